@@ -66,7 +66,7 @@ class Component : public Entity {
   // Hears a message type until Unlisten or the end of this component. Adding the same method twice has no
   // effect.
   template<class T>
-  void Listen(const std::string& type, void (T::*method)(const Message&)) {
+  void Listen(std::string_view type, void (T::*method)(const Message&)) {
     Dispatcher::Add(type, static_cast<T*>(this), method);
   }
   template<class T>
