@@ -20,32 +20,35 @@ constexpr int kFine = 4;
 constexpr int kSmall = 40;  // pixels; larger characters start on whole pixels
 constexpr int kMeasure = 1000;
 
+struct FaceFile {
+  const char* name;
+  int index = 0;  // in a collection
+};
 struct FaceFiles {
   const char* shows;
-  std::vector<const char*> regular, bold;  // the first one found is taken
+  std::vector<FaceFile> regular, bold;  // the first one found is taken
 };
 const FaceFiles kFaces[] = {
     {"letters",
-     {"NotoSans-Regular.ttf", "Roboto-Regular.ttf", "DejaVuSans.ttf"},
-     {"NotoSans-Bold.ttf", "Roboto-Bold.ttf", "DejaVuSans-Bold.ttf"}},
+     {{"NotoSans-Regular.ttf"}, {"Roboto-Regular.ttf"}, {"DejaVuSans.ttf"}},
+     {{"NotoSans-Bold.ttf"}, {"Roboto-Bold.ttf"}, {"DejaVuSans-Bold.ttf"}}},
+    // The collection's faces differ in how they write the ideographs that the languages share.
     {"Chinese, Japanese and Korean",
-     {"DroidSansFallbackFull.ttf", "DroidSansFallback.ttf", "NotoSansCJK-Regular.ttc"},
-     {}},
-    {"symbols", {"NotoSansSymbols2-Regular.ttf", "NotoSansSymbols-Regular-Subsetted2.ttf"}, {}},
+     {{"NotoSansCJK-Regular.ttc", 2}, {"DroidSansFallbackFull.ttf"}, {"DroidSansFallback.ttf"}},
+     {{"NotoSansCJK-Bold.ttc", 2}}},
+    {"symbols", {{"NotoSansSymbols2-Regular.ttf"}, {"NotoSansSymbols-Regular-Subsetted2.ttf"}}, {}},
     {"signs",
-     {"NotoSansSymbols-Regular.ttf", "NotoSansSymbols-Regular-Subsetted.ttf"},
-     {"NotoSansSymbols-Bold.ttf"}},
-    {"arrows and formulas", {"NotoSansMath-Regular.ttf", "DejaVuSans.ttf"}, {}},
+     {{"NotoSansSymbols-Regular.ttf"}, {"NotoSansSymbols-Regular-Subsetted.ttf"}},
+     {{"NotoSansSymbols-Bold.ttf"}}},
+    {"arrows and formulas", {{"NotoSansMath-Regular.ttf"}, {"DejaVuSans.ttf"}}, {}},
 };
 constexpr int kFaceCount = std::size(kFaces);
 
 struct Face {
   bool opened = false;
   bool thicken = false;  // there is no bold file: the regular one is made bold
-  std::string bytes;
-  TTF_Font* measure = nullptr;
-  TTF_Font* draw = nullptr;
-  int drawSize = 0;
+  TTF_Font* font = nullptr;
+  int size = 0;  // in pixels, or kMeasure
 };
 
 struct Measured {
@@ -96,28 +99,17 @@ void ListFiles(Fonts& fonts) {
   }
 }
 
-bool OpenFirst(Fonts& fonts, Face& face, const std::vector<const char*>& names) {
-  for (const char* name : names) {
-    auto file = fonts.files.find(name);
-    if (file == fonts.files.end()) continue;
-    size_t size = 0;
-    void* bytes = SDL_LoadFile(file->second.c_str(), &size);
-    if (!bytes) continue;
-    face.bytes.assign(static_cast<char*>(bytes), size);
-    SDL_free(bytes);
-    auto open = [&](int points) {
-      return TTF_OpenFontRW(SDL_RWFromConstMem(face.bytes.data(), static_cast<int>(size)), 1, points);
-    };
-    face.measure = open(kMeasure);
-    face.draw = open(24);
-    if (face.measure && face.draw) {
-      TTF_SetFontHinting(face.measure, TTF_HINTING_NONE);
-      TTF_SetFontHinting(face.draw, TTF_HINTING_LIGHT);
+bool OpenFirst(Fonts& fonts, Face& face, const std::vector<FaceFile>& files) {
+  for (const FaceFile& file : files) {
+    auto path = fonts.files.find(file.name);
+    if (path == fonts.files.end()) continue;
+    face.font = TTF_OpenFontIndex(path->second.c_str(), kMeasure, file.index);
+    if (face.font) {
+      TTF_SetFontHinting(face.font, TTF_HINTING_LIGHT);  // keeps widths
+      face.size = kMeasure;
       return true;
     }
-    Log::Warning("The font ", file->second, " can't be read: ", TTF_GetError());
-    if (face.measure) TTF_CloseFont(face.measure);
-    face.measure = nullptr;
+    Log::Warning("The font ", path->second, " can't be read: ", TTF_GetError());
   }
   return false;
 }
@@ -137,9 +129,19 @@ Face& OpenFace(int index, bool bold) {
   if (bold && OpenFirst(fonts, face, files.bold)) return face;
   face.thicken = bold;
   if (!OpenFirst(fonts, face, files.regular) && !fonts.faces[!bold][index].opened) {
-    Log::Warning("No font for ", files.shows, ": ", files.regular[0], " is missing, boxes stand in");
+    Log::Warning("No font for ", files.shows, ": ", files.regular[0].name, " is missing, boxes stand in");
   }
   return face;
+}
+
+// The font for measuring; none without its file.
+TTF_Font* MeasuringFont(int index, bool bold) {
+  Face& face = OpenFace(index, bold);
+  if (face.font && face.size != kMeasure) {
+    TTF_SetFontSizeDPI(face.font, kMeasure, 72, 72);
+    face.size = kMeasure;
+  }
+  return face.font;
 }
 
 // Marks and joiners that only tell how others are drawn, and control characters.
@@ -158,14 +160,14 @@ Measured& Measure(char32_t c, bool bold) {
   measured.face = 0;
   if (IsInvisible(c)) return measured;
   for (int i = 0; i < kFaceCount; ++i) {
-    TTF_Font* font = OpenFace(i, bold).measure;
+    TTF_Font* font = OpenFace(i, bold).font;
     if (font && TTF_GlyphIsProvided32(font, c)) {
       measured.face = static_cast<int8_t>(i);
       break;
     }
   }
   int advance = 0;
-  TTF_Font* font = OpenFace(measured.face, bold).measure;
+  TTF_Font* font = MeasuringFont(measured.face, bold);
   if (!font || TTF_GlyphMetrics32(font, c, nullptr, nullptr, nullptr, nullptr, &advance) != 0) {
     advance = kMeasure * 6 / 10;
   }
@@ -197,19 +199,19 @@ struct FineCoverage {
 FineCoverage DrawFine(char32_t c, bool bold, int size) {
   FineCoverage fine;
   Face& face = OpenFace(Measure(c, bold).face, bold);
-  if (!face.draw) return fine;
-  if (face.drawSize != size) {
-    TTF_SetFontSizeDPI(face.draw, size, 72 * kFine, 72);
-    face.drawSize = size;
+  if (!face.font) return fine;
+  if (face.size != size) {
+    TTF_SetFontSizeDPI(face.font, size, 72 * kFine, 72);
+    face.size = size;
   }
   int left = 0, top = 0;
-  TTF_GlyphMetrics32(face.draw, c, &left, nullptr, nullptr, &top, nullptr);
-  SDL_Surface* surface = TTF_RenderGlyph32_Shaded(face.draw, c, {255, 255, 255, 255}, {0, 0, 0, 255});
+  TTF_GlyphMetrics32(face.font, c, &left, nullptr, nullptr, &top, nullptr);
+  SDL_Surface* surface = TTF_RenderGlyph32_Shaded(face.font, c, {255, 255, 255, 255}, {0, 0, 0, 255});
   if (!surface) return fine;
 
   int thicker = face.thicken ? std::max(1, size * kFine / 24) : 0;
   fine.left = std::min(left, 0) - thicker / 2;
-  fine.top = std::max(top, TTF_FontAscent(face.draw));
+  fine.top = std::max(top, TTF_FontAscent(face.font));
   fine.width = surface->w + thicker;
   fine.height = surface->h;
   fine.values.resize(static_cast<size_t>(fine.width) * fine.height);
@@ -349,7 +351,7 @@ float Font::Kerning(char32_t left, char32_t right, bool bold) {
   if (!isNew) return pair->second;
   Measured& before = Measure(left, bold);
   Measured& after = Measure(right, bold);
-  TTF_Font* font = OpenFace(0, bold).measure;
+  TTF_Font* font = MeasuringFont(0, bold);
   if (!font || before.face != 0 || after.face != 0) return 0;
   if (before.framed < 0) before.framed = TextWidth(font, {'H', left, 'H'});
   if (after.framed < 0) after.framed = TextWidth(font, {'H', right, 'H'});

@@ -409,8 +409,8 @@ Color TextLayout::GlyphColor(const Glyph& glyph, bool outline) const {
   return glyph.color < 0 ? paint.color : colors[glyph.color].WithAlpha(paint.color.a);
 }
 
-void TextLayout::AddQuad(int page, const Rect& area, const Rect& uv, const Color& color,
-                         float baseline) const {
+void TextLayout::AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline,
+                         bool outline) const {
   if (batches.empty() || batches.back().page != page) {
     batches.push_back({page, static_cast<uint32_t>(vertices.size()), 0});
   }
@@ -418,7 +418,7 @@ void TextLayout::AddQuad(int page, const Rect& area, const Rect& uv, const Color
   // The gradient runs from the baseline to the height of capitals.
   float letters = static_cast<float>(finalSize) * builtScale * 0.75f;
   auto shade = [&](float y) {
-    return color * Lerp(paint.bottom, paint.top, Clamp01((y - baseline) / letters));
+    return outline ? color : color * Lerp(paint.bottom, paint.top, Clamp01((y - baseline) / letters));
   };
   Color low = shade(area.y), high = shade(area.Top());
   vertices.push_back({{area.x, area.y}, {uv.x, uv.Top()}, low});
@@ -437,7 +437,7 @@ void TextLayout::AddPictures(const Line& line, float outline) const {
     Font::Picture picture = Font::Place(character, look, x * builtScale, pixel);
     if (picture.width == 0) return;
     AddQuad(picture.page, {pixel + picture.left, baseline + picture.bottom, picture.width, picture.height},
-            picture.uv, color, baseline);
+            picture.uv, color, baseline, outline > 0);
   };
   for (uint32_t i = line.first; i < line.end; ++i) {
     if (glyphs[i].emoji < 0)
@@ -462,7 +462,7 @@ void TextLayout::AddUnderlines(const Line& line, float outline) const {
     float right = std::round((line.x + last.x + last.advance * static_cast<float>(finalSize)) * builtScale);
     Font::Picture spot = Font::Spot();
     Rect area{left - outline, y - outline, right - left + 2 * outline, thickness + 2 * outline};
-    AddQuad(spot.page, area, spot.uv, GlyphColor(glyphs[first], outline > 0), y);
+    AddQuad(spot.page, area, spot.uv, GlyphColor(glyphs[first], outline > 0), y, outline > 0);
   }
 }
 

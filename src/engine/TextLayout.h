@@ -129,7 +129,8 @@ class TextLayout {
   void BuildPictures(float pixelsPerUnit) const;
   void AddPictures(const Line& line, float outline) const;
   void AddUnderlines(const Line& line, float outline) const;
-  void AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline) const;
+  void AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline,
+               bool outline) const;
   Color GlyphColor(const Glyph& glyph, bool outline) const;
 
   std::string text;
