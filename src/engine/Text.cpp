@@ -169,7 +169,7 @@ std::optional<std::string> Text::FillPlaceholder(std::string_view placeholder,
   size_t comma = std::min(placeholder.find(','), placeholder.size());
   auto index = Parse<size_t>(placeholder.substr(0, comma));
   auto width = comma < placeholder.size() ? Parse<int>(placeholder.substr(comma + 1)) : 0;
-  if (!index || *index >= args.size() || !width || std::abs(*width) > 1000) return {};
+  if (!index || *index >= args.size() || !width || *width < -1000 || *width > 1000) return {};
 
   auto text = Write(args[*index], notation);
   if (text) text->insert(*width < 0 ? text->size() : 0, std::max(std::abs(*width) - Length(*text), 0), ' ');
@@ -202,8 +202,9 @@ bool Text::Fill(std::string& out, std::string_view format, std::span<const Argum
 
 std::string Text::Format(std::string_view format, std::span<const Argument> args) {
   std::string text;
-  if (!Fill(text, format, args))
+  if (!Fill(text, format, args)) {
     Log::Warning("Can't fill the text \"", format, "\" with ", args.size(), " values");
+  }
   return text;
 }
 

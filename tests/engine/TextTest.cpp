@@ -32,7 +32,7 @@ TEST(TextTest, PlaceholdersThatCantBeFilledAreReportedAndStay) {
   EXPECT_EQ(Text::TryFormat("{1}{{{0}}} {0,-4}|{0,4}|{2:d2}", 7, "a", 3), "a{7} 7   |   7|03");
   EXPECT_EQ(Text::TryFormat("plain"), "plain");
   for (std::string_view bad :
-       {"{0} {1}", "{0", "0}", "{}", "{x}", "{-1}", "{0:q}", "{0:f1000}", "{0,x}", "{"}) {
+       {"{0} {1}", "{0", "0}", "{}", "{x}", "{-1}", "{0:q}", "{0:f1000}", "{0,x}", "{0,-2147483648}", "{"}) {
     EXPECT_EQ(Text::TryFormat(bad, 5), std::nullopt) << bad;
   }
   EXPECT_EQ(Text::Format("{0} of {1} {", 5), "5 of {1} {");

@@ -112,6 +112,14 @@ TEST(Schema, BytesAreTheServers) {
       {"GoldBankTakeMoneyResp", R"({"gainMoney": "1"})", "\x18\x01"},
       {"LoginReq", R"({"pf": "KESHOV", "sign": "s"})", "\x38\x01\xC2\x01\x01s"},
       {"LoginPushMsg", R"({"ChooseActivityInfoResp": {}})", std::string("\x5A\0", 2)},
+      {"SlotMachineChipResp", R"({"chip": "5"})", "\xC0\x01\x05"},
+      {"DBReportReward", R"({"reward": {}})", std::string("\x3A\0", 2)},
+      {"MultiDayCountMsg", R"({"dayCounts": [{"type": 4}]})", "\x12\x02\x08\x04"},
+      {"BeautyEquipListResp", R"({"beautyEquips": [{"equipId": 7}]})", "\x12\x02\x08\x07"},
+      {"DailyTrainRankingReq", R"({"type": 1, "amount": 50})", "\x08\x01\x28\x32"},
+      {"KingCityBattleLog", R"({"allianceId": 1})", "\x20\x01"},
+      {"NewGeneralCityMsg", R"({"energyRestone": 1})", "\x50\x01"},
+      {"UsedBuffMsg", R"({"bonus": 1})", std::string("\x19\0\0\0\0\0\0\xF0\x3F", 9)},
   };
   for (auto& c : cases) {
     auto message = New(DescriptorPool::generated_pool()->FindMessageTypeByName(std::string("pb.") + c.type));
