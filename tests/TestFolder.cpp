@@ -12,6 +12,8 @@ namespace {
 class Folder : public testing::Environment {
  public:
   void SetUp() override {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
     std::string name = (std::filesystem::temp_directory_path() / "marchland-test-XXXXXX").native();
     path = mkdtemp(name.data());
     Files::SetPersistentFolder(path);
