@@ -29,4 +29,6 @@ const auto* folder = testing::AddGlobalTestEnvironment(new Folder);
 
 }  // namespace
 
-std::filesystem::path TestFolder() { return Folder::path; }
+std::filesystem::path TestFolder() {
+  return Folder::path;
+}

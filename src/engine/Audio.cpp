@@ -54,7 +54,9 @@ std::shared_ptr<AudioClip> AudioClip::FromFileBytes(std::string_view bytes, std:
   return clip;
 }
 
-AudioClip::~AudioClip() { Mix_FreeChunk(static_cast<Mix_Chunk*>(samples)); }
+AudioClip::~AudioClip() {
+  Mix_FreeChunk(static_cast<Mix_Chunk*>(samples));
+}
 
 void AudioSource::SetClip(std::shared_ptr<AudioClip> value) {
   if (value == clip) return;
@@ -82,7 +84,9 @@ void AudioSource::Stop() {
   isStarted = false;
 }
 
-bool AudioSource::IsPlaying() const { return isStarted && (playsLoop || Elapsed() < clip->Length()); }
+bool AudioSource::IsPlaying() const {
+  return isStarted && (playsLoop || Elapsed() < clip->Length());
+}
 
 void AudioSource::OnEnable() {
   if (!isStarted) return;
@@ -99,7 +103,9 @@ void AudioSource::OnDisable() {
   if (OwnsChannel()) Mix_Pause(channel);
 }
 
-double AudioSource::Elapsed() const { return (IsRunning() ? Time::UnscaledNow() : pausedAt) - startedAt; }
+double AudioSource::Elapsed() const {
+  return (IsRunning() ? Time::UnscaledNow() : pausedAt) - startedAt;
+}
 
 // With all channels taken the clip stays unheard, as the quietest of many would.
 void AudioSource::StartChannel() {

@@ -145,10 +145,18 @@ void HttpRequest::UpdateAll(std::chrono::milliseconds wait) {
   }
 }
 
-bool HttpRequest::IsDone() const { return !transfer || transfer->isDone; }
-bool HttpRequest::IsNetworkError() const { return !transfer || transfer->isNetworkError; }
-int HttpRequest::Status() const { return transfer ? transfer->status : 0; }
-std::string HttpRequest::Error() const { return transfer ? transfer->error : "no request"; }
+bool HttpRequest::IsDone() const {
+  return !transfer || transfer->isDone;
+}
+bool HttpRequest::IsNetworkError() const {
+  return !transfer || transfer->isNetworkError;
+}
+int HttpRequest::Status() const {
+  return transfer ? transfer->status : 0;
+}
+std::string HttpRequest::Error() const {
+  return transfer ? transfer->error : "no request";
+}
 
 const std::string& HttpRequest::Body() const {
   static const std::string none;

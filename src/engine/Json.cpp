@@ -1,7 +1,7 @@
 #include "engine/Json.h"
 
-#include <cstring>
 #include <strings.h>
+#include <cstring>
 
 bool detail::ReadJson(const Json& value, std::string& out) {
   if (value.is_null()) return false;

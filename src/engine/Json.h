@@ -36,7 +36,8 @@ constexpr bool kIsNumber = std::is_arithmetic_v<T> && !std::is_same_v<T, bool>;
 bool ReadJson(const Json& value, std::string& out);
 bool ReadJson(const Json& value, bool& out);
 template<class T>
-requires kIsNumber<T> bool ReadJson(const Json& value, T& out) {
+requires kIsNumber<T>
+bool ReadJson(const Json& value, T& out) {
   if (value.is_string()) {
     const auto& text = value.get_ref<const std::string&>();
     T parsed{};
@@ -77,14 +78,14 @@ void ReadJsonField(const Json& object, const char* name, T& field) {
 
 }  // namespace detail
 
-#define JSON_RECORD(Type, ...)                                                                \
-  friend void to_json(Json& json, const Type& record) {                                       \
-    json = Json::object();                                                                    \
-    NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(JSON_WRITE_FIELD, __VA_ARGS__))                  \
-  }                                                                                           \
-  friend void from_json(const Json& json, Type& record) {                                     \
-    if (!json.is_object()) throw std::runtime_error("an object was expected for a " #Type);   \
-    NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(JSON_READ_FIELD, __VA_ARGS__))                   \
+#define JSON_RECORD(Type, ...)                                                              \
+  friend void to_json(Json& json, const Type& record) {                                     \
+    json = Json::object();                                                                  \
+    NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(JSON_WRITE_FIELD, __VA_ARGS__))                \
+  }                                                                                         \
+  friend void from_json(const Json& json, Type& record) {                                   \
+    if (!json.is_object()) throw std::runtime_error("an object was expected for a " #Type); \
+    NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(JSON_READ_FIELD, __VA_ARGS__))                 \
   }
 #define JSON_WRITE_FIELD(field) json[#field] = record.field;
 #define JSON_READ_FIELD(field) detail::ReadJsonField(json, #field, record.field);

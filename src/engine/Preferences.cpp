@@ -74,9 +74,8 @@ Store& TheStore() {
 void StartWrite(Store& store) {
   store.isChanged = false;
   store.lastWrite = Steady::now();
-  store.write = FileWorker::Start([file = store.file, text = ToText(store)](const FileTask&) {
-    return Files::Write(file, text);
-  });
+  store.write = FileWorker::Start(
+      [file = store.file, text = ToText(store)](const FileTask&) { return Files::Write(file, text); });
 }
 
 // At most one write a second, and never two at once.
@@ -127,14 +126,26 @@ void Set(std::string_view key, Entry value) {
 std::string Preferences::GetString(std::string_view key, std::string_view fallback) {
   return Get(key, std::string(fallback));
 }
-int32_t Preferences::GetInt(std::string_view key, int32_t fallback) { return Get(key, fallback); }
-float Preferences::GetFloat(std::string_view key, float fallback) { return Get(key, fallback); }
+int32_t Preferences::GetInt(std::string_view key, int32_t fallback) {
+  return Get(key, fallback);
+}
+float Preferences::GetFloat(std::string_view key, float fallback) {
+  return Get(key, fallback);
+}
 
-void Preferences::SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
-void Preferences::SetInt(std::string_view key, int32_t value) { Set(key, value); }
-void Preferences::SetFloat(std::string_view key, float value) { Set(key, value); }
+void Preferences::SetString(std::string_view key, std::string_view value) {
+  Set(key, std::string(value));
+}
+void Preferences::SetInt(std::string_view key, int32_t value) {
+  Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value) {
+  Set(key, value);
+}
 
-bool Preferences::Has(std::string_view key) { return TheStore().entries.contains(key); }
+bool Preferences::Has(std::string_view key) {
+  return TheStore().entries.contains(key);
+}
 
 void Preferences::Delete(std::string_view key) {
   Store& store = TheStore();

@@ -46,7 +46,9 @@ std::shared_ptr<ZipArchive> ZipArchive::Open(const std::filesystem::path& file) 
   return archive ? std::shared_ptr<ZipArchive>(new ZipArchive(archive)) : nullptr;
 }
 
-ZipArchive::~ZipArchive() { zip_discard(static_cast<zip_t*>(archive)); }
+ZipArchive::~ZipArchive() {
+  zip_discard(static_cast<zip_t*>(archive));
+}
 
 bool ZipArchive::Has(const std::string& entry) const {
   return zip_name_locate(static_cast<zip_t*>(archive), entry.c_str(), 0) >= 0;
@@ -68,8 +70,8 @@ std::optional<std::string> ZipArchive::Read(const std::string& entry, size_t lim
   bool isWhole = zip_fclose(file) == 0 && read == 0 && out.size() <= limit;
   if (isWhole) return out;
   if (!task || !task->IsCancelled()) {
-    Log::Error("the archive entry ", entry, " can't be read: ",
-               out.size() > limit ? "it grows beyond its limit" : reason);
+    Log::Error("the archive entry ", entry,
+               " can't be read: ", out.size() > limit ? "it grows beyond its limit" : reason);
   }
   return std::nullopt;
 }

@@ -8,7 +8,8 @@ namespace {
 
 // One second of silence, mono, 8 bit, 8000 samples a second.
 std::string Wav() {
-  std::string header("RIFF\x64\x1f\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 44);
+  std::string header(
+      "RIFF\x64\x1f\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 44);
   return header + std::string(8000, '\x80');
 }
 

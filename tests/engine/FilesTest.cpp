@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/TestFolder.h"
 #include "engine/FileWorker.h"
+#include "tests/TestFolder.h"
 
 TEST(Files, WritesWithParentsReplacesAndDeletesTrees) {
   auto file = TestFolder() / "a/b/c.bin";
@@ -43,7 +43,8 @@ TEST(FileWorker, RunsTasksInOrderAndSkipsCancelledOnes) {
     order += "2";
     return true;
   });
-  auto failing = FileWorker::Start([&](const FileTask&) -> bool { throw std::runtime_error("disk on fire"); });
+  auto failing =
+      FileWorker::Start([&](const FileTask&) -> bool { throw std::runtime_error("disk on fire"); });
   cancelled->Cancel();
   EXPECT_TRUE(cancelled->IsDone());
   EXPECT_FALSE(first->IsDone());

@@ -59,19 +59,23 @@ HttpRequest Finished(HttpRequest request) {
 }  // namespace
 
 TEST(Http, TellsAnswersStatusesAndBrokenTransfersApart) {
-  Server server({{"GET /ok", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello"},
-                 {"HEAD /ok", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n"},
-                 {"GET /moved", "HTTP/1.1 302 Found\r\nLocation: /ok\r\nContent-Length: 0\r\n\r\n"},
-                 {"GET /away", "HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n"},
-                 {"GET /none", "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone"},
-                 {"GET /half", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhello"}});
+  Server server(
+      {{"GET /ok", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello"},
+       {"HEAD /ok", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n"},
+       {"GET /moved", "HTTP/1.1 302 Found\r\nLocation: /ok\r\nContent-Length: 0\r\n\r\n"},
+       {"GET /away", "HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n"},
+       {"GET /none", "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone"},
+       {"GET /half", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhello"}});
   struct {
     const char* path;
     bool isNetworkError;
     int status;
     const char* body;
-  } cases[] = {{"/ok", false, 200, "hello"},  {"/moved", false, 200, "hello"}, {"/away", true, 302, ""},
-               {"/none", false, 404, "gone"}, {"/half", true, 200, "hello"}};
+  } cases[] = {{"/ok", false, 200, "hello"},
+               {"/moved", false, 200, "hello"},
+               {"/away", true, 302, ""},
+               {"/none", false, 404, "gone"},
+               {"/half", true, 200, "hello"}};
   for (auto& c : cases) {
     HttpRequest request = Finished(HttpRequest::Get(server.Url(c.path)));
     EXPECT_EQ(request.IsNetworkError(), c.isNetworkError) << c.path;

@@ -20,17 +20,19 @@ struct Reply {
 }  // namespace
 
 TEST(Json, RecordsGoByFieldNameInDeclarationOrder) {
-  auto reply = FromJson<Reply>(R"({"items":[{"id":9000000000}],"level":"12","title":null,"isNew":"True","more":1})");
+  auto reply =
+      FromJson<Reply>(R"({"items":[{"id":9000000000}],"level":"12","title":null,"isNew":"True","more":1})");
   ASSERT_TRUE(reply);
   EXPECT_EQ(reply->title, "no title");
-  EXPECT_EQ(ToJson(*reply), R"({"title":"no title","level":12,"isNew":true,"rate":0.0,"items":[{"id":9000000000}]})");
+  EXPECT_EQ(ToJson(*reply),
+            R"({"title":"no title","level":12,"isNew":true,"rate":0.0,"items":[{"id":9000000000}]})");
   EXPECT_EQ(ToJson(std::vector<Item>(2)), R"([{"id":0},{"id":0}])");
   EXPECT_EQ(ToJson(Json{{"bad", "\xff"}}), "{\"bad\":\"\xEF\xBF\xBD\"}");
 }
 
 TEST(Json, WhatDoesNotSuitIsRefusedWhole) {
-  for (const char* text : {"", "[]", "7", "{\"level\":", R"({"level":"x"})", R"({"level":{}})", R"({"level":3000000000})",
-                           R"({"items":{"id":1}})", R"({"items":[3]})"}) {
+  for (const char* text : {"", "[]", "7", "{\"level\":", R"({"level":"x"})", R"({"level":{}})",
+                           R"({"level":3000000000})", R"({"items":{"id":1}})", R"({"items":[3]})"}) {
     EXPECT_FALSE(FromJson<Reply>(text)) << text;
   }
 }

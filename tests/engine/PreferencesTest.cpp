@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/TestFolder.h"
 #include "engine/FileWorker.h"
 #include "engine/Files.h"
 #include "engine/MainThread.h"
+#include "tests/TestFolder.h"
 
 TEST(Preferences, KindsStayApartAndSurviveARestart) {
   auto file = TestFolder() / "preferences.json";
