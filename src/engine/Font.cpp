@@ -129,7 +129,7 @@ Face& OpenFace(int index, bool bold) {
   if (bold && OpenFirst(fonts, face, files.bold)) return face;
   face.thicken = bold;
   if (!OpenFirst(fonts, face, files.regular) && !fonts.faces[!bold][index].opened) {
-    Log::Warning("No font for ", files.shows, ": ", files.regular[0].name, " is missing, boxes stand in");
+    Log::Warning("No font for ", files.shows, ": ", files.regular[0].name, " is in none of the font folders");
   }
   return face;
 }
@@ -238,8 +238,7 @@ Coverage Average(const FineCoverage& fine, int shift) {
     for (int x = 0; x < fine.width; ++x) {
       int value = fine.values[static_cast<size_t>(y) * fine.width + x];
       if (!value) continue;
-      int column = (start + x) - first * kFine;
-      column /= kFine;
+      int column = (start + x - first * kFine) / kFine;
       sums[static_cast<size_t>(y) * all.width + column] += value;
       left = std::min(left, column);
       right = std::max(right, column);
