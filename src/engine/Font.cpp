@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int kPageSize = 1024;
-constexpr size_t kMostPages = 8;
+constexpr int kPageSize = 500;  // some 300 small characters; a larger page takes longer than a frame allows
+constexpr size_t kMostPages = 32;
 // Letters are drawn this much wider and then averaged, which gives them edges between pixels.
 constexpr int kFine = 4;
 constexpr int kSmall = 40;  // pixels; larger characters start on whole pixels

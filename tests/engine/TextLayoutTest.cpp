@@ -132,6 +132,44 @@ TEST(TextLayout, TakesAnyBytes) {
   }
 }
 
+// What a text drawn with its lower left corner there looks like on the screen.
+std::vector<uint32_t> Draw(const TextLayout& layout, Vector2 corner, float scale = 1) {
+  Vector2 size{static_cast<float>(layout.Width()) * scale, static_cast<float>(layout.Height()) * scale};
+  Canvas& canvas = Canvas::Main();
+  canvas.Begin({}, {0, 0, 0, 1});
+  layout.Draw(canvas, {corner, {corner.x, corner.y + size.y}, corner + size, {corner.x + size.x, corner.y}});
+  canvas.End();
+  return canvas.Capture();
+}
+
+TEST(TextLayout, DrawsCrispAndInsideItsBox) {
+  TextLayout layout = Make("[ff0000]gÅ[-]jЩ城");
+  std::vector<uint32_t> screen = Draw(layout, {100, 50});
+  EXPECT_TRUE(screen == Draw(layout, {100.3f, 49.8f}));
+  int width = Canvas::Main().Width(), height = Canvas::Main().Height();
+  int red = 0, white = 0, outside = 0;
+  for (int i = 0; i < width * height; ++i) {
+    int x = i % width - 100, y = height - 1 - i / width - 50;
+    uint32_t rgb = screen[i] & 0xFFFFFF;
+    red += rgb == 0x0000FF;
+    white += rgb == 0xFFFFFF;
+    outside += rgb != 0 && (x < 0 || y < 0 || x >= layout.Width() || y >= layout.Height());
+  }
+  EXPECT_GT(red, 20);
+  EXPECT_GT(white, 20);
+  EXPECT_EQ(outside, 0);
+}
+
+TEST(TextLayout, MakesNewPicturesOnlyWhenItRests) {
+  TextLayout layout = Make("Victory");
+  Draw(layout, {});
+  int made = Font::PicturesMade();
+  for (float scale : {1.1f, 1.2f, 1.3f, 1.4f}) Draw(layout, {}, scale);
+  EXPECT_EQ(Font::PicturesMade(), made);
+  Draw(layout, {}, 1.4f);
+  EXPECT_GT(Font::PicturesMade(), made);
+}
+
 TEST(Font, MakesEachPictureOnce) {
   float pixel = 0;
   Font::Picture first = Font::Place('g', {.size = 20}, 3.1f, pixel);
