@@ -102,6 +102,11 @@ struct ConfAllianceResearch {
     int Name, Desc;
     std::string_view Icon;
     std::string_view Pos;  // "x,y" in the tree
+
+    // The row one level below in the same line, or null.
+    const Item* PreResearch() const;
+    int LevelCount() const;
+    bool IsLastScience() const { return Level < 0; }
   };
   TableRows<Item> dict;
 };

@@ -18,7 +18,11 @@ struct ConfBuilding {
     sintint EffectBuff;
     std::string_view Output;  // resource buildings: resource, amount an hour and capacity, by ","
     int Recovery;             // 1 to 5: removable objects; 4 is a monster den
-    std::string_view Sound;   // sound played when the building is tapped
+    std::string_view Sound;   // played when the building is tapped
+
+    std::vector<int> Limits() const { return NumberList(Limit, ';'); }
+    // Throws std::invalid_argument when a part is no whole number.
+    std::vector<int> OutputSaved() const;
   };
   TableRows<Item> dict;
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Text.h"
+
 sintint sintint::Of(const Entry* entries, int count) {
   sintint map;
   map.entries = entries;
@@ -55,4 +57,20 @@ sintint sintint::Sub(const sintint& other) const {
 
 bool sintint::operator==(const sintint& other) const {
   return std::equal(begin(), end(), other.begin(), other.end());
+}
+
+std::vector<int> NumberList(std::string_view text, char separator) {
+  std::vector<int> numbers;
+  for (std::string_view part : Text::Split(text, separator)) {
+    if (auto number = Text::Parse<int>(part)) numbers.push_back(*number);
+  }
+  return numbers;
+}
+
+std::vector<std::vector<int>> NumberLists(std::string_view text) {
+  std::vector<std::vector<int>> lists;
+  for (std::string_view part : Text::Split(text, ';')) {
+    if (auto list = NumberList(part); !list.empty()) lists.push_back(std::move(list));
+  }
+  return lists;
 }

@@ -1,9 +1,11 @@
-// The small maps that stand in cells of data tables.
+// The maps and lists that stand in cells of data tables.
 #pragma once
 
 #include <cstdint>
 #include <initializer_list>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/OrderedMap.h"
 
@@ -71,3 +73,8 @@ class sintint {
 
 using sintlong = OrderedMap<int, int64_t>;
 using sintstring = OrderedMap<int, std::string>;
+
+// The whole numbers of a list such as "1000001,5". Parts that are none are left out.
+std::vector<int> NumberList(std::string_view text, char separator = ',');
+// The lists in a text such as "1000001,5;1000002,7". Empty ones are left out.
+std::vector<std::vector<int>> NumberLists(std::string_view text);

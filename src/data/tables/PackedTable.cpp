@@ -72,6 +72,13 @@ uint32_t PackedTable::Hash(std::string_view id) {
   return static_cast<uint32_t>(hash);
 }
 
+uint32_t PackedTable::CheckIn(std::string_view bytes) {
+  uint32_t check = 0;
+  if (bytes.size() >= sizeof(Header))
+    std::memcpy(&check, bytes.data() + offsetof(Header, check), sizeof check);
+  return check;
+}
+
 PackedTable::PackedTable(const TableType& type, std::string content) : type(type), bytes(std::move(content)) {
   Header header;
   if (bytes.size() < sizeof header) throw std::runtime_error("it is cut short");

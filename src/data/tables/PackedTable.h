@@ -41,12 +41,13 @@ class PackedTable {
     uint32_t row;  // from 1
   };
 
+  // What the bytes say of their own content: equal for equal tables. 0 when they are too short.
+  static uint32_t CheckIn(std::string_view bytes);
   // Throws std::runtime_error with the reason when the bytes don't hold such a table.
   PackedTable(const TableType& type, std::string bytes);
   PackedTable(const PackedTable&) = delete;
 
   const TableType& type;
-  const std::string& Bytes() const { return bytes; }
   uint32_t Check() const { return check; }
   size_t Count() const { return count; }
   const char* Row(size_t number) const { return rows + number * type.rowSize; }

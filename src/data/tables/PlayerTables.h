@@ -123,6 +123,9 @@ struct ConfPlayerSkill {
     sintint EffectBuff;
     int Time;  // effect duration
     int Name, Desc, Order;
+
+    // That of the talent which unlocks the skill; empty without one.
+    std::string_view Icon() const;
   };
   TableRows<Item> dict;
 };

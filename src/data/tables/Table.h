@@ -107,3 +107,7 @@ class TableRows {
   const PackedTable::IndexEntry* index = &kNothing;
   uint32_t mask = 0;
 };
+
+// The table of each class that is loaded now; empty before. ConfigLoader::Get gives it.
+template<class Table>
+inline Table loadedTable;

@@ -15,7 +15,3 @@ class TableList {
   // None when no table has this name.
   static const TableType* Find(std::string_view name);
 };
-
-// The table of each class that is loaded now; empty before.
-template<class Table>
-inline Table loadedTable;

@@ -1,30 +1,22 @@
 #include "data/tables/TableText.h"
 
-#include <charconv>
+#include <algorithm>
 #include <unordered_map>
 
 #include "engine/Concat.h"
+#include "engine/Text.h"
 
 namespace {
 
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-  std::vector<std::string_view> parts;
-  for (size_t start = 0;;) {
-    size_t end = text.find(separator, start);
-    parts.push_back(text.substr(start, end - start));
-    if (end == text.npos) return parts;
-    start = end + 1;
-  }
-}
-
 template<class T>
 bool Parse(std::string_view text, T& value) {
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size();
+  auto parsed = Text::Parse<T>(text);
+  if (parsed) value = *parsed;
+  return parsed.has_value();
 }
 
 bool ParseMap(std::string_view text, std::vector<sintint::Entry>& map) {
-  for (std::string_view part : Split(text, ' ')) {
+  for (std::string_view part : Text::Split(text, ' ')) {
     size_t colon = part.find(':');
     sintint::Entry entry;
     if (colon == part.npos || !Parse(part.substr(0, colon), entry.first) ||
@@ -51,7 +43,7 @@ class Reader {
     std::string_view text = file.text;
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     line = 0;
-    for (std::string_view content : Split(text, '\n')) {
+    for (std::string_view content : Text::Split(text, '\n')) {
       ++line;
       if (content.ends_with('\r')) content.remove_suffix(1);
       if (content.empty() || content.starts_with('#')) continue;
@@ -75,7 +67,7 @@ class Reader {
   void ReadColumns(std::string_view content) {
     std::vector<const Column*> found;
     bool isSound = true;
-    for (std::string_view name : Split(content, '\t')) {
+    for (std::string_view name : Text::Split(content, '\t')) {
       const Column* column = type.Find(name);
       if (column == nullptr) {
         Fault(name, Concat(type.name, " has no such column"));
@@ -95,7 +87,7 @@ class Reader {
   }
 
   void ReadRow(std::string_view content) {
-    auto cells = Split(content, '\t');
+    auto cells = Text::Split(content, '\t');
     if (cells.size() > columns.size()) return Fault("", "the row has more cells than there are columns");
     builder.AddRow();
     for (size_t i = 0; i < cells.size(); ++i) {
