@@ -16,8 +16,8 @@
 #include "data/tables/Table.h"
 #include "engine/OrderedMap.h"
 
-class ConfigLoader : public BaseGameSingleton<ConfigLoader> {
-  COMPONENT(ConfigLoader, BaseGameSingleton<ConfigLoader>, LoadAllConfig, LoadConfigList, Clear, ClearData,
+class ConfigLoader : public CM_Singleton<ConfigLoader> {
+  COMPONENT(ConfigLoader, CM_Singleton<ConfigLoader>, LoadAllConfig, LoadConfigList, Clear,
             IsConfigLoadComplete, CurrentTotal, Total, CurrentSize, TotalSize)
  public:
   template<class Table>
@@ -39,8 +39,6 @@ class ConfigLoader : public BaseGameSingleton<ConfigLoader> {
   bool IsConfigLoadComplete() const { return dic.size() == configList.size(); }
   // Forgets everything, before a new login.
   void Clear();
-  // The tables outlast a login.
-  void ClearData() override {}
 
   // How far the download of single tables is. They come with the bundles, so there is never one to wait for.
   int CurrentTotal() const { return 1; }

@@ -17,8 +17,8 @@
 
 enum class LanguageType { NONE, CN, EN, DE, FR, RU, JA, KO, TW };
 
-class Language : public BaseGameSingleton<Language> {
-  COMPONENT(Language, BaseGameSingleton<Language>)
+class Language : public CM_Singleton<Language> {
+  COMPONENT(Language, CM_Singleton<Language>)
  public:
   // Placeholders and what takes their place, in this order. One without a value stays.
   using Pairs = std::vector<std::pair<std::string, Value>>;
@@ -42,9 +42,6 @@ class Language : public BaseGameSingleton<Language> {
   void SetType(LanguageType value) { type = value; }
   // Takes the texts of the language from the loaded tables, and tells everybody with "MSG_LANGUAGE_CHANGE".
   void RefreshMyDict();
-
-  // The texts outlast a login.
-  void ClearData() override {}
 
  private:
   // The loaded table stays as it is while the next login loads it anew.
