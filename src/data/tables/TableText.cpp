@@ -106,12 +106,11 @@ class Reader {
   }
 
   void CheckId(std::string_view id) {
-    auto [known, isNew] = ids.try_emplace(std::string(id), Concat(fileName, ":", line));
-    if (id.empty()) {
-      Fault(type.columns[0].name, "the row has no id");
-    } else if (!isNew) {
-      Fault(type.columns[0].name, Concat(id, " stands already in ", known->second));
-    }
+    if (id.empty()) return Fault(type.columns[0].name, "the row has no id");
+    auto number = type.hasTextKey ? std::nullopt : Text::Parse<int>(id);  // "05" is 5
+    auto [known, isNew] =
+        ids.try_emplace(number ? Concat(*number) : std::string(id), Concat(fileName, ":", line));
+    if (!isNew) Fault(type.columns[0].name, Concat(id, " stands already in ", known->second));
   }
 
   bool ReadCell(const Column& column, std::string_view cell) {
