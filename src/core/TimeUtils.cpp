@@ -3,6 +3,7 @@
 #include <mutex>
 
 #include "core/ExtraMethods.h"
+#include "data/Language.h"
 #include "engine/Text.h"
 
 using std::chrono::days;
@@ -116,9 +117,22 @@ std::string TimeUtils::FormatSecondsToHhmmss(int seconds) {
   return Text::Format("{0:d2}:{1:d2}:{2:d2}", seconds / kHour, seconds / kMinute % 60, seconds % 60);
 }
 
+std::string TimeUtils::GetTimeTwoDesc(int seconds) {
+  if (seconds < kDay) return GetTimeHHMMSS(seconds);
+  return Text::Format("{0}{1} {2}", seconds / kDay, Language::GetLang("time_display_day"),
+                      WriteHours(seconds));
+}
+
 std::string TimeUtils::GetTimeHHMMSS(int seconds) {
   std::string text = WriteHours(seconds);
   return seconds / kHour == 0 ? text.substr(3) : text;
+}
+
+std::string TimeUtils::GetTimeDesc(int seconds) {
+  int h = seconds / kHour, m = seconds / kMinute % 60, s = seconds % 60;
+  if (h < 1 && m < 1) return Text::Format(Language::GetLang("time_sec"), s);
+  if (h < 1) return Text::Format(Language::GetLang("time_min"), m, s);
+  return Text::Format(Language::GetLang("time_hour"), h, m, s);
 }
 
 std::string TimeUtils::FormatTimeWithDay(int64_t time) {
@@ -150,4 +164,20 @@ std::string TimeUtils::GetDateByDayofWeek(int week) {
   DateTime now = ExtraMethods::ToDateTime(ServerTime());
   int today = DayOfWeek(now);
   return WriteDate(floor<days>(now) + days(week - today + (today < week ? 0 : 7)));
+}
+
+std::string TimeUtils::GetWeekDay(DateTime dt) {
+  return Language::GetLang(Concat("common.ago.date", DayOfWeek(dt)));
+}
+
+std::string TimeUtils::FormatTime(int time, bool) {
+  int64_t age = static_cast<int64_t>(ServerTime()) - time, days = age / kDay;
+  auto text = [](const char* key, int64_t number) { return Language::GetLang(key, {{"time", number}}); };
+  if (age <= kMinute) return Language::GetLang("common.ago.justnow");
+  if (age <= kHour) return text("common.ago.minutes", age / kMinute);
+  if (days < 1) return text("common.ago.hours", age / kHour);
+  if (days < 2) return Language::GetLang("common.ago.yesterday");
+  if (days < 30) return text("common.ago.days", days);
+  if (days < 360) return text("common.ago.months", days / 30);
+  return text("common.ago.years", std::max<int64_t>(days / 365, 1));
 }

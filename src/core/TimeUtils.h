@@ -32,9 +32,12 @@ class TimeUtils {
   // Durations in seconds
   static std::string FormatNumberTo2BitNumber(int num);
   static std::string FormatSecondsToHhmmss(int seconds);  // 100:00:00
-  static std::string GetTimeHHMMSS(int seconds);          // 01:01:01, or 01:01 below an hour
-  static std::string FormatTimeWithDay(int64_t time);     // 1D 01:01:01
-  static std::string FormatTimeWithNoDay(int64_t time);   // 01:01:01
+  static std::string GetTimeTwoDesc(int seconds);         // 1d 01:01:01, 01:01:01 or 01:01
+  static std::string GetDDHHMMSS(int seconds) { return GetTimeTwoDesc(seconds); }
+  static std::string GetTimeHHMMSS(int seconds);         // the same without the days
+  static std::string GetTimeDesc(int seconds);           // in words
+  static std::string FormatTimeWithDay(int64_t time);    // 1D 01:01:01
+  static std::string FormatTimeWithNoDay(int64_t time);  // 01:01:01
 
   // Unix seconds as dates
   static std::string GetTimeSecondsDes(int endTime);  // 2024-02-29 13:05:00, UTC
@@ -44,4 +47,7 @@ class TimeUtils {
   static std::string GetDate(int hour);
   // The midnight that begins the next such day, from tomorrow on. 0 is Sunday.
   static std::string GetDateByDayofWeek(int week);
+  static std::string GetWeekDay(DateTime dt);
+  // How long ago it was, in words.
+  static std::string FormatTime(int time, bool includeTime = false);
 };

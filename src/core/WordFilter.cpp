@@ -2,6 +2,8 @@
 
 #include <cwctype>
 
+#include "data/ConfigLoader.h"
+#include "data/tables/SystemTables.h"
 #include "engine/Text.h"
 
 namespace {
@@ -20,6 +22,17 @@ std::u16string ToLower(std::u16string text) {
 }
 
 }  // namespace
+
+WordFilter& WordFilter::Instance() {
+  static WordFilter filter;
+  static bool isFilled = false;
+  auto& rows = ConfigLoader::Get<ConfFilterChar>().dict;
+  if (!isFilled && !rows.empty()) {
+    isFilled = true;
+    for (auto& row : rows) filter.AddWord(row.Str_Content);
+  }
+  return filter;
+}
 
 void WordFilter::AddWord(std::string_view words) {
   std::u16string word = Text::ToUtf16(words);

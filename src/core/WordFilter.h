@@ -8,6 +8,9 @@
 
 class WordFilter {
  public:
+  // Holds the words of the table `ConfFilterChar`.
+  static WordFilter& Instance();
+
   // Words are compared as they stand here with the text in lower case.
   void AddWord(std::string_view words);
   void Clear() { wordDict.clear(); }

@@ -6,6 +6,7 @@
 #include "core/NumberUtils.h"
 #include "core/TextValidateUtility.h"
 #include "core/WordFilter.h"
+#include "tests/data/TableFixture.h"
 
 namespace {
 
@@ -64,6 +65,10 @@ TEST(TextHelpersTest, SensitiveWordsAreMaskedInAnyCase) {
   EXPECT_EQ(filter.replaceSensitive("Bad bad", 7, 0), "Bad ***");
   EXPECT_TRUE(filter.isSensitive("so bad", 6, 0));
   EXPECT_FALSE(filter.isSensitive("so bad", 3, 0));
+
+  EXPECT_EQ(WordFilter::Instance().replaceSensitive("bad", 0), "bad");
+  LoadTables({{"ConfFilterChar", "Id\tStr_Content\n1\tbad\n"}});
+  EXPECT_EQ(WordFilter::Instance().replaceSensitive("bad", 0), "***");
 }
 
 TEST(TextHelpersTest, RandomTextsUseTheirWholeAlphabet) {

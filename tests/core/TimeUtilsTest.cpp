@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "data/Language.h"
+#include "tests/data/TableFixture.h"
+
 namespace {
 
 using std::chrono::hours;
@@ -10,7 +13,23 @@ using std::chrono::seconds;
 
 class TimeUtilsTest : public testing::Test {
  protected:
-  TimeUtilsTest() { Clock::Freeze(kDeviceNow, hours(8)); }
+  TimeUtilsTest() {
+    Clock::Freeze(kDeviceNow, hours(8));
+    LoadTables({{"ConfLanguage",
+                 "Id\tEN\n"
+                 "time_display_day\td\n"
+                 "time_min\t{0} min {1} s\n"
+                 "time_hour\t{0} h {3}\n"
+                 "common.ago.justnow\tnow\n"
+                 "common.ago.minutes\t#{time} min\n"
+                 "common.ago.hours\t#{time} h\n"
+                 "common.ago.yesterday\tyesterday\n"
+                 "common.ago.days\t#{time} days\n"
+                 "common.ago.months\t#{time} months\n"
+                 "common.ago.years\t#{time} years\n"
+                 "common.ago.date4\tThursday\n"}});
+    Language::instance().RefreshMyDict();
+  }
   ~TimeUtilsTest() override { Clock::Unfreeze(); }
   static constexpr int kDeviceNow = 1709211600;  // Thursday, 2024-02-29 13:00:00 UTC
 };
@@ -30,17 +49,18 @@ TEST_F(TimeUtilsTest, ServerTimeRunsOnWhateverHappensToTheDevicesClock) {
 TEST_F(TimeUtilsTest, DurationsAsTexts) {
   struct {
     int time;
-    std::string_view full, short_, upper;
+    std::string_view full, withDays, short_, upper;
   } cases[] = {
-      {-5, "00:00:00", "00:05", "0"},
-      {0, "00:00:00", "00:00", "00:00:00"},
-      {59, "00:00:59", "00:59", "00:00:59"},
-      {3725, "01:02:05", "01:02:05", "01:02:05"},
-      {86400, "24:00:00", "00:00:00", "1D 00:00:00"},
-      {360000, "100:00:00", "04:00:00", "4D 04:00:00"},
+      {-5, "00:00:00", "00:05", "00:05", "0"},
+      {0, "00:00:00", "00:00", "00:00", "00:00:00"},
+      {59, "00:00:59", "00:59", "00:59", "00:00:59"},
+      {3725, "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
+      {86400, "24:00:00", "1d 00:00:00", "00:00:00", "1D 00:00:00"},
+      {360000, "100:00:00", "4d 04:00:00", "04:00:00", "4D 04:00:00"},
   };
   for (auto& c : cases) {
     EXPECT_EQ(TimeUtils::FormatSecondsToHhmmss(c.time), c.full);
+    EXPECT_EQ(TimeUtils::GetTimeTwoDesc(c.time), c.withDays);
     EXPECT_EQ(TimeUtils::GetTimeHHMMSS(c.time), c.short_);
     EXPECT_EQ(TimeUtils::FormatTimeWithDay(c.time), c.upper);
   }
@@ -56,6 +76,30 @@ TEST_F(TimeUtilsTest, DatesAsTexts) {
   EXPECT_EQ(TimeUtils::GetDateByDayofWeek(5), "2024-03-01 00:00:00");
   EXPECT_EQ(TimeUtils::GetDateByDayofWeek(4), "2024-03-07 00:00:00");
   EXPECT_EQ(TimeUtils::GetDateByDayofWeek(0), "2024-03-03 00:00:00");
+  EXPECT_EQ(TimeUtils::GetWeekDay(TimeUtils::CurTime()), "Thursday");
+}
+
+TEST_F(TimeUtilsTest, AgesInWords) {
+  TimeUtils::SetServerTime(kDeviceNow);
+  constexpr int kDay = 86400;
+  struct {
+    int age;
+    std::string_view text;
+  } cases[] = {{-100, "now"},
+               {60, "now"},
+               {61, "1 min"},
+               {3600, "60 min"},
+               {3601, "1 h"},
+               {kDay - 1, "23 h"},
+               {kDay, "yesterday"},
+               {2 * kDay, "2 days"},
+               {30 * kDay - 1, "29 days"},
+               {30 * kDay, "1 months"},
+               {360 * kDay, "1 years"},
+               {800 * kDay, "2 years"}};
+  for (auto& c : cases) EXPECT_EQ(TimeUtils::FormatTime(TimeUtils::ServerTime() - c.age), c.text);
+  EXPECT_EQ(TimeUtils::GetTimeDesc(65), "1 min 5 s");
+  EXPECT_EQ(TimeUtils::GetTimeDesc(90000), "25 h {3}");
 }
 
 TEST_F(TimeUtilsTest, RangesThatOnlyTouchDontMeet) {
