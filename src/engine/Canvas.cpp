@@ -282,7 +282,7 @@ void BatchingCanvas::Flush() {
 std::vector<uint32_t> BatchingCanvas::Capture() const {
   TexturePage& screen = Screen();
   Renderer::Current().Read(screen);
-  return screen.pixels;
+  return {screen.pixels.begin(), screen.pixels.end() - 4};
 }
 
 std::shared_ptr<Texture> BatchingCanvas::CaptureTexture() {

@@ -44,6 +44,10 @@ void Display::Open(const DisplayOptions& options) {
     Log::Warning("no display, so the client runs headless: ", SDL_GetError());
     return;
   }
+  if (std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return;
+  }
   GlRenderer::SetWindowAttributes();
   state.window = OpenWindow(options, SDL_WINDOW_OPENGL);
   std::unique_ptr<Renderer> renderer = state.window ? GlRenderer::Create(state.window) : nullptr;
