@@ -29,7 +29,7 @@ struct Slope {
 
 // Where a row reads a page, in texels from the middle of the first, as 16.16 fixed point.
 struct Walk {
-  int u, v, perU, perV;
+  int64_t u, v, perU, perV;
 };
 constexpr float kFixed = 65536;
 int ToFixed(float value) {
@@ -64,7 +64,7 @@ class Rasterizer {
   };
   void Sample(uint32_t* to, Walk walk, int count) const;
   void SampleLevel(uint32_t* to, Walk walk, int count) const;
-  uint32_t SampleSafely(int u, int v) const;
+  uint32_t SampleSafely(int64_t u, int64_t v) const;
   void Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const;
   template<bool isOpaque, class Source>
   void PutSolid(int x, int y, int count, const Slope& depths, Source source);
@@ -88,11 +88,11 @@ uint32_t Mix(uint32_t a, uint32_t b, uint32_t share) {  // of b, 0 to 256
   return even | odd;
 }
 
-uint32_t Rasterizer::SampleSafely(int u, int v) const {
-  int x = u >> 16, y = v >> 16;
-  auto at = [&](int column, int line) {
-    column = std::clamp(column, 0, source.width - 1);
-    line = std::clamp(line, 0, source.height - 1);
+uint32_t Rasterizer::SampleSafely(int64_t u, int64_t v) const {
+  int64_t x = u >> 16, y = v >> 16;
+  auto at = [&](int64_t column, int64_t line) {
+    column = std::clamp<int64_t>(column, 0, source.width - 1);
+    line = std::clamp<int64_t>(line, 0, source.height - 1);
     return source.pixels[static_cast<size_t>(line) * source.width + column];
   };
   uint32_t shareX = u >> 8 & 255, shareY = v >> 8 & 255;
@@ -103,23 +103,29 @@ uint32_t Rasterizer::SampleSafely(int u, int v) const {
 void Rasterizer::Sample(uint32_t* to, Walk walk, int count) const {
   walk.u += 128;  // the shares below have 8 bits
   walk.v += 128;
-  auto isInside = [&](int64_t u, int64_t v) {
-    return u >= 0 && v >= 0 && u >> 16 < source.width - 1 && v >> 16 < source.height - 1;
-  };
-  if (!isInside(walk.u, walk.v) ||
-      !isInside(walk.u + int64_t{walk.perU} * (count - 1), walk.v + int64_t{walk.perV} * (count - 1))) {
-    for (int i = 0; i < count; ++i) {
-      to[i] = SampleSafely(walk.u, walk.v);
-      walk.u += walk.perU;
-      walk.v += walk.perV;
-    }
-    return;
-  }
   const uint32_t* texels = source.pixels.data();
-  if (walk.perV == 0 && walk.perU == 65536 && (walk.u & 0xff00) == 0 && (walk.v & 0xff00) == 0) {
+  auto isAt = [](int64_t place, int length) { return place >= 0 && place >> 16 < length; };
+  if (walk.perV == 0 && walk.perU == 65536 && (walk.u & 0xff00) == 0 && (walk.v & 0xff00) == 0 &&
+      isAt(walk.u, source.width - count + 1) && isAt(walk.v, source.height)) {
     std::copy_n(texels + static_cast<size_t>(walk.v >> 16) * source.width + (walk.u >> 16), count, to);
     return;
   }
+  if (walk.perV == 0) walk.v = std::clamp<int64_t>(walk.v, 0, std::max((source.height - 1) * 65536 - 1, 0));
+  // At the page's edge a pixel has no neighbour to mix with.
+  auto isInside = [&](int i) {
+    return isAt(walk.u + int64_t{walk.perU} * i, source.width - 1) &&
+           isAt(walk.v + int64_t{walk.perV} * i, source.height - 1);
+  };
+  while (count > 0 && !isInside(count - 1)) {
+    --count;
+    to[count] = SampleSafely(walk.u + walk.perU * count, walk.v + walk.perV * count);
+  }
+  for (; count > 0 && !isInside(0); --count) {
+    *to++ = SampleSafely(walk.u, walk.v);
+    walk.u += walk.perU;
+    walk.v += walk.perV;
+  }
+  if (count == 0) return;
   if (walk.perV == 0) {
     SampleLevel(to, walk, count);
     return;
@@ -135,20 +141,20 @@ void Rasterizer::Sample(uint32_t* to, Walk walk, int count) const {
 
 // A row of an upright picture: the two rows of texels are mixed first, then their neighbours.
 void Rasterizer::SampleLevel(uint32_t* to, Walk walk, int count) const {
-  int end = walk.u + walk.perU * (count - 1);
-  int first = std::min(walk.u, end) >> 16, last = (std::max(walk.u, end) >> 16) + 1;
+  int64_t end = walk.u + walk.perU * (count - 1);
+  int64_t first = std::min(walk.u, end) >> 16, last = (std::max(walk.u, end) >> 16) + 1;
   const uint32_t* upper = &source.pixels[static_cast<size_t>(walk.v >> 16) * source.width + first];
   const uint32_t* lower = upper + source.width;
   uint32_t below = walk.v >> 8 & 255;
   if (last - first > 2 * count) {  // made much smaller: most texels are skipped
     for (int i = 0; i < count; ++i, walk.u += walk.perU) {
-      int at = (walk.u >> 16) - first;
+      int64_t at = (walk.u >> 16) - first;
       to[i] = MixPair(MixRows(LoadPair(upper + at), LoadPair(lower + at), below), walk.u >> 8 & 255);
     }
     return;
   }
   mixed.resize(static_cast<size_t>(last - first) + 5);
-  for (int i = 0; i <= last - first; i += 4) {
+  for (int64_t i = 0; i <= last - first; i += 4) {
     Bytes up = Load<Bytes>(upper + i), down = Load<Bytes>(lower + i);
     Store(&mixed[i],
           Pack(MixRows(LowHalf(up), LowHalf(down), below), MixRows(HighHalf(up), HighHalf(down), below)));
@@ -332,7 +338,7 @@ bool Rasterizer::TryUpright(const DeviceVertex& low, const DeviceVertex& b, cons
   float perV = (low.v - high.v) * height / (bottomEdge - topEdge);
   Walk walk{ToFixed(low.u * width + (left + 0.5f - leftEdge) * perU - 0.5f), 0, ToFixed(perU), 0};
   uint32_t texel = isTextured ? ~0u : SampleSafely(walk.u, ToFixed(low.v * height - 0.5f));
-  int knownV = INT32_MIN;
+  int64_t knownV = INT64_MIN;
   for (int y = top; y < bottom; ++y) {
     float down = (y + 0.5f - topEdge) / (bottomEdge - topEdge);
     uint32_t color = low.color == high.color
