@@ -63,6 +63,15 @@ class Rasterizer {
     Floats origin, perX, perY;  // a channel each
   };
   void Sample(uint32_t* to, Walk walk, int count) const;
+  // How a triangle is to be filled.
+  struct Look {
+    bool isTextured = false, isShaded = false, isOpaque = false;
+    uint32_t flat = 0;
+    Slope depths, us, vs;
+    Shades shades{};
+  };
+  Look LookOf(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) const;
+  void Row(const Look& look, int left, int y, int count);
   void SampleLevel(uint32_t* to, Walk walk, int count) const;
   uint32_t SampleSafely(int64_t u, int64_t v) const;
   void Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const;
@@ -242,6 +251,56 @@ Slope Rasterizer::SlopeOf(float atA, float atB, float atC) const {
   return slope;
 }
 
+Rasterizer::Look Rasterizer::LookOf(const DeviceVertex& a, const DeviceVertex& b,
+                                    const DeviceVertex& c) const {
+  Look look;
+  if (mode != Depth::None) look.depths = SlopeOf(a.depth, b.depth, c.depth);
+  look.isShaded = a.color != b.color || a.color != c.color;
+  look.isTextured = a.u != b.u || a.u != c.u || a.v != b.v || a.v != c.v;
+  look.flat = a.color;
+  float width = static_cast<float>(source.width), height = static_cast<float>(source.height);
+  if (!look.isTextured) {  // one texel for all, which is nearly always white
+    uint32_t texel = SampleSafely(ToFixed(a.u * width - 0.5f), ToFixed(a.v * height - 0.5f));
+    if (texel != ~0u) look.flat = Times(texel, look.flat);
+    look.isTextured = texel != ~0u && look.isShaded;
+  }
+  look.isOpaque = !look.isTextured && (look.flat & b.color & c.color) >> 24 == 255;
+  if (look.isTextured) {
+    look.us = SlopeOf(a.u * width, b.u * width, c.u * width);
+    look.vs = SlopeOf(a.v * height, b.v * height, c.v * height);
+  }
+  for (int i = 0; look.isShaded && i < 4; ++i) {
+    auto channel = [i](const DeviceVertex& v) { return static_cast<float>(v.color >> (8 * i) & 255); };
+    Slope slope = SlopeOf(channel(a), channel(b), channel(c));
+    look.shades.origin[i] = slope.origin;
+    look.shades.perX[i] = slope.perX;
+    look.shades.perY[i] = slope.perY;
+  }
+  return look;
+}
+
+void Rasterizer::Row(const Look& look, int left, int y, int count) {
+  if (!look.isTextured && !look.isShaded) {
+    Put(left, y, look.flat, count, look.depths);
+    return;
+  }
+  float x = left + 0.5f, middle = y + 0.5f;
+  if (look.isTextured) {
+    Walk walk{ToFixed(look.us.At(x, middle) - 0.5f), ToFixed(look.vs.At(x, middle) - 0.5f),
+              ToFixed(look.us.perX), ToFixed(look.vs.perX)};
+    Sample(row.data(), walk, count);
+    if (look.isShaded) {
+      Shade(tints.data(), look.shades, x, middle, count);
+      TintRow(row.data(), tints.data(), count);
+    } else if (look.flat != ~0u) {
+      TintRow(row.data(), row.data(), look.flat, count);
+    }
+  } else {
+    Shade(row.data(), look.shades, x, middle, count);
+  }
+  Put(left, y, row.data(), count, look.depths, look.isOpaque);
+}
+
 void Rasterizer::Triangle(const DeviceVertex& first, const DeviceVertex& second, const DeviceVertex& third) {
   const DeviceVertex *a = &first, *b = &second, *c = &third;
   if (b->y < a->y) std::swap(a, b);
@@ -254,64 +313,19 @@ void Rasterizer::Triangle(const DeviceVertex& first, const DeviceVertex& second,
   overArea = 1 / area;
   int top = FirstWithin(a->y, clip.y, clip.Bottom()), bottom = FirstWithin(c->y, clip.y, clip.Bottom());
   if (top >= bottom) return;
-  bool isLongLeft = area > 0;  // the edge from a to c; y runs down
-
-  bool isTextured = a->u != b->u || a->u != c->u || a->v != b->v || a->v != c->v;
-  bool isShaded = a->color != b->color || a->color != c->color;
-  Slope depths, us, vs;
-  Shades shades;
-  if (mode != Depth::None) depths = SlopeOf(a->depth, b->depth, c->depth);
-  if (isTextured) {
-    float width = static_cast<float>(source.width), height = static_cast<float>(source.height);
-    us = SlopeOf(a->u * width, b->u * width, c->u * width);
-    vs = SlopeOf(a->v * height, b->v * height, c->v * height);
-  }
-  if (isShaded) {
-    for (int i = 0; i < 4; ++i) {
-      auto channel = [i](const DeviceVertex* v) { return static_cast<float>(v->color >> (8 * i) & 255); };
-      Slope slope = SlopeOf(channel(a), channel(b), channel(c));
-      shades.origin[i] = slope.origin;
-      shades.perX[i] = slope.perX;
-      shades.perY[i] = slope.perY;
-    }
-  }
-  bool isOpaque = !isTextured && (a->color & b->color & c->color) >> 24 == 255;
-  uint32_t flat = a->color;
-  if (!isTextured && !isShaded) {
-    uint32_t texel = SampleSafely(ToFixed(a->u * source.width - 0.5f), ToFixed(a->v * source.height - 0.5f));
-    if (texel != ~0u) flat = Times(texel, flat);
-  }
+  Look look = LookOf(*a, *b, *c);
 
   // Edges start from their upper end, so that neighbours agree on every pixel of a common edge.
   float longStep = acX / acY, upperStep = abY > 0 ? abX / abY : 0;
   float lowerStep = c->y > b->y ? (c->x - b->x) / (c->y - b->y) : 0;
+  bool isLongLeft = area > 0;  // the edge from a to c; y runs down
   for (int y = top; y < bottom; ++y) {
     float middle = y + 0.5f;
     float onLong = a->x + (middle - a->y) * longStep;
     float onShort = middle < b->y ? a->x + (middle - a->y) * upperStep : b->x + (middle - b->y) * lowerStep;
     int left = FirstWithin(isLongLeft ? onLong : onShort, clip.x, clip.Right());
     int count = FirstWithin(isLongLeft ? onShort : onLong, clip.x, clip.Right()) - left;
-    if (count <= 0) continue;
-    if (!isTextured && !isShaded) {
-      Put(left, y, flat, count, depths);
-      continue;
-    }
-    float x = left + 0.5f;
-    if (!isTextured) {
-      Shade(row.data(), shades, x, middle, count);
-    } else {
-      Sample(row.data(),
-             {ToFixed(us.At(x, middle) - 0.5f), ToFixed(vs.At(x, middle) - 0.5f), ToFixed(us.perX),
-              ToFixed(vs.perX)},
-             count);
-      if (isShaded) {
-        Shade(tints.data(), shades, x, middle, count);
-        TintRow(row.data(), tints.data(), count);
-      } else if (flat != ~0u) {
-        TintRow(row.data(), row.data(), flat, count);
-      }
-    }
-    Put(left, y, row.data(), count, depths, isOpaque);
+    if (count > 0) Row(look, left, y, count);
   }
 }
 

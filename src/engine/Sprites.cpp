@@ -142,6 +142,35 @@ void Sprite::Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, floa
   }
 }
 
+void Sprite::DrawFilled(Canvas& canvas, const Vector2 (&corners)[4], Filling filling, float amount,
+                        const Color& color) const {
+  amount = Clamp01(amount);
+  if (!texture || amount <= 0) return;
+  // The outline of the filled part, 0 to 1 from the lower left, with its first point seeing all others.
+  std::vector<Vector2> outline;
+  if (filling == Filling::Right) {
+    outline = {{0, 0}, {0, 1}, {amount, 1}, {amount, 0}};
+  } else if (filling == Filling::Up) {
+    outline = {{0, 0}, {0, amount}, {1, amount}, {1, 0}};
+  } else {
+    constexpr Vector2 kAround[] = {{1, 1}, {1, 0}, {0, 0}, {0, 1}};
+    outline = {{0.5f, 0.5f}, {0.5f, 1}};
+    for (int i = 0; i < 4 && amount > 0.125f + 0.25f * static_cast<float>(i); ++i)
+      outline.push_back(kAround[i]);
+    float angle = amount * 2 * kPi;
+    Vector2 ray{std::sin(angle), std::cos(angle)};
+    outline.push_back(Vector2{0.5f, 0.5f} + ray * (0.5f / std::max(std::abs(ray.x), std::abs(ray.y))));
+  }
+  Vector2 right = corners[3] - corners[0], up = corners[1] - corners[0];
+  std::vector<Vertex> vertices;
+  std::vector<int> indices;
+  for (Vector2 point : outline) {
+    vertices.push_back({corners[0] + right * point.x + up * point.y, {point.x, 1 - point.y}, color});
+  }
+  for (int i = 2; i < static_cast<int>(outline.size()); ++i) indices.insert(indices.end(), {0, i - 1, i});
+  canvas.Triangles(texture, vertices, indices);
+}
+
 std::shared_ptr<const Sprite> Sprite::WithSaturation(float saturation) const {
   int share = static_cast<int>(Clamp01(saturation) * 100 + 0.5f);
   std::shared_ptr<const Sprite>& known = faded[share];

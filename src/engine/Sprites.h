@@ -20,6 +20,9 @@ struct Border {
   bool IsEmpty() const { return left <= 0 && top <= 0 && right <= 0 && bottom <= 0; }
 };
 
+// How a sprite that shows an amount is cut: from the left, from below, or clockwise from the top.
+enum class Filling { Right, Up, Clockwise };
+
 struct Sprite {
   std::string name;
   std::shared_ptr<Texture> texture;
@@ -31,6 +34,10 @@ struct Sprite {
   // upper right, lower right.
   void Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, float height, const Color& top = {},
             const Color& bottom = {}) const;
+
+  // The first part of the whole picture; the amount is 0 to 1.
+  void DrawFilled(Canvas& canvas, const Vector2 (&corners)[4], Filling filling, float amount,
+                  const Color& color = {}) const;
 
   // The same picture with less colour: 0 is grey, 1 as it is.
   std::shared_ptr<const Sprite> WithSaturation(float saturation) const;

@@ -47,6 +47,21 @@ TEST_F(SpritesTest, BordersKeepTheirSizeAndTheOverhangLiesOutside) {
   EXPECT_EQ(At(50, 30), kRed);
 }
 
+TEST_F(SpritesTest, AnAmountFillsItsShareOfThePicture) {
+  Sprite sprite = Plain("x", kRed);
+  const Filling fillings[] = {Filling::Right, Filling::Up, Filling::Clockwise};
+  for (Filling filling : fillings) {
+    for (float amount : {-1.0f, 0.1f, 0.25f, 0.6f, 1.0f, 2.0f}) {
+      canvas.Begin(nullptr, {0, 0, 0});
+      sprite.DrawFilled(canvas, {{10, 0}, {10, 40}, {50, 40}, {50, 0}}, filling, amount);
+      canvas.End();
+      std::vector<uint32_t> pixels = canvas.Capture();
+      float share = static_cast<float>(std::count(pixels.begin(), pixels.end(), kRed)) / 1600;
+      EXPECT_NEAR(share, Clamp01(amount), filling == Filling::Clockwise ? 0.05f : 0.001f) << amount;
+    }
+  }
+}
+
 TEST_F(SpritesTest, EveryNameHasAPictureAndAtlasesComeFirst) {
   EXPECT_EQ(SpriteLibrary::Find(""), nullptr);
   for (const char* name : {"panel", "icon_res_food", "qxz_7", "строй", "_"}) {
