@@ -79,7 +79,7 @@ RATIO(DrawCallsOf300Widgets, 30) {
 }
 
 // 5,000 shaded triangles under 300 widgets, drawn without a graphics processor.
-RATIO(FrameOfACityWithoutGraphicsProcessor, 30) {
+RATIO(FrameOfACityWithoutGraphicsProcessor, 20) {
   Display::Open({.width = kWidth, .height = kHeight, .title = "", .isHeadless = true});
   auto pictures = Pictures();
   City city;
