@@ -39,6 +39,11 @@ void CutAt(std::vector<Vertex>& shape, float Vector2::*axis, float limit, float 
   shape = std::move(kept);
 }
 
+bool IsBeyondPicture(const Vertex& vertex) {
+  constexpr float kSlack = 1e-4f;
+  return std::min(vertex.uv.x, vertex.uv.y) < -kSlack || std::max(vertex.uv.x, vertex.uv.y) > 1 + kSlack;
+}
+
 class BatchingCanvas : public Canvas {
  public:
   int Width() const override { return Screen().width; }
@@ -150,6 +155,22 @@ Batch& BatchingCanvas::BatchFor(TexturePage* page, const PixelRect& bounds, Dept
   return batch;
 }
 
+// Empty for a shape outside the target.
+PixelRect BoundsOf(std::span<const Vertex> shape, const TexturePage& target) {
+  Vector2 low = shape[0].position, high = low;
+  for (const Vertex& vertex : shape) {
+    low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
+    high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
+  }
+  float width = static_cast<float>(target.width), height = static_cast<float>(target.height);
+  if (!(high.x >= 0 && high.y >= 0 && low.x <= width && low.y <= height)) return {};  // nor for a NaN
+  int left = static_cast<int>(std::max(low.x, 0.0f)),
+      right = static_cast<int>(std::ceil(std::min(high.x, width)));
+  int top = static_cast<int>(height - std::min(high.y, height));
+  int bottom = static_cast<int>(std::ceil(height - std::max(low.y, 0.0f)));
+  return {left, top, right - left, bottom - top};
+}
+
 void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<const Vertex> shape,
                          std::span<const int> indices, Depth depth) {
   if (layers.empty() || shape.empty() || indices.empty()) return;
@@ -163,15 +184,9 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
     return;
   }
 
-  if (!isWhite) {
-    constexpr float kSlack = 1e-4f;
-    for (const Vertex& vertex : shape) {
-      if (vertex.uv.x < -kSlack || vertex.uv.x > 1 + kSlack || vertex.uv.y < -kSlack ||
-          vertex.uv.y > 1 + kSlack) {
-        AddRepeating(picture, shape, indices, depth);
-        return;
-      }
-    }
+  if (!isWhite && std::any_of(shape.begin(), shape.end(), IsBeyondPicture)) {
+    AddRepeating(picture, shape, indices, depth);
+    return;
   }
   if (shape.size() > kMostVertices) {
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
@@ -186,20 +201,8 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
     if (isWhite) page = texture->page.get();
   }
 
-  Vector2 low = shape[0].position, high = low;
-  for (const Vertex& vertex : shape) {
-    low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
-    high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
-  }
-  float width = static_cast<float>(target.width), height = static_cast<float>(target.height);
-  if (!(high.x >= 0 && high.y >= 0 && low.x <= width && low.y <= height)) return;  // nor a NaN
-  low = {std::max(low.x, 0.0f), std::max(low.y, 0.0f)};
-  high = {std::min(high.x, width), std::min(high.y, height)};
-  PixelRect bounds{static_cast<int>(low.x), static_cast<int>(height - high.y), 0, 0};
-  bounds.width = static_cast<int>(std::ceil(high.x)) - bounds.x;
-  bounds.height = static_cast<int>(std::ceil(height - low.y)) - bounds.y;
-  if (bounds.Cut(layers.back().clips.back()).IsEmpty()) return;
-
+  PixelRect bounds = BoundsOf(shape, target).Cut(layers.back().clips.back());
+  if (bounds.IsEmpty()) return;
   Batch& batch = BatchFor(page, bounds, depth);
   auto first = static_cast<uint16_t>(vertices.size());
   for (int index : indices) batch.indices.push_back(static_cast<uint16_t>(first + index));
@@ -210,8 +213,8 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
   float u0 = region.x / pageWidth, v0 = region.y / pageHeight;
   float du = region.width / pageWidth, dv = region.height / pageHeight;
   for (const Vertex& vertex : shape) {
-    vertices.push_back({vertex.position.x, height - vertex.position.y, vertex.depth, u0 + vertex.uv.x * du,
-                        v0 + vertex.uv.y * dv, ToDevice(vertex.color)});
+    vertices.push_back({vertex.position.x, static_cast<float>(target.height) - vertex.position.y,
+                        vertex.depth, u0 + vertex.uv.x * du, v0 + vertex.uv.y * dv, ToDevice(vertex.color)});
   }
 }
 
@@ -282,7 +285,7 @@ void BatchingCanvas::Flush() {
 std::vector<uint32_t> BatchingCanvas::Capture() const {
   TexturePage& screen = Screen();
   Renderer::Current().Read(screen);
-  return screen.pixels;
+  return {screen.pixels.begin(), screen.pixels.end() - 4};
 }
 
 std::shared_ptr<Texture> BatchingCanvas::CaptureTexture() {

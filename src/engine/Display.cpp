@@ -26,7 +26,7 @@ SDL_Window* OpenWindow(const DisplayOptions& options, uint32_t flags) {
   flags |= SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
   if (options.isResizable) flags |= SDL_WINDOW_RESIZABLE;
-#if defined(__ANDROID__) || (defined(__APPLE__) && TARGET_OS_IPHONE)
+#if defined(__ANDROID__) || defined(__IPHONEOS__)
   flags |= SDL_WINDOW_FULLSCREEN;
 #endif
   return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -42,6 +42,10 @@ void Display::Open(const DisplayOptions& options) {
   if (options.isHeadless) return;
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     Log::Warning("no display, so the client runs headless: ", SDL_GetError());
+    return;
+  }
+  if (std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return;
   }
   GlRenderer::SetWindowAttributes();

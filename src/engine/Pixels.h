@@ -10,6 +10,7 @@ typedef uint8_t Bytes __attribute__((vector_size(16)));   // four pixels
 typedef uint16_t Words __attribute__((vector_size(16)));  // two pixels, a word a channel
 typedef uint32_t Longs __attribute__((vector_size(16)));  // four pixels
 typedef int32_t Ints __attribute__((vector_size(16)));
+typedef uint64_t Pairs __attribute__((vector_size(16)));
 typedef float Floats __attribute__((vector_size(16)));
 
 template<class Vector, class T>
@@ -40,19 +41,23 @@ inline Words AlphaOf(Words v) {
   return __builtin_shufflevector(v, v, 3, 3, 3, 3, 7, 7, 7, 7);
 }
 
-// What is left of the pixels below: 256 under nothing, 0 under full colour.
+// What is left of the pixels below: 256 under nothing, 0 under full colour. Rounded, not cut, so that
+// anything laid over an opaque pixel leaves it opaque.
 inline Words Rest(Words source) {
   Words alpha = AlphaOf(source);
   return 256 - (alpha + (alpha >> 7));
 }
+inline Words Dim(Words below, Words rest) {
+  return (below * rest + 128) >> 8;
+}
 inline Bytes Over(Bytes source, Bytes below) {
-  Words low = LowHalf(source), high = HighHalf(source);
-  return source + Pack((LowHalf(below) * Rest(low)) >> 8, (HighHalf(below) * Rest(high)) >> 8);
+  Words low = Rest(LowHalf(source)), high = Rest(HighHalf(source));
+  return source + Pack(Dim(LowHalf(below), low), Dim(HighHalf(below), high));
 }
 inline uint32_t Over(uint32_t source, uint32_t below) {
   uint32_t alpha = source >> 24, rest = 256 - (alpha + (alpha >> 7));
-  uint32_t even = ((below & 0xff00ff) * rest >> 8) & 0xff00ff;
-  uint32_t odd = ((below >> 8) & 0xff00ff) * rest & 0xff00ff00;
+  uint32_t even = ((below & 0xff00ff) * rest + 0x800080) >> 8 & 0xff00ff;
+  uint32_t odd = ((below >> 8 & 0xff00ff) * rest + 0x800080) & 0xff00ff00;
   return source + (even | odd);
 }
 inline uint32_t Times(uint32_t pixel, uint32_t color) {
@@ -96,7 +101,7 @@ inline void FillRow(uint32_t* to, uint32_t color, int count) {
   int i = 0;
   for (; i + 4 <= count; i += 4) {
     Bytes below = Load<Bytes>(to + i);
-    Store(to + i, source + Pack((LowHalf(below) * rest) >> 8, (HighHalf(below) * rest) >> 8));
+    Store(to + i, source + Pack(Dim(LowHalf(below), rest), Dim(HighHalf(below), rest)));
   }
   for (; i < count; ++i) to[i] = Over(color, to[i]);
 }
@@ -111,6 +116,33 @@ inline void TintRow(uint32_t* to, const uint32_t* source, uint32_t color, int co
     Store(to + i, Pack((LowHalf(four) * factor) >> 8, (HighHalf(four) * factor) >> 8));
   }
   for (; i < count; ++i) to[i] = Times(source[i], color);
+}
+
+// Each pixel of a row times the one of another.
+inline void TintRow(uint32_t* row, const uint32_t* colors, int count) {
+  int i = 0;
+  for (; i + 4 <= count; i += 4) {
+    Bytes four = Load<Bytes>(row + i), factors = Load<Bytes>(colors + i);
+    Words low = LowHalf(factors), high = HighHalf(factors);
+    Store(row + i,
+          Pack((LowHalf(four) * (low + (low >> 7))) >> 8, (HighHalf(four) * (high + (high >> 7))) >> 8));
+  }
+  for (; i < count; ++i) row[i] = Times(row[i], colors[i]);
+}
+
+// Two pixels next to each other, mixed; the share of the right one is 0 to 255.
+inline uint32_t MixPair(Words pair, uint32_t right) {
+  pair *= (Words)(Pairs{(256 - right) * 0x0001000100010001u, right * 0x0001000100010001u});
+  pair = (pair + (Words)__builtin_shufflevector((Pairs)pair, (Pairs)pair, 1, 0)) >> 8;
+  return ((Longs)Pack(pair, pair))[0];
+}
+inline Words LoadPair(const uint32_t* from) {
+  uint64_t pair;
+  std::memcpy(&pair, from, 8);
+  return LowHalf((Bytes)Pairs{pair, 0});
+}
+inline Words MixRows(Words upper, Words lower, uint32_t below) {
+  return (upper * static_cast<uint16_t>(256 - below) + lower * static_cast<uint16_t>(below)) >> 8;
 }
 
 }  // namespace pixels

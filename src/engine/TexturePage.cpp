@@ -42,7 +42,7 @@ TexturePage::TexturePage(int width, int height, bool isTarget)
     : width(width),
       height(height),
       isTarget(isTarget),
-      pixels(static_cast<size_t>(width) * height),
+      pixels(static_cast<size_t>(width) * height + 4),
       changed{0, 0, width, height},
       holes{{0, 0, width, height}} {}
 

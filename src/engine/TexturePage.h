@@ -32,10 +32,10 @@ struct TexturePage {
   TexturePage(int width, int height, bool isTarget);
 
   int width, height;
-  bool isTarget;          // drawn into; the newest pixels are the renderer's
-  bool isShared = false;  // holds many pictures
-  std::vector<uint32_t> pixels;
-  PixelRect changed;  // newer than what the renderer has
+  bool isTarget;                 // drawn into; the newest pixels are the renderer's
+  bool isShared = false;         // holds many pictures
+  std::vector<uint32_t> pixels;  // and four more, as rows are drawn four pixels at a time
+  PixelRect changed;             // newer than what the renderer has
   std::unique_ptr<DevicePage> device;
 
   // The free places of a shared page.

@@ -1,6 +1,7 @@
 #include "engine/UiRoot.h"
 
 #include "engine/Canvas.h"
+#include "engine/Sprites.h"
 
 namespace {
 Vector2 ActiveSize() {
@@ -35,6 +36,7 @@ float UiRoot::PixelsPerUnit() {
 }
 
 void UiRoot::FitScreen() {
+  SpriteLibrary::SetPixelsPerUnit(PixelsPerUnit());
   Vector2 size = ActiveSize();
   int width = static_cast<int>(std::lround(size.x)), height = static_cast<int>(std::lround(size.y));
   if (area->Width() == width && area->Height() == height) return;
