@@ -1,6 +1,9 @@
 #include "engine/Math.h"
 
+
 #include <charconv>
+
+#include "engine/Matrix.h"
 
 Quaternion Quaternion::AngleAxis(float degrees, Vector3 axis) {
   Vector3 n = axis.Normalized() * std::sin(degrees * kDegree / 2);
@@ -84,4 +87,13 @@ Color Color::Parse(std::string_view text, Color fallback) {
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, 16);
   if (error != std::errc() || end != text.data() + text.size()) return fallback;
   return text.size() == 6 ? Rgb(value) : Rgb(value >> 8, (value & 255) / 255.0f);
+}
+
+Matrix Matrix::Inverse() const {
+  float determinant = x.Dot(y.Cross(z));
+  float f = determinant != 0 ? 1 / determinant : 0;
+  Vector3 a = y.Cross(z) * f, b = z.Cross(x) * f, c = x.Cross(y) * f;
+  Matrix inverse{{a.x, b.x, c.x}, {a.y, b.y, c.y}, {a.z, b.z, c.z}, {}};
+  inverse.origin = -inverse.Turn(origin);
+  return inverse;
 }
