@@ -28,6 +28,13 @@ bool LooksCompressed(const std::string& body) {
   return body.size() >= 2 && body[0] == '\x78' && (body[1] == '\x9C' || body[1] == '\xDA');
 }
 
+// Of the uncompressed body.
+uint32_t Checksum(const std::string& body) {
+  uint32_t sum = 0;
+  for (char byte : body) sum += static_cast<uint8_t>(byte) & 0x7F;
+  return sum & 0x7FFFFFFF;
+}
+
 std::string Compress(const std::string& body) {
   uLongf size = compressBound(body.size());
   std::string result(size, '\0');
@@ -62,13 +69,7 @@ std::string ReplyFrame(int16_t opcode, int16_t status, const std::string& body) 
   AppendNumber(frame, 0, 1);
   AppendNumber(frame, static_cast<uint16_t>(opcode), 2);
   AppendNumber(frame, static_cast<uint16_t>(status), 2);
-  AppendNumber(frame, static_cast<uint32_t>(Checksum(body)), 4);
+  AppendNumber(frame, Checksum(body), 4);
   AppendNumber(frame, static_cast<uint32_t>(sent.size()), 4);
   return frame + sent;
-}
-
-int32_t Checksum(const std::string& body) {
-  uint32_t sum = 0;
-  for (char byte : body) sum += static_cast<uint8_t>(byte) & 0x7F;
-  return static_cast<int32_t>(sum & 0x7FFFFFFF);
 }

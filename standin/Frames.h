@@ -18,5 +18,5 @@ std::optional<RequestFrame> TakeRequest(std::string& received);
 // A reply or push. Bodies that gain by it travel compressed.
 std::string ReplyFrame(int16_t opcode, int16_t status, const std::string& body);
 
-// What a reply's header says of its uncompressed body.
-int32_t Checksum(const std::string& body);
+// Where the last byte of a reply's checksum stands.
+constexpr size_t ReplyChecksumAt = 10;
