@@ -16,7 +16,7 @@ class GameServer : public Server {
   // What becomes of one reply. With a status the request has no effect, and the body is the one given here.
   struct Fault {
     int16_t status = 0;
-    std::string body;
+    std::string body{};
     bool wrongChecksum = false;
     bool lost = false;
   };

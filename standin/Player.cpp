@@ -1,12 +1,11 @@
 #include "standin/Player.h"
 
-#include <google/protobuf/util/json_util.h>
-
 #include <cmath>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "engine/Log.h"
+#include "net/Messages.h"
 #include "net/ProtoDef.h"
 
 namespace {
@@ -40,23 +39,6 @@ auto* Find(List& list, int64_t value, Key key) {
 }
 
 using Json = nlohmann::json;
-
-Json ToJson(const google::protobuf::Message& message) {
-  std::string text;
-  google::protobuf::util::JsonPrintOptions options;
-  options.preserve_proto_field_names = true;
-  auto status = google::protobuf::util::MessageToJsonString(message, &text, options);
-  if (!status.ok()) throw std::runtime_error(status.ToString());
-  return Json::parse(text);
-}
-
-// Fields that an older or newer version has written are left out.
-void FromJson(const Json& json, google::protobuf::Message& message) {
-  google::protobuf::util::JsonParseOptions options;
-  options.ignore_unknown_fields = true;
-  auto status = google::protobuf::util::JsonStringToMessage(json.dump(), &message, options);
-  if (!status.ok()) throw std::runtime_error(status.ToString());
-}
 
 }  // namespace
 
@@ -148,20 +130,24 @@ bool Player::Load(const std::filesystem::path& path) {
   if (!file) return false;
   try {
     Json json = Json::parse(file);
-    FromJson(json.at("state"), state);
-    FromJson(json.at("afterLogin"), afterLogin);
-    return true;
+    if (Messages::FromJson(json.at("state").dump(), state) &&
+        Messages::FromJson(json.at("afterLogin").dump(), afterLogin)) {
+      return true;
+    }
+    Log::Warning("the player in ", path.string(), " doesn't fit the messages");
   } catch (const std::exception& error) {
     Log::Warning("the player in ", path.string(), " can't be read: ", error.what());
-    return false;
   }
+  return false;
 }
 
 void Player::Save(const std::filesystem::path& path) const {
   std::filesystem::path beside = path;
   beside += ".new";
   std::ofstream file(beside);
-  file << Json{{"state", ToJson(state)}, {"afterLogin", ToJson(afterLogin)}}.dump(1);
+  file << Json{{"state", Json::parse(Messages::ToJson(state))},
+               {"afterLogin", Json::parse(Messages::ToJson(afterLogin))}}
+              .dump(1);
   file.close();
   std::error_code error;
   if (file) std::filesystem::rename(beside, path, error);
