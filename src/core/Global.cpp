@@ -9,9 +9,12 @@ struct BaseService {
   const char* component;
 };
 constexpr BaseService kBaseServices[] = {
-    {"ObjectPoolManager", "ObjectPoolManager"},   {"Timer", "TimerHelper"},
-    {"NetworkService", "NetworkService"},         {"AudioManager", "AudioManager"},
-    {"SDKManager", "SDKManager"},                 {"AndroidButtonManager", "AndroidButtonManager"},
+    {"ObjectPoolManager", "ObjectPoolManager"},
+    {"Timer", "TimerHelper"},
+    {"NetworkService", "NetworkService"},
+    {"AudioManager", "AudioManager"},
+    {"SDKManager", "SDKManager"},
+    {"AndroidButtonManager", "AndroidButtonManager"},
     {"CoroutineSystem", "CoroutineSystem"},
 };
 
@@ -25,7 +28,9 @@ Global& Global::instance() {
   return *current;
 }
 
-void Global::OnCreate() { object->isLasting = true; }
+void Global::OnCreate() {
+  object->isLasting = true;
+}
 
 void Global::CreateAllBaseService() {
   for (const BaseService& service : kBaseServices) {

@@ -61,7 +61,7 @@ class Canvas {
   virtual void PushClip(const Rect& region) = 0;
   virtual void PopClip() = 0;
 
-  virtual int DrawCalls() const = 0;                     // of the last finished frame
-  virtual std::vector<uint32_t> Capture() const = 0;     // the screen as last shown, rows from the top
-  virtual bool SavePicture(const std::string& path) = 0; // as PNG
+  virtual int DrawCalls() const = 0;                      // of the last finished frame
+  virtual std::vector<uint32_t> Capture() const = 0;      // the screen as last shown, rows from the top
+  virtual bool SavePicture(const std::string& path) = 0;  // as PNG
 };

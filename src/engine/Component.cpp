@@ -14,9 +14,13 @@ void Component::SetEnabled(bool value) {
   Lifecycle::EnabledChanged(this);
 }
 
-void Component::Destroy() { Lifecycle::DestroyLater(this); }
+void Component::Destroy() {
+  Lifecycle::DestroyLater(this);
+}
 
-void Component::DestroyNow() { Lifecycle::DestroyNow(this); }
+void Component::DestroyNow() {
+  Lifecycle::DestroyNow(this);
+}
 
 RoutineHandle Component::StartRoutine(Routine routine) {
   hasRoutines = true;

@@ -51,7 +51,8 @@ class Component : public Entity {
   // is hidden. With a first delay of 0 the first call comes before this returns.
   template<class T>
   void Repeat(void (T::*method)(), float first, float interval) {
-    RepeatCall(MethodKey::Of(method), [this, method] { (static_cast<T*>(this)->*method)(); }, first, interval);
+    RepeatCall(
+        MethodKey::Of(method), [this, method] { (static_cast<T*>(this)->*method)(); }, first, interval);
   }
   template<class T>
   bool IsRepeating(void (T::*method)()) const {
@@ -65,13 +66,18 @@ class Component : public Entity {
   // Hears a message type until Unlisten or the end of this component. Adding the same method twice has no
   // effect.
   template<class T>
-  void Listen(const std::string& type, void (T::*method)(const Message&)) {
+  void Listen(std::string_view type, void (T::*method)(const Message&)) {
     Dispatcher::Add(type, static_cast<T*>(this), method);
   }
   template<class T>
   void Unlisten(const std::string& type, void (T::*method)(const Message&)) {
     Dispatcher::Remove(type, static_cast<T*>(this), method);
   }
+
+  // Whether a layout may leave this listed reference empty.
+  virtual bool IsOptional(std::string_view /*field*/) const { return false; }
+  // Classes that must stand on the same object; they are added before this one when they are missing.
+  virtual std::vector<const ClassInfo*> Companions() const { return {}; }
 
   // Called after a layout, a script or a copy has written listed fields directly.
   virtual void OnFieldsChanged() {}
@@ -88,6 +94,8 @@ class Component : public Entity {
   virtual void OnFixedFrame() {}
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
+  // The object, or one around it, has another parent or place among its siblings.
+  virtual void TreeChanged() {}
   virtual void OnFocus(bool /*hasFocus*/) {}
   virtual void OnQuit() {}
 
@@ -102,9 +110,9 @@ class Component : public Entity {
   void StopRepeating(MethodKey key);
 
   bool enabled = true;
-  bool created = false;   // OnCreate has run
-  bool running = false;   // OnEnable has run last
-  bool started = false;   // OnStart has run
+  bool created = false;  // OnCreate has run
+  bool running = false;  // OnEnable has run last
+  bool started = false;  // OnStart has run
   bool hasRoutines = false;
   int frameIndex = -1;  // places in the frame loop's hook lists
   int lateFrameIndex = -1;

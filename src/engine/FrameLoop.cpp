@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Dispatcher.h"
+#include "engine/Input.h"
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
@@ -59,6 +60,7 @@ void FrameLoop::Step(float seconds) {
   Time::frame = seconds * Time::scale;
   Time::now += Time::frame;
 
+  Input::Update();
   RunAdded(Stage::Input);
   RunAdded(Stage::Packets);
   Dispatcher::Update();
@@ -77,6 +79,7 @@ void FrameLoop::Step(float seconds) {
   RunAdded(Stage::LateFrames);
   Lifecycle::RunDestroys();
   RunAdded(Stage::Destroys);
+  Widget::ArrangePending();
   RunAdded(Stage::Drawing);
   Routines::RunEndOfFrame();
   RunAdded(Stage::EndOfFrame);

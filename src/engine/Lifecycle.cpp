@@ -41,15 +41,17 @@ void HookList::CloseGaps() {
   hasGaps = false;
 }
 
-std::vector<SceneObject*>& Lifecycle::Roots() { return The().roots; }
+std::vector<SceneObject*>& Lifecycle::Roots() {
+  return The().roots;
+}
 
 std::vector<std::shared_ptr<Lifecycle::RepeatingCall>>& Lifecycle::RepeatingCalls() {
   return The().repeatingCalls;
 }
 
 void Lifecycle::ReportFailure(const char* hook, const Component& component, const char* reason) {
-  Log::Error(component.Class().name, '.', hook, " on ", component.object ? component.Name() : "", " failed: ",
-             reason);
+  Log::Error(component.Class().name, '.', hook, " on ", component.object ? component.Name() : "",
+             " failed: ", reason);
 }
 
 void Lifecycle::Refresh(SceneObject* root) {
@@ -118,7 +120,9 @@ void Lifecycle::TurnOff(Component* component) {
   Guard("OnDisable", *component, [&] { component->OnDisable(); });
 }
 
-void Lifecycle::DestroyLater(Entity* entity) { The().destroys.emplace_back(entity); }
+void Lifecycle::DestroyLater(Entity* entity) {
+  The().destroys.emplace_back(entity);
+}
 
 void Lifecycle::DestroyNow(SceneObject* object) {
   if (object->IsDestroyed() || object->isGoing) return;

@@ -9,7 +9,7 @@
 // The components that have one of the per-frame hooks and are running.
 class HookList {
  public:
-  explicit HookList(int Component::* place) : place(place) {}
+  explicit HookList(int Component::*place) : place(place) {}
   void Add(Component* component);
   void Remove(Component* component);
   template<class Hook>
@@ -25,7 +25,7 @@ class HookList {
  private:
   void CloseGaps();
 
-  int Component::* place;
+  int Component::*place;
   std::vector<Component*> items;  // none where one was removed during a walk
   bool isWalking = false;
   bool hasGaps = false;

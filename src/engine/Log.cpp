@@ -36,9 +36,13 @@ void Log::Write(Level level, std::string_view text) {
   for (auto& [number, listener] : current) listener(std::string(text), std::string(), level);
 }
 
-void Log::SetLevel(Level lowest) { lowestLevel = lowest; }
+void Log::SetLevel(Level lowest) {
+  lowestLevel = lowest;
+}
 
-bool Log::Enabled(Level level) { return level >= lowestLevel.load(std::memory_order_relaxed); }
+bool Log::Enabled(Level level) {
+  return level >= lowestLevel.load(std::memory_order_relaxed);
+}
 
 int Log::Subscribe(Listener listener) {
   Listeners& listeners = TheListeners();

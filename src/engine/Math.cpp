@@ -1,6 +1,5 @@
 #include "engine/Math.h"
 
-
 #include <charconv>
 
 #include "engine/Matrix.h"

@@ -47,7 +47,9 @@ struct Vector3 {
     return length > 1e-6f ? *this / length : Vector3();
   }
   constexpr float Dot(Vector3 o) const { return x * o.x + y * o.y + z * o.z; }
-  constexpr Vector3 Cross(Vector3 o) const { return {y * o.z - z * o.y, z * o.x - x * o.z, x * o.y - y * o.x}; }
+  constexpr Vector3 Cross(Vector3 o) const {
+    return {y * o.z - z * o.y, z * o.x - x * o.z, x * o.y - y * o.x};
+  }
   constexpr Vector3 Scaled(Vector3 o) const { return {x * o.x, y * o.y, z * o.z}; }
 };
 
@@ -56,7 +58,9 @@ constexpr T Lerp(const T& from, const T& to, float t) {
   return from + (to - from) * t;
 }
 
-inline float Clamp01(float value) { return value > 0 ? std::min(value, 1.0f) : 0.0f; }
+inline float Clamp01(float value) {
+  return value > 0 ? std::min(value, 1.0f) : 0.0f;
+}
 
 // A rotation. Euler angles are in degrees and apply in the order z, x, y.
 struct Quaternion {

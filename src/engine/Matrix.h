@@ -13,7 +13,9 @@ struct Matrix {
   }
   constexpr Vector3 Turn(Vector3 v) const { return x * v.x + y * v.y + z * v.z; }
   constexpr Vector3 operator*(Vector3 point) const { return Turn(point) + origin; }
-  constexpr Matrix operator*(const Matrix& o) const { return {Turn(o.x), Turn(o.y), Turn(o.z), *this * o.origin}; }
+  constexpr Matrix operator*(const Matrix& o) const {
+    return {Turn(o.x), Turn(o.y), Turn(o.z), *this * o.origin};
+  }
   // A flattened axis (scale 0) inverts to 0.
   Matrix Inverse() const;
 };

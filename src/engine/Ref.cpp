@@ -31,9 +31,13 @@ void Liveness::Free(uint32_t slot) {
   FreeSlots().push_back(slot);
 }
 
-Entity::Entity() : instanceId(++lastInstanceId) { Liveness::Take(slot, generation); }
+Entity::Entity() : instanceId(++lastInstanceId) {
+  Liveness::Take(slot, generation);
+}
 
-Entity::~Entity() { Retire(); }
+Entity::~Entity() {
+  Retire();
+}
 
 void Entity::Retire() {
   if (slot == 0) return;

@@ -64,8 +64,7 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   template<class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(U* entityOrNone) {
+  requires std::is_convertible_v<U*, T*> Ref(U* entityOrNone) {
     if (entityOrNone == nullptr) return;
     const Entity& entity = *entityOrNone;
     target = entityOrNone;
@@ -73,8 +72,8 @@ class Ref {
     generation = entity.generation;
   }
   template<class U>
-    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-  Ref(const Ref<U>& other) : Ref(other.Get()) {}
+  requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+      : Ref(other.Get()) {}
 
   T* Get() const { return Liveness::IsAlive(slot, generation) ? target : nullptr; }
   T* operator->() const { return Get(); }

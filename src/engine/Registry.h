@@ -6,7 +6,8 @@
 //
 // names the class, its base, and its members that can be reached by name. Fields and methods are listed
 // alike. A copied object gets the values of its listed fields; references inside the copied part point into
-// the copy. Whatever isn't listed starts anew.
+// the copy. Whatever isn't listed starts anew. The classes that listed fields point to are included, not only
+// declared.
 #pragma once
 
 #include <map>
@@ -27,6 +28,8 @@ class ClassInfo;
 // From the originals to their copies, while a part of the scene is being copied.
 using CopyMap = std::unordered_map<const Entity*, Entity*>;
 
+struct BoundCall;
+
 struct FieldInfo {
   std::string_view name;
   // The class of component that the field refers to; none for values, lists and scene objects.
@@ -38,6 +41,7 @@ struct FieldInfo {
   bool (*assign)(Component& owner, const Value& value);
   Value (*read)(const Component& owner);
   void (*copy)(const Component& from, Component& to, const CopyMap& copies);
+  void (*bind)(Component& owner, const BoundCall& call);  // none unless the field is an event
 };
 
 struct MethodInfo {
@@ -89,42 +93,49 @@ class ClassInfo {
 
 #include "engine/RegistryMembers.h"  // IWYU pragma: export
 
-#define COMPONENT(Type, Base, ...)                                                     \
-  COMPONENT_TEMPLATE(Type, Base __VA_OPT__(, ) __VA_ARGS__)                            \
+#define COMPONENT(Type, Base, ...)                                                        \
+  COMPONENT_TEMPLATE(Type, Base __VA_OPT__(, ) __VA_ARGS__)                               \
   inline static const bool isRegistered = ClassInfo::Register(#Type, &Type::StaticClass); \
-                                                                                       \
+                                                                                          \
  private:
 
 // For class templates: not found by name, else alike.
-#define COMPONENT_TEMPLATE(Type, Base, ...)                                            \
- public:                                                                               \
-  static const ClassInfo& StaticClass() {                                              \
-    static const ClassInfo info(                                                       \
-        #Type, &Base::StaticClass(), detail::CreatorOf<Type>(),                        \
+#define COMPONENT_TEMPLATE(Type, Base, ...)                                              \
+ public:                                                                                 \
+  static const ClassInfo& StaticClass() {                                                \
+    static const ClassInfo info(                                                         \
+        #Type, &Base::StaticClass(), detail::CreatorOf<Type>(),                          \
         {detail::IsOverridden(&Type::OnFrame), detail::IsOverridden(&Type::OnLateFrame), \
-         detail::IsOverridden(&Type::OnFixedFrame)},                                   \
-        &Type::DescribeMembers);                                                       \
-    return info;                                                                       \
-  }                                                                                    \
-  const ClassInfo& Class() const override { return StaticClass(); }                    \
-                                                                                       \
- private:                                                                              \
-  static void DescribeMembers([[maybe_unused]] ClassInfo& info) {                      \
-    using Self = Type;                                                                 \
-    using detail::Unused;                                                              \
-    Unused<Self>();                                                                    \
-    __VA_OPT__(REGISTRY_EACH(REGISTRY_MEMBER, __VA_ARGS__))                            \
+         detail::IsOverridden(&Type::OnFixedFrame)},                                     \
+        &Type::DescribeMembers);                                                         \
+    return info;                                                                         \
+  }                                                                                      \
+  const ClassInfo& Class() const override {                                              \
+    return StaticClass();                                                                \
+  }                                                                                      \
+                                                                                         \
+ private:                                                                                \
+  static void DescribeMembers([[maybe_unused]] ClassInfo& info) {                        \
+    using Self = Type;                                                                   \
+    using detail::Unused;                                                                \
+    Unused<Self>();                                                                      \
+    __VA_OPT__(REGISTRY_EACH(REGISTRY_MEMBER, __VA_ARGS__))                              \
   }
 
 #define REGISTRY_MEMBER(member) info.Add<&Self::member>(#member);
 
 // Applies a macro to each argument (up to some 340 of them).
 #define REGISTRY_EACH(macro, ...) __VA_OPT__(REGISTRY_EXPAND(REGISTRY_STEP(macro, __VA_ARGS__)))
-#define REGISTRY_STEP(macro, first, ...) macro(first) __VA_OPT__(REGISTRY_AGAIN REGISTRY_PARENS(macro, __VA_ARGS__))
+#define REGISTRY_STEP(macro, first, ...) \
+  macro(first) __VA_OPT__(REGISTRY_AGAIN REGISTRY_PARENS(macro, __VA_ARGS__))
 #define REGISTRY_AGAIN() REGISTRY_STEP
 #define REGISTRY_PARENS ()
-#define REGISTRY_EXPAND(...) REGISTRY_EXPAND4(REGISTRY_EXPAND4(REGISTRY_EXPAND4(REGISTRY_EXPAND4(__VA_ARGS__))))
-#define REGISTRY_EXPAND4(...) REGISTRY_EXPAND3(REGISTRY_EXPAND3(REGISTRY_EXPAND3(REGISTRY_EXPAND3(__VA_ARGS__))))
-#define REGISTRY_EXPAND3(...) REGISTRY_EXPAND2(REGISTRY_EXPAND2(REGISTRY_EXPAND2(REGISTRY_EXPAND2(__VA_ARGS__))))
-#define REGISTRY_EXPAND2(...) REGISTRY_EXPAND1(REGISTRY_EXPAND1(REGISTRY_EXPAND1(REGISTRY_EXPAND1(__VA_ARGS__))))
+#define REGISTRY_EXPAND(...) \
+  REGISTRY_EXPAND4(REGISTRY_EXPAND4(REGISTRY_EXPAND4(REGISTRY_EXPAND4(__VA_ARGS__))))
+#define REGISTRY_EXPAND4(...) \
+  REGISTRY_EXPAND3(REGISTRY_EXPAND3(REGISTRY_EXPAND3(REGISTRY_EXPAND3(__VA_ARGS__))))
+#define REGISTRY_EXPAND3(...) \
+  REGISTRY_EXPAND2(REGISTRY_EXPAND2(REGISTRY_EXPAND2(REGISTRY_EXPAND2(__VA_ARGS__))))
+#define REGISTRY_EXPAND2(...) \
+  REGISTRY_EXPAND1(REGISTRY_EXPAND1(REGISTRY_EXPAND1(REGISTRY_EXPAND1(__VA_ARGS__))))
 #define REGISTRY_EXPAND1(...) __VA_ARGS__

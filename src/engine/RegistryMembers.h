@@ -63,8 +63,7 @@ bool ParseValue(std::string_view text, Vector2& out);  // "x,y"
 bool ParseValue(std::string_view text, Vector3& out);  // "x,y,z"
 bool ParseValue(std::string_view text, Color& out);    // "#RRGGBB" or a name of the theme's palette
 template<class T>
-  requires(std::is_arithmetic_v<T> && !std::is_same_v<T, bool>)
-bool ParseValue(std::string_view text, T& out) {
+requires(std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) bool ParseValue(std::string_view text, T& out) {
   T parsed;
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
   if (error != std::errc() || end != text.data() + text.size()) return false;
@@ -73,7 +72,9 @@ bool ParseValue(std::string_view text, T& out) {
 }
 // Enumerations that layouts set offer a function EnumNames(E) with the names of 0, 1, 2 ...
 template<class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) { std::span<const std::string_view>(EnumNames(e)); };
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+  std::span<const std::string_view>(EnumNames(e));
+};
 template<NamedEnum E>
 bool ParseValue(std::string_view text, E& out) {
   std::span<const std::string_view> names = EnumNames(out);
@@ -86,7 +87,9 @@ bool ParseValue(std::string_view text, E& out) {
   return false;
 }
 template<class T>
-concept Parsable = requires(std::string_view text, T& out) { ParseValue(text, out); };
+concept Parsable = requires(std::string_view text, T& out) {
+  ParseValue(text, out);
+};
 
 // Turns an argument into what a method or field wants. False when it can't be.
 template<class T>
@@ -196,6 +199,12 @@ FieldInfo DescribeField(std::string_view name) {
   field.copy = [](const Component& from, Component& to, const CopyMap& copies) {
     CopyField(static_cast<const Owner&>(from).*member, static_cast<Owner&>(to).*member, copies);
   };
+  field.bind = nullptr;
+  if constexpr (requires(T & event, const BoundCall& call) { event.Bind(call); }) {
+    field.bind = [](Component& owner, const BoundCall& call) {
+      (static_cast<Owner&>(owner).*member).Bind(call);
+    };
+  }
   return field;
 }
 

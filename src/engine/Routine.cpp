@@ -39,10 +39,14 @@ void Resume(RoutineState& state) {
 bool IsDue(RoutineState& state) {
   if (state.sinceFrame == Time::FrameNumber()) return false;
   switch (state.wait.kind) {
-    case Wait::Kind::NextFrame: return true;
-    case Wait::Kind::Seconds: return Time::Now() >= state.wait.due;
-    case Wait::Kind::Until: return state.wait.done();
-    case Wait::Kind::EndOfFrame: return false;
+    case Wait::Kind::NextFrame:
+      return true;
+    case Wait::Kind::Seconds:
+      return Time::Now() >= state.wait.due;
+    case Wait::Kind::Until:
+      return state.wait.done();
+    case Wait::Kind::EndOfFrame:
+      return false;
   }
   return false;
 }
@@ -105,7 +109,8 @@ void Routine::promise_type::WaitAwaiter::await_suspend(Handle suspended) {
   state.current = suspended;
   state.wait = std::move(wait);
   state.sinceFrame = Time::FrameNumber();
-  if (state.wait.kind == Wait::Kind::EndOfFrame && endOfFrameNumber != Time::FrameNumber()) --state.sinceFrame;
+  if (state.wait.kind == Wait::Kind::EndOfFrame && endOfFrameNumber != Time::FrameNumber())
+    --state.sinceFrame;
 }
 
 void RoutineHandle::Stop() {
@@ -140,7 +145,9 @@ void Routines::StopAll(const Component* host) {
   }
 }
 
-void Routines::RunDue() { RunThose(IsDue); }
+void Routines::RunDue() {
+  RunThose(IsDue);
+}
 
 void Routines::RunEndOfFrame() {
   endOfFrameNumber = Time::FrameNumber();

@@ -28,13 +28,19 @@ struct Wait {
   std::function<bool()> done;
 };
 
-inline Wait NextFrame() { return {}; }
+inline Wait NextFrame() {
+  return {};
+}
 // After drawing. Asked for at that stage, it means the next frame's.
-inline Wait EndOfFrame() { return {Wait::Kind::EndOfFrame, 0, {}}; }
+inline Wait EndOfFrame() {
+  return {Wait::Kind::EndOfFrame, 0, {}};
+}
 // Scaled seconds; 0 is the next frame.
 Wait Seconds(float seconds);
 // Polled once a frame, the first time in the next frame.
-inline Wait Until(std::function<bool()> done) { return {Wait::Kind::Until, 0, std::move(done)}; }
+inline Wait Until(std::function<bool()> done) {
+  return {Wait::Kind::Until, 0, std::move(done)};
+}
 
 class Routine {
  public:

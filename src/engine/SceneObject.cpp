@@ -19,7 +19,9 @@ SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
   return object;
 }
 
-SceneObject* SceneObject::CreateTemplate(std::string name) { return new SceneObject(std::move(name)); }
+SceneObject* SceneObject::CreateTemplate(std::string name) {
+  return new SceneObject(std::move(name));
+}
 
 void SceneObject::SetLayer(int value, bool withChildren) {
   layer = value;
@@ -61,6 +63,14 @@ void SceneObject::SetParent(SceneObject* value, bool keepWorldPlacement) {
     SetPosition(position);
   }
   Lifecycle::Refresh(this);
+  NoteTreeChange();
+}
+
+void SceneObject::NoteTreeChange() {
+  if (!activeInScene) return;
+  Walk(false, [](const SceneObject& node) {
+    for (size_t i = 0; i < node.components.size(); ++i) node.components[i]->TreeChanged();
+  });
 }
 
 SceneObject* SceneObject::Child(int index) const {
@@ -89,11 +99,13 @@ void SceneObject::MoveTo(int index) {
   auto& siblings = parent ? parent->children : Lifecycle::Roots();
   auto from = std::find(siblings.begin(), siblings.end(), this);
   auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+  if (from == to) return;
   if (from < to) {
     std::rotate(from, from + 1, to + 1);
   } else {
     std::rotate(to, from, from + 1);
   }
+  NoteTreeChange();
 }
 
 void SceneObject::MoveLast() {
@@ -148,15 +160,21 @@ void SceneObject::SetLocalScale(Vector3 value) {
   MarkMoved();
 }
 
-void SceneObject::SetPosition(Vector3 value) { SetLocalPosition(parent ? parent->ToLocal(value) : value); }
+void SceneObject::SetPosition(Vector3 value) {
+  SetLocalPosition(parent ? parent->ToLocal(value) : value);
+}
 
-Quaternion SceneObject::Rotation() const { return parent ? parent->Rotation() * localRotation : localRotation; }
+Quaternion SceneObject::Rotation() const {
+  return parent ? parent->Rotation() * localRotation : localRotation;
+}
 
 void SceneObject::SetRotation(Quaternion value) {
   SetLocalRotation(parent ? parent->Rotation().Inverse() * value : value);
 }
 
-Vector3 SceneObject::Scale() const { return parent ? parent->Scale().Scaled(localScale) : localScale; }
+Vector3 SceneObject::Scale() const {
+  return parent ? parent->Scale().Scaled(localScale) : localScale;
+}
 
 Component* SceneObject::Add(const ClassInfo& type) {
   if (!type.create) {
@@ -165,6 +183,9 @@ Component* SceneObject::Add(const ClassInfo& type) {
   }
   Component* component = type.create();
   component->object = this;
+  for (const ClassInfo* companion : component->Companions()) {
+    if (!Get(*companion)) Add(*companion);
+  }
   components.push_back(component);
   Lifecycle::ComponentAdded(component);
   return component;
@@ -221,6 +242,11 @@ SceneObject* SceneObject::Copy(SceneObject* newParent) const {
     }
   });
   if (newParent) {
+    if (newParent->layer != 0) {
+      copy->Walk(true, [&](const SceneObject& node) {
+        if (node.layer == 0) const_cast<SceneObject&>(node).layer = newParent->layer;
+      });
+    }
     copy->parent = newParent;
     newParent->children.push_back(copy);
   } else {
@@ -237,7 +263,9 @@ void SceneObject::Destroy() {
   Lifecycle::DestroyLater(this);
 }
 
-void SceneObject::DestroyNow() { Lifecycle::DestroyNow(this); }
+void SceneObject::DestroyNow() {
+  Lifecycle::DestroyNow(this);
+}
 
 bool SceneObject::Call(std::string_view operation, const Args& args) {
   for (size_t i = 0; i < components.size(); ++i) {
@@ -256,7 +284,9 @@ bool SceneObject::CallUpwards(std::string_view operation, const Args& args) {
   return false;
 }
 
-const std::vector<SceneObject*>& SceneObject::Roots() { return Lifecycle::Roots(); }
+const std::vector<SceneObject*>& SceneObject::Roots() {
+  return Lifecycle::Roots();
+}
 
 SceneObject* SceneObject::Find(std::string_view name) {
   SceneObject* found = nullptr;

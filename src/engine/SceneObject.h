@@ -32,8 +32,8 @@ class SceneObject final : public Entity {
   void SetParent(SceneObject* value, bool keepWorldPlacement = false);
   const std::vector<SceneObject*>& Children() const { return children; }
   int ChildCount() const { return static_cast<int>(children.size()); }
-  SceneObject* Child(int index) const;              // none when there is no such child
-  SceneObject* Child(std::string_view name) const;  // the first direct child of that name
+  SceneObject* Child(int index) const;                   // none when there is no such child
+  SceneObject* Child(std::string_view name) const;       // the first direct child of that name
   SceneObject* Descendant(std::string_view path) const;  // "a/b/c" by names
   int Index() const;
   void MoveTo(int index);
@@ -113,7 +113,8 @@ class SceneObject final : public Entity {
   const std::vector<Component*>& Components() const { return components; }
 
   // Copies this object with everything below it. References inside the copied part point into the copy, and
-  // own active flags are kept. Hooks run once all fields are set.
+  // own active flags are kept. What has no layer of its own takes the new parent's. Hooks run once all fields
+  // are set.
   SceneObject* Copy(SceneObject* newParent) const;
 
   void Destroy();
@@ -146,6 +147,7 @@ class SceneObject final : public Entity {
   explicit SceneObject(std::string name) : name(std::move(name)) {}
   ~SceneObject() override = default;
   void MarkMoved();
+  void NoteTreeChange();
   void Detach();
   SceneObject* CopyTree(CopyMap& copies) const;
 
@@ -172,5 +174,9 @@ template<class T>
 T* Component::Get() const {
   return object->Get<T>();
 }
-inline const std::string& Component::Name() const { return object->Name(); }
-inline void Component::SetActive(bool value) { object->SetActive(value); }
+inline const std::string& Component::Name() const {
+  return object->Name();
+}
+inline void Component::SetActive(bool value) {
+  object->SetActive(value);
+}

@@ -3,12 +3,12 @@
 
 class Time {
  public:
-  static double Now() { return now; }                  // scaled seconds since the start
-  static float Frame() { return frame; }               // scaled length of this frame
+  static double Now() { return now; }     // scaled seconds since the start
+  static float Frame() { return frame; }  // scaled length of this frame
   static double UnscaledNow() { return unscaledNow; }
   static float UnscaledFrame() { return unscaledFrame; }
   static int FrameNumber() { return frameNumber; }
-  static constexpr float kFixedStep = 0.02f;           // of the fixed hook
+  static constexpr float kFixedStep = 0.02f;  // of the fixed hook
 
   static float Scale() { return scale; }
   static void SetScale(float value) { scale = value; }

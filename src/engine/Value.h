@@ -18,8 +18,7 @@ class Value {
   Value() = default;
   Value(std::nullptr_t) {}
   template<class T>
-    requires(!std::is_same_v<std::remove_cvref_t<T>, Value>)
-  Value(T&& value) {
+  requires(!std::is_same_v<std::remove_cvref_t<T>, Value>) Value(T&& value) {
     using Plain = std::remove_cvref_t<T>;
     if constexpr (std::is_same_v<Plain, std::string>) {
       data = std::forward<T>(value);
@@ -86,8 +85,8 @@ class Args {
  public:
   Args() = default;
   template<class... T>
-    requires(!(sizeof...(T) == 1 && (std::is_same_v<std::remove_cvref_t<T>, Args> && ...)))
-  explicit(false) Args(T&&... values) {
+  requires(!(sizeof...(T) == 1 && (std::is_same_v<std::remove_cvref_t<T>, Args> && ...))) explicit(false)
+      Args(T&&... values) {
     (items.emplace_back(std::forward<T>(values)), ...);
   }
 

@@ -1,0 +1,227 @@
+// Writes every sound of the game into a folder: make_sounds FOLDER
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <filesystem>
+#include <random>
+#include <string>
+
+#include "Synth.h"
+
+namespace {
+
+using enum Voice;
+
+// A cue, and the names of the clips that are made of it: each further one sounds a little higher.
+struct Cue {
+  float seconds;
+  float peak;
+  std::vector<Note> notes;
+  std::vector<const char*> clips;
+};
+
+const Cue kCues[] = {
+    // Taps and moves of panels
+    {0.2f, .30f, {{0, 76, .15f, 1, Bell}}, {"U_001"}},
+    {0.25f, .28f, {{0, 74, .12f, 1, Bell}, {.06f, 69, .15f, .8f, Bell}}, {"U_002"}},
+    {0.25f, .22f, {{0, 57, .2f, 1, Drum}}, {"U_007"}},
+    {0.5f, .25f, {{0, 70, .4f, 1, Wind}, {.05f, 76, .3f, .3f, Bell}}, {"U_018", "U_019", "U_034", "U_042"}},
+    // Building
+    {0.7f, .35f, {{0, 45, .3f, 1, Drum}, {.18f, 47, .3f, .8f, Drum}, {.36f, 67, .3f, .4f, Pluck}}, {"U_003"}},
+    {0.8f,
+     .30f,
+     {{0, 50, .15f, 1, Drum}, {.25f, 50, .15f, .8f, Drum}, {.5f, 50, .15f, .9f, Drum}},
+     {"U_006", "U_030"}},
+    {1.4f,
+     .35f,
+     {{0, 67, .6f, .7f, Bell},
+      {.12f, 71, .6f, .7f, Bell},
+      {.24f, 74, .6f, .8f, Bell},
+      {.4f, 79, .9f, 1, Bell}},
+     {"U_004", "U_027", "U_031"}},
+    {1.2f,
+     .40f,
+     {{0, 36, .6f, 1, Drum}, {0, 60, 1, .7f, Wind}, {.2f, 33, .6f, .8f, Drum}},
+     {"U_005", "U_078"}},
+    // Collecting and rewards
+    {0.5f,
+     .30f,
+     {{0, 72, .25f, .8f, Pluck}, {.07f, 76, .35f, 1, Pluck}},
+     {"U_035", "U_036", "U_037", "U_038", "U_021"}},
+    {0.6f,
+     .30f,
+     {{0, 84, .3f, .8f, Bell}, {.06f, 88, .3f, .8f, Bell}, {.12f, 91, .4f, 1, Bell}},
+     {"U_039", "collect_elixir", "collect_gem", "U_032"}},
+    {1.5f,
+     .35f,
+     {{0, 72, .5f, .7f, Bell},
+      {.1f, 76, .5f, .7f, Bell},
+      {.2f, 79, .5f, .8f, Bell},
+      {.32f, 84, 1, 1, Bell},
+      {.32f, 60, 1, .4f, Pad}},
+     {"U_020", "U_040", "U_080", "U_085", "U_086"}},
+    {1,
+     .28f,
+     {{0, 64, .9f, .6f, Pad}, {.1f, 76, .5f, .5f, Bell}, {.25f, 83, .6f, .5f, Bell}},
+     {"U_028", "U_029", "U_033", "U_017"}},
+    // Troops and marches
+    {0.9f,
+     .32f,
+     {{0, 43, .25f, 1, Drum},
+      {.2f, 43, .25f, .7f, Drum},
+      {.3f, 43, .25f, .7f, Drum},
+      {.45f, 55, .4f, .5f, Horn}},
+     {"U_023", "U_024", "U_025", "U_026", "U_071", "U_073", "U_074", "U_075"}},
+    {1.5f,
+     .35f,
+     {{0, 55, .35f, .8f, Horn},
+      {.35f, 60, .9f, 1, Horn},
+      {0, 38, .4f, .8f, Drum},
+      {.35f, 38, .5f, .8f, Drum}},
+     {"U_063", "U_079", "U_083", "U_084"}},
+    {0.8f, .28f, {{0, 75, .6f, 1, Wind}, {.1f, 67, .4f, .4f, Pluck}}, {"U_081", "U_082"}},
+    {0.5f, .28f, {{0, 52, .2f, 1, Drum}, {.05f, 64, .4f, .7f, Pluck}}, {"U_068", "U_069", "U_070", "U_072"}},
+    // Alarm: the ring loops until it is over
+    {1.6f, .30f, {{0, 69, .5f, 1, Horn}, {.6f, 65, .6f, 1, Horn}}, {"U_041-circle"}},
+    {0.9f, .28f, {{0, 65, .6f, 1, Horn}}, {"U_041-end"}},
+    // Battles and the shooting game
+    {0.6f,
+     .35f,
+     {{0, 66, .15f, 1, Wind}, {.08f, 41, .35f, .9f, Drum}},
+     {"U_087", "U_088", "U_089", "U_090", "U_091", "U_092", "U_094", "U_095", "U_096", "U_097", "U_098",
+      "U_099", "U_100", "U_101", "U_102", "U_103", "U_104", "wild_shooting_2", "wild_shooting_3"}},
+    // A request was refused
+    {0.45f, .28f, {{0, 58, .2f, 1, Pluck}, {.12f, 53, .3f, 1, Pluck}}, {"ui_error"}},
+};
+
+// Quiet music: held chords, a slow bass and a sparse melody over the notes that fit all its chords.
+struct Music {
+  const char* clip;
+  float barSeconds;
+  std::vector<std::array<int, 3>> chords;  // one a bar
+  int melodyKey;                           // the lowest note of the pentatonic scale
+  float melodyDensity;                     // how many of the eighths sound
+  Voice melodyVoice;
+  float drums;  // volume; 0: none
+};
+
+const Music kMusic[] = {
+    {"music_login",
+     4.8f,
+     {{57, 60, 64},
+      {53, 57, 60},
+      {48, 55, 64},
+      {55, 59, 62},
+      {57, 60, 64},
+      {53, 57, 60},
+      {50, 57, 65},
+      {52, 59, 64}},
+     72,
+     .25f,
+     Bell,
+     0},
+    {"music_city",
+     4,
+     {{48, 55, 64},
+      {45, 57, 60},
+      {53, 57, 60},
+      {55, 59, 62},
+      {48, 55, 64},
+      {52, 55, 59},
+      {53, 57, 60},
+      {55, 59, 62}},
+     72,
+     .35f,
+     Pluck,
+     0},
+    {"music_world",
+     4.4f,
+     {{50, 57, 65},
+      {46, 58, 62},
+      {53, 57, 60},
+      {48, 55, 64},
+      {50, 57, 65},
+      {46, 58, 62},
+      {55, 58, 62},
+      {45, 57, 64}},
+     65,
+     .28f,
+     Pluck,
+     .25f},
+    {"bg_worldbattle",
+     2.8f,
+     {{50, 57, 62},
+      {50, 57, 65},
+      {46, 58, 62},
+      {48, 55, 60},
+      {50, 57, 62},
+      {53, 57, 60},
+      {46, 58, 62},
+      {45, 57, 61}},
+     65,
+     .3f,
+     Horn,
+     .6f},
+    {"wild_shooting_1", 2.6f, {{52, 59, 64}, {48, 55, 64}, {50, 57, 62}, {52, 59, 64}}, 67, .35f, Pluck, .5f},
+};
+
+Sound Compose(const Music& music) {
+  Sound sound(music.barSeconds * static_cast<float>(music.chords.size()), true);
+  std::mt19937 chance(static_cast<uint32_t>(music.melodyKey));  // the same piece in every build
+  constexpr int kScale[] = {0, 2, 4, 7, 9, 12, 14, 16};
+  int step = 4;
+  float eighth = music.barSeconds / 8;
+  for (size_t bar = 0; bar < music.chords.size(); ++bar) {
+    float start = static_cast<float>(bar) * music.barSeconds;
+    for (int note : music.chords[bar]) {
+      sound.Add({start, static_cast<float>(note), music.barSeconds * 1.6f, .3f, Pad});
+    }
+    sound.Add({start, static_cast<float>(music.chords[bar][0] - 12), music.barSeconds * 1.2f, .35f, Pad});
+    for (int beat = 0; beat < 8; ++beat) {
+      float at = start + static_cast<float>(beat) * eighth;
+      if (music.drums > 0 && (beat % 4 == 0 || beat == 3)) {
+        sound.Add({at, 38, .5f, music.drums * (beat == 3 ? .5f : 1), Drum});
+      }
+      bool sounds = static_cast<float>(chance() % 1000) < 1000 * music.melodyDensity;
+      if (!sounds) continue;
+      step = std::clamp(step + static_cast<int>(chance() % 5) - 2, 0, 7);
+      float length = music.melodyVoice == Horn ? eighth * 2 : 2.2f;
+      sound.Add({at, static_cast<float>(music.melodyKey + kScale[step]), length, .22f, music.melodyVoice});
+    }
+  }
+  sound.Finish(.22f);
+  return sound;
+}
+
+bool Save(const Sound& sound, const std::filesystem::path& folder, const char* clip) {
+  auto file = folder / (std::string(clip) + ".wav");
+  if (sound.Save(file.native())) return true;
+  std::fprintf(stderr, "%s can't be written\n", file.c_str());
+  return false;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fprintf(stderr, "usage: make_sounds FOLDER\n");
+    return 2;
+  }
+  std::filesystem::path folder = arguments[1];
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  bool isDone = true;
+  for (const Cue& cue : kCues) {
+    for (size_t i = 0; i < cue.clips.size(); ++i) {
+      Sound sound(cue.seconds, false);
+      for (Note note : cue.notes) {
+        note.pitch += static_cast<float>(i % 5);
+        sound.Add(note);
+      }
+      sound.Finish(cue.peak);
+      isDone = Save(sound, folder, cue.clips[i]) && isDone;
+    }
+  }
+  for (const Music& music : kMusic) isDone = Save(Compose(music), folder, music.clip) && isDone;
+  return isDone ? 0 : 1;
+}

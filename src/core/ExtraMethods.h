@@ -1,0 +1,21 @@
+// Unix seconds as dates and back, and a small help for placing objects.
+#pragma once
+
+#include "engine/Clock.h"
+#include "engine/SceneObject.h"
+#include "engine/Text.h"
+
+class ExtraMethods {
+ public:
+  static DateTime ToDateTime(int seconds) { return DateTime(std::chrono::seconds(seconds)); }
+  // To the nearest second, halves to the even one. A local date counts as if it were UTC.
+  static int ToUnixTime(DateTime date) {
+    return static_cast<int>(RoundToEven(static_cast<double>(date.time_since_epoch().count()) / 1e6));
+  }
+  // At its parent's place, unturned and in its own size.
+  static void Reset(SceneObject& object) {
+    object.SetLocalPosition({});
+    object.SetLocalRotation({});
+    object.SetLocalScale({1, 1, 1});
+  }
+};

@@ -1,0 +1,86 @@
+// Containers that place their children: rows, columns, grids and tables.
+//
+//   <Column gap="8" padding="12"> ... </Column>
+//
+// Row and Column stand in layouts: children keep their length along the line, and those with dock="fill"
+// share what is left. Grid and Table fill from code: all active children, with or without widgets.
+#pragma once
+
+#include "engine/Widget.h"
+
+enum class Align { Start, Center, End, Stretch };
+std::span<const std::string_view> EnumNames(Align);
+
+class Line : public Widget {
+  COMPONENT(Line, Widget, gap, align, justify, fit)
+ public:
+  float gap = 0;
+  Align align = Align::Stretch;  // across the line
+  Align justify = Align::Start;  // along it, when nothing fills the rest
+  bool fit = false;              // as long as its children
+
+  void Arrange() override;
+
+ protected:
+  explicit Line(bool isVertical = true) : isVertical(isVertical) {}
+  bool isVertical;
+};
+
+class Row : public Line {
+  COMPONENT(Row, Line)
+ public:
+  Row() : Line(false) {}
+};
+
+class Column : public Line {
+  COMPONENT(Column, Line)
+ public:
+  Column() : Line(true) {}
+};
+
+// Both lay out on request: `Reposition` now, `RepositionLater` before the next drawing. `automatic` does so
+// whenever the component is switched on.
+class ChildLayout : public Component {
+  COMPONENT(ChildLayout, Component, automatic, hideInactive, pivot)
+ public:
+  bool automatic = true;
+  bool hideInactive = true;      // inactive children take no place
+  Pivot pivot = Pivot::TopLeft;  // where this object lies on the laid-out block
+
+  virtual void Reposition() = 0;
+  void RepositionLater() { isPending = true; }
+  std::vector<SceneObject*> ChildList() const;  // those laid out, in order
+
+ protected:
+  void OnStart() override;
+  void OnLateFrame() override;
+  // Moves all children so that the pivot's point of their block lies on this object.
+  void PlaceBlock(const std::vector<SceneObject*>& children, Vector2 low, Vector2 high);
+
+ private:
+  bool isPending = false;
+};
+
+class Grid : public ChildLayout {
+  COMPONENT(Grid, ChildLayout, cellWidth, cellHeight, vertical, maxPerLine)
+ public:
+  float cellWidth = 200, cellHeight = 200;
+  bool vertical = false;  // fills downwards first
+  int maxPerLine = 0;     // 0: one endless line
+
+  void Reposition() override;
+};
+
+// Rows as high as their highest cell, columns as wide as their widest.
+class Table : public ChildLayout {
+  COMPONENT(Table, ChildLayout, columns, gap)
+ public:
+  int columns = 1;  // 0: one endless row
+  Vector2 gap;
+
+  void Reposition() override;
+  float ContentHeight() const { return contentHeight; }
+
+ private:
+  float contentHeight = 0;
+};

@@ -1,0 +1,287 @@
+#include "engine/Layout.h"
+
+#include <algorithm>
+#include <map>
+#include <pugixml.hpp>
+#include <set>
+
+#include "engine/Collider.h"
+#include "engine/Component.h"
+#include "engine/Event.h"
+#include "engine/Widget.h"
+
+namespace {
+
+Layout::Source& TheSource() {
+  static auto* source = new Layout::Source;
+  return *source;
+}
+
+std::map<std::string, SceneObject*, std::less<>>& Templates() {
+  static auto* templates = new std::map<std::string, SceneObject*, std::less<>>;
+  return *templates;
+}
+
+// Builds one layout file into a tree of objects.
+class Builder {
+ public:
+  Builder(std::string_view text, std::string_view file, std::vector<std::string>& faults)
+      : text(text), file(file), faults(faults) {}
+
+  SceneObject* Build() {
+    pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    if (!result) {
+      Fault(result.offset, result.description());
+      return nullptr;
+    }
+    pugi::xml_node root = document.document_element();
+    SceneObject* object = SceneObject::CreateTemplate(root.name());
+    Fill(object, root, true);
+    for (auto& later : bindings) later();
+    ReportEmptyFields();
+    return object;
+  }
+
+ private:
+  void Fault(ptrdiff_t position, const std::string& what) {
+    size_t length = std::min(static_cast<size_t>(std::max<ptrdiff_t>(position, 0)), text.size());
+    auto line = 1 + std::count(text.begin(), text.begin() + length, '\n');
+    faults.push_back(Concat(file, ":", line, ": ", what));
+  }
+  void Fault(pugi::xml_node node, const std::string& what) { Fault(node.offset_debug(), what); }
+
+  void Fill(SceneObject* object, pugi::xml_node node, bool isRoot) {
+    Component* main = nullptr;
+    std::string_view element = node.name();
+    SceneObject* included = isRoot ? nullptr : FindLayout(element);
+    if (included) {
+      const ClassInfo* type = ClassInfo::Find(element);
+      main = type ? object->Get(*type) : nullptr;
+      if (!main && !object->Components().empty()) main = object->Components().front();
+    } else if (const ClassInfo* type = ClassInfo::Find(element); type && type->create) {
+      main = object->Add(*type);
+    } else if (element != "Object" && element != "Slot") {
+      Fault(node, Concat("there is no class or layout ", element));
+    }
+    if (!included) own.push_back(object);
+    for (std::string_view extra : Split(node.attribute("also").as_string())) AddExtra(object, node, extra);
+    for (pugi::xml_attribute attribute : node.attributes()) Apply(object, main, node, attribute);
+    for (Component* component : object->Components()) component->OnFieldsChanged();
+
+    SceneObject* slot = included ? FindSlot(object) : object;
+    if (!slot && node.first_child()) Fault(node, Concat("layout ", element, " has no <Slot/> for children"));
+    for (pugi::xml_node child : node.children()) {
+      if (child.type() == pugi::node_element && slot) AddChild(slot, child);
+    }
+  }
+
+  void AddChild(SceneObject* parent, pugi::xml_node node) {
+    std::string name = node.attribute("name").as_string(node.attribute("field").as_string(node.name()));
+    SceneObject* included = FindLayout(node.name());
+    SceneObject* object = included ? included->Copy(parent) : SceneObject::Create(name, parent);
+    object->SetName(name);
+    Fill(object, node, false);
+  }
+
+  SceneObject* FindLayout(std::string_view name) {
+    if (name == file || name == "Slot" || name == "Object") return nullptr;
+    if (Templates().count(name)) return Templates().find(name)->second;
+    return TheSource() && TheSource()(name) ? Layout::Template(name) : nullptr;
+  }
+
+  static SceneObject* FindSlot(SceneObject* object) {
+    for (SceneObject* child : object->Children()) {
+      if (child->Name() == "Slot") return child;
+      if (SceneObject* slot = FindSlot(child)) return slot;
+    }
+    return nullptr;
+  }
+
+  static std::vector<std::string_view> Split(std::string_view list) {
+    std::vector<std::string_view> parts;
+    while (!list.empty()) {
+      size_t comma = list.find(',');
+      parts.push_back(list.substr(0, comma));
+      list = comma == std::string_view::npos ? std::string_view() : list.substr(comma + 1);
+    }
+    return parts;
+  }
+
+  void AddExtra(SceneObject* object, pugi::xml_node node, std::string_view className) {
+    const ClassInfo* type = ClassInfo::Find(className);
+    if (!type || !type->create) {
+      Fault(node, Concat("there is no class ", className));
+    } else if (!object->Get(*type)) {
+      object->Add(*type);
+    }
+  }
+
+  void Apply(SceneObject* object, Component* main, pugi::xml_node node, pugi::xml_attribute attribute) {
+    std::string_view name = attribute.name();
+    std::string value = attribute.as_string();
+    auto parsed = [&](auto initial, auto set) {
+      if (detail::ParseValue(value, initial)) {
+        set(initial);
+      } else {
+        Fault(node, Concat(name, "=\"", value, "\" can't be read"));
+      }
+    };
+    if (name == "name" || name == "also") return;
+    if (name == "optional") {
+      for (std::string_view field : Split(attribute.as_string())) optional.emplace(object, field);
+    } else if (name == "field") {
+      bindings.push_back([=, this] { BindField(object, main, node, value); });
+    } else if (name == "template") {
+      object->SetActive(false);
+    } else if (name == "active") {
+      parsed(true, [&](bool active) { object->SetActive(active); });
+    } else if (name == "tag") {
+      object->tag = value;
+    } else if (name == "layer") {
+      int layer = LayerByName(value);
+      if (layer < 0) return Fault(node, Concat("there is no layer ", value));
+      object->SetLayer(layer);
+    } else if (name == "position") {
+      parsed(Vector2(), [&](Vector2 position) { object->SetLocalPosition(position); });
+    } else if (name == "position3D") {
+      parsed(Vector3(), [&](Vector3 position) { object->SetLocalPosition(position); });
+    } else if (name == "rotation") {
+      parsed(Vector3(), [&](Vector3 degrees) { object->SetLocalEuler(degrees); });
+    } else if (name == "scale") {
+      parsed(1.0f, [&](float scale) { object->SetLocalScale({scale, scale, scale}); });
+    } else if (!ApplyEvent(object, node, name, value) && !ApplyField(object, node, name, value)) {
+      Fault(node, Concat(node.name(), " has no attribute ", name));
+    }
+  }
+
+  bool ApplyEvent(SceneObject* object, pugi::xml_node node, std::string_view name, const std::string& value) {
+    std::string event = Concat("on", static_cast<char>(std::toupper(name[0])), name.substr(1));
+    auto find = [&]() -> std::pair<Component*, const FieldInfo*> {
+      for (Component* component : object->Components()) {
+        const FieldInfo* field = component->Class().Field(event);
+        if (field && field->bind) return {component, field};
+      }
+      return {nullptr, nullptr};
+    };
+    auto [component, field] = find();
+    if (!field) {
+      const FieldInfo* tap = Collider::StaticClass().Field(event);
+      if (!tap || !tap->bind) return false;
+      component = object->Add<Collider>();
+      field = tap;
+    }
+    bindings.push_back([=, this, component = component, field = field] {
+      size_t colon = value.find(':');
+      std::string method = value.substr(0, colon);
+      for (SceneObject* owner = object; owner; owner = owner->Parent()) {
+        for (Component* target : owner->Components()) {
+          const MethodInfo* found = target->Class().Method(method);
+          if (!found) continue;
+          BoundCall call;
+          call.target = target;
+          call.method = found;
+          call.hasText = colon != std::string::npos;
+          if (call.hasText) call.text = value.substr(colon + 1);
+          field->bind(*component, call);
+          return;
+        }
+      }
+      Fault(node, Concat("no enclosing class has a method ", method));
+    });
+    return true;
+  }
+
+  bool ApplyField(SceneObject* object, pugi::xml_node node, std::string_view name, const std::string& value) {
+    for (size_t i = object->Components().size(); i-- > 0;) {
+      Component* component = object->Components()[i];
+      const FieldInfo* field = component->Class().Field(name);
+      if (!field) continue;
+      if (!field->parse(*component, value)) Fault(node, Concat(name, "=\"", value, "\" can't be read"));
+      return true;
+    }
+    const FieldInfo* field = object->Get<Widget>() ? nullptr : Widget::StaticClass().Field(name);
+    if (!field) return false;
+    if (!field->parse(*object->Add<Widget>(), value))
+      Fault(node, Concat(name, "=\"", value, "\" can't be read"));
+    return true;
+  }
+
+  void BindField(SceneObject* object, Component* main, pugi::xml_node node, std::string_view name) {
+    for (SceneObject* owner = object->Parent(); owner; owner = owner->Parent()) {
+      for (Component* target : owner->Components()) {
+        const FieldInfo* field = target->Class().Field(name);
+        if (!field || !(field->isReference || field->isList)) continue;
+        Value value = main;
+        if (const ClassInfo* wanted = field->componentClass()) {
+          value = object->Get(*wanted);
+        } else if (field->isReference || field->isList) {
+          value = object;
+        }
+        if (value.IsNone()) {
+          Fault(node, Concat("field ", name, " wants a ", field->componentClass()->name));
+        } else {
+          field->assign(*target, value);
+        }
+        return;
+      }
+    }
+    Fault(node, Concat("no enclosing class has a field ", name));
+  }
+
+  // Fields that the classes list and the layout leaves empty. Included layouts have told their own.
+  void ReportEmptyFields() {
+    for (const SceneObject* object : own) {
+      for (const Component* component : object->Components()) {
+        for (const FieldInfo* field : component->Class().Fields()) {
+          if (!field->isReference || !field->read(*component).IsNone()) continue;
+          if (component->IsOptional(field->name) || optional.count({object, field->name})) continue;
+          faults.push_back(
+              Concat(file, ": field ", field->name, " of ", component->Class().name, " is empty"));
+        }
+      }
+    }
+  }
+
+  std::string_view text, file;
+  std::vector<std::string>& faults;
+  pugi::xml_document document;
+  std::vector<std::function<void()>> bindings;  // made when the whole tree stands
+  std::vector<const SceneObject*> own;          // not from included layouts
+  std::set<std::pair<const SceneObject*, std::string_view>> optional;
+};
+
+}  // namespace
+
+void Layout::SetSource(Source source) {
+  TheSource() = std::move(source);
+}
+
+SceneObject* Layout::Build(std::string_view text, std::string_view file, std::vector<std::string>& faults) {
+  return Builder(text, file, faults).Build();
+}
+
+SceneObject* Layout::Template(std::string_view name) {
+  auto& templates = Templates();
+  if (auto found = templates.find(name); found != templates.end()) return found->second;
+  std::optional<std::string> text = TheSource() ? TheSource()(name) : std::nullopt;
+  if (!text) {
+    Log::Error("there is no layout ", name);
+    return nullptr;
+  }
+  std::vector<std::string> faults;
+  SceneObject* built = Build(*text, name, faults);
+  for (const std::string& fault : faults) Log::Error(fault);
+  return templates.emplace(name, built).first->second;
+}
+
+SceneObject* Layout::Create(std::string_view name, SceneObject* parent) {
+  SceneObject* stored = Template(name);
+  return stored ? stored->Copy(parent) : nullptr;
+}
+
+void Layout::ForgetAll() {
+  for (auto& [name, stored] : Templates()) {
+    if (stored) stored->DestroyNow();
+  }
+  Templates().clear();
+}

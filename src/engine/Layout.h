@@ -1,0 +1,45 @@
+// Scene templates from layout texts.
+//
+//   <BagPanel width="1334" height="750">
+//     <Column dock="fill" gap="8">
+//       <Label field="selItemName" size="28"/>
+//       <Button field="btnUse" click="UseItem" key="bag_use"/>
+//     </Column>
+//   </BagPanel>
+//
+// An element is an object with the component of that class, or, where a layout of that name exists, a copy of
+// it whose <Slot/> takes the element's children.
+// - `field` puts the component (or the object, as the field wants) into that field of the nearest enclosing
+//   component that has one.
+// - An event's name without "on" (`click`, `change`, `submit`) calls that method of the nearest component
+//   that has it, this one first; "TabClick:3" hands it the fixed text "3".
+// - `name`, `tag`, `layer`, `active`, `position`, `rotation`, `scale` belong to the object; `template="true"`
+//   marks a row template, which stays inactive; `also="Collider"` adds components; `optional="a,b"` names
+//   fields that may stay empty.
+// - Every other attribute is a listed field of one of the object's components.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class SceneObject;
+
+class Layout {
+ public:
+  // Where layout texts come from: none when there is no layout of that name.
+  using Source = std::function<std::optional<std::string>(std::string_view name)>;
+  static void SetSource(Source source);
+
+  // The stored template of that name, built at the first call. None, with a log line, when there is no such
+  // layout or it can't be read.
+  static SceneObject* Template(std::string_view name);
+  // A copy of it in the scene.
+  static SceneObject* Create(std::string_view name, SceneObject* parent);
+  static void ForgetAll();
+
+  // Builds a template and tells every fault as "file:line: what". Faulty parts are left out.
+  static SceneObject* Build(std::string_view text, std::string_view file, std::vector<std::string>& faults);
+};

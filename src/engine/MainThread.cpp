@@ -1,0 +1,50 @@
+#include "engine/MainThread.h"
+
+#include <atomic>
+#include <exception>
+#include <mutex>
+#include <vector>
+
+#include "engine/Log.h"
+
+namespace {
+
+struct Queue {
+  std::mutex mutex;
+  std::vector<std::function<void()>> posted;
+  std::atomic<bool> filled{false};  // an idle frame takes no lock
+};
+
+// Never destroyed: a worker may still post while the program ends.
+Queue& TheQueue() {
+  static auto* queue = new Queue;
+  return *queue;
+}
+
+}  // namespace
+
+void MainThread::Post(std::function<void()> function) {
+  Queue& queue = TheQueue();
+  std::lock_guard lock(queue.mutex);
+  queue.posted.push_back(std::move(function));
+  queue.filled = true;
+}
+
+bool MainThread::RunPosted() {
+  Queue& queue = TheQueue();
+  if (!queue.filled) return false;
+  std::vector<std::function<void()>> due;
+  {
+    std::lock_guard lock(queue.mutex);
+    due.swap(queue.posted);
+    queue.filled = false;
+  }
+  for (auto& function : due) {
+    try {
+      function();
+    } catch (const std::exception& error) {
+      Log::Error("a function posted to the main thread failed: ", error.what());
+    }
+  }
+  return !due.empty();
+}

@@ -1,0 +1,43 @@
+#include "engine/UiRoot.h"
+
+#include "engine/Canvas.h"
+
+namespace {
+Vector2 ActiveSize() {
+  float width = static_cast<float>(std::max(Canvas::Main().Width(), 1));
+  float height = static_cast<float>(std::max(Canvas::Main().Height(), 1));
+  float aspect = width / height;
+  if (aspect >= static_cast<float>(UiRoot::kDesignWidth) / UiRoot::kDesignHeight) {
+    return {UiRoot::kDesignHeight * aspect, UiRoot::kDesignHeight};
+  }
+  return {UiRoot::kDesignWidth, UiRoot::kDesignWidth / aspect};
+}
+}  // namespace
+
+UiRoot& UiRoot::Create(const std::string& name, int layer, int cameraOrder) {
+  SceneObject* object = SceneObject::Create(name);
+  object->isLasting = true;
+  object->SetLayer(layer);
+  auto* root = object->Add<UiRoot>();
+  root->area = object->Add<Widget>();
+  object->Add<Panel>();
+  SceneObject* eye = SceneObject::Create("Camera", object);
+  eye->SetLocalPosition({0, 0, -1000});
+  root->camera = eye->Add<Camera>();
+  root->camera->layers = LayerMask(layer);
+  root->camera->order = cameraOrder;
+  root->FitScreen();
+  return *root;
+}
+
+float UiRoot::PixelsPerUnit() {
+  return Canvas::Main().Height() / ActiveSize().y;
+}
+
+void UiRoot::FitScreen() {
+  Vector2 size = ActiveSize();
+  int width = static_cast<int>(std::lround(size.x)), height = static_cast<int>(std::lround(size.y));
+  if (area->Width() == width && area->Height() == height) return;
+  area->SetSize(width, height);
+  camera->orthographicSize = size.y / 2;
+}

@@ -1,0 +1,144 @@
+#include "engine/Widget.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Boxes.h"
+#include "engine/Collider.h"
+#include "engine/FrameLoop.h"
+#include "engine/Input.h"
+#include "engine/Layout.h"
+#include "engine/ScrollView.h"
+#include "engine/UiRoot.h"
+
+namespace {
+
+class BagSample : public Component {
+  COMPONENT(BagSample, Component, title, rows, area, OnUse, OnTab)
+ public:
+  Widget* title = nullptr;
+  std::vector<Widget*> rows;
+  SceneObject* area = nullptr;
+  std::string heard;
+  void OnUse() { heard += "use "; }
+  void OnTab(const std::string& name) { heard += name + " "; }
+};
+
+class WidgetTest : public testing::Test {
+ protected:
+  ~WidgetTest() override {
+    root.object->DestroyNow();
+    FrameLoop::Step(0.1f);
+  }
+  SceneObject* Show(std::string_view xml) {
+    std::vector<std::string> faults;
+    SceneObject* stored = Layout::Build(xml, "sample", faults);
+    for (const std::string& fault : faults) ADD_FAILURE() << fault;
+    SceneObject* shown = stored->Copy(root.object);
+    FrameLoop::Step(0.1f);
+    return shown;
+  }
+  void Tap(Vector2 unitsFromCenter) {
+    Vector2 pixel = root.GetCamera().WorldToScreen(unitsFromCenter);
+    Input::FingerDown(0, pixel);
+    Input::FingerUp(0, pixel);
+    FrameLoop::Step(0.1f);
+  }
+  UiRoot& root = UiRoot::Create("UI", LayerUI, 10);
+};
+
+TEST_F(WidgetTest, LayoutsBindFieldsAndTapsInEveryCopy) {
+  constexpr std::string_view xml = R"(
+    <BagSample width="400" height="300">
+      <Column dock="fill" gap="10" padding="10">
+        <Widget field="title" height="40"/>
+        <Row height="100">
+          <Widget field="rows" width="100" click="OnUse"/>
+          <Widget field="rows" width="100" click="OnTab:3"/>
+        </Row>
+        <Widget name="area" field="area" dock="fill"/>
+      </Column>
+    </BagSample>)";
+  auto* first = Show(xml)->Get<BagSample>();
+  ASSERT_EQ(first->rows.size(), 2u);
+  EXPECT_EQ(first->title->Width(), 380);
+  EXPECT_EQ(first->area->Get<Widget>()->Height(), 300 - 20 - 40 - 100 - 20);
+
+  SceneObject* copy = first->object->Copy(root.object);
+  EXPECT_NE(copy->Get<BagSample>()->title, first->title);
+  first->SetActive(false);
+  Tap({-140, 50});
+  Tap({-40, 50});
+  EXPECT_EQ(copy->Get<BagSample>()->heard, "use 3 ");
+  EXPECT_EQ(first->heard, "");
+}
+
+TEST_F(WidgetTest, LayoutFaultsNameFileAndLine) {
+  std::vector<std::string> faults;
+  Layout::Build(
+      "<BagSample>\n<Widget field='titel'/>\n<Widget colour='red' click='Fly' width='wide'/>\n</BagSample>",
+      "Bag.xml", faults);
+  ASSERT_EQ(faults.size(), 6u);
+  EXPECT_EQ(faults[0], "Bag.xml:3: Widget has no attribute colour");
+  EXPECT_EQ(faults[1], "Bag.xml:3: width=\"wide\" can't be read");
+  EXPECT_EQ(faults[2], "Bag.xml:2: no enclosing class has a field titel");
+  EXPECT_EQ(faults[3], "Bag.xml:3: no enclosing class has a method Fly");
+  EXPECT_EQ(faults[4], "Bag.xml: field title of BagSample is empty");
+
+  faults.clear();
+  EXPECT_EQ(Layout::Build("<BagSample><Widget></BagSample>", "Bag.xml", faults), nullptr);
+  EXPECT_EQ(faults.size(), 1u);
+}
+
+TEST_F(WidgetTest, TheTopmostTapAreaTakesTheTouchAndTheReleaseFindsItself) {
+  SceneObject* shown = Show(R"(
+    <BagSample optional="title,area">
+      <Widget width="200" height="200" depth="1" click="OnTab:below"/>
+      <Widget width="100" height="100" depth="2" also="Collider"/>
+    </BagSample>)");
+  Tap({0, 0});
+  Tap({80, 80});
+  EXPECT_EQ(shown->Get<BagSample>()->heard, "below ");
+
+  std::string events;
+  auto* area = shown->Child(1)->Get<Collider>();
+  area->onPress.Add(area, [&](Collider*) { events += "press "; });
+  area->onRelease.Add(area, [&](Collider*) { events += "release "; });
+  area->onClick.Add(area, [&](Collider*) { events += "click "; });
+  area->onDrag.Add(
+      area, [&](Collider*, Vector2 step) { events += "drag" + std::to_string(std::lround(step.x)) + " "; });
+  Vector2 center = root.GetCamera().WorldToScreen({0, 0, 0});
+  Input::FingerDown(0, center);
+  Input::FingerMove(0, center + Vector2{150, 0});
+  Input::FingerUp(0, center + Vector2{150, 0});
+  FrameLoop::Step(0.1f);
+  EXPECT_EQ(events, "press drag150 release ");
+}
+
+TEST_F(WidgetTest, ScrollingMovesTheContentAndSpringsBackAtItsEnds) {
+  SceneObject* shown = Show(R"(
+    <BagSample optional="title,area">
+      <ScrollView width="200" height="300" clips="true">
+        <Widget name="content" width="200" height="1000" also="DragScrollView"/>
+      </ScrollView>
+    </BagSample>)");
+  auto* view = shown->Child(0)->Get<ScrollView>();
+  view->ResetPosition();
+  Panel& panel = view->View();
+  EXPECT_NEAR(view->object->LocalPosition().y, -350, 0.5f);
+  int moves = 0;
+  panel.onClipMove = [&](Panel&) { ++moves; };
+
+  Vector2 center = root.GetCamera().WorldToScreen({0, 0, 0});
+  Input::FingerDown(0, center);
+  Input::FingerMove(0, center + Vector2{0, 100});
+  FrameLoop::Step(0.1f);
+  EXPECT_NEAR(view->object->LocalPosition().y, -250, 0.5f);
+  EXPECT_NEAR(panel.ClipOffset().y, 250, 0.5f);  // the window stands still
+  EXPECT_GT(moves, 0);
+  Input::FingerMove(0, center - Vector2{0, 200});
+  Input::FingerUp(0, center - Vector2{0, 200});
+  for (int i = 0; i < 20; ++i) FrameLoop::Step(0.1f);
+  EXPECT_NEAR(view->object->LocalPosition().y, -350, 1);
+}
+
+}  // namespace
