@@ -30,9 +30,9 @@ std::string Decode(std::string_view text) {
   return result;
 }
 
-HttpRequest Parse(std::string_view target) {
+HttpServer::Request Parse(std::string_view target) {
   size_t mark = target.find('?');
-  HttpRequest request;
+  HttpServer::Request request;
   request.path = Decode(target.substr(0, mark));
   if (mark == std::string_view::npos) return request;
   std::istringstream pairs{std::string(target.substr(mark + 1))};
@@ -65,11 +65,11 @@ void HttpServer::FailWith(int status) {
   Do([&] { failure = status; });
 }
 
-void HttpServer::Answer(const std::string& path, HttpReply reply) {
+void HttpServer::Answer(const std::string& path, Reply reply) {
   Do([&] { fixed[path] = std::move(reply); });
 }
 
-std::vector<HttpRequest> HttpServer::Seen() {
+std::vector<HttpServer::Request> HttpServer::Seen() {
   return Do([&] { return seen; });
 }
 
@@ -81,7 +81,7 @@ void HttpServer::OnData(Connection& connection) {
     std::string method, target;
     line >> method >> target;
     bool known = method == "GET" || method == "HEAD";
-    HttpReply reply = known ? Serve(target) : HttpReply{405, "", "text/plain"};
+    Reply reply = known ? Serve(target) : Reply{405, "", "text/plain"};
     std::string head = "HTTP/1.1 " + std::to_string(reply.status) + " " + Reason(reply.status) +
                        "\r\nContent-Type: " + reply.type +
                        "\r\nContent-Length: " + std::to_string(reply.body.size()) +
@@ -93,8 +93,8 @@ void HttpServer::OnData(Connection& connection) {
   if (received.size() > LargestHead) throw std::runtime_error("a request without an end");
 }
 
-HttpReply HttpServer::Serve(const std::string& target) {
-  HttpRequest request = Parse(target);
+HttpServer::Reply HttpServer::Serve(const std::string& target) {
+  Request request = Parse(target);
   if (seen.size() == RequestsKept) seen.erase(seen.begin());
   seen.push_back(request);
   if (failure != 0) return {failure, "", "text/plain"};

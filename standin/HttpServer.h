@@ -8,20 +8,18 @@
 
 #include "standin/Server.h"
 
-struct HttpRequest {
-  std::string path;                          // decoded, without the query
-  std::map<std::string, std::string> query;  // decoded
-};
-
-struct HttpReply {
-  int status = 200;
-  std::string body;
-  std::string type = "application/json";
-};
-
 class HttpServer : public Server {
  public:
-  using Handler = std::function<HttpReply(const HttpRequest&)>;
+  struct Request {
+    std::string path;                          // decoded, without the query
+    std::map<std::string, std::string> query;  // decoded
+  };
+  struct Reply {
+    int status = 200;
+    std::string body{};
+    std::string type = "application/json";
+  };
+  using Handler = std::function<Reply(const Request&)>;
   // A path that ends in "/" serves everything below it.
   using Routes = std::vector<std::pair<std::string, Handler>>;
 
@@ -31,18 +29,18 @@ class HttpServer : public Server {
   // Every request is answered with this status and no body, until it is set back to 0.
   void FailWith(int status);
   // From now on this path has this answer. A later one for the same path replaces it.
-  void Answer(const std::string& path, HttpReply reply);
+  void Answer(const std::string& path, Reply reply);
   // What was asked for, newest last.
-  std::vector<HttpRequest> Seen();
+  std::vector<Request> Seen();
 
  protected:
   void OnData(Connection& connection) override;
 
  private:
-  HttpReply Serve(const std::string& target);
+  Reply Serve(const std::string& target);
 
   Routes routes;
-  std::map<std::string, HttpReply> fixed;
-  std::vector<HttpRequest> seen;
+  std::map<std::string, Reply> fixed;
+  std::vector<Request> seen;
   int failure = 0;
 };

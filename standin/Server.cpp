@@ -69,7 +69,7 @@ void Server::Listen() {
     acceptor.close();
     throw;
   }
-  port = acceptor.local_endpoint().port();
+  if (port == 0) port = acceptor.local_endpoint().port();
 }
 
 void Server::Accept() {

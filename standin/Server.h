@@ -18,10 +18,11 @@
 
 // What goes wrong on the way to the client. Each field can be changed while the server runs.
 struct BadDay {
-  bool refuse = false;               // nothing listens on the port
-  bool late = false;                 // replies are held back until this is false again
-  size_t pieces = 0;                 // above 0: replies leave in writes of this many bytes
-  std::optional<size_t> breakAfter{};  // the next reply ends after this many bytes, and so does its connection
+  bool refuse = false;  // nothing listens on the port
+  bool late = false;    // replies are held back until this is false again
+  size_t pieces = 0;    // above 0: replies leave in writes of this many bytes
+  std::optional<size_t>
+      breakAfter{};  // the next reply ends after this many bytes, and so does its connection
 };
 
 class Server {

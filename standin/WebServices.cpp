@@ -4,14 +4,16 @@
 #include <nlohmann/json.hpp>
 
 using Json = nlohmann::ordered_json;
+using Request = HttpServer::Request;
+using Reply = HttpServer::Reply;
 
 namespace {
 
-HttpReply Answer(const Json& body) {
+Reply Answer(const Json& body) {
   return {.body = body.dump()};
 }
 
-std::string Value(const HttpRequest& request, const std::string& key) {
+std::string Value(const Request& request, const std::string& key) {
   auto found = request.query.find(key);
   return found == request.query.end() ? "" : found->second;
 }
@@ -63,7 +65,7 @@ Json Product(const std::string& code, const std::string& money, int points) {
           {"name", code},      {"currencyUnit", "US$"}, {"remainingTimes", -1}};
 }
 
-HttpReply File(const std::filesystem::path& folder, const std::string& name) {
+Reply File(const std::filesystem::path& folder, const std::string& name) {
   std::filesystem::path path = std::filesystem::weakly_canonical(folder / name);
   std::filesystem::path inside = path.lexically_relative(std::filesystem::weakly_canonical(folder));
   bool outside = inside.empty() || *inside.begin() == "..";
@@ -76,35 +78,34 @@ HttpReply File(const std::filesystem::path& folder, const std::string& name) {
 
 HttpServer::Routes AccountRoutes(const WebAddresses& addresses) {
   return {
-      {"/passport/vorn/client/profile",
-       [addresses](const HttpRequest&) { return Answer(Profile(addresses)); }},
+      {"/passport/vorn/client/profile", [addresses](const Request&) { return Answer(Profile(addresses)); }},
       {"/passport/vorn/client/login",
-       [](const HttpRequest& request) {
+       [](const Request& request) {
          std::string ticket = Value(request, "ticket");
          std::string uid = Value(request, "uid");
          return Answer(Login(uid.empty() ? ticket : uid, ticket));
        }},
       {"/passport/vorn/account/login",
-       [](const HttpRequest& request) {
+       [](const Request& request) {
          std::string name = Value(request, "username");
          return Answer(Login(name, "ticket-" + name));
        }},
       {"/passport/vorn/client/price",
-       [](const HttpRequest&) {
+       [](const Request&) {
          return Answer({{"priceList", {Product("gold_1", "0.99", 100), Product("gold_5", "4.99", 500)}},
                         {"goodsPurchasePrices", Json::array()},
                         {"subscriptionPrices", Json::array()}});
        }},
       // The whole body is the order.
       {"/passport/vorn/client/trade",
-       [](const HttpRequest& request) {
-         return HttpReply{.body = "trade-" + Value(request, "cpOrder"), .type = "text/plain"};
+       [](const Request& request) {
+         return Reply{.body = "trade-" + Value(request, "cpOrder"), .type = "text/plain"};
        }},
   };
 }
 
 HttpServer::Routes InfoRoutes(const WebAddresses& addresses) {
-  return {{"/server/info", [addresses](const HttpRequest& request) {
+  return {{"/server/info", [addresses](const Request& request) {
              return Answer({{"server_id", "1"},
                             {"server_ip", "127.0.0.1"},
                             {"account_id", 1001},
@@ -128,11 +129,11 @@ HttpServer::Routes InfoRoutes(const WebAddresses& addresses) {
 
 HttpServer::Routes BundleRoutes(const std::filesystem::path& folder) {
   const std::string root = "/bundles/";
-  return {{root, [=](const HttpRequest& request) { return File(folder, request.path.substr(root.size())); }}};
+  return {{root, [=](const Request& request) { return File(folder, request.path.substr(root.size())); }}};
 }
 
 HttpServer::Routes CommandRoutes(std::function<std::string(const std::string& command)> run) {
-  return {{"/api", [run = std::move(run)](const HttpRequest& request) {
+  return {{"/api", [run = std::move(run)](const Request& request) {
              return Answer({{"message", ""}, {"code", 0}, {"result", run(Value(request, "command"))}});
            }}};
 }
