@@ -71,8 +71,14 @@ void PhoneSdk::Handle(const Json& request) {
                   {{"isShow", request.value("isEnable", true) ? "true" : "false"}});
     case Purchase: {
       State state = Take(action);
-      if (state == State::Success && onPaid) onPaid(request);
-      return Send(Purchase, state, {{"message", state == State::Success ? "" : "the store refused"}});
+      std::string message = state == State::Success ? "" : "the store refused";
+      try {
+        if (state == State::Success && onPaid) onPaid(request);
+      } catch (const std::exception& error) {
+        state = State::Error;
+        message = error.what();
+      }
+      return Send(Purchase, state, {{"message", message}});
     }
     case Bind: {
       State state = Take(action);

@@ -58,7 +58,8 @@ class PhoneSdk {
   // A text from the publisher's SDK, which calls methods by name.
   void Publish(const std::string& method, const std::string& text) { deliver("SDKManager", method, text); }
 
-  // Called with the request of a purchase that the store has accepted, before the client hears of it.
+  // Called with the request of a purchase that the store accepts, before the client hears of it. An exception
+  // fails the purchase.
   std::function<void(const Json& purchase)> onPaid;
 
   Json settings;  // the message of the initialisation

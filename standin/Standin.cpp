@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "standin/Commands.h"
+#include "standin/Payment.h"
 #include "standin/WebServices.h"
 
 namespace {
@@ -24,7 +25,14 @@ Standin::Standin(const std::filesystem::path& bundleFolder, const std::filesyste
       commands("command port", CommandRoutes([this](const std::string& command) {
                  return game.WithPlayer([&](Player& player) { return RunCommand(player, command); });
                })),
-      phone(std::move(deliver)) {}
+      phone(std::move(deliver)) {
+  phone.onPaid = [this](const PhoneSdk::Json& purchase) {
+    std::string price = purchase.value("amount", "0");
+    game.WithPlayer([&](Player& player) {
+      FinishPayment(player, purchase.value("orderInfo", ""), std::strtod(price.c_str(), nullptr));
+    });
+  };
+}
 
 void Standin::Start(uint16_t commandPort) {
   game.Start();

@@ -71,6 +71,11 @@ TEST(Standin, LeadsFromTheProfileToTheGameServerAndTheBundles) {
       Json::parse(Fetch("http://" + standin.commands.Address() + "/api?command=add%20gold%205000").body);
   EXPECT_EQ(result["result"], "ok");
   EXPECT_EQ(standin.game.WithPlayer([](Player& player) { return player.Count(Player::Gold); }), gold + 5000);
+
+  standin.phone.Call("activity", "onHandleGameMessage",
+                     R"({"action":1006,"amount":"4.99","productId":"gold_5","orderInfo":"order-2-5-105"})");
+  EXPECT_EQ(native.back()["state"], 0);
+  EXPECT_EQ(standin.game.WithPlayer([](Player& player) { return player.Count(Player::Gold); }), gold + 5499);
   std::filesystem::remove_all(folder);
   std::filesystem::remove(folder.string() + ".secret");
 }
