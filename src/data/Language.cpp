@@ -1,0 +1,99 @@
+#include "data/Language.h"
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/LoadingTexts.h"
+
+namespace {
+
+constexpr std::string_view kByteOrderMark = "\uFEFF";
+
+template<class Item>
+struct LanguageColumn {
+  LanguageType type;
+  std::string_view locale;
+  std::string_view Item::*text;
+};
+template<class Item>
+constexpr LanguageColumn<Item> kLanguages[] = {
+    {LanguageType::CN, "zh_CN", &Item::CN}, {LanguageType::EN, "en_US", &Item::EN},
+    {LanguageType::DE, "de_DE", &Item::DE}, {LanguageType::FR, "fr_FR", &Item::FR},
+    {LanguageType::RU, "ru_RU", &Item::RU}, {LanguageType::JA, "ja_JP", &Item::JA},
+    {LanguageType::KO, "ko_KR", &Item::KO}, {LanguageType::TW, "zh_TW", &Item::TW},
+};
+
+template<class Item>
+std::string_view Item::*ColumnOf(LanguageType type) {
+  for (auto& language : kLanguages<Item>) {
+    if (language.type == type) return language.text;
+  }
+  return nullptr;
+}
+
+void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
+  for (size_t at = text.find(from); at != text.npos; at = text.find(from, at + to.size())) {
+    text.replace(at, from.size(), to);
+  }
+}
+
+}  // namespace
+
+LanguageType Language::GetLanguageTypeWithString(std::string_view locale) {
+  for (auto& language : kLanguages<ConfLanguage::Item>) {
+    if (language.locale == locale) return language.type;
+  }
+  return LanguageType::EN;
+}
+
+std::string_view Language::LocaleOf(LanguageType type) {
+  for (auto& language : kLanguages<ConfLanguage::Item>) {
+    if (language.type == type) return language.locale;
+  }
+  return "";
+}
+
+void Language::RefreshMyDict() {
+  column = ColumnOf<ConfLanguage::Item>(type);
+  texts = column ? ConfigLoader::Get<ConfLanguage>().dict : TableRows<ConfLanguage::Item>();
+  Dispatcher::Send(MsgDef::MSG_LANGUAGE_CHANGE, type);
+}
+
+std::string Language::GetLang(std::string_view id, const Pairs& pairs) {
+  if (id.empty()) return "";
+  std::string cleaned;
+  if (id.find(kByteOrderMark) != id.npos) {
+    cleaned = id;
+    ReplaceAll(cleaned, kByteOrderMark, "");
+    id = cleaned;
+  }
+  const Language& language = instance();
+  auto* row = language.texts.TryGetValue(id);
+  if (row == nullptr) {
+    Logger::Log(id, " 这个key没有，找策划看看表");
+    return std::string(id);
+  }
+
+  std::string text(row->*language.column);
+  if (text.find_first_of("\\&") != text.npos) {
+    // "&amp;" comes after "&lt;", so that an escaped entity is shown and not decoded.
+    static constexpr std::pair<std::string_view, std::string_view> kCodes[] = {
+        {"\\n", "\n"}, {"&lt;", "<"}, {"&gt;", ">"}, {"&amp;", "&"}, {"&apos;", "'"}, {"&quot;", "\""}};
+    for (auto [code, character] : kCodes) ReplaceAll(text, code, character);
+  }
+  for (auto& [name, value] : pairs) {
+    if (!value.IsNone()) ReplaceAll(text, Concat("#{", name, "}"), value.ToText());
+  }
+  return text;
+}
+
+std::string Language::GetLang(int id, const Pairs& pairs) {
+  return GetLang(std::string_view(Concat(id)), pairs);
+}
+
+std::string_view Language::GetLoadingText(std::string_view id) {
+  auto* row = LoadingTexts().TryGetValue(id);
+  if (row == nullptr) return "";
+  auto column = ColumnOf<ConfLanguageLoad::Item>(instance().type);
+  return column == nullptr || (row->*column).empty() ? row->EN : row->*column;
+}

@@ -1,0 +1,55 @@
+// The slot machine and the shooting game.
+#pragma once
+
+#include "data/tables/Table.h"
+
+// Slot machine reel sets.
+struct ConfSlotRoller {
+  struct Item {
+    int Id;                  // reel-set index
+    std::string_view rule1;  // first reel: symbol ids by ","
+    std::string_view rule2;  // second reel, same form
+    std::string_view rule3;  // third reel
+    std::string_view rule4;  // fourth reel
+    std::string_view rule5;  // fifth reel
+  };
+  TableRows<Item> dict;
+};
+
+// Slot machine symbols and payouts.
+struct ConfSlotRule {
+  struct Item {
+    int Id;  // symbol id + 1000000
+    std::string_view Picture;
+    std::string_view Number;  // run lengths that pay, by ","
+    // payout multiplier of each run length, by ","; entry k pays for entry k of Number
+    std::string_view Bet;
+  };
+  TableRows<Item> dict;
+};
+
+// Slot machine ranking rewards.
+struct ConfSlotRankReward {
+  struct Item {
+    int Id;
+    std::string_view Rank;    // "from,to"
+    std::string_view Reward;  // reward as one integer written in text
+  };
+  TableRows<Item> dict;
+};
+
+// Shooting mini-game targets.
+struct ConfCowboyShoot {
+  struct Item {
+    int Id;          // target id
+    int type;        // 1 = an ordinary target, other values a boss
+    float Speed;     // starting speed of the aiming bar
+    float SpeedAdd;  // acceleration of the aiming bar
+    int ShootTime;
+    int ShootRange;  // shooting range
+    int Reward, Name, Desc;
+    std::string_view Icon, Res, Plot;
+    int nextNovice;  // tutorial step that follows
+  };
+  TableRows<Item> dict;
+};

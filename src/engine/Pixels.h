@@ -1,0 +1,116 @@
+// Rows of premultiplied pixels, several at a time: the inner loops of drawing on the processor.
+#pragma once
+
+#include <cstdint>
+#include <cstring>
+
+namespace pixels {
+
+typedef uint8_t Bytes __attribute__((vector_size(16)));   // four pixels
+typedef uint16_t Words __attribute__((vector_size(16)));  // two pixels, a word a channel
+typedef uint32_t Longs __attribute__((vector_size(16)));  // four pixels
+typedef int32_t Ints __attribute__((vector_size(16)));
+typedef float Floats __attribute__((vector_size(16)));
+
+template<class Vector, class T>
+inline Vector Load(const T* from) {
+  Vector result;
+  std::memcpy(&result, from, sizeof result);
+  return result;
+}
+template<class Vector, class T>
+inline void Store(T* to, Vector value) {
+  std::memcpy(to, &value, sizeof value);
+}
+
+inline Words LowHalf(Bytes v) {
+  Bytes zero{};
+  return (Words)__builtin_shufflevector(v, zero, 0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23);
+}
+inline Words HighHalf(Bytes v) {
+  Bytes zero{};
+  return (Words)__builtin_shufflevector(v, zero, 8, 24, 9, 25, 10, 26, 11, 27, 12, 28, 13, 29, 14, 30, 15,
+                                        31);
+}
+inline Bytes Pack(Words low, Words high) {
+  return __builtin_shufflevector((Bytes)low, (Bytes)high, 0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24, 26,
+                                 28, 30);
+}
+inline Words AlphaOf(Words v) {
+  return __builtin_shufflevector(v, v, 3, 3, 3, 3, 7, 7, 7, 7);
+}
+
+// What is left of the pixels below: 256 under nothing, 0 under full colour.
+inline Words Rest(Words source) {
+  Words alpha = AlphaOf(source);
+  return 256 - (alpha + (alpha >> 7));
+}
+inline Bytes Over(Bytes source, Bytes below) {
+  Words low = LowHalf(source), high = HighHalf(source);
+  return source + Pack((LowHalf(below) * Rest(low)) >> 8, (HighHalf(below) * Rest(high)) >> 8);
+}
+inline uint32_t Over(uint32_t source, uint32_t below) {
+  uint32_t alpha = source >> 24, rest = 256 - (alpha + (alpha >> 7));
+  uint32_t even = ((below & 0xff00ff) * rest >> 8) & 0xff00ff;
+  uint32_t odd = ((below >> 8) & 0xff00ff) * rest & 0xff00ff00;
+  return source + (even | odd);
+}
+inline uint32_t Times(uint32_t pixel, uint32_t color) {
+  uint32_t result = 0;
+  for (int shift = 0; shift < 32; shift += 8) {
+    uint32_t factor = color >> shift & 255;
+    result |= ((pixel >> shift & 255) * (factor + (factor >> 7)) >> 8) << shift;
+  }
+  return result;
+}
+
+// Lays a row over another.
+inline void BlendRow(uint32_t* to, const uint32_t* source, int count) {
+  int i = 0;
+  for (; i + 4 <= count; i += 4) {
+    Longs four = Load<Longs>(source + i);
+    uint64_t halves[2];
+    Store(halves, four);
+    if ((halves[0] | halves[1]) == 0) continue;
+    if ((halves[0] & halves[1] & 0xff000000ff000000u) == 0xff000000ff000000u) {
+      Store(to + i, four);
+    } else {
+      Store(to + i, Over((Bytes)four, Load<Bytes>(to + i)));
+    }
+  }
+  for (; i < count; ++i) to[i] = Over(source[i], to[i]);
+}
+
+// One colour over a row.
+inline void FillRow(uint32_t* to, uint32_t color, int count) {
+  if (color >> 24 == 255) {
+    Longs four = Longs{} + color;
+    int i = 0;
+    for (; i + 4 <= count; i += 4) Store(to + i, four);
+    for (; i < count; ++i) to[i] = color;
+    return;
+  }
+  if (color == 0) return;
+  Bytes source = (Bytes)(Longs{} + color);
+  Words rest = Rest(LowHalf(source));
+  int i = 0;
+  for (; i + 4 <= count; i += 4) {
+    Bytes below = Load<Bytes>(to + i);
+    Store(to + i, source + Pack((LowHalf(below) * rest) >> 8, (HighHalf(below) * rest) >> 8));
+  }
+  for (; i < count; ++i) to[i] = Over(color, to[i]);
+}
+
+// Each pixel of a row times one colour.
+inline void TintRow(uint32_t* to, const uint32_t* source, uint32_t color, int count) {
+  Words factor = LowHalf((Bytes)(Longs{} + color));
+  factor += factor >> 7;
+  int i = 0;
+  for (; i + 4 <= count; i += 4) {
+    Bytes four = Load<Bytes>(source + i);
+    Store(to + i, Pack((LowHalf(four) * factor) >> 8, (HighHalf(four) * factor) >> 8));
+  }
+  for (; i < count; ++i) to[i] = Times(source[i], color);
+}
+
+}  // namespace pixels

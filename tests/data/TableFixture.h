@@ -1,0 +1,29 @@
+// Tables from texts, for tests: LoadTables({{"ConfItem", "Id\tName\n5\t1001\n"}}) loads these rows and leaves
+// all other tables empty.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <string>
+
+#include "data/ConfigLoader.h"
+#include "data/tables/TableList.h"
+#include "data/tables/TableText.h"
+
+inline std::string PackText(const std::string& table, const std::string& text) {
+  std::vector<std::string> faults;
+  std::string packed = TableText::Pack(*TableList::Find(table), {{table + ".tsv", text}}, faults);
+  for (const std::string& fault : faults) ADD_FAILURE() << fault;
+  return packed;
+}
+
+inline void LoadTables(const std::map<std::string, std::string>& texts) {
+  ConfigLoader::source = [texts](const std::string& table, const std::function<void(std::string)>& done) {
+    auto text = texts.find(table);
+    done(PackText(table, text == texts.end() ? "Id\n" : text->second));
+  };
+  ConfigLoader::instance().Clear();
+  ConfigLoader::instance().LoadAllConfig();
+  ConfigLoader::instance().LoadConfigList();
+}
