@@ -207,6 +207,13 @@ void Player::Pay(const Amounts& cost, int64_t times) {
   for (const auto& [id, amount] : cost) Give(id, -amount * times);
 }
 
+double Player::Price(int id, int64_t amount) const {
+  if (amount == 0) return 0;
+  double each = Rules::Get().GoldFor(id, state.general().level());
+  if (each <= 0 || amount < 0) throw Refusal(std::to_string(id) + " can't be bought");
+  return static_cast<double>(amount) * each;
+}
+
 void Player::PayAtOnce(const Amounts& cost, double times, int64_t seconds) {
   constexpr int64_t GoldPerHour = 150;
   double gold = 0;
@@ -215,7 +222,7 @@ void Player::PayAtOnce(const Amounts& cost, double times, int64_t seconds) {
     int64_t need = static_cast<int64_t>(std::ceil(static_cast<double>(amount) * times));
     int64_t have = std::min(Count(id), need);
     held.emplace_back(id, have);
-    gold += static_cast<double>(need - have) * Rules::Get().GoldFor(id, state.general().level());
+    gold += Price(id, need - have);
   }
   int64_t price = static_cast<int64_t>(std::ceil(gold));
   if (seconds > 0) price += (seconds * GoldPerHour + 3599) / 3600;

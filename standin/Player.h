@@ -38,6 +38,8 @@ class Player {
   void Give(const Amounts& amounts, double times = 1);
   // Refuses, and takes nothing, unless all of it is there.
   void Pay(const Amounts& cost, int64_t times = 1);
+  // In gold. Refuses what can't be bought.
+  double Price(int id, int64_t amount) const;
   // Pays with gold for the time, and for what is missing of the cost.
   void PayAtOnce(const Amounts& cost, double times, int64_t seconds);
   void GivePower(int64_t power);

@@ -1,5 +1,14 @@
 #include "standin/Rules.h"
 
+#include <filesystem>
+#include <fstream>
+
+#include "data/tables/BuildingTables.h"
+#include "data/tables/ItemTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/SystemTables.h"
+#include "data/tables/TableList.h"
+
 namespace {
 
 constexpr int Food = 1000001;
@@ -13,6 +22,20 @@ const typename Rows::mapped_type* Row(const Rows& rows, int id) {
   return found == rows.end() ? nullptr : &found->second;
 }
 
+// The client's own copies are emptied by each login, and belong to its thread.
+template<class Table>
+Table Read(const char* name) {
+  std::ifstream file(std::filesystem::path(CONTENT_FOLDER) / "tables" / name, std::ios::binary);
+  std::string bytes(std::istreambuf_iterator<char>(file), {});
+  if (bytes.empty()) return {};
+  return {TableRows<typename Table::Item>(
+      std::make_shared<PackedTable>(*TableList::Find(name), std::move(bytes)))};
+}
+
+void Add(Amounts& amounts, const sintint& map) {
+  for (auto [id, amount] : map) amounts.emplace_back(id, amount);
+}
+
 }  // namespace
 
 const Rules& Rules::Get() {
@@ -21,6 +44,66 @@ const Rules& Rules::Get() {
 }
 
 Rules::Rules() {
+  for (const auto& row : Read<ConfBuilding>("ConfBuilding").dict) {
+    BuildingRule& rule = buildings[row.Id];
+    rule.id = row.Id;
+    rule.type = row.BuildingType;
+    rule.level = row.Level;
+    rule.seconds = row.Time;
+    rule.power = row.FightValue;
+    rule.recovery = row.Recovery;
+    Add(rule.cost, row.CostResource);
+    Add(rule.cost, row.CostItem);
+    if (std::vector<int> output = NumberList(row.Output); output.size() == 3) {
+      rule.product = output[0];
+      rule.perHour = output[1];
+      rule.capacity = output[2];
+    }
+  }
+  for (const auto& row : Read<ConfArmy>("ConfArmy").dict) {
+    TroopRule& rule = troops[row.Id];
+    rule.id = row.Id;
+    rule.type = row.ArmyType;
+    rule.unlockLevel = row.UnLockLimit;
+    rule.seconds = row.TrainTime;
+    rule.power = row.FightValue;
+    Add(rule.cost, row.TrainCost);
+  }
+  for (const auto& row : Read<ConfItem>("ConfItem").dict) {
+    ItemRule& rule = items[row.Id];
+    rule.id = row.Id;
+    rule.price = row.Price;
+    rule.seconds = row.Time;
+    std::vector<int> effect = NumberList(row.EffectBuff);
+    if (effect.empty()) continue;
+    rule.effect = effect[0];
+    rule.values.assign(effect.begin() + 1, effect.end());
+  }
+  for (const auto& row : Read<ConfReward>("ConfReward").dict) {
+    for (const std::vector<int>& entry : NumberLists(row.Reward)) {
+      if (entry.size() == 2) rewards[row.Id].emplace_back(entry[0], entry[1]);
+    }
+  }
+  for (const auto& row : Read<ConfPlayerLevel>("ConfPlayerLevel").dict) {
+    perGold[row.Id] = {row.FoodToTime, row.WoodToTime, row.StoneToTime, row.IronToTime};
+  }
+  const auto parameters = Read<ConfParameter>("ConfParameter").dict;
+  auto parameter = [&](std::string_view name) {
+    const auto* row = parameters.TryGetValue(name);
+    return row ? row->Value : std::string_view();
+  };
+  for (const std::vector<int>& entry : NumberLists(parameter("InitialBuilding"))) {
+    if (entry.size() == 3) start.push_back({entry[0], entry[1], entry[2]});
+  }
+  for (int seconds : NumberList(parameter("BuildingFreeTime"))) freeSeconds = seconds;
+  for (int rate : NumberList(parameter("BuildingRecovery"))) refund = rate / 10000.0;
+  if (buildings.empty()) UseStartNumbers();
+}
+
+void Rules::UseStartNumbers() {
+  for (int level = 1; level <= 60; ++level) perGold[level] = {100, 100, 100, 100};
+  freeSeconds = 300;
+  refund = 0.5;
   const std::map<int, int> products{{15, Food}, {16, Wood}, {17, Stone}, {18, Ore}};
   for (int type : {1, 2, 3, 4, 5, 6, 7, 9, 10, 15, 16, 17, 18, 19}) {
     for (int level = 1; level <= 30; ++level) {
@@ -71,7 +154,10 @@ const BuildingRule* Rules::Building(int type, int level) const {
   return nullptr;
 }
 
-double Rules::GoldFor(int id, int) const {
+double Rules::GoldFor(int id, int lordLevel) const {
   if (const ItemRule* item = Item(id)) return static_cast<double>(item->price);
-  return 0.01;
+  auto level = perGold.find(lordLevel);
+  if (level == perGold.end() || id < Food || id > Ore) return 0;
+  int amount = level->second[static_cast<size_t>(id - Food)];
+  return amount > 0 ? 1.0 / amount : 0;
 }

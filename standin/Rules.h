@@ -1,6 +1,7 @@
 // The numbers of the data tables that the game server goes by.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -55,17 +56,20 @@ class Rules {
   const BuildingRule* Building(int type, int level) const;
   const TroopRule* Troop(int id) const;
   const ItemRule* Item(int id) const;
-  // What one of a resource or item costs a lord of this level in gold.
+  // What one of a resource or item costs a lord of this level in gold; 0 when it can't be bought.
   double GoldFor(int id, int lordLevel) const;
 
   std::map<int, BuildingRule> buildings;
   std::map<int, TroopRule> troops;
   std::map<int, ItemRule> items;
   std::map<int, Amounts> rewards;
+  // By the lord's level: how much food, wood, stone and ore a gold coin buys.
+  std::map<int, std::array<int, 4>> perGold;
   std::vector<StartBuilding> start;
   int freeSeconds = 300;  // a builder finishes this much for nothing
   double refund = 0.5;    // of what a cleared object cost
 
  private:
   Rules();
+  void UseStartNumbers();
 };

@@ -89,10 +89,7 @@ pb::EmptyResp BuyMissing(Player& player, const pb::PurchaseFasterMsg& request) {
       {1000001, wanted.food()}, {1000002, wanted.wood()}, {1000003, wanted.stone()}, {1000004, wanted.ore()}};
   for (const pb::ItemSpecMsg& item : request.item()) bought.emplace_back(item.itemid(), item.itemcount());
   double price = 0;
-  for (const auto& [id, amount] : bought) {
-    if (amount < 0) throw Refusal("an amount below 0");
-    price += static_cast<double>(amount) * Rules::Get().GoldFor(id, player.state.general().level());
-  }
+  for (const auto& [id, amount] : bought) price += player.Price(id, amount);
   player.Pay({{Player::Gold, static_cast<int64_t>(std::ceil(price))}});
   player.Give(bought);
   return {};
