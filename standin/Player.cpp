@@ -44,7 +44,7 @@ using Json = nlohmann::json;
 
 void Player::Begin() {
   state.Clear();
-  afterLogin.Clear();
+  others.clear();
   state.set_gameuid(100001);
   state.set_accountid(1001);
   state.set_serverid(1);
@@ -128,26 +128,31 @@ void Player::Begin() {
 bool Player::Load(const std::filesystem::path& path) {
   std::ifstream file(path);
   if (!file) return false;
-  try {
-    Json json = Json::parse(file);
-    if (Messages::FromJson(json.at("state").dump(), state) &&
-        Messages::FromJson(json.at("afterLogin").dump(), afterLogin)) {
-      return true;
-    }
-    Log::Warning("the player in ", path.string(), " doesn't fit the messages");
-  } catch (const std::exception& error) {
-    Log::Warning("the player in ", path.string(), " can't be read: ", error.what());
+  Json json = Json::parse(file, nullptr, false);
+  if (!json.is_object()) json = Json::object();
+  for (const auto& [name, content] : json.items()) {
+    const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
+    if (!type) continue;
+    std::unique_ptr<google::protobuf::Message> message(
+        google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
+    if (Messages::FromJson(content.dump(), *message)) others[name] = std::move(message);
   }
-  return false;
+  auto login = others.extract(state.GetTypeName());
+  if (login.empty()) {
+    Log::Warning("the player in ", path.string(), " can't be read");
+    return false;
+  }
+  state = static_cast<pb::LoginResponseMsg&>(*login.mapped());
+  return true;
 }
 
 void Player::Save(const std::filesystem::path& path) const {
+  Json json{{state.GetTypeName(), Json::parse(Messages::ToJson(state))}};
+  for (const auto& [name, message] : others) json[name] = Json::parse(Messages::ToJson(*message));
   std::filesystem::path beside = path;
   beside += ".new";
   std::ofstream file(beside);
-  file << Json{{"state", Json::parse(Messages::ToJson(state))},
-               {"afterLogin", Json::parse(Messages::ToJson(afterLogin))}}
-              .dump(1);
+  file << json.dump(1);
   file.close();
   std::error_code error;
   if (file) std::filesystem::rename(beside, path, error);
@@ -155,7 +160,7 @@ void Player::Save(const std::filesystem::path& path) const {
 }
 
 void Player::Welcome() {
-  Push(ProtoDef::PUSH_LOGIN_PUSH, afterLogin);
+  Push(ProtoDef::PUSH_LOGIN_PUSH, Kept<pb::LoginPushMsg>());
 }
 
 int64_t Player::Count(int id) const {

@@ -3,6 +3,8 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <map>
+#include <memory>
 #include <set>
 #include <stdexcept>
 #include <string>
@@ -57,11 +59,19 @@ class Player {
   std::vector<std::pair<int, std::string>> TakePushes();
 
   pb::LoginResponseMsg state;
-  pb::LoginPushMsg afterLogin;
+  // What else is kept of the player: one message of each type, empty at first.
+  template<class Message>
+  Message& Kept() {
+    auto& kept = others[Message::descriptor()->full_name()];
+    if (!kept) kept = std::make_unique<Message>();
+    return static_cast<Message&>(*kept);
+  }
+
   int64_t now = 0;  // server time
   int port = 0;     // of the game server
 
  private:
+  std::map<std::string, std::unique_ptr<google::protobuf::Message>> others;  // by type
   std::vector<std::pair<int, std::string>> pushes;
   bool resourcesChanged = false;
   std::set<int> itemsChanged;

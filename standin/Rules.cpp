@@ -6,6 +6,7 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
+#include "data/tables/ShopTables.h"
 #include "data/tables/SystemTables.h"
 #include "data/tables/TableList.h"
 
@@ -34,6 +35,16 @@ Table Read(const char* name) {
 
 void Add(Amounts& amounts, const sintint& map) {
   for (auto [id, amount] : map) amounts.emplace_back(id, amount);
+}
+
+template<class Table>
+std::map<int, ShopRule> ReadShop(const char* name) {
+  std::map<int, ShopRule> shop;
+  for (const auto& row : Read<Table>(name).dict) {
+    shop[row.Id].goods = {{row.ItemId, row.Num}};
+    Add(shop[row.Id].price, row.Price);
+  }
+  return shop;
 }
 
 }  // namespace
@@ -84,6 +95,9 @@ Rules::Rules() {
       if (entry.size() == 2) rewards[row.Id].emplace_back(entry[0], entry[1]);
     }
   }
+  shop = ReadShop<ConfShop>("ConfShop");
+  vipShop = ReadShop<ConfShopVip>("ConfShopVip");
+  trainingShop = ReadShop<ConfShopDailyTrain>("ConfShopDailyTrain");
   for (const auto& row : Read<ConfPlayerLevel>("ConfPlayerLevel").dict) {
     perGold[row.Id] = {row.FoodToTime, row.WoodToTime, row.StoneToTime, row.IronToTime};
   }

@@ -41,6 +41,12 @@ struct ItemRule {
   int seconds = 0;              // how long the effect lasts
 };
 
+// What one purchase in a shop gives and costs.
+struct ShopRule {
+  Amounts goods;
+  Amounts price;
+};
+
 struct StartBuilding {
   int rule = 0;
   int x = 0;
@@ -63,6 +69,7 @@ class Rules {
   std::map<int, TroopRule> troops;
   std::map<int, ItemRule> items;
   std::map<int, Amounts> rewards;
+  std::map<int, ShopRule> shop, vipShop, trainingShop;
   // By the lord's level: how much food, wood, stone and ore a gold coin buys.
   std::map<int, std::array<int, 4>> perGold;
   std::vector<StartBuilding> start;

@@ -95,7 +95,47 @@ pb::EmptyResp BuyMissing(Player& player, const pb::PurchaseFasterMsg& request) {
   return {};
 }
 
+pb::RewardMsg BuyFrom(Player& player, const std::map<int, ShopRule>& shop, const pb::ItemSpecMsg& request) {
+  auto rule = shop.find(request.itemid());
+  if (rule == shop.end()) throw Refusal("the shop has no row " + std::to_string(request.itemid()));
+  int count = PositiveCount(request);
+  player.Pay(rule->second.price, count);
+  return Reward(player, rule->second.goods, count);
+}
+
+// What was bought of a row before, and now.
+template<class Rows>
+void Record(Rows& rows, const pb::ItemSpecMsg& bought) {
+  for (pb::ItemSpecMsg& row : rows) {
+    if (row.itemid() == bought.itemid()) return row.set_itemcount(row.itemcount() + bought.itemcount());
+  }
+  *rows.Add() = bought;
+}
+
+pb::ItemSpecMsg BuyInShop(Player& player, const pb::BuildingReqMsg& request) {
+  BuyFrom(player, Rules::Get().shop, request.item1());
+  return request.item1();
+}
+
+pb::ItemSpecMsg BuyInVipShop(Player& player, const pb::BuildingReqMsg& request) {
+  BuyFrom(player, Rules::Get().vipShop, request.item1());
+  Record(*player.Kept<pb::VipShopRecordMsg>().mutable_pair(), request.item1());
+  return request.item1();
+}
+
+pb::VipShopRecordMsg VipRecord(Player& player, const pb::EmptyReq&) {
+  return player.Kept<pb::VipShopRecordMsg>();
+}
+
+pb::RewardMsg BuyInTrainingShop(Player& player, const pb::ItemSpecMsg& request) {
+  return BuyFrom(player, Rules::Get().trainingShop, request);
+}
+
 const Requests requests{
+    {ProtoDef::C2S_ITEMSHOP_BUY, BuyInShop},
+    {ProtoDef::C2S_VIPSHOP_BUY, BuyInVipShop},
+    {ProtoDef::C2S_VIP_SHOPRECORD, VipRecord},
+    {ProtoDef::DailyTrainShopBuy, BuyInTrainingShop},
     {ProtoDef::RESOURCE_BUY, BuyMissing},
     {ProtoDef::C2S_ITEM_BUY, Buy},
     {ProtoDef::C2S_ITEM_USE, Use},
