@@ -28,7 +28,8 @@ struct Labels {
   }
 };
 
-// Drawing 300 labels of 20 characters that haven't changed, against laying them out.
+// Drawing 300 labels of 20 characters that haven't changed, against laying them out. Nothing is open for
+// drawing, so that the canvas's own work stays out of it. No picture may be made twice.
 RATIO(DrawUnchangedLabels, 0.2) {
   Labels labels, changing;
   labels.Change();

@@ -38,7 +38,8 @@ bool OpenMixer() {
 std::shared_ptr<AudioClip> AudioClip::FromFileBytes(std::string_view bytes, std::string name) {
   if (!OpenMixer()) return nullptr;
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  Mix_Chunk* chunk = stream ? Mix_LoadWAV_RW(stream, 1) : nullptr;
+  Mix_Chunk* chunk = stream ? Mix_LoadWAV_RW(stream, 0) : nullptr;
+  if (stream) SDL_RWclose(stream);
   if (!chunk) {
     Log::Warning("the sound ", name, " can't be read: ", SDL_GetError());
     return nullptr;

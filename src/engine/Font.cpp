@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int kPageSize = 1024;
-constexpr size_t kMostPages = 8;
+constexpr int kPageSize = 500;  // some 300 small characters; a larger page takes longer than a frame allows
+constexpr size_t kMostPages = 32;
 // Letters are drawn this much wider and then averaged, which gives them edges between pixels.
 constexpr int kFine = 4;
 constexpr int kSmall = 40;  // pixels; larger characters start on whole pixels
@@ -129,7 +129,7 @@ Face& OpenFace(int index, bool bold) {
   if (bold && OpenFirst(fonts, face, files.bold)) return face;
   face.thicken = bold;
   if (!OpenFirst(fonts, face, files.regular) && !fonts.faces[!bold][index].opened) {
-    Log::Warning("No font for ", files.shows, ": ", files.regular[0].name, " is missing, boxes stand in");
+    Log::Warning("No font for ", files.shows, ": ", files.regular[0].name, " is in none of the font folders");
   }
   return face;
 }
@@ -238,8 +238,7 @@ Coverage Average(const FineCoverage& fine, int shift) {
     for (int x = 0; x < fine.width; ++x) {
       int value = fine.values[static_cast<size_t>(y) * fine.width + x];
       if (!value) continue;
-      int column = (start + x) - first * kFine;
-      column /= kFine;
+      int column = (start + x - first * kFine) / kFine;
       sums[static_cast<size_t>(y) * all.width + column] += value;
       left = std::min(left, column);
       right = std::max(right, column);

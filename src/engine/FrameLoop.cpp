@@ -6,9 +6,12 @@
 #include <vector>
 
 #include "engine/Dispatcher.h"
+#include "engine/Http.h"
 #include "engine/Input.h"
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "engine/Preferences.h"
 #include "engine/Routine.h"
 #include "engine/Time.h"
 
@@ -60,6 +63,8 @@ void FrameLoop::Step(float seconds) {
   Time::frame = seconds * Time::scale;
   Time::now += Time::frame;
 
+  MainThread::RunPosted();
+  HttpRequest::UpdateAll();
   Input::Update();
   RunAdded(Stage::Input);
   RunAdded(Stage::Packets);
@@ -101,6 +106,7 @@ void FrameLoop::Remove(int number) {
 
 void FrameLoop::SendFocus(bool hasFocus) {
   Lifecycle::Broadcast([hasFocus](Component& component) { component.OnFocus(hasFocus); });
+  if (!hasFocus) Preferences::Save();  // a phone may end an app in the background without a word
 }
 
 void FrameLoop::SendQuit() {

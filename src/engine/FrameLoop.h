@@ -1,5 +1,5 @@
 // Runs the game frame by frame. Each frame goes through the stages below in their order; everything runs on
-// the main thread.
+// the main thread. Before the first stage comes what other threads have posted, and HTTP requests move on.
 //
 // What is added to a stage during its walk first runs in the next frame; removals never break the walk.
 #pragma once

@@ -18,6 +18,13 @@ CURLM* Multi() {
   return multi;
 }
 
+int running = 0;  // transfers that the multi handle holds
+
+void Detach(CURL* handle) {
+  curl_multi_remove_handle(Multi(), handle);
+  --running;
+}
+
 }  // namespace
 
 struct HttpRequest::Transfer {
@@ -33,7 +40,7 @@ struct HttpRequest::Transfer {
   bool isNetworkError = false;
 
   ~Transfer() {
-    if (!isDone) curl_multi_remove_handle(Multi(), handle);
+    if (!isDone) Detach(handle);
     curl_easy_cleanup(handle);
     CloseFile(false);
   }
@@ -125,22 +132,23 @@ HttpRequest HttpRequest::Start(const std::string& url, HttpOptions options, bool
   curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
   curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, stall);
   curl_multi_add_handle(multi, handle);
+  ++running;
   return HttpRequest(std::move(transfer));
 }
 
 void HttpRequest::UpdateAll(std::chrono::milliseconds wait) {
+  if (running == 0) return;
   CURLM* multi = Multi();
   if (wait.count() > 0) curl_multi_poll(multi, nullptr, 0, static_cast<int>(wait.count()), nullptr);
-  int running = 0;
-  curl_multi_perform(multi, &running);
   int left = 0;
+  curl_multi_perform(multi, &left);
   while (CURLMsg* message = curl_multi_info_read(multi, &left)) {
     if (message->msg != CURLMSG_DONE) continue;
     CURL* handle = message->easy_handle;
     CURLcode result = message->data.result;  // the message goes with the handle
     Transfer* transfer = nullptr;
     curl_easy_getinfo(handle, CURLINFO_PRIVATE, &transfer);
-    curl_multi_remove_handle(multi, handle);
+    Detach(handle);
     transfer->Finish(result);
   }
 }

@@ -30,9 +30,9 @@ void MainThread::Post(std::function<void()> function) {
   queue.filled = true;
 }
 
-bool MainThread::RunPosted() {
+void MainThread::RunPosted() {
   Queue& queue = TheQueue();
-  if (!queue.filled) return false;
+  if (!queue.filled) return;
   std::vector<std::function<void()>> due;
   {
     std::lock_guard lock(queue.mutex);
@@ -46,5 +46,4 @@ bool MainThread::RunPosted() {
       Log::Error("a function posted to the main thread failed: ", error.what());
     }
   }
-  return !due.empty();
 }

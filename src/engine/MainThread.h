@@ -10,6 +10,6 @@ class MainThread {
   // From any thread.
   static void Post(std::function<void()> function);
 
-  // For the frame loop, and for tests without one. Returns whether there was anything to run.
-  static bool RunPosted();
+  // For the frame loop, and for tests without one.
+  static void RunPosted();
 };

@@ -5,6 +5,8 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/FrameLoop.h"
+
 TEST(MainThread, RunsWhatOtherThreadsPostInOrderAndOnTheCaller) {
   std::vector<int> order;
   std::thread::id ranOn;
@@ -19,10 +21,9 @@ TEST(MainThread, RunsWhatOtherThreadsPostInOrderAndOnTheCaller) {
   }).join();
 
   EXPECT_TRUE(order.empty());
-  EXPECT_TRUE(MainThread::RunPosted());
+  FrameLoop::Step(0.02f);
   EXPECT_EQ(order, (std::vector{1, 2}));
   EXPECT_EQ(ranOn, std::this_thread::get_id());
-  EXPECT_TRUE(MainThread::RunPosted());
+  FrameLoop::Step(0.02f);
   EXPECT_EQ(order, (std::vector{1, 2, 3}));
-  EXPECT_FALSE(MainThread::RunPosted());
 }

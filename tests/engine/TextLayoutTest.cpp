@@ -1,69 +1,185 @@
-#include "engine/Text.h"
+#include "engine/TextLayout.h"
 
 #include <gtest/gtest.h>
 
+#include "engine/Font.h"
+
 namespace {
 
-TEST(TextTest, NumbersInEveryNotation) {
-  struct {
-    Text::Argument value;
-    std::string_view notation, expected;
+TextLayout Make(std::string_view text, TextFit fit = TextFit::Free, int width = 0, int height = 0) {
+  TextLayout layout;
+  layout.SetText(text);
+  layout.SetBox(fit, width, height);
+  return layout;
+}
+
+// The text as its lines show it, with "|" between them.
+std::string Lines(const TextLayout& layout) {
+  std::string lines;
+  const std::string& text = layout.GetText();
+  for (size_t i = 0; i < text.size(); ++i) {
+    bool starts = (text[i] & 0xC0) != 0x80;
+    if (i > 0 && starts && layout.Caret(i).y < layout.Caret(i - 1).y) lines += '|';
+    lines += text[i];
+  }
+  return lines;
+}
+
+struct Smileys : EmojiSource {
+  Match MatchEmoji(std::string_view text, size_t offset) override {
+    if (text.substr(offset, 5) == "[#01]") return {5, "#01"};
+    return {};
+  }
+};
+
+TEST(TextLayout, MarkupTakesNoRoom) {
+  struct Case {
+    const char *marked, *plain;
   } cases[] = {
-      {1234567, "", "1234567"}, {int64_t{-1234}, "n0", "-1,234"},
-      {123, "n0", "123"},       {7, "d2", "07"},
-      {-7, "d2", "-07"},        {255, "x", "ff"},
-      {10, "X000", "A"},        {-1, "X", "FFFFFFFF"},
-      {12.3f, "", "12.3"},      {1.0f, "", "1"},
-      {0.1 + 0.2, "", "0.3"},   {0.00012, "", "0.00012"},
-      {1e6, "", "1000000"},     {3.5, "f2", "3.50"},
-      {0.125, "f2", "0.13"},    {9.996, "f2", "10.00"},
-      {-0.001, "f2", "0.00"},   {0.05f, "#0.0", "0.1"},
-      {0.04f, "#0.0", "0.0"},   {1234.5, "#,##0.##", "1,234.5"},
-      {0.5, "#.#", ".5"},
+      {"[FF0000]red[-] and [00ff00]green[-]", "red and green"},
+      {"[ff0000]never closed", "never closed"},
+      {"stray[-] ends", "stray ends"},
+      {"[u]line[/u] [url=a*1*2]link[/url]", "line link"},
   };
-  for (auto& c : cases) EXPECT_EQ(Text::Number(c.value, c.notation), c.expected) << c.notation;
-
-  Text::SetMarks(".", ",");
-  EXPECT_EQ(Text::Number(1234.5, "n1"), "1.234,5");
-  Text::SetMarks(",", ".");
-}
-
-TEST(TextTest, PlaceholdersThatCantBeFilledAreReportedAndStay) {
-  EXPECT_EQ(Text::TryFormat("{1}{{{0}}} {0,-4}|{0,4}|{2:d2}", 7, "a", 3), "a{7} 7   |   7|03");
-  EXPECT_EQ(Text::TryFormat("plain"), "plain");
-  for (std::string_view bad :
-       {"{0} {1}", "{0", "0}", "{}", "{x}", "{-1}", "{0:q}", "{0:f1000}", "{0,x}", "{"}) {
-    EXPECT_EQ(Text::TryFormat(bad, 5), std::nullopt) << bad;
+  for (const Case& test : cases) {
+    EXPECT_EQ(Make(test.marked).Width(), Make(test.plain).Width()) << test.marked;
   }
-  EXPECT_EQ(Text::Format("{0} of {1} {", 5), "5 of {1} {");
-}
-
-TEST(TextTest, ParsingTakesTheWholeTextOrNothing) {
-  EXPECT_EQ(Text::Parse<int>(" +12 "), 12);
-  EXPECT_EQ(Text::Parse<int64_t>("-9223372036854775808"), INT64_MIN);
-  EXPECT_EQ(Text::Parse<float>("0.5"), 0.5f);
-  for (std::string_view bad : {"", " ", "3,000", "1.5", "12a", "2147483648", "+-1", "1 2"}) {
-    EXPECT_EQ(Text::Parse<int>(bad), std::nullopt) << bad;
+  for (const char* text : {"[ABC]tag", "[GG0000]", "[url=open", "a[", "[]"}) {
+    TextLayout plain = Make(text);
+    plain.SetStyle({.markup = false});
+    EXPECT_EQ(Make(text).Width(), plain.Width()) << text;
   }
-  EXPECT_EQ(Text::Parse<double>("inf"), std::nullopt);
-  EXPECT_EQ(Text::Split("a,,b,", ','), (std::vector<std::string_view>{"a", "", "b", ""}));
-  EXPECT_EQ(Text::Split("", ',').size(), 1u);
-  EXPECT_EQ(RoundToEven(2.5) + RoundToEven(3.5), 6);
 }
 
-TEST(TextTest, CharactersStayWhole) {
-  std::string text = "aé中😀b";
-  EXPECT_EQ(Text::Length(text), 6);
-  EXPECT_EQ(Text::Start(text, 4), "aé中");
-  EXPECT_EQ(Text::Start(text, 5), "aé中😀");
-  EXPECT_EQ(Text::Start(text, 50), text);
-  EXPECT_EQ(Text::ToUtf16(text), u"aé中😀b");
-  EXPECT_EQ(Text::FromUtf16(u"aé中😀b"), text);
+TEST(TextLayout, BreaksLinesWhereReadersExpectIt) {
+  struct Case {
+    const char* text;
+    int width;
+    const char* lines;
+  } cases[] = {
+      {"one two\nthree", 1000, "one two\n|three"},
+      {"send the army now", 125, "send the |army now"},
+      {"Отправьте войска", 130, "Отправьте |войска"},
+      {"城市正在遭受", 75, "城市正|在遭受"},
+      {"城市正。在遭受", 75, "城市|正。在|遭受"},  // no full stop at the start of a line
+      {"城市「正在」", 75, "城市|「正|在」"},      // brackets stay with what they enclose
+      {"a 12345678", 60, "a |1234|5678"},
+      {"WWWW", 1, "W|W|W|W"},
+  };
+  for (const Case& test : cases) {
+    EXPECT_EQ(Lines(Make(test.text, TextFit::Grow, test.width)), test.lines);
+  }
+  TextLayout two = Make("one two\nthree", TextFit::Grow, 300);
+  EXPECT_EQ(two.Width(), 300);
+  EXPECT_EQ(two.Height(), 2 * Make("").Height());
+}
 
-  // Cut off, overlong, and a lone surrogate: one replacement a byte.
-  EXPECT_EQ(Text::ToUtf16("\xE4\xB8"), u"\xFFFD\xFFFD");
-  EXPECT_EQ(Text::ToUtf16("\xC0\x80"), u"\xFFFD\xFFFD");
-  EXPECT_EQ(Text::ToUtf16("\xED\xA0\x80z"), u"\xFFFD\xFFFD\xFFFDz");
+TEST(TextLayout, FixedBoxCutsOrShrinks) {
+  const char* text = "[ffcc00]Alliance[-] members gather at the northern gate before the attack";
+  for (int height : {30, 60}) {
+    TextLayout cut = Make(text, TextFit::Ellipsis, 260, height);
+    std::string fitted = cut.FittedText();
+    EXPECT_TRUE(fitted.ends_with("…")) << fitted;
+    EXPECT_EQ(cut.LineCount(), height / 29);
+    EXPECT_LE(cut.PrintedSize().x, 260);
+    // The fitted text can be shown in place of the whole one.
+    TextLayout again = Make(fitted, TextFit::Ellipsis, 260, height);
+    EXPECT_EQ(again.FittedText(), fitted);
+  }
+  EXPECT_EQ(Make("short", TextFit::Ellipsis, 260, 30).FittedText(), "short");
+
+  TextLayout small = Make("Reinforcements", TextFit::Shrink, 100, 30);
+  EXPECT_LT(small.FinalSize(), 24);
+  EXPECT_EQ(small.LineCount(), 1);
+  EXPECT_LE(small.PrintedSize().x, 100);
+  EXPECT_EQ(Make("OK", TextFit::Shrink, 100, 30).FinalSize(), 24);
+}
+
+TEST(TextLayout, FindsLinksAndCarets) {
+  TextLayout layout = Make("go to [url=map*12*7]X:12 Y:7[/url] now\nсейчас 现在");
+  const std::string& text = layout.GetText();
+  auto inside = [&](std::string_view word) {
+    Rect caret = layout.Caret(text.find(word));
+    return Vector2{caret.x + 2, caret.y + caret.height / 2};
+  };
+  EXPECT_EQ(layout.LinkAt(inside("X:12")), "map*12*7");
+  EXPECT_EQ(layout.LinkAt(inside("Y:7")), "map*12*7");
+  EXPECT_EQ(layout.LinkAt(inside("now")), "");
+  EXPECT_EQ(layout.LinkAt(inside("X:12") - Vector2{0, 29}), "");
+  for (std::string_view word : {"go", "X:12", "now", "сейчас", "在"}) {
+    EXPECT_EQ(layout.PositionAt(inside(word)), text.find(word)) << word;
+  }
+  EXPECT_EQ(layout.PositionAt({5000, 1}), text.size());
+  EXPECT_GT(layout.Caret(text.size()).x, inside("在").x);
+}
+
+TEST(TextLayout, LeavesSquaresForEmoji) {
+  Smileys smileys;
+  TextLayout layout = Make("hi[#01]!");
+  layout.SetEmoji(&smileys);
+  ASSERT_EQ(layout.Emojis().size(), 1u);
+  EXPECT_EQ(layout.Emojis()[0].sprite, "#01");
+  EXPECT_EQ(layout.Emojis()[0].area.width, 24);
+  EXPECT_EQ(layout.Emojis()[0].area.height, 24);
+  EXPECT_NEAR(layout.Width(), Make("hi!").Width() + 24, 1);
+}
+
+TEST(TextLayout, TakesAnyBytes) {
+  for (std::string_view text : {"\xFF\xFE", "\xE4\xB8", "\xF0\x9F\x98\x80", "\n\n", "a\xCC\x81\t\r\x01"}) {
+    TextLayout layout = Make(text, TextFit::Grow, 10);
+    EXPECT_GT(layout.Height(), 0);
+    EXPECT_LE(layout.PositionAt({3, 3}), text.size());
+  }
+}
+
+// What a text drawn with its lower left corner there looks like on the screen.
+std::vector<uint32_t> Draw(const TextLayout& layout, Vector2 corner, float scale = 1) {
+  Vector2 size{static_cast<float>(layout.Width()) * scale, static_cast<float>(layout.Height()) * scale};
+  Canvas& canvas = Canvas::Main();
+  canvas.Begin({}, {0, 0, 0, 1});
+  layout.Draw(canvas, {corner, {corner.x, corner.y + size.y}, corner + size, {corner.x + size.x, corner.y}});
+  canvas.End();
+  return canvas.Capture();
+}
+
+TEST(TextLayout, DrawsCrispAndInsideItsBox) {
+  TextLayout layout = Make("[ff0000]gÅ[-]jЩ城");
+  std::vector<uint32_t> screen = Draw(layout, {100, 50});
+  EXPECT_TRUE(screen == Draw(layout, {100.3f, 49.8f}));
+  int width = Canvas::Main().Width(), height = Canvas::Main().Height();
+  int red = 0, white = 0, outside = 0;
+  for (int i = 0; i < width * height; ++i) {
+    int x = i % width - 100, y = height - 1 - i / width - 50;
+    uint32_t rgb = screen[i] & 0xFFFFFF;
+    red += rgb == 0x0000FF;
+    white += rgb == 0xFFFFFF;
+    outside += rgb != 0 && (x < 0 || y < 0 || x >= layout.Width() || y >= layout.Height());
+  }
+  EXPECT_GT(red, 20);
+  EXPECT_GT(white, 20);
+  EXPECT_EQ(outside, 0);
+}
+
+TEST(TextLayout, MakesNewPicturesOnlyWhenItRests) {
+  TextLayout layout = Make("Victory");
+  Draw(layout, {});
+  int made = Font::PicturesMade();
+  for (float scale : {1.1f, 1.2f, 1.3f, 1.4f}) Draw(layout, {}, scale);
+  EXPECT_EQ(Font::PicturesMade(), made);
+  Draw(layout, {}, 1.4f);
+  EXPECT_GT(Font::PicturesMade(), made);
+}
+
+TEST(Font, MakesEachPictureOnce) {
+  float pixel = 0;
+  Font::Picture first = Font::Place('g', {.size = 20}, 3.1f, pixel);
+  EXPECT_EQ(pixel, 3);
+  int made = Font::PicturesMade();
+  Font::Picture again = Font::Place('g', {.size = 20}, 57.1f, pixel);
+  EXPECT_EQ(pixel, 57);
+  EXPECT_EQ(Font::PicturesMade(), made);
+  EXPECT_EQ(first.uv, again.uv);
+  EXPECT_LT(first.bottom, -3);  // the descender is in it
 }
 
 }  // namespace
