@@ -90,11 +90,11 @@ struct Socket::State : std::enable_shared_from_this<State> {
     asio::async_write(socket, asio::buffer(outgoing.front().bytes),
                       [self = shared_from_this()](const asio::error_code& error, size_t) {
                         if (self->isClosed) return self->outgoing.clear();
-                        if (error) self->isConnected = false;
                         Done done = std::move(self->outgoing.front().done);
                         self->outgoing.pop_front();
                         if (!self->outgoing.empty()) self->WriteNext();
                         if (done) done(Reason(error));
+                        if (error) self->isConnected = false;
                       });
   }
 
@@ -144,8 +144,8 @@ void Socket::Read(Received done) {
     self.socket.async_read_some(asio::buffer(self.chunk), [self = self.shared_from_this(), done](
                                                               const asio::error_code& error, size_t size) {
       if (self->isClosed) return;
-      if (error) self->isConnected = false;
       done({self->chunk.data(), size}, error == asio::error::eof ? "" : Reason(error));
+      if (error) self->isConnected = false;  // the reason is known before the loss shows
     });
   });
 }

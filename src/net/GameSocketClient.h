@@ -51,6 +51,8 @@ class GameSocketClient : public BaseGameSingleton<GameSocketClient> {
   // Whether a request of this opcode waits to be sent or answered.
   bool ContainCMD(int cmd) const;
   bool NetConnectState() const;
+  // Raises the events of a packet, and turns a refusal into a text or a dialog.
+  void RecieveData(const GameBase::Packet& packet);
   // Callers name the request they wait for; the waiting panels find out by themselves.
   void SendMsgWaiting(int /*cmd*/) {}
 
@@ -79,7 +81,6 @@ class GameSocketClient : public BaseGameSingleton<GameSocketClient> {
   void ConnectSuccessCallBack();
   void LoginServer();
   void ReloginTimeOut();
-  void RecieveData(const GameBase::Packet& packet);
   void OnRefused(const GameBase::Packet& packet);
   void AskForReLogin(const std::string& text, const char* loginState, const char* reason);
   void AskForReconnect();

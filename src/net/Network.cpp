@@ -34,7 +34,6 @@ int64_t Network::Seconds() {
 
 void Network::Init() {
   client = std::make_shared<TCPClient>(id);
-  bytesBuffer.resize(0x100000);
   heartBeat = std::make_unique<HeartBeat>(*this);
   StartTrace();
 }
@@ -66,8 +65,7 @@ void Network::Connect(const std::string& ip, int port, std::function<void()> onC
     auto self = weak.lock();
     if (!self) return;
     // The last read of the socket before this one is over, as both happen on the same worker.
-    self->parser.Reset();
-    self->bufferIndex = self->bufferCount = 0;
+    self->received.Reset();
     self->connectedAttempt = attempt;
   });
 }
@@ -135,34 +133,13 @@ void Network::Recv() {
   });
 }
 
-void Network::MakeRoom(int size) {
-  const int capacity = static_cast<int>(bytesBuffer.size());
-  if (bufferIndex + bufferCount + size <= capacity) return;
-  const char* unparsed = bytesBuffer.data() + bufferIndex;
-  if (bufferCount + size < capacity) {
-    Logger::Log("~~超出buffer最大值: index=", bufferIndex, ", count=", bufferCount, ", size=", size);
-    std::memmove(bytesBuffer.data(), unparsed, bufferCount);
-  } else {
-    Logger::LogWarning("~~扩容:", bufferIndex, ", count=", bufferCount, ", size=", size);
-    std::vector<char> larger(bytesBuffer.size() * 2);
-    std::memcpy(larger.data(), unparsed, bufferCount);
-    bytesBuffer = std::move(larger);
-  }
-  bufferIndex = 0;
-}
-
 void Network::RecvCallback(std::string_view bytes) {
-  const int size = static_cast<int>(bytes.size());
-  MakeRoom(size);
-  std::memcpy(bytesBuffer.data() + bufferIndex + bufferCount, bytes.data(), size);
-  bufferCount += size;
-  while (parser.Parse(bytesBuffer.data(), bufferIndex, bufferCount)) {
-    Packet packet = parser.GetPacket();
+  received.Receive(bytes, [this](Packet packet) {
     heartBeat->Recv(packet);
     std::lock_guard lock(mutex);
     unhandledBytes += packet.data.size();
     packetList.push_back(std::move(packet));
-  }
+  });
   {
     std::lock_guard lock(mutex);
     isReadingPaused = unhandledBytes > kMostUnhandled;

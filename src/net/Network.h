@@ -23,9 +23,9 @@
 #include <string_view>
 #include <vector>
 
+#include "net/FrameBuffer.h"
 #include "net/HeartBeat.h"
 #include "net/Packet.h"
-#include "net/PacketParser.h"
 #include "net/TCPClient.h"
 
 namespace GameBase {
@@ -90,7 +90,6 @@ class Network : public std::enable_shared_from_this<Network> {
   // On the socket worker
   void Recv();
   void RecvCallback(std::string_view bytes);
-  void MakeRoom(int size);
 
   void FinishConnect();
   void HandlePacket();
@@ -115,11 +114,7 @@ class Network : public std::enable_shared_from_this<Network> {
   std::unique_ptr<HeartBeat> heartBeat;
   ProtoParser protoParser;
 
-  // Touched on the socket worker alone
-  PacketParser parser;
-  std::vector<char> bytesBuffer;
-  int bufferIndex = 0;  // the first byte not parsed yet
-  int bufferCount = 0;
+  FrameBuffer received;  // touched on the socket worker alone
 
   std::mutex mutex;  // of what follows
   std::deque<Packet> packetList;

@@ -131,7 +131,10 @@ void TCPClient::OnReceived(const Socket* from, std::string_view bytes, const std
     }
     Logger::Log("recv failed! ", connection, "::", reason);
   }
-  if (Release(from)) Fail(reason);
+  if (from != Current().get()) return;
+  // In this order the reason is known when the loss shows.
+  Fail(reason);
+  Release(from);
 }
 
 void TCPClient::Send(const std::string& bytes, std::function<void(bool)> onSend) {
@@ -155,16 +158,15 @@ void TCPClient::Disconnect() {
   Release(current.get());
 }
 
-bool TCPClient::Release(const Socket* which) {
+void TCPClient::Release(const Socket* which) {
   std::shared_ptr<Socket> old;
   {
     std::lock_guard lock(mutex);
-    if (!socket || socket.get() != which) return false;
+    if (!socket || socket.get() != which) return;
     old = std::move(socket);
   }
   Logger::Log("#NET#SocketClose", connection);
   old->Close();
-  return true;
 }
 
 bool TCPClient::IsConnected() const {

@@ -50,7 +50,7 @@ class TCPClient : public std::enable_shared_from_this<TCPClient> {
   void OnReceived(const Socket* from, std::string_view bytes, const std::string& failure,
                   const std::function<void(std::string_view)>& onRecv);
   // Closes this socket if it is still the current one.
-  bool Release(const Socket* which);
+  void Release(const Socket* which);
   void Fail(const std::string& text);
   std::shared_ptr<Socket> Current() const;
 
