@@ -30,7 +30,7 @@ struct Session {
     player.Begin();
     Add(ProtoDef::LOGINREQ, player.state);
     for (int i = 0; i < 40; ++i) {
-      pb::ItemInfoResp items;
+      pb::UserItemList items;
       for (int item = 0; item < 30 + i * 5; ++item) {
         auto* one = items.add_itemlist();
         one->set_itemid(1040000 + item * 7);
@@ -55,7 +55,7 @@ struct Session {
 // Reads the packets as managers do.
 struct Manager {
   void OnLogin(const Message& message) { benchmark::DoNotOptimize(GameBase::Packet::Read<pb::LoginResponseMsg>(message)); }
-  void OnList(const Message& message) { benchmark::DoNotOptimize(GameBase::Packet::Read<pb::ItemInfoResp>(message)); }
+  void OnList(const Message& message) { benchmark::DoNotOptimize(GameBase::Packet::Read<pb::UserItemList>(message)); }
   void OnPush(const Message& message) { benchmark::DoNotOptimize(GameBase::Packet::Read<pb::UserResourceMsg>(message)); }
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/FrameLoop.h"
 #include "net/GameSocketClient.h"
+#include "net/HeartbeatManager.h"
 #include "net/Network.h"
 
 NetworkService& NetworkService::instance() {
@@ -11,11 +12,12 @@ NetworkService& NetworkService::instance() {
 }
 
 void NetworkService::OnCreate() {
-  step = FrameLoop::Add(FrameLoop::Stage::Packets, [this] { Pump(); });
+  steps = {FrameLoop::Add(FrameLoop::Stage::Packets, [this] { Pump(); }),
+           FrameLoop::Add(FrameLoop::Stage::Timers, &HeartbeatManager::OnUpdate)};
 }
 
 void NetworkService::OnDestroy() {
-  FrameLoop::Remove(step);
+  for (int step : steps) FrameLoop::Remove(step);
   for (const Client& client : clients) client->OnDestroy();
   clients.clear();
 }

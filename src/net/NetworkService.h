@@ -47,5 +47,5 @@ class NetworkService : public Component {
 
   inline static Ref<NetworkService> current;
   std::vector<Client> clients;
-  int step = 0;
+  std::vector<int> steps;  // of the frame loop
 };
