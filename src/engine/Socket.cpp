@@ -145,7 +145,7 @@ void Socket::Read(Received done) {
                                                               const asio::error_code& error, size_t size) {
       if (self->isClosed) return;
       done({self->chunk.data(), size}, error == asio::error::eof ? "" : Reason(error));
-      if (error) self->isConnected = false;  // the reason is known before the loss shows
+      if (error) self->isConnected = false;
     });
   });
 }

@@ -6,7 +6,11 @@
 #include "core/Global.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
 #include "engine/Clock.h"
+#include "engine/Preferences.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -68,7 +72,7 @@ void GameSocketClient::Connect(const std::string& ip, int port, const std::strin
   serverId = server;
   isRelogging = false;
   if (account.empty()) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, hooks.getLang("general_panel_26"));
+    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("general_panel_26"));
     return;
   }
   if (NetConnectState()) {
@@ -147,7 +151,7 @@ void GameSocketClient::LoginServer() {
   // The server expects the device's local time here.
   auto now = std::chrono::floor<std::chrono::seconds>(Clock::LocalNow().time_since_epoch());
   request->set_timestamp(std::to_string(now.count()));
-  hooks.saveServerId(serverId);
+  Preferences::SetString("serverID", std::to_string(serverId));
   if (!connectLogin) return;
 
   Logger::Log("LoginServer 5");
@@ -195,15 +199,16 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
     GameSocketConnectForPT = FirstConnect;
     AskForReLogin("role_locked", "ReloginByServer", "ReloginByServer1");
   } else {
-    std::string text = hooks.getLang(hooks.hasLang(key) ? key : "1");
-    if (hooks.isDev && hooks.hasLang(key)) text = Concat("Error Code #", key, text);
+    const bool hasText = Language::IsHaveLanguageKey(key);
+    std::string text = Language::GetLang(hasText ? key : "1");
+    if (hooks.isDev && hasText) text = Concat("Error Code #", key, text);
     Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
   }
 }
 
 void GameSocketClient::AskForReLogin(const std::string& text, const char* loginState, const char* reason) {
   hooks.setLoginState(loginState);
-  hooks.openConfirm(hooks.getLang("corfirm_1"), hooks.getLang(text),
+  hooks.openConfirm(Language::GetLang("corfirm_1"), Language::GetLang(text),
                     [self = Ref<GameSocketClient>(this), reason] {
                       if (self) self->ReLogin(reason);
                     });
@@ -211,7 +216,8 @@ void GameSocketClient::AskForReLogin(const std::string& text, const char* loginS
 
 const std::vector<int16_t>& GameSocketClient::StatusList(std::vector<int16_t>& list, const char* parameter) {
   if (!list.empty()) return list;
-  const std::string value = hooks.parameter(parameter);
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
+  const std::string_view value = row ? row->Value : std::string_view();
   for (size_t begin = 0; begin < value.size();) {
     const size_t end = std::min(value.find(',', begin), value.size());
     int16_t status = 0;
@@ -241,7 +247,7 @@ void GameSocketClient::OnFocus(bool hasFocus) {
 }
 
 void GameSocketClient::AskForReconnect() {
-  hooks.openConfirm(hooks.getLang("neterror"), hooks.getLang("check.network"),
+  hooks.openConfirm(Language::GetLang("neterror"), Language::GetLang("check.network"),
                     [self = Ref<GameSocketClient>(this)] {
                       if (self) self->ConnectServer();
                     });

@@ -14,7 +14,6 @@ struct LoginHooks {
 
   // The fields of the login request that describe the account and the device.
   std::function<void(pb::LoginReq&)> describePlayer = [](auto&) {};
-  std::function<void(int serverId)> saveServerId = [](int) {};
   // Whether a step of the tutorial's first group is in progress.
   std::function<bool()> isFirstTutorial = [] { return false; };
 
@@ -32,9 +31,6 @@ struct LoginHooks {
   std::function<void(const char* state)> setLoginState = [](auto) {};
   std::function<void(const char* point)> passPoint = [](auto) {};
 
-  // Texts by their key, and values of the parameter table.
-  std::function<std::string(const std::string& key)> getLang = [](auto& key) { return key; };
-  std::function<bool(const std::string& key)> hasLang = [](auto&) { return false; };
-  std::function<std::string(const std::string& key)> parameter = [](auto&) { return std::string(); };
+  // Texts of refusals begin with their number.
   bool isDev = false;
 };

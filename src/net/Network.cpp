@@ -7,6 +7,7 @@
 
 #include "core/Logger.h"
 #include "engine/Clock.h"
+#include "engine/MainThread.h"
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
 
@@ -62,11 +63,12 @@ void Network::Connect(const std::string& ip, int port, std::function<void()> onC
     self->lossReason = failure;
   });
   client->Connect(ip, port, [weak = weak_from_this(), attempt = attempt] {
-    auto self = weak.lock();
-    if (!self) return;
     // The last read of the socket before this one is over, as both happen on the same worker.
-    self->received.Reset();
-    self->connectedAttempt = attempt;
+    if (auto self = weak.lock()) self->received.Reset();
+    MainThread::Post([weak, attempt] {
+      auto self = weak.lock();
+      if (self && self->connecting && self->attempt == attempt) self->FinishConnect();
+    });
   });
 }
 
@@ -81,6 +83,7 @@ void Network::FinishConnect() {
     std::lock_guard lock(mutex);
     oldPackets = packetList.size();
     isReadingPaused = false;
+    lossReason.clear();
   }
   Recv();
   onConnect();
@@ -155,8 +158,7 @@ void Network::Update() {
     cansendmessage = false;
     return;
   }
-  if (connecting && connectedAttempt == attempt) FinishConnect();
-  if (ConnectState() && !connecting) {
+  if (ConnectState()) {
     heartBeat->Update();
     HandlePacket();
     // Either may have closed the connection.

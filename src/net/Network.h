@@ -10,7 +10,6 @@
 // otherwise.
 #pragma once
 
-#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <deque>
@@ -71,7 +70,8 @@ class Network : public std::enable_shared_from_this<Network> {
   // Closes the socket and forgets everything; the connection can't be used again.
   void OnDestroy();
 
-  bool ConnectState() const { return client && !isDestroyed && client->IsConnected(); }
+  // From the call of onConnect to the loss of the socket.
+  bool ConnectState() const { return !isDestroyed && !connecting && client->IsConnected(); }
   bool IsConnecting() const { return connecting; }
   bool CanSendMessage() const { return id != 0 || cansendmessage; }
   void SetCanSendMessage(bool value) { cansendmessage = value; }
@@ -131,10 +131,9 @@ class Network : public std::enable_shared_from_this<Network> {
   std::chrono::microseconds connectTime{};
   std::function<void()> onConnect;
   int attempt = 0;
-  std::atomic<int> connectedAttempt = 0;  // set on the socket worker
-  bool isUp = false;                      // connected, as far as the last frame knows
-  size_t oldPackets = 0;                  // at the front of packetList, from earlier sockets
-  int16_t loginCmd = 0;                   // the login request that waits for its reply, 0 for none
+  bool isUp = false;      // connected, as far as the last frame knows
+  size_t oldPackets = 0;  // at the front of packetList, from earlier sockets
+  int16_t loginCmd = 0;   // the login request that waits for its reply, 0 for none
   int64_t loginTime = 0;
 
   std::string cmdIdPrefix;

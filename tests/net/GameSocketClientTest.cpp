@@ -3,13 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "core/TimeUtils.h"
+#include "data/Language.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/Preferences.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/GameServer.h"
+#include "tests/data/TableFixture.h"
 #include "tests/net/FarEnd.h"
 
 namespace {
@@ -33,8 +36,11 @@ class GameSocketClientTest : public testing::Test {
     };
     hooks.isConfirmOpen = [this] { return !dialog.empty(); };
     hooks.showReceiveWaiting = [this](bool isOpen) { isWaiting = isOpen; };
-    hooks.hasLang = [](auto& key) { return key == "31"; };
-    hooks.parameter = [](auto& key) { return key == "ErrorCodeQuit" ? "20,x,99999,21" : "21,22"; };
+    LoadTables({{"ConfParameter", "Id\tValue\nErrorCodeQuit\t20,x,99999,21\nErrorCodeRelogin\t21,22\n"},
+                {"ConfLanguage", "Id\tEN\n31\tNo gold\n"}});
+    Language::instance().SetType(LanguageType::EN);
+    Language::instance().RefreshMyDict();
+    Preferences::Open(testing::TempDir() + "/login-preferences.json");
     for (const char* type :
          {"MSGP_1", "MSG_LOADING_OK", "MSG_NET_STATUSERROR", "MSG_RELOGIN_CLIENT", "MSG_LOG_UIMSG"}) {
       Dispatcher::Add(type, this, &GameSocketClientTest::Hear);
@@ -152,6 +158,7 @@ TEST_F(GameSocketClientTest, AfterFourAttemptsThePlayerIsAsked) {
 
 TEST_F(GameSocketClientTest, RefusalsBecomeTextsOrANewLogin) {
   LogIn();
+  EXPECT_EQ(Preferences::GetString("serverID"), "3");
   auto refuse = [&](int16_t status, const std::string& body = "") {
     GameServer::Fault refusal;
     refusal.status = status;
@@ -162,10 +169,10 @@ TEST_F(GameSocketClientTest, RefusalsBecomeTextsOrANewLogin) {
   refuse(30);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR 1"));
   refuse(31);
-  EXPECT_TRUE(Hears("MSG_NET_STATUSERROR 31"));
+  EXPECT_TRUE(Hears("MSG_NET_STATUSERROR No gold"));
   GameSocketClient::hooks.isDev = true;
   refuse(31);
-  EXPECT_TRUE(Hears("MSG_NET_STATUSERROR Error Code #3131"));
+  EXPECT_TRUE(Hears("MSG_NET_STATUSERROR Error Code #31No gold"));
 
   pb::Int64Resp role;
   role.set_param(77);
