@@ -5,6 +5,8 @@
 #include "data/ConfigLoader.h"
 #include "data/LoadingTexts.h"
 
+REGISTER_COMPONENT(Language)
+
 namespace {
 
 constexpr std::string_view kByteOrderMark = "\uFEFF";
