@@ -132,7 +132,7 @@ TEST_F(ContentTest, EveryBuildingCanBeReached) {
     }
   }
   for (const Item& building : buildings) {
-    if (building.Recovery != 0) continue;  // stands in the city from the start
+    if (building.Recovery != 0) continue;  // obstacles and decoration
     EXPECT_GE(levels[building.BuildingType], building.Level) << building.Id;
   }
   for (const ConfArmy::Item& army : ConfigLoader::Get<ConfArmy>().dict) {
