@@ -49,8 +49,8 @@ void Player::Begin() {
   state.set_accountid(1001);
   state.set_serverid(1);
   state.set_currentserver(1);
-  state.set_x(600);
-  state.set_y(600);
+  state.set_x(350);
+  state.set_y(400);
 
   state.mutable_profile()->set_serverid(1);
   state.mutable_profile()->set_lang("en");
@@ -85,6 +85,9 @@ void Player::Begin() {
     owned.set_itemid(id);
     owned.set_itemcount(5);
   }
+  for (const auto& [id, troop] : rules.troops) {
+    if (troop.unlockLevel <= 1) Army(id).set_freecount(100);
+  }
   // One queue of each type; the second builder comes when it is hired.
   for (int type = 1; type <= 9; ++type) {
     pb::UserQueueMsg& queue = *state.mutable_queuelist()->add_queuelist();
@@ -110,7 +113,6 @@ void Player::Begin() {
   state.mutable_activitydatainfo()->mutable_allactinfos()->set_serveropentime(static_cast<int32_t>(now));
   // Present though empty, as the client tells an absent part from an empty one.
   state.mutable_unreadamount();
-  state.mutable_bufflist();
   state.mutable_armylist();
   state.mutable_questlist();
   state.mutable_sciencelist();
@@ -118,7 +120,6 @@ void Player::Begin() {
   state.mutable_talentlist();
   state.mutable_equipmentlist();
   state.mutable_statelist();
-  state.mutable_switchlist();
   state.mutable_marchs();
   state.mutable_exchangedatainfo();
   state.mutable_functioninfo();
@@ -233,6 +234,10 @@ void Player::PayAtOnce(const Amounts& cost, double times, int64_t seconds) {
   if (seconds > 0) price += (seconds * GoldPerHour + 3599) / 3600;
   Pay({{Gold, price}});
   Pay(held);
+}
+
+void Player::PayItem(int id, bool withGold) {
+  Pay(withGold ? Amounts{{Gold, static_cast<int64_t>(std::ceil(Price(id, 1)))}} : Amounts{{id, 1}});
 }
 
 void Player::GivePower(int64_t power) {

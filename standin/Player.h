@@ -44,6 +44,8 @@ class Player {
   double Price(int id, int64_t amount) const;
   // Pays with gold for the time, and for what is missing of the cost.
   void PayAtOnce(const Amounts& cost, double times, int64_t seconds);
+  // Uses up one of an item, or pays its price instead.
+  void PayItem(int id, bool withGold);
   void GivePower(int64_t power);
 
   pb::UserBuildingMsg& Building(int64_t id);

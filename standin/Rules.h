@@ -18,6 +18,7 @@ struct BuildingRule {
   int64_t power = 0;
   int recovery = 0;  // 0: an ordinary building
   Amounts cost;
+  Amounts buffs;
   // Resource buildings alone:
   int product = 0;
   int64_t perHour = 0;
@@ -33,12 +34,21 @@ struct TroopRule {
   Amounts cost;
 };
 
+struct ResearchRule {
+  int id = 0;
+  int line = 0;
+  int level = 0;
+  int seconds = 0;
+  int64_t power = 0;
+  Amounts cost;
+  Amounts buffs;
+};
+
 struct ItemRule {
   int id = 0;
-  int64_t price = 0;
+  int price = 0;  // in gold; below 1 it isn't sold
   int effect = 0;
   std::vector<int64_t> values;  // what the effect is given
-  int seconds = 0;              // how long the effect lasts
 };
 
 // What one purchase in a shop gives and costs.
@@ -62,12 +72,15 @@ class Rules {
   const BuildingRule* Building(int type, int level) const;
   const TroopRule* Troop(int id) const;
   const ItemRule* Item(int id) const;
+  const ResearchRule* Research(int id) const;
   // What one of a resource or item costs a lord of this level in gold; 0 when it can't be bought.
   double GoldFor(int id, int lordLevel) const;
 
   std::map<int, BuildingRule> buildings;
   std::map<int, TroopRule> troops;
   std::map<int, ItemRule> items;
+  std::map<int, ResearchRule> research;
+  std::map<int, bool> switches;
   std::map<int, Amounts> rewards;
   std::map<int, ShopRule> shop, vipShop, trainingShop;
   // By the lord's level: how much food, wood, stone and ore a gold coin buys.
@@ -78,5 +91,4 @@ class Rules {
 
  private:
   Rules();
-  void UseStartNumbers();
 };

@@ -200,12 +200,15 @@ pb::CollectResList CollectAll(Player& player, const pb::BuildingReqMsg& request)
 }
 
 pb::UserBuildingMsg Boost(Player& player, const pb::BuildingReqMsg& request) {
+  constexpr int Production = 1051062;
+  constexpr int Rate = 2500;  // in 1/10000
   pb::UserBuildingMsg& building = player.Building(request.id());
   const ItemRule* item = Rules::Get().Item(request.itemid());
-  if (!item || item->values.empty()) throw Refusal("no item that boosts production");
-  player.Pay(request.isimmediately() ? Amounts{{Player::Gold, item->price}} : Amounts{{item->id, 1}});
-  building.set_effectvalue(static_cast<int32_t>(item->values[0]));
-  building.set_effecttime(static_cast<int32_t>(player.now) + item->seconds);
+  if (!item || item->effect != Production || item->values.empty())
+    throw Refusal("no item that boosts production");
+  player.PayItem(item->id, request.isimmediately());
+  building.set_effectvalue(Rate);
+  building.set_effecttime(static_cast<int32_t>(player.now + item->values[0]));
   return building;
 }
 

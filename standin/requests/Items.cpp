@@ -3,6 +3,7 @@
 
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "proto/DailyTrain.pb.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -79,7 +80,7 @@ pb::RewardMsg Use(Player& player, const pb::BuildingReqMsg& request) {
 
 pb::RewardMsg Buy(Player& player, const pb::BuildingReqMsg& request) {
   const ItemRule& item = RuleOf(request.itemid());
-  player.Pay({{Player::Gold, item.price}});
+  player.PayItem(item.id, true);
   return request.isimmediately() ? Apply(player, item, 1, 0) : Reward(player, {{item.id, 1}}, 1);
 }
 
@@ -128,7 +129,13 @@ pb::VipShopRecordMsg VipRecord(Player& player, const pb::EmptyReq&) {
 }
 
 pb::RewardMsg BuyInTrainingShop(Player& player, const pb::ItemSpecMsg& request) {
-  return BuyFrom(player, Rules::Get().trainingShop, request);
+  pb::RewardMsg reward = BuyFrom(player, Rules::Get().trainingShop, request);
+  Record(*player.Kept<pb::DailyTrainShopRecordRsp>().mutable_pair(), request);
+  return reward;
+}
+
+pb::DailyTrainShopRecordRsp TrainingRecord(Player& player, const pb::EmptyReq&) {
+  return player.Kept<pb::DailyTrainShopRecordRsp>();
 }
 
 const Requests requests{
@@ -136,6 +143,7 @@ const Requests requests{
     {ProtoDef::C2S_VIPSHOP_BUY, BuyInVipShop},
     {ProtoDef::C2S_VIP_SHOPRECORD, VipRecord},
     {ProtoDef::DailyTrainShopBuy, BuyInTrainingShop},
+    {ProtoDef::DailyTrainShopRecord, TrainingRecord},
     {ProtoDef::RESOURCE_BUY, BuyMissing},
     {ProtoDef::C2S_ITEM_BUY, Buy},
     {ProtoDef::C2S_ITEM_USE, Use},

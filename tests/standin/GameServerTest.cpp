@@ -151,7 +151,7 @@ TEST_F(GameServerTest, TrainsTroopsAndHandsThemOver) {
   collect.set_itemid(troop);
   client.Send(ProtoDef::C2S_BUILDING_GETARMY, collect);
   auto home = client.Await<pb::UserArmyMsg>(ProtoDef::C2S_BUILDING_GETARMY);
-  EXPECT_EQ(home.freecount(), 20);
+  EXPECT_EQ(home.freecount(), training.freecount() + 20);
   EXPECT_EQ(home.training(), 0);
 }
 
