@@ -11,6 +11,8 @@
 namespace {
 
 constexpr int Forever = 2147483647;
+// The client keeps 1 for a building that isn't placed yet.
+constexpr int FirstBuilding = 2;
 
 enum Kind { Resource = 100, Troop = 102, Item = 104 };
 
@@ -73,7 +75,7 @@ void Player::Begin() {
   const Rules& rules = Rules::Get();
   for (const StartBuilding& start : rules.start) {
     pb::UserBuildingMsg& building = *state.mutable_buildinglist()->add_buildinglist();
-    building.set_id(state.buildinglist().buildinglist_size());
+    building.set_id(FirstBuilding + state.buildinglist().buildinglist_size() - 1);
     building.set_itemid(start.rule);
     building.set_x(start.x);
     building.set_y(start.y);

@@ -89,6 +89,9 @@ Rules::Rules() {
     Add(rule.cost, row.CostResource);
     Add(rule.buffs, row.EffectBuff);
   }
+  for (const auto& row : Read<ConfEffectBuff>("ConfEffectBuff").dict) {
+    buffs[row.Id] = {row.Type, row.Para1, row.ValueType != 1};
+  }
   for (const auto& row : Read<ConfSwitch>("ConfSwitch").dict) switches[row.Id] = row.Switch != 0;
   for (const auto& row : Read<ConfItem>("ConfItem").dict) {
     ItemRule& rule = items[row.Id];

@@ -34,6 +34,12 @@ struct TroopRule {
   Amounts cost;
 };
 
+struct BuffRule {
+  int effect = 0;
+  int narrowed = 0;  // to a kind of troop or a resource; 0: for all
+  bool isRate = false;
+};
+
 struct ResearchRule {
   int id = 0;
   int line = 0;
@@ -80,6 +86,7 @@ class Rules {
   std::map<int, TroopRule> troops;
   std::map<int, ItemRule> items;
   std::map<int, ResearchRule> research;
+  std::map<int, BuffRule> buffs;
   std::map<int, bool> switches;
   std::map<int, Amounts> rewards;
   std::map<int, ShopRule> shop, vipShop, trainingShop;

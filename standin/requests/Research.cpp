@@ -1,6 +1,7 @@
-// Research, and the buffs that it and the buildings give.
+// Research.
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
 
@@ -42,13 +43,15 @@ pb::UserScienceMsg Study(Player& player, const pb::BuildingReqMsg& request) {
   const ResearchRule& rule = RuleOf(request.itemid());
   const pb::UserScienceMsg* record = RecordOf(player, rule.line);
   if (rule.level != (record ? RuleOf(record->scienceid()).level : 0) + 1) throw Refusal("not the next level");
+  const Amounts cost = Buffs::Cheaper(player, rule.cost, Buffs::ResearchCost);
+  const int64_t seconds = Buffs::Shorter(player, rule.seconds, Buffs::ResearchTime);
   if (request.isimmediately()) {
-    player.PayAtOnce(rule.cost, 1, rule.seconds);
+    player.PayAtOnce(cost, 1, seconds);
     Reach(player, rule);
   } else {
-    pb::UserQueueMsg& queue = Work::FreeQueue(player, Work::Science, rule.seconds);
-    player.Pay(rule.cost);
-    Work::Start(player, queue, rule.id, rule.id, rule.seconds);
+    pb::UserQueueMsg& queue = Work::FreeQueue(player, Work::Science, seconds);
+    player.Pay(cost);
+    Work::Start(player, queue, rule.id, rule.id, seconds);
   }
   return After(Nothing, rule.id);
 }
@@ -61,40 +64,9 @@ void FinishResearch(Player& player) {
   }
 }
 
-void CountBuffs(Player& player) {
-  std::map<int, int64_t> sums;
-  for (const pb::UserBuildingMsg& building : player.state.buildinglist().buildinglist()) {
-    const BuildingRule* rule = Rules::Get().Building(building.itemid());
-    if (!rule) continue;
-    for (const auto& [id, value] : rule->buffs) sums[id] += value;
-  }
-  for (const pb::UserScienceMsg& record : player.state.sciencelist().sciencelist()) {
-    const ResearchRule* rule = Rules::Get().Research(record.scienceid());
-    if (!rule) continue;
-    for (const auto& [id, value] : rule->buffs) sums[id] += value;
-  }
-  pb::BuffList counted;
-  for (const auto& [id, value] : sums) {
-    pb::BuffMsg& buff = *counted.add_bufflist();
-    buff.set_buffid(id);
-    buff.set_val(value);
-  }
-  if (counted.SerializeAsString() == player.state.bufflist().SerializeAsString()) return;
-  *player.state.mutable_bufflist() = counted;
-  player.Push(ProtoDef::PUSH_BUFF_LIST_MSG, counted);
-}
-
-pb::BuffList Buffs(Player& player, const pb::MultiInt32Req&) {
-  return player.state.bufflist();
-}
-
 const Due finishResearch(FinishResearch);
-const Due countBuffs(CountBuffs);
 
-const Requests requests{
-    {ProtoDef::C2S_BUILDING_SCIENCERESEARCH, Study},
-    {ProtoDef::GET_BUFF_LIST_BY_TYPE, Buffs},
-};
+const Requests requests{{ProtoDef::C2S_BUILDING_SCIENCERESEARCH, Study}};
 
 }  // namespace
 
