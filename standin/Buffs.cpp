@@ -32,6 +32,24 @@ int64_t RoundedUp(double amount) {
   return static_cast<int64_t>(std::ceil(std::max(amount, 0.0)));
 }
 
+// A wall that gains durability gains health with it.
+void GrowWall(Player& player) {
+  constexpr int Wall = 2;
+  auto& energies = *player.state.mutable_energylist()->mutable_energylist();
+  auto known = std::find_if(energies.begin(), energies.end(),
+                            [](const auto& one) { return one.energytype() == Wall; });
+  pb::EnergyMsg& durability = known == energies.end() ? *energies.Add() : *known;
+  int whole = Buffs::WallHealth(player);
+  if (durability.energymax() == whole) return;
+  pb::UserWallMsg& wall = *player.state.mutable_userwall();
+  wall.set_health(std::clamp(wall.health() + whole - durability.energymax(), 0, whole));
+  durability.set_energytype(Wall);
+  durability.set_actionenergy(whole);
+  durability.set_energymax(whole);
+  player.Push(ProtoDef::PUSH_ENERGY_MSG, durability);
+  player.Push(ProtoDef::PUSH_USERWALL_MSG, wall);
+}
+
 // The buffs come from the buildings and the research as they are now.
 void Count(Player& player) {
   std::map<int, int64_t> sums;
@@ -53,6 +71,7 @@ void Count(Player& player) {
   if (counted.SerializeAsString() == player.state.bufflist().SerializeAsString()) return;
   *player.state.mutable_bufflist() = counted;
   player.Push(ProtoDef::PUSH_BUFF_LIST_MSG, counted);
+  GrowWall(player);
 }
 
 pb::BuffList Ask(Player& player, const pb::MultiInt32Req&) {
@@ -81,4 +100,8 @@ Amounts Buffs::Cheaper(const Player& player, Amounts cost, int effect) {
 int64_t Buffs::More(const Player& player, int64_t amount, int effect, int narrowed) {
   Sum sum = Of(player, effect, narrowed);
   return RoundedUp((1 + sum.rate) * static_cast<double>(amount) + sum.number);
+}
+
+int Buffs::WallHealth(const Player& player) {
+  return static_cast<int>(More(player, 0, WallDurability));
 }

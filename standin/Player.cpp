@@ -88,7 +88,10 @@ void Player::Begin() {
     owned.set_itemcount(5);
   }
   for (const auto& [id, troop] : rules.troops) {
-    if (troop.unlockLevel <= 1) Army(id).set_freecount(100);
+    constexpr int Garrison = 100;
+    if (troop.unlockLevel > 1) continue;
+    Army(id).set_freecount(Garrison);
+    state.set_power(state.power() + static_cast<int64_t>(troop.power * Garrison));
   }
   // One queue of each type; the second builder comes when it is hired.
   for (int type = 1; type <= 9; ++type) {
@@ -105,11 +108,6 @@ void Player::Begin() {
   action.set_energysynctime(static_cast<int32_t>(now));
   action.set_energyrestorepoint(1);
   action.set_energyrestore(300);
-  pb::EnergyMsg& wall = *state.mutable_energylist()->add_energylist();
-  wall.set_energytype(2);
-  wall.set_actionenergy(1000);
-  wall.set_energymax(1000);
-  state.mutable_userwall()->set_health(1000);
 
   state.mutable_chapterquestinfo()->set_id(1);
   state.mutable_activitydatainfo()->mutable_allactinfos()->set_serveropentime(static_cast<int32_t>(now));
@@ -180,6 +178,7 @@ int64_t Player::Count(int id) const {
 }
 
 void Player::Give(int id, int64_t amount) {
+  if (id == LordExp) return GiveLordExp(amount);
   int64_t total = std::max<int64_t>(Count(id) + amount, 0);
   if (KindOf(id) == Resource) {
     const auto* field = FieldOf(id);
@@ -203,6 +202,17 @@ void Player::Give(int id, int64_t amount) {
   }
 }
 
+pb::RewardMsg Player::Reward(const Amounts& amounts, int64_t times) {
+  pb::RewardMsg reward;
+  for (const auto& [id, amount] : amounts) {
+    Give(id, amount * times);
+    pb::ItemSpecMsg& entry = *reward.add_itemlist();
+    entry.set_itemid(id);
+    entry.set_itemcount(static_cast<int32_t>(amount * times));
+  }
+  return reward;
+}
+
 void Player::Give(const Amounts& amounts, double times) {
   for (const auto& [id, amount] : amounts)
     Give(id, static_cast<int64_t>(static_cast<double>(amount) * times));
@@ -213,6 +223,27 @@ void Player::Pay(const Amounts& cost, int64_t times) {
     if (Count(id) < amount * times) throw Refusal("not enough of " + std::to_string(id));
   }
   for (const auto& [id, amount] : cost) Give(id, -amount * times);
+}
+
+void Player::GiveLordExp(int64_t exp) {
+  if (exp < 1) return;
+  const Rules& rules = Rules::Get();
+  pb::UserGeneralMsg& general = *state.mutable_general();
+  general.set_exp(general.exp() + exp);
+  for (auto next = rules.lord.find(general.level() + 1); next != rules.lord.end(); ++next) {
+    auto now = rules.lord.find(general.level());
+    if (now == rules.lord.end() || general.exp() < now->second.exp) break;
+    general.set_exp(general.exp() - now->second.exp);
+    general.set_level(next->first);
+    GivePower(next->second.power - now->second.power);
+    pb::GeneralUpgradeMsg reached;
+    reached.set_level(next->first);
+    if (auto reward = rules.rewards.find(next->second.reward); reward != rules.rewards.end()) {
+      *reached.mutable_reward() = Reward(reward->second);
+    }
+    Push(ProtoDef::PUSH_GENERAL_UPGRADE, reached);
+  }
+  Push(ProtoDef::PUSH_USERGENERAL_UPDATE, general);
 }
 
 double Player::Price(int id, int64_t amount) const {

@@ -60,6 +60,7 @@ Rules::Rules() {
     rule.level = row.Level;
     rule.seconds = row.Time;
     rule.power = row.FightValue;
+    rule.exp = row.Exp;
     rule.recovery = row.Recovery;
     Add(rule.cost, row.CostResource);
     Add(rule.cost, row.CostItem);
@@ -111,7 +112,10 @@ Rules::Rules() {
   vipShop = ReadShop<ConfShopVip>("ConfShopVip");
   trainingShop = ReadShop<ConfShopDailyTrain>("ConfShopDailyTrain");
   for (const auto& row : Read<ConfPlayerLevel>("ConfPlayerLevel").dict) {
-    perGold[row.Id] = {row.FoodToTime, row.WoodToTime, row.StoneToTime, row.IronToTime};
+    lord[row.Id] = {row.Exp,
+                    row.UpgradeReward,
+                    row.FightValue,
+                    {row.FoodToTime, row.WoodToTime, row.StoneToTime, row.IronToTime}};
   }
   const auto parameters = Read<ConfParameter>("ConfParameter").dict;
   auto parameter = [&](std::string_view name) {
@@ -147,8 +151,8 @@ const BuildingRule* Rules::Building(int type, int level) const {
 
 double Rules::GoldFor(int id, int lordLevel) const {
   if (const ItemRule* item = Item(id)) return std::max(item->price, 0);
-  auto level = perGold.find(lordLevel);
-  if (level == perGold.end() || id < Food || id > Ore) return 0;
-  int amount = level->second[static_cast<size_t>(id - Food)];
+  auto level = lord.find(lordLevel);
+  if (level == lord.end() || id < Food || id > Ore) return 0;
+  int amount = level->second.perGold[static_cast<size_t>(id - Food)];
   return amount > 0 ? 1.0 / amount : 0;
 }

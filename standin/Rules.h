@@ -16,6 +16,7 @@ struct BuildingRule {
   int level = 0;
   int seconds = 0;
   int64_t power = 0;
+  int64_t exp = 0;   // for the lord
   int recovery = 0;  // 0: an ordinary building
   Amounts cost;
   Amounts buffs;
@@ -63,6 +64,14 @@ struct ShopRule {
   Amounts price;
 };
 
+struct LordRule {
+  int64_t exp = 0;  // to the next level
+  int reward = 0;   // for reaching the level
+  int64_t power = 0;
+  // How much food, wood, stone and ore a gold coin buys.
+  std::array<int, 4> perGold{};
+};
+
 struct StartBuilding {
   int rule = 0;
   int x = 0;
@@ -90,8 +99,7 @@ class Rules {
   std::map<int, bool> switches;
   std::map<int, Amounts> rewards;
   std::map<int, ShopRule> shop, vipShop, trainingShop;
-  // By the lord's level: how much food, wood, stone and ore a gold coin buys.
-  std::map<int, std::array<int, 4>> perGold;
+  std::map<int, LordRule> lord;  // by level
   std::vector<StartBuilding> start;
   int freeSeconds = 300;  // a builder finishes this much for nothing
   double refund = 0.5;    // of what a cleared object cost

@@ -47,6 +47,7 @@ void Complete(Player& player, pb::UserBuildingMsg& building, const BuildingRule&
   if (operation == BuildComplete) building.set_collecttime(static_cast<int32_t>(player.now));
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(operation, building));
   player.GivePower(rule.power - before);
+  player.Give(Player::LordExp, rule.exp);
 }
 
 void FinishBuilders(Player& player) {

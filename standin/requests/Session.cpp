@@ -1,6 +1,7 @@
 // What the client asks for right after its login, and the wall.
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -76,14 +77,10 @@ pb::UserWallMsg Wall(Player& player, const pb::BuildingReqMsg&) {
 pb::UserWallMsg RepairWall(Player& player, const pb::BuildingReqMsg& request) {
   constexpr int Repaired = 100;
   constexpr int Pause = 1800;
-  constexpr int Durability = 2;
   pb::UserWallMsg& wall = *player.state.mutable_userwall();
   if (wall.repairtime() > player.now) throw Refusal("the wall was repaired just now");
   if (request.itemid() != 0) player.PayItem(request.itemid(), request.isimmediately());
-  for (const pb::EnergyMsg& energy : player.state.energylist().energylist()) {
-    if (energy.energytype() == Durability)
-      wall.set_health(std::min(wall.health() + Repaired, energy.energymax()));
-  }
+  wall.set_health(std::min(wall.health() + Repaired, Buffs::WallHealth(player)));
   wall.set_repairtime(static_cast<int32_t>(player.now) + Pause);
   return wall;
 }

@@ -52,7 +52,8 @@ void Collect(Player& player, pb::UserArmyMsg& army) {
 
 void CollectCamp(Player& player, int type) {
   for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
-    if (RuleOf(army.armyid()).type != type || army.training() < 1) continue;
+    const TroopRule* rule = Rules::Get().Troop(army.armyid());
+    if (!rule || rule->type != type || army.training() < 1) continue;
     Collect(player, army);
     player.Push(ProtoDef::PUSH_USERARMYMSG, army);
   }

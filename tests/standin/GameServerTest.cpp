@@ -114,6 +114,7 @@ TEST_F(GameServerTest, LogsInAndRaisesABuilding) {
   pb::LoginResponseMsg login = client.Login();
   EXPECT_EQ(login.servertime(), 1'700'000'000);
   ASSERT_GT(login.buildinglist().buildinglist_size(), 0);
+  EXPECT_GT(login.userwall().health(), 0);
   pb::UserBuildingMsg castle = login.buildinglist().buildinglist(0);
 
   client.Send(ProtoDef::BUILDING_UPGRADE, For(castle.id()));
