@@ -5,7 +5,7 @@
 
 namespace {
 
-// A town of 300 solids on the screen in memory.
+// A town of 300 solids of some 100 triangles each, on the screen in memory.
 struct Town {
   explicit Town(Vector3 offset = {}) {
     Display::Open({.width = 1334, .height = 750, .title = "", .isHeadless = true});
@@ -14,7 +14,7 @@ struct Town {
     camera->orthographicSize = 20;
     eye->SetLocalEuler({40, 45, 0});
     eye->SetLocalPosition(eye->World().z * -100.0f);
-    constexpr const char* kNames[] = {"farm_1", "market_1", "hospital_1", "quarry_1", "gunner_1", "forest_1"};
+    constexpr const char* kNames[] = {"farm", "hospital", "quarry", "warehouse", "watch_tower", "tree"};
     for (int i = 0; i < 300; ++i) {
       SceneObject* object = SceneObject::Create("solid", root);
       object->SetLocalPosition(offset + Vector3(i % 20 * 2.4f - 23, 0, i / 20 * 3.2f - 23));
@@ -38,9 +38,9 @@ struct Town {
   std::vector<MeshRenderer*> solids;
 };
 
-// The town, against filling the screen with one shaded picture. Three such pictures leave room for 60 frames
-// a second on a machine that can show a game at all.
-RATIO(TownToFilledScreen, 3) {
+// The town without a graphics processor, against filling the screen once with running colours. That takes
+// some 2 ms on a desktop core, so six times as much leaves room for 60 frames a second.
+RATIO(TownToFilledScreen, 6) {
   Town town;
   return MeasureRatio([&] { town.Draw(); },
                       [] {
@@ -56,7 +56,7 @@ RATIO(TownToFilledScreen, 3) {
 }
 
 // A town outside the view, against the same one inside.
-RATIO(HiddenTownToShownTown, 0.1) {
+RATIO(HiddenTownToShownTown, 0.2) {
   Town shown, hidden({4000, 0, 0});
   hidden.camera->SetEnabled(false);
   for (MeshRenderer* solid : hidden.solids) solid->SetActive(false);

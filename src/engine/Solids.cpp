@@ -33,8 +33,16 @@ void Solids::Face(const Vector3* corners, int count, Color color) {
   Vector3 normal = (v[1] - v[0]).Cross(v[2] - v[0]).Normalized();
   // The foot of a wall lies in the shade of what surrounds it.
   float tone = Between(0.965f, 1.025f);
+  float low = v[0].y, high = v[0].y;
+  for (int i = 1; i < count; ++i) {
+    low = std::min(low, v[i].y);
+    high = std::max(high, v[i].y);
+  }
+  // Small faces have one colour, which draws faster.
+  bool isEven = high - low < 0.45f;
   for (int i = 0; i < count; ++i) {
-    float shade = normal.y < 0.5f ? 0.80f + 0.20f * Clamp01(v[i].y / 0.7f) : 1;
+    float height = isEven ? (low + high) / 2 : v[i].y;
+    float shade = normal.y < 0.5f ? 0.80f + 0.20f * Clamp01(height / 0.7f) : 1;
     mesh->colors.push_back({color.r * tone * shade, color.g * tone * shade, color.b * tone * shade, color.a});
     mesh->normals.push_back(normal);
   }
