@@ -66,14 +66,30 @@ void LineRenderer::Draw(Painter& painter) {
   painter.canvas.Triangles(texture ? texture : Texture::White(), vertices, triangles);
 }
 
+void SpriteRenderer::SetSprite(std::string name) {
+  if (name == sprite) return;
+  sprite = std::move(name);
+  edition = -1;
+}
+
+void SpriteRenderer::OnFieldsChanged() {
+  Renderable::OnFieldsChanged();
+  edition = -1;
+}
+
+void SpriteRenderer::FindPicture() {
+  auto found = SpriteLibrary::Find(sprite);
+  bool isTile = !SpriteLibrary::Has(sprite);
+  texture = isTile && Models::IsKnown(sprite) ? Models::Picture(sprite) : found->texture;
+  natural = found->size / 100;
+  edition = SpriteLibrary::Edition();
+}
+
 void SpriteRenderer::Draw(Painter& painter) {
   float visible = Clamp01(alpha * color.a);
   if (sprite.empty() || visible <= 0) return;
-  auto picture = SpriteLibrary::Find(sprite);
-  // The solids' own pictures come before a tile with initials.
-  auto texture =
-      SpriteLibrary::Has(sprite) || !Models::IsKnown(sprite) ? picture->texture : Models::Picture(sprite);
-  Vector2 extent = size.x > 0 && size.y > 0 ? size : picture->size / 100;
+  if (edition != SpriteLibrary::Edition()) FindPicture();
+  Vector2 extent = size.x > 0 && size.y > 0 ? size : natural;
   const Matrix& world = object->World();
   const Matrix& view = painter.camera.object->World();
   Vector3 x = facesCamera ? view.x.Normalized() * world.x.Length() : world.x;

@@ -17,7 +17,7 @@ class SpriteRenderer : public Renderable {
   COMPONENT(SpriteRenderer, Renderable, sprite, color, alpha, flipX, flipY, size, offset, facesCamera)
  public:
   const std::string& Sprite() const { return sprite; }
-  void SetSprite(std::string name) { sprite = std::move(name); }
+  void SetSprite(std::string name);
 
   Color color;
   float alpha = 1;
@@ -28,9 +28,15 @@ class SpriteRenderer : public Renderable {
   bool facesCamera = false;
 
   void Draw(Painter& painter) override;
+  void OnFieldsChanged() override;
 
  private:
+  void FindPicture();
+
   std::string sprite;
+  std::shared_ptr<Texture> texture;
+  Vector2 natural;
+  int edition = -1;  // of the library when the picture was looked up
 };
 
 // A line through points in the object's units, as wide all the way.

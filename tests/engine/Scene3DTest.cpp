@@ -4,6 +4,7 @@
 #include "engine/Display.h"
 #include "engine/Effects.h"
 #include "engine/FrameLoop.h"
+#include "engine/Layout.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Models.h"
 #include "engine/Physics.h"
@@ -128,6 +129,26 @@ TEST_F(Scene3DTest, ModelsCarryTheNodesTheirUsersLookFor) {
   model->SetModel("rock_1");
   EXPECT_EQ(model->object->ChildCount(), 1);
   EXPECT_NE(model->Shown()->Child("rock_1"), nullptr);
+}
+
+TEST_F(Scene3DTest, LayoutsHoldModelsSpritesEffectsAndTweeners) {
+  std::vector<std::string> faults;
+  SceneObject* stored = Layout::Build(R"(<Object>
+    <Model name="castle_1"/>
+    <Particles effect="smoke" duration="3"/>
+    <SpriteRenderer sprite="castle_1" size="6,6" also="TweenScale" to="2,2,2" duration="0.2" ease="OutQuad"/>
+  </Object>)",
+                                      "scene", faults);
+  EXPECT_EQ(faults, std::vector<std::string>());
+  SceneObject* shown = stored->Copy(root);
+  EXPECT_NE(shown->Descendant("castle_1/Model/castle_1"), nullptr);
+  EXPECT_EQ(shown->Get<Particles>(), nullptr);
+  EXPECT_EQ(shown->InChildren<Particles>()->Duration(), 3);
+  shown->Child(0)->SetActive(false);
+  EXPECT_GT(At(50, 50).r, 0.3f);  // the sprite is a picture of the solid
+  FrameLoop::Step(0.3f);
+  EXPECT_EQ(shown->Child(2)->LocalScale().x, 2);
+  stored->DestroyNow();
 }
 
 TEST_F(Scene3DTest, RaysMeetTheNearestColliderOfTheirLayers) {
