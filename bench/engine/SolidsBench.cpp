@@ -38,8 +38,7 @@ struct Town {
   std::vector<MeshRenderer*> solids;
 };
 
-// The town without a graphics processor, against filling the screen once with running colours. That takes
-// some 2 ms on a desktop core, so six times as much leaves room for 60 frames a second.
+// The town without a graphics processor, against filling the screen once with running colours.
 RATIO(TownToFilledScreen, 6) {
   Town town;
   return MeasureRatio([&] { town.Draw(); },
