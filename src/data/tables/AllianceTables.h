@@ -7,12 +7,7 @@
 struct ConfAllianceBuilding {
   struct Item {
     int Id;  // 1220100 is the fortress
-    int Type;
-    int PointType;     // world point type of the building
-    int ResourceType;  // resource kind (resource buildings)
-    int CostResource;
-    int InitialHp;  // durability when placed
-    int MaxHp;
+    int Type, PointType, ResourceType, CostResource, InitialHp, MaxHp;
     int Group;  // above 0: an alliance owns one building of a group
     int Name, Desc;
     std::string_view Icon;
@@ -63,9 +58,7 @@ struct ConfAllianceLevel {
   struct Item {
     int Id;
     int Exp;  // alliance experience needed to leave this level
-    int AllianceMarket;
-    int WarehouseDaliy;  // daily warehouse limit
-    int WarehouseTotal;  // total warehouse limit
+    int AllianceMarket, WarehouseDaliy, WarehouseTotal;
   };
   TableRows<Item> dict;
 };
@@ -74,13 +67,13 @@ struct ConfAllianceLevel {
 struct ConfAllianceOfficial {
   struct Item {
     int Id;
-    int Type;            // officer post type
+    int Type;
     sintint EffectBuff;  // buff map granted to the holder
     int Name;
     int ShortName;  // text key of the short title
     int Desc;
     std::string_view IconSmall;  // sprite of the rank badge
-    std::string_view IconBig;    // sprite of the post
+    std::string_view IconBig;
   };
   TableRows<Item> dict;
 };
@@ -89,14 +82,13 @@ struct ConfAllianceOfficial {
 struct ConfAllianceResearch {
   struct Item {
     int Id;
-    int Unlock;
-    int Tag;                 // research tab
+    int Unlock, Tag;
     int Type;                // the line; an alliance has one state per line
-    int Level;               // level within the line, from 1; IsLastScience is true only for a negative value
+    int Level;               // from 1
     std::string_view Limit;  // rows that must be reached first, by ","
     sintint CostResource;    // the entry of 1000012 is the progress needed
     std::string_view CostItem;
-    int Time;  // research time in seconds
+    int Time;
     sintint EffectBuff;
     sintint DonateCost;  // price of one donation: one entry
     int Name, Desc;
@@ -129,9 +121,8 @@ struct ConfAllianceSkill {
     int Id;
     sintint EffectBuff;
     int Target, Name, Desc;
-    std::string_view Icon;
-    std::string_view AllianceBuilding;  // alliance buildings of the skill
-    int AllianceLevel;                  // alliance level of the skill
+    std::string_view Icon, AllianceBuilding;
+    int AllianceLevel;
   };
   TableRows<Item> dict;
 };
@@ -162,9 +153,7 @@ struct ConfAllianceTactic {
 struct ConfAllianceWarehouseContent {
   struct Item {
     int Id;
-    int WarehouseDaliy;  // daily warehouse limit
-    int WarehouseTotal;  // total warehouse limit
-    int AllianceLevel;
+    int WarehouseDaliy, WarehouseTotal, AllianceLevel;
   };
   TableRows<Item> dict;
 };

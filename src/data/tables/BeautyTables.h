@@ -7,10 +7,10 @@
 struct ConfBeauty {
   struct Item {
     int Id;
-    int Unlock;                   // castle level; below 1: by a bundle only
-    int BundleType;               // bundle offered to unlock her
-    std::string_view SkinPhase;   // skin stages; empty = none
-    std::string_view SkillPhase;  // skill stages
+    int Unlock;                  // castle level; below 1: by a bundle only
+    int BundleType;              // bundle offered to unlock her
+    std::string_view SkinPhase;  // skin stages; empty: none
+    std::string_view SkillPhase;
     int MaxAffection;
     std::string_view AffectionSkill;  // skill ids of the affection stages, by ","
     int Order, Building;
@@ -36,8 +36,7 @@ struct ConfBeautyLevel {
     int BeautyID, Level;
     sintint EffectBuff;
     sintint ResourceCost;  // cost of the next level
-    int FightValue;        // power at this level
-    int Evaluate;
+    int FightValue, Evaluate;
   };
   TableRows<Item> dict;
 };
@@ -60,8 +59,7 @@ struct ConfBeautySkin {
     int Id;
     int BundleType;  // purchase bundle type that sells the skin
     int Name, Des;
-    std::string_view Icon;
-    std::string_view Model;  // model of the beauty in the skin
+    std::string_view Icon, Model;
   };
   TableRows<Item> dict;
 };
@@ -74,8 +72,7 @@ struct ConfBeautyEquipment {
     int Quality, Name, Desc;
     std::string_view Icon;
     int BundleType;  // bundle offered for it
-    int EventScore;  // event score granted
-    int ToGold;
+    int EventScore, ToGold;
   };
   TableRows<Item> dict;
 };

@@ -88,8 +88,7 @@ struct ConfBuildingMatket {
     sintint EffectBuff;
     sintint Price;  // resource id to price
     int Weight, Name, Desc;
-    std::string_view Icon;
-    std::string_view Model;  // model of the merchant
+    std::string_view Icon, Model;
   };
   TableRows<Item> dict;
 };
@@ -120,8 +119,7 @@ struct ConfBuildingPolice {
 struct ConfBuildingPoliceMission {
   struct Item {
     int Id;
-    int Color;  // mission colour grade
-    int Type, Reward, Name, Desc;
+    int Color, Type, Reward, Name, Desc;
     std::string_view Icon;
   };
   TableRows<Item> dict;
@@ -179,7 +177,7 @@ struct ConfWallDecorGroup {
   struct Item {
     int Id;
     int Name;
-    std::string_view Show;  // statue ids shown in the collection, by ","; empty = none
+    std::string_view Show;  // statue ids shown in the collection, by ","; empty: none
     int Order;
   };
   TableRows<Item> dict;

@@ -11,7 +11,7 @@ struct ConfEquipment {
     int Parts;  // slot of the lord's equipment
     int Level;
     sintint CostResource, CostItem;
-    int Time;  // forging time
+    int Time;
     sintint EffectBuff;
     int Condition;  // requirement number shown in the item tip
     int Group;      // ConfEquipmentGroup set it belongs to
@@ -26,9 +26,7 @@ struct ConfEquipment {
 struct ConfEquipmentGroup {
   struct Item {
     int Id;
-    sintint EffectBuff_2;  // bonus with two pieces of the set worn
-    sintint EffectBuff_4;  // bonus with four pieces
-    sintint EffectBuff_6;  // bonus with six pieces
+    sintint EffectBuff_2, EffectBuff_4, EffectBuff_6;
     std::string_view Name;
     int Order;
     std::string_view Icon;
@@ -59,7 +57,7 @@ struct ConfGemGroup {
   struct Item {
     int Id;
     std::string_view Name;
-    std::string_view Show;  // gem ids shown in the collection, by ","; empty = none
+    std::string_view Show;  // gem ids shown in the collection, by ","; empty: none
     int Order;
   };
   TableRows<Item> dict;
@@ -84,8 +82,7 @@ struct ConfArtifact {
 struct ConfRanger {
   struct Item {
     int Id;
-    int Star;          // star level of the row
-    int Unlock;        // unlock requirement
+    int Star, Unlock;
     sintint StarCost;  // cost of the next star: one entry
     sintint EffectBuff;
     int FightPower;
@@ -100,7 +97,7 @@ struct ConfRangerLevel {
     int Id;
     int Exp;  // experience from this level to the next
     sintint EffectBuff_1, EffectBuff_2;
-    int FightPower;  // power at this level
+    int FightPower;
   };
   TableRows<Item> dict;
 };
@@ -109,14 +106,11 @@ struct ConfRangerLevel {
 struct ConfRangerSkillLevel {
   struct Item {
     int Id;
-    int Type;  // skill line
-    int Level;
-    int MaxLevel;  // highest level of the line
+    int Type, Level, MaxLevel;
     int Unlock;    // ranger level that unlocks the skill
     int SkillExp;  // skill experience needed for the next level
     sintint EffectBuff;
-    int FightPower;  // power of the skill level
-    int Evaluate;
+    int FightPower, Evaluate;
     std::string_view Name, Desc, Icon;
   };
   TableRows<Item> dict;
@@ -126,8 +120,8 @@ struct ConfRangerSkillLevel {
 struct ConfRangerSkillStar {
   struct Item {
     int Id;
-    sintint StarCost;  // cost of the star
-    int Bouns;         // in 1/10000 of a skill's value
+    sintint StarCost;
+    int Bouns;  // in 1/10000 of a skill's value
     int64_t FightValue, Evaluate;
   };
   TableRows<Item> dict;
@@ -137,9 +131,7 @@ struct ConfRangerSkillStar {
 struct ConfRangerEquipment {
   struct Item {
     int Id;
-    int Quality;
-    int Parts;  // ranger equipment slot
-    int Level;
+    int Quality, Parts, Level;
     sintint CostResource, CostItem, EffectBuff;
     int Group;  // rows of one Group and Parts are the levels of one piece
     int Evaluate, Name;
@@ -153,9 +145,7 @@ struct ConfRangerEquipment {
 struct ConfRangerEquipmentGroup {
   struct Item {
     int Id;
-    int Type;  // group kind
-    int Name;
-    int Order;  // sort position, descending
+    int Type, Name, Order;
   };
   TableRows<Item> dict;
 };

@@ -64,8 +64,7 @@ struct ConfEventRank {
 struct ConfEventCost {
   struct Item {
     int Id;
-    int Type, Condition, Num, Reward, Desc;
-    int EventId;  // event kind id (ConfEvent.EventId)
+    int Type, Condition, Num, Reward, Desc, EventId;
   };
   TableRows<Item> dict;
 };
@@ -96,12 +95,8 @@ struct ConfEventSevenDay {
   struct Item {
     int Id;
     int EventId;
-    int Day;          // day of the event, from 1
-    int Tab;          // tab within the day
-    int MissionType;  // mission goal type
-    int Condition, Num;
-    int Score;  // event score granted
-    int Reward, TabName, Des;
+    int Day;  // day of the event, from 1
+    int Tab, MissionType, Condition, Num, Score, Reward, TabName, Des;
   };
   TableRows<Item> dict;
 };
@@ -114,7 +109,7 @@ struct ConfEventWestlord {
     int Type;
     int CastleLevel;  // castle level that the row applies to
     int Condition_1, Condition_2, Condition_3;
-    std::string_view Condition;  // goal list, values by ","; blank = none
+    std::string_view Condition;  // goal list, values by ","; blank: none
     int Reward_1, Reward_2, Reward_3;
     std::string_view Reward;
     int Title, Des, EventId;
@@ -126,10 +121,9 @@ struct ConfEventWestlord {
 struct ConfEventBattlePassMission {
   struct Item {
     int Id;
-    int Group;      // mission group
+    int Group;
     int ResetType;  // 1 and 2 are told apart by the battle pass
-    int Type;       // goal, as in missions
-    int Condition, Num;
+    int Type, Condition, Num;
     int Exp;  // battle-pass experience granted
     int Name, Desc;
     std::string_view Icon;
@@ -140,7 +134,7 @@ struct ConfEventBattlePassMission {
 // Battle-pass levels and their rewards per pass tier.
 struct ConfEventBattlePassRank {
   struct Item {
-    int Id;            // battle-pass level
+    int Id;
     int Exp;           // to reach this level from the one below
     int SilverReward;  // a ConfReward id, or else the id of one item
     int GoldReward, DiamondReward;

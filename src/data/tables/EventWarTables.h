@@ -21,8 +21,7 @@ struct ConfEventBossAlliance {
     int Type, Level;
     int BossId;  // ConfTroopBoss id of the boss's hit points and defence
     int RefreshTime, Reward, Name;
-    std::string_view Icon, SmallIcon;
-    std::string_view Model;  // model shown in the boss panel
+    std::string_view Icon, SmallIcon, Model;
     int LevelDesc;
   };
   TableRows<Item> dict;
@@ -41,8 +40,7 @@ struct ConfEventBossAllianceDamageReward {
 struct ConfEventBossAllianceRankReward {
   struct Item {
     int Id;
-    int Rank;
-    int PlayerReward;                 // reward of the player's reward
+    int Rank, PlayerReward;
     std::string_view AllianceReward;  // records by ";": name, description, icon, chest id and count by ","
   };
   TableRows<Item> dict;
@@ -53,12 +51,8 @@ struct ConfEventBossNewPlayer {
   struct Item {
     int Id;
     int BossId;  // ConfTroopBoss id
-    int RefreshTime;
-    int Reward;          // reward of the player's reward
-    int RewardAlliance;  // reward of the alliance's reward
-    int Name;
-    std::string_view Icon, SmallIcon;
-    std::string_view Model;  // model shown in the boss panel
+    int RefreshTime, Reward, RewardAlliance, Name;
+    std::string_view Icon, SmallIcon, Model;
   };
   TableRows<Item> dict;
 };
@@ -121,9 +115,9 @@ struct ConfEventGangReward {
 // Throne-war posts.
 struct ConfEventKingBattleOfficial {
   struct Item {
-    int Id;  // throne-war post id
+    int Id;
     int Type;
-    sintint EffectBuff;  // buff map of the post
+    sintint EffectBuff;
     int Name;
     std::string_view Icon;
   };
@@ -139,8 +133,7 @@ struct ConfEventKingBattleSkill {
     int Times;  // uses per day
     int Cost;
     sintint EffectBuff;  // buff map; its first value is shown in the description
-    int Time;            // effect duration
-    int Name, Desc, SkillDesc;
+    int Time, Name, Desc, SkillDesc;
     std::string_view Icon;
     int Order;
   };

@@ -11,10 +11,9 @@ struct ConfHero {
     int ArmyType;  // troop kind the hero leads (ConfArmy.ArmyType)
     int StarCost;  // ConfHeroStar row
     int Param;     // growth: an attribute is this times ConfHeroLevel.Param / 10000
-    int Mobility;
-    int MaxLevel;  // level cap of the hero
+    int Mobility, MaxLevel;
     std::string_view Name, Desc, Icon, Res;
-    int MaxStar;  // star cap
+    int MaxStar;
     sintint EffectBuff_1, EffectBuff_2, EffectBuff_3, EffectBuff_4, EffectBuff_5, DefBuff_1, DefBuff_2,
         DefBuff_3;
   };
@@ -25,11 +24,11 @@ struct ConfHero {
 struct ConfHeroLevel {
   struct Item {
     int Id;
-    int Exp;         // experience from this level to the next
-    int Limit;       // a hero with fewer stars stops at this level
-    int Troop;       // troop capacity added
-    int Param;       // see ConfHero.Param
-    int FightPower;  // power of a hero at this level
+    int Exp;    // experience from this level to the next
+    int Limit;  // a hero with fewer stars stops at this level
+    int Troop;  // troop capacity added
+    int Param;  // see ConfHero.Param
+    int FightPower;
   };
   TableRows<Item> dict;
 };
@@ -38,11 +37,7 @@ struct ConfHeroLevel {
 struct ConfHeroStar {
   struct Item {
     int Id;
-    int Unlock;
-    int Star2;                    // cost of the second star
-    int Star3;                    // cost of the third star
-    int Star4;                    // cost of the fourth star
-    int Star5;                    // cost of the fifth star
+    int Unlock, Star2, Star3, Star4, Star5;
     std::string_view FightValue;  // power per star, by ","
     float FightValueRatio;
     std::string_view Evaluate;
@@ -57,8 +52,7 @@ struct ConfHeroStarV2 {
     int HeroID;  // hero id; (HeroID, Star) names one row
     int Star;
     sintint EffectBuff, DefBuff, CostResource;
-    int FightValue;  // power at this star count
-    int Evaluate;
+    int FightValue, Evaluate;
   };
   TableRows<Item> dict;
 };

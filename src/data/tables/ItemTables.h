@@ -8,8 +8,7 @@ struct ConfItem {
   struct Item {
     int Id;
     std::string_view Version;
-    int Quality;  // quality grade (colour and frame of the icon)
-    int Rank;
+    int Quality, Rank;
     int BagType;  // bag tab that lists the item
     int Usage;
     int ShopQuick;   // quick-shop type; readers that buy the item use its absolute value
@@ -17,9 +16,7 @@ struct ConfItem {
     int KeyId;
     // effect id and value, by ","; speed-ups are 1051014 to 1051018 with seconds
     std::string_view EffectBuff;
-    int Time;
-    int EventScore;  // event score granted
-    int Price, UseLimit, Batch, Stack, Name, Description;
+    int Time, EventScore, Price, UseLimit, Batch, Stack, Name, Description;
     std::string_view DropPath;   // where to obtain it: values by ","
     int OtherPathType;           // how OtherPath is shown: 1, 2 or 3
     std::string_view OtherPath;  // further sources: values by ","
@@ -54,7 +51,7 @@ struct ConfProperty {
   struct Item {
     int Id;
     int Name;
-    std::string_view Icon;  // sprite name of the resource
+    std::string_view Icon;
     int Desc;
     int ShopQuick;      // quick-shop type that sells the resource
     int BundleType;     // bundle offered when the resource is short

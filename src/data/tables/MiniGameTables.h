@@ -6,12 +6,8 @@
 // Slot machine reel sets.
 struct ConfSlotRoller {
   struct Item {
-    int Id;                  // reel-set index
-    std::string_view rule1;  // first reel: symbol ids by ","
-    std::string_view rule2;  // second reel, same form
-    std::string_view rule3;  // third reel
-    std::string_view rule4;  // fourth reel
-    std::string_view rule5;  // fifth reel
+    int Id;  // reel-set index
+    std::string_view rule1, rule2, rule3, rule4, rule5;
   };
   TableRows<Item> dict;
 };
@@ -41,13 +37,11 @@ struct ConfSlotRankReward {
 // Shooting mini-game targets.
 struct ConfCowboyShoot {
   struct Item {
-    int Id;          // target id
+    int Id;
     int type;        // 1 = an ordinary target, other values a boss
     float Speed;     // starting speed of the aiming bar
     float SpeedAdd;  // acceleration of the aiming bar
-    int ShootTime;
-    int ShootRange;  // shooting range
-    int Reward, Name, Desc;
+    int ShootTime, ShootRange, Reward, Name, Desc;
     std::string_view Icon, Res, Plot;
     int nextNovice;  // tutorial step that follows
   };

@@ -9,9 +9,7 @@
 struct ConfMissionMain {
   struct Item {
     int Id;
-    int Type, Condition, Num, Reward;
-    int Next;  // next main mission id
-    int Name, Desc;
+    int Type, Condition, Num, Reward, Next, Name, Desc;
     std::string_view Icon;
   };
   TableRows<Item> dict;
@@ -25,9 +23,7 @@ struct ConfMissionMainSecond {
     int Unlock;  // requirement for the mission to be displayed
     int Condition, Num;
     int Num2;  // second count of the goal
-    int Reward;
-    int Next;  // next mission id
-    int Name, Desc;
+    int Reward, Next, Name, Desc;
     std::string_view Icon;
   };
   TableRows<Item> dict;
@@ -37,8 +33,8 @@ struct ConfMissionMainSecond {
 struct ConfMissionSide {
   struct Item {
     int Id;
-    int Unlock;  // unlock level
-    int Group;   // the player's progress is kept per group
+    int Unlock;
+    int Group;  // the player's progress is kept per group
     int Type, Condition, Num, Reward, Name, Desc;
     std::string_view Icon;
     int Order;
@@ -80,7 +76,7 @@ struct ConfMissionChapter {
     int Chapter;  // chapter number (shown in Roman numerals)
     int Name, Desc;
     std::string_view Dialog;
-    int Reward;      // reward of the chapter reward
+    int Reward;
     int nextNovice;  // tutorial step started after the chapter screen
     int beforeNovice;
   };
@@ -103,7 +99,7 @@ struct ConfMissionChapterCondition {
 // Tutorial steps.
 struct ConfNoviceGuid {
   struct Item {
-    int Id;                        // tutorial step id
+    int Id;
     int Group;                     // step group played as one sequence
     int MotherGroup;               // group of groups that the step belongs to
     int SceneType;                 // 0 and 1: city; 2: world map; 3: beauty scene
@@ -114,19 +110,19 @@ struct ConfNoviceGuid {
     std::string_view GuidPara;     // what the kind of step needs: text key, element, building type, seconds
     int dialogRole;                // speaker portrait of a dialog step
     int dialogPos;                 // 1: box on the left
-    std::string_view guidlabel;    // text key of the hint label; empty = none
+    std::string_view guidlabel;    // text key of the hint label; empty: none
     int setGuidPorcess;            // 1: the tutorial's progress is recorded
     std::string_view guidlevel;    // levels, by "," when several
     int guidlevel_order;
-    std::string_view sound;  // sound played when the step starts; empty = none
-    int Next;                // next step id, 0 = last of the group
-    int mainVisible;         // 0: hidden during the step
+    std::string_view sound;
+    int Next;         // next step id, 0 = last of the group
+    int mainVisible;  // 0: hidden during the step
     int eventVisible;
     int chatVisible;  // 1: shown during the step
     int productingVisible, gradeVisible;
     std::string_view whoisfeixu;
     std::string_view frogVisible;  // city areas under fog, by ","
-    int SkipIndex;                 // step to jump to when skipping, -1 = none
+    int SkipIndex;                 // step to jump to when skipping, -1: none
     int point_sort;                // the step reports this point of the new player's road
     std::string_view point_id, point_name, popUnvisible, fucVisible;
     int canSkip;     // 1 = the step may be skipped
@@ -139,8 +135,7 @@ struct ConfNoviceGuid {
 struct ConfDailyTrain {
   struct Item {
     int Id;
-    int Day;  // day of the training
-    int Type, Name;
+    int Day, Type, Name;
     std::string_view Icon;  // the small one ends in "_small"
   };
   TableRows<Item> dict;
@@ -152,9 +147,7 @@ struct ConfDailyTrainStage {
     int Id;
     int Type, Stage;
     int Troop;  // ConfTroop id of the enemy
-    int RewardFirst, RewardDaily;
-    int Icon;  // icon number
-    int Res;   // art number
+    int RewardFirst, RewardDaily, Icon, Res;
   };
   TableRows<Item> dict;
 };
@@ -165,8 +158,8 @@ struct ConfSevenDayReward {
     int Id;
     int VipLimit;  // VIP level needed for the paid reward
     int Score;
-    int Reward;      // reward of the paid (VIP) reward
-    int FreeReward;  // reward of the free reward
+    int Reward;  // for VIP players
+    int FreeReward;
   };
   TableRows<Item> dict;
 };

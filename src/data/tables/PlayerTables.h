@@ -17,15 +17,11 @@ struct ConfArmy {
     int MarchSpeed;
     sintint TrainCost;  // resource id to cost per soldier
     int TrainTime;
-    float Upkeep;  // upkeep per soldier
+    float Upkeep;
     std::string_view Name, Desc;
     int Slogan;
     std::string_view Icon, Res;
-    int Order;
-    int KillScore;   // score per kill
-    int TrainScore;  // score per trained soldier
-    int WoundScore;  // score per wounded soldier
-    int RangerExp;
+    int Order, KillScore, TrainScore, WoundScore, RangerExp;
   };
   TableRows<Item> dict;
 };
@@ -34,7 +30,7 @@ struct ConfArmy {
 struct ConfArmyRestraint {
   struct Item {
     int Id;
-    std::string_view Restraint;  // counter relations between troop kinds
+    std::string_view Restraint;
   };
   TableRows<Item> dict;
 };
@@ -44,21 +40,19 @@ struct ConfEffectBuff {
   struct Item {
     int Id;
     std::string_view Category;
-    int ValueType;  // 1 = the buff adds a flat value; any other value = the buff is a rate
+    int ValueType;  // 1: a number is added; any other: a rate
     int BattleType, Target;
     int Type;  // with the non-zero Para1 to Para3 the path of the player's buff totals
     std::string_view ParaType1;
-    int Para1;  // first refinement of Type, 0 = none
+    int Para1;
     std::string_view Name;
     int Desc;
-    std::string_view Icon;
-    std::string_view ItemIcon;       // sprite name used on item icons
-    int AddType;                     // above 0: the value is shown with a leading "+"
-    std::string_view NameForServer;  // name of the buff for the server side
-    std::string_view ParaType2;
-    int Para2;  // second refinement, 0 = none
+    std::string_view Icon, ItemIcon;
+    int AddType;  // above 0: the value is shown with a leading "+"
+    std::string_view NameForServer, ParaType2;
+    int Para2;
     std::string_view ParaType3;
-    int Para3;  // third refinement, 0 = none
+    int Para3;
   };
   TableRows<Item> dict;
 };
@@ -67,7 +61,7 @@ struct ConfEffectBuff {
 struct ConfResearch {
   struct Item {
     int Id;
-    int Tag;   // research tab
+    int Tag;
     int Type;  // the line; its rows are the levels
     int Level;
     int Unlock;              // level of the research building
@@ -87,13 +81,13 @@ struct ConfResearch {
 // Lord levels.
 struct ConfPlayerLevel {
   struct Item {
-    int Id;       // the lord level itself
+    int Id;
     int64_t Exp;  // from this level to the next; a lord's total adds the rows before his level
     int SpyCost;  // food cost of one scouting march
     int Talent;   // talent points owned at this level
     int AfkTime, FoodToTime, WoodToTime, StoneToTime, IronToTime, IngotToTime, UpgradeReward;
     std::string_view MissionDailyReward;  // ConfReward ids of the daily-mission chests, by ","
-    int FightValue;                       // power of this lord level
+    int FightValue;
   };
   TableRows<Item> dict;
 };
@@ -121,8 +115,7 @@ struct ConfPlayerSkill {
     int Id;
     int CoolDown;
     sintint EffectBuff;
-    int Time;  // effect duration
-    int Name, Desc, Order;
+    int Time, Name, Desc, Order;
 
     // That of the talent which unlocks the skill; empty without one.
     std::string_view Icon() const;
@@ -150,12 +143,9 @@ struct ConfPlayerSkinGroup {
     int Type, Quality, Rank;
     sintint EffectBuff;
     int Name, Desc;
-    std::string_view Icon;
-    std::string_view CityModel;   // castle model in the city
-    std::string_view WorldModel;  // castle model on the world map
-    std::string_view TroopModel;  // march model
+    std::string_view Icon, CityModel, WorldModel, TroopModel;
     std::string_view NameBorderA, NameBorderB, NameBorderC, NameBorderPos;
-    int ChatBorder;             // chat bubble frame id
+    int ChatBorder;
     std::string_view EffectUI;  // UI effect played on the skin icon
   };
   TableRows<Item> dict;

@@ -9,7 +9,7 @@
 // Store price points.
 struct ConfPurchase {
   struct Item {
-    int Id;  // price point id; the int Price and TargetPrice columns of the purchase tables name these rows
+    int Id;
     std::string_view ProductId;  // store product id of the price point
     int GoldPrice;
     float CN;
@@ -22,9 +22,8 @@ struct ConfPurchase {
 // Gold packs.
 struct ConfPurchaseGold {
   struct Item {
-    int Id;  // offer id; offers are listed by it, ascending
-    int Price;
-    int GoldReward;  // gold bought
+    int Id;
+    int Price, GoldReward;
     int FirstBonus;  // extra gold of the first purchase
     std::string_view Icon;
     int TrackType, Name;
@@ -42,9 +41,7 @@ struct ConfPurchaseBundle {
     int Order;
     int Tab;  // ConfPurchaseBundleTab tab that lists it
     int Time, Price, Gold, Reward;
-    std::string_view Name, Banner;
-    std::string_view IconBundle;  // bundle icon; empty = none
-    std::string_view Character;
+    std::string_view Name, Banner, IconBundle, Character;
     int IsHot, ShowType, TrackType, Color;
   };
   TableRows<Item> dict;
@@ -83,8 +80,8 @@ struct ConfPurchaseBundlePush {
 // First-purchase and recommended offers.
 struct ConfPurchaseFirst {
   struct Item {
-    int Id;          // 1450001 is the very first offer
-    int Next;        // next offer id
+    int Id;  // 1450001 is the very first offer
+    int Next;
     int TargetGold;  // with DesValue the numbers in the offer's text
     int Reward, Price, Gold, DesValue, Name, Desc1, Desc2, Desc3;
     std::string_view Desc1color;  // hexadecimal digits, or two colours by "," from top to bottom
@@ -111,11 +108,10 @@ struct ConfPurchaseDaily {
 // Month and week cards.
 struct ConfPurchaseMonthCard {
   struct Item {
-    int Id;  // card id; cards are listed by it, ascending
+    int Id;
     int Unlock, Price;
-    int GoldReward;   // gold granted on purchase
-    int DailyReward;  // reward of the daily reward
-    int Times;
+    int GoldReward;  // gold granted on purchase
+    int DailyReward, Times;
     std::string_view name, Desc, icon, Color;
     int TrackType;
   };
@@ -137,9 +133,7 @@ struct ConfPurchaseFund {
 struct ConfPurchaseSeries {
   struct Item {
     int Id;
-    int Day;  // day in the series
-    int Price, Reward, Gold, TrackType;
-    int EventId;  // event kind id of the series
+    int Day, Price, Reward, Gold, TrackType, EventId;
   };
   TableRows<Item> dict;
 };
@@ -148,8 +142,7 @@ struct ConfPurchaseSeries {
 struct ConfPurchaseTarget {
   struct Item {
     int Id;
-    int EventId;
-    int Reward;       // reward of the rebate
+    int EventId, Reward;
     int TargetPrice;  // ConfPurchase price point that must be bought
     int Count;        // purchases needed
     int TrackType;
@@ -228,8 +221,7 @@ struct ConfPurchaseLevel {
 struct ConfPurchaseFreeDraw {
   struct Item {
     int Id;
-    int Num;  // draws allowed
-    int Unlock, Name;
+    int Num, Unlock, Name;
   };
   TableRows<Item> dict;
 };

@@ -16,13 +16,12 @@ struct ConfShop {
 // Quick-buy offers shown where an item or effect is needed.
 struct ConfShopQuick {
   struct Item {
-    int Id;     // quick-shop offer id
-    int Type;   // what the ShopQuick columns of other tables name
-    int Order;  // sort position, descending
-    int ItemId, Num;
+    int Id;
+    int Type;  // what the ShopQuick columns of other tables name
+    int Order, ItemId, Num;
     sintint Price;  // resource id to price
     int BuyType;    // 1: used at once when bought
-    int UseType;    // 1: shows Num, else what the player owns
+    int UseType;    // 0: use only; 1: buy only; else what the player can
   };
   TableRows<Item> dict;
 };
@@ -79,7 +78,7 @@ struct ConfVip {
   struct Item {
     int Id;
     int Exp;       // VIP points of the level
-    int Reward;    // reward of the level's free box
+    int Reward;    // free box
     int Exchange;  // ConfVipBundle id of the level's paid box
     sintint EffectBuff;
   };

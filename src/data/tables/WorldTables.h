@@ -83,8 +83,7 @@ struct ConfMapMonster {
     int EventScore, ReliveRatio, HospitalRatio;
     int EnergyCost;  // per attack
     int Reward, FirstReward, BossSorce, KingdomCoin, Name, Desc;
-    std::string_view Icon;
-    std::string_view Model;           // model shown in the monster panel and reports
+    std::string_view Icon, Model;
     std::string_view RewardIconList;  // reward icons shown for the monster, entries by ";"
   };
   TableRows<Item> dict;
@@ -98,8 +97,7 @@ struct ConfMapNpc {
     int Reward;
     int Times;  // total number of searches; the panel shows the point's remaining amount against it
     int Name, Desc;
-    std::string_view Icon;
-    std::string_view Model;           // model shown in the panel
+    std::string_view Icon, Model;
     std::string_view RewardIconList;  // reward icons, entries by ";"
   };
   TableRows<Item> dict;
@@ -109,14 +107,13 @@ struct ConfMapNpc {
 struct ConfMapResource {
   struct Item {
     int Id;
-    int Type;      // resource tile type
-    int Level;     // tile level; below 1 the gather report shows no level
-    int Resource;  // resource id gathered
-    int Capacity;
+    int Type;
+    int Level;  // tile level; below 1 the gather report shows no level
+    int Resource, Capacity;
     int Speed;  // gathering speed shown in the tile details
     int Load;   // weight of one unit in a march's load
     int KingdomCoin, Reward;
-    std::string_view Sound;  // sound played when the tile is tapped
+    std::string_view Sound;
     int Name;
   };
   TableRows<Item> dict;
