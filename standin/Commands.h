@@ -1,0 +1,10 @@
+// The tester's commands, as the client's command panel sends them:
+//   add gold 5000, add item all, add 1040001 3, building ID LEVEL, buff
+#pragma once
+
+#include <string>
+
+#include "standin/Player.h"
+
+// The text that the panel shows.
+std::string RunCommand(Player& player, const std::string& command);

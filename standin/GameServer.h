@@ -1,0 +1,86 @@
+// The game server: real frames over a real socket, for one player at a time.
+#pragma once
+
+#include <chrono>
+#include <deque>
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include "standin/Frames.h"
+#include "standin/Player.h"
+#include "standin/Server.h"
+
+class GameServer : public Server {
+ public:
+  // What becomes of one reply. With a status the request has no effect, and the body is the one given here.
+  struct Fault {
+    int16_t status = 0;
+    std::string body{};
+    bool wrongChecksum = false;
+    bool lost = false;
+  };
+
+  // The player is read from the file and kept in it; without one each server begins a new player.
+  explicit GameServer(std::filesystem::path saved = {});
+  ~GameServer() override { Stop(); }
+
+  // Several faults of one opcode befall its replies in turn.
+  void SpoilNext(int opcode, const Fault& fault);
+  // To the player who is logged in; nobody hears it otherwise.
+  void Push(int opcode, const google::protobuf::Message& message, int16_t status = 0);
+
+  // Server time, in whole seconds of the Unix epoch. It runs at the speed given: 0 stands still.
+  void SetClock(int64_t now, double speed = 1);
+  // What comes due meanwhile has happened when this returns.
+  void Advance(int64_t seconds);
+  int64_t Now();
+
+  // Looks at the player, or changes him, on the server's thread. What that pushes goes out at once.
+  template<class F>
+  auto WithPlayer(F&& function) {
+    return Do([&] {
+      struct Afterwards {
+        GameServer& server;
+        ~Afterwards() { server.Flush(); }
+      } afterwards{*this};
+      player.now = Time();
+      return function(player);
+    });
+  }
+
+  // The opcodes asked for since the start, heartbeats left out.
+  std::vector<int> Seen();
+
+ protected:
+  void OnData(Connection& connection) override;
+  void OnClosed(Connection& connection) override;
+  void OnStart() override;
+  void OnStop() override;
+
+ private:
+  using Clock = std::chrono::steady_clock;
+
+  void Serve(Connection& connection, const RequestFrame& request);
+  // The reply's status and body.
+  std::pair<int16_t, std::string> Answer(Connection& connection, const RequestFrame& request);
+  std::string Login(Connection& connection, const std::string& body);
+  Fault NextFault(int opcode);
+  void Tick();
+  void Update();
+  void Flush();
+  void Save();
+  int64_t Time() const;
+
+  const std::filesystem::path saved;
+  Player player;
+  Connection* session = nullptr;  // where the player is logged in
+  std::map<int, std::deque<Fault>> faults;
+  std::vector<int> seen;
+  asio::steady_timer timer{io};
+  bool changed = false;
+
+  int64_t clockBase;
+  Clock::time_point clockSet = Clock::now();
+  double clockSpeed = 1;
+};

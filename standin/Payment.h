@@ -1,0 +1,9 @@
+// The store tells the game server that an order is paid.
+#pragma once
+
+#include <string>
+
+#include "standin/Player.h"
+
+// Gives the player what he bought, whatever it was, as gold for its price in dollars.
+void FinishPayment(Player& player, const std::string& order, double price);

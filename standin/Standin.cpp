@@ -1,0 +1,47 @@
+#include "standin/Standin.h"
+
+#include "engine/Log.h"
+#include "standin/Commands.h"
+#include "standin/Payment.h"
+#include "standin/WebServices.h"
+
+namespace {
+
+WebAddresses AddressesOf(Standin& standin) {
+  return {.account = [&] { return standin.account.Address(); },
+          .info = [&] { return standin.info.Address(); },
+          .bundles = [&] { return standin.bundles.Address(); },
+          .gamePort = [&] { return standin.game.Port(); }};
+}
+
+}  // namespace
+
+Standin::Standin(const std::filesystem::path& bundleFolder, const std::filesystem::path& player,
+                 PhoneSdk::Deliver deliver)
+    : game(player),
+      account("account service", AccountRoutes(AddressesOf(*this))),
+      info("server information", InfoRoutes(AddressesOf(*this))),
+      bundles("bundle server", BundleRoutes(bundleFolder)),
+      commands("command port", CommandRoutes([this](const std::string& command) {
+                 return game.WithPlayer([&](Player& player) { return RunCommand(player, command); });
+               })),
+      phone(std::move(deliver)) {
+  phone.onPaid = [this](const PhoneSdk::Json& purchase) {
+    std::string price = purchase.value("amount", "0");
+    game.WithPlayer([&](Player& player) {
+      FinishPayment(player, purchase.value("orderInfo", ""), std::strtod(price.c_str(), nullptr));
+    });
+  };
+}
+
+void Standin::Start(uint16_t commandPort) {
+  game.Start();
+  info.Start();
+  bundles.Start();
+  account.Start();
+  try {
+    commands.Start(commandPort);
+  } catch (const std::exception& error) {
+    Log::Warning("port ", commandPort, " is taken, so the command panel has no answers: ", error.what());
+  }
+}

@@ -1,0 +1,26 @@
+// Every outside service of the client on this machine, joined to each other. ./run starts one beside the
+// client; a test starts as much of it as it needs.
+#pragma once
+
+#include <filesystem>
+
+#include "standin/GameServer.h"
+#include "standin/HttpServer.h"
+#include "standin/PhoneSdk.h"
+
+class Standin {
+ public:
+  // The bundles that the build has packed, and the file that keeps the player. Both may be empty.
+  Standin(const std::filesystem::path& bundles, const std::filesystem::path& player,
+          PhoneSdk::Deliver deliver);
+
+  // On free ports, but for the command port: the client knows only that one's usual number.
+  void Start(uint16_t commandPort = 8070);
+
+  GameServer game;
+  HttpServer account;  // its address is the one setting that the client needs
+  HttpServer info;
+  HttpServer bundles;
+  HttpServer commands;
+  PhoneSdk phone;
+};

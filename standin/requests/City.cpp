@@ -1,0 +1,237 @@
+// Buildings: placing, raising, moving and clearing them, and what they produce.
+#include "engine/Log.h"
+#include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
+#include "standin/Requests.h"
+#include "standin/requests/Work.h"
+
+namespace {
+
+enum State { Normal = 0, Constructing = 1, Upgrading = 2 };
+
+enum Operation {
+  Nothing = 0,
+  Upgrade = 1,
+  UpgradeCancel = 2,
+  UpgradeComplete = 3,
+  Build = 4,
+  BuildCancel = 5,
+  BuildComplete = 6,
+  DestroyComplete = 9,
+};
+
+const BuildingRule& RuleOf(int id) {
+  const BuildingRule* rule = Rules::Get().Building(id);
+  if (!rule) throw Refusal("no building row " + std::to_string(id));
+  return *rule;
+}
+
+const BuildingRule* NextLevel(const BuildingRule& rule) {
+  return Rules::Get().Building(rule.type, rule.level + 1);
+}
+
+// A building as the client hears of it. The operation belongs to this one message: kept with the building, it
+// would be celebrated again with each later one.
+pb::UserBuildingMsg After(Operation operation, const pb::UserBuildingMsg& building) {
+  pb::UserBuildingMsg message = building;
+  message.set_op(operation);
+  return message;
+}
+
+void Complete(Player& player, pb::UserBuildingMsg& building, const BuildingRule& rule) {
+  int64_t before = building.state() == Constructing ? 0 : RuleOf(building.itemid()).power;
+  Operation operation = building.state() == Constructing ? BuildComplete : UpgradeComplete;
+  building.set_itemid(rule.id);
+  building.set_state(Normal);
+  if (operation == BuildComplete) building.set_collecttime(static_cast<int32_t>(player.now));
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(operation, building));
+  player.GivePower(rule.power - before);
+}
+
+void FinishBuilders(Player& player) {
+  for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
+    if (queue.type() != Work::Building || Work::Idle(queue) || queue.finishtime() > player.now) continue;
+    try {
+      Complete(player, player.Building(queue.targetid()), RuleOf(queue.itemid()));
+    } catch (const Refusal& refusal) {  // a player kept from before the tables changed
+      Log::Warning("a builder's job is dropped: ", refusal.what());
+    }
+    Work::End(player, queue);
+  }
+}
+
+void Remove(Player& player, int64_t id, Operation operation) {
+  auto& buildings = *player.state.mutable_buildinglist()->mutable_buildinglist();
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(operation, player.Building(id)));
+  buildings.erase(
+      std::find_if(buildings.begin(), buildings.end(), [=](const auto& one) { return one.id() == id; }));
+}
+
+pb::UserBuildingMsg Place(Player& player, const pb::BuildingReqMsg& request) {
+  const BuildingRule& rule = RuleOf(request.itemid());
+  pb::UserQueueMsg* builder =
+      rule.seconds > 0 ? &Work::FreeQueue(player, Work::Building, rule.seconds) : nullptr;
+  player.Pay(rule.cost);
+  auto& buildings = *player.state.mutable_buildinglist()->mutable_buildinglist();
+  int64_t highest = 1;  // the client keeps this id for a building that isn't placed yet
+  for (const pb::UserBuildingMsg& building : buildings) highest = std::max(highest, building.id());
+  pb::UserBuildingMsg& building = *buildings.Add();
+  building.set_id(highest + 1);
+  building.set_itemid(rule.id);
+  building.set_x(request.x());
+  building.set_y(request.y());
+  building.set_state(Constructing);
+  pb::UserBuildingMsg reply = After(Build, building);
+  if (builder) {
+    Work::Start(player, *builder, rule.id, building.id(), rule.seconds);
+  } else {
+    Complete(player, building, rule);
+  }
+  return reply;
+}
+
+pb::UserBuildingMsg Raise(Player& player, int64_t id, bool atOnce) {
+  pb::UserBuildingMsg& building = player.Building(id);
+  const BuildingRule* next = NextLevel(RuleOf(building.itemid()));
+  if (!next || building.state() != Normal) throw Refusal("the building can't be raised now");
+  if (atOnce || next->seconds == 0) {
+    int64_t seconds = atOnce ? next->seconds - Rules::Get().freeSeconds : 0;
+    atOnce ? player.PayAtOnce(next->cost, 1, seconds) : player.Pay(next->cost);
+    Complete(player, building, *next);
+    return building;
+  }
+  pb::UserQueueMsg& builder = Work::FreeQueue(player, Work::Building, next->seconds);
+  player.Pay(next->cost);
+  building.set_state(Upgrading);
+  Work::Start(player, builder, next->id, id, next->seconds);
+  return After(Upgrade, building);
+}
+
+pb::UserBuildingMsg RaiseRequested(Player& player, const pb::BuildingReqMsg& request) {
+  return Raise(player, request.id(), request.isimmediately());
+}
+
+// A ruin is built up again like any other level.
+pb::UserBuildingMsg Restore(Player& player, const pb::Int64Resp& request) {
+  return Raise(player, request.param(), false);
+}
+
+// Lost and locked buildings change hands at once and for nothing.
+pb::UserBuildingMsg TakeOver(Player& player, const pb::Int64Resp& request) {
+  pb::UserBuildingMsg& building = player.Building(request.param());
+  const BuildingRule* next = NextLevel(RuleOf(building.itemid()));
+  if (!next) {
+    pb::UserBuildingMsg gone = After(DestroyComplete, building);
+    Remove(player, building.id(), DestroyComplete);
+    return gone;
+  }
+  building.set_itemid(next->id);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  return building;
+}
+
+pb::UserBuildingMsg Move(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserBuildingMsg& building = player.Building(request.id());
+  building.set_x(request.x());
+  building.set_y(request.y());
+  return building;
+}
+
+pb::UserBuildingList MoveSeveral(Player& player, const pb::MultipleMoveBuildingReq& request) {
+  pb::UserBuildingList moved;
+  for (const pb::BuildingReqMsg& position : request.positionlist()) player.Building(position.id());
+  for (const pb::BuildingReqMsg& position : request.positionlist()) {
+    *moved.add_buildinglist() = Move(player, position);
+  }
+  return moved;
+}
+
+// Clearable objects give a part of their cost back; ruins become a building where there is one to become.
+pb::EmptyResp Clear(Player& player, const pb::MultiInt64Resp& request) {
+  constexpr int Ruin = 2;
+  for (int64_t id : request.params()) {
+    if (player.Building(id).state() != Normal) throw Refusal("a builder is at work there");
+  }
+  for (int64_t id : request.params()) {
+    pb::UserBuildingMsg& building = player.Building(id);
+    const BuildingRule& rule = RuleOf(building.itemid());
+    const BuildingRule* next = NextLevel(rule);
+    if (rule.recovery == Ruin && next) {
+      Complete(player, building, *next);
+    } else {
+      if (rule.recovery != Ruin) player.Give(rule.cost, Rules::Get().refund);
+      Remove(player, id, DestroyComplete);
+    }
+  }
+  return {};
+}
+
+pb::CollectResMsg Harvest(Player& player, pb::UserBuildingMsg& building, const BuildingRule& rule) {
+  double boosted = static_cast<double>(std::max<int64_t>(
+                       std::min<int64_t>(player.now, building.effecttime()) - building.collecttime(), 0)) *
+                   building.effectvalue() / 10000;
+  double hours = (static_cast<double>(player.now - building.collecttime()) + boosted) / 3600;
+  int64_t amount = std::min(static_cast<int64_t>(hours * static_cast<double>(rule.perHour)), rule.capacity);
+  building.set_collecttime(static_cast<int32_t>(player.now));
+  player.Give(rule.product, amount);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  pb::CollectResMsg collected;
+  collected.set_buildingid(building.id());
+  collected.set_restype(rule.product);
+  collected.set_resamount(amount);
+  return collected;
+}
+
+pb::CollectResMsg Collect(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserBuildingMsg& building = player.Building(request.id());
+  const BuildingRule& rule = RuleOf(building.itemid());
+  if (rule.product == 0) throw Refusal("the building produces nothing");
+  return Harvest(player, building, rule);
+}
+
+pb::CollectResList CollectAll(Player& player, const pb::BuildingReqMsg& request) {
+  pb::CollectResList collected;
+  for (pb::UserBuildingMsg& building : *player.state.mutable_buildinglist()->mutable_buildinglist()) {
+    const BuildingRule* rule = Rules::Get().Building(building.itemid());
+    if (!rule || rule->product == 0 || rule->product != request.itemid()) continue;
+    *collected.add_collectreslist() = Harvest(player, building, *rule);
+  }
+  return collected;
+}
+
+pb::UserBuildingMsg Boost(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserBuildingMsg& building = player.Building(request.id());
+  const ItemRule* item = Rules::Get().Item(request.itemid());
+  if (!item || item->values.empty()) throw Refusal("no item that boosts production");
+  player.Pay(request.isimmediately() ? Amounts{{Player::Gold, item->price}} : Amounts{{item->id, 1}});
+  building.set_effectvalue(static_cast<int32_t>(item->values[0]));
+  building.set_effecttime(static_cast<int32_t>(player.now) + item->seconds);
+  return building;
+}
+
+const Due finishBuilders(FinishBuilders);
+
+const Requests requests{
+    {ProtoDef::BUILDING_BUILD, Place},
+    {ProtoDef::C2S_BUILDING_BUILDDECORATIONS, Place},
+    {ProtoDef::BUILDING_UPGRADE, RaiseRequested},
+    {ProtoDef::BUILDING_MOVE, Move},
+    {ProtoDef::C2S_BUILDINGS_MOVE, MoveSeveral},
+    {ProtoDef::C2S_BUILDING_RECOVER, Clear},
+    {ProtoDef::C2S_BUILDING_RECARPTURE, TakeOver},
+    {ProtoDef::C2S_BUILDING_UNLOCK, TakeOver},
+    {ProtoDef::C2S_BUILDING_RESTORE, Restore},
+    {ProtoDef::C2S_BUILDING_GETRESOURCE, CollectAll},
+    {ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE, Collect},
+    {ProtoDef::C2S_BUILDING_ADDRESEFFECT, Boost},
+};
+
+}  // namespace
+
+void City::CancelWork(Player& player, const pb::UserQueueMsg& queue) {
+  pb::UserBuildingMsg& building = player.Building(queue.targetid());
+  player.Give(RuleOf(queue.itemid()).cost, Rules::Get().refund);
+  if (building.state() == Constructing) return Remove(player, building.id(), BuildCancel);
+  building.set_state(Normal);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(UpgradeCancel, building));
+}

@@ -1,0 +1,125 @@
+// Cancelling, speeding up and finishing jobs, and hiring the second builder.
+#include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
+#include "standin/Requests.h"
+#include "standin/requests/Work.h"
+
+namespace Work {
+
+pb::UserQueueMsg& FreeQueue(Player& player, int type, int64_t seconds) {
+  for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
+    if (queue.type() == type && Idle(queue) && queue.expiretime() >= player.now + seconds) return queue;
+  }
+  throw Refusal("every queue of type " + std::to_string(type) + " is busy");
+}
+
+void Start(Player& player, pb::UserQueueMsg& queue, int itemId, int64_t targetId, int64_t seconds,
+           int amount) {
+  auto now = static_cast<int32_t>(player.now);
+  queue.set_itemid(itemId);
+  queue.set_targetid(targetId);
+  queue.set_amount(amount);
+  queue.set_helpflag(0);
+  queue.set_starttime(now);
+  queue.set_finishtime(now + static_cast<int32_t>(seconds));
+  queue.set_endtime(queue.finishtime());
+  player.Push(ProtoDef::PUSH_QUEUE_MSG, queue);
+}
+
+void End(Player& player, pb::UserQueueMsg& queue) {
+  queue.set_itemid(0);
+  queue.set_targetid(0);
+  queue.set_amount(0);
+  queue.set_finishtime(std::min(queue.finishtime(), static_cast<int32_t>(player.now)));
+  player.Push(ProtoDef::PUSH_QUEUE_MSG, queue);
+}
+
+}  // namespace Work
+
+namespace {
+
+constexpr int SecondBuilder = 12;
+constexpr int Hire = 1051041;
+
+pb::UserQueueMsg& Busy(Player& player, int id) {
+  pb::UserQueueMsg& queue = player.Queue(id);
+  if (Work::Idle(queue)) throw Refusal("the queue is idle");
+  return queue;
+}
+
+pb::UserQueueMsg Cancel(Player& player, const pb::ItemSpecMsg& request) {
+  pb::UserQueueMsg& queue = Busy(player, request.itemid());
+  if (queue.finishtime() <= player.now) throw Refusal("the job is done");
+  if (queue.type() == Work::Building) City::CancelWork(player, queue);
+  if (queue.type() >= Work::FirstCamp && queue.type() <= Work::Hospital) Troops::CancelWork(player, queue);
+  Work::End(player, queue);
+  return queue;
+}
+
+void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds) {
+  int64_t finish = std::max(queue.finishtime() - seconds, std::min<int64_t>(player.now, queue.finishtime()));
+  queue.set_finishtime(static_cast<int32_t>(finish));
+  if (queue.type() >= Work::FirstCamp && queue.type() <= Work::Hospital) Troops::FollowQueue(player, queue);
+  Due::Run(player);
+}
+
+int64_t Left(const Player& player, const pb::UserQueueMsg& queue) {
+  return queue.finishtime() - player.now;
+}
+
+int64_t FreeSeconds(const pb::UserQueueMsg& queue) {
+  return queue.type() == Work::Building ? Rules::Get().freeSeconds : 0;
+}
+
+pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserQueueMsg& queue = Busy(player, request.itemid());
+  if (request.isimmediately()) {
+    player.PayAtOnce({}, 1, Left(player, queue) - FreeSeconds(queue));
+    Shorten(player, queue, Left(player, queue));
+    return queue;
+  }
+  const ItemRule* item = Rules::Get().Item(request.item1().itemid());
+  int count = request.item1().itemcount();
+  if (!item || item->values.empty() || count < 1) throw Refusal("no speed-up");
+  player.Pay({{item->id, 1}}, count);
+  Shorten(player, queue, item->values[0] * count);
+  return queue;
+}
+
+pb::UserQueueMsg FinishFree(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserQueueMsg& queue = Busy(player, request.itemid());
+  if (Left(player, queue) > FreeSeconds(queue)) throw Refusal("too early to finish for nothing");
+  Shorten(player, queue, Left(player, queue));
+  return queue;
+}
+
+pb::UserQueueMsg HireBuilder(Player& player, const pb::BuildingReqMsg& request) {
+  const ItemRule* item = Rules::Get().Item(request.item1().itemid());
+  if (!item || item->effect != Hire || item->values.empty()) throw Refusal("no item that hires a builder");
+  player.Pay(request.isimmediately() ? Amounts{{Player::Gold, item->price}} : Amounts{{item->id, 1}});
+  auto& queues = *player.state.mutable_queuelist()->mutable_queuelist();
+  auto known = std::find_if(queues.begin(), queues.end(),
+                            [](const auto& queue) { return queue.qid() == SecondBuilder; });
+  pb::UserQueueMsg& queue = known == queues.end() ? *queues.Add() : *known;
+  queue.set_qid(SecondBuilder);
+  queue.set_type(Work::Building);
+  queue.set_expiretime(
+      static_cast<int32_t>(std::max<int64_t>(queue.expiretime(), player.now) + item->values[0]));
+  return queue;
+}
+
+pb::UserQueueMsg AskForHelp(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserQueueMsg& queue = Busy(player, request.itemid());
+  queue.set_helpflag(1);
+  return queue;
+}
+
+const Requests requests{
+    {ProtoDef::QUEUE_Cancel, Cancel},
+    {ProtoDef::QUEUE_SpeedUp, SpeedUp},
+    {ProtoDef::QUEUE_ReqMsg, FinishFree},
+    {ProtoDef::QUEUE_BUY, HireBuilder},
+    {ProtoDef::QUEUE_ALLIANCE_HELP_REQUEST, AskForHelp},
+};
+
+}  // namespace

@@ -1,0 +1,223 @@
+// Training, promoting, dismissing and healing troops.
+#include <cmath>
+
+#include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
+#include "standin/Requests.h"
+#include "standin/requests/Work.h"
+
+namespace {
+
+// Healing takes a twentieth of the training time and half of its cost.
+constexpr double HealTime = 0.05;
+constexpr double HealCost = 0.5;
+
+const TroopRule& RuleOf(int id) {
+  const TroopRule* rule = Rules::Get().Troop(id);
+  if (!rule) throw Refusal("no troop row " + std::to_string(id));
+  return *rule;
+}
+
+int CampOf(const TroopRule& rule) {
+  return rule.type + 3;
+}
+int QueueOf(const TroopRule& rule) {
+  return rule.type + 2;
+}
+
+int PositiveCount(const pb::BuildingReqMsg& request) {
+  if (request.item1().itemcount() < 1) throw Refusal("a count below 1");
+  return request.item1().itemcount();
+}
+
+void AddTroops(Player& player, const TroopRule& rule, int64_t count) {
+  pb::UserArmyMsg& army = player.Army(rule.id);
+  army.set_freecount(army.freecount() + count);
+  player.GivePower(static_cast<int64_t>(std::floor(rule.power * static_cast<double>(count))));
+}
+
+// Troops that are done but not collected yet come home first, so that their camp can work again.
+void Collect(Player& player, pb::UserArmyMsg& army) {
+  const TroopRule& rule = RuleOf(army.armyid());
+  if (army.training() < 1 || army.trainfinishtime() > player.now) return;
+  int count = army.training();
+  army.set_training(0);
+  army.set_trainfinishtime(0);
+  AddTroops(player, rule, count);
+  for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
+    if (queue.type() == QueueOf(rule) && queue.targetid() == rule.id) Work::End(player, queue);
+  }
+}
+
+void CollectCamp(Player& player, int type) {
+  for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
+    if (RuleOf(army.armyid()).type != type || army.training() < 1) continue;
+    Collect(player, army);
+    player.Push(ProtoDef::PUSH_USERARMYMSG, army);
+  }
+}
+
+// Trains troops in their camp, or turns others into them.
+void Drill(Player& player, int from, const TroopRule& into, int count, int64_t seconds, const Amounts& cost) {
+  pb::UserQueueMsg& queue = Work::FreeQueue(player, QueueOf(into), seconds);
+  player.Pay(cost, count);
+  pb::UserArmyMsg& army = player.Army(into.id);
+  Work::Start(player, queue, from, into.id, seconds, count);
+  army.set_training(count);
+  army.set_trainfinishtime(queue.finishtime());
+}
+
+pb::UserArmyMsg Train(Player& player, const pb::BuildingReqMsg& request) {
+  const TroopRule& rule = RuleOf(request.item1().itemid());
+  int count = PositiveCount(request);
+  int64_t seconds = static_cast<int64_t>(rule.seconds) * count;
+  if (request.isimmediately()) {
+    player.PayAtOnce(rule.cost, count, seconds);
+    AddTroops(player, rule, count);
+  } else {
+    CollectCamp(player, rule.type);
+    Drill(player, rule.id, rule, count, seconds, rule.cost);
+  }
+  return player.Army(rule.id);
+}
+
+pb::UserArmyMsg GetTrained(Player& player, const pb::BuildingReqMsg& request) {
+  RuleOf(request.itemid());
+  pb::UserArmyMsg& army = player.Army(request.itemid());
+  Collect(player, army);
+  return army;
+}
+
+// The best troop of the same kind that the camp has unlocked.
+const TroopRule& BestOf(const Player& player, const TroopRule& rule) {
+  const TroopRule* best = &rule;
+  int level = player.BuildingLevel(CampOf(rule));
+  for (const auto& [id, other] : Rules::Get().troops) {
+    bool better =
+        other.type == rule.type && other.unlockLevel <= level && other.unlockLevel > best->unlockLevel;
+    if (better) best = &other;
+  }
+  return *best;
+}
+
+pb::UserArmyMsg Promote(Player& player, const pb::BuildingReqMsg& request) {
+  const TroopRule& from = RuleOf(request.item1().itemid());
+  const TroopRule& into = BestOf(player, from);
+  int count = PositiveCount(request);
+  if (&from == &into || player.Count(from.id) < count) throw Refusal("no such troops to promote");
+  Amounts difference = into.cost;
+  for (auto& [id, amount] : difference) {
+    for (const auto& [paidId, paid] : from.cost)
+      amount = std::max<int64_t>(amount - (id == paidId ? paid : 0), 0);
+  }
+  int64_t seconds = static_cast<int64_t>(std::max(into.seconds - from.seconds, 0)) * count;
+  if (request.isimmediately()) {
+    player.PayAtOnce(difference, count, seconds);
+    AddTroops(player, into, count);
+    player.Push(ProtoDef::PUSH_USERARMYMSG, player.Army(into.id));
+  } else {
+    CollectCamp(player, into.type);
+    Drill(player, from.id, into, count, seconds, difference);
+    player.Push(ProtoDef::PUSH_USERARMYMSG, player.Army(into.id));
+  }
+  AddTroops(player, from, -count);
+  return player.Army(from.id);
+}
+
+pb::UserArmyMsg Dismiss(Player& player, const pb::BuildingReqMsg& request) {
+  const TroopRule& rule = RuleOf(request.item1().itemid());
+  AddTroops(player, rule, -std::min<int64_t>(PositiveCount(request), player.Count(rule.id)));
+  return player.Army(rule.id);
+}
+
+void PushTroops(Player& player) {
+  player.Push(ProtoDef::PUSH_USERARMYSMSG, player.state.armylist());
+}
+
+pb::UserArmyList Heal(Player& player, const pb::BuildingReqMsg& request) {
+  double seconds = 0;
+  std::map<int, int64_t> cost;
+  for (const pb::ItemSpecMsg& chosen : request.itemlist()) {
+    const TroopRule& rule = RuleOf(chosen.itemid());
+    if (chosen.itemcount() < 1 || chosen.itemcount() > player.Army(rule.id).wounded())
+      throw Refusal("not so many wounded");
+    seconds += rule.seconds * HealTime * chosen.itemcount();
+    for (const auto& [id, amount] : rule.cost) cost[id] += amount * chosen.itemcount();
+  }
+  Amounts half;
+  for (const auto& [id, amount] : cost) {
+    half.emplace_back(id, static_cast<int64_t>(std::ceil(static_cast<double>(amount) * HealCost)));
+  }
+  auto whole = static_cast<int64_t>(std::ceil(seconds));
+  if (request.isimmediately()) {
+    player.PayAtOnce(half, 1, whole);
+  } else {
+    pb::UserQueueMsg& queue = Work::FreeQueue(player, Work::Hospital, whole);
+    player.Pay(half);
+    Work::Start(player, queue, Work::Hospital, 0, whole);
+  }
+  for (const pb::ItemSpecMsg& chosen : request.itemlist()) {
+    pb::UserArmyMsg& army = player.Army(chosen.itemid());
+    army.set_wounded(army.wounded() - chosen.itemcount());
+    if (request.isimmediately()) {
+      army.set_freecount(army.freecount() + chosen.itemcount());
+    } else {
+      army.set_healing(army.healing() + chosen.itemcount());
+      army.set_healfinishtime(static_cast<int32_t>(player.now + whole));
+    }
+  }
+  PushTroops(player);
+  return player.state.armylist();
+}
+
+pb::EmptyResp GetHealed(Player& player, const pb::EmptyReq&) {
+  for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
+    if (queue.type() != Work::Hospital || Work::Idle(queue)) continue;
+    if (queue.finishtime() > player.now) throw Refusal("the hospital is still at work");
+    Work::End(player, queue);
+  }
+  for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
+    army.set_freecount(army.freecount() + army.healing());
+    army.set_healing(0);
+  }
+  PushTroops(player);
+  return {};
+}
+
+const Requests requests{
+    {ProtoDef::C2S_BUILDING_TRAINARMY, Train}, {ProtoDef::C2S_BUILDING_GETARMY, GetTrained},
+    {ProtoDef::C2S_PROMOTION_ARMY, Promote},   {ProtoDef::CS_DELARMYS, Dismiss},
+    {ProtoDef::BUILDING_HEALARMY, Heal},       {ProtoDef::BUILDING_GETHEALARMY, GetHealed},
+};
+
+}  // namespace
+
+void Troops::CancelWork(Player& player, const pb::UserQueueMsg& queue) {
+  if (queue.type() == Work::Hospital) {
+    for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
+      army.set_wounded(army.wounded() + army.healing());
+      army.set_healing(0);
+    }
+    return PushTroops(player);
+  }
+  const TroopRule& into = RuleOf(static_cast<int>(queue.targetid()));
+  pb::UserArmyMsg& army = player.Army(into.id);
+  army.set_training(0);
+  army.set_trainfinishtime(0);
+  if (queue.itemid() == into.id) {
+    for (const auto& [id, amount] : into.cost)
+      player.Give({{id, amount * queue.amount()}}, Rules::Get().refund);
+  } else {
+    AddTroops(player, RuleOf(queue.itemid()), queue.amount());
+  }
+  PushTroops(player);
+}
+
+void Troops::FollowQueue(Player& player, const pb::UserQueueMsg& queue) {
+  for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
+    if (queue.type() == Work::Hospital && army.healing() > 0) army.set_healfinishtime(queue.finishtime());
+    if (queue.type() != Work::Hospital && army.armyid() == queue.targetid())
+      army.set_trainfinishtime(queue.finishtime());
+  }
+  PushTroops(player);
+}
