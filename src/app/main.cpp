@@ -1,1 +1,140 @@
-int main() { return 0; }
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <optional>
+#include <sstream>
+#include <string>
+
+#include "engine/Canvas.h"
+#include "engine/Display.h"
+#include "engine/FrameLoop.h"
+#include "engine/InputDevice.h"
+#include "engine/InputScript.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Text.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+struct Options {
+  DisplayOptions display{.title = "Marchland"};
+  std::string screenshot, script;
+  int frames = 0;  // 0: until the window is closed
+  bool widgets = false;
+};
+
+struct Option {
+  const char* name;
+  const char* value;  // what it takes; none for a switch
+  const char* help;
+  bool (*apply)(Options&, const std::string&);
+};
+
+bool ReadSize(Options& options, const std::string& value) {
+  size_t x = value.find('x');
+  auto width = Text::Parse<int>(value.substr(0, x));
+  auto height = x == std::string::npos ? std::nullopt : Text::Parse<int>(value.substr(x + 1));
+  if (!width || !height || *width < 100 || *height < 100 || *width > 8000 || *height > 8000) return false;
+  options.display.width = *width;
+  options.display.height = *height;
+  return true;
+}
+
+bool ReadCount(int& out, const std::string& value) {
+  auto count = Text::Parse<int>(value);
+  out = count.value_or(0);
+  return count && *count > 0;
+}
+
+constexpr Option kOptions[] = {
+    {"--size", "WxH", "the window's size, 1334x750 unless given", ReadSize},
+    {"--headless", nullptr, "draw into memory instead of a window",
+     [](Options& o, const std::string&) { return o.display.isHeadless = true; }},
+    {"--screenshot", "FILE", "save a picture of the screen at the end",
+     [](Options& o, const std::string& value) { return !(o.screenshot = value).empty(); }},
+    {"--frames", "N", "end after so many frames",
+     [](Options& o, const std::string& value) { return ReadCount(o.frames, value); }},
+    {"--script", "FILE", "drive the game from a text file of taps and waits, then end",
+     [](Options& o, const std::string& value) { return !(o.script = value).empty(); }},
+    {"--widgets", nullptr, "show every widget on one page",
+     [](Options& o, const std::string&) { return o.widgets = true; }},
+};
+
+void PrintHelp() {
+  std::puts("Usage: ./run [options]\n");
+  for (const Option& option : kOptions) {
+    std::string left = std::string(option.name) + (option.value ? std::string(" ") + option.value : "");
+    std::printf("  %-20s %s\n", left.c_str(), option.help);
+  }
+}
+
+// None when the program should end, with its status in `status`.
+std::optional<Options> ReadOptions(int count, char** arguments, int& status) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    std::string name = arguments[i];
+    if (name == "--help" || name == "-h") {
+      PrintHelp();
+      return std::nullopt;
+    }
+    const Option* found = nullptr;
+    for (const Option& option : kOptions) {
+      if (name == option.name) found = &option;
+    }
+    std::string value;
+    if (found && found->value && i + 1 < count) value = arguments[++i];
+    if (!found || !found->apply(options, value)) {
+      std::fprintf(stderr, "%s\n",
+                   found ? ("option " + name + " wants " + found->value).c_str()
+                         : ("there is no option " + name + "; see ./run --help").c_str());
+      status = 2;
+      return std::nullopt;
+    }
+  }
+  return options;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  int status = 0;
+  std::optional<Options> options = ReadOptions(count, arguments, status);
+  if (!options) return status;
+
+  InputScript script;
+  if (!options->script.empty()) {
+    std::ifstream file(options->script);
+    if (!file) {
+      std::fprintf(stderr, "script %s can't be read\n", options->script.c_str());
+      return 2;
+    }
+    std::stringstream text;
+    text << file.rdbuf();
+    script.Start(text.str(), options->script);
+  }
+
+  Layout::ReadFrom(LAYOUT_FOLDER);
+  Display::Open(options->display);
+  if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
+  if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;
+  UIManager::instance().CreateBaseUI();
+  if (options->widgets) {
+    static UIDataInfo page("WidgetPage", false);
+    UIManager::instance().OpenUI(page);
+  }
+
+  for (int frame = 0; !FrameLoop::IsQuitting(); ++frame) {
+    if (options->frames > 0 && frame >= options->frames) break;
+    if (!options->script.empty() && script.IsOver()) break;
+    InputDevice::Deliver(InputDevice::Poll());
+    FrameLoop::Step(Display::WaitForFrame());
+    Display::Present();
+  }
+  if (!options->screenshot.empty() && Canvas::Main().SavePicture(options->screenshot)) {
+    std::printf("The screen at the end: %s\n", options->screenshot.c_str());
+  }
+  FrameLoop::SendQuit();
+  Display::Close();
+  return script.HasFailed() ? 1 : 0;
+}

@@ -139,7 +139,9 @@ void Camera::DrawAll() {
   for (Camera* camera : cameras) {
     if (camera->target) camera->Draw();
   }
+  Canvas::Main().Begin(nullptr, {0, 0, 0, 1});
   for (Camera* camera : cameras) {
     if (!camera->target) camera->Draw();
   }
+  Canvas::Main().End();
 }

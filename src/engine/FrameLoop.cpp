@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/Camera.h"
 #include "engine/Dispatcher.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
@@ -85,6 +86,7 @@ void FrameLoop::Step(float seconds) {
   Lifecycle::RunDestroys();
   RunAdded(Stage::Destroys);
   Widget::ArrangePending();
+  Camera::DrawAll();
   RunAdded(Stage::Drawing);
   Routines::RunEndOfFrame();
   RunAdded(Stage::EndOfFrame);

@@ -1,6 +1,7 @@
 #include "engine/Layout.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <map>
 #include <pugixml.hpp>
 #include <set>
@@ -8,6 +9,7 @@
 #include "engine/Collider.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
+#include "engine/Files.h"
 #include "engine/Widget.h"
 
 namespace {
@@ -199,11 +201,29 @@ class Builder {
       if (!field->parse(*component, value)) Fault(node, Concat(name, "=\"", value, "\" can't be read"));
       return true;
     }
+    if (ApplyBelow(object, node, name, value)) return true;
     const FieldInfo* field = object->Get<Widget>() ? nullptr : Widget::StaticClass().Field(name);
     if (!field) return false;
     if (!field->parse(*object->Add<Widget>(), value))
       Fault(node, Concat(name, "=\"", value, "\" can't be read"));
     return true;
+  }
+
+  // What an included layout's outermost object lacks belongs to the first part of it that has it: a button's
+  // text to its label.
+  bool ApplyBelow(SceneObject* object, pugi::xml_node node, std::string_view name, const std::string& value) {
+    if (!FindLayout(node.name())) return false;
+    bool isApplied = false;
+    object->Walk(true, [&](const SceneObject& below) {
+      for (Component* component : below.Components()) {
+        const FieldInfo* field = isApplied ? nullptr : component->Class().Field(name);
+        if (!field || field->isReference) continue;
+        isApplied = true;
+        if (!field->parse(*component, value)) Fault(node, Concat(name, "=\"", value, "\" can't be read"));
+        component->OnFieldsChanged();
+      }
+    });
+    return isApplied;
   }
 
   void BindField(SceneObject* object, Component* main, pugi::xml_node node, std::string_view name) {
@@ -254,6 +274,18 @@ class Builder {
 
 void Layout::SetSource(Source source) {
   TheSource() = std::move(source);
+}
+
+void Layout::ReadFrom(const std::string& folder) {
+  std::map<std::string, std::filesystem::path, std::less<>> files;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() == ".xml") files.emplace(entry.path().stem().string(), entry.path());
+  }
+  SetSource([files = std::move(files)](std::string_view name) -> std::optional<std::string> {
+    auto found = files.find(name);
+    if (found == files.end()) return std::nullopt;
+    return Files::Read(found->second.string());
+  });
 }
 
 SceneObject* Layout::Build(std::string_view text, std::string_view file, std::vector<std::string>& faults) {

@@ -16,7 +16,8 @@
 // - `name`, `tag`, `layer`, `active`, `position`, `rotation`, `scale` belong to the object; `template="true"`
 //   marks a row template, which stays inactive; `also="Collider"` adds components; `optional="a,b"` names
 //   fields that may stay empty.
-// - Every other attribute is a listed field of one of the object's components.
+// - Every other attribute is a listed field of one of the object's components; for an included layout, of the
+//   first component in it that has one, so that a button takes its label's text.
 #pragma once
 
 #include <functional>
@@ -32,6 +33,8 @@ class Layout {
   // Where layout texts come from: none when there is no layout of that name.
   using Source = std::function<std::optional<std::string>(std::string_view name)>;
   static void SetSource(Source source);
+  // Takes the layouts from the ".xml" files of a folder and those below it.
+  static void ReadFrom(const std::string& folder);
 
   // The stored template of that name, built at the first call. None, with a log line, when there is no such
   // layout or it can't be read.

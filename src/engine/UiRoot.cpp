@@ -20,8 +20,8 @@ UiRoot& UiRoot::Create(const std::string& name, int layer, int cameraOrder) {
   object->isLasting = true;
   object->SetLayer(layer);
   auto* root = object->Add<UiRoot>();
-  root->area = object->Add<Widget>();
   object->Add<Panel>();
+  root->area = object->Add<Widget>();
   SceneObject* eye = SceneObject::Create("Camera", object);
   eye->SetLocalPosition({0, 0, -1000});
   root->camera = eye->Add<Camera>();

@@ -1,0 +1,219 @@
+#include "engine/TextInput.h"
+
+#include "engine/Device.h"
+#include "engine/Text.h"
+#include "engine/Time.h"
+
+std::function<void(TextInput*)> TextInput::onKeyboardWanted;
+
+namespace {
+constexpr double kBlinkSeconds = 0.5;
+const Color kPlaceholderTint{1, 1, 1, 0.45f};
+
+bool IsContinuation(char byte) {
+  return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
+}
+
+size_t Next(const std::string& text, size_t position) {
+  if (position >= text.size()) return text.size();
+  do {
+    ++position;
+  } while (position < text.size() && IsContinuation(text[position]));
+  return position;
+}
+
+size_t Previous(const std::string& text, size_t position) {
+  if (position == 0) return 0;
+  do {
+    --position;
+  } while (position > 0 && IsContinuation(text[position]));
+  return position;
+}
+}  // namespace
+
+void TextInput::OnEnable() {
+  Get<Collider>()->onPress.Add(this, &TextInput::OnPressed);
+  Show();
+}
+
+void TextInput::OnDisable() {
+  if (IsSelected()) Input::Select(nullptr);
+}
+
+bool TextInput::IsSelected() const {
+  return Input::Selected() && Input::Selected() == Get<Collider>();
+}
+
+void TextInput::Select(bool value) {
+  if (value != IsSelected()) Input::Select(value ? Get<Collider>() : nullptr);
+}
+
+void TextInput::OnPressed(Collider* area) {
+  if (!IsEnabled()) return;
+  Input::Select(area);
+  if (!label || text.empty()) return;
+  Vector2 pointer = Input::PointerPosition();
+  if (Camera* view = Camera::OfLayer(object->Layer())) {
+    caret = std::min(label->Lines().PositionAt(label->ToText(view->ScreenToWorld({pointer.x, pointer.y, 0}))),
+                     text.size());
+    while (caret > 0 && caret < text.size() && IsContinuation(text[caret])) --caret;
+  }
+  blinkSince = Time::UnscaledNow();
+}
+
+void TextInput::OnSelected(bool isSelected) {
+  if (isSelected) caret = text.size();
+  composing.clear();
+  blinkSince = Time::UnscaledNow();
+  if (onKeyboardWanted) onKeyboardWanted(isSelected ? this : nullptr);
+  Show();
+  onSelect(this, isSelected);
+}
+
+void TextInput::SetPlaceholder(std::string value) {
+  placeholder = std::move(value);
+  Show();
+}
+
+void TextInput::Change(std::string value, bool byPlayer) {
+  if (characterLimit > 0) value = Text::Start(value, characterLimit);
+  if (value == text) return;
+  text = std::move(value);
+  caret = std::min(caret, text.size());
+  if (!byPlayer) caret = text.size();
+  Show();
+  if (isChanging) return;
+  isChanging = true;
+  Ref<TextInput> self = this;
+  onChange(this, text, byPlayer);
+  if (self) isChanging = false;
+}
+
+void TextInput::Insert(const std::string& typed) {
+  std::string taken;
+  std::string_view rest = typed;
+  while (!rest.empty()) {
+    char32_t character = Text::TakeCharacter(rest);
+    if (character == '\r' || character == '\t') continue;
+    if (character == '\n' && !multiline) continue;
+    if (digitsOnly && (character < '0' || character > '9') && !(character == '-' && caret == 0)) continue;
+    if (validate) character = validate(text, character);
+    if (character == 0) continue;
+    std::string one;
+    Text::Append(one, character);
+    if (characterLimit > 0 && Text::Length(text) + Text::Length(taken + one) > characterLimit) break;
+    taken += one;
+  }
+  if (taken.empty()) return;
+  std::string value = text;
+  value.insert(caret, taken);
+  caret += taken.size();
+  size_t wanted = caret;
+  Change(std::move(value), true);
+  caret = std::min(wanted, text.size());
+  Show();
+}
+
+void TextInput::Erase(bool forwards) {
+  size_t from = forwards ? caret : Previous(text, caret);
+  size_t to = forwards ? Next(text, caret) : caret;
+  if (from == to) return;
+  std::string value = text;
+  value.erase(from, to - from);
+  caret = from;
+  Change(std::move(value), true);
+}
+
+void TextInput::OnText(const std::string& typed) {
+  if (!IsEnabled()) return;
+  composing.clear();
+  Insert(typed);
+}
+
+void TextInput::OnComposing(const std::string& value) {
+  composing = value;
+  Show();
+}
+
+void TextInput::OnKey(Key key) {
+  if (!IsEnabled()) return;
+  blinkSince = Time::UnscaledNow();
+  switch (key) {
+    case Key::Backspace:
+      Erase(false);
+      break;
+    case Key::Delete:
+      Erase(true);
+      break;
+    case Key::Left:
+      caret = Previous(text, caret);
+      break;
+    case Key::Right:
+      caret = Next(text, caret);
+      break;
+    case Key::Home:
+      caret = 0;
+      break;
+    case Key::End:
+      caret = text.size();
+      break;
+    case Key::Paste:
+      Insert(Device::Clipboard());
+      break;
+    case Key::Copy:
+      Device::CopyToClipboard(text);
+      break;
+    case Key::Cut:
+      Device::CopyToClipboard(text);
+      caret = 0;
+      Change("", true);
+      break;
+    case Key::Return:
+      if (multiline) {
+        Insert("\n");
+      } else {
+        onSubmit(this, text);
+      }
+      break;
+    default:
+      break;
+  }
+}
+
+std::string TextInput::Shown() const {
+  if (password) {
+    std::string dots;
+    for (size_t i = 0; i < text.size(); i = Next(text, i)) dots += "•";
+    return dots;
+  }
+  std::string shown = text;
+  return shown.insert(caret, composing);
+}
+
+void TextInput::Show() {
+  if (!label) return;
+  bool isEmpty = text.empty() && composing.empty();
+  label->SetText(isEmpty ? placeholder : Shown());
+  label->SetAlpha(isEmpty ? kPlaceholderTint.a : 1);
+}
+
+void TextInput::OnFrame() {
+  bool shows =
+      label && IsSelected() && std::fmod(Time::UnscaledNow() - blinkSince, 2 * kBlinkSeconds) < kBlinkSeconds;
+  Image* mark = caretMark;
+  if (!mark) {
+    if (!shows) return;
+    mark = SceneObject::Create("Caret", label->object)->Add<Image>();
+    mark->SetSprite("white");
+    mark->SetDepth(label->Depth() + 1);
+    caretMark = mark;
+  }
+  mark->object->SetActive(shows);
+  if (!shows) return;
+  bool isEmpty = text.empty() && composing.empty();
+  Rect place = label->Lines().Caret(isEmpty ? 0 : caret + composing.size());
+  Rect box = label->LocalRect();
+  mark->SetSize(2, static_cast<int>(place.height));
+  mark->SetColor(label->GetColor());
+  mark->object->SetLocalPosition({box.x + place.x + 1, box.y + place.y + place.height / 2});
+}

@@ -1,0 +1,67 @@
+// A field that the player types into. It stands on an object with a widget; the typed text shows in `label`.
+//
+// Limits count UTF-16 units, as the server does.
+#pragma once
+
+#include "engine/Button.h"
+#include "engine/Input.h"
+#include "engine/Label.h"
+
+class TextInput : public Component, public TextReceiver {
+  COMPONENT(TextInput, Component, label, background, placeholder, characterLimit, digitsOnly, multiline,
+            password, onChange, onSubmit, onSelect)
+ public:
+  Label* label = nullptr;
+  Widget* background = nullptr;
+  std::string placeholder;
+  int characterLimit = 0;  // 0: none
+  bool digitsOnly = false;
+  bool multiline = false;
+  bool password = false;
+
+  const std::string& Text() const { return text; }
+  void SetText(std::string_view value) { Change(std::string(value), false); }
+  void SetPlaceholder(std::string value);
+  // Asked for each character before it is taken: returns what to take instead, 0 for nothing.
+  std::function<char32_t(const std::string& text, char32_t typed)> validate;
+
+  // Fires when the text differs, by code too, and tells whether the player caused it. A set inside its own
+  // handler fires nothing.
+  Event<std::string, bool> onChange;
+  Event<std::string> onSubmit;
+  Event<bool> onSelect;
+
+  bool IsSelected() const;
+  void Select(bool value);
+
+  bool IsOptional(std::string_view field) const override { return field == "background"; }
+  std::vector<const ClassInfo*> Companions() const override { return {&Collider::StaticClass()}; }
+  void OnFieldsChanged() override { Show(); }
+
+  void OnSelected(bool isSelected) override;
+  void OnText(const std::string& typed) override;
+  void OnComposing(const std::string& value) override;
+  void OnKey(Key key) override;
+
+  // Opens and closes the phone's keyboard, or the desktop's input method.
+  static std::function<void(TextInput*)> onKeyboardWanted;
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnFrame() override;
+
+ private:
+  void OnPressed(Collider*);
+  void Change(std::string value, bool byPlayer);
+  void Insert(const std::string& typed);
+  void Erase(bool forwards);
+  void Show();
+  std::string Shown() const;
+
+  std::string text, composing;
+  size_t caret = 0;  // in bytes
+  bool isChanging = false;
+  double blinkSince = 0;
+  Ref<Image> caretMark;
+};

@@ -1,0 +1,348 @@
+#include "net/Network.h"
+
+#include <google/protobuf/message.h>
+
+#include <algorithm>
+#include <chrono>
+
+#include "core/Logger.h"
+#include "engine/Clock.h"
+#include "engine/MainThread.h"
+#include "net/Messages.h"
+#include "net/ProtoDef.h"
+
+namespace GameBase {
+
+namespace {
+
+constexpr int kLongestTraced = 9999;  // pushes have higher opcodes
+constexpr int kMostWrites = 3;        // written more often than this without a reply, a request is given up
+
+template<class F>
+void Guard(F&& handler) {
+  try {
+    handler();
+  } catch (const std::exception& error) {
+    Logger::LogError(error.what());
+  }
+}
+
+}  // namespace
+
+int64_t Network::Seconds() {
+  return std::chrono::duration_cast<std::chrono::seconds>(Clock::RealNow()).count();
+}
+
+void Network::Init() {
+  client = std::make_shared<TCPClient>(id);
+  heartBeat = std::make_unique<HeartBeat>(*this);
+  StartTrace();
+}
+
+void Network::Register(std::function<void(const Packet&)> packetHandler,
+                       std::function<void(const std::string&)> errorHandler) {
+  serverCmd = std::move(packetHandler);
+  onError = std::move(errorHandler);
+}
+
+// ---- connecting
+
+void Network::Connect(const std::string& ip, int port, std::function<void()> onConnected) {
+  if (isDestroyed) return;
+  if (id == 0) Logger::Log("开始连接游戏服务器:", ip);
+  connectTime = Clock::RealNow();
+  connecting = true;
+  isUp = false;
+  onConnect = std::move(onConnected);
+  ++attempt;
+  client->On([weak = weak_from_this(), ip](const std::string& failure) {
+    Logger::Log("连接游戏服务器失败:", ip, " ", failure);
+    auto self = weak.lock();
+    if (!self) return;
+    std::lock_guard lock(self->mutex);
+    self->lossReason = failure;
+  });
+  client->Connect(ip, port, [weak = weak_from_this(), attempt = attempt] {
+    // The last read of the socket before this one is over, as both happen on the same worker.
+    if (auto self = weak.lock()) self->received.Reset();
+    MainThread::Post([weak, attempt] {
+      auto self = weak.lock();
+      if (self && self->connecting && self->attempt == attempt) self->FinishConnect();
+    });
+  });
+}
+
+void Network::FinishConnect() {
+  Logger::Log("连接游戏服务器成功:", client->IP());
+  connecting = false;
+  isUp = true;
+  // The count of unanswered heartbeats starts anew, so those that never left must not leave now.
+  heartBeat->InitTime();
+  std::erase_if(sendPacketList, [](auto& request) { return request->cmdID == ProtoDef::HEARTBEAT; });
+  {
+    std::lock_guard lock(mutex);
+    oldPackets = packetList.size();
+    isReadingPaused = false;
+    lossReason.clear();
+  }
+  Recv();
+  onConnect();
+}
+
+void Network::CheckConnect() {
+  if (!connecting || Clock::RealNow() - connectTime <= connectTimeOut) return;
+  if (id == 0) {
+    Disconnect();
+  } else {
+    connecting = false;
+    client->Disconnect();
+  }
+  onError("连接超时");
+}
+
+void Network::Disconnect() {
+  connecting = false;
+  isUp = false;
+  loginCmd = 0;
+  for (auto& request : pending) {
+    request->timeNum = 1;
+    ++request->reconnect;
+    if (std::find(sendPacketList.begin(), sendPacketList.end(), request) == sendPacketList.end()) {
+      sendPacketList.push_back(request);
+    }
+  }
+  StartTrace();
+  if (!isDestroyed) client->Disconnect();
+}
+
+void Network::OnDestroy() {
+  client->Disconnect();
+  isDestroyed = true;
+  connecting = isUp = false;
+  CMDOnceCallBack.clear();
+  pending.clear();
+  sendPacketList.clear();
+  StartTrace();
+  std::lock_guard lock(mutex);
+  packetList.clear();
+  unhandledBytes = 0;
+}
+
+// ---- receiving, on the socket worker
+
+void Network::Recv() {
+  client->Recv([weak = weak_from_this()](std::string_view bytes) {
+    if (auto self = weak.lock()) self->RecvCallback(bytes);
+  });
+}
+
+void Network::RecvCallback(std::string_view bytes) {
+  received.Receive(bytes, [this](Packet packet) {
+    heartBeat->Recv(packet);
+    std::lock_guard lock(mutex);
+    unhandledBytes += packet.data.size();
+    packetList.push_back(std::move(packet));
+  });
+  {
+    std::lock_guard lock(mutex);
+    isReadingPaused = unhandledBytes > kMostUnhandled;
+    if (isReadingPaused) return;
+  }
+  Recv();
+}
+
+// ---- the frame
+
+void Network::Update() {
+  if (isDestroyed) {
+    cansendmessage = false;
+    return;
+  }
+  if (ConnectState()) {
+    heartBeat->Update();
+    HandlePacket();
+    // Either may have closed the connection.
+    if (!ConnectState()) return;
+    if (!CanSendMessage()) return CheckLogin();
+    WriteNext();
+    CheckReplies();
+    return;
+  }
+  cansendmessage = false;
+  if (isUp) {
+    Disconnect();
+    std::unique_lock lock(mutex);
+    std::string reason = lossReason;
+    lock.unlock();
+    onError(reason);
+  }
+  CheckConnect();
+}
+
+std::optional<Packet> Network::TakePacket() {
+  std::unique_lock lock(mutex);
+  if (packetList.empty()) return {};
+  Packet packet = std::move(packetList.front());
+  packetList.pop_front();
+  unhandledBytes -= packet.data.size();
+  if (isReadingPaused && unhandledBytes <= kMostUnhandled / 2) {
+    isReadingPaused = false;
+    lock.unlock();
+    Recv();
+  }
+  return packet;
+}
+
+void Network::HandlePacket() {
+  std::optional<Packet> packet = TakePacket();
+  if (!packet) return;
+  const bool isOld = oldPackets > 0;
+  if (isOld) --oldPackets;
+  const int16_t opcode = packet->PacketCmdID;
+  Logger::Log("#NET#<<<==获取数据成功协议:", opcode, " Status:", packet->Status, " clientID:", id);
+  DropAnswered(*packet);
+  RunCallback(*packet);
+  if (recieveDataSuccess) Guard([&] { recieveDataSuccess(opcode); });
+  serverCmd(*packet);
+  const bool isLogin = opcode == ProtoDef::LOGINREQ || opcode == ProtoDef::C2S_ReConnect;
+  // A login that an earlier socket's server accepted says nothing about this one.
+  if (isLogin && packet->Status == 0 && !isOld) {
+    cansendmessage = true;
+    loginCmd = 0;
+  }
+}
+
+void Network::DropAnswered(const Packet& packet) {
+  const int16_t opcode = packet.PacketCmdID;
+  auto answered =
+      std::find_if(pending.begin(), pending.end(), [&](auto& request) { return request->cmdID == opcode; });
+  if (answered != pending.end()) {
+    if (opcode <= kLongestTraced) Trace("#NET#recvMessageSDK=>>", recieveCMdDic, opcode, packet.Status);
+    // When it waits to be written again, the server would do it twice.
+    std::erase(sendPacketList, *answered);
+    pending.erase(answered);
+  } else if (id == 0 && opcode != ProtoDef::HEARTBEAT && opcode <= kLongestTraced) {
+    Trace("#NET#recvMessageSDK=>>", recieveCMdDic, opcode, packet.Status);
+  }
+}
+
+void Network::RunCallback(const Packet& packet) {
+  auto found = CMDOnceCallBack.find(packet.PacketCmdID);
+  if (found == CMDOnceCallBack.end()) return;
+  std::shared_ptr<ReplyCallback> callback = found->second;
+  Guard([&] {
+    if (*callback) (*callback)(packet.Status == 0, packet);
+    // The callback may have sent the next request of this opcode, with a callback of its own.
+    found = CMDOnceCallBack.find(packet.PacketCmdID);
+    if (found != CMDOnceCallBack.end() && found->second == callback) CMDOnceCallBack.erase(found);
+  });
+}
+
+void Network::WriteNext() {
+  if (sendPacketList.empty()) return;
+  std::shared_ptr<SendPacketData> request = std::move(sendPacketList.front());
+  sendPacketList.pop_front();
+  const int16_t opcode = request->cmdID;
+  if (id == 0 && opcode != ProtoDef::HEARTBEAT) {
+    request->sendTime = Seconds();
+    auto earlier =
+        std::find_if(pending.begin(), pending.end(), [&](auto& other) { return other->cmdID == opcode; });
+    if (earlier == pending.end()) {
+      pending.push_back(request);
+    } else {
+      *earlier = request;
+    }
+    if (opcode <= kLongestTraced) Trace("#NET#sendMessageSDK=>>", sendCMdDic, opcode, 0);
+  }
+  Logger::Log("#NET#发送协议==>>:", opcode, " Data:", LogText(*request->data_editor), " clientID:", id);
+  client->Send(request->data, [weak = weak_from_this(), opcode](bool success) {
+    auto self = weak.lock();
+    if (self && success && self->sendDataSuccess) Guard([&] { self->sendDataSuccess(opcode); });
+  });
+}
+
+void Network::CheckReplies() {
+  const int64_t now = Seconds();
+  auto late = std::find_if(pending.begin(), pending.end(),
+                           [&](auto& request) { return now - request->sendTime > recieveDataTimeOut; });
+  if (late == pending.end()) return;
+  std::shared_ptr<SendPacketData> request = *late;
+  if (request->timeNum > kMostWrites) {
+    onError(Concat(request->cmdID, "超时", recieveDataTimeOut * 3, "S 且次数超出3次"));
+    Disconnect();
+  } else if (request->reconnect > kMostWrites) {
+    if (onConfirmReconnectTime) onConfirmReconnectTime();
+    Disconnect();
+  } else {
+    ++request->timeNum;
+    request->sendTime = now;
+    Logger::Log("#NET#重新发送协议>>:", request->cmdID, " Data:", LogText(*request->data_editor),
+                " Time:", request->timeNum, " clientID:", id);
+    sendPacketList.push_back(request);
+  }
+}
+
+// The login request is neither queued nor written again, so it needs an end of its own.
+void Network::CheckLogin() {
+  if (loginCmd == 0 || Seconds() - loginTime <= recieveDataTimeOut * 3) return;
+  onError(Concat(loginCmd, "超时", recieveDataTimeOut * 3, "S"));
+  Disconnect();
+}
+
+// ---- sending
+
+void Network::Send(int16_t cmdId, const google::protobuf::Message& data, ReplyCallback callBack) {
+  std::string frame = PacketParser::Serialize(cmdId, protoParser.Serialize(data));
+  if (callBack) CMDOnceCallBack[cmdId] = std::make_shared<ReplyCallback>(std::move(callBack));
+  Logger::Log("#NET#发送协议入队列==>>:", cmdId, " Data:", LogText(data), " clientID:", id);
+  if (cmdId == ProtoDef::LOGINREQ) {
+    WriteLogin(cmdId, frame);
+  } else {
+    auto request = std::make_shared<SendPacketData>();
+    request->cmdID = cmdId;
+    request->data = std::move(frame);
+    std::shared_ptr<google::protobuf::Message> copy(data.New());
+    copy->CopyFrom(data);
+    request->data_editor = std::move(copy);
+    sendPacketList.push_back(std::move(request));
+  }
+  if (cmdId != ProtoDef::HEARTBEAT && SendDataQueuAdded) SendDataQueuAdded();
+  if (!ConnectState()) onError("消息断开的时候发送消息检测");
+}
+
+void Network::ReLogin(const google::protobuf::Message& data, ReplyCallback callBack) {
+  std::string frame = PacketParser::Serialize(ProtoDef::C2S_ReConnect, protoParser.Serialize(data));
+  CMDOnceCallBack[ProtoDef::C2S_ReConnect] = std::make_shared<ReplyCallback>(std::move(callBack));
+  Logger::Log("重新登录~~");
+  WriteLogin(ProtoDef::C2S_ReConnect, frame);
+}
+
+void Network::WriteLogin(int16_t cmdId, const std::string& frame) {
+  if (!ConnectState()) return;
+  loginCmd = cmdId;
+  loginTime = Seconds();
+  client->Send(frame, {});
+}
+
+bool Network::ContainCMD(int cmd) const {
+  auto isOfCmd = [cmd](auto& request) { return request->cmdID == cmd; };
+  return std::any_of(pending.begin(), pending.end(), isOfCmd) ||
+         std::any_of(sendPacketList.begin(), sendPacketList.end(), isOfCmd);
+}
+
+// ---- trace lines, for comparing both ends' logs
+
+void Network::StartTrace() {
+  sendCMdDic.clear();
+  recieveCMdDic.clear();
+  auto now = std::chrono::system_clock::now().time_since_epoch();
+  cmdIdPrefix = Concat(std::chrono::duration_cast<std::chrono::seconds>(now).count(), "-");
+}
+
+void Network::Trace(const char* text, Counts& counts, int16_t opcode, int16_t status) {
+  const int count = ++counts[opcode];
+  Logger::Log(text, R"({"cmd":")", opcode, R"(","time":")", cmdIdPrefix, opcode, "-", count, R"(","status":)",
+              status, "}");
+}
+
+}  // namespace GameBase

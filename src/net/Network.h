@@ -1,0 +1,143 @@
+// One connection to a game server: requests out, packets in.
+//
+// - Requests and replies are matched by opcode alone. A request is queued, written one a frame, written again
+//   after 10 seconds without a reply, and queued again when the connection is lost, so that it survives a
+//   reconnect.
+// - One packet a frame is handled: its request counts as answered, then its one-shot callback runs, then the
+//   owner's handler.
+// - The game connection (number 0) sends its queue only after the server has accepted a login.
+// Everything but the receiving of bytes happens on the main thread, and so do all handlers unless they say
+// otherwise.
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "net/FrameBuffer.h"
+#include "net/HeartBeat.h"
+#include "net/Packet.h"
+#include "net/TCPClient.h"
+
+namespace GameBase {
+
+// A request on its way out.
+struct SendPacketData {
+  int16_t cmdID = 0;
+  int timeNum = 1;       // how often it was written on this connection
+  int reconnect = 1;     // grows with every lost connection that leaves it unanswered
+  int64_t sendTime = 0;  // when it was written last, by Network::Seconds
+  std::string data;      // the finished frame
+  std::shared_ptr<const google::protobuf::Message> data_editor;  // the message itself
+};
+
+class Network : public std::enable_shared_from_this<Network> {
+ public:
+  using Pending = std::vector<std::shared_ptr<SendPacketData>>;
+
+  int id = 0;
+
+  // The owner's. The first two must be set before the connection is used.
+  std::function<void(const Packet&)> serverCmd;
+  std::function<void(const std::string& text)> onError;
+  std::function<void()> onConfirmReconnectTime;            // a request has outlived three reconnects
+  std::function<void()> SendDataQueuAdded;                 // after every request, heartbeats left out
+  std::function<void(int16_t opcode)> recieveDataSuccess;  // for every packet
+  std::function<void(int16_t opcode)> sendDataSuccess;     // a frame has left; called on the socket worker
+
+  void Init();
+  void Register(std::function<void(const Packet&)> serverCmd,
+                std::function<void(const std::string&)> onError);
+
+  // Calls back once the socket is connected, before any packet is handled. A connect that takes longer than
+  // 10 seconds is given up and reported to onError.
+  void Connect(const std::string& ip, int port, std::function<void()> onConnect);
+  // The callback gets the next packet of this opcode. A newer request's callback replaces it.
+  void Send(int16_t cmdId, const google::protobuf::Message& data, ReplyCallback callBack = {});
+  // Asks the server to go on with the session it had; past the queue.
+  void ReLogin(const google::protobuf::Message& data, ReplyCallback callBack);
+  void Update();
+  // Closes the socket and keeps every unanswered request for the next connect.
+  void Disconnect();
+  // Closes the socket and forgets everything; the connection can't be used again.
+  void OnDestroy();
+
+  // From the call of onConnect to the loss of the socket.
+  bool ConnectState() const { return !isDestroyed && !connecting && client->IsConnected(); }
+  bool IsConnecting() const { return connecting; }
+  bool CanSendMessage() const { return id != 0 || cansendmessage; }
+  void SetCanSendMessage(bool value) { cansendmessage = value; }
+  // Whether a request of this opcode waits to be written or answered.
+  bool ContainCMD(int cmd) const;
+  // The requests that were written and not answered yet, at most one an opcode.
+  const Pending& RecieveTimeOut() const { return pending; }
+
+  // Real time in whole seconds: the age of requests and heartbeats is measured with it, so that a change of
+  // the device's clock makes none of them late.
+  static int64_t Seconds();
+
+ private:
+  using Counts = std::map<int16_t, int>;
+
+  // On the socket worker
+  void Recv();
+  void RecvCallback(std::string_view bytes);
+
+  void FinishConnect();
+  void HandlePacket();
+  std::optional<Packet> TakePacket();
+  void DropAnswered(const Packet& packet);
+  void RunCallback(const Packet& packet);
+  void WriteNext();
+  void CheckReplies();
+  void CheckLogin();
+  void CheckConnect();
+  void Write(const SendPacketData& request);
+  void WriteLogin(int16_t cmdId, const std::string& frame);
+  void StartTrace();
+  void Trace(const char* text, Counts& counts, int16_t opcode, int16_t status);
+
+  static constexpr int recieveDataTimeOut = 10;
+  static constexpr std::chrono::seconds connectTimeOut{10};
+  static constexpr size_t kMostUnhandled = 32 << 20;  // bytes of packets; beyond them nothing more is read
+
+  std::shared_ptr<TCPClient> client;
+  bool isDestroyed = false;
+  std::unique_ptr<HeartBeat> heartBeat;
+  ProtoParser protoParser;
+
+  FrameBuffer received;  // touched on the socket worker alone
+
+  std::mutex mutex;  // of what follows
+  std::deque<Packet> packetList;
+  size_t unhandledBytes = 0;
+  bool isReadingPaused = false;
+  std::string lossReason;
+
+  std::deque<std::shared_ptr<SendPacketData>> sendPacketList;
+  Pending pending;
+  std::map<int16_t, std::shared_ptr<ReplyCallback>> CMDOnceCallBack;
+  bool cansendmessage = false;
+
+  bool connecting = false;
+  std::chrono::microseconds connectTime{};
+  std::function<void()> onConnect;
+  int attempt = 0;
+  bool isUp = false;      // connected, as far as the last frame knows
+  size_t oldPackets = 0;  // at the front of packetList, from earlier sockets
+  int16_t loginCmd = 0;   // the login request that waits for its reply, 0 for none
+  int64_t loginTime = 0;
+
+  std::string cmdIdPrefix;
+  Counts sendCMdDic, recieveCMdDic;
+};
+
+}  // namespace GameBase

@@ -1,0 +1,79 @@
+#include "ui/BaseUI.h"
+
+#include "engine/Time.h"
+#include "ui/UIManager.h"
+
+namespace {
+constexpr int kNestedStep = 5;
+constexpr int kGoldAbove = 5;
+}  // namespace
+
+Ref<Panel> BaseUI::goldContainer;
+
+void BaseUI::OnEnable() {
+  UIManager::UILog(Concat("BaseUI OnEnable", Name()));
+}
+
+void BaseUI::OnFrame() {
+  dt += Time::Frame();
+  if (dt < 1) return;
+  dt -= 1;
+  SecUpdate();
+}
+
+void BaseUI::CloseSelf() {
+  if (!canClose) return;
+  if (needGold) RemoveGold();
+  if (info) UIManager::instance().CloseUI(*info);
+}
+
+void BaseUI::CloseSelfAndParents() {
+  UIManager::instance().ClearPopUI();
+}
+
+void BaseUI::SetNeedGold(bool value) {
+  needGold = value;
+  if (value) AddGold();
+}
+
+void BaseUI::AddGold() {
+  Panel* gold = goldContainer;
+  if (!gold) return;
+  originDepth = gold->Depth();
+  gold->SetDepth(BasePanel().Depth() + kGoldAbove);
+}
+
+void BaseUI::RemoveGold() {
+  if (Panel* gold = goldContainer) gold->SetDepth(originDepth);
+}
+
+int BaseUI::ResetPanelDepth(int depth) {
+  mBaseDepth = depth;
+  BasePanel().SetDepth(depth);
+  return mMaxDepth = ResetPanelDepth();
+}
+
+int BaseUI::ResetPanelDepth() {
+  const int own = BasePanel().Depth();
+  int result = own;
+  int step = 0;
+  object->Walk(true, [&](const SceneObject& node) {
+    for (Component* component : node.Components()) {
+      if (!component->Class().IsA(Renderable::StaticClass())) continue;
+      auto* renderable = static_cast<Renderable*>(component);
+      if (&node == object && renderable == &BasePanel()) {
+        ++step;
+        continue;
+      }
+      bool isPanel = component->Class().IsA(Panel::StaticClass());
+      auto* edit = isPanel ? node.Get<UIPanelDepthEdit>() : nullptr;
+      if (edit && edit->ignoreAutoDepth) return;
+      if (!edit) renderable->SetSortingOrder(own + kNestedStep * step);
+      if (edit && edit->resetDepth) renderable->SetSortingOrder(own + edit->addDepth);
+      result = std::max(result, renderable->SortingOrder());
+      ++step;
+    }
+  });
+  if (needGold) AddGold();
+  return result;
+}

@@ -1,0 +1,47 @@
+#include "ui/UIBlurBg.h"
+
+#include "engine/Blur.h"
+#include "ui/BaseUI.h"
+
+namespace {
+constexpr int kBackgroundDepth = -100;
+}
+
+UIBlurBg* UIBlurBg::Create(SceneObject* parent) {
+  SceneObject* object = SceneObject::Create("Blur", parent);
+  auto* picture = object->Add<Picture>();
+  picture->SetDepth(kBackgroundDepth);
+  picture->SetDock(Dock::Fill);
+  auto* blur = object->Add<UIBlurBg>();
+  object->Add<Collider>()->onClick.Add(blur, [blur](Collider*) { blur->Click(); });
+  return blur;
+}
+
+void UIBlurBg::CaptureAgain(BaseUI& panel) {
+  SceneObject* background = panel.object->Child("Blur");
+  auto* blur = background ? background->Get<UIBlurBg>() : nullptr;
+  if (!blur) return;
+  blur->SetEnabled(false);
+  blur->SetEnabled(true);
+}
+
+void UIBlurBg::OnEnable() {
+  StartRoutine(Capture());
+}
+
+// The picture is hidden while the frame is drawn that it shall show.
+Routine UIBlurBg::Capture() {
+  auto* picture = Get<Picture>();
+  picture->SetTexture(nullptr);
+  co_await EndOfFrame();
+  picture->SetTexture(Blur(Canvas::Main().CaptureTexture()));
+}
+
+void UIBlurBg::Click() {
+  auto* panel = object->InParents<BaseUI>();
+  if (!panel || !panel->object->IsActive()) {
+    object->Destroy();
+  } else if (panel->info && panel->info->backCloseUI) {
+    panel->CloseSelf();
+  }
+}

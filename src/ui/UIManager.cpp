@@ -1,0 +1,362 @@
+#include "ui/UIManager.h"
+
+#include <algorithm>
+
+#include "core/CoroutineTool.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/Layout.h"
+#include "engine/Tween.h"
+#include "ui/UIBlurBg.h"
+
+namespace {
+
+constexpr int kStep = 10;  // between the depths of two panels
+constexpr int kBackgroundDepth = -100;
+constexpr float kPopSeconds = 0.05f;
+
+// A popup jumps a little when it opens.
+void PopIn(SceneObject* object, float from, float over) {
+  object->SetLocalScale({from, from, from});
+  Sequence()
+      .Append(Tween::Scale(object, over, kPopSeconds))
+      .Append(Tween::Scale(object, 1, kPopSeconds))
+      .Play();
+}
+
+}  // namespace
+
+int UIManager::GetMinDefaultDepth(UILayType layer) {
+  static constexpr int kBaseDepths[] = {0, 200, 1000, 2000, 3000, 4000, 4010, 4020};
+  return kBaseDepths[static_cast<int>(layer)];
+}
+
+void UIManager::UILog(const std::string& message) {
+  Logger::Log("#UI#", message);
+}
+
+void UIManager::ShowLog(const std::string& text) {
+  instance().OpenUI(UIConst::uiLogPanel, {text});
+}
+
+UiRoot& UIManager::Root(Ref<UiRoot>& cached, const char* name, int layer, int cameraOrder) {
+  if (UiRoot* root = cached) return *root;
+  SceneObject* standing = SceneObject::Find(name);
+  cached = standing ? standing->Get<UiRoot>() : nullptr;
+  if (!cached) {
+    cached = &UiRoot::Create(name, layer, cameraOrder);
+    cached->object->SetParent(object);
+  }
+  return *cached;
+}
+
+void UIManager::CreateBaseUI() {
+  if (_2DParent() && _3DParent()) UILog("UI Init");
+}
+
+void UIManager::OpenUI(UIDataInfo& info, Args args) {
+  OpenUIWithCallback(info, nullptr, false, std::move(args));
+}
+
+void UIManager::OpenPanelWithParent(UIDataInfo& info, BaseUI* parent, Args args) {
+  info.parentUI = parent;
+  OpenUI(info, std::move(args));
+}
+
+void UIManager::OpenUIWithCallback(UIDataInfo& info, std::function<void()> finished, bool async, Args args) {
+  if (info.Exclusive > 0) {
+    if (ExclusiveUIS.count(info.Exclusive)) {
+      ExclusiveQueue[info.Exclusive].push_back({&info, std::move(args)});
+      return;
+    }
+    ExclusiveUIS[info.Exclusive] = &info;
+  }
+  if (BaseUI* panel = GetUI(info)) {
+    Show(panel, args);
+    if (finished) finished();
+    return;
+  }
+  Load(info, std::move(finished), async, std::move(args));
+}
+
+void UIManager::Load(UIDataInfo& info, std::function<void()> finished, bool /*async*/, Args args) {
+  UILog("info.UIName:" + info.uIName);
+  SceneObject* stored = Layout::Template(info.uIName);
+  if (!stored) {
+    UILog("找不到资源:" + info.uIName);
+    ReleaseKey(info);
+    if (finished) finished();
+    return;
+  }
+  if (info.backPNGName == "uibg_blur") {
+    // Asked for twice in one frame, it still comes once.
+    if (std::count(pendingOverBlur.begin(), pendingOverBlur.end(), &info)) return;
+    pendingOverBlur.push_back(&info);
+    StartRoutine(ShowOverBlur(&info, stored, std::move(finished), std::move(args)));
+    return;
+  }
+  Show(Instantiate(info, stored), args);
+  if (finished) finished();
+}
+
+// The picture shows the screen as it was before the panel existed, so the panel comes after the frame's end.
+Routine UIManager::ShowOverBlur(UIDataInfo* info, SceneObject* stored, std::function<void()> finished,
+                                Args args) {
+  SceneObject* root = info->uIType == UIType::_3D ? _3DParent() : _2DParent();
+  UIBlurBg* blur = UIBlurBg::Create(root);
+  Ref<SceneObject> background = blur->object;
+  background->MoveFirst();
+  co_await EndOfFrame();
+
+  // Closed again meanwhile, by its descriptor or with all others.
+  if (!std::erase(pendingOverBlur, info)) {
+    if (background) background->Destroy();
+    co_return;
+  }
+  BaseUI* panel = Instantiate(*info, stored);
+  if (panel && background) {
+    background->SetParent(panel->object);
+    background->SetLocalPosition({});
+    background->SetLocalScale({1, 1, 1});
+    background->MoveFirst();
+    // It stays still while the panel around it pops in.
+    if (info->popType == UIPopType::Window) PopIn(background, 1 / 1.05f, 1 / 0.98f);
+  }
+  Show(panel, args);
+  if (finished) finished();
+}
+
+BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
+  if (BaseUI* panel = GetUI(info)) return panel;
+  SceneObject* shown = stored->Copy(info.uIType == UIType::_3D ? _3DParent() : _2DParent());
+  auto* panel = shown->Get<BaseUI>();
+  if (!panel) {
+    Logger::LogError("layout ", info.uIName, " is no panel");
+    shown->Destroy();
+    ReleaseKey(info);
+    return nullptr;
+  }
+  panel->info = &info;
+  AddBackground(*panel);
+  if (info.popType == UIPopType::Window) PopIn(shown, 1.05f, 0.98f);
+  curUIs.emplace_back(panel);
+  return panel;
+}
+
+void UIManager::AddBackground(BaseUI& panel) {
+  const std::string& name = panel.info->backPNGName;
+  if (name.empty() || name == "uibg_blur") return;
+  SceneObject* back = SceneObject::Create(name == "common" ? "Commonblack" : "Background", panel.object);
+  auto* picture = back->Add<Image>();
+  picture->SetSprite(name == "common" ? "Commonblack" : name);
+  picture->SetDepth(kBackgroundDepth);
+  picture->SetDock(Dock::Fill);
+  back->MoveFirst();
+  auto* area = back->Add<Collider>();
+  if (panel.info->backCloseUI) area->onClick.Add(&panel, [&panel](Collider*) { panel.CloseSelf(); });
+}
+
+void UIManager::Show(BaseUI* panel, const Args& args) {
+  if (!panel) return;
+  Ref<BaseUI> shown = panel;
+  UIDataInfo* info = panel->info;
+  SetPanelDepth(*panel);
+  Widget::ArrangePending();
+  if (shown) panel->OnShow(args);
+  Dispatcher::Send(this, MsgDef::MSG_OPENUI, info, 0);
+}
+
+void UIManager::ReleaseKey(UIDataInfo& info) {
+  auto held = ExclusiveUIS.find(info.Exclusive);
+  if (info.Exclusive <= 0 || held == ExclusiveUIS.end() || held->second != &info) return;
+  ExclusiveUIS.erase(held);
+  auto& queue = ExclusiveQueue[info.Exclusive];
+  if (queue.empty()) return;
+  UIOpenData next = std::move(queue.front());
+  queue.pop_front();
+  OpenUI(*next.info, std::move(next.args));
+}
+
+void UIManager::Remove(BaseUI& panel) {
+  if (panel.info->CanDestory()) {
+    std::erase(curUIs, &panel);
+    panel.object->Destroy();
+    // It hears no more events, but lives until the frame ends.
+    panel.object->SetActive(false);
+  } else {
+    panel.object->SetActive(false);
+  }
+}
+
+void UIManager::CloseUI(UIDataInfo& info) {
+  std::erase(pendingOverBlur, &info);
+  std::erase(curUIs, nullptr);
+  auto closed = std::find_if(curUIs.begin(), curUIs.end(), [&](auto& panel) { return panel->info == &info; });
+  if (closed != curUIs.end()) {
+    Ref<BaseUI> below = closed == curUIs.begin() ? nullptr : *std::prev(closed);
+    Remove(**closed);
+    ReleaseKey(info);
+    if (below && below->info->backPNGName == "uibg_blur") UIBlurBg::CaptureAgain(*below);
+  } else {
+    ReleaseKey(info);
+  }
+  ResetUIPanelDepth();
+  Dispatcher::Send(this, MsgDef::MSG_CLOSEUI, &info, 0);
+}
+
+void UIManager::CloseUI(UIDataInfo& info, float delay) {
+  CoroutineTool::DoActionDelay(delay, [this, &info] { CloseUI(info); });
+}
+
+void UIManager::CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipped,
+                           const std::function<bool(const UIDataInfo&)>& isKept) {
+  std::erase(curUIs, nullptr);
+  std::vector<UIDataInfo*> keys;
+  std::erase_if(pendingOverBlur, [&](const UIDataInfo* info) { return !isSkipped(*info) && !isKept(*info); });
+  for (size_t i = curUIs.size(); i-- > 0;) {
+    BaseUI* panel = i < curUIs.size() ? curUIs[i] : nullptr;
+    if (!panel || isSkipped(*panel->info)) continue;
+    UIDataInfo* info = panel->info;
+    if (!isKept(*info)) {
+      Remove(*panel);
+      keys.push_back(info);
+    }
+    Dispatcher::Send(this, MsgDef::MSG_CLOSEUI, info, 0);
+  }
+  // Released last, so that a waiting panel isn't closed with the rest.
+  for (UIDataInfo* info : keys) ReleaseKey(*info);
+}
+
+void UIManager::CleartAllUI() {
+  CloseThose([](const UIDataInfo&) { return false; }, [](const UIDataInfo&) { return false; });
+}
+
+void UIManager::ClearPopUI() {
+  CloseThose([](const UIDataInfo& info) { return !info.canback; }, [](const UIDataInfo&) { return false; });
+}
+
+void UIManager::ClearUI() {
+  CloseThose(
+      [](const UIDataInfo& info) {
+        return &info == &UIConst::mainPanel || &info == &UIConst::loadingScenePanel ||
+               &info == &UIConst::noviceGuidPanel || &info == &UIConst::uiLogPanel;
+      },
+      [](const UIDataInfo& info) { return info.alwaysExist; });
+}
+
+void UIManager::CloseTo(UIDataInfo& info) {
+  std::erase(curUIs, nullptr);
+  size_t hidden = 0;
+  for (size_t i = curUIs.size(); i-- > 1;) {
+    if (curUIs[i]->info->uIName == info.uIName) break;
+    size_t before = curUIs.size();
+    CloseUI(*curUIs[i]->info);
+    if (curUIs.size() >= before) ++hidden;
+    if (curUIs.size() <= hidden) break;
+    i = curUIs.size() - hidden;
+  }
+  CloseUI(info);
+}
+
+bool UIManager::CloseCurBackUI() {
+  for (size_t i = curUIs.size(); i-- > 0;) {
+    BaseUI* panel = curUIs[i];
+    if (!panel || !panel->IsRunning() || !panel->info->canback) continue;
+    panel->CloseSelf();
+    return true;
+  }
+  return false;
+}
+
+BaseUI* UIManager::GetUI(const UIDataInfo& info) const {
+  for (const Ref<BaseUI>& panel : curUIs) {
+    if (panel && panel->info == &info) return panel;
+  }
+  return nullptr;
+}
+
+BaseUI* UIManager::GetUI(const std::string& name) const {
+  auto sameIgnoringCase = [](const std::string& a, const std::string& b) {
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                      [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
+  };
+  for (const Ref<BaseUI>& panel : curUIs) {
+    if (panel && sameIgnoringCase(panel->info->uIName, name)) return panel;
+  }
+  return nullptr;
+}
+
+std::vector<BaseUI*> UIManager::Shown() const {
+  std::vector<BaseUI*> shown;
+  for (const Ref<BaseUI>& panel : curUIs) {
+    if (panel && panel->object->IsActive()) shown.push_back(panel);
+  }
+  return shown;
+}
+
+bool UIManager::Opening(const UIDataInfo& info) const {
+  BaseUI* panel = GetUI(info);
+  return panel && panel->object->IsActive();
+}
+
+bool UIManager::MainUI_NotCanBack() const {
+  bool mainIsShown = false;
+  for (BaseUI* panel : Shown()) {
+    if (panel->info->canback) return false;
+    mainIsShown = mainIsShown || panel->info->uIName == UIConst::mainPanel.uIName;
+  }
+  return mainIsShown;
+}
+
+bool UIManager::CanDragMap() const {
+  for (BaseUI* panel : Shown()) {
+    if (!panel->info->CanDragMap) return false;
+  }
+  return true;
+}
+
+bool UIManager::CanDragCamera3D() const {
+  if (!CanDragMap()) return false;
+  return Input::TouchCount() > 1 || !Input::UnderPointer();
+}
+
+bool UIManager::ContainFullScreenPanel() const {
+  for (BaseUI* panel : Shown()) {
+    if (panel->info->popType == UIPopType::FullScreen) return true;
+  }
+  return false;
+}
+
+void UIManager::RestackLayer(std::vector<BaseUI*> panels, UILayType layer, int& top) {
+  std::stable_sort(panels.begin(), panels.end(),
+                   [](auto* a, auto* b) { return a->BaseDepth() < b->BaseDepth(); });
+  top = GetMinDefaultDepth(layer);
+  for (BaseUI* panel : panels) top = panel->ResetPanelDepth(top + kStep);
+}
+
+int UIManager::CurUIPanelDepth(const UIDataInfo& info) {
+  std::vector<BaseUI*> others;
+  for (BaseUI* panel : Shown()) {
+    const UIDataInfo* other = panel->info;
+    if (other != &info && other->UI_LayType == info.UI_LayType && other->uIType == info.uIType) {
+      others.push_back(panel);
+    }
+  }
+  int top;
+  RestackLayer(std::move(others), info.UI_LayType, top);
+  return top;
+}
+
+void UIManager::SetPanelDepth(BaseUI& panel) {
+  panel.object->SetActive(true);
+  panel.ResetPanelDepth(CurUIPanelDepth(*panel.info) + kStep);
+}
+
+void UIManager::ResetUIPanelDepth() {
+  std::map<UILayType, std::vector<BaseUI*>> layers;
+  for (BaseUI* panel : Shown()) layers[panel->info->UI_LayType].push_back(panel);
+  int top;
+  for (auto& [layer, panels] : layers) RestackLayer(std::move(panels), layer, top);
+}

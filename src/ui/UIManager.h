@@ -1,0 +1,85 @@
+// Opens, stacks and closes every panel of the client.
+//
+//   UIManager::instance().OpenUI(UIConst::bagPanel, {itemId});
+//
+// Panels that share an `Exclusive` key are shown strictly one after another. Depths are given out per layer,
+// from fixed base depths in steps of 10.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+
+#include "core/Singleton.h"
+#include "engine/UiRoot.h"
+#include "ui/BaseUI.h"
+#include "ui/UIConst.h"
+
+class UIManager : public CM_Singleton<UIManager> {
+  COMPONENT(UIManager, CM_Singleton<UIManager>)
+ public:
+  void OpenUI(UIDataInfo& info, Args args = {});
+  // Calls back once the panel is shown, or when its layout can't be loaded. Never for a request that has to
+  // wait for an exclusive key.
+  void OpenUIWithCallback(UIDataInfo& info, std::function<void()> finished, bool async, Args args = {});
+  void OpenPanelWithParent(UIDataInfo& info, BaseUI* parent, Args args = {});
+
+  void CloseUI(UIDataInfo& info);
+  void CloseUI(UIDataInfo& info, float delay);
+  void CloseTo(UIDataInfo& info);  // the panels opened after it, then it
+  void ClearUI();                  // before a scene switch: all but what lasts
+  void CleartAllUI();
+  void ClearPopUI();  // those that the back key would close
+  bool CloseCurBackUI();
+
+  BaseUI* GetUI(const UIDataInfo& info) const;  // shown or hidden
+  BaseUI* GetUI(const std::string& name) const;
+  template<class T>
+  T* Get(const UIDataInfo& info) const {
+    return dynamic_cast<T*>(GetUI(info));
+  }
+  bool Opening(const UIDataInfo& info) const;
+  bool CanDragMap() const;
+  bool CanDragCamera3D() const;
+  bool ContainFullScreenPanel() const;
+  bool MainUI_NotCanBack() const;  // the main screen is shown and nothing covers it
+  const std::vector<Ref<BaseUI>>& CurUIs() const { return curUIs; }
+
+  void SetPanelDepth(BaseUI& panel);  // on top of its layer
+  int CurUIPanelDepth(const UIDataInfo& info);
+  void ResetUIPanelDepth();
+  static int GetMinDefaultDepth(UILayType layer);
+
+  static void ShowLog(const std::string& text);  // a toast
+  static void UILog(const std::string& message);
+
+  void CreateBaseUI();
+  SceneObject* _2DParent() { return Root(parent2d, "UI", LayerUI, 20).object; }
+  SceneObject* _3DParent() { return Root(parent3d, "3DUI", Layer3DUI, 10).object; }
+  Camera& Camera_2D() { return Root(parent2d, "UI", LayerUI, 20).GetCamera(); }
+  Camera& Camera_3D() { return Root(parent3d, "3DUI", Layer3DUI, 10).GetCamera(); }
+
+ private:
+  struct UIOpenData {
+    UIDataInfo* info;
+    Args args;
+  };
+  UiRoot& Root(Ref<UiRoot>& cached, const char* name, int layer, int cameraOrder);
+  void Load(UIDataInfo& info, std::function<void()> finished, bool async, Args args);
+  Routine ShowOverBlur(UIDataInfo* info, SceneObject* stored, std::function<void()> finished, Args args);
+  BaseUI* Instantiate(UIDataInfo& info, SceneObject* stored);
+  void AddBackground(BaseUI& panel);
+  void Show(BaseUI* panel, const Args& args);
+  void ReleaseKey(UIDataInfo& info);
+  void CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipped,
+                  const std::function<bool(const UIDataInfo&)>& isKept);
+  void Remove(BaseUI& panel);
+  void RestackLayer(std::vector<BaseUI*> panels, UILayType layer, int& top);
+  std::vector<BaseUI*> Shown() const;
+
+  Ref<UiRoot> parent2d, parent3d;
+  std::vector<Ref<BaseUI>> curUIs;  // every panel that exists, shown or hidden, oldest first
+  std::map<int, UIDataInfo*> ExclusiveUIS;
+  std::map<int, std::deque<UIOpenData>> ExclusiveQueue;
+  std::vector<const UIDataInfo*> pendingOverBlur;  // wait for the capture of the screen
+};

@@ -1,0 +1,63 @@
+// What the tests of the connection share.
+#pragma once
+
+#include <chrono>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/FrameLoop.h"
+#include "standin/Frames.h"
+#include "standin/Server.h"
+
+// Runs frames until the condition holds; false when it doesn't within five seconds.
+template<class F>
+bool StepUntil(F&& condition) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+  while (!condition()) {
+    if (std::chrono::steady_clock::now() > end) return false;
+    FrameLoop::Step(0.001f);
+    std::this_thread::yield();
+  }
+  return true;
+}
+
+// A server that answers only the opcodes it is told to, each with an empty success.
+class FarEnd : public Server {
+ public:
+  explicit FarEnd(std::set<int> answered) : Server("far end"), answered(std::move(answered)) { Start(); }
+  ~FarEnd() override { Stop(); }
+
+  void Answer(std::set<int> opcodes) {
+    Do([&] { answered = std::move(opcodes); });
+  }
+  // Bytes to whoever spoke last.
+  void Send(const std::string& bytes) {
+    Do([&] {
+      if (last) last->Send(bytes);
+    });
+  }
+  std::vector<int> Seen() {
+    return Do([&] { return seen; });
+  }
+  int Seen(int opcode) {
+    return Do([&] { return static_cast<int>(std::count(seen.begin(), seen.end(), opcode)); });
+  }
+
+ protected:
+  void OnData(Connection& connection) override {
+    last = &connection;
+    while (auto request = TakeRequest(connection.received)) {
+      seen.push_back(request->opcode);
+      if (answered.contains(request->opcode)) connection.Send(ReplyFrame(request->opcode, 0, ""));
+    }
+  }
+  void OnClosed(Connection& connection) override {
+    if (last == &connection) last = nullptr;
+  }
+
+ private:
+  std::set<int> answered;
+  std::vector<int> seen;
+  Connection* last = nullptr;
+};
