@@ -15,6 +15,13 @@
 #include "core/LoadingProgress.h"
 #include "data/bundles/BundleManifest.h"
 
+// Told how far the update is. Whoever shows or reports it fills these in.
+struct UpdateHooks {
+  std::function<void(LoadingProgress step)> showStep = [](auto) {};
+  std::function<void(const char* point)> passPoint = [](auto) {};  // of the start-up, for analytics
+  std::function<void(const char* state)> setLoginState = [](auto) {};
+};
+
 class AssetManifest {
  public:
   // The bundle server's address.
@@ -38,13 +45,7 @@ class AssetManifest {
   static std::string GetHttpSourcePath();  // "bundles/android/140/"
   static std::string ServerAddress(std::string_view file);
 
-  // Told how far the update is. Whoever shows or reports it fills these in.
-  struct Hooks {
-    std::function<void(LoadingProgress step)> showStep = [](auto) {};
-    std::function<void(const char* point)> passPoint = [](auto) {};  // of the start-up, for analytics
-    std::function<void(const char* state)> setLoginState = [](auto) {};
-  };
-  inline static Hooks hooks;
+  inline static UpdateHooks hooks;
 
  private:
   friend class BundleUpdate;

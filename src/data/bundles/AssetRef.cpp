@@ -1,5 +1,6 @@
 #include "data/bundles/AssetRef.h"
 
+#include "core/Logger.h"
 #include "data/bundles/Assets.h"
 
 AssetRef::AssetRef(std::string key, std::string bundleName)
@@ -10,11 +11,13 @@ AssetRef::~AssetRef() {
 }
 
 void AssetRef::Load(bool async) {
+  bool isHere = IsDone() && !asset.IsNone();
+  bool isComing = async && loadState == LoadState::LoadAssetBundle;
+  if (isHere || isComing) return;
   loadState = LoadState::LoadAssetBundle;
-  std::shared_ptr<Bundle> before = std::move(bundle);
-  bundle = Bundles::Load(assetBundleName, async);
+  std::shared_ptr<Bundle> before = std::exchange(bundle, Bundles::Load(assetBundleName, async));
   if (before) Bundles::Unload(before);
-  if (!async || bundle->IsWholeDone()) Finish();
+  Step();
 }
 
 void AssetRef::Step() {
@@ -24,22 +27,29 @@ void AssetRef::Step() {
 void AssetRef::Finish() {
   const AssetBundle::Asset* found = bundle->IsWhole() ? bundle->assetBundle->Find(assetName) : nullptr;
   asset = found ? ReadAsset(bundle->assetBundle, *found) : Value();
-  error = !bundle->IsWhole() ? "assetBundle == null" : asset.IsNone() ? "it can't be read" : "";
   loadState = LoadState::Loaded;
-  std::vector<Handler> waiting = std::move(completed);
-  completed.clear();
-  for (Handler& handler : waiting) handler(asset);
+  for (const Handler& handler : std::exchange(completed, {})) Call(handler);
 }
 
-void AssetRef::WhenDone(Handler handler) {
-  if (IsDone()) return handler(asset);
-  completed.push_back(std::move(handler));
+void AssetRef::Answer(Handler handler, bool async) {
+  if (IsDone() || !async) {
+    Call(handler);
+  } else {
+    completed.push_back(std::move(handler));
+  }
+}
+
+void AssetRef::Call(const Handler& handler) {
+  try {
+    handler(IsDone() ? asset : Value());
+  } catch (const std::exception& error) {
+    Logger::LogError("what ", name, " was loaded for failed: ", error.what());
+  }
 }
 
 // Most of the way is the bundle's.
 float AssetRef::Progress() const {
   if (IsDone()) return 1;
-  if (!bundle) return 0;
   float sum = bundle->Progress();
   for (auto& dep : bundle->deps) sum += dep->Progress();
   return 0.7f * sum / static_cast<float>(bundle->deps.size() + 1);

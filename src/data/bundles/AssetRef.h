@@ -17,23 +17,23 @@ class AssetRef : public Reference {
 
   void Load(bool async);
   void Step();  // moves on; called once a frame while it isn't done
+  // Calls back once, with none for a failure: now when it is done or must not wait, else as soon as it is done.
+  using Handler = std::function<void(const Value& asset)>;
+  void Answer(Handler handler, bool async);
 
   bool IsDone() const { return loadState == LoadState::Loaded; }
   float Progress() const;  // 0 to 1
-  std::string error;       // why there is no asset
-  Value asset;
-
-  // Calls back once, when it is done; inside the call when it is already.
-  using Handler = std::function<void(const Value& asset)>;
-  void WhenDone(Handler handler);
+  const Value& Asset() const { return asset; }
 
   const std::string assetName;
 
  private:
   void Finish();
+  void Call(const Handler& handler);
 
   const std::string assetBundleName;
   std::shared_ptr<Bundle> bundle;
   LoadState loadState = LoadState::Init;
+  Value asset;
   std::vector<Handler> completed;
 };

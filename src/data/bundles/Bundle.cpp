@@ -24,7 +24,6 @@ void Bundle::Load() {
 }
 
 void Bundle::Finish() {
-  if (!IsWorthTrying()) return;
   if (task) task->Cancel();
   task = nullptr;
   Reading now;
@@ -74,6 +73,13 @@ void Bundle::FetchAnew() {
   }
 }
 
+bool Bundle::IsWholeDone() const {
+  return IsDone() && std::all_of(deps.begin(), deps.end(), [](auto& dep) { return dep->IsDone(); });
+}
+bool Bundle::IsWhole() const {
+  return assetBundle && std::all_of(deps.begin(), deps.end(), [](auto& dep) { return dep->assetBundle; });
+}
+
 float Bundle::Progress() const {
   return IsDone() ? 1 : reading ? reading->progress.load(std::memory_order_relaxed) : 0;
 }
@@ -114,18 +120,20 @@ std::shared_ptr<Bundle> Bundles::Load(const std::string& name, bool async) {
     for (const std::string& dep : AssetManifest::GetDepAssets(name)) bundle->deps.push_back(Load(dep, async));
   }
   bundle->Retain();
-  if (!bundle->IsWorthTrying()) return bundle;
-  if (async) {
-    if (bundle->loadState != LoadState::LoadAssetBundle) ready2Load.push_back(bundle);
-  } else {
-    bundle->Finish();
-    if (!bundle->IsDone()) Watch(bundle);
-  }
+  Begin(bundle, async);
+  for (auto& dep : bundle->deps) Begin(dep, async);
   return bundle;
 }
 
-void Bundles::Watch(const std::shared_ptr<Bundle>& bundle) {
-  if (std::find(loading.begin(), loading.end(), bundle) == loading.end()) loading.push_back(bundle);
+void Bundles::Begin(const std::shared_ptr<Bundle>& bundle, bool async) {
+  if (!bundle->IsWorthTrying()) return;
+  if (async) {
+    if (bundle->loadState != LoadState::LoadAssetBundle) ready2Load.push_back(bundle);
+    return;
+  }
+  bundle->Finish();
+  bool isWatched = std::find(loading.begin(), loading.end(), bundle) != loading.end();
+  if (!bundle->IsDone() && !isWatched) loading.push_back(bundle);
 }
 
 void Bundles::Update() {

@@ -28,7 +28,7 @@ class Bundle : public Reference {
 
   LoadState loadState = LoadState::Init;
   bool IsDone() const { return loadState == LoadState::Loaded; }
-  // It and what it depends on.
+  // The same of it and all that it depends on.
   bool IsWholeDone() const;
   bool IsWhole() const;
   float Progress() const;
@@ -74,7 +74,7 @@ class Bundles {
   static void Update();
 
  private:
-  static void Watch(const std::shared_ptr<Bundle>& bundle);
+  static void Begin(const std::shared_ptr<Bundle>& bundle, bool async);
   inline static ReferenceTable<Bundle> bundles;
   inline static std::vector<std::shared_ptr<Bundle>> ready2Load, loading;
 };

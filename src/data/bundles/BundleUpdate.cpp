@@ -35,7 +35,7 @@ void BundleUpdate::Start() {
 }
 
 Routine BundleUpdate::Run() {
-  const AssetManifest::Hooks& hooks = AssetManifest::hooks;
+  const UpdateHooks& hooks = AssetManifest::hooks;
   while (true) {
     Outcome outcome = Outcome::Failed;
     co_await Attempt(&outcome);
@@ -54,11 +54,12 @@ Routine BundleUpdate::Run() {
 }
 
 Routine BundleUpdate::Attempt(Outcome* outcome) {
-  const AssetManifest::Hooks& hooks = AssetManifest::hooks;
+  const UpdateHooks& hooks = AssetManifest::hooks;
   float &total = AssetManifest::totalSize, &current = AssetManifest::currentTotal;
   Manifest manifest;
   co_await FetchManifest(&manifest);
   if (!manifest) co_return;
+  bool hasNews = !AssetManifest::manifest;  // until now only what is built into the app was used
   AssetManifest::manifest = manifest;
   Version::resVersion = std::to_string(manifest->list.ResVersion);
 
@@ -89,7 +90,12 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
     }
     current = before + static_cast<float>(bundle->size) / kMegabyte;
     retryCount = 0;
-    AssetLoader::Renew(bundle->name);
+    Bundles::Forget(bundle->name);
+    hasNews = true;
+  }
+  if (hasNews) {
+    AssetLoader::ClearData();
+    Layout::Renew();
   }
   *outcome = Outcome::Whole;
 }
@@ -120,6 +126,7 @@ Routine BundleUpdate::TakeShippedBundles(Manifest manifest) {
     });
     while (!storing->task->IsDone()) co_await NextFrame();
     if (storing->error.empty()) BundleCache::SetHash(bundle.name, bundle.hashValue);
+    if (!storing->isWritable) break;
   }
   BundleCache::Save();
 }
