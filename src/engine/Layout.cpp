@@ -317,3 +317,7 @@ void Layout::ForgetAll() {
   }
   Templates().clear();
 }
+
+void Layout::Renew() {
+  Templates().clear();
+}
