@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/LoadingTexts.h"
+#include "sdk/SDKManager.h"
 
 namespace {
 
@@ -54,6 +55,9 @@ std::string_view Language::LocaleOf(LanguageType type) {
 }
 
 void Language::RefreshMyDict() {
+  if (type != LanguageType::NONE && !SDKManager::IsDestroyed()) {
+    SDKManager::instance().ChangeLanguage(std::string(LocaleOf(type)));
+  }
   column = ColumnOf<ConfLanguage::Item>(type);
   texts = column ? ConfigLoader::Get<ConfLanguage>().dict : TableRows<ConfLanguage::Item>();
   Dispatcher::Send(MsgDef::MSG_LANGUAGE_CHANGE, type);

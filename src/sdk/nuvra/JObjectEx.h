@@ -25,6 +25,8 @@ class JObjectEx {
   static bool OptBool(const Json& object, std::string_view key, bool fallback) {
     return JsonValue(object, key, fallback);
   }
+  // With the digits that the number has in single precision: 4.99, not 4.989999771118164.
+  static Json Number(float value) { return Text::Parse<double>(Concat(value)).value_or(0); }
   // In the indented form that the phone's side gets.
   static std::string ToText(const Json& value) {
     return value.dump(2, ' ', false, Json::error_handler_t::replace);

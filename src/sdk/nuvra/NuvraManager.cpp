@@ -11,6 +11,8 @@
 #include "sdk/nuvra/NuvraHelper.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
+REGISTER_COMPONENT(NuvraManager)
+
 namespace {
 
 constexpr char kActivity[] = "currentActivity";  // the phone's screen that the game runs in
