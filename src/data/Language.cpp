@@ -6,6 +6,8 @@
 #include "data/LoadingTexts.h"
 #include "sdk/SDKManager.h"
 
+REGISTER_COMPONENT(Language)
+
 namespace {
 
 constexpr std::string_view kByteOrderMark = "\uFEFF";

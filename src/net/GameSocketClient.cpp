@@ -18,6 +18,8 @@
 #include "proto/ConfigMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 
+REGISTER_COMPONENT(GameSocketClient)
+
 namespace {
 
 constexpr int16_t kNeedsNewRole = 1030;

@@ -11,6 +11,8 @@
 #include "engine/Tween.h"
 #include "ui/UIBlurBg.h"
 
+REGISTER_COMPONENT(UIManager)
+
 namespace {
 
 constexpr int kStep = 10;  // between the depths of two panels
