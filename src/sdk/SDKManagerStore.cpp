@@ -202,7 +202,6 @@ void SDKManager::RecvGoodsInfo(const std::string& str) {
 
 // The store has no answer: the tables' dollar prices stand in.
 void SDKManager::RecvGoodsInfoFail() {
-  isGetSkuDetailSuccess = false;
   for (const ConfPurchase::Item& row : ConfigLoader::Get<ConfPurchase>().dict) {
     if (currencyDic.contains(row.ProductId)) continue;
     SDK2CGoodsInfo& info = currencyDic[row.ProductId];
@@ -225,7 +224,7 @@ void SDKManager::onSDKGetProductFail() {
   RecvGoodsInfoFail();
 }
 
-// Prices that don't come from the store are kept for a while only.
+// Until the store has told a price, what there is is kept for a while only.
 void SDKManager::OnFrame() {
   if (isGetSkuDetailSuccess || TimeUtils::UnixTimeStamp() - countTime <= kPriceListSeconds) return;
   currencyDic.clear();
