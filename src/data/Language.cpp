@@ -4,7 +4,11 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/LoadingTexts.h"
+#include "engine/Label.h"
+#include "engine/Preferences.h"
+#include "engine/Text.h"
 #include "sdk/SDKManager.h"
+#include "sdk/nuvra/NuvraSettings.h"
 
 REGISTER_COMPONENT(Language)
 
@@ -56,12 +60,26 @@ std::string_view Language::LocaleOf(LanguageType type) {
   return "";
 }
 
+void Language::OnCreate() {
+  CM_Singleton::OnCreate();
+  type = StoredType();
+  Label::translate = [](const std::string& key) { return ConfigReady() ? GetLang(key) : ""; };
+}
+
+LanguageType Language::StoredType() {
+  auto stored = Text::Parse<int64_t>(Preferences::GetString("LanguageType"));
+  return stored ? static_cast<LanguageType>(*stored) : GetLanguageTypeWithString(NuvraSettings::locale);
+}
+
 void Language::RefreshMyDict() {
-  if (type != LanguageType::NONE && !SDKManager::IsDestroyed()) {
-    SDKManager::instance().ChangeLanguage(std::string(LocaleOf(type)));
-  }
+  type = StoredType();
+  const std::string locale(LocaleOf(type));
+  if (!locale.empty() && !SDKManager::IsDestroyed()) SDKManager::instance().ChangeLanguage(locale);
   column = ColumnOf<ConfLanguage::Item>(type);
   texts = column ? ConfigLoader::Get<ConfLanguage>().dict : TableRows<ConfLanguage::Item>();
+  for (SceneObject* root : std::vector(SceneObject::Roots())) {
+    for (Label* label : root->AllInChildren<Label>(true)) label->Translate();
+  }
   Dispatcher::Send(MsgDef::MSG_LANGUAGE_CHANGE, type);
 }
 

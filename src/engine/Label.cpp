@@ -63,6 +63,10 @@ void Label::OnFieldsChanged() {
 
 void Label::OnEnable() {
   Widget::OnEnable();
+  Translate();
+}
+
+void Label::Translate() {
   if (!key.empty() && translate) SetText(translate(key));
 }
 

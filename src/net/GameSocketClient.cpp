@@ -11,6 +11,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/Clock.h"
 #include "engine/Preferences.h"
+#include "net/Messages.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -124,10 +125,15 @@ void GameSocketClient::ConnectSuccessCallBack() {
     // The first steps of the tutorial can't be resumed in the middle.
     if (hooks.isFirstTutorial()) return ReLogin("ConnectSuccessCallBack");
     curLoginData->set_isnew(false);
-    client->ReLogin(*curLoginData, [](bool success, const GameBase::Packet& packet) {
-      // To all others a resumed session is a new login.
-      if (success) Dispatcher::Send(Packet(ProtoDef::LOGINREQ), packet, -1);
-    });
+    client->ReLogin(*curLoginData,
+                    [self = Ref<GameSocketClient>(this)](bool success, const GameBase::Packet& packet) {
+                      if (success) {
+                        // To all others a resumed session is a new login.
+                        Dispatcher::Send(Packet(ProtoDef::LOGINREQ), packet, -1);
+                      } else if (self) {
+                        self->connectLogin = true;  // the server has forgotten the session
+                      }
+                    });
   }
   Dispatcher::Send(MsgDef::MSG_CONNECT_SUCCESS, _accont, -1);
 }
@@ -193,7 +199,9 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
   if (isIn(ErrorQuit()) || isIn(ErrorNeedLogin())) {
     AskForReLogin(key, "ReTryLogin", "ReTryLogin");
   } else if (packet.Status == kNeedsOtherRole) {
-    curGameUid = packet.Read<pb::Int64Resp>().param();
+    pb::Int64Resp role;
+    Messages::Parse(packet.PacketCmdID, packet.data, role);
+    curGameUid = role.param();
     GameSocketConnectForPT = FirstConnect;
     AskForReLogin("role_locked", "ReloginByServer", "ReloginByServer2");
   } else if (packet.Status == kNeedsNewRole) {

@@ -134,6 +134,19 @@ TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLost) {
                                              ProtoDef::RoleList}));
 }
 
+TEST_F(GameSocketClientTest, ASessionThatTheServerForgotBeginsAnew) {
+  LogIn();
+  GameServer::Fault forgotten;
+  forgotten.status = 30;
+  server.SpoilNext(ProtoDef::C2S_ReConnect, forgotten);
+  server.DropConnections();
+  ASSERT_TRUE(Hears("MSG_NET_STATUSERROR 1"));
+  EXPECT_FALSE(OpensDialog(31));
+  EXPECT_TRUE(Hears("MSGP_1"));
+  EXPECT_EQ(server.Seen(),
+            (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::C2S_ReConnect, ProtoDef::LOGINREQ}));
+}
+
 TEST_F(GameSocketClientTest, AfterFourAttemptsThePlayerIsAsked) {
   LogIn();
   int attempts = 0;

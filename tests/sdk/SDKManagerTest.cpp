@@ -4,6 +4,7 @@
 #include "data/Language.h"
 #include "engine/Device.h"
 #include "engine/Layout.h"
+#include "engine/Preferences.h"
 #include "engine/Reports.h"
 #include "engine/Scenes.h"
 #include "net/GameSocketClient.h"
@@ -19,6 +20,7 @@ class SDKManagerTest : public PhoneFixture {
  protected:
   SDKManagerTest() {
     TimeUtils::SetServerTime(kNow);
+    Preferences::Open(testing::TempDir() + "/sdk-preferences.json");
     struct Collector : Analytics {
       explicit Collector(std::vector<Json>& events) : events(events) {}
       void Track(const std::string& event, const Json& properties) override {
@@ -183,7 +185,6 @@ TEST_F(SDKManagerTest, RemindsOfEvents) {
   };
   std::map<int, LocalNotification> waiting{{2, {}}, {-2, {}}};
   Device::SetNotifier(std::make_unique<Recorder>(waiting));
-  Language::instance().SetType(LanguageType::EN);
   Language::instance().RefreshMyDict();
   EXPECT_EQ(sent.back(), R"({"action":2001,"locale":"en_US"})");
   constexpr int kHour = 3600;
