@@ -80,12 +80,13 @@ class BaseBuilding : public Entity {
   bool IsRoad() const { return IsType(BuildingType::ROAD_1) || IsType(BuildingType::ROAD_2); }
 
   Cell StartPos() const { return pos > 0 ? MapUtil::GetPointByPointId(pos) : Cell(); }
+  int Pos_Moving() const { return pos_Moving != 0 ? pos_Moving : pos; }
   Cell MovingPos() const { return pos_Moving > 0 ? MapUtil::GetPointByPointId(pos_Moving) : StartPos(); }
   Vector3 GetPos() const { return CenterAt(StartPos()); }  // the middle of its ground
   Vector3 GetMovingPos() const { return CenterAt(MovingPos()); }
   bool IsPointInBuilding(Vector3 point) const;
   // Small ones are easier to hit while they are dragged.
-  bool IsPointInMovingBuilding(Vector3 point);
+  bool IsPointInMovingBuilding(Vector3 point) const;
   bool IsOverlap(const BaseBuilding* other) const;
   bool IsOverlap(int x, int y, int grid) const;
   bool CanDrag() const;
@@ -107,9 +108,10 @@ class BaseBuilding : public Entity {
 
   // What the server does to it.
   void MoveByServer();  // it has its place now
+  void TakeMoveBack();  // a move was refused
   // Takes over a record. One that tells of a cancelled construction or a finished demolition removes the
   // building.
-  virtual void UpdateByServer(const UserBuildingMsg& msg);
+  void UpdateByServer(const UserBuildingMsg& msg);
   // Removes it from the city. Roads tell their neighbours if wanted.
   void DelBuilding(bool sendMessage);
 
@@ -128,6 +130,6 @@ class BaseBuilding : public Entity {
 
  private:
   Vector3 CenterAt(Cell start) const;
-  bool CoversCell(Cell cell) const;
+  bool Covers(Cell cell) const;
   mutable const ConfBuilding::Item* buildData = nullptr;
 };

@@ -1,17 +1,19 @@
 // The buildings that can do more than stand there.
 #pragma once
 
+#include <array>
+
 #include "city/BaseBuilding.h"
 #include "data/tables/MiniGameTables.h"
+#include "engine/Dispatcher.h"
 
 // A troop camp. Its DataUpdate also tells of changed troops.
 class ArmyBuilding : public BaseBuilding {
  public:
   explicit ArmyBuilding(const UserBuildingMsg& msg);
-  ~ArmyBuilding() override;
 
  private:
-  void ArmyInfoUpdate(const Message& message);
+  void ArmyInfoUpdate(const Message&) { DataUpdate(nullptr); }
 };
 
 class HospitalBuilding : public BaseBuilding {
@@ -29,13 +31,15 @@ class ResourceBuilding : public BaseBuilding {
   float GetResTime = 0;     // the view's: seconds until a tap collects again
 
   int ResType() const;
-  int ProductSpeed() const;  // an hour
-  int MaxProduceNum() const;
-  int CurrentResource() const;
+  int64_t ProductSpeed() const;  // an hour
+  int64_t MaxProduceNum() const;
+  int64_t CurrentResource() const;
   // Collects on the screen what is there now. The server's word comes later.
   void ShowReapRes() { ReapResource(nullptr, CurrentResource()); }
 
  private:
+  // Resource, amount an hour and capacity, as the table has them.
+  std::array<int, 3> Output() const;
   void TakeOver(const UserBuildingMsg& msg) override;
 };
 

@@ -21,8 +21,8 @@ class CityBuildings {
   BaseBuilding& Add(std::unique_ptr<BaseBuilding> building);
 
   // The player's buildings of a type. Where one is asked for, it is the first of its level, or none.
-  const std::vector<BaseBuilding*>& OfType(int type) const;
-  int GetBuildingCountByType(int type) const { return static_cast<int>(OfType(type).size()); }
+  std::vector<BaseBuilding*> OfType(int type) const { return Sorted(type); }
+  int GetBuildingCountByType(int type) const { return static_cast<int>(Sorted(type).size()); }
   int GetBuildingLevel(int type) const;  // the highest
   // Those in the locked part of the city don't count, except the gate.
   BaseBuilding* GetMaxBuildByType(int type) const;
@@ -49,7 +49,7 @@ class CityBuildings {
 
   // Camps and their troops.
   using Armys = std::vector<const ConfArmy::Item*>;
-  static Armys GetBuildTrainArmys(const BaseBuilding* camp);
+  static const Armys& GetBuildTrainArmys(const BaseBuilding* camp);
   static constexpr int ArmyTypeByBuild(int buildType) { return buildType - 3; }
   static constexpr int BuildTypeByArmy(int armyType) { return armyType + 3; }
   // What a camp of this level trains for the first time.
@@ -76,6 +76,8 @@ class CityBuildings {
   std::vector<std::unique_ptr<BaseBuilding>> removed;
 
  private:
+  const std::vector<BaseBuilding*>& Sorted(int type) const;
+
   Buildings buildings;
   mutable std::unordered_map<int, std::vector<BaseBuilding*>> byType;
   mutable bool isSorted = false;

@@ -41,5 +41,8 @@ class CityGrid : public CityBuildings {
   std::vector<NeighourType> GetNeighourWalls(const BaseBuilding& road) const;
 
  protected:
-  std::unordered_map<int, int64_t> MapPoints;  // building ids by the point ids of the cells they cover
+  void ClearCells() { MapPoints.clear(); }
+
+ private:
+  std::unordered_map<int64_t, int64_t> MapPoints;  // the ids of buildings by the cells they cover
 };

@@ -43,8 +43,9 @@ void Global::CreateAllBaseService() {
 }
 
 Component& detail::FindOrCreateSingleton(const ClassInfo& type) {
+  SceneObject* root = Global::instance().object;  // first, since it brings some managers along
   Component* manager = SceneObject::FindOfType(type, true);
   if (!manager) manager = SceneObject::Create(std::string(type.name))->Add(type);
-  manager->object->SetParent(Global::instance().object);
+  manager->object->SetParent(root);
   return *manager;
 }

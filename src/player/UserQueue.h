@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "data/tables/PlayerTables.h"
 #include "player/UserQueueMsg.h"
 
 class BaseBuilding;

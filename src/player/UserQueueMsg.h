@@ -51,7 +51,7 @@ class UserQueueMsg : public Entity {
   bool CanHelp() const;
   bool CanCancel() const;
   bool CanGoldSpeedUp() const;
-  bool CanItemSpeedUp() const;
+  bool CanItemSpeedUp();
   bool IsShowAllianceHelpBtn() const;
   bool IsShowFreeBtn() const { return GetRealEndTime() < 1; }
   bool IsShowSpeedUpBtn() const { return !IsShowAllianceHelpBtn() && GetRealEndTime() > 0; }

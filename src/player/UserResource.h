@@ -79,9 +79,9 @@ class UserResource : public BaseGameSingleton<UserResource>,
   void OnRecvResourceMsg(const Message& message);
   void OnRecvItemMsg(const Message& message);
   void OnRecvItemsMsg(const Message& message);
-  void OnUseItemMsg(const Message& message);
   void OnRecGetResourcesMsg(const Message& message);
   void OnRecGetResourceMsg(const Message& message);
+  void OnBuyItemMsg(const Message& message);
   void OnBuyItemByShopMsg(const Message& message);
 
   void OnPushArmyMsg(const Message& message);
@@ -89,7 +89,7 @@ class UserResource : public BaseGameSingleton<UserResource>,
   void OnGetArmyMsg(const Message& message);
   void OnRecvGetHealArmy(const Message& message);
 
-  void UpdateUserRes(const pb::UserResourceMsg& userRes);
+  void UpdateUserRes(const pb::UserResourceMsg* userRes);
   void UpdateUserItem(const pb::UserItemList& list, bool noteNewAdd);
   void SetItemsKeyValue(int key, int value, bool noteNewAdd);
   void SetArmyKeyValue(const pb::UserArmyMsg& army);
