@@ -30,6 +30,9 @@ class AssetManifest {
 
   static void InitRes();  // sends "MSG_ASSET_INITSUCCESS"
   static void InitBundles();
+  // From now on this is what the server has.
+  static void Accept(std::shared_ptr<const BundleManifest> list);
+  static bool IsKnown() { return manifest != nullptr; }
 
   // The bundle that holds an asset; empty when none does, or no manifest has come yet.
   static std::string GetBundleName(std::string_view asset);
