@@ -1,5 +1,7 @@
 #include "ui/WidgetPage.h"
 
+REGISTER_COMPONENT(WidgetPage)
+
 void WidgetPage::OnShow(const Args&) {
   for (const char* text : {"Castle", "城堡", "Замок"}) choice->Add(text);
 }
