@@ -38,12 +38,13 @@ struct LogLines {
 
 struct BundleFixture : testing::Test {
   using Kind = AssetBundle::Kind;
-  const Files::Path served = TestFolder() / "served/android/140";
+  const Files::Path served;
   const Files::Path cache = TestFolder() / "assets";
-  HttpServer server{"bundle server", BundleRoutes(TestFolder() / "served")};
+  HttpServer server;
   AssetBundleJsonObject manifest;
 
-  BundleFixture() {
+  explicit BundleFixture(const Files::Path& root = TestFolder() / "served")
+      : served(root / "android/140"), server("bundle server", BundleRoutes(root)) {
     server.Start();
     NuvraSettings::updateUrl = "http://" + server.Address();
     Dispatcher::Add(MsgDef::MSG_BUNDLE_INITSUCCESS, this, &BundleFixture::OnEnd);
