@@ -66,11 +66,17 @@ RATIO(FrameWith2000LiveAssetsToOneUnheardMessage, 8) {
   AssetManifest::Accept(std::make_shared<BundleManifest>(list));
   int loaded = 0;
   for (const std::string& asset : list.bundleLibList[0].assets) {
-    AssetLoader::LoadAsset<TextAsset>(asset, [&](const auto& text) { loaded += text != nullptr; }, false);
+    AssetLoader::LoadAsset<TextAsset>(
+        asset, [&](const auto& text) { loaded += text != nullptr; }, false);
   }
   if (loaded != kAssets) return 1e9;
 
   constexpr int kFrames = 10'000;
-  return MeasureRatio([] { for (int i = 0; i < kFrames; ++i) AssetLoader::UpdateBundle(); },
-                      [] { for (int i = 0; i < kFrames; ++i) Dispatcher::Send("nobody hears it"); });
+  return MeasureRatio(
+      [] {
+        for (int i = 0; i < kFrames; ++i) AssetLoader::UpdateBundle();
+      },
+      [] {
+        for (int i = 0; i < kFrames; ++i) Dispatcher::Send("nobody hears it");
+      });
 }

@@ -23,7 +23,9 @@ struct LuaTest : BundleFixture {
     EXPECT_EQ(Update(), "msg_bundle_initsuccess");
   }
   static Value Eval(const std::string& text) { return LuaManager::Env().Run("return " + text, "test")[0]; }
-  static void Frames(int count) { RunUntil([] { return false; }, count); }
+  static void Frames(int count) {
+    RunUntil([] { return false; }, count);
+  }
   LuaBehaviour* Behaviour(const std::string& script) {
     SceneObject* object = SceneObject::Create("driven");
     object->SetActive(false);
@@ -39,8 +41,9 @@ struct LuaTest : BundleFixture {
 }  // namespace
 
 TEST_F(LuaTest, TheMainModuleRunsOnceAndIsCalledEachFrame) {
-  ServeScripts({{"frameworks@luamain", "runs = (runs or 0) + 1; require 'Ui.Tools'; function Update(t) now = t end"},
-                {"ui@tools", "tools = true"}});
+  ServeScripts(
+      {{"frameworks@luamain", "runs = (runs or 0) + 1; require 'Ui.Tools'; function Update(t) now = t end"},
+       {"ui@tools", "tools = true"}});
   int completed = 0;
   struct Listener {
     int& completed;

@@ -39,7 +39,8 @@ bool IsBuiltIn(const std::string& bundle) {
 
 }  // namespace
 
-void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const {
+void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
+                        std::vector<std::string>& faults) const {
   Sources layouts;
   constexpr struct {
     const char *folder, *kind;

@@ -1,8 +1,9 @@
-// Which bundles there are, what they hold, and the update that brings this device's bundles up to the server's.
+// Which bundles there are, what they hold, and the update that brings this device's bundles up to the
+// server's.
 //
-// InitBundles ends with "msg_bundle_initsuccess", when all bundles are here, or with "msg_bundle_initfail" after
-// five failures in a row. Meanwhile the loading panel shows CurrentSize of TotalSize: bundles while those that
-// came with the app are looked through (step 4), megabytes while others are downloaded (step 5).
+// InitBundles ends with "msg_bundle_initsuccess", when all bundles are here, or with "msg_bundle_initfail"
+// after five failures in a row. Meanwhile the loading panel shows CurrentSize of TotalSize: bundles while
+// those that came with the app are looked through (step 4), megabytes while others are downloaded (step 5).
 #pragma once
 
 #include <algorithm>

@@ -144,7 +144,8 @@ void Bundles::Update() {
   while (!ready2Load.empty() && loading.size() < MAX_LOAD_SIZE_PERFREME) {
     std::shared_ptr<Bundle> next = std::move(ready2Load.front());
     ready2Load.erase(ready2Load.begin());
-    if (next->loadState == LoadState::LoadAssetBundle || !next->IsWorthTrying()) continue;  // it was asked for twice
+    if (next->loadState == LoadState::LoadAssetBundle || !next->IsWorthTrying())
+      continue;  // it was asked for twice
     next->Load();
     loading.push_back(std::move(next));
   }

@@ -15,13 +15,23 @@ REGISTER_COMPONENT(LuaPanel)
 namespace {
 
 // What the host calls. A function that a reloaded script no longer has stays the old one.
-constexpr std::string_view kFunctions[] = {
-    "Awake",       "OnEnable",      "Start",
-    "Update",      "LateUpdate",    "OnDestroy",
-    "OnDisable",   "OnReload",      "OnTransformChildrenChanged",
-    "Init",        "OnActive",      "OnInactive",
-    "OnDataChange", "OnTriggerExit", "OnTriggerEnter",
-    "OnControllerColliderHit", "OnAnimationEvent"};
+constexpr std::string_view kFunctions[] = {"Awake",
+                                           "OnEnable",
+                                           "Start",
+                                           "Update",
+                                           "LateUpdate",
+                                           "OnDestroy",
+                                           "OnDisable",
+                                           "OnReload",
+                                           "OnTransformChildrenChanged",
+                                           "Init",
+                                           "OnActive",
+                                           "OnInactive",
+                                           "OnDataChange",
+                                           "OnTriggerExit",
+                                           "OnTriggerEnter",
+                                           "OnControllerColliderHit",
+                                           "OnAnimationEvent"};
 
 constexpr std::chrono::milliseconds kLongPress{500};
 
@@ -178,7 +188,8 @@ void LuaBehaviour::OnToggleClick(Object obj, const Function& luaFunction) {
       this, [luaFunction](bool value) { LuaManager::Try([&] { luaFunction({value}); }); });
 }
 
-void LuaBehaviour::AddWatch(Object obj, std::function<bool(Collider*)> holds, LuaEvent begins, LuaEvent ends) {
+void LuaBehaviour::AddWatch(Object obj, std::function<bool(Collider*)> holds, LuaEvent begins,
+                            LuaEvent ends) {
   if (!obj || !mLuaModule) return;
   watches.push_back({obj->GetOrAdd<Collider>(), std::move(holds), std::move(begins), std::move(ends)});
 }
@@ -190,7 +201,8 @@ void LuaBehaviour::OnPointerExit(Object obj, const Function& callBack, const Val
   AddWatch(obj, IsUnderPointer, {}, EventOf(callBack, data));
 }
 void LuaBehaviour::OnSelect(Object obj, const Function& callBack, const Value& data) {
-  AddWatch(obj, [](Collider* collider) { return Input::Selected() == collider; }, EventOf(callBack, data), {});
+  AddWatch(obj, [](Collider* collider) { return Input::Selected() == collider; }, EventOf(callBack, data),
+           {});
 }
 
 // Whether a press has lasted long enough.

@@ -19,11 +19,12 @@
 #include "ui/BaseUI.h"
 
 class LuaBehaviour : public Component {
-  COMPONENT(LuaBehaviour, Component, mLuaScript, mInjections, mAssetName, SetData, OnDataChange, OnCallLuaFunction,
-            ExecuteLuaFunction, Init, OnActive, OnInactive, OnAnimationEvent, OnTriggerEnter, OnTriggerExit,
-            OnControllerColliderHit, GetLuaModule, SetAssetCompleteName, GetAssetCompleteName, LuaFileChange,
-            OnButtonClick, OnToggleClick, OnPointerEnter, OnPointerExit, OnPointerDown, OnPointerUp, OnClick, OnDrag,
-            OnSelect, OnBeginDrag, OnEndDrag, OnLongPressBegin, OnLongPressEnd)
+  COMPONENT(LuaBehaviour, Component, mLuaScript, mInjections, mAssetName, SetData, OnDataChange,
+            OnCallLuaFunction, ExecuteLuaFunction, Init, OnActive, OnInactive, OnAnimationEvent,
+            OnTriggerEnter, OnTriggerExit, OnControllerColliderHit, GetLuaModule, SetAssetCompleteName,
+            GetAssetCompleteName, LuaFileChange, OnButtonClick, OnToggleClick, OnPointerEnter, OnPointerExit,
+            OnPointerDown, OnPointerUp, OnClick, OnDrag, OnSelect, OnBeginDrag, OnEndDrag, OnLongPressBegin,
+            OnLongPressEnd)
  public:
   std::string mLuaScript;   // the path of the script
   std::string mInjections;  // names of objects below this one
@@ -37,7 +38,9 @@ class LuaBehaviour : public Component {
   // With the module and the parameter; a warning when there is no such function.
   void ExecuteLuaFunction(const std::string& functionName, const Value& param);
   ScriptTable GetLuaModule() const { return mLuaModule; }
-  void SetAssetCompleteName(const std::string& prefix, const std::string& name) { mAssetName = prefix + name; }
+  void SetAssetCompleteName(const std::string& prefix, const std::string& name) {
+    mAssetName = prefix + name;
+  }
   std::string GetAssetCompleteName() const { return mAssetName; }
 
   void Init() { Call("Init"); }
@@ -49,8 +52,8 @@ class LuaBehaviour : public Component {
   void OnTriggerExit(SceneObject* other) { Call("OnTriggerExit", {other}); }
   void OnControllerColliderHit(SceneObject* other) { Call("OnControllerColliderHit", {other}); }
 
-  // Each adds one more callback, called with the module, what the event tells (a point, or nothing) and `data`.
-  // Nothing without an object.
+  // Each adds one more callback, called with the module, what the event tells (a point, or nothing) and
+  // `data`. Nothing without an object.
   using Object = SceneObject*;
   using Function = ScriptFunction;
   void OnButtonClick(Object obj, const Function& callBack, const Value& data);

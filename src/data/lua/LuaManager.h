@@ -1,5 +1,5 @@
-// The host of the game's scripts, which come with the bundles: one environment for the whole run, whose modules
-// are assets. The main module is "frameworks.luamain".
+// The host of the game's scripts, which come with the bundles: one environment for the whole run, whose
+// modules are assets. The main module is "frameworks.luamain".
 //
 // A script that fails costs one log line with its trace, and the game goes on.
 #pragma once
@@ -22,7 +22,8 @@ class LuaManager : public BaseGameSingleton<LuaManager> {
 
   // Calls a global function of the scripts. Nothing when they have none of that name.
   static void Call(std::string_view function, const Value& argument = {});
-  // Runs something of a script; false, with a log line, when it fails. What fails in every frame is told once.
+  // Runs something of a script; false, with a log line, when it fails. What fails in every frame is told
+  // once.
   static bool Try(const std::function<void()>& run);
 
  protected:

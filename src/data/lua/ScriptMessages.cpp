@@ -11,24 +11,24 @@ using google::protobuf::Message;
 using google::protobuf::Reflection;
 
 // The plain kinds of fields: their name in the accessors, their type, and the type that scripts get.
-#define PLAIN_FIELDS(X)                     \
-  X(INT32, Int32, int32_t, int32_t)         \
-  X(INT64, Int64, int64_t, int64_t)         \
-  X(UINT32, UInt32, uint32_t, int64_t)      \
-  X(UINT64, UInt64, uint64_t, int64_t)      \
-  X(FLOAT, Float, float, float)             \
-  X(DOUBLE, Double, double, double)         \
-  X(BOOL, Bool, bool, bool)                 \
-  X(ENUM, EnumValue, int, int)              \
+#define PLAIN_FIELDS(X)                \
+  X(INT32, Int32, int32_t, int32_t)    \
+  X(INT64, Int64, int64_t, int64_t)    \
+  X(UINT32, UInt32, uint32_t, int64_t) \
+  X(UINT64, UInt64, uint64_t, int64_t) \
+  X(FLOAT, Float, float, float)        \
+  X(DOUBLE, Double, double, double)    \
+  X(BOOL, Bool, bool, bool)            \
+  X(ENUM, EnumValue, int, int)         \
   X(STRING, String, std::string, std::string)
 
 // An item of the field's list, or the field's only value (-1).
 Value Read(const Script& script, const Message& message, const FieldDescriptor* field, int item) {
   const Reflection& at = *message.GetReflection();
   switch (field->cpp_type()) {
-#define READ(kind, name, type, scriptType)                                     \
-  case FieldDescriptor::CPPTYPE_##kind:                                        \
-    return static_cast<scriptType>(item < 0 ? at.Get##name(message, field)     \
+#define READ(kind, name, type, scriptType)                                 \
+  case FieldDescriptor::CPPTYPE_##kind:                                    \
+    return static_cast<scriptType>(item < 0 ? at.Get##name(message, field) \
                                             : at.GetRepeated##name(message, field, item));
     PLAIN_FIELDS(READ)
 #undef READ
@@ -43,16 +43,16 @@ Value Read(const Script& script, const Message& message, const FieldDescriptor* 
 void Write(Message& message, const FieldDescriptor* field, const Value& value) {
   const Reflection& at = *message.GetReflection();
   switch (field->cpp_type()) {
-#define WRITE(kind, name, type, scriptType)                 \
-  case FieldDescriptor::CPPTYPE_##kind: {                   \
-    type converted{};                                       \
-    detail::Convert(value, converted);                      \
-    if (field->is_repeated()) {                             \
-      at.Add##name(&message, field, std::move(converted));  \
-    } else {                                                \
-      at.Set##name(&message, field, std::move(converted));  \
-    }                                                       \
-    return;                                                 \
+#define WRITE(kind, name, type, scriptType)                \
+  case FieldDescriptor::CPPTYPE_##kind: {                  \
+    type converted{};                                      \
+    detail::Convert(value, converted);                     \
+    if (field->is_repeated()) {                            \
+      at.Add##name(&message, field, std::move(converted)); \
+    } else {                                               \
+      at.Set##name(&message, field, std::move(converted)); \
+    }                                                      \
+    return;                                                \
   }
     PLAIN_FIELDS(WRITE)
 #undef WRITE
