@@ -5,9 +5,10 @@
 #include "core/CoroutineTool.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "data/bundles/AssetComponents.h"
+#include "data/bundles/AssetLoader.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
-#include "engine/Layout.h"
 #include "engine/Tween.h"
 #include "ui/UIBlurBg.h"
 
@@ -83,9 +84,16 @@ void UIManager::OpenUIWithCallback(UIDataInfo& info, std::function<void()> finis
   Load(info, std::move(finished), async, std::move(args));
 }
 
-void UIManager::Load(UIDataInfo& info, std::function<void()> finished, bool /*async*/, Args args) {
+void UIManager::Load(UIDataInfo& info, std::function<void()> finished, bool async, Args args) {
   UILog("info.UIName:" + info.uIName);
-  SceneObject* stored = Layout::Template(info.uIName);
+  auto loaded = [self = Ref<UIManager>(this), &info, finished = std::move(finished),
+                 args = std::move(args)](SceneObject* stored) {
+    if (self) self->Loaded(info, stored, finished, args);
+  };
+  AssetLoader::LoadAsset<SceneObject>(info.uIName, std::move(loaded), async);
+}
+
+void UIManager::Loaded(UIDataInfo& info, SceneObject* stored, std::function<void()> finished, Args args) {
   if (!stored) {
     UILog("找不到资源:" + info.uIName);
     ReleaseKey(info);
@@ -148,6 +156,7 @@ BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
     return nullptr;
   }
   panel->info = &info;
+  shown->GetOrAdd<BundleRequire>()->Init(info.uIName);
   AddBackground(*panel);
   if (info.popType == UIPopType::Window) PopIn(shown, 1.05f, 0.98f);
   curUIs.emplace_back(panel);

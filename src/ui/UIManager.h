@@ -66,6 +66,7 @@ class UIManager : public CM_Singleton<UIManager> {
   };
   UiRoot& Root(Ref<UiRoot>& cached, const char* name, int layer, int cameraOrder);
   void Load(UIDataInfo& info, std::function<void()> finished, bool async, Args args);
+  void Loaded(UIDataInfo& info, SceneObject* stored, std::function<void()> finished, Args args);
   Routine ShowOverBlur(UIDataInfo* info, SceneObject* stored);
   BaseUI* Instantiate(UIDataInfo& info, SceneObject* stored);
   void AddBackground(BaseUI& panel);

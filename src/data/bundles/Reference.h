@@ -33,8 +33,8 @@ class Reference {
   double timeUse = 0;
 };
 
-// Loaded things by name. What nobody uses waits in a queue by the time at which it may go, so that a frame looks
-// at nothing but what is due.
+// Loaded things by name. What nobody uses waits in a queue by the time at which it may go, so that a frame
+// looks at nothing but what is due.
 template<class Entry>
 class ReferenceTable {
  public:
