@@ -10,7 +10,8 @@
 // An element is an object with the component of that class, or, where a layout of that name exists, a copy of
 // it whose <Slot/> takes the element's children.
 // - `field` puts the component (or the object, as the field wants) into that field of the nearest enclosing
-//   component that has one.
+//   component that has one; several are separated by commas. A field of another class takes the first part
+//   of that class below: a button's label.
 // - An event's name without "on" (`click`, `change`, `submit`) calls that method of the nearest component
 //   that has it, this one first; "TabClick:3" hands it the fixed text "3".
 // - `name`, `tag`, `layer`, `active`, `position`, `rotation`, `scale` belong to the object; `template="true"`
