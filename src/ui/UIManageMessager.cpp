@@ -4,16 +4,40 @@
 #include "data/Language.h"
 #include "engine/Input.h"
 #include "engine/Scenes.h"
-#include "net/Packet.h"
+#include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "ui/dialogs/NetConfirmPanel.h"
 #include "ui/toasts/UILogPanel.h"
 
 REGISTER_COMPONENT(UIManageMessager)
 
 namespace {
+
 constexpr int kMainPopups = 200;  // the exclusive key that makes them wait for each other
+
+bool IsLoginScene() {
+  return Scenes::Current() == "Login";
 }
+
+// Told every frame what the connection is waiting for.
+void ShowWhile(UIDataInfo& info, bool isOpen) {
+  UIManager& ui = UIManager::instance();
+  bool wasOpen = ui.GetUI(info) != nullptr;
+  if (isOpen && !wasOpen) ui.OpenUI(info);
+  if (!isOpen && wasOpen) ui.CloseUI(info);
+}
+
+void ShowConnection(LoginHooks& hooks) {
+  hooks.openConfirm = [](const std::string& title, const std::string& text, Action action) {
+    NetConfirmPanel::OpenConfirmPanel(std::move(action), title, text);
+  };
+  hooks.isConfirmOpen = [] { return UIManager::instance().GetUI(UIConst::NetConfirmPanel) != nullptr; };
+  hooks.showWaiting = [](bool isOpen) { ShowWhile(UIConst::waitingPanel, isOpen); };
+  hooks.showReceiveWaiting = [](bool isOpen) { ShowWhile(UIConst::UIRecieveWaitPanel, isOpen); };
+}
+
+}  // namespace
 
 void UIManageMessager::OnStart() {
   BaseGameSingleton::OnStart();
@@ -21,10 +45,11 @@ void UIManageMessager::OnStart() {
   Listen(MsgDef::MSG_POSTLOAD_SCENE, &UIManageMessager::OnPostScene);
   Listen(MsgDef::MSG_LOG_UIMSG, &UIManageMessager::ShowToast);
   Listen(MsgDef::MSG_WALL_DESTORY, &UIManageMessager::OnWallDestory);
-  Listen(GameBase::Packet::EventOf(ProtoDef::PUSH_EQUIP_GETED), &UIManageMessager::OnPushEquipMsg);
-  Listen(GameBase::Packet::EventOf(ProtoDef::Login), &UIManageMessager::OnLoginMsg);
+  Listen(Packet(ProtoDef::PUSH_EQUIP_GETED), &UIManageMessager::OnPushEquipMsg);
+  Listen(Packet(ProtoDef::LOGINREQ), &UIManageMessager::OnLoginMsg);
   Listen(MsgDef::MSG_GENERAL_EXP_ADD, &UIManageMessager::ExpAdd);
   Listen(MsgDef::MSG_CLOSEUI, &UIManageMessager::CLOSEUI);
+  ShowConnection(GameSocketClient::hooks);
 }
 
 void UIManageMessager::EqueueMainUI(UIDataInfo& info, Args args) {
