@@ -301,10 +301,10 @@ constexpr float kIconSide = 44;
 
 const Color* Theme::Find(std::string_view name) {
   static constexpr std::pair<std::string_view, Color> kNamed[] = {
-      {"text", kText},       {"dimmed", kDimmed},    {"title", kTitle},         {"onLight", kOnLight},
-      {"good", kGood},       {"warning", kWarning},  {"link", kLink},           {"wood", kWood},
-      {"brass", kBrass},     {"deepWood", kDeepWood}, {"parchment", kParchment}, {"confirm", kConfirm},
-      {"cancel", kCancel},   {"neutral", kNeutral},  {"disabled", kDisabled},   {"shade", kShade},
+      {"text", kText},        {"dimmed", kDimmed},     {"title", kTitle},         {"onLight", kOnLight},
+      {"good", kGood},        {"warning", kWarning},   {"link", kLink},           {"wood", kWood},
+      {"brass", kBrass},      {"deepWood", kDeepWood}, {"parchment", kParchment}, {"confirm", kConfirm},
+      {"cancel", kCancel},    {"neutral", kNeutral},   {"disabled", kDisabled},   {"shade", kShade},
       {"white", {1, 1, 1, 1}}};
   for (const auto& [known, color] : kNamed) {
     if (known == name) return &color;
