@@ -148,6 +148,12 @@ void Row(Sketch& sketch, const Rect& area, bool isSelected) {
   sketch.Fill(shape.Grown(isSelected ? -2.2f : -1.2f), Lighter(face, 1.12f), Lighter(face, 0.82f));
 }
 
+void Selection(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 13);
+  sketch.Shadow(shape - shape.Grown(-3), 5, Color{1, 0.85f, 0.4f, 0.8f});
+  sketch.Fill(shape - shape.Grown(-4), Color::Rgb(0xfff3c0), Color::Rgb(0xf2b53c));
+}
+
 void Tooltip(Sketch& sketch, const Rect& area) {
   Shape shape = Shape::Box(area, 9);
   sketch.Shadow(shape.Moved({0, -2}), 8, {0, 0, 0, 0.5f});
@@ -289,6 +295,7 @@ constexpr Recipe kRecipes[] = {
        s.Fill(Shape::Box(a, 6), Theme::kDeepWood);
        s.Fill(Shape::Box(Inner(a, 1.5f), 5), Lighter(Theme::kBrass, 1.2f), Lighter(Theme::kBrass, 0.7f));
      }},
+    {"selection", {64, 64}, 18, 6, Selection},
     {"badge", {28, 28}, 13, 4, Badge},
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},

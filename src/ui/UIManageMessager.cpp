@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kMainPopups = 200;  // the exclusive key that makes them wait for each other
 
-bool IsLoginScene() {
+bool IsInLogin() {
   return Scenes::Current() == "Login";
 }
 
@@ -67,7 +67,7 @@ void UIManageMessager::OpenMainUIS() {
 void UIManageMessager::OnFrame() {
   if (!Input::WasPressed(Key::Back)) return;
   UIManager& ui = UIManager::instance();
-  if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || IsLoginScene()) return;
+  if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || IsInLogin()) return;
   ui.OpenUI(UIConst::BackButtonConfirmPanel);
 }
 
@@ -76,7 +76,7 @@ void UIManageMessager::ShowToast(const Message& message) {
 }
 
 void UIManageMessager::OnPostScene(const Message&) {
-  if (IsLoginScene()) showMainUIS = true;
+  if (IsInLogin()) showMainUIS = true;
 }
 
 void UIManageMessager::OnWallDestory(const Message&) {

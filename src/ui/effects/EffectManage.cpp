@@ -2,6 +2,7 @@
 
 #include "core/CoroutineTool.h"
 #include "core/Logger.h"
+#include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/Camera.h"
 #include "engine/Effects.h"
@@ -13,45 +14,36 @@ namespace {
 constexpr Vector3 kTowardsCamera{0, -135, 0};
 }
 
-void EffectManage::FindPool(const std::string& itemKey, const std::function<void(ObjectPool*)>& done) {
-  if (ObjectPool* pool = ObjectPoolManager::Get(itemKey)) return done(pool);
-  auto loaded = [itemKey, done](SceneObject* stored) {
-    if (!stored) return done(nullptr);
-    if (!ObjectPoolManager::Get(itemKey)) {
-      ObjectPoolManager::AddObjectPool(itemKey, stored, instance().object);
-    }
-    done(ObjectPoolManager::Get(itemKey));
-  };
+SceneObject* EffectManage::Load(const std::string& itemKey) {
   // Particles are known by name and need no asset.
-  if (itemKey.starts_with("effect_")) return loaded(Effects::Template(itemKey));
-  AssetLoader::LoadAsset<SceneObject>(itemKey, loaded, false);
+  if (itemKey.starts_with("effect_")) return Effects::Template(itemKey);
+  SceneObject* loaded = nullptr;
+  AssetLoader::LoadAsset<SceneObject>(itemKey, [&](SceneObject* stored) { loaded = stored; }, false);
+  return loaded;
 }
 
-void EffectManage::GetItem(const std::string& itemKey, std::function<void(SceneObject*)> callback) {
-  FindPool(itemKey, [&](ObjectPool* pool) {
-    if (!pool) Logger::LogError("#Effect#找不到对应资源！！", itemKey);
-    callback(pool ? pool->Spawn() : nullptr);
-  });
+ObjectPool* EffectManage::Pool(const std::string& itemKey) {
+  if (ObjectPool* pool = ObjectPoolManager::Get(itemKey)) return pool;
+  SceneObject* stored = Load(itemKey);
+  return stored ? &ObjectPoolManager::AddObjectPool(itemKey, stored, instance().object) : nullptr;
 }
 
-EffectItem* EffectManage::Spawn(const std::string& itemKey) {
-  EffectItem* item = nullptr;
-  GetItem(itemKey, [&](SceneObject* effect) { item = effect ? effect->GetOrAdd<EffectItem>() : nullptr; });
-  return item;
+SceneObject* EffectManage::GetItem(const std::string& itemKey) {
+  ObjectPool* pool = Pool(itemKey);
+  if (!pool) Logger::LogError("#Effect#找不到对应资源！！", itemKey);
+  return pool ? pool->Spawn() : nullptr;
 }
 
 SceneObject* EffectManage::GetItem_ScreePos(const std::string& itemKey, Vector3 screenPosition) {
-  EffectItem* item = Spawn(itemKey);
-  if (!item) return nullptr;
-  item->ShowSceenPos(itemKey, screenPosition);
-  return item->object;
+  SceneObject* effect = GetItem(itemKey);
+  if (effect) effect->GetOrAdd<EffectItem>()->ShowSceenPos(itemKey, screenPosition);
+  return effect;
 }
 
 SceneObject* EffectManage::GetItem_worldPos(const std::string& itemKey, Vector3 worldPosition) {
-  EffectItem* item = Spawn(itemKey);
-  if (!item) return nullptr;
-  item->ShowWorldPos(itemKey, worldPosition);
-  return item->object;
+  SceneObject* effect = GetItem(itemKey);
+  if (effect) effect->GetOrAdd<EffectItem>()->ShowWorldPos(itemKey, worldPosition);
+  return effect;
 }
 
 void EffectManage::InPool(SceneObject* effect, const std::string& key) {
@@ -59,6 +51,20 @@ void EffectManage::InPool(SceneObject* effect, const std::string& key) {
   effect->SetParent(instance().object);
   effect->SetActive(false);
   if (ObjectPool* pool = ObjectPoolManager::Get(key)) pool->Despawn(effect);
+}
+
+void EffectManage::ShowAlone(SceneObject* node, const std::string& itemKey) {
+  bool isThere = itemKey.empty();
+  for (SceneObject* child : node->Children()) {
+    bool isIt = !itemKey.empty() && child->Name() == itemKey;
+    child->SetActive(isIt);
+    isThere = isThere || isIt;
+  }
+  SceneObject* stored = isThere ? nullptr : Load(itemKey);
+  if (!stored) return;
+  SceneObject* effect = stored->Copy(node);
+  effect->SetName(itemKey);
+  if (!stored->Get<Particles>()) effect->GetOrAdd<BundleRequire>()->Init(itemKey);
 }
 
 void EffectItem::OnCreate() {

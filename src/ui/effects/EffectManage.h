@@ -2,7 +2,7 @@
 //
 //   EffectManage::GetItem_worldPos(EffectManage::effect_build_land, building->Position());
 //
-// Who wants the object itself asks for it with a callback, places it, and gives it back with InPool.
+// Who takes an object with GetItem places it and gives it back with InPool.
 #pragma once
 
 #include "core/ObjectPool.h"
@@ -24,17 +24,20 @@ class EffectManage : public CM_Singleton<EffectManage> {
   static constexpr const char* effect_build_rock_del = "effect_remove_rock_1";
   static constexpr const char* effect_build_tree_del = "effect_remove_tree_1";
 
-  // None when there is no such effect, or it isn't loaded yet.
+  // All give none, with a log line, when there is no such effect.
   static SceneObject* GetItem_ScreePos(const std::string& itemKey, Vector3 screenPosition);
   static SceneObject* GetItem_worldPos(const std::string& itemKey, Vector3 worldPosition);
-  // Calls back once, with none when there is no such effect.
-  static void GetItem(const std::string& itemKey, std::function<void(SceneObject*)> callback);
+  static SceneObject* GetItem(const std::string& itemKey);
   static void InPool(SceneObject* effect, const std::string& key);
 
+  // A lasting effect on a widget: shows this one alone among the children of a node. Each is made once and then
+  // only switched on and off. An empty name shows none.
+  static void ShowAlone(SceneObject* node, const std::string& itemKey);
+
  private:
-  // Calls back with the pool of an effect, made when it is first asked for.
-  static void FindPool(const std::string& itemKey, const std::function<void(ObjectPool*)>& done);
-  static class EffectItem* Spawn(const std::string& itemKey);
+  // The template of an effect; none when there is none.
+  static SceneObject* Load(const std::string& itemKey);
+  static ObjectPool* Pool(const std::string& itemKey);  // made when it is first asked for
 };
 
 // On an effect that plays its time and then goes back.

@@ -32,7 +32,7 @@ void NetWaitBtn::StartWaitCMDListening() {
 }
 
 void NetWaitBtn::ShowWaitCMD() {
-  NetWaitingBtn::InitCMDWait(netWaitCMD, object, [this](NetWaitingBtn* spinner) { WaitingGa = spinner; });
+  WaitingGa = NetWaitingBtn::InitCMDWait(netWaitCMD, object);
 }
 
 void NetWaitBtn::DelWaitBtn() {
@@ -40,15 +40,13 @@ void NetWaitBtn::DelWaitBtn() {
   WaitingGa = nullptr;
 }
 
-void NetWaitingBtn::InitCMDWait(int cmd, SceneObject* target,
-                                const std::function<void(NetWaitingBtn*)>& callback) {
-  EffectManage::GetItem("NetWaitingBtn", [&](SceneObject* shown) {
-    if (!shown) return;
-    shown->SetLayer(target->Layer(), true);
-    auto* spinner = shown->Get<NetWaitingBtn>();
-    spinner->Init(cmd, target);
-    callback(spinner);
-  });
+NetWaitingBtn* NetWaitingBtn::InitCMDWait(int cmd, SceneObject* target) {
+  SceneObject* shown = EffectManage::GetItem("NetWaitingBtn");
+  if (!shown) return nullptr;
+  shown->SetLayer(target->Layer(), true);
+  auto* spinner = shown->Get<NetWaitingBtn>();
+  spinner->Init(cmd, target);
+  return spinner;
 }
 
 void NetWaitingBtn::Init(int cmd, SceneObject* target) {

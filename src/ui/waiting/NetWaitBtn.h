@@ -29,7 +29,7 @@ class NetWaitBtn : public Component {
 class NetWaitingBtn : public Component {
   COMPONENT(NetWaitingBtn, Component, waitingObject)
  public:
-  static void InitCMDWait(int cmd, SceneObject* target, const std::function<void(NetWaitingBtn*)>& callback);
+  static NetWaitingBtn* InitCMDWait(int cmd, SceneObject* target);
   void Init(int cmd, SceneObject* target);
   int Cmd() const { return mCMD; }
 
