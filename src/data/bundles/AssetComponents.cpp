@@ -3,6 +3,10 @@
 #include "core/ExtraMethods.h"
 #include "data/bundles/AssetLoader.h"
 
+REGISTER_COMPONENT(BundleRequire)
+REGISTER_COMPONENT(AutoLoader)
+REGISTER_COMPONENT(LoadAsnycAssetByName)
+
 void BundleRequire::OnDestroy() {
   for (const std::string& asset : requireAssets) AssetLoader::UnloadAsset(asset);
 }
