@@ -52,9 +52,13 @@ int64_t ResourceBuilding::MaxProduceNum() const {
       capacity, UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_CAPACITY), {type});
 }
 
-int64_t ResourceBuilding::CurrentResource() const {
+double ResourceBuilding::Grown() const {
   const int64_t seconds = std::max<int64_t>(TimeUtils::GetCurrentTimeSec() - CollectTime, 0);
-  return std::min(seconds * ProductSpeed() / 3600, MaxProduceNum());
+  return static_cast<double>(seconds * ProductSpeed()) / 3600;
+}
+
+int64_t ResourceBuilding::CurrentResource() const {
+  return std::min(static_cast<int64_t>(Grown()), MaxProduceNum());
 }
 
 MonsterBuilding::MonsterBuilding(const UserBuildingMsg& msg) : BaseBuilding(msg), monsterId(msg.itemId) {

@@ -28,12 +28,14 @@ class ResourceBuilding : public BaseBuilding {
   int64_t CollectTime = 0;  // the last time
   int EffectTime = 0;       // end of the production boost
   int EffectValue = 0;      // its rate in ten-thousandths
-  float GetResTime = 0;     // the view's: seconds until a tap collects again
+  double GetResTime = 0;    // the view's: when a tap collects again, in game time
 
   int ResType() const;
   int64_t ProductSpeed() const;  // an hour
   int64_t MaxProduceNum() const;
   int64_t CurrentResource() const;
+  // What has grown, also beyond what it can hold.
+  double Grown() const;
   // Collects on the screen what is there now. The server's word comes later.
   void ShowReapRes() { ReapResource(nullptr, CurrentResource()); }
 

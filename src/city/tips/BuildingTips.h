@@ -1,0 +1,3 @@
+#pragma once
+#include "engine/Component.h"
+class BuildingTips : public Component { COMPONENT(BuildingTips, Component) public: void GetResourceOrArmy() {} };

@@ -1,0 +1,16 @@
+#include "city/view/CityMarkers.h"
+
+REGISTER_COMPONENT(CityMarkers)
+
+void CityMarkers::ShowBuildSel(ShowBuildType type, Vector2 cells, Vector3 middle) {
+  constexpr float kFlat = 0.01f;
+  const bool isGreen = type == ShowArrow || type == ShowGreen, isLine = HasLine();
+  CurBuldingSel->SetActive(type != None);
+  Moving_green->SetActive(isGreen && !isLine);
+  Moving_green_Line->SetActive(isGreen && isLine);
+  Moving_red->SetActive(type == ShowRed && !isLine);
+  Moving_red_Line->SetActive(type == ShowRed && isLine);
+  CityFloor->SetActive(type == ShowGreen || type == ShowRed);
+  CurBuldingSel->SetLocalScale({cells.x, kFlat, cells.y});
+  CurBuldingSel->SetLocalPosition(middle);
+}
