@@ -7,6 +7,7 @@
 #include <functional>
 
 #include "engine/TextLayout.h"
+#include "engine/Theme.h"
 #include "engine/Widget.h"
 
 std::span<const std::string_view> EnumNames(TextFit);
@@ -15,6 +16,8 @@ class Label : public Widget {
   COMPONENT(Label, Widget, text, key, size, bold, outline, gradientTop, gradientBottom, fit, align, spacing,
             markup)
  public:
+  Label() { color = Theme::kText; }
+
   const std::string& Text() const { return text; }
   void SetText(std::string_view value);
   int FontSize() const { return size; }

@@ -10,6 +10,7 @@
 #include "engine/Component.h"
 #include "engine/Event.h"
 #include "engine/Files.h"
+#include "engine/Label.h"
 #include "engine/Widget.h"
 
 namespace {
@@ -70,11 +71,24 @@ class Builder {
     for (pugi::xml_attribute attribute : node.attributes()) Apply(object, main, node, attribute);
     for (Component* component : object->Components()) component->OnFieldsChanged();
 
-    SceneObject* slot = included ? FindSlot(object) : object;
-    if (!slot && node.first_child()) Fault(node, Concat("layout ", element, " has no <Slot/> for children"));
+    SceneObject* slot = included ? Part(object, "Slot") : object;
     for (pugi::xml_node child : node.children()) {
-      if (child.type() == pugi::node_element && slot) AddChild(slot, child);
+      if (child.type() == pugi::node_element) AddChild(SlotFor(child, object, slot ? slot : object), child);
     }
+    // It is taken now, and mustn't be found as the slot of the layout around it.
+    if (included && slot) slot->SetName("Content");
+  }
+
+  SceneObject* SlotFor(pugi::xml_node child, SceneObject* outer, SceneObject* otherwise) {
+    std::string_view name = child.attribute("slot").as_string();
+    if (name.empty()) return otherwise;
+    SceneObject* slot = Part(outer, name);
+    if (!slot) {
+      Fault(child, Concat("there is no slot ", name));
+      return otherwise;
+    }
+    slot->SetActive(true);
+    return slot;
   }
 
   void AddChild(SceneObject* parent, pugi::xml_node node) {
@@ -91,10 +105,10 @@ class Builder {
     return TheSource() && TheSource()(name) ? Layout::Template(name) : nullptr;
   }
 
-  static SceneObject* FindSlot(SceneObject* object) {
+  static SceneObject* Part(SceneObject* object, std::string_view name) {
     for (SceneObject* child : object->Children()) {
-      if (child->Name() == "Slot") return child;
-      if (SceneObject* slot = FindSlot(child)) return slot;
+      if (child->Name() == name) return child;
+      if (SceneObject* part = Part(child, name)) return part;
     }
     return nullptr;
   }
@@ -128,7 +142,7 @@ class Builder {
         Fault(node, Concat(name, "=\"", value, "\" can't be read"));
       }
     };
-    if (name == "name" || name == "also") return;
+    if (name == "name" || name == "also" || name == "slot") return;
     if (name == "optional") {
       for (std::string_view field : Split(attribute.as_string())) optional.emplace(object, field);
     } else if (name == "field") {
@@ -159,7 +173,9 @@ class Builder {
   bool ApplyEvent(SceneObject* object, pugi::xml_node node, std::string_view name, const std::string& value) {
     std::string event = Concat("on", static_cast<char>(std::toupper(name[0])), name.substr(1));
     auto find = [&]() -> std::pair<Component*, const FieldInfo*> {
-      for (Component* component : object->Components()) {
+      // The last one first: a button's tap counts, not that of the tap area below it.
+      for (size_t i = object->Components().size(); i-- > 0;) {
+        Component* component = object->Components()[i];
         const FieldInfo* field = component->Class().Field(event);
         if (field && field->bind) return {component, field};
       }
@@ -213,6 +229,10 @@ class Builder {
   // text to its label.
   bool ApplyBelow(SceneObject* object, pugi::xml_node node, std::string_view name, const std::string& value) {
     if (!FindLayout(node.name())) return false;
+    size_t dot = name.find('.');
+    if (SceneObject* part = Part(object, name.substr(0, dot))) {
+      return ApplyToPart(part, node, dot == std::string_view::npos ? "" : name.substr(dot + 1), value);
+    }
     bool isApplied = false;
     object->Walk(true, [&](const SceneObject& below) {
       for (Component* component : below.Components()) {
@@ -224,6 +244,14 @@ class Builder {
       }
     });
     return isApplied;
+  }
+
+  // A part named without a field takes its text or picture.
+  bool ApplyToPart(SceneObject* part, pugi::xml_node node, std::string_view name, const std::string& value) {
+    if (name.empty()) name = part->Get<Label>() ? "text" : "sprite";
+    if (!ApplyField(part, node, name, value)) return false;
+    for (Component* component : part->Components()) component->OnFieldsChanged();
+    return true;
   }
 
   void BindField(SceneObject* object, Component* main, pugi::xml_node node, std::string_view name) {
@@ -315,5 +343,9 @@ void Layout::ForgetAll() {
   for (auto& [name, stored] : Templates()) {
     if (stored) stored->DestroyNow();
   }
+  Templates().clear();
+}
+
+void Layout::Renew() {
   Templates().clear();
 }

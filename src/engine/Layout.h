@@ -8,7 +8,8 @@
 //   </BagPanel>
 //
 // An element is an object with the component of that class, or, where a layout of that name exists, a copy of
-// it whose <Slot/> takes the element's children.
+// it. The children go into the copy's part named "Slot", or into the part that a child names by `slot`, which
+// then is shown; without such a part they go into its outermost object.
 // - `field` puts the component (or the object, as the field wants) into that field of the nearest enclosing
 //   component that has one.
 // - An event's name without "on" (`click`, `change`, `submit`) calls that method of the nearest component
@@ -16,8 +17,9 @@
 // - `name`, `tag`, `layer`, `active`, `position`, `rotation`, `scale` belong to the object; `template="true"`
 //   marks a row template, which stays inactive; `also="Collider"` adds components; `optional="a,b"` names
 //   fields that may stay empty.
-// - Every other attribute is a listed field of one of the object's components; for an included layout, of the
-//   first component in it that has one, so that a button takes its label's text.
+// - Every other attribute is a listed field of one of the object's components. In an included layout it is
+//   also the name of a part, for that part's text or sprite (`icon="search"`, `title.size="26"` for any other
+//   field), or else a field of the first component in it that has one: a button takes its label's text.
 #pragma once
 
 #include <functional>
@@ -42,6 +44,8 @@ class Layout {
   // A copy of it in the scene.
   static SceneObject* Create(std::string_view name, SceneObject* parent);
   static void ForgetAll();
+  // The texts have changed: from now on templates are built anew. Those that somebody holds stay.
+  static void Renew();
 
   // Builds a template and tells every fault as "file:line: what". Faulty parts are left out.
   static SceneObject* Build(std::string_view text, std::string_view file, std::vector<std::string>& faults);

@@ -39,7 +39,9 @@ void ProgressBar::ShowValue() {
 
 void ProgressBar::PlaceForeground(float from, float to) {
   if (!foreground) return;
+  const Margin& m = foreground->GetMargin();
   Rect area = ContentRect();
+  area = {area.x + m.left, area.y + m.bottom, area.width - m.left - m.right, area.height - m.top - m.bottom};
   if (vertical) {
     area = {area.x, area.y + from * area.height, area.width, (to - from) * area.height};
   } else {

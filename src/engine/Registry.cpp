@@ -3,6 +3,7 @@
 #include <mutex>
 
 #include "engine/Component.h"
+#include "engine/Theme.h"
 
 namespace {
 // Filled while static objects are built, in any order.
@@ -88,6 +89,10 @@ bool detail::ParseValue(std::string_view text, Vector3& out) {
 }
 
 bool detail::ParseValue(std::string_view text, Color& out) {
+  if (const Color* named = Theme::Find(text)) {
+    out = *named;
+    return true;
+  }
   Color unreadable{-1, -1, -1, -1};
   Color parsed = Color::Parse(text, unreadable);
   if (parsed == unreadable) return false;

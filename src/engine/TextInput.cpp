@@ -174,7 +174,7 @@ void TextInput::OnKey(Key key) {
       if (multiline) {
         Insert("\n");
       } else {
-        onSubmit(this, text);
+        Submit();
       }
       break;
     default:

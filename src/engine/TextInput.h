@@ -8,8 +8,8 @@
 #include "engine/Label.h"
 
 class TextInput : public Component, public TextReceiver {
-  COMPONENT(TextInput, Component, label, background, placeholder, characterLimit, digitsOnly, multiline,
-            password, onChange, onSubmit, onSelect)
+  COMPONENT(TextInput, Component, label, background, text, placeholder, characterLimit, digitsOnly, multiline,
+            password, onChange, onSubmit, onSelect, Submit)
  public:
   Label* label = nullptr;
   Widget* background = nullptr;
@@ -33,6 +33,7 @@ class TextInput : public Component, public TextReceiver {
 
   bool IsSelected() const;
   void Select(bool value);
+  void Submit() { onSubmit(this, text); }
 
   bool IsOptional(std::string_view field) const override { return field == "background"; }
   std::vector<const ClassInfo*> Companions() const override { return {&Collider::StaticClass()}; }

@@ -135,6 +135,11 @@ void Box(Sketch& sketch, const Rect& area, bool isOn) {
   if (isOn) ThemeIcons::Draw("check", sketch, area.Center(), 0.72f);
 }
 
+void Radio(Sketch& sketch, const Rect& area, bool isOn) {
+  Well(sketch, area, area.width / 2, Theme::kBrass);
+  if (isOn) Knob(sketch, area.Center(), area.width * 0.32f, Theme::kConfirm);
+}
+
 void Row(Sketch& sketch, const Rect& area, bool isSelected) {
   Shape shape = Shape::Box(area, 8);
   sketch.Fill(shape, isSelected ? Lighter(Theme::kBrass, 1.2f) : Color::Rgb(0x6d5237, 0.9f),
@@ -246,8 +251,10 @@ constexpr Recipe kRecipes[] = {
     {"tab_off", {56, 52}, 16, 0, With<Tab, false>},
     {"toggle_on", {76, 38}, 0, 4, With<Toggle, true>},
     {"toggle_off", {76, 38}, 0, 4, With<Toggle, false>},
-    {"radio_on", {36, 36}, 0, 0, With<Box, true>},
-    {"radio_off", {36, 36}, 0, 0, With<Box, false>},
+    {"check_on", {36, 36}, 0, 0, With<Box, true>},
+    {"check_off", {36, 36}, 0, 0, With<Box, false>},
+    {"radio_on", {36, 36}, 0, 0, With<Radio, true>},
+    {"radio_off", {36, 36}, 0, 0, With<Radio, false>},
     {"input", {48, 44}, 12, 0, Field<false>},
     {"input_selected", {48, 44}, 12, 0, Field<true>},
     {"slider_track", {48, 16}, 8, 0, Track},
@@ -284,6 +291,19 @@ constexpr Recipe kRecipes[] = {
 constexpr float kIconSide = 44;
 
 }  // namespace
+
+const Color* Theme::Find(std::string_view name) {
+  static constexpr std::pair<std::string_view, Color> kNamed[] = {
+      {"text", kText},        {"dimmed", kDimmed},     {"title", kTitle},         {"onLight", kOnLight},
+      {"good", kGood},        {"warning", kWarning},   {"link", kLink},           {"wood", kWood},
+      {"brass", kBrass},      {"deepWood", kDeepWood}, {"parchment", kParchment}, {"confirm", kConfirm},
+      {"cancel", kCancel},    {"neutral", kNeutral},   {"disabled", kDisabled},   {"shade", kShade},
+      {"white", {1, 1, 1, 1}}};
+  for (const auto& [known, color] : kNamed) {
+    if (known == name) return &color;
+  }
+  return nullptr;
+}
 
 Color Theme::Quality(int quality) {
   constexpr uint32_t kColors[] = {0xb9b2a4, 0x6fae45, 0x4a90cf, 0x9a5fd0, 0xe39a34, 0xd8483a};

@@ -5,7 +5,7 @@
 //
 //   panel, panel_inner, panel_light, title_bar, tooltip, row, row_selected, item_0 to item_6 (by quality)
 //   button_confirm, button_cancel, button_neutral, each also with _pressed; button_disabled
-//   tab_on, tab_off, toggle_on, toggle_off, radio_on, radio_off, input, input_selected
+//   tab_on, tab_off, toggle_on, toggle_off, check_on, check_off, radio_on, radio_off, input, input_selected
 //   slider_track, slider_knob, bar_back, bar_front (also _red, _yellow, _blue), scroll_track, scroll_thumb
 //   badge, divider, glow, and the icons of ThemeIcons.cpp: close, lock, check, plus, arrow_left, ...
 #pragma once
@@ -37,6 +37,9 @@ struct Theme {
   static constexpr Color kNeutral = Color::Rgb(0x8a6236);
   static constexpr Color kDisabled = Color::Rgb(0x6b645c);
   static constexpr Color kShade = {0.04f, 0.02f, 0.01f, 0.62f};  // over all that lies behind a window
+
+  // A colour that layouts name: "text", "dimmed", "title", "good", ... None for an unknown name.
+  static const Color* Find(std::string_view name);
 
   // From 1, common, to 6; anything else is as common.
   static Color Quality(int quality);

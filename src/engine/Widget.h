@@ -55,6 +55,7 @@ class Widget : public Component {
   void SetDock(Dock value);
   void SetAnchor(Pivot value, Vector2 newOffset = {});
   void SetMargin(const Margin& value);
+  const Margin& GetMargin() const { return margin; }
   // Places the children that ask for it, now. Otherwise once before the next touch or drawing.
   virtual void Arrange();
   void MarkLayout();

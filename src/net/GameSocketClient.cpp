@@ -10,6 +10,7 @@
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Preferences.h"
 #include "net/Messages.h"
 #include "net/Network.h"
@@ -152,6 +153,8 @@ void GameSocketClient::LoginServer() {
   hooks.showLoginStep();
   if (!NetConnectState()) return Connect(_ip, _port, _accont, serverId);
   auto request = std::make_shared<pb::LoginReq>();
+  request->set_lang(std::to_string(static_cast<int>(Language::instance().Type())));
+  request->set_phonemodel(Device::Model());
   hooks.describePlayer(*request);
   request->set_isnew(NewRole);
   request->set_serverid(serverId);
@@ -211,7 +214,7 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
   } else {
     const bool hasText = Language::IsHaveLanguageKey(key);
     std::string text = Language::GetLang(hasText ? key : "1");
-    if (hooks.isDev && hasText) text = Concat("Error Code #", key, text);
+    if (Device::IsDevelopmentBuild() && hasText) text = Concat("Error Code #", key, text);
     Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
   }
 }

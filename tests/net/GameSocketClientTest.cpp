@@ -5,6 +5,7 @@
 #include "core/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "net/NetworkService.h"
@@ -51,6 +52,7 @@ class GameSocketClientTest : public testing::Test {
   }
   ~GameSocketClientTest() override {
     GameSocketClient::hooks = {};
+    Device::SetDevelopmentBuild(false);
     client.object->DestroyNow();
     Dispatcher::Clear();
     Clock::Unfreeze();
@@ -183,7 +185,7 @@ TEST_F(GameSocketClientTest, RefusalsBecomeTextsOrANewLogin) {
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR 1"));
   refuse(31);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR No gold"));
-  GameSocketClient::hooks.isDev = true;
+  Device::SetDevelopmentBuild(true);
   refuse(31);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR Error Code #31No gold"));
 

@@ -1,0 +1,35 @@
+// The frame of a popup or a full-screen panel: its title, its close button and its return button.
+#pragma once
+
+#include <functional>
+
+#include "engine/Label.h"
+
+class BasePopup : public Component {
+  COMPONENT(BasePopup, Component, LabTitle, BtnReturn, BtnCloseClick, BtnReturnClick)
+ public:
+  // The return button shows only when it has something to do.
+  void InitPopup(const std::string& title, std::function<void()> btnClose,
+                 std::function<void()> btnReturn = nullptr);
+  void BtnCloseClick();
+  void BtnReturnClick();
+
+  bool IsOptional(std::string_view) const override { return true; }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  Label* LabTitle = nullptr;
+  SceneObject* BtnReturn = nullptr;
+  std::function<void()> BtnCloseAction, BtnReturnAction;
+};
+
+class BaseTitle : public BasePopup {
+  COMPONENT(BaseTitle, BasePopup)
+ public:
+  void InitTitle(const std::string& /*icon*/, const std::string& title, std::function<void()> btnClose,
+                 std::function<void()> btnReturn = nullptr) {
+    InitPopup(title, std::move(btnClose), std::move(btnReturn));
+  }
+};

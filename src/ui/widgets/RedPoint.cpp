@@ -1,0 +1,15 @@
+#include "ui/widgets/RedPoint.h"
+
+namespace {
+constexpr int kSmallest = 28, kAround = 14;
+}
+
+void RedPoint::SetNumber(int number) {
+  object->SetActive(number > 0);
+  if (!lblNumber) return;
+  lblNumber->SetText(std::to_string(number));
+  if (auto* badge = Get<Widget>()) {
+    int digits = static_cast<int>(lblNumber->Text().size());
+    badge->SetWidth(std::max(kSmallest, kAround + digits * lblNumber->FontSize() * 3 / 5));
+  }
+}
