@@ -6,6 +6,8 @@
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(WidgetPage)
+REGISTER_COMPONENT(WidgetRow)
+REGISTER_COMPONENT(WidgetTile)
 
 void WidgetPage::OnShow(const Args&) {
   tabs->InitTab("", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}}, 0,
