@@ -6,6 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/SystemTables.h"
 #include "engine/Physics.h"
+#include "engine/Sprites.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
 
@@ -45,6 +46,7 @@ void HomeMap::OnStart() {
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &HomeMap::OnLoginMsg);
   Listen(MsgDef::MSG_PRELOAD_SCENE, &HomeMap::PreLoadScene);
   AudioManager::instance().PlayBG(AudioManager::music_city);
+  SpriteLibrary::FindAtlas("BuildingAtlas");  // what the level boards show
   HideFloor();
   StartRoutine(MapInit());
 }
