@@ -47,9 +47,6 @@ class Language : public CM_Singleton<Language> {
   // "MSG_LANGUAGE_CHANGE".
   void RefreshMyDict();
 
-  // Such as "en_US"; told by the account SDK.
-  inline static std::string deviceLocale;
-
  protected:
   void OnCreate() override;
 

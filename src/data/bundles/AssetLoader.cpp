@@ -164,8 +164,17 @@ void AssetLoader::UpdateBundle() {
       Dispatcher::Send(MsgDef::MSG_ASSET_LOAD_PERCENT, asset, -1);
     }
   }
-  state.assets.DropUnused([&](auto& asset) { state.keys.erase(asset->assetName); });
+  DropUnused(false);
   Bundles::Update();
+}
+
+void AssetLoader::DropUnused(bool isShort) {
+  The().assets.DropUnused([](auto& asset) { The().keys.erase(asset->assetName); }, isShort);
+}
+
+void AssetLoader::UnloadUnused() {
+  DropUnused(true);
+  Bundles::DropUnused(true);
 }
 
 void AssetLoader::ClearData() {

@@ -151,10 +151,15 @@ void Bundles::Update() {
   }
   for (auto& bundle : loading) bundle->Step();
   std::erase_if(loading, [](auto& bundle) { return bundle->IsDone(); });
-  bundles.DropUnused([](const std::shared_ptr<Bundle>& bundle) {
+  DropUnused();
+}
+
+void Bundles::DropUnused(bool isShort) {
+  auto unload = [](const std::shared_ptr<Bundle>& bundle) {
     Logger::Log("#bundle# UnLoad: ", bundle->name);
     for (auto& dep : bundle->deps) Unload(dep);
-  });
+  };
+  bundles.DropUnused(unload, isShort);
 }
 
 void Bundles::UnLoadAll() {

@@ -74,6 +74,7 @@ class Bundles {
   // Another file has come for it.
   static void Forget(std::string_view name) { bundles.Forget(name); }
   static void UnLoadAll();
+  static void DropUnused(bool isShort = false);
 
   // Once a frame.
   static void Update();
