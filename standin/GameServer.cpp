@@ -74,7 +74,7 @@ void GameServer::OnStop() {
 void GameServer::Tick() {
   timer.expires_after(TickTime);
   timer.async_wait([this](const asio::error_code& error) {
-    if (error) return;
+    if (error || !running) return;
     Update();
     Save();
     Tick();

@@ -11,6 +11,8 @@
 namespace {
 
 constexpr int Forever = 2147483647;
+// The client keeps 1 for a building that isn't placed yet.
+constexpr int FirstBuilding = 2;
 
 enum Kind { Resource = 100, Troop = 102, Item = 104 };
 
@@ -49,8 +51,8 @@ void Player::Begin() {
   state.set_accountid(1001);
   state.set_serverid(1);
   state.set_currentserver(1);
-  state.set_x(600);
-  state.set_y(600);
+  state.set_x(350);
+  state.set_y(400);
 
   state.mutable_profile()->set_serverid(1);
   state.mutable_profile()->set_lang("en");
@@ -73,7 +75,7 @@ void Player::Begin() {
   const Rules& rules = Rules::Get();
   for (const StartBuilding& start : rules.start) {
     pb::UserBuildingMsg& building = *state.mutable_buildinglist()->add_buildinglist();
-    building.set_id(state.buildinglist().buildinglist_size());
+    building.set_id(FirstBuilding + state.buildinglist().buildinglist_size() - 1);
     building.set_itemid(start.rule);
     building.set_x(start.x);
     building.set_y(start.y);
@@ -84,6 +86,12 @@ void Player::Begin() {
     pb::ItemSpecMsg& owned = *state.mutable_items()->add_itemlist();
     owned.set_itemid(id);
     owned.set_itemcount(5);
+  }
+  for (const auto& [id, troop] : rules.troops) {
+    constexpr int Garrison = 100;
+    if (troop.unlockLevel > 1) continue;
+    Army(id).set_freecount(Garrison);
+    state.set_power(state.power() + static_cast<int64_t>(troop.power * Garrison));
   }
   // One queue of each type; the second builder comes when it is hired.
   for (int type = 1; type <= 9; ++type) {
@@ -100,17 +108,11 @@ void Player::Begin() {
   action.set_energysynctime(static_cast<int32_t>(now));
   action.set_energyrestorepoint(1);
   action.set_energyrestore(300);
-  pb::EnergyMsg& wall = *state.mutable_energylist()->add_energylist();
-  wall.set_energytype(2);
-  wall.set_actionenergy(1000);
-  wall.set_energymax(1000);
-  state.mutable_userwall()->set_health(1000);
 
   state.mutable_chapterquestinfo()->set_id(1);
   state.mutable_activitydatainfo()->mutable_allactinfos()->set_serveropentime(static_cast<int32_t>(now));
   // Present though empty, as the client tells an absent part from an empty one.
   state.mutable_unreadamount();
-  state.mutable_bufflist();
   state.mutable_armylist();
   state.mutable_questlist();
   state.mutable_sciencelist();
@@ -118,7 +120,6 @@ void Player::Begin() {
   state.mutable_talentlist();
   state.mutable_equipmentlist();
   state.mutable_statelist();
-  state.mutable_switchlist();
   state.mutable_marchs();
   state.mutable_exchangedatainfo();
   state.mutable_functioninfo();
@@ -177,6 +178,7 @@ int64_t Player::Count(int id) const {
 }
 
 void Player::Give(int id, int64_t amount) {
+  if (id == LordExp) return GiveLordExp(amount);
   int64_t total = std::max<int64_t>(Count(id) + amount, 0);
   if (KindOf(id) == Resource) {
     const auto* field = FieldOf(id);
@@ -200,6 +202,17 @@ void Player::Give(int id, int64_t amount) {
   }
 }
 
+pb::RewardMsg Player::Reward(const Amounts& amounts, int64_t times) {
+  pb::RewardMsg reward;
+  for (const auto& [id, amount] : amounts) {
+    Give(id, amount * times);
+    pb::ItemSpecMsg& entry = *reward.add_itemlist();
+    entry.set_itemid(id);
+    entry.set_itemcount(static_cast<int32_t>(amount * times));
+  }
+  return reward;
+}
+
 void Player::Give(const Amounts& amounts, double times) {
   for (const auto& [id, amount] : amounts)
     Give(id, static_cast<int64_t>(static_cast<double>(amount) * times));
@@ -210,6 +223,27 @@ void Player::Pay(const Amounts& cost, int64_t times) {
     if (Count(id) < amount * times) throw Refusal("not enough of " + std::to_string(id));
   }
   for (const auto& [id, amount] : cost) Give(id, -amount * times);
+}
+
+void Player::GiveLordExp(int64_t exp) {
+  if (exp < 1) return;
+  const Rules& rules = Rules::Get();
+  pb::UserGeneralMsg& general = *state.mutable_general();
+  general.set_exp(general.exp() + exp);
+  for (auto next = rules.lord.find(general.level() + 1); next != rules.lord.end(); ++next) {
+    auto now = rules.lord.find(general.level());
+    if (now == rules.lord.end() || general.exp() < now->second.exp) break;
+    general.set_exp(general.exp() - now->second.exp);
+    general.set_level(next->first);
+    GivePower(next->second.power - now->second.power);
+    pb::GeneralUpgradeMsg reached;
+    reached.set_level(next->first);
+    if (auto reward = rules.rewards.find(next->second.reward); reward != rules.rewards.end()) {
+      *reached.mutable_reward() = Reward(reward->second);
+    }
+    Push(ProtoDef::PUSH_GENERAL_UPGRADE, reached);
+  }
+  Push(ProtoDef::PUSH_USERGENERAL_UPDATE, general);
 }
 
 double Player::Price(int id, int64_t amount) const {
@@ -233,6 +267,10 @@ void Player::PayAtOnce(const Amounts& cost, double times, int64_t seconds) {
   if (seconds > 0) price += (seconds * GoldPerHour + 3599) / 3600;
   Pay({{Gold, price}});
   Pay(held);
+}
+
+void Player::PayItem(int id, bool withGold) {
+  Pay(withGold ? Amounts{{Gold, static_cast<int64_t>(std::ceil(Price(id, 1)))}} : Amounts{{id, 1}});
 }
 
 void Player::GivePower(int64_t power) {

@@ -25,6 +25,7 @@ struct Refusal : std::runtime_error {
 class Player {
  public:
   static constexpr int Gold = 1000000;
+  static constexpr int LordExp = 1000005;
 
   void Begin();
   // False when there is no such file, or none that can be read.
@@ -38,12 +39,16 @@ class Player {
   int64_t Count(int id) const;
   void Give(int id, int64_t amount);
   void Give(const Amounts& amounts, double times = 1);
+  // The same, with the message that tells the client what it was.
+  pb::RewardMsg Reward(const Amounts& amounts, int64_t times = 1);
   // Refuses, and takes nothing, unless all of it is there.
   void Pay(const Amounts& cost, int64_t times = 1);
   // In gold. Refuses what can't be bought.
   double Price(int id, int64_t amount) const;
   // Pays with gold for the time, and for what is missing of the cost.
   void PayAtOnce(const Amounts& cost, double times, int64_t seconds);
+  // Uses up one of an item, or pays its price instead.
+  void PayItem(int id, bool withGold);
   void GivePower(int64_t power);
 
   pb::UserBuildingMsg& Building(int64_t id);
@@ -71,6 +76,8 @@ class Player {
   int port = 0;     // of the game server
 
  private:
+  void GiveLordExp(int64_t exp);
+
   std::map<std::string, std::unique_ptr<google::protobuf::Message>> others;  // by type
   std::vector<std::pair<int, std::string>> pushes;
   bool resourcesChanged = false;

@@ -13,8 +13,6 @@
 namespace {
 
 constexpr int Food = 1000001;
-constexpr int Wood = 1000002;
-constexpr int Stone = 1000003;
 constexpr int Ore = 1000004;
 
 template<class Rows>
@@ -62,9 +60,11 @@ Rules::Rules() {
     rule.level = row.Level;
     rule.seconds = row.Time;
     rule.power = row.FightValue;
+    rule.exp = row.Exp;
     rule.recovery = row.Recovery;
     Add(rule.cost, row.CostResource);
     Add(rule.cost, row.CostItem);
+    Add(rule.buffs, row.EffectBuff);
     if (std::vector<int> output = NumberList(row.Output); output.size() == 3) {
       rule.product = output[0];
       rule.perHour = output[1];
@@ -80,11 +80,24 @@ Rules::Rules() {
     rule.power = row.FightValue;
     Add(rule.cost, row.TrainCost);
   }
+  for (const auto& row : Read<ConfResearch>("ConfResearch").dict) {
+    ResearchRule& rule = research[row.Id];
+    rule.id = row.Id;
+    rule.line = row.Type;
+    rule.level = row.Level;
+    rule.seconds = row.Time;
+    rule.power = row.FightValue;
+    Add(rule.cost, row.CostResource);
+    Add(rule.buffs, row.EffectBuff);
+  }
+  for (const auto& row : Read<ConfEffectBuff>("ConfEffectBuff").dict) {
+    buffs[row.Id] = {row.Type, row.Para1, row.ValueType != 1};
+  }
+  for (const auto& row : Read<ConfSwitch>("ConfSwitch").dict) switches[row.Id] = row.Switch != 0;
   for (const auto& row : Read<ConfItem>("ConfItem").dict) {
     ItemRule& rule = items[row.Id];
     rule.id = row.Id;
     rule.price = row.Price;
-    rule.seconds = row.Time;
     std::vector<int> effect = NumberList(row.EffectBuff);
     if (effect.empty()) continue;
     rule.effect = effect[0];
@@ -99,7 +112,10 @@ Rules::Rules() {
   vipShop = ReadShop<ConfShopVip>("ConfShopVip");
   trainingShop = ReadShop<ConfShopDailyTrain>("ConfShopDailyTrain");
   for (const auto& row : Read<ConfPlayerLevel>("ConfPlayerLevel").dict) {
-    perGold[row.Id] = {row.FoodToTime, row.WoodToTime, row.StoneToTime, row.IronToTime};
+    lord[row.Id] = {row.Exp,
+                    row.UpgradeReward,
+                    row.FightValue,
+                    {row.FoodToTime, row.WoodToTime, row.StoneToTime, row.IronToTime}};
   }
   const auto parameters = Read<ConfParameter>("ConfParameter").dict;
   auto parameter = [&](std::string_view name) {
@@ -111,44 +127,6 @@ Rules::Rules() {
   }
   for (int seconds : NumberList(parameter("BuildingFreeTime"))) freeSeconds = seconds;
   for (int rate : NumberList(parameter("BuildingRecovery"))) refund = rate / 10000.0;
-  if (buildings.empty()) UseStartNumbers();
-}
-
-void Rules::UseStartNumbers() {
-  for (int level = 1; level <= 60; ++level) perGold[level] = {100, 100, 100, 100};
-  freeSeconds = 300;
-  refund = 0.5;
-  const std::map<int, int> products{{15, Food}, {16, Wood}, {17, Stone}, {18, Ore}};
-  for (int type : {1, 2, 3, 4, 5, 6, 7, 9, 10, 15, 16, 17, 18, 19}) {
-    for (int level = 1; level <= 30; ++level) {
-      BuildingRule& rule = buildings[1010000 + type * 100 + level];
-      rule.id = 1010000 + type * 100 + level;
-      rule.type = type;
-      rule.level = level;
-      rule.seconds = 30 * level * level;
-      rule.power = 100 * level;
-      rule.cost = {{Food, 500 * level * level}, {Wood, 500 * level * level}};
-      if (auto product = products.find(type); product != products.end()) {
-        rule.product = product->second;
-        rule.perHour = 1000 * level;
-        rule.capacity = 10000 * level;
-      }
-    }
-  }
-  for (int type = 1; type <= 4; ++type) {
-    for (int tier = 1; tier <= 5; ++tier) {
-      int id = 1020000 + type * 10 + tier;
-      troops[id] = {.id = id,
-                    .type = type,
-                    .unlockLevel = tier * 5 - 4,
-                    .seconds = 10 * tier,
-                    .power = 2.0 * tier,
-                    .cost = {{Food, 50 * tier}, {Wood, 50 * tier}}};
-    }
-  }
-  items[1040001] = {1040001, 10, 1051014, {300}, 0};
-  items[1040002] = {1040002, 20, 1051001, {10000}, 0};
-  start = {{1010101, 30, 30}, {1010401, 20, 20}, {1011501, 20, 30}, {1011601, 20, 40}, {1011901, 40, 20}};
 }
 
 const BuildingRule* Rules::Building(int id) const {
@@ -160,6 +138,9 @@ const TroopRule* Rules::Troop(int id) const {
 const ItemRule* Rules::Item(int id) const {
   return Row(items, id);
 }
+const ResearchRule* Rules::Research(int id) const {
+  return Row(research, id);
+}
 
 const BuildingRule* Rules::Building(int type, int level) const {
   for (const auto& [id, rule] : buildings) {
@@ -169,9 +150,9 @@ const BuildingRule* Rules::Building(int type, int level) const {
 }
 
 double Rules::GoldFor(int id, int lordLevel) const {
-  if (const ItemRule* item = Item(id)) return static_cast<double>(item->price);
-  auto level = perGold.find(lordLevel);
-  if (level == perGold.end() || id < Food || id > Ore) return 0;
-  int amount = level->second[static_cast<size_t>(id - Food)];
+  if (const ItemRule* item = Item(id)) return std::max(item->price, 0);
+  auto level = lord.find(lordLevel);
+  if (level == lord.end() || id < Food || id > Ore) return 0;
+  int amount = level->second.perGold[static_cast<size_t>(id - Food)];
   return amount > 0 ? 1.0 / amount : 0;
 }

@@ -17,6 +17,7 @@ void Server::Start(uint16_t wanted) {
   io.restart();
   work.emplace(io.get_executor());
   asio::post(io, [this] {
+    running = true;
     OnStart();
     Accept();
   });
@@ -27,6 +28,7 @@ void Server::Stop() {
   if (!thread.joinable()) return;
   asio::post(io, [this] {
     OnStop();
+    running = false;
     acceptor.close();
     for (const auto& connection : std::set(connections)) connection->Close();
     work.reset();
@@ -74,7 +76,7 @@ void Server::Listen() {
 
 void Server::Accept() {
   acceptor.async_accept([this](const asio::error_code& error, tcp::socket socket) {
-    if (error == asio::error::operation_aborted) return;
+    if (error == asio::error::operation_aborted || !acceptor.is_open()) return;
     if (!error) {
       asio::error_code ignored;
       socket.set_option(tcp::no_delay(true), ignored);

@@ -92,6 +92,8 @@ class Server {
   const std::string name;
   asio::io_context io;
   BadDay badDay;
+  // False once OnStop has run. A handler that was due by then still follows, and must start nothing new.
+  bool running = false;
 
  private:
   void Listen();

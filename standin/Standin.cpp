@@ -34,7 +34,13 @@ Standin::Standin(const std::filesystem::path& bundleFolder, const std::filesyste
   };
 }
 
+Standin::~Standin() {
+  PhoneChannel::Connect({});
+}
+
 void Standin::Start(uint16_t commandPort) {
+  PhoneChannel::Connect([this](const std::string& object, const std::string& method,
+                               const std::string& text) { phone.Call(object, method, text); });
   game.Start();
   info.Start();
   bundles.Start();

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "engine/PhoneChannel.h"
 #include "standin/GameServer.h"
 #include "standin/HttpServer.h"
 #include "standin/PhoneSdk.h"
@@ -12,9 +13,11 @@ class Standin {
  public:
   // The bundles that the build has packed, and the file that keeps the player. Both may be empty.
   Standin(const std::filesystem::path& bundles, const std::filesystem::path& player,
-          PhoneSdk::Deliver deliver);
+          PhoneSdk::Deliver deliver = PhoneChannel::Deliver);
+  ~Standin();
 
-  // On free ports, but for the command port: the client knows only that one's usual number.
+  // On free ports, but for the command port: the client knows only that one's usual number. From then on the
+  // phone answers; phone.Start() follows once the object exists that it speaks to first.
   void Start(uint16_t commandPort = 8070);
 
   GameServer game;

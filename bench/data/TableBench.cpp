@@ -123,7 +123,6 @@ RATIO(FindRow, 1.5) {
 // The text of a key, against a look-up in a map of texts and a copy of what it finds.
 RATIO(GetText, 1.5) {
   LoadAll();
-  Language::instance().SetType(LanguageType::EN);
   Language::instance().RefreshMyDict();
   auto& rows = ConfigLoader::Get<ConfLanguage>().dict;
   std::unordered_map<std::string_view, std::string> map;

@@ -15,10 +15,12 @@ class Ticking : public Component {
   float sum = 0;
   int64_t heard = 0;
 };
+REGISTER_COMPONENT(Ticking)
 
 class Resting : public Component {
   COMPONENT(Resting, Component)
 };
+REGISTER_COMPONENT(Resting)
 
 // A frame over 10,000 objects of which 500 have a frame hook, against the bare calls of those hooks.
 RATIO(FrameOverManyObjects, 1.5) {

@@ -3,6 +3,8 @@
 #include "core/Logger.h"
 #include "engine/Time.h"
 
+REGISTER_COMPONENT(SecupdateMono)
+
 namespace {
 
 void Run(const std::function<void()>& action) {

@@ -2,6 +2,8 @@
 
 #include "core/Singleton.h"
 
+REGISTER_COMPONENT(Global)
+
 namespace {
 
 struct BaseService {

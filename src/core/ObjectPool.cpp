@@ -5,6 +5,8 @@
 
 #include "core/Global.h"
 
+REGISTER_COMPONENT(ObjectPoolManager)
+
 namespace {
 constexpr float kParkedHeight = -10000;
 }

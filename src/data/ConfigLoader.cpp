@@ -6,6 +6,8 @@
 #include "core/MsgDef.h"
 #include "data/tables/TableList.h"
 
+REGISTER_COMPONENT(ConfigLoader)
+
 ConfigLoader::Source ConfigLoader::FromFolder(std::string folder) {
   return [folder = std::move(folder)](const std::string& table, std::function<void(std::string)> done) {
     std::ifstream file(folder + "/" + table, std::ios::binary | std::ios::ate);

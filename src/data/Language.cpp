@@ -4,6 +4,11 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/LoadingTexts.h"
+#include "engine/Label.h"
+#include "engine/Preferences.h"
+#include "engine/Text.h"
+
+REGISTER_COMPONENT(Language)
 
 namespace {
 
@@ -53,9 +58,24 @@ std::string_view Language::LocaleOf(LanguageType type) {
   return "";
 }
 
+void Language::OnCreate() {
+  CM_Singleton::OnCreate();
+  type = StoredType();
+  Label::translate = [](const std::string& key) { return ConfigReady() ? GetLang(key) : ""; };
+}
+
+LanguageType Language::StoredType() {
+  auto stored = Text::Parse<int64_t>(Preferences::GetString("LanguageType"));
+  return stored ? static_cast<LanguageType>(*stored) : GetLanguageTypeWithString(deviceLocale);
+}
+
 void Language::RefreshMyDict() {
+  type = StoredType();
   column = ColumnOf<ConfLanguage::Item>(type);
   texts = column ? ConfigLoader::Get<ConfLanguage>().dict : TableRows<ConfLanguage::Item>();
+  for (SceneObject* root : std::vector(SceneObject::Roots())) {
+    for (Label* label : root->AllInChildren<Label>(true)) label->Translate();
+  }
   Dispatcher::Send(MsgDef::MSG_LANGUAGE_CHANGE, type);
 }
 

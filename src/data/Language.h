@@ -4,6 +4,8 @@
 //   label->SetText(Language::GetLang(item->Name));                          // a text key of a data table
 //   label->SetText(Language::GetLang("union_tip_3", {{"name", "Bob"}}));    // "#{name}" becomes "Bob"
 //   label->SetText(Text::Format(Language::GetLang("army_build_tip"), 5));   // "{0}" becomes "5"
+//
+// Labels with a `key` in their layout show its text by themselves and follow a change of the language.
 #pragma once
 
 #include <string>
@@ -38,14 +40,24 @@ class Language : public CM_Singleton<Language> {
   // The other way round; empty for NONE.
   static std::string_view LocaleOf(LanguageType type);
 
+  // The language that the device remembers under "LanguageType", else that of its locale.
   LanguageType Type() const { return type; }
   void SetType(LanguageType value) { type = value; }
-  // Takes the texts of the language from the loaded tables, and tells everybody with "MSG_LANGUAGE_CHANGE".
+  // Reads the type anew, takes the texts of that language from the loaded tables, and tells everybody with
+  // "MSG_LANGUAGE_CHANGE".
   void RefreshMyDict();
 
+  // Such as "en_US"; told by the account SDK.
+  inline static std::string deviceLocale;
+
+ protected:
+  void OnCreate() override;
+
  private:
+  static LanguageType StoredType();
+
   // The loaded table stays as it is while the next login loads it anew.
   TableRows<ConfLanguage::Item> texts;
   std::string_view ConfLanguage::Item::*column = nullptr;
-  LanguageType type = LanguageType::EN;
+  LanguageType type = LanguageType::NONE;
 };

@@ -8,6 +8,8 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 
+REGISTER_COMPONENT(AudioSource)
+
 namespace {
 
 constexpr int kRate = 44100;

@@ -1,5 +1,12 @@
 #include "engine/Boxes.h"
 
+REGISTER_COMPONENT(Line)
+REGISTER_COMPONENT(Row)
+REGISTER_COMPONENT(Column)
+REGISTER_COMPONENT(ChildLayout)
+REGISTER_COMPONENT(Grid)
+REGISTER_COMPONENT(Table)
+
 std::span<const std::string_view> EnumNames(Align) {
   static constexpr std::string_view names[] = {"start", "center", "end", "stretch"};
   return names;

@@ -2,6 +2,10 @@
 
 #include "engine/Input.h"
 
+REGISTER_COMPONENT(Button)
+REGISTER_COMPONENT(Toggle)
+REGISTER_COMPONENT(Slider)
+
 std::function<void(Button&)> Button::onAnyClick;
 
 Image* Button::Face() const {

@@ -5,6 +5,8 @@
 #include "engine/Canvas.h"
 #include "engine/Panel.h"
 
+REGISTER_COMPONENT(Camera)
+
 namespace {
 std::vector<Camera*>& Cameras() {
   static auto* cameras = new std::vector<Camera*>;

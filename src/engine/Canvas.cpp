@@ -39,6 +39,28 @@ void CutAt(std::vector<Vertex>& shape, float Vector2::*axis, float limit, float 
   shape = std::move(kept);
 }
 
+// The parts of a convex shape in each repetition of its picture along one axis, with coordinates from 0 to 1.
+std::vector<std::vector<Vertex>> CutIntoCells(std::vector<Vertex> shape, float Vector2::*axis) {
+  constexpr float kMostCells = 256, kSlack = 1e-4f;
+  if (shape.empty()) return {};
+  auto [low, high] =
+      std::minmax_element(shape.begin(), shape.end(),
+                          [axis](const Vertex& a, const Vertex& b) { return a.uv.*axis < b.uv.*axis; });
+  // Counted from the first repetition, however far the picture has scrolled.
+  float start = std::floor(low->uv.*axis + kSlack), length = high->uv.*axis - start;
+  if (!(length < kMostCells)) return {};
+  for (Vertex& vertex : shape) vertex.uv.*axis -= start;
+  std::vector<std::vector<Vertex>> cells;
+  for (float cell = 0; cell == 0 || cell < length - kSlack; ++cell) {
+    std::vector<Vertex> part = shape;
+    CutAt(part, axis, cell, 1);
+    CutAt(part, axis, cell + 1, -1);
+    for (Vertex& vertex : part) vertex.uv.*axis = Clamp01(vertex.uv.*axis - cell);
+    cells.push_back(std::move(part));
+  }
+  return cells;
+}
+
 bool IsBeyondPicture(const Vertex& vertex) {
   constexpr float kSlack = 1e-4f;
   return std::min(vertex.uv.x, vertex.uv.y) < -kSlack || std::max(vertex.uv.x, vertex.uv.y) > 1 + kSlack;
@@ -221,37 +243,21 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
 // Cuts the triangles where the picture ends and draws each part from the picture's inside.
 void BatchingCanvas::AddRepeating(const std::shared_ptr<Texture>& texture, std::span<const Vertex> shape,
                                   std::span<const int> indices, Depth depth) {
-  constexpr float kMostRepeats = 256;
-  std::vector<Vertex> parts;
+  std::vector<Vertex> vertices;
   std::vector<int> order;
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-    Vertex corners[3] = {shape[indices[i]], shape[indices[i + 1]], shape[indices[i + 2]]};
-    Vector2 low = corners[0].uv, high = low;
-    for (const Vertex& corner : corners) {
-      low = {std::min(low.x, corner.uv.x), std::min(low.y, corner.uv.y)};
-      high = {std::max(high.x, corner.uv.x), std::max(high.y, corner.uv.y)};
-    }
-    low = {std::floor(low.x + 1e-4f), std::floor(low.y + 1e-4f)};
-    if (!(high.x - low.x < kMostRepeats && high.y - low.y < kMostRepeats)) continue;
-    for (float v = low.y; v < high.y - 1e-4f || v == low.y; ++v) {
-      for (float u = low.x; u < high.x - 1e-4f || u == low.x; ++u) {
-        std::vector<Vertex> part(corners, corners + 3);
-        CutAt(part, &Vector2::x, u, 1);
-        CutAt(part, &Vector2::x, u + 1, -1);
-        CutAt(part, &Vector2::y, v, 1);
-        CutAt(part, &Vector2::y, v + 1, -1);
-        int first = static_cast<int>(parts.size());
-        for (Vertex& vertex : part) {
-          vertex.uv = {Clamp01(vertex.uv.x - u), Clamp01(vertex.uv.y - v)};
-          parts.push_back(vertex);
-        }
+    std::vector<Vertex> triangle{shape[indices[i]], shape[indices[i + 1]], shape[indices[i + 2]]};
+    for (const std::vector<Vertex>& column : CutIntoCells(std::move(triangle), &Vector2::x)) {
+      for (const std::vector<Vertex>& part : CutIntoCells(column, &Vector2::y)) {
+        int first = static_cast<int>(vertices.size());
+        vertices.insert(vertices.end(), part.begin(), part.end());
         for (int k = 2; k < static_cast<int>(part.size()); ++k) {
           order.insert(order.end(), {first, first + k - 1, first + k});
         }
       }
     }
   }
-  Add(texture, parts, order, depth);
+  Add(texture, vertices, order, depth);
 }
 
 void BatchingCanvas::Quad(const std::shared_ptr<Texture>& texture, const Vector2 (&corners)[4],

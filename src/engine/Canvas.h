@@ -38,7 +38,7 @@ struct Vertex {
   Vector2 position;
   Vector2 uv;  // 0 to 1 over the texture, (0, 0) its upper left corner
   Color color;
-  float depth = 0;  // distance from the viewer; only Solids reads it
+  float depth = 0;  // distance from the viewer, up to 4000 either way; only Solids reads it
 };
 
 // How a triangle minds what was drawn before it.

@@ -1,5 +1,7 @@
 #include "engine/Collider.h"
 
+REGISTER_COMPONENT(Collider)
+
 void Collider::OnEnable() {
   Panel::Of(object)->MarkOrder();
 }

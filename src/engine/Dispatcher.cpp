@@ -77,6 +77,11 @@ void Dispatcher::Send(Ref<Entity> sender, std::string_view type, Value data, flo
   }
 }
 
+bool Dispatcher::IsHeard(std::string_view type) {
+  auto found = TheState().channels.find(type);
+  return found != TheState().channels.end() && !found->second.listeners.empty();
+}
+
 void Dispatcher::Deliver(std::string_view type, const Ref<Entity>& sender, const Value& data) {
   auto& channels = TheState().channels;
   auto found = channels.find(type);

@@ -37,6 +37,8 @@ class Dispatcher {
     Send(nullptr, type, std::move(data), delay);
   }
   static void Send(Ref<Entity> sender, std::string_view type, Value data, float delay);
+  // For who would have much to send.
+  static bool IsHeard(std::string_view type);
 
   // Delivers what is due. Called once a frame by the frame loop.
   static void Update();

@@ -45,12 +45,16 @@ void Display::Open(const DisplayOptions& options) {
     return;
   }
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") {
+    Log::Info("the display is a dummy, so the client runs headless");
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return;
   }
-  GlRenderer::SetWindowAttributes();
-  state.window = OpenWindow(options, SDL_WINDOW_OPENGL);
-  std::unique_ptr<Renderer> renderer = state.window ? GlRenderer::Create(state.window) : nullptr;
+  std::unique_ptr<Renderer> renderer;
+  if (options.isAccelerated) {
+    GlRenderer::SetWindowAttributes();
+    state.window = OpenWindow(options, SDL_WINDOW_OPENGL);
+    if (state.window) renderer = GlRenderer::Create(state.window);
+  }
   if (!renderer) {
     if (state.window) SDL_DestroyWindow(state.window);
     state.window = OpenWindow(options, 0);

@@ -15,6 +15,7 @@ struct DisplayOptions {
   bool isHeadless = false;
   bool isHidden = false;
   bool isResizable = true;
+  bool isAccelerated = true;  // otherwise the processor draws, also where there is a graphics driver
 };
 
 class Display {

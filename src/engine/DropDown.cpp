@@ -3,6 +3,8 @@
 #include "engine/Boxes.h"
 #include "engine/Image.h"
 
+REGISTER_COMPONENT(DropDown)
+
 namespace {
 constexpr int kRowHeight = 48;
 constexpr int kListDepth = 100;  // above the panel that the button is on

@@ -8,6 +8,7 @@
 
 #include <atomic>
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <mutex>
 
@@ -16,7 +17,7 @@
 namespace {
 
 std::mutex folderMutex;
-std::optional<Files::Path> persistentFolder, packagedFolder;
+std::optional<Files::Path> persistentFolder, packagedFolder, externalFolder;
 
 Files::Path FromSdl(char* text) {
   Files::Path path = text ? text : "";
@@ -57,6 +58,19 @@ Files::Path Files::PackagedFolder() {
 void Files::SetPackagedFolder(Path folder) {
   std::lock_guard lock(folderMutex);
   packagedFolder = std::move(folder);
+}
+
+Files::Path Files::ExternalFolder() {
+  std::lock_guard lock(folderMutex);
+  // Set on every Android device.
+  const char* external = std::getenv("EXTERNAL_STORAGE");
+  if (!externalFolder) externalFolder = external ? external : "";
+  return *externalFolder;
+}
+
+void Files::SetExternalFolder(Path folder) {
+  std::lock_guard lock(folderMutex);
+  externalFolder = std::move(folder);
 }
 
 std::optional<std::string> Files::Read(const Path& file) {

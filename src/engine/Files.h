@@ -18,6 +18,9 @@ class Files {
   // What was shipped with the app, read only; by default "packaged" beside the program.
   static Path PackagedFolder();
   static void SetPackagedFolder(Path folder);
+  // Where the phone's store leaves files that were too large for the app. Empty where there is no such place.
+  static Path ExternalFolder();
+  static void SetExternalFolder(Path folder);
 
   // The whole file; none, without a log line, when there is no such file.
   static std::optional<std::string> Read(const Path& file);

@@ -171,6 +171,10 @@ const std::string& HttpRequest::Body() const {
   return transfer ? transfer->body : none;
 }
 
+std::string HttpRequest::TakeBody() {
+  return transfer ? std::move(transfer->body) : "";
+}
+
 int64_t HttpRequest::ReceivedBytes() const {
   curl_off_t bytes = 0;
   if (transfer) curl_easy_getinfo(transfer->handle, CURLINFO_SIZE_DOWNLOAD_T, &bytes);

@@ -39,6 +39,7 @@ class HttpRequest {
   int Status() const;           // 0 without an answer
   std::string Error() const;    // "" unless done without success
   const std::string& Body() const;
+  std::string TakeBody();  // without a copy; Body is empty afterwards
   int64_t ReceivedBytes() const;
   int64_t TotalBytes() const;  // -1 while unknown
 

@@ -1,5 +1,8 @@
 #include "engine/Image.h"
 
+REGISTER_COMPONENT(Image)
+REGISTER_COMPONENT(Picture)
+
 namespace {
 
 // Lower left, upper left, upper right, lower right.

@@ -3,6 +3,8 @@
 #include "engine/Image.h"
 #include "engine/Input.h"
 
+REGISTER_COMPONENT(Label)
+
 std::function<std::string(const std::string&)> Label::translate;
 
 std::span<const std::string_view> EnumNames(TextFit) {
@@ -61,6 +63,10 @@ void Label::OnFieldsChanged() {
 
 void Label::OnEnable() {
   Widget::OnEnable();
+  Translate();
+}
+
+void Label::Translate() {
   if (!key.empty() && translate) SetText(translate(key));
 }
 

@@ -40,6 +40,8 @@ class Label : public Widget {
 
   // Turns a text key into the player's language; layouts name keys by `key`.
   static std::function<std::string(const std::string& key)> translate;
+  // Shows the text of its key, if it has one. Done on enabling, and for all when the language changes.
+  void Translate();
 
   void Draw(Painter& painter) override;
   void OnFieldsChanged() override;

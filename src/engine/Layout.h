@@ -44,6 +44,8 @@ class Layout {
   // A copy of it in the scene.
   static SceneObject* Create(std::string_view name, SceneObject* parent);
   static void ForgetAll();
+  // The texts have changed: from now on templates are built anew. Those that somebody holds stay.
+  static void Renew();
 
   // Builds a template and tells every fault as "file:line: what". Faulty parts are left out.
   static SceneObject* Build(std::string_view text, std::string_view file, std::vector<std::string>& faults);

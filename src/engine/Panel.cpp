@@ -3,6 +3,8 @@
 #include "engine/Collider.h"
 #include "engine/Widget.h"
 
+REGISTER_COMPONENT(Panel)
+
 void Panel::OnFieldsChanged() {
   Renderable::OnFieldsChanged();
   MarkOrder();

@@ -1,5 +1,7 @@
 #include "engine/ProgressBar.h"
 
+REGISTER_COMPONENT(ProgressBar)
+
 void ProgressBar::SetValue(float newValue) {
   Change(newValue, false);
 }

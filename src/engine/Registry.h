@@ -4,10 +4,10 @@
 //   class BagPanel : public BasePanel {
 //     COMPONENT(BagPanel, BasePanel, bagGrid, btnUse, UseItem)
 //
-// names the class, its base, and its members that can be reached by name. Fields and methods are listed
-// alike. A copied object gets the values of its listed fields; references inside the copied part point into
-// the copy. Whatever isn't listed starts anew. The classes that listed fields point to are included, not only
-// declared.
+// names the class, its base, and its members that can be reached by name; its source file adds
+// REGISTER_COMPONENT(BagPanel). Fields and methods are listed alike. A copied object gets the values of its
+// listed fields; references inside the copied part point into the copy. Whatever isn't listed starts anew.
+// The classes that listed fields point to are included, not only declared.
 #pragma once
 
 #include <map>
@@ -93,33 +93,52 @@ class ClassInfo {
 
 #include "engine/RegistryMembers.h"  // IWYU pragma: export
 
-#define COMPONENT(Type, Base, ...)                                                        \
-  COMPONENT_TEMPLATE(Type, Base __VA_OPT__(, ) __VA_ARGS__)                               \
-  inline static const bool isRegistered = ClassInfo::Register(#Type, &Type::StaticClass); \
-                                                                                          \
- private:
+// In the class. Its source file says REGISTER_COMPONENT(Type), so that the members are described in one place
+// and not again wherever the header is included.
+#define COMPONENT(Type, Base, ...)         \
+ public:                                   \
+  static const ClassInfo& StaticClass();   \
+  const ClassInfo& Class() const override; \
+                                           \
+ private:                                  \
+  using ComponentBase = Base;              \
+  REGISTRY_DESCRIBE(__VA_ARGS__)
 
-// For class templates: not found by name, else alike.
-#define COMPONENT_TEMPLATE(Type, Base, ...)                                              \
- public:                                                                                 \
-  static const ClassInfo& StaticClass() {                                                \
-    static const ClassInfo info(                                                         \
-        #Type, &Base::StaticClass(), detail::CreatorOf<Type>(),                          \
-        {detail::IsOverridden(&Type::OnFrame), detail::IsOverridden(&Type::OnLateFrame), \
-         detail::IsOverridden(&Type::OnFixedFrame)},                                     \
-        &Type::DescribeMembers);                                                         \
-    return info;                                                                         \
-  }                                                                                      \
-  const ClassInfo& Class() const override {                                              \
-    return StaticClass();                                                                \
-  }                                                                                      \
-                                                                                         \
- private:                                                                                \
-  static void DescribeMembers([[maybe_unused]] ClassInfo& info) {                        \
-    using Self = Type;                                                                   \
-    using detail::Unused;                                                                \
-    Unused<Self>();                                                                      \
-    __VA_OPT__(REGISTRY_EACH(REGISTRY_MEMBER, __VA_ARGS__))                              \
+#define REGISTER_COMPONENT(Type)             \
+  const ClassInfo& Type::StaticClass() {     \
+    REGISTRY_CLASS_INFO(Type, ComponentBase) \
+  }                                          \
+  const ClassInfo& Type::Class() const {     \
+    return StaticClass();                    \
+  }                                          \
+  [[maybe_unused]] static const bool is##Type##Registered = ClassInfo::Register(#Type, &Type::StaticClass);
+
+// For class templates: not found by name, else alike. They need no line in a source file.
+#define COMPONENT_TEMPLATE(Type, Base, ...) \
+ public:                                    \
+  static const ClassInfo& StaticClass() {   \
+    REGISTRY_CLASS_INFO(Type, Base)         \
+  }                                         \
+  const ClassInfo& Class() const override { \
+    return StaticClass();                   \
+  }                                         \
+                                            \
+ private:                                   \
+  REGISTRY_DESCRIBE(__VA_ARGS__)
+
+#define REGISTRY_CLASS_INFO(Type, Base)                                                \
+  static const ClassInfo info(                                                         \
+      #Type, &Base::StaticClass(), detail::CreatorOf<Type>(),                          \
+      {detail::IsOverridden(&Type::OnFrame), detail::IsOverridden(&Type::OnLateFrame), \
+       detail::IsOverridden(&Type::OnFixedFrame)},                                     \
+      &Type::template DescribeMembers<Type>);                                          \
+  return info;
+
+// A template, so that it costs nothing until it is used.
+#define REGISTRY_DESCRIBE(...)                                    \
+  template<class Self>                                            \
+  static void DescribeMembers([[maybe_unused]] ClassInfo& info) { \
+    __VA_OPT__(REGISTRY_EACH(REGISTRY_MEMBER, __VA_ARGS__))       \
   }
 
 #define REGISTRY_MEMBER(member) info.Add<&Self::member>(#member);

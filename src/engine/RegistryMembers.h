@@ -7,9 +7,6 @@
 namespace detail {
 
 template<class T>
-constexpr void Unused() {}
-
-template<class T>
 Component* (*CreatorOf())() {
   if constexpr (std::is_abstract_v<T> || !std::is_default_constructible_v<T>) {
     return nullptr;

@@ -1,5 +1,7 @@
 #include "engine/Renderable.h"
 
+REGISTER_COMPONENT(Renderable)
+
 namespace {
 struct Running {
   std::vector<Renderable*> all;

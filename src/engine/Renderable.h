@@ -17,6 +17,14 @@ class Painter {
   Vector2 ToPixels(Vector3 world) const { return {origin.x + axisX.Dot(world), origin.y + axisY.Dot(world)}; }
   float Distance(Vector3 world) const { return forward.Dot(world) - nearest; }
   float PixelsPerUnit() const { return scale; }
+  // The canvas for solids of this sorting order. They hide one another by depth; those of a higher order lie
+  // above all of a lower one.
+  Canvas& SolidsOf(int sortingOrder) {
+    if (!hasSolids || solidOrder != sortingOrder) canvas.ClearDepth();
+    hasSolids = true;
+    solidOrder = sortingOrder;
+    return canvas;
+  }
   // The pixel rectangle around four corners.
   Rect PixelBounds(const Vector3 (&corners)[4]) const;
 
@@ -25,6 +33,8 @@ class Painter {
   Vector2 origin;
   float nearest;
   float scale;
+  bool hasSolids = false;
+  int solidOrder = 0;
 };
 
 class Renderable : public Component {

@@ -2,6 +2,9 @@
 
 #include "engine/Time.h"
 
+REGISTER_COMPONENT(ScrollView)
+REGISTER_COMPONENT(DragScrollView)
+
 namespace {
 constexpr float kSpringStrength = 13;  // of the way back, per second
 constexpr float kMomentumDecay = 9;

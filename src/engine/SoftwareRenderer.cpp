@@ -176,7 +176,7 @@ void Rasterizer::SampleLevel(uint32_t* to, Walk walk, int count) const {
 
 // Colours that run from corner to corner.
 void Rasterizer::Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const {
-  Floats first = shades.origin + shades.perX * x + shades.perY * y, step = shades.perX;
+  Floats first = shades.origin + shades.perX * x + shades.perY * y, step = count > 1 ? shades.perX : Floats{};
   float last = static_cast<float>(count - 1);
   Floats end = first + step * last;
   Pairs isOutside = (Pairs)((first < 0) | (first > 255) | (end < 0) | (end > 255));

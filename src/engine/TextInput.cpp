@@ -4,6 +4,8 @@
 #include "engine/Text.h"
 #include "engine/Time.h"
 
+REGISTER_COMPONENT(TextInput)
+
 std::function<void(TextInput*)> TextInput::onKeyboardWanted;
 
 namespace {

@@ -3,6 +3,8 @@
 #include "engine/Canvas.h"
 #include "engine/Sprites.h"
 
+REGISTER_COMPONENT(UiRoot)
+
 namespace {
 Vector2 ActiveSize() {
   float width = static_cast<float>(std::max(Canvas::Main().Width(), 1));

@@ -4,6 +4,8 @@
 
 #include "engine/Collider.h"
 
+REGISTER_COMPONENT(Widget)
+
 namespace {
 std::vector<Ref<Widget>>& Pending() {
   static auto* pending = new std::vector<Ref<Widget>>;

@@ -10,13 +10,17 @@
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Preferences.h"
+#include "net/Messages.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/ConfigMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
+
+REGISTER_COMPONENT(GameSocketClient)
 
 namespace {
 
@@ -122,10 +126,15 @@ void GameSocketClient::ConnectSuccessCallBack() {
     // The first steps of the tutorial can't be resumed in the middle.
     if (hooks.isFirstTutorial()) return ReLogin("ConnectSuccessCallBack");
     curLoginData->set_isnew(false);
-    client->ReLogin(*curLoginData, [](bool success, const GameBase::Packet& packet) {
-      // To all others a resumed session is a new login.
-      if (success) Dispatcher::Send(Packet(ProtoDef::LOGINREQ), packet, -1);
-    });
+    client->ReLogin(*curLoginData,
+                    [self = Ref<GameSocketClient>(this)](bool success, const GameBase::Packet& packet) {
+                      if (success) {
+                        // To all others a resumed session is a new login.
+                        Dispatcher::Send(Packet(ProtoDef::LOGINREQ), packet, -1);
+                      } else if (self) {
+                        self->connectLogin = true;  // the server has forgotten the session
+                      }
+                    });
   }
   Dispatcher::Send(MsgDef::MSG_CONNECT_SUCCESS, _accont, -1);
 }
@@ -144,6 +153,8 @@ void GameSocketClient::LoginServer() {
   hooks.showLoginStep();
   if (!NetConnectState()) return Connect(_ip, _port, _accont, serverId);
   auto request = std::make_shared<pb::LoginReq>();
+  request->set_lang(std::to_string(static_cast<int>(Language::instance().Type())));
+  request->set_phonemodel(Device::Model());
   hooks.describePlayer(*request);
   request->set_isnew(NewRole);
   request->set_serverid(serverId);
@@ -191,7 +202,9 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
   if (isIn(ErrorQuit()) || isIn(ErrorNeedLogin())) {
     AskForReLogin(key, "ReTryLogin", "ReTryLogin");
   } else if (packet.Status == kNeedsOtherRole) {
-    curGameUid = packet.Read<pb::Int64Resp>().param();
+    pb::Int64Resp role;
+    Messages::Parse(packet.PacketCmdID, packet.data, role);
+    curGameUid = role.param();
     GameSocketConnectForPT = FirstConnect;
     AskForReLogin("role_locked", "ReloginByServer", "ReloginByServer2");
   } else if (packet.Status == kNeedsNewRole) {
@@ -201,7 +214,7 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
   } else {
     const bool hasText = Language::IsHaveLanguageKey(key);
     std::string text = Language::GetLang(hasText ? key : "1");
-    if (hooks.isDev && hasText) text = Concat("Error Code #", key, text);
+    if (Device::IsDevelopmentBuild() && hasText) text = Concat("Error Code #", key, text);
     Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
   }
 }

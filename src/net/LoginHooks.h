@@ -12,7 +12,7 @@ class LoginReq;
 struct LoginHooks {
   using Action = std::function<void()>;
 
-  // The fields of the login request that describe the account and the device.
+  // The fields of the login request that the account SDK knows: the account, its tokens and the device.
   std::function<void(pb::LoginReq&)> describePlayer = [](auto&) {};
   // Whether a step of the tutorial's first group is in progress.
   std::function<bool()> isFirstTutorial = [] { return false; };
@@ -30,7 +30,4 @@ struct LoginHooks {
   // For analytics: the state that the login is in, and a point of the start-up that it has passed.
   std::function<void(const char* state)> setLoginState = [](auto) {};
   std::function<void(const char* point)> passPoint = [](auto) {};
-
-  // Texts of refusals begin with their number.
-  bool isDev = false;
 };

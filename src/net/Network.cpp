@@ -15,7 +15,7 @@ namespace GameBase {
 
 namespace {
 
-constexpr int kLongestTraced = 9999;  // pushes have higher opcodes
+constexpr int kLastTraced = 9999;  // pushes have higher opcodes
 constexpr int kMostWrites = 3;        // written more often than this without a reply, a request is given up
 
 template<class F>
@@ -137,6 +137,7 @@ void Network::Recv() {
 }
 
 void Network::RecvCallback(std::string_view bytes) {
+  lastReceived = Seconds();
   received.Receive(bytes, [this](Packet packet) {
     heartBeat->Recv(packet);
     std::lock_guard lock(mutex);
@@ -217,11 +218,11 @@ void Network::DropAnswered(const Packet& packet) {
   auto answered =
       std::find_if(pending.begin(), pending.end(), [&](auto& request) { return request->cmdID == opcode; });
   if (answered != pending.end()) {
-    if (opcode <= kLongestTraced) Trace("#NET#recvMessageSDK=>>", recieveCMdDic, opcode, packet.Status);
+    if (opcode <= kLastTraced) Trace("#NET#recvMessageSDK=>>", recieveCMdDic, opcode, packet.Status);
     // When it waits to be written again, the server would do it twice.
     std::erase(sendPacketList, *answered);
     pending.erase(answered);
-  } else if (id == 0 && opcode != ProtoDef::HEARTBEAT && opcode <= kLongestTraced) {
+  } else if (id == 0 && opcode != ProtoDef::HEARTBEAT && opcode <= kLastTraced) {
     Trace("#NET#recvMessageSDK=>>", recieveCMdDic, opcode, packet.Status);
   }
 }
@@ -252,7 +253,7 @@ void Network::WriteNext() {
     } else {
       *earlier = request;
     }
-    if (opcode <= kLongestTraced) Trace("#NET#sendMessageSDK=>>", sendCMdDic, opcode, 0);
+    if (opcode <= kLastTraced) Trace("#NET#sendMessageSDK=>>", sendCMdDic, opcode, 0);
   }
   Logger::Log("#NET#发送协议==>>:", opcode, " Data:", LogText(*request->data_editor), " clientID:", id);
   client->Send(request->data, [weak = weak_from_this(), opcode](bool success) {
@@ -282,10 +283,12 @@ void Network::CheckReplies() {
   }
 }
 
-// The login request is neither queued nor written again, so it needs an end of its own.
+// The login request is neither queued nor written again, so it needs an end of its own. Its reply is long: as
+// long as bytes arrive, it is on its way.
 void Network::CheckLogin() {
-  if (loginCmd == 0 || Seconds() - loginTime <= recieveDataTimeOut * 3) return;
-  onError(Concat(loginCmd, "超时", recieveDataTimeOut * 3, "S"));
+  constexpr int kLoginTimeOut = recieveDataTimeOut * 3;
+  if (loginCmd == 0 || Seconds() - std::max(loginTime, lastReceived.load()) <= kLoginTimeOut) return;
+  onError(Concat(loginCmd, "超时", kLoginTimeOut, "S"));
   Disconnect();
 }
 

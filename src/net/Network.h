@@ -10,6 +10,7 @@
 // otherwise.
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <deque>
@@ -114,6 +115,7 @@ class Network : public std::enable_shared_from_this<Network> {
   std::unique_ptr<HeartBeat> heartBeat;
   ProtoParser protoParser;
 
+  std::atomic<int64_t> lastReceived = 0;
   FrameBuffer received;  // touched on the socket worker alone
 
   std::mutex mutex;  // of what follows

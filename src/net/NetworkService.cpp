@@ -5,6 +5,8 @@
 #include "net/HeartbeatManager.h"
 #include "net/Network.h"
 
+REGISTER_COMPONENT(NetworkService)
+
 NetworkService& NetworkService::instance() {
   if (!current) current = SceneObject::FindOfType<NetworkService>();
   if (!current) current = SceneObject::Create("NetworkService")->Add<NetworkService>();

@@ -47,7 +47,7 @@ class PacketParser {
 
 class DataHelper {
  public:
-  static constexpr size_t kLongestInflated = 64 << 20;
+  static constexpr size_t kLongestInflated = 32 << 20;
 
   // Whether a body looks like a zlib stream.
   static bool ChcekUnpress(std::string_view bytes);

@@ -3,6 +3,11 @@
 #include "engine/Time.h"
 #include "ui/UIManager.h"
 
+REGISTER_COMPONENT(BaseUI)
+REGISTER_COMPONENT(BasePanel)
+REGISTER_COMPONENT(BaseDialog)
+REGISTER_COMPONENT(UIPanelDepthEdit)
+
 namespace {
 constexpr int kNestedStep = 5;
 constexpr int kGoldAbove = 5;

@@ -3,6 +3,12 @@
 #include "engine/Canvas.h"
 #include "ui/UiUtils.h"
 
+REGISTER_COMPONENT(ScreenEdges)
+REGISTER_COMPONENT(FitScrollView)
+REGISTER_COMPONENT(FitWidget)
+REGISTER_COMPONENT(ScreenAdapter)
+REGISTER_COMPONENT(ScreenMatchedTexture)
+
 std::span<const std::string_view> EnumNames(ScreenEdges::WidthTarget) {
   static constexpr std::string_view names[] = {"leftScreen", "leftUIRoot", "center", "rightScreen",
                                                "rightUIRoot"};

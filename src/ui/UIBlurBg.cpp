@@ -3,6 +3,8 @@
 #include "engine/Blur.h"
 #include "ui/BaseUI.h"
 
+REGISTER_COMPONENT(UIBlurBg)
+
 namespace {
 constexpr int kBackgroundDepth = -100;
 }

@@ -33,6 +33,7 @@ struct Row {
 
 }  // namespace
 
+// clang-format off: one row a panel
 UIDataInfo UIConst::loginPanel =
     Row{.name = "LoginPanel", .back = "", .pop = UIPopType::None, .canback = false};
 UIDataInfo UIConst::mainPanel = Row{.name = "MainPanel",
@@ -553,6 +554,7 @@ UIDataInfo UIConst::SlotSimulatorPanel =
 UIDataInfo UIConst::MonsterResearchPanel =
     Row{.name = "MonsterResearchPanel", .back = "uibg_research", .pop = UIPopType::FullScreen};
 UIDataInfo UIConst::MonsterResearchInfoPanel = Row{.name = "MonsterResearchInfoPanel", .back = ""};
+// clang-format on
 
 std::span<UIDataInfo* const> UIConst::All() {
   static UIDataInfo* const all[] = {

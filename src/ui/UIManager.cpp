@@ -11,6 +11,8 @@
 #include "engine/Tween.h"
 #include "ui/UIBlurBg.h"
 
+REGISTER_COMPONENT(UIManager)
+
 namespace {
 
 constexpr int kStep = 10;  // between the depths of two panels
@@ -91,10 +93,12 @@ void UIManager::Load(UIDataInfo& info, std::function<void()> finished, bool /*as
     return;
   }
   if (info.backPNGName == "uibg_blur") {
-    // Asked for twice in one frame, it still comes once.
-    if (std::count(pendingOverBlur.begin(), pendingOverBlur.end(), &info)) return;
-    pendingOverBlur.push_back(&info);
-    StartRoutine(ShowOverBlur(&info, stored, std::move(finished), std::move(args)));
+    auto isThis = [&](const PendingOpen& pending) { return pending.info == &info; };
+    auto pending = std::find_if(pendingOverBlur.begin(), pendingOverBlur.end(), isThis);
+    bool isFirst = pending == pendingOverBlur.end();
+    if (isFirst) pending = pendingOverBlur.insert(pending, {&info, {}});
+    pending->requests.emplace_back(std::move(args), std::move(finished));
+    if (isFirst) StartRoutine(ShowOverBlur(&info, stored));
     return;
   }
   Show(Instantiate(info, stored), args);
@@ -102,8 +106,7 @@ void UIManager::Load(UIDataInfo& info, std::function<void()> finished, bool /*as
 }
 
 // The picture shows the screen as it was before the panel existed, so the panel comes after the frame's end.
-Routine UIManager::ShowOverBlur(UIDataInfo* info, SceneObject* stored, std::function<void()> finished,
-                                Args args) {
+Routine UIManager::ShowOverBlur(UIDataInfo* info, SceneObject* stored) {
   SceneObject* root = info->uIType == UIType::_3D ? _3DParent() : _2DParent();
   UIBlurBg* blur = UIBlurBg::Create(root);
   Ref<SceneObject> background = blur->object;
@@ -111,10 +114,14 @@ Routine UIManager::ShowOverBlur(UIDataInfo* info, SceneObject* stored, std::func
   co_await EndOfFrame();
 
   // Closed again meanwhile, by its descriptor or with all others.
-  if (!std::erase(pendingOverBlur, info)) {
+  auto pending = std::find_if(pendingOverBlur.begin(), pendingOverBlur.end(),
+                              [&](const PendingOpen& waiting) { return waiting.info == info; });
+  if (pending == pendingOverBlur.end()) {
     if (background) background->Destroy();
     co_return;
   }
+  auto requests = std::move(pending->requests);
+  pendingOverBlur.erase(pending);
   BaseUI* panel = Instantiate(*info, stored);
   if (panel && background) {
     background->SetParent(panel->object);
@@ -124,8 +131,10 @@ Routine UIManager::ShowOverBlur(UIDataInfo* info, SceneObject* stored, std::func
     // It stays still while the panel around it pops in.
     if (info->popType == UIPopType::Window) PopIn(background, 1 / 1.05f, 1 / 0.98f);
   }
-  Show(panel, args);
-  if (finished) finished();
+  for (auto& [args, finished] : requests) {
+    Show(panel, args);
+    if (finished) finished();
+  }
 }
 
 BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
@@ -191,7 +200,7 @@ void UIManager::Remove(BaseUI& panel) {
 }
 
 void UIManager::CloseUI(UIDataInfo& info) {
-  std::erase(pendingOverBlur, &info);
+  std::erase_if(pendingOverBlur, [&](const PendingOpen& pending) { return pending.info == &info; });
   std::erase(curUIs, nullptr);
   auto closed = std::find_if(curUIs.begin(), curUIs.end(), [&](auto& panel) { return panel->info == &info; });
   if (closed != curUIs.end()) {
@@ -214,7 +223,9 @@ void UIManager::CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipp
                            const std::function<bool(const UIDataInfo&)>& isKept) {
   std::erase(curUIs, nullptr);
   std::vector<UIDataInfo*> keys;
-  std::erase_if(pendingOverBlur, [&](const UIDataInfo* info) { return !isSkipped(*info) && !isKept(*info); });
+  std::erase_if(pendingOverBlur, [&](const PendingOpen& pending) {
+    return !isSkipped(*pending.info) && !isKept(*pending.info);
+  });
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = i < curUIs.size() ? curUIs[i] : nullptr;
     if (!panel || isSkipped(*panel->info)) continue;

@@ -66,7 +66,7 @@ class UIManager : public CM_Singleton<UIManager> {
   };
   UiRoot& Root(Ref<UiRoot>& cached, const char* name, int layer, int cameraOrder);
   void Load(UIDataInfo& info, std::function<void()> finished, bool async, Args args);
-  Routine ShowOverBlur(UIDataInfo* info, SceneObject* stored, std::function<void()> finished, Args args);
+  Routine ShowOverBlur(UIDataInfo* info, SceneObject* stored);
   BaseUI* Instantiate(UIDataInfo& info, SceneObject* stored);
   void AddBackground(BaseUI& panel);
   void Show(BaseUI* panel, const Args& args);
@@ -81,5 +81,10 @@ class UIManager : public CM_Singleton<UIManager> {
   std::vector<Ref<BaseUI>> curUIs;  // every panel that exists, shown or hidden, oldest first
   std::map<int, UIDataInfo*> ExclusiveUIS;
   std::map<int, std::deque<UIOpenData>> ExclusiveQueue;
-  std::vector<const UIDataInfo*> pendingOverBlur;  // wait for the capture of the screen
+  // Panels that wait for the picture behind them, with what was asked for meanwhile.
+  struct PendingOpen {
+    const UIDataInfo* info;
+    std::vector<std::pair<Args, std::function<void()>>> requests;
+  };
+  std::vector<PendingOpen> pendingOverBlur;
 };

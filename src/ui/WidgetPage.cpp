@@ -5,6 +5,10 @@
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 
+REGISTER_COMPONENT(WidgetPage)
+REGISTER_COMPONENT(WidgetRow)
+REGISTER_COMPONENT(WidgetTile)
+
 void WidgetPage::OnShow(const Args&) {
   tabs->InitTab("", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}}, 0,
                 [this](int page) { ShowPage(page); }, [this] { CloseSelf(); });

@@ -2,6 +2,7 @@
 #include "engine/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
 
@@ -46,6 +47,7 @@ void Complete(Player& player, pb::UserBuildingMsg& building, const BuildingRule&
   if (operation == BuildComplete) building.set_collecttime(static_cast<int32_t>(player.now));
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(operation, building));
   player.GivePower(rule.power - before);
+  player.Give(Player::LordExp, rule.exp);
 }
 
 void FinishBuilders(Player& player) {
@@ -69,11 +71,11 @@ void Remove(Player& player, int64_t id, Operation operation) {
 
 pb::UserBuildingMsg Place(Player& player, const pb::BuildingReqMsg& request) {
   const BuildingRule& rule = RuleOf(request.itemid());
-  pb::UserQueueMsg* builder =
-      rule.seconds > 0 ? &Work::FreeQueue(player, Work::Building, rule.seconds) : nullptr;
-  player.Pay(rule.cost);
+  const int64_t seconds = Buffs::Shorter(player, rule.seconds, Buffs::BuildingTime);
+  pb::UserQueueMsg* builder = seconds > 0 ? &Work::FreeQueue(player, Work::Building, seconds) : nullptr;
+  player.Pay(Buffs::Cheaper(player, rule.cost, Buffs::BuildingCost));
   auto& buildings = *player.state.mutable_buildinglist()->mutable_buildinglist();
-  int64_t highest = 1;  // the client keeps this id for a building that isn't placed yet
+  int64_t highest = 0;
   for (const pb::UserBuildingMsg& building : buildings) highest = std::max(highest, building.id());
   pb::UserBuildingMsg& building = *buildings.Add();
   building.set_id(highest + 1);
@@ -83,7 +85,7 @@ pb::UserBuildingMsg Place(Player& player, const pb::BuildingReqMsg& request) {
   building.set_state(Constructing);
   pb::UserBuildingMsg reply = After(Build, building);
   if (builder) {
-    Work::Start(player, *builder, rule.id, building.id(), rule.seconds);
+    Work::Start(player, *builder, rule.id, building.id(), seconds);
   } else {
     Complete(player, building, rule);
   }
@@ -94,17 +96,21 @@ pb::UserBuildingMsg Raise(Player& player, int64_t id, bool atOnce) {
   pb::UserBuildingMsg& building = player.Building(id);
   const BuildingRule* next = NextLevel(RuleOf(building.itemid()));
   if (!next || building.state() != Normal) throw Refusal("the building can't be raised now");
-  if (atOnce || next->seconds == 0) {
-    int64_t seconds = atOnce ? next->seconds - Rules::Get().freeSeconds : 0;
-    atOnce ? player.PayAtOnce(next->cost, 1, seconds) : player.Pay(next->cost);
-    Complete(player, building, *next);
-    return building;
+  const Amounts cost = Buffs::Cheaper(player, next->cost, Buffs::BuildingCost);
+  const int64_t seconds = Buffs::Shorter(player, next->seconds, Buffs::BuildingTime);
+  if (atOnce) {
+    player.PayAtOnce(cost, 1, seconds - Rules::Get().freeSeconds);
+  } else if (seconds > 0) {
+    pb::UserQueueMsg& builder = Work::FreeQueue(player, Work::Building, seconds);
+    player.Pay(cost);
+    building.set_state(Upgrading);
+    Work::Start(player, builder, next->id, id, seconds);
+    return After(Upgrade, building);
+  } else {
+    player.Pay(cost);
   }
-  pb::UserQueueMsg& builder = Work::FreeQueue(player, Work::Building, next->seconds);
-  player.Pay(next->cost);
-  building.set_state(Upgrading);
-  Work::Start(player, builder, next->id, id, next->seconds);
-  return After(Upgrade, building);
+  Complete(player, building, *next);
+  return building;
 }
 
 pb::UserBuildingMsg RaiseRequested(Player& player, const pb::BuildingReqMsg& request) {
@@ -171,7 +177,9 @@ pb::CollectResMsg Harvest(Player& player, pb::UserBuildingMsg& building, const B
                        std::min<int64_t>(player.now, building.effecttime()) - building.collecttime(), 0)) *
                    building.effectvalue() / 10000;
   double hours = (static_cast<double>(player.now - building.collecttime()) + boosted) / 3600;
-  int64_t amount = std::min(static_cast<int64_t>(hours * static_cast<double>(rule.perHour)), rule.capacity);
+  auto perHour = static_cast<double>(Buffs::More(player, rule.perHour, Buffs::Production, rule.product));
+  int64_t capacity = Buffs::More(player, rule.capacity, Buffs::Capacity, rule.product);
+  int64_t amount = std::min(static_cast<int64_t>(hours * perHour), capacity);
   building.set_collecttime(static_cast<int32_t>(player.now));
   player.Give(rule.product, amount);
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
@@ -200,12 +208,15 @@ pb::CollectResList CollectAll(Player& player, const pb::BuildingReqMsg& request)
 }
 
 pb::UserBuildingMsg Boost(Player& player, const pb::BuildingReqMsg& request) {
+  constexpr int Production = 1051062;
+  constexpr int Rate = 2500;  // in 1/10000
   pb::UserBuildingMsg& building = player.Building(request.id());
   const ItemRule* item = Rules::Get().Item(request.itemid());
-  if (!item || item->values.empty()) throw Refusal("no item that boosts production");
-  player.Pay(request.isimmediately() ? Amounts{{Player::Gold, item->price}} : Amounts{{item->id, 1}});
-  building.set_effectvalue(static_cast<int32_t>(item->values[0]));
-  building.set_effecttime(static_cast<int32_t>(player.now) + item->seconds);
+  if (!item || item->effect != Production || item->values.empty())
+    throw Refusal("no item that boosts production");
+  player.PayItem(item->id, request.isimmediately());
+  building.set_effectvalue(Rate);
+  building.set_effecttime(static_cast<int32_t>(player.now + item->values[0]));
   return building;
 }
 

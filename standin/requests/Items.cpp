@@ -3,6 +3,7 @@
 
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "proto/DailyTrain.pb.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -24,17 +25,6 @@ const ItemRule& RuleOf(int id) {
   return *rule;
 }
 
-pb::RewardMsg Reward(Player& player, const Amounts& amounts, int64_t times) {
-  pb::RewardMsg reward;
-  for (const auto& [id, amount] : amounts) {
-    player.Give(id, amount * times);
-    pb::ItemSpecMsg& entry = *reward.add_itemlist();
-    entry.set_itemid(id);
-    entry.set_itemcount(static_cast<int32_t>(amount * times));
-  }
-  return reward;
-}
-
 void GiveEnergy(Player& player, int64_t amount) {
   constexpr int Action = 1;
   for (pb::EnergyMsg& energy : *player.state.mutable_energylist()->mutable_energylist()) {
@@ -53,7 +43,7 @@ void GiveEnergy(Player& player, int64_t amount) {
 pb::RewardMsg Apply(Player& player, const ItemRule& item, int64_t count, int chosen) {
   int64_t value = item.values.empty() ? 0 : item.values[0];
   if (item.effect >= AddResource && item.effect <= LastResource) {
-    return Reward(player, {{FirstResource + item.effect - AddResource, value}}, count);
+    return player.Reward({{FirstResource + item.effect - AddResource, value}}, count);
   }
   if (item.effect == AddEnergy) GiveEnergy(player, value * count);
   if (item.effect != RewardBox && item.effect != ChosenBox && item.effect != RandomBox) return {};
@@ -62,7 +52,7 @@ pb::RewardMsg Apply(Player& player, const ItemRule& item, int64_t count, int cho
   Amounts contents = box->second;
   if (item.effect == ChosenBox)
     std::erase_if(contents, [=](const auto& entry) { return entry.first != chosen; });
-  return Reward(player, contents, count);
+  return player.Reward(contents, count);
 }
 
 int PositiveCount(const pb::ItemSpecMsg& item) {
@@ -79,8 +69,8 @@ pb::RewardMsg Use(Player& player, const pb::BuildingReqMsg& request) {
 
 pb::RewardMsg Buy(Player& player, const pb::BuildingReqMsg& request) {
   const ItemRule& item = RuleOf(request.itemid());
-  player.Pay({{Player::Gold, item.price}});
-  return request.isimmediately() ? Apply(player, item, 1, 0) : Reward(player, {{item.id, 1}}, 1);
+  player.PayItem(item.id, true);
+  return request.isimmediately() ? Apply(player, item, 1, 0) : player.Reward({{item.id, 1}});
 }
 
 pb::EmptyResp BuyMissing(Player& player, const pb::PurchaseFasterMsg& request) {
@@ -100,7 +90,7 @@ pb::RewardMsg BuyFrom(Player& player, const std::map<int, ShopRule>& shop, const
   if (rule == shop.end()) throw Refusal("the shop has no row " + std::to_string(request.itemid()));
   int count = PositiveCount(request);
   player.Pay(rule->second.price, count);
-  return Reward(player, rule->second.goods, count);
+  return player.Reward(rule->second.goods, count);
 }
 
 // What was bought of a row before, and now.
@@ -128,7 +118,13 @@ pb::VipShopRecordMsg VipRecord(Player& player, const pb::EmptyReq&) {
 }
 
 pb::RewardMsg BuyInTrainingShop(Player& player, const pb::ItemSpecMsg& request) {
-  return BuyFrom(player, Rules::Get().trainingShop, request);
+  pb::RewardMsg reward = BuyFrom(player, Rules::Get().trainingShop, request);
+  Record(*player.Kept<pb::DailyTrainShopRecordRsp>().mutable_pair(), request);
+  return reward;
+}
+
+pb::DailyTrainShopRecordRsp TrainingRecord(Player& player, const pb::EmptyReq&) {
+  return player.Kept<pb::DailyTrainShopRecordRsp>();
 }
 
 const Requests requests{
@@ -136,6 +132,7 @@ const Requests requests{
     {ProtoDef::C2S_VIPSHOP_BUY, BuyInVipShop},
     {ProtoDef::C2S_VIP_SHOPRECORD, VipRecord},
     {ProtoDef::DailyTrainShopBuy, BuyInTrainingShop},
+    {ProtoDef::DailyTrainShopRecord, TrainingRecord},
     {ProtoDef::RESOURCE_BUY, BuyMissing},
     {ProtoDef::C2S_ITEM_BUY, Buy},
     {ProtoDef::C2S_ITEM_USE, Use},

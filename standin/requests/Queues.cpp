@@ -51,6 +51,7 @@ pb::UserQueueMsg Cancel(Player& player, const pb::ItemSpecMsg& request) {
   pb::UserQueueMsg& queue = Busy(player, request.itemid());
   if (queue.finishtime() <= player.now) throw Refusal("the job is done");
   if (queue.type() == Work::Building) City::CancelWork(player, queue);
+  if (queue.type() == Work::Science) Research::CancelWork(player, queue);
   if (queue.type() >= Work::FirstCamp && queue.type() <= Work::Hospital) Troops::CancelWork(player, queue);
   Work::End(player, queue);
   return queue;
@@ -96,7 +97,7 @@ pb::UserQueueMsg FinishFree(Player& player, const pb::BuildingReqMsg& request) {
 pb::UserQueueMsg HireBuilder(Player& player, const pb::BuildingReqMsg& request) {
   const ItemRule* item = Rules::Get().Item(request.item1().itemid());
   if (!item || item->effect != Hire || item->values.empty()) throw Refusal("no item that hires a builder");
-  player.Pay(request.isimmediately() ? Amounts{{Player::Gold, item->price}} : Amounts{{item->id, 1}});
+  player.PayItem(item->id, request.isimmediately());
   auto& queues = *player.state.mutable_queuelist()->mutable_queuelist();
   auto known = std::find_if(queues.begin(), queues.end(),
                             [](const auto& queue) { return queue.qid() == SecondBuilder; });

@@ -1,6 +1,7 @@
 // What the client asks for right after its login, and the wall.
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -73,29 +74,19 @@ pb::UserWallMsg Wall(Player& player, const pb::BuildingReqMsg&) {
   return player.state.userwall();
 }
 
-void PayItem(Player& player, const pb::BuildingReqMsg& request) {
-  const ItemRule* item = Rules::Get().Item(request.itemid());
-  if (!item) return;  // the wall can be repaired without an item
-  player.Pay(request.isimmediately() ? Amounts{{Player::Gold, item->price}} : Amounts{{item->id, 1}});
-}
-
 pb::UserWallMsg RepairWall(Player& player, const pb::BuildingReqMsg& request) {
   constexpr int Repaired = 100;
   constexpr int Pause = 1800;
-  constexpr int Durability = 2;
   pb::UserWallMsg& wall = *player.state.mutable_userwall();
   if (wall.repairtime() > player.now) throw Refusal("the wall was repaired just now");
-  PayItem(player, request);
-  for (const pb::EnergyMsg& energy : player.state.energylist().energylist()) {
-    if (energy.energytype() == Durability)
-      wall.set_health(std::min(wall.health() + Repaired, energy.energymax()));
-  }
+  if (request.itemid() != 0) player.PayItem(request.itemid(), request.isimmediately());
+  wall.set_health(std::min(wall.health() + Repaired, Buffs::WallHealth(player)));
   wall.set_repairtime(static_cast<int32_t>(player.now) + Pause);
   return wall;
 }
 
 pb::UserWallMsg PutFireOut(Player& player, const pb::BuildingReqMsg& request) {
-  PayItem(player, request);
+  if (request.itemid() != 0) player.PayItem(request.itemid(), request.isimmediately());
   player.state.mutable_userwall()->set_firetime(0);
   player.state.mutable_userwall()->set_firespeed(0);
   return player.state.userwall();

@@ -33,13 +33,10 @@ void FinishPayment(Player& player, const std::string& order, double price) {
     throw Refusal("no such order: " + order);
   constexpr double GoldPerDollar = 100;
   auto gold = static_cast<int>(price * GoldPerDollar);
-  player.Give(Player::Gold, gold);
   pb::PayResponseMsg paid;
   paid.set_purchaseid(purchase);
   paid.set_productid(std::to_string(product));
   paid.set_orderid(order);
-  pb::ItemSpecMsg& reward = *paid.mutable_reward()->add_itemlist();
-  reward.set_itemid(Player::Gold);
-  reward.set_itemcount(gold);
+  *paid.mutable_reward() = player.Reward({{Player::Gold, gold}});
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
 }

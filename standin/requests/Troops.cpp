@@ -3,6 +3,7 @@
 
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
 
@@ -51,10 +52,15 @@ void Collect(Player& player, pb::UserArmyMsg& army) {
 
 void CollectCamp(Player& player, int type) {
   for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
-    if (RuleOf(army.armyid()).type != type || army.training() < 1) continue;
+    const TroopRule* rule = Rules::Get().Troop(army.armyid());
+    if (!rule || rule->type != type || army.training() < 1) continue;
     Collect(player, army);
     player.Push(ProtoDef::PUSH_USERARMYMSG, army);
   }
+}
+
+int64_t TrainingTime(const Player& player, const TroopRule& rule, int64_t each, int count) {
+  return Buffs::Shorter(player, each * count, Buffs::TrainingTime, rule.type);
 }
 
 // Trains troops in their camp, or turns others into them.
@@ -70,13 +76,14 @@ void Drill(Player& player, int from, const TroopRule& into, int count, int64_t s
 pb::UserArmyMsg Train(Player& player, const pb::BuildingReqMsg& request) {
   const TroopRule& rule = RuleOf(request.item1().itemid());
   int count = PositiveCount(request);
-  int64_t seconds = static_cast<int64_t>(rule.seconds) * count;
+  int64_t seconds = TrainingTime(player, rule, rule.seconds, count);
+  const Amounts cost = Buffs::Cheaper(player, rule.cost, Buffs::TrainingCost);
   if (request.isimmediately()) {
-    player.PayAtOnce(rule.cost, count, seconds);
+    player.PayAtOnce(cost, count, seconds);
     AddTroops(player, rule, count);
   } else {
     CollectCamp(player, rule.type);
-    Drill(player, rule.id, rule, count, seconds, rule.cost);
+    Drill(player, rule.id, rule, count, seconds, cost);
   }
   return player.Army(rule.id);
 }
@@ -110,7 +117,8 @@ pb::UserArmyMsg Promote(Player& player, const pb::BuildingReqMsg& request) {
     for (const auto& [paidId, paid] : from.cost)
       amount = std::max<int64_t>(amount - (id == paidId ? paid : 0), 0);
   }
-  int64_t seconds = static_cast<int64_t>(std::max(into.seconds - from.seconds, 0)) * count;
+  difference = Buffs::Cheaper(player, difference, Buffs::TrainingCost);
+  int64_t seconds = TrainingTime(player, into, std::max(into.seconds - from.seconds, 0), count);
   if (request.isimmediately()) {
     player.PayAtOnce(difference, count, seconds);
     AddTroops(player, into, count);
@@ -148,7 +156,7 @@ pb::UserArmyList Heal(Player& player, const pb::BuildingReqMsg& request) {
   for (const auto& [id, amount] : cost) {
     half.emplace_back(id, static_cast<int64_t>(std::ceil(static_cast<double>(amount) * HealCost)));
   }
-  auto whole = static_cast<int64_t>(std::ceil(seconds));
+  int64_t whole = Buffs::Shorter(player, static_cast<int64_t>(std::ceil(seconds)), Buffs::HealingTime);
   if (request.isimmediately()) {
     player.PayAtOnce(half, 1, whole);
   } else {

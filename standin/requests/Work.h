@@ -26,6 +26,10 @@ namespace City {
 void CancelWork(Player& player, const pb::UserQueueMsg& queue);
 }  // namespace City
 
+namespace Research {
+void CancelWork(Player& player, const pb::UserQueueMsg& queue);
+}  // namespace Research
+
 namespace Troops {
 void CancelWork(Player& player, const pb::UserQueueMsg& queue);
 // After the end of a camp's or the hospital's job has moved.

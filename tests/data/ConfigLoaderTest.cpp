@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "core/MsgDef.h"
-#include "data/Language.h"
 #include "data/tables/ItemTables.h"
+#include "engine/Label.h"
 #include "tests/data/TableFixture.h"
 
 using testing::ElementsAre;
@@ -76,11 +76,12 @@ TEST(LanguageTest, TextsByKeyWithCodesAndPlaceholders) {
                "1001\tCastle\t\n"
                "codes\tone\\ntwo &quot;a&quot; &amp;gt; &lt;b&gt; &apos;\n"
                "hello\t#{a} and #{b} of #{c}\n"}});
-  Language& language = Language::instance();
-  language.SetType(LanguageType::EN);
+  auto* label = SceneObject::Create("label")->Add<Label>();
+  ASSERT_TRUE(label->Class().Field("key")->parse(*label, "1001"));
   EXPECT_FALSE(Language::ConfigReady());
   Heard change(MsgDef::MSG_LANGUAGE_CHANGE);
-  language.RefreshMyDict();
+  UseLanguage(LanguageType::EN);
+  EXPECT_EQ(label->Text(), "Castle");
   EXPECT_TRUE(Language::ConfigReady());
   EXPECT_EQ(*change.messages.at(0).As<LanguageType>(), LanguageType::EN);
 
@@ -98,11 +99,9 @@ TEST(LanguageTest, TextsByKeyWithCodesAndPlaceholders) {
   ConfigLoader::instance().Clear();
   EXPECT_EQ(Language::GetLang(1001), "Castle");
   LoadTables({{"ConfLanguage", "Id\tEN\tKO\n1001\tCastle\t\n"}});
-  language.SetType(LanguageType::KO);
-  language.RefreshMyDict();
+  UseLanguage(LanguageType::KO);
   EXPECT_EQ(Language::GetLang(1001), "");
-  language.SetType(static_cast<LanguageType>(9));
-  language.RefreshMyDict();
+  UseLanguage(static_cast<LanguageType>(9));
   EXPECT_EQ(Language::GetLang(1001), "1001");
   EXPECT_EQ(change.messages.size(), 3u);
 }
@@ -114,10 +113,17 @@ TEST(LanguageTest, LocalesAndLoadingTexts) {
   }
   EXPECT_EQ(Language::LocaleOf(LanguageType::TW), "zh_TW");
 
-  Language::instance().SetType(LanguageType::CN);
+  Language::deviceLocale = "ja_JP";
+  UseLanguage(LanguageType::FR);
+  EXPECT_EQ(Language::instance().Type(), LanguageType::FR);
+  Preferences::SetString("LanguageType", "French");
+  Language::instance().RefreshMyDict();
+  EXPECT_EQ(Language::instance().Type(), LanguageType::JA);
+
+  UseLanguage(LanguageType::CN);
   EXPECT_THAT(Language::GetLoadingText("loading2"), testing::AllOf(HasSubstr("{0}"), HasSubstr("{1}")));
   std::string_view chinese = Language::GetLoadingText("loading1");
-  Language::instance().SetType(LanguageType::NONE);
+  UseLanguage(LanguageType::NONE);
   EXPECT_NE(Language::GetLoadingText("loading1"), chinese);
   EXPECT_EQ(Language::GetLoadingText("none"), "");
 }

@@ -3,14 +3,11 @@
 
 #include <set>
 
-#include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
-#include "data/tables/TableList.h"
-#include "data/tables/TableText.h"
 #include "engine/Text.h"
+#include "tests/data/TableFixture.h"
 
 namespace {
 
@@ -20,7 +17,6 @@ class ContentTest : public testing::Test {
     ConfigLoader::source = ConfigLoader::FromFolder(BUILD_FOLDER "/content/tables");
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
-    Language::instance().RefreshMyDict();
   }
 
   // Calls back with where it stands and the text of each cell of these columns, in all tables.
@@ -69,8 +65,7 @@ class ContentTest : public testing::Test {
 TEST_F(ContentTest, TextsExistInBothLanguages) {
   std::set<std::string> missing;
   for (LanguageType language : {LanguageType::EN, LanguageType::CN}) {
-    Language::instance().SetType(language);
-    Language::instance().RefreshMyDict();
+    UseLanguage(language);
     ForEachCell({"Name", "Desc", "Description", "Des", "ShortName", "Summary", "HelpDesc", "SkillDesc",
                  "DropDesc", "TabName", "Slogan", "Title", "Desc1", "Desc2", "Desc3", "Age", "Job"},
                 ColumnType::Int, [&](const std::string& place, const std::string& key) {
@@ -132,7 +127,7 @@ TEST_F(ContentTest, EveryBuildingCanBeReached) {
     }
   }
   for (const Item& building : buildings) {
-    if (building.Recovery != 0) continue;  // stands in the city from the start
+    if (building.Recovery != 0) continue;  // obstacles and decoration
     EXPECT_GE(levels[building.BuildingType], building.Level) << building.Id;
   }
   for (const ConfArmy::Item& army : ConfigLoader::Get<ConfArmy>().dict) {

@@ -8,8 +8,10 @@
 #include <string>
 
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "data/tables/TableList.h"
 #include "data/tables/TableText.h"
+#include "engine/Preferences.h"
 
 inline std::string PackText(const std::string& table, const std::string& text) {
   std::vector<std::string> faults;
@@ -26,4 +28,11 @@ inline void LoadTables(const std::map<std::string, std::string>& texts) {
   ConfigLoader::instance().Clear();
   ConfigLoader::instance().LoadAllConfig();
   ConfigLoader::instance().LoadConfigList();
+}
+
+// As the player chooses it in the settings; the texts come from the tables loaded now.
+inline void UseLanguage(LanguageType type) {
+  Preferences::Open(testing::TempDir() + "/language-preferences.json");
+  Preferences::SetString("LanguageType", Concat(type));
+  Language::instance().RefreshMyDict();
 }

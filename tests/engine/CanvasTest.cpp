@@ -68,6 +68,7 @@ TEST_F(CanvasTest, PicturesRepeatBeyondTheirEdges) {
   std::shared_ptr<Texture> texture = Texture::FromPixels(2, 1, pixels);
   canvas.Begin(nullptr, {0, 0, 0});
   Fill({0, 0, 8, 1}, {}, texture, {-1, 0, 4, 1});
+  Fill({0, 1, 8, 1}, {}, texture, {1e8f, 0, 16, 1});  // too far to be exact, but it ends
   canvas.End();
   for (int x = 0; x < 8; ++x) EXPECT_EQ(At(x, 0), x % 2 ? kGreen : kRed) << x;
 }

@@ -18,6 +18,7 @@ class PhoneReceiver : public Component {
   void OnLowMemory() { heard += "low"; }
   std::string heard;
 };
+REGISTER_COMPONENT(PhoneReceiver)
 
 }  // namespace
 

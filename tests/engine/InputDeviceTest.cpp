@@ -10,7 +10,7 @@ class InputDeviceTest : public testing::Test {
  protected:
   void SetUp() override {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    Display::Open({.width = 200, .height = 100, .title = "test", .isHidden = true});
+    Display::Open({.width = 200, .height = 100, .title = "test", .isHidden = true, .isAccelerated = false});
     if (Display::IsHeadless()) GTEST_SKIP() << "no window to take events from";
     Window(SDL_WINDOWEVENT_FOCUS_LOST);  // lets go of what another test pressed
     InputDevice::Poll();

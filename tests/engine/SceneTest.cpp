@@ -36,6 +36,7 @@ class Witness : public Component {
  private:
   void Note(const char* hook) { history.push_back(Name() + "." + hook); }
 };
+REGISTER_COMPONENT(Witness)
 
 class SceneTest : public testing::Test {
  protected:

@@ -17,6 +17,7 @@ class Barracks : public Component {
   int Train(int number) { return static_cast<int>(count += number); }
   void Fail() { throw std::runtime_error("no food"); }
 };
+REGISTER_COMPONENT(Barracks)
 
 struct ScriptTest : testing::Test {
   std::map<std::string, std::string> modules;

@@ -22,6 +22,7 @@ class BagSample : public Component {
   void OnUse() { heard += "use "; }
   void OnTab(const std::string& name) { heard += name + " "; }
 };
+REGISTER_COMPONENT(BagSample)
 
 class WidgetTest : public testing::Test {
  protected:

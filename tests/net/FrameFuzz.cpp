@@ -5,11 +5,13 @@
 #include <exception>
 #include <string>
 
+#include "engine/Log.h"
 #include "net/PacketParser.h"
 
 // The first byte decides the length of the reads.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (size == 0) return 0;
+  Log::SetLevel(Log::Level::Warning);  // each frame that is still incomplete writes a line
   const size_t step = data[0] + 1;
   const std::string received(reinterpret_cast<const char*>(data) + 1, size - 1);
   GameBase::PacketParser parser;

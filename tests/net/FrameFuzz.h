@@ -1,10 +1,12 @@
 // Feeds any bytes to the frame parser, cut into reads the way a network does. It has the signature that
 // fuzzers expect:
 //
-//   clang++ -std=c++20 -fsanitize=fuzzer,address -I. -Isrc tests/net/FrameFuzz.cpp src/net/PacketParser.cpp
-//     src/engine/Log.cpp src/engine/Ref.cpp -lprotobuf -lz -o fuzz
+//   clang++ -std=c++20 -fsanitize=fuzzer,address -I. -Isrc tests/net/FrameFuzz.cpp
+//     src/net/PacketParser.cpp src/engine/Log.cpp src/engine/Ref.cpp -lprotobuf -lz -o fuzz
 //
-// Without one: FUZZ_SECONDS=600 ./test -R FrameFuzz
+// Without one, after ./test:
+//
+//   FUZZ_SECONDS=600 build/default/tests/marchland_tests --gtest_filter='FrameFuzz*'
 #pragma once
 
 #include <cstddef>

@@ -76,7 +76,6 @@ TEST(Frames, BadOnesAreRefused) {
 
 // Good streams with a few bytes changed, removed or doubled.
 TEST(FrameFuzz, NoBytesBreakTheParser) {
-  Log::SetLevel(Log::Level::Warning);
   const char* wanted = std::getenv("FUZZ_SECONDS");
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(wanted ? std::atoi(wanted) : 0);
   std::mt19937 random(wanted ? std::random_device()() : 1);

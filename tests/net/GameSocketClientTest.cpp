@@ -5,6 +5,7 @@
 #include "core/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "net/NetworkService.h"
@@ -51,6 +52,7 @@ class GameSocketClientTest : public testing::Test {
   }
   ~GameSocketClientTest() override {
     GameSocketClient::hooks = {};
+    Device::SetDevelopmentBuild(false);
     client.object->DestroyNow();
     Dispatcher::Clear();
     Clock::Unfreeze();
@@ -134,6 +136,19 @@ TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLost) {
                                              ProtoDef::RoleList}));
 }
 
+TEST_F(GameSocketClientTest, ASessionThatTheServerForgotBeginsAnew) {
+  LogIn();
+  GameServer::Fault forgotten;
+  forgotten.status = 30;
+  server.SpoilNext(ProtoDef::C2S_ReConnect, forgotten);
+  server.DropConnections();
+  ASSERT_TRUE(Hears("MSG_NET_STATUSERROR 1"));
+  EXPECT_FALSE(OpensDialog(31));
+  EXPECT_TRUE(Hears("MSGP_1"));
+  EXPECT_EQ(server.Seen(),
+            (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::C2S_ReConnect, ProtoDef::LOGINREQ}));
+}
+
 TEST_F(GameSocketClientTest, AfterFourAttemptsThePlayerIsAsked) {
   LogIn();
   int attempts = 0;
@@ -170,7 +185,7 @@ TEST_F(GameSocketClientTest, RefusalsBecomeTextsOrANewLogin) {
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR 1"));
   refuse(31);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR No gold"));
-  GameSocketClient::hooks.isDev = true;
+  Device::SetDevelopmentBuild(true);
   refuse(31);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR Error Code #31No gold"));
 

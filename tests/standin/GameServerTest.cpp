@@ -114,6 +114,7 @@ TEST_F(GameServerTest, LogsInAndRaisesABuilding) {
   pb::LoginResponseMsg login = client.Login();
   EXPECT_EQ(login.servertime(), 1'700'000'000);
   ASSERT_GT(login.buildinglist().buildinglist_size(), 0);
+  EXPECT_GT(login.userwall().health(), 0);
   pb::UserBuildingMsg castle = login.buildinglist().buildinglist(0);
 
   client.Send(ProtoDef::BUILDING_UPGRADE, For(castle.id()));
@@ -151,7 +152,7 @@ TEST_F(GameServerTest, TrainsTroopsAndHandsThemOver) {
   collect.set_itemid(troop);
   client.Send(ProtoDef::C2S_BUILDING_GETARMY, collect);
   auto home = client.Await<pb::UserArmyMsg>(ProtoDef::C2S_BUILDING_GETARMY);
-  EXPECT_EQ(home.freecount(), 20);
+  EXPECT_EQ(home.freecount(), training.freecount() + 20);
   EXPECT_EQ(home.training(), 0);
 }
 

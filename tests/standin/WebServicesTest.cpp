@@ -45,7 +45,7 @@ TEST(Standin, LeadsFromTheProfileToTheGameServerAndTheBundles) {
 
   Json profile =
       Json::parse(Fetch("http://" + standin.account.Address() + "/passport/vorn/client/profile?a=b").body);
-  standin.phone.Call("activity", "onHandleGameMessage", R"({"action":1001,"loginMode":2})");
+  PhoneChannel::Send("activity", "onHandleGameMessage", R"({"action":1001,"loginMode":2})");
   std::string host = "http://" + profile["passporturl"].get<std::string>();
   Json login = Json::parse(Fetch(host + profile["loginURI"].get<std::string>() +
                                  "?ticket=" + native.at(0)["token"].get<std::string>())
@@ -72,7 +72,7 @@ TEST(Standin, LeadsFromTheProfileToTheGameServerAndTheBundles) {
   EXPECT_EQ(result["result"], "ok");
   EXPECT_EQ(standin.game.WithPlayer([](Player& player) { return player.Count(Player::Gold); }), gold + 5000);
 
-  standin.phone.Call("activity", "onHandleGameMessage",
+  PhoneChannel::Send("activity", "onHandleGameMessage",
                      R"({"action":1006,"amount":"4.99","productId":"gold_5","orderInfo":"order-2-5-105"})");
   EXPECT_EQ(native.back()["state"], 0);
   EXPECT_EQ(standin.game.WithPlayer([](Player& player) { return player.Count(Player::Gold); }), gold + 5499);

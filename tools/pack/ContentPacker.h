@@ -1,4 +1,4 @@
-// One kind of content: reads its files under content/ and writes what the game loads.
+// One kind of content: reads its files and adds what the game loads to the bundles.
 #pragma once
 
 #include <filesystem>
@@ -6,16 +6,28 @@
 #include <string_view>
 #include <vector>
 
+#include "BundleSet.h"
+
+struct PackFolders {
+  std::filesystem::path source;  // of the whole project
+  std::filesystem::path build;
+};
+
 class ContentPacker {
  public:
   virtual ~ContentPacker() = default;
 
   // Faults name the file, the line and what is wrong. With any of them the packing fails as a whole.
-  virtual void Pack(const std::filesystem::path& content, const std::filesystem::path& packed,
-                    std::vector<std::string>& faults) const = 0;
+  virtual void Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const = 0;
 
- protected:
   static std::string ReadFile(const std::filesystem::path& path);
   // Leaves a file alone that holds this already.
   static void WriteFile(const std::filesystem::path& path, std::string_view bytes);
+
+ protected:
+  // The files with this extension in a folder and those below it, in order. None when there is no such folder.
+  static std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder,
+                                                    std::string_view extension);
+  // "layouts_ui_hud" for the folder "ui/hud".
+  static std::string BundleOf(std::string_view kind, const std::filesystem::path& folder);
 };

@@ -1,33 +1,19 @@
 #include "TablePacker.h"
 
-#include <algorithm>
-
 #include "data/tables/TableList.h"
 #include "data/tables/TableText.h"
 
 namespace fs = std::filesystem;
 
-namespace {
-
-std::vector<fs::path> TextFilesIn(const fs::path& folder) {
-  std::vector<fs::path> files;
-  for (const auto& entry : fs::directory_iterator(folder)) {
-    if (entry.path().extension() == ".tsv") files.push_back(entry.path());
-  }
-  std::sort(files.begin(), files.end());
-  return files;
-}
-
-}  // namespace
-
-void TablePacker::Pack(const fs::path& content, const fs::path& packed,
-                       std::vector<std::string>& faults) const {
-  for (const fs::path& path : TextFilesIn(content / "tables")) {
+void TablePacker::Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const {
+  fs::path content = folders.source / "content";
+  for (const fs::path& path : FilesIn(content / "tables", ".tsv")) {
     if (!TableList::Find(path.stem().string())) faults.push_back(path.string() + ": there is no such table");
   }
   for (const TableType* type : TableList::Loaded()) {
     std::vector<fs::path> paths{content / "tables" / (std::string(type->name) + ".tsv")};
-    if (type->name == "ConfLanguage") paths = TextFilesIn(content / "texts");
+    bool isTexts = type->name == "ConfLanguage";
+    if (isTexts) paths = FilesIn(content / "texts", ".tsv");
     std::vector<TableText::File> files;
     for (const fs::path& path : paths) {
       if (!fs::exists(path)) {
@@ -37,6 +23,9 @@ void TablePacker::Pack(const fs::path& content, const fs::path& packed,
       }
     }
     std::string bytes = TableText::Pack(*type, files, faults);
-    if (!bytes.empty()) WriteFile(packed / "tables" / type->name, bytes);
+    if (bytes.empty()) continue;
+    std::string name(type->name);
+    WriteFile(folders.build / "content/tables" / name, bytes);
+    bundles.Add(isTexts ? "texts" : "tables", {name, AssetBundle::Kind::Data, std::move(bytes), paths[0]});
   }
 }

@@ -6,6 +6,5 @@
 
 class TablePacker : public ContentPacker {
  public:
-  void Pack(const std::filesystem::path& content, const std::filesystem::path& packed,
-            std::vector<std::string>& faults) const override;
+  void Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const override;
 };

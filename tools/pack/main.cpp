@@ -1,18 +1,27 @@
 #include <iostream>
 
+#include "FilePackers.h"
+#include "LayoutPacker.h"
 #include "TablePacker.h"
 
 int main(int count, char** arguments) {
   if (count != 3) {
-    std::cerr << "usage: marchland_pack CONTENT_FOLDER PACKED_FOLDER\n";
+    std::cerr << "usage: marchland_pack SOURCE_FOLDER BUILD_FOLDER\n";
     return 2;
   }
+  const PackFolders folders{arguments[1], arguments[2]};
   const TablePacker tables;
+  const LayoutPacker layouts;
+  const PicturePacker pictures;
+  const SoundPacker sounds;
+  const ScriptPacker scripts;
+  const std::initializer_list<const ContentPacker*> packers{&tables, &layouts, &pictures, &sounds, &scripts};
+  BundleSet bundles;
   std::vector<std::string> faults;
   try {
-    for (const ContentPacker* packer : {static_cast<const ContentPacker*>(&tables)}) {
-      packer->Pack(arguments[1], arguments[2], faults);
-    }
+    for (const ContentPacker* packer : packers) packer->Pack(folders, bundles, faults);
+    bundles.Check(faults);
+    if (faults.empty()) bundles.Write(folders.build / "bundles/android/140", folders.build / "packaged");
   } catch (const std::exception& error) {
     faults.push_back(error.what());
   }

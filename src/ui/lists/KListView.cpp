@@ -3,6 +3,8 @@
 #include "engine/Tween.h"
 #include "ui/lists/SpringPanel.h"
 
+REGISTER_COMPONENT(KListView)
+
 void KListView::OnCreate() {
   if (!dragPanel) dragPanel = object->InChildren<ScrollView>(true);
   if (!dragPanel) {

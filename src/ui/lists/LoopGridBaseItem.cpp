@@ -2,6 +2,8 @@
 
 #include "ui/lists/UILoopGrid.h"
 
+REGISTER_COMPONENT(LoopGridBaseItem)
+
 void LoopGridBaseItem::SetFirstItemData(const RowList& datas, int index) {
   m_datas = datas;
   m_index = index;

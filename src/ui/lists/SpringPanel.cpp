@@ -2,6 +2,8 @@
 
 #include "engine/Time.h"
 
+REGISTER_COMPONENT(SpringPanel)
+
 namespace {
 constexpr float kNear = 0.1f;
 

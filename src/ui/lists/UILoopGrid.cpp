@@ -4,6 +4,8 @@
 #include "engine/UiRoot.h"
 #include "ui/lists/SpringPanel.h"
 
+REGISTER_COMPONENT(UILoopGrid)
+
 namespace {
 constexpr float kBackStrength = 8;
 constexpr float kPopSeconds = 0.1f, kPopFrom = 0.9f;

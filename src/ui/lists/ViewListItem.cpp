@@ -2,6 +2,9 @@
 
 #include "engine/Panel.h"
 
+REGISTER_COMPONENT(ViewListItem)
+REGISTER_COMPONENT(KListViewItemMoreLoading)
+
 namespace {
 constexpr float kTurnSeconds = 0.025f, kTurnDegrees = 180 * kTurnSeconds;
 }

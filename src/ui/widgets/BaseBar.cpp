@@ -1,5 +1,7 @@
 #include "ui/widgets/BaseBar.h"
 
+REGISTER_COMPONENT(BaseBar)
+
 void BaseBar::Init(int64_t min, int64_t max, int64_t defaultNumber, std::function<void(int64_t)> action) {
   minNum = min;
   maxNum = max;

@@ -1,5 +1,7 @@
 #include "ui/widgets/BaseButton.h"
 
+REGISTER_COMPONENT(BaseButton)
+
 void BaseButton::OnEnable() {
   button->onUsableChanged = [self = Ref<BaseButton>(this)](bool) {
     if (self) self->SetLabelOutlineColor();

@@ -2,6 +2,8 @@
 
 #include "ui/UiUtils.h"
 
+REGISTER_COMPONENT(BasePage)
+
 namespace {
 constexpr int kGapInLine = 18;
 }

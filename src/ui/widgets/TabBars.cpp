@@ -7,6 +7,15 @@
 #include "ui/ScreenFit.h"
 #include "ui/UiUtils.h"
 
+REGISTER_COMPONENT(TabBar)
+REGISTER_COMPONENT(TabItem)
+REGISTER_COMPONENT(BaseTabNewMono)
+REGISTER_COMPONENT(BaseTabNewItem)
+REGISTER_COMPONENT(BaseTabNew)
+REGISTER_COMPONENT(BaseSimpleTabItem)
+REGISTER_COMPONENT(BaseSimpleTab)
+REGISTER_COMPONENT(BaseTab)
+
 namespace {
 
 constexpr float kSlideWay = 200;

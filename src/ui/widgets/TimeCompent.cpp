@@ -3,6 +3,8 @@
 #include "core/TimeUtils.h"
 #include "engine/Time.h"
 
+REGISTER_COMPONENT(TimeCompent)
+
 void TimeCompent::InitEndTime(int time, const std::string& path) {
   endTime = time;
   _path = path;

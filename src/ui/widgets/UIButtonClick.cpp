@@ -2,6 +2,8 @@
 
 #include "engine/Time.h"
 
+REGISTER_COMPONENT(UIButtonClick)
+
 std::function<void(const std::string&)> UIButtonClick::playEffect;
 
 void UIButtonClick::OnEnable() {

@@ -2,6 +2,8 @@
 
 #include "engine/Text.h"
 
+REGISTER_COMPONENT(UILableWithCtrButton)
+
 void UILableWithCtrButton::Init(std::vector<int> values, int defaultIndex, bool isLoop,
                                 std::function<void()> callback) {
   valueRange = std::move(values);

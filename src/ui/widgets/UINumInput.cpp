@@ -2,6 +2,8 @@
 
 #include "engine/Text.h"
 
+REGISTER_COMPONENT(UINumInput)
+
 void UINumInput::Init(int64_t min, int64_t max, int64_t defaultNum) {
   minNum = min;
   maxNum = max;

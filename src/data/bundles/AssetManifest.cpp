@@ -1,0 +1,46 @@
+#include "data/bundles/AssetManifest.h"
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/bundles/BundleUpdate.h"
+#include "data/bundles/Version.h"
+#include "engine/Dispatcher.h"
+
+void AssetManifest::InitRes() {
+  Logger::Log("initRes");
+  Dispatcher::Send(MsgDef::MSG_ASSET_INITSUCCESS, {}, -1);
+}
+
+void AssetManifest::InitBundles() {
+  Logger::Log("获取 bundle");
+  BundleUpdate::Start();
+}
+
+const AssetBundleMeta* AssetManifest::Find(std::string_view bundle) {
+  return manifest ? manifest->Find(bundle) : nullptr;
+}
+
+std::string AssetManifest::GetBundleName(std::string_view asset) {
+  const AssetBundleMeta* bundle = manifest ? manifest->HolderOf(asset) : nullptr;
+  return bundle ? bundle->name : "";
+}
+
+std::vector<std::string> AssetManifest::GetDepAssets(std::string_view bundle) {
+  const AssetBundleMeta* found = Find(bundle);
+  return found ? found->deps : std::vector<std::string>();
+}
+
+int64_t AssetManifest::GetSize(std::string_view bundle) {
+  const AssetBundleMeta* found = Find(bundle);
+  return found ? found->size : 0;
+}
+
+std::string AssetManifest::GetHttpSourcePath() {
+  return Concat("bundles/android/", Version::BUNDLE_VERSION, "/");
+}
+
+std::string AssetManifest::ServerAddress(std::string_view file) {
+  std::string address = bundleServerManifestUrl;
+  if (!address.ends_with('/')) address += '/';
+  return address + GetHttpSourcePath() + std::string(file);
+}

@@ -1,0 +1,56 @@
+#include "data/bundles/AssetRef.h"
+
+#include "core/Logger.h"
+#include "data/bundles/Assets.h"
+
+AssetRef::AssetRef(std::string key, std::string bundleName)
+    : Reference(key), assetName(key.substr(key.rfind('@') + 1)), assetBundleName(std::move(bundleName)) {}
+
+AssetRef::~AssetRef() {
+  if (bundle) Bundles::Unload(bundle);
+}
+
+void AssetRef::Load(bool async) {
+  bool isHere = IsDone() && !asset.IsNone();
+  bool isComing = async && loadState == LoadState::LoadAssetBundle;
+  if (isHere || isComing) return;
+  loadState = LoadState::LoadAssetBundle;
+  std::shared_ptr<Bundle> before = std::exchange(bundle, Bundles::Load(assetBundleName, async));
+  if (before) Bundles::Unload(before);
+  Step();
+}
+
+void AssetRef::Step() {
+  if (!IsDone() && bundle->IsWholeDone()) Finish();
+}
+
+void AssetRef::Finish() {
+  const AssetBundle::Asset* found = bundle->IsWhole() ? bundle->assetBundle->Find(assetName) : nullptr;
+  asset = found ? ReadAsset(bundle->assetBundle, *found) : Value();
+  loadState = LoadState::Loaded;
+  for (const Handler& handler : std::exchange(completed, {})) Call(handler);
+}
+
+void AssetRef::Answer(Handler handler, bool async) {
+  if (IsDone() || !async) {
+    Call(handler);
+  } else {
+    completed.push_back(std::move(handler));
+  }
+}
+
+void AssetRef::Call(const Handler& handler) {
+  try {
+    handler(IsDone() ? asset : Value());
+  } catch (const std::exception& error) {
+    Logger::LogError("what ", name, " was loaded for failed: ", error.what());
+  }
+}
+
+// Most of the way is the bundle's.
+float AssetRef::Progress() const {
+  if (IsDone()) return 1;
+  float sum = bundle->Progress();
+  for (auto& dep : bundle->deps) sum += dep->Progress();
+  return 0.7f * sum / static_cast<float>(bundle->deps.size() + 1);
+}

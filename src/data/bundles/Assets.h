@@ -1,0 +1,58 @@
+// What bundles hold, as the game uses it.
+//
+//   SceneObject  a template: a layout, or a scene
+//   Sprite, Texture, Atlas, AudioClip
+//   TextAsset, DataAsset  bytes in the bundle, valid as long as somebody holds them
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/AssetBundle.h"
+#include "engine/Audio.h"
+#include "engine/SceneObject.h"
+#include "engine/Sprites.h"
+#include "engine/Value.h"
+
+struct DataAsset {
+  std::string_view bytes;
+  std::shared_ptr<const AssetBundle> bundle;
+};
+struct TextAsset : DataAsset {
+  std::string_view Text() const { return bytes; }
+};
+
+namespace detail {
+template<class T>
+struct AssetPointer {
+  using Type = std::shared_ptr<T>;
+};
+template<>
+struct AssetPointer<SceneObject> {
+  using Type = SceneObject*;
+};
+template<>
+struct AssetPointer<Sprite> {
+  using Type = std::shared_ptr<const Sprite>;
+};
+}  // namespace detail
+
+// How an asset of this type is handed over; none tests as false.
+template<class T>
+using AssetPointer = typename detail::AssetPointer<T>::Type;
+
+// An asset out of a bundle. None, with one log line, when its content can't be used.
+Value ReadAsset(const std::shared_ptr<const AssetBundle>& bundle, const AssetBundle::Asset& asset);
+
+// The asset as this type; none when it is of another.
+template<class T>
+AssetPointer<T> AssetAs(const Value& asset) {
+  if constexpr (std::is_same_v<T, SceneObject>) {
+    return asset.As<SceneObject>();
+  } else if constexpr (std::is_same_v<T, Texture>) {
+    auto sprite = AssetAs<Sprite>(asset);
+    return sprite ? sprite->texture : nullptr;
+  } else {
+    return asset.Or(AssetPointer<T>());
+  }
+}

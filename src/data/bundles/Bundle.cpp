@@ -1,0 +1,159 @@
+#include "data/bundles/Bundle.h"
+
+#include "core/Logger.h"
+#include "data/bundles/AssetManifest.h"
+#include "data/bundles/VornStream.h"
+
+static std::optional<int32_t> HashOf(const std::string& bundle) {
+  const AssetBundleMeta* known = AssetManifest::Find(bundle);
+  return known ? std::optional(known->hashValue) : std::nullopt;
+}
+
+constexpr int kRetries = 3;
+constexpr double kPause = 10;
+
+Bundle::Bundle(const std::string& name) : Reference(name), url(BundleCache::FileOf(name)) {}
+
+void Bundle::Load() {
+  loadState = LoadState::LoadAssetBundle;
+  auto begun = reading = std::make_shared<Reading>();
+  task = FileWorker::Start([begun, hash = HashOf(name), file = url](const FileTask& self) {
+    Read(file, hash, &self, *begun);
+    return true;
+  });
+}
+
+void Bundle::Finish() {
+  if (task) task->Cancel();
+  task = nullptr;
+  Reading now;
+  Read(url, HashOf(name), nullptr, now);
+  Take(now);
+}
+
+void Bundle::Step() {
+  if (task && task->IsDone()) {
+    task = nullptr;
+    Take(*reading);
+  } else if (download && download->IsDone()) {
+    error = download->Error();
+    download = nullptr;
+    if (error.empty()) {
+      Load();
+    } else {
+      FetchAnew();
+    }
+  }
+}
+
+void Bundle::Take(Reading& done) {
+  assetBundle = std::move(done.bundle);
+  error = std::move(done.error);
+  if (assetBundle) {
+    loadState = LoadState::Loaded;
+    Logger::Log("#bundle# Load: ", name, " url:", url.native());
+    return;
+  }
+  Logger::LogError("加载bundle失败:", url.native(), ": ", error);
+  BundleCache::SetHash(name, 0);  // so that the next start fetches it if this one can't
+  BundleCache::Save();
+  FetchAnew();
+}
+
+void Bundle::FetchAnew() {
+  const AssetBundleMeta* known = AssetManifest::Find(name);
+  if (known && retryCount > 0) {
+    --retryCount;
+    loadState = LoadState::LoadAssetBundle;
+    download = std::make_unique<BundleDownload>(*known);
+  } else {
+    loadState = LoadState::Loaded;
+    retryCount = kRetries;
+    nextTry = Time::UnscaledNow() + kPause;
+  }
+}
+
+bool Bundle::IsWholeDone() const {
+  return IsDone() && std::all_of(deps.begin(), deps.end(), [](auto& dep) { return dep->IsDone(); });
+}
+bool Bundle::IsWhole() const {
+  return assetBundle && std::all_of(deps.begin(), deps.end(), [](auto& dep) { return dep->assetBundle; });
+}
+
+float Bundle::Progress() const {
+  return IsDone() ? 1 : reading ? reading->progress.load(std::memory_order_relaxed) : 0;
+}
+
+void Bundle::Read(const std::filesystem::path& file, std::optional<int32_t> hash, const FileTask* task,
+                  Reading& reading) {
+  constexpr size_t kPart = 1 << 17;  // stays in the processor's cache from one step to the next
+  KUtils::VornStream stream(file);
+  stream.seekg(0, std::ios::end);
+  if (!stream) {
+    reading.error = "it is missing";
+    return;
+  }
+  auto size = static_cast<size_t>(stream.tellg());
+  stream.seekg(0);
+  auto bytes = std::make_unique_for_overwrite<char[]>(size);
+  int32_t found = 0;
+  for (size_t done = 0; done < size;) {
+    size_t part = task && task->IsCancelled() ? 0 : stream.Read(&bytes[done], std::min(kPart, size - done));
+    if (part == 0) break;
+    found = KUtils::FileUtils::GetHash({&bytes[done], part}, found);
+    done += part;
+    reading.progress.store(static_cast<float>(done) / static_cast<float>(size), std::memory_order_relaxed);
+  }
+  if (!hash && stream.isEcode) hash = stream.hash;
+  if (found != hash.value_or(found)) {
+    reading.error = "it is damaged";
+  } else {
+    reading.bundle = AssetBundle::Open(std::move(bytes), size, reading.error);
+  }
+}
+
+std::shared_ptr<Bundle> Bundles::Load(const std::string& name, bool async) {
+  std::shared_ptr<Bundle> bundle = bundles.Find(name);
+  if (!bundle) {
+    bundle = std::make_shared<Bundle>(name);
+    bundles.Add(bundle);
+    for (const std::string& dep : AssetManifest::GetDepAssets(name)) bundle->deps.push_back(Load(dep, async));
+  }
+  bundle->Retain();
+  Begin(bundle, async);
+  for (auto& dep : bundle->deps) Begin(dep, async);
+  return bundle;
+}
+
+void Bundles::Begin(const std::shared_ptr<Bundle>& bundle, bool async) {
+  if (!bundle->IsWorthTrying()) return;
+  if (async) {
+    if (bundle->loadState != LoadState::LoadAssetBundle) ready2Load.push_back(bundle);
+    return;
+  }
+  bundle->Finish();
+  bool isWatched = std::find(loading.begin(), loading.end(), bundle) != loading.end();
+  if (!bundle->IsDone() && !isWatched) loading.push_back(bundle);
+}
+
+void Bundles::Update() {
+  while (!ready2Load.empty() && loading.size() < MAX_LOAD_SIZE_PERFREME) {
+    std::shared_ptr<Bundle> next = std::move(ready2Load.front());
+    ready2Load.erase(ready2Load.begin());
+    if (next->loadState == LoadState::LoadAssetBundle || !next->IsWorthTrying()) continue;  // it was asked for twice
+    next->Load();
+    loading.push_back(std::move(next));
+  }
+  for (auto& bundle : loading) bundle->Step();
+  std::erase_if(loading, [](auto& bundle) { return bundle->IsDone(); });
+  bundles.DropUnused([](const std::shared_ptr<Bundle>& bundle) {
+    Logger::Log("#bundle# UnLoad: ", bundle->name);
+    for (auto& dep : bundle->deps) Unload(dep);
+  });
+}
+
+void Bundles::UnLoadAll() {
+  bundles.Clear();
+  ready2Load.clear();
+  loading.clear();
+}

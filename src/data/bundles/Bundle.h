@@ -1,0 +1,80 @@
+// A bundle of the cache, open while its assets are used.
+//
+// It is checked against the manifest as it is read. One that is missing or damaged is fetched from the server
+// anew, as long as that is worth a try; meanwhile it counts as loading.
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/bundles/BundleDownload.h"
+#include "data/bundles/Reference.h"
+#include "engine/AssetBundle.h"
+#include "engine/FileWorker.h"
+
+enum class LoadState { Init, LoadAssetBundle, LoadAsset, Loaded, Unload };
+
+class Bundle : public Reference {
+ public:
+  explicit Bundle(const std::string& name);
+
+  void Load();    // begins to read on the file worker
+  void Finish();  // reads now, whatever has begun; what fails here is fetched anew for those who ask later
+  void Step();    // moves on; called once a frame while it isn't done
+  // For some seconds after a failure nobody tries again.
+  bool IsWorthTrying() const { return !assetBundle && !download && Time::UnscaledNow() >= nextTry; }
+
+  LoadState loadState = LoadState::Init;
+  bool IsDone() const { return loadState == LoadState::Loaded; }
+  // The same of it and all that it depends on.
+  bool IsWholeDone() const;
+  bool IsWhole() const;
+  float Progress() const;
+  std::string error;  // why there is no asset bundle
+  std::shared_ptr<const AssetBundle> assetBundle;
+  std::vector<std::shared_ptr<Bundle>> deps;
+
+  struct Reading {
+    std::shared_ptr<const AssetBundle> bundle;
+    std::string error;
+    std::atomic<float> progress{0};
+  };
+  // Opens a stored bundle whose plain bytes must have this hash; without one, that of its own header.
+  static void Read(const std::filesystem::path& file, std::optional<int32_t> hash, const FileTask* task,
+                   Reading& reading);
+
+ private:
+  void Take(Reading& done);
+  void FetchAnew();
+
+  const std::filesystem::path url;
+  int retryCount = 3;
+  double nextTry = 0;
+  std::shared_ptr<Reading> reading;
+  std::shared_ptr<FileTask> task;
+  std::unique_ptr<BundleDownload> download;
+};
+
+// All bundles in use.
+class Bundles {
+ public:
+  static constexpr size_t MAX_LOAD_SIZE_PERFREME = 5;  // bundles that load at the same time
+
+  // The bundle and those it depends on, with one use more of each.
+  static std::shared_ptr<Bundle> Load(const std::string& name, bool async);
+  static void Unload(const std::shared_ptr<Bundle>& bundle) { bundles.Release(bundle); }
+  static std::shared_ptr<Bundle> Find(std::string_view name) { return bundles.Find(name); }
+  // Another file has come for it.
+  static void Forget(std::string_view name) { bundles.Forget(name); }
+  static void UnLoadAll();
+
+  // Once a frame.
+  static void Update();
+
+ private:
+  static void Begin(const std::shared_ptr<Bundle>& bundle, bool async);
+  inline static ReferenceTable<Bundle> bundles;
+  inline static std::vector<std::shared_ptr<Bundle>> ready2Load, loading;
+};

@@ -1,0 +1,49 @@
+// The bundles on this device: one file each, as it was served, and "hash.json" with the hash of each.
+//
+// A file is written before its hash is noted. If the game is killed in between, the next start finds a hash
+// that isn't the server's, and fetches that one bundle again.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "data/bundles/BundleManifest.h"
+#include "engine/FileWorker.h"
+
+class BundleCache {
+ public:
+  // Whether a bundle's name, which comes from outside, can be that of a file here. One log line when not.
+  static bool CanHold(const std::string& bundle);
+  static std::filesystem::path FileOf(const std::string& bundle);
+
+  // Reads "hash.json". False when there is none that can be used, or it is that of an older kind of bundles.
+  static bool Open();
+  // Whether the bundle stands here as the manifest has it. Its content is checked when it is opened.
+  static bool Has(const AssetBundleMeta& bundle);
+  // For a cache without "hash.json": a file of the right size says itself what it is.
+  static bool Recover(const AssetBundleMeta& bundle);
+
+  // Takes a bundle's file from somewhere, checks that it is what the manifest has, and writes it here; all on
+  // the file worker.
+  using Source = std::function<std::optional<std::string>()>;
+  struct Storing {
+    std::shared_ptr<FileTask> task;
+    std::string error;       // empty after a success
+    bool isWritable = true;  // false for a full disk
+  };
+  static std::shared_ptr<Storing> Store(const AssetBundleMeta& bundle, Source source);
+  static void SetHash(const std::string& bundle, int32_t hash) { hashes[bundle] = hash; }
+  static void Save();
+
+  // The hash of the plain bundle in these stored bytes.
+  static int32_t HashOf(std::string_view stored);
+
+ private:
+  static std::filesystem::path Folder();
+  static std::filesystem::path HashFile();
+  inline static Json hashes = Json::object();
+};

@@ -1,0 +1,34 @@
+#include "data/bundles/BundleDownload.h"
+
+#include "data/bundles/AssetManifest.h"
+#include "engine/Log.h"
+
+BundleDownload::BundleDownload(const AssetBundleMeta& bundle)
+    : bundle(bundle), url(AssetManifest::ServerAddress("assets/" + bundle.name)) {
+  Log::Info("下载文件：", url);
+  request = HttpRequest::Get(url);
+}
+
+int64_t BundleDownload::ReceivedBytes() const {
+  return storing ? bundle.size : request.ReceivedBytes();
+}
+
+bool BundleDownload::Fail(std::string reason) {
+  error = std::move(reason);
+  Log::Error(url, "::", error);
+  return isDone = true;
+}
+
+bool BundleDownload::IsDone() {
+  if (isDone) return true;
+  if (!storing) {
+    if (!request.IsDone()) return false;
+    if (!request.IsSuccess()) return Fail(request.Error());
+    storing = BundleCache::Store(bundle, [body = request.TakeBody()]() mutable { return std::move(body); });
+  }
+  if (!storing->task->IsDone()) return false;
+  if (!storing->error.empty()) return Fail(storing->error);
+  BundleCache::SetHash(bundle.name, bundle.hashValue);
+  BundleCache::Save();
+  return isDone = true;
+}

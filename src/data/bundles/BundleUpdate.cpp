@@ -1,0 +1,132 @@
+#include "data/bundles/BundleUpdate.h"
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/bundles/AssetLoader.h"
+#include "data/bundles/AssetManifest.h"
+#include "data/bundles/Version.h"
+#include "engine/Dispatcher.h"
+#include "engine/Files.h"
+#include "engine/Zip.h"
+#include "sdk/nuvra/NuvraSettings.h"
+
+namespace {
+
+constexpr float kMegabyte = 1 << 20;
+
+// The store's archive beside an Android app, with bundles in it.
+std::shared_ptr<ZipArchive> GetObbFile() {
+  Files::Path folder = Files::ExternalFolder();
+  if (folder.empty()) return nullptr;
+  std::string name = Concat("main.", NuvraSettings::androidVersionCode, ".", NuvraSettings::package, ".obb");
+  Files::Path file = folder / "Android/obb" / NuvraSettings::package / name;
+  Log::Warning("#OBB path:", file.native());
+  auto archive = ZipArchive::Open(file);
+  if (!archive) Log::Warning("#OBB path not exists");
+  return archive;
+}
+
+}  // namespace
+
+void BundleUpdate::Start() {
+  running.Stop();
+  retryCount = 0;
+  running = Routines::Start(nullptr, Run());
+}
+
+Routine BundleUpdate::Run() {
+  const UpdateHooks& hooks = AssetManifest::hooks;
+  while (true) {
+    Outcome outcome = Outcome::Failed;
+    co_await Attempt(&outcome);
+    if (outcome == Outcome::Whole) break;
+    if (outcome == Outcome::DiskFull || retryCount > RETRY_LOAD_VERSION_COUNT) {
+      Logger::LogWarning("load bundle version fail", retryCount);
+      Dispatcher::Send(MsgDef::MSG_BUNDLE_INITFAIL, {}, -1);
+      co_return;
+    }
+    ++retryCount;
+    hooks.setLoginState("ReTryGetAsset");
+    co_await Seconds(static_cast<float>(retryCount));
+  }
+  hooks.passPoint("downloading_complete");
+  Dispatcher::Send(MsgDef::MSG_BUNDLE_INITSUCCESS, {}, -1);
+}
+
+Routine BundleUpdate::Attempt(Outcome* outcome) {
+  const UpdateHooks& hooks = AssetManifest::hooks;
+  float &total = AssetManifest::totalSize, &current = AssetManifest::currentTotal;
+  Manifest manifest;
+  co_await FetchManifest(&manifest);
+  if (!manifest) co_return;
+  bool hasNews = !AssetManifest::manifest;  // until now only what is built into the app was used
+  AssetManifest::manifest = manifest;
+  Version::resVersion = std::to_string(manifest->list.ResVersion);
+
+  hooks.showStep(LoadingProgress::COPY_FILE);
+  hooks.passPoint("parse_asset_start");
+  if (!BundleCache::Open()) co_await TakeShippedBundles(manifest);
+  hooks.passPoint("parse_asset_complete");
+
+  hooks.showStep(LoadingProgress::DOWNLOAD);
+  total = current = 0;
+  std::vector<const AssetBundleMeta*> missing;
+  for (const AssetBundleMeta& bundle : manifest->list.bundleLibList) {
+    if (BundleCache::Has(bundle)) continue;
+    missing.push_back(&bundle);
+    total += static_cast<float>(bundle.size) / kMegabyte;
+  }
+  for (const AssetBundleMeta* bundle : missing) {
+    BundleDownload download(*bundle);
+    float before = current;
+    while (!download.IsDone()) {
+      current = before + static_cast<float>(download.ReceivedBytes()) / kMegabyte;
+      co_await NextFrame();
+    }
+    if (!download.Error().empty()) {
+      Logger::LogWarning("下载更新文件失败：", download.Url());
+      if (!download.IsWorthRepeating()) *outcome = Outcome::DiskFull;
+      co_return;
+    }
+    current = before + static_cast<float>(bundle->size) / kMegabyte;
+    retryCount = 0;
+    Bundles::Forget(bundle->name);
+    hasNews = true;
+  }
+  if (hasNews) {
+    AssetLoader::ClearData();
+    Layout::Renew();
+  }
+  *outcome = Outcome::Whole;
+}
+
+Routine BundleUpdate::FetchManifest(Manifest* manifest) {
+  AssetManifest::hooks.passPoint("downloading_start");
+  std::string url = AssetManifest::ServerAddress("manifest.bin");
+  Log::Info("获取manifest：", url);
+  HttpRequest request = HttpRequest::Get(url);
+  while (!request.IsDone()) co_await NextFrame();
+  std::string error = request.Error();
+  if (error.empty()) *manifest = BundleManifest::Read(request.Body(), error);
+  if (*manifest) co_return;
+  Log::Error(url, "::", error);
+  Logger::Log("getbundleManifestFail");
+}
+
+Routine BundleUpdate::TakeShippedBundles(Manifest manifest) {
+  AssetManifest::totalSize = static_cast<float>(manifest->list.bundleLibList.size());
+  AssetManifest::currentTotal = 0;
+  std::shared_ptr<ZipArchive> archive = GetObbFile();
+  for (const AssetBundleMeta& bundle : manifest->list.bundleLibList) {
+    ++AssetManifest::currentTotal;
+    if (BundleCache::Recover(bundle)) continue;
+    auto storing = BundleCache::Store(bundle, [archive, name = bundle.name] {
+      if (archive && archive->Has(name)) return archive->Read(name);
+      return Files::Read(Files::PackagedFolder() / "assets" / name);
+    });
+    while (!storing->task->IsDone()) co_await NextFrame();
+    if (storing->error.empty()) BundleCache::SetHash(bundle.name, bundle.hashValue);
+    if (!storing->isWritable) break;
+  }
+  BundleCache::Save();
+}

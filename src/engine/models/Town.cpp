@@ -1,0 +1,462 @@
+// The buildings of the home city, and those of alliances on the world map.
+#include "engine/Models.h"
+
+using namespace paint;
+
+namespace {
+
+float Of(int grade) {
+  return static_cast<float>(grade);
+}
+
+void Castle(Solids& s, int grade, std::string_view name) {
+  float g = Of(grade), wall = 0.7f + 0.08f * g;
+  bool isGolden = grade >= 5 || name.find("gold") != name.npos;
+  Color roof = isGolden ? Color::Rgb(0xE0A030) : grade >= 3 ? Slate : Tile;
+  s.Block({0, 0, 0}, {4.5f, 0.22f, 4.5f}, DarkStone, 0.97f);
+  // The yard's wall, with a tower at each corner.
+  s.Block({0, 0.22f, 1.85f}, {3.6f, wall, 0.34f}, Stone);
+  s.Block({1.85f, 0.22f, 0}, {0.34f, wall, 3.6f}, Stone);
+  s.Block({-1.85f, 0.22f, 0}, {0.34f, wall, 3.6f}, Stone);
+  s.Block({-1.2f, 0.22f, -1.85f}, {1.2f, wall, 0.34f}, Stone);
+  s.Block({1.2f, 0.22f, -1.85f}, {1.2f, wall, 0.34f}, Stone);
+  s.Block({0, 0.22f, -1.9f}, {1.3f, wall + 0.35f, 0.5f}, Cream).Door(0, 0.62f, wall * 0.9f, Timber);
+  s.Battlements({0, 0.57f + wall, -1.9f}, {1.3f, 0.18f, 0.5f}, Cream, 3);
+  for (float x : {-1.85f, 1.85f}) {
+    for (float z : {-1.85f, 1.85f}) s.Tower({x, 0.1f, z}, 0.42f, wall + 0.5f + 0.08f * g, Cream, roof);
+  }
+  // The keep grows floor by floor.
+  float width = 1.9f + 0.1f * g, height = 1.2f + 0.22f * g;
+  s.Block({0, 0.22f, 0.25f}, {width, height, width * 0.85f}, Plaster).Beams(Timber, 0.1f);
+  s.Windows(Solids::AllSides, 3, height * 0.55f, 0.2f, 0.34f, Glass);
+  if (grade >= 3) {
+    s.Block({0, 0.22f + height, 0.25f}, {width * 0.72f, 0.7f, width * 0.6f}, Cream);
+    s.Windows(Solids::AllSides, 2, 0.2f, 0.18f, 0.3f, Lamp);
+    height += 0.7f;
+    width *= 0.72f;
+  }
+  s.Hip({0, 0.22f + height, 0.25f}, {width, 0.85f + 0.08f * g, width * 0.85f}, roof, 0.35f);
+  s.Flag({0, 1 + height + 0.08f * g, 0.25f}, 0.8f, Red);
+}
+
+void Gate(Solids& s, int grade, std::string_view) {
+  float h = 1.1f + 0.12f * Of(grade);
+  s.Block({-1.55f, 0, 0}, {1.5f, h, 0.7f}, Stone).Block({1.55f, 0, 0}, {1.5f, h, 0.7f}, Stone);
+  s.Battlements({-1.55f, h, 0}, {1.5f, 0.2f, 0.7f}, Stone, 4)
+      .Battlements({1.55f, h, 0}, {1.5f, 0.2f, 0.7f}, Stone, 4);
+  s.Block({0, 0, 0}, {1.7f, h + 0.45f, 1}, Cream).Door(0, 0.9f, h * 0.85f, Timber);
+  s.Patch(Solids::Front, 0, h * 0.95f, 0.5f, 0.3f, Gold);
+  s.Hip({0, h + 0.45f, 0}, {1.7f, 0.7f, 1}, Tile, 0.5f);
+  s.Flag({-0.7f, h + 0.45f, -0.3f}, 0.9f, Red).Flag({0.7f, h + 0.45f, -0.3f}, 0.9f, Red);
+}
+
+void WatchTower(Solids& s, int grade, std::string_view) {
+  float h = 1.5f + 0.2f * Of(grade);
+  Color wall = grade >= 3 ? Stone : Plank;
+  s.Block({0, 0, 0}, {1.15f, h, 1.15f}, wall, 0.74f).Door(0, 0.34f, 0.6f, DarkWood);
+  s.Patch(Solids::AllSides, 0, h * 0.6f, 0.2f, 0.3f, Glass);
+  s.Block({0, h, 0}, {1.3f, 0.14f, 1.3f}, Timber);
+  for (float x : {-0.5f, 0.5f}) {
+    for (float z : {-0.5f, 0.5f}) s.Block({x, h + 0.14f, z}, {0.1f, 0.6f, 0.1f}, Timber);
+  }
+  s.Block({0, h + 0.14f, 0}, {0.4f, 0.3f, 0.4f}, Gold, 0.6f);  // the alarm bell
+  s.Hip({0, h + 0.74f, 0}, {1.2f, 0.7f, 1.2f}, Tile);
+}
+
+// All barracks share a yard with a hall; the arms in front tell them apart.
+void Yard(Solids& s, int grade, Color roof) {
+  s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Sand);
+  s.House({0, 0, 0.65f}, {2.3f, 0.85f + 0.06f * Of(grade), 1.1f}, Plaster, roof, 0.75f).Back();
+  s.Fence({-1.35f, 0, -1.35f}, {-1.35f, 0, 0.9f}, Timber).Fence({1.35f, 0, -1.35f}, {1.35f, 0, 0.9f}, Timber);
+  float ridge = 1.55f + 0.06f * Of(grade);
+  s.Flag({0.95f, ridge, 0.65f}, 0.9f, roof);
+  if (grade >= 3) s.Tower({-1.05f, 0, 1.15f}, 0.3f, 1.2f, Cream, roof);
+  if (grade >= 5) s.Tower({1.05f, 0, 1.15f}, 0.3f, 1.2f, Cream, roof);
+}
+void Infantry(Solids& s, int grade, std::string_view) {
+  Yard(s, grade, Tile);
+  for (int i = 0; i < 3; ++i) {  // straw men to fight
+    float x = -0.45f + 0.7f * static_cast<float>(i);
+    s.Block({x, 0, -0.75f}, {0.1f, 0.55f, 0.1f}, Timber)
+        .Block({x, 0.55f, -0.75f}, {0.6f, 0.08f, 0.08f}, Timber);
+    s.Ball({x, 0.62f, -0.75f}, {0.18f, 0.3f, 0.18f}, Straw, 5)
+        .Ball({x, 1, -0.75f}, {0.13f, 0.14f, 0.13f}, Straw, 5);
+  }
+}
+void Riders(Solids& s, int grade, std::string_view) {
+  Yard(s, grade, Color::Rgb(0xC88A3A));
+  s.Push({}, 0, 1.25f)
+      .Horse({-0.2f, 0, -0.45f}, Color::Rgb(0x9A6238), 60)
+      .Horse({0.55f, 0, -0.6f}, Color::Rgb(0xE0CDAA), 20)
+      .Back();
+}
+void Riflemen(Solids& s, int grade, std::string_view) {
+  Yard(s, grade, Slate);
+  for (float x : {-0.5f, 0.45f}) {  // targets
+    s.Block({x, 0, -0.8f}, {0.8f, 0.95f, 0.1f}, White);
+    s.Patch(Solids::Front | Solids::BackSide, 0, 0.14f, 0.64f, 0.64f, Red);
+    s.Patch(Solids::Front | Solids::BackSide, 0, 0.28f, 0.36f, 0.36f, White);
+    s.Patch(Solids::Front | Solids::BackSide, 0, 0.38f, 0.16f, 0.16f, Red);
+  }
+}
+void Gunners(Solids& s, int grade, std::string_view) {
+  Yard(s, grade, DarkStone);
+  s.Push({-0.1f, 0, -0.7f}, -20, 1.6f);
+  s.Round({0, 0, 0.1f}, 0.22f, 0.12f, Timber, 1, 6).Block({-0.2f, 0, 0}, {0.09f, 0.36f, 0.4f}, DarkWood);
+  s.Block({0.2f, 0, 0}, {0.09f, 0.36f, 0.4f}, DarkWood)
+      .Block({0, 0.22f, -0.12f}, {0.24f, 0.22f, 0.85f}, Iron)
+      .Back();
+  for (float x : {0.8f, 1.05f}) s.Ball({x, 0.13f, -0.95f}, {0.13f, 0.13f, 0.13f}, Coal, 5);
+  s.Ball({0.92f, 0.33f, -0.95f}, {0.13f, 0.13f, 0.13f}, Coal, 5);
+}
+
+void Warehouse(Solids& s, int grade, std::string_view) {
+  float h = 0.85f + 0.07f * Of(grade);
+  s.Block({0, 0, 0.2f}, {2.5f, h, 1.9f}, Plank).Beams(Timber, 0.1f).Door(0, 0.9f, h * 0.8f, DarkWood);
+  s.Gable({0, h, 0.2f}, {2.5f, 0.8f, 1.9f}, Color::Rgb(0xB5623C), Plank);
+  s.Crates({-0.95f, 0, -1.1f}, 1.1f).Barrel({0.85f, 0, -1.05f}, 1.1f).Barrel({1.15f, 0, -0.95f}, 1.1f);
+}
+
+void Institute(Solids& s, int grade, std::string_view) {
+  float h = 0.95f + 0.08f * Of(grade);
+  s.Block({0, 0, 0.3f}, {2.3f, 0.24f, 1.9f}, Stone).Steps({0, 0, -0.95f}, {1.1f, 0.24f, 0.6f}, Stone);
+  s.Block({0, 0.24f, 0.35f}, {2, h, 1.5f}, Cream).Windows(Solids::AllSides, 3, h * 0.35f, 0.24f, 0.4f, Glass);
+  for (float x : {-0.8f, -0.27f, 0.27f, 0.8f}) s.Round({x, 0.24f, -0.62f}, 0.09f, h, White, 0.9f, 6);
+  s.Block({0, 0.24f + h, 0.1f}, {2.2f, 0.14f, 2.05f}, White);
+  s.Round({0, 0.38f + h, 0.25f}, 0.72f, 0.24f, Cream).Dome({0, 0.62f + h, 0.25f}, 0.7f, Teal, 0.9f);
+  s.Ball({0, 1.34f + h, 0.25f}, {0.1f, 0.14f, 0.1f}, Gold, 5);
+}
+
+void Blacksmith(Solids& s, int grade, std::string_view) {
+  float h = 0.85f + 0.05f * Of(grade);
+  s.Block({0.35f, 0, 0.3f}, {1.7f, h, 1.6f}, DarkStone).Door(-0.3f, 0.6f, h * 0.8f, Color::Rgb(0xFF9A3D));
+  s.Windows(Solids::Left | Solids::Right, 1, h * 0.35f, 0.4f, 0.3f, Lamp);
+  s.Gable({0.35f, h, 0.3f}, {1.7f, 0.7f, 1.6f}, Coal, DarkStone);
+  s.Block({-0.85f, 0, 0.55f}, {0.6f, h + 1, 0.6f}, Brick, 0.72f)
+      .Block({-0.85f, h + 1, 0.55f}, {0.52f, 0.1f, 0.52f}, Coal);
+  s.Round({-0.6f, 0, -0.85f}, 0.16f, 0.26f, Timber, 1, 6)
+      .Block({-0.6f, 0.26f, -0.85f}, {0.5f, 0.16f, 0.2f}, Iron);
+}
+
+void AllianceHall(Solids& s, int grade, std::string_view) {
+  float h = 1.05f + 0.08f * Of(grade);
+  s.Round({0, 0, 0}, 1.38f, 0.18f, Stone, 0.96f, 10);
+  s.Round({0, 0.18f, 0}, 1.12f, h, Cream, 1, 8).Round({0, 0.18f + h, 0}, 1.28f, 0.14f, Timber, 1, 8);
+  s.Cone({0, 0.32f + h, 0}, 1.3f, 1, Plum);
+  s.Block({0, 0.18f, -1.05f}, {0.8f, 0.8f, 0.4f}, Plaster).Door(0, 0.45f, 0.6f, DarkWood);
+  s.Gable({0, 0.98f, -1.05f}, {0.8f, 0.4f, 0.4f}, Plum, Plaster, 0.1f);
+  s.Flag({0, 1.2f + h, 0}, 0.9f, Gold)
+      .Flag({-1.1f, 0, -1.1f}, 1.4f, Plum)
+      .Flag({0.95f, 0, -1.1f}, 1.4f, Plum);
+}
+
+void HornTower(Solids& s, int grade, std::string_view) {
+  s.Tower({0, 0, 0}, 0.55f, 1.5f + 0.15f * Of(grade), Cream, Teal);
+  s.Push({0.45f, 1.25f, -0.45f}, 45).Block({0, 0, -0.2f}, {0.16f, 0.16f, 0.6f}, Gold).Back();
+}
+
+void WishingWell(Solids& s, int, std::string_view) {
+  s.Round({0, 0, 0}, 1.15f, 0.14f, Stone, 0.96f, 10).Round({0, 0.14f, 0}, 0.62f, 0.42f, DarkStone, 1, 8);
+  s.Round({0, 0.56f, 0}, 0.48f, 0.01f, Lake, 1, 8);
+  s.Block({-0.58f, 0.14f, 0}, {0.12f, 1.15f, 0.12f}, Timber)
+      .Block({0.58f, 0.14f, 0}, {0.12f, 1.15f, 0.12f}, Timber);
+  s.Gable({0, 1.25f, 0}, {1.4f, 0.5f, 0.95f}, Teal, Plank);
+  for (float x : {-0.8f, 0.15f, 0.85f}) s.Round({x, 0.14f, -0.72f}, 0.1f, 0.04f, Gold, 1, 6);
+}
+
+void Stall(Solids& s, float x, float z, Color cloth) {
+  s.Block({x, 0, z}, {0.9f, 0.4f, 0.5f}, Plank);
+  s.Block({x - 0.4f, 0.4f, z}, {0.06f, 0.5f, 0.06f}, Timber)
+      .Block({x + 0.4f, 0.4f, z}, {0.06f, 0.5f, 0.06f}, Timber);
+  for (int i = 0; i < 4; ++i) {
+    float at = x - 0.39f + 0.26f * static_cast<float>(i);
+    s.Block({at, 0.88f, z}, {0.26f, 0.13f, 0.82f}, i % 2 ? White : cloth, 0.96f);
+  }
+  for (float goods : {-0.22f, 0.02f, 0.24f})
+    s.Ball({x + goods, 0.46f, z - 0.1f}, {0.09f, 0.09f, 0.09f}, goods > 0 ? Gold : Red, 4);
+}
+void Market(Solids& s, int, std::string_view) {
+  s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Sand);
+  Stall(s, -0.75f, 0.85f, Red);
+  Stall(s, 0.75f, 0.85f, Teal);
+  Stall(s, 0.7f, -0.55f, Gold);
+  s.Crates({-0.9f, 0, -0.7f}, 1.2f).Barrel({-0.2f, 0, -0.9f});
+}
+
+void Hospital(Solids& s, int grade, std::string_view) {
+  float h = 0.95f + 0.08f * Of(grade);
+  s.Block({0, 0, 0.25f}, {2.4f, h, 1.5f}, White).Windows(Solids::AllSides, 4, h * 0.4f, 0.22f, 0.32f, Glass);
+  s.Hip({0, h, 0.25f}, {2.4f, 0.65f, 1.5f}, Color::Rgb(0x6FBFA5), 0.55f);
+  s.Block({0, 0, -0.65f}, {0.9f, h + 0.3f, 0.5f}, White).Door(0, 0.5f, 0.55f, Teal);
+  s.Patch(Solids::Front, 0, h - 0.22f, 0.42f, 0.14f, Red)
+      .Patch(Solids::Front, 0, h - 0.36f, 0.14f, 0.42f, Red);
+  s.Hip({0, h + 0.3f, -0.65f}, {0.9f, 0.3f, 0.5f}, Color::Rgb(0x6FBFA5), 0.3f, 0.08f);
+}
+
+void Tavern(Solids& s, int grade, std::string_view) {
+  float h = 1.1f + 0.05f * Of(grade);
+  // A false front taller than the roof behind it, with a porch.
+  s.House({0, 0, 0.45f}, {2.1f, h, 1.5f}, Plank, Brick, 0.5f);
+  s.Block({0, 0, -0.36f}, {2.3f, h + 0.75f, 0.14f}, Color::Rgb(0xD9A15C)).Door(0, 0.5f, 0.62f, DarkWood);
+  s.Windows(Solids::Front, 3, h * 0.72f, 0.3f, 0.3f, Lamp)
+      .Patch(Solids::Front, 0, h + 0.2f, 1.5f, 0.36f, Red);
+  s.Patch(Solids::Front, 0, h + 0.32f, 1.1f, 0.1f, Cream);
+  s.Block({0, 0, -0.75f}, {2.3f, 0.1f, 0.66f}, Timber);
+  for (float x : {-1.05f, 1.05f}) s.Block({x, 0.1f, -1}, {0.08f, 0.6f, 0.08f}, Timber);
+  s.Block({0, 0.7f, -0.75f}, {2.4f, 0.07f, 0.74f}, Brick).Barrel({-0.75f, 0.1f, -0.7f}, 0.9f);
+}
+
+void Board(Solids& s, int, std::string_view) {
+  for (float x : {-0.6f, 0.6f}) s.Block({x, 0, 0}, {0.12f, 1.2f, 0.12f}, Timber);
+  s.Block({0, 0.4f, 0}, {1.2f, 0.7f, 0.08f}, Plank);
+  s.Patch(Solids::Front, -0.3f, 0.15f, 0.34f, 0.42f, Cream)
+      .Patch(Solids::Front, 0.14f, 0.1f, 0.26f, 0.34f, White);
+  s.Patch(Solids::Front, 0.42f, 0.25f, 0.22f, 0.28f, Gold);
+  s.Gable({0, 1.2f, 0}, {1.35f, 0.16f, 0.16f}, Tile, Plank, 0.06f);
+}
+
+void Statue(Solids& s, int grade, std::string_view) {
+  Color metal = grade >= 3 ? Gold : Color::Rgb(0xC7894A);
+  s.Plinth({0, 0, 0}, {1.8f, 0.3f, 1.8f}, Stone).Block({0, 0.3f, 0}, {0.85f, 0.6f, 0.85f}, Cream, 0.9f);
+  s.Patch(Solids::Front, 0, 0.15f, 0.4f, 0.25f, metal);
+  s.Block({0, 0.9f, 0}, {0.4f, 0.5f, 0.28f}, metal, 0.8f).Block({0, 1.4f, 0}, {0.46f, 0.36f, 0.3f}, metal);
+  s.Ball({0, 1.92f, 0}, {0.15f, 0.18f, 0.15f}, metal, 6).Round({0, 2, 0}, 0.26f, 0.05f, metal, 1, 7);
+  s.Block({0.32f, 1.5f, 0}, {0.12f, 0.75f, 0.12f}, metal);
+}
+
+void Shop(Solids& s, int grade, std::string_view) {
+  float h = 0.95f + 0.05f * Of(grade);
+  s.House({0, 0, 0.3f}, {2.2f, h, 1.5f}, Cream, Teal, 0.75f);
+  s.Block({0, 0, -0.47f}, {2.2f, h * 0.98f, 0.06f}, Cream).Door(-0.6f, 0.46f, 0.62f, Timber);
+  s.Patch(Solids::Front, 0.4f, 0.22f, 0.95f, 0.42f, Lamp);
+  for (int i = 0; i < 7; ++i) {
+    float x = -0.99f + 0.33f * static_cast<float>(i);
+    s.Block({x, h * 0.74f, -0.72f}, {0.33f, 0.08f, 0.46f}, i % 2 ? White : Red);
+  }
+  s.Crates({0.5f, 0, -1}, 0.8f);
+}
+
+void Bank(Solids& s, int grade, std::string_view) {
+  float h = 1.05f + 0.06f * Of(grade);
+  s.Block({0, 0, 0.1f}, {2.5f, 0.16f, 2.3f}, DarkStone).Block({0, 0.16f, 0.35f}, {2.1f, h, 1.5f}, Stone);
+  s.Windows(Solids::Left | Solids::Right, 2, h * 0.35f, 0.26f, 0.4f, Glass).Door(0, 0.6f, 0.75f, Gold);
+  for (float x : {-0.92f, -0.45f, 0.45f, 0.92f}) s.Block({x, 0.16f, -0.72f}, {0.16f, h, 0.16f}, White);
+  s.Push({0, 0.16f + h, 0}, 90).Gable({-0.13f, 0, 0}, {2.05f, 0.62f, 2.2f}, Slate, White, 0.08f).Back();
+  s.Round({0, 0.32f + h, -0.93f}, 0.17f, 0.1f, Gold, 1, 8);
+}
+
+void Cellar(Solids& s, int, std::string_view) {
+  s.Round({0, 0, 0.2f}, 1.25f, 0.62f, Grass, 0.62f, 9).Block({0, 0, -0.75f}, {0.95f, 0.78f, 0.6f}, Stone);
+  s.Door(0, 0.6f, 0.58f, DarkWood).Barrel({0.75f, 0, -0.95f}).Tree({-0.5f, 0.5f, 0.4f}, 0.7f);
+}
+
+void Lodge(Solids& s, int, std::string_view) {
+  for (int i = 0; i < 4; ++i)
+    s.Block({0, 0.22f * static_cast<float>(i), 0.3f}, {2.1f, 0.21f, 1.5f}, i % 2 ? Timber : Plank);
+  s.Push({0, 0.88f, 0.3f})
+      .Gable({}, {2.1f, 0.9f, 1.5f}, DarkLeaf, Timber)
+      .Back()
+      .Chimney({0.6f, 1.1f, 0.55f}, 0.75f);
+  s.Block({0, 0, -0.48f}, {0.6f, 0.72f, 0.08f}, DarkWood)
+      .Pine({-1.15f, 0, -0.5f}, 1.2f)
+      .Flag({1.1f, 0, -0.7f}, 1.3f, Gold);
+}
+
+void Farm(Solids& s, int grade, std::string_view) {
+  float size = 0.95f + 0.04f * Of(grade);
+  s.Rows({-0.55f, 0, 0}, 1.6f, 2.7f, 6, Soil, grade >= 3 ? Gold : Color::Rgb(0xDCC04C),
+         0.22f + 0.02f * Of(grade));
+  s.Push({0.85f, 0, 0.55f}, 0, size)
+      .Block({}, {0.95f, 0.72f, 1.15f}, Red)
+      .Beams(White, 0.07f)
+      .Door(0, 0.4f, 0.5f, White);
+  s.Push({}, 90).Gable({0, 0.72f, 0}, {1.15f, 0.55f, 0.95f}, Color::Rgb(0x8F5A45), Red, 0.1f).Back().Back();
+  s.Ball({0.95f, 0.2f, -0.65f}, {0.3f, 0.26f, 0.26f}, Straw, 6);
+  s.Fence({0.4f, 0, -1.3f}, {1.4f, 0, -1.3f}, Plank);
+}
+
+void Sawmill(Solids& s, int grade, std::string_view) {
+  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xC9A870));
+  float h = 0.8f + 0.05f * Of(grade);
+  s.House({-0.35f, 0, 0.6f}, {1.6f, h, 1.1f}, Plank, Color::Rgb(0x5E9150), 0.6f);
+  for (int i = 0; i < 3 + grade / 2; ++i) {  // logs, stacked
+    float row = static_cast<float>(i % 3), layer = static_cast<float>(i / 3);
+    s.Block({0.35f + 0.1f * layer, 0.24f * layer, -0.4f - 0.28f * row - 0.1f * layer}, {1.5f, 0.24f, 0.25f},
+            Timber);
+    s.Patch(Solids::Left | Solids::Right, 0, 0.03f, 0.19f, 0.18f, Sand);
+  }
+  s.Round({-0.95f, 0, -0.75f}, 0.2f, 0.26f, Timber, 1, 7).Pine({1.1f, 0, 0.95f}, 1.3f);
+  s.Block({-0.95f, 0.26f, -0.75f}, {0.3f, 0.22f, 0.07f}, Iron);
+}
+
+void Quarry(Solids& s, int grade, std::string_view) {
+  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xBFB49A));
+  s.Rock({-0.65f, 0, 0.75f}, 1.5f, Stone).Rock({0.55f, 0, 0.95f}, 1.1f + 0.08f * Of(grade), DarkStone);
+  for (int i = 0; i < 2 + grade; ++i) {  // cut blocks
+    float x = -0.9f + 0.5f * static_cast<float>(i % 3), y = 0.28f * static_cast<float>(i / 3);
+    s.Block({x, y, -0.75f}, {0.44f, 0.28f, 0.4f}, Cream);
+  }
+  // A crane
+  s.Block({0.95f, 0, -0.1f}, {0.13f, 1.45f, 0.13f}, Timber)
+      .Block({0.6f, 1.45f, -0.1f}, {1.1f, 0.1f, 0.1f}, Timber);
+  s.Block({0.12f, 0.95f, -0.1f}, {0.03f, 0.5f, 0.03f}, DarkWood)
+      .Block({0.12f, 0.7f, -0.1f}, {0.3f, 0.25f, 0.3f}, Cream);
+}
+
+void Mine(Solids& s, Color ore, int grade) {
+  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xB59B78));
+  s.Round({0, 0, 0.5f}, 1.2f, 1.05f, Color::Rgb(0x9C8F82), 0.55f, 7)
+      .Round({0.1f, 1.05f, 0.55f}, 0.62f, 0.35f, DarkStone, 0.5f, 6);
+  s.Block({0, 0, -0.55f}, {0.95f, 0.82f, 0.5f}, Timber).Door(0, 0.62f, 0.66f, Coal);
+  s.Block({0, 0.012f, -1.05f}, {0.4f, 0.04f, 0.7f}, DarkWood);
+  s.Block({0.8f, 0, -0.95f}, {0.55f, 0.32f, 0.4f}, Iron, 1.15f);
+  for (int i = 0; i < 1 + grade; ++i) {
+    float x = 0.62f + 0.14f * static_cast<float>(i % 4);
+    s.Ball({x, 0.36f, -0.98f + 0.1f * static_cast<float>(i % 2)}, {0.12f, 0.12f, 0.12f}, ore, 4);
+  }
+  s.Ball({-0.85f, 0.12f, -0.85f}, {0.2f, 0.16f, 0.2f}, ore, 5);
+}
+void IronMine(Solids& s, int grade, std::string_view) {
+  Mine(s, Color::Rgb(0x8FA3C4), grade);
+}
+void SilverMine(Solids& s, int grade, std::string_view) {
+  Mine(s, Color::Rgb(0xE4EAF2), grade);
+}
+void GoldMine(Solids& s, int grade, std::string_view) {
+  Mine(s, Gold, grade);
+}
+
+void Mint(Solids& s, int grade, std::string_view) {
+  Shop(s, grade, {});
+  for (int i = 0; i < 4; ++i) s.Round({-0.9f, 0.07f * static_cast<float>(i), -1}, 0.2f, 0.065f, Gold, 1, 7);
+}
+
+void Tabernacle(Solids& s, int grade, std::string_view) {
+  float h = 1 + 0.06f * Of(grade);
+  s.Block({0, 0, 0.3f}, {1.4f, h, 1.9f}, White)
+      .Windows(Solids::Left | Solids::Right, 3, h * 0.35f, 0.2f, 0.45f, Glass);
+  s.Push({0, h, 0.3f}, 90).Gable({}, {1.9f, 0.8f, 1.4f}, Slate, White).Back();
+  s.Block({0, 0, -0.85f}, {0.7f, h + 0.9f, 0.6f}, White).Door(0, 0.38f, 0.62f, Timber);
+  s.Patch(Solids::AllSides, 0, h + 0.42f, 0.26f, 0.32f, Glass)
+      .Hip({0, h + 0.9f, -0.85f}, {0.7f, 1, 0.6f}, Slate, 0, 0.08f);
+}
+
+void AllianceFort(Solids& s, int grade, std::string_view) {
+  float h = 1.1f + 0.1f * Of(grade);
+  s.Block({0, 0, 0}, {2.6f, h, 2.6f}, Stone, 0.9f)
+      .Door(0, 0.6f, 0.75f, DarkWood)
+      .Windows(Solids::AllSides, 3, h * 0.62f, 0.16f, 0.22f, Coal);
+  s.Battlements({0, h, 0}, {2.34f, 0.24f, 2.34f}, Stone, 4);
+  s.Tower({0, h - 0.1f, 0}, 0.5f, 0.65f, Cream, Plum).Flag({0, h + 1.7f, 0}, 0.8f, Gold);
+}
+
+void AllianceFlag(Solids& s, int, std::string_view) {
+  s.Round({0, 0, 0}, 0.55f, 0.24f, Stone, 0.8f, 8).Round({0, 0.24f, 0}, 0.3f, 0.3f, Cream, 0.8f, 8);
+  s.Flag({0, 0.5f, 0}, 1.7f, Plum);
+}
+
+void Throne(Solids& s, int, std::string_view) {
+  s.Plinth({0, 0, 0}, {5.8f, 0.8f, 5.8f}, Stone, 3)
+      .Block({0, 0.8f, 0.2f}, {4.4f, 0.4f, 4.4f}, Cream)
+      .Steps({0, 0.8f, -2.2f}, {1.4f, 0.4f, 0.5f}, White);
+  s.Block({0, 1.2f, 0.5f}, {2.4f, 1.7f, 2}, White)
+      .Door(0, 0.8f, 1.2f, Gold)
+      .Windows(Solids::AllSides, 4, 1.15f, 0.22f, 0.34f, Lamp);
+  s.Block({0, 2.9f, 0.5f}, {2.7f, 0.2f, 2.3f}, Gold).Round({0, 3.1f, 0.5f}, 0.95f, 0.5f, White, 1, 10);
+  s.Dome({0, 3.6f, 0.5f}, 1, Gold, 1, 10).Flag({0, 4.5f, 0.5f}, 1.2f, Red);
+  for (float x : {-1.75f, 1.75f}) {
+    for (float z : {-1.45f, 2.0f}) s.Tower({x, 0.9f, z}, 0.36f, 1.7f, Cream, Slate);
+  }
+}
+
+void CannonTower(Solids& s, int, std::string_view) {
+  s.Round({0, 0, 0}, 1.2f, 2.2f, Stone, 0.8f, 9).Round({0, 2.2f, 0}, 1.15f, 0.35f, Cream, 1, 9);
+  s.Push({0, 2.55f, 0}, -40)
+      .Block({0, 0, 0}, {0.5f, 0.3f, 0.6f}, Timber)
+      .Block({0, 0.2f, -0.35f}, {0.32f, 0.32f, 1.3f}, Coal)
+      .Back();
+}
+
+void Camp(Solids& s, int grade, std::string_view) {
+  s.Round({0, 0, 0}, 1.3f, 0.015f, Soil, 1, 10);
+  s.Tent({-0.55f, 0, 0.45f}, 1, Cloth)
+      .Push({0.7f, 0, 0.2f}, -35)
+      .Tent({}, 0.85f, grade >= 3 ? Red : Sand)
+      .Back();
+  s.Round({0.05f, 0.015f, -0.6f}, 0.26f, 0.08f, DarkStone, 1, 6)
+      .Cone({0.05f, 0.09f, -0.6f}, 0.16f, 0.34f, Color::Rgb(0xFF9A3D), 5);
+  s.Flag({-1, 0, -0.4f}, 1.3f, Red);
+}
+
+constexpr Models::Kind B = Models::Kind::Building;
+constexpr Models::Family kTown[] = {
+    {"castle", B, {6, 6}, Castle},
+    {"city", B, {6, 6}, Castle, true},
+    {"gate", B, {4, 2}, Gate},
+    {"wall", B, {4, 2}, Gate},
+    {"watch", B, {2, 2}, WatchTower},
+    {"tower", B, {2, 2}, WatchTower, true},
+    {"infantry", B, {4, 4}, Infantry},
+    {"mob", B, {4, 4}, Infantry},
+    {"barrack", B, {4, 4}, Infantry},
+    {"rider", B, {4, 4}, Riders},
+    {"cavalry", B, {4, 4}, Riders},
+    {"stable", B, {4, 4}, Riders},
+    {"rifle", B, {4, 4}, Riflemen},
+    {"rifleman", B, {4, 4}, Riflemen},
+    {"archer", B, {4, 4}, Riflemen},
+    {"gunner", B, {4, 4}, Gunners},
+    {"siege", B, {4, 4}, Gunners},
+    {"warehouse", B, {3, 3}, Warehouse},
+    {"depot", B, {3, 3}, Warehouse},
+    {"institute", B, {4, 4}, Institute},
+    {"research", B, {4, 4}, Institute},
+    {"science", B, {4, 4}, Institute},
+    {"academy", B, {4, 4}, Institute},
+    {"blacksmith", B, {3, 3}, Blacksmith},
+    {"forge", B, {3, 3}, Blacksmith},
+    {"alliance", B, {4, 4}, AllianceHall, true},
+    {"horn", B, {3, 3}, HornTower},
+    {"well", B, {2, 2}, WishingWell},
+    {"market", B, {3, 3}, Market},
+    {"farm", B, {3, 3}, Farm},
+    {"food", B, {3, 3}, Farm, true},
+    {"sawmill", B, {3, 3}, Sawmill},
+    {"wood", B, {3, 3}, Sawmill, true},
+    {"quarry", B, {3, 3}, Quarry},
+    {"stone", B, {3, 3}, Quarry, true},
+    {"mine", B, {3, 3}, IronMine},
+    {"iron", B, {3, 3}, IronMine, true},
+    {"ore", B, {3, 3}, IronMine, true},
+    {"silver", B, {3, 3}, SilverMine, true},
+    {"gold", B, {3, 3}, GoldMine, true},
+    {"silvermine", B, {3, 3}, SilverMine},
+    {"goldmine", B, {3, 3}, GoldMine},
+    {"mint", B, {3, 3}, Mint},
+    {"hospital", B, {3, 3}, Hospital},
+    {"tabernacle", B, {3, 3}, Tabernacle},
+    {"church", B, {3, 3}, Tabernacle},
+    {"drunkery", B, {4, 4}, Tavern},
+    {"saloon", B, {4, 4}, Tavern},
+    {"tavern", B, {4, 4}, Tavern},
+    {"notice", B, {2, 1}, Board},
+    {"bulletin", B, {2, 1}, Board},
+    {"board", B, {2, 1}, Board, true},
+    {"ranking", B, {2, 2}, Statue},
+    {"statue", B, {2, 2}, Statue},
+    {"store", B, {3, 3}, Shop},
+    {"shop", B, {3, 3}, Shop},
+    {"auction", B, {3, 3}, Shop},
+    {"rangerlodge", B, {3, 3}, Lodge},
+    {"shelter", B, {3, 3}, Cellar},
+    {"hide", B, {3, 3}, Cellar},
+    {"bank", B, {3, 3}, Bank},
+    {"fort", B, {3, 3}, AllianceFort},
+    {"flag", B, {1, 1}, AllianceFlag, true},
+    {"throne", B, {6, 6}, Throne},
+    {"cannon", B, {3, 3}, CannonTower},
+    {"camp", B, {3, 3}, Camp, true},
+};
+const bool kIsAdded = Models::Add(kTown);
+
+}  // namespace

@@ -1,0 +1,107 @@
+#include "standin/Buffs.h"
+
+#include <cmath>
+
+#include "net/ProtoDef.h"
+#include "standin/Requests.h"
+
+namespace {
+
+struct Sum {
+  double number = 0;
+  double rate = 0;
+};
+
+// What the buffs of an effect add up to, those for everything and those for the narrower kind.
+Sum Of(const Player& player, int effect, int narrowed) {
+  Sum sum;
+  for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
+    auto rule = Rules::Get().buffs.find(buff.buffid());
+    if (rule == Rules::Get().buffs.end() || rule->second.effect != effect) continue;
+    if (rule->second.narrowed != 0 && rule->second.narrowed != narrowed) continue;
+    if (rule->second.isRate) {
+      sum.rate += static_cast<double>(buff.val()) / 10000;
+    } else {
+      sum.number += static_cast<double>(buff.val());
+    }
+  }
+  return sum;
+}
+
+int64_t RoundedUp(double amount) {
+  return static_cast<int64_t>(std::ceil(std::max(amount, 0.0)));
+}
+
+// A wall that gains durability gains health with it.
+void GrowWall(Player& player) {
+  constexpr int Wall = 2;
+  auto& energies = *player.state.mutable_energylist()->mutable_energylist();
+  auto known = std::find_if(energies.begin(), energies.end(),
+                            [](const auto& one) { return one.energytype() == Wall; });
+  pb::EnergyMsg& durability = known == energies.end() ? *energies.Add() : *known;
+  int whole = Buffs::WallHealth(player);
+  if (durability.energymax() == whole) return;
+  pb::UserWallMsg& wall = *player.state.mutable_userwall();
+  wall.set_health(std::clamp(wall.health() + whole - durability.energymax(), 0, whole));
+  durability.set_energytype(Wall);
+  durability.set_actionenergy(whole);
+  durability.set_energymax(whole);
+  player.Push(ProtoDef::PUSH_ENERGY_MSG, durability);
+  player.Push(ProtoDef::PUSH_USERWALL_MSG, wall);
+}
+
+// The buffs come from the buildings and the research as they are now.
+void Count(Player& player) {
+  std::map<int, int64_t> sums;
+  auto add = [&](const auto* rule) {
+    if (!rule) return;
+    for (const auto& [id, value] : rule->buffs) sums[id] += value;
+  };
+  for (const auto& building : player.state.buildinglist().buildinglist()) {
+    add(Rules::Get().Building(building.itemid()));
+  }
+  for (const auto& record : player.state.sciencelist().sciencelist())
+    add(Rules::Get().Research(record.scienceid()));
+  pb::BuffList counted;
+  for (const auto& [id, value] : sums) {
+    pb::BuffMsg& buff = *counted.add_bufflist();
+    buff.set_buffid(id);
+    buff.set_val(value);
+  }
+  if (counted.SerializeAsString() == player.state.bufflist().SerializeAsString()) return;
+  *player.state.mutable_bufflist() = counted;
+  player.Push(ProtoDef::PUSH_BUFF_LIST_MSG, counted);
+  GrowWall(player);
+}
+
+pb::BuffList Ask(Player& player, const pb::MultiInt32Req&) {
+  return player.state.bufflist();
+}
+
+const Due count(Count);
+const Requests requests{{ProtoDef::GET_BUFF_LIST_BY_TYPE, Ask}};
+
+}  // namespace
+
+int64_t Buffs::Shorter(const Player& player, int64_t seconds, int effect, int narrowed) {
+  if (seconds < 1) return seconds;
+  Sum sum = Of(player, effect, narrowed);
+  return RoundedUp((static_cast<double>(seconds) - sum.number) / (1 + sum.rate));
+}
+
+Amounts Buffs::Cheaper(const Player& player, Amounts cost, int effect) {
+  for (auto& [id, amount] : cost) {
+    Sum sum = Of(player, effect, id);
+    amount = RoundedUp((1 - sum.rate) * static_cast<double>(amount) - sum.number);
+  }
+  return cost;
+}
+
+int64_t Buffs::More(const Player& player, int64_t amount, int effect, int narrowed) {
+  Sum sum = Of(player, effect, narrowed);
+  return RoundedUp((1 + sum.rate) * static_cast<double>(amount) + sum.number);
+}
+
+int Buffs::WallHealth(const Player& player) {
+  return static_cast<int>(More(player, 0, WallDurability));
+}

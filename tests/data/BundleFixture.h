@@ -1,0 +1,101 @@
+// A bundle server with bundles of a test's own making, reached over a real connection.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/MsgDef.h"
+#include "data/bundles/AssetLoader.h"
+#include "data/bundles/AssetManifest.h"
+#include "data/bundles/VornStream.h"
+#include "engine/Dispatcher.h"
+#include "engine/FileWorker.h"
+#include "engine/Files.h"
+#include "engine/FrameLoop.h"
+#include "engine/Http.h"
+#include "engine/Zip.h"
+#include "sdk/nuvra/NuvraSettings.h"
+#include "standin/WebServices.h"
+#include "tests/TestFolder.h"
+
+struct LogLines {
+  LogLines() : subscription(Log::Subscribe([this](auto& text, auto&, auto level) {
+      if (level != Log::Level::Info) lines.push_back(text);
+    })) {}
+  ~LogLines() { Log::Unsubscribe(subscription); }
+  int Count(std::string_view part) const {
+    return static_cast<int>(std::count_if(lines.begin(), lines.end(), [&](auto& line) {
+      return line.find(part) != std::string::npos;
+    }));
+  }
+  std::vector<std::string> lines;  // warnings and errors
+  int subscription;
+};
+
+struct BundleFixture : testing::Test {
+  using Kind = AssetBundle::Kind;
+  const Files::Path served = TestFolder() / "served/android/140";
+  const Files::Path cache = TestFolder() / "assets";
+  HttpServer server{"bundle server", BundleRoutes(TestFolder() / "served")};
+  AssetBundleJsonObject manifest;
+
+  BundleFixture() {
+    server.Start();
+    NuvraSettings::updateUrl = "http://" + server.Address();
+    Dispatcher::Add(MsgDef::MSG_BUNDLE_INITSUCCESS, this, &BundleFixture::OnEnd);
+    Dispatcher::Add(MsgDef::MSG_BUNDLE_INITFAIL, this, &BundleFixture::OnEnd);
+  }
+  ~BundleFixture() override {
+    Dispatcher::Remove(MsgDef::MSG_BUNDLE_INITSUCCESS, this, &BundleFixture::OnEnd);
+    Dispatcher::Remove(MsgDef::MSG_BUNDLE_INITFAIL, this, &BundleFixture::OnEnd);
+  }
+
+  static std::string Stored(const std::vector<AssetBundle::Asset>& assets) {
+    return KUtils::FileUtils::Scramble(AssetBundle::Pack(assets));
+  }
+  // Puts a bundle on the server, in the place of one of that name.
+  void Serve(const std::string& name, const std::vector<AssetBundle::Asset>& assets,
+             std::vector<std::string> deps = {}) {
+    std::string stored = Stored(assets);
+    AssetBundleMeta meta{name, KUtils::VornStream::ReadHeadHash(stored, 4), int64_t(stored.size()), deps, {}};
+    for (auto& asset : assets) meta.assets.emplace_back(asset.name);
+    std::erase_if(manifest.bundleLibList, [&](auto& known) { return known.name == name; });
+    manifest.bundleLibList.push_back(std::move(meta));
+    Files::Write(served / "assets" / name, stored);
+    ServeManifest();
+  }
+  void ServeManifest() { Files::Write(served / "manifest.bin", Deflate(ToJson(manifest))); }
+
+  // What a start of the game does for its bundles, up to the closing event.
+  void RunUpdate() {
+    ended.clear();
+    AssetLoader::BootStrap();
+    AssetLoader::SetBundlesServerUrl(1);
+    RunUntil([this] { return !ended.empty(); });
+    FileWorker::Finish();
+  }
+  // The same, and what was asked for.
+  std::string_view Update() {
+    asked.clear();
+    size_t before = server.Seen().size();
+    RunUpdate();
+    auto seen = server.Seen();
+    for (size_t i = before; i < seen.size(); ++i) asked.push_back(seen[i].path.substr(seen[i].path.rfind('/') + 1));
+    return ended.empty() ? "no end" : ended[0];
+  }
+  static void RunUntil(const std::function<bool()>& isDone, int frames = 20000) {
+    while (!isDone() && frames-- > 0) {
+      HttpRequest::UpdateAll(std::chrono::milliseconds(1));
+      FrameLoop::Step(0.05f);
+      AssetLoader::UpdateBundle();
+    }
+  }
+
+  void OnEnd(const Message& message) { ended.push_back(message.type); }
+  std::vector<std::string_view> ended;
+  std::vector<std::string> asked;  // files, in the last update
+};

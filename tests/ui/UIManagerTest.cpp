@@ -1,0 +1,101 @@
+#include "ui/UIManager.h"
+
+#include <gtest/gtest.h>
+
+#include "core/MsgDef.h"
+#include "engine/FrameLoop.h"
+#include "engine/Layout.h"
+
+namespace {
+
+class SamplePanel : public BasePanel {
+  COMPONENT(SamplePanel, BasePanel)
+ public:
+  void OnShow(const Args& args) override { shown.push_back(Concat(info->uIName, args[0].ToInt())); }
+  inline static std::vector<std::string> shown;
+};
+REGISTER_COMPONENT(SamplePanel)
+
+class UIManagerTest : public testing::Test {
+ protected:
+  UIManagerTest() {
+    SamplePanel::shown.clear();
+    Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
+      if (name == "Missing") return std::nullopt;
+      return "<SamplePanel width='400' height='300'/>";
+    });
+  }
+  ~UIManagerTest() override {
+    ui.CleartAllUI();
+    FrameLoop::Step(0.1f);
+    Layout::ForgetAll();
+  }
+  static UIDataInfo Info(const std::string& name, int exclusive = 0) {
+    UIDataInfo info(name, true);
+    info.Exclusive = exclusive;
+    return info;
+  }
+  UIManager& ui = UIManager::instance();
+  UIDataInfo a = Info("A"), b = Info("B"), first = Info("First", 1), second = Info("Second", 1);
+};
+
+TEST_F(UIManagerTest, DepthsStayCompactInTheirLayer) {
+  ui.OpenUI(a, {1});
+  ui.OpenUI(b, {2});
+  EXPECT_EQ(ui.GetUI(a)->BaseDepth(), 210);
+  EXPECT_EQ(ui.GetUI(b)->BaseDepth(), 220);
+  ui.OpenUI(a, {3});  // comes to the top, in the same instance
+  EXPECT_EQ(ui.GetUI(a)->BaseDepth(), 220);
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"A1", "B2", "A3"}));
+  ui.CloseUI(b);
+  EXPECT_EQ(ui.GetUI(a)->BaseDepth(), 210);
+  EXPECT_EQ(ui.GetUI(b), nullptr);
+}
+
+TEST_F(UIManagerTest, PanelsOfOneKeyComeOneAfterAnother) {
+  ui.OpenUI(first, {1});
+  ui.OpenUI(second, {2});
+  ui.OpenUI(first, {3});
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"First1"}));
+  ui.CloseUI(first);
+  EXPECT_EQ(SamplePanel::shown.back(), "Second2");
+  // A bulk close lets the next one in as well.
+  ui.ClearPopUI();
+  EXPECT_EQ(SamplePanel::shown.back(), "First3");
+}
+
+TEST_F(UIManagerTest, AFailedLoadReleasesItsKey) {
+  UIDataInfo missing = Info("Missing", 1);
+  bool finished = false;
+  ui.OpenUIWithCallback(missing, [&] { finished = true; }, false);
+  EXPECT_TRUE(finished);
+  ui.OpenUI(first, {1});
+  EXPECT_EQ(SamplePanel::shown.size(), 1u);
+}
+
+TEST_F(UIManagerTest, APanelOverABlurWaitsForThePictureAndCanBeClosedBefore) {
+  a.backPNGName = b.backPNGName = "uibg_blur";
+  ui.OpenUI(a, {1});
+  ui.OpenUI(a, {2});
+  ui.OpenUI(b, {3});
+  EXPECT_TRUE(SamplePanel::shown.empty());
+  ui.CloseUI(b);
+  FrameLoop::Step(0.1f);
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"A1", "A2"}));
+  EXPECT_NE(ui.GetUI(a)->object->Child("Blur"), nullptr);
+  FrameLoop::Step(0.1f);
+  EXPECT_EQ(SamplePanel::shown.size(), 2u);
+  EXPECT_EQ(ui._2DParent()->Child("Blur"), nullptr);
+}
+
+TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
+  a.canback = false;
+  ui.OpenUI(b);
+  ui.OpenUI(a);
+  EXPECT_FALSE(ui.CanDragMap());
+  EXPECT_TRUE(ui.CloseCurBackUI());
+  EXPECT_FALSE(ui.CloseCurBackUI());
+  EXPECT_TRUE(ui.Opening(a));
+}
+
+}  // namespace
