@@ -147,9 +147,9 @@ class Builder {
     if (name == "optional") {
       for (std::string_view field : Split(attribute.as_string())) optional.emplace(object, field);
     } else if (name == "field") {
-      for (std::string_view field : Split(attribute.as_string())) {
-        bindings.push_back([=, this] { BindField(object, main, node, field); });
-      }
+      bindings.push_back([=, this] {
+        for (std::string_view field : Split(value)) BindField(object, main, node, field);
+      });
     } else if (name == "template") {
       object->SetActive(false);
     } else if (name == "active") {
@@ -264,7 +264,8 @@ class Builder {
         if (!field || !(field->isReference || field->isList)) continue;
         Value value = main;
         if (const ClassInfo* wanted = field->componentClass()) {
-          value = object->InChildren(*wanted, true);
+          Component* found = object->Get(*wanted);
+          value = found || !FindLayout(node.name()) ? found : object->InChildren(*wanted, true);
         } else if (field->isReference || field->isList) {
           value = object;
         }

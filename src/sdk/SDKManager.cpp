@@ -31,8 +31,6 @@ void SDKManager::OnCreate() {
   GameSocketClient::hooks.passPoint = [](const char* point) { instance().AnalyticsSendLoginBefore(point); };
 }
 
-// ---- the account
-
 void SDKManager::RecvLoginMsg(const std::string& str) {
   auto info = ReadRecord<SDK2CLoginInfo>("RecvLoginMsg", str);
   if (!info) return;
@@ -94,8 +92,6 @@ void SDKManager::ChangeLanguage(const std::string& LanguageId) {
   if (auto* sdk = NuvraManager::Instance()) sdk->ClientResetLocale(LanguageId);
 }
 
-// ---- the start-up
-
 void SDKManager::RecvVornSDKInitSuccess() {
   TrackLoginState("VornSdkInitSuccess");
   Logger::Log("VornSDK初始化完成");
@@ -139,8 +135,6 @@ Routine SDKManager::Get(std::string url, std::function<bool(const std::string& r
     Logger::Log("serverList000请求失败打点", TimeUtils::GetCurrentTimeSec());
   }
 }
-
-// ---- reminders of events
 
 void SDKManager::ActivityNotification(const Message& message) {
   if (!Device::IsDevelopmentBuild()) hooks.seedEvents(message);

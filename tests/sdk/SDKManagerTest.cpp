@@ -1,7 +1,6 @@
 #include "sdk/SDKManager.h"
 
 #include "core/TimeUtils.h"
-#include "data/Language.h"
 #include "engine/Device.h"
 #include "engine/Layout.h"
 #include "engine/Preferences.h"
@@ -185,7 +184,7 @@ TEST_F(SDKManagerTest, RemindsOfEvents) {
   };
   std::map<int, LocalNotification> waiting{{2, {}}, {-2, {}}};
   Device::SetNotifier(std::make_unique<Recorder>(waiting));
-  Language::instance().RefreshMyDict();
+  UseLanguage(LanguageType::EN);
   EXPECT_EQ(sent.back(), R"({"action":2001,"locale":"en_US"})");
   constexpr int kHour = 3600;
   SDKManager::hooks.calendar = [] {
