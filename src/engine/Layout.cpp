@@ -93,6 +93,7 @@ class Builder {
 
   void AddChild(SceneObject* parent, pugi::xml_node node) {
     std::string name = node.attribute("name").as_string(node.attribute("field").as_string(node.name()));
+    name.erase(std::min(name.find(','), name.size()));
     SceneObject* included = FindLayout(node.name());
     SceneObject* object = included ? included->Copy(parent) : SceneObject::Create(name, parent);
     object->SetName(name);
@@ -146,7 +147,9 @@ class Builder {
     if (name == "optional") {
       for (std::string_view field : Split(attribute.as_string())) optional.emplace(object, field);
     } else if (name == "field") {
-      bindings.push_back([=, this] { BindField(object, main, node, value); });
+      for (std::string_view field : Split(attribute.as_string())) {
+        bindings.push_back([=, this] { BindField(object, main, node, field); });
+      }
     } else if (name == "template") {
       object->SetActive(false);
     } else if (name == "active") {
@@ -261,7 +264,7 @@ class Builder {
         if (!field || !(field->isReference || field->isList)) continue;
         Value value = main;
         if (const ClassInfo* wanted = field->componentClass()) {
-          value = object->Get(*wanted);
+          value = object->InChildren(*wanted, true);
         } else if (field->isReference || field->isList) {
           value = object;
         }

@@ -36,7 +36,11 @@ std::string ScriptKey(std::string_view path, char separator) {
 std::optional<std::string> ScriptText(const std::string& key) {
   std::optional<std::string> text;
   AssetLoader::LoadAsset<TextAsset>(
-      key, [&](const auto& script) { if (script) text = script->Text(); }, false);
+      key,
+      [&](const auto& script) {
+        if (script) text = script->Text();
+      },
+      false);
   AssetLoader::UnloadAsset(key);
   return text;
 }
@@ -88,7 +92,8 @@ struct AssetLoader::Listeners {
   static std::shared_ptr<Atlas> RequestAtlas(const std::string& tag) {
     Logger::Log("#Atlas# Load Atlas:", tag);
     std::shared_ptr<Atlas> atlas;
-    LoadAsset<Atlas>(tag, [&](const auto& loaded) { atlas = loaded; }, false);
+    LoadAsset<Atlas>(
+        tag, [&](const auto& loaded) { atlas = loaded; }, false);
     if (atlas) The().loadAtlas.push_back(tag);
     return atlas;
   }
@@ -147,8 +152,17 @@ void AssetLoader::UpdateBundle() {
       Dispatcher::Send(MsgDef::MSG_ASSET_LOAD_PERCENT, asset, -1);
     }
   }
-  state.assets.DropUnused([&](auto& asset) { state.keys.erase(asset->assetName); });
+  DropUnused(false);
   Bundles::Update();
+}
+
+void AssetLoader::DropUnused(bool isShort) {
+  The().assets.DropUnused([](auto& asset) { The().keys.erase(asset->assetName); }, isShort);
+}
+
+void AssetLoader::UnloadUnused() {
+  DropUnused(true);
+  Bundles::DropUnused(true);
 }
 
 void AssetLoader::ClearData() {
@@ -157,7 +171,8 @@ void AssetLoader::ClearData() {
 }
 
 void AssetLoader::LoadAssetForLua(const std::string& key, ScriptFunction handler, bool async) {
-  LoadAsset<SceneObject>(key, [handler = std::move(handler)](SceneObject* stored) { handler({stored}); }, async);
+  LoadAsset<SceneObject>(
+      key, [handler = std::move(handler)](SceneObject* stored) { handler({stored}); }, async);
 }
 
 std::optional<std::string> AssetLoader::LoadLua(std::string_view path) {

@@ -2,6 +2,9 @@
 
 #include "ui/BaseUI.h"
 
+REGISTER_COMPONENT(BasePopup)
+REGISTER_COMPONENT(BaseTitle)
+
 // Until its panel says otherwise, the frame closes the panel.
 void BasePopup::OnCreate() {
   BtnCloseAction = [panel = Ref<BaseUI>(object->InParents<BaseUI>())] {

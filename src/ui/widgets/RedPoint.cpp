@@ -1,5 +1,7 @@
 #include "ui/widgets/RedPoint.h"
 
+REGISTER_COMPONENT(RedPoint)
+
 namespace {
 constexpr int kSmallest = 28, kAround = 14;
 }
