@@ -1,6 +1,7 @@
 #include "engine/Theme.h"
 
 #include "engine/Sprites.h"
+#include "engine/ThemeFaces.h"
 #include "engine/ThemeIcons.h"
 
 namespace {
@@ -351,7 +352,10 @@ bool Theme::Draw(std::string_view name, float scale, Sprite& sprite) {
     return true;
   }
   Sketch sketch(kIconSide, kIconSide, scale);
-  if (!ThemeIcons::Draw(name, sketch, {kIconSide / 2, kIconSide / 2}, 0.95f)) return false;
+  Vector2 center{kIconSide / 2, kIconSide / 2};
+  if (!ThemeIcons::Draw(name, sketch, center, 0.95f) && !ThemeFaces::Draw(name, sketch, center, 20)) {
+    return false;
+  }
   sprite.texture = sketch.Finish();
   sprite.size = {kIconSide, kIconSide};
   return true;
