@@ -5,6 +5,8 @@
 #include <sstream>
 #include <string>
 
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "engine/Canvas.h"
 #include "engine/Display.h"
 #include "engine/FrameLoop.h"
@@ -120,6 +122,10 @@ int main(int count, char** arguments) {
   if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;
   UIManager::instance().CreateBaseUI();
   if (options->widgets) {
+    ConfigLoader::source = ConfigLoader::FromFolder(CONTENT_FOLDER "/tables");
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    Language::instance().RefreshMyDict();
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);
   }
