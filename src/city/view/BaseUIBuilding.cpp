@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "city/BuildingKinds.h"
-#include "city/tips/BuildingTips.h"
+#include "city/tips/TipKinds.h"
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
@@ -47,14 +47,13 @@ void BaseUIBuilding::InitData(BaseBuilding& building, SceneObject* buildingParen
   building.DataUpdate.Add(this, &BaseUIBuilding::Refresh);
   object->SetParent(buildingParent);
   Refresh();
-  ShowTip();
-  TipVisableChange({});
 }
 
 void BaseUIBuilding::Refresh() {
   ShowOwnModel();
   RefreshState(baseData->state);
   ShowUpLevel();
+  ShowTip();
 }
 
 void BaseUIBuilding::OnEnable() {
@@ -112,11 +111,9 @@ void BaseUIBuilding::Bounce() {
 }
 
 bool BaseUIBuilding::CollectResource() {
-  constexpr double kRest = 300;  // seconds in which a tap opens the functions instead
   auto* producer = dynamic_cast<ResourceBuilding*>(baseData.Get());
-  if (!producer || producer->state != BuildingState::NORMAL) return false;
-  if (producer->Grown() <= 1 || Time::Now() < producer->GetResTime) return false;
-  producer->GetResTime = Time::Now() + kRest;
+  if (!producer || !producer->HasHarvest()) return false;
+  producer->Rest();
   UserResource::instance().GetResType(producer->ResType());
   return true;
 }
@@ -332,13 +329,36 @@ SceneObject* BaseUIBuilding::AddEffect(const std::string& key, float share) {
   return effect;
 }
 
-void BaseUIBuilding::ShowTip() {}
-BuildingTips* BaseUIBuilding::tipUI() const {
-  return nullptr;
+void BaseUIBuilding::ShowTip() {
+  const std::string wanted = baseData && !IsPlacing() ? TipFor(*baseData) : "";
+  if (wanted == tipKey) return;
+  RemoveTipUI();
+  tipKey = wanted;
+  if (wanted.empty()) return;
+  BaseItem_3D::GetItem<BuildingTips>(
+      wanted,
+      [view = Ref<BaseUIBuilding>(this), wanted](BuildingTips* item) {
+        if (!view || view->tipKey != wanted) return item->InPool();
+        view->tip = item;
+        item->Init(view->object, view->baseData.Get());
+        view->TipVisableChange({});
+      },
+      false);
 }
-void BaseUIBuilding::TipVisableChange(const Message&) {}
-void BaseUIBuilding::RemoveTipUI() {}
-void BaseUIBuilding::OnDestroy() {
-  BuildingModel::OnDestroy();
+
+// Nothing floats over what lies under fog, except the gate.
+void BaseUIBuilding::TipVisableChange(const Message&) {
+  if (!tip || !baseData) return;
+  const Cell start = baseData->StartPos();
+  HomeMap* map = HomeMap::instance;
+  tip->SetActive(baseData->IsType(BuildingType::GATE) || !map || !map->IsInBlack(start.x, start.y));
 }
-REGISTER_COMPONENT(BuildingTips)
+
+void BaseUIBuilding::RemoveTipUI() {
+  if (tip) tip->InPool();
+  tip = nullptr;
+  tipKey.clear();
+  if (zZEffect) EffectManage::InPool(zZEffect, EffectManage::effect_build_idle);
+  if (yieldEffect) EffectManage::InPool(yieldEffect, EffectManage::effect_building_farm);
+  zZEffect = yieldEffect = nullptr;
+}

@@ -4,13 +4,11 @@
 // have one too.
 #pragma once
 
-#include <map>
-
+#include "city/tips/BuildingTips.h"
 #include "city/view/BuildingModel.h"
 #include "engine/Routine.h"
 #include "engine/Tween.h"
 
-class BuildingTips;
 
 class BaseUIBuilding : public BuildingModel {
   COMPONENT(BaseUIBuilding, BuildingModel)
@@ -25,9 +23,8 @@ class BaseUIBuilding : public BuildingModel {
   void ShowMovingSeq();
   void HideMovingSeq();
 
-  // The tip that fits the building; made when it is missing.
-  void ShowTip();
-  BuildingTips* tipUI() const;
+  void ShowTip();  // the one that fits the building now
+  BuildingTips* tipUI() const { return tip; }
 
   // A lasting effect on the building, from the pool. Its size is a share of the ground's.
   SceneObject* AddEffect(const std::string& key, float share);
@@ -38,7 +35,6 @@ class BaseUIBuilding : public BuildingModel {
   void OnEnable() override;
   void OnStart() override;
   void OnDisable() override;
-  void OnDestroy() override;
 
  private:
   // What the building tells.
@@ -71,7 +67,8 @@ class BaseUIBuilding : public BuildingModel {
   void RemoveTipUI();
 
   bool isSelected = false;
-  std::map<std::string, Ref<BuildingTips>> tipsUI;  // by their layouts
+  Ref<BuildingTips> tip;
+  std::string tipKey;               // its layout
   Vector3 moveChaJu;                                // from the finger to the building's middle
   TweenHandle moveingSeq;
   bool isLifted = false;

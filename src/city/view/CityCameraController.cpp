@@ -8,6 +8,7 @@
 #include "engine/Physics.h"
 #include "engine/Time.h"
 #include "ui/UIManageMessager.h"
+#include "ui/pinned/Pin.h"
 
 REGISTER_COMPONENT(CityCameraController)
 
@@ -195,6 +196,7 @@ void CityCameraController::UpdateCameraPosition(Vector3 hitPoint, Vector3 center
 }
 
 void CityCameraController::OnLateFrame() {
+  Pin::ShowZoom(CameraOrthographicSize());
   if (!needAutoMove) return;
   needAutoMove = curSpeed >= kSlowing;
   const float length = velocity.Length();

@@ -7,6 +7,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/Physics.h"
 #include "engine/Sprites.h"
+#include "player/UserQueue.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
 
@@ -45,6 +46,7 @@ void HomeMap::OnStart() {
   Listen(MsgDef::MSG_BUILD_NEW, &HomeMap::AddBuildByServer);
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &HomeMap::OnLoginMsg);
   Listen(MsgDef::MSG_PRELOAD_SCENE, &HomeMap::PreLoadScene);
+  Listen(MsgDef::MSG_QUEUE_UPDATE, &HomeMap::OnQueueUpdate);
   AudioManager::instance().PlayBG(AudioManager::music_city);
   SpriteLibrary::FindAtlas("BuildingAtlas");  // what the level boards show
   HideFloor();
@@ -102,6 +104,28 @@ void HomeMap::OnLoginMsg(const Message&) {
 
 void HomeMap::PreLoadScene(const Message&) {
   ClearBuilding();
+}
+
+// Only the buildings that do this work show it at once. The others look at their own once a second.
+void HomeMap::OnQueueUpdate(const Message& message) {
+  constexpr int kWorkshops[] = {0,
+                                0,
+                                BuildingType::RESEARCH_INSTITUTE,
+                                BuildingType::MOB_CAMP,
+                                BuildingType::GUNNER_CAMP,
+                                BuildingType::RIDER_CAMP,
+                                BuildingType::RIFLEMAN_CAMP,
+                                BuildingType::HOSPITAL,
+                                BuildingType::BLACKSMITH,
+                                BuildingType::GATE};
+  auto* queue = message.data.As<UserQueueMsg>();
+  if (!queue || queue->type < 0 || queue->type >= static_cast<int>(std::size(kWorkshops))) return;
+  const CityManager& city = CityManager::instance();
+  std::vector<BaseBuilding*> concerned = city.OfType(kWorkshops[queue->type]);
+  if (BaseBuilding* site = city.Building(queue->targetId); site && queue->type == UserQueue::BUILDING) {
+    concerned = {site};
+  }
+  for (BaseBuilding* building : concerned) building->DataUpdate(nullptr);
 }
 
 void HomeMap::AddBuildByServer(const Message& message) {

@@ -70,6 +70,7 @@ class HomeMap : public CityMarkers {
  private:
   void OnLoginMsg(const Message& message);
   void PreLoadScene(const Message& message);
+  void OnQueueUpdate(const Message& message);
   void AddBuildByServer(const Message& message);
 
   Routine MapInit();
