@@ -1,10 +1,18 @@
 #include "ui/hud/DialogPage.h"
 
+#include "core/TimeUtils.h"
+#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/Preferences.h"
 #include "engine/Text.h"
+#include "player/Rewards.h"
+#include "player/UserQueue.h"
+#include "player/dialogs/ConfirmBuyVipShopPanel.h"
+#include "player/dialogs/ConfirmUseItemToResPanel.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
+#include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
@@ -30,6 +38,33 @@ void SwitchLanguage() {
   Preferences::SetString("LanguageType",
                          std::to_string(static_cast<int>(isChinese ? LanguageType::EN : LanguageType::CN)));
   Language::instance().RefreshMyDict();
+}
+
+void OpenPage(const char* name) {
+  static std::map<std::string, UIDataInfo> pages;
+  UIManager::instance().OpenUI(pages.emplace(name, UIDataInfo(name, true)).first->second);
+}
+
+pb::RewardMsg SomeRewards() {
+  pb::RewardMsg rewards;
+  for (int id : {1000000, 1000001, 1020101, 1040005, 1131011, 1040007, 1530100}) {
+    pb::ItemSpecMsg& item = *rewards.add_itemlist();
+    item.set_itemid(id);
+    item.set_itemcount(id % 100 * 150 + 1);
+  }
+  return rewards;
+}
+
+// A builder's work of an hour and a half, and some items to shorten it.
+void ShowSpeedUp() {
+  pb::UserQueueMsg work;
+  work.set_qid(1);
+  work.set_type(UserQueue::BUILDING);
+  work.set_starttime(TimeUtils::GetCurrentTimeSec() - 1800);
+  work.set_finishtime(TimeUtils::GetCurrentTimeSec() + 5400);
+  work.set_endtime(work.finishtime());
+  UserQueue::instance().QueueUpdate(work);
+  QueueSpeedUpPanel::ShowPanelCallBack(UserQueue::instance().GetQueueById(1), Answered);
 }
 
 // By a descriptor of its own, since the connection closes its waiting panels whenever it waits for nothing.
@@ -66,6 +101,33 @@ constexpr struct {
     {"Power", [] { UILogPanel::ShowPowerChange(12345); }},
     {"Experience", [] { UILogPanel::ShowExpChange(250); }},
     {"Well", [] { UILogPanel::ShowWellItemAni(1000001, 5000, 3); }},
+    {"Icons", [] { OpenPage("IconPage"); }},
+    {"SpendGold", [] { UIManager::instance().OpenUI(UIConst::spendGoldPanel, {Answered, int64_t{12000}, Action()}); }},
+    {"Buy",
+     [] {
+       auto& goods = ConfigLoader::Get<ConfShop>().dict;
+       if (!goods.empty()) ConfirmBuyVipShopPanel::OpenConfirmPanelByShop([](int) { Answered(); }, *goods.begin(), 99);
+     }},
+    {"UseItems",
+     [] {
+       ConfirmUseItemToResPanel::OpenConfirmPanel([](int) { Answered(); }, T("mainCity_buyanduse"), 1040006, 1, 50, 3);
+     }},
+    {"Lack",
+     [] {
+       UIManager::instance().OpenUI(UIConst::resourceLackPanel, {Answered, sintlong{{1000001, 52000}, {1000004, 1250}},
+                                                                 sintint{{1040006, 3}}, int64_t{340}});
+     }},
+    {"Preview", [] { UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {SomeRewards()}); }},
+    {"Rewards", [] { Rewards::ShowRewardWindow(SomeRewards()); }},
+    {"OneReward", [] { UIManager::instance().OpenUI(UIConst::GetRewardOnlyOnePanel, {SomeRewards()}); }},
+    {"Destroyed",
+     [] {
+       pb::MultiInt32Resp reply;
+       reply.add_params(1);
+       *reply.mutable_itemlist() = SomeRewards().itemlist();
+       UIManager::instance().OpenUI(UIConst::destroyMonsterBuildingResult, {reply});
+     }},
+    {"SpeedUp", ShowSpeedUp},
     {"Connecting", [] { ShowForAWhile(UIConst::waitingPanel); }},
     {"Waiting", [] { ShowForAWhile(UIConst::UIRecieveWaitPanel); }},
 };
