@@ -11,9 +11,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/Text.h"
 #include "player/UserResource.h"
-#if __has_include("player/rewards/ResFly.h")
 #include "player/rewards/ResFly.h"
-#endif
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -71,9 +69,7 @@ void ShowRefund(const std::vector<Ref<BaseBuilding>>& buildings, SceneObject* fr
   for (auto [resource, amount] : total) {
     const auto refund = static_cast<int64_t>(std::floor(rate * static_cast<float>(amount)));
     const std::string text = buildings.size() > 1 ? std::to_string(refund) : NumberUtils::GetNumberFormatKMBT(refund);
-#if __has_include("player/rewards/ResFly.h")
     ResFly::Fly(resource, refund, from, resource, refund);
-#endif
     UIManager::instance().OpenUI(UIConst::uiLogPanel, {Concat("+", text), from, ColorOf(resource)});
   }
 }

@@ -11,11 +11,7 @@
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
-#if __has_include("player/rewards/ResFly.h")
 #include "player/rewards/ResFly.h"
-#else
-struct ResFly { static constexpr int Power=0; static void Fly(auto...) {} };
-#endif
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BuildingTips)
