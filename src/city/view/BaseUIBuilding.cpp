@@ -176,12 +176,14 @@ void BaseUIBuilding::ShowMovingSeq() {
   constexpr float kTime = 0.6f;
   if (isLifted || !Model()) return;
   isLifted = true;
+  SetRaised(true);
   moveingSeq = Tween::MoveLocalAxis(Model(), Tween::Y, kLift, kTime).Play();
 }
 
 void BaseUIBuilding::HideMovingSeq() {
   moveingSeq.Kill();
   isLifted = false;
+  SetRaised(false);
   if (Model()) Model()->SetLocalPosition({});
 }
 

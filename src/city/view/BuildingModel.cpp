@@ -85,6 +85,7 @@ void BuildingModel::SetModel(SceneObject* stored) {
   RemoveBuildingModel();
   model = stored->Copy(object);
   model->SetLocalPosition({});
+  if (std::exchange(raised, false)) SetRaised(true);
   if (AssetManifest::IsInBundle(curModelName)) model->GetOrAdd<BundleRequire>()->Init(curModelName);
   if (!baseData) return;
   RefreshState(baseData->state);
@@ -94,6 +95,15 @@ void BuildingModel::SetModel(SceneObject* stored) {
 
 void BuildingModel::RemoveBuildingModel() {
   if (model) model->DestroyNow();
+}
+
+void BuildingModel::SetRaised(bool isRaised) {
+  constexpr int kHigher = 100;
+  if (isRaised == raised || !model) return;
+  raised = isRaised;
+  for (auto* part : model->AllInChildren<Renderable>(true)) {
+    part->SetSortingOrder(part->SortingOrder() + (isRaised ? kHigher : -kHigher));
+  }
 }
 
 SceneObject* BuildingModel::Part(std::string_view name) const {

@@ -32,6 +32,8 @@ class BuildingModel : public Component {
   // Loads the named model and then shows it instead of the present one, unless another is wanted by then.
   void ShowModel(const std::string& name);
   void ShowOwnModel();  // of the building's row as it is now
+  // Above all other buildings, while it is dragged over them.
+  void SetRaised(bool isRaised);
   void OnDestroy() override { RemoveBuildingModel(); }
 
   Ref<BaseBuilding> baseData;
@@ -44,4 +46,5 @@ class BuildingModel : public Component {
 
   std::string curModelName;  // shown, or on its way
   Ref<SceneObject> model;
+  bool raised = false;
 };
