@@ -1,6 +1,6 @@
 #include "city/panels/BuildingListPanel.h"
 
-#include "city/BuildingPictures.h"
+#include "ui/ModelSprites.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
 #include "core/CoroutineTool.h"
@@ -126,7 +126,7 @@ void BuildingListPanelItem::RefreshUI() {
   TrLock->SetActive(!canBuild);
   LabName->SetText(Language::GetLang(data->Name));
   LabDes->SetText(Language::GetLang(data->Desc));
-  Icon->SetSprite(BuildingPictures::Of(*data));
+  Icon->SetSprite(ModelSprites::Of(data->Model));
   Icon->SetGrey(!canBuild);
   canBuild ? ShowCost() : ShowLock();
 }

@@ -1,6 +1,6 @@
 #include "city/panels/BuildingUpgradePanel.h"
 
-#include "city/BuildingPictures.h"
+#include "ui/ModelSprites.h"
 #include "city/CityManager.h"
 #include "city/panels/BuildingListPanel.h"
 #include "city/view/BaseUIBuilding.h"
@@ -68,7 +68,7 @@ void BuildingUpgradePanel::RefreshUI() {
   curData = data ? data->BuildData() : nullptr;
   nextData = curData ? CityManager::GetNextDataById(curData->Id) : nullptr;
   if (!nextData) return CloseSelf();
-  Icon->SetSprite(BuildingPictures::Of(*curData));
+  Icon->SetSprite(ModelSprites::Of(curData->Model));
   LabCurLevel->SetText(std::to_string(curData->Level));
   LabNextLevel->SetText(std::to_string(nextData->Level));
   ShowNeeds();
@@ -90,7 +90,7 @@ void BuildingUpgradePanel::ShowNeeds() {
     auto* row = CityManager::GetBuildData(id);
     if (!row) continue;
     AddNeed(Concat(Language::GetLang(row->Name), " ", Language::GetLang("common_lv"), row->Level),
-            BuildingPictures::Of(*row), [this, type = row->BuildingType] { GoToBuilding(type); });
+            ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
   }
   AddCosts(CityManager::GetBuildingCostResource(nextData->CostResource));
   AddCosts(CityManager::GetBuildingCostResource(nextData->CostItem));

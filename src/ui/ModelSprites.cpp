@@ -1,20 +1,20 @@
-#include "city/BuildingPictures.h"
+#include "ui/ModelSprites.h"
 
 #include "engine/Models.h"
 #include "engine/Sprites.h"
 
-std::string BuildingPictures::Of(const ConfBuilding::Item& row) {
+std::string ModelSprites::Of(std::string_view model) {
   static const std::shared_ptr<Atlas> drawn = [] {
-    auto atlas = std::make_shared<Atlas>("BuildingPictures");
+    auto atlas = std::make_shared<Atlas>("ModelSprites");
     SpriteLibrary::Add(atlas);
     return atlas;
   }();
-  std::string name = Concat("building_", row.Model);
+  std::string name = Concat("model_", model);
   if (!SpriteLibrary::Has(name)) {
-    constexpr int kPixels = 192;
+    constexpr int kPixels = 256;
     Sprite sprite;
     sprite.name = name;
-    sprite.texture = Models::Picture(row.Model, kPixels);
+    sprite.texture = Models::Picture(model, kPixels);
     sprite.size = {kPixels, kPixels};
     drawn->Add(std::move(sprite));
   }
