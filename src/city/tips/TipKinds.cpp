@@ -10,6 +10,7 @@
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/UserWall.h"
+#include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
 
@@ -55,13 +56,9 @@ void ShowEffect(BaseUIBuilding* view, Ref<SceneObject>& effect, const char* key,
   if (effect) effect->SetActive(isShown);
 }
 
-const ConfArmy::Item* ArmyOf(const UserQueueMsg& queue) {
-  return ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue.targetId));
-}
-
-template<class Row>
-void ShowIcon(Image& icon, const Row* row) {
-  if (row) icon.SetSprite(std::string(row->Icon));
+void ShowTroops(Image& icon, const UserQueueMsg& queue) {
+  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue.targetId));
+  if (army) icon.SetSprite(ModelSprites::Of(army->Icon));
 }
 
 }  // namespace
@@ -81,8 +78,8 @@ void Tip_ArmyBuilding::SecUpdate() {
   commonQueue->iconBuildngQueue->SetActive(!isNormal);
   IconTrain->SetActive(trains);
   armyIconTips->SetActive(IsDone());
-  if (trains) ShowIcon(*IconTrain, ArmyOf(*m_QueueMsg));
-  if (IsDone()) ShowIcon(*armyIcon, ArmyOf(*m_QueueMsg));
+  if (trains) ShowTroops(*IconTrain, *m_QueueMsg);
+  if (IsDone()) ShowTroops(*armyIcon, *m_QueueMsg);
 }
 
 void Tip_ResBuilding::SecUpdate() {
@@ -120,7 +117,8 @@ void Tip_Science::SecUpdate() {
   const bool researches = IsWorking() && m_QueueMsg->type == UserQueue::SCIENCE;
   iconResearch->SetActive(researches);
   commonQueue->iconBuildngQueue->SetActive(!researches);
-  if (researches) ShowIcon(*iconResearch, ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId));
+  auto* research = researches ? ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId) : nullptr;
+  if (research) iconResearch->SetSprite(std::string(research->Icon));
   if (SceneObject* work = mUIBase ? mUIBase->Part(EffectManage::effect_build_researching) : nullptr) {
     work->SetActive(researches);
   }
