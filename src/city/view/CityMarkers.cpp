@@ -1,6 +1,6 @@
 #include "city/view/CityMarkers.h"
 
-#include "engine/Renderable.h"
+#include "city/view/GroundMark.h"
 
 REGISTER_COMPONENT(CityMarkers)
 
@@ -19,7 +19,10 @@ void CityMarkers::ShowBuildSel(ShowBuildType type, Vector2 cells, Vector3 middle
   CityFloor->SetActive(type == ShowGreen || type == ShowRed);
   // What is dragged lies above all that stands there, and so do its marks.
   const int order = type == ShowArrow ? kOnGround : kAboveBuildings;
-  for (auto* mark : CurBuldingSel->AllInChildren<Renderable>(true)) mark->SetSortingOrder(order);
+  for (auto* mark : CurBuldingSel->AllInChildren<GroundMark>(true)) {
+    mark->SetSortingOrder(order);
+    mark->Fit(cells);
+  }
   CurBuldingSel->SetLocalScale({cells.x, kFlat, cells.y});
   CurBuldingSel->SetLocalPosition(middle);
 }

@@ -36,23 +36,26 @@ std::shared_ptr<Mesh> Tile() {
 }
 
 // Its corners, and an arrow on each side that tells that it can be dragged.
-std::shared_ptr<Mesh> Frame() {
-  constexpr float kOut = 0.56f, kIn = 0.52f, kArm = 0.3f;
+std::shared_ptr<Mesh> Frame(Vector2 cells) {
+  constexpr float kGap = 0.12f, kLine = 0.12f, kArrow = 0.3f;
+  const Vector2 in = cells / 2 + Vector2(kGap, kGap), out = in + Vector2(kLine, kLine);
+  const float arm = std::min(cells.x, cells.y) * 0.22f;
   Flat flat;
+  auto quad = [&](float x1, float z1, float x2, float z2) {
+    flat.Quad({std::min(x1, x2) / cells.x, std::min(z1, z2) / cells.y}, {std::max(x1, x2) / cells.x, std::max(z1, z2) / cells.y});
+  };
+  auto arrow = [&](Vector2 foot, Vector2 way) {
+    const Vector2 side{way.y, way.x};
+    auto at = [&](Vector2 p) { return Vector3(p.x / cells.x, 0, p.y / cells.y); };
+    flat.Add({at(foot - side * kArrow), at(foot + way * kArrow), at(foot + side * kArrow)});
+  };
   for (float x : {-1.0f, 1.0f}) {
     for (float z : {-1.0f, 1.0f}) {
-      auto quad = [&](float x1, float z1, float x2, float z2) {
-        flat.Quad({std::min(x * x1, x * x2), std::min(z * z1, z * z2)},
-                  {std::max(x * x1, x * x2), std::max(z * z1, z * z2)});
-      };
-      quad(kIn, kArm, kOut, kOut);
-      quad(kArm, kIn, kIn, kOut);
+      quad(x * in.x, z * (in.y - arm), x * out.x, z * out.y);
+      quad(x * (in.x - arm), z * in.y, x * in.x, z * out.y);
     }
-  }
-  constexpr float kFoot = 0.62f, kTip = 0.72f, kHalf = 0.09f;
-  for (float side : {-1.0f, 1.0f}) {
-    flat.Add({{side * kFoot, 0, -kHalf}, {side * kTip, 0, 0}, {side * kFoot, 0, kHalf}});
-    flat.Add({{-kHalf, 0, side * kFoot}, {0, 0, side * kTip}, {kHalf, 0, side * kFoot}});
+    arrow({x * (out.x + kGap), 0}, {x, 0});
+    arrow({0, x * (out.y + kGap)}, {0, x});
   }
   return flat.Finish();
 }
@@ -76,5 +79,9 @@ std::span<const std::string_view> EnumNames(GroundMark::Shape) {
 }
 
 void GroundMark::OnCreate() {
-  SetMesh(shape == Shape::Tile ? Tile() : shape == Shape::Frame ? Frame() : Grid());
+  SetMesh(shape == Shape::Tile ? Tile() : shape == Shape::Frame ? Frame({1, 1}) : Grid());
+}
+
+void GroundMark::Fit(Vector2 cells) {
+  if (shape == Shape::Frame && cells.x > 0 && cells.y > 0) SetMesh(Frame(cells));
 }

@@ -8,6 +8,8 @@ class GroundMark : public MeshRenderer {
   COMPONENT(GroundMark, MeshRenderer, shape)
  public:
   enum class Shape { Tile, Frame, Grid };
+  // For a frame that is stretched over so many cells: its lines keep their width.
+  void Fit(Vector2 cells);
 
  protected:
   void OnCreate() override;
