@@ -20,6 +20,7 @@ class Button : public Component {
   Event<> onClick;
   void Click();  // runs the click list from code
 
+  void SetDisabledColor(const Color& value) { disabledColor = value; }
   void SetSprites(std::string normal, std::string pressed = {}, std::string disabled = {});
   // Heard for every button that is tapped; the game plays its click sound.
   static std::function<void(Button&)> onAnyClick;

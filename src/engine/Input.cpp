@@ -8,10 +8,12 @@
 #include "engine/Camera.h"
 #include "engine/FrameLoop.h"
 #include "engine/Gestures.h"
+#include "engine/ScrollView.h"
 
 namespace {
 
 constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
+constexpr float kWheelUnits = 60;
 
 // What one finger pressed, until it lifts.
 struct Touch {
@@ -19,6 +21,7 @@ struct Touch {
   Ref<Collider> pressed;
   Ref<Camera> camera;
   bool isDragging = false;
+  ScrollDrag scroll;
 };
 
 struct State {
@@ -77,7 +80,10 @@ void Press(int finger, Vector2 position) {
   state.pressBegan = true;
   Widget::ArrangePending();
   Hit hit = Find(position);
-  state.touches[finger] = {position, position, hit.collider, hit.camera, false};
+  state.touches[finger] = {position, position, hit.collider, hit.camera, false, {}};
+  if (hit.collider && hit.collider->onDrag.IsEmpty()) {
+    state.touches[finger].scroll.Press(hit.collider->object);
+  }
   if (state.selected != hit.collider) Input::Select(nullptr);
   Gestures::FingerDown(finger, position);
   if (hit.collider && state.touches[finger].pressed) hit.collider->onPress(hit.collider, hit.collider);
@@ -100,7 +106,9 @@ void Move(int finger, Vector2 position) {
     pressed->onDragStart(pressed, pressed);
     if (!(pressed = found->second.pressed)) return;
   }
-  pressed->onDrag(pressed, pressed, ToUnits(found->second, step));
+  Vector2 units = ToUnits(found->second, step);
+  found->second.scroll.Drag(units);
+  pressed->onDrag(pressed, pressed, units);
 }
 
 void Release(int finger, Vector2 position, bool isCancelled) {
@@ -111,6 +119,7 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   state.touches.erase(found);
   state.pointer = position;
   Gestures::FingerUp(finger, position, isCancelled);
+  touch.scroll.Release();
   auto tell = [&](Event<Collider*> Collider::*event) {
     if (Collider* pressed = touch.pressed) (pressed->*event)(pressed, pressed);
   };
@@ -132,6 +141,17 @@ TextReceiver* Receiver() {
   return nullptr;
 }
 
+// A wheel turns the list under it, and otherwise pinches.
+void Turn(float steps, Vector2 position) {
+  Collider* below = Find(position).collider;
+  auto* view = below ? below->object->InParents<ScrollView>() : nullptr;
+  if (!view) return Gestures::Wheel(steps, position);
+  float way = -steps * kWheelUnits;
+  view->Press(true);
+  view->Drag(view->movement == Movement::Horizontal ? Vector2{-way, 0} : Vector2{0, way});
+  view->Press(false);
+}
+
 void Later(std::function<void()> event) {
   The().waiting.push_back(std::move(event));
 }
@@ -151,7 +171,7 @@ void Input::FingerCancel(int finger) {
   Later([=] { Release(finger, The().pointer, true); });
 }
 void Input::Wheel(float steps, Vector2 position) {
-  Later([=] { Gestures::Wheel(steps, position); });
+  Later([=] { Turn(steps, position); });
 }
 void Input::KeyDown(Key key) {
   Later([=] {

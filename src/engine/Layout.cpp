@@ -29,7 +29,9 @@ std::map<std::string, SceneObject*, std::less<>>& Templates() {
 class Builder {
  public:
   Builder(std::string_view text, std::string_view file, std::vector<std::string>& faults)
-      : text(text), file(file), faults(faults) {}
+      : text(text), file(file), ownName(file.substr(file.rfind('/') + 1)), faults(faults) {
+    ownName = ownName.substr(0, ownName.find('.'));
+  }
 
   SceneObject* Build() {
     pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
@@ -101,7 +103,7 @@ class Builder {
   }
 
   SceneObject* FindLayout(std::string_view name) {
-    if (name == file || name == "Slot" || name == "Object") return nullptr;
+    if (name == ownName || name == "Slot" || name == "Object") return nullptr;
     if (Templates().count(name)) return Templates().find(name)->second;
     return TheSource() && TheSource()(name) ? Layout::Template(name) : nullptr;
   }
@@ -147,9 +149,9 @@ class Builder {
     if (name == "optional") {
       for (std::string_view field : Split(attribute.as_string())) optional.emplace(object, field);
     } else if (name == "field") {
-      for (std::string_view field : Split(attribute.as_string())) {
-        bindings.push_back([=, this] { BindField(object, main, node, field); });
-      }
+      bindings.push_back([=, this] {
+        for (std::string_view field : Split(value)) BindField(object, main, node, field);
+      });
     } else if (name == "template") {
       object->SetActive(false);
     } else if (name == "active") {
@@ -264,7 +266,8 @@ class Builder {
         if (!field || !(field->isReference || field->isList)) continue;
         Value value = main;
         if (const ClassInfo* wanted = field->componentClass()) {
-          value = object->InChildren(*wanted, true);
+          Component* found = object->Get(*wanted);
+          value = found || !FindLayout(node.name()) ? found : object->InChildren(*wanted, true);
         } else if (field->isReference || field->isList) {
           value = object;
         }
@@ -294,6 +297,7 @@ class Builder {
   }
 
   std::string_view text, file;
+  std::string_view ownName;  // in its own file a layout's name means the class
   std::vector<std::string>& faults;
   pugi::xml_document document;
   std::vector<std::function<void()>> bindings;  // made when the whole tree stands

@@ -42,8 +42,11 @@ class Panel : public Renderable {
   Vector2 ViewSize() const { return FinalClipRegion().size; }
   bool IsVisible(const Widget& widget) const;  // any part of it
 
-  // Assigned, not added; runs inside every move of the clip, whatever its cause.
+  // Assigned, not added; runs inside every move of the clip, whatever its cause, and when its size changes.
   std::function<void(Panel&)> onClipMove;
+  void OnWidgetResized() {
+    if (clipSize == Vector2() && onClipMove) onClipMove(*this);
+  }
 
   void Draw(Painter& painter) override;
   // Widgets and tap areas as drawn, the topmost last.

@@ -133,7 +133,7 @@ void ScrollView::Drag(Vector2 delta) {
   }
   Vector2 step = Allowed(delta);
   // Past the end the content follows the finger half way.
-  if (restrictWithinPanel && ConstrainOffset().Length() > 0.5f) step = step / 2;
+  if ((restrictWithinPanel || boundsAreSet) && ConstrainOffset().Length() > 0.5f) step = step / 2;
   momentum = Lerp(momentum, momentum + Vector3(step * (0.01f * momentumAmount)), 0.67f);
   moving = true;
   MoveRelative(step);
@@ -183,6 +183,35 @@ void ScrollView::UpdateScrollbars(bool recalculateBounds) {
     verticalBar->SetBar(room > 0 ? (content.Top() - view.center.y - view.size.y / 2) / room : 0,
                         content.height > 0 ? view.size.y / content.height : 1);
   }
+}
+
+void ScrollDrag::Press(const SceneObject* from) {
+  around.clear();
+  for (const SceneObject* node = from; node; node = node->Parent()) {
+    auto* view = node->Get<ScrollView>();
+    if (!view || !view->IsRunning()) continue;
+    around.emplace_back(view);
+    view->Press(true);
+  }
+}
+
+void ScrollDrag::Drag(Vector2 delta) {
+  if (!isDragging && !around.empty()) {
+    isDragging = true;
+    dragged = around.front();
+    Movement way = std::abs(delta.y) > std::abs(delta.x) ? Movement::Vertical : Movement::Horizontal;
+    for (size_t i = around.size(); i-- > 0;) {
+      if (around[i] && around[i]->movement == way) dragged = around[i];
+    }
+  }
+  if (dragged) dragged->Drag(delta);
+}
+
+void ScrollDrag::Release() {
+  for (const Ref<ScrollView>& view : around) {
+    if (view) view->Press(false);
+  }
+  *this = {};
 }
 
 ScrollView* DragScrollView::Target() const {

@@ -22,6 +22,7 @@ class ScrollView : public Component {
   ProgressBar* verticalBar = nullptr;
 
   bool IsDragging() const { return dragging; }
+  bool IsPressed() const { return pressed; }
   Panel& View() const { return *Get<Panel>(); }
 
   // Of the content, in this object's units: measured from the widgets below, unless set.
@@ -62,6 +63,20 @@ class ScrollView : public Component {
   bool pressed = false, dragging = false, springing = false, moving = false;
   Vector3 momentum;
   Vector2 springTarget;  // what is left of the way back
+};
+
+// A finger on something inside scroll views: its drag moves the nearest one that goes that way. The input
+// does so for every tap area that takes no drags itself.
+class ScrollDrag {
+ public:
+  void Press(const SceneObject* from);
+  void Drag(Vector2 delta);
+  void Release();
+
+ private:
+  std::vector<Ref<ScrollView>> around;  // the nearest first
+  Ref<ScrollView> dragged;
+  bool isDragging = false;
 };
 
 // Sends the drags of its object to a scroll view: its own, or the nearest around it.

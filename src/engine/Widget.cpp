@@ -52,6 +52,7 @@ void Widget::SetSize(int newWidth, int newHeight) {
   width = newWidth;
   height = newHeight;
   OnResize();
+  if (auto* panel = object->Get<Panel>()) panel->OnWidgetResized();
   MarkLayout();
   if (object->Parent()) {
     if (auto* outer = object->Parent()->Get<Widget>()) outer->MarkLayout();
@@ -179,6 +180,8 @@ void Widget::Place(Widget& child, const Rect& area, bool resizeWidth, bool resiz
   // What isn't resized is centred in its area.
   position.x = area.x + (area.width - child.width) / 2 + point.x * child.width;
   position.y = area.y + (area.height - child.height) / 2 + point.y * child.height;
+  // What is scrolled stays scrolled.
+  if (auto* panel = child.object->Get<Panel>()) position -= Vector3(panel->ClipOffset());
   child.object->SetLocalPosition(position);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/Scenes.h"
 #include "engine/Time.h"
 #include "net/GameSocketClient.h"
+#include "proto/LoginMsg.pb.h"
 #include "sdk/nuvra/NuvraManager.h"
 
 REGISTER_COMPONENT(SDKManager)
@@ -30,8 +31,6 @@ void SDKManager::OnCreate() {
   GameSocketClient::hooks.setLoginState = [](const char* state) { instance().loginState = state; };
   GameSocketClient::hooks.passPoint = [](const char* point) { instance().AnalyticsSendLoginBefore(point); };
 }
-
-// ---- the account
 
 void SDKManager::RecvLoginMsg(const std::string& str) {
   auto info = ReadRecord<SDK2CLoginInfo>("RecvLoginMsg", str);
@@ -94,8 +93,6 @@ void SDKManager::ChangeLanguage(const std::string& LanguageId) {
   if (auto* sdk = NuvraManager::Instance()) sdk->ClientResetLocale(LanguageId);
 }
 
-// ---- the start-up
-
 void SDKManager::RecvVornSDKInitSuccess() {
   TrackLoginState("VornSdkInitSuccess");
   Logger::Log("VornSDK初始化完成");
@@ -140,10 +137,10 @@ Routine SDKManager::Get(std::string url, std::function<bool(const std::string& r
   }
 }
 
-// ---- reminders of events
-
 void SDKManager::ActivityNotification(const Message& message) {
-  if (!Device::IsDevelopmentBuild()) hooks.seedEvents(message);
+  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  if (!reply || !reply->activitydatainfo().has_allactinfos() || Device::IsDevelopmentBuild()) return;
+  hooks.seedEvents(reply->activitydatainfo().allactinfos());
 }
 
 void SDKManager::UpdateActivity(const Message&) {

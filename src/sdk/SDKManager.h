@@ -51,7 +51,7 @@ class SDKManager : public CM_Singleton<SDKManager> {
   // between two attempts. Whoever runs it stops it when the login begins anew.
   Routine Get(std::string url, std::function<bool(const std::string& reply)> accept);
 
-  // ---- the store
+  // The store
 
   // Pays an order of the game server, once or as a subscription. `productId` is the id of a ConfPurchase row.
   void SDKRcharge(const std::string& serverId, const std::string& roleId, const std::string& roleName,
@@ -63,13 +63,13 @@ class SDKManager : public CM_Singleton<SDKManager> {
   // An order's contents as a JSON text.
   std::string GetRemarkJson(const pb::GetOrderIdResp& res) const;
 
-  // ---- the account
+  // The account
 
   void ChangeLanguage(const std::string& LanguageId);  // "zh_CN"
   void SDKUserProfile();                               // binds an account
   void SDKUserSwitch();
 
-  // ---- analytics
+  // Analytics
 
   // A point of the start-up that the player has passed. An unknown one throws.
   void AnalyticsSendLoginBefore(const std::string& point_id);
@@ -82,14 +82,14 @@ class SDKManager : public CM_Singleton<SDKManager> {
   // A track event, through the account SDK.
   void SDKSendGameEvent(const std::string& eventId, const std::string& param);
 
-  // ---- reminders
+  // Reminders
 
   // A notification after so many seconds, also while the game is closed.
   void SDKDelayLocalPush(const std::string& notifyType, const std::string& notifyTitle,
                          const std::string& notifyText, int delay, int gamePushId);
   void SDKCancelLocalPush(int gamePushId);
 
-  // ---- what this edition doesn't offer; panels and scripts ask for it all the same
+  // What this edition doesn't offer; panels and scripts ask for it all the same
 
   static constexpr char TRACK_EVENT_TYPE_PAY[] = "custom_recharge_check";
   static constexpr char TRACK_EVENT_TYPE_SOCIAL[] = "custom_social";

@@ -86,8 +86,6 @@ constexpr Remark kRemarks[] = {
 
 }  // namespace
 
-// ---- paying
-
 std::string SDKManager::BeginPurchase(const std::string& serverId, const std::string& roleId,
                                       const std::string& roleLevel, const std::string& vipLevel,
                                       const std::string& productId, const std::string& orderId,
@@ -139,8 +137,6 @@ std::string SDKManager::GetRemarkJson(const pb::GetOrderIdResp& res) const {
   return ToJson(remark);
 }
 
-// ---- how a payment ended
-
 void SDKManager::TrackPayment(const std::string& eventId, const Json& message) {
   const SdkHooks::Order order = hooks.orderInProgress();
   StartPay payment;
@@ -190,8 +186,6 @@ void SDKManager::onSDKPayFail(const std::string& str) {
 void SDKManager::RecvRchargeMsg(const std::string& str) {
   Dispatcher::Send(MsgDef::MSG_SDK_RCHARGE, str);
 }
-
-// ---- prices
 
 void SDKManager::RecvGoodsInfo(const std::string& str) {
   auto info = ReadRecord<SDK2CGoodsInfo>("RecvGoodsInfo", str);

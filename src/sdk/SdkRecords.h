@@ -26,8 +26,6 @@ std::optional<Record> ReadRecord(const char* method, const std::string& text) {
   return record.get<Record>();
 }
 
-// ---- from the publisher's SDK
-
 struct SDK2CLoginInfo {
   std::string statusCode;  // "1": success
   std::string userType, userId, sign, timeStamp, dev, gameCode, channelId;
@@ -94,8 +92,6 @@ struct IOSSDKProductInfo {
   JSON_RECORD(IOSSDKProductInfo, credit1, credit2, credit3, credit4, credit5, credit6, credit7)
 };
 
-// ---- in track events
-
 struct LoginState {
   std::string loginState;
   JSON_RECORD(LoginState, loginState)
@@ -114,8 +110,6 @@ struct StartPay {
   JSON_RECORD(StartPay, TalkId, Oderid, GiftId, GiftType, ErrorMsg, StateCode, GoogleErrorCode, productId,
               sdkOrderId, cpOrderId, coOrderId)
 };
-
-// ---- others
 
 // What a purchase holds, for the maker's books
 struct SDKParamRemark {

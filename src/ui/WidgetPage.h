@@ -2,22 +2,62 @@
 #pragma once
 
 #include "engine/DropDown.h"
-#include "engine/ScrollView.h"
-#include "engine/TextInput.h"
+#include "engine/ProgressBar.h"
 #include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/BaseBar.h"
+#include "ui/widgets/BasePage.h"
+#include "ui/widgets/TabBars.h"
+#include "ui/widgets/TimeCompent.h"
+#include "ui/widgets/UILableWithCtrButton.h"
 
 class WidgetPage : public BasePanel {
-  COMPONENT(WidgetPage, BasePanel, status, bar, choice, OnButton, OnToggle, OnSlide)
+  COMPONENT(WidgetPage, BasePanel, tabs, pages, status, greyButton, choice, amount, progress, steps, dots,
+            search, clock, rows, tiles, OnButton, OnChoice, OnSearch, OpenPopup, OpenListPage)
  public:
   void OnShow(const Args& args) override;
+  void Say(const std::string& text) { status->SetText(text); }
 
  private:
+  void ShowPage(int page);
   void OnButton(const std::string& name);
-  void OnToggle();
-  void OnSlide();
+  void OnChoice(const std::string& name);
+  void OnSearch();
+  void OpenPopup();
+  void OpenListPage();
 
+  BaseTabNew* tabs = nullptr;
+  SceneObject* pages = nullptr;
   Label* status = nullptr;
-  ProgressBar* bar = nullptr;
+  Button* greyButton = nullptr;
   DropDown* choice = nullptr;
+  BaseBar* amount = nullptr;
+  ProgressBar* progress = nullptr;
+  UILableWithCtrButton* steps = nullptr;
+  BasePage* dots = nullptr;
+  TextInput* search = nullptr;
+  TimeCompent* clock = nullptr;
+  UILoopGrid *rows = nullptr, *tiles = nullptr;
   int taps = 0;
+};
+
+class WidgetRow : public LoopGridItem<std::string> {
+  COMPONENT(WidgetRow, LoopGridItem<std::string>, title, OnGo)
+ protected:
+  void Show(const std::string& text) override { title->SetText(text); }
+
+ private:
+  void OnGo();
+  Label* title = nullptr;
+};
+
+class WidgetTile : public LoopGridItem<int> {
+  COMPONENT(WidgetTile, LoopGridItem<int>, frame, icon, count, OnTap)
+ protected:
+  void Show(const int& number) override;
+
+ private:
+  void OnTap();
+  Image *frame = nullptr, *icon = nullptr;
+  Label* count = nullptr;
 };

@@ -1,13 +1,13 @@
 #include "sdk/SDKManager.h"
 
 #include "core/TimeUtils.h"
-#include "data/Language.h"
 #include "engine/Device.h"
 #include "engine/Layout.h"
 #include "engine/Preferences.h"
 #include "engine/Reports.h"
 #include "engine/Scenes.h"
 #include "net/GameSocketClient.h"
+#include "proto/LoginMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
 #include "tests/data/TableFixture.h"
 #include "tests/sdk/PhoneFixture.h"
@@ -185,7 +185,7 @@ TEST_F(SDKManagerTest, RemindsOfEvents) {
   };
   std::map<int, LocalNotification> waiting{{2, {}}, {-2, {}}};
   Device::SetNotifier(std::make_unique<Recorder>(waiting));
-  Language::instance().RefreshMyDict();
+  UseLanguage(LanguageType::EN);
   EXPECT_EQ(sent.back(), R"({"action":2001,"locale":"en_US"})");
   constexpr int kHour = 3600;
   SDKManager::hooks.calendar = [] {
@@ -194,6 +194,14 @@ TEST_F(SDKManagerTest, RemindsOfEvents) {
                                         {3, kNow - 1, kNow + kHour, "Running"},
                                         {4, kNow - 1, kNow + kHour / 3, "Ending"}};
   };
+  int seeded = 0;
+  SDKManager::hooks.seedEvents = [&](auto& events) { seeded += events.weeks(); };
+  pb::LoginResponseMsg login;
+  Dispatcher::Send("MSG_LOGIN_SUCCESS_DATA", login);
+  login.mutable_activitydatainfo()->mutable_allactinfos()->set_weeks(7);
+  Dispatcher::Send("MSG_LOGIN_SUCCESS_DATA", login);
+  EXPECT_EQ(seeded, 7);
+
   Device::SetDevelopmentBuild(true);
   Dispatcher::Send("msg_load_activitylist");
   EXPECT_EQ(waiting.size(), 2u);

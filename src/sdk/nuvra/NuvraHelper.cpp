@@ -143,8 +143,6 @@ void NuvraHelper::SetManager(NuvraManager& value) {
   manager = &value;
 }
 
-// ---- the phone
-
 void NuvraHelper::HandleNativeMessage(const std::string& data) {
   auto message = JObjectEx::Parse(data);
   const int action = message ? JObjectEx::OptInt(*message, "action", 0) : 0;
@@ -203,8 +201,6 @@ bool NuvraHelper::IsSubscriptionProduct(const std::string& productId) const {
   });
 }
 
-// ---- requests to the account service
-
 void NuvraHelper::RequestVornClientProfile() {
   Send(Request::CLIENT_REQUEST_POLICY, NuvraNetUtils::GetVornClientProfileUrl());
 }
@@ -242,8 +238,6 @@ Routine NuvraHelper::HttpGet(Request request, std::string url, VornPurchase purc
   if (request == Request::CLIENT_PAY_TRADE) static_cast<VornPurchase&>(mVornPlayer) = purchase;
   HandlePlatformResult(request, http.IsNetworkError() ? 0 : http.Status(), http.Body());
 }
-
-// ---- its replies
 
 void NuvraHelper::HandlePlatformResult(Request request, int status, const std::string& result) {
   if (!manager) return;

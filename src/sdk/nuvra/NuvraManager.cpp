@@ -55,8 +55,6 @@ void NuvraManager::SendAction(int action, const Json& keys) {
   PhoneChannel::Send(kActivity, "onHandleGameMessage", JObjectEx::ToText(message));
 }
 
-// ---- actions
-
 void NuvraManager::ClientRequestProfile() {
   NuvraHelper::GetInstance().RequestVornClientProfile();
 }
@@ -149,8 +147,6 @@ bool NuvraManager::IsNewPlayerSignIn() const {
   return Player().isNew == "0";
 }
 
-// ---- purchases
-
 void NuvraManager::SdkPurchase(const std::string& purchaseData) {
   if (!purchaseData.empty()) StartPurchase(JObjectEx::Parse(purchaseData).value_or(Json()));
 }
@@ -206,8 +202,6 @@ void NuvraManager::DoSdkPurchase() {
                     {"extra", purchase.purchaseExtra}});
 }
 
-// ---- notifications
-
 void NuvraManager::SendNotification(int notificationId, const std::string& mainTitle, const std::string& text,
                                     int64_t fireTime) {
   LocalNotification notification{notificationId, mainTitle, "", text, fireTime};
@@ -228,8 +222,6 @@ void NuvraManager::TestSendNotification() {
 void NuvraManager::TestCrashReportException() {
   throw std::logic_error("TestCrashReportException");
 }
-
-// ---- answers
 
 void NuvraManager::OnSdkInitCallback(State state, const std::string& message) {
   Trace("OnSdkInitCallback", "state", state);

@@ -1,0 +1,219 @@
+#include "ui/lists/KListView.h"
+
+#include "engine/Tween.h"
+#include "ui/lists/SpringPanel.h"
+
+REGISTER_COMPONENT(KListView)
+
+void KListView::OnCreate() {
+  if (!dragPanel) dragPanel = object->InChildren<ScrollView>(true);
+  if (!dragPanel) {
+    SceneObject* made = SceneObject::Create("scrollView", object);
+    made->Add<Widget>()->SetDock(Dock::Fill);
+    dragPanel = made->Add<ScrollView>();
+    dragPanel->View().SetClips(true);
+  }
+  // Row 0 begins where the window does.
+  Pivot corner = bottomData ? Pivot::BottomLeft : Pivot::TopLeft;
+  if (auto* window = dragPanel->Get<Widget>()) window->SetPivot(corner);
+  dragPanel->contentPivot = corner;
+  dragPanel->movement = movement;
+  dragPanel->object->GetOrAdd<Collider>();
+  Ref<KListView> self = this;
+  dragPanel->onMoving = [self](Vector3) {
+    if (self && self->isLaidOut && !self->bRefresh) self->UpdateRows(false);
+  };
+  dragPanel->onDragStarted = [self] {
+    if (self && self->onListViewDragBegin) self->onListViewDragBegin();
+  };
+  dragPanel->onDragFinished = [self] {
+    if (self) self->OnDragFinished();
+  };
+}
+
+void KListView::OnFrame() {
+  if (!bRefresh && (!isLaidOut || dragPanel->View().ViewSize() == windowSize)) return;
+  UpdateBounds();
+}
+
+void KListView::OnDragFinished() {
+  if (focusItem) Recenter();
+  if (auto finished = onListViewDragFinished) finished();
+}
+
+float KListView::Offset() const {
+  Vector2 moved = zeroOffset - dragPanel->View().ClipOffset();
+  return Vector3(moved).Dot(Along(1));
+}
+
+Vector3 KListView::Along(float way) const {
+  return !IsVertical() ? Vector3(-way, 0) : Vector3(0, bottomData ? -way : way);
+}
+
+float KListView::Furthest() const {
+  return std::max(static_cast<float>(rows.Total()) - WindowLength(), 0.0f);
+}
+
+float KListView::HeightForRowAtIndexPath(int index) const {
+  return index < 0 || index >= rows.Count() ? 0
+         : IsVertical()                     ? static_cast<float>(rows.Length(index))
+                                            : cellHeight;
+}
+
+float KListView::GetTotalHeight() const {
+  return IsVertical() ? static_cast<float>(rows.Total()) : cellHeight;
+}
+
+float KListView::GetTotalWidth() const {
+  return IsVertical() ? cellWidth : static_cast<float>(rows.Total());
+}
+
+void KListView::UpdateBounds() {
+  bRefresh = false;
+  int count = DataCount();
+  if (!IsVertical()) {
+    rows.Set(count, cellWidth);
+  } else if (heightForRowAtIndexPath) {
+    rows.Set(count, cellHeight, [this](int row) { return heightForRowAtIndexPath(this, row); });
+  } else {
+    rows.Set(count, cellHeight);
+  }
+  Panel& panel = dragPanel->View();
+  windowSize = panel.ViewSize();
+  if (!isLaidOut) zeroOffset = panel.ClipOffset();
+  isLaidOut = true;
+  float width = std::max(GetTotalWidth(), windowSize.x), height = std::max(GetTotalHeight(), windowSize.y);
+  dragPanel->SetContentBounds({0, bottomData ? 0 : -height, width, height});
+  bRefresh = true;  // no rows while the old ones are still in place
+  dragPanel->RestrictWithinBounds(true);
+  bRefresh = false;
+  dragPanel->UpdateScrollbars(false);
+  UpdateRows(true);
+}
+
+void KListView::UpdateRows(bool anew) {
+  int count = DataCount();
+  if (count != rows.Count()) return UpdateBounds();
+  float offset = Offset();
+  startIndex = rows.At(offset);
+  if (rows.Start(startIndex + 1) <= offset) ++startIndex;  // it ends right at the edge
+  startIndex = std::min(startIndex, count - 1);
+  int end = startIndex;
+  while (end >= 0 && end < count && rows.Start(end) < offset + WindowLength()) ++end;
+
+  std::vector<Ref<ViewListItem>> parked;
+  for (auto item = items.rbegin(); item != items.rend(); ++item) {
+    if (item->second && (anew || item->first < startIndex || item->first >= end)) {
+      parked.push_back(item->second);
+    }
+  }
+  for (ViewListItem* item : parked) Park(item);
+  for (int row = std::max(startIndex, 0); row < end; ++row) {
+    auto found = items.find(row);
+    if (found != items.end() && found->second) continue;
+    ViewListItem* item = itemForRowAtIndexPath(this, row);
+    if (!item) continue;
+    item->SetItemIndex(row);
+    bEditMod ? item->EnterEditMod(false) : item->QuitEditMod(false);
+    Place(*item, row);
+    items[row] = item;
+  }
+  for (ViewListItem* item : parked) {
+    if (!item) continue;
+    auto used = items.find(item->ItemIndex());
+    if (used == items.end() || used->second != item) item->SetVisible(false);
+  }
+}
+
+void KListView::Park(ViewListItem* item) {
+  items.erase(item->ItemIndex());
+  buffers[item->Type()].emplace_back(item);
+}
+
+void KListView::Place(ViewListItem& item, int row) const {
+  float start = static_cast<float>(rows.Start(row)), end = static_cast<float>(rows.Start(row + 1));
+  float total = static_cast<float>(rows.Total());
+  Vector3 place{0, 0, item.object->LocalPosition().z};
+  if (!IsVertical()) {
+    place.x = start;
+  } else if (!bottomData) {
+    place.y = -start;
+  } else {
+    // A few rows hang from the top.
+    place.y = end + std::max(windowSize.y - total, 0.0f);
+  }
+  auto* widget = item.Get<Widget>();
+  if (widget && IsVertical() && cellWidth <= 0) widget->SetWidth(static_cast<int>(windowSize.x));
+  item.SetPosition(place);
+}
+
+ViewListItem* KListView::DequeueReusableItem(const std::string& itemType) {
+  auto found = buffers.find(itemType);
+  while (found != buffers.end() && !found->second.empty()) {
+    ViewListItem* item = found->second.back();
+    found->second.pop_back();
+    if (!item) continue;
+    item->SetVisible(true);
+    return item;
+  }
+  return nullptr;
+}
+
+ViewListItem* KListView::CreateNewItem(ViewListItem* itemTemplate) {
+  SceneObject* made = itemTemplate->object->Copy(dragPanel->object);
+  made->SetActive(true);
+  auto* item = made->Get<ViewListItem>();
+  item->ListView = this;
+  return item;
+}
+
+ViewListItem* KListView::CellForRowAtIndexPath(int index) const {
+  auto found = items.find(index);
+  return found == items.end() ? nullptr : found->second.Get();
+}
+
+std::vector<ViewListItem*> KListView::VisibleItems() const {
+  std::vector<ViewListItem*> shown;
+  for (auto& [row, item] : items) {
+    if (item) shown.push_back(item);
+  }
+  return shown;
+}
+
+// Usually the data has just been replaced, so no row is asked for before the reload.
+void KListView::ResetPosition() {
+  bRefresh = true;
+  SpringPanel::Cancel(dragPanel->object);
+  dragPanel->SetMomentum({});
+  if (isLaidOut) ScrollTo(0);
+  if (focusItem) focusedItemIndex = 0;
+}
+
+void KListView::RemoveAll(bool /*destroy*/) {
+  UpdateBounds();
+  ResetPosition();
+}
+
+void KListView::InsertRows(std::vector<int>& indexArray) {
+  std::sort(indexArray.begin(), indexArray.end());
+  UpdateBounds();
+}
+
+void KListView::DeleteRows(std::vector<int>& indexArray) {
+  std::sort(indexArray.begin(), indexArray.end(), std::greater<>());
+}
+
+void KListView::SetVisible(bool value) {
+  dragPanel->SetEnabled(value);
+  for (ViewListItem* item : VisibleItems()) item->SetVisible(value);
+}
+
+void KListView::SetEditMod(bool value) {
+  for (ViewListItem* item : VisibleItems()) value ? item->EnterEditMod(true) : item->QuitEditMod(true);
+  bEditMod = value;
+}
+
+void KListView::ResetClipRange(float x, float y, float width, float height) {
+  dragPanel->View().SetBaseClipRegion({{x, y}, {width, height}});
+  UpdateBounds();
+}

@@ -1,0 +1,77 @@
+// The rows that a grid shows: a list of any type. It belongs to the panel and is only read; a list handed
+// over by `std::move` is kept.
+//
+//   bagGrid->CreateScrollView<BagItem>(items);
+#pragma once
+
+#include <memory>
+#include <type_traits>
+#include <typeinfo>
+
+// Rows that set their own size, in units. In a grid that scrolls up and down the height counts.
+struct ILoopGridItem {
+  int Width = 0, Height = 0;  // 0: as all cells
+};
+
+class RowList {
+ public:
+  RowList() = default;
+  template<class List>
+  requires(!std::is_same_v<std::remove_cvref_t<List>, RowList>) RowList(List&& rows) {
+    using Plain = std::remove_cvref_t<List>;
+    if constexpr (std::is_lvalue_reference_v<List>) {
+      list = std::addressof(rows);
+    } else {
+      auto kept = std::make_shared<Plain>(std::move(rows));
+      list = kept.get();
+      owner = std::move(kept);
+    }
+    access = &Accessor<Plain>::kAccess;
+  }
+
+  bool IsNone() const { return access == nullptr; }
+  int Count() const { return access ? access->count(list) : 0; }
+  // Throws when the rows are of another type.
+  template<class Row>
+  const Row& At(int index) const {
+    if (!access || *access->type != typeid(Row)) throw std::bad_cast();
+    return *static_cast<const Row*>(access->at(list, index));
+  }
+  // None when rows of this type don't set their size.
+  bool HaveSizes() const { return access && access->sized; }
+  const ILoopGridItem* Sized(int index) const { return HaveSizes() ? access->sized(list, index) : nullptr; }
+
+ private:
+  struct Access {
+    int (*count)(const void* list);
+    const void* (*at)(const void* list, int index);
+    const ILoopGridItem* (*sized)(const void* list, int index);
+    const std::type_info* type;
+  };
+  template<class List>
+  struct Accessor {
+    using Row = std::remove_cvref_t<decltype(std::declval<const List&>()[0])>;
+    static const List& Of(const void* list) { return *static_cast<const List*>(list); }
+    static int Count(const void* list) { return static_cast<int>(Of(list).size()); }
+    static const void* At(const void* list, int index) { return std::addressof(Of(list)[index]); }
+    // The row itself, or what it points to.
+    static auto* Plain(const Row& row) {
+      if constexpr (requires { &*row; }) {
+        return &*row;
+      } else {
+        return &row;
+      }
+    }
+    static constexpr auto Sized() -> decltype(Access::sized) {
+      if constexpr (std::is_convertible_v<decltype(Plain(std::declval<const Row&>())), const ILoopGridItem*>) {
+        return [](const void* list, int index) -> const ILoopGridItem* { return Plain(Of(list)[index]); };
+      }
+      return nullptr;
+    }
+    static constexpr Access kAccess{&Count, &At, Sized(), &typeid(Row)};
+  };
+
+  const void* list = nullptr;
+  std::shared_ptr<const void> owner;
+  const Access* access = nullptr;
+};

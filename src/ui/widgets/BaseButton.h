@@ -1,0 +1,20 @@
+// Keeps the outlines of a button's texts in step with whether the button can be used.
+#pragma once
+
+#include "engine/Button.h"
+#include "engine/Label.h"
+
+class BaseButton : public Component {
+  COMPONENT(BaseButton, Component, button, labels, labelOutlineColorDisable, labelOutlineColorEnable)
+ protected:
+  void OnEnable() override;
+  void OnDisable() override { SetLabelOutlineColor(); }
+
+ private:
+  void SetLabelOutlineColor();
+
+  Button* button = nullptr;
+  std::vector<Label*> labels;
+  Color labelOutlineColorDisable{0.25f, 0.25f, 0.25f, 1};
+  Color labelOutlineColorEnable{0, 0, 0, 0};  // until it is taken from the first text
+};

@@ -1,0 +1,248 @@
+#include "ui/widgets/TabBars.h"
+
+#include "core/MsgDef.h"
+#include "engine/Text.h"
+#include "engine/Tween.h"
+#include "ui/CompentTool.h"
+#include "ui/ScreenFit.h"
+#include "ui/UiUtils.h"
+
+REGISTER_COMPONENT(TabBar)
+REGISTER_COMPONENT(TabItem)
+REGISTER_COMPONENT(BaseTabNewMono)
+REGISTER_COMPONENT(BaseTabNewItem)
+REGISTER_COMPONENT(BaseTabNew)
+REGISTER_COMPONENT(BaseSimpleTabItem)
+REGISTER_COMPONENT(BaseSimpleTab)
+REGISTER_COMPONENT(BaseTab)
+
+namespace {
+
+constexpr float kSlideWay = 200;
+
+SceneObject* CopyTab(SceneObject* tab, Grid* grid, int index) {
+  SceneObject* copy = tab->Copy(grid->object);
+  copy->SetName(std::to_string(index));
+  copy->SetActive(true);
+  return copy;
+}
+
+}  // namespace
+
+void TabBar::SetTab(int index) {
+  if (index != curTab) TabClick(std::to_string(index));
+}
+
+void TabBar::TabClick(const std::string& text) {
+  int index = Text::Parse<int>(text).value_or(curTab);
+  if (index == curTab) return;
+  curTab = index;
+  Ref<TabBar> self = this;
+  if (auto action = tabClickAction) action(index);
+  if (self) Announce(index);
+}
+
+void TabItem::OnCreate() {
+  if (redPoint) redPoint->SetActive(false);
+  if (redNumber) redNumber->SetNumber(0);
+}
+
+void TabItem::OnTap() {
+  object->CallUpwards("TabClick", {Name()});
+}
+
+void TabItem::SetIcons(const std::string& icon, const std::string& icon2) {
+  if (icon.empty()) return;
+  if (IconA) IconA->SetSprite(icon);
+  if (IconD) IconD->SetSprite(icon2.empty() ? icon : icon2);
+}
+
+void BaseTabNewItem::Init(BaseTabNewMono* bar, int newIndex, int defaultTab, int height,
+                          const std::string& label, const std::string& icon, const std::string& icon2) {
+  baseTabNew = bar;
+  index = newIndex;
+  FrameWidget().SetHeight(height);
+  if (LabA) LabA->SetText(label);
+  if (LabD) LabD->SetText(label);
+  SetIcons(icon, icon2);
+  SetSelect(index == defaultTab);
+}
+
+void BaseTabNewItem::SetSelect(bool select) {
+  for (::Widget* shown : std::initializer_list<::Widget*>{LabA, IconA}) {
+    if (shown) shown->SetActive(select);
+  }
+  for (::Widget* shown : std::initializer_list<::Widget*>{LabD, IconD}) {
+    if (shown) shown->SetActive(!select);
+  }
+}
+
+void BaseTabNewItem::OnEnable() {
+  Listen(MsgDef::MSG_BASE_TAB_NEW_SELECT, &BaseTabNewItem::OnRecvBaseTabNewSelect);
+}
+
+void BaseTabNewItem::OnDisable() {
+  Unlisten(std::string(MsgDef::MSG_BASE_TAB_NEW_SELECT), &BaseTabNewItem::OnRecvBaseTabNewSelect);
+}
+
+void BaseTabNewItem::OnRecvBaseTabNewSelect(const Message& message) {
+  auto* selected = message.data.As<BaseTabNewAndInt>();
+  if (selected && selected->BaseTabNew == baseTabNew) SetSelect(index == selected->IntValue);
+}
+
+void BaseTabNew::InitTab(const std::string& /*icon*/, const std::string& title,
+                         const std::vector<BaseTabNewData>& tab, int defaultTab,
+                         std::function<void(int)> tabClick, std::function<void()> btnClose,
+                         std::function<void()> btnReturn) {
+  if (Title) Title->InitPopup(title, std::move(btnClose), std::move(btnReturn));
+  tabClickAction = std::move(tabClick);
+  int count = static_cast<int>(tab.size());
+  int height = count > 0 ? height_widget->Height() / count : 0;
+  if (highest > 0) height = std::min(height, highest);
+  UiUtils::Clear(GridTab->object);
+  GridTab->cellHeight = static_cast<float>(height);
+  for (int i = 0; i < count; ++i) {
+    CopyTab(Tab->object, GridTab, i)
+        ->Get<BaseTabNewItem>()
+        ->Init(this, i, defaultTab, height, tab[i].Text, tab[i].Icon, tab[i].Icon2);
+  }
+  GridTab->Reposition();
+  if (GridLine && Line) {
+    UiUtils::Clear(GridLine->object);
+    GridLine->cellHeight = static_cast<float>(height);
+    for (int i = 1; i < count; ++i) Line->Copy(GridLine->object)->SetActive(true);
+    GridLine->Reposition();
+  }
+  bool isLater = PlayAni && PlayAniCompleteSetTab;
+  if (PlayAni) {
+    SlideIn([this, isLater, defaultTab] {
+      if (isLater) SetTab(defaultTab);
+    });
+  }
+  if (!isLater) SetTab(defaultTab);
+}
+
+void BaseTabNew::SlideIn(std::function<void()> arrived) {
+  SceneObject* bar = height_widget->object;
+  Tween::CompleteAll(bar);  // opened again while it still slides
+  Vector3 place = bar->LocalPosition();
+  bar->SetLocalPosition(place - Vector3(kSlideWay, 0));
+  Tween::MoveLocalAxis(bar, Tween::X, place.x, UiUtils::tweenTime)
+      .OnComplete([bar, arrived] {
+        arrived();
+        if (auto* fitted = bar->InChildren<FitWidget>()) fitted->RefreshUI();
+      })
+      .Play();
+}
+
+SceneObject* BaseTabNew::GetTabByIndex(int i) const {
+  return GridTab->object->Child(std::to_string(i));
+}
+
+void BaseTabNew::Announce(int index) {
+  Dispatcher::Send(this, MsgDef::MSG_BASE_TAB_NEW_SELECT, BaseTabNewAndInt{this, index}, 0);
+}
+
+void BaseSimpleTabItem::Init(BaseSimpleTab* bar, int newIndex, int defaultTab, int size,
+                             const std::string& label, const std::string& icon, const std::string& icon2) {
+  baseSimpleTab = bar;
+  index = newIndex;
+  bar->IsVertical() ? FrameWidget().SetHeight(size) : FrameWidget().SetWidth(size);
+  if (lab) lab->SetText(label);
+  SetIcons(icon, icon2);
+  SetSelect(index == defaultTab);
+}
+
+void BaseSimpleTabItem::SetSelect(bool select) {
+  if (IconA) IconA->SetActive(select);
+  if (IconD) IconD->SetActive(!select);
+}
+
+void BaseSimpleTabItem::OnEnable() {
+  Listen(MsgDef::MSG_BASE_SIMPLE_TAB_SELECT, &BaseSimpleTabItem::OnRecvBaseSimpleTabSelect);
+}
+
+void BaseSimpleTabItem::OnDisable() {
+  Unlisten(std::string(MsgDef::MSG_BASE_SIMPLE_TAB_SELECT), &BaseSimpleTabItem::OnRecvBaseSimpleTabSelect);
+}
+
+void BaseSimpleTabItem::OnRecvBaseSimpleTabSelect(const Message& message) {
+  auto* selected = message.data.As<BaseSimpleTabAndInt>();
+  if (selected && selected->Bar == baseSimpleTab) SetSelect(index == selected->IntValue);
+}
+
+void BaseSimpleTab::InitTab(const std::vector<BaseSimpleTabItemData>& tab, int defaultTab,
+                            std::function<void(int)> tabClick) {
+  tabClickAction = std::move(tabClick);
+  int count = std::max(static_cast<int>(tab.size()), 1);
+  int size = (IsVertical() ? GridWidget->Height() : GridWidget->Width()) / count;
+  (IsVertical() ? GridTab->cellHeight : GridTab->cellWidth) = static_cast<float>(size);
+  UiUtils::Clear(GridTab->object);  // a panel that is opened again builds its bar again
+  for (size_t i = 0; i < tab.size(); ++i) {
+    int index = static_cast<int>(i);
+    CopyTab(Tab->object, GridTab, index)
+        ->Get<BaseSimpleTabItem>()
+        ->Init(this, index, defaultTab, size, tab[i].Text, tab[i].Icon, tab[i].Icon2);
+  }
+  GridTab->Reposition();
+  SetTab(defaultTab);
+}
+
+SceneObject* BaseSimpleTab::GetTabByIndex(int i) const {
+  return GridTab->object->Child(std::to_string(i));
+}
+
+void BaseSimpleTab::Announce(int index) {
+  Dispatcher::Send(this, MsgDef::MSG_BASE_SIMPLE_TAB_SELECT, BaseSimpleTabAndInt{this, index}, 0);
+}
+
+void BaseTab::InitTab(const std::vector<std::string>& tab, std::function<void(int)> tabClick,
+                      std::function<void()> btnClose, int defaultTab, int tabWidth) {
+  tabClickAction = std::move(tabClick);
+  btnCloseAction = std::move(btnClose);
+  Build(tab, defaultTab, tabWidth, tabWidth - 60);
+}
+
+void BaseTab::InitTab(const std::vector<std::string>& tab, std::function<void(int)> tabClick,
+                      std::function<void()> btnClose, std::function<void()> btnReturn, int defaultTab,
+                      int tabWidth) {
+  tabClickAction = std::move(tabClick);
+  btnCloseAction = std::move(btnClose);
+  btnReturnAction = std::move(btnReturn);
+  Build(tab, defaultTab, tabWidth, tabWidth);
+}
+
+void BaseTab::Build(const std::vector<std::string>& tab, int defaultTab, int tabWidth, int labelWidth) {
+  Grid->cellWidth = static_cast<float>(tabWidth);
+  UiUtils::Clear(Grid->object);
+  for (size_t i = 0; i < tab.size(); ++i) {
+    SceneObject* copy = CopyTab(Tab, Grid, static_cast<int>(i));
+    UiUtils::TraverseChild<Widget>(copy, [&](Widget* part) {
+      const std::string& name = part->Name();
+      if (name == "a" || name == "d") part->SetWidth(tabWidth);
+      if (name != "Label_a" && name != "Label_d") return;
+      part->Get<Label>()->SetText(tab[i]);
+      part->SetWidth(labelWidth);
+    });
+    if (auto* frame = copy->Get<Widget>()) frame->SetWidth(tabWidth);
+  }
+  Grid->Reposition();
+  SetTab(defaultTab);
+}
+
+SceneObject* BaseTab::GetTabByIndex(int i) const {
+  return Grid->object->Child(std::to_string(i));
+}
+
+void BaseTab::Announce(int index) {
+  SceneObject* tab = GetTabByIndex(index);
+  if (auto* toggle = tab ? tab->Get<Toggle>() : nullptr) toggle->SetValue(true);
+}
+
+void BaseTab::BtnCloseClick() {
+  if (auto action = btnCloseAction) action();
+}
+
+void BaseTab::BtnReturnClick() {
+  if (auto action = btnReturnAction) action();
+}

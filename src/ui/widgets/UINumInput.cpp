@@ -1,0 +1,26 @@
+#include "ui/widgets/UINumInput.h"
+
+#include "engine/Text.h"
+
+REGISTER_COMPONENT(UINumInput)
+
+void UINumInput::Init(int64_t min, int64_t max, int64_t defaultNum) {
+  minNum = min;
+  maxNum = max;
+  digitsOnly = true;
+  onChange.Add(this, &UINumInput::OnTyped);
+  curNum = defaultNum;
+  SetText(std::to_string(curNum));
+}
+
+void UINumInput::SetValue(int64_t value) {
+  curNum = clapped ? std::max(minNum, std::min(value, maxNum)) : value;
+  SetText(std::to_string(curNum));
+}
+
+void UINumInput::OnTyped(std::string text, bool byPlayer) {
+  auto typed = byPlayer ? Text::Parse<int64_t>(text) : std::nullopt;
+  if (!typed) return;
+  SetValue(*typed);
+  valueChanged(this, *typed);
+}
