@@ -8,7 +8,6 @@
 
 #include "data/tables/Cells.h"
 
-class ItemCommon;
 namespace pb {
 class RewardMsg;
 }

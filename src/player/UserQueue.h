@@ -5,7 +5,7 @@
 //   label->SetText(queue->GetEndTimeStr());
 //
 // The server starts, moves and ends every job. Each change is told by "MSG_QUEUE_UPDATE", which carries the
-// queue.
+// queue; after a login it carries none, as all have changed.
 #pragma once
 
 #include <array>
