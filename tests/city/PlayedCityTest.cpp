@@ -102,6 +102,23 @@ TEST_F(PlayedCityTest, SoldiersAreTrainedAndFoodIsCollected) {
   EXPECT_TRUE(StepUntil([&] { return farm->CurrentResource() == 0; }));
 }
 
+TEST_F(PlayedCityTest, EachItemShowsWhatItGave) {
+  auto thatDoes = [](BuffDef::Type effect) {
+    for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
+      if (item.EffectBuff.starts_with(Concat(effect, ','))) return item.Id;
+    }
+    return 0;
+  };
+  const int food = thatDoes(BuffDef::PROMPTLY_ADD_FOOD), box = thatDoes(BuffDef::MARKETER_RANDOM_ITEM);
+  const int before = owned.GetItemAmout(food);
+  owned.UseItem(box, 1);
+  owned.UseItem(food, 1);
+  ASSERT_TRUE(StepUntil([&] { return !toasts.empty(); }));
+  EXPECT_EQ(toasts.size(), 1u);
+  EXPECT_EQ(OpenedPanel::Of(UIConst::getRewardWindowPanel).size(), 1u);
+  EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == before - 1; }));
+}
+
 TEST_F(PlayedCityTest, ARefusedMoveIsTakenBackAlone) {
   BaseBuilding* farm = city.GetMaxBuildByType(BuildingType::FARMLAND);
   const int from = farm->pos, camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP)->pos;
