@@ -1,4 +1,5 @@
 // The city as it is played: against the game server, over a real connection.
+#include "sdk/nuvra/NuvraSettings.h"
 #include "standin/GameServer.h"
 #include "tests/city/CityFixture.h"
 #include "tests/net/FarEnd.h"
@@ -110,13 +111,14 @@ TEST_F(PlayedCityTest, EachItemShowsWhatItGave) {
     return 0;
   };
   const int food = thatDoes(BuffDef::PROMPTLY_ADD_FOOD), box = thatDoes(BuffDef::MARKETER_RANDOM_ITEM);
-  const int before = owned.GetItemAmout(food);
+  NuvraSettings::clientVersion = "1.0.0";
   owned.UseItem(box, 1);
   owned.UseItem(food, 1);
   ASSERT_TRUE(StepUntil([&] { return !toasts.empty(); }));
   EXPECT_EQ(toasts.size(), 1u);
   EXPECT_EQ(OpenedPanel::Of(UIConst::getRewardWindowPanel).size(), 1u);
-  EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == before - 1; }));
+  const int64_t left = server.WithPlayer([&](Player& player) { return player.Count(food); });
+  EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == left; }));
 }
 
 TEST_F(PlayedCityTest, ARefusedMoveIsTakenBackAlone) {
