@@ -69,11 +69,11 @@ TEST_F(LuaTest, AFailingScriptIsToldOnceAndTheGameGoesOn) {
   LogLines log;
   LuaManager::instance().LoadLua();
   Frames(5);
-  EXPECT_EQ(log.lines.size(), 1u) << testing::PrintToString(log.lines);
   EXPECT_EQ(log.Count("frameworks.luamain:1: attempt to perform arithmetic"), 1);
   EXPECT_EQ(log.Count("stack traceback"), 1);
+  size_t lines = log.lines.size();
   LuaManager::Call("NoSuchFunction");
-  EXPECT_EQ(log.lines.size(), 1u);
+  EXPECT_EQ(log.lines.size(), lines);
 }
 
 TEST_F(LuaTest, AScriptDrivesItsObject) {

@@ -34,7 +34,8 @@ bool Includes(const Sources& layouts, const std::string& layout, const std::stri
 
 // What the start-up shows before any bundle has come.
 bool IsBuiltIn(const std::string& bundle) {
-  return bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud");
+  bool isGame = bundle.starts_with("layouts_ui_hud");
+  return (bundle.starts_with("layouts_core") || bundle.starts_with("layouts_ui")) && !isGame;
 }
 
 }  // namespace
@@ -58,6 +59,7 @@ void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
     pugi::xml_document document;
     document.load_string(layout.text.c_str());
     FindIncluded(layouts, document.document_element(), layout.included);
+    layout.included.erase(name);  // there it means the class
   }
   for (auto& [name, layout] : layouts) {
     std::set<std::string> seen;
@@ -71,7 +73,9 @@ void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
     return found == layouts.end() ? std::nullopt : std::optional(found->second.text);
   });
   for (auto& [name, layout] : layouts) {
-    Layout::Build(layout.text, layout.file.string(), faults);
+    std::vector<std::string> found;
+    Layout::Build(layout.text, name, found);
+    for (const std::string& fault : found) faults.push_back(layout.file.string() + fault.substr(name.size()));
     for (const std::string& included : layout.included) {
       const std::string& needed = layouts.at(included).bundle;
       if (needed != layout.bundle) bundles.Connect(layout.bundle, needed);
