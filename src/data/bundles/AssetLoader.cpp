@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/BuiltInAssets.h"
+#include "data/bundles/BundleUpdate.h"
 #include "engine/Dispatcher.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
@@ -112,6 +113,7 @@ struct AssetLoader::Listeners {
 };
 
 void AssetLoader::BootStrap() {
+  BundleUpdate::Stop();  // of the login before this one
   static auto* listeners = new Listeners;
   listeners->Each([](std::string_view type, auto method) { Dispatcher::Add(type, listeners, method); });
   AssetManifest::hooks.showStep(LoadingProgress::LOAD_BUNDLE_CONFIG);
