@@ -196,6 +196,18 @@ void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::stri
   ThemeIcons::Draw(icon, sketch, area.Center(), area.width / 80);
 }
 
+void Cloud(Sketch& sketch, const Rect& area) {
+  constexpr struct { float x, y, radius; } kPuffs[] = {{0.58f, 0.6f, 0.31f}, {0.35f, 0.54f, 0.27f}, {0.79f, 0.42f, 0.23f},
+                                                       {0.19f, 0.34f, 0.2f}, {0.5f, 0.34f, 0.26f}};
+  for (auto& puff : kPuffs) {
+    Vector2 center{area.x + area.width * puff.x, area.y + area.height * puff.y};
+    float radius = area.height * puff.radius;
+    Shape shape = Shape::Circle(center, radius);
+    sketch.Shadow(shape, 9, Color::Rgb(0xf2f5f7, 0.55f));
+    sketch.Fill(shape, Color::Rgb(0xfdfefe), Color::Rgb(0xcfd8de), {0, center.y - radius, 1, 2 * radius});
+  }
+}
+
 struct Recipe {
   std::string_view name;
   Vector2 size;
@@ -299,6 +311,7 @@ constexpr Recipe kRecipes[] = {
     {"badge", {28, 28}, 13, 4, Badge},
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
+    {"cloud", {220, 140}, 0, 0, Cloud},
     {"solid", {8, 8}, 0, 0, [](Sketch& s, const Rect& a) { s.Fill(Shape::Box(a), Color()); }},
 };
 

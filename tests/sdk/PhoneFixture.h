@@ -89,6 +89,6 @@ class PhoneFixture : public testing::Test {
   PhoneSdk phone{PhoneChannel::Deliver};
   HttpServer account{"account service",
                      AccountRoutes({[this] { return account.Address(); }, [] { return "info:1"; },
-                                    [] { return "bundles:2"; }, [] { return uint16_t{3}; }})};
+                                    [] { return "bundles:2"; }, [] { return "game:3"; }})};
   std::vector<std::string> sent;  // to the phone, each text in one line
 };

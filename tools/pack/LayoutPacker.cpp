@@ -34,7 +34,7 @@ bool Includes(const Sources& layouts, const std::string& layout, const std::stri
 
 // What the start-up shows before any bundle has come.
 bool IsBuiltIn(const std::string& bundle) {
-  return bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud");
+  return bundle == "layouts_core" || (bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud"));
 }
 
 }  // namespace
@@ -58,6 +58,7 @@ void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
     pugi::xml_document document;
     document.load_string(layout.text.c_str());
     FindIncluded(layouts, document.document_element(), layout.included);
+    layout.included.erase(name);  // in its own file the name means the class
   }
   for (auto& [name, layout] : layouts) {
     std::set<std::string> seen;

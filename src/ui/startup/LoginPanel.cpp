@@ -68,10 +68,12 @@ void LoginPanel::OnStart() {
 }
 
 Routine LoginPanel::FetchServers() {
+  HttpOptions options;
+  options.timeout = std::chrono::seconds(10);
   HttpRequest request = HttpRequest::Get(
-      Concat(kDevelopmentService, "/server/keshovDebug?uuid=developer&country=CN&language=2&appversion=1.1.3&pf="
-                                  "ANDROID&dLanguage=CN_zh&gemoId=developer"),
-      {.timeout = std::chrono::seconds(10)});
+      Concat(kDevelopmentService, "/server/keshovDebug?uuid=developer&country=CN&language=2&appversion=1.1.3",
+             "&pf=ANDROID&dLanguage=CN_zh&gemoId=developer"),
+      options);
   while (!request.IsDone()) co_await NextFrame();
   auto list = request.IsSuccess() ? FromJson<std::vector<S2CLoginInfo>>(request.Body()) : std::nullopt;
   for (const S2CLoginInfo& info : list.value_or(std::vector<S2CLoginInfo>())) {
