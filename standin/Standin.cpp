@@ -8,10 +8,11 @@
 namespace {
 
 WebAddresses AddressesOf(Standin& standin) {
+  auto either = [](const std::string& real, const Server& own) { return real.empty() ? own.Address() : real; };
   return {.account = [&] { return standin.account.Address(); },
-          .info = [&] { return standin.info.Address(); },
-          .bundles = [&] { return standin.bundles.Address(); },
-          .gamePort = [&] { return standin.game.Port(); }};
+          .info = [&, either] { return either(standin.elsewhere.info, standin.info); },
+          .bundles = [&, either] { return either(standin.elsewhere.bundles, standin.bundles); },
+          .game = [&, either] { return either(standin.elsewhere.game, standin.game); }};
 }
 
 }  // namespace

@@ -20,6 +20,11 @@ class Standin {
   // phone answers; phone.Start() follows once the object exists that it speaks to first.
   void Start(uint16_t commandPort = 8070);
 
+  // Real services that the client is sent to instead of those here, as "host:port".
+  struct {
+    std::string info, bundles, game;
+  } elsewhere;
+
   GameServer game;
   HttpServer account;  // its address is the one setting that the client needs
   HttpServer info;

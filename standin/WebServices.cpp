@@ -106,13 +106,15 @@ HttpServer::Routes AccountRoutes(const WebAddresses& addresses) {
 
 HttpServer::Routes InfoRoutes(const WebAddresses& addresses) {
   return {{"/server/info", [addresses](const Request& request) {
+             const std::string game = addresses.game();
+             const std::string host = game.substr(0, game.rfind(':')), port = game.substr(game.rfind(':') + 1);
              return Answer({{"server_id", "1"},
-                            {"server_ip", "127.0.0.1"},
+                            {"server_ip", host},
                             {"account_id", 1001},
-                            {"server_port", std::to_string(addresses.gamePort())},
+                            {"server_port", port},
                             {"server_zone", "1"},
-                            {"chat_ip", "127.0.0.1"},
-                            {"chat_port", std::to_string(addresses.gamePort())},
+                            {"chat_ip", host},
+                            {"chat_port", port},
                             {"maintaince_time", 0},
                             {"ServerTime", 0},
                             {"isUpgrade", 0},

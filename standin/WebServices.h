@@ -12,7 +12,7 @@ struct WebAddresses {
   std::function<std::string()> account;
   std::function<std::string()> info;
   std::function<std::string()> bundles;
-  std::function<uint16_t()> gamePort;
+  std::function<std::string()> game;
 };
 
 // The client's profile, the logins, the price list and the trade orders.

@@ -7,12 +7,15 @@
 
 #include "engine/Canvas.h"
 #include "engine/Display.h"
+#include "engine/Files.h"
 #include "engine/FrameLoop.h"
 #include "engine/InputDevice.h"
 #include "engine/InputScript.h"
-#include "engine/Layout.h"
 #include "engine/Log.h"
+#include "engine/Scenes.h"
 #include "engine/Text.h"
+#include "sdk/nuvra/NuvraSettings.h"
+#include "standin/Standin.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -22,6 +25,7 @@ struct Options {
   std::string screenshot, script;
   int frames = 0;  // 0: until the window is closed
   bool widgets = false;
+  std::string accounts, info, bundles, game;  // real services; empty: a stand-in serves
 };
 
 struct Option {
@@ -59,14 +63,23 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string& value) { return !(o.script = value).empty(); }},
     {"--widgets", nullptr, "show every widget on one page",
      [](Options& o, const std::string&) { return o.widgets = true; }},
+    {"--accounts", "HOST", "the account service, which knows all the others",
+     [](Options& o, const std::string& value) { return !(o.accounts = value).empty(); }},
+    {"--server-info", "HOST", "the server-information service",
+     [](Options& o, const std::string& value) { return !(o.info = value).empty(); }},
+    {"--bundles", "HOST", "the bundle server",
+     [](Options& o, const std::string& value) { return !(o.bundles = value).empty(); }},
+    {"--game-server", "HOST:PORT", "the game server",
+     [](Options& o, const std::string& value) { return value.find(':') < (o.game = value).size(); }},
 };
 
 void PrintHelp() {
   std::puts("Usage: ./run [options]\n");
   for (const Option& option : kOptions) {
     std::string left = std::string(option.name) + (option.value ? std::string(" ") + option.value : "");
-    std::printf("  %-20s %s\n", left.c_str(), option.help);
+    std::printf("  %-24s %s\n", left.c_str(), option.help);
   }
+  std::puts("\nServices that no option names are played by stand-ins on this machine.");
 }
 
 // None when the program should end, with its status in `status`.
@@ -95,6 +108,12 @@ std::optional<Options> ReadOptions(int count, char** arguments, int& status) {
   return options;
 }
 
+// The first scene holds the object that the phone speaks to.
+void StartGame(PhoneSdk& phone) {
+  for (auto loading = Scenes::LoadAsync("Login"); !loading->isDone;) FrameLoop::Step(0);
+  phone.Start();
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -114,14 +133,19 @@ int main(int count, char** arguments) {
     script.Start(text.str(), options->script);
   }
 
-  Layout::ReadFrom(LAYOUT_FOLDER);
   Display::Open(options->display);
   if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
   if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;
-  UIManager::instance().CreateBaseUI();
+
+  Standin standin(BUNDLE_FOLDER, Files::PersistentFolder() / "local-player");
+  standin.elsewhere = {options->info, options->bundles, options->game};
+  standin.Start();
+  NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   if (options->widgets) {
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);
+  } else {
+    StartGame(standin.phone);
   }
 
   for (int frame = 0; !FrameLoop::IsQuitting(); ++frame) {

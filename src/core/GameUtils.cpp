@@ -2,8 +2,82 @@
 
 #include <random>
 
+#include "core/Login.h"
 #include "core/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/SystemTables.h"
 #include "engine/Concat.h"
+#include "engine/Text.h"
+
+namespace {
+
+constexpr char kStorePage[] = "https://play.google.com/store/apps/details?id=com.pellaro.app";
+
+bool IsSameIgnoringCase(std::string_view a, std::string_view b) {
+  return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::toupper(x) == std::toupper(y); });
+}
+
+SceneObject* FindIgnoringCase(SceneObject* node, std::string_view name) {
+  if (IsSameIgnoringCase(node->Name(), name)) return node;
+  for (SceneObject* child : node->Children()) {
+    if (SceneObject* found = FindIgnoringCase(child, name)) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+bool GameUtils::IsMe(int64_t uid) {
+  return uid == Login::instance().UserID();
+}
+
+SceneObject* GameUtils::GetTranformChildByName(SceneObject* parent, std::string_view name, bool direct) {
+  if (!parent) return nullptr;
+  if (direct) {
+    if (parent->Name() == name) return parent;
+    for (SceneObject* child : parent->Children()) {
+      if (SceneObject* found = GetTranformChildByName(child, name)) return found;
+    }
+    return nullptr;
+  }
+  for (std::string_view part : Text::Split(name, '/')) {
+    if (parent) parent = FindIgnoringCase(parent, part);
+  }
+  return parent;
+}
+
+ScrollView* GameUtils::GetScorllParent(SceneObject* tr, Movement ver) {
+  for (; tr; tr = tr->Parent()) {
+    ScrollView* view = tr->Get<ScrollView>();
+    if (view && view->movement == ver) return view;
+  }
+  return nullptr;
+}
+
+TweenHandle GameUtils::ShakingTr(SceneObject& tr) {
+  auto turn = [&](float degrees, float seconds) { return Tween::Rotate(&tr, {0, 0, degrees}, seconds); };
+  return Sequence()
+      .Append(turn(-8, 0.04f))
+      .Append(turn(8, 0.08f))
+      .Append(turn(-8, 0.08f))
+      .Append(turn(8, 0.08f))
+      .Append(turn(-8, 0.08f))
+      .Append(turn(0, 0.04f))
+      .Pause(2)
+      .Loops(-1)
+      .Play();
+}
+
+int GameUtils::SetDepthCompents(SceneObject* tr, int minDepth) {
+  if (!tr) return minDepth;
+  for (Widget* widget : tr->AllInChildren<Widget>(true)) widget->SetDepth(++minDepth);
+  return minDepth;
+}
+
+std::string GameUtils::GetAppStoreUrl() {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("AndroidPath");
+  return row ? std::string(row->Value) : kStorePage;
+}
 
 std::string GameUtils::CreateRandomPurchaseId(std::string_view userId) {
   return Concat(userId, TimeUtils::GetCurrentTimeSec(), GetRandomString(6, true, true, true, false, ""));

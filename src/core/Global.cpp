@@ -1,6 +1,11 @@
 #include "core/Global.h"
 
+#include "core/Game.h"
 #include "core/Singleton.h"
+#include "engine/Layout.h"
+#include "net/GameSocketClient.h"
+#include "sdk/SDKManager.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(Global)
 
@@ -12,12 +17,10 @@ struct BaseService {
 };
 constexpr BaseService kBaseServices[] = {
     {"ObjectPoolManager", "ObjectPoolManager"},
-    {"Timer", "TimerHelper"},
     {"NetworkService", "NetworkService"},
-    {"AudioManager", "AudioManager"},
+    {"AudioManager", nullptr},  // a layout, which holds its sources
     {"SDKManager", "SDKManager"},
     {"AndroidButtonManager", "AndroidButtonManager"},
-    {"CoroutineSystem", "CoroutineSystem"},
 };
 
 }  // namespace
@@ -32,19 +35,40 @@ Global& Global::instance() {
 
 void Global::OnCreate() {
   object->isLasting = true;
+  countTime = Clock::RealNow();
 }
 
 void Global::CreateAllBaseService() {
+  Game::instance();
   for (const BaseService& service : kBaseServices) {
-    const ClassInfo* type = ClassInfo::Find(service.component);
-    if (!type || current->object->Child(service.childName)) continue;
-    SceneObject::Create(service.childName, current->object)->Add(*type);
+    if (current->object->Child(service.childName)) continue;
+    if (!service.component) {
+      Layout::Create(service.childName, current->object);
+    } else if (const ClassInfo* type = ClassInfo::Find(service.component)) {
+      SceneObject::Create(service.childName, current->object)->Add(*type);
+    }
+  }
+  UIManager::instance().CreateBaseUI();
+}
+
+int64_t Global::FocusTime() const {
+  return std::chrono::floor<std::chrono::seconds>(Clock::RealNow() - countTime).count();
+}
+
+void Global::OnFocus(bool hasFocus) {
+  if (!hasFocus) {
+    countTime = Clock::RealNow();
+  } else if (FocusTime() > FOCUS_TIME_OUT) {
+    GameSocketClient::GameSocketConnectForPT = GameSocketClient::FirstConnect;
+    SDKManager::instance().loginState = "TimeOut";
+    GameSocketClient::instance().ReLogin("TimeOut");
   }
 }
 
 Component& detail::FindOrCreateSingleton(const ClassInfo& type) {
+  SceneObject* root = Global::instance().object;  // first, since it brings some managers along
   Component* manager = SceneObject::FindOfType(type, true);
   if (!manager) manager = SceneObject::Create(std::string(type.name))->Add(type);
-  manager->object->SetParent(Global::instance().object);
+  manager->object->SetParent(root);
   return *manager;
 }

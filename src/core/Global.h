@@ -2,6 +2,7 @@
 // it creates the base services, once, in a fixed order.
 #pragma once
 
+#include "engine/Clock.h"
 #include "engine/Component.h"
 
 class Global : public Component {
@@ -10,12 +11,16 @@ class Global : public Component {
   static constexpr int64_t FOCUS_TIME_OUT = 1200;  // seconds away after which coming back means a new login
 
   static Global& instance();
+  // Seconds since the player left the app, or since the start when he never has.
+  int64_t FocusTime() const;
 
  protected:
   void OnCreate() override;
+  void OnFocus(bool hasFocus) override;
 
  private:
   static void CreateAllBaseService();
 
   inline static Ref<Global> current;
+  std::chrono::microseconds countTime{};
 };

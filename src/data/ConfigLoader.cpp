@@ -4,9 +4,20 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "data/bundles/AssetLoader.h"
 #include "data/tables/TableList.h"
 
 REGISTER_COMPONENT(ConfigLoader)
+
+ConfigLoader::Source ConfigLoader::FromAssets() {
+  return [](const std::string& table, std::function<void(std::string)> done) {
+    auto loaded = [table, done = std::move(done)](const std::shared_ptr<DataAsset>& asset) {
+      done(asset ? std::string(asset->bytes) : "");
+      AssetLoader::UnloadAsset(table);
+    };
+    AssetLoader::LoadAsset<DataAsset>(table, loaded, true);
+  };
+}
 
 ConfigLoader::Source ConfigLoader::FromFolder(std::string folder) {
   return [folder = std::move(folder)](const std::string& table, std::function<void(std::string)> done) {
@@ -46,11 +57,7 @@ void ConfigLoader::LoadConfig(const TableType& type) {
   auto done = [self = Ref<ConfigLoader>(this), &type, asked = round](std::string bytes) {
     if (self && asked == self->round) self->Arrived(type, std::move(bytes));
   };
-  if (source) {
-    source(std::string(type.name), done);
-  } else {
-    done("");
-  }
+  source(std::string(type.name), done);
 }
 
 void ConfigLoader::Arrived(const TableType& type, std::string bytes) {

@@ -27,9 +27,11 @@ class ConfigLoader : public CM_Singleton<ConfigLoader> {
   // By name, for scripts; null when it isn't loaded.
   const PackedTable* Get(std::string_view table) const;
 
-  // Gives the stored form of a table, now or later but once; an empty text when there is none.
+  // Gives the stored form of a table, now or later but once; an empty text when there is none. The tables are
+  // assets unless a test says otherwise.
   using Source = std::function<void(const std::string& table, std::function<void(std::string bytes)> done)>;
-  inline static Source source;
+  static Source FromAssets();
+  inline static Source source = FromAssets();
   // Reads the files that the build packs into a folder.
   static Source FromFolder(std::string folder);
 

@@ -7,6 +7,8 @@
 #include "engine/Label.h"
 #include "engine/Preferences.h"
 #include "engine/Text.h"
+#include "sdk/SDKManager.h"
+#include "sdk/nuvra/NuvraSettings.h"
 
 REGISTER_COMPONENT(Language)
 
@@ -66,11 +68,13 @@ void Language::OnCreate() {
 
 LanguageType Language::StoredType() {
   auto stored = Text::Parse<int64_t>(Preferences::GetString("LanguageType"));
-  return stored ? static_cast<LanguageType>(*stored) : GetLanguageTypeWithString(deviceLocale);
+  return stored ? static_cast<LanguageType>(*stored) : GetLanguageTypeWithString(NuvraSettings::locale);
 }
 
 void Language::RefreshMyDict() {
   type = StoredType();
+  const std::string locale(LocaleOf(type));
+  if (!locale.empty() && !SDKManager::IsDestroyed()) SDKManager::instance().ChangeLanguage(locale);
   column = ColumnOf<ConfLanguage::Item>(type);
   texts = column ? ConfigLoader::Get<ConfLanguage>().dict : TableRows<ConfLanguage::Item>();
   for (SceneObject* root : std::vector(SceneObject::Roots())) {

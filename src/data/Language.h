@@ -43,12 +43,10 @@ class Language : public CM_Singleton<Language> {
   // The language that the device remembers under "LanguageType", else that of its locale.
   LanguageType Type() const { return type; }
   void SetType(LanguageType value) { type = value; }
+  void ReadType() { type = StoredType(); }
   // Reads the type anew, takes the texts of that language from the loaded tables, and tells everybody with
   // "MSG_LANGUAGE_CHANGE".
   void RefreshMyDict();
-
-  // Such as "en_US"; told by the account SDK.
-  inline static std::string deviceLocale;
 
  protected:
   void OnCreate() override;

@@ -43,8 +43,8 @@ std::shared_ptr<const AssetBundle> AssetBundle::Open(std::unique_ptr<char[]> byt
   auto bundle = std::make_shared<AssetBundle>();
   bool isWhole = reader.Take(sizeof count, number);
   if (isWhole) std::memcpy(&count, number.data(), sizeof count);
-  isWhole = isWhole && count <= reader.rest.size() / sizeof(Entry) &&
-            reader.Take(count * sizeof(Entry), entries);
+  isWhole =
+      isWhole && count <= reader.rest.size() / sizeof(Entry) && reader.Take(count * sizeof(Entry), entries);
   if (isWhole) bundle->assets.resize(count);
   Entry entry;
   auto forEach = [&](auto&& read) {
@@ -80,7 +80,8 @@ std::string AssetBundle::Pack(std::vector<Asset> assets) {
 }
 
 const AssetBundle::Asset* AssetBundle::Find(std::string_view name) const {
-  auto found = std::lower_bound(assets.begin(), assets.end(), name,
-                                [](const Asset& asset, std::string_view wanted) { return asset.name < wanted; });
+  auto found =
+      std::lower_bound(assets.begin(), assets.end(), name,
+                       [](const Asset& asset, std::string_view wanted) { return asset.name < wanted; });
   return found != assets.end() && found->name == name ? &*found : nullptr;
 }

@@ -27,7 +27,7 @@ class AssetBundle {
   // The file's bytes. No two assets may share a name.
   static std::string Pack(std::vector<Asset> assets);
 
-  const Asset* Find(std::string_view name) const;  // none when there is no such asset
+  const Asset* Find(std::string_view name) const;              // none when there is no such asset
   const std::vector<Asset>& Assets() const { return assets; }  // by name
 
  private:

@@ -8,10 +8,18 @@
 
 #include "engine/Event.h"
 
+// The kind under which Android's settings list a notification.
+struct NotificationChannel {
+  std::string id, name, description;
+  int importance = 0;  // 4: high
+};
+
 struct LocalNotification {
   int id = 0;
   std::string title, subtitle, text;
-  int64_t fireTime = 0;  // Unix seconds
+  int64_t fireTime = 0;                  // Unix seconds
+  std::string smallIcon{}, largeIcon{};  // of the app's resources
+  NotificationChannel channel{};
 };
 
 // Shows notifications while the game is closed. The phone's shell installs one; desktops have none.

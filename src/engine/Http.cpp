@@ -34,6 +34,7 @@ struct HttpRequest::Transfer {
   std::FILE* file = nullptr;
   std::string body;
   std::string error;
+  curl_slist* headers = nullptr;
   char curlError[CURL_ERROR_SIZE] = "";
   int status = 0;
   bool isDone = false;
@@ -42,6 +43,7 @@ struct HttpRequest::Transfer {
   ~Transfer() {
     if (!isDone) Detach(handle);
     curl_easy_cleanup(handle);
+    curl_slist_free_all(headers);
     CloseFile(false);
   }
 
@@ -127,6 +129,10 @@ HttpRequest HttpRequest::Start(const std::string& url, HttpOptions options, bool
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
   curl_easy_setopt(handle, CURLOPT_TIMEOUT, static_cast<long>(transfer->options.timeout.count()));
+  for (auto& [name, value] : transfer->options.headers) {
+    transfer->headers = curl_slist_append(transfer->headers, Concat(name, ": ", value).c_str());
+  }
+  curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers);
   long stall = static_cast<long>(transfer->options.stall.count());
   curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, stall);
   curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -173,6 +179,17 @@ const std::string& HttpRequest::Body() const {
 
 std::string HttpRequest::TakeBody() {
   return transfer ? std::move(transfer->body) : "";
+}
+
+std::map<std::string, std::string> HttpRequest::Headers() const {
+  std::map<std::string, std::string> headers;
+  curl_header* header = nullptr;
+  while (transfer && (header = curl_easy_nextheader(transfer->handle, CURLH_HEADER, -1, header))) {
+    std::string name = header->name;
+    for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+    headers[name] = header->value;
+  }
+  return headers;
 }
 
 int64_t HttpRequest::ReceivedBytes() const {

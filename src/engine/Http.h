@@ -11,6 +11,7 @@
 #include <chrono>
 #include <cstdint>
 #include <filesystem>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -18,6 +19,7 @@
 struct HttpOptions {
   std::chrono::seconds timeout{0};  // 0: none
   std::chrono::seconds stall{30};   // the longest time without a byte
+  std::map<std::string, std::string> headers{};
   // When set, the body goes into this file, which appears once it is complete and the answer was a success.
   std::filesystem::path file;
 };
@@ -39,7 +41,8 @@ class HttpRequest {
   int Status() const;           // 0 without an answer
   std::string Error() const;    // "" unless done without success
   const std::string& Body() const;
-  std::string TakeBody();  // without a copy; Body is empty afterwards
+  std::string TakeBody();  // what has come so far, without a copy; Body goes on after it
+  std::map<std::string, std::string> Headers() const;  // names in lower case
   int64_t ReceivedBytes() const;
   int64_t TotalBytes() const;  // -1 while unknown
 

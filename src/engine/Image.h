@@ -45,6 +45,7 @@ class Picture : public Widget {
  public:
   const std::shared_ptr<Texture>& GetTexture() const { return texture; }
   void SetTexture(std::shared_ptr<Texture> value) { texture = std::move(value); }
+  void SetCovers(bool value) { covers = value; }
   void MakePixelPerfect();
   void Draw(Painter& painter) override;
 

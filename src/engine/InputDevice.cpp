@@ -197,9 +197,10 @@ void InputDevice::Deliver(const std::vector<InputEvent>& events) {
       case InputEvent::TextComposing:
         Input::Composing(event.text);
         break;
-      case InputEvent::FocusLost:
-      case InputEvent::FocusGained:
-        FrameLoop::SendFocus(event.kind == InputEvent::FocusGained);
+      // A window that another one covers plays on.
+      case InputEvent::EnteredBackground:
+      case InputEvent::EnteredForeground:
+        FrameLoop::SendFocus(event.kind == InputEvent::EnteredForeground);
         break;
       case InputEvent::Resized:
         Display::FitWindow();
@@ -207,8 +208,8 @@ void InputDevice::Deliver(const std::vector<InputEvent>& events) {
       case InputEvent::QuitAsked:
         FrameLoop::Quit();
         break;
-      case InputEvent::EnteredBackground:
-      case InputEvent::EnteredForeground:
+      case InputEvent::FocusLost:
+      case InputEvent::FocusGained:
       case InputEvent::LowMemory:
         break;
     }

@@ -41,8 +41,7 @@ class InputDevice {
   static std::vector<InputEvent> Poll();
   static void Inject(InputEvent event);  // comes with the next Poll
 
-  // Hands the events on: to Input, the display and the frame loop. The low-memory notice and the way to the
-  // background are for whoever polls.
+  // Hands the events on: to Input, the display and the frame loop.
   static void Deliver(const std::vector<InputEvent>& events);
 
   // Opens the phone's keyboard. The rectangle, in pixels, is where the text stands, so that keyboard and

@@ -11,7 +11,8 @@
 // it. The children go into the copy's part named "Slot", or into the part that a child names by `slot`, which
 // then is shown; without such a part they go into its outermost object.
 // - `field` puts the component (or the object, as the field wants) into that field of the nearest enclosing
-//   component that has one.
+//   component that has one; several are separated by commas. A field of another class takes the first part
+//   of that class below: a button's label.
 // - An event's name without "on" (`click`, `change`, `submit`) calls that method of the nearest component
 //   that has it, this one first; "TabClick:3" hands it the fixed text "3".
 // - `name`, `tag`, `layer`, `active`, `position`, `rotation`, `scale` belong to the object; `template="true"`

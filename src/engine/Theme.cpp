@@ -149,6 +149,12 @@ void Row(Sketch& sketch, const Rect& area, bool isSelected) {
   sketch.Fill(shape.Grown(isSelected ? -2.2f : -1.2f), Lighter(face, 1.12f), Lighter(face, 0.82f));
 }
 
+void Selection(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 13);
+  sketch.Shadow(shape - shape.Grown(-3), 5, Color{1, 0.85f, 0.4f, 0.8f});
+  sketch.Fill(shape - shape.Grown(-4), Color::Rgb(0xfff3c0), Color::Rgb(0xf2b53c));
+}
+
 void Tooltip(Sketch& sketch, const Rect& area) {
   Shape shape = Shape::Box(area, 9);
   sketch.Shadow(shape.Moved({0, -2}), 8, {0, 0, 0, 0.5f});
@@ -189,6 +195,18 @@ void Glow(Sketch& sketch, const Rect& area) {
 void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::string_view icon) {
   Knob(sketch, area.Center(), area.width / 2, color);
   ThemeIcons::Draw(icon, sketch, area.Center(), area.width / 80);
+}
+
+void Cloud(Sketch& sketch, const Rect& area) {
+  constexpr struct { float x, y, radius; } kPuffs[] = {{0.58f, 0.6f, 0.31f}, {0.35f, 0.54f, 0.27f}, {0.79f, 0.42f, 0.23f},
+                                                       {0.19f, 0.34f, 0.2f}, {0.5f, 0.34f, 0.26f}};
+  for (auto& puff : kPuffs) {
+    Vector2 center{area.x + area.width * puff.x, area.y + area.height * puff.y};
+    float radius = area.height * puff.radius;
+    Shape shape = Shape::Circle(center, radius);
+    sketch.Shadow(shape, 9, Color::Rgb(0xf2f5f7, 0.55f));
+    sketch.Fill(shape, Color::Rgb(0xfdfefe), Color::Rgb(0xcfd8de), {0, center.y - radius, 1, 2 * radius});
+  }
 }
 
 struct Recipe {
@@ -236,6 +254,12 @@ constexpr Recipe kRecipes[] = {
     {"item_4", {96, 96}, 18, 0, With<Item, 4>},
     {"item_5", {96, 96}, 18, 0, With<Item, 5>},
     {"item_6", {96, 96}, 18, 0, With<Item, 6>},
+    {"props_gray", {96, 96}, 18, 0, With<Item, 0>},
+    {"props_green", {96, 96}, 18, 0, With<Item, 2>},
+    {"props_blue", {96, 96}, 18, 0, With<Item, 3>},
+    {"props_purple", {96, 96}, 18, 0, With<Item, 4>},
+    {"props_orange", {96, 96}, 18, 0, With<Item, 5>},
+    {"props_red", {96, 96}, 18, 0, With<Item, 6>},
     {"button_confirm", kButton, 20, 8, ButtonOf<0, false>},
     {"button_confirm_pressed", kButton, 20, 8, ButtonOf<0, true>},
     {"button_cancel", kButton, 20, 8, ButtonOf<1, false>},
@@ -284,9 +308,12 @@ constexpr Recipe kRecipes[] = {
        s.Fill(Shape::Box(a, 6), Theme::kDeepWood);
        s.Fill(Shape::Box(Inner(a, 1.5f), 5), Lighter(Theme::kBrass, 1.2f), Lighter(Theme::kBrass, 0.7f));
      }},
+    {"selection", {64, 64}, 18, 6, Selection},
     {"badge", {28, 28}, 13, 4, Badge},
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
+    {"cloud", {220, 140}, 0, 0, Cloud},
+    {"solid", {8, 8}, 0, 0, [](Sketch& s, const Rect& a) { s.Fill(Shape::Box(a), Color()); }},
 };
 
 constexpr float kIconSide = 44;

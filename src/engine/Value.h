@@ -1,17 +1,21 @@
 // A value of any type: an event's data, an argument from a layout or a script, a panel's parameters.
 //
 // int32_t and int64_t stay apart, and handlers may test for either; who asks for a number accepts both.
-// Texts are std::string whatever they were given as. A scene object or component is kept as a reference.
+// Texts are std::string whatever they were given as. A scene object or component is kept as a reference, and
+// whatever takes and gives nothing when it is called as an Action.
 #pragma once
 
 #include <any>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
 
 #include "engine/Ref.h"
+
+using Action = std::function<void()>;
 
 class Value {
  public:
@@ -32,6 +36,8 @@ class Value {
       } else {
         data = static_cast<int32_t>(value);
       }
+    } else if constexpr (IsAction<Plain>()) {
+      data = Action(std::forward<T>(value));
     } else {
       data = std::forward<T>(value);
     }
@@ -69,6 +75,14 @@ class Value {
   std::string ToText() const;
 
  private:
+  template<class F>
+  static constexpr bool IsAction() {
+    if constexpr (std::is_invocable_v<F&>) {
+      return std::is_void_v<std::invoke_result_t<F&>>;
+    } else {
+      return false;
+    }
+  }
   template<class P>
   static constexpr bool IsEntityPointer() {
     if constexpr (std::is_pointer_v<P>) {

@@ -19,14 +19,6 @@ UIBlurBg* UIBlurBg::Create(SceneObject* parent) {
   return blur;
 }
 
-void UIBlurBg::CaptureAgain(BaseUI& panel) {
-  SceneObject* background = panel.object->Child("Blur");
-  auto* blur = background ? background->Get<UIBlurBg>() : nullptr;
-  if (!blur) return;
-  blur->SetEnabled(false);
-  blur->SetEnabled(true);
-}
-
 void UIBlurBg::OnEnable() {
   StartRoutine(Capture());
 }

@@ -4,15 +4,11 @@
 #include "engine/Collider.h"
 #include "engine/Image.h"
 
-class BaseUI;
-
 class UIBlurBg : public Component {
   COMPONENT(UIBlurBg, Component)
  public:
   // The background on its own, before its panel exists.
   static UIBlurBg* Create(SceneObject* parent);
-  // Captures the screen afresh behind a panel that was covered.
-  static void CaptureAgain(BaseUI& panel);
 
   void Click();  // closes the panel if a tap beside it may
 

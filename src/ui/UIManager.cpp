@@ -5,11 +5,13 @@
 #include "core/CoroutineTool.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "data/bundles/AssetComponents.h"
+#include "data/bundles/AssetLoader.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
-#include "engine/Layout.h"
 #include "engine/Tween.h"
 #include "ui/UIBlurBg.h"
+#include "ui/UIManageMessager.h"
 
 REGISTER_COMPONENT(UIManager)
 
@@ -56,6 +58,7 @@ UiRoot& UIManager::Root(Ref<UiRoot>& cached, const char* name, int layer, int ca
 
 void UIManager::CreateBaseUI() {
   if (_2DParent() && _3DParent()) UILog("UI Init");
+  UIManageMessager::instance();
 }
 
 void UIManager::OpenUI(UIDataInfo& info, Args args) {
@@ -83,62 +86,78 @@ void UIManager::OpenUIWithCallback(UIDataInfo& info, std::function<void()> finis
   Load(info, std::move(finished), async, std::move(args));
 }
 
-void UIManager::Load(UIDataInfo& info, std::function<void()> finished, bool /*async*/, Args args) {
+UIManager::PendingOpen* UIManager::Pending(const UIDataInfo& info) {
+  for (PendingOpen& pending : pendingOpens) {
+    if (pending.info == &info) return &pending;
+  }
+  return nullptr;
+}
+
+UIManager::PendingOpen UIManager::TakePending(const UIDataInfo& info) {
+  auto taken = pendingOpens.begin() + (Pending(info) - pendingOpens.data());
+  PendingOpen pending = std::move(*taken);
+  pendingOpens.erase(taken);
+  return pending;
+}
+
+// Who asks for a panel that is on its way already gets it together with the first.
+void UIManager::Load(UIDataInfo& info, std::function<void()> finished, bool async, Args args) {
   UILog("info.UIName:" + info.uIName);
-  SceneObject* stored = Layout::Template(info.uIName);
-  if (!stored) {
-    UILog("找不到资源:" + info.uIName);
-    ReleaseKey(info);
+  PendingOpen* pending = Pending(info);
+  if (!pending) pending = &pendingOpens.emplace_back(PendingOpen{&info, {}});
+  pending->requests.emplace_back(std::move(args), std::move(finished));
+  AssetLoader::LoadAsset<SceneObject>(
+      info.uIName, [this, &info](SceneObject* stored) { Loaded(info, stored); }, async);
+}
+
+void UIManager::Loaded(UIDataInfo& info, SceneObject* stored) {
+  PendingOpen* pending = Pending(info);
+  if (!pending || pending->isLoaded) {  // closed again meanwhile, or another request was first
+    AssetLoader::UnloadAsset(info.uIName);
+    return;
+  }
+  pending->isLoaded = true;
+  if (stored && info.backPNGName == "uibg_blur") {
+    StartRoutine(ShowOverBlur(&info, stored));
+    return;
+  }
+  PendingOpen opened = TakePending(info);
+  if (stored) {
+    ShowNew(opened, stored, nullptr);
+    return;
+  }
+  UILog("找不到资源:" + info.uIName);
+  ReleaseKey(info);
+  for (auto& [args, finished] : opened.requests) {
     if (finished) finished();
-    return;
   }
-  if (info.backPNGName == "uibg_blur") {
-    auto isThis = [&](const PendingOpen& pending) { return pending.info == &info; };
-    auto pending = std::find_if(pendingOverBlur.begin(), pendingOverBlur.end(), isThis);
-    bool isFirst = pending == pendingOverBlur.end();
-    if (isFirst) pending = pendingOverBlur.insert(pending, {&info, {}});
-    pending->requests.emplace_back(std::move(args), std::move(finished));
-    if (isFirst) StartRoutine(ShowOverBlur(&info, stored));
-    return;
-  }
-  Show(Instantiate(info, stored), args);
-  if (finished) finished();
 }
 
 // The picture shows the screen as it was before the panel existed, so the panel comes after the frame's end.
 Routine UIManager::ShowOverBlur(UIDataInfo* info, SceneObject* stored) {
-  SceneObject* root = info->uIType == UIType::_3D ? _3DParent() : _2DParent();
-  UIBlurBg* blur = UIBlurBg::Create(root);
+  UIBlurBg* blur = UIBlurBg::Create(info->uIType == UIType::_3D ? _3DParent() : _2DParent());
   Ref<SceneObject> background = blur->object;
   background->MoveFirst();
   co_await EndOfFrame();
-
-  // Closed again meanwhile, by its descriptor or with all others.
-  auto pending = std::find_if(pendingOverBlur.begin(), pendingOverBlur.end(),
-                              [&](const PendingOpen& waiting) { return waiting.info == info; });
-  if (pending == pendingOverBlur.end()) {
+  if (Pending(*info)) {
+    ShowNew(TakePending(*info), stored, background);
+  } else {  // closed again meanwhile
     if (background) background->Destroy();
-    co_return;
+    AssetLoader::UnloadAsset(info->uIName);
   }
-  auto requests = std::move(pending->requests);
-  pendingOverBlur.erase(pending);
-  BaseUI* panel = Instantiate(*info, stored);
-  if (panel && background) {
-    background->SetParent(panel->object);
-    background->SetLocalPosition({});
-    background->SetLocalScale({1, 1, 1});
-    background->MoveFirst();
-    // It stays still while the panel around it pops in.
-    if (info->popType == UIPopType::Window) PopIn(background, 1 / 1.05f, 1 / 0.98f);
-  }
-  for (auto& [args, finished] : requests) {
+}
+
+void UIManager::ShowNew(const PendingOpen& opened, SceneObject* stored, SceneObject* blur) {
+  BaseUI* panel = Instantiate(*opened.info, stored);
+  if (panel && blur) PutBehind(*panel, blur);
+  if (!panel && blur) blur->Destroy();
+  for (auto& [args, finished] : opened.requests) {
     Show(panel, args);
     if (finished) finished();
   }
 }
 
 BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
-  if (BaseUI* panel = GetUI(info)) return panel;
   SceneObject* shown = stored->Copy(info.uIType == UIType::_3D ? _3DParent() : _2DParent());
   auto* panel = shown->Get<BaseUI>();
   if (!panel) {
@@ -148,6 +167,7 @@ BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
     return nullptr;
   }
   panel->info = &info;
+  shown->GetOrAdd<BundleRequire>()->Init(info.uIName);
   AddBackground(*panel);
   if (info.popType == UIPopType::Window) PopIn(shown, 1.05f, 0.98f);
   curUIs.emplace_back(panel);
@@ -156,15 +176,41 @@ BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
 
 void UIManager::AddBackground(BaseUI& panel) {
   const std::string& name = panel.info->backPNGName;
-  if (name.empty() || name == "uibg_blur") return;
-  SceneObject* back = SceneObject::Create(name == "common" ? "Commonblack" : "Background", panel.object);
-  auto* picture = back->Add<Image>();
-  picture->SetSprite(name == "common" ? "Commonblack" : name);
-  picture->SetDepth(kBackgroundDepth);
-  picture->SetDock(Dock::Fill);
-  back->MoveFirst();
-  auto* area = back->Add<Collider>();
+  SceneObject* background = nullptr;
+  if (name == "common") {
+    AssetLoader::LoadAsset<SceneObject>(
+        "Commonblack", [&](SceneObject* cover) { background = cover ? cover->Copy(panel.object) : nullptr; },
+        false);
+    if (background) background->GetOrAdd<BundleRequire>()->Init("Commonblack");
+  } else if (!name.empty() && name != "uibg_blur") {
+    AssetLoader::LoadAsset<Texture>(
+        name,
+        [&](const std::shared_ptr<Texture>& texture) {
+          if (!texture) return;
+          background = SceneObject::Create("Background", panel.object);
+          auto* picture = background->Add<Picture>();
+          picture->SetTexture(texture);
+          picture->SetCovers(true);
+          background->Add<BundleRequire>()->Init(name);
+        },
+        false);
+  }
+  if (!background) return;
+  auto* area = background->GetOrAdd<Collider>();
   if (panel.info->backCloseUI) area->onClick.Add(&panel, [&panel](Collider*) { panel.CloseSelf(); });
+  PutBehind(panel, background);
+}
+
+void UIManager::PutBehind(BaseUI& panel, SceneObject* background) {
+  background->SetParent(panel.object);
+  background->SetLocalPosition({});
+  background->SetLocalScale({1, 1, 1});
+  background->MoveFirst();
+  auto* widget = background->Get<Widget>();
+  widget->SetDepth(kBackgroundDepth);
+  widget->SetDock(Dock::Fill);
+  // It stays still while the panel around it pops in.
+  if (panel.info->popType == UIPopType::Window) PopIn(background, 1 / 1.05f, 1 / 0.98f);
 }
 
 void UIManager::Show(BaseUI* panel, const Args& args) {
@@ -200,17 +246,11 @@ void UIManager::Remove(BaseUI& panel) {
 }
 
 void UIManager::CloseUI(UIDataInfo& info) {
-  std::erase_if(pendingOverBlur, [&](const PendingOpen& pending) { return pending.info == &info; });
+  if (Pending(info)) TakePending(info);
   std::erase(curUIs, nullptr);
   auto closed = std::find_if(curUIs.begin(), curUIs.end(), [&](auto& panel) { return panel->info == &info; });
-  if (closed != curUIs.end()) {
-    Ref<BaseUI> below = closed == curUIs.begin() ? nullptr : *std::prev(closed);
-    Remove(**closed);
-    ReleaseKey(info);
-    if (below && below->info->backPNGName == "uibg_blur") UIBlurBg::CaptureAgain(*below);
-  } else {
-    ReleaseKey(info);
-  }
+  if (closed != curUIs.end()) Remove(**closed);
+  ReleaseKey(info);
   ResetUIPanelDepth();
   Dispatcher::Send(this, MsgDef::MSG_CLOSEUI, &info, 0);
 }
@@ -223,8 +263,10 @@ void UIManager::CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipp
                            const std::function<bool(const UIDataInfo&)>& isKept) {
   std::erase(curUIs, nullptr);
   std::vector<UIDataInfo*> keys;
-  std::erase_if(pendingOverBlur, [&](const PendingOpen& pending) {
-    return !isSkipped(*pending.info) && !isKept(*pending.info);
+  std::erase_if(pendingOpens, [&](const PendingOpen& pending) {
+    if (isSkipped(*pending.info) || isKept(*pending.info)) return false;
+    keys.push_back(pending.info);
+    return true;
   });
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = i < curUIs.size() ? curUIs[i] : nullptr;

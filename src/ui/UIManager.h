@@ -65,10 +65,21 @@ class UIManager : public CM_Singleton<UIManager> {
     Args args;
   };
   UiRoot& Root(Ref<UiRoot>& cached, const char* name, int layer, int cameraOrder);
+  // A panel on its way: its layout is being loaded, or it waits for the picture behind it.
+  struct PendingOpen {
+    UIDataInfo* info;
+    std::vector<std::pair<Args, std::function<void()>>> requests;
+    bool isLoaded = false;
+  };
+  PendingOpen* Pending(const UIDataInfo& info);
+  PendingOpen TakePending(const UIDataInfo& info);
   void Load(UIDataInfo& info, std::function<void()> finished, bool async, Args args);
+  void Loaded(UIDataInfo& info, SceneObject* stored);
   Routine ShowOverBlur(UIDataInfo* info, SceneObject* stored);
+  void ShowNew(const PendingOpen& opened, SceneObject* stored, SceneObject* blur);
   BaseUI* Instantiate(UIDataInfo& info, SceneObject* stored);
   void AddBackground(BaseUI& panel);
+  static void PutBehind(BaseUI& panel, SceneObject* background);
   void Show(BaseUI* panel, const Args& args);
   void ReleaseKey(UIDataInfo& info);
   void CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipped,
@@ -81,10 +92,5 @@ class UIManager : public CM_Singleton<UIManager> {
   std::vector<Ref<BaseUI>> curUIs;  // every panel that exists, shown or hidden, oldest first
   std::map<int, UIDataInfo*> ExclusiveUIS;
   std::map<int, std::deque<UIOpenData>> ExclusiveQueue;
-  // Panels that wait for the picture behind them, with what was asked for meanwhile.
-  struct PendingOpen {
-    const UIDataInfo* info;
-    std::vector<std::pair<Args, std::function<void()>>> requests;
-  };
-  std::vector<PendingOpen> pendingOverBlur;
+  std::vector<PendingOpen> pendingOpens;
 };

@@ -59,7 +59,8 @@ TEST_F(AssetLoaderTest, EveryLoadCallsBackOnce) {
 TEST_F(AssetLoaderTest, AHandlerThatFailsHarmsNoOther) {
   Serve("one", {{"a", Kind::Text, "A"}});
   Update();
-  AssetLoader::LoadAsset<TextAsset>("a", [](auto) { throw std::runtime_error("no room"); }, true);
+  AssetLoader::LoadAsset<TextAsset>(
+      "a", [](auto) { throw std::runtime_error("no room"); }, true);
   AssetLoader::LoadAsset<TextAsset>("a", nullptr, true);
   Load("a", true);
   Await(1);
@@ -149,10 +150,12 @@ TEST_F(AssetLoaderTest, AnUpdateReachesWhoLoadsAfterIt) {
   SceneObject* before = nullptr;
   auto width = [] {
     float width = 0;
-    AssetLoader::LoadAsset<SceneObject>("Row", [&](auto* row) { width = row->template Get<Widget>()->Width(); }, false);
+    AssetLoader::LoadAsset<SceneObject>(
+        "Row", [&](auto* row) { width = row->template Get<Widget>()->Width(); }, false);
     return width;
   };
-  AssetLoader::LoadAsset<SceneObject>("Row", [&](SceneObject* row) { before = row; }, false);
+  AssetLoader::LoadAsset<SceneObject>(
+      "Row", [&](SceneObject* row) { before = row; }, false);
   Load("a", false);
   Serve("one", {{"a", Kind::Text, "A2"}, {"Row", Kind::Layout, "<Widget width=\"40\"/>"}});
   Update();
@@ -165,17 +168,23 @@ TEST_F(AssetLoaderTest, AnUpdateReachesWhoLoadsAfterIt) {
 TEST_F(AssetLoaderTest, PicturesAndAtlases) {
   Canvas::Main().SavePicture((TestFolder() / "red.png").string());
   std::string png = *Files::Read(TestFolder() / "red.png");
-  Serve("pictures", {{"red", Kind::Picture, png}, {"icons", Kind::Atlas, "red\nmissing\n"}, {"bad", Kind::Picture, "x"}});
+  Serve("pictures",
+        {{"red", Kind::Picture, png}, {"icons", Kind::Atlas, "red\nmissing\n"}, {"bad", Kind::Picture, "x"}});
+  EXPECT_NE(SpriteLibrary::Find("red"), nullptr) << "drawn, as long as there is no picture";
   Update();
   int width = Canvas::Main().Width();
   std::shared_ptr<Texture> texture, bad;
   std::shared_ptr<const Sprite> sprite;
-  AssetLoader::LoadAsset<Texture>("red", [&](auto loaded) { texture = loaded; }, false);
-  AssetLoader::LoadAsset<Sprite>("red", [&](auto loaded) { sprite = loaded; }, false);
-  AssetLoader::LoadAsset<Texture>("bad", [&](auto loaded) { bad = loaded; }, false);
+  AssetLoader::LoadAsset<Texture>(
+      "red", [&](auto loaded) { texture = loaded; }, false);
+  AssetLoader::LoadAsset<Sprite>(
+      "red", [&](auto loaded) { sprite = loaded; }, false);
+  AssetLoader::LoadAsset<Texture>(
+      "bad", [&](auto loaded) { bad = loaded; }, false);
   EXPECT_EQ(texture->Width(), width);
   EXPECT_EQ(sprite->texture, texture);
   EXPECT_FALSE(bad);
+  EXPECT_EQ(SpriteLibrary::Find("red")->size.x, width);
   EXPECT_EQ(SpriteLibrary::FindAtlas("icons")->Find("red")->size.x, width);
 }
 

@@ -23,14 +23,14 @@
 #include "tests/TestFolder.h"
 
 struct LogLines {
-  LogLines() : subscription(Log::Subscribe([this](auto& text, auto&, auto level) {
-      if (level != Log::Level::Info) lines.push_back(text);
-    })) {}
+  LogLines()
+      : subscription(Log::Subscribe([this](auto& text, auto&, auto level) {
+          if (level != Log::Level::Info) lines.push_back(text);
+        })) {}
   ~LogLines() { Log::Unsubscribe(subscription); }
   int Count(std::string_view part) const {
-    return static_cast<int>(std::count_if(lines.begin(), lines.end(), [&](auto& line) {
-      return line.find(part) != std::string::npos;
-    }));
+    return static_cast<int>(std::count_if(lines.begin(), lines.end(),
+                                          [&](auto& line) { return line.find(part) != std::string::npos; }));
   }
   std::vector<std::string> lines;  // warnings and errors
   int subscription;
@@ -38,12 +38,13 @@ struct LogLines {
 
 struct BundleFixture : testing::Test {
   using Kind = AssetBundle::Kind;
-  const Files::Path served = TestFolder() / "served/android/140";
+  const Files::Path served;
   const Files::Path cache = TestFolder() / "assets";
-  HttpServer server{"bundle server", BundleRoutes(TestFolder() / "served")};
+  HttpServer server;
   AssetBundleJsonObject manifest;
 
-  BundleFixture() {
+  explicit BundleFixture(const Files::Path& root = TestFolder() / "served")
+      : served(root / "android/140"), server("bundle server", BundleRoutes(root)) {
     server.Start();
     NuvraSettings::updateUrl = "http://" + server.Address();
     Dispatcher::Add(MsgDef::MSG_BUNDLE_INITSUCCESS, this, &BundleFixture::OnEnd);
@@ -84,13 +85,14 @@ struct BundleFixture : testing::Test {
     size_t before = server.Seen().size();
     RunUpdate();
     auto seen = server.Seen();
-    for (size_t i = before; i < seen.size(); ++i) asked.push_back(seen[i].path.substr(seen[i].path.rfind('/') + 1));
+    for (size_t i = before; i < seen.size(); ++i)
+      asked.push_back(seen[i].path.substr(seen[i].path.rfind('/') + 1));
     return ended.empty() ? "no end" : ended[0];
   }
   static void RunUntil(const std::function<bool()>& isDone, int frames = 20000) {
     while (!isDone() && frames-- > 0) {
       HttpRequest::UpdateAll(std::chrono::milliseconds(1));
-      FrameLoop::Step(0.05f);
+      FrameLoop::Step(0.2f);
       AssetLoader::UpdateBundle();
     }
   }

@@ -67,8 +67,10 @@ TEST_F(BundleUpdateTest, BadFilesEndInOneFailureAndTheNextStartGoesOn) {
     std::function<void()> spoil;
     const char* line;
   } cases[] = {
-      {"truncated", [&] { Files::Write(served / "assets/texts", good.substr(0, 20)); }, "::size not right: 20"},
-      {"altered", [&] { Files::Write(served / "assets/texts", altered); }, "::it isn't what the manifest tells"},
+      {"truncated", [&] { Files::Write(served / "assets/texts", good.substr(0, 20)); },
+       "::size not right: 20"},
+      {"altered", [&] { Files::Write(served / "assets/texts", altered); },
+       "::it isn't what the manifest tells"},
       {"missing", [&] { Files::Delete(served / "assets/texts"); }, "::the server answered with status 404"},
       {"no manifest", [&] { Files::Write(served / "manifest.bin", "<html>"); }, "manifest.bin::"},
   };
@@ -79,7 +81,7 @@ TEST_F(BundleUpdateTest, BadFilesEndInOneFailureAndTheNextStartGoesOn) {
     EXPECT_EQ(Update(), "msg_bundle_initfail") << what;
     EXPECT_EQ(log.Count(line), 5) << what << testing::PrintToString(log.lines);
     EXPECT_GE(Time::Now() - start, 10) << "it waits between its tries";
-    RunUntil([] { return false; }, 500);
+    RunUntil([] { return false; }, 100);
     EXPECT_EQ(ended.size(), 1u);
     Files::Write(served / "assets/texts", good);
     ServeManifest();
@@ -127,7 +129,8 @@ TEST_F(BundleUpdateTest, BundlesThatCameWithTheAppAreTaken) {
 // Real processes, killed while a bundle travels and while a file is being written, in turn.
 TEST_F(BundleUpdateTest, KilledAtAnyMomentTheNextStartGoesOn) {
   std::string large(3 << 20, 'x');
-  for (int i = 0; i < 6; ++i) Serve("bundle" + std::to_string(i), {{"asset", Kind::Data, large + char('a' + i)}});
+  for (int i = 0; i < 6; ++i)
+    Serve("bundle" + std::to_string(i), {{"asset", Kind::Data, large + char('a' + i)}});
   auto filesHere = [this] {
     std::error_code none;
     return std::distance(std::filesystem::directory_iterator(cache, none), {});
@@ -139,7 +142,9 @@ TEST_F(BundleUpdateTest, KilledAtAnyMomentTheNextStartGoesOn) {
       RunUpdate();
       _exit(0);
     }
-    auto isMoment = [&] { return turn % 2 ? filesHere() > 1 + turn / 2 : server.Seen().size() >= requests + 2; };
+    auto isMoment = [&] {
+      return turn % 2 ? filesHere() > 1 + turn / 2 : server.Seen().size() >= requests + 2;
+    };
     while (!isMoment() && waitpid(game, nullptr, WNOHANG) == 0) std::this_thread::yield();
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);

@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "data/tables/ItemTables.h"
 #include "engine/Label.h"
+#include "sdk/nuvra/NuvraSettings.h"
 #include "tests/data/TableFixture.h"
 
 using testing::ElementsAre;
@@ -113,7 +114,7 @@ TEST(LanguageTest, LocalesAndLoadingTexts) {
   }
   EXPECT_EQ(Language::LocaleOf(LanguageType::TW), "zh_TW");
 
-  Language::deviceLocale = "ja_JP";
+  NuvraSettings::locale = "ja_JP";
   UseLanguage(LanguageType::FR);
   EXPECT_EQ(Language::instance().Type(), LanguageType::FR);
   Preferences::SetString("LanguageType", "French");

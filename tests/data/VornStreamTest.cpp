@@ -50,7 +50,8 @@ TEST(FileUtils, HashesAsIfByteByByte) {
   for (int i = 0; i < 3000; ++i) {
     EXPECT_EQ(FileUtils::GetHash(bytes), expected) << i;
     bytes += static_cast<char>(i * 7919 >> 3);
-    expected = static_cast<int32_t>(static_cast<uint32_t>(expected) * 31 + static_cast<uint8_t>(bytes.back()));
+    expected =
+        static_cast<int32_t>(static_cast<uint32_t>(expected) * 31 + static_cast<uint8_t>(bytes.back()));
   }
   EXPECT_EQ(FileUtils::GetHash(std::string_view(bytes).substr(700), FileUtils::GetHash(bytes.substr(0, 700))),
             expected);

@@ -12,7 +12,8 @@ namespace fs = std::filesystem;
 void BundleSet::Connect(const std::string& bundle, const std::string& needed) {
   std::vector<std::string>& deps = bundles[bundle].deps;
   bool isKnown = std::find(deps.begin(), deps.end(), needed) != deps.end();
-  // Bundles that needed each other would never be unloaded. What one then lacks is loaded when it is asked for.
+  // Bundles that needed each other would never be unloaded. What one then lacks is loaded when it is asked
+  // for.
   if (!isKnown && !Needs(needed, bundle)) deps.push_back(needed);
 }
 

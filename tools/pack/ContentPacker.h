@@ -18,14 +18,16 @@ class ContentPacker {
   virtual ~ContentPacker() = default;
 
   // Faults name the file, the line and what is wrong. With any of them the packing fails as a whole.
-  virtual void Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const = 0;
+  virtual void Pack(const PackFolders& folders, BundleSet& bundles,
+                    std::vector<std::string>& faults) const = 0;
 
   static std::string ReadFile(const std::filesystem::path& path);
   // Leaves a file alone that holds this already.
   static void WriteFile(const std::filesystem::path& path, std::string_view bytes);
 
  protected:
-  // The files with this extension in a folder and those below it, in order. None when there is no such folder.
+  // The files with this extension in a folder and those below it, in order. None when there is no such
+  // folder.
   static std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder,
                                                     std::string_view extension);
   // "layouts_ui_hud" for the folder "ui/hud".

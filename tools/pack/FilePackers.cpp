@@ -10,7 +10,8 @@
 namespace fs = std::filesystem;
 using Kind = AssetBundle::Kind;
 
-void PicturePacker::Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const {
+void PicturePacker::Pack(const PackFolders& folders, BundleSet& bundles,
+                         std::vector<std::string>& faults) const {
   fs::path source = folders.source / "content/pictures";
   std::map<fs::path, std::string> atlases;  // the names of their pictures, one a line
   for (const fs::path& file : FilesIn(source, ".png")) {
@@ -21,7 +22,8 @@ void PicturePacker::Pack(const PackFolders& folders, BundleSet& bundles, std::ve
     if (folder != ".") atlases[folder] += name + '\n';
   }
   for (auto& [folder, names] : atlases) {
-    bundles.Add(BundleOf("pictures", folder), {folder.filename().string(), Kind::Atlas, names, source / folder});
+    bundles.Add(BundleOf("pictures", folder),
+                {folder.filename().string(), Kind::Atlas, names, source / folder});
   }
 }
 
@@ -34,7 +36,8 @@ void SoundPacker::Pack(const PackFolders& folders, BundleSet& bundles, std::vect
   }
 }
 
-void ScriptPacker::Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const {
+void ScriptPacker::Pack(const PackFolders& folders, BundleSet& bundles,
+                        std::vector<std::string>& faults) const {
   fs::path source = folders.source / "content/scripts";
   std::unique_ptr<lua_State, decltype(&lua_close)> lua(luaL_newstate(), lua_close);
   for (const fs::path& file : FilesIn(source, ".lua")) {

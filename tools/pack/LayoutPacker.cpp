@@ -34,19 +34,25 @@ bool Includes(const Sources& layouts, const std::string& layout, const std::stri
 
 // What the start-up shows before any bundle has come.
 bool IsBuiltIn(const std::string& bundle) {
-  return bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud");
+  return bundle == "layouts_core" || (bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud"));
 }
 
 }  // namespace
 
-void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const {
-  fs::path source = folders.source / "src";
+void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
+                        std::vector<std::string>& faults) const {
   Sources layouts;
-  for (const fs::path& file : FilesIn(source, ".xml")) {
-    std::string bundle = BundleOf("layouts", file.parent_path().lexically_relative(source));
-    std::string name = file.stem().string();
-    bundles.Add(bundle, {name, AssetBundle::Kind::Layout, ReadFile(file), file});
-    layouts.emplace(name, Source{ReadFile(file), bundle, file, {}});
+  constexpr struct {
+    const char *folder, *kind;
+  } kRoots[] = {{"src", "layouts"}, {"content/scripts", "script_layouts"}};
+  for (auto [folder, kind] : kRoots) {
+    fs::path source = folders.source / folder;
+    for (const fs::path& file : FilesIn(source, ".xml")) {
+      std::string bundle = BundleOf(kind, file.parent_path().lexically_relative(source));
+      std::string name = file.stem().string();
+      bundles.Add(bundle, {name, AssetBundle::Kind::Layout, ReadFile(file), file});
+      layouts.emplace(name, Source{ReadFile(file), bundle, file, {}});
+    }
   }
   for (auto& [name, layout] : layouts) {
     pugi::xml_document document;

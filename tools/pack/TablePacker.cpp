@@ -5,7 +5,8 @@
 
 namespace fs = std::filesystem;
 
-void TablePacker::Pack(const PackFolders& folders, BundleSet& bundles, std::vector<std::string>& faults) const {
+void TablePacker::Pack(const PackFolders& folders, BundleSet& bundles,
+                       std::vector<std::string>& faults) const {
   fs::path content = folders.source / "content";
   for (const fs::path& path : FilesIn(content / "tables", ".tsv")) {
     if (!TableList::Find(path.stem().string())) faults.push_back(path.string() + ": there is no such table");

@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/BuiltInAssets.h"
+#include "data/bundles/BundleUpdate.h"
 #include "engine/Dispatcher.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
@@ -36,24 +37,40 @@ std::string ScriptKey(std::string_view path, char separator) {
 std::optional<std::string> ScriptText(const std::string& key) {
   std::optional<std::string> text;
   AssetLoader::LoadAsset<TextAsset>(
-      key, [&](const auto& script) { if (script) text = script->Text(); }, false);
+      key,
+      [&](const auto& script) {
+        if (script) text = script->Text();
+      },
+      false);
   AssetLoader::UnloadAsset(key);
   return text;
 }
 
-// Layouts are taken as text, since they include each other.
-std::optional<std::string> LayoutText(std::string_view name) {
-  std::optional<std::string> text;
+// The bytes of an asset of that kind, without loading it; none when no bundle has one.
+std::optional<std::string> BytesOf(std::string_view name, AssetBundle::Kind kind) {
+  std::optional<std::string> bytes;
   std::string bundleName = AssetManifest::GetBundleName(name);
-  if (!bundleName.empty()) {
-    std::shared_ptr<Bundle> bundle = Bundles::Load(bundleName, false);
-    const AssetBundle::Asset* asset = bundle->assetBundle ? bundle->assetBundle->Find(name) : nullptr;
-    if (asset && asset->kind == AssetBundle::Kind::Layout) text = asset->bytes;
-    Bundles::Unload(bundle);
-  }
+  if (bundleName.empty()) return bytes;
+  std::shared_ptr<Bundle> bundle = Bundles::Load(bundleName, false);
+  const AssetBundle::Asset* asset = bundle->assetBundle ? bundle->assetBundle->Find(name) : nullptr;
+  if (asset && asset->kind == kind) bytes = asset->bytes;
+  Bundles::Unload(bundle);
+  return bytes;
+}
+
+// Layouts include each other, so they are taken as texts.
+std::optional<std::string> LayoutText(std::string_view name) {
+  auto text = BytesOf(name, AssetBundle::Kind::Layout);
   return text ? text : BuiltInAssets::LayoutText(name);
 }
-const bool isLayoutSource = (Layout::SetSource(LayoutText), true);
+
+// Asked for while layouts are built, so it must not load the layout of that name.
+std::shared_ptr<const Sprite> Picture(std::string_view name) {
+  auto bytes = BytesOf(name, AssetBundle::Kind::Picture);
+  return bytes ? AssetAs<Sprite>(ReadPicture(*bytes, name)) : nullptr;
+}
+
+const bool isSource = (Layout::SetSource(LayoutText), SpriteLibrary::SetSource(Picture), true);
 
 }  // namespace
 
@@ -88,13 +105,15 @@ struct AssetLoader::Listeners {
   static std::shared_ptr<Atlas> RequestAtlas(const std::string& tag) {
     Logger::Log("#Atlas# Load Atlas:", tag);
     std::shared_ptr<Atlas> atlas;
-    LoadAsset<Atlas>(tag, [&](const auto& loaded) { atlas = loaded; }, false);
+    LoadAsset<Atlas>(
+        tag, [&](const auto& loaded) { atlas = loaded; }, false);
     if (atlas) The().loadAtlas.push_back(tag);
     return atlas;
   }
 };
 
 void AssetLoader::BootStrap() {
+  BundleUpdate::Stop();  // of the login before this one
   static auto* listeners = new Listeners;
   listeners->Each([](std::string_view type, auto method) { Dispatcher::Add(type, listeners, method); });
   AssetManifest::hooks.showStep(LoadingProgress::LOAD_BUNDLE_CONFIG);
@@ -147,8 +166,17 @@ void AssetLoader::UpdateBundle() {
       Dispatcher::Send(MsgDef::MSG_ASSET_LOAD_PERCENT, asset, -1);
     }
   }
-  state.assets.DropUnused([&](auto& asset) { state.keys.erase(asset->assetName); });
+  DropUnused(false);
   Bundles::Update();
+}
+
+void AssetLoader::DropUnused(bool isShort) {
+  The().assets.DropUnused([](auto& asset) { The().keys.erase(asset->assetName); }, isShort);
+}
+
+void AssetLoader::UnloadUnused() {
+  DropUnused(true);
+  Bundles::DropUnused(true);
 }
 
 void AssetLoader::ClearData() {
@@ -157,7 +185,8 @@ void AssetLoader::ClearData() {
 }
 
 void AssetLoader::LoadAssetForLua(const std::string& key, ScriptFunction handler, bool async) {
-  LoadAsset<SceneObject>(key, [handler = std::move(handler)](SceneObject* stored) { handler({stored}); }, async);
+  LoadAsset<SceneObject>(
+      key, [handler = std::move(handler)](SceneObject* stored) { handler({stored}); }, async);
 }
 
 std::optional<std::string> AssetLoader::LoadLua(std::string_view path) {

@@ -48,6 +48,8 @@ class AssetLoader {
   }
 
   static void UnloadAsset(std::string_view name, bool immediate = false);
+  // Memory is short: what nobody uses goes now.
+  static void UnloadUnused();
   // To watch how far its load is; none when nobody has loaded it.
   static std::shared_ptr<AssetRef> GetAssetByName(std::string_view name);
   // Whoever loads from now on gets what the bundles hold now. Assets in use stay with their users.
@@ -67,4 +69,5 @@ class AssetLoader {
   // False, without a call back, when no bundle holds it.
   static bool LoadFromBundles(const std::string& key, AssetRef::Handler handler, bool async);
   static Value BuiltIn(std::string_view name);
+  static void DropUnused(bool isShort);
 };

@@ -16,6 +16,11 @@ void AssetManifest::InitBundles() {
   BundleUpdate::Start();
 }
 
+void AssetManifest::Accept(std::shared_ptr<const BundleManifest> list) {
+  manifest = std::move(list);
+  Version::resVersion = std::to_string(manifest->list.ResVersion);
+}
+
 const AssetBundleMeta* AssetManifest::Find(std::string_view bundle) {
   return manifest ? manifest->Find(bundle) : nullptr;
 }

@@ -1,8 +1,9 @@
-// Which bundles there are, what they hold, and the update that brings this device's bundles up to the server's.
+// Which bundles there are, what they hold, and the update that brings this device's bundles up to the
+// server's.
 //
-// InitBundles ends with "msg_bundle_initsuccess", when all bundles are here, or with "msg_bundle_initfail" after
-// five failures in a row. Meanwhile the loading panel shows CurrentSize of TotalSize: bundles while those that
-// came with the app are looked through (step 4), megabytes while others are downloaded (step 5).
+// InitBundles ends with "msg_bundle_initsuccess", when all bundles are here, or with "msg_bundle_initfail"
+// after five failures in a row. Meanwhile the loading panel shows CurrentSize of TotalSize: bundles while
+// those that came with the app are looked through (step 4), megabytes while others are downloaded (step 5).
 #pragma once
 
 #include <algorithm>
@@ -30,6 +31,9 @@ class AssetManifest {
 
   static void InitRes();  // sends "MSG_ASSET_INITSUCCESS"
   static void InitBundles();
+  // From now on this is what the server has.
+  static void Accept(std::shared_ptr<const BundleManifest> list);
+  static bool IsKnown() { return manifest != nullptr; }
 
   // The bundle that holds an asset; empty when none does, or no manifest has come yet.
   static std::string GetBundleName(std::string_view asset);

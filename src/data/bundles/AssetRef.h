@@ -11,13 +11,15 @@
 
 class AssetRef : public Reference {
  public:
-  // Keys of scripts carry a path, its folders joined with "@"; in its bundle the asset has the last part's name.
+  // Keys of scripts carry a path, its folders joined with "@"; in its bundle the asset has the last part's
+  // name.
   AssetRef(std::string key, std::string bundleName);
   ~AssetRef() override;  // gives the bundle back
 
   void Load(bool async);
   void Step();  // moves on; called once a frame while it isn't done
-  // Calls back once, with none for a failure: now when it is done or must not wait, else as soon as it is done.
+  // Calls back once, with none for a failure: now when it is done or must not wait, else as soon as it is
+  // done.
   using Handler = std::function<void(const Value& asset)>;
   void Answer(Handler handler, bool async);
 

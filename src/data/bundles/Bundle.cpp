@@ -4,21 +4,23 @@
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/VornStream.h"
 
-static std::optional<int32_t> HashOf(const std::string& bundle) {
-  const AssetBundleMeta* known = AssetManifest::Find(bundle);
-  return known ? std::optional(known->hashValue) : std::nullopt;
-}
-
 constexpr int kRetries = 3;
 constexpr double kPause = 10;
 
-Bundle::Bundle(const std::string& name) : Reference(name), url(BundleCache::FileOf(name)) {}
+Bundle::Bundle(const std::string& name) : Reference(name) {}
+
+Bundle::File Bundle::Known() const {
+  const AssetBundleMeta* meta = AssetManifest::Find(name);
+  std::optional<int32_t> hash;
+  if (meta) hash = meta->hashValue;
+  return {BundleCache::FileOf(name), hash, BundleCache::Checked(name)};
+}
 
 void Bundle::Load() {
   loadState = LoadState::LoadAssetBundle;
   auto begun = reading = std::make_shared<Reading>();
-  task = FileWorker::Start([begun, hash = HashOf(name), file = url](const FileTask& self) {
-    Read(file, hash, &self, *begun);
+  task = FileWorker::Start([begun, file = Known()](const FileTask& self) {
+    Read(file, *begun, &self);
     return true;
   });
 }
@@ -27,7 +29,7 @@ void Bundle::Finish() {
   if (task) task->Cancel();
   task = nullptr;
   Reading now;
-  Read(url, HashOf(name), nullptr, now);
+  Read(Known(), now);
   Take(now);
 }
 
@@ -51,10 +53,11 @@ void Bundle::Take(Reading& done) {
   error = std::move(done.error);
   if (assetBundle) {
     loadState = LoadState::Loaded;
-    Logger::Log("#bundle# Load: ", name, " url:", url.native());
+    BundleCache::SetChecked(name, done.written);
+    Logger::Log("#bundle# Load: ", name, " url:", BundleCache::FileOf(name).native());
     return;
   }
-  Logger::LogError("加载bundle失败:", url.native(), ": ", error);
+  Logger::LogError("加载bundle失败:", BundleCache::FileOf(name).native(), ": ", error);
   BundleCache::SetHash(name, 0);  // so that the next start fetches it if this one can't
   BundleCache::Save();
   FetchAnew();
@@ -84,28 +87,29 @@ float Bundle::Progress() const {
   return IsDone() ? 1 : reading ? reading->progress.load(std::memory_order_relaxed) : 0;
 }
 
-void Bundle::Read(const std::filesystem::path& file, std::optional<int32_t> hash, const FileTask* task,
-                  Reading& reading) {
-  constexpr size_t kPart = 1 << 17;  // stays in the processor's cache from one step to the next
-  KUtils::VornStream stream(file);
-  stream.seekg(0, std::ios::end);
-  if (!stream) {
+void Bundle::Read(const File& file, Reading& reading, const FileTask* task) {
+  std::error_code missing;
+  auto size = static_cast<size_t>(std::filesystem::file_size(file.path, missing));
+  if (missing) {
     reading.error = "it is missing";
     return;
   }
-  auto size = static_cast<size_t>(stream.tellg());
-  stream.seekg(0);
+  reading.written = std::filesystem::last_write_time(file.path, missing);
+  bool isChecked = file.checked == reading.written;
+
+  KUtils::VornStream stream(file.path);
   auto bytes = std::make_unique_for_overwrite<char[]>(size);
   int32_t found = 0;
   for (size_t done = 0; done < size;) {
+    constexpr size_t kPart = 1 << 20;
     size_t part = task && task->IsCancelled() ? 0 : stream.Read(&bytes[done], std::min(kPart, size - done));
     if (part == 0) break;
-    found = KUtils::FileUtils::GetHash({&bytes[done], part}, found);
+    if (!isChecked) found = KUtils::FileUtils::GetHash({&bytes[done], part}, found);
     done += part;
     reading.progress.store(static_cast<float>(done) / static_cast<float>(size), std::memory_order_relaxed);
   }
-  if (!hash && stream.isEcode) hash = stream.hash;
-  if (found != hash.value_or(found)) {
+  int32_t wanted = file.hash.value_or(stream.isEcode ? stream.hash : found);
+  if (!isChecked && found != wanted) {
     reading.error = "it is damaged";
   } else {
     reading.bundle = AssetBundle::Open(std::move(bytes), size, reading.error);
@@ -140,16 +144,22 @@ void Bundles::Update() {
   while (!ready2Load.empty() && loading.size() < MAX_LOAD_SIZE_PERFREME) {
     std::shared_ptr<Bundle> next = std::move(ready2Load.front());
     ready2Load.erase(ready2Load.begin());
-    if (next->loadState == LoadState::LoadAssetBundle || !next->IsWorthTrying()) continue;  // it was asked for twice
+    if (next->loadState == LoadState::LoadAssetBundle || !next->IsWorthTrying())
+      continue;  // it was asked for twice
     next->Load();
     loading.push_back(std::move(next));
   }
   for (auto& bundle : loading) bundle->Step();
   std::erase_if(loading, [](auto& bundle) { return bundle->IsDone(); });
-  bundles.DropUnused([](const std::shared_ptr<Bundle>& bundle) {
+  DropUnused();
+}
+
+void Bundles::DropUnused(bool isShort) {
+  auto unload = [](const std::shared_ptr<Bundle>& bundle) {
     Logger::Log("#bundle# UnLoad: ", bundle->name);
     for (auto& dep : bundle->deps) Unload(dep);
-  });
+  };
+  bundles.DropUnused(unload, isShort);
 }
 
 void Bundles::UnLoadAll() {

@@ -36,20 +36,25 @@ class Bundle : public Reference {
   std::shared_ptr<const AssetBundle> assetBundle;
   std::vector<std::shared_ptr<Bundle>> deps;
 
+  struct File {
+    std::filesystem::path path;
+    std::optional<int32_t> hash;               // of its plain bytes; none: what its own header says
+    std::optional<BundleCache::Time> checked;  // when it was written, as it was checked last
+  };
   struct Reading {
     std::shared_ptr<const AssetBundle> bundle;
     std::string error;
+    BundleCache::Time written;
     std::atomic<float> progress{0};
   };
-  // Opens a stored bundle whose plain bytes must have this hash; without one, that of its own header.
-  static void Read(const std::filesystem::path& file, std::optional<int32_t> hash, const FileTask* task,
-                   Reading& reading);
+  // Opens a stored bundle. A task that is cancelled meanwhile ends it early.
+  static void Read(const File& file, Reading& reading, const FileTask* task = nullptr);
 
  private:
+  File Known() const;
   void Take(Reading& done);
   void FetchAnew();
 
-  const std::filesystem::path url;
   int retryCount = 3;
   double nextTry = 0;
   std::shared_ptr<Reading> reading;
@@ -69,6 +74,7 @@ class Bundles {
   // Another file has come for it.
   static void Forget(std::string_view name) { bundles.Forget(name); }
   static void UnLoadAll();
+  static void DropUnused(bool isShort = false);
 
   // Once a frame.
   static void Update();

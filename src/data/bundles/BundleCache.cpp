@@ -95,11 +95,19 @@ std::shared_ptr<BundleCache::Storing> BundleCache::Store(const AssetBundleMeta& 
     } else if (!Files::Write(file, *bytes)) {
       storing->error = "it can't be stored";
       storing->isWritable = false;
+    } else {
+      std::error_code none;
+      storing->written = fs::last_write_time(file, none);
     }
     return storing->error.empty();
   };
   storing->task = FileWorker::Start(std::move(work));
   return storing;
+}
+
+std::optional<BundleCache::Time> BundleCache::Checked(const std::string& bundle) {
+  auto found = checked.find(bundle);
+  return found == checked.end() ? std::nullopt : std::optional(found->second);
 }
 
 void BundleCache::Save() {

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -30,13 +31,18 @@ class BundleCache {
   // Takes a bundle's file from somewhere, checks that it is what the manifest has, and writes it here; all on
   // the file worker.
   using Source = std::function<std::optional<std::string>()>;
+  using Time = std::filesystem::file_time_type;
   struct Storing {
     std::shared_ptr<FileTask> task;
     std::string error;       // empty after a success
     bool isWritable = true;  // false for a full disk
+    Time written;
   };
   static std::shared_ptr<Storing> Store(const AssetBundleMeta& bundle, Source source);
   static void SetHash(const std::string& bundle, int32_t hash) { hashes[bundle] = hash; }
+  // A file whose content was checked in this run needs no second check until it is written again.
+  static void SetChecked(const std::string& bundle, Time written) { checked[bundle] = written; }
+  static std::optional<Time> Checked(const std::string& bundle);
   static void Save();
 
   // The hash of the plain bundle in these stored bytes.
@@ -46,4 +52,5 @@ class BundleCache {
   static std::filesystem::path Folder();
   static std::filesystem::path HashFile();
   inline static Json hashes = Json::object();
+  inline static std::map<std::string, Time> checked;  // when they were written
 };

@@ -29,6 +29,7 @@ bool BundleDownload::IsDone() {
   if (!storing->task->IsDone()) return false;
   if (!storing->error.empty()) return Fail(storing->error);
   BundleCache::SetHash(bundle.name, bundle.hashValue);
+  BundleCache::SetChecked(bundle.name, storing->written);
   BundleCache::Save();
   return isDone = true;
 }

@@ -4,7 +4,6 @@
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
-#include "data/bundles/Version.h"
 #include "engine/Dispatcher.h"
 #include "engine/Files.h"
 #include "engine/Zip.h"
@@ -59,9 +58,8 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
   Manifest manifest;
   co_await FetchManifest(&manifest);
   if (!manifest) co_return;
-  bool hasNews = !AssetManifest::manifest;  // until now only what is built into the app was used
-  AssetManifest::manifest = manifest;
-  Version::resVersion = std::to_string(manifest->list.ResVersion);
+  bool hasNews = !AssetManifest::IsKnown();  // until now only what is built into the app was used
+  AssetManifest::Accept(manifest);
 
   hooks.showStep(LoadingProgress::COPY_FILE);
   hooks.passPoint("parse_asset_start");
@@ -96,6 +94,7 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
   if (hasNews) {
     AssetLoader::ClearData();
     Layout::Renew();
+    SpriteLibrary::Renew();
   }
   *outcome = Outcome::Whole;
 }

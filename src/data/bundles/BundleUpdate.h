@@ -8,6 +8,7 @@ class BundleUpdate {
  public:
   // Begins anew when one is running.
   static void Start();
+  static void Stop() { running.Stop(); }
 
  private:
   static constexpr int RETRY_LOAD_VERSION_COUNT = 3;

@@ -33,8 +33,8 @@ class Reference {
   double timeUse = 0;
 };
 
-// Loaded things by name. What nobody uses waits in a queue by the time at which it may go, so that a frame looks
-// at nothing but what is due.
+// Loaded things by name. What nobody uses waits in a queue by the time at which it may go, so that a frame
+// looks at nothing but what is due.
 template<class Entry>
 class ReferenceTable {
  public:
@@ -53,12 +53,13 @@ class ReferenceTable {
     entry->Release();
     if (entry->GetRefCount() == 0) idle.emplace(entry->KeptUntil(), entry);
   }
-  // Once a frame. What has gone unused is forgotten and handed over.
+  // Once a frame. What has gone unused is forgotten and handed over; when memory is short, also what would have
+  // been kept for a while.
   template<class F>
-  void DropUnused(const F& dropped) {
-    while (!idle.empty() && idle.begin()->first < Time::UnscaledNow()) {
+  void DropUnused(const F& dropped, bool isShort = false) {
+    while (!idle.empty() && (isShort || idle.begin()->first < Time::UnscaledNow())) {
       Pointer entry = idle.extract(idle.begin()).mapped().lock();
-      if (!entry || !entry->IsUnused()) continue;
+      if (!entry || entry->GetRefCount() > 0 || (!isShort && !entry->IsUnused())) continue;
       if (Find(entry->name) == entry) Forget(entry->name);
       dropped(entry);
     }

@@ -129,7 +129,8 @@ std::string FileUtils::Scramble(std::string bundle) {
 void FileUtils::CopyDir(const Path& source, const Path& destination, const std::vector<std::string>& excluded,
                         bool withSubFolders) {
   EachFile(source, destination, excluded, withSubFolders, [](const Path& from, const Path& to) {
-    if (fs::exists(to)) throw fs::filesystem_error("already there", to, std::make_error_code(std::errc::file_exists));
+    if (fs::exists(to))
+      throw fs::filesystem_error("already there", to, std::make_error_code(std::errc::file_exists));
     if (!Files::Write(to, Scramble(Files::Read(from).value_or("")))) {
       throw fs::filesystem_error("can't write", to, std::make_error_code(std::errc::io_error));
     }

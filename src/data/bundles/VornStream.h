@@ -1,6 +1,7 @@
 // Bundle files as they are stored on the server, in the app package and in the cache:
 //
-//   "vorn" | key, 4 bytes, big-endian | the bundle's bytes from the 8th on, each XORed with the key's low byte
+//   "vorn" | key, 4 bytes, big-endian | the bundle's bytes from the 8th on, each XORed with the key's low
+//   byte
 //
 // The key is the hash of the plain bundle. The first 8 bytes of every bundle are the same, so they aren't
 // stored. A plain bundle file reads as it is.
@@ -43,8 +44,8 @@ struct FileUtils {
   // Every file of the folder in its stored form, under its name in another folder, where it must not exist
   // yet. Extensions are given with their dot. Throws what std::filesystem throws.
   using Path = std::filesystem::path;
-  static void CopyDir(const Path& source, const Path& destination, const std::vector<std::string>& excluded = {},
-                      bool withSubFolders = true);
+  static void CopyDir(const Path& source, const Path& destination,
+                      const std::vector<std::string>& excluded = {}, bool withSubFolders = true);
   static void CopyDirWithNoEncode(const Path& source, const Path& destination,
                                   const std::vector<std::string>& excluded = {}, bool withSubFolders = true);
 

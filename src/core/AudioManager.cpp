@@ -1,0 +1,116 @@
+#include "core/AudioManager.h"
+
+#include "core/GameSetting.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/bundles/AssetLoader.h"
+#include "engine/Button.h"
+
+REGISTER_COMPONENT(AudioManager)
+
+void AudioManager::OnCreate() {
+  CM_Singleton::OnCreate();
+  Listen(MsgDef::MSG_MUSIC_SETTING_CHANGE, &AudioManager::FollowSettings);
+  Listen(MsgDef::MSG_SOUND_SETTING_CHANGE, &AudioManager::FollowSettings);
+  Button::onAnyClick = [self = Ref<AudioManager>(this)](Button& button) {
+    if (self) self->PlayEffect(button.Sound().empty() ? ui_button_click : button.Sound());
+  };
+}
+
+void AudioManager::OnStart() {
+  FollowSettings({});
+}
+
+void AudioManager::FollowSettings(const Message&) {
+  if (musicGa) musicGa->SetActive(GameSetting::instance().Music());
+  if (audioGa) audioGa->SetActive(GameSetting::instance().Sound());
+}
+
+// The source holds the clip, so the loader may count it as given back.
+std::shared_ptr<AudioClip> AudioManager::Load(const std::string& name) {
+  std::shared_ptr<AudioClip> clip;
+  AssetLoader::LoadAsset<AudioClip>(name, [&](const auto& loaded) { clip = loaded; }, false);
+  AssetLoader::UnloadAsset(name);
+  return clip;
+}
+
+bool AudioManager::IsHeard(const std::string& name) {
+  if (name.empty() || !GameSetting::instance().Sound()) return false;
+  Logger::Log("#audio#", name);
+  return true;
+}
+
+void AudioManager::PlayBG(const std::string& name) {
+  if (name.empty()) return;
+  music = name;
+  auto play = [self = Ref<AudioManager>(this), name](const std::shared_ptr<AudioClip>& clip) {
+    AssetLoader::UnloadAsset(name);
+    if (!clip || !self || self->music != name) return;
+    self->SetBGMVolume(self->volume);
+    self->PlayBG(clip);
+  };
+  AssetLoader::LoadAsset<AudioClip>(name, play, true);
+}
+
+void AudioManager::PlayBG(std::shared_ptr<AudioClip> clip) {
+  if (!clip || !AudioBGSource) return;
+  music = clip->Name();
+  AudioBGSource->SetClip(std::move(clip));
+  AudioBGSource->isLooping = true;
+  AudioBGSource->Play();
+}
+
+void AudioManager::StopBG() {
+  music.clear();
+  if (AudioBGSource) AudioBGSource->Stop();
+}
+
+void AudioManager::SetBGMVolume(float value) {
+  volume = value;
+  if (AudioBGSource) AudioBGSource->SetVolume(value);
+}
+
+AudioSource* AudioManager::PlayEffect(const std::string& name) {
+  if (!IsHeard(name) || AudioEffectSource.empty()) return nullptr;
+  AudioSource* source = AudioEffectSource[audioEffectIndex];
+  if (auto clip = Load(name)) {
+    source->SetClip(std::move(clip));
+    source->Play();
+    audioEffectIndex = (audioEffectIndex + 1) % AudioEffectSource.size();
+  }
+  return source;
+}
+
+AudioSource* AudioManager::PlayEffect(SceneObject& audioSourceGa, const std::string& name) {
+  if (!IsHeard(name)) return nullptr;
+  auto* source = audioSourceGa.GetOrAdd<AudioSource>();
+  if (auto clip = Load(name)) {
+    source->SetClip(std::move(clip));
+    source->isLooping = false;
+    source->Play();
+  }
+  return source;
+}
+
+void AudioManager::PlayLoopEffect(const std::string& name) {
+  if (!IsHeard(name)) return;
+  AudioSource* free = nullptr;
+  for (AudioSource* source : AudioLoopEffectSource) {
+    if (source->Clip() && source->Clip()->Name() == name) return;
+    if (!source->Clip() && !free) free = source;
+  }
+  auto clip = Load(name);
+  if (!clip) return;
+  if (!free) return Logger::LogError("4个循环音效位已满，无法播放", name);
+  free->SetClip(std::move(clip));
+  free->isLooping = true;
+  free->Play();
+}
+
+void AudioManager::StopLoopEffect(const std::string& name) {
+  for (AudioSource* source : AudioLoopEffectSource) {
+    if (!source->Clip() || source->Clip()->Name() != name) continue;
+    source->Stop();
+    return source->SetClip(nullptr);
+  }
+}

@@ -1,0 +1,49 @@
+#include "data/lua/LuaManager.h"
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/bundles/AssetLoader.h"
+#include "data/lua/ScriptClasses.h"
+#include "engine/Dispatcher.h"
+#include "engine/Time.h"
+
+REGISTER_COMPONENT(LuaManager)
+REGISTER_COMPONENT(LuaInitComponent)
+
+Script& LuaManager::Env() {
+  // Never closed: objects that go at the end of the game still hold parts of it.
+  static Script* mEnv = [] {
+    auto* created = new Script(AssetLoader::LuaAssetCustomLoader);
+    ScriptClasses::Open(*created);
+    return created;
+  }();
+  return *mEnv;
+}
+
+void LuaManager::InitLuaMain() {
+  if (!hasInitLuaEnv) hasInitLuaEnv = Try([] { Env().Run("require 'frameworks.luamain'", "LuaMain"); });
+}
+
+void LuaManager::LoadLua() {
+  InitLuaMain();
+  Dispatcher::Send(MsgDef::MSG_LOAD_LUA_COMPLETE);
+}
+
+void LuaManager::Call(std::string_view function, const Value& argument) {
+  Try([&] { Env().Call(function, Args(argument)); });
+}
+
+bool LuaManager::Try(const std::function<void()>& run) {
+  static auto* lastError = new std::string;
+  try {
+    run();
+    return true;
+  } catch (const ScriptError& error) {
+    if (*lastError != error.what()) Logger::LogError(*lastError = error.what());
+    return false;
+  }
+}
+
+void LuaManager::OnFrame() {
+  Call("Update", static_cast<float>(Time::Now()));
+}

@@ -1,0 +1,116 @@
+#include "ui/RTUtils.h"
+
+#include "core/Logger.h"
+#include "engine/MeshRenderer.h"
+#include "engine/Models.h"
+
+REGISTER_COMPONENT(RTInfoTemp)
+REGISTER_COMPONENT(RTUtils)
+
+namespace {
+
+constexpr float kApart = 100, kFirstPlace = 1000;
+constexpr int kPlaces = 9;
+constexpr Vector3 kParked{0, -10000, 0};
+constexpr float kMargin = 1.06f;
+
+// Models come in all sizes, so the camera moves to where the whole of it fills the picture.
+void Fit(Camera& camera, const SceneObject& model) {
+  const Matrix& view = camera.object->World();
+  float low[3] = {1e9f, 1e9f, 1e9f}, high[3] = {-1e9f, -1e9f, -1e9f};
+  for (MeshRenderer* renderer : model.AllInChildren<MeshRenderer>(false)) {
+    if (!renderer->GetMesh()) continue;
+    const Mesh::Box& box = renderer->GetMesh()->Bounds();
+    const Matrix& place = renderer->object->World();
+    Vector3 center = place * box.center;
+    int i = 0;
+    for (Vector3 axis : {view.x, view.y, view.z}) {
+      float reach = std::abs(axis.Dot(place.x)) * box.half.x + std::abs(axis.Dot(place.y)) * box.half.y +
+                    std::abs(axis.Dot(place.z)) * box.half.z;
+      low[i] = std::min(low[i], axis.Dot(center) - reach);
+      high[i] = std::max(high[i], axis.Dot(center) + reach);
+      ++i;
+    }
+  }
+  if (low[0] > high[0]) return;
+  float width = high[0] - low[0], height = high[1] - low[1];
+  camera.orthographicSize = kMargin * std::max(height, width / camera.Aspect()) / 2;
+  camera.object->SetPosition(view.x * ((low[0] + high[0]) / 2) + view.y * ((low[1] + high[1]) / 2) +
+                             view.z * (low[2] - 1));
+}
+
+}  // namespace
+
+void RTInfoTemp::SetData(const std::string& name, SceneObject* model, std::shared_ptr<Texture> texture,
+                         Vector3 position, Vector3 euler) {
+  gID = gID % kPlaces + 1;
+  prefabName = name;
+  go = model;
+  rt = std::move(texture);
+  refCount = 1;
+  object->SetPosition({static_cast<float>(gID) * kApart + kFirstPlace, 0, 0});
+  model->SetParent(object);
+  model->SetLocalPosition(position);
+  model->SetLocalEuler(euler);
+  model->SetActive(true);
+  auto* camera = SceneObject::Create("Camera", object)->Add<Camera>();
+  camera->layers = LayerMask(LayerRTModel);
+  camera->target = rt;
+  Fit(*camera, *model);
+}
+
+RTInfoTemp* RTUtils::Find(const std::string& prefabName) const {
+  for (RTInfoTemp* info : rtInfos) {
+    if (info && info->prefabName == prefabName) return info;
+  }
+  return nullptr;
+}
+
+std::shared_ptr<Texture> RTUtils::TakeTexture(int width, int height) {
+  if (rtInfos.size() >= RT_COUNT_MAX) {
+    Logger::LogError("RT Texture 超出限制");
+    return nullptr;
+  }
+  auto idle = std::find_if(rtCaches.begin(), rtCaches.end(), [&](auto& texture) {
+    return texture->Width() == width && texture->Height() == height;
+  });
+  if (idle == rtCaches.end()) return Texture::Target(width, height);
+  std::shared_ptr<Texture> texture = *idle;
+  rtCaches.erase(idle);
+  return texture;
+}
+
+SceneObject* RTUtils::TakeModel(const std::string& prefabName) {
+  Ref<SceneObject>& model = prefabCaches[prefabName];
+  if (!model) {
+    model = Models::Create(prefabName, object);
+    model->SetLayer(LayerRTModel, true);
+  }
+  return model;
+}
+
+std::shared_ptr<Texture> RTUtils::GetModelTexture(const std::string& prefabName, Vector3 position, Vector3 euler,
+                                                  int width, int height) {
+  if (RTInfoTemp* shown = Find(prefabName)) {
+    ++shown->refCount;
+    return shown->rt;
+  }
+  std::shared_ptr<Texture> texture = TakeTexture(width, height);
+  if (!texture) return nullptr;
+  auto* info = SceneObject::Create("RTInfoTemp", object)->Add<RTInfoTemp>();
+  info->SetData(prefabName, TakeModel(prefabName), texture, position, euler);
+  rtInfos.emplace_back(info);
+  return texture;
+}
+
+void RTUtils::ReleaseTexture(const std::string& prefabName) {
+  RTInfoTemp* info = Find(prefabName);
+  if (!info || --info->refCount > 0) return;
+  rtCaches.push_back(info->rt);
+  if (rtCaches.size() > RT_COUNT_MAX) rtCaches.erase(rtCaches.begin());
+  std::erase(rtInfos, info);
+  info->go->SetParent(object);
+  info->go->SetLocalPosition(kParked);
+  info->go->SetActive(false);
+  info->object->Destroy();
+}

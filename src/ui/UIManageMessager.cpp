@@ -1,0 +1,101 @@
+#include "ui/UIManageMessager.h"
+
+#include "core/MsgDef.h"
+#include "data/Language.h"
+#include "engine/Input.h"
+#include "engine/Scenes.h"
+#include "net/GameSocketClient.h"
+#include "net/ProtoDef.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "ui/dialogs/NetConfirmPanel.h"
+#include "ui/toasts/UILogPanel.h"
+
+REGISTER_COMPONENT(UIManageMessager)
+
+namespace {
+
+constexpr int kMainPopups = 200;  // the exclusive key that makes them wait for each other
+
+bool IsInLogin() {
+  return Scenes::Current() == "Login";
+}
+
+// Told every frame what the connection is waiting for.
+void ShowWhile(UIDataInfo& info, bool isOpen) {
+  UIManager& ui = UIManager::instance();
+  bool wasOpen = ui.GetUI(info) != nullptr;
+  if (isOpen && !wasOpen) ui.OpenUI(info);
+  if (!isOpen && wasOpen) ui.CloseUI(info);
+}
+
+void ShowConnection(LoginHooks& hooks) {
+  hooks.openConfirm = [](const std::string& title, const std::string& text, Action action) {
+    NetConfirmPanel::OpenConfirmPanel(std::move(action), title, text);
+  };
+  hooks.isConfirmOpen = [] { return UIManager::instance().GetUI(UIConst::NetConfirmPanel) != nullptr; };
+  hooks.showWaiting = [](bool isOpen) { ShowWhile(UIConst::waitingPanel, isOpen); };
+  hooks.showReceiveWaiting = [](bool isOpen) { ShowWhile(UIConst::UIRecieveWaitPanel, isOpen); };
+}
+
+}  // namespace
+
+void UIManageMessager::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_NET_STATUSERROR, &UIManageMessager::ShowToast);
+  Listen(MsgDef::MSG_POSTLOAD_SCENE, &UIManageMessager::OnPostScene);
+  Listen(MsgDef::MSG_LOG_UIMSG, &UIManageMessager::ShowToast);
+  Listen(MsgDef::MSG_WALL_DESTORY, &UIManageMessager::OnWallDestory);
+  Listen(Packet(ProtoDef::PUSH_EQUIP_GETED), &UIManageMessager::OnPushEquipMsg);
+  Listen(Packet(ProtoDef::LOGINREQ), &UIManageMessager::OnLoginMsg);
+  Listen(MsgDef::MSG_GENERAL_EXP_ADD, &UIManageMessager::ExpAdd);
+  Listen(MsgDef::MSG_CLOSEUI, &UIManageMessager::CLOSEUI);
+  ShowConnection(GameSocketClient::hooks);
+}
+
+void UIManageMessager::EqueueMainUI(UIDataInfo& info, Args args) {
+  if (showMainUIS) MainInfos.push_back({&info, std::move(args)});
+}
+
+void UIManageMessager::OpenMainUIS() {
+  for (MainInfo& popup : std::exchange(MainInfos, {})) {
+    showMainUIS = false;
+    popup.info->Exclusive = kMainPopups;
+    UIManager::instance().OpenUI(*popup.info, std::move(popup.args));
+  }
+}
+
+void UIManageMessager::OnFrame() {
+  if (!Input::WasPressed(Key::Back)) return;
+  UIManager& ui = UIManager::instance();
+  if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || IsInLogin()) return;
+  ui.OpenUI(UIConst::BackButtonConfirmPanel);
+}
+
+void UIManageMessager::ShowToast(const Message& message) {
+  UIManager::ShowLog(message.data.ToText());
+}
+
+void UIManageMessager::OnPostScene(const Message&) {
+  if (IsInLogin()) showMainUIS = true;
+}
+
+void UIManageMessager::OnWallDestory(const Message&) {
+  ConfirmPanel::OpenConfirmPanel([] {}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
+}
+
+void UIManageMessager::OnPushEquipMsg(const Message& message) {
+  if (GameBase::Packet::Of(message).Status != 0) return;
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("push_equip_tip"));
+}
+
+void UIManageMessager::OnLoginMsg(const Message&) {
+  UIManager::instance().OpenUI(UIConst::uiLogPanel);
+}
+
+void UIManageMessager::ExpAdd(const Message& message) {
+  UILogPanel::ShowExpChange(message.data.ToInt());
+}
+
+void UIManageMessager::CLOSEUI(const Message&) {
+  if (UIManager::instance().MainUI_NotCanBack()) OpenMainUIS();
+}

@@ -1,0 +1,18 @@
+#include "ui/dialogs/BackButtonConfirmPanel.h"
+
+#include "data/Language.h"
+#include "engine/FrameLoop.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(BackButtonConfirmPanel)
+
+void BackButtonConfirmPanel::OnShow(const Args&) {
+  Popup->InitPopup(Language::GetLang("common.androidbutton.title"), [this] { CloseSelf(); });
+  lblDesc->SetText(ConfirmPanel::Markup(Language::GetLang("common.androidbutton.desc")));
+  btnOK->SetText(Language::GetLang("common.androidbutton.yes"));
+  btnCancel->SetText(Language::GetLang("common.androidbutton.no"));
+}
+
+void BackButtonConfirmPanel::OnConfirm() {
+  FrameLoop::Quit();
+}

@@ -1,0 +1,121 @@
+#include "ui/toasts/UILogPanel.h"
+
+#include "core/MsgDef.h"
+#include "engine/Text.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(UILogItem)
+REGISTER_COMPONENT(UILogPanel)
+
+namespace {
+
+constexpr int kShortText = 32;
+constexpr int kLongTextWidth = 860;
+constexpr Color kGain{0, 1, 0, 1};
+
+constexpr LogItemsPool::Place kPowerTips{4, {0, -100, 0}, 50, 1.2f};
+constexpr LogItemsPool::Place kExpTips{2, {0, -200, 0}, 50, 1.2f};
+constexpr LogItemsPool::Place kWellTips{1, {0, 0, 0}, 130, 2};
+
+Tween MoveY(Component* item, float y) {
+  return Tween::MoveLocalAxis(item->object, Tween::Y, y, 0.1f);
+}
+
+Action Destroying(UILogItem* item) {
+  return [item = Ref<UILogItem>(item)] {
+    if (item) item->object->DestroyNow();
+  };
+}
+
+}  // namespace
+
+void UILogItem::Init(const std::string& text) {
+  bool isShort = Text::Length(text) <= kShortText;
+  backLoop->SetActive(isShort);
+  back->SetActive(!isShort);
+  msg->SetText(text);
+  if (!isShort && msg->Width() > kLongTextWidth) {
+    msg->SetFit(TextFit::Grow);
+    msg->SetWidth(kLongTextWidth);
+  }
+}
+
+void UILogPanel::OnCreate() {
+  powerTipsPool = LogItemsPool(powerItem->object, object, kPowerTips);
+  expTipsPool = LogItemsPool(expItem->object, object, kExpTips);
+  wellTipsPool = LogItemsPool(wellItem->object, object, kWellTips);
+}
+
+void UILogPanel::OnEnable() {
+  BasePanel::OnEnable();
+  Listen(MsgDef::MSG_BROADCAST_MESSAGE, &UILogPanel::ShowBroadcast);
+}
+
+void UILogPanel::OnDisable() {
+  Unlisten(std::string(MsgDef::MSG_BROADCAST_MESSAGE), &UILogPanel::ShowBroadcast);
+}
+
+void UILogPanel::OnShow(const Args& args) {
+  if (args.size() == 1) ShowMsg(args[0].ToText());
+  if (args.size() >= 2) ShowMsg(args[0].ToText(), args[1].As<SceneObject>(), args[2].Or(kGain));
+  if (broadCast) broadCast->Call("Hide");
+}
+
+// The newest line drops in; the one before it is pushed down, and an older one is gone at once.
+void UILogPanel::ShowMsg(const std::string& text) {
+  if (preLogItem) preLogItem->object->DestroyNow();
+  preSeq.Kill();
+  curSeq.Kill();
+  preLogItem = curLogItem;
+  curLogItem = itemPrefab->object->Copy(itemParent)->Get<UILogItem>();
+  UILogItem* item = curLogItem;
+  item->object->SetActive(true);
+  item->object->SetLocalPosition({0, 75, 0});
+  item->Init(text);
+  item->msg->SetAlpha(0);
+  curSeq = Sequence()
+               .Append(Tween::Alpha(item->msg, 1, 0.05f))
+               .Append(MoveY(item, -10))
+               .Append(MoveY(item, 0))
+               .Pause(3)
+               .Append(MoveY(item, 10))
+               .Append(MoveY(item, -20))
+               .Append(Tween::Alpha(item->msg, 0, 0.1f))
+               .Call(Destroying(item))
+               .Play();
+  if (UILogItem* pushed = preLogItem) {
+    preSeq = Sequence()
+                 .Append(MoveY(pushed, -50))
+                 .Append(Tween::Alpha(pushed->msg, 0, 0.1f))
+                 .Call(Destroying(pushed))
+                 .Play();
+  }
+}
+
+void UILogPanel::ShowMsg(const std::string& text, SceneObject* target, const Color& color) {
+  SceneObject* tip = resAddItem->object->Copy(object);
+  tip->SetActive(true);
+  tip->Get<ResAddTip3D>()->Init(text, target, color);
+}
+
+void UILogPanel::ShowBroadcast(const Message&) {
+  if (broadCast) broadCast->Call("Show");
+}
+
+// None when the overlay can't be opened.
+UILogPanel* UILogPanel::Opened() {
+  UIManager::instance().OpenUI(UIConst::uiLogPanel);
+  return UIManager::instance().Get<UILogPanel>(UIConst::uiLogPanel);
+}
+
+void UILogPanel::ShowWellItemAni(int resKey, int value, int beishu) {
+  if (auto* panel = Opened()) panel->wellTipsPool.ShowOneItem()->Get<WellResTip>()->Init(resKey, value, beishu);
+}
+
+void UILogPanel::ShowPowerChange(int64_t powerChange) {
+  if (auto* panel = Opened()) panel->powerTipsPool.ShowOneItem()->Get<PowerTip>()->Init(powerChange);
+}
+
+void UILogPanel::ShowExpChange(int64_t expChange) {
+  if (auto* panel = Opened()) panel->expTipsPool.ShowOneItem()->Get<ExpTip>()->Init(expChange);
+}

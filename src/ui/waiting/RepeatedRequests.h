@@ -1,0 +1,20 @@
+// The requests that the server has left unanswered so far that they had to be sent again.
+#pragma once
+
+#include "core/Logger.h"
+#include "net/GameSocketClient.h"
+#include "net/Messages.h"
+#include "net/Network.h"
+
+// Logs each after `prefix`. Returns the opcode of the last one, 0 when there is none.
+inline int LogRepeatedRequests(std::string_view prefix) {
+  int opcode = 0;
+  auto& connection = GameSocketClient::instance().client;
+  if (!connection || !connection->ConnectState()) return opcode;
+  for (auto& request : connection->RecieveTimeOut()) {
+    if (request->reconnect <= 1 && request->timeNum <= 1) continue;
+    opcode = request->cmdID;
+    Logger::LogWarning(prefix, "CMD:", opcode, "  Content:", LogText(*request->data_editor));
+  }
+  return opcode;
+}

@@ -1,0 +1,20 @@
+#include "ui/waiting/UIRecieveWaitPanel.h"
+
+#include "ui/waiting/NetPing.h"
+#include "ui/waiting/RepeatedRequests.h"
+
+REGISTER_COMPONENT(UIRecieveWaitPanel)
+
+void UIRecieveWaitPanel::OnShow(const Args&) {
+  if (int opcode = LogRepeatedRequests("")) waitingCMD = opcode;
+}
+
+void UIRecieveWaitPanel::OnEnable() {
+  BasePanel::OnEnable();
+  const std::string& server = GameSocketClient::instance().Ip();
+  if (server.empty()) return;
+  Logger::LogWarning("ip:", server);
+  NetPing::CreatePing(server, [panel = Ref<UIRecieveWaitPanel>(this)](int milliseconds) {
+    if (panel) panel->timeOut->SetText(Concat(panel->waitingCMD, "  ", milliseconds, "ms"));
+  });
+}

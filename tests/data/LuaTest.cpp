@@ -1,0 +1,161 @@
+#include <gmock/gmock.h>
+
+#include "data/lua/LuaBehaviour.h"
+#include "data/lua/LuaManager.h"
+#include "data/lua/ScriptMessages.h"
+#include "engine/Button.h"
+#include "engine/Clock.h"
+#include "proto/LoginMsg.pb.h"
+#include "tests/data/BundleFixture.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct LuaTest : BundleFixture {
+  // Scripts by the keys of their assets.
+  void ServeScripts(const std::map<std::string, std::string>& scripts) {
+    for (auto& [key, text] : scripts) {
+      Serve("scripts_" + key, {{std::string_view(key).substr(key.rfind('@') + 1), Kind::Text, text}});
+      manifest.bundleLibList.back().assets = {key};
+    }
+    ServeManifest();
+    EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  }
+  static Value Eval(const std::string& text) { return LuaManager::Env().Run("return " + text, "test")[0]; }
+  static void Frames(int count) {
+    RunUntil([] { return false; }, count);
+  }
+  LuaBehaviour* Behaviour(const std::string& script) {
+    SceneObject* object = SceneObject::Create("driven");
+    object->SetActive(false);
+    SceneObject::Create("part", SceneObject::Create("middle", object));
+    auto* behaviour = object->Add<LuaBehaviour>();
+    behaviour->mLuaScript = script;
+    behaviour->mInjections = "part";
+    object->SetActive(true);
+    return behaviour;
+  }
+};
+
+}  // namespace
+
+TEST_F(LuaTest, TheMainModuleRunsOnceAndIsCalledEachFrame) {
+  ServeScripts(
+      {{"frameworks@luamain", "runs = (runs or 0) + 1; require 'Ui.Tools'; function Update(t) now = t end"},
+       {"ui@tools", "tools = true"}});
+  int completed = 0;
+  struct Listener {
+    int& completed;
+    void OnComplete(const Message&) { ++completed; }
+  } listener{completed};
+  Dispatcher::Add(MsgDef::MSG_LOAD_LUA_COMPLETE, &listener, &Listener::OnComplete);
+  LuaManager& lua = LuaManager::instance();
+  Frames(2);
+  EXPECT_TRUE(Eval("runs").IsNone());
+  SceneObject::Create("scene")->Add<LuaInitComponent>();
+  lua.LoadLua();
+  lua.LoadLua();
+  EXPECT_EQ(completed, 2);
+  EXPECT_EQ(Eval("runs").ToInt(), 1);
+  EXPECT_TRUE(Eval("tools").ToBool());
+  Frames(1);
+  EXPECT_FLOAT_EQ(Eval("now").ToDouble(), Time::Now());
+  Dispatcher::Remove(MsgDef::MSG_LOAD_LUA_COMPLETE, &listener, &Listener::OnComplete);
+}
+
+TEST_F(LuaTest, AFailingScriptIsToldOnceAndTheGameGoesOn) {
+  ServeScripts({{"frameworks@luamain", "function Update() local x = nil + 1 end"}});
+  LogLines log;
+  LuaManager::instance().LoadLua();
+  Frames(5);
+  EXPECT_EQ(log.lines.size(), 1u) << testing::PrintToString(log.lines);
+  EXPECT_EQ(log.Count("frameworks.luamain:1: attempt to perform arithmetic"), 1);
+  EXPECT_EQ(log.Count("stack traceback"), 1);
+  LuaManager::Call("NoSuchFunction");
+  EXPECT_EQ(log.lines.size(), 1u);
+}
+
+TEST_F(LuaTest, AScriptDrivesItsObject) {
+  ServeScripts({{"ui@row", R"(
+    log = log or {}
+    local M = {}
+    for _, name in ipairs {"Awake", "OnEnable", "Start", "Update", "LateUpdate", "OnDisable", "OnDestroy", "Init",
+                           "OnReload", "OnDataChange", "OnAnimationEvent"} do
+      M[name] = function(self, a, b)
+        table.insert(log, name .. (type(a) == "string" and " " .. a or "") .. (b and " " .. b or ""))
+      end
+    end
+    function M:Sum(list) sum = list[1] + list[2] + (self == module and 0 or 100) end
+    module = M
+    return M)"}});
+  LuaBehaviour* row = Behaviour("ui/row.lua");
+  auto log = [] {
+    std::string text = Eval("table.concat(log, ',')").ToText();
+    Eval("(function() log = {} end)()");
+    return text;
+  };
+  EXPECT_EQ(log(), "Awake,OnEnable");
+  EXPECT_TRUE(Eval("module.part:GetName() == 'part' and module.gameObject == module.module.object").ToBool());
+  Frames(2);
+  EXPECT_EQ(log(), "Start,Update,LateUpdate,Update,LateUpdate");
+  row->SetData("count", 5);
+  row->object->Call("OnAnimationEvent", {"hit"});
+  EXPECT_EQ(log(), "OnDataChange count 5,OnAnimationEvent hit");
+  EXPECT_EQ(Eval("module.count").ToInt(), 5);
+  row->ExecuteLuaFunction("Sum", Args{1, 2});
+  EXPECT_EQ(Eval("sum").ToInt(), 3);
+  row->LuaFileChange("", "ui/row");
+  Frames(1);
+  EXPECT_EQ(log(), "OnReload,OnDestroy,Awake,Init,Update,LateUpdate");
+  row->object->DestroyNow();
+  EXPECT_EQ(log(), "OnDisable,OnDestroy");
+
+  LogLines warnings;
+  Behaviour("ui/none.lua")->ExecuteLuaFunction("Sum", {});
+  EXPECT_THAT(warnings.lines, ElementsAre("LuaBehaviour载入lua脚本错误:ui/none.lua object:driven",
+                                          "Not Found Match Function In LuaBehaviour"));
+}
+
+TEST_F(LuaTest, ScriptsHearTapsAndLongPresses) {
+  ServeScripts({{"ui@row", R"(
+    log = ""
+    local M = {}
+    local function Note(self, told, data) log = log .. data .. (self == M and "" or "?") .. " " end
+    function M:Awake()
+      self.module:OnClick(self.part, Note, "click")
+      self.module:OnClick(self.part, Note, "click")
+      self.module:OnButtonClick(self.part, Note, "button")
+      self.module:OnToggleClick(self.gameObject, function(value) log = log .. tostring(value) .. " " end)
+      self.module:OnLongPressBegin(self.part, Note, "long")
+      self.module:OnLongPressEnd(self.part, Note, "over")
+      self.module:OnClick(nil, Note, "nothing")
+    end
+    return M)"}});
+  Clock::Freeze(1'700'000'000);
+  LuaBehaviour* row = Behaviour("ui/row");
+  SceneObject* part = row->object->Descendant("middle/part");
+  auto* collider = part->Get<Collider>();
+  collider->onClick(collider, collider);
+  part->Get<Button>()->Click();
+  row->object->Get<Toggle>()->SetValue(true);
+  EXPECT_EQ(Eval("log").ToText(), "click click button button true ");
+  Clock::Unfreeze();
+}
+
+TEST_F(LuaTest, MessagesAreTables) {
+  pb::RoleChangeResp sent;
+  pb::RoleCountOfServer& role = *sent.add_roles();
+  role.mutable_server()->set_name("North");
+  role.mutable_player()->set_uid(9'000'000'000);
+  Script& script = LuaManager::Env();
+  ScriptTable table = ScriptMessages::ToTable(script, sent);
+  script.Globals().Set("message", table);
+  EXPECT_EQ(Eval("message.roles[1].player.uid").Or<int64_t>(0), 9'000'000'000);
+  EXPECT_TRUE(Eval("message.roles[1].server.king == nil").ToBool());
+  EXPECT_EQ(Eval("message.roles[1].server.ip").ToText(), "");
+  pb::RoleChangeResp read;
+  ScriptMessages::Fill(read, table);
+  EXPECT_EQ(read.SerializeAsString(), sent.SerializeAsString());
+  EXPECT_THROW(ScriptMessages::Fill(read, Eval("{army = 1}").Or(ScriptTable())), ScriptError);
+}

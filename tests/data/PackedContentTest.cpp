@@ -1,0 +1,76 @@
+// The game's own content, as the build packs it, goes from the bundle server to the screen.
+#include "data/lua/LuaManager.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/Label.h"
+#include "net/GameSocketClient.h"
+#include "proto/LoginMsg.pb.h"
+#include "standin/GameServer.h"
+#include "tests/data/BundleFixture.h"
+#include "tests/data/TableFixture.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+struct PackedContentTest : BundleFixture {
+  PackedContentTest() : BundleFixture(BUILD_FOLDER "/bundles") {
+    EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    RunUntil([] { return ConfigLoader::instance().IsConfigLoadComplete(); });
+  }
+};
+
+}  // namespace
+
+TEST_F(PackedContentTest, AllTablesLoadAndTextsComeInEachLanguage) {
+  for (const TableType* type : TableList::Loaded()) {
+    EXPECT_TRUE(ConfigLoader::instance().Get(type->name)) << type->name;
+  }
+  UseLanguage(LanguageType::EN);
+  EXPECT_EQ(Language::GetLang("gamesetting_help"), "Help");
+  UseLanguage(LanguageType::CN);
+  EXPECT_EQ(Language::GetLang("gamesetting_help"), "帮助");
+}
+
+TEST_F(PackedContentTest, ScriptsOpenAPanelThatTalksToTheServer) {
+  UseLanguage(LanguageType::EN);
+  UIManager::instance().CreateBaseUI();
+  LogLines log;
+  LuaManager::instance().LoadLua();
+
+  GameServer game;
+  game.Start();
+  GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
+  GameSocketClient& client = GameSocketClient::instance();
+  client.connectLogin = true;
+  RunUntil([] { return false; }, 1);
+  client.Connect("127.0.0.1", game.Port(), "account", 1);
+  RunUntil([&] { return game.Seen().size() > 0; });
+
+  LuaManager::Call("GameSettingPanel_Community");
+  BaseUI* panel = UIManager::instance().GetUI("HelpPanel");
+  ASSERT_TRUE(panel);
+  auto part = [&](const char* name) {
+    SceneObject* found = nullptr;
+    panel->object->Walk(true, [&](const SceneObject& below) {
+      if (below.Name() == name) found = const_cast<SceneObject*>(&below);
+    });
+    return found;
+  };
+  auto text = [&](const char* name) { return part(name)->Get<Label>()->Text(); };
+  EXPECT_EQ(text("answer"), Language::GetLang("help_community_text"));
+  RunUntil([&] { return !text("towns").empty(); });
+  EXPECT_TRUE(text("towns").starts_with("Towns of this account: ")) << text("towns");
+
+  Collider* rules = part("rules")->Get<Collider>();
+  rules->onClick(rules, rules);
+  EXPECT_EQ(text("answer"), Language::GetLang("help_rules_text"));
+  EXPECT_EQ(part("rules")->Get<Image>()->SpriteName(), "tab_on");
+  Ref<BaseUI> closed = panel;
+  Collider* close = part("close")->Get<Collider>();
+  close->onClick(close, close);
+  RunUntil([] { return false; }, 300);
+  EXPECT_FALSE(closed);
+  EXPECT_EQ(log.Count("traceback"), 0) << testing::PrintToString(log.lines);
+}
