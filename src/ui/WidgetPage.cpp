@@ -2,6 +2,8 @@
 
 #include "core/NumberUtils.h"
 #include "core/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/Preferences.h"
 #include "ui/Emoji.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -18,7 +20,7 @@ void WidgetPage::OnShow(const Args&) {
                 [this](int page) { ShowPage(page); }, [this] { CloseSelf(); });
   UiUtils::disabledButton(greyButton);
   choice->Clear();
-  for (const char* text : {"Castle", "城堡", "Замок"}) choice->Add(text);
+  for (const char* text : {"English", "中文"}) choice->Add(text);
   amount->Init(0, 1000, 300, [this](int64_t count) {
     progress->SetValue(static_cast<float>(count) / 1000);
     progress->object->InChildren<Label>(true)->SetText(Concat(NumberUtils::GetNumberFormatComma(count), " / 1,000"));
@@ -45,6 +47,11 @@ void WidgetPage::OnButton(const std::string& name) {
 
 void WidgetPage::OnChoice(const std::string& name) {
   Say(name + " changed");
+}
+
+void WidgetPage::OnLanguage() {
+  Preferences::SetString("LanguageType", choice->Value() == "English" ? "2" : "1");
+  Language::instance().RefreshMyDict();
 }
 
 void WidgetPage::OnSearch() {

@@ -16,7 +16,7 @@
 
 class WidgetPage : public BasePanel {
   COMPONENT(WidgetPage, BasePanel, tabs, pages, status, greyButton, choice, amount, progress, steps, dots,
-            search, clock, rows, tiles, OnButton, OnChoice, OnSearch, OpenPopup, OpenListPage)
+            search, clock, rows, tiles, OnButton, OnChoice, OnLanguage, OnSearch, OpenPopup, OpenListPage)
  public:
   void OnShow(const Args& args) override;
   void Say(const std::string& text) { status->SetText(text); }
@@ -25,6 +25,7 @@ class WidgetPage : public BasePanel {
   void ShowPage(int page);
   void OnButton(const std::string& name);
   void OnChoice(const std::string& name);
+  void OnLanguage();
   void OnSearch();
   void OpenPopup();
   void OpenListPage();

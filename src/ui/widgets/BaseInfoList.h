@@ -33,11 +33,13 @@ class BaseInfoListItem : public Component {
  public:
   // Returns the height of its highest text.
   int Init(int level, const std::vector<std::string>& str, int curLevel, int totalWidth, bool isWatchTower);
-  void SetHeight(int height);
+  void SetHeight(int height);  // of the texts; the row is a little higher
+  std::vector<const ClassInfo*> Companions() const override { return {&Widget::StaticClass()}; }
 
  private:
   Label* LabNumber = nullptr;  // the template of the cells
   SceneObject *TrCur = nullptr, *TrOdd = nullptr;
+  std::vector<Label*> cells;
 };
 
 class BaseInfoList : public Component {
