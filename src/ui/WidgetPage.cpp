@@ -16,14 +16,16 @@ REGISTER_COMPONENT(WidgetMessage)
 REGISTER_COMPONENT(WidgetListPage)
 
 void WidgetPage::OnShow(const Args&) {
-  tabs->InitTab("", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}}, 0,
-                [this](int page) { ShowPage(page); }, [this] { CloseSelf(); });
+  tabs->InitTab(
+      "", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}}, 0,
+      [this](int page) { ShowPage(page); }, [this] { CloseSelf(); });
   UiUtils::disabledButton(greyButton);
   choice->Clear();
   for (const char* text : {"English", "中文"}) choice->Add(text);
   amount->Init(0, 1000, 300, [this](int64_t count) {
     progress->SetValue(static_cast<float>(count) / 1000);
-    progress->object->InChildren<Label>(true)->SetText(Concat(NumberUtils::GetNumberFormatComma(count), " / 1,000"));
+    progress->object->InChildren<Label>(true)->SetText(
+        Concat(NumberUtils::GetNumberFormatComma(count), " / 1,000"));
   });
   steps->Init({1, 5, 10, 50}, 0, true, [this] { Say(Concat("Times ", steps->Value())); });
   dots->Init(2, 4, 60);
@@ -100,7 +102,8 @@ void WidgetListPage::OnShow(const Args&) {
   texts.clear();
   for (int i = 1; i <= 300; ++i) {
     std::string text = Concat("Message ", i);
-    for (int line = 0; line < i % 4; ++line) text += "\n[#0" + std::to_string(10 + (i * 7 + line) % 50) + "] 援军已到达城堡";
+    for (int line = 0; line < i % 4; ++line)
+      text += "\n[#0" + std::to_string(10 + (i * 7 + line) % 50) + "] 援军已到达城堡";
     texts.push_back(text);
   }
   messages->numOfRows = [this](KListView*) { return static_cast<int>(texts.size()); };

@@ -64,7 +64,8 @@ int BaseInfoListItem::Init(int level, const std::vector<std::string>& str, int c
 void BaseInfoListItem::SetHeight(int height) {
   auto* frame = Get<Widget>();
   frame->SetHeight(height + kAroundText);
-  for (Label* cell : cells) cell->object->SetLocalPosition({cell->object->LocalPosition().x, frame->LocalRect().Center().y});
+  for (Label* cell : cells)
+    cell->object->SetLocalPosition({cell->object->LocalPosition().x, frame->LocalRect().Center().y});
 }
 
 void BaseInfoList::Init(const BaseInfoData& data, int curLevel, int totalWidth, bool isWatchTower) {
