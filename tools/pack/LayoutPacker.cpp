@@ -58,6 +58,7 @@ void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
     pugi::xml_document document;
     document.load_string(layout.text.c_str());
     FindIncluded(layouts, document.document_element(), layout.included);
+    layout.included.erase(name);  // in its own file the name means the class
   }
   for (auto& [name, layout] : layouts) {
     std::set<std::string> seen;

@@ -1,0 +1,42 @@
+// From the first frame to the city.
+#include "bench/Ratio.h"
+#include "core/VornSDK.h"
+#include "engine/Display.h"
+#include "engine/Files.h"
+#include "engine/FrameLoop.h"
+#include "engine/Http.h"
+#include "engine/Log.h"
+#include "engine/Scenes.h"
+#include "sdk/nuvra/NuvraSettings.h"
+#include "standin/Standin.h"
+
+namespace {
+
+constexpr double kLogin = 0.8;   // before the account SDK logs in
+constexpr double kClouds = 0.7;  // until they have closed
+
+}  // namespace
+
+// The time beyond the chain's own delays, against the one second that it may take. The bundles are here already.
+RATIO(FromTheFirstFrameToTheCityBeyondItsDelays, 1.0) {
+  using Clock = std::chrono::steady_clock;
+  Log::SetLevel(Log::Level::Error);
+  Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "marchland-start-up-bench");
+  Display::Open({.title = "", .isHeadless = true});
+  Standin standin(BUNDLE_FOLDER, "");
+  standin.Start(0);
+  NuvraSettings::accountHosts.fill(standin.account.Address());
+
+  auto start = Clock::now(), last = start;
+  auto step = [&] {
+    HttpRequest::UpdateAll(std::chrono::milliseconds(5));
+    auto now = Clock::now();
+    FrameLoop::Step(std::chrono::duration<float>(now - last).count());
+    last = now;
+  };
+  auto login = Scenes::LoadAsync("Login");
+  while (!login->isDone) step();
+  standin.phone.Start();
+  while (Scenes::Current() != "City" && Clock::now() - start < std::chrono::seconds(30)) step();
+  return std::chrono::duration<double>(Clock::now() - start).count() - kLogin - kClouds;
+}
