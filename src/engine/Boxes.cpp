@@ -86,15 +86,28 @@ void ChildLayout::OnLateFrame() {
   Reposition();
 }
 
-void ChildLayout::PlaceBlock(const std::vector<SceneObject*>& children, Vector2 low, Vector2 high) {
-  Vector2 point = PivotPoint(pivot);
-  Vector3 shift(Vector2{-Lerp(low.x, high.x, point.x), -Lerp(low.y, high.y, point.y)});
+void ChildLayout::PlaceBlock(const std::vector<SceneObject*>& children, Vector2 low, Vector2 high,
+                             Vector2 rim) {
+  Vector2 point = PivotPoint(pivot), place;
+  auto* widget = Get<Widget>();
+  if (widget && widget->Width() > 0 && widget->Height() > 0) {
+    Rect rect = widget->LocalRect();
+    place = {rect.x + point.x * rect.width, rect.y + point.y * rect.height};
+    low -= rim;
+    high += rim;
+  }
+  Vector3 shift(place - Vector2{Lerp(low.x, high.x, point.x), Lerp(low.y, high.y, point.y)});
   for (SceneObject* child : children) child->SetLocalPosition(child->LocalPosition() + shift);
 }
 
 void Grid::Reposition() {
   std::vector<SceneObject*> children = ChildList();
   if (children.empty()) return;
+  Vector2 cell{cellWidth, cellHeight};
+  if (auto* first = children[0]->Get<Widget>()) {
+    if (cell.x <= 0) cell.x = first->Width() + gap;
+    if (cell.y <= 0) cell.y = first->Height() + gap;
+  }
   int longest = 0, lines = 0;
   for (size_t i = 0; i < children.size(); ++i) {
     int index = static_cast<int>(i);
@@ -103,12 +116,12 @@ void Grid::Reposition() {
     longest = std::max(longest, along);
     lines = std::max(lines, line);
     int column = vertical ? line : along, row = vertical ? along : line;
-    children[i]->SetLocalPosition({column * cellWidth, -row * cellHeight, children[i]->LocalPosition().z});
+    children[i]->SetLocalPosition({column * cell.x, -row * cell.y, children[i]->LocalPosition().z});
   }
   // Cells lie around their centres; the block reaches from the first centre to the last.
-  Vector2 last = vertical ? Vector2{lines * cellWidth, -longest * cellHeight}
-                          : Vector2{longest * cellWidth, -lines * cellHeight};
-  PlaceBlock(children, {0, last.y}, {last.x, 0});
+  Vector2 last = vertical ? Vector2{lines * cell.x, -longest * cell.y}
+                          : Vector2{longest * cell.x, -lines * cell.y};
+  PlaceBlock(children, {0, last.y}, {last.x, 0}, (cell - Vector2{gap, gap}) / 2);
 }
 
 void Table::Reposition() {

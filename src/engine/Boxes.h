@@ -38,14 +38,16 @@ class Column : public Line {
   Column() : Line(true) {}
 };
 
-// Both lay out on request: `Reposition` now, `RepositionLater` before the next drawing. `automatic` does so
-// whenever the component is switched on.
+// Grids and tables place their children on request: `Reposition` now, `RepositionLater` before the next
+// drawing. `automatic` does so whenever the component is switched on. The block of children rests in the
+// widget on the same object, on the side that `pivot` names; without a sized widget that point of the block
+// lies on the object.
 class ChildLayout : public Component {
   COMPONENT(ChildLayout, Component, automatic, hideInactive, pivot)
  public:
   bool automatic = true;
   bool hideInactive = true;      // inactive children take no place
-  Pivot pivot = Pivot::TopLeft;  // where this object lies on the laid-out block
+  Pivot pivot = Pivot::TopLeft;
 
   virtual void Reposition() = 0;
   void RepositionLater() { isPending = true; }
@@ -54,17 +56,18 @@ class ChildLayout : public Component {
  protected:
   void OnStart() override;
   void OnLateFrame() override;
-  // Moves all children so that the pivot's point of their block lies on this object.
-  void PlaceBlock(const std::vector<SceneObject*>& children, Vector2 low, Vector2 high);
+  // The block reaches from `low` to `high`; around it lies `rim`, which counts within a widget.
+  void PlaceBlock(const std::vector<SceneObject*>& children, Vector2 low, Vector2 high, Vector2 rim = {});
 
  private:
   bool isPending = false;
 };
 
 class Grid : public ChildLayout {
-  COMPONENT(Grid, ChildLayout, cellWidth, cellHeight, vertical, maxPerLine)
+  COMPONENT(Grid, ChildLayout, cellWidth, cellHeight, gap, vertical, maxPerLine)
  public:
-  float cellWidth = 200, cellHeight = 200;
+  float cellWidth = 200, cellHeight = 200;  // 0: as the first child, with the gap
+  float gap = 0;
   bool vertical = false;  // fills downwards first
   int maxPerLine = 0;     // 0: one endless line
 

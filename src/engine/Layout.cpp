@@ -29,7 +29,9 @@ std::map<std::string, SceneObject*, std::less<>>& Templates() {
 class Builder {
  public:
   Builder(std::string_view text, std::string_view file, std::vector<std::string>& faults)
-      : text(text), file(file), faults(faults) {}
+      : text(text), file(file), ownName(file.substr(file.rfind('/') + 1)), faults(faults) {
+    ownName = ownName.substr(0, ownName.find('.'));
+  }
 
   SceneObject* Build() {
     pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
@@ -102,7 +104,7 @@ class Builder {
   }
 
   SceneObject* FindLayout(std::string_view name) {
-    if (name == file || name == "Slot" || name == "Object") return nullptr;
+    if (name == ownName || name == "Slot" || name == "Object") return nullptr;
     if (Templates().count(name)) return Templates().find(name)->second;
     return TheSource() && TheSource()(name) ? Layout::Template(name) : nullptr;
   }
@@ -296,6 +298,7 @@ class Builder {
   }
 
   std::string_view text, file;
+  std::string_view ownName;  // in its own file a layout's name means the class
   std::vector<std::string>& faults;
   pugi::xml_document document;
   std::vector<std::function<void()>> bindings;  // made when the whole tree stands

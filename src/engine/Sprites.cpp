@@ -9,7 +9,9 @@ namespace {
 struct State {
   std::vector<std::shared_ptr<Atlas>> atlases;
   std::function<std::shared_ptr<Atlas>(const std::string&)> handler;
-  std::map<std::string, std::shared_ptr<const Sprite>, std::less<>> drawn;  // the theme's, and tiles
+  SpriteLibrary::Source source;
+  std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>
+      drawn;  // the source's, the theme's, and tiles
   float scale = 1;
   int edition = 0;
 };
@@ -230,10 +232,23 @@ std::shared_ptr<const Sprite> SpriteLibrary::Find(std::string_view name) {
   if (auto sprite = InAtlases(name)) return sprite;
   State& state = The();
   if (auto known = state.drawn.find(name); known != state.drawn.end()) return known->second;
-  auto sprite = std::make_shared<Sprite>();
-  if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
-  state.drawn[std::string(name)] = sprite;
-  return sprite;
+  std::shared_ptr<const Sprite> found = state.source ? state.source(name) : nullptr;
+  if (!found) {
+    auto sprite = std::make_shared<Sprite>();
+    if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
+    found = std::move(sprite);
+  }
+  return state.drawn[std::string(name)] = found;
+}
+
+void SpriteLibrary::SetSource(Source source) {
+  The().source = std::move(source);
+  Renew();
+}
+
+void SpriteLibrary::Renew() {
+  The().drawn.clear();
+  ++The().edition;
 }
 
 bool SpriteLibrary::Has(std::string_view name) {
@@ -270,8 +285,7 @@ void SpriteLibrary::SetPixelsPerUnit(float scale) {
   scale = std::clamp(std::round(scale * 4) / 4, 0.5f, 4.0f);
   if (scale == The().scale) return;
   The().scale = scale;
-  The().drawn.clear();
-  ++The().edition;
+  Renew();
 }
 
 int SpriteLibrary::Edition() {

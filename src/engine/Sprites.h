@@ -1,7 +1,7 @@
 // Pictures by name, as layouts, tables and code know them.
 //
-// A name is looked for in the atlases, then in the theme. A name that neither has still gives a picture: a
-// tile in a colour of its own, with an emblem that fits the name or its initials.
+// A name is looked for in the atlases, then in the source, then in the theme. A name that neither has still
+// gives a picture: a tile in a colour of its own, with an emblem that fits the name or its initials.
 #pragma once
 
 #include <functional>
@@ -85,6 +85,12 @@ class SpriteLibrary {
   // An atlas by its name. A missing one is asked for by the handler, which answers inside the call.
   static std::shared_ptr<Atlas> FindAtlas(const std::string& name);
   static void SetAtlasHandler(std::function<std::shared_ptr<Atlas>(const std::string& name)> handler);
+
+  // Where single pictures come from: none for a name that it doesn't know.
+  using Source = std::function<std::shared_ptr<const Sprite>(std::string_view name)>;
+  static void SetSource(Source source);
+  // The source has other pictures now.
+  static void Renew();
 
   // How finely the theme's sprites are drawn. Follows the screen.
   static void SetPixelsPerUnit(float scale);

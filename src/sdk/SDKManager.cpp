@@ -12,6 +12,7 @@
 #include "engine/Scenes.h"
 #include "engine/Time.h"
 #include "net/GameSocketClient.h"
+#include "proto/LoginMsg.pb.h"
 #include "sdk/nuvra/NuvraManager.h"
 
 REGISTER_COMPONENT(SDKManager)
@@ -137,7 +138,9 @@ Routine SDKManager::Get(std::string url, std::function<bool(const std::string& r
 }
 
 void SDKManager::ActivityNotification(const Message& message) {
-  if (!Device::IsDevelopmentBuild()) hooks.seedEvents(message);
+  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  if (!reply || !reply->activitydatainfo().has_allactinfos() || Device::IsDevelopmentBuild()) return;
+  hooks.seedEvents(reply->activitydatainfo().allactinfos());
 }
 
 void SDKManager::UpdateActivity(const Message&) {

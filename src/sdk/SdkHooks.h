@@ -6,7 +6,9 @@
 #include <string>
 #include <vector>
 
-struct Message;
+namespace pb {
+class GetActivityBasicInfoResp;
+}
 
 struct SdkHooks {
   // The publisher's account has logged in during the login scene: the start-up may go on.
@@ -24,8 +26,8 @@ struct SdkHooks {
   std::function<int(int slot)> chosenForBox = [](int) { return 0; };
   std::function<int()> castleLevel = [] { return 0; };
 
-  // Builds the list of events out of the login reply.
-  std::function<void(const Message& loginReply)> seedEvents = [](auto&) {};
+  // Builds the lists of events out of what the login reply tells of them.
+  std::function<void(const pb::GetActivityBasicInfoResp& events)> seedEvents = [](auto&) {};
   // The events of the calendar, their times in Unix seconds
   struct Event {
     int id = 0, startTime = 0, endTime = 0;

@@ -170,6 +170,7 @@ TEST_F(AssetLoaderTest, PicturesAndAtlases) {
   std::string png = *Files::Read(TestFolder() / "red.png");
   Serve("pictures",
         {{"red", Kind::Picture, png}, {"icons", Kind::Atlas, "red\nmissing\n"}, {"bad", Kind::Picture, "x"}});
+  EXPECT_NE(SpriteLibrary::Find("red"), nullptr) << "drawn, as long as there is no picture";
   Update();
   int width = Canvas::Main().Width();
   std::shared_ptr<Texture> texture, bad;
@@ -183,6 +184,7 @@ TEST_F(AssetLoaderTest, PicturesAndAtlases) {
   EXPECT_EQ(texture->Width(), width);
   EXPECT_EQ(sprite->texture, texture);
   EXPECT_FALSE(bad);
+  EXPECT_EQ(SpriteLibrary::Find("red")->size.x, width);
   EXPECT_EQ(SpriteLibrary::FindAtlas("icons")->Find("red")->size.x, width);
 }
 

@@ -92,7 +92,7 @@ struct BundleFixture : testing::Test {
   static void RunUntil(const std::function<bool()>& isDone, int frames = 20000) {
     while (!isDone() && frames-- > 0) {
       HttpRequest::UpdateAll(std::chrono::milliseconds(1));
-      FrameLoop::Step(0.05f);
+      FrameLoop::Step(0.2f);
       AssetLoader::UpdateBundle();
     }
   }

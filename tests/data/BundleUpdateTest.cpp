@@ -81,7 +81,7 @@ TEST_F(BundleUpdateTest, BadFilesEndInOneFailureAndTheNextStartGoesOn) {
     EXPECT_EQ(Update(), "msg_bundle_initfail") << what;
     EXPECT_EQ(log.Count(line), 5) << what << testing::PrintToString(log.lines);
     EXPECT_GE(Time::Now() - start, 10) << "it waits between its tries";
-    RunUntil([] { return false; }, 500);
+    RunUntil([] { return false; }, 100);
     EXPECT_EQ(ended.size(), 1u);
     Files::Write(served / "assets/texts", good);
     ServeManifest();

@@ -7,6 +7,7 @@
 #include "engine/Reports.h"
 #include "engine/Scenes.h"
 #include "net/GameSocketClient.h"
+#include "proto/LoginMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
 #include "tests/data/TableFixture.h"
 #include "tests/sdk/PhoneFixture.h"
@@ -193,6 +194,14 @@ TEST_F(SDKManagerTest, RemindsOfEvents) {
                                         {3, kNow - 1, kNow + kHour, "Running"},
                                         {4, kNow - 1, kNow + kHour / 3, "Ending"}};
   };
+  int seeded = 0;
+  SDKManager::hooks.seedEvents = [&](auto& events) { seeded += events.weeks(); };
+  pb::LoginResponseMsg login;
+  Dispatcher::Send("MSG_LOGIN_SUCCESS_DATA", login);
+  login.mutable_activitydatainfo()->mutable_allactinfos()->set_weeks(7);
+  Dispatcher::Send("MSG_LOGIN_SUCCESS_DATA", login);
+  EXPECT_EQ(seeded, 7);
+
   Device::SetDevelopmentBuild(true);
   Dispatcher::Send("msg_load_activitylist");
   EXPECT_EQ(waiting.size(), 2u);

@@ -46,19 +46,31 @@ std::optional<std::string> ScriptText(const std::string& key) {
   return text;
 }
 
-// Layouts are taken as text, since they include each other.
-std::optional<std::string> LayoutText(std::string_view name) {
-  std::optional<std::string> text;
+// The bytes of an asset of that kind, without loading it; none when no bundle has one.
+std::optional<std::string> BytesOf(std::string_view name, AssetBundle::Kind kind) {
+  std::optional<std::string> bytes;
   std::string bundleName = AssetManifest::GetBundleName(name);
-  if (!bundleName.empty()) {
-    std::shared_ptr<Bundle> bundle = Bundles::Load(bundleName, false);
-    const AssetBundle::Asset* asset = bundle->assetBundle ? bundle->assetBundle->Find(name) : nullptr;
-    if (asset && asset->kind == AssetBundle::Kind::Layout) text = asset->bytes;
-    Bundles::Unload(bundle);
-  }
+  if (bundleName.empty()) return bytes;
+  std::shared_ptr<Bundle> bundle = Bundles::Load(bundleName, false);
+  const AssetBundle::Asset* asset = bundle->assetBundle ? bundle->assetBundle->Find(name) : nullptr;
+  if (asset && asset->kind == kind) bytes = asset->bytes;
+  Bundles::Unload(bundle);
+  return bytes;
+}
+
+// Layouts include each other, so they are taken as texts.
+std::optional<std::string> LayoutText(std::string_view name) {
+  auto text = BytesOf(name, AssetBundle::Kind::Layout);
   return text ? text : BuiltInAssets::LayoutText(name);
 }
-const bool isLayoutSource = (Layout::SetSource(LayoutText), true);
+
+// Asked for while layouts are built, so it must not load the layout of that name.
+std::shared_ptr<const Sprite> Picture(std::string_view name) {
+  auto bytes = BytesOf(name, AssetBundle::Kind::Picture);
+  return bytes ? AssetAs<Sprite>(ReadPicture(*bytes, name)) : nullptr;
+}
+
+const bool isSource = (Layout::SetSource(LayoutText), SpriteLibrary::SetSource(Picture), true);
 
 }  // namespace
 

@@ -26,6 +26,7 @@ void AssetRef::Step() {
 
 void AssetRef::Finish() {
   const AssetBundle::Asset* found = bundle->IsWhole() ? bundle->assetBundle->Find(assetName) : nullptr;
+  if (!found && bundle->IsWhole()) Logger::LogError("the bundle ", assetBundleName, " has no ", assetName);
   asset = found ? ReadAsset(bundle->assetBundle, *found) : Value();
   loadState = LoadState::Loaded;
   for (const Handler& handler : std::exchange(completed, {})) Call(handler);

@@ -20,14 +20,8 @@ Value ReadLayout(const Holder&, const Asset& asset) {
   return Layout::Template(asset.name);
 }
 
-Value ReadPicture(const Holder&, const Asset& asset) {
-  std::shared_ptr<Texture> texture = Texture::FromFileBytes(asset.bytes, asset.name);
-  if (!texture) return {};
-  Sprite sprite;
-  sprite.name = asset.name;
-  sprite.size = {static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
-  sprite.texture = std::move(texture);
-  return std::make_shared<const Sprite>(std::move(sprite));
+Value ReadSprite(const Holder&, const Asset& asset) {
+  return ReadPicture(asset.bytes, asset.name);
 }
 
 // An atlas lists its pictures, which stand in the same bundle, one a line.
@@ -36,7 +30,7 @@ Value ReadAtlas(const Holder& bundle, const Asset& asset) {
   for (std::string_view name : Text::Split(asset.bytes, '\n')) {
     const Asset* picture = bundle->Find(name);
     if (!picture) continue;
-    if (auto sprite = AssetAs<Sprite>(ReadPicture(bundle, *picture))) sprites.push_back(*sprite);
+    if (auto sprite = AssetAs<Sprite>(ReadPicture(picture->bytes, name))) sprites.push_back(*sprite);
   }
   auto atlas = std::make_shared<Atlas>(std::string(asset.name));
   atlas->Replace(std::move(sprites));
@@ -50,9 +44,19 @@ Value ReadSound(const Holder&, const Asset& asset) {
 
 // In the order of AssetBundle::Kind.
 constexpr Value (*kReaders[])(const Holder& bundle, const Asset& asset) = {
-    ReadLayout, ReadBytes<TextAsset>, ReadBytes<DataAsset>, ReadPicture, ReadAtlas, ReadSound};
+    ReadLayout, ReadBytes<TextAsset>, ReadBytes<DataAsset>, ReadSprite, ReadAtlas, ReadSound};
 
 }  // namespace
+
+Value ReadPicture(std::string_view bytes, std::string_view name) {
+  std::shared_ptr<Texture> texture = Texture::FromFileBytes(bytes, name);
+  if (!texture) return {};
+  Sprite sprite;
+  sprite.name = name;
+  sprite.size = {static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+  sprite.texture = std::move(texture);
+  return std::make_shared<const Sprite>(std::move(sprite));
+}
 
 Value ReadAsset(const Holder& bundle, const Asset& asset) {
   auto kind = static_cast<size_t>(asset.kind);

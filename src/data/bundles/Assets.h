@@ -2,6 +2,7 @@
 //
 //   SceneObject  a template: a layout, or a scene
 //   Sprite, Texture, Atlas, AudioClip
+//   Value        the asset as it is, whatever its type
 //   TextAsset, DataAsset  bytes in the bundle, valid as long as somebody holds them
 #pragma once
 
@@ -35,6 +36,10 @@ template<>
 struct AssetPointer<Sprite> {
   using Type = std::shared_ptr<const Sprite>;
 };
+template<>
+struct AssetPointer<Value> {
+  using Type = Value;
+};
 }  // namespace detail
 
 // How an asset of this type is handed over; none tests as false.
@@ -44,6 +49,9 @@ using AssetPointer = typename detail::AssetPointer<T>::Type;
 // An asset out of a bundle. None, with one log line, when its content can't be used.
 Value ReadAsset(const std::shared_ptr<const AssetBundle>& bundle, const AssetBundle::Asset& asset);
 
+// A picture file's bytes as a sprite of its size.
+Value ReadPicture(std::string_view bytes, std::string_view name);
+
 // The asset as this type; none when it is of another.
 template<class T>
 AssetPointer<T> AssetAs(const Value& asset) {
@@ -52,6 +60,8 @@ AssetPointer<T> AssetAs(const Value& asset) {
   } else if constexpr (std::is_same_v<T, Texture>) {
     auto sprite = AssetAs<Sprite>(asset);
     return sprite ? sprite->texture : nullptr;
+  } else if constexpr (std::is_same_v<T, Value>) {
+    return asset;
   } else {
     return asset.Or(AssetPointer<T>());
   }

@@ -94,6 +94,7 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
   if (hasNews) {
     AssetLoader::ClearData();
     Layout::Renew();
+    SpriteLibrary::Renew();
   }
   *outcome = Outcome::Whole;
 }
