@@ -33,7 +33,9 @@ TEST_F(AudioManagerTest, EffectsTakeTurnsAndFollowTheSetting) {
   EXPECT_LT(others, 100);
 
   SceneObject* building = SceneObject::Create("building");
-  EXPECT_EQ(audio.PlayEffect(*building, AudioManager::building_finished), building->Get<AudioSource>());
+  AudioSource* own = audio.PlayEffect(*building, AudioManager::building_finished);
+  EXPECT_EQ(own, building->Get<AudioSource>());
+  EXPECT_TRUE(own->IsPlaying());
   EXPECT_EQ(audio.PlayEffect(""), nullptr);
   Turn(1, false, MsgDef::MSG_SOUND_SETTING_CHANGE);
   EXPECT_EQ(audio.PlayEffect(AudioManager::ui_button_click), nullptr);

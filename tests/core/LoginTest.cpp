@@ -65,15 +65,16 @@ TEST(Login, TellsTheFirstLoginFromLaterOnesAndHandsTheReplyOn) {
   EXPECT_FALSE(login.havedLogin);
 
   GameSocketClient::CreateRoleIP = "other.host";
-  EXPECT_THAT(Reply(0, 100), ElementsAre("clear", "counters", "login_connection_success", "MSG_LOGIN_SUCCESS_DATA 100"));
+  // Managers forget before the data comes, whatever the order in which they stand.
+  EXPECT_THAT(Reply(0, 100), ElementsAre("counters", "login_connection_success", "clear", "MSG_LOGIN_SUCCESS_DATA 100"));
   EXPECT_EQ(login.UserID(), 100);
   EXPECT_EQ(login.ZoneID(), 3);
   EXPECT_EQ(login.loginMsg().gameuid(), 100);
   EXPECT_EQ(GameSocketClient::CreateRoleIP, "");
   EXPECT_EQ(GameSocketClient::CreateRoleServerId, 2);
-  EXPECT_THAT(Reply(0, 100), ElementsAre("clear", "counters", "LOGIN_RELOGIN_SUCCESS", "MSG_LOGIN_SUCCESS_DATA 100"));
+  EXPECT_THAT(Reply(0, 100), ElementsAre("counters", "LOGIN_RELOGIN_SUCCESS", "clear", "MSG_LOGIN_SUCCESS_DATA 100"));
   Dispatcher::Send(MsgDef::MSG_ROLE_CHANGE);
-  EXPECT_THAT(Reply(0, 200), ElementsAre("clear", "counters", "login_connection_success", "MSG_LOGIN_SUCCESS_DATA 200"));
+  EXPECT_THAT(Reply(0, 200), ElementsAre("counters", "login_connection_success", "clear", "MSG_LOGIN_SUCCESS_DATA 200"));
 }
 
 TEST(LocalDataManager, KeepsEachPlayersOwnValuesApart) {

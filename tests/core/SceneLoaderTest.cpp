@@ -4,17 +4,18 @@
 
 #include "core/MsgDef.h"
 #include "engine/FrameLoop.h"
-#include "engine/Layout.h"
 #include "engine/Scenes.h"
+#include "tests/data/BundleFixture.h"
 #include "ui/UIManager.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-class SceneLoaderTest : public testing::Test {
- protected:
+struct SceneLoaderTest : BundleFixture {
   SceneLoaderTest() {
+    Serve("scenes", {{"FieldScene", Kind::Layout, "<Object/>"}, {"HillScene", Kind::Layout, "<Object/>"}});
+    EXPECT_EQ(Update(), "msg_bundle_initsuccess");
     Dispatcher::Add(MsgDef::MSG_PRELOAD_SCENE, this, &SceneLoaderTest::Hear);
     Dispatcher::Add(MsgDef::MSG_POSTLOAD_SCENE, this, &SceneLoaderTest::Hear);
     FrameLoop::Step(0.01f);
@@ -43,27 +44,27 @@ TEST_F(SceneLoaderTest, ScenesFollowOneAnotherBehindTheClouds) {
   scenes.sceneParam.questGoTo = [&] { ++quests; };
   scenes.sceneParam.noviceGuidGoTo = [&] { ++steps; };
   std::vector<std::string> order;
-  scenes.LoadAsync("City", [&] {
+  scenes.LoadAsync("Field", [&] {
     order.push_back("first in " + scenes.CurSceneName);
     throw std::runtime_error("a caller's mistake");
   });
-  scenes.LoadAsync("City", [&] { order.push_back("second in " + scenes.CurSceneName); });
+  scenes.LoadAsync("Hill", [&] { order.push_back("second in " + scenes.CurSceneName); });
   EXPECT_THAT(heard, ElementsAre());  // the clouds close first
   EXPECT_LT(Wait(), 5);
-  EXPECT_THAT(heard, ElementsAre("MSG_PRELOAD_SCENE City in Login", "MSG_POSTLOAD_SCENE City in City",
-                                 "MSG_PRELOAD_SCENE City in City", "MSG_POSTLOAD_SCENE City in City"));
-  EXPECT_THAT(order, ElementsAre("first in Login", "second in City"));
+  EXPECT_THAT(heard, ElementsAre("MSG_PRELOAD_SCENE Field in Login", "MSG_POSTLOAD_SCENE Field in Field",
+                                 "MSG_PRELOAD_SCENE Hill in Field", "MSG_POSTLOAD_SCENE Hill in Hill"));
+  EXPECT_THAT(order, ElementsAre("first in Login", "second in Field"));
   EXPECT_EQ(quests, 1);
   EXPECT_EQ(steps, 2);
 }
 
 TEST_F(SceneLoaderTest, AMissingSceneLeavesTheOldOne) {
-  scenes.LoadAsync("City");
+  scenes.LoadAsync("Field");
   Wait();
   bool isCalled = false;
   scenes.LoadAsync("Nowhere", [&] { isCalled = true; });
   EXPECT_LT(Wait(), 3);
   EXPECT_FALSE(isCalled);
-  EXPECT_EQ(scenes.CurSceneName, "City");
-  EXPECT_EQ(Scenes::Current(), "City");
+  EXPECT_EQ(scenes.CurSceneName, "Field");
+  EXPECT_EQ(Scenes::Current(), "Field");
 }
