@@ -21,7 +21,11 @@ constexpr double kClouds = 0.7;  // until they have closed
 RATIO(FromTheFirstFrameToTheCityBeyondItsDelays, 1.0) {
   using Clock = std::chrono::steady_clock;
   Log::SetLevel(Log::Level::Error);
-  Files::SetPersistentFolder(std::filesystem::temp_directory_path() / "marchland-start-up-bench");
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "marchland-start-up-bench";
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directory(folder);
+  std::filesystem::copy(BUNDLE_FOLDER "/android/140/assets", folder / "assets");
+  Files::SetPersistentFolder(folder);
   Display::Open({.title = "", .isHeadless = true});
   Standin standin(BUNDLE_FOLDER, "");
   standin.Start(0);
@@ -38,5 +42,7 @@ RATIO(FromTheFirstFrameToTheCityBeyondItsDelays, 1.0) {
   while (!login->isDone) step();
   standin.phone.Start();
   while (Scenes::Current() != "City" && Clock::now() - start < std::chrono::seconds(30)) step();
-  return std::chrono::duration<double>(Clock::now() - start).count() - kLogin - kClouds;
+  std::chrono::duration<double> taken = Clock::now() - start;
+  std::filesystem::remove_all(folder);
+  return taken.count() - kLogin - kClouds;
 }
