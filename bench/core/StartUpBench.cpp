@@ -17,7 +17,8 @@ constexpr double kClouds = 0.7;  // until they have closed
 
 }  // namespace
 
-// The time beyond the chain's own delays, against the one second that it may take. The bundles are here already.
+// The time beyond the chain's own delays, against the one second that it may take. The bundles are here
+// already.
 RATIO(FromTheFirstFrameToTheCityBeyondItsDelays, 1.0) {
   using Clock = std::chrono::steady_clock;
   Log::SetLevel(Log::Level::Error);

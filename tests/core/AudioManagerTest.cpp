@@ -11,7 +11,9 @@
 namespace {
 
 struct AudioManagerTest : BundleFixture {
-  AudioManagerTest() : BundleFixture(BUILD_FOLDER "/bundles") { EXPECT_EQ(Update(), "msg_bundle_initsuccess"); }
+  AudioManagerTest() : BundleFixture(BUILD_FOLDER "/bundles") {
+    EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  }
   static void Turn(int option, bool isOn, std::string_view event) {
     LocalDataManager::SetCurBool(GameSetting::CommonSetting[option], isOn);
     Dispatcher::Send(event);
@@ -45,7 +47,8 @@ TEST_F(AudioManagerTest, LoopsPlayOnceEachUntilTheyAreStopped) {
   LogLines log;
   auto playing = [&] {
     int count = 0;
-    for (AudioSource* source : audio.object->AllInChildren<AudioSource>()) count += source->Clip() && source->isLooping;
+    for (AudioSource* source : audio.object->AllInChildren<AudioSource>())
+      count += source->Clip() && source->isLooping;
     return count;
   };
   audio.PlayLoopEffect("U_001");

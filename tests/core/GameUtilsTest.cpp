@@ -44,7 +44,8 @@ TEST(GameUtils, FindsObjectsByNameAndPath) {
 TEST(GameDef, TheInterfaceFillsEveryScreen) {
   const struct {
     int width, height, realWidth, realHeight;
-  } screens[] = {{2340, 1080, 1625, 750}, {1024, 768, 1334, 1001}, {1920, 1080, 1334, 751}, {1334, 750, 1334, 750}};
+  } screens[] = {
+      {2340, 1080, 1625, 750}, {1024, 768, 1334, 1001}, {1920, 1080, 1334, 751}, {1334, 750, 1334, 750}};
   Display::Open({.title = "", .isHeadless = true});
   for (auto& screen : screens) {
     Display::Resize(screen.width, screen.height);

@@ -25,7 +25,8 @@ class Listening : public BaseGameSingleton<Listening> {
  protected:
   void OnStart() override {
     BaseGameSingleton::OnStart();
-    for (auto type : {MsgDef::LOGIN_CONNECTION_SUCCESS, MsgDef::LOGIN_RELOGIN_SUCCESS, MsgDef::MSG_LOGIN_SUCCESS_DATA}) {
+    for (auto type :
+         {MsgDef::LOGIN_CONNECTION_SUCCESS, MsgDef::LOGIN_RELOGIN_SUCCESS, MsgDef::MSG_LOGIN_SUCCESS_DATA}) {
       Listen(type, &Listening::Hear);
     }
     Login::fillCounters.Add(this, &Listening::Fill);
@@ -66,15 +67,18 @@ TEST(Login, TellsTheFirstLoginFromLaterOnesAndHandsTheReplyOn) {
 
   GameSocketClient::CreateRoleIP = "other.host";
   // Managers forget before the data comes, whatever the order in which they stand.
-  EXPECT_THAT(Reply(0, 100), ElementsAre("counters", "login_connection_success", "clear", "MSG_LOGIN_SUCCESS_DATA 100"));
+  EXPECT_THAT(Reply(0, 100),
+              ElementsAre("counters", "login_connection_success", "clear", "MSG_LOGIN_SUCCESS_DATA 100"));
   EXPECT_EQ(login.UserID(), 100);
   EXPECT_EQ(login.ZoneID(), 3);
   EXPECT_EQ(login.loginMsg().gameuid(), 100);
   EXPECT_EQ(GameSocketClient::CreateRoleIP, "");
   EXPECT_EQ(GameSocketClient::CreateRoleServerId, 2);
-  EXPECT_THAT(Reply(0, 100), ElementsAre("counters", "LOGIN_RELOGIN_SUCCESS", "clear", "MSG_LOGIN_SUCCESS_DATA 100"));
+  EXPECT_THAT(Reply(0, 100),
+              ElementsAre("counters", "LOGIN_RELOGIN_SUCCESS", "clear", "MSG_LOGIN_SUCCESS_DATA 100"));
   Dispatcher::Send(MsgDef::MSG_ROLE_CHANGE);
-  EXPECT_THAT(Reply(0, 200), ElementsAre("counters", "login_connection_success", "clear", "MSG_LOGIN_SUCCESS_DATA 200"));
+  EXPECT_THAT(Reply(0, 200),
+              ElementsAre("counters", "login_connection_success", "clear", "MSG_LOGIN_SUCCESS_DATA 200"));
 }
 
 TEST(LocalDataManager, KeepsEachPlayersOwnValuesApart) {

@@ -38,7 +38,8 @@ TEST(Settings, TheDeviceIsWhatThePhoneTellsOfIt) {
   EXPECT_EQ(Settings::DeviceLOD(), LOD::High);
   for (auto& phone : cases) {
     SDKManager::instance().phoneInfo = {"", phone.cores, phone.frequency, phone.memory};
-    EXPECT_EQ(Settings::DeviceLOD(), phone.expected) << phone.cores << ' ' << phone.frequency << ' ' << phone.memory;
+    EXPECT_EQ(Settings::DeviceLOD(), phone.expected)
+        << phone.cores << ' ' << phone.frequency << ' ' << phone.memory;
   }
   // A weak phone saves power unless its player wants otherwise.
   SDKManager::instance().phoneInfo = {"", "4", "1000000", "1000000000"};

@@ -1,4 +1,5 @@
-// The way from the first frame to the city, against every service on this machine, and what can go wrong on it.
+// The way from the first frame to the city, against every service on this machine, and what can go wrong on
+// it.
 #include <gmock/gmock.h>
 
 #include "core/Login.h"
@@ -30,7 +31,8 @@ class StartUpTest : public testing::Test {
  protected:
   StartUpTest() : standin(BUILD_FOLDER "/bundles", "") {
     Clock::Freeze(1'700'000'000);
-    Display::Open({.width = 334, .height = 188, .title = "", .isHeadless = true});  // a small one is drawn fast
+    Display::Open(
+        {.width = 334, .height = 188, .title = "", .isHeadless = true});  // a small one is drawn fast
     standin.Start(0);
     NuvraSettings::accountHosts.fill(standin.account.Address());
     struct Collector : Analytics {
@@ -79,7 +81,8 @@ class StartUpTest : public testing::Test {
 
   // What the server-information service says from now on.
   void AnswerInfo(const Json& changes = Json::object()) {
-    Json reply{{"server_id", 7}, {"server_ip", "127.0.0.1"}, {"server_port", standin.game.Port()}, {"isUpgrade", 0}};
+    Json reply{
+        {"server_id", 7}, {"server_ip", "127.0.0.1"}, {"server_port", standin.game.Port()}, {"isUpgrade", 0}};
     reply.update(changes);
     standin.info.Answer("/server/info", {.body = reply.dump()});
   }
@@ -92,7 +95,9 @@ class StartUpTest : public testing::Test {
     ASSERT_TRUE(button) << name;
     button->InChildren<Button>()->Click();
   }
-  static std::string TextOf(const char* name) { return Shown(name) ? Shown(name)->InChildren<Label>()->Text() : ""; }
+  static std::string TextOf(const char* name) {
+    return Shown(name) ? Shown(name)->InChildren<Label>()->Text() : "";
+  }
 
   Standin standin;
   std::vector<std::string> points;  // of the start-up that analytics heard of
@@ -106,16 +111,18 @@ TEST_F(StartUpTest, GoesThroughAllStepsToTheCityAndAgainForANewLogin) {
   EXPECT_EQ(TextOf("AccountId"), "AID:0");
   ASSERT_TRUE(ReachesCity());
   EXPECT_THAT(steps, ElementsAre(1, 3, 2, 4, 5, 6, 7, 8, 9, 10));
-  EXPECT_THAT(points, ElementsAre("start_sdk", "get_firebase_token", "get_sdk_account_complete", "downloading_start",
-                                  "parse_asset_start", "parse_asset_complete", "downloading_complete",
-                                  "load_game_configuration_start", "load_game_configuration_complete", "lua_vm_start",
-                                  "lua_vm_complete", "get_server_info_start", "get_server_info_complete",
-                                  "player_enter_start", "loading_player_data_complete", "loading_game_scene_start",
-                                  "loading_game_scene_complete"));
+  EXPECT_THAT(points,
+              ElementsAre("start_sdk", "get_firebase_token", "get_sdk_account_complete", "downloading_start",
+                          "parse_asset_start", "parse_asset_complete", "downloading_complete",
+                          "load_game_configuration_start", "load_game_configuration_complete", "lua_vm_start",
+                          "lua_vm_complete", "get_server_info_start", "get_server_info_complete",
+                          "player_enter_start", "loading_player_data_complete", "loading_game_scene_start",
+                          "loading_game_scene_complete"));
   EXPECT_TRUE(Login::instance().havedLogin);
   EXPECT_GT(Login::instance().UserID(), 0);
   Run(2);
-  EXPECT_THAT(standin.game.Seen(), testing::IsSupersetOf({ProtoDef::LOGINREQ, ProtoDef::ServerList, ProtoDef::LOGIN_SUCCESSFUL}));
+  EXPECT_THAT(standin.game.Seen(),
+              testing::IsSupersetOf({ProtoDef::LOGINREQ, ProtoDef::ServerList, ProtoDef::LOGIN_SUCCESSFUL}));
   EXPECT_FALSE(Shown("LoadingScenePanel"));
 
   // The address of the new answer counts, but the first server's id.
@@ -148,7 +155,8 @@ TEST_F(StartUpTest, SurvivesServicesThatFailForAWhile) {
   ASSERT_TRUE(RunUntil([] { return Step() == 2; }));
   Run(4);
   EXPECT_EQ(Step(), 2);
-  standin.account.Answer("/passport/vorn/client/login", {.body = R"({"code":0,"message":"","data":{"uid":"player-1"}})"});
+  standin.account.Answer("/passport/vorn/client/login",
+                         {.body = R"({"code":0,"message":"","data":{"uid":"player-1"}})"});
 
   ASSERT_TRUE(RunUntil([this] { return !standin.info.Seen().empty(); }));
   Run(11);
