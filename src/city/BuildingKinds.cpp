@@ -1,0 +1,66 @@
+#include "city/BuildingKinds.h"
+
+#include <cmath>
+
+#include "core/MsgDef.h"
+#include "core/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "player/UserBuff.h"
+#include "player/UserResource.h"
+
+ArmyBuilding::ArmyBuilding(const UserBuildingMsg& msg) : BaseBuilding(msg) {
+  Dispatcher::Add(MsgDef::MSG_USERARMY_UPDATE, this, &ArmyBuilding::ArmyInfoUpdate);
+}
+
+ResourceBuilding::ResourceBuilding(const UserBuildingMsg& msg)
+    : BaseBuilding(msg),
+      CollectTime(msg.collectTime),
+      EffectTime(msg.effectTime),
+      EffectValue(msg.effectValue) {}
+
+void ResourceBuilding::TakeOver(const UserBuildingMsg& msg) {
+  BaseBuilding::TakeOver(msg);
+  CollectTime = msg.collectTime;
+  EffectTime = msg.effectTime;
+  EffectValue = msg.effectValue;
+}
+
+std::array<int, 3> ResourceBuilding::Output() const {
+  std::array<int, 3> output{};
+  if (auto* row = BuildData()) {
+    std::vector<int> numbers = NumberList(row->Output);
+    std::copy_n(numbers.begin(), std::min(numbers.size(), output.size()), output.begin());
+  }
+  return output;
+}
+
+int ResourceBuilding::ResType() const {
+  return Output()[0];
+}
+
+int64_t ResourceBuilding::ProductSpeed() const {
+  auto [type, perHour, capacity] = Output();
+  const float boost =
+      TimeUtils::GetCurrentTimeSec() < EffectTime ? static_cast<float>(EffectValue) * 0.0001f : 0;
+  return UserResource::CalcBuffEffect(
+      perHour, UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_PRODUCTION), {type}, boost);
+}
+
+int64_t ResourceBuilding::MaxProduceNum() const {
+  auto [type, perHour, capacity] = Output();
+  return UserResource::CalcBuffEffect(
+      capacity, UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_CAPACITY), {type});
+}
+
+int64_t ResourceBuilding::CurrentResource() const {
+  const int64_t seconds = std::max<int64_t>(TimeUtils::GetCurrentTimeSec() - CollectTime, 0);
+  return std::min(seconds * ProductSpeed() / 3600, MaxProduceNum());
+}
+
+MonsterBuilding::MonsterBuilding(const UserBuildingMsg& msg) : BaseBuilding(msg), monsterId(msg.itemId) {
+  pos = MapUtil::GetPointId(msg.x, msg.y);
+}
+
+const ConfCowboyShoot::Item* MonsterBuilding::MonsterData() const {
+  return ConfigLoader::Get<ConfCowboyShoot>().dict.TryGetValue(monsterId);
+}

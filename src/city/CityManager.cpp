@@ -1,0 +1,271 @@
+#include "city/CityManager.h"
+
+#include <array>
+
+#include "city/BuildingKinds.h"
+#include "core/AudioManager.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/Language.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
+#include "player/UserQueue.h"
+#include "proto/BuildingMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "sdk/SDKManager.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(CityManager)
+
+namespace {
+
+constexpr char kUnknown[] = "找不到服务器通知移动建筑的建筑ID：";
+
+pb::BuildingReqMsg About(int64_t id) {
+  pb::BuildingReqMsg request;
+  request.set_id(id);
+  return request;
+}
+
+void SetCell(pb::BuildingReqMsg& request, Cell cell) {
+  request.set_x(cell.x);
+  request.set_y(cell.y);
+}
+
+void SendId(int opcode, int64_t id, CityManager::Callback callback) {
+  pb::Int64Resp request;
+  request.set_param(id);
+  RequestsInTurn::Send(opcode, request, std::move(callback));
+}
+
+// How far players come, for analytics: the levels that a castle leaves.
+struct Milestone {
+  int level;
+  const char* key;
+};
+constexpr Milestone kMilestones[] = {
+    {5, "castle6_levelup"}, {10, "castle11_levelup"}, {14, "castle14_levelup"}, {29, "castle30_levelup"}};
+
+void TrackCastle(const BaseBuilding* building) {
+  if (!building || !building->IsType(BuildingType::CASTLE)) return;
+  for (const Milestone& milestone : kMilestones) {
+    if (building->BuildData()->Level != milestone.level) continue;
+    SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_BATTLE, milestone.key, "1");
+  }
+}
+
+}  // namespace
+
+void CityManager::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &CityManager::OnLoginMsg);
+  Listen(Packet(ProtoDef::BUILDING_BUILD), &CityManager::OnRecvBuildingBuildMsg);
+  Listen(Packet(ProtoDef::C2S_BUILDING_BUILDDECORATIONS), &CityManager::OnRecvBuildingBuildMsg);
+  Listen(Packet(ProtoDef::BUILDING_UPGRADE), &CityManager::OnRecvBuildingUpgradeMsg);
+  Listen(Packet(ProtoDef::BUILDING_MOVE), &CityManager::OnRecvBuildingMoveMsg);
+  Listen(Packet(ProtoDef::C2S_BUILDINGS_MOVE), &CityManager::OnBuildsMoveMsg);
+  Listen(Packet(ProtoDef::C2S_BUILDING_ADDRESEFFECT), &CityManager::BuildingResAddEffectResponse);
+  Listen(Packet(ProtoDef::PUSH_USERBUILDING_MSG), &CityManager::OnPushBuildingMsg);
+  Listen(Packet(ProtoDef::PUSH_USERBUILDINGS_MSG), &CityManager::OnRecvBuildingsMsg);
+  Listen(Packet(ProtoDef::PUSH_REINFORCE_INFO), &CityManager::OnReinforceInfo);
+  Listen(MsgDef::MSG_REAPRESOURCE, &CityManager::OnReapResource);
+  Listen(MsgDef::MSG_REAPRESOURCES, &CityManager::OnReapResources);
+}
+
+void CityManager::OnDestroy() {
+  ClearBuilding();
+}
+
+void CityManager::ClearBuilding() {
+  for (int64_t id : MyAllBuildings().Keys()) {
+    if (BaseBuilding* building = Building(id)) building->DelBuilding(false);
+  }
+  ClearCells();
+}
+
+void CityManager::OnLoginMsg(const Message& message) {
+  auto* login = message.data.As<pb::LoginResponseMsg>();
+  if (!login) return;
+  ClearBuilding();
+  for (const pb::UserBuildingMsg& entry : login->buildinglist().buildinglist()) {
+    auto made = BaseBuilding::GetNewByType(entry);
+    if (!made) continue;
+    const BaseBuilding& building = Add(std::move(made));
+    PutDownBuilding(building);
+    if (building.IsType(BuildingType::CASTLE)) SDKManager::analyticsAttr().baseLevel = building.level;
+  }
+  WorldPointReBuild = login->worldpointrebuild() == 1;
+}
+
+// ---- building and upgrading
+
+void CityManager::BuildingBuildRequest(const BaseBuilding& building, Callback callback) {
+  if (!CanPutDown(&building)) return UIManager::ShowLog(Language::GetLang("buildingBuild_2"));
+  pb::BuildingReqMsg request;
+  request.set_itemid(building.buildingConfigID);
+  SetCell(request, building.StartPos());
+  const bool isDecoration = building.BuildData()->Recovery != 0;
+  RequestsInTurn::Send(isDecoration ? ProtoDef::C2S_BUILDING_BUILDDECORATIONS : ProtoDef::BUILDING_BUILD,
+                       request, std::move(callback));
+}
+
+void CityManager::OnRecvBuildingBuildMsg(const Message& message) {
+  UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
+  auto made = entry.id > 0 ? BaseBuilding::GetNewByType(entry) : nullptr;
+  if (!made) return;
+  BaseBuilding& building = Add(std::move(made));
+  PutDownBuilding(building);
+  Dispatcher::Send(this, MsgDef::MSG_BUILD_NEW, &building, 0);
+}
+
+void CityManager::BuildingUpgradeRequest(int64_t id, bool isImmediately, Callback callback) {
+  TrackCastle(Building(id));
+  pb::BuildingReqMsg request = About(id);
+  request.set_isimmediately(isImmediately);
+  RequestsInTurn::Send(ProtoDef::BUILDING_UPGRADE, request, std::move(callback));
+}
+
+void CityManager::OnRecvBuildingUpgradeMsg(const Message& message) {
+  UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
+  if (BaseBuilding* building = Building(entry.id)) building->UpdateByServer(entry);
+}
+
+void CityManager::BuildingCancelRequest(int64_t id) {
+  UserQueueMsg* queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(Building(id));
+  if (queue) UserQueue::instance().CancelRequest(queue->qid);
+}
+
+void CityManager::BuildingResAddEffectRequest(int64_t id, int itemID, bool useGold) {
+  AudioManager::instance().PlayEffect(AudioManager::building_add_res_effect);
+  pb::BuildingReqMsg request = About(id);
+  request.set_itemid(itemID);
+  request.set_isimmediately(useGold);
+  NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_ADDRESEFFECT, request);
+}
+
+void CityManager::BuildingResAddEffectResponse(const Message& message) {
+  UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
+  if (entry.id <= 0) return;
+  if (BaseBuilding* building = Building(entry.id)) building->UpdateByServer(entry);
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("resource_speedUp"));
+}
+
+// ---- moving
+
+void CityManager::BuildingMoveRequest(int64_t id, int pos) {
+  pb::BuildingReqMsg request = About(id);
+  SetCell(request, MapUtil::GetPointByPointId(pos));
+  RequestsInTurn::Send(ProtoDef::BUILDING_MOVE, request, [this, id](bool success, auto&) {
+    if (success) return;
+    if (BaseBuilding* building = Building(id)) building->TakeMoveBack();
+    Dispatcher::Send(MsgDef::MSG_BUILD_MOVEREBACK);
+  });
+}
+
+void CityManager::OnRecvBuildingMoveMsg(const Message& message) {
+  UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
+  if (entry.id < 1) return;
+  BaseBuilding* building = Building(entry.id);
+  if (!building) return Logger::LogError(kUnknown, entry.id);
+  PutUpBuilding(*building);
+  building->pos = building->pos_Moving = MapUtil::GetPointId(entry.x, entry.y);
+  building->MoveByServer();
+}
+
+void CityManager::BuildingsMoveRequest(const std::vector<BaseBuilding*>& list) {
+  pb::MultipleMoveBuildingReq request;
+  std::vector<Ref<BaseBuilding>> batch;
+  for (BaseBuilding* building : list) {
+    batch.emplace_back(building);
+    if (building->StartPos() == building->MovingPos()) {
+      PutDownBuilding(*building);
+    } else {
+      *request.add_positionlist() = About(building->id);
+      SetCell(*request.mutable_positionlist()->rbegin(), building->MovingPos());
+    }
+  }
+  if (request.positionlist().empty()) return;
+  RequestsInTurn::Send(ProtoDef::C2S_BUILDINGS_MOVE, request, [batch](bool success, auto&) {
+    for (BaseBuilding* building : batch) {
+      if (!success && building) building->TakeMoveBack();
+    }
+  });
+}
+
+void CityManager::OnBuildsMoveMsg(const Message& message) {
+  auto moved = GameBase::Packet::Read<pb::UserBuildingList>(message);
+  for (const pb::UserBuildingMsg& entry : moved.buildinglist()) {
+    if (BaseBuilding* building = Building(entry.id())) building->UpdateByServer(entry);
+  }
+  Dispatcher::Send(MsgDef::MSG_ROAD_UPDATEPOS);
+}
+
+// ---- buildings that are not the player's
+
+void CityManager::BuildingRecoverRequest(std::span<const int64_t> ids, Callback callback) {
+  pb::MultiInt64Resp request;
+  for (int64_t id : ids) request.add_params(id);
+  RequestsInTurn::Send(ProtoDef::C2S_BUILDING_RECOVER, request, std::move(callback));
+}
+
+void CityManager::BuildingUnlockRequest(int64_t id, Callback callback) {
+  SendId(ProtoDef::C2S_BUILDING_UNLOCK, id, std::move(callback));
+}
+
+void CityManager::BuildingRecaptureRequest(int64_t id, Callback callback) {
+  SendId(ProtoDef::C2S_BUILDING_RECARPTURE, id, std::move(callback));
+}
+
+void CityManager::BuildingRestoreRequest(int64_t id, Callback callback) {
+  SendId(ProtoDef::C2S_BUILDING_RESTORE, id, std::move(callback));
+}
+
+// ---- what the server tells by itself
+
+void CityManager::OnPushBuildingMsg(const Message& message) {
+  OnRecvBuildingMsg(GameBase::Packet::Of(message));
+}
+
+void CityManager::OnRecvBuildingMsg(const GameBase::Packet& packet) {
+  if (packet.Status != 0) return;
+  UserBuildingMsg entry = packet.Read<pb::UserBuildingMsg>();
+  if (entry.id < 1) return;
+  BaseBuilding* building = Building(entry.id);
+  if (!building) return Logger::LogWarning(kUnknown, entry.id);
+  building->UpdateByServer(entry);
+}
+
+void CityManager::OnRecvBuildingsMsg(const Message& message) {
+  auto list = GameBase::Packet::Read<pb::UserBuildingList>(message);
+  for (const pb::UserBuildingMsg& entry : list.buildinglist()) {
+    if (BaseBuilding* building = Building(entry.id())) {
+      building->UpdateByServer(entry);
+    } else {
+      Logger::LogError(kUnknown, entry.id());
+    }
+  }
+}
+
+void CityManager::OnReinforceInfo(const Message& message) {
+  int count = GameBase::Packet::Read<pb::Int32Req>(message).param();
+  Logger::Log("收到援助消息", count);
+  IsReinforceActice = count > 0;
+}
+
+// ---- collecting
+
+void CityManager::OnReapResource(const Message& message) {
+  auto* building = dynamic_cast<ResourceBuilding*>(Building(message.data.ToInt()));
+  if (building) building->ShowReapRes();
+}
+
+void CityManager::OnReapResources(const Message& message) {
+  const int64_t resource = message.data.ToInt();
+  for (int type = BuildingType::FARMLAND; type <= BuildingType::IRON_MINE; ++type) {
+    for (BaseBuilding* building : OfType(type)) {
+      auto* producer = dynamic_cast<ResourceBuilding*>(building);
+      if (producer && producer->ResType() == resource) producer->ShowReapRes();
+    }
+  }
+}

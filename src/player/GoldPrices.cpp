@@ -1,0 +1,163 @@
+#include "player/GoldPrices.h"
+
+#include <cmath>
+
+#include "city/CityManager.h"
+#include "core/LocalDataManager.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/ItemTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/SystemTables.h"
+#include "player/PlayerInfo.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+namespace {
+
+constexpr int64_t kGoldPerHour = 150;
+
+bool IsResource(int id) {
+  return UserResource::GetRewardTypeByID(id) == UserResource::RewardType::RESOURCE;
+}
+
+// Rounded up once for all of it.
+int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
+  double gold = 0;
+  for (auto [id, amount] : cost) {
+    if (resourcesOnly && !IsResource(id)) continue;
+    double price = GoldPrices::CalcResource2GoldByTypePrivate(id, times * amount);
+    if (price < 0) return -1;
+    gold += price;
+  }
+  return static_cast<int64_t>(std::ceil(gold));
+}
+
+void OfferGold() {
+  static constexpr int kGoldPage = 2;
+  std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
+  ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
+                                 Language::GetLang("corfirm_6"));
+}
+
+void Toast(std::string_view text) {
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang(text));
+}
+
+}  // namespace
+
+int64_t GoldPrices::CalcTime2Gold(int64_t seconds) {
+  return seconds < 1 ? 0 : (seconds * kGoldPerHour + 3599) / 3600;
+}
+
+double GoldPrices::CalcResource2GoldByTypePrivate(int type, int64_t cost) {
+  const UserResource& owned = UserResource::instance();
+  if (!owned.Resource().contains(type)) return -1;
+  const int64_t missing = cost - owned.GetResourceByType(type);
+  if (missing <= 0) return 0;
+  auto* level = ConfigLoader::Get<ConfPlayerLevel>().dict.TryGetValue(PlayerInfo::LordLevel());
+  if (!level || type < UserResource::FOOD || type > UserResource::ORE) {
+    Logger::Log("资源类型不支持直接购买");
+    return -1;
+  }
+  const int perGold[] = {level->FoodToTime, level->WoodToTime, level->StoneToTime, level->IronToTime};
+  const int amount = perGold[type - UserResource::FOOD];
+  return amount > 0 ? static_cast<double>(missing) / amount : 0;
+}
+
+int64_t GoldPrices::CalcResource2Gold(const sintint& resource, int64_t multple) {
+  return PriceOf(resource, multple, true);
+}
+
+int64_t GoldPrices::CalcResource2Gold(const sintint& resource, const sintint& resourceB, int64_t multple) {
+  return PriceOf(resourceB.Sub(resource), multple, false);
+}
+
+int64_t GoldPrices::CalcSurplusItemGold(const sintint& itemPairList, int64_t multple) {
+  int64_t gold = 0;
+  for (auto [id, count] : itemPairList) {
+    auto* item = UserResource::GetItemData(id);
+    int64_t missing = multple * count - UserResource::instance().GetItemAmout(id);
+    if (!item || missing <= 0) continue;
+    if (item->Price < 1) return -1;
+    gold += item->Price * missing;
+  }
+  return gold;
+}
+
+void GoldPrices::SpendGold(Action action, int64_t cost, Action actionCancel) {
+  if (UserResource::instance().GetResourceByType(UserResource::GOLD) < cost) return OfferGold();
+  if (!LocalDataManager::GetBool("SpendGold")) {
+    UIManager::instance().OpenUI(UIConst::spendGoldPanel, {std::move(action), cost, std::move(actionCancel)});
+  } else if (action) {
+    action();
+  }
+}
+
+void GoldPrices::SpendResourceAndItem(Action action, const sintint* resData, const sintint* itemData,
+                                      int64_t resMultple) {
+  const int64_t resources = resData ? CalcResource2Gold(*resData, resMultple) : 0;
+  if (resources < 0) return Toast("alliance_label_res_not_enough");
+  const int64_t items = itemData ? CalcSurplusItemGold(*itemData, resMultple) : 0;
+  if (items < 0) return Toast("mainCity_tips_1");
+  if (resources + items > 0) {
+    UIManager::instance().OpenUI(
+        UIConst::resourceLackPanel,
+        {std::move(action), resData ? GetResourceLack(*resData, resMultple) : sintlong(),
+         itemData ? GetItemLack(*itemData, resMultple) : sintint(), resources + items});
+  } else if (action) {
+    action();
+  }
+}
+
+sintlong GoldPrices::GetResourceLack(const sintint& cost, int64_t multple) {
+  sintlong lack;
+  const sintlong& owned = UserResource::instance().Resource();
+  for (auto [id, amount] : cost) {
+    auto* held = owned.TryGetValue(id);
+    if (held && multple * amount > *held) lack[id] = multple * amount - *held;
+  }
+  return lack;
+}
+
+sintint GoldPrices::GetItemLack(const sintint& cost, int64_t multple) {
+  sintint lack;
+  for (auto [id, amount] : cost) {
+    int64_t missing = multple * amount - UserResource::instance().GetItemAmout(id);
+    if (missing > 0) lack[id] = static_cast<int>(missing);
+  }
+  return lack;
+}
+
+sintlong GoldPrices::GetCostResourceByString(const sintint& cost, const sintint& cost2) {
+  sintlong difference;
+  for (auto [id, amount] : cost2) difference[id] = int64_t{amount} - cost.ValueOr(id, 0);
+  return difference;
+}
+
+bool GoldPrices::IsShowResByType(int type) {
+  const CityManager& city = CityManager::instance();
+  if (type == UserResource::INGOT) return city.GetBuildingCountByType(BuildingType::BLACKSMITH) > 0;
+  if (type < UserResource::FOOD || type > UserResource::ORE) return true;
+  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResUnlock");
+  std::vector<int> levels = NumberList(parameter ? parameter->Value : "");
+  const size_t place = type - UserResource::FOOD;
+  return place < levels.size() && city.GetCastleLevel() >= levels[place];
+}
+
+void GoldPrices::BuyResource(int type, int64_t target) {
+  auto* row = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(type);
+  if (!row) return;
+  if (row->ShopQuick != 0) {
+    bool isBasic = type >= UserResource::FOOD && type <= UserResource::ORE;
+    Args args{type};
+    if (target >= 0) args.Add(target);
+    UIManager::instance().OpenUI(isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel,
+                                 args);
+  } else if (row->BundleType != 0) {
+    PlayerInfo::hooks.offerPack(row->BundleType);
+  }
+}

@@ -1,0 +1,24 @@
+// Single facts about the player that many features ask for.
+#pragma once
+
+#include "core/Singleton.h"
+#include "player/PlayerHooks.h"
+
+class PlayerInfo : public BaseGameSingleton<PlayerInfo> {
+  COMPONENT(PlayerInfo, BaseGameSingleton<PlayerInfo>)
+ public:
+  static bool HasAlliance() { return hooks.allianceId() > 0; }
+  // The row of ConfPlayerLevel, by which resources are priced.
+  static int LordLevel() { return instance().lordLevel; }
+
+  inline static PlayerHooks hooks;
+
+ protected:
+  void OnStart() override;
+  void ClearData() override {}
+
+ private:
+  void OnLogin(const Message& message);
+  void OnLordChanged(const Message& message);
+  int lordLevel = 1;
+};

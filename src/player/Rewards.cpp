@@ -1,0 +1,127 @@
+#include "player/Rewards.h"
+
+#include "core/Logger.h"
+#include "core/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/RewardIds.h"
+#include "data/tables/ItemTables.h"
+#include "engine/Text.h"
+#include "player/UserReward.h"
+#include "proto/CommonMsg.pb.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+constexpr int kDeepest = 4;
+
+// The first of several amounts for an id stays.
+void AddNew(sintint& to, const sintint& from) {
+  for (auto [id, count] : from) {
+    if (!to.contains(id)) to[id] = count;
+  }
+}
+
+void AddLine(pb::RewardMsg& rewards, int id, int count) {
+  pb::ItemSpecMsg& item = *rewards.add_itemlist();
+  item.set_itemid(id);
+  item.set_itemcount(count);
+}
+
+bool IsItself(int id) {
+  return Concat(id).starts_with('1');
+}
+
+std::string Line(int id, int count) {
+  using RewardType = RewardIds::RewardType;
+  switch (RewardIds::GetRewardTypeByID(id)) {
+    case RewardType::RESOURCE:
+    case RewardType::BUILDING:
+    case RewardType::ARMY:
+    case RewardType::HERO:
+    case RewardType::ITEM:
+    case RewardType::SCIENCE:
+      return Text::Format(Language::GetLang("bag_tip_get_1"), NumberUtils::GetNumberFormatComma(count),
+                          RewardIds::GetCommonItemName(id));
+    case RewardType::BUFF:
+      return Language::GetLang("item_use_success");
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+sintint Rewards::GetRewardMsgToDictionary(int rewardID, int level) {
+  sintint rewards;
+  auto* row = ConfigLoader::Get<ConfReward>().dict.TryGetValue(rewardID);
+  if (!row || row->Reward.empty()) {
+    Logger::LogError("rewardID", rewardID, "配表找不到");
+    return rewards;
+  }
+  for (const std::vector<int>& entry : NumberLists(row->Reward)) {
+    if (entry.size() < 2) continue;
+    if (IsItself(entry[0])) {
+      AddNew(rewards, {{entry[0], entry[1]}});
+    } else if (level < kDeepest) {
+      AddNew(rewards, GetRewardMsgToDictionary(entry[0], level + 1));
+    }
+  }
+  return rewards;
+}
+
+sintint Rewards::GetRewardMsgToDictionary(const pb::RewardMsg& rewardMsg) {
+  sintint rewards;
+  for (const pb::ItemSpecMsg& item : rewardMsg.itemlist()) {
+    if (rewards.contains(item.itemid())) Logger::LogError("reward错误，含有重复奖励", item.itemid());
+    rewards[item.itemid()] += item.itemcount();
+  }
+  return rewards;
+}
+
+sintint Rewards::RewardMsgMerge(const std::vector<int>& rewardIdList) {
+  sintint rewards;
+  for (int id : rewardIdList) AddNew(rewards, GetRewardMsgToDictionary(id));
+  return rewards;
+}
+
+pb::RewardMsg Rewards::RewardMsgMerge(const std::vector<pb::RewardMsg>& rewardMsgList) {
+  sintint rewards;
+  for (const pb::RewardMsg& message : rewardMsgList) {
+    for (const pb::ItemSpecMsg& item : message.itemlist()) rewards[item.itemid()] += item.itemcount();
+  }
+  pb::RewardMsg merged;
+  for (auto [id, count] : rewards) AddLine(merged, id, count);
+  return merged;
+}
+
+void Rewards::ShowRewardMsg(const pb::RewardMsg& itemMsg) {
+  if (itemMsg.itemlist_size() > 0) UIManager::instance().OpenUI(UIConst::getRewardPanel, {itemMsg});
+}
+
+void Rewards::ShowRewardMsg(int rewardid) {
+  UIManager::instance().OpenUI(UIConst::getRewardPanel, {rewardid});
+}
+
+void Rewards::ShowFlyReward(const std::vector<RewardVO>& itemList) {
+  pb::RewardMsg rewards;
+  for (const RewardVO& reward : itemList) AddLine(rewards, reward.itemId, reward.itemNumber);
+  UIManager::instance().OpenUI(UIConst::getRewardPanel, {rewards});
+}
+
+void Rewards::ShowRewardWindow(const pb::RewardMsg& rewardMsg) {
+  if (rewardMsg.itemlist_size() > 0) UIManager::instance().OpenUI(UIConst::getRewardWindowPanel, {rewardMsg});
+}
+
+void Rewards::ShowRewardTips(const pb::RewardMsg& itemMsg, const std::string& preStr) {
+  std::string tip = GetRewardTip(itemMsg, preStr);
+  if (!tip.empty()) Dispatcher::Send("MSG_LOG_UIMSG", tip);
+}
+
+std::string Rewards::GetRewardTip(const pb::RewardMsg& rewardMsg, const std::string& preStr) {
+  std::string text = preStr;
+  sintint rewards = GetRewardMsgToDictionary(rewardMsg);
+  for (auto [id, count] : rewards) text += Line(id, count);
+  if (rewards.empty()) text += Language::GetLang("item_use_success");
+  return text;
+}

@@ -1,0 +1,118 @@
+#include "player/UserBuff.h"
+
+#include <cmath>
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PlayerTables.h"
+#include "engine/Text.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+
+REGISTER_COMPONENT(UserBuff)
+
+namespace {
+
+const ConfEffectBuff::Item* FindBuff(int id) {
+  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(id);
+  if (!buff) Logger::LogError(id, "不是buff");
+  return buff;
+}
+
+bool IsNumber(const ConfEffectBuff::Item& buff) {
+  return buff.ValueType == 1;
+}
+
+std::string NumberOf(const ConfEffectBuff::Item& buff, int64_t value) {
+  if (IsNumber(buff)) return NumberUtils::GetNumberFormatComma(value);
+  double whole = buff.ValueType != 0 ? buff.ValueType : 10000;
+  return Text::Number(static_cast<double>(value) * 100 / whole) + "%";
+}
+
+UserBuff::Content Describe(const ConfEffectBuff::Item& buff, std::string value, bool showSmallIcon) {
+  return {std::string(showSmallIcon ? buff.Icon : buff.ItemIcon), Language::GetLang(buff.Name),
+          std::move(value)};
+}
+
+}  // namespace
+
+void UserBuff::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserBuff::OnRecvLogin);
+  Listen(Packet(ProtoDef::PUSH_BUFF_MSG), &UserBuff::OnRecvBuffMsg);
+  Listen(Packet(ProtoDef::PUSH_BUFF_LIST_MSG), &UserBuff::OnRecvBuffListMsg);
+}
+
+void UserBuff::OnRecvLogin(const Message& message) {
+  buffValues.clear();
+  auto* login = message.data.As<pb::LoginResponseMsg>();
+  if (!login) return;
+  for (const pb::BuffMsg& buff : login->bufflist().bufflist()) ParseBuffMsg(buff);
+}
+
+void UserBuff::OnRecvBuffMsg(const Message& message) {
+  ParseBuffMsg(GameBase::Packet::Read<pb::BuffMsg>(message));
+  Dispatcher::Send(MsgDef::MSG_BUFF_UPDATE);
+}
+
+void UserBuff::OnRecvBuffListMsg(const Message& message) {
+  auto list = GameBase::Packet::Read<pb::BuffList>(message);
+  for (const pb::BuffMsg& buff : list.bufflist()) ParseBuffMsg(buff);
+  Dispatcher::Send(MsgDef::MSG_BUFF_UPDATE);
+}
+
+void UserBuff::ParseBuffMsg(const pb::BuffMsg& buffMsg) {
+  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(buffMsg.buffid());
+  if (buff) buffValues[buff->Type].LoadData(buffMsg.buffid(), buffMsg.val());
+}
+
+const BuffValue& UserBuff::GetBuffValue(int type) const {
+  static const BuffValue none;
+  auto found = buffValues.find(type);
+  return found == buffValues.end() ? none : found->second;
+}
+
+void UserBuff::GetBuffListRequest(std::function<void(const pb::BuffList&)> action,
+                                  const std::vector<BuffDef::OriginType>& types) {
+  pb::MultiInt32Req request;
+  for (BuffDef::OriginType type : types) request.add_params(static_cast<int>(type));
+  RequestsInTurn::Send(ProtoDef::GET_BUFF_LIST_BY_TYPE, request,
+                       [action = std::move(action)](bool success, const GameBase::Packet& packet) {
+                         if (success && action) action(packet.Read<pb::BuffList>());
+                       });
+}
+
+UserBuff::Content UserBuff::GetBuffContent(int id, int64_t value, bool showPlus, bool showSmallIcon) {
+  auto* buff = FindBuff(id);
+  if (!buff) return {};
+  std::string text = buff->AddType < 0 ? "-" : showPlus && buff->AddType > 0 ? "+" : "";
+  return Describe(*buff, text + NumberOf(*buff, std::abs(value)), showSmallIcon);
+}
+
+UserBuff::Content UserBuff::GetBuffContent(int id, int64_t curValue, int64_t nextValue,
+                                           const std::string& curColor, const std::string& addColor,
+                                           bool showSmallIcon) {
+  auto* buff = FindBuff(id);
+  if (!buff) return {};
+  const bool isLess = buff->AddType < 0;
+  const int64_t delta = nextValue - curValue;
+  std::string current = (isLess && curValue >= 1 ? "-" : "") + NumberOf(*buff, curValue);
+  std::string added = NumberOf(*buff, delta);
+  if (delta >= 0) added.insert(0, isLess ? "-" : "+");
+  if (!curColor.empty() && !addColor.empty()) {
+    current = Concat("[", curColor, "]", current, "[-]");
+    added = Concat("[", addColor, "]", added, "[-]");
+  }
+  return Describe(*buff, current + " " + added, showSmallIcon);
+}
+
+bool UserBuff::IsValueBuff(int id) {
+  auto* buff = FindBuff(id);
+  return buff && IsNumber(*buff);
+}

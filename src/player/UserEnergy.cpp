@@ -1,0 +1,70 @@
+#include "player/UserEnergy.h"
+
+#include "core/MsgDef.h"
+#include "core/TimeUtils.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "proto/GeneralMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+
+REGISTER_COMPONENT(UserEnergy)
+
+void UserEnergy::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserEnergy::OnRecvLoginMsg);
+  Listen(Packet(ProtoDef::PUSH_ENERGY_MSG), &UserEnergy::OnRecEnergyMsg);
+}
+
+void UserEnergy::OnRecvLoginMsg(const Message& message) {
+  energies.clear();
+  auto* login = message.data.As<pb::LoginResponseMsg>();
+  if (!login || login->energylist().energylist().empty()) return;
+  for (const pb::EnergyMsg& energy : login->energylist().energylist()) UpdateEnergy(energy);
+  RefreshPve();
+}
+
+void UserEnergy::OnRecEnergyMsg(const Message& message) {
+  UpdateEnergy(GameBase::Packet::Read<pb::EnergyMsg>(message));
+  RefreshPve();
+}
+
+void UserEnergy::UpdateEnergy(const pb::EnergyMsg& message) {
+  energies[message.energytype()] = {.actionEnergy = message.actionenergy(),
+                                    .energyMax = message.energymax(),
+                                    .energySyncTime = message.energysynctime(),
+                                    .energyRestorePoint = message.energyrestorepoint(),
+                                    .energyRestore = message.energyrestore()};
+}
+
+int UserEnergy::GetMaxEnergy(EnergyType type) const {
+  auto* energy = energies.TryGetValue(type);
+  return energy ? energy->energyMax : 0;
+}
+
+// Reckoned from the server's last word each time, so that it never drifts.
+void UserEnergy::RefreshPve() {
+  pveTimer.Destroy();
+  const Energy* energy = energies.TryGetValue(PVE);
+  if (!energy || energy->energyRestore <= 0) return;
+  curPveEnergy = energy->actionEnergy;
+  if (energy->actionEnergy < energy->energyMax) {
+    const int elapsed = std::max(TimeUtils::GetCurrentTimeSec() - energy->energySyncTime, 0);
+    const int64_t periods = elapsed / energy->energyRestore;
+    const int64_t grown = energy->actionEnergy + periods * energy->energyRestorePoint;
+    curPveEnergy = static_cast<int>(std::min<int64_t>(grown, energy->energyMax));
+    if (grown < energy->energyMax) {
+      auto left = static_cast<float>(energy->energyRestore - elapsed % energy->energyRestore);
+      pveTimer = Timer::Countdown(left, [this] { RefreshPve(); });
+    }
+  }
+  Dispatcher::Send(MsgDef::MSG_ENERGY_UPDATE);
+}
+
+int UserEnergy::GetPveFullTime() const {
+  const Energy* energy = energies.TryGetValue(PVE);
+  if (!energy || energy->actionEnergy >= energy->energyMax) return 0;
+  if (energy->energyRestore <= 0 || energy->energyRestorePoint <= 0) return 0;
+  const int missing = energy->energyMax - energy->actionEnergy;
+  const int periods = (missing + energy->energyRestorePoint - 1) / energy->energyRestorePoint;
+  return energy->energySyncTime + periods * energy->energyRestore - TimeUtils::GetCurrentTimeSec();
+}

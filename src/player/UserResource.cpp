@@ -1,0 +1,269 @@
+#include "player/UserResource.h"
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/Text.h"
+#include "net/Messages.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
+#include "player/BuffDef.h"
+#include "player/PlayerInfo.h"
+#include "proto/BuildingMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+
+REGISTER_COMPONENT(UserResource)
+
+namespace {
+
+constexpr int kLastBagTab = 4;
+
+struct ResourceField {
+  int type;
+  int64_t (pb::UserResourceMsg::*amount)() const;
+};
+using Amounts = pb::UserResourceMsg;
+constexpr ResourceField kResourceFields[] = {
+    {UserResource::FOOD, &Amounts::food},
+    {UserResource::STONE, &Amounts::stone},
+    {UserResource::ORE, &Amounts::ore},
+    {UserResource::WOOD, &Amounts::wood},
+    {UserResource::GOLD, &Amounts::gold},
+    {UserResource::HEROEXP, &Amounts::heroexp},
+    {UserResource::HEROMEDAL, &Amounts::heromedal},
+    {UserResource::GEMEXP, &Amounts::gemexp},
+    {UserResource::INGOT, &Amounts::ingot},
+    {UserResource::ALLIANCEDONATION_PERSONAL, &Amounts::alliancedonation},
+    {UserResource::ALLIANCECASTING_PERSONAL, &Amounts::alliancecasting},
+    {UserResource::FLOWER, &Amounts::beautyrose},
+    {UserResource::EQUIPMENT_MATERIAL, &Amounts::equipmaterial},
+    {UserResource::DAILYTRAINCOIN, &Amounts::dailytraincoin},
+    {UserResource::GIRL_STAR, &Amounts::beautycoin},
+    {UserResource::URANAI, &Amounts::divinationcoin},
+    {UserResource::RANGER_EQUIPMENT_COIN, &Amounts::rangersilver},
+    {UserResource::RANGER_EQUIPMENT_GOLD, &Amounts::rangerdiamond},
+};
+
+pb::BuildingReqMsg AboutItem(int id, int num) {
+  pb::BuildingReqMsg request;
+  request.mutable_item1()->set_itemid(id);
+  request.mutable_item1()->set_itemcount(num);
+  return request;
+}
+
+void Toast(const std::string& text) {
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, text);
+}
+
+bool Does(const ConfItem::Item& item, BuffDef::Type effect) {
+  return item.EffectBuff.find(Concat(effect)) != std::string_view::npos;
+}
+
+// Boxes show what was in them in a window, all else in a toast.
+void ShowWhatCame(const ConfItem::Item& item, const pb::RewardMsg& reward) {
+  if (Does(item, BuffDef::USEITEM_USERSEL)) return UserResource::ShowRewardWindow(reward);
+  if (Does(item, BuffDef::USEITEM_RANDOM)) {
+    pb::RewardMsg sorted = reward;
+    std::stable_sort(sorted.mutable_itemlist()->begin(), sorted.mutable_itemlist()->end(),
+                     [](auto& a, auto& b) { return a.itemid() < b.itemid(); });
+    return UserResource::ShowRewardWindow(sorted);
+  }
+  if (Does(item, BuffDef::MARKETER_RANDOM_ITEM)) return UserResource::ShowRewardWindow(reward);
+  UserResource::ShowRewardTips(reward, "");
+}
+
+}  // namespace
+
+void UserResource::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserResource::OnRecvLoginMsg);
+  Listen(Packet(ProtoDef::PUSH_USERRESOURCE_MSG), &UserResource::OnRecvResourceMsg);
+  Listen(Packet(ProtoDef::PUSH_USERITEM_MSG), &UserResource::OnRecvItemMsg);
+  Listen(Packet(ProtoDef::PUSH_USERITEMS_MSG), &UserResource::OnRecvItemsMsg);
+  Listen(Packet(ProtoDef::C2S_ITEM_BUY), &UserResource::OnBuyItemMsg);
+  Listen(Packet(ProtoDef::C2S_BUILDING_GETRESOURCE), &UserResource::OnRecGetResourcesMsg);
+  Listen(Packet(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE), &UserResource::OnRecGetResourceMsg);
+  for (int opcode : {ProtoDef::C2S_ITEMSHOP_BUY, ProtoDef::C2S_VIPSHOP_BUY, ProtoDef::DailyTrainShopBuy}) {
+    Listen(Packet(opcode), &UserResource::OnBuyItemByShopMsg);
+  }
+  for (int opcode :
+       {ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY, ProtoDef::C2S_PROMOTION_ARMY}) {
+    Listen(Packet(opcode), &UserResource::OnPushArmyMsg);
+  }
+  Listen(Packet(ProtoDef::PUSH_USERARMYSMSG), &UserResource::OnPushArmysMsg);
+  Listen(Packet(ProtoDef::C2S_BUILDING_GETARMY), &UserResource::OnGetArmyMsg);
+  Listen(Packet(ProtoDef::BUILDING_GETHEALARMY), &UserResource::OnRecvGetHealArmy);
+}
+
+void UserResource::ClearData() {
+  resource.clear();
+  items.clear();
+  armys.clear();
+}
+
+void UserResource::OnRecvLoginMsg(const Message& message) {
+  auto* login = message.data.As<pb::LoginResponseMsg>();
+  if (!login) return;
+  UpdateUserRes(login->has_resource() ? &login->resource() : nullptr);
+  UpdateUserItem(login->items(), false);
+  for (const pb::UserArmyMsg& army : login->armylist().armylist()) SetArmyKeyValue(army);
+  ArmysChanged();
+}
+
+// ---- resources
+
+void UserResource::OnRecvResourceMsg(const Message& message) {
+  auto amounts = GameBase::Packet::Read<pb::UserResourceMsg>(message);
+  UpdateUserRes(&amounts);
+  Logger::Log("10001资源更新内容：：：", LogText(amounts));
+}
+
+void UserResource::UpdateUserRes(const pb::UserResourceMsg* userRes) {
+  for (const ResourceField& field : kResourceFields) {
+    if (userRes) resource[field.type] = (userRes->*field.amount)();
+  }
+  Dispatcher::Send(this, MsgDef::MSG_USERRESOURCE_UPDATE, {}, 0);
+}
+
+void UserResource::GetResType(int resourceType) {
+  Dispatcher::Send(MsgDef::MSG_REAPRESOURCES, resourceType);
+  pb::BuildingReqMsg request;
+  request.set_itemid(resourceType);
+  NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_GETRESOURCE, request);
+}
+
+void UserResource::GetResSingleType(int64_t buildingID) {
+  Dispatcher::Send(MsgDef::MSG_REAPRESOURCE, buildingID);
+  pb::BuildingReqMsg request;
+  request.set_id(buildingID);
+  NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE, request);
+}
+
+void UserResource::OnRecGetResourcesMsg(const Message& message) {
+  Dispatcher::Send(MsgDef::MSG_BUILD_REAPTYPERESOURCE, GameBase::Packet::Read<pb::CollectResList>(message));
+}
+
+void UserResource::OnRecGetResourceMsg(const Message& message) {
+  Dispatcher::Send(MsgDef::MSG_BUILD_REAPSINGLERESOURCE, GameBase::Packet::Read<pb::CollectResMsg>(message));
+}
+
+void UserResource::ResourceBuyRequest(const sintlong& resources, const sintint& items) {
+  pb::PurchaseFasterMsg request;
+  if (!resources.empty()) {
+    pb::UserResourceMsg& wanted = *request.mutable_resource();
+    auto amount = [&](int type) { return std::max<int64_t>(resources.ValueOr(type, 0), 0); };
+    wanted.set_wood(amount(WOOD));
+    wanted.set_stone(amount(STONE));
+    wanted.set_ore(amount(ORE));
+    wanted.set_food(amount(FOOD));
+  }
+  for (auto [id, count] : items) {
+    if (GetRewardTypeByID(id) != RewardType::ITEM) continue;
+    pb::ItemSpecMsg& item = *request.add_item();
+    item.set_itemid(id);
+    item.set_itemcount(count);
+  }
+  NetworkService::GameClientSend(ProtoDef::RESOURCE_BUY, request);
+}
+
+// ---- items
+
+int UserResource::GetItemAmout(int id) const {
+  auto* item = items.TryGetValue(id);
+  return item ? item->ItemAmout : 0;
+}
+
+const ConfItem::Item* UserResource::GetItemData(int id) {
+  return ConfigLoader::Get<ConfItem>().dict.TryGetValue(id);
+}
+
+void UserResource::OnRecvItemMsg(const Message& message) {
+  auto item = GameBase::Packet::Read<pb::ItemSpecMsg>(message);
+  auto* owned = items.TryGetValue(item.itemid());
+  if (owned && owned->ItemAmout == item.itemcount()) return;
+  pb::UserItemList list;
+  *list.add_itemlist() = item;
+  UpdateUserItem(list, true);
+}
+
+void UserResource::OnRecvItemsMsg(const Message& message) {
+  UpdateUserItem(GameBase::Packet::Read<pb::UserItemList>(message), true);
+}
+
+void UserResource::UpdateUserItem(const pb::UserItemList& list, bool noteNewAdd) {
+  for (const pb::ItemSpecMsg& item : list.itemlist()) {
+    SetItemsKeyValue(item.itemid(), item.itemcount(), noteNewAdd);
+  }
+  Dispatcher::Send(this, MsgDef::MSG_USERITEM_UPDATE, {}, 0);
+}
+
+void UserResource::SetItemsKeyValue(int key, int value, bool noteNewAdd) {
+  auto* row = GetItemData(key);
+  UserItem* item = items.TryGetValue(key);
+  if (!item) {
+    if (!row) return;
+    item = &items[key];
+    item->ItemID = key;
+  }
+  if (noteNewAdd && row && row->BagType <= kLastBagTab) item->NewAdd = item->ItemAmout < value;
+  item->ItemAmout = value;
+}
+
+void UserResource::UseItem(int id, int num, int chosenID) {
+  pb::BuildingReqMsg request = AboutItem(id, num);
+  request.set_itemid(chosenID);
+  if (!UserItem{id, num}.CanUseInBagByVersion()) return Toast(Language::GetLang("common_not_open"));
+  const ConfItem::Item& item = *GetItemData(id);
+  int opcode = Does(item, BuffDef::USEITEM_USERSEL) ? ProtoDef::C2S_ITEM_USERSEL : ProtoDef::C2S_ITEM_USE;
+  RequestsInTurn::Send(opcode, request, [&item](bool success, const GameBase::Packet& packet) {
+    if (success) ShowWhatCame(item, packet.Read<pb::RewardMsg>());
+  });
+}
+
+void UserResource::UseItemForHero(int heroID, int id, int num, int chosenID) {
+  pb::BuildingReqMsg request = AboutItem(id, num);
+  request.set_id(heroID);
+  request.set_itemid(chosenID);
+  RequestsInTurn::Send(ProtoDef::C2S_ITEM_USE, request);
+}
+
+void UserResource::BuyItem(int itemID, bool use, int heroID) {
+  pb::BuildingReqMsg request;
+  request.set_id(heroID);
+  request.set_itemid(itemID);
+  request.set_isimmediately(use);
+  NetworkService::GameClientSend(ProtoDef::C2S_ITEM_BUY, request);
+}
+
+void UserResource::OnBuyItemMsg(const Message& message) {
+  ShowRewardTips(GameBase::Packet::Read<pb::RewardMsg>(message), "");
+}
+
+void UserResource::BuyItemByItemShop(int shopID, int num) {
+  NetworkService::GameClientSend(ProtoDef::C2S_ITEMSHOP_BUY, AboutItem(shopID, num));
+}
+
+void UserResource::BuyItemByVipShop(int shopID, int num) {
+  RequestsInTurn::Send(ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num), [=](bool success, auto&) {
+    if (!success) return;
+    PlayerInfo::hooks.countVipPurchase(shopID, num);
+    Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
+  });
+}
+
+void UserResource::BuyItemByEventShop(int shopID, int num) {
+  pb::ItemSpecMsg request;
+  request.set_itemid(shopID);
+  request.set_itemcount(num);
+  RequestsInTurn::Send(ProtoDef::DailyTrainShopBuy, request, [=](bool success, auto&) {
+    if (!success) return;
+    PlayerInfo::hooks.countEventPurchase(shopID, num);
+    Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
+  });
+}
+
+void UserResource::OnBuyItemByShopMsg(const Message&) {
+  Toast(Language::GetLang("vipshop_buy_tips_0"));
+}

@@ -1,0 +1,3 @@
+#include "tests/player/PlayerFixture.h"
+
+REGISTER_COMPONENT(OpenedPanel)

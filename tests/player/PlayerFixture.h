@@ -1,0 +1,88 @@
+// A player whose server is the test: it answers the login and sends packets, which arrive as they do from the
+// connection.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "core/Global.h"
+#include "core/Login.h"
+#include "core/MsgDef.h"
+#include "core/TimeUtils.h"
+#include "engine/FrameLoop.h"
+#include "engine/Layout.h"
+#include "net/GameSocketClient.h"
+#include "net/ProtoDef.h"
+#include "proto/LoginMsg.pb.h"
+#include "tests/data/TableFixture.h"
+#include "ui/UIManager.h"
+
+// Stands in for every panel, and remembers which were opened with what.
+class OpenedPanel : public BasePanel {
+  COMPONENT(OpenedPanel, BasePanel)
+ public:
+  void OnShow(const Args& args) override { opened.emplace_back(info, args); }
+  inline static std::vector<std::pair<const UIDataInfo*, Args>> opened;
+
+  // What this panel was opened with last; empty if it wasn't.
+  static Args Of(const UIDataInfo& panel) {
+    for (int i = 0; i < 3; ++i) FrameLoop::Step(0);  // it may wait for the picture behind it
+    auto last = std::find_if(opened.rbegin(), opened.rend(), [&](auto& one) { return one.first == &panel; });
+    return last == opened.rend() ? Args() : last->second;
+  }
+};
+
+class PlayerTest : public testing::Test {
+ protected:
+  static constexpr int kNow = 1'700'000'000;
+
+  PlayerTest() {
+    SetTime(kNow);
+    Dispatcher::Add(MsgDef::MSG_LOG_UIMSG, this, &PlayerTest::HearToast);
+    Layout::SetSource([](std::string_view) { return "<OpenedPanel width='400' height='300'/>"; });
+    OpenedPanel::opened.clear();
+  }
+  ~PlayerTest() override {
+    UIManager::instance().CleartAllUI();
+    Layout::ForgetAll();
+    Global::instance().object->DestroyNow();  // and the managers with it
+    Dispatcher::Clear();
+    Clock::Unfreeze();
+  }
+
+  // Managers hear only what comes after their start.
+  template<class... Managers>
+  static void Start() {
+    (Managers::instance(), ...);
+    ::Login::instance();
+    FrameLoop::Step(0);
+  }
+  static void SetTime(int seconds) {
+    Clock::Freeze(seconds);
+    TimeUtils::SetServerTime(seconds);
+  }
+  static void Receive(int opcode, const google::protobuf::Message& message) {
+    GameBase::Packet packet;
+    packet.PacketCmdID = static_cast<int16_t>(opcode);
+    packet.data = GameBase::Bytes(message.SerializeAsString());
+    GameSocketClient::instance().RecieveData(packet);
+    FrameLoop::Step(0);
+  }
+  static void Login(pb::LoginResponseMsg reply) {
+    reply.set_servertime(TimeUtils::GetCurrentTimeSec());
+    Receive(ProtoDef::LOGINREQ, reply);
+    FrameLoop::Step(0);
+  }
+
+  void Hear(std::initializer_list<std::string_view> events) {
+    for (std::string_view event : events) Dispatcher::Add(event, this, &PlayerTest::Note);
+  }
+  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+
+  std::vector<std::string> toasts;
+
+ private:
+  void HearToast(const Message& message) { toasts.push_back(message.data.ToText()); }
+  void Note(const Message& message) { heard.emplace_back(message.type); }
+
+  std::vector<std::string> heard;
+};
