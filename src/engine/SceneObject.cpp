@@ -4,6 +4,7 @@
 
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
+#include "engine/Panel.h"
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
   auto* object = new SceneObject(std::move(name));
@@ -46,6 +47,8 @@ void SceneObject::SetParent(SceneObject* value, bool keepWorldPlacement) {
   }
   Vector3 position = Position(), scale = Scale();
   Quaternion rotation = Rotation();
+  // The panel that has drawn it so far keeps a list of what it draws.
+  if (auto* panel = activeInScene ? InParents<Panel>() : nullptr) panel->MarkOrder();
   Detach();
   parent = value;
   if (value) {
