@@ -116,7 +116,7 @@ void WidgetListPage::OnShow(const Args&) {
   };
   messages->ReloadData();
 
-  BaseInfoData data;
+  std::map<int, std::vector<std::string>> data;
   data[0] = {"Capacity", "Power"};
   for (int level = 1; level <= 12; ++level) data[level] = {Concat(level * 500), Concat(level * level * 40)};
   levels->Init(data, 9, levels->Get<Widget>()->Width(), false);

@@ -1,3 +1,4 @@
+#include "city/BaseInfoData.h"
 #include "tests/data/TableFixture.h"
 #include "tests/ui/UiFixture.h"
 #include "ui/widgets/BaseInfoList.h"
@@ -7,21 +8,14 @@ namespace {
 class InfoListTest : public UiFixture {
  protected:
   InfoListTest() {
-    BaseInfoData::buffContent = [](int id, int value) {
-      return BaseInfoData::Column{Concat("buff", id), Concat(value)};
-    };
-    BaseInfoData::resourceName = [](int) { return "Food"; };
     LoadTables({{"ConfBuilding",
                  "Id\tBuildingType\tLevel\tFightValue\tEffectBuff\tOutput\n"
                  "1\t5\t1\t1500\t7:10 8:20\t\n"
                  "2\t5\t2\t2500\t7:11 8:21\t\n"
                  "3\t9\t0\t0\t\t1,0,0\n"
                  "4\t9\t1\t50\t\t1,1200,5000\n"},
+                {"ConfEffectBuff", "Id\tValueType\n7\t1\n8\t100\n"},
                 {"ConfArmy", "Id\tArmyType\tUnLockLimit\tName\n1\t2\t2\trider\n"}});
-  }
-  ~InfoListTest() override {
-    BaseInfoData::buffContent = nullptr;
-    BaseInfoData::resourceName = nullptr;
   }
 };
 
@@ -29,8 +23,8 @@ TEST_F(InfoListTest, ColumnsComeFromTheTables) {
   using Texts = std::vector<std::string>;
   BaseInfoData camp = BaseInfoData::InitBuilding(5);
   EXPECT_EQ(camp[0].size(), 4u);
-  EXPECT_EQ(camp[1], (Texts{"10", "20", "", "1,500"}));
-  EXPECT_EQ(camp[2], (Texts{"11", "21", "rider", "2,500"}));
+  EXPECT_EQ(camp[1], (Texts{"10", "20%", "", "1,500"}));
+  EXPECT_EQ(camp[2], (Texts{"11", "21%", "rider", "2,500"}));
   BaseInfoData farm = BaseInfoData::InitBuilding(9);
   EXPECT_EQ(farm.size(), 2u);
   EXPECT_EQ(farm[1], (Texts{"1,200", "5,000", "50"}));
