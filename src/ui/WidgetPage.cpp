@@ -4,6 +4,8 @@
 #include "core/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/Preferences.h"
+#include "engine/Theme.h"
+#include "engine/ThemeFaces.h"
 #include "ui/Emoji.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -11,15 +13,19 @@
 REGISTER_COMPONENT(WidgetPage)
 REGISTER_COMPONENT(WidgetRow)
 REGISTER_COMPONENT(WidgetTile)
+REGISTER_COMPONENT(WidgetPicture)
 REGISTER_COMPONENT(WidgetPopup)
 REGISTER_COMPONENT(WidgetMessage)
 REGISTER_COMPONENT(WidgetListPage)
 
 void WidgetPage::OnShow(const Args&) {
   tabs->InitTab(
-      "", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}}, 0,
+      "", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}, {"Pictures"}}, 0,
       [this](int page) { ShowPage(page); }, [this] { CloseSelf(); });
   UiUtils::disabledButton(greyButton);
+  simple->InitTab({{"Day"}, {"Week"}, {"Month"}}, 0, [this](int tab) { Say(Concat("Tab ", tab)); });
+  strip->InitTab(
+      {"Attack", "Defence"}, [this](int tab) { Say(Concat("Tab ", tab)); }, nullptr, 0, 180);
   choice->Clear();
   for (const char* text : {"English", "中文"}) choice->Add(text);
   amount->Init(0, 1000, 300, [this](int64_t count) {
@@ -31,16 +37,23 @@ void WidgetPage::OnShow(const Args&) {
   dots->Init(2, 4, 60);
   clock->InitEndTime(TimeUtils::GetCurrentTimeSec() + 3600, "Ends in");
 
+  emoji->SetText("Emoji: [#001] [#007] [#014] [#025] [#038] [#048] [#053]");
+  EmojiManager::ProcessEmoji(emoji);
+
+  std::vector<std::string> sprites(Theme::Names().begin(), Theme::Names().end());
+  sprites.insert(sprites.end(), ThemeFaces::Names().begin(), ThemeFaces::Names().end());
+  pictures->CreateScrollView<WidgetPicture>(std::move(sprites));
   std::vector<std::string> names;
   for (int i = 1; i <= 100000; ++i) names.push_back(Concat("Row ", NumberUtils::GetNumberFormatComma(i)));
   rows->CreateScrollView<WidgetRow>(std::move(names));
   std::vector<int> numbers(500);
   for (int i = 0; i < 500; ++i) numbers[i] = i + 1;
   tiles->CreateScrollView<WidgetTile>(std::move(numbers));
+  Say("Tap something");
 }
 
 void WidgetPage::ShowPage(int page) {
-  for (int i = 0; i < 4; ++i) pages->Child(i)->SetActive(i == page);
+  for (int i = 0; i < 5; ++i) pages->Child(i)->SetActive(i == page);
 }
 
 void WidgetPage::OnButton(const std::string& name) {
@@ -86,6 +99,16 @@ void WidgetTile::Show(const int& number) {
 
 void WidgetTile::OnTap() {
   object->InParents<WidgetPage>()->Say("Tile " + count->Text());
+}
+
+void WidgetPicture::Show(const std::string& name) {
+  picture->SetSprite(name);
+  // Frames stretch, signs don't.
+  auto sprite = SpriteLibrary::Find(name);
+  float scale = std::min({1.0f, 120 / sprite->size.x, 76 / sprite->size.y});
+  Vector2 size = sprite->border.IsEmpty() ? sprite->size * scale : Vector2{120, 76};
+  picture->SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+  title->SetText(name);
 }
 
 void WidgetPopup::OnShow(const Args&) {

@@ -15,8 +15,9 @@
 #include "ui/widgets/UILableWithCtrButton.h"
 
 class WidgetPage : public BasePanel {
-  COMPONENT(WidgetPage, BasePanel, tabs, pages, status, greyButton, choice, amount, progress, steps, dots,
-            search, clock, rows, tiles, OnButton, OnChoice, OnLanguage, OnSearch, OpenPopup, OpenListPage)
+  COMPONENT(WidgetPage, BasePanel, tabs, pages, status, greyButton, simple, strip, choice, amount, progress,
+            steps, dots, search, emoji, clock, rows, tiles, pictures, OnButton, OnChoice, OnLanguage,
+            OnSearch, OpenPopup, OpenListPage)
  public:
   void OnShow(const Args& args) override;
   void Say(const std::string& text) { status->SetText(text); }
@@ -34,14 +35,17 @@ class WidgetPage : public BasePanel {
   SceneObject* pages = nullptr;
   Label* status = nullptr;
   Button* greyButton = nullptr;
+  BaseSimpleTab* simple = nullptr;
+  BaseTab* strip = nullptr;
   DropDown* choice = nullptr;
   BaseBar* amount = nullptr;
   ProgressBar* progress = nullptr;
   UILableWithCtrButton* steps = nullptr;
   BasePage* dots = nullptr;
   TextInput* search = nullptr;
+  Label* emoji = nullptr;
   TimeCompent* clock = nullptr;
-  UILoopGrid *rows = nullptr, *tiles = nullptr;
+  UILoopGrid *rows = nullptr, *tiles = nullptr, *pictures = nullptr;
   int taps = 0;
 };
 
@@ -64,6 +68,17 @@ class WidgetTile : public LoopGridItem<int> {
   void OnTap();
   Image *frame = nullptr, *icon = nullptr;
   Label* count = nullptr;
+};
+
+// A picture of the theme with its name.
+class WidgetPicture : public LoopGridItem<std::string> {
+  COMPONENT(WidgetPicture, LoopGridItem<std::string>, picture, title)
+ protected:
+  void Show(const std::string& name) override;
+
+ private:
+  Image* picture = nullptr;
+  Label* title = nullptr;
 };
 
 // A popup over the page.

@@ -96,6 +96,23 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   EXPECT_EQ(slider->Value(), 0);
 }
 
+TEST_F(FrameWidgetTest, ALongLineShowsWhereThePlayerTypes) {
+  for (const char* kind : {"false", "true"}) {
+    auto* panel = Show<FramePanel>(
+        Concat("<FramePanel><TextField width='120' name='field' password='", kind, "'/></FramePanel>"));
+    auto* input = Part(panel, "field")->Get<TextInput>();
+    Tap(input->object);
+    input->OnText("A very long line and its end");
+    size_t length = input->label->Text().size();
+    EXPECT_LT(input->label->Lines().PrintedSize().x, 120);
+    EXPECT_EQ(input->label->FittedText().size(), length);  // nothing is cut at the end
+    input->OnKey(Key::Home);
+    EXPECT_GT(input->label->Text().size(), length);
+    input->Select(false);
+    EXPECT_EQ(input->Text(), "A very long line and its end");
+  }
+}
+
 TEST_F(FrameWidgetTest, TabsTellThePanelAndShowWhichIsChosen) {
   auto* panel =
       Show<FramePanel>("<FramePanel dock='fill'><TabScreen field='tabs' highest='0'/></FramePanel>");

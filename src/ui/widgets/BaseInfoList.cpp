@@ -68,7 +68,8 @@ void BaseInfoListItem::SetHeight(int height) {
     cell->object->SetLocalPosition({cell->object->LocalPosition().x, frame->LocalRect().Center().y});
 }
 
-void BaseInfoList::Init(const std::map<int, std::vector<std::string>>& data, int curLevel, int totalWidth, bool isWatchTower) {
+void BaseInfoList::Init(const std::map<int, std::vector<std::string>>& data, int curLevel, int totalWidth,
+                        bool isWatchTower) {
   UiUtils::Clear(GridTitle);
   UiUtils::Clear(GridItem->object);
   auto titles = data.find(0);

@@ -29,7 +29,8 @@ class BaseInfoList : public Component {
   COMPONENT(BaseInfoList, Component, GridTitle, PrefabTitle, PrefabItem, GridItem, ScrollView)
  public:
   // The watch tower has two columns, a wide and a narrow one.
-  void Init(const std::map<int, std::vector<std::string>>& data, int curLevel, int totalWidth, bool isWatchTower);
+  void Init(const std::map<int, std::vector<std::string>>& data, int curLevel, int totalWidth,
+            bool isWatchTower);
 
  private:
   void ShowLevel(int curLevel, int count, float rowHeight);
