@@ -19,10 +19,10 @@ constexpr int kRows = 150'000;
 // Every table filled in every column, in all as many rows as the game has.
 std::string FilledTable(const TableType& type, int rows) {
   std::string text;
-  for (const Column& column : type.columns) text += Concat(text.empty() ? "" : "\t", column.name);
+  for (const TableColumn& column : type.columns) text += Concat(text.empty() ? "" : "\t", column.name);
   for (int row = 0; row < rows; ++row) {
     text += Concat('\n', 1000000 + row * 7);
-    for (const Column& column : type.columns) {
+    for (const TableColumn& column : type.columns) {
       if (column.name == "Id") continue;
       switch (column.type) {
         case ColumnType::Text:

@@ -5,6 +5,8 @@
 #include <sstream>
 #include <string>
 
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "engine/Canvas.h"
 #include "engine/Display.h"
 #include "engine/Files.h"
@@ -142,6 +144,10 @@ int main(int count, char** arguments) {
   standin.Start();
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   if (options->widgets) {
+    ConfigLoader::source = ConfigLoader::FromFolder(BUNDLE_FOLDER "/../content/tables");
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    Language::instance().RefreshMyDict();
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);
   } else {

@@ -2,22 +2,30 @@
 
 #include "core/NumberUtils.h"
 #include "core/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/Preferences.h"
+#include "ui/Emoji.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(WidgetPage)
 REGISTER_COMPONENT(WidgetRow)
 REGISTER_COMPONENT(WidgetTile)
+REGISTER_COMPONENT(WidgetPopup)
+REGISTER_COMPONENT(WidgetMessage)
+REGISTER_COMPONENT(WidgetListPage)
 
 void WidgetPage::OnShow(const Args&) {
-  tabs->InitTab("", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}}, 0,
-                [this](int page) { ShowPage(page); }, [this] { CloseSelf(); });
+  tabs->InitTab(
+      "", "Widgets", {{"Buttons"}, {"Choices"}, {"Texts"}, {"Lists"}}, 0,
+      [this](int page) { ShowPage(page); }, [this] { CloseSelf(); });
   UiUtils::disabledButton(greyButton);
   choice->Clear();
-  for (const char* text : {"Castle", "城堡", "Замок"}) choice->Add(text);
+  for (const char* text : {"English", "中文"}) choice->Add(text);
   amount->Init(0, 1000, 300, [this](int64_t count) {
     progress->SetValue(static_cast<float>(count) / 1000);
-    progress->object->InChildren<Label>(true)->SetText(Concat(NumberUtils::GetNumberFormatComma(count), " / 1,000"));
+    progress->object->InChildren<Label>(true)->SetText(
+        Concat(NumberUtils::GetNumberFormatComma(count), " / 1,000"));
   });
   steps->Init({1, 5, 10, 50}, 0, true, [this] { Say(Concat("Times ", steps->Value())); });
   dots->Init(2, 4, 60);
@@ -43,13 +51,27 @@ void WidgetPage::OnChoice(const std::string& name) {
   Say(name + " changed");
 }
 
+void WidgetPage::OnLanguage() {
+  Preferences::SetString("LanguageType", choice->Value() == "English" ? "2" : "1");
+  Language::instance().RefreshMyDict();
+}
+
 void WidgetPage::OnSearch() {
   Say("Searched for " + search->Text());
 }
 
-void WidgetPage::OpenPopup() {}
+void WidgetPage::OpenPopup() {
+  static UIDataInfo popup("WidgetPopup", true);
+  popup.backPNGName = "uibg_blur";
+  popup.popType = UIPopType::Window;
+  UIManager::instance().OpenUI(popup);
+}
 
-void WidgetPage::OpenListPage() {}
+void WidgetPage::OpenListPage() {
+  static UIDataInfo page("WidgetListPage", true);
+  page.popType = UIPopType::FullScreen;
+  UIManager::instance().OpenUI(page);
+}
 
 void WidgetRow::OnGo() {
   object->InParents<WidgetPage>()->Say("Off to " + title->Text());
@@ -64,4 +86,52 @@ void WidgetTile::Show(const int& number) {
 
 void WidgetTile::OnTap() {
   object->InParents<WidgetPage>()->Say("Tile " + count->Text());
+}
+
+void WidgetPopup::OnShow(const Args&) {
+  amount->Init(1, 2000, 250, [this](int64_t count) {
+    cost->SetText(Concat("Food: ", NumberUtils::GetNumberFormatComma(count * 120)));
+  });
+}
+
+void WidgetPopup::Train() {
+  CloseSelf();
+}
+
+void WidgetListPage::OnShow(const Args&) {
+  texts.clear();
+  for (int i = 1; i <= 300; ++i) {
+    std::string text = Concat("Message ", i);
+    for (int line = 0; line < i % 4; ++line)
+      text += "\n[#0" + std::to_string(10 + (i * 7 + line) % 50) + "] 援军已到达城堡";
+    texts.push_back(text);
+  }
+  messages->numOfRows = [this](KListView*) { return static_cast<int>(texts.size()); };
+  messages->heightForRowAtIndexPath = [](KListView*, int row) { return 60.0f + 30 * ((row + 1) % 4); };
+  messages->itemForRowAtIndexPath = [this](KListView* list, int row) {
+    auto* message = list->Take(item);
+    message->SetData(texts[row]);
+    message->Get<Widget>()->SetHeight(52 + 30 * ((row + 1) % 4));
+    return message;
+  };
+  messages->ReloadData();
+
+  BaseInfoData data;
+  data[0] = {"Capacity", "Power"};
+  for (int level = 1; level <= 12; ++level) data[level] = {Concat(level * 500), Concat(level * level * 40)};
+  levels->Init(data, 9, levels->Get<Widget>()->Width(), false);
+}
+
+void WidgetListPage::Choose(const std::string& text) {
+  chosen->SetText(text);
+  EmojiManager::ProcessEmoji(chosen);
+}
+
+void WidgetMessage::SetData(Value value) {
+  text->SetText(value.ToText());
+  EmojiManager::ProcessEmoji(text);
+}
+
+void WidgetMessage::OnTap() {
+  object->InParents<WidgetListPage>()->Choose(text->Text());
 }

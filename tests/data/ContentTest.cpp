@@ -25,7 +25,7 @@ class ContentTest : public testing::Test {
     for (const TableType* table : TableList::Loaded()) {
       const PackedTable* rows = ConfigLoader::instance().Get(table->name);
       ASSERT_NE(rows, nullptr) << table->name;
-      for (const Column& column : table->columns) {
+      for (const TableColumn& column : table->columns) {
         if (column.type != type || !columns.contains(column.name)) continue;
         for (size_t row = 0; row < rows->Count(); ++row) {
           std::string place =

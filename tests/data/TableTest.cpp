@@ -10,7 +10,7 @@ using testing::HasSubstr;
 namespace {
 
 // A text that suits a cell, different for each column and row.
-std::string SampleCell(const Column& column, int number) {
+std::string SampleCell(const TableColumn& column, int number) {
   switch (column.type) {
     case ColumnType::Int:
       return Concat(-number);
@@ -35,10 +35,10 @@ TEST(TableTest, EveryColumnOfEveryTableSurvivesPacking) {
     SCOPED_TRACE(std::string(type->name));
     ASSERT_EQ(type->columns[0].name, "Id");
     std::string text;
-    for (const Column& column : type->columns) text += Concat(text.empty() ? "" : "\t", column.name);
+    for (const TableColumn& column : type->columns) text += Concat(text.empty() ? "" : "\t", column.name);
     int number = 1;
     for (int row = 0; row < 3; ++row) {
-      for (const Column& column : type->columns)
+      for (const TableColumn& column : type->columns)
         text += Concat(number == 1 || &column == &type->columns[0] ? "\n" : "\t", SampleCell(column, number)),
             ++number;
     }

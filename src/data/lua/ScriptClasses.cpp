@@ -111,7 +111,7 @@ Value GetRow(const Args& args) {
   const char* row = table ? FindRow(*table, args[1]) : nullptr;
   if (!row) return {};
   ScriptTable values = LuaManager::Env().NewTable();
-  for (const Column& column : table->type.columns) {
+  for (const TableColumn& column : table->type.columns) {
     values.Set(column.name, ValueOf(row + column.offset, column.type));
   }
   return values;

@@ -15,7 +15,7 @@
 
 enum class ColumnType : uint8_t { Int, Long, Float, Double, Text, Map };
 
-struct Column {
+struct TableColumn {
   std::string_view name;
   ColumnType type;
   uint32_t offset;  // in the row's struct
@@ -152,7 +152,7 @@ constexpr std::string_view NameOf() {
 
 // All columns of a row, in the order of their declaration.
 template<class Row>
-std::vector<Column> ColumnsOf() {
+std::vector<TableColumn> ColumnsOf() {
   static const Row row{};
   auto members = columns::Members(row);
   return [&]<size_t... i>(std::index_sequence<i...>) {
@@ -160,7 +160,7 @@ std::vector<Column> ColumnsOf() {
       return static_cast<uint32_t>(reinterpret_cast<const char*>(&member) -
                                    reinterpret_cast<const char*>(&row));
     };
-    return std::vector<Column>{
+    return std::vector<TableColumn>{
         {columns::NameOf<Row, i>(),
          columns::TypeOf<std::remove_cvref_t<std::tuple_element_t<i, decltype(members)>>>(),
          offset(std::get<i>(members))}...};

@@ -39,14 +39,14 @@ uint32_t CheckOf(std::string_view bytes) {
 
 uint32_t TableType::Fingerprint() const {
   std::string text;
-  for (const Column& column : columns) {
+  for (const TableColumn& column : columns) {
     text += Concat(column.name, ' ', static_cast<int>(column.type), ' ', column.offset, '\n');
   }
   return crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
 }
 
-const Column* TableType::Find(std::string_view column) const {
-  for (const Column& candidate : columns) {
+const TableColumn* TableType::Find(std::string_view column) const {
+  for (const TableColumn& candidate : columns) {
     if (candidate.name == column) return &candidate;
   }
   return nullptr;
@@ -115,13 +115,13 @@ PackedTable::PackedTable(const TableType& type, std::string content) : type(type
 
 void PackedTable::ResolveCells(char* texts, size_t textSize, const sintint::Entry* entries,
                                size_t entryCount) {
-  std::vector<Column> references;
-  for (const Column& column : type.columns) {
+  std::vector<TableColumn> references;
+  for (const TableColumn& column : type.columns) {
     if (column.type == ColumnType::Text || column.type == ColumnType::Map) references.push_back(column);
   }
   for (size_t number = 0; number < count; ++number) {
     char* row = rows + number * type.rowSize;
-    for (const Column& column : references) {
+    for (const TableColumn& column : references) {
       char* cell = row + column.offset;
       Reference reference;
       std::memcpy(&reference, cell, sizeof reference);
@@ -146,13 +146,13 @@ const std::shared_ptr<void>& PackedTable::Cached(const void* key,
   return cache.emplace_back(key, build()).second;
 }
 
-void TableBuilder::SetText(const Column& column, std::string_view text) {
+void TableBuilder::SetText(const TableColumn& column, std::string_view text) {
   auto [known, isNew] = textPlaces.try_emplace(std::string(text), texts.size());
   if (isNew) texts += text;
   SetNumber(column, Reference{known->second, static_cast<uint32_t>(text.size())});
 }
 
-void TableBuilder::SetMap(const Column& column, const std::vector<sintint::Entry>& map) {
+void TableBuilder::SetMap(const TableColumn& column, const std::vector<sintint::Entry>& map) {
   SetNumber(column, Reference{static_cast<uint32_t>(entries.size()), static_cast<uint32_t>(map.size())});
   entries.insert(entries.end(), map.begin(), map.end());
 }

@@ -22,7 +22,7 @@ class PackedTable;
 // What is known of a table's class.
 struct TableType {
   std::string_view name;  // "ConfItem"
-  std::vector<Column> columns;
+  std::vector<TableColumn> columns;
   uint32_t rowSize;
   bool hasTextKey;
   // Makes a loaded table the one that ConfigLoader::Get gives, or with none empties that one.
@@ -30,7 +30,7 @@ struct TableType {
 
   // Tells tables apart whose columns differ in name, type or place.
   uint32_t Fingerprint() const;
-  const Column* Find(std::string_view column) const;
+  const TableColumn* Find(std::string_view column) const;
 };
 
 class PackedTable {
@@ -85,16 +85,16 @@ class TableBuilder {
   void AddRow() { rows.resize(rows.size() + type.rowSize); }
   // These set a cell of the last row.
   template<class T>
-  void SetNumber(const Column& column, T value) {
+  void SetNumber(const TableColumn& column, T value) {
     std::memcpy(Cell(column), &value, sizeof value);
   }
-  void SetText(const Column& column, std::string_view text);
-  void SetMap(const Column& column, const std::vector<sintint::Entry>& entries);
+  void SetText(const TableColumn& column, std::string_view text);
+  void SetMap(const TableColumn& column, const std::vector<sintint::Entry>& entries);
 
   std::string Finish() const;
 
  private:
-  char* Cell(const Column& column) { return rows.data() + rows.size() - type.rowSize + column.offset; }
+  char* Cell(const TableColumn& column) { return rows.data() + rows.size() - type.rowSize + column.offset; }
   uint32_t HashOfRow(size_t row) const;
 
   const TableType& type;

@@ -65,10 +65,10 @@ class Reader {
   }
 
   void ReadColumns(std::string_view content) {
-    std::vector<const Column*> found;
+    std::vector<const TableColumn*> found;
     bool isSound = true;
     for (std::string_view name : Text::Split(content, '\t')) {
-      const Column* column = type.Find(name);
+      const TableColumn* column = type.Find(name);
       if (column == nullptr) {
         Fault(name, Concat(type.name, " has no such column"));
       } else if (std::find(found.begin(), found.end(), column) != found.end()) {
@@ -113,7 +113,7 @@ class Reader {
     if (!isNew) Fault(type.columns[0].name, Concat(id, " stands already in ", known->second));
   }
 
-  bool ReadCell(const Column& column, std::string_view cell) {
+  bool ReadCell(const TableColumn& column, std::string_view cell) {
     if (column.type == ColumnType::Text) {
       builder.SetText(column, cell);
       return true;
@@ -137,7 +137,7 @@ class Reader {
     return true;
   }
   template<class T>
-  bool ReadNumber(const Column& column, std::string_view cell) {
+  bool ReadNumber(const TableColumn& column, std::string_view cell) {
     T value;
     if (!Parse(cell, value)) return false;
     builder.SetNumber(column, value);
@@ -148,7 +148,7 @@ class Reader {
   TableBuilder builder;
   std::vector<std::string>& faults;
   std::unordered_map<std::string, std::string> ids;  // to where they stand
-  std::vector<const Column*> columns;                // of the present file
+  std::vector<const TableColumn*> columns;                // of the present file
   std::string fileName;
   int line = 0;
 };
@@ -168,7 +168,7 @@ std::string TableText::Pack(const TableType& type, const std::vector<File>& file
   return faults.size() == before ? reader.Finish() : "";
 }
 
-std::string TableText::Cell(const char* row, const Column& column) {
+std::string TableText::Cell(const char* row, const TableColumn& column) {
   const char* cell = row + column.offset;
   switch (column.type) {
     case ColumnType::Int:
@@ -191,10 +191,10 @@ std::string TableText::Cell(const char* row, const Column& column) {
 
 std::string TableText::Write(const PackedTable& table) {
   std::string text;
-  for (const Column& column : table.type.columns) text += Concat(text.empty() ? "" : "\t", column.name);
+  for (const TableColumn& column : table.type.columns) text += Concat(text.empty() ? "" : "\t", column.name);
   text += '\n';
   for (size_t row = 0; row < table.Count(); ++row) {
-    for (const Column& column : table.type.columns) {
+    for (const TableColumn& column : table.type.columns) {
       if (&column != &table.type.columns[0]) text += '\t';
       text += Cell(table.Row(row), column);
     }

@@ -28,5 +28,5 @@ class TableText {
 
   static std::string Write(const PackedTable& table);
   // A row's cell as it is written in the text.
-  static std::string Cell(const char* row, const Column& column);
+  static std::string Cell(const char* row, const TableColumn& column);
 };
