@@ -65,7 +65,7 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string& value) { return !(o.script = value).empty(); }},
     {"--widgets", nullptr, "show every widget on one page",
      [](Options& o, const std::string&) { return o.widgets = true; }},
-    {"--accounts", "HOST", "the account service, which knows all the others",
+    {"--accounts", "HOST", "the account service; a real one names the others itself",
      [](Options& o, const std::string& value) { return !(o.accounts = value).empty(); }},
     {"--server-info", "HOST", "the server-information service",
      [](Options& o, const std::string& value) { return !(o.info = value).empty(); }},

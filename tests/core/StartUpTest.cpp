@@ -164,7 +164,12 @@ TEST_F(StartUpTest, SurvivesServicesThatFailForAWhile) {
   auto asked = standin.info.Seen();
   EXPECT_EQ(asked.size(), 3u);  // no sooner than every five seconds
   EXPECT_EQ(asked[0].query["time"], asked[1].query["time"]);
+
   AnswerInfo();
+  standin.info.SetBadDay({.late = true});
+  Run(12);
+  EXPECT_EQ(Step(), 7);
+  standin.info.SetBadDay({});
   EXPECT_TRUE(ReachesCity());
 }
 
