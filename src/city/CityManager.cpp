@@ -3,6 +3,7 @@
 #include <array>
 
 #include "city/BuildingKinds.h"
+#include "core/AudioManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
@@ -136,6 +137,7 @@ void CityManager::BuildingCancelRequest(int64_t id) {
 }
 
 void CityManager::BuildingResAddEffectRequest(int64_t id, int itemID, bool useGold) {
+  AudioManager::instance().PlayEffect(AudioManager::building_add_res_effect);
   pb::BuildingReqMsg request = About(id);
   request.set_itemid(itemID);
   request.set_isimmediately(useGold);
@@ -176,7 +178,7 @@ void CityManager::BuildingsMoveRequest(const std::vector<BaseBuilding*>& list) {
   std::vector<Ref<BaseBuilding>> batch;
   for (BaseBuilding* building : list) {
     batch.emplace_back(building);
-    if (building->pos == building->Pos_Moving()) {
+    if (building->StartPos() == building->MovingPos()) {
       PutDownBuilding(*building);
     } else {
       *request.add_positionlist() = About(building->id);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "city/CityManager.h"
+#include "core/LocalDataManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
@@ -13,6 +14,7 @@
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
 
 namespace {
 
@@ -37,13 +39,8 @@ int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
 void OfferGold() {
   static constexpr int kGoldPage = 2;
   std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
-  UIManager::instance().OpenUI(UIConst::confirmPanel,
-                               {recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
-                                Language::GetLang("corfirm_6")});
-}
-
-bool SpendsUnasked() {
-  return false;
+  ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
+                                 Language::GetLang("corfirm_6"));
 }
 
 void Toast(std::string_view text) {
@@ -93,7 +90,7 @@ int64_t GoldPrices::CalcSurplusItemGold(const sintint& itemPairList, int64_t mul
 
 void GoldPrices::SpendGold(Action action, int64_t cost, Action actionCancel) {
   if (UserResource::instance().GetResourceByType(UserResource::GOLD) < cost) return OfferGold();
-  if (!SpendsUnasked()) {
+  if (!LocalDataManager::GetBool("SpendGold")) {
     UIManager::instance().OpenUI(UIConst::spendGoldPanel, {std::move(action), cost, std::move(actionCancel)});
   } else if (action) {
     action();

@@ -1,6 +1,7 @@
 #include "player/RoleData.h"
 
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
 #include "net/Messages.h"
 #include "net/Packet.h"
@@ -13,6 +14,7 @@ REGISTER_COMPONENT(DayCount)
 
 void RoleData::OnStart() {
   BaseGameSingleton::OnStart();
+  Login::fillCounters.Add(this, &RoleData::Init);
   Listen(Packet(ProtoDef::PUSH_ROLE_DATA), &RoleData::OnRecvRoleData);
 }
 
@@ -36,6 +38,7 @@ int64_t RoleData::GetValue(int type) {
 
 void DayCount::OnStart() {
   BaseGameSingleton::OnStart();
+  Login::fillCounters.Add(this, &DayCount::Init);
   Listen(Packet(ProtoDef::PUSH_DAY_COUNT), &DayCount::OnRecvDayCount);
 }
 

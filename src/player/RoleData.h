@@ -19,14 +19,12 @@ class RoleData : public BaseGameSingleton<RoleData> {
  public:
   static int64_t GetValue(int type);
 
-  // From the login reply, before any other manager gets its part of it.
-  void Init(const pb::LoginResponseMsg& msg);
-
  protected:
   void OnStart() override;
   void ClearData() override {}
 
  private:
+  void Init(const pb::LoginResponseMsg& msg);
   void OnRecvRoleData(const Message& message);
   std::unordered_map<int, int64_t> dict;
 };
@@ -36,13 +34,13 @@ class DayCount : public BaseGameSingleton<DayCount> {
   COMPONENT(DayCount, BaseGameSingleton<DayCount>)
  public:
   static int64_t GetValue(int type);
-  void Init(const pb::LoginResponseMsg& msg);
 
  protected:
   void OnStart() override;
   void ClearData() override {}
 
  private:
+  void Init(const pb::LoginResponseMsg& msg);
   void OnRecvDayCount(const Message& message);
   std::unordered_map<int, int64_t> dict;
 };

@@ -62,7 +62,8 @@ void UserBuff::OnRecvBuffMsg(const Message& message) {
 }
 
 void UserBuff::OnRecvBuffListMsg(const Message& message) {
-  for (const auto& buff : GameBase::Packet::Read<pb::BuffList>(message).bufflist()) ParseBuffMsg(buff);
+  auto list = GameBase::Packet::Read<pb::BuffList>(message);
+  for (const pb::BuffMsg& buff : list.bufflist()) ParseBuffMsg(buff);
   Dispatcher::Send(MsgDef::MSG_BUFF_UPDATE);
 }
 

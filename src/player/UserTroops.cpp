@@ -1,4 +1,5 @@
 // The troops among what the player owns.
+#include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/Text.h"
@@ -75,6 +76,7 @@ void UserResource::DelArmy(int armyID, int num) {
 }
 
 void UserResource::HealArmyRequest(const sintint& counts, bool immediately) {
+  AudioManager::instance().PlayEffect(AudioManager::hospital_heal);
   pb::BuildingReqMsg request;
   for (auto [id, count] : counts) {
     if (count == 0) continue;

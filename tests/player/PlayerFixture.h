@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Global.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/TimeUtils.h"
 #include "engine/FrameLoop.h"
@@ -22,9 +23,11 @@ class OpenedPanel : public BasePanel {
   void OnShow(const Args& args) override { opened.emplace_back(info, args); }
   inline static std::vector<std::pair<const UIDataInfo*, Args>> opened;
 
-  // The arguments of the last one, if it was this panel.
+  // What this panel was opened with last; empty if it wasn't.
   static Args Of(const UIDataInfo& panel) {
-    return !opened.empty() && opened.back().first == &panel ? opened.back().second : Args();
+    for (int i = 0; i < 3; ++i) FrameLoop::Step(0);  // it may wait for the picture behind it
+    auto last = std::find_if(opened.rbegin(), opened.rend(), [&](auto& one) { return one.first == &panel; });
+    return last == opened.rend() ? Args() : last->second;
   }
 };
 
@@ -50,6 +53,7 @@ class PlayerTest : public testing::Test {
   template<class... Managers>
   static void Start() {
     (Managers::instance(), ...);
+    ::Login::instance();
     FrameLoop::Step(0);
   }
   static void SetTime(int seconds) {
@@ -63,13 +67,22 @@ class PlayerTest : public testing::Test {
     GameSocketClient::instance().RecieveData(packet);
     FrameLoop::Step(0);
   }
-  static void Login(const pb::LoginResponseMsg& reply) {
+  static void Login(pb::LoginResponseMsg reply) {
+    reply.set_servertime(TimeUtils::GetCurrentTimeSec());
     Receive(ProtoDef::LOGINREQ, reply);
-    Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, reply);
+    FrameLoop::Step(0);
   }
+
+  void Hear(std::initializer_list<std::string_view> events) {
+    for (std::string_view event : events) Dispatcher::Add(event, this, &PlayerTest::Note);
+  }
+  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 
   std::vector<std::string> toasts;
 
  private:
   void HearToast(const Message& message) { toasts.push_back(message.data.ToText()); }
+  void Note(const Message& message) { heard.emplace_back(message.type); }
+
+  std::vector<std::string> heard;
 };

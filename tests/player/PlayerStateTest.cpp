@@ -10,11 +10,7 @@
 
 namespace {
 
-class PlayerStateTest : public PlayerTest {
- protected:
-  void Hear(const Message& message) { heard.emplace_back(message.type); }
-  std::vector<std::string> heard;
-};
+using PlayerStateTest = PlayerTest;
 
 pb::BuffMsg Buff(int id, int64_t value) {
   pb::BuffMsg buff;
@@ -95,9 +91,7 @@ pb::EnergyMsg Energy(int type, int amount, int most) {
 
 TEST_F(PlayerStateTest, TheWallBurnsAndIsMended) {
   Start<UserWall, UserEnergy>();
-  for (auto event : {MsgDef::MSG_WALL_UPDATE, MsgDef::MSG_WALL_DESTORY}) {
-    Dispatcher::Add(event, this, &PlayerStateTest::Hear);
-  }
+  Hear({MsgDef::MSG_WALL_UPDATE, MsgDef::MSG_WALL_DESTORY});
   UserWall& wall = UserWall::instance();
   pb::UserWallMsg fire;
   fire.set_firetime(kNow + 9);
@@ -106,7 +100,7 @@ TEST_F(PlayerStateTest, TheWallBurnsAndIsMended) {
   pb::LoginResponseMsg reply;
   reply.mutable_userwall()->set_health(90);
   reply.mutable_userwall()->set_repairtime(kNow);
-  *reply.add_energylist() = Energy(UserEnergy::CityWall, 100, 100);
+  *reply.mutable_energylist()->add_energylist() = Energy(UserEnergy::CityWall, 100, 100);
   Login(reply);
   EXPECT_FALSE(wall.CanRepairWall());
   SetTime(kNow + 1);
@@ -114,10 +108,10 @@ TEST_F(PlayerStateTest, TheWallBurnsAndIsMended) {
   Receive(ProtoDef::C2S_WALL_EXTINGUISHING, fire);
   EXPECT_EQ(wall.WallData()->fireTime, kNow + 9);
   EXPECT_EQ(wall.WallData()->health, 90);
-  heard.clear();
+  Heard();
   fire.set_destoy(1);
   Receive(ProtoDef::PUSH_USERWALL_MSG, fire);
-  EXPECT_EQ(heard, (std::vector<std::string>{"MSG_WALL_UPDATE", "MSG_WALL_DESTORY"}));
+  EXPECT_EQ(Heard(), (std::vector<std::string>{"MSG_WALL_UPDATE", "MSG_WALL_DESTORY"}));
 }
 
 TEST_F(PlayerStateTest, EnergyGrowsBack) {
@@ -125,7 +119,7 @@ TEST_F(PlayerStateTest, EnergyGrowsBack) {
   UserEnergy& energy = UserEnergy::instance();
   Receive(ProtoDef::PUSH_ENERGY_MSG, Energy(UserEnergy::PVE, 15, 20));
   EXPECT_EQ(energy.GetPveFullTime(), 900);
-  Dispatcher::Add(MsgDef::MSG_ENERGY_UPDATE, this, &PlayerStateTest::Hear);
+  Hear({MsgDef::MSG_ENERGY_UPDATE});
   auto pass = [&](int seconds) {
     SetTime(TimeUtils::GetCurrentTimeSec() + seconds);
     FrameLoop::Step(static_cast<float>(seconds) + 0.01f);
@@ -136,7 +130,7 @@ TEST_F(PlayerStateTest, EnergyGrowsBack) {
   EXPECT_EQ(pass(300), 19);
   EXPECT_EQ(pass(300), 20);
   EXPECT_EQ(pass(300), 20);
-  EXPECT_EQ(heard.size(), 3u);
+  EXPECT_EQ(Heard().size(), 3u);
   Receive(ProtoDef::PUSH_ENERGY_MSG, Energy(UserEnergy::PVE, 25, 20));
   EXPECT_EQ(energy.CurPveEnergy(), 25);
 }
@@ -154,10 +148,10 @@ TEST_F(PlayerStateTest, CountersAndSwitchesComeWithTheLogin) {
   pb::MultiDayCountMsg counts;
   counts.add_daycounts()->set_type(4);
   counts.mutable_daycounts(0)->set_value(6);
-  Dispatcher::Add(MsgDef::MSG_DAY_COUNT_UPDATE, this, &PlayerStateTest::Hear);
+  Hear({MsgDef::MSG_DAY_COUNT_UPDATE});
   Receive(ProtoDef::PUSH_DAY_COUNT, counts);
   EXPECT_EQ(DayCount::GetValue(4), 6);
-  EXPECT_EQ(heard.size(), 1u);
+  EXPECT_EQ(Heard().size(), 1u);
   Login({});
   EXPECT_EQ(RoleData::GetValue(31) + DayCount::GetValue(4), 0);
   EXPECT_FALSE(SwitchServerData::instance().GetSwitchBool(35));

@@ -128,6 +128,7 @@ TEST_F(UserQueueTest, ABuilderIsNeededForLongEnough) {
     Job first{11, UserQueue::BUILDING, one.first, 0};
     Job second{12, UserQueue::BUILDING, one.second, 0, 0, kNow + one.secondStays};
     one.secondStays ? LoginWith({second, first}) : LoginWith({first});
+    OpenedPanel::opened.clear();
     EXPECT_EQ(queues.HaveFreeBuildingQueue(), one.isFree);
     bool answer = !one.isFreeForHour;
     queues.UseBuildingQueue([&](bool isFree) { answer = isFree; }, 3600, nullptr, 0);

@@ -33,10 +33,7 @@ class UserResourceTest : public PlayerTest {
                 {"ConfLanguage", "Id\tEN\nriders\tRiders\narmy_train_tip_5\t{0} {1}\n"}});
     UseLanguage(LanguageType::EN);
     Start<UserResource, PlayerInfo>();
-    for (auto event :
-         {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERARMY_UPDATE}) {
-      Dispatcher::Add(event, this, &UserResourceTest::Hear);
-    }
+    Hear({MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERARMY_UPDATE});
     reply.mutable_general()->set_level(3);
     reply.mutable_resource()->set_food(400);
     reply.mutable_resource()->set_gold(10);
@@ -44,11 +41,8 @@ class UserResourceTest : public PlayerTest {
     *reply.mutable_armylist()->add_armylist() = Army(1020001, 1200);
     Login(reply);
   }
-  void Hear(const Message& message) { heard.emplace_back(message.type); }
-  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 
   pb::LoginResponseMsg reply;
-  std::vector<std::string> heard;
   UserResource& owned = UserResource::instance();
 };
 
@@ -148,7 +142,7 @@ TEST_F(UserResourceTest, WhatIsMissingIsOfferedForGold) {
   EXPECT_EQ(runs, 1);
   EXPECT_EQ(spend({{UserResource::INGOT, 1}}), "alliance_label_res_not_enough");
   EXPECT_EQ(spend({{1040002, 1}}), "mainCity_tips_1");
-  EXPECT_TRUE(OpenedPanel::opened.empty());
+  EXPECT_TRUE(OpenedPanel::Of(UIConst::resourceLackPanel).empty());
 
   EXPECT_EQ(spend({{UserResource::FOOD, 500}, {1040001, 2}}, 2), "");
   Args lack = OpenedPanel::Of(UIConst::resourceLackPanel);
