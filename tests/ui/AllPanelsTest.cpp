@@ -24,7 +24,6 @@ class AllPanelsTest : public testing::Test {
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
     UseLanguage(LanguageType::EN);
-    UIDataInfo::clearMemory = true;  // closing destroys them all
     ui.CreateBaseUI();
     subscription = Log::Subscribe([this](auto& text, auto&, Log::Level level) {
       if (level == Log::Level::Error) errors += Concat("\n  ", text);
@@ -36,6 +35,7 @@ class AllPanelsTest : public testing::Test {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.1f);
   }
   void OpenAndClose(UIDataInfo& info) {
+    UIDataInfo::clearMemory = true;  // closing destroys it
     ui.OpenUI(info);
     Frames(3);
     if (BaseUI* panel = ui.GetUI(info); panel && !info.backPNGName.empty()) {
@@ -54,7 +54,8 @@ class AllPanelsTest : public testing::Test {
 TEST_F(AllPanelsTest, OpenAndCloseWithoutATrace) {
   int tried = 0;
   for (UIDataInfo* info : UIConst::All()) {
-    if (!Layout::Has(info->uIName)) continue;
+    // The developers' login is a part of the first scene.
+    if (info == &UIConst::loginPanel || !Layout::Has(info->uIName)) continue;
     SCOPED_TRACE(info->uIName);
     ++tried;
     errors.clear();
