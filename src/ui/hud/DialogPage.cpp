@@ -11,6 +11,7 @@
 #include "player/UserQueue.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
 #include "player/dialogs/ConfirmUseItemToResPanel.h"
+#include "player/rewards/ResFly.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
@@ -42,7 +43,9 @@ void SwitchLanguage() {
 
 void OpenPage(const char* name) {
   static std::map<std::string, UIDataInfo> pages;
-  UIManager::instance().OpenUI(pages.emplace(name, UIDataInfo(name, true)).first->second);
+  UIDataInfo& page = pages.emplace(name, UIDataInfo(name, true)).first->second;
+  page.backPNGName = "uibg_common";
+  UIManager::instance().OpenUI(page);
 }
 
 pb::RewardMsg SomeRewards() {
@@ -144,6 +147,8 @@ void DialogPage::OnShow(const Args&) {
     shown->Get<Button>()->onClick.Add(this, [this, &sample] { Open(sample.name); });
   }
   grid->Reposition();
+  // Flying rewards go to the page's corner, as they go to the main screen's bag in the game.
+  for (int type : {ResFly::Item, ResFly::Power}) ResFly::InTargetPool(type, grid->object);
 }
 
 void DialogPage::Open(const std::string& name) {
