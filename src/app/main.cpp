@@ -7,6 +7,8 @@
 
 #include "core/MsgDef.h"
 #include "core/SceneLoader.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "engine/Canvas.h"
 #include "engine/Display.h"
 #include "engine/Files.h"
@@ -67,7 +69,7 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string&) { return o.widgets = true; }},
     {"--panel", "NAME", "open a panel in the city, such as DialogPage with all shared dialogs",
      [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
-    {"--accounts", "HOST", "the account service, which knows all the others",
+    {"--accounts", "HOST", "the account service; a real one names the others itself",
      [](Options& o, const std::string& value) { return !(o.accounts = value).empty(); }},
     {"--server-info", "HOST", "the server-information service",
      [](Options& o, const std::string& value) { return !(o.info = value).empty(); }},
@@ -161,6 +163,10 @@ int main(int count, char** arguments) {
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
   if (options->widgets) {
+    ConfigLoader::source = ConfigLoader::FromFolder(BUNDLE_FOLDER "/../content/tables");
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    Language::instance().RefreshMyDict();
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);
   } else {

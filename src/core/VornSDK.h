@@ -3,15 +3,14 @@
 //   the phone's SDK is up, and the client's profile has come   OnClientInitCallback
 //   the token for notifications                                OnSdkGetExtraCallback
 //   GameBegin: the asset side, and the root services           "MSG_ASSET_INITSUCCESS"
-//   the SDK's login, then the account service's                OnSdkLoginCallback, OnClientLoginServerCallback
-//   the bundles are up to date                                 "msg_bundle_initsuccess"
-//   the tables are loaded, the scripts run                     "msg_config_load_complete", "MSG_LOAD_LUA_COMPLETE"
-//   which game server it is, and whether the client is too old SendLoginSuccess
-//   the login at the game server                               "MSG_LOADING_OK"
+//   the SDK's login, then the account service's                OnSdkLoginCallback,
+//   OnClientLoginServerCallback the bundles are up to date "msg_bundle_initsuccess" the tables are loaded,
+//   the scripts run                     "msg_config_load_complete", "MSG_LOAD_LUA_COMPLETE" which game server
+//   it is, and whether the client is too old SendLoginSuccess the login at the game server "MSG_LOADING_OK"
 //   the city                                                   "MSG_LOAD_CITY_SCENE"
 //
-// A new login ("MSG_RELOGIN_CLIENT") begins at GameBegin and drops whatever the chain still waits for. What is
-// written to the account SDK on the phone's side comes back to the object of this name.
+// A new login ("MSG_RELOGIN_CLIENT") begins at GameBegin and drops whatever the chain still waits for. What
+// is written to the account SDK on the phone's side comes back to the object of this name.
 #pragma once
 
 #include <string>
@@ -26,10 +25,10 @@ struct AlertVO;
 struct S2CLoginInfo;
 
 class VornSDK : public NuvraManager {
-  COMPONENT(VornSDK, NuvraManager, loadingProcessGa, loginPanel, IP, Port, Account, tempIP, tempPort, tempAccount,
-            tempServerId, firebaseToken, account_id, ServerID, token, uid, aid, pfid, OnLoadingOK,
-            OnConfigLoadComplete, LoadLuaComplete, LoginIn, OnReLoginIn, SDKLoginSuccess, GetServerLogin,
-            SendLoginSuccess, GetActiveUserAccount)
+  COMPONENT(VornSDK, NuvraManager, loadingProcessGa, loginPanel, IP, Port, Account, tempIP, tempPort,
+            tempAccount, tempServerId, firebaseToken, account_id, ServerID, token, uid, aid, pfid,
+            OnLoadingOK, OnConfigLoadComplete, LoadLuaComplete, LoginIn, OnReLoginIn, SDKLoginSuccess,
+            GetServerLogin, SendLoginSuccess, GetActiveUserAccount)
  public:
   // None before the first scene's first frame.
   static VornSDK* instance() { return current; }

@@ -43,5 +43,10 @@ void UiRoot::FitScreen() {
   int width = static_cast<int>(std::lround(size.x)), height = static_cast<int>(std::lround(size.y));
   if (area->Width() == width && area->Height() == height) return;
   area->SetSize(width, height);
-  camera->orthographicSize = size.y / 2;
+  SetZoom(zoom);
+}
+
+void UiRoot::SetZoom(float value) {
+  zoom = value;
+  camera->orthographicSize = zoom * area->Height() / 2;
 }

@@ -20,6 +20,8 @@ class UiRoot : public Component {
   int ActiveWidth() const { return area->Width(); }
   int ActiveHeight() const { return area->Height(); }
   static float PixelsPerUnit();
+  // Above 1 everything on it is drawn smaller.
+  void SetZoom(float value);
 
  protected:
   void OnFrame() override { FitScreen(); }
@@ -27,6 +29,7 @@ class UiRoot : public Component {
  private:
   void FitScreen();
 
+  float zoom = 1;
   Camera* camera = nullptr;
   Widget* area = nullptr;  // as large as the screen; panels dock in it
 };

@@ -6,6 +6,7 @@
 #include "engine/Collider.h"
 #include "engine/FrameLoop.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/ScrollView.h"
 #include "engine/UiRoot.h"
@@ -88,6 +89,31 @@ TEST_F(WidgetTest, LayoutFaultsNameFileAndLine) {
   faults.clear();
   EXPECT_EQ(Layout::Build("<BagSample><Widget></BagSample>", "Bag.xml", faults), nullptr);
   EXPECT_EQ(faults.size(), 1u);
+}
+
+TEST_F(WidgetTest, IncludedLayoutsTakeChildrenAndThePartsOfTheirOwn) {
+  Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
+    if (name == "Frame") {
+      return "<Widget width='300' height='200'><Label name='title'/><Row name='buttons' active='false'/>"
+             "<Widget name='Slot' dock='fill'/></Widget>";
+    }
+    if (name == "Page") return "<Widget><Frame title='Page'><Column name='Slot'/></Frame></Widget>";
+    return std::nullopt;
+  });
+  SceneObject* shown = Show(R"(
+    <BagSample optional="title,area">
+      <Frame title="Bag" title.size="30"><Widget name="inner"/><Widget name="button" slot="buttons"/></Frame>
+      <Frame text="Other"/>
+      <Page><Widget name="content"/></Page>
+    </BagSample>)");
+  auto* title = shown->Descendant("Frame/title")->Get<Label>();
+  EXPECT_EQ(title->Text(), "Bag");
+  EXPECT_EQ(title->FontSize(), 30);
+  EXPECT_TRUE(shown->Descendant("Frame/Content/inner"));
+  EXPECT_TRUE(shown->Descendant("Frame/buttons/button")->IsActive());
+  EXPECT_FALSE(shown->Child(1)->Child("buttons")->IsActive());
+  EXPECT_EQ(shown->Child(1)->Child("title")->Get<Label>()->Text(), "Other");
+  EXPECT_TRUE(shown->Descendant("Page/Frame/Content/Content/content"));
 }
 
 TEST_F(WidgetTest, TheTopmostTapAreaTakesTheTouchAndTheReleaseFindsItself) {

@@ -68,7 +68,8 @@ TEST_F(UIManagerTest, PanelsOfOneKeyComeOneAfterAnother) {
 TEST_F(UIManagerTest, AFailedLoadReleasesItsKey) {
   UIDataInfo missing = Info("Missing", 1);
   bool finished = false;
-  ui.OpenUIWithCallback(missing, [&] { finished = true; }, false);
+  ui.OpenUIWithCallback(
+      missing, [&] { finished = true; }, false);
   EXPECT_TRUE(finished);
   ui.OpenUI(first, {1});
   EXPECT_EQ(SamplePanel::shown.size(), 1u);

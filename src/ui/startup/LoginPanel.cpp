@@ -23,9 +23,9 @@ struct Address {
   const char *name, *address;
 };
 constexpr Address kChatServers[] = {
-    {"内网测试服", "chat.dev.marchland.example"},    {"Ann", "chat.ann.marchland.example"},
+    {"内网测试服", "chat.dev.marchland.example"},     {"Ann", "chat.ann.marchland.example"},
     {"外网测试1服", "chat-1.test.marchland.example"}, {"Release", "chat.marchland.example"},
-    {"Release-test", "chat.test.marchland.example"}, {"Ben", "chat.ben.marchland.example"},
+    {"Release-test", "chat.test.marchland.example"},  {"Ben", "chat.ben.marchland.example"},
 };
 constexpr Address kServerLists[] = {
     {"无", ""},
@@ -79,7 +79,8 @@ Routine LoginPanel::FetchServers() {
   for (const S2CLoginInfo& info : list.value_or(std::vector<S2CLoginInfo>())) {
     if (Text::Parse<int>(info.server_id).value_or(0) < kFirstPublicServer) continue;
     // Their zone is what a login calls the server's id.
-    AddServer({"线上" + info.server_zone + "服", info.server_ip, Text::Parse<int>(info.server_zone).value_or(0)});
+    AddServer(
+        {"线上" + info.server_zone + "服", info.server_ip, Text::Parse<int>(info.server_zone).value_or(0)});
   }
   OnShow();
 }
