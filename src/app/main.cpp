@@ -5,6 +5,8 @@
 #include <sstream>
 #include <string>
 
+#include "core/MsgDef.h"
+#include "core/SceneLoader.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/Canvas.h"
@@ -24,7 +26,7 @@ namespace {
 
 struct Options {
   DisplayOptions display{.title = "Marchland"};
-  std::string screenshot, script;
+  std::string screenshot, script, panel;
   int frames = 0;  // 0: until the window is closed
   bool widgets = false;
   std::string accounts, info, bundles, game;  // real services; empty: a stand-in serves
@@ -65,6 +67,8 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string& value) { return !(o.script = value).empty(); }},
     {"--widgets", nullptr, "show every widget on one page",
      [](Options& o, const std::string&) { return o.widgets = true; }},
+    {"--panel", "NAME", "open a panel in the city, such as DialogPage with all shared dialogs",
+     [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
     {"--accounts", "HOST", "the account service; a real one names the others itself",
      [](Options& o, const std::string& value) { return !(o.accounts = value).empty(); }},
     {"--server-info", "HOST", "the server-information service",
@@ -110,6 +114,20 @@ std::optional<Options> ReadOptions(int count, char** arguments, int& status) {
   return options;
 }
 
+// Shows one panel as soon as the city stands.
+struct PanelToShow {
+  std::string name;
+  UIDataInfo own;  // for one that no descriptor names
+
+  void OnScene(const Message& message) {
+    if (name.empty() || message.data.ToText() != SceneLoader::CitySceneName) return;
+    own = UIDataInfo(name, true);
+    auto all = UIConst::All();
+    auto found = std::find_if(all.begin(), all.end(), [&](UIDataInfo* info) { return info->uIName == name; });
+    UIManager::instance().OpenUI(found == all.end() ? own : **found);
+  }
+};
+
 // The first scene holds the object that the phone speaks to.
 void StartGame(PhoneSdk& phone) {
   for (auto loading = Scenes::LoadAsync("Login"); !loading->isDone;) FrameLoop::Step(0);
@@ -143,6 +161,7 @@ int main(int count, char** arguments) {
   standin.elsewhere = {options->info, options->bundles, options->game};
   standin.Start();
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
+  static PanelToShow panel{options->panel, {}};
   if (options->widgets) {
     ConfigLoader::source = ConfigLoader::FromFolder(BUNDLE_FOLDER "/../content/tables");
     ConfigLoader::instance().LoadAllConfig();
@@ -152,6 +171,7 @@ int main(int count, char** arguments) {
     UIManager::instance().OpenUI(page);
   } else {
     StartGame(standin.phone);
+    Dispatcher::Add(MsgDef::MSG_POSTLOAD_SCENE, &panel, &PanelToShow::OnScene);
   }
 
   for (int frame = 0; !FrameLoop::IsQuitting(); ++frame) {

@@ -334,6 +334,10 @@ SceneObject* Layout::Build(std::string_view text, std::string_view file, std::ve
   return Builder(text, file, faults).Build();
 }
 
+bool Layout::Has(std::string_view name) {
+  return Templates().count(name) || (TheSource() && TheSource()(name));
+}
+
 SceneObject* Layout::Template(std::string_view name) {
   auto& templates = Templates();
   if (auto found = templates.find(name); found != templates.end()) return found->second;

@@ -172,6 +172,12 @@ void Item(Sketch& sketch, const Rect& area, int quality) {
   sketch.Shade(face, 10, {0, 0, 0, 0.35f});
 }
 
+// Behind a hero's name: the colour of his quality, gone towards the top.
+void NameBack(Sketch& sketch, const Rect& area, int quality) {
+  Color color = quality > 0 ? Theme::Quality(quality) : Color::Rgb(0x6f5a44);
+  sketch.Fill(Shape::Box(area), color.WithAlpha(0), Lighter(color, 0.6f).WithAlpha(0.95f));
+}
+
 void Badge(Sketch& sketch, const Rect& area) {
   Shape shape = Shape::Box(area, area.height / 2);
   sketch.Shadow(shape.Moved({0, -1}), 4, {0, 0, 0, 0.5f});
@@ -265,6 +271,12 @@ constexpr Recipe kRecipes[] = {
     {"props_purple", {96, 96}, 18, 0, With<Item, 4>},
     {"props_orange", {96, 96}, 18, 0, With<Item, 5>},
     {"props_red", {96, 96}, 18, 0, With<Item, 6>},
+    {"heroic_cl", {48, 48}, 14, 0, PanelInner},
+    {"jianbian_gray", {8, 48}, 0, 0, With<NameBack, 0>},
+    {"jianbian_green", {8, 48}, 0, 0, With<NameBack, 2>},
+    {"jianbian_blue", {8, 48}, 0, 0, With<NameBack, 3>},
+    {"jianbian_purple", {8, 48}, 0, 0, With<NameBack, 4>},
+    {"jianbian_orange", {8, 48}, 0, 0, With<NameBack, 5>},
     {"button_confirm", kButton, 20, 8, ButtonOf<0, false>},
     {"button_confirm_pressed", kButton, 20, 8, ButtonOf<0, true>},
     {"button_cancel", kButton, 20, 8, ButtonOf<1, false>},

@@ -4,7 +4,8 @@
 // sprites, drawn when first used and reached by name (SpriteLibrary):
 //
 //   panel, panel_inner, panel_light, title_bar, tooltip, row, row_selected, selection, solid
-//   item_0 to item_6, and by the names of data tables props_gray to props_red (by quality)
+//   item_0 to item_6 by quality; as the game names them props_gray to props_red and, for heroes, heroic_cl and
+//   jianbian_gray to jianbian_orange
 //   button_confirm, button_cancel, button_neutral, each also with _pressed; button_disabled
 //   tab_on, tab_off, toggle_on, toggle_off, check_on, check_off, radio_on, radio_off, input, input_selected
 //   slider_track, slider_knob, bar_back, bar_front (also _red, _yellow, _blue), scroll_track, scroll_thumb

@@ -225,7 +225,7 @@ const Icon kIcons[] = {
        return Dot(-7.5f, 6, 8.8f) | Dot(7.5f, 6, 8.8f) | Area({{-15.2f, 2}, {0, 8}, {15.2f, 2}, {0, -17}});
      }},
     {"flame", " fire flame burn hot rage ", 0xffd070, 0xd04a1c, Flame},
-    {"bolt", " energy bolt stamina vit quick fast strength ", kGold, kAmber,
+    {"bolt", " energy bolt stamina vit quick fast strength speedup ", kGold, kAmber,
      [] {
        return Area({{3, 20}, {-12, -3}, {-2, -3}, {-5, -20}, {12, 5}, {2, 5}});
      }},
@@ -254,7 +254,7 @@ const Icon kIcons[] = {
      }},
     {"eye", " eye view look watch ", kPale, kSand,
      [] { return ((Dot(0, -11, 21) & Dot(0, 11, 21)) - Dot(0, 0, 7)) | Dot(0, 0, 4); }},
-    {"skull", " skull death dead die lost ", kPale, kSand,
+    {"skull", " skull death dead die lost bandit ", kPale, kSand,
      [] {
        return (Dot(0, 4, 14) | Box(-8, -17, 16, 14, 3)) - Dot(-5.5f, 2, 3.8f) - Dot(5.5f, 2, 3.8f) -
               Box(-1, -18, 2, 6);

@@ -7,6 +7,7 @@ REGISTER_COMPONENT(UIBlurBg)
 
 namespace {
 constexpr int kBackgroundDepth = -100;
+constexpr Color kDimmed{0.62f, 0.6f, 0.58f, 1};  // so that the panel in front stands out
 }
 
 UIBlurBg* UIBlurBg::Create(SceneObject* parent) {
@@ -14,6 +15,7 @@ UIBlurBg* UIBlurBg::Create(SceneObject* parent) {
   auto* picture = object->Add<Picture>();
   picture->SetDepth(kBackgroundDepth);
   picture->SetDock(Dock::Fill);
+  picture->SetColor(kDimmed);
   auto* blur = object->Add<UIBlurBg>();
   object->Add<Collider>()->onClick.Add(blur, [blur](Collider*) { blur->Click(); });
   return blur;

@@ -1,9 +1,10 @@
 #include "ui/UIManageMessager.h"
 
+#include "core/AudioManager.h"
 #include "core/MsgDef.h"
+#include "core/SceneLoader.h"
 #include "data/Language.h"
 #include "engine/Input.h"
-#include "engine/Scenes.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -17,7 +18,7 @@ namespace {
 constexpr int kMainPopups = 200;  // the exclusive key that makes them wait for each other
 
 bool IsInLogin() {
-  return Scenes::Current() == "Login";
+  return SceneLoader::instance().CurSceneName == SceneLoader::LoginSceneName;
 }
 
 // Told every frame what the connection is waiting for.
@@ -97,6 +98,10 @@ void UIManageMessager::ExpAdd(const Message& message) {
   UILogPanel::ShowExpChange(message.data.ToInt());
 }
 
-void UIManageMessager::CLOSEUI(const Message&) {
+void UIManageMessager::CLOSEUI(const Message& message) {
+  auto* closed = message.data.As<UIDataInfo*>();
+  if (closed && (*closed)->uIName == UIConst::dailyChallengeMonstersPanel.uIName) {
+    AudioManager::instance().PlayBG(AudioManager::music_city);
+  }
   if (UIManager::instance().MainUI_NotCanBack()) OpenMainUIS();
 }

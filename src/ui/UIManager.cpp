@@ -167,6 +167,7 @@ BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
     return nullptr;
   }
   panel->info = &info;
+  shown->SetName(info.uIName);
   shown->GetOrAdd<BundleRequire>()->Init(info.uIName);
   AddBackground(*panel);
   if (info.popType == UIPopType::Window) PopIn(shown, 1.05f, 0.98f);

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "engine/FrameLoop.h"
 #include "engine/Layout.h"
+#include "ui/UIManageMessager.h"
 
 namespace {
 
@@ -97,6 +98,26 @@ TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
   EXPECT_TRUE(ui.CloseCurBackUI());
   EXPECT_FALSE(ui.CloseCurBackUI());
   EXPECT_TRUE(ui.Opening(a));
+}
+
+TEST_F(UIManagerTest, PopupsWaitForTheMainScreenAndComeOneAfterAnother) {
+  UIManageMessager& messager = UIManageMessager::instance();
+  FrameLoop::Step(0.1f);
+  UIDataInfo main = Info("MainPanel"), third = Info("Third");
+  main.canback = false;
+  ui.OpenUI(main);
+  ui.OpenUI(a);
+  SamplePanel::shown.clear();
+  messager.EqueueMainUI(b, {1});
+  messager.EqueueMainUI(third, {2});
+  EXPECT_TRUE(SamplePanel::shown.empty());
+  ui.CloseUI(a);
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"B1"}));
+  messager.EqueueMainUI(a, {3});  // too late for this login
+  ui.CloseUI(b);
+  ui.CloseUI(third);
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"B1", "Third2"}));
+  messager.showMainUIS = true;
 }
 
 }  // namespace

@@ -1,0 +1,19 @@
+#include "player/rewards/GetRewardPanel.h"
+
+#include "player/rewards/ResFly.h"
+#include "player/rewards/RewardPreviewPanel.h"
+
+REGISTER_COMPONENT(GetRewardPanel)
+
+void GetRewardPanel::OnShow(const Args& args) {
+  if (args.empty()) return;
+  GetRewardPanelItem::Fill(*ItemGrid, RewardPreviewPanel::RewardsOf(args[0]));
+  Widget::ArrangePending();  // the flight starts from where the icons stand
+  std::vector<FlyData> flights;
+  for (SceneObject* line : ItemGrid->ChildList()) {
+    const ItemCommon& icon = *line->Get<GetRewardPanelItem>()->ItemCommonPrefab;
+    flights.push_back({.from = icon.object, .targetID = icon.itemKey, .num = icon.itemValue});
+  }
+  ResFly::AddFlyItems(flights);
+  CloseSelf();
+}

@@ -1,0 +1,19 @@
+// One line of a reward: its icon and its name.
+#pragma once
+
+#include "data/tables/Cells.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/lists/PooledLayouts.h"
+
+class GetRewardPanelItem : public Component {
+  COMPONENT(GetRewardPanelItem, Component, ItemCommonPrefab, LabName)
+ public:
+  void Init(int id, int count);
+  // Fills a grid with the rewards that are given at least once.
+  static void Fill(UIGrid_SLG& grid, const sintint& rewards);
+
+  ItemCommon* ItemCommonPrefab = nullptr;
+
+ private:
+  Label* LabName = nullptr;
+};

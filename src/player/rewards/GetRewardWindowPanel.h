@@ -1,0 +1,21 @@
+// What the player has just received. When the window goes, the rewards fly to their counters.
+#pragma once
+
+#include "player/rewards/GetRewardPanelItem.h"
+#include "proto/CommonMsg.pb.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+
+class GetRewardWindowPanel : public BasePanel {
+  COMPONENT(GetRewardWindowPanel, BasePanel, Popup, ItemGrid)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  BasePopup* Popup = nullptr;
+  UIGrid_SLG* ItemGrid = nullptr;
+  pb::RewardMsg mRewardMsg;
+};

@@ -1,0 +1,68 @@
+#include "player/rewards/ResTarget.h"
+
+#include "core/MsgDef.h"
+#include "core/NumberUtils.h"
+#include "engine/Boxes.h"
+#include "engine/Collider.h"
+#include "player/UserResource.h"
+#include "player/rewards/ResFly.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(ResTarget)
+
+namespace {
+
+constexpr float kCountSeconds = 1.16f;
+
+// Those that a shop sells.
+constexpr int kSold[] = {RewardIds::FOOD,           RewardIds::WOOD,      RewardIds::STONE,
+                         RewardIds::ORE,            RewardIds::HEROMEDAL, RewardIds::INGOT,
+                         RewardIds::GEMEXP,         RewardIds::FLOWER,    RewardIds::DAILYTRAINCOIN,
+                         RewardIds::GIRL_STAR,      RewardIds::RANGER_EQUIPMENT_COIN,
+                         RewardIds::RANGER_EQUIPMENT_GOLD};
+
+}  // namespace
+
+void ResTarget::OnStart() {
+  Listen(MsgDef::MSG_USERRESOURCE_UPDATE, &ResTarget::ResUpdate);
+  if (CanClick) object->GetOrAdd<Collider>()->onClick.Add(this, &ResTarget::OnTapped);
+  ResUpdate({});
+}
+
+void ResTarget::OnEnable() {
+  if (FlyTaget) ResFly::InTargetPool(curType, FlyTarget);
+}
+
+void ResTarget::ShowAmount(int64_t amount) {
+  oldPower = amount;
+  ResLabel->SetText(UseKMBT ? NumberUtils::GetNumberFormatKMBT(amount) : NumberUtils::GetNumberFormatComma(amount));
+}
+
+// The first amount shows at once, later ones are counted up to.
+void ResTarget::ResUpdate(const Message& message) {
+  if (auto* amount = UserResource::instance().Resource().TryGetValue(curType)) {
+    ResIcon->SetSprite(RewardIds::GetResourceIconByType(curType));
+    tweener.Kill();
+    if (message.type.empty()) {
+      ShowAmount(*amount);
+    } else {
+      tweener = Tween::Number<int64_t>(this, oldPower, *amount, kCountSeconds, [this](int64_t n) { ShowAmount(n); })
+                    .OnComplete([this] { PlayArrival(); })
+                    .Play();
+    }
+  }
+  SetActive(UserResource::IsShowResByType(curType));
+  if (auto* layout = object->InParents<ChildLayout>()) layout->RepositionLater();
+}
+
+void ResTarget::PlayArrival() {
+  if (FlyToPartSystem) FlyToPartSystem->Play();
+}
+
+void ResTarget::ClickBtn() {
+  if (curType == RewardIds::GOLD) {
+    UIManager::instance().OpenUI(UIConst::RechargePanel);
+  } else if (std::ranges::find(kSold, curType) != std::end(kSold)) {
+    UserResource::BuyResource(curType);
+  }
+}

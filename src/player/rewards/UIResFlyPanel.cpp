@@ -1,0 +1,3 @@
+#include "player/rewards/UIResFlyPanel.h"
+
+REGISTER_COMPONENT(UIResFlyPanel)

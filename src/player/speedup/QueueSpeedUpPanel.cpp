@@ -1,0 +1,207 @@
+#include "player/speedup/QueueSpeedUpPanel.h"
+
+#include "core/MsgDef.h"
+#include "core/NumberUtils.h"
+#include "core/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PurchaseTables.h"
+#include "engine/Text.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
+#include "player/SwitchServerData.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "proto/ArtifactMsg.pb.h"
+#include "proto/ConfigMsg.pb.h"
+#include "sdk/SDKManager.h"
+#include "sdk/StorePrices.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(QueueSpeedUpPanelItem)
+REGISTER_COMPONENT(QueueSpeedUpPanel)
+
+namespace {
+
+constexpr int NEED_CONFIRM_TIME = 300;  // seconds that may be wasted unasked
+constexpr int kBundleSwitch = 12;
+constexpr int kSmoothStrength = 8;
+
+// The packs with speed-ups for a type of queue, by the shop's types.
+int GetBundleType(int queueType) {
+  constexpr int kBuild = 1, kResearch = 50, kTrain = 51, kHeal = 52;
+  if (queueType == UserQueue::SCIENCE) return kResearch;
+  if (queueType >= UserQueue::MOB_TRAINING && queueType <= UserQueue::RIFLEMAN_TRAINING) return kTrain;
+  return queueType == UserQueue::HOSPITAL ? kHeal : kBuild;
+}
+
+std::string TimeText(int64_t seconds) {
+  return TimeUtils::GetDDHHMMSS(static_cast<int>(seconds));
+}
+
+}  // namespace
+
+void QueueSpeedUpPanelItem::Show(const SpeedUpItemData& newItem) {
+  item = newItem;
+  ItemCommon->InitItem(item.Id, item.Owned());
+  auto* panel = handleUI<QueueSpeedUpPanel>();
+  ItemCommon->Sel(panel && panel->IsSelected(item));
+}
+
+void QueueSpeedUpPanelItem::Click() {
+  if (auto* panel = handleUI<QueueSpeedUpPanel>()) panel->Select(item);
+}
+
+void QueueSpeedUpPanel::ShowPanelCallBack(UserQueueMsg* queue, Action callBack) {
+  UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue, std::move(callBack)});
+}
+
+void QueueSpeedUpPanel::OnEnable() {
+  BasePanel::OnEnable();
+  Listen(MsgDef::MSG_QUEUE_UPDATE, &QueueSpeedUpPanel::OnQueueUpdate);
+  Listen(MsgDef::MSG_USERPURCHASE_UPDATE, &QueueSpeedUpPanel::OnOffersUpdate);
+}
+
+void QueueSpeedUpPanel::OnDisable() {
+  Unlisten(std::string(MsgDef::MSG_QUEUE_UPDATE), &QueueSpeedUpPanel::OnQueueUpdate);
+  Unlisten(std::string(MsgDef::MSG_USERPURCHASE_UPDATE), &QueueSpeedUpPanel::OnOffersUpdate);
+}
+
+void QueueSpeedUpPanel::OnShow(const Args& args) {
+  SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, "QueueSpeedUpPanel");
+  queue = args[0].As<UserQueueMsg>();
+  SuccessCallBack = args[1].Or(Action());
+  Popup->InitPopup(Language::GetLang("queueSpeedUp_1"), [this] { CloseSelf(); });
+  LoopGrid->RegistHandleUIClass(this);
+  LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(loopData);
+  if (!queue) return CloseSelf();
+  RefreshUI();
+  RefreshBundle();
+  SecUpdate();
+}
+
+void QueueSpeedUpPanel::OnQueueUpdate(const Message&) {
+  RefreshUI();
+  SecUpdate();
+}
+
+void QueueSpeedUpPanel::RefreshUI() {
+  if (!queue) return;
+  loopData = SpeedUps::Of(*queue);
+  const SpeedUpItemData* chosen = SpeedUps::Preselected(loopData, queue->GetRealEndTime());
+  HaveItem->SetActive(chosen != nullptr);
+  NoItem->SetActive(chosen == nullptr);
+  useItem = chosen ? *chosen : SpeedUpItemData();
+  LoopGrid->RefreshData();
+  if (!chosen) return;
+  LoopGrid->MoveToIndex(static_cast<int>(chosen - loopData.data()), kSmoothStrength);
+  RefreshBar();
+}
+
+void QueueSpeedUpPanel::Select(const SpeedUpItemData& item) {
+  useItem = item;
+  LoopGrid->RefreshData();
+  RefreshBar();
+}
+
+void QueueSpeedUpPanel::RefreshBar() {
+  auto counts = SpeedUps::GetDefaultCountAndMaxCount(loopData, useItem, queue->GetRealEndTime());
+  Bar->Init(1, std::max(counts.most, 1), counts.chosen, [this](int64_t count) {
+    useItemCount = static_cast<int>(count);
+    std::string saved = TimeText(count * useItem.Value);
+    int free = queue ? queue->GetFreeTime() : 0;
+    LabDes->SetText(free > 0 ? Text::Format(Language::GetLang("queueSpeedUp_2"), saved, TimeText(free))
+                             : Text::Format(Language::GetLang("queueSpeedUp_3"), saved));
+  });
+}
+
+void QueueSpeedUpPanel::SecUpdate() {
+  if (!queue || queue->GetEndTime() < 1) {
+    Action done = std::exchange(SuccessCallBack, nullptr);
+    CloseSelf();
+    if (done && queue) done();
+    return;
+  }
+  SliderTime->SetValue(queue->GetProcess());
+  LabTime->SetText(TimeText(queue->GetEndTime()));
+  LabGold->SetText(std::to_string(queue->GetCost()));
+  isFree = queue->GetRealEndTime() < 1;
+  LabBtnUse->SetText(Language::GetLang(isFree ? "buildingUpgrade_4" : "queueSpeedUp_4"));
+  BtnUse->SetUsable(isFree || !loopData.empty());
+  UpdateBundleTime();
+}
+
+// The queue's update, which tells that it worked, closes the panel.
+void QueueSpeedUpPanel::BtnInstantClick() {
+  if (!queue) return;
+  if (isFree) return UserQueue::instance().FreeRequest(queue->qid);
+  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); }, queue->GetCost());
+}
+
+void QueueSpeedUpPanel::BtnUseClick() {
+  if (!queue) return;
+  if (isFree) return UserQueue::instance().FreeRequest(queue->qid);
+  int wasted = useItemCount * useItem.Value - queue->GetEndTime();
+  if (wasted <= NEED_CONFIRM_TIME) return Send();
+  ConfirmPanel::OpenConfirmPanel(
+      [panel = Ref<QueueSpeedUpPanel>(this)] {
+        if (panel) panel->Send();
+      },
+      Language::GetLang("corfirm_1"), Text::Format(Language::GetLang("queueSpeedUp_5"), wasted / 60));
+}
+
+void QueueSpeedUpPanel::Send() {
+  if (!queue) return;
+  if (useItem.Type != SpeedUpItemData::Artifact) {
+    if (useItem.Id != 0) UserQueue::instance().SpeedUpRequestByItem(queue->qid, useItem.Id, useItemCount);
+    return;
+  }
+  pb::ArtifactSkillReqMsg request;
+  request.set_artifactid(useItem.Id);
+  request.set_queueid(queue->qid);
+  NetworkService::GameClientSend(ProtoDef::ARTIFACT_SKILL_INFO, request,
+                                 [panel = Ref<QueueSpeedUpPanel>(this)](bool success, const GameBase::Packet&) {
+                                   if (!success && panel) panel->OnQueueUpdate({});
+                                 });
+}
+
+void QueueSpeedUpPanel::RefreshBundle() {
+  bundle = queue && SwitchServerData::instance().GetSwitchBool(kBundleSwitch)
+               ? PlayerInfo::hooks.packOnOffer(GetBundleType(queue->type))
+               : nullptr;
+  auto* row = bundle ? ConfigLoader::Get<ConfPurchaseBundle>().dict.TryGetValue(bundle->id()) : nullptr;
+  topPurchase->SetActive(row != nullptr);
+  if (!row) return;
+
+  int64_t seconds = 0;
+  int shown = 0;
+  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(row->Reward)) {
+    SpeedUpItemData item(id);
+    if (item.Value == 0) continue;
+    seconds += int64_t{item.Value} * count;
+    if (item.Type == SpeedUpItemData::OneKindOfQueue || shown == 0) shown = id;
+  }
+  RewardIds::SetIconByID(shown, *Icon);
+  LabBundleName->SetText(Language::GetLang(row->Name));
+  LabBundleContent->SetText(Text::Format(Language::GetLang("queueSpeedUp_7"),
+                                         NumberUtils::GetNumberFormatComma(row->Gold),
+                                         NumberUtils::GetNumberFormatComma(seconds / 3600)));
+  LabBundleCost->SetText(StorePrices::GetPrice(row->Price));
+  UpdateBundleTime();
+}
+
+// New offers are asked for once when this one ends.
+void QueueSpeedUpPanel::UpdateBundleTime() {
+  if (!bundle || bundle->finishtime() < 1) return LabBundleTime->SetText("");
+  int left = bundle->finishtime() - TimeUtils::GetCurrentTimeSec();
+  LabBundleTime->SetText(TimeText(std::max(left, 0)));
+  if (left >= 1) return;
+  bundle = nullptr;
+  PlayerInfo::hooks.refreshPacks();
+}
+
+void QueueSpeedUpPanel::BtnBundleClick() {
+  if (bundle) UIManager::instance().OpenUI(UIConst::purchaseRecommendItemPanel, {*bundle});
+}

@@ -1,0 +1,17 @@
+#include "player/widgets/GeneralImage.h"
+
+#include "data/Looks.h"
+#include "engine/MeshRenderer.h"
+#include "engine/Models.h"
+#include "ui/UiUtils.h"
+
+REGISTER_COMPONENT(GeneralImage)
+
+void GeneralImage::Init(int id, int order) {
+  std::string name = Looks::GetGeneralImage(id);
+  if (name == resPrefab) return;
+  UiUtils::Clear(PrefabNode);
+  resPrefab = name;
+  SceneObject* figure = Models::Create(name, PrefabNode);
+  if (auto* renderer = figure->InChildren<MeshRenderer>(true)) renderer->SetSortingOrder(order);
+}

@@ -1,0 +1,32 @@
+#include "player/widgets/GeneralPhoto.h"
+
+#include "data/ConfigLoader.h"
+#include "data/tables/PlayerTables.h"
+#include "player/PlayerInfo.h"
+#include "proto/GeneralMsg.pb.h"
+#include "ui/BaseUI.h"
+#include "ui/effects/EffectManage.h"
+
+REGISTER_COMPONENT(GeneralPhoto)
+
+void GeneralPhoto::Init(const pb::UserGeneralMsg& self) {
+  Init(self.photo(), self.photourl(), PlayerInfo::hooks.borderSkinGroup());
+}
+
+void GeneralPhoto::Init(int photoId, const std::string& photoUrl, int skinGroup) {
+  Icon->SetActive(photoId >= Looks::playerDefaultPhoto);
+  if (photoUrl.empty()) Icon->SetSprite(Looks::GetGeneralPhoto(photoId));
+  if (!IsMainPanel) {
+    auto* group = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(skinGroup);
+    if (BorderSkin) {
+      BorderSkin->SetActive(group != nullptr);
+      if (group) BorderSkin->SetSprite(std::string(group->Icon));
+    }
+    SetEffect(std::string(group ? group->EffectUI : ""));
+  }
+  if (auto* panel = object->InParents<BaseUI>()) panel->ResetPanelDepth();
+}
+
+void GeneralPhoto::SetEffect(const std::string& res) {
+  if (EffectNode) EffectManage::ShowAlone(EffectNode, res);
+}

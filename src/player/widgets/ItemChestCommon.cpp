@@ -1,0 +1,25 @@
+#include "player/widgets/ItemChestCommon.h"
+
+#include "data/Language.h"
+#include "engine/ScrollView.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(ItemChestCommon)
+
+void ItemChestCommon::OnEnable() {
+  object->GetOrAdd<DragScrollView>();  // icons stand in lists
+  Get<Collider>()->onClick.Add(this, &ItemChestCommon::OnTapped);
+}
+
+void ItemChestCommon::InitItem(int chestId, const std::string& name, const std::string& desc,
+                               const std::string& icon, int num) {
+  if (nameLabel) nameLabel->SetText(Language::GetLang(name));
+  if (nameObj) nameObj->SetActive(false);
+  IconItem->SetSprite(icon);
+  LabNum->SetText(std::to_string(num));
+  chest = {chestId, name, desc, icon, num};
+}
+
+void ItemChestCommon::ShowTips() {
+  if (!chest.empty()) UIManager::instance().OpenUI(UIConst::ItemChestTipsPanel, chest);
+}

@@ -1,0 +1,62 @@
+#include "player/widgets/WorldMapHeroItem.h"
+
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/Looks.h"
+#include "data/tables/HeroTables.h"
+#include "player/PlayerInfo.h"
+#include "proto/GeneralMsg.pb.h"
+
+REGISTER_COMPONENT(WorldMapHeroItem)
+
+namespace {
+constexpr int kFormations = 3;
+}
+
+void WorldMapHeroItem::Init(const pb::UserHeroMsg* heroData, bool displayFormation) {
+  heroId = heroData ? heroData->heroid() : 0;
+  if (!ConfigLoader::Get<ConfHero>().dict.contains(heroId)) return InitAdd(true);
+  InitAdd(false);
+  ShowHero(heroId, heroData->herostar(), heroData->level());
+  if (!bianduiTable) return;
+  bianduiTable->Clear();
+  if (!displayFormation) return;
+  for (int formation : PlayerInfo::hooks.formationsOfHero(heroId)) {
+    if (formation >= 0 && formation < kFormations) {
+      bianduiTable->AddItem<Widget>(false)->object->InChildren<Label>()->SetText(std::to_string(formation + 1));
+    }
+  }
+  bianduiTable->Reposition();
+}
+
+void WorldMapHeroItem::InitHero(const pb::HeroMsg& heroData) {
+  heroId = heroData.heroid();
+  InitAdd(false);
+  ShowHero(heroId, heroData.star(), heroData.level());
+}
+
+void WorldMapHeroItem::ShowHero(int id, int stars, int level) {
+  starTable->Clear();
+  for (int star = 0; star < stars; ++star) starTable->AddItem<Widget>(false);
+  starTable->Reposition();
+  label_heroLevel->SetText(level >= 1 ? Concat(Language::GetLang("common_lv"), level) : "");
+  auto* hero = ConfigLoader::Get<ConfHero>().dict.TryGetValue(id);
+  sprite_heroIcon->SetSprite(std::string(hero ? hero->Icon : ""));
+  std::string name = hero ? Language::GetLang(hero->Name) : "";
+  for (Label* label : {label_heroName, label_heroName_sel}) {
+    if (label) label->SetText(name);
+  }
+  if (!hero) return;
+  sprite_heroType->SetSprite(Concat("ic_army_", hero->ArmyType));
+  if (sprite_heroQuality) sprite_heroQuality->SetSprite("heroic_cl");
+  std::string_view back = Looks::HeroLevelBack(hero->Quality);
+  if (sprite_heroQualityLeveBack && !back.empty()) sprite_heroQualityLeveBack->SetSprite(std::string(back));
+}
+
+void WorldMapHeroItem::InitAdd(bool isAdd) {
+  bool isRemove = heroId == kRemove;
+  haveHeroObject->SetActive(!isAdd);
+  addObject->SetActive(isAdd && !isRemove);
+  if (delObject) delObject->SetActive(isRemove);
+  if (isAdd) heroId = 0;
+}
