@@ -18,7 +18,7 @@ void Mix(Color& pixel, const Color& color, float alpha) {
 
 // A fixed number for a place, 0 to 1.
 float Chance(int x, int seed) {
-  auto bits = static_cast<uint32_t>(x * 374761393 + seed * 668265263);
+  auto bits = static_cast<uint32_t>(x) * 374761393u + static_cast<uint32_t>(seed) * 668265263u;
   bits = (bits ^ (bits >> 13)) * 1274126177u;
   return static_cast<float>((bits ^ (bits >> 16)) & 0xFFFF) / 65535.0f;
 }
