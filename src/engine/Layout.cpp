@@ -25,6 +25,12 @@ std::map<std::string, SceneObject*, std::less<>>& Templates() {
   return *templates;
 }
 
+// Built from texts that have changed since.
+std::vector<SceneObject*>& Replaced() {
+  static auto* replaced = new std::vector<SceneObject*>;
+  return *replaced;
+}
+
 // Builds one layout file into a tree of objects.
 class Builder {
  public:
@@ -355,9 +361,14 @@ void Layout::ForgetAll() {
   for (auto& [name, stored] : Templates()) {
     if (stored) stored->DestroyNow();
   }
+  for (SceneObject* stored : Replaced()) stored->DestroyNow();
   Templates().clear();
+  Replaced().clear();
 }
 
 void Layout::Renew() {
+  for (auto& [name, stored] : Templates()) {
+    if (stored) Replaced().push_back(stored);
+  }
   Templates().clear();
 }

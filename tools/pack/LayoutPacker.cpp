@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/Layout.h"
+#include "engine/SceneObject.h"
 
 namespace fs = std::filesystem;
 
@@ -73,7 +74,7 @@ void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
   });
   for (auto& [name, layout] : layouts) {
     std::vector<std::string> found;
-    Layout::Build(layout.text, name, found);
+    if (SceneObject* built = Layout::Build(layout.text, name, found)) built->DestroyNow();
     for (const std::string& fault : found) faults.push_back(layout.file.string() + fault.substr(name.size()));
     for (const std::string& included : layout.included) {
       const std::string& needed = layouts.at(included).bundle;
