@@ -122,6 +122,7 @@ struct PanelToShow {
   void OnScene(const Message& message) {
     if (name.empty() || message.data.ToText() != SceneLoader::CitySceneName) return;
     own = UIDataInfo(name, true);
+    own.backPNGName = "uibg_common";
     auto all = UIConst::All();
     auto found = std::find_if(all.begin(), all.end(), [&](UIDataInfo* info) { return info->uIName == name; });
     UIManager::instance().OpenUI(found == all.end() ? own : **found);

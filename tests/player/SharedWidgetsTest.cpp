@@ -4,12 +4,14 @@
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
+#include "player/dialogs/ConfirmPanelProp.h"
 #include "player/rewards/ResFly.h"
 #include "player/rewards/ResTarget.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "player/widgets/CostResItem.h"
 #include "player/widgets/ItemCommon.h"
 #include "proto/CommonMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -149,6 +151,28 @@ TEST_F(SharedWidgetsTest, AShopAsksHowManyAndTellsThePrice) {
   panel->Use();
   EXPECT_EQ(bought, 30);
   EXPECT_FALSE(ui.GetUI(UIConst::confirmBuyVipShopPanel));
+}
+
+TEST_F(SharedWidgetsTest, AQuestionAboutAMarchGoesWhenTheMarchIsOver) {
+  Own({{1040001, 1}});
+  pb::WorldMarchResp march;
+  march.set_marchid(5);
+  const ConfItem::Item& item = *UserResource::GetItemData(1040001);
+  ConfirmPanelProp::OpenConfirmPanelProp([] { FAIL(); }, "Title", "Recall it?", 2, item, march);
+  Frames(2);
+  BaseUI* panel = ui.GetUI(UIConst::confirmPanelProp);
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(TextOf(panel->object, "PriceLabel"), "10");  // there are too few, so gold is offered
+
+  auto push = [&](int64_t id, pb::WorldMarchResp::MarchState state) {
+    march.set_marchid(id);
+    march.set_marchstate(state);
+    Dispatcher::Send(MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, march);
+    return ui.GetUI(UIConst::confirmPanelProp) != nullptr;
+  };
+  EXPECT_TRUE(push(5, pb::WorldMarchResp::MARCHING));
+  EXPECT_TRUE(push(6, pb::WorldMarchResp::RETURNING));
+  EXPECT_FALSE(push(5, pb::WorldMarchResp::RETURNING));
 }
 
 TEST_F(SharedWidgetsTest, CostsFollowWhatThePlayerHas) {

@@ -8,6 +8,10 @@
 #include "engine/Input.h"
 #include "engine/Layout.h"
 #include "engine/Particles.h"
+#include "net/GameSocketClient.h"
+#include "net/Network.h"
+#include "net/ProtoDef.h"
+#include "proto/CommonMsg.pb.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManageMessager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -15,6 +19,7 @@
 #include "ui/effects/EffectManage.h"
 #include "ui/toasts/UILogPanel.h"
 #include "ui/waiting/Indicator.h"
+#include "ui/waiting/NetWaitBtn.h"
 
 namespace {
 
@@ -151,6 +156,31 @@ TEST_F(DialogsTest, AnIndicatorBlocksWhatItCoversUntilTheAnswerComes) {
   EXPECT_TRUE(isUsable(1));
   EXPECT_FALSE(indicator.GetIndicator(320));
   for (SceneObject* button : buttons) button->DestroyNow();
+}
+
+TEST_F(DialogsTest, AButtonIsCoveredWhileItsRequestWaits) {
+  SceneObject* button = SceneObject::Create("button", ui._2DParent());
+  button->Add<Widget>();
+  button->Add<NetWaitBtn>()->netWaitCMD = ProtoDef::BUILDING_UPGRADE;
+  GameSocketClient& game = GameSocketClient::instance();
+  game.client = std::make_shared<GameBase::Network>();
+  game.client->Init();
+  game.client->Register([](const GameBase::Packet&) {}, [](const std::string&) {});
+  game.client->Send(ProtoDef::BUILDING_UPGRADE, pb::EmptyReq());
+  game.SendDataEnQueue(nullptr);
+  auto* spinner = button->InChildren<NetWaitingBtn>();
+  ASSERT_TRUE(spinner);
+  EXPECT_FALSE(spinner->object->Child("wait")->IsActive());  // a quick answer shows none
+  Frames(5, 0.06f);
+  EXPECT_TRUE(spinner->object->Child("wait")->IsActive());
+
+  game.client = nullptr;  // nothing waits any more
+  GameBase::Packet answer;
+  answer.PacketCmdID = ProtoDef::BUILDING_UPGRADE;
+  Dispatcher::Send(MsgDef::MSG_RECEIVE_PROTOCOL, answer);
+  Frames(1);
+  EXPECT_FALSE(button->InChildren<NetWaitingBtn>(true));
+  button->DestroyNow();
 }
 
 TEST_F(DialogsTest, AnEffectTakenBackEarlyPlaysItsWholeTimeTheNextTime) {

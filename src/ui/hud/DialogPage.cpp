@@ -10,10 +10,12 @@
 #include "player/Rewards.h"
 #include "player/UserQueue.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
+#include "player/dialogs/ConfirmPanelProp.h"
 #include "player/dialogs/ConfirmUseItemToResPanel.h"
 #include "player/rewards/ResFly.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/CommonMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
@@ -105,6 +107,13 @@ constexpr struct {
     {"Experience", [] { UILogPanel::ShowExpChange(250); }},
     {"Well", [] { UILogPanel::ShowWellItemAni(1000001, 5000, 3); }},
     {"Icons", [] { OpenPage("IconPage"); }},
+    {"Recall",
+     [] {
+       auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(1040005);
+       if (!item) return;
+       ConfirmPanelProp::OpenConfirmPanelProp(Answered, T("march_accelerate_title"), T("confirm_buy_item"), 1, *item,
+                                              pb::WorldMarchResp());
+     }},
     {"SpendGold", [] { UIManager::instance().OpenUI(UIConst::spendGoldPanel, {Answered, int64_t{12000}, Action()}); }},
     {"Buy",
      [] {
