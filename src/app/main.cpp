@@ -7,6 +7,8 @@
 
 #include "core/MsgDef.h"
 #include "core/SceneLoader.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "engine/Canvas.h"
 #include "engine/Display.h"
 #include "engine/Files.h"
@@ -67,7 +69,7 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string&) { return o.widgets = true; }},
     {"--panel", "NAME", "open a panel in the city, such as DialogPage with all shared dialogs",
      [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
-    {"--accounts", "HOST", "the account service, which knows all the others",
+    {"--accounts", "HOST", "the account service; a real one names the others itself",
      [](Options& o, const std::string& value) { return !(o.accounts = value).empty(); }},
     {"--server-info", "HOST", "the server-information service",
      [](Options& o, const std::string& value) { return !(o.info = value).empty(); }},
@@ -120,6 +122,7 @@ struct PanelToShow {
   void OnScene(const Message& message) {
     if (name.empty() || message.data.ToText() != SceneLoader::CitySceneName) return;
     own = UIDataInfo(name, true);
+    own.backPNGName = "uibg_common";
     auto all = UIConst::All();
     auto found = std::find_if(all.begin(), all.end(), [&](UIDataInfo* info) { return info->uIName == name; });
     UIManager::instance().OpenUI(found == all.end() ? own : **found);
@@ -151,6 +154,7 @@ int main(int count, char** arguments) {
     script.Start(text.str(), options->script);
   }
 
+  Text::UseDeviceMarks();
   Display::Open(options->display);
   if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
   if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;
@@ -161,6 +165,10 @@ int main(int count, char** arguments) {
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
   if (options->widgets) {
+    ConfigLoader::source = ConfigLoader::FromFolder(BUNDLE_FOLDER "/../content/tables");
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    Language::instance().RefreshMyDict();
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);
   } else {

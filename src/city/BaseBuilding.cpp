@@ -178,16 +178,17 @@ void BaseBuilding::TakeMoveBack() {
 
 void BaseBuilding::UpdateByServer(const UserBuildingMsg& msg) {
   CityManager& city = CityManager::instance();
-  city.PutUpBuilding(*this);
+  const bool isInCity = city.Building(id) == this;
+  if (isInCity) city.PutUpBuilding(*this);
   pos = MapUtil::GetPointId(msg.x, msg.y);
   BuildUpdateByServer(nullptr, msg);
   if (!IsDestroyed() && (msg.op == OP::BUILD_CANCEL || msg.op == OP::DESTROY_COMPLETE)) DelBuilding(true);
   if (IsDestroyed()) return Dispatcher::Send(MsgDef::MSG_BUILD_UPDATEBYSERVER);
 
-  city.PutUpBuilding(*this);  // the view may have covered cells by the old size
+  if (isInCity) city.PutUpBuilding(*this);  // the view may have covered cells by the old size
   TakeOver(msg);
   pos_Moving = pos;
-  if (city.Building(id) == this) city.PutDownBuilding(*this);
+  if (isInCity) city.PutDownBuilding(*this);
   DataUpdate(nullptr);
   if (IsType(BuildingType::CASTLE) && (msg.op == OP::BUILD_COMPLETE || msg.op == OP::UPGRADE_COMPLETE)) {
     Dispatcher::Send(MsgDef::MSG_CASTE_UPDATE, level);
@@ -207,12 +208,12 @@ void BaseBuilding::TakeOver(const UserBuildingMsg& msg) {
 
 void BaseBuilding::DelBuilding(bool sendMessage) {
   BuildDel(nullptr);
-  const bool isRoad = IsRoad();
-  if (!CityManager::IsDestroyed()) {
+  const bool tellsRoads = sendMessage && IsRoad();
+  if (!CityManager::IsDestroyed() && CityManager::instance().Building(id) == this) {
     CityManager::instance().PutUpBuilding(*this);
-    CityManager::instance().Remove(*this);
+    CityManager::instance().Remove(id);
   }
   Retire();
-  if (sendMessage && isRoad) Dispatcher::Send(MsgDef::MSG_ROAD_UPDATEPOS);
+  if (tellsRoads) Dispatcher::Send(MsgDef::MSG_ROAD_UPDATEPOS);
   buildingConfigID = -1;
 }

@@ -61,7 +61,7 @@ class BaseBuilding : public Entity {
   // Of the class that fits its type; null, and a line in the log, when no table knows it.
   static std::unique_ptr<BaseBuilding> GetNewByType(const UserBuildingMsg& msg);
   explicit BaseBuilding(const UserBuildingMsg& msg);
-  // A building that the player is about to place.
+  // A building that the player is about to place: the city's once it has id 1 and is added.
   explicit BaseBuilding(int buildID) : buildingConfigID(buildID) {}
 
   int buildingConfigID = 0;  // row of ConfBuilding
@@ -80,7 +80,6 @@ class BaseBuilding : public Entity {
   bool IsRoad() const { return IsType(BuildingType::ROAD_1) || IsType(BuildingType::ROAD_2); }
 
   Cell StartPos() const { return pos > 0 ? MapUtil::GetPointByPointId(pos) : Cell(); }
-  int Pos_Moving() const { return pos_Moving != 0 ? pos_Moving : pos; }
   Cell MovingPos() const { return pos_Moving > 0 ? MapUtil::GetPointByPointId(pos_Moving) : StartPos(); }
   Vector3 GetPos() const { return CenterAt(StartPos()); }  // the middle of its ground
   Vector3 GetMovingPos() const { return CenterAt(MovingPos()); }

@@ -45,11 +45,9 @@ BaseBuilding& CityBuildings::Add(std::unique_ptr<BaseBuilding> building) {
   return *place;
 }
 
-void CityBuildings::Remove(BaseBuilding& building) {
-  auto* owned = buildings.TryGetValue(building.id);
-  if (!owned || owned->get() != &building) return;
-  removed.push_back(std::move(*owned));
-  buildings.erase(building.id);
+void CityBuildings::Remove(int64_t id) {
+  removed.push_back(std::move(buildings.at(id)));
+  buildings.erase(id);
   RowChanged();
 }
 

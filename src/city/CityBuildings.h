@@ -72,7 +72,7 @@ class CityBuildings {
   ~CityBuildings() = default;
   void RowChanged() { isSorted = false; }
   // Its memory lives on until the frame ends, for a handler that still runs in it.
-  void Remove(BaseBuilding& building);
+  void Remove(int64_t id);
 
   std::vector<std::unique_ptr<BaseBuilding>> removed;
 

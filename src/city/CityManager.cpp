@@ -178,7 +178,7 @@ void CityManager::BuildingsMoveRequest(const std::vector<BaseBuilding*>& list) {
   std::vector<Ref<BaseBuilding>> batch;
   for (BaseBuilding* building : list) {
     batch.emplace_back(building);
-    if (building->pos == building->Pos_Moving()) {
+    if (building->StartPos() == building->MovingPos()) {
       PutDownBuilding(*building);
     } else {
       *request.add_positionlist() = About(building->id);

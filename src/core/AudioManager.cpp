@@ -29,7 +29,8 @@ void AudioManager::FollowSettings(const Message&) {
 // The source holds the clip, so the loader may count it as given back.
 std::shared_ptr<AudioClip> AudioManager::Load(const std::string& name) {
   std::shared_ptr<AudioClip> clip;
-  AssetLoader::LoadAsset<AudioClip>(name, [&](const auto& loaded) { clip = loaded; }, false);
+  AssetLoader::LoadAsset<AudioClip>(
+      name, [&](const auto& loaded) { clip = loaded; }, false);
   AssetLoader::UnloadAsset(name);
   return clip;
 }

@@ -4,8 +4,8 @@
 //   sender.Add(7, this, &Panel::OnMoved);  // void OnMoved(int x, int y)
 //   sender.Send(7, 3, 4);
 //
-// All callbacks of one key take the same arguments; to mix them is an error, which is thrown. A send calls those
-// who stood there when it began; an exception of one ends it. For events between features there is the
+// All callbacks of one key take the same arguments; to mix them is an error, which is thrown. A send calls
+// those who stood there when it began; an exception of one ends it. For events between features there is the
 // Dispatcher.
 #pragma once
 

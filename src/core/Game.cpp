@@ -18,8 +18,8 @@ constexpr std::string_view kManagers[] = {
     "UIManageMessager", "UserBuff", "UserState", "UserMail", "UserEnergy", "UserWall", "RoleData", "DayCount",
     "WatchTowerManager", "NewAllianceManager",
     // 21 to 30
-    "UserHero", "VipShopRecord", "WorldMapScout", "UserEquipment", "UserMission", "RankManager", "ChatManager",
-    "GameSetting", "WorldMapMarch", "UserGirl",
+    "UserHero", "VipShopRecord", "WorldMapScout", "UserEquipment", "UserMission", "RankManager",
+    "ChatManager", "GameSetting", "WorldMapMarch", "UserGirl",
     // 31 to 40
     "SceneLoader", "UserPurchase", "GameSocketClient", "AssistantManager", "WorldMapAllianceTerritory",
     "PurchaseOptainalManager", "WildShootingManager", "SlotData", "MonsterResearchData", "NoviceGuid",

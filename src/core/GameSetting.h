@@ -1,8 +1,8 @@
 // The player's options, and the lists of game servers and of his roles on them.
 //
-// Device options stand in the local preferences. Who changes one writes it there (LocalDataManager::SetCurBool)
-// and then sends "MSG_MUSIC_SETTING_CHANGE" or "MSG_SOUND_SETTING_CHANGE", or calls SavePowerOptionChange; the
-// others are read when they are next needed.
+// Device options stand in the local preferences. Who changes one writes it there
+// (LocalDataManager::SetCurBool) and then sends "MSG_MUSIC_SETTING_CHANGE" or "MSG_SOUND_SETTING_CHANGE", or
+// calls SavePowerOptionChange; the others are read when they are next needed.
 #pragma once
 
 #include <array>
@@ -19,19 +19,24 @@ class SeverInfo;
 }  // namespace pb
 
 class GameSetting : public BaseGameSingleton<GameSetting> {
-  COMPONENT(GameSetting, BaseGameSingleton<GameSetting>, Music, Sound, HD_Quality, Savepower, Priorityselection,
-            Dalton, BattleMsg, Ignorereconnaissance, PrivateMsg, MassMsg, BattleMassMsg, DevelopmentMsg,
-            ActivityMsg, SavePowerOptionChange, GetServerList, GetRoleList, GetRoleCount, CurSystemMemory)
+  COMPONENT(GameSetting, BaseGameSingleton<GameSetting>, Music, Sound, HD_Quality, Savepower,
+            Priorityselection, Dalton, BattleMsg, Ignorereconnaissance, PrivateMsg, MassMsg, BattleMassMsg,
+            DevelopmentMsg, ActivityMsg, SavePowerOptionChange, GetServerList, GetRoleList, GetRoleCount,
+            CurSystemMemory)
  public:
   // Preference keys and text keys at once; with "_des" behind, the text that explains the option.
   static constexpr std::array<std::string_view, 6> CommonSetting = {
-      "gamesetting_commonsetting_music",      "gamesetting_commonsetting_sound",
-      "gamesetting_commonsetting_hd_quality", "gamesetting_commonsetting_savepower",
-      "gamesetting_commonsetting_priorityselection", "gamesetting_commonsetting_dalton"};
+      "gamesetting_commonsetting_music",
+      "gamesetting_commonsetting_sound",
+      "gamesetting_commonsetting_hd_quality",
+      "gamesetting_commonsetting_savepower",
+      "gamesetting_commonsetting_priorityselection",
+      "gamesetting_commonsetting_dalton"};
   static constexpr std::array<std::string_view, 7> PushSetting = {
-      "gamesetting_pushsetting_battle", "gamesetting_commonsetting_ignorereconnaissance",
-      "gamesetting_pushsetting_private", "gamesetting_pushsetting_mass", "gamesetting_pushsetting_battle_mass",
-      "gamesetting_pushsetting_development", "gamesetting_pushsetting_activity"};
+      "gamesetting_pushsetting_battle",      "gamesetting_commonsetting_ignorereconnaissance",
+      "gamesetting_pushsetting_private",     "gamesetting_pushsetting_mass",
+      "gamesetting_pushsetting_battle_mass", "gamesetting_pushsetting_development",
+      "gamesetting_pushsetting_activity"};
 
   GameSetting();
   ~GameSetting() override;
@@ -39,9 +44,9 @@ class GameSetting : public BaseGameSingleton<GameSetting> {
   bool Music() const;
   bool Sound() const;
   bool HD_Quality() const;
-  bool Savepower() const;  // 30 frames a second instead of 60
+  bool Savepower() const;          // 30 frames a second instead of 60
   bool Priorityselection() const;  // a tap on the world map takes armies before what lies under them
-  bool Dalton() const;  // colours for the colour-blind
+  bool Dalton() const;             // colours for the colour-blind
   void SavePowerOptionChange() const;
 
   // Which events the server tells a player who is away, in the order of PushSetting. It keeps them; they are

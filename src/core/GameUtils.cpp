@@ -14,7 +14,8 @@ namespace {
 constexpr char kStorePage[] = "https://play.google.com/store/apps/details?id=com.pellaro.app";
 
 bool IsSameIgnoringCase(std::string_view a, std::string_view b) {
-  return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::toupper(x) == std::toupper(y); });
+  return std::ranges::equal(
+      a, b, [](unsigned char x, unsigned char y) { return std::toupper(x) == std::toupper(y); });
 }
 
 SceneObject* FindIgnoringCase(SceneObject* node, std::string_view name) {

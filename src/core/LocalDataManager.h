@@ -1,7 +1,7 @@
 // What this device remembers between runs, under keys of each player's own or for the whole device.
 //
-//   LocalDataManager::SetBool("SpendGold", true);               // this player's
-//   LocalDataManager::GetCurInt("LanguageType", deviceLanguage) // the device's: all with "Cur" in their names
+//   LocalDataManager::SetBool("SpendGold", true);                 // this player's
+//   LocalDataManager::GetCurInt("LanguageType", deviceLanguage);  // the device's
 //
 // A reading of a boolean with a default keeps the default, so that it stays whatever later readers ask for.
 #pragma once
@@ -25,7 +25,8 @@ class LocalDataManager {
   static void SetCurInt(std::string_view key, int64_t value);
   static int64_t GetCurInt(std::string_view key, int64_t defaultValue = 0);
   static void SetCurString(std::string_view key, std::string_view value);
-  static std::string GetCurString(std::string_view key, std::string_view defaultValue);  // also for an empty one
+  static std::string GetCurString(std::string_view key,
+                                  std::string_view defaultValue);  // also for an empty one
   static void SetCurBool(std::string_view key, bool value);
   static bool GetCurBool(std::string_view key);
   static bool GetCurBool(std::string_view key, bool defaultValue);

@@ -1,9 +1,9 @@
 // Who plays, as the game server's login reply tells it, and the hand-over of that reply to every manager.
 //
-// A successful reply first makes every manager forget its data. In the same delivery the clock and the player's
-// ids are set, and "login_connection_success" follows, or "LOGIN_RELOGIN_SUCCESS" when he was logged in already:
-// what other managers hold is not to be relied on then. "MSG_LOGIN_SUCCESS_DATA" carries the whole reply one
-// update later, and each manager takes its part of it.
+// A successful reply first makes every manager forget its data. In the same delivery the clock and the
+// player's ids are set, and "login_connection_success" follows, or "LOGIN_RELOGIN_SUCCESS" when he was logged
+// in already: what other managers hold is not to be relied on then. "MSG_LOGIN_SUCCESS_DATA" carries the
+// whole reply one update later, and each manager takes its part of it.
 #pragma once
 
 #include <memory>

@@ -38,8 +38,8 @@ class SceneLoader : public BaseGameSingleton<SceneLoader> {
   // The tutorial shall ask for its records of the player and of the account.
   inline static Event<> needsTutorial;
 
-  // Scenes asked for during a switch follow one another. `success` runs before the new scene is announced, and
-  // not at all when it can't be loaded: the old one then stays.
+  // Scenes asked for during a switch follow one another. `success` runs before the new scene is announced,
+  // and not at all when it can't be loaded: the old one then stays.
   void LoadAsync(const std::string& sceneName, std::function<void()> success = nullptr);
   // Leaves the old scene as a switch does, without loading another.
   void PreLoad(const std::string& sceneName, const std::string& fromSceneName);

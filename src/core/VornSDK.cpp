@@ -13,10 +13,10 @@
 #include "core/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/lua/LuaManager.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "data/lua/LuaManager.h"
 #include "engine/Device.h"
 #include "engine/Display.h"
 #include "engine/Reports.h"
@@ -213,10 +213,11 @@ void VornSDK::OnSdkLoginCallback(State state, const std::string& newToken, const
   LoginAgain("SDK登录失败3,尝试从新登录");
 }
 
-void VornSDK::OnClientLoginServerCallback(State state, int /*code*/, const std::string& /*message*/,
+void VornSDK::OnClientLoginServerCallback(State state, int code, const std::string& /*message*/,
                                           const std::string& /*data*/) {
   if (waiting.IsRunning()) return;  // from before a new start, which is about to ask again
-  if (state != State::SUCCESS) return LoginAgain("Client登录失败,尝试从新登录");
+  // The service tells a refusal by its code alone.
+  if (state != State::SUCCESS || code != 0) return LoginAgain("Client登录失败,尝试从新登录");
   PassPoint("get_sdk_account_complete");
   AssetLoader::SetBundlesServerUrl(1);
 }
@@ -264,10 +265,11 @@ void VornSDK::GetServerLogin() {
         Clock::LocalNow() - DateTime(std::chrono::local_days(std::chrono::year(1) / 1 / 1)));
     const int64_t language = LocalDataManager::GetCurInt(
         "LanguageType", static_cast<int>(Language::GetLanguageTypeWithString(Settings::locale)));
-    url = Concat(NuvraNetUtils::ServiceUrl(Settings::checkUrl), "/server/info?uuid=", PercentEncode(tempAccount),
-                 "&country=", PercentEncode(Settings::channel), "&language=", language,
-                 "&appversion=", PercentEncode(Settings::clientVersion), "&pf=", PercentEncode(Settings::platform),
-                 "&dLanguage=", PercentEncode(Settings::locale), "&time=", ticks.count());
+    url = Concat(
+        NuvraNetUtils::ServiceUrl(Settings::checkUrl), "/server/info?uuid=", PercentEncode(tempAccount),
+        "&country=", PercentEncode(Settings::channel), "&language=", language,
+        "&appversion=", PercentEncode(Settings::clientVersion), "&pf=", PercentEncode(Settings::platform),
+        "&dLanguage=", PercentEncode(Settings::locale), "&time=", ticks.count());
   }
   serverInfo.Stop();
   serverInfo = StartRoutine(
@@ -331,13 +333,16 @@ void VornSDK::CheckUpgrade(const S2CLoginInfo& info) {
 void VornSDK::ShowAlert(AlertVO alert) {
   // One that still counts down from an earlier reply has nothing more to say.
   if (alertPanel) alertPanel->object->Destroy();
-  AssetLoader::LoadAsset<SceneObject>("AlertPanel", [&](SceneObject* stored) {
-    if (!stored) return;
-    SceneObject* shown = stored->Copy(UIManager::instance()._2DParent());
-    shown->GetOrAdd<BundleRequire>()->Init("AlertPanel");
-    alertPanel = shown->Get<AlertPanel>();
-    if (alertPanel) alertPanel->Show(std::move(alert));
-  }, false);
+  AssetLoader::LoadAsset<SceneObject>(
+      "AlertPanel",
+      [&](SceneObject* stored) {
+        if (!stored) return;
+        SceneObject* shown = stored->Copy(UIManager::instance()._2DParent());
+        shown->GetOrAdd<BundleRequire>()->Init("AlertPanel");
+        alertPanel = shown->Get<AlertPanel>();
+        if (alertPanel) alertPanel->Show(std::move(alert));
+      },
+      false);
 }
 
 void VornSDK::LoginIn() {

@@ -119,8 +119,8 @@ void Grid::Reposition() {
     children[i]->SetLocalPosition({column * cell.x, -row * cell.y, children[i]->LocalPosition().z});
   }
   // Cells lie around their centres; the block reaches from the first centre to the last.
-  Vector2 last = vertical ? Vector2{lines * cell.x, -longest * cell.y}
-                          : Vector2{longest * cell.x, -lines * cell.y};
+  Vector2 last =
+      vertical ? Vector2{lines * cell.x, -longest * cell.y} : Vector2{longest * cell.x, -lines * cell.y};
   PlaceBlock(children, {0, last.y}, {last.x, 0}, (cell - Vector2{gap, gap}) / 2);
 }
 

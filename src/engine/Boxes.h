@@ -46,7 +46,7 @@ class ChildLayout : public Component {
   COMPONENT(ChildLayout, Component, automatic, hideInactive, pivot)
  public:
   bool automatic = true;
-  bool hideInactive = true;      // inactive children take no place
+  bool hideInactive = true;  // inactive children take no place
   Pivot pivot = Pivot::TopLeft;
 
   virtual void Reposition() = 0;

@@ -1,6 +1,7 @@
 #include "engine/Button.h"
 
 #include "engine/Input.h"
+#include "engine/UiRoot.h"
 
 REGISTER_COMPONENT(Button)
 REGISTER_COMPONENT(Toggle)
@@ -82,8 +83,9 @@ void Toggle::OnDisable() {}
 
 Toggle* Toggle::OtherOn() const {
   if (group == 0) return nullptr;
+  // Within one panel: others may use the same number.
   const SceneObject* top = object;
-  while (top->Parent()) top = top->Parent();
+  while (top->Parent() && !top->Parent()->Get<UiRoot>()) top = top->Parent();
   for (Toggle* other : top->AllInChildren<Toggle>(true)) {
     if (other != this && other->group == group && other->value) return other;
   }

@@ -48,7 +48,7 @@ class Button : public Component {
   bool isUsable = true, isPressed = false;
 };
 
-// On or off. In a group a tap never leaves all off; code may.
+// On or off. In a group, which is one within its panel, a tap never leaves all off; code may.
 class Toggle : public Component {
   COMPONENT(Toggle, Component, value, group, activeSprite, inactiveSprite, onChange, onClick)
  public:

@@ -2,11 +2,12 @@
 
 #include "engine/Boxes.h"
 #include "engine/Image.h"
+#include "engine/UiRoot.h"
 
 REGISTER_COMPONENT(DropDown)
 
 namespace {
-constexpr int kRowHeight = 48;
+constexpr int kRowHeight = 52, kRim = 5;
 constexpr int kListDepth = 100;  // above the panel that the button is on
 }  // namespace
 
@@ -48,30 +49,42 @@ void DropDown::Close() {
   list = nullptr;
 }
 
+// The list lies over everything, on the root, so that no scrolled panel around the button cuts it off.
 void DropDown::Open() {
+  auto* root = object->InParents<UiRoot>();
   auto* button = Get<Widget>();
-  int width = button ? button->Width() : 200;
-  list = SceneObject::Create("List", object);
-  auto* back = list->Add<Image>();
-  back->SetSprite("frame_popup_list");
-  back->SetPivot(Pivot::Top);
-  back->SetSize(width, kRowHeight * static_cast<int>(choices.size()) + 8);
-  Rect rect = button ? button->LocalRect() : Rect{};
-  list->SetLocalPosition({rect.Center().x, rect.y - 2});
+  if (!root || !button || choices.empty()) return;
+  list = SceneObject::Create("List", root->object);
   list->Add<Panel>()->SetDepth(Panel::Of(object)->Depth() + kListDepth);
-  list->Add<Collider>();
+  auto* screen = list->Add<Widget>();
+  screen->SetSize(root->ActiveWidth(), root->ActiveHeight());
+  list->Add<Collider>()->onClick.Add(this, [this](Collider*) { Close(); });
 
-  float y = -4;
+  auto* frame = SceneObject::Create("Frame", list)->Add<Image>();
+  int height = kRowHeight * static_cast<int>(choices.size()) + 2 * kRim;
+  frame->SetSprite("tooltip");
+  frame->SetSize(button->Width(), height);
+  Vector3 corners[4];
+  button->WorldCorners(corners);
+  Vector2 low = list->ToLocal(corners[0]), high = list->ToLocal(corners[2]);
+  // Below the button, or above it where the screen ends.
+  bool hasRoom = low.y - height > -root->ActiveHeight() / 2.0f;
+  float middle = hasRoom ? low.y - height / 2.0f - 2 : high.y + height / 2.0f + 2;
+  frame->object->SetLocalPosition({(low.x + high.x) / 2, middle});
+
+  float y = height / 2.0f - kRim - kRowHeight / 2.0f;
   for (const Choice& choice : choices) {
-    SceneObject* row = SceneObject::Create(choice.text, list);
-    auto* text = row->Add<Label>();
+    auto* row = SceneObject::Create(choice.text, frame->object)->Add<Image>();
+    if (choice.text == value) row->SetSprite("row_selected");
+    row->SetSize(button->Width() - 2 * kRim, kRowHeight);
+    row->object->SetLocalPosition({0, y});
+    y -= kRowHeight;
+    auto* text = SceneObject::Create("Text", row->object)->Add<Label>();
     text->SetFontSize(24);
     text->SetText(choice.text);
-    text->SetDepth(1);
-    text->SetSize(width - 24, kRowHeight);
-    row->SetLocalPosition({0, y - kRowHeight / 2.0f});
-    y -= kRowHeight;
-    row->Add<Collider>()->onClick.Add(this, [this, chosen = choice.text](Collider*) {
+    text->SetMargin({14, 4, 14, 4});
+    text->SetDock(Dock::Fill);
+    row->object->Add<Collider>()->onClick.Add(this, [this, chosen = choice.text](Collider*) {
       Close();
       SetValue(chosen);
     });

@@ -21,7 +21,7 @@ struct HttpOptions {
   std::chrono::seconds stall{30};   // the longest time without a byte
   std::map<std::string, std::string> headers{};
   // When set, the body goes into this file, which appears once it is complete and the answer was a success.
-  std::filesystem::path file;
+  std::filesystem::path file{};
 };
 
 class HttpRequest {

@@ -2,6 +2,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "engine/Time.h"
@@ -14,12 +15,15 @@ constexpr int kDragSteps = 8;
 
 // "Panel/list/row" finds a row anywhere below a list anywhere below the panel.
 SceneObject* FindShown(std::string_view path, SceneObject* within = nullptr) {
-  size_t slash = path.find('/');
+  bool isText = path.starts_with('"');
+  if (isText) path.remove_prefix(1);
+  size_t slash = isText ? std::string_view::npos : path.find('/');
   std::string_view first = path.substr(0, slash);
   SceneObject* found = nullptr;
   auto look = [&](const SceneObject* top) {
     top->Walk(false, [&](const SceneObject& node) {
-      if (found || node.Name() != first || &node == within) return;
+      auto* label = isText && !found ? node.Get<Label>() : nullptr;
+      if (found || &node == within || (isText ? !label || label->Text() != first : node.Name() != first)) return;
       auto* object = const_cast<SceneObject*>(&node);
       found = slash == std::string_view::npos ? object : FindShown(path.substr(slash + 1), object);
     });
@@ -57,9 +61,10 @@ void InputScript::Start(std::string_view text, std::string scriptName) {
     lineText = Text::Trim(lineText);
     if (lineText.empty() || lineText[0] == '#') continue;
     auto take = [&] {
-      size_t blank = lineText.find(' ');
+      bool isQuoted = lineText.starts_with('"');
+      size_t blank = lineText.find(isQuoted ? '"' : ' ', isQuoted ? 1 : 0);
       std::string_view word = lineText.substr(0, blank);
-      lineText = blank == std::string_view::npos ? std::string_view() : Text::Trim(lineText.substr(blank));
+      lineText = blank == std::string_view::npos ? std::string_view() : Text::Trim(lineText.substr(blank + 1));
       return std::string(word);
     };
     Command command{number, take(), take(), {}};

@@ -2,6 +2,7 @@
 //
 //   until MainPanel            waits until an object of that name or path is shown, 30 seconds at most
 //   tap MainPanel/btnBag       taps its middle
+//   tap "Upgrade"              or what shows this text
 //   drag bagGrid 0 200         drags it by so many units
 //   type btnSearch Bob         taps it and types
 //   key back                   or return

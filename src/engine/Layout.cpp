@@ -25,6 +25,12 @@ std::map<std::string, SceneObject*, std::less<>>& Templates() {
   return *templates;
 }
 
+// Built from texts that have changed since.
+std::vector<SceneObject*>& Replaced() {
+  static auto* replaced = new std::vector<SceneObject*>;
+  return *replaced;
+}
+
 // Builds one layout file into a tree of objects.
 class Builder {
  public:
@@ -95,6 +101,7 @@ class Builder {
 
   void AddChild(SceneObject* parent, pugi::xml_node node) {
     std::string name = node.attribute("name").as_string(node.attribute("field").as_string(node.name()));
+    name.resize(std::min(name.size(), name.find(',')));  // of several fields the first
     name.erase(std::min(name.find(','), name.size()));
     SceneObject* included = FindLayout(node.name());
     SceneObject* object = included ? included->Copy(parent) : SceneObject::Create(name, parent);
@@ -327,6 +334,10 @@ SceneObject* Layout::Build(std::string_view text, std::string_view file, std::ve
   return Builder(text, file, faults).Build();
 }
 
+bool Layout::Has(std::string_view name) {
+  return Templates().count(name) || (TheSource() && TheSource()(name));
+}
+
 SceneObject* Layout::Template(std::string_view name) {
   auto& templates = Templates();
   if (auto found = templates.find(name); found != templates.end()) return found->second;
@@ -350,9 +361,14 @@ void Layout::ForgetAll() {
   for (auto& [name, stored] : Templates()) {
     if (stored) stored->DestroyNow();
   }
+  for (SceneObject* stored : Replaced()) stored->DestroyNow();
   Templates().clear();
+  Replaced().clear();
 }
 
 void Layout::Renew() {
+  for (auto& [name, stored] : Templates()) {
+    if (stored) Replaced().push_back(stored);
+  }
   Templates().clear();
 }

@@ -39,6 +39,7 @@ class Layout {
   // Takes the layouts from the ".xml" files of a folder and those below it.
   static void ReadFrom(const std::string& folder);
 
+  static bool Has(std::string_view name);
   // The stored template of that name, built at the first call. None, with a log line, when there is no such
   // layout or it can't be read.
   static SceneObject* Template(std::string_view name);

@@ -25,7 +25,15 @@ std::span<const std::string_view> EnumNames(Movement) {
 
 Rect ScrollView::ContentBounds() {
   if (!hasBounds) {
-    bounds = Widget::Bounds(object, object);
+    // Without the widget on its own object, which is the window and not the content.
+    bounds = {};
+    for (const SceneObject* child : object->Children()) {
+      Rect part = child->IsActiveSelf() ? Widget::Bounds(child, object) : Rect();
+      if (part.width <= 0 && part.height <= 0) continue;
+      if (bounds.width <= 0 && bounds.height <= 0) bounds = part;
+      float x = std::min(bounds.x, part.x), y = std::min(bounds.y, part.y);
+      bounds = {x, y, std::max(bounds.Right(), part.Right()) - x, std::max(bounds.Top(), part.Top()) - y};
+    }
     hasBounds = true;
     boundsAreSet = false;
   }

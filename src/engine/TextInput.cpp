@@ -10,6 +10,8 @@ std::function<void(TextInput*)> TextInput::onKeyboardWanted;
 
 namespace {
 constexpr double kBlinkSeconds = 0.5;
+constexpr std::string_view kDot = "•";  // for each letter of a password
+constexpr float kCaretRoom = 4;
 const Color kPlaceholderTint{1, 1, 1, 0.45f};
 
 bool IsContinuation(char byte) {
@@ -56,14 +58,16 @@ void TextInput::OnPressed(Collider* area) {
   if (!label || text.empty()) return;
   Vector2 pointer = Input::PointerPosition();
   if (Camera* view = Camera::OfLayer(object->Layer())) {
-    caret = std::min(label->Lines().PositionAt(label->ToText(view->ScreenToWorld({pointer.x, pointer.y, 0}))),
-                     text.size());
-    while (caret > 0 && caret < text.size() && IsContinuation(text[caret])) --caret;
+    size_t place = label->Lines().PositionAt(label->ToText(view->ScreenToWorld({pointer.x, pointer.y, 0})));
+    size_t wanted = hiddenStart + place;
+    caret = 0;
+    while (caret < text.size() && ShownCaret() < wanted) caret = Next(text, caret);
   }
   blinkSince = Time::UnscaledNow();
 }
 
 void TextInput::OnSelected(bool isSelected) {
+  hasFocus = isSelected;
   if (isSelected) caret = text.size();
   composing.clear();
   blinkSince = Time::UnscaledNow();
@@ -163,10 +167,10 @@ void TextInput::OnKey(Key key) {
       Insert(Device::Clipboard());
       break;
     case Key::Copy:
-      Device::CopyToClipboard(text);
+      if (!password) Device::CopyToClipboard(text);
       break;
     case Key::Cut:
-      Device::CopyToClipboard(text);
+      if (!password) Device::CopyToClipboard(text);
       caret = 0;
       Change("", true);
       break;
@@ -180,22 +184,44 @@ void TextInput::OnKey(Key key) {
     default:
       break;
   }
+  Show();
 }
 
 std::string TextInput::Shown() const {
   if (password) {
     std::string dots;
-    for (size_t i = 0; i < text.size(); i = Next(text, i)) dots += "•";
+    for (size_t i = 0; i < text.size(); i = Next(text, i)) dots += kDot;
     return dots;
   }
   std::string shown = text;
   return shown.insert(caret, composing);
 }
 
+size_t TextInput::ShownCaret() const {
+  if (!password) return caret + composing.size();
+  size_t dots = 0;
+  for (size_t i = 0; i < caret; i = Next(text, i)) ++dots;
+  return dots * kDot.size();
+}
+
+// A line that is too long for its field shows the part around the caret.
+size_t TextInput::HiddenStart(const std::string& shown) const {
+  if (multiline || !hasFocus) return 0;
+  TextLayout whole;
+  whole.SetText(shown);
+  whole.SetStyle(label->Lines().Style());
+  size_t start = 0;
+  float end = whole.Caret(ShownCaret()).x + kCaretRoom;
+  while (start < ShownCaret() && end - whole.Caret(start).x > label->Width()) start = Next(shown, start);
+  return start;
+}
+
 void TextInput::Show() {
   if (!label) return;
   bool isEmpty = text.empty() && composing.empty();
-  label->SetText(isEmpty ? placeholder : Shown());
+  std::string shown = isEmpty ? "" : Shown();
+  hiddenStart = isEmpty ? 0 : HiddenStart(shown);
+  label->SetText(isEmpty ? placeholder : shown.substr(hiddenStart));
   label->SetAlpha(isEmpty ? kPlaceholderTint.a : 1);
 }
 
@@ -213,7 +239,7 @@ void TextInput::OnFrame() {
   mark->object->SetActive(shows);
   if (!shows) return;
   bool isEmpty = text.empty() && composing.empty();
-  Rect place = label->Lines().Caret(isEmpty ? 0 : caret + composing.size());
+  Rect place = label->Lines().Caret(isEmpty ? 0 : ShownCaret() - hiddenStart);
   Rect box = label->LocalRect();
   mark->SetSize(2, static_cast<int>(place.height));
   mark->SetColor(label->GetColor());

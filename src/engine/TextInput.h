@@ -59,10 +59,14 @@ class TextInput : public Component, public TextReceiver {
   void Erase(bool forwards);
   void Show();
   std::string Shown() const;
+  size_t ShownCaret() const;
+  size_t HiddenStart(const std::string& shown) const;
 
   std::string text, composing;
-  size_t caret = 0;  // in bytes
+  size_t caret = 0;        // in bytes
+  size_t hiddenStart = 0;  // of the shown text, in bytes: what a long line hides on its left
   bool isChanging = false;
+  bool hasFocus = false;
   double blinkSince = 0;
   Ref<Image> caretMark;
 };

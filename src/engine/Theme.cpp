@@ -204,8 +204,13 @@ void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::stri
 }
 
 void Cloud(Sketch& sketch, const Rect& area) {
-  constexpr struct { float x, y, radius; } kPuffs[] = {{0.58f, 0.6f, 0.31f}, {0.35f, 0.54f, 0.27f}, {0.79f, 0.42f, 0.23f},
-                                                       {0.19f, 0.34f, 0.2f}, {0.5f, 0.34f, 0.26f}};
+  constexpr struct {
+    float x, y, radius;
+  } kPuffs[] = {{0.58f, 0.6f, 0.31f},
+                {0.35f, 0.54f, 0.27f},
+                {0.79f, 0.42f, 0.23f},
+                {0.19f, 0.34f, 0.2f},
+                {0.5f, 0.34f, 0.26f}};
   for (auto& puff : kPuffs) {
     Vector2 center{area.x + area.width * puff.x, area.y + area.height * puff.y};
     float radius = area.height * puff.radius;

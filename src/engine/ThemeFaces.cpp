@@ -26,7 +26,9 @@ void Both(Sketch& sketch, const Place& place, const Shape& eye, const Color& col
 
 constexpr Feature kEyes[] = {
     {[](Sketch& s, const Place& p) { Both(s, p, Shape::Circle({}, 2.8f), kInk); }},
-    {[](Sketch& s, const Place& p) { Both(s, p, Arc({0, -2}, 4, true), kInk); }},
+    {[](Sketch& s, const Place& p) {
+      Both(s, p, Arc({0, -2}, 4, true), kInk);
+    }},
     {[](Sketch& s, const Place& p) {
       s.Fill(p(Shape::Circle({-7, 5}, 2.8f)), kInk);
       s.Fill(p(Shape::Line({{3.5f, 5}, {10.5f, 5}}, 2.6f)), kInk);
@@ -36,8 +38,9 @@ constexpr Feature kEyes[] = {
       Both(s, p, Shape::Circle({0, -0.5f}, 2.4f), kInk);
     }},
     {[](Sketch& s, const Place& p) {
-      Both(s, p, Shape::Circle({-1.9f, 1}, 2.5f) | Shape::Circle({1.9f, 1}, 2.5f) |
-                     Shape::Polygon({{-4, 0}, {4, 0}, {0, -5}}),
+      Both(s, p,
+           Shape::Circle({-1.9f, 1}, 2.5f) | Shape::Circle({1.9f, 1}, 2.5f) |
+               Shape::Polygon({{-4, 0}, {4, 0}, {0, -5}}),
            kTongue);
     }},
     {[](Sketch& s, const Place& p) {
@@ -55,15 +58,23 @@ constexpr Feature kEyes[] = {
 };
 
 constexpr Feature kMouths[] = {
-    {[](Sketch& s, const Place& p) { s.Fill(p(Arc({0, -3}, 8, false)), kInk); }},
+    {[](Sketch& s, const Place& p) {
+      s.Fill(p(Arc({0, -3}, 8, false)), kInk);
+    }},
     {[](Sketch& s, const Place& p) {
       Shape open = Shape::Circle({0, -3}, 10) & Shape::Box({-12, -20, 24, 16});
       s.Fill(p(open), kInk);
       s.Fill(p(open & Shape::Circle({0, -14}, 6)), kTongue);
     }},
-    {[](Sketch& s, const Place& p) { s.Fill(p(Shape::Line({{-6, -8}, {6, -8}}, 2.6f)), kInk); }},
-    {[](Sketch& s, const Place& p) { s.Fill(p(Arc({0, -14}, 7, true)), kInk); }},
-    {[](Sketch& s, const Place& p) { s.Fill(p(Shape::Circle({0, -9}, 4)), kInk); }},
+    {[](Sketch& s, const Place& p) {
+      s.Fill(p(Shape::Line({{-6, -8}, {6, -8}}, 2.6f)), kInk);
+    }},
+    {[](Sketch& s, const Place& p) {
+      s.Fill(p(Arc({0, -14}, 7, true)), kInk);
+    }},
+    {[](Sketch& s, const Place& p) {
+      s.Fill(p(Shape::Circle({0, -9}, 4)), kInk);
+    }},
     {[](Sketch& s, const Place& p) {
       Shape teeth = Shape::Box({-9, -12, 18, 8}, 3);
       s.Fill(p(teeth.Grown(1.6f)), kInk);

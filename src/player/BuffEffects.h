@@ -1,8 +1,8 @@
 // What buffs make of a number. A path narrows them down, such as to one resource; see BuffValue. Results are
 // rounded up and never negative.
 //
-//   UserResource::CalcBuffEffect(capacity,
-//   UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_CAPACITY), {type})
+//   const BuffValue& buff = UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_CAPACITY);
+//   UserResource::CalcBuffEffect(capacity, buff, {UserResource::FOOD})
 #pragma once
 
 #include <cstdint>

@@ -15,7 +15,8 @@ void PlayerInfo::OnStart() {
 }
 
 void PlayerInfo::OnLogin(const Message& message) {
-  if (auto* login = message.data.As<pb::LoginResponseMsg>()) lordLevel = login->general().level();
+  if (auto* login = message.data.As<pb::LoginResponseMsg>())
+    lordLevel = std::max(login->general().level(), 1);
 }
 
 void PlayerInfo::OnLordChanged(const Message& message) {

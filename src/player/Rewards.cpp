@@ -7,6 +7,7 @@
 #include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
 #include "engine/Text.h"
+#include "player/UserReward.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -19,6 +20,12 @@ void AddNew(sintint& to, const sintint& from) {
   for (auto [id, count] : from) {
     if (!to.contains(id)) to[id] = count;
   }
+}
+
+void AddLine(pb::RewardMsg& rewards, int id, int count) {
+  pb::ItemSpecMsg& item = *rewards.add_itemlist();
+  item.set_itemid(id);
+  item.set_itemcount(count);
 }
 
 bool IsItself(int id) {
@@ -84,11 +91,7 @@ pb::RewardMsg Rewards::RewardMsgMerge(const std::vector<pb::RewardMsg>& rewardMs
     for (const pb::ItemSpecMsg& item : message.itemlist()) rewards[item.itemid()] += item.itemcount();
   }
   pb::RewardMsg merged;
-  for (auto [id, count] : rewards) {
-    pb::ItemSpecMsg& item = *merged.add_itemlist();
-    item.set_itemid(id);
-    item.set_itemcount(count);
-  }
+  for (auto [id, count] : rewards) AddLine(merged, id, count);
   return merged;
 }
 
@@ -98,6 +101,12 @@ void Rewards::ShowRewardMsg(const pb::RewardMsg& itemMsg) {
 
 void Rewards::ShowRewardMsg(int rewardid) {
   UIManager::instance().OpenUI(UIConst::getRewardPanel, {rewardid});
+}
+
+void Rewards::ShowFlyReward(const std::vector<RewardVO>& itemList) {
+  pb::RewardMsg rewards;
+  for (const RewardVO& reward : itemList) AddLine(rewards, reward.itemId, reward.itemNumber);
+  UIManager::instance().OpenUI(UIConst::getRewardPanel, {rewards});
 }
 
 void Rewards::ShowRewardWindow(const pb::RewardMsg& rewardMsg) {

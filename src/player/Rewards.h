@@ -8,7 +8,7 @@
 
 #include "data/tables/Cells.h"
 
-class ItemCommon;
+struct RewardVO;
 namespace pb {
 class RewardMsg;
 }
@@ -27,6 +27,7 @@ class Rewards {
   // The rewards fly to their counters; nothing for an empty message.
   static void ShowRewardMsg(const pb::RewardMsg& itemMsg);
   static void ShowRewardMsg(int rewardid);
+  static void ShowFlyReward(const std::vector<RewardVO>& itemList);  // one line for each icon that flies
   // A window lists them first.
   static void ShowRewardWindow(const pb::RewardMsg& rewardMsg);
   // A toast.

@@ -50,6 +50,8 @@ void UserQueue::OnRecvLogin(const Message& message) {
   for (const pb::UserQueueMsg& queue : login->queuelist().queuelist()) {
     queueList.push_back(std::make_unique<UserQueueMsg>(queue));
   }
+  // What shows a queue of the old login takes the new one, once all managers have their part of the reply.
+  Dispatcher::Send(this, MsgDef::MSG_QUEUE_UPDATE, {}, -1);
 }
 
 void UserQueue::OnRecvQueueMsg(const Message& message) {

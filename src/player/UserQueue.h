@@ -1,11 +1,10 @@
-// The player's timed work: two builders, research, the four camps, the hospital, the forge and the wall's
-// repair.
+// The player's timed work: two builders, research, the camps, the hospital, the forge and the wall's repair.
 //
-//   if (auto* queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(*building))
-//   label->SetText(queue->GetEndTimeStr());
+//   auto* queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(building);
+//   if (queue) label->SetText(queue->GetEndTimeStr());
 //
 // The server starts, moves and ends every job. Each change is told by "MSG_QUEUE_UPDATE", which carries the
-// queue.
+// queue; after a login it carries none, as all have changed.
 #pragma once
 
 #include <array>
@@ -35,7 +34,7 @@ class UserQueue : public BaseGameSingleton<UserQueue> {
     WALL_REPAIR,
   };
 
-  // All but the first return none when there is no such queue. Queues live until the next login.
+  // Queues live until the next login. Where one is asked for, it may be none.
   std::vector<UserQueueMsg*> QueueList(int type) const;
   UserQueueMsg* GetQueueByType(int type) const;
   UserQueueMsg* GetQueueByType(int type, int64_t targetID) const;

@@ -1,5 +1,6 @@
 #include "sdk/SDKManager.h"
 
+#include "core/LocalDataManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/TimeUtils.h"
@@ -8,7 +9,6 @@
 #include "data/tables/SystemTables.h"
 #include "engine/Device.h"
 #include "engine/Http.h"
-#include "engine/Preferences.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
 #include "net/GameSocketClient.h"
@@ -55,7 +55,7 @@ void SDKManager::onSDKSwitchSuccess(const std::string& str) {
 }
 
 void SDKManager::ChangeRole() {
-  Preferences::SetString("AccountID", "0");
+  LocalDataManager::SetCurInt("AccountID", 0);
   loginState = "ChangeRole";
   GameSocketClient::instance().ReLogin("ChangeRole");
 }

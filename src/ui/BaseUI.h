@@ -65,6 +65,6 @@ class UIPanelDepthEdit : public Component {
   COMPONENT(UIPanelDepthEdit, Component, ignoreAutoDepth, resetDepth, addDepth)
  public:
   bool ignoreAutoDepth = false;
-  bool resetDepth = false;
-  int addDepth = 0;
+  bool resetDepth = true;  // to the panel's own depth, and so much above it
+  int addDepth = 1;
 };

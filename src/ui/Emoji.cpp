@@ -32,8 +32,9 @@ void EmojiManager::ProcessEmoji(Label* label) {
 }
 
 void AddFilter::OnStart() {
-  static auto* shown = new FilterEmojiProvider(
-      DefaultEmojiProvider::instance(),
-      [](std::string_view, const EmojiSource::Match& emoji) { return emoji.sprite.find("xxx") == std::string::npos; });
+  static auto* shown = new FilterEmojiProvider(DefaultEmojiProvider::instance(),
+                                               [](std::string_view, const EmojiSource::Match& emoji) {
+                                                 return emoji.sprite.find("xxx") == std::string::npos;
+                                               });
   if (auto* label = Get<Label>()) label->SetEmoji(shown);
 }

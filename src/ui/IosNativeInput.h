@@ -43,7 +43,7 @@ class IosNativeInput : public Component {
   void UpdateTextFieldFrame();
   void End();
 
-  bool mIsShow = false;      // the keyboard is up
+  bool mIsShow = false;  // the keyboard is up
   bool mIsSelected = false;
   bool hasField = false;
   int mLastKeyboardHeight = 0;

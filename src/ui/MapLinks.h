@@ -14,6 +14,7 @@ class Utils {
   // Follows the map link or bookmark that the player touched. False when there was none.
   static bool OpenUrl(const Label* label);
 
-  // The main screen looks at that point, in the player's own kingdom unless one is given, and the chat closes.
+  // The main screen looks at that point, in the player's own kingdom unless one is given, and the chat
+  // closes.
   static std::function<void(int x, int y, std::optional<int> kingdom)> focusWorldPoint;
 };

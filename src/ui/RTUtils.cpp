@@ -89,8 +89,8 @@ SceneObject* RTUtils::TakeModel(const std::string& prefabName) {
   return model;
 }
 
-std::shared_ptr<Texture> RTUtils::GetModelTexture(const std::string& prefabName, Vector3 position, Vector3 euler,
-                                                  int width, int height) {
+std::shared_ptr<Texture> RTUtils::GetModelTexture(const std::string& prefabName, Vector3 position,
+                                                  Vector3 euler, int width, int height) {
   if (RTInfoTemp* shown = Find(prefabName)) {
     ++shown->refCount;
     return shown->rt;

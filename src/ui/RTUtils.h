@@ -15,8 +15,8 @@
 class RTInfoTemp : public Component {
   COMPONENT(RTInfoTemp, Component)
  public:
-  void SetData(const std::string& name, SceneObject* model, std::shared_ptr<Texture> texture, Vector3 position,
-               Vector3 euler);
+  void SetData(const std::string& name, SceneObject* model, std::shared_ptr<Texture> texture,
+               Vector3 position, Vector3 euler);
 
   std::string prefabName;
   Ref<SceneObject> go;
@@ -35,7 +35,8 @@ class RTUtils : public CM_Singleton<RTUtils> {
 
   // None while too many models are shown. A model that is shown already keeps its placement and size.
   std::shared_ptr<Texture> GetModelTexture(const std::string& prefabName, Vector3 position = {},
-                                           Vector3 euler = {}, int width = RTTexWidth, int height = RTTexHeight);
+                                           Vector3 euler = {}, int width = RTTexWidth,
+                                           int height = RTTexHeight);
   // The same for who expects it later. Calls back once.
   bool GetModelTextureAsync(const std::string& prefabName,
                             const std::function<void(const std::shared_ptr<Texture>&)>& callback) {

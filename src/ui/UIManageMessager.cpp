@@ -81,7 +81,8 @@ void UIManageMessager::OnPostScene(const Message&) {
 }
 
 void UIManageMessager::OnWallDestory(const Message&) {
-  ConfirmPanel::OpenConfirmPanel([] {}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
+  ConfirmPanel::OpenConfirmPanel([] {}, Language::GetLang("corfirm_1"),
+                                 Language::GetLang("wall_destory_tip"));
 }
 
 void UIManageMessager::OnPushEquipMsg(const Message& message) {

@@ -3,7 +3,6 @@
 #include "engine/Device.h"
 
 REGISTER_COMPONENT(ActiveByPlatform)
-REGISTER_COMPONENT(ActiveBySwitch)
 REGISTER_COMPONENT(BlurBackScreen)
 
 std::span<const std::string_view> EnumNames(ActiveByPlatform::Platform) {
@@ -20,12 +19,6 @@ void ActiveByPlatform::OnCreate() {
     case Device::Platform::Other:
       return object->SetActive(activePlatform == None || Device::IsDevelopmentBuild());
   }
-}
-
-std::function<bool(int)> ActiveBySwitch::isOn;
-
-void ActiveBySwitch::OnCreate() {
-  if (switchID > 0) object->SetActive(isOn && isOn(switchID));
 }
 
 namespace {

@@ -176,7 +176,8 @@ pb::CollectResMsg Harvest(Player& player, pb::UserBuildingMsg& building, const B
   double boosted = static_cast<double>(std::max<int64_t>(
                        std::min<int64_t>(player.now, building.effecttime()) - building.collecttime(), 0)) *
                    building.effectvalue() / 10000;
-  double hours = (static_cast<double>(player.now - building.collecttime()) + boosted) / 3600;
+  double hours =
+      (static_cast<double>(std::max<int64_t>(player.now - building.collecttime(), 0)) + boosted) / 3600;
   auto perHour = static_cast<double>(Buffs::More(player, rule.perHour, Buffs::Production, rule.product));
   int64_t capacity = Buffs::More(player, rule.capacity, Buffs::Capacity, rule.product);
   int64_t amount = std::min(static_cast<int64_t>(hours * perHour), capacity);

@@ -30,8 +30,8 @@ TEST(ConfigLoaderTest, AllTablesArriveInAnyOrderAndMissingOnesCount) {
   std::vector<std::pair<std::string, std::function<void(std::string)>>> asked;
   ConfigLoader::source = [&](const std::string& table, auto done) { asked.emplace_back(table, done); };
   Heard complete(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
-  LogLines log;
   ConfigLoader& loader = ConfigLoader::instance();
+  LogLines log;
   EXPECT_TRUE(loader.IsConfigLoadComplete());
   loader.LoadAllConfig();
   loader.LoadConfigList();

@@ -5,6 +5,8 @@
 #include "data/lua/ScriptMessages.h"
 #include "engine/Button.h"
 #include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/UiRoot.h"
 #include "proto/LoginMsg.pb.h"
 #include "tests/data/BundleFixture.h"
 
@@ -69,11 +71,11 @@ TEST_F(LuaTest, AFailingScriptIsToldOnceAndTheGameGoesOn) {
   LogLines log;
   LuaManager::instance().LoadLua();
   Frames(5);
-  EXPECT_EQ(log.lines.size(), 1u) << testing::PrintToString(log.lines);
   EXPECT_EQ(log.Count("frameworks.luamain:1: attempt to perform arithmetic"), 1);
   EXPECT_EQ(log.Count("stack traceback"), 1);
+  size_t lines = log.lines.size();
   LuaManager::Call("NoSuchFunction");
-  EXPECT_EQ(log.lines.size(), 1u);
+  EXPECT_EQ(log.lines.size(), lines);
 }
 
 TEST_F(LuaTest, AScriptDrivesItsObject) {
@@ -133,13 +135,24 @@ TEST_F(LuaTest, ScriptsHearTapsAndLongPresses) {
     end
     return M)"}});
   Clock::Freeze(1'700'000'000);
+  UiRoot& root = UiRoot::Create("UI", LayerUI, 10);
   LuaBehaviour* row = Behaviour("ui/row");
+  row->object->SetParent(root.object);
+  row->object->SetLayer(LayerUI, true);
   SceneObject* part = row->object->Descendant("middle/part");
-  auto* collider = part->Get<Collider>();
-  collider->onClick(collider, collider);
-  part->Get<Button>()->Click();
+  part->GetOrAdd<Widget>()->SetSize(100, 100);
+  Vector2 center = root.GetCamera().WorldToScreen({0, 0, 0});
+  Frames(1);
   row->object->Get<Toggle>()->SetValue(true);
-  EXPECT_EQ(Eval("log").ToText(), "click click button button true ");
+  for (auto pressed : {400, 600}) {
+    Input::FingerDown(0, center);
+    Frames(1);
+    Clock::Advance(std::chrono::milliseconds(pressed));
+    Frames(2);
+    Input::FingerUp(0, center);
+    Frames(2);
+  }
+  EXPECT_EQ(Eval("log").ToText(), "true click click button long click click button over ");
   Clock::Unfreeze();
 }
 

@@ -1,5 +1,6 @@
 // The game's own content, as the build packs it, goes from the bundle server to the screen.
 #include "data/lua/LuaManager.h"
+#include "data/tables/BuildingTables.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
@@ -31,6 +32,19 @@ TEST_F(PackedContentTest, AllTablesLoadAndTextsComeInEachLanguage) {
   EXPECT_EQ(Language::GetLang("gamesetting_help"), "Help");
   UseLanguage(LanguageType::CN);
   EXPECT_EQ(Language::GetLang("gamesetting_help"), "帮助");
+}
+
+TEST_F(PackedContentTest, ScriptsReadRowsOfTables) {
+  auto eval = [](const std::string& text) { return LuaManager::Env().Run("return " + text, "test")[0]; };
+  auto& buildings = ConfigLoader::Get<ConfBuilding>().dict;
+  auto row =
+      std::find_if(buildings.begin(), buildings.end(), [](auto& item) { return !item.CostResource.empty(); });
+  auto [resource, amount] = *row->CostResource.begin();
+  std::string building = Concat("ConfigLoader.Get('ConfBuilding', ", row->Id, ")");
+  EXPECT_EQ(eval(building + ".Model").ToText(), row->Model);
+  EXPECT_EQ(eval(Concat(building, ".CostResource[", resource, "]")).ToInt(), amount);
+  EXPECT_EQ(eval("ConfigLoader.Get('ConfLanguage', 'gamesetting_help').EN").ToText(), "Help");
+  EXPECT_TRUE(eval("ConfigLoader.Get('ConfBuilding', 5) or ConfigLoader.Get('None', 5)").IsNone());
 }
 
 TEST_F(PackedContentTest, ScriptsOpenAPanelThatTalksToTheServer) {

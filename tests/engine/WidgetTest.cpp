@@ -4,8 +4,11 @@
 
 #include "engine/Boxes.h"
 #include "engine/Collider.h"
+#include "engine/Display.h"
 #include "engine/FrameLoop.h"
+#include "engine/Image.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/ScrollView.h"
 #include "engine/UiRoot.h"
@@ -90,6 +93,31 @@ TEST_F(WidgetTest, LayoutFaultsNameFileAndLine) {
   EXPECT_EQ(faults.size(), 1u);
 }
 
+TEST_F(WidgetTest, IncludedLayoutsTakeChildrenAndThePartsOfTheirOwn) {
+  Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
+    if (name == "Frame") {
+      return "<Widget width='300' height='200'><Label name='title'/><Row name='buttons' active='false'/>"
+             "<Widget name='Slot' dock='fill'/></Widget>";
+    }
+    if (name == "Page") return "<Widget><Frame title='Page'><Column name='Slot'/></Frame></Widget>";
+    return std::nullopt;
+  });
+  SceneObject* shown = Show(R"(
+    <BagSample optional="title,area">
+      <Frame title="Bag" title.size="30"><Widget name="inner"/><Widget name="button" slot="buttons"/></Frame>
+      <Frame text="Other"/>
+      <Page><Widget name="content"/></Page>
+    </BagSample>)");
+  auto* title = shown->Descendant("Frame/title")->Get<Label>();
+  EXPECT_EQ(title->Text(), "Bag");
+  EXPECT_EQ(title->FontSize(), 30);
+  EXPECT_TRUE(shown->Descendant("Frame/Content/inner"));
+  EXPECT_TRUE(shown->Descendant("Frame/buttons/button")->IsActive());
+  EXPECT_FALSE(shown->Child(1)->Child("buttons")->IsActive());
+  EXPECT_EQ(shown->Child(1)->Child("title")->Get<Label>()->Text(), "Other");
+  EXPECT_TRUE(shown->Descendant("Page/Frame/Content/Content/content"));
+}
+
 TEST_F(WidgetTest, TheTopmostTapAreaTakesTheTouchAndTheReleaseFindsItself) {
   SceneObject* shown = Show(R"(
     <BagSample optional="title,area">
@@ -143,3 +171,22 @@ TEST_F(WidgetTest, ScrollingMovesTheContentAndSpringsBackAtItsEnds) {
 }
 
 }  // namespace
+
+TEST_F(WidgetTest, ATextureTurnsGreyAndBack) {
+  Display::Open({.width = 60, .height = 40, .title = "", .isHeadless = true});
+  const uint32_t red = 0xff0000ff, grey = 0xff353535;
+  auto* picture = Show(R"(<Picture width="400" height="400"/>)")->Get<Picture>();
+  picture->SetTexture(Texture::FromPixels(1, 1, &red));
+  auto shown = [this] {
+    Canvas& canvas = Canvas::Main();
+    canvas.Begin(nullptr, {0, 0, 0});
+    root.GetCamera().Draw();
+    canvas.End();
+    return canvas.Capture()[canvas.Height() / 2 * canvas.Width() + canvas.Width() / 2];
+  };
+  EXPECT_EQ(shown(), red);
+  picture->SetGrey(true);
+  EXPECT_EQ(shown(), grey);
+  picture->SetGrey(false);
+  EXPECT_EQ(shown(), red);
+}

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Game.h"
 #include "core/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/Clock.h"
@@ -25,6 +26,8 @@ class GameSocketClientTest : public testing::Test {
  protected:
   GameSocketClientTest() {
     Clock::Freeze(1'700'000'000, std::chrono::hours(2));
+    Game::instance().object->DestroyNow();  // no other manager comes up and asks for something
+    FrameLoop::Step(0);
     auto& hooks = GameSocketClient::hooks;
     hooks.describePlayer = [](pb::LoginReq& request) {
       request.set_uuid("player");

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "engine/FrameLoop.h"
 #include "engine/Layout.h"
+#include "ui/UIManageMessager.h"
 
 namespace {
 
@@ -37,6 +38,7 @@ class UIManagerTest : public testing::Test {
   }
   UIManager& ui = UIManager::instance();
   UIDataInfo a = Info("A"), b = Info("B"), first = Info("First", 1), second = Info("Second", 1);
+  UIDataInfo main = Info("MainPanel"), third = Info("Third");
 };
 
 TEST_F(UIManagerTest, DepthsStayCompactInTheirLayer) {
@@ -67,7 +69,8 @@ TEST_F(UIManagerTest, PanelsOfOneKeyComeOneAfterAnother) {
 TEST_F(UIManagerTest, AFailedLoadReleasesItsKey) {
   UIDataInfo missing = Info("Missing", 1);
   bool finished = false;
-  ui.OpenUIWithCallback(missing, [&] { finished = true; }, false);
+  ui.OpenUIWithCallback(
+      missing, [&] { finished = true; }, false);
   EXPECT_TRUE(finished);
   ui.OpenUI(first, {1});
   EXPECT_EQ(SamplePanel::shown.size(), 1u);
@@ -96,6 +99,25 @@ TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
   EXPECT_TRUE(ui.CloseCurBackUI());
   EXPECT_FALSE(ui.CloseCurBackUI());
   EXPECT_TRUE(ui.Opening(a));
+}
+
+TEST_F(UIManagerTest, PopupsWaitForTheMainScreenAndComeOneAfterAnother) {
+  UIManageMessager& messager = UIManageMessager::instance();
+  FrameLoop::Step(0.1f);
+  main.canback = false;
+  ui.OpenUI(main);
+  ui.OpenUI(a);
+  SamplePanel::shown.clear();
+  messager.EqueueMainUI(b, {1});
+  messager.EqueueMainUI(third, {2});
+  EXPECT_TRUE(SamplePanel::shown.empty());
+  ui.CloseUI(a);
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"B1"}));
+  messager.EqueueMainUI(a, {3});  // too late for this login
+  ui.CloseUI(b);
+  ui.CloseUI(third);
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"B1", "Third2"}));
+  messager.showMainUIS = true;
 }
 
 }  // namespace

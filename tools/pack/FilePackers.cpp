@@ -21,6 +21,11 @@ void PicturePacker::Pack(const PackFolders& folders, BundleSet& bundles,
     bundles.Add(BundleOf("pictures", folder), {name, Kind::Picture, std::move(bytes), file});
     if (folder != ".") atlases[folder] += name + '\n';
   }
+  for (std::string_view extension : {".jpg", ".png"}) {
+    for (const fs::path& file : FilesIn(folders.build / "content/pictures/files", extension)) {
+      bundles.Add("drawn", {file.stem().string(), Kind::Picture, ReadFile(file), file});
+    }
+  }
   for (auto& [folder, names] : atlases) {
     bundles.Add(BundleOf("pictures", folder),
                 {folder.filename().string(), Kind::Atlas, names, source / folder});

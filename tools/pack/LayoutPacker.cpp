@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/Layout.h"
+#include "engine/SceneObject.h"
 
 namespace fs = std::filesystem;
 
@@ -72,7 +73,9 @@ void LayoutPacker::Pack(const PackFolders& folders, BundleSet& bundles,
     return found == layouts.end() ? std::nullopt : std::optional(found->second.text);
   });
   for (auto& [name, layout] : layouts) {
-    Layout::Build(layout.text, layout.file.string(), faults);
+    std::vector<std::string> found;
+    if (SceneObject* built = Layout::Build(layout.text, name, found)) built->DestroyNow();
+    for (const std::string& fault : found) faults.push_back(layout.file.string() + fault.substr(name.size()));
     for (const std::string& included : layout.included) {
       const std::string& needed = layouts.at(included).bundle;
       if (needed != layout.bundle) bundles.Connect(layout.bundle, needed);

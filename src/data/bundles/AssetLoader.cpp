@@ -49,7 +49,7 @@ std::optional<std::string> ScriptText(const std::string& key) {
 // The bytes of an asset of that kind, without loading it; none when no bundle has one.
 std::optional<std::string> BytesOf(std::string_view name, AssetBundle::Kind kind) {
   std::optional<std::string> bytes;
-  std::string bundleName = AssetManifest::GetBundleName(name);
+  std::string bundleName(AssetManifest::GetBundleName(name));
   if (bundleName.empty()) return bytes;
   std::shared_ptr<Bundle> bundle = Bundles::Load(bundleName, false);
   const AssetBundle::Asset* asset = bundle->assetBundle ? bundle->assetBundle->Find(name) : nullptr;
@@ -131,7 +131,7 @@ bool AssetLoader::LoadFromBundles(const std::string& key, AssetRef::Handler hand
   State& state = The();
   std::shared_ptr<AssetRef> asset = state.assets.Find(key);
   if (!asset) {
-    std::string bundle = AssetManifest::GetBundleName(key);
+    std::string bundle(AssetManifest::GetBundleName(key));
     if (bundle.empty()) return false;
     asset = std::make_shared<AssetRef>(key, bundle);
     state.assets.Add(asset);
@@ -139,7 +139,8 @@ bool AssetLoader::LoadFromBundles(const std::string& key, AssetRef::Handler hand
   }
   asset->Retain();
   asset->Load(async);
-  if (!asset->IsDone()) state.loading.push_back(asset);
+  bool isKnown = std::find(state.loading.begin(), state.loading.end(), asset) != state.loading.end();
+  if (!asset->IsDone() && !isKnown) state.loading.push_back(asset);
   asset->Answer(std::move(handler), async);
   return true;
 }

@@ -25,9 +25,9 @@ const AssetBundleMeta* AssetManifest::Find(std::string_view bundle) {
   return manifest ? manifest->Find(bundle) : nullptr;
 }
 
-std::string AssetManifest::GetBundleName(std::string_view asset) {
+std::string_view AssetManifest::GetBundleName(std::string_view asset) {
   const AssetBundleMeta* bundle = manifest ? manifest->HolderOf(asset) : nullptr;
-  return bundle ? bundle->name : "";
+  return bundle ? std::string_view(bundle->name) : std::string_view();
 }
 
 std::vector<std::string> AssetManifest::GetDepAssets(std::string_view bundle) {

@@ -35,12 +35,12 @@ class AssetManifest {
   static void Accept(std::shared_ptr<const BundleManifest> list);
   static bool IsKnown() { return manifest != nullptr; }
 
-  // The bundle that holds an asset; empty when none does, or no manifest has come yet.
-  static std::string GetBundleName(std::string_view asset);
+  // The bundle that holds an asset; empty when none does, or no manifest has come yet. Valid until the next
+  // manifest, as is what Find gives.
+  static std::string_view GetBundleName(std::string_view asset);
   static bool IsInBundle(std::string_view asset) { return !GetBundleName(asset).empty(); }
   static std::vector<std::string> GetDepAssets(std::string_view bundle);
   static int64_t GetSize(std::string_view bundle);
-  // None for an unknown bundle. Valid until the next manifest.
   static const AssetBundleMeta* Find(std::string_view bundle);
 
   static float CurrentSize() { return std::min(totalSize, currentTotal); }

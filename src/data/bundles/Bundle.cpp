@@ -3,11 +3,13 @@
 #include "core/Logger.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/VornStream.h"
+#include "engine/Files.h"
 
-constexpr int kRetries = 3;
 constexpr double kPause = 10;
 
-Bundle::Bundle(const std::string& name) : Reference(name) {}
+Bundle::~Bundle() {
+  for (auto& dep : deps) Bundles::Unload(dep);
+}
 
 Bundle::File Bundle::Known() const {
   const AssetBundleMeta* meta = AssetManifest::Find(name);
@@ -57,7 +59,12 @@ void Bundle::Take(Reading& done) {
     Logger::Log("#bundle# Load: ", name, " url:", BundleCache::FileOf(name).native());
     return;
   }
-  Logger::LogError("加载bundle失败:", BundleCache::FileOf(name).native(), ": ", error);
+  std::filesystem::path url = BundleCache::FileOf(name);
+  if (Files::Exists(url)) {
+    Logger::LogError("加载bundle失败:", url.native(), ": ", error);
+  } else {
+    Logger::LogError("加载bundle不存在:", url.native());
+  }
   BundleCache::SetHash(name, 0);  // so that the next start fetches it if this one can't
   BundleCache::Save();
   FetchAnew();
@@ -116,11 +123,22 @@ void Bundle::Read(const File& file, Reading& reading, const FileTask* task) {
   }
 }
 
+struct Bundles::State {
+  ReferenceTable<Bundle> bundles;
+  std::vector<std::shared_ptr<Bundle>> ready2Load, loading;
+};
+
+// Never destroyed, since assets that go at the end of the game still give theirs back.
+Bundles::State& Bundles::The() {
+  static auto* state = new State;
+  return *state;
+}
+
 std::shared_ptr<Bundle> Bundles::Load(const std::string& name, bool async) {
-  std::shared_ptr<Bundle> bundle = bundles.Find(name);
+  std::shared_ptr<Bundle> bundle = Find(name);
   if (!bundle) {
     bundle = std::make_shared<Bundle>(name);
-    bundles.Add(bundle);
+    The().bundles.Add(bundle);
     for (const std::string& dep : AssetManifest::GetDepAssets(name)) bundle->deps.push_back(Load(dep, async));
   }
   bundle->Retain();
@@ -132,20 +150,32 @@ std::shared_ptr<Bundle> Bundles::Load(const std::string& name, bool async) {
 void Bundles::Begin(const std::shared_ptr<Bundle>& bundle, bool async) {
   if (!bundle->IsWorthTrying()) return;
   if (async) {
-    if (bundle->loadState != LoadState::LoadAssetBundle) ready2Load.push_back(bundle);
+    if (bundle->loadState != LoadState::LoadAssetBundle) The().ready2Load.push_back(bundle);
     return;
   }
   bundle->Finish();
+  auto& loading = The().loading;
   bool isWatched = std::find(loading.begin(), loading.end(), bundle) != loading.end();
   if (!bundle->IsDone() && !isWatched) loading.push_back(bundle);
 }
 
+void Bundles::Unload(const std::shared_ptr<Bundle>& bundle) {
+  The().bundles.Release(bundle);
+}
+std::shared_ptr<Bundle> Bundles::Find(std::string_view name) {
+  return The().bundles.Find(name);
+}
+void Bundles::Forget(std::string_view name) {
+  The().bundles.Forget(name);
+}
+
 void Bundles::Update() {
+  auto& [bundles, ready2Load, loading] = The();
   while (!ready2Load.empty() && loading.size() < MAX_LOAD_SIZE_PERFREME) {
     std::shared_ptr<Bundle> next = std::move(ready2Load.front());
     ready2Load.erase(ready2Load.begin());
-    if (next->loadState == LoadState::LoadAssetBundle || !next->IsWorthTrying())
-      continue;  // it was asked for twice
+    bool isNeeded = next->loadState != LoadState::LoadAssetBundle && next->IsWorthTrying();
+    if (!isNeeded) continue;  // it was asked for twice
     next->Load();
     loading.push_back(std::move(next));
   }
@@ -155,15 +185,9 @@ void Bundles::Update() {
 }
 
 void Bundles::DropUnused(bool isShort) {
-  auto unload = [](const std::shared_ptr<Bundle>& bundle) {
-    Logger::Log("#bundle# UnLoad: ", bundle->name);
-    for (auto& dep : bundle->deps) Unload(dep);
-  };
-  bundles.DropUnused(unload, isShort);
+  The().bundles.DropUnused([](auto& bundle) { Logger::Log("#bundle# UnLoad: ", bundle->name); }, isShort);
 }
 
 void Bundles::UnLoadAll() {
-  bundles.Clear();
-  ready2Load.clear();
-  loading.clear();
+  The() = {};
 }

@@ -18,7 +18,8 @@ enum class LoadState { Init, LoadAssetBundle, LoadAsset, Loaded, Unload };
 
 class Bundle : public Reference {
  public:
-  explicit Bundle(const std::string& name);
+  explicit Bundle(const std::string& name) : Reference(name) {}
+  ~Bundle() override;  // gives back those that it depends on
 
   void Load();    // begins to read on the file worker
   void Finish();  // reads now, whatever has begun; what fails here is fetched anew for those who ask later
@@ -55,7 +56,8 @@ class Bundle : public Reference {
   void Take(Reading& done);
   void FetchAnew();
 
-  int retryCount = 3;
+  static constexpr int kRetries = 3;
+  int retryCount = kRetries;
   double nextTry = 0;
   std::shared_ptr<Reading> reading;
   std::shared_ptr<FileTask> task;
@@ -69,10 +71,10 @@ class Bundles {
 
   // The bundle and those it depends on, with one use more of each.
   static std::shared_ptr<Bundle> Load(const std::string& name, bool async);
-  static void Unload(const std::shared_ptr<Bundle>& bundle) { bundles.Release(bundle); }
-  static std::shared_ptr<Bundle> Find(std::string_view name) { return bundles.Find(name); }
+  static void Unload(const std::shared_ptr<Bundle>& bundle);
+  static std::shared_ptr<Bundle> Find(std::string_view name);
   // Another file has come for it.
-  static void Forget(std::string_view name) { bundles.Forget(name); }
+  static void Forget(std::string_view name);
   static void UnLoadAll();
   static void DropUnused(bool isShort = false);
 
@@ -80,7 +82,7 @@ class Bundles {
   static void Update();
 
  private:
+  struct State;
+  static State& The();
   static void Begin(const std::shared_ptr<Bundle>& bundle, bool async);
-  inline static ReferenceTable<Bundle> bundles;
-  inline static std::vector<std::shared_ptr<Bundle>> ready2Load, loading;
 };

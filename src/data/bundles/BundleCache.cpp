@@ -23,12 +23,11 @@ int64_t SizeOf(const fs::path& file) {
 }
 
 // What a killed game was writing.
-bool DeleteUnfinished(const fs::path& folder) {
-  std::error_code error;
-  for (const auto& entry : fs::recursive_directory_iterator(folder, error)) {
+void DeleteUnfinished(const fs::path& folder) {
+  std::error_code none;
+  for (const auto& entry : fs::recursive_directory_iterator(folder, none)) {
     if (entry.path().extension() == ".new") Files::Delete(entry.path());
   }
-  return !error;
 }
 
 }  // namespace
@@ -52,8 +51,8 @@ bool BundleCache::CanHold(const std::string& bundle) {
 }
 
 bool BundleCache::Open() {
-  static const bool isTidy = DeleteUnfinished(Folder());
-  (void)isTidy;
+  static bool isTidy = false;
+  if (!std::exchange(isTidy, true)) DeleteUnfinished(Folder());
   hashes = Json::object();
   std::optional<std::string> text = Files::Read(HashFile());
   if (!text) return false;

@@ -1,5 +1,6 @@
 #include "data/bundles/BundleUpdate.h"
 
+#include "core/ErrorHandle.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
@@ -108,7 +109,7 @@ Routine BundleUpdate::FetchManifest(Manifest* manifest) {
   std::string error = request.Error();
   if (error.empty()) *manifest = BundleManifest::Read(request.Body(), error);
   if (*manifest) co_return;
-  Log::Error(url, "::", error);
+  ErrorHandleManager::HandleGlobalError({ErrorHandle::BUNDLE, Concat(url, "::", error)});
   Logger::Log("getbundleManifestFail");
 }
 

@@ -53,8 +53,8 @@ class ReferenceTable {
     entry->Release();
     if (entry->GetRefCount() == 0) idle.emplace(entry->KeptUntil(), entry);
   }
-  // Once a frame. What has gone unused is forgotten and handed over; when memory is short, also what would have
-  // been kept for a while.
+  // Once a frame. What has gone unused is forgotten and handed over; when memory is short, also what would
+  // have been kept for a while.
   template<class F>
   void DropUnused(const F& dropped, bool isShort = false) {
     while (!idle.empty() && (isShort || idle.begin()->first < Time::UnscaledNow())) {

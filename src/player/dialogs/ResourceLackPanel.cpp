@@ -2,6 +2,7 @@
 
 #include "core/NumberUtils.h"
 #include "data/Language.h"
+#include "engine/ScrollView.h"
 #include "player/UserResource.h"
 
 REGISTER_COMPONENT(ResourceLackItem)
@@ -25,6 +26,7 @@ void ResourceLackPanel::OnShow(const Args& args) {
       Grid->AddItem<ResourceLackItem>()->Init(id, count);
     }
   }
+  if (auto* view = Grid->object->InParents<ScrollView>()) view->ResetPosition();
   LabGold->SetText(NumberUtils::GetNumberFormatComma(costGold));
 }
 

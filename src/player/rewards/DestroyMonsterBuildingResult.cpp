@@ -21,10 +21,9 @@ void DestroyMonsterBuildingResult::OnShow(const Args& args) {
   float scale = hasRewards ? 0.8f : 1;
   successSpr->SetLocalScale({scale, scale, scale});
   scroll->SetActive(hasRewards);
-  grid->Clear();
-  for (const pb::ItemSpecMsg& reward : reply.itemlist()) {
-    grid->AddItem<ItemCommon>()->InitItem(reward.itemid(), reward.itemcount());
-  }
+  sintint rewards;
+  for (const pb::ItemSpecMsg& reward : reply.itemlist()) rewards[reward.itemid()] += reward.itemcount();
+  GetRewardPanelItem::Fill(*grid, rewards);
 }
 
 void DestroyMonsterBuildingResult::OnDestroy() {

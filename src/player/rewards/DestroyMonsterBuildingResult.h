@@ -1,9 +1,8 @@
 // How the attack on a monsters' building in the city went, and what was found there.
 #pragma once
 
-#include "player/widgets/ItemCommon.h"
+#include "player/rewards/GetRewardPanelItem.h"
 #include "ui/BaseUI.h"
-#include "ui/lists/PooledLayouts.h"
 
 class DestroyMonsterBuildingResult : public BasePanel {
   COMPONENT(DestroyMonsterBuildingResult, BasePanel, success, fail, successSpr, scroll, grid)

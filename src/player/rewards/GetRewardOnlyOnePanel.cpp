@@ -11,7 +11,8 @@ REGISTER_COMPONENT(GetRewardOnlyOnePanel)
 void GetRewardOnlyOnePanel::OnShow(const Args& args) {
   Popup->InitPopup(Language::GetLang("reward_panel_1"), [this] { CloseSelf(); });
   auto* rewards = args[0].As<pb::RewardMsg>();
-  if (!rewards || rewards->itemlist().empty() || rewards->itemlist(0).itemid() == 0 ||
+  if (!rewards) return;
+  if (rewards->itemlist().empty() || rewards->itemlist(0).itemid() == 0 ||
       rewards->itemlist(0).itemcount() == 0) {
     Logger::LogError("???");
     return;

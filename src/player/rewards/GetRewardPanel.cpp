@@ -2,20 +2,8 @@
 
 #include "player/rewards/ResFly.h"
 #include "player/rewards/RewardPreviewPanel.h"
-#include "proto/CommonMsg.pb.h"
-#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GetRewardPanel)
-
-void GetRewardPanel::ShowFlyReward(std::span<ItemCommon* const> icons) {
-  pb::RewardMsg rewards;
-  for (const ItemCommon* icon : icons) {
-    pb::ItemSpecMsg& item = *rewards.add_itemlist();
-    item.set_itemid(icon->itemKey);
-    item.set_itemcount(static_cast<int>(icon->itemValue));
-  }
-  UIManager::instance().OpenUI(UIConst::getRewardPanel, {rewards});
-}
 
 void GetRewardPanel::OnShow(const Args& args) {
   if (args.empty()) return;

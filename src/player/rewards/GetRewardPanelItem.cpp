@@ -1,6 +1,7 @@
 #include "player/rewards/GetRewardPanelItem.h"
 
 #include "data/RewardIds.h"
+#include "engine/ScrollView.h"
 
 REGISTER_COMPONENT(GetRewardPanelItem)
 
@@ -15,4 +16,5 @@ void GetRewardPanelItem::Fill(UIGrid_SLG& grid, const sintint& rewards) {
     if (count >= 1) grid.AddItem<GetRewardPanelItem>(false)->Init(id, count);
   }
   grid.Reposition();
+  if (auto* view = grid.object->InParents<ScrollView>()) view->ResetPosition();
 }

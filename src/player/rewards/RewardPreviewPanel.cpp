@@ -7,6 +7,7 @@
 REGISTER_COMPONENT(RewardPreviewPanel)
 
 sintint RewardPreviewPanel::RewardsOf(const Value& reward) {
+  if (reward.IsNone()) return {};
   if (auto* message = reward.As<pb::RewardMsg>()) return Rewards::GetRewardMsgToDictionary(*message);
   return Rewards::GetRewardMsgToDictionary(static_cast<int>(reward.ToInt()));
 }

@@ -24,9 +24,12 @@ void GeneralPhoto::Init(int photoId, const std::string& photoUrl, int skinGroup)
     }
     SetEffect(std::string(group ? group->EffectUI : ""));
   }
-  if (auto* panel = object->InParents<BaseUI>()) panel->ResetPanelDepth();
 }
 
 void GeneralPhoto::SetEffect(const std::string& res) {
-  if (EffectNode) EffectManage::ShowAlone(EffectNode, res);
+  if (!EffectNode) return;
+  EffectManage::ShowAlone(EffectNode, res);
+  // An effect takes its place in the drawing order of the panel.
+  auto* panel = res.empty() ? nullptr : object->InParents<BaseUI>();
+  if (panel) panel->ResetPanelDepth();
 }

@@ -10,9 +10,12 @@
 #include "player/Rewards.h"
 #include "player/UserQueue.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
+#include "player/dialogs/ConfirmPanelProp.h"
 #include "player/dialogs/ConfirmUseItemToResPanel.h"
+#include "player/rewards/ResFly.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/CommonMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
@@ -42,7 +45,9 @@ void SwitchLanguage() {
 
 void OpenPage(const char* name) {
   static std::map<std::string, UIDataInfo> pages;
-  UIManager::instance().OpenUI(pages.emplace(name, UIDataInfo(name, true)).first->second);
+  UIDataInfo& page = pages.emplace(name, UIDataInfo(name, true)).first->second;
+  page.backPNGName = "uibg_common";
+  UIManager::instance().OpenUI(page);
 }
 
 pb::RewardMsg SomeRewards() {
@@ -102,6 +107,13 @@ constexpr struct {
     {"Experience", [] { UILogPanel::ShowExpChange(250); }},
     {"Well", [] { UILogPanel::ShowWellItemAni(1000001, 5000, 3); }},
     {"Icons", [] { OpenPage("IconPage"); }},
+    {"Recall",
+     [] {
+       auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(1040005);
+       if (!item) return;
+       ConfirmPanelProp::OpenConfirmPanelProp(Answered, T("march_accelerate_title"), T("confirm_buy_item"), 1, *item,
+                                              pb::WorldMarchResp());
+     }},
     {"SpendGold", [] { UIManager::instance().OpenUI(UIConst::spendGoldPanel, {Answered, int64_t{12000}, Action()}); }},
     {"Buy",
      [] {
@@ -144,6 +156,8 @@ void DialogPage::OnShow(const Args&) {
     shown->Get<Button>()->onClick.Add(this, [this, &sample] { Open(sample.name); });
   }
   grid->Reposition();
+  // Flying rewards go to the page's corner, as they go to the main screen's bag in the game.
+  for (int type : {ResFly::Item, ResFly::Power}) ResFly::InTargetPool(type, grid->object);
 }
 
 void DialogPage::Open(const std::string& name) {

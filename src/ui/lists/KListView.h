@@ -30,9 +30,9 @@ class KListView : public Component {
   std::function<float(KListView*, int index)> heightForRowAtIndexPath;  // none: `cellHeight`
   std::function<ViewListItem*(KListView*, int index)> itemForRowAtIndexPath;
   std::function<void()> onListViewDragBegin, onListViewDragFinished;
-  std::function<void()> onFinished;         // the focused row has come to its place
-  std::function<void()> onMoveFinished;     // an animated `Focus` has ended
-  Event<> onEndHandler;                     // the end came into sight, told by CheckEnd
+  std::function<void()> onFinished;      // the focused row has come to its place
+  std::function<void()> onMoveFinished;  // an animated `Focus` has ended
+  Event<> onEndHandler;                  // the end came into sight, told by CheckEnd
 
   ScrollView* dragPanel = nullptr;
   Movement movement = Movement::Vertical;

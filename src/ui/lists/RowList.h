@@ -63,7 +63,8 @@ class RowList {
       }
     }
     static constexpr auto Sized() -> decltype(Access::sized) {
-      if constexpr (std::is_convertible_v<decltype(Plain(std::declval<const Row&>())), const ILoopGridItem*>) {
+      if constexpr (std::is_convertible_v<decltype(Plain(std::declval<const Row&>())),
+                                          const ILoopGridItem*>) {
         return [](const void* list, int index) -> const ILoopGridItem* { return Plain(Of(list)[index]); };
       }
       return nullptr;

@@ -15,7 +15,7 @@ class SpringPanel : public Component {
   static SpringPanel* Begin(SceneObject* panel, Vector3 target, float strength);
   static SpringPanel* Begin(SceneObject* panel, Vector3 target, float speed, float startDuration,
                             float finishDuration);
-  static SpringPanel* Stop(SceneObject* panel);    // counts as arrived
+  static SpringPanel* Stop(SceneObject* panel);  // counts as arrived
   static void Cancel(const SceneObject* panel);  // doesn't
 
   float strength = 10;

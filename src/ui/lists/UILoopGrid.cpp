@@ -78,7 +78,8 @@ void UILoopGrid::MeasureCells() {
   float across = isVertical ? own.x : own.y, view = isVertical ? viewSize.x : viewSize.y;
   float given = isVertical ? cellWidth : cellHeight;
   float step = given > 0 ? given : across + gap;
-  perLine = maxPerLine > 0 ? maxPerLine : std::max(static_cast<int>((view + (given > 0 ? 0 : gap)) / step), 1);
+  perLine =
+      maxPerLine > 0 ? maxPerLine : std::max(static_cast<int>((view + (given > 0 ? 0 : gap)) / step), 1);
   pitch = given > 0 ? given : view / perLine;
   widthGiven = given > 0 || maxPerLine != 1 ? 0 : static_cast<int>(view);
   inset = given > 0 || widthGiven > 0 ? 0 : (pitch - across) / 2;
@@ -201,8 +202,7 @@ int UILoopGrid::EndIndex() const {
 }
 
 bool UILoopGrid::GridIndexInPanel(int gridIndex) const {
-  return m_scrollView && gridIndex >= minLine &&
-         gridIndex <= minLine + lines.Filling(minLine, ViewLength());
+  return m_scrollView && gridIndex >= minLine && gridIndex <= minLine + lines.Filling(minLine, ViewLength());
 }
 
 void UILoopGrid::OnClipMove() {

@@ -8,8 +8,8 @@
 //   bagGrid->CreateScrollView<BagItem>(items);   // shows them from the start
 //   bagGrid->RefreshData();                      // after the list has changed
 //
-// The first child is the template of the cells. Lines run across the scroll direction. A grid serves one class
-// of cells for its whole life.
+// The first child is the template of the cells. Lines run across the scroll direction. A grid serves one
+// class of cells for its whole life.
 #pragma once
 
 #include <map>
@@ -26,13 +26,13 @@ class UILoopGrid : public Component {
   // From the layout.
   SceneObject* itemTemplate = nullptr;
   bool RestrictWithinPanel = false;
-  int maxPerLine = 1;                     // 0: as many as fit
+  int maxPerLine = 1;                       // 0: as many as fit
   float cellWidth = 200, cellHeight = 200;  // 0: as the template, a single column as wide as the view
-  float gap = 0;                          // between cells whose size comes from the template
-  bool asyncLoad = true;                  // a new list fills cell by cell
-  float IENextCD = -1;                    // seconds between two of them; below 0: one a frame
-  bool needTween = false;                 // each pops in
-  int percacheNum = 0, nextcacheNum = 1;  // lines kept ready before and after those in sight
+  float gap = 0;                            // between cells whose size comes from the template
+  bool asyncLoad = true;                    // a new list fills cell by cell
+  float IENextCD = -1;                      // seconds between two of them; below 0: one a frame
+  bool needTween = false;                   // each pops in
+  int percacheNum = 0, nextcacheNum = 1;    // lines kept ready before and after those in sight
 
   // With `endless`, cells go on past the last row.
   template<class Cell>
@@ -98,12 +98,12 @@ class UILoopGrid : public Component {
   Vector2 initOffset;
 
   Offsets lines;
-  float pitch = 0;          // from cell to cell across the lines
-  float inset = 0;          // of a cell in its place
-  int widthGiven = 0;       // across the lines, to a single column; 0: the cells keep theirs
+  float pitch = 0;     // from cell to cell across the lines
+  float inset = 0;     // of a cell in its place
+  int widthGiven = 0;  // across the lines, to a single column; 0: the cells keep theirs
   int perLine = 1;
   int minLine = 0, maxLine = 0;  // in sight
-  float m_maxDistance = 0;  // how far the list scrolls
+  float m_maxDistance = 0;       // how far the list scrolls
   Vector2 viewSize;
 
   std::map<int, Ref<LoopGridBaseItem>> cells;  // by row

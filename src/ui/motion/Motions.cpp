@@ -51,7 +51,8 @@ void AutoPlayAnmatior::OnStart() {
   for (std::string_view entry : Text::Split(std::string_view(PlayAnmatiores), ',')) {
     size_t colon = entry.find(':');
     std::string_view weight = colon == std::string_view::npos ? "0" : entry.substr(colon + 1);
-    choices.push_back({std::string(Text::Trim(entry.substr(0, colon))), Text::Parse<int>(weight).value_or(0)});
+    choices.push_back(
+        {std::string(Text::Trim(entry.substr(0, colon))), Text::Parse<int>(weight).value_or(0)});
   }
   if (!Get<Animator>()) return Destroy();
   StartRoutine(Run(std::move(choices)));
@@ -68,7 +69,8 @@ Routine AutoPlayAnmatior::Run(std::vector<PlayAnmatiorRandomNum> choices) {
     co_await NextFrame();
     int drawn = sum > 0 ? Random::Shared().Int(0, sum) : 0;
     size_t chosen = 0;
-    while (drawn >= choices[chosen].randomNum && chosen + 1 < choices.size()) drawn -= choices[chosen++].randomNum;
+    while (drawn >= choices[chosen].randomNum && chosen + 1 < choices.size())
+      drawn -= choices[chosen++].randomNum;
     animator->Play(choices[chosen].animationName);
     co_await Seconds(pause + (chosen == 0 ? 0 : animator->CurrentLength()));
   }

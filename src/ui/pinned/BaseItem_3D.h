@@ -1,7 +1,8 @@
-// Small things that come in numbers: tips over buildings, labels over the map. They are taken from a pool that
-// is named after their layout, and go back into it.
+// Small things that come in numbers: tips over buildings, labels over the map. They are taken from a pool
+// that is named after their layout, and go back into it.
 //
-//   BaseItem_3D::GetItem<BuildingTips>("BuildingTips", [=](BuildingTips* tips) { tips->Init(view, building); });
+//   BaseItem_3D::GetItem<BuildingTips>("BuildingTips", [=](BuildingTips* tips) { tips->Init(view, building);
+//   });
 #pragma once
 
 #include "core/ObjectPool.h"

@@ -20,8 +20,8 @@ struct AlertVO {
 };
 
 class AlertPanel : public Component {
-  COMPONENT(AlertPanel, Component, lblTitle, btnClose, listView, lblContent, lblConfirm, btnConfirm, lblCancel,
-            btnCancel, lblDesc, bird, hat, OnClose, OnConfirm, OnCancel)
+  COMPONENT(AlertPanel, Component, lblTitle, btnClose, listView, lblContent, lblConfirm, btnConfirm,
+            lblCancel, btnCancel, lblDesc, bird, hat, OnClose, OnConfirm, OnCancel)
  public:
   // Again while it is shown: takes over the new notice and its countdown.
   void Show(AlertVO notice);

@@ -20,7 +20,7 @@ constexpr int kTips = 9;
 constexpr float kTipSeconds = 2.2f;
 
 // By step; the one that has none clears the label.
-constexpr const char* kStepTexts[] = {"",         "loading3",  "loading5", "",         "loading10", "loading9",
+constexpr const char* kStepTexts[] = {"",         "loading3", "loading5", "",         "loading10", "loading9",
                                       "loading1", "loading4", "loading6", "loading7", "loading8"};
 
 }  // namespace

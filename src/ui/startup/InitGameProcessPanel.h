@@ -1,4 +1,5 @@
-// The full-screen panel of the start-up: which of its ten steps is going on, how far it is, and a tip to read.
+// The full-screen panel of the start-up: which of its ten steps is going on, how far it is, and a tip to
+// read.
 //
 // The steps are set from outside, and not in the order of their numbers. The last one sends
 // "MSG_LOAD_CITY_SCENE", once.
@@ -27,7 +28,8 @@ class InitGameProcessPanel : public Component {
   void ShowNumbers();
   std::string StepText() const;
 
-  Label *processTip = nullptr, *helpTips = nullptr, *LabVer = nullptr, *ResVer = nullptr, *AccountId = nullptr;
+  Label *processTip = nullptr, *helpTips = nullptr, *LabVer = nullptr, *ResVer = nullptr,
+        *AccountId = nullptr;
   ProgressBar* loadingBar = nullptr;
   int progress = -1;
   float passTime = 0;

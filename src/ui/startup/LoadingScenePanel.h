@@ -3,8 +3,8 @@
 
 #include "ui/BaseUI.h"
 
-// One of the two movements. Docked children fade, the others come from the sides or leave to them. It counts as
-// ended after a while, whatever becomes of them, so that the curtain never stays.
+// One of the two movements. Docked children fade, the others come from the sides or leave to them. It counts
+// as ended after a while, whatever becomes of them, so that the curtain never stays.
 class LoadingSceneAni : public Component {
   COMPONENT(LoadingSceneAni, Component, opens, AniEnd)
  public:
@@ -19,7 +19,7 @@ class LoadingSceneAni : public Component {
 
  private:
   bool opens = false;
-  float time_Enable = 0;           // seconds left
+  float time_Enable = 0;          // seconds left
   std::vector<Vector3> covering;  // where each child hides the screen
 };
 

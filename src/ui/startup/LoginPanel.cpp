@@ -23,9 +23,9 @@ struct Address {
   const char *name, *address;
 };
 constexpr Address kChatServers[] = {
-    {"内网测试服", "chat.dev.marchland.example"},    {"Ann", "chat.ann.marchland.example"},
+    {"内网测试服", "chat.dev.marchland.example"},     {"Ann", "chat.ann.marchland.example"},
     {"外网测试1服", "chat-1.test.marchland.example"}, {"Release", "chat.marchland.example"},
-    {"Release-test", "chat.test.marchland.example"}, {"Ben", "chat.ben.marchland.example"},
+    {"Release-test", "chat.test.marchland.example"},  {"Ben", "chat.ben.marchland.example"},
 };
 constexpr Address kServerLists[] = {
     {"无", ""},
@@ -79,7 +79,8 @@ Routine LoginPanel::FetchServers() {
   for (const S2CLoginInfo& info : list.value_or(std::vector<S2CLoginInfo>())) {
     if (Text::Parse<int>(info.server_id).value_or(0) < kFirstPublicServer) continue;
     // Their zone is what a login calls the server's id.
-    AddServer({"线上" + info.server_zone + "服", info.server_ip, Text::Parse<int>(info.server_zone).value_or(0)});
+    AddServer(
+        {"线上" + info.server_zone + "服", info.server_ip, Text::Parse<int>(info.server_zone).value_or(0)});
   }
   OnShow();
 }
@@ -111,7 +112,12 @@ void LoginPanel::OnShow() {
   }
   serverName->SetText(ServerName);
   InputServerId->SetText(std::to_string(serverId));
+  ShowGameServers();
+  ShowOtherServers();
+  Init();
+}
 
+void LoginPanel::ShowGameServers() {
   for (const Server& server : servers) {
     SceneObject* row = itemTemplate->object->Copy(Grid->object);
     row->SetActive(true);
@@ -122,7 +128,9 @@ void LoginPanel::OnShow() {
     gameServerListTransList.push_back(item);
   }
   Grid->Reposition();
+}
 
+void LoginPanel::ShowOtherServers() {
   for (size_t i = 0; i < std::min(std::size(kServerLists), serverListTransList.size()); ++i) {
     serverListTransList[i]->Show(kServerLists[i].name, kServerLists[i].address);
     serverListTransList[i]->toggle->onClick.Add(this, [this, i] { SetServerList(kServerLists[i].name); });
@@ -137,7 +145,6 @@ void LoginPanel::OnShow() {
     for (const Address& server : kBundleServers) bundleServer->Add(server.name);
     bundleServer->onChange.Add(this, [this](const std::string& name) { SetBundleServer(name); });
   }
-  Init();
 }
 
 void LoginPanel::Init() {

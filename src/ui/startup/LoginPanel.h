@@ -1,7 +1,7 @@
 // The developers' way in: an account by its name, and the servers to play on, picked from lists.
 //
-// Whoever shows the panel gets what was entered; choices are remembered at once. In development builds the list of
-// game servers grows by those that the development service knows.
+// Whoever shows the panel gets what was entered; choices are remembered at once. In development builds the
+// list of game servers grows by those that the development service knows.
 #pragma once
 
 #include <functional>
@@ -26,15 +26,17 @@ class LoginServerItem : public Component {
 
 class LoginPanel : public Component {
   COMPONENT(LoginPanel, Component, InputAccount, InputIp, InputServerId, Grid, itemTemplate, serverName,
-            popChatServer, inputChatServer, bundleServer, inputBundleServer, container, serverListTransList,
-            BtnEnterClick, ClearDB, ClearCache, OnUserProfileClick)
+            popChatServer, bundleServer, inputBundleServer, container, serverListTransList, BtnEnterClick,
+            ClearDB, ClearCache, OnUserProfileClick)
  public:
-  using Callback = std::function<void(const std::string& address, int port, const std::string& account, int server)>;
+  using Callback =
+      std::function<void(const std::string& address, int port, const std::string& account, int server)>;
   void Show(Callback entered) { callback = std::move(entered); }
 
   void BtnEnterClick();
   void SetServer(const std::string& name);
-  void SetServerList(const std::string& name);  // the service that names the game server, instead of one by hand
+  // The service that names the game server, instead of one by hand.
+  void SetServerList(const std::string& name);
   void SetChatServer(const std::string& name);
   void SetBundleServer(const std::string& name);
 
@@ -56,13 +58,15 @@ class LoginPanel : public Component {
   };
   Routine FetchServers();
   void OnShow();
+  void ShowGameServers();
+  void ShowOtherServers();
   void Init();
   void AddServer(Server server);
   const Server* Find(const std::string& name) const;
   static void Choose(const std::vector<LoginServerItem*>& items, const std::string& name);
 
   TextInput *InputAccount = nullptr, *InputIp = nullptr, *InputServerId = nullptr;
-  TextInput *inputChatServer = nullptr, *inputBundleServer = nullptr;
+  TextInput* inputBundleServer = nullptr;
   ::Grid* Grid = nullptr;
   LoginServerItem* itemTemplate = nullptr;
   Label* serverName = nullptr;

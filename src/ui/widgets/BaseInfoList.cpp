@@ -55,16 +55,21 @@ int BaseInfoListItem::Init(int level, const std::vector<std::string>& str, int c
     label->SetWidth(static_cast<int>(places[i].width));
     label->SetText(texts[i]);
     highest = std::max(highest, label->Height());
+    cells.push_back(label);
   }
-  if (auto* frame = Get<Widget>()) frame->SetWidth(totalWidth);
+  Get<Widget>()->SetWidth(totalWidth);
   return highest;
 }
 
 void BaseInfoListItem::SetHeight(int height) {
-  if (auto* frame = Get<Widget>()) frame->SetHeight(height + kAroundText);
+  auto* frame = Get<Widget>();
+  frame->SetHeight(height + kAroundText);
+  for (Label* cell : cells)
+    cell->object->SetLocalPosition({cell->object->LocalPosition().x, frame->LocalRect().Center().y});
 }
 
-void BaseInfoList::Init(const BaseInfoData& data, int curLevel, int totalWidth, bool isWatchTower) {
+void BaseInfoList::Init(const std::map<int, std::vector<std::string>>& data, int curLevel, int totalWidth,
+                        bool isWatchTower) {
   UiUtils::Clear(GridTitle);
   UiUtils::Clear(GridItem->object);
   auto titles = data.find(0);

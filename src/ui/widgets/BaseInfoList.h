@@ -1,50 +1,36 @@
 // The level table of a building or of a research: what each level brings, with the present one marked.
 //
 //   infoList->Init(BaseInfoData::InitBuilding(type), level, 922, type == kWatchTower);
+//
+// The data has the texts of each level in the order of the columns, and the columns' titles as level 0.
 #pragma once
 
-#include <functional>
 #include <map>
 
 #include "engine/Boxes.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 
-// Texts by level: 0 has the titles, and each level from 1 on its values in the same order.
-class BaseInfoData : public std::map<int, std::vector<std::string>> {
- public:
-  static BaseInfoData InitBuilding(int type);
-  static BaseInfoData InitScience(int type);
-  static BaseInfoData InitAllianceScience(int type);
-
-  // How the player's managers name a buff with its value, and a resource.
-  struct Column {
-    std::string title, value;
-  };
-  static std::function<Column(int buffId, int value)> buffContent;
-  static std::function<std::string(int resourceId)> resourceName;
-
- private:
-  struct Row;
-};
-
 class BaseInfoListItem : public Component {
   COMPONENT(BaseInfoListItem, Component, LabNumber, TrCur, TrOdd)
  public:
   // Returns the height of its highest text.
   int Init(int level, const std::vector<std::string>& str, int curLevel, int totalWidth, bool isWatchTower);
-  void SetHeight(int height);
+  void SetHeight(int height);  // of the texts; the row is a little higher
+  std::vector<const ClassInfo*> Companions() const override { return {&Widget::StaticClass()}; }
 
  private:
   Label* LabNumber = nullptr;  // the template of the cells
   SceneObject *TrCur = nullptr, *TrOdd = nullptr;
+  std::vector<Label*> cells;
 };
 
 class BaseInfoList : public Component {
   COMPONENT(BaseInfoList, Component, GridTitle, PrefabTitle, PrefabItem, GridItem, ScrollView)
  public:
   // The watch tower has two columns, a wide and a narrow one.
-  void Init(const BaseInfoData& data, int curLevel, int totalWidth, bool isWatchTower);
+  void Init(const std::map<int, std::vector<std::string>>& data, int curLevel, int totalWidth,
+            bool isWatchTower);
 
  private:
   void ShowLevel(int curLevel, int count, float rowHeight);

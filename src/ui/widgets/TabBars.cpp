@@ -217,6 +217,7 @@ void BaseTab::Build(const std::vector<std::string>& tab, int defaultTab, int tab
   UiUtils::Clear(Grid->object);
   for (size_t i = 0; i < tab.size(); ++i) {
     SceneObject* copy = CopyTab(Tab, Grid, static_cast<int>(i));
+    copy->GetOrAdd<Collider>()->onClick.Add(this, [this, copy](Collider*) { TabClick(copy->Name()); });
     UiUtils::TraverseChild<Widget>(copy, [&](Widget* part) {
       const std::string& name = part->Name();
       if (name == "a" || name == "d") part->SetWidth(tabWidth);

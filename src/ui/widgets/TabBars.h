@@ -41,7 +41,7 @@ class TabBar : public Component {
 class TabItem : public Component {
   COMPONENT(TabItem, Component, Widget, IconA, IconD, redPoint, redNumber, OnTap)
  public:
-  ::Widget* Widget = nullptr;  // its frame; none: the tab's own
+  ::Widget* Widget = nullptr;                // its frame; none: the tab's own
   Image *IconA = nullptr, *IconD = nullptr;  // chosen and not
   SceneObject* redPoint = nullptr;
   RedPoint* redNumber = nullptr;
@@ -162,8 +162,7 @@ class BaseTab : public TabBar {
   void InitTab(const std::vector<std::string>& tab, std::function<void(int)> tabClick,
                std::function<void()> btnClose, int defaultTab, int tabWidth);
   void InitTab(const std::vector<std::string>& tab, std::function<void(int)> tabClick,
-               std::function<void()> btnClose, std::function<void()> btnReturn, int defaultTab,
-               int tabWidth);
+               std::function<void()> btnClose, std::function<void()> btnReturn, int defaultTab, int tabWidth);
   SceneObject* GetTabByIndex(int i) const override;
   void BtnCloseClick();
   void BtnReturnClick();

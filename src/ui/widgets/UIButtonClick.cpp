@@ -1,10 +1,9 @@
 #include "ui/widgets/UIButtonClick.h"
 
+#include "core/AudioManager.h"
 #include "engine/Time.h"
 
 REGISTER_COMPONENT(UIButtonClick)
-
-std::function<void(const std::string&)> UIButtonClick::playEffect;
 
 void UIButtonClick::OnEnable() {
   Get<Collider>()->onClick.Add(this, &UIButtonClick::OnTapped);
@@ -13,6 +12,6 @@ void UIButtonClick::OnEnable() {
 void UIButtonClick::OnTapped(Collider*) {
   if (Time::Now() < clickTime) return;
   clickTime = Time::Now() + btnCD;
-  if (PlayAuio && playEffect && !onClick.IsEmpty()) playEffect(AudioName());
+  if (PlayAuio && !onClick.IsEmpty()) AudioManager::instance().PlayEffect(AudioName());
   onClick(this);
 }

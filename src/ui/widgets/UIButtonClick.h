@@ -12,8 +12,6 @@ class UIButtonClick : public Component {
   bool PlayAuio = true;
   std::string audioName;
   std::string AudioName() const { return audioName.empty() ? "U_001" : audioName; }
-  // Plays a sound effect by its name.
-  static std::function<void(const std::string&)> playEffect;
 
   std::vector<const ClassInfo*> Companions() const override { return {&Collider::StaticClass()}; }
 

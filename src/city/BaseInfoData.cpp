@@ -1,3 +1,6 @@
+#include "city/BaseInfoData.h"
+
+#include "city/CityBuildings.h"
 #include "core/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -5,23 +8,11 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/Text.h"
-#include "ui/widgets/BaseInfoList.h"
-
-std::function<BaseInfoData::Column(int, int)> BaseInfoData::buffContent;
-std::function<std::string(int)> BaseInfoData::resourceName;
+#include "player/UserBuff.h"
+#include "player/UserResource.h"
 
 namespace {
 constexpr int kWatchTower = 3, kFirstCamp = 4, kLastCamp = 7;
-constexpr int kCampOfArmyType = 3;  // what a camp's building type is above that of its troops
-
-std::string UnlockedTroop(const ConfBuilding::Item& building) {
-  for (const ConfArmy::Item& army : ConfigLoader::Get<ConfArmy>().dict) {
-    if (army.ArmyType + kCampOfArmyType == building.BuildingType && army.UnLockLimit == building.Level) {
-      return Language::GetLang(army.Name);
-    }
-  }
-  return "";
-}
 }  // namespace
 
 struct BaseInfoData::Row {
@@ -33,9 +24,8 @@ struct BaseInfoData::Row {
   }
   void AddBuffs(const sintint& buffs) {
     for (auto [id, value] : buffs) {
-      if (!buffContent) continue;
-      Column column = buffContent(id, value);
-      Add(std::move(column.title), std::move(column.value));
+      UserBuff::Content buff = UserBuff::GetBuffContent(id, value, false, true);
+      Add(std::move(buff.name), std::move(buff.value));
     }
   }
   void AddPower(int power) {
@@ -51,14 +41,15 @@ BaseInfoData BaseInfoData::InitBuilding(int type) {
     row.AddBuffs(building->EffectBuff);
     std::vector<int> output = NumberList(building->Output);
     if (output.size() == 3) {
-      std::string resource = resourceName ? resourceName(output[0]) : "";
+      std::string resource = UserResource::GetResourceNameByType(output[0]);
       row.Add(Text::Format(Language::GetLang("buildingUpgrade_6"), resource),
               NumberUtils::GetNumberFormatComma(output[1]));
       row.Add(Text::Format(Language::GetLang("buildingUpgrade_7"), resource),
               NumberUtils::GetNumberFormatComma(output[2]));
     }
     if (type >= kFirstCamp && type <= kLastCamp) {
-      row.Add(Language::GetLang("infoList_2"), UnlockedTroop(*building));
+      const ConfArmy::Item* troop = CityBuildings::GetBuildingUnlockArmyName(*building);
+      row.Add(Language::GetLang("infoList_2"), troop ? Language::GetLang(troop->Name) : "");
     } else if (type == kWatchTower) {
       std::string key = Concat("watchtower_", building->Level);
       row.Add(Language::GetLang("infoList_3"),

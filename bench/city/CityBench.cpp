@@ -1,0 +1,120 @@
+#include "bench/Ratio.h"
+#include "city/CityManager.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/TableList.h"
+#include "data/tables/TableText.h"
+#include "engine/FrameLoop.h"
+#include "net/ProtoDef.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "proto/LoginMsg.pb.h"
+
+namespace {
+
+constexpr int kTypes = 30;
+
+void LoadCityTables() {
+  std::string buildings = "Id\tBuildingType\tLevel\tGridX\tGridY\n", menu;
+  for (int type = 1; type <= kTypes; ++type) {
+    buildings += Concat(type, '\t', type, "\t1\t1\t1\n");
+    menu += Concat(type > 1 ? "," : "", type);
+  }
+  const std::map<std::string, std::string> texts{
+      {"ConfBuilding", buildings}, {"ConfParameter", Concat("Id\tValue\nBuildingList1\t", menu, "\n")}};
+  ConfigLoader::source = [=](const std::string& table, auto done) {
+    auto text = texts.find(table);
+    std::vector<std::string> faults;
+    done(TableText::Pack(*TableList::Find(table), {{"", text == texts.end() ? "Id\n" : text->second}},
+                         faults));
+  };
+  ConfigLoader::instance().Clear();
+  ConfigLoader::instance().LoadAllConfig();
+  ConfigLoader::instance().LoadConfigList();
+}
+
+// One of each type, and roads; so many cells apart.
+void BuildCity(int count, int apart = 2) {
+  const int row = 60 / apart;
+  pb::LoginResponseMsg login;
+  for (int i = 0; i < count; ++i) {
+    pb::UserBuildingMsg& building = *login.mutable_buildinglist()->add_buildinglist();
+    building.set_id(i + 2);
+    building.set_itemid(i < kTypes ? i + 1 : static_cast<int>(BuildingType::ROAD_1));
+    building.set_x((1 + i % row) * apart);
+    building.set_y((1 + i / row) * apart);
+  }
+  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+}
+
+void StartCity() {
+  LoadCityTables();
+  CityManager::instance();
+  UserQueue::instance();
+  UserResource::instance();
+  FrameLoop::Step(0);
+}
+
+void Receive(int opcode, const google::protobuf::Message& message) {
+  GameBase::Packet packet;
+  packet.PacketCmdID = static_cast<int16_t>(opcode);
+  packet.data = GameBase::Bytes(message.SerializeAsString());
+  Dispatcher::Send(Packet(opcode), packet);
+}
+
+double Seconds(const std::function<void()>& run) {
+  auto start = std::chrono::steady_clock::now();
+  run();
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+// Queues, resources and troops change, and the main screen asks anew what can be built.
+double SecondsOfEvents(int buildings) {
+  BuildCity(buildings);
+  pb::UserQueueMsg queue;
+  queue.set_qid(11);
+  pb::UserResourceMsg resources;
+  pb::UserArmyMsg army;
+  return Seconds([&] {
+    for (int i = 0; i < 300; ++i) {
+      Receive(ProtoDef::PUSH_QUEUE_MSG, queue);
+      Receive(ProtoDef::PUSH_USERRESOURCE_MSG, resources);
+      Receive(ProtoDef::PUSH_USERARMYMSG, army);
+      benchmark::DoNotOptimize(CityManager::instance().GetBuildingCountByType(1 + i % kTypes));
+      benchmark::DoNotOptimize(CityManager::instance().GetCastleLevel());
+    }
+  });
+}
+
+// 300 buildings against 30.
+RATIO(EventsInALargeCity, 2) {
+  StartCity();
+  Logger::displayLog = false;
+  std::vector<double> ratios;
+  for (int i = 0; i < 31; ++i) ratios.push_back(SecondsOfEvents(300) / SecondsOfEvents(30));
+  Logger::displayLog = true;
+  std::nth_element(ratios.begin(), ratios.begin() + ratios.size() / 2, ratios.end());
+  return ratios[ratios.size() / 2];
+}
+
+// The longest frame, in milliseconds, of a search for ground in a city where each place lacks one cell. Other
+// programs may interrupt any single search, so the best of several counts.
+RATIO(FrameOfASearchForGround, 5) {
+  StartCity();
+  constexpr int kSize = 5;
+  BuildCity(144, kSize);
+  CityManager& city = CityManager::instance();
+  double best = 1;
+  for (int i = 0; i < 9; ++i) {
+    bool isOver = false;
+    double longest = Seconds([&] {
+      city.StartRoutine(city.FindPutDown(30, 30, kSize, kSize, [&](int, bool) { isOver = true; }));
+    });
+    while (!isOver) longest = std::max(longest, Seconds([] { FrameLoop::Step(0.016f); }));
+    best = std::min(best, longest);
+  }
+  return best * 1000;
+}
+
+}  // namespace

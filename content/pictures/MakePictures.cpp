@@ -1,0 +1,137 @@
+// Draws what lies behind full-screen panels, and the borders of portraits: make_pictures FOLDER
+#include <SDL_image.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "Landscape.h"
+#include "engine/Sketch.h"
+
+namespace {
+
+constexpr int kWidth = 1000, kHeight = 562;
+
+constexpr Color Rgb(uint32_t rgb) {
+  return Color::Rgb(rgb);
+}
+
+// The frontier at an hour of the day.
+struct Hour {
+  uint32_t skyTop, skyBottom, sun, far, near;
+  float sunHeight;
+};
+constexpr Hour kDusk{0x2a2438, 0xc8743c, 0xffd08a, 0x7a4a3a, 0x2c1a16, 0.44f};
+constexpr Hour kDay{0x4f7f9c, 0xe6d6ae, 0xfff4d0, 0xb08358, 0x5c3c26, 0.72f};
+constexpr Hour kNight{0x0d1424, 0x34465c, 0xdfe8f2, 0x26303e, 0x10141c, 0.76f};
+constexpr Hour kDawn{0x46506e, 0xe8a878, 0xffe6b8, 0x8c6454, 0x3a2620, 0.40f};
+
+void Outside(Landscape& scene, const Hour& hour, int seed) {
+  Vector2 sun{0.3f + static_cast<float>(seed % 5) * 0.1f, hour.sunHeight};
+  scene.Sky(Rgb(hour.skyTop), Rgb(hour.skyBottom));
+  scene.Light(sun, 0.6f, Rgb(hour.sun).WithAlpha(0.75f));
+  scene.Disc(sun, 0.055f, Rgb(hour.sun));
+  Color haze = Lerp(Rgb(hour.far), Rgb(hour.skyBottom), 0.45f);
+  scene.Ridge(seed * 11 + 3, 0.42f, 0.34f, true, Rgb(hour.far), haze);
+  scene.Ridge(seed * 7 + 5, 0.28f, 0.24f, false, Lerp(Rgb(hour.far), Rgb(hour.near), 0.5f), Rgb(hour.far));
+  scene.Ridge(seed * 5 + 9, 0.13f, 0.16f, false, Rgb(hour.near), Lerp(Rgb(hour.near), Rgb(hour.far), 0.3f));
+}
+
+// A wall of planks in the light of lamps.
+void Inside(Landscape& scene, uint32_t wood, int lamps) {
+  scene.Planks(Rgb(wood), 9);
+  for (int lamp = 0; lamp < lamps; ++lamp) {
+    Vector2 at{(static_cast<float>(lamp) + 0.5f) / static_cast<float>(lamps), 0.86f};
+    scene.Light(at, 0.75f, Color{1, 0.74f, 0.38f, 0.5f});
+  }
+}
+
+struct Backdrop {
+  const char* name;
+  const Hour* hour;  // none: inside
+  uint32_t wood;
+  int variant;
+  const char* sign;  // on a wall
+};
+constexpr Backdrop kBackdrops[] = {
+    {"uibg_common", &kDusk, 0, 1, ""},
+    {"uibg_alliance", &kDay, 0, 2, ""},
+    {"uibg_pub", nullptr, 0x8a5a34, 3, "cup"},
+    {"uibg_shop", nullptr, 0x9a6a3c, 2, "shop"},
+    {"uibg_train", &kDawn, 0, 3, ""},
+    {"uibg_science", nullptr, 0x5c5a50, 2, "book"},
+    {"uibg_bag", nullptr, 0x7c5232, 1, "gift"},
+    {"uibg_hero", &kDawn, 0, 4, ""},
+    {"uibg_general", &kDusk, 0, 6, ""},
+    {"uibg_equipment", nullptr, 0x64483a, 3, "hammer"},
+    {"generalSkinBg", &kNight, 0, 3, ""},
+    {"uibg_rank", &kDay, 0, 8, ""},
+    {"uibg_setting", nullptr, 0x6a5038, 2, "gear"},
+    {"uibg_recharge", nullptr, 0x8c5c30, 1, "coin"},
+    {"uibg_wishing", &kNight, 0, 7, ""},
+    {"NewWorldMapCampBg", &kDusk, 0, 9, ""},
+    {"uibg_dailyltem", &kDawn, 0, 11, ""},
+    {"uibg_uranai", &kNight, 0, 12, ""},
+    {"activity_deco_bg_1", &kDusk, 0, 14, ""},
+    {"uibg_consume", nullptr, 0x84552e, 3, "coin"},
+    {"ranger_skill_bg", &kDawn, 0, 16, ""},
+    {"uibg_game1", nullptr, 0x7a3e2c, 3, "star"},
+    {"uibg_research", nullptr, 0x565c4e, 1, "skull"},
+};
+
+// A rim of metal with a stone at each corner, by the names of ConfPlayerSkinGroup.
+struct Border {
+  const char* name;
+  uint32_t metal, stone;
+};
+constexpr Border kBorders[] = {{"skin_3", 0xc9cdd2, 0x4a90cf}, {"skin_4", 0xe8b54a, 0xc8402e}};
+
+bool SaveBorder(const Border& border, const std::string& file) {
+  constexpr float kSide = 216, kWidth = 15;
+  Sketch sketch(kSide, kSide, 1);
+  Rect area{8, 8, kSide - 16, kSide - 16};
+  Shape outer = Shape::Box(area, 26);
+  Shape rim = outer - outer.Grown(-kWidth);
+  Color metal = Rgb(border.metal), dark{metal.r * 0.4f, metal.g * 0.4f, metal.b * 0.4f, 1};
+  sketch.Shadow(rim, 6, {0, 0, 0, 0.5f});
+  sketch.Fill(rim, metal, dark, area);
+  sketch.Fill(outer.Grown(-kWidth / 2).Edge(2), dark);
+  for (float x : {area.x + 14, area.Right() - 14}) {
+    for (float y : {area.y + 14, area.Top() - 14}) {
+      sketch.Fill(Shape::Circle({x, y}, 15), metal, dark, {x, y - 15, 1, 30});
+      sketch.Fill(Shape::Circle({x, y}, 10), Rgb(border.stone));
+      sketch.Fill(Shape::Circle({x - 3, y + 4}, 3), Color{1, 1, 1, 0.7f});
+    }
+  }
+  std::vector<uint32_t> pixels = sketch.Pixels();
+  int side = static_cast<int>(kSide);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), side, side, 32, side * 4,
+                                                            SDL_PIXELFORMAT_RGBA32);
+  bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+  SDL_FreeSurface(surface);
+  return isSaved;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 2) return std::fputs("usage: make_pictures FOLDER\n", stderr), 2;
+  std::filesystem::path folder = arguments[1];
+  std::filesystem::create_directories(folder);
+  for (const Backdrop& backdrop : kBackdrops) {
+    Landscape scene(kWidth, kHeight);
+    if (backdrop.hour) {
+      Outside(scene, *backdrop.hour, backdrop.variant);
+    } else {
+      Inside(scene, backdrop.wood, backdrop.variant);
+    }
+    scene.Sign(backdrop.sign, {0.5f, 0.48f}, 0.72f, 0.14f);
+    scene.Vignette(0.75f);
+    if (scene.Save((folder / backdrop.name).string() + ".jpg")) continue;
+    std::fprintf(stderr, "%s can't be written\n", backdrop.name);
+    return 1;
+  }
+  for (const Border& border : kBorders) {
+    if (!SaveBorder(border, (folder / border.name).string() + ".png")) return 1;
+  }
+  return 0;
+}

@@ -1,0 +1,3 @@
+#include "city/WildPoint.h"
+
+REGISTER_COMPONENT(WildPoint)

@@ -1,0 +1,13 @@
+// On an object of a layout: it shows only while the server has switched a feature on.
+#pragma once
+
+#include "engine/Component.h"
+
+class ActiveBySwitch : public Component {
+  COMPONENT(ActiveBySwitch, Component, switchID)
+ protected:
+  void OnCreate() override;
+
+ private:
+  int switchID = 0;  // 0: always
+};

@@ -1,0 +1,158 @@
+// The city as it is played: against the game server, over a real connection.
+#include "sdk/nuvra/NuvraSettings.h"
+#include "standin/GameServer.h"
+#include "tests/city/CityFixture.h"
+#include "tests/net/FarEnd.h"
+
+namespace {
+
+class PlayedCityTest : public PlayerTest {
+ protected:
+  PlayedCityTest() {
+    ConfigLoader::source = ConfigLoader::FromFolder(BUILD_FOLDER "/content/tables");
+    ConfigLoader::instance().Clear();
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    Clock::Unfreeze();
+    Hear({MsgDef::MSG_NET_STATUSERROR, MsgDef::MSG_BUILD_MOVEREBACK, MsgDef::MSG_BUILD_NEW});
+    Start<CityManager, UserResource, UserQueue, UserBuff, GameSocketClient>();
+    server.SetClock(server.Now(), 0);
+    server.Start();
+    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
+    GameSocketClient::instance().connectLogin = true;
+    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+    EXPECT_TRUE(StepUntil([&] { return !city.MyAllBuildings().empty(); }));
+    castle = city.GetMaxBuildByType(BuildingType::CASTLE);
+  }
+  ~PlayedCityTest() override { GameSocketClient::hooks = {}; }
+
+  bool Hears(std::string_view event) {
+    return StepUntil([&] { return std::ranges::count(Heard(), event) > 0; });
+  }
+  void Pass(int seconds) {
+    server.Advance(seconds);
+    TimeUtils::SetServerTime(static_cast<int>(server.Now()));
+  }
+  // The city here and at the server are the same.
+  void ExpectSameCity() {
+    auto there = server.WithPlayer([](Player& player) { return player.state.buildinglist(); });
+    EXPECT_EQ(static_cast<int>(city.MyAllBuildings().size()), there.buildinglist_size());
+    for (const pb::UserBuildingMsg& building : there.buildinglist()) {
+      BaseBuilding* here = city.Building(building.id());
+      ASSERT_TRUE(here) << building.id();
+      EXPECT_EQ(here->buildingConfigID, building.itemid());
+      EXPECT_EQ(here->pos, MapUtil::GetPointId(building.x(), building.y()));
+      EXPECT_EQ(static_cast<int>(here->state), building.state());
+      EXPECT_EQ(city.BuildingAt(here->StartPos()), here->id);
+    }
+  }
+
+  GameServer server;
+  CityManager& city = CityManager::instance();
+  UserResource& owned = UserResource::instance();
+  UserQueue& queues = UserQueue::instance();
+  Ref<BaseBuilding> castle;
+};
+
+TEST_F(PlayedCityTest, TheCastleIsRaisedAndTheBuilderHurried) {
+  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  const auto* next = CityManager::GetNextDataById(castle->buildingConfigID);
+  city.BuildingUpgradeRequest(castle->id, false);
+  ASSERT_TRUE(StepUntil([&] { return !queues.HaveFreeBuildingQueue(); }));
+  EXPECT_EQ(castle->state, BuildingState::UPGRADING);
+  Ref<UserQueueMsg> builder = queues.GetUserQueueMsgByBaseBuilding(castle);
+  ASSERT_TRUE(builder);
+  ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(UserResource::FOOD) < food; }));
+  EXPECT_EQ(owned.GetResourceByType(UserResource::FOOD),
+            food - CityManager::GetBuildingCostResource(next->CostResource).ValueOr(UserResource::FOOD, 0));
+
+  city.BuildingUpgradeRequest(city.GetMaxBuildByType(BuildingType::GATE)->id, false);
+  EXPECT_TRUE(Hears("MSG_NET_STATUSERROR")) << "no builder is free";
+
+  const int64_t gold = owned.GetResourceByType(UserResource::GOLD), price = builder->GetCost();
+  queues.SpeedUpRequestByGold(builder->qid);
+  ASSERT_TRUE(StepUntil([&] { return castle->buildingConfigID == next->Id; }));
+  EXPECT_TRUE(StepUntil([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; }))
+      << "the price told is the price taken: " << price;
+  EXPECT_TRUE(StepUntil([&] { return queues.HaveFreeBuildingQueue(); }));
+  ExpectSameCity();
+}
+
+TEST_F(PlayedCityTest, SoldiersAreTrainedAndFoodIsCollected) {
+  BaseBuilding* camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP);
+  ASSERT_TRUE(camp);
+  const int soldier = CityManager::GetBuildTrainArmys(camp)[0]->Id;
+  const int64_t before = owned.Armys().at(soldier).freeCount;
+  owned.TrainArmy(soldier, 50, false);
+  ASSERT_TRUE(StepUntil([&] { return owned.Armys().at(soldier).training == 50; }));
+  ASSERT_TRUE(StepUntil([&] { return queues.GetUserQueueMsgByBaseBuilding(camp) != nullptr; }));
+  UserQueueMsg& queue = *queues.GetUserQueueMsgByBaseBuilding(camp);
+  Pass(queue.GetEndTime());
+  EXPECT_EQ(queue.GetState(), UserQueueMsg::QueueState::END);
+  owned.GetTrainArmy(soldier);
+  ASSERT_TRUE(StepUntil([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));
+
+  int64_t reaped = 0;
+  auto* farm = dynamic_cast<ResourceBuilding*>(city.GetMaxBuildByType(BuildingType::FARMLAND));
+  ASSERT_TRUE(farm);
+  farm->ReapResource.Add(&city, [&](int64_t amount) { reaped += amount; });
+  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  owned.GetResSingleType(farm->id);
+  ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(UserResource::FOOD) > food; }));
+  EXPECT_EQ(owned.GetResourceByType(UserResource::FOOD), food + reaped);
+  EXPECT_TRUE(StepUntil([&] { return farm->CurrentResource() == 0; }));
+}
+
+TEST_F(PlayedCityTest, EachItemShowsWhatItGave) {
+  auto thatDoes = [](BuffDef::Type effect) {
+    for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
+      if (item.EffectBuff.starts_with(Concat(effect, ','))) return item.Id;
+    }
+    return 0;
+  };
+  const int food = thatDoes(BuffDef::PROMPTLY_ADD_FOOD), box = thatDoes(BuffDef::MARKETER_RANDOM_ITEM);
+  NuvraSettings::clientVersion = "1.0.0";
+  owned.UseItem(box, 1);
+  owned.UseItem(food, 1);
+  ASSERT_TRUE(StepUntil([&] { return !toasts.empty(); }));
+  EXPECT_EQ(toasts.size(), 1u);
+  EXPECT_EQ(OpenedPanel::Of(UIConst::getRewardWindowPanel).size(), 1u);
+  const int64_t left = server.WithPlayer([&](Player& player) { return player.Count(food); });
+  EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == left; }));
+}
+
+TEST_F(PlayedCityTest, ARefusedMoveIsTakenBackAlone) {
+  BaseBuilding* farm = city.GetMaxBuildByType(BuildingType::FARMLAND);
+  const int from = farm->pos, camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP)->pos;
+  server.SpoilNext(ProtoDef::BUILDING_MOVE, {.status = 1});
+  farm->MoveStart({});
+  city.BuildingMoveRequest(farm->id, MapUtil::GetPointId(2, 2));
+  city.BuildingMoveRequest(castle->id, MapUtil::GetPointId(6, 2));
+  ASSERT_TRUE(StepUntil([&] { return castle->pos == MapUtil::GetPointId(6, 2); }));
+  EXPECT_EQ(farm->pos, from);
+  EXPECT_NE(castle->pos, camp);
+  ExpectSameCity();
+}
+
+TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
+  Ref<BaseBuilding> farm = city.GetMaxBuildByType(BuildingType::FARMLAND);
+  const int64_t id = farm->id;
+  server.SpoilNext(ProtoDef::BUILDING_MOVE, {.lost = true});
+  farm->MoveStart({});
+  city.BuildingMoveRequest(id, MapUtil::GetPointId(2, 2));
+  ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::BUILDING_MOVE; }));
+  server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
+  server.DropConnections();
+  ASSERT_TRUE(StepUntil([&] { return farm == nullptr; })) << "the login builds the city anew";
+  ASSERT_TRUE(StepUntil([&] { return city.Building(id)->pos == MapUtil::GetPointId(2, 2); }));
+  ExpectSameCity();
+
+  const auto* row = CityManager::GetBuildDataByType(BuildingType::FARMLAND);
+  BaseBuilding placed(row->Id);
+  placed.pos = MapUtil::GetPointId(2, 50);
+  city.BuildingBuildRequest(placed);
+  EXPECT_TRUE(Hears("MSG_BUILD_NEW"));
+  ExpectSameCity();
+}
+
+}  // namespace

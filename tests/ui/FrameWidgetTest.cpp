@@ -1,0 +1,271 @@
+// Popup frames, tabs, count sliders and the other small widgets, touched as a player does.
+#include "core/TimeUtils.h"
+#include "engine/Canvas.h"
+#include "tests/ui/UiFixture.h"
+#include "ui/Emoji.h"
+#include "ui/MapLinks.h"
+#include "ui/ScreenFit.h"
+#include "ui/UiUtils.h"
+#include "ui/widgets/BaseBar.h"
+#include "ui/widgets/BasePage.h"
+#include "ui/widgets/TabBars.h"
+#include "ui/widgets/TimeCompent.h"
+#include "ui/widgets/UIButtonClick.h"
+#include "ui/widgets/UILableWithCtrButton.h"
+
+namespace {
+
+class FramePanel : public BasePanel {
+  COMPONENT(FramePanel, BasePanel, popup, bar, tabs, simple, steps, dots, Tapped)
+ public:
+  void OnShow(const Args&) override {}
+  void Tapped() { ++taps; }
+  BasePopup* popup = nullptr;
+  BaseBar* bar = nullptr;
+  BaseTabNew* tabs = nullptr;
+  BaseSimpleTab* simple = nullptr;
+  UILableWithCtrButton* steps = nullptr;
+  BasePage* dots = nullptr;
+  int taps = 0;
+  bool IsOptional(std::string_view) const override { return true; }
+};
+REGISTER_COMPONENT(FramePanel)
+
+class FrameWidgetTest : public UiFixture {};
+
+SceneObject* Part(const Component* top, std::string_view name) {
+  SceneObject* found = nullptr;
+  top->object->Walk(true, [&](const SceneObject& node) {
+    if (!found && node.Name() == name) found = const_cast<SceneObject*>(&node);
+  });
+  return found;
+}
+
+TEST_F(FrameWidgetTest, PopupsCloseAndReturn) {
+  auto* panel = Show<FramePanel>(
+      "<FramePanel dock='fill'><Popup field='popup' title='Old'>"
+      "<ConfirmButton slot='buttons' click='Tapped'/></Popup></FramePanel>");
+  std::string heard;
+  panel->popup->InitPopup("New", [&] { heard += "close "; });
+  SceneObject* back = Part(panel, "BtnReturn");
+  EXPECT_EQ(Part(panel, "title")->Get<Label>()->Text(), "New");
+  EXPECT_FALSE(back->IsActive());
+  Tap(Part(panel, "CloseButton"));
+  panel->popup->InitPopup("New", nullptr, [&] { heard += "return "; });
+  Tap(back);
+  Tap(Part(panel, "CloseButton"));
+  Tap(Part(panel, "ConfirmButton"));
+  EXPECT_EQ(heard, "close return ");
+  EXPECT_EQ(panel->taps, 1);
+}
+
+TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
+  auto* panel = Show<FramePanel>(
+      "<FramePanel width='800' height='200'><CountSlider field='bar' width='800'/></FramePanel>");
+  std::vector<int64_t> heard;
+  auto hear = [&](int64_t value) { heard.push_back(value); };
+  auto* input = panel->object->InChildren<UINumInput>();
+  auto* slider = panel->object->InChildren<Slider>();
+  panel->bar->Init(0, 1000, 300, hear);
+  panel->bar->Init(0, 1000, 300, hear);  // as a panel does that is opened again
+  Tap(Part(panel, "BoxColliders"));      // minus
+  EXPECT_EQ(panel->bar->GetValue(), 299);
+  EXPECT_EQ(heard, (std::vector<int64_t>{300, 300, 299}));
+  input->Select(true);
+  input->OnText("9");
+  EXPECT_EQ(panel->bar->GetValue(), 1000);  // 2999 is too much
+  EXPECT_EQ(input->Text(), "1000");
+  EXPECT_EQ(slider->Value(), 1);
+  Drag(slider->object, {-2000, 0});
+  EXPECT_EQ(panel->bar->GetValue(), 0);
+
+  // Each amount that the bar shows is the one it gives back, also where single precision ends.
+  panel->bar->Init(1, 7, 1, hear);
+  for (int value = 1; value <= 7; ++value) {
+    slider->onChange(slider, static_cast<float>(value - 1) / 6, true);
+    EXPECT_EQ(panel->bar->GetValue(), value);
+  }
+  panel->bar->Init(0, 3'000'000'000, 0, hear);
+  slider->onChange(slider, 1, true);
+  EXPECT_EQ(panel->bar->GetValue(), 3'000'000'000);
+
+  panel->bar->Init(5, 5, 5, hear);
+  EXPECT_EQ(slider->Value(), 1);
+  EXPECT_FALSE(slider->Get<Collider>()->IsEnabled());
+  panel->bar->Init(0, 0, 0, hear);
+  EXPECT_EQ(slider->Value(), 0);
+}
+
+TEST_F(FrameWidgetTest, ALongLineShowsWhereThePlayerTypes) {
+  for (const char* kind : {"false", "true"}) {
+    auto* panel = Show<FramePanel>(
+        Concat("<FramePanel><TextField width='120' name='field' password='", kind, "'/></FramePanel>"));
+    auto* input = Part(panel, "field")->Get<TextInput>();
+    Tap(input->object);
+    input->OnText("A very long line and its end");
+    size_t length = input->label->Text().size();
+    EXPECT_LT(input->label->Lines().PrintedSize().x, 120);
+    EXPECT_EQ(input->label->FittedText().size(), length);  // nothing is cut at the end
+    input->OnKey(Key::Home);
+    EXPECT_GT(input->label->Text().size(), length);
+    input->Select(false);
+    EXPECT_EQ(input->Text(), "A very long line and its end");
+  }
+}
+
+TEST_F(FrameWidgetTest, TabsTellThePanelAndShowWhichIsChosen) {
+  auto* panel =
+      Show<FramePanel>("<FramePanel dock='fill'><TabScreen field='tabs' highest='0'/></FramePanel>");
+  auto* other =
+      Show<FramePanel>("<FramePanel dock='fill'><TabScreen field='tabs' highest='0'/></FramePanel>");
+  std::vector<int> chosen;
+  auto choose = [&](int tab) { chosen.push_back(tab); };
+  panel->tabs->InitTab("", "Bag", {{"All"}, {"Gifts"}, {"Gear"}}, 1, choose, nullptr);
+  other->tabs->InitTab(
+      "", "Shop", {{"All"}, {"Gifts"}, {"Gear"}}, 0, [](int) {}, nullptr);
+  other->SetActive(false);
+  Steps(30);
+  Tap(panel->tabs->GetTabByIndex(2));
+  Tap(panel->tabs->GetTabByIndex(2));
+  EXPECT_EQ(chosen, (std::vector<int>{1, 2}));
+  auto isShown = [](FramePanel* of, int tab) {
+    return Part(of->tabs->GetTabByIndex(tab)->Get<BaseTabNewItem>(), "LabA")->IsActiveSelf();
+  };
+  EXPECT_FALSE(isShown(panel, 1));
+  EXPECT_TRUE(isShown(panel, 2));
+  EXPECT_TRUE(isShown(other, 0));
+  int bar = Part(panel, "height_widget")->Get<Widget>()->Height();
+  EXPECT_EQ(panel->tabs->GetTabByIndex(0)->Get<Widget>()->Height(), bar / 3);
+
+  // Hidden and shown again, the same tab is chosen anew; here only once the bar has slid in.
+  panel->SetActive(false);
+  panel->SetActive(true);
+  panel->tabs->PlayAniCompleteSetTab = true;
+  panel->tabs->InitTab("", "Bag", {{"All"}, {"Gifts"}, {"Gear"}}, 2, choose, nullptr);
+  EXPECT_EQ(chosen.size(), 2u);
+  Steps(30);
+  EXPECT_EQ(chosen.back(), 2);
+}
+
+TEST_F(FrameWidgetTest, StepsGoRoundInAListAndInARange) {
+  auto* panel = Show<FramePanel>("<FramePanel><StepLabel field='steps'/></FramePanel>");
+  SceneObject *plus = Part(panel, "plus"), *minus = Part(panel, "minus");
+  auto after = [&](SceneObject* button) {
+    Tap(button);
+    return panel->steps->Value();
+  };
+  panel->steps->Init(1, 25, 25, true, nullptr);
+  EXPECT_EQ(after(plus), 1);
+  EXPECT_EQ(after(minus), 25);
+  panel->steps->Init({10, 20, 30}, 0, true, nullptr);
+  EXPECT_EQ(after(minus), 30);
+  panel->steps->Init({10, 20, 30}, 1, false, nullptr);
+  EXPECT_EQ(after(plus), 30);
+  EXPECT_EQ(after(plus), 30);
+  EXPECT_FALSE(plus->Get<Button>()->IsUsable());
+}
+
+TEST_F(FrameWidgetTest, PageDotsShowTheOpenPage) {
+  auto* panel = Show<FramePanel>("<FramePanel><PageDots field='dots'/></FramePanel>");
+  panel->dots->Init(2, 4, 60);
+  std::string shown;
+  for (SceneObject* piece : Part(panel, "GridItem")->Children())
+    shown += piece->Child("IsCur")->IsActive() ? 'x' : '.';
+  EXPECT_EQ(shown, ".x..");
+  EXPECT_EQ(Part(panel, "GridLine")->ChildCount(), 3);
+  EXPECT_EQ(Part(panel, "GridLine")->Child(0)->Get<Widget>()->Width(), 42);
+}
+
+TEST_F(FrameWidgetTest, AClickAreaTakesOneTapAtATime) {
+  auto* panel = Show<FramePanel>(
+      "<FramePanel><Widget name='area' width='100' height='100' also='UIButtonClick' "
+      "click='Tapped'/></FramePanel>");
+  SceneObject* area = Part(panel, "area");
+  Tap(area);
+  Steps(1, 0.2f);
+  Tap(area);
+  Steps(1, 0.1f);
+  Tap(area);
+  EXPECT_EQ(panel->taps, 2);
+}
+
+TEST_F(FrameWidgetTest, TimesCountDownAndUp) {
+  auto* label = Show<Label>("<Label also='TimeCompent'/>");
+  auto* time = label->Get<TimeCompent>();
+  time->SecUpdate();
+  EXPECT_EQ(label->Text(), "00:00:00");
+  time->InitStartTime(59, true, "For");
+  EXPECT_EQ(label->Text(), "For 00:59");
+  Steps(2, 1);
+  EXPECT_EQ(label->Text(), "For 01:01");
+  time->InitEndTime(TimeUtils::GetCurrentTimeSec() + 90, "Ends in");
+  EXPECT_EQ(label->Text(), "Ends in 01:30");
+}
+
+TEST_F(FrameWidgetTest, CoordinatesBecomeMapLinksThatCanBeFollowed) {
+  auto* label = Show<Label>("<Label/>");
+  Utils::ConvertCoord(label, "Meet me");
+  EXPECT_EQ(label->Text(), "Meet me[-]");
+  Utils::ConvertCoord(label, "12:345");
+  EXPECT_NE(label->Text().find("*12*345][u][00519d]12:345[-][/u][/url]"), std::string::npos);
+  std::vector<int> seen;
+  Utils::focusWorldPoint = [&](int x, int y, std::optional<int> kingdom) {
+    seen = {x, y, kingdom.value_or(0)};
+  };
+  Input::FingerDown(0, UIManager::instance().Camera_2D().WorldToScreen(label->object->Position()));
+  Steps(1);
+  EXPECT_TRUE(Utils::OpenUrl(label));
+  EXPECT_EQ(seen, (std::vector<int>{12, 345, 0}));
+  label->SetText("[url=Vornish_bookmark*7*8*9*$]a place[/url]");
+  EXPECT_TRUE(Utils::OpenUrl(label));
+  EXPECT_EQ(seen, (std::vector<int>{8, 9, 7}));
+  for (const char* bad :
+       {"[url=Vornish_bookmark*7*x]a place[/url]", "[url=elsewhere]a place[/url]", "a place"}) {
+    label->SetText(bad);
+    EXPECT_FALSE(Utils::OpenUrl(label)) << bad;
+  }
+  Utils::focusWorldPoint = nullptr;
+  Input::FingerUp(0, {});
+}
+
+TEST_F(FrameWidgetTest, EmojiAreFoundWhereTheyStand) {
+  EmojiSource& all = DefaultEmojiProvider::instance();
+  std::string text = "hi[#065][#001][#066][#01][";
+  EXPECT_EQ(all.MatchEmoji(text, 2).sprite, "#065");
+  EXPECT_EQ(all.MatchEmoji(text, 8).length, 6u);
+  for (size_t none : {0, 3, 14, 20, 25}) EXPECT_EQ(all.MatchEmoji(text, none).length, 0u) << none;
+  FilterEmojiProvider some(
+      all, [](std::string_view, const EmojiSource::Match& emoji) { return emoji.sprite != "#001"; });
+  EXPECT_EQ(some.MatchEmoji(text, 8).length, 0u);
+  EXPECT_EQ(some.MatchEmoji(text, 2).length, 6u);
+}
+
+TEST_F(FrameWidgetTest, SmallHelpers) {
+  EXPECT_EQ(UiUtils::AddBrackets("AB", "Bob"), "[AB]Bob");
+  EXPECT_EQ(UiUtils::AddBrackets("", "Bob"), "Bob");
+  EXPECT_EQ(UiUtils::GetUrlFromText("[url=a]x[/url] [url=abc*1*2][u]here"), "abc*1*2");
+  EXPECT_EQ(UiUtils::GetUrlFromText("[url=a]x[url=abc"), std::nullopt);
+  for (auto [seconds, count] : {std::pair{0.45f, 1}, {0.86f, 3}, {2.0f, 7}, {11.95f, 106}}) {
+    EXPECT_EQ(UiUtils::GetPressCount(seconds), count) << seconds;
+  }
+}
+
+TEST_F(FrameWidgetTest, EdgesFollowTheScreen) {
+  struct Case {
+    const char* edges;
+    float width, center;
+  };
+  float screen = static_cast<float>(UiUtils::screenWidth());
+  for (const Case& c :
+       {Case{"LeftAdd='20' RightAdd='-20'", screen - 40, 0},
+        Case{"RightTarget='center' LeftAdd='100'", screen / 2 - 100, (100 - screen / 2) / 2 + 25},
+        Case{"LeftTarget='rightScreen' LeftAdd='-60' RightAdd='-10'", 50, screen / 2 - 35}}) {
+    auto* outer = Show<Widget>(
+        Concat("<Widget dock='fill'><Widget name='fit' also='FitWidget' ", c.edges, "/></Widget>"));
+    auto* fitted = outer->object->Child(0)->Get<Widget>();
+    EXPECT_NEAR(fitted->Width(), c.width, 1) << c.edges;
+    EXPECT_NEAR(fitted->object->LocalPosition().x, c.center, 26) << c.edges;
+  }
+}
+
+}  // namespace

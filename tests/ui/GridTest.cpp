@@ -1,0 +1,195 @@
+#include "tests/ui/UiFixture.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/lists/SpringPanel.h"
+#include "ui/lists/UILoopGrid.h"
+
+namespace {
+
+struct SampleRow : ILoopGridItem {
+  SampleRow(int number, int height = 0) : number(number) { Height = height; }
+  int number;
+};
+
+class SampleCell : public LoopGridItem<SampleRow> {
+  COMPONENT(SampleCell, LoopGridItem<SampleRow>, OnTap)
+ public:
+  int number = -1;
+  inline static std::vector<int> tapped;
+
+ protected:
+  void Show(const SampleRow& row) override { number = row.number; }
+  void OnTap() { tapped.push_back(number); }
+};
+REGISTER_COMPONENT(SampleCell)
+
+class OtherCell : public SampleCell {
+  COMPONENT(OtherCell, SampleCell)
+};
+REGISTER_COMPONENT(OtherCell)
+
+class GridTest : public UiFixture {
+ protected:
+  // A window of 400 x 300 with cells of 100 x 100.
+  UILoopGrid* Bind(int rows, const std::string& attributes = "", bool atOnce = true) {
+    auto* outer =
+        Show<Widget>("<Widget width='400' height='300'><UILoopGrid dock='fill' gap='0' " + attributes +
+                     "><SampleCell width='100' height='100' click='OnTap'/></UILoopGrid></Widget>");
+    auto* grid = outer->object->InChildren<UILoopGrid>();
+    grid->asyncLoad = !atOnce;
+    datas.clear();
+    for (int i = 0; i < rows; ++i) datas.emplace_back(i);
+    grid->CreateScrollView<SampleCell>(datas);
+    return grid;
+  }
+  // The numbers of all cells that exist for rows, from first to last.
+  static std::vector<int> Numbers(UILoopGrid* grid) {
+    std::vector<int> numbers;
+    for (auto* cell : grid->object->AllInChildren<SampleCell>()) numbers.push_back(cell->number);
+    return numbers;
+  }
+  static float Scrolled(UILoopGrid* grid) { return -grid->object->Parent()->Get<Panel>()->ClipOffset().y; }
+  std::vector<SampleRow> datas;
+};
+
+TEST_F(GridTest, ScrollsWithTheCellsOfOneScreen) {
+  UILoopGrid* grid = Bind(10000);
+  EXPECT_EQ(Numbers(grid), (std::vector<int>{0, 1, 2, 3}));
+  EXPECT_EQ(grid->GetIndexTr(2)->Get<Widget>()->Width(), 400);  // a single column fills the view
+  for (int i = 0; i < 10; ++i) Drag(grid->object->Parent(), {0, 130});
+  int made = grid->CellsMade();
+  for (int i = 0; i < 10; ++i) Drag(grid->object->Parent(), {0, 130});
+  Steps(200);
+  EXPECT_EQ(grid->CellsMade(), made);
+  EXPECT_LE(made, 6);
+  int first = static_cast<int>(Scrolled(grid) / 100);
+  EXPECT_GT(first, 20);
+  for (int row = first; row * 100 < Scrolled(grid) + 300; ++row) {
+    SceneObject* cell = grid->GetIndexTr(row);
+    ASSERT_TRUE(cell) << row;
+    EXPECT_EQ(cell->Get<SampleCell>()->number, row);
+    EXPECT_EQ(cell->Name(), std::to_string(row));
+  }
+  // A tap still reaches the cell, though the same touch could have scrolled.
+  SampleCell::tapped.clear();
+  Tap(grid->GetIndexTr(first + 1));
+  EXPECT_EQ(SampleCell::tapped, (std::vector<int>{first + 1}));
+}
+
+TEST_F(GridTest, WholeLinesOfSeveralCellsAreInSight) {
+  UILoopGrid* grid = Bind(26, "maxPerLine='0'");  // as many as fit: four
+  EXPECT_EQ(Numbers(grid).size(), 16u);
+  grid->object->Parent()->Get<ScrollView>()->MoveRelative({0, 150});
+  EXPECT_TRUE(grid->GetIndexTr(19));
+  grid->MoveToIndex(25, 1000);
+  Steps(60);
+  EXPECT_EQ(Scrolled(grid), 400);  // the list's end
+  EXPECT_EQ(Numbers(grid).back(), 25);
+}
+
+TEST_F(GridTest, SpringsBackFromBothEnds) {
+  UILoopGrid* grid = Bind(10);
+  for (float way : {-200.0f, 5000.0f}) {
+    Drag(grid->object->Parent(), {0, way});
+    EXPECT_TRUE(Scrolled(grid) < 0 || Scrolled(grid) > 700);
+    Steps(120);
+    EXPECT_EQ(Scrolled(grid), way < 0 ? 0 : 700);
+  }
+}
+
+TEST_F(GridTest, RefreshesInPlaceAndReturnsWhenTheListHasShrunk) {
+  UILoopGrid* grid = Bind(50);
+  grid->object->Parent()->Get<ScrollView>()->MoveRelative({0, 2000});
+  datas[20].number = 777;
+  grid->RefreshData();
+  EXPECT_EQ(Scrolled(grid), 2000);
+  EXPECT_EQ(grid->GetIndexTr(20)->Get<SampleCell>()->number, 777);
+  datas.erase(datas.begin() + 10, datas.end());
+  grid->RefreshData();
+  Steps(200);
+  EXPECT_EQ(Scrolled(grid), 700);
+  EXPECT_EQ(Numbers(grid).back(), 9);
+  datas.erase(datas.begin() + 2, datas.end());
+  grid->RefreshData();
+  EXPECT_EQ(Scrolled(grid), 0);
+  EXPECT_EQ(Numbers(grid), (std::vector<int>{0, 1}));
+  datas.clear();
+  grid->RefreshData();
+  EXPECT_TRUE(Numbers(grid).empty());
+}
+
+TEST_F(GridTest, RowsMaySetTheirHeight) {
+  UILoopGrid* grid = Bind(0);
+  datas = {{0, 250}, {1, 40}, {2}, {3, 60}, {4, 500}};
+  grid->RefreshData();
+  EXPECT_EQ(Numbers(grid).size(), 4u);  // three fill the view, and one more waits
+  grid->MoveToIndex(3, 1000);
+  Steps(60);
+  EXPECT_EQ(Scrolled(grid), 390);
+  EXPECT_EQ(grid->GetIndexTr(3)->LocalPosition().y, -390 - 50);
+}
+
+TEST_F(GridTest, AFreshListFillsOneCellAFrame) {
+  UILoopGrid* grid = Bind(3, "", false);
+  EXPECT_EQ(Numbers(grid).size(), 1u);
+  Steps(2);
+  EXPECT_EQ(Numbers(grid).size(), 3u);
+  // Another class of cells is refused, and the list stays.
+  grid->CreateScrollView<OtherCell>(datas);
+  EXPECT_EQ(Numbers(grid).size(), 3u);
+}
+
+TEST_F(GridTest, ArrivalIsToldOnceAndADragEndsTheWay) {
+  UILoopGrid* grid = Bind(100);
+  int arrived = 0;
+  grid->MoveToIndex(30, 8, [&] { ++arrived; });
+  Steps(300);
+  EXPECT_EQ(arrived, 1);
+  grid->MoveToIndexSmooth(0, 0, 1000, 0.2f, 0.2f, [&] { ++arrived; });
+  Steps(10);
+  Drag(grid->object->Parent(), {0, 50});
+  Steps(600);
+  EXPECT_EQ(arrived, 1);
+}
+
+TEST_F(GridTest, SpringsMoveWholeUnitsAndEndOnTheirTarget) {
+  auto* panel = Show<Widget>("<Widget><ScrollView width='100' height='100' clips='true'/></Widget>");
+  SceneObject* moved = panel->object->Child(0);
+  for (float target : {100.0f, 40.3f, 7.5f}) {
+    int ends = 0;
+    SpringPanel::Begin(moved, {0, target}, 8)->onFinished = [&] { ++ends; };
+    while (ends == 0) {
+      Steps(1);
+      float y = moved->LocalPosition().y;
+      ASSERT_TRUE(y == std::round(y) || y == target) << y;
+    }
+    EXPECT_EQ(moved->LocalPosition().y, target);
+  }
+  // 1000 units at 1000 a second, with a fifth of a second to start and to stop: 1.2 seconds.
+  moved->SetLocalPosition({});
+  int ends = 0;
+  SpringPanel::Begin(moved, {1000, 0}, 1000, 0.2f, 0.2f)->onFinished = [&] { ++ends; };
+  Steps(2, 0.1f);
+  EXPECT_NEAR(moved->LocalPosition().x, 100, 0.1f);
+  Steps(8, 0.1f);
+  EXPECT_NEAR(moved->LocalPosition().x, 900, 0.1f);
+  Steps(3, 0.1f);
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(moved->LocalPosition().x, 1000);
+}
+
+TEST_F(GridTest, ClearedEntriesAreUsedAgain) {
+  auto* outer =
+      Show<Widget>("<Widget><UIGrid_SLG width='400'><Widget width='50' height='50'/></UIGrid_SLG></Widget>");
+  auto* grid = outer->object->InChildren<UIGrid_SLG>();
+  Widget* first = grid->AddItem<Widget>();
+  grid->AddItem<Widget>();
+  EXPECT_EQ(first->object->LocalPosition().x, -175);  // at the left edge of the grid's own widget
+  grid->Clear();
+  EXPECT_TRUE(grid->ChildList().empty());
+  int children = grid->object->ChildCount();
+  grid->AddItem<Widget>();
+  grid->AddItem<Widget>();
+  EXPECT_EQ(grid->object->ChildCount(), children);
+}
+
+}  // namespace
