@@ -17,6 +17,7 @@ constexpr float kFarthest = std::numeric_limits<float>::max();
 struct DrawnPage : DevicePage {
   explicit DrawnPage(int width) : row(static_cast<size_t>(width) + 4), tints(row.size()) {}
   std::vector<float> nearest;        // the depths; empty until the first solid
+  int solidTop = 0, solidBottom = 0;  // the lines where solids left theirs
   std::vector<uint32_t> row, tints;  // the pixels at hand
   std::vector<uint32_t> mixed;       // the texels they come from
 };
@@ -392,9 +393,12 @@ void SoftwareRenderer::Clear(TexturePage& target, uint32_t color) {
 }
 
 void SoftwareRenderer::ClearDepth(TexturePage& target) {
-  if (auto* page = dynamic_cast<DrawnPage*>(target.device.get())) {
-    std::fill(page->nearest.begin(), page->nearest.end(), kFarthest);
-  }
+  auto* page = dynamic_cast<DrawnPage*>(target.device.get());
+  if (!page || page->solidTop >= page->solidBottom) return;
+  std::fill(page->nearest.begin() + static_cast<ptrdiff_t>(page->solidTop) * target.width,
+            page->nearest.begin() + static_cast<ptrdiff_t>(page->solidBottom) * target.width, kFarthest);
+  page->solidTop = target.height;
+  page->solidBottom = 0;
 }
 
 void SoftwareRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
@@ -404,7 +408,16 @@ void SoftwareRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> v
   auto& page = static_cast<DrawnPage&>(*target.device);
   bool hasSolids =
       std::any_of(batches.begin(), batches.end(), [](auto& b) { return b.depth != Depth::None; });
-  if (hasSolids && page.nearest.empty()) page.nearest.assign(target.pixels.size(), kFarthest);
+  if (hasSolids && page.nearest.empty()) {
+    page.nearest.assign(target.pixels.size(), kFarthest);
+    page.solidTop = target.height;
+  }
+  for (const Batch& batch : batches) {
+    PixelRect covered = batch.clip.Cut(batch.bounds);
+    if (batch.depth != Depth::Write || covered.IsEmpty()) continue;
+    page.solidTop = std::min(page.solidTop, covered.y);
+    page.solidBottom = std::max(page.solidBottom, covered.Bottom());
+  }
   // Band by band, so that the pixels and depths at hand stay in the processor's cache.
   for (int top = 0; top < target.height; top += kBandHeight) {
     PixelRect band{0, top, target.width, std::min(kBandHeight, target.height - top)};
