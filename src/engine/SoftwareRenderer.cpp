@@ -16,10 +16,10 @@ constexpr float kFarthest = std::numeric_limits<float>::max();
 
 struct DrawnPage : DevicePage {
   explicit DrawnPage(int width) : row(static_cast<size_t>(width) + 4), tints(row.size()) {}
-  std::vector<float> nearest;        // the depths; empty until the first solid
+  std::vector<float> nearest;         // the depths; empty until the first solid
   int solidTop = 0, solidBottom = 0;  // the lines where solids left theirs
-  std::vector<uint32_t> row, tints;  // the pixels at hand
-  std::vector<uint32_t> mixed;       // the texels they come from
+  std::vector<uint32_t> row, tints;   // the pixels at hand
+  std::vector<uint32_t> mixed;        // the texels they come from
 };
 
 // A value that changes evenly over a triangle.
