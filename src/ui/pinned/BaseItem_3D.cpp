@@ -38,6 +38,7 @@ void BaseItemByPool::InPool() {
 
 void BaseItem_3D::Init(SceneObject* target, const Value& /*data*/) {
   object->SetParent(UIManager::instance()._3DParent());
+  object->SetLayer(Layer3DUI, true);
   object->SetLocalScale({1, 1, 1});
   pin.SetTarget(target);
   OnLateFrame();
