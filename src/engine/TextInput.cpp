@@ -85,14 +85,18 @@ void TextInput::Change(std::string value, bool byPlayer) {
   if (characterLimit > 0) value = Text::Start(value, characterLimit);
   if (value == text) return;
   text = std::move(value);
-  caret = std::min(caret, text.size());
-  if (!byPlayer) caret = text.size();
+  caret = byPlayer ? std::min(caret, text.size()) : text.size();
   Show();
   if (isChanging) return;
+  size_t typedAt = caret;
   isChanging = true;
-  Ref<TextInput> self = this;
-  onChange(this, text, byPlayer);
-  if (self) isChanging = false;
+  Log::Guard("the answer to a changed text", [&] { onChange(this, text, byPlayer); });
+  isChanging = false;
+  if (!byPlayer || caret == typedAt) return;
+  // A handler has corrected the text: the player goes on typing in the same place.
+  caret = std::min(typedAt, text.size());
+  while (caret < text.size() && IsContinuation(text[caret])) --caret;
+  Show();
 }
 
 void TextInput::Insert(const std::string& typed) {
@@ -102,7 +106,8 @@ void TextInput::Insert(const std::string& typed) {
     char32_t character = Text::TakeCharacter(rest);
     if (character == '\r' || character == '\t') continue;
     if (character == '\n' && !multiline) continue;
-    if (digitsOnly && (character < '0' || character > '9') && !(character == '-' && caret == 0)) continue;
+    bool isSign = character == '-' && caret == 0 && taken.empty() && !text.starts_with('-');
+    if (digitsOnly && (character < '0' || character > '9') && !isSign) continue;
     if (validate) character = validate(text, character);
     if (character == 0) continue;
     std::string one;
@@ -114,10 +119,7 @@ void TextInput::Insert(const std::string& typed) {
   std::string value = text;
   value.insert(caret, taken);
   caret += taken.size();
-  size_t wanted = caret;
   Change(std::move(value), true);
-  caret = std::min(wanted, text.size());
-  Show();
 }
 
 void TextInput::Erase(bool forwards) {
