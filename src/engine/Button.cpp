@@ -50,8 +50,8 @@ void Button::ShowState() {
   }
   // Without a picture of its own the state shows by colour.
   bool isPlain = wanted.empty();
-  face->SetGrey(!isUsable && isPlain);
-  face->SetColor(!isUsable && isPlain ? disabledColor : isPressed && isPlain ? pressedColor : Color());
+  Color shade = !isPlain ? Color() : !isUsable ? disabledColor : isPressed ? pressedColor : Color();
+  face->SetShade(shade, !isUsable && isPlain);
 }
 
 void Button::OnPressed(Collider*) {

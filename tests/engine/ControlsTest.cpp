@@ -103,6 +103,22 @@ TEST_F(ControlsTest, ACorrectedTextIsToldOnceAndTypingGoesOnWhereItWas) {
   EXPECT_EQ(Heard(), "a b ");
 }
 
+TEST_F(ControlsTest, ButtonsKeepThePicturesOwnColour) {
+  auto* button = Add<Button>({0, 0});
+  auto* face = button->object->Add<Image>();
+  face->SetColor({1, 0, 0, 1});
+  face->SetSaturation(0.5f);
+  button->onClick.Add(button, [this] { heard += "click "; });
+  Tap({0, 0});
+  button->SetUsable(false);
+  EXPECT_TRUE(face->IsGrey());
+  Tap({0, 0});
+  button->SetUsable(true);
+  EXPECT_FALSE(face->IsGrey());
+  EXPECT_EQ(face->GetColor(), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(Heard(), "click ");
+}
+
 class Fingers : public Component, public GestureListener {
   COMPONENT(Fingers, Component)
  public:
