@@ -1,6 +1,7 @@
 #include "standin/Server.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Log.h"
 
@@ -13,13 +14,14 @@ Server::~Server() {
 void Server::Start(uint16_t wanted) {
   Stop();
   port = wanted;
-  Listen();
+  Bind();
+  if (!badDay.refuse) acceptor.listen();
   io.restart();
   work.emplace(io.get_executor());
   asio::post(io, [this] {
     running = true;
     OnStart();
-    Accept();
+    if (!badDay.refuse) Accept();
   });
   thread = std::thread([this] { io.run(); });
 }
@@ -38,11 +40,13 @@ void Server::Stop() {
 
 void Server::SetBadDay(const BadDay& day) {
   Do([&] {
-    badDay = day;
-    if (badDay.refuse) {
+    bool wasRefusing = std::exchange(badDay, day).refuse;
+    if (day.refuse && !wasRefusing) {
+      // Bound but not listening, so that no other program gets the port meanwhile.
       acceptor.close();
-    } else if (!acceptor.is_open()) {
-      Listen();
+      Bind();
+    } else if (wasRefusing && !day.refuse) {
+      acceptor.listen();
       Accept();
     }
     if (badDay.late) return;
@@ -60,13 +64,12 @@ int Server::Connections() {
   return Do([&] { return static_cast<int>(connections.size()); });
 }
 
-void Server::Listen() {
+void Server::Bind() {
   tcp::endpoint endpoint(asio::ip::address_v4::loopback(), port);
   acceptor.open(endpoint.protocol());
   acceptor.set_option(tcp::acceptor::reuse_address(true));
   try {
     acceptor.bind(endpoint);
-    acceptor.listen();
   } catch (...) {
     acceptor.close();
     throw;

@@ -96,7 +96,7 @@ class Server {
   bool running = false;
 
  private:
-  void Listen();
+  void Bind();
   void Accept();
 
   std::optional<asio::executor_work_guard<asio::io_context::executor_type>> work;

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "core/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "engine/Time.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 
@@ -38,10 +39,13 @@ int ResourceBuilding::ResType() const {
   return Output()[0];
 }
 
+bool ResourceBuilding::IsBoosted() const {
+  return TimeUtils::GetCurrentTimeSec() < EffectTime;
+}
+
 int64_t ResourceBuilding::ProductSpeed() const {
   auto [type, perHour, capacity] = Output();
-  const float boost =
-      TimeUtils::GetCurrentTimeSec() < EffectTime ? static_cast<float>(EffectValue) * 0.0001f : 0;
+  const float boost = IsBoosted() ? static_cast<float>(EffectValue) * 0.0001f : 0;
   return UserResource::CalcBuffEffect(
       perHour, UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_PRODUCTION), {type}, boost);
 }
@@ -52,9 +56,22 @@ int64_t ResourceBuilding::MaxProduceNum() const {
       capacity, UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_CAPACITY), {type});
 }
 
-int64_t ResourceBuilding::CurrentResource() const {
+double ResourceBuilding::Grown() const {
   const int64_t seconds = std::max<int64_t>(TimeUtils::GetCurrentTimeSec() - CollectTime, 0);
-  return std::min(seconds * ProductSpeed() / 3600, MaxProduceNum());
+  return static_cast<double>(seconds * ProductSpeed()) / 3600;
+}
+
+bool ResourceBuilding::HasHarvest() const {
+  return state == BuildingState::NORMAL && Grown() > 1 && Time::Now() >= GetResTime;
+}
+
+void ResourceBuilding::Rest() {
+  constexpr double resGetCD = 300;
+  GetResTime = Time::Now() + resGetCD;
+}
+
+int64_t ResourceBuilding::CurrentResource() const {
+  return std::min(static_cast<int64_t>(Grown()), MaxProduceNum());
 }
 
 MonsterBuilding::MonsterBuilding(const UserBuildingMsg& msg) : BaseBuilding(msg), monsterId(msg.itemId) {

@@ -28,18 +28,23 @@ class ResourceBuilding : public BaseBuilding {
   int64_t CollectTime = 0;  // the last time
   int EffectTime = 0;       // end of the production boost
   int EffectValue = 0;      // its rate in ten-thousandths
-  float GetResTime = 0;     // the view's: seconds until a tap collects again
 
   int ResType() const;
   int64_t ProductSpeed() const;  // an hour
   int64_t MaxProduceNum() const;
   int64_t CurrentResource() const;
+  double Grown() const;  // the same with fractions, and beyond what it can hold
+  // Whether it is worth collecting. After a collection it is left alone for a while.
+  bool HasHarvest() const;
+  void Rest();
+  bool IsBoosted() const;  // for a time, by an item or gold
   // Collects on the screen what is there now. The server's word comes later.
   void ShowReapRes() { ReapResource(nullptr, CurrentResource()); }
 
  private:
   // Resource, amount an hour and capacity, as the table has them.
   std::array<int, 3> Output() const;
+  double GetResTime = 0;  // until when it is left alone, in game time
   void TakeOver(const UserBuildingMsg& msg) override;
 };
 

@@ -8,6 +8,7 @@
 #include "data/tables/SystemTables.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
+#include "player/UserResource.h"
 
 namespace {
 
@@ -158,6 +159,10 @@ std::vector<int> CityBuildings::GetPreBuildingListById(int rowId) const {
     if (needed && GetBuildingLevel(needed->BuildingType) < needed->Level) missing.push_back(id);
   }
   return missing;
+}
+
+int CityBuildings::GetBuildTime(const ConfBuilding::Item& row) {
+  return UserResource::CalcBuffEffectTime(row.Time, UserBuff::instance().GetBuffValue(BuffDef::Buff_BUILDING_SPEED), {});
 }
 
 sintint CityBuildings::GetBuildingCostResource(const sintint& cost) {

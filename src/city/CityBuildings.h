@@ -46,6 +46,7 @@ class CityBuildings {
   std::vector<int> GetPreBuildingListById(int rowId) const;
   // What building costs the player, after buffs.
   static sintint GetBuildingCostResource(const sintint& cost);
+  static int GetBuildTime(const ConfBuilding::Item& row);  // in seconds
 
   // Camps and their troops.
   using Armys = std::vector<const ConfArmy::Item*>;

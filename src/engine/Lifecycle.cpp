@@ -13,7 +13,7 @@ struct Lifecycle::Lists {
   std::vector<Ref<Component>> waitingForStart;
   std::vector<Ref<Entity>> destroys;
   std::vector<std::unique_ptr<Entity, void (*)(Entity*)>> graveyard;
-  std::vector<SceneObject*> roots;
+  std::vector<SceneObject*> roots, templates;
   std::vector<std::shared_ptr<RepeatingCall>> repeatingCalls;
 };
 
@@ -43,6 +43,10 @@ void HookList::CloseGaps() {
 
 std::vector<SceneObject*>& Lifecycle::Roots() {
   return The().roots;
+}
+
+std::vector<SceneObject*>& Lifecycle::Templates() {
+  return The().templates;
 }
 
 std::vector<std::shared_ptr<Lifecycle::RepeatingCall>>& Lifecycle::RepeatingCalls() {

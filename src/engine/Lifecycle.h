@@ -42,6 +42,7 @@ class Lifecycle {
   static void DestroyNow(Component* component);
 
   static std::vector<SceneObject*>& Roots();
+  static std::vector<SceneObject*>& Templates();  // the outermost stored ones
 
   static void RunFixedStep();
   static void RunStarts();

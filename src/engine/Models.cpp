@@ -105,11 +105,11 @@ void AddLevelBoard(SceneObject* root, Vector2 cells) {
     Vector2 offset, size;
     const char* sprite;
   };
-  constexpr Part kParts[] = {{"muban", {0, 0}, {0.9f, 0.6f}, "badge"},
-                             {"zhong", {0, 0}, {0.3f, 0.42f}, ""},
-                             {"zuo", {-0.15f, 0}, {0.3f, 0.42f}, ""},
-                             {"you", {0.15f, 0}, {0.3f, 0.42f}, ""},
-                             {"up", {0.62f, 0.1f}, {0.42f, 0.5f}, "arrow_up"}};
+  constexpr Part kParts[] = {{"muban", {0, -0.03f}, {1.1f, 0.82f}, "level_board"},
+                             {"zhong", {0, 0.05f}, {0.36f, 0.5f}, ""},
+                             {"zuo", {-0.14f, 0.05f}, {0.32f, 0.45f}, ""},
+                             {"you", {0.14f, 0.05f}, {0.32f, 0.45f}, ""},
+                             {"up", {0.78f, 0.12f}, {0.56f, 0.63f}, "level_up"}};
   int order = 1;
   for (const Part& part : kParts) {
     SceneObject* object = SceneObject::Create(part.name, grade);

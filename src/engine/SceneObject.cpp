@@ -21,7 +21,7 @@ SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
 }
 
 SceneObject* SceneObject::CreateTemplate(std::string name) {
-  return new SceneObject(std::move(name));
+  return Lifecycle::Templates().emplace_back(new SceneObject(std::move(name)));
 }
 
 void SceneObject::SetLayer(int value, bool withChildren) {
@@ -33,6 +33,8 @@ void SceneObject::SetLayer(int value, bool withChildren) {
 void SceneObject::Detach() {
   if (parent) {
     std::erase(parent->children, this);
+  } else if (!inScene) {
+    std::erase(Lifecycle::Templates(), this);
   } else {
     std::erase(Lifecycle::Roots(), this);
   }

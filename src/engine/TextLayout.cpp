@@ -257,8 +257,9 @@ uint32_t TextLayout::LineEnd(uint32_t first, float ems) const {
 }
 
 bool TextLayout::MayBreakBefore(uint32_t index) const {
-  char32_t before = glyphs[index - 1].character, after = glyphs[index].character;
-  if (before == '\n') return true;
+  char32_t before = glyphs[index - 1].character;
+  if (before == '\n') return true;  // an empty last line has no character of its own
+  char32_t after = glyphs[index].character;
   if (IsBlank(after)) return false;
   if (IsBlank(before)) return true;
   if (NeverFirst(after) || NeverLast(before)) return false;

@@ -39,6 +39,8 @@ class UIManager : public CM_Singleton<UIManager> {
     return dynamic_cast<T*>(GetUI(info));
   }
   bool Opening(const UIDataInfo& info) const;
+  // Whether the game has this panel. What leads to one that it lacks isn't offered.
+  static bool HasPanel(const UIDataInfo& info) { return ClassInfo::Find(info.uIName) != nullptr; }
   bool CanDragMap() const;
   bool CanDragCamera3D() const;
   bool ContainFullScreenPanel() const;

@@ -36,7 +36,8 @@ class AllPanelsTest : public testing::Test {
   }
   void OpenAndClose(UIDataInfo& info) {
     UIDataInfo::clearMemory = true;  // closing destroys it
-    ui.OpenUI(info);
+    // The list of buildings is opened on a tab and a building.
+    ui.OpenUI(info, &info == &UIConst::buildingListPanel ? Args{1, 0} : Args());
     Frames(3);
     if (BaseUI* panel = ui.GetUI(info); panel && !info.backPNGName.empty()) {
       EXPECT_GE(panel->Get<Widget>()->Width(), UiRoot::kDesignWidth) << "its background doesn't fill the screen";

@@ -38,6 +38,7 @@ class UIManagerTest : public testing::Test {
   }
   UIManager& ui = UIManager::instance();
   UIDataInfo a = Info("A"), b = Info("B"), first = Info("First", 1), second = Info("Second", 1);
+  UIDataInfo main = Info("MainPanel"), third = Info("Third");
 };
 
 TEST_F(UIManagerTest, DepthsStayCompactInTheirLayer) {
@@ -103,7 +104,6 @@ TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
 TEST_F(UIManagerTest, PopupsWaitForTheMainScreenAndComeOneAfterAnother) {
   UIManageMessager& messager = UIManageMessager::instance();
   FrameLoop::Step(0.1f);
-  UIDataInfo main = Info("MainPanel"), third = Info("Third");
   main.canback = false;
   ui.OpenUI(main);
   ui.OpenUI(a);

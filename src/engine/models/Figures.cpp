@@ -100,6 +100,35 @@ void Boss(Solids& s, int grade, std::string_view) {
       .Block({-0.34f, 0, 0.1f}, {0.08f, 1.2f, 0.08f}, DarkWood)
       .Block({-0.34f, 0.8f, 0.16f}, {0.4f, 0.4f, 0.05f}, grade >= 3 ? Gold : Red);
 }
+// By the first number in the name: infantry, gunners, riders and riflemen. The second one is their rank.
+void Troop(Solids& s, int grade, std::string_view name) {
+  constexpr Color kCoats[] = {Color::Rgb(0x8A7A5C), Color::Rgb(0x4E7FB0), Color::Rgb(0x5E9150), Red,
+                              Color::Rgb(0x6A4A8C)};
+  constexpr Color kHats[] = {Straw, DarkWood, Coal, Coal, Gold};
+  const Look look{kCoats[grade - 1], grade >= 3 ? Cream : DarkWood, kHats[grade - 1], true};
+  size_t digit = name.find_first_of("1234");
+  switch (digit == name.npos ? '1' : name[digit]) {
+    case '2':
+      Person(s, look);
+      s.Push({0.55f, 0, -0.1f}, 10).Round({-0.13f, 0, 0}, 0.02f, 0.01f, DarkWood, 1, 4);
+      s.Block({-0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood).Block({0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood);
+      s.Block({0, 0.18f, -0.12f}, {0.18f, 0.17f, 0.7f}, grade >= 4 ? Gold : Iron).Back();
+      break;
+    case '3':
+      s.Horse({}, grade % 2 ? Color::Rgb(0x9A6238) : Color::Rgb(0xD9C3A0)).Push({0, 0.36f, 0.02f}, 0, 0.85f);
+      Person(s, look);
+      s.Back();
+      break;
+    case '4':
+      Person(s, look);
+      s.Block({-0.29f, 0.1f, -0.12f}, {0.05f, 1.05f, 0.06f}, Timber).Block({-0.29f, 0.9f, -0.12f}, {0.03f, 0.35f, 0.03f}, Iron);
+      break;
+    default:
+      Person(s, {look.coat, look.legs, look.hat});
+      s.Block({0.29f, 0.2f, -0.12f}, {0.05f, 0.75f, 0.05f}, Iron, 0.3f);
+      s.Block({-0.3f, 0.24f, -0.1f}, {0.08f, 0.46f, 0.36f}, grade >= 3 ? Gold : Timber, 0.85f);
+  }
+}
 void Monster(Solids& s, int grade, std::string_view name) {
   constexpr Models::Build kKinds[] = {Bison, Bandit, Wolf, Bandit, Bear};
   int number = name.empty() ? 0 : name.back() - '0';
@@ -119,6 +148,7 @@ constexpr Models::Family kFigures[] = {
     {"gunman", F, {1, 1}, Sheriff},
     {"soldier", F, {1, 1}, Soldier},
     {"army", F, {1, 1}, Soldier, true},
+    {"troop", F, {1, 1}, Troop},
     {"horseman", F, {1, 1}, Rider},
     {"march", F, {1, 1}, Rider, true},
     {"merchant", F, {1, 1}, Merchant},

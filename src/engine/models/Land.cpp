@@ -187,7 +187,7 @@ void Frame(Solids& s, int, std::string_view) {
     s.Ground({side, 0, 0}, 0.04f, 1, White).Ground({0, 0, side}, 0.92f, 0.04f, White);
 }
 
-constexpr Models::Kind L = Models::Kind::Land, F = Models::Kind::Flat, G = Models::Kind::Ground;
+constexpr Models::Kind B = Models::Kind::Building, L = Models::Kind::Land, F = Models::Kind::Flat, G = Models::Kind::Ground;
 constexpr Models::Family kLand[] = {
     {"tree", L, {1, 1}, OneTree},
     {"pine", L, {1, 1}, OnePine},
@@ -207,6 +207,9 @@ constexpr Models::Family kLand[] = {
     {"water", L, {3, 3}, Lake, true},
     {"ruin", L, {3, 3}, Ruin},
     {"feixu", L, {3, 3}, Ruin},
+    {"hospitalruin", B, {3, 3}, Ruin},
+    {"sawmillruin", B, {3, 3}, Ruin},
+    {"instituteruin", B, {4, 4}, Ruin},
     {"zhangai", L, {2, 2}, Obstacle},
     {"obstacle", L, {2, 2}, Obstacle},
     {"wagon", L, {2, 1}, Wagon},

@@ -456,6 +456,7 @@ constexpr Models::Family kTown[] = {
     {"throne", B, {6, 6}, Throne},
     {"cannon", B, {3, 3}, CannonTower},
     {"camp", B, {3, 3}, Camp, true},
+    {"banditden", B, {3, 3}, Camp},
 };
 const bool kIsAdded = Models::Add(kTown);
 

@@ -1,0 +1,166 @@
+#include "city/panels/BuildingListPanel.h"
+
+#include "ui/ModelSprites.h"
+#include "city/CityManager.h"
+#include "city/view/HomeMap.h"
+#include "core/CoroutineTool.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/NumberUtils.h"
+#include "core/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/Text.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+#include "ui/UiUtils.h"
+
+REGISTER_COMPONENT(BuildingListPanel)
+REGISTER_COMPONENT(BuildingListPanelItem)
+
+namespace {
+
+constexpr int TAB_COUNT = 3;
+
+bool CanBuildMore(int rowId) {
+  const CityManager& city = CityManager::instance();
+  auto* row = CityManager::GetBuildData(rowId);
+  return row && city.GetBuildingCountByType(row->BuildingType) < city.GetAllowBuildCountByType(row->BuildingType);
+}
+
+// The first tab with something to build, else the last one looked at.
+int UsualTab() {
+  const CityManager& city = CityManager::instance();
+  for (int tab : {1, 2}) {
+    if (city.GetBuildingListRedPoint(tab) > 0) return tab;
+  }
+  return std::max(1, city.LastShowBuildingListTab);
+}
+
+}  // namespace
+
+void BuildingListPanel::OpenUI(int buildingType) {
+  auto* row = buildingType != 0 ? CityManager::GetBuildingByTypeAndLevelInExcel(buildingType, 1) : nullptr;
+  int tab = row ? CityManager::GetBuildingListTabById(row->Id) : 0;
+  if (row) Logger::Log("#BuildingList=>>>#", tab, "..", row->Id, "==>>>", buildingType);
+  const bool isListed = tab > 0;
+  UIManager::instance().OpenUI(UIConst::buildingListPanel, {isListed ? tab : UsualTab(), isListed ? row->Id : 0});
+}
+
+void BuildingListPanel::OnShow(const Args& args) {
+  if (args.size() != 2) return Logger::LogError("参数错误，请使用BuildingListPanel.OpenUI打开界面");
+  CityManager& city = CityManager::instance();
+  showTab = std::clamp(static_cast<int>(args[0].ToInt()), 1, TAB_COUNT);
+  Popup->InitPopup(Language::GetLang("buildingList_title"), [this] { CloseSelf(); });
+  for (int i = 0; i < std::ssize(RedPoints); ++i) RedPoints[i]->SetNumber(city.GetBuildingListRedPoint(i + 1));
+  Tabs[showTab - 1]->SetValue(true);
+  city.LastShowBuildingListTab = showTab;
+  RefreshList();
+  GridBuilding->CreateScrollView<BuildingListPanelItem>(buildingList);
+  if (args[1].ToInt() > 0) PointAt(static_cast<int>(args[1].ToInt()));
+}
+
+void BuildingListPanel::PointAt(int rowId) {
+  constexpr float kFrames = -10;  // until the cards stand
+  constexpr int kStrength = 13;
+  auto place = std::find(buildingList.begin(), buildingList.end(), rowId);
+  if (place == buildingList.end()) return;
+  const auto index = static_cast<int>(place - buildingList.begin());
+  CoroutineTool::DoActionDelay(kFrames, [panel = Ref<BuildingListPanel>(this), index] {
+    if (panel) panel->GridBuilding->MoveToIndex(index, kStrength);
+  });
+}
+
+// What can be built comes first.
+void BuildingListPanel::RefreshList() {
+  buildingList = CityManager::GetBuildingListByTab(showTab);
+  std::sort(buildingList.begin(), buildingList.end());
+  std::stable_partition(buildingList.begin(), buildingList.end(), CanBuildMore);
+}
+
+void BuildingListPanel::BtnPageClick(const std::string& pageIndex) {
+  const int tab = Text::Parse<int>(pageIndex).value_or(showTab);
+  if (tab == showTab) return;
+  showTab = CityManager::instance().LastShowBuildingListTab = tab;
+  RefreshList();
+  GridBuilding->CreateScrollView<BuildingListPanelItem>(buildingList);
+  GridBuilding->ResetToBegin();
+}
+
+// ---- a card
+
+void BuildingListPanelItem::OnEnable() {
+  Listen(MsgDef::MSG_USERRESOURCE_UPDATE, &BuildingListPanelItem::OnChanged);
+  Listen(MsgDef::MSG_USERITEM_UPDATE, &BuildingListPanelItem::OnChanged);
+}
+
+void BuildingListPanelItem::OnDisable() {
+  Unlisten(std::string(MsgDef::MSG_USERRESOURCE_UPDATE), &BuildingListPanelItem::OnChanged);
+  Unlisten(std::string(MsgDef::MSG_USERITEM_UPDATE), &BuildingListPanelItem::OnChanged);
+}
+
+void BuildingListPanelItem::Show(const int& id) {
+  data = CityManager::GetBuildData(id);
+  if (!data) return;
+  const CityManager& city = CityManager::instance();
+  curCount = city.GetBuildingCountByType(data->BuildingType);
+  maxCount = city.GetAllowBuildCountByType(data->BuildingType);
+  RefreshUI();
+  Bg->object->SetName(Concat("buildtype_", data->BuildingType));
+  DropIn();
+}
+
+void BuildingListPanelItem::DropIn() {
+  SceneObject* card = Bg->object;
+  const float rest = card->LocalPosition().y;
+  card->SetLocalPosition(card->LocalPosition() + Vector3(0, 30));
+  Sequence()
+      .Append(Tween::MoveLocalAxis(card, Tween::Y, rest - 5, 0.16f))
+      .Append(Tween::MoveLocalAxis(card, Tween::Y, rest, 0.08f))
+      .Play();
+}
+
+void BuildingListPanelItem::RefreshUI() {
+  if (!data) return;
+  const bool canBuild = curCount < maxCount;
+  TrUnlock->SetActive(canBuild);
+  TrLock->SetActive(!canBuild);
+  LabName->SetText(Language::GetLang(data->Name));
+  LabDes->SetText(Language::GetLang(data->Desc));
+  Icon->SetSprite(ModelSprites::Of(data->Model));
+  Icon->SetGrey(!canBuild);
+  canBuild ? ShowCost() : ShowLock();
+}
+
+void BuildingListPanelItem::ShowCost() {
+  LabTime->SetText(TimeUtils::GetTimeDesc(CityManager::GetBuildTime(*data)));
+  LabBuilt->SetText(Concat(curCount, "/", maxCount));
+  const int owned = UserResource::instance().GetItemAmout(data->Id);
+  Lab_havedItem->SetActive(owned > 0);
+  Lab_havedItem->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"), owned));
+  UiUtils::Clear(GridRes->object);
+  if (owned > 0) return;
+  for (auto [resource, amount] : CityManager::GetBuildingCostResource(data->CostResource)) {
+    SceneObject* cell = PrefabRes->Copy(GridRes->object);
+    cell->SetActive(true);
+    cell->Child("Icon")->Get<Image>()->SetSprite(UserResource::GetResourceIconByType(resource));
+    auto* number = cell->Child("LabNum")->Get<Label>();
+    number->SetText(NumberUtils::GetNumberFormatKMBT(amount));
+    const bool isShort = UserResource::instance().GetResourceByType(resource) < amount;
+    number->SetColor(isShort ? Color{1, 0.25f, 0.2f, 1} : Color::Rgb(0xEADFC8));
+  }
+  GridRes->Reposition();
+}
+
+void BuildingListPanelItem::ShowLock() {
+  const int castle = CityManager::instance().GetNeedCastleLevelByType(data->BuildingType);
+  const bool isOver = maxCount > 0 && castle < 1;  // there will never be more
+  LabLock->SetColor(isOver ? Color{202 / 255.0f, 75 / 255.0f, 75 / 255.0f, 1} : Color());
+  LabLock->SetText(isOver ? Language::GetLang("buildingList_tip_2")
+                          : Text::Format(Language::GetLang(maxCount == 0 ? "buildingList_tip_1" : "buildingList_tip_3"), castle));
+}
+
+void BuildingListPanelItem::Click() {
+  if (!data || curCount >= maxCount || !HomeMap::instance) return;
+  HomeMap::instance->NewBuild(data->Id);
+  UIManager::instance().CloseUI(UIConst::buildingListPanel);
+}

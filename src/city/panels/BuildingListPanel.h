@@ -1,0 +1,67 @@
+// The build menu: what the player can place in the city, on three tabs. Choosing a card closes the menu and lets the
+// player look for a place; see HomeMap::NewBuild.
+//
+//   BuildingListPanel::OpenUI(BuildingType::HOSPITAL);   // on that card; 0: wherever something can be built
+#pragma once
+
+#include "data/tables/BuildingTables.h"
+#include "engine/Boxes.h"
+#include "engine/Button.h"
+#include "engine/Image.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/BasePopup.h"
+#include "ui/widgets/RedPoint.h"
+
+class BuildingListPanel : public BasePanel {
+  COMPONENT(BuildingListPanel, BasePanel, Popup, GridBuilding, Tabs, RedPoints, BtnPageClick)
+ public:
+  static void OpenUI(int buildingType);
+  void OnShow(const Args& args) override;  // only through OpenUI
+
+ private:
+  void BtnPageClick(const std::string& pageIndex);  // "1" to "3"
+  void RefreshList();
+  void PointAt(int rowId);
+
+  BasePopup* Popup = nullptr;
+  UILoopGrid* GridBuilding = nullptr;
+  std::vector<Toggle*> Tabs;
+  std::vector<RedPoint*> RedPoints;  // how many more can be built
+  int showTab = 1;
+  std::vector<int> buildingList;  // rows of ConfBuilding, as shown
+};
+
+// One card. A kind that the city has enough of is shown locked, with what it takes to have another.
+class BuildingListPanelItem : public LoopGridItem<int> {
+  COMPONENT(BuildingListPanelItem, LoopGridItem<int>, Bg, Icon, LabName, LabDes, TrUnlock, LabTime, LabBuilt, Lab_havedItem,
+            GridRes, PrefabRes, TrLock, LabLock, Click)
+ public:
+  void Click();
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void Show(const int& id) override;
+
+ private:
+  void OnChanged(const Message&) { RefreshUI(); }
+  void RefreshUI();
+  void ShowCost();
+  void ShowLock();
+  void DropIn();
+
+  Widget* Bg = nullptr;
+  Image* Icon = nullptr;
+  Label *LabName = nullptr, *LabDes = nullptr;
+  SceneObject* TrUnlock = nullptr;  // while it can be built
+  Label *LabTime = nullptr, *LabBuilt = nullptr;
+  Label* Lab_havedItem = nullptr;  // the player has it ready in the bag
+  Table* GridRes = nullptr;
+  SceneObject* PrefabRes = nullptr;  // with the parts "Icon" and "LabNum"
+  SceneObject* TrLock = nullptr;
+  Label* LabLock = nullptr;
+
+  const ConfBuilding::Item* data = nullptr;
+  int curCount = 0, maxCount = 0;  // of this kind
+};

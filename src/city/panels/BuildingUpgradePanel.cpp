@@ -1,0 +1,224 @@
+#include "city/panels/BuildingUpgradePanel.h"
+
+#include "ui/ModelSprites.h"
+#include "city/CityManager.h"
+#include "city/panels/BuildingListPanel.h"
+#include "city/view/BaseUIBuilding.h"
+#include "city/view/CityCameraController.h"
+#include "core/MsgDef.h"
+#include "core/NumberUtils.h"
+#include "core/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/Text.h"
+#include "player/RoleData.h"
+#include "player/UserBuff.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+#include "ui/UiUtils.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(BuildingInfoRow)
+REGISTER_COMPONENT(BuildingUpgradePanel)
+
+namespace {
+
+constexpr std::string_view kEvents[] = {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE,
+                                        MsgDef::MSG_QUEUE_UPDATE};
+
+int Parameter(std::string_view name, int fallback) {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
+  return row ? Text::Parse<int>(row->Value).value_or(fallback) : fallback;
+}
+
+std::string Grown(int64_t now, int64_t next) {
+  return Concat("[DED3C0]", NumberUtils::GetNumberFormatComma(now), "[-] [76EB42]+",
+                NumberUtils::GetNumberFormatComma(next - now), "[-]");
+}
+
+}  // namespace
+
+void BuildingUpgradePanel::OnShow(const Args& args) {
+  if (data) data->DataUpdate.Remove(this, &BuildingUpgradePanel::RefreshSoon);
+  data = args[0].As<BaseBuilding>();
+  auto* row = data ? data->BuildData() : nullptr;
+  if (!row) return CloseSelf();
+  Popup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
+  data->DataUpdate.Add(this, &BuildingUpgradePanel::RefreshSoon);
+  RefreshUI();
+}
+
+void BuildingUpgradePanel::OnEnable() {
+  BasePanel::OnEnable();
+  for (std::string_view event : kEvents) Listen(event, &BuildingUpgradePanel::OnChanged);
+}
+
+void BuildingUpgradePanel::OnDisable() {
+  for (std::string_view event : kEvents) Unlisten(std::string(event), &BuildingUpgradePanel::OnChanged);
+}
+
+void BuildingUpgradePanel::OnLateFrame() {
+  if (needsRefresh) RefreshUI();
+}
+
+void BuildingUpgradePanel::RefreshUI() {
+  needsRefresh = false;
+  curData = data ? data->BuildData() : nullptr;
+  nextData = curData ? CityManager::GetNextDataById(curData->Id) : nullptr;
+  if (!nextData) return CloseSelf();
+  Icon->SetSprite(ModelSprites::Of(curData->Model));
+  LabCurLevel->SetText(std::to_string(curData->Level));
+  LabNextLevel->SetText(std::to_string(nextData->Level));
+  ShowNeeds();
+  ShowGains();
+  ShowPrices();
+}
+
+// ---- what it needs
+
+void BuildingUpgradePanel::ShowNeeds() {
+  UiUtils::Clear(GridNeed->object);
+  if (!UserQueue::instance().HaveFreeBuildingQueue()) {
+    AddNeed(Language::GetLang("buildingWorker_busy"), "hammer",
+            [] { UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {nullptr, 0}); });
+  }
+  const std::vector<int> missing = CityManager::instance().GetPreBuildingListById(curData->Id);
+  canUpgrade = missing.empty();
+  for (int id : missing) {
+    auto* row = CityManager::GetBuildData(id);
+    if (!row) continue;
+    AddNeed(Concat(Language::GetLang(row->Name), " ", Language::GetLang("common_lv"), row->Level),
+            ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
+  }
+  AddCosts(CityManager::GetBuildingCostResource(nextData->CostResource));
+  AddCosts(CityManager::GetBuildingCostResource(nextData->CostItem));
+  GridNeed->Reposition();
+}
+
+void BuildingUpgradePanel::AddNeed(const std::string& text, const std::string& icon, Action goTo) {
+  SceneObject* row = NoBuilding->object->Copy(GridNeed->object);
+  row->SetActive(true);
+  row->Get<PreContionItem>()->Init(Concat("[E63333]", text, "[-]"), icon, std::move(goTo));
+}
+
+void BuildingUpgradePanel::AddCosts(const sintint& costs) {
+  for (auto [id, amount] : costs) {
+    SceneObject* row = PrefabRes->object->Copy(GridNeed->object);
+    row->SetActive(true);
+    row->Get<CostResItemMore>()->Init(id, amount);
+  }
+}
+
+// To where the missing building can be had: the build menu, its own upgrade, or what is being done in it.
+void BuildingUpgradePanel::GoToBuilding(int type) {
+  BaseBuilding* building = CityManager::instance().GetMaxBuildByType(type);
+  if (!building) {
+    CloseSelf();
+    return BuildingListPanel::OpenUI(type);
+  }
+  if (CityCameraController* camera = CityCameraController::Instance) {
+    camera->MoveToTransCenter(building->GetPos(), true, 0.2f);
+  }
+  UserQueueMsg* queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(building);
+  const bool isIdle = !queue || queue->GetState() == UserQueueMsg::QueueState::DIE;
+  if (isIdle && building->level >= 1 && building->level < CityManager::GetBuildingMaxLevelInExcel(type)) {
+    return UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {building});
+  }
+  CloseSelf();
+  // A tip above the building already offers to finish it.
+  if (!isIdle && (queue->IsShowFreeBtn() || queue->IsShowAllianceHelpBtn())) return;
+  if (building->UICompent) building->UICompent->ShowFuntionBtns();
+}
+
+// ---- what it brings
+
+void BuildingUpgradePanel::ShowGains() {
+  UiUtils::Clear(GridInfo->object);
+  for (auto [id, now] : curData->EffectBuff) {
+    const int next = nextData->EffectBuff.ValueOr(id, now);
+    if (next == now) continue;
+    UserBuff::Content content = UserBuff::GetBuffContent(id, now, next, "DED3C0", "76EB42", true);
+    AddGain(content.name, content.value, content.icon);
+  }
+  const std::vector<int> output = NumberList(curData->Output), more = NumberList(nextData->Output);
+  if (output.size() == 3 && more.size() == 3) {
+    const std::string name = UserResource::GetResourceNameByType(output[0]),
+                      icon = UserResource::GetResourceIconByType(output[0]);
+    AddGain(Text::Format(Language::GetLang("buildingUpgrade_6"), name), Grown(output[1], more[1]), icon);
+    AddGain(Text::Format(Language::GetLang("buildingUpgrade_7"), name), Grown(output[2], more[2]), icon);
+  }
+  AddGain(Language::GetLang("buildingUpgrade_5"), Grown(curData->FightValue, nextData->FightValue), "icon_power");
+  if (auto* army = CityManager::GetBuildingUnlockArmyName(*nextData)) {
+    AddGain(Language::GetLang("infoList_2"), Language::GetLang(army->Name), std::string(army->Icon));
+  }
+  GridInfo->Reposition();
+}
+
+void BuildingUpgradePanel::AddGain(const std::string& name, const std::string& value, const std::string& icon) {
+  SceneObject* object = PrefabInfo->object->Copy(GridInfo->object);
+  object->SetActive(true);
+  auto* row = object->Get<BuildingInfoRow>();
+  row->LabName->SetText(name);
+  row->LabNumber->SetText(value);
+  row->Icon->SetSprite(icon);
+}
+
+// ---- the two ways
+
+void BuildingUpgradePanel::ShowPrices() {
+  needTime = CityManager::GetBuildTime(*nextData);
+  LabTime->SetText(TimeUtils::GetDDHHMMSS(needTime));
+  const int64_t freeTime = Parameter("BuildingFreeTime", 0) + UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue();
+  const int64_t resources =
+      UserResource::CalcResource2Gold(CityManager::GetBuildingCostResource(nextData->CostResource), 1);
+  const int64_t items = UserResource::CalcSurplusItemGold(nextData->CostItem, 1);
+  costGold = resources < 0 || items < 0 ? -1 : resources + items + UserResource::CalcTime2Gold(needTime - freeTime);
+  LabCost->SetText(costGold < 0    ? "-"
+                   : costGold == 0 ? Language::GetLang("buildingUpgrade_4")
+                                   : NumberUtils::GetNumberFormatComma(costGold));
+  BtnInstant->SetUsable(canUpgrade && costGold >= 0);
+  BtnUpgrade->SetUsable(canUpgrade);
+}
+
+void BuildingUpgradePanel::BtnUpgradeClick() {
+  UserQueue::instance().UseBuildingQueue(
+      [this](bool hasBuilder) {
+        if (hasBuilder) WarnOfShield([panel = Ref<BuildingUpgradePanel>(this)] { panel ? panel->UpgrageBuild() : void(); });
+      },
+      needTime, data, 0);
+}
+
+void BuildingUpgradePanel::UpgrageBuild() {
+  if (!data || !nextData) return;
+  const sintint resources = CityManager::GetBuildingCostResource(nextData->CostResource);
+  UserResource::SpendResourceAndItem(
+      [panel = Ref<BuildingUpgradePanel>(this), id = data->id] {
+        CityManager::instance().BuildingUpgradeRequest(id, false, [panel](bool success, auto&) {
+          if (success && panel) panel->CloseSelf();
+        });
+      },
+      &resources, &nextData->CostItem);
+}
+
+void BuildingUpgradePanel::BtnInstantClick() {
+  WarnOfShield([panel = Ref<BuildingUpgradePanel>(this)] { panel ? panel->UpgradeIm() : void(); });
+}
+
+// No builder is needed. The panel stays and goes on with the level after it.
+void BuildingUpgradePanel::UpgradeIm() {
+  if (!data || costGold < 0) return;
+  auto upgrade = [id = data->id] { CityManager::instance().BuildingUpgradeRequest(id, true); };
+  costGold == 0 ? upgrade() : UserResource::SpendGold(upgrade, costGold);
+}
+
+void BuildingUpgradePanel::WarnOfShield(Action action) {
+  constexpr int kIsShielded = 31;
+  const int last = Parameter("ShieldCancelLevel", 6) - 1;
+  const bool endsShield = curData && curData->BuildingType == BuildingType::CASTLE && curData->Level == last &&
+                          RoleData::GetValue(kIsShielded) == 1;
+  if (!endsShield) return action();
+  ConfirmPanel::OpenConfirmPanel(std::move(action), Language::GetLang("corfirm_1"),
+                                 Language::GetLang("update_defenderConfirm"));
+}

@@ -1,0 +1,73 @@
+// Raises a building by one level: what the next level needs, costs and brings, and the two ways to get there, with
+// a builder or at once for gold.
+//
+// One tap on "upgrade": BtnUpgradeClick asks for a builder, UpgrageBuild for the resources, and
+// CityManager::BuildingUpgradeRequest sends it off. The server's record comes back to the building, whose view and
+// this panel follow it.
+#pragma once
+
+#include "city/BaseBuilding.h"
+#include "engine/Boxes.h"
+#include "engine/Image.h"
+#include "player/widgets/CostResItem.h"
+#include "player/widgets/PreContionItem.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+
+// A line that tells what a level brings.
+class BuildingInfoRow : public Component {
+  COMPONENT(BuildingInfoRow, Component, Icon, LabName, LabNumber)
+ public:
+  Image* Icon = nullptr;
+  Label *LabName = nullptr, *LabNumber = nullptr;
+};
+
+class BuildingUpgradePanel : public BasePanel {
+  COMPONENT(BuildingUpgradePanel, BasePanel, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed, NoBuilding, PrefabRes,
+            GridInfo, PrefabInfo, BtnInstant, BtnUpgrade, LabCost, LabTime, BtnUpgradeClick, BtnInstantClick)
+ public:
+  void OnShow(const Args& args) override;  // the building
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateFrame() override;
+
+ private:
+  // Many events come together; they refresh the panel once a frame.
+  void RefreshSoon() { needsRefresh = true; }
+  void OnChanged(const Message&) { RefreshSoon(); }
+  void RefreshUI();
+  void ShowNeeds();
+  void AddNeed(const std::string& text, const std::string& icon, Action goTo);
+  void AddCosts(const sintint& costs);
+  void ShowGains();
+  void AddGain(const std::string& name, const std::string& value, const std::string& icon);
+  void ShowPrices();
+  void GoToBuilding(int type);
+
+  void BtnUpgradeClick();
+  void UpgrageBuild();
+  void BtnInstantClick();
+  void UpgradeIm();
+  // Runs the action once the player knows that this upgrade ends the shield of new players.
+  void WarnOfShield(Action action);
+
+  BasePopup* Popup = nullptr;
+  Image* Icon = nullptr;
+  Label *LabCurLevel = nullptr, *LabNextLevel = nullptr;
+  Grid *GridNeed = nullptr, *GridInfo = nullptr;
+  // Templates of the rows
+  PreContionItem* NoBuilding = nullptr;
+  CostResItemMore* PrefabRes = nullptr;
+  BuildingInfoRow* PrefabInfo = nullptr;
+  Button *BtnInstant = nullptr, *BtnUpgrade = nullptr;
+  Label *LabCost = nullptr, *LabTime = nullptr;
+
+  Ref<BaseBuilding> data;
+  const ConfBuilding::Item *curData = nullptr, *nextData = nullptr;
+  int needTime = 0;      // seconds
+  int64_t costGold = 0;  // -1: something of it can't be bought
+  bool canUpgrade = false;
+  bool needsRefresh = false;
+};

@@ -1,0 +1,100 @@
+// The city's two builders. The first one stays; the second one is hired for a time, for an item or for gold. Opened
+// when somebody needs a builder and none is free.
+#pragma once
+
+#include "city/BaseBuilding.h"
+#include "engine/Image.h"
+#include "engine/ProgressBar.h"
+#include "player/UserQueueMsg.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+
+// The two ways to pay for the second builder. One of them shows: the item, if the player has one.
+class BuilderHire : public Component {
+  COMPONENT(BuilderHire, Component, BtnHireItem, BtnHireGold, LabHireGoldCost, HireItemCommon, BtnHireItemClick,
+            BtnHireGoldClick)
+ public:
+  void Refresh();
+  static int HireTime();  // seconds that the usual item hires him for
+
+ private:
+  void BtnHireItemClick();
+  void BtnHireGoldClick();
+
+  SceneObject *BtnHireItem = nullptr, *BtnHireGold = nullptr;
+  Label* LabHireGoldCost = nullptr;
+  ItemCommon* HireItemCommon = nullptr;
+  int itemId = 0, goldCost = 0;
+};
+
+// One builder: what he works on, and what the player can do about it.
+class BuildingWorkerItem : public Component {
+  COMPONENT(BuildingWorkerItem, Component, Icon, IconNoBuilding, LabDes, Slider, LabTime, BtnQueue, LabBtnQueue, Hire, Lock,
+            BtnQueueClick)
+ public:
+  void Show(UserQueueMsg* builder);
+  bool IsOptional(std::string_view field) const override { return field == "Hire" || field == "Lock"; }
+
+ private:
+  enum class State { Help, SpeedUp, Free, Idle, None };
+  State StateOf(const UserQueueMsg* builder) const;
+  void ShowBar();
+  void BtnQueueClick();
+
+  Image* Icon = nullptr;
+  SceneObject* IconNoBuilding = nullptr;  // while he is idle
+  Label* LabDes = nullptr;
+  ProgressBar* Slider = nullptr;
+  Label* LabTime = nullptr;
+  SceneObject* BtnQueue = nullptr;
+  Label* LabBtnQueue = nullptr;
+  BuilderHire* Hire = nullptr;  // only the second one has to be hired
+  SceneObject* Lock = nullptr;
+
+  Ref<UserQueueMsg> userQueueMsg;
+  State state = State::None;
+};
+
+class BuildingWorkerPanel : public BasePanel {
+  COMPONENT(BuildingWorkerPanel, BasePanel, Popup, workers, TrNo, BtnGoClick, BtnRechargeClick)
+ public:
+  // The building that the player wanted to work on, or the type that he wanted to build; either may be missing.
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void SecUpdate() override;
+
+ private:
+  void OnQueueUpdate(const Message&) { SecUpdate(); }
+  void BtnGoClick();  // to what the player wanted
+  void BtnRechargeClick();
+
+  BasePopup* Popup = nullptr;
+  std::vector<BuildingWorkerItem*> workers;
+  SceneObject* TrNo = nullptr;  // offers the second builder for good
+
+  Ref<BaseBuilding> baseBuilding;
+  int buildingType = 0;
+};
+
+// Asks to hire the second builder for longer, since he would leave before the job is done.
+class BuildingWorkerRenewPanel : public BasePanel {
+  COMPONENT(BuildingWorkerRenewPanel, BasePanel, Popup, LabDes, Hire)
+ public:
+  void OnShow(const Args& args) override;  // the seconds that the job takes
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void SecUpdate() override;
+
+ private:
+  void OnQueueUpdate(const Message&) { SecUpdate(); }
+  BasePopup* Popup = nullptr;
+  Label* LabDes = nullptr;
+  BuilderHire* Hire = nullptr;
+  int needTime = 0;
+};

@@ -1,0 +1,325 @@
+#include "city/panels/TrainingArmyPanel.h"
+
+#include "city/CityManager.h"
+#include "city/view/CityCameraController.h"
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "core/NumberUtils.h"
+#include "core/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/Text.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "player/UserBuff.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "ui/ModelSprites.h"
+#include "ui/UIManager.h"
+#include "ui/UiUtils.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(TrainingArmyItem)
+REGISTER_COMPONENT(TrainingAttItem)
+REGISTER_COMPONENT(TrainingArmyPanel)
+
+namespace {
+
+constexpr std::string_view kEvents[] = {MsgDef::MSG_USERARMY_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
+                                        MsgDef::MSG_QUEUE_UPDATE};
+constexpr const char* kSounds[] = {AudioManager::train_army_1, AudioManager::train_army_2, AudioManager::train_army_3,
+                                   AudioManager::train_army_4};
+
+const BuffValue& Buff(int type) {
+  return UserBuff::instance().GetBuffValue(type);
+}
+
+// The most that a camp trains at a time.
+int64_t MostAtOnce(const ConfArmy::Item& army) {
+  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("InitialTraining");
+  const int base = parameter ? Text::Parse<int>(parameter->Value).value_or(0) : 0;
+  return UserResource::CalcBuffEffect(base, Buff(BuffDef::Buff_TRAINING_ADDITION), {army.ArmyType});
+}
+
+template<class T>
+T* AddRow(const T& rowTemplate, Grid& grid) {
+  SceneObject* row = rowTemplate.object->Copy(grid.object);
+  row->SetActive(true);
+  return row->template Get<T>();
+}
+
+}  // namespace
+
+// ---- rows
+
+void TrainingArmyItem::InitArmy(const ConfArmy::Item& army, const BaseBuilding& camp,
+                                std::function<void(TrainingArmyItem*)> tapped) {
+  Item = &army;
+  onTapped = std::move(tapped);
+  const bool isLocked = camp.level < army.UnLockLimit;
+  armyName->SetText(Language::GetLang(army.Name));
+  armyLv->SetText(NumberUtils::GetRomanNumerals(army.Level));
+  armyIcon->SetSprite(ModelSprites::Of(army.Icon));
+  armyIcon->SetGrey(isLocked);
+  locked->SetActive(isLocked);
+  noselect->SetActive(isLocked);
+  Select(false);
+}
+
+void TrainingArmyItem::ClickSel() {
+  if (onTapped) onTapped(this);
+}
+
+void TrainingAttItem::Init(const std::string& name, const std::string& value, int64_t bonus, const std::string& iconName) {
+  attName->SetText(name);
+  attAddvalue->SetText(bonus < 1 ? Concat("[ffffff]", value, "[-]")
+                                 : Concat("[ffffff]", value, "[-][6fca4b]+", bonus, "[-]"));
+  icon->SetSprite(iconName);
+}
+
+// ---- opening
+
+void TrainingArmyPanel::OnShow(const Args& args) {
+  building = args[0].As<BaseBuilding>();
+  if (!building) return CloseSelf();
+  title->InitTitle("", Language::GetLang("army_train"), [this] { CloseSelf(); });
+  trainNum = args[2].ToInt();
+  RefreshQueue();
+  // A camp that works shows what it works on.
+  ShowArmys(queue && queue->itemId != 0 ? queue->itemId : static_cast<int>(args[1].ToInt()));
+  showPanel = Page::None;
+  ShowPage(Page::Train);
+
+  constexpr float kFrom = 300, kTime = 0.26f;
+  const Vector3 place = tweenTr->LocalPosition();
+  tweenTr->SetLocalPosition(place + Vector3(kFrom, 0));
+  Tween::MoveLocalAxis(tweenTr, Tween::X, place.x, kTime).Play();
+}
+
+void TrainingArmyPanel::OnEnable() {
+  BasePanel::OnEnable();
+  for (std::string_view event : kEvents) Listen(event, &TrainingArmyPanel::OnChanged);
+  Listen(Packet(ProtoDef::C2S_BUILDING_TRAINARMY), &TrainingArmyPanel::OnTrained);
+}
+
+void TrainingArmyPanel::OnDisable() {
+  for (std::string_view event : kEvents) Unlisten(std::string(event), &TrainingArmyPanel::OnChanged);
+  Unlisten(Packet(ProtoDef::C2S_BUILDING_TRAINARMY), &TrainingArmyPanel::OnTrained);
+}
+
+// The wanted kind is selected, else the best that the camp can train, else the first.
+void TrainingArmyPanel::ShowArmys(int wantedId) {
+  UiUtils::Clear(armyGrid->object);
+  selectArmy = nullptr;
+  TrainingArmyItem *best = nullptr, *first = nullptr;
+  for (const ConfArmy::Item* army : CityManager::GetBuildTrainArmys(building)) {
+    auto* item = AddRow(*armyPrefab, *armyGrid);
+    item->InitArmy(*army, *building, [this](TrainingArmyItem* tapped) { ShowArmyInfo_Select(tapped); });
+    if (!first) first = item;
+    if (army->UnLockLimit <= building->level) best = item;
+    if (army->Id == wantedId) selectArmy = item;
+  }
+  armyGrid->Reposition();
+  if (!selectArmy) selectArmy = best ? best : first;
+  if (selectArmy) selectArmy->Select(true);
+}
+
+void TrainingArmyPanel::ShowArmyInfo_Select(TrainingArmyItem* item) {
+  if (selectArmy) selectArmy->Select(false);
+  selectArmy = item;
+  selectArmy->Select(true);
+  ShowPage(Page::Train);
+}
+
+void TrainingArmyPanel::RefreshQueue() {
+  queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(building);
+}
+
+bool TrainingArmyPanel::IsWorking() const {
+  return queue && queue->GetState() == UserQueueMsg::QueueState::PROCESSING;
+}
+
+int64_t TrainingArmyPanel::FreeCount() const {
+  auto* army = selectArmy ? UserResource::instance().Armys().TryGetValue(selectArmy->Item->Id) : nullptr;
+  return army ? army->freeCount : 0;
+}
+
+// ---- pages
+
+void TrainingArmyPanel::ShowPage(Page page) {
+  constexpr float moveTime = 0.16f, kOutside = 1200;
+  if (page != showPanel) {
+    SceneObject *comes = page == Page::Train ? trainPanel : detailPanel,
+                *goes = page == Page::Train ? detailPanel : trainPanel;
+    const float wait = showPanel == Page::None ? 0 : moveTime;
+    Tween::MoveLocalAxis(goes, Tween::X, kOutside, wait).Play();
+    Tween::MoveLocalAxis(comes, Tween::X, 0, moveTime).Delay(wait).Play();
+    showPanel = page;
+  }
+  RefreshPage();
+}
+
+void TrainingArmyPanel::OnLateFrame() {
+  if (!needsRefresh) return;
+  RefreshQueue();
+  RefreshPage();
+}
+
+void TrainingArmyPanel::RefreshPage() {
+  needsRefresh = false;
+  if (!building) return CloseSelf();
+  if (!selectArmy) return;
+  armyBigIcon->SetSprite(ModelSprites::Of(selectArmy->Item->Icon));
+  ownedNum->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"), FreeCount()));
+  showPanel == Page::Detail ? RefreshDetailPanel() : RefreshTrainPanel();
+}
+
+void TrainingArmyPanel::RefreshTrainPanel() {
+  const ConfArmy::Item& army = *selectArmy->Item;
+  const bool isLocked = building->level < army.UnLockLimit, isWorking = IsWorking();
+  armyName->SetText(Language::GetLang(army.Name));
+  des1->SetText(Language::GetLang(army.Desc));
+  training->SetActive(isWorking);
+  notrain->SetActive(!isWorking && isLocked);
+  trainGa->SetActive(!isWorking && !isLocked);
+  if (isWorking) {
+    training_des->SetText(queue->GetBuildingBarDes());
+    training_btn_speed->SetUsable(queue->CanItemSpeedUp());
+    SecUpdate();
+  } else if (isLocked) {
+    notrain->InChildren<Label>()->SetText(Text::Format(
+        Language::GetLang("army_build_tip"), Language::GetLang(building->BuildData()->Name), army.UnLockLimit));
+  } else {
+    ShowForm();
+  }
+}
+
+void TrainingArmyPanel::SecUpdate() {
+  if (!IsWorking()) return;
+  training_slider->SetValue(Clamp01(queue->GetProcess()));
+  training_slider_label->SetText(queue->GetEndTimeStr());
+  training_gold->SetText(NumberUtils::GetNumberFormatComma(queue->GetCost()));
+}
+
+// ---- the form
+
+sintint TrainingArmyPanel::CostOfOne() const {
+  sintint cost;
+  for (auto [resource, amount] : selectArmy->Item->TrainCost) {
+    cost[resource] = static_cast<int>(
+        UserResource::CalcBuffEffect_Sum(amount, Buff(BuffDef::Buff_CONSUME_TRAINING_RESOURCES), {resource}));
+  }
+  return cost;
+}
+
+void TrainingArmyPanel::ShowForm() {
+  UiUtils::Clear(resTable->object);
+  for (auto [resource, amount] : CostOfOne()) AddRow(*resPrefab, *resTable)->Init(resource, amount);
+  resTable->Reposition();
+  const int64_t most = MostAtOnce(*selectArmy->Item), wanted = std::exchange(trainNum, 0);
+  baseBar->Init(1, most, wanted > 0 ? std::min(wanted, most) : most, [this](int64_t count) { OnAmount(count); });
+}
+
+void TrainingArmyPanel::OnAmount(int64_t count) {
+  curArmyNum = count;
+  const ConfArmy::Item& army = *selectArmy->Item;
+  for (SceneObject* row : resTable->object->Children()) {
+    row->Get<CostResItem>()->SetResMagnification(static_cast<int>(count));
+  }
+  const int seconds = UserResource::CalcBuffEffectTime(count * army.TrainTime, Buff(BuffDef::Buff_ARMY_TRAINING_SPEED),
+                                                       {army.ArmyType});
+  const int64_t resources = UserResource::CalcResource2Gold(CostOfOne(), count);
+  trainImCostGold = resources < 0 ? -1 : resources + UserResource::CalcTime2Gold(seconds);
+  label_trainImGold->SetText(trainImCostGold < 0 ? "-" : NumberUtils::GetNumberFormatComma(trainImCostGold));
+  label_trainTime->SetText(TimeUtils::GetTimeTwoDesc(seconds));
+}
+
+void TrainingArmyPanel::Training() {
+  if (!building || !selectArmy) return;
+  const sintint cost = CostOfOne();
+  UserResource::SpendResourceAndItem(
+      [panel = Ref<TrainingArmyPanel>(this), army = selectArmy->Item, count = static_cast<int>(curArmyNum)] {
+        if (panel) panel->imTraining = false;
+        UserResource::instance().TrainArmy(army->Id, count, false);
+        if (army->ArmyType >= 1 && army->ArmyType <= std::ssize(kSounds)) {
+          AudioManager::instance().PlayEffect(kSounds[army->ArmyType - 1]);
+        }
+      },
+      &cost, nullptr, curArmyNum);
+}
+
+void TrainingArmyPanel::TrainingImmediately() {
+  if (!selectArmy || trainImCostGold < 0) return;
+  UserResource::SpendGold(
+      [panel = Ref<TrainingArmyPanel>(this), id = selectArmy->Item->Id, count = static_cast<int>(curArmyNum)] {
+        if (panel) panel->imTraining = true;
+        UserResource::instance().TrainArmy(id, count, true);
+        AudioManager::instance().PlayEffect(AudioManager::train_end);
+      },
+      trainImCostGold);
+}
+
+void TrainingArmyPanel::OnTrained(const Message&) {
+  if (imTraining) {
+    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("army_train_tip_3"));
+  } else if (!UserResource::IsNewTrain()) {
+    CloseSelf();
+  }
+}
+
+// ---- what is being trained
+
+void TrainingArmyPanel::BtnCancelClick() {
+  if (!queue) return;
+  ConfirmPanel::OpenConfirmPanel([id = queue->qid] { UserQueue::instance().CancelRequest(id); },
+                                 Language::GetLang("queue_cancel_train"), Language::GetLang("queue_cancel_train_des"));
+}
+
+void TrainingArmyPanel::BtnSpeedUpClick() {
+  if (queue) UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue.Get()});
+}
+
+void TrainingArmyPanel::BtnSpeedUpGoldClick() {
+  if (!queue) return;
+  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); }, queue->GetCost());
+}
+
+void TrainingArmyPanel::GoBuilding() {
+  BaseBuilding* camp = building;
+  CloseSelf();
+  if (!camp) return;
+  if (CityCameraController* camera = CityCameraController::Instance) camera->MoveToTransCenter(camp->GetPos(), true, 0.2f);
+  UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {camp});
+}
+
+// ---- what they are worth
+
+void TrainingArmyPanel::RefreshDetailPanel() {
+  const ConfArmy::Item& army = *selectArmy->Item;
+  armyName2->SetText(Language::GetLang(army.Name));
+  des2->SetText(Language::GetLang(army.Desc));
+  UiUtils::Clear(attTable->object);
+  auto add = [&](const char* name, const auto& value, int buff, const std::string& icon) {
+    AddRow(*attPrefab, *attTable)
+        ->Init(Language::GetLang(name), Concat(value), buff != 0 ? Buff(buff).GetValue() : 0,
+               buff != 0 ? std::string(BuffDef::GetIconName(buff)) : icon);
+  };
+  add("army_hp", army.Hp, BuffDef::Buff_TROOP_HP, "");
+  add("army_attack", army.Atk, BuffDef::Buff_TROOP_ATTACK, "");
+  add("army_def", army.Def, BuffDef::Buff_TROOP_DEFENCE, "");
+  add("army_march_speed", army.MarchSpeed, BuffDef::Buff_MARCH_SPEED, "");
+  add("army_load", army.Load, BuffDef::Buff_TROOP_LOAD, "");
+  add("army_cost_food", army.Upkeep, 0, "Icon_small_002");
+  add("army_power", army.FightValue, 0, "Icon_small_053");
+  attTable->Reposition();
+  const int64_t atHome = FreeCount();
+  delGa->SetActive(atHome > 0);
+  if (atHome > 0) del_baseBar->Init(1, atHome, 1, nullptr);
+}
+
+void TrainingArmyPanel::DelArmys() {
+  if (FreeCount() > 0) {
+    UserResource::instance().DelArmy(selectArmy->Item->Id, static_cast<int>(del_baseBar->GetValue()));
+  }
+}

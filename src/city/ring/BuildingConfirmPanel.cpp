@@ -1,0 +1,42 @@
+#include "city/ring/BuildingConfirmPanel.h"
+
+#include "city/CityManager.h"
+#include "city/view/HomeMap.h"
+#include "core/MsgDef.h"
+#include "data/Language.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+
+REGISTER_COMPONENT(BuildingConfirmPanel)
+
+void BuildingConfirmPanel::OnShow(const Args& args) {
+  BasePanel_3D::OnShow(args);
+  if (args.size() > 1) buildingTarget = args[1].As<BaseBuilding>();
+}
+
+void BuildingConfirmPanel::Sure() {
+  if (!CityManager::instance().CanPutDown(buildingTarget)) {
+    return Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("buildingBuild_2"));
+  }
+  auto* row = buildingTarget->BuildData();
+  UserQueue::instance().UseBuildingQueue([this](bool hasBuilder) { hasBuilder ? Build() : Close(); },
+                                         CityManager::GetBuildTime(*row), nullptr, row->BuildingType);
+}
+
+// A building that lies ready in the bag costs nothing.
+void BuildingConfirmPanel::Build() {
+  auto build = [panel = Ref<BuildingConfirmPanel>(this), building = buildingTarget] {
+    if (!building) return;
+    CityManager::instance().BuildingBuildRequest(*building, [panel](bool success, auto&) {
+      if (success && panel) panel->Close();
+    });
+  };
+  if (UserResource::instance().GetItemAmout(buildingTarget->buildingConfigID) > 0) return build();
+  const sintint cost = CityManager::GetBuildingCostResource(buildingTarget->BuildData()->CostResource);
+  UserResource::SpendResourceAndItem(build, &cost, nullptr);
+}
+
+void BuildingConfirmPanel::Close() {
+  if (HomeMap::instance) HomeMap::instance->ClearOnBuilding();
+  CloseSelf();
+}

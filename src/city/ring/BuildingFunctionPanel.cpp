@@ -1,0 +1,180 @@
+#include "city/ring/BuildingFunctionPanel.h"
+
+#include "city/BuildingKinds.h"
+#include "city/CityManager.h"
+#include "city/view/CityCameraController.h"
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "core/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/Text.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(BuildingFunctionPanel)
+
+namespace {
+
+// Where so many buttons lie, from left to right, and how far the shadow below them reaches.
+struct Arc {
+  std::vector<Vector2> places;
+  float shadow;
+};
+const Arc* ArcOf(size_t count) {
+  static const Arc arcs[] = {
+      {{{0, -110}}, 0.8f},
+      {{{-75, -107}, {75, -107}}, 0.8f},
+      {{{-137, -90}, {0, -110}, {137, -90}}, 1},
+      {{{-194, -64}, {-68, -107}, {68, -107}, {194, -64}}, 1},
+      {{{-230, -42}, {-120, -96}, {0, -110}, {120, -96}, {230, -42}}, 1.05f},
+      {{{-270, 30}, {-194, -64}, {-68, -107}, {68, -107}, {194, -64}, {270, 30}}, 1.05f},
+      {{{-286, 62}, {-230, -42}, {-120, -96}, {0, -110}, {120, -96}, {230, -42}, {286, 62}}, 1.05f}};
+  return count >= 1 && count <= std::size(arcs) ? &arcs[count - 1] : nullptr;
+}
+
+}  // namespace
+
+void BuildingFunctionPanel::OnShow(const Args& args) {
+  BasePanel_3D::OnShow(args);
+  InitBuilding(args[1].As<BaseBuilding>());
+  CityCameraController* camera = CityCameraController::Instance;
+  if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetPos(), false, 0.2f);
+}
+
+void BuildingFunctionPanel::OnEnable() {
+  BasePanel_3D::OnEnable();
+  for (std::string_view event :
+       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
+    Listen(event, &BuildingFunctionPanel::OnQueueUpdateMsg);
+  }
+}
+
+void BuildingFunctionPanel::OnDisable() {
+  for (std::string_view event :
+       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
+    Unlisten(std::string(event), &BuildingFunctionPanel::OnQueueUpdateMsg);
+  }
+}
+
+void BuildingFunctionPanel::InitBuilding(BaseBuilding* building) {
+  if (data == building) return;
+  if (data) data->DataUpdate.Remove(this, &BuildingFunctionPanel::RefreshUI);
+  data = building;
+  auto* row = data ? data->BuildData() : nullptr;
+  if (!row) return;
+  data->DataUpdate.Add(this, &BuildingFunctionPanel::RefreshUI);
+  shown.clear();
+  RefreshUI();
+  AudioManager::instance().PlayEffect(std::string(row->Sound));
+}
+
+void BuildingFunctionPanel::RefreshUI() {
+  auto* row = data ? data->BuildData() : nullptr;
+  if (!row) return;
+  curQueue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(data);
+  if (curQueue && curQueue->GetState() == UserQueueMsg::QueueState::END) {
+    return UIManager::instance().CloseUI(UIConst::buildingFunctionPanel, -1);
+  }
+  const bool isWorking = curQueue && curQueue->GetState() == UserQueueMsg::QueueState::PROCESSING;
+  const RingState state{*data, *row, isWorking ? curQueue.Get() : nullptr};
+  for (const RingButton& button : RingButton::All()) {
+    if (SceneObject* object = BtnNode->Child(button.name)) object->SetActive(button.IsOffered(state));
+  }
+  LabName->SetText(Language::GetLang(row->Name));
+  LabLevel->SetActive(CityManager::GetBuildingMaxLevelInExcel(row->BuildingType) > 1 && row->Level > 0);
+  LabLevel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), row->Level));
+  ShowAmounts();
+  RefresBtnPos();
+}
+
+int BuildingFunctionPanel::BoostItemOf(const BaseBuilding& building) {
+  auto* producer = dynamic_cast<const ResourceBuilding*>(&building);
+  auto* items = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResBoost");
+  if (!producer || !items) return 0;
+  const std::vector<int> ids = NumberList(items->Value);
+  const auto place = static_cast<size_t>(producer->ResType() - RewardIds::FOOD);
+  return place < ids.size() ? ids[place] : 0;
+}
+
+Button* BuildingFunctionPanel::ButtonOf(std::string_view name) const {
+  SceneObject* object = BtnNode->Child(name);
+  return object && object->IsActiveSelf() ? object->Get<Button>() : nullptr;
+}
+
+// What single buttons show besides their names.
+void BuildingFunctionPanel::ShowAmounts() {
+  auto show = [&](std::string_view name, const std::string& sprite, const std::string& text) {
+    SceneObject* object = BtnNode->Child(name);
+    if (!object) return;
+    if (!sprite.empty()) object->Descendant("Sprite")->Get<Image>()->SetSprite(sprite);
+    if (SceneObject* amount = object->Child("amount")) amount->Get<Label>()->SetText(text);
+  };
+  costGold = curQueue ? curQueue->GetCost() : 0;
+  LabGold->SetText(std::to_string(costGold));
+  auto* producer = dynamic_cast<ResourceBuilding*>(data.Get());
+  if (!producer) return;
+  show("BtnReapRes", UserResource::GetResourceIconByType(producer->ResType()), "");
+  const int item = BoostItemOf(*data);
+  auto* boost = UserResource::GetItemData(item);
+  show("btnResBuffItem", boost ? std::string(boost->Icon) : "", Concat("X", UserResource::instance().GetItemAmout(item)));
+  show("btnResBuffGold", "", std::to_string(BoostGold()));
+  resBuffing->SetText(TimeUtils::GetTimeTwoDesc(producer->EffectTime - TimeUtils::GetCurrentTimeSec()));
+}
+
+// The buttons are laid out anew whenever other ones are offered than before.
+void BuildingFunctionPanel::RefresBtnPos() {
+  auto* row = data->BuildData();
+  MoveNode->SetLocalPosition({0, row->GridX > 6 || row->GridY > 6 ? -100.0f : -40.0f, 0});
+  std::vector<const SceneObject*> offered;
+  for (SceneObject* button : BtnNode->Children()) {
+    if (button->IsActiveSelf()) offered.push_back(button);
+  }
+  if (offered == shown) return;
+  shown = offered;
+  const Arc* arc = ArcOf(offered.size());
+  if (!arc) return;
+  for (SceneObject* shadow : Shadows) shadow->SetLocalScale({arc->shadow, 1, 1});
+  int place = 0;
+  for (SceneObject* button : BtnNode->Children()) {
+    if (!button->IsActiveSelf()) continue;
+    const Vector2 slot = arc->places[place];
+    const auto turn = static_cast<float>(place++);
+    button->SetLocalPosition(slot + Vector2(0, 40));
+    auto* face = button->Get<Widget>();
+    face->SetAlpha(0);
+    Tween::Alpha(face, 1, 0.05f).Delay(turn * 0.08f).Play();
+    Sequence()
+        .Pause(turn * 0.04f)
+        .Append(Tween::MoveLocalAxis(button, Tween::Y, slot.y - 10, 0.22f))
+        .Append(Tween::MoveLocalAxis(button, Tween::Y, slot.y, 0.12f))
+        .Play();
+  }
+  Sequence()
+      .Append(Tween::Scale(nameTr, 1.1f, 0.22f))
+      .Append(Tween::Scale(nameTr, 0.95f, 0.1f))
+      .Append(Tween::Scale(nameTr, 1, 0.22f))
+      .Play();
+}
+
+void BuildingFunctionPanel::Press(Button* pressed) {
+  const RingButton* button = pressed ? RingButton::Find(pressed->Name()) : nullptr;
+  if (!button || !data) return;
+  if (button->press) {
+    if (!button->press(*this)) return RefreshUI();
+  } else {
+    UIManager::instance().OpenUI(*button->panel, button->takesBuilding ? Args{data.Get()} : Args{});
+  }
+  CloseSelf();
+}
+
+bool BuildingFunctionPanel::IsInWidget(const SceneObject& lb, const SceneObject& rt) const {
+  UIManager& panels = UIManager::instance();
+  const Vector2 low = panels.Camera_2D().WorldToScreen(lb.Position()), high = panels.Camera_2D().WorldToScreen(rt.Position());
+  return std::any_of(shown.begin(), shown.end(), [&](const SceneObject* button) {
+    const Vector2 at = panels.Camera_3D().WorldToScreen(button->Position());
+    return at.x > low.x && at.x < high.x && at.y > low.y && at.y < high.y;
+  });
+}

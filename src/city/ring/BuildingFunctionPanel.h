@@ -1,0 +1,49 @@
+// The ring of functions that opens over a tapped building.
+#pragma once
+
+#include "city/ring/RingButtons.h"
+#include "engine/Button.h"
+#include "engine/Label.h"
+#include "ui/pinned/BasePanel_3D.h"
+
+class BuildingFunctionPanel : public BasePanel_3D {
+  COMPONENT(BuildingFunctionPanel, BasePanel_3D, MoveNode, BtnNode, nameTr, LabName, LabLevel, LabGold, Shadows,
+            resBuffing, Press)
+ public:
+  // The building's view, and the building.
+  void OnShow(const Args& args) override;
+
+  BaseBuilding* Data() const { return data; }
+  UserQueueMsg* CurQueue() const { return curQueue; }
+  int64_t CostGold() const { return costGold; }      // to finish what is being done
+  static int BoostItemOf(const BaseBuilding& building);  // that boosts its production; 0: none does
+  int BoostGold() const { return data ? data->level * 2 : 0; }
+  Button* ButtonOf(std::string_view name) const;     // none while it isn't offered
+  // Whether a button lies within the rectangle between two points of the flat interface.
+  bool IsInWidget(const SceneObject& lb, const SceneObject& rt) const;
+
+  int TrainArmyID = 0, TrainArmyNum = 0;  // what the training panel is to begin with
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void SecUpdate() override { RefreshUI(); }
+
+ private:
+  void InitBuilding(BaseBuilding* building);
+  void OnQueueUpdateMsg(const Message&) { RefreshUI(); }
+  void RefreshUI();
+  void ShowAmounts();
+  void RefresBtnPos();
+  void Press(Button* button);
+
+  SceneObject *MoveNode = nullptr, *BtnNode = nullptr, *nameTr = nullptr;
+  Label *LabName = nullptr, *LabLevel = nullptr, *LabGold = nullptr;
+  Label* resBuffing = nullptr;  // what is left of the boost
+  std::vector<SceneObject*> Shadows;
+
+  Ref<BaseBuilding> data;
+  Ref<UserQueueMsg> curQueue;
+  int64_t costGold = 0;
+  std::vector<const SceneObject*> shown;  // the buttons as last laid out
+};

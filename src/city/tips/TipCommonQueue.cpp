@@ -1,0 +1,3 @@
+#include "city/tips/TipCommonQueue.h"
+
+REGISTER_COMPONENT(TipCommonQueue)

@@ -1,0 +1,157 @@
+#include "city/tips/TipKinds.h"
+
+#include <algorithm>
+
+#include "city/BuildingKinds.h"
+#include "city/CityManager.h"
+#include "city/view/BaseUIBuilding.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/MissionTables.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "player/UserWall.h"
+#include "ui/ModelSprites.h"
+#include "ui/UIManager.h"
+#include "ui/effects/EffectManage.h"
+
+REGISTER_COMPONENT(Tip_ArmyBuilding)
+REGISTER_COMPONENT(Tip_ResBuilding)
+REGISTER_COMPONENT(Tip_Heal)
+REGISTER_COMPONENT(Tip_Wall)
+REGISTER_COMPONENT(Tip_Science)
+REGISTER_COMPONENT(Tip_AllianceCenter)
+REGISTER_COMPONENT(Tip_RestoreBuilding)
+
+namespace {
+
+template<class Kind>
+bool IsKind(const BaseBuilding& building) {
+  return dynamic_cast<const Kind*>(&building) != nullptr;
+}
+template<int type>
+bool IsType(const BaseBuilding& building) {
+  return building.IsType(type);
+}
+
+// The first row that fits a building counts.
+struct TipKind {
+  const char* layout;
+  bool (*fits)(const BaseBuilding&);
+};
+constexpr TipKind kKinds[] = {
+    {"Tip_RecaptureBuilding", [](const BaseBuilding& b) { return b.BuildData()->Level < 0; }},
+    {"Tip_RestoreBuilding", [](const BaseBuilding& b) { return b.BuildData()->Level == 0; }},
+    {"Tip_ArmyBuilding", IsKind<ArmyBuilding>},
+    {"Tip_ResBuilding", IsKind<ResourceBuilding>},
+    {"Tip_Wall", IsType<BuildingType::GATE>},
+    {"Tip_Science", IsType<BuildingType::RESEARCH_INSTITUTE>},
+    {"Tip_AllianceCenter", IsType<BuildingType::ALLIANCE_CENTER>},
+    {"Tip_HealBuilding", IsKind<HospitalBuilding>},
+    {"BuildingTips", [](const BaseBuilding&) { return true; }},
+};
+
+// A lasting effect on the building, fetched when it is first shown.
+void ShowEffect(BaseUIBuilding* view, Ref<SceneObject>& effect, const char* key, float share, bool isShown) {
+  if (isShown && !effect && view) effect = view->AddEffect(key, share);
+  if (effect) effect->SetActive(isShown);
+}
+
+void ShowTroops(Image& icon, const UserQueueMsg& queue) {
+  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue.targetId));
+  if (army) icon.SetSprite(ModelSprites::Of(army->Icon));
+}
+
+}  // namespace
+
+std::string TipFor(const BaseBuilding& building) {
+  auto* row = building.BuildData();
+  if (!row || row->Recovery != 0) return {};
+  return std::find_if(std::begin(kKinds), std::end(kKinds), [&](auto& kind) { return kind.fits(building); })->layout;
+}
+
+void Tip_ArmyBuilding::SecUpdate() {
+  BuildingTips::SecUpdate();
+  if (!m_BaseBuild || !mUIBase) return;
+  const bool isNormal = m_BaseBuild->state == BuildingState::NORMAL, trains = IsWorking() && isNormal;
+  ShowEffect(mUIBase, mUIBase->zZEffect, EffectManage::effect_build_idle, 0.5f, !IsWorking() && !IsDone());
+  if (SceneObject* work = mUIBase->Producting()) work->SetActive(trains);
+  commonQueue->iconBuildngQueue->SetActive(!isNormal);
+  IconTrain->SetActive(trains);
+  armyIconTips->SetActive(IsDone());
+  if (trains) ShowTroops(*IconTrain, *m_QueueMsg);
+  if (IsDone()) ShowTroops(*armyIcon, *m_QueueMsg);
+}
+
+void Tip_ResBuilding::SecUpdate() {
+  BuildingTips::SecUpdate();
+  auto* producer = dynamic_cast<ResourceBuilding*>(m_BaseBuild.Get());
+  if (!producer || !mUIBase) return;
+  const double grown = producer->Grown(), most = static_cast<double>(producer->MaxProduceNum());
+  resIcon->SetSprite(UserResource::GetResourceIconByType(producer->ResType()));
+  resIconBack->SetSprite(grown < most ? "bub_cl_white" : "bub_cl_yellow");
+  Call(resIconTips, producer->HasHarvest() && Level() > 0);
+  ShowEffect(mUIBase, mUIBase->yieldEffect, EffectManage::effect_building_farm, 0.3f, producer->IsBoosted());
+  if (producer->ResType() == RewardIds::FOOD) mUIBase->ShowFoodModel(grown < most / 2 ? 0 : grown < most ? 1 : 2);
+}
+
+void Tip_Heal::SecUpdate() {
+  BuildingTips::SecUpdate();
+  if (!m_BaseBuild) return;
+  const bool heals = IsWorking() && m_QueueMsg->type == UserQueue::HOSPITAL;
+  iconHealGa->SetActive(heals);
+  commonQueue->iconBuildngQueue->SetActive(!heals);
+  ShowEffect(mUIBase, hostipalingEffect, EffectManage::effect_build_hospital, 0.5f, heals);
+  GetHealArmyTips->SetActive(IsDone());
+  HaveWoundedArmyTips->SetActive(!IsWorking() && !IsDone() && UIManager::HasPanel(UIConst::hospitalPanel) &&
+                                 !UserResource::instance().GetWoundedArmy().empty());
+}
+
+void Tip_Wall::SecUpdate() {
+  BuildingTips::SecUpdate();
+  Call(iconWallRepair,
+       !IsWorking() && UIManager::HasPanel(UIConst::wallPanel) && UserWall::instance().CanRepairWall());
+}
+
+void Tip_Science::SecUpdate() {
+  BuildingTips::SecUpdate();
+  const bool researches = IsWorking() && m_QueueMsg->type == UserQueue::SCIENCE;
+  iconResearch->SetActive(researches);
+  commonQueue->iconBuildngQueue->SetActive(!researches);
+  auto* research = researches ? ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId) : nullptr;
+  if (research) iconResearch->SetSprite(std::string(research->Icon));
+  if (SceneObject* work = mUIBase ? mUIBase->Part(EffectManage::effect_build_researching) : nullptr) {
+    work->SetActive(researches);
+  }
+  Call(iconScienceGa, !IsWorking() && Level() > 0 && UIManager::HasPanel(UIConst::sciencePanel));
+}
+
+void Tip_AllianceCenter::SecUpdate() {
+  BuildingTips::SecUpdate();
+  const bool isBusy = commonQueue->freeTips->IsActive() || commonQueue->AllianceHelpRequest->IsActive();
+  AllianceCenterArmy->SetActive(!isBusy && Level() > 0 && CityManager::instance().IsReinforceActice &&
+                                UIManager::HasPanel(UIConst::allianceCenterPanel));
+}
+
+void Tip_AllianceCenter::OpenAllianceCenterPanel() {
+  UIManager::instance().OpenUI(UIConst::allianceCenterPanel);
+}
+
+void Tip_RestoreBuilding::SecUpdate() {
+  BuildingTips::SecUpdate();
+  btn->SetActive(m_BaseBuild && !IsWorking());
+}
+
+// The reply holds the building as it is now.
+void Tip_RestoreBuilding::RestoreBuilding() {
+  if (!m_BaseBuild) return;
+  CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id, [](bool success, const GameBase::Packet& packet) {
+    if (success) CityManager::instance().OnRecvBuildingMsg(packet);
+  });
+}
+
+void Tip_RestoreBuilding::RecaptureBuilding() {
+  if (!m_BaseBuild) return;
+  CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id, [](bool success, const GameBase::Packet& packet) {
+    if (success) CityManager::instance().OnRecvBuildingMsg(packet);
+  });
+}

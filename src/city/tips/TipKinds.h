@@ -1,0 +1,90 @@
+// The tips of buildings that have more to offer than their own construction.
+//
+// A new kind is a class here, a layout of its own, and a row in TipKinds.cpp.
+#pragma once
+
+#include "city/tips/BuildingTips.h"
+#include "engine/Image.h"
+#include "net/Packet.h"
+
+// The name of the layout whose tip a building gets; empty for none.
+std::string TipFor(const BaseBuilding& building);
+
+// Camps: idle, training, or with troops ready to march.
+class Tip_ArmyBuilding : public BuildingTips {
+  COMPONENT(Tip_ArmyBuilding, BuildingTips, IconTrain, armyIcon, armyIconTips)
+ protected:
+  void SecUpdate() override;
+
+ private:
+  Image* IconTrain = nullptr;  // what is being trained
+  Image* armyIcon = nullptr;   // what is ready
+  SceneObject* armyIconTips = nullptr;
+};
+
+// Farms and the like: a bubble while there is something to collect, yellow when they can hold no more.
+class Tip_ResBuilding : public BuildingTips {
+  COMPONENT(Tip_ResBuilding, BuildingTips, resIcon, resIconBack, resIconTips)
+ protected:
+  void SecUpdate() override;
+
+ private:
+  Image *resIcon = nullptr, *resIconBack = nullptr;
+  SceneObject* resIconTips = nullptr;
+};
+
+// The hospital: wounded who wait, healing, and healed troops.
+class Tip_Heal : public BuildingTips {
+  COMPONENT(Tip_Heal, BuildingTips, iconHealGa, HaveWoundedArmyTips, GetHealArmyTips)
+ protected:
+  void SecUpdate() override;
+
+ private:
+  SceneObject *iconHealGa = nullptr, *HaveWoundedArmyTips = nullptr, *GetHealArmyTips = nullptr;
+  Ref<SceneObject> hostipalingEffect;
+};
+
+// Calls when the wall can be repaired.
+class Tip_Wall : public BuildingTips {
+  COMPONENT(Tip_Wall, BuildingTips, iconWallRepair)
+ protected:
+  void SecUpdate() override;
+
+ private:
+  SceneObject* iconWallRepair = nullptr;
+};
+
+// Calls while nothing is researched.
+class Tip_Science : public BuildingTips {
+  COMPONENT(Tip_Science, BuildingTips, iconScienceGa, iconResearch)
+ protected:
+  void SecUpdate() override;
+
+ private:
+  SceneObject* iconScienceGa = nullptr;
+  Image* iconResearch = nullptr;  // what is being researched
+};
+
+// Tells that allies' troops stand in the city.
+class Tip_AllianceCenter : public BuildingTips {
+  COMPONENT(Tip_AllianceCenter, BuildingTips, AllianceCenterArmy, OpenAllianceCenterPanel)
+ protected:
+  void SecUpdate() override;
+
+ private:
+  void OpenAllianceCenterPanel();
+  SceneObject* AllianceCenterArmy = nullptr;
+};
+
+// Ruins to build up, and buildings that were lost to others: one button, and the work it starts.
+class Tip_RestoreBuilding : public BuildingTips {
+  COMPONENT(Tip_RestoreBuilding, BuildingTips, btn, RestoreBuilding, RecaptureBuilding)
+ protected:
+  void SecUpdate() override;
+  bool ShowsQueue() const override { return true; }
+
+ private:
+  void RestoreBuilding();
+  void RecaptureBuilding();
+  SceneObject* btn = nullptr;
+};

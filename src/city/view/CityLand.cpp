@@ -1,0 +1,215 @@
+#include "city/view/CityLand.h"
+
+#include "engine/MeshRenderer.h"
+#include "engine/SceneRenderers.h"
+#include "engine/Solids.h"
+
+REGISTER_COMPONENT(CityLand)
+
+using namespace paint;
+
+namespace {
+
+// The grid runs from 1 to 61; the wall stands far enough outside to hide none of it.
+constexpr float kLow = -1.4f, kHigh = 63.4f, kMiddle = 31;
+// The gate stands back from the wall, in cells 29 to 32 of the first rows.
+constexpr float kGateLeft = 29.2f, kGateRight = 32.8f, kGateBack = 3;
+constexpr int kGroundOrder = -100, kFlowerOrder = -99, kWayOrder = -98;
+
+constexpr Color kLawn = Color::Rgb(0xB4D273), kLawnShade = Color::Rgb(0xA3C765),
+                kField = Color::Rgb(0x9DBF62), kFieldShade = Color::Rgb(0x86AC55),
+                kPath = Color::Rgb(0xD9C596), kPathEdge = Color::Rgb(0xC2BF78),
+                kMasonry = Color::Rgb(0xD3C7AF);
+
+// Places as the camera sees them: to the right, and away from it.
+Vector3 Seen(float right, float away) {
+  constexpr float kHalfRoot = 0.70710678f;
+  return {(away + right) * kHalfRoot, 0, (away - right) * kHalfRoot};
+}
+
+// All that is flat lies at height 0 and is drawn in the order of its sorting, which costs less than hiding it
+// by depth.
+constexpr float kWidth = kHigh - kLow;
+constexpr int kLawnCells = 16, kLandCells = 42;
+
+void Lawn(Solids& s) {
+  s.Meadow({kMiddle, 0, kMiddle}, kWidth, kWidth, 26, kLawn, kLawnShade);
+}
+
+void Country(Solids& s) {
+  constexpr float kLand = kWidth * kLandCells / kLawnCells;
+  s.Meadow({kMiddle, 0, kMiddle}, kLand, kLand, kLandCells, kField, kFieldShade);
+}
+// Below the lawn nothing has to be drawn.
+void CutOutLawn(Mesh& mesh) {
+  std::vector<int> kept;
+  for (size_t i = 0; i < mesh.triangles.size(); i += 3) {
+    Vector3 middle;
+    for (size_t j = i; j < i + 3; ++j) middle += mesh.vertices[mesh.triangles[j]] / 3;
+    bool isBelowLawn = std::max(std::abs(middle.x - kMiddle), std::abs(middle.z - kMiddle)) < kWidth / 2;
+    if (!isBelowLawn) kept.insert(kept.end(), &mesh.triangles[i], &mesh.triangles[i] + 3);
+  }
+  mesh.triangles = std::move(kept);
+  mesh.ShapeChanged();
+}
+
+// What makes a lawn alive, flat enough to vanish below any building.
+void Flowers(Solids& s) {
+  constexpr Color kBlooms[] = {White, Color::Rgb(0xFFE27A), Color::Rgb(0xF7A8A0)};
+  for (int i = 0; i < 260; ++i) {
+    Vector3 place(s.Between(1, 61), 0, s.Between(1, 61));
+    if (i % 3) {
+      s.Round(place, s.Between(0.15f, 0.5f), 0, kLawn * s.Between(0.88f, 0.95f), 1, 6);
+      continue;
+    }
+    Color bloom = kBlooms[i / 3 % 3];
+    for (int j = 0; j < 4; ++j) {
+      s.Ground(place + Vector3(s.Between(-0.4f, 0.4f), 0, s.Between(-0.4f, 0.4f)), 0.11f, 0.11f, bloom);
+    }
+  }
+}
+
+// What winds through the land: the river, and the road from the castle over the bridge.
+const std::vector<Vector3>& River() {
+  static const std::vector<Vector3> points = {{-50, 0, -32}, {-30, 0, -22}, {-12, 0, -15},   {2, 0, -11.5f},
+                                              {16, 0, -10},  {31, 0, -11},  {42, 0, -10.5f}, {54, 0, -7},
+                                              {66, 0, -1},   {78, 0, 3},    {100, 0, 5}};
+  return points;
+}
+const std::vector<Vector3>& Road() {
+  static const std::vector<Vector3> points = {{31, 0, -60}, {31, 0, -14}, {31, 0, 5},     {30.6f, 0, 9},
+                                              {30, 0, 13},  {30, 0, 17},  {30.5f, 0, 21}, {31, 0, 27}};
+  return points;
+}
+
+// A side of the wall, from its left end as seen from outside.
+void Wall(Solids& s, Vector3 from, Vector3 to) {
+  Vector3 way = to - from;
+  float length = way.Length();
+  constexpr float kHeight = 1.15f;
+  s.Push(from, std::atan2(-way.z, way.x) / kDegree);
+  s.Block({length / 2, 0, 0}, {length, kHeight, 0.8f}, kMasonry);
+  int count = std::max(1, static_cast<int>(length / 1.1f));
+  for (int i = 0; i < count; ++i) {
+    float x = length * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
+    s.Block({x, kHeight, -0.3f}, {0.55f, 0.26f, 0.2f}, Cream);
+  }
+  s.Back();
+}
+
+void Towers(Solids& s, Vector3 from, Vector3 to, int count) {
+  for (int i = 0; i < count; ++i) {
+    s.Tower(Lerp(from, to, static_cast<float>(i) / static_cast<float>(count)), 0.85f, 1.9f, Cream, Slate);
+  }
+}
+
+void Forest(Solids& s, Vector3 middle, float reach, int count) {
+  for (int i = 0; i < count; ++i) {
+    float angle = s.Between(0, 2 * kPi), far = reach * std::sqrt(s.Chance());
+    Vector3 foot = middle + Vector3(std::cos(angle) * far, 0, std::sin(angle) * far);
+    if (s.Chance() < 0.6f) {
+      s.Pine(foot, s.Between(2, 3.4f));
+    } else {
+      s.Tree(foot, s.Between(2, 3));
+    }
+  }
+}
+
+void Mountain(Solids& s, Vector3 foot, float size) {
+  constexpr Color kRock = Color::Rgb(0xA9A095);
+  s.Push(foot, s.Between(0, 60));
+  s.Round({}, size, size * 0.45f, Lerp(kField, kRock, 0.45f), 0.62f, 7);
+  s.Round({0, size * 0.45f, 0}, size * 0.62f, size * 0.36f, kRock, 0.5f, 7);
+  s.Cone({0, size * 0.81f, 0}, size * 0.31f, size * 0.26f, White, 7).Back();
+}
+
+void Fields(Solids& s, Vector3 middle, float degrees) {
+  s.Push(middle, degrees);
+  s.Rows({-3.4f, 0, 0}, 6, 7, 9, Soil, Color::Rgb(0xE2C656), 0.3f);
+  s.Rows({3.4f, 0, 0}, 6, 7, 9, Soil, Leaf, 0.24f);
+  s.Fence({-6.8f, 0, -4}, {6.8f, 0, -4}, Plank).Fence({-6.8f, 0, 4}, {6.8f, 0, 4}, Plank).Back();
+}
+
+}  // namespace
+
+void CityLand::AddWay(const std::vector<Vector3>& points, float width, const Color& color, int order) {
+  auto* line = SceneObject::Create("way", object)->Add<LineRenderer>();
+  line->points = points;
+  line->width = width;
+  line->SetColor(color);
+  line->isFlat = true;
+  line->SetSortingOrder(kWayOrder + order);
+}
+
+void CityLand::OnCreate() {
+  using Draw = void (*)(Solids&);
+  struct Part {
+    const char* name;
+    int order;
+    Draw draw;
+  };
+  constexpr Part kParts[] = {
+      {"country", kGroundOrder, Country},
+      {"lawn", kGroundOrder, Lawn},
+      {"flowers", kFlowerOrder, Flowers},
+      {"bridge", 0,
+       [](Solids& s) {
+         s.Block({31, 0.1f, -11}, {2.6f, 0.25f, 7.6f}, Plank);
+         s.Fence({29.8f, 0.35f, -14.8f}, {29.8f, 0.35f, -7.2f}, Timber);
+         s.Fence({32.2f, 0.35f, -14.8f}, {32.2f, 0.35f, -7.2f}, Timber);
+       }},
+      {"wallLeft", 0,
+       [](Solids& s) {
+         Wall(s, {kLow, 0, kHigh}, {kLow, 0, kLow});
+         Towers(s, {kLow, 0, kHigh}, {kLow, 0, kLow}, 4);
+       }},
+      {"wallFront", 0,
+       [](Solids& s) {
+         Wall(s, {kLow, 0, kLow}, {kGateLeft, 0, kLow});
+         Wall(s, {kGateLeft, 0, kLow}, {kGateLeft, 0, kGateBack});
+         Wall(s, {kGateRight, 0, kGateBack}, {kGateRight, 0, kLow});
+         Wall(s, {kGateRight, 0, kLow}, {kHigh, 0, kLow});
+         Towers(s, {kLow, 0, kLow}, {kGateLeft, 0, kLow}, 2);
+         Towers(s, {kHigh, 0, kLow}, {kGateRight, 0, kLow}, 2);
+         for (float x : {kGateLeft, kGateRight}) s.Tower({x, 0, kLow}, 0.75f, 1.7f, Cream, Tile);
+       }},
+      {"wallRight", 0,
+       [](Solids& s) {
+         Wall(s, {kHigh, 0, kLow}, {kHigh, 0, kHigh});
+         Towers(s, {kHigh, 0, kLow + 16}, {kHigh, 0, kHigh}, 3);
+       }},
+      {"wallBack", 0,
+       [](Solids& s) {
+         Wall(s, {kHigh, 0, kHigh}, {kLow, 0, kHigh});
+         Towers(s, {kHigh, 0, kHigh}, {kLow, 0, kHigh}, 4);
+       }},
+      {"forestLeft", 0, [](Solids& s) { Forest(s, Seen(-46, 68), 14, 90); }},
+      {"forestRight", 0, [](Solids& s) { Forest(s, Seen(44, 72), 13, 80); }},
+      {"grove", 0, [](Solids& s) { Forest(s, Seen(-34, 8), 9, 34); }},
+      {"mountains", 0,
+       [](Solids& s) {
+         for (int i = 0; i < 7; ++i) {
+           float right = -52 + 17.3f * static_cast<float>(i);
+           Mountain(s, Seen(right, 100 - std::abs(right) * 0.12f), s.Between(8, 12));
+         }
+       }},
+      {"fieldsLeft", 0, [](Solids& s) { Fields(s, Seen(-47, 28), 0); }},
+      {"fieldsRight", 0, [](Solids& s) { Fields(s, Seen(52, 34), 90); }},
+  };
+  uint32_t seed = 1;
+  for (const Part& part : kParts) {
+    Solids solids(++seed);
+    part.draw(solids);
+    std::shared_ptr<Mesh> mesh = solids.Finish();
+    if (part.draw == Country) CutOutLawn(*mesh);
+    SceneObject* shown = SceneObject::Create(part.name, object);
+    auto* renderer = shown->Add<MeshRenderer>();
+    renderer->SetMesh(std::move(mesh));
+    renderer->SetSortingOrder(part.order);
+  }
+  AddWay(River(), 6.4f, Color::Rgb(0xD8CF93), 0);
+  AddWay(River(), 5.2f, Lake, 1);
+  AddWay(River(), 1.8f, Color::Rgb(0x7CC6E0), 2);
+  AddWay(Road(), 2.2f, kPathEdge, 3);
+  AddWay(Road(), 1.7f, kPath, 4);
+}

@@ -1,0 +1,348 @@
+#include "city/view/HomeMap.h"
+
+#include "city/view/CityCameraController.h"
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/SystemTables.h"
+#include "engine/Physics.h"
+#include "engine/Sprites.h"
+#include "player/UserQueue.h"
+#include "ui/UIManager.h"
+#include "ui/effects/EffectManage.h"
+
+REGISTER_COMPONENT(HomeMap)
+
+namespace {
+
+constexpr float kFarthest = 1000;
+// Points are taken to the nearest cell, so half a cell less gives the one in which they lie.
+constexpr Vector3 kHalfCell{0.5f, 0, 0.5f};
+constexpr int64_t kPlacingId = 1;
+
+std::optional<Vector3> GroundAt(const Camera& camera, Vector2 screen) {
+  auto hit = Physics::Raycast(camera.ScreenRay(screen), LayerMask(LayerCityFloor), kFarthest);
+  return hit ? std::optional(hit->point) : std::nullopt;
+}
+
+// Where a building starts whose middle lies in the middle of the screen.
+std::optional<Cell> MiddleOfView(const Camera& camera, const ConfBuilding::Item& row) {
+  auto ground = GroundAt(camera, camera.PixelSize() / 2);
+  if (!ground) return std::nullopt;
+  auto startOf = [](float middle, int size) {
+    return static_cast<int>(std::floor(middle) - std::nearbyint(static_cast<float>(size) * 0.5f));
+  };
+  return Cell{startOf(ground->x, row.GridX), startOf(ground->z, row.GridY)};
+}
+
+}  // namespace
+
+void HomeMap::OnCreate() {
+  instance = this;
+  CityGrid::isInBlack = [map = Ref<HomeMap>(this)](int x, int y) { return map && map->IsInBlack(x, y); };
+}
+
+void HomeMap::OnStart() {
+  Listen(MsgDef::MSG_BUILD_NEW, &HomeMap::AddBuildByServer);
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &HomeMap::OnLoginMsg);
+  Listen(MsgDef::MSG_PRELOAD_SCENE, &HomeMap::PreLoadScene);
+  Listen(MsgDef::MSG_QUEUE_UPDATE, &HomeMap::OnQueueUpdate);
+  AudioManager::instance().PlayBG(AudioManager::music_city);
+  SpriteLibrary::FindAtlas("BuildingAtlas");  // what the level boards show
+  HideFloor();
+  StartRoutine(MapInit());
+}
+
+void HomeMap::OnDestroy() {
+  CityGrid::isInBlack = nullptr;
+}
+
+// ---- the views
+
+// One building a frame, so that a large city doesn't hold up the first ones.
+Routine HomeMap::MapInit() {
+  ClearBuilding();
+  co_await NextFrame();
+  std::vector<Ref<BaseBuilding>> buildings, decorations;
+  for (const auto& [id, building] : CityManager::instance().MyAllBuildings()) {
+    if (auto* row = building->BuildData())
+      (row->Recovery == 0 ? buildings : decorations).emplace_back(building.get());
+  }
+  for (BaseBuilding* building : buildings) {
+    if (building) ShowBuilding(*building);
+    co_await NextFrame();
+  }
+  constexpr size_t kDecorationsAFrame = 3;
+  for (size_t i = 0; i < decorations.size(); ++i) {
+    if (decorations[i]) ShowBuilding(*decorations[i]);
+    if ((i + 1) % kDecorationsAFrame == 0) co_await NextFrame();
+  }
+}
+
+BaseUIBuilding& HomeMap::ShowBuilding(BaseBuilding& building) {
+  BaseUIBuilding* view = GetBuildingByID(building.id);
+  if (!view) view = SceneObject::Create(std::to_string(building.id), buildingParent)->Add<BaseUIBuilding>();
+  views[building.id] = view;
+  view->InitData(building, buildingParent);
+  view->object->SetLocalPosition(building.GetPos());
+  CityManager::instance().PutDownBuilding(building);
+  return *view;
+}
+
+void HomeMap::ClearBuilding() {
+  for (const Ref<BaseUIBuilding>& view : views.Values()) {
+    if (view) view->DelBuilding();
+  }
+  if (IsPlacing()) curBuilding->DelBuilding(false);
+  views.clear();
+}
+
+void HomeMap::OnLoginMsg(const Message&) {
+  StopRoutines();
+  StartRoutine(MapInit());
+}
+
+void HomeMap::PreLoadScene(const Message&) {
+  ClearBuilding();
+}
+
+// Only the buildings that do this work show it at once. The others look at their own once a second.
+void HomeMap::OnQueueUpdate(const Message& message) {
+  constexpr int kWorkshops[] = {0,
+                                0,
+                                BuildingType::RESEARCH_INSTITUTE,
+                                BuildingType::MOB_CAMP,
+                                BuildingType::GUNNER_CAMP,
+                                BuildingType::RIDER_CAMP,
+                                BuildingType::RIFLEMAN_CAMP,
+                                BuildingType::HOSPITAL,
+                                BuildingType::BLACKSMITH,
+                                BuildingType::GATE};
+  auto* queue = message.data.As<UserQueueMsg>();
+  if (!queue || queue->type < 0 || queue->type >= static_cast<int>(std::size(kWorkshops))) return;
+  const CityManager& city = CityManager::instance();
+  std::vector<BaseBuilding*> concerned = city.OfType(kWorkshops[queue->type]);
+  if (BaseBuilding* site = city.Building(queue->targetId); site && queue->type == UserQueue::BUILDING) {
+    concerned = {site};
+  }
+  for (BaseBuilding* building : concerned) building->DataUpdate(nullptr);
+}
+
+void HomeMap::AddBuildByServer(const Message& message) {
+  auto* building = message.data.As<BaseBuilding>();
+  auto* row = building ? building->BuildData() : nullptr;
+  if (!row) return;
+  AudioManager::instance().PlayEffect(AudioManager::building_startbuild);
+  BaseUIBuilding& view = ShowBuilding(*building);
+  PlayLandingEffect(view.object->Position(), row->GridX, row->GridY);
+  if (building->IsRoad()) ProposeNextRoad(*building);
+}
+
+// Roads are long, so the next piece waits to be placed as soon as one is built.
+void HomeMap::ProposeNextRoad(const BaseBuilding& piece) {
+  Dispatcher::Send(MsgDef::MSG_ROAD_UPDATEPOS);
+  const CityManager& city = CityManager::instance();
+  const int type = piece.BuildData()->BuildingType;
+  if (city.GetBuildingCountByType(type) >= city.GetAllowBuildCountByType(type)) return;
+  std::optional<Cell> cell = nextRoad.After(piece);
+  CityCameraController* camera = CityCameraController::Instance;
+  if (!camera) return;
+  if (BaseUIBuilding* view = NewBuild(piece.buildingConfigID, cell)) {
+    camera->MoveToTransCenter(view->object->Position(), true, 0.2f);
+  }
+}
+
+void HomeMap::PlayLandingEffect(Vector3 pos, int Gridx, int Gridy) const {
+  SceneObject* effect =
+      EffectManage::GetItem_worldPos(EffectManage::effect_build_land, pos - Vector3(0, 1, 0));
+  if (effect) BaseUIBuilding::FitEffect(*effect, Gridx, Gridy, 0.5f);
+}
+
+// ---- under the finger
+
+Vector3 HomeMap::GetTouchPoint(Vector2 screenpos, Vector3 wuchai) {
+  auto ground = MCamera ? GroundAt(*MCamera, screenpos) : std::nullopt;
+  return ground ? *ground - object->LocalPosition() - wuchai : Vector3();
+}
+
+BaseBuilding* HomeMap::GetTouchBuild(Vector2 screenpos, bool isDrag) {
+  const Vector3 point = GetTouchPoint(screenpos, kHalfCell);
+  if (isDrag && curBuilding) {
+    if (curBuilding->IsPointInMovingBuilding(point)) return curBuilding;
+    for (BaseBuilding* piece : LineBuilding) {
+      if (piece && piece->IsPointInMovingBuilding(point)) return piece;
+    }
+  }
+  const CityManager& city = CityManager::instance();
+  BaseBuilding* found = city.GetBuildingByPoint(point);
+  auto* row = found ? found->BuildData() : nullptr;
+  constexpr int kUntouchable = 5;
+  if (!row || row->Recovery == kUntouchable) return nullptr;
+  return row->Recovery != 0 && !city.CanPutDown(found) ? nullptr : found;
+}
+
+bool HomeMap::IsInLine(const BaseBuilding* building) const {
+  return building && std::any_of(LineBuilding.begin(), LineBuilding.end(),
+                                 [&](BaseBuilding* piece) { return piece == building; });
+}
+
+// ---- a new building
+
+BaseUIBuilding* HomeMap::NewBuild(int buildingID, std::optional<Cell> defaultPos) {
+  Camera* camera = Camera::Main();
+  auto* row = CityManager::GetBuildData(buildingID);
+  if (!camera || !row) return nullptr;
+  if (!defaultPos) defaultPos = MiddleOfView(*camera, *row);
+  if (!defaultPos) return nullptr;
+  if (curBuilding) {
+    curBuilding->Select(false);
+    MoveEnd(true);
+    if (IsPlacing()) curBuilding->DelBuilding(true);
+  }
+  CityManager& city = CityManager::instance();
+  auto made = std::make_unique<BaseBuilding>(buildingID);
+  made->state = BuildingState::OnBuilding;
+  made->id = kPlacingId;
+  made->pos = MapUtil::GetPointId(*defaultPos);
+  curBuilding = &city.Add(std::move(made));
+
+  auto* view = SceneObject::Create(std::to_string(kPlacingId), buildingParent)->Add<BaseUIBuilding>();
+  view->InitData(*curBuilding, buildingParent);
+  view->object->SetLocalPosition(curBuilding->GetPos());
+  search.Stop();
+  search = StartRoutine(city.FindPutDown(defaultPos->x, defaultPos->y, row->GridX, row->GridY,
+                                         [this, placed = curBuilding](int pos, bool isFree) {
+                                           if (placed && placed == curBuilding) BeginPlacing(pos, isFree);
+                                         }));
+  return view;
+}
+
+// Without free ground the player goes on looking where the building is.
+void HomeMap::BeginPlacing(int pos, bool isFree) {
+  if (isFree) {
+    curBuilding->pos = pos;
+    curBuilding->BuildMoveByServer(nullptr);
+  }
+  CityCameraController* camera = CityCameraController::Instance;
+  if (camera) camera->CurDragBuilding = curBuilding;
+  const Vector3 middle = curBuilding->GetPos();
+  curBuilding->Select(true);
+  curBuilding->MoveStart(middle);
+  curBuilding->Move(middle);
+  if (camera) camera->MoveToTransCenter(middle, true, 0.2f);
+  if (BaseUIBuilding* view = curBuilding->UICompent) {
+    UIManager::instance().OpenUI(UIConst::BuildingConfirmPanel, {view->object, curBuilding.Get()});
+  }
+}
+
+void HomeMap::ClearOnBuilding() {
+  search.Stop();
+  HideFloor();
+  if (!IsPlacing()) return;
+  curBuilding->DelBuilding(true);
+  curBuilding = nullptr;
+}
+
+// ---- moving
+
+void HomeMap::MoveStart(Vector3 tarPoint) {
+  if (!curBuilding) return;
+  std::erase(LineBuilding, nullptr);
+  for (BaseBuilding* piece : LineBuilding) {
+    piece->MovingStartPos = piece->MovingPos();
+    piece->MovingStart = piece->pos_Moving = MapUtil::GetPointId(piece->MovingPos());
+    piece->Moving = true;
+    if (piece->UICompent) piece->UICompent->ShowMovingSeq();
+    CityManager::instance().PutUpBuilding(*piece);
+  }
+  curBuilding->MoveStart(tarPoint);
+}
+
+void HomeMap::Move(Vector3 tarPoint) {
+  if (!curBuilding) return;
+  if (LineBuilding.empty()) {
+    curBuilding->Move(tarPoint);
+  } else {
+    MoveLine(tarPoint);
+  }
+}
+
+void HomeMap::MoveLine(Vector3 tarPoint) {
+  std::erase(LineBuilding, nullptr);
+  curBuilding->Move(tarPoint);
+  const Cell moved = curBuilding->MovingPos() - MapUtil::GetPointByPointId(curBuilding->MovingStart);
+  for (BaseBuilding* piece : LineBuilding) {
+    piece->pos_Moving = MapUtil::GetPointId(MapUtil::GetPointByPointId(piece->MovingStart) + moved);
+    piece->SetMovingPos();
+  }
+  ShowLineSel(LineHasRoom() ? ShowGreen : ShowRed);
+}
+
+void HomeMap::ShowLineSel(ShowBuildType type) {
+  if (LineBuilding.empty() || !curBuilding) return;
+  Vector3 middle;
+  for (BaseBuilding* piece : LineBuilding) middle += piece->GetMovingPos();
+  const auto count = static_cast<float>(LineBuilding.size());
+  const bool isAlongZ = LineBuilding.front()->MovingPos().x == curBuilding->MovingPos().x;
+  ShowBuildSel(type, isAlongZ ? Vector2(1, count) : Vector2(count, 1), middle / count);
+}
+
+void HomeMap::MoveEnd(bool reBack) {
+  if (!curBuilding) return;
+  if (!LineBuilding.empty()) {
+    EndLine(reBack);
+  } else if (curBuilding->CanDrag() && !IsPlacing()) {
+    curBuilding->MoveEnd(reBack);
+  }
+}
+
+bool HomeMap::LineHasRoom() {
+  std::erase(LineBuilding, nullptr);
+  return std::all_of(LineBuilding.begin(), LineBuilding.end(),
+                     [](BaseBuilding* piece) { return CityManager::instance().CanPutDownMoving(*piece); });
+}
+
+void HomeMap::EndLine(bool reBack) {
+  const bool hasRoom = LineHasRoom();
+  if (!hasRoom && !reBack) return;
+  std::vector<BaseBuilding*> pieces(LineBuilding.begin(), LineBuilding.end());
+  LineBuilding.clear();
+  for (BaseBuilding* piece : pieces) {
+    piece->Moving = false;
+    if (piece->UICompent) piece->UICompent->HideMovingSeq();
+    if (!hasRoom) piece->ResetPos(nullptr);
+  }
+  if (!hasRoom) return;
+  CityManager::instance().BuildingsMoveRequest(pieces);
+  HideFloor();
+  curBuilding->Select(true);
+}
+
+// ---- fog
+
+void HomeMap::SetBlackGridData(const std::string& areas) {
+  if (!blackGrid) return;
+  if (areas.empty()) return blackGrid->SetActive(false);
+  if (areas == blackGridValue) return;
+  blackGridValue = areas;
+  blackGrid->SetActive(true);
+  blackGrid->SetAllData(false);
+  const std::vector<int> open = NumberList(areas);
+  for (const ConfBuildingGrid::Item& row : ConfigLoader::Get<ConfBuildingGrid>().dict) {
+    if (std::find(open.begin(), open.end(), row.Grid) != open.end()) blackGrid->SetData(row.Id, true);
+  }
+  blackGrid->UpdateMesh();
+  Dispatcher::Send(MsgDef::MSG_TIP_VISIBLE_CHANGE);
+}
+
+bool HomeMap::IsInBlack(int x, int y) const {
+  return blackGrid && blackGrid->object->IsActive() && blackGrid->IsInBlack(x, y);
+}
+
+std::array<int, 2> HomeMap::GetGressLevel() {
+  std::array<int, 2> levels{5, 10};
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("CityGridUnlock");
+  std::vector<int> numbers = NumberList(row ? row->Value : "");
+  if (numbers.size() >= 2) levels = {std::min(numbers[0], numbers[1]), std::max(numbers[0], numbers[1])};
+  return levels;
+}
