@@ -154,6 +154,7 @@ int main(int count, char** arguments) {
     script.Start(text.str(), options->script);
   }
 
+  Text::UseDeviceMarks();
   Display::Open(options->display);
   if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
   if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;

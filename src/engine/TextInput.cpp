@@ -1,12 +1,11 @@
 #include "engine/TextInput.h"
 
 #include "engine/Device.h"
+#include "engine/InputDevice.h"
 #include "engine/Text.h"
 #include "engine/Time.h"
 
 REGISTER_COMPONENT(TextInput)
-
-std::function<void(TextInput*)> TextInput::onKeyboardWanted;
 
 namespace {
 constexpr double kBlinkSeconds = 0.5;
@@ -71,9 +70,20 @@ void TextInput::OnSelected(bool isSelected) {
   if (isSelected) caret = text.size();
   composing.clear();
   blinkSince = Time::UnscaledNow();
-  if (onKeyboardWanted) onKeyboardWanted(isSelected ? this : nullptr);
+  isSelected ? OpenKeyboard() : InputDevice::StopText();
   Show();
   onSelect(this, isSelected);
+}
+
+// The phone's keyboard, or the desktop's input method, which keep clear of the field.
+void TextInput::OpenKeyboard() const {
+  auto* field = Get<Widget>();
+  Camera* view = Camera::OfLayer(object->Layer());
+  if (!field || !view) return InputDevice::StartText({});
+  Vector3 corners[4];
+  field->WorldCorners(corners);
+  Vector2 low = view->WorldToScreen(corners[0]), high = view->WorldToScreen(corners[2]);
+  InputDevice::StartText({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
 void TextInput::SetPlaceholder(std::string value) {
