@@ -8,7 +8,9 @@
 namespace {
 
 WebAddresses AddressesOf(Standin& standin) {
-  auto either = [](const std::string& real, const Server& own) { return real.empty() ? own.Address() : real; };
+  auto either = [](const std::string& real, const Server& own) {
+    return real.empty() ? own.Address() : real;
+  };
   return {.account = [&] { return standin.account.Address(); },
           .info = [&, either] { return either(standin.elsewhere.info, standin.info); },
           .bundles = [&, either] { return either(standin.elsewhere.bundles, standin.bundles); },

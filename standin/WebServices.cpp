@@ -107,7 +107,8 @@ HttpServer::Routes AccountRoutes(const WebAddresses& addresses) {
 HttpServer::Routes InfoRoutes(const WebAddresses& addresses) {
   return {{"/server/info", [addresses](const Request& request) {
              const std::string game = addresses.game();
-             const std::string host = game.substr(0, game.rfind(':')), port = game.substr(game.rfind(':') + 1);
+             const std::string host = game.substr(0, game.rfind(':')),
+                               port = game.substr(game.rfind(':') + 1);
              return Answer({{"server_id", "1"},
                             {"server_ip", host},
                             {"account_id", 1001},

@@ -14,6 +14,8 @@ class Folder : public testing::Environment {
   void SetUp() override {
     setenv("SDL_VIDEODRIVER", "dummy", 0);
     setenv("SDL_AUDIODRIVER", "dummy", 0);
+    setenv("LANG", "en_US.UTF-8", 1);
+    unsetenv("LANGUAGE");
     std::string name = (std::filesystem::temp_directory_path() / "marchland-test-XXXXXX").native();
     path = mkdtemp(name.data());
     Files::SetPersistentFolder(path);

@@ -28,7 +28,9 @@ void CoroutineTool::DoActionDelay(float delay, std::function<void()> action) {
   Routines::Start(nullptr, Delayed(delay, std::move(action)));
 }
 
-void CoroutineTool::DoIe(Routine routine) { Routines::Start(nullptr, std::move(routine)); }
+void CoroutineTool::DoIe(Routine routine) {
+  Routines::Start(nullptr, std::move(routine));
+}
 
 void CoroutineTool::SecDoAction(SceneObject* object, std::function<void()> action) {
   object->GetOrAdd<SecupdateMono>()->Init(std::move(action));

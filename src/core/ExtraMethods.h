@@ -1,7 +1,8 @@
-// Unix seconds as dates and back, and a small help for placing objects.
+// Unix seconds as dates and back, and small helps for placing and greying objects.
 #pragma once
 
 #include "engine/Clock.h"
+#include "engine/Image.h"
 #include "engine/SceneObject.h"
 #include "engine/Text.h"
 
@@ -18,4 +19,6 @@ class ExtraMethods {
     object.SetLocalRotation({});
     object.SetLocalScale({1, 1, 1});
   }
+  static void TurnGray(Picture& picture) { picture.SetGrey(true); }
+  static void TurnNormal(Picture& picture) { picture.SetGrey(false); }
 };

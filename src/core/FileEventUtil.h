@@ -1,5 +1,6 @@
-// Tells of changed files: FileEventUtil::sender().Add(FileEventUtil::FileEvent_Changed, this,
-// &Watcher::Reload)
+// Tells of changed files:
+//
+//   FileEventUtil::sender().Add(FileEventUtil::FileEvent_Changed, this, &Watcher::Reload);
 #pragma once
 
 #include "core/EventSender.h"

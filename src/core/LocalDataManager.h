@@ -1,8 +1,7 @@
 // What this device remembers between runs, under keys of each player's own or for the whole device.
 //
-//   LocalDataManager::SetBool("SpendGold", true);               // this player's
-//   LocalDataManager::GetCurInt("LanguageType", deviceLanguage) // the device's: all with "Cur" in their
-//   names
+//   LocalDataManager::SetBool("SpendGold", true);                 // this player's
+//   LocalDataManager::GetCurInt("LanguageType", deviceLanguage);  // the device's
 //
 // A reading of a boolean with a default keeps the default, so that it stays whatever later readers ask for.
 #pragma once

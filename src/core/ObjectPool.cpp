@@ -12,7 +12,7 @@ constexpr float kParkedHeight = -10000;
 }
 
 ObjectPool::ObjectPool(SceneObject* templateObject, SceneObject* parent, int preallocateAmount)
-    : templateObject(templateObject), parent(parent), hasParent(parent != nullptr) {
+    : templateObject(templateObject), parent(parent) {
   if (!templateObject) throw std::invalid_argument("an object pool needs a template");
   for (int i = 0; i < preallocateAmount; ++i) waiting.emplace_back(MakeCopy());
 }

@@ -54,7 +54,6 @@ class ObjectPool {
 
   SceneObject* templateObject;
   Ref<SceneObject> parent;
-  bool hasParent;
   std::list<Ref<SceneObject>> active;  // in the order they were handed out
   std::unordered_map<const SceneObject*, std::list<Ref<SceneObject>>::iterator> places;
   std::deque<Ref<SceneObject>> waiting;  // oldest first

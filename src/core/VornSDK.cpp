@@ -213,10 +213,11 @@ void VornSDK::OnSdkLoginCallback(State state, const std::string& newToken, const
   LoginAgain("SDK登录失败3,尝试从新登录");
 }
 
-void VornSDK::OnClientLoginServerCallback(State state, int /*code*/, const std::string& /*message*/,
+void VornSDK::OnClientLoginServerCallback(State state, int code, const std::string& /*message*/,
                                           const std::string& /*data*/) {
   if (waiting.IsRunning()) return;  // from before a new start, which is about to ask again
-  if (state != State::SUCCESS) return LoginAgain("Client登录失败,尝试从新登录");
+  // The service tells a refusal by its code alone.
+  if (state != State::SUCCESS || code != 0) return LoginAgain("Client登录失败,尝试从新登录");
   PassPoint("get_sdk_account_complete");
   AssetLoader::SetBundlesServerUrl(1);
 }

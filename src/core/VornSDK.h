@@ -3,10 +3,13 @@
 //   the phone's SDK is up, and the client's profile has come   OnClientInitCallback
 //   the token for notifications                                OnSdkGetExtraCallback
 //   GameBegin: the asset side, and the root services           "MSG_ASSET_INITSUCCESS"
-//   the SDK's login, then the account service's                OnSdkLoginCallback,
-//   OnClientLoginServerCallback the bundles are up to date "msg_bundle_initsuccess" the tables are loaded,
-//   the scripts run                     "msg_config_load_complete", "MSG_LOAD_LUA_COMPLETE" which game server
-//   it is, and whether the client is too old SendLoginSuccess the login at the game server "MSG_LOADING_OK"
+//   the SDK's login                                            OnSdkLoginCallback
+//   the account service's login                                OnClientLoginServerCallback
+//   the bundles are up to date                                 "msg_bundle_initsuccess"
+//   the tables are loaded                                      "msg_config_load_complete"
+//   the scripts run                                            "MSG_LOAD_LUA_COMPLETE"
+//   which game server it is, and is the client too old         SendLoginSuccess
+//   the login at the game server                               "MSG_LOADING_OK"
 //   the city                                                   "MSG_LOAD_CITY_SCENE"
 //
 // A new login ("MSG_RELOGIN_CLIENT") begins at GameBegin and drops whatever the chain still waits for. What
@@ -26,8 +29,8 @@ struct S2CLoginInfo;
 
 class VornSDK : public NuvraManager {
   COMPONENT(VornSDK, NuvraManager, loadingProcessGa, loginPanel, IP, Port, Account, tempIP, tempPort,
-            tempAccount, tempServerId, firebaseToken, account_id, ServerID, token, uid, aid, pfid,
-            OnLoadingOK, OnConfigLoadComplete, LoadLuaComplete, LoginIn, OnReLoginIn, SDKLoginSuccess,
+            tempAccount, tempServerId, firebaseToken, account_id, ServerID, useServerList, token, uid, aid,
+            pfid, OnLoadingOK, OnConfigLoadComplete, LoadLuaComplete, LoginIn, OnReLoginIn, SDKLoginSuccess,
             GetServerLogin, SendLoginSuccess, GetActiveUserAccount)
  public:
   // None before the first scene's first frame.
@@ -55,6 +58,7 @@ class VornSDK : public NuvraManager {
   int Port = 0;
   int ServerID = 0;  // stays the first one of the process
   int64_t account_id = 0;
+  bool useServerList = false;  // the scripts' own
 
   // Kinds of accounts that can be bound here
   std::vector<std::string> GetActiveUserAccount() const;

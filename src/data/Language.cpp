@@ -4,10 +4,12 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/LoadingTexts.h"
+#include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Preferences.h"
 #include "engine/Text.h"
 #include "sdk/SDKManager.h"
+#include "sdk/nuvra/NuvraFormatUtils.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
 REGISTER_COMPONENT(Language)
@@ -68,7 +70,10 @@ void Language::OnCreate() {
 
 LanguageType Language::StoredType() {
   auto stored = Text::Parse<int64_t>(Preferences::GetString("LanguageType"));
-  return stored ? static_cast<LanguageType>(*stored) : GetLanguageTypeWithString(NuvraSettings::locale);
+  if (stored) return static_cast<LanguageType>(*stored);
+  if (!NuvraSettings::locale.empty()) return GetLanguageTypeWithString(NuvraSettings::locale);
+  // The phone's side is not up yet.
+  return GetLanguageTypeWithString(NuvraFormatUtils::GetGameLocale(Device::Locale()));
 }
 
 void Language::RefreshMyDict() {

@@ -22,8 +22,8 @@ int Looks::GetSkinGroupId(int skinId) {
 }
 
 std::string_view Looks::HeroLevelBack(int quality) {
-  constexpr std::string_view kBacks[] = {"jianbian_gray", "jianbian_green", "jianbian_blue", "jianbian_purple",
-                                         "jianbian_orange"};
+  constexpr std::string_view kBacks[] = {"jianbian_gray", "jianbian_green", "jianbian_blue",
+                                         "jianbian_purple", "jianbian_orange"};
   return quality >= 0 && quality < std::ssize(kBacks) ? kBacks[quality] : std::string_view();
 }
 

@@ -1,5 +1,5 @@
-// How people, heroes and cities look: sprites and models by the ids that the server sends. An unknown id gives
-// the default look.
+// How people, heroes and cities look: sprites and models by the ids that the server sends. An unknown id
+// gives the default look.
 #pragma once
 
 #include <string>

@@ -89,6 +89,16 @@ void Picture::MakePixelPerfect() {
   if (texture) SetSize(texture->Width(), texture->Height());
 }
 
+const std::shared_ptr<Texture>& Picture::Shown() {
+  if (!isGrey) return texture;
+  if (!greyed) {
+    Sprite whole;
+    whole.texture = texture;
+    greyed = whole.WithSaturation(0)->texture;
+  }
+  return greyed;
+}
+
 void Picture::Draw(Painter& painter) {
   float visible = texture ? FinalAlpha() : 0;
   if (visible <= 0.001f) return;
@@ -105,5 +115,5 @@ void Picture::Draw(Painter& painter) {
     }
   }
   Color tint = color.WithAlpha(color.a * visible);
-  painter.canvas.Quad(texture, corners, uv, tint, tint);
+  painter.canvas.Quad(Shown(), corners, uv, tint, tint);
 }

@@ -51,13 +51,25 @@ class Picture : public Widget {
   COMPONENT(Picture, Widget, covers)
  public:
   const std::shared_ptr<Texture>& GetTexture() const { return texture; }
-  void SetTexture(std::shared_ptr<Texture> value) { texture = std::move(value); }
+  void SetTexture(std::shared_ptr<Texture> value) {
+    texture = std::move(value);
+    greyed = nullptr;
+  }
+  // A texture that goes on changing stays as it was when it was first drawn in grey.
+  void SetGrey(bool value) {
+    isGrey = value;
+    greyed = nullptr;
+  }
   void SetCovers(bool value) { covers = value; }
   void MakePixelPerfect();
   void Draw(Painter& painter) override;
 
  private:
+  const std::shared_ptr<Texture>& Shown();
+
   std::shared_ptr<Texture> texture;
+  std::shared_ptr<Texture> greyed;  // made when it is first drawn
+  bool isGrey = false;
   bool covers = false;  // cuts the picture to the widget's proportions instead of stretching it
 };
 

@@ -16,7 +16,7 @@ namespace GameBase {
 namespace {
 
 constexpr int kLastTraced = 9999;  // pushes have higher opcodes
-constexpr int kMostWrites = 3;        // written more often than this without a reply, a request is given up
+constexpr int kMostWrites = 3;     // written more often than this without a reply, a request is given up
 
 template<class F>
 void Guard(F&& handler) {
@@ -107,10 +107,10 @@ void Network::Disconnect() {
   for (auto& request : pending) {
     request->timeNum = 1;
     ++request->reconnect;
-    if (std::find(sendPacketList.begin(), sendPacketList.end(), request) == sendPacketList.end()) {
-      sendPacketList.push_back(request);
-    }
+    std::erase(sendPacketList, request);
   }
+  // Before those that were never written, so that the server hears them all in the player's order.
+  sendPacketList.insert(sendPacketList.begin(), pending.begin(), pending.end());
   StartTrace();
   if (!isDestroyed) client->Disconnect();
 }
@@ -246,13 +246,7 @@ void Network::WriteNext() {
   const int16_t opcode = request->cmdID;
   if (id == 0 && opcode != ProtoDef::HEARTBEAT) {
     request->sendTime = Seconds();
-    auto earlier =
-        std::find_if(pending.begin(), pending.end(), [&](auto& other) { return other->cmdID == opcode; });
-    if (earlier == pending.end()) {
-      pending.push_back(request);
-    } else {
-      *earlier = request;
-    }
+    if (std::find(pending.begin(), pending.end(), request) == pending.end()) pending.push_back(request);
     if (opcode <= kLastTraced) Trace("#NET#sendMessageSDK=>>", sendCMdDic, opcode, 0);
   }
   Logger::Log("#NET#发送协议==>>:", opcode, " Data:", LogText(*request->data_editor), " clientID:", id);

@@ -1,8 +1,8 @@
 // One connection to a game server: requests out, packets in.
 //
-// - Requests and replies are matched by opcode alone. A request is queued, written one a frame, written again
-//   after 10 seconds without a reply, and queued again when the connection is lost, so that it survives a
-//   reconnect.
+// - Requests and replies are matched by opcode alone; of several requests of one opcode, a reply answers the
+//   first. A request is queued, written one a frame, written again after 10 seconds without a reply, and
+//   queued again when the connection is lost, so that it survives a reconnect.
 // - One packet a frame is handled: its request counts as answered, then its one-shot callback runs, then the
 //   owner's handler.
 // - The game connection (number 0) sends its queue only after the server has accepted a login.
@@ -78,7 +78,7 @@ class Network : public std::enable_shared_from_this<Network> {
   void SetCanSendMessage(bool value) { cansendmessage = value; }
   // Whether a request of this opcode waits to be written or answered.
   bool ContainCMD(int cmd) const;
-  // The requests that were written and not answered yet, at most one an opcode.
+  // The requests that were written and not answered yet, in the order of their first writing.
   const Pending& RecieveTimeOut() const { return pending; }
 
   // Real time in whole seconds: the age of requests and heartbeats is measured with it, so that a change of

@@ -34,5 +34,6 @@ std::string StorePrices::GetPrice(int id, int discount) {
   auto* product = ToldByStore(*row);
   auto millionths = product ? Text::Parse<int64_t>(product->price_currency_code) : std::nullopt;
   if (!millionths) return Concat("$ ", RoundToEven(row->US * discount / 100));
-  return Concat(CurrencyOf(product->price), RoundToEven(static_cast<double>(*millionths) / 1e6 * discount / 100));
+  return Concat(CurrencyOf(product->price),
+                RoundToEven(static_cast<double>(*millionths) / 1e6 * discount / 100));
 }

@@ -1,5 +1,5 @@
-// What a purchase costs, as the player reads it: the store's own price once it has told one, before that one in
-// dollars.
+// What a purchase costs, as the player reads it: the store's own price once it has told one, before that one
+// in dollars.
 #pragma once
 
 #include <string>

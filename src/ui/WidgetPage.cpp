@@ -28,6 +28,7 @@ void WidgetPage::OnShow(const Args&) {
       {"Attack", "Defence"}, [this](int tab) { Say(Concat("Tab ", tab)); }, nullptr, 0, 180);
   choice->Clear();
   for (const char* text : {"English", "中文"}) choice->Add(text);
+  if (Language::instance().Type() == LanguageType::CN) choice->SetValue("中文");
   amount->Init(0, 1000, 300, [this](int64_t count) {
     progress->SetValue(static_cast<float>(count) / 1000);
     progress->object->InChildren<Label>(true)->SetText(
@@ -65,7 +66,9 @@ void WidgetPage::OnChoice(const std::string& name) {
 }
 
 void WidgetPage::OnLanguage() {
-  Preferences::SetString("LanguageType", choice->Value() == "English" ? "2" : "1");
+  const LanguageType chosen = choice->Value() == "English" ? LanguageType::EN : LanguageType::CN;
+  if (chosen == Language::instance().Type()) return;
+  Preferences::SetString("LanguageType", Concat(chosen));
   Language::instance().RefreshMyDict();
 }
 

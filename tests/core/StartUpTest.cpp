@@ -164,6 +164,10 @@ TEST_F(StartUpTest, SurvivesServicesThatFailForAWhile) {
   Run(4);
   EXPECT_EQ(Step(), 2);
   standin.account.Answer("/passport/vorn/client/login",
+                         {.body = R"({"code":3,"message":"locked","data":{"uid":"player-1"}})"});
+  Run(4);
+  EXPECT_EQ(Step(), 2);
+  standin.account.Answer("/passport/vorn/client/login",
                          {.body = R"({"code":0,"message":"","data":{"uid":"player-1"}})"});
 
   ASSERT_TRUE(RunUntil([this] { return !standin.info.Seen().empty(); }));

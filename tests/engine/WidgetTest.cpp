@@ -4,7 +4,9 @@
 
 #include "engine/Boxes.h"
 #include "engine/Collider.h"
+#include "engine/Display.h"
 #include "engine/FrameLoop.h"
+#include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
 #include "engine/Layout.h"
@@ -194,3 +196,22 @@ TEST_F(WidgetTest, SwitchesDecideWhetherContentThatFitsMovesAndReturns) {
 }
 
 }  // namespace
+
+TEST_F(WidgetTest, ATextureTurnsGreyAndBack) {
+  Display::Open({.width = 60, .height = 40, .title = "", .isHeadless = true});
+  const uint32_t red = 0xff0000ff, grey = 0xff353535;
+  auto* picture = Show(R"(<Picture width="400" height="400"/>)")->Get<Picture>();
+  picture->SetTexture(Texture::FromPixels(1, 1, &red));
+  auto shown = [this] {
+    Canvas& canvas = Canvas::Main();
+    canvas.Begin(nullptr, {0, 0, 0});
+    root.GetCamera().Draw();
+    canvas.End();
+    return canvas.Capture()[canvas.Height() / 2 * canvas.Width() + canvas.Width() / 2];
+  };
+  EXPECT_EQ(shown(), red);
+  picture->SetGrey(true);
+  EXPECT_EQ(shown(), grey);
+  picture->SetGrey(false);
+  EXPECT_EQ(shown(), red);
+}

@@ -148,6 +148,27 @@ TEST_F(NetworkTest, ALossIsReportedAndLosesNoRequest) {
   EXPECT_EQ(server.Seen(), (std::vector<int>{1, kBuy, 3, kBuy, kBuild}));
 }
 
+TEST_F(NetworkTest, OfTwoRequestsOfOneKindOnlyTheAnsweredOneIsOver) {
+  LogIn();
+  pb::Int32Req first, second, third;
+  first.set_param(1);
+  second.set_param(2);
+  third.set_param(3);
+  network->Send(kBuy, first);
+  network->Send(kBuy, second);
+  ASSERT_TRUE(Arrives(kBuy, 2));
+  packets.clear();
+  server.Send(ReplyFrame(kBuy, 0, ""));
+  ASSERT_TRUE(StepUntil([&] { return packets.size() == 1; }));
+  network->Disconnect();
+  network->Send(kBuy, third);
+  LogIn();
+  EXPECT_TRUE(Arrives(kBuy, 4));
+  ASSERT_EQ(network->RecieveTimeOut().size(), 2u);
+  EXPECT_EQ(network->RecieveTimeOut()[0]->data_editor->SerializeAsString(), second.SerializeAsString());
+  EXPECT_EQ(network->RecieveTimeOut()[1]->data_editor->SerializeAsString(), third.SerializeAsString());
+}
+
 TEST_F(NetworkTest, ABadFrameClosesTheConnection) {
   LogIn();
   std::string frame = ReplyFrame(kBuild, 0, "body");

@@ -148,7 +148,7 @@ class Reader {
   TableBuilder builder;
   std::vector<std::string>& faults;
   std::unordered_map<std::string, std::string> ids;  // to where they stand
-  std::vector<const TableColumn*> columns;                // of the present file
+  std::vector<const TableColumn*> columns;           // of the present file
   std::string fileName;
   int line = 0;
 };

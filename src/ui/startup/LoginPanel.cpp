@@ -112,7 +112,12 @@ void LoginPanel::OnShow() {
   }
   serverName->SetText(ServerName);
   InputServerId->SetText(std::to_string(serverId));
+  ShowGameServers();
+  ShowOtherServers();
+  Init();
+}
 
+void LoginPanel::ShowGameServers() {
   for (const Server& server : servers) {
     SceneObject* row = itemTemplate->object->Copy(Grid->object);
     row->SetActive(true);
@@ -123,7 +128,9 @@ void LoginPanel::OnShow() {
     gameServerListTransList.push_back(item);
   }
   Grid->Reposition();
+}
 
+void LoginPanel::ShowOtherServers() {
   for (size_t i = 0; i < std::min(std::size(kServerLists), serverListTransList.size()); ++i) {
     serverListTransList[i]->Show(kServerLists[i].name, kServerLists[i].address);
     serverListTransList[i]->toggle->onClick.Add(this, [this, i] { SetServerList(kServerLists[i].name); });
@@ -138,7 +145,6 @@ void LoginPanel::OnShow() {
     for (const Address& server : kBundleServers) bundleServer->Add(server.name);
     bundleServer->onChange.Add(this, [this](const std::string& name) { SetBundleServer(name); });
   }
-  Init();
 }
 
 void LoginPanel::Init() {

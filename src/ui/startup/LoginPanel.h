@@ -35,8 +35,8 @@ class LoginPanel : public Component {
 
   void BtnEnterClick();
   void SetServer(const std::string& name);
-  void SetServerList(
-      const std::string& name);  // the service that names the game server, instead of one by hand
+  // The service that names the game server, instead of one by hand.
+  void SetServerList(const std::string& name);
   void SetChatServer(const std::string& name);
   void SetBundleServer(const std::string& name);
 
@@ -58,6 +58,8 @@ class LoginPanel : public Component {
   };
   Routine FetchServers();
   void OnShow();
+  void ShowGameServers();
+  void ShowOtherServers();
   void Init();
   void AddServer(Server server);
   const Server* Find(const std::string& name) const;
