@@ -3,6 +3,8 @@
 #pragma once
 
 #include <benchmark/benchmark.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -27,15 +29,34 @@ inline double MeasureRatio(const std::function<void()>& work, const std::functio
   return ratios[ratios.size() / 2];
 }
 
+// Runs it in a process of its own, so that none pays for what another has left in the scene. Below 0: it
+// ended without a result.
+inline double InOwnProcess(double (*measure)()) {
+  int ends[2];
+  if (pipe(ends) != 0) return -1;
+  pid_t child = fork();
+  if (child == 0) {
+    double ratio = measure();
+    _exit(write(ends[1], &ratio, sizeof ratio) == sizeof ratio ? 0 : 1);
+  }
+  close(ends[1]);
+  double ratio = -1;
+  if (child < 0 || read(ends[0], &ratio, sizeof ratio) != sizeof ratio) ratio = -1;
+  close(ends[0]);
+  if (child > 0) waitpid(child, nullptr, 0);
+  return ratio;
+}
+
 // RATIO(name, limit) { ... return MeasureRatio(...); }
 #define RATIO(name, limit)                                     \
   static double name();                                        \
   static void name##Benchmark(benchmark::State& state) {       \
     double ratio = 0;                                          \
-    for (auto _ : state) ratio = name();                       \
+    for (auto _ : state) ratio = InOwnProcess(&name);          \
     state.counters["ratio"] = ratio;                           \
     state.counters["limit"] = limit;                           \
     if (ratio > limit) state.SetLabel("OVER ITS LIMIT");       \
+    if (ratio < 0) state.SkipWithError("it ended early");      \
   }                                                            \
   BENCHMARK(name##Benchmark)->Name(#name)->Iterations(1);      \
   static double name()

@@ -1,6 +1,7 @@
 #include "bench/Ratio.h"
 #include "engine/Component.h"
 #include "engine/Dispatcher.h"
+#include "engine/Display.h"
 #include "engine/FrameLoop.h"
 
 namespace {
@@ -23,7 +24,9 @@ class Resting : public Component {
 REGISTER_COMPONENT(Resting)
 
 // A frame over 10,000 objects of which 500 have a frame hook, against the bare calls of those hooks.
+// The screen is tiny, since filling one in memory would cost more than all the rest.
 RATIO(FrameOverManyObjects, 1.5) {
+  Display::Open({.width = 16, .height = 16, .title = "", .isHeadless = true});
   std::vector<Ticking*> ticking;
   SceneObject* root = SceneObject::Create("root");
   for (int i = 0; i < 10000; ++i) {

@@ -67,7 +67,7 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string& value) { return !(o.script = value).empty(); }},
     {"--widgets", nullptr, "show every widget on one page",
      [](Options& o, const std::string&) { return o.widgets = true; }},
-    {"--panel", "NAME", "open a panel in the city, such as DialogPage with all shared dialogs",
+    {"--panel", "NAME[:ARGS]", "open a panel in the city, such as DialogPage or BuildingListPanel:1,0",
      [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
     {"--accounts", "HOST", "the account service; a real one names the others itself",
      [](Options& o, const std::string& value) { return !(o.accounts = value).empty(); }},
@@ -114,18 +114,26 @@ std::optional<Options> ReadOptions(int count, char** arguments, int& status) {
   return options;
 }
 
-// Shows one panel as soon as the city stands.
+// Shows one panel as soon as the city stands. "BuildingListPanel:1,0" is opened with two numbers.
 struct PanelToShow {
   std::string name;
   UIDataInfo own;  // for one that no descriptor names
 
   void OnScene(const Message& message) {
     if (name.empty() || message.data.ToText() != SceneLoader::CitySceneName) return;
+    Args args;
+    if (size_t colon = name.find(':'); colon != std::string::npos) {
+      for (std::string_view part : Text::Split(std::string_view(name).substr(colon + 1), ',')) {
+        auto number = Text::Parse<int>(part);
+        args.Add(number ? Value(*number) : Value(part));
+      }
+      name.resize(colon);
+    }
     own = UIDataInfo(name, true);
     own.backPNGName = "uibg_common";
     auto all = UIConst::All();
     auto found = std::find_if(all.begin(), all.end(), [&](UIDataInfo* info) { return info->uIName == name; });
-    UIManager::instance().OpenUI(found == all.end() ? own : **found);
+    UIManager::instance().OpenUI(found == all.end() ? own : **found, std::move(args));
   }
 };
 

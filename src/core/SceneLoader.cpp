@@ -23,11 +23,7 @@ constexpr double kLongestWait = 1;  // for the clouds
 // A failure is logged and the switch goes on, so that the clouds always open again.
 template<class F>
 void Guard(const F& step) {
-  try {
-    step();
-  } catch (const std::exception& error) {
-    Log::Error("a scene was entered with a failure: ", error.what());
-  }
+  Log::Guard("entering a scene", step);
 }
 
 }  // namespace

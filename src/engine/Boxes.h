@@ -39,7 +39,7 @@ class Column : public Line {
 };
 
 // Grids and tables place their children on request: `Reposition` now, `RepositionLater` before the next
-// drawing. `automatic` does so whenever the component is switched on. The block of children rests in the
+// drawing. `automatic` does so once, before the first frame. The block of children rests in the
 // widget on the same object, on the side that `pivot` names; without a sized widget that point of the block
 // lies on the object.
 class ChildLayout : public Component {

@@ -50,8 +50,8 @@ void Button::ShowState() {
   }
   // Without a picture of its own the state shows by colour.
   bool isPlain = wanted.empty();
-  face->SetGrey(!isUsable && isPlain);
-  face->SetColor(!isUsable && isPlain ? disabledColor : isPressed && isPlain ? pressedColor : Color());
+  Color shade = !isPlain ? Color() : !isUsable ? disabledColor : isPressed ? pressedColor : Color();
+  face->SetShade(shade, !isUsable && isPlain);
 }
 
 void Button::OnPressed(Collider*) {
@@ -79,8 +79,6 @@ void Toggle::OnEnable() {
   ShowValue();
 }
 
-void Toggle::OnDisable() {}
-
 Toggle* Toggle::OtherOn() const {
   if (group == 0) return nullptr;
   // Within one panel: others may use the same number.
@@ -96,9 +94,9 @@ void Toggle::SetValue(bool newValue) {
   if (value == newValue) return;
   Toggle* other = newValue ? OtherOn() : nullptr;
   value = newValue;
+  if (other) other->value = false;
   ShowValue();
   if (other) {
-    other->value = false;
     other->ShowValue();
     other->onChange(other, false);
   }
@@ -135,7 +133,7 @@ void Slider::OnDragged(Collider*, Vector2) {
 
 void Slider::FollowPointer() {
   Camera* view = Camera::OfLayer(object->Layer());
-  if (!view) return;
+  if (!view || !IsEnabled()) return;
   Vector2 pointer = Input::PointerPosition();
   Vector2 place = object->ToLocal(view->ScreenToWorld({pointer.x, pointer.y, 0}));
   Rect area = ContentRect();

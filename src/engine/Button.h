@@ -69,7 +69,6 @@ class Toggle : public Component {
 
  protected:
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void OnTapped(Collider*);

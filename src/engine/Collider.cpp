@@ -17,11 +17,7 @@ void Collider::TreeChanged() {
 Rect Collider::Area() const {
   if (fitsWidget) {
     // A scrolled panel moves, its window doesn't.
-    if (auto* panel = Get<Panel>(); panel && panel->Clips()) {
-      Panel::Region region = panel->FinalClipRegion();
-      Vector2 low = region.center - region.size / 2;
-      return {low.x, low.y, region.size.x, region.size.y};
-    }
+    if (auto* panel = Get<Panel>(); panel && panel->Clips()) return panel->FinalClipRegion().Area();
     if (auto* widget = Get<Widget>()) return widget->LocalRect();
   }
   return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};

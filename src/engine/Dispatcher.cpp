@@ -44,6 +44,7 @@ Dispatcher::State& Dispatcher::TheState() {
 }
 
 void Dispatcher::Add(std::string_view type, const Listener& listener) {
+  if (!listener.IsAlive()) return;
   auto& channels = TheState().channels;
   auto found = channels.find(type);
   if (found == channels.end()) found = channels.emplace(type, Channel{std::string(type), {}}).first;

@@ -57,16 +57,17 @@ class Dispatcher {
     static Listener Of(T* object, void (T::*method)(const Message&)) {
       Listener listener;
       listener.object = object;
-      if constexpr (std::is_base_of_v<Entity, T>) {
-        listener.slot = Liveness::SlotOf(*object);
-        listener.generation = Liveness::GenerationOf(*object);
-      }
-      listener.method = MethodKey::Of(method);
       listener.call = [](const Listener& self, const Message& message) {
         void (T::*method)(const Message&);
         std::memcpy(&method, self.method.bytes.data(), sizeof method);
         (static_cast<T*>(self.object)->*method)(message);
       };
+      if constexpr (std::is_base_of_v<Entity, T>) {
+        if (object->IsDestroyed()) listener.call = nullptr;
+        listener.slot = Liveness::SlotOf(*object);
+        listener.generation = Liveness::GenerationOf(*object);
+      }
+      listener.method = MethodKey::Of(method);
       return listener;
     }
     bool IsAlive() const { return call && (slot == 0 || Liveness::IsAlive(slot, generation)); }

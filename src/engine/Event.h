@@ -47,7 +47,7 @@ class Event {
   void Add(Ref<Entity> owner, std::function<void(Parameters...)> call) {
     auto entry = std::make_shared<Entry>();
     entry->owner = owner;
-    entry->hasOwner = owner != nullptr;
+    entry->hasOwner = owner.WasSet();
     entry->call = std::move(call);
     entries.push_back(std::move(entry));
   }

@@ -1,7 +1,6 @@
 #include "engine/FrameLoop.h"
 
 #include <array>
-#include <exception>
 #include <memory>
 #include <vector>
 
@@ -36,12 +35,7 @@ void RunAdded(FrameLoop::Stage stage) {
   auto& steps = Steps()[static_cast<size_t>(stage)];
   for (size_t i = 0, count = steps.size(); i < count; ++i) {
     std::shared_ptr<StageStep> step = steps[i];
-    if (step->isRemoved) continue;
-    try {
-      step->run();
-    } catch (const std::exception& error) {
-      Log::Error("a step of the frame failed: ", error.what());
-    }
+    if (!step->isRemoved) Log::Guard("a step of the frame", step->run);
   }
   std::erase_if(steps, [](auto& step) { return step->isRemoved; });
 }

@@ -100,12 +100,11 @@ void Gestures::FingerMove(int finger, Vector2 position) {
 
 void Gestures::FingerUp(int finger, Vector2 position, bool isCancelled) {
   State& state = The();
-  if (!state.fingers.count(finger)) return;
-  if (state.pinching) {
+  if (state.fingers.erase(finger) == 0) return;
+  if (state.pinching && state.fingers.size() < 2) {
     state.pinching = false;
     Pinch(0, DragGesture::Ended);
   }
-  state.fingers.erase(finger);
   bool isTap = state.tapPossible && !isCancelled;
   state.tapPossible = false;
   EndDrag(position);

@@ -65,11 +65,11 @@ void Image::Draw(Painter& painter) {
   float visible = picture ? FinalAlpha() : 0;
   if (visible <= 0.001f) return;
   std::shared_ptr<const Sprite> faded;
-  if (saturation < 1) {
-    faded = picture->WithSaturation(saturation);
+  if (saturation < 1 || isShadeGrey) {
+    faded = picture->WithSaturation(isShadeGrey ? 0 : saturation);
     picture = faded.get();
   }
-  Color tint = color.WithAlpha(color.a * visible);
+  Color tint = color * shade * Color{1, 1, 1, visible};
   Rect area = keepAspect ? Fitted(LocalRect(), picture->size) : LocalRect();
   Vector2 corners[4];
   ToCorners(painter, *object, area, corners);

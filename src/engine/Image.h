@@ -15,9 +15,14 @@ class Image : public Widget {
   void SetSprite(std::string name);
   float FillAmount() const { return fillAmount; }
   void SetFillAmount(float value) { fillAmount = Clamp01(value); }
-  bool IsGrey() const { return saturation <= 0; }
+  bool IsGrey() const { return saturation <= 0 || isShadeGrey; }
   void SetGrey(bool value) { saturation = value ? 0.0f : 1.0f; }
   void SetSaturation(float value) { saturation = Clamp01(value); }
+  // How a button shows its state, over the picture's own colour and saturation.
+  void SetShade(const Color& color, bool isGrey) {
+    shade = color;
+    isShadeGrey = isGrey;
+  }
   void SetFlipped(bool value) { flipped = value; }
   Vector2 NaturalSize() const;
   void MakePixelPerfect();  // takes the picture's own size
@@ -32,6 +37,8 @@ class Image : public Widget {
   float fillAmount = 1;
   bool flipped = false;
   float saturation = 1;
+  Color shade;
+  bool isShadeGrey = false;
   bool keepAspect = false;  // fits into the widget instead of filling it
 
   mutable std::shared_ptr<const Sprite> found;

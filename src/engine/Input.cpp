@@ -120,6 +120,8 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   state.pointer = position;
   Gestures::FingerUp(finger, position, isCancelled);
   touch.scroll.Release();
+  // Hidden under the finger, it can't be meant any more.
+  isCancelled = isCancelled || (touch.pressed && !touch.pressed->IsRunning());
   auto tell = [&](Event<Collider*> Collider::*event) {
     if (Collider* pressed = touch.pressed) (pressed->*event)(pressed, pressed);
   };
@@ -196,7 +198,7 @@ void Input::Update() {
   state.keys.clear();
   std::deque<std::function<void()>> events;
   events.swap(state.waiting);
-  for (auto& event : events) event();
+  for (auto& event : events) Log::Guard("the answer to a touch or key", event);
 }
 
 int Input::TouchCount() {

@@ -102,7 +102,6 @@ class Builder {
   void AddChild(SceneObject* parent, pugi::xml_node node) {
     std::string name = node.attribute("name").as_string(node.attribute("field").as_string(node.name()));
     name.resize(std::min(name.size(), name.find(',')));  // of several fields the first
-    name.erase(std::min(name.find(','), name.size()));
     SceneObject* included = FindLayout(node.name());
     SceneObject* object = included ? included->Copy(parent) : SceneObject::Create(name, parent);
     object->SetName(name);

@@ -61,7 +61,7 @@ void Lifecycle::ReportFailure(const char* hook, const Component& component, cons
 void Lifecycle::Refresh(SceneObject* root) {
   std::vector<Component*> on, off;
   auto visit = [&](auto& self, SceneObject* node, bool inScene, bool parentActive) -> void {
-    bool isActive = inScene && parentActive && node->active;
+    bool isActive = inScene && parentActive && node->active && !node->isGoing;
     if (node->inScene == inScene && node->activeInScene == isActive && node != root) return;
     node->inScene = inScene;
     node->activeInScene = isActive;
@@ -71,7 +71,10 @@ void Lifecycle::Refresh(SceneObject* root) {
   bool inScene = root->parent ? root->parent->inScene : root->inScene;
   visit(visit, root, inScene, root->parent ? root->parent->activeInScene : inScene);
 
-  for (Component* component : off) TurnOff(component);
+  for (Component* component : off) {
+    // A disable hook may have switched the object on again.
+    if (!component->object->activeInScene) TurnOff(component);
+  }
   for (Component* component : on) {
     if (component->created || component->IsDestroyed() || !component->object->activeInScene) continue;
     component->created = true;
@@ -138,12 +141,12 @@ void Lifecycle::DestroyNow(SceneObject* object) {
   };
   collect(collect, object);
 
-  bool inScene = object->inScene;
-  if (inScene) {
-    object->active = false;
+  if (object->inScene) {
     Refresh(object);
     for (Component* component : all) {
-      if (!component->IsDestroyed()) Guard("OnDestroy", *component, [&] { component->OnDestroy(); });
+      // What a hook has moved elsewhere, such as a row that returns to its pool, lives on.
+      if (component->IsDestroyed() || !component->object->isGoing) continue;
+      Guard("OnDestroy", *component, [&] { component->OnDestroy(); });
     }
   }
   object->Detach();
@@ -177,7 +180,6 @@ void Lifecycle::DestroyNow(Component* component) {
 
 void Lifecycle::RunStarts() {
   auto& waiting = The().waitingForStart;
-  std::vector<Ref<Component>> inactive;
   while (!waiting.empty()) {
     std::vector<Ref<Component>> batch;
     batch.swap(waiting);

@@ -3,6 +3,7 @@
 //   Log::Warning("picture ", name, " is missing");
 #pragma once
 
+#include <exception>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -30,6 +31,20 @@ class Log {
   }
 
   static void Write(Level level, std::string_view text);
+
+  // Runs a function. An exception ends that function only, and is logged as "<what> failed"; false then.
+  template<class F>
+  static bool Guard(std::string_view what, const F& run) {
+    try {
+      run();
+      return true;
+    } catch (const std::exception& error) {
+      Error(what, " failed: ", error.what());
+    } catch (...) {
+      Error(what, " failed");
+    }
+    return false;
+  }
 
   // Lines below this level are neither joined nor written.
   static void SetLevel(Level lowest);

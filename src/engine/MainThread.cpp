@@ -1,7 +1,6 @@
 #include "engine/MainThread.h"
 
 #include <atomic>
-#include <exception>
 #include <mutex>
 #include <vector>
 
@@ -39,11 +38,5 @@ void MainThread::RunPosted() {
     due.swap(queue.posted);
     queue.filled = false;
   }
-  for (auto& function : due) {
-    try {
-      function();
-    } catch (const std::exception& error) {
-      Log::Error("a function posted to the main thread failed: ", error.what());
-    }
-  }
+  for (auto& function : due) Log::Guard("a function posted to the main thread", function);
 }

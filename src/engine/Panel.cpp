@@ -53,16 +53,13 @@ bool Panel::IsVisible(const Widget& widget) const {
   if (!clips) return true;
   Vector3 corners[4];
   widget.WorldCorners(corners);
-  Region region = FinalClipRegion();
-  Rect view{region.center.x - region.size.x / 2, region.center.y - region.size.y / 2, region.size.x,
-            region.size.y};
   Vector2 low = object->ToLocal(corners[0]), high = low;
   for (const Vector3& corner : corners) {
     Vector2 p = object->ToLocal(corner);
     low = {std::min(low.x, p.x), std::min(low.y, p.y)};
     high = {std::max(high.x, p.x), std::max(high.y, p.y)};
   }
-  return view.Overlaps({low.x, low.y, high.x - low.x, high.y - low.y});
+  return FinalClipRegion().Area().Overlaps({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
 float Panel::FinalAlpha() const {
@@ -113,10 +110,7 @@ bool Panel::ShowsPoint(const SceneObject* object, Vector3 world) {
   for (const SceneObject* node = object; node; node = node->Parent()) {
     auto* panel = node->Get<Panel>();
     if (!panel || !panel->clips) continue;
-    Region region = panel->FinalClipRegion();
-    Rect view{region.center.x - region.size.x / 2, region.center.y - region.size.y / 2, region.size.x,
-              region.size.y};
-    if (!view.Contains(node->ToLocal(world))) return false;
+    if (!panel->FinalClipRegion().Area().Contains(node->ToLocal(world))) return false;
   }
   return true;
 }

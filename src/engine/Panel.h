@@ -26,6 +26,7 @@ class Panel : public Renderable {
   void SetClips(bool value) { clips = value; }
   struct Region {
     Vector2 center, size;
+    Rect Area() const { return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}; }
     bool operator==(const Region&) const = default;
   };
   Region BaseClipRegion() const;

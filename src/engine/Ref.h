@@ -73,8 +73,10 @@ class Ref {
   }
   template<class U>
   requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
-      : Ref(other.Get()) {}
+      : target(other.target), slot(other.slot), generation(other.generation) {}
 
+  // It was given an object, which may be gone by now.
+  bool WasSet() const { return target != nullptr; }
   T* Get() const { return Liveness::IsAlive(slot, generation) ? target : nullptr; }
   T* operator->() const { return Get(); }
   T& operator*() const { return *Get(); }
@@ -82,6 +84,8 @@ class Ref {
   operator T*() const { return Get(); }
 
  private:
+  template<class U>
+  friend class Ref;
   T* target = nullptr;
   uint32_t slot = 0;
   uint32_t generation = 0;

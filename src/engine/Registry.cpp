@@ -12,8 +12,7 @@ std::unordered_map<std::string_view, const ClassInfo& (*)()>& Classes() {
   return classes;
 }
 
-template<class T>
-bool ParseNumbers(std::string_view text, T& out, std::initializer_list<float*> parts) {
+bool ParseNumbers(std::string_view text, std::initializer_list<float*> parts) {
   for (float* part : parts) {
     size_t comma = text.find(',');
     std::string_view number = text.substr(0, comma);
@@ -21,7 +20,6 @@ bool ParseNumbers(std::string_view text, T& out, std::initializer_list<float*> p
     if (!detail::ParseValue(number, *part)) return false;
     text = comma == std::string_view::npos ? std::string_view() : text.substr(comma + 1);
   }
-  (void)out;
   return text.empty();
 }
 }  // namespace
@@ -81,11 +79,11 @@ bool detail::ParseValue(std::string_view text, std::string& out) {
 }
 
 bool detail::ParseValue(std::string_view text, Vector2& out) {
-  return ParseNumbers(text, out, {&out.x, &out.y});
+  return ParseNumbers(text, {&out.x, &out.y});
 }
 
 bool detail::ParseValue(std::string_view text, Vector3& out) {
-  return ParseNumbers(text, out, {&out.x, &out.y, &out.z});
+  return ParseNumbers(text, {&out.x, &out.y, &out.z});
 }
 
 bool detail::ParseValue(std::string_view text, Color& out) {

@@ -124,8 +124,8 @@ bool RoutineHandle::IsRunning() const {
 
 RoutineHandle Routines::Start(Component* host, Routine routine) {
   RoutineHandle handle;
-  if (host && !host->object->IsActive()) {
-    Log::Warning("a routine was not started: ", host->Name(), " is inactive");
+  if (host && (host->IsDestroyed() || !host->object->IsActive())) {
+    Log::Warning("a routine was not started: ", host->Name(), " is inactive or gone");
     return handle;
   }
   auto state = std::make_shared<RoutineState>(std::move(routine));

@@ -4,7 +4,7 @@
 
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
-#include "engine/Panel.h"
+#include "engine/Widget.h"
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
   auto* object = new SceneObject(std::move(name));
@@ -49,8 +49,14 @@ void SceneObject::SetParent(SceneObject* value, bool keepWorldPlacement) {
   }
   Vector3 position = Position(), scale = Scale();
   Quaternion rotation = Rotation();
-  // The panel that has drawn it so far keeps a list of what it draws.
-  if (auto* panel = activeInScene ? InParents<Panel>() : nullptr) panel->MarkOrder();
+  if (activeInScene) {
+    // The panel that has drawn it so far keeps a list of what it draws, and its neighbours close up.
+    if (auto* panel = InParents<Panel>()) panel->MarkOrder();
+    if (auto* outer = parent ? parent->Get<Widget>() : nullptr) outer->MarkLayout();
+  }
+  if (parent && parent->isGoing && !(value && value->isGoing)) {
+    Walk(true, [](const SceneObject& node) { const_cast<SceneObject&>(node).isGoing = false; });
+  }
   Detach();
   parent = value;
   if (value) {

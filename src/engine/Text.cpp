@@ -47,11 +47,14 @@ Decimal ToDecimal(int64_t value) {
 }
 
 template<std::floating_point T>
+constexpr int kDigits = std::is_same_v<T, float> ? 7 : 15;
+
+template<std::floating_point T>
 Decimal ToDecimal(T value) {
-  constexpr int kDigits = std::is_same_v<T, float> ? 7 : 15;
   if (!std::isfinite(value)) return {};
   char buffer[40];  // "-1.23400000000000e+05"
-  auto end = std::to_chars(buffer, std::end(buffer), value, std::chars_format::scientific, kDigits - 1).ptr;
+  auto end =
+      std::to_chars(buffer, std::end(buffer), value, std::chars_format::scientific, kDigits<T> - 1).ptr;
   std::string_view text(buffer, end - buffer);
   size_t exponent = text.find('e');
   Decimal number{.isNegative = value < 0};
@@ -137,13 +140,24 @@ std::optional<std::string> Hexadecimal(int64_t value, std::string_view notation)
   return std::string(std::max(*digits - static_cast<int>(text.size()), 0), '0') + text;
 }
 
+// "1.5E+07"
+std::string WriteWithExponent(Decimal number) {
+  int exponent = std::exchange(number.whole, 1) - 1;
+  return Concat(Write(number, {.mostDecimals = 15}), exponent < 0 ? "E-" : "E+",
+                Write(ToDecimal(int64_t{std::abs(exponent)}), {.wholeDigits = 2}));
+}
+
 template<class T>
 std::optional<std::string> WriteNumber(T value, std::string_view notation) {
-  if constexpr (std::is_same_v<T, int64_t>) {
+  Decimal number = ToDecimal(value);
+  if constexpr (std::is_floating_point_v<T>) {
+    bool isFar = number.whole > kDigits<T> || number.whole < -3;
+    if (notation.empty() && isFar) return WriteWithExponent(number);
+  } else {
     if (notation.starts_with('x') || notation.starts_with('X')) return Hexadecimal(value, notation);
   }
   auto how = ReadNotation(notation);
-  return how ? std::optional(Write(ToDecimal(value), *how)) : std::nullopt;
+  return how ? std::optional(Write(std::move(number), *how)) : std::nullopt;
 }
 
 }  // namespace

@@ -6,7 +6,8 @@
 //
 // Placeholders: "{index,width:notation}", with braces doubled to stand for themselves. A negative width fills
 // up on the right. Notations of numbers:
-//   none   the shortest form, at most 15 digits (7 for single precision)
+//   none   the shortest form, at most 15 digits (7 for single precision); what has more digits before the
+//          decimal mark, or four zeros behind it, is written as 1.5E+07
 //   d3     at least three digits            x3    the same in hexadecimal, X3 with capitals
 //   f2     two decimals                     n0    no decimals, grouped in thousands
 //   #0.0#  a picture: 0 is always written, # only where there is a digit, "," groups

@@ -1,12 +1,11 @@
 #include "engine/TextInput.h"
 
 #include "engine/Device.h"
+#include "engine/InputDevice.h"
 #include "engine/Text.h"
 #include "engine/Time.h"
 
 REGISTER_COMPONENT(TextInput)
-
-std::function<void(TextInput*)> TextInput::onKeyboardWanted;
 
 namespace {
 constexpr double kBlinkSeconds = 0.5;
@@ -71,9 +70,20 @@ void TextInput::OnSelected(bool isSelected) {
   if (isSelected) caret = text.size();
   composing.clear();
   blinkSince = Time::UnscaledNow();
-  if (onKeyboardWanted) onKeyboardWanted(isSelected ? this : nullptr);
+  isSelected ? OpenKeyboard() : InputDevice::StopText();
   Show();
   onSelect(this, isSelected);
+}
+
+// The phone's keyboard, or the desktop's input method, which keep clear of the field.
+void TextInput::OpenKeyboard() const {
+  auto* field = Get<Widget>();
+  Camera* view = Camera::OfLayer(object->Layer());
+  if (!field || !view) return InputDevice::StartText({});
+  Vector3 corners[4];
+  field->WorldCorners(corners);
+  Vector2 low = view->WorldToScreen(corners[0]), high = view->WorldToScreen(corners[2]);
+  InputDevice::StartText({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
 void TextInput::SetPlaceholder(std::string value) {
@@ -85,14 +95,18 @@ void TextInput::Change(std::string value, bool byPlayer) {
   if (characterLimit > 0) value = Text::Start(value, characterLimit);
   if (value == text) return;
   text = std::move(value);
-  caret = std::min(caret, text.size());
-  if (!byPlayer) caret = text.size();
+  caret = byPlayer ? std::min(caret, text.size()) : text.size();
   Show();
   if (isChanging) return;
+  size_t typedAt = caret;
   isChanging = true;
-  Ref<TextInput> self = this;
-  onChange(this, text, byPlayer);
-  if (self) isChanging = false;
+  Log::Guard("the answer to a changed text", [&] { onChange(this, text, byPlayer); });
+  isChanging = false;
+  if (!byPlayer || caret == typedAt) return;
+  // A handler has corrected the text: the player goes on typing in the same place.
+  caret = std::min(typedAt, text.size());
+  while (caret < text.size() && IsContinuation(text[caret])) --caret;
+  Show();
 }
 
 void TextInput::Insert(const std::string& typed) {
@@ -102,7 +116,8 @@ void TextInput::Insert(const std::string& typed) {
     char32_t character = Text::TakeCharacter(rest);
     if (character == '\r' || character == '\t') continue;
     if (character == '\n' && !multiline) continue;
-    if (digitsOnly && (character < '0' || character > '9') && !(character == '-' && caret == 0)) continue;
+    bool isSign = character == '-' && caret == 0 && taken.empty() && !text.starts_with('-');
+    if (digitsOnly && (character < '0' || character > '9') && !isSign) continue;
     if (validate) character = validate(text, character);
     if (character == 0) continue;
     std::string one;
@@ -114,10 +129,7 @@ void TextInput::Insert(const std::string& typed) {
   std::string value = text;
   value.insert(caret, taken);
   caret += taken.size();
-  size_t wanted = caret;
   Change(std::move(value), true);
-  caret = std::min(wanted, text.size());
-  Show();
 }
 
 void TextInput::Erase(bool forwards) {

@@ -44,9 +44,6 @@ class TextInput : public Component, public TextReceiver {
   void OnComposing(const std::string& value) override;
   void OnKey(Key key) override;
 
-  // Opens and closes the phone's keyboard, or the desktop's input method.
-  static std::function<void(TextInput*)> onKeyboardWanted;
-
  protected:
   void OnEnable() override;
   void OnDisable() override;
@@ -54,6 +51,7 @@ class TextInput : public Component, public TextReceiver {
 
  private:
   void OnPressed(Collider*);
+  void OpenKeyboard() const;
   void Change(std::string value, bool byPlayer);
   void Insert(const std::string& typed);
   void Erase(bool forwards);

@@ -1,7 +1,5 @@
 #include "engine/Tween.h"
 
-#include <exception>
-
 #include "engine/Camera.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
@@ -55,30 +53,27 @@ struct TweenState : std::enable_shared_from_this<TweenState> {
 
   template<class F>
   void Guarded(F run) {
-    try {
-      run();
-    } catch (const std::exception& error) {
-      Log::Error("a tween failed: ", error.what());
-      isOver = true;
-    }
+    if (!Log::Guard("a tween", run)) isOver = true;
   }
 
-  // The newest tween owns its axes; the others keep what is left.
+  // The newest tween owns its axes, and the others keep what is left, also in their later rounds. Parts of
+  // one sequence share the axes round by round.
   void TakeOver(const Tween::Track& track) {
-    if (!track.axes) return;
     for (auto& other : Playing()) {
+      bool isOwn = other.get() == this;
       for (Tween::Track& known : other->tracks) {
-        if (&known != &track && known.hasBegun && !known.isDone && known.target == track.target) {
-          known.axes &= ~track.axes;
-        }
+        if (&known == &track || !known.hasAxes || known.target != track.target) continue;
+        if (!isOwn && !track.hasAxes) known.lostAxes |= track.axes;
+        if (isOwn || !track.hasAxes) known.axes &= ~track.axes;
       }
     }
   }
 
   void Begin(Tween::Track& track) {
     track.hasBegun = true;
-    track.axes = track.allAxes;
-    TakeOver(track);
+    track.axes = track.allAxes & ~track.lostAxes;
+    if (track.axes) TakeOver(track);
+    track.hasAxes = true;
     if (track.isRead) return;
     track.isRead = true;
     if (track.begin) track.begin();
@@ -148,7 +143,7 @@ void ForEachOf(const SceneObject* object, const std::function<void(TweenState&)>
 
 Tween::Tween(Ref<Entity> target, uint32_t axes, float seconds) {
   track.target = target;
-  track.hasTarget = target != nullptr;
+  track.hasTarget = target.WasSet();
   track.axes = track.allAxes = axes;
   track.seconds = seconds;
 }
@@ -285,8 +280,8 @@ void Tween::KillAll(const SceneObject* object) {
 
 Sequence&& Sequence::Append(Tween&& tween) && {
   lastStart = length;
-  length += tween.track.start + tween.track.seconds;
   tween.track.start += lastStart;
+  length = tween.track.start + tween.track.seconds;
   tracks.push_back(std::move(tween.track));
   return std::move(*this);
 }
@@ -337,7 +332,8 @@ void TweenHandle::CompleteNow() {
   auto playing = state.lock();
   if (!playing || playing->isOver) return;
   playing->loops = 1;
-  playing->Guarded([&] { playing->Advance(playing->length - playing->time); });
+  playing->time = playing->length;
+  playing->Guarded([&] { playing->Advance(0); });
 }
 
 void TweenHandle::PlayForward() {
@@ -353,5 +349,9 @@ void TweenHandle::Restart() {
   if (!playing || playing->isOver) return;
   playing->time = 0;
   playing->isPaused = false;
+  for (Tween::Track& track : playing->tracks) {
+    track.hasAxes = false;
+    track.lostAxes = 0;
+  }
   playing->Rewind();
 }

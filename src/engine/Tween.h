@@ -97,14 +97,17 @@ class [[nodiscard]] Tween {
   struct Track {
     Ref<Entity> target;
     bool hasTarget = false;
-    uint32_t axes = 0;  // those that a newer tween takes over are removed
+    uint32_t axes = 0;  // those it moves now
     uint32_t allAxes = 0;
+    uint32_t lostAxes = 0;  // for good, to newer tweens
     float start = 0, seconds = 0;
     Ease ease = Ease::OutQuad;
     std::function<void()> begin;  // reads the start value
     std::function<void(float, uint32_t axes)> apply;
     std::function<void()> onStep, onComplete;
-    bool hasBegun = false, isRead = false, isDone = false;
+    bool isRead = false;                    // its start value
+    bool hasAxes = false;                   // it has moved, in this round or an earlier one
+    bool hasBegun = false, isDone = false;  // in this round
   };
   Tween(Ref<Entity> target, uint32_t axes, float seconds);
 

@@ -24,7 +24,9 @@ ScreenEdges::Span ScreenEdges::Horizontal() const {
   float screen = static_cast<float>(UiUtils::screenWidth()), design = ScreenInfo::DESIGN_WIDTH;
   const float edges[] = {-screen / 2, -design / 2, 0, screen / 2, design / 2};
   float from = edges[static_cast<int>(LeftTarget)], to = edges[static_cast<int>(RightTarget)];
-  bool areScreens = (LeftTarget == WidthTarget::LeftScreen) || (RightTarget == WidthTarget::RightScreen);
+  bool isLeftHalf = LeftTarget == WidthTarget::LeftUIRoot && RightTarget == WidthTarget::Center;
+  bool areScreens =
+      LeftTarget == WidthTarget::LeftScreen || RightTarget == WidthTarget::RightScreen || isLeftHalf;
   if (from > to) {
     Log::Error("编辑不合理，不予处理");
     return {};

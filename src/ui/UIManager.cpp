@@ -224,15 +224,20 @@ void UIManager::Show(BaseUI* panel, const Args& args) {
   Dispatcher::Send(this, MsgDef::MSG_OPENUI, info, 0);
 }
 
+// A panel that was given another key while it was open holds both.
 void UIManager::ReleaseKey(UIDataInfo& info) {
-  auto held = ExclusiveUIS.find(info.Exclusive);
-  if (info.Exclusive <= 0 || held == ExclusiveUIS.end() || held->second != &info) return;
-  ExclusiveUIS.erase(held);
-  auto& queue = ExclusiveQueue[info.Exclusive];
-  if (queue.empty()) return;
-  UIOpenData next = std::move(queue.front());
-  queue.pop_front();
-  OpenUI(*next.info, std::move(next.args));
+  std::vector<int> keys;
+  for (auto& [key, holder] : ExclusiveUIS) {
+    if (holder == &info) keys.push_back(key);
+  }
+  for (int key : keys) ExclusiveUIS.erase(key);
+  for (int key : keys) {
+    auto& queue = ExclusiveQueue[key];
+    if (queue.empty() || ExclusiveUIS.count(key)) continue;
+    UIOpenData next = std::move(queue.front());
+    queue.pop_front();
+    OpenUI(*next.info, std::move(next.args));
+  }
 }
 
 void UIManager::Remove(BaseUI& panel) {

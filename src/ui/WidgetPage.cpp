@@ -85,6 +85,7 @@ void WidgetPage::OpenPopup() {
 
 void WidgetPage::OpenListPage() {
   static UIDataInfo page("WidgetListPage", true);
+  page.backPNGName = "uibg_blur";
   page.popType = UIPopType::FullScreen;
   UIManager::instance().OpenUI(page);
 }

@@ -20,7 +20,8 @@ class Witness : public Component {
   Witness* friendly = nullptr;
   int number = 0;
   std::string note;
-  std::function<void()> onFrame;
+  std::function<void()> onFrame, onDisable;
+  void OnMessage(const Message&) { Note("message"); }
 
  protected:
   void OnCreate() override { Note("create"); }
@@ -30,7 +31,10 @@ class Witness : public Component {
     Note("frame");
     if (onFrame) onFrame();
   }
-  void OnDisable() override { Note("disable"); }
+  void OnDisable() override {
+    Note("disable");
+    if (onDisable) onDisable();
+  }
   void OnDestroy() override { Note(object->ChildCount() > 0 ? "destroyParent" : "destroy"); }
 
  private:
@@ -89,10 +93,48 @@ TEST_F(SceneTest, AnObjectMayBeDestroyedInsideItsOwnHook) {
     EXPECT_TRUE(ref == nullptr);
     witness->number = 5;  // the memory outlives the handler
     remainingStepsRan = witness->number == 5;
+    // What it still asks for never comes to pass.
+    witness->Listen("type", &Witness::OnMessage);
+    witness->StartRoutine([](Witness* self) -> Routine {
+      co_await NextFrame();
+      self->OnMessage({});
+    }(witness));
   };
   FrameLoop::Step(0.1f);
   EXPECT_TRUE(remainingStepsRan);
+  TakeHistory();
+  Dispatcher::Send("type");
+  FrameLoop::Step(0.1f);
+  EXPECT_EQ(TakeHistory(), "");
   EXPECT_EQ(SceneObject::Find("a"), nullptr);
+}
+
+TEST_F(SceneTest, WhatADisableHookMovesAwayOutlivesTheParent) {
+  SceneObject* pool = SceneObject::Create("pool");
+  SceneObject* list = SceneObject::Create("list");
+  auto* witness = list->Add<Witness>();
+  SceneObject* row = SceneObject::Create("row", list);
+  row->Add<Witness>();
+  TakeHistory();
+  witness->onDisable = [&] {
+    row->SetParent(pool);
+    list->SetActive(false);
+    list->SetActive(true);  // too late
+  };
+  pool->SetActive(false);
+  list->DestroyNow();
+  EXPECT_EQ(TakeHistory(), "list.disable row.disable list.destroy");
+  pool->DestroyNow();
+  EXPECT_EQ(TakeHistory(), "row.destroy");
+  FrameLoop::Step(0.1f);
+  EXPECT_EQ(TakeHistory(), "");
+}
+
+TEST_F(SceneTest, DestroyingAtOnceLeavesTheParentEmpty) {
+  SceneObject* list = SceneObject::Create("list");
+  SceneObject::Create("row", list)->DestroyNow();
+  EXPECT_EQ(list->ChildCount(), 0);
+  list->DestroyNow();
 }
 
 TEST_F(SceneTest, DeferredDestroyWaitsForTheEndOfTheFrame) {

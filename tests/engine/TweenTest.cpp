@@ -31,6 +31,14 @@ TEST_F(TweenTest, TheNewestOwnsOnlyTheAxesItMovesOnceItMoves) {
   EXPECT_TRUE(olderCompleted);
 }
 
+TEST_F(TweenTest, ALoopNeverTakesItsAxesBack) {
+  Tween::MoveLocal(object, {0, 10, 0}, 0.2f).Loops(-1).Play();
+  Frames(1);
+  Tween::MoveLocalAxis(object, Tween::Y, 50, 0.3f).Play();
+  Frames(10);
+  EXPECT_EQ(object->LocalPosition().y, 50);
+}
+
 TEST_F(TweenTest, LengthZeroCompletesInsideTheCall) {
   bool completed = false;
   Tween::Scale(object, 2, 0).OnComplete([&] { completed = true; }).Play();
@@ -43,6 +51,7 @@ TEST_F(TweenTest, EndsSilentlyWithItsTarget) {
   SceneObject* other = SceneObject::Create("other");
   Sequence().Append(Tween::MoveLocal(other, {1, 0, 0}, 0.1f)).Call([&] { completed = true; }).Play();
   other->DestroyNow();
+  Tween::MoveLocal(other, {1, 0, 0}, 0).OnComplete([&] { completed = true; }).Play();
   Frames(5);
   EXPECT_FALSE(completed);
 }
@@ -70,8 +79,17 @@ TEST_F(TweenTest, SequencesRunTheirPartsInOrderAndCanBeKilledFromThem) {
 
 TEST_F(TweenTest, CompletingAllAppliesTheEndValues) {
   Tween::MoveLocal(object, {5, 0, 0}, 3).Play();
+  bool completed = false;
+  // Parts whose times don't add up exactly in single precision.
+  Sequence()
+      .Append(Tween::Scale(object, 2, 0.1f).Delay(0.7f))
+      .Append(Tween::Scale(object, 3, 0.3f).Delay(0.1f).OnComplete([&] { completed = true; }))
+      .Play();
+  Frames(3);
   Tween::CompleteAll(object);
   EXPECT_EQ(object->LocalPosition().x, 5);
+  EXPECT_EQ(object->LocalScale().x, 3);
+  EXPECT_TRUE(completed);
 }
 
 }  // namespace

@@ -170,6 +170,31 @@ TEST_F(WidgetTest, ScrollingMovesTheContentAndSpringsBackAtItsEnds) {
   EXPECT_NEAR(view->object->LocalPosition().y, -350, 1);
 }
 
+TEST_F(WidgetTest, SwitchesDecideWhetherContentThatFitsMovesAndReturns) {
+  SceneObject* shown = Show(R"(
+    <BagSample optional="title,area">
+      <ScrollView width="200" height="300" clips="true">
+        <Widget name="content" width="200" height="100" also="DragScrollView"/>
+      </ScrollView>
+    </BagSample>)");
+  auto* view = shown->Child(0)->Get<ScrollView>();
+  auto drag = [&](bool isDisabled, bool isRestricted) {
+    view->disableDragIfFits = isDisabled;
+    view->restrictWithinPanel = isRestricted;
+    view->ResetPosition();
+    float from = view->object->LocalPosition().y;
+    view->Press(true);
+    view->Drag({30, -50});
+    view->SetMomentum({});
+    view->Press(false);
+    for (int i = 0; i < 20; ++i) FrameLoop::Step(0.1f);
+    return std::lround(view->object->LocalPosition().y - from);
+  };
+  EXPECT_EQ(drag(false, false), -50);
+  EXPECT_EQ(drag(false, true), 0);
+  EXPECT_EQ(drag(true, false), 0);
+}
+
 }  // namespace
 
 TEST_F(WidgetTest, ATextureTurnsGreyAndBack) {

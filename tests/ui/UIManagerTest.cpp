@@ -76,6 +76,15 @@ TEST_F(UIManagerTest, AFailedLoadReleasesItsKey) {
   EXPECT_EQ(SamplePanel::shown.size(), 1u);
 }
 
+TEST_F(UIManagerTest, APanelWhoseKeyChangesWhileItIsOpenBlocksNobody) {
+  ui.OpenUI(first, {1});
+  ui.OpenUI(second, {2});
+  first.Exclusive = 200;  // as popups of the main screen get
+  ui.OpenUI(first, {3});
+  ui.CloseUI(first);
+  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"First1", "First3", "Second2"}));
+}
+
 TEST_F(UIManagerTest, APanelOverABlurWaitsForThePictureAndCanBeClosedBefore) {
   a.backPNGName = b.backPNGName = "uibg_blur";
   ui.OpenUI(a, {1});

@@ -156,8 +156,7 @@ void DialogPage::OnShow(const Args&) {
     shown->Get<Button>()->onClick.Add(this, [this, &sample] { Open(sample.name); });
   }
   grid->Reposition();
-  // Flying rewards go to the page's corner, as they go to the main screen's bag in the game.
-  for (int type : {ResFly::Item, ResFly::Power}) ResFly::InTargetPool(type, grid->object);
+  for (int type : {ResFly::Item, ResFly::Power}) ResFly::InTargetPool(type, bag);
 }
 
 void DialogPage::Open(const std::string& name) {

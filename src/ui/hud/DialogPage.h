@@ -1,11 +1,11 @@
-// Opens every shared dialog, toast and indicator with made-up contents: ./run --widgets, then "Dialogs".
+// Opens every shared dialog, toast and indicator with made-up contents: ./run --panel DialogPage.
 #pragma once
 
 #include "engine/Boxes.h"
 #include "ui/BaseUI.h"
 
 class DialogPage : public BasePanel {
-  COMPONENT(DialogPage, BasePanel, grid, button, Open)
+  COMPONENT(DialogPage, BasePanel, grid, button, bag, Open)
  public:
   void OnShow(const Args& args) override;
   void Open(const std::string& name);
@@ -13,4 +13,5 @@ class DialogPage : public BasePanel {
  private:
   Grid* grid = nullptr;
   SceneObject* button = nullptr;
+  SceneObject* bag = nullptr;  // rewards fly there, as they do to the main screen's
 };

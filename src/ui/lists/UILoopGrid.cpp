@@ -51,6 +51,10 @@ bool UILoopGrid::Init() {
 }
 
 void UILoopGrid::CreateScrollView(RowList datas, const ClassInfo& cellClass, bool endless) {
+  if (!cellClass.IsA(LoopGridBaseItem::StaticClass())) {
+    Log::Error("传入类型必须是LoopGridBase的派生类: ", cellClass.name);
+    return;
+  }
   if (m_loopGridType && m_loopGridType != &cellClass) {
     Log::Error("同一个Grid 不要绑定不同的组件: ", m_loopGridType->name, ", ", cellClass.name);
     return;

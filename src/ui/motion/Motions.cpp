@@ -67,8 +67,8 @@ Routine AutoPlayAnmatior::Run(std::vector<PlayAnmatiorRandomNum> choices) {
   co_await Seconds(pause);
   while (true) {
     co_await NextFrame();
-    int drawn = sum > 0 ? Random::Shared().Int(0, sum) : 0;
     size_t chosen = 0;
+    int drawn = sum > 0 ? Random::Shared().Int(0, sum) : -1;
     while (drawn >= choices[chosen].randomNum && chosen + 1 < choices.size())
       drawn -= choices[chosen++].randomNum;
     animator->Play(choices[chosen].animationName);

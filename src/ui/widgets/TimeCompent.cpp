@@ -12,6 +12,7 @@ void TimeCompent::InitEndTime(int time, const std::string& path) {
 }
 
 void TimeCompent::InitStartTime(int time, bool update, const std::string& path) {
+  endTime = 0;
   startTime = time;
   startTimeUpdate = update;
   _path = path;

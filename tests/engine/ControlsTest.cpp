@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include "engine/Camera.h"
+#include "engine/FrameLoop.h"
+#include "engine/Gestures.h"
+#include "engine/Text.h"
+#include "engine/TextInput.h"
+#include "engine/UiRoot.h"
+
+namespace {
+
+// What widgets tell about changes, and about who caused them.
+class ControlsTest : public testing::Test {
+ protected:
+  ~ControlsTest() override {
+    root.object->DestroyNow();
+    FrameLoop::Step(0.1f);
+  }
+  template<class T>
+  T* Add(Vector2 place) {
+    SceneObject* object = SceneObject::Create("control", page);
+    object->SetLocalPosition(place);
+    if (!std::is_base_of_v<Widget, T>) object->Add<Widget>();
+    return object->Add<T>();
+  }
+  Vector2 Pixel(Vector2 place) { return root.GetCamera().WorldToScreen(place); }
+  void Tap(Vector2 place) {
+    Input::FingerDown(0, Pixel(place));
+    Input::FingerUp(0, Pixel(place));
+    FrameLoop::Step(0.1f);
+  }
+  std::string Heard() { return std::exchange(heard, ""); }
+
+  UiRoot& root = UiRoot::Create("UI", LayerUI, 10);
+  SceneObject* page = SceneObject::Create("page", root.object);
+  std::string heard;
+};
+
+TEST_F(ControlsTest, TogglesOfAGroupChangeTogetherBeforeAnyIsTold) {
+  auto *a = Add<Toggle>({-200, 0}), *b = Add<Toggle>({200, 0});
+  for (Toggle* toggle : {a, b}) {
+    toggle->SetGroup(1);
+    std::string name = toggle == a ? "a" : "b";
+    toggle->onChange.Add(toggle, [=, this](bool isOn) {
+      heard += name + (isOn ? "+" : "-");
+      EXPECT_NE(a->Value(), b->Value());
+    });
+    toggle->onClick.Add(toggle, [=, this] { heard += name + "! "; });
+  }
+  a->SetValue(true);
+  a->SetValue(true);
+  FrameLoop::Step(0.1f);
+  EXPECT_EQ(Heard(), "a+");
+  Tap({200, 0});
+  EXPECT_EQ(Heard(), "a-b+b! ");
+  Tap({200, 0});  // never leaves the group empty
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(ControlsTest, SlidersTellThePlayersMovesFromTheCodes) {
+  auto* slider = Add<Slider>({0, 0});
+  slider->onChange.Add(slider, [this](float value, bool byPlayer) {
+    heard += std::to_string(std::lround(value * 100)) + (byPlayer ? "p " : "c ");
+  });
+  slider->SetValue(0.2f);
+  slider->SetValue(0.2f);
+  slider->SetValue(7);
+  slider->SetValue(0.0f / (slider->Value() - 1));
+  EXPECT_EQ(Heard(), "20c 20c 100c 0c ");
+  Tap({0, 0});
+  EXPECT_EQ(Heard(), "50p ");
+  slider->SetEnabled(false);
+  Tap({20, 0});
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(ControlsTest, ACorrectedTextIsToldOnceAndTypingGoesOnWhereItWas) {
+  auto* input = Add<TextInput>({0, 0});
+  input->onChange.Add(input, [=, this](std::string text, bool byPlayer) {
+    heard += text + (byPlayer ? "p " : "c ");
+    std::erase(text, 'x');
+    input->SetText(text);
+  });
+  input->SetText("é1é");
+  input->SetText("é1é");
+  EXPECT_EQ(Heard(), "é1éc ");
+  input->Select(true);
+  Input::KeyDown(Key::Left);
+  Input::Text("x");
+  Input::Text("2");
+  FrameLoop::Step(0.1f);
+  EXPECT_EQ(input->Text().size(), 6u);
+  EXPECT_EQ(Text::Length(input->Text()), 4);  // no character is torn
+  EXPECT_EQ(Heard().substr(0, 8), "é1xép ");
+
+  // A handler that fails harms neither the next change nor the next touch.
+  input->onChange.Set(input, [this](std::string text, bool) {
+    heard += text + " ";
+    throw std::runtime_error("a handler's fault");
+  });
+  input->SetText("a");
+  input->SetText("b");
+  EXPECT_EQ(Heard(), "a b ");
+}
+
+TEST_F(ControlsTest, ButtonsKeepThePicturesOwnColour) {
+  auto* button = Add<Button>({0, 0});
+  auto* face = button->object->Add<Image>();
+  face->SetColor({1, 0, 0, 1});
+  face->SetSaturation(0.5f);
+  button->onClick.Add(button, [this] { heard += "click "; });
+  Tap({0, 0});
+  button->SetUsable(false);
+  EXPECT_TRUE(face->IsGrey());
+  Tap({0, 0});
+  button->SetUsable(true);
+  EXPECT_FALSE(face->IsGrey());
+  EXPECT_EQ(face->GetColor(), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(Heard(), "click ");
+}
+
+class Fingers : public Component, public GestureListener {
+  COMPONENT(Fingers, Component)
+ public:
+  std::string heard;
+  void OnTap(const TapGesture& tap) override { heard += "tap" + std::to_string(tap.state) + " "; }
+  void OnDrag(const DragGesture& drag) override { heard += "drag" + std::to_string(drag.phase) + " "; }
+  void OnPinch(const PinchGesture& pinch) override { heard += "pinch" + std::to_string(pinch.phase) + " "; }
+
+ protected:
+  void OnEnable() override { Gestures::Add(this, this); }
+};
+REGISTER_COMPONENT(Fingers)
+
+TEST_F(ControlsTest, GesturesGoThroughTheirPhases) {
+  auto* fingers = root.object->Add<Fingers>();
+  auto heardAfter = [&](auto&& act) {
+    act();
+    FrameLoop::Step(0.1f);
+    return std::exchange(fingers->heard, "");
+  };
+  EXPECT_EQ(heardAfter([&] { Tap({0, 0}); }), "tap1 tap4 ");
+  EXPECT_EQ(heardAfter([] {
+              Input::FingerDown(0, {100, 100});
+              Input::FingerMove(0, {200, 100});
+              Input::FingerMove(0, {210, 100});
+            }),
+            "tap1 drag1 drag2 drag2 ");
+  // More fingers make it a pinch, which lasts while two of them stay.
+  EXPECT_EQ(heardAfter([] {
+              Input::FingerDown(1, {300, 100});
+              Input::FingerDown(2, {300, 300});
+              Input::FingerUp(2, {300, 300});
+              Input::FingerMove(1, {350, 100});
+              Input::FingerUp(1, {350, 100});
+              Input::FingerUp(0, {210, 100});
+            }),
+            "drag3 pinch1 pinch2 pinch3 ");
+}
+
+}  // namespace
