@@ -1,5 +1,7 @@
 #include "ui/widgets/UINumInput.h"
 
+#include <utility>
+
 #include "engine/Text.h"
 
 REGISTER_COMPONENT(UINumInput)
@@ -16,6 +18,22 @@ void UINumInput::Init(int64_t min, int64_t max, int64_t defaultNum) {
 void UINumInput::SetValue(int64_t value) {
   curNum = clapped ? std::max(minNum, std::min(value, maxNum)) : value;
   SetText(std::to_string(curNum));
+}
+
+void UINumInput::OnSelected(bool isSelected) {
+  TextInput::OnSelected(isSelected);
+  isWhole = isSelected;
+}
+
+void UINumInput::OnText(const std::string& typed) {
+  if (std::exchange(isWhole, false)) SetText("");
+  TextInput::OnText(typed);
+  if (Text().empty()) SetText(std::to_string(curNum));
+}
+
+void UINumInput::OnKey(Key key) {
+  isWhole = false;
+  TextInput::OnKey(key);
 }
 
 void UINumInput::OnTyped(std::string text, bool byPlayer) {
