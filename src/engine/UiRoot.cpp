@@ -40,13 +40,14 @@ float UiRoot::PixelsPerUnit() {
 void UiRoot::FitScreen() {
   SpriteLibrary::SetPixelsPerUnit(PixelsPerUnit());
   Vector2 size = ActiveSize();
-  int width = static_cast<int>(std::lround(size.x)), height = static_cast<int>(std::lround(size.y));
+  // Whole units that leave no edge of the screen bare.
+  int width = static_cast<int>(std::ceil(size.x - 0.01f)), height = static_cast<int>(std::ceil(size.y - 0.01f));
+  SetZoom(zoom);
   if (area->Width() == width && area->Height() == height) return;
   area->SetSize(width, height);
-  SetZoom(zoom);
 }
 
 void UiRoot::SetZoom(float value) {
   zoom = value;
-  camera->orthographicSize = zoom * area->Height() / 2;
+  camera->orthographicSize = zoom * ActiveSize().y / 2;
 }
