@@ -54,6 +54,7 @@ void BaseUIBuilding::Refresh() {
   RefreshState(baseData->state);
   ShowUpLevel();
   ShowTip();
+  TipVisableChange({});
 }
 
 void BaseUIBuilding::OnEnable() {
@@ -350,10 +351,12 @@ void BaseUIBuilding::ShowTip() {
 
 // Nothing floats over what lies under fog, except the gate.
 void BaseUIBuilding::TipVisableChange(const Message&) {
-  if (!tip || !baseData) return;
+  if (!baseData) return;
   const Cell start = baseData->StartPos();
   HomeMap* map = HomeMap::instance;
-  tip->SetActive(baseData->IsType(BuildingType::GATE) || !map || !map->IsInBlack(start.x, start.y));
+  const bool isCovered = !baseData->IsType(BuildingType::GATE) && map && map->IsInBlack(start.x, start.y);
+  SetInFog(isCovered);
+  if (tip) tip->SetActive(!isCovered);
 }
 
 void BaseUIBuilding::RemoveTipUI() {

@@ -6,12 +6,16 @@
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "engine/MeshRenderer.h"
 #include "engine/Models.h"
 #include "engine/SceneRenderers.h"
 
 REGISTER_COMPONENT(BuildingModel)
 
 namespace {
+
+constexpr int kHigher = 100;  // than all buildings that stand
+constexpr float kFogLight = 0.25f;
 
 // Endings of road models by the sides on which the road goes on.
 std::string_view RoadShape(const BaseBuilding& road) {
@@ -85,7 +89,8 @@ void BuildingModel::SetModel(SceneObject* stored) {
   RemoveBuildingModel();
   model = stored->Copy(object);
   model->SetLocalPosition({});
-  if (std::exchange(raised, false)) SetRaised(true);
+  if (raised) Raise(kHigher);
+  if (isInFog) Shade(kFogLight);
   if (AssetManifest::IsInBundle(curModelName)) model->GetOrAdd<BundleRequire>()->Init(curModelName);
   if (!baseData) return;
   RefreshState(baseData->state);
@@ -98,12 +103,23 @@ void BuildingModel::RemoveBuildingModel() {
 }
 
 void BuildingModel::SetRaised(bool isRaised) {
-  constexpr int kHigher = 100;
-  if (isRaised == raised || !model) return;
-  raised = isRaised;
-  for (auto* part : model->AllInChildren<Renderable>(true)) {
-    part->SetSortingOrder(part->SortingOrder() + (isRaised ? kHigher : -kHigher));
-  }
+  if (std::exchange(raised, isRaised) != isRaised) Raise(isRaised ? kHigher : -kHigher);
+}
+
+void BuildingModel::Raise(int orders) {
+  if (!model) return;
+  for (auto* part : model->AllInChildren<Renderable>(true)) part->SetSortingOrder(part->SortingOrder() + orders);
+}
+
+void BuildingModel::SetInFog(bool value) {
+  if (std::exchange(isInFog, value) != value) Shade(value ? kFogLight : 1 / kFogLight);
+}
+
+void BuildingModel::Shade(float light) {
+  if (!model) return;
+  auto shade = [light](Color& color) { color = {color.r * light, color.g * light, color.b * light, color.a}; };
+  for (auto* part : model->AllInChildren<MeshRenderer>(true)) shade(part->color);
+  for (auto* part : model->AllInChildren<SpriteRenderer>(true)) shade(part->color);
 }
 
 SceneObject* BuildingModel::Part(std::string_view name) const {

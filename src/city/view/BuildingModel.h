@@ -34,6 +34,8 @@ class BuildingModel : public Component {
   void ShowOwnModel();  // of the building's row as it is now
   // Above all other buildings, while it is dragged over them.
   void SetRaised(bool isRaised);
+  // Dark like the ground that the fog covers.
+  void SetInFog(bool value);
   void OnDestroy() override { RemoveBuildingModel(); }
 
   Ref<BaseBuilding> baseData;
@@ -41,10 +43,12 @@ class BuildingModel : public Component {
 
  private:
   void SetModel(SceneObject* stored);
+  void Raise(int orders);
+  void Shade(float light);
   void RemoveBuildingModel();
   void ShowLevel(int level);
 
   std::string curModelName;  // shown, or on its way
   Ref<SceneObject> model;
-  bool raised = false;
+  bool raised = false, isInFog = false;
 };

@@ -322,10 +322,9 @@ void HomeMap::EndLine(bool reBack) {
 
 void HomeMap::SetBlackGridData(const std::string& areas) {
   if (!blackGrid) return;
-  if (areas.empty()) return blackGrid->SetActive(false);
   if (areas == blackGridValue) return;
   blackGridValue = areas;
-  blackGrid->SetActive(true);
+  blackGrid->SetActive(!areas.empty());
   blackGrid->SetAllData(false);
   const std::vector<int> open = NumberList(areas);
   for (const ConfBuildingGrid::Item& row : ConfigLoader::Get<ConfBuildingGrid>().dict) {
