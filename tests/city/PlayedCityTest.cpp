@@ -1,58 +1,7 @@
-// The city as it is played: against the game server, over a real connection.
 #include "sdk/nuvra/NuvraSettings.h"
-#include "standin/GameServer.h"
-#include "tests/city/CityFixture.h"
-#include "tests/net/FarEnd.h"
+#include "tests/city/PlayedCity.h"
 
 namespace {
-
-class PlayedCityTest : public PlayerTest {
- protected:
-  PlayedCityTest() {
-    ConfigLoader::source = ConfigLoader::FromFolder(BUILD_FOLDER "/content/tables");
-    ConfigLoader::instance().Clear();
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
-    Clock::Unfreeze();
-    Hear({MsgDef::MSG_NET_STATUSERROR, MsgDef::MSG_BUILD_MOVEREBACK, MsgDef::MSG_BUILD_NEW});
-    Start<CityManager, UserResource, UserQueue, UserBuff, GameSocketClient>();
-    server.SetClock(server.Now(), 0);
-    server.Start();
-    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
-    GameSocketClient::instance().connectLogin = true;
-    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
-    EXPECT_TRUE(StepUntil([&] { return !city.MyAllBuildings().empty(); }));
-    castle = city.GetMaxBuildByType(BuildingType::CASTLE);
-  }
-  ~PlayedCityTest() override { GameSocketClient::hooks = {}; }
-
-  bool Hears(std::string_view event) {
-    return StepUntil([&] { return std::ranges::count(Heard(), event) > 0; });
-  }
-  void Pass(int seconds) {
-    server.Advance(seconds);
-    TimeUtils::SetServerTime(static_cast<int>(server.Now()));
-  }
-  // The city here and at the server are the same.
-  void ExpectSameCity() {
-    auto there = server.WithPlayer([](Player& player) { return player.state.buildinglist(); });
-    EXPECT_EQ(static_cast<int>(city.MyAllBuildings().size()), there.buildinglist_size());
-    for (const pb::UserBuildingMsg& building : there.buildinglist()) {
-      BaseBuilding* here = city.Building(building.id());
-      ASSERT_TRUE(here) << building.id();
-      EXPECT_EQ(here->buildingConfigID, building.itemid());
-      EXPECT_EQ(here->pos, MapUtil::GetPointId(building.x(), building.y()));
-      EXPECT_EQ(static_cast<int>(here->state), building.state());
-      EXPECT_EQ(city.BuildingAt(here->StartPos()), here->id);
-    }
-  }
-
-  GameServer server;
-  CityManager& city = CityManager::instance();
-  UserResource& owned = UserResource::instance();
-  UserQueue& queues = UserQueue::instance();
-  Ref<BaseBuilding> castle;
-};
 
 TEST_F(PlayedCityTest, TheCastleIsRaisedAndTheBuilderHurried) {
   const int64_t food = owned.GetResourceByType(UserResource::FOOD);

@@ -72,7 +72,9 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   EXPECT_EQ(panel->bar->GetValue(), 299);
   EXPECT_EQ(heard, (std::vector<int64_t>{300, 300, 299}));
   input->Select(true);
-  input->OnText("9");
+  input->OnText("2");
+  EXPECT_EQ(panel->bar->GetValue(), 2) << "the first digit takes the place of the whole number";
+  input->OnText("999");
   EXPECT_EQ(panel->bar->GetValue(), 1000);  // 2999 is too much
   EXPECT_EQ(input->Text(), "1000");
   EXPECT_EQ(slider->Value(), 1);

@@ -1,0 +1,143 @@
+// The player's city as the player sees and touches it.
+#include "city/panels/BuildingListPanel.h"
+#include "city/view/HomeMap.h"
+#include "data/Language.h"
+#include "engine/Button.h"
+#include "engine/Display.h"
+#include "engine/InputScript.h"
+#include "engine/Scenes.h"
+#include "tests/city/PlayedCity.h"
+
+namespace {
+
+class CityOnScreenTest : public PlayedCityTest {
+ protected:
+  CityOnScreenTest() {
+    Display::Open({.width = 334, .height = 188, .title = "", .isHeadless = true});
+    Layout::ReadFrom(SOURCE_FOLDER "/src");
+    Language::instance().RefreshMyDict();
+    UIManager::instance().CreateBaseUI();
+    Scenes::LoadAsync("City");
+    EXPECT_TRUE(Shows([&] { return HomeMap::instance && Views().size() == city.MyAllBuildings().size(); }));
+  }
+
+  static const OrderedMap<int64_t, Ref<BaseUIBuilding>>& Views() { return HomeMap::instance->CurMapBuildings(); }
+  BaseUIBuilding& View(BaseBuilding* building) { return *Views().at(building->id); }
+  static std::string At(BaseBuilding* building) { return Concat("buildings/", building->id); }
+
+  // Game time runs faster than the clock, but the server gets the real time that it needs.
+  static bool Shows(const std::function<bool()>& condition) {
+    for (int frame = 0; !condition(); ++frame) {
+      if (frame > 1000) return false;
+      FrameLoop::Step(0.05f);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+  }
+  // Taps one after another, with time between for the camera to come to rest.
+  static void Taps(std::initializer_list<std::string> names) {
+    std::string script;
+    for (const std::string& name : names) script += Concat("tap ", name, "\nwait 1.5\n");
+    Play(script);
+  }
+  // So far over the ground.
+  static void Drag(BaseBuilding* building, int cellsX, int cellsY) {
+    auto screen = [](float x, float z) { return Vector2(Camera::Main()->WorldToScreen({x, 0, z})); };
+    Vector2 way = screen(static_cast<float>(cellsX), static_cast<float>(cellsY)) - screen(0, 0);
+    way = way / UiRoot::PixelsPerUnit();
+    Play(Concat("drag ", At(building), ' ', way.x, ' ', way.y, "\nwait 1"));
+  }
+  static void Play(const std::string& text) {
+    InputScript script;
+    script.Start(text, "the player");
+    EXPECT_TRUE(Shows([&] { return script.IsOver(); }));
+    EXPECT_FALSE(script.HasFailed());
+  }
+};
+
+TEST_F(CityOnScreenTest, TheCastleIsUpgradedAndHurriedWithGold) {
+  EXPECT_FALSE(View(castle).Part("building")->IsActive());
+  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnUpgrade"});
+  EXPECT_TRUE(Shows([&] { return View(castle).Part("building")->IsActive(); })) << "scaffolding stands";
+  EXPECT_EQ(UIManager::instance().GetUI(UIConst::buildingUpgradePanel), nullptr);
+
+  // The camp's own upgrade needs a builder and a higher castle, so that its button does nothing.
+  BaseBuilding* camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP);
+  Taps({At(camp), "BtnUpgrade", "BuildingUpgradePanel/BtnUpgrade"});
+  EXPECT_EQ(camp->state, BuildingState::NORMAL);
+  UIManager::instance().CloseUI(UIConst::buildingUpgradePanel);
+
+  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  Taps({At(castle), "BtnSpeedUpGold", "\"OK\""});
+  EXPECT_TRUE(Shows([&] { return castle->level == 2 && !View(castle).Part("building")->IsActive(); }));
+  EXPECT_LT(owned.GetResourceByType(UserResource::GOLD), gold);
+  ExpectSameCity();
+}
+
+TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
+  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  Pass(600);
+  Taps({"resIconTips"});
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) > food; }));
+
+  BaseBuilding* camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP);
+  const int soldier = CityManager::GetBuildTrainArmys(camp)[0]->Id;
+  Taps({At(camp), "BtnTraining"});
+  Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap TrainingArmyPanel/label_trainTime\nwait 1");
+  ASSERT_TRUE(Shows([&] { return owned.Armys().at(soldier).training == 50; }));
+  const int64_t before = owned.Armys().at(soldier).freeCount;
+  Pass(3600);
+  Taps({"armyIconTips"});
+  EXPECT_TRUE(Shows([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));
+}
+
+TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
+  const size_t count = city.MyAllBuildings().size();
+  HomeMap& map = *HomeMap::instance;
+  BuildingListPanel::OpenUI(0);
+  Taps({"buildtype_15"});
+  ASSERT_TRUE(map.IsPlacing());
+
+  const Cell onto = castle->StartPos() - map.curBuilding->StartPos();
+  Drag(map.curBuilding, onto.x, onto.y);
+  Taps({"BuildingConfirmPanel/RoundButton"});
+  EXPECT_TRUE(map.IsPlacing());
+  EXPECT_EQ(toasts, (std::vector<std::string>{Language::GetLang("buildingBuild_2")}));
+
+  Drag(map.curBuilding, 2, -14);
+  Taps({"BuildingConfirmPanel/RoundButton"});
+  EXPECT_TRUE(Shows([&] { return !map.IsPlacing() && city.MyAllBuildings().size() == count + 1; }));
+  EXPECT_TRUE(Shows([&] { return Views().size() == count + 1; }));
+  ExpectSameCity();
+}
+
+TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
+  std::map<BaseBuilding*, Cell> pieces;
+  for (int x = 22; x <= 40; ++x) pieces[city.Building(city.BuildingAt({x, 27}))] = {x, 27};
+  BaseBuilding* first = city.Building(city.BuildingAt({22, 27}));
+  Taps({At(first), "BtnSelLine"});
+  Drag(first, 3, -3);
+  EXPECT_TRUE(first->Moving) << "over other buildings it stays in the air";
+  Drag(first, 0, -8);
+  ASSERT_TRUE(Shows([&] { return !first->Moving; }));
+  const Cell way = first->StartPos() - Cell{22, 27};
+  EXPECT_LT(way.y, -5);
+  for (auto& [piece, start] : pieces) EXPECT_EQ(piece->StartPos(), start + way);
+  ExpectSameCity();
+}
+
+// A login builds the city anew, also while the player holds a building that isn't there yet.
+TEST_F(CityOnScreenTest, ALoginEndsThePlacing) {
+  BuildingListPanel::OpenUI(0);
+  Taps({"buildtype_15"});
+  ASSERT_TRUE(HomeMap::instance->IsPlacing());
+  server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
+  server.DropConnections();
+  EXPECT_TRUE(Shows([&] { return castle == nullptr; }));
+  EXPECT_TRUE(Shows([&] { return Views().size() == city.MyAllBuildings().size(); }));
+  EXPECT_FALSE(HomeMap::instance->IsPlacing());
+  EXPECT_EQ(UIManager::instance().GetUI(UIConst::BuildingConfirmPanel), nullptr);
+  ExpectSameCity();
+}
+
+}  // namespace
