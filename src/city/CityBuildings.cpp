@@ -162,7 +162,8 @@ std::vector<int> CityBuildings::GetPreBuildingListById(int rowId) const {
 }
 
 int CityBuildings::GetBuildTime(const ConfBuilding::Item& row) {
-  return UserResource::CalcBuffEffectTime(row.Time, UserBuff::instance().GetBuffValue(BuffDef::Buff_BUILDING_SPEED), {});
+  return UserResource::CalcBuffEffectTime(
+      row.Time, UserBuff::instance().GetBuffValue(BuffDef::Buff_BUILDING_SPEED), {});
 }
 
 sintint CityBuildings::GetBuildingCostResource(const sintint& cost) {

@@ -1,9 +1,11 @@
 // The player's city as the player sees and touches it.
 #include "city/panels/BuildingListPanel.h"
+#include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "data/Language.h"
 #include "engine/Button.h"
 #include "engine/Display.h"
+#include "engine/Input.h"
 #include "engine/InputScript.h"
 #include "engine/Scenes.h"
 #include "tests/city/PlayedCity.h"
@@ -21,7 +23,9 @@ class CityOnScreenTest : public PlayedCityTest {
     EXPECT_TRUE(Shows([&] { return HomeMap::instance && Views().size() == city.MyAllBuildings().size(); }));
   }
 
-  static const OrderedMap<int64_t, Ref<BaseUIBuilding>>& Views() { return HomeMap::instance->CurMapBuildings(); }
+  static const OrderedMap<int64_t, Ref<BaseUIBuilding>>& Views() {
+    return HomeMap::instance->CurMapBuildings();
+  }
   BaseUIBuilding& View(BaseBuilding* building) { return *Views().at(building->id); }
   static std::string At(BaseBuilding* building) { return Concat("buildings/", building->id); }
 
@@ -109,6 +113,11 @@ TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
   EXPECT_TRUE(Shows([&] { return !map.IsPlacing() && city.MyAllBuildings().size() == count + 1; }));
   EXPECT_TRUE(Shows([&] { return Views().size() == count + 1; }));
   ExpectSameCity();
+
+  auto farms = city.OfType(BuildingType::FARMLAND);
+  BaseBuilding* farm = *std::ranges::find(farms, BuildingState::BUILDING, &BaseBuilding::state);
+  Taps({At(farm)});
+  EXPECT_TRUE(Shows([&] { return farm->state == BuildingState::NORMAL; })) << "the last minute is free";
 }
 
 TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
@@ -124,6 +133,29 @@ TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
   EXPECT_LT(way.y, -5);
   for (auto& [piece, start] : pieces) EXPECT_EQ(piece->StartPos(), start + way);
   ExpectSameCity();
+}
+
+TEST_F(CityOnScreenTest, TheViewStaysWithinTheCity) {
+  const Camera& camera = *Camera::Main();
+  auto pinch = [&](float pixels) {
+    const Vector2 middle = camera.PixelSize() / 2;
+    auto at = [&](float share) { return Vector2{30 + pixels * share, 0}; };
+    for (int finger : {0, 1}) Input::FingerDown(finger, finger ? middle + at(0) : middle - at(0));
+    for (float share = 0; share <= 1; share += 0.1f) {
+      for (int finger : {0, 1}) Input::FingerMove(finger, finger ? middle + at(share) : middle - at(share));
+      FrameLoop::Step(0.02f);
+    }
+    for (int finger : {0, 1}) Input::FingerUp(finger, finger ? middle + at(1) : middle - at(1));
+    for (int i = 0; i < 20; ++i) FrameLoop::Step(0.05f);
+    return camera.orthographicSize;
+  };
+  const float usual = camera.orthographicSize, near = pinch(120), far = pinch(-28);
+  EXPECT_LT(near, usual);
+  EXPECT_GT(far, near);
+  for (Vector2 way : {Vector2{900, 0}, {0, 600}, {-900, 0}, {0, -600}}) {
+    for (int i = 0; i < 4; ++i) Play(Concat("drag ", At(castle), ' ', way.x, ' ', way.y));
+    EXPECT_TRUE(CityCameraController::Instance->IsInBound()) << way.x << ' ' << way.y;
+  }
 }
 
 // A login builds the city anew, also while the player holds a building that isn't there yet.

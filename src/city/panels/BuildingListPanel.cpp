@@ -1,6 +1,5 @@
 #include "city/panels/BuildingListPanel.h"
 
-#include "ui/ModelSprites.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
 #include "core/CoroutineTool.h"
@@ -11,6 +10,7 @@
 #include "data/Language.h"
 #include "engine/Text.h"
 #include "player/UserResource.h"
+#include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 
@@ -24,7 +24,8 @@ constexpr int TAB_COUNT = 3;
 bool CanBuildMore(int rowId) {
   const CityManager& city = CityManager::instance();
   auto* row = CityManager::GetBuildData(rowId);
-  return row && city.GetBuildingCountByType(row->BuildingType) < city.GetAllowBuildCountByType(row->BuildingType);
+  return row &&
+         city.GetBuildingCountByType(row->BuildingType) < city.GetAllowBuildCountByType(row->BuildingType);
 }
 
 // The first tab with something to build, else the last one looked at.
@@ -43,7 +44,8 @@ void BuildingListPanel::OpenUI(int buildingType) {
   int tab = row ? CityManager::GetBuildingListTabById(row->Id) : 0;
   if (row) Logger::Log("#BuildingList=>>>#", tab, "..", row->Id, "==>>>", buildingType);
   const bool isListed = tab > 0;
-  UIManager::instance().OpenUI(UIConst::buildingListPanel, {isListed ? tab : UsualTab(), isListed ? row->Id : 0});
+  UIManager::instance().OpenUI(UIConst::buildingListPanel,
+                               {isListed ? tab : UsualTab(), isListed ? row->Id : 0});
 }
 
 void BuildingListPanel::OnShow(const Args& args) {
@@ -51,7 +53,8 @@ void BuildingListPanel::OnShow(const Args& args) {
   CityManager& city = CityManager::instance();
   showTab = std::clamp(static_cast<int>(args[0].ToInt()), 1, TAB_COUNT);
   Popup->InitPopup(Language::GetLang("buildingList_title"), [this] { CloseSelf(); });
-  for (int i = 0; i < std::ssize(RedPoints); ++i) RedPoints[i]->SetNumber(city.GetBuildingListRedPoint(i + 1));
+  for (int i = 0; i < std::ssize(RedPoints); ++i)
+    RedPoints[i]->SetNumber(city.GetBuildingListRedPoint(i + 1));
   Tabs[showTab - 1]->SetValue(true);
   city.LastShowBuildingListTab = showTab;
   RefreshList();
@@ -155,8 +158,10 @@ void BuildingListPanelItem::ShowLock() {
   const int castle = CityManager::instance().GetNeedCastleLevelByType(data->BuildingType);
   const bool isOver = maxCount > 0 && castle < 1;  // there will never be more
   LabLock->SetColor(isOver ? Color{202 / 255.0f, 75 / 255.0f, 75 / 255.0f, 1} : Color());
-  LabLock->SetText(isOver ? Language::GetLang("buildingList_tip_2")
-                          : Text::Format(Language::GetLang(maxCount == 0 ? "buildingList_tip_1" : "buildingList_tip_3"), castle));
+  LabLock->SetText(
+      isOver ? Language::GetLang("buildingList_tip_2")
+             : Text::Format(Language::GetLang(maxCount == 0 ? "buildingList_tip_1" : "buildingList_tip_3"),
+                            castle));
 }
 
 void BuildingListPanelItem::Click() {

@@ -1,5 +1,5 @@
-// The build menu: what the player can place in the city, on three tabs. Choosing a card closes the menu and lets the
-// player look for a place; see HomeMap::NewBuild.
+// The build menu: what the player can place in the city, on three tabs. Choosing a card closes the menu and
+// lets the player look for a place; see HomeMap::NewBuild.
 //
 //   BuildingListPanel::OpenUI(BuildingType::HOSPITAL);   // on that card; 0: wherever something can be built
 #pragma once
@@ -34,8 +34,8 @@ class BuildingListPanel : public BasePanel {
 
 // One card. A kind that the city has enough of is shown locked, with what it takes to have another.
 class BuildingListPanelItem : public LoopGridItem<int> {
-  COMPONENT(BuildingListPanelItem, LoopGridItem<int>, Bg, Icon, LabName, LabDes, TrUnlock, LabTime, LabBuilt, Lab_havedItem,
-            GridRes, PrefabRes, TrLock, LabLock, Click)
+  COMPONENT(BuildingListPanelItem, LoopGridItem<int>, Bg, Icon, LabName, LabDes, TrUnlock, LabTime, LabBuilt,
+            Lab_havedItem, GridRes, PrefabRes, TrLock, LabLock, Click)
  public:
   void Click();
 

@@ -1,6 +1,5 @@
 #include "city/panels/BuildingUpgradePanel.h"
 
-#include "ui/ModelSprites.h"
 #include "city/CityManager.h"
 #include "city/panels/BuildingListPanel.h"
 #include "city/view/BaseUIBuilding.h"
@@ -16,6 +15,7 @@
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -81,8 +81,9 @@ void BuildingUpgradePanel::RefreshUI() {
 void BuildingUpgradePanel::ShowNeeds() {
   UiUtils::Clear(GridNeed->object);
   if (!UserQueue::instance().HaveFreeBuildingQueue()) {
-    AddNeed(Language::GetLang("buildingWorker_busy"), "hammer",
-            [] { UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {nullptr, 0}); });
+    AddNeed(Language::GetLang("buildingWorker_busy"), "hammer", [] {
+      UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {nullptr, 0});
+    });
   }
   const std::vector<int> missing = CityManager::instance().GetPreBuildingListById(curData->Id);
   canUpgrade = missing.empty();
@@ -149,14 +150,16 @@ void BuildingUpgradePanel::ShowGains() {
     AddGain(Text::Format(Language::GetLang("buildingUpgrade_6"), name), Grown(output[1], more[1]), icon);
     AddGain(Text::Format(Language::GetLang("buildingUpgrade_7"), name), Grown(output[2], more[2]), icon);
   }
-  AddGain(Language::GetLang("buildingUpgrade_5"), Grown(curData->FightValue, nextData->FightValue), "icon_power");
+  AddGain(Language::GetLang("buildingUpgrade_5"), Grown(curData->FightValue, nextData->FightValue),
+          "icon_power");
   if (auto* army = CityManager::GetBuildingUnlockArmyName(*nextData)) {
-    AddGain(Language::GetLang("infoList_2"), Language::GetLang(army->Name), std::string(army->Icon));
+    AddGain(Language::GetLang("infoList_2"), Language::GetLang(army->Name), ModelSprites::Of(army->Icon));
   }
   GridInfo->Reposition();
 }
 
-void BuildingUpgradePanel::AddGain(const std::string& name, const std::string& value, const std::string& icon) {
+void BuildingUpgradePanel::AddGain(const std::string& name, const std::string& value,
+                                   const std::string& icon) {
   SceneObject* object = PrefabInfo->object->Copy(GridInfo->object);
   object->SetActive(true);
   auto* row = object->Get<BuildingInfoRow>();
@@ -170,11 +173,13 @@ void BuildingUpgradePanel::AddGain(const std::string& name, const std::string& v
 void BuildingUpgradePanel::ShowPrices() {
   needTime = CityManager::GetBuildTime(*nextData);
   LabTime->SetText(TimeUtils::GetDDHHMMSS(needTime));
-  const int64_t freeTime = Parameter("BuildingFreeTime", 0) + UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue();
+  const int64_t freeTime = Parameter("BuildingFreeTime", 0) +
+                           UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue();
   const int64_t resources =
       UserResource::CalcResource2Gold(CityManager::GetBuildingCostResource(nextData->CostResource), 1);
   const int64_t items = UserResource::CalcSurplusItemGold(nextData->CostItem, 1);
-  costGold = resources < 0 || items < 0 ? -1 : resources + items + UserResource::CalcTime2Gold(needTime - freeTime);
+  costGold =
+      resources < 0 || items < 0 ? -1 : resources + items + UserResource::CalcTime2Gold(needTime - freeTime);
   LabCost->SetText(costGold < 0    ? "-"
                    : costGold == 0 ? Language::GetLang("buildingUpgrade_4")
                                    : NumberUtils::GetNumberFormatComma(costGold));
@@ -185,7 +190,8 @@ void BuildingUpgradePanel::ShowPrices() {
 void BuildingUpgradePanel::BtnUpgradeClick() {
   UserQueue::instance().UseBuildingQueue(
       [this](bool hasBuilder) {
-        if (hasBuilder) WarnOfShield([panel = Ref<BuildingUpgradePanel>(this)] { panel ? panel->UpgrageBuild() : void(); });
+        if (hasBuilder)
+          WarnOfShield([panel = Ref<BuildingUpgradePanel>(this)] { panel ? panel->UpgrageBuild() : void(); });
       },
       needTime, data, 0);
 }
@@ -216,8 +222,8 @@ void BuildingUpgradePanel::UpgradeIm() {
 void BuildingUpgradePanel::WarnOfShield(Action action) {
   constexpr int kIsShielded = 31;
   const int last = Parameter("ShieldCancelLevel", 6) - 1;
-  const bool endsShield = curData && curData->BuildingType == BuildingType::CASTLE && curData->Level == last &&
-                          RoleData::GetValue(kIsShielded) == 1;
+  const bool endsShield = curData && curData->BuildingType == BuildingType::CASTLE &&
+                          curData->Level == last && RoleData::GetValue(kIsShielded) == 1;
   if (!endsShield) return action();
   ConfirmPanel::OpenConfirmPanel(std::move(action), Language::GetLang("corfirm_1"),
                                  Language::GetLang("update_defenderConfirm"));

@@ -1,9 +1,9 @@
-// Raises a building by one level: what the next level needs, costs and brings, and the two ways to get there, with
-// a builder or at once for gold.
+// Raises a building by one level: what the next level needs, costs and brings, and the two ways to get there,
+// with a builder or at once for gold.
 //
 // One tap on "upgrade": BtnUpgradeClick asks for a builder, UpgrageBuild for the resources, and
-// CityManager::BuildingUpgradeRequest sends it off. The server's record comes back to the building, whose view and
-// this panel follow it.
+// CityManager::BuildingUpgradeRequest sends it off. The server's record comes back to the building, whose
+// view and this panel follow it.
 #pragma once
 
 #include "city/BaseBuilding.h"
@@ -23,8 +23,9 @@ class BuildingInfoRow : public Component {
 };
 
 class BuildingUpgradePanel : public BasePanel {
-  COMPONENT(BuildingUpgradePanel, BasePanel, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed, NoBuilding, PrefabRes,
-            GridInfo, PrefabInfo, BtnInstant, BtnUpgrade, LabCost, LabTime, BtnUpgradeClick, BtnInstantClick)
+  COMPONENT(BuildingUpgradePanel, BasePanel, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed, NoBuilding,
+            PrefabRes, GridInfo, PrefabInfo, BtnInstant, BtnUpgrade, LabCost, LabTime, BtnUpgradeClick,
+            BtnInstantClick)
  public:
   void OnShow(const Args& args) override;  // the building
 

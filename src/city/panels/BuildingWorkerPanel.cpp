@@ -30,8 +30,8 @@ std::string WorkOf(const UserQueueMsg& builder) {
   auto* row = CityManager::GetBuildData(builder.itemId);
   if (!row) return {};
   const bool isNew = row->Level == 1;
-  return Text::Format(Language::GetLang(isNew ? "buildingWorker_3" : "buildingWorker_4"), Language::GetLang(row->Name),
-                      isNew ? 1 : row->Level - 1);
+  return Text::Format(Language::GetLang(isNew ? "buildingWorker_3" : "buildingWorker_4"),
+                      Language::GetLang(row->Name), isNew ? 1 : row->Level - 1);
 }
 
 }  // namespace
@@ -46,7 +46,8 @@ int BuilderHire::HireTime() {
 
 void BuilderHire::Refresh() {
   const UserResource& owned = UserResource::instance();
-  auto* found = std::find_if(std::begin(ITEM_LIST), std::end(ITEM_LIST), [&](int id) { return owned.GetItemAmout(id) > 0; });
+  auto* found = std::find_if(std::begin(ITEM_LIST), std::end(ITEM_LIST),
+                             [&](int id) { return owned.GetItemAmout(id) > 0; });
   const bool hasItem = found != std::end(ITEM_LIST);
   itemId = hasItem ? *found : THREE_DAY_ITEM_ID;
   auto* usual = UserResource::GetItemData(THREE_DAY_ITEM_ID);
@@ -59,7 +60,8 @@ void BuilderHire::Refresh() {
 
 void BuilderHire::BtnHireItemClick() {
   const sintint cost{{itemId, 1}};
-  UserResource::SpendResourceAndItem([id = itemId] { UserQueue::instance().QueueBuyRequest(id, false); }, nullptr, &cost);
+  UserResource::SpendResourceAndItem([id = itemId] { UserQueue::instance().QueueBuyRequest(id, false); },
+                                     nullptr, &cost);
 }
 
 void BuilderHire::BtnHireGoldClick() {
@@ -72,7 +74,9 @@ BuildingWorkerItem::State BuildingWorkerItem::StateOf(const UserQueueMsg* builde
   if (!builder) return Hire ? State::None : State::Idle;
   if (Left(*builder) < 0) return State::None;
   if (builder->itemId == 0) return State::Idle;
-  return builder->IsShowAllianceHelpBtn() ? State::Help : builder->IsShowSpeedUpBtn() ? State::SpeedUp : State::Free;
+  return builder->IsShowAllianceHelpBtn() ? State::Help
+         : builder->IsShowSpeedUpBtn()    ? State::SpeedUp
+                                          : State::Free;
 }
 
 void BuildingWorkerItem::Show(UserQueueMsg* builder) {
@@ -83,8 +87,10 @@ void BuildingWorkerItem::Show(UserQueueMsg* builder) {
   Icon->SetActive(row != nullptr);
   if (row) Icon->SetSprite(ModelSprites::Of(row->Model));
   IconNoBuilding->SetActive(!row);
-  LabDes->SetText(isBusy ? WorkOf(*builder) : Language::GetLang(isHired ? "buildingWorker_5" : "buildingWorker_8"));
-  constexpr const char* kActions[] = {"assistant_panel_21", "queueSpeedUp_1", "buildingUpgrade_4", "assistant_panel_4", ""};
+  LabDes->SetText(isBusy ? WorkOf(*builder)
+                         : Language::GetLang(isHired ? "buildingWorker_5" : "buildingWorker_8"));
+  constexpr const char* kActions[] = {"assistant_panel_21", "queueSpeedUp_1", "buildingUpgrade_4",
+                                      "assistant_panel_4", ""};
   BtnQueue->SetActive(isHired);
   if (isHired) LabBtnQueue->SetText(Language::GetLang(kActions[static_cast<int>(state)]));
   if (Lock) Lock->SetActive(!isHired);
@@ -98,7 +104,8 @@ void BuildingWorkerItem::Show(UserQueueMsg* builder) {
 // The work's, or how long an idle one stays.
 void BuildingWorkerItem::ShowBar() {
   const bool isBusy = state < State::Idle;
-  const bool leaves = state == State::Idle && userQueueMsg && userQueueMsg->expireTime != UserQueueMsg::kForever;
+  const bool leaves =
+      state == State::Idle && userQueueMsg && userQueueMsg->expireTime != UserQueueMsg::kForever;
   Slider->SetActive(isBusy || leaves);
   if (isBusy) {
     Slider->SetValue(Clamp01(userQueueMsg->GetProcess()));
@@ -143,7 +150,8 @@ void BuildingWorkerPanel::OnDisable() {
 void BuildingWorkerPanel::SecUpdate() {
   const auto builders = UserQueue::instance().GetBuildingQueue();
   for (size_t i = 0; i < workers.size() && i < builders.size(); ++i) workers[i]->Show(builders[i]);
-  TrNo->SetActive(!UserQueue::instance().IsHaveFirstRecharge() && UIManager::HasPanel(UIConst::PurchasePanel));
+  TrNo->SetActive(!UserQueue::instance().IsHaveFirstRecharge() &&
+                  UIManager::HasPanel(UIConst::PurchasePanel));
 }
 
 void BuildingWorkerPanel::BtnGoClick() {
@@ -184,6 +192,6 @@ void BuildingWorkerRenewPanel::SecUpdate() {
   if (!second || Left(*second) > needTime) return CloseSelf();
   Hire->Refresh();
   LabDes->SetText(Concat(Language::GetLang("buildingWorker_6"), "\n", Language::GetLang("buildingWorker_15"),
-                         TimeUtils::GetDDHHMMSS(std::max(Left(*second), 0)), "\n", Language::GetLang("buildingWorker_16"),
-                         TimeUtils::GetDDHHMMSS(needTime)));
+                         TimeUtils::GetDDHHMMSS(std::max(Left(*second), 0)), "\n",
+                         Language::GetLang("buildingWorker_16"), TimeUtils::GetDDHHMMSS(needTime)));
 }

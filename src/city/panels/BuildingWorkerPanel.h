@@ -1,5 +1,5 @@
-// The city's two builders. The first one stays; the second one is hired for a time, for an item or for gold. Opened
-// when somebody needs a builder and none is free.
+// The city's two builders. The first one stays; the second one is hired for a time, for an item or for gold.
+// Opened when somebody needs a builder and none is free.
 #pragma once
 
 #include "city/BaseBuilding.h"
@@ -12,8 +12,8 @@
 
 // The two ways to pay for the second builder. One of them shows: the item, if the player has one.
 class BuilderHire : public Component {
-  COMPONENT(BuilderHire, Component, BtnHireItem, BtnHireGold, LabHireGoldCost, HireItemCommon, BtnHireItemClick,
-            BtnHireGoldClick)
+  COMPONENT(BuilderHire, Component, BtnHireItem, BtnHireGold, LabHireGoldCost, HireItemCommon,
+            BtnHireItemClick, BtnHireGoldClick)
  public:
   void Refresh();
   static int HireTime();  // seconds that the usual item hires him for
@@ -30,8 +30,8 @@ class BuilderHire : public Component {
 
 // One builder: what he works on, and what the player can do about it.
 class BuildingWorkerItem : public Component {
-  COMPONENT(BuildingWorkerItem, Component, Icon, IconNoBuilding, LabDes, Slider, LabTime, BtnQueue, LabBtnQueue, Hire, Lock,
-            BtnQueueClick)
+  COMPONENT(BuildingWorkerItem, Component, Icon, IconNoBuilding, LabDes, Slider, LabTime, BtnQueue,
+            LabBtnQueue, Hire, Lock, BtnQueueClick)
  public:
   void Show(UserQueueMsg* builder);
   bool IsOptional(std::string_view field) const override { return field == "Hire" || field == "Lock"; }
@@ -59,7 +59,8 @@ class BuildingWorkerItem : public Component {
 class BuildingWorkerPanel : public BasePanel {
   COMPONENT(BuildingWorkerPanel, BasePanel, Popup, workers, TrNo, BtnGoClick, BtnRechargeClick)
  public:
-  // The building that the player wanted to work on, or the type that he wanted to build; either may be missing.
+  // The building that the player wanted to work on, or the type that he wanted to build; either may be
+  // missing.
   void OnShow(const Args& args) override;
 
  protected:

@@ -28,8 +28,8 @@ namespace {
 
 constexpr std::string_view kEvents[] = {MsgDef::MSG_USERARMY_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
                                         MsgDef::MSG_QUEUE_UPDATE};
-constexpr const char* kSounds[] = {AudioManager::train_army_1, AudioManager::train_army_2, AudioManager::train_army_3,
-                                   AudioManager::train_army_4};
+constexpr const char* kSounds[] = {AudioManager::train_army_1, AudioManager::train_army_2,
+                                   AudioManager::train_army_3, AudioManager::train_army_4};
 
 const BuffValue& Buff(int type) {
   return UserBuff::instance().GetBuffValue(type);
@@ -71,7 +71,8 @@ void TrainingArmyItem::ClickSel() {
   if (onTapped) onTapped(this);
 }
 
-void TrainingAttItem::Init(const std::string& name, const std::string& value, int64_t bonus, const std::string& iconName) {
+void TrainingAttItem::Init(const std::string& name, const std::string& value, int64_t bonus,
+                           const std::string& iconName) {
   attName->SetText(name);
   attAddvalue->SetText(bonus < 1 ? Concat("[ffffff]", value, "[-]")
                                  : Concat("[ffffff]", value, "[-][6fca4b]+", bonus, "[-]"));
@@ -188,8 +189,9 @@ void TrainingArmyPanel::RefreshTrainPanel() {
     training_btn_speed->SetUsable(queue->CanItemSpeedUp());
     SecUpdate();
   } else if (isLocked) {
-    notrain->InChildren<Label>()->SetText(Text::Format(
-        Language::GetLang("army_build_tip"), Language::GetLang(building->BuildData()->Name), army.UnLockLimit));
+    notrain->InChildren<Label>()->SetText(Text::Format(Language::GetLang("army_build_tip"),
+                                                       Language::GetLang(building->BuildData()->Name),
+                                                       army.UnLockLimit));
   } else {
     ShowForm();
   }
@@ -218,7 +220,8 @@ void TrainingArmyPanel::ShowForm() {
   for (auto [resource, amount] : CostOfOne()) AddRow(*resPrefab, *resTable)->Init(resource, amount);
   resTable->Reposition();
   const int64_t most = MostAtOnce(*selectArmy->Item), wanted = std::exchange(trainNum, 0);
-  baseBar->Init(1, most, wanted > 0 ? std::min(wanted, most) : most, [this](int64_t count) { OnAmount(count); });
+  baseBar->Init(1, most, wanted > 0 ? std::min(wanted, most) : most,
+                [this](int64_t count) { OnAmount(count); });
 }
 
 void TrainingArmyPanel::OnAmount(int64_t count) {
@@ -227,8 +230,8 @@ void TrainingArmyPanel::OnAmount(int64_t count) {
   for (SceneObject* row : resTable->object->Children()) {
     row->Get<CostResItem>()->SetResMagnification(static_cast<int>(count));
   }
-  const int seconds = UserResource::CalcBuffEffectTime(count * army.TrainTime, Buff(BuffDef::Buff_ARMY_TRAINING_SPEED),
-                                                       {army.ArmyType});
+  const int seconds = UserResource::CalcBuffEffectTime(
+      count * army.TrainTime, Buff(BuffDef::Buff_ARMY_TRAINING_SPEED), {army.ArmyType});
   const int64_t resources = UserResource::CalcResource2Gold(CostOfOne(), count);
   trainImCostGold = resources < 0 ? -1 : resources + UserResource::CalcTime2Gold(seconds);
   label_trainImGold->SetText(trainImCostGold < 0 ? "-" : NumberUtils::GetNumberFormatComma(trainImCostGold));
@@ -252,7 +255,8 @@ void TrainingArmyPanel::Training() {
 void TrainingArmyPanel::TrainingImmediately() {
   if (!selectArmy || trainImCostGold < 0) return;
   UserResource::SpendGold(
-      [panel = Ref<TrainingArmyPanel>(this), id = selectArmy->Item->Id, count = static_cast<int>(curArmyNum)] {
+      [panel = Ref<TrainingArmyPanel>(this), id = selectArmy->Item->Id,
+       count = static_cast<int>(curArmyNum)] {
         if (panel) panel->imTraining = true;
         UserResource::instance().TrainArmy(id, count, true);
         AudioManager::instance().PlayEffect(AudioManager::train_end);
@@ -273,7 +277,8 @@ void TrainingArmyPanel::OnTrained(const Message&) {
 void TrainingArmyPanel::BtnCancelClick() {
   if (!queue) return;
   ConfirmPanel::OpenConfirmPanel([id = queue->qid] { UserQueue::instance().CancelRequest(id); },
-                                 Language::GetLang("queue_cancel_train"), Language::GetLang("queue_cancel_train_des"));
+                                 Language::GetLang("queue_cancel_train"),
+                                 Language::GetLang("queue_cancel_train_des"));
 }
 
 void TrainingArmyPanel::BtnSpeedUpClick() {
@@ -282,14 +287,16 @@ void TrainingArmyPanel::BtnSpeedUpClick() {
 
 void TrainingArmyPanel::BtnSpeedUpGoldClick() {
   if (!queue) return;
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); }, queue->GetCost());
+  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
+                          queue->GetCost());
 }
 
 void TrainingArmyPanel::GoBuilding() {
   BaseBuilding* camp = building;
   CloseSelf();
   if (!camp) return;
-  if (CityCameraController* camera = CityCameraController::Instance) camera->MoveToTransCenter(camp->GetPos(), true, 0.2f);
+  if (CityCameraController* camera = CityCameraController::Instance)
+    camera->MoveToTransCenter(camp->GetPos(), true, 0.2f);
   UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {camp});
 }
 

@@ -1,5 +1,5 @@
-// The camp's panel: pick a kind of troops and how many, and train them, with time or at once for gold. A second page
-// tells what they are worth, and dismisses them.
+// The camp's panel: pick a kind of troops and how many, and train them, with time or at once for gold. A
+// second page tells what they are worth, and dismisses them.
 #pragma once
 
 #include "city/BaseBuilding.h"
@@ -16,7 +16,8 @@
 class TrainingArmyItem : public Component {
   COMPONENT(TrainingArmyItem, Component, armyName, armyLv, armyIcon, select, noselect, locked, ClickSel)
  public:
-  void InitArmy(const ConfArmy::Item& army, const BaseBuilding& camp, std::function<void(TrainingArmyItem*)> tapped);
+  void InitArmy(const ConfArmy::Item& army, const BaseBuilding& camp,
+                std::function<void(TrainingArmyItem*)> tapped);
   void Select(bool isSel) { select->SetActive(isSel); }
   void ClickSel();
   const ConfArmy::Item* Item = nullptr;
@@ -40,11 +41,12 @@ class TrainingAttItem : public Component {
 };
 
 class TrainingArmyPanel : public BasePanel {
-  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, armyGrid, armyPrefab, tweenTr, trainPanel, armyName,
-            des1, trainGa, resTable, resPrefab, baseBar, label_trainImGold, label_trainTime, notrain, training,
-            training_des, training_slider, training_slider_label, training_btn_speed, training_gold, detailPanel, armyName2,
-            des2, attTable, attPrefab, delGa, del_baseBar, BtnPanel1InfoClick, BtnPanel2InfoClick, Training,
-            TrainingImmediately, BtnCancelClick, BtnSpeedUpClick, BtnSpeedUpGoldClick, DelArmys, GoBuilding)
+  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, armyGrid, armyPrefab, tweenTr,
+            trainPanel, armyName, des1, trainGa, resTable, resPrefab, baseBar, label_trainImGold,
+            label_trainTime, notrain, training, training_des, training_slider, training_slider_label,
+            training_btn_speed, training_gold, detailPanel, armyName2, des2, attTable, attPrefab, delGa,
+            del_baseBar, BtnPanel1InfoClick, BtnPanel2InfoClick, Training, TrainingImmediately,
+            BtnCancelClick, BtnSpeedUpClick, BtnSpeedUpGoldClick, DelArmys, GoBuilding)
  public:
   // The camp; a kind of troops and a number to begin with, or 0.
   void OnShow(const Args& args) override;

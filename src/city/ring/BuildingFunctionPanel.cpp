@@ -119,7 +119,8 @@ void BuildingFunctionPanel::ShowAmounts() {
   show("BtnReapRes", UserResource::GetResourceIconByType(producer->ResType()), "");
   const int item = BoostItemOf(*data);
   auto* boost = UserResource::GetItemData(item);
-  show("btnResBuffItem", boost ? std::string(boost->Icon) : "", Concat("X", UserResource::instance().GetItemAmout(item)));
+  show("btnResBuffItem", boost ? std::string(boost->Icon) : "",
+       Concat("X", UserResource::instance().GetItemAmout(item)));
   show("btnResBuffGold", "", std::to_string(BoostGold()));
   resBuffing->SetText(TimeUtils::GetTimeTwoDesc(producer->EffectTime - TimeUtils::GetCurrentTimeSec()));
 }
@@ -172,7 +173,8 @@ void BuildingFunctionPanel::Press(Button* pressed) {
 
 bool BuildingFunctionPanel::IsInWidget(const SceneObject& lb, const SceneObject& rt) const {
   UIManager& panels = UIManager::instance();
-  const Vector2 low = panels.Camera_2D().WorldToScreen(lb.Position()), high = panels.Camera_2D().WorldToScreen(rt.Position());
+  const Vector2 low = panels.Camera_2D().WorldToScreen(lb.Position()),
+                high = panels.Camera_2D().WorldToScreen(rt.Position());
   return std::any_of(shown.begin(), shown.end(), [&](const SceneObject* button) {
     const Vector2 at = panels.Camera_3D().WorldToScreen(button->Position());
     return at.x > low.x && at.x < high.x && at.y > low.y && at.y < high.y;

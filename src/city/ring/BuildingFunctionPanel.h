@@ -7,18 +7,18 @@
 #include "ui/pinned/BasePanel_3D.h"
 
 class BuildingFunctionPanel : public BasePanel_3D {
-  COMPONENT(BuildingFunctionPanel, BasePanel_3D, MoveNode, BtnNode, nameTr, LabName, LabLevel, LabGold, Shadows,
-            resBuffing, Press)
+  COMPONENT(BuildingFunctionPanel, BasePanel_3D, MoveNode, BtnNode, nameTr, LabName, LabLevel, LabGold,
+            Shadows, resBuffing, Press)
  public:
   // The building's view, and the building.
   void OnShow(const Args& args) override;
 
   BaseBuilding* Data() const { return data; }
   UserQueueMsg* CurQueue() const { return curQueue; }
-  int64_t CostGold() const { return costGold; }      // to finish what is being done
+  int64_t CostGold() const { return costGold; }          // to finish what is being done
   static int BoostItemOf(const BaseBuilding& building);  // that boosts its production; 0: none does
   int BoostGold() const { return data ? data->level * 2 : 0; }
-  Button* ButtonOf(std::string_view name) const;     // none while it isn't offered
+  Button* ButtonOf(std::string_view name) const;  // none while it isn't offered
   // Whether a button lies within the rectangle between two points of the flat interface.
   bool IsInWidget(const SceneObject& lb, const SceneObject& rt) const;
 

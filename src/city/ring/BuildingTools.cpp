@@ -61,14 +61,16 @@ Color ColorOf(int resource) {
 // What comes back of the cost flies to its counters at once; the server's amounts follow.
 void ShowRefund(const std::vector<Ref<BaseBuilding>>& buildings, SceneObject* from) {
   auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingRecovery");
-  const float rate = static_cast<float>(parameter ? Text::Parse<int>(parameter->Value).value_or(0) : 0) / 10000;
+  const float rate =
+      static_cast<float>(parameter ? Text::Parse<int>(parameter->Value).value_or(0) : 0) / 10000;
   sintint total;
   for (BaseBuilding* building : buildings) {
     if (auto* row = building ? building->BuildData() : nullptr) total.Add(row->CostResource);
   }
   for (auto [resource, amount] : total) {
     const auto refund = static_cast<int64_t>(std::floor(rate * static_cast<float>(amount)));
-    const std::string text = buildings.size() > 1 ? std::to_string(refund) : NumberUtils::GetNumberFormatKMBT(refund);
+    const std::string text =
+        buildings.size() > 1 ? std::to_string(refund) : NumberUtils::GetNumberFormatKMBT(refund);
     ResFly::Fly(resource, refund, from, resource, refund);
     UIManager::instance().OpenUI(UIConst::uiLogPanel, {Concat("+", text), from, ColorOf(resource)});
   }
@@ -85,8 +87,9 @@ void AskToRecover(BaseBuilding& building) {
   const std::vector<Ref<BaseBuilding>> buildings = Concerned(building);
   const std::string name = Language::GetLang(building.BuildData()->Name);
   const std::string question =
-      buildings.size() > 1 ? Text::Format(Language::GetLang("building_recovcer_confirm_2"), buildings.size(), name)
-                           : Text::Format(Language::GetLang("building_recovcer_confirm_1"), name);
+      buildings.size() > 1
+          ? Text::Format(Language::GetLang("building_recovcer_confirm_2"), buildings.size(), name)
+          : Text::Format(Language::GetLang("building_recovcer_confirm_1"), name);
   ConfirmPanel::OpenConfirmPanel(
       [buildings] {
         AudioManager::instance().PlayEffect(AudioManager::building_construct);
@@ -128,7 +131,8 @@ void BuildingTools::TurnLine() {
     piece->SetMovingPos();
   }
   CityManager& city = CityManager::instance();
-  const bool hasRoom = std::all_of(run.begin(), run.end(), [&](auto* piece) { return city.CanPutDownMoving(*piece); });
+  const bool hasRoom =
+      std::all_of(run.begin(), run.end(), [&](auto* piece) { return city.CanPutDownMoving(*piece); });
   map->ShowLineSel(hasRoom ? HomeMap::ShowGreen : HomeMap::ShowRed);
   if (!hasRoom) return;  // it stays in the air, to be dragged elsewhere
   for (BaseBuilding* piece : run) piece->Moving = false;

@@ -52,7 +52,8 @@ bool HasInfo(State s) {
 }
 
 bool CanUpgrade(State s) {
-  return s.IsBuilt() && !s.working && s.row.Level < CityManager::GetBuildingMaxLevelInExcel(s.row.BuildingType);
+  return s.IsBuilt() && !s.working &&
+         s.row.Level < CityManager::GetBuildingMaxLevelInExcel(s.row.BuildingType);
 }
 
 // ---- what is being done in it
@@ -61,7 +62,8 @@ bool SpendGold(Ring ring) {
   UserQueueMsg* queue = ring.CurQueue();
   if (!queue) return true;
   const bool isBuilding = queue->type == UserQueue::BUILDING;
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); }, ring.CostGold());
+  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
+                          ring.CostGold());
   return isBuilding;
 }
 
@@ -70,7 +72,8 @@ bool SpeedUp(Ring ring) {
   return true;
 }
 
-// By the queue's type: the texts of the question. Work on a building is one thing while it is new, another later.
+// By the queue's type: the texts of the question. Work on a building is one thing while it is new, another
+// later.
 const char* CancelText(const UserQueueMsg& queue, const BaseBuilding& building) {
   switch (queue.type) {
     case UserQueue::BUILDING:
@@ -97,8 +100,8 @@ bool Cancel(Ring ring) {
   UserQueueMsg* queue = ring.CurQueue();
   const char* text = queue ? CancelText(*queue, *ring.Data()) : nullptr;
   if (!text) return true;
-  ConfirmPanel::OpenConfirmPanel([id = queue->qid] { UserQueue::instance().CancelRequest(id); }, Language::GetLang(text),
-                                 Language::GetLang(Concat(text, "_des")));
+  ConfirmPanel::OpenConfirmPanel([id = queue->qid] { UserQueue::instance().CancelRequest(id); },
+                                 Language::GetLang(text), Language::GetLang(Concat(text, "_des")));
   return true;
 }
 
@@ -111,15 +114,18 @@ bool Collect(Ring ring) {
 
 bool CanBoost(State s) {
   auto* producer = dynamic_cast<ResourceBuilding*>(&s.building);
-  return producer && s.IsNormal() && !producer->IsBoosted() && BuildingFunctionPanel::BoostItemOf(s.building) != 0;
+  return producer && s.IsNormal() && !producer->IsBoosted() &&
+         BuildingFunctionPanel::BoostItemOf(s.building) != 0;
 }
 
 bool HasBoostItem(State s) {
-  return CanBoost(s) && UserResource::instance().GetItemAmout(BuildingFunctionPanel::BoostItemOf(s.building)) > 0;
+  return CanBoost(s) &&
+         UserResource::instance().GetItemAmout(BuildingFunctionPanel::BoostItemOf(s.building)) > 0;
 }
 
 bool Boost(BaseBuilding& building, bool useGold) {
-  CityManager::instance().BuildingResAddEffectRequest(building.id, BuildingFunctionPanel::BoostItemOf(building), useGold);
+  CityManager::instance().BuildingResAddEffectRequest(building.id,
+                                                      BuildingFunctionPanel::BoostItemOf(building), useGold);
   return true;
 }
 
@@ -169,10 +175,12 @@ const RingButton kButtons[] = {
     {"BtnUpgrade", CanUpgrade, nullptr, &UIConst::buildingUpgradePanel, true},
     {"BtnSpeedUp", [](State s) { return s.IsBuilt() && s.working && s.working->CanItemSpeedUp(); }, SpeedUp,
      &UIConst::queueSpeedUpPanel},
-    {"BtnSpeedUpGold", [](State s) { return s.IsBuilt() && s.working && s.working->CanGoldSpeedUp(); }, SpendGold},
+    {"BtnSpeedUpGold", [](State s) { return s.IsBuilt() && s.working && s.working->CanGoldSpeedUp(); },
+     SpendGold},
     {"BtnCancel", [](State s) { return s.IsBuilt() && s.working && s.working->CanCancel(); }, Cancel},
 
-    {"BtnReapRes", [](State s) { return s.IsNormal() && dynamic_cast<ResourceBuilding*>(&s.building); }, Collect},
+    {"BtnReapRes", [](State s) { return s.IsNormal() && dynamic_cast<ResourceBuilding*>(&s.building); },
+     Collect},
     {"btnResBuffing",
      [](State s) {
        auto* producer = dynamic_cast<ResourceBuilding*>(&s.building);
@@ -184,7 +192,8 @@ const RingButton kButtons[] = {
 
     {"BtnTraining",
      [](State s) {
-       return s.IsNormal() && dynamic_cast<ArmyBuilding*>(&s.building) && (!s.working || UserResource::IsNewTrain());
+       return s.IsNormal() && dynamic_cast<ArmyBuilding*>(&s.building) &&
+              (!s.working || UserResource::IsNewTrain());
      },
      Train, &UIConst::trainingArmyPanel},
     {"BtnHeal", IsIdle<HospitalBuilding>, nullptr, &UIConst::hospitalPanel},
@@ -206,7 +215,9 @@ const RingButton kButtons[] = {
     {"btnBuilding_recover", IsRecovery<2>, ClearAway},
     {"BtnUnlock", IsRecovery<3>, ClearAway},
     {"BtnSelLine",
-     [](State s) { return s.IsBuilt() && !HasLine() && !CityManager::instance().GetWalls(s.building).empty(); },
+     [](State s) {
+       return s.IsBuilt() && !HasLine() && !CityManager::instance().GetWalls(s.building).empty();
+     },
      [](Ring ring) {
        BuildingTools::SelBuildLine(*ring.Data());
        return false;
@@ -225,7 +236,8 @@ std::span<const RingButton> RingButton::All() {
 }
 
 const RingButton* RingButton::Find(std::string_view name) {
-  auto* found = std::find_if(std::begin(kButtons), std::end(kButtons), [&](auto& button) { return button.name == name; });
+  auto* found = std::find_if(std::begin(kButtons), std::end(kButtons),
+                             [&](auto& button) { return button.name == name; });
   return found == std::end(kButtons) ? nullptr : found;
 }
 

@@ -39,7 +39,8 @@ void RequestFor(const BaseBuilding* building, void (UserQueue::*request)(int)) {
 
 void BuildingTips::OnCreate() {
   commonQueue->freeTips->Get<Button>()->onClick.Add(this, &BuildingTips::BtnFreeClick);
-  commonQueue->AllianceHelpRequest->Get<Button>()->onClick.Add(this, &BuildingTips::BtnAllianceHelpRequestClick);
+  commonQueue->AllianceHelpRequest->Get<Button>()->onClick.Add(this,
+                                                               &BuildingTips::BtnAllianceHelpRequestClick);
 }
 
 void BuildingTips::Init(SceneObject* target, const Value& building) {

@@ -1,8 +1,8 @@
 // What floats over a building: the work that goes on there, and what the player can do with a tap.
 //
-// The building's view takes one from the pool by the name of its layout; see BaseUIBuilding. It reads everything
-// anew once a second, and at once when its building changes. Other kinds of buildings have their own, in
-// TipKinds.h.
+// The building's view takes one from the pool by the name of its layout; see BaseUIBuilding. It reads
+// everything anew once a second, and at once when its building changes. Other kinds of buildings have their
+// own, in TipKinds.h.
 #pragma once
 
 #include "city/BaseBuilding.h"
@@ -12,8 +12,8 @@
 #include "ui/pinned/BaseItem_3D.h"
 
 class BuildingTips : public BaseItem_3D {
-  COMPONENT(BuildingTips, BaseItem_3D, commonQueue, GetResourceOrArmy,
-            GetHealArmy, BtnWoundedArmyClick, OpenResearch, OpenWallPanel)
+  COMPONENT(BuildingTips, BaseItem_3D, commonQueue, GetResourceOrArmy, GetHealArmy, BtnWoundedArmyClick,
+            OpenResearch, OpenWallPanel)
  public:
   // The target is the building's view.
   void Init(SceneObject* target, const Value& building) override;

@@ -5,8 +5,8 @@
 #include "engine/ProgressBar.h"
 
 class TipCommonQueue : public Component {
-  COMPONENT(TipCommonQueue, Component, queueGa, SliderBar, LabBarTime, LabBarDes, SliderIcon, iconBuildngQueue, freeTips,
-            AllianceHelpRequest)
+  COMPONENT(TipCommonQueue, Component, queueGa, SliderBar, LabBarTime, LabBarDes, SliderIcon,
+            iconBuildngQueue, freeTips, AllianceHelpRequest)
  public:
   SceneObject* queueGa = nullptr;  // all of it
   ProgressBar* SliderBar = nullptr;

@@ -66,7 +66,8 @@ void ShowTroops(Image& icon, const UserQueueMsg& queue) {
 std::string TipFor(const BaseBuilding& building) {
   auto* row = building.BuildData();
   if (!row || row->Recovery != 0) return {};
-  return std::find_if(std::begin(kKinds), std::end(kKinds), [&](auto& kind) { return kind.fits(building); })->layout;
+  return std::find_if(std::begin(kKinds), std::end(kKinds), [&](auto& kind) { return kind.fits(building); })
+      ->layout;
 }
 
 void Tip_ArmyBuilding::SecUpdate() {
@@ -91,7 +92,8 @@ void Tip_ResBuilding::SecUpdate() {
   resIconBack->SetSprite(grown < most ? "bub_cl_white" : "bub_cl_yellow");
   Call(resIconTips, producer->HasHarvest() && Level() > 0);
   ShowEffect(mUIBase, mUIBase->yieldEffect, EffectManage::effect_building_farm, 0.3f, producer->IsBoosted());
-  if (producer->ResType() == RewardIds::FOOD) mUIBase->ShowFoodModel(grown < most / 2 ? 0 : grown < most ? 1 : 2);
+  if (producer->ResType() == RewardIds::FOOD)
+    mUIBase->ShowFoodModel(grown < most / 2 ? 0 : grown < most ? 1 : 2);
 }
 
 void Tip_Heal::SecUpdate() {
@@ -117,7 +119,8 @@ void Tip_Science::SecUpdate() {
   const bool researches = IsWorking() && m_QueueMsg->type == UserQueue::SCIENCE;
   iconResearch->SetActive(researches);
   commonQueue->iconBuildngQueue->SetActive(!researches);
-  auto* research = researches ? ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId) : nullptr;
+  auto* research =
+      researches ? ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId) : nullptr;
   if (research) iconResearch->SetSprite(std::string(research->Icon));
   if (SceneObject* work = mUIBase ? mUIBase->Part(EffectManage::effect_build_researching) : nullptr) {
     work->SetActive(researches);
@@ -144,14 +147,18 @@ void Tip_RestoreBuilding::SecUpdate() {
 // The reply holds the building as it is now.
 void Tip_RestoreBuilding::RestoreBuilding() {
   if (!m_BaseBuild) return;
-  CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id, [](bool success, const GameBase::Packet& packet) {
-    if (success) CityManager::instance().OnRecvBuildingMsg(packet);
-  });
+  CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id,
+                                                 [](bool success, const GameBase::Packet& packet) {
+                                                   if (success)
+                                                     CityManager::instance().OnRecvBuildingMsg(packet);
+                                                 });
 }
 
 void Tip_RestoreBuilding::RecaptureBuilding() {
   if (!m_BaseBuild) return;
-  CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id, [](bool success, const GameBase::Packet& packet) {
-    if (success) CityManager::instance().OnRecvBuildingMsg(packet);
-  });
+  CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id,
+                                                   [](bool success, const GameBase::Packet& packet) {
+                                                     if (success)
+                                                       CityManager::instance().OnRecvBuildingMsg(packet);
+                                                   });
 }

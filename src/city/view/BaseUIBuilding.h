@@ -9,7 +9,6 @@
 #include "engine/Routine.h"
 #include "engine/Tween.h"
 
-
 class BaseUIBuilding : public BuildingModel {
   COMPONENT(BaseUIBuilding, BuildingModel)
  public:
@@ -68,8 +67,8 @@ class BaseUIBuilding : public BuildingModel {
 
   bool isSelected = false;
   Ref<BuildingTips> tip;
-  std::string tipKey;               // its layout
-  Vector3 moveChaJu;                                // from the finger to the building's middle
+  std::string tipKey;  // its layout
+  Vector3 moveChaJu;   // from the finger to the building's middle
   TweenHandle moveingSeq;
   bool isLifted = false;
   double clickSendMsgTime = 0;  // until then a tap asks the server for nothing

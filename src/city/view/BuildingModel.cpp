@@ -108,7 +108,8 @@ void BuildingModel::SetRaised(bool isRaised) {
 
 void BuildingModel::Raise(int orders) {
   if (!model) return;
-  for (auto* part : model->AllInChildren<Renderable>(true)) part->SetSortingOrder(part->SortingOrder() + orders);
+  for (auto* part : model->AllInChildren<Renderable>(true))
+    part->SetSortingOrder(part->SortingOrder() + orders);
 }
 
 void BuildingModel::SetInFog(bool value) {
@@ -117,7 +118,9 @@ void BuildingModel::SetInFog(bool value) {
 
 void BuildingModel::Shade(float light) {
   if (!model) return;
-  auto shade = [light](Color& color) { color = {color.r * light, color.g * light, color.b * light, color.a}; };
+  auto shade = [light](Color& color) {
+    color = {color.r * light, color.g * light, color.b * light, color.a};
+  };
   for (auto* part : model->AllInChildren<MeshRenderer>(true)) shade(part->color);
   for (auto* part : model->AllInChildren<SpriteRenderer>(true)) shade(part->color);
 }

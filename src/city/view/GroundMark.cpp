@@ -42,7 +42,8 @@ std::shared_ptr<Mesh> Frame(Vector2 cells) {
   const float arm = std::min(cells.x, cells.y) * 0.22f;
   Flat flat;
   auto quad = [&](float x1, float z1, float x2, float z2) {
-    flat.Quad({std::min(x1, x2) / cells.x, std::min(z1, z2) / cells.y}, {std::max(x1, x2) / cells.x, std::max(z1, z2) / cells.y});
+    flat.Quad({std::min(x1, x2) / cells.x, std::min(z1, z2) / cells.y},
+              {std::max(x1, x2) / cells.x, std::max(z1, z2) / cells.y});
   };
   auto arrow = [&](Vector2 foot, Vector2 way) {
     const Vector2 side{way.y, way.x};
