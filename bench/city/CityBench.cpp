@@ -1,11 +1,15 @@
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
+#include "city/view/HomeMap.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/TableList.h"
 #include "data/tables/TableText.h"
+#include "engine/Display.h"
 #include "engine/FrameLoop.h"
+#include "engine/Layout.h"
+#include "engine/Scenes.h"
 #include "net/ProtoDef.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -69,9 +73,10 @@ double Seconds(const std::function<void()>& run) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// Queues, resources and troops change, and the main screen asks anew what can be built.
+// Queues, resources and troops change in a city on the screen, and the main screen asks anew what can be built.
 double SecondsOfEvents(int buildings) {
   BuildCity(buildings);
+  while (HomeMap::instance->CurMapBuildings().size() < static_cast<size_t>(buildings)) FrameLoop::Step(0.001f);
   pb::UserQueueMsg queue;
   queue.set_qid(11);
   pb::UserResourceMsg resources;
@@ -89,10 +94,14 @@ double SecondsOfEvents(int buildings) {
 
 // 300 buildings against 30.
 RATIO(EventsInALargeCity, 2) {
+  Display::Resize(64, 36);
   StartCity();
+  Layout::ReadFrom(SOURCE_FOLDER "/src");
+  Scenes::LoadAsync("City");
+  while (!HomeMap::instance) FrameLoop::Step(0.001f);
   Logger::displayLog = false;
   std::vector<double> ratios;
-  for (int i = 0; i < 31; ++i) ratios.push_back(SecondsOfEvents(300) / SecondsOfEvents(30));
+  for (int i = 0; i < 15; ++i) ratios.push_back(SecondsOfEvents(300) / SecondsOfEvents(30));
   Logger::displayLog = true;
   std::nth_element(ratios.begin(), ratios.begin() + ratios.size() / 2, ratios.end());
   return ratios[ratios.size() / 2];
