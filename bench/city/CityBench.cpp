@@ -73,10 +73,12 @@ double Seconds(const std::function<void()>& run) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// Queues, resources and troops change in a city on the screen, and the main screen asks anew what can be built.
+// Queues, resources and troops change in a city on the screen, and the main screen asks anew what can be
+// built.
 double SecondsOfEvents(int buildings) {
   BuildCity(buildings);
-  while (HomeMap::instance->CurMapBuildings().size() < static_cast<size_t>(buildings)) FrameLoop::Step(0.001f);
+  while (HomeMap::instance->CurMapBuildings().size() < static_cast<size_t>(buildings))
+    FrameLoop::Step(0.001f);
   pb::UserQueueMsg queue;
   queue.set_qid(11);
   pb::UserResourceMsg resources;
