@@ -136,8 +136,11 @@ void BuildingFunctionPanel::RefresBtnPos() {
   if (offered == shown) return;
   shown = offered;
   const Arc* arc = ArcOf(offered.size());
+  for (SceneObject* shadow : Shadows) {
+    shadow->SetActive(!offered.empty());
+    if (arc) shadow->SetLocalScale({arc->shadow, 1, 1});
+  }
   if (!arc) return;
-  for (SceneObject* shadow : Shadows) shadow->SetLocalScale({arc->shadow, 1, 1});
   int place = 0;
   for (SceneObject* button : BtnNode->Children()) {
     if (!button->IsActiveSelf()) continue;

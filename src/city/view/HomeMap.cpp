@@ -322,9 +322,13 @@ void HomeMap::EndLine(bool reBack) {
 
 void HomeMap::SetBlackGridData(const std::string& areas) {
   if (!blackGrid) return;
+  if (areas.empty()) {
+    blackGrid->SetActive(false);
+    return Dispatcher::Send(MsgDef::MSG_TIP_VISIBLE_CHANGE);
+  }
   if (areas == blackGridValue) return;
   blackGridValue = areas;
-  blackGrid->SetActive(!areas.empty());
+  blackGrid->SetActive(true);
   blackGrid->SetAllData(false);
   const std::vector<int> open = NumberList(areas);
   for (const ConfBuildingGrid::Item& row : ConfigLoader::Get<ConfBuildingGrid>().dict) {
