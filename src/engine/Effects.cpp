@@ -11,13 +11,13 @@ using Layer = ParticleLayer;
 constexpr Color kWhite,
     kGold = Color::Rgb(0xFFD25A), kFire = Color::Rgb(0xFFA23C), kEmber = Color::Rgb(0xE2452C, 0),
     kDust = Color::Rgb(0xE3CDA0, 0.8f), kSmoke = Color::Rgb(0x8E8A92, 0.5f), kBlue = Color::Rgb(0x8FD8FF),
-    kGreen = Color::Rgb(0x9BE07A), kRed = Color::Rgb(0xE0463E), kLeaf = Color::Rgb(0x6FA84A),
-    kStone = Color::Rgb(0xA9A093), kViolet = Color::Rgb(0xB48CFF);
+    kGreen = Color::Rgb(0x9BE07A), kLime = Color::Rgb(0xF0FF9A), kRed = Color::Rgb(0xE0463E),
+    kLeaf = Color::Rgb(0x6FA84A), kStone = Color::Rgb(0xA9A093), kViolet = Color::Rgb(0xB48CFF);
 
 // picture, burst, rate, life, radius, speed, rise, gravity, size, end size, spin
 constexpr Layer kSparkle{Layer::Spark, 6, 12, 0.8f, 0.8f, 0, 0.6f, 0, 0.42f, 0, 0.2f};
 constexpr Layer kRays{Layer::Spark, 26, 14, 1.2f, 1.3f, 0, 2, 0, 0.55f, 0, 0.3f};
-constexpr Layer kRising{Layer::Spark, 0, 7, 1.1f, 0.9f, 0, 1.3f, 0, 0.4f, 0, 0};
+constexpr Layer kRising{Layer::Spark, 0, 9, 1.3f, 1.3f, 0, 1.6f, 0, 0.95f, 0.2f, 0};
 constexpr Layer kWide{Layer::Spark, 0, 3, 1.4f, 2.6f, 0, 0.8f, 0, 0.5f, 0, 0};
 constexpr Layer kTrail{Layer::Spark, 0, 40, 0.5f, 0.08f, 0, 0, 0, 0.35f, 0, 0};
 constexpr Layer kFountain{Layer::Spark, 22, 0, 1, 0.3f, 2.2f, 1.6f, 2, 0.5f, 0, 0.5f};
@@ -57,7 +57,7 @@ constexpr EffectInfo kEffects[] = {
     // The city
     {"settle", 1, false, {In(kPuff, kDust), In(kWave, kWhite)}},
     {"upgrade", 2, false, {In(kRays, kGold), In(kWave, kGold)}},
-    {"speedup", 2, true, {In(kRising, kGreen)}},
+    {"speedup", 2, true, {In(kRising, kLime)}},
     {"notinwork", 3, true, {In(kBubbles, kWhite)}},
     {"tech", 2, true, {In(kSparkle, kBlue)}},
     {"hospital", 2, true, {In(kSparkle, kGreen)}},
