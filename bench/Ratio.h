@@ -12,7 +12,8 @@
 #include <vector>
 
 // The median over rounds of time(work) / time(base). The two take turns, so that a slow spell hits both.
-inline double MeasureRatio(const std::function<void()>& work, const std::function<void()>& base, int rounds = 31) {
+inline double MeasureRatio(const std::function<void()>& work, const std::function<void()>& base,
+                           int rounds = 31) {
   auto seconds = [](const std::function<void()>& run) {
     auto start = std::chrono::steady_clock::now();
     run();
@@ -48,15 +49,15 @@ inline double InOwnProcess(double (*measure)()) {
 }
 
 // RATIO(name, limit) { ... return MeasureRatio(...); }
-#define RATIO(name, limit)                                     \
-  static double name();                                        \
-  static void name##Benchmark(benchmark::State& state) {       \
-    double ratio = 0;                                          \
-    for (auto _ : state) ratio = InOwnProcess(&name);          \
-    state.counters["ratio"] = ratio;                           \
-    state.counters["limit"] = limit;                           \
-    if (ratio > limit) state.SetLabel("OVER ITS LIMIT");       \
-    if (ratio < 0) state.SkipWithError("it ended early");      \
-  }                                                            \
-  BENCHMARK(name##Benchmark)->Name(#name)->Iterations(1);      \
+#define RATIO(name, limit)                                \
+  static double name();                                   \
+  static void name##Benchmark(benchmark::State& state) {  \
+    double ratio = 0;                                     \
+    for (auto _ : state) ratio = InOwnProcess(&name);     \
+    state.counters["ratio"] = ratio;                      \
+    state.counters["limit"] = limit;                      \
+    if (ratio > limit) state.SetLabel("OVER ITS LIMIT");  \
+    if (ratio < 0) state.SkipWithError("it ended early"); \
+  }                                                       \
+  BENCHMARK(name##Benchmark)->Name(#name)->Iterations(1); \
   static double name()

@@ -1,6 +1,6 @@
 # The source folders as object libraries, in layers.
 #
-# Includes name the folder first ("engine/Dispatcher.h"). Each layer offers its folders through a folder
+# Includes name the folder first ("engine/scene/Dispatcher.h"). Each layer offers its folders through a folder
 # of links of its own, so a file can include only what its module links to: an include that the design
 # doesn't allow fails to compile.
 #

@@ -1,6 +1,6 @@
 #include "standin/GameServer.h"
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"

@@ -3,7 +3,7 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 
 namespace {
 

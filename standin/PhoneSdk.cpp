@@ -1,6 +1,6 @@
 #include "standin/PhoneSdk.h"
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 
 namespace {
 

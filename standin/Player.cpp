@@ -4,7 +4,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
 

@@ -9,6 +9,7 @@
 #include "data/tables/ShopTables.h"
 #include "data/tables/SystemTables.h"
 #include "data/tables/TableList.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ const typename Rows::mapped_type* Row(const Rows& rows, int id) {
 // The client's own copies are emptied by each login, and belong to its thread.
 template<class Table>
 Table Read(const char* name) {
-  std::ifstream file(std::filesystem::path(CONTENT_FOLDER) / "tables" / name, std::ios::binary);
+  std::ifstream file(std::filesystem::path(Folders::Tables()) / name, std::ios::binary);
   std::string bytes(std::istreambuf_iterator<char>(file), {});
   if (bytes.empty()) return {};
   return {TableRows<typename Table::Item>(

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 
 using asio::ip::tcp;
 

@@ -1,6 +1,6 @@
 #include "standin/Standin.h"
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "standin/Commands.h"
 #include "standin/Payment.h"
 #include "standin/WebServices.h"

@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-#include "engine/PhoneChannel.h"
+#include "engine/device/PhoneChannel.h"
 #include "standin/GameServer.h"
 #include "standin/HttpServer.h"
 #include "standin/PhoneSdk.h"

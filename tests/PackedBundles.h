@@ -7,11 +7,12 @@
 #include <filesystem>
 
 #include "data/bundles/AssetManifest.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 #include "tests/TestFolder.h"
+#include "standin/Folders.h"
 
 inline void UsePackedBundles() {
-  const std::filesystem::path packed = BUILD_FOLDER "/bundles/android/140";
+  const std::filesystem::path packed = Folders::Bundles() + "/android/140";
   std::filesystem::create_directory_symlink(packed / "assets", TestFolder() / "assets");
   std::string error;
   auto manifest = BundleManifest::Read(Files::Read(packed / "manifest.bin").value_or(""), error);

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 
-#include "engine/FileWorker.h"
-#include "engine/Files.h"
-#include "engine/Preferences.h"
+#include "engine/files/FileWorker.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 
 namespace {
 

@@ -6,14 +6,15 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/TableList.h"
 #include "data/tables/TableText.h"
-#include "engine/Display.h"
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
-#include "engine/Scenes.h"
+#include "engine/device/Display.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scenes.h"
 #include "net/ProtoDef.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "proto/LoginMsg.pb.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -98,7 +99,7 @@ double SecondsOfEvents(int buildings) {
 RATIO(EventsInALargeCity, 2) {
   Display::Resize(64, 36);
   StartCity();
-  Layout::ReadFrom(SOURCE_FOLDER "/src");
+  Layout::ReadFrom(Folders::Source() + "/src");
   Scenes::LoadAsync("City");
   while (!HomeMap::instance) FrameLoop::Step(0.001f);
   Logger::displayLog = false;

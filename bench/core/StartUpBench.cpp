@@ -1,14 +1,15 @@
 // From the first frame to the city.
 #include "bench/Ratio.h"
-#include "core/VornSDK.h"
-#include "engine/Display.h"
-#include "engine/Files.h"
-#include "engine/FrameLoop.h"
-#include "engine/Http.h"
-#include "engine/Log.h"
-#include "engine/Scenes.h"
+#include "core/flow/VornSDK.h"
+#include "engine/device/Display.h"
+#include "engine/files/Files.h"
+#include "engine/network/Http.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Standin.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -25,10 +26,10 @@ RATIO(FromTheFirstFrameToTheCityBeyondItsDelays, 1.0) {
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "marchland-start-up-bench";
   std::filesystem::remove_all(folder);
   std::filesystem::create_directory(folder);
-  std::filesystem::copy(BUNDLE_FOLDER "/android/140/assets", folder / "assets");
+  std::filesystem::copy(Folders::Bundles() + "/android/140/assets", folder / "assets");
   Files::SetPersistentFolder(folder);
   Display::Open({.title = "", .isHeadless = true});
-  Standin standin(BUNDLE_FOLDER, "");
+  Standin standin(Folders::Bundles(), "");
   standin.Start(0);
   NuvraSettings::accountHosts.fill(standin.account.Address());
 

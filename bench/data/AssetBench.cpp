@@ -2,7 +2,7 @@
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/VornStream.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <cmath>
 
 #include "bench/Ratio.h"
-#include "engine/Canvas.h"
-#include "engine/Display.h"
+#include "engine/device/Display.h"
+#include "engine/drawing/Canvas.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "bench/Ratio.h"
-#include "engine/Component.h"
-#include "engine/Dispatcher.h"
-#include "engine/Display.h"
-#include "engine/FrameLoop.h"
+#include "engine/device/Display.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Dispatcher.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

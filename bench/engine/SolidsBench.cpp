@@ -1,7 +1,7 @@
 #include "bench/Ratio.h"
-#include "engine/Display.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Models.h"
+#include "engine/device/Display.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/models/Models.h"
 
 namespace {
 

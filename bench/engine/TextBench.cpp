@@ -1,7 +1,7 @@
 #include "bench/Ratio.h"
-#include "engine/Concat.h"
-#include "engine/Font.h"
-#include "engine/TextLayout.h"
+#include "engine/text/Font.h"
+#include "engine/text/TextLayout.h"
+#include "engine/values/Concat.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <deque>
 
 #include "bench/Ratio.h"
-#include "engine/Log.h"
-#include "engine/Socket.h"
+#include "engine/network/Socket.h"
+#include "engine/values/Log.h"
 #include "net/FrameBuffer.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
@@ -47,16 +47,23 @@ struct Session {
     std::string body = message.SerializeAsString();
     std::string frame = ReplyFrame(opcode, 0, body);
     stream += frame;
-    bodies.push_back({frame.substr(15), body.size(), std::unique_ptr<google::protobuf::Message>(message.New())});
+    bodies.push_back(
+        {frame.substr(15), body.size(), std::unique_ptr<google::protobuf::Message>(message.New())});
   }
   static constexpr int16_t kLists = 9001, kPushes = 9002;
 };
 
 // Reads the packets as managers do.
 struct Manager {
-  void OnLogin(const Message& message) { benchmark::DoNotOptimize(GameBase::Packet::Read<pb::LoginResponseMsg>(message)); }
-  void OnList(const Message& message) { benchmark::DoNotOptimize(GameBase::Packet::Read<pb::UserItemList>(message)); }
-  void OnPush(const Message& message) { benchmark::DoNotOptimize(GameBase::Packet::Read<pb::UserResourceMsg>(message)); }
+  void OnLogin(const Message& message) {
+    benchmark::DoNotOptimize(GameBase::Packet::Read<pb::LoginResponseMsg>(message));
+  }
+  void OnList(const Message& message) {
+    benchmark::DoNotOptimize(GameBase::Packet::Read<pb::UserItemList>(message));
+  }
+  void OnPush(const Message& message) {
+    benchmark::DoNotOptimize(GameBase::Packet::Read<pb::UserResourceMsg>(message));
+  }
 };
 
 }  // namespace
@@ -90,8 +97,8 @@ RATIO(ReceivedFramesAgainstInflatingAndParsing, 1.3) {
           }
           std::string inflated(body.inflatedSize, '\0');
           uLongf size = inflated.size();
-          uncompress(reinterpret_cast<Bytef*>(inflated.data()), &size, reinterpret_cast<const Bytef*>(body.bytes.data()),
-                     body.bytes.size());
+          uncompress(reinterpret_cast<Bytef*>(inflated.data()), &size,
+                     reinterpret_cast<const Bytef*>(body.bytes.data()), body.bytes.size());
           message->ParseFromString(inflated);
         }
       });

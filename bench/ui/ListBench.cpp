@@ -1,9 +1,9 @@
 // Lists cost as much as what they show of themselves, and panels open within a part of a frame.
 #include "bench/Ratio.h"
-#include "engine/FrameLoop.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Layout.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "ui/UIManager.h"
 #include "ui/lists/KListView.h"
 #include "ui/lists/UILoopGrid.h"

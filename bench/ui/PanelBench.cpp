@@ -1,7 +1,7 @@
 #include "bench/Ratio.h"
-#include "engine/Display.h"
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
+#include "engine/device/Display.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
 #include "ui/UIManager.h"
 
 namespace {

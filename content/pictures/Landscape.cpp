@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Sketch.h"
-#include "engine/ThemeIcons.h"
+#include "engine/drawing/Sketch.h"
+#include "engine/theme/ThemeIcons.h"
 
 namespace {
 
@@ -69,7 +69,8 @@ void Landscape::Disc(Vector2 at, float radius, const Color& color) {
   });
 }
 
-void Landscape::Ridge(int seed, float level, float roughness, bool isFlat, const Color& top, const Color& bottom) {
+void Landscape::Ridge(int seed, float level, float roughness, bool isFlat, const Color& top,
+                      const Color& bottom) {
   std::vector<float> heights(static_cast<size_t>(width));
   for (int x = 0; x < width; ++x) {
     float wave = Waves(static_cast<float>(x) / static_cast<float>(width), seed);
@@ -129,8 +130,8 @@ bool Landscape::Save(const std::string& file) const {
       bytes.push_back(static_cast<uint8_t>(std::lround(Clamp01(part) * 255)));
     }
   }
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), width, height, 24, width * 3,
-                                                            SDL_PIXELFORMAT_RGB24);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), width, height, 24, width * 3, SDL_PIXELFORMAT_RGB24);
   bool isSaved = surface && IMG_SaveJPG(surface, file.c_str(), 88) == 0;
   SDL_FreeSurface(surface);
   return isSaved;

@@ -4,11 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/Math.h"
+#include "engine/values/Math.h"
 
 class Landscape {
  public:
-  Landscape(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
+  Landscape(int width, int height)
+      : width(width), height(height), pixels(static_cast<size_t>(width * height)) {}
 
   void Sky(const Color& top, const Color& bottom);
   void Light(Vector2 at, float radius, const Color& color);  // fades to its edge

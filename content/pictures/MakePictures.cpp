@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "Landscape.h"
-#include "engine/Sketch.h"
+#include "engine/drawing/Sketch.h"
 
 namespace {
 
@@ -104,8 +104,8 @@ bool SaveBorder(const Border& border, const std::string& file) {
   }
   std::vector<uint32_t> pixels = sketch.Pixels();
   int side = static_cast<int>(kSide);
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), side, side, 32, side * 4,
-                                                            SDL_PIXELFORMAT_RGBA32);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_RGBA32);
   bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
   SDL_FreeSurface(surface);
   return isSaved;

@@ -6,21 +6,22 @@
 #include <string>
 
 #include "core/MsgDef.h"
-#include "core/SceneLoader.h"
+#include "core/flow/SceneLoader.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "engine/Canvas.h"
-#include "engine/Display.h"
-#include "engine/Files.h"
-#include "engine/FrameLoop.h"
-#include "engine/InputDevice.h"
-#include "engine/InputScript.h"
-#include "engine/Log.h"
-#include "engine/Scenes.h"
-#include "engine/Text.h"
+#include "engine/device/Display.h"
+#include "engine/drawing/Canvas.h"
+#include "engine/files/Files.h"
+#include "engine/input/InputDevice.h"
+#include "engine/input/InputScript.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+#include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Standin.h"
 #include "ui/UIManager.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -167,13 +168,13 @@ int main(int count, char** arguments) {
   if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
   if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;
 
-  Standin standin(BUNDLE_FOLDER, Files::PersistentFolder() / "local-player");
+  Standin standin(Folders::Bundles(), Files::PersistentFolder() / "local-player");
   standin.elsewhere = {options->info, options->bundles, options->game};
   standin.Start();
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
   if (options->widgets) {
-    ConfigLoader::source = ConfigLoader::FromFolder(BUNDLE_FOLDER "/../content/tables");
+    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
     Language::instance().RefreshMyDict();
@@ -191,6 +192,7 @@ int main(int count, char** arguments) {
     FrameLoop::Step(Display::WaitForFrame());
     Display::Present();
   }
+  if (!options->screenshot.empty()) Camera::DrawAll();  // the window has taken the last frame
   if (!options->screenshot.empty() && Canvas::Main().SavePicture(options->screenshot)) {
     std::printf("The screen at the end: %s\n", options->screenshot.c_str());
   }

@@ -10,7 +10,7 @@
 #include "city/MapUtil.h"
 #include "city/UserBuildingMsg.h"
 #include "data/tables/BuildingTables.h"
-#include "engine/Event.h"
+#include "engine/scene/Event.h"
 
 class BaseUIBuilding;
 

@@ -1,13 +1,13 @@
 #include "city/BaseInfoData.h"
 
 #include "city/CityBuildings.h"
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/AllianceTables.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "core/MsgDef.h"
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 

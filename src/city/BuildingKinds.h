@@ -5,7 +5,7 @@
 
 #include "city/BaseBuilding.h"
 #include "data/tables/MiniGameTables.h"
-#include "engine/Dispatcher.h"
+#include "engine/scene/Dispatcher.h"
 
 // A troop camp. Its DataUpdate also tells of changed troops.
 class ArmyBuilding : public BaseBuilding {

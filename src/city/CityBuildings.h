@@ -9,7 +9,7 @@
 
 #include "city/BaseBuilding.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/OrderedMap.h"
+#include "engine/values/OrderedMap.h"
 
 class CityBuildings {
  public:

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "city/CityBuildings.h"
-#include "engine/Routine.h"
+#include "engine/motion/Routine.h"
 
 class CityGrid : public CityBuildings {
  public:

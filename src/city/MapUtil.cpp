@@ -1,6 +1,6 @@
 #include "city/MapUtil.h"
 
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 Cell MapUtil::CellAt(Vector3 point) {
   return {static_cast<int>(RoundToEven(point.x)), static_cast<int>(RoundToEven(point.z))};

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-#include "engine/Math.h"
+#include "engine/values/Math.h"
 
 struct Cell {
   int x = 0, y = 0;

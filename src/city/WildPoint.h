@@ -1,7 +1,7 @@
 // Marks the spot outside the city to which the camera goes for the monsters there.
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class WildPoint : public Component {
   COMPONENT(WildPoint, Component)

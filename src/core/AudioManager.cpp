@@ -1,10 +1,10 @@
 #include "core/AudioManager.h"
 
-#include "core/GameSetting.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "core/settings/GameSetting.h"
 #include "data/bundles/AssetLoader.h"
-#include "engine/Button.h"
+#include "engine/widgets/Button.h"
 
 REGISTER_COMPONENT(AudioManager)
 

@@ -10,7 +10,7 @@
 
 #include "core/Singleton.h"
 #include "core/SoundNames.h"
-#include "engine/Audio.h"
+#include "engine/device/Audio.h"
 
 class Button;
 

@@ -1,10 +1,10 @@
 // Unix seconds as dates and back, and small helps for placing and greying objects.
 #pragma once
 
-#include "engine/Clock.h"
-#include "engine/Image.h"
-#include "engine/SceneObject.h"
-#include "engine/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/text/Text.h"
+#include "engine/values/Clock.h"
+#include "engine/widgets/Image.h"
 
 class ExtraMethods {
  public:

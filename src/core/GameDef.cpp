@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/Display.h"
+#include "engine/device/Display.h"
 
 namespace {
 

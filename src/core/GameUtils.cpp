@@ -2,12 +2,12 @@
 
 #include <random>
 
-#include "core/Login.h"
-#include "core/TimeUtils.h"
+#include "core/flow/Login.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/SystemTables.h"
-#include "engine/Concat.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
+#include "engine/values/Concat.h"
 
 namespace {
 

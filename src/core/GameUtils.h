@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Layers.h"
-#include "engine/ScrollView.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Layers.h"
+#include "engine/widgets/ScrollView.h"
 
 class GameUtils {
  public:

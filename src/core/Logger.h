@@ -2,7 +2,7 @@
 // Lines of one area start with a tag such as "#NET#".
 #pragma once
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 
 class Logger {
  public:

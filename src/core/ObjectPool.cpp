@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "core/Global.h"
+#include "core/flow/Global.h"
 
 REGISTER_COMPONENT(ObjectPoolManager)
 

@@ -11,7 +11,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class ObjectPool;
 

@@ -1,6 +1,6 @@
 #include "core/Singleton.h"
 
-#include "engine/Scenes.h"
+#include "engine/scene/Scenes.h"
 #include "net/Packet.h"
 
 bool LoginCleared::IsSuccessfulReply(const Message& message) {

@@ -7,7 +7,7 @@
 // and when the "Login" scene is loaded.
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace detail {
 // The component of this class in the loaded scenes, or a new one on an object named after the class; in

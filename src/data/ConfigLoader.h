@@ -14,7 +14,7 @@
 
 #include "core/Singleton.h"
 #include "data/tables/Table.h"
-#include "engine/OrderedMap.h"
+#include "engine/values/OrderedMap.h"
 
 class ConfigLoader : public CM_Singleton<ConfigLoader> {
   COMPONENT(ConfigLoader, CM_Singleton<ConfigLoader>, LoadAllConfig, LoadConfigList, Clear,

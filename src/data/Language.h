@@ -15,7 +15,7 @@
 
 #include "core/Singleton.h"
 #include "data/tables/SystemTables.h"
-#include "engine/Value.h"
+#include "engine/values/Value.h"
 
 enum class LanguageType { NONE, CN, EN, DE, FR, RU, JA, KO, TW };
 

@@ -2,7 +2,7 @@
 
 #include "data/tables/TableList.h"
 #include "data/tables/TableText.h"
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 
 // Written by the build.
 extern const char kLoadingTexts[];

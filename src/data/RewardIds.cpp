@@ -3,7 +3,7 @@
 #include <array>
 
 #include "core/Logger.h"
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/BeautyTables.h"
@@ -13,8 +13,8 @@
 #include "data/tables/HeroTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/Image.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 
 #include <string>
 
-#include "engine/Math.h"
+#include "engine/values/Math.h"
 
 class Image;
 

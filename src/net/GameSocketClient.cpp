@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <charconv>
 
-#include "core/Global.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "core/flow/Global.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/files/Preferences.h"
+#include "engine/values/Clock.h"
 #include "net/Messages.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"

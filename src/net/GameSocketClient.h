@@ -13,7 +13,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
-#include "engine/Event.h"
+#include "engine/scene/Event.h"
 #include "net/LoginHooks.h"
 #include "net/Packet.h"
 

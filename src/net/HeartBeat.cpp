@@ -1,6 +1,6 @@
 #include "net/HeartBeat.h"
 
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "net/GameSocketClient.h"
 #include "net/Network.h"
 #include "net/ProtoDef.h"

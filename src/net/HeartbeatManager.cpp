@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <exception>
 
-#include "engine/Clock.h"
+#include "engine/values/Clock.h"
 
 HeartbeatManager& HeartbeatManager::Instance() {
   if (!instance) instance = new HeartbeatManager;

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 
 namespace Messages {

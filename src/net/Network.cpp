@@ -6,8 +6,8 @@
 #include <chrono>
 
 #include "core/Logger.h"
-#include "engine/Clock.h"
-#include "engine/MainThread.h"
+#include "engine/scene/MainThread.h"
+#include "engine/values/Clock.h"
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
 

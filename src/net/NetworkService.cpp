@@ -1,6 +1,6 @@
 #include "net/NetworkService.h"
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 #include "net/GameSocketClient.h"
 #include "net/HeartbeatManager.h"
 #include "net/Network.h"

@@ -10,7 +10,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 #include "net/Packet.h"
 
 namespace google::protobuf {

@@ -14,8 +14,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Concat.h"
-#include "engine/Dispatcher.h"
+#include "engine/scene/Dispatcher.h"
+#include "engine/values/Concat.h"
 
 namespace GameBase {
 

@@ -10,7 +10,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Socket.h"
+#include "engine/network/Socket.h"
 
 namespace GameBase {
 

@@ -1,7 +1,7 @@
 // On an object of a layout: it shows only while the server has switched a feature on.
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class ActiveBySwitch : public Component {
   COMPONENT(ActiveBySwitch, Component, switchID)

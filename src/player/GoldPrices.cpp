@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "city/CityManager.h"
-#include "core/LocalDataManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/ItemTables.h"

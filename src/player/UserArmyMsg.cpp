@@ -1,6 +1,6 @@
 #include "player/UserArmyMsg.h"
 
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "proto/CommonMsg.pb.h"
 

@@ -4,11 +4,11 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"

@@ -1,7 +1,7 @@
 #include "player/UserEnergy.h"
 
 #include "core/MsgDef.h"
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/GeneralMsg.pb.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "core/Singleton.h"
-#include "core/Timer.h"
-#include "engine/OrderedMap.h"
+#include "core/time/Timer.h"
+#include "engine/values/OrderedMap.h"
 
 namespace pb {
 class EnergyMsg;

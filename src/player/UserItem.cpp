@@ -1,11 +1,11 @@
 #include "player/UserItem.h"
 
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/bundles/Version.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 const ConfItem::Item* UserItem::ItemData() const {
   return ConfigLoader::Get<ConfItem>().dict.TryGetValue(ItemID);

@@ -3,7 +3,7 @@
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"

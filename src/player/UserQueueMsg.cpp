@@ -1,11 +1,11 @@
 #include "player/UserQueueMsg.h"
 
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/EquipmentTables.h"
 #include "data/tables/SystemTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Ref.h"
+#include "engine/scene/Ref.h"
 
 namespace pb {
 class UserQueueMsg;

@@ -4,7 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"

@@ -11,7 +11,7 @@
 
 #include "core/Singleton.h"
 #include "data/RewardIds.h"
-#include "engine/OrderedMap.h"
+#include "engine/values/OrderedMap.h"
 #include "player/BuffEffects.h"
 #include "player/GoldPrices.h"
 #include "player/Rewards.h"

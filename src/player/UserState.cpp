@@ -1,7 +1,7 @@
 #include "player/UserState.h"
 
 #include "core/MsgDef.h"
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/PlayerTables.h"
 #include "net/Packet.h"

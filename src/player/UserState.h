@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
-#include "engine/OrderedMap.h"
+#include "engine/values/OrderedMap.h"
 
 namespace pb {
 class UserStateList;

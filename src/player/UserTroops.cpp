@@ -2,7 +2,7 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"

@@ -1,7 +1,7 @@
 #include "player/UserWall.h"
 
 #include "core/MsgDef.h"
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/UserEnergy.h"

@@ -1,7 +1,7 @@
 #include "sdk/NativeCaller.h"
 
-#include "engine/Device.h"
-#include "engine/PhoneChannel.h"
+#include "engine/device/Device.h"
+#include "engine/device/PhoneChannel.h"
 
 REGISTER_COMPONENT(AndroidButtonManager)
 

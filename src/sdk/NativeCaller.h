@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class NativeCaller {
  public:

@@ -9,7 +9,7 @@
 #include <string>
 
 #include "core/Singleton.h"
-#include "engine/OrderedMap.h"
+#include "engine/values/OrderedMap.h"
 #include "sdk/AnalyticsAttr.h"
 #include "sdk/SdkHooks.h"
 #include "sdk/SdkRecords.h"

@@ -1,6 +1,6 @@
 // What the makers learn of the start-up, of purchases and of new players.
-#include "core/TimeUtils.h"
-#include "engine/Reports.h"
+#include "core/time/TimeUtils.h"
+#include "engine/device/Reports.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/JObjectEx.h"
 #include "sdk/nuvra/NuvraManager.h"

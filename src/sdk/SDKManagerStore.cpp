@@ -1,7 +1,7 @@
 // Payments and prices of the store.
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PurchaseTables.h"

@@ -5,9 +5,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/Json.h"
-#include "engine/Log.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
+#include "engine/values/Json.h"
+#include "engine/values/Log.h"
 
 // A record from a text of the publisher's SDK: a JSON object, or "first|second|..." in the order of the
 // fields. None, with a log line, when parts are missing.

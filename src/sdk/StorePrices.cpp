@@ -2,7 +2,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/tables/PurchaseTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "sdk/SDKManager.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "ui/BaseUI.h"
 
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BaseUI)

@@ -4,9 +4,9 @@
 // also when it was open already. Panels listen to events while they are enabled.
 #pragma once
 
-#include "engine/Panel.h"
-#include "engine/Value.h"
-#include "engine/Widget.h"
+#include "engine/values/Value.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Widget.h"
 #include "ui/UIDataInfo.h"
 
 class BaseUI : public Component {

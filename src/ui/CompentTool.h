@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 class CompentTool {
  public:

@@ -1,6 +1,6 @@
 #include "ui/Emoji.h"
 
-#include "engine/ThemeFaces.h"
+#include "engine/theme/ThemeFaces.h"
 
 REGISTER_COMPONENT(AddFilter)
 

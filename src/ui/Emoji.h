@@ -4,7 +4,7 @@
 #include <functional>
 #include <unordered_set>
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 
 // All of the game's emoji.
 class DefaultEmojiProvider : public EmojiSource {

@@ -1,6 +1,6 @@
 #include "ui/IosNativeInput.h"
 
-#include "engine/Canvas.h"
+#include "engine/drawing/Canvas.h"
 
 REGISTER_COMPONENT(IosNativeInput)
 

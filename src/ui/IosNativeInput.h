@@ -3,7 +3,7 @@
 // The phone's shell installs the field; where there is none, the input works as everywhere.
 #pragma once
 
-#include "engine/TextInput.h"
+#include "engine/widgets/TextInput.h"
 
 // The phone's text field. Rectangles are pixels from the upper left corner of the screen.
 class NativeTextField {

@@ -2,7 +2,7 @@
 
 #include <regex>
 
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 std::function<void(int, int, std::optional<int>)> Utils::focusWorldPoint;
 

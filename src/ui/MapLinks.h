@@ -4,7 +4,7 @@
 #include <functional>
 #include <optional>
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 
 class Utils {
  public:

@@ -1,7 +1,7 @@
 #include "ui/ModelSprites.h"
 
-#include "engine/Models.h"
-#include "engine/Sprites.h"
+#include "engine/models/Models.h"
+#include "engine/theme/Sprites.h"
 
 std::string ModelSprites::Of(std::string_view model) {
   static const std::shared_ptr<Atlas> drawn = [] {

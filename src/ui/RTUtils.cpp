@@ -1,8 +1,8 @@
 #include "ui/RTUtils.h"
 
 #include "core/Logger.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Models.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/models/Models.h"
 
 REGISTER_COMPONENT(RTInfoTemp)
 REGISTER_COMPONENT(RTUtils)

@@ -8,8 +8,8 @@
 #pragma once
 
 #include "core/Singleton.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Canvas.h"
 
 // A camera with its model, far from everything else.
 class RTInfoTemp : public Component {

@@ -4,7 +4,7 @@
 // lies below a clipping panel is cut off at its edge without any help.
 #pragma once
 
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 
 // A fixed order.
 class RendOrderSet : public Component {

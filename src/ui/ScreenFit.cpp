@@ -1,6 +1,6 @@
 #include "ui/ScreenFit.h"
 
-#include "engine/Canvas.h"
+#include "engine/drawing/Canvas.h"
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(ScreenEdges)

@@ -2,8 +2,8 @@
 // screen, of the design area in its middle, or at its centre, plus a fixed offset.
 #pragma once
 
-#include "engine/Image.h"
-#include "engine/ScrollView.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
 
 class ScreenEdges : public Component {
   COMPONENT(ScreenEdges, Component, LeftTarget, RightTarget, BottomTarget, TopTarget, LeftAdd, RightAdd,

@@ -1,6 +1,6 @@
 #include "ui/UIBlurBg.h"
 
-#include "engine/Blur.h"
+#include "engine/drawing/Blur.h"
 #include "ui/BaseUI.h"
 
 REGISTER_COMPONENT(UIBlurBg)
@@ -8,7 +8,7 @@ REGISTER_COMPONENT(UIBlurBg)
 namespace {
 constexpr int kBackgroundDepth = -100;
 constexpr Color kDimmed{0.62f, 0.6f, 0.58f, 1};  // so that the panel in front stands out
-}
+}  // namespace
 
 UIBlurBg* UIBlurBg::Create(SceneObject* parent) {
   SceneObject* object = SceneObject::Create("Blur", parent);

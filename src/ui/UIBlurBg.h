@@ -1,8 +1,8 @@
 // The blurred picture of the screen behind a panel, as the screen was just before the panel opened.
 #pragma once
 
-#include "engine/Collider.h"
-#include "engine/Image.h"
+#include "engine/widgets/Collider.h"
+#include "engine/widgets/Image.h"
 
 class UIBlurBg : public Component {
   COMPONENT(UIBlurBg, Component)

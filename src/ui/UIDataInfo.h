@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/Ref.h"
+#include "engine/scene/Ref.h"
 
 class BaseUI;
 

@@ -2,9 +2,9 @@
 
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "core/SceneLoader.h"
+#include "core/flow/SceneLoader.h"
 #include "data/Language.h"
-#include "engine/Input.h"
+#include "engine/input/Input.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "ui/dialogs/ConfirmPanel.h"

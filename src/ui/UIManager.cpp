@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "core/CoroutineTool.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
-#include "engine/Image.h"
-#include "engine/Input.h"
-#include "engine/Tween.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
+#include "engine/widgets/Image.h"
 #include "ui/UIBlurBg.h"
 #include "ui/UIManageMessager.h"
 

@@ -11,7 +11,7 @@
 #include <map>
 
 #include "core/Singleton.h"
-#include "engine/UiRoot.h"
+#include "engine/widgets/UiRoot.h"
 #include "ui/BaseUI.h"
 #include "ui/UIConst.h"
 

@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Boxes.h"
-#include "engine/Button.h"
-#include "engine/UiRoot.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/UiRoot.h"
 
 class UiUtils {
  public:

@@ -1,6 +1,6 @@
 #include "ui/Visibility.h"
 
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 
 REGISTER_COMPONENT(ActiveByPlatform)
 REGISTER_COMPONENT(BlurBackScreen)

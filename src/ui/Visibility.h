@@ -1,7 +1,7 @@
 // Objects that show or hide themselves.
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // Shown on some platforms only. A developer's build on a desktop shows everything.
 class ActiveByPlatform : public Component {

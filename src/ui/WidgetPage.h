@@ -1,8 +1,8 @@
 // Every widget on one page, alive: ./run --widgets
 #pragma once
 
-#include "engine/DropDown.h"
-#include "engine/ProgressBar.h"
+#include "engine/widgets/DropDown.h"
+#include "engine/widgets/ProgressBar.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/KListView.h"
 #include "ui/lists/PooledLayouts.h"

@@ -1,5 +1,5 @@
 // Buildings: placing, raising, moving and clearing them, and what they produce.
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"

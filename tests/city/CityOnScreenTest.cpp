@@ -3,12 +3,13 @@
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "data/Language.h"
-#include "engine/Button.h"
-#include "engine/Display.h"
-#include "engine/Input.h"
-#include "engine/InputScript.h"
-#include "engine/Scenes.h"
+#include "engine/device/Display.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/Button.h"
 #include "tests/city/PlayedCity.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ class CityOnScreenTest : public PlayedCityTest {
  protected:
   CityOnScreenTest() {
     Display::Open({.width = 334, .height = 188, .title = "", .isHeadless = true});
-    Layout::ReadFrom(SOURCE_FOLDER "/src");
+    Layout::ReadFrom(Folders::Source() + "/src");
     Language::instance().RefreshMyDict();
     UIManager::instance().CreateBaseUI();
     Scenes::LoadAsync("City");

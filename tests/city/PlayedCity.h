@@ -4,11 +4,12 @@
 #include "standin/GameServer.h"
 #include "tests/city/CityFixture.h"
 #include "tests/net/FarEnd.h"
+#include "standin/Folders.h"
 
 class PlayedCityTest : public PlayerTest {
  protected:
   PlayedCityTest() {
-    ConfigLoader::source = ConfigLoader::FromFolder(BUILD_FOLDER "/content/tables");
+    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().Clear();
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();

@@ -1,8 +1,8 @@
-#include "core/Ability.h"
+#include "core/settings/Ability.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

@@ -2,16 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "core/GameSetting.h"
-#include "core/LocalDataManager.h"
 #include "core/MsgDef.h"
-#include "engine/FrameLoop.h"
+#include "core/settings/GameSetting.h"
+#include "core/settings/LocalDataManager.h"
+#include "engine/scene/FrameLoop.h"
 #include "tests/data/BundleFixture.h"
+#include "standin/Folders.h"
 
 namespace {
 
 struct AudioManagerTest : BundleFixture {
-  AudioManagerTest() : BundleFixture(BUILD_FOLDER "/bundles") {
+  AudioManagerTest() : BundleFixture(Folders::Bundles()) {
     EXPECT_EQ(Update(), "msg_bundle_initsuccess");
   }
   static void Turn(int option, bool isOn, std::string_view event) {

@@ -1,11 +1,11 @@
-#include "core/Login.h"
+#include "core/flow/Login.h"
 
 #include <gmock/gmock.h>
 
-#include "core/LocalDataManager.h"
 #include "core/MsgDef.h"
-#include "core/SceneLoader.h"
-#include "engine/FrameLoop.h"
+#include "core/flow/SceneLoader.h"
+#include "core/settings/LocalDataManager.h"
+#include "engine/scene/FrameLoop.h"
 #include "net/GameSocketClient.h"
 #include "net/Packet.h"
 #include "proto/LoginMsg.pb.h"

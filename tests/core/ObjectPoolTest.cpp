@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "core/SceneLoader.h"
+#include "core/flow/SceneLoader.h"
 
 #include <gmock/gmock.h>
 
 #include "core/MsgDef.h"
-#include "engine/FrameLoop.h"
-#include "engine/Scenes.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
 #include "tests/data/BundleFixture.h"
 #include "ui/UIManager.h"
 

@@ -1,12 +1,12 @@
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 
 #include <gtest/gtest.h>
 
-#include "core/GameSetting.h"
 #include "core/MsgDef.h"
-#include "core/Platform.h"
-#include "engine/Display.h"
-#include "engine/FrameLoop.h"
+#include "core/flow/Platform.h"
+#include "core/settings/GameSetting.h"
+#include "engine/device/Display.h"
+#include "engine/scene/FrameLoop.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"

@@ -2,23 +2,24 @@
 // it.
 #include <gmock/gmock.h>
 
-#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/SceneLoader.h"
-#include "core/VornSDK.h"
-#include "engine/Button.h"
-#include "engine/Clock.h"
-#include "engine/Display.h"
-#include "engine/FrameLoop.h"
-#include "engine/Http.h"
-#include "engine/Reports.h"
-#include "engine/Scenes.h"
+#include "core/flow/Login.h"
+#include "core/flow/SceneLoader.h"
+#include "core/flow/VornSDK.h"
+#include "engine/device/Display.h"
+#include "engine/device/Reports.h"
+#include "engine/network/Http.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+#include "engine/values/Clock.h"
+#include "engine/widgets/Button.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Standin.h"
 #include "tests/data/BundleFixture.h"
 #include "ui/UIManager.h"
+#include "standin/Folders.h"
 
 using testing::ElementsAre;
 using State = PhoneSdk::State;
@@ -29,7 +30,7 @@ constexpr double kFrame = 0.05;
 
 class StartUpTest : public testing::Test {
  protected:
-  StartUpTest() : standin(BUILD_FOLDER "/bundles", "") {
+  StartUpTest() : standin(Folders::Bundles(), "") {
     Clock::Freeze(1'700'000'000);
     Display::Open(
         {.width = 334, .height = 188, .title = "", .isHeadless = true});  // a small one is drawn fast

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "core/ConstString.h"
 #include "core/GameUtils.h"
-#include "core/NumberConvertCache.h"
-#include "core/NumberUtils.h"
-#include "core/TextValidateUtility.h"
-#include "core/WordFilter.h"
+#include "core/text/ConstString.h"
+#include "core/text/NumberConvertCache.h"
+#include "core/text/NumberUtils.h"
+#include "core/text/TextValidateUtility.h"
+#include "core/text/WordFilter.h"
 #include "tests/data/TableFixture.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "core/Timer.h"
+#include "core/time/Timer.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "data/bundles/AssetComponents.h"
-#include "engine/Canvas.h"
-#include "engine/Widget.h"
+#include "engine/drawing/Canvas.h"
+#include "engine/widgets/Widget.h"
 #include "tests/data/BundleFixture.h"
 
 using testing::ElementsAre;

@@ -2,7 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "data/tables/ItemTables.h"
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "tests/data/TableFixture.h"
 

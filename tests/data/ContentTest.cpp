@@ -6,15 +6,16 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "tests/data/TableFixture.h"
+#include "standin/Folders.h"
 
 namespace {
 
 class ContentTest : public testing::Test {
  protected:
   void SetUp() override {
-    ConfigLoader::source = ConfigLoader::FromFolder(BUILD_FOLDER "/content/tables");
+    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
   }

@@ -4,7 +4,7 @@
 #include "data/bundles/legacy/AssetDownload.h"
 #include "data/bundles/legacy/CoroutineSystem.h"
 #include "data/bundles/legacy/ResourceDB.h"
-#include "engine/MainThread.h"
+#include "engine/scene/MainThread.h"
 #include "tests/data/BundleFixture.h"
 
 using testing::ElementsAre;

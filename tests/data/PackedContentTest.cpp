@@ -1,20 +1,21 @@
 // The game's own content, as the build packs it, goes from the bundle server to the screen.
 #include "data/lua/LuaManager.h"
 #include "data/tables/BuildingTables.h"
-#include "engine/Image.h"
-#include "engine/Input.h"
-#include "engine/Label.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "net/GameSocketClient.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/GameServer.h"
 #include "tests/data/BundleFixture.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
+#include "standin/Folders.h"
 
 namespace {
 
 struct PackedContentTest : BundleFixture {
-  PackedContentTest() : BundleFixture(BUILD_FOLDER "/bundles") {
+  PackedContentTest() : BundleFixture(Folders::Bundles()) {
     EXPECT_EQ(Update(), "msg_bundle_initsuccess");
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();

@@ -1,6 +1,6 @@
 #include "data/RewardIds.h"
 
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 #include "tests/data/TableFixture.h"
 
 namespace {

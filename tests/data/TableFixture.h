@@ -11,7 +11,7 @@
 #include "data/Language.h"
 #include "data/tables/TableList.h"
 #include "data/tables/TableText.h"
-#include "engine/Preferences.h"
+#include "engine/files/Preferences.h"
 
 inline std::string PackText(const std::string& table, const std::string& text) {
   std::vector<std::string> faults;

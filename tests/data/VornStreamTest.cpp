@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/AssetBundle.h"
-#include "engine/Files.h"
+#include "engine/files/AssetBundle.h"
+#include "engine/files/Files.h"
 #include "tests/TestFolder.h"
 
 using KUtils::FileUtils;

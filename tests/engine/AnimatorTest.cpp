@@ -1,9 +1,9 @@
-#include "engine/Animator.h"
+#include "engine/motion/Animator.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
-#include "engine/Tweener.h"
+#include "engine/motion/Tweener.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

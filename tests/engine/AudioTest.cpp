@@ -1,8 +1,8 @@
-#include "engine/Audio.h"
+#include "engine/device/Audio.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

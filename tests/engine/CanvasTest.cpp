@@ -1,9 +1,9 @@
-#include "engine/Canvas.h"
+#include "engine/drawing/Canvas.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Display.h"
-#include "engine/Log.h"
+#include "engine/device/Display.h"
+#include "engine/values/Log.h"
 
 namespace {
 

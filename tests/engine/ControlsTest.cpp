@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "engine/Camera.h"
-#include "engine/FrameLoop.h"
-#include "engine/Gestures.h"
-#include "engine/Text.h"
-#include "engine/TextInput.h"
-#include "engine/UiRoot.h"
+#include "engine/drawing/Camera.h"
+#include "engine/input/Gestures.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/UiRoot.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <thread>
 
-#include "engine/Component.h"
-#include "engine/MainThread.h"
-#include "engine/PhoneChannel.h"
+#include "engine/device/PhoneChannel.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/MainThread.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
-#include "engine/Dispatcher.h"
+#include "engine/scene/Dispatcher.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

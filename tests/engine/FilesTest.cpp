@@ -1,8 +1,8 @@
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FileWorker.h"
+#include "engine/files/FileWorker.h"
 #include "tests/TestFolder.h"
 
 TEST(Files, WritesWithParentsReplacesAndDeletesTrees) {

@@ -1,4 +1,4 @@
-#include "engine/Http.h"
+#include "engine/network/Http.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@
 #include <map>
 #include <thread>
 
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 #include "tests/TestFolder.h"
 
 using namespace std::chrono_literals;

@@ -1,9 +1,9 @@
-#include "engine/InputDevice.h"
+#include "engine/input/InputDevice.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
 
-#include "engine/Display.h"
+#include "engine/device/Display.h"
 
 // Runs on SDL's own event queue, with a window that nobody sees.
 class InputDeviceTest : public testing::Test {

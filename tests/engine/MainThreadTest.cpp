@@ -1,11 +1,11 @@
-#include "engine/MainThread.h"
+#include "engine/scene/MainThread.h"
 
 #include <gtest/gtest.h>
 
 #include <stdexcept>
 #include <thread>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 
 TEST(MainThread, RunsWhatOtherThreadsPostInOrderAndOnTheCaller) {
   std::vector<int> order;

@@ -1,4 +1,4 @@
-#include "engine/OrderedMap.h"
+#include "engine/values/OrderedMap.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
-#include "engine/Preferences.h"
+#include "engine/files/Preferences.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FileWorker.h"
-#include "engine/Files.h"
-#include "engine/MainThread.h"
+#include "engine/files/FileWorker.h"
+#include "engine/files/Files.h"
+#include "engine/scene/MainThread.h"
 #include "tests/TestFolder.h"
 
 TEST(Preferences, KindsStayApartAndSurviveARestart) {

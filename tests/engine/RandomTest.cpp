@@ -1,4 +1,4 @@
-#include "engine/Random.h"
+#include "engine/values/Random.h"
 
 #include <gtest/gtest.h>
 

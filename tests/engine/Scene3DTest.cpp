@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "engine/Animator.h"
-#include "engine/Display.h"
-#include "engine/Effects.h"
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Models.h"
-#include "engine/Physics.h"
-#include "engine/SceneRenderers.h"
+#include "engine/device/Display.h"
+#include "engine/drawing/Effects.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderers.h"
+#include "engine/input/Physics.h"
+#include "engine/models/Models.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
 
 namespace {
 

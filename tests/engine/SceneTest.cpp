@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Component.h"
-#include "engine/FrameLoop.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "engine/Scenes.h"
+#include "engine/scene/Scenes.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Component.h"
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
 
 namespace {
 

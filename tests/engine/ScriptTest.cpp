@@ -1,10 +1,10 @@
-#include "engine/Script.h"
+#include "engine/script/Script.h"
 
 #include <gtest/gtest.h>
 
 #include <map>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace {
 

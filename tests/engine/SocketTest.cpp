@@ -1,4 +1,4 @@
-#include "engine/Socket.h"
+#include "engine/network/Socket.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
-#include "engine/Sprites.h"
+#include "engine/theme/Sprites.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Blur.h"
-#include "engine/Display.h"
-#include "engine/Theme.h"
+#include "engine/device/Display.h"
+#include "engine/drawing/Blur.h"
+#include "engine/theme/Theme.h"
 
 namespace {
 

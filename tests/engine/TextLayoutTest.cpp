@@ -1,8 +1,8 @@
-#include "engine/TextLayout.h"
+#include "engine/text/TextLayout.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Font.h"
+#include "engine/text/Font.h"
 
 namespace {
 

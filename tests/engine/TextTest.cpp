@@ -1,4 +1,4 @@
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace {
 

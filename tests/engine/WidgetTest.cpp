@@ -1,17 +1,17 @@
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Boxes.h"
-#include "engine/Collider.h"
-#include "engine/Display.h"
-#include "engine/FrameLoop.h"
-#include "engine/Image.h"
-#include "engine/Input.h"
-#include "engine/Label.h"
-#include "engine/Layout.h"
-#include "engine/ScrollView.h"
-#include "engine/UiRoot.h"
+#include "engine/device/Display.h"
+#include "engine/input/Input.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Collider.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/UiRoot.h"
 
 namespace {
 

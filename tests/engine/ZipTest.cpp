@@ -1,10 +1,10 @@
-#include "engine/Zip.h"
+#include "engine/files/Zip.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
 
-#include "engine/FileWorker.h"
-#include "engine/Files.h"
+#include "engine/files/FileWorker.h"
+#include "engine/files/Files.h"
 #include "tests/TestFolder.h"
 
 TEST(Zip, InflateRefusesDamagedAndOversizedStreams) {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 #include "standin/Frames.h"
 #include "standin/Server.h"
 

@@ -5,7 +5,7 @@
 #include <exception>
 #include <string>
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/PacketParser.h"
 
 // The first byte decides the length of the reads.

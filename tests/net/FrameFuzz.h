@@ -2,7 +2,7 @@
 // fuzzers expect:
 //
 //   clang++ -std=c++20 -fsanitize=fuzzer,address -I. -Isrc tests/net/FrameFuzz.cpp
-//     src/net/PacketParser.cpp src/engine/Log.cpp src/engine/Ref.cpp -lprotobuf -lz -o fuzz
+//     src/net/PacketParser.cpp src/engine/values/Log.cpp src/engine/scene/Ref.cpp -lprotobuf -lz -o fuzz
 //
 // Without one, after ./test:
 //

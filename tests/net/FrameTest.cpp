@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/PacketParser.h"
 #include "standin/Frames.h"
 #include "tests/net/FrameFuzz.h"

@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Game.h"
-#include "core/TimeUtils.h"
+#include "core/flow/Game.h"
+#include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
+#include "engine/device/Device.h"
+#include "engine/files/Preferences.h"
+#include "engine/values/Clock.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"

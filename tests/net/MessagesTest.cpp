@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"

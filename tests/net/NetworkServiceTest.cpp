@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/Clock.h"
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/values/Clock.h"
 #include "net/GameSocketClient.h"
 #include "net/HeartbeatManager.h"
 #include "net/Network.h"

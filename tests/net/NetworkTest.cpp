@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core/TimeUtils.h"
-#include "engine/Clock.h"
+#include "core/time/TimeUtils.h"
+#include "engine/values/Clock.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "tests/net/FarEnd.h"

@@ -4,12 +4,12 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Global.h"
-#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/TimeUtils.h"
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
+#include "core/flow/Global.h"
+#include "core/flow/Login.h"
+#include "core/time/TimeUtils.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"

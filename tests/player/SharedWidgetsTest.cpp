@@ -1,6 +1,6 @@
 // Icons, purchases, rewards and speed-ups with the player's state behind them.
 #include "data/RewardIds.h"
-#include "engine/Button.h"
+#include "engine/widgets/Button.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
@@ -13,6 +13,7 @@
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ class SharedWidgetsTest : public PlayerTest {
  protected:
   SharedWidgetsTest() {
     Layout::ForgetAll();
-    Layout::ReadFrom(SOURCE_FOLDER "/src");
+    Layout::ReadFrom(Folders::Source() + "/src");
     // Speed-ups for any queue of 1, 5, 15 and 60 minutes, and one of 5 minutes for builders.
     LoadTables({{"ConfItem",
                  "Id\tVersion\tQuality\tPrice\tEffectBuff\tIcon\tTag\n"
@@ -106,9 +107,9 @@ TEST_F(SharedWidgetsTest, TheSpeedUpThatWastesTheLeastIsChosen) {
   };
   for (const Case& c : std::initializer_list<Case>{
            {{{1040001, 10}, {1040005, 10}, {1040060, 10}}, 3000, 1040005, 10, 10},
-           {{{1040005, 10}}, 720, 1040005, 3, 3},                  // the rest is best covered by one more
-           {{{1040005, 10}, {1040015, 1}}, 720, 1040015, 1, 1},    // one instead of three
-           {{{1040005, 10}, {1040105, 2}}, 300, 1040105, 1, 1},    // what fits only builders goes first
+           {{{1040005, 10}}, 720, 1040005, 3, 3},                // the rest is best covered by one more
+           {{{1040005, 10}, {1040015, 1}}, 720, 1040015, 1, 1},  // one instead of three
+           {{{1040005, 10}, {1040105, 2}}, 300, 1040105, 1, 1},  // what fits only builders goes first
            {{{1040060, 2}}, 60, 1040060, 1, 1}}) {
     Own(c.owned);
     std::vector<SpeedUpItemData> list = SpeedUps::Of(*Work(c.seconds));

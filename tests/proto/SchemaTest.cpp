@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "net/Messages.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ std::unique_ptr<Message> New(const Descriptor* type) {
 
 std::vector<const FileDescriptor*> Schemas() {
   std::vector<const FileDescriptor*> schemas;
-  for (auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/src/proto")) {
+  for (auto& file : std::filesystem::directory_iterator(Folders::Source() + "/src/proto")) {
     if (file.path().extension() != ".proto") continue;
     std::string name = "proto/" + file.path().filename().string();
     schemas.push_back(DescriptorPool::generated_pool()->FindFileByName(name));

@@ -4,6 +4,7 @@
 #include "sdk/nuvra/NuvraNative.h"
 #include "sdk/nuvra/NuvraNetUtils.h"
 #include "tests/sdk/PhoneFixture.h"
+#include "standin/Folders.h"
 
 REGISTER_COMPONENT(StartUp)
 
@@ -212,7 +213,7 @@ TEST_F(AccountSdkTest, PasswordsGoOutEncipheredOnly) {
   NuvraHelper& helper = NuvraHelper::GetInstance();
   helper.tempUserAccount = "Ann";
   helper.tempPassword = "secret";
-  NuvraNative::library = BUILD_FOLDER "/tests/libNuvraNative.so";
+  NuvraNative::library = Folders::Build() + "/tests/libNuvraNative.so";
   helper.HandlePlatformResult(Request::SDK_REGISTER_MAIL, 200, "{}");
   EXPECT_TRUE(Hears("login 0 Ann 0 "));
   EXPECT_EQ(account.Seen().at(1).query["password"], "terces");

@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/Log.h"
-#include "engine/PhoneChannel.h"
+#include "engine/device/PhoneChannel.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraManager.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/PhoneSdk.h"

@@ -4,11 +4,12 @@
 
 #include "data/ConfigLoader.h"
 #include "sdk/SDKManager.h"
+#include "standin/Folders.h"
 
 namespace {
 
 TEST(StorePrices, AreInDollarsUntilTheStoreHasTold) {
-  ConfigLoader::source = ConfigLoader::FromFolder(BUILD_FOLDER "/content/tables");
+  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
   ConfigLoader::instance().LoadAllConfig();
   ConfigLoader::instance().LoadConfigList();
   constexpr int kFive = 1460004;  // 4.99 dollars

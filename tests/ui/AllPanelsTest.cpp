@@ -1,12 +1,13 @@
-// Every panel that has a layout opens without arguments, lives for some frames and goes without a trace. Panels
-// are covered as soon as their layout exists.
+// Every panel that has a layout opens without arguments, lives for some frames and goes without a trace.
+// Panels are covered as soon as their layout exists.
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
-#include "engine/Log.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "engine/values/Log.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
+#include "standin/Folders.h"
 
 namespace {
 
@@ -19,8 +20,8 @@ int ObjectsInScene() {
 class AllPanelsTest : public testing::Test {
  protected:
   void SetUp() override {
-    Layout::ReadFrom(SOURCE_FOLDER "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(BUILD_FOLDER "/content/tables");
+    Layout::ReadFrom(Folders::Source() + "/src");
+    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
     UseLanguage(LanguageType::EN);
@@ -40,7 +41,8 @@ class AllPanelsTest : public testing::Test {
     ui.OpenUI(info, &info == &UIConst::buildingListPanel ? Args{1, 0} : Args());
     Frames(3);
     if (BaseUI* panel = ui.GetUI(info); panel && !info.backPNGName.empty()) {
-      EXPECT_GE(panel->Get<Widget>()->Width(), UiRoot::kDesignWidth) << "its background doesn't fill the screen";
+      EXPECT_GE(panel->Get<Widget>()->Width(), UiRoot::kDesignWidth)
+          << "its background doesn't fill the screen";
     }
     ui.CloseUI(info);
     ui.CloseUI(UIConst::uiLogPanel);

@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "core/MsgDef.h"
-#include "core/SceneLoader.h"
-#include "engine/Button.h"
-#include "engine/FrameLoop.h"
-#include "engine/Input.h"
-#include "engine/Layout.h"
-#include "engine/Particles.h"
+#include "core/flow/SceneLoader.h"
+#include "engine/drawing/Particles.h"
+#include "engine/input/Input.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "engine/widgets/Button.h"
 #include "net/GameSocketClient.h"
 #include "net/Network.h"
 #include "net/ProtoDef.h"
@@ -20,13 +20,14 @@
 #include "ui/toasts/UILogPanel.h"
 #include "ui/waiting/Indicator.h"
 #include "ui/waiting/NetWaitBtn.h"
+#include "standin/Folders.h"
 
 namespace {
 
 class DialogsTest : public testing::Test {
  protected:
   DialogsTest() {
-    Layout::ReadFrom(SOURCE_FOLDER "/src");
+    Layout::ReadFrom(Folders::Source() + "/src");
     LoadTables({{"ConfLanguage", "Id\tEN\nbutton_confirm\tOK\npowerTip\tPower{0}\n"}});
     UseLanguage(LanguageType::EN);
     ui.CreateBaseUI();

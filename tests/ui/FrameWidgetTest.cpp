@@ -1,6 +1,6 @@
 // Popup frames, tabs, count sliders and the other small widgets, touched as a player does.
-#include "core/TimeUtils.h"
-#include "engine/Canvas.h"
+#include "core/time/TimeUtils.h"
+#include "engine/drawing/Canvas.h"
 #include "tests/ui/UiFixture.h"
 #include "ui/Emoji.h"
 #include "ui/MapLinks.h"

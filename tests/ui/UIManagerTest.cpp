@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/MsgDef.h"
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
 #include "ui/UIManageMessager.h"
 
 namespace {

@@ -3,9 +3,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/FrameLoop.h"
-#include "engine/Input.h"
-#include "engine/Layout.h"
+#include "engine/input/Input.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
 #include "ui/UIManager.h"
 
 class UiFixture : public testing::Test {

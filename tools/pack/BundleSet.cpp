@@ -5,7 +5,7 @@
 #include "ContentPacker.h"
 #include "data/bundles/BundleManifest.h"
 #include "data/bundles/VornStream.h"
-#include "engine/Zip.h"
+#include "engine/files/Zip.h"
 
 namespace fs = std::filesystem;
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/AssetBundle.h"
+#include "engine/files/AssetBundle.h"
 
 class BundleSet {
  public:

@@ -5,7 +5,7 @@
 #include <map>
 #include <memory>
 
-#include "engine/Canvas.h"
+#include "engine/drawing/Canvas.h"
 
 namespace fs = std::filesystem;
 using Kind = AssetBundle::Kind;

@@ -4,8 +4,8 @@
 #include <pugixml.hpp>
 #include <set>
 
-#include "engine/Layout.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/SceneObject.h"
 
 namespace fs = std::filesystem;
 
@@ -35,7 +35,8 @@ bool Includes(const Sources& layouts, const std::string& layout, const std::stri
 
 // What the start-up shows before any bundle has come.
 bool IsBuiltIn(const std::string& bundle) {
-  return bundle == "layouts_core" || (bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud"));
+  return bundle.starts_with("layouts_core") ||
+         (bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud"));
 }
 
 }  // namespace

@@ -5,9 +5,9 @@
 #pragma once
 
 #include "data/tables/BuildingTables.h"
-#include "engine/Boxes.h"
-#include "engine/Button.h"
-#include "engine/Image.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"

@@ -7,8 +7,8 @@
 #pragma once
 
 #include "city/BaseBuilding.h"
-#include "engine/Boxes.h"
-#include "engine/Image.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Image.h"
 #include "player/widgets/CostResItem.h"
 #include "player/widgets/PreContionItem.h"
 #include "ui/BaseUI.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "city/BaseBuilding.h"
-#include "engine/Image.h"
-#include "engine/ProgressBar.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ProgressBar.h"
 #include "player/UserQueueMsg.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"

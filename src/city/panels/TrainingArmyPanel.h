@@ -4,8 +4,8 @@
 
 #include "city/BaseBuilding.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/Boxes.h"
-#include "engine/Image.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Image.h"
 #include "player/UserQueueMsg.h"
 #include "player/widgets/CostResItem.h"
 #include "ui/BaseUI.h"

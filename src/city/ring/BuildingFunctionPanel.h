@@ -2,8 +2,8 @@
 #pragma once
 
 #include "city/ring/RingButtons.h"
-#include "engine/Button.h"
-#include "engine/Label.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "ui/pinned/BasePanel_3D.h"
 
 class BuildingFunctionPanel : public BasePanel_3D {

@@ -7,7 +7,7 @@
 
 #include "city/BaseBuilding.h"
 #include "city/tips/TipCommonQueue.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 #include "player/UserQueueMsg.h"
 #include "ui/pinned/BaseItem_3D.h"
 

@@ -1,8 +1,8 @@
 // The bar below a building that shows what goes on there, and the bubbles that shorten it.
 #pragma once
 
-#include "engine/Label.h"
-#include "engine/ProgressBar.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/ProgressBar.h"
 
 class TipCommonQueue : public Component {
   COMPONENT(TipCommonQueue, Component, queueGa, SliderBar, LabBarTime, LabBarDes, SliderIcon,

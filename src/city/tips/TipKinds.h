@@ -4,7 +4,7 @@
 #pragma once
 
 #include "city/tips/BuildingTips.h"
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 #include "net/Packet.h"
 
 // The name of the layout whose tip a building gets; empty for none.

@@ -6,8 +6,8 @@
 
 #include "city/tips/BuildingTips.h"
 #include "city/view/BuildingModel.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
+#include "engine/motion/Routine.h"
+#include "engine/motion/Tween.h"
 
 class BaseUIBuilding : public BuildingModel {
   COMPONENT(BaseUIBuilding, BuildingModel)

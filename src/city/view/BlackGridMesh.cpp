@@ -1,6 +1,6 @@
 #include "city/view/BlackGridMesh.h"
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(BlackGridMesh)
 

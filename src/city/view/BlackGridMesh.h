@@ -6,7 +6,7 @@
 
 #include <vector>
 
-#include "engine/MeshRenderer.h"
+#include "engine/drawing/MeshRenderer.h"
 
 class BlackGridMesh : public MeshRenderer {
   COMPONENT(BlackGridMesh, MeshRenderer, width, height, expSize)

@@ -6,9 +6,9 @@
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Models.h"
-#include "engine/SceneRenderers.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderers.h"
+#include "engine/models/Models.h"
 
 REGISTER_COMPONENT(BuildingModel)
 

@@ -8,7 +8,7 @@
 #include <string>
 
 #include "city/BaseBuilding.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class BuildingModel : public Component {
   COMPONENT(BuildingModel, Component)

@@ -2,11 +2,11 @@
 
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
-#include "core/SceneLoader.h"
+#include "core/flow/SceneLoader.h"
 #include "data/Language.h"
-#include "engine/Display.h"
-#include "engine/Physics.h"
-#include "engine/Time.h"
+#include "engine/device/Display.h"
+#include "engine/input/Physics.h"
+#include "engine/scene/Time.h"
 #include "ui/UIManageMessager.h"
 #include "ui/pinned/Pin.h"
 

@@ -9,9 +9,9 @@
 #pragma once
 
 #include "city/BaseBuilding.h"
-#include "engine/Camera.h"
-#include "engine/Gestures.h"
-#include "engine/Tween.h"
+#include "engine/drawing/Camera.h"
+#include "engine/input/Gestures.h"
+#include "engine/motion/Tween.h"
 
 class CityCameraController : public Component, public GestureListener {
   COMPONENT(CityCameraController, Component, maxSize, minSize, maxSize_ani, minSize_ani, defaultPos,

@@ -1,8 +1,8 @@
 #include "city/view/CityLand.h"
 
-#include "engine/MeshRenderer.h"
-#include "engine/SceneRenderers.h"
-#include "engine/Solids.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderers.h"
+#include "engine/models/Solids.h"
 
 REGISTER_COMPONENT(CityLand)
 

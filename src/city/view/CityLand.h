@@ -2,7 +2,7 @@
 // camera sees. Nothing here can be touched, and nothing stands on a cell that the player builds on.
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class CityLand : public Component {
   COMPONENT(CityLand, Component)

@@ -1,7 +1,7 @@
 // The marks on the city's ground: what is selected, and whether there is room where something is dragged.
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class CityMarkers : public Component {
   COMPONENT(CityMarkers, Component, CurBuldingSel, Moving_green, Moving_green_Line, Moving_red,

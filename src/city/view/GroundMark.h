@@ -2,7 +2,7 @@
 // city's whole grid.
 #pragma once
 
-#include "engine/MeshRenderer.h"
+#include "engine/drawing/MeshRenderer.h"
 
 class GroundMark : public MeshRenderer {
   COMPONENT(GroundMark, MeshRenderer, shape)

@@ -13,7 +13,7 @@
 #include "city/view/BlackGridMesh.h"
 #include "city/view/CityMarkers.h"
 #include "city/view/NextRoad.h"
-#include "engine/Camera.h"
+#include "engine/drawing/Camera.h"
 
 class HomeMap : public CityMarkers {
   COMPONENT(HomeMap, CityMarkers, MCamera, buildingParent, blackGrid, LeftDown, LeftUp, RightUp, RightDown,

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // Gives back the assets that its object uses, when the object goes.
 class BundleRequire : public Component {

@@ -5,7 +5,7 @@
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/BuiltInAssets.h"
 #include "data/bundles/BundleUpdate.h"
-#include "engine/Dispatcher.h"
+#include "engine/scene/Dispatcher.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
 namespace {

@@ -17,8 +17,8 @@
 
 #include "data/bundles/AssetRef.h"
 #include "data/bundles/Assets.h"
-#include "engine/Layout.h"
-#include "engine/Script.h"
+#include "engine/scene/Layout.h"
+#include "engine/script/Script.h"
 
 class AssetLoader {
  public:

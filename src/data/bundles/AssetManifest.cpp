@@ -4,7 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/bundles/BundleUpdate.h"
 #include "data/bundles/Version.h"
-#include "engine/Dispatcher.h"
+#include "engine/scene/Dispatcher.h"
 
 void AssetManifest::InitRes() {
   Logger::Log("initRes");

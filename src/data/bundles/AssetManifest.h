@@ -13,7 +13,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/LoadingProgress.h"
+#include "core/flow/LoadingProgress.h"
 #include "data/bundles/BundleManifest.h"
 
 // Told how far the update is. Whoever shows or reports it fills these in.

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "data/bundles/Bundle.h"
-#include "engine/Value.h"
+#include "engine/values/Value.h"
 
 class AssetRef : public Reference {
  public:

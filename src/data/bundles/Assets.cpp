@@ -1,7 +1,7 @@
 #include "data/bundles/Assets.h"
 
-#include "engine/Layout.h"
-#include "engine/Text.h"
+#include "engine/scene/Layout.h"
+#include "engine/text/Text.h"
 
 namespace {
 

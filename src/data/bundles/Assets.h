@@ -9,11 +9,11 @@
 #include <memory>
 #include <string_view>
 
-#include "engine/AssetBundle.h"
-#include "engine/Audio.h"
-#include "engine/SceneObject.h"
-#include "engine/Sprites.h"
-#include "engine/Value.h"
+#include "engine/device/Audio.h"
+#include "engine/files/AssetBundle.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/theme/Sprites.h"
+#include "engine/values/Value.h"
 
 struct DataAsset {
   std::string_view bytes;

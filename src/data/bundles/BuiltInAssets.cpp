@@ -3,8 +3,8 @@
 #include <map>
 
 #include "data/bundles/Assets.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/files/Files.h"
+#include "engine/values/Log.h"
 
 static const std::shared_ptr<const AssetBundle>& TheBundle() {
   static const auto bundle = [] {

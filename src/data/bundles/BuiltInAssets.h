@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Value.h"
+#include "engine/values/Value.h"
 
 struct BuiltInAssets {
   // None when there is no such asset.

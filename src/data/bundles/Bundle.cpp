@@ -3,7 +3,7 @@
 #include "core/Logger.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/VornStream.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 constexpr double kPause = 10;
 

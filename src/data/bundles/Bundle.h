@@ -11,8 +11,8 @@
 
 #include "data/bundles/BundleDownload.h"
 #include "data/bundles/Reference.h"
-#include "engine/AssetBundle.h"
-#include "engine/FileWorker.h"
+#include "engine/files/AssetBundle.h"
+#include "engine/files/FileWorker.h"
 
 enum class LoadState { Init, LoadAssetBundle, LoadAsset, Loaded, Unload };
 

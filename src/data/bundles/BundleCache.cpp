@@ -4,8 +4,8 @@
 
 #include "data/bundles/Version.h"
 #include "data/bundles/VornStream.h"
-#include "engine/AssetBundle.h"
-#include "engine/Files.h"
+#include "engine/files/AssetBundle.h"
+#include "engine/files/Files.h"
 
 namespace fs = std::filesystem;
 using KUtils::FileUtils;

@@ -13,7 +13,7 @@
 #include <string_view>
 
 #include "data/bundles/BundleManifest.h"
-#include "engine/FileWorker.h"
+#include "engine/files/FileWorker.h"
 
 class BundleCache {
  public:

@@ -1,7 +1,7 @@
 #include "data/bundles/BundleDownload.h"
 
 #include "data/bundles/AssetManifest.h"
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 
 BundleDownload::BundleDownload(const AssetBundleMeta& bundle)
     : bundle(bundle), url(AssetManifest::ServerAddress("assets/" + bundle.name)) {

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "data/bundles/BundleCache.h"
-#include "engine/Http.h"
+#include "engine/network/Http.h"
 
 class BundleDownload {
  public:

@@ -1,7 +1,7 @@
 #include "data/bundles/BundleManifest.h"
 
 #include "data/bundles/BundleCache.h"
-#include "engine/Zip.h"
+#include "engine/files/Zip.h"
 
 std::shared_ptr<const BundleManifest> BundleManifest::Read(std::string_view compressed, std::string& error) {
   std::optional<std::string> text = Inflate(compressed, kInflateLimit, &error);

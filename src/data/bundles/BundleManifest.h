@@ -7,7 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/Json.h"
+#include "engine/values/Json.h"
 
 struct AssetBundleMeta {
   std::string name;  // also of its file, on the server and in the cache

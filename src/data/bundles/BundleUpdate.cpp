@@ -1,13 +1,13 @@
 #include "data/bundles/BundleUpdate.h"
 
-#include "core/ErrorHandle.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "core/flow/ErrorHandle.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
-#include "engine/Dispatcher.h"
-#include "engine/Files.h"
-#include "engine/Zip.h"
+#include "engine/files/Files.h"
+#include "engine/files/Zip.h"
+#include "engine/scene/Dispatcher.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
 namespace {

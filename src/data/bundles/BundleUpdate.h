@@ -2,7 +2,7 @@
 #pragma once
 
 #include "data/bundles/BundleDownload.h"
-#include "engine/Routine.h"
+#include "engine/motion/Routine.h"
 
 class BundleUpdate {
  public:

@@ -9,7 +9,7 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
 
 class Reference {
  public:

@@ -3,7 +3,7 @@
 #include <array>
 #include <optional>
 
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
 static std::optional<std::array<int, 3>> NumbersOf(std::string_view version) {

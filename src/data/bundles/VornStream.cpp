@@ -4,9 +4,9 @@
 
 #include <algorithm>
 
-#include "engine/AssetBundle.h"
-#include "engine/Concat.h"
-#include "engine/Files.h"
+#include "engine/files/AssetBundle.h"
+#include "engine/files/Files.h"
+#include "engine/values/Concat.h"
 
 namespace fs = std::filesystem;
 

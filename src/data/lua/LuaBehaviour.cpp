@@ -3,11 +3,11 @@
 #include "core/Logger.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/lua/LuaManager.h"
-#include "engine/Button.h"
-#include "engine/Clock.h"
-#include "engine/Input.h"
-#include "engine/Text.h"
-#include "engine/Time.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Text.h"
+#include "engine/values/Clock.h"
+#include "engine/widgets/Button.h"
 
 REGISTER_COMPONENT(LuaBehaviour)
 REGISTER_COMPONENT(LuaPanel)

@@ -14,8 +14,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Collider.h"
-#include "engine/Script.h"
+#include "engine/script/Script.h"
+#include "engine/widgets/Collider.h"
 #include "ui/BaseUI.h"
 
 class LuaBehaviour : public Component {

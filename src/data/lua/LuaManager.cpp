@@ -4,8 +4,8 @@
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/lua/ScriptClasses.h"
-#include "engine/Dispatcher.h"
-#include "engine/Time.h"
+#include "engine/scene/Dispatcher.h"
+#include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(LuaManager)
 REGISTER_COMPONENT(LuaInitComponent)

@@ -8,7 +8,7 @@
 #include <string_view>
 
 #include "core/Singleton.h"
-#include "engine/Script.h"
+#include "engine/script/Script.h"
 
 class LuaManager : public BaseGameSingleton<LuaManager> {
   COMPONENT(LuaManager, BaseGameSingleton<LuaManager>, InitLuaMain, LoadLua)

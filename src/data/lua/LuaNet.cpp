@@ -1,6 +1,6 @@
 #include "data/lua/LuaNet.h"
 
-#include "engine/Log.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 
 void LuaNet::Send(int16_t cmdId, const google::protobuf::Message& data) {

@@ -9,7 +9,7 @@
 #include "data/lua/LuaManager.h"
 #include "data/lua/LuaNet.h"
 #include "data/lua/ScriptMessages.h"
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 #include "net/Messages.h"
 #include "net/Packet.h"
 #include "ui/UIManager.h"

@@ -1,4 +1,4 @@
-// What scripts reach besides scene objects and components (see engine/Script.h):
+// What scripts reach besides scene objects and components (see engine/script/Script.h):
 //
 //   AssetLoader.LoadAsset("HelpRow", function(template) ... end, true)
 //   AssetLoader.UnloadAsset("HelpRow")

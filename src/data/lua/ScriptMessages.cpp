@@ -2,7 +2,7 @@
 
 #include <google/protobuf/message.h>
 
-#include "engine/Registry.h"
+#include "engine/scene/Registry.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Protocol messages as scripts see them: tables with the message's fields, lists counted from 1.
 #pragma once
 
-#include "engine/Script.h"
+#include "engine/script/Script.h"
 
 namespace google::protobuf {
 class Message;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 sintint sintint::Of(const Entry* entries, int count) {
   sintint map;

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/OrderedMap.h"
+#include "engine/values/OrderedMap.h"
 
 // Ids to amounts: costs, buffs, counts. Walked in stored order:
 //

@@ -5,7 +5,7 @@
 #include "data/tables/AllianceTables.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 std::vector<int> ConfBuilding::Item::OutputSaved() const {
   std::vector<int> numbers;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "engine/Concat.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
+#include "engine/values/Concat.h"
 
 namespace {
 

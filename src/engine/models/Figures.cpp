@@ -1,5 +1,5 @@
 // People, horses and beasts, as carved pieces of a board game.
-#include "engine/Models.h"
+#include "engine/models/Models.h"
 
 using namespace paint;
 
@@ -111,7 +111,8 @@ void Troop(Solids& s, int grade, std::string_view name) {
     case '2':
       Person(s, look);
       s.Push({0.55f, 0, -0.1f}, 10).Round({-0.13f, 0, 0}, 0.02f, 0.01f, DarkWood, 1, 4);
-      s.Block({-0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood).Block({0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood);
+      s.Block({-0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood)
+          .Block({0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood);
       s.Block({0, 0.18f, -0.12f}, {0.18f, 0.17f, 0.7f}, grade >= 4 ? Gold : Iron).Back();
       break;
     case '3':
@@ -121,7 +122,8 @@ void Troop(Solids& s, int grade, std::string_view name) {
       break;
     case '4':
       Person(s, look);
-      s.Block({-0.29f, 0.1f, -0.12f}, {0.05f, 1.05f, 0.06f}, Timber).Block({-0.29f, 0.9f, -0.12f}, {0.03f, 0.35f, 0.03f}, Iron);
+      s.Block({-0.29f, 0.1f, -0.12f}, {0.05f, 1.05f, 0.06f}, Timber)
+          .Block({-0.29f, 0.9f, -0.12f}, {0.03f, 0.35f, 0.03f}, Iron);
       break;
     default:
       Person(s, {look.coat, look.legs, look.hat});

@@ -1,5 +1,5 @@
 // What grows, lies and runs on the ground: trees, rocks, roads, lakes, ruins, and the ground itself.
-#include "engine/Models.h"
+#include "engine/models/Models.h"
 
 using namespace paint;
 
@@ -187,7 +187,8 @@ void Frame(Solids& s, int, std::string_view) {
     s.Ground({side, 0, 0}, 0.04f, 1, White).Ground({0, 0, side}, 0.92f, 0.04f, White);
 }
 
-constexpr Models::Kind B = Models::Kind::Building, L = Models::Kind::Land, F = Models::Kind::Flat, G = Models::Kind::Ground;
+constexpr Models::Kind B = Models::Kind::Building, L = Models::Kind::Land, F = Models::Kind::Flat,
+                       G = Models::Kind::Ground;
 constexpr Models::Family kLand[] = {
     {"tree", L, {1, 1}, OneTree},
     {"pine", L, {1, 1}, OnePine},

@@ -1,5 +1,5 @@
 // The buildings of the home city, and those of alliances on the world map.
-#include "engine/Models.h"
+#include "engine/models/Models.h"
 
 using namespace paint;
 

@@ -1,6 +1,6 @@
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
 
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "ui/UIManager.h"
@@ -12,11 +12,13 @@ void ConfirmBuyVipShopPanel::Open(Good good) {
 }
 
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByVipShop(Buy action, const ConfShopVip::Item& item, int max) {
-  Open({.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
+  Open(
+      {.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
 }
 
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max) {
-  Open({.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
+  Open(
+      {.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
 }
 
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceBuy(Buy action, const ConfShopAlliance::Item& item,
@@ -33,8 +35,8 @@ void ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceRestock(Buy action, const
         .action = std::move(action)});
 }
 
-void ConfirmBuyVipShopPanel::OpenConfirmPanelByEventScoreShop(Buy action, const ConfShopDailyTrain::Item& item,
-                                                              int max) {
+void ConfirmBuyVipShopPanel::OpenConfirmPanelByEventScoreShop(Buy action,
+                                                              const ConfShopDailyTrain::Item& item, int max) {
   Open({.itemId = item.ItemId, .price = item.Price, .max = max, .action = std::move(action)});
 }
 

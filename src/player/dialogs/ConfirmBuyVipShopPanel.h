@@ -1,6 +1,7 @@
 // How many of a shop's good to buy, with the whole price.
 //
-//   ConfirmBuyVipShopPanel::OpenConfirmPanelByShop([=](int count) { BuyItemByItemShop(id, count); }, *good, 99);
+//   ConfirmBuyVipShopPanel::OpenConfirmPanelByShop([=](int count) { BuyItemByItemShop(id, count); }, *good,
+//   99);
 //
 // It checks neither purse nor limits: the action does.
 #pragma once
@@ -12,8 +13,8 @@
 #include "ui/widgets/BasePopup.h"
 
 class ConfirmBuyVipShopPanel : public BasePanel {
-  COMPONENT(ConfirmBuyVipShopPanel, BasePanel, basePopup, baseBar, label_name, label_des, itemCommon, costIcon,
-            costNumgold, Use)
+  COMPONENT(ConfirmBuyVipShopPanel, BasePanel, basePopup, baseBar, label_name, label_des, itemCommon,
+            costIcon, costNumgold, Use)
  public:
   using Buy = std::function<void(int count)>;
 

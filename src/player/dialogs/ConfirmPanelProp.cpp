@@ -42,5 +42,6 @@ void ConfirmPanelProp::OnDisable() {
 
 void ConfirmPanelProp::OnMarch(const Message& message) {
   auto* march = message.data.As<pb::WorldMarchResp>();
-  if (march && march->marchid() == marchId && march->marchstate() != pb::WorldMarchResp::MARCHING) CloseSelf();
+  if (march && march->marchid() == marchId && march->marchstate() != pb::WorldMarchResp::MARCHING)
+    CloseSelf();
 }

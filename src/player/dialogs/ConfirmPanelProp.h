@@ -1,5 +1,5 @@
-// Asks before an item, or gold where the player has none, is spent on a march. The dialog goes when the march is no
-// longer under way.
+// Asks before an item, or gold where the player has none, is spent on a march. The dialog goes when the march
+// is no longer under way.
 #pragma once
 
 #include "data/tables/ItemTables.h"
@@ -12,8 +12,8 @@ class WorldMarchResp;
 class ConfirmPanelProp : public QuestionPanel {
   COMPONENT(ConfirmPanelProp, QuestionPanel, CostLabel, BtnUse, BtnCostGlod, PriceLabel, BtnClick)
  public:
-  static void OpenConfirmPanelProp(Action action, const std::string& title, const std::string& des, int costNum,
-                                   const ConfItem::Item& item, const pb::WorldMarchResp& res);
+  static void OpenConfirmPanelProp(Action action, const std::string& title, const std::string& des,
+                                   int costNum, const ConfItem::Item& item, const pb::WorldMarchResp& res);
   void OnShow(const Args& args) override;
   void BtnClick() { Answer(confirmAction); }
 

@@ -1,14 +1,14 @@
 #include "player/dialogs/ConfirmUseItemToResPanel.h"
 
 #include "data/Language.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "player/UserItem.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ConfirmUseItemToResPanel)
 
-void ConfirmUseItemToResPanel::OpenConfirmPanel(UseCount action, const std::string& title, int itemID, int min,
-                                                int max, int defaultValue) {
+void ConfirmUseItemToResPanel::OpenConfirmPanel(UseCount action, const std::string& title, int itemID,
+                                                int min, int max, int defaultValue) {
   UIManager::instance().OpenUI(UIConst::confirmUseItemToResPanel,
                                {title, itemID, min, max, defaultValue, std::move(action)});
 }

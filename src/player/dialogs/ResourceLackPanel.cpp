@@ -1,8 +1,8 @@
 #include "player/dialogs/ResourceLackPanel.h"
 
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/Language.h"
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 #include "player/UserResource.h"
 
 REGISTER_COMPONENT(ResourceLackItem)

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "data/tables/Cells.h"
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"

@@ -25,5 +25,6 @@ void GetRewardOnlyOnePanel::OnShow(const Args& args) {
 
 void GetRewardOnlyOnePanel::OnDestroy() {
   if (ItemCommon->itemKey == 0) return;
-  ResFly::AddFlyItems({{.from = ItemCommon->object, .targetID = ItemCommon->itemKey, .num = ItemCommon->itemValue}});
+  ResFly::AddFlyItems(
+      {{.from = ItemCommon->object, .targetID = ItemCommon->itemKey, .num = ItemCommon->itemValue}});
 }

@@ -1,7 +1,7 @@
 #include "player/rewards/GetRewardPanelItem.h"
 
 #include "data/RewardIds.h"
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 
 REGISTER_COMPONENT(GetRewardPanelItem)
 

@@ -1,12 +1,12 @@
 #include "player/rewards/ResFly.h"
 
-#include "core/CoroutineTool.h"
+#include "core/time/CoroutineTool.h"
 #include "data/RewardIds.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
-#include "engine/Camera.h"
-#include "engine/Random.h"
-#include "engine/Tween.h"
+#include "engine/drawing/Camera.h"
+#include "engine/motion/Tween.h"
+#include "engine/values/Random.h"
 #include "player/rewards/ResTarget.h"
 #include "player/rewards/UIResFlyPanel.h"
 #include "ui/UIManager.h"
@@ -77,7 +77,9 @@ void ResFly::Fly(int type, int64_t flyNum, SceneObject* from, int targetID, int6
   int count = GetResNum(flyNum);
   for (int i = 0; i < count; ++i) {
     ResFlyItem* item = TakeItem();
-    if (item) item->Init(from, target, type, 0.5f * static_cast<float>(i) / static_cast<float>(count), targetID, num, false);
+    if (item)
+      item->Init(from, target, type, 0.5f * static_cast<float>(i) / static_cast<float>(count), targetID, num,
+                 false);
   }
   PulseLater(target, 3);
 }
@@ -95,8 +97,8 @@ void ResFly::AddFlyItems(const std::vector<FlyData>& flyDatas) {
   if (last) PulseLater(last, 2);
 }
 
-void ResFlyItem::Init(SceneObject* from, SceneObject* target, int type, float newDelay, int targetID, int64_t num,
-                      bool overPanels) {
+void ResFlyItem::Init(SceneObject* from, SceneObject* target, int type, float newDelay, int targetID,
+                      int64_t num, bool overPanels) {
   to = target;
   mResType = type;
   delay = newDelay;

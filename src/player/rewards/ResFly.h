@@ -11,7 +11,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "player/widgets/ItemCommon.h"
 
 struct FlyData {

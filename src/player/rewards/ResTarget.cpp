@@ -1,9 +1,9 @@
 #include "player/rewards/ResTarget.h"
 
 #include "core/MsgDef.h"
-#include "core/NumberUtils.h"
-#include "engine/Boxes.h"
-#include "engine/Collider.h"
+#include "core/text/NumberUtils.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Collider.h"
 #include "player/UserResource.h"
 #include "player/rewards/ResFly.h"
 #include "ui/UIManager.h"
@@ -15,10 +15,17 @@ namespace {
 constexpr float kCountSeconds = 1.16f;
 
 // Those that a shop sells.
-constexpr int kSold[] = {RewardIds::FOOD,           RewardIds::WOOD,      RewardIds::STONE,
-                         RewardIds::ORE,            RewardIds::HEROMEDAL, RewardIds::INGOT,
-                         RewardIds::GEMEXP,         RewardIds::FLOWER,    RewardIds::DAILYTRAINCOIN,
-                         RewardIds::GIRL_STAR,      RewardIds::RANGER_EQUIPMENT_COIN,
+constexpr int kSold[] = {RewardIds::FOOD,
+                         RewardIds::WOOD,
+                         RewardIds::STONE,
+                         RewardIds::ORE,
+                         RewardIds::HEROMEDAL,
+                         RewardIds::INGOT,
+                         RewardIds::GEMEXP,
+                         RewardIds::FLOWER,
+                         RewardIds::DAILYTRAINCOIN,
+                         RewardIds::GIRL_STAR,
+                         RewardIds::RANGER_EQUIPMENT_COIN,
                          RewardIds::RANGER_EQUIPMENT_GOLD};
 
 }  // namespace
@@ -35,7 +42,8 @@ void ResTarget::OnEnable() {
 
 void ResTarget::ShowAmount(int64_t amount) {
   oldPower = amount;
-  ResLabel->SetText(UseKMBT ? NumberUtils::GetNumberFormatKMBT(amount) : NumberUtils::GetNumberFormatComma(amount));
+  ResLabel->SetText(UseKMBT ? NumberUtils::GetNumberFormatKMBT(amount)
+                            : NumberUtils::GetNumberFormatComma(amount));
 }
 
 // The first amount shows at once, later ones are counted up to.
@@ -46,9 +54,11 @@ void ResTarget::ResUpdate(const Message& message) {
     if (message.type.empty()) {
       ShowAmount(*amount);
     } else {
-      tweener = Tween::Number<int64_t>(this, oldPower, *amount, kCountSeconds, [this](int64_t n) { ShowAmount(n); })
-                    .OnComplete([this] { PlayArrival(); })
-                    .Play();
+      tweener = Tween::Number<int64_t>(this, oldPower, *amount, kCountSeconds, [this](int64_t n) {
+                  ShowAmount(n);
+                }).OnComplete([this] {
+                    PlayArrival();
+                  }).Play();
     }
   }
   SetActive(UserResource::IsShowResByType(curType));

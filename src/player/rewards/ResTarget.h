@@ -4,10 +4,10 @@
 //   <ResTarget curType="1000001"/>
 #pragma once
 
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Particles.h"
-#include "engine/Tween.h"
+#include "engine/drawing/Particles.h"
+#include "engine/motion/Tween.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 
 class ResTarget : public Component {
   COMPONENT(ResTarget, Component, curType, ResIcon, ResLabel, FlyTarget, FlyTaget, CanClick, UseKMBT,

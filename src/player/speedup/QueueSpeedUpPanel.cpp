@@ -1,12 +1,12 @@
 #include "player/speedup/QueueSpeedUpPanel.h"
 
 #include "core/MsgDef.h"
-#include "core/NumberUtils.h"
-#include "core/TimeUtils.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -137,7 +137,8 @@ void QueueSpeedUpPanel::SecUpdate() {
 void QueueSpeedUpPanel::BtnInstantClick() {
   if (!queue) return;
   if (isFree) return UserQueue::instance().FreeRequest(queue->qid);
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); }, queue->GetCost());
+  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
+                          queue->GetCost());
 }
 
 void QueueSpeedUpPanel::BtnUseClick() {
@@ -161,10 +162,11 @@ void QueueSpeedUpPanel::Send() {
   pb::ArtifactSkillReqMsg request;
   request.set_artifactid(useItem.Id);
   request.set_queueid(queue->qid);
-  NetworkService::GameClientSend(ProtoDef::ARTIFACT_SKILL_INFO, request,
-                                 [panel = Ref<QueueSpeedUpPanel>(this)](bool success, const GameBase::Packet&) {
-                                   if (!success && panel) panel->OnQueueUpdate({});
-                                 });
+  NetworkService::GameClientSend(
+      ProtoDef::ARTIFACT_SKILL_INFO, request,
+      [panel = Ref<QueueSpeedUpPanel>(this)](bool success, const GameBase::Packet&) {
+        if (!success && panel) panel->OnQueueUpdate({});
+      });
 }
 
 void QueueSpeedUpPanel::RefreshBundle() {

@@ -1,5 +1,5 @@
-// Shortens a queue: with the player's speed-ups, for gold, or for free when little is left. It closes by itself
-// once the queue is done.
+// Shortens a queue: with the player's speed-ups, for gold, or for free when little is left. It closes by
+// itself once the queue is done.
 //
 //   QueueSpeedUpPanel::ShowPanelCallBack(queue, [] { ... });
 #pragma once

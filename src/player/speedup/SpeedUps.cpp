@@ -5,7 +5,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/tables/EquipmentTables.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "player/BuffDef.h"
 #include "player/UserQueueMsg.h"
 #include "player/UserResource.h"
@@ -25,7 +25,8 @@ int SpeedOfSkill(std::string_view skill) {
 SpeedUpItemData::SpeedUpItemData(int id) : Id(id) {
   if (auto* item = UserResource::GetItemData(id)) {
     std::vector<int> effect = NumberList(item->EffectBuff);
-    if (effect.size() < 2 || effect[0] < BuffDef::COMMON_SPEED_UP || effect[0] > BuffDef::CURE_SPEED_UP) return;
+    if (effect.size() < 2 || effect[0] < BuffDef::COMMON_SPEED_UP || effect[0] > BuffDef::CURE_SPEED_UP)
+      return;
     Type = effect[0] == BuffDef::COMMON_SPEED_UP ? AnyQueue : OneKindOfQueue;
     Value = effect[1];
   } else if (auto* artifact = ConfigLoader::Get<ConfArtifact>().dict.TryGetValue(id)) {
@@ -73,8 +74,9 @@ const SpeedUpItemData* SpeedUps::Preselected(const std::vector<SpeedUpItemData>&
   if (!chosen) return nullptr;
   const int together = GetDefaultCountAndMaxCount(list, *chosen, seconds).chosen * chosen->Value;
   for (const SpeedUpItemData& item : list) {
-    bool isBetter = chosen->Type == SpeedUpItemData::AnyQueue ||
-                    (chosen->Type == SpeedUpItemData::OneKindOfQueue && item.Type != SpeedUpItemData::AnyQueue);
+    bool isBetter =
+        chosen->Type == SpeedUpItemData::AnyQueue ||
+        (chosen->Type == SpeedUpItemData::OneKindOfQueue && item.Type != SpeedUpItemData::AnyQueue);
     if (item.Value == together && isBetter) chosen = &item;
   }
   return chosen;

@@ -24,13 +24,14 @@ class SpeedUps {
   // Artifacts first, then by what they remove. Those that remove nothing are left out.
   static std::vector<SpeedUpItemData> Of(UserQueueMsg& queue);
 
-  // The one that fits a time best: the largest that doesn't exceed it, else the smallest. None in an empty list.
+  // The one that fits a time best: the largest that doesn't exceed it, else the smallest. None in an empty
+  // list.
   static const SpeedUpItemData* GetDefaultItem(const std::vector<SpeedUpItemData>& list, int seconds);
   struct Counts {
     int chosen = 1, most = 1;
   };
-  static Counts GetDefaultCountAndMaxCount(const std::vector<SpeedUpItemData>& list, const SpeedUpItemData& item,
-                                           int seconds);
+  static Counts GetDefaultCountAndMaxCount(const std::vector<SpeedUpItemData>& list,
+                                           const SpeedUpItemData& item, int seconds);
   // The best one, or a larger one that does as much as several of it.
   static const SpeedUpItemData* Preselected(const std::vector<SpeedUpItemData>& list, int seconds);
 };

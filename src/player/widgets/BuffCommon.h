@@ -1,8 +1,8 @@
 // A row that tells of one buff: its icon, its name and what it gives.
 #pragma once
 
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 
 class BuffCommon : public Component {
   COMPONENT(BuffCommon, Component, Icon, LabName, LabValue)

@@ -1,10 +1,10 @@
 #include "player/widgets/CostResItem.h"
 
 #include "core/MsgDef.h"
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/Language.h"
-#include "engine/Collider.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/Collider.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"

@@ -1,9 +1,9 @@
-// What an action costs beside what the player has. Red when it is too little; a tap then leads to where more can
-// be had. Both kinds follow the player's state by themselves.
+// What an action costs beside what the player has. Red when it is too little; a tap then leads to where more
+// can be had. Both kinds follow the player's state by themselves.
 #pragma once
 
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 
 class CostResItem : public Component {
   COMPONENT(CostResItem, Component, attCurvalue, icon)

@@ -1,8 +1,8 @@
 #include "player/widgets/GeneralImage.h"
 
 #include "data/Looks.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Models.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/models/Models.h"
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(GeneralImage)

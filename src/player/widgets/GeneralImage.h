@@ -1,7 +1,7 @@
 // A hero's whole figure.
 #pragma once
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 class GeneralImage : public Component {
   COMPONENT(GeneralImage, Component, PrefabNode)

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "data/Looks.h"
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 
 namespace pb {
 class UserGeneralMsg;

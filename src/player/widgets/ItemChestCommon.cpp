@@ -1,7 +1,7 @@
 #include "player/widgets/ItemChestCommon.h"
 
 #include "data/Language.h"
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ItemChestCommon)

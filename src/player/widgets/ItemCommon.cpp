@@ -1,6 +1,6 @@
 #include "player/widgets/ItemCommon.h"
 
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
@@ -11,8 +11,8 @@
 #include "data/tables/HeroTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/ScrollView.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/ScrollView.h"
 #include "player/UserItem.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
@@ -50,7 +50,9 @@ bool WithQuality(int id, Look& look) {
 
 template<class Table>
 bool WithLevel(int id, Look& look) {
-  return Found<Table>(id, look, [](auto& row, Look& l) { l = {row.Icon, row.Quality, Place::Item, row.Level}; });
+  return Found<Table>(id, look, [](auto& row, Look& l) {
+    l = {row.Icon, row.Quality, Place::Item, row.Level};
+  });
 }
 
 bool Skin(int id, Look& look) {
@@ -217,7 +219,8 @@ void ItemCommon::SetEffect(const std::string& res) {
 
 void ItemCommon::ShowTips() {
   if (!showTips) return;
-  UIManager::instance().OpenUI(UIConst::ItemTipsPanel,
-                               ownedTip.empty() ? Args{object, itemKey, static_cast<int>(itemValue)} : ownedTip);
+  UIManager::instance().OpenUI(
+      UIConst::ItemTipsPanel,
+      ownedTip.empty() ? Args{object, itemKey, static_cast<int>(itemValue)} : ownedTip);
   if (showTipsCallback) showTipsCallback(itemKey);
 }

@@ -2,19 +2,20 @@
 //
 //   icon->InitItem(reward.itemid(), reward.itemcount());
 //
-// It finds out by itself what the id stands for. An id that nothing is known of stays blank. A tap opens the tip
-// panel of the id. Templates may leave out any part.
+// It finds out by itself what the id stands for. An id that nothing is known of stays blank. A tap opens the
+// tip panel of the id. Templates may leave out any part.
 #pragma once
 
-#include "engine/Collider.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/widgets/Collider.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 
 struct UserItem;
 
 class ItemCommon : public Component {
-  COMPONENT(ItemCommon, Component, Bg, IconItem, IconStatueItem, IconArmy, IconHero, IconGeneral, IconWorldPoint,
-            LabNum, ItemTag, LabItemTag, LabRangerEquipLevel, Q, LabQ, SelImg, EffectNode, showTips, ShowTips)
+  COMPONENT(ItemCommon, Component, Bg, IconItem, IconStatueItem, IconArmy, IconHero, IconGeneral,
+            IconWorldPoint, LabNum, ItemTag, LabItemTag, LabRangerEquipLevel, Q, LabQ, SelImg, EffectNode,
+            showTips, ShowTips)
  public:
   // A count below 0 shows none.
   void InitItem(int itemId, int64_t num);

@@ -1,8 +1,8 @@
 // A row that tells of one condition, with a button that leads to where it can be met.
 #pragma once
 
-#include "engine/Button.h"
-#include "engine/Label.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 
 class PreContionItem : public Component {
   COMPONENT(PreContionItem, Component, contionLabel, icon, goButton, GoTO)

@@ -23,7 +23,8 @@ void WorldMapHeroItem::Init(const pb::UserHeroMsg* heroData, bool displayFormati
   if (!displayFormation) return;
   for (int formation : PlayerInfo::hooks.formationsOfHero(heroId)) {
     if (formation >= 0 && formation < kFormations) {
-      bianduiTable->AddItem<Widget>(false)->object->InChildren<Label>()->SetText(std::to_string(formation + 1));
+      bianduiTable->AddItem<Widget>(false)->object->InChildren<Label>()->SetText(
+          std::to_string(formation + 1));
     }
   }
   bianduiTable->Reposition();

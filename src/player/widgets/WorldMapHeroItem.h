@@ -1,8 +1,8 @@
 // A hero's place in a troop or formation: the hero, or an empty place to fill.
 #pragma once
 
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "ui/lists/PooledLayouts.h"
 
 namespace pb {
@@ -17,8 +17,8 @@ class WorldMapHeroItem : public Component {
  public:
   static constexpr int kRemove = -1;  // a hero of this id is the sign to take one away
 
-  // None, or one that nothing is known of, leaves an empty place. With `displayFormation` it shows the numbers
-  // of the formations that the hero belongs to.
+  // None, or one that nothing is known of, leaves an empty place. With `displayFormation` it shows the
+  // numbers of the formations that the hero belongs to.
   void Init(const pb::UserHeroMsg* heroData, bool displayFormation = false);
   void InitHero(const pb::HeroMsg& heroData);
   void InitAdd(bool isAdd);

@@ -8,7 +8,7 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
-#include "engine/Collider.h"
+#include "engine/widgets/Collider.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WorldPointIcon)
@@ -34,7 +34,8 @@ void WorldPointIcon::InitCastleIcon(int castleLevel, int skinGroupId) {
   if (skinGroupId != 0) {
     Show(*Sprite, IconOf<ConfPlayerSkinGroup, &ConfPlayerSkinGroup::Item::Icon>(skinGroupId));
   } else {
-    Show(*sprite2D, IconOf<ConfCastleSkin, &ConfCastleSkin::Item::Texture>(Looks::GetCastleSkinId(castleLevel)));
+    Show(*sprite2D,
+         IconOf<ConfCastleSkin, &ConfCastleSkin::Item::Texture>(Looks::GetCastleSkinId(castleLevel)));
   }
 }
 

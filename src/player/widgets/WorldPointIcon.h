@@ -1,7 +1,7 @@
 // What stands on a point of the world map, as a picture in a panel.
 #pragma once
 
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 
 class WorldPointIcon : public Component {
   COMPONENT(WorldPointIcon, Component, Sprite, sprite2D)

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "engine/Json.h"
+#include "engine/values/Json.h"
 #include "sdk/nuvra/NuvraConsts.h"
 
 class ChannelRecords {

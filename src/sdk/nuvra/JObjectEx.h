@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Json.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
+#include "engine/values/Json.h"
 
 class JObjectEx {
  public:

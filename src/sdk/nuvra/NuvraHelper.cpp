@@ -1,8 +1,8 @@
 #include "sdk/nuvra/NuvraHelper.h"
 
 #include "core/Logger.h"
-#include "engine/Device.h"
-#include "engine/Http.h"
+#include "engine/device/Device.h"
+#include "engine/network/Http.h"
 #include "sdk/nuvra/JObjectEx.h"
 #include "sdk/nuvra/NuvraFormatUtils.h"
 #include "sdk/nuvra/NuvraManager.h"

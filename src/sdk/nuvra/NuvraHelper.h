@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/Json.h"
-#include "engine/Ref.h"
-#include "engine/Routine.h"
+#include "engine/motion/Routine.h"
+#include "engine/scene/Ref.h"
+#include "engine/values/Json.h"
 #include "sdk/nuvra/NuvraConsts.h"
 #include "sdk/nuvra/VornPlayer.h"
 

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Json.h"
+#include "engine/scene/Component.h"
+#include "engine/values/Json.h"
 #include "sdk/nuvra/NuvraConsts.h"
 #include "sdk/nuvra/VornPlayer.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Json.h"
+#include "engine/values/Json.h"
 #include "sdk/nuvra/VornPlayer.h"
 
 class NuvraNetUtils {

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/Json.h"
+#include "engine/values/Json.h"
 
 // A purchase on its way through the store.
 struct VornPurchase {

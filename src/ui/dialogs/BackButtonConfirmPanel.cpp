@@ -1,7 +1,7 @@
 #include "ui/dialogs/BackButtonConfirmPanel.h"
 
 #include "data/Language.h"
-#include "engine/FrameLoop.h"
+#include "engine/scene/FrameLoop.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(BackButtonConfirmPanel)

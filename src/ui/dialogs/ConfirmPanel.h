@@ -5,7 +5,7 @@
 // The confirm button runs the action and closes the dialog; the close button only closes it.
 #pragma once
 
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 #include "ui/dialogs/QuestionPanel.h"
 
 class ConfirmPanel : public QuestionPanel {

@@ -1,6 +1,6 @@
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
 
-#include "core/NumberUtils.h"
+#include "core/text/NumberUtils.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ConfirmPanelPropCommon)

@@ -6,7 +6,8 @@
 class ConfirmPanelPropCommon : public QuestionPanel {
   COMPONENT(ConfirmPanelPropCommon, QuestionPanel, LabCost, BtnClick)
  public:
-  static void OpenConfirmPanelProp(Action action, const std::string& title, const std::string& des, int costNum);
+  static void OpenConfirmPanelProp(Action action, const std::string& title, const std::string& des,
+                                   int costNum);
   void OnShow(const Args& args) override;
   void BtnClick() { Answer(confirmAction); }
 

@@ -4,12 +4,12 @@
 
 REGISTER_COMPONENT(ConfirmPanelTwoBtn)
 
-void ConfirmPanelTwoBtn::OpenConfirmPanelTwoBtn(Action actionRight, Action actionLeft, const std::string& title,
-                                                const std::string& des, const std::string& btnTextRight,
+void ConfirmPanelTwoBtn::OpenConfirmPanelTwoBtn(Action actionRight, Action actionLeft,
+                                                const std::string& title, const std::string& des,
+                                                const std::string& btnTextRight,
                                                 const std::string& btnTextLeft) {
-  UIManager::instance().OpenUI(
-      UIConst::confirmPanelTwoBtn,
-      {std::move(actionRight), std::move(actionLeft), title, des, btnTextRight, btnTextLeft});
+  UIManager::instance().OpenUI(UIConst::confirmPanelTwoBtn, {std::move(actionRight), std::move(actionLeft),
+                                                             title, des, btnTextRight, btnTextLeft});
 }
 
 void ConfirmPanelTwoBtn::OnShow(const Args& args) {

@@ -1,5 +1,5 @@
-// What all dialogs that ask something share: a title, a message, and buttons that run an action and then close
-// the dialog.
+// What all dialogs that ask something share: a title, a message, and buttons that run an action and then
+// close the dialog.
 #pragma once
 
 #include "ui/BaseUI.h"

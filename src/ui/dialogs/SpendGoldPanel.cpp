@@ -1,9 +1,9 @@
 #include "ui/dialogs/SpendGoldPanel.h"
 
-#include "core/LocalDataManager.h"
-#include "core/NumberUtils.h"
+#include "core/settings/LocalDataManager.h"
+#include "core/text/NumberUtils.h"
 #include "data/Language.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 REGISTER_COMPONENT(SpendGoldPanel)
 

@@ -1,7 +1,7 @@
 // Asks whether to spend gold, until the player wants no more asking. UserResource::SpendGold opens it.
 #pragma once
 
-#include "engine/Button.h"
+#include "engine/widgets/Button.h"
 #include "ui/dialogs/QuestionPanel.h"
 
 class SpendGoldPanel : public QuestionPanel {

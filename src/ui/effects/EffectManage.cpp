@@ -1,11 +1,11 @@
 #include "ui/effects/EffectManage.h"
 
-#include "core/CoroutineTool.h"
 #include "core/Logger.h"
+#include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
-#include "engine/Camera.h"
-#include "engine/Effects.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Effects.h"
 
 REGISTER_COMPONENT(EffectManage)
 REGISTER_COMPONENT(EffectItem)
@@ -18,7 +18,8 @@ SceneObject* EffectManage::Load(const std::string& itemKey) {
   // Particles are known by name and need no asset.
   if (itemKey.starts_with("effect_")) return Effects::Template(itemKey);
   SceneObject* loaded = nullptr;
-  AssetLoader::LoadAsset<SceneObject>(itemKey, [&](SceneObject* stored) { loaded = stored; }, false);
+  AssetLoader::LoadAsset<SceneObject>(
+      itemKey, [&](SceneObject* stored) { loaded = stored; }, false);
   return loaded;
 }
 
@@ -74,7 +75,8 @@ void EffectItem::OnCreate() {
 void EffectItem::ShowSceenPos(const std::string& key, Vector3 screenPosition) {
   Camera* camera = Camera::Main();
   if (!camera) return ShowWorldPos(key, {});
-  ShowWorldPos(key, camera->ScreenToWorld({screenPosition.x, screenPosition.y, camera->object->Position().z}));
+  ShowWorldPos(key,
+               camera->ScreenToWorld({screenPosition.x, screenPosition.y, camera->object->Position().z}));
 }
 
 void EffectItem::ShowWorldPos(const std::string& key, Vector3 worldPosition) {

@@ -30,8 +30,8 @@ class EffectManage : public CM_Singleton<EffectManage> {
   static SceneObject* GetItem(const std::string& itemKey);
   static void InPool(SceneObject* effect, const std::string& key);
 
-  // A lasting effect on a widget: shows this one alone among the children of a node. Each is made once and then
-  // only switched on and off. An empty name shows none.
+  // A lasting effect on a widget: shows this one alone among the children of a node. Each is made once and
+  // then only switched on and off. An empty name shows none.
   static void ShowAlone(SceneObject* node, const std::string& itemKey);
 
  private:

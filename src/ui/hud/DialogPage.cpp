@@ -1,12 +1,12 @@
 #include "ui/hud/DialogPage.h"
 
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "engine/Button.h"
-#include "engine/Label.h"
-#include "engine/Preferences.h"
-#include "engine/Text.h"
+#include "engine/files/Preferences.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "player/Rewards.h"
 #include "player/UserQueue.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
@@ -94,15 +94,16 @@ constexpr struct {
     {"Info", [] { ConfirmPanel::OpenConfirmInfoPanel(T("corfirm_1"), T("corfirm_5")); }},
     {"TwoButtons",
      [] {
-       ConfirmPanelTwoBtn::OpenConfirmPanelTwoBtn(Answered, {}, T("corfirm_4"), T("corfirm_5"), T("corfirm_6"),
-                                                  T("button_cancel"));
+       ConfirmPanelTwoBtn::OpenConfirmPanelTwoBtn(Answered, {}, T("corfirm_4"), T("corfirm_5"),
+                                                  T("corfirm_6"), T("button_cancel"));
      }},
     {"GoldPrice",
      [] { ConfirmPanelPropCommon::OpenConfirmPanelProp(Answered, T("corfirm_1"), T("corfirm_5"), 12000); }},
     {"Network", [] { NetConfirmPanel::OpenConfirmPanel(Answered, T("neterror"), T("check.network")); }},
     {"Quit", [] { UIManager::instance().OpenUI(UIConst::BackButtonConfirmPanel); }},
     {"Toast", [] { UIManager::ShowLog(T("push_equip_tip")); }},
-    {"LongToast", [] { UIManager::ShowLog(T("corfirm_5") + ' ' + T("wall_destory_tip") + ' ' + T("push_equip_tip")); }},
+    {"LongToast",
+     [] { UIManager::ShowLog(T("corfirm_5") + ' ' + T("wall_destory_tip") + ' ' + T("push_equip_tip")); }},
     {"Power", [] { UILogPanel::ShowPowerChange(12345); }},
     {"Experience", [] { UILogPanel::ShowExpChange(250); }},
     {"Well", [] { UILogPanel::ShowWellItemAni(1000001, 5000, 3); }},
@@ -111,23 +112,29 @@ constexpr struct {
      [] {
        auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(1040005);
        if (!item) return;
-       ConfirmPanelProp::OpenConfirmPanelProp(Answered, T("march_accelerate_title"), T("confirm_buy_item"), 1, *item,
-                                              pb::WorldMarchResp());
+       ConfirmPanelProp::OpenConfirmPanelProp(Answered, T("march_accelerate_title"), T("confirm_buy_item"), 1,
+                                              *item, pb::WorldMarchResp());
      }},
-    {"SpendGold", [] { UIManager::instance().OpenUI(UIConst::spendGoldPanel, {Answered, int64_t{12000}, Action()}); }},
+    {"SpendGold",
+     [] {
+       UIManager::instance().OpenUI(UIConst::spendGoldPanel, {Answered, int64_t{12000}, Action()});
+     }},
     {"Buy",
      [] {
        auto& goods = ConfigLoader::Get<ConfShop>().dict;
-       if (!goods.empty()) ConfirmBuyVipShopPanel::OpenConfirmPanelByShop([](int) { Answered(); }, *goods.begin(), 99);
+       if (!goods.empty())
+         ConfirmBuyVipShopPanel::OpenConfirmPanelByShop([](int) { Answered(); }, *goods.begin(), 99);
      }},
     {"UseItems",
      [] {
-       ConfirmUseItemToResPanel::OpenConfirmPanel([](int) { Answered(); }, T("mainCity_buyanduse"), 1040006, 1, 50, 3);
+       ConfirmUseItemToResPanel::OpenConfirmPanel([](int) { Answered(); }, T("mainCity_buyanduse"), 1040006,
+                                                  1, 50, 3);
      }},
     {"Lack",
      [] {
-       UIManager::instance().OpenUI(UIConst::resourceLackPanel, {Answered, sintlong{{1000001, 52000}, {1000004, 1250}},
-                                                                 sintint{{1040006, 3}}, int64_t{340}});
+       UIManager::instance().OpenUI(
+           UIConst::resourceLackPanel,
+           {Answered, sintlong{{1000001, 52000}, {1000004, 1250}}, sintint{{1040006, 3}}, int64_t{340}});
      }},
     {"Preview", [] { UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {SomeRewards()}); }},
     {"Rewards", [] { Rewards::ShowRewardWindow(SomeRewards()); }},

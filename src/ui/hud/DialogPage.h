@@ -1,7 +1,7 @@
 // Opens every shared dialog, toast and indicator with made-up contents: ./run --panel DialogPage.
 #pragma once
 
-#include "engine/Boxes.h"
+#include "engine/widgets/Boxes.h"
 #include "ui/BaseUI.h"
 
 class DialogPage : public BasePanel {

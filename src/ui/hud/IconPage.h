@@ -1,7 +1,7 @@
 // Icons, portraits, costs and counters with made-up contents.
 #pragma once
 
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 #include "player/widgets/BuffCommon.h"
 #include "player/widgets/CostResItem.h"
 #include "player/widgets/GeneralImage.h"

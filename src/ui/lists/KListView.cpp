@@ -1,6 +1,6 @@
 #include "ui/lists/KListView.h"
 
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 #include "ui/lists/SpringPanel.h"
 
 REGISTER_COMPONENT(KListView)

@@ -18,7 +18,7 @@
 #include <map>
 #include <unordered_map>
 
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 #include "ui/lists/Offsets.h"
 #include "ui/lists/ViewListItem.h"
 

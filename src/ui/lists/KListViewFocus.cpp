@@ -1,5 +1,5 @@
 // How a virtual list moves by itself: to a row, to its ends, and to the row nearest to the focus.
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 #include "ui/lists/KListView.h"
 #include "ui/lists/SpringPanel.h"
 

@@ -7,7 +7,7 @@
 // A cell is used for one row after another, so `Show` sets everything that differs between rows.
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 #include "ui/lists/RowList.h"
 
 class UILoopGrid;

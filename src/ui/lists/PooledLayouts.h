@@ -10,7 +10,7 @@
 
 #include <deque>
 
-#include "engine/Boxes.h"
+#include "engine/widgets/Boxes.h"
 
 // The entries of one layout, idle ones included.
 class PooledEntries {

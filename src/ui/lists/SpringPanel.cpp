@@ -1,6 +1,6 @@
 #include "ui/lists/SpringPanel.h"
 
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(SpringPanel)
 

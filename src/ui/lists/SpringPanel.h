@@ -5,7 +5,7 @@
 
 #include <functional>
 
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 
 class SpringPanel : public Component {
   COMPONENT(SpringPanel, Component)

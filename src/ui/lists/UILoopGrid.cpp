@@ -1,7 +1,7 @@
 #include "ui/lists/UILoopGrid.h"
 
-#include "engine/Tween.h"
-#include "engine/UiRoot.h"
+#include "engine/motion/Tween.h"
+#include "engine/widgets/UiRoot.h"
 #include "ui/lists/SpringPanel.h"
 
 REGISTER_COMPONENT(UILoopGrid)

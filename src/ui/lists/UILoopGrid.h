@@ -14,7 +14,7 @@
 
 #include <map>
 
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 #include "ui/lists/LoopGridBaseItem.h"
 #include "ui/lists/MonoPool.h"
 #include "ui/lists/Offsets.h"

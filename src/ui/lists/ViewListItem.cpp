@@ -1,6 +1,6 @@
 #include "ui/lists/ViewListItem.h"
 
-#include "engine/Panel.h"
+#include "engine/widgets/Panel.h"
 
 REGISTER_COMPONENT(ViewListItem)
 REGISTER_COMPONENT(KListViewItemMoreLoading)

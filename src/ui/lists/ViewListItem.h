@@ -3,7 +3,7 @@
 // Rows that scroll out are kept by their `Type` and used again for others of the same type.
 #pragma once
 
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 class KListView;
 

@@ -1,8 +1,8 @@
 #include "ui/motion/Motions.h"
 
-#include "engine/Random.h"
-#include "engine/Text.h"
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Text.h"
+#include "engine/values/Random.h"
 
 REGISTER_COMPONENT(TweenLoop)
 REGISTER_COMPONENT(TweenOpen)

@@ -1,10 +1,10 @@
 // Movements that layouts give to objects, without code in the panel.
 #pragma once
 
-#include "engine/Animator.h"
-#include "engine/Collider.h"
-#include "engine/Particles.h"
-#include "engine/Tweener.h"
+#include "engine/drawing/Particles.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tweener.h"
+#include "engine/widgets/Collider.h"
 
 // Restarts the object's tweeners marked `isNewLoop` together, after the sum of their delays.
 class TweenLoop : public Component {

@@ -1,7 +1,7 @@
 #include "ui/pinned/BaseItem_3D.h"
 
 #include "core/Logger.h"
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BaseItemByPool)

@@ -1,7 +1,7 @@
 // Keeps a part of the 3D interface over a point of the city or of the world map.
 #pragma once
 
-#include "engine/Camera.h"
+#include "engine/drawing/Camera.h"
 
 class Pin {
  public:

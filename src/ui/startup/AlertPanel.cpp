@@ -1,8 +1,8 @@
 #include "ui/startup/AlertPanel.h"
 
-#include "core/TimeUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 REGISTER_COMPONENT(AlertPanel)
 

@@ -3,10 +3,10 @@
 
 #include <functional>
 
-#include "core/EasterEgg.h"
-#include "engine/Button.h"
-#include "engine/Label.h"
-#include "engine/ScrollView.h"
+#include "core/flow/EasterEgg.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/ScrollView.h"
 
 struct AlertVO {
   bool displayClose = true, displayConfirm = true, displayCancel = false;

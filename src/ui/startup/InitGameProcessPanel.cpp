@@ -1,13 +1,13 @@
 #include "ui/startup/InitGameProcessPanel.h"
 
 #include "core/MsgDef.h"
-#include "core/VornSDK.h"
+#include "core/flow/VornSDK.h"
 #include "data/Language.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/Version.h"
-#include "engine/Random.h"
-#include "engine/Text.h"
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Text.h"
+#include "engine/values/Random.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/NuvraSettings.h"
 

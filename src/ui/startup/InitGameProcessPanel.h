@@ -5,9 +5,9 @@
 // "MSG_LOAD_CITY_SCENE", once.
 #pragma once
 
-#include "core/LoadingProgress.h"
-#include "engine/Label.h"
-#include "engine/ProgressBar.h"
+#include "core/flow/LoadingProgress.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/ProgressBar.h"
 
 class InitGameProcessPanel : public Component {
   COMPONENT(InitGameProcessPanel, Component, processTip, helpTips, LabVer, ResVer, AccountId, loadingBar,

@@ -3,8 +3,8 @@
 #include "core/AudioManager.h"
 #include "core/GameDef.h"
 #include "core/Logger.h"
-#include "engine/Time.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(LoadingSceneAni)
 REGISTER_COMPONENT(LoadingScenePanel)

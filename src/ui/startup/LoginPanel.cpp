@@ -1,11 +1,11 @@
 #include "ui/startup/LoginPanel.h"
 
-#include "core/Game.h"
-#include "core/LocalDataManager.h"
 #include "core/Logger.h"
+#include "core/flow/Game.h"
+#include "core/settings/LocalDataManager.h"
 #include "data/bundles/AssetLoader.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
+#include "engine/files/Files.h"
+#include "engine/network/Http.h"
 #include "sdk/SDKManager.h"
 
 REGISTER_COMPONENT(LoginServerItem)

@@ -8,10 +8,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/Boxes.h"
-#include "engine/Button.h"
-#include "engine/DropDown.h"
-#include "engine/TextInput.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/DropDown.h"
+#include "engine/widgets/TextInput.h"
 
 // A server to choose.
 class LoginServerItem : public Component {

@@ -1,6 +1,6 @@
 #include "ui/toasts/LogItemsPool.h"
 
-#include "engine/Opacity.h"
+#include "engine/widgets/Opacity.h"
 
 SceneObject* LogItemsPool::ShowOneItem() {
   if (ActiveCount() >= place.MaxNum) FadeOut(0);
@@ -43,9 +43,11 @@ LogItemsPool::LogItem LogItemsPool::GetOneItem() {
 void LogItemsPool::FadeOut(size_t index) {
   LogItem item = ActiveObjects[index];
   ActiveObjects.erase(ActiveObjects.begin() + static_cast<ptrdiff_t>(index));
-  item.fade = Tween::Number<float>(item.go, 1, 0, 0.3f, [go = item.go](float alpha) { SetOpacity(go, alpha); })
-                  .OnComplete([go = item.go] { go->SetActive(false); })
-                  .Play();
+  item.fade = Tween::Number<float>(item.go, 1, 0, 0.3f, [go = item.go](float alpha) {
+                SetOpacity(go, alpha);
+              }).OnComplete([go = item.go] {
+                  go->SetActive(false);
+                }).Play();
   DespawnObjects.push_back(item);
 }
 

@@ -1,11 +1,11 @@
-// Short tips that stack up: the newest stands at one place, older ones a step higher each, and every one fades
-// away a second after it came. At most `MaxNum` tips are ever made.
+// Short tips that stack up: the newest stands at one place, older ones a step higher each, and every one
+// fades away a second after it came. At most `MaxNum` tips are ever made.
 #pragma once
 
 #include <deque>
 #include <vector>
 
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 class LogItemsPool {
  public:

@@ -3,8 +3,8 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/ItemTables.h"
-#include "engine/Text.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/text/Text.h"
 
 REGISTER_COMPONENT(ResAddTip3D)
 REGISTER_COMPONENT(PowerTip)

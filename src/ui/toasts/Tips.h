@@ -1,9 +1,9 @@
 // What the short tips of the toast overlay say.
 #pragma once
 
-#include "engine/Camera.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/drawing/Camera.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 
 // A gain that rises over a thing in the scene and fades: "+120" over a farm.
 class ResAddTip3D : public Component {

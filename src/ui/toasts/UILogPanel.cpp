@@ -1,7 +1,7 @@
 #include "ui/toasts/UILogPanel.h"
 
 #include "core/MsgDef.h"
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(UILogItem)
@@ -109,7 +109,8 @@ UILogPanel* UILogPanel::Opened() {
 }
 
 void UILogPanel::ShowWellItemAni(int resKey, int value, int beishu) {
-  if (auto* panel = Opened()) panel->wellTipsPool.ShowOneItem()->Get<WellResTip>()->Init(resKey, value, beishu);
+  if (auto* panel = Opened())
+    panel->wellTipsPool.ShowOneItem()->Get<WellResTip>()->Init(resKey, value, beishu);
 }
 
 void UILogPanel::ShowPowerChange(int64_t powerChange) {

@@ -23,7 +23,8 @@ class UILogItem : public Component {
 };
 
 class UILogPanel : public BasePanel {
-  COMPONENT(UILogPanel, BasePanel, resAddItem, wellItem, powerItem, expItem, itemParent, itemPrefab, broadCast)
+  COMPONENT(UILogPanel, BasePanel, resAddItem, wellItem, powerItem, expItem, itemParent, itemPrefab,
+            broadCast)
  public:
   void OnShow(const Args& args) override;
 

@@ -2,8 +2,8 @@
 
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
-#include "engine/Button.h"
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
+#include "engine/widgets/Button.h"
 #include "ui/BaseUI.h"
 
 REGISTER_COMPONENT(IndicatorCircle)
@@ -12,7 +12,7 @@ REGISTER_COMPONENT(IndicatorView)
 namespace {
 
 constexpr int kFullScreen = 1000000000;
-constexpr int kWholeScreen = 2000;      // units, more than any screen has
+constexpr int kWholeScreen = 2000;  // units, more than any screen has
 constexpr float kDegreesPerSecond = 180;
 
 // What the indicator of a list or dialog covers, in the trigger's own units.

@@ -1,5 +1,5 @@
-// Covers a part of a panel while it waits for an answer or a large asset: a turning circle that takes the taps,
-// if wanted with a shade and a short text.
+// Covers a part of a panel while it waits for an answer or a large asset: a turning circle that takes the
+// taps, if wanted with a shade and a short text.
 //
 //   Indicator::Instance().Show(ProtoDef::RankList, {.trigger = list, .POS = INDICATOR_POS::LIST});
 //   Indicator::Instance().Hide(ProtoDef::RankList);
@@ -7,8 +7,8 @@
 // There is one indicator a key; the key is mostly the opcode of the awaited answer.
 #pragma once
 
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 
 // What is covered.
 enum class INDICATOR_POS { BUTTON = 1, CUSTOM, LIST, DIALOG, SCREEN };
@@ -20,8 +20,8 @@ struct IndicatorVO {
   INDICATOR_POS POS = INDICATOR_POS::BUTTON;
   std::vector<Ref<SceneObject>> mutexArray{};  // further controls that take no taps meanwhile
   bool Mask = true;                            // a shade over the area
-  int Depth = 99;                              // outside of any panel; in one it lies on top of what it covers
-  float delay = 0.5f;                          // seconds until the shade shows and taps are taken
+  int Depth = 99;      // outside of any panel; in one it lies on top of what it covers
+  float delay = 0.5f;  // seconds until the shade shows and taps are taken
   bool isCollider = true;
   bool isNet = false;  // doesn't turn
   std::string content{};

@@ -1,7 +1,7 @@
 #include "ui/waiting/NetPing.h"
 
-#include "core/CoroutineTool.h"
-#include "engine/Device.h"
+#include "core/time/CoroutineTool.h"
+#include "engine/device/Device.h"
 
 namespace {
 constexpr int kUsualTimeout = 20;

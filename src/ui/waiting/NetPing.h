@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Routine.h"
+#include "engine/motion/Routine.h"
 
 class NetPing {
  public:

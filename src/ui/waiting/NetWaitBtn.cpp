@@ -2,7 +2,7 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
 #include "net/GameSocketClient.h"
 #include "ui/effects/EffectManage.h"
 

@@ -1,10 +1,10 @@
-// On a button that sends a request: while a request with its opcode waits for the answer, a spinner covers the
-// button and takes its taps.
+// On a button that sends a request: while a request with its opcode waits for the answer, a spinner covers
+// the button and takes its taps.
 //
 //   <ConfirmButton text="Upgrade" click="Upgrade" also="NetWaitBtn" netWaitCMD="151"/>
 #pragma once
 
-#include "engine/Widget.h"
+#include "engine/widgets/Widget.h"
 
 class NetWaitingBtn;
 

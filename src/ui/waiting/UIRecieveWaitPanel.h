@@ -1,7 +1,7 @@
 // Shown while a request has to be repeated, with the server's distance.
 #pragma once
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 
 class UIRecieveWaitPanel : public BasePanel {

@@ -1,7 +1,7 @@
 // Covers the screen while the game connects.
 #pragma once
 
-#include "engine/Tweener.h"
+#include "engine/motion/Tweener.h"
 #include "ui/BaseUI.h"
 
 class UIWaitingPanel : public BasePanel {

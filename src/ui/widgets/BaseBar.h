@@ -1,7 +1,7 @@
 // Picks an amount: a slider with minus and plus buttons and, where there is room, a number field.
 #pragma once
 
-#include "engine/Button.h"
+#include "engine/widgets/Button.h"
 #include "ui/widgets/UINumInput.h"
 
 class BaseBar : public Component {

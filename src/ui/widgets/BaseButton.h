@@ -1,8 +1,8 @@
 // Keeps the outlines of a button's texts in step with whether the button can be used.
 #pragma once
 
-#include "engine/Button.h"
-#include "engine/Label.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 
 class BaseButton : public Component {
   COMPONENT(BaseButton, Component, button, labels, labelOutlineColorDisable, labelOutlineColorEnable)

@@ -7,9 +7,9 @@
 
 #include <map>
 
-#include "engine/Boxes.h"
-#include "engine/Label.h"
-#include "engine/ScrollView.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/ScrollView.h"
 
 class BaseInfoListItem : public Component {
   COMPONENT(BaseInfoListItem, Component, LabNumber, TrCur, TrOdd)

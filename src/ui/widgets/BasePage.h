@@ -1,7 +1,7 @@
 // Shows which of several pages is open: pieces joined by lines.
 #pragma once
 
-#include "engine/Boxes.h"
+#include "engine/widgets/Boxes.h"
 
 class BasePage : public Component {
   COMPONENT(BasePage, Component, GridItem, GridLine, Left, Middle, Right, Line)

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 
 class BasePopup : public Component {
   COMPONENT(BasePopup, Component, LabTitle, BtnReturn, BtnCloseClick, BtnReturnClick)

@@ -1,7 +1,7 @@
 // A red badge with a number, or with none; it hides itself at 0.
 #pragma once
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 
 class RedPoint : public Component {
   COMPONENT(RedPoint, Component, lblNumber)

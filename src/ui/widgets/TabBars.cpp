@@ -1,8 +1,8 @@
 #include "ui/widgets/TabBars.h"
 
 #include "core/MsgDef.h"
-#include "engine/Text.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/text/Text.h"
 #include "ui/CompentTool.h"
 #include "ui/ScreenFit.h"
 #include "ui/UiUtils.h"

@@ -8,8 +8,8 @@
 // Tabs are numbered from 0, and each tab's object has its number as its name.
 #pragma once
 
-#include "engine/Boxes.h"
-#include "engine/Button.h"
+#include "engine/widgets/Boxes.h"
+#include "engine/widgets/Button.h"
 #include "ui/widgets/BasePopup.h"
 #include "ui/widgets/RedPoint.h"
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/TimeCompent.h"
 
-#include "core/TimeUtils.h"
-#include "engine/Time.h"
+#include "core/time/TimeUtils.h"
+#include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(TimeCompent)
 

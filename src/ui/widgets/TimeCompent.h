@@ -1,7 +1,7 @@
 // A label that counts down to a time of the server, or shows seconds that may count up.
 #pragma once
 
-#include "engine/Label.h"
+#include "engine/widgets/Label.h"
 
 class TimeCompent : public Component {
   COMPONENT(TimeCompent, Component)

@@ -1,7 +1,7 @@
 #include "ui/widgets/UIButtonClick.h"
 
 #include "core/AudioManager.h"
-#include "engine/Time.h"
+#include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(UIButtonClick)
 

@@ -1,7 +1,7 @@
 // A tap area that takes one tap and then none for a moment, with a sound.
 #pragma once
 
-#include "engine/Collider.h"
+#include "engine/widgets/Collider.h"
 
 class UIButtonClick : public Component {
   COMPONENT(UIButtonClick, Component, onClick, PlayAuio, audioName)

@@ -1,6 +1,6 @@
 #include "ui/widgets/UILableWithCtrButton.h"
 
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 REGISTER_COMPONENT(UILableWithCtrButton)
 

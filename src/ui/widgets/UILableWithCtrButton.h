@@ -1,8 +1,8 @@
 // A value with a minus and a plus button: out of a list, or out of a range in steps of 1.
 #pragma once
 
-#include "engine/Button.h"
-#include "engine/Label.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 
 class UILableWithCtrButton : public Component {
   COMPONENT(UILableWithCtrButton, Component, label, plus, minus)

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/Text.h"
+#include "engine/text/Text.h"
 
 REGISTER_COMPONENT(UINumInput)
 

@@ -1,7 +1,7 @@
 // An input field for a whole number.
 #pragma once
 
-#include "engine/TextInput.h"
+#include "engine/widgets/TextInput.h"
 
 class UINumInput : public TextInput {
   COMPONENT(UINumInput, TextInput, clapped)

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core/LocalDataManager.h"
-#include "engine/Files.h"
-#include "engine/FrameLoop.h"
-#include "engine/Layout.h"
+#include "core/settings/LocalDataManager.h"
+#include "engine/files/Files.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
 #include "tests/TestFolder.h"
 #include "ui/UIManager.h"
 

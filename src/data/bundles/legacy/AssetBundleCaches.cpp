@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "data/bundles/Bundle.h"
-#include "engine/FileWorker.h"
-#include "engine/Files.h"
-#include "engine/MainThread.h"
+#include "engine/files/FileWorker.h"
+#include "engine/files/Files.h"
+#include "engine/scene/MainThread.h"
 
 static std::string Replaced(std::string text, std::string_view what, std::string_view by) {
   for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size()) {

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/AssetBundle.h"
+#include "engine/files/AssetBundle.h"
 
 class AssetBundleCaches {
  public:

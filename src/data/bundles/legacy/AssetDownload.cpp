@@ -1,8 +1,8 @@
 #include "data/bundles/legacy/AssetDownload.h"
 
-#include "engine/Concat.h"
-#include "engine/Files.h"
-#include "engine/Text.h"
+#include "engine/files/Files.h"
+#include "engine/text/Text.h"
+#include "engine/values/Concat.h"
 
 void AssetDownload::Start() {
   state = HeadRequest;

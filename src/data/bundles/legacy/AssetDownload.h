@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Http.h"
+#include "engine/network/Http.h"
 
 class AssetDownload {
  public:

@@ -5,7 +5,7 @@
 #include <map>
 
 #include "data/bundles/BundleManifest.h"
-#include "engine/Files.h"
+#include "engine/files/Files.h"
 
 struct AssetBundleDef {
   inline static std::string cdn_url;

@@ -1,9 +1,9 @@
 #include "data/bundles/legacy/CoroutineSystem.h"
 
 #include "core/Logger.h"
-#include "engine/AssetBundle.h"
-#include "engine/Canvas.h"
-#include "engine/Http.h"
+#include "engine/drawing/Canvas.h"
+#include "engine/files/AssetBundle.h"
+#include "engine/network/Http.h"
 
 REGISTER_COMPONENT(CoroutineSystem)
 

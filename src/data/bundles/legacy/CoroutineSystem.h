@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 enum class DownLoadType { IMAGE = 1, BINARY, TXT, BUNDLE, AUDIO, FONT, GZIP };
 

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Registry.h"
+#include "engine/scene/Registry.h"
 
 class ResourceItem {
  public:

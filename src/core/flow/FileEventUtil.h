@@ -1,0 +1,18 @@
+// Tells of changed files:
+//
+//   FileEventUtil::sender().Add(FileEventUtil::FileEvent_Changed, this, &Watcher::Reload);
+#pragma once
+
+#include "core/flow/EventSender.h"
+
+struct FileEventUtil {
+  static constexpr int FileEvent_Created = 100;
+  static constexpr int FileEvent_Changed = 101;
+  static constexpr int FileEvent_Deleted = 102;
+  static constexpr int FileEvent_Renamed = 103;
+
+  static EventSender<int>& sender() {
+    static auto* sender = new EventSender<int>;
+    return *sender;
+  }
+};

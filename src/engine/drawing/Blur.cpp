@@ -1,0 +1,34 @@
+#include "engine/drawing/Blur.h"
+
+#include <vector>
+
+namespace {
+
+// Drawn smaller, each pixel is the mean of four; drawn larger, it runs smoothly into its neighbours.
+std::shared_ptr<Texture> Drawn(const std::shared_ptr<Texture>& source, int width, int height) {
+  std::shared_ptr<Texture> target = Texture::Target(width, height);
+  float right = static_cast<float>(width), top = static_cast<float>(height);
+  const Vector2 corners[4] = {{0, 0}, {0, top}, {right, top}, {right, 0}};
+  Canvas::Main().Begin(target, {0, 0, 0, 1});
+  Canvas::Main().Quad(source, corners, {0, 0, 1, 1}, Color(), Color());
+  Canvas::Main().End();
+  return target;
+}
+
+}  // namespace
+
+std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int strength) {
+  if (!source) return nullptr;
+  std::vector<std::pair<int, int>> sizes;
+  std::shared_ptr<Texture> picture = source;
+  for (int step = 0; step < strength; ++step) {
+    sizes.emplace_back(picture->Width(), picture->Height());
+    picture = Drawn(picture, (picture->Width() + 1) / 2, (picture->Height() + 1) / 2);
+  }
+  // Back up to a quarter of the source; the last step to its full size is that of whoever draws it.
+  while (sizes.size() > 2) {
+    picture = Drawn(picture, sizes.back().first, sizes.back().second);
+    sizes.pop_back();
+  }
+  return picture;
+}

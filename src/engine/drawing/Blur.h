@@ -1,0 +1,12 @@
+// A soft, smaller copy of a picture, for what lies behind a window:
+//
+//   background = Blur(Canvas::Main().CaptureTexture());
+#pragma once
+
+#include <memory>
+
+#include "engine/drawing/Canvas.h"
+
+// A quarter as wide and high as the source; drawn over the same area it looks the same, out of focus. The
+// strength counts passes, each of which spreads further than the one after it.
+std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int strength = 4);

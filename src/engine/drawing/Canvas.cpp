@@ -1,0 +1,373 @@
+#include "engine/drawing/Canvas.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <cstring>
+
+#include "engine/device/Display.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/values/Log.h"
+
+namespace {
+
+constexpr size_t kMostVertices = 65535;  // what a 16-bit index reaches
+
+uint32_t ToDevice(const Color& color) {
+  float alpha = Clamp01(color.a);
+  auto channel = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
+  return channel(alpha) << 24 | channel(Clamp01(color.b) * alpha) << 16 |
+         channel(Clamp01(color.g) * alpha) << 8 | channel(Clamp01(color.r) * alpha);
+}
+
+Vertex Between(const Vertex& a, const Vertex& b, float t) {
+  return {Lerp(a.position, b.position, t), Lerp(a.uv, b.uv, t), Lerp(a.color, b.color, t),
+          Lerp(a.depth, b.depth, t)};
+}
+
+// The part of a convex shape where sign * (uv - limit) >= 0 on one axis.
+void CutAt(std::vector<Vertex>& shape, float Vector2::*axis, float limit, float sign) {
+  std::vector<Vertex> kept;
+  for (size_t i = 0; i < shape.size(); ++i) {
+    const Vertex &a = shape[i], &b = shape[(i + 1) % shape.size()];
+    float sideA = sign * (a.uv.*axis - limit), sideB = sign * (b.uv.*axis - limit);
+    if (sideA >= 0) kept.push_back(a);
+    if ((sideA > 0 && sideB < 0) || (sideA < 0 && sideB > 0)) {
+      kept.push_back(Between(a, b, sideA / (sideA - sideB)));
+    }
+  }
+  shape = std::move(kept);
+}
+
+// The parts of a convex shape in each repetition of its picture along one axis, with coordinates from 0 to 1.
+std::vector<std::vector<Vertex>> CutIntoCells(std::vector<Vertex> shape, float Vector2::*axis) {
+  constexpr float kMostCells = 256, kSlack = 1e-4f;
+  if (shape.empty()) return {};
+  auto [low, high] =
+      std::minmax_element(shape.begin(), shape.end(),
+                          [axis](const Vertex& a, const Vertex& b) { return a.uv.*axis < b.uv.*axis; });
+  // Counted from the first repetition, however far the picture has scrolled.
+  float start = std::floor(low->uv.*axis + kSlack), length = high->uv.*axis - start;
+  if (!(length < kMostCells)) return {};
+  for (Vertex& vertex : shape) vertex.uv.*axis -= start;
+  std::vector<std::vector<Vertex>> cells;
+  for (float cell = 0; cell == 0 || cell < length - kSlack; ++cell) {
+    std::vector<Vertex> part = shape;
+    CutAt(part, axis, cell, 1);
+    CutAt(part, axis, cell + 1, -1);
+    for (Vertex& vertex : part) vertex.uv.*axis = Clamp01(vertex.uv.*axis - cell);
+    cells.push_back(std::move(part));
+  }
+  return cells;
+}
+
+bool IsBeyondPicture(const Vertex& vertex) {
+  constexpr float kSlack = 1e-4f;
+  return std::min(vertex.uv.x, vertex.uv.y) < -kSlack || std::max(vertex.uv.x, vertex.uv.y) > 1 + kSlack;
+}
+
+class BatchingCanvas : public Canvas {
+ public:
+  int Width() const override { return Screen().width; }
+  int Height() const override { return Screen().height; }
+
+  void Begin(const std::shared_ptr<Texture>& target, Color clear) override;
+  void End() override;
+  void Triangles(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
+                 std::span<const int> indices) override {
+    Add(texture, vertices, indices, Depth::None);
+  }
+  void Solids(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
+              std::span<const int> indices, Depth depth) override {
+    Add(texture, vertices, indices, depth);
+  }
+  void ClearDepth() override;
+  void Quad(const std::shared_ptr<Texture>& texture, const Vector2 (&corners)[4], const Rect& uv,
+            const Color& top, const Color& bottom) override;
+  void PushClip(const Rect& region) override;
+  void PopClip() override;
+
+  int DrawCalls() const override { return finishedCalls; }
+  std::vector<uint32_t> Capture() const override;
+  std::shared_ptr<Texture> CaptureTexture() override;
+  bool SavePicture(const std::string& path) override;
+
+ private:
+  struct Layer {
+    std::shared_ptr<TexturePage> page;
+    std::vector<PixelRect> clips;
+  };
+  static TexturePage& Screen() { return *Display::Screen(); }
+
+  void Add(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
+           std::span<const int> indices, Depth depth);
+  void AddRepeating(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
+                    std::span<const int> indices, Depth depth);
+  Batch& BatchFor(TexturePage* page, const PixelRect& bounds, Depth depth);
+  void Flush();
+
+  std::vector<Layer> layers;
+  std::vector<DeviceVertex> vertices;
+  std::vector<Batch> batches;  // those behind `used` are kept for their memory
+  size_t used = 0;
+  int calls = 0, finishedCalls = 0;
+  std::shared_ptr<PageTexture> white = PageTexture::Create(1, 1);  // keeps a shared page alive
+};
+
+void BatchingCanvas::Begin(const std::shared_ptr<Texture>& target, Color clear) {
+  if (!layers.empty()) Flush();
+  auto* texture = static_cast<PageTexture*>(target.get());
+  if (texture && !texture->page->isTarget) {
+    Log::Error("a plain texture can't be drawn into");
+    texture = nullptr;
+  }
+  std::shared_ptr<TexturePage> page = texture ? texture->page : Display::Screen();
+  layers.push_back({page, {{0, 0, page->width, page->height}}});
+  if (!texture) clear.a = 1;
+  Renderer::Current().Clear(*page, ToDevice(clear));
+}
+
+void BatchingCanvas::End() {
+  if (layers.empty()) return;
+  Flush();
+  layers.pop_back();
+  if (!layers.empty()) return;
+  finishedCalls = calls;
+  calls = 0;
+}
+
+void BatchingCanvas::ClearDepth() {
+  if (layers.empty()) return;
+  Flush();
+  Renderer::Current().ClearDepth(*layers.back().page);
+}
+
+void BatchingCanvas::PushClip(const Rect& region) {
+  if (layers.empty()) return;
+  Layer& layer = layers.back();
+  int left = static_cast<int>(std::lround(region.x)), right = static_cast<int>(std::lround(region.Right()));
+  int top = layer.page->height - static_cast<int>(std::lround(region.Top()));
+  int bottom = layer.page->height - static_cast<int>(std::lround(region.y));
+  layer.clips.push_back(layer.clips.back().Cut({left, top, right - left, bottom - top}));
+}
+
+void BatchingCanvas::PopClip() {
+  if (!layers.empty() && layers.back().clips.size() > 1) layers.back().clips.pop_back();
+}
+
+// Looks back past batches that don't touch the new shape, since drawing it before them changes nothing.
+Batch& BatchingCanvas::BatchFor(TexturePage* page, const PixelRect& bounds, Depth depth) {
+  constexpr size_t kLookBack = 12;
+  const PixelRect& clip = layers.back().clips.back();
+  for (size_t i = used; i > 0 && i + kLookBack > used; --i) {
+    Batch& batch = batches[i - 1];
+    if (batch.page == page && batch.clip == clip && batch.depth == depth) {
+      batch.bounds = batch.bounds.Around(bounds);
+      return batch;
+    }
+    if (!batch.bounds.Cut(bounds).IsEmpty()) break;
+  }
+  if (used == batches.size()) batches.emplace_back();
+  Batch& batch = batches[used++];
+  batch.page = page;
+  batch.clip = clip;
+  batch.depth = depth;
+  batch.bounds = bounds;
+  batch.indices.clear();
+  return batch;
+}
+
+// Empty for a shape outside the target.
+PixelRect BoundsOf(std::span<const Vertex> shape, const TexturePage& target) {
+  Vector2 low = shape[0].position, high = low;
+  for (const Vertex& vertex : shape) {
+    low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
+    high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
+  }
+  float width = static_cast<float>(target.width), height = static_cast<float>(target.height);
+  if (!(high.x >= 0 && high.y >= 0 && low.x <= width && low.y <= height)) return {};  // nor for a NaN
+  int left = static_cast<int>(std::max(low.x, 0.0f)),
+      right = static_cast<int>(std::ceil(std::min(high.x, width)));
+  int top = static_cast<int>(height - std::min(high.y, height));
+  int bottom = static_cast<int>(std::ceil(height - std::max(low.y, 0.0f)));
+  return {left, top, right - left, bottom - top};
+}
+
+void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<const Vertex> shape,
+                         std::span<const int> indices, Depth depth) {
+  if (layers.empty() || shape.empty() || indices.empty()) return;
+  auto* texture = static_cast<PageTexture*>(picture ? picture.get() : Texture::White().get());
+  bool isWhite = texture == Texture::White().get();
+  TexturePage* page = texture->page.get();
+  if (isWhite && used > 0 && batches[used - 1].page->isShared) page = batches[used - 1].page;
+  TexturePage& target = *layers.back().page;
+  if (page == &target) {
+    Log::Error("a texture can't be drawn into itself");
+    return;
+  }
+
+  if (!isWhite && std::any_of(shape.begin(), shape.end(), IsBeyondPicture)) {
+    AddRepeating(picture, shape, indices, depth);
+    return;
+  }
+  if (shape.size() > kMostVertices) {
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+      Vertex corners[3] = {shape[indices[i]], shape[indices[i + 1]], shape[indices[i + 2]]};
+      constexpr int kCorners[3] = {0, 1, 2};
+      Add(picture, corners, kCorners, depth);
+    }
+    return;
+  }
+  if (vertices.size() + shape.size() > kMostVertices) {
+    Flush();
+    if (isWhite) page = texture->page.get();
+  }
+
+  PixelRect bounds = BoundsOf(shape, target).Cut(layers.back().clips.back());
+  if (bounds.IsEmpty()) return;
+  Batch& batch = BatchFor(page, bounds, depth);
+  auto first = static_cast<uint16_t>(vertices.size());
+  size_t before = batch.indices.size();
+  batch.indices.resize(before + indices.size());
+  uint16_t* order = &batch.indices[before];
+  for (int index : indices) *order++ = static_cast<uint16_t>(first + index);
+
+  PixelRect region =
+      isWhite ? PixelRect{TexturePage::kWhite / 2, TexturePage::kWhite / 2, 0, 0} : texture->region;
+  float pageWidth = static_cast<float>(page->width), pageHeight = static_cast<float>(page->height);
+  float u0 = region.x / pageWidth, v0 = region.y / pageHeight;
+  float du = region.width / pageWidth, dv = region.height / pageHeight;
+  // Most corners have the colour of the one before.
+  Color known = shape[0].color;
+  uint32_t color = ToDevice(known);
+  vertices.resize(first + shape.size());
+  DeviceVertex* to = &vertices[first];
+  for (const Vertex& vertex : shape) {
+    if (!(vertex.color == known)) color = ToDevice(known = vertex.color);
+    *to++ = {vertex.position.x,     static_cast<float>(target.height) - vertex.position.y,
+             vertex.depth,          u0 + vertex.uv.x * du,
+             v0 + vertex.uv.y * dv, color};
+  }
+}
+
+// Cuts the triangles where the picture ends and draws each part from the picture's inside.
+void BatchingCanvas::AddRepeating(const std::shared_ptr<Texture>& texture, std::span<const Vertex> shape,
+                                  std::span<const int> indices, Depth depth) {
+  std::vector<Vertex> vertices;
+  std::vector<int> order;
+  for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+    std::vector<Vertex> triangle{shape[indices[i]], shape[indices[i + 1]], shape[indices[i + 2]]};
+    for (const std::vector<Vertex>& column : CutIntoCells(std::move(triangle), &Vector2::x)) {
+      for (const std::vector<Vertex>& part : CutIntoCells(column, &Vector2::y)) {
+        int first = static_cast<int>(vertices.size());
+        vertices.insert(vertices.end(), part.begin(), part.end());
+        for (int k = 2; k < static_cast<int>(part.size()); ++k) {
+          order.insert(order.end(), {first, first + k - 1, first + k});
+        }
+      }
+    }
+  }
+  Add(texture, vertices, order, depth);
+}
+
+void BatchingCanvas::Quad(const std::shared_ptr<Texture>& texture, const Vector2 (&corners)[4],
+                          const Rect& uv, const Color& top, const Color& bottom) {
+  Vertex vertices[4] = {{corners[0], {uv.x, uv.Top()}, bottom},
+                        {corners[1], {uv.x, uv.y}, top},
+                        {corners[2], {uv.Right(), uv.y}, top},
+                        {corners[3], {uv.Right(), uv.Top()}, bottom}};
+  constexpr float kSlack = 0.01f;
+  bool isUpright =
+      std::abs(corners[0].x - corners[1].x) < kSlack && std::abs(corners[2].x - corners[3].x) < kSlack &&
+      std::abs(corners[0].y - corners[3].y) < kSlack && std::abs(corners[1].y - corners[2].y) < kSlack;
+  if (isUpright) {
+    // The slack keeps two quads together whose common edge differs by a rounding error.
+    auto snap = [](float value) { return std::floor(value + 0.5f + 1e-3f); };
+    for (Vertex& vertex : vertices) vertex.position = {snap(vertex.position.x), snap(vertex.position.y)};
+  }
+  constexpr int kIndices[6] = {0, 1, 2, 0, 2, 3};
+  Add(texture, vertices, kIndices, Depth::None);
+}
+
+void BatchingCanvas::Flush() {
+  if (used > 0) {
+    Renderer::Current().Draw(*layers.back().page, vertices, {batches.data(), used});
+    calls += static_cast<int>(used);
+  }
+  used = 0;
+  vertices.clear();
+}
+
+std::vector<uint32_t> BatchingCanvas::Capture() const {
+  TexturePage& screen = Screen();
+  Renderer::Current().Read(screen);
+  return {screen.pixels.begin(), screen.pixels.end() - 4};
+}
+
+std::shared_ptr<Texture> BatchingCanvas::CaptureTexture() {
+  auto screen = std::make_shared<PageTexture>(Display::Screen(), PixelRect{0, 0, Width(), Height()}, false);
+  std::shared_ptr<Texture> copy = Texture::Target(Width(), Height());
+  float width = static_cast<float>(Width()), height = static_cast<float>(Height());
+  Begin(copy, {0, 0, 0, 1});
+  Rect all = Renderer::Current().IsScreenTurned() ? Rect{0, 1, 1, -1} : Rect{0, 0, 1, 1};
+  Quad(screen, {{0, 0}, {0, height}, {width, height}, {width, 0}}, all, {}, {});
+  End();
+  return copy;
+}
+
+bool BatchingCanvas::SavePicture(const std::string& path) {
+  std::vector<uint32_t> pixels = Capture();
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), Width(), Height(), 32, Width() * 4,
+                                                            SDL_PIXELFORMAT_RGBA32);
+  bool isSaved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+  if (!isSaved) Log::Error("the picture ", path, " can't be written: ", SDL_GetError());
+  SDL_FreeSurface(surface);
+  return isSaved;
+}
+
+}  // namespace
+
+Canvas& Canvas::Main() {
+  static auto* canvas = new BatchingCanvas;
+  return *canvas;
+}
+
+std::shared_ptr<Texture> Texture::FromPixels(int width, int height, const uint32_t* pixels) {
+  std::shared_ptr<PageTexture> texture = PageTexture::Create(width, height);
+  texture->Update(0, 0, width, height, pixels);
+  return texture;
+}
+
+std::shared_ptr<Texture> Texture::FromFileBytes(std::string_view bytes, std::string_view name) {
+  constexpr int kLargestSide = 8192;
+  SDL_Surface* loaded = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+  SDL_Surface* surface = loaded && loaded->w <= kLargestSide && loaded->h <= kLargestSide
+                             ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0)
+                             : nullptr;
+  std::shared_ptr<Texture> texture;
+  if (surface) {
+    std::vector<uint32_t> pixels(static_cast<size_t>(surface->w) * surface->h);
+    for (int y = 0; y < surface->h; ++y) {
+      std::memcpy(&pixels[static_cast<size_t>(y) * surface->w],
+                  static_cast<const char*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch,
+                  static_cast<size_t>(surface->w) * 4);
+    }
+    texture = FromPixels(surface->w, surface->h, pixels.data());
+  } else {
+    Log::Warning("the picture ", name, " can't be read: ", loaded ? "it is too large" : SDL_GetError());
+  }
+  SDL_FreeSurface(surface);
+  SDL_FreeSurface(loaded);
+  return texture;
+}
+
+std::shared_ptr<Texture> Texture::Target(int width, int height) {
+  auto page = std::make_shared<TexturePage>(std::max(width, 1), std::max(height, 1), true);
+  return std::make_shared<PageTexture>(page, PixelRect{0, 0, page->width, page->height}, false);
+}
+
+const std::shared_ptr<Texture>& Texture::White() {
+  constexpr uint32_t kWhite = ~0u;
+  static auto* white = new std::shared_ptr<Texture>(FromPixels(1, 1, &kWhite));
+  return *white;
+}

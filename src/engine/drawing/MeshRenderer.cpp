@@ -1,0 +1,78 @@
+#include "engine/drawing/MeshRenderer.h"
+
+#include "engine/scene/Time.h"
+
+REGISTER_COMPONENT(MeshRenderer)
+
+Mesh& MeshRenderer::OwnMesh() {
+  if (!mesh) {
+    mesh = std::make_shared<Mesh>();
+  } else if (mesh.use_count() > 1) {
+    auto own = std::make_shared<Mesh>();
+    own->vertices = mesh->vertices;
+    own->normals = mesh->normals;
+    own->uv = mesh->uv;
+    own->colors = mesh->colors;
+    own->triangles = mesh->triangles;
+    mesh = std::move(own);
+  }
+  return *mesh;
+}
+
+void MeshRenderer::Draw(Painter& painter) {
+  if (!mesh || mesh->triangles.empty() || color.a <= 0) return;
+  const Matrix& world = object->World();
+  Vector2 origin = painter.ToPixels(world.origin);
+  auto toPixels = [&](Vector3 axis) { return painter.ToPixels(world.origin + axis) - origin; };
+  Vector2 x = toPixels(world.x), y = toPixels(world.y), z = toPixels(world.z);
+
+  const Mesh::Box& bounds = mesh->Bounds();
+  Vector2 center = origin + x * bounds.center.x + y * bounds.center.y + z * bounds.center.z;
+  Vector3 half = bounds.half;
+  float halfWidth = std::abs(x.x) * half.x + std::abs(y.x) * half.y + std::abs(z.x) * half.z;
+  float halfHeight = std::abs(x.y) * half.x + std::abs(y.y) * half.y + std::abs(z.y) * half.z;
+  Vector2 size = painter.camera.PixelSize();
+  if (center.x + halfWidth < 0 || center.x - halfWidth > size.x) return;
+  if (center.y + halfHeight < 0 || center.y - halfHeight > size.y) return;
+
+  const Mesh::View& view = mesh->SeenAlong(world, painter.camera.object->World().z.Normalized());
+  if (view.triangles.empty()) return;
+  Vector3 toDepth(painter.Distance(world.origin + world.x), painter.Distance(world.origin + world.y),
+                  painter.Distance(world.origin + world.z));
+  float depth = painter.Distance(world.origin);
+  toDepth = toDepth - Vector3(depth, depth, depth);
+
+  static std::vector<Vertex> vertices;  // kept for its memory; drawing doesn't nest
+  vertices.resize(view.points.size());
+  bool isTinted = !(color == Color());
+  for (size_t i = 0; i < view.points.size(); ++i) {
+    const Vector3& p = mesh->vertices[view.points[i]];
+    Vertex& vertex = vertices[i];
+    vertex.position = {origin.x + x.x * p.x + y.x * p.y + z.x * p.z,
+                       origin.y + x.y * p.x + y.y * p.y + z.y * p.z};
+    vertex.depth = depth + toDepth.Dot(p);
+    vertex.uv = {0.5f, 0.5f};
+    vertex.color = isTinted ? view.colors[i] * color : view.colors[i];
+  }
+  if (texture) PlaceTexture(view, vertices);
+  const auto& picture = texture ? texture : Texture::White();
+  // What is flat covers nothing of itself.
+  if (half.y <= 0 || half.x <= 0 || half.z <= 0) {
+    painter.canvas.Triangles(picture, vertices, view.triangles);
+  } else {
+    // A mesh without light is a glow or a veil: solids hide it, and it hides nothing.
+    Depth depthUse = mesh->normals.empty() ? Depth::Test : Depth::Write;
+    painter.SolidsOf(sortingOrder).Solids(picture, vertices, view.triangles, depthUse);
+  }
+}
+
+void MeshRenderer::PlaceTexture(const Mesh::View& view, std::vector<Vertex>& vertices) const {
+  auto time = static_cast<float>(std::fmod(Time::Now(), 1000.0));
+  Vector2 moved = textureOffset + textureScroll * time;
+  moved = {moved.x - std::floor(moved.x), moved.y - std::floor(moved.y)};
+  for (size_t i = 0; i < view.points.size(); ++i) {
+    size_t point = view.points[i];
+    Vector2 uv = point < mesh->uv.size() ? mesh->uv[point] : Vector2();
+    vertices[i].uv = {uv.x * textureScale.x + moved.x, uv.y * textureScale.y + moved.y};
+  }
+}

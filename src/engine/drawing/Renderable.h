@@ -1,0 +1,57 @@
+// What a camera draws: panels of widgets, sprites, meshes, lines and particles.
+//
+// One scale orders them all: a renderable with sorting order D + 1 lies just above a panel of depth D. Equal
+// ones are drawn far to near, then in order of activation.
+#pragma once
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Canvas.h"
+
+// Where a renderable draws: the canvas, and the way from the world to its pixels.
+class Painter {
+ public:
+  Painter(Canvas& canvas, const Camera& camera);
+
+  Canvas& canvas;
+  const Camera& camera;
+  Vector2 ToPixels(Vector3 world) const { return {origin.x + axisX.Dot(world), origin.y + axisY.Dot(world)}; }
+  float Distance(Vector3 world) const { return forward.Dot(world) - nearest; }
+  float PixelsPerUnit() const { return scale; }
+  // The canvas for solids of this sorting order. They hide one another by depth; those of a higher order lie
+  // above all of a lower one.
+  Canvas& SolidsOf(int sortingOrder) {
+    if (!hasSolids || solidOrder != sortingOrder) canvas.ClearDepth();
+    hasSolids = true;
+    solidOrder = sortingOrder;
+    return canvas;
+  }
+  // The pixel rectangle around four corners.
+  Rect PixelBounds(const Vector3 (&corners)[4]) const;
+
+ private:
+  Vector3 axisX, axisY, forward;
+  Vector2 origin;
+  float nearest;
+  float scale;
+  bool hasSolids = false;
+  int solidOrder = 0;
+};
+
+class Renderable : public Component {
+  COMPONENT(Renderable, Component, sortingOrder)
+ public:
+  int SortingOrder() const { return sortingOrder; }
+  void SetSortingOrder(int value);
+
+  virtual void Draw(Painter& painter) = 0;
+  static const std::vector<Renderable*>& All();  // the running ones, in drawing order but for distance
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnFieldsChanged() override;
+  int sortingOrder = 0;
+
+ private:
+  size_t place = 0;  // among the running ones
+};

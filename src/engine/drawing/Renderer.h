@@ -1,0 +1,40 @@
+// Draws batches of triangles into pages: on the graphics processor, or in memory with the same picture.
+#pragma once
+
+#include "engine/drawing/TexturePage.h"
+
+// As it goes to the graphics processor.
+struct DeviceVertex {
+  float x = 0, y = 0;  // pixels of the target, from the upper left corner
+  float depth = 0;
+  float u = 0, v = 0;  // 0 to 1 over the page
+  uint32_t color = 0;  // premultiplied
+};
+
+struct Batch {
+  TexturePage* page = nullptr;
+  PixelRect clip;
+  Depth depth = Depth::None;
+  PixelRect bounds;
+  std::vector<uint16_t> indices;
+};
+
+class Renderer {
+ public:
+  static Renderer& Current();
+  static void Use(std::unique_ptr<Renderer> renderer);
+
+  virtual ~Renderer() = default;
+  virtual void Clear(TexturePage& target, uint32_t color) = 0;
+  virtual void ClearDepth(TexturePage& target) = 0;
+  virtual void Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
+                    std::span<const Batch> batches) = 0;
+  // Brings the newest pixels of a target into `page.pixels`.
+  virtual void Read(TexturePage& page) = 0;
+  // Shows a page in the window, if there is one.
+  virtual void Present(TexturePage& screen) = 0;
+  // Whether the screen's rows run from the bottom when it is drawn as a picture.
+  virtual bool IsScreenTurned() const { return false; }
+  // All that the graphics processor knew is lost.
+  virtual void Reset() {}
+};

@@ -1,0 +1,113 @@
+#include "engine/drawing/SceneRenderers.h"
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/models/Models.h"
+#include "engine/scene/Time.h"
+#include "engine/theme/Sprites.h"
+
+REGISTER_COMPONENT(SpriteRenderer)
+REGISTER_COMPONENT(LineRenderer)
+REGISTER_COMPONENT(ShadowRenderer)
+
+namespace {
+
+bool IsOutside(const Painter& painter, const Rect& pixels) {
+  Vector2 size = painter.camera.PixelSize();
+  return !pixels.Overlaps({0, 0, size.x, size.y});
+}
+
+}  // namespace
+
+void ShadowRenderer::Draw(Painter& painter) {
+  const Matrix& world = object->World();
+  Vector3 x = world.x * (size.x / 2), z = world.z * (size.y / 2);
+  // The sun stands to the left, so the shadow lies a little to the right.
+  Vector3 middle = world.origin + x * 0.10f + z * 0.06f;
+  Vector3 corners[4] = {middle - x - z, middle - x + z, middle + x + z, middle + x - z};
+  if (IsOutside(painter, painter.PixelBounds(corners))) return;
+  Vector2 pixels[4];
+  for (int i = 0; i < 4; ++i) pixels[i] = painter.ToPixels(corners[i]);
+  Color color{0.12f, 0.10f, 0.20f, alpha};
+  painter.canvas.Quad(ScenePictures::Dot(), pixels, {0, 0, 1, 1}, color, color);
+}
+
+void LineRenderer::Draw(Painter& painter) {
+  if (points.size() < 2) return;
+  static std::vector<Vertex> vertices;
+  static std::vector<int> triangles;
+  vertices.clear();
+  triangles.clear();
+  const Matrix& world = object->World();
+  const Matrix& view = painter.camera.object->World();
+  size_t count = points.size() + (isClosed ? 1 : 0);
+  auto at = [&](size_t i) { return world * points[i % points.size()]; };
+  float length = 0, travelled = 0;
+  for (size_t i = 1; i < count; ++i) length += (at(i) - at(i - 1)).Length();
+  float half = width / 2 * world.x.Length();
+  Vector3 facing = isFlat ? Vector3(0, 1, 0) : view.z.Normalized();
+  auto wander = static_cast<float>(std::fmod(Time::Now() * textureScroll, 1.0));
+  for (size_t i = 0; i < count; ++i) {
+    if (i > 0) travelled += (at(i) - at(i - 1)).Length();
+    Vector3 before = i > 0 ? at(i) - at(i - 1) : isClosed ? at(0) - at(points.size() - 1) : at(1) - at(0);
+    Vector3 after = i + 1 < count ? at(i + 1) - at(i) : isClosed ? at(1) - at(0) : before;
+    Vector3 side = facing.Cross(before).Normalized();
+    Vector3 mitre = (side + facing.Cross(after).Normalized()).Normalized();
+    if (mitre == Vector3()) mitre = side;
+    // A sharp corner doesn't grow a spike.
+    Vector3 out = mitre * (half / std::max(0.5f, std::abs(mitre.Dot(side))));
+    Color color = Lerp(startColor, endColor, length > 0 ? travelled / length : 0);
+    float v = texture ? travelled / std::max(textureLength, 1e-3f) - wander : 0.5f;
+    vertices.push_back({painter.ToPixels(at(i) - out), {texture ? 0 : 0.5f, v}, color});
+    vertices.push_back({painter.ToPixels(at(i) + out), {texture ? 1 : 0.5f, v}, color});
+    if (i == 0) continue;
+    auto last = static_cast<int>(vertices.size()) - 1;
+    triangles.insert(triangles.end(), {last - 3, last - 2, last, last - 3, last, last - 1});
+  }
+  painter.canvas.Triangles(texture ? texture : Texture::White(), vertices, triangles);
+}
+
+void SpriteRenderer::SetSprite(std::string name) {
+  if (name == sprite) return;
+  sprite = std::move(name);
+  edition = -1;
+}
+
+void SpriteRenderer::OnFieldsChanged() {
+  Renderable::OnFieldsChanged();
+  edition = -1;
+}
+
+void SpriteRenderer::FindPicture() {
+  auto found = SpriteLibrary::Find(sprite);
+  bool isTile = !SpriteLibrary::Has(sprite);
+  texture = isTile && Models::IsKnown(sprite) ? Models::Picture(sprite) : found->texture;
+  natural = found->size / 100;
+  edition = SpriteLibrary::Edition();
+}
+
+void SpriteRenderer::Draw(Painter& painter) {
+  float visible = Clamp01(alpha * color.a);
+  if (sprite.empty() || visible <= 0) return;
+  if (edition != SpriteLibrary::Edition()) FindPicture();
+  Vector2 extent = size.x > 0 && size.y > 0 ? size : natural;
+  const Matrix& world = object->World();
+  const Matrix& view = painter.camera.object->World();
+  Vector3 x = facesCamera ? view.x.Normalized() * world.x.Length() : world.x;
+  Vector3 y = facesCamera ? view.y.Normalized() * world.y.Length() : world.y;
+  Vector3 middle = world.origin + x * offset.x + y * offset.y;
+  x = x * (extent.x / 2);
+  y = y * (extent.y / 2);
+  Vector3 corners[4] = {middle - x - y, middle - x + y, middle + x + y, middle + x - y};
+  if (IsOutside(painter, painter.PixelBounds(corners))) return;
+
+  float left = flipX ? 1 : 0, top = flipY ? 1 : 0;
+  const Vector2 uv[4] = {{left, 1 - top}, {left, top}, {1 - left, top}, {1 - left, 1 - top}};
+  Vertex vertices[4];
+  for (int i = 0; i < 4; ++i) {
+    // A picture turned to the viewer stands as a whole where its object stands.
+    float depth = painter.Distance(facesCamera ? world.origin : corners[i]);
+    vertices[i] = {painter.ToPixels(corners[i]), uv[i], color.WithAlpha(visible), depth};
+  }
+  constexpr int kTriangles[] = {0, 1, 2, 0, 2, 3};
+  painter.SolidsOf(sortingOrder).Solids(texture, vertices, kTriangles, Depth::Test);
+}

@@ -1,0 +1,447 @@
+#include "engine/drawing/SoftwareRenderer.h"
+
+#include <SDL.h>
+
+#include <cmath>
+#include <limits>
+
+#include "engine/drawing/Pixels.h"
+
+namespace {
+
+using namespace pixels;
+
+constexpr int kBandHeight = 64;
+constexpr float kFarthest = std::numeric_limits<float>::max();
+
+struct DrawnPage : DevicePage {
+  explicit DrawnPage(int width) : row(static_cast<size_t>(width) + 4), tints(row.size()) {}
+  std::vector<float> nearest;         // the depths; empty until the first solid
+  int solidTop = 0, solidBottom = 0;  // the lines where solids left theirs
+  std::vector<uint32_t> row, tints;   // the pixels at hand
+  std::vector<uint32_t> mixed;        // the texels they come from
+};
+
+// A value that changes evenly over a triangle.
+struct Slope {
+  float origin = 0, perX = 0, perY = 0;
+  float At(float x, float y) const { return origin + perX * x + perY * y; }
+};
+
+// Where a row reads a page, in texels from the middle of the first, as 16.16 fixed point.
+struct Walk {
+  int64_t u, v, perU, perV;
+};
+constexpr float kFixed = 65536;
+int ToFixed(float value) {
+  return static_cast<int>(std::lround(std::clamp(value, -16000.0f, 16000.0f) * kFixed));
+}
+
+// A pixel belongs to a shape when its middle does: the first one behind an edge, kept within the clip region.
+int FirstWithin(float edge, int low, int high) {
+  return static_cast<int>(std::clamp(edge, static_cast<float>(low), static_cast<float>(high)) + 0.5f);
+}
+
+class Rasterizer {
+ public:
+  Rasterizer(TexturePage& target, DrawnPage& page, const Batch& batch, const PixelRect& clip)
+      : target(target),
+        page(page),
+        source(*batch.page),
+        clip(clip),
+        mode(batch.depth),
+        row(page.row),
+        tints(page.tints),
+        mixed(page.mixed) {}
+
+  void Triangle(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c);
+  // False when the four corners are no upright rectangle of one colour a row.
+  bool TryUpright(const DeviceVertex& lowerLeft, const DeviceVertex& upperLeft,
+                  const DeviceVertex& upperRight, const DeviceVertex& lowerRight);
+
+ private:
+  struct Shades {
+    Floats origin, perX, perY;  // a channel each
+  };
+  void Sample(uint32_t* to, Walk walk, int count) const;
+  // How a triangle is to be filled.
+  struct Look {
+    bool isTextured = false, isShaded = false, isOpaque = false;
+    uint32_t flat = 0;
+    Slope depths, us, vs;
+    Shades shades{};
+  };
+  Look LookOf(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) const;
+  void Row(const Look& look, int left, int y, int count);
+  void SampleLevel(uint32_t* to, Walk walk, int count) const;
+  uint32_t SampleSafely(int64_t u, int64_t v) const;
+  void Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const;
+  template<bool isOpaque, class Source>
+  void PutSolid(int x, int y, int count, const Slope& depths, Source source);
+  void Put(int x, int y, const uint32_t* colors, int count, const Slope& depths, bool isOpaque);
+  void Put(int x, int y, uint32_t color, int count, const Slope& depths);
+  Slope SlopeOf(float atA, float atB, float atC) const;
+
+  TexturePage& target;
+  DrawnPage& page;
+  const TexturePage& source;
+  PixelRect clip;
+  Depth mode;
+  std::vector<uint32_t>&row, &tints, &mixed;
+  // Of the triangle at hand, for SlopeOf.
+  float originX = 0, originY = 0, abX = 0, abY = 0, acX = 0, acY = 0, overArea = 0;
+};
+
+uint32_t Mix(uint32_t a, uint32_t b, uint32_t share) {  // of b, 0 to 256
+  uint32_t even = ((a & 0xff00ff) * (256 - share) + (b & 0xff00ff) * share) >> 8 & 0xff00ff;
+  uint32_t odd = ((a >> 8 & 0xff00ff) * (256 - share) + (b >> 8 & 0xff00ff) * share) & 0xff00ff00;
+  return even | odd;
+}
+
+uint32_t Rasterizer::SampleSafely(int64_t u, int64_t v) const {
+  int64_t x = u >> 16, y = v >> 16;
+  auto at = [&](int64_t column, int64_t line) {
+    column = std::clamp<int64_t>(column, 0, source.width - 1);
+    line = std::clamp<int64_t>(line, 0, source.height - 1);
+    return source.pixels[static_cast<size_t>(line) * source.width + column];
+  };
+  uint32_t shareX = u >> 8 & 255, shareY = v >> 8 & 255;
+  return Mix(Mix(at(x, y), at(x + 1, y), shareX), Mix(at(x, y + 1), at(x + 1, y + 1), shareX), shareY);
+}
+
+// Reads a row of pixels, each mixed from the four texels around it.
+void Rasterizer::Sample(uint32_t* to, Walk walk, int count) const {
+  walk.u += 128;  // the shares below have 8 bits
+  walk.v += 128;
+  const uint32_t* texels = source.pixels.data();
+  auto isAt = [](int64_t place, int length) { return place >= 0 && place >> 16 < length; };
+  if (walk.perV == 0 && walk.perU == 65536 && (walk.u & 0xff00) == 0 && (walk.v & 0xff00) == 0 &&
+      isAt(walk.u, source.width - count + 1) && isAt(walk.v, source.height)) {
+    std::copy_n(texels + static_cast<size_t>(walk.v >> 16) * source.width + (walk.u >> 16), count, to);
+    return;
+  }
+  if (walk.perV == 0) walk.v = std::clamp<int64_t>(walk.v, 0, std::max((source.height - 1) * 65536 - 1, 0));
+  // At the page's edge a pixel has no neighbour to mix with.
+  auto isInside = [&](int i) {
+    return isAt(walk.u + int64_t{walk.perU} * i, source.width - 1) &&
+           isAt(walk.v + int64_t{walk.perV} * i, source.height - 1);
+  };
+  while (count > 0 && !isInside(count - 1)) {
+    --count;
+    to[count] = SampleSafely(walk.u + walk.perU * count, walk.v + walk.perV * count);
+  }
+  for (; count > 0 && !isInside(0); --count) {
+    *to++ = SampleSafely(walk.u, walk.v);
+    walk.u += walk.perU;
+    walk.v += walk.perV;
+  }
+  if (count == 0) return;
+  if (walk.perV == 0) {
+    SampleLevel(to, walk, count);
+    return;
+  }
+  for (int i = 0; i < count; ++i) {
+    const uint32_t* corner = texels + static_cast<size_t>(walk.v >> 16) * source.width + (walk.u >> 16);
+    to[i] = MixPair(MixRows(LoadPair(corner), LoadPair(corner + source.width), walk.v >> 8 & 255),
+                    walk.u >> 8 & 255);
+    walk.u += walk.perU;
+    walk.v += walk.perV;
+  }
+}
+
+// A row of an upright picture: the two rows of texels are mixed first, then their neighbours.
+void Rasterizer::SampleLevel(uint32_t* to, Walk walk, int count) const {
+  int64_t end = walk.u + walk.perU * (count - 1);
+  int64_t first = std::min(walk.u, end) >> 16, last = (std::max(walk.u, end) >> 16) + 1;
+  const uint32_t* upper = &source.pixels[static_cast<size_t>(walk.v >> 16) * source.width + first];
+  const uint32_t* lower = upper + source.width;
+  uint32_t below = walk.v >> 8 & 255;
+  if (last - first > 2 * count) {  // made much smaller: most texels are skipped
+    for (int i = 0; i < count; ++i, walk.u += walk.perU) {
+      int64_t at = (walk.u >> 16) - first;
+      to[i] = MixPair(MixRows(LoadPair(upper + at), LoadPair(lower + at), below), walk.u >> 8 & 255);
+    }
+    return;
+  }
+  mixed.resize(static_cast<size_t>(last - first) + 5);
+  for (int64_t i = 0; i <= last - first; i += 4) {
+    Bytes up = Load<Bytes>(upper + i), down = Load<Bytes>(lower + i);
+    Store(&mixed[i],
+          Pack(MixRows(LowHalf(up), LowHalf(down), below), MixRows(HighHalf(up), HighHalf(down), below)));
+  }
+  const uint32_t* texels = mixed.data();
+  for (int i = 0; i < count; ++i, walk.u += walk.perU) {
+    to[i] = MixPair(LoadPair(texels + (walk.u >> 16) - first), walk.u >> 8 & 255);
+  }
+}
+
+// Colours that run from corner to corner.
+void Rasterizer::Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const {
+  Floats first = shades.origin + shades.perX * x + shades.perY * y, step = count > 1 ? shades.perX : Floats{};
+  float last = static_cast<float>(count - 1);
+  Floats end = first + step * last;
+  Pairs isOutside = (Pairs)((first < 0) | (first > 255) | (end < 0) | (end > 255));
+  if (isOutside[0] | isOutside[1]) {  // by rounding, mostly in thin triangles
+    for (int i = 0; i < 4; ++i) {
+      first[i] = std::clamp(first[i], 0.0f, 255.0f);
+      step[i] = (std::clamp(end[i], 0.0f, 255.0f) - first[i]) / std::max(last, 1.0f);
+    }
+  }
+  Ints starts = __builtin_convertvector(first * kFixed + 32767, Ints);
+  Ints changes = __builtin_convertvector(step * kFixed, Ints);
+  Ints values[4];  // of four pixels side by side, a channel each
+  for (int i = 0; i < 4; ++i) values[i] = starts[i] + Ints{0, changes[i], 2 * changes[i], 3 * changes[i]};
+  const Ints steps[4] = {Ints{} + 4 * changes[0], Ints{} + 4 * changes[1], Ints{} + 4 * changes[2],
+                         Ints{} + 4 * changes[3]};
+  for (int i = 0; i < count; i += 4) {  // the row has room for three more
+    Store(to + i, (values[0] >> 16 & 0xff) | (values[1] >> 8 & 0xff00) | (values[2] & 0xff0000) |
+                      ((values[3] & 0xff0000) << 8));
+    for (int channel = 0; channel < 4; ++channel) values[channel] += steps[channel];
+  }
+}
+
+// Four pixels at a time; the last ones beyond the row keep what they have.
+template<bool isOpaque, class Source>
+void Rasterizer::PutSolid(int x, int y, int count, const Slope& depths, Source source) {
+  size_t start = static_cast<size_t>(y) * target.width + x;
+  uint32_t* to = &target.pixels[start];
+  float* nearest = &page.nearest[start];
+  Floats distances = depths.At(x + 0.5f, y + 0.5f) + depths.perX * Floats{0, 1, 2, 3};
+  Ints left = count - Ints{0, 1, 2, 3};
+  for (int i = 0; i < count; i += 4, distances += 4 * depths.perX, left -= 4) {
+    Floats known = Load<Floats>(nearest + i);
+    Longs over = source(i), below = Load<Longs>(to + i);
+    Ints isSeen = (distances <= known) & (left > 0);
+    if constexpr (!isOpaque) {
+      isSeen &= (over >> 24) != 0;
+      over = (Longs)Over((Bytes)over, (Bytes)below);
+    }
+    if (mode == Depth::Write) {
+      Store(nearest + i, (Floats)(((Ints)distances & isSeen) | ((Ints)known & ~isSeen)));
+    }
+    Store(to + i, (over & (Longs)isSeen) | (below & (Longs)~isSeen));
+  }
+}
+
+void Rasterizer::Put(int x, int y, const uint32_t* colors, int count, const Slope& depths, bool isOpaque) {
+  auto source = [colors](int i) { return Load<Longs>(colors + i); };
+  if (mode == Depth::None) {
+    BlendRow(&target.pixels[static_cast<size_t>(y) * target.width + x], colors, count);
+  } else if (isOpaque) {
+    PutSolid<true>(x, y, count, depths, source);
+  } else {
+    PutSolid<false>(x, y, count, depths, source);
+  }
+}
+
+void Rasterizer::Put(int x, int y, uint32_t color, int count, const Slope& depths) {
+  auto source = [four = Longs{} + color](int) { return four; };
+  if (mode == Depth::None) {
+    FillRow(&target.pixels[static_cast<size_t>(y) * target.width + x], color, count);
+  } else if (color >> 24 == 255) {
+    PutSolid<true>(x, y, count, depths, source);
+  } else {
+    PutSolid<false>(x, y, count, depths, source);
+  }
+}
+
+Slope Rasterizer::SlopeOf(float atA, float atB, float atC) const {
+  float ab = atB - atA, ac = atC - atA;
+  Slope slope;
+  slope.perX = (ab * acY - ac * abY) * overArea;
+  slope.perY = (ac * abX - ab * acX) * overArea;
+  slope.origin = atA - slope.perX * originX - slope.perY * originY;
+  return slope;
+}
+
+Rasterizer::Look Rasterizer::LookOf(const DeviceVertex& a, const DeviceVertex& b,
+                                    const DeviceVertex& c) const {
+  Look look;
+  if (mode != Depth::None) look.depths = SlopeOf(a.depth, b.depth, c.depth);
+  look.isShaded = a.color != b.color || a.color != c.color;
+  look.isTextured = a.u != b.u || a.u != c.u || a.v != b.v || a.v != c.v;
+  look.flat = a.color;
+  float width = static_cast<float>(source.width), height = static_cast<float>(source.height);
+  if (!look.isTextured) {  // one texel for all, which is nearly always white
+    uint32_t texel = SampleSafely(ToFixed(a.u * width - 0.5f), ToFixed(a.v * height - 0.5f));
+    if (texel != ~0u) look.flat = Times(texel, look.flat);
+    look.isTextured = texel != ~0u && look.isShaded;
+  }
+  look.isOpaque = !look.isTextured && (look.flat & b.color & c.color) >> 24 == 255;
+  if (look.isTextured) {
+    look.us = SlopeOf(a.u * width, b.u * width, c.u * width);
+    look.vs = SlopeOf(a.v * height, b.v * height, c.v * height);
+  }
+  for (int i = 0; look.isShaded && i < 4; ++i) {
+    auto channel = [i](const DeviceVertex& v) { return static_cast<float>(v.color >> (8 * i) & 255); };
+    Slope slope = SlopeOf(channel(a), channel(b), channel(c));
+    look.shades.origin[i] = slope.origin;
+    look.shades.perX[i] = slope.perX;
+    look.shades.perY[i] = slope.perY;
+  }
+  return look;
+}
+
+void Rasterizer::Row(const Look& look, int left, int y, int count) {
+  if (!look.isTextured && !look.isShaded) {
+    Put(left, y, look.flat, count, look.depths);
+    return;
+  }
+  float x = left + 0.5f, middle = y + 0.5f;
+  if (look.isTextured) {
+    Walk walk{ToFixed(look.us.At(x, middle) - 0.5f), ToFixed(look.vs.At(x, middle) - 0.5f),
+              ToFixed(look.us.perX), ToFixed(look.vs.perX)};
+    Sample(row.data(), walk, count);
+    if (look.isShaded) {
+      Shade(tints.data(), look.shades, x, middle, count);
+      TintRow(row.data(), tints.data(), count);
+    } else if (look.flat != ~0u) {
+      TintRow(row.data(), row.data(), look.flat, count);
+    }
+  } else {
+    Shade(row.data(), look.shades, x, middle, count);
+  }
+  Put(left, y, row.data(), count, look.depths, look.isOpaque);
+}
+
+void Rasterizer::Triangle(const DeviceVertex& first, const DeviceVertex& second, const DeviceVertex& third) {
+  auto above = static_cast<float>(clip.y), below = static_cast<float>(clip.Bottom());
+  if ((first.y <= above && second.y <= above && third.y <= above) ||
+      (first.y >= below && second.y >= below && third.y >= below)) {
+    return;
+  }
+  const DeviceVertex *a = &first, *b = &second, *c = &third;
+  if (b->y < a->y) std::swap(a, b);
+  if (c->y < a->y) std::swap(a, c);
+  if (c->y < b->y) std::swap(b, c);
+  originX = a->x, originY = a->y;
+  abX = b->x - a->x, abY = b->y - a->y, acX = c->x - a->x, acY = c->y - a->y;
+  float area = abX * acY - acX * abY;
+  if (!(std::abs(area) > 1e-6f && std::abs(area) < 1e12f)) return;  // nor a NaN
+  overArea = 1 / area;
+  int top = FirstWithin(a->y, clip.y, clip.Bottom()), bottom = FirstWithin(c->y, clip.y, clip.Bottom());
+  if (top >= bottom) return;
+  Look look = LookOf(*a, *b, *c);
+
+  // Edges start from their upper end, so that neighbours agree on every pixel of a common edge.
+  float longStep = acX / acY, upperStep = abY > 0 ? abX / abY : 0;
+  float lowerStep = c->y > b->y ? (c->x - b->x) / (c->y - b->y) : 0;
+  bool isLongLeft = area > 0;  // the edge from a to c; y runs down
+  for (int y = top; y < bottom; ++y) {
+    float middle = y + 0.5f;
+    float onLong = a->x + (middle - a->y) * longStep;
+    float onShort = middle < b->y ? a->x + (middle - a->y) * upperStep : b->x + (middle - b->y) * lowerStep;
+    int left = FirstWithin(isLongLeft ? onLong : onShort, clip.x, clip.Right());
+    int count = FirstWithin(isLongLeft ? onShort : onLong, clip.x, clip.Right()) - left;
+    if (count > 0) Row(look, left, y, count);
+  }
+}
+
+// Nearly all that an interface draws.
+bool Rasterizer::TryUpright(const DeviceVertex& low, const DeviceVertex& b, const DeviceVertex& high,
+                            const DeviceVertex& d) {
+  if (mode != Depth::None || low.x != b.x || high.x != d.x || low.y != d.y || b.y != high.y || low.u != b.u ||
+      high.u != d.u || low.v != d.v || b.v != high.v || low.color != d.color || b.color != high.color ||
+      low.x > high.x || high.y > low.y) {
+    return false;
+  }
+  float leftEdge = low.x, rightEdge = high.x, topEdge = high.y, bottomEdge = low.y;
+  if (rightEdge <= leftEdge || bottomEdge <= topEdge) return true;
+  int left = FirstWithin(leftEdge, clip.x, clip.Right()),
+      right = FirstWithin(rightEdge, clip.x, clip.Right());
+  int top = FirstWithin(topEdge, clip.y, clip.Bottom()),
+      bottom = FirstWithin(bottomEdge, clip.y, clip.Bottom());
+  int count = right - left;
+  if (count <= 0) return true;
+
+  bool isTextured = low.u != high.u || low.v != high.v;
+  float width = static_cast<float>(source.width), height = static_cast<float>(source.height);
+  float perU = (high.u - low.u) * width / (rightEdge - leftEdge);
+  float perV = (low.v - high.v) * height / (bottomEdge - topEdge);
+  Walk walk{ToFixed(low.u * width + (left + 0.5f - leftEdge) * perU - 0.5f), 0, ToFixed(perU), 0};
+  uint32_t texel = isTextured ? ~0u : SampleSafely(walk.u, ToFixed(low.v * height - 0.5f));
+  int64_t knownV = INT64_MIN;
+  for (int y = top; y < bottom; ++y) {
+    float down = (y + 0.5f - topEdge) / (bottomEdge - topEdge);
+    uint32_t color = low.color == high.color
+                         ? low.color
+                         : Mix(high.color, low.color, static_cast<uint32_t>(down * 256 + 0.5f));
+    if (!isTextured) {
+      Put(left, y, texel == ~0u ? color : Times(texel, color), count, {});
+      continue;
+    }
+    walk.v = ToFixed(high.v * height + (y + 0.5f - topEdge) * perV - 0.5f);
+    if (walk.v != knownV) Sample(row.data(), walk, count);
+    knownV = walk.v;
+    if (color != ~0u) TintRow(tints.data(), row.data(), color, count);
+    Put(left, y, color != ~0u ? tints.data() : row.data(), count, {}, false);
+  }
+  return true;
+}
+
+void DrawBatch(Rasterizer rasterizer, std::span<const DeviceVertex> vertices,
+               const std::vector<uint16_t>& order) {
+  for (size_t i = 0; i + 2 < order.size(); i += 3) {
+    const DeviceVertex &a = vertices[order[i]], &b = vertices[order[i + 1]], &c = vertices[order[i + 2]];
+    bool isQuad = i + 5 < order.size() && order[i + 3] == order[i] && order[i + 4] == order[i + 2];
+    if (isQuad && rasterizer.TryUpright(a, b, c, vertices[order[i + 5]])) {
+      i += 3;
+    } else {
+      rasterizer.Triangle(a, b, c);
+    }
+  }
+}
+
+}  // namespace
+
+void SoftwareRenderer::Clear(TexturePage& target, uint32_t color) {
+  std::fill(target.pixels.begin(), target.pixels.end(), color);
+  ClearDepth(target);
+}
+
+void SoftwareRenderer::ClearDepth(TexturePage& target) {
+  auto* page = dynamic_cast<DrawnPage*>(target.device.get());
+  if (!page || page->solidTop >= page->solidBottom) return;
+  std::fill(page->nearest.begin() + static_cast<ptrdiff_t>(page->solidTop) * target.width,
+            page->nearest.begin() + static_cast<ptrdiff_t>(page->solidBottom) * target.width, kFarthest);
+  page->solidTop = target.height;
+  page->solidBottom = 0;
+}
+
+void SoftwareRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
+                            std::span<const Batch> batches) {
+  if (!dynamic_cast<DrawnPage*>(target.device.get()))
+    target.device = std::make_unique<DrawnPage>(target.width);
+  auto& page = static_cast<DrawnPage&>(*target.device);
+  bool hasSolids =
+      std::any_of(batches.begin(), batches.end(), [](auto& b) { return b.depth != Depth::None; });
+  if (hasSolids && page.nearest.empty()) {
+    page.nearest.assign(target.pixels.size(), kFarthest);
+    page.solidTop = target.height;
+  }
+  for (const Batch& batch : batches) {
+    PixelRect covered = batch.clip.Cut(batch.bounds);
+    if (batch.depth != Depth::Write || covered.IsEmpty()) continue;
+    page.solidTop = std::min(page.solidTop, covered.y);
+    page.solidBottom = std::max(page.solidBottom, covered.Bottom());
+  }
+  // Band by band, so that the pixels and depths at hand stay in the processor's cache.
+  for (int top = 0; top < target.height; top += kBandHeight) {
+    PixelRect band{0, top, target.width, std::min(kBandHeight, target.height - top)};
+    for (const Batch& batch : batches) {
+      PixelRect clip = batch.clip.Cut(band);
+      if (!clip.Cut(batch.bounds).IsEmpty()) DrawBatch({target, page, batch, clip}, vertices, batch.indices);
+    }
+  }
+}
+
+void SoftwareRenderer::Present(TexturePage& screen) {
+  SDL_Surface* surface = window ? SDL_GetWindowSurface(window) : nullptr;
+  if (!surface) return;
+  SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(screen.pixels.data(), screen.width, screen.height,
+                                                            32, screen.width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
+  SDL_BlitSurface(picture, nullptr, surface, nullptr);
+  SDL_FreeSurface(picture);
+  SDL_UpdateWindowSurface(window);
+}

@@ -1,0 +1,170 @@
+#include "engine/drawing/TexturePage.h"
+
+#include "engine/drawing/Renderer.h"
+
+namespace {
+
+// Premultiplied and back. Colours come back exact where the alpha is full.
+uint32_t Premultiply(uint32_t pixel) {
+  uint32_t alpha = pixel >> 24;
+  if (alpha == 255) return pixel;
+  auto times = [alpha](uint32_t value) { return (value * alpha + 127) / 255; };
+  return alpha << 24 | times(pixel >> 16 & 255) << 16 | times(pixel >> 8 & 255) << 8 | times(pixel & 255);
+}
+uint32_t Unmultiply(uint32_t pixel) {
+  uint32_t alpha = pixel >> 24;
+  if (alpha == 255 || alpha == 0) return pixel;
+  auto over = [alpha](uint32_t value) { return std::min((value * 255 + alpha / 2) / alpha, 255u); };
+  return alpha << 24 | over(pixel >> 16 & 255) << 16 | over(pixel >> 8 & 255) << 8 | over(pixel & 255);
+}
+
+std::vector<std::weak_ptr<TexturePage>>& SharedPages() {
+  static auto* pages = new std::vector<std::weak_ptr<TexturePage>>;
+  return *pages;
+}
+
+}  // namespace
+
+PixelRect PixelRect::Cut(const PixelRect& other) const {
+  int left = std::max(x, other.x), top = std::max(y, other.y);
+  return {left, top, std::max(std::min(Right(), other.Right()) - left, 0),
+          std::max(std::min(Bottom(), other.Bottom()) - top, 0)};
+}
+
+PixelRect PixelRect::Around(const PixelRect& other) const {
+  if (IsEmpty()) return other;
+  if (other.IsEmpty()) return *this;
+  int left = std::min(x, other.x), top = std::min(y, other.y);
+  return {left, top, std::max(Right(), other.Right()) - left, std::max(Bottom(), other.Bottom()) - top};
+}
+
+TexturePage::TexturePage(int width, int height, bool isTarget)
+    : width(width),
+      height(height),
+      isTarget(isTarget),
+      pixels(static_cast<size_t>(width) * height + 4),
+      holes{{0, 0, width, height}} {}
+
+bool TexturePage::Take(int takenWidth, int takenHeight, PixelRect& place) {
+  // The tightest hole, cut so that the larger of the two remaining parts stays whole.
+  auto best = holes.end();
+  int bestSlack = INT32_MAX;
+  for (auto hole = holes.begin(); hole != holes.end(); ++hole) {
+    int slack = std::min(hole->width - takenWidth, hole->height - takenHeight);
+    if (hole->width < takenWidth || hole->height < takenHeight || slack >= bestSlack) continue;
+    best = hole;
+    bestSlack = slack;
+  }
+  if (best == holes.end()) return false;
+  PixelRect hole = *best;
+  holes.erase(best);
+  place = {hole.x, hole.y, takenWidth, takenHeight};
+  int right = hole.width - takenWidth, below = hole.height - takenHeight;
+  bool isWide = right > below;
+  PixelRect beside{hole.x + takenWidth, hole.y, right, isWide ? hole.height : takenHeight};
+  PixelRect under{hole.x, hole.y + takenHeight, isWide ? takenWidth : hole.width, below};
+  if (!beside.IsEmpty()) holes.push_back(beside);
+  if (!under.IsEmpty()) holes.push_back(under);
+  return true;
+}
+
+void TexturePage::Free(const PixelRect& place) {
+  PixelRect hole = place;
+  for (bool hasJoined = true; hasJoined;) {
+    hasJoined = false;
+    for (size_t i = 0; i < holes.size(); ++i) {
+      const PixelRect& other = holes[i];
+      bool sameRow = other.y == hole.y && other.height == hole.height;
+      bool sameColumn = other.x == hole.x && other.width == hole.width;
+      bool joins = (sameRow && (other.Right() == hole.x || hole.Right() == other.x)) ||
+                   (sameColumn && (other.Bottom() == hole.y || hole.Bottom() == other.y));
+      if (!joins) continue;
+      hole = hole.Around(other);
+      holes.erase(holes.begin() + static_cast<std::ptrdiff_t>(i));
+      hasJoined = true;
+      break;
+    }
+  }
+  holes.push_back(hole);
+}
+
+PageTexture::PageTexture(std::shared_ptr<TexturePage> page, const PixelRect& region, bool hasBorder)
+    : page(std::move(page)), region(region), hasBorder(hasBorder) {}
+
+PageTexture::~PageTexture() {
+  if (hasBorder) page->Free({region.x - 1, region.y - 1, region.width + 2, region.height + 2});
+}
+
+std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
+  constexpr int kLargestShared = 1024;
+  width = std::max(width, 1);
+  height = std::max(height, 1);
+  if (width > kLargestShared || height > kLargestShared) {
+    auto page = std::make_shared<TexturePage>(width, height, false);
+    return std::make_shared<PageTexture>(page, PixelRect{0, 0, width, height}, false);
+  }
+  std::erase_if(SharedPages(), [](auto& page) { return page.expired(); });
+  PixelRect place;
+  auto on = [&](std::shared_ptr<TexturePage> page) {
+    PixelRect region{place.x + 1, place.y + 1, width, height};
+    return std::make_shared<PageTexture>(std::move(page), region, true);
+  };
+  for (auto& known : SharedPages()) {
+    std::shared_ptr<TexturePage> page = known.lock();
+    if (page && page->Take(width + 2, height + 2, place)) return on(page);
+  }
+  auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
+  page->isShared = true;
+  page->Take(TexturePage::kWhite, TexturePage::kWhite, place);
+  for (int y = 0; y < TexturePage::kWhite; ++y) {
+    std::fill_n(page->pixels.begin() + y * page->width, TexturePage::kWhite, ~0u);
+  }
+  page->changed = page->used = place;
+  SharedPages().push_back(page);
+  page->Take(width + 2, height + 2, place);
+  return on(page);
+}
+
+void PageTexture::Update(int x, int y, int width, int height, const uint32_t* source) {
+  PixelRect part = PixelRect{x, y, width, height}.Cut({0, 0, region.width, region.height});
+  if (part.IsEmpty()) return;
+  if (page->isTarget) Renderer::Current().Read(*page);
+  for (int row = part.y; row < part.Bottom(); ++row) {
+    const uint32_t* from = source + static_cast<size_t>(row - y) * width + (part.x - x);
+    uint32_t* to = &page->pixels[static_cast<size_t>(region.y + row) * page->width + region.x + part.x];
+    std::transform(from, from + part.width, to, Premultiply);
+  }
+  PixelRect changed{region.x + part.x, region.y + part.y, part.width, part.height};
+  if (hasBorder) {
+    bool isInner = part.x > 0 && part.y > 0 && part.Right() < region.width && part.Bottom() < region.height;
+    if (!isInner) RepeatEdges();
+    changed = {changed.x - 1, changed.y - 1, changed.width + 2, changed.height + 2};
+  }
+  page->changed = page->changed.Around(changed);
+  page->used = page->used.Around(changed);
+}
+
+void PageTexture::RepeatEdges() {
+  auto at = [this](int x, int y) -> uint32_t& {
+    return page->pixels[static_cast<size_t>(y) * page->width + x];
+  };
+  for (int y = region.y; y < region.Bottom(); ++y) {
+    at(region.x - 1, y) = at(region.x, y);
+    at(region.Right(), y) = at(region.Right() - 1, y);
+  }
+  for (int x = region.x - 1; x <= region.Right(); ++x) {
+    at(x, region.y - 1) = at(x, region.y);
+    at(x, region.Bottom()) = at(x, region.Bottom() - 1);
+  }
+}
+
+std::vector<uint32_t> PageTexture::Pixels() const {
+  if (page->isTarget) Renderer::Current().Read(*page);
+  std::vector<uint32_t> result;
+  result.reserve(static_cast<size_t>(region.width) * region.height);
+  for (int y = region.y; y < region.Bottom(); ++y) {
+    const uint32_t* row = &page->pixels[static_cast<size_t>(y) * page->width + region.x];
+    std::transform(row, row + region.width, std::back_inserter(result), Unmultiply);
+  }
+  return result;
+}

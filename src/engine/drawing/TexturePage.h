@@ -1,0 +1,85 @@
+// The memory that pictures are drawn from. Small pictures share pages of 2048 x 2048 pixels, large ones and
+// targets have a page of their own. Only the canvas and its renderers include this.
+//
+// Pixels are premultiplied by their alpha: filtered edges and pictures drawn into textures stay clean.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/drawing/Canvas.h"
+
+// In pixels, rows from the top.
+struct PixelRect {
+  int x = 0, y = 0, width = 0, height = 0;
+  int Right() const { return x + width; }
+  int Bottom() const { return y + height; }
+  bool IsEmpty() const { return width <= 0 || height <= 0; }
+  PixelRect Cut(const PixelRect& other) const;
+  PixelRect Around(const PixelRect& other) const;
+  bool operator==(const PixelRect&) const = default;
+};
+
+// What a renderer keeps for a page; freed with it.
+struct DevicePage {
+  virtual ~DevicePage() = default;
+};
+
+// Memory that reads as zero and takes up room only where something has been written.
+template<class T>
+struct Zeroed {
+  using value_type = T;
+  T* allocate(size_t count) {
+    if (void* memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
+    throw std::bad_alloc();
+  }
+  void deallocate(T* memory, size_t) { std::free(memory); }
+  void construct(T*) {}
+  template<class... From>
+  void construct(T* to, From&&... from) {
+    new (to) T(std::forward<From>(from)...);
+  }
+  bool operator==(const Zeroed&) const = default;
+};
+
+struct TexturePage {
+  static constexpr int kSize = 2048;
+  static constexpr int kWhite = 4;  // shared pages start with a white square, so that shapes join any of them
+
+  TexturePage(int width, int height, bool isTarget);
+
+  int width, height;
+  bool isTarget;                                   // drawn into; the newest pixels are the renderer's
+  bool isShared = false;                           // holds many pictures
+  std::vector<uint32_t, Zeroed<uint32_t>> pixels;  // and four more, as rows are drawn four pixels at a time
+  PixelRect changed;                               // newer than what the renderer has
+  PixelRect used;                                  // has been written at all
+  std::unique_ptr<DevicePage> device;
+
+  // The free places of a shared page.
+  bool Take(int takenWidth, int takenHeight, PixelRect& place);
+  void Free(const PixelRect& place);
+
+ private:
+  std::vector<PixelRect> holes;
+};
+
+class PageTexture : public Texture {
+ public:
+  PageTexture(std::shared_ptr<TexturePage> page, const PixelRect& region, bool hasBorder);
+  ~PageTexture() override;
+  static std::shared_ptr<PageTexture> Create(int width, int height);
+
+  int Width() const override { return region.width; }
+  int Height() const override { return region.height; }
+  void Update(int x, int y, int width, int height, const uint32_t* pixels) override;
+  std::vector<uint32_t> Pixels() const override;
+
+  std::shared_ptr<TexturePage> page;
+  PixelRect region;
+
+ private:
+  // The outermost pixels are repeated around a picture on a shared page, or its neighbours would shine in.
+  void RepeatEdges();
+  bool hasBorder;
+};

@@ -1,0 +1,65 @@
+// Fingers, mouse and keys, as widgets and gestures see them. Positions are pixels from the lower left corner.
+//
+// The window, a test or a script file tells what happened (the upper half); the game asks how things stand
+// (the lower half). What is told counts from the next frame's start, and edges hold for that whole frame.
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/Collider.h"
+
+enum class Key {
+  Back,
+  Return,
+  Backspace,
+  Delete,
+  Left,
+  Right,
+  Up,
+  Down,
+  Home,
+  End,
+  Tab,
+  Copy,
+  Paste,
+  Cut,
+  SelectAll
+};
+
+class Input {
+ public:
+  // The mouse is finger 0.
+  static void FingerDown(int finger, Vector2 position);
+  static void FingerMove(int finger, Vector2 position);
+  static void FingerUp(int finger, Vector2 position);
+  static void FingerCancel(int finger);
+  static void Wheel(float steps, Vector2 position);  // pinches
+  static void KeyDown(Key key);
+  static void Text(std::string typed);
+  static void Composing(std::string text);  // not yet confirmed, from an input method
+
+  static int TouchCount();
+  static Vector2 PointerPosition();
+  static Vector3 PointerOnUI();     // in the UI's world units
+  static Collider* UnderPointer();  // at the last pointer position; none over the bare scene
+  static bool PressBegan();         // this frame
+  static bool WasPressed(Key key);  // this frame
+  static Collider* At(Vector2 position);
+
+  // The collider that keys and typed text go to; a press elsewhere takes it away.
+  static Collider* Selected();
+  static void Select(Collider* collider);
+
+  // Takes the waiting events. Called once a frame, before everything else.
+  static void Update();
+};
+
+// Who hears keys and text while selected.
+class TextReceiver {
+ public:
+  virtual ~TextReceiver() = default;
+  virtual void OnSelected(bool isSelected) = 0;
+  virtual void OnText(const std::string& typed) = 0;
+  virtual void OnComposing(const std::string& text) = 0;
+  virtual void OnKey(Key key) = 0;
+};

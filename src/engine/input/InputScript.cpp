@@ -1,0 +1,141 @@
+#include "engine/input/InputScript.h"
+
+#include "engine/drawing/Canvas.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Text.h"
+#include "engine/values/Log.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/UiRoot.h"
+
+namespace {
+
+constexpr double kPatience = 30;  // seconds to wait for an object
+constexpr int kDragSteps = 8;
+
+// "Panel/list/row" finds a row anywhere below a list anywhere below the panel.
+SceneObject* FindShown(std::string_view path, SceneObject* within = nullptr) {
+  bool isText = path.starts_with('"');
+  if (isText) path.remove_prefix(1);
+  size_t slash = isText ? std::string_view::npos : path.find('/');
+  std::string_view first = path.substr(0, slash);
+  SceneObject* found = nullptr;
+  auto look = [&](const SceneObject* top) {
+    top->Walk(false, [&](const SceneObject& node) {
+      auto* label = isText && !found ? node.Get<Label>() : nullptr;
+      if (found || &node == within || (isText ? !label || label->Text() != first : node.Name() != first))
+        return;
+      auto* object = const_cast<SceneObject*>(&node);
+      found = slash == std::string_view::npos ? object : FindShown(path.substr(slash + 1), object);
+    });
+  };
+  if (within) {
+    look(within);
+  } else {
+    // The topmost panels are the newest.
+    const auto& roots = SceneObject::Roots();
+    for (size_t i = roots.size(); i-- > 0 && !found;) look(roots[i]);
+  }
+  return found;
+}
+
+bool PixelOf(const SceneObject* object, Vector2& pixel) {
+  Camera* view = Camera::OfLayer(object->Layer());
+  if (!view) return false;
+  Vector3 place = object->Position();
+  if (auto* area = object->Get<Collider>()) {
+    place = object->ToWorld(area->Center());
+  } else if (auto* widget = object->Get<Widget>()) {
+    place = object->ToWorld(widget->LocalRect().Center());
+  }
+  pixel = view->WorldToScreen(place);
+  return true;
+}
+
+}  // namespace
+
+void InputScript::Start(std::string_view text, std::string scriptName) {
+  name = std::move(scriptName);
+  int number = 0;
+  for (std::string_view lineText : Text::Split(text, '\n')) {
+    ++number;
+    lineText = Text::Trim(lineText);
+    if (lineText.empty() || lineText[0] == '#') continue;
+    auto take = [&] {
+      bool isQuoted = lineText.starts_with('"');
+      size_t blank = lineText.find(isQuoted ? '"' : ' ', isQuoted ? 1 : 0);
+      std::string_view word = lineText.substr(0, blank);
+      lineText =
+          blank == std::string_view::npos ? std::string_view() : Text::Trim(lineText.substr(blank + 1));
+      return std::string(word);
+    };
+    Command command{number, take(), take(), {}};
+    command.rest = lineText;
+    commands.push_back(std::move(command));
+  }
+  Routines::Start(nullptr, Run());
+}
+
+void InputScript::Fail(const std::string& reason) {
+  Log::Error(name, ":", line, ": ", reason);
+  hasFailed = true;
+}
+
+Routine InputScript::Run() {
+  while (!commands.empty() && !hasFailed) {
+    Command command = std::move(commands.front());
+    commands.pop_front();
+    line = command.line;
+    co_await NextFrame();
+
+    if (command.verb == "wait") {
+      co_await Seconds(Text::Parse<float>(command.target).value_or(1));
+      continue;
+    }
+    if (command.verb == "picture") {
+      co_await EndOfFrame();
+      if (!Canvas::Main().SavePicture(command.target)) Fail("the picture can't be saved");
+      continue;
+    }
+    if (command.verb == "key") {
+      Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
+      continue;
+    }
+    bool isKnown =
+        command.verb == "until" || command.verb == "tap" || command.verb == "drag" || command.verb == "type";
+    if (!isKnown) {
+      Fail("there is no command " + command.verb);
+      break;
+    }
+
+    SceneObject* object = nullptr;
+    for (double start = Time::UnscaledNow(); !(object = FindShown(command.target));) {
+      if (Time::UnscaledNow() - start > kPatience) break;
+      co_await NextFrame();
+    }
+    Vector2 pixel;
+    if (!object || !PixelOf(object, pixel)) {
+      Fail(command.target + " isn't shown");
+      break;
+    }
+    if (command.verb == "until") continue;
+    Input::FingerDown(0, pixel);
+    if (command.verb == "drag") {
+      std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');
+      Vector2 way{Text::Parse<float>(numbers[0]).value_or(0),
+                  numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
+      for (int step = 1; step <= kDragSteps; ++step) {
+        co_await NextFrame();
+        Input::FingerMove(0, pixel + way * (UiRoot::PixelsPerUnit() * step / kDragSteps));
+      }
+      pixel += way * UiRoot::PixelsPerUnit();
+    }
+    co_await NextFrame();
+    Input::FingerUp(0, pixel);
+    if (command.verb == "type") {
+      co_await NextFrame();
+      Input::Text(command.rest);
+    }
+  }
+  isOver = true;
+}

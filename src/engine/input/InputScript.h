@@ -1,0 +1,41 @@
+// Drives the program from a text file, one command a line:
+//
+//   until MainPanel            waits until an object of that name or path is shown, 30 seconds at most
+//   tap MainPanel/btnBag       taps its middle
+//   tap "Upgrade"              or what shows this text
+//   drag bagGrid 0 200         drags it by so many units
+//   type btnSearch Bob         taps it and types
+//   key back                   or return
+//   wait 1.5                   seconds of game time
+//   picture bag.png            saves the screen
+//   # a remark
+//
+// A command that can't be done ends the script with one line that names it.
+#pragma once
+
+#include <deque>
+#include <string>
+#include <string_view>
+
+#include "engine/motion/Routine.h"
+
+class InputScript {
+ public:
+  // Starts the script. It runs beside the game.
+  void Start(std::string_view text, std::string name);
+  bool IsOver() const { return isOver; }
+  bool HasFailed() const { return hasFailed; }
+
+ private:
+  Routine Run();
+  void Fail(const std::string& reason);
+
+  struct Command {
+    int line;
+    std::string verb, target, rest;
+  };
+  std::deque<Command> commands;
+  std::string name;
+  int line = 0;
+  bool isOver = false, hasFailed = false;
+};

@@ -1,0 +1,214 @@
+#include "engine/models/Models.h"
+
+#include <algorithm>
+#include <cctype>
+#include <map>
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderers.h"
+#include "engine/motion/Animator.h"
+
+REGISTER_COMPONENT(Model)
+
+using namespace paint;
+
+namespace {
+
+// Below the solids, which have 0.
+constexpr int kGroundOrder = -100, kFlatOrder = -90, kShadowOrder = -80;
+
+std::map<std::string_view, const Models::Family*>& Families() {
+  static auto* families = new std::map<std::string_view, const Models::Family*>;
+  return *families;
+}
+
+std::string Letters(std::string_view name) {
+  std::string letters;
+  for (char c : name) {
+    if (std::isalpha(static_cast<unsigned char>(c))) letters += static_cast<char>(std::tolower(c));
+  }
+  return letters;
+}
+
+const Models::Family* FamilyOf(std::string_view name) {
+  std::string letters = Letters(name);
+  const Models::Family* best = nullptr;
+  for (auto& [word, family] : Families()) {
+    if (letters.find(word) == std::string::npos) continue;
+    if (!best || (best->isVague && !family->isVague) ||
+        (best->isVague == family->isVague && word.size() > best->word.size())) {
+      best = family;
+    }
+  }
+  return best;
+}
+
+// 1 to 5, growing over the first levels and over all thirty.
+int GradeOf(std::string_view name) {
+  size_t end = name.find_last_of("0123456789");
+  if (end == std::string_view::npos) return 1;
+  size_t begin = end;
+  while (begin > 0 && std::isdigit(static_cast<unsigned char>(name[begin - 1])) && end - begin < 3) --begin;
+  int level = 0;
+  for (size_t i = begin; i <= end; ++i) level = level * 10 + (name[i] - '0');
+  if (level > 100) level %= 100;
+  return std::clamp(1 + static_cast<int>(std::lround(0.82 * std::log2(std::max(level, 1)))), 1, 5);
+}
+
+uint32_t SeedOf(std::string_view name) {
+  uint32_t seed = 2166136261u;
+  for (char c : name) seed = (seed ^ static_cast<unsigned char>(c)) * 16777619u;
+  return seed;
+}
+
+// For names that nothing is known about.
+void Neutral(Solids& s, uint32_t seed) {
+  constexpr Color kRoofs[] = {Tile, Slate, Teal, Plum, Color::Rgb(0xE08A3C)};
+  Color roof = kRoofs[seed % 5];
+  float height = 0.8f + 0.1f * static_cast<float>(seed / 5 % 4);
+  s.House({0, 0, 0.1f}, {1.9f, height, 1.5f}, seed / 20 % 2 ? Plaster : Cream, roof, 0.8f);
+  s.Block({0, 0, -0.72f}, {0.7f, 0.7f, 0.2f}, Plank)
+      .Door(0, 0.4f, 0.55f, DarkWood)
+      .Chimney({0.55f, height + 0.25f, 0.4f}, 0.6f);
+}
+
+// Poles and planks around what is being built.
+std::shared_ptr<Mesh> Scaffold(Vector2 cells) {
+  Solids s;
+  float x = cells.x * 0.46f, z = cells.y * 0.46f, height = 0.6f + std::min(cells.x, cells.y) * 0.45f;
+  for (float sx : {-1.0f, 1.0f}) {
+    for (float sz : {-1.0f, 1.0f}) s.Block({x * sx, 0, z * sz}, {0.1f, height, 0.1f}, Plank);
+  }
+  for (float part : {0.5f, 0.92f}) {
+    for (float side : {-1.0f, 1.0f}) {
+      s.Block({0, height * part, z * side}, {2 * x, 0.07f, 0.16f}, Straw);
+      s.Block({x * side, height * part, 0}, {0.16f, 0.07f, 2 * z}, Straw);
+    }
+  }
+  return s.Crates({x * 0.6f, 0, -z * 0.9f}).Finish();
+}
+
+SceneObject* AddSolid(SceneObject* parent, const std::string& name, std::shared_ptr<Mesh> mesh,
+                      int order = 0) {
+  SceneObject* object = SceneObject::Create(name, parent);
+  auto* renderer = object->Add<MeshRenderer>();
+  renderer->SetMesh(std::move(mesh));
+  renderer->SetSortingOrder(order);
+  return object;
+}
+
+void AddLevelBoard(SceneObject* root, Vector2 cells) {
+  SceneObject* grade = SceneObject::Create("grade", root);
+  grade->SetLocalPosition({0, 0.35f, -cells.y / 2});
+  struct Part {
+    const char* name;
+    Vector2 offset, size;
+    const char* sprite;
+  };
+  constexpr Part kParts[] = {{"muban", {0, -0.03f}, {1.1f, 0.82f}, "level_board"},
+                             {"zhong", {0, 0.05f}, {0.36f, 0.5f}, ""},
+                             {"zuo", {-0.14f, 0.05f}, {0.32f, 0.45f}, ""},
+                             {"you", {0.14f, 0.05f}, {0.32f, 0.45f}, ""},
+                             {"up", {0.78f, 0.12f}, {0.56f, 0.63f}, "level_up"}};
+  int order = 1;
+  for (const Part& part : kParts) {
+    SceneObject* object = SceneObject::Create(part.name, grade);
+    auto* sprite = object->Add<SpriteRenderer>();
+    sprite->facesCamera = true;
+    sprite->offset = part.offset;
+    sprite->size = part.size;
+    sprite->SetSprite(part.sprite);
+    sprite->SetSortingOrder(order++);
+    object->SetActive(false);  // until the building's view has its level
+  }
+}
+
+void AddBuildingParts(SceneObject* root, const Models::Family* family, Vector2 cells) {
+  AddSolid(root, "building", Scaffold(cells))->SetActive(false);
+  AddSolid(root, "feixu", Models::Solid("ruin"))->SetActive(false);
+  AddLevelBoard(root, cells);
+  if (!family || family->word != "farm") return;
+  // The harvest that lies ready: half a store, and a full one.
+  for (int i = 1; i <= 2; ++i) {
+    float side = i == 1 ? -0.9f : -0.2f;
+    Solids s(static_cast<uint32_t>(i));
+    s.Ball({side, 0.3f, -1.2f}, {0.3f, 0.28f, 0.26f}, Straw, 6).Crates({side + 0.3f, 0, -1.35f}, 0.7f);
+    AddSolid(root, Concat("building_farm_0", i), s.Finish())->SetActive(false);
+  }
+}
+
+// Buildings are made to fill their cells, whatever their builders' own measures.
+void Fit(Mesh& mesh, Vector2 cells) {
+  Vector3 half = mesh.Bounds().half;
+  float scale = std::min(cells.x / std::max(half.x, 0.1f), cells.y / std::max(half.z, 0.1f)) * 0.485f;
+  for (Vector3& vertex : mesh.vertices) vertex = vertex * scale;
+  mesh.ShapeChanged();
+}
+
+}  // namespace
+
+bool Models::Add(const Family* rows, size_t count) {
+  for (size_t i = 0; i < count; ++i) Families()[rows[i].word] = &rows[i];
+  return true;
+}
+
+bool Models::IsKnown(std::string_view name) {
+  return FamilyOf(name) != nullptr;
+}
+
+Vector2 Models::Footprint(std::string_view name) {
+  const Family* family = FamilyOf(name);
+  return family ? family->cells : Vector2{2, 2};
+}
+
+const std::shared_ptr<Mesh>& Models::Solid(std::string_view name) {
+  static auto* solids = new std::map<std::string, std::shared_ptr<Mesh>, std::less<>>;
+  if (auto found = solids->find(name); found != solids->end()) return found->second;
+  Solids s(SeedOf(name));
+  const Family* family = FamilyOf(name);
+  if (family) {
+    s.At({}, 0, family->scale);
+    family->build(s, GradeOf(name), name);
+  } else {
+    Neutral(s, SeedOf(name));
+  }
+  std::shared_ptr<Mesh> solid = s.Finish();
+  if (family && family->kind == Kind::Building) Fit(*solid, family->cells);
+  return solids->emplace(name, std::move(solid)).first->second;
+}
+
+SceneObject* Models::Template(std::string_view name) {
+  static auto* templates = new std::map<std::string, SceneObject*, std::less<>>;
+  if (auto found = templates->find(name); found != templates->end()) return found->second;
+  const Family* family = FamilyOf(name);
+  Kind kind = family ? family->kind : Kind::Building;
+  Vector2 cells = Footprint(name);
+  SceneObject* root = SceneObject::CreateTemplate("Model");
+  if (kind != Kind::Ground && kind != Kind::Flat) {
+    auto* shadow = SceneObject::Create("shadow", root)->Add<ShadowRenderer>();
+    const Mesh::Box& bounds = Solid(name)->Bounds();
+    shadow->size = {bounds.half.x * 2.5f, bounds.half.z * 2.5f};
+    shadow->object->SetLocalPosition({bounds.center.x, 0, bounds.center.z});
+    shadow->SetSortingOrder(kShadowOrder);
+  }
+  int order = kind == Kind::Ground ? kGroundOrder : kind == Kind::Flat ? kFlatOrder : 0;
+  SceneObject* solid = AddSolid(root, std::string(name), Solid(name), order);
+  if (kind == Kind::Figure) solid->Add<Animator>()->SetStates(AnimationSet::Figure());
+  if (kind == Kind::Building) AddBuildingParts(root, family, cells);
+  return templates->emplace(name, root).first->second;
+}
+
+SceneObject* Models::Create(std::string_view name, SceneObject* parent) {
+  return Template(name)->Copy(parent);
+}
+
+void Model::SetModel(std::string name) {
+  if (shown && name == model) return;
+  if (shown) shown->DestroyNow();
+  model = std::move(name);
+  shown = Models::Create(model.empty() ? object->Name() : model, object);
+}
+
+void Model::OnCreate() {
+  if (!shown) SetModel(model);
+}

@@ -1,0 +1,53 @@
+// The typefaces of all texts and the pictures of their characters.
+//
+// Measuring needs no display: advances are in ems, so one measure serves every size. Pictures are made when a
+// text is first drawn, once for each size in pixels, and lie together on few textures.
+//
+// A character is taken from the first face that has it: letters, then Chinese, Japanese and Korean, then
+// symbols. A missing face is reported once, and its characters show as boxes.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/drawing/Canvas.h"
+
+class Font {
+ public:
+  // Font files are looked for here first, then in the folder "fonts" beside the program, then where the
+  // system keeps its own. To be called before the first text.
+  static void AddFolder(std::string folder);
+
+  // In ems. A line is this high, and its baseline lies this far above its lower edge: capitals and ideographs
+  // stand in the middle, and accents and descenders stay inside.
+  static constexpr float kLineHeight = 1.2f;
+  static constexpr float kBaseline = 0.24f;
+
+  static float Advance(char32_t character, bool bold);
+  // What two neighbours move towards each other (below 0) or apart.
+  static float Kerning(char32_t left, char32_t right, bool bold);
+
+  // A character's picture, in pixels from the point where it starts on the baseline; y up.
+  struct Picture {
+    int page = 0;
+    float left = 0, bottom = 0, width = 0, height = 0;
+    Rect uv;  // y down, as in Vertex
+  };
+  struct Look {
+    bool bold = false;
+    int size = 24;      // pixels, up to kLargest
+    float outline = 0;  // pixels around the character; 0 gives the character itself
+  };
+  static constexpr int kLargest = 160;
+
+  // The picture that starts at x, which needn't be a whole pixel: small letters have pictures for fractions,
+  // so that their spacing is even. `pixel` is where to put the picture. Blanks have no width.
+  static const Picture& Place(char32_t character, const Look& look, float x, float& pixel);
+  // A white spot, for underlines.
+  static const Picture& Spot();
+
+  static const std::shared_ptr<Texture>& Page(int page);
+  // Changes when the pages were full and all pictures have been dropped.
+  static int Edition();
+  static int PicturesMade();
+};

@@ -1,0 +1,544 @@
+#include "engine/text/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+#include "engine/text/Font.h"
+#include "engine/text/Text.h"
+
+namespace {
+
+constexpr char32_t kEllipsis = 0x2026;
+constexpr int kSmallest = 8;  // letters shrink to this size, then the text is cut
+constexpr float kRounding = 0.01f;
+
+// Characters that need no space between them to end a line.
+bool IsIdeographic(char32_t c) {
+  return (c >= 0x2E80 && c <= 0xA4CF) || (c >= 0xAC00 && c <= 0xD7FF) || (c >= 0xF900 && c <= 0xFAFF) ||
+         (c >= 0xFE30 && c <= 0xFE4F) || (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
+}
+
+bool IsBlank(char32_t c) {
+  return c == ' ' || c == '\t' || c == 0x200B || c == 0x3000;
+}
+
+// Marks that belong to what stands before them.
+bool NeverFirst(char32_t c) {
+  static constexpr std::u32string_view marks =
+      U"!%),.:;?]}\u00A2\u00B0\u00B7\u2019\u201D\u2026\u2030\u2032\u2033\u203A\u2103"
+      U"\u3001\u3002\u3005\u3009\u300B\u300D\u300F\u3011\u3015\u3017\u3019\u301F\u303B"
+      U"\u3041\u3043\u3045\u3047\u3049\u3063\u3083\u3085\u3087\u308E\u309D\u309E"
+      U"\u30A1\u30A3\u30A5\u30A7\u30A9\u30C3\u30E3\u30E5\u30E7\u30EE\u30F5\u30F6\u30FB\u30FC\u30FD\u30FE"
+      U"\uFF01\uFF05\uFF09\uFF0C\uFF0E\uFF1A\uFF1B\uFF1F\uFF3D\uFF5D\uFF5E\uFF61\uFF63\uFF64";
+  return marks.find(c) != marks.npos;
+}
+
+// Marks that belong to what follows them.
+bool NeverLast(char32_t c) {
+  static constexpr std::u32string_view marks =
+      U"([{$\u00A3\u00A5\u2018\u201C\u2039\u3008\u300A\u300C\u300E\u3010\u3014\u3016\u3018\u301D"
+      U"\uFF04\uFF08\uFF3B\uFF5B\uFF62\uFFE5";
+  return marks.find(c) != marks.npos;
+}
+
+std::optional<Color> ColorTag(std::string_view tag) {
+  if (tag.size() != 6) return {};
+  uint32_t value = 0;
+  for (char c : tag) {
+    int digit = c >= '0' && c <= '9'   ? c - '0'
+                : c >= 'a' && c <= 'f' ? c - 'a' + 10
+                : c >= 'A' && c <= 'F' ? c - 'A' + 10
+                                       : -1;
+    if (digit < 0) return {};
+    value = value << 4 | static_cast<uint32_t>(digit);
+  }
+  return Color::Rgb(value);
+}
+
+}  // namespace
+
+// Reads the text into glyphs.
+struct TextLayout::Parser {
+  TextLayout& out;
+  std::string_view text = out.text;
+  size_t at = 0;
+  std::vector<int16_t> outer{};  // the colours around the current one
+  Glyph state{};
+
+  void Run() {
+    while (at < text.size()) {
+      if (out.style.markup && text[at] == '[' && TakeTag()) continue;
+      if (out.emoji && TakeEmoji()) continue;
+      TakeCharacter();
+    }
+    for (size_t i = 0; i + 1 < out.glyphs.size(); ++i) {
+      out.glyphs[i].advance +=
+          Font::Kerning(out.glyphs[i].character, out.glyphs[i + 1].character, out.style.bold);
+    }
+  }
+
+  bool TakeTag() {
+    size_t end = text.find(']', at);
+    if (end == text.npos) return false;
+    std::string_view tag = text.substr(at + 1, end - at - 1);
+    if (tag == "-") {
+      state.color = outer.empty() ? int16_t{-1} : outer.back();
+      if (!outer.empty()) outer.pop_back();
+    } else if (tag == "u" || tag == "/u") {
+      state.underlined = tag == "u";
+    } else if (tag == "/url") {
+      state.link = -1;
+    } else if (tag.starts_with("url=")) {
+      if (out.links.size() < INT16_MAX) {
+        state.link = static_cast<int16_t>(out.links.size());
+        out.links.push_back({static_cast<uint32_t>(at + 5), static_cast<uint32_t>(tag.size() - 4)});
+      }
+    } else if (auto color = ColorTag(tag)) {
+      outer.push_back(state.color);
+      if (out.colors.size() < INT16_MAX) {
+        state.color = static_cast<int16_t>(out.colors.size());
+        out.colors.push_back(*color);
+      }
+    } else {
+      return false;
+    }
+    at = end + 1;
+    return true;
+  }
+
+  bool TakeEmoji() {
+    EmojiSource::Match match = out.emoji->MatchEmoji(text, at);
+    if (match.length == 0 || match.length > text.size() - at || out.emojis.size() >= INT16_MAX) return false;
+    Glyph& glyph = Add(0xFFFC, match.length);
+    glyph.advance = 1;
+    glyph.emoji = static_cast<int16_t>(out.emojis.size());
+    out.emojis.push_back({std::move(match.sprite), {}});
+    return true;
+  }
+
+  void TakeCharacter() {
+    std::string_view rest = text.substr(at);
+    char32_t character = Text::TakeCharacter(rest);
+    if (character == '\t') character = ' ';
+    Glyph& glyph = Add(character, text.size() - at - rest.size());
+    if (character != '\n') glyph.advance = Font::Advance(character, out.style.bold);
+  }
+
+  Glyph& Add(char32_t character, size_t length) {
+    Glyph& glyph = out.glyphs.emplace_back(state);
+    glyph.character = character;
+    glyph.start = static_cast<uint32_t>(at);
+    glyph.end = static_cast<uint32_t>(at += length);
+    return glyph;
+  }
+};
+
+void TextLayout::SetText(std::string_view value) {
+  if (text == value) return;
+  text = value;
+  Mark(Stale::Text);
+}
+
+void TextLayout::SetStyle(const TextStyle& value) {
+  if (style == value) return;
+  bool sameGlyphs = style.bold == value.bold && style.markup == value.markup;
+  style = value;
+  Mark(sameGlyphs ? Stale::Lines : Stale::Text);
+}
+
+void TextLayout::SetPaint(const TextPaint& value) {
+  if (paint == value) return;
+  paint = value;
+  Mark(Stale::Pictures);
+}
+
+void TextLayout::SetBox(TextFit value, int newWidth, int newHeight) {
+  if (fit == value && boxWidth == newWidth && boxHeight == newHeight) return;
+  fit = value;
+  boxWidth = newWidth;
+  boxHeight = newHeight;
+  Mark(Stale::Lines);
+}
+
+void TextLayout::SetEmoji(EmojiSource* value) {
+  if (emoji == value) return;
+  emoji = value;
+  Mark(Stale::Text);
+}
+
+void TextLayout::Refresh() {
+  Mark(Stale::Text);
+}
+
+void TextLayout::Mark(Stale from) {
+  stale = std::min(stale, from);
+}
+
+const TextLayout& TextLayout::Ready() const {
+  if (stale >= Stale::Pictures) return *this;
+  auto& self = const_cast<TextLayout&>(*this);
+  if (stale == Stale::Text) self.Parse();
+  self.BreakLines();
+  self.Align();
+  self.stale = Stale::Pictures;
+  return *this;
+}
+
+void TextLayout::Parse() {
+  glyphs.clear();
+  colors.clear();
+  links.clear();
+  emojis.clear();
+  glyphs.reserve(text.size());
+  Parser{*this}.Run();
+}
+
+void TextLayout::BreakLines() {
+  finalSize = std::max(style.size, 1);
+  auto ems = [&] { return (static_cast<float>(boxWidth) + kRounding) / static_cast<float>(finalSize); };
+  auto lineHeight = [&] {
+    return std::round(static_cast<float>(finalSize) * Font::kLineHeight) + style.spacing;
+  };
+  auto room = [&] {
+    float count = (static_cast<float>(boxHeight) + style.spacing + kRounding) / std::max(lineHeight(), 1.0f);
+    return static_cast<size_t>(std::clamp(count, 1.0f, 10000.0f));
+  };
+  auto fits = [&] {
+    Break(ems());
+    if (lines.size() > room()) return false;
+    // A word that had to be broken is as bad as a line too many.
+    return std::all_of(lines.begin(), lines.end(),
+                       [&](const Line& line) { return line.first == 0 || MayBreakBefore(line.first); });
+  };
+
+  if (fit == TextFit::Free) {
+    Break(INFINITY);
+  } else if (fit == TextFit::Grow) {
+    Break(ems());
+  } else {
+    if (fit == TextFit::Shrink && !fits()) {
+      int low = std::min(kSmallest, finalSize), high = finalSize;  // low is taken to fit, high doesn't
+      while (high - low > 1) {
+        finalSize = (low + high) / 2;
+        (fits() ? low : high) = finalSize;
+      }
+      finalSize = low;
+    }
+    Break(ems());
+    if (lines.size() > room()) CutLines(ems(), room());
+  }
+}
+
+// Ends lines where they reach a width, in ems.
+void TextLayout::Break(float ems) {
+  lines.clear();
+  uint32_t first = 0, count = static_cast<uint32_t>(glyphs.size());
+  do {
+    uint32_t end = LineEnd(first, ems);
+    lines.push_back({.first = first, .end = end});
+    first = end;
+  } while (first < count);
+  if (count && glyphs.back().character == '\n') lines.push_back({.first = count, .end = count});
+}
+
+uint32_t TextLayout::LineEnd(uint32_t first, float ems) const {
+  float x = 0;
+  uint32_t lastChance = first;
+  for (uint32_t i = first; i < glyphs.size(); ++i) {
+    const Glyph& glyph = glyphs[i];
+    if (glyph.character == '\n') return i + 1;
+    if (i > first && MayBreakBefore(i)) lastChance = i;
+    x += glyph.advance;
+    // Blanks may hang over the edge.
+    if (x > ems && i > first && !IsBlank(glyph.character)) return lastChance > first ? lastChance : i;
+  }
+  return static_cast<uint32_t>(glyphs.size());
+}
+
+bool TextLayout::MayBreakBefore(uint32_t index) const {
+  char32_t before = glyphs[index - 1].character;
+  if (before == '\n') return true;  // an empty last line has no character of its own
+  char32_t after = glyphs[index].character;
+  if (IsBlank(after)) return false;
+  if (IsBlank(before)) return true;
+  if (NeverFirst(after) || NeverLast(before)) return false;
+  if (IsIdeographic(before) || IsIdeographic(after)) return true;
+  if (glyphs[index - 1].emoji >= 0 || glyphs[index].emoji >= 0) return true;
+  return before == '-' && index > 1 && !IsBlank(glyphs[index - 2].character) &&
+         !(after >= '0' && after <= '9');
+}
+
+// Leaves as many lines as there is room for; the last one is filled up and ends in an ellipsis.
+void TextLayout::CutLines(float ems, size_t most) {
+  lines.resize(most);
+  Line& last = lines.back();
+  float x = Font::Advance(kEllipsis, style.bold);
+  uint32_t i = last.first;
+  for (; i < glyphs.size() && glyphs[i].character != '\n'; ++i) {
+    x += glyphs[i].advance;
+    if (x > ems) break;
+  }
+  while (i > last.first && IsBlank(glyphs[i - 1].character)) --i;
+  last.end = i;
+  last.cut = true;
+}
+
+// Gives every line and character its place, and the box its size.
+void TextLayout::Align() {
+  float size = static_cast<float>(finalSize);
+  float lineHeight = std::round(size * Font::kLineHeight);
+  printed = {0, static_cast<float>(lines.size()) * (lineHeight + style.spacing) - style.spacing};
+  for (Line& line : lines) {
+    float x = 0;
+    bool wrapped =
+        line.end < glyphs.size() && line.end > line.first && glyphs[line.end - 1].character != '\n';
+    for (uint32_t i = line.first; i < line.end; ++i) {
+      glyphs[i].x = x;
+      x += glyphs[i].advance * size;
+      if (!wrapped || !IsBlank(glyphs[i].character)) line.width = x;
+    }
+    if (line.cut) line.width = x + Font::Advance(kEllipsis, style.bold) * size;
+    printed.x = std::max(printed.x, line.width);
+  }
+  bool fixed = fit == TextFit::Ellipsis || fit == TextFit::Shrink;
+  width = fit == TextFit::Free ? static_cast<int>(std::ceil(printed.x - kRounding)) : boxWidth;
+  height = fixed ? boxHeight : static_cast<int>(std::ceil(printed.y - kRounding));
+
+  float top = printed.y + (static_cast<float>(height) - printed.y) * style.align.y;
+  for (Line& line : lines) {
+    line.x = (static_cast<float>(width) - line.width) * style.align.x;
+    line.baseline = top - lineHeight + size * Font::kBaseline;
+    top -= lineHeight + style.spacing;
+    for (uint32_t i = line.first; i < line.end; ++i) {
+      if (glyphs[i].emoji < 0) continue;
+      float bottom = line.baseline + (lineHeight - size) / 2 - size * Font::kBaseline;
+      emojis[glyphs[i].emoji].area = {line.x + glyphs[i].x, bottom, size, size};
+    }
+  }
+  // Pictures that were cut off have no area.
+  for (uint32_t i = lines.back().end; i < glyphs.size(); ++i) {
+    if (glyphs[i].emoji >= 0) emojis[glyphs[i].emoji].area = {};
+  }
+}
+
+int TextLayout::Width() const {
+  return Ready().width;
+}
+
+int TextLayout::Height() const {
+  return Ready().height;
+}
+
+Vector2 TextLayout::PrintedSize() const {
+  return Ready().printed;
+}
+
+int TextLayout::LineCount() const {
+  return static_cast<int>(Ready().lines.size());
+}
+
+int TextLayout::FinalSize() const {
+  return Ready().finalSize;
+}
+
+std::string TextLayout::FittedText() const {
+  const Line& last = Ready().lines.back();
+  if (!last.cut) return text;
+  std::string fitted = text.substr(0, last.end > 0 ? glyphs[last.end - 1].end : 0);
+  Text::Append(fitted, kEllipsis);
+  return fitted;
+}
+
+const std::vector<TextLayout::Emoji>& TextLayout::Emojis() const {
+  return Ready().emojis;
+}
+
+size_t TextLayout::LineAt(float y) const {
+  float below = static_cast<float>(finalSize) * Font::kBaseline + style.spacing / 2;
+  for (size_t i = 0; i + 1 < lines.size(); ++i) {
+    if (y >= lines[i].baseline - below) return i;
+  }
+  return lines.size() - 1;
+}
+
+std::string_view TextLayout::LinkAt(Vector2 point) const {
+  Ready();
+  if (links.empty() || point.y < 0 || point.y > static_cast<float>(height)) return {};
+  const Line& line = lines[LineAt(point.y)];
+  float x = point.x - line.x;
+  for (uint32_t i = line.first; i < line.end; ++i) {
+    const Glyph& glyph = glyphs[i];
+    if (glyph.link < 0 || x < glyph.x || x >= glyph.x + glyph.advance * static_cast<float>(finalSize))
+      continue;
+    return std::string_view(text).substr(links[glyph.link].start, links[glyph.link].length);
+  }
+  return {};
+}
+
+Rect TextLayout::Caret(size_t position) const {
+  Ready();
+  float size = static_cast<float>(finalSize);
+  const Line* line = &lines.back();
+  for (const Line& other : lines) {
+    if (other.end > other.first && position < glyphs[other.end - 1].end) {
+      line = &other;
+      break;
+    }
+  }
+  float x = line->x;
+  for (uint32_t i = line->first; i < line->end && glyphs[i].start < position; ++i) {
+    x = line->x + glyphs[i].x + glyphs[i].advance * size;
+  }
+  return {x, line->baseline - size * Font::kBaseline, 0, std::round(size * Font::kLineHeight)};
+}
+
+size_t TextLayout::PositionAt(Vector2 point) const {
+  Ready();
+  const Line& line = lines[LineAt(point.y)];
+  for (uint32_t i = line.first; i < line.end; ++i) {
+    float middle = line.x + glyphs[i].x + glyphs[i].advance * static_cast<float>(finalSize) / 2;
+    if (point.x < middle || glyphs[i].character == '\n') return glyphs[i].start;
+  }
+  // The place behind the last character of a wrapped line belongs to the next line.
+  if (line.end > line.first && line.end < glyphs.size()) return glyphs[line.end - 1].start;
+  return text.size();
+}
+
+Color TextLayout::GlyphColor(const Glyph& glyph, bool outline) const {
+  if (outline) return paint.outline.WithAlpha(paint.outline.a * paint.color.a);
+  return glyph.color < 0 ? paint.color : colors[glyph.color].WithAlpha(paint.color.a);
+}
+
+void TextLayout::AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline,
+                         bool outline) const {
+  if (batches.empty() || batches.back().page != page) {
+    batches.push_back({page, static_cast<uint32_t>(vertices.size()), 0});
+  }
+  batches.back().count += 4;
+  // The gradient runs from the baseline to the height of capitals.
+  float letters = static_cast<float>(finalSize) * builtScale * 0.75f;
+  auto shade = [&](float y) {
+    return outline ? color : color * Lerp(paint.bottom, paint.top, Clamp01((y - baseline) / letters));
+  };
+  Color low = shade(area.y), high = shade(area.Top());
+  vertices.push_back({{area.x, area.y}, {uv.x, uv.Top()}, low});
+  vertices.push_back({{area.x, area.Top()}, {uv.x, uv.y}, high});
+  vertices.push_back({{area.Right(), area.Top()}, {uv.Right(), uv.y}, high});
+  vertices.push_back({{area.Right(), area.y}, {uv.Right(), uv.Top()}, low});
+}
+
+void TextLayout::AddPictures(const Line& line, float outline) const {
+  Font::Look look{style.bold,
+                  std::max(1, static_cast<int>(std::lround(static_cast<float>(finalSize) * builtScale))),
+                  outline};
+  float baseline = std::round(line.baseline * builtScale);
+  auto add = [&](char32_t character, float x, const Color& color) {
+    float pixel = 0;
+    Font::Picture picture = Font::Place(character, look, x * builtScale, pixel);
+    if (picture.width == 0) return;
+    AddQuad(picture.page, {pixel + picture.left, baseline + picture.bottom, picture.width, picture.height},
+            picture.uv, color, baseline, outline > 0);
+  };
+  for (uint32_t i = line.first; i < line.end; ++i) {
+    if (glyphs[i].emoji < 0)
+      add(glyphs[i].character, line.x + glyphs[i].x, GlyphColor(glyphs[i], outline > 0));
+  }
+  if (!line.cut) return;
+  Glyph last = line.end > line.first ? glyphs[line.end - 1] : Glyph();
+  float end = line.end > line.first ? last.x + last.advance * static_cast<float>(finalSize) : 0;
+  add(kEllipsis, line.x + end, GlyphColor(last, outline > 0));
+}
+
+void TextLayout::AddUnderlines(const Line& line, float outline) const {
+  float size = static_cast<float>(finalSize) * builtScale;
+  float thickness = std::max(1.0f, std::round(size / 16));
+  float y = std::round(line.baseline * builtScale) - std::round(size * 0.1f) - thickness;
+  for (uint32_t i = line.first; i < line.end;) {
+    uint32_t first = i++;
+    if (!glyphs[first].underlined) continue;
+    while (i < line.end && glyphs[i].underlined && glyphs[i].color == glyphs[first].color) ++i;
+    const Glyph& last = glyphs[i - 1];
+    float left = std::round((line.x + glyphs[first].x) * builtScale);
+    float right = std::round((line.x + last.x + last.advance * static_cast<float>(finalSize)) * builtScale);
+    Font::Picture spot = Font::Spot();
+    Rect area{left - outline, y - outline, right - left + 2 * outline, thickness + 2 * outline};
+    AddQuad(spot.page, area, spot.uv, GlyphColor(glyphs[first], outline > 0), y, outline > 0);
+  }
+}
+
+void TextLayout::BuildPictures(float pixelsPerUnit) const {
+  askedScale = pixelsPerUnit;
+  float largest = static_cast<float>(Font::kLargest) / static_cast<float>(finalSize);
+  builtScale = std::min(pixelsPerUnit, largest);
+  float outline = std::max(1.0f, static_cast<float>(finalSize) * builtScale / 14);
+  // Once more when the pages ran full on the way.
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    edition = Font::Edition();
+    vertices.clear();
+    batches.clear();
+    for (float around : {outline, 0.0f}) {
+      if (around > 0 && paint.outline.a <= 0) continue;
+      for (const Line& line : lines) {
+        AddUnderlines(line, around);
+        AddPictures(line, around);
+      }
+    }
+    if (edition == Font::Edition()) break;
+  }
+}
+
+void TextLayout::Draw(Canvas& canvas, const Vector2 (&corners)[4], const Color& tint) const {
+  Ready();
+  if (glyphs.empty() || width <= 0 || height <= 0) return;
+  Vector2 right = (corners[3] - corners[0]) / static_cast<float>(width);
+  Vector2 up = (corners[1] - corners[0]) / static_cast<float>(height);
+  float scale = up.Length();
+  if (scale <= 0) return;
+
+  // While a text grows or shrinks, its pictures are stretched; new ones are made when it rests.
+  auto same = [](float a, float b) { return std::abs(a - b) <= 0.0005f * b; };
+  bool rests = same(scale, lastScale) || scale > askedScale * 1.5f || scale < askedScale * 0.6f;
+  lastScale = scale;
+  bool rebuild = stale == Stale::Pictures || edition != Font::Edition();
+  if (rebuild || (rests && !same(scale, askedScale))) {
+    BuildPictures(rests ? scale : askedScale);
+    stale = Stale::Nothing;
+    rebuild = true;
+  }
+
+  Vector2 place[3] = {corners[0], right / builtScale, up / builtScale};
+  bool upright = same(right.x, builtScale) && same(up.y, builtScale) && std::abs(right.y) < 0.0005f &&
+                 std::abs(up.x) < 0.0005f;
+  if (upright) {
+    place[0] = {std::round(corners[0].x), std::round(corners[0].y)};
+    place[1] = {1, 0};
+    place[2] = {0, 1};
+  }
+  if (!rebuild && upright && placedAt[1] == place[1] && placedAt[2] == place[2] && tint == placedTint) {
+    // It has moved by whole pixels, if at all.
+    Vector2 way = place[0] - placedAt[0];
+    if (!(way == Vector2())) {
+      for (Vertex& vertex : placed) vertex.position += way;
+    }
+    placedAt[0] = place[0];
+  } else if (rebuild || !std::equal(place, place + 3, placedAt) || !(tint == placedTint)) {
+    std::copy(place, place + 3, placedAt);
+    placedTint = tint;
+    placed = vertices;
+    for (Vertex& vertex : placed) {
+      vertex.position = place[0] + place[1] * vertex.position.x + place[2] * vertex.position.y;
+      vertex.color = vertex.color * tint;
+    }
+  }
+
+  static std::vector<int> indices;
+  for (const Batch& batch : batches) {
+    for (int first = static_cast<int>(indices.size() / 6 * 4); first < static_cast<int>(batch.count);
+         first += 4) {
+      for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+    }
+    canvas.Triangles(Font::Page(batch.page), std::span(placed).subspan(batch.first, batch.count),
+                     std::span(indices).first(batch.count / 4 * 6));
+  }
+}

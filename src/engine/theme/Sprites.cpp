@@ -1,0 +1,293 @@
+#include "engine/theme/Sprites.h"
+
+#include "engine/text/TextLayout.h"
+#include "engine/theme/Theme.h"
+#include "engine/theme/ThemeIcons.h"
+
+namespace {
+
+struct State {
+  std::vector<std::shared_ptr<Atlas>> atlases;
+  std::function<std::shared_ptr<Atlas>(const std::string&)> handler;
+  SpriteLibrary::Source source;
+  std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>
+      drawn;  // the source's, the theme's, and tiles
+  float scale = 1;
+  int edition = 0;
+};
+State& The() {
+  static auto* state = new State;
+  return *state;
+}
+
+// "icon_res_food" gives "RF": the last two words, which tell most.
+std::string Initials(std::string_view name) {
+  std::string initials;
+  bool isStart = true;
+  for (char letter : name) {
+    bool isWord = std::isalnum(static_cast<unsigned char>(letter)) != 0;
+    if (isWord && isStart) initials += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    isStart = !isWord;
+  }
+  return initials.size() > 2 ? initials.substr(initials.size() - 2) : initials.empty() ? "?" : initials;
+}
+
+// The same for a name on every machine.
+uint32_t HashOf(std::string_view name) {
+  uint32_t hash = 2166136261;
+  for (char letter : name) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619;
+  return hash;
+}
+
+Color TileColor(std::string_view name) {
+  constexpr uint32_t kColors[] = {0x7a4a32, 0x8a6a2e, 0x56703a, 0x2f6a62, 0x3c5f86,
+                                  0x5a4f8c, 0x7d4672, 0x8c4040, 0x5f5a50, 0x6f5a3e};
+  return Color::Rgb(kColors[HashOf(name) % std::size(kColors)]);
+}
+
+std::shared_ptr<Texture> WithInitials(const std::shared_ptr<Texture>& tile, std::string_view name,
+                                      float scale) {
+  TextLayout text;
+  text.SetStyle({.size = static_cast<int>(34 * scale), .bold = true, .markup = false, .align = {0.5f, 0.5f}});
+  text.SetPaint(
+      {.color = Theme::kText, .outline = Theme::kDeepWood.WithAlpha(0.8f), .top = {}, .bottom = {}});
+  text.SetBox(TextFit::Shrink, tile->Width(), tile->Height());
+  text.SetText(Initials(name));
+  Canvas& canvas = Canvas::Main();
+  float width = static_cast<float>(tile->Width()), height = static_cast<float>(tile->Height());
+  const Vector2 corners[4] = {{0, 0}, {0, height}, {width, height}, {width, 0}};
+  std::shared_ptr<Texture> target = Texture::Target(tile->Width(), tile->Height());
+  canvas.Begin(target, {0, 0, 0, 0});
+  canvas.Quad(tile, corners, {0, 0, 1, 1}, {}, {});
+  text.Draw(canvas, corners);
+  canvas.End();
+  // On a shared page it costs no draw call of its own.
+  return Texture::FromPixels(target->Width(), target->Height(), target->Pixels().data());
+}
+
+Sprite DrawTile(std::string_view name, float scale) {
+  constexpr float kSide = 80;
+  Sprite sprite;
+  sprite.name = name;
+  sprite.size = {kSide, kSide};
+  Sketch sketch(kSide, kSide, scale);
+  // Icons mostly lie on a frame or a button already.
+  if (name.starts_with("icon") && ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.75f)) {
+    sprite.texture = sketch.Finish();
+    return sprite;
+  }
+  Color color = TileColor(name);
+  Shape tile = Shape::Box({1, 1, kSide - 2, kSide - 2}, 12);
+  sketch.Fill(tile, Theme::kDeepWood);
+  sketch.Fill(tile.Grown(-1.5f), Theme::kBrass, Theme::kBrass * Color{0.55f, 0.5f, 0.45f});
+  sketch.Fill(tile.Grown(-4), color * Color{1.25f, 1.25f, 1.25f}, color * Color{0.62f, 0.62f, 0.62f});
+  sketch.Shade(tile.Grown(-4), 12, {0, 0, 0, 0.3f});
+  bool hasEmblem = ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.15f);
+  sprite.texture = sketch.Finish();
+  if (!hasEmblem) sprite.texture = WithInitials(sprite.texture, name, scale);
+  return sprite;
+}
+
+std::shared_ptr<const Sprite> InAtlases(std::string_view name) {
+  std::vector<std::shared_ptr<Atlas>>& atlases = The().atlases;
+  for (size_t i = atlases.size(); i-- > 0;) {
+    if (auto sprite = atlases[i]->Find(name)) return sprite;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void Sprite::Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, float height, const Color& top,
+                  const Color& bottom) const {
+  if (!texture || width <= 0 || height <= 0) return;
+  Vector2 right = (corners[3] - corners[0]) / width, up = (corners[1] - corners[0]) / height;
+  auto at = [&](float x, float y) { return corners[0] + right * x + up * y; };
+  // Where the picture is cut: in units of the widget, and as shares of the texture.
+  struct Cuts {
+    float places[4], shares[4];
+  };
+  auto cut = [](float length, float natural, float low, float high, float lowOver, float highOver) {
+    float shrink = low + high > length ? length / (low + high) : 1;
+    float whole = std::max(natural + lowOver + highOver, 1e-3f);
+    return Cuts{{-lowOver, low * shrink, length - high * shrink, length + highOver},
+                {0, (lowOver + low) / whole, 1 - (highOver + high) / whole, 1}};
+  };
+  Cuts columns = cut(width, size.x, border.left, border.right, overhang.left, overhang.right);
+  Cuts rows = cut(height, size.y, border.bottom, border.top, overhang.bottom, overhang.top);
+  auto colorAt = [&](float y) { return top == bottom ? top : Lerp(bottom, top, Clamp01(y / height)); };
+  float insetX = 0, insetY = 0;
+  auto part = [&](int x0, int x1, int y0, int y1) {
+    float left = columns.places[x0], end = columns.places[x1], low = rows.places[y0], high = rows.places[y1];
+    if (end <= left || high <= low) return;
+    Rect uv{columns.shares[x0], 1 - rows.shares[y1], columns.shares[x1] - columns.shares[x0],
+            rows.shares[y1] - rows.shares[y0]};
+    if (x0 == 1) uv = {uv.x + insetX, uv.y, uv.width - 2 * insetX, uv.height};
+    if (y0 == 1) uv = {uv.x, uv.y + insetY, uv.width, uv.height - 2 * insetY};
+    canvas.Quad(texture, {at(left, low), at(left, high), at(end, high), at(end, low)}, uv, colorAt(high),
+                colorAt(low));
+  };
+  if (border.IsEmpty()) {
+    part(0, 3, 0, 3);
+    return;
+  }
+  // A stretched middle starts at the middle of its first texel, or the border would smear into it.
+  auto inset = [](Cuts& cuts, float texels, float pixelsPerUnit) {
+    float share = cuts.shares[2] - cuts.shares[1];
+    if ((cuts.places[2] - cuts.places[1]) * pixelsPerUnit <= share * texels + 1) return 0.0f;
+    return std::min(0.5f / texels, share / 2);
+  };
+  insetX = inset(columns, static_cast<float>(texture->Width()), right.Length());
+  insetY = inset(rows, static_cast<float>(texture->Height()), up.Length());
+  for (int y = 0; y < 3; ++y) {
+    for (int x = 0; x < 3; ++x) part(x, x + 1, y, y + 1);
+  }
+}
+
+void Sprite::DrawFilled(Canvas& canvas, const Vector2 (&corners)[4], Filling filling, float amount,
+                        const Color& color) const {
+  amount = Clamp01(amount);
+  if (!texture || amount <= 0) return;
+  // The outline of the filled part, 0 to 1 from the lower left, with its first point seeing all others.
+  std::vector<Vector2> outline;
+  if (filling == Filling::Right) {
+    outline = {{0, 0}, {0, 1}, {amount, 1}, {amount, 0}};
+  } else if (filling == Filling::Up) {
+    outline = {{0, 0}, {0, amount}, {1, amount}, {1, 0}};
+  } else {
+    constexpr Vector2 kAround[] = {{1, 1}, {1, 0}, {0, 0}, {0, 1}};
+    outline = {{0.5f, 0.5f}, {0.5f, 1}};
+    for (int i = 0; i < 4 && amount > 0.125f + 0.25f * static_cast<float>(i); ++i)
+      outline.push_back(kAround[i]);
+    float angle = amount * 2 * kPi;
+    Vector2 ray{std::sin(angle), std::cos(angle)};
+    outline.push_back(Vector2{0.5f, 0.5f} + ray * (0.5f / std::max(std::abs(ray.x), std::abs(ray.y))));
+  }
+  Vector2 right = corners[3] - corners[0], up = corners[1] - corners[0];
+  std::vector<Vertex> vertices;
+  std::vector<int> indices;
+  for (Vector2 point : outline) {
+    vertices.push_back({corners[0] + right * point.x + up * point.y, {point.x, 1 - point.y}, color});
+  }
+  for (int i = 2; i < static_cast<int>(outline.size()); ++i) indices.insert(indices.end(), {0, i - 1, i});
+  canvas.Triangles(texture, vertices, indices);
+}
+
+std::shared_ptr<const Sprite> Sprite::WithSaturation(float saturation) const {
+  int share = static_cast<int>(Clamp01(saturation) * 100 + 0.5f);
+  std::shared_ptr<const Sprite>& known = faded[share];
+  if (known || !texture) return known;
+  std::vector<uint32_t> pixels = texture->Pixels();
+  for (uint32_t& pixel : pixels) {
+    int red = pixel & 255, green = pixel >> 8 & 255, blue = pixel >> 16 & 255;
+    int grey = (red * 54 + green * 183 + blue * 19) / 256;
+    auto fade = [&](int channel) { return static_cast<uint32_t>(grey + (channel - grey) * share / 100); };
+    pixel = (pixel & 0xff000000) | fade(blue) << 16 | fade(green) << 8 | fade(red);
+  }
+  auto copy = std::make_shared<Sprite>(*this);
+  copy->faded.clear();
+  copy->texture = Texture::FromPixels(texture->Width(), texture->Height(), pixels.data());
+  known = copy;
+  return known;
+}
+
+void Atlas::Put(Sprite sprite) {
+  if (!sprites.count(sprite.name)) names.push_back(sprite.name);
+  std::string key = sprite.name;
+  sprites[key] = std::make_shared<Sprite>(std::move(sprite));
+}
+
+void Atlas::Tell() {
+  ++The().edition;
+  auto told = listeners;  // a listener may take itself away
+  for (auto& [number, listener] : told) {
+    if (listeners.count(number)) listener();
+  }
+}
+
+void Atlas::Add(Sprite sprite) {
+  Put(std::move(sprite));
+  Tell();
+}
+
+void Atlas::Replace(std::vector<Sprite> all) {
+  names.clear();
+  sprites.clear();
+  for (Sprite& sprite : all) Put(std::move(sprite));
+  Tell();
+}
+
+std::shared_ptr<const Sprite> Atlas::Find(std::string_view sprite) const {
+  auto found = sprites.find(sprite);
+  return found != sprites.end() ? found->second : nullptr;
+}
+
+int Atlas::OnChange(std::function<void()> listener) {
+  listeners[++lastListener] = std::move(listener);
+  return lastListener;
+}
+
+std::shared_ptr<const Sprite> SpriteLibrary::Find(std::string_view name) {
+  if (name.empty()) return nullptr;
+  if (auto sprite = InAtlases(name)) return sprite;
+  State& state = The();
+  if (auto known = state.drawn.find(name); known != state.drawn.end()) return known->second;
+  std::shared_ptr<const Sprite> found = state.source ? state.source(name) : nullptr;
+  if (!found) {
+    auto sprite = std::make_shared<Sprite>();
+    if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
+    found = std::move(sprite);
+  }
+  return state.drawn[std::string(name)] = found;
+}
+
+void SpriteLibrary::SetSource(Source source) {
+  The().source = std::move(source);
+  Renew();
+}
+
+void SpriteLibrary::Renew() {
+  The().drawn.clear();
+  ++The().edition;
+}
+
+bool SpriteLibrary::Has(std::string_view name) {
+  const std::vector<std::string_view>& names = Theme::Names();
+  return InAtlases(name) || std::find(names.begin(), names.end(), name) != names.end();
+}
+
+void SpriteLibrary::Add(std::shared_ptr<Atlas> atlas) {
+  Remove(atlas->Name());
+  The().atlases.push_back(std::move(atlas));
+  ++The().edition;
+}
+
+void SpriteLibrary::Remove(const std::string& name) {
+  if (std::erase_if(The().atlases, [&](auto& atlas) { return atlas->Name() == name; })) ++The().edition;
+}
+
+std::shared_ptr<Atlas> SpriteLibrary::FindAtlas(const std::string& name) {
+  State& state = The();
+  for (auto& atlas : state.atlases) {
+    if (atlas->Name() == name) return atlas;
+  }
+  std::shared_ptr<Atlas> answer = state.handler ? state.handler(name) : nullptr;
+  if (answer) Add(answer);
+  return answer;
+}
+
+void SpriteLibrary::SetAtlasHandler(std::function<std::shared_ptr<Atlas>(const std::string&)> handler) {
+  The().handler = std::move(handler);
+}
+
+void SpriteLibrary::SetPixelsPerUnit(float scale) {
+  // In steps, so that dragging a window's edge doesn't draw everything anew each time.
+  scale = std::clamp(std::round(scale * 4) / 4, 0.5f, 4.0f);
+  if (scale == The().scale) return;
+  The().scale = scale;
+  Renew();
+}
+
+int SpriteLibrary::Edition() {
+  return The().edition;
+}

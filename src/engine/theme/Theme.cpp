@@ -1,0 +1,389 @@
+#include "engine/theme/Theme.h"
+
+#include "engine/theme/Sprites.h"
+#include "engine/theme/ThemeFaces.h"
+#include "engine/theme/ThemeIcons.h"
+
+namespace {
+
+constexpr Color kBlack{0, 0, 0, 1};
+
+Color Lighter(const Color& color, float by) {
+  return {color.r * by, color.g * by, color.b * by, color.a};
+}
+
+Rect Inner(const Rect& area, float by) {
+  return {area.x + by, area.y + by, area.width - 2 * by, area.height - 2 * by};
+}
+
+// A rim of metal: light from above, so that it stands out, or from below, so that it lies deeper.
+void Rim(Sketch& sketch, const Rect& area, float radius, float width, const Color& metal,
+         bool isRaised = true) {
+  Color light = Lighter(metal, 1.25f), dark = Lighter(metal, 0.5f);
+  Shape shape = Shape::Box(area, radius);
+  sketch.Fill(shape - shape.Grown(-width), isRaised ? light : dark, isRaised ? dark : light, area);
+}
+
+void Rivet(Sketch& sketch, Vector2 at) {
+  sketch.Fill(Shape::Circle(at, 5), Theme::kDeepWood);
+  sketch.Fill(Shape::Circle(at, 3.8f), Lighter(Theme::kBrass, 1.3f), Lighter(Theme::kBrass, 0.55f),
+              {at.x, at.y - 4, 1, 8});
+  sketch.Fill(Shape::Circle(at + Vector2{-1, 1.2f}, 1.1f), Color{1, 0.96f, 0.8f, 0.8f});
+}
+
+void Panel(Sketch& sketch, const Rect& area) {
+  Shape outer = Shape::Box(area, 14);
+  sketch.Shadow(outer.Moved({0, -4}), 14, {0, 0, 0, 0.5f});
+  sketch.Fill(outer, Lighter(Theme::kDeepWood, 0.6f));
+  Rim(sketch, Inner(area, 1.5f), 12.5f, 3.5f, Theme::kBrass);
+  Shape wood = Shape::Box(Inner(area, 6), 8.5f);
+  sketch.Fill(wood, Color::Rgb(0x503a29), Color::Rgb(0x31231a), area);
+  sketch.Shade(wood, 16, {0, 0, 0, 0.4f});
+  float near = 13;
+  for (float x : {area.x + near, area.Right() - near}) {
+    for (float y : {area.y + near, area.Top() - near}) Rivet(sketch, {x, y});
+  }
+}
+
+void PanelInner(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 9);
+  sketch.Fill(shape, Color::Rgb(0xa07c4c, 0.10f), Color::Rgb(0xa07c4c, 0.45f));
+  sketch.Fill(shape.Grown(-1.2f), Color::Rgb(0x1c130d, 0.92f), Color::Rgb(0x271b13, 0.92f));
+  sketch.Shade(shape.Grown(-1.2f), 8, {0, 0, 0, 0.35f});
+}
+
+void PanelLight(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 9);
+  sketch.Fill(shape, Color::Rgb(0x4a3220));
+  sketch.Fill(shape.Grown(-2), Color::Rgb(0xf0e4c4), Color::Rgb(0xd9c699));
+  sketch.Shade(shape.Grown(-2), 12, Color::Rgb(0x8a6232, 0.42f));
+}
+
+void TitleBar(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 8);
+  sketch.Shadow(shape.Moved({0, -3}), 8, {0, 0, 0, 0.5f});
+  sketch.Fill(shape, Lighter(Theme::kDeepWood, 0.6f));
+  Rim(sketch, Inner(area, 1.5f), 6.5f, 2.5f, Theme::kBrass);
+  Shape wood = Shape::Box(Inner(area, 4.5f), 4);
+  sketch.Fill(wood, Color::Rgb(0x7c5332), Color::Rgb(0x442c1b));
+  sketch.Fill(wood & Shape::Box({area.x, area.Center().y, area.width, area.height}),
+              Color{1, 0.9f, 0.7f, 0.14f}, Color{1, 0.9f, 0.7f, 0.04f},
+              {0, area.Center().y, 1, area.height / 2});
+  sketch.Shade(wood, 7, {0, 0, 0, 0.3f});
+  for (float x : {area.x + 16, area.Right() - 16}) Rivet(sketch, {x, area.Center().y});
+}
+
+void Button(Sketch& sketch, const Rect& area, const Color& color, bool isPressed) {
+  Shape shape = Shape::Box(area, 11);
+  if (!isPressed) sketch.Shadow(shape.Moved({0, -3}), 6, {0, 0, 0, 0.55f});
+  sketch.Fill(shape, Lighter(color, 0.28f));
+  Rim(sketch, Inner(area, 1.5f), 9.5f, 2, Lerp(Theme::kBrass, color, 0.35f), !isPressed);
+  Shape face = Shape::Box(Inner(area, 4), 7);
+  sketch.Fill(face, Lighter(color, isPressed ? 0.62f : 1.22f), Lighter(color, isPressed ? 0.85f : 0.72f),
+              area);
+  if (isPressed) {
+    sketch.Shade(face, 9, {0, 0, 0, 0.4f});
+    return;
+  }
+  Rect upper{area.x, area.Center().y, area.width, area.height / 2 - 5};
+  sketch.Fill(Shape::Box(Inner(area, 5.5f), 6) & Shape::Box(upper), Color{1, 1, 0.9f, 0.30f},
+              Color{1, 1, 0.9f, 0.07f}, upper);
+}
+
+void Tab(Sketch& sketch, const Rect& area, bool isOn) {
+  // Round at the top only: the lower corners lie outside the picture.
+  Rect tall{area.x, area.y - 20, area.width, area.height + 20};
+  Color face = isOn ? Color::Rgb(0x8a6034) : Color::Rgb(0x3d2c20);
+  sketch.Fill(Shape::Box(tall, 10), Lighter(Theme::kDeepWood, 0.6f));
+  Rim(sketch, Inner(tall, 1.5f), 8.5f, 2, isOn ? Theme::kBrass : Lighter(Theme::kBrass, 0.5f));
+  sketch.Fill(Shape::Box(Inner(tall, 3.5f), 6.5f), Lighter(face, 1.25f), Lighter(face, 0.8f));
+}
+
+void Well(Sketch& sketch, const Rect& area, float radius, const Color& rim) {
+  Shape shape = Shape::Box(area, radius);
+  sketch.Fill(shape, Lighter(rim, 0.45f), rim);
+  sketch.Fill(shape.Grown(-1.6f), Color::Rgb(0x150e09), Color::Rgb(0x2a1d14));
+  sketch.Shade(shape.Grown(-1.6f), 5, {0, 0, 0, 0.45f});
+}
+
+void Bar(Sketch& sketch, const Rect& area, const Color& color) {
+  Shape shape = Shape::Box(area, area.height / 2);
+  sketch.Fill(shape, Lighter(color, 0.45f));
+  sketch.Fill(shape.Grown(-1.2f), Lighter(color, 1.3f), Lighter(color, 0.75f), area);
+  Rect gloss{area.x + 4, area.Center().y + 1, area.width - 8, area.height / 2 - 4};
+  sketch.Fill(Shape::Box(gloss, 3), Color{1, 1, 1, 0.4f}, Color{1, 1, 1, 0.1f}, gloss);
+}
+
+void Knob(Sketch& sketch, Vector2 center, float radius, const Color& face) {
+  Shape disc = Shape::Circle(center, radius);
+  Rect area{center.x, center.y - radius, 1, 2 * radius};
+  sketch.Shadow(disc.Moved({0, -2}), 5, {0, 0, 0, 0.5f});
+  sketch.Fill(disc, Theme::kDeepWood);
+  sketch.Fill(disc.Grown(-1.5f), Lighter(Theme::kBrass, 1.35f), Lighter(Theme::kBrass, 0.55f), area);
+  sketch.Fill(disc.Grown(-radius * 0.3f), Lighter(face, 0.7f), Lighter(face, 1.35f), area);
+}
+
+void Toggle(Sketch& sketch, const Rect& area, bool isOn) {
+  Color color = isOn ? Theme::kConfirm : Color::Rgb(0x3a2f27);
+  Well(sketch, area, area.height / 2, Theme::kBrass);
+  sketch.Fill(Shape::Box(Inner(area, 3), area.height / 2), Lighter(color, 0.75f), Lighter(color, 1.2f));
+  float x = isOn ? area.Right() - area.height / 2 : area.x + area.height / 2;
+  Knob(sketch, {x, area.Center().y}, area.height / 2 - 2, isOn ? Theme::kParchment : Theme::kDisabled);
+}
+
+void Box(Sketch& sketch, const Rect& area, bool isOn) {
+  Well(sketch, area, 7, Theme::kBrass);
+  if (isOn) ThemeIcons::Draw("check", sketch, area.Center(), 0.72f);
+}
+
+void Radio(Sketch& sketch, const Rect& area, bool isOn) {
+  Well(sketch, area, area.width / 2, Theme::kBrass);
+  if (isOn) Knob(sketch, area.Center(), area.width * 0.32f, Theme::kConfirm);
+}
+
+void Row(Sketch& sketch, const Rect& area, bool isSelected) {
+  Shape shape = Shape::Box(area, 8);
+  sketch.Fill(shape, isSelected ? Lighter(Theme::kBrass, 1.2f) : Color::Rgb(0x6d5237, 0.9f),
+              isSelected ? Theme::kBrass : Color::Rgb(0x241812, 0.9f));
+  Color face = isSelected ? Color::Rgb(0x6f4d2b) : Color::Rgb(0x463325);
+  sketch.Fill(shape.Grown(isSelected ? -2.2f : -1.2f), Lighter(face, 1.12f), Lighter(face, 0.82f));
+}
+
+void Selection(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 13);
+  sketch.Shadow(shape - shape.Grown(-3), 5, Color{1, 0.85f, 0.4f, 0.8f});
+  sketch.Fill(shape - shape.Grown(-4), Color::Rgb(0xfff3c0), Color::Rgb(0xf2b53c));
+}
+
+void Tooltip(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 9);
+  sketch.Shadow(shape.Moved({0, -2}), 8, {0, 0, 0, 0.5f});
+  sketch.Fill(shape, Lighter(Theme::kBrass, 0.8f));
+  sketch.Fill(shape.Grown(-1.6f), Color::Rgb(0x2b1f16), Color::Rgb(0x1a120c));
+}
+
+void Item(Sketch& sketch, const Rect& area, int quality) {
+  Color color = quality > 0 ? Theme::Quality(quality) : Color::Rgb(0x6f5a44);
+  Shape shape = Shape::Box(area, 10);
+  sketch.Fill(shape, Theme::kDeepWood);
+  Rim(sketch, Inner(area, 1.5f), 8.5f, 3, Lighter(color, 1.05f));
+  Shape face = Shape::Box(Inner(area, 5), 6);
+  sketch.Fill(face, Lighter(color, 0.26f), Lighter(color, 0.62f));
+  sketch.Shade(face, 10, {0, 0, 0, 0.35f});
+}
+
+// Behind a hero's name: the colour of his quality, gone towards the top.
+void NameBack(Sketch& sketch, const Rect& area, int quality) {
+  Color color = quality > 0 ? Theme::Quality(quality) : Color::Rgb(0x6f5a44);
+  sketch.Fill(Shape::Box(area), color.WithAlpha(0), Lighter(color, 0.6f).WithAlpha(0.95f));
+}
+
+void Badge(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, area.height / 2);
+  sketch.Shadow(shape.Moved({0, -1}), 4, {0, 0, 0, 0.5f});
+  sketch.Fill(shape, Color::Rgb(0xfff0dc), Color::Rgb(0xe0b8a0));
+  sketch.Fill(shape.Grown(-2.2f), Color::Rgb(0xf2553c), Color::Rgb(0xb31f16));
+}
+
+void Divider(Sketch& sketch, const Rect& area) {
+  for (float x = 0; x < area.width; x += 1) {
+    float fade = 1 - std::abs(x / area.width * 2 - 1);
+    Shape part = Shape::Box({x, area.y, 1, area.height / 2});
+    sketch.Fill(part, kBlack.WithAlpha(fade * 0.5f));
+    sketch.Fill(part.Moved({0, area.height / 2}), Theme::kBrass.WithAlpha(fade));
+  }
+}
+
+void Glow(Sketch& sketch, const Rect& area) {
+  sketch.Shadow(Shape::Circle(area.Center(), 0), area.width / 2, {1, 0.9f, 0.6f, 0.9f});
+}
+
+void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::string_view icon) {
+  Knob(sketch, area.Center(), area.width / 2, color);
+  ThemeIcons::Draw(icon, sketch, area.Center(), area.width / 80);
+}
+
+void Cloud(Sketch& sketch, const Rect& area) {
+  constexpr struct {
+    float x, y, radius;
+  } kPuffs[] = {{0.58f, 0.6f, 0.31f},
+                {0.35f, 0.54f, 0.27f},
+                {0.79f, 0.42f, 0.23f},
+                {0.19f, 0.34f, 0.2f},
+                {0.5f, 0.34f, 0.26f}};
+  for (auto& puff : kPuffs) {
+    Vector2 center{area.x + area.width * puff.x, area.y + area.height * puff.y};
+    float radius = area.height * puff.radius;
+    Shape shape = Shape::Circle(center, radius);
+    sketch.Shadow(shape, 9, Color::Rgb(0xf2f5f7, 0.55f));
+    sketch.Fill(shape, Color::Rgb(0xfdfefe), Color::Rgb(0xcfd8de), {0, center.y - radius, 1, 2 * radius});
+  }
+}
+
+struct Recipe {
+  std::string_view name;
+  Vector2 size;
+  float border, overhang;
+  void (*draw)(Sketch& sketch, const Rect& area);
+};
+
+// A family of sprites that differ in one value.
+template<auto draw, auto... values>
+void With(Sketch& sketch, const Rect& area) {
+  draw(sketch, area, values...);
+}
+template<int kind, bool isPressed>
+void ButtonOf(Sketch& sketch, const Rect& area) {
+  constexpr Color kColors[] = {Theme::kConfirm, Theme::kCancel, Theme::kNeutral, Theme::kDisabled};
+  Button(sketch, area, kColors[kind], isPressed);
+}
+template<uint32_t rgb>
+void BarOf(Sketch& sketch, const Rect& area) {
+  Bar(sketch, area, Color::Rgb(rgb));
+}
+template<bool isSelected>
+void Field(Sketch& sketch, const Rect& area) {
+  Well(sketch, area, 8, isSelected ? Lighter(Theme::kBrass, 1.3f) : Lighter(Theme::kBrass, 0.65f));
+}
+void Track(Sketch& sketch, const Rect& area) {
+  Well(sketch, area, area.height / 2, Lighter(Theme::kBrass, 0.8f));
+}
+
+constexpr Vector2 kButton{64, 56}, kBar{48, 20};
+constexpr Recipe kRecipes[] = {
+    {"panel", {96, 96}, 26, 16, Panel},
+    {"panel_inner", {48, 48}, 14, 0, PanelInner},
+    {"panel_light", {64, 64}, 18, 0, PanelLight},
+    {"title_bar", {96, 60}, 26, 10, TitleBar},
+    {"tooltip", {48, 48}, 14, 10, Tooltip},
+    {"row", {48, 48}, 12, 0, With<Row, false>},
+    {"row_selected", {48, 48}, 12, 0, With<Row, true>},
+    {"item_0", {96, 96}, 18, 0, With<Item, 0>},
+    {"item_1", {96, 96}, 18, 0, With<Item, 1>},
+    {"item_2", {96, 96}, 18, 0, With<Item, 2>},
+    {"item_3", {96, 96}, 18, 0, With<Item, 3>},
+    {"item_4", {96, 96}, 18, 0, With<Item, 4>},
+    {"item_5", {96, 96}, 18, 0, With<Item, 5>},
+    {"item_6", {96, 96}, 18, 0, With<Item, 6>},
+    {"props_gray", {96, 96}, 18, 0, With<Item, 0>},
+    {"props_green", {96, 96}, 18, 0, With<Item, 2>},
+    {"props_blue", {96, 96}, 18, 0, With<Item, 3>},
+    {"props_purple", {96, 96}, 18, 0, With<Item, 4>},
+    {"props_orange", {96, 96}, 18, 0, With<Item, 5>},
+    {"props_red", {96, 96}, 18, 0, With<Item, 6>},
+    {"heroic_cl", {48, 48}, 14, 0, PanelInner},
+    {"jianbian_gray", {8, 48}, 0, 0, With<NameBack, 0>},
+    {"jianbian_green", {8, 48}, 0, 0, With<NameBack, 2>},
+    {"jianbian_blue", {8, 48}, 0, 0, With<NameBack, 3>},
+    {"jianbian_purple", {8, 48}, 0, 0, With<NameBack, 4>},
+    {"jianbian_orange", {8, 48}, 0, 0, With<NameBack, 5>},
+    {"button_confirm", kButton, 20, 8, ButtonOf<0, false>},
+    {"button_confirm_pressed", kButton, 20, 8, ButtonOf<0, true>},
+    {"button_cancel", kButton, 20, 8, ButtonOf<1, false>},
+    {"button_cancel_pressed", kButton, 20, 8, ButtonOf<1, true>},
+    {"button_neutral", kButton, 20, 8, ButtonOf<2, false>},
+    {"button_neutral_pressed", kButton, 20, 8, ButtonOf<2, true>},
+    {"button_disabled", kButton, 20, 8, ButtonOf<3, false>},
+    {"button_close",
+     {48, 48},
+     0,
+     6,
+     [](Sketch& s, const Rect& a) { RoundButton(s, a, Theme::kCancel, "close"); }},
+    {"tab_on", {56, 52}, 16, 0, With<Tab, true>},
+    {"tab_off", {56, 52}, 16, 0, With<Tab, false>},
+    {"toggle_on", {76, 38}, 0, 4, With<Toggle, true>},
+    {"toggle_off", {76, 38}, 0, 4, With<Toggle, false>},
+    {"check_on", {36, 36}, 0, 0, With<Box, true>},
+    {"check_off", {36, 36}, 0, 0, With<Box, false>},
+    {"radio_on", {36, 36}, 0, 0, With<Radio, true>},
+    {"radio_off", {36, 36}, 0, 0, With<Radio, false>},
+    {"input", {48, 44}, 12, 0, Field<false>},
+    {"input_selected", {48, 44}, 12, 0, Field<true>},
+    {"slider_track", {48, 16}, 8, 0, Track},
+    {"slider_knob",
+     {40, 40},
+     0,
+     6,
+     [](Sketch& s, const Rect& a) { Knob(s, a.Center(), 20, Theme::kCancel); }},
+    {"bar_back", kBar, 10, 0, Track},
+    {"bar_front", kBar, 10, 0, BarOf<0x6aa33a>},
+    {"bar_front_red", kBar, 10, 0, BarOf<0xc04a34>},
+    {"bar_front_yellow", kBar, 10, 0, BarOf<0xd09a30>},
+    {"bar_front_blue", kBar, 10, 0, BarOf<0x3f82b8>},
+    {"scroll_track",
+     {12, 40},
+     6,
+     0,
+     [](Sketch& s, const Rect& a) {
+       s.Fill(Shape::Box(a, 6), {0, 0, 0, 0.45f});
+     }},
+    {"scroll_thumb",
+     {12, 40},
+     6,
+     0,
+     [](Sketch& s, const Rect& a) {
+       s.Fill(Shape::Box(a, 6), Theme::kDeepWood);
+       s.Fill(Shape::Box(Inner(a, 1.5f), 5), Lighter(Theme::kBrass, 1.2f), Lighter(Theme::kBrass, 0.7f));
+     }},
+    {"selection", {64, 64}, 18, 6, Selection},
+    {"badge", {28, 28}, 13, 4, Badge},
+    {"divider", {64, 4}, 0, 0, Divider},
+    {"glow", {96, 96}, 0, 0, Glow},
+    {"cloud", {220, 140}, 0, 0, Cloud},
+    {"solid", {8, 8}, 0, 0, [](Sketch& s, const Rect& a) { s.Fill(Shape::Box(a), Color()); }},
+};
+
+constexpr float kIconSide = 44;
+
+}  // namespace
+
+const Color* Theme::Find(std::string_view name) {
+  static constexpr std::pair<std::string_view, Color> kNamed[] = {
+      {"text", kText},        {"dimmed", kDimmed},     {"title", kTitle},         {"onLight", kOnLight},
+      {"good", kGood},        {"warning", kWarning},   {"link", kLink},           {"wood", kWood},
+      {"brass", kBrass},      {"deepWood", kDeepWood}, {"parchment", kParchment}, {"confirm", kConfirm},
+      {"cancel", kCancel},    {"neutral", kNeutral},   {"disabled", kDisabled},   {"shade", kShade},
+      {"white", {1, 1, 1, 1}}};
+  for (const auto& [known, color] : kNamed) {
+    if (known == name) return &color;
+  }
+  return nullptr;
+}
+
+Color Theme::Quality(int quality) {
+  constexpr uint32_t kColors[] = {0xb9b2a4, 0x6fae45, 0x4a90cf, 0x9a5fd0, 0xe39a34, 0xd8483a};
+  return Color::Rgb(kColors[quality >= 1 && quality <= 6 ? quality - 1 : 0]);
+}
+
+bool Theme::Draw(std::string_view name, float scale, Sprite& sprite) {
+  sprite.name = name;
+  for (const Recipe& recipe : kRecipes) {
+    if (recipe.name != name) continue;
+    float over = recipe.overhang;
+    Sketch sketch(recipe.size.x + 2 * over, recipe.size.y + 2 * over, scale);
+    recipe.draw(sketch, {over, over, recipe.size.x, recipe.size.y});
+    sprite.texture = sketch.Finish();
+    sprite.size = recipe.size;
+    sprite.border = Border::All(recipe.border);
+    sprite.overhang = Border::All(over);
+    return true;
+  }
+  Sketch sketch(kIconSide, kIconSide, scale);
+  Vector2 center{kIconSide / 2, kIconSide / 2};
+  if (!ThemeIcons::Draw(name, sketch, center, 0.95f) && !ThemeFaces::Draw(name, sketch, center, 20)) {
+    return false;
+  }
+  sprite.texture = sketch.Finish();
+  sprite.size = {kIconSide, kIconSide};
+  return true;
+}
+
+const std::vector<std::string_view>& Theme::Names() {
+  static const auto* names = [] {
+    auto* all = new std::vector<std::string_view>;
+    for (const Recipe& recipe : kRecipes) all->push_back(recipe.name);
+    for (std::string_view icon : ThemeIcons::Names()) all->push_back(icon);
+    return all;
+  }();
+  return *names;
+}

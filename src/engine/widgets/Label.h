@@ -1,0 +1,69 @@
+// A text on a panel.
+//
+// Its size is right as soon as the text is set, also while it is hidden. A free label is as large as its
+// text; once a layout or code gives it another size, the text keeps to that box. Markup is TextLayout's.
+#pragma once
+
+#include <functional>
+
+#include "engine/text/TextLayout.h"
+#include "engine/theme/Theme.h"
+#include "engine/widgets/Widget.h"
+
+std::span<const std::string_view> EnumNames(TextFit);
+
+class Label : public Widget {
+  COMPONENT(Label, Widget, text, key, size, bold, outline, gradientTop, gradientBottom, fit, align, spacing,
+            markup)
+ public:
+  Label() { color = Theme::kText; }
+
+  const std::string& Text() const { return text; }
+  void SetText(std::string_view value);
+  int FontSize() const { return size; }
+  void SetFontSize(int value);
+  const Color& Outline() const { return outline; }
+  void SetOutline(const Color& value) { outline = value; }
+  void SetGradient(const Color& top, const Color& bottom);
+  void SetFit(TextFit value);
+  void SetEmoji(EmojiSource* source);  // must outlive the label
+
+  // What of the text shows, with an ellipsis where it is cut.
+  std::string FittedText() const { return layout.FittedText(); }
+  Vector2 PrintedSize() const { return layout.PrintedSize(); }
+  // The address of the link at a point of the world; empty when there is none.
+  std::string UrlAt(Vector3 world) const;
+  std::string UrlAtLastTouch() const;
+  const TextLayout& Lines() const { return layout; }
+  // A world point in the layout's own units.
+  Vector2 ToText(Vector3 world) const;
+
+  // Turns a text key into the player's language; layouts name keys by `key`.
+  static std::function<std::string(const std::string& key)> translate;
+  // Shows the text of its key, if it has one. Done on enabling, and for all when the language changes.
+  void Translate();
+
+  void Draw(Painter& painter) override;
+  void OnFieldsChanged() override;
+
+ protected:
+  void OnEnable() override;
+  void OnResize() override;
+
+ private:
+  void Update();
+
+  std::string text, key;
+  int size = 24;
+  bool bold = false;
+  Color outline{0, 0, 0, 0};
+  Color gradientTop, gradientBottom;
+  TextFit fit = TextFit::Free;
+  Pivot align = Pivot::Left;  // of the text in its box
+  float spacing = 0;
+  bool markup = true;
+
+  TextLayout layout;
+  bool isBoxed = false;   // somebody else gave it its size
+  bool isSizing = false;  // it gives itself its size right now
+};

@@ -1,0 +1,252 @@
+#include "engine/widgets/ScrollView.h"
+
+#include "engine/scene/Time.h"
+
+REGISTER_COMPONENT(ScrollView)
+REGISTER_COMPONENT(DragScrollView)
+
+namespace {
+constexpr float kSpringStrength = 13;  // of the way back, per second
+constexpr float kMomentumDecay = 9;
+
+// Where a part of a line rests inside a view, so that it covers or fits it.
+float ConstrainAxis(float low, float high, float viewLow, float viewHigh, float pivot) {
+  if (high - low <= viewHigh - viewLow) return Lerp(viewLow - low, viewHigh - high, pivot);
+  if (low > viewLow) return viewLow - low;
+  if (high < viewHigh) return viewHigh - high;
+  return 0;
+}
+}  // namespace
+
+std::span<const std::string_view> EnumNames(Movement) {
+  static constexpr std::string_view names[] = {"horizontal", "vertical", "unrestricted", "custom"};
+  return names;
+}
+
+Rect ScrollView::ContentBounds() {
+  if (!hasBounds) {
+    // Without the widget on its own object, which is the window and not the content.
+    bounds = {};
+    for (const SceneObject* child : object->Children()) {
+      Rect part = child->IsActiveSelf() ? Widget::Bounds(child, object) : Rect();
+      if (part.width <= 0 && part.height <= 0) continue;
+      if (bounds.width <= 0 && bounds.height <= 0) bounds = part;
+      float x = std::min(bounds.x, part.x), y = std::min(bounds.y, part.y);
+      bounds = {x, y, std::max(bounds.Right(), part.Right()) - x, std::max(bounds.Top(), part.Top()) - y};
+    }
+    hasBounds = true;
+    boundsAreSet = false;
+  }
+  return bounds;
+}
+
+void ScrollView::SetContentBounds(const Rect& value) {
+  bounds = value;
+  hasBounds = boundsAreSet = true;
+}
+
+Vector2 ScrollView::Allowed(Vector2 delta) const {
+  switch (movement) {
+    case Movement::Horizontal:
+      return {delta.x, 0};
+    case Movement::Vertical:
+      return {0, delta.y};
+    case Movement::Unrestricted:
+      return delta;
+    case Movement::Custom:
+      return {delta.x * customMovement.x, delta.y * customMovement.y};
+  }
+  return delta;
+}
+
+Vector2 ScrollView::ConstrainOffset() {
+  Panel::Region view = View().FinalClipRegion();
+  Rect content = ContentBounds();
+  Vector2 low = view.center - view.size / 2, high = view.center + view.size / 2;
+  Vector2 pivot = PivotPoint(contentPivot);
+  return Allowed({ConstrainAxis(content.x, content.Right(), low.x, high.x, pivot.x),
+                  ConstrainAxis(content.y, content.Top(), low.y, high.y, pivot.y)});
+}
+
+bool ScrollView::ShouldMove() {
+  if (!disableDragIfFits) return true;
+  Vector2 view = View().ViewSize();
+  Rect content = ContentBounds();
+  bool wide = content.width > view.x + 0.5f, high = content.height > view.y + 0.5f;
+  return movement == Movement::Horizontal ? wide : movement == Movement::Vertical ? high : wide || high;
+}
+
+void ScrollView::MoveRelative(Vector3 relative) {
+  if (relative == Vector3()) return;
+  object->SetLocalPosition(object->LocalPosition() + relative);
+  View().SetClipOffset(View().ClipOffset() - relative);
+  if (onMoving) onMoving(relative);
+  UpdateScrollbars(false);
+}
+
+void ScrollView::ResetPosition() {
+  StopSpring();
+  momentum = {};
+  if (!boundsAreSet) hasBounds = false;
+  // To the side that the content pivot names, also when the content is larger than the view.
+  Panel::Region view = View().FinalClipRegion();
+  Rect content = ContentBounds();
+  Vector2 pivot = PivotPoint(contentPivot);
+  Vector2 low = view.center - view.size / 2, high = view.center + view.size / 2;
+  MoveRelative(Allowed({Lerp(low.x - content.x, high.x - content.Right(), pivot.x),
+                        Lerp(low.y - content.y, high.y - content.Top(), pivot.y)}));
+  UpdateScrollbars(false);
+}
+
+bool ScrollView::RestrictWithinBounds(bool instant) {
+  Vector2 offset = ConstrainOffset();
+  if (offset.Length() < 0.1f) return false;
+  momentum = {};
+  if (instant) {
+    MoveRelative(offset);
+  } else {
+    springing = true;
+    springTarget = offset;
+  }
+  return true;
+}
+
+void ScrollView::StopSpring() {
+  springing = false;
+}
+
+void ScrollView::Press(bool isPressed) {
+  if (!IsRunning()) return;
+  pressed = isPressed;
+  if (isPressed) {
+    momentum = {};
+    StopSpring();
+    if (!boundsAreSet) hasBounds = false;
+    return;
+  }
+  if (!dragging) {
+    if (restrictWithinPanel) RestrictWithinBounds(false);
+    return;
+  }
+  dragging = false;
+  if (restrictWithinPanel) RestrictWithinBounds(false);
+  if (onDragFinished) onDragFinished();
+}
+
+void ScrollView::Drag(Vector2 delta) {
+  if (!IsRunning() || !pressed || !ShouldMove()) return;
+  if (!dragging) {
+    dragging = true;
+    if (onDragStarted) onDragStarted();
+  }
+  Vector2 step = Allowed(delta);
+  // Past the end the content follows the finger half way.
+  if ((restrictWithinPanel || boundsAreSet) && ConstrainOffset().Length() > 0.5f) step = step / 2;
+  momentum = Lerp(momentum, momentum + Vector3(step * (0.01f * momentumAmount)), 0.67f);
+  moving = true;
+  MoveRelative(step);
+}
+
+void ScrollView::OnLateFrame() {
+  float seconds = Time::UnscaledFrame();
+  if (springing) {
+    float part = 1 - std::exp(-kSpringStrength * seconds);
+    Vector2 step = springTarget * part;
+    if (springTarget.Length() < 0.5f) {
+      step = springTarget;
+      springing = false;
+    }
+    springTarget -= step;
+    MoveRelative(step);
+  } else if (!pressed && momentum.Length() > 0.01f) {
+    Vector3 step = momentum * (60 * seconds);
+    momentum = momentum * std::exp(-kMomentumDecay * seconds);
+    MoveRelative(step);
+    if (onMomentumMove) onMomentumMove();
+    if (restrictWithinPanel && ConstrainOffset().Length() > 0.5f) RestrictWithinBounds(false);
+  } else if (!pressed && moving) {
+    moving = false;
+    momentum = {};
+    if (onStoppedMoving) onStoppedMoving();
+  }
+}
+
+void ScrollView::OnDisable() {
+  pressed = dragging = springing = false;
+  momentum = {};
+}
+
+void ScrollView::UpdateScrollbars(bool recalculateBounds) {
+  if (recalculateBounds) hasBounds = false;
+  if (!horizontalBar && !verticalBar) return;
+  Panel::Region view = View().FinalClipRegion();
+  Rect content = ContentBounds();
+  if (horizontalBar) {
+    float room = content.width - view.size.x;
+    horizontalBar->SetBar(room > 0 ? (view.center.x - view.size.x / 2 - content.x) / room : 0,
+                          content.width > 0 ? view.size.x / content.width : 1);
+  }
+  if (verticalBar) {
+    float room = content.height - view.size.y;
+    verticalBar->SetBar(room > 0 ? (content.Top() - view.center.y - view.size.y / 2) / room : 0,
+                        content.height > 0 ? view.size.y / content.height : 1);
+  }
+}
+
+void ScrollDrag::Press(const SceneObject* from) {
+  around.clear();
+  for (const SceneObject* node = from; node; node = node->Parent()) {
+    auto* view = node->Get<ScrollView>();
+    if (!view || !view->IsRunning()) continue;
+    around.emplace_back(view);
+    view->Press(true);
+  }
+}
+
+void ScrollDrag::Drag(Vector2 delta) {
+  if (!isDragging && !around.empty()) {
+    isDragging = true;
+    dragged = around.front();
+    Movement way = std::abs(delta.y) > std::abs(delta.x) ? Movement::Vertical : Movement::Horizontal;
+    for (size_t i = around.size(); i-- > 0;) {
+      if (around[i] && around[i]->movement == way) dragged = around[i];
+    }
+  }
+  if (dragged) dragged->Drag(delta);
+}
+
+void ScrollDrag::Release() {
+  for (const Ref<ScrollView>& view : around) {
+    if (view) view->Press(false);
+  }
+  *this = {};
+}
+
+ScrollView* DragScrollView::Target() const {
+  return scrollView ? scrollView : object->InParents<ScrollView>();
+}
+
+void DragScrollView::OnEnable() {
+  auto* area = Get<Collider>();
+  area->onPress.Add(this, &DragScrollView::OnPressed);
+  area->onRelease.Add(this, &DragScrollView::OnReleased);
+  area->onDrag.Add(this, &DragScrollView::OnDragged);
+}
+
+void DragScrollView::OnDisable() {
+  if (isPressing) OnReleased(nullptr);
+}
+
+void DragScrollView::OnPressed(Collider*) {
+  isPressing = true;
+  if (ScrollView* target = Target()) target->Press(true);
+}
+
+void DragScrollView::OnReleased(Collider*) {
+  isPressing = false;
+  if (ScrollView* target = Target()) target->Press(false);
+}
+
+void DragScrollView::OnDragged(Collider*, Vector2 delta) {
+  if (ScrollView* target = Target()) target->Drag(delta);
+}
