@@ -8,7 +8,7 @@
 //   and jianbian_gray to jianbian_orange button_confirm, button_cancel, button_neutral, each also with
 //   _pressed; button_disabled tab_on, tab_off, toggle_on, toggle_off, check_on, check_off, radio_on,
 //   radio_off, input, input_selected slider_track, slider_knob, bar_back, bar_front (also _red, _yellow,
-//   _blue), scroll_track, scroll_thumb badge, divider, glow, cloud, and the icons of ThemeIcons.cpp: close,
+//   _blue), scroll_track, scroll_thumb badge, tag, divider, glow, cloud, and the icons of ThemeIcons.cpp: close,
 //   lock, check, plus, arrow_left, ...
 #pragma once
 

@@ -157,6 +157,7 @@ const ThemeIcons::Sign kGoods[] = {
        }
      }},
     {"gold", " gold coins money silver pay purchase recharge pack fund total bank consume ", Gold},
+    {"ICON__0072", "", Gold},
     {"coin", " coin token cash ",
      [](SignBrush& b) {
        constexpr std::string_view kKinds[][2] = {

@@ -177,7 +177,7 @@ const ThemeIcons::Sign kInterface[] = {
        b.Piece(Flame(), {0xffc060, 0xd04418});
        b.Paint(Curve({{-5, -12}, {-4, -5}, {0, 3}, {5, -4}, {5, -11}, {0, -15}}), 0xffe890);
      }},
-    {"bolt", " energy bolt stamina vit strength ",
+    {"bolt", " energy bolt stamina vit ",
      [](SignBrush& b) {
        b.Piece(Area({{3, 20}, {-12, -3}, {-2, -3}, {-5, -20}, {12, 5}, {2, 5}}), kGold);
      }},

@@ -88,12 +88,19 @@ const ThemeIcons::Sign kWear[] = {
      }},
     {"revolver", " revolver gun pistol weapon shoot duel ", DrawRevolver},
     {"rifle", " rifle scope bayonet ", DrawRifle},
-    {"sword", " sword sabre attack battle fight war power troop general ",
+    {"sword", " sword sabre attack battle fight war troop general ",
      [](SignBrush& b) {
        for (float side : {40.0f, -40.0f}) {
          b.Piece(Area({{-2.8f, -8}, {2.8f, -8}, {2.8f, 16}, {0, 21}, {-2.8f, 16}}).Turned(side), kSteel);
          b.Piece((Box(-1.8f, -19, 3.6f, 10) | Box(-7, -11, 14, 4, 2) | Dot(0, -19, 3)).Turned(side), kGold);
        }
+     }},
+    {"power", " power strength might ",
+     [](SignBrush& b) {
+       b.Piece(Shape::Star({0, 0}, 10, 19, 12.5f), kGold);
+       b.Piece(Dot(0, 0, 10.5f), kRed);
+       b.Piece(Box(-1.8f, -19, 3.6f, 10) | Box(-7, -11, 14, 4, 2) | Dot(0, -18, 2.6f), kGold);
+       b.Piece(Area({{-3.2f, -7}, {3.2f, -7}, {3.2f, 15}, {0, 20}, {-3.2f, 15}}), kSteel);
      }},
     {"shield", " shield defense protect def guard ",
      [](SignBrush& b) {
