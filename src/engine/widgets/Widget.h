@@ -59,6 +59,9 @@ class Widget : public Component {
   // Places the children that ask for it, now. Otherwise once before the next touch or drawing.
   virtual void Arrange();
   void MarkLayout();
+  // How high it must be for all that is docked in it, when it is that wide (ContentHeight.cpp). What scrolls
+  // counts in full; what fills counts as high as its content.
+  float ContentHeight(float width) const;
   static void ArrangePending();
 
   // Around all widgets below a node, in the units of `relativeTo`; empty when there are none.
