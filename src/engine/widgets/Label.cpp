@@ -25,7 +25,9 @@ bool ParseValue(std::string_view text, TextSize& out) {
       return true;
     }
   }
-  return detail::ParseValue(text, out.units) && out.units >= Theme::kSmallestText;
+  if (!detail::ParseValue(text, out.units)) return false;
+  out.units = std::max(out.units, Theme::kSmallestText);
+  return true;
 }
 
 void Label::SetText(std::string_view value) {

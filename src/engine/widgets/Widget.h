@@ -7,6 +7,7 @@
 
 #include <span>
 
+#include "engine/scene/Event.h"
 #include "engine/widgets/Panel.h"
 
 // Points of a rectangle, by rows from the top left.
@@ -59,10 +60,13 @@ class Widget : public Component {
   // Places the children that ask for it, now. Otherwise once before the next touch or drawing.
   virtual void Arrange();
   void MarkLayout();
+  // For whoever reads sizes in the call that shows, hides or fills something. While widgets are being
+  // arranged it does nothing: `onResized` tells of the final size.
+  static void ArrangePending();
+  Event<> onResized;
   // How high it must be for all that is docked in it, when it is that wide (ContentHeight.cpp). What scrolls
   // counts in full; what fills counts as high as its content.
   float ContentHeight(float width) const;
-  static void ArrangePending();
 
   // Around all widgets below a node, in the units of `relativeTo`; empty when there are none.
   static Rect Bounds(const SceneObject* node, const SceneObject* relativeTo, bool withInactive = false);
