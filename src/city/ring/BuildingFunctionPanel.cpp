@@ -39,6 +39,8 @@ const Arc* ArcOf(size_t count) {
 }  // namespace
 
 void BuildingFunctionPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH},
+            &BuildingFunctionPanel::RefreshUI);
   for (const RingButton* row : RingButtons::All()) {
     SceneObject* button = Layout::Create("RingButton", BtnNode);
     if (!button) return;
@@ -58,21 +60,6 @@ void BuildingFunctionPanel::OnShow(const Args& args) {
   InitBuilding(args[1].As<BaseBuilding>());
   CityCameraController* camera = CityCameraController::Instance;
   if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetPos(), false, 0.2f);
-}
-
-void BuildingFunctionPanel::OnEnable() {
-  BasePanel_3D::OnEnable();
-  for (std::string_view event :
-       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
-    Listen(event, &BuildingFunctionPanel::OnQueueUpdateMsg);
-  }
-}
-
-void BuildingFunctionPanel::OnDisable() {
-  for (std::string_view event :
-       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
-    Unlisten(std::string(event), &BuildingFunctionPanel::OnQueueUpdateMsg);
-  }
 }
 
 void BuildingFunctionPanel::InitBuilding(BaseBuilding* building) {
