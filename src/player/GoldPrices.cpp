@@ -15,6 +15,7 @@
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "ui/waiting/ButtonRequests.h"
 
 namespace {
 
@@ -91,7 +92,8 @@ int64_t GoldPrices::CalcSurplusItemGold(const sintint& itemPairList, int64_t mul
 void GoldPrices::SpendGold(Action action, int64_t cost, Action actionCancel) {
   if (UserResource::instance().GetResourceByType(UserResource::GOLD) < cost) return OfferGold();
   if (!LocalDataManager::GetBool("SpendGold")) {
-    UIManager::instance().OpenUI(UIConst::spendGoldPanel, {std::move(action), cost, std::move(actionCancel)});
+    UIManager::instance().OpenUI(UIConst::spendGoldPanel,
+                                 {ButtonRequests::Of(std::move(action)), cost, std::move(actionCancel)});
   } else if (action) {
     action();
   }
@@ -106,7 +108,7 @@ void GoldPrices::SpendResourceAndItem(Action action, const sintint* resData, con
   if (resources + items > 0) {
     UIManager::instance().OpenUI(
         UIConst::resourceLackPanel,
-        {std::move(action), resData ? GetResourceLack(*resData, resMultple) : sintlong(),
+        {ButtonRequests::Of(std::move(action)), resData ? GetResourceLack(*resData, resMultple) : sintlong(),
          itemData ? GetItemLack(*itemData, resMultple) : sintint(), resources + items});
   } else if (action) {
     action();

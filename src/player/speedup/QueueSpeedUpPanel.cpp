@@ -58,15 +58,9 @@ void QueueSpeedUpPanel::ShowPanelCallBack(UserQueueMsg* queue, Action callBack) 
   UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue, std::move(callBack)});
 }
 
-void QueueSpeedUpPanel::OnEnable() {
-  BasePanel::OnEnable();
-  Listen(MsgDef::MSG_QUEUE_UPDATE, &QueueSpeedUpPanel::OnQueueUpdate);
-  Listen(MsgDef::MSG_USERPURCHASE_UPDATE, &QueueSpeedUpPanel::OnOffersUpdate);
-}
-
-void QueueSpeedUpPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_QUEUE_UPDATE), &QueueSpeedUpPanel::OnQueueUpdate);
-  Unlisten(std::string(MsgDef::MSG_USERPURCHASE_UPDATE), &QueueSpeedUpPanel::OnOffersUpdate);
+void QueueSpeedUpPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE}, &QueueSpeedUpPanel::OnQueueUpdate);
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &QueueSpeedUpPanel::RefreshBundle);
 }
 
 void QueueSpeedUpPanel::OnShow(const Args& args) {
@@ -74,7 +68,6 @@ void QueueSpeedUpPanel::OnShow(const Args& args) {
   queue = args[0].As<UserQueueMsg>();
   SuccessCallBack = args[1].Or(Action());
   Popup->InitPopup(Language::GetLang("queueSpeedUp_1"), [this] { CloseSelf(); });
-  LoopGrid->RegistHandleUIClass(this);
   LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(&loopData);
   if (!queue) return CloseSelf();
   RefreshUI();
@@ -82,7 +75,7 @@ void QueueSpeedUpPanel::OnShow(const Args& args) {
   SecUpdate();
 }
 
-void QueueSpeedUpPanel::OnQueueUpdate(const Message&) {
+void QueueSpeedUpPanel::OnQueueUpdate() {
   RefreshUI();
   SecUpdate();
 }

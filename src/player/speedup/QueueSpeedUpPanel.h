@@ -44,13 +44,11 @@ class QueueSpeedUpPanel : public BasePanel {
   bool IsSelected(const SpeedUpItemData& item) const { return useItem == item; }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void SecUpdate() override;
 
  private:
-  void OnQueueUpdate(const Message&);
-  void OnOffersUpdate(const Message&) { RefreshBundle(); }
+  void OnQueueUpdate();
   void RefreshUI();
   void RefreshBar();
   void RefreshBundle();
