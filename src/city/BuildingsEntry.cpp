@@ -11,7 +11,7 @@ const HudEntry buildings{{
     .name = "BtnBuild",
     .order = 10,
     .icon = "hammer",
-    .caption = "city_ring_build",
+    .caption = "main_btn_build",
     .open = [] { BuildingListPanel::OpenUI(0); },
     .isShown = [] { return !MainPanel::Instance->InWorldMap(); },
     .badge = []() -> int64_t { return CityManager::instance().GetBuildingListRedPointTotal(); },

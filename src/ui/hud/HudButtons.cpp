@@ -8,7 +8,7 @@ REGISTER_COMPONENT(HudButtons)
 
 void HudButtonItem::Init(const HudButton& shown) {
   button = &shown;
-  object->name = std::string(shown.name);
+  object->SetName(std::string(shown.name));
   if (icon) icon->SetSprite(std::string(shown.icon));
   if (caption) caption->SetText(shown.caption.empty() ? "" : Language::GetLang(shown.caption));
 }
@@ -36,10 +36,14 @@ void HudButtonItem::Press() {
 
 ChildLayout& HudButtons::PlaceOf(const HudButton& button) const {
   switch (button.place) {
-    case HudPlace::Events: return *events;
-    case HudPlace::Warnings: return *warnings;
-    case HudPlace::Map: return *map;
-    default: return *pane;
+    case HudPlace::Events:
+      return *events;
+    case HudPlace::Warnings:
+      return *warnings;
+    case HudPlace::Map:
+      return *map;
+    default:
+      return *pane;
   }
 }
 
@@ -84,7 +88,7 @@ void HudButtons::ShowTotal(bool value) {
 
 void HudButtons::ShowCurrent() {
   for (const Entry& entry : entries) {
-    if (entry.item->object->IsActive()) entry.item->ShowCurrent();
+    if (entry.item->object->IsActiveSelf()) entry.item->ShowCurrent();
   }
 }
 

@@ -59,9 +59,10 @@ void LordHeader::ShowPower(int64_t power) {
 void LordHeader::OnPowerChanged(const Message& message) {
   const int64_t power = UserGeneral::instance().Power;
   tweener.Kill();
-  if (!object->IsActiveInTree()) return;
-  tweener = Tween::Number<int64_t>(this, power - message.data.ToInt(), power, kCountSeconds, [this](int64_t n) {
-              ShowPower(n);
-            }).Play();
+  if (!object->IsActive()) return;
+  tweener =
+      Tween::Number<int64_t>(this, power - message.data.ToInt(), power, kCountSeconds, [this](int64_t n) {
+        ShowPower(n);
+      }).Play();
   powerUpdateEffect->Play();
 }

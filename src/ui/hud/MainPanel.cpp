@@ -38,7 +38,7 @@ void MainPanel::OnShow(const Args&) {
 }
 
 void MainPanel::SecUpdate() {
-  const int hour = static_cast<int>(Clock::WallSeconds() / 3600 % 24);
+  const int hour = TimeUtils::UnixTimeStamp() / 3600 % 24;
   UTCIcon->SetSprite(hour >= kMoonRises ? "icon_moon" : "icon_sun");
   UTCTime->SetText("UTC:" + TimeUtils::GetTimeHHMMSS(TimeUtils::GetCurrentTimeSec()));
   Buttons().ShowCurrent();

@@ -18,9 +18,9 @@ class PointMsg;
 
 class MainPanel : public BasePanel {
   COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, cityOnly, Move,
-            BottomLeft, BottomRight, labelXY, curState, curItemId, curResourceLevel,
-            FocusWorldPoint, SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick,
-            BtnCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick, BtnOpenBag,
+            BottomLeft, BottomRight, labelXY, curState, curItemId, curResourceLevel, FocusWorldPoint,
+            SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
+            BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick, BtnOpenBag,
             OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick, OpenBuildingListPanel,
             PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume, SevenDayRewadClick,
             BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,

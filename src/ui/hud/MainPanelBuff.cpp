@@ -44,11 +44,13 @@ void MainPanelBuff::Show() {
 }
 
 void MainPanelBuff::Hide() {
-  Tween::Alpha(Node, 0, kFade).OnComplete([this] {
-      if (showList.empty()) return;
-      showIndex = (showIndex + 1) % showList.size();
-      Show();
-    }).Play();
+  Tween::Alpha(Node, 0, kFade)
+      .OnComplete([this] {
+        if (showList.empty()) return;
+        showIndex = (showIndex + 1) % showList.size();
+        Show();
+      })
+      .Play();
 }
 
 void MainPanelBuff::SecUpdate() {
