@@ -282,7 +282,9 @@ TEST_F(GridTest, ClearedEntriesAreUsedAgain) {
   grid->Clear();
   EXPECT_TRUE(grid->ChildList().empty());
   int children = grid->object->ChildCount();
-  grid->AddItem<Widget>();
+  EXPECT_EQ(grid->AddItem<Widget>(), first);
+  grid->Clear();
+  EXPECT_EQ(grid->AddItem<Widget>(), first);  // each row in the entry that it had
   grid->AddItem<Widget>();
   EXPECT_EQ(grid->object->ChildCount(), children);
 }

@@ -102,6 +102,7 @@ void Gestures::FingerMove(int finger, Vector2 position) {
   } else if (state.tapPossible && (position - found->second.start).Length() > kTapPixels) {
     state.tapPossible = false;
     state.dragging = true;
+    state.lastFrame = -1;
     Vector2 start = found->second.start;
     Tell([&](GestureListener& l) { l.OnDrag({start, {}, DragGesture::Started}); });
     MoveDrag(position, position - start);

@@ -53,8 +53,8 @@ void Label::Update() {
   const bool isFree = fit == TextFit::Free;
   const bool isWidthGiven = ownWidth == kGiven, isHeightGiven = ownHeight == kGiven;
   if (isFree) layout.SetBox(TextFit::Free);
-  if (!isWidthGiven) ownWidth = isFree ? layout.Width() : kUsual;
-  if (!isHeightGiven) ownHeight = isFree ? layout.Height() : kUsual;
+  if (!isWidthGiven) ownWidth = isFree ? layout.Width() : width > 0 ? width : kUsual;
+  if (!isHeightGiven) ownHeight = isFree ? layout.Height() : height > 0 ? height : kUsual;
   int newWidth = isWidthGiven ? width : ownWidth, newHeight = isHeightGiven ? height : ownHeight;
   if (!isFree || isWidthGiven || isHeightGiven) {
     layout.SetBox(isFree ? TextFit::Ellipsis : fit, newWidth, newHeight);

@@ -8,6 +8,7 @@ REGISTER_COMPONENT(UILoopGrid)
 
 namespace {
 constexpr float kBackStrength = 8;
+constexpr float kFlick = 10;         // units that the list would glide on
 constexpr float kMostApart = 0.25f;  // of a line's length, to fill the view
 constexpr float kPopSeconds = 0.1f, kPopFrom = 0.9f;
 }  // namespace
@@ -356,12 +357,15 @@ void UILoopGrid::SpringBack() {
 void UILoopGrid::Settle() {
   const float way = Scrolled(), end = std::max(m_maxDistance, 0.0f);
   if (way < 0 || way > end) return SpringBack();
-  const float rest = way + m_scrollView->GlideLeft().Dot(Along(1));
+  const float glide = m_scrollView->GlideLeft().Dot(Along(1)), rest = way + glide;
   const int line = lines.At(rest);
   if (rest <= 0 || rest >= end || m_datas.HaveSizes() || lines.Length(line) > ViewLength()) return;
   const auto before = static_cast<float>(lines.Start(line));
   const float after = std::min(static_cast<float>(lines.Start(line + 1)), end);
-  m_scrollView->SetGlide(Along((rest - before < after - rest ? before : after) - way));
+  float target = rest - before < after - rest ? before : after;
+  if (glide > kFlick && target < way) target = after;  // a flick never leads back
+  if (glide < -kFlick && target > way) target = before;
+  m_scrollView->SetGlide(Along(target - way));
 }
 
 Vector3 UILoopGrid::PositionFor(int index) const {
