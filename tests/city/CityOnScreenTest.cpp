@@ -8,8 +8,8 @@
 #include "engine/input/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Button.h"
-#include "tests/city/PlayedCity.h"
 #include "standin/Folders.h"
+#include "tests/city/PlayedCity.h"
 
 namespace {
 
@@ -119,6 +119,20 @@ TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
   BaseBuilding* farm = *std::ranges::find(farms, BuildingState::BUILDING, &BaseBuilding::state);
   Taps({At(farm)});
   EXPECT_TRUE(Shows([&] { return farm->state == BuildingState::NORMAL; })) << "the last minute is free";
+}
+
+TEST_F(CityOnScreenTest, CardsThatAreFilledAgainWhileTheyDropRestInTheirFrames) {
+  BuildingListPanel::OpenUI(0);
+  ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingListPanel) != nullptr; }));
+  auto* grid = UIManager::instance().GetUI(UIConst::buildingListPanel)->object->InChildren<UILoopGrid>();
+  for (int i = 0; i < 5; ++i) {
+    FrameLoop::Step(0.05f);
+    grid->RefreshData();
+  }
+  Play("wait 1");
+  auto cards = grid->object->AllInChildren<BuildingListPanelItem>();
+  ASSERT_GT(cards.size(), 3u);
+  for (auto* card : cards) EXPECT_EQ(card->object->Child(0)->LocalPosition().y, 0);
 }
 
 TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
