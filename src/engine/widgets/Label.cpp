@@ -87,7 +87,7 @@ std::string Label::UrlAtLastTouch() const {
 }
 
 void Label::Draw(Painter& painter) {
-  float visible = FinalAlpha();
+  float visible = DrawnAlpha();
   if (text.empty() || visible <= 0.001f) return;
   layout.SetPaint({color, outline, gradientTop, gradientBottom});
   Vector3 world[4];
