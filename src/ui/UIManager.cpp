@@ -9,11 +9,19 @@
 #include "data/bundles/AssetLoader.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/widgets/Image.h"
 #include "ui/UIBlurBg.h"
 #include "ui/UIManageMessager.h"
 
 REGISTER_COMPONENT(UIManager)
+SCRIPT_CLASS(UIManager, instance, ClearPopUI, CleartAllUI, CloseCurBackUI, ContainFullScreenPanel,
+             MainUI_NotCanBack, _2DParent, _3DParent, ShowLog)
+SCRIPT_CLASS(UIType, _2D, _3D)
+SCRIPT_CLASS(UIPopType, None, Window, FullScreen)
+SCRIPT_CLASS(UILayType, Main, GAME, CHAT, LOG, SCENE, NET, NETCONFIRM, BACKCONFIRM)
+SCRIPT_CLASS(UIDataInfo, uIName, uIType, UI_LayType, CanDragMap, backPNGName, popType, canDestory,
+             alwaysExist, backCloseUI, canback, Exclusive)
 
 namespace {
 

@@ -5,6 +5,8 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
 
@@ -22,13 +24,13 @@ enum Operation {
 };
 
 const BuildingRule& RuleOf(int id) {
-  const BuildingRule* rule = Rules::Get().Building(id);
+  const BuildingRule* rule = CityRules::Get().buildings.Find(id);
   if (!rule) throw Refusal("no building row " + std::to_string(id));
   return *rule;
 }
 
 const BuildingRule* NextLevel(const BuildingRule& rule) {
-  return Rules::Get().Building(rule.type, rule.level + 1);
+  return CityRules::Get().Level(rule.type, rule.level + 1);
 }
 
 // A building as the client hears of it. The operation belongs to this one message: kept with the building, it
@@ -99,7 +101,7 @@ pb::UserBuildingMsg Raise(Player& player, int64_t id, bool atOnce) {
   const Amounts cost = Buffs::Cheaper(player, next->cost, Buffs::BuildingCost);
   const int64_t seconds = Buffs::Shorter(player, next->seconds, Buffs::BuildingTime);
   if (atOnce) {
-    player.PayAtOnce(cost, 1, seconds - Rules::Get().freeSeconds);
+    player.PayAtOnce(cost, 1, seconds - CityRules::Get().freeSeconds);
   } else if (seconds > 0) {
     pb::UserQueueMsg& builder = Work::FreeQueue(player, Work::Building, seconds);
     player.Pay(cost);
@@ -165,7 +167,7 @@ pb::EmptyResp Clear(Player& player, const pb::MultiInt64Resp& request) {
     if (rule.recovery == Ruin && next) {
       Complete(player, building, *next);
     } else {
-      if (rule.recovery != Ruin) player.Give(rule.cost, Rules::Get().refund);
+      if (rule.recovery != Ruin) player.Give(rule.cost, CityRules::Get().refund);
       Remove(player, id, DestroyComplete);
     }
   }
@@ -201,7 +203,7 @@ pb::CollectResMsg Collect(Player& player, const pb::BuildingReqMsg& request) {
 pb::CollectResList CollectAll(Player& player, const pb::BuildingReqMsg& request) {
   pb::CollectResList collected;
   for (pb::UserBuildingMsg& building : *player.state.mutable_buildinglist()->mutable_buildinglist()) {
-    const BuildingRule* rule = Rules::Get().Building(building.itemid());
+    const BuildingRule* rule = CityRules::Get().buildings.Find(building.itemid());
     if (!rule || rule->product == 0 || rule->product != request.itemid()) continue;
     *collected.add_collectreslist() = Harvest(player, building, *rule);
   }
@@ -212,7 +214,7 @@ pb::UserBuildingMsg Boost(Player& player, const pb::BuildingReqMsg& request) {
   constexpr int Production = 1051062;
   constexpr int Rate = 2500;  // in 1/10000
   pb::UserBuildingMsg& building = player.Building(request.id());
-  const ItemRule* item = Rules::Get().Item(request.itemid());
+  const ItemRule* item = ItemRules::Get().items.Find(request.itemid());
   if (!item || item->effect != Production || item->values.empty())
     throw Refusal("no item that boosts production");
   player.PayItem(item->id, request.isimmediately());
@@ -221,6 +223,31 @@ pb::UserBuildingMsg Boost(Player& player, const pb::BuildingReqMsg& request) {
   return building;
 }
 
+void CancelWork(Player& player, const pb::UserQueueMsg& queue) {
+  pb::UserBuildingMsg& building = player.Building(queue.targetid());
+  player.Give(RuleOf(queue.itemid()).cost, CityRules::Get().refund);
+  if (building.state() == Constructing) return Remove(player, building.id(), BuildCancel);
+  building.set_state(Normal);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(UpgradeCancel, building));
+}
+
+void Begin(Player& player) {
+  // The client keeps 1 for a building that isn't placed yet.
+  constexpr int FirstBuilding = 2;
+  for (const StartBuilding& start : CityRules::Get().start) {
+    pb::UserBuildingMsg& building = *player.state.mutable_buildinglist()->add_buildinglist();
+    building.set_id(FirstBuilding + player.state.buildinglist().buildinglist_size() - 1);
+    building.set_itemid(start.rule);
+    building.set_x(start.x);
+    building.set_y(start.y);
+    building.set_collecttime(static_cast<int32_t>(player.now));
+    const BuildingRule* rule = CityRules::Get().buildings.Find(start.rule);
+    if (rule) player.state.set_power(player.state.power() + rule->power);
+  }
+}
+
+const Beginning beginning{"city", Begin};
+const Work::Jobs jobs{{Work::Building}, CancelWork};
 const Due finishBuilders(FinishBuilders);
 
 const Requests requests{
@@ -239,11 +266,3 @@ const Requests requests{
 };
 
 }  // namespace
-
-void City::CancelWork(Player& player, const pb::UserQueueMsg& queue) {
-  pb::UserBuildingMsg& building = player.Building(queue.targetid());
-  player.Give(RuleOf(queue.itemid()).cost, Rules::Get().refund);
-  if (building.state() == Constructing) return Remove(player, building.id(), BuildCancel);
-  building.set_state(Normal);
-  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(UpgradeCancel, building));
-}

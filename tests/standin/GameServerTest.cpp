@@ -1,4 +1,5 @@
 #include "standin/GameServer.h"
+#include "standin/rules/TroopRules.h"
 
 #include <zlib.h>
 
@@ -139,7 +140,7 @@ TEST_F(GameServerTest, LogsInAndRaisesABuilding) {
 TEST_F(GameServerTest, TrainsTroopsAndHandsThemOver) {
   Client client(server);
   client.Login();
-  int troop = Rules::Get().troops.begin()->first;
+  int troop = TroopRules::Get().troops.begin()->first;
   pb::BuildingReqMsg request;
   request.mutable_item1()->set_itemid(troop);
   request.mutable_item1()->set_itemcount(20);
