@@ -192,6 +192,35 @@ TEST_F(WidgetTest, TheTopmostTapAreaTakesTheTouchAndTheReleaseFindsItself) {
   EXPECT_EQ(events, "press drag150 release ");
 }
 
+TEST_F(WidgetTest, ADepthChangedLaterDecidesDrawingAndTouch) {
+  auto add = [&](const Color& color, std::string name, std::string& heard) {
+    SceneObject* object = SceneObject::Create(name, root.object);
+    auto* picture = object->Add<Picture>();
+    picture->SetTexture(Texture::White());
+    picture->SetColor(color);
+    auto* area = object->Add<Collider>();
+    area->onClick.Add(area, [&heard, name](Collider*) { heard += name; });
+    return picture;
+  };
+  std::string heard;
+  Picture* red = add({1, 0, 0}, "red ", heard);
+  Picture* blue = add({0, 0, 1}, "blue ", heard);
+  auto top = [&] {
+    Tap({0, 0});
+    Canvas& canvas = Canvas::Main();
+    return canvas.Capture()[static_cast<size_t>(canvas.Height() / 2) * canvas.Width() + canvas.Width() / 2];
+  };
+  EXPECT_EQ(top(), 0xffff0000);
+  red->SetDepth(1);
+  EXPECT_EQ(top(), 0xff0000ff);
+  // Panels too.
+  blue->object->Add<Panel>()->SetDepth(1);
+  EXPECT_EQ(top(), 0xffff0000);
+  blue->Get<Panel>()->SetDepth(-1);
+  EXPECT_EQ(top(), 0xff0000ff);
+  EXPECT_EQ(heard, "blue red blue red ");
+}
+
 TEST_F(WidgetTest, ScrollingMovesTheContentAndSpringsBackAtItsEnds) {
   SceneObject* shown = Show(R"(
     <BagSample optional="title,area">

@@ -150,7 +150,7 @@ Theme::Ground Label::FindGround() const {
 }
 
 void Label::Draw(Painter& painter) {
-  float visible = FinalAlpha();
+  float visible = DrawnAlpha();
   if (text.empty() || visible <= 0.001f) return;
   if (!isGroundKnown) {
     ground = FindGround();
