@@ -8,8 +8,8 @@
 #include "engine/input/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Button.h"
-#include "tests/city/PlayedCity.h"
 #include "standin/Folders.h"
+#include "tests/city/PlayedCity.h"
 
 namespace {
 
@@ -119,6 +119,20 @@ TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
   BaseBuilding* farm = *std::ranges::find(farms, BuildingState::BUILDING, &BaseBuilding::state);
   Taps({At(farm)});
   EXPECT_TRUE(Shows([&] { return farm->state == BuildingState::NORMAL; })) << "the last minute is free";
+}
+
+TEST_F(CityOnScreenTest, TheRingOpensWhereABuildingWasDropped) {
+  BaseBuilding* store = city.GetMaxBuildByType(BuildingType::STORE);
+  const Cell start = store->StartPos();
+  auto* row = store->BuildData();
+  Cell way{-8, 0};
+  while (!city.CanPutDown(start.x + way.x, start.y + way.y, row->GridX, row->GridY, store->id)) ++way.y;
+  Taps({At(store)});
+  Drag(store, way.x, way.y);
+  EXPECT_NE(store->StartPos(), start);
+  const Vector2 at = Camera::Main()->WorldToScreen(store->GetPos()), middle = Camera::Main()->PixelSize() / 2;
+  EXPECT_LT((at - middle).Length(), middle.y / 4);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::buildingFunctionPanel));
 }
 
 TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {

@@ -35,13 +35,16 @@ const Arc* ArcOf(size_t count) {
   return count >= 1 && count <= std::size(arcs) ? &arcs[count - 1] : nullptr;
 }
 
+// Of the name. Without buttons it leaves the bubble over the building free, which is what can be tapped then.
+constexpr Vector2 kNameAbove{0, 128}, kNameBelow{0, -86};
+
 }  // namespace
 
 void BuildingFunctionPanel::OnShow(const Args& args) {
   BasePanel_3D::OnShow(args);
   InitBuilding(args[1].As<BaseBuilding>());
   CityCameraController* camera = CityCameraController::Instance;
-  if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetPos(), false, 0.2f);
+  if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetMovingPos(), false, 0.2f);
 }
 
 void BuildingFunctionPanel::OnEnable() {
@@ -133,11 +136,12 @@ void BuildingFunctionPanel::RefresBtnPos() {
   for (SceneObject* button : BtnNode->Children()) {
     if (button->IsActiveSelf()) offered.push_back(button);
   }
+  for (SceneObject* shadow : Shadows) shadow->SetActive(!offered.empty());
+  nameTr->SetLocalPosition(offered.empty() ? kNameBelow : kNameAbove);
   if (offered == shown) return;
   shown = offered;
   const Arc* arc = ArcOf(offered.size());
   for (SceneObject* shadow : Shadows) {
-    shadow->SetActive(!offered.empty());
     if (arc) shadow->SetLocalScale({arc->shadow, 1, 1});
   }
   if (!arc) return;

@@ -49,10 +49,11 @@ class QueueSpeedUpPanel : public BasePanel {
   void SecUpdate() override;
 
  private:
-  void OnQueueUpdate(const Message&);
+  void OnQueueUpdate(const Message& message);
+  void OnItemsUpdate(const Message&) { RefreshUI(); }
   void OnOffersUpdate(const Message&) { RefreshBundle(); }
   void RefreshUI();
-  void RefreshBar();
+  void RefreshBar(int wanted = 0);  // 0: the count that wastes the least
   void RefreshBundle();
   void UpdateBundleTime();
   void Send();
