@@ -36,7 +36,7 @@ const Arc* ArcOf(size_t count) {
 }
 
 // Of the name. Without buttons it leaves the bubble over the building free, which is what can be tapped then.
-constexpr Vector2 kNameAbove{0, 128}, kNameBelow{0, -86};
+constexpr Vector2 kNameAbove{0, 128}, kNameBelow{0, -50};
 
 }  // namespace
 
