@@ -77,7 +77,7 @@ void QueueSpeedUpPanel::OnShow(const Args& args) {
   SuccessCallBack = args[1].Or(Action());
   Popup->InitPopup(Language::GetLang("queueSpeedUp_1"), [this] { CloseSelf(); });
   LoopGrid->RegistHandleUIClass(this);
-  LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(loopData);
+  LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(&loopData);
   if (!queue) return CloseSelf();
   RefreshUI();
   RefreshBundle();
