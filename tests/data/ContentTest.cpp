@@ -1,14 +1,15 @@
 // The tables that the game ships with hold together: what a column names exists.
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <set>
 
 #include "data/tables/BuildingTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
-#include "tests/data/TableFixture.h"
 #include "standin/Folders.h"
+#include "tests/data/TableFixture.h"
 
 namespace {
 
@@ -63,9 +64,10 @@ class ContentTest : public testing::Test {
   }
 };
 
-TEST_F(ContentTest, TextsExistInBothLanguages) {
+TEST_F(ContentTest, TextsExistInEachLanguage) {
   std::set<std::string> missing;
-  for (LanguageType language : {LanguageType::EN, LanguageType::CN}) {
+  for (auto language = LanguageType::CN; language <= LanguageType::TW;
+       language = static_cast<LanguageType>(static_cast<int>(language) + 1)) {
     UseLanguage(language);
     ForEachCell({"Name", "Desc", "Description", "Des", "ShortName", "Summary", "HelpDesc", "SkillDesc",
                  "DropDesc", "TabName", "Slogan", "Title", "Desc1", "Desc2", "Desc3", "Age", "Job"},
@@ -107,6 +109,18 @@ TEST_F(ContentTest, CostsBuffsAndRewardsNameWhatExists) {
       }
     }
   }
+  EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+TEST_F(ContentTest, SoundsExist) {
+  std::set<std::string> missing;
+  ForEachCell({"Sound", "TapSound", "PokerSuccessSound", "PokerFailSound"}, ColumnType::Text,
+              [&](const std::string&, const std::string& cell) {
+                for (std::string_view clip : Text::Split(cell, ',')) {
+                  std::string file = Concat(Folders::Build(), "/content/sounds/files/", clip, ".wav");
+                  if (!clip.empty() && !std::filesystem::exists(file)) missing.insert(std::string(clip));
+                }
+              });
   EXPECT_THAT(missing, testing::IsEmpty());
 }
 
