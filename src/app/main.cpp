@@ -19,9 +19,9 @@
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
+#include "standin/Folders.h"
 #include "standin/Standin.h"
 #include "ui/UIManager.h"
-#include "standin/Folders.h"
 
 namespace {
 
@@ -161,6 +161,12 @@ int main(int count, char** arguments) {
     std::stringstream text;
     text << file.rdbuf();
     script.Start(text.str(), options->script);
+  }
+
+  if (!Files::IsWritable(Files::PersistentFolder())) {
+    std::fprintf(stderr,
+                 "the game has no folder to keep its files in: HOME or XDG_DATA_HOME can't be written to\n");
+    return 1;
   }
 
   Text::UseDeviceMarks();

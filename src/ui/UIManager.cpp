@@ -10,6 +10,7 @@
 #include "data/bundles/AssetManifest.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/widgets/Image.h"
 #include "ui/ScreenCover.h"
 #include "ui/UIBlurBg.h"
@@ -17,6 +18,13 @@
 #include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(UIManager)
+SCRIPT_CLASS(UIManager, instance, ClearPopUI, CleartAllUI, CloseCurBackUI, ContainFullScreenPanel,
+             MainUI_NotCanBack, _2DParent, _3DParent, ShowLog)
+SCRIPT_CLASS(UIType, _2D, _3D)
+SCRIPT_CLASS(UIPopType, None, Window, FullScreen)
+SCRIPT_CLASS(UILayType, Main, GAME, CHAT, LOG, SCENE, NET, NETCONFIRM, BACKCONFIRM)
+SCRIPT_CLASS(UIDataInfo, uIName, uIType, UI_LayType, CanDragMap, backPNGName, popType, canDestory,
+             alwaysExist, backCloseUI, canback, Exclusive)
 
 namespace {
 

@@ -58,7 +58,7 @@ void BuildingListPanel::OnShow(const Args& args) {
   Tabs[showTab - 1]->SetValue(true);
   city.LastShowBuildingListTab = showTab;
   RefreshList();
-  GridBuilding->CreateScrollView<BuildingListPanelItem>(buildingList);
+  GridBuilding->CreateScrollView<BuildingListPanelItem>(&buildingList);
   if (args[1].ToInt() > 0) PointAt(static_cast<int>(args[1].ToInt()));
 }
 
@@ -85,7 +85,6 @@ void BuildingListPanel::BtnPageClick(const std::string& pageIndex) {
   if (tab == showTab) return;
   showTab = CityManager::instance().LastShowBuildingListTab = tab;
   RefreshList();
-  GridBuilding->CreateScrollView<BuildingListPanelItem>(buildingList);
   GridBuilding->ResetToBegin();
 }
 

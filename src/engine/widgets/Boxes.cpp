@@ -76,6 +76,20 @@ std::vector<SceneObject*> ChildLayout::ChildList() const {
   return children;
 }
 
+void ChildLayout::Reposition() {
+  Widget::ArrangePending();
+  isPlaced = true;
+  PlaceChildren(ChildList());
+}
+
+void ChildLayout::OnResized() {
+  if (isPlaced) PlaceChildren(ChildList());
+}
+
+void ChildLayout::OnEnable() {
+  if (auto* widget = Get<Widget>()) widget->onResized.Add(this, &ChildLayout::OnResized);
+}
+
 void ChildLayout::OnStart() {
   if (automatic) Reposition();
 }
@@ -100,8 +114,7 @@ void ChildLayout::PlaceBlock(const std::vector<SceneObject*>& children, Vector2 
   for (SceneObject* child : children) child->SetLocalPosition(child->LocalPosition() + shift);
 }
 
-void Grid::Reposition() {
-  std::vector<SceneObject*> children = ChildList();
+void Grid::PlaceChildren(const std::vector<SceneObject*>& children) {
   if (children.empty()) return;
   Vector2 cell{cellWidth, cellHeight};
   if (auto* first = children[0]->Get<Widget>()) {
@@ -124,8 +137,7 @@ void Grid::Reposition() {
   PlaceBlock(children, {0, last.y}, {last.x, 0}, (cell - Vector2{gap, gap}) / 2);
 }
 
-void Table::Reposition() {
-  std::vector<SceneObject*> children = ChildList();
+void Table::PlaceChildren(const std::vector<SceneObject*>& children) {
   size_t perRow = columns > 0 ? static_cast<size_t>(columns) : std::max<size_t>(children.size(), 1);
   std::vector<Rect> cells;
   std::vector<float> widths(std::min(perRow, children.size()), 0.0f), heights;

@@ -25,6 +25,7 @@ std::span<const std::string_view> EnumNames(Movement) {
 
 Rect ScrollView::ContentBounds() {
   if (!hasBounds) {
+    Widget::ArrangePending();
     // Without the widget on its own object, which is the window and not the content.
     bounds = {};
     for (const SceneObject* child : object->Children()) {
@@ -60,8 +61,8 @@ Vector2 ScrollView::Allowed(Vector2 delta) const {
 }
 
 Vector2 ScrollView::ConstrainOffset() {
-  Panel::Region view = View().FinalClipRegion();
   Rect content = ContentBounds();
+  Panel::Region view = View().FinalClipRegion();
   Vector2 low = view.center - view.size / 2, high = view.center + view.size / 2;
   Vector2 pivot = PivotPoint(contentPivot);
   return Allowed({ConstrainAxis(content.x, content.Right(), low.x, high.x, pivot.x),
@@ -85,6 +86,7 @@ void ScrollView::MoveRelative(Vector3 relative) {
 }
 
 void ScrollView::ResetPosition() {
+  Widget::ArrangePending();
   StopSpring();
   momentum = {};
   if (!boundsAreSet) hasBounds = false;

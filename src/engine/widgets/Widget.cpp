@@ -53,6 +53,7 @@ void Widget::SetSize(int newWidth, int newHeight) {
   height = newHeight;
   OnResize();
   if (auto* panel = object->Get<Panel>()) panel->OnWidgetResized();
+  if (!onResized.IsEmpty()) onResized(this);
   MarkLayout();
   if (object->Parent()) {
     if (auto* outer = object->Parent()->Get<Widget>()) outer->MarkLayout();
@@ -142,6 +143,12 @@ void Widget::MarkLayout() {
 }
 
 void Widget::ArrangePending() {
+  static bool isArranging = false;
+  if (isArranging) return;
+  isArranging = true;
+  struct Done {
+    ~Done() { isArranging = false; }
+  } done;
   auto& pending = Pending();
   // A label that grows may move its neighbours, which is another round. Rounds are bounded, in case two
   // widgets size each other for ever.

@@ -7,6 +7,7 @@
 
 #include <span>
 
+#include "engine/scene/Event.h"
 #include "engine/widgets/Panel.h"
 
 // Points of a rectangle, by rows from the top left.
@@ -59,7 +60,10 @@ class Widget : public Component {
   // Places the children that ask for it, now. Otherwise once before the next touch or drawing.
   virtual void Arrange();
   void MarkLayout();
+  // For whoever reads sizes in the call that shows, hides or fills something. While widgets are being
+  // arranged it does nothing: `onResized` tells of the final size.
   static void ArrangePending();
+  Event<> onResized;
 
   // Around all widgets below a node, in the units of `relativeTo`; empty when there are none.
   static Rect Bounds(const SceneObject* node, const SceneObject* relativeTo, bool withInactive = false);

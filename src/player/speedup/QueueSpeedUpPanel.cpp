@@ -68,7 +68,7 @@ void QueueSpeedUpPanel::OnShow(const Args& args) {
   queue = args[0].As<UserQueueMsg>();
   SuccessCallBack = args[1].Or(Action());
   Popup->InitPopup(Language::GetLang("queueSpeedUp_1"), [this] { CloseSelf(); });
-  LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(loopData);
+  LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(&loopData);
   if (!queue) return CloseSelf();
   RefreshUI();
   RefreshBundle();

@@ -53,6 +53,7 @@ template<class Row>
 class LoopGridItem : public LoopGridBaseItem {
   COMPONENT_TEMPLATE(LoopGridItem, LoopGridBaseItem)
  public:
+  using RowType = Row;
   void FillItem(const RowList& datas, int index, int newGridIndex, int newLineIndex) override {
     LoopGridBaseItem::FillItem(datas, index, newGridIndex, newLineIndex);
     if (IsIndexExit()) Show(datas.At<Row>(index));

@@ -20,7 +20,8 @@ void UILoopGrid::OnDestroy() {
   filling.Stop();
 }
 
-bool UILoopGrid::Init() {
+bool UILoopGrid::Ready() {
+  Widget::ArrangePending();  // a page may have been shown in this very call
   if (m_scrollView) return true;
   SceneObject* parent = object->Parent();
   m_scrollView = parent ? parent->Get<ScrollView>() : nullptr;
@@ -59,7 +60,7 @@ void UILoopGrid::CreateScrollView(RowList datas, const ClassInfo& cellClass, boo
     Log::Error("同一个Grid 不要绑定不同的组件: ", m_loopGridType->name, ", ", cellClass.name);
     return;
   }
-  if (!Init()) return;
+  if (!Ready()) return;
   noEndByLoopData = endless;
   m_loopGridType = &cellClass;
   m_datas = std::move(datas);
@@ -90,7 +91,7 @@ void UILoopGrid::MeasureCells() {
 }
 
 float UILoopGrid::cellLength() {
-  if (!Init()) return 0;
+  if (!Ready()) return 0;
   float given = IsVertical() ? cellHeight : cellWidth;
   if (given > 0) return given;
   auto* widget = itemTemplate ? itemTemplate->Get<Widget>() : nullptr;
@@ -99,7 +100,7 @@ float UILoopGrid::cellLength() {
 }
 
 bool UILoopGrid::SlotData() {
-  if (!Init()) return false;
+  if (!Ready()) return false;
   if (m_datas.IsNone()) Log::Error("绑定数据不能为空");
   if (!itemTemplate) Log::Error("模板不能为空");
   if (m_datas.IsNone() || !itemTemplate) return false;
@@ -140,7 +141,7 @@ bool UILoopGrid::SlotData() {
 }
 
 void UILoopGrid::ResetToBegin() {
-  if (!Init()) return;
+  if (!Ready()) return;
   filling.Stop();
   SpringPanel::Cancel(m_scrollView->object);
   m_scrollView->SetMomentum({});
@@ -157,16 +158,13 @@ void UILoopGrid::ResetToBegin() {
 void UILoopGrid::RefreshData() {
   if (!SlotData()) return;
   filling.Stop();
-  if (m_maxDistance > 0 && !cells.empty()) {
-    ShowUIItems(true);
-    SpringBack();
-    return;
+  if (m_maxDistance <= 0 || cells.empty()) {
+    SpringPanel::Cancel(m_scrollView->object);
+    m_scrollView->MoveRelative(RestPosition() - m_scrollView->object->LocalPosition());
+    UpdateWindow();
   }
-  SpringPanel::Cancel(m_scrollView->object);
-  m_scrollView->MoveRelative(RestPosition() - m_scrollView->object->LocalPosition());
-  UpdateWindow();
-  StoreAllItem();
-  ShowUIItems(false);
+  ShowUIItems(true);
+  SpringBack();
 }
 
 bool UILoopGrid::IsFromEnd() const {
@@ -347,16 +345,24 @@ Vector3 UILoopGrid::PositionFor(int index) const {
   return RestPosition() + Along(std::clamp(way, 0.0f, std::max(m_maxDistance, 0.0f)));
 }
 
+// The list may have become shorter on the way, or the place asked for lies outside.
+std::function<void()> UILoopGrid::Arrived(std::function<void()> callBack) {
+  return [self = Ref<UILoopGrid>(this), callBack = std::move(callBack)] {
+    if (self) self->SpringBack();
+    if (callBack) callBack();
+  };
+}
+
 void UILoopGrid::MoveToIndex(int index, int strength, std::function<void()> callBack) {
-  if (!Init()) return;
+  if (!Ready()) return;
   SpringPanel::Begin(m_scrollView->object, PositionFor(index), static_cast<float>(strength))->onFinished =
-      std::move(callBack);
+      Arrived(std::move(callBack));
 }
 
 void UILoopGrid::MoveToIndexSmooth(int index, float offset, float speed, float startDuration,
                                    float finishDuration, std::function<void()> callBack) {
-  if (!Init()) return;
+  if (!Ready()) return;
   Vector3 target = PositionFor(index) + (IsVertical() ? Vector3(0, offset) : Vector3(offset, 0));
   SpringPanel::Begin(m_scrollView->object, target, speed, startDuration, finishDuration)->onFinished =
-      std::move(callBack);
+      Arrived(std::move(callBack));
 }
