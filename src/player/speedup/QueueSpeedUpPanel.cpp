@@ -158,7 +158,7 @@ void QueueSpeedUpPanel::Send() {
   NetworkService::GameClientSend(
       ProtoDef::ARTIFACT_SKILL_INFO, request,
       [panel = Ref<QueueSpeedUpPanel>(this)](bool success, const GameBase::Packet&) {
-        if (!success && panel) panel->OnQueueUpdate({});
+        if (!success && panel) panel->OnQueueUpdate();
       });
 }
 
