@@ -216,6 +216,7 @@ void UIManager::AddBackground(BaseUI& panel) {
 }
 
 void UIManager::PutBehind(BaseUI& panel, SceneObject* background) {
+  panel.Get<Widget>()->SetDock(Dock::Fill);  // else the sides of a wide screen stay free
   background->SetParent(panel.object);
   background->SetLocalPosition({});
   background->SetLocalScale({1, 1, 1});

@@ -8,6 +8,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Button.h"
+#include "player/speedup/SpeedUps.h"
 #include "standin/Folders.h"
 #include "tests/city/PlayedCity.h"
 
@@ -77,6 +78,48 @@ TEST_F(CityOnScreenTest, TheCastleIsUpgradedAndHurriedWithGold) {
   EXPECT_TRUE(Shows([&] { return castle->level == 2 && !View(castle).Part("building")->IsActive(); }));
   EXPECT_LT(owned.GetResourceByType(UserResource::GOLD), gold);
   ExpectSameCity();
+}
+
+TEST_F(CityOnScreenTest, AButtonAsksForNothingTwice) {
+  server.SpoilNext(ProtoDef::BUILDING_UPGRADE, {.lost = true});
+  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnInstant", "\"OK\""});
+  ASSERT_EQ(UIManager::instance().GetUI(UIConst::spendGoldPanel), nullptr);
+  Taps({"BuildingUpgradePanel/BtnInstant"});
+  EXPECT_EQ(UIManager::instance().GetUI(UIConst::spendGoldPanel), nullptr) << "the answer isn't there yet";
+}
+
+TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
+  constexpr int kThreeDays = 1040033;
+  TakeAway({1040036, 1040035, kThreeDays});
+  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int price = UserResource::GetItemData(kThreeDays)->Price;
+  EXPECT_EQ(queues.GetBuildingQueue()[1], nullptr);
+  UIManager::instance().OpenUI(UIConst::buildingWorkerPanel);
+  Taps({"BtnHireGold", "\"OK\""});
+  ASSERT_TRUE(Shows([&] { return queues.GetBuildingQueue()[1] != nullptr; }));
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; }));
+  EXPECT_EQ(queues.GetBuildingQueue()[1]->expireTime, TimeUtils::GetCurrentTimeSec() + 3 * 24 * 3600);
+}
+
+TEST_F(CityOnScreenTest, SpeedUpsAreWastedOnlyAfterAQuestion) {
+  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnUpgrade"});
+  ASSERT_TRUE(Shows([&] { return castle->state == BuildingState::UPGRADING; }));
+  std::vector<SpeedUpItemData> kinds;
+  for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
+    if (SpeedUpItemData kind(item.Id); kind.Value > 0) kinds.push_back(kind);
+  }
+  const SpeedUpItemData longest = std::ranges::max(kinds, {}, &SpeedUpItemData::Value);
+  std::vector<int> others;
+  for (const SpeedUpItemData& kind : kinds) {
+    if (kind.Id != longest.Id) others.push_back(kind.Id);
+  }
+  TakeAway(others);
+  const int before = longest.Owned();
+  Taps({At(castle), "BtnSpeedUp", "QueueSpeedUpPanel/BtnUse"});
+  EXPECT_EQ(castle->state, BuildingState::UPGRADING);
+  Taps({"\"OK\""});
+  EXPECT_TRUE(Shows([&] { return castle->level == 2; }));
+  EXPECT_EQ(longest.Owned(), before - 1);
 }
 
 TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {

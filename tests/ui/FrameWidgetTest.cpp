@@ -248,6 +248,20 @@ TEST_F(FrameWidgetTest, EmojiAreFoundWhereTheyStand) {
   EXPECT_EQ(some.MatchEmoji(text, 2).length, 6u);
 }
 
+TEST_F(FrameWidgetTest, LongTextsFillTheirPageAndScroll) {
+  auto* page = Show<Widget>("<Widget width='400' height='200'><LongText name='rules'/></Widget>");
+  auto* text = page->object->InChildren<Label>();
+  std::string rules;
+  for (int i = 0; i < 30; ++i) rules += "Whoever holds the throne for eight hours is king. ";
+  text->SetText(rules);
+  Steps(1);
+  EXPECT_EQ(text->Width(), 400);
+  EXPECT_GT(text->Height(), 400);
+  const float top = text->object->Position().y;
+  Drag(Part(page, "rules"), {0, 100});
+  EXPECT_GT(text->object->Position().y, top);
+}
+
 TEST_F(FrameWidgetTest, SmallHelpers) {
   EXPECT_EQ(UiUtils::AddBrackets("AB", "Bob"), "[AB]Bob");
   EXPECT_EQ(UiUtils::AddBrackets("", "Bob"), "Bob");
