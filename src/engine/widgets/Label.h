@@ -13,6 +13,13 @@
 
 std::span<const std::string_view> EnumNames(TextFit);
 
+// Layouts name it: "small", "plain", "button" or "title". A number is for what has no like, such as the
+// game's name.
+struct TextSize {
+  int units = Theme::kPlainText;
+};
+bool ParseValue(std::string_view text, TextSize& out);
+
 class Label : public Widget {
   COMPONENT(Label, Widget, text, key, size, bold, outline, gradientTop, gradientBottom, fit, align, spacing,
             markup, ownWidth, ownHeight)
@@ -24,7 +31,7 @@ class Label : public Widget {
 
   const std::string& Text() const { return text; }
   void SetText(std::string_view value);  // instead of the text of its key
-  int FontSize() const { return size; }
+  int FontSize() const { return size.units; }
   void SetFontSize(int value);
   const Color& Outline() const { return outline; }
   void SetOutline(const Color& value) { outline = value; }
@@ -32,6 +39,8 @@ class Label : public Widget {
   void SetFit(TextFit value);
   void SetEmoji(EmojiSource* source);  // must outlive the label
 
+  // How high it is when its lines are that wide and nothing shrinks.
+  int HeightAt(int width) const;
   // What of the text shows, with an ellipsis where it is cut.
   std::string FittedText() const { return layout.FittedText(); }
   Vector2 PrintedSize() const { return layout.PrintedSize(); }
@@ -57,9 +66,11 @@ class Label : public Widget {
  private:
   void ShowText(std::string_view value);
   void Update();
+  // By the frames drawn behind it. An outlined text can be read on everything.
+  Theme::Ground FindGround() const;
 
   std::string text, key;
-  int size = 24;
+  TextSize size;
   bool bold = false;
   Color outline{0, 0, 0, 0};
   Color gradientTop, gradientBottom;
@@ -69,6 +80,9 @@ class Label : public Widget {
   bool markup = true;
 
   TextLayout layout;
+  mutable int askedWidth = -1, heightAtIt = 0;
+  Theme::Ground ground = Theme::Ground::Unknown;
+  bool isGroundKnown = false;
   int ownWidth = 0, ownHeight = 0;  // that it gave itself; another size was given by somebody else, and stays
   bool isSizing = false;            // it gives itself its size right now
 };
