@@ -72,8 +72,8 @@ int Label::HeightAt(int asked) const {
 }
 
 void Label::Update() {
-  askedWidth = -1;
   constexpr int kGiven = -1, kUsual = 100;
+  askedWidth = -1;
   layout.SetText(text);
   layout.SetStyle(
       {.size = size.units, .bold = bold, .markup = markup, .spacing = spacing, .align = PivotPoint(align)});
@@ -150,7 +150,7 @@ Theme::Ground Label::FindGround() const {
 }
 
 void Label::Draw(Painter& painter) {
-  float visible = DrawnAlpha();
+  float visible = FinalAlpha();
   if (text.empty() || visible <= 0.001f) return;
   if (!isGroundKnown) {
     ground = FindGround();
