@@ -1,5 +1,6 @@
 // The player's city as the player sees and touches it.
 #include "city/panels/BuildingListPanel.h"
+#include "city/panels/BuildingWorkerPanel.h"
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "data/Language.h"
@@ -89,16 +90,17 @@ TEST_F(CityOnScreenTest, AButtonAsksForNothingTwice) {
 }
 
 TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
-  constexpr int kThreeDays = 1040033;
-  TakeAway({1040036, 1040035, kThreeDays});
+  constexpr int kUsualHire = 1040033;
+  TakeAway({1040036, 1040035, kUsualHire});
   const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
-  const int price = UserResource::GetItemData(kThreeDays)->Price;
+  const int price = UserResource::GetItemData(kUsualHire)->Price;
   EXPECT_EQ(queues.GetBuildingQueue()[1], nullptr);
   UIManager::instance().OpenUI(UIConst::buildingWorkerPanel);
   Taps({"BtnHireGold", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return queues.GetBuildingQueue()[1] != nullptr; }));
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; }));
-  EXPECT_EQ(queues.GetBuildingQueue()[1]->expireTime, TimeUtils::GetCurrentTimeSec() + 3 * 24 * 3600);
+  EXPECT_NEAR(queues.GetBuildingQueue()[1]->expireTime - TimeUtils::GetCurrentTimeSec(),
+              BuilderHire::HireTime(), 60);
 }
 
 TEST_F(CityOnScreenTest, SpeedUpsAreWastedOnlyAfterAQuestion) {

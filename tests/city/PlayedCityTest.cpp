@@ -68,6 +68,7 @@ TEST_F(PlayedCityTest, EachItemShowsWhatItGave) {
 // Items are used one after another. The answer that one waits for never comes once its connection is gone.
 TEST_F(PlayedCityTest, ALostRequestHoldsNothingUpAfterANewLogin) {
   const int food = ItemThatDoes(BuffDef::PROMPTLY_ADD_FOOD);
+  NuvraSettings::clientVersion = "1.0.0";
   server.SpoilNext(ProtoDef::C2S_ITEM_USE, {.lost = true});
   owned.UseItem(food, 1);
   ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_ITEM_USE; }));
