@@ -118,7 +118,7 @@ Shape Shape::Turned(float degrees, Vector2 around) const {
         Vector2 from = p - around;
         return d(around + Vector2{from.x * c + from.y * s, from.y * c - from.x * s});
       },
-      Around(corners, 0));
+      Around(corners));
 }
 
 Shape operator|(const Shape& a, const Shape& b) {

@@ -98,10 +98,11 @@ const ThemeIcons::Sign kBeasts[] = {
     {"eagle", " eagle bird ", Eagle},
     {"feather", " feather ",
      [](SignBrush& b) {
-       b.Piece(Curve({{-13, -13}, {-12, 0}, {-2, 13}, {16, 18}, {13, 2}, {2, -9}}), b.Material(kPale));
-       b.Paint(Path({{-18, -18}, {13, 15}}, 1.6f), 0x7a5632);
-       b.Paint(Path({{-8, -1}, {-5, -5}, {2, -5}}, 1.2f) | Path({{0, 8}, {4, 5}, {10, 5}}, 1.2f), 0x7a5632,
-               0.6f);
+       Shape vane = Curve({{-12, -12}, {-13, 0}, {-4, 12}, {16, 18}, {12, 2}, {1, -9}}) -
+                    Area({{-14, 3}, {-9, 6}, {-3, 1}}) - Area({{14, 1}, {8, 0}, {3, 4}});
+       b.Piece(vane, b.Material(kBone));
+       b.Paint(vane.Grown(-0.8f) & Dot(16, 18, 14), 0x6e3e20, 0.85f);
+       b.Paint(Path({{-18, -18}, {14, 16}}, 1.8f), 0x4a2a12);
      }},
     {"trophy", " trophy hunting bull boss bison ",
      [](SignBrush& b) {

@@ -251,7 +251,7 @@ const ThemeIcons::Sign kTools[] = {
        b.Paint(Dot(-13, -11, 2) | Dot(-5.5f, -17, 2), 0xb8281e);
        b.Piece(Dot(9, 8, 3.2f) | Dot(13, 14, 4.4f), {0xffffff, 0xd0ccc4});
      }},
-    {"bucket", " bucket extinguisher water wish wishing well ",
+    {"bucket", " bucket water wish wishing well ",
      [](SignBrush& b) {
        b.Piece(Dot(0, 2, 13).Edge(2.6f) & Box(-20, 3, 40, 20), kIron);
        b.Piece(Area({{-15, 4}, {15, 4}, {11, -18}, {-11, -18}}), kWood);
@@ -259,6 +259,13 @@ const ThemeIcons::Sign kTools[] = {
                    Area({{-12.5f, -11}, {12.5f, -11}, {12, -15}, {-12, -15}}),
                kIron);
        b.Piece(Oval(0, 4, 15, 4.6f), {0xb0e4ff, 0x3c8cc8});
+     }},
+    {"extinguisher", " extinguisher extinguish ",
+     [](SignBrush& b) {
+       b.Sign("flame", {-4, 1}, 0.95f);
+       b.Piece(Curve({{8, 10}, {14, 0}, {16, -8}, {11, -15}, {4, -15}, {0, -8}, {2, 0}}),
+               {0xc0ecff, 0x2878c0});
+       b.Paint(Oval(4.5f, -8, 1.8f, 3.4f), 0xffffff, 0.8f);
      }},
     {"lasso", " lasso rope ",
      [](SignBrush& b) {
@@ -368,6 +375,16 @@ const ThemeIcons::Sign kTools[] = {
                    .Turned(14),
                0xa82a20);
      }},
+    {"card", " card cards cardback poker pokers ",
+     [](SignBrush& b) {
+       b.Piece(Box(-10, -14, 20, 29, 3).Turned(18).Moved({-5, 0}), kRed);
+       b.Piece(Box(-10, -14, 20, 29, 3).Turned(-10).Moved({5, 0}), {0xffffff, 0xe0d8c4});
+       b.Paint((Dot(-3, -1, 3.8f) | Dot(3, -1, 3.8f) | Area({{-6.4f, 0.5f}, {0, 8}, {6.4f, 0.5f}}) |
+                Area({{0, 0}, {-3, -8}, {3, -8}}))
+                   .Turned(-10)
+                   .Moved({5, 0}),
+               0x241913);
+     }},
     {"handshake", " handshake help helps donate ally allies hand ",
      [](SignBrush& b) {
        b.Piece(Area({{-20, 9}, {-12, 13}, {-7, -3}, {-15, -7}}), kBlue);
@@ -377,10 +394,12 @@ const ThemeIcons::Sign kTools[] = {
      }},
     {"throne", " throne ",
      [](SignBrush& b) {
-       b.Piece(Curve({{-10, 12}, {0, 18}, {10, 12}, {10, -6}, {-10, -6}}), kGold);
-       b.Piece(Box(-6, -4, 12, 15, 4), kRed);
-       b.Piece(Box(-14, -8, 28, 7, 2), kRed);
-       b.Piece(Box(-17, -18, 6, 20, 2) | Box(11, -18, 6, 20, 2), kGold);
+       b.Piece(Area({{-11, -8}, {-11, 14}, {-5, 11}, {0, 19}, {5, 11}, {11, 14}, {11, -8}}), kGold);
+       b.Piece(Box(-7, -6, 14, 16, 3), kRed);
+       b.Piece(Dot(0, 14, 2.2f), kRed);
+       b.Piece(Box(-14, -9, 28, 7, 2), kRed);
+       b.Piece(Box(-17, -19, 6, 20, 2) | Box(11, -19, 6, 20, 2), kGold);
+       b.Piece(Dot(-14, 1, 3.6f) | Dot(14, 1, 3.6f), kGold);
      }},
     {"tower", " tower watchtower ",
      [](SignBrush& b) {

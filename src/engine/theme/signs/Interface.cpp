@@ -36,7 +36,7 @@ Shape Double(float x) {
 }
 
 const ThemeIcons::Sign kInterface[] = {
-    {"arrow_left", " left return quit exit ", [](SignBrush& b) { b.Piece(Chevron(), kPale); }},
+    {"arrow_left", " left return quit exit back recall ", [](SignBrush& b) { b.Piece(Chevron(), kPale); }},
     {"arrow_right", " right next go ", [](SignBrush& b) { b.Piece(Chevron().Turned(180), kPale); }},
     {"arrow_up", " up upgrade levelup level ", [](SignBrush& b) { b.Piece(Chevron().Turned(-90), kPale); }},
     {"arrow_down", " down ", [](SignBrush& b) { b.Piece(Chevron().Turned(90), kPale); }},
@@ -45,7 +45,7 @@ const ThemeIcons::Sign kInterface[] = {
      [](SignBrush& b) {
        b.Piece(Path({{-12, -12}, {12, 12}}, 7) | Path({{-12, 12}, {12, -12}}, 7), kPale);
      }},
-    {"check", " check ok select selected gou confirm finish ",
+    {"check", " check ok select selected gou confirm finish geted got received ",
      [](SignBrush& b) {
        b.Piece(Path({{-14, 0}, {-4, -11}, {14, 12}}, 7), SignColor{0xc8f59a, 0x6fb33c});
      }},
@@ -90,7 +90,7 @@ const ThemeIcons::Sign kInterface[] = {
      [](SignBrush& b) {
        b.Piece(Shape::Star({0, -1}, 5, 19, 8.5f), kGold);
      }},
-    {"crown", " crown king lord title tiara ",
+    {"crown", " crown king lord title tiara leader ",
      [](SignBrush& b) {
        b.Piece(Area({{-18, 11}, {-8, 1}, {0, 16}, {8, 1}, {18, 11}, {13, -13}, {-13, -13}}) |
                    Dot(-18, 12, 3) | Dot(0, 17, 3.4f) | Dot(18, 12, 3),
@@ -137,18 +137,31 @@ const ThemeIcons::Sign kInterface[] = {
        b.Piece(Person(10, 2, 0.75f), kPale);
        b.Piece(Person(0, -3, 0.95f), kPale);
      }},
-    {"castle", " castle city fort home main capital ",
-     [](SignBrush& b) { b.Piece(Castle(), b.Material(kPale)); }},
+    {"castle", " castle city fort home capital ", [](SignBrush& b) { b.Piece(Castle(), b.Material(kPale)); }},
     {"house", " house buildings ",
      [](SignBrush& b) {
        b.Piece(Box(-14, -17, 28, 22), kPale);
        b.Piece(Area({{-20, 0}, {0, 19}, {20, 0}}), {0xf0a070, 0xa85030});
        b.Paint(Box(-4.5f, -17, 9, 13), 0x5a3420);
      }},
-    {"map", " map world coordinate position point location ",
+    {"map", " map coordinate position point location ",
      [](SignBrush& b) {
        b.Piece((Dot(0, 6, 12) | Area({{-11, 2}, {11, 2}, {0, -20}})) - Dot(0, 6, 5),
                SignColor{0xf08a6a, 0xa83a2a});
+     }},
+    {"globe", " globe world global language ",
+     [](SignBrush& b) {
+       b.Piece(Dot(0, 0, 17.5f), {0x9cd4f4, 0x2f6ca8});
+       Shape sea = Dot(0, 0, 16.5f);
+       b.Paint((Curve({{-15, 8}, {-6, 14}, {0, 11}, {-2, 4}, {-7, 1}, {-6, -8}, {-12, -4}}) |
+                Curve({{3, 4}, {10, 9}, {17, 4}, {14, -6}, {8, -13}, {3, -5}})) &
+                   sea,
+               0x7cb850);
+       b.Paint(Oval(-7, 9, 3.6f, 2.4f), 0xffffff, 0.5f);
+     }},
+    {"play", " play start begin ",
+     [](SignBrush& b) {
+       b.Piece(Area({{-10, 16}, {16, 0}, {-10, -16}}), kPale);
      }},
     {"sun", " sun light ", [](SignBrush& b) { b.Piece(Shape::Star({}, 10, 19, 12), kGold); }},
     {"moon", " moon night ",
@@ -170,7 +183,7 @@ const ThemeIcons::Sign kInterface[] = {
                {0xff9a8a, 0xc0302a});
        b.Paint(Oval(-9, 8, 3.5f, 2.5f), 0xffffff, 0.55f);
      }},
-    {"flame", " fire flame burn hot rage campfire ",
+    {"flame", " fire flame burn hot rage campfire melt melting ",
      [](SignBrush& b) {
        if (b.Has("campfire"))
          b.Piece(Path({{-15, -17}, {15, -12}}, 5) | Path({{-15, -12}, {15, -17}}, 5), kWood);
@@ -181,7 +194,7 @@ const ThemeIcons::Sign kInterface[] = {
      [](SignBrush& b) {
        b.Piece(Area({{3, 20}, {-12, -3}, {-2, -3}, {-5, -20}, {12, 5}, {2, 5}}), kGold);
      }},
-    {"bell", " bell alarm warning notify remind ",
+    {"bell", " bell alarm warning notify remind notification ",
      [](SignBrush& b) {
        b.Piece(Dot(0, -14, 4.5f) | Dot(0, 16, 3.2f), kGold);
        b.Piece(

@@ -66,7 +66,7 @@ constexpr Look kCast[] = {
      kDusk},
     {kFair, 0x703c1c, Hair::Curls, Hat::Bowler, kGreen, kLeather, Beard::Full, Extra::None, false, kSage},
     {kTanned, 0x5a3018, Hair::Braids, Hat::Feathers, kBlue, kCream, Beard::None, Extra::None, true, kDusk},
-    {kFair, 0xa8a8a8, Hair::Short, Hat::Cowboy, kCoal, kGrey, Beard::Moustache, Extra::Badge, false, kLilac},
+    {kFair, 0xe8e8e8, Hair::Long, Hat::Cowboy, kGrey, kNavy, Beard::Full, Extra::Badge, false, kLilac},
 };
 constexpr int kWomen[] = {2, 7, 9, 11, 15};
 
@@ -221,7 +221,7 @@ const ThemeIcons::Sign kPeople[] = {
        Portrait(b, look);
        b.Sign(kWares[ware], {12, -12}, 0.4f);
      }},
-    {"outlaw", " outlaw bandit gang robber ",
+    {"outlaw", " outlaw bandit gang robber barbarian ",
      [](SignBrush& b) {
        Look look = kCast[(std::max(b.number, 0) * 5 + 3) % 16];
        look.isWoman = false;
