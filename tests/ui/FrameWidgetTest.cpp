@@ -61,7 +61,7 @@ TEST_F(FrameWidgetTest, PopupsAreAsHighAsTheirContent) {
 
   // What doesn't fit scrolls, and a popup without buttons can be answered.
   float top = message->object->Position().y;
-  Drag(message->object, {0, 60});
+  Drag(Part(panel, "Content"), {0, 60});
   EXPECT_GT(message->object->Position().y, top);
   EXPECT_TRUE(Part(panel, "BtnOk")->IsActive());
 }
