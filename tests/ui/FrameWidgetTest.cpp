@@ -66,6 +66,25 @@ TEST_F(FrameWidgetTest, PopupsAreAsHighAsTheirContent) {
   EXPECT_TRUE(Part(panel, "BtnOk")->IsActive());
 }
 
+TEST_F(FrameWidgetTest, TabsShareOneTextSize) {
+  auto* panel =
+      Show<FramePanel>("<FramePanel dock='fill'><SimpleTabs field='simple' width='360'/></FramePanel>");
+  auto sizes = [&](const std::vector<BaseSimpleTabItemData>& tabs) {
+    panel->simple->InitTab(tabs, 0, [](int) {});
+    Steps(2);
+    std::vector<int> found;
+    for (Label* label : panel->simple->object->AllInChildren<Label>()) {
+      if (label->Name() == "lab") found.push_back(label->Lines().FinalSize());
+    }
+    return found;
+  };
+  std::vector<int> shrunk = sizes({{"Day"}, {"Reinforcements"}, {"Month"}});
+  ASSERT_EQ(shrunk.size(), 3u);
+  EXPECT_LT(shrunk[1], Theme::kPlainText);
+  EXPECT_EQ(shrunk, std::vector<int>(3, shrunk[1]));
+  EXPECT_EQ(sizes({{"Day"}, {"Week"}, {"Month"}}), std::vector<int>(3, Theme::kPlainText));
+}
+
 TEST_F(FrameWidgetTest, TextsCanBeReadOnEveryGround) {
   auto luminance = [](const Color& c) {
     return 0.2126f * std::pow(c.r, 2.2f) + 0.7152f * std::pow(c.g, 2.2f) + 0.0722f * std::pow(c.b, 2.2f);
