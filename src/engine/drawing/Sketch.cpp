@@ -1,19 +1,20 @@
 #include "engine/drawing/Sketch.h"
 
-namespace {
-using Bounds = Shape::Bounds;
-Bounds Around(const std::vector<Vector2>& points, float by) {
+Shape::Shape(Distance distance) : Shape(std::move(distance), Bounds()) {}
+
+Shape::Bounds Shape::Around(const std::vector<Vector2>& points) {
+  if (points.empty()) return {};
   Bounds all{points[0], points[0]};
   for (Vector2 p : points) {
     all.low = {std::min(all.low.x, p.x), std::min(all.low.y, p.y)};
     all.high = {std::max(all.high.x, p.x), std::max(all.high.y, p.y)};
   }
-  return {all.low - Vector2{by, by}, all.high + Vector2{by, by}};
+  return all;
 }
-}  // namespace
 
 Shape Shape::Circle(Vector2 center, float radius) {
-  return Shape([=](Vector2 p) { return (p - center).Length() - radius; }, Around({center}, radius));
+  return Shape([=](Vector2 p) { return (p - center).Length() - radius; },
+               Bounds{center, center}.Grown(radius));
 }
 
 Shape Shape::Box(const Rect& area, float cornerRadius) {
@@ -48,7 +49,7 @@ Shape Shape::Line(std::initializer_list<Vector2> points, float width) {
         }
         return std::sqrt(nearest) - width / 2;
       },
-      Around(points, width / 2));
+      Around(points).Grown(width / 2));
 }
 
 Shape Shape::Polygon(std::vector<Vector2> points) {
@@ -63,6 +64,7 @@ Shape Shape::Polygon(std::vector<Vector2> points) {
     float square = along.x * along.x + along.y * along.y;
     sides.push_back({points[j], along, points[i].y, 1 / std::max(square, 1e-9f)});
   }
+  Bounds bounds = Around(points);
   return Shape(
       [sides = std::move(sides)](Vector2 p) {
         float nearest = 1e9f;
@@ -76,7 +78,7 @@ Shape Shape::Polygon(std::vector<Vector2> points) {
         nearest = std::sqrt(nearest);
         return isInside ? -nearest : nearest;
       },
-      Around(points, 0));
+      bounds);
 }
 
 Shape Shape::Star(Vector2 center, int rays, float outer, float inner, float degrees) {
@@ -89,13 +91,11 @@ Shape Shape::Star(Vector2 center, int rays, float outer, float inner, float degr
 }
 
 Shape Shape::Grown(float by) const {
-  return Shape([d = distance, by](Vector2 p) { return d(p) - by; },
-               {bounds.low - Vector2{by, by}, bounds.high + Vector2{by, by}});
+  return Shape([d = distance, by](Vector2 p) { return d(p) - by; }, bounds.Grown(by));
 }
 Shape Shape::Edge(float width) const {
-  Vector2 by{width / 2, width / 2};
   return Shape([d = distance, width](Vector2 p) { return std::abs(d(p)) - width / 2; },
-               {bounds.low - by, bounds.high + by});
+               bounds.Grown(width / 2));
 }
 Shape Shape::Moved(Vector2 by) const {
   return Shape([d = distance, by](Vector2 p) { return d(p - by); }, {bounds.low + by, bounds.high + by});
@@ -118,7 +118,7 @@ Shape Shape::Turned(float degrees, Vector2 around) const {
         Vector2 from = p - around;
         return d(around + Vector2{from.x * c + from.y * s, from.y * c - from.x * s});
       },
-      Around(corners, 0));
+      Around(corners));
 }
 
 Shape operator|(const Shape& a, const Shape& b) {
@@ -150,11 +150,9 @@ void Sketch::Paint(const Cover& cover, const Color& top, const Color& bottom, Re
   auto within = [&](float value, int most) {
     return static_cast<int>(std::clamp(value, 0.0f, static_cast<float>(most)));
   };
-  float more = reach + 2 / scale;
-  const Shape::Bounds& b = shape.bounds;
-  int first = within((b.low.x - more) * scale, columns), last = within((b.high.x + more) * scale, columns);
-  int upper = within((height - b.high.y - more) * scale, rows),
-      lower = within((height - b.low.y + more) * scale, rows);
+  const Shape::Bounds b = shape.bounds.Grown(reach + 2 / scale);
+  int first = within(b.low.x * scale, columns), last = within(b.high.x * scale, columns);
+  int upper = within((height - b.high.y) * scale, rows), lower = within((height - b.low.y) * scale, rows);
   for (int row = upper; row < lower; ++row) {
     float y = height - (static_cast<float>(row) + 0.5f) / scale;
     Color color = Lerp(bottom, top, Clamp01((y - area.y) / area.height));

@@ -11,18 +11,10 @@
 
 #include "engine/drawing/Canvas.h"
 
-// The shape lies within the bounds; nothing beyond them needs to be asked for.
-struct ShapeBounds {
-  Vector2 low{-1e9f, -1e9f}, high{1e9f, 1e9f};
-};
-
 class Shape {
  public:
   using Distance = std::function<float(Vector2)>;
-  using Bounds = ShapeBounds;
-  explicit Shape(Distance distance, const Bounds& bounds = {})
-      : bounds(bounds), distance(std::move(distance)) {}
-  Bounds bounds;
+  explicit Shape(Distance distance);
 
   static Shape Circle(Vector2 center, float radius);
   static Shape Box(const Rect& area, float cornerRadius = 0);
@@ -42,7 +34,17 @@ class Shape {
   friend Shape operator-(const Shape& a, const Shape& b);  // the first without the second
 
  private:
+  friend class Sketch;
+  // Nothing of the shape lies outside, so that a small one costs little on a large picture.
+  struct Bounds {
+    Vector2 low{-1e9f, -1e9f}, high{1e9f, 1e9f};
+    Bounds Grown(float by) const { return {low - Vector2{by, by}, high + Vector2{by, by}}; }
+  };
+  Shape(Distance distance, const Bounds& bounds) : distance(std::move(distance)), bounds(bounds) {}
+  static Bounds Around(const std::vector<Vector2>& points);
+
   Distance distance;
+  Bounds bounds;
 };
 
 class Sketch {

@@ -1,6 +1,7 @@
 #include "engine/theme/Sprites.h"
 
 #include "engine/models/Models.h"
+#include "engine/scene/SpareTime.h"
 #include "engine/text/TextLayout.h"
 #include "engine/theme/Theme.h"
 #include "engine/theme/ThemeIcons.h"
@@ -11,9 +12,11 @@ struct State {
   std::vector<std::shared_ptr<Atlas>> atlases;
   std::function<std::shared_ptr<Atlas>(const std::string&)> handler;
   SpriteLibrary::Source source;
-  std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>
-      drawn;  // the source's, the theme's, and tiles
+  using ByName = std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>;
+  ByName found;  // in the source, or drawn
+  ByName drawn;  // the theme's and tiles, at this scale
   float scale = 1;
+  size_t nextAhead = 0;  // of the theme's names
   int edition = 0;
 };
 State& The() {
@@ -90,6 +93,23 @@ Sprite DrawTile(std::string_view name, float scale) {
   sprite.texture = WithInitials(sketch.Finish(), name, scale);
   return sprite;
 }
+
+std::shared_ptr<const Sprite> Drawn(std::string_view name) {
+  State& state = The();
+  if (auto known = state.drawn.find(name); known != state.drawn.end()) return known->second;
+  auto sprite = std::make_shared<Sprite>();
+  if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
+  return state.drawn[std::string(name)] = std::move(sprite);
+}
+
+// A panel's first opening would wait for all that it shows.
+const bool isDrawnAhead = SpareTime::Add([] {
+  State& state = The();
+  const std::vector<std::string_view>& names = Theme::Names();
+  if (state.nextAhead >= names.size()) return false;
+  Drawn(names[state.nextAhead++]);
+  return true;
+});
 
 std::shared_ptr<const Sprite> InAtlases(std::string_view name) {
   std::vector<std::shared_ptr<Atlas>>& atlases = The().atlases;
@@ -234,14 +254,9 @@ std::shared_ptr<const Sprite> SpriteLibrary::Find(std::string_view name) {
   if (name.empty()) return nullptr;
   if (auto sprite = InAtlases(name)) return sprite;
   State& state = The();
-  if (auto known = state.drawn.find(name); known != state.drawn.end()) return known->second;
+  if (auto known = state.found.find(name); known != state.found.end()) return known->second;
   std::shared_ptr<const Sprite> found = state.source ? state.source(name) : nullptr;
-  if (!found) {
-    auto sprite = std::make_shared<Sprite>();
-    if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
-    found = std::move(sprite);
-  }
-  return state.drawn[std::string(name)] = found;
+  return state.found[std::string(name)] = found ? found : Drawn(name);
 }
 
 void SpriteLibrary::SetSource(Source source) {
@@ -250,7 +265,7 @@ void SpriteLibrary::SetSource(Source source) {
 }
 
 void SpriteLibrary::Renew() {
-  The().drawn.clear();
+  The().found.clear();
   ++The().edition;
 }
 
@@ -288,6 +303,8 @@ void SpriteLibrary::SetPixelsPerUnit(float scale) {
   scale = std::clamp(std::round(scale * 4) / 4, 0.5f, 4.0f);
   if (scale == The().scale) return;
   The().scale = scale;
+  The().drawn.clear();
+  The().nextAhead = 0;
   Renew();
 }
 
