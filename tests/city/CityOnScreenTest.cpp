@@ -96,8 +96,7 @@ TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
   const int price = UserResource::GetItemData(kUsualHire)->Price;
   EXPECT_EQ(queues.GetBuildingQueue()[1], nullptr);
   UIManager::instance().OpenUI(UIConst::buildingWorkerPanel);
-  Play("until BtnHireGold
-wait 0.5");
+  Play("until BtnHireGold\nwait 0.5");
   Taps({"BtnHireGold", "\"OK\""});
   ASSERT_TRUE(Shows([&] {
     return queues.GetBuildingQueue()[1] != nullptr; }));
