@@ -8,7 +8,7 @@ REGISTER_COMPONENT(UIBlurBg)
 
 namespace {
 constexpr int kBackgroundDepth = -100;
-constexpr Color kDimmed{0.62f, 0.6f, 0.58f, 1};  // so that the panel in front stands out
+constexpr Color kDimmed{0.52f, 0.47f, 0.44f, 1};  // so that the panel in front stands out
 }  // namespace
 
 UIBlurBg* UIBlurBg::Create(SceneObject* parent) {

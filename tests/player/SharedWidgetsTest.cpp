@@ -12,8 +12,8 @@
 #include "player/widgets/ItemCommon.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
-#include "tests/player/PlayerFixture.h"
 #include "standin/Folders.h"
+#include "tests/player/PlayerFixture.h"
 
 namespace {
 
@@ -67,7 +67,8 @@ class SharedWidgetsTest : public PlayerTest {
 std::string TextOf(const SceneObject* object, std::string_view name) {
   std::string text = "none";
   object->Walk(false, [&](const SceneObject& part) {
-    if (part.Name() == name && part.Get<Label>()) text = part.Get<Label>()->Text();
+    auto* label = part.Name() == name ? part.InChildren<Label>() : nullptr;
+    if (label) text = label->Text();
   });
   return text;
 }

@@ -143,7 +143,7 @@ void BuildingListPanelItem::ShowCost() {
     auto* number = cell->Child("LabNum")->Get<Label>();
     number->SetText(NumberUtils::GetNumberFormatKMBT(amount));
     const bool isShort = UserResource::instance().GetResourceByType(resource) < amount;
-    number->SetColor(isShort ? Color{1, 0.25f, 0.2f, 1} : Color::Rgb(0xEADFC8));
+    number->SetColor(isShort ? Theme::kWarning : Theme::kText);
   }
   GridRes->Reposition();
 }

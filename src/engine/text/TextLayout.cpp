@@ -10,7 +10,6 @@
 namespace {
 
 constexpr char32_t kEllipsis = 0x2026;
-constexpr int kSmallest = 8;  // letters shrink to this size, then the text is cut
 constexpr float kRounding = 0.01f;
 
 // Characters that need no space between them to end a line.
@@ -218,7 +217,8 @@ void TextLayout::BreakLines() {
     Break(ems());
   } else {
     if (fit == TextFit::Shrink && !fits()) {
-      int low = std::min(kSmallest, finalSize), high = finalSize;  // low is taken to fit, high doesn't
+      int low = std::min(Theme::kSmallestText, finalSize),
+          high = finalSize;  // low is taken to fit, high doesn't
       while (high - low > 1) {
         finalSize = (low + high) / 2;
         (fits() ? low : high) = finalSize;
@@ -407,7 +407,8 @@ size_t TextLayout::PositionAt(Vector2 point) const {
 
 Color TextLayout::GlyphColor(const Glyph& glyph, bool outline) const {
   if (outline) return paint.outline.WithAlpha(paint.outline.a * paint.color.a);
-  return glyph.color < 0 ? paint.color : colors[glyph.color].WithAlpha(paint.color.a);
+  return Theme::Readable(glyph.color < 0 ? paint.color : colors[glyph.color].WithAlpha(paint.color.a),
+                         paint.ground);
 }
 
 void TextLayout::AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline,

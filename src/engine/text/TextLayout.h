@@ -15,6 +15,7 @@
 #include <vector>
 
 #include "engine/drawing/Canvas.h"
+#include "engine/theme/Theme.h"
 
 // Tells which parts of a text stand for pictures. It is asked at each character, from first to last.
 class EmojiSource {
@@ -47,8 +48,9 @@ struct TextStyle {
 
 struct TextPaint {
   Color color;
-  Color outline{0, 0, 0, 0};  // none while its alpha is 0
-  Color top, bottom;          // a gradient over each line, multiplied with the colour
+  Color outline{0, 0, 0, 0};                      // none while its alpha is 0
+  Color top, bottom;                              // a gradient over each line, multiplied with the colour
+  Theme::Ground ground = Theme::Ground::Unknown;  // all colours are made readable on it
   bool operator==(const TextPaint&) const = default;
 };
 

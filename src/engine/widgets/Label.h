@@ -12,6 +12,13 @@
 
 std::span<const std::string_view> EnumNames(TextFit);
 
+// Layouts name it: "small", "plain", "button" or "title". A number is for what has no like, such as the
+// game's name.
+struct TextSize {
+  int units = Theme::kPlainText;
+};
+bool ParseValue(std::string_view text, TextSize& out);
+
 class Label : public Widget {
   COMPONENT(Label, Widget, text, key, size, bold, outline, gradientTop, gradientBottom, fit, align, spacing,
             markup)
@@ -20,7 +27,7 @@ class Label : public Widget {
 
   const std::string& Text() const { return text; }
   void SetText(std::string_view value);
-  int FontSize() const { return size; }
+  int FontSize() const { return size.units; }
   void SetFontSize(int value);
   const Color& Outline() const { return outline; }
   void SetOutline(const Color& value) { outline = value; }
@@ -28,6 +35,8 @@ class Label : public Widget {
   void SetFit(TextFit value);
   void SetEmoji(EmojiSource* source);  // must outlive the label
 
+  // How high it is when its lines are that wide and nothing shrinks.
+  int HeightAt(int width) const;
   // What of the text shows, with an ellipsis where it is cut.
   std::string FittedText() const { return layout.FittedText(); }
   Vector2 PrintedSize() const { return layout.PrintedSize(); }
@@ -52,9 +61,11 @@ class Label : public Widget {
 
  private:
   void Update();
+  // By the frames drawn behind it. An outlined text can be read on everything.
+  Theme::Ground FindGround() const;
 
   std::string text, key;
-  int size = 24;
+  TextSize size;
   bool bold = false;
   Color outline{0, 0, 0, 0};
   Color gradientTop, gradientBottom;
@@ -64,6 +75,9 @@ class Label : public Widget {
   bool markup = true;
 
   TextLayout layout;
+  mutable int askedWidth = -1, heightAtIt = 0;
+  Theme::Ground ground = Theme::Ground::Unknown;
+  bool isGroundKnown = false;
   bool isBoxed = false;   // somebody else gave it its size
   bool isSizing = false;  // it gives itself its size right now
 };

@@ -64,6 +64,9 @@ class Widget : public Component {
   // arranged it does nothing: `onResized` tells of the final size.
   static void ArrangePending();
   Event<> onResized;
+  // How high it must be for all that is docked in it, when it is that wide (ContentHeight.cpp). What scrolls
+  // counts in full; what fills counts as high as its content.
+  float ContentHeight(float width) const;
 
   // Around all widgets below a node, in the units of `relativeTo`; empty when there are none.
   static Rect Bounds(const SceneObject* node, const SceneObject* relativeTo, bool withInactive = false);

@@ -121,6 +121,7 @@ void QueueSpeedUpPanel::SecUpdate() {
   LabTime->SetText(TimeText(queue->GetEndTime()));
   LabGold->SetText(std::to_string(queue->GetCost()));
   isFree = queue->GetRealEndTime() < 1;
+  LabGold->object->InParents<Button>()->SetActive(!isFree);  // nobody pays for what is free
   LabBtnUse->SetText(Language::GetLang(isFree ? "buildingUpgrade_4" : "queueSpeedUp_4"));
   BtnUse->SetUsable(isFree || !loopData.empty());
   UpdateBundleTime();
