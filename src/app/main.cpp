@@ -16,6 +16,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/SpareTime.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
@@ -197,6 +198,7 @@ int main(int count, char** arguments) {
     InputDevice::Deliver(InputDevice::Poll());
     FrameLoop::Step(Display::WaitForFrame());
     Display::Present();
+    SpareTime::Use(0.002f);
   }
   if (!options->screenshot.empty()) Camera::DrawAll();  // the window has taken the last frame
   if (!options->screenshot.empty() && Canvas::Main().SavePicture(options->screenshot)) {

@@ -39,9 +39,17 @@ int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
 
 void OfferGold() {
   static constexpr int kGoldPage = 2;
+  if (!UIManager::HasPanel(UIConst::RechargePanel)) {
+    return Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("corfirm_4"));
+  }
   std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
   ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
                                  Language::GetLang("corfirm_6"));
+}
+
+UIDataInfo& ShopOf(int resource) {
+  const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
+  return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
 }
 
 void Toast(std::string_view text) {
@@ -150,15 +158,20 @@ bool GoldPrices::IsShowResByType(int type) {
   return place < levels.size() && city.GetCastleLevel() >= levels[place];
 }
 
+bool GoldPrices::CanBuyResource(int type) {
+  auto* row = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(type);
+  if (!row) return false;
+  if (row->ShopQuick != 0) return UIManager::HasPanel(ShopOf(type));
+  return row->BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
+}
+
 void GoldPrices::BuyResource(int type, int64_t target) {
   auto* row = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(type);
   if (!row) return;
   if (row->ShopQuick != 0) {
-    bool isBasic = type >= UserResource::FOOD && type <= UserResource::ORE;
     Args args{type};
     if (target >= 0) args.Add(target);
-    UIManager::instance().OpenUI(isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel,
-                                 args);
+    UIManager::instance().OpenUI(ShopOf(type), args);
   } else if (row->BundleType != 0) {
     PlayerInfo::hooks.offerPack(row->BundleType);
   }

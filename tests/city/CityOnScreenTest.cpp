@@ -168,6 +168,34 @@ TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
   EXPECT_TRUE(Shows([&] { return farm->state == BuildingState::NORMAL; })) << "the last minute is free";
 }
 
+TEST_F(CityOnScreenTest, CardsThatAreFilledAgainWhileTheyDropRestInTheirFrames) {
+  BuildingListPanel::OpenUI(0);
+  ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingListPanel) != nullptr; }));
+  auto* grid = UIManager::instance().GetUI(UIConst::buildingListPanel)->object->InChildren<UILoopGrid>();
+  for (int i = 0; i < 5; ++i) {
+    FrameLoop::Step(0.05f);
+    grid->RefreshData();
+  }
+  Play("wait 1");
+  auto cards = grid->object->AllInChildren<BuildingListPanelItem>();
+  ASSERT_GT(cards.size(), 3u);
+  for (auto* card : cards) EXPECT_EQ(card->object->Child(0)->LocalPosition().y, 0);
+}
+
+TEST_F(CityOnScreenTest, TheRingOpensWhereABuildingWasDropped) {
+  BaseBuilding* store = city.GetMaxBuildByType(BuildingType::STORE);
+  const Cell start = store->StartPos();
+  auto* row = store->BuildData();
+  Cell way{-8, 0};
+  while (!city.CanPutDown(start.x + way.x, start.y + way.y, row->GridX, row->GridY, store->id)) ++way.y;
+  Taps({At(store)});
+  Drag(store, way.x, way.y);
+  EXPECT_NE(store->StartPos(), start);
+  const Vector2 at = Camera::Main()->WorldToScreen(store->GetPos()), middle = Camera::Main()->PixelSize() / 2;
+  EXPECT_LT((at - middle).Length(), middle.y / 4);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::buildingFunctionPanel));
+}
+
 TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
   std::map<BaseBuilding*, Cell> pieces;
   for (int x = 22; x <= 40; ++x) pieces[city.Building(city.BuildingAt({x, 27}))] = {x, 27};

@@ -58,7 +58,6 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.1f);
   }
   void OpenAndClose(UIDataInfo& info) {
-    UIDataInfo::clearMemory = true;  // closing destroys it
     // The list of buildings is opened on a tab and a building.
     ui.OpenUI(info, &info == &UIConst::buildingListPanel ? Args{1, 0} : Args());
     Frames(3);
@@ -69,6 +68,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
       }
       OpenTabs(*panel);
     }
+    UIDataInfo::clearMemory = true;  // closing destroys it; what came up meanwhile may have asked otherwise
     ui.CloseUI(info);
     ui.CloseUI(UIConst::uiLogPanel);
     Frames(30);

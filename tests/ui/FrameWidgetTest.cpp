@@ -138,6 +138,12 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   input->OnText("999");
   EXPECT_EQ(panel->bar->GetValue(), 1000);  // 2999 is too much
   EXPECT_EQ(input->Text(), "1000");
+  for (int digit = 0; digit < 4; ++digit) input->OnKey(Key::Backspace);
+  EXPECT_EQ(input->Text(), "");
+  input->Select(false);
+  EXPECT_EQ(input->Text(), "1") << "the amount that is in force";
+  input->Select(true);
+  input->OnText("1000");
   EXPECT_EQ(slider->Value(), 1);
   Drag(slider->object, {-2000, 0});
   EXPECT_EQ(panel->bar->GetValue(), 0);

@@ -108,6 +108,8 @@ void BuildingListPanelItem::Show(const int& id) {
 
 void BuildingListPanelItem::DropIn() {
   SceneObject* card = Bg->object;
+  Widget::ArrangePending();
+  Tween::CompleteAll(card);  // filled again while it still drops
   const float rest = card->LocalPosition().y;
   card->SetLocalPosition(card->LocalPosition() + Vector3(0, 30));
   Sequence()

@@ -86,16 +86,22 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
     missing.push_back(&bundle);
     total += static_cast<float>(bundle.size) / kMegabyte;
   }
-  for (const AssetBundleMeta* bundle : missing) {
-    BundleDownload download(*bundle);
+  std::unique_ptr<BundleDownload> next;
+  for (size_t i = 0; i < missing.size(); ++i) {
+    const AssetBundleMeta* bundle = missing[i];
+    auto download = next ? std::move(next) : std::make_unique<BundleDownload>(*bundle);
     float before = current;
-    while (!download.IsDone()) {
-      current = before + static_cast<float>(download.ReceivedBytes()) / kMegabyte;
+    while (!download->IsDone()) {
+      // The next one is on its way while this one is stored.
+      if (download->HasArrived() && !next && i + 1 < missing.size()) {
+        next = std::make_unique<BundleDownload>(*missing[i + 1]);
+      }
+      current = before + static_cast<float>(download->ReceivedBytes()) / kMegabyte;
       co_await NextFrame();
     }
-    if (!download.Error().empty()) {
-      Logger::LogWarning("下载更新文件失败：", download.Url());
-      if (!download.IsWorthRepeating()) *outcome = Outcome::DiskFull;
+    if (!download->Error().empty()) {
+      Logger::LogWarning("下载更新文件失败：", download->Url());
+      if (!download->IsWorthRepeating()) *outcome = Outcome::DiskFull;
       co_return;
     }
     current = before + static_cast<float>(bundle->size) / kMegabyte;

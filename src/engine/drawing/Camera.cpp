@@ -129,7 +129,7 @@ void Camera::Draw() {
     return orderA != orderB ? orderA < orderB : a.distance > b.distance;
   });
   for (const Item& item : items) {
-    int clips = Panel::PushClips(painter, item.renderable->object);
+    int clips = Panel::PushClips(painter, *item.renderable);
     item.renderable->Draw(painter);
     while (clips-- > 0) canvas.PopClip();
   }

@@ -101,7 +101,9 @@ void Boss(Solids& s, int grade, std::string_view) {
       .Block({-0.34f, 0.8f, 0.16f}, {0.4f, 0.4f, 0.05f}, grade >= 3 ? Gold : Red);
 }
 // By the first number in the name: infantry, gunners, riders and riflemen. The second one is their rank.
-void Troop(Solids& s, int grade, std::string_view name) {
+void Troop(Solids& s, int, std::string_view name) {
+  size_t last = name.find_last_of("12345"), before = name.find_first_of("12345");
+  int grade = last != before ? name[last] - '0' : 1;
   constexpr Color kCoats[] = {Color::Rgb(0x8A7A5C), Color::Rgb(0x4E7FB0), Color::Rgb(0x5E9150), Red,
                               Color::Rgb(0x6A4A8C)};
   constexpr Color kHats[] = {Straw, DarkWood, Coal, Coal, Gold};

@@ -112,7 +112,7 @@ class TextLayout {
     uint32_t start, length;
   };
   struct Batch {
-    int page;
+    std::shared_ptr<Texture> page;
     uint32_t first, count;  // vertices
   };
   enum class Stale : uint8_t { Text, Lines, Pictures, Nothing };
@@ -131,8 +131,8 @@ class TextLayout {
   void BuildPictures(float pixelsPerUnit) const;
   void AddPictures(const Line& line, float outline) const;
   void AddUnderlines(const Line& line, float outline) const;
-  void AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline,
-               bool outline) const;
+  void AddQuad(const std::shared_ptr<Texture>& page, const Rect& area, const Rect& uv, const Color& color,
+               float baseline, bool outline) const;
   Color GlyphColor(const Glyph& glyph, bool outline) const;
 
   std::string text;
@@ -158,7 +158,6 @@ class TextLayout {
   mutable float askedScale = 0;  // pixels per unit that the pictures were made for
   mutable float builtScale = 0;  // and the ones they have; less for huge letters
   mutable float lastScale = 0;
-  mutable int edition = -1;
   mutable Vector2 placedAt[3];  // the corner, and where a pixel to the right and one up lead
   mutable Color placedTint;
 };

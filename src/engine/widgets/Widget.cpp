@@ -84,6 +84,13 @@ float Widget::FinalAlpha() const {
   return result;
 }
 
+float Widget::TakeAlpha(float panelAlpha, uint32_t drawing) {
+  if (drawnIn == drawing) return drawnAlpha;
+  drawnIn = drawing;
+  Widget* around = outer;
+  return drawnAlpha = Clamp01(alpha) * (around ? around->TakeAlpha(panelAlpha, drawing) : panelAlpha);
+}
+
 Rect Widget::LocalRect() const {
   Vector2 point = PivotPoint(pivot);
   return {-point.x * width, -point.y * height, static_cast<float>(width), static_cast<float>(height)};

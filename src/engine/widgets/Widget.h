@@ -73,6 +73,8 @@ class Widget : public Component {
 
   // Draws in place; only called while the widget is visible.
   virtual void Draw(Painter& /*painter*/) {}
+  // The final alpha, for Draw alone: the panel has handed it down.
+  float DrawnAlpha() const { return drawnAlpha; }
 
   void OnFieldsChanged() override;
 
@@ -101,5 +103,11 @@ class Widget : public Component {
 
  private:
   friend class Line;
+  friend class Panel;
+  float TakeAlpha(float panelAlpha, uint32_t drawing);
+
+  Ref<Widget> outer;  // the next widget around it on the same panel, as that has last found it
+  float drawnAlpha = 1;
+  uint32_t drawnIn = 0;  // the panel's drawing that the alpha belongs to
   bool layoutPending = false;
 };

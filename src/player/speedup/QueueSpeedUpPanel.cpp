@@ -59,7 +59,7 @@ void QueueSpeedUpPanel::ShowPanelCallBack(UserQueueMsg* queue, Action callBack) 
 }
 
 void QueueSpeedUpPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_QUEUE_UPDATE}, &QueueSpeedUpPanel::OnQueueUpdate);
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &QueueSpeedUpPanel::OnQueueUpdate);
   RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &QueueSpeedUpPanel::RefreshBundle);
 }
 
@@ -83,14 +83,17 @@ void QueueSpeedUpPanel::OnQueueUpdate() {
 void QueueSpeedUpPanel::RefreshUI() {
   if (!queue) return;
   loopData = SpeedUps::Of(*queue);
-  const SpeedUpItemData* chosen = SpeedUps::Preselected(loopData, queue->GetRealEndTime());
+  // What the player has chosen stays chosen as long as he has it.
+  auto kept = std::ranges::find(loopData, useItem);
+  const bool isKept = kept != loopData.end();
+  const SpeedUpItemData* chosen = isKept ? &*kept : SpeedUps::Preselected(loopData, queue->GetRealEndTime());
   HaveItem->SetActive(chosen != nullptr);
   NoItem->SetActive(chosen == nullptr);
   useItem = chosen ? *chosen : SpeedUpItemData();
   LoopGrid->RefreshData();
   if (!chosen) return;
-  LoopGrid->MoveToIndex(static_cast<int>(chosen - loopData.data()), kSmoothStrength);
-  RefreshBar();
+  if (!isKept) LoopGrid->MoveToIndex(static_cast<int>(chosen - loopData.data()), kSmoothStrength);
+  RefreshBar(isKept ? useItemCount : 0);
 }
 
 void QueueSpeedUpPanel::Select(const SpeedUpItemData& item) {
@@ -99,9 +102,10 @@ void QueueSpeedUpPanel::Select(const SpeedUpItemData& item) {
   RefreshBar();
 }
 
-void QueueSpeedUpPanel::RefreshBar() {
+void QueueSpeedUpPanel::RefreshBar(int wanted) {
   auto counts = SpeedUps::GetDefaultCountAndMaxCount(loopData, useItem, queue->GetRealEndTime());
-  Bar->Init(1, std::max(counts.most, 1), counts.chosen, [this](int64_t count) {
+  const int most = std::max(counts.most, 1);
+  Bar->Init(1, most, wanted > 0 ? std::min(wanted, most) : counts.chosen, [this](int64_t count) {
     useItemCount = static_cast<int>(count);
     std::string saved = TimeText(count * useItem.Value);
     int free = queue ? queue->GetFreeTime() : 0;

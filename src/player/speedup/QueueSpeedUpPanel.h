@@ -50,7 +50,7 @@ class QueueSpeedUpPanel : public BasePanel {
  private:
   void OnQueueUpdate();
   void RefreshUI();
-  void RefreshBar();
+  void RefreshBar(int wanted = 0);  // 0: the count that wastes the least
   void RefreshBundle();
   void UpdateBundleTime();
   void Send();
