@@ -157,14 +157,17 @@ TEST_F(SharedWidgetsTest, TheChosenSpeedUpStaysChosen) {
   UserQueue::instance().QueueUpdate(other);
   Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE, work);
   Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
+  Frames(1);
   EXPECT_TRUE(panel->IsSelected(five));
   EXPECT_EQ(bar->GetValue(), 4);
   auto& items = UserResource::instance().Items();
   items.at(1040005).ItemAmout = 3;
   Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
+  Frames(1);
   EXPECT_EQ(bar->GetValue(), 3) << "no more than the player has";
   items.at(1040005).ItemAmout = 0;
   Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
+  Frames(1);
   EXPECT_TRUE(panel->IsSelected(hour));
   panel->CloseSelf();
 }
