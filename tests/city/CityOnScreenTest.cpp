@@ -96,10 +96,12 @@ TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
   const int price = UserResource::GetItemData(kUsualHire)->Price;
   EXPECT_EQ(queues.GetBuildingQueue()[1], nullptr);
   UIManager::instance().OpenUI(UIConst::buildingWorkerPanel);
-  Play("until BuildingWorkerPanel\nwait 0.5");
+  Play("until BtnHireGold\nwait 0.5");
   Taps({"BtnHireGold", "\"OK\""});
-  ASSERT_TRUE(Shows([&] { return queues.GetBuildingQueue()[1] != nullptr; }));
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; }));
+  ASSERT_TRUE(Shows([&] {
+    return queues.GetBuildingQueue()[1] != nullptr; }));
+  EXPECT_TRUE(Shows([&] {
+    return owned.GetResourceByType(UserResource::GOLD) == gold - price; }));
   EXPECT_NEAR(queues.GetBuildingQueue()[1]->expireTime - TimeUtils::GetCurrentTimeSec(),
               BuilderHire::HireTime(), 60);
 }
