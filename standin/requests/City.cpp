@@ -1,4 +1,5 @@
 // Buildings: placing, raising, moving and clearing them, and what they produce.
+#include "data/tables/BuildingTables.h"
 #include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
@@ -9,6 +10,8 @@
 #include "standin/rules/ItemRules.h"
 
 namespace {
+
+constexpr int Castle = 1;  // its type
 
 enum State { Normal = 0, Constructing = 1, Upgrading = 2 };
 
@@ -71,8 +74,49 @@ void Remove(Player& player, int64_t id, Operation operation) {
       std::find_if(buildings.begin(), buildings.end(), [=](const auto& one) { return one.id() == id; }));
 }
 
+void CheckNeeds(const Player& player, const BuildingRule& rule) {
+  for (int id : rule.needs) {
+    const BuildingRule& needed = RuleOf(id);
+    if (player.BuildingLevel(needed.type) < needed.level) throw Refusal("it needs " + std::to_string(id));
+  }
+}
+
+void CheckAmount(const Player& player, int type) {
+  auto* amounts = ServerTable<ConfBuildingAmount>().dict.TryGetValue(player.BuildingLevel(Castle));
+  const int* allowed = amounts ? amounts->BuildNum.TryGetValue(type) : nullptr;
+  auto& buildings = player.state.buildinglist().buildinglist();
+  auto standing = std::count_if(buildings.begin(), buildings.end(),
+                                [=](const auto& building) { return RuleOf(building.itemid()).type == type; });
+  if (!allowed || standing >= *allowed) throw Refusal("the castle allows no more of these");
+}
+
+void CheckGround(const Player& player, const pb::UserBuildingMsg& building) {
+  constexpr int FirstCell = 1;
+  constexpr int EndOfCells = 61;
+  const BuildingRule& rule = RuleOf(building.itemid());
+  const int right = building.x() + rule.width;
+  const int top = building.y() + rule.depth;
+  if (building.x() < FirstCell || building.y() < FirstCell || right > EndOfCells || top > EndOfCells) {
+    throw Refusal("the place is outside the city");
+  }
+  for (const pb::UserBuildingMsg& other : player.state.buildinglist().buildinglist()) {
+    const BuildingRule* size = CityRules::Get().buildings.Find(other.itemid());
+    if (size && other.id() != building.id() && other.x() < right && building.x() < other.x() + size->width &&
+        other.y() < top && building.y() < other.y() + size->depth) {
+      throw Refusal("the ground is taken by " + std::to_string(other.id()));
+    }
+  }
+}
+
 pb::UserBuildingMsg Place(Player& player, const pb::BuildingReqMsg& request) {
   const BuildingRule& rule = RuleOf(request.itemid());
+  pb::UserBuildingMsg placed;
+  placed.set_itemid(rule.id);
+  placed.set_x(request.x());
+  placed.set_y(request.y());
+  CheckNeeds(player, rule);
+  CheckAmount(player, rule.type);
+  CheckGround(player, placed);
   const int64_t seconds = Buffs::Shorter(player, rule.seconds, Buffs::BuildingTime);
   pb::UserQueueMsg* builder = seconds > 0 ? &Work::FreeQueue(player, Work::Building, seconds) : nullptr;
   player.Pay(Buffs::Cheaper(player, rule.cost, Buffs::BuildingCost));
@@ -80,10 +124,8 @@ pb::UserBuildingMsg Place(Player& player, const pb::BuildingReqMsg& request) {
   int64_t highest = 0;
   for (const pb::UserBuildingMsg& building : buildings) highest = std::max(highest, building.id());
   pb::UserBuildingMsg& building = *buildings.Add();
+  building = placed;
   building.set_id(highest + 1);
-  building.set_itemid(rule.id);
-  building.set_x(request.x());
-  building.set_y(request.y());
   building.set_state(Constructing);
   pb::UserBuildingMsg reply = After(Build, building);
   if (builder) {
@@ -116,10 +158,12 @@ pb::UserBuildingMsg Raise(Player& player, int64_t id, bool atOnce) {
 }
 
 pb::UserBuildingMsg RaiseRequested(Player& player, const pb::BuildingReqMsg& request) {
+  const BuildingRule* next = NextLevel(RuleOf(player.Building(request.id()).itemid()));
+  if (next) CheckNeeds(player, *next);
   return Raise(player, request.id(), request.isimmediately());
 }
 
-// A ruin is built up again like any other level.
+// A ruin is built up again like any other level, whatever the castle's is.
 pb::UserBuildingMsg Restore(Player& player, const pb::Int64Resp& request) {
   return Raise(player, request.param(), false);
 }
@@ -138,20 +182,29 @@ pb::UserBuildingMsg TakeOver(Player& player, const pb::Int64Resp& request) {
   return building;
 }
 
-pb::UserBuildingMsg Move(Player& player, const pb::BuildingReqMsg& request) {
-  pb::UserBuildingMsg& building = player.Building(request.id());
-  building.set_x(request.x());
-  building.set_y(request.y());
-  return building;
-}
-
+// All or none: they may take each other's places.
 pb::UserBuildingList MoveSeveral(Player& player, const pb::MultipleMoveBuildingReq& request) {
   pb::UserBuildingList moved;
-  for (const pb::BuildingReqMsg& position : request.positionlist()) player.Building(position.id());
-  for (const pb::BuildingReqMsg& position : request.positionlist()) {
-    *moved.add_buildinglist() = Move(player, position);
+  const pb::UserBuildingList before = player.state.buildinglist();
+  try {
+    for (const pb::BuildingReqMsg& position : request.positionlist()) {
+      pb::UserBuildingMsg& building = player.Building(position.id());
+      building.set_x(position.x());
+      building.set_y(position.y());
+      *moved.add_buildinglist() = building;
+    }
+    for (const pb::UserBuildingMsg& building : moved.buildinglist()) CheckGround(player, building);
+  } catch (const Refusal&) {
+    *player.state.mutable_buildinglist() = before;
+    throw;
   }
   return moved;
+}
+
+pb::UserBuildingMsg Move(Player& player, const pb::BuildingReqMsg& request) {
+  pb::MultipleMoveBuildingReq all;
+  *all.add_positionlist() = request;
+  return MoveSeveral(player, all).buildinglist(0);
 }
 
 // Clearable objects give a part of their cost back; ruins become a building where there is one to become.
@@ -213,11 +266,16 @@ pb::CollectResList CollectAll(Player& player, const pb::BuildingReqMsg& request)
 pb::UserBuildingMsg Boost(Player& player, const pb::BuildingReqMsg& request) {
   constexpr int Production = 1051062;
   constexpr int Rate = 2500;  // in 1/10000
+  constexpr int GoldPerLevel = 2;
   pb::UserBuildingMsg& building = player.Building(request.id());
   const ItemRule* item = ItemRules::Get().items.Find(request.itemid());
   if (!item || item->effect != Production || item->values.empty())
     throw Refusal("no item that boosts production");
-  player.PayItem(item->id, request.isimmediately());
+  if (request.isimmediately()) {
+    player.Pay({{Player::Gold, RuleOf(building.itemid()).level * GoldPerLevel}});
+  } else {
+    player.PayItem(item->id, false);
+  }
   building.set_effectvalue(Rate);
   building.set_effecttime(static_cast<int32_t>(player.now + item->values[0]));
   return building;

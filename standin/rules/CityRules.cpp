@@ -12,6 +12,9 @@ CityRules::CityRules() {
     rule.power = row.FightValue;
     rule.exp = row.Exp;
     rule.recovery = row.Recovery;
+    rule.width = row.GridX;
+    rule.depth = row.GridY;
+    rule.needs = row.Limits();
     rule.cost = ToAmounts(row.CostResource);
     for (const auto& item : ToAmounts(row.CostItem)) rule.cost.push_back(item);
     rule.buffs = ToAmounts(row.EffectBuff);

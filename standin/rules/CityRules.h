@@ -11,6 +11,9 @@ struct BuildingRule {
   int64_t power = 0;
   int64_t exp = 0;   // for the lord
   int recovery = 0;  // 0: an ordinary building
+  int width = 0;     // in cells
+  int depth = 0;
+  std::vector<int> needs;  // the buildings that must stand first
   Amounts cost;
   Amounts buffs;
   // Resource buildings alone:

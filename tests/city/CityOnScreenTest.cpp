@@ -91,6 +91,7 @@ TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
   Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap TrainingArmyPanel/label_trainTime\nwait 1");
   ASSERT_TRUE(Shows([&] { return owned.Armys().at(soldier).training == 50; }));
   const int64_t before = owned.Armys().at(soldier).freeCount;
+  UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
   Pass(3600);
   Taps({"armyIconTips"});
   EXPECT_TRUE(Shows([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));

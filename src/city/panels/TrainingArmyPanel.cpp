@@ -123,7 +123,12 @@ void TrainingArmyPanel::ShowArmys(int wantedId) {
   }
   armyGrid->Reposition();
   if (!selectArmy) selectArmy = best ? best : first;
-  if (selectArmy) selectArmy->Select(true);
+  if (!selectArmy) return;
+  selectArmy->Select(true);
+  armyScroll->ResetPosition();
+  const float middle = armyScroll->View().FinalClipRegion().center.x;
+  armyScroll->MoveRelative({middle - armyScroll->object->ToLocal(selectArmy->object->Position()).x, 0});
+  armyScroll->RestrictWithinBounds(true);
 }
 
 void TrainingArmyPanel::ShowArmyInfo_Select(TrainingArmyItem* item) {

@@ -6,6 +6,7 @@
 #include "data/tables/PlayerTables.h"
 #include "engine/widgets/Boxes.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
 #include "player/UserQueueMsg.h"
 #include "player/widgets/CostResItem.h"
 #include "ui/BaseUI.h"
@@ -41,8 +42,8 @@ class TrainingAttItem : public Component {
 };
 
 class TrainingArmyPanel : public BasePanel {
-  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, armyGrid, armyPrefab, tweenTr,
-            trainPanel, armyName, des1, trainGa, resTable, resPrefab, baseBar, label_trainImGold,
+  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, armyScroll, armyGrid, armyPrefab,
+            tweenTr, trainPanel, armyName, des1, trainGa, resTable, resPrefab, baseBar, label_trainImGold,
             label_trainTime, notrain, training, training_des, training_slider, training_slider_label,
             training_btn_speed, training_gold, detailPanel, armyName2, des2, attTable, attPrefab, delGa,
             del_baseBar, BtnPanel1InfoClick, BtnPanel2InfoClick, Training, TrainingImmediately,
@@ -91,6 +92,7 @@ class TrainingArmyPanel : public BasePanel {
   BaseTitle* title = nullptr;
   Image* armyBigIcon = nullptr;
   Label* ownedNum = nullptr;
+  ScrollView* armyScroll = nullptr;
   Grid* armyGrid = nullptr;
   TrainingArmyItem* armyPrefab = nullptr;
   SceneObject* tweenTr = nullptr;  // what slides in on opening

@@ -408,7 +408,7 @@ Color Theme::Readable(const Color& text, Ground ground) {
   if (ground == Ground::Wood) {
     if (light >= kLightEnough) return text;
     float white = (kLightEnough - light) / (1 - light);
-    return Lerp(text, Color(), std::sqrt(white)).WithAlpha(text.a);
+    return Lerp(text, Color(), std::pow(white, 1 / 2.2f)).WithAlpha(text.a);
   }
   if (light <= kDarkEnough) return text;
   constexpr std::pair<Color, uint32_t> kInks[] = {{kText, 0x3d2b1c}, {kDimmed, 0x674b31},  {kTitle, 0x7a3b12},

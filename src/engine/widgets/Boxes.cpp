@@ -1,5 +1,10 @@
 #include "engine/widgets/Boxes.h"
 
+#include <algorithm>
+#include <map>
+
+#include "engine/widgets/Label.h"
+
 REGISTER_COMPONENT(Line)
 REGISTER_COMPONENT(Row)
 REGISTER_COMPONENT(Column)
@@ -79,7 +84,31 @@ std::vector<SceneObject*> ChildLayout::ChildList() const {
 void ChildLayout::Reposition() {
   Widget::ArrangePending();
   isPlaced = true;
-  PlaceChildren(ChildList());
+  std::vector<SceneObject*> children = ChildList();
+  PlaceChildren(children);
+  ShareTextSizes(children);
+}
+
+void ChildLayout::ShareTextSizes(const std::vector<SceneObject*>& children) {
+  for (auto& [text, size] : smallerTexts) {
+    if (text) text->Get<Label>()->SetFontSize(size);
+  }
+  smallerTexts.clear();
+  std::map<std::pair<std::string, int>, std::vector<Label*>> likes;
+  for (SceneObject* child : children) {
+    for (Label* label : child->AllInChildren<Label>()) {
+      if (label->Lines().Fit() == TextFit::Shrink) likes[{label->Name(), label->FontSize()}].push_back(label);
+    }
+  }
+  for (const auto& [like, labels] : likes) {
+    int smallest = like.second;
+    for (const Label* label : labels) smallest = std::min(smallest, label->Lines().FinalSize());
+    if (smallest == like.second) continue;
+    for (Label* label : labels) {
+      smallerTexts.emplace_back(label, like.second);
+      label->SetFontSize(smallest);
+    }
+  }
 }
 
 void ChildLayout::OnResized() {

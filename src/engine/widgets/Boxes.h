@@ -41,7 +41,8 @@ class Column : public Line {
 // Grids and tables place their children on request: `Reposition` now, `RepositionLater` before the next
 // drawing; and again when their own widget is resized. `automatic` does so once, before the first frame. The
 // block of children rests in the widget on the same object, on the side that `pivot` names; without a sized
-// widget that point of the block lies on the object.
+// widget that point of the block lies on the object. Where a text had to shrink, its likes in the other
+// children become as small.
 class ChildLayout : public Component {
   COMPONENT(ChildLayout, Component, automatic, hideInactive, pivot)
  public:
@@ -63,6 +64,8 @@ class ChildLayout : public Component {
 
  private:
   void OnResized();
+  void ShareTextSizes(const std::vector<SceneObject*>& children);
+  std::vector<std::pair<Ref<Widget>, int>> smallerTexts;  // with the sizes that they had alone
   bool isPending = false, isPlaced = false;
 };
 
