@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Blur.h"
 #include "ui/BaseUI.h"
+#include "ui/ScreenCover.h"
 
 REGISTER_COMPONENT(UIBlurBg)
 
@@ -28,9 +29,12 @@ void UIBlurBg::OnEnable() {
 // The picture is hidden while the frame is drawn that it shall show.
 Routine UIBlurBg::Capture() {
   auto* picture = Get<Picture>();
+  auto* cover = object->GetOrAdd<ScreenCover>();
+  cover->SetEnabled(false);
   picture->SetTexture(nullptr);
   co_await EndOfFrame();
   picture->SetTexture(Blur(Canvas::Main().CaptureTexture()));
+  cover->SetEnabled(object->Layer() == LayerUI);
 }
 
 void UIBlurBg::Click() {

@@ -7,12 +7,15 @@
 #include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
+#include "data/bundles/AssetManifest.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/widgets/Image.h"
+#include "ui/ScreenCover.h"
 #include "ui/UIBlurBg.h"
 #include "ui/UIManageMessager.h"
+#include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(UIManager)
 SCRIPT_CLASS(UIManager, instance, ClearPopUI, CleartAllUI, CloseCurBackUI, ContainFullScreenPanel,
@@ -67,6 +70,7 @@ UiRoot& UIManager::Root(Ref<UiRoot>& cached, const char* name, int layer, int ca
 void UIManager::CreateBaseUI() {
   if (_2DParent() && _3DParent()) UILog("UI Init");
   UIManageMessager::instance();
+  ButtonRequests::Watch();
 }
 
 void UIManager::OpenUI(UIDataInfo& info, Args args) {
@@ -201,6 +205,7 @@ void UIManager::AddBackground(BaseUI& panel) {
           picture->SetTexture(texture);
           picture->SetCovers(true);
           background->Add<BundleRequire>()->Init(name);
+          if (panel.info->uIType == UIType::_2D) background->Add<ScreenCover>();
         },
         false);
   }
@@ -211,6 +216,7 @@ void UIManager::AddBackground(BaseUI& panel) {
 }
 
 void UIManager::PutBehind(BaseUI& panel, SceneObject* background) {
+  panel.Get<Widget>()->SetDock(Dock::Fill);  // else the sides of a wide screen stay free
   background->SetParent(panel.object);
   background->SetLocalPosition({});
   background->SetLocalScale({1, 1, 1});
@@ -218,6 +224,8 @@ void UIManager::PutBehind(BaseUI& panel, SceneObject* background) {
   auto* widget = background->Get<Widget>();
   widget->SetDepth(kBackgroundDepth);
   widget->SetDock(Dock::Fill);
+  // It covers the whole screen, and hides or blurs all of it.
+  if (auto* root = panel.Get<Widget>()) root->SetDock(Dock::Fill);
   // It stays still while the panel around it pops in.
   if (panel.info->popType == UIPopType::Window) PopIn(background, 1 / 1.05f, 1 / 0.98f);
 }
@@ -228,7 +236,11 @@ void UIManager::Show(BaseUI* panel, const Args& args) {
   UIDataInfo* info = panel->info;
   SetPanelDepth(*panel);
   Widget::ArrangePending();
-  if (shown) panel->OnShow(args);
+  try {
+    if (shown) panel->OnShow(args);
+  } catch (const std::exception& error) {
+    Logger::LogError(info->uIName, " can't be filled: ", error.what());
+  }
   Dispatcher::Send(this, MsgDef::MSG_OPENUI, info, 0);
 }
 
@@ -252,11 +264,10 @@ void UIManager::Remove(BaseUI& panel) {
   if (panel.info->CanDestory()) {
     std::erase(curUIs, &panel);
     panel.object->Destroy();
-    // It hears no more events, but lives until the frame ends.
-    panel.object->SetActive(false);
-  } else {
-    panel.object->SetActive(false);
   }
+  // It hears no more events, but lives until the frame ends.
+  panel.object->SetActive(false);
+  BaseUI::PlaceGold();
 }
 
 void UIManager::CloseUI(UIDataInfo& info) {
@@ -297,6 +308,7 @@ void UIManager::CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipp
 }
 
 void UIManager::CleartAllUI() {
+  ExclusiveQueue.clear();
   CloseThose([](const UIDataInfo&) { return false; }, [](const UIDataInfo&) { return false; });
 }
 
@@ -375,6 +387,10 @@ bool UIManager::MainUI_NotCanBack() const {
     mainIsShown = mainIsShown || panel->info->uIName == UIConst::mainPanel.uIName;
   }
   return mainIsShown;
+}
+
+bool UIManager::HasPanel(const UIDataInfo& info) {
+  return AssetManifest::IsInBundle(info.uIName) || Layout::Has(info.uIName);
 }
 
 bool UIManager::CanDragMap() const {

@@ -118,6 +118,55 @@ TEST_F(WidgetTest, IncludedLayoutsTakeChildrenAndThePartsOfTheirOwn) {
   EXPECT_TRUE(shown->Descendant("Page/Frame/Content/Content/content"));
 }
 
+TEST_F(WidgetTest, AFrameTakesNothingThatIsMeantForThePanel) {
+  Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
+    if (name != "Frame") return std::nullopt;
+    return "<BagSample width='300' height='200' optional='area'><Widget name='own' field='title'/>"
+           "<Widget name='Slot' dock='fill'/></BagSample>";
+  });
+  auto* panel = Show(
+                    "<BagSample width='300' height='200' optional='area'><Frame>"
+                    "<Widget name='inner' field='title' width='100' height='100' click='OnUse'/>"
+                    "</Frame></BagSample>")
+                    ->Get<BagSample>();
+  auto* frame = panel->object->Child("Frame")->Get<BagSample>();
+  EXPECT_EQ(panel->title->Name(), "inner");
+  EXPECT_EQ(frame->title->Name(), "own");
+  Tap({0, 0});
+  EXPECT_EQ(panel->heard, "use ");
+  EXPECT_EQ(frame->heard, "");
+}
+
+TEST_F(WidgetTest, ALabelKeepsTheSizeItIsGivenAndFollowsItsTextOtherwise) {
+  SceneObject* stored = Show(R"(
+    <Row width="600" height="80" align="center">
+      <Label width="60" text="1"/><Label width="100" text="1"/><Label text="1"/>
+    </Row>)");
+  SceneObject* copy = stored->Copy(root.object);
+  for (SceneObject* row : {stored, copy}) {
+    auto* free = row->Child(2)->Get<Label>();
+    for (SceneObject* child : row->Children()) child->Get<Label>()->SetText("1,000,000,000");
+    Widget::ArrangePending();
+    EXPECT_EQ(row->Child(0)->Get<Label>()->Width(), 60);
+    EXPECT_EQ(row->Child(1)->Get<Label>()->Width(), 100);
+    EXPECT_GT(free->Width(), 110);
+    EXPECT_EQ(free->FittedText(), "1,000,000,000");
+    EXPECT_EQ(row->Child(0)->Get<Label>()->Height(), free->Height());
+    EXPECT_EQ(free->object->LocalPosition().x - free->Width() / 2.0f, -300 + 160);
+  }
+}
+
+TEST_F(WidgetTest, ATextSetByCodeTakesThePlaceOfTheKey) {
+  Label::translate = [](const std::string& key) { return "text of " + key; };
+  auto* label = Show("<Label key='bag'/>")->Get<Label>();
+  EXPECT_EQ(label->Text(), "text of bag");
+  label->SetText("3 left");
+  label->SetActive(false);
+  label->SetActive(true);
+  EXPECT_EQ(label->Text(), "3 left");
+  Label::translate = nullptr;
+}
+
 TEST_F(WidgetTest, TheTopmostTapAreaTakesTheTouchAndTheReleaseFindsItself) {
   SceneObject* shown = Show(R"(
     <BagSample optional="title,area">

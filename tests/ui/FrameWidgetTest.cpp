@@ -138,6 +138,12 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   input->OnText("999");
   EXPECT_EQ(panel->bar->GetValue(), 1000);  // 2999 is too much
   EXPECT_EQ(input->Text(), "1000");
+  for (int digit = 0; digit < 4; ++digit) input->OnKey(Key::Backspace);
+  EXPECT_EQ(input->Text(), "");
+  input->Select(false);
+  EXPECT_EQ(input->Text(), "1") << "the amount that is in force";
+  input->Select(true);
+  input->OnText("1000");
   EXPECT_EQ(slider->Value(), 1);
   Drag(slider->object, {-2000, 0});
   EXPECT_EQ(panel->bar->GetValue(), 0);
@@ -301,6 +307,20 @@ TEST_F(FrameWidgetTest, EmojiAreFoundWhereTheyStand) {
       all, [](std::string_view, const EmojiSource::Match& emoji) { return emoji.sprite != "#001"; });
   EXPECT_EQ(some.MatchEmoji(text, 8).length, 0u);
   EXPECT_EQ(some.MatchEmoji(text, 2).length, 6u);
+}
+
+TEST_F(FrameWidgetTest, LongTextsFillTheirPageAndScroll) {
+  auto* page = Show<Widget>("<Widget width='400' height='200'><LongText name='rules'/></Widget>");
+  auto* text = page->object->InChildren<Label>();
+  std::string rules;
+  for (int i = 0; i < 30; ++i) rules += "Whoever holds the throne for eight hours is king. ";
+  text->SetText(rules);
+  Steps(1);
+  EXPECT_EQ(text->Width(), 400);
+  EXPECT_GT(text->Height(), 400);
+  const float top = text->object->Position().y;
+  Drag(Part(page, "rules"), {0, 100});
+  EXPECT_GT(text->object->Position().y, top);
 }
 
 TEST_F(FrameWidgetTest, SmallHelpers) {

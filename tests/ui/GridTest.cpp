@@ -31,6 +31,13 @@ class OtherCell : public SampleCell {
 };
 REGISTER_COMPONENT(OtherCell)
 
+class PlainCell : public LoopGridItem<int> {
+  COMPONENT(PlainCell, LoopGridItem<int>)
+ protected:
+  void Show(const int&) override {}
+};
+REGISTER_COMPONENT(PlainCell)
+
 static_assert(RowsFor<std::vector<SampleRow>, SampleCell> && RowsFor<std::vector<SampleRow>*, SampleCell> &&
               !RowsFor<std::vector<int>, SampleCell>);
 
@@ -91,6 +98,29 @@ TEST_F(GridTest, WholeLinesOfSeveralCellsAreInSight) {
   Steps(60);
   EXPECT_EQ(Scrolled(grid), 400);  // the list's end
   EXPECT_EQ(Numbers(grid).back(), 25);
+}
+
+TEST_F(GridTest, NoRowIsCutInHalfAtRest) {
+  auto* outer = Show<Widget>(
+      "<Widget width='400' height='300'><UILoopGrid dock='fill' gap='8'>"
+      "<PlainCell width='100' height='82'/></UILoopGrid></Widget>");
+  auto* grid = outer->object->InChildren<UILoopGrid>();
+  grid->asyncLoad = false;
+  grid->CreateScrollView<PlainCell>(std::vector<int>(100, 0));
+  SceneObject* moved = grid->object->Parent();
+  for (float way : {0.0f, 140.0f, -30.0f, 400.0f, 20000.0f}) {
+    Drag(moved, {0, way});
+    Steps(200);
+    const Rect view = moved->Get<Panel>()->FinalClipRegion().Area();
+    int whole = 0;
+    for (auto* cell : grid->object->AllInChildren<PlainCell>()) {
+      const Rect area = Widget::Bounds(cell->object, moved);
+      const float shown = std::min(area.Top(), view.Top()) - std::max(area.y, view.y);
+      if (shown > 1) EXPECT_GT(shown, 81) << way;
+      if (shown > 81) ++whole;
+    }
+    EXPECT_EQ(whole, 3) << way;
+  }
 }
 
 TEST_F(GridTest, SpringsBackFromBothEnds) {
@@ -252,7 +282,9 @@ TEST_F(GridTest, ClearedEntriesAreUsedAgain) {
   grid->Clear();
   EXPECT_TRUE(grid->ChildList().empty());
   int children = grid->object->ChildCount();
-  grid->AddItem<Widget>();
+  EXPECT_EQ(grid->AddItem<Widget>(), first);
+  grid->Clear();
+  EXPECT_EQ(grid->AddItem<Widget>(), first);  // each row in the entry that it had
   grid->AddItem<Widget>();
   EXPECT_EQ(grid->object->ChildCount(), children);
 }

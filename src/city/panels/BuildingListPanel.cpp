@@ -90,14 +90,9 @@ void BuildingListPanel::BtnPageClick(const std::string& pageIndex) {
 
 // ---- a card
 
-void BuildingListPanelItem::OnEnable() {
-  Listen(MsgDef::MSG_USERRESOURCE_UPDATE, &BuildingListPanelItem::OnChanged);
-  Listen(MsgDef::MSG_USERITEM_UPDATE, &BuildingListPanelItem::OnChanged);
-}
-
-void BuildingListPanelItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_USERRESOURCE_UPDATE), &BuildingListPanelItem::OnChanged);
-  Unlisten(std::string(MsgDef::MSG_USERITEM_UPDATE), &BuildingListPanelItem::OnChanged);
+void BuildingListPanelItem::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE},
+                &BuildingListPanelItem::RefreshUI);
 }
 
 void BuildingListPanelItem::Show(const int& id) {
@@ -113,6 +108,8 @@ void BuildingListPanelItem::Show(const int& id) {
 
 void BuildingListPanelItem::DropIn() {
   SceneObject* card = Bg->object;
+  Widget::ArrangePending();
+  Tween::CompleteAll(card);  // filled again while it still drops
   const float rest = card->LocalPosition().y;
   card->SetLocalPosition(card->LocalPosition() + Vector3(0, 30));
   Sequence()

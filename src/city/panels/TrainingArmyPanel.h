@@ -53,9 +53,7 @@ class TrainingArmyPanel : public BasePanel {
   void OnShow(const Args& args) override;
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
-  void OnLateFrame() override;
+  void OnCreate() override;
   void SecUpdate() override;
 
  private:
@@ -72,7 +70,7 @@ class TrainingArmyPanel : public BasePanel {
   void OnAmount(int64_t count);
   void RefreshDetailPanel();
 
-  void OnChanged(const Message&) { needsRefresh = true; }
+  void Refresh();
   void OnTrained(const Message& message);
 
   void BtnPanel1InfoClick() { ShowPage(Page::Detail); }
@@ -127,5 +125,4 @@ class TrainingArmyPanel : public BasePanel {
   int64_t curArmyNum = 0;       // on the slider
   int64_t trainImCostGold = 0;  // -1: can't be had for gold
   bool imTraining = false;      // the last request was to train at once
-  bool needsRefresh = false;
 };

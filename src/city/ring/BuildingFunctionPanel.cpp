@@ -36,9 +36,14 @@ const Arc* ArcOf(size_t count) {
   return count >= 1 && count <= std::size(arcs) ? &arcs[count - 1] : nullptr;
 }
 
+// Of the name. Without buttons it leaves the bubble over the building free, which is what can be tapped then.
+constexpr Vector2 kNameAbove{0, 128}, kNameBelow{0, -50};
+
 }  // namespace
 
 void BuildingFunctionPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH},
+            &BuildingFunctionPanel::RefreshUI);
   for (const RingButton* row : RingButtons::All()) {
     SceneObject* button = Layout::Create("RingButton", BtnNode);
     if (!button) return;
@@ -57,22 +62,7 @@ void BuildingFunctionPanel::OnShow(const Args& args) {
   }
   InitBuilding(args[1].As<BaseBuilding>());
   CityCameraController* camera = CityCameraController::Instance;
-  if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetPos(), false, 0.2f);
-}
-
-void BuildingFunctionPanel::OnEnable() {
-  BasePanel_3D::OnEnable();
-  for (std::string_view event :
-       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
-    Listen(event, &BuildingFunctionPanel::OnQueueUpdateMsg);
-  }
-}
-
-void BuildingFunctionPanel::OnDisable() {
-  for (std::string_view event :
-       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
-    Unlisten(std::string(event), &BuildingFunctionPanel::OnQueueUpdateMsg);
-  }
+  if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetMovingPos(), false, 0.2f);
 }
 
 void BuildingFunctionPanel::InitBuilding(BaseBuilding* building) {
@@ -149,11 +139,12 @@ void BuildingFunctionPanel::RefresBtnPos() {
   for (SceneObject* button : BtnNode->Children()) {
     if (button->IsActiveSelf()) offered.push_back(button);
   }
+  for (SceneObject* shadow : Shadows) shadow->SetActive(!offered.empty());
+  nameTr->SetLocalPosition(offered.empty() ? kNameBelow : kNameAbove);
   if (offered == shown) return;
   shown = offered;
   const Arc* arc = ArcOf(offered.size());
   for (SceneObject* shadow : Shadows) {
-    shadow->SetActive(!offered.empty());
     if (arc) shadow->SetLocalScale({arc->shadow, 1, 1});
   }
   if (!arc) return;

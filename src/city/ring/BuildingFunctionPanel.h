@@ -25,13 +25,10 @@ class BuildingFunctionPanel : public BasePanel_3D {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
   void SecUpdate() override { RefreshUI(); }
 
  private:
   void InitBuilding(BaseBuilding* building);
-  void OnQueueUpdateMsg(const Message&) { RefreshUI(); }
   void RefreshUI();
   void ShowAmounts();
   void RefresBtnPos();

@@ -143,7 +143,7 @@ void Camera::DrawAll() {
   }
   Canvas::Main().Begin(nullptr, {0, 0, 0, 1});
   for (Camera* camera : cameras) {
-    if (!camera->target) camera->Draw();
+    if (!camera->target && camera->order >= lowestDrawn) camera->Draw();
   }
   Canvas::Main().End();
 }

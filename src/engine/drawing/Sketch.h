@@ -58,6 +58,11 @@ class Sketch {
   void Shadow(const Shape& shape, float reach, const Color& color);
   void Shade(const Shape& shape, float reach, const Color& color);
 
+  // A solid piece in one go: a soft shadow and a dark rim around it, its colour running from its top to its
+  // bottom, light on the edges that face up left and shade on the others. With a `size` of 1 the rim is 1.7
+  // units wide.
+  void Relief(const Shape& shape, const Color& top, const Color& bottom, float size = 1);
+
   float Width() const { return width; }
   float Height() const { return height; }
   const std::vector<uint32_t>& Pixels();

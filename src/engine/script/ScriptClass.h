@@ -158,8 +158,10 @@ struct ScriptArgument {
 
 template<class R, class... P, class F>
 Value CallFromScript(const F& function, const Args& args) {
-  size_t index = 0;
-  std::tuple<ScriptArgument<P>...> given{ScriptArgument<P>(args[index++])...};
+  auto given = [&]<size_t... index>(std::index_sequence<index...>) {
+    return std::tuple<ScriptArgument<P>...>{ScriptArgument<P>(args[index])...};
+  }
+  (std::index_sequence_for<P...>());
   return std::apply(
       [&](auto&... argument) -> Value {
         if constexpr (std::is_void_v<R>) {
@@ -244,7 +246,9 @@ ScriptMember OpenConstant(std::string_view name) {
 
 #define SCRIPT_MEMBER(member)                                      \
   [] {                                                             \
-    if constexpr (requires { &Opened::member; }) {                 \
+    if constexpr (std::is_enum_v<Opened>) {                        \
+      return detail::OpenConstant<Opened::member>(#member);        \
+    } else if constexpr (requires { &Opened::member; }) {          \
       return detail::OpenMember<Opened, &Opened::member>(#member); \
     } else {                                                       \
       return detail::OpenConstant<Opened::member>(#member);        \

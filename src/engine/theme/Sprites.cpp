@@ -1,5 +1,6 @@
 #include "engine/theme/Sprites.h"
 
+#include "engine/models/Models.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/text/TextLayout.h"
 #include "engine/theme/Theme.h"
@@ -73,9 +74,13 @@ Sprite DrawTile(std::string_view name, float scale) {
   Sprite sprite;
   sprite.name = name;
   sprite.size = {kSide, kSide};
+  if (name.starts_with("troop_")) {  // as they look on the map
+    sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale));
+    return sprite;
+  }
   Sketch sketch(kSide, kSide, scale);
-  // Icons mostly lie on a frame or a button already.
-  if (name.starts_with("icon") && ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.75f)) {
+  // Alone and large: it mostly lies on a frame or a button already.
+  if (ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.85f)) {
     sprite.texture = sketch.Finish();
     return sprite;
   }
@@ -85,9 +90,7 @@ Sprite DrawTile(std::string_view name, float scale) {
   sketch.Fill(tile.Grown(-1.5f), Theme::kBrass, Theme::kBrass * Color{0.55f, 0.5f, 0.45f});
   sketch.Fill(tile.Grown(-4), color * Color{1.25f, 1.25f, 1.25f}, color * Color{0.62f, 0.62f, 0.62f});
   sketch.Shade(tile.Grown(-4), 12, {0, 0, 0, 0.3f});
-  bool hasEmblem = ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.15f);
-  sprite.texture = sketch.Finish();
-  if (!hasEmblem) sprite.texture = WithInitials(sprite.texture, name, scale);
+  sprite.texture = WithInitials(sketch.Finish(), name, scale);
   return sprite;
 }
 

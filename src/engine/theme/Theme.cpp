@@ -213,6 +213,14 @@ void Badge(Sketch& sketch, const Rect& area) {
   sketch.Fill(shape.Grown(-2.2f), Color::Rgb(0xf2553c), Color::Rgb(0xb31f16));
 }
 
+// For a short text on a picture's corner: a size, a level.
+void Tag(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, area.height / 2);
+  sketch.Shadow(shape.Moved({0, -1}), 3, {0, 0, 0, 0.5f});
+  sketch.Fill(shape, Lighter(Theme::kBrass, 1.25f), Lighter(Theme::kBrass, 0.7f), area);
+  sketch.Fill(shape.Grown(-1.8f), Color::Rgb(0x4a3323), Color::Rgb(0x1f150e));
+}
+
 void Divider(Sketch& sketch, const Rect& area) {
   for (float x = 0; x < area.width; x += 1) {
     float fade = 1 - std::abs(x / area.width * 2 - 1);
@@ -358,6 +366,7 @@ constexpr Recipe kRecipes[] = {
      }},
     {"selection", {64, 64}, 18, 6, Selection},
     {"badge", {28, 28}, 13, 4, Badge},
+    {"tag", {26, 24}, 12, 3, Tag},
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
     {"rays", {256, 256}, 0, 0, Rays},

@@ -31,6 +31,11 @@ bool ParseValue(std::string_view text, TextSize& out) {
 }
 
 void Label::SetText(std::string_view value) {
+  key.clear();
+  ShowText(value);
+}
+
+void Label::ShowText(std::string_view value) {
   if (text == value) return;
   text = value;
   Update();
@@ -67,22 +72,30 @@ int Label::HeightAt(int asked) const {
 }
 
 void Label::Update() {
+  constexpr int kGiven = -1, kUsual = 100;
   askedWidth = -1;
   layout.SetText(text);
   layout.SetStyle(
       {.size = size.units, .bold = bold, .markup = markup, .spacing = spacing, .align = PivotPoint(align)});
-  bool isFree = fit == TextFit::Free && !isBoxed;
-  layout.SetBox(isFree ? TextFit::Free : fit == TextFit::Free ? TextFit::Ellipsis : fit, width, height);
-  if (!isFree && fit != TextFit::Grow) return;
+  if (width != ownWidth) ownWidth = kGiven;
+  if (height != ownHeight) ownHeight = kGiven;
+  const bool isFree = fit == TextFit::Free;
+  const bool isWidthGiven = ownWidth == kGiven, isHeightGiven = ownHeight == kGiven;
+  if (isFree) layout.SetBox(TextFit::Free);
+  if (!isWidthGiven) ownWidth = isFree ? layout.Width() : width > 0 ? width : kUsual;
+  if (!isHeightGiven) ownHeight = isFree ? layout.Height() : height > 0 ? height : kUsual;
+  int newWidth = isWidthGiven ? width : ownWidth, newHeight = isHeightGiven ? height : ownHeight;
+  if (!isFree || isWidthGiven || isHeightGiven) {
+    layout.SetBox(isFree ? TextFit::Ellipsis : fit, newWidth, newHeight);
+  }
+  if (fit == TextFit::Grow) newHeight = ownHeight = layout.Height();
   isSizing = true;
-  SetSize(isFree ? layout.Width() : width, layout.Height());
+  SetSize(newWidth, newHeight);
   isSizing = false;
 }
 
 void Label::OnResize() {
-  if (isSizing) return;
-  isBoxed = true;
-  Update();
+  if (!isSizing) Update();
 }
 
 void Label::OnFieldsChanged() {
@@ -97,7 +110,7 @@ void Label::OnEnable() {
 }
 
 void Label::Translate() {
-  if (!key.empty() && translate) SetText(translate(key));
+  if (!key.empty() && translate) ShowText(translate(key));
 }
 
 Vector2 Label::ToText(Vector3 world) const {
@@ -137,7 +150,7 @@ Theme::Ground Label::FindGround() const {
 }
 
 void Label::Draw(Painter& painter) {
-  float visible = DrawnAlpha();
+  float visible = FinalAlpha();
   if (text.empty() || visible <= 0.001f) return;
   if (!isGroundKnown) {
     ground = FindGround();

@@ -1,6 +1,7 @@
 #include "engine/widgets/Panel.h"
 
 #include "engine/widgets/Collider.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Widget.h"
 
 REGISTER_COMPONENT(Panel)
@@ -75,6 +76,7 @@ float Panel::FinalAlpha() const {
 
 void Panel::Order() {
   isOrdered = true;
+  if (auto* scrolled = Get<ScrollView>()) scrolled->MarkContent();
   widgets.clear();
   colliders.clear();
   auto visit = [&](auto& self, SceneObject* node, Widget* outer) -> void {
@@ -162,4 +164,5 @@ void Panel::Draw(Painter& painter) {
     widget->WorldCorners(corners);
     if (painter.PixelBounds(corners).Overlaps(view)) widget->Draw(painter);
   }
+  if (auto* scrolled = Get<ScrollView>()) scrolled->DrawSigns(painter);
 }

@@ -8,6 +8,8 @@ REGISTER_COMPONENT(UILoopGrid)
 
 namespace {
 constexpr float kBackStrength = 8;
+constexpr float kFlick = 10;         // units that the list would glide on
+constexpr float kMostApart = 0.25f;  // of a line's length, to fill the view
 constexpr float kPopSeconds = 0.1f, kPopFrom = 0.9f;
 }  // namespace
 
@@ -37,8 +39,11 @@ bool UILoopGrid::Ready() {
   view.restrictWithinPanel = RestrictWithinPanel;
   initOffset = view.View().ClipOffset();
   Ref<UILoopGrid> self = this;
-  view.onMomentumMove = view.onDragFinished = view.onStoppedMoving = [self] {
+  view.onMomentumMove = [self] {
     if (self) self->SpringBack();
+  };
+  view.onDragFinished = view.onStoppedMoving = [self] {
+    if (self) self->Settle();
   };
   view.View().onClipMove = [self](Panel&) {
     if (self) self->OnClipMove();
@@ -110,7 +115,16 @@ bool UILoopGrid::SlotData() {
   viewSize = window.size;
   MeasureCells();
   int count = (m_datas.Count() + perLine - 1) / perLine;
-  float length = cellLength();
+  float length = cellLength(), between = 0;
+  if ((IsVertical() ? cellHeight : cellWidth) <= 0 && !m_datas.HaveSizes()) {
+    between = gap;
+    const float whole = std::floor((ViewLength() + gap) / length);
+    const float apart = whole > 0 && count > whole ? (ViewLength() + gap) / whole - length : 0;
+    if (apart < length * kMostApart) {
+      length += apart;
+      between += apart;
+    }
+  }
   if (m_datas.HaveSizes()) {
     bool isVertical = IsVertical();
     lines.Set(count, length, [&](int line) {
@@ -121,7 +135,7 @@ bool UILoopGrid::SlotData() {
   } else {
     lines.Set(count, length);
   }
-  float total = static_cast<float>(lines.Total());
+  float total = std::max(static_cast<float>(lines.Total()) - between, 0.0f);
   m_maxDistance = total - ViewLength();
 
   // The cells start in a corner of the window.
@@ -338,6 +352,20 @@ void UILoopGrid::SpringBack() {
   if (way >= 0 && way <= end) return;
   m_scrollView->SetMomentum({});
   SpringPanel::Begin(m_scrollView->object, RestPosition() + Along(way < 0 ? 0 : end), kBackStrength);
+}
+
+void UILoopGrid::Settle() {
+  const float way = Scrolled(), end = std::max(m_maxDistance, 0.0f);
+  if (way < 0 || way > end) return SpringBack();
+  const float glide = m_scrollView->GlideLeft().Dot(Along(1)), rest = way + glide;
+  const int line = lines.At(rest);
+  if (rest <= 0 || rest >= end || m_datas.HaveSizes() || lines.Length(line) > ViewLength()) return;
+  const auto before = static_cast<float>(lines.Start(line));
+  const float after = std::min(static_cast<float>(lines.Start(line + 1)), end);
+  float target = rest - before < after - rest ? before : after;
+  if (glide > kFlick && target < way) target = after;  // a flick never leads back
+  if (glide < -kFlick && target > way) target = before;
+  m_scrollView->SetGlide(Along(target - way));
 }
 
 Vector3 UILoopGrid::PositionFor(int index) const {

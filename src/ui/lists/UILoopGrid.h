@@ -8,6 +8,9 @@
 //   bagGrid->CreateScrollView<BagItem>(&items);   // shows the panel's own list from the start
 //   bagGrid->RefreshData();                       // after the list has changed
 //
+// At rest no line is cut in half: lines whose length comes from the template move apart a little to fill the
+// view, and the list comes to rest at the beginning of one.
+//
 // The first child is the template of the cells. Lines run across the scroll direction. A grid serves one
 // class of cells for its whole life.
 #pragma once
@@ -80,6 +83,7 @@ class UILoopGrid : public Component {
   Routine AddItemsAsync();
   void OnClipMove();
   void SpringBack();
+  void Settle();
   Vector3 PositionFor(int index) const;
   std::function<void()> Arrived(std::function<void()> callBack);
 
