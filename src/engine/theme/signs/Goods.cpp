@@ -226,6 +226,10 @@ const ThemeIcons::Sign kGoods[] = {
          b.Piece(Dot(0, 0, 17), b.Material(kPale));  // polished round
          b.Paint(Oval(-6, 7, 5, 3.4f).Turned(30, {-6, 7}), 0xffffff, 0.65f);
          b.Paint(Dot(0, 0, 14) - Dot(-2, 3, 14), 0xffffff, 0.25f);
+         if (b.Has("opal")) {
+           b.Paint(Dot(5, 5, 2.6f) | Dot(-6, -5, 3), 0xff8cb0, 0.7f);
+           b.Paint(Dot(7, -4, 2.8f) | Dot(-1, -10, 2.2f) | Dot(-9, 2, 2), 0xffd860, 0.7f);
+         }
        } else if (b.Has("topaz") || b.Has("garnet")) {
          Shape cut = Area({{0, 19}, {15, 9}, {15, -9}, {0, -19}, {-15, -9}, {-15, 9}});
          b.Piece(cut, b.Material(kGold));
