@@ -2,8 +2,11 @@
 
 #include <cmath>
 
+#include "data/tables/PlayerTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/ResearchRules.h"
 
 namespace {
 
@@ -16,13 +19,12 @@ struct Sum {
 Sum Of(const Player& player, int effect, int narrowed) {
   Sum sum;
   for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
-    auto rule = Rules::Get().buffs.find(buff.buffid());
-    if (rule == Rules::Get().buffs.end() || rule->second.effect != effect) continue;
-    if (rule->second.narrowed != 0 && rule->second.narrowed != narrowed) continue;
-    if (rule->second.isRate) {
-      sum.rate += static_cast<double>(buff.val()) / 10000;
-    } else {
+    auto* rule = ServerTable<ConfEffectBuff>().dict.TryGetValue(buff.buffid());
+    if (!rule || rule->Type != effect || (rule->Para1 != 0 && rule->Para1 != narrowed)) continue;
+    if (rule->ValueType == 1) {
       sum.number += static_cast<double>(buff.val());
+    } else {
+      sum.rate += static_cast<double>(buff.val()) / 10000;
     }
   }
   return sum;
@@ -58,10 +60,10 @@ void Count(Player& player) {
     for (const auto& [id, value] : rule->buffs) sums[id] += value;
   };
   for (const auto& building : player.state.buildinglist().buildinglist()) {
-    add(Rules::Get().Building(building.itemid()));
+    add(CityRules::Get().buildings.Find(building.itemid()));
   }
   for (const auto& record : player.state.sciencelist().sciencelist())
-    add(Rules::Get().Research(record.scienceid()));
+    add(ResearchRules::Get().research.Find(record.scienceid()));
   pb::BuffList counted;
   for (const auto& [id, value] : sums) {
     pb::BuffMsg& buff = *counted.add_bufflist();

@@ -4,6 +4,8 @@
 #include <sstream>
 
 #include "net/ProtoDef.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
 
@@ -13,7 +15,7 @@ std::string Add(Player& player, std::istringstream& words) {
   std::string what, count;
   words >> what >> count;
   if (what == "item" && count == "all") {
-    for (const auto& [id, item] : Rules::Get().items) player.Give(id, 100);
+    for (const auto& [id, item] : ItemRules::Get().items) player.Give(id, 100);
     return "ok";
   }
   auto name = names.find(what);
@@ -26,8 +28,8 @@ std::string Building(Player& player, std::istringstream& words) {
   int level = 0;
   words >> id >> level;
   pb::UserBuildingMsg& building = player.Building(id);
-  const BuildingRule* now = Rules::Get().Building(building.itemid());
-  const BuildingRule* then = now ? Rules::Get().Building(now->type, level) : nullptr;
+  const BuildingRule* now = CityRules::Get().buildings.Find(building.itemid());
+  const BuildingRule* then = now ? CityRules::Get().Level(now->type, level) : nullptr;
   if (!then) return "no such level";
   building.set_itemid(then->id);
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);

@@ -1,10 +1,12 @@
 #include "standin/GameServer.h"
 
+#include "data/tables/SystemTables.h"
 #include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 
 namespace {
 
@@ -155,6 +157,12 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
   session = &connection;
   player.Welcome();
   player.state.set_servertime(static_cast<int32_t>(player.now));
+  player.state.clear_switchlist();
+  for (const ConfSwitch::Item& row : ServerTable<ConfSwitch>().dict) {
+    pb::SwitchMsg& entry = *player.state.mutable_switchlist()->add_switchlist();
+    entry.set_switchid(row.Id);
+    entry.set_isopen(row.Switch != 0);
+  }
   return player.state.SerializeAsString();
 }
 

@@ -1,5 +1,6 @@
 #include "standin/HttpServer.h"
 
+#include <charconv>
 #include <sstream>
 #include <stdexcept>
 
@@ -44,10 +45,22 @@ HttpServer::Request Parse(std::string_view target) {
   return request;
 }
 
+// Where the part begins that a request wants: "Range: bytes=100-". 0 for the whole.
+size_t RangeIn(std::string_view head) {
+  constexpr std::string_view kRange = "\r\nRange: bytes=";
+  size_t found = head.find(kRange), from = 0;
+  if (found == head.npos) return 0;
+  head.remove_prefix(found + kRange.size());
+  std::from_chars(head.data(), head.data() + head.size(), from);
+  return from;
+}
+
 std::string Reason(int status) {
   switch (status) {
     case 200:
       return "OK";
+    case 206:
+      return "Partial Content";
     case 404:
       return "Not Found";
     case 405:
@@ -77,11 +90,16 @@ void HttpServer::OnData(Connection& connection) {
   std::string& received = connection.received;
   for (size_t end; (end = received.find("\r\n\r\n")) != std::string::npos;) {
     std::istringstream line(received.substr(0, received.find("\r\n")));
+    const size_t from = RangeIn(std::string_view(received).substr(0, end));
     received.erase(0, end + 4);
     std::string method, target;
     line >> method >> target;
     bool known = method == "GET" || method == "HEAD";
     Reply reply = known ? Serve(target) : Reply{405, "", "text/plain"};
+    if (from > 0 && from < reply.body.size() && reply.status == 200) {
+      reply.status = 206;
+      reply.body.erase(0, from);
+    }
     std::string head = "HTTP/1.1 " + std::to_string(reply.status) + " " + Reason(reply.status) +
                        "\r\nContent-Type: " + reply.type +
                        "\r\nContent-Length: " + std::to_string(reply.body.size()) +

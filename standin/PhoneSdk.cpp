@@ -1,5 +1,6 @@
 #include "standin/PhoneSdk.h"
 
+#include "engine/device/Device.h"
 #include "engine/values/Log.h"
 
 namespace {
@@ -27,7 +28,7 @@ PhoneSdk::PhoneSdk(Deliver deliver)
                {"platform", "android"},
                {"platformVersion", "13"},
                {"platformIsRoot", false},
-               {"locale", "en_US"},
+               {"locale", Device::Locale()},
                {"adid", ""},
                {"versionCode", 1},
                {"versionName", "1.00.00"},

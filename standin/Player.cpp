@@ -2,17 +2,20 @@
 
 #include <cmath>
 #include <fstream>
+#include <limits>
 #include <nlohmann/json.hpp>
 
+#include "data/tables/PlayerTables.h"
 #include "engine/values/Log.h"
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
+#include "standin/Requests.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
 
-constexpr int Forever = 2147483647;
-// The client keeps 1 for a building that isn't placed yet.
-constexpr int FirstBuilding = 2;
+constexpr char Begun[] = "begun";
 
 enum Kind { Resource = 100, Troop = 102, Item = 104 };
 
@@ -38,6 +41,19 @@ auto* Find(List& list, int64_t value, Key key) {
     if ((entry.*key)() == value) return &entry;
   }
   return static_cast<std::remove_reference_t<decltype(*list.begin())>*>(nullptr);
+}
+
+// What one of a resource or item costs a lord of this level in gold; 0 when it can't be bought.
+double GoldFor(int id, int lordLevel) {
+  if (const ItemRule* item = ItemRules::Get().items.Find(id)) return std::max(item->price, 0);
+  auto* level = ServerTable<ConfPlayerLevel>().dict.TryGetValue(lordLevel);
+  if (!level) return 0;
+  const std::map<int, int> perGold{{1000001, level->FoodToTime},
+                                   {1000002, level->WoodToTime},
+                                   {1000003, level->StoneToTime},
+                                   {1000004, level->IronToTime}};
+  auto amount = perGold.find(id);
+  return amount == perGold.end() || amount->second < 1 ? 0 : 1.0 / amount->second;
 }
 
 using Json = nlohmann::json;
@@ -72,43 +88,6 @@ void Player::Begin() {
   resources.set_stone(200000);
   resources.set_ore(200000);
 
-  const Rules& rules = Rules::Get();
-  for (const StartBuilding& start : rules.start) {
-    pb::UserBuildingMsg& building = *state.mutable_buildinglist()->add_buildinglist();
-    building.set_id(FirstBuilding + state.buildinglist().buildinglist_size() - 1);
-    building.set_itemid(start.rule);
-    building.set_x(start.x);
-    building.set_y(start.y);
-    building.set_collecttime(static_cast<int32_t>(now));
-    if (const BuildingRule* rule = rules.Building(start.rule)) state.set_power(state.power() + rule->power);
-  }
-  for (const auto& [id, item] : rules.items) {
-    pb::ItemSpecMsg& owned = *state.mutable_items()->add_itemlist();
-    owned.set_itemid(id);
-    owned.set_itemcount(5);
-  }
-  for (const auto& [id, troop] : rules.troops) {
-    constexpr int Garrison = 100;
-    if (troop.unlockLevel > 1) continue;
-    Army(id).set_freecount(Garrison);
-    state.set_power(state.power() + static_cast<int64_t>(troop.power * Garrison));
-  }
-  // One queue of each type; the second builder comes when it is hired.
-  for (int type = 1; type <= 9; ++type) {
-    pb::UserQueueMsg& queue = *state.mutable_queuelist()->add_queuelist();
-    queue.set_qid(type * 10 + 1);
-    queue.set_type(type);
-    queue.set_expiretime(Forever);
-  }
-
-  pb::EnergyMsg& action = *state.mutable_energylist()->add_energylist();
-  action.set_energytype(1);
-  action.set_actionenergy(100);
-  action.set_energymax(100);
-  action.set_energysynctime(static_cast<int32_t>(now));
-  action.set_energyrestorepoint(1);
-  action.set_energyrestore(300);
-
   state.mutable_chapterquestinfo()->set_id(1);
   state.mutable_activitydatainfo()->mutable_allactinfos()->set_serveropentime(static_cast<int32_t>(now));
   // Present though empty, as the client tells an absent part from an empty one.
@@ -124,6 +103,9 @@ void Player::Begin() {
   state.mutable_exchangedatainfo();
   state.mutable_functioninfo();
   state.mutable_loginkingactinfo();
+
+  begun.clear();
+  Beginning::Run(*this, begun);
 }
 
 bool Player::Load(const std::filesystem::path& path) {
@@ -144,12 +126,16 @@ bool Player::Load(const std::filesystem::path& path) {
     return false;
   }
   state = static_cast<pb::LoginResponseMsg&>(*login.mapped());
+  // Features that came after the player was saved still have something for it to begin with.
+  begun = json.value(Begun, Beginning::All());
+  Beginning::Run(*this, begun);
   return true;
 }
 
 void Player::Save(const std::filesystem::path& path) const {
   Json json{{state.GetTypeName(), Json::parse(Messages::ToJson(state))}};
   for (const auto& [name, message] : others) json[name] = Json::parse(Messages::ToJson(*message));
+  json[Begun] = begun;
   std::filesystem::path beside = path;
   beside += ".new";
   std::ofstream file(beside);
@@ -173,8 +159,12 @@ int64_t Player::Count(int id) const {
     const auto* item = Find(state.items().itemlist(), id, &pb::ItemSpecMsg::itemid);
     return item ? item->itemcount() : 0;
   }
-  const auto* army = Find(state.armylist().armylist(), id, &pb::UserArmyMsg::armyid);
-  return army ? army->freecount() : 0;
+  if (KindOf(id) == Troop) {
+    const auto* army = Find(state.armylist().armylist(), id, &pb::UserArmyMsg::armyid);
+    return army ? army->freecount() : 0;
+  }
+  const Goods::Kind* kind = Goods::Find(KindOf(id));
+  return kind ? kind->count(*this, id) : 0;
 }
 
 void Player::Give(int id, int64_t amount) {
@@ -192,11 +182,13 @@ void Player::Give(int id, int64_t amount) {
       item = items.Add();
       item->set_itemid(id);
     }
-    item->set_itemcount(static_cast<int32_t>(std::min<int64_t>(total, Forever)));
+    item->set_itemcount(static_cast<int32_t>(std::min<int64_t>(total, std::numeric_limits<int32_t>::max())));
     itemsChanged.insert(id);
   } else if (KindOf(id) == Troop) {
     Army(id).set_freecount(total);
     troopsChanged.insert(id);
+  } else if (const Goods::Kind* kind = Goods::Find(KindOf(id))) {
+    kind->give(*this, id, amount);
   } else {
     Log::Info("game server: nothing is known of ", id);
   }
@@ -227,19 +219,20 @@ void Player::Pay(const Amounts& cost, int64_t times) {
 
 void Player::GiveLordExp(int64_t exp) {
   if (exp < 1) return;
-  const Rules& rules = Rules::Get();
+  const auto& levels = ServerTable<ConfPlayerLevel>().dict;
   pb::UserGeneralMsg& general = *state.mutable_general();
   general.set_exp(general.exp() + exp);
-  for (auto next = rules.lord.find(general.level() + 1); next != rules.lord.end(); ++next) {
-    auto now = rules.lord.find(general.level());
-    if (now == rules.lord.end() || general.exp() < now->second.exp) break;
-    general.set_exp(general.exp() - now->second.exp);
-    general.set_level(next->first);
-    GivePower(next->second.power - now->second.power);
+  while (true) {
+    auto* now = levels.TryGetValue(general.level());
+    auto* next = levels.TryGetValue(general.level() + 1);
+    if (!now || !next || general.exp() < now->Exp) break;
+    general.set_exp(general.exp() - now->Exp);
+    general.set_level(next->Id);
+    GivePower(next->FightValue - now->FightValue);
     pb::GeneralUpgradeMsg reached;
-    reached.set_level(next->first);
-    if (auto reward = rules.rewards.find(next->second.reward); reward != rules.rewards.end()) {
-      *reached.mutable_reward() = Reward(reward->second);
+    reached.set_level(next->Id);
+    if (auto* reward = RewardRules::Get().rewards.Find(next->UpgradeReward)) {
+      *reached.mutable_reward() = Reward(*reward);
     }
     Push(ProtoDef::PUSH_GENERAL_UPGRADE, reached);
   }
@@ -248,7 +241,7 @@ void Player::GiveLordExp(int64_t exp) {
 
 double Player::Price(int id, int64_t amount) const {
   if (amount == 0) return 0;
-  double each = Rules::Get().GoldFor(id, state.general().level());
+  double each = GoldFor(id, state.general().level());
   if (each <= 0 || amount < 0) throw Refusal(std::to_string(id) + " can't be bought");
   return static_cast<double>(amount) * each;
 }
@@ -307,7 +300,7 @@ pb::UserArmyMsg& Player::Army(int id) {
 int Player::BuildingLevel(int type) const {
   int level = 0;
   for (const pb::UserBuildingMsg& building : state.buildinglist().buildinglist()) {
-    const BuildingRule* rule = Rules::Get().Building(building.itemid());
+    const BuildingRule* rule = CityRules::Get().buildings.Find(building.itemid());
     if (rule && rule->type == type) level = std::max(level, rule->level);
   }
   return level;

@@ -12,7 +12,7 @@
 #include <vector>
 
 #include "proto/LoginMsg.pb.h"
-#include "standin/Rules.h"
+#include "standin/Amounts.h"
 
 // Why a request can't be granted. The player reads the text that belongs to the status, the log the reason.
 struct Refusal : std::runtime_error {
@@ -27,6 +27,7 @@ class Player {
   static constexpr int Gold = 1000000;
   static constexpr int LordExp = 1000005;
 
+  // What a new one has is told by each feature: see Beginning in Requests.h.
   void Begin();
   // False when there is no such file, or none that can be read.
   bool Load(const std::filesystem::path& path);
@@ -79,6 +80,7 @@ class Player {
   void GiveLordExp(int64_t exp);
 
   std::map<std::string, std::unique_ptr<google::protobuf::Message>> others;  // by type
+  std::set<std::string> begun;  // the features whose beginnings this player has had
   std::vector<std::pair<int, std::string>> pushes;
   bool resourcesChanged = false;
   std::set<int> itemsChanged;

@@ -9,6 +9,21 @@ std::unordered_map<int, Requests::Handler>& Table() {
   return table;
 }
 
+std::map<std::string, void (*)(Player&)>& Beginnings() {
+  static std::map<std::string, void (*)(Player&)> beginnings;
+  return beginnings;
+}
+
+std::map<int, Goods::Kind>& Kinds() {
+  static std::map<int, Goods::Kind> kinds;
+  return kinds;
+}
+
+std::map<int, ItemEffects::Function>& Effects() {
+  static std::map<int, ItemEffects::Function> effects;
+  return effects;
+}
+
 std::vector<void (*)(Player&)>& DueFunctions() {
   static std::vector<void (*)(Player&)> functions;
   return functions;
@@ -27,6 +42,48 @@ Requests::Requests(std::initializer_list<Entry> entries) {
 const Requests::Handler* Requests::Find(int opcode) {
   auto found = Table().find(opcode);
   return found == Table().end() ? nullptr : &found->second;
+}
+
+Beginning::Beginning(const char* feature, void (*begin)(Player&)) {
+  if (!Beginnings().emplace(feature, begin).second) {
+    throw std::logic_error(std::string("two beginnings are called ") + feature);
+  }
+}
+
+std::set<std::string> Beginning::All() {
+  std::set<std::string> all;
+  for (const auto& [feature, begin] : Beginnings()) all.insert(feature);
+  return all;
+}
+
+void Beginning::Run(Player& player, std::set<std::string>& done) {
+  for (const auto& [feature, begin] : Beginnings()) {
+    if (done.insert(feature).second) begin(player);
+  }
+}
+
+Goods::Goods(int kind, const Kind& functions) {
+  if (!Kinds().emplace(kind, functions).second) {
+    throw std::logic_error("two features keep goods of kind " + std::to_string(kind));
+  }
+}
+
+const Goods::Kind* Goods::Find(int kind) {
+  auto found = Kinds().find(kind);
+  return found == Kinds().end() ? nullptr : &found->second;
+}
+
+ItemEffects::ItemEffects(std::initializer_list<std::pair<int, Function>> effects) {
+  for (const auto& [effect, function] : effects) {
+    if (!Effects().emplace(effect, function).second) {
+      throw std::logic_error("two functions serve the items' effect " + std::to_string(effect));
+    }
+  }
+}
+
+ItemEffects::Function ItemEffects::Find(int effect) {
+  auto found = Effects().find(effect);
+  return found == Effects().end() ? nullptr : found->second;
 }
 
 Due::Due(void (*function)(Player&)) {

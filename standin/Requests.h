@@ -12,6 +12,7 @@
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
+#include <set>
 #include <stdexcept>
 #include <string>
 
@@ -38,6 +39,50 @@ class Requests {
 
   // None for an opcode that nothing serves.
   static const Handler* Find(int opcode);
+};
+
+// What a new player begins with:
+//
+//   const Beginning heroes{"heroes", [](Player& player) { player.state.mutable_userherolist()... }};
+//
+// Each runs once for a player, also for one that was saved before the feature was there. None relies on
+// another having run before it.
+class Beginning {
+ public:
+  Beginning(const char* feature, void (*begin)(Player&));
+  static std::set<std::string> All();
+  // Those that aren't among the done ones.
+  static void Run(Player& player, std::set<std::string>& done);
+};
+
+// Things a player owns besides resources, items and troops, so that costs and rewards can name them. The kind
+// is what their ids begin with: 103 for 1030001.
+class Goods {
+ public:
+  struct Kind {
+    int64_t (*count)(const Player& player, int id);
+    void (*give)(Player& player, int id, int64_t amount);  // takes, below 0
+  };
+  Goods(int kind, const Kind& functions);
+  static const Kind* Find(int kind);
+};
+
+// What using an item does, by the effect that its row names:
+//
+//   const ItemEffects effects{{1051042, GiveEnergy}};
+//
+// An item whose effect nobody serves is used up and does nothing more.
+struct ItemUse {
+  int64_t value;  // the effect's first number
+  int64_t count;  // of the items used
+  int chosen;     // by the player among a box's contents; 0: nothing
+};
+class ItemEffects {
+ public:
+  // Returns what the player gained.
+  using Function = pb::RewardMsg (*)(Player& player, const ItemUse& use);
+  ItemEffects(std::initializer_list<std::pair<int, Function>> effects);
+  static Function Find(int effect);
 };
 
 // What happens by itself as time passes. Each function runs several times a second and before each request.

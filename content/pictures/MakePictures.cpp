@@ -83,7 +83,7 @@ struct Border {
   const char* name;
   uint32_t metal, stone;
 };
-constexpr Border kBorders[] = {{"skin_3", 0xc9cdd2, 0x4a90cf}, {"skin_4", 0xe8b54a, 0xc8402e}};
+constexpr Border kBorders[] = {{"skin_5", 0xc9cdd2, 0x4a90cf}, {"skin_6", 0xe8b54a, 0xc8402e}};
 
 bool SaveBorder(const Border& border, const std::string& file) {
   constexpr float kSide = 216, kWidth = 15;

@@ -16,12 +16,13 @@
 #include "engine/input/InputScript.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/SpareTime.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
+#include "standin/Folders.h"
 #include "standin/Standin.h"
 #include "ui/UIManager.h"
-#include "standin/Folders.h"
 
 namespace {
 
@@ -163,6 +164,12 @@ int main(int count, char** arguments) {
     script.Start(text.str(), options->script);
   }
 
+  if (!Files::IsWritable(Files::PersistentFolder())) {
+    std::fprintf(stderr,
+                 "the game has no folder to keep its files in: HOME or XDG_DATA_HOME can't be written to\n");
+    return 1;
+  }
+
   Text::UseDeviceMarks();
   Display::Open(options->display);
   if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
@@ -191,6 +198,7 @@ int main(int count, char** arguments) {
     InputDevice::Deliver(InputDevice::Poll());
     FrameLoop::Step(Display::WaitForFrame());
     Display::Present();
+    SpareTime::Use(0.002f);
   }
   if (!options->screenshot.empty()) Camera::DrawAll();  // the window has taken the last frame
   if (!options->screenshot.empty() && Canvas::Main().SavePicture(options->screenshot)) {

@@ -7,7 +7,16 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
+#include "engine/script/ScriptClass.h"
 #include "proto/BuildingMsg.pb.h"
+
+SCRIPT_CLASS(BaseBuilding, buildingConfigID, id, pos, level, state, Moving, IsType, IsRoad, GetPos,
+             GetMovingPos, CanDrag, CanShowSel, Click, Select)
+SCRIPT_CLASS(BuildingType, CASTLE, GATE, WATCH_TOWER, MOB_CAMP, GUNNER_CAMP, RIDER_CAMP, RIFLEMAN_CAMP,
+             WAREHOUSE, RESEARCH_INSTITUTE, BLACKSMITH, ALLIANCE_CENTER, HORN_TOWER, WISHING_WELL, MARKET,
+             FARMLAND, SAWMILL, QUARRY, IRON_MINE, HOSPITAL, TABERNACLE, DRUNKERY, BULLETIN_BOARD, RANKING,
+             STORE, AUCTION_SHOP, HIDE_ARMY_HOLE, BANK, ROAD_1, ROAD_2, TREE_1, TREE_2, ZHANGAI_1, ZHANGAI_2,
+             ZHANGAI_3, ZHANGAI_4, ZHANGAI_5, RANGER)
 
 UserBuildingMsg::UserBuildingMsg(const pb::UserBuildingMsg& message)
     : id(message.id()),

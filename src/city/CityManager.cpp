@@ -7,6 +7,7 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "engine/script/ScriptClass.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"
@@ -17,6 +18,11 @@
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(CityManager)
+SCRIPT_CLASS(CityManager, instance, Building, OfType, GetBuildingCountByType, GetBuildingLevel,
+             GetMaxBuildByType, GetCastleLevel, GetBuildingById, GetAllowBuildCountByType,
+             GetNeedCastleLevelByType, BuildingBuildRequest, BuildingUpgradeRequest, BuildingCancelRequest,
+             BuildingMoveRequest, BuildingResAddEffectRequest, BuildingUnlockRequest,
+             BuildingRecaptureRequest, BuildingRestoreRequest, IsReinforceActice, WorldPointReBuild)
 
 namespace {
 
@@ -59,6 +65,7 @@ void TrackCastle(const BaseBuilding* building) {
 
 void CityManager::OnStart() {
   BaseGameSingleton::OnStart();
+  SDKManager::hooks.castleLevel = [] { return instance().GetCastleLevel(); };
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &CityManager::OnLoginMsg);
   Listen(Packet(ProtoDef::BUILDING_BUILD), &CityManager::OnRecvBuildingBuildMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_BUILDDECORATIONS), &CityManager::OnRecvBuildingBuildMsg);

@@ -4,9 +4,11 @@
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "data/bundles/AssetLoader.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/widgets/Button.h"
 
 REGISTER_COMPONENT(AudioManager)
+SCRIPT_CLASS(AudioManager, instance)
 
 void AudioManager::OnCreate() {
   CM_Singleton::OnCreate();

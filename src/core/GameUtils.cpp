@@ -6,8 +6,12 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/SystemTables.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
 #include "engine/values/Concat.h"
+
+SCRIPT_CLASS(GameUtils, FarPosition, IsMe, GetTranformChildByName, SetActiveFalseByMoveFaraway,
+             SetDepthCompents, CreateRandomPurchaseId, GetRandomString, GetAppStoreUrl)
 
 namespace {
 

@@ -4,7 +4,8 @@
 //
 // CM_Singleton<T> finds or creates the one T. BaseGameSingleton<T> adds what every manager of player data
 // does: it forgets its data on each successful login reply, before any manager gets its part of the reply,
-// and when the "Login" scene is loaded.
+// and when the "Login" scene is loaded. `Game` brings each of them up before the first login, without being
+// told.
 #pragma once
 
 #include "engine/scene/Component.h"

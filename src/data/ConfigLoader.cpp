@@ -6,8 +6,10 @@
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/tables/TableList.h"
+#include "engine/script/ScriptClass.h"
 
 REGISTER_COMPONENT(ConfigLoader)
+SCRIPT_CLASS(ConfigLoader, instance)
 
 ConfigLoader::Source ConfigLoader::FromAssets() {
   return [](const std::string& table, std::function<void(std::string)> done) {

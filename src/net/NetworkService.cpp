@@ -7,6 +7,8 @@
 
 REGISTER_COMPONENT(NetworkService)
 
+std::function<void(int)> NetworkService::onRequest;
+
 NetworkService& NetworkService::instance() {
   if (!current) current = SceneObject::FindOfType<NetworkService>();
   if (!current) current = SceneObject::Create("NetworkService")->Add<NetworkService>();
@@ -50,5 +52,8 @@ NetworkService::Client NetworkService::GameClient() {
 
 void NetworkService::GameClientSend(int cmdId, const google::protobuf::Message& data,
                                     GameBase::ReplyCallback callBack) {
-  if (Client client = GameClient()) client->Send(static_cast<int16_t>(cmdId), data, std::move(callBack));
+  Client client = GameClient();
+  if (!client) return;
+  client->Send(static_cast<int16_t>(cmdId), data, std::move(callBack));
+  if (onRequest) onRequest(cmdId);
 }

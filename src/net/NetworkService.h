@@ -7,6 +7,7 @@
 // request is dropped and its callback never runs, so no panel may wait for one.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -29,6 +30,9 @@ class NetworkService : public Component {
 
   static void GameClientSend(int cmdId, const google::protobuf::Message& data,
                              GameBase::ReplyCallback callBack = {});
+
+  // Told of every request once it has been handed to the connection, or waits its turn.
+  static std::function<void(int cmdId)> onRequest;
 
   // Number 0 is the game connection.
   static Client CreateClient(int id);

@@ -30,7 +30,8 @@ void RequestsInTurn::Send(int cmdId, const google::protobuf::Message& data,
   std::shared_ptr<google::protobuf::Message> copy(data.New());
   copy->CopyFrom(data);
   line.push_back({std::move(copy), std::move(callBack)});
-  if (line.size() == 1) SendFirst(cmdId);
+  if (line.size() == 1) return SendFirst(cmdId);
+  if (NetworkService::onRequest) NetworkService::onRequest(cmdId);
 }
 
 void RequestsInTurn::SendFirst(int cmdId) {

@@ -15,6 +15,7 @@
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "ui/waiting/ButtonRequests.h"
 
 namespace {
 
@@ -38,9 +39,17 @@ int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
 
 void OfferGold() {
   static constexpr int kGoldPage = 2;
+  if (!UIManager::HasPanel(UIConst::RechargePanel)) {
+    return Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("corfirm_4"));
+  }
   std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
   ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
                                  Language::GetLang("corfirm_6"));
+}
+
+UIDataInfo& ShopOf(int resource) {
+  const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
+  return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
 }
 
 void Toast(std::string_view text) {
@@ -91,7 +100,8 @@ int64_t GoldPrices::CalcSurplusItemGold(const sintint& itemPairList, int64_t mul
 void GoldPrices::SpendGold(Action action, int64_t cost, Action actionCancel) {
   if (UserResource::instance().GetResourceByType(UserResource::GOLD) < cost) return OfferGold();
   if (!LocalDataManager::GetBool("SpendGold")) {
-    UIManager::instance().OpenUI(UIConst::spendGoldPanel, {std::move(action), cost, std::move(actionCancel)});
+    UIManager::instance().OpenUI(UIConst::spendGoldPanel,
+                                 {ButtonRequests::Of(std::move(action)), cost, std::move(actionCancel)});
   } else if (action) {
     action();
   }
@@ -106,7 +116,7 @@ void GoldPrices::SpendResourceAndItem(Action action, const sintint* resData, con
   if (resources + items > 0) {
     UIManager::instance().OpenUI(
         UIConst::resourceLackPanel,
-        {std::move(action), resData ? GetResourceLack(*resData, resMultple) : sintlong(),
+        {ButtonRequests::Of(std::move(action)), resData ? GetResourceLack(*resData, resMultple) : sintlong(),
          itemData ? GetItemLack(*itemData, resMultple) : sintint(), resources + items});
   } else if (action) {
     action();
@@ -148,15 +158,20 @@ bool GoldPrices::IsShowResByType(int type) {
   return place < levels.size() && city.GetCastleLevel() >= levels[place];
 }
 
+bool GoldPrices::CanBuyResource(int type) {
+  auto* row = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(type);
+  if (!row) return false;
+  if (row->ShopQuick != 0) return UIManager::HasPanel(ShopOf(type));
+  return row->BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
+}
+
 void GoldPrices::BuyResource(int type, int64_t target) {
   auto* row = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(type);
   if (!row) return;
   if (row->ShopQuick != 0) {
-    bool isBasic = type >= UserResource::FOOD && type <= UserResource::ORE;
     Args args{type};
     if (target >= 0) args.Add(target);
-    UIManager::instance().OpenUI(isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel,
-                                 args);
+    UIManager::instance().OpenUI(ShopOf(type), args);
   } else if (row->BundleType != 0) {
     PlayerInfo::hooks.offerPack(row->BundleType);
   }

@@ -1,5 +1,6 @@
-// What the player's state asks of other features. The manager of each fills in its own when it comes up;
-// until then the answer is that of a player who has none of it.
+// What the player's state asks of features that the game doesn't have yet, with the answer of a player who
+// has none of it. Who builds a feature puts the call of its manager where the hook is called, and deletes the
+// hook.
 #pragma once
 
 #include <functional>

@@ -11,11 +11,13 @@
 #include "engine/network/Http.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/script/ScriptClass.h"
 #include "net/GameSocketClient.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/nuvra/NuvraManager.h"
 
 REGISTER_COMPONENT(SDKManager)
+SCRIPT_CLASS(SDKManager, instance)
 
 namespace {
 

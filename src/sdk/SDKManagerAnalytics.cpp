@@ -1,11 +1,13 @@
 // What the makers learn of the start-up, of purchases and of new players.
 #include "core/time/TimeUtils.h"
 #include "engine/device/Reports.h"
+#include "engine/script/ScriptClass.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/JObjectEx.h"
 #include "sdk/nuvra/NuvraManager.h"
 
 REGISTER_COMPONENT(AnalyticsAttr)
+SCRIPT_CLASS(AnalyticsAttr, instance)
 
 namespace {
 

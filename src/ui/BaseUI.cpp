@@ -28,7 +28,6 @@ void BaseUI::OnFrame() {
 
 void BaseUI::CloseSelf() {
   if (!canClose) return;
-  if (needGold) RemoveGold();
   if (info) UIManager::instance().CloseUI(*info);
 }
 
@@ -38,18 +37,26 @@ void BaseUI::CloseSelfAndParents() {
 
 void BaseUI::SetNeedGold(bool value) {
   needGold = value;
-  if (value) AddGold();
+  PlaceGold();
 }
 
-void BaseUI::AddGold() {
+void BaseUI::PlaceGold() {
+  static Ref<Panel> lifted;
+  static int ownDepth = 0;
   Panel* gold = goldContainer;
   if (!gold) return;
-  originDepth = gold->Depth();
-  gold->SetDepth(BasePanel().Depth() + kGoldAbove);
-}
-
-void BaseUI::RemoveGold() {
-  if (Panel* gold = goldContainer) gold->SetDepth(originDepth);
+  int top = -1;
+  for (BaseUI* panel : UIManager::instance().CurUIs()) {
+    if (panel && panel->needGold && panel->object->IsActive())
+      top = std::max(top, panel->BasePanel().Depth());
+  }
+  if (lifted != gold && top >= 0) {
+    ownDepth = gold->Depth();
+    lifted = gold;
+  }
+  if (lifted != gold) return;
+  gold->SetDepth(top >= 0 ? top + kGoldAbove : ownDepth);
+  if (top < 0) lifted = nullptr;
 }
 
 int BaseUI::ResetPanelDepth(int depth) {
@@ -79,6 +86,6 @@ int BaseUI::ResetPanelDepth() {
       ++step;
     }
   });
-  if (needGold) AddGold();
+  PlaceGold();
   return result;
 }

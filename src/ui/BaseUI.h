@@ -1,12 +1,18 @@
 // The base of every panel.
 //
 // `UIManager` creates a panel from its layout, gives it a depth, and calls OnShow each time it is opened,
-// also when it was open already. Panels listen to events while they are enabled.
+// also when it was open already. A panel that shows what may change says so once:
+//
+//   void BagPanel::OnCreate() { RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &BagPanel::Refresh); }
+//
+// Refresh then runs at most once a frame, and only while the panel is shown. Buttons need nothing of the
+// kind: one that has sent a request does nothing until the answer is there (ButtonRequests.h).
 #pragma once
 
 #include "engine/values/Value.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
+#include "ui/Refresher.h"
 #include "ui/UIDataInfo.h"
 
 class BaseUI : public Component {
@@ -18,6 +24,10 @@ class BaseUI : public Component {
   virtual void OnShow(const Args& args) = 0;
   virtual void CloseSelf();
   void CloseSelfAndParents();  // every panel that the back key would close
+  // Does what RefreshOn names, for changes that are told otherwise than by messages.
+  void RefreshSoon() {
+    if (auto* refresher = Get<Refresher>()) refresher->Soon();
+  }
 
   // Gives the panel this depth and lays out what is nested in it above. Returns the highest depth used.
   int ResetPanelDepth(int depth);
@@ -26,11 +36,13 @@ class BaseUI : public Component {
   int MaxDepth() const { return mMaxDepth; }
   Panel& BasePanel() const { return *Get<Panel>(); }
 
-  // Lifts the main screen's gold bar above this panel.
+  // Lifts the main screen's gold bar above this panel while it is shown.
   void SetNeedGold(bool value);
   bool NeedGold() const { return needGold; }
   // The gold bar's panel, told by the main screen while it exists.
   static Ref<Panel> goldContainer;
+  // Above the topmost panel that needs it, or back in its place on the main screen.
+  static void PlaceGold();
 
   std::vector<const ClassInfo*> Companions() const override {
     return {&Widget::StaticClass(), &Panel::StaticClass()};
@@ -40,14 +52,14 @@ class BaseUI : public Component {
   void OnEnable() override;
   void OnFrame() override;
   virtual void SecUpdate() {}  // once a second while shown
+  template<class T>
+  void RefreshOn(std::initializer_list<std::string_view> messages, void (T::*refresh)()) {
+    Refresher::On(static_cast<T*>(this), messages, refresh);
+  }
 
  private:
-  void AddGold();
-  void RemoveGold();
-
   bool needGold = false;
   float dt = 0;
-  int originDepth = 0;
   int mBaseDepth = 0;
   int mMaxDepth = 0;
 };

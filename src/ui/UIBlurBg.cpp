@@ -2,12 +2,13 @@
 
 #include "engine/drawing/Blur.h"
 #include "ui/BaseUI.h"
+#include "ui/ScreenCover.h"
 
 REGISTER_COMPONENT(UIBlurBg)
 
 namespace {
 constexpr int kBackgroundDepth = -100;
-constexpr Color kDimmed{0.62f, 0.6f, 0.58f, 1};  // so that the panel in front stands out
+constexpr Color kDimmed{0.52f, 0.47f, 0.44f, 1};  // so that the panel in front stands out
 }  // namespace
 
 UIBlurBg* UIBlurBg::Create(SceneObject* parent) {
@@ -28,9 +29,12 @@ void UIBlurBg::OnEnable() {
 // The picture is hidden while the frame is drawn that it shall show.
 Routine UIBlurBg::Capture() {
   auto* picture = Get<Picture>();
+  auto* cover = object->GetOrAdd<ScreenCover>();
+  cover->SetEnabled(false);
   picture->SetTexture(nullptr);
   co_await EndOfFrame();
   picture->SetTexture(Blur(Canvas::Main().CaptureTexture()));
+  cover->SetEnabled(object->Layer() == LayerUI);
 }
 
 void UIBlurBg::Click() {

@@ -19,7 +19,7 @@ class UIManageMessager : public BaseGameSingleton<UIManageMessager> {
  protected:
   void OnStart() override;
   void OnFrame() override;
-  void ClearData() override {}
+  void ClearData() override { MainInfos.clear(); }
 
  private:
   struct MainInfo {

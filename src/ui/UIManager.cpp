@@ -7,13 +7,24 @@
 #include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
+#include "data/bundles/AssetManifest.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/widgets/Image.h"
+#include "ui/ScreenCover.h"
 #include "ui/UIBlurBg.h"
 #include "ui/UIManageMessager.h"
+#include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(UIManager)
+SCRIPT_CLASS(UIManager, instance, ClearPopUI, CleartAllUI, CloseCurBackUI, ContainFullScreenPanel,
+             MainUI_NotCanBack, _2DParent, _3DParent, ShowLog)
+SCRIPT_CLASS(UIType, _2D, _3D)
+SCRIPT_CLASS(UIPopType, None, Window, FullScreen)
+SCRIPT_CLASS(UILayType, Main, GAME, CHAT, LOG, SCENE, NET, NETCONFIRM, BACKCONFIRM)
+SCRIPT_CLASS(UIDataInfo, uIName, uIType, UI_LayType, CanDragMap, backPNGName, popType, canDestory,
+             alwaysExist, backCloseUI, canback, Exclusive)
 
 namespace {
 
@@ -59,6 +70,7 @@ UiRoot& UIManager::Root(Ref<UiRoot>& cached, const char* name, int layer, int ca
 void UIManager::CreateBaseUI() {
   if (_2DParent() && _3DParent()) UILog("UI Init");
   UIManageMessager::instance();
+  ButtonRequests::Watch();
 }
 
 void UIManager::OpenUI(UIDataInfo& info, Args args) {
@@ -193,6 +205,7 @@ void UIManager::AddBackground(BaseUI& panel) {
           picture->SetTexture(texture);
           picture->SetCovers(true);
           background->Add<BundleRequire>()->Init(name);
+          if (panel.info->uIType == UIType::_2D) background->Add<ScreenCover>();
         },
         false);
   }
@@ -203,6 +216,7 @@ void UIManager::AddBackground(BaseUI& panel) {
 }
 
 void UIManager::PutBehind(BaseUI& panel, SceneObject* background) {
+  panel.Get<Widget>()->SetDock(Dock::Fill);  // else the sides of a wide screen stay free
   background->SetParent(panel.object);
   background->SetLocalPosition({});
   background->SetLocalScale({1, 1, 1});
@@ -210,6 +224,8 @@ void UIManager::PutBehind(BaseUI& panel, SceneObject* background) {
   auto* widget = background->Get<Widget>();
   widget->SetDepth(kBackgroundDepth);
   widget->SetDock(Dock::Fill);
+  // It covers the whole screen, and hides or blurs all of it.
+  if (auto* root = panel.Get<Widget>()) root->SetDock(Dock::Fill);
   // It stays still while the panel around it pops in.
   if (panel.info->popType == UIPopType::Window) PopIn(background, 1 / 1.05f, 1 / 0.98f);
 }
@@ -220,7 +236,11 @@ void UIManager::Show(BaseUI* panel, const Args& args) {
   UIDataInfo* info = panel->info;
   SetPanelDepth(*panel);
   Widget::ArrangePending();
-  if (shown) panel->OnShow(args);
+  try {
+    if (shown) panel->OnShow(args);
+  } catch (const std::exception& error) {
+    Logger::LogError(info->uIName, " can't be filled: ", error.what());
+  }
   Dispatcher::Send(this, MsgDef::MSG_OPENUI, info, 0);
 }
 
@@ -244,11 +264,10 @@ void UIManager::Remove(BaseUI& panel) {
   if (panel.info->CanDestory()) {
     std::erase(curUIs, &panel);
     panel.object->Destroy();
-    // It hears no more events, but lives until the frame ends.
-    panel.object->SetActive(false);
-  } else {
-    panel.object->SetActive(false);
   }
+  // It hears no more events, but lives until the frame ends.
+  panel.object->SetActive(false);
+  BaseUI::PlaceGold();
 }
 
 void UIManager::CloseUI(UIDataInfo& info) {
@@ -289,6 +308,7 @@ void UIManager::CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipp
 }
 
 void UIManager::CleartAllUI() {
+  ExclusiveQueue.clear();
   CloseThose([](const UIDataInfo&) { return false; }, [](const UIDataInfo&) { return false; });
 }
 
@@ -367,6 +387,10 @@ bool UIManager::MainUI_NotCanBack() const {
     mainIsShown = mainIsShown || panel->info->uIName == UIConst::mainPanel.uIName;
   }
   return mainIsShown;
+}
+
+bool UIManager::HasPanel(const UIDataInfo& info) {
+  return AssetManifest::IsInBundle(info.uIName) || Layout::Has(info.uIName);
 }
 
 bool UIManager::CanDragMap() const {

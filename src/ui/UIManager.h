@@ -28,8 +28,8 @@ class UIManager : public CM_Singleton<UIManager> {
   void CloseUI(UIDataInfo& info, float delay);
   void CloseTo(UIDataInfo& info);  // the panels opened after it, then it
   void ClearUI();                  // before a scene switch: all but what lasts
-  void CleartAllUI();
-  void ClearPopUI();  // those that the back key would close
+  void CleartAllUI();              // before a new login: also those that still wait for a key
+  void ClearPopUI();               // those that the back key would close
   bool CloseCurBackUI();
 
   BaseUI* GetUI(const UIDataInfo& info) const;  // shown or hidden
@@ -39,8 +39,8 @@ class UIManager : public CM_Singleton<UIManager> {
     return dynamic_cast<T*>(GetUI(info));
   }
   bool Opening(const UIDataInfo& info) const;
-  // Whether the game has this panel. What leads to one that it lacks isn't offered.
-  static bool HasPanel(const UIDataInfo& info) { return ClassInfo::Find(info.uIName) != nullptr; }
+  // Whether the game has this panel, that is, its layout. What leads to one that it lacks isn't offered.
+  static bool HasPanel(const UIDataInfo& info);
   bool CanDragMap() const;
   bool CanDragCamera3D() const;
   bool ContainFullScreenPanel() const;
@@ -55,10 +55,11 @@ class UIManager : public CM_Singleton<UIManager> {
   static void ShowLog(const std::string& text);  // a toast
   static void UILog(const std::string& message);
 
+  static constexpr int kFlatOrder = 20;  // of the camera that draws flat panels, on top of all others
   void CreateBaseUI();
-  SceneObject* _2DParent() { return Root(parent2d, "UI", LayerUI, 20).object; }
+  SceneObject* _2DParent() { return Root(parent2d, "UI", LayerUI, kFlatOrder).object; }
   SceneObject* _3DParent() { return Root(parent3d, "3DUI", Layer3DUI, 10).object; }
-  Camera& Camera_2D() { return Root(parent2d, "UI", LayerUI, 20).GetCamera(); }
+  Camera& Camera_2D() { return Root(parent2d, "UI", LayerUI, kFlatOrder).GetCamera(); }
   Camera& Camera_3D() { return Root(parent3d, "3DUI", Layer3DUI, 10).GetCamera(); }
 
  private:

@@ -1,12 +1,17 @@
 // Buildings: placing, raising, moving and clearing them, and what they produce.
+#include "data/tables/BuildingTables.h"
 #include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
+
+constexpr int Castle = 1;  // its type
 
 enum State { Normal = 0, Constructing = 1, Upgrading = 2 };
 
@@ -22,13 +27,13 @@ enum Operation {
 };
 
 const BuildingRule& RuleOf(int id) {
-  const BuildingRule* rule = Rules::Get().Building(id);
+  const BuildingRule* rule = CityRules::Get().buildings.Find(id);
   if (!rule) throw Refusal("no building row " + std::to_string(id));
   return *rule;
 }
 
 const BuildingRule* NextLevel(const BuildingRule& rule) {
-  return Rules::Get().Building(rule.type, rule.level + 1);
+  return CityRules::Get().Level(rule.type, rule.level + 1);
 }
 
 // A building as the client hears of it. The operation belongs to this one message: kept with the building, it
@@ -69,8 +74,49 @@ void Remove(Player& player, int64_t id, Operation operation) {
       std::find_if(buildings.begin(), buildings.end(), [=](const auto& one) { return one.id() == id; }));
 }
 
+void CheckNeeds(const Player& player, const BuildingRule& rule) {
+  for (int id : rule.needs) {
+    const BuildingRule& needed = RuleOf(id);
+    if (player.BuildingLevel(needed.type) < needed.level) throw Refusal("it needs " + std::to_string(id));
+  }
+}
+
+void CheckAmount(const Player& player, int type) {
+  auto* amounts = ServerTable<ConfBuildingAmount>().dict.TryGetValue(player.BuildingLevel(Castle));
+  const int* allowed = amounts ? amounts->BuildNum.TryGetValue(type) : nullptr;
+  auto& buildings = player.state.buildinglist().buildinglist();
+  auto standing = std::count_if(buildings.begin(), buildings.end(),
+                                [=](const auto& building) { return RuleOf(building.itemid()).type == type; });
+  if (!allowed || standing >= *allowed) throw Refusal("the castle allows no more of these");
+}
+
+void CheckGround(const Player& player, const pb::UserBuildingMsg& building) {
+  constexpr int FirstCell = 1;
+  constexpr int EndOfCells = 61;
+  const BuildingRule& rule = RuleOf(building.itemid());
+  const int right = building.x() + rule.width;
+  const int top = building.y() + rule.depth;
+  if (building.x() < FirstCell || building.y() < FirstCell || right > EndOfCells || top > EndOfCells) {
+    throw Refusal("the place is outside the city");
+  }
+  for (const pb::UserBuildingMsg& other : player.state.buildinglist().buildinglist()) {
+    const BuildingRule* size = CityRules::Get().buildings.Find(other.itemid());
+    if (size && other.id() != building.id() && other.x() < right && building.x() < other.x() + size->width &&
+        other.y() < top && building.y() < other.y() + size->depth) {
+      throw Refusal("the ground is taken by " + std::to_string(other.id()));
+    }
+  }
+}
+
 pb::UserBuildingMsg Place(Player& player, const pb::BuildingReqMsg& request) {
   const BuildingRule& rule = RuleOf(request.itemid());
+  pb::UserBuildingMsg placed;
+  placed.set_itemid(rule.id);
+  placed.set_x(request.x());
+  placed.set_y(request.y());
+  CheckNeeds(player, rule);
+  CheckAmount(player, rule.type);
+  CheckGround(player, placed);
   const int64_t seconds = Buffs::Shorter(player, rule.seconds, Buffs::BuildingTime);
   pb::UserQueueMsg* builder = seconds > 0 ? &Work::FreeQueue(player, Work::Building, seconds) : nullptr;
   player.Pay(Buffs::Cheaper(player, rule.cost, Buffs::BuildingCost));
@@ -78,10 +124,8 @@ pb::UserBuildingMsg Place(Player& player, const pb::BuildingReqMsg& request) {
   int64_t highest = 0;
   for (const pb::UserBuildingMsg& building : buildings) highest = std::max(highest, building.id());
   pb::UserBuildingMsg& building = *buildings.Add();
+  building = placed;
   building.set_id(highest + 1);
-  building.set_itemid(rule.id);
-  building.set_x(request.x());
-  building.set_y(request.y());
   building.set_state(Constructing);
   pb::UserBuildingMsg reply = After(Build, building);
   if (builder) {
@@ -99,7 +143,7 @@ pb::UserBuildingMsg Raise(Player& player, int64_t id, bool atOnce) {
   const Amounts cost = Buffs::Cheaper(player, next->cost, Buffs::BuildingCost);
   const int64_t seconds = Buffs::Shorter(player, next->seconds, Buffs::BuildingTime);
   if (atOnce) {
-    player.PayAtOnce(cost, 1, seconds - Rules::Get().freeSeconds);
+    player.PayAtOnce(cost, 1, seconds - CityRules::Get().freeSeconds);
   } else if (seconds > 0) {
     pb::UserQueueMsg& builder = Work::FreeQueue(player, Work::Building, seconds);
     player.Pay(cost);
@@ -114,10 +158,12 @@ pb::UserBuildingMsg Raise(Player& player, int64_t id, bool atOnce) {
 }
 
 pb::UserBuildingMsg RaiseRequested(Player& player, const pb::BuildingReqMsg& request) {
+  const BuildingRule* next = NextLevel(RuleOf(player.Building(request.id()).itemid()));
+  if (next) CheckNeeds(player, *next);
   return Raise(player, request.id(), request.isimmediately());
 }
 
-// A ruin is built up again like any other level.
+// A ruin is built up again like any other level, whatever the castle's is.
 pb::UserBuildingMsg Restore(Player& player, const pb::Int64Resp& request) {
   return Raise(player, request.param(), false);
 }
@@ -136,20 +182,29 @@ pb::UserBuildingMsg TakeOver(Player& player, const pb::Int64Resp& request) {
   return building;
 }
 
-pb::UserBuildingMsg Move(Player& player, const pb::BuildingReqMsg& request) {
-  pb::UserBuildingMsg& building = player.Building(request.id());
-  building.set_x(request.x());
-  building.set_y(request.y());
-  return building;
-}
-
+// All or none: they may take each other's places.
 pb::UserBuildingList MoveSeveral(Player& player, const pb::MultipleMoveBuildingReq& request) {
   pb::UserBuildingList moved;
-  for (const pb::BuildingReqMsg& position : request.positionlist()) player.Building(position.id());
-  for (const pb::BuildingReqMsg& position : request.positionlist()) {
-    *moved.add_buildinglist() = Move(player, position);
+  const pb::UserBuildingList before = player.state.buildinglist();
+  try {
+    for (const pb::BuildingReqMsg& position : request.positionlist()) {
+      pb::UserBuildingMsg& building = player.Building(position.id());
+      building.set_x(position.x());
+      building.set_y(position.y());
+      *moved.add_buildinglist() = building;
+    }
+    for (const pb::UserBuildingMsg& building : moved.buildinglist()) CheckGround(player, building);
+  } catch (const Refusal&) {
+    *player.state.mutable_buildinglist() = before;
+    throw;
   }
   return moved;
+}
+
+pb::UserBuildingMsg Move(Player& player, const pb::BuildingReqMsg& request) {
+  pb::MultipleMoveBuildingReq all;
+  *all.add_positionlist() = request;
+  return MoveSeveral(player, all).buildinglist(0);
 }
 
 // Clearable objects give a part of their cost back; ruins become a building where there is one to become.
@@ -165,7 +220,7 @@ pb::EmptyResp Clear(Player& player, const pb::MultiInt64Resp& request) {
     if (rule.recovery == Ruin && next) {
       Complete(player, building, *next);
     } else {
-      if (rule.recovery != Ruin) player.Give(rule.cost, Rules::Get().refund);
+      if (rule.recovery != Ruin) player.Give(rule.cost, CityRules::Get().refund);
       Remove(player, id, DestroyComplete);
     }
   }
@@ -201,7 +256,7 @@ pb::CollectResMsg Collect(Player& player, const pb::BuildingReqMsg& request) {
 pb::CollectResList CollectAll(Player& player, const pb::BuildingReqMsg& request) {
   pb::CollectResList collected;
   for (pb::UserBuildingMsg& building : *player.state.mutable_buildinglist()->mutable_buildinglist()) {
-    const BuildingRule* rule = Rules::Get().Building(building.itemid());
+    const BuildingRule* rule = CityRules::Get().buildings.Find(building.itemid());
     if (!rule || rule->product == 0 || rule->product != request.itemid()) continue;
     *collected.add_collectreslist() = Harvest(player, building, *rule);
   }
@@ -211,16 +266,46 @@ pb::CollectResList CollectAll(Player& player, const pb::BuildingReqMsg& request)
 pb::UserBuildingMsg Boost(Player& player, const pb::BuildingReqMsg& request) {
   constexpr int Production = 1051062;
   constexpr int Rate = 2500;  // in 1/10000
+  constexpr int GoldPerLevel = 2;
   pb::UserBuildingMsg& building = player.Building(request.id());
-  const ItemRule* item = Rules::Get().Item(request.itemid());
+  const ItemRule* item = ItemRules::Get().items.Find(request.itemid());
   if (!item || item->effect != Production || item->values.empty())
     throw Refusal("no item that boosts production");
-  player.PayItem(item->id, request.isimmediately());
+  if (request.isimmediately()) {
+    player.Pay({{Player::Gold, RuleOf(building.itemid()).level * GoldPerLevel}});
+  } else {
+    player.PayItem(item->id, false);
+  }
   building.set_effectvalue(Rate);
   building.set_effecttime(static_cast<int32_t>(player.now + item->values[0]));
   return building;
 }
 
+void CancelWork(Player& player, const pb::UserQueueMsg& queue) {
+  pb::UserBuildingMsg& building = player.Building(queue.targetid());
+  player.Give(RuleOf(queue.itemid()).cost, CityRules::Get().refund);
+  if (building.state() == Constructing) return Remove(player, building.id(), BuildCancel);
+  building.set_state(Normal);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(UpgradeCancel, building));
+}
+
+void Begin(Player& player) {
+  // The client keeps 1 for a building that isn't placed yet.
+  constexpr int FirstBuilding = 2;
+  for (const StartBuilding& start : CityRules::Get().start) {
+    pb::UserBuildingMsg& building = *player.state.mutable_buildinglist()->add_buildinglist();
+    building.set_id(FirstBuilding + player.state.buildinglist().buildinglist_size() - 1);
+    building.set_itemid(start.rule);
+    building.set_x(start.x);
+    building.set_y(start.y);
+    building.set_collecttime(static_cast<int32_t>(player.now));
+    const BuildingRule* rule = CityRules::Get().buildings.Find(start.rule);
+    if (rule) player.state.set_power(player.state.power() + rule->power);
+  }
+}
+
+const Beginning beginning{"city", Begin};
+const Work::Jobs jobs{{Work::Building}, CancelWork};
 const Due finishBuilders(FinishBuilders);
 
 const Requests requests{
@@ -239,11 +324,3 @@ const Requests requests{
 };
 
 }  // namespace
-
-void City::CancelWork(Player& player, const pb::UserQueueMsg& queue) {
-  pb::UserBuildingMsg& building = player.Building(queue.targetid());
-  player.Give(RuleOf(queue.itemid()).cost, Rules::Get().refund);
-  if (building.state() == Constructing) return Remove(player, building.id(), BuildCancel);
-  building.set_state(Normal);
-  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(UpgradeCancel, building));
-}

@@ -1,31 +1,22 @@
 // Buying and using items and resources.
 #include <cmath>
 
+#include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/DailyTrain.pb.h"
 #include "standin/Requests.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
 
-enum Effect {
-  AddResource = 1051000,  // and the nine after it, in the order of the resources' ids
-  LastResource = 1051009,
-  RewardBox = 1051030,
-  AddEnergy = 1051042,
-  ChosenBox = 1051071,
-  RandomBox = 1051073,
-};
-
-constexpr int FirstResource = 1000000;
-
 const ItemRule& RuleOf(int id) {
-  const ItemRule* rule = Rules::Get().Item(id);
+  const ItemRule* rule = ItemRules::Get().items.Find(id);
   if (!rule) throw Refusal("no item row " + std::to_string(id));
   return *rule;
 }
 
-void GiveEnergy(Player& player, int64_t amount) {
+pb::RewardMsg GiveEnergy(Player& player, const ItemUse& use) {
   constexpr int Action = 1;
   for (pb::EnergyMsg& energy : *player.state.mutable_energylist()->mutable_energylist()) {
     if (energy.energytype() != Action) continue;
@@ -33,26 +24,34 @@ void GiveEnergy(Player& player, int64_t amount) {
         energy.energyrestore() > 0 ? (player.now - energy.energysynctime()) / energy.energyrestore() : 0;
     int64_t grown = energy.actionenergy() + periods * energy.energyrestorepoint();
     int64_t current = std::max<int64_t>(energy.actionenergy(), std::min<int64_t>(grown, energy.energymax()));
-    energy.set_actionenergy(static_cast<int32_t>(current + amount));
+    energy.set_actionenergy(static_cast<int32_t>(current + use.value * use.count));
     energy.set_energysynctime(static_cast<int32_t>(player.now));
     player.Push(ProtoDef::PUSH_ENERGY_MSG, energy);
   }
+  return {};
 }
 
-// What so many of an item do. Effects that no rule is known for use the item up and do nothing more.
+template<int resource>
+pb::RewardMsg GiveResource(Player& player, const ItemUse& use) {
+  return player.Reward({{resource, use.value}}, use.count);
+}
+
+pb::RewardMsg OpenBox(Player& player, const ItemUse& use) {
+  const Amounts* contents = RewardRules::Get().rewards.Find(static_cast<int>(use.value));
+  return contents ? player.Reward(*contents, use.count) : pb::RewardMsg();
+}
+
+pb::RewardMsg OpenChosen(Player& player, const ItemUse& use) {
+  const Amounts* contents = RewardRules::Get().rewards.Find(static_cast<int>(use.value));
+  if (!contents) return {};
+  Amounts chosen = *contents;
+  std::erase_if(chosen, [&](const auto& entry) { return entry.first != use.chosen; });
+  return player.Reward(chosen, use.count);
+}
+
 pb::RewardMsg Apply(Player& player, const ItemRule& item, int64_t count, int chosen) {
-  int64_t value = item.values.empty() ? 0 : item.values[0];
-  if (item.effect >= AddResource && item.effect <= LastResource) {
-    return player.Reward({{FirstResource + item.effect - AddResource, value}}, count);
-  }
-  if (item.effect == AddEnergy) GiveEnergy(player, value * count);
-  if (item.effect != RewardBox && item.effect != ChosenBox && item.effect != RandomBox) return {};
-  auto box = Rules::Get().rewards.find(static_cast<int>(value));
-  if (box == Rules::Get().rewards.end()) return {};
-  Amounts contents = box->second;
-  if (item.effect == ChosenBox)
-    std::erase_if(contents, [=](const auto& entry) { return entry.first != chosen; });
-  return player.Reward(contents, count);
+  auto effect = ItemEffects::Find(item.effect);
+  return effect ? effect(player, {item.values.empty() ? 0 : item.values[0], count, chosen}) : pb::RewardMsg();
 }
 
 int PositiveCount(const pb::ItemSpecMsg& item) {
@@ -85,12 +84,13 @@ pb::EmptyResp BuyMissing(Player& player, const pb::PurchaseFasterMsg& request) {
   return {};
 }
 
-pb::RewardMsg BuyFrom(Player& player, const std::map<int, ShopRule>& shop, const pb::ItemSpecMsg& request) {
-  auto rule = shop.find(request.itemid());
-  if (rule == shop.end()) throw Refusal("the shop has no row " + std::to_string(request.itemid()));
+template<class Shop>
+pb::RewardMsg BuyFrom(Player& player, const pb::ItemSpecMsg& request) {
+  auto* row = ServerTable<Shop>().dict.TryGetValue(request.itemid());
+  if (!row) throw Refusal("the shop has no row " + std::to_string(request.itemid()));
   int count = PositiveCount(request);
-  player.Pay(rule->second.price, count);
-  return player.Reward(rule->second.goods, count);
+  player.Pay(ToAmounts(row->Price), count);
+  return player.Reward({{row->ItemId, row->Num}}, count);
 }
 
 // What was bought of a row before, and now.
@@ -103,12 +103,12 @@ void Record(Rows& rows, const pb::ItemSpecMsg& bought) {
 }
 
 pb::ItemSpecMsg BuyInShop(Player& player, const pb::BuildingReqMsg& request) {
-  BuyFrom(player, Rules::Get().shop, request.item1());
+  BuyFrom<ConfShop>(player, request.item1());
   return request.item1();
 }
 
 pb::ItemSpecMsg BuyInVipShop(Player& player, const pb::BuildingReqMsg& request) {
-  BuyFrom(player, Rules::Get().vipShop, request.item1());
+  BuyFrom<ConfShopVip>(player, request.item1());
   Record(*player.Kept<pb::VipShopRecordMsg>().mutable_pair(), request.item1());
   return request.item1();
 }
@@ -118,7 +118,7 @@ pb::VipShopRecordMsg VipRecord(Player& player, const pb::EmptyReq&) {
 }
 
 pb::RewardMsg BuyInTrainingShop(Player& player, const pb::ItemSpecMsg& request) {
-  pb::RewardMsg reward = BuyFrom(player, Rules::Get().trainingShop, request);
+  pb::RewardMsg reward = BuyFrom<ConfShopDailyTrain>(player, request);
   Record(*player.Kept<pb::DailyTrainShopRecordRsp>().mutable_pair(), request);
   return reward;
 }
@@ -126,6 +126,40 @@ pb::RewardMsg BuyInTrainingShop(Player& player, const pb::ItemSpecMsg& request) 
 pb::DailyTrainShopRecordRsp TrainingRecord(Player& player, const pb::EmptyReq&) {
   return player.Kept<pb::DailyTrainShopRecordRsp>();
 }
+
+void Begin(Player& player) {
+  for (const auto& [id, item] : ItemRules::Get().items) {
+    pb::ItemSpecMsg& owned = *player.state.mutable_items()->add_itemlist();
+    owned.set_itemid(id);
+    owned.set_itemcount(5);
+  }
+  pb::EnergyMsg& action = *player.state.mutable_energylist()->add_energylist();
+  action.set_energytype(1);
+  action.set_actionenergy(100);
+  action.set_energymax(100);
+  action.set_energysynctime(static_cast<int32_t>(player.now));
+  action.set_energyrestorepoint(1);
+  action.set_energyrestore(300);
+}
+
+const Beginning beginning{"items", Begin};
+
+const ItemEffects effects{
+    {1051000, GiveResource<1000000>},
+    {1051001, GiveResource<1000001>},
+    {1051002, GiveResource<1000002>},
+    {1051003, GiveResource<1000003>},
+    {1051004, GiveResource<1000004>},
+    {1051005, GiveResource<1000005>},
+    {1051006, GiveResource<1000006>},
+    {1051007, GiveResource<1000007>},
+    {1051008, GiveResource<1000008>},
+    {1051009, GiveResource<1000009>},
+    {1051030, OpenBox},
+    {1051073, OpenBox},
+    {1051071, OpenChosen},
+    {1051042, GiveEnergy},
+};
 
 const Requests requests{
     {ProtoDef::C2S_ITEMSHOP_BUY, BuyInShop},

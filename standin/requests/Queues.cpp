@@ -3,8 +3,26 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/ItemRules.h"
+
+namespace {
+
+struct JobFunctions {
+  Work::Jobs::Function cancel = nullptr, shortened = nullptr;
+};
+std::map<int, JobFunctions>& JobsByType() {
+  static std::map<int, JobFunctions> jobs;
+  return jobs;
+}
+
+}  // namespace
 
 namespace Work {
+
+Jobs::Jobs(std::initializer_list<int> types, Function cancel, Function shortened) {
+  for (int type : types) JobsByType()[type] = {cancel, shortened};
+}
 
 pb::UserQueueMsg& FreeQueue(Player& player, int type, int64_t seconds) {
   for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
@@ -50,9 +68,7 @@ pb::UserQueueMsg& Busy(Player& player, int id) {
 pb::UserQueueMsg Cancel(Player& player, const pb::ItemSpecMsg& request) {
   pb::UserQueueMsg& queue = Busy(player, request.itemid());
   if (queue.finishtime() <= player.now) throw Refusal("the job is done");
-  if (queue.type() == Work::Building) City::CancelWork(player, queue);
-  if (queue.type() == Work::Science) Research::CancelWork(player, queue);
-  if (queue.type() >= Work::FirstCamp && queue.type() <= Work::Hospital) Troops::CancelWork(player, queue);
+  if (auto cancel = JobsByType()[queue.type()].cancel) cancel(player, queue);
   Work::End(player, queue);
   return queue;
 }
@@ -60,7 +76,7 @@ pb::UserQueueMsg Cancel(Player& player, const pb::ItemSpecMsg& request) {
 void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds) {
   int64_t finish = std::max(queue.finishtime() - seconds, std::min<int64_t>(player.now, queue.finishtime()));
   queue.set_finishtime(static_cast<int32_t>(finish));
-  if (queue.type() >= Work::FirstCamp && queue.type() <= Work::Hospital) Troops::FollowQueue(player, queue);
+  if (auto shortened = JobsByType()[queue.type()].shortened) shortened(player, queue);
   Due::Run(player);
 }
 
@@ -69,7 +85,7 @@ int64_t Left(const Player& player, const pb::UserQueueMsg& queue) {
 }
 
 int64_t FreeSeconds(const pb::UserQueueMsg& queue) {
-  return queue.type() == Work::Building ? Rules::Get().freeSeconds : 0;
+  return queue.type() == Work::Building ? CityRules::Get().freeSeconds : 0;
 }
 
 pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
@@ -79,7 +95,7 @@ pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
     Shorten(player, queue, Left(player, queue));
     return queue;
   }
-  const ItemRule* item = Rules::Get().Item(request.item1().itemid());
+  const ItemRule* item = ItemRules::Get().items.Find(request.item1().itemid());
   int count = request.item1().itemcount();
   if (!item || item->values.empty() || count < 1) throw Refusal("no speed-up");
   player.Pay({{item->id, 1}}, count);
@@ -95,7 +111,7 @@ pb::UserQueueMsg FinishFree(Player& player, const pb::BuildingReqMsg& request) {
 }
 
 pb::UserQueueMsg HireBuilder(Player& player, const pb::BuildingReqMsg& request) {
-  const ItemRule* item = Rules::Get().Item(request.item1().itemid());
+  const ItemRule* item = ItemRules::Get().items.Find(request.item1().itemid());
   if (!item || item->effect != Hire || item->values.empty()) throw Refusal("no item that hires a builder");
   player.PayItem(item->id, request.isimmediately());
   auto& queues = *player.state.mutable_queuelist()->mutable_queuelist();
@@ -114,6 +130,19 @@ pb::UserQueueMsg AskForHelp(Player& player, const pb::BuildingReqMsg& request) {
   queue.set_helpflag(1);
   return queue;
 }
+
+// One queue of each type; the second builder comes when it is hired.
+void Begin(Player& player) {
+  constexpr int Forever = 2147483647;
+  for (int type = 1; type <= 9; ++type) {
+    pb::UserQueueMsg& queue = *player.state.mutable_queuelist()->add_queuelist();
+    queue.set_qid(type * 10 + 1);
+    queue.set_type(type);
+    queue.set_expiretime(Forever);
+  }
+}
+
+const Beginning beginning{"queues", Begin};
 
 const Requests requests{
     {ProtoDef::QUEUE_Cancel, Cancel},

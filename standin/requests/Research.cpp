@@ -4,13 +4,15 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/ResearchRules.h"
 
 namespace {
 
 enum Operation { Nothing = 0, Complete = 3, Removed = 9 };
 
 const ResearchRule& RuleOf(int id) {
-  const ResearchRule* rule = Rules::Get().Research(id);
+  const ResearchRule* rule = ResearchRules::Get().research.Find(id);
   if (!rule) throw Refusal("no research row " + std::to_string(id));
   return *rule;
 }
@@ -18,7 +20,7 @@ const ResearchRule& RuleOf(int id) {
 // The record of a line; it names the row that the line has reached.
 pb::UserScienceMsg* RecordOf(Player& player, int line) {
   for (pb::UserScienceMsg& record : *player.state.mutable_sciencelist()->mutable_sciencelist()) {
-    const ResearchRule* rule = Rules::Get().Research(record.scienceid());
+    const ResearchRule* rule = ResearchRules::Get().research.Find(record.scienceid());
     if (rule && rule->line == line) return &record;
   }
   return nullptr;
@@ -59,23 +61,24 @@ pb::UserScienceMsg Study(Player& player, const pb::BuildingReqMsg& request) {
 void FinishResearch(Player& player) {
   for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
     if (queue.type() != Work::Science || Work::Idle(queue) || queue.finishtime() > player.now) continue;
-    if (const ResearchRule* rule = Rules::Get().Research(queue.itemid())) Reach(player, *rule);
+    if (const ResearchRule* rule = ResearchRules::Get().research.Find(queue.itemid())) Reach(player, *rule);
     Work::End(player, queue);
   }
 }
 
+// The client has taken the row under study for the line's record, so it hears what the line has really
+// reached.
+void CancelWork(Player& player, const pb::UserQueueMsg& queue) {
+  const ResearchRule& rule = RuleOf(queue.itemid());
+  player.Give(rule.cost, CityRules::Get().refund);
+  const pb::UserScienceMsg* record = RecordOf(player, rule.line);
+  player.Push(ProtoDef::PUSH_USERSCIENCE_MSG,
+              record ? After(Nothing, record->scienceid()) : After(Removed, rule.id));
+}
+
+const Work::Jobs jobs{{Work::Science}, CancelWork};
 const Due finishResearch(FinishResearch);
 
 const Requests requests{{ProtoDef::C2S_BUILDING_SCIENCERESEARCH, Study}};
 
 }  // namespace
-
-// The client has taken the row under study for the line's record, so it hears what the line has really
-// reached.
-void Research::CancelWork(Player& player, const pb::UserQueueMsg& queue) {
-  const ResearchRule& rule = RuleOf(queue.itemid());
-  player.Give(rule.cost, Rules::Get().refund);
-  const pb::UserScienceMsg* record = RecordOf(player, rule.line);
-  player.Push(ProtoDef::PUSH_USERSCIENCE_MSG,
-              record ? After(Nothing, record->scienceid()) : After(Removed, rule.id));
-}

@@ -6,6 +6,8 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Work.h"
+#include "standin/rules/CityRules.h"
+#include "standin/rules/TroopRules.h"
 
 namespace {
 
@@ -14,7 +16,7 @@ constexpr double HealTime = 0.05;
 constexpr double HealCost = 0.5;
 
 const TroopRule& RuleOf(int id) {
-  const TroopRule* rule = Rules::Get().Troop(id);
+  const TroopRule* rule = TroopRules::Get().troops.Find(id);
   if (!rule) throw Refusal("no troop row " + std::to_string(id));
   return *rule;
 }
@@ -52,7 +54,7 @@ void Collect(Player& player, pb::UserArmyMsg& army) {
 
 void CollectCamp(Player& player, int type) {
   for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
-    const TroopRule* rule = Rules::Get().Troop(army.armyid());
+    const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid());
     if (!rule || rule->type != type || army.training() < 1) continue;
     Collect(player, army);
     player.Push(ProtoDef::PUSH_USERARMYMSG, army);
@@ -99,7 +101,7 @@ pb::UserArmyMsg GetTrained(Player& player, const pb::BuildingReqMsg& request) {
 const TroopRule& BestOf(const Player& player, const TroopRule& rule) {
   const TroopRule* best = &rule;
   int level = player.BuildingLevel(CampOf(rule));
-  for (const auto& [id, other] : Rules::Get().troops) {
+  for (const auto& [id, other] : TroopRules::Get().troops) {
     bool better =
         other.type == rule.type && other.unlockLevel <= level && other.unlockLevel > best->unlockLevel;
     if (better) best = &other;
@@ -192,15 +194,7 @@ pb::EmptyResp GetHealed(Player& player, const pb::EmptyReq&) {
   return {};
 }
 
-const Requests requests{
-    {ProtoDef::C2S_BUILDING_TRAINARMY, Train}, {ProtoDef::C2S_BUILDING_GETARMY, GetTrained},
-    {ProtoDef::C2S_PROMOTION_ARMY, Promote},   {ProtoDef::CS_DELARMYS, Dismiss},
-    {ProtoDef::BUILDING_HEALARMY, Heal},       {ProtoDef::BUILDING_GETHEALARMY, GetHealed},
-};
-
-}  // namespace
-
-void Troops::CancelWork(Player& player, const pb::UserQueueMsg& queue) {
+void CancelWork(Player& player, const pb::UserQueueMsg& queue) {
   if (queue.type() == Work::Hospital) {
     for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
       army.set_wounded(army.wounded() + army.healing());
@@ -214,14 +208,14 @@ void Troops::CancelWork(Player& player, const pb::UserQueueMsg& queue) {
   army.set_trainfinishtime(0);
   if (queue.itemid() == into.id) {
     for (const auto& [id, amount] : into.cost)
-      player.Give({{id, amount * queue.amount()}}, Rules::Get().refund);
+      player.Give({{id, amount * queue.amount()}}, CityRules::Get().refund);
   } else {
     AddTroops(player, RuleOf(queue.itemid()), queue.amount());
   }
   PushTroops(player);
 }
 
-void Troops::FollowQueue(Player& player, const pb::UserQueueMsg& queue) {
+void FollowQueue(Player& player, const pb::UserQueueMsg& queue) {
   for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
     if (queue.type() == Work::Hospital && army.healing() > 0) army.set_healfinishtime(queue.finishtime());
     if (queue.type() != Work::Hospital && army.armyid() == queue.targetid())
@@ -229,3 +223,22 @@ void Troops::FollowQueue(Player& player, const pb::UserQueueMsg& queue) {
   }
   PushTroops(player);
 }
+
+void Begin(Player& player) {
+  constexpr int Garrison = 100;
+  for (const auto& [id, troop] : TroopRules::Get().troops) {
+    if (troop.unlockLevel > 1) continue;
+    player.Army(id).set_freecount(Garrison);
+    player.state.set_power(player.state.power() + static_cast<int64_t>(troop.power * Garrison));
+  }
+}
+
+const Beginning beginning{"troops", Begin};
+const Work::Jobs jobs{{3, 4, 5, 6, Work::Hospital}, CancelWork, FollowQueue};
+const Requests requests{
+    {ProtoDef::C2S_BUILDING_TRAINARMY, Train}, {ProtoDef::C2S_BUILDING_GETARMY, GetTrained},
+    {ProtoDef::C2S_PROMOTION_ARMY, Promote},   {ProtoDef::CS_DELARMYS, Dismiss},
+    {ProtoDef::BUILDING_HEALARMY, Heal},       {ProtoDef::BUILDING_GETHEALARMY, GetHealed},
+};
+
+}  // namespace

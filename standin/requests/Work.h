@@ -1,11 +1,13 @@
 // The timed queues that builders, camps and the hospital work in.
 #pragma once
 
+#include <initializer_list>
+
 #include "standin/Player.h"
 
 namespace Work {
 
-enum Type { Building = 1, Science = 2, FirstCamp = 3, LastCamp = 6, Hospital = 7, Equipment = 8 };
+enum Type { Building = 1, Science = 2, Hospital = 7, Equipment = 8 };
 
 inline bool Idle(const pb::UserQueueMsg& queue) {
   return queue.itemid() == 0;
@@ -19,19 +21,14 @@ void Start(Player& player, pb::UserQueueMsg& queue, int itemId, int64_t targetId
            int amount = 0);
 void End(Player& player, pb::UserQueueMsg& queue);
 
+// What cancelling and shortening mean to the jobs of a feature, by their queues' types:
+//
+//   const Work::Jobs jobs{{Work::Science}, CancelResearch};
+class Jobs {
+ public:
+  using Function = void (*)(Player& player, const pb::UserQueueMsg& queue);
+  // Shortened: after the job's end has moved.
+  Jobs(std::initializer_list<int> types, Function cancel, Function shortened = nullptr);
+};
+
 }  // namespace Work
-
-namespace City {
-// What the cancelling of a builder's job does to its building.
-void CancelWork(Player& player, const pb::UserQueueMsg& queue);
-}  // namespace City
-
-namespace Research {
-void CancelWork(Player& player, const pb::UserQueueMsg& queue);
-}  // namespace Research
-
-namespace Troops {
-void CancelWork(Player& player, const pb::UserQueueMsg& queue);
-// After the end of a camp's or the hospital's job has moved.
-void FollowQueue(Player& player, const pb::UserQueueMsg& queue);
-}  // namespace Troops

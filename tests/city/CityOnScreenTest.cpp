@@ -1,5 +1,6 @@
 // The player's city as the player sees and touches it.
 #include "city/panels/BuildingListPanel.h"
+#include "city/panels/BuildingWorkerPanel.h"
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "data/Language.h"
@@ -8,8 +9,9 @@
 #include "engine/input/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Button.h"
-#include "tests/city/PlayedCity.h"
+#include "player/speedup/SpeedUps.h"
 #include "standin/Folders.h"
+#include "tests/city/PlayedCity.h"
 
 namespace {
 
@@ -79,6 +81,52 @@ TEST_F(CityOnScreenTest, TheCastleIsUpgradedAndHurriedWithGold) {
   ExpectSameCity();
 }
 
+TEST_F(CityOnScreenTest, AButtonAsksForNothingTwice) {
+  server.SpoilNext(ProtoDef::BUILDING_UPGRADE, {.lost = true});
+  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnInstant", "\"OK\""});
+  ASSERT_EQ(UIManager::instance().GetUI(UIConst::spendGoldPanel), nullptr);
+  Taps({"BuildingUpgradePanel/BtnInstant"});
+  EXPECT_EQ(UIManager::instance().GetUI(UIConst::spendGoldPanel), nullptr) << "the answer isn't there yet";
+}
+
+TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
+  constexpr int kUsualHire = 1040033;
+  TakeAway({1040036, 1040035, kUsualHire});
+  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int price = UserResource::GetItemData(kUsualHire)->Price;
+  EXPECT_EQ(queues.GetBuildingQueue()[1], nullptr);
+  UIManager::instance().OpenUI(UIConst::buildingWorkerPanel);
+  Play("until BtnHireGold\nwait 0.5");
+  Taps({"BtnHireGold", "\"OK\""});
+  ASSERT_TRUE(Shows([&] {
+    return queues.GetBuildingQueue()[1] != nullptr; }));
+  EXPECT_TRUE(Shows([&] {
+    return owned.GetResourceByType(UserResource::GOLD) == gold - price; }));
+  EXPECT_NEAR(queues.GetBuildingQueue()[1]->expireTime - TimeUtils::GetCurrentTimeSec(),
+              BuilderHire::HireTime(), 60);
+}
+
+TEST_F(CityOnScreenTest, SpeedUpsAreWastedOnlyAfterAQuestion) {
+  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnUpgrade"});
+  ASSERT_TRUE(Shows([&] { return castle->state == BuildingState::UPGRADING; }));
+  std::vector<SpeedUpItemData> kinds;
+  for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
+    if (SpeedUpItemData kind(item.Id); kind.Value > 0) kinds.push_back(kind);
+  }
+  const SpeedUpItemData longest = std::ranges::max(kinds, {}, &SpeedUpItemData::Value);
+  std::vector<int> others;
+  for (const SpeedUpItemData& kind : kinds) {
+    if (kind.Id != longest.Id) others.push_back(kind.Id);
+  }
+  TakeAway(others);
+  const int before = longest.Owned();
+  Taps({At(castle), "BtnSpeedUp", "QueueSpeedUpPanel/BtnUse"});
+  EXPECT_EQ(castle->state, BuildingState::UPGRADING);
+  Taps({"\"OK\""});
+  EXPECT_TRUE(Shows([&] { return castle->level == 2; }));
+  EXPECT_EQ(longest.Owned(), before - 1);
+}
+
 TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
   const int64_t food = owned.GetResourceByType(UserResource::FOOD);
   Pass(600);
@@ -91,6 +139,7 @@ TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
   Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap TrainingArmyPanel/label_trainTime\nwait 1");
   ASSERT_TRUE(Shows([&] { return owned.Armys().at(soldier).training == 50; }));
   const int64_t before = owned.Armys().at(soldier).freeCount;
+  UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
   Pass(3600);
   Taps({"armyIconTips"});
   EXPECT_TRUE(Shows([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));
@@ -119,6 +168,34 @@ TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
   BaseBuilding* farm = *std::ranges::find(farms, BuildingState::BUILDING, &BaseBuilding::state);
   Taps({At(farm)});
   EXPECT_TRUE(Shows([&] { return farm->state == BuildingState::NORMAL; })) << "the last minute is free";
+}
+
+TEST_F(CityOnScreenTest, CardsThatAreFilledAgainWhileTheyDropRestInTheirFrames) {
+  BuildingListPanel::OpenUI(0);
+  ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingListPanel) != nullptr; }));
+  auto* grid = UIManager::instance().GetUI(UIConst::buildingListPanel)->object->InChildren<UILoopGrid>();
+  for (int i = 0; i < 5; ++i) {
+    FrameLoop::Step(0.05f);
+    grid->RefreshData();
+  }
+  Play("wait 1");
+  auto cards = grid->object->AllInChildren<BuildingListPanelItem>();
+  ASSERT_GT(cards.size(), 3u);
+  for (auto* card : cards) EXPECT_EQ(card->object->Child(0)->LocalPosition().y, 0);
+}
+
+TEST_F(CityOnScreenTest, TheRingOpensWhereABuildingWasDropped) {
+  BaseBuilding* store = city.GetMaxBuildByType(BuildingType::STORE);
+  const Cell start = store->StartPos();
+  auto* row = store->BuildData();
+  Cell way{-8, 0};
+  while (!city.CanPutDown(start.x + way.x, start.y + way.y, row->GridX, row->GridY, store->id)) ++way.y;
+  Taps({At(store)});
+  Drag(store, way.x, way.y);
+  EXPECT_NE(store->StartPos(), start);
+  const Vector2 at = Camera::Main()->WorldToScreen(store->GetPos()), middle = Camera::Main()->PixelSize() / 2;
+  EXPECT_LT((at - middle).Length(), middle.y / 4);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::buildingFunctionPanel));
 }
 
 TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {

@@ -31,13 +31,15 @@ TEST_F(InfoListTest, ColumnsComeFromTheTables) {
 }
 
 TEST_F(InfoListTest, ThePresentLevelIsMarkedAndInSight) {
-  auto* outer = Show<Widget>("<Widget width='922' height='460'><InfoTable dock='fill'/></Widget>");
-  auto* list = outer->object->InChildren<BaseInfoList>();
-  auto* view = outer->object->InChildren<ScrollView>();
+  auto* outer = Show<Widget>(
+      "<Widget width='922' height='300'><InfoTable name='page' dock='fill' active='false'/></Widget>");
+  auto* list = outer->object->InChildren<BaseInfoList>(true);
+  auto* view = outer->object->InChildren<ScrollView>(true);
   BaseInfoData data;
   data[0] = {"a", "b", "c", "d"};
   for (int level = 1; level <= 30; ++level) data[level] = {"1", "2", "3", "4"};
-  for (int current : {1, 20, 30}) {
+  outer->object->Child("page")->SetActive(true);  // and filled in the same call
+  for (int current : {30, 20, 1}) {
     list->Init(data, current, 922, false);
     Widget::ArrangePending();
     auto rows = outer->object->AllInChildren<BaseInfoListItem>();
@@ -46,6 +48,7 @@ TEST_F(InfoListTest, ThePresentLevelIsMarkedAndInSight) {
     Panel::Region window = view->View().FinalClipRegion();
     EXPECT_LE(row.Top(), window.center.y + window.size.y / 2 + 1) << current;
     EXPECT_GE(row.y, window.center.y - window.size.y / 2 - 1) << current;
+    if (current == 30) EXPECT_NEAR(row.y, window.center.y - window.size.y / 2, 1) << "the list's end";
     EXPECT_EQ(rows[current - 1]->object->Child("TrCur")->IsActive(), true);
     EXPECT_EQ(rows[0]->object->AllInChildren<Label>()[0]->Width(), 184);
   }

@@ -1,10 +1,10 @@
 // The city as it is played: against the game server, over a real connection.
 #pragma once
 
+#include "standin/Folders.h"
 #include "standin/GameServer.h"
 #include "tests/city/CityFixture.h"
 #include "tests/net/FarEnd.h"
-#include "standin/Folders.h"
 
 class PlayedCityTest : public PlayerTest {
  protected:
@@ -28,6 +28,20 @@ class PlayedCityTest : public PlayerTest {
 
   bool Hears(std::string_view event) {
     return StepUntil([&] { return std::ranges::count(Heard(), event) > 0; });
+  }
+  static int ItemThatDoes(BuffDef::Type effect) {
+    for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
+      if (item.EffectBuff.starts_with(Concat(effect, ','))) return item.Id;
+    }
+    return 0;
+  }
+  // The player has none of them any more.
+  void TakeAway(const std::vector<int>& items) {
+    server.WithPlayer([&](Player& player) {
+      for (int id : items) player.Give(id, -player.Count(id));
+    });
+    EXPECT_TRUE(StepUntil(
+        [&] { return std::ranges::all_of(items, [&](int id) { return owned.GetItemAmout(id) == 0; }); }));
   }
   void Pass(int seconds) {
     server.Advance(seconds);

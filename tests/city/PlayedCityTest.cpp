@@ -53,13 +53,8 @@ TEST_F(PlayedCityTest, SoldiersAreTrainedAndFoodIsCollected) {
 }
 
 TEST_F(PlayedCityTest, EachItemShowsWhatItGave) {
-  auto thatDoes = [](BuffDef::Type effect) {
-    for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
-      if (item.EffectBuff.starts_with(Concat(effect, ','))) return item.Id;
-    }
-    return 0;
-  };
-  const int food = thatDoes(BuffDef::PROMPTLY_ADD_FOOD), box = thatDoes(BuffDef::MARKETER_RANDOM_ITEM);
+  const int food = ItemThatDoes(BuffDef::PROMPTLY_ADD_FOOD),
+            box = ItemThatDoes(BuffDef::MARKETER_RANDOM_ITEM);
   NuvraSettings::clientVersion = "1.0.0";
   owned.UseItem(box, 1);
   owned.UseItem(food, 1);
@@ -68,6 +63,24 @@ TEST_F(PlayedCityTest, EachItemShowsWhatItGave) {
   EXPECT_EQ(OpenedPanel::Of(UIConst::getRewardWindowPanel).size(), 1u);
   const int64_t left = server.WithPlayer([&](Player& player) { return player.Count(food); });
   EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == left; }));
+}
+
+// Items are used one after another. The answer that one waits for never comes once its connection is gone.
+TEST_F(PlayedCityTest, ALostRequestHoldsNothingUpAfterANewLogin) {
+  const int food = ItemThatDoes(BuffDef::PROMPTLY_ADD_FOOD);
+  NuvraSettings::clientVersion = "1.0.0";
+  server.SpoilNext(ProtoDef::C2S_ITEM_USE, {.lost = true});
+  owned.UseItem(food, 1);
+  ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_ITEM_USE; }));
+
+  GameSocketClient& connection = GameSocketClient::instance();
+  connection.ReLogin("another player");
+  connection.connectLogin = true;
+  connection.Connect("127.0.0.1", server.Port(), "account", 1);
+  ASSERT_TRUE(StepUntil([&] { return castle == nullptr && !city.MyAllBuildings().empty(); }));
+  const int before = owned.GetItemAmout(food);
+  owned.UseItem(food, 1);
+  EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == before - 1; }));
 }
 
 TEST_F(PlayedCityTest, ARefusedMoveIsTakenBackAlone) {

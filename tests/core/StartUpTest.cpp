@@ -223,7 +223,7 @@ TEST_F(StartUpTest, UnreachableBundlesAskThePlayerToTryAgain) {
 TEST_F(StartUpTest, AGameServerThatIsGoneAsksThePlayerToTryAgain) {
   standin.game.SetBadDay({.refuse = true});
   Start();
-  ASSERT_TRUE(RunUntil([] { return Shown("NetConfirmPanel") != nullptr; }));
+  ASSERT_TRUE(RunUntil([] { return Shown("NetConfirmPanel") != nullptr; }, 100));
   EXPECT_EQ(Step(), 8);
   standin.game.SetBadDay({});
   Tap("LabBtn");

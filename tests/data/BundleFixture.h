@@ -97,7 +97,11 @@ struct BundleFixture : testing::Test {
     }
   }
 
-  void OnEnd(const Message& message) { ended.push_back(message.type); }
+  void OnEnd(const Message& message) {
+    ended.push_back(message.type);
+    isStorageFull = message.data.ToBool();
+  }
+  bool isStorageFull = false;  // as the last update told
   std::vector<std::string_view> ended;
   std::vector<std::string> asked;  // files, in the last update
 };

@@ -49,6 +49,16 @@ TEST_F(BundleUpdateTest, EachStartFetchesWhatHasChangedAndNoMore) {
   ExpectWholeCache();
 }
 
+TEST_F(BundleUpdateTest, NamesOfAnyKindReachTheServer) {
+  Serve("my tables#1%", {{"ConfArmy", Kind::Data, "armies"}});
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  ExpectWholeCache();
+  NuvraSettings::accountHosts.fill("https://accounts.example");
+  AssetManifest::bundleServerManifestUrl = "bundles.example/";
+  EXPECT_EQ(AssetManifest::ServerAddress("assets/a b"),
+            "https://bundles.example/bundles/android/140/assets/a%20b");
+}
+
 TEST_F(BundleUpdateTest, ALostListOfHashesCostsNoDownload) {
   Update();
   for (const char* damaged : {"{\"version\":140,\"tab", "[]", "{\"version\":139}", ""}) {
@@ -108,8 +118,39 @@ TEST_F(BundleUpdateTest, AFullDiskEndsTheUpdateAtOnce) {
   LogLines log;
   EXPECT_EQ(Update(), "msg_bundle_initfail");
   EXPECT_EQ(log.Count("can't be written"), 1) << testing::PrintToString(log.lines);
+  EXPECT_TRUE(isStorageFull);
   Files::Delete(cache / "tables");
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+}
+
+TEST_F(BundleUpdateTest, ItEndsOnlyWhenTheGameCanBegin) {
+  Serve("texts", {{"ConfLanguage", Kind::Data, "words"}}, {"tables"});
+  AssetManifest::hooks.needed = {"ConfLanguage"};
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  const std::string good = *Files::Read(cache / "tables");
+  std::string damaged = good;
+  damaged.back() ^= 1;
+
+  Files::Write(cache / "tables", damaged);
+  Bundles::UnLoadAll();  // as after a new start
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  EXPECT_THAT(asked, ElementsAre("manifest.bin", "tables"));
+  EXPECT_EQ(Files::Read(cache / "tables"), good);
+
+  Files::Write(cache / "tables", damaged);
+  Files::Delete(served / "assets/tables");
+  Bundles::UnLoadAll();
+  EXPECT_EQ(Update(), "msg_bundle_initfail");
+
+  Files::Write(served / "manifest.bin", Deflate("{}"));
+  EXPECT_EQ(Update(), "msg_bundle_initfail");
+  AssetManifest::hooks.needed.clear();
+}
+
+TEST_F(BundleUpdateTest, AnUnexpectedFailureEndsItToo) {
+  AssetManifest::hooks.passPoint = [](const char*) { throw std::runtime_error("no analytics"); };
+  EXPECT_EQ(Update(), "msg_bundle_initfail");
+  AssetManifest::hooks.passPoint = [](const char*) {};
 }
 
 TEST_F(BundleUpdateTest, BundlesThatCameWithTheAppAreTaken) {

@@ -84,7 +84,7 @@ TEST(LanguageTest, TextsByKeyWithCodesAndPlaceholders) {
   UseLanguage(LanguageType::EN);
   EXPECT_EQ(label->Text(), "Castle");
   EXPECT_TRUE(Language::ConfigReady());
-  EXPECT_EQ(*change.messages.at(0).As<LanguageType>(), LanguageType::EN);
+  EXPECT_EQ(change.messages.at(0).Or(LanguageType::CN), LanguageType::EN);
 
   EXPECT_EQ(Language::GetLang(1001), "Castle");
   EXPECT_EQ(Language::GetLang("\uFEFF1001"), "Castle");

@@ -1,14 +1,23 @@
 // The tables that the game ships with hold together: what a column names exists.
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <set>
 
+#include "data/tables/AllianceTables.h"
+#include "data/tables/BeautyTables.h"
 #include "data/tables/BuildingTables.h"
+#include "data/tables/EquipmentTables.h"
+#include "data/tables/EventTables.h"
+#include "data/tables/HeroTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
+#include "data/tables/PurchaseTables.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
-#include "tests/data/TableFixture.h"
 #include "standin/Folders.h"
+#include "tests/data/TableFixture.h"
 
 namespace {
 
@@ -34,6 +43,21 @@ class ContentTest : public testing::Test {
           check(place, TableText::Cell(rows->Row(row), column));
         }
       }
+    }
+  }
+
+  template<class Table>
+  static const auto& Rows() {
+    return ConfigLoader::Get<Table>().dict;
+  }
+
+  // Each level but the first follows another one of the same line.
+  template<class Table, auto... line>
+  static void ExpectWholeLines(int first) {
+    using Item = typename Table::Item;
+    for (const Item& row : Rows<Table>()) {
+      auto* before = Rows<Table>().template First<line..., &Item::Level>(row.*line..., row.Level - 1);
+      EXPECT_EQ(before == nullptr, row.Level == first) << row.Id;
     }
   }
 
@@ -63,9 +87,10 @@ class ContentTest : public testing::Test {
   }
 };
 
-TEST_F(ContentTest, TextsExistInBothLanguages) {
+TEST_F(ContentTest, TextsExistInEachLanguage) {
   std::set<std::string> missing;
-  for (LanguageType language : {LanguageType::EN, LanguageType::CN}) {
+  for (auto language = LanguageType::CN; language <= LanguageType::TW;
+       language = static_cast<LanguageType>(static_cast<int>(language) + 1)) {
     UseLanguage(language);
     ForEachCell({"Name", "Desc", "Description", "Des", "ShortName", "Summary", "HelpDesc", "SkillDesc",
                  "DropDesc", "TabName", "Slogan", "Title", "Desc1", "Desc2", "Desc3", "Age", "Job"},
@@ -110,6 +135,18 @@ TEST_F(ContentTest, CostsBuffsAndRewardsNameWhatExists) {
   EXPECT_THAT(missing, testing::IsEmpty());
 }
 
+TEST_F(ContentTest, SoundsExist) {
+  std::set<std::string> missing;
+  ForEachCell({"Sound", "TapSound", "PokerSuccessSound", "PokerFailSound"}, ColumnType::Text,
+              [&](const std::string&, const std::string& cell) {
+                for (std::string_view clip : Text::Split(cell, ',')) {
+                  std::string file = Concat(Folders::Build(), "/content/sounds/files/", clip, ".wav");
+                  if (!clip.empty() && !std::filesystem::exists(file)) missing.insert(std::string(clip));
+                }
+              });
+  EXPECT_THAT(missing, testing::IsEmpty());
+}
+
 // Plays the city up to its last level: whatever can be built or upgraded next is, until nothing is left.
 TEST_F(ContentTest, EveryBuildingCanBeReached) {
   using Item = ConfBuilding::Item;
@@ -134,6 +171,119 @@ TEST_F(ContentTest, EveryBuildingCanBeReached) {
   for (const ConfArmy::Item& army : ConfigLoader::Get<ConfArmy>().dict) {
     EXPECT_NE((buildings.First<&Item::BuildingType, &Item::Level>(army.ArmyType + 3, army.UnLockLimit)),
               nullptr);
+  }
+}
+
+// Rules look a next level up by what stays the same in its line, and begin at the line's first one.
+TEST_F(ContentTest, LinesHaveAllTheirLevels) {
+  ExpectWholeLines<ConfEquipment, &ConfEquipment::Item::Group, &ConfEquipment::Item::Parts>(0);
+  ExpectWholeLines<ConfRangerEquipment, &ConfRangerEquipment::Item::Group, &ConfRangerEquipment::Item::Parts>(
+      0);
+  ExpectWholeLines<ConfGem, &ConfGem::Item::Group>(0);
+  ExpectWholeLines<ConfArmy, &ConfArmy::Item::ArmyType>(1);
+  ExpectWholeLines<ConfResearch, &ConfResearch::Item::Type>(1);
+  ExpectWholeLines<ConfAllianceResearch, &ConfAllianceResearch::Item::Type>(1);
+  ExpectWholeLines<ConfBeautyLevel, &ConfBeautyLevel::Item::BeautyID>(1);
+  ExpectWholeLines<ConfRangerSkillLevel, &ConfRangerSkillLevel::Item::Type>(1);
+
+  auto& gems = Rows<ConfGem>();
+  for (const ConfGem::Item& gem : gems) {
+    EXPECT_TRUE(gem.Level == 0 || gems.at(gem.Id - 1).Level == gem.Level - 1) << gem.Id;
+  }
+  for (int kind : {1, 2}) {  // each kind of equipment has three sockets
+    for (int socket : {1, 2, 3}) {
+      using Gem = ConfGem::Item;
+      EXPECT_TRUE((gems.First<&Gem::Type, &Gem::Parts, &Gem::Level>(kind, socket, 0))) << kind << socket;
+    }
+  }
+}
+
+TEST_F(ContentTest, EachCastleLevelHasItsRows) {
+  using Building = ConfBuilding::Item;
+  using Goals = ConfEventWestlord::Item;
+  const int levels = static_cast<int>(Rows<ConfBuilding>().Where<&Building::BuildingType>(1).size());
+  EXPECT_GE(levels, 15) << "ore is opened to castles of that level";
+  EXPECT_EQ(NumberList(Rows<ConfParameter>().at("CastleLevel").Value).size(), levels);
+  for (int level = 1; level <= levels; ++level) {
+    EXPECT_TRUE(Rows<ConfBuildingAmount>().contains(level)) << level;
+    for (int event : {1400002, 1400003, 1400015}) {
+      for (int day = 1; day <= 5; ++day) {
+        EXPECT_TRUE((Rows<ConfEventWestlord>().First<&Goals::EventId, &Goals::Day, &Goals::CastleLevel>(
+            event, day, level)))
+            << event << " " << day << " " << level;
+      }
+    }
+  }
+}
+
+TEST_F(ContentTest, ListsFitEachOther) {
+  for (const ConfBeauty::Item& beauty : Rows<ConfBeauty>()) {
+    EXPECT_EQ(NumberList(beauty.AffectionSkill).size(), NumberList(beauty.SkillPhase).size()) << beauty.Id;
+    EXPECT_GT(NumberList(beauty.Skin).size(), NumberList(beauty.SkinPhase).size()) << beauty.Id;
+    for (std::string_view pieces :
+         {beauty.StarEquip1, beauty.StarEquip2, beauty.StarEquip3, beauty.StarEquip4, beauty.StarEquip5}) {
+      EXPECT_EQ(NumberList(pieces).size(), 4) << beauty.Id;
+      for (int piece : NumberList(pieces)) EXPECT_TRUE(Exists(piece)) << piece;
+    }
+    for (int skill : NumberList(beauty.StarSkill)) {
+      EXPECT_TRUE(Rows<ConfBeautySkill>().contains(skill)) << skill;
+      EXPECT_THAT(NumberList(beauty.AffectionSkill), testing::Not(testing::Contains(skill)));
+    }
+  }
+  for (const ConfWallDecorBuildingType::Item& slot : Rows<ConfWallDecorBuildingType>()) {
+    EXPECT_EQ(NumberList(slot.Pos).size(), 2) << slot.Id;
+    for (int statue : NumberList(slot.WallDecorGroup)) {
+      EXPECT_TRUE(Rows<ConfWallDecor>().contains(statue)) << slot.Id;
+    }
+  }
+  for (const ConfEventWestlord::Item& goals : Rows<ConfEventWestlord>()) {
+    EXPECT_EQ(NumberList(goals.Condition).size(), NumberList(goals.Reward).size()) << goals.Id;
+  }
+  for (std::string_view name : {"RangerUpgradeItem", "RangerSkillUpgradeItem"}) {
+    for (int item : NumberList(Rows<ConfParameter>().at(name).Value)) {
+      EXPECT_EQ(NumberList(Rows<ConfItem>().at(item).EffectBuff).size(), 2) << item << " gives no experience";
+    }
+  }
+}
+
+TEST_F(ContentTest, AlliancesHaveTheirRanksTabsAndSkills) {
+  std::vector<int> ranks;
+  for (const ConfAllianceOfficial::Item& official : Rows<ConfAllianceOfficial>())
+    ranks.push_back(official.Type);
+  EXPECT_THAT(ranks, testing::ElementsAre(10, 20, 30, 40, 51, 52, 53, 60));
+  std::set<int> tabs;
+  for (const ConfAllianceBuilding::Item& building : Rows<ConfAllianceBuilding>()) tabs.insert(building.Type);
+  EXPECT_THAT(tabs, testing::ElementsAre(1, 2, 3));
+  for (const ConfAllianceLevel::Item& level : Rows<ConfAllianceLevel>()) {
+    EXPECT_TRUE((Rows<ConfAllianceSkill>().First<&ConfAllianceSkill::Item::AllianceLevel>(level.Id)))
+        << level.Id;
+  }
+}
+
+TEST_F(ContentTest, ShopsAndOffersHaveSomethingToSell) {
+  std::set<int> shops;
+  for (const ConfShopQuick::Item& offer : Rows<ConfShopQuick>()) shops.insert(offer.Type);
+  std::set<std::string> empty;
+  ForEachCell({"ShopQuick"}, ColumnType::Int, [&](const std::string& place, const std::string& cell) {
+    int shop = std::abs(Text::Parse<int>(cell).value_or(0));
+    if (shop != 0 && !shops.contains(shop)) empty.insert(Concat(place, " ", shop));
+  });
+  EXPECT_THAT(empty, testing::IsEmpty());
+
+  for (int day = 1; day <= 7; ++day) {
+    using Day = ConfPurchaseSeries::Item;
+    auto& parts = Rows<ConfPurchaseSeries>().Where<&Day::EventId, &Day::Day>(1400504, day);
+    EXPECT_EQ(std::count_if(parts.begin(), parts.end(), [](auto* part) { return part->Price == 0; }), 1)
+        << day;
+    EXPECT_EQ(parts.size(), 2) << day;
+  }
+  for (int event : {1400501, 1400502, 1401001, 1401201}) {
+    EXPECT_TRUE(Rows<ConfPurchaseTotal>().First<&ConfPurchaseTotal::Item::EventId>(event)) << event;
+  }
+  EXPECT_NE(Rows<ConfParameter>().at("SubscriptionPrice").Value, Rows<ConfParameter>().at("FundPrice").Value);
+  for (const ConfHeroStar::Item& star : Rows<ConfHeroStar>()) EXPECT_GT(star.Unlock, 0) << star.Id;
+  for (const ConfRangerSkillStar::Item& star : Rows<ConfRangerSkillStar>()) {
+    EXPECT_EQ(star.StarCost.empty(), !Rows<ConfRangerSkillStar>().contains(star.Id + 1)) << star.Id;
   }
 }
 

@@ -4,6 +4,7 @@
 #include "data/bundles/legacy/AssetDownload.h"
 #include "data/bundles/legacy/CoroutineSystem.h"
 #include "data/bundles/legacy/ResourceDB.h"
+#include "data/lua/LuaManager.h"
 #include "engine/scene/MainThread.h"
 #include "tests/data/BundleFixture.h"
 
@@ -30,9 +31,64 @@ TEST_F(LegacyAssetsTest, DownloadsAnswerInAnyCase) {
   EXPECT_EQ(answers[1].tag, "b");
 }
 
-TEST_F(LegacyAssetsTest, ABrokenDownloadIsDoneAgainWhole) {
+TEST_F(LegacyAssetsTest, ABrokenDownloadGoesOnWhereItEnded) {
+  AssetManifest::bundleServerManifestUrl = NuvraSettings::updateUrl;
+  const std::string whole = std::string(100'000, 'x') + "end";
+  Files::Write(served / "large", whole);
+  // What lies there is kept, so it can be told from what the server sends.
+  struct {
+    size_t have, kept;
+  } cases[] = {{0, 0}, {40'000, 40'000}, {whole.size(), whole.size()}, {200'000, 0}};
+  for (auto [have, kept] : cases) {
+    const Files::Path file = TestFolder() / "part";
+    Files::Write(file, std::string(have, 'o'));
+    AssetDownload download(AssetManifest::ServerAddress("large"), file);
+    download.Start();
+    RunUntil([&] { return download.Step(), download.isDone; });
+    EXPECT_EQ(download.error, "");
+    EXPECT_TRUE(Files::Read(file) == std::string(kept, 'o') + whole.substr(kept)) << have;
+
+    AssetDownload refused(AssetManifest::ServerAddress("large"), file);
+    Files::Write(file, "half");
+    const size_t before = server.Seen().size();
+    refused.Start();
+    RunUntil([&] {
+      if (server.Seen().size() == before + 1) {
+        server.Answer("/bundles/android/140/large", {404, "<html>gone</html>", "text/html"});
+      }
+      return refused.Step(), refused.isDone;
+    });
+    EXPECT_NE(refused.error, "");
+    EXPECT_EQ(Files::Read(file), "half");
+    server.Answer("/bundles/android/140/large", {200, whole, "text/plain"});
+  }
+}
+
+TEST_F(LegacyAssetsTest, ScriptsDownloadIntoTheCacheFolder) {
+  Files::Write(served / "note.txt", "hello");
+  AssetManifest::bundleServerManifestUrl = NuvraSettings::updateUrl;
+  SceneObject::Create("downloads")->Add<CoroutineSystem>();
+  Script& script = LuaManager::Env();
+  script.Globals().Set("url", AssetManifest::ServerAddress("note.txt"));
+  script.Run(R"(
+    queue = AutoDownload.Create()
+    queue:Add(url, "notes/a.txt")
+    queue:Start()
+    CoroutineSystem.Instance():SyncDownload(url, function(response) answer = response end,
+                                            {tag = "x", Type = DownLoadType.TXT})
+    function IsOver() queue:Step() return answer and queue.state == 3 end
+  )",
+             "test");
+  RunUntil([&] { return script.Call("IsOver")[0].ToBool(); });
+  EXPECT_EQ(Files::Read(TestFolder() / "cache/notes/a.txt"), "hello");
+  auto told =
+      script.Run("return answer.tag .. answer.result .. answer.data .. answer.headers['content-length']", "");
+  EXPECT_EQ(told[0].ToText(), "x1hello5");
+  EXPECT_THROW(script.Run("queue:Add(url, '../preferences.json')", ""), ScriptError);
+}
+
+TEST_F(LegacyAssetsTest, DownloadsFollowOneAnother) {
   Files::Write(served / "large", std::string(100'000, 'x') + "end");
-  Files::Write(TestFolder() / "saved", std::string(40'000, 'x'));
   AssetManifest::bundleServerManifestUrl = NuvraSettings::updateUrl;
   AutoDownload queue;
   queue.Add(AssetManifest::ServerAddress("large"), TestFolder() / "saved");

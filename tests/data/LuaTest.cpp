@@ -7,6 +7,7 @@
 #include "engine/values/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/UiRoot.h"
+#include "net/Packet.h"
 #include "proto/LoginMsg.pb.h"
 #include "tests/data/BundleFixture.h"
 
@@ -67,11 +68,11 @@ TEST_F(LuaTest, TheMainModuleRunsOnceAndIsCalledEachFrame) {
 }
 
 TEST_F(LuaTest, AFailingScriptIsToldOnceAndTheGameGoesOn) {
-  ServeScripts({{"frameworks@luamain", "function Update() local x = nil + 1 end"}});
+  ServeScripts({{"frameworks@luamain", "function Update(now) error('at ' .. now) end"}});
   LogLines log;
   LuaManager::instance().LoadLua();
   Frames(5);
-  EXPECT_EQ(log.Count("frameworks.luamain:1: attempt to perform arithmetic"), 1);
+  EXPECT_EQ(log.Count("frameworks.luamain:1: at "), 1);
   EXPECT_EQ(log.Count("stack traceback"), 1);
   size_t lines = log.lines.size();
   LuaManager::Call("NoSuchFunction");
@@ -154,6 +155,18 @@ TEST_F(LuaTest, ScriptsHearTapsAndLongPresses) {
   }
   EXPECT_EQ(Eval("log").ToText(), "true click click button long click click button over ");
   Clock::Unfreeze();
+}
+
+TEST_F(LuaTest, ScriptsLearnThatARequestWasRefused) {
+  LuaManager::Env().Run(R"(
+    Dispatcher.Add("MSGP_", function(packet) seen = packet._PacketCmdID .. " " .. packet._Status end)
+  )",
+                        "test");
+  GameBase::Packet packet;
+  packet.PacketCmdID = 11;
+  packet.Status = 1003;
+  Dispatcher::Send("MSGP_", packet);
+  EXPECT_EQ(Eval("seen").ToText(), "11 1003");
 }
 
 TEST_F(LuaTest, MessagesAreTables) {

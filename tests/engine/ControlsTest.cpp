@@ -123,8 +123,12 @@ class Fingers : public Component, public GestureListener {
   COMPONENT(Fingers, Component)
  public:
   std::string heard;
+  Vector2 lastStep;
   void OnTap(const TapGesture& tap) override { heard += "tap" + std::to_string(tap.state) + " "; }
-  void OnDrag(const DragGesture& drag) override { heard += "drag" + std::to_string(drag.phase) + " "; }
+  void OnDrag(const DragGesture& drag) override {
+    heard += "drag" + std::to_string(drag.phase) + " ";
+    lastStep = drag.step;
+  }
   void OnPinch(const PinchGesture& pinch) override { heard += "pinch" + std::to_string(pinch.phase) + " "; }
 
  protected:
@@ -146,7 +150,14 @@ TEST_F(ControlsTest, GesturesGoThroughTheirPhases) {
               Input::FingerMove(0, {210, 100});
             }),
             "tap1 drag1 drag2 drag2 ");
+  EXPECT_EQ(heardAfter([] { Input::FingerUp(0, {210, 100}); }), "drag3 ");
+  EXPECT_EQ(fingers->lastStep, (Vector2{110, 0})) << "for whatever glides on";
+
   // More fingers make it a pinch, which lasts while two of them stay.
+  heardAfter([] {
+    Input::FingerDown(0, {100, 100});
+    Input::FingerMove(0, {210, 100});
+  });
   EXPECT_EQ(heardAfter([] {
               Input::FingerDown(1, {300, 100});
               Input::FingerDown(2, {300, 300});

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/scene/Component.h"
+#include "engine/script/ScriptClass.h"
 
 namespace {
 
@@ -18,6 +19,31 @@ class Barracks : public Component {
   void Fail() { throw std::runtime_error("no food"); }
 };
 REGISTER_COMPONENT(Barracks)
+
+// What the class registry doesn't know: a base without a class, an entity, a record.
+struct Stock {
+  int food = 5;
+  int Eat(int amount) { return food -= amount; }
+};
+class Granary : public Component, public Stock {
+  COMPONENT(Granary, Component)
+};
+REGISTER_COMPONENT(Granary)
+struct House : Entity {
+  int rooms = 2;
+};
+struct Order {
+  enum Kind { Buy = 7 };
+  int16_t Status = 0;
+  std::string text;
+  static std::string Tell(const Order& order, std::function<int(const Order&)> price) {
+    return Concat(order.text, ' ', price(order));
+  }
+  static int Count(House& house) { return house.rooms; }
+};
+SCRIPT_CLASS(Granary, food, Eat)
+SCRIPT_CLASS(House, rooms)
+SCRIPT_CLASS(Order, Buy, Status, text, Tell, Count)
 
 struct ScriptTest : testing::Test {
   std::map<std::string, std::string> modules;
@@ -113,6 +139,36 @@ TEST_F(ScriptTest, ObjectsAreReachedThroughTheRegistry) {
   barracks->object->DestroyNow();
   EXPECT_FALSE(Eval("IsAlive(b)").ToBool());
   EXPECT_NE(ErrorOf("b:Train(1)"), "");
+}
+
+TEST_F(ScriptTest, ClassesOpenWhatTheyList) {
+  House house;
+  SceneObject::Create("granary")->Add<Granary>();
+  script.Globals().Set("house", &house);
+  script.Globals().Set("order", Order{-3, "wood"});
+  EXPECT_EQ(Eval("Find('Granary'):Eat(Find('Granary').food - 1)").ToInt(), 1);
+  EXPECT_EQ(Eval("order._Status + Order.Buy").ToInt(), 4) << "a protocol's name";
+  script.Run("house.rooms = 4 order.text = 'iron'", "test");
+  EXPECT_EQ(house.rooms, 4);
+  EXPECT_EQ(Eval("Order.Tell(order, function(o) return #o.text end)").ToText(), "iron 4");
+  EXPECT_EQ(Eval("Order.Tell({text = 'gold'}, function(o) return o.Status end)").ToText(), "gold 0");
+  EXPECT_NE(ErrorOf("Order.Tell({price = 1})").find("no field \"price\""), std::string::npos);
+  EXPECT_NE(ErrorOf("Order.Count(nil)").find("of another type"), std::string::npos);
+  EXPECT_NE(ErrorOf("order.rooms = 1").find("no field \"rooms\""), std::string::npos);
+}
+
+TEST_F(ScriptTest, WhatNeverEndsIsEnded) {
+  Script::longestRun = std::chrono::milliseconds(100);
+  auto stubborn = Eval(R"(function()
+    while true do pcall(function() while true do end end) end
+  end)")
+                      .Or(ScriptFunction());
+  for (int i = 0; i < 3; ++i) EXPECT_THROW(stubborn(), ScriptError);
+  EXPECT_NE(ErrorOf("coroutine.wrap(function() while true do end end)()").find("too long"),
+            std::string::npos);
+  EXPECT_EQ(Eval("(function() local n = 0 for i = 1, 1000000 do n = n + 1 end return n end)()").ToInt(),
+            1000000);
+  Script::longestRun = std::chrono::seconds(5);
 }
 
 TEST(Script, ReferencesOutliveTheirEnvironmentHarmlessly) {

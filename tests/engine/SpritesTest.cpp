@@ -1,4 +1,5 @@
 #include "engine/theme/Sprites.h"
+#include "engine/theme/ThemeIcons.h"
 
 #include <gtest/gtest.h>
 
@@ -87,6 +88,21 @@ TEST_F(SpritesTest, EveryNameHasAPictureAndAtlasesComeFirst) {
   EXPECT_EQ(told, 1);
   SpriteLibrary::Remove("test");
   EXPECT_FALSE(SpriteLibrary::Has("qxz_7"));
+}
+
+TEST_F(SpritesTest, TheLastWordThatSaysSomethingPicksTheSign) {
+  constexpr std::string_view kCases[][2] = {{"equip_black_hat_2", "hat"}, {"icon_res_food", "food"},
+                                            {"BtnAllianceShop", "sack"},  {"food_qxz", "food"},
+                                            {"buff_food_up", "food"},     {"icon_up", "arrow_up"},
+                                            {"item_rename", "pen"},       {"qxz_7", ""}};
+  for (auto& [sprite, sign] : kCases) EXPECT_EQ(ThemeIcons::NameFor(sprite), sign) << sprite;
+
+  // Pictures that differ in a number, a colour or a mark alone are told apart.
+  for (auto& [one, other] : std::initializer_list<std::pair<const char*, const char*>>{
+           {"hero_1", "hero_2"}, {"red_hat", "blue_hat"}, {"buff_food_up", "buff_food_less"}}) {
+    EXPECT_NE(SpriteLibrary::Find(one)->texture->Pixels(), SpriteLibrary::Find(other)->texture->Pixels())
+        << one;
+  }
 }
 
 TEST_F(SpritesTest, AMissingAtlasIsAskedForOnce) {

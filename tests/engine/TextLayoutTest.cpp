@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/Display.h"
 #include "engine/text/Font.h"
+#include "engine/text/Text.h"
 
 namespace {
 
@@ -31,6 +33,36 @@ struct Smileys : EmojiSource {
     return {};
   }
 };
+
+// As long play and Chinese chat do it: more different characters than all pages hold.
+TEST(TextLayout, LettersStayRightHoweverManyHaveBeenDrawn) {
+  Display::Open({.width = 400, .height = 60, .title = "", .isHeadless = true});
+  Canvas& canvas = Canvas::Main();
+  TextLayout lasting = Make("城市 Castle");
+  auto draw = [&](const TextLayout& layout, float y) {
+    auto width = static_cast<float>(layout.Width()), height = static_cast<float>(layout.Height());
+    layout.Draw(canvas, {{4, y}, {4, y + height}, {4 + width, y + height}, {4 + width, y}});
+  };
+  auto frame = [&](const std::vector<TextLayout>& others) {
+    canvas.Begin(nullptr, {0, 0, 0});
+    for (const TextLayout& other : others) draw(other, 200);
+    draw(lasting, 4);
+    draw(Make("城市 Castle"), 32);
+    canvas.End();
+    return canvas.Capture();
+  };
+  const std::vector<uint32_t> first = frame({});
+  char32_t next = 0x4E00;
+  for (int i = 0; i < 11; ++i) {
+    std::vector<TextLayout> others;
+    for (int label = 0; label < 30; ++label) {
+      std::string text;
+      for (int k = 0; k < 40; ++k) Text::Append(text, next++);
+      others.push_back(Make(text));
+    }
+    ASSERT_EQ(frame(others), first) << "after " << next - 0x4E00 << " characters";
+  }
+}
 
 TEST(TextLayout, MarkupTakesNoRoom) {
   struct Case {

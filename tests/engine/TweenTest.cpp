@@ -39,6 +39,14 @@ TEST_F(TweenTest, ALoopNeverTakesItsAxesBack) {
   EXPECT_EQ(object->LocalPosition().y, 50);
 }
 
+TEST_F(TweenTest, AnOlderOneNeverTakesItsAxesBack) {
+  Tween::MoveLocal(object, {0, 10, 0}, 2).Play();
+  Frames(2);
+  Tween::MoveLocalAxis(object, Tween::Y, 50, 0.3f).Play();
+  Frames(30);  // the older one goes on for long after the newer one has ended
+  EXPECT_EQ(object->LocalPosition().y, 50);
+}
+
 TEST_F(TweenTest, LengthZeroCompletesInsideTheCall) {
   bool completed = false;
   Tween::Scale(object, 2, 0).OnComplete([&] { completed = true; }).Play();

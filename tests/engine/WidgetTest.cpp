@@ -118,6 +118,55 @@ TEST_F(WidgetTest, IncludedLayoutsTakeChildrenAndThePartsOfTheirOwn) {
   EXPECT_TRUE(shown->Descendant("Page/Frame/Content/Content/content"));
 }
 
+TEST_F(WidgetTest, AFrameTakesNothingThatIsMeantForThePanel) {
+  Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
+    if (name != "Frame") return std::nullopt;
+    return "<BagSample width='300' height='200' optional='area'><Widget name='own' field='title'/>"
+           "<Widget name='Slot' dock='fill'/></BagSample>";
+  });
+  auto* panel = Show(
+                    "<BagSample width='300' height='200' optional='area'><Frame>"
+                    "<Widget name='inner' field='title' width='100' height='100' click='OnUse'/>"
+                    "</Frame></BagSample>")
+                    ->Get<BagSample>();
+  auto* frame = panel->object->Child("Frame")->Get<BagSample>();
+  EXPECT_EQ(panel->title->Name(), "inner");
+  EXPECT_EQ(frame->title->Name(), "own");
+  Tap({0, 0});
+  EXPECT_EQ(panel->heard, "use ");
+  EXPECT_EQ(frame->heard, "");
+}
+
+TEST_F(WidgetTest, ALabelKeepsTheSizeItIsGivenAndFollowsItsTextOtherwise) {
+  SceneObject* stored = Show(R"(
+    <Row width="600" height="80" align="center">
+      <Label width="60" text="1"/><Label width="100" text="1"/><Label text="1"/>
+    </Row>)");
+  SceneObject* copy = stored->Copy(root.object);
+  for (SceneObject* row : {stored, copy}) {
+    auto* free = row->Child(2)->Get<Label>();
+    for (SceneObject* child : row->Children()) child->Get<Label>()->SetText("1,000,000,000");
+    Widget::ArrangePending();
+    EXPECT_EQ(row->Child(0)->Get<Label>()->Width(), 60);
+    EXPECT_EQ(row->Child(1)->Get<Label>()->Width(), 100);
+    EXPECT_GT(free->Width(), 110);
+    EXPECT_EQ(free->FittedText(), "1,000,000,000");
+    EXPECT_EQ(row->Child(0)->Get<Label>()->Height(), free->Height());
+    EXPECT_EQ(free->object->LocalPosition().x - free->Width() / 2.0f, -300 + 160);
+  }
+}
+
+TEST_F(WidgetTest, ATextSetByCodeTakesThePlaceOfTheKey) {
+  Label::translate = [](const std::string& key) { return "text of " + key; };
+  auto* label = Show("<Label key='bag'/>")->Get<Label>();
+  EXPECT_EQ(label->Text(), "text of bag");
+  label->SetText("3 left");
+  label->SetActive(false);
+  label->SetActive(true);
+  EXPECT_EQ(label->Text(), "3 left");
+  Label::translate = nullptr;
+}
+
 TEST_F(WidgetTest, TheTopmostTapAreaTakesTheTouchAndTheReleaseFindsItself) {
   SceneObject* shown = Show(R"(
     <BagSample optional="title,area">
@@ -141,6 +190,35 @@ TEST_F(WidgetTest, TheTopmostTapAreaTakesTheTouchAndTheReleaseFindsItself) {
   Input::FingerUp(0, center + Vector2{150, 0});
   FrameLoop::Step(0.1f);
   EXPECT_EQ(events, "press drag150 release ");
+}
+
+TEST_F(WidgetTest, ADepthChangedLaterDecidesDrawingAndTouch) {
+  auto add = [&](const Color& color, std::string name, std::string& heard) {
+    SceneObject* object = SceneObject::Create(name, root.object);
+    auto* picture = object->Add<Picture>();
+    picture->SetTexture(Texture::White());
+    picture->SetColor(color);
+    auto* area = object->Add<Collider>();
+    area->onClick.Add(area, [&heard, name](Collider*) { heard += name; });
+    return picture;
+  };
+  std::string heard;
+  Picture* red = add({1, 0, 0}, "red ", heard);
+  Picture* blue = add({0, 0, 1}, "blue ", heard);
+  auto top = [&] {
+    Tap({0, 0});
+    Canvas& canvas = Canvas::Main();
+    return canvas.Capture()[static_cast<size_t>(canvas.Height() / 2) * canvas.Width() + canvas.Width() / 2];
+  };
+  EXPECT_EQ(top(), 0xffff0000);
+  red->SetDepth(1);
+  EXPECT_EQ(top(), 0xff0000ff);
+  // Panels too.
+  blue->object->Add<Panel>()->SetDepth(1);
+  EXPECT_EQ(top(), 0xffff0000);
+  blue->Get<Panel>()->SetDepth(-1);
+  EXPECT_EQ(top(), 0xff0000ff);
+  EXPECT_EQ(heard, "blue red blue red ");
 }
 
 TEST_F(WidgetTest, ScrollingMovesTheContentAndSpringsBackAtItsEnds) {

@@ -12,8 +12,8 @@
 #include "player/widgets/ItemCommon.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
-#include "tests/player/PlayerFixture.h"
 #include "standin/Folders.h"
+#include "tests/player/PlayerFixture.h"
 
 namespace {
 
@@ -67,7 +67,8 @@ class SharedWidgetsTest : public PlayerTest {
 std::string TextOf(const SceneObject* object, std::string_view name) {
   std::string text = "none";
   object->Walk(false, [&](const SceneObject& part) {
-    if (part.Name() == name && part.Get<Label>()) text = part.Get<Label>()->Text();
+    auto* label = part.Name() == name ? part.InChildren<Label>() : nullptr;
+    if (label) text = label->Text();
   });
   return text;
 }
@@ -136,6 +137,39 @@ TEST_F(SharedWidgetsTest, TheSpeedUpPanelGoesWithItsQueue) {
   Frames(11);
   EXPECT_FALSE(ui.GetUI(UIConst::queueSpeedUpPanel));
   EXPECT_EQ(done, 1);
+}
+
+TEST_F(SharedWidgetsTest, TheChosenSpeedUpStaysChosen) {
+  Own({{1040005, 10}, {1040060, 2}});
+  UserQueueMsg* work = Work(7200);
+  QueueSpeedUpPanel::ShowPanelCallBack(work, {});
+  Frames(2);
+  auto* panel = ui.Get<QueueSpeedUpPanel>(UIConst::queueSpeedUpPanel);
+  ASSERT_TRUE(panel);
+  auto* bar = panel->object->InChildren<BaseBar>();
+  const SpeedUpItemData hour(1040060), five(1040005);
+  EXPECT_TRUE(panel->IsSelected(hour));
+  panel->Select(five);
+  bar->SetValue(4);
+
+  pb::UserQueueMsg other;
+  other.set_qid(2);
+  UserQueue::instance().QueueUpdate(other);
+  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE, work);
+  Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
+  Frames(1);
+  EXPECT_TRUE(panel->IsSelected(five));
+  EXPECT_EQ(bar->GetValue(), 4);
+  auto& items = UserResource::instance().Items();
+  items.at(1040005).ItemAmout = 3;
+  Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
+  Frames(1);
+  EXPECT_EQ(bar->GetValue(), 3) << "no more than the player has";
+  items.at(1040005).ItemAmout = 0;
+  Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
+  Frames(1);
+  EXPECT_TRUE(panel->IsSelected(hour));
+  panel->CloseSelf();
 }
 
 TEST_F(SharedWidgetsTest, AShopAsksHowManyAndTellsThePrice) {

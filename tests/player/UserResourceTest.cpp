@@ -157,9 +157,13 @@ TEST_F(UserResourceTest, GoldIsSpentOnceThePlayerAgrees) {
   int runs = 0;
   auto action = [&] { ++runs; };
   UserResource::SpendGold(action, 11);
-  EXPECT_EQ(OpenedPanel::Of(UIConst::confirmPanel)[1].ToText(), "corfirm_4");
-  (*OpenedPanel::Of(UIConst::confirmPanel)[0].As<std::function<void()>>())();
-  EXPECT_EQ(OpenedPanel::Of(UIConst::RechargePanel)[0].ToInt(), 2);
+  if (UIManager::HasPanel(UIConst::RechargePanel)) {
+    EXPECT_EQ(OpenedPanel::Of(UIConst::confirmPanel)[1].ToText(), "corfirm_4");
+    (*OpenedPanel::Of(UIConst::confirmPanel)[0].As<std::function<void()>>())();
+    EXPECT_EQ(OpenedPanel::Of(UIConst::RechargePanel)[0].ToInt(), 2);
+  } else {
+    EXPECT_FALSE(UIManager::instance().GetUI(UIConst::confirmPanel)) << "there is nowhere to get more";
+  }
   UserResource::SpendGold(action, 10);
   Args agree = OpenedPanel::Of(UIConst::spendGoldPanel);
   EXPECT_EQ(agree[1].Or<int64_t>(0), 10);

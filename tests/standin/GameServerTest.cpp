@@ -1,4 +1,5 @@
 #include "standin/GameServer.h"
+#include "standin/rules/TroopRules.h"
 
 #include <zlib.h>
 
@@ -124,7 +125,12 @@ TEST_F(GameServerTest, LogsInAndRaisesABuilding) {
   EXPECT_LT(client.Await<pb::UserResourceMsg>(ProtoDef::PUSH_USERRESOURCE_MSG).food(),
             login.resource().food());
 
-  client.Send(ProtoDef::BUILDING_UPGRADE, For(login.buildinglist().buildinglist(1).id()));
+  constexpr int RuinedHospital = 1011900;
+  pb::Int64Resp ruin;
+  for (const pb::UserBuildingMsg& building : login.buildinglist().buildinglist()) {
+    if (building.itemid() == RuinedHospital) ruin.set_param(building.id());
+  }
+  client.Send(ProtoDef::C2S_BUILDING_RESTORE, ruin);
   auto refused = client.Read();
   ASSERT_TRUE(refused);
   EXPECT_NE(refused->status, 0) << "one builder can't do two jobs";
@@ -136,10 +142,33 @@ TEST_F(GameServerTest, LogsInAndRaisesABuilding) {
   EXPECT_EQ(client.Await<pb::UserQueueMsg>(ProtoDef::PUSH_QUEUE_MSG).itemid(), 0);
 }
 
+TEST_F(GameServerTest, TheCityTakesOnlyWhatItHasRoomFor) {
+  constexpr int Farm = 1011501;
+  constexpr int Saloon = 1012101;
+  constexpr int WatchTower = 1010301;
+  Client client(server);
+  const pb::UserBuildingMsg castle = client.Login().buildinglist().buildinglist(0);
+  auto isBuilt = [&](int row, int x, int y) {
+    pb::BuildingReqMsg request;
+    request.set_itemid(row);
+    request.set_x(x);
+    request.set_y(y);
+    client.Send(ProtoDef::BUILDING_BUILD, request);
+    auto frame = client.Read();
+    while (frame && frame->opcode != ProtoDef::BUILDING_BUILD) frame = client.Read();
+    return frame && frame->status == 0;
+  };
+  EXPECT_FALSE(isBuilt(Farm, castle.x(), castle.y())) << "taken ground";
+  EXPECT_FALSE(isBuilt(Farm, 60, 4)) << "beyond the city";
+  EXPECT_FALSE(isBuilt(Saloon, 4, 4)) << "there is one already";
+  EXPECT_FALSE(isBuilt(WatchTower, 4, 4)) << "the castle is too low";
+  EXPECT_TRUE(isBuilt(Farm, 4, 4));
+}
+
 TEST_F(GameServerTest, TrainsTroopsAndHandsThemOver) {
   Client client(server);
   client.Login();
-  int troop = Rules::Get().troops.begin()->first;
+  int troop = TroopRules::Get().troops.begin()->first;
   pb::BuildingReqMsg request;
   request.mutable_item1()->set_itemid(troop);
   request.mutable_item1()->set_itemcount(20);
@@ -166,14 +195,14 @@ TEST_F(GameServerTest, KeepsThePlayerInItsFile) {
     Client client(first);
     castle = client.Login().buildinglist().buildinglist(0).id();
     pb::BuildingReqMsg move = For(castle);
-    move.set_x(7);
-    move.set_y(9);
+    move.set_x(5);
+    move.set_y(4);
     client.Send(ProtoDef::BUILDING_MOVE, move);
     client.Await<pb::UserBuildingMsg>(ProtoDef::BUILDING_MOVE);
   }
   GameServer second(file);
   second.Start();
-  EXPECT_EQ(Client(second).Login().buildinglist().buildinglist(0).x(), 7);
+  EXPECT_EQ(Client(second).Login().buildinglist().buildinglist(0).x(), 5);
   std::filesystem::remove(file);
 }
 

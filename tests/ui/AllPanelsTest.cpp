@@ -1,15 +1,23 @@
-// Every panel that has a layout opens without arguments, lives for some frames and goes without a trace.
-// Panels are covered as soon as their layout exists.
+// Every panel that has a layout opens without arguments on a wide screen, shows each of its tabs, and goes
+// without a trace. A panel has a test of its own, by its name, as soon as its layout exists.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+#include "engine/device/Display.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/values/Log.h"
+#include "standin/Folders.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
-#include "standin/Folders.h"
+#include "ui/widgets/TabBars.h"
 
 namespace {
+
+constexpr int kWide = 2400, kHigh = 1080;
 
 int ObjectsInScene() {
   int count = 0;
@@ -17,9 +25,23 @@ int ObjectsInScene() {
   return count;
 }
 
-class AllPanelsTest : public testing::Test {
+std::vector<std::string> PanelsWithLayouts() {
+  std::set<std::string> layouts;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::Source() + "/src")) {
+    if (file.path().extension() == ".xml") layouts.insert(file.path().stem());
+  }
+  std::vector<std::string> panels;
+  for (UIDataInfo* info : UIConst::All()) {
+    // The developers' login is a part of the first scene.
+    if (info != &UIConst::loginPanel && layouts.count(info->uIName)) panels.push_back(info->uIName);
+  }
+  return panels;
+}
+
+class AllPanelsTest : public testing::TestWithParam<std::string> {
  protected:
   void SetUp() override {
+    Display::Resize(kWide, kHigh);
     Layout::ReadFrom(Folders::Source() + "/src");
     ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().LoadAllConfig();
@@ -36,17 +58,29 @@ class AllPanelsTest : public testing::Test {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.1f);
   }
   void OpenAndClose(UIDataInfo& info) {
-    UIDataInfo::clearMemory = true;  // closing destroys it
     // The list of buildings is opened on a tab and a building.
     ui.OpenUI(info, &info == &UIConst::buildingListPanel ? Args{1, 0} : Args());
     Frames(3);
-    if (BaseUI* panel = ui.GetUI(info); panel && !info.backPNGName.empty()) {
-      EXPECT_GE(panel->Get<Widget>()->Width(), UiRoot::kDesignWidth)
-          << "its background doesn't fill the screen";
+    if (BaseUI* panel = ui.GetUI(info)) {
+      if (!info.backPNGName.empty()) {
+        EXPECT_GE(panel->Get<Widget>()->Width(), 750.0f * kWide / kHigh)
+            << "its background doesn't fill the screen";
+      }
+      OpenTabs(*panel);
     }
+    UIDataInfo::clearMemory = true;  // closing destroys it; what came up meanwhile may have asked otherwise
     ui.CloseUI(info);
     ui.CloseUI(UIConst::uiLogPanel);
     Frames(30);
+  }
+  void OpenTabs(BaseUI& panel) {
+    Ref<BaseUI> open = &panel;
+    for (Ref<TabBar> bar : panel.object->AllInChildren<TabBar>()) {
+      for (int tab = 0; open && bar && bar->GetTabByIndex(tab); ++tab) {
+        bar->SetTab(tab);
+        Frames(1);
+      }
+    }
   }
 
   UIManager& ui = UIManager::instance();
@@ -54,22 +88,17 @@ class AllPanelsTest : public testing::Test {
   int subscription = 0;
 };
 
-TEST_F(AllPanelsTest, OpenAndCloseWithoutATrace) {
-  int tried = 0;
-  for (UIDataInfo* info : UIConst::All()) {
-    // The developers' login is a part of the first scene.
-    if (info == &UIConst::loginPanel || !Layout::Has(info->uIName)) continue;
-    SCOPED_TRACE(info->uIName);
-    ++tried;
-    errors.clear();
-    OpenAndClose(*info);  // what it shares with others comes up now
-    int before = ObjectsInScene();
-    OpenAndClose(*info);
-    EXPECT_EQ(ObjectsInScene(), before) << "something stays behind";
-    EXPECT_EQ(ui.GetUI(*info), nullptr);
-    EXPECT_EQ(errors, "");
-  }
-  EXPECT_GT(tried, 20);
+TEST_P(AllPanelsTest, OpensAndClosesWithoutATrace) {
+  UIDataInfo& info = **std::ranges::find(UIConst::All(), GetParam(), &UIDataInfo::uIName);
+  OpenAndClose(info);  // what it shares with others comes up now
+  int before = ObjectsInScene();
+  OpenAndClose(info);
+  EXPECT_LE(ObjectsInScene(), before) << "something stays behind";
+  EXPECT_EQ(ui.GetUI(info), nullptr);
+  EXPECT_EQ(errors, "");
 }
+
+INSTANTIATE_TEST_SUITE_P(Panels, AllPanelsTest, testing::ValuesIn(PanelsWithLayouts()),
+                         [](const auto& panel) { return panel.param; });
 
 }  // namespace

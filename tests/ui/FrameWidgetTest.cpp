@@ -41,6 +41,67 @@ SceneObject* Part(const Component* top, std::string_view name) {
   return found;
 }
 
+TEST_F(FrameWidgetTest, PopupsAreAsHighAsTheirContent) {
+  auto* panel = Show<FramePanel>(
+      "<FramePanel dock='fill'><Popup field='popup'><Label name='message' "
+      "dock='fill'/></Popup></FramePanel>");
+  auto* message = Part(panel, "message")->Get<Label>();
+  std::string text = "A line.";
+  std::vector<int> heights;
+  for (int lines : {1, 10, 60}) {
+    for (text.clear(); lines > 0; --lines) text += "A line.\n";
+    message->SetText(text);
+    Steps(2);
+    heights.push_back(panel->popup->Get<Widget>()->Height());
+  }
+  EXPECT_EQ(heights.front(), 260);
+  EXPECT_GT(heights[1], 400);
+  EXPECT_LT(heights[1], 640);
+  EXPECT_EQ(heights.back(), 640);
+
+  // What doesn't fit scrolls, and a popup without buttons can be answered.
+  float top = message->object->Position().y;
+  Drag(Part(panel, "Content"), {0, 60});
+  EXPECT_GT(message->object->Position().y, top);
+  EXPECT_TRUE(Part(panel, "BtnOk")->IsActive());
+}
+
+TEST_F(FrameWidgetTest, TabsShareOneTextSize) {
+  auto* panel =
+      Show<FramePanel>("<FramePanel dock='fill'><SimpleTabs field='simple' width='360'/></FramePanel>");
+  auto sizes = [&](const std::vector<BaseSimpleTabItemData>& tabs) {
+    panel->simple->InitTab(tabs, 0, [](int) {});
+    Steps(2);
+    std::vector<int> found;
+    for (Label* label : panel->simple->object->AllInChildren<Label>()) {
+      if (label->Name() == "lab") found.push_back(label->Lines().FinalSize());
+    }
+    return found;
+  };
+  std::vector<int> shrunk = sizes({{"Day"}, {"Reinforcements"}, {"Month"}});
+  ASSERT_EQ(shrunk.size(), 3u);
+  EXPECT_LT(shrunk[1], Theme::kPlainText);
+  EXPECT_EQ(shrunk, std::vector<int>(3, shrunk[1]));
+  EXPECT_EQ(sizes({{"Day"}, {"Week"}, {"Month"}}), std::vector<int>(3, Theme::kPlainText));
+}
+
+TEST_F(FrameWidgetTest, TextsCanBeReadOnEveryGround) {
+  auto luminance = [](const Color& c) {
+    return 0.2126f * std::pow(c.r, 2.2f) + 0.7152f * std::pow(c.g, 2.2f) + 0.0722f * std::pow(c.b, 2.2f);
+  };
+  auto contrast = [&](const Color& a, const Color& b) {
+    float high = luminance(a), low = luminance(b);
+    return (std::max(high, low) + 0.05f) / (std::min(high, low) + 0.05f);
+  };
+  const Color parchment = Color::Rgb(0xdccaa0), wood = Color::Rgb(0x3f2c1e);
+  for (Color color :
+       {Theme::kText, Theme::kDimmed, Theme::kTitle, Theme::kGood, Theme::kWarning, Theme::kLink,
+        Color{1, 0, 0, 1}, Color{0, 1, 0, 1}, Color(), Color{0, 0, 0, 1}, Color::Rgb(0xd2c4ab)}) {
+    EXPECT_GE(contrast(Theme::Readable(color, Theme::Ground::Parchment), parchment), 4.5f);
+    EXPECT_GE(contrast(Theme::Readable(color, Theme::Ground::Wood), wood), 4.5f);
+  }
+}
+
 TEST_F(FrameWidgetTest, PopupsCloseAndReturn) {
   auto* panel = Show<FramePanel>(
       "<FramePanel dock='fill'><Popup field='popup' title='Old'>"
@@ -77,6 +138,12 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   input->OnText("999");
   EXPECT_EQ(panel->bar->GetValue(), 1000);  // 2999 is too much
   EXPECT_EQ(input->Text(), "1000");
+  for (int digit = 0; digit < 4; ++digit) input->OnKey(Key::Backspace);
+  EXPECT_EQ(input->Text(), "");
+  input->Select(false);
+  EXPECT_EQ(input->Text(), "1") << "the amount that is in force";
+  input->Select(true);
+  input->OnText("1000");
   EXPECT_EQ(slider->Value(), 1);
   Drag(slider->object, {-2000, 0});
   EXPECT_EQ(panel->bar->GetValue(), 0);
@@ -240,6 +307,20 @@ TEST_F(FrameWidgetTest, EmojiAreFoundWhereTheyStand) {
       all, [](std::string_view, const EmojiSource::Match& emoji) { return emoji.sprite != "#001"; });
   EXPECT_EQ(some.MatchEmoji(text, 8).length, 0u);
   EXPECT_EQ(some.MatchEmoji(text, 2).length, 6u);
+}
+
+TEST_F(FrameWidgetTest, LongTextsFillTheirPageAndScroll) {
+  auto* page = Show<Widget>("<Widget width='400' height='200'><LongText name='rules'/></Widget>");
+  auto* text = page->object->InChildren<Label>();
+  std::string rules;
+  for (int i = 0; i < 30; ++i) rules += "Whoever holds the throne for eight hours is king. ";
+  text->SetText(rules);
+  Steps(1);
+  EXPECT_EQ(text->Width(), 400);
+  EXPECT_GT(text->Height(), 400);
+  const float top = text->object->Position().y;
+  Drag(Part(page, "rules"), {0, 100});
+  EXPECT_GT(text->object->Position().y, top);
 }
 
 TEST_F(FrameWidgetTest, SmallHelpers) {

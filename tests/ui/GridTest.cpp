@@ -2,6 +2,7 @@
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/SpringPanel.h"
 #include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/TabBars.h"
 
 namespace {
 
@@ -18,7 +19,10 @@ class SampleCell : public LoopGridItem<SampleRow> {
 
  protected:
   void Show(const SampleRow& row) override { number = row.number; }
-  void OnTap() { tapped.push_back(number); }
+  void OnTap() {
+    if (grid()) grid()->RefreshData();  // as a panel does that marks the chosen row
+    tapped.push_back(number);
+  }
 };
 REGISTER_COMPONENT(SampleCell)
 
@@ -26,6 +30,16 @@ class OtherCell : public SampleCell {
   COMPONENT(OtherCell, SampleCell)
 };
 REGISTER_COMPONENT(OtherCell)
+
+class PlainCell : public LoopGridItem<int> {
+  COMPONENT(PlainCell, LoopGridItem<int>)
+ protected:
+  void Show(const int&) override {}
+};
+REGISTER_COMPONENT(PlainCell)
+
+static_assert(RowsFor<std::vector<SampleRow>, SampleCell> && RowsFor<std::vector<SampleRow>*, SampleCell> &&
+              !RowsFor<std::vector<int>, SampleCell>);
 
 class GridTest : public UiFixture {
  protected:
@@ -38,7 +52,7 @@ class GridTest : public UiFixture {
     grid->asyncLoad = !atOnce;
     datas.clear();
     for (int i = 0; i < rows; ++i) datas.emplace_back(i);
-    grid->CreateScrollView<SampleCell>(datas);
+    grid->CreateScrollView<SampleCell>(&datas);
     return grid;
   }
   // The numbers of all cells that exist for rows, from first to last.
@@ -86,6 +100,29 @@ TEST_F(GridTest, WholeLinesOfSeveralCellsAreInSight) {
   EXPECT_EQ(Numbers(grid).back(), 25);
 }
 
+TEST_F(GridTest, NoRowIsCutInHalfAtRest) {
+  auto* outer = Show<Widget>(
+      "<Widget width='400' height='300'><UILoopGrid dock='fill' gap='8'>"
+      "<PlainCell width='100' height='82'/></UILoopGrid></Widget>");
+  auto* grid = outer->object->InChildren<UILoopGrid>();
+  grid->asyncLoad = false;
+  grid->CreateScrollView<PlainCell>(std::vector<int>(100, 0));
+  SceneObject* moved = grid->object->Parent();
+  for (float way : {0.0f, 140.0f, -30.0f, 400.0f, 20000.0f}) {
+    Drag(moved, {0, way});
+    Steps(200);
+    const Rect view = moved->Get<Panel>()->FinalClipRegion().Area();
+    int whole = 0;
+    for (auto* cell : grid->object->AllInChildren<PlainCell>()) {
+      const Rect area = Widget::Bounds(cell->object, moved);
+      const float shown = std::min(area.Top(), view.Top()) - std::max(area.y, view.y);
+      if (shown > 1) EXPECT_GT(shown, 81) << way;
+      if (shown > 81) ++whole;
+    }
+    EXPECT_EQ(whole, 3) << way;
+  }
+}
+
 TEST_F(GridTest, SpringsBackFromBothEnds) {
   UILoopGrid* grid = Bind(10);
   for (float way : {-200.0f, 5000.0f}) {
@@ -115,6 +152,64 @@ TEST_F(GridTest, RefreshesInPlaceAndReturnsWhenTheListHasShrunk) {
   datas.clear();
   grid->RefreshData();
   EXPECT_TRUE(Numbers(grid).empty());
+}
+
+TEST_F(GridTest, ARefreshBetweenPressAndReleaseLosesNoTap) {
+  for (int rows : {3, 50}) {
+    UILoopGrid* grid = Bind(rows);
+    SampleCell::tapped.clear();
+    SceneObject* cell = grid->GetIndexTr(1);
+    Input::FingerDown(0, PixelOf(cell));
+    grid->RefreshData();
+    EXPECT_EQ(grid->GetIndexTr(1), cell);
+    Input::FingerUp(0, PixelOf(cell));
+    Steps(1);
+    EXPECT_EQ(SampleCell::tapped, (std::vector<int>{1})) << rows;
+  }
+}
+
+TEST_F(GridTest, AListOfAPassingCallIsKept) {
+  UILoopGrid* grid = Bind(0);
+  {
+    std::vector<SampleRow> passing(50, 7);
+    grid->CreateScrollView<SampleCell>(passing);
+    passing.assign(50, 0);
+  }
+  grid->object->Parent()->Get<ScrollView>()->MoveRelative({0, 2000});
+  EXPECT_EQ(grid->GetIndexTr(20)->Get<SampleCell>()->number, 7);
+}
+
+TEST_F(GridTest, APageIsFilledInTheCallThatShowsIt) {
+  auto* outer = Show<Widget>(
+      "<Widget width='400' height='300'><Column name='page' dock='fill' active='false'>"
+      "<SimpleTabs height='50'/><UIGrid_SLG height='50'><Widget width='50' height='50'/></UIGrid_SLG>"
+      "<UILoopGrid dock='fill' gap='0'><SampleCell width='100' "
+      "height='100'/></UILoopGrid></Column></Widget>");
+  auto* tabs = outer->object->InChildren<BaseSimpleTab>(true);
+  auto* entries = outer->object->InChildren<UIGrid_SLG>(true);
+  auto* grid = outer->object->InChildren<UILoopGrid>(true);
+  outer->SetSize(600, 400);
+  outer->object->Child("page")->SetActive(true);
+  tabs->InitTab({{"Day"}, {"Week"}, {"Month"}}, 0, nullptr);
+  Widget* entry = entries->AddItem<Widget>();
+  grid->CreateScrollView<SampleCell>(std::vector<SampleRow>(50, 0));
+  grid->MoveToIndex(49, 1000);
+  auto expectFitted = [&](int width, int height) {
+    EXPECT_EQ(tabs->GetTabByIndex(2)->Get<Widget>()->Width(), width / 3);
+    EXPECT_EQ(tabs->GetTabByIndex(2)->LocalPosition().x - tabs->GetTabByIndex(1)->LocalPosition().x,
+              width / 3);
+    EXPECT_EQ(entry->object->LocalPosition().x, 25 - width / 2);
+    EXPECT_EQ(Scrolled(grid), 5000 - (height - 100));
+  };
+  Steps(60);
+  expectFitted(600, 400);
+  // Where a spring ends outside the list, the list comes back.
+  grid->MoveToIndexSmooth(49, 150, 3000, 0.1f, 0.1f);
+  Steps(200);
+  expectFitted(600, 400);
+  outer->SetSize(900, 500);
+  Steps(200);
+  expectFitted(900, 500);
 }
 
 TEST_F(GridTest, RowsMaySetTheirHeight) {
@@ -187,7 +282,9 @@ TEST_F(GridTest, ClearedEntriesAreUsedAgain) {
   grid->Clear();
   EXPECT_TRUE(grid->ChildList().empty());
   int children = grid->object->ChildCount();
-  grid->AddItem<Widget>();
+  EXPECT_EQ(grid->AddItem<Widget>(), first);
+  grid->Clear();
+  EXPECT_EQ(grid->AddItem<Widget>(), first);  // each row in the entry that it had
   grid->AddItem<Widget>();
   EXPECT_EQ(grid->object->ChildCount(), children);
 }

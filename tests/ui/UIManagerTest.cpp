@@ -95,6 +95,7 @@ TEST_F(UIManagerTest, APanelOverABlurWaitsForThePictureAndCanBeClosedBefore) {
   FrameLoop::Step(0.1f);
   EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"A1", "A2"}));
   EXPECT_NE(ui.GetUI(a)->object->Child("Blur"), nullptr);
+  EXPECT_EQ(ui.GetUI(a)->Get<Widget>()->Width(), ui._2DParent()->Get<Widget>()->Width());
   FrameLoop::Step(0.1f);
   EXPECT_EQ(SamplePanel::shown.size(), 2u);
   EXPECT_EQ(ui._2DParent()->Child("Blur"), nullptr);

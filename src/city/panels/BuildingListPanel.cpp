@@ -58,7 +58,7 @@ void BuildingListPanel::OnShow(const Args& args) {
   Tabs[showTab - 1]->SetValue(true);
   city.LastShowBuildingListTab = showTab;
   RefreshList();
-  GridBuilding->CreateScrollView<BuildingListPanelItem>(buildingList);
+  GridBuilding->CreateScrollView<BuildingListPanelItem>(&buildingList);
   if (args[1].ToInt() > 0) PointAt(static_cast<int>(args[1].ToInt()));
 }
 
@@ -85,20 +85,14 @@ void BuildingListPanel::BtnPageClick(const std::string& pageIndex) {
   if (tab == showTab) return;
   showTab = CityManager::instance().LastShowBuildingListTab = tab;
   RefreshList();
-  GridBuilding->CreateScrollView<BuildingListPanelItem>(buildingList);
   GridBuilding->ResetToBegin();
 }
 
 // ---- a card
 
-void BuildingListPanelItem::OnEnable() {
-  Listen(MsgDef::MSG_USERRESOURCE_UPDATE, &BuildingListPanelItem::OnChanged);
-  Listen(MsgDef::MSG_USERITEM_UPDATE, &BuildingListPanelItem::OnChanged);
-}
-
-void BuildingListPanelItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_USERRESOURCE_UPDATE), &BuildingListPanelItem::OnChanged);
-  Unlisten(std::string(MsgDef::MSG_USERITEM_UPDATE), &BuildingListPanelItem::OnChanged);
+void BuildingListPanelItem::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE},
+                &BuildingListPanelItem::RefreshUI);
 }
 
 void BuildingListPanelItem::Show(const int& id) {
@@ -114,6 +108,8 @@ void BuildingListPanelItem::Show(const int& id) {
 
 void BuildingListPanelItem::DropIn() {
   SceneObject* card = Bg->object;
+  Widget::ArrangePending();
+  Tween::CompleteAll(card);  // filled again while it still drops
   const float rest = card->LocalPosition().y;
   card->SetLocalPosition(card->LocalPosition() + Vector3(0, 30));
   Sequence()
@@ -149,7 +145,7 @@ void BuildingListPanelItem::ShowCost() {
     auto* number = cell->Child("LabNum")->Get<Label>();
     number->SetText(NumberUtils::GetNumberFormatKMBT(amount));
     const bool isShort = UserResource::instance().GetResourceByType(resource) < amount;
-    number->SetColor(isShort ? Color{1, 0.25f, 0.2f, 1} : Color::Rgb(0xEADFC8));
+    number->SetColor(isShort ? Theme::kWarning : Theme::kText);
   }
   GridRes->Reposition();
 }

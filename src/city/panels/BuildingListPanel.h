@@ -40,12 +40,10 @@ class BuildingListPanelItem : public LoopGridItem<int> {
   void Click();
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void Show(const int& id) override;
 
  private:
-  void OnChanged(const Message&) { RefreshUI(); }
   void RefreshUI();
   void ShowCost();
   void ShowLock();

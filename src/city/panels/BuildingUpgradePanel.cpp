@@ -25,9 +25,6 @@ REGISTER_COMPONENT(BuildingUpgradePanel)
 
 namespace {
 
-constexpr std::string_view kEvents[] = {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE,
-                                        MsgDef::MSG_QUEUE_UPDATE};
-
 int Parameter(std::string_view name, int fallback) {
   auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
   return row ? Text::Parse<int>(row->Value).value_or(fallback) : fallback;
@@ -41,30 +38,22 @@ std::string Grown(int64_t now, int64_t next) {
 }  // namespace
 
 void BuildingUpgradePanel::OnShow(const Args& args) {
-  if (data) data->DataUpdate.Remove(this, &BuildingUpgradePanel::RefreshSoon);
+  BaseUI* panel = this;
+  if (data) data->DataUpdate.Remove(panel, &BaseUI::RefreshSoon);
   data = args[0].As<BaseBuilding>();
   auto* row = data ? data->BuildData() : nullptr;
   if (!row) return CloseSelf();
   Popup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
-  data->DataUpdate.Add(this, &BuildingUpgradePanel::RefreshSoon);
+  data->DataUpdate.Add(panel, &BaseUI::RefreshSoon);
   RefreshUI();
 }
 
-void BuildingUpgradePanel::OnEnable() {
-  BasePanel::OnEnable();
-  for (std::string_view event : kEvents) Listen(event, &BuildingUpgradePanel::OnChanged);
-}
-
-void BuildingUpgradePanel::OnDisable() {
-  for (std::string_view event : kEvents) Unlisten(std::string(event), &BuildingUpgradePanel::OnChanged);
-}
-
-void BuildingUpgradePanel::OnLateFrame() {
-  if (needsRefresh) RefreshUI();
+void BuildingUpgradePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_QUEUE_UPDATE},
+            &BuildingUpgradePanel::RefreshUI);
 }
 
 void BuildingUpgradePanel::RefreshUI() {
-  needsRefresh = false;
   curData = data ? data->BuildData() : nullptr;
   nextData = curData ? CityManager::GetNextDataById(curData->Id) : nullptr;
   if (!nextData) return CloseSelf();

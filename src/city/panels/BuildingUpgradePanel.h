@@ -30,14 +30,9 @@ class BuildingUpgradePanel : public BasePanel {
   void OnShow(const Args& args) override;  // the building
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
-  void OnLateFrame() override;
+  void OnCreate() override;
 
  private:
-  // Many events come together; they refresh the panel once a frame.
-  void RefreshSoon() { needsRefresh = true; }
-  void OnChanged(const Message&) { RefreshSoon(); }
   void RefreshUI();
   void ShowNeeds();
   void AddNeed(const std::string& text, const std::string& icon, Action goTo);
@@ -70,5 +65,4 @@ class BuildingUpgradePanel : public BasePanel {
   int needTime = 0;      // seconds
   int64_t costGold = 0;  // -1: something of it can't be bought
   bool canUpgrade = false;
-  bool needsRefresh = false;
 };

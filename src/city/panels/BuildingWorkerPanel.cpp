@@ -138,13 +138,8 @@ void BuildingWorkerPanel::OnShow(const Args& args) {
   SecUpdate();
 }
 
-void BuildingWorkerPanel::OnEnable() {
-  BasePanel::OnEnable();
-  Listen(MsgDef::MSG_QUEUE_UPDATE, &BuildingWorkerPanel::OnQueueUpdate);
-}
-
-void BuildingWorkerPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_QUEUE_UPDATE), &BuildingWorkerPanel::OnQueueUpdate);
+void BuildingWorkerPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE}, &BuildingWorkerPanel::SecUpdate);
 }
 
 void BuildingWorkerPanel::SecUpdate() {
@@ -178,13 +173,8 @@ void BuildingWorkerRenewPanel::OnShow(const Args& args) {
   SecUpdate();
 }
 
-void BuildingWorkerRenewPanel::OnEnable() {
-  BasePanel::OnEnable();
-  Listen(MsgDef::MSG_QUEUE_UPDATE, &BuildingWorkerRenewPanel::OnQueueUpdate);
-}
-
-void BuildingWorkerRenewPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_QUEUE_UPDATE), &BuildingWorkerRenewPanel::OnQueueUpdate);
+void BuildingWorkerRenewPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE}, &BuildingWorkerRenewPanel::SecUpdate);
 }
 
 void BuildingWorkerRenewPanel::SecUpdate() {

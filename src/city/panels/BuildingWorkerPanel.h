@@ -64,12 +64,10 @@ class BuildingWorkerPanel : public BasePanel {
   void OnShow(const Args& args) override;
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void SecUpdate() override;
 
  private:
-  void OnQueueUpdate(const Message&) { SecUpdate(); }
   void BtnGoClick();  // to what the player wanted
   void BtnRechargeClick();
 
@@ -88,12 +86,10 @@ class BuildingWorkerRenewPanel : public BasePanel {
   void OnShow(const Args& args) override;  // the seconds that the job takes
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void SecUpdate() override;
 
  private:
-  void OnQueueUpdate(const Message&) { SecUpdate(); }
   BasePopup* Popup = nullptr;
   Label* LabDes = nullptr;
   BuilderHire* Hire = nullptr;

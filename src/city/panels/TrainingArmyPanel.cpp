@@ -26,8 +26,6 @@ REGISTER_COMPONENT(TrainingArmyPanel)
 
 namespace {
 
-constexpr std::string_view kEvents[] = {MsgDef::MSG_USERARMY_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
-                                        MsgDef::MSG_QUEUE_UPDATE};
 constexpr const char* kSounds[] = {AudioManager::train_army_1, AudioManager::train_army_2,
                                    AudioManager::train_army_3, AudioManager::train_army_4};
 
@@ -98,15 +96,10 @@ void TrainingArmyPanel::OnShow(const Args& args) {
   Tween::MoveLocalAxis(tweenTr, Tween::X, place.x, kTime).Play();
 }
 
-void TrainingArmyPanel::OnEnable() {
-  BasePanel::OnEnable();
-  for (std::string_view event : kEvents) Listen(event, &TrainingArmyPanel::OnChanged);
+void TrainingArmyPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERARMY_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_QUEUE_UPDATE},
+            &TrainingArmyPanel::Refresh);
   Listen(Packet(ProtoDef::C2S_BUILDING_TRAINARMY), &TrainingArmyPanel::OnTrained);
-}
-
-void TrainingArmyPanel::OnDisable() {
-  for (std::string_view event : kEvents) Unlisten(std::string(event), &TrainingArmyPanel::OnChanged);
-  Unlisten(Packet(ProtoDef::C2S_BUILDING_TRAINARMY), &TrainingArmyPanel::OnTrained);
 }
 
 // The wanted kind is selected, else the best that the camp can train, else the first.
@@ -123,7 +116,12 @@ void TrainingArmyPanel::ShowArmys(int wantedId) {
   }
   armyGrid->Reposition();
   if (!selectArmy) selectArmy = best ? best : first;
-  if (selectArmy) selectArmy->Select(true);
+  if (!selectArmy) return;
+  selectArmy->Select(true);
+  armyScroll->ResetPosition();
+  const float middle = armyScroll->View().FinalClipRegion().center.x;
+  armyScroll->MoveRelative({middle - armyScroll->object->ToLocal(selectArmy->object->Position()).x, 0});
+  armyScroll->RestrictWithinBounds(true);
 }
 
 void TrainingArmyPanel::ShowArmyInfo_Select(TrainingArmyItem* item) {
@@ -161,14 +159,12 @@ void TrainingArmyPanel::ShowPage(Page page) {
   RefreshPage();
 }
 
-void TrainingArmyPanel::OnLateFrame() {
-  if (!needsRefresh) return;
+void TrainingArmyPanel::Refresh() {
   RefreshQueue();
   RefreshPage();
 }
 
 void TrainingArmyPanel::RefreshPage() {
-  needsRefresh = false;
   if (!building) return CloseSelf();
   if (!selectArmy) return;
   armyBigIcon->SetSprite(ModelSprites::Of(selectArmy->Item->Icon));

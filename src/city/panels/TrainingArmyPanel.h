@@ -6,6 +6,7 @@
 #include "data/tables/PlayerTables.h"
 #include "engine/widgets/Boxes.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
 #include "player/UserQueueMsg.h"
 #include "player/widgets/CostResItem.h"
 #include "ui/BaseUI.h"
@@ -41,8 +42,8 @@ class TrainingAttItem : public Component {
 };
 
 class TrainingArmyPanel : public BasePanel {
-  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, armyGrid, armyPrefab, tweenTr,
-            trainPanel, armyName, des1, trainGa, resTable, resPrefab, baseBar, label_trainImGold,
+  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, armyScroll, armyGrid, armyPrefab,
+            tweenTr, trainPanel, armyName, des1, trainGa, resTable, resPrefab, baseBar, label_trainImGold,
             label_trainTime, notrain, training, training_des, training_slider, training_slider_label,
             training_btn_speed, training_gold, detailPanel, armyName2, des2, attTable, attPrefab, delGa,
             del_baseBar, BtnPanel1InfoClick, BtnPanel2InfoClick, Training, TrainingImmediately,
@@ -52,9 +53,7 @@ class TrainingArmyPanel : public BasePanel {
   void OnShow(const Args& args) override;
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
-  void OnLateFrame() override;
+  void OnCreate() override;
   void SecUpdate() override;
 
  private:
@@ -71,7 +70,7 @@ class TrainingArmyPanel : public BasePanel {
   void OnAmount(int64_t count);
   void RefreshDetailPanel();
 
-  void OnChanged(const Message&) { needsRefresh = true; }
+  void Refresh();
   void OnTrained(const Message& message);
 
   void BtnPanel1InfoClick() { ShowPage(Page::Detail); }
@@ -91,6 +90,7 @@ class TrainingArmyPanel : public BasePanel {
   BaseTitle* title = nullptr;
   Image* armyBigIcon = nullptr;
   Label* ownedNum = nullptr;
+  ScrollView* armyScroll = nullptr;
   Grid* armyGrid = nullptr;
   TrainingArmyItem* armyPrefab = nullptr;
   SceneObject* tweenTr = nullptr;  // what slides in on opening
@@ -125,5 +125,4 @@ class TrainingArmyPanel : public BasePanel {
   int64_t curArmyNum = 0;       // on the slider
   int64_t trainImCostGold = 0;  // -1: can't be had for gold
   bool imTraining = false;      // the last request was to train at once
-  bool needsRefresh = false;
 };

@@ -9,6 +9,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
+#include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -35,28 +36,33 @@ const Arc* ArcOf(size_t count) {
   return count >= 1 && count <= std::size(arcs) ? &arcs[count - 1] : nullptr;
 }
 
+// Of the name. Without buttons it leaves the bubble over the building free, which is what can be tapped then.
+constexpr Vector2 kNameAbove{0, 128}, kNameBelow{0, -50};
+
 }  // namespace
+
+void BuildingFunctionPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH},
+            &BuildingFunctionPanel::RefreshUI);
+  for (const RingButton* row : RingButtons::All()) {
+    SceneObject* button = Layout::Create("RingButton", BtnNode);
+    if (!button) return;
+    button->SetName(std::string(row->name));
+    button->SetActive(false);
+    button->Child("Sprite")->Get<Image>()->SetSprite(std::string(row->icon));
+    button->Get<Button>()->onClick.Add(this, [this, row] { Press(*row); });
+  }
+}
 
 void BuildingFunctionPanel::OnShow(const Args& args) {
   BasePanel_3D::OnShow(args);
+  for (const RingButton* row : RingButtons::All()) {
+    SceneObject* button = BtnNode->Child(row->name);
+    if (button) button->Child("caption")->Get<Label>()->SetText(Language::GetLang(std::string(row->caption)));
+  }
   InitBuilding(args[1].As<BaseBuilding>());
   CityCameraController* camera = CityCameraController::Instance;
-  if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetPos(), false, 0.2f);
-}
-
-void BuildingFunctionPanel::OnEnable() {
-  BasePanel_3D::OnEnable();
-  for (std::string_view event :
-       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
-    Listen(event, &BuildingFunctionPanel::OnQueueUpdateMsg);
-  }
-}
-
-void BuildingFunctionPanel::OnDisable() {
-  for (std::string_view event :
-       {MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_ROAD_UPDATEPOS, MsgDef::MSG_MARKET_TRADE_FINISH}) {
-    Unlisten(std::string(event), &BuildingFunctionPanel::OnQueueUpdateMsg);
-  }
+  if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetMovingPos(), false, 0.2f);
 }
 
 void BuildingFunctionPanel::InitBuilding(BaseBuilding* building) {
@@ -80,8 +86,8 @@ void BuildingFunctionPanel::RefreshUI() {
   }
   const bool isWorking = curQueue && curQueue->GetState() == UserQueueMsg::QueueState::PROCESSING;
   const RingState state{*data, *row, isWorking ? curQueue.Get() : nullptr};
-  for (const RingButton& button : RingButton::All()) {
-    if (SceneObject* object = BtnNode->Child(button.name)) object->SetActive(button.IsOffered(state));
+  for (const RingButton* button : RingButtons::All()) {
+    if (SceneObject* object = BtnNode->Child(button->name)) object->SetActive(button->IsOffered(state));
   }
   LabName->SetText(Language::GetLang(row->Name));
   LabLevel->SetActive(CityManager::GetBuildingMaxLevelInExcel(row->BuildingType) > 1 && row->Level > 0);
@@ -113,7 +119,7 @@ void BuildingFunctionPanel::ShowAmounts() {
     if (SceneObject* amount = object->Child("amount")) amount->Get<Label>()->SetText(text);
   };
   costGold = curQueue ? curQueue->GetCost() : 0;
-  LabGold->SetText(std::to_string(costGold));
+  show("BtnSpeedUpGold", "", std::to_string(costGold));
   auto* producer = dynamic_cast<ResourceBuilding*>(data.Get());
   if (!producer) return;
   show("BtnReapRes", UserResource::GetResourceIconByType(producer->ResType()), "");
@@ -122,7 +128,7 @@ void BuildingFunctionPanel::ShowAmounts() {
   show("btnResBuffItem", boost ? std::string(boost->Icon) : "",
        Concat("X", UserResource::instance().GetItemAmout(item)));
   show("btnResBuffGold", "", std::to_string(BoostGold()));
-  resBuffing->SetText(TimeUtils::GetTimeTwoDesc(producer->EffectTime - TimeUtils::GetCurrentTimeSec()));
+  show("btnResBuffing", "", TimeUtils::GetTimeTwoDesc(producer->EffectTime - TimeUtils::GetCurrentTimeSec()));
 }
 
 // The buttons are laid out anew whenever other ones are offered than before.
@@ -133,11 +139,12 @@ void BuildingFunctionPanel::RefresBtnPos() {
   for (SceneObject* button : BtnNode->Children()) {
     if (button->IsActiveSelf()) offered.push_back(button);
   }
+  for (SceneObject* shadow : Shadows) shadow->SetActive(!offered.empty());
+  nameTr->SetLocalPosition(offered.empty() ? kNameBelow : kNameAbove);
   if (offered == shown) return;
   shown = offered;
   const Arc* arc = ArcOf(offered.size());
   for (SceneObject* shadow : Shadows) {
-    shadow->SetActive(!offered.empty());
     if (arc) shadow->SetLocalScale({arc->shadow, 1, 1});
   }
   if (!arc) return;
@@ -163,13 +170,12 @@ void BuildingFunctionPanel::RefresBtnPos() {
       .Play();
 }
 
-void BuildingFunctionPanel::Press(Button* pressed) {
-  const RingButton* button = pressed ? RingButton::Find(pressed->Name()) : nullptr;
-  if (!button || !data) return;
-  if (button->press) {
-    if (!button->press(*this)) return RefreshUI();
+void BuildingFunctionPanel::Press(const RingButton& button) {
+  if (!data) return;
+  if (button.press) {
+    if (!button.press(*this)) return RefreshUI();
   } else {
-    UIManager::instance().OpenUI(*button->panel, button->takesBuilding ? Args{data.Get()} : Args{});
+    UIManager::instance().OpenUI(*button.panel, button.takesBuilding ? Args{data.Get()} : Args{});
   }
   CloseSelf();
 }

@@ -7,8 +7,7 @@
 #include "ui/pinned/BasePanel_3D.h"
 
 class BuildingFunctionPanel : public BasePanel_3D {
-  COMPONENT(BuildingFunctionPanel, BasePanel_3D, MoveNode, BtnNode, nameTr, LabName, LabLevel, LabGold,
-            Shadows, resBuffing, Press)
+  COMPONENT(BuildingFunctionPanel, BasePanel_3D, MoveNode, BtnNode, nameTr, LabName, LabLevel, Shadows)
  public:
   // The building's view, and the building.
   void OnShow(const Args& args) override;
@@ -25,21 +24,18 @@ class BuildingFunctionPanel : public BasePanel_3D {
   int TrainArmyID = 0, TrainArmyNum = 0;  // what the training panel is to begin with
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void SecUpdate() override { RefreshUI(); }
 
  private:
   void InitBuilding(BaseBuilding* building);
-  void OnQueueUpdateMsg(const Message&) { RefreshUI(); }
   void RefreshUI();
   void ShowAmounts();
   void RefresBtnPos();
-  void Press(Button* button);
+  void Press(const RingButton& button);
 
   SceneObject *MoveNode = nullptr, *BtnNode = nullptr, *nameTr = nullptr;
-  Label *LabName = nullptr, *LabLevel = nullptr, *LabGold = nullptr;
-  Label* resBuffing = nullptr;  // what is left of the boost
+  Label *LabName = nullptr, *LabLevel = nullptr;
   std::vector<SceneObject*> Shadows;
 
   Ref<BaseBuilding> data;

@@ -2,243 +2,37 @@
 
 #include <algorithm>
 
-#include "city/BuildingKinds.h"
-#include "city/CityManager.h"
-#include "city/ring/BuildingFunctionPanel.h"
-#include "city/ring/BuildingTools.h"
-#include "city/view/HomeMap.h"
-#include "data/ConfigLoader.h"
-#include "data/Language.h"
-#include "data/tables/SystemTables.h"
-#include "player/SwitchServerData.h"
-#include "player/UserQueue.h"
-#include "player/UserResource.h"
 #include "ui/UIManager.h"
-#include "ui/dialogs/ConfirmPanel.h"
 
 namespace {
 
-using State = const RingState&;
-using Ring = BuildingFunctionPanel&;
-
-template<int type>
-bool IsType(State s) {
-  return s.Is(type);
-}
-template<int recovery>
-bool IsRecovery(State s) {
-  return s.row.Recovery == recovery;
-}
-template<class Kind>
-bool IsIdle(State s) {
-  return s.IsNormal() && !s.working && dynamic_cast<Kind*>(&s.building);
-}
-
-bool HasLine() {
-  return HomeMap::instance && !HomeMap::instance->LineBuilding.empty();
-}
-
-// ---- what every building has
-
-bool HasInfo(State s) {
-  const int type = s.row.BuildingType;
-  if (type == BuildingType::DRUNKERY || type == BuildingType::STORE || type == BuildingType::RANKING ||
-      type == BuildingType::BANK) {
-    return false;
-  }
-  auto* without = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingList3");
-  if (without && without->Value.find(std::to_string(s.row.Id)) != std::string_view::npos) return false;
-  return s.IsBuilt() && !HasLine() && s.row.Recovery < 1;
-}
-
-bool CanUpgrade(State s) {
-  return s.IsBuilt() && !s.working &&
-         s.row.Level < CityManager::GetBuildingMaxLevelInExcel(s.row.BuildingType);
-}
-
-// ---- what is being done in it
-
-bool SpendGold(Ring ring) {
-  UserQueueMsg* queue = ring.CurQueue();
-  if (!queue) return true;
-  const bool isBuilding = queue->type == UserQueue::BUILDING;
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
-                          ring.CostGold());
-  return isBuilding;
-}
-
-bool SpeedUp(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {ring.CurQueue()});
-  return true;
-}
-
-// By the queue's type: the texts of the question. Work on a building is one thing while it is new, another
-// later.
-const char* CancelText(const UserQueueMsg& queue, const BaseBuilding& building) {
-  switch (queue.type) {
-    case UserQueue::BUILDING:
-      return building.state == BuildingState::UPGRADING  ? "queue_cancel_update"
-             : building.state == BuildingState::BUILDING ? "queue_cancel_build"
-                                                         : nullptr;
-    case UserQueue::SCIENCE:
-      return "queue_cancel_research";
-    case UserQueue::MOB_TRAINING:
-    case UserQueue::GUNNER_TRAINING:
-    case UserQueue::RIDER_TRAINING:
-    case UserQueue::RIFLEMAN_TRAINING:
-      return "queue_cancel_train";
-    case UserQueue::HOSPITAL:
-      return "queue_cancel_heal";
-    case UserQueue::EQUIP:
-      return "queue_cancel_equip";
-    default:
-      return nullptr;
-  }
-}
-
-bool Cancel(Ring ring) {
-  UserQueueMsg* queue = ring.CurQueue();
-  const char* text = queue ? CancelText(*queue, *ring.Data()) : nullptr;
-  if (!text) return true;
-  ConfirmPanel::OpenConfirmPanel([id = queue->qid] { UserQueue::instance().CancelRequest(id); },
-                                 Language::GetLang(text), Language::GetLang(Concat(text, "_des")));
-  return true;
-}
-
-// ---- farms, sawmills, quarries and mines
-
-bool Collect(Ring ring) {
-  UserResource::instance().GetResSingleType(ring.Data()->id);
-  return true;
-}
-
-bool CanBoost(State s) {
-  auto* producer = dynamic_cast<ResourceBuilding*>(&s.building);
-  return producer && s.IsNormal() && !producer->IsBoosted() &&
-         BuildingFunctionPanel::BoostItemOf(s.building) != 0;
-}
-
-bool HasBoostItem(State s) {
-  return CanBoost(s) &&
-         UserResource::instance().GetItemAmout(BuildingFunctionPanel::BoostItemOf(s.building)) > 0;
-}
-
-bool Boost(BaseBuilding& building, bool useGold) {
-  CityManager::instance().BuildingResAddEffectRequest(building.id,
-                                                      BuildingFunctionPanel::BoostItemOf(building), useGold);
-  return true;
-}
-
-// The ring stays until the gold is really spent.
-bool BoostForGold(Ring ring) {
-  UserResource::SpendGold(
-      [building = Ref<BaseBuilding>(ring.Data())] {
-        if (building) Boost(*building, true);
-        UIManager::instance().CloseUI(UIConst::buildingFunctionPanel);
-      },
-      ring.BoostGold());
-  return false;
-}
-
-// ---- troops
-
-bool Train(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::trainingArmyPanel, {ring.Data(), std::exchange(ring.TrainArmyID, 0),
-                                                            std::exchange(ring.TrainArmyNum, 0)});
-  return true;
-}
-
-// ---- others
-
-bool OpenBank(Ring) {
-  constexpr int kBankSwitch = 6;
-  if (!SwitchServerData::instance().GetSwitchBool(kBankSwitch)) {
-    UIManager::ShowLog(Language::GetLang("common_not_open"));
-    return false;
-  }
-  UIManager::instance().OpenUI(UIConst::BankPanel);
-  return true;
-}
-
-bool OpenSkins(Ring) {
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {true});
-  return true;
-}
-
-bool ClearAway(Ring ring) {
-  BuildingTools::Building_DelOrRecover(*ring.Data(), ring.Target3D());
-  return false;
-}
-
-const RingButton kButtons[] = {
-    {"BtnInfo", HasInfo, nullptr, &UIConst::buildingInfoPanel, true},
-    {"BtnUpgrade", CanUpgrade, nullptr, &UIConst::buildingUpgradePanel, true},
-    {"BtnSpeedUp", [](State s) { return s.IsBuilt() && s.working && s.working->CanItemSpeedUp(); }, SpeedUp,
-     &UIConst::queueSpeedUpPanel},
-    {"BtnSpeedUpGold", [](State s) { return s.IsBuilt() && s.working && s.working->CanGoldSpeedUp(); },
-     SpendGold},
-    {"BtnCancel", [](State s) { return s.IsBuilt() && s.working && s.working->CanCancel(); }, Cancel},
-
-    {"BtnReapRes", [](State s) { return s.IsNormal() && dynamic_cast<ResourceBuilding*>(&s.building); },
-     Collect},
-    {"btnResBuffing",
-     [](State s) {
-       auto* producer = dynamic_cast<ResourceBuilding*>(&s.building);
-       return producer && s.IsBuilt() && producer->IsBoosted();
-     },
-     [](Ring) { return false; }},
-    {"btnResBuffItem", HasBoostItem, [](Ring ring) { return Boost(*ring.Data(), false); }},
-    {"btnResBuffGold", CanBoost, BoostForGold},
-
-    {"BtnTraining",
-     [](State s) {
-       return s.IsNormal() && dynamic_cast<ArmyBuilding*>(&s.building) &&
-              (!s.working || UserResource::IsNewTrain());
-     },
-     Train, &UIConst::trainingArmyPanel},
-    {"BtnHeal", IsIdle<HospitalBuilding>, nullptr, &UIConst::hospitalPanel},
-    {"BtnScience", [](State s) { return s.IsNormal() && s.Is(BuildingType::RESEARCH_INSTITUTE); }, nullptr,
-     &UIConst::sciencePanel},
-    {"BtnWall", IsType<BuildingType::GATE>, nullptr, &UIConst::wallPanel, true},
-    {"btnCityEffect", IsType<BuildingType::CASTLE>, nullptr, &UIConst::mainCityEffectPanel},
-    {"BtnSkin", IsType<BuildingType::CASTLE>, OpenSkins, &UIConst::GeneralSkinPanel},
-    {"BtnAllianceCenter", IsType<BuildingType::ALLIANCE_CENTER>, nullptr, &UIConst::allianceCenterPanel},
-    {"Btn_Equipment", IsType<BuildingType::BLACKSMITH>, nullptr, &UIConst::equipmentPanel},
-    {"BtnHero", IsType<BuildingType::DRUNKERY>, nullptr, &UIConst::heroPanel},
-    {"BtnWishingWell", [](State s) { return s.IsNormal() && s.Is(BuildingType::WISHING_WELL); }, nullptr,
-     &UIConst::WishingWellPanel},
-    {"BtnShop", IsType<BuildingType::STORE>, nullptr, &UIConst::itemShopPanel},
-    {"BtnRank", IsType<BuildingType::RANKING>, nullptr, &UIConst::RankPanel},
-    {"BtnBank", IsType<BuildingType::BANK>, OpenBank, &UIConst::BankPanel},
-
-    {"btnBuilding_del", IsRecovery<1>, ClearAway},
-    {"btnBuilding_recover", IsRecovery<2>, ClearAway},
-    {"BtnUnlock", IsRecovery<3>, ClearAway},
-    {"BtnSelLine",
-     [](State s) {
-       return s.IsBuilt() && !HasLine() && !CityManager::instance().GetWalls(s.building).empty();
-     },
-     [](Ring ring) {
-       BuildingTools::SelBuildLine(*ring.Data());
-       return false;
-     }},
-    {"BtnTurnOnLine", [](State s) { return s.IsBuilt() && HasLine(); },
-     [](Ring) {
-       BuildingTools::TurnLine();
-       return false;
-     }},
+struct Registered {
+  RingButtons::Group group;
+  RingButton button;
 };
+std::vector<Registered>& Table() {
+  static std::vector<Registered> buttons;
+  return buttons;
+}
 
 }  // namespace
 
-std::span<const RingButton> RingButton::All() {
-  return kButtons;
+RingButtons::RingButtons(std::initializer_list<RingButton> buttons, Group group) {
+  for (const RingButton& button : buttons) Table().push_back({group, button});
+  std::stable_sort(Table().begin(), Table().end(), [](auto& a, auto& b) { return a.group < b.group; });
 }
 
-const RingButton* RingButton::Find(std::string_view name) {
-  auto* found = std::find_if(std::begin(kButtons), std::end(kButtons),
-                             [&](auto& button) { return button.name == name; });
-  return found == std::end(kButtons) ? nullptr : found;
+std::vector<const RingButton*> RingButtons::All() {
+  std::vector<const RingButton*> all;
+  for (const Registered& entry : Table()) all.push_back(&entry.button);
+  return all;
+}
+
+const RingButton* RingButtons::Find(std::string_view name) {
+  for (const Registered& entry : Table()) {
+    if (entry.button.name == name) return &entry.button;
+  }
+  return nullptr;
 }
 
 bool RingButton::IsOffered(const RingState& state) const {

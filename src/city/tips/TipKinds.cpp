@@ -1,6 +1,7 @@
 #include "city/tips/TipKinds.h"
 
-#include <algorithm>
+#include <utility>
+#include <vector>
 
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
@@ -33,21 +34,18 @@ bool IsType(const BaseBuilding& building) {
   return building.IsType(type);
 }
 
-// The first row that fits a building counts.
-struct TipKind {
-  const char* layout;
-  bool (*fits)(const BaseBuilding&);
-};
-constexpr TipKind kKinds[] = {
-    {"Tip_RecaptureBuilding", [](const BaseBuilding& b) { return b.BuildData()->Level < 0; }},
-    {"Tip_RestoreBuilding", [](const BaseBuilding& b) { return b.BuildData()->Level == 0; }},
+std::vector<std::pair<const char*, bool (*)(const BaseBuilding&)>>& Kinds() {
+  static std::vector<std::pair<const char*, bool (*)(const BaseBuilding&)>> kinds;
+  return kinds;
+}
+
+const TipKind kKinds[] = {
     {"Tip_ArmyBuilding", IsKind<ArmyBuilding>},
     {"Tip_ResBuilding", IsKind<ResourceBuilding>},
     {"Tip_Wall", IsType<BuildingType::GATE>},
     {"Tip_Science", IsType<BuildingType::RESEARCH_INSTITUTE>},
     {"Tip_AllianceCenter", IsType<BuildingType::ALLIANCE_CENTER>},
     {"Tip_HealBuilding", IsKind<HospitalBuilding>},
-    {"BuildingTips", [](const BaseBuilding&) { return true; }},
 };
 
 // A lasting effect on the building, fetched when it is first shown.
@@ -63,11 +61,19 @@ void ShowTroops(Image& icon, const UserQueueMsg& queue) {
 
 }  // namespace
 
+TipKind::TipKind(const char* layout, bool (*fits)(const BaseBuilding&)) {
+  Kinds().emplace_back(layout, fits);
+}
+
 std::string TipFor(const BaseBuilding& building) {
   auto* row = building.BuildData();
   if (!row || row->Recovery != 0) return {};
-  return std::find_if(std::begin(kKinds), std::end(kKinds), [&](auto& kind) { return kind.fits(building); })
-      ->layout;
+  if (row->Level < 0) return "Tip_RecaptureBuilding";
+  if (row->Level == 0) return "Tip_RestoreBuilding";
+  for (const auto& [layout, fits] : Kinds()) {
+    if (fits(building)) return layout;
+  }
+  return "BuildingTips";
 }
 
 void Tip_ArmyBuilding::SecUpdate() {

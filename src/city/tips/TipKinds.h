@@ -1,11 +1,17 @@
 // The tips of buildings that have more to offer than their own construction.
 //
-// A new kind is a class here, a layout of its own, and a row in TipKinds.cpp.
+// A feature that is housed in a building has its own: a class like these, its layout, and beside it
+//
+//   const TipKind tip{"Tip_Market", [](const BaseBuilding& building) { return building.IsType(...); }};
 #pragma once
 
 #include "city/tips/BuildingTips.h"
 #include "engine/widgets/Image.h"
 #include "net/Packet.h"
+
+struct TipKind {
+  TipKind(const char* layout, bool (*fits)(const BaseBuilding& building));
+};
 
 // The name of the layout whose tip a building gets; empty for none.
 std::string TipFor(const BaseBuilding& building);

@@ -11,6 +11,7 @@
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
 #include "engine/scene/Time.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/values/Random.h"
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
@@ -19,6 +20,7 @@
 #include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(BaseUIBuilding)
+SCRIPT_CLASS(BaseUIBuilding, Select, ShowFuntionBtns, ShowTip, tipUI)
 
 namespace {
 

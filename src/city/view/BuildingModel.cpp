@@ -137,7 +137,7 @@ void BuildingModel::ShowUpLevel() {
   SceneObject* grade = baseData ? Part("grade") : nullptr;
   if (!grade) return;
   const int row = baseData->buildingConfigID;
-  SwitchPart(grade->Child("up"), baseData->state == BuildingState::NORMAL &&
+  SwitchPart(grade->Child("up"), baseData->state == BuildingState::NORMAL && baseData->level > 0 &&
                                      CityManager::instance().IsBuildingShowUpgradeArrow(row));
   ShowLevel(CityManager::IsBuildingShowLevelBoard(row) ? baseData->level : 0);
 }

@@ -7,10 +7,12 @@
 #include "engine/device/Display.h"
 #include "engine/input/Physics.h"
 #include "engine/scene/Time.h"
+#include "engine/script/ScriptClass.h"
 #include "ui/UIManageMessager.h"
 #include "ui/pinned/Pin.h"
 
 REGISTER_COMPONENT(CityCameraController)
+SCRIPT_CLASS(CityCameraController, CameraOrthographicSize, MoveToTransCenter, MoveToSize, IsInBound)
 
 namespace {
 

@@ -194,7 +194,7 @@ void CityLand::OnCreate() {
          }
        }},
       {"fieldsLeft", 0, [](Solids& s) { Fields(s, Seen(-47, 28), 0); }},
-      {"fieldsRight", 0, [](Solids& s) { Fields(s, Seen(52, 34), 90); }},
+      {"fieldsRight", 0, [](Solids& s) { Fields(s, Seen(55.5f, 31), 90); }},
   };
   uint32_t seed = 1;
   for (const Part& part : kParts) {

@@ -6,12 +6,14 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/SystemTables.h"
 #include "engine/input/Physics.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/theme/Sprites.h"
 #include "player/UserQueue.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(HomeMap)
+SCRIPT_CLASS(HomeMap, curBuilding, GetBuildingByID, IsPlacing, GetTouchPoint, GetTouchBuild)
 
 namespace {
 

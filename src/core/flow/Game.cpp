@@ -9,7 +9,8 @@ REGISTER_COMPONENT(Game)
 
 namespace {
 
-// In this order they come up, and hear the events that several of them listen to.
+// In this order they come up, and hear the events that several of them listen to. All other managers of
+// player data follow, by their names.
 constexpr std::string_view kManagers[] = {
     // 1 to 10
     "LuaManager", "ConfigLoader", "SwitchServerData", "Login", "UserGeneral", "UserQueue", "CityManager",
@@ -31,6 +32,10 @@ constexpr std::string_view kManagers[] = {
     // What panels share: emoji in texts, and models in pictures.
     "EmojiManager", "RTUtils"};
 
+bool IsPlayerData(const ClassInfo& type) {
+  return type.base && type.base->name == "BaseGameSingleton";
+}
+
 }  // namespace
 
 Game& Game::instance() {
@@ -50,6 +55,9 @@ void Game::OnCreate() {
 void Game::GameInit() {
   for (std::string_view name : kManagers) {
     if (const ClassInfo* type = ClassInfo::Find(name)) detail::FindOrCreateSingleton(*type);
+  }
+  for (const ClassInfo* type : ClassInfo::All()) {
+    if (IsPlayerData(*type)) detail::FindOrCreateSingleton(*type);
   }
 }
 

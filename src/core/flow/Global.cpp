@@ -21,6 +21,7 @@ constexpr BaseService kBaseServices[] = {
     {"AudioManager", nullptr},  // a layout, which holds its sources
     {"SDKManager", "SDKManager"},
     {"AndroidButtonManager", "AndroidButtonManager"},
+    {"CoroutineSystem", "CoroutineSystem"},
 };
 
 }  // namespace

@@ -20,6 +20,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Display.h"
 #include "engine/device/Reports.h"
+#include "engine/script/ScriptClass.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -34,6 +35,7 @@
 #include "ui/startup/AlertPanel.h"
 
 REGISTER_COMPONENT(VornSDK)
+SCRIPT_CLASS(VornSDK, instance)
 
 namespace {
 
@@ -87,7 +89,7 @@ void VornSDK::Init() {
   Listen(MsgDef::MSG_ASSET_INITSUCCESS, &VornSDK::On<&VornSDK::InitAssetSucces>);
   Listen(MsgDef::MSG_SDK_AUTOLOGIN, &VornSDK::On<&VornSDK::SDKLoginSuccess>);
   Listen(MsgDef::MSG_BUNDLE_INITSUCCESS, &VornSDK::On<&VornSDK::InitBundleSucces>);
-  Listen(MsgDef::MSG_BUNDLE_INITFAIL, &VornSDK::On<&VornSDK::InitBundleFail>);
+  Listen(MsgDef::MSG_BUNDLE_INITFAIL, &VornSDK::InitBundleFail);
   Listen(MsgDef::MSG_CONFIG_LOAD_COMPLETE, &VornSDK::On<&VornSDK::OnConfigLoadComplete>);
   Listen(MsgDef::MSG_LOAD_LUA_COMPLETE, &VornSDK::On<&VornSDK::LoadLuaComplete>);
   Listen(MsgDef::MSG_LOADING_OK, &VornSDK::On<&VornSDK::OnLoadingOK>);
@@ -103,6 +105,8 @@ void VornSDK::FillHooks() {
   auto showStep = [this](LoadingProgress step) { Show(step); };
   GameSocketClient::hooks.describePlayer = [this](pb::LoginReq& request) { DescribePlayer(*this, request); };
   GameSocketClient::hooks.showLoginStep = [=] { showStep(LoadingProgress::CONNECT_LOGINACCOUNT); };
+  AssetManifest::hooks.needed = {"CityScene", "level_0", "ConfLanguage", "ConfParameter",
+                                 "frameworks@luamain"};
   AssetManifest::hooks.showStep = showStep;
   AssetManifest::hooks.passPoint = PassPoint;
   AssetManifest::hooks.setLoginState = [](const char* state) { SDKManager::instance().loginState = state; };
@@ -236,10 +240,12 @@ void VornSDK::InitBundleSucces() {
   ConfigLoader::instance().LoadConfigList();
 }
 
-void VornSDK::InitBundleFail() {
+void VornSDK::InitBundleFail(const Message& message) {
   auto text = &InitGameProcessPanel::GetProcessStr;
-  NetConfirmPanel::OpenConfirmPanel([this] { OnReLoginIn("InitBundleFail"); }, text("neterror"),
-                                    text("check.network"), text("button_confirm"));
+  const bool isStorageFull = message.data.ToBool();
+  NetConfirmPanel::OpenConfirmPanel(
+      [this] { OnReLoginIn("InitBundleFail"); }, text(isStorageFull ? "storagefull" : "neterror"),
+      text(isStorageFull ? "check.storage" : "check.network"), text("button_confirm"));
 }
 
 void VornSDK::OnConfigLoadComplete() {

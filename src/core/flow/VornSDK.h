@@ -86,7 +86,7 @@ class VornSDK : public NuvraManager {
   void InitAssetSucces();
   void SDKLoginSuccess();
   void InitBundleSucces();
-  void InitBundleFail();
+  void InitBundleFail(const Message& message);
   void OnConfigLoadComplete();
   Routine LoadLua();
   void LoadLuaComplete();

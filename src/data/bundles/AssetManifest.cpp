@@ -4,7 +4,10 @@
 #include "core/MsgDef.h"
 #include "data/bundles/BundleUpdate.h"
 #include "data/bundles/Version.h"
+#include "engine/network/Http.h"
 #include "engine/scene/Dispatcher.h"
+#include "engine/text/Text.h"
+#include "sdk/nuvra/NuvraNetUtils.h"
 
 void AssetManifest::InitRes() {
   Logger::Log("initRes");
@@ -45,7 +48,12 @@ std::string AssetManifest::GetHttpSourcePath() {
 }
 
 std::string AssetManifest::ServerAddress(std::string_view file) {
-  std::string address = bundleServerManifestUrl;
+  std::string address = NuvraNetUtils::ServiceUrl(bundleServerManifestUrl);
   if (!address.ends_with('/')) address += '/';
-  return address + GetHttpSourcePath() + std::string(file);
+  address += GetHttpSourcePath();
+  std::string_view separator;
+  for (std::string_view part : Text::Split(file, '/')) {
+    address.append(std::exchange(separator, "/")).append(PercentEncode(part));
+  }
+  return address;
 }

@@ -2,8 +2,9 @@
 // server's.
 //
 // InitBundles ends with "msg_bundle_initsuccess", when all bundles are here, or with "msg_bundle_initfail"
-// after five failures in a row. Meanwhile the loading panel shows CurrentSize of TotalSize: bundles while
-// those that came with the app are looked through (step 4), megabytes while others are downloaded (step 5).
+// after five failures in a row; it carries true when the device's storage is the reason. Meanwhile the
+// loading panel shows CurrentSize of TotalSize: bundles while those that came with the app are looked through
+// (step 4), megabytes while others are downloaded (step 5).
 #pragma once
 
 #include <algorithm>
@@ -16,8 +17,10 @@
 #include "core/flow/LoadingProgress.h"
 #include "data/bundles/BundleManifest.h"
 
-// Told how far the update is. Whoever shows or reports it fills these in.
+// What the start-up tells the update, and hears of it. Whoever shows or reports it fills these in.
 struct UpdateHooks {
+  // Assets without which the game can't begin. The update ends only once they can be read.
+  std::vector<std::string> needed;
   std::function<void(LoadingProgress step)> showStep = [](auto) {};
   std::function<void(const char* point)> passPoint = [](auto) {};  // of the start-up, for analytics
   std::function<void(const char* state)> setLoginState = [](auto) {};

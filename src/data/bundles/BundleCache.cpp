@@ -24,9 +24,10 @@ int64_t SizeOf(const fs::path& file) {
 
 // What a killed game was writing.
 void DeleteUnfinished(const fs::path& folder) {
-  std::error_code none;
-  for (const auto& entry : fs::recursive_directory_iterator(folder, none)) {
-    if (entry.path().extension() == ".new") Files::Delete(entry.path());
+  std::error_code error;
+  fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error);
+  for (; !error && entry != fs::recursive_directory_iterator(); entry.increment(error)) {
+    if (entry->path().extension() == ".new") Files::Delete(entry->path());
   }
 }
 

@@ -13,6 +13,8 @@ class BundleDownload {
 
   // Asked once a frame; moves on.
   bool IsDone();
+  // All bytes are here; they are being checked and stored.
+  bool HasArrived() const { return storing != nullptr; }
   // What went wrong; empty when the bundle stands in the cache.
   const std::string& Error() const { return error; }
   bool IsWorthRepeating() const { return !storing || storing->isWritable; }

@@ -35,22 +35,33 @@ void BundleUpdate::Start() {
 }
 
 Routine BundleUpdate::Run() {
+  Outcome outcome = Outcome::Failed;
+  try {
+    co_await TryAgainAndAgain(&outcome);
+  } catch (const std::exception& error) {
+    Log::Error("the update of the bundles failed: ", error.what());
+    outcome = Outcome::Failed;
+  }
+  if (outcome == Outcome::Whole) {
+    Dispatcher::Send(MsgDef::MSG_BUNDLE_INITSUCCESS, {}, -1);
+  } else {
+    Logger::LogWarning("load bundle version fail", retryCount);
+    Dispatcher::Send(MsgDef::MSG_BUNDLE_INITFAIL, outcome == Outcome::DiskFull, -1);
+  }
+}
+
+Routine BundleUpdate::TryAgainAndAgain(Outcome* outcome) {
   const UpdateHooks& hooks = AssetManifest::hooks;
   while (true) {
-    Outcome outcome = Outcome::Failed;
-    co_await Attempt(&outcome);
-    if (outcome == Outcome::Whole) break;
-    if (outcome == Outcome::DiskFull || retryCount > RETRY_LOAD_VERSION_COUNT) {
-      Logger::LogWarning("load bundle version fail", retryCount);
-      Dispatcher::Send(MsgDef::MSG_BUNDLE_INITFAIL, {}, -1);
-      co_return;
-    }
+    *outcome = Outcome::Failed;
+    co_await Attempt(outcome);
+    if (*outcome == Outcome::Whole) break;
+    if (*outcome != Outcome::Failed || retryCount > RETRY_LOAD_VERSION_COUNT) co_return;
     ++retryCount;
     hooks.setLoginState("ReTryGetAsset");
     co_await Seconds(static_cast<float>(retryCount));
   }
   hooks.passPoint("downloading_complete");
-  Dispatcher::Send(MsgDef::MSG_BUNDLE_INITSUCCESS, {}, -1);
 }
 
 Routine BundleUpdate::Attempt(Outcome* outcome) {
@@ -75,16 +86,22 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
     missing.push_back(&bundle);
     total += static_cast<float>(bundle.size) / kMegabyte;
   }
-  for (const AssetBundleMeta* bundle : missing) {
-    BundleDownload download(*bundle);
+  std::unique_ptr<BundleDownload> next;
+  for (size_t i = 0; i < missing.size(); ++i) {
+    const AssetBundleMeta* bundle = missing[i];
+    auto download = next ? std::move(next) : std::make_unique<BundleDownload>(*bundle);
     float before = current;
-    while (!download.IsDone()) {
-      current = before + static_cast<float>(download.ReceivedBytes()) / kMegabyte;
+    while (!download->IsDone()) {
+      // The next one is on its way while this one is stored.
+      if (download->HasArrived() && !next && i + 1 < missing.size()) {
+        next = std::make_unique<BundleDownload>(*missing[i + 1]);
+      }
+      current = before + static_cast<float>(download->ReceivedBytes()) / kMegabyte;
       co_await NextFrame();
     }
-    if (!download.Error().empty()) {
-      Logger::LogWarning("下载更新文件失败：", download.Url());
-      if (!download.IsWorthRepeating()) *outcome = Outcome::DiskFull;
+    if (!download->Error().empty()) {
+      Logger::LogWarning("下载更新文件失败：", download->Url());
+      if (!download->IsWorthRepeating()) *outcome = Outcome::DiskFull;
       co_return;
     }
     current = before + static_cast<float>(bundle->size) / kMegabyte;
@@ -97,7 +114,26 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
     Layout::Renew();
     SpriteLibrary::Renew();
   }
+  co_await OpenNeeded(outcome);
+}
+
+Routine BundleUpdate::OpenNeeded(Outcome* outcome) {
+  std::vector<std::string> names;  // with all that they depend on
+  auto add = [&](std::string_view name) {
+    if (std::find(names.begin(), names.end(), name) == names.end()) names.emplace_back(name);
+  };
+  for (const std::string& asset : AssetManifest::hooks.needed) add(AssetManifest::GetBundleName(asset));
+  for (size_t i = 0; i < names.size(); ++i) {
+    for (const std::string& dep : AssetManifest::GetDepAssets(names[i])) add(dep);
+  }
   *outcome = Outcome::Whole;
+  std::vector<std::shared_ptr<Bundle>> bundles;
+  for (const std::string& name : names) bundles.push_back(Bundles::Load(name, true));
+  for (auto& bundle : bundles) {
+    while (!bundle->IsDone()) co_await NextFrame();
+    if (!bundle->assetBundle) *outcome = Outcome::Unreadable;
+    Bundles::Unload(bundle);
+  }
 }
 
 Routine BundleUpdate::FetchManifest(Manifest* manifest) {
@@ -108,6 +144,11 @@ Routine BundleUpdate::FetchManifest(Manifest* manifest) {
   while (!request.IsDone()) co_await NextFrame();
   std::string error = request.Error();
   if (error.empty()) *manifest = BundleManifest::Read(request.Body(), error);
+  for (const std::string& asset : AssetManifest::hooks.needed) {
+    if (!*manifest || (*manifest)->HolderOf(asset)) continue;
+    error = Concat("it lacks ", asset);
+    *manifest = nullptr;
+  }
   if (*manifest) co_return;
   ErrorHandleManager::HandleGlobalError({ErrorHandle::BUNDLE, Concat(url, "::", error)});
   Logger::Log("getbundleManifestFail");

@@ -13,10 +13,13 @@ class BundleUpdate {
  private:
   static constexpr int RETRY_LOAD_VERSION_COUNT = 3;
 
-  enum class Outcome { Failed, Whole, DiskFull };
+  enum class Outcome { Failed, Whole, DiskFull, Unreadable };
   using Manifest = std::shared_ptr<const BundleManifest>;
   static Routine Run();
+  static Routine TryAgainAndAgain(Outcome* outcome);
   static Routine Attempt(Outcome* outcome);
+  // Opens what the game begins with; what is damaged comes anew meanwhile.
+  static Routine OpenNeeded(Outcome* outcome);
   static Routine FetchManifest(Manifest* manifest);
   static Routine TakeShippedBundles(Manifest manifest);
 

@@ -6,8 +6,10 @@
 #include "data/lua/ScriptClasses.h"
 #include "engine/scene/Dispatcher.h"
 #include "engine/scene/Time.h"
+#include "engine/script/ScriptClass.h"
 
 REGISTER_COMPONENT(LuaManager)
+SCRIPT_CLASS(LuaManager, instance)
 REGISTER_COMPONENT(LuaInitComponent)
 
 Script& LuaManager::Env() {
@@ -31,17 +33,6 @@ void LuaManager::LoadLua() {
 
 void LuaManager::Call(std::string_view function, const Value& argument) {
   Try([&] { Env().Call(function, Args(argument)); });
-}
-
-bool LuaManager::Try(const std::function<void()>& run) {
-  static auto* lastError = new std::string;
-  try {
-    run();
-    return true;
-  } catch (const ScriptError& error) {
-    if (*lastError != error.what()) Logger::LogError(*lastError = error.what());
-    return false;
-  }
 }
 
 void LuaManager::OnFrame() {

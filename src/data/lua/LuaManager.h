@@ -22,9 +22,7 @@ class LuaManager : public BaseGameSingleton<LuaManager> {
 
   // Calls a global function of the scripts. Nothing when they have none of that name.
   static void Call(std::string_view function, const Value& argument = {});
-  // Runs something of a script; false, with a log line, when it fails. What fails in every frame is told
-  // once.
-  static bool Try(const std::function<void()>& run);
+  static bool Try(const std::function<void()>& run) { return Script::Try(run); }
 
  protected:
   void OnFrame() override;

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/AudioManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/bundles/AssetLoader.h"
@@ -10,9 +11,20 @@
 #include "data/lua/LuaNet.h"
 #include "data/lua/ScriptMessages.h"
 #include "engine/device/Device.h"
+#include "engine/script/ScriptClass.h"
 #include "net/Messages.h"
+#include "net/NetworkService.h"
 #include "net/Packet.h"
+#include "sdk/SdkRecords.h"
+#include "ui/CompentTool.h"
 #include "ui/UIManager.h"
+
+SCRIPT_CLASS(GameBase::Packet, hasHeader, MagicNum, HeaderCMD, PacketCmdID, Status, CheckNum, PacketDataSize,
+             data)
+SCRIPT_CLASS(CompentTool, IsDestroy, FindChilrens)
+SCRIPT_CLASS(S2CLoginInfo, server_id, server_ip, account_id, server_port, server_zone, chat_ip, chat_port,
+             maintaince_time, ServerTime, isUpgrade, upgrade_url, message, appVersion, userId, group, title,
+             gameVersion, gameVersionMd5)
 
 namespace {
 
@@ -117,12 +129,18 @@ Value GetRow(const Args& args) {
   return values;
 }
 
-// A panel of the game, or one that only the scripts know.
-UIDataInfo& Panel(const std::string& name) {
+// A panel of the game, or one that only the scripts know: by its name, or as they describe it.
+UIDataInfo& Panel(const Value& wanted) {
+  static auto* own = new std::map<std::string, UIDataInfo>;
+  if (wanted.Is<ScriptTable>()) {
+    UIDataInfo described;
+    detail::FromScript(wanted, described);
+    return (*own)[described.uIName] = described;
+  }
+  std::string name = wanted.ToText();
   for (UIDataInfo* info : UIConst::All()) {
     if (info->uIName == name) return *info;
   }
-  static auto* own = new std::map<std::string, UIDataInfo>;
   auto [info, isNew] = own->try_emplace(name, name, true);
   if (isNew) info->second.popType = UIPopType::Window;
   return info->second;
@@ -131,16 +149,27 @@ UIDataInfo& Panel(const std::string& name) {
 Value OpenUI(const Args& args) {
   Args rest;
   for (size_t i = 1; i < args.size(); ++i) rest.Add(args[i]);
-  UIManager::instance().OpenUI(Panel(args[0].ToText()), rest);
+  UIManager::instance().OpenUI(Panel(args[0]), rest);
   return {};
 }
 
-Value Send(const Args& args) {
-  auto opcode = static_cast<int16_t>(args[0].ToInt());
+std::unique_ptr<Messages::Message> Request(const Args& args) {
+  auto opcode = static_cast<int>(args[0].ToInt());
   std::unique_ptr<Messages::Message> request = Messages::NewRequest(opcode);
   if (!request) throw ScriptError(Concat("there is no request ", opcode));
   ScriptMessages::Fill(*request, args[1].Or(ScriptTable()));
-  LuaNet::Send(opcode, *request);
+  return request;
+}
+
+Value Send(const Args& args) {
+  LuaNet::Send(static_cast<int16_t>(args[0].ToInt()), *Request(args));
+  return {};
+}
+
+Value GameClientSend(const Args& args) {
+  GameBase::ReplyCallback callback;
+  detail::FromScript(args[2], callback);
+  NetworkService::GameClientSend(static_cast<int>(args[0].ToInt()), *Request(args), callback);
   return {};
 }
 
@@ -162,7 +191,7 @@ constexpr struct {
     {"ConfigLoader", "Get", GetRow},
     {"UIManager", "OpenUI", OpenUI},
     {"UIManager", "CloseUI",
-     [](const Args& args) { return UIManager::instance().CloseUI(Panel(args[0].ToText())), Value(); }},
+     [](const Args& args) { return UIManager::instance().CloseUI(Panel(args[0])), Value(); }},
     {"Dispatcher", "Add", ScriptListener::Add},
     {"Dispatcher", "Remove", ScriptListener::Remove},
     {"Dispatcher", "Send",
@@ -171,6 +200,11 @@ constexpr struct {
      }},
     {"LuaNet", "Send", Send},
     {"LuaNet", "Read", ReadPacket},
+    {"NetworkService", "GameClientSend", GameClientSend},
+    {"AudioManager", "PlayEffect",
+     [](const Args& args) { return Value(AudioManager::instance().PlayEffect(args[0].ToText())); }},
+    {"AudioManager", "PlayBG",
+     [](const Args& args) { return AudioManager::instance().PlayBG(args[0].ToText()), Value(); }},
     {"Application", "OpenURL", [](const Args& args) { return Value(Device::OpenAddress(args[0].ToText())); }},
 };
 

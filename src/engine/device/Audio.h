@@ -12,7 +12,6 @@ class AudioClip {
  public:
   // None, with one log line that names the clip, when the bytes can't be read.
   static std::shared_ptr<AudioClip> FromFileBytes(std::string_view bytes, std::string name);
-  ~AudioClip();
   AudioClip(const AudioClip&) = delete;
   AudioClip& operator=(const AudioClip&) = delete;
 
@@ -24,7 +23,7 @@ class AudioClip {
   AudioClip() = default;
   std::string name;
   float length = 0;
-  void* samples = nullptr;
+  std::shared_ptr<const struct AudioSamples> samples;
 };
 
 // Plays one clip at a time. On an inactive object, or switched off, it falls silent where it is, and goes on

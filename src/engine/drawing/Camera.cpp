@@ -129,7 +129,7 @@ void Camera::Draw() {
     return orderA != orderB ? orderA < orderB : a.distance > b.distance;
   });
   for (const Item& item : items) {
-    int clips = Panel::PushClips(painter, item.renderable->object);
+    int clips = Panel::PushClips(painter, *item.renderable);
     item.renderable->Draw(painter);
     while (clips-- > 0) canvas.PopClip();
   }
@@ -143,7 +143,7 @@ void Camera::DrawAll() {
   }
   Canvas::Main().Begin(nullptr, {0, 0, 0, 1});
   for (Camera* camera : cameras) {
-    if (!camera->target) camera->Draw();
+    if (!camera->target && camera->order >= lowestDrawn) camera->Draw();
   }
   Canvas::Main().End();
 }

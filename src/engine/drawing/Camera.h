@@ -4,6 +4,7 @@
 // height in world units is `orthographicSize`. Cameras draw in order of `order`, the highest on top.
 #pragma once
 
+#include <limits>
 #include <memory>
 
 #include "engine/scene/Component.h"
@@ -43,6 +44,10 @@ class Camera : public Component {
   // The one that draws a layer, else the main one.
   static Camera* OfLayer(int layer);
   static const std::vector<Camera*>& All();  // in drawing order
+
+  // Cameras of a lower order don't draw on the screen: what they show is hidden by others.
+  static constexpr int kDrawAll = std::numeric_limits<int>::min();
+  inline static int lowestDrawn = kDrawAll;
 
   // Draws all cameras, lowest order first.
   static void DrawAll();

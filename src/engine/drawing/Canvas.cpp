@@ -161,7 +161,7 @@ Batch& BatchingCanvas::BatchFor(TexturePage* page, const PixelRect& bounds, Dept
   const PixelRect& clip = layers.back().clips.back();
   for (size_t i = used; i > 0 && i + kLookBack > used; --i) {
     Batch& batch = batches[i - 1];
-    if (batch.page == page && batch.clip == clip && batch.depth == depth) {
+    if (batch.page.get() == page && batch.clip == clip && batch.depth == depth) {
       batch.bounds = batch.bounds.Around(bounds);
       return batch;
     }
@@ -169,7 +169,7 @@ Batch& BatchingCanvas::BatchFor(TexturePage* page, const PixelRect& bounds, Dept
   }
   if (used == batches.size()) batches.emplace_back();
   Batch& batch = batches[used++];
-  batch.page = page;
+  batch.page = page->shared_from_this();
   batch.clip = clip;
   batch.depth = depth;
   batch.bounds = bounds;
@@ -199,7 +199,7 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
   auto* texture = static_cast<PageTexture*>(picture ? picture.get() : Texture::White().get());
   bool isWhite = texture == Texture::White().get();
   TexturePage* page = texture->page.get();
-  if (isWhite && used > 0 && batches[used - 1].page->isShared) page = batches[used - 1].page;
+  if (isWhite && used > 0 && batches[used - 1].page->isShared) page = batches[used - 1].page.get();
   TexturePage& target = *layers.back().page;
   if (page == &target) {
     Log::Error("a texture can't be drawn into itself");
@@ -294,6 +294,7 @@ void BatchingCanvas::Flush() {
     Renderer::Current().Draw(*layers.back().page, vertices, {batches.data(), used});
     calls += static_cast<int>(used);
   }
+  for (size_t i = 0; i < used; ++i) batches[i].page.reset();
   used = 0;
   vertices.clear();
 }

@@ -7,19 +7,19 @@
 #include "engine/values/Log.h"
 
 // The functions come from the driver at run time, so one program runs with and without one.
-#define GL_FUNCTIONS(F)                                                                                   \
-  F(ActiveTexture)                                                                                        \
-  F(AttachShader)                                                                                         \
-  F(BindAttribLocation)                                                                                   \
-  F(BindBuffer) F(BindFramebuffer) F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(Clear) \
-      F(ClearColor) F(CompileShader) F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader)                \
-          F(DeleteFramebuffers) F(DeleteRenderbuffers) F(DeleteTextures) F(DepthFunc) F(DepthMask)        \
-              F(Disable) F(DrawElements) F(Enable) F(EnableVertexAttribArray) F(FramebufferRenderbuffer)  \
-                  F(FramebufferTexture2D) F(GenBuffers) F(GenFramebuffers) F(GenRenderbuffers)            \
-                      F(GenTextures) F(GetProgramiv) F(GetUniformLocation) F(LinkProgram) F(PixelStorei)  \
-                          F(ReadPixels) F(RenderbufferStorage) F(Scissor) F(ShaderSource) F(TexImage2D)   \
-                              F(TexParameteri) F(TexSubImage2D) F(Uniform3f) F(UseProgram)                \
-                                  F(VertexAttribPointer) F(Viewport)
+#define GL_FUNCTIONS(F)                                                                                    \
+  F(ActiveTexture)                                                                                         \
+  F(AttachShader)                                                                                          \
+  F(BindAttribLocation)                                                                                    \
+  F(BindBuffer)                                                                                            \
+  F(BindFramebuffer) F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(Clear) F(ClearColor)  \
+      F(CompileShader) F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader) F(DeleteFramebuffers)         \
+          F(DeleteRenderbuffers) F(DeleteTextures) F(DepthFunc) F(DepthMask) F(Disable) F(DrawElements)    \
+              F(Enable) F(EnableVertexAttribArray) F(FramebufferRenderbuffer) F(FramebufferTexture2D)      \
+                  F(GenBuffers) F(GenFramebuffers) F(GenRenderbuffers) F(GenTextures) F(GetProgramiv)      \
+                      F(GetUniformLocation) F(LinkProgram) F(PixelStorei) F(ReadPixels)                    \
+                          F(RenderbufferStorage) F(Scissor) F(ShaderSource) F(TexImage2D) F(TexParameteri) \
+                              F(TexSubImage2D) F(Uniform3f) F(UseProgram) F(VertexAttribPointer) F(Viewport)
 
 namespace {
 
@@ -117,9 +117,11 @@ class GlCanvasRenderer : public Renderer {
   void Aim(TexturePage& target);
   void CopyWindow(TexturePage& screen);
   void Send(std::span<const DeviceVertex> vertices);
+  void Cut(const TexturePage& target, const PixelRect& clip);
 
   SDL_Window* window;
   SDL_GLContext context;
+  int windowWidth = 0, windowHeight = 0;
   Program flat, solid;
 };
 
@@ -201,8 +203,10 @@ bool IsWindow(const TexturePage& page) {
 // Sends what follows into a page, or straight into the window.
 void GlCanvasRenderer::Aim(TexturePage& target) {
   if (IsWindow(target)) {
+    // While the window changes its size, the picture is stretched until the screen's page has followed.
     gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
-    gl.Viewport(0, 0, target.width, target.height);
+    SDL_GL_GetDrawableSize(window, &windowWidth, &windowHeight);
+    gl.Viewport(0, 0, windowWidth, windowHeight);
     return;
   }
   GlPage& device = Upload(target);
@@ -251,6 +255,15 @@ void GlCanvasRenderer::Send(std::span<const DeviceVertex> vertices) {
                 GL_STREAM_DRAW);
 }
 
+// A page's first row is its uppermost, for pictures and targets alike; the window's is its lowest.
+void GlCanvasRenderer::Cut(const TexturePage& target, const PixelRect& clip) {
+  if (!IsWindow(target)) return gl.Scissor(clip.x, clip.y, clip.width, clip.height);
+  auto column = [&](int x) { return x * windowWidth / target.width; };
+  auto row = [&](int y) { return (target.height - y) * windowHeight / target.height; };
+  gl.Scissor(column(clip.x), row(clip.Bottom()), column(clip.Right()) - column(clip.x),
+             row(clip.y) - row(clip.Bottom()));
+}
+
 void GlCanvasRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
                             std::span<const Batch> batches) {
   for (const Batch& batch : batches) {
@@ -268,9 +281,7 @@ void GlCanvasRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> v
     gl.Uniform3f(program.scale, 2.0f / target.width, 2.0f / target.height, IsWindow(target) ? -1 : 1);
     (batch.depth == Depth::None ? gl.Disable : gl.Enable)(GL_DEPTH_TEST);
     gl.DepthMask(batch.depth == Depth::Write);
-    // A page's first row is its uppermost, for pictures and targets alike.
-    gl.Scissor(batch.clip.x, IsWindow(target) ? target.height - batch.clip.Bottom() : batch.clip.y,
-               batch.clip.width, batch.clip.height);
+    Cut(target, batch.clip);
     gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.indices.size() * sizeof(uint16_t)),
                   batch.indices.data(), GL_STREAM_DRAW);
     gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_SHORT, nullptr);

@@ -1,5 +1,7 @@
 #include "engine/drawing/Renderable.h"
 
+#include "engine/widgets/Panel.h"
+
 REGISTER_COMPONENT(Renderable)
 
 namespace {
@@ -44,7 +46,18 @@ void Renderable::OnFieldsChanged() {
   TheRunning().isSorted = false;
 }
 
+const Panel* Renderable::OuterPanel() const {
+  if (outerFoundIn == panelEdition && (outer || !outer.WasSet())) return outer;
+  outerFoundIn = panelEdition;
+  outer = nullptr;
+  for (const SceneObject* node = object; node && !outer; node = node->Parent()) {
+    if (const Panel* panel = node->Get<Panel>(); panel != this) outer = panel;
+  }
+  return outer;
+}
+
 void Renderable::OnEnable() {
+  outerFoundIn = 0;
   place = TheRunning().all.size();
   TheRunning().all.push_back(this);
   TheRunning().isSorted = false;

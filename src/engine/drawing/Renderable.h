@@ -37,6 +37,8 @@ class Painter {
   int solidOrder = 0;
 };
 
+class Panel;
+
 class Renderable : public Component {
   COMPONENT(Renderable, Component, sortingOrder)
  public:
@@ -46,12 +48,20 @@ class Renderable : public Component {
   virtual void Draw(Painter& painter) = 0;
   static const std::vector<Renderable*>& All();  // the running ones, in drawing order but for distance
 
+  // The nearest panel around it, if there is one; a panel's own is the next one out.
+  const Panel* OuterPanel() const;
+
  protected:
   void OnEnable() override;
   void OnDisable() override;
   void OnFieldsChanged() override;
+  void TreeChanged() override { outerFoundIn = 0; }
+  static void NotePanel() { ++panelEdition; }  // one has come up, perhaps between others and their panel
   int sortingOrder = 0;
 
  private:
   size_t place = 0;  // among the running ones
+  mutable Ref<const Panel> outer;
+  mutable uint32_t outerFoundIn = 0;  // which edition of the panels
+  inline static uint32_t panelEdition = 1;
 };

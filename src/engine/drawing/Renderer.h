@@ -12,7 +12,7 @@ struct DeviceVertex {
 };
 
 struct Batch {
-  TexturePage* page = nullptr;
+  std::shared_ptr<TexturePage> page;  // kept until it has been drawn, whatever its pictures' owners do
   PixelRect clip;
   Depth depth = Depth::None;
   PixelRect bounds;

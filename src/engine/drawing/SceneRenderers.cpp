@@ -41,9 +41,19 @@ void LineRenderer::Draw(Painter& painter) {
   const Matrix& view = painter.camera.object->World();
   size_t count = points.size() + (isClosed ? 1 : 0);
   auto at = [&](size_t i) { return world * points[i % points.size()]; };
+  float half = width / 2 * world.x.Length();
+  Vector2 low = painter.ToPixels(at(0)), high = low;
+  for (size_t i = 1; i < points.size(); ++i) {
+    Vector2 pixel = painter.ToPixels(at(i));
+    low = {std::min(low.x, pixel.x), std::min(low.y, pixel.y)};
+    high = {std::max(high.x, pixel.x), std::max(high.y, pixel.y)};
+  }
+  float reach = 2 * half * painter.PixelsPerUnit();  // as far as a corner's point stands out
+  if (IsOutside(painter,
+                {low.x - reach, low.y - reach, high.x - low.x + 2 * reach, high.y - low.y + 2 * reach}))
+    return;
   float length = 0, travelled = 0;
   for (size_t i = 1; i < count; ++i) length += (at(i) - at(i - 1)).Length();
-  float half = width / 2 * world.x.Length();
   Vector3 facing = isFlat ? Vector3(0, 1, 0) : view.z.Normalized();
   auto wander = static_cast<float>(std::fmod(Time::Now() * textureScroll, 1.0));
   for (size_t i = 0; i < count; ++i) {

@@ -1,19 +1,20 @@
 #include "engine/drawing/Sketch.h"
 
-namespace {
-using Bounds = Shape::Bounds;
-Bounds Around(const std::vector<Vector2>& points, float by) {
+Shape::Shape(Distance distance) : Shape(std::move(distance), Bounds()) {}
+
+Shape::Bounds Shape::Around(const std::vector<Vector2>& points) {
+  if (points.empty()) return {};
   Bounds all{points[0], points[0]};
   for (Vector2 p : points) {
     all.low = {std::min(all.low.x, p.x), std::min(all.low.y, p.y)};
     all.high = {std::max(all.high.x, p.x), std::max(all.high.y, p.y)};
   }
-  return {all.low - Vector2{by, by}, all.high + Vector2{by, by}};
+  return all;
 }
-}  // namespace
 
 Shape Shape::Circle(Vector2 center, float radius) {
-  return Shape([=](Vector2 p) { return (p - center).Length() - radius; }, Around({center}, radius));
+  return Shape([=](Vector2 p) { return (p - center).Length() - radius; },
+               Bounds{center, center}.Grown(radius));
 }
 
 Shape Shape::Box(const Rect& area, float cornerRadius) {
@@ -30,11 +31,12 @@ Shape Shape::Box(const Rect& area, float cornerRadius) {
 }
 
 namespace {
-float DistanceToLine(Vector2 p, Vector2 a, Vector2 b) {
+float SquareDistance(Vector2 p, Vector2 a, Vector2 b) {
   Vector2 along = b - a, to = p - a;
   float square = along.x * along.x + along.y * along.y;
   float t = square > 0 ? Clamp01((to.x * along.x + to.y * along.y) / square) : 0;
-  return (to - along * t).Length();
+  Vector2 left = to - along * t;
+  return left.x * left.x + left.y * left.y;
 }
 }  // namespace
 
@@ -43,25 +45,37 @@ Shape Shape::Line(std::initializer_list<Vector2> points, float width) {
       [corners = std::vector<Vector2>(points), width](Vector2 p) {
         float nearest = 1e9f;
         for (size_t i = 1; i < corners.size(); ++i) {
-          nearest = std::min(nearest, DistanceToLine(p, corners[i - 1], corners[i]));
+          nearest = std::min(nearest, SquareDistance(p, corners[i - 1], corners[i]));
         }
-        return nearest - width / 2;
+        return std::sqrt(nearest) - width / 2;
       },
-      Around(points, width / 2));
+      Around(points).Grown(width / 2));
 }
 
 Shape Shape::Polygon(std::vector<Vector2> points) {
-  Bounds bounds = Around(points, 0);
+  struct Side {
+    Vector2 start, along;
+    float endY;      // exactly the next one's start
+    float bySquare;  // 1 / its length squared
+  };
+  std::vector<Side> sides;
+  for (size_t i = 0, j = points.size() - 1; i < points.size(); j = i++) {
+    Vector2 along = points[i] - points[j];
+    float square = along.x * along.x + along.y * along.y;
+    sides.push_back({points[j], along, points[i].y, 1 / std::max(square, 1e-9f)});
+  }
+  Bounds bounds = Around(points);
   return Shape(
-      [corners = std::move(points)](Vector2 p) {
+      [sides = std::move(sides)](Vector2 p) {
         float nearest = 1e9f;
         bool isInside = false;
-        for (size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
-          Vector2 a = corners[j], b = corners[i];
-          nearest = std::min(nearest, DistanceToLine(p, a, b));
-          if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (b.x - a.x) * (p.y - a.y) / (b.y - a.y))
-            isInside = !isInside;
+        for (const auto& [start, along, endY, bySquare] : sides) {
+          Vector2 to = p - start;
+          Vector2 left = to - along * Clamp01((to.x * along.x + to.y * along.y) * bySquare);
+          nearest = std::min(nearest, left.x * left.x + left.y * left.y);
+          if ((start.y > p.y) != (endY > p.y) && to.x < along.x * to.y / along.y) isInside = !isInside;
         }
+        nearest = std::sqrt(nearest);
         return isInside ? -nearest : nearest;
       },
       bounds);
@@ -77,13 +91,11 @@ Shape Shape::Star(Vector2 center, int rays, float outer, float inner, float degr
 }
 
 Shape Shape::Grown(float by) const {
-  return Shape([d = distance, by](Vector2 p) { return d(p) - by; },
-               {bounds.low - Vector2{by, by}, bounds.high + Vector2{by, by}});
+  return Shape([d = distance, by](Vector2 p) { return d(p) - by; }, bounds.Grown(by));
 }
 Shape Shape::Edge(float width) const {
-  Vector2 by{width / 2, width / 2};
   return Shape([d = distance, width](Vector2 p) { return std::abs(d(p)) - width / 2; },
-               {bounds.low - by, bounds.high + by});
+               bounds.Grown(width / 2));
 }
 Shape Shape::Moved(Vector2 by) const {
   return Shape([d = distance, by](Vector2 p) { return d(p - by); }, {bounds.low + by, bounds.high + by});
@@ -94,10 +106,19 @@ Shape Shape::Scaled(float factor) const {
 }
 Shape Shape::Turned(float degrees, Vector2 around) const {
   float c = std::cos(degrees * kDegree), s = std::sin(degrees * kDegree);
-  return Shape([d = distance, c, s, around](Vector2 p) {
-    Vector2 from = p - around;
-    return d(around + Vector2{from.x * c + from.y * s, from.y * c - from.x * s});
-  });
+  std::vector<Vector2> corners;
+  for (float x : {bounds.low.x, bounds.high.x}) {
+    for (float y : {bounds.low.y, bounds.high.y}) {
+      Vector2 from = Vector2{x, y} - around;
+      corners.push_back(around + Vector2{from.x * c - from.y * s, from.x * s + from.y * c});
+    }
+  }
+  return Shape(
+      [d = distance, c, s, around](Vector2 p) {
+        Vector2 from = p - around;
+        return d(around + Vector2{from.x * c + from.y * s, from.y * c - from.x * s});
+      },
+      Around(corners));
 }
 
 Shape operator|(const Shape& a, const Shape& b) {
@@ -129,11 +150,9 @@ void Sketch::Paint(const Cover& cover, const Color& top, const Color& bottom, Re
   auto within = [&](float value, int most) {
     return static_cast<int>(std::clamp(value, 0.0f, static_cast<float>(most)));
   };
-  float more = reach + 2 / scale;
-  const Shape::Bounds& b = shape.bounds;
-  int first = within((b.low.x - more) * scale, columns), last = within((b.high.x + more) * scale, columns);
-  int upper = within((height - b.high.y - more) * scale, rows),
-      lower = within((height - b.low.y + more) * scale, rows);
+  const Shape::Bounds b = shape.bounds.Grown(reach + 2 / scale);
+  int first = within(b.low.x * scale, columns), last = within(b.high.x * scale, columns);
+  int upper = within((height - b.high.y) * scale, rows), lower = within((height - b.low.y) * scale, rows);
   for (int row = upper; row < lower; ++row) {
     float y = height - (static_cast<float>(row) + 0.5f) / scale;
     Color color = Lerp(bottom, top, Clamp01((y - area.y) / area.height));
@@ -164,6 +183,62 @@ void Sketch::Shade(const Shape& shape, float reach, const Color& color) {
     return left * left * Clamp01(0.5f - distance * scale);
   };
   Paint(cover, color, color, {}, shape, 0);
+}
+
+void Sketch::Relief(const Shape& shape, const Color& top, const Color& bottom, float size) {
+  constexpr Color kRim = Color::Rgb(0x1f130c), kGlint{1, 0.98f, 0.86f, 1}, kGloom{0.12f, 0.05f, 0.03f, 1};
+  constexpr float kLight = 0.62f, kShade = 0.42f, kShadow = 0.4f;
+  constexpr int kBlock = 8;
+  const Vector2 toLight{-0.45f, 0.89f};
+  const float rim = 1.7f * size, reach = 5 * size, bevel = 4.2f * size, step = 0.8f * size;
+  const Shape::Bounds& b = shape.bounds;
+  const float low = std::max(b.low.y, 0.0f), high = std::min(b.high.y, height);
+  auto place = [&](int column, int row) {
+    return Vector2{(static_cast<float>(column) + 0.5f) / scale,
+                   height - (static_cast<float>(row) + 0.5f) / scale};
+  };
+  auto over = [](Color& below, const Color& color, float alpha) {
+    if (alpha > 0) below = color.WithAlpha(1) * alpha + below * (1 - alpha);
+  };
+  auto face = [&](Vector2 p) { return Lerp(bottom, top, Clamp01((p.y - low) / std::max(high - low, 1.0f))); };
+  auto pixel = [&](Vector2 p, Color& below) {
+    float distance = shape.At(p), inside = Clamp01(0.5f - distance * scale);
+    if (inside < 1) {
+      float shadow = Clamp01(1 - distance / reach);
+      over(below, kRim, shadow * shadow * kShadow);
+      over(below, kRim, Clamp01(0.5f - (distance - rim) * scale));
+    }
+    if (inside <= 0) return;
+    float depth = Clamp01(1 + distance / bevel), facing = (shape.At(p + toLight * step) - distance) / step;
+    float strength = facing * depth * depth * (facing > 0 ? kLight : -kShade);
+    over(below, Lerp(face(p), facing > 0 ? kGlint : kGloom, Clamp01(strength)), inside);
+  };
+  // Most of a picture lies far outside a piece or deep inside, which the middle of a block tells for all of
+  // it.
+  const float halfBlock = 0.75f * kBlock / scale;
+  for (int top = 0; top < rows; top += kBlock) {
+    for (int left = 0; left < columns; left += kBlock) {
+      Vector2 middle = place(left + kBlock / 2, top + kBlock / 2);
+      float more = reach + halfBlock;
+      if (middle.x < b.low.x - more || middle.x > b.high.x + more || middle.y < b.low.y - more ||
+          middle.y > b.high.y + more) {
+        continue;
+      }
+      float distance = shape.At(middle);
+      if (distance > more) continue;
+      bool isDeep = distance < -bevel - halfBlock;
+      for (int row = top; row < std::min(top + kBlock, rows); ++row) {
+        for (int column = left; column < std::min(left + kBlock, columns); ++column) {
+          Color& below = paint[static_cast<size_t>(row) * columns + column];
+          if (isDeep) {
+            below = face(place(column, row)).WithAlpha(1);
+          } else {
+            pixel(place(column, row), below);
+          }
+        }
+      }
+    }
+  }
 }
 
 const std::vector<uint32_t>& Sketch::Pixels() {

@@ -11,18 +11,10 @@
 
 #include "engine/drawing/Canvas.h"
 
-// The shape lies within the bounds; nothing beyond them needs to be asked for.
-struct ShapeBounds {
-  Vector2 low{-1e9f, -1e9f}, high{1e9f, 1e9f};
-};
-
 class Shape {
  public:
   using Distance = std::function<float(Vector2)>;
-  using Bounds = ShapeBounds;
-  explicit Shape(Distance distance, const Bounds& bounds = {})
-      : bounds(bounds), distance(std::move(distance)) {}
-  Bounds bounds;
+  explicit Shape(Distance distance);
 
   static Shape Circle(Vector2 center, float radius);
   static Shape Box(const Rect& area, float cornerRadius = 0);
@@ -42,7 +34,17 @@ class Shape {
   friend Shape operator-(const Shape& a, const Shape& b);  // the first without the second
 
  private:
+  friend class Sketch;
+  // Nothing of the shape lies outside, so that a small one costs little on a large picture.
+  struct Bounds {
+    Vector2 low{-1e9f, -1e9f}, high{1e9f, 1e9f};
+    Bounds Grown(float by) const { return {low - Vector2{by, by}, high + Vector2{by, by}}; }
+  };
+  Shape(Distance distance, const Bounds& bounds) : distance(std::move(distance)), bounds(bounds) {}
+  static Bounds Around(const std::vector<Vector2>& points);
+
   Distance distance;
+  Bounds bounds;
 };
 
 class Sketch {
@@ -55,6 +57,11 @@ class Sketch {
   // Strongest at the shape's edge, and gone at `reach` outside it or, for Shade, inside it.
   void Shadow(const Shape& shape, float reach, const Color& color);
   void Shade(const Shape& shape, float reach, const Color& color);
+
+  // A solid piece in one go: a soft shadow and a dark rim around it, its colour running from its top to its
+  // bottom, light on the edges that face up left and shade on the others. With a `size` of 1 the rim is 1.7
+  // units wide.
+  void Relief(const Shape& shape, const Color& top, const Color& bottom, float size = 1);
 
   float Width() const { return width; }
   float Height() const { return height; }

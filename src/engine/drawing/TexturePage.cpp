@@ -1,5 +1,7 @@
 #include "engine/drawing/TexturePage.h"
 
+#include <new>
+
 #include "engine/drawing/Renderer.h"
 
 namespace {
@@ -39,11 +41,13 @@ PixelRect PixelRect::Around(const PixelRect& other) const {
 }
 
 TexturePage::TexturePage(int width, int height, bool isTarget)
-    : width(width),
-      height(height),
-      isTarget(isTarget),
-      pixels(static_cast<size_t>(width) * height + 4),
-      holes{{0, 0, width, height}} {}
+    : width(width), height(height), isTarget(isTarget), holes{{0, 0, width, height}} {
+  // The system hands out cleared memory, which takes up room only where something is written.
+  size_t count = static_cast<size_t>(width) * height + 4;
+  memory.reset(static_cast<uint32_t*>(std::calloc(count, sizeof(uint32_t))));
+  if (!memory) throw std::bad_alloc();
+  pixels = {memory.get(), count};
+}
 
 bool TexturePage::Take(int takenWidth, int takenHeight, PixelRect& place) {
   // The tightest hole, cut so that the larger of the two remaining parts stays whole.

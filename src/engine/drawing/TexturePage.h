@@ -4,7 +4,9 @@
 // Pixels are premultiplied by their alpha: filtered edges and pictures drawn into textures stay clean.
 #pragma once
 
+#include <cstdlib>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/drawing/Canvas.h"
@@ -25,35 +27,18 @@ struct DevicePage {
   virtual ~DevicePage() = default;
 };
 
-// Memory that reads as zero and takes up room only where something has been written.
-template<class T>
-struct Zeroed {
-  using value_type = T;
-  T* allocate(size_t count) {
-    if (void* memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
-    throw std::bad_alloc();
-  }
-  void deallocate(T* memory, size_t) { std::free(memory); }
-  void construct(T*) {}
-  template<class... From>
-  void construct(T* to, From&&... from) {
-    new (to) T(std::forward<From>(from)...);
-  }
-  bool operator==(const Zeroed&) const = default;
-};
-
-struct TexturePage {
+struct TexturePage : std::enable_shared_from_this<TexturePage> {
   static constexpr int kSize = 2048;
   static constexpr int kWhite = 4;  // shared pages start with a white square, so that shapes join any of them
 
   TexturePage(int width, int height, bool isTarget);
 
   int width, height;
-  bool isTarget;                                   // drawn into; the newest pixels are the renderer's
-  bool isShared = false;                           // holds many pictures
-  std::vector<uint32_t, Zeroed<uint32_t>> pixels;  // and four more, as rows are drawn four pixels at a time
-  PixelRect changed;                               // newer than what the renderer has
-  PixelRect used;                                  // has been written at all
+  bool isTarget;               // drawn into; the newest pixels are the renderer's
+  bool isShared = false;       // holds many pictures
+  std::span<uint32_t> pixels;  // and four more, as rows are drawn four pixels at a time
+  PixelRect changed;           // newer than what the renderer has
+  PixelRect used;              // has been written at all
   std::unique_ptr<DevicePage> device;
 
   // The free places of a shared page.
@@ -61,6 +46,10 @@ struct TexturePage {
   void Free(const PixelRect& place);
 
  private:
+  struct Release {
+    void operator()(uint32_t* pixels) const { std::free(pixels); }
+  };
+  std::unique_ptr<uint32_t[], Release> memory;
   std::vector<PixelRect> holes;
 };
 

@@ -48,6 +48,10 @@ void Files::SetPersistentFolder(Path folder) {
   persistentFolder = std::move(folder);
 }
 
+bool Files::IsWritable(const Path& folder) {
+  return !folder.empty() && CreateFolder(folder) && access(folder.c_str(), W_OK) == 0;
+}
+
 Files::Path Files::PackagedFolder() {
   std::lock_guard lock(folderMutex);
   // On Android there is no such folder: a path without a root is looked up inside the app package.

@@ -15,6 +15,8 @@ class Files {
   // Where the game keeps its own files; by default in the user's data folder.
   static Path PersistentFolder();
   static void SetPersistentFolder(Path folder);
+  // Whether files can be written into a folder, which is created if need be.
+  static bool IsWritable(const Path& folder);
   // What was shipped with the app, read only; by default "packaged" beside the program.
   static Path PackagedFolder();
   static void SetPackagedFolder(Path folder);

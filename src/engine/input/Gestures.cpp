@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Time.h"
 
 namespace {
 
@@ -22,6 +23,8 @@ struct State {
   bool dragging = false, pinching = false;
   bool tapPossible = false;
   Vector2 pinchStart;
+  Vector2 lastStep;  // of a drag, within one frame
+  int lastFrame = -1;
 };
 State& The() {
   static auto* state = new State;
@@ -43,10 +46,17 @@ float Gap() {
   return (first->second.position - std::next(first)->second.position).Length();
 }
 
-void EndDrag(Vector2 position) {
+void MoveDrag(Vector2 position, Vector2 step) {
+  State& state = The();
+  if (std::exchange(state.lastFrame, Time::FrameNumber()) != Time::FrameNumber()) state.lastStep = {};
+  state.lastStep += step;
+  Tell([&](GestureListener& l) { l.OnDrag({position, step, DragGesture::Updated}); });
+}
+
+void EndDrag(Vector2 position, Vector2 step) {
   if (!The().dragging) return;
   The().dragging = false;
-  Tell([&](GestureListener& l) { l.OnDrag({position, {}, DragGesture::Ended}); });
+  Tell([&](GestureListener& l) { l.OnDrag({position, step, DragGesture::Ended}); });
 }
 
 void Pinch(float change, DragGesture::Phase phase) {
@@ -71,7 +81,7 @@ void Gestures::FingerDown(int finger, Vector2 position) {
     Tell([&](GestureListener& l) { l.OnTap({position, TapGesture::Started}); });
   } else if (state.fingers.size() == 2) {
     state.tapPossible = false;
-    EndDrag(position);
+    EndDrag(position, {});
     state.pinching = true;
     state.pinchStart = (state.fingers.begin()->second.position + position) / 2;
     Pinch(0, DragGesture::Started);
@@ -88,13 +98,14 @@ void Gestures::FingerMove(int finger, Vector2 position) {
   if (state.pinching) {
     Pinch(Gap() - gap, DragGesture::Updated);
   } else if (state.dragging) {
-    Tell([&](GestureListener& l) { l.OnDrag({position, step, DragGesture::Updated}); });
+    MoveDrag(position, step);
   } else if (state.tapPossible && (position - found->second.start).Length() > kTapPixels) {
     state.tapPossible = false;
     state.dragging = true;
+    state.lastFrame = -1;
     Vector2 start = found->second.start;
     Tell([&](GestureListener& l) { l.OnDrag({start, {}, DragGesture::Started}); });
-    Tell([&](GestureListener& l) { l.OnDrag({position, position - start, DragGesture::Updated}); });
+    MoveDrag(position, position - start);
   }
 }
 
@@ -107,7 +118,7 @@ void Gestures::FingerUp(int finger, Vector2 position, bool isCancelled) {
   }
   bool isTap = state.tapPossible && !isCancelled;
   state.tapPossible = false;
-  EndDrag(position);
+  EndDrag(position, isCancelled ? Vector2() : state.lastStep);
   if (isTap) Tell([&](GestureListener& l) { l.OnTap({position, TapGesture::Recognised}); });
 }
 

@@ -13,7 +13,7 @@ struct TapGesture {
 struct DragGesture {
   enum Phase { Started = 1, Updated = 2, Ended = 3 };
   Vector2 position;
-  Vector2 step;  // pixels moved since the last event
+  Vector2 step;  // pixels moved since the last event; when it ends, in the last frame that moved the finger
   Phase phase;
 };
 

@@ -18,14 +18,17 @@ std::shared_ptr<Texture> Draw(std::string_view name, int pixels) {
   camera->target = texture;
   renderer->SetMesh(Models::Solid(name));
   lens->SetLocalEuler({30, 45, 0});
-  const Mesh::Box& bounds = renderer->GetMesh()->Bounds();
-  Vector3 half = bounds.half;
-  auto reach = [&](Vector3 axis) {
-    return std::abs(axis.x) * half.x + std::abs(axis.y) * half.y + std::abs(axis.z) * half.z;
-  };
+  // Framed by its points: the box around them is much larger when seen across a corner.
   const Matrix& view = lens->World();
-  camera->orthographicSize = 1.04f * std::max(std::max(reach(view.x), reach(view.y)), 0.01f);
-  lens->SetLocalPosition(bounds.center - view.z * (reach(view.z) + 1));
+  Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
+  for (Vector3 point : renderer->GetMesh()->vertices) {
+    Vector3 seen{point.Dot(view.x), point.Dot(view.y), point.Dot(view.z)};
+    low = {std::min(low.x, seen.x), std::min(low.y, seen.y), std::min(low.z, seen.z)};
+    high = {std::max(high.x, seen.x), std::max(high.y, seen.y), std::max(high.z, seen.z)};
+  }
+  camera->orthographicSize = 0.52f * std::max({high.x - low.x, high.y - low.y, 0.01f});
+  Vector3 middle = (low + high) * 0.5f;
+  lens->SetLocalPosition(view.x * middle.x + view.y * middle.y + view.z * (low.z - 1));
 
   Canvas& canvas = Canvas::Main();
   canvas.Begin(texture, {0, 0, 0, 0});

@@ -4,14 +4,14 @@
 #include <utility>
 #include <vector>
 
+#include "engine/scene/ByOwner.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Time.h"
 #include "engine/values/Log.h"
 
 // One started routine with those it awaits.
 struct RoutineState {
-  Ref<Component> host;
-  bool hasHost = false;
+  int host = 0;  // its component's instance, if it has one
   Routine root;
   Routine::Handle current;  // the innermost, which waits
   Wait wait;
@@ -27,6 +27,10 @@ namespace {
 std::vector<std::shared_ptr<RoutineState>>& Running() {
   static auto* running = new std::vector<std::shared_ptr<RoutineState>>;
   return *running;
+}
+ByOwner<RoutineState>& ByHost() {
+  static auto* byHost = new ByOwner<RoutineState>;
+  return *byHost;
 }
 int endOfFrameNumber = -1;  // the frame whose drawing is done
 
@@ -68,7 +72,11 @@ void RunThose(Due due) {
     }
     if (isDue) Resume(*state);
   }
-  std::erase_if(running, [](const auto& state) { return state->isStopped && !state->isResuming; });
+  std::erase_if(running, [](const auto& state) {
+    bool isOver = state->isStopped && !state->isResuming;
+    if (isOver && state->host) ByHost().Remove(state->host);
+    return isOver;
+  });
 }
 
 }  // namespace
@@ -129,20 +137,17 @@ RoutineHandle Routines::Start(Component* host, Routine routine) {
     return handle;
   }
   auto state = std::make_shared<RoutineState>(std::move(routine));
-  state->host = host;
-  state->hasHost = host != nullptr;
   state->current = state->root.handle;
   state->root.handle.promise().state = state.get();
   handle.state = state;
   Running().push_back(state);
+  if (host) ByHost().Add(state->host = host->InstanceId(), state);
   Resume(*state);
   return handle;
 }
 
 void Routines::StopAll(const Component* host) {
-  for (auto& state : Running()) {
-    if (state->hasHost && state->host == host) state->isStopped = true;
-  }
+  for (auto& state : ByHost().Of(host->InstanceId())) state->isStopped = true;
 }
 
 void Routines::RunDue() {

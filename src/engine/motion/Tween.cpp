@@ -1,6 +1,9 @@
 #include "engine/motion/Tween.h"
 
+#include <algorithm>
+
 #include "engine/drawing/Camera.h"
+#include "engine/scene/ByOwner.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "engine/values/Log.h"
@@ -25,13 +28,14 @@ float Apply(Ease ease, float t) {
 }
 
 // A playing tween or sequence: tracks on one clock.
-struct TweenState : std::enable_shared_from_this<TweenState> {
+struct TweenState {
   std::vector<Tween::Track> tracks;
   float length = 0;
   float time = 0;
   int loops = 1;
   bool unscaled = false, isOver = false, isPaused = false;
   std::function<void()> onComplete;
+  std::vector<int> objects;  // that it moves, each once
 
   static std::vector<std::shared_ptr<TweenState>>& Playing() {
     static auto* playing = [] {
@@ -41,6 +45,25 @@ struct TweenState : std::enable_shared_from_this<TweenState> {
     return *playing;
   }
 
+  static ByOwner<TweenState>& ByObject() {
+    static auto* byObject = new ByOwner<TweenState>;
+    return *byObject;
+  }
+
+  static TweenHandle Start(std::shared_ptr<TweenState> state) {
+    for (const Tween::Track& track : state->tracks) {
+      auto& known = state->objects;
+      if (!track.object || std::find(known.begin(), known.end(), track.object) != known.end()) continue;
+      known.push_back(track.object);
+      ByObject().Add(track.object, state);
+    }
+    Playing().push_back(state);
+    state->Guarded([&] { state->Advance(0); });
+    TweenHandle handle;
+    handle.state = state;
+    return handle;
+  }
+
   static void UpdateAll() {
     auto& playing = Playing();
     for (size_t i = 0, count = playing.size(); i < count; ++i) {
@@ -48,7 +71,11 @@ struct TweenState : std::enable_shared_from_this<TweenState> {
       if (state->isOver || state->isPaused) continue;
       state->Guarded([&] { state->Advance(state->unscaled ? Time::UnscaledFrame() : Time::Frame()); });
     }
-    std::erase_if(playing, [](auto& state) { return state->isOver; });
+    std::erase_if(playing, [](auto& state) {
+      if (!state->isOver) return false;
+      for (int object : state->objects) ByObject().Remove(object);
+      return true;
+    });
   }
 
   template<class F>
@@ -59,7 +86,7 @@ struct TweenState : std::enable_shared_from_this<TweenState> {
   // The newest tween owns its axes, and the others keep what is left, also in their later rounds. Parts of
   // one sequence share the axes round by round.
   void TakeOver(const Tween::Track& track) {
-    for (auto& other : Playing()) {
+    for (auto& other : ByObject().Of(track.object)) {
       bool isOwn = other.get() == this;
       for (Tween::Track& known : other->tracks) {
         if (&known == &track || !known.hasAxes || known.target != track.target) continue;
@@ -82,7 +109,7 @@ struct TweenState : std::enable_shared_from_this<TweenState> {
   void Advance(float seconds) {
     time += seconds;
     for (size_t i = 0; i < tracks.size() && !isOver; ++i) {
-      if (tracks[i].hasTarget && !tracks[i].target) {
+      if (tracks[i].object && !tracks[i].target) {
         isOver = true;  // silently
         return;
       }
@@ -127,23 +154,15 @@ Vector3 Mixed(Vector3 now, Vector3 wanted, uint32_t axes) {
           axes & Tween::Z ? wanted.z : now.z};
 }
 
-void ForEachOf(const SceneObject* object, const std::function<void(TweenState&)>& visit) {
-  auto playing = TweenState::Playing();
-  for (auto& state : playing) {
-    bool isMine = false;
-    for (auto& track : state->tracks) {
-      Entity* target = track.target;
-      auto* component = dynamic_cast<Component*>(target);
-      isMine = isMine || (target && (target == object || (component && component->object == object)));
-    }
-    if (isMine && !state->isOver) visit(*state);
-  }
+int ObjectOf(Entity* target) {
+  auto* component = dynamic_cast<Component*>(target);
+  return component ? component->object->InstanceId() : target ? target->InstanceId() : -1;
 }
 }  // namespace
 
 Tween::Tween(Ref<Entity> target, uint32_t axes, float seconds) {
   track.target = target;
-  track.hasTarget = target.WasSet();
+  if (target.WasSet()) track.object = ObjectOf(target);
   track.axes = track.allAxes = axes;
   track.seconds = seconds;
 }
@@ -259,23 +278,19 @@ TweenHandle Tween::Play() && {
   state->onComplete = std::move(track.onComplete);
   track.onComplete = nullptr;
   state->tracks.push_back(std::move(track));
-  TweenHandle handle;
-  handle.state = state;
-  TweenState::Playing().push_back(state);
-  state->Guarded([&] { state->Advance(0); });
-  return handle;
+  return TweenState::Start(std::move(state));
 }
 
 void Tween::CompleteAll(const SceneObject* object) {
-  ForEachOf(object, [](TweenState& state) {
+  for (auto& state : TweenState::ByObject().Of(object->InstanceId())) {
     TweenHandle handle;
-    handle.state = state.weak_from_this();
+    handle.state = state;
     handle.CompleteNow();
-  });
+  }
 }
 
 void Tween::KillAll(const SceneObject* object) {
-  ForEachOf(object, [](TweenState& state) { state.isOver = true; });
+  for (auto& state : TweenState::ByObject().Of(object->InstanceId())) state->isOver = true;
 }
 
 Sequence&& Sequence::Append(Tween&& tween) && {
@@ -312,11 +327,7 @@ TweenHandle Sequence::Play() && {
   state->loops = loops;
   state->unscaled = unscaled;
   state->onComplete = std::move(onComplete);
-  TweenHandle handle;
-  handle.state = state;
-  TweenState::Playing().push_back(state);
-  state->Guarded([&] { state->Advance(0); });
-  return handle;
+  return TweenState::Start(std::move(state));
 }
 
 void TweenHandle::Kill() {

@@ -22,6 +22,8 @@ class Widget;
 enum class Ease { Linear, OutQuad, InCubic, InOutQuad, OutBack };
 float Apply(Ease ease, float t);
 
+struct TweenState;
+
 // A playing tween or sequence; harmless once it has ended.
 class TweenHandle {
  public:
@@ -34,8 +36,8 @@ class TweenHandle {
 
  private:
   friend class Tween;
-  friend class Sequence;
-  std::weak_ptr<struct TweenState> state;
+  friend struct TweenState;
+  std::weak_ptr<TweenState> state;
 };
 
 class [[nodiscard]] Tween {
@@ -96,7 +98,7 @@ class [[nodiscard]] Tween {
   friend class TweenHandle;
   struct Track {
     Ref<Entity> target;
-    bool hasTarget = false;
+    int object = 0;     // the instance of the scene object that the target is or belongs to; 0 without one
     uint32_t axes = 0;  // those it moves now
     uint32_t allAxes = 0;
     uint32_t lostAxes = 0;  // for good, to newer tweens

@@ -166,7 +166,10 @@ bool HttpRequest::IsNetworkError() const {
   return !transfer || transfer->isNetworkError;
 }
 int HttpRequest::Status() const {
-  return transfer ? transfer->status : 0;
+  if (!transfer || transfer->isDone) return transfer ? transfer->status : 0;
+  long code = 0;
+  curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &code);
+  return static_cast<int>(code);
 }
 std::string HttpRequest::Error() const {
   return transfer ? transfer->error : "no request";

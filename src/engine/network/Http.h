@@ -38,7 +38,7 @@ class HttpRequest {
   // A whole answer with a status below 400.
   bool IsSuccess() const { return IsDone() && !IsNetworkError() && Status() < 400; }
   bool IsNetworkError() const;  // no answer, or only a part of it
-  int Status() const;           // 0 without an answer
+  int Status() const;           // 0 without an answer; known as soon as its body begins
   std::string Error() const;    // "" unless done without success
   const std::string& Body() const;
   std::string TakeBody();  // what has come so far, without a copy; Body goes on after it

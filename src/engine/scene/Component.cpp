@@ -39,19 +39,19 @@ void Component::RepeatCall(MethodKey key, std::function<void()> call, float firs
   repeating->call = std::move(call);
   repeating->interval = interval;
   repeating->due = Time::Now() + (first > 0 ? first : interval);
-  if (first > 0 || interval > 0) Lifecycle::RepeatingCalls().push_back(repeating);
+  if (first > 0 || interval > 0) Lifecycle::AddRepeatingCall(repeating);
   if (first <= 0) Lifecycle::Guard("a repeated call", *this, repeating->call);
 }
 
 bool Component::IsRepeating(MethodKey key) const {
-  for (auto& call : Lifecycle::RepeatingCalls()) {
-    if (call->host == this && call->key == key && !call->isOver) return true;
+  for (auto& call : Lifecycle::RepeatingCallsOf(*this)) {
+    if (call->key == key && !call->isOver) return true;
   }
   return false;
 }
 
 void Component::StopRepeating(MethodKey key) {
-  for (auto& call : Lifecycle::RepeatingCalls()) {
-    if (call->host == this && call->key == key) call->isOver = true;
+  for (auto& call : Lifecycle::RepeatingCallsOf(*this)) {
+    if (call->key == key) call->isOver = true;
   }
 }

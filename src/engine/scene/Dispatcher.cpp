@@ -1,5 +1,6 @@
 #include "engine/scene/Dispatcher.h"
 
+#include <algorithm>
 #include <deque>
 #include <exception>
 #include <unordered_map>
@@ -8,16 +9,51 @@
 #include "engine/scene/Time.h"
 #include "engine/values/Log.h"
 
+// Thousands of objects come and go while the map is dragged, so no step searches all listeners.
 struct Dispatcher::Channel {
-  std::string name;
-  std::vector<Listener> listeners;
-  int deliveries = 0;  // running now, nested ones included
-  bool hasGaps = false;
+  struct Hash {
+    size_t operator()(const Identity& who) const {
+      size_t method = 0;
+      std::memcpy(&method, who.method.bytes.data(), sizeof method);
+      return std::hash<void*>()(who.object) ^ (method * 31 + who.generation);
+    }
+  };
 
-  void Compact() {
-    if (deliveries > 0 || !hasGaps) return;
-    std::erase_if(listeners, [](const Listener& listener) { return !listener.IsAlive(); });
-    hasGaps = false;
+  explicit Channel(std::string_view name) : name(name) {}
+
+  std::string name;
+  std::vector<Listener> listeners;  // in order of registration, with some that are gone
+  std::unordered_map<Identity, size_t, Hash> places;
+  size_t sweepAt = 16;  // so many listeners
+  size_t gaps = 0;      // known ones
+  int deliveries = 0;   // running now, nested ones included
+
+  void Add(const Listener& listener) {
+    if (listeners.size() >= sweepAt) Sweep();
+    if (places.emplace(listener.who, listeners.size()).second) listeners.push_back(listener);
+  }
+  void Remove(const Identity& who) {
+    auto found = places.find(who);
+    if (found == places.end()) return;
+    listeners[found->second].call = nullptr;
+    places.erase(found);
+    if (++gaps * 2 > listeners.size()) Sweep();
+  }
+  // Drops those that are gone, unless somebody is walking over them.
+  void Sweep() {
+    if (deliveries > 0) return;
+    size_t kept = 0;
+    for (const Listener& listener : listeners) {
+      if (listener.IsAlive()) {
+        places[listener.who] = kept;
+        listeners[kept++] = listener;
+      } else if (listener.call) {
+        places.erase(listener.who);
+      }
+    }
+    listeners.resize(kept);
+    gaps = 0;
+    sweepAt = std::max<size_t>(16, 2 * kept);
   }
 };
 
@@ -47,25 +83,13 @@ void Dispatcher::Add(std::string_view type, const Listener& listener) {
   if (!listener.IsAlive()) return;
   auto& channels = TheState().channels;
   auto found = channels.find(type);
-  if (found == channels.end()) found = channels.emplace(type, Channel{std::string(type), {}}).first;
-  Channel& channel = found->second;
-  channel.Compact();
-  for (const Listener& known : channel.listeners) {
-    if (known.IsSame(listener) && known.IsAlive()) return;
-  }
-  channel.listeners.push_back(listener);
+  if (found == channels.end()) found = channels.try_emplace(std::string(type), type).first;
+  found->second.Add(listener);
 }
 
-void Dispatcher::Remove(std::string_view type, const Listener& listener) {
+void Dispatcher::Remove(std::string_view type, const Identity& who) {
   auto& channels = TheState().channels;
-  auto found = channels.find(type);
-  if (found == channels.end()) return;
-  for (Listener& known : found->second.listeners) {
-    if (!known.IsSame(listener)) continue;
-    known.call = nullptr;
-    found->second.hasGaps = true;
-  }
-  found->second.Compact();
+  if (auto found = channels.find(type); found != channels.end()) found->second.Remove(who);
 }
 
 void Dispatcher::Send(Ref<Entity> sender, std::string_view type, Value data, float delay) {
@@ -80,7 +104,9 @@ void Dispatcher::Send(Ref<Entity> sender, std::string_view type, Value data, flo
 
 bool Dispatcher::IsHeard(std::string_view type) {
   auto found = TheState().channels.find(type);
-  return found != TheState().channels.end() && !found->second.listeners.empty();
+  if (found == TheState().channels.end()) return false;
+  auto& listeners = found->second.listeners;
+  return std::any_of(listeners.begin(), listeners.end(), [](auto& listener) { return listener.IsAlive(); });
 }
 
 void Dispatcher::Deliver(std::string_view type, const Ref<Entity>& sender, const Value& data) {
@@ -91,15 +117,15 @@ void Dispatcher::Deliver(std::string_view type, const Ref<Entity>& sender, const
   Channel& channel = found->second;
   Message message{channel.name, sender, data};
   ++channel.deliveries;
-  size_t count = channel.listeners.size();
+  size_t count = channel.listeners.size(), gone = 0;
   for (size_t i = 0; i < count;) {
     try {
       for (; i < count; ++i) {
         const Listener listener = channel.listeners[i];
         if (listener.IsAlive()) {
-          listener.call(listener, message);
+          listener.call(listener.who, message);
         } else {
-          channel.hasGaps = true;
+          ++gone;
         }
       }
     } catch (const std::exception& error) {
@@ -108,7 +134,7 @@ void Dispatcher::Deliver(std::string_view type, const Ref<Entity>& sender, const
     }
   }
   --channel.deliveries;
-  channel.Compact();
+  if (gone > 0) channel.Sweep();
 }
 
 void Dispatcher::Update() {
@@ -134,8 +160,8 @@ void Dispatcher::Clear() {
   State& state = TheState();
   for (auto& [name, channel] : state.channels) {
     for (Listener& listener : channel.listeners) listener.call = nullptr;
-    channel.hasGaps = true;
-    channel.Compact();
+    channel.places.clear();
+    channel.Sweep();
   }
   state.next.clear();
   state.later.clear();

@@ -30,7 +30,7 @@ class Dispatcher {
   }
   template<class T>
   static void Remove(std::string_view type, T* object, void (T::*method)(const Message&)) {
-    Remove(type, Listener::Of(object, method));
+    Remove(type, Listener::Of(object, method).who);
   }
 
   static void Send(std::string_view type, Value data = {}, float delay = 0) {
@@ -46,40 +46,41 @@ class Dispatcher {
   static void Clear();
 
  private:
-  struct Listener {
-    void* object;
+  // Whose method it is.
+  struct Identity {
+    void* object = nullptr;
     uint32_t slot = 0;  // of an object that can be destroyed; others remove themselves
     uint32_t generation = 0;
     MethodKey method;
-    void (*call)(const Listener&, const Message&);
+    bool operator==(const Identity&) const = default;
+  };
+  struct Listener {
+    Identity who;
+    void (*call)(const Identity&, const Message&) = nullptr;
 
     template<class T>
     static Listener Of(T* object, void (T::*method)(const Message&)) {
       Listener listener;
-      listener.object = object;
-      listener.call = [](const Listener& self, const Message& message) {
+      listener.who.object = object;
+      listener.call = [](const Identity& self, const Message& message) {
         void (T::*method)(const Message&);
         std::memcpy(&method, self.method.bytes.data(), sizeof method);
         (static_cast<T*>(self.object)->*method)(message);
       };
       if constexpr (std::is_base_of_v<Entity, T>) {
         if (object->IsDestroyed()) listener.call = nullptr;
-        listener.slot = Liveness::SlotOf(*object);
-        listener.generation = Liveness::GenerationOf(*object);
+        listener.who.slot = Liveness::SlotOf(*object);
+        listener.who.generation = Liveness::GenerationOf(*object);
       }
-      listener.method = MethodKey::Of(method);
+      listener.who.method = MethodKey::Of(method);
       return listener;
     }
-    bool IsAlive() const { return call && (slot == 0 || Liveness::IsAlive(slot, generation)); }
-    bool IsSame(const Listener& other) const {
-      return object == other.object && slot == other.slot && generation == other.generation &&
-             method == other.method;
-    }
+    bool IsAlive() const { return call && (who.slot == 0 || Liveness::IsAlive(who.slot, who.generation)); }
   };
   struct Channel;
   struct State;
   static State& TheState();
   static void Add(std::string_view type, const Listener& listener);
-  static void Remove(std::string_view type, const Listener& listener);
+  static void Remove(std::string_view type, const Identity& who);
   static void Deliver(std::string_view type, const Ref<Entity>& sender, const Value& data);
 };

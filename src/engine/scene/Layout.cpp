@@ -104,6 +104,11 @@ class Builder {
     name.resize(std::min(name.size(), name.find(',')));  // of several fields the first
     SceneObject* included = FindLayout(node.name());
     SceneObject* object = included ? included->Copy(parent) : SceneObject::Create(name, parent);
+    if (included) {
+      object->Walk(true, [&](const SceneObject& part) {
+        otherFiles.insert(part.Components().begin(), part.Components().end());
+      });
+    }
     object->SetName(name);
     Fill(object, node, false);
   }
@@ -205,7 +210,7 @@ class Builder {
       for (SceneObject* owner = object; owner; owner = owner->Parent()) {
         for (Component* target : owner->Components()) {
           const MethodInfo* found = target->Class().Method(method);
-          if (!found) continue;
+          if (!found || (owner != object && otherFiles.count(target))) continue;
           BoundCall call;
           call.target = target;
           call.method = found;
@@ -269,7 +274,7 @@ class Builder {
     for (SceneObject* owner = object->Parent(); owner; owner = owner->Parent()) {
       for (Component* target : owner->Components()) {
         const FieldInfo* field = target->Class().Field(name);
-        if (!field || !(field->isReference || field->isList)) continue;
+        if (!field || !(field->isReference || field->isList) || otherFiles.count(target)) continue;
         Value value = main;
         if (const ClassInfo* wanted = field->componentClass()) {
           Component* found = object->Get(*wanted);
@@ -308,6 +313,7 @@ class Builder {
   pugi::xml_document document;
   std::vector<std::function<void()>> bindings;  // made when the whole tree stands
   std::vector<const SceneObject*> own;          // not from included layouts
+  std::set<const Component*> otherFiles;        // from included layouts
   std::set<std::pair<const SceneObject*, std::string_view>> optional;
 };
 

@@ -15,6 +15,8 @@
 //   of that class below: a button's label.
 // - An event's name without "on" (`click`, `change`, `submit`) calls that method of the nearest component
 //   that has it, this one first; "TabClick:3" hands it the fixed text "3".
+// - What stands inside an included layout belongs to this file's classes: a frame around it has fields and
+//   methods for its own file only.
 // - `name`, `tag`, `layer`, `active`, `position`, `rotation`, `scale` belong to the object; `template="true"`
 //   marks a row template, which stays inactive; `also="Collider"` adds components; `optional="a,b"` names
 //   fields that may stay empty.

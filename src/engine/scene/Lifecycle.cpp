@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/ByOwner.h"
 #include "engine/scene/Time.h"
 #include "engine/values/Log.h"
 
@@ -15,6 +16,7 @@ struct Lifecycle::Lists {
   std::vector<std::unique_ptr<Entity, void (*)(Entity*)>> graveyard;
   std::vector<SceneObject*> roots, templates;
   std::vector<std::shared_ptr<RepeatingCall>> repeatingCalls;
+  ByOwner<RepeatingCall> repeatingCallsByHost;
 };
 
 Lifecycle::Lists& Lifecycle::The() {
@@ -49,8 +51,14 @@ std::vector<SceneObject*>& Lifecycle::Templates() {
   return The().templates;
 }
 
-std::vector<std::shared_ptr<Lifecycle::RepeatingCall>>& Lifecycle::RepeatingCalls() {
-  return The().repeatingCalls;
+void Lifecycle::AddRepeatingCall(const std::shared_ptr<RepeatingCall>& call) {
+  call->owner = call->host->InstanceId();
+  The().repeatingCalls.push_back(call);
+  The().repeatingCallsByHost.Add(call->owner, call);
+}
+
+std::vector<std::shared_ptr<Lifecycle::RepeatingCall>> Lifecycle::RepeatingCallsOf(const Component& host) {
+  return The().repeatingCallsByHost.Of(host.InstanceId());
 }
 
 void Lifecycle::ReportFailure(const char* hook, const Component& component, const char* reason) {
@@ -248,7 +256,10 @@ void Lifecycle::RunRepeatingCalls() {
     }
     Guard("a repeated call", *host, call->call);
   }
-  std::erase_if(calls, [](auto& call) { return call->isOver; });
+  std::erase_if(calls, [](auto& call) {
+    if (call->isOver) The().repeatingCallsByHost.Remove(call->owner);
+    return call->isOver;
+  });
 }
 
 void Lifecycle::Broadcast(const std::function<void(Component&)>& call) {

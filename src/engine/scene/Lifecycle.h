@@ -59,9 +59,11 @@ class Lifecycle {
     std::function<void()> call;
     double due;
     float interval;
+    int owner = 0;  // the host's instance
     bool isOver = false;
   };
-  static std::vector<std::shared_ptr<RepeatingCall>>& RepeatingCalls();
+  static void AddRepeatingCall(const std::shared_ptr<RepeatingCall>& call);
+  static std::vector<std::shared_ptr<RepeatingCall>> RepeatingCallsOf(const Component& host);
 
   // Runs a hook; an exception is logged and ends that hook only.
   template<class Hook>

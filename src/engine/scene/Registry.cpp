@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/theme/Theme.h"
+#include "engine/values/Log.h"
 
 namespace {
 // Filled while static objects are built, in any order.
@@ -38,7 +39,9 @@ ClassInfo::ClassInfo(std::string_view name, const ClassInfo* base, Component* (*
 }
 
 bool ClassInfo::Register(std::string_view name, const ClassInfo& (*get)()) {
-  return Classes().emplace(name, get).second;
+  bool isNew = Classes().emplace(name, get).second;
+  if (!isNew) Log::Error("a second class ", name, " is left out: layouts and scripts reach the first one");
+  return isNew;
 }
 
 const ClassInfo* ClassInfo::Find(std::string_view name) {

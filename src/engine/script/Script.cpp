@@ -1,5 +1,8 @@
 #include "engine/script/Script.h"
 
+#include <set>
+
+#include "engine/script/ScriptClass.h"
 #include "engine/script/ScriptCore.h"
 #include "engine/values/Log.h"
 
@@ -68,6 +71,12 @@ void OpenLibraries(lua_State* L) {
   lua_call(L, 1, 0);
 }
 
+constexpr int kInstructions = 100'000;  // between two looks at the clock: a millisecond or so
+
+void Watch(lua_State* L, lua_Debug*) {
+  ScriptCore::Of(L).CountTime(L);
+}
+
 int GetItem(lua_State* L) {
   lua_gettable(L, 1);
   return 1;
@@ -105,6 +114,7 @@ ScriptCore::ScriptCore(Script::Loader moduleLoader)
   *static_cast<ScriptCore**>(lua_getextraspace(state)) = this;  // every coroutine starts with a copy of it
   OpenLibraries(state);
   OpenObjects(state);
+  lua_sethook(state, &Watch, LUA_MASKCOUNT, kInstructions);  // coroutines inherit it
 }
 
 ScriptCore::~ScriptCore() {
@@ -119,18 +129,53 @@ void ScriptCore::Push(lua_State* L, const ScriptReference& reference) {
   }
 }
 
+void ScriptCore::CountTime(lua_State* L) {
+  constexpr Clock::duration kLongest = std::chrono::milliseconds(50);
+  Clock::time_point now = Clock::now();
+  left -= std::min(now - std::exchange(lastLook, now), kLongest);
+  if (left > Clock::duration::zero()) return;
+  // From here on each instruction fails, so that no script can catch this and go on.
+  lua_sethook(L, &Watch, LUA_MASKCOUNT, 1);
+  lua_sethook(state, &Watch, LUA_MASKCOUNT, 1);
+  luaL_error(L, "it ran for too long");
+}
+
+void ScriptCore::StartClock(const void* function) {
+  auto known = endless.find(function);
+  left = known == endless.end() ? Script::longestRun : known->second.allowed;
+  lastLook = Clock::now();
+}
+
+void ScriptCore::StopClock(lua_State* L, int function) {
+  const void* key = lua_topointer(L, function);
+  if (left > Clock::duration::zero()) {
+    if (!endless.empty()) endless.erase(key);
+    return;
+  }
+  lua_sethook(state, &Watch, LUA_MASKCOUNT, kInstructions);
+  lua_pushvalue(L, function);
+  auto [known, isNew] = endless.try_emplace(key, Endless{Keep<ScriptFunction>(L), Script::longestRun});
+  known->second.allowed = std::max(known->second.allowed / 10, std::chrono::milliseconds(20));
+}
+
 Args ScriptCore::Call(lua_State* L, int arguments) {
   int function = lua_gettop(L) - arguments;
+  lua_pushvalue(L, function);  // for StopClock
   lua_pushcfunction(L, &Traceback);
-  lua_insert(L, function);
-  int result = lua_pcall(L, arguments, LUA_MULTRET, function);
+  lua_rotate(L, function, 2);
+  int handler = function + 1;
+  bool isFirst = depth++ == 0;  // those inside it share its time
+  if (isFirst) StartClock(lua_topointer(L, function));
+  int result = lua_pcall(L, arguments, LUA_MULTRET, handler);
+  --depth;
+  if (isFirst) StopClock(L, function);
   if (result != LUA_OK) {
     std::string text = lua_tostring(L, -1) ? lua_tostring(L, -1) : "a script failed";
     lua_settop(L, function - 1);
     throw ScriptError(text);
   }
   Args results;
-  for (int i = function + 1; i <= lua_gettop(L); ++i) results.Add(Read(L, i));
+  for (int i = handler + 1; i <= lua_gettop(L); ++i) results.Add(Read(L, i));
   lua_settop(L, function - 1);
   return results;
 }
@@ -197,7 +242,9 @@ void ScriptTable::Each(const std::function<void(const Value& key, const Value& v
   for (auto& [key, value] : items) visit(key, value);
 }
 
-Script::Script(Loader loader) : core(std::make_shared<ScriptCore>(std::move(loader))) {}
+Script::Script(Loader loader) : core(std::make_shared<ScriptCore>(std::move(loader))) {
+  ScriptClass::OpenAll(*this);
+}
 Script::~Script() = default;
 
 Args Script::Run(std::string_view source, const std::string& chunkName) {
@@ -221,4 +268,17 @@ ScriptTable Script::Globals() const {
 ScriptTable Script::NewTable() const {
   lua_newtable(core->state);
   return core->Keep<ScriptTable>(core->state);
+}
+
+bool Script::Try(const std::function<void()>& run) {
+  static auto* told = new std::set<std::string, std::less<>>;  // by the place, since the text may change
+  try {
+    run();
+    return true;
+  } catch (const ScriptError& error) {
+    std::string_view text = error.what();
+    size_t trace = text.rfind("\nstack traceback:");
+    if (told->emplace(text.substr(trace == text.npos ? 0 : trace)).second) Log::Error(text);
+    return false;
+  }
 }

@@ -8,9 +8,14 @@
 //   panel.btnUse:SetActive(panel.count > 0)  -- listed fields and methods
 //   panel:GetComponent("Label").text = "..."
 //
-// Main thread only. An error inside a script reaches the caller as a ScriptError.
+// How a feature opens more of itself is told in ScriptClass.h.
+//
+// Main thread only. An error inside a script reaches the caller as a ScriptError. One that runs on for
+// seconds is ended the same way; what does so again gets less time from then on, since it may be called every
+// frame.
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -74,6 +79,11 @@ class Script {
 
   ScriptTable Globals() const;
   ScriptTable NewTable() const;
+  // Runs something of a script; false, with a log line, when it fails. What fails at the same place again and
+  // again is told once.
+  static bool Try(const std::function<void()>& run);
+  inline static std::chrono::milliseconds longestRun{5000};
+
   // A function of ours for scripts. An exception in it becomes the script's error.
   ScriptFunction Bind(std::function<Value(const Args& args)> function) const;
 

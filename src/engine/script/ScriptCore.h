@@ -6,6 +6,7 @@
 #pragma once
 
 #include <lua.hpp>
+#include <map>
 
 #include "engine/script/Script.h"
 
@@ -29,6 +30,21 @@ struct ScriptCore : std::enable_shared_from_this<ScriptCore> {
   void Push(lua_State* L, const ScriptReference& reference);
   template<class T>
   T Keep(lua_State* L);  // takes the topmost value
+
+  // The time of the script that runs. What our own functions take doesn't count: they may load something.
+  using Clock = std::chrono::steady_clock;
+  int depth = 0;  // of calls into scripts
+  Clock::duration left{};
+  Clock::time_point lastLook;
+  void CountTime(lua_State* L);
+  void StartClock(const void* function);
+  void StopClock(lua_State* L, int function);
+  // Functions that ran on for too long, and how much time the next call of each gets.
+  struct Endless {
+    ScriptFunction function;
+    std::chrono::milliseconds allowed;
+  };
+  std::map<const void*, Endless> endless;
 
   // Calls the function that lies below its arguments, and takes both and the results off the stack.
   Args Call(lua_State* L, int arguments);

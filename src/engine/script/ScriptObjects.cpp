@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "engine/scene/Component.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/script/ScriptCore.h"
 
 namespace {
@@ -86,6 +87,16 @@ int CallObjectMember(lua_State* L) {
   return 1;
 }
 
+int CallOpenMember(lua_State* L) {
+  auto* member = static_cast<const ScriptMember*>(lua_touserdata(L, lua_upvalueindex(1)));
+  const Value* self = Held(L, 1);
+  if (!self || !member->owns(*self)) {
+    throw ScriptError(Concat(member->name, " was called on what lacks it, or without the ':'"));
+  }
+  ScriptCore::Of(L).Push(L, member->call(*self, Arguments(L, 2)));
+  return 1;
+}
+
 template<class Info>
 int PushCall(lua_State* L, const Info& info, lua_CFunction function) {
   lua_pushlightuserdata(L, const_cast<Info*>(&info));
@@ -111,11 +122,17 @@ std::optional<float> NumberOf(const Value& value, char letter) {
   return std::nullopt;
 }
 
+int PushOpenMember(lua_State* L, const Value& self, const ScriptMember& member) {
+  if (member.call) return PushCall(L, member, &Guarded<CallOpenMember>);
+  return ScriptCore::Of(L).Push(L, member.read(self)), 1;
+}
+
 int GetMember(lua_State* L) {
   ScriptCore& core = ScriptCore::Of(L);
   std::string_view name = lua_type(L, 2) == LUA_TSTRING ? lua_tostring(L, 2) : "";
   const Value* held = Held(L, 1);
   if (held && !held->Is<Ref<Entity>>()) {
+    if (const ScriptMember* member = ScriptClass::Find(*held, name)) return PushOpenMember(L, *held, *member);
     auto number = name.size() == 1 ? NumberOf(*held, name[0]) : std::nullopt;
     return core.Push(L, number ? Value(*number) : Value()), 1;
   }
@@ -126,6 +143,7 @@ int GetMember(lua_State* L) {
     if (const MethodInfo* method = info.Method(name)) return PushCall(L, *method, &Guarded<CallMethod>);
     if (name == "object") return core.Push(L, component->object), 1;
   }
+  if (const ScriptMember* member = ScriptClass::Find(*held, name)) return PushOpenMember(L, *held, *member);
   for (const ObjectMember& member : kObjectMembers) {
     if (member.name == name) return PushCall(L, member, &Guarded<CallObjectMember>);
   }
@@ -134,8 +152,12 @@ int GetMember(lua_State* L) {
 
 int SetMember(lua_State* L) {
   std::string_view name = lua_type(L, 2) == LUA_TSTRING ? lua_tostring(L, 2) : "";
-  auto* component = dynamic_cast<Component*>(&Living(L, 1));
+  const Value* held = Held(L, 1);
+  const bool isEntity = held && held->Is<Ref<Entity>>();
+  auto* component = isEntity ? dynamic_cast<Component*>(&Living(L, 1)) : nullptr;
   const FieldInfo* field = component ? component->Class().Field(name) : nullptr;
+  const ScriptMember* member = field || !held ? nullptr : ScriptClass::Find(*held, name);
+  if (member && member->assign && member->assign(*held, ScriptCore::Of(L).Read(L, 3))) return 0;
   if (!field) throw ScriptError(Concat("there is no field \"", name, "\" to set"));
   if (!field->assign(*component, ScriptCore::Of(L).Read(L, 3))) {
     throw ScriptError(Concat("the field \"", name, "\" holds another kind of value"));
@@ -224,6 +246,14 @@ void ScriptCore::Push(lua_State* L, const Value& value) {
   if (auto* v = value.As<std::string>()) return (void)lua_pushlstring(L, v->data(), v->size());
   if (auto* v = value.As<ScriptTable>()) return Push(L, static_cast<const ScriptReference&>(*v));
   if (auto* v = value.As<ScriptFunction>()) return Push(L, static_cast<const ScriptReference&>(*v));
+  if (auto* v = value.As<std::map<std::string, std::string>>()) {
+    lua_createtable(L, 0, static_cast<int>(v->size()));
+    for (auto& [key, text] : *v) {
+      lua_pushlstring(L, text.data(), text.size());
+      lua_setfield(L, -2, key.c_str());
+    }
+    return;
+  }
   if (auto* v = value.As<Args>()) {
     lua_createtable(L, static_cast<int>(v->size()), 0);
     for (size_t i = 0; i < v->size(); ++i) {

@@ -4,6 +4,7 @@
 #include <SDL_ttf.h>
 
 #include <cmath>
+#include <deque>
 #include <filesystem>
 #include <unordered_map>
 #include <vector>
@@ -66,10 +67,14 @@ struct Fonts {
   std::unordered_map<uint32_t, float> kerning;
 
   std::unordered_map<uint64_t, Font::Picture> pictures;
-  std::vector<std::shared_ptr<Texture>> pages;
+  struct Page {
+    std::shared_ptr<Texture> texture;
+    std::vector<uint64_t> pictures;
+  };
+  std::deque<Page> pages;  // the oldest first
   int shelfX = 0, shelfY = 0, shelfHeight = 0;
   Font::Picture spot;
-  int edition = 0, made = 0;
+  int made = 0;
 };
 
 Fonts& All() {
@@ -297,13 +302,12 @@ Font::Picture Keep(const Coverage& coverage) {
   }
   if (fonts.pages.empty() || fonts.shelfY + height > kPageSize) {
     if (fonts.pages.size() == kMostPages) {
-      fonts.pages.clear();
-      fonts.pictures.clear();
-      fonts.spot = {};
-      ++fonts.edition;
+      for (uint64_t picture : fonts.pages.front().pictures) fonts.pictures.erase(picture);
+      if (fonts.spot.page == fonts.pages.front().texture) fonts.spot = {};
+      fonts.pages.pop_front();
     }
     std::vector<uint32_t> empty(kPageSize * kPageSize, 0x00FFFFFF);
-    fonts.pages.push_back(Texture::FromPixels(kPageSize, kPageSize, empty.data()));
+    fonts.pages.push_back({Texture::FromPixels(kPageSize, kPageSize, empty.data()), {}});
     fonts.shelfX = fonts.shelfY = fonts.shelfHeight = 0;
   }
   std::vector<uint32_t> pixels(static_cast<size_t>(width) * height, 0x00FFFFFF);
@@ -314,13 +318,13 @@ Font::Picture Keep(const Coverage& coverage) {
     }
   }
   int x = fonts.shelfX, y = fonts.shelfY;
-  fonts.pages.back()->Update(x, y, width, height, pixels.data());
+  fonts.pages.back().texture->Update(x, y, width, height, pixels.data());
   fonts.shelfX += width;
   fonts.shelfHeight = std::max(fonts.shelfHeight, height);
 
   constexpr float unit = 1.0f / kPageSize;
   Font::Picture picture;
-  picture.page = static_cast<int>(fonts.pages.size()) - 1;
+  picture.page = fonts.pages.back().texture;
   picture.left = static_cast<float>(coverage.left - 1);
   picture.bottom = static_cast<float>(coverage.bottom - 1);
   picture.width = static_cast<float>(width);
@@ -380,10 +384,13 @@ const Font::Picture& Font::Place(char32_t character, const Look& look, float x, 
   if (!IsInvisible(character) && character != ' ' && character != 0x3000 && character != 0xA0) {
     Coverage coverage = Average(DrawFine(character, look.bold, size), shift);
     if (outline > 0) coverage = Grow(coverage, static_cast<float>(outline) / 4);
-    if (!coverage.values.empty()) picture = Keep(coverage);
+    if (!coverage.values.empty()) {
+      picture = Keep(coverage);
+      fonts.pages.back().pictures.push_back(key);
+    }
     ++fonts.made;
   }
-  return fonts.pictures[key] = picture;
+  return fonts.pictures[key] = std::move(picture);
 }
 
 const Font::Picture& Font::Spot() {
@@ -396,14 +403,6 @@ const Font::Picture& Font::Spot() {
     uv = {uv.x + uv.width / 2, uv.y + uv.height / 2, 0, 0};
   }
   return fonts.spot;
-}
-
-const std::shared_ptr<Texture>& Font::Page(int page) {
-  return All().pages[page];
-}
-
-int Font::Edition() {
-  return All().edition;
 }
 
 int Font::PicturesMade() {

@@ -1,7 +1,8 @@
 // The typefaces of all texts and the pictures of their characters.
 //
 // Measuring needs no display: advances are in ems, so one measure serves every size. Pictures are made when a
-// text is first drawn, once for each size in pixels, and lie together on few textures.
+// text is first drawn, once for each size in pixels, and lie together on few textures. Once there are many,
+// the oldest makes room.
 //
 // A character is taken from the first face that has it: letters, then Chinese, Japanese and Korean, then
 // symbols. A missing face is reported once, and its characters show as boxes.
@@ -29,7 +30,7 @@ class Font {
 
   // A character's picture, in pixels from the point where it starts on the baseline; y up.
   struct Picture {
-    int page = 0;
+    std::shared_ptr<Texture> page;
     float left = 0, bottom = 0, width = 0, height = 0;
     Rect uv;  // y down, as in Vertex
   };
@@ -41,13 +42,11 @@ class Font {
   static constexpr int kLargest = 160;
 
   // The picture that starts at x, which needn't be a whole pixel: small letters have pictures for fractions,
-  // so that their spacing is even. `pixel` is where to put the picture. Blanks have no width.
+  // so that their spacing is even. `pixel` is where to put the picture. Blanks have no width. The picture is
+  // there until the next one is asked for, its page for as long as somebody holds it.
   static const Picture& Place(char32_t character, const Look& look, float x, float& pixel);
   // A white spot, for underlines.
   static const Picture& Spot();
 
-  static const std::shared_ptr<Texture>& Page(int page);
-  // Changes when the pages were full and all pictures have been dropped.
-  static int Edition();
   static int PicturesMade();
 };

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr char32_t kEllipsis = 0x2026;
-constexpr int kSmallest = 8;  // letters shrink to this size, then the text is cut
 constexpr float kRounding = 0.01f;
 
 // Characters that need no space between them to end a line.
@@ -218,7 +217,8 @@ void TextLayout::BreakLines() {
     Break(ems());
   } else {
     if (fit == TextFit::Shrink && !fits()) {
-      int low = std::min(kSmallest, finalSize), high = finalSize;  // low is taken to fit, high doesn't
+      int low = std::min(Theme::kSmallestText, finalSize),
+          high = finalSize;  // low is taken to fit, high doesn't
       while (high - low > 1) {
         finalSize = (low + high) / 2;
         (fits() ? low : high) = finalSize;
@@ -407,11 +407,12 @@ size_t TextLayout::PositionAt(Vector2 point) const {
 
 Color TextLayout::GlyphColor(const Glyph& glyph, bool outline) const {
   if (outline) return paint.outline.WithAlpha(paint.outline.a * paint.color.a);
-  return glyph.color < 0 ? paint.color : colors[glyph.color].WithAlpha(paint.color.a);
+  return Theme::Readable(glyph.color < 0 ? paint.color : colors[glyph.color].WithAlpha(paint.color.a),
+                         paint.ground);
 }
 
-void TextLayout::AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline,
-                         bool outline) const {
+void TextLayout::AddQuad(const std::shared_ptr<Texture>& page, const Rect& area, const Rect& uv,
+                         const Color& color, float baseline, bool outline) const {
   if (batches.empty() || batches.back().page != page) {
     batches.push_back({page, static_cast<uint32_t>(vertices.size()), 0});
   }
@@ -435,7 +436,7 @@ void TextLayout::AddPictures(const Line& line, float outline) const {
   float baseline = std::round(line.baseline * builtScale);
   auto add = [&](char32_t character, float x, const Color& color) {
     float pixel = 0;
-    Font::Picture picture = Font::Place(character, look, x * builtScale, pixel);
+    const Font::Picture& picture = Font::Place(character, look, x * builtScale, pixel);
     if (picture.width == 0) return;
     AddQuad(picture.page, {pixel + picture.left, baseline + picture.bottom, picture.width, picture.height},
             picture.uv, color, baseline, outline > 0);
@@ -461,7 +462,7 @@ void TextLayout::AddUnderlines(const Line& line, float outline) const {
     const Glyph& last = glyphs[i - 1];
     float left = std::round((line.x + glyphs[first].x) * builtScale);
     float right = std::round((line.x + last.x + last.advance * static_cast<float>(finalSize)) * builtScale);
-    Font::Picture spot = Font::Spot();
+    const Font::Picture& spot = Font::Spot();
     Rect area{left - outline, y - outline, right - left + 2 * outline, thickness + 2 * outline};
     AddQuad(spot.page, area, spot.uv, GlyphColor(glyphs[first], outline > 0), y, outline > 0);
   }
@@ -472,19 +473,14 @@ void TextLayout::BuildPictures(float pixelsPerUnit) const {
   float largest = static_cast<float>(Font::kLargest) / static_cast<float>(finalSize);
   builtScale = std::min(pixelsPerUnit, largest);
   float outline = std::max(1.0f, static_cast<float>(finalSize) * builtScale / 14);
-  // Once more when the pages ran full on the way.
-  for (int attempt = 0; attempt < 2; ++attempt) {
-    edition = Font::Edition();
-    vertices.clear();
-    batches.clear();
-    for (float around : {outline, 0.0f}) {
-      if (around > 0 && paint.outline.a <= 0) continue;
-      for (const Line& line : lines) {
-        AddUnderlines(line, around);
-        AddPictures(line, around);
-      }
+  vertices.clear();
+  batches.clear();
+  for (float around : {outline, 0.0f}) {
+    if (around > 0 && paint.outline.a <= 0) continue;
+    for (const Line& line : lines) {
+      AddUnderlines(line, around);
+      AddPictures(line, around);
     }
-    if (edition == Font::Edition()) break;
   }
 }
 
@@ -500,7 +496,7 @@ void TextLayout::Draw(Canvas& canvas, const Vector2 (&corners)[4], const Color& 
   auto same = [](float a, float b) { return std::abs(a - b) <= 0.0005f * b; };
   bool rests = same(scale, lastScale) || scale > askedScale * 1.5f || scale < askedScale * 0.6f;
   lastScale = scale;
-  bool rebuild = stale == Stale::Pictures || edition != Font::Edition();
+  bool rebuild = stale == Stale::Pictures;
   if (rebuild || (rests && !same(scale, askedScale))) {
     BuildPictures(rests ? scale : askedScale);
     stale = Stale::Nothing;
@@ -538,7 +534,7 @@ void TextLayout::Draw(Canvas& canvas, const Vector2 (&corners)[4], const Color& 
          first += 4) {
       for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
     }
-    canvas.Triangles(Font::Page(batch.page), std::span(placed).subspan(batch.first, batch.count),
+    canvas.Triangles(batch.page, std::span(placed).subspan(batch.first, batch.count),
                      std::span(indices).first(batch.count / 4 * 6));
   }
 }

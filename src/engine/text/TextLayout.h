@@ -15,6 +15,7 @@
 #include <vector>
 
 #include "engine/drawing/Canvas.h"
+#include "engine/theme/Theme.h"
 
 // Tells which parts of a text stand for pictures. It is asked at each character, from first to last.
 class EmojiSource {
@@ -47,8 +48,9 @@ struct TextStyle {
 
 struct TextPaint {
   Color color;
-  Color outline{0, 0, 0, 0};  // none while its alpha is 0
-  Color top, bottom;          // a gradient over each line, multiplied with the colour
+  Color outline{0, 0, 0, 0};                      // none while its alpha is 0
+  Color top, bottom;                              // a gradient over each line, multiplied with the colour
+  Theme::Ground ground = Theme::Ground::Unknown;  // all colours are made readable on it
   bool operator==(const TextPaint&) const = default;
 };
 
@@ -110,7 +112,7 @@ class TextLayout {
     uint32_t start, length;
   };
   struct Batch {
-    int page;
+    std::shared_ptr<Texture> page;
     uint32_t first, count;  // vertices
   };
   enum class Stale : uint8_t { Text, Lines, Pictures, Nothing };
@@ -129,8 +131,8 @@ class TextLayout {
   void BuildPictures(float pixelsPerUnit) const;
   void AddPictures(const Line& line, float outline) const;
   void AddUnderlines(const Line& line, float outline) const;
-  void AddQuad(int page, const Rect& area, const Rect& uv, const Color& color, float baseline,
-               bool outline) const;
+  void AddQuad(const std::shared_ptr<Texture>& page, const Rect& area, const Rect& uv, const Color& color,
+               float baseline, bool outline) const;
   Color GlyphColor(const Glyph& glyph, bool outline) const;
 
   std::string text;
@@ -156,7 +158,6 @@ class TextLayout {
   mutable float askedScale = 0;  // pixels per unit that the pictures were made for
   mutable float builtScale = 0;  // and the ones they have; less for huge letters
   mutable float lastScale = 0;
-  mutable int edition = -1;
   mutable Vector2 placedAt[3];  // the corner, and where a pixel to the right and one up lead
   mutable Color placedTint;
 };

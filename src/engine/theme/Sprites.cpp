@@ -1,5 +1,7 @@
 #include "engine/theme/Sprites.h"
 
+#include "engine/models/Models.h"
+#include "engine/scene/SpareTime.h"
 #include "engine/text/TextLayout.h"
 #include "engine/theme/Theme.h"
 #include "engine/theme/ThemeIcons.h"
@@ -10,9 +12,11 @@ struct State {
   std::vector<std::shared_ptr<Atlas>> atlases;
   std::function<std::shared_ptr<Atlas>(const std::string&)> handler;
   SpriteLibrary::Source source;
-  std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>
-      drawn;  // the source's, the theme's, and tiles
+  using ByName = std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>;
+  ByName found;  // in the source, or drawn
+  ByName drawn;  // the theme's and tiles, at this scale
   float scale = 1;
+  size_t nextAhead = 0;  // of the theme's names
   int edition = 0;
 };
 State& The() {
@@ -70,9 +74,13 @@ Sprite DrawTile(std::string_view name, float scale) {
   Sprite sprite;
   sprite.name = name;
   sprite.size = {kSide, kSide};
+  if (name.starts_with("troop_")) {  // as they look on the map
+    sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale));
+    return sprite;
+  }
   Sketch sketch(kSide, kSide, scale);
-  // Icons mostly lie on a frame or a button already.
-  if (name.starts_with("icon") && ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.75f)) {
+  // Alone and large: it mostly lies on a frame or a button already.
+  if (ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.85f)) {
     sprite.texture = sketch.Finish();
     return sprite;
   }
@@ -82,11 +90,26 @@ Sprite DrawTile(std::string_view name, float scale) {
   sketch.Fill(tile.Grown(-1.5f), Theme::kBrass, Theme::kBrass * Color{0.55f, 0.5f, 0.45f});
   sketch.Fill(tile.Grown(-4), color * Color{1.25f, 1.25f, 1.25f}, color * Color{0.62f, 0.62f, 0.62f});
   sketch.Shade(tile.Grown(-4), 12, {0, 0, 0, 0.3f});
-  bool hasEmblem = ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.15f);
-  sprite.texture = sketch.Finish();
-  if (!hasEmblem) sprite.texture = WithInitials(sprite.texture, name, scale);
+  sprite.texture = WithInitials(sketch.Finish(), name, scale);
   return sprite;
 }
+
+std::shared_ptr<const Sprite> Drawn(std::string_view name) {
+  State& state = The();
+  if (auto known = state.drawn.find(name); known != state.drawn.end()) return known->second;
+  auto sprite = std::make_shared<Sprite>();
+  if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
+  return state.drawn[std::string(name)] = std::move(sprite);
+}
+
+// A panel's first opening would wait for all that it shows.
+const bool isDrawnAhead = SpareTime::Add([] {
+  State& state = The();
+  const std::vector<std::string_view>& names = Theme::Names();
+  if (state.nextAhead >= names.size()) return false;
+  Drawn(names[state.nextAhead++]);
+  return true;
+});
 
 std::shared_ptr<const Sprite> InAtlases(std::string_view name) {
   std::vector<std::shared_ptr<Atlas>>& atlases = The().atlases;
@@ -231,14 +254,9 @@ std::shared_ptr<const Sprite> SpriteLibrary::Find(std::string_view name) {
   if (name.empty()) return nullptr;
   if (auto sprite = InAtlases(name)) return sprite;
   State& state = The();
-  if (auto known = state.drawn.find(name); known != state.drawn.end()) return known->second;
+  if (auto known = state.found.find(name); known != state.found.end()) return known->second;
   std::shared_ptr<const Sprite> found = state.source ? state.source(name) : nullptr;
-  if (!found) {
-    auto sprite = std::make_shared<Sprite>();
-    if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
-    found = std::move(sprite);
-  }
-  return state.drawn[std::string(name)] = found;
+  return state.found[std::string(name)] = found ? found : Drawn(name);
 }
 
 void SpriteLibrary::SetSource(Source source) {
@@ -247,7 +265,7 @@ void SpriteLibrary::SetSource(Source source) {
 }
 
 void SpriteLibrary::Renew() {
-  The().drawn.clear();
+  The().found.clear();
   ++The().edition;
 }
 
@@ -285,6 +303,8 @@ void SpriteLibrary::SetPixelsPerUnit(float scale) {
   scale = std::clamp(std::round(scale * 4) / 4, 0.5f, 4.0f);
   if (scale == The().scale) return;
   The().scale = scale;
+  The().drawn.clear();
+  The().nextAhead = 0;
   Renew();
 }
 

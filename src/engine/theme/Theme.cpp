@@ -1,5 +1,8 @@
 #include "engine/theme/Theme.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/theme/Sprites.h"
 #include "engine/theme/ThemeFaces.h"
 #include "engine/theme/ThemeIcons.h"
@@ -24,53 +27,54 @@ void Rim(Sketch& sketch, const Rect& area, float radius, float width, const Colo
   sketch.Fill(shape - shape.Grown(-width), isRaised ? light : dark, isRaised ? dark : light, area);
 }
 
-void Rivet(Sketch& sketch, Vector2 at) {
-  sketch.Fill(Shape::Circle(at, 5), Theme::kDeepWood);
-  sketch.Fill(Shape::Circle(at, 3.8f), Lighter(Theme::kBrass, 1.3f), Lighter(Theme::kBrass, 0.55f),
-              {at.x, at.y - 4, 1, 8});
-  sketch.Fill(Shape::Circle(at + Vector2{-1, 1.2f}, 1.1f), Color{1, 0.96f, 0.8f, 0.8f});
-}
-
 void Panel(Sketch& sketch, const Rect& area) {
-  Shape outer = Shape::Box(area, 14);
+  Shape outer = Shape::Box(area, 16);
   sketch.Shadow(outer.Moved({0, -4}), 14, {0, 0, 0, 0.5f});
   sketch.Fill(outer, Lighter(Theme::kDeepWood, 0.6f));
-  Rim(sketch, Inner(area, 1.5f), 12.5f, 3.5f, Theme::kBrass);
-  Shape wood = Shape::Box(Inner(area, 6), 8.5f);
-  sketch.Fill(wood, Color::Rgb(0x503a29), Color::Rgb(0x31231a), area);
-  sketch.Shade(wood, 16, {0, 0, 0, 0.4f});
-  float near = 13;
-  for (float x : {area.x + near, area.Right() - near}) {
-    for (float y : {area.y + near, area.Top() - near}) Rivet(sketch, {x, y});
-  }
+  Rim(sketch, Inner(area, 1.5f), 14.5f, 3, Theme::kBrass);
+  Shape wood = Shape::Box(Inner(area, 5.5f), 10.5f);
+  sketch.Fill(wood, Color::Rgb(0x6a4a31), Color::Rgb(0x4a3222), area);
+  sketch.Shade(wood, 9, {0, 0, 0, 0.3f});
 }
 
 void PanelInner(Sketch& sketch, const Rect& area) {
-  Shape shape = Shape::Box(area, 9);
-  sketch.Fill(shape, Color::Rgb(0xa07c4c, 0.10f), Color::Rgb(0xa07c4c, 0.45f));
-  sketch.Fill(shape.Grown(-1.2f), Color::Rgb(0x1c130d, 0.92f), Color::Rgb(0x271b13, 0.92f));
+  Shape shape = Shape::Box(area, 10);
+  sketch.Fill(shape, Color::Rgb(0xa07c4c, 0.12f), Color::Rgb(0xa07c4c, 0.5f));
+  sketch.Fill(shape.Grown(-1.2f), Color::Rgb(0x1c130d, 0.9f), Color::Rgb(0x2a1d14, 0.9f));
   sketch.Shade(shape.Grown(-1.2f), 8, {0, 0, 0, 0.35f});
 }
 
 void PanelLight(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 10);
+  sketch.Fill(shape, Color::Rgb(0x3a2616));
+  sketch.Fill(shape.Grown(-1.8f), Color::Rgb(0xeee1c0), Color::Rgb(0xdccaa0));
+  sketch.Shade(shape.Grown(-1.8f), 12, Color::Rgb(0x8a6232, 0.4f));
+}
+
+// A hollow in parchment.
+void WellLight(Sketch& sketch, const Rect& area) {
   Shape shape = Shape::Box(area, 9);
-  sketch.Fill(shape, Color::Rgb(0x4a3220));
-  sketch.Fill(shape.Grown(-2), Color::Rgb(0xf0e4c4), Color::Rgb(0xd9c699));
-  sketch.Shade(shape.Grown(-2), 12, Color::Rgb(0x8a6232, 0.42f));
+  sketch.Fill(shape, Color::Rgb(0xf6ecd0), Color::Rgb(0xa98854));
+  sketch.Fill(shape.Grown(-1.4f), Color::Rgb(0xcdb98d), Color::Rgb(0xd6c49a));
+  sketch.Shade(shape.Grown(-1.4f), 7, Color::Rgb(0x7a5428, 0.35f));
+}
+
+// Without a frame, for what fills the screen.
+void Planks(Sketch& sketch, const Rect& area) {
+  sketch.Fill(Shape::Box(area), Color::Rgb(0x3f2c1e), Color::Rgb(0x261a12));
 }
 
 void TitleBar(Sketch& sketch, const Rect& area) {
-  Shape shape = Shape::Box(area, 8);
-  sketch.Shadow(shape.Moved({0, -3}), 8, {0, 0, 0, 0.5f});
+  Shape shape = Shape::Box(area, 9);
+  sketch.Shadow(shape.Moved({0, -3}), 7, {0, 0, 0, 0.45f});
   sketch.Fill(shape, Lighter(Theme::kDeepWood, 0.6f));
-  Rim(sketch, Inner(area, 1.5f), 6.5f, 2.5f, Theme::kBrass);
-  Shape wood = Shape::Box(Inner(area, 4.5f), 4);
-  sketch.Fill(wood, Color::Rgb(0x7c5332), Color::Rgb(0x442c1b));
+  Rim(sketch, Inner(area, 1.5f), 7.5f, 2, Theme::kBrass);
+  Shape wood = Shape::Box(Inner(area, 4), 5);
+  sketch.Fill(wood, Color::Rgb(0x87592f), Color::Rgb(0x543520));
   sketch.Fill(wood & Shape::Box({area.x, area.Center().y, area.width, area.height}),
               Color{1, 0.9f, 0.7f, 0.14f}, Color{1, 0.9f, 0.7f, 0.04f},
               {0, area.Center().y, 1, area.height / 2});
-  sketch.Shade(wood, 7, {0, 0, 0, 0.3f});
-  for (float x : {area.x + 16, area.Right() - 16}) Rivet(sketch, {x, area.Center().y});
+  sketch.Shade(wood, 7, {0, 0, 0, 0.25f});
 }
 
 void Button(Sketch& sketch, const Rect& area, const Color& color, bool isPressed) {
@@ -93,7 +97,7 @@ void Button(Sketch& sketch, const Rect& area, const Color& color, bool isPressed
 void Tab(Sketch& sketch, const Rect& area, bool isOn) {
   // Round at the top only: the lower corners lie outside the picture.
   Rect tall{area.x, area.y - 20, area.width, area.height + 20};
-  Color face = isOn ? Color::Rgb(0x8a6034) : Color::Rgb(0x3d2c20);
+  Color face = isOn ? Color::Rgb(0x9a6c3a) : Color::Rgb(0x5a4230);
   sketch.Fill(Shape::Box(tall, 10), Lighter(Theme::kDeepWood, 0.6f));
   Rim(sketch, Inner(tall, 1.5f), 8.5f, 2, isOn ? Theme::kBrass : Lighter(Theme::kBrass, 0.5f));
   sketch.Fill(Shape::Box(Inner(tall, 3.5f), 6.5f), Lighter(face, 1.25f), Lighter(face, 0.8f));
@@ -102,7 +106,7 @@ void Tab(Sketch& sketch, const Rect& area, bool isOn) {
 void Well(Sketch& sketch, const Rect& area, float radius, const Color& rim) {
   Shape shape = Shape::Box(area, radius);
   sketch.Fill(shape, Lighter(rim, 0.45f), rim);
-  sketch.Fill(shape.Grown(-1.6f), Color::Rgb(0x150e09), Color::Rgb(0x2a1d14));
+  sketch.Fill(shape.Grown(-1.6f), Color::Rgb(0x33231a), Color::Rgb(0x4d3726));
   sketch.Shade(shape.Grown(-1.6f), 5, {0, 0, 0, 0.45f});
 }
 
@@ -141,12 +145,36 @@ void Radio(Sketch& sketch, const Rect& area, bool isOn) {
   if (isOn) Knob(sketch, area.Center(), area.width * 0.32f, Theme::kConfirm);
 }
 
+// A card of parchment, a little lighter than the sheet.
 void Row(Sketch& sketch, const Rect& area, bool isSelected) {
-  Shape shape = Shape::Box(area, 8);
-  sketch.Fill(shape, isSelected ? Lighter(Theme::kBrass, 1.2f) : Color::Rgb(0x6d5237, 0.9f),
-              isSelected ? Theme::kBrass : Color::Rgb(0x241812, 0.9f));
-  Color face = isSelected ? Color::Rgb(0x6f4d2b) : Color::Rgb(0x463325);
-  sketch.Fill(shape.Grown(isSelected ? -2.2f : -1.2f), Lighter(face, 1.12f), Lighter(face, 0.82f));
+  Shape shape = Shape::Box(area, 9);
+  sketch.Shadow(shape.Moved({0, -1}), 3, Color::Rgb(0x3a2616, 0.45f));
+  sketch.Fill(shape, isSelected ? Color::Rgb(0xe09a22) : Color::Rgb(0xb8975f),
+              isSelected ? Color::Rgb(0xb06a0c) : Color::Rgb(0x94733f));
+  sketch.Fill(shape.Grown(isSelected ? -3.0f : -1.3f),
+              isSelected ? Color::Rgb(0xfff0be) : Color::Rgb(0xfaf2dc),
+              isSelected ? Color::Rgb(0xf7da93) : Color::Rgb(0xeee0bd));
+}
+
+// A tab beside a sheet of parchment: the chosen one is of the same.
+void SideTab(Sketch& sketch, const Rect& area, bool isOn) {
+  if (isOn) return Row(sketch, area, true);
+  Shape shape = Shape::Box(area, 9);
+  sketch.Fill(shape, Color::Rgb(0xa07c4c, 0.9f), Color::Rgb(0x3a2818, 0.9f));
+  sketch.Fill(shape.Grown(-1.3f), Color::Rgb(0x74522f), Color::Rgb(0x553a23));
+}
+
+// Behind what is won: light that leaves its middle on all sides and reaches farthest along twelve rays.
+void Rays(Sketch& sketch, const Rect& area) {
+  Vector2 middle = area.Center();
+  Shape light([middle](Vector2 point) {
+    constexpr float kTurn = 6.2831853f / 12;
+    Vector2 way = point - middle;
+    float turns = std::atan2(way.y, way.x) / kTurn;
+    float beside = std::abs(turns - std::round(turns)) * 2;  // 1 halfway to the next ray
+    return way.Length() * (1 + 1.6f * std::min(beside * 1.6f, 1.0f));
+  });
+  sketch.Shadow(light, area.width / 2, {1, 0.85f, 0.45f, 0.85f});
 }
 
 void Selection(Sketch& sketch, const Rect& area) {
@@ -183,6 +211,14 @@ void Badge(Sketch& sketch, const Rect& area) {
   sketch.Shadow(shape.Moved({0, -1}), 4, {0, 0, 0, 0.5f});
   sketch.Fill(shape, Color::Rgb(0xfff0dc), Color::Rgb(0xe0b8a0));
   sketch.Fill(shape.Grown(-2.2f), Color::Rgb(0xf2553c), Color::Rgb(0xb31f16));
+}
+
+// For a short text on a picture's corner: a size, a level.
+void Tag(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, area.height / 2);
+  sketch.Shadow(shape.Moved({0, -1}), 3, {0, 0, 0, 0.5f});
+  sketch.Fill(shape, Lighter(Theme::kBrass, 1.25f), Lighter(Theme::kBrass, 0.7f), area);
+  sketch.Fill(shape.Grown(-1.8f), Color::Rgb(0x4a3323), Color::Rgb(0x1f150e));
 }
 
 void Divider(Sketch& sketch, const Rect& area) {
@@ -234,7 +270,8 @@ void With(Sketch& sketch, const Rect& area) {
 }
 template<int kind, bool isPressed>
 void ButtonOf(Sketch& sketch, const Rect& area) {
-  constexpr Color kColors[] = {Theme::kConfirm, Theme::kCancel, Theme::kNeutral, Theme::kDisabled};
+  constexpr Color kColors[] = {Theme::kConfirm, Theme::kGold, Theme::kNeutral, Theme::kDanger,
+                               Theme::kDisabled};
   Button(sketch, area, kColors[kind], isPressed);
 }
 template<uint32_t rgb>
@@ -254,10 +291,14 @@ constexpr Recipe kRecipes[] = {
     {"panel", {96, 96}, 26, 16, Panel},
     {"panel_inner", {48, 48}, 14, 0, PanelInner},
     {"panel_light", {64, 64}, 18, 0, PanelLight},
-    {"title_bar", {96, 60}, 26, 10, TitleBar},
+    {"well", {48, 48}, 14, 0, WellLight},
+    {"planks", {96, 96}, 0, 0, Planks},
+    {"title_bar", {64, 56}, 16, 10, TitleBar},
     {"tooltip", {48, 48}, 14, 10, Tooltip},
-    {"row", {48, 48}, 12, 0, With<Row, false>},
-    {"row_selected", {48, 48}, 12, 0, With<Row, true>},
+    {"row", {48, 48}, 12, 4, With<Row, false>},
+    {"row_selected", {48, 48}, 12, 4, With<Row, true>},
+    {"side_on", {48, 48}, 12, 4, With<SideTab, true>},
+    {"side_off", {48, 48}, 12, 4, With<SideTab, false>},
     {"item_0", {96, 96}, 18, 0, With<Item, 0>},
     {"item_1", {96, 96}, 18, 0, With<Item, 1>},
     {"item_2", {96, 96}, 18, 0, With<Item, 2>},
@@ -279,16 +320,18 @@ constexpr Recipe kRecipes[] = {
     {"jianbian_orange", {8, 48}, 0, 0, With<NameBack, 5>},
     {"button_confirm", kButton, 20, 8, ButtonOf<0, false>},
     {"button_confirm_pressed", kButton, 20, 8, ButtonOf<0, true>},
-    {"button_cancel", kButton, 20, 8, ButtonOf<1, false>},
-    {"button_cancel_pressed", kButton, 20, 8, ButtonOf<1, true>},
+    {"button_gold", kButton, 20, 8, ButtonOf<1, false>},
+    {"button_gold_pressed", kButton, 20, 8, ButtonOf<1, true>},
     {"button_neutral", kButton, 20, 8, ButtonOf<2, false>},
     {"button_neutral_pressed", kButton, 20, 8, ButtonOf<2, true>},
-    {"button_disabled", kButton, 20, 8, ButtonOf<3, false>},
+    {"button_danger", kButton, 20, 8, ButtonOf<3, false>},
+    {"button_danger_pressed", kButton, 20, 8, ButtonOf<3, true>},
+    {"button_disabled", kButton, 20, 8, ButtonOf<4, false>},
     {"button_close",
      {48, 48},
      0,
      6,
-     [](Sketch& s, const Rect& a) { RoundButton(s, a, Theme::kCancel, "close"); }},
+     [](Sketch& s, const Rect& a) { RoundButton(s, a, Theme::kDanger, "close"); }},
     {"tab_on", {56, 52}, 16, 0, With<Tab, true>},
     {"tab_off", {56, 52}, 16, 0, With<Tab, false>},
     {"toggle_on", {76, 38}, 0, 4, With<Toggle, true>},
@@ -300,11 +343,7 @@ constexpr Recipe kRecipes[] = {
     {"input", {48, 44}, 12, 0, Field<false>},
     {"input_selected", {48, 44}, 12, 0, Field<true>},
     {"slider_track", {48, 16}, 8, 0, Track},
-    {"slider_knob",
-     {40, 40},
-     0,
-     6,
-     [](Sketch& s, const Rect& a) { Knob(s, a.Center(), 20, Theme::kCancel); }},
+    {"slider_knob", {40, 40}, 0, 6, [](Sketch& s, const Rect& a) { Knob(s, a.Center(), 20, Theme::kGold); }},
     {"bar_back", kBar, 10, 0, Track},
     {"bar_front", kBar, 10, 0, BarOf<0x6aa33a>},
     {"bar_front_red", kBar, 10, 0, BarOf<0xc04a34>},
@@ -327,8 +366,10 @@ constexpr Recipe kRecipes[] = {
      }},
     {"selection", {64, 64}, 18, 6, Selection},
     {"badge", {28, 28}, 13, 4, Badge},
+    {"tag", {26, 24}, 12, 3, Tag},
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
+    {"rays", {256, 256}, 0, 0, Rays},
     {"cloud", {220, 140}, 0, 0, Cloud},
     {"solid", {8, 8}, 0, 0, [](Sketch& s, const Rect& a) { s.Fill(Shape::Box(a), Color()); }},
 };
@@ -339,15 +380,54 @@ constexpr float kIconSide = 44;
 
 const Color* Theme::Find(std::string_view name) {
   static constexpr std::pair<std::string_view, Color> kNamed[] = {
-      {"text", kText},        {"dimmed", kDimmed},     {"title", kTitle},         {"onLight", kOnLight},
-      {"good", kGood},        {"warning", kWarning},   {"link", kLink},           {"wood", kWood},
-      {"brass", kBrass},      {"deepWood", kDeepWood}, {"parchment", kParchment}, {"confirm", kConfirm},
-      {"cancel", kCancel},    {"neutral", kNeutral},   {"disabled", kDisabled},   {"shade", kShade},
-      {"white", {1, 1, 1, 1}}};
+      {"text", kText},   {"dimmed", kDimmed},     {"title", kTitle},         {"onLight", kOnLight},
+      {"good", kGood},   {"warning", kWarning},   {"link", kLink},           {"wood", kWood},
+      {"brass", kBrass}, {"deepWood", kDeepWood}, {"parchment", kParchment}, {"confirm", kConfirm},
+      {"gold", kGold},   {"neutral", kNeutral},   {"danger", kDanger},       {"disabled", kDisabled},
+      {"shade", kShade}, {"white", {1, 1, 1, 1}}};
   for (const auto& [known, color] : kNamed) {
     if (known == name) return &color;
   }
   return nullptr;
+}
+
+Theme::Ground Theme::GroundOf(std::string_view sprite) {
+  for (std::string_view light : {"panel_light", "row", "row_selected", "side_on", "well"}) {
+    if (sprite == light) return Ground::Parchment;
+  }
+  for (std::string_view dark : {"panel", "planks", "title_bar", "tooltip", "side_off", "input", "bar_",
+                                "tab_", "button_", "item_", "props_", "heroic_", "jianbian_"}) {
+    if (sprite.starts_with(dark)) return Ground::Wood;
+  }
+  return Ground::Unknown;
+}
+
+namespace {
+float Luminance(const Color& color) {
+  return 0.2126f * std::pow(color.r, 2.2f) + 0.7152f * std::pow(color.g, 2.2f) +
+         0.0722f * std::pow(color.b, 2.2f);
+}
+}  // namespace
+
+// Both limits keep a contrast of 4.5 with the darkest parchment and the lightest wood that texts stand on.
+Color Theme::Readable(const Color& text, Ground ground) {
+  constexpr float kDarkEnough = 0.088f, kLightEnough = 0.31f;
+  if (ground == Ground::Unknown) return text;
+  float light = Luminance(text);
+  if (ground == Ground::Wood) {
+    if (light >= kLightEnough) return text;
+    float white = (kLightEnough - light) / (1 - light);
+    return Lerp(text, Color(), std::pow(white, 1 / 2.2f)).WithAlpha(text.a);
+  }
+  if (light <= kDarkEnough) return text;
+  constexpr std::pair<Color, uint32_t> kInks[] = {{kText, 0x3d2b1c}, {kDimmed, 0x674b31},  {kTitle, 0x7a3b12},
+                                                  {kGood, 0x2f5e17}, {kWarning, 0xa02212}, {kLink, 0x1a5580}};
+  for (const auto& [known, ink] : kInks) {
+    if (known.WithAlpha(text.a) == text) return Color::Rgb(ink, text.a);
+  }
+  float most = std::max({text.r, text.g, text.b}), least = std::min({text.r, text.g, text.b});
+  if (most - least < 0.4f * most) return kOnLight.WithAlpha(text.a);  // greys and beiges
+  return (text * std::pow(kDarkEnough / light, 1 / 2.2f)).WithAlpha(text.a);
 }
 
 Color Theme::Quality(int quality) {

@@ -1,8 +1,9 @@
 // A value of any type: an event's data, an argument from a layout or a script, a panel's parameters.
 //
 // int32_t and int64_t stay apart, and handlers may test for either; who asks for a number accepts both.
-// Texts are std::string whatever they were given as. A scene object or component is kept as a reference, and
-// whatever takes and gives nothing when it is called as an Action.
+// Texts are std::string whatever they were given as, and enumerations are their numbers. A scene object or
+// component is kept as a reference, also when a Ref to it is given, and whatever takes and gives nothing when
+// it is called as an Action.
 #pragma once
 
 #include <any>
@@ -28,6 +29,10 @@ class Value {
       data = std::forward<T>(value);
     } else if constexpr (std::is_convertible_v<T, std::string_view>) {
       data = std::string(std::string_view(value));
+    } else if constexpr (std::is_enum_v<Plain>) {
+      *this = Value(static_cast<std::underlying_type_t<Plain>>(value));
+    } else if constexpr (IsRef<Plain>::value) {
+      if (auto* entity = value.Get()) *this = Value(entity);
     } else if constexpr (IsEntityPointer<Plain>()) {
       if (value) data = Ref<Entity>(const_cast<std::remove_cv_t<std::remove_pointer_t<Plain>>*>(value));
     } else if constexpr (std::is_integral_v<Plain> && !std::is_same_v<Plain, bool>) {
@@ -53,6 +58,7 @@ class Value {
   // when it still lives and is of that type.
   template<class T>
   auto As() const {
+    static_assert(!std::is_enum_v<T>, "enumerations are kept as numbers: use Or or ToInt");
     if constexpr (std::is_base_of_v<Entity, T>) {
       auto* entity = std::any_cast<Ref<Entity>>(&data);
       return entity ? dynamic_cast<T*>(entity->Get()) : static_cast<T*>(nullptr);
@@ -60,9 +66,10 @@ class Value {
       return std::any_cast<T>(&data);
     }
   }
-  // The value when it has exactly this type, else the fallback.
+  // The value when it has exactly this type, or is a number for an enumeration; else the fallback.
   template<class T>
   T Or(T fallback) const {
+    if constexpr (std::is_enum_v<T>) return static_cast<T>(ToInt(static_cast<int64_t>(fallback)));
     const T* value = std::any_cast<T>(&data);
     return value ? *value : fallback;
   }
@@ -75,6 +82,10 @@ class Value {
   std::string ToText() const;
 
  private:
+  template<class T>
+  struct IsRef : std::false_type {};
+  template<class T>
+  struct IsRef<Ref<T>> : std::true_type {};
   template<class F>
   static constexpr bool IsAction() {
     if constexpr (std::is_invocable_v<F&>) {

@@ -1,5 +1,10 @@
 #include "engine/widgets/Boxes.h"
 
+#include <algorithm>
+#include <map>
+
+#include "engine/widgets/Label.h"
+
 REGISTER_COMPONENT(Line)
 REGISTER_COMPONENT(Row)
 REGISTER_COMPONENT(Column)
@@ -76,6 +81,44 @@ std::vector<SceneObject*> ChildLayout::ChildList() const {
   return children;
 }
 
+void ChildLayout::Reposition() {
+  Widget::ArrangePending();
+  isPlaced = true;
+  std::vector<SceneObject*> children = ChildList();
+  PlaceChildren(children);
+  ShareTextSizes(children);
+}
+
+void ChildLayout::ShareTextSizes(const std::vector<SceneObject*>& children) {
+  for (auto& [text, size] : smallerTexts) {
+    if (text) text->Get<Label>()->SetFontSize(size);
+  }
+  smallerTexts.clear();
+  std::map<std::pair<std::string, int>, std::vector<Label*>> likes;
+  for (SceneObject* child : children) {
+    for (Label* label : child->AllInChildren<Label>()) {
+      if (label->Lines().Fit() == TextFit::Shrink) likes[{label->Name(), label->FontSize()}].push_back(label);
+    }
+  }
+  for (const auto& [like, labels] : likes) {
+    int smallest = like.second;
+    for (const Label* label : labels) smallest = std::min(smallest, label->Lines().FinalSize());
+    if (smallest == like.second) continue;
+    for (Label* label : labels) {
+      smallerTexts.emplace_back(label, like.second);
+      label->SetFontSize(smallest);
+    }
+  }
+}
+
+void ChildLayout::OnResized() {
+  if (isPlaced) PlaceChildren(ChildList());
+}
+
+void ChildLayout::OnEnable() {
+  if (auto* widget = Get<Widget>()) widget->onResized.Add(this, &ChildLayout::OnResized);
+}
+
 void ChildLayout::OnStart() {
   if (automatic) Reposition();
 }
@@ -100,8 +143,7 @@ void ChildLayout::PlaceBlock(const std::vector<SceneObject*>& children, Vector2 
   for (SceneObject* child : children) child->SetLocalPosition(child->LocalPosition() + shift);
 }
 
-void Grid::Reposition() {
-  std::vector<SceneObject*> children = ChildList();
+void Grid::PlaceChildren(const std::vector<SceneObject*>& children) {
   if (children.empty()) return;
   Vector2 cell{cellWidth, cellHeight};
   if (auto* first = children[0]->Get<Widget>()) {
@@ -124,8 +166,7 @@ void Grid::Reposition() {
   PlaceBlock(children, {0, last.y}, {last.x, 0}, (cell - Vector2{gap, gap}) / 2);
 }
 
-void Table::Reposition() {
-  std::vector<SceneObject*> children = ChildList();
+void Table::PlaceChildren(const std::vector<SceneObject*>& children) {
   size_t perRow = columns > 0 ? static_cast<size_t>(columns) : std::max<size_t>(children.size(), 1);
   std::vector<Rect> cells;
   std::vector<float> widths(std::min(perRow, children.size()), 0.0f), heights;

@@ -39,9 +39,10 @@ class Column : public Line {
 };
 
 // Grids and tables place their children on request: `Reposition` now, `RepositionLater` before the next
-// drawing. `automatic` does so once, before the first frame. The block of children rests in the
-// widget on the same object, on the side that `pivot` names; without a sized widget that point of the block
-// lies on the object.
+// drawing; and again when their own widget is resized. `automatic` does so once, before the first frame. The
+// block of children rests in the widget on the same object, on the side that `pivot` names; without a sized
+// widget that point of the block lies on the object. Where a text had to shrink, its likes in the other
+// children become as small.
 class ChildLayout : public Component {
   COMPONENT(ChildLayout, Component, automatic, hideInactive, pivot)
  public:
@@ -49,18 +50,23 @@ class ChildLayout : public Component {
   bool hideInactive = true;  // inactive children take no place
   Pivot pivot = Pivot::TopLeft;
 
-  virtual void Reposition() = 0;
+  void Reposition();
   void RepositionLater() { isPending = true; }
   std::vector<SceneObject*> ChildList() const;  // those laid out, in order
 
  protected:
+  virtual void PlaceChildren(const std::vector<SceneObject*>& children) = 0;
+  void OnEnable() override;
   void OnStart() override;
   void OnLateFrame() override;
   // The block reaches from `low` to `high`; around it lies `rim`, which counts within a widget.
   void PlaceBlock(const std::vector<SceneObject*>& children, Vector2 low, Vector2 high, Vector2 rim = {});
 
  private:
-  bool isPending = false;
+  void OnResized();
+  void ShareTextSizes(const std::vector<SceneObject*>& children);
+  std::vector<std::pair<Ref<Widget>, int>> smallerTexts;  // with the sizes that they had alone
+  bool isPending = false, isPlaced = false;
 };
 
 class Grid : public ChildLayout {
@@ -71,7 +77,8 @@ class Grid : public ChildLayout {
   bool vertical = false;  // fills downwards first
   int maxPerLine = 0;     // 0: one endless line
 
-  void Reposition() override;
+ protected:
+  void PlaceChildren(const std::vector<SceneObject*>& children) override;
 };
 
 // Rows as high as their highest cell, columns as wide as their widest.
@@ -81,8 +88,10 @@ class Table : public ChildLayout {
   int columns = 1;  // 0: one endless row
   Vector2 gap;
 
-  void Reposition() override;
   float ContentHeight() const { return contentHeight; }
+
+ protected:
+  void PlaceChildren(const std::vector<SceneObject*>& children) override;
 
  private:
   float contentHeight = 0;

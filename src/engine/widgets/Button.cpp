@@ -8,6 +8,7 @@ REGISTER_COMPONENT(Toggle)
 REGISTER_COMPONENT(Slider)
 
 std::function<void(Button&)> Button::onAnyClick;
+std::function<void(Button&, const std::function<void()>&)> Button::aroundTap;
 
 Image* Button::Face() const {
   return target ? target : Get<Image>();
@@ -66,8 +67,11 @@ void Button::OnReleased(Collider*) {
 
 void Button::OnTapped(Collider*) {
   if (!isUsable || !IsEnabled()) return;
-  if (onAnyClick && !onClick.IsEmpty()) onAnyClick(*this);
-  Click();
+  auto tap = [this] {
+    if (onAnyClick && !onClick.IsEmpty()) onAnyClick(*this);
+    Click();
+  };
+  aroundTap ? aroundTap(*this, tap) : tap();
 }
 
 void Button::Click() {

@@ -24,6 +24,8 @@ class Button : public Component {
   void SetSprites(std::string normal, std::string pressed = {}, std::string disabled = {});
   // Heard for every button that is tapped; the game plays its click sound.
   static std::function<void(Button&)> onAnyClick;
+  // Runs every tap, or leaves it out; the game lets no button ask for the same thing twice.
+  static std::function<void(Button&, const std::function<void()>& tap)> aroundTap;
   const std::string& Sound() const { return sound; }
 
   void OnFieldsChanged() override { ShowState(); }

@@ -62,7 +62,7 @@ void Image::MakePixelPerfect() {
 
 void Image::Draw(Painter& painter) {
   const Sprite* picture = Found();
-  float visible = picture ? FinalAlpha() : 0;
+  float visible = picture ? DrawnAlpha() : 0;
   if (visible <= 0.001f) return;
   std::shared_ptr<const Sprite> faded;
   if (saturation < 1 || isShadeGrey) {
@@ -100,7 +100,7 @@ const std::shared_ptr<Texture>& Picture::Shown() {
 }
 
 void Picture::Draw(Painter& painter) {
-  float visible = texture ? FinalAlpha() : 0;
+  float visible = texture ? DrawnAlpha() : 0;
   if (visible <= 0.001f) return;
   Vector2 corners[4];
   ToCorners(painter, *object, LocalRect(), corners);

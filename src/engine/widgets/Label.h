@@ -1,7 +1,8 @@
 // A text on a panel.
 //
 // Its size is right as soon as the text is set, also while it is hidden. A free label is as large as its
-// text; once a layout or code gives it another size, the text keeps to that box. Markup is TextLayout's.
+// text; a width or height that a layout or code gives it stays, and the text keeps to it. Markup is
+// TextLayout's.
 #pragma once
 
 #include <functional>
@@ -12,15 +13,25 @@
 
 std::span<const std::string_view> EnumNames(TextFit);
 
+// Layouts name it: "small", "plain", "button" or "title". A number is for what has no like, such as the
+// game's name.
+struct TextSize {
+  int units = Theme::kPlainText;
+};
+bool ParseValue(std::string_view text, TextSize& out);
+
 class Label : public Widget {
   COMPONENT(Label, Widget, text, key, size, bold, outline, gradientTop, gradientBottom, fit, align, spacing,
-            markup)
+            markup, ownWidth, ownHeight)
  public:
-  Label() { color = Theme::kText; }
+  Label() {
+    color = Theme::kText;
+    width = height = 0;
+  }
 
   const std::string& Text() const { return text; }
-  void SetText(std::string_view value);
-  int FontSize() const { return size; }
+  void SetText(std::string_view value);  // instead of the text of its key
+  int FontSize() const { return size.units; }
   void SetFontSize(int value);
   const Color& Outline() const { return outline; }
   void SetOutline(const Color& value) { outline = value; }
@@ -28,6 +39,8 @@ class Label : public Widget {
   void SetFit(TextFit value);
   void SetEmoji(EmojiSource* source);  // must outlive the label
 
+  // How high it is when its lines are that wide and nothing shrinks.
+  int HeightAt(int width) const;
   // What of the text shows, with an ellipsis where it is cut.
   std::string FittedText() const { return layout.FittedText(); }
   Vector2 PrintedSize() const { return layout.PrintedSize(); }
@@ -40,7 +53,7 @@ class Label : public Widget {
 
   // Turns a text key into the player's language; layouts name keys by `key`.
   static std::function<std::string(const std::string& key)> translate;
-  // Shows the text of its key, if it has one. Done on enabling, and for all when the language changes.
+  // Shows the text of its key, while it has one. Done on enabling, and for all when the language changes.
   void Translate();
 
   void Draw(Painter& painter) override;
@@ -51,10 +64,13 @@ class Label : public Widget {
   void OnResize() override;
 
  private:
+  void ShowText(std::string_view value);
   void Update();
+  // By the frames drawn behind it. An outlined text can be read on everything.
+  Theme::Ground FindGround() const;
 
   std::string text, key;
-  int size = 24;
+  TextSize size;
   bool bold = false;
   Color outline{0, 0, 0, 0};
   Color gradientTop, gradientBottom;
@@ -64,6 +80,9 @@ class Label : public Widget {
   bool markup = true;
 
   TextLayout layout;
-  bool isBoxed = false;   // somebody else gave it its size
-  bool isSizing = false;  // it gives itself its size right now
+  mutable int askedWidth = -1, heightAtIt = 0;
+  Theme::Ground ground = Theme::Ground::Unknown;
+  bool isGroundKnown = false;
+  int ownWidth = 0, ownHeight = 0;  // that it gave itself; another size was given by somebody else, and stays
+  bool isSizing = false;            // it gives itself its size right now
 };

@@ -1,9 +1,15 @@
 #include "engine/widgets/Panel.h"
 
 #include "engine/widgets/Collider.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Widget.h"
 
 REGISTER_COMPONENT(Panel)
+
+void Panel::OnEnable() {
+  Renderable::OnEnable();
+  NotePanel();
+}
 
 void Panel::OnFieldsChanged() {
   Renderable::OnFieldsChanged();
@@ -64,30 +70,33 @@ bool Panel::IsVisible(const Widget& widget) const {
 
 float Panel::FinalAlpha() const {
   float result = Clamp01(alpha);
-  for (const SceneObject* node = object->Parent(); node; node = node->Parent()) {
-    if (auto* panel = node->Get<Panel>()) return result * panel->FinalAlpha();
-  }
+  for (const Panel* panel = OuterPanel(); panel; panel = panel->OuterPanel()) result *= Clamp01(panel->alpha);
   return result;
 }
 
 void Panel::Order() {
   isOrdered = true;
+  if (auto* scrolled = Get<ScrollView>()) scrolled->MarkContent();
   widgets.clear();
   colliders.clear();
-  auto visit = [&](auto& self, SceneObject* node) -> void {
+  auto visit = [&](auto& self, SceneObject* node, Widget* outer) -> void {
+    Widget* first = nullptr;
     for (Component* component : node->Components()) {
+      bool isWidget = component->Class().IsA(Widget::StaticClass());
+      if (isWidget && !first) first = static_cast<Widget*>(component);
       if (!component->IsRunning()) continue;
-      if (component->Class().IsA(Widget::StaticClass())) {
+      if (isWidget) {
         widgets.push_back(static_cast<Widget*>(component));
+        widgets.back()->outer = outer;
       } else if (component->Class().IsA(Collider::StaticClass())) {
         colliders.push_back(static_cast<Collider*>(component));
       }
     }
     for (SceneObject* child : node->Children()) {
-      if (child->IsActive() && !child->Get<Panel>()) self(self, child);
+      if (child->IsActive() && !child->Get<Panel>()) self(self, child, first ? first : outer);
     }
   };
-  visit(visit, object);
+  visit(visit, object, nullptr);
   std::stable_sort(widgets.begin(), widgets.end(), [](auto* a, auto* b) { return a->Depth() < b->Depth(); });
 
   std::vector<std::pair<int, Collider*>> byDepth;
@@ -115,30 +124,45 @@ bool Panel::ShowsPoint(const SceneObject* object, Vector3 world) {
   return true;
 }
 
-int Panel::PushClips(Painter& painter, const SceneObject* object) {
+bool Panel::PushClip(Painter& painter) const {
+  if (!clips) return false;
+  Vector3 corners[4];
+  WorldCorners(corners);
+  painter.canvas.PushClip(painter.PixelBounds(corners));
+  return true;
+}
+
+int Panel::PushClips(Painter& painter, const Renderable& drawn) {
   int pushed = 0;
-  for (const SceneObject* node = object; node; node = node->Parent()) {
-    auto* panel = node->Get<Panel>();
-    if (!panel || !panel->clips) continue;
-    Vector3 corners[4];
-    panel->WorldCorners(corners);
-    painter.canvas.PushClip(painter.PixelBounds(corners));
-    ++pushed;
+  if (drawn.Class().IsA(StaticClass())) pushed += static_cast<const Panel&>(drawn).PushClip(painter);
+  for (const Panel* panel = drawn.OuterPanel(); panel; panel = panel->OuterPanel()) {
+    pushed += panel->PushClip(painter);
   }
   return pushed;
 }
 
 void Panel::Draw(Painter& painter) {
-  if (FinalAlpha() <= 0.001f) return;
-  // Widgets don't come or go while they are drawn.
   constexpr float kReach = 64;  // of shadows and glows beyond a widget, in pixels
+  float visible = FinalAlpha();
+  if (visible <= 0.001f) return;
   Vector2 size = painter.camera.PixelSize();
-  const Rect view{-kReach, -kReach, size.x + 2 * kReach, size.y + 2 * kReach};
+  Rect view{0, 0, size.x, size.y};
+  if (clips) {
+    Vector3 corners[4];
+    WorldCorners(corners);
+    Rect region = painter.PixelBounds(corners);
+    if (!region.Overlaps(view)) return;
+    view = region;
+  }
+  view = {view.x - kReach, view.y - kReach, view.width + 2 * kReach, view.height + 2 * kReach};
+  static uint32_t drawing = 0;
+  ++drawing;
+  // Widgets don't come or go while they are drawn.
   for (Widget* widget : Widgets()) {
-    if (clips && !IsVisible(*widget)) continue;
+    if (widget->TakeAlpha(visible, drawing) <= 0.001f) continue;
     Vector3 corners[4];
     widget->WorldCorners(corners);
-    if (!painter.PixelBounds(corners).Overlaps(view)) continue;
-    widget->Draw(painter);
+    if (painter.PixelBounds(corners).Overlaps(view)) widget->Draw(painter);
   }
+  if (auto* scrolled = Get<ScrollView>()) scrolled->DrawSigns(painter);
 }

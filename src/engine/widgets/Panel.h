@@ -63,14 +63,17 @@ class Panel : public Renderable {
   static Panel* Of(const SceneObject* object);
   // Whether no clipping panel around the object hides this world point.
   static bool ShowsPoint(const SceneObject* object, Vector3 world);
-  // Pushes the clip regions of the panels on this object and around it. Returns how many to pop.
-  static int PushClips(Painter& painter, const SceneObject* object);
+  // Pushes the clip regions that hold for a renderable: its own, if it is a panel, and those around it.
+  // Returns how many to pop.
+  static int PushClips(Painter& painter, const Renderable& drawn);
 
  protected:
+  void OnEnable() override;
   void OnFieldsChanged() override;
 
  private:
   void Order();
+  bool PushClip(Painter& painter) const;
 
   float alpha = 1;
   bool clips = false;

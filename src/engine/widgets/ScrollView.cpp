@@ -1,13 +1,21 @@
 #include "engine/widgets/ScrollView.h"
 
 #include "engine/scene/Time.h"
+#include "engine/theme/Theme.h"
+#include "engine/widgets/Image.h"
 
 REGISTER_COMPONENT(ScrollView)
 REGISTER_COMPONENT(DragScrollView)
 
 namespace {
 constexpr float kSpringStrength = 13;  // of the way back, per second
-constexpr float kMomentumDecay = 9;
+constexpr float kMomentumDecay = 9;    // per second
+constexpr float kMomentumFrames = 60;  // it is a way in one of so many frames a second
+constexpr float kStill = 0.5f;         // units
+
+constexpr float kShadeDepth = 32, kShadeAlpha = 0.7f;
+constexpr float kThumbWidth = 8, kThumbGap = 2, kThumbLeast = 36;
+constexpr float kThumbSeconds = 0.7f, kThumbFade = 0.3f;  // after the last movement; the fading included
 
 // Where a part of a line rests inside a view, so that it covers or fits it.
 float ConstrainAxis(float low, float high, float viewLow, float viewHigh, float pivot) {
@@ -25,6 +33,7 @@ std::span<const std::string_view> EnumNames(Movement) {
 
 Rect ScrollView::ContentBounds() {
   if (!hasBounds) {
+    Widget::ArrangePending();
     // Without the widget on its own object, which is the window and not the content.
     bounds = {};
     for (const SceneObject* child : object->Children()) {
@@ -60,8 +69,8 @@ Vector2 ScrollView::Allowed(Vector2 delta) const {
 }
 
 Vector2 ScrollView::ConstrainOffset() {
-  Panel::Region view = View().FinalClipRegion();
   Rect content = ContentBounds();
+  Panel::Region view = View().FinalClipRegion();
   Vector2 low = view.center - view.size / 2, high = view.center + view.size / 2;
   Vector2 pivot = PivotPoint(contentPivot);
   return Allowed({ConstrainAxis(content.x, content.Right(), low.x, high.x, pivot.x),
@@ -78,6 +87,7 @@ bool ScrollView::ShouldMove() {
 
 void ScrollView::MoveRelative(Vector3 relative) {
   if (relative == Vector3()) return;
+  movedAt = Time::UnscaledNow();
   object->SetLocalPosition(object->LocalPosition() + relative);
   View().SetClipOffset(View().ClipOffset() - relative);
   if (onMoving) onMoving(relative);
@@ -85,6 +95,7 @@ void ScrollView::MoveRelative(Vector3 relative) {
 }
 
 void ScrollView::ResetPosition() {
+  Widget::ArrangePending();
   StopSpring();
   momentum = {};
   if (!boundsAreSet) hasBounds = false;
@@ -159,8 +170,9 @@ void ScrollView::OnLateFrame() {
     springTarget -= step;
     MoveRelative(step);
   } else if (!pressed && momentum.Length() > 0.01f) {
-    Vector3 step = momentum * (60 * seconds);
-    momentum = momentum * std::exp(-kMomentumDecay * seconds);
+    const float kept = GlideLeft().Length() < kStill ? 0 : std::exp(-kMomentumDecay * seconds);
+    Vector3 step = GlideLeft() * (1 - kept);
+    momentum = momentum * kept;
     MoveRelative(step);
     if (onMomentumMove) onMomentumMove();
     if (restrictWithinPanel && ConstrainOffset().Length() > 0.5f) RestrictWithinBounds(false);
@@ -169,6 +181,14 @@ void ScrollView::OnLateFrame() {
     momentum = {};
     if (onStoppedMoving) onStoppedMoving();
   }
+}
+
+Vector3 ScrollView::GlideLeft() const {
+  return momentum * (kMomentumFrames / kMomentumDecay);
+}
+
+void ScrollView::SetGlide(Vector3 distance) {
+  momentum = distance * (kMomentumDecay / kMomentumFrames);
 }
 
 void ScrollView::OnDisable() {
@@ -190,6 +210,55 @@ void ScrollView::UpdateScrollbars(bool recalculateBounds) {
     float room = content.height - view.size.y;
     verticalBar->SetBar(room > 0 ? (content.Top() - view.center.y - view.size.y / 2) / room : 0,
                         content.height > 0 ? view.size.y / content.height : 1);
+  }
+}
+
+void ScrollView::MarkContent() {
+  if (!boundsAreSet && !pressed) hasBounds = false;
+}
+
+void ScrollView::DrawSigns(Painter& painter) {
+  if (!View().Clips()) return;
+  const Rect content = ContentBounds(), view = View().FinalClipRegion().Area();
+  const float alpha = View().FinalAlpha();
+  // From an edge of the view inwards; the more lies behind it, the darker.
+  auto shade = [&](float hidden, Vector2 from, Vector2 to, Vector2 inwards) {
+    if (hidden < 1) return;
+    Color dark = Theme::kDeepWood, clear = dark;
+    dark.a = kShadeAlpha * alpha * std::min(hidden / kShadeDepth, 1.0f);
+    clear.a = 0;
+    auto at = [&](Vector2 place) { return painter.ToPixels(object->ToWorld(place)); };
+    inwards = inwards * kShadeDepth;
+    const Vertex vertices[] = {{at(from), {}, dark},
+                               {at(to), {}, dark},
+                               {at(to + inwards), {}, clear},
+                               {at(from + inwards), {}, clear}};
+    const int indices[] = {0, 1, 2, 0, 2, 3};
+    painter.canvas.Triangles(Texture::White(), vertices, indices);
+  };
+  const float since = static_cast<float>(Time::UnscaledNow() - movedAt);
+  const float shown = movedAt < 0 ? 0 : Clamp01((kThumbSeconds - since) / kThumbFade) * alpha;
+  auto thumb = [&](const Rect& area) {
+    if (shown > 0) DrawSprite(painter, *object, area, "scroll_thumb", Color{1, 1, 1, shown});
+  };
+
+  if (movement != Movement::Horizontal && content.height > view.height + 1) {
+    shade(content.Top() - view.Top(), {view.x, view.Top()}, {view.Right(), view.Top()}, {0, -1});
+    shade(view.y - content.y, {view.x, view.y}, {view.Right(), view.y}, {0, 1});
+    const float length = std::max(view.height * view.height / content.height, kThumbLeast);
+    const float part = Clamp01((view.y - content.y) / (content.height - view.height));
+    if (!verticalBar) {
+      thumb({view.Right() - kThumbWidth - kThumbGap, view.y + part * (view.height - length), kThumbWidth,
+             length});
+    }
+  }
+  if (movement != Movement::Vertical && content.width > view.width + 1) {
+    shade(view.x - content.x, {view.x, view.y}, {view.x, view.Top()}, {1, 0});
+    shade(content.Right() - view.Right(), {view.Right(), view.y}, {view.Right(), view.Top()}, {-1, 0});
+    const float length = std::max(view.width * view.width / content.width, kThumbLeast);
+    const float part = Clamp01((view.x - content.x) / (content.width - view.width));
+    if (!horizontalBar)
+      thumb({view.x + part * (view.width - length), view.y + kThumbGap, length, kThumbWidth});
   }
 }
 

@@ -1,5 +1,6 @@
 // Moves the content of a clipping panel under the finger. It stands on the panel's object: scrolling moves
 // that object and shifts the panel's clip offset by the opposite, so that the window stays where it is.
+// Edges with more behind them are shaded, and a thin thumb shows the place while the content moves.
 #pragma once
 
 #include "engine/widgets/Collider.h"
@@ -35,11 +36,17 @@ class ScrollView : public Component {
   // Brings the content back into the view. True when it had to move.
   bool RestrictWithinBounds(bool instant);
   void SetMomentum(Vector3 value) { momentum = value; }
+  Vector3 GlideLeft() const;        // how far the momentum still carries
+  void SetGlide(Vector3 distance);  // the momentum that carries that far
   void StopSpring();
   void UpdateScrollbars(bool recalculateBounds);
 
   void Press(bool isPressed);
   void Drag(Vector2 delta);
+
+  // For the panel: widgets have come or gone, and the signs over its content.
+  void MarkContent();
+  void DrawSigns(Painter& painter);
 
   // One handler each, assigned and not added. `onMoving` hears every movement: drags, momentum, springs and
   // code alike.
@@ -62,6 +69,7 @@ class ScrollView : public Component {
   bool hasBounds = false, boundsAreSet = false;
   bool pressed = false, dragging = false, springing = false, moving = false;
   Vector3 momentum;
+  double movedAt = -1;   // the last time
   Vector2 springTarget;  // what is left of the way back
 };
 

@@ -4,6 +4,7 @@
 #include "engine/theme/Sprites.h"
 
 REGISTER_COMPONENT(UiRoot)
+REGISTER_COMPONENT(SafeArea)
 
 namespace {
 Vector2 ActiveSize() {
@@ -35,6 +36,17 @@ UiRoot& UiRoot::Create(const std::string& name, int layer, int cameraOrder) {
 
 float UiRoot::PixelsPerUnit() {
   return Canvas::Main().Height() / ActiveSize().y;
+}
+
+// Phones with a cut-out are longer than 1.9 : 1.
+float UiRoot::SideInset() {
+  Vector2 size = ActiveSize();
+  return size.x > 1.9f * size.y ? 56.0f : 0.0f;
+}
+
+void SafeArea::Arrange() {
+  padding.left = padding.right = UiRoot::SideInset();
+  Widget::Arrange();
 }
 
 void UiRoot::FitScreen() {

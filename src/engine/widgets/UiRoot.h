@@ -20,6 +20,8 @@ class UiRoot : public Component {
   int ActiveWidth() const { return area->Width(); }
   int ActiveHeight() const { return area->Height(); }
   static float PixelsPerUnit();
+  // How much of each side of a long screen may be cut out or rounded off, in units.
+  static float SideInset();
   // Above 1 everything on it is drawn smaller.
   void SetZoom(float value);
 
@@ -32,4 +34,12 @@ class UiRoot : public Component {
   float zoom = 1;
   Camera* camera = nullptr;
   Widget* area = nullptr;  // as large as the screen; panels dock in it
+};
+
+// Keeps its content away from where the screen is cut out or round: for all that is read or tapped at the
+// sides of the screen. Backgrounds stay outside of it and run on to the edge.
+class SafeArea : public Widget {
+  COMPONENT(SafeArea, Widget)
+ public:
+  void Arrange() override;
 };

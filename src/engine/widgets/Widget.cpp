@@ -53,6 +53,7 @@ void Widget::SetSize(int newWidth, int newHeight) {
   height = newHeight;
   OnResize();
   if (auto* panel = object->Get<Panel>()) panel->OnWidgetResized();
+  if (!onResized.IsEmpty()) onResized(this);
   MarkLayout();
   if (object->Parent()) {
     if (auto* outer = object->Parent()->Get<Widget>()) outer->MarkLayout();
@@ -81,6 +82,13 @@ float Widget::FinalAlpha() const {
     if (auto* panel = node->Get<Panel>()) return result * panel->FinalAlpha();
   }
   return result;
+}
+
+float Widget::TakeAlpha(float panelAlpha, uint32_t drawing) {
+  if (drawnIn == drawing) return drawnAlpha;
+  drawnIn = drawing;
+  Widget* around = outer;
+  return drawnAlpha = Clamp01(alpha) * (around ? around->TakeAlpha(panelAlpha, drawing) : panelAlpha);
 }
 
 Rect Widget::LocalRect() const {
@@ -142,6 +150,12 @@ void Widget::MarkLayout() {
 }
 
 void Widget::ArrangePending() {
+  static bool isArranging = false;
+  if (isArranging) return;
+  isArranging = true;
+  struct Done {
+    ~Done() { isArranging = false; }
+  } done;
   auto& pending = Pending();
   // A label that grows may move its neighbours, which is another round. Rounds are bounded, in case two
   // widgets size each other for ever.

@@ -7,6 +7,7 @@
 
 #include <span>
 
+#include "engine/scene/Event.h"
 #include "engine/widgets/Panel.h"
 
 // Points of a rectangle, by rows from the top left.
@@ -59,13 +60,21 @@ class Widget : public Component {
   // Places the children that ask for it, now. Otherwise once before the next touch or drawing.
   virtual void Arrange();
   void MarkLayout();
+  // For whoever reads sizes in the call that shows, hides or fills something. While widgets are being
+  // arranged it does nothing: `onResized` tells of the final size.
   static void ArrangePending();
+  Event<> onResized;
+  // How high it must be for all that is docked in it, when it is that wide (ContentHeight.cpp). What scrolls
+  // counts in full; what fills counts as high as its content.
+  float ContentHeight(float width) const;
 
   // Around all widgets below a node, in the units of `relativeTo`; empty when there are none.
   static Rect Bounds(const SceneObject* node, const SceneObject* relativeTo, bool withInactive = false);
 
   // Draws in place; only called while the widget is visible.
   virtual void Draw(Painter& /*painter*/) {}
+  // The final alpha, for Draw alone: the panel has handed it down.
+  float DrawnAlpha() const { return drawnAlpha; }
 
   void OnFieldsChanged() override;
 
@@ -94,5 +103,11 @@ class Widget : public Component {
 
  private:
   friend class Line;
+  friend class Panel;
+  float TakeAlpha(float panelAlpha, uint32_t drawing);
+
+  Ref<Widget> outer;  // the next widget around it on the same panel, as that has last found it
+  float drawnAlpha = 1;
+  uint32_t drawnIn = 0;  // the panel's drawing that the alpha belongs to
   bool layoutPending = false;
 };

@@ -20,6 +20,7 @@ void ConfirmPanelProp::OnShow(const Args& args) {
   int64_t needed = args[3].ToInt();
   CostLabel->SetText(std::to_string(needed));
   auto* item = args[4].Or<const ConfItem::Item*>(nullptr);
+  if (item) CostIcon->SetSprite(std::string(item->Icon));
   marchId = args[5].ToInt();
   bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) >= needed;
   BtnUse->SetActive(isOwned);

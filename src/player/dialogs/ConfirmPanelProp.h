@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/tables/ItemTables.h"
+#include "engine/widgets/Image.h"
 #include "ui/dialogs/QuestionPanel.h"
 
 namespace pb {
@@ -10,7 +11,7 @@ class WorldMarchResp;
 }
 
 class ConfirmPanelProp : public QuestionPanel {
-  COMPONENT(ConfirmPanelProp, QuestionPanel, CostLabel, BtnUse, BtnCostGlod, PriceLabel, BtnClick)
+  COMPONENT(ConfirmPanelProp, QuestionPanel, CostIcon, CostLabel, BtnUse, BtnCostGlod, PriceLabel, BtnClick)
  public:
   static void OpenConfirmPanelProp(Action action, const std::string& title, const std::string& des,
                                    int costNum, const ConfItem::Item& item, const pb::WorldMarchResp& res);
@@ -24,6 +25,7 @@ class ConfirmPanelProp : public QuestionPanel {
  private:
   void OnMarch(const Message& message);
 
+  Image* CostIcon = nullptr;  // the item
   Label* CostLabel = nullptr;
   SceneObject* BtnUse = nullptr;
   SceneObject* BtnCostGlod = nullptr;

@@ -24,6 +24,7 @@ void DestroyMonsterBuildingResult::OnShow(const Args& args) {
   sintint rewards;
   for (const pb::ItemSpecMsg& reward : reply.itemlist()) rewards[reward.itemid()] += reward.itemcount();
   GetRewardPanelItem::Fill(*grid, rewards);
+  GetRewardPanelItem::Celebrate(*grid);
 }
 
 void DestroyMonsterBuildingResult::OnDestroy() {

@@ -11,6 +11,8 @@ class GetRewardPanelItem : public Component {
   void Init(int id, int count);
   // Fills a grid with the rewards that are given at least once.
   static void Fill(UIGrid_SLG& grid, const sintint& rewards);
+  // Lets them appear one after another.
+  static void Celebrate(const UIGrid_SLG& grid);
 
   ItemCommon* ItemCommonPrefab = nullptr;
 

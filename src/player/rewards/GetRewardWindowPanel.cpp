@@ -9,6 +9,7 @@ void GetRewardWindowPanel::OnShow(const Args& args) {
   mRewardMsg = args[0].Or(pb::RewardMsg());
   Popup->InitPopup(Language::GetLang("reward_panel_1"), [this] { CloseSelf(); });
   GetRewardPanelItem::Fill(*ItemGrid, Rewards::GetRewardMsgToDictionary(mRewardMsg));
+  GetRewardPanelItem::Celebrate(*ItemGrid);
 }
 
 void GetRewardWindowPanel::OnDestroy() {

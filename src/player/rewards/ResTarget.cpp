@@ -71,8 +71,8 @@ void ResTarget::PlayArrival() {
 
 void ResTarget::ClickBtn() {
   if (curType == RewardIds::GOLD) {
-    UIManager::instance().OpenUI(UIConst::RechargePanel);
-  } else if (std::ranges::find(kSold, curType) != std::end(kSold)) {
+    if (UIManager::HasPanel(UIConst::RechargePanel)) UIManager::instance().OpenUI(UIConst::RechargePanel);
+  } else if (std::ranges::find(kSold, curType) != std::end(kSold) && UserResource::CanBuyResource(curType)) {
     UserResource::BuyResource(curType);
   }
 }

@@ -58,15 +58,9 @@ void QueueSpeedUpPanel::ShowPanelCallBack(UserQueueMsg* queue, Action callBack) 
   UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue, std::move(callBack)});
 }
 
-void QueueSpeedUpPanel::OnEnable() {
-  BasePanel::OnEnable();
-  Listen(MsgDef::MSG_QUEUE_UPDATE, &QueueSpeedUpPanel::OnQueueUpdate);
-  Listen(MsgDef::MSG_USERPURCHASE_UPDATE, &QueueSpeedUpPanel::OnOffersUpdate);
-}
-
-void QueueSpeedUpPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_QUEUE_UPDATE), &QueueSpeedUpPanel::OnQueueUpdate);
-  Unlisten(std::string(MsgDef::MSG_USERPURCHASE_UPDATE), &QueueSpeedUpPanel::OnOffersUpdate);
+void QueueSpeedUpPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &QueueSpeedUpPanel::OnQueueUpdate);
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &QueueSpeedUpPanel::RefreshBundle);
 }
 
 void QueueSpeedUpPanel::OnShow(const Args& args) {
@@ -74,15 +68,14 @@ void QueueSpeedUpPanel::OnShow(const Args& args) {
   queue = args[0].As<UserQueueMsg>();
   SuccessCallBack = args[1].Or(Action());
   Popup->InitPopup(Language::GetLang("queueSpeedUp_1"), [this] { CloseSelf(); });
-  LoopGrid->RegistHandleUIClass(this);
-  LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(loopData);
+  LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(&loopData);
   if (!queue) return CloseSelf();
   RefreshUI();
   RefreshBundle();
   SecUpdate();
 }
 
-void QueueSpeedUpPanel::OnQueueUpdate(const Message&) {
+void QueueSpeedUpPanel::OnQueueUpdate() {
   RefreshUI();
   SecUpdate();
 }
@@ -90,14 +83,17 @@ void QueueSpeedUpPanel::OnQueueUpdate(const Message&) {
 void QueueSpeedUpPanel::RefreshUI() {
   if (!queue) return;
   loopData = SpeedUps::Of(*queue);
-  const SpeedUpItemData* chosen = SpeedUps::Preselected(loopData, queue->GetRealEndTime());
+  // What the player has chosen stays chosen as long as he has it.
+  auto kept = std::ranges::find(loopData, useItem);
+  const bool isKept = kept != loopData.end();
+  const SpeedUpItemData* chosen = isKept ? &*kept : SpeedUps::Preselected(loopData, queue->GetRealEndTime());
   HaveItem->SetActive(chosen != nullptr);
   NoItem->SetActive(chosen == nullptr);
   useItem = chosen ? *chosen : SpeedUpItemData();
   LoopGrid->RefreshData();
   if (!chosen) return;
-  LoopGrid->MoveToIndex(static_cast<int>(chosen - loopData.data()), kSmoothStrength);
-  RefreshBar();
+  if (!isKept) LoopGrid->MoveToIndex(static_cast<int>(chosen - loopData.data()), kSmoothStrength);
+  RefreshBar(isKept ? useItemCount : 0);
 }
 
 void QueueSpeedUpPanel::Select(const SpeedUpItemData& item) {
@@ -106,9 +102,10 @@ void QueueSpeedUpPanel::Select(const SpeedUpItemData& item) {
   RefreshBar();
 }
 
-void QueueSpeedUpPanel::RefreshBar() {
+void QueueSpeedUpPanel::RefreshBar(int wanted) {
   auto counts = SpeedUps::GetDefaultCountAndMaxCount(loopData, useItem, queue->GetRealEndTime());
-  Bar->Init(1, std::max(counts.most, 1), counts.chosen, [this](int64_t count) {
+  const int most = std::max(counts.most, 1);
+  Bar->Init(1, most, wanted > 0 ? std::min(wanted, most) : counts.chosen, [this](int64_t count) {
     useItemCount = static_cast<int>(count);
     std::string saved = TimeText(count * useItem.Value);
     int free = queue ? queue->GetFreeTime() : 0;
@@ -128,6 +125,7 @@ void QueueSpeedUpPanel::SecUpdate() {
   LabTime->SetText(TimeText(queue->GetEndTime()));
   LabGold->SetText(std::to_string(queue->GetCost()));
   isFree = queue->GetRealEndTime() < 1;
+  LabGold->object->InParents<Button>()->SetActive(!isFree);  // nobody pays for what is free
   LabBtnUse->SetText(Language::GetLang(isFree ? "buildingUpgrade_4" : "queueSpeedUp_4"));
   BtnUse->SetUsable(isFree || !loopData.empty());
   UpdateBundleTime();
@@ -165,7 +163,7 @@ void QueueSpeedUpPanel::Send() {
   NetworkService::GameClientSend(
       ProtoDef::ARTIFACT_SKILL_INFO, request,
       [panel = Ref<QueueSpeedUpPanel>(this)](bool success, const GameBase::Packet&) {
-        if (!success && panel) panel->OnQueueUpdate({});
+        if (!success && panel) panel->OnQueueUpdate();
       });
 }
 

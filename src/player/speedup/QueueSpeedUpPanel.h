@@ -44,15 +44,13 @@ class QueueSpeedUpPanel : public BasePanel {
   bool IsSelected(const SpeedUpItemData& item) const { return useItem == item; }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void SecUpdate() override;
 
  private:
-  void OnQueueUpdate(const Message&);
-  void OnOffersUpdate(const Message&) { RefreshBundle(); }
+  void OnQueueUpdate();
   void RefreshUI();
-  void RefreshBar();
+  void RefreshBar(int wanted = 0);  // 0: the count that wastes the least
   void RefreshBundle();
   void UpdateBundleTime();
   void Send();

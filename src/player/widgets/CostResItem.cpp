@@ -29,7 +29,9 @@ void CostResItem::Init(int resKy, int curvalue) {
   curValue = curvalue;
   mMagnification = 1;
   icon->SetSprite(RewardIds::GetResourceIconByType(resKey));
-  object->GetOrAdd<Collider>()->onClick.Add(this, &CostResItem::OnTapped);
+  if (UIManager::HasPanel(UIConst::resourceShopPanel)) {
+    object->GetOrAdd<Collider>()->onClick.Add(this, &CostResItem::OnTapped);
+  }
   SetResColor();
 }
 
@@ -97,9 +99,14 @@ int64_t CostResItemMore::CurHavedValue() const {
 }
 
 bool CostResItemMore::CanBuy() const {
-  if (RewardIds::GetRewardTypeByID(resKey) == Kind::RESOURCE) return UserResource::IsShowResByType(resKey);
+  if (RewardIds::GetRewardTypeByID(resKey) == Kind::RESOURCE) {
+    return UserResource::IsShowResByType(resKey) && UserResource::CanBuyResource(resKey);
+  }
   auto* item = UserResource::GetItemData(resKey);
-  return item && (item->ShopQuick != 0 || item->BundleType != 0);
+  if (!item) return false;
+  if (item->ShopQuick > 0) return UIManager::HasPanel(UIConst::itemQuickShopPanel);
+  if (item->ShopQuick < 0) return UIManager::HasPanel(UIConst::eventItemShopPanel);
+  return item->BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
 }
 
 void CostResItemMore::SetResColor() {

@@ -13,9 +13,9 @@ void GeneralPhoto::Init(const pb::UserGeneralMsg& self) {
   Init(self.photo(), self.photourl(), PlayerInfo::hooks.borderSkinGroup());
 }
 
-void GeneralPhoto::Init(int photoId, const std::string& photoUrl, int skinGroup) {
+void GeneralPhoto::Init(int photoId, const std::string& /*photoUrl*/, int skinGroup) {
   Icon->SetActive(photoId >= Looks::playerDefaultPhoto);
-  if (photoUrl.empty()) Icon->SetSprite(Looks::GetGeneralPhoto(photoId));
+  Icon->SetSprite(Looks::GetGeneralPhoto(photoId));
   if (!IsMainPanel) {
     auto* group = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(skinGroup);
     if (BorderSkin) {

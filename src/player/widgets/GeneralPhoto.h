@@ -11,7 +11,7 @@ class UserGeneralMsg;
 class GeneralPhoto : public Component {
   COMPONENT(GeneralPhoto, Component, IsMainPanel, Icon, BorderSkin, EffectNode)
  public:
-  // A picture from an address isn't fetched; the portrait then stays as it was.
+  // A picture from an address isn't fetched: the player's hero face is shown in its place.
   void Init(int photoId, const std::string& photoUrl, int skinGroup);
   void InitDefault() { Init(Looks::playerDefaultPhoto, "", 0); }
   void Init(const pb::UserGeneralMsg& self);

@@ -200,13 +200,17 @@ void ItemCommon::InitOther(const std::string& icon, int id, int newQuality) {
 }
 
 void ItemCommon::SetNumber(int64_t num) {
-  if (LabNum) LabNum->SetText(num < 0 ? "" : Concat("x", NumberUtils::GetNumberFormatComma(num)));
+  ShowNumber(num < 0 ? "" : Concat("x", NumberUtils::GetNumberFormatComma(num)), false);
+}
+void ItemCommon::SetNumber(const std::string& num) {
+  ShowNumber(num, true);
 }
 
-void ItemCommon::SetNumber(const std::string& num) {
+void ItemCommon::ShowNumber(const std::string& num, bool isOwn) {
   if (!LabNum) return;
+  if (!plainNumber) plainNumber = LabNum->GetColor();
   LabNum->SetText(num);
-  if (!num.empty()) LabNum->SetColor(kOwnNumber);
+  LabNum->SetColor(isOwn ? kOwnNumber : *plainNumber);
 }
 
 void ItemCommon::Sel(bool isSel) {

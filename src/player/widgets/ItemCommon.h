@@ -6,6 +6,8 @@
 // tip panel of the id. Templates may leave out any part.
 #pragma once
 
+#include <optional>
+
 #include "engine/widgets/Collider.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -47,6 +49,7 @@ class ItemCommon : public Component {
   void OnTapped(Collider*) { ShowTips(); }
   void SetDefalut();
   void SetFrame(int newQuality);
+  void ShowNumber(const std::string& num, bool isOwn);
   void ShowPicture(Image* picture, std::string_view sprite);
 
   Image* Bg = nullptr;
@@ -66,5 +69,6 @@ class ItemCommon : public Component {
   SceneObject* EffectNode = nullptr;
 
   int quality = 0;
+  std::optional<Color> plainNumber;  // of the label in the layout
   Args ownedTip;
 };

@@ -2,6 +2,7 @@
 
 #include "data/Language.h"
 #include "ui/UIManager.h"
+#include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(ConfirmPanel)
 
@@ -11,13 +12,14 @@ std::string ConfirmPanel::ButtonText(const std::string& btnText) {
 
 void ConfirmPanel::OpenConfirmPanel(Action action, const std::string& title, const std::string& des,
                                     const std::string& btnText) {
-  UIManager::instance().OpenUI(UIConst::confirmPanel, {std::move(action), title, des, ButtonText(btnText)});
+  UIManager::instance().OpenUI(UIConst::confirmPanel,
+                               {ButtonRequests::Of(std::move(action)), title, des, ButtonText(btnText)});
 }
 
 void ConfirmPanel::OpenConfirmPanel(Action action, const std::string& title, const std::string& des,
                                     const std::string& btnText, int itemValue, const std::string& itemIcon) {
-  UIManager::instance().OpenUI(UIConst::confirmPanel,
-                               {std::move(action), title, des, btnText, itemValue, itemIcon});
+  UIManager::instance().OpenUI(UIConst::confirmPanel, {ButtonRequests::Of(std::move(action)), title, des,
+                                                       btnText, itemValue, itemIcon});
 }
 
 void ConfirmPanel::OpenConfirmInfoPanel(const std::string& title, const std::string& des) {

@@ -2,12 +2,14 @@
 
 #include "core/text/NumberUtils.h"
 #include "ui/UIManager.h"
+#include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(ConfirmPanelPropCommon)
 
 void ConfirmPanelPropCommon::OpenConfirmPanelProp(Action action, const std::string& title,
                                                   const std::string& des, int costNum) {
-  UIManager::instance().OpenUI(UIConst::confirmPanelPropCommon, {std::move(action), title, des, costNum});
+  UIManager::instance().OpenUI(UIConst::confirmPanelPropCommon,
+                               {ButtonRequests::Of(std::move(action)), title, des, costNum});
 }
 
 void ConfirmPanelPropCommon::OnShow(const Args& args) {

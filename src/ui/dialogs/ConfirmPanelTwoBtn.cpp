@@ -1,6 +1,7 @@
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
 
 #include "ui/UIManager.h"
+#include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(ConfirmPanelTwoBtn)
 
@@ -8,8 +9,9 @@ void ConfirmPanelTwoBtn::OpenConfirmPanelTwoBtn(Action actionRight, Action actio
                                                 const std::string& title, const std::string& des,
                                                 const std::string& btnTextRight,
                                                 const std::string& btnTextLeft) {
-  UIManager::instance().OpenUI(UIConst::confirmPanelTwoBtn, {std::move(actionRight), std::move(actionLeft),
-                                                             title, des, btnTextRight, btnTextLeft});
+  UIManager::instance().OpenUI(UIConst::confirmPanelTwoBtn, {ButtonRequests::Of(std::move(actionRight)),
+                                                             ButtonRequests::Of(std::move(actionLeft)), title,
+                                                             des, btnTextRight, btnTextLeft});
 }
 
 void ConfirmPanelTwoBtn::OnShow(const Args& args) {

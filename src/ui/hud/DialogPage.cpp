@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/files/Preferences.h"
+#include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
@@ -21,6 +22,7 @@
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
 #include "ui/dialogs/NetConfirmPanel.h"
+#include "ui/startup/AlertPanel.h"
 #include "ui/toasts/UILogPanel.h"
 #include "ui/waiting/Indicator.h"
 
@@ -70,6 +72,19 @@ void ShowSpeedUp() {
   work.set_endtime(work.finishtime());
   UserQueue::instance().QueueUpdate(work);
   QueueSpeedUpPanel::ShowPanelCallBack(UserQueue::instance().GetQueueById(1), Answered);
+}
+
+// The notice of the start-up, which is no panel of the manager's.
+void ShowNotice() {
+  SceneObject* shown = Layout::Create("AlertPanel", UIManager::instance()._2DParent());
+  AlertVO notice;
+  notice.title = T("corfirm_1");
+  notice.content = T("corfirm_5") + '\n' + T("wall_destory_tip");
+  notice.confirm = T("button_confirm");
+  notice.cancel = T("button_cancel");
+  notice.displayCancel = true;
+  notice.time = 3600;
+  shown->Get<AlertPanel>()->Show(notice);
 }
 
 // By a descriptor of its own, since the connection closes its waiting panels whenever it waits for nothing.
@@ -147,6 +162,7 @@ constexpr struct {
        UIManager::instance().OpenUI(UIConst::destroyMonsterBuildingResult, {reply});
      }},
     {"SpeedUp", ShowSpeedUp},
+    {"Notice", ShowNotice},
     {"Connecting", [] { ShowForAWhile(UIConst::waitingPanel); }},
     {"Waiting", [] { ShowForAWhile(UIConst::UIRecieveWaitPanel); }},
 };

@@ -16,7 +16,7 @@ void IconPage::OnShow(const Args&) {
     items->AddItem<ItemCommon>()->InitItem(id, id % 7 == 0 ? 1234567 : id % 100 + 1);
   }
   photos->Clear();
-  for (int hero : {-1, 1030001, 1030005}) photos->AddItem<GeneralPhoto>()->Init(hero, "", hero > 0 ? 3 : 0);
+  for (int hero : {-1, 1030001, 1030005}) photos->AddItem<GeneralPhoto>()->Init(hero, "", hero > 0 ? 6 : 0);
   heroes->Clear();
   for (int id : {0, -1, 1030003, 1030007}) {
     pb::UserHeroMsg hero;

@@ -69,6 +69,7 @@ float KListView::GetTotalWidth() const {
 }
 
 void KListView::UpdateBounds() {
+  Widget::ArrangePending();
   bRefresh = false;
   int count = DataCount();
   if (!IsVertical()) {

@@ -30,10 +30,11 @@ class LoopGridBaseItem : public Component {
 
   UILoopGrid* grid() const { return m_grid; }
   void SetGrid(UILoopGrid* value) { m_grid = value; }
-  // The panel that owns the grid.
-  template<class T = Component>
+  // The nearest panel around it of this class, or whom the grid was told to ask instead.
+  template<class T>
   T* handleUI() const {
-    return dynamic_cast<T*>(Owner());
+    if (auto* told = dynamic_cast<T*>(Owner())) return told;
+    return object->InParents<T>();
   }
 
   int m_index = -1;   // of the row
@@ -52,6 +53,7 @@ template<class Row>
 class LoopGridItem : public LoopGridBaseItem {
   COMPONENT_TEMPLATE(LoopGridItem, LoopGridBaseItem)
  public:
+  using RowType = Row;
   void FillItem(const RowList& datas, int index, int newGridIndex, int newLineIndex) override {
     LoopGridBaseItem::FillItem(datas, index, newGridIndex, newLineIndex);
     if (IsIndexExit()) Show(datas.At<Row>(index));

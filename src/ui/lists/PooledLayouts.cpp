@@ -27,10 +27,10 @@ SceneObject* PooledEntries::Take(ChildLayout& layout, SceneObject*& itemTemplate
 
 void PooledEntries::Clear(ChildLayout& layout, SceneObject*& itemTemplate) {
   HideTemplate(layout, itemTemplate);
-  const auto children = layout.object->Children();
-  for (size_t i = children.size(); i-- > 0;) {
-    if (children[i] == itemTemplate || !children[i]->IsActiveSelf()) continue;
-    idle.emplace_back(children[i]);
-    children[i]->SetActive(false);
+  std::vector<Ref<SceneObject>> cleared;
+  for (SceneObject* child : layout.object->Children()) {
+    if (child != itemTemplate && child->IsActiveSelf()) cleared.emplace_back(child);
   }
+  idle.insert(idle.begin(), cleared.begin(), cleared.end());
+  for (SceneObject* child : cleared) child->SetActive(false);
 }

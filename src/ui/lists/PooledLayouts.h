@@ -5,7 +5,8 @@
 //   rewards->Clear();
 //   for (auto& reward : list) rewards->AddItem<ItemCommon>(true)->InitItem(reward.id, reward.count);
 //
-// The first child is the template.
+// The first child is the template. A list that is filled again shows each row in the entry that it had, so
+// that a tap reaches its row whatever happens between press and release.
 #pragma once
 
 #include <deque>
@@ -20,7 +21,7 @@ class PooledEntries {
 
  private:
   void HideTemplate(const ChildLayout& layout, SceneObject*& itemTemplate);
-  std::deque<Ref<SceneObject>> idle;  // the one cleared first is used first
+  std::deque<Ref<SceneObject>> idle;  // in the order in which they are used again
 };
 
 template<class Base>

@@ -1,7 +1,7 @@
-// The rows that a grid shows: a list of any type. It belongs to the panel and is only read; a list handed
-// over by `std::move` is kept.
+// The rows that a grid shows: a list of any type.
 //
-//   bagGrid->CreateScrollView<BagItem>(items);
+//   bagGrid->CreateScrollView<BagItem>(&items);   // the panel keeps the list and changes it; it is only read
+//   bagGrid->CreateScrollView<BagItem>(items);    // a copy; by `std::move` the list itself
 #pragma once
 
 #include <memory>
@@ -17,16 +17,13 @@ class RowList {
  public:
   RowList() = default;
   template<class List>
-  requires(!std::is_same_v<std::remove_cvref_t<List>, RowList>) RowList(List&& rows) {
-    using Plain = std::remove_cvref_t<List>;
-    if constexpr (std::is_lvalue_reference_v<List>) {
-      list = std::addressof(rows);
-    } else {
-      auto kept = std::make_shared<Plain>(std::move(rows));
-      list = kept.get();
-      owner = std::move(kept);
-    }
-    access = &Accessor<Plain>::kAccess;
+  explicit RowList(const List* shared) : list(shared), access(&Accessor<List>::kAccess) {}
+  template<class List>
+  requires(!std::is_pointer_v<std::remove_cvref_t<List>> &&
+           !std::is_same_v<std::remove_cvref_t<List>, RowList>) explicit RowList(List&& rows)
+      : owner(std::make_shared<std::remove_cvref_t<List>>(std::forward<List>(rows))) {
+    list = owner.get();
+    access = &Accessor<std::remove_cvref_t<List>>::kAccess;
   }
 
   bool IsNone() const { return access == nullptr; }
@@ -76,3 +73,13 @@ class RowList {
   std::shared_ptr<const void> owner;
   const Access* access = nullptr;
 };
+
+// Lists, and pointers to lists, whose rows a class of cells can show. Cells that name no type of row look
+// into the list by themselves.
+template<class List, class Cell>
+concept RowsFor = !requires {
+  typename Cell::RowType;
+}
+|| std::is_same_v<
+       std::remove_cvref_t<decltype(std::declval<std::remove_pointer_t<std::remove_cvref_t<List>>&>()[0])>,
+       typename Cell::RowType>;

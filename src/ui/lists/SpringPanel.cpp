@@ -10,6 +10,11 @@ constexpr float kNear = 0.1f;
 float ToWhole(float value) {
   return std::nearbyint(value);
 }
+
+Vector3 Home(const SceneObject* object) {
+  auto* panel = object->Get<Panel>();
+  return panel ? object->LocalPosition() + Vector3(panel->ClipOffset()) : Vector3();
+}
 }  // namespace
 
 SpringPanel* SpringPanel::Prepare(SceneObject* panel, Vector3 target, SpringMoveType type) {
@@ -18,6 +23,7 @@ SpringPanel* SpringPanel::Prepare(SceneObject* panel, Vector3 target, SpringMove
   spring->moveType = type;
   spring->start = panel->LocalPosition();
   spring->target = target;
+  spring->home = Home(panel);
   spring->passed = 0;
   spring->SetEnabled(true);
   if (auto* view = panel->Get<ScrollView>()) view->StopSpring();
@@ -59,7 +65,16 @@ void SpringPanel::OnFrame() {
   auto* view = Get<ScrollView>();
   if (view && view->IsDragging()) return SetEnabled(false);
   if (view && view->IsPressed()) return;
+  FollowLayout();
   moveType == SpringMoveType::Drag ? AdvanceTowardsPosition() : MoveByStepCurve();
+}
+
+// The window may be placed anew on the way.
+void SpringPanel::FollowLayout() {
+  Vector3 moved = Home(object) - home;
+  home += moved;
+  start += moved;
+  target += moved;
 }
 
 void SpringPanel::Finish() {

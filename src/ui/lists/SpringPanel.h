@@ -29,11 +29,13 @@ class SpringPanel : public Component {
   static SpringPanel* Prepare(SceneObject* panel, Vector3 target, SpringMoveType type);
   void AdvanceTowardsPosition();
   void MoveByStepCurve();
+  void FollowLayout();
   void MoveTo(Vector3 position);
   void Finish();
 
   SpringMoveType moveType = SpringMoveType::Drag;
   Vector3 start, target;
+  Vector3 home;  // where the window stands, however far it is scrolled
   float speed = 1, startDuration = 2, constantSpeedDuration = 0, finishDuration = 2;
   float passed = 0;  // since the last step that moved, or since the start
 };

@@ -8,6 +8,8 @@ REGISTER_COMPONENT(UILoopGrid)
 
 namespace {
 constexpr float kBackStrength = 8;
+constexpr float kFlick = 10;         // units that the list would glide on
+constexpr float kMostApart = 0.25f;  // of a line's length, to fill the view
 constexpr float kPopSeconds = 0.1f, kPopFrom = 0.9f;
 }  // namespace
 
@@ -20,7 +22,8 @@ void UILoopGrid::OnDestroy() {
   filling.Stop();
 }
 
-bool UILoopGrid::Init() {
+bool UILoopGrid::Ready() {
+  Widget::ArrangePending();  // a page may have been shown in this very call
   if (m_scrollView) return true;
   SceneObject* parent = object->Parent();
   m_scrollView = parent ? parent->Get<ScrollView>() : nullptr;
@@ -36,8 +39,11 @@ bool UILoopGrid::Init() {
   view.restrictWithinPanel = RestrictWithinPanel;
   initOffset = view.View().ClipOffset();
   Ref<UILoopGrid> self = this;
-  view.onMomentumMove = view.onDragFinished = view.onStoppedMoving = [self] {
+  view.onMomentumMove = [self] {
     if (self) self->SpringBack();
+  };
+  view.onDragFinished = view.onStoppedMoving = [self] {
+    if (self) self->Settle();
   };
   view.View().onClipMove = [self](Panel&) {
     if (self) self->OnClipMove();
@@ -59,7 +65,7 @@ void UILoopGrid::CreateScrollView(RowList datas, const ClassInfo& cellClass, boo
     Log::Error("同一个Grid 不要绑定不同的组件: ", m_loopGridType->name, ", ", cellClass.name);
     return;
   }
-  if (!Init()) return;
+  if (!Ready()) return;
   noEndByLoopData = endless;
   m_loopGridType = &cellClass;
   m_datas = std::move(datas);
@@ -90,7 +96,7 @@ void UILoopGrid::MeasureCells() {
 }
 
 float UILoopGrid::cellLength() {
-  if (!Init()) return 0;
+  if (!Ready()) return 0;
   float given = IsVertical() ? cellHeight : cellWidth;
   if (given > 0) return given;
   auto* widget = itemTemplate ? itemTemplate->Get<Widget>() : nullptr;
@@ -99,7 +105,7 @@ float UILoopGrid::cellLength() {
 }
 
 bool UILoopGrid::SlotData() {
-  if (!Init()) return false;
+  if (!Ready()) return false;
   if (m_datas.IsNone()) Log::Error("绑定数据不能为空");
   if (!itemTemplate) Log::Error("模板不能为空");
   if (m_datas.IsNone() || !itemTemplate) return false;
@@ -109,7 +115,16 @@ bool UILoopGrid::SlotData() {
   viewSize = window.size;
   MeasureCells();
   int count = (m_datas.Count() + perLine - 1) / perLine;
-  float length = cellLength();
+  float length = cellLength(), between = 0;
+  if ((IsVertical() ? cellHeight : cellWidth) <= 0 && !m_datas.HaveSizes()) {
+    between = gap;
+    const float whole = std::floor((ViewLength() + gap) / length);
+    const float apart = whole > 0 && count > whole ? (ViewLength() + gap) / whole - length : 0;
+    if (apart < length * kMostApart) {
+      length += apart;
+      between += apart;
+    }
+  }
   if (m_datas.HaveSizes()) {
     bool isVertical = IsVertical();
     lines.Set(count, length, [&](int line) {
@@ -120,7 +135,7 @@ bool UILoopGrid::SlotData() {
   } else {
     lines.Set(count, length);
   }
-  float total = static_cast<float>(lines.Total());
+  float total = std::max(static_cast<float>(lines.Total()) - between, 0.0f);
   m_maxDistance = total - ViewLength();
 
   // The cells start in a corner of the window.
@@ -140,7 +155,7 @@ bool UILoopGrid::SlotData() {
 }
 
 void UILoopGrid::ResetToBegin() {
-  if (!Init()) return;
+  if (!Ready()) return;
   filling.Stop();
   SpringPanel::Cancel(m_scrollView->object);
   m_scrollView->SetMomentum({});
@@ -157,16 +172,13 @@ void UILoopGrid::ResetToBegin() {
 void UILoopGrid::RefreshData() {
   if (!SlotData()) return;
   filling.Stop();
-  if (m_maxDistance > 0 && !cells.empty()) {
-    ShowUIItems(true);
-    SpringBack();
-    return;
+  if (m_maxDistance <= 0 || cells.empty()) {
+    SpringPanel::Cancel(m_scrollView->object);
+    m_scrollView->MoveRelative(RestPosition() - m_scrollView->object->LocalPosition());
+    UpdateWindow();
   }
-  SpringPanel::Cancel(m_scrollView->object);
-  m_scrollView->MoveRelative(RestPosition() - m_scrollView->object->LocalPosition());
-  UpdateWindow();
-  StoreAllItem();
-  ShowUIItems(false);
+  ShowUIItems(true);
+  SpringBack();
 }
 
 bool UILoopGrid::IsFromEnd() const {
@@ -342,21 +354,43 @@ void UILoopGrid::SpringBack() {
   SpringPanel::Begin(m_scrollView->object, RestPosition() + Along(way < 0 ? 0 : end), kBackStrength);
 }
 
+void UILoopGrid::Settle() {
+  const float way = Scrolled(), end = std::max(m_maxDistance, 0.0f);
+  if (way < 0 || way > end) return SpringBack();
+  const float glide = m_scrollView->GlideLeft().Dot(Along(1)), rest = way + glide;
+  const int line = lines.At(rest);
+  if (rest <= 0 || rest >= end || m_datas.HaveSizes() || lines.Length(line) > ViewLength()) return;
+  const auto before = static_cast<float>(lines.Start(line));
+  const float after = std::min(static_cast<float>(lines.Start(line + 1)), end);
+  float target = rest - before < after - rest ? before : after;
+  if (glide > kFlick && target < way) target = after;  // a flick never leads back
+  if (glide < -kFlick && target > way) target = before;
+  m_scrollView->SetGlide(Along(target - way));
+}
+
 Vector3 UILoopGrid::PositionFor(int index) const {
   float way = static_cast<float>(lines.Start(index / perLine));
   return RestPosition() + Along(std::clamp(way, 0.0f, std::max(m_maxDistance, 0.0f)));
 }
 
+// The list may have become shorter on the way, or the place asked for lies outside.
+std::function<void()> UILoopGrid::Arrived(std::function<void()> callBack) {
+  return [self = Ref<UILoopGrid>(this), callBack = std::move(callBack)] {
+    if (self) self->SpringBack();
+    if (callBack) callBack();
+  };
+}
+
 void UILoopGrid::MoveToIndex(int index, int strength, std::function<void()> callBack) {
-  if (!Init()) return;
+  if (!Ready()) return;
   SpringPanel::Begin(m_scrollView->object, PositionFor(index), static_cast<float>(strength))->onFinished =
-      std::move(callBack);
+      Arrived(std::move(callBack));
 }
 
 void UILoopGrid::MoveToIndexSmooth(int index, float offset, float speed, float startDuration,
                                    float finishDuration, std::function<void()> callBack) {
-  if (!Init()) return;
+  if (!Ready()) return;
   Vector3 target = PositionFor(index) + (IsVertical() ? Vector3(0, offset) : Vector3(offset, 0));
   SpringPanel::Begin(m_scrollView->object, target, speed, startDuration, finishDuration)->onFinished =
-      std::move(callBack);
+      Arrived(std::move(callBack));
 }

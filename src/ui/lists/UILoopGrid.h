@@ -5,8 +5,11 @@
 //     <BagItem width="120" height="120"> ... </BagItem>
 //   </UILoopGrid>
 //
-//   bagGrid->CreateScrollView<BagItem>(items);   // shows them from the start
-//   bagGrid->RefreshData();                      // after the list has changed
+//   bagGrid->CreateScrollView<BagItem>(&items);   // shows the panel's own list from the start
+//   bagGrid->RefreshData();                       // after the list has changed
+//
+// At rest no line is cut in half: lines whose length comes from the template move apart a little to fill the
+// view, and the list comes to rest at the beginning of one.
 //
 // The first child is the template of the cells. Lines run across the scroll direction. A grid serves one
 // class of cells for its whole life.
@@ -35,12 +38,12 @@ class UILoopGrid : public Component {
   int percacheNum = 0, nextcacheNum = 1;    // lines kept ready before and after those in sight
 
   // With `endless`, cells go on past the last row.
-  template<class Cell>
-  void CreateScrollView(RowList datas, bool endless = false) {
-    CreateScrollView(std::move(datas), Cell::StaticClass(), endless);
+  template<class Cell, RowsFor<Cell> List>
+  void CreateScrollView(List&& datas, bool endless = false) {
+    CreateScrollView(RowList(std::forward<List>(datas)), Cell::StaticClass(), endless);
   }
   void CreateScrollView(RowList datas, const ClassInfo& cellClass, bool endless);
-  void RefreshData();   // keeps the place if it can
+  void RefreshData();   // keeps the place if it can, and each row its cell
   void ResetToBegin();  // fills anew
   void Clear();         // forgets the rows; the cells stay as they are
 
@@ -70,7 +73,7 @@ class UILoopGrid : public Component {
   void OnDestroy() override;
 
  private:
-  bool Init();
+  bool Ready();  // false when there is no scroll view around it
   bool SlotData();
   void MeasureCells();
   void UpdateWindow();
@@ -80,7 +83,9 @@ class UILoopGrid : public Component {
   Routine AddItemsAsync();
   void OnClipMove();
   void SpringBack();
+  void Settle();
   Vector3 PositionFor(int index) const;
+  std::function<void()> Arrived(std::function<void()> callBack);
 
   bool IsVertical() const { return m_scrollView->movement != Movement::Horizontal; }
   bool IsFromEnd() const;          // the first line lies at the bottom or on the right

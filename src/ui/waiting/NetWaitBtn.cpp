@@ -68,7 +68,10 @@ void NetWaitingBtn::OnStart() {
 }
 
 void NetWaitingBtn::OnLateFrame() {
-  if (mCMD != 0 && Time::Now() > initTime) waitingObject->SetActive(true);
+  if (mCMD == 0) return;
+  // The connection may have ended, and the request with it.
+  if (!GameSocketClient::instance().ContainCMD(mCMD)) return object->Destroy();
+  if (Time::Now() > initTime) waitingObject->SetActive(true);
 }
 
 void NetWaitingBtn::OnRecieveData(const Message& message) {

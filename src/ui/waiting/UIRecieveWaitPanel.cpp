@@ -15,6 +15,7 @@ void UIRecieveWaitPanel::OnEnable() {
   if (server.empty()) return;
   Logger::LogWarning("ip:", server);
   NetPing::CreatePing(server, [panel = Ref<UIRecieveWaitPanel>(this)](int milliseconds) {
-    if (panel) panel->timeOut->SetText(Concat(panel->waitingCMD, "  ", milliseconds, "ms"));
+    if (panel && milliseconds >= 0)
+      panel->timeOut->SetText(Concat(panel->waitingCMD, "  ", milliseconds, "ms"));
   });
 }

@@ -70,6 +70,7 @@ void BaseInfoListItem::SetHeight(int height) {
 
 void BaseInfoList::Init(const std::map<int, std::vector<std::string>>& data, int curLevel, int totalWidth,
                         bool isWatchTower) {
+  Widget::ArrangePending();
   UiUtils::Clear(GridTitle);
   UiUtils::Clear(GridItem->object);
   auto titles = data.find(0);

@@ -1,15 +1,47 @@
 #include "ui/widgets/BasePopup.h"
 
+#include <algorithm>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
 #include "ui/BaseUI.h"
 
 REGISTER_COMPONENT(BasePopup)
 REGISTER_COMPONENT(BaseTitle)
+
+namespace {
+constexpr int kLowest = 260, kHighest = 640;
+constexpr size_t kOwnButtons = 3;  // close, return and OK
+}  // namespace
 
 // Until its panel says otherwise, the frame closes the panel.
 void BasePopup::OnCreate() {
   BtnCloseAction = [panel = Ref<BaseUI>(object->InParents<BaseUI>())] {
     if (panel) panel->CloseSelf();
   };
+  auto* frame = Get<Widget>();
+  fitsContent = BtnOk && frame && frame->Height() == 0;
+  if (!fitsContent) return;
+  frame->SetHeight(kHighest);  // lists that are filled before the first frame have room
+  if (object->AllInChildren<Button>(true).size() > kOwnButtons) return;
+  BtnOk->SetActive(true);
+  BtnOk->Parent()->SetActive(true);
+}
+
+void BasePopup::OnLateFrame() {
+  if (fitsContent) FitContent();
+}
+
+void BasePopup::FitContent() {
+  auto* frame = Get<Widget>();
+  if (auto* view = Content->Get<ScrollView>()) view->ForgetContentBounds();
+  float wanted = frame->ContentHeight(static_cast<float>(frame->Width()));
+  int height = std::clamp(static_cast<int>(std::lround(wanted)), kLowest, kHighest);
+  if (wanted > kHighest && !Content->object->InChildren<ScrollView>(true)) ScrollContent();
+  if (height == frame->Height()) return;
+  frame->SetHeight(height);
+  Widget::ArrangePending();
+  for (ScrollView* list : object->AllInChildren<ScrollView>()) list->ResetPosition();
 }
 
 void BasePopup::InitPopup(const std::string& title, std::function<void()> btnClose,
@@ -19,6 +51,24 @@ void BasePopup::InitPopup(const std::string& title, std::function<void()> btnClo
   if (!BtnReturn) return;
   BtnReturn->SetActive(btnReturn != nullptr);
   BtnReturnAction = std::move(btnReturn);
+}
+
+// What filled the rest of the window is now as high as its own content.
+void BasePopup::ScrollContent() {
+  for (SceneObject* child : Content->object->Children()) {
+    auto* widget = child->Get<Widget>();
+    if (!widget || !widget->IsAnchored()) continue;
+    widget->SetDock(Dock::None);
+    if (auto* label = child->Get<Label>()) {
+      label->SetFit(TextFit::Grow);
+    } else {
+      widget->SetHeight(static_cast<int>(widget->ContentHeight(static_cast<float>(widget->Width()))));
+    }
+  }
+  Content->object->Add<Collider>();
+  auto* view = Content->object->Add<ScrollView>();
+  view->contentPivot = Pivot::Top;
+  view->View().SetClips(true);
 }
 
 // Run from copies: an action may close the panel or fill the frame anew.

@@ -1,4 +1,7 @@
 // The frame of a popup or a full-screen panel: its title, its close button and its return button.
+//
+// A popup whose layout gives no height is as high as its content, up to most of the screen; what is higher
+// scrolls. One without any button of its own gets an OK.
 #pragma once
 
 #include <functional>
@@ -6,7 +9,7 @@
 #include "engine/widgets/Label.h"
 
 class BasePopup : public Component {
-  COMPONENT(BasePopup, Component, LabTitle, BtnReturn, BtnCloseClick, BtnReturnClick)
+  COMPONENT(BasePopup, Component, LabTitle, BtnReturn, BtnOk, Content, BtnCloseClick, BtnReturnClick)
  public:
   // The return button shows only when it has something to do.
   void InitPopup(const std::string& title, std::function<void()> btnClose,
@@ -18,10 +21,17 @@ class BasePopup : public Component {
 
  protected:
   void OnCreate() override;
+  void OnLateFrame() override;
 
  private:
+  void FitContent();
+  void ScrollContent();
+
   Label* LabTitle = nullptr;
   SceneObject* BtnReturn = nullptr;
+  SceneObject* BtnOk = nullptr;
+  Widget* Content = nullptr;
+  bool fitsContent = false;
   std::function<void()> BtnCloseAction, BtnReturnAction;
 };
 

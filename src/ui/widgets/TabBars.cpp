@@ -27,6 +27,14 @@ SceneObject* CopyTab(SceneObject* tab, Grid* grid, int index) {
   return copy;
 }
 
+void Fit(Grid& grid, int length) {
+  (grid.vertical ? grid.cellHeight : grid.cellWidth) = static_cast<float>(length);
+  for (SceneObject* child : grid.object->Children()) {
+    if (auto* tab = child->Get<TabItem>()) tab->SetLength(length, grid.vertical);
+  }
+  grid.Reposition();
+}
+
 }  // namespace
 
 void TabBar::SetTab(int index) {
@@ -51,6 +59,10 @@ void TabItem::OnTap() {
   object->CallUpwards("TabClick", {Name()});
 }
 
+void TabItem::SetLength(int length, bool isVertical) {
+  isVertical ? FrameWidget().SetHeight(length) : FrameWidget().SetWidth(length);
+}
+
 void TabItem::SetIcons(const std::string& icon, const std::string& icon2) {
   if (icon.empty()) return;
   if (IconA) IconA->SetSprite(icon);
@@ -61,7 +73,7 @@ void BaseTabNewItem::Init(BaseTabNewMono* bar, int newIndex, int defaultTab, int
                           const std::string& label, const std::string& icon, const std::string& icon2) {
   baseTabNew = bar;
   index = newIndex;
-  FrameWidget().SetHeight(height);
+  SetLength(height, true);
   if (LabA) LabA->SetText(label);
   if (LabD) LabD->SetText(label);
   SetIcons(icon, icon2);
@@ -96,23 +108,21 @@ void BaseTabNew::InitTab(const std::string& /*icon*/, const std::string& title,
                          std::function<void()> btnReturn) {
   if (Title) Title->InitPopup(title, std::move(btnClose), std::move(btnReturn));
   tabClickAction = std::move(tabClick);
-  int count = static_cast<int>(tab.size());
-  int height = count > 0 ? height_widget->Height() / count : 0;
-  if (highest > 0) height = std::min(height, highest);
+  Widget::ArrangePending();
+  tabCount = static_cast<int>(tab.size());
+  int height = TabHeight();
   UiUtils::Clear(GridTab->object);
-  GridTab->cellHeight = static_cast<float>(height);
-  for (int i = 0; i < count; ++i) {
+  for (int i = 0; i < tabCount; ++i) {
     CopyTab(Tab->object, GridTab, i)
         ->Get<BaseTabNewItem>()
         ->Init(this, i, defaultTab, height, tab[i].Text, tab[i].Icon, tab[i].Icon2);
   }
-  GridTab->Reposition();
   if (GridLine && Line) {
     UiUtils::Clear(GridLine->object);
-    GridLine->cellHeight = static_cast<float>(height);
-    for (int i = 1; i < count; ++i) Line->Copy(GridLine->object)->SetActive(true);
-    GridLine->Reposition();
+    for (int i = 1; i < tabCount; ++i) Line->Copy(GridLine->object)->SetActive(true);
   }
+  FitTabs();
+  height_widget->onResized.Add(this, &BaseTabNew::FitTabs);
   bool isLater = PlayAni && PlayAniCompleteSetTab;
   if (PlayAni) {
     SlideIn([this, isLater, defaultTab] {
@@ -120,6 +130,16 @@ void BaseTabNew::InitTab(const std::string& /*icon*/, const std::string& title,
     });
   }
   if (!isLater) SetTab(defaultTab);
+}
+
+int BaseTabNew::TabHeight() const {
+  int height = height_widget->Height() / std::max(tabCount, 1);
+  return highest > 0 ? std::min(height, highest) : height;
+}
+
+void BaseTabNew::FitTabs() {
+  Fit(*GridTab, TabHeight());
+  if (GridLine) Fit(*GridLine, TabHeight());
 }
 
 void BaseTabNew::SlideIn(std::function<void()> arrived) {
@@ -147,7 +167,7 @@ void BaseSimpleTabItem::Init(BaseSimpleTab* bar, int newIndex, int defaultTab, i
                              const std::string& label, const std::string& icon, const std::string& icon2) {
   baseSimpleTab = bar;
   index = newIndex;
-  bar->IsVertical() ? FrameWidget().SetHeight(size) : FrameWidget().SetWidth(size);
+  SetLength(size, bar->IsVertical());
   if (lab) lab->SetText(label);
   SetIcons(icon, icon2);
   SetSelect(index == defaultTab);
@@ -174,9 +194,9 @@ void BaseSimpleTabItem::OnRecvBaseSimpleTabSelect(const Message& message) {
 void BaseSimpleTab::InitTab(const std::vector<BaseSimpleTabItemData>& tab, int defaultTab,
                             std::function<void(int)> tabClick) {
   tabClickAction = std::move(tabClick);
-  int count = std::max(static_cast<int>(tab.size()), 1);
-  int size = (IsVertical() ? GridWidget->Height() : GridWidget->Width()) / count;
-  (IsVertical() ? GridTab->cellHeight : GridTab->cellWidth) = static_cast<float>(size);
+  Widget::ArrangePending();
+  tabCount = static_cast<int>(tab.size());
+  int size = TabLength();
   UiUtils::Clear(GridTab->object);  // a panel that is opened again builds its bar again
   for (size_t i = 0; i < tab.size(); ++i) {
     int index = static_cast<int>(i);
@@ -184,8 +204,17 @@ void BaseSimpleTab::InitTab(const std::vector<BaseSimpleTabItemData>& tab, int d
         ->Get<BaseSimpleTabItem>()
         ->Init(this, index, defaultTab, size, tab[i].Text, tab[i].Icon, tab[i].Icon2);
   }
-  GridTab->Reposition();
+  FitTabs();
+  GridWidget->onResized.Add(this, &BaseSimpleTab::FitTabs);
   SetTab(defaultTab);
+}
+
+int BaseSimpleTab::TabLength() const {
+  return (IsVertical() ? GridWidget->Height() : GridWidget->Width()) / std::max(tabCount, 1);
+}
+
+void BaseSimpleTab::FitTabs() {
+  Fit(*GridTab, TabLength());
 }
 
 SceneObject* BaseSimpleTab::GetTabByIndex(int i) const {

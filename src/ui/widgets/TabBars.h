@@ -48,7 +48,8 @@ class TabItem : public Component {
   int index = -1;
 
   virtual void SetSelect(bool select) = 0;
-  void OnTap();  // tells the bar
+  void SetLength(int length, bool isVertical);  // along the bar
+  void OnTap();                                 // tells the bar
   bool IsOptional(std::string_view) const override { return true; }
   std::vector<const ClassInfo*> Companions() const override { return {&Collider::StaticClass()}; }
 
@@ -104,6 +105,8 @@ class BaseTabNew : public BaseTabNewMono {
   void OnDisable() override { curTab = -1; }
 
  private:
+  int TabHeight() const;
+  void FitTabs();
   void SlideIn(std::function<void()> arrived);
 
   BaseTitle* Title = nullptr;
@@ -112,6 +115,7 @@ class BaseTabNew : public BaseTabNewMono {
   SceneObject* Line = nullptr;
   Widget* height_widget = nullptr;
   int highest = 0;  // of a tab; 0: they always share the whole height
+  int tabCount = 0;
 };
 
 class BaseSimpleTab;
@@ -150,9 +154,13 @@ class BaseSimpleTab : public TabBar {
   void Announce(int index) override;
 
  private:
+  int TabLength() const;
+  void FitTabs();
+
   Grid* GridTab = nullptr;
   BaseSimpleTabItem* Tab = nullptr;
   Widget* GridWidget = nullptr;
+  int tabCount = 0;
 };
 
 // The older strip, with tabs of a fixed width and a close button of its own.

@@ -23,6 +23,7 @@ void UINumInput::SetValue(int64_t value) {
 void UINumInput::OnSelected(bool isSelected) {
   TextInput::OnSelected(isSelected);
   isWhole = isSelected;
+  if (!isSelected) SetText(std::to_string(curNum));  // he may have left it empty
 }
 
 void UINumInput::OnText(const std::string& typed) {

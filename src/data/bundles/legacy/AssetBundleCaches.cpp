@@ -6,6 +6,10 @@
 #include "engine/files/FileWorker.h"
 #include "engine/files/Files.h"
 #include "engine/scene/MainThread.h"
+#include "engine/script/ScriptClass.h"
+
+SCRIPT_CLASS(AssetBundleCaches, instance, IsCached, GetCachePath, WriteToCache, BundleNameToFileName,
+             FileNameToBundleName)
 
 static std::string Replaced(std::string text, std::string_view what, std::string_view by) {
   for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size()) {

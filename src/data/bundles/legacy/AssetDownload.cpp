@@ -1,14 +1,27 @@
 #include "data/bundles/legacy/AssetDownload.h"
 
 #include "engine/files/Files.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
 #include "engine/values/Concat.h"
+
+SCRIPT_CLASS(AssetDownload, Create, Start, Step, Stop, url, version, isDone, state, error, progress, maxlen,
+             len)
+SCRIPT_CLASS(AutoDownload, Create, Add, Start, Step, state)
+SCRIPT_CLASS(DownloadVersions, Load, Save, Clear, set, get)
+
+// Ranges count the bytes as they lie on the server.
+static HttpOptions Plain() {
+  HttpOptions options;
+  options.headers["Accept-Encoding"] = "identity";
+  return options;
+}
 
 void AssetDownload::Start() {
   state = HeadRequest;
   isDone = false;
   progress = 0;
-  request = ::HttpRequest::Head(url);
+  request = ::HttpRequest::Head(url, Plain());
 }
 
 void AssetDownload::Step() {
@@ -33,23 +46,24 @@ void AssetDownload::Step() {
 }
 
 void AssetDownload::AskForTheRest() {
-  maxlen = Text::Parse<int64_t>(request.Headers()["content-length"]).value_or(0);
+  maxlen = Text::Parse<int64_t>(request.Headers()["content-length"]).value_or(-1);
   Files::CreateFolder(savePath.parent_path());
   std::error_code none;
   len = Files::Exists(savePath) ? static_cast<int64_t>(std::filesystem::file_size(savePath, none)) : 0;
-  if (len >= maxlen) {
+  if (len == maxlen) {
     state = FinishRequest;
     return;
   }
-  HttpOptions options;
+  HttpOptions options = Plain();
+  if (len > maxlen) len = 0;  // that is no part of it
   if (len > 0) options.headers["Range"] = Concat("bytes=", len, "-");
   request = ::HttpRequest::Get(url, options);
   state = BodyRequest;
 }
 
 void AssetDownload::WriteBuffer(const std::string& received) {
-  if (received.empty()) return;
-  constexpr int kPartOfIt = 206;
+  constexpr int kPartOfIt = 206, kFirstError = 400;
+  if (received.empty() || request.Status() >= kFirstError) return;
   if (!fs.is_open()) {
     // A server that sends all of it again gets a new file.
     bool goesOn = request.Status() == kPartOfIt;

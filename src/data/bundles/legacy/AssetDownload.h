@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,10 @@ class AssetDownload {
   AssetDownload(std::string url, std::filesystem::path savePath, std::string version = {})
       : url(std::move(url)), savePath(std::move(savePath)), version(std::move(version)) {}
 
+  static std::shared_ptr<AssetDownload> Create(std::string url, std::filesystem::path savePath) {
+    return std::make_shared<AssetDownload>(std::move(url), std::move(savePath));
+  }
+
   void Start();
   void Step();  // once a frame
   void Stop() { isDone = true; }
@@ -27,7 +32,7 @@ class AssetDownload {
   State state = HeadRequest;
   std::string error;
   float progress = 0;
-  int64_t maxlen = 0, len = 0;  // bytes of the whole, and on disk
+  int64_t maxlen = 0, len = 0;  // bytes of the whole (-1: unknown), and on disk
 
  private:
   void AskForTheRest();
@@ -42,6 +47,9 @@ class AutoDownload {
  public:
   enum State { Wait, Checking, Downloading, Done, Error };
 
+  AutoDownload() = default;
+  AutoDownload(const AutoDownload&) = delete;
+  static std::shared_ptr<AutoDownload> Create() { return std::make_shared<AutoDownload>(); }
   void Add(std::string url, std::filesystem::path savePath);
   void Start();
   void Step();  // once a frame

@@ -4,8 +4,13 @@
 #include "engine/drawing/Canvas.h"
 #include "engine/files/AssetBundle.h"
 #include "engine/network/Http.h"
+#include "engine/script/ScriptClass.h"
 
 REGISTER_COMPONENT(CoroutineSystem)
+SCRIPT_CLASS(CoroutineSystem, Instance, SyncDownload, LoadFile)
+SCRIPT_CLASS(DownLoadType, IMAGE, BINARY, TXT, BUNDLE, AUDIO, FONT, GZIP)
+SCRIPT_CLASS(DownLoadRequest, tag, Type, headers)
+SCRIPT_CLASS(DownLoadResponse, data, tag, Type, result, headers)
 
 static Value ContentOf(DownLoadType type, const std::string& body, const std::string& url) {
   if (type == DownLoadType::IMAGE) return Texture::FromFileBytes(body, url);

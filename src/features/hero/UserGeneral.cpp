@@ -1,0 +1,275 @@
+#include "features/hero/UserGeneral.h"
+
+#include <cmath>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/ShopTables.h"
+#include "engine/text/Text.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "player/SwitchServerData.h"
+#include "player/UserResource.h"
+#include "proto/BuildingMsg.pb.h"
+#include "proto/GeneralMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/toasts/UILogPanel.h"
+
+REGISTER_COMPONENT(UserGeneral)
+
+namespace {
+
+constexpr int kVipSwitch = 8, kSecondInfoSwitch = 32;
+
+// What is still missing to the last row of a table of levels.
+template<class Table>
+int64_t MissingToTheTop(int level, int64_t have) {
+  int64_t sum = 0;
+  for (const auto& row : ConfigLoader::Get<Table>().dict) {
+    if (row.Id >= level) sum += row.Exp;
+    if (row.Id == level) sum -= have;
+  }
+  return sum;
+}
+
+int Portions(int64_t points, int each) {
+  if (each <= 0) return 0;
+  return static_cast<int>(std::ceil(static_cast<float>(points) / static_cast<float>(each)));
+}
+
+}  // namespace
+
+UserGeneral::UserGeneral()
+    : general(std::make_unique<pb::UserGeneralMsg>()), profile(std::make_unique<pb::UserProfileMsg>()) {}
+UserGeneral::~UserGeneral() = default;
+
+void UserGeneral::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserGeneral::OnRecvLoginMsg);
+  Listen(Packet(ProtoDef::PUSH_USERGENERAL_UPDATE), &UserGeneral::OnRecvUserGeneralUpdate);
+  Listen(Packet(ProtoDef::EQUIP_UPBODY), &UserGeneral::OnRecvUserGeneralUpdate);
+  for (int opcode : {ProtoDef::GENERAL_CHANGE_NAME, ProtoDef::GENERAL_CHANGE_PHOTO,
+                     ProtoDef::GENERAL_CHANGE_CATCH, ProtoDef::GENERAL_CHANGE_IMAGE}) {
+    Listen(Packet(opcode), &UserGeneral::OnRecvGeneralChange);
+  }
+  Listen(Packet(ProtoDef::PUSH_GENERALVIEW_MSG), &UserGeneral::OnRecvGeneralOtherView);
+  Listen(Packet(ProtoDef::PUSH_POWER_MSG), &UserGeneral::OnRecvPowerMsg);
+  for (int opcode : Packets()) Listen(Packet(opcode), &UserGeneral::OnTalents);
+  Listen(Packet(ProtoDef::PUSH_GENERAL_UPGRADE), &UserGeneral::OnRecvGeneralUpdate);
+  Listen(Packet(ProtoDef::VIP_GET_FREE), &UserGeneral::OnRecvVipGetFree);
+  Listen(Packet(ProtoDef::VIP_GET_POINT), &UserGeneral::OnRecvVipGetPoint);
+}
+
+void UserGeneral::ClearData() {
+  MyKingOffical = 0;
+  profile->Clear();
+  Power = 0;
+  general->Clear();
+  Talents = {};
+}
+
+void UserGeneral::OnRecvLoginMsg(const Message& message) {
+  auto* login = message.data.As<pb::LoginResponseMsg>();
+  if (!login) return;
+  *general = login->general();
+  *profile = login->profile();
+  Power = login->power();
+  GameUid = login->gameuid();
+  TakeLogin(*login);
+  Dispatcher::Send(MsgDef::MSG_USERGENERAL_UPDATE);
+}
+
+void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
+  const int oldVip = general->viplevel();
+  const int64_t oldExp = GetTotalExp();
+  *general = GameBase::Packet::Read<pb::UserGeneralMsg>(message);
+  Dispatcher::Send(MsgDef::MSG_USERGENERAL_UPDATE);
+  if (general->viplevel() != oldVip) {
+    UIManager::ShowLog(Text::Format(Language::GetLang("vip_panel_10"), general->viplevel()));
+  }
+  if (int64_t gained = GetTotalExp() - oldExp) Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+}
+
+void UserGeneral::OnRecvGeneralChange(const Message& message) {
+  *general = GameBase::Packet::Read<pb::UserGeneralMsg>(message);
+  Dispatcher::Send(MsgDef::MSG_USERGENERAL_UPDATE);
+  const int opcode = GameBase::Packet::Of(message).PacketCmdID;
+  const char* told = opcode == ProtoDef::GENERAL_CHANGE_NAME    ? "general_panel_21"
+                     : opcode == ProtoDef::GENERAL_CHANGE_PHOTO ? "general_panel_19"
+                     : opcode == ProtoDef::GENERAL_CHANGE_CATCH ? "general_panel_23"
+                                                                : "general_panel_20";
+  UIManager::ShowLog(Language::GetLang(told));
+  if (opcode == ProtoDef::GENERAL_CHANGE_NAME) Dispatcher::Send(MsgDef::MSG_GENERAL_RENAME_SUCCESS);
+}
+
+void UserGeneral::OnRecvPowerMsg(const Message& message) {
+  const int64_t old = Power;
+  Power = GameBase::Packet::Read<pb::LongPairMsg>(message).val();
+  if (old < 1 || Power == old) return;
+  Dispatcher::Send(MsgDef::MSG_POWER_UPDATE, Power - old);
+  UILogPanel::ShowPowerChange(Power - old);
+}
+
+void UserGeneral::OnRecvGeneralUpdate(const Message& message) {
+  UIManager::instance().OpenUI(UIConst::generalUpgradePanel,
+                               {GameBase::Packet::Read<pb::GeneralUpgradeMsg>(message)});
+}
+
+// ---- levels
+
+int UserGeneral::Level() const {
+  return general->level();
+}
+
+int64_t UserGeneral::GetExpCur() const {
+  return general->exp();
+}
+
+int64_t UserGeneral::GetExpMax() const {
+  auto* row = ConfigLoader::Get<ConfPlayerLevel>().dict.TryGetValue(Level());
+  return row ? row->Exp : 0;
+}
+
+bool UserGeneral::CanUpGeneralLevel() const {
+  return Level() < static_cast<int>(ConfigLoader::Get<ConfPlayerLevel>().dict.size());
+}
+
+float UserGeneral::GetExpSlider() const {
+  const int64_t max = GetExpMax();
+  if (!CanUpGeneralLevel() || max <= 0) return 1;
+  return static_cast<float>(GetExpCur()) / static_cast<float>(max);
+}
+
+std::string UserGeneral::GetExpSliderText() const {
+  std::string text = NumberUtils::GetNumberFormatComma(GetExpCur());
+  if (CanUpGeneralLevel()) text += "/" + NumberUtils::GetNumberFormatComma(GetExpMax());
+  return text;
+}
+
+int64_t UserGeneral::GetTotalExp() const {
+  int64_t sum = GetExpCur();
+  for (const ConfPlayerLevel::Item& row : ConfigLoader::Get<ConfPlayerLevel>().dict) {
+    if (row.Id >= Level()) break;
+    sum += row.Exp;
+  }
+  return sum;
+}
+
+int64_t UserGeneral::UpMaxGeneralLevelPoint() const {
+  return MissingToTheTop<ConfPlayerLevel>(Level(), GetExpCur());
+}
+
+int UserGeneral::UpMaxGeneralLevelNeedNum(int exp) const {
+  return Portions(UpMaxGeneralLevelPoint(), exp);
+}
+
+// ---- VIP
+
+bool UserGeneral::IsVipOpen() {
+  return SwitchServerData::instance().GetSwitchBool(kVipSwitch);
+}
+
+bool UserGeneral::IsVipActive() const {
+  return general->vipexpiretime() >= TimeUtils::GetCurrentTimeSec();
+}
+
+bool UserGeneral::CanUpVipLevel() const {
+  return general->viplevel() < static_cast<int>(ConfigLoader::Get<ConfVip>().dict.size());
+}
+
+int64_t UserGeneral::UpMaxVipLevelPoint() const {
+  return MissingToTheTop<ConfVip>(general->viplevel(), general->vippoints());
+}
+
+int UserGeneral::UpMaxVipLevelNeedNum(int exp) const {
+  return Portions(UpMaxVipLevelPoint(), exp);
+}
+
+bool UserGeneral::IsVipRechargeBoxHaveBuy(int showLevel) const {
+  for (const pb::ItemSpecMsg& box : general->vipbundlerecord()) {
+    if (box.itemid() == showLevel) return box.itemcount() == 1;
+  }
+  return false;
+}
+
+void UserGeneral::VipGetFreeRequest() {
+  NetworkService::GameClientSend(ProtoDef::VIP_GET_FREE, pb::EmptyReq());
+}
+
+void UserGeneral::VipGetPointRequest() {
+  NetworkService::GameClientSend(ProtoDef::VIP_GET_POINT, pb::EmptyReq());
+}
+
+void UserGeneral::OnRecvVipGetFree(const Message& message) {
+  UserResource::ShowRewardMsg(GameBase::Packet::Read<pb::RewardMsg>(message));
+  Dispatcher::Send(MsgDef::MSG_VIP_UPDATE);
+}
+
+void UserGeneral::OnRecvVipGetPoint(const Message& message) {
+  auto points = GameBase::Packet::Read<pb::VipPointRewardMsg>(message);
+  if (IsVipOpen()) UIManager::instance().OpenUI(UIConst::VipPointPanel, {points});
+  Dispatcher::Send(MsgDef::MSG_VIP_UPDATE);
+}
+
+// ---- the lord's own looks, and other lords
+
+bool UserGeneral::IsSecondGeneralInfo() {
+  return SwitchServerData::instance().GetSwitchBool(kSecondInfoSwitch);
+}
+
+void UserGeneral::GeneralChangeNameRequest(const std::string& name, int itemId, bool useGold) {
+  pb::BuildingReqMsg request;
+  request.set_stringparam(name);
+  request.mutable_item1()->set_itemid(itemId);
+  request.set_isimmediately(useGold);
+  NetworkService::GameClientSend(ProtoDef::GENERAL_CHANGE_NAME, request);
+}
+
+void UserGeneral::GeneralChangePhotoRequest(int id) {
+  pb::BuildingReqMsg request;
+  request.set_itemid(id);
+  NetworkService::GameClientSend(ProtoDef::GENERAL_CHANGE_PHOTO, request);
+}
+
+void UserGeneral::GeneralChangeCatchRequest(const std::string& text) {
+  pb::BuildingReqMsg request;
+  request.set_stringparam(text);
+  NetworkService::GameClientSend(ProtoDef::GENERAL_CHANGE_CATCH, request);
+}
+
+void UserGeneral::GeneralChangeImageRequest(int id) {
+  pb::BuildingReqMsg request;
+  request.set_itemid(id);
+  NetworkService::GameClientSend(ProtoDef::GENERAL_CHANGE_IMAGE, request);
+}
+
+void UserGeneral::GeneralOtherViewRequest(int64_t id) {
+  GetOtherGeneralInfoRequest(id, [id](const pb::GeneralViewMsg& view) {
+    UIManager::instance().OpenUI(UIConst::generalOtherPanel, {view, id});
+  });
+}
+
+void UserGeneral::GetOtherGeneralInfoRequest(int64_t id, ViewCallback action) {
+  msg255CallBack = std::move(action);
+  pb::Int64Req request;
+  request.set_param(id);
+  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request);
+}
+
+void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
+  auto view = GameBase::Packet::Read<pb::GeneralViewMsg>(message);
+  if (ViewCallback action = msg255CallBack) action(view);
+}
+
+void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
+  pb::LongPairMsg request;
+  request.set_id(userId);
+  auto answered = [action = std::move(action)](bool, const GameBase::Packet& packet) {
+    action(packet.Read<pb::LongPairMsg>().val());
+  };
+  NetworkService::GameClientSend(ProtoDef::CHAT_GET_PLAYER_POWER, request, std::move(answered));
+}

@@ -1,0 +1,32 @@
+#include "ui/Refresher.h"
+
+#include <algorithm>
+
+REGISTER_COMPONENT(Refresher)
+
+void Refresher::Add(std::initializer_list<std::string_view> messages, MethodKey method,
+                    std::function<void()> refresh) {
+  if (std::any_of(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.method == method; }))
+    return;
+  entries.push_back({method, {messages.begin(), messages.end()}, std::move(refresh)});
+  for (std::string_view message : messages) Listen(message, &Refresher::OnMessage);
+}
+
+void Refresher::Soon() {
+  for (Entry& entry : entries) entry.isDue = true;
+}
+
+void Refresher::OnMessage(const Message& message) {
+  for (Entry& entry : entries) {
+    if (std::find(entry.messages.begin(), entry.messages.end(), message.type) != entry.messages.end())
+      entry.isDue = true;
+  }
+}
+
+void Refresher::OnLateFrame() {
+  for (size_t i = 0; i < entries.size(); ++i) {
+    if (!std::exchange(entries[i].isDue, false)) continue;
+    auto refresh = entries[i].refresh;  // it may add another
+    refresh();
+  }
+}

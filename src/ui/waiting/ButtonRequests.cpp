@@ -1,0 +1,62 @@
+#include "ui/waiting/ButtonRequests.h"
+
+#include <algorithm>
+
+#include "core/time/CoroutineTool.h"
+#include "engine/widgets/Button.h"
+#include "net/GameSocketClient.h"
+#include "net/NetworkService.h"
+#include "ui/waiting/NetWaitBtn.h"
+
+namespace {
+
+constexpr float kSoon = 0.2f;  // an answer within this time needs no circle
+
+struct Waiting {
+  Ref<Button> button;
+  int request;
+};
+std::vector<Waiting> waiting;
+Ref<Button> tapped;  // while its tap runs
+
+bool IsUnderWay(int request) {
+  return !GameSocketClient::IsDestroyed() && GameSocketClient::instance().ContainCMD(request);
+}
+
+bool IsWaiting(const Button& button) {
+  std::erase_if(waiting, [](const Waiting& one) { return !one.button || !IsUnderWay(one.request); });
+  return std::any_of(waiting.begin(), waiting.end(),
+                     [&](const Waiting& one) { return one.button == &button; });
+}
+
+void RunFor(Ref<Button> button, const Action& action) {
+  struct Tap {
+    explicit Tap(Ref<Button> button) : outer(std::exchange(tapped, button)) {}
+    ~Tap() { tapped = outer; }
+    Ref<Button> outer;
+  } tap(button);
+  action();
+}
+
+void Sent(int request) {
+  if (!tapped || !IsUnderWay(request)) return;
+  waiting.push_back({tapped, request});
+  CoroutineTool::DoActionDelay(kSoon, [button = tapped, request] {
+    if (!button || !button->IsRunning() || !IsUnderWay(request)) return;
+    if (!button->object->InChildren<NetWaitingBtn>()) NetWaitingBtn::InitCMDWait(request, button->object);
+  });
+}
+
+}  // namespace
+
+void ButtonRequests::Watch() {
+  Button::aroundTap = [](Button& button, const Action& tap) {
+    if (!IsWaiting(button)) RunFor(&button, tap);
+  };
+  NetworkService::onRequest = Sent;
+}
+
+Action ButtonRequests::Of(Action action) {
+  if (!action || !tapped) return action;
+  return [button = tapped, action = std::move(action)] { RunFor(button, action); };
+}

@@ -1,0 +1,17 @@
+#include "ui/widgets/CostButton.h"
+
+REGISTER_COMPONENT(CostButton)
+
+void CostButton::OnEnable() {
+  for (Image* image : object->AllInChildren<Image>(true)) {
+    if (image->object != object && !icon) icon = image;
+  }
+}
+
+void CostButton::OnLateFrame() {
+  bool costsGold = icon && icon->object->IsActiveSelf() && icon->SpriteName() == "icon_res_gold";
+  if (costsGold == isGold) return;
+  isGold = costsGold;
+  std::string sprite = isGold ? "button_gold" : "button_confirm";
+  Get<Button>()->SetSprites(sprite, sprite + "_pressed", "button_disabled");
+}
