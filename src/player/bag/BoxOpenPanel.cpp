@@ -34,8 +34,7 @@ void BoxOpenPanel::OnShow(const Args& args) {
   basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("boxtips_1"));
   GetRewardPanelItem::Fill(*rewardGrid, ContentsOf(*row));
-  openable = -1;
-  RefreshUI();
+  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
 }
 
 int BoxOpenPanel::Keys() const {
@@ -43,15 +42,16 @@ int BoxOpenPanel::Keys() const {
   return row ? UserResource::instance().GetItemAmout(row->KeyId) : 0;
 }
 
+void BoxOpenPanel::RefreshBaseBar(int64_t wanted) {
+  openable = std::min(Keys(), UserResource::instance().GetItemAmout(box));
+  const int64_t least = std::min(openable, 1);
+  baseBar->Init(least, openable, std::clamp<int64_t>(wanted, least, openable),
+                [this](int64_t) { ShowKeys(); });
+}
+
 // More keys widen the choice, and what the player has chosen stays.
 void BoxOpenPanel::RefreshUI() {
-  const int most = std::min(Keys(), UserResource::instance().GetItemAmout(box));
-  if (most != std::exchange(openable, most)) {
-    const int64_t least = std::min(most, 1);
-    baseBar->Init(least, most, std::clamp<int64_t>(baseBar->GetValue(), least, most),
-                  [this](int64_t) { ShowKeys(); });
-  }
-  ShowKeys();
+  RefreshBaseBar(baseBar->GetValue());
 }
 
 bool BoxOpenPanel::CanOpen() const {

@@ -12,7 +12,7 @@ class BoxOpenPanel : public BaseUI {
   COMPONENT(BoxOpenPanel, BaseUI, basePopup, rewardGrid, label_des, label_owed, label_btn, baseBar,
             ConfirmOpenBox)
  public:
-  void OnShow(const Args& args) override;  // the box, by its id
+  void OnShow(const Args& args) override;  // the box, by its id, and how many
   void ConfirmOpenBox();
 
  protected:
@@ -20,6 +20,7 @@ class BoxOpenPanel : public BaseUI {
 
  private:
   void RefreshUI();
+  void RefreshBaseBar(int64_t wanted);
   void ShowKeys();
   int Keys() const;
   bool CanOpen() const;

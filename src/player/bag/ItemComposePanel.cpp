@@ -28,15 +28,17 @@ void ItemComposePanel::OnShow(const Args& args) {
   itemName->SetText(UserResource::GetCommonItemName(product));
   itemName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(product)));
   itemDes->SetText(UserResource::GetCommonItemDes(product));
-  baseBar->Init(1, 1, 1, nullptr);
-  RefreshUI();
+  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
 }
 
 // Materials may have been bought meanwhile.
 void ItemComposePanel::RefreshUI() {
-  if (recipe.IsEmpty()) return;
+  if (!recipe.IsEmpty()) RefreshBaseBar(baseBar->GetValue());
+}
+
+void ItemComposePanel::RefreshBaseBar(int64_t wanted) {
   const int64_t most = std::max(recipe.Affordable(), 1);
-  baseBar->Init(1, most, std::min(baseBar->GetValue(), most), [this](int64_t count) { SetNum(count); });
+  baseBar->Init(1, most, std::clamp<int64_t>(wanted, 1, most), [this](int64_t count) { SetNum(count); });
 }
 
 void ItemComposePanel::SetNum(int64_t count) {

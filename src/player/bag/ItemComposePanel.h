@@ -11,7 +11,7 @@
 class ItemComposePanel : public BaseUI {
   COMPONENT(ItemComposePanel, BaseUI, basePopup, targetItemcom, items, itemName, itemDes, baseBar, Compose)
  public:
-  void OnShow(const Args& args) override;  // the item whose recipe it is, by its id
+  void OnShow(const Args& args) override;  // the item whose recipe it is, by its id, and how often
   void Compose();
 
  protected:
@@ -19,6 +19,7 @@ class ItemComposePanel : public BaseUI {
 
  private:
   void RefreshUI();
+  void RefreshBaseBar(int64_t wanted);
   void SetNum(int64_t count);
 
   BasePopup* basePopup = nullptr;

@@ -82,8 +82,8 @@ void UseFromBag::Use(int itemId, int count) {
   if (std::string refusal = Refusal(*item, effect); !refusal.empty()) return Toast(refusal);
 
   UIManager& ui = UIManager::instance();
-  if (effect == BuffDef::USERITEM_COMPOSE) return ui.OpenUI(UIConst::ItemComposePanel, {itemId});
-  if (item->KeyId > 0) return ui.OpenUI(UIConst::BoxOpenPanel, {itemId});
+  if (effect == BuffDef::USERITEM_COMPOSE) return ui.OpenUI(UIConst::ItemComposePanel, {itemId, count});
+  if (item->KeyId > 0) return ui.OpenUI(UIConst::BoxOpenPanel, {itemId, count});
   if (effect == BuffDef::USEITEM_USERSEL) return ui.OpenUI(UIConst::UserSelItemOpenPanel, {itemId, count});
   if (std::ranges::count(kBattlePassChests, itemId) > 0) {
     if (!PlayerInfo::hooks.openBattlePassChest()) Toast(Language::GetLang("400"));
