@@ -77,8 +77,7 @@ UserQueueMsg* Processing(int queueType) {
 
 void TellMissing(int type) {
   auto* row = CityManager::GetBuildDataByType(type);
-  if (row)
-    UIManager::ShowLog(Text::Format(Language::GetLang("build_need_tips"), Language::GetLang(row->Name)));
+  if (row) QuestTrip::Tell("build_need_tips", Language::GetLang(row->Name));
 }
 
 void FocusOn(Vector3 point) {
@@ -87,11 +86,18 @@ void FocusOn(Vector3 point) {
     CityCameraController::Instance->MoveToTransCenter(point, true, kSeconds);
 }
 
-// As if the player tapped it.
+BuildingFunctionPanel* Ring() {
+  return UIManager::instance().Get<BuildingFunctionPanel>(UIConst::buildingFunctionPanel);
+}
+
+// As if the player tapped it. A tap on a farm with a harvest only collects that, but the quest needs the
+// ring.
 void Select(BaseBuilding& building) {
   HomeMap* map = HomeMap::instance;
   if (map && map->curBuilding && map->curBuilding != &building) map->curBuilding->Select(false);
   building.Click();
+  const bool isOpen = Ring() && Ring()->Data() == &building;
+  if (!isOpen && building.UICompent) building.UICompent->ShowFuntionBtns();
 }
 
 void Visit(Trip trip, BaseBuilding& building) {
@@ -102,10 +108,6 @@ void Visit(Trip trip, BaseBuilding& building) {
 
 void PointAt(const BaseBuilding& building) {
   QuestTrip::PointAt(building.GetPos());
-}
-
-BuildingFunctionPanel* Ring() {
-  return UIManager::instance().Get<BuildingFunctionPanel>(UIConst::buildingFunctionPanel);
 }
 
 // A button of the ring; where it isn't offered, the building if one is given.
@@ -151,7 +153,7 @@ void VisitLady(Trip trip) {
   auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BeautyUnlock");
   const int level = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
   if (!Highest(BuildingType::CASTLE) || City().GetCastleLevel() < level) {
-    return UIManager::ShowLog(Text::Format(Language::GetLang("buildingList_tip_1"), level));
+    return QuestTrip::Tell("buildingList_tip_1", Concat(level));
   }
   Lead(trip, Highest(BuildingType::DRUNKERY), BuildingType::DRUNKERY, "BtnGirl");
 }

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "core/Logger.h"
+#include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -78,8 +79,8 @@ bool QuestTrip::ReachWorld() const {
   return false;
 }
 
-void QuestTrip::Tell(std::string_view key) {
-  UIManager::ShowLog(Language::GetLang(key));
+void QuestTrip::Tell(std::string_view key, const std::string& value) {
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Text::Format(Language::GetLang(key), value));
 }
 
 void QuestTrip::PointAt(const Value& target) {

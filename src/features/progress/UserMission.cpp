@@ -240,7 +240,7 @@ void UserMission::OnChapterReward(const Message& message) {
   if (finished != reply.id() && UIManager::HasPanel(UIConst::ChapterMissionRewardPanel)) {
     UIManager::instance().OpenUIWithCallback(UIConst::ChapterMissionRewardPanel, {}, true, {finished});
   }
-  UIManager::ShowLog(Language::GetLang("mission_rewardsucess"));
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("mission_rewardsucess"));
   Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, reply);
 }
 
