@@ -122,6 +122,7 @@ Routine InputScript::Run() {
     }
     if (command.verb == "until") continue;
     if (command.verb == "wheel") {
+      Input::FingerMove(0, pixel);
       Input::Wheel(Text::Parse<float>(command.rest).value_or(1), pixel);
       continue;
     }
