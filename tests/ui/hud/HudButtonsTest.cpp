@@ -1,4 +1,5 @@
 #include "core/MsgDef.h"
+#include "core/settings/LocalDataManager.h"
 #include "engine/values/Clock.h"
 #include "engine/widgets/Button.h"
 #include "standin/Folders.h"
@@ -30,6 +31,7 @@ class HudButtonsTest : public UiFixture {
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
     UseLanguage(LanguageType::EN);
+    LocalDataManager::ClearData();
     Clock::Freeze(kToday);
     UIManager::instance().CreateBaseUI();
     UIManager::instance().OpenUI(UIConst::mainPanel);
