@@ -10,6 +10,7 @@
 namespace pb {
 class ExchangeMsg;
 }
+class SceneObject;
 
 struct PlayerHooks {
   std::function<int64_t()> allianceId = [] { return 0; };
@@ -39,4 +40,6 @@ struct PlayerHooks {
   // Asks for a place near the alliance, to which this item then moves the city.
   std::function<void(int itemId)> findPlaceByAlliance = [](int) {};
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
+  // The guide's finger shows a thing to tap: until the next touch, or for a moment.
+  std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};
 };
