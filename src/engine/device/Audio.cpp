@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <vector>
 
 #include "engine/scene/Time.h"
 #include "engine/values/Log.h"
@@ -17,12 +16,11 @@ REGISTER_COMPONENT(AudioSource)
 // so that the mixer's thread does it piece by piece while the song is heard.
 struct AudioSamples {
   SDL_AudioSpec spec{};
-  std::vector<uint8_t> bytes;
+  std::shared_ptr<uint8_t> bytes;
+  size_t size = 0;
 
   int FrameBytes() const { return spec.channels * SDL_AUDIO_BITSIZE(spec.format) / 8; }
-  float Seconds() const {
-    return static_cast<float>(bytes.size()) / static_cast<float>(FrameBytes() * spec.freq);
-  }
+  float Seconds() const { return static_cast<float>(size) / static_cast<float>(FrameBytes() * spec.freq); }
 };
 
 namespace {
@@ -73,13 +71,13 @@ class Playing {
 
  private:
   void Fill(uint8_t* out, int length) {
-    const std::vector<uint8_t>& bytes = samples->bytes;
+    size_t size = samples->size;
     auto piece = static_cast<size_t>(samples->FrameBytes()) * 1024;
-    while (stream && SDL_AudioStreamAvailable(stream) < length && next < bytes.size()) {
-      size_t count = std::min(piece, bytes.size() - next);
-      if (SDL_AudioStreamPut(stream, &bytes[next], static_cast<int>(count)) != 0) break;
+    while (stream && SDL_AudioStreamAvailable(stream) < length && next < size) {
+      size_t count = std::min(piece, size - next);
+      if (SDL_AudioStreamPut(stream, samples->bytes.get() + next, static_cast<int>(count)) != 0) break;
       next += count;
-      if (next < bytes.size()) continue;
+      if (next < size) continue;
       if (isLooping) {
         next = 0;
       } else {
@@ -108,17 +106,17 @@ std::shared_ptr<const AudioSamples> ReadSamples(std::string_view bytes) {
   Uint8* wave = nullptr;
   Uint32 length = 0;
   if (SDL_LoadWAV_RW(open(), 1, &samples->spec, &wave, &length)) {
-    samples->bytes.assign(wave, wave + length);
-    SDL_FreeWAV(wave);
+    samples->bytes.reset(wave, &SDL_FreeWAV);
+    samples->size = length;
   } else if (Mix_Chunk* chunk = Mix_LoadWAV_RW(open(), 1)) {  // the other kinds of files
     int rate = kRate, channels = 2;
     Mix_QuerySpec(&rate, &samples->spec.format, &channels);
     samples->spec.freq = rate;
     samples->spec.channels = static_cast<Uint8>(channels);
-    samples->bytes.assign(chunk->abuf, chunk->abuf + chunk->alen);
-    Mix_FreeChunk(chunk);
+    samples->bytes.reset(chunk->abuf, [chunk](uint8_t*) { Mix_FreeChunk(chunk); });
+    samples->size = chunk->alen;
   }
-  return samples->bytes.empty() || samples->FrameBytes() == 0 ? nullptr : samples;
+  return samples->size == 0 || samples->FrameBytes() == 0 ? nullptr : samples;
 }
 
 }  // namespace

@@ -100,14 +100,20 @@ void Boss(Solids& s, int grade, std::string_view) {
       .Block({-0.34f, 0, 0.1f}, {0.08f, 1.2f, 0.08f}, DarkWood)
       .Block({-0.34f, 0.8f, 0.16f}, {0.4f, 0.4f, 0.05f}, grade >= 3 ? Gold : Red);
 }
-// By the first number in the name: infantry, gunners, riders and riflemen. The second one is their rank.
+// By the first number in the name: infantry, gunners, riders and riflemen. The second one is their rank, 1 to
+// 10: each has a coat of its own, and the upper five have golden arms.
 void Troop(Solids& s, int, std::string_view name) {
-  size_t last = name.find_last_of("12345"), before = name.find_first_of("12345");
-  int grade = last != before ? name[last] - '0' : 1;
   constexpr Color kCoats[] = {Color::Rgb(0x8A7A5C), Color::Rgb(0x4E7FB0), Color::Rgb(0x5E9150), Red,
                               Color::Rgb(0x6A4A8C)};
-  constexpr Color kHats[] = {Straw, DarkWood, Coal, Coal, Gold};
-  const Look look{kCoats[grade - 1], grade >= 3 ? Cream : DarkWood, kHats[grade - 1], true};
+  constexpr Color kHats[] = {Straw, DarkWood, Coal, Cream, Gold};
+  size_t last = name.rfind('_');
+  int rank = last != name.find('_') ? std::clamp(std::atoi(name.data() + last + 1), 1, 10) : 1;
+  bool isHigh = rank > 5;
+  const Look look{kCoats[(rank - 1) % 5],
+                  isHigh      ? Coal
+                  : rank >= 3 ? Cream
+                              : DarkWood,
+                  kHats[(rank - 1 + isHigh) % 5], true};
   size_t digit = name.find_first_of("1234");
   switch (digit == name.npos ? '1' : name[digit]) {
     case '2':
@@ -115,10 +121,10 @@ void Troop(Solids& s, int, std::string_view name) {
       s.Push({0.55f, 0, -0.1f}, 10).Round({-0.13f, 0, 0}, 0.02f, 0.01f, DarkWood, 1, 4);
       s.Block({-0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood)
           .Block({0.14f, 0, 0}, {0.06f, 0.28f, 0.3f}, DarkWood);
-      s.Block({0, 0.18f, -0.12f}, {0.18f, 0.17f, 0.7f}, grade >= 4 ? Gold : Iron).Back();
+      s.Block({0, 0.18f, -0.12f}, {0.18f, 0.17f, 0.7f}, isHigh ? Gold : Iron).Back();
       break;
     case '3':
-      s.Horse({}, grade % 2 ? Color::Rgb(0x9A6238) : Color::Rgb(0xD9C3A0)).Push({0, 0.36f, 0.02f}, 0, 0.85f);
+      s.Horse({}, rank % 2 ? Color::Rgb(0x9A6238) : Color::Rgb(0xD9C3A0)).Push({0, 0.36f, 0.02f}, 0, 0.85f);
       Person(s, look);
       s.Back();
       break;
@@ -130,7 +136,7 @@ void Troop(Solids& s, int, std::string_view name) {
     default:
       Person(s, {look.coat, look.legs, look.hat});
       s.Block({0.29f, 0.2f, -0.12f}, {0.05f, 0.75f, 0.05f}, Iron, 0.3f);
-      s.Block({-0.3f, 0.24f, -0.1f}, {0.08f, 0.46f, 0.36f}, grade >= 3 ? Gold : Timber, 0.85f);
+      s.Block({-0.3f, 0.24f, -0.1f}, {0.08f, 0.46f, 0.36f}, isHigh ? Gold : Timber, 0.85f);
   }
 }
 void Monster(Solids& s, int grade, std::string_view name) {

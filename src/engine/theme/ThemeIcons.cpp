@@ -62,12 +62,23 @@ struct Material {
   SignColor color;
 };
 constexpr Material kMaterials[] = {
-    {"gold", {0xffe487, 0xc98a26}},    {"golden", {0xffe487, 0xc98a26}}, {"silver", {0xf2f6fa, 0x8c9aa8}},
-    {"diamond", {0xd8f6ff, 0x5aa8cc}}, {"wooden", {0xd09458, 0x7c4a26}}, {"iron", {0xb4c2cc, 0x5a6872}},
-    {"red", {0xf08a6a, 0xa83a2a}},     {"blue", {0x9accf0, 0x3c6ea4}},   {"green", {0xb4d878, 0x55823a}},
-    {"purple", {0xe0b0f8, 0x7c3cb0}},  {"black", {0x74665e, 0x2c2420}},  {"white", {0xffffff, 0xc8c4bc}},
-    {"grey", {0xa8a49c, 0x5c5852}},    {"brown", {0xc08048, 0x6e3e20}},  {"sand", {0xe8cc94, 0xa67c44}},
-    {"pink", {0xffc0d0, 0xd0607c}},    {"orange", {0xffc070, 0xd06a20}}, {"teal", {0x90dcd0, 0x2f7c78}},
+    {"gold", {0xffe487, 0xc98a26}},         {"golden", {0xffe487, 0xc98a26}},
+    {"silver", {0xf2f6fa, 0x8c9aa8}},       {"diamond", {0xd8f6ff, 0x5aa8cc}},
+    {"wooden", {0xd09458, 0x7c4a26}},       {"iron", {0xb4c2cc, 0x5a6872}},
+    {"red", {0xf08a6a, 0xa83a2a}},          {"blue", {0x9accf0, 0x3c6ea4}},
+    {"green", {0xb4d878, 0x55823a}},        {"purple", {0xe0b0f8, 0x7c3cb0}},
+    {"black", {0x74665e, 0x2c2420}},        {"white", {0xffffff, 0xc8c4bc}},
+    {"grey", {0xa8a49c, 0x5c5852}},         {"trapper", {0xa88868, 0x4c3424}},
+    {"sharpshooter", {0x90dcd0, 0x2f6c74}}, {"marshal", {0x8cb4e0, 0x2c4c84}},
+    {"legend", {0xffe487, 0xc98a26}},       {"prospector", {0xf0b070, 0xa8602c}},
+    {"baron", {0xd07080, 0x6c1c34}},        {"amber", {0xffc860, 0xc06810}},
+    {"garnet", {0xe06878, 0x701428}},       {"moonstone", {0xd8e8ff, 0x6c88bc}},
+    {"onyx", {0x74707c, 0x1c1820}},         {"opal", {0xc8f8dc, 0x58b89c}},
+    {"pearl", {0xffffff, 0xd0c0c8}},        {"quartz", {0xffd8e8, 0xd888a8}},
+    {"topaz", {0xfff080, 0xd8a020}},        {"turquoise", {0x90f0e0, 0x20908c}},
+    {"steel", {0xe8eef2, 0x8796a2}},        {"brown", {0xc08048, 0x6e3e20}},
+    {"sand", {0xe8cc94, 0xa67c44}},         {"pink", {0xffc0d0, 0xd0607c}},
+    {"orange", {0xffc070, 0xd06a20}},       {"teal", {0x90dcd0, 0x2f7c78}},
 };
 
 void Paint(const Sign& sign, std::string_view sprite, Sketch& sketch, Vector2 center, float scale) {

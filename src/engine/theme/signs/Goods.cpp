@@ -221,6 +221,19 @@ const ThemeIcons::Sign kGoods[] = {
          b.Piece(Curve({{0, 20}, {9, 4}, {13, -7}, {8, -16}, {0, -18}, {-8, -16}, {-13, -7}, {-9, 4}}),
                  {0xa8dcff, 0x1c50b0});
          b.Piece(Curve({{0, 9}, {5, -1}, {7, -8}, {0, -12}, {-7, -8}, {-5, -1}}), {0xd0f0ff, 0x3c7cd8});
+       } else if (b.Has("pearl") || b.Has("moonstone") || b.Has("opal") || b.Has("turquoise") ||
+                  b.Has("onyx")) {
+         b.Piece(Dot(0, 0, 17), b.Material(kPale));  // polished round
+         b.Paint(Oval(-6, 7, 5, 3.4f).Turned(30, {-6, 7}), 0xffffff, 0.65f);
+         b.Paint(Dot(0, 0, 14) - Dot(-2, 3, 14), 0xffffff, 0.25f);
+         if (b.Has("opal")) {
+           b.Paint(Dot(5, 5, 2.6f) | Dot(-6, -5, 3), 0xff8cb0, 0.7f);
+           b.Paint(Dot(7, -4, 2.8f) | Dot(-1, -10, 2.2f) | Dot(-9, 2, 2), 0xffd860, 0.7f);
+         }
+       } else if (b.Has("topaz") || b.Has("garnet")) {
+         Shape cut = Area({{0, 19}, {15, 9}, {15, -9}, {0, -19}, {-15, -9}, {-15, 9}});
+         b.Piece(cut, b.Material(kGold));
+         b.Paint(cut.Scaled(0.55f), 0xffffff, 0.3f);
        } else {
          SignColor color = b.Has("ruby") ? SignColor{0xff9a98, 0xb01830} : b.Material({0xf0b8ff, 0x8a3ac0});
          b.Piece(Area({{-18, 6}, {-10, 16}, {10, 16}, {18, 6}, {0, -18}}), color);

@@ -35,7 +35,7 @@ void DrawTrousers(SignBrush& b) {
   b.Piece(Box(-3, 12, 6, 5.5f, 1), kGold);
 }
 void DrawBoots(SignBrush& b) {
-  SignColor leather = b.Material(kLeather);
+  SignColor leather = b.Material(b.Has("girl") ? kRed : kLeather);
   Shape boot = Curve(
       {{-8, 17}, {0, 15}, {4, 18}, {4, 4}, {6, -5}, {15, -9}, {16, -14}, {4, -14}, {-6, -15}, {-7, -2}});
   b.Piece(boot.Moved({-7, 2}).Scaled(0.94f), Darker(leather));
@@ -44,7 +44,7 @@ void DrawBoots(SignBrush& b) {
   b.Paint(Path({{-4, 8}, {0, 4}, {4, 8}}, 1.6f), 0xf4d8a0, 0.8f);
 }
 void DrawGloves(SignBrush& b) {
-  SignColor leather = b.Material(kLeather);
+  SignColor leather = b.Material(b.Has("girl") ? kPale : kLeather);
   Shape hand = Path({{-8, 0}, {-9, 13}}, 5.4f) | Path({{-3, 0}, {-3, 17}}, 5.4f) |
                Path({{2.5f, 0}, {3, 16}}, 5.4f) | Path({{7.5f, -2}, {9, 11}}, 5) |
                Path({{6, -9}, {15, 0}}, 5.4f) | Box(-11, -10, 20, 14, 4);
@@ -76,6 +76,8 @@ const ThemeIcons::Sign kWear[] = {
     {"gloves", " gloves glove ", DrawGloves},
     {"outfit", " outfit suit skin ",
      [](SignBrush& b) {
+       constexpr std::string_view kDresses[] = {"blue dress", "purple dress", "red dress"};
+       if (b.Has("girl")) return b.Sign(kDresses[std::max(b.number - 1, 0) % 3], {}, 1);
        SignColor cloth = b.Material(kLeather);
        b.Piece(
            Area({{-7, 3}, {-17, -4}, {-14, -17}, {-9, -15}}) | Area({{7, 3}, {17, -4}, {14, -17}, {9, -15}}),
@@ -209,7 +211,8 @@ const ThemeIcons::Sign kWear[] = {
      }},
     {"dress", " dress gown ",
      [](SignBrush& b) {
-       SignColor silk = b.Material(kBlue);
+       constexpr SignColor kSilks[] = {kBlue, kPurple, kRed, kGreen, {0xffe08a, 0xc88a2c}};
+       SignColor silk = b.Material(kSilks[std::max(b.number - 1, 0) % 5]);
        b.Piece(Curve({{-4, 1}, {4, 1}, {12, -8}, {17, -18}, {0, -19}, {-17, -18}, {-12, -8}}), silk);
        b.Piece(Area({{-8, 17}, {-4, 17}, {0, 12}, {4, 17}, {8, 17}, {6, 1}, {-6, 1}}), silk);
        b.Piece(Box(-6.5f, -1, 13, 4, 1.5f), kGold);
