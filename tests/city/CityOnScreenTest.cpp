@@ -2,74 +2,12 @@
 #include "city/panels/BuildingListPanel.h"
 #include "city/panels/BuildingWorkerPanel.h"
 #include "city/view/CityCameraController.h"
-#include "city/view/HomeMap.h"
-#include "core/GameUtils.h"
-#include "data/Language.h"
-#include "engine/device/Display.h"
 #include "engine/input/Input.h"
-#include "engine/input/InputScript.h"
-#include "engine/scene/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "player/speedup/SpeedUps.h"
-#include "standin/Folders.h"
-#include "tests/city/PlayedCity.h"
+#include "tests/city/CityOnScreen.h"
 
 namespace {
-
-class CityOnScreenTest : public PlayedCityTest {
- protected:
-  CityOnScreenTest() {
-    Display::Open({.width = 334, .height = 188, .title = "", .isHeadless = true});
-    Layout::ReadFrom(Folders::Source() + "/src");
-    Language::instance().RefreshMyDict();
-    UIManager::instance().CreateBaseUI();
-    Scenes::LoadAsync("City");
-    EXPECT_TRUE(Shows([&] { return HomeMap::instance && Views().size() == city.MyAllBuildings().size(); }));
-  }
-
-  static const OrderedMap<int64_t, Ref<BaseUIBuilding>>& Views() {
-    return HomeMap::instance->CurMapBuildings();
-  }
-  BaseUIBuilding& View(BaseBuilding* building) { return *Views().at(building->id); }
-  static std::string At(BaseBuilding* building) { return Concat("buildings/", building->id); }
-
-  // Game time runs faster than the clock, but the server gets the real time that it needs.
-  static bool Shows(const std::function<bool()>& condition) {
-    for (int frame = 0; !condition(); ++frame) {
-      if (frame > 1000) return false;
-      FrameLoop::Step(0.05f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
-  }
-  // Taps one after another, with time between for the camera to come to rest.
-  static void Taps(std::initializer_list<std::string> names) {
-    std::string script;
-    for (const std::string& name : names) script += Concat("tap ", name, "\nwait 1.5\n");
-    Play(script);
-  }
-  void Become(BaseBuilding* building, int level) {
-    server.WithPlayer([&](Player& player) {
-      pb::UserBuildingMsg& there = player.Building(building->id);
-      there.set_itemid(building->buildingConfigID / 100 * 100 + level);
-      player.Push(ProtoDef::PUSH_USERBUILDING_MSG, there);
-    });
-    EXPECT_TRUE(Shows([&] { return building->level == level; }));
-  }
-  // So far over the ground.
-  static void Drag(BaseBuilding* building, int cellsX, int cellsY) {
-    auto screen = [](float x, float z) { return Vector2(Camera::Main()->WorldToScreen({x, 0, z})); };
-    Vector2 way = screen(static_cast<float>(cellsX), static_cast<float>(cellsY)) - screen(0, 0);
-    way = way / UiRoot::PixelsPerUnit();
-    Play(Concat("drag ", At(building), ' ', way.x, ' ', way.y, "\nwait 1"));
-  }
-  static void Play(const std::string& text) {
-    InputScript script;
-    script.Start(text, "the player");
-    EXPECT_TRUE(Shows([&] { return script.IsOver(); }));
-    EXPECT_FALSE(script.HasFailed());
-  }
-};
 
 TEST_F(CityOnScreenTest, TheCastleIsUpgradedAndHurriedWithGold) {
   EXPECT_FALSE(View(castle).Part("building")->IsActive());
@@ -150,73 +88,6 @@ TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
   Pass(3600);
   Taps({"armyIconTips"});
   EXPECT_TRUE(Shows([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));
-}
-
-TEST_F(CityOnScreenTest, TheWoundedAreHealedWithTimeAndWithGold) {
-  BaseBuilding* hospital = city.GetMaxBuildByType(BuildingType::HOSPITAL);
-  ASSERT_EQ(hospital->level, 0) << "a ruin";
-  Become(hospital, 1);
-  const auto [soldier, wounded] = *owned.GetWoundedArmy().begin();
-  const int64_t before = owned.Armys().at(soldier).freeCount;
-  Taps({"HaveWoundedArmyTips", "HospitalPanel/BtnHeal"});
-  ASSERT_TRUE(Shows([&] { return owned.GetWoundedArmy().empty(); }));
-  EXPECT_EQ(UIManager::instance().GetUI(UIConst::hospitalPanel), nullptr);
-  Pass(600);
-  Taps({"GetHealArmyTips"});
-  EXPECT_TRUE(Shows([&] { return owned.Armys().at(soldier).freeCount == before + wounded; }));
-
-  // Half of the training cost of 20 food: 105 food heal ten, and all more of them cost gold.
-  server.WithPlayer([&](Player& player) {
-    player.Army(soldier).set_wounded(30);
-    player.Push(ProtoDef::PUSH_USERARMYSMSG, player.state.armylist());
-    player.Give(UserResource::FOOD, 105 - player.Count(UserResource::FOOD));
-  });
-  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) == 105; }));
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
-  auto shown = [](const char* label) {
-    return GameUtils::GetTranformChildByName(SceneObject::Find("HospitalPanel"), label)
-        ->InChildren<Label>()
-        ->Text();
-  };
-  Taps({At(hospital), "BtnHeal"});
-  EXPECT_EQ(shown("LabSelect"), "10");
-  Play("type HospitalPanel/Bar/Input 0\nwait 0.5");
-  Taps({"HospitalPanel/BtnHeal"});
-  EXPECT_EQ(OpenedPanel::Of(UIConst::uiLogPanel)[0].ToText(), Language::GetLang("hospital_5"));
-  Taps({"HospitalPanel/BtnSelect"});
-  EXPECT_EQ(shown("LabSelect"), "30");
-  const int64_t price = std::stoll(shown("LabGold"));
-  Taps({"HospitalPanel/BtnInstant", "\"OK\""});
-  EXPECT_TRUE(Shows([&] { return owned.GetWoundedArmy().empty(); }));
-  EXPECT_EQ(owned.Armys().at(soldier).freeCount, before + wounded + 30);
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; })) << price;
-  EXPECT_EQ(shown("LabSelect"), "0") << "the panel stays, and its list is empty";
-}
-
-TEST_F(CityOnScreenTest, TroopsAreUpgradedToTheBestKind) {
-  BaseBuilding* camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP);
-  Become(camp, 5);
-  const auto kinds = CityManager::GetBuildTrainArmys(camp);
-  const int recruit = kinds[0]->Id, best = kinds[2]->Id;
-  const int64_t before = owned.Armys().at(recruit).freeCount;
-  const int64_t stone = owned.GetResourceByType(UserResource::STONE);
-  Taps({At(camp), "BtnTraining", Concat('"', Language::GetLang(kinds[0]->Name), '"'), "btnUpdate"});
-  Play("type UpdateArmyGa/baseBar/Input 40\nwait 0.5");
-  Taps({"UpdateArmyGa/btn_train"});
-  ASSERT_TRUE(Shows([&] { return owned.Armys().at(best).training == 40; }));
-  EXPECT_EQ(owned.Armys().at(recruit).freeCount, before - 40);
-  EXPECT_TRUE(Shows([&] {
-    return owned.GetResourceByType(UserResource::STONE) ==
-           stone - 40 * kinds[2]->TrainCost.ValueOr(UserResource::STONE, 0);
-  })) << "recruits cost none of it";
-  UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
-  Pass(3600);
-  Taps({"armyIconTips"});
-  EXPECT_TRUE(Shows([&] { return owned.Armys().at(best).freeCount == 40; }));
-
-  Taps({At(camp), "BtnTraining", Concat('"', Language::GetLang(kinds[0]->Name), '"'), "btnUpdate",
-        "UpdateArmyGa/btn_train_im", "\"OK\""});
-  EXPECT_TRUE(Shows([&] { return owned.Armys().at(best).freeCount == before; })) << "all the others";
 }
 
 TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
