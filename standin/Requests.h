@@ -55,6 +55,13 @@ class Beginning {
   static void Run(Player& player, std::set<std::string>& done);
 };
 
+// What the client hears after each login, besides the login's reply.
+class Greeting {
+ public:
+  explicit Greeting(void (*greet)(Player&));
+  static void Run(Player& player);
+};
+
 // Things a player owns besides resources, items and troops, so that costs and rewards can name them. The kind
 // is what their ids begin with: 103 for 1030001.
 class Goods {

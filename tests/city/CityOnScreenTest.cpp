@@ -81,7 +81,7 @@ TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
   BaseBuilding* camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP);
   const int soldier = CityManager::GetBuildTrainArmys(camp)[0]->Id;
   Taps({At(camp), "BtnTraining"});
-  Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap TrainingArmyPanel/label_trainTime\nwait 1");
+  Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap trainPanel/btn_train\nwait 1");
   ASSERT_TRUE(Shows([&] { return owned.Armys().at(soldier).training == 50; }));
   const int64_t before = owned.Armys().at(soldier).freeCount;
   UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
