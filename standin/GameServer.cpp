@@ -118,6 +118,7 @@ void GameServer::Serve(Connection& connection, const RequestFrame& request) {
   std::string frame = ReplyFrame(request.opcode, status, body);
   if (fault.wrongChecksum) frame[ReplyChecksumAt] ^= 1;
   if (!fault.lost) connection.Send(std::move(frame));
+  if (fault.isLast) connection.Finish();
   Flush();
 }
 

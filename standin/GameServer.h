@@ -19,6 +19,7 @@ class GameServer : public Server {
     std::string body{};
     bool wrongChecksum = false;
     bool lost = false;
+    bool isLast = false;  // the connection ends after it
   };
 
   // The player is read from the file and kept in it; without one each server begins a new player.

@@ -80,7 +80,7 @@ void Server::Bind() {
 void Server::Accept() {
   acceptor.async_accept([this](const asio::error_code& error, tcp::socket socket) {
     if (error == asio::error::operation_aborted || !acceptor.is_open()) return;
-    if (!error) {
+    if (!error && !badDay.hangUp) {
       asio::error_code ignored;
       socket.set_option(tcp::no_delay(true), ignored);
       auto connection = std::make_shared<Connection>(*this, std::move(socket));

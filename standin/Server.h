@@ -19,6 +19,7 @@
 // What goes wrong on the way to the client. Each field can be changed while the server runs.
 struct BadDay {
   bool refuse = false;  // nothing listens on the port
+  bool hangUp = false;  // new connections are closed as soon as they are there
   bool late = false;    // replies are held back until this is false again
   size_t pieces = 0;    // above 0: replies leave in writes of this many bytes
   std::optional<size_t>

@@ -140,9 +140,9 @@ void GameSocketClient::ConnectSuccessCallBack() {
 }
 
 void GameSocketClient::OnConnect(const Message&) {
-  connectNum = kAttempts;
   Logger::Log("#NET#OnConnect Success!!", client ? "False" : "True");
-  if (!client) return;
+  // A loss since then has been reported, and is met by OnError.
+  if (!NetConnectState()) return;
   client->SendDataQueuAdded = [self = Ref<GameSocketClient>(this)] {
     if (self) self->SendDataEnQueue(self);
   };
@@ -163,7 +163,7 @@ void GameSocketClient::LoginServer() {
   auto now = std::chrono::floor<std::chrono::seconds>(Clock::LocalNow().time_since_epoch());
   request->set_timestamp(std::to_string(now.count()));
   Preferences::SetString("serverID", std::to_string(serverId));
-  if (!connectLogin) return;
+  if (!connectLogin || client->IsLoggingIn()) return;
 
   Logger::Log("LoginServer 5");
   curLoginData = request;
@@ -179,6 +179,7 @@ void GameSocketClient::LoginServer() {
 
 void GameSocketClient::OnLoginRecv(const Message& message) {
   if (GameBase::Packet::Of(message).Status != 0) return;
+  connectNum = kAttempts;
   NewRole = false;
   curGameUid = 0;
 }
@@ -216,6 +217,8 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
     std::string text = Language::GetLang(hasText ? key : "1");
     if (Device::IsDevelopmentBuild() && hasText) text = Concat("Error Code #", key, text);
     Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
+    // The session that was to be resumed is gone.
+    if (packet.PacketCmdID == ProtoDef::C2S_ReConnect) LoginServer();
   }
 }
 
@@ -278,6 +281,7 @@ void GameSocketClient::ReLogin(const std::string& message) {
     NetworkService::RemoveClient(client);
     Hold(nullptr);
   }
+  connectNum = kAttempts;
   connectLogin = true;
   isRelogging = true;
   Dispatcher::Send(MsgDef::MSG_RELOGIN_CLIENT, message, -1);

@@ -2,7 +2,8 @@
 // after a loss, turns refusals into texts and dialogs, and raises every packet as an event (see Packet.h).
 //
 // A lost connection is reconnected by itself, up to four times at least a second apart; then the player is
-// asked. "MSG_RELOGIN_CLIENT" asks the start-up chain to begin anew; it ends in Connect.
+// asked. Only an accepted login or resume allows four more. "MSG_RELOGIN_CLIENT" asks the start-up chain to
+// begin anew; it ends in Connect.
 #pragma once
 
 #include <atomic>

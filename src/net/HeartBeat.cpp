@@ -34,8 +34,9 @@ void HeartBeat::Send() {
 void HeartBeat::Recv(const Packet& packet) {
   if (packet.PacketCmdID != ProtoDef::HEARTBEAT) return;
   --delayTimes;
+  if (packet.Status != 0) return;
   const int32_t serverTime = packet.Read<pb::StatusMessageResp>().statuscode();
-  if (GameSocketClient::ConnectionId() == net.id) TimeUtils::SetServerTime(serverTime);
+  if (serverTime > 0 && GameSocketClient::ConnectionId() == net.id) TimeUtils::SetServerTime(serverTime);
 }
 
 }  // namespace GameBase

@@ -10,6 +10,7 @@
 #include "engine/values/Clock.h"
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
+#include "proto/LoginMsg.pb.h"
 
 namespace GameBase {
 
@@ -25,6 +26,15 @@ void Guard(F&& handler) {
   } catch (const std::exception& error) {
     Logger::LogError(error.what());
   }
+}
+
+bool IsLogin(const Packet& packet) {
+  return packet.PacketCmdID == ProtoDef::LOGINREQ || packet.PacketCmdID == ProtoDef::C2S_ReConnect;
+}
+
+bool HasPlayer(const Packet& packet) {
+  pb::LoginResponseMsg reply;
+  return Messages::Parse(packet.PacketCmdID, packet.data, reply) && reply.gameuid() != 0;
 }
 
 }  // namespace
@@ -106,6 +116,7 @@ void Network::Disconnect() {
   loginCmd = 0;
   for (auto& request : pending) {
     request->timeNum = 1;
+    request->sendTime.reset();
     ++request->reconnect;
     std::erase(sendPacketList, request);
   }
@@ -155,29 +166,31 @@ void Network::RecvCallback(std::string_view bytes) {
 // ---- the frame
 
 void Network::Update() {
-  if (isDestroyed) {
+  if (!isUp) {
     cansendmessage = false;
+    return CheckConnect();
+  }
+  // Asked first: by then all that came before the loss is in the list.
+  const bool isLost = !client->IsConnected();
+  if (!isLost) heartBeat->Update();
+  const bool wasPacket = HandlePacket();
+  if (!isUp) return;  // either has closed the connection
+  if (isLost) {
+    if (!wasPacket) ReportLoss();
     return;
   }
-  if (ConnectState()) {
-    heartBeat->Update();
-    HandlePacket();
-    // Either may have closed the connection.
-    if (!ConnectState()) return;
-    if (!CanSendMessage()) return CheckLogin();
-    WriteNext();
-    CheckReplies();
-    return;
-  }
+  if (!CanSendMessage()) return CheckLogin();
+  WriteNext();
+  CheckReplies();
+}
+
+void Network::ReportLoss() {
   cansendmessage = false;
-  if (isUp) {
-    Disconnect();
-    std::unique_lock lock(mutex);
-    std::string reason = lossReason;
-    lock.unlock();
-    onError(reason);
-  }
-  CheckConnect();
+  Disconnect();
+  std::unique_lock lock(mutex);
+  std::string reason = lossReason;
+  lock.unlock();
+  onError(reason);
 }
 
 std::optional<Packet> Network::TakePacket() {
@@ -194,23 +207,37 @@ std::optional<Packet> Network::TakePacket() {
   return packet;
 }
 
-void Network::HandlePacket() {
+bool Network::HandlePacket() {
   std::optional<Packet> packet = TakePacket();
-  if (!packet) return;
+  if (!packet) return false;
   const bool isOld = oldPackets > 0;
   if (isOld) --oldPackets;
   const int16_t opcode = packet->PacketCmdID;
   Logger::Log("#NET#<<<==获取数据成功协议:", opcode, " Status:", packet->Status, " clientID:", id);
+  const bool isLogin = IsLogin(*packet);
+  if (isLogin) {
+    // What an earlier socket's server said of a login says nothing about this one.
+    if (isOld) return true;
+    loginCmd = 0;
+    if (packet->Status == 0 && !HasPlayer(*packet)) {
+      LeaveEmptyLogin(*std::move(packet));
+      return true;
+    }
+  }
   DropAnswered(*packet);
   RunCallback(*packet);
   if (recieveDataSuccess) Guard([&] { recieveDataSuccess(opcode); });
   serverCmd(*packet);
-  const bool isLogin = opcode == ProtoDef::LOGINREQ || opcode == ProtoDef::C2S_ReConnect;
-  // A login that an earlier socket's server accepted says nothing about this one.
-  if (isLogin && packet->Status == 0 && !isOld) {
-    cansendmessage = true;
-    loginCmd = 0;
-  }
+  if (isLogin && packet->Status == 0) cansendmessage = true;
+  return true;
+}
+
+// Everybody would forget the player he has and get none, so it counts as a failure of the connection.
+void Network::LeaveEmptyLogin(Packet packet) {
+  packet.Status = -1;
+  RunCallback(packet);
+  Disconnect();
+  onError(Concat(packet.PacketCmdID, " was accepted without a player"));
 }
 
 void Network::DropAnswered(const Packet& packet) {
@@ -258,8 +285,9 @@ void Network::WriteNext() {
 
 void Network::CheckReplies() {
   const int64_t now = Seconds();
-  auto late = std::find_if(pending.begin(), pending.end(),
-                           [&](auto& request) { return now - request->sendTime > recieveDataTimeOut; });
+  auto late = std::find_if(pending.begin(), pending.end(), [&](auto& request) {
+    return now - request->sendTime.value_or(now) > recieveDataTimeOut;
+  });
   if (late == pending.end()) return;
   std::shared_ptr<SendPacketData> request = *late;
   if (request->timeNum > kMostWrites) {
@@ -270,7 +298,7 @@ void Network::CheckReplies() {
     Disconnect();
   } else {
     ++request->timeNum;
-    request->sendTime = now;
+    request->sendTime.reset();
     Logger::Log("#NET#重新发送协议>>:", request->cmdID, " Data:", LogText(*request->data_editor),
                 " Time:", request->timeNum, " clientID:", id);
     sendPacketList.push_back(request);

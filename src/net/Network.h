@@ -4,7 +4,7 @@
 //   first. A request is queued, written one a frame, written again after 10 seconds without a reply, and
 //   queued again when the connection is lost, so that it survives a reconnect.
 // - One packet a frame is handled: its request counts as answered, then its one-shot callback runs, then the
-//   owner's handler.
+//   owner's handler. What arrived before a loss is handled before the loss is reported.
 // - The game connection (number 0) sends its queue only after the server has accepted a login.
 // Everything but the receiving of bytes happens on the main thread, and so do all handlers unless they say
 // otherwise.
@@ -26,6 +26,7 @@
 #include "net/FrameBuffer.h"
 #include "net/HeartBeat.h"
 #include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "net/TCPClient.h"
 
 namespace GameBase {
@@ -33,10 +34,10 @@ namespace GameBase {
 // A request on its way out.
 struct SendPacketData {
   int16_t cmdID = 0;
-  int timeNum = 1;       // how often it was written on this connection
-  int reconnect = 1;     // grows with every lost connection that leaves it unanswered
-  int64_t sendTime = 0;  // when it was written last, by Network::Seconds
-  std::string data;      // the finished frame
+  int timeNum = 1;                  // how often it was written on this connection
+  int reconnect = 1;                // grows with every lost connection that leaves it unanswered
+  std::optional<int64_t> sendTime;  // of the last writing, by Network::Seconds; none while it waits for one
+  std::string data;                 // the finished frame
   std::shared_ptr<const google::protobuf::Message> data_editor;  // the message itself
 };
 
@@ -71,9 +72,11 @@ class Network : public std::enable_shared_from_this<Network> {
   // Closes the socket and forgets everything; the connection can't be used again.
   void OnDestroy();
 
-  // From the call of onConnect to the loss of the socket.
-  bool ConnectState() const { return !isDestroyed && !connecting && client->IsConnected(); }
+  // From the call of onConnect until the loss of the socket is reported.
+  bool ConnectState() const { return isUp; }
   bool IsConnecting() const { return connecting; }
+  // Whether a login waits for its reply; a session that is being resumed is none.
+  bool IsLoggingIn() const { return loginCmd == ProtoDef::LOGINREQ; }
   bool CanSendMessage() const { return id != 0 || cansendmessage; }
   void SetCanSendMessage(bool value) { cansendmessage = value; }
   // Whether a request of this opcode waits to be written or answered.
@@ -93,7 +96,9 @@ class Network : public std::enable_shared_from_this<Network> {
   void RecvCallback(std::string_view bytes);
 
   void FinishConnect();
-  void HandlePacket();
+  void ReportLoss();
+  bool HandlePacket();  // false when there is none
+  void LeaveEmptyLogin(Packet packet);
   std::optional<Packet> TakePacket();
   void DropAnswered(const Packet& packet);
   void RunCallback(const Packet& packet);
@@ -133,7 +138,7 @@ class Network : public std::enable_shared_from_this<Network> {
   std::chrono::microseconds connectTime{};
   std::function<void()> onConnect;
   int attempt = 0;
-  bool isUp = false;      // connected, as far as the last frame knows
+  bool isUp = false;
   size_t oldPackets = 0;  // at the front of packetList, from earlier sockets
   int16_t loginCmd = 0;   // the login request that waits for its reply, 0 for none
   int64_t loginTime = 0;

@@ -1,6 +1,5 @@
 #include "net/TCPClient.h"
 
-#include <algorithm>
 #include <map>
 
 #include "core/Logger.h"
@@ -11,7 +10,8 @@ namespace {
 
 constexpr int kTimeOutMilliseconds = 30000;
 
-// The addresses of every host so far, by the text that was asked for.
+// The addresses of every host that are worth a try, by the text that was asked for: one that is being tried
+// comes back when it has answered. Once none is left, the host is resolved anew.
 class DnsCache {
  public:
   std::vector<std::string> Find(const std::string& host) {
@@ -23,9 +23,15 @@ class DnsCache {
     std::lock_guard lock(mutex);
     addresses[host] = list;
   }
-  void Drop(const std::string& host) {
+  void Try(const std::string& host, const std::string& address) {
     std::lock_guard lock(mutex);
-    addresses.erase(host);
+    std::erase(addresses[host], address);
+  }
+  void Answered(const std::string& host, const std::string& address) {
+    std::lock_guard lock(mutex);
+    std::vector<std::string>& list = addresses[host];
+    std::erase(list, address);
+    list.insert(list.begin(), address);
   }
 
  private:
@@ -35,10 +41,6 @@ class DnsCache {
 
 // Never destroyed: a resolution can end after the program's last frame.
 DnsCache& dnsCache = *new DnsCache;
-
-bool IsIPv6(const std::string& address) {
-  return address.find(':') != std::string::npos;
-}
 
 }  // namespace
 
@@ -83,12 +85,11 @@ void TCPClient::Connect(const std::string& ip, int port, std::function<void()> o
   });
 }
 
-void TCPClient::GetHostAddressesCallback(const std::string& ip, const Addresses& addresses, int port,
-                                         int attempt, std::function<void()> onConnected) {
-  // The first address, or with both families in the list the first of IPv6.
-  auto address = std::find_if(addresses.begin(), addresses.end(), IsIPv6);
-  if (address == addresses.end()) address = addresses.begin();
-
+void TCPClient::GetHostAddressesCallback(const std::string& ip, Addresses addresses, int port, int attempt,
+                                         std::function<void()> onConnected) {
+  // The resolver puts first what can be reached from here.
+  const std::string address = std::move(addresses.front());
+  addresses.erase(addresses.begin());
   auto next = std::make_shared<Socket>();
   std::shared_ptr<Socket> previous;
   {
@@ -97,15 +98,21 @@ void TCPClient::GetHostAddressesCallback(const std::string& ip, const Addresses&
     previous = std::exchange(socket, next);
   }
   if (previous) previous->Close();
-  next->Connect(
-      *address, port, kTimeOutMilliseconds,
-      [weak = weak_from_this(), ip, onConnected = std::move(onConnected)](const std::string& failure) {
-        if (!failure.empty()) dnsCache.Drop(ip);  // the host may have moved
-        auto self = weak.lock();
-        if (!self) return;
-        if (!failure.empty()) return self->Fail(failure);
-        if (onConnected) onConnected();
-      });
+  dnsCache.Try(ip, address);
+  next->Connect(address, port, kTimeOutMilliseconds,
+                [weak = weak_from_this(), ip, address, addresses = std::move(addresses), port, attempt,
+                 onConnected = std::move(onConnected)](const std::string& failure) {
+                  if (failure.empty()) dnsCache.Answered(ip, address);
+                  auto self = weak.lock();
+                  if (!self) return;
+                  if (failure.empty()) {
+                    if (onConnected) onConnected();
+                  } else if (addresses.empty()) {
+                    self->Fail(failure);
+                  } else {
+                    self->GetHostAddressesCallback(ip, addresses, port, attempt, onConnected);
+                  }
+                });
 }
 
 void TCPClient::Recv(std::function<void(std::string_view)> onRecv) {

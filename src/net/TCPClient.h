@@ -45,7 +45,8 @@ class TCPClient : public std::enable_shared_from_this<TCPClient> {
  private:
   using Addresses = std::vector<std::string>;
 
-  void GetHostAddressesCallback(const std::string& ip, const Addresses& addresses, int port, int attempt,
+  // Tries them in their order.
+  void GetHostAddressesCallback(const std::string& ip, Addresses addresses, int port, int attempt,
                                 std::function<void()> onConnected);
   void OnReceived(const Socket* from, std::string_view bytes, const std::string& failure,
                   const std::function<void(std::string_view)>& onRecv);

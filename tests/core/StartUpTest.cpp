@@ -16,10 +16,10 @@
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "sdk/nuvra/NuvraSettings.h"
+#include "standin/Folders.h"
 #include "standin/Standin.h"
 #include "tests/data/BundleFixture.h"
 #include "ui/UIManager.h"
-#include "standin/Folders.h"
 
 using testing::ElementsAre;
 using State = PhoneSdk::State;
@@ -78,6 +78,13 @@ class StartUpTest : public testing::Test {
   static bool IsInCity() { return !VornSDK::instance()->loadingProcessGa && Scenes::Current() == "City"; }
   bool ReachesCity(double seconds = 60) {
     return RunUntil([] { return IsInCity() && SceneLoader::instance().CurSceneName == "City"; }, seconds);
+  }
+
+  // The player puts the game aside and comes back.
+  static void LeaveFor(int seconds) {
+    FrameLoop::SendFocus(false);
+    Clock::Advance(std::chrono::seconds(seconds));
+    FrameLoop::SendFocus(true);
   }
 
   // What the server-information service says from now on.
@@ -178,6 +185,12 @@ TEST_F(StartUpTest, SurvivesServicesThatFailForAWhile) {
   EXPECT_EQ(asked.size(), 3u);  // no sooner than every five seconds
   EXPECT_EQ(asked[0].query["time"], asked[1].query["time"]);
 
+  AnswerInfo({{"server_port", 0}});
+  Run(6);
+  AnswerInfo({{"server_ip", ""}});
+  Run(6);
+  EXPECT_EQ(Step(), 7);
+
   AnswerInfo();
   standin.info.SetBadDay({.late = true});
   Run(12);
@@ -225,6 +238,8 @@ TEST_F(StartUpTest, AClientThatIsTooOldGoesNoFurther) {
   NuvraSettings::isNeedDownload = true;
   NuvraSettings::downloadUrl = "file:///no-web-address";
   VornSDK::instance()->OnClientInitCallback(NuvraConsts::State::SUCCESS, "");
+  Run(2);
+  LeaveFor(1500);
   Run(2);
   EXPECT_EQ(log.Count("no-web-address"), 1);
   EXPECT_EQ(Step(), 1);
@@ -281,18 +296,58 @@ TEST_F(StartUpTest, MaintenanceEndsWithANewStart) {
   EXPECT_TRUE(ReachesCity(20));
 }
 
+TEST_F(StartUpTest, AMaintenanceThatOverrunsIsAskedAfterNowAndThen) {
+  AnswerInfo({{"isUpgrade", 3}, {"maintaince_time", 0}});
+  Start();
+  ASSERT_TRUE(RunUntil([this] { return standin.info.Seen().size() == 2; }));
+  Run(8);
+  EXPECT_EQ(standin.info.Seen().size(), 2u);
+  AnswerInfo();
+  EXPECT_TRUE(ReachesCity());
+}
+
 TEST_F(StartUpTest, ComingBackAfterALongTimeIsANewLogin) {
   Start();
   ASSERT_TRUE(ReachesCity());
-  auto leaveFor = [](int seconds) {
-    FrameLoop::SendFocus(false);
-    Clock::Advance(std::chrono::seconds(seconds));
-    FrameLoop::SendFocus(true);
-  };
-  leaveFor(1200);
+  LeaveFor(1200);
   EXPECT_FALSE(RunUntil([] { return Step() > 0; }, 1));
-  leaveFor(1201);
+  LeaveFor(1201);
   EXPECT_TRUE(RunUntil([] { return Step() > 0; }, 1));
+  EXPECT_TRUE(ReachesCity());
+}
+
+TEST_F(StartUpTest, ComingBackBeforeTheProfileIsThereWaitsOn) {
+  standin.account.FailWith(500);
+  Start();
+  Run(2);
+  LeaveFor(1500);
+  Run(2);
+  EXPECT_EQ(Step(), 1);
+  standin.account.FailWith(0);
+  EXPECT_TRUE(ReachesCity());
+}
+
+TEST_F(StartUpTest, ANewLoginTakesAnOpenNoticeAway) {
+  AnswerInfo({{"isUpgrade", 3}, {"maintaince_time", 20}});
+  Start();
+  ASSERT_TRUE(RunUntil([] { return Shown("AlertPanel") != nullptr; }));
+  AnswerInfo();
+  LeaveFor(1500);
+  ASSERT_TRUE(ReachesCity());
+  EXPECT_FALSE(Shown("AlertPanel"));
+  Run(20);  // to the end of its countdown
+  EXPECT_TRUE(IsInCity());
+}
+
+TEST_F(StartUpTest, ANewLoginKeepsItsPanelWhileCloudsClose) {
+  Start();
+  ASSERT_TRUE(ReachesCity());
+  SceneLoader::instance().LoadAsync("City");
+  Run(0.2);
+  GameSocketClient::instance().ReLogin("test");
+  ASSERT_TRUE(RunUntil([] { return Step() > 0; }));
+  ASSERT_TRUE(RunUntil([] { return Step() == 0; }));
+  EXPECT_EQ(steps.back(), 10);
   EXPECT_TRUE(ReachesCity());
 }
 

@@ -7,6 +7,8 @@
 #include <vector>
 
 #include "engine/scene/FrameLoop.h"
+#include "net/ProtoDef.h"
+#include "proto/LoginMsg.pb.h"
 #include "standin/Frames.h"
 #include "standin/Server.h"
 
@@ -22,7 +24,8 @@ bool StepUntil(F&& condition) {
   return true;
 }
 
-// A server that answers only the opcodes it is told to, each with an empty success.
+// A server that answers only the opcodes it is told to: a login with a player, all others with an empty
+// success.
 class FarEnd : public Server {
  public:
   explicit FarEnd(std::set<int> answered) : Server("far end"), answered(std::move(answered)) { Start(); }
@@ -37,6 +40,13 @@ class FarEnd : public Server {
       if (last) last->Send(bytes);
     });
   }
+  void SendAndClose(const std::string& bytes) {
+    Do([&] {
+      if (!last) return;
+      last->Send(bytes);
+      last->Finish();
+    });
+  }
   std::vector<int> Seen() {
     return Do([&] { return seen; });
   }
@@ -49,7 +59,7 @@ class FarEnd : public Server {
     last = &connection;
     while (auto request = TakeRequest(connection.received)) {
       seen.push_back(request->opcode);
-      if (answered.contains(request->opcode)) connection.Send(ReplyFrame(request->opcode, 0, ""));
+      if (answered.contains(request->opcode)) connection.Send(Reply(request->opcode));
     }
   }
   void OnClosed(Connection& connection) override {
@@ -57,6 +67,12 @@ class FarEnd : public Server {
   }
 
  private:
+  static std::string Reply(int16_t opcode) {
+    pb::LoginResponseMsg player;
+    if (opcode == ProtoDef::LOGINREQ || opcode == ProtoDef::C2S_ReConnect) player.set_gameuid(1);
+    return ReplyFrame(opcode, 0, player.SerializeAsString());
+  }
+
   std::set<int> answered;
   std::vector<int> seen;
   Connection* last = nullptr;

@@ -9,6 +9,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/values/Clock.h"
 #include "engine/values/Log.h"
+#include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
@@ -45,8 +46,8 @@ class GameSocketClientTest : public testing::Test {
     Language::instance().SetType(LanguageType::EN);
     Language::instance().RefreshMyDict();
     Preferences::Open(testing::TempDir() + "/login-preferences.json");
-    for (const char* type :
-         {"MSGP_1", "MSG_LOADING_OK", "MSG_NET_STATUSERROR", "MSG_RELOGIN_CLIENT", "MSG_LOG_UIMSG"}) {
+    for (const char* type : {"MSGP_", "MSGP_1", "MSG_LOADING_OK", "MSG_NET_STATUSERROR", "MSG_RELOGIN_CLIENT",
+                             "MSG_LOG_UIMSG"}) {
       Dispatcher::Add(type, this, &GameSocketClientTest::Hear);
     }
     server.Start();
@@ -78,6 +79,12 @@ class GameSocketClientTest : public testing::Test {
   void Confirm() {
     dialog.clear();
     confirm();
+  }
+  // In which every connect has the real time that it needs.
+  void PassOneSecond() {
+    Clock::Advance(std::chrono::seconds(1));
+    FrameLoop::Step(1);
+    EXPECT_TRUE(StepUntil([&] { return !client.client->IsConnecting() && !client.NetConnectState(); }));
   }
   // Steps through so many seconds until the dialog opens.
   bool OpensDialog(int seconds) {
@@ -117,6 +124,37 @@ TEST_F(GameSocketClientTest, LogsInWithoutTellingTheLog) {
   server.SetClock(1'800'000'000, 0);
   Clock::Advance(std::chrono::seconds(10));
   EXPECT_TRUE(StepUntil([] { return TimeUtils::GetCurrentTimeSec() == 1'800'000'000; }));
+  // A refused one has none.
+  GameServer::Fault refused;
+  refused.status = 5;
+  server.SpoilNext(ProtoDef::HEARTBEAT, refused);
+  heard.clear();
+  Clock::Advance(std::chrono::seconds(10));
+  EXPECT_TRUE(Hears("MSGP_"));
+  EXPECT_EQ(TimeUtils::GetCurrentTimeSec(), 1'800'000'010);
+}
+
+TEST_F(GameSocketClientTest, ALoginWhoseConnectionEndsAtOnceIsResumed) {
+  GameServer::Fault last;
+  last.isLast = true;
+  server.SpoilNext(ProtoDef::LOGINREQ, last);
+  Connect();
+  EXPECT_TRUE(StepUntil(
+      [&] { return client.client && client.client->CanSendMessage() && server.Seen().size() == 2; }));
+  EXPECT_EQ(server.Seen(), (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::C2S_ReConnect}));
+}
+
+TEST_F(GameSocketClientTest, AnotherDeviceLeavesTheFirstWithAQuestion) {
+  LogIn();
+  GameServer::Fault thrownOut;
+  thrownOut.status = 20;
+  thrownOut.isLast = true;
+  server.SpoilNext(ProtoDef::RoleList, thrownOut);
+  NetworkService::GameClientSend(ProtoDef::RoleList, pb::EmptyReq());
+  EXPECT_TRUE(StepUntil([&] { return !client.NetConnectState(); }));
+  EXPECT_EQ(dialog, "corfirm_1/20");
+  for (int second = 0; second < 15; ++second) PassOneSecond();
+  EXPECT_EQ(server.Seen(), (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::RoleList}));
 }
 
 TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLost) {
@@ -145,8 +183,6 @@ TEST_F(GameSocketClientTest, ASessionThatTheServerForgotBeginsAnew) {
   forgotten.status = 30;
   server.SpoilNext(ProtoDef::C2S_ReConnect, forgotten);
   server.DropConnections();
-  ASSERT_TRUE(Hears("MSG_NET_STATUSERROR 1"));
-  EXPECT_FALSE(OpensDialog(31));
   EXPECT_TRUE(Hears("MSGP_1"));
   EXPECT_EQ(server.Seen(),
             (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::C2S_ReConnect, ProtoDef::LOGINREQ}));
@@ -172,6 +208,31 @@ TEST_F(GameSocketClientTest, AfterFourAttemptsThePlayerIsAsked) {
   server.SetBadDay({});
   Confirm();
   EXPECT_TRUE(Hears("MSGP_1"));
+}
+
+TEST_F(GameSocketClientTest, SoDoesAServerThatAcceptsAndCloses) {
+  int attempts = 0;
+  GameSocketClient::hooks.passPoint = [&](const char* point) {
+    attempts += point == std::string("player_enter_start");
+  };
+  BadDay day;
+  day.hangUp = true;
+  for (bool isInGame : {false, true}) {
+    SCOPED_TRACE(isInGame);
+    attempts = 0;
+    server.SetBadDay(day);
+    if (isInGame) {
+      server.DropConnections();
+    } else {
+      Connect();
+    }
+    for (int second = 0; second < 60 && dialog.empty(); ++second) PassOneSecond();
+    EXPECT_EQ(dialog, "neterror/check.network");
+    EXPECT_EQ(attempts, 4);
+    server.SetBadDay({});
+    Confirm();
+    EXPECT_TRUE(Hears("MSGP_1"));
+  }
 }
 
 TEST_F(GameSocketClientTest, RefusalsBecomeTextsOrANewLogin) {

@@ -148,6 +148,49 @@ TEST_F(NetworkTest, ALossIsReportedAndLosesNoRequest) {
   EXPECT_EQ(server.Seen(), (std::vector<int>{1, kBuy, 3, kBuy, kBuild}));
 }
 
+TEST_F(NetworkTest, AfterALongLossEveryRequestIsWrittenOnce) {
+  LogIn();
+  const std::vector<int> requests{kBuy, kBuild, 160, 200};
+  for (int opcode : requests) network->Send(static_cast<int16_t>(opcode), empty);
+  ASSERT_TRUE(Arrives(requests.back()));
+  server.DropConnections();
+  ASSERT_TRUE(StepUntil([&] { return !errors.empty(); }));
+  Clock::Advance(std::chrono::seconds(15));
+  LogIn();
+  RoundTrip();
+  RoundTrip();
+  for (int opcode : requests) EXPECT_EQ(server.Seen(opcode), 2) << opcode;
+}
+
+TEST_F(NetworkTest, WhatCameBeforeALossIsHeardFirst) {
+  LogIn();
+  packets.clear();
+  std::vector<size_t> heard;  // packets, at each error
+  network->onError = [&](auto&) { heard.push_back(packets.size()); };
+  server.SendAndClose(ReplyFrame(kBuild, 0, "") + ReplyFrame(kBuy, 20, "") + ReplyFrame(kLast, 0, ""));
+  ASSERT_TRUE(StepUntil([&] { return !heard.empty(); }));
+  EXPECT_EQ(heard, std::vector<size_t>{3});
+  EXPECT_FALSE(network->ConnectState());
+}
+
+TEST_F(NetworkTest, ALoginWithoutAPlayerIsAFailure) {
+  server.Answer({});
+  int logins = 0;
+  for (const char* body : {"", "\xFF no message"}) {
+    Connect();
+    bool isAccepted = true;
+    network->Send(ProtoDef::LOGINREQ, empty, [&](bool success, const auto&) { isAccepted = success; });
+    ASSERT_TRUE(Arrives(ProtoDef::LOGINREQ, ++logins));
+    errors.clear();
+    server.Send(ReplyFrame(ProtoDef::LOGINREQ, 0, body));
+    ASSERT_TRUE(StepUntil([&] { return !errors.empty(); }));
+    EXPECT_EQ(errors.back(), "1 was accepted without a player");
+    EXPECT_FALSE(isAccepted);
+    EXPECT_FALSE(network->ConnectState());
+    EXPECT_TRUE(packets.empty());
+  }
+}
+
 TEST_F(NetworkTest, OfTwoRequestsOfOneKindOnlyTheAnsweredOneIsOver) {
   LogIn();
   pb::Int32Req first, second, third;

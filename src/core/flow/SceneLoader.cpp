@@ -43,14 +43,21 @@ void SceneLoader::OnStart() {
 void SceneLoader::LoadAsync(const std::string& sceneName, std::function<void()> success) {
   Logger::LogWarning("sceneName", sceneName);
   switches.push_back({sceneName, std::move(success)});
-  if (switches.size() == 1) StartRoutine(RunSwitches());
+  if (switches.size() == 1) running = StartRoutine(RunSwitches());
+}
+
+void SceneLoader::DropWaiting() {
+  switches.erase(switches.begin() + isLoading, switches.end());
+  if (!isLoading) running.Stop();
 }
 
 Routine SceneLoader::RunSwitches() {
   for (; !switches.empty(); switches.pop_front()) {
     UIManager::instance().OpenUI(UIConst::loadingScenePanel);
     co_await CloseClouds();
+    isLoading = true;
     co_await LoadScene(switches.front());
+    isLoading = false;
   }
 }
 

@@ -41,6 +41,8 @@ class SceneLoader : public BaseGameSingleton<SceneLoader> {
   // Scenes asked for during a switch follow one another. `success` runs before the new scene is announced,
   // and not at all when it can't be loaded: the old one then stays.
   void LoadAsync(const std::string& sceneName, std::function<void()> success = nullptr);
+  // Drops the switches that haven't left the old scene yet.
+  void DropWaiting();
   // Leaves the old scene as a switch does, without loading another.
   void PreLoad(const std::string& sceneName, const std::string& fromSceneName);
   // The game server hears where to send notifications, and tells the tutorial's records.
@@ -66,5 +68,7 @@ class SceneLoader : public BaseGameSingleton<SceneLoader> {
   void OnRecvLoginMsg(const Message& message);
 
   std::deque<Switch> switches;  // the first is going on
-  double unloadAssetTime = 0;   // no earlier than this are unused assets dropped again
+  RoutineHandle running;
+  bool isLoading = false;      // the first has left the old scene
+  double unloadAssetTime = 0;  // no earlier than this are unused assets dropped again
 };

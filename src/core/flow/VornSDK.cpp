@@ -41,7 +41,11 @@ namespace {
 
 using Settings = NuvraSettings;
 
-constexpr int kLoginMode = 2;  // of the account SDK: the last account logs in by itself
+constexpr int kLoginMode = 2;      // of the account SDK: the last account logs in by itself
+constexpr int kOverrunPause = 10;  // seconds between two questions whether a maintenance is over by now
+
+// What the server-information service wants of the client.
+enum { GoOn, Notice, ForcedUpgrade, Maintenance, UpgradeOnOffer };
 
 void PassPoint(const char* point) {
   SDKManager::instance().AnalyticsSendLoginBefore(point);
@@ -161,6 +165,7 @@ void VornSDK::OnSdkGetExtraCallback(State state, const std::string& extra) {
 }
 
 void VornSDK::GameBegin() {
+  hasBegun = true;
   Init();
   AssetLoader::BootStrap();
   Logger::Log("BootStrap end");
@@ -287,6 +292,8 @@ bool VornSDK::SendLoginSuccess(const std::string& reply) {
   if (!info) return false;
   auto serverId = Text::Parse<int>(info->server_id), port = Text::Parse<int>(info->server_port);
   if (!serverId || !port) return false;
+  const bool hasAddress = !info->server_ip.empty() && *port > 0 && *port <= 0xFFFF;
+  if (!hasAddress && info->isUpgrade != ForcedUpgrade && info->isUpgrade != Maintenance) return false;
 
   account_id = info->account_id;
   PassPoint("get_server_info_complete");
@@ -301,7 +308,8 @@ bool VornSDK::SendLoginSuccess(const std::string& reply) {
 }
 
 void VornSDK::CheckUpgrade(const S2CLoginInfo& info) {
-  enum { GoOn, Notice, ForcedUpgrade, Maintenance, UpgradeOnOffer };
+  CloseAlert();
+  const bool wasMaintenance = std::exchange(isMaintenance, info.isUpgrade == Maintenance);
   auto login = [this] { LoginIn(); };
   AlertVO alert;
   alert.title = info.title.empty() ? "no title" : info.title;
@@ -319,7 +327,8 @@ void VornSDK::CheckUpgrade(const S2CLoginInfo& info) {
       alert.onConfirm = [url = info.upgrade_url] { Device::OpenAddress(url); };
       break;
     case Maintenance:
-      alert.time = info.maintaince_time;
+      // It may overrun, and every player waits for its end.
+      alert.time = std::max(info.maintaince_time, wasMaintenance ? kOverrunPause : 0);
       alert.onTimeHandler = [this] {
         if (alertPanel) alertPanel->SetActive(false);
         GameSocketClient::instance().ReLogin("SendLoginSuccess-case-3");
@@ -336,9 +345,13 @@ void VornSDK::CheckUpgrade(const S2CLoginInfo& info) {
   ShowAlert(std::move(alert));
 }
 
-void VornSDK::ShowAlert(AlertVO alert) {
-  // One that still counts down from an earlier reply has nothing more to say.
+// Its countdown and its buttons speak of an earlier reply, also while it is hidden.
+void VornSDK::CloseAlert() {
   if (alertPanel) alertPanel->object->Destroy();
+  alertPanel = nullptr;
+}
+
+void VornSDK::ShowAlert(AlertVO alert) {
   AssetLoader::LoadAsset<SceneObject>(
       "AlertPanel",
       [&](SceneObject* stored) {
@@ -400,10 +413,13 @@ void VornSDK::OnLoadScene() {
 
 void VornSDK::OnReLoginIn(const std::string& message) {
   Log::Warning("OnReLoginIn:", message);
+  if (!hasBegun) return;
   waiting.Stop();
   serverInfo.Stop();
+  CloseAlert();
   UIManager::instance().CleartAllUI();
   SceneLoader& scenes = SceneLoader::instance();
+  scenes.DropWaiting();
   scenes.PreLoad(SceneLoader::CitySceneName, scenes.CurSceneName);
   Login::instance().havedLogin = false;
   if (!loadingProcessGa) ShowLoadingPanel();

@@ -12,8 +12,9 @@
 //   the login at the game server                               "MSG_LOADING_OK"
 //   the city                                                   "MSG_LOAD_CITY_SCENE"
 //
-// A new login ("MSG_RELOGIN_CLIENT") begins at GameBegin and drops whatever the chain still waits for. What
-// is written to the account SDK on the phone's side comes back to the object of this name.
+// A new login ("MSG_RELOGIN_CLIENT") begins at GameBegin and drops whatever the chain still waits for. Before
+// the first GameBegin there is none: this client may be too old to go further. What is written to the account
+// SDK on the phone's side comes back to the object of this name.
 #pragma once
 
 #include <string>
@@ -108,6 +109,7 @@ class VornSDK : public NuvraManager {
   void PlayLoginBGMusic();
   void CheckUpgrade(const S2CLoginInfo& info);
   void ShowAlert(AlertVO alert);
+  void CloseAlert();
   // The chain waits for one thing at a time; a new wait ends the old one.
   void After(float seconds, std::function<void()> step);
   void LoginAgain(const char* reason);
@@ -115,4 +117,6 @@ class VornSDK : public NuvraManager {
   inline static Ref<VornSDK> current;
   RoutineHandle waiting, serverInfo;
   Ref<AlertPanel> alertPanel;
+  bool hasBegun = false;       // GameBegin has run
+  bool isMaintenance = false;  // as the server-information service told last
 };

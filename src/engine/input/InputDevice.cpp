@@ -160,7 +160,9 @@ void Translate(const SDL_Event& event, std::vector<InputEvent>& events) {
 std::vector<InputEvent> InputDevice::Poll() {
   std::vector<InputEvent> events;
   events.swap(The().waiting);
-  if (Display::IsHeadless()) return events;
+  // Without a window there may still be a signal to end, which SDL makes an event as soon as the sound is
+  // open.
+  if (!SDL_WasInit(SDL_INIT_EVENTS)) return events;
   SDL_Event event;
   while (SDL_PollEvent(&event)) Translate(event, events);
   return events;

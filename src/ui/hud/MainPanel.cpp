@@ -6,10 +6,16 @@
 #include "core/flow/Login.h"
 #include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Layout.h"
 #include "proto/LoginMsg.pb.h"
+#include "ui/MapLinks.h"
 #include "ui/UIManager.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
 
 REGISTER_COMPONENT(MainPanel)
 
@@ -25,6 +31,19 @@ void MainPanel::OnCreate() {
   goldContainer = gold;
   Listen(MsgDef::MSG_ROLE_CREATE, &MainPanel::OnRoleChanged);
   Listen(MsgDef::MSG_ROLE_CHANGE, &MainPanel::OnRoleChanged);
+  Listen(MsgDef::MSG_CITY_MOVE_GET_POINT, &MainPanel::OnCityMovePoint);
+  Listen(MsgDef::MSG_CITY_MOVE, &MainPanel::OnCityMoved);
+  Utils::focusWorldPoint = [](int x, int y, std::optional<int> kingdom) {
+    if (Instance) Instance->FocusWorldPoint(x, y, kingdom.value_or(0), false, true);
+  };
+}
+
+void MainPanel::OnStart() {
+  if (!RainEffect) RainEffect = Layout::Create("RainDayMask", UIManager::instance()._3DParent());
+}
+
+void MainPanel::OnDestroy() {
+  if (RainEffect) RainEffect->Destroy();
 }
 
 void MainPanel::OnEnable() {
@@ -55,7 +74,43 @@ void MainPanel::ChangeComActive() {
   BtnWorld->SetActive(curState == CITY && Layout::Has("WorldMapScene"));
   worldOnly->SetActive(curState == WORLD);
   cityOnly->SetActive(curState == CITY);
+  ShowMarches();
   Buttons().RefreshAll();
+}
+
+// The list of the player's own marches belongs to the world map.
+void MainPanel::ShowMarches() {
+  UIManager& panels = UIManager::instance();
+  if (curState != WORLD) {
+    if (panels.Opening(UIConst::worldMapMarchStatePanel)) panels.CloseUI(UIConst::worldMapMarchStatePanel);
+    return;
+  }
+  if (UIManager::HasPanel(UIConst::worldMapMarchStatePanel)) panels.OpenUI(UIConst::worldMapMarchStatePanel);
+  if (!std::exchange(isFirst, false)) return;
+  WorldMap::instance().SendAllianceFortList();
+  WorldMap::instance().SendReqScoutList();
+}
+
+// ---- where the player looks on the world map
+
+void MainPanel::OnFrame() {
+  BasePanel::OnFrame();
+  if (curState == WORLD && WorldMapCamera::Instance) ShowFocus();
+}
+
+void MainPanel::ShowFocus() {
+  const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
+  if (focus == curFocusPoint) return;
+  curFocusPoint = focus;
+  const Vector2Int tile = WorldServerList::ResizeToMapPos(focus.x, focus.y);
+  labelXY->SetText(Text::Format(Language::GetLang("main_x_y"), tile.x, tile.y));
+  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  const double distance = std::hypot(focus.x - own.x(), focus.y - own.y());
+  if (distance > WorldMapDef::BackCitySize.y) {
+    compass->UpdateData(focus);
+  } else if (distance < WorldMapDef::BackCitySize.x) {
+    compass->Hide();
+  }
 }
 
 // ---- the two scenes
@@ -88,7 +143,14 @@ void MainPanel::SwitchToCity() {
 void MainPanel::FocusWorldPoint(int x, int y, int serverId, bool isCity, bool switchToWorld) {
   UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
   UIManager::instance().CloseUI(UIConst::generalSelfPanel);
-  if (curState == WORLD || !switchToWorld) return;
+  if (curState == WORLD) {
+    WorldMapCamera* camera = WorldMapCamera::Instance;
+    if (!camera) return;  // the map is being left
+    const auto tileX = static_cast<float>(x), tileY = static_cast<float>(y);
+    return isCity ? camera->QuickLocateCity(tileX, tileY, serverId)
+                  : camera->QuickLocatePoint(tileX, tileY, serverId);
+  }
+  if (!switchToWorld) return;
   SceneParam& param = SceneLoader::instance().sceneParam;
   param.focusPoint = {x, y};
   param.serverId = serverId;
@@ -108,6 +170,40 @@ void MainPanel::BtnWorldClick() {
 void MainPanel::BtnCityClick() {
   Logger::Log("go city");
   SwitchToCity();
+}
+
+void MainPanel::BtnBackCityClick() {
+  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCityByAnim();
+}
+
+// ---- moving the city
+
+void MainPanel::OnCityMovePoint(const Message& message) {
+  auto* point = message.data.As<pb::PointMsg>();
+  if (!point) return;
+  cityMovePointMsg = std::make_shared<const pb::PointMsg>(*point);
+  constexpr int kAllianceItem = 1042501;
+  auto choose = [place = cityMovePointMsg, isAlliance = curItemId == kAllianceItem] {
+    if (!WorldMapCamera::Instance || !WorldMapTerrain::Instance) return;
+    WorldMapCamera::Instance->QuickLocateCity(static_cast<float>(place->x()), static_cast<float>(place->y()),
+                                              0);
+    WorldMapTerrain::Instance->ShowMovingCity(place->x(), place->y(), isAlliance);
+  };
+  if (curState != WORLD) return SwitchToWorld(choose);
+  choose();
+  UIManager::instance().CloseUI(UIConst::bagPanel);
+}
+
+void MainPanel::OnCityMoved(const Message&) {
+  if (curState == WORLD) {
+    if (WorldMapTerrain::Instance) WorldMapTerrain::Instance->MoveCityShow();
+    return;
+  }
+  SwitchToWorld([] {
+    if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCity();
+  });
 }
 
 // ---- the buttons at the bottom

@@ -11,6 +11,7 @@
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 #include "ui/hud/HudButtons.h"
+#include "world/WorldMapCompass.h"
 
 namespace pb {
 class PointMsg;
@@ -18,12 +19,12 @@ class PointMsg;
 
 class MainPanel : public BasePanel {
   COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, cityOnly, Move,
-            BottomLeft, BottomRight, labelXY, curState, curItemId, curResourceLevel, FocusWorldPoint,
+            BottomLeft, BottomRight, labelXY, compass, curState, curItemId, curResourceLevel, FocusWorldPoint,
             SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
-            BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick, BtnOpenBag,
-            OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick, OpenBuildingListPanel,
-            PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume, SevenDayRewadClick,
-            BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
+            BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick,
+            BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick,
+            OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
+            SevenDayRewadClick, BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
             BtnMonsterSearchClick, BtnMiniMapClick, BtnHallClick, OpenCMDPanel, BtnRebate1Click,
             BtnRebate2Click, BtnSmallClick, BtnContinuousClick, BtnUranaiClick, BtnZeroBuyClick,
             BtnRebateCostGoldClick, BtnPurchaseOptainalClick)
@@ -50,6 +51,8 @@ class MainPanel : public BasePanel {
 
   // The item that moves the city, until the player has chosen where to.
   int curItemId = -1;
+  // The place that the server proposes for it.
+  std::shared_ptr<const pb::PointMsg> cityMovePointMsg;
   int curResourceLevel = 0;
 
   void OnShow(const Args& args) override;
@@ -59,15 +62,23 @@ class MainPanel : public BasePanel {
 
  protected:
   void OnCreate() override;
+  void OnStart() override;
   void OnEnable() override;
+  void OnDestroy() override;
+  void OnFrame() override;
   void SecUpdate() override;
 
  private:
   void OnRoleChanged(const Message& message);
   void Arrive(CurUIState state);
+  void ShowMarches();
+  void ShowFocus();
+  void OnCityMovePoint(const Message& message);
+  void OnCityMoved(const Message&);
 
   void BtnWorldClick();
   void BtnCityClick();
+  void BtnBackCityClick();  // home over the map
   void BtnMoveClick();
 
   // What scripts and the guide press by name.
@@ -111,8 +122,13 @@ class MainPanel : public BasePanel {
   SceneObject* Move = nullptr;  // the buttons that can be folded away
   SceneObject *BottomLeft = nullptr, *BottomRight = nullptr;
   Label* labelXY = nullptr;
+  WorldMapCompass* compass = nullptr;
 
+  Ref<SceneObject> RainEffect;  // over the city and the map alike
   MoveState moveState = EXPAND;
   std::vector<std::function<void()>> onWorld;  // while the world map is being loaded
   bool isSwitching = false;
+  bool isFirst = true;  // the world map hasn't been seen yet
+  Vector2Int curFocusPoint{-1, -1};
+  int shownX = -1, shownY = -1;
 };

@@ -1,0 +1,340 @@
+#include "world/WorldMap.h"
+
+#include "core/AudioManager.h"
+#include "core/Logger.h"
+#include "core/flow/Game.h"
+#include "core/time/TimeUtils.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
+#include "proto/ActivityMsg.pb.h"
+#include "proto/Report.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "sdk/SDKManager.h"
+#include "ui/UIManager.h"
+#include "ui/hud/MainPanel.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMapCamera.h"
+
+REGISTER_COMPONENT(WorldMap)
+
+namespace {
+
+// With a callback it waits its turn, so that each gets the answer to its own question.
+void Send(int opcode, const google::protobuf::Message& body, GameBase::ReplyCallback callBack = {}) {
+  if (callBack) return RequestsInTurn::Send(opcode, body, std::move(callBack));
+  NetworkService::GameClientSend(opcode, body);
+}
+void Ask(int opcode) {
+  Send(opcode, pb::EmptyReq());
+}
+void SendNumber(int opcode, int number, GameBase::ReplyCallback callBack = {}) {
+  pb::Int32Req request;
+  request.set_param(number);
+  Send(opcode, request, std::move(callBack));
+}
+void SendId(int opcode, int64_t id, GameBase::ReplyCallback callBack = {}) {
+  pb::Int64Req request;
+  request.set_param(id);
+  Send(opcode, request, std::move(callBack));
+}
+template<class Request>
+void SendPlace(int opcode, int x, int y) {
+  Request request;
+  request.set_x(x);
+  request.set_y(y);
+  Send(opcode, request);
+}
+
+}  // namespace
+
+WorldMap::WorldMap() = default;
+WorldMap::~WorldMap() = default;
+
+void WorldMap::OnStart() {
+  BaseGameSingleton::OnStart();
+  ListenToPushes();
+}
+
+// ---- points and marches
+
+void WorldMap::SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch) {
+  Logger::Log("#world# SendReqPoint:", x, ",", y, " k=", k);
+  pb::WorldPointLoadReq request;
+  request.mutable_point()->set_x(x);
+  request.mutable_point()->set_y(y);
+  request.mutable_point()->set_k(k);
+  request.set_pushpoint(needLoadPoint);
+  request.set_pushmarch(needPushMarch);
+  Send(ProtoDef::WORLDMAP_LOADPOINT, request);
+}
+
+void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
+  auto track = [](const char* key) {
+    SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_BATTLE, key, "1");
+  };
+  switch (req.marchtype()) {
+    case pb::WorldMarchReq::DESTORY_MONSTER:
+      return Send(ProtoDef::C2S_MONSTER_BUILDING_DESTROY, req,
+                  [](bool success, const GameBase::Packet& packet) {
+                    if (!success) return;  // the player has been told why
+                    UIManager::instance().OpenUI(UIConst::destroyMonsterBuildingResult,
+                                                 {packet.Read<pb::MultiInt32Resp>()});
+                  });
+    case pb::WorldMarchReq::RALLY_KING_WAR:
+    case pb::WorldMarchReq::RALLY_KING_WAR_JOINER:
+      track("attack_capitol");
+      break;
+    case pb::WorldMarchReq::BATTLE:
+      track("attack_player");
+      break;
+    default:
+      break;
+  }
+  Send(ProtoDef::WORLDMAP_MARCH, req);
+}
+
+void WorldMap::SendReqMarchTime(const pb::WorldMarchTimeReq& req) {
+  Send(ProtoDef::WORLDMAP_MARCH_TIME, req);
+}
+void WorldMap::SendWorldPointMoveReq(const pb::WorldPointMoveReq& req) {
+  Send(ProtoDef::WORLDMAP_POINT_MOVE, req);
+}
+void WorldMap::SendCheckMyMarchIsOk(int64_t targetId, int marchType, int64_t teamId) {
+  pb::ValidateMyMarchMsg request;
+  request.set_targetid(static_cast<int>(targetId));
+  request.set_marchtype(marchType);
+  request.set_teamid(teamId);
+  Send(ProtoDef::CHECK_MYMARCH_ISOK, request);
+}
+void WorldMap::SendCheckMyMarchIsRight(int64_t marchId) {
+  SendId(ProtoDef::CHECK_MYMARCH_ISRIGHT, marchId);
+}
+void WorldMap::SendMarchFormationReq(const pb::CampTemplate& req) {
+  Send(ProtoDef::CAMP_TEMPLATE, req);
+}
+void WorldMap::SendMarchFormationReq() {
+  Ask(ProtoDef::CAMP_TEMPLATE_REQ);
+}
+
+// ---- speeding a march up, and calling it back
+
+namespace {
+
+// Tells the server where the march stood when the player gave the order.
+void SendMarchChange(int opcode, const pb::EffectCostReq& cost, int64_t marchId, bool isRally,
+                     Vector2 place) {
+  pb::WorldMarchSpeedUp request;
+  *request.mutable_speedup() = cost;
+  request.set_marchid(marchId);
+  request.set_isrally(isRally);
+  request.mutable_speedpointmsg()->set_x(place.x);
+  request.mutable_speedpointmsg()->set_y(place.y);
+  request.mutable_speedpointmsg()->set_time(TimeUtils::ServerTime());
+  Send(opcode, request);
+}
+
+Vector2 PlaceOf(const SceneObject* troop) {
+  const Vector3 place = troop->Position();
+  return {place.x, place.z};
+}
+
+// Between the ends of its leg; a leg that takes no time is over.
+Vector2 PresentPlace(const pb::WorldMarchResp& march) {
+  const auto passed = static_cast<float>(TimeUtils::GetCurrentTimeSec() - march.starttime());
+  const auto whole = static_cast<float>(march.endtime() - march.starttime());
+  const Vector2 start{static_cast<float>(march.startpoint().x()), static_cast<float>(march.startpoint().y())};
+  const Vector2 end{static_cast<float>(march.targetpoint().x()), static_cast<float>(march.targetpoint().y())};
+  return Lerp(start, end, whole > 0 ? Clamp01(passed / whole) : 1);
+}
+
+}  // namespace
+
+void WorldMap::SendWorldMarchSpeedup(const pb::EffectCostReq& req, int64_t marchId, bool isRally) {
+  const WorldHooks& hooks = WorldHooks::Instance();
+  const SceneObject* troop = hooks.marchTroop(marchId);
+  const Vector2 place = troop ? PlaceOf(troop) : Vector2();
+  if (hooks.isMyMarch(marchId)) {
+    auto march = hooks.marchRecord(marchId);
+    if (!march) return UIManager::instance().CloseUI(UIConst::spendGoldPanel);
+    const Vector2 present = PresentPlace(*march);
+    if (WorldMapCamera::Instance) WorldMapCamera::Instance->QuickLocate(present.x, present.y);
+    Game::instance().StartRoutine(GotoArmy(*march));
+  }
+  AudioManager::instance().PlayEffect("U_079");
+  SendMarchChange(ProtoDef::WORLDMAP_MARCH_SPEEDUP, req, marchId, isRally, place);
+}
+
+void WorldMap::SendMarchCallbackReq(const pb::EffectCostReq& req, int64_t marchId, bool isRally) {
+  const WorldHooks& hooks = WorldHooks::Instance();
+  Vector2 place;
+  if (const SceneObject* troop = hooks.marchTroop(marchId)) {
+    place = PlaceOf(troop);
+  } else if (auto march = hooks.marchRecord(marchId)) {
+    place = {static_cast<float>(march->startpoint().x()), static_cast<float>(march->startpoint().y())};
+  }
+  SendMarchChange(ProtoDef::WORLDMAP_MARCH_INT64REQ, req, marchId, isRally, place);
+}
+
+// Ends without a panel when the march is over or the player leaves the map.
+Routine WorldMap::GotoArmy(pb::WorldMarchResp march) {
+  const WorldHooks& hooks = WorldHooks::Instance();
+  constexpr float kPause = 0.1f;
+  do {
+    co_await Seconds(kPause);
+    if (SceneObject* troop = hooks.marchTroop(march.marchid())) {
+      UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {troop, march});
+      UIManager::instance().ClearPopUI();
+      co_return;
+    }
+  } while (WorldMapCamera::Instance && hooks.marchRecord(march.marchid()));
+}
+
+// ---- search and mini map
+
+void WorldMap::SendMonsterSearch(int type, int64_t level) {
+  pb::WorldSearchReq request;
+  request.set_type(type);
+  request.set_level(static_cast<int>(level));
+  Send(ProtoDef::WORLD_MONSTER_SEARCH, request);
+}
+void WorldMap::SendMiniMapReq() {
+  Ask(ProtoDef::MINIMAP_REQ);
+}
+
+// ---- scouting and rallies
+
+void WorldMap::SendReqScoutList() {
+  Ask(ProtoDef::SCOUT_LIST);
+}
+void WorldMap::SendScoutMarch(int64_t marchId) {
+  SendId(ProtoDef::SCOUT_MARCHING, marchId);
+}
+void WorldMap::SendScoutReinforce(int64_t uid, int inCity) {
+  pb::WorldScoutCityReq request;
+  request.set_incity(inCity);
+  request.set_uid(uid);
+  Send(ProtoDef::SCOUT_REINFORCE_CITY, request);
+}
+void WorldMap::SendScoutRally(const pb::Int64Req& req) {
+  RequestsInTurn::Send(ProtoDef::WORLD_SCOUT_RALLY, req);
+}
+void WorldMap::IsRallyCancel(int64_t marchId, std::function<void(bool)> callback) {
+  SendId(ProtoDef::WORLD_SCOUT_RALLY, marchId,
+         [callback = std::move(callback)](bool success, const GameBase::Packet& packet) {
+           if (success && callback) callback(packet.Read<pb::ScoutReprot>().playerinfos().empty());
+         });
+}
+void WorldMap::SendCampScoutRally(const pb::Int64Req& req) {
+  Send(ProtoDef::CAMP_SCOUT_RALLY, req);
+}
+void WorldMap::SendThroneScoutRally(const pb::Int64Req& req) {
+  Send(ProtoDef::THRONE_SCOUT_RALLY, req);
+}
+void WorldMap::SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid) {
+  pb::WorldRallyCallBackReq request;
+  request.set_marchid(leaderMarchId);
+  request.set_uid(playerUid);
+  Send(ProtoDef::RALLY_CALLBACK, request);
+}
+void WorldMap::SendRallyDissolve(int64_t id) {
+  SendId(ProtoDef::RALLY_DISSOLVE, id);
+}
+void WorldMap::SendRallyLeaderPoint(int64_t uid) {
+  SendId(ProtoDef::RALLY_POINT_REQ, uid);
+}
+void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
+  SendId(ProtoDef::RALLY_MARCH_REQ, marchId,
+         [self = Ref<WorldMap>(this), reason](bool, const GameBase::Packet&) {
+           if (self) self->proto347param = reason;
+         });
+}
+void WorldMap::SendAllianceCallBack(const pb::MultiInt64Req& req, GameBase::ReplyCallback callBack) {
+  Send(ProtoDef::ALLIANCE_CALLBACK, req, std::move(callBack));
+}
+
+// ---- alliance buildings
+
+void WorldMap::SendAllianceBuild(int buildId, int x, int y) {
+  pb::WorldAllianceBuildingReq request;
+  request.set_buildid(buildId);
+  request.set_x(x);
+  request.set_y(y);
+  Send(ProtoDef::WORLD_ALLIANCE_BUILDING_REQ, request);
+}
+void WorldMap::SendScoutAllianceBuild(int x, int y) {
+  SendPlace<pb::WorldAllianceBuildingReq>(ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, x, y);
+}
+void WorldMap::SendAllianceGather(int x, int y) {
+  SendPlace<pb::PointMsg>(ProtoDef::ALLIANCE_GATHER_SCOUT, x, y);
+}
+void WorldMap::SendSuperEncampment(int x, int y) {
+  SendPlace<pb::AllianceBuildSuperEncampingReq>(ProtoDef::ALLIANCE_SUPER_ENCAMPING, x, y);
+}
+void WorldMap::SendAllianceFortRecall(int64_t marchId) {
+  SendId(ProtoDef::ALLIANCE_FORT_RECALL, marchId);
+}
+void WorldMap::SendAllianceBuildDis(int x, int y) {
+  SendPlace<pb::AllianceBuildDismissReq>(ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, x, y);
+}
+void WorldMap::SendAllianceLeaderInfo(int allianceId) {
+  SendNumber(ProtoDef::ALLIANCE_LEADER_INFO_REQ, allianceId);
+}
+void WorldMap::SendAllianceFortList() {
+  Ask(ProtoDef::ALLIANCE_FORT_LIST);
+}
+void WorldMap::SendAllianceDefaultPosReq(int buildId) {
+  SendNumber(ProtoDef::ALLIANCE_DEFAULT_POS, buildId);
+}
+void WorldMap::SendGetWarehouseInfoList() {
+  Ask(ProtoDef::WAREHOUSE_INFO_LIST);
+}
+void WorldMap::SendGetWarehouseFetch() {
+  Ask(ProtoDef::WAREHOUSE_FETCH);
+}
+
+// ---- moving the city, resources, artifacts, events and the throne's war
+
+void WorldMap::SendCityMoveGetPoint() {
+  if (MainPanel::Instance) SendNumber(ProtoDef::CITY_MOVE_GET_POINT, MainPanel::Instance->curItemId);
+}
+void WorldMap::SendExcuteCityMove() {
+  if (!MainPanel::Instance || !MainPanel::Instance->cityMovePointMsg) return;
+  pb::ItemCityMoveExcuteReq request;
+  request.set_type(MainPanel::Instance->curItemId);
+  *request.mutable_point() = *MainPanel::Instance->cityMovePointMsg;
+  Send(ProtoDef::ITEM_CITY_MOVE_EXCUTE, request);
+}
+void WorldMap::SendGetResourceLevel() {
+  Ask(ProtoDef::GET_RESOURCE_LEVEL);
+}
+void WorldMap::SendGetArtifactInfo() {
+  Ask(ProtoDef::GET_ARTIFACT_LIST);
+}
+void WorldMap::SendOpenFindNpcBox(int value, GameBase::ReplyCallback callBack) {
+  SendNumber(ProtoDef::VISIT_NPC_OPEN_BOX, value, std::move(callBack));
+}
+void WorldMap::SendGetVisitNpcUIInfo() {
+  Ask(ProtoDef::VISIT_NPC_OPEN_UI);
+}
+void WorldMap::SendGetVisitNpcRankInfo() {
+  Ask(ProtoDef::VISIT_NPC_RANK);
+}
+void WorldMap::SendThroneOccupyTimeReq(int x, int y) {
+  SendPlace<pb::PointMsg>(ProtoDef::THRONE_OCCUPY_RANK, x, y);
+}
+void WorldMap::SendLittleThroneTowerOpenUI() {
+  Ask(ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI);
+}
+void WorldMap::SendLittleThroneTowerGetReward(int value) {
+  SendNumber(ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, value);
+}
+void WorldMap::SendAwardAllocationReq() {
+  Ask(ProtoDef::GET_AWARD_ALLOCATION_INFO);
+}
+void WorldMap::SendAllocationInfo(int64_t uid, int reWard) {
+  pb::KingWarBoxAppointExecuteReq request;
+  request.set_uid(uid);
+  request.set_rewardid(reWard);
+  Send(ProtoDef::SEND_ALLOCATION_INFO, request);
+}

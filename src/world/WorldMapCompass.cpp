@@ -1,0 +1,23 @@
+#include "world/WorldMapCompass.h"
+
+#include "core/flow/Login.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "proto/LoginMsg.pb.h"
+#include "world/WorldMap.h"
+
+REGISTER_COMPONENT(WorldMapCompass)
+
+void WorldMapCompass::UpdateData(Vector2Int curPoint) {
+  SetActive(true);
+  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  const auto x = static_cast<float>(own.x() - curPoint.x), y = static_cast<float>(own.y() - curPoint.y);
+  const WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
+  const bool isAbroad = !WorldServerList::IsMyMap(static_cast<int>(kingdoms.curFocusId));
+  distance->SetText(
+      isAbroad ? Language::GetLang("world_map_compass_lab1")
+               : Text::Format(Language::GetLang("main_distance"), static_cast<int>(std::hypot(x, y))));
+  // The map's diagonal runs across the screen.
+  const float heading = std::atan2(x, y) / kDegree;
+  compass->SetLocalEuler({0, 0, -45 - heading});
+}

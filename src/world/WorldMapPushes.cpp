@@ -1,0 +1,191 @@
+// What the game server tells about the world map, and the events that pass it on.
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "data/Language.h"
+#include "net/ProtoDef.h"
+#include "proto/ActivityMsg.pb.h"
+#include "proto/ArtifactMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/Report.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/hud/MainPanel.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapTerrain.h"
+
+namespace {
+
+void LogArrival(const pb::WorldPointLoadResp& points) {
+  const pb::PointMsg& asked = points.reqpoint();
+  Logger::Log("#world# Worldpoints:", points.worldpoints_size(), " req:", asked.x(), ",", asked.y());
+}
+void LogArrival(const pb::WorldMarchLoadResp& marches) {
+  const pb::PointMsg& asked = marches.reqpoint();
+  Logger::Log("~!load marches:", marches.marchs_size(), " req:", asked.x(), ",", asked.y());
+}
+template<class Reply>
+void LogArrival(const Reply&) {}
+
+}  // namespace
+
+template<class Reply, const std::string_view& event>
+void WorldMap::Raise(const Message& message) {
+  auto reply = GameBase::Packet::Read<Reply>(message);
+  if (Logger::displayLog) LogArrival(reply);
+  Dispatcher::Send(this, event, std::move(reply), 0);
+}
+
+void WorldMap::ListenToPushes() {
+  struct Push {
+    int opcode;
+    void (WorldMap::*hear)(const Message&);
+  };
+#define RAISE(Reply, event) &WorldMap::Raise<pb::Reply, MsgDef::event>
+  static constexpr Push kPushes[] = {
+      // Points and marches
+      {ProtoDef::PUSH_MAP_LAOD_WORLDPOINTS, RAISE(WorldPointLoadResp, MSG_WORLD_LOAD_POINTS)},
+      {ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, RAISE(WorldMarchLoadResp, MSG_SERVER_PUSH_MARCHES)},
+      {ProtoDef::WORLDMAP_MARCH, RAISE(WorldMarchReq, MSG_WORLD_MARCH)},
+      {ProtoDef::PUSH_WORLDMARCHRESP, RAISE(WorldMarchResp, MSG_SERVER_PUSH_MARCH)},
+      {ProtoDef::PUSH_CHANGEWORLDMARCHRESP, &WorldMap::OnMarchChanged},
+      {ProtoDef::PUSH_MAP_MARCH_RALLY_JOINER, RAISE(WorldMarchResp, MSG_MARCH_RALLY_JOINE)},
+      {ProtoDef::PUSH_WORLDPOINTMSG, RAISE(WorldPointMsg, MSG_SERVER_PUSH_POINT)},
+      {ProtoDef::PUSH_NEW_CITY_POINT, &WorldMap::OnNewCityPoint},
+      {ProtoDef::PUSH_CITY_MOVE, &WorldMap::OnCityMoved},
+      {ProtoDef::WORLDMAP_MARCH_TIME, RAISE(WorldMarchTimeResp, MSG_WORLD_MARCH_TIME)},
+      {ProtoDef::CHECK_MYMARCH_ISOK, RAISE(ValidateMyMarchResp, MSG_CHECK_MY_MARCH_IS_OK)},
+      {ProtoDef::CAMP_TEMPLATE, &WorldMap::OnFormationSaved},
+      {ProtoDef::CAMP_TEMPLATE_REQ, RAISE(WorldCampTemplatesResp, MSG_WORLD_CAMP_TEMPLATES_RESP)},
+      {ProtoDef::PUSH_SERVER_ERROR_CODE, RAISE(Key2ValueInt32, MSG_SERVER_PUSH_TIP)},
+      {ProtoDef::PUSH_SERVER_LIST, &WorldMap::OnServerList},
+      // Search and mini map
+      {ProtoDef::WORLD_MONSTER_SEARCH, RAISE(WorldSearchResp, MSG_WORLD_MONSTER_SEARCH)},
+      {ProtoDef::MINIMAP_REQ, RAISE(WorldMiniMapResp, MSG_MINIMAP_LIST)},
+      // Scouting and rallies
+      {ProtoDef::SCOUT_LIST, &WorldMap::OnScoutList},
+      {ProtoDef::SCOUT_MARCHING, RAISE(ScoutReprot, MSG_PLAYER_ARMY_DETAIL)},
+      {ProtoDef::SCOUT_REINFORCE_CITY, RAISE(ScoutReprot, MSG_PLAYER_REINFORCE_ARMY_DETAIL)},
+      {ProtoDef::WORLD_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
+      {ProtoDef::CAMP_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
+      {ProtoDef::THRONE_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
+      {ProtoDef::RALLY_POINT_REQ, RAISE(WorldPointMsg, MSG_LEADER_POINT)},
+      {ProtoDef::RALLY_MARCH_REQ, &WorldMap::OnRallyMarch},
+      {ProtoDef::RALLY_DISSOLVE, &WorldMap::OnRallyDissolved},
+      // Alliance buildings
+      {ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, RAISE(ScoutReprot, MSG_SCOUT_ALLIANCE_BUILD)},
+      {ProtoDef::ALLIANCE_GATHER_SCOUT, RAISE(ScoutReprot, MSG_SCOUT_ALLIANCE_BUILD)},
+      {ProtoDef::ALLIANCE_LEADER_INFO_REQ, RAISE(AllianceLeaderResp, MSG_ALLIANCE_LEADER_INFO)},
+      {ProtoDef::ALLIANCE_DEFAULT_POS, &WorldMap::OnAllianceDefaultPos},
+      {ProtoDef::PUSH_ALLIANCE_RANGE_POINTS, &WorldMap::OnAllianceRanges},
+      {ProtoDef::WAREHOUSE_INFO_LIST, RAISE(WareHouseInfoListResp, MSG_WAREHOUSE_INFO_LIST)},
+      {ProtoDef::WAREHOUSE_FETCH, RAISE(WareHouseFetchResp, MSG_WAREHOUSE_FETCH)},
+      // Moving the city, resources, artifacts, events and the throne's war
+      {ProtoDef::CITY_MOVE_GET_POINT, RAISE(PointMsg, MSG_CITY_MOVE_GET_POINT)},
+      {ProtoDef::GET_RESOURCE_LEVEL, RAISE(Int32Resp, MSG_RESOURCE_LEVEL)},
+      {ProtoDef::GET_ARTIFACT_LIST, RAISE(ArtifactInfoList, MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO)},
+      {ProtoDef::VISIT_NPC_OPEN_UI, RAISE(NpcVisitActivityUIResp, MSG_VISIT_NPC_OPEN_UI)},
+      {ProtoDef::VISIT_NPC_RANK, RAISE(NpcVisitRanklistResp, MSG_VISIT_NPC_RANK)},
+      {ProtoDef::VISIT_NPC_OPEN_BOX, RAISE(EmptyResp, MSG_VISIT_NPC_OPEN_BOX)},
+      {ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI, &WorldMap::OnLittleThrone},
+      {ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, RAISE(RewardMsg, MSG_ACTIVITY_LITTLE_THRONE_GET_REWARD)},
+      {ProtoDef::GET_AWARD_ALLOCATION_INFO, RAISE(KingWarBoxAppointResp, MSG_AWARD_ALLOCATION_INFO)},
+      {ProtoDef::SEND_ALLOCATION_INFO, RAISE(KingWarBoxAppointItem, MSG_AWARD_ALLOCATION_RESP)},
+  };
+#undef RAISE
+  for (const Push& push : kPushes) Listen(Packet(push.opcode), push.hear);
+  Listen(MsgDef::MSG_CONFIG_LOAD_COMPLETE, &WorldMap::OnTablesLoaded);
+}
+
+void WorldMap::OnTablesLoaded(const Message&) {
+  StartRoutine(worldServerlist.Init());
+}
+
+void WorldMap::OnServerList(const Message& message) {
+  worldServerlist.RecvServerListInfo(GameBase::Packet::Read<pb::ServerListResp>(message));
+}
+
+// ---- marches
+
+namespace {
+
+bool IsRallyThatStarts(const pb::WorldMarchResp& march) {
+  using March = pb::WorldMarchResp;
+  constexpr int kRallies[] = {March::ALLIANCE_RALLY_BATTLE,  March::RALLY_BOSS,
+                              March::RALLY_KING_WAR,         March::BOSS_CALL_PERSONAL_WAR,
+                              March::BOSS_CALL_ALLIANCE_WAR, March::ROOKIE_BOSS_PERSONAL_WAR,
+                              March::KING_CITY_LEADER_MARCH};
+  return march.marchstate() == March::RALLY_ASSEMBLED && std::ranges::count(kRallies, march.type()) > 0;
+}
+
+}  // namespace
+
+void WorldMap::OnMarchChanged(const Message& message) {
+  auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
+  if (IsRallyThatStarts(march)) {
+    Logger::LogError("startRallychat2::", march.marchid());
+    Dispatcher::Send(MsgDef::MSG_RALLY_START, march);
+  }
+  Dispatcher::Send(this, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, std::move(march), 0);
+}
+
+void WorldMap::OnRallyMarch(const Message& message) {
+  auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
+  const int reason = proto347param;
+  Dispatcher::Send(this, MsgDef::MSG_RALLY_MARCH_REQ, march, 0);
+  if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
+  if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
+}
+
+void WorldMap::OnRallyDissolved(const Message&) {
+  Dispatcher::Send(this, MsgDef::MSG_RALLY_DISSOLVE_MAECH, {}, 0);
+}
+
+void WorldMap::OnFormationSaved(const Message& message) {
+  auto formations = GameBase::Packet::Read<pb::WorldCampTemplatesResp>(message);
+  UIManager& panels = UIManager::instance();
+  panels.OpenUI(UIConst::uiLogPanel, {Language::GetLang("formation_succeed")});
+  if (panels.Opening(UIConst::worldMapMarchPanel)) panels.CloseUI(UIConst::worldMapMarchPanel);
+  Dispatcher::Send(this, MsgDef::MSG_WORLD_CAMP_TEMPLATES_RESP, std::move(formations), 0);
+}
+
+void WorldMap::OnScoutList(const Message& message) {
+  WorldHooks::Instance().takeScouts(GameBase::Packet::Read<pb::WorldScoutStateListResp>(message));
+}
+
+// ---- the player's city
+
+void WorldMap::OnNewCityPoint(const Message& message) {
+  auto place = GameBase::Packet::Read<pb::PointMsg>(message);
+  Login::instance().loginMsg().set_x(place.x());
+  Login::instance().loginMsg().set_y(place.y());
+  if (MainPanel::Instance) MainPanel::Instance->FocusWorldPoint(place.x(), place.y(), 0, false, false);
+}
+
+void WorldMap::OnCityMoved(const Message& message) {
+  auto move = GameBase::Packet::Read<pb::WorldMapTeleportResp>(message);
+  Login::instance().loginMsg().set_x(move.curpoint().x());
+  Login::instance().loginMsg().set_y(move.curpoint().y());
+  Dispatcher::Send(this, MsgDef::MSG_CITY_MOVE, std::move(move), 0);
+}
+
+// ---- alliance buildings and events
+
+void WorldMap::OnAllianceDefaultPos(const Message& message) {
+  auto proposed = GameBase::Packet::Read<pb::BuildPositionResp>(message);
+  if (!WorldMapTerrain::Instance) return;  // the player has left the map
+  WorldMapTerrain::Instance->ShowMovingAllianceBuild(proposed.point().x(), proposed.point().y(),
+                                                     proposed.buildid());
+}
+
+void WorldMap::OnAllianceRanges(const Message& message) {
+  auto ranges = GameBase::Packet::Read<pb::AllianceRangePointsResp>(message);
+  allianceBuildingPoints.assign(ranges.points().begin(), ranges.points().end());
+}
+
+void WorldMap::OnLittleThrone(const Message& message) {
+  auto state = GameBase::Packet::Read<pb::KingWarActivityUIResp>(message);
+  WorldHooks::Instance().markTowerReward();
+  Dispatcher::Send(this, MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI, std::move(state), 0);
+}

@@ -1,0 +1,180 @@
+// What a tap on the world map does, by what is on the tile.
+#include "city/CityManager.h"
+#include "core/AudioManager.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/settings/GameSetting.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/WorldTables.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
+
+namespace {
+
+using Point = pb::WorldPointMsg;
+
+// Points with a panel of their own; all others are marked and shown in the panel of tiles.
+struct OwnPanel {
+  int pointType;
+  UIDataInfo& panel;
+};
+const OwnPanel kOwnPanels[] = {
+    {Point::MONSTER, UIConst::worldMapMonsterPanel},
+    {Point::NPC_VISIT, UIConst::worldMapFindNpcPanel},
+    {Point::ALLIANCE_BOSS, UIConst::worldMapBossPanel},
+    {Point::ROOKIE_BOSS, UIConst::worldMapNewbieBossPanel},
+};
+
+UIDataInfo* OwnPanelOf(int pointType) {
+  for (const OwnPanel& known : kOwnPanels) {
+    if (known.pointType == pointType) return &known.panel;
+  }
+  return nullptr;
+}
+
+// Fields of these resources are closed to small castles.
+struct ClosedResource {
+  int resource, castleLevel;
+  const char* text;
+};
+constexpr ClosedResource kClosedResources[] = {{1000004, 15, "uilog_2"}, {1000003, 10, "uilog_1"}};
+
+void LogPoint(const Point& point) {
+  if (Logger::displayLog) Logger::Log("当前点击中的物体信息:", point.ShortDebugString());
+}
+
+}  // namespace
+
+void WorldMapCamera::OnTap(const TapGesture& tap) {
+  if (tap.state != TapGesture::Recognised || !UIManager::instance().CanDragCamera3D()) return;
+  auto touched = Physics::Raycast(worldCamera->ScreenRay(tap.position),
+                                  LayerMask(LayerWorldGround) | LayerMask(LayerWorldItem));
+  if (touched && WorldMapTerrain::Instance) TouchTile(*touched);
+}
+
+void WorldMapCamera::TouchTile(const RayHit& touched) {
+  hit = touched;
+  const std::string tag = hit.Tag();
+  const Vector2Int tile = WorldMapUtils::PositionToPoint(hit.point);
+  gridInfo = WorldMapTerrain::Instance->GetGridInfo(tile.x, tile.y);
+  if (tag != "InfoPanel" && UIManager::instance().Opening(UIConst::worldMapInfoPanel)) {
+    return UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+  }
+  if (tag == "Army") {
+    if (!TouchArmy()) UpdateTargetPrefab();
+    return;
+  }
+  if (IsUseSkill) {
+    if (!gridInfo.pointMsg || gridInfo.pointMsg->pointtype() != Point::PLAYER_CITY) return;
+    WorldHooks::Instance().aimSkill(gridInfo);
+    return UpdateTargetPrefab();
+  }
+  if (gridInfo.pointMsg) {
+    LogPoint(*gridInfo.pointMsg);
+    TouchPoint(*gridInfo.pointMsg);
+  } else {
+    UpdateTargetPrefab();
+  }
+  WorldMapTerrain::Instance->HideGhostsBut(tag);
+}
+
+// False when the player means the point below the army.
+bool WorldMapCamera::TouchArmy() {
+  const bool isAlone = !gridInfo.pointMsg || gridInfo.pointMsg->pointtype() == Point::WONDER_NEAR;
+  if (!isAlone && !GameSetting::instance().Priorityselection()) return false;
+  Logger::Log("点击到了军队");
+  const WorldHooks& hooks = WorldHooks::Instance();
+  const int64_t marchId = hooks.marchOfArmy(hit.object);
+  auto march = hooks.marchRecord(marchId);
+  SceneObject* troop = hooks.marchTroop(marchId);
+  if (!march || !troop) return true;  // it has just gone
+  UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {troop, *march});
+  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, marchId);
+  return true;
+}
+
+void WorldMapCamera::TouchPoint(const pb::WorldPointMsg& point) {
+  const int type = point.pointtype();
+  if (UIDataInfo* panel = OwnPanelOf(type)) {
+    UIManager::instance().OpenUI(*panel, {gridInfo});
+    if (type == Point::NPC_VISIT) AudioManager::instance().PlayEffect(AudioManager::findNPC_1);
+  } else if (type == Point::FREEDOM_WONDER || type == Point::OCCUPY_WONDER || type == Point::WONDER_NEAR) {
+    return;
+  } else if (type == Point::THRONE && !WorldHooks::Instance().isThroneOpen()) {
+    UIManager::ShowLog(Language::GetLang("common_not_open"));
+  } else if (type == Point::RESOURCE) {
+    TouchResource(point);
+  } else {
+    UpdateTargetPrefab();
+  }
+}
+
+void WorldMapCamera::TouchResource(const pb::WorldPointMsg& point) {
+  if (auto* row = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(point.resourceid())) {
+    AudioManager::instance().PlayEffect(std::string(row->Sound));
+    for (const ClosedResource& closed : kClosedResources) {
+      if (row->Resource != closed.resource) continue;
+      if (CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= closed.castleLevel) continue;
+      return UIManager::ShowLog(Language::GetLang(closed.text));
+    }
+  }
+  UpdateTargetPrefab();
+}
+
+void WorldMapCamera::GuidTap() {
+  auto touched = Physics::Raycast(worldCamera->ScreenRay(worldCamera->PixelSize() / 2));
+  if (!touched || !WorldMapTerrain::Instance) return;
+  hit = *touched;
+  const std::string tag = hit.Tag();
+  const Vector2Int tile = WorldMapUtils::PositionToPoint(hit.point);
+  gridInfo = WorldMapTerrain::Instance->GetGridInfo(tile.x, tile.y);
+  if (gridInfo.pointMsg) {
+    LogPoint(*gridInfo.pointMsg);
+    const int type = gridInfo.pointMsg->pointtype();
+    if (UIDataInfo* panel = OwnPanelOf(type); panel && type != Point::NPC_VISIT) {
+      UIManager::instance().OpenUI(*panel, {gridInfo});
+    }
+  }
+  WorldMapTerrain::Instance->HideGhostsBut(tag);
+}
+
+// ---- marks
+
+void WorldMapCamera::Mark(WorldTargetPos* mark, int x, int y, int side) {
+  if (!mark) return;
+  const float half = static_cast<float>(side) / 2;
+  mark->Place({static_cast<float>(x) + half, static_cast<float>(y) + half}, side);
+}
+
+// The kingdom is always the one touched last.
+Vector2 WorldMapCamera::OffsetByK(int) const {
+  const Vector2Int offset = WorldMap::instance().worldServerlist.GetMapOffset(gridInfo.k);
+  Vector2 place{static_cast<float>(offset.x * WorldMapDef::WorldMapSize.x),
+                static_cast<float>(offset.y * WorldMapDef::WorldMapSize.y)};
+  if (gridInfo.pointMsg) {
+    place += Vector2(static_cast<float>(gridInfo.pointMsg->point().x()),
+                     static_cast<float>(gridInfo.pointMsg->point().y()));
+  }
+  return place;
+}
+
+void WorldMapCamera::UpdateTargetPrefab() {
+  const int width = gridInfo.pointMsg ? gridInfo.pointMsg->width() : 0;
+  if (width == 2 || width == 4) {
+    const Vector2Int first =
+        WorldMapUtils::PositionToPoint({OffsetByK(gridInfo.k).x, 0, OffsetByK(gridInfo.k).y});
+    if (IsUseSkill && width == 2) return Mark(worldTargetPosByUseSkill, first.x, first.y, width);
+    Mark(worldTargetPos, first.x, first.y, width);
+  } else {
+    Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1);
+  }
+  Args shown{gridInfo};
+  if (gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE) shown.Add(hit.object);
+  UIManager::instance().OpenUI(UIConst::worldMapInfoPanel, std::move(shown));
+  ResetTargetEffect();
+}

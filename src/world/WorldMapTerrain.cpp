@@ -1,0 +1,336 @@
+#include "world/WorldMapTerrain.h"
+
+#include <algorithm>
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/flow/SceneLoader.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/hud/MainPanel.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
+#include "world/terrain/WorldMapGridPiece.h"
+
+REGISTER_COMPONENT(WorldGhost)
+REGISTER_COMPONENT(WorldMapTerrain)
+
+namespace {
+
+constexpr int kBlock = WorldMapDef::BlockSize.x;
+// A block number is made of the kingdom and the block's place in it, moved by this much.
+constexpr int64_t kPerKingdom = 100000000, kPerRow = 10000, kMoved = 100;
+// What stands this far outside the view still reaches in.
+constexpr float kTallest = 6;
+
+int FloorDiv(int value, int divisor) {
+  return value >= 0 ? value / divisor : -1 - (-1 - value) / divisor;
+}
+
+WorldServerList& Kingdoms() {
+  return WorldMap::instance().worldServerlist;
+}
+
+bool IsBeast(int pointType) {
+  return pointType == pb::WorldPointMsg::MONSTER || pointType == pb::WorldPointMsg::ALLIANCE_BOSS ||
+         pointType == pb::WorldPointMsg::ROOKIE_BOSS;
+}
+
+}  // namespace
+
+void WorldMapTerrain::OnCreate() {
+  Instance = this;
+  rim.Init(RimRoot);
+  // Laid out now at the latest, behind the clouds, and not while the player drags the map to it.
+  LandLayout::Normal();
+  LandLayout::Black();
+  WorldMapGridPiece::instance().InitData(PiecesRootGo);
+}
+
+void WorldMapTerrain::OnEnable() {
+  Listen(MsgDef::MSG_WORLD_LOAD_POINTS, &WorldMapTerrain::OnPoints);
+  Listen(MsgDef::MSG_SERVER_PUSH_POINT, &WorldMapTerrain::OnPoint);
+  Listen(MsgDef::MSG_WORLD_MONSTER_SEARCH, &WorldMapTerrain::OnSearched);
+  Listen(MsgDef::MSG_OPENUI, &WorldMapTerrain::OnPanelOpened);
+  Listen(MsgDef::LOGIN_RELOGIN_SUCCESS, &WorldMapTerrain::OnRelogin);
+  Listen(MsgDef::MSG_PRE_DESTROY_GLOBAL, &WorldMapTerrain::OnLeave);
+  Listen(MsgDef::MSG_PRELOAD_SCENE, &WorldMapTerrain::OnLeave);
+  Show();
+}
+
+void WorldMapTerrain::OnDestroy() {
+  rim.Clear();
+}
+
+void WorldMapTerrain::OnLeave(const Message&) {
+  WorldHooks::Instance().leavePoints();
+  WorldHooks::Instance().leaveMarches();
+  WorldMapGridPiece::instance().DestoryOnLeaveWorld();
+}
+
+// ---- where the camera looks
+
+void WorldMapTerrain::Show() {
+  const Vector2Int wanted = SceneLoader::instance().sceneParam.focusPoint;
+  if (wanted.x < 0 || wanted.y < 0) return MoveCityShow();
+  Locate(wanted);
+}
+
+void WorldMapTerrain::MoveCityShow() {
+  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  Locate({own.x(), own.y()});
+}
+
+void WorldMapTerrain::Locate(Vector2Int tile) {
+  SceneParam& asked = SceneLoader::instance().sceneParam;
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
+    const auto x = static_cast<float>(tile.x), y = static_cast<float>(tile.y);
+    if (asked.focusCity) {
+      camera->QuickLocateCity(x, y, asked.serverId);
+    } else {
+      camera->QuickLocatePoint(x, y, asked.serverId);
+    }
+  }
+  asked.focusPoint = {-1, -1};
+}
+
+// ---- blocks
+
+Vector2Int WorldMapTerrain::GetBlockIndex(int mapX, int mapY) {
+  return {FloorDiv(mapX, kBlock), FloorDiv(mapY, kBlock)};
+}
+
+int64_t WorldMapTerrain::GetBlockNo(int worldX, int worldY) {
+  const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY),
+                   block = GetBlockIndex(tile.x, tile.y);
+  return Kingdoms().GetServerId(worldX, worldY) * kPerKingdom + (block.x + kMoved) * kPerRow +
+         (block.y + kMoved);
+}
+
+Vector2Int WorldMapTerrain::GetMapIndex(int64_t blockNo) {
+  const int64_t place = blockNo % kPerKingdom;
+  return {static_cast<int>(place / kPerRow - kMoved), static_cast<int>(place % kPerRow - kMoved)};
+}
+
+std::vector<int64_t> WorldMapTerrain::ShownBlocks() const {
+  std::vector<int64_t> numbers;
+  for (const auto& [place, shown] : blocks) numbers.push_back(shown.number);
+  return numbers;
+}
+
+void WorldMapTerrain::ShowTerrain(Vector2Int focus) {
+  const int64_t before = Kingdoms().curFocusId;
+  Kingdoms().curFocusId = Kingdoms().GetServerId(focus.x, focus.y);
+  if (before != 0 && Kingdoms().curFocusId != before && Kingdoms().curFocusId != 0) {
+    UIManager::ShowLog(Text::Format(Language::GetLang("world_enter_server"), Kingdoms().curFocusId));
+  }
+  const bool isAnyNew = ShowBlocks(focus);
+  ShowPoints(focus.x, focus.y, true);
+  if (isAnyNew) rim.UpdateByPosition(ShownBlocks(), GetBlockNo(focus.x, focus.y));
+}
+
+// The blocks that the view overlaps, four at most. Returns whether one has come.
+bool WorldMapTerrain::ShowBlocks(Vector2Int focus) {
+  int reach = WorldMapDef::CameraViewRange.x;
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
+    reach = std::max(reach, static_cast<int>(std::ceil(camera->View().Reach())) + 3);
+  }
+  const Vector2Int low = GetBlockIndex(focus.x - reach, focus.y - reach),
+                   high = GetBlockIndex(focus.x + reach, focus.y + reach);
+  std::erase_if(blocks, [&](auto& entry) {
+    const auto& [place, shown] = entry;
+    const bool isSeen =
+        place.first >= low.x && place.first <= high.x && place.second >= low.y && place.second <= high.y;
+    if (isSeen || !shown.block) return !isSeen;
+    shown.block->SetActive(false);
+    spareBlocks.push_back(shown.block);
+    Logger::Log("#temp# ~~remove block:", shown.number);
+    return true;
+  });
+  bool isAnyNew = false;
+  for (int x = low.x; x <= high.x; ++x) {
+    for (int y = low.y; y <= high.y; ++y) {
+      if (blocks.contains({x, y})) continue;
+      const int64_t number = GetBlockNo(x * kBlock, y * kBlock);
+      WorldMapBlock* block = TakeBlock();
+      block->object->SetName(Concat("WorldMapBlock_", number));
+      block->Show(LayoutOf({x, y}));
+      block->UpdatePosition({x, y});
+      blocks[{x, y}] = {number, block};
+      isAnyNew = true;
+      Logger::Log("#temp# ~~new block pos:", number);
+    }
+  }
+  return isAnyNew;
+}
+
+const LandLayout& WorldMapTerrain::LayoutOf(Vector2Int block) {
+  auto isLand = [&](int dx, int dy) {
+    return Kingdoms().GetServerId((block.x + dx) * kBlock, (block.y + dy) * kBlock) > 0;
+  };
+  if (isLand(0, 0)) {
+    const Vector2Int tile = WorldServerList::ResizeToMapPos(block.x * kBlock, block.y * kBlock);
+    return LandLayout::At(tile.x, tile.y);
+  }
+  return LandLayout::Sea(isLand(-1, 0) << LandLayout::ShoreLeft | isLand(1, 0) << LandLayout::ShoreRight |
+                         isLand(0, -1) << LandLayout::ShoreLow | isLand(0, 1) << LandLayout::ShoreHigh);
+}
+
+WorldMapBlock* WorldMapTerrain::TakeBlock() {
+  if (spareBlocks.empty()) return SceneObject::Create("block", object)->Add<WorldMapBlock>();
+  WorldMapBlock* block = spareBlocks.back();
+  spareBlocks.pop_back();
+  block->SetActive(true);
+  return block;
+}
+
+// ---- what is on the ground
+
+void WorldMapTerrain::ShowPoints(int worldX, int worldY, bool reqPoint) {
+  if (reqPoint) WorldHooks::Instance().showFocus(worldX, worldY, Kingdoms().curFocusId);
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
+    WorldMapGridPiece::instance().Show(camera->View().Grids(kTallest));
+  }
+}
+
+void WorldMapTerrain::HideGrid(int worldX, int worldY) {
+  WorldMapGridPiece::instance().HideGrid(worldX, worldY);
+}
+void WorldMapTerrain::ShowOneGrid(int worldX, int worldY) {
+  WorldMapGridPiece::instance().ShowOneGrid(worldX, worldY);
+}
+
+GridClickInfo WorldMapTerrain::GetGridInfo(int worldX, int worldY) const {
+  const WorldMapGridPiece::GridInfo land = WorldMapGridPiece::GetGridInfo(worldX, worldY);
+  GridClickInfo info;
+  info.type = land.type;
+  WorldHooks::Instance().pointInfo(worldX, worldY, info);
+  info.x = worldX;
+  info.y = worldY;
+  info.k = land.serverId;
+  return info;
+}
+
+bool WorldMapTerrain::IsCityAndHavePieceShield(int worldX, int worldY) {
+  if (!Instance) return false;
+  const GridClickInfo tile = Instance->GetGridInfo(worldX, worldY);
+  return tile.pointMsg && TimeUtils::GetCurrentTimeSec() < tile.pointMsg->shieldtime();
+}
+
+// ---- what the server tells
+
+void WorldMapTerrain::OnPoints(const Message& message) {
+  if (auto* points = message.data.As<pb::WorldPointLoadResp>()) WorldHooks::Instance().loadPoints(*points);
+}
+
+void WorldMapTerrain::OnPoint(const Message& message) {
+  auto* point = message.data.As<pb::WorldPointMsg>();
+  if (!point) return;
+  if (point->pointtype() == pb::WorldPointMsg::NONE || IsBeast(point->pointtype())) {
+    const int x = point->point().x(), y = point->point().y();
+    const GridClickInfo before = GetGridInfo(x, y);
+    // It lives until the army that fights it has struck.
+    if (before.pointMsg && IsBeast(before.pointMsg->pointtype()) &&
+        WorldHooks::Instance().hasAttackingFootPrint(x, y)) {
+      return Dispatcher::Send(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE, *point);
+    }
+  }
+  WorldHooks::Instance().loadOnePoint(*point);
+}
+
+void WorldMapTerrain::OnSearched(const Message& message) {
+  if (auto* found = message.data.As<pb::WorldSearchResp>()) WorldHooks::Instance().searchTarget(*found);
+}
+
+// What another panel covers isn't what the player looks at any more.
+void WorldMapTerrain::OnPanelOpened(const Message& message) {
+  auto* opened = message.data.As<UIDataInfo>();
+  if (!opened) return;
+  for (const UIDataInfo* panel : {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel,
+                                  &UIConst::uiLogPanel, &UIConst::guidePanel}) {
+    if (opened->uIName == panel->uIName) return;
+  }
+  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+}
+
+void WorldMapTerrain::OnRelogin(const Message&) {
+  if (!WorldMapCamera::Instance) return;
+  WorldHooks::Instance().reloadPoints();
+  const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
+  ShowPoints(focus.x, focus.y, true);
+}
+
+// ---- ghosts
+
+const std::vector<WorldMapTerrain::Ghost>& WorldMapTerrain::Ghosts() {
+  static const std::vector<Ghost> ghosts = {
+      {&WorldMapTerrain::cityMoving, "WorldMovingCity"},
+      {&WorldMapTerrain::fortMoving, "WorldMovingFort"},
+      {&WorldMapTerrain::flagMoving, "WorldMovingFlag"},
+      {&WorldMapTerrain::resourceMoving, "WorldMovingResource"},
+      {&WorldMapTerrain::hospitalMoving, "WorldMovingHospital"},
+      {&WorldMapTerrain::bossMoving, "WorldMovingBoss"},
+      {&WorldMapTerrain::warehouseMoving, "WorldMovingWarehouse"},
+  };
+  return ghosts;
+}
+
+WorldGhost* WorldMapTerrain::ShownGhost() const {
+  for (const Ghost& ghost : Ghosts()) {
+    if (this->*ghost.field && (this->*ghost.field)->IsShow()) return this->*ghost.field;
+  }
+  return nullptr;
+}
+
+void WorldMapTerrain::HideGhostsBut(std::string_view tag) {
+  for (const Ghost& ghost : Ghosts()) {
+    if (this->*ghost.field && (this->*ghost.field)->IsShow() && ghost.tag != tag)
+      (this->*ghost.field)->Hide();
+  }
+}
+
+void WorldMapTerrain::ShowMovingCity(int worldX, int worldY, bool isAlliance) {
+  if (!cityMoving) return;
+  cityMoving->Show(worldX, worldY, 1);
+  UIManager::instance().OpenUI(UIConst::moveCityPanel, {cityMoving->Anchor(), cityMoving, isAlliance});
+}
+
+void WorldMapTerrain::ShowMovingBoss(int worldX, int worldY, int bossType, int difficult) {
+  StartRoutine(ShowBossSoon(worldX, worldY, bossType, difficult));
+}
+
+Routine WorldMapTerrain::ShowBossSoon(int worldX, int worldY, int bossType, int difficult) {
+  co_await Seconds(0.2f);
+  if (!bossMoving) co_return;
+  bossMoving->Show(worldX, worldY, bossType);
+  UIManager::instance().OpenUI(UIConst::moveBossPanel,
+                               {bossMoving->Anchor(), bossMoving, bossType, difficult});
+}
+
+void WorldMapTerrain::ShowMovingAllianceBuild(int worldX, int worldY, int buildId) {
+  struct Building {
+    int id;
+    WorldGhost* WorldMapTerrain::*ghost;
+  };
+  constexpr Building kBuildings[] = {
+      {1220100, &WorldMapTerrain::fortMoving},      {1220200, &WorldMapTerrain::flagMoving},
+      {1220300, &WorldMapTerrain::resourceMoving},  {1220400, &WorldMapTerrain::resourceMoving},
+      {1220500, &WorldMapTerrain::resourceMoving},  {1220600, &WorldMapTerrain::resourceMoving},
+      {1220700, &WorldMapTerrain::warehouseMoving}, {1220800, &WorldMapTerrain::hospitalMoving},
+  };
+  for (const Building& building : kBuildings) {
+    WorldGhost* ghost = building.id == buildId ? this->*building.ghost : nullptr;
+    if (!ghost) continue;
+    ghost->Show(worldX, worldY, buildId);
+    HideMovingCity();
+    UIManager::instance().OpenUI(UIConst::moveFortPanel, {ghost->Anchor(), ghost, buildId});
+  }
+  if (MainPanel::Instance) MainPanel::Instance->FocusWorldPoint(worldX, worldY, 0, false, true);
+}

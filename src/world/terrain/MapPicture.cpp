@@ -1,0 +1,111 @@
+#include "world/terrain/MapPicture.h"
+
+#include <cmath>
+#include <map>
+#include <string>
+#include <tuple>
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderers.h"
+#include "engine/models/Models.h"
+
+REGISTER_COMPONENT(MapSprite)
+
+namespace {
+
+constexpr float kPixelsPerUnit = 64;
+constexpr int kLargest = 640;
+// Drawn so many times as large and then mixed down, which smooths the edges.
+constexpr int kFiner = 2;
+// The tilt of the map's camera, and the side from which the city is seen too.
+constexpr Vector3 kLens{36, 45, 0};
+
+MapPicture Draw(std::string_view model, float scale, float degrees) {
+  // They stand in no scene, so no other camera sees them.
+  SceneObject* lens = SceneObject::CreateTemplate("lens");
+  SceneObject* solid = SceneObject::CreateTemplate("solid");
+  SceneObject* ground = SceneObject::CreateTemplate("shadow");
+  auto* camera = lens->Add<Camera>();
+  auto* renderer = solid->Add<MeshRenderer>();
+  auto* shadow = ground->Add<ShadowRenderer>();
+  renderer->SetMesh(Models::Solid(model));
+  solid->SetLocalScale({scale, scale, scale});
+  solid->SetLocalEuler({0, degrees, 0});
+  const Mesh::Box& bounds = renderer->GetMesh()->Bounds();
+  // What is flat casts none.
+  const bool isFlat = bounds.half.y < 0.25f * std::max(bounds.half.x, bounds.half.z);
+  shadow->size = Vector2{bounds.half.x, bounds.half.z} * (isFlat ? 0 : 2.5f * scale);
+  ground->SetLocalEuler({0, degrees, 0});
+  ground->SetLocalPosition(solid->ToWorld({bounds.center.x, 0, bounds.center.z}));
+  lens->SetLocalEuler(kLens);
+
+  const Matrix& view = lens->World();
+  MapPicture picture{nullptr, {1e9f, 1e9f}, {-1e9f, -1e9f}};
+  float nearest = 1e9f;
+  auto include = [&](Vector3 point) {
+    picture.low = {std::min(picture.low.x, point.Dot(view.x)), std::min(picture.low.y, point.Dot(view.y))};
+    picture.high = {std::max(picture.high.x, point.Dot(view.x)), std::max(picture.high.y, point.Dot(view.y))};
+    nearest = std::min(nearest, point.Dot(view.z));
+  };
+  for (Vector3 point : renderer->GetMesh()->vertices) include(solid->ToWorld(point));
+  for (float side : {-1.0f, 1.0f}) {  // the shadow fades before its edge
+    include(ground->ToWorld({side * shadow->size.x * 0.45f, 0, 0}));
+    include(ground->ToWorld({0, 0, side * shadow->size.y * 0.45f}));
+  }
+
+  const Vector2 extent = picture.high - picture.low;
+  const float pixelsPerUnit = std::min(kPixelsPerUnit, kLargest / std::max(extent.x, extent.y));
+  const int width = std::max(1, static_cast<int>(std::ceil(extent.x * pixelsPerUnit)));
+  const int height = std::max(1, static_cast<int>(std::ceil(extent.y * pixelsPerUnit)));
+  picture.high = picture.low + Vector2(static_cast<float>(width), static_cast<float>(height)) / pixelsPerUnit;
+  auto fine = Texture::Target(width * kFiner, height * kFiner), small = Texture::Target(width, height);
+  camera->target = fine;
+  camera->orthographicSize = static_cast<float>(height) / pixelsPerUnit / 2;
+  const Vector2 middle = (picture.low + picture.high) / 2;
+  lens->SetLocalPosition(view.x * middle.x + view.y * middle.y + view.z * (nearest - 1));
+
+  Canvas& canvas = Canvas::Main();
+  canvas.Begin(fine, {0, 0, 0, 0});
+  Painter painter(canvas, *camera);
+  shadow->Draw(painter);
+  renderer->Draw(painter);
+  canvas.End();
+  const auto right = static_cast<float>(width), top = static_cast<float>(height);
+  canvas.Begin(small, {0, 0, 0, 0});
+  canvas.Quad(fine, {{0, 0}, {0, top}, {right, top}, {right, 0}}, {0, 0, 1, 1}, {}, {});
+  canvas.End();
+  // On a page that it shares with others.
+  picture.texture = Texture::FromPixels(width, height, small->Pixels().data());
+  for (SceneObject* object : {lens, solid, ground}) object->DestroyNow();
+  return picture;
+}
+
+}  // namespace
+
+std::shared_ptr<const MapPicture> MapPicture::Of(std::string_view model, float scale, float degrees) {
+  using Key = std::tuple<std::string, float, float>;
+  static auto* pictures = new std::map<Key, std::shared_ptr<const MapPicture>>;
+  auto& picture = (*pictures)[{std::string(model), scale, degrees}];
+  if (!picture) picture = std::make_shared<const MapPicture>(Draw(model, scale, degrees));
+  return picture;
+}
+
+void MapSprite::Draw(Painter& painter) {
+  if (!picture || color.a <= 0) return;
+  const Matrix& world = object->World();
+  const Vector2 foot = painter.ToPixels(world.origin), screen = painter.camera.PixelSize();
+  const float scale = painter.PixelsPerUnit() * world.y.Length();
+  Vector2 low = foot + picture->low * scale, high = foot + picture->high * scale;
+  if (flipX) {
+    low.x = foot.x - picture->high.x * scale;
+    high.x = foot.x - picture->low.x * scale;
+  }
+  if (high.x < 0 || high.y < 0 || low.x > screen.x || low.y > screen.y) return;
+  const float left = flipX ? 1 : 0;
+  const Vertex vertices[4] = {{low, {left, 1}, color},
+                              {{low.x, high.y}, {left, 0}, color},
+                              {high, {1 - left, 0}, color},
+                              {{high.x, low.y}, {1 - left, 1}, color}};
+  constexpr int kTriangles[] = {0, 1, 2, 0, 2, 3};
+  painter.canvas.Triangles(picture->texture, vertices, kTriangles);
+}

@@ -1,0 +1,21 @@
+// A mark around a place of the map, one tile wide: what the player touched, or what was found for him.
+#pragma once
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/motion/Tween.h"
+
+class WorldTargetPos : public Component {
+  COMPONENT(WorldTargetPos, Component)
+ public:
+  static WorldTargetPos* Create(const char* name, SceneObject* parent, Color color);
+
+  // Around a square of tiles, by its middle.
+  void Place(Vector2 middle, int side);
+  void Hide();
+  // The mark closes in on its place once more.
+  void ReplayAnim();
+
+ private:
+  Ref<MeshRenderer> frame;
+  TweenHandle motion;
+};
