@@ -4,6 +4,7 @@
 #include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 
 namespace {
 
