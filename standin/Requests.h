@@ -78,7 +78,7 @@ class Goods {
 //
 //   const ItemEffects effects{{1051042, GiveEnergy}};
 //
-// An item whose effect nobody serves is used up and does nothing more.
+// An item whose effect nobody serves can't be used.
 struct ItemUse {
   int64_t value;  // the effect's first number
   int64_t count;  // of the items used
