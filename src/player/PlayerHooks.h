@@ -16,6 +16,8 @@ struct PlayerHooks {
 
   std::function<bool()> isEquipmentForged = [] { return false; };  // and waits to be collected
   std::function<bool(int artifactId)> isArtifactInUse = [](int) { return false; };
+  // How many pieces he wears of the set that this one belongs to.
+  std::function<int(int equipmentId)> wornOfSet = [](int) { return 0; };
 
   // Purchases: offers a pack of this type, and counts what was bought in a shop with limits.
   std::function<void(int bundleType)> offerPack = [](int) {};
@@ -32,5 +34,9 @@ struct PlayerHooks {
   };  // from 0
   // The castle level that opens the daily challenge; 0 once it is open.
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
+  // Opens the chest of the battle pass; false while there is none.
+  std::function<bool()> openBattlePassChest = [] { return false; };
+  // Asks for a place near the alliance, to which this item then moves the city.
+  std::function<void(int itemId)> findPlaceByAlliance = [](int) {};
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
 };

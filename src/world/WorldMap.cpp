@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -19,8 +20,10 @@ REGISTER_COMPONENT(WorldMap)
 
 namespace {
 
+// With a callback it waits its turn, so that each gets the answer to its own question.
 void Send(int opcode, const google::protobuf::Message& body, GameBase::ReplyCallback callBack = {}) {
-  NetworkService::GameClientSend(opcode, body, std::move(callBack));
+  if (callBack) return RequestsInTurn::Send(opcode, body, std::move(callBack));
+  NetworkService::GameClientSend(opcode, body);
 }
 void Ask(int opcode) {
   Send(opcode, pb::EmptyReq());
@@ -214,7 +217,7 @@ void WorldMap::SendScoutReinforce(int64_t uid, int inCity) {
   Send(ProtoDef::SCOUT_REINFORCE_CITY, request);
 }
 void WorldMap::SendScoutRally(const pb::Int64Req& req) {
-  Send(ProtoDef::WORLD_SCOUT_RALLY, req);
+  RequestsInTurn::Send(ProtoDef::WORLD_SCOUT_RALLY, req);
 }
 void WorldMap::IsRallyCancel(int64_t marchId, std::function<void(bool)> callback) {
   SendId(ProtoDef::WORLD_SCOUT_RALLY, marchId,
@@ -241,9 +244,10 @@ void WorldMap::SendRallyLeaderPoint(int64_t uid) {
   SendId(ProtoDef::RALLY_POINT_REQ, uid);
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
-  lastRallyReason = reason;
-  if (NetworkService::GameClient()) rallyReasons[marchId] = reason;
-  SendId(ProtoDef::RALLY_MARCH_REQ, marchId);
+  SendId(ProtoDef::RALLY_MARCH_REQ, marchId,
+         [self = Ref<WorldMap>(this), reason](bool, const GameBase::Packet&) {
+           if (self) self->proto347param = reason;
+         });
 }
 void WorldMap::SendAllianceCallBack(const pb::MultiInt64Req& req, GameBase::ReplyCallback callBack) {
   Send(ProtoDef::ALLIANCE_CALLBACK, req, std::move(callBack));

@@ -8,7 +8,6 @@
 #pragma once
 
 #include <functional>
-#include <unordered_map>
 #include <vector>
 
 #include "core/Singleton.h"
@@ -100,7 +99,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
 
  protected:
   void OnStart() override;
-  void ClearData() override { rallyReasons.clear(); }
+  void ClearData() override {}  // the kingdoms stay known at a new login
 
  private:
   void ListenToPushes();
@@ -120,6 +119,5 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnAllianceRanges(const Message& message);
   void OnLittleThrone(const Message& message);
 
-  std::unordered_map<int64_t, int> rallyReasons;  // of queries under way, by march
-  int lastRallyReason = 0;
+  int proto347param = 0;  // why the march was asked for that is told next
 };

@@ -132,8 +132,7 @@ void WorldMap::OnMarchChanged(const Message& message) {
 
 void WorldMap::OnRallyMarch(const Message& message) {
   auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
-  auto asked = rallyReasons.extract(march.marchid());
-  const int reason = asked ? asked.mapped() : lastRallyReason;
+  const int reason = proto347param;
   Dispatcher::Send(this, MsgDef::MSG_RALLY_MARCH_REQ, march, 0);
   if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
   if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);

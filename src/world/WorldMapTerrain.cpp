@@ -48,6 +48,9 @@ bool IsBeast(int pointType) {
 void WorldMapTerrain::OnCreate() {
   Instance = this;
   rim.Init(RimRoot);
+  // Laid out now at the latest, behind the clouds, and not while the player drags the map to it.
+  LandLayout::Normal();
+  LandLayout::Black();
   WorldMapGridPiece::instance().InitData(PiecesRootGo);
 }
 
@@ -156,10 +159,9 @@ bool WorldMapTerrain::ShowBlocks(Vector2Int focus) {
     for (int y = low.y; y <= high.y; ++y) {
       if (blocks.contains({x, y})) continue;
       const int64_t number = GetBlockNo(x * kBlock, y * kBlock);
-      const Vector2Int tile = WorldServerList::ResizeToMapPos(x * kBlock, y * kBlock);
       WorldMapBlock* block = TakeBlock();
       block->object->SetName(Concat("WorldMapBlock_", number));
-      block->Show(GetMapServerId(number) < 1 ? LandLayout::Sea() : LandLayout::At(tile.x, tile.y));
+      block->Show(LayoutOf({x, y}));
       block->UpdatePosition({x, y});
       blocks[{x, y}] = {number, block};
       isAnyNew = true;
@@ -167,6 +169,18 @@ bool WorldMapTerrain::ShowBlocks(Vector2Int focus) {
     }
   }
   return isAnyNew;
+}
+
+const LandLayout& WorldMapTerrain::LayoutOf(Vector2Int block) {
+  auto isLand = [&](int dx, int dy) {
+    return Kingdoms().GetServerId((block.x + dx) * kBlock, (block.y + dy) * kBlock) > 0;
+  };
+  if (isLand(0, 0)) {
+    const Vector2Int tile = WorldServerList::ResizeToMapPos(block.x * kBlock, block.y * kBlock);
+    return LandLayout::At(tile.x, tile.y);
+  }
+  return LandLayout::Sea(isLand(-1, 0) << LandLayout::ShoreLeft | isLand(1, 0) << LandLayout::ShoreRight |
+                         isLand(0, -1) << LandLayout::ShoreLow | isLand(0, 1) << LandLayout::ShoreHigh);
 }
 
 WorldMapBlock* WorldMapTerrain::TakeBlock() {

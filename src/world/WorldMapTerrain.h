@@ -83,6 +83,7 @@ class WorldMapTerrain : public Component {
   };
   void Locate(Vector2Int tile);
   bool ShowBlocks(Vector2Int focus);
+  static const LandLayout& LayoutOf(Vector2Int block);
   WorldMapBlock* TakeBlock();
   static void Hide(WorldGhost* ghost) {
     if (ghost) ghost->Hide();

@@ -1,6 +1,7 @@
 // Buying and using items and resources.
 #include <cmath>
 
+#include "data/tables/ItemTables.h"
 #include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
@@ -62,8 +63,22 @@ int PositiveCount(const pb::ItemSpecMsg& item) {
 pb::RewardMsg Use(Player& player, const pb::BuildingReqMsg& request) {
   const ItemRule& item = RuleOf(request.item1().itemid());
   int count = PositiveCount(request.item1());
-  player.Pay({{item.id, 1}}, count);
+  Amounts cost{{item.id, 1}};
+  if (item.key > 0) cost.emplace_back(item.key, 1);
+  player.Pay(cost, count);
   return Apply(player, item, count, request.itemid());
+}
+
+pb::EmptyResp Compose(Player& player, const pb::Key2ValueInt32& request) {
+  const ItemRule& item = RuleOf(request.key());
+  constexpr int kCompose = 1051074;
+  auto* recipe = item.effect == kCompose && !item.values.empty()
+                     ? ServerTable<ConfItemCompose>().dict.TryGetValue(static_cast<int>(item.values[0]))
+                     : nullptr;
+  if (!recipe || request.value() < 1) throw Refusal("nothing is made from " + std::to_string(item.id));
+  player.Pay(ToAmounts(recipe->Condition), request.value());
+  player.Give(ToAmounts(recipe->Target), request.value());
+  return {};
 }
 
 pb::RewardMsg Buy(Player& player, const pb::BuildingReqMsg& request) {
@@ -171,6 +186,7 @@ const Requests requests{
     {ProtoDef::C2S_ITEM_BUY, Buy},
     {ProtoDef::C2S_ITEM_USE, Use},
     {ProtoDef::C2S_ITEM_USERSEL, Use},
+    {ProtoDef::ITEM_COMPOSE, Compose},
 };
 
 }  // namespace

@@ -7,6 +7,7 @@ ItemRules::ItemRules() {
     ItemRule& rule = items[row.Id];
     rule.id = row.Id;
     rule.price = row.Price;
+    rule.key = row.KeyId;
     std::vector<int> effect = NumberList(row.EffectBuff);
     if (effect.empty()) continue;
     rule.effect = effect[0];

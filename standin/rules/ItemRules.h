@@ -10,6 +10,7 @@ struct ItemRule {
   int price = 0;  // in gold; below 1 it isn't sold
   int effect = 0;
   std::vector<int64_t> values;  // what the effect is given
+  int key = 0;                  // an item that each use takes too; 0: none
 };
 
 struct ItemRules : Rules<ItemRules> {

@@ -1,3 +1,5 @@
+#include "features/events/ActivityManager.h"
+#include "player/RoleData.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "tests/city/PlayedCity.h"
 
@@ -115,6 +117,18 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
   city.BuildingBuildRequest(placed);
   EXPECT_TRUE(Hears("MSG_BUILD_NEW"));
   ExpectSameCity();
+}
+
+TEST_F(PlayedCityTest, TheGiftForBeingOnlineComesInItsTime) {
+  Start<ActivityManager, DayCount>();
+  Hear({MsgDef::MSG_ONLINE_REWARD_GET, MsgDef::MSG_DAY_COUNT_UPDATE});
+  ActivityManager& gifts = ActivityManager::instance();
+  gifts.OnlineRewardRequest();
+  EXPECT_TRUE(Hears("MSG_NET_STATUSERROR")) << "it isn't there yet";
+  Pass(600);
+  gifts.OnlineRewardRequest();
+  EXPECT_TRUE(Hears(MsgDef::MSG_ONLINE_REWARD_GET));
+  EXPECT_TRUE(StepUntil([] { return ActivityManager::OnlineRewardTime() > TimeUtils::GetCurrentTimeSec(); }));
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ constexpr float kMomentumDecay = 9;    // per second
 constexpr float kMomentumFrames = 60;  // it is a way in one of so many frames a second
 constexpr float kStill = 0.5f;         // units
 
-constexpr float kShadeDepth = 32, kShadeAlpha = 0.7f;
+constexpr float kShadeDepth = 18, kShadeAlpha = 0.25f;
 constexpr float kThumbWidth = 8, kThumbGap = 2, kThumbLeast = 36;
 constexpr float kThumbSeconds = 0.7f, kThumbFade = 0.3f;  // after the last movement; the fading included
 

@@ -5,7 +5,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Collider.h"
-#include "player/PlayerInfo.h"
+#include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 
@@ -103,10 +103,7 @@ bool CostResItemMore::CanBuy() const {
     return UserResource::IsShowResByType(resKey) && UserResource::CanBuyResource(resKey);
   }
   auto* item = UserResource::GetItemData(resKey);
-  if (!item) return false;
-  if (item->ShopQuick > 0) return UIManager::HasPanel(UIConst::itemQuickShopPanel);
-  if (item->ShopQuick < 0) return UIManager::HasPanel(UIConst::eventItemShopPanel);
-  return item->BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
+  return item && MissingItem::CanBuy(*item);
 }
 
 void CostResItemMore::SetResColor() {
@@ -121,15 +118,5 @@ void CostResItemMore::SetResColor() {
 void CostResItemMore::ClickToBuy() {
   if (!IsShort() || !CanBuy()) return;
   auto* item = UserResource::GetItemData(resKey);
-  if (!item) return UserResource::BuyResource(resKey, curValue);
-  UIManager& ui = UIManager::instance();
-  if (item->ShopQuick > 0) {
-    ui.OpenUI(UIConst::itemQuickShopPanel, {item, curValue});
-  } else if (item->ShopQuick == 0) {
-    PlayerInfo::hooks.offerPack(item->BundleType);
-  } else if (int level = PlayerInfo::hooks.dailyChallengeUnlock()) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Text::Format(Language::GetLang("bag_tip_2"), level));
-  } else {
-    ui.OpenUI(UIConst::eventItemShopPanel, {-item->ShopQuick});
-  }
+  item ? MissingItem::Buy(*item, curValue) : UserResource::BuyResource(resKey, curValue);
 }

@@ -38,6 +38,14 @@ void MainPanel::OnCreate() {
   };
 }
 
+void MainPanel::OnStart() {
+  if (!RainEffect) RainEffect = Layout::Create("RainDayMask", UIManager::instance()._3DParent());
+}
+
+void MainPanel::OnDestroy() {
+  if (RainEffect) RainEffect->Destroy();
+}
+
 void MainPanel::OnEnable() {
   BasePanel::OnEnable();
   SecUpdate();

@@ -62,7 +62,9 @@ class MainPanel : public BasePanel {
 
  protected:
   void OnCreate() override;
+  void OnStart() override;
   void OnEnable() override;
+  void OnDestroy() override;
   void OnFrame() override;
   void SecUpdate() override;
 
@@ -122,6 +124,7 @@ class MainPanel : public BasePanel {
   Label* labelXY = nullptr;
   WorldMapCompass* compass = nullptr;
 
+  Ref<SceneObject> RainEffect;  // over the city and the map alike
   MoveState moveState = EXPAND;
   std::vector<std::function<void()>> onWorld;  // while the world map is being loaded
   bool isSwitching = false;

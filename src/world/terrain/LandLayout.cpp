@@ -47,15 +47,40 @@ float Between(float low, float high, float value) {
   return Smooth(Clamp01((value - low) / (high - low)));
 }
 
-// What grows or lies where.
+// What grows or lies where, on every second tile. The same for the dark land, so that woods and mountains go
+// on across its edge.
+struct Fields {
+  static constexpr int kStep = 2, kCount = kSize / kStep;
+  struct Here {
+    float woods, dryness, ridges;
+  };
+  std::array<Here, kCount * kCount> here;
+
+  Fields() {
+    for (int i = 0; i < kCount * kCount; ++i) {
+      const Vector2 at{static_cast<float>(i / kCount * kStep), static_cast<float>(i % kCount * kStep)};
+      // Mountains stand in chains.
+      const float chain = 1 - std::abs(Noise(at, 5, 3) * 2 - 1);
+      here[static_cast<size_t>(i)] = {Noise(at, 11, 1) * 0.65f + Noise(at, 29, 2) * 0.35f,
+                                      Noise(at, 6, 5) * 0.75f + Noise(at, 24, 6) * 0.25f,
+                                      chain * 0.8f + Noise(at, 20, 4) * 0.2f};
+    }
+  }
+  static const Here& At(Vector2 place) {
+    static const auto* fields = new Fields;
+    const int x = Wrap(static_cast<int>(place.x + 1) / kStep, kCount),
+              y = Wrap(static_cast<int>(place.y + 1) / kStep, kCount);
+    return fields->here[static_cast<size_t>(x * kCount + y)];
+  }
+};
 float Woods(Vector2 at) {
-  return Noise(at, 11, 1) * 0.65f + Noise(at, 29, 2) * 0.35f;
-}
-float Heights(Vector2 at) {
-  return Noise(at, 7, 3) * 0.7f + Noise(at, 23, 4) * 0.3f;
+  return Fields::At(at).woods;
 }
 float Dryness(Vector2 at) {
-  return Noise(at, 6, 5) * 0.75f + Noise(at, 24, 6) * 0.25f;
+  return Fields::At(at).dryness;
+}
+float Ridges(Vector2 at) {
+  return Fields::At(at).ridges;
 }
 
 // Two rivers cross each block; they leave it where they enter the next.
@@ -76,14 +101,16 @@ constexpr Lake kLakes[] = {{{38, 152}, 6.5f}, {{112, 208}, 8},    {{98, 22}, 5},
                            {{228, 128}, 5},   {{146, 142}, 4.5f}, {{66, 104}, 4}};
 
 enum Looks : int {
-  MountainA,
-  MountainB,
-  MountainC,
-  HillA,
-  HillB,
+  MassifA,
+  MassifB,
+  MassifC,
+  MassifD,
+  KnollA,
+  KnollB,
   ForestA,
   ForestB,
   ForestC,
+  Copse,
   TreeA,
   TreeB,
   BushA,
@@ -92,10 +119,11 @@ enum Looks : int {
   CactusA,
   BonesA,
   StumpA,
-  DeadForestA,
-  DeadForestB,
+  DeadWoodA,
+  DeadWoodB,
   DeadTree,
-  DarkMountain,
+  DarkPeakA,
+  DarkPeakB,
   DarkRock,
   RuinA,
 };
@@ -103,15 +131,16 @@ enum Looks : int {
 }  // namespace
 
 const std::vector<LandLayout::Look>& LandLayout::Looks() {
-  constexpr uint32_t kPlain = 0xFFFFFF, kDead = 0xA79A9C, kDark = 0xA8A0A6;
+  constexpr uint32_t kPlain = 0xFFFFFF, kDark = 0xA8A0A6;
   static const std::vector<Look> looks = {
-      {"mountain_1", 1.05f, kPlain}, {"mountain_2", 1, kPlain},    {"mountain_4", 0.85f, kPlain},
-      {"hill_1", 1.1f, kPlain},      {"hill_2", 0.95f, kPlain},    {"forest_1", 1, kPlain},
-      {"forest_2", 1, kPlain},       {"forest_5", 1, kPlain},      {"tree_1", 0.95f, kPlain},
-      {"pine_1", 0.95f, kPlain},     {"bush_1", 1.3f, kPlain},     {"rock_1", 0.8f, kPlain},
-      {"boulder_1", 0.8f, kPlain},   {"cactus_1", 1, kPlain},      {"bones_1", 1.2f, kPlain},
-      {"stump_1", 1, kPlain},        {"forest_3", 1, kDead},       {"forest_9", 1, kDead},
-      {"pine_3", 1, kDead},          {"mountain_3", 0.95f, kDark}, {"boulder_2", 1, kDark},
+      {"massif_1", 1.08f, kPlain},  {"massif_2", 1.15f, kPlain},  {"massif_3", 0.95f, kPlain},
+      {"massif_4", 1, kPlain},      {"knoll_1", 1.1f, kPlain},    {"knoll_2", 0.95f, kPlain},
+      {"forest_1", 1, kPlain},      {"forest_2", 1, kPlain},      {"forest_5", 1, kPlain},
+      {"forest_a", 0.72f, kPlain},  {"tree_1", 0.95f, kPlain},    {"pine_1", 0.95f, kPlain},
+      {"bush_1", 1.3f, kPlain},     {"rock_1", 0.8f, kPlain},     {"boulder_1", 0.8f, kPlain},
+      {"cactus_1", 1, kPlain},      {"bones_1", 1.2f, kPlain},    {"stump_1", 1, kPlain},
+      {"deadwood_2", 1.1f, kPlain}, {"deadwood_3", 1.1f, kPlain}, {"deadwood_1", 1.1f, kPlain},
+      {"darkpeak_1", 1.1f, kPlain}, {"darkpeak_2", 1, kPlain},    {"boulder_2", 1, kDark},
       {"ruin_1", 1, kDark},
   };
   return looks;
@@ -125,8 +154,10 @@ const LandLayout& LandLayout::Black() {
   static const auto* layout = new LandLayout(Kind::Black);
   return *layout;
 }
-const LandLayout& LandLayout::Sea() {
-  static const auto* layout = new LandLayout(Kind::Sea);
+const LandLayout& LandLayout::Sea(int shores) {
+  static std::array<const LandLayout*, 16> layouts{};
+  const LandLayout*& layout = layouts[static_cast<size_t>(shores & 15)];
+  if (!layout) layout = new LandLayout(Kind::Sea, shores);
   return *layout;
 }
 const LandLayout& LandLayout::At(int mapX, int mapY) {
@@ -135,13 +166,15 @@ const LandLayout& LandLayout::At(int mapX, int mapY) {
   return isBlack ? Black() : Normal();
 }
 
-LandLayout::LandLayout(Kind kind)
+LandLayout::LandLayout(Kind kind, int shores)
     : kind(kind),
       types(kSize * kSize, kind == Kind::Black ? ToolWorld::WONDER_LAND : ToolWorld::PLAIN),
       pieceOf(kSize * kSize),
       cells(kCells * kCells) {
   PaintSoil();
-  if (kind != Kind::Sea) {
+  if (kind == Kind::Sea) {
+    PaintShores(shores);
+  } else {
     PaintRivers();
     PaintLakes();
     PlacePieces();
@@ -167,7 +200,7 @@ float LandLayout::Chance() {
 // ---- the ground
 
 LandLayout::Paint& LandLayout::PaintAround(int layer, Vector2 place) {
-  auto cell = [](float at) { return Wrap(static_cast<int>(std::floor(at / kCell)), kCells); };
+  auto cell = [](float at) { return std::clamp(static_cast<int>(std::floor(at / kCell)), 0, kCells - 1); };
   return cells[Cell(cell(place.x), cell(place.y))].paints[static_cast<size_t>(layer)];
 }
 
@@ -180,7 +213,7 @@ void LandLayout::PaintSoil() {
     Color color = Lerp(kLawn, kLawnShade, patch);
     color = Lerp(color, kWood, Between(0.5f, 0.62f, Woods(at)) * 0.75f);
     color = Lerp(color, kSand, Between(0.6f, 0.74f, Dryness(at)) * 0.85f);
-    color = Lerp(color, kScree, Between(0.56f, 0.7f, Heights(at)) * 0.7f);
+    color = Lerp(color, kScree, Between(0.8f, 0.92f, Ridges(at)) * 0.7f);
     if (kind == Kind::Normal) return color;
     // The dark land takes over a little way inside its edge.
     const float edge = std::min({at.x, at.y, kLength - at.x, kLength - at.y});
@@ -223,7 +256,7 @@ void LandLayout::Ribbon(int layer, const std::vector<Vector2>& way, float width,
     const Vector2 along = way[std::min(i + 1, way.size() - 1)] - way[i > 0 ? i - 1 : 0];
     return Vector2(-along.y, along.x) * (width / 2 / std::max(along.Length(), 0.01f));
   };
-  for (size_t i = 1; i < way.size(); ++i) {
+  for (size_t i = 2; i + 1 < way.size(); ++i) {
     const Vector2 before = side(i - 1), after = side(i);
     Fill(layer, {way[i - 1] - before, way[i - 1] + before, way[i] + after, way[i] - after}, color);
   }
@@ -236,8 +269,8 @@ void LandLayout::PaintRivers() {
   constexpr float kStep = 2.5f, kWidth = 3.4f;
   for (bool isAcross : {true, false}) {
     std::vector<Vector2> way;
-    // One step more on either side, so that the ends have the direction of the whole.
-    for (float at = -kStep; at <= kLength + kStep * 1.5f; at += kStep) {
+    // One step beyond each edge, into the next block or the sea, and one more for the direction of the ends.
+    for (float at = -2 * kStep; at <= kLength + 2.5f * kStep; at += kStep) {
       way.push_back(isAcross ? Vector2(at, RiverAcross(at)) : Vector2(RiverAlong(at), at));
       for (float x = -kWidth / 2; x <= kWidth / 2; x += 0.8f) {
         for (float y = -kWidth / 2; y <= kWidth / 2; y += 0.8f) {
@@ -247,10 +280,30 @@ void LandLayout::PaintRivers() {
         }
       }
     }
-    const std::vector<Vector2> inside(way.begin() + 1, way.end() - 1);
-    Ribbon(2, inside, kWidth + 1.3f, bank);
-    Ribbon(3, inside, kWidth, water);
-    Ribbon(4, inside, kWidth * 0.36f, light);
+    // The banks end at the edge: beyond it the river may run into the sea.
+    Ribbon(2, {way.begin() + 1, way.end() - 1}, kWidth + 1.3f, bank);
+    Ribbon(3, way, kWidth, water);
+    Ribbon(4, way, kWidth * 0.36f, light);
+  }
+}
+
+// The beach lies half on the land beyond the block's edge.
+void LandLayout::PaintShores(int shores) {
+  constexpr float kStep = 3;
+  for (int side = 0; side < 4; ++side) {
+    if (!(shores & 1 << side)) continue;
+    std::vector<Vector2> beach, shallows;
+    for (float at = -2 * kStep; at <= kLength + 2 * kStep; at += kStep) {
+      const float wave = 0.5f * std::sin(at * 0.37f) + 0.4f * std::sin(at * 0.145f + 1);
+      auto place = [&](float out) {
+        const float away = side == ShoreLeft || side == ShoreLow ? out : kLength - out;
+        return side == ShoreLeft || side == ShoreRight ? Vector2(away, at) : Vector2(at, away);
+      };
+      beach.push_back(place(0.3f + wave));
+      shallows.push_back(place(2.2f + wave * 1.4f));
+    }
+    Ribbon(1, shallows, 3.4f, Rgb(0x7FCAE0));
+    Ribbon(2, beach, 3.2f, Rgb(0xE3D7A0));
   }
 }
 
@@ -266,6 +319,19 @@ void LandLayout::PaintLakes() {
     }
     Fill(1, outer, Rgb(0x6B6159));
     Fill(1, inner, Rgb(0xA59A8C));
+    // Flags of two greys, in rings.
+    for (int ring = 1; ring <= 4; ++ring) {
+      const float from = 2.1f * static_cast<float>(ring), to = from + 0.9f;
+      const int count = 8 * ring;
+      for (int i = 0; i < count; ++i) {
+        auto corner = [&](float turn, float far) {
+          const float angle = (static_cast<float>(i) + turn) / static_cast<float>(count) * 2 * kPi;
+          return Vector2(kLength / 2, kLength / 2) + Vector2(std::cos(angle), std::sin(angle)) * far;
+        };
+        Fill(2, {corner(0.06f, from), corner(0.94f, from), corner(0.94f, to), corner(0.06f, to)},
+             i % 2 ? Rgb(0xB4A999) : Rgb(0x978C7F));
+      }
+    }
     return;
   }
   int seed = 50;
@@ -304,7 +370,8 @@ void LandLayout::PaintTufts() {
     const Vector2 place{Chance() * (kLength - 2) + 1, Chance() * (kLength - 2) + 1};
     const int x = static_cast<int>(place.x), y = static_cast<int>(place.y);
     if (TypeAt(x, y) == ToolWorld::LAKE) continue;
-    const bool isDry = Dryness(place) > 0.64f || Heights(place) > 0.6f;
+    const bool isDry = Dryness(place) > 0.64f || Ridges(place) > 0.86f;
+    if (isBlack && (place - Vector2(kLength / 2, kLength / 2)).Length() < 12) continue;
     if (i % 3 || isDry || isBlack) {
       const Color shade = isBlack ? kAshShade * 0.88f : isDry ? Rgb(0xC9B988) : kLawnShade * 0.93f;
       const float size = 0.25f + 0.6f * Chance();
@@ -360,38 +427,42 @@ void LandLayout::PlacePieces() {
   auto any = [this](std::initializer_list<int> looks) {
     return looks.begin()[static_cast<size_t>(Chance() * static_cast<float>(looks.size()))];
   };
-  auto at = [](int x, int y) { return Vector2(static_cast<float>(x), static_cast<float>(y)); };
+  // Thrown at random, so that nothing stands in rows.
+  auto scatter = [&](int count, int size, auto place) {
+    for (int i = 0; i < count; ++i) {
+      const int x = static_cast<int>(Chance() * kLength), y = static_cast<int>(Chance() * kLength);
+      const float half = static_cast<float>(size) / 2;
+      place(x, y, Vector2(static_cast<float>(x) + half, static_cast<float>(y) + half));
+    }
+  };
 
-  for (int x = 0; x < kSize; x += 4) {
-    for (int y = 0; y < kSize; y += 4) {
-      const float height = Heights(at(x + 2, y + 2));
-      if (height > 0.655f && Chance() < 0.8f) {
-        Place(isBlack ? DarkMountain : any({MountainA, MountainB, MountainC}), 4, ToolWorld::MOUNTAIN, x, y,
-              0.8f);
-      } else if (height > 0.6f && Chance() < 0.5f && !isBlack) {
-        Place(any({HillA, HillB}), 3, ToolWorld::MOUNTAIN, x, y, 0.8f);
-      }
-    }
+  scatter(6000, 4, [&](int x, int y, Vector2 at) {
+    if (Ridges(at) < 0.845f) return;
+    Place(isBlack ? any({DarkPeakA, DarkPeakB}) : any({MassifA, MassifB, MassifC, MassifD}), 4,
+          ToolWorld::MOUNTAIN, x, y, 0.6f);
+  });
+  scatter(14000, 3, [&](int x, int y, Vector2 at) {
+    if (Woods(at) < 0.58f || Dryness(at) > 0.66f) return;
+    Place(isBlack ? any({DeadWoodA, DeadWoodB}) : any({ForestA, ForestB, ForestC}), 3, wood, x, y, 0.6f);
+  });
+  if (!isBlack) {
+    scatter(14000, 2, [&](int x, int y, Vector2 at) {
+      if (Woods(at) > 0.57f && Dryness(at) < 0.66f) Place(Copse, 2, wood, x, y, 0.5f);
+    });
+    scatter(240, 3, [&](int x, int y, Vector2 at) {
+      if (Dryness(at) < 0.6f) Place(any({KnollA, KnollB}), 3, open, x, y, 0.5f);
+    });
   }
-  for (int x = 0; x < kSize; x += 3) {
-    for (int y = 0; y < kSize; y += 3) {
-      const float density = Woods(at(x + 1, y + 1));
-      const bool isDry = Dryness(at(x + 1, y + 1)) > 0.66f;
-      if (density > 0.58f && !isDry && Chance() < 0.88f) {
-        Place(isBlack ? any({DeadForestA, DeadForestB}) : any({ForestA, ForestB, ForestC}), 3, wood, x, y, 1);
-      }
-    }
-  }
-  for (int i = 0; i < 1500; ++i) {
-    const int x = static_cast<int>(Chance() * kLength), y = static_cast<int>(Chance() * kLength);
+  scatter(1300, 1, [&](int x, int y, Vector2 at) {
     if (isBlack) {
-      const int look = any({DeadTree, DeadTree, DarkRock, BonesA, RuinA});
+      const int look = any({DeadTree, DeadTree, DeadTree, DarkRock, DarkRock, BonesA, RuinA});
+      if (Chance() > 0.6f) return;
       Place(look, look == RuinA ? 3 : look == DarkRock ? 2 : 1, look == DeadTree ? wood : open, x, y, 0.4f);
-    } else if (Dryness(at(x, y)) > 0.64f) {
-      if (i % 2) Place(any({CactusA, CactusA, BonesA, RockA}), 1, open, x, y, 0.4f);
-    } else if (Woods(at(x, y)) > 0.48f || i % 3 == 0) {
+    } else if (Dryness(at) > 0.64f) {
+      if (Chance() < 0.6f) Place(any({CactusA, CactusA, BonesA, RockA}), 1, open, x, y, 0.4f);
+    } else if (Woods(at) > 0.48f || Chance() < 0.35f) {
       const int look = any({TreeA, TreeB, TreeA, BushA, RockA, RockB, StumpA});
       Place(look, 1, look == TreeA || look == TreeB ? wood : open, x, y, 0.4f);
     }
-  }
+  });
 }

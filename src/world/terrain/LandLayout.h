@@ -19,7 +19,9 @@ class LandLayout {
 
   static const LandLayout& Normal();
   static const LandLayout& Black();  // around the throne
-  static const LandLayout& Sea();    // where no kingdom lies
+  // Where no kingdom lies, with a beach along the sides where one does.
+  enum Shore : int { ShoreLeft, ShoreRight, ShoreLow, ShoreHigh };
+  static const LandLayout& Sea(int shores);  // a bit for each
   // Of a tile within a kingdom.
   static const LandLayout& At(int mapX, int mapY);
 
@@ -58,7 +60,7 @@ class LandLayout {
 
  private:
   enum class Kind { Normal, Black, Sea };
-  explicit LandLayout(Kind kind);
+  explicit LandLayout(Kind kind, int shores = 0);
 
   struct CellData {
     std::vector<int> pieces;
@@ -67,10 +69,10 @@ class LandLayout {
   static size_t Index(int x, int y) { return static_cast<size_t>(x * kSize + y); }
   static size_t Cell(int x, int y) { return static_cast<size_t>(x * kCells + y); }
 
-  class Painter;
   void PaintSoil();
   void PaintTufts();
   void PaintRivers();
+  void PaintShores(int shores);
   void PaintLakes();
   void PlacePieces();
   bool Place(int look, int size, ToolWorld::GridType type, int x, int y, float jitter);

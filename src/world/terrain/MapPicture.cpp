@@ -32,7 +32,9 @@ MapPicture Draw(std::string_view model, float scale, float degrees) {
   solid->SetLocalScale({scale, scale, scale});
   solid->SetLocalEuler({0, degrees, 0});
   const Mesh::Box& bounds = renderer->GetMesh()->Bounds();
-  shadow->size = Vector2{bounds.half.x, bounds.half.z} * (2.5f * scale);
+  // What is flat casts none.
+  const bool isFlat = bounds.half.y < 0.25f * std::max(bounds.half.x, bounds.half.z);
+  shadow->size = Vector2{bounds.half.x, bounds.half.z} * (isFlat ? 0 : 2.5f * scale);
   ground->SetLocalEuler({0, degrees, 0});
   ground->SetLocalPosition(solid->ToWorld({bounds.center.x, 0, bounds.center.z}));
   lens->SetLocalEuler(kLens);

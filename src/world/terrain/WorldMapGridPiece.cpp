@@ -1,5 +1,6 @@
 #include "world/terrain/WorldMapGridPiece.h"
 
+#include "engine/scene/SpareTime.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 
@@ -14,15 +15,31 @@ int FloorDiv(int value, int divisor) {
   return value >= 0 ? value / divisor : -1 - (-1 - value) / divisor;
 }
 
-const std::shared_ptr<const MapPicture>& PictureOf(int look) {
-  static const auto* pictures = [] {
-    auto* all = new std::vector<std::shared_ptr<const MapPicture>>;
-    for (const LandLayout::Look& known : LandLayout::Looks())
-      all->push_back(MapPicture::Of(known.model, known.scale));
-    return all;
-  }();
-  return (*pictures)[static_cast<size_t>(look)];
+std::shared_ptr<const MapPicture> PictureOf(int look) {
+  static std::vector<std::shared_ptr<const MapPicture>> pictures(LandLayout::Looks().size());
+  auto& picture = pictures[static_cast<size_t>(look)];
+  if (!picture) {
+    const LandLayout::Look& known = LandLayout::Looks()[static_cast<size_t>(look)];
+    picture = MapPicture::Of(known.model, known.scale);
+  }
+  return picture;
 }
+
+// The land is laid out and its pictures are drawn while the player is in his city.
+const bool isAdded = SpareTime::Add([] {
+  static int step = 0;
+  const int next = step++;
+  if (next == 0) {
+    LandLayout::Normal();
+  } else if (next == 1) {
+    LandLayout::Black();
+  } else if (next - 2 < static_cast<int>(LandLayout::Looks().size())) {
+    PictureOf(next - 2);
+  } else {
+    return false;
+  }
+  return true;
+});
 
 }  // namespace
 

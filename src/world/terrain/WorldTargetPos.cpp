@@ -23,7 +23,7 @@ std::shared_ptr<Mesh> Corners(Color color) {
     const Color paint = edge > 0 ? Color::Rgb(0x3A2A18, 0.55f) : color;
     for (float x : {-1.0f, 1.0f}) {
       for (float z : {-1.0f, 1.0f}) {
-        const float out = 0.53f + edge, in = 0.45f - edge, arm = 0.24f - edge;
+        const float out = 0.55f + edge, in = 0.44f - edge, arm = 0.2f - edge;
         quad(std::min(x * in, x * out), std::min(z * arm, z * out), std::max(x * in, x * out),
              std::max(z * arm, z * out), paint);
         quad(std::min(x * arm, x * out), std::min(z * in, z * out), std::max(x * arm, x * out),

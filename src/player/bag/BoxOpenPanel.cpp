@@ -1,0 +1,121 @@
+#include "player/bag/BoxOpenPanel.h"
+
+#include <algorithm>
+
+#include "core/MsgDef.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "player/MissingItem.h"
+#include "player/UserResource.h"
+#include "player/rewards/GetRewardPanelItem.h"
+
+REGISTER_COMPONENT(BoxOpenPanel)
+REGISTER_COMPONENT(UserSelItemOpenPanel)
+REGISTER_COMPONENT(UserSelItem)
+
+namespace {
+
+// The effect's first number names the reward that is in the box.
+sintint ContentsOf(const ConfItem::Item& box) {
+  const std::vector<int> effect = NumberList(box.EffectBuff);
+  return effect.size() > 1 ? Rewards::GetRewardMsgToDictionary(effect[1]) : sintint();
+}
+
+}  // namespace
+
+void BoxOpenPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &BoxOpenPanel::RefreshUI);
+}
+
+void BoxOpenPanel::OnShow(const Args& args) {
+  box = args.empty() ? 0 : static_cast<int>(args[0].ToInt());
+  auto* row = UserResource::GetItemData(box);
+  if (!row) return CloseSelf();
+  basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
+  label_des->SetText(Language::GetLang("boxtips_1"));
+  GetRewardPanelItem::Fill(*rewardGrid, ContentsOf(*row));
+  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
+}
+
+int BoxOpenPanel::Keys() const {
+  auto* row = UserResource::GetItemData(box);
+  return row ? UserResource::instance().GetItemAmout(row->KeyId) : 0;
+}
+
+void BoxOpenPanel::RefreshBaseBar(int64_t wanted) {
+  openable = std::min(Keys(), UserResource::instance().GetItemAmout(box));
+  const int64_t least = std::min(openable, 1);
+  baseBar->Init(least, openable, std::clamp<int64_t>(wanted, least, openable),
+                [this](int64_t) { ShowKeys(); });
+}
+
+// More keys widen the choice, and what the player has chosen stays.
+void BoxOpenPanel::RefreshUI() {
+  RefreshBaseBar(baseBar->GetValue());
+}
+
+bool BoxOpenPanel::CanOpen() const {
+  return openable > 0 && Keys() >= baseBar->GetValue();
+}
+
+void BoxOpenPanel::ShowKeys() {
+  label_owed->SetText(Text::Format(Language::GetLang("boxopenkeynum"), Keys()));
+  label_owed->SetColor(CanOpen() ? Theme::kText : Theme::kWarning);
+  label_btn->SetText(Language::GetLang(CanOpen() ? "button_confirm" : "girl_panel_38"));
+}
+
+void BoxOpenPanel::ConfirmOpenBox() {
+  const int count = static_cast<int>(baseBar->GetValue());
+  if (CanOpen()) {
+    UserResource::instance().UseItem(box, count);
+    return CloseSelf();
+  }
+  auto* row = UserResource::GetItemData(box);
+  if (auto* key = row ? UserResource::GetItemData(row->KeyId) : nullptr) {
+    MissingItem::Buy(*key, std::max(count, 1));
+  }
+}
+
+// ---- boxes with a choice
+
+void UserSelItemOpenPanel::OnShow(const Args& args) {
+  box = args.size() < 2 ? 0 : static_cast<int>(args[0].ToInt());
+  auto* row = UserResource::GetItemData(box);
+  if (!row) return CloseSelf();
+  rewards = ContentsOf(*row);
+  selected = rewards.empty() ? 0 : rewards.begin()->first;
+  basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
+  label_des->SetText(Language::GetLang("user_sel_boxtips_1"));
+  const int64_t owned = std::max(UserResource::instance().GetItemAmout(box), 1);
+  baseBar->Init(1, owned, std::clamp<int64_t>(args[1].ToInt(), 1, owned), [this](int64_t) { ShowChoices(); });
+}
+
+void UserSelItemOpenPanel::ShowChoices() {
+  rewardGrid->Clear();
+  for (auto [id, amount] : rewards) {
+    rewardGrid->AddItem<UserSelItem>(false)->Show(id, amount * baseBar->GetValue(), id == selected);
+  }
+  rewardGrid->Reposition();
+}
+
+void UserSelItemOpenPanel::Select(int id) {
+  selected = id;
+  ShowChoices();
+}
+
+void UserSelItemOpenPanel::ConfirmOpenBox() {
+  if (selected != 0) {
+    UserResource::instance().UseItem(box, static_cast<int>(baseBar->GetValue()), selected);
+  }
+  CloseSelf();
+}
+
+void UserSelItem::Show(int id, int64_t amount, bool isSelected) {
+  icon->InitItem(id, amount);
+  icon->Sel(isSelected);
+  LabName->SetText(RewardIds::GetCommonItemName(id));
+}
+
+void UserSelItem::Click() {
+  if (auto* panel = object->InParents<UserSelItemOpenPanel>()) panel->Select(icon->itemKey);
+}

@@ -1,0 +1,78 @@
+#include "player/bag/ItemComposePanel.h"
+
+#include <algorithm>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
+#include "player/MissingItem.h"
+#include "player/UserResource.h"
+#include "proto/CommonMsg.pb.h"
+
+REGISTER_COMPONENT(ItemComposePanel)
+REGISTER_COMPONENT(ComposeMaterial)
+
+void ItemComposePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &ItemComposePanel::RefreshUI);
+}
+
+void ItemComposePanel::OnShow(const Args& args) {
+  item = args.empty() ? 0 : static_cast<int>(args[0].ToInt());
+  auto* row = UserResource::GetItemData(item);
+  recipe = row ? ItemRecipe::Of(*row) : ItemRecipe();
+  if (recipe.IsEmpty()) return CloseSelf();
+  basePopup->InitPopup(Language::GetLang("girl_panel_39"), [this] { CloseSelf(); });
+  const int product = recipe.products.begin()->first;
+  itemName->SetText(UserResource::GetCommonItemName(product));
+  itemName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(product)));
+  itemDes->SetText(UserResource::GetCommonItemDes(product));
+  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
+}
+
+// Materials may have been bought meanwhile.
+void ItemComposePanel::RefreshUI() {
+  if (!recipe.IsEmpty()) RefreshBaseBar(baseBar->GetValue());
+}
+
+void ItemComposePanel::RefreshBaseBar(int64_t wanted) {
+  const int64_t most = std::max(recipe.Affordable(), 1);
+  baseBar->Init(1, most, std::clamp<int64_t>(wanted, 1, most), [this](int64_t count) { SetNum(count); });
+}
+
+void ItemComposePanel::SetNum(int64_t count) {
+  auto [product, amount] = *recipe.products.begin();
+  targetItemcom->InitItem(product, count * amount);
+  items->Clear();
+  for (auto [id, need] : recipe.materials) {
+    items->AddItem<ComposeMaterial>(false)->Show(id, count * need);
+  }
+  items->Reposition();
+}
+
+void ItemComposePanel::Compose() {
+  const int64_t count = baseBar->GetValue();
+  for (auto [id, need] : recipe.materials) {
+    if (UserResource::instance().GetItemAmout(id) >= count * need) continue;
+    if (auto* material = UserResource::GetItemData(id)) MissingItem::Buy(*material, static_cast<int>(count));
+    return;
+  }
+  pb::Key2ValueInt32 request;
+  request.set_key(item);
+  request.set_value(static_cast<int>(count));
+  RequestsInTurn::Send(ProtoDef::ITEM_COMPOSE, request,
+                       [panel = Ref<ItemComposePanel>(this)](bool success, const GameBase::Packet&) {
+                         if (!success) return;
+                         Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("item_compose_success"));
+                         if (panel) panel->CloseSelf();
+                       });
+}
+
+void ComposeMaterial::Show(int id, int64_t need) {
+  const int owned = UserResource::instance().GetItemAmout(id);
+  icon->InitItem(id, -1);
+  LabNum->SetText(
+      Concat(NumberUtils::GetNumberFormatKMBT(owned), "/", NumberUtils::GetNumberFormatKMBT(need)));
+  LabNum->SetColor(owned < need ? Theme::kWarning : Theme::kText);
+}

@@ -1,0 +1,44 @@
+// Combines items into another one, as often as the player wants and has materials for.
+#pragma once
+
+#include "player/bag/ItemRecipe.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BaseBar.h"
+#include "ui/widgets/BasePopup.h"
+
+class ItemComposePanel : public BaseUI {
+  COMPONENT(ItemComposePanel, BaseUI, basePopup, targetItemcom, items, itemName, itemDes, baseBar, Compose)
+ public:
+  void OnShow(const Args& args) override;  // the item whose recipe it is, by its id, and how often
+  void Compose();
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void RefreshUI();
+  void RefreshBaseBar(int64_t wanted);
+  void SetNum(int64_t count);
+
+  BasePopup* basePopup = nullptr;
+  ItemCommon* targetItemcom = nullptr;
+  UIGrid_SLG* items = nullptr;
+  Label *itemName = nullptr, *itemDes = nullptr;
+  BaseBar* baseBar = nullptr;
+
+  int item = 0;
+  ItemRecipe recipe;
+};
+
+// One of the materials, with how many there are and how many it takes.
+class ComposeMaterial : public Component {
+  COMPONENT(ComposeMaterial, Component, icon, LabNum)
+ public:
+  void Show(int id, int64_t need);
+
+ private:
+  ItemCommon* icon = nullptr;
+  Label* LabNum = nullptr;
+};

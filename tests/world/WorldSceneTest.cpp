@@ -1,0 +1,195 @@
+// The world map as it is looked at and touched: its ground, the camera, and taps.
+#include "core/settings/GameSetting.h"
+#include "engine/input/Input.h"
+#include "proto/WorldMsg.pb.h"
+#include "tests/world/WorldFixture.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMapDef.h"
+#include "world/terrain/WorldMapGridPiece.h"
+
+namespace {
+
+void Drag(Vector2 from, Vector2 step, int steps) {
+  Input::FingerDown(0, from);
+  FrameLoop::Step(0.02f);
+  for (int i = 1; i <= steps; ++i) {
+    Input::FingerMove(0, from + step * static_cast<float>(i));
+    FrameLoop::Step(0.02f);
+  }
+}
+void Tap(Vector2 at) {
+  Input::FingerDown(0, at);
+  FrameLoop::Step(0.02f);
+  Input::FingerUp(0, at);
+  FrameLoop::Step(0.02f);
+}
+
+TEST_F(WorldSceneTest, GroundLiesWhereverTheCameraLooks) {
+  struct Case {
+    int x, y;
+    std::vector<int64_t> blocks;
+  };
+  const int64_t own = kOwn * 100000000LL + 1000100, right = kRight * 100000000LL + 1000100;
+  const std::vector<Case> cases = {
+      {600, 600, {own + 20002}},
+      {239, 239, {own, own + 1, own + 10000, own + 10001}},
+      {1198, 360, {own + 40001, right + 1}},
+      {2, 360, {1040101, own + 1}},  // the sea
+  };
+  for (const Case& wanted : cases) {
+    TheCamera().QuickLocatePoint(static_cast<float>(wanted.x), static_cast<float>(wanted.y), 0);
+    FrameLoop::Step(0.02f);
+    EXPECT_EQ(Terrain().ShownBlocks(), wanted.blocks) << wanted.x << "," << wanted.y;
+    // Every corner of the screen sees a block.
+    const Vector2 screen = TheCamera().worldCamera->PixelSize();
+    for (Vector2 corner : {Vector2(), Vector2(screen.x, 0), Vector2(0, screen.y), screen}) {
+      Vector3 place;
+      ASSERT_TRUE(TheCamera().worldCamera->ScreenRay(corner).MeetsGround(place));
+      const Vector2Int tile = WorldMapUtils::PositionToPoint(place);
+      EXPECT_EQ(std::ranges::count(Terrain().ShownBlocks(), WorldMapTerrain::GetBlockNo(tile.x, tile.y)), 1);
+    }
+  }
+  EXPECT_EQ(WorldMapTerrain::GetMapIndex(own + 20003), (Vector2Int{2, 3}));
+  EXPECT_EQ(WorldMapTerrain::GetMapServerId(own), kOwn);
+}
+
+TEST_F(WorldSceneTest, TheViewStaysInOpenKingdoms) {
+  auto at = [](float x, float y) {
+    Vector3 point(x, 0, y);
+    TheCamera().CanDragUnlimited(point);
+    return WorldMapUtils::PositionToPoint(point);
+  };
+  TheCamera().QuickLocatePoint(1190, 1190, 0);
+  FrameLoop::Step(0.02f);
+  EXPECT_EQ(at(1195, 1195), (Vector2Int{1195, 1195}));
+  EXPECT_EQ(at(1230, 1180), (Vector2Int{1230, 1180})) << "the kingdom to the right is open";
+  EXPECT_EQ(at(1180, 1230), (Vector2Int{1180, 1190})) << "the one above isn't, the other axis goes on";
+  EXPECT_EQ(at(1230, 1230), (Vector2Int{1230, 1190}));
+
+  const size_t before = OpenedPanel::opened.size();
+  TheCamera().QuickLocatePoint(5, 600, kRight);
+  FrameLoop::Step(0.02f);
+  EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1205, 600}));
+  EXPECT_EQ(Kingdoms().curFocusId, kRight);
+  EXPECT_FALSE(OpenedPanel::Of(UIConst::uiLogPanel).empty()) << "the player is told";
+  EXPECT_GT(OpenedPanel::opened.size(), before);
+  TheCamera().QuickLocatePoint(5, 600, kAbove);
+  EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1205, 600})) << "closed kingdoms are ignored";
+}
+
+TEST_F(WorldSceneTest, ADragMovesTheMapAndAFlingGoesOn) {
+  TheCamera().QuickLocatePoint(600, 300, 0);
+  const Vector2 middle = TheCamera().worldCamera->PixelSize() / 2;
+  Vector3 held;
+  TheCamera().worldCamera->ScreenRay(middle).MeetsGround(held);
+  Drag(middle, {4, 3}, 10);
+  const Vector3 moved = TheCamera().worldCamera->WorldToScreen(held);
+  EXPECT_NEAR(moved.x, middle.x + 40, 13) << "the ground follows the finger";
+  EXPECT_NEAR(moved.y, middle.y + 30, 13);
+  Input::FingerUp(0, middle + Vector2(40, 30));
+  FrameLoop::Step(0.02f);
+  const Vector3 released = TheCamera().GetFocusPosition();
+  for (int i = 0; i < 5; ++i) FrameLoop::Step(0.02f);
+  EXPECT_GT((TheCamera().GetFocusPosition() - released).Length(), 0.01f);
+  Input::FingerDown(0, middle);
+  FrameLoop::Step(0.02f);
+  const Vector3 held2 = TheCamera().GetFocusPosition();
+  FrameLoop::Step(0.02f);
+  EXPECT_EQ(TheCamera().GetFocusPosition(), held2);
+  Input::FingerUp(0, middle);
+}
+
+TEST_F(WorldSceneTest, APinchSpringsBack) {
+  const Vector2 middle = TheCamera().worldCamera->PixelSize() / 2;
+  for (float steps : {-60.0f, 60.0f}) {
+    Input::Wheel(steps, middle);
+    FrameLoop::Step(0.02f);
+    for (int i = 0; i < 40; ++i) FrameLoop::Step(0.02f);
+    EXPECT_NEAR(TheCamera().worldCamera->orthographicSize, steps < 0 ? 18 : 10, 0.01f);
+  }
+}
+
+TEST_F(WorldSceneTest, WhatGrowsMakesRoomForPoints) {
+  const LandLayout& land = LandLayout::Normal();
+  int number = 0;
+  while (land.GetPiece(number).size != 3 || land.GetPiece(number).tile.x < 60 ||
+         land.GetPiece(number).tile.x > 180) {
+    ++number;
+  }
+  const LandLayout::Piece& wood = land.GetPiece(number);
+  const Vector3 place(wood.place.x, 0, wood.place.y);
+  auto stands = [&] {
+    int count = 0;
+    for (MapSprite* sprite : Terrain().object->AllInChildren<MapSprite>()) {
+      count += sprite->Picture() && (sprite->object->Position() - place).Length() < 0.01f;
+    }
+    return count;
+  };
+  TheCamera().QuickLocate(place.x, place.z);
+  for (int i = 0; i < 30; ++i) FrameLoop::Step(0.02f);
+  EXPECT_EQ(stands(), 1);
+  Terrain().HideGrid(wood.tile.x + 2, wood.tile.y + 1);
+  EXPECT_EQ(stands(), 0);
+  // It doesn't come back with the view, only when the point has left.
+  for (float away : {100.0f, 0.0f}) {
+    TheCamera().QuickLocate(place.x, place.z + away);
+    for (int i = 0; i < 30; ++i) FrameLoop::Step(0.02f);
+  }
+  EXPECT_EQ(stands(), 0);
+  Terrain().ShowOneGrid(wood.tile.x + 2, wood.tile.y + 1);
+  EXPECT_EQ(stands(), 1);
+  EXPECT_EQ(Terrain().GetGridInfo(wood.tile.x, wood.tile.y).type, land.TypeAt(wood.tile.x, wood.tile.y));
+}
+
+TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
+  pb::WorldPointMsg point;
+  auto& hooks = WorldHooks::Instance();
+  hooks.pointInfo = [&](int, int, GridClickInfo& info) {
+    if (point.pointtype() != pb::WorldPointMsg::NONE)
+      info.pointMsg = std::make_shared<pb::WorldPointMsg>(point);
+  };
+  const Vector2 middle = TheCamera().worldCamera->PixelSize() / 2;
+  auto opened = [&]() -> const UIDataInfo* {
+    UIManager::instance().ClearUI();
+    OpenedPanel::opened.clear();
+    Tap(middle);
+    for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
+    return OpenedPanel::opened.empty() ? nullptr : OpenedPanel::opened.front().first;
+  };
+  struct Case {
+    pb::WorldPointMsg::WorldPointType type;
+    int resource;
+    const UIDataInfo* panel;
+  };
+  for (auto [type, resource, panel] :
+       {Case{pb::WorldPointMsg::NONE, 0, &UIConst::worldMapInfoPanel},
+        {pb::WorldPointMsg::MONSTER, 0, &UIConst::worldMapMonsterPanel},
+        {pb::WorldPointMsg::PLAYER_CITY, 0, &UIConst::worldMapInfoPanel},
+        {pb::WorldPointMsg::WONDER_NEAR, 0, nullptr},
+        {pb::WorldPointMsg::THRONE, 0, &UIConst::uiLogPanel},
+        {pb::WorldPointMsg::RESOURCE, 1, &UIConst::uiLogPanel},  // iron needs a higher castle
+        {pb::WorldPointMsg::RESOURCE, 2, &UIConst::worldMapInfoPanel}}) {
+    point.set_pointtype(type);
+    point.set_resourceid(resource);
+    EXPECT_EQ(opened(), panel) << "point type " << type << ", resource " << resource;
+  }
+  // A tap first closes what tells about the last one.
+  Tap(middle);
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapInfoPanel));
+  hooks = {};
+}
+
+TEST_F(WorldSceneTest, KingdomsMeetAtALine) {
+  const int64_t own = kOwn * 100000000LL + 1000100, right = kRight * 100000000LL + 1000100,
+                above = kAbove * 100000000LL + 1000100;
+  using Rim = WorldRim::RimInfo;
+  EXPECT_EQ(WorldRim::Needed({own, right}, own), (std::vector<Rim>{{1, 0, false}}));
+  EXPECT_EQ(WorldRim::Needed({own, above}, own), (std::vector<Rim>{{0, 1, true}}));
+  EXPECT_EQ(WorldRim::Needed({own, 1000100}, own), std::vector<Rim>()) << "the sea has no border";
+  // The open kingdom's border goes on past the corner.
+  const int64_t across = kAcross * 100000000LL + 1000100;
+  EXPECT_EQ(WorldRim::Needed({own, right, above, across}, own),
+            (std::vector<Rim>{{1, 0, false}, {0, 1, true}, {1, 1, true}}));
+}
+
+}  // namespace
