@@ -186,7 +186,7 @@ T* ScriptSelf(const Value& value) {
 
 template<class T, auto method, class C, class R, class... P>
 Value CallScriptMethod(const Value& self, const Args& args) {
-  T* object = ScriptSelf<T>(self);
+  C* object = ScriptSelf<T>(self);
   return CallFromScript<R, P...>([&](auto&... a) -> R { return (object->*method)(a...); }, args);
 }
 template<class T, auto method, class C, class R, class... P>
