@@ -1,7 +1,5 @@
-// What the client asks for right after its login, and the wall.
+// What the client asks for right after its login.
 #include "net/ProtoDef.h"
-#include "proto/BuildingMsg.pb.h"
-#include "standin/Buffs.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -26,37 +24,12 @@ pb::EmptyResp LeaveMap(Player&, const pb::EmptyReq&) {
   return {};
 }
 
-pb::UserWallMsg Wall(Player& player, const pb::BuildingReqMsg&) {
-  return player.state.userwall();
-}
-
-pb::UserWallMsg RepairWall(Player& player, const pb::BuildingReqMsg& request) {
-  constexpr int Repaired = 100;
-  constexpr int Pause = 1800;
-  pb::UserWallMsg& wall = *player.state.mutable_userwall();
-  if (wall.repairtime() > player.now) throw Refusal("the wall was repaired just now");
-  if (request.itemid() != 0) player.PayItem(request.itemid(), request.isimmediately());
-  wall.set_health(std::min(wall.health() + Repaired, Buffs::WallHealth(player)));
-  wall.set_repairtime(static_cast<int32_t>(player.now) + Pause);
-  return wall;
-}
-
-pb::UserWallMsg PutFireOut(Player& player, const pb::BuildingReqMsg& request) {
-  if (request.itemid() != 0) player.PayItem(request.itemid(), request.isimmediately());
-  player.state.mutable_userwall()->set_firetime(0);
-  player.state.mutable_userwall()->set_firespeed(0);
-  return player.state.userwall();
-}
-
 const Requests requests{
     {ProtoDef::GUID_GETRECORD_ROLE, GuideRecords},
     {ProtoDef::GUID_GETRECORD_ACCOUNT, GuideRecords},
     {ProtoDef::GUID_FUNCTION_SETTING, KeepGuideRecord},
     {ProtoDef::NOVICE_GUID_GROUP_SETTING, KeepGuideStep},
     {ProtoDef::WORDLMAP_CLOSEMAP, LeaveMap},
-    {ProtoDef::C2S_WALL_INFO, Wall},
-    {ProtoDef::C2S_WALL_REPAIR, RepairWall},
-    {ProtoDef::C2S_WALL_EXTINGUISHING, PutFireOut},
 };
 
 }  // namespace

@@ -141,6 +141,19 @@ TEST_F(WorldSceneTest, WhatGrowsMakesRoomForPoints) {
   EXPECT_EQ(Terrain().GetGridInfo(wood.tile.x, wood.tile.y).type, land.TypeAt(wood.tile.x, wood.tile.y));
 }
 
+TEST_F(WorldSceneTest, LandRisesBelowPointsOnWater) {
+  int y = 0;
+  while (LandLayout::Normal().TypeAt(100, y) != ToolWorld::LAKE) ++y;
+  auto islets = [] { return Terrain().PiecesRootGo->Child("islet") != nullptr; };
+  Terrain().HideGrid(100, y - 1);
+  EXPECT_FALSE(islets());
+  Terrain().HideGrid(100, y);
+  EXPECT_TRUE(islets());
+  Terrain().ShowOneGrid(100, y);
+  FrameLoop::Step(0.02f);
+  EXPECT_FALSE(islets());
+}
+
 TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
   pb::WorldPointMsg point;
   const Vector2Int focus = TheCamera().GetFocusPoint();
