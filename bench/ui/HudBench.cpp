@@ -1,0 +1,52 @@
+#include "bench/Ratio.h"
+#include "city/CityManager.h"
+#include "city/view/HomeMap.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "engine/device/Display.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scenes.h"
+#include "proto/LoginMsg.pb.h"
+#include "standin/Folders.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// Frames of a city with the main screen at rest over it, drawn as on a phone, against those without it.
+RATIO(FramesWithTheMainScreen, 1.2) {
+  constexpr int kBuildings = 40, kFrames = 10;
+  Logger::displayLog = false;
+  Layout::ReadFrom(Folders::Source() + "/src");
+  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
+  ConfigLoader::instance().Clear();
+  ConfigLoader::instance().LoadAllConfig();
+  ConfigLoader::instance().LoadConfigList();
+  CityManager::instance();
+  FrameLoop::Step(0);
+  pb::LoginResponseMsg login;
+  for (int i = 0; i < kBuildings; ++i) {
+    pb::UserBuildingMsg& building = *login.mutable_buildinglist()->add_buildinglist();
+    building.set_id(i + 2);
+    building.set_itemid(CityManager::GetBuildDataByType(1 + i % BuildingType::HOSPITAL)->Id);
+    building.set_x(2 + i % 8 * 6);
+    building.set_y(2 + i / 8 * 6);
+  }
+  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  UIManager& ui = UIManager::instance();
+  ui.CreateBaseUI();
+  Scenes::LoadAsync("City");
+  while (!HomeMap::instance || HomeMap::instance->CurMapBuildings().size() < kBuildings)
+    FrameLoop::Step(0.01f);
+  ui.OpenUI(UIConst::mainPanel);
+  for (int i = 0; i < 100; ++i) FrameLoop::Step(0.016f);
+  SceneObject* main = ui.GetUI(UIConst::mainPanel)->object;
+  auto frames = [main](bool isShown) {
+    main->SetActive(isShown);
+    for (int i = 0; i < kFrames; ++i) FrameLoop::Step(0.016f);
+  };
+  return MeasureRatio([&] { frames(true); }, [&] { frames(false); }, 11);
+}
+
+}  // namespace
