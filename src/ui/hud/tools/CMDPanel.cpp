@@ -35,6 +35,7 @@ const HudEntry entry{{
           if (Platform::IsTrunk()) UIManager::instance().OpenUI(UIConst::cmdPanel);
         },
     .isShown = [] { return Platform::IsTrunk(); },
+    .daily = PurchaseEveryDayTip::CMD,
     .currentText = [] { return std::string("GM"); },
     .changedBy = {},
 }};

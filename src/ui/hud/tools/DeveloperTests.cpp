@@ -4,7 +4,12 @@
 #include <cmath>
 
 #include "core/GameUtils.h"
+#include "core/flow/Global.h"
+#include "core/time/CoroutineTool.h"
+#include "data/bundles/AssetLoader.h"
+#include "engine/input/RawInput.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
 #include "net/Network.h"
@@ -18,10 +23,12 @@
 REGISTER_COMPONENT(TestTCP)
 REGISTER_COMPONENT(TestMsg)
 REGISTER_COMPONENT(TestGame)
+REGISTER_COMPONENT(TestFootPrint)
 REGISTER_COMPONENT(TestCo)
 REGISTER_COMPONENT(Test)
 REGISTER_COMPONENT(PoolObject)
 REGISTER_COMPONENT(ObjectHandler)
+REGISTER_COMPONENT(Temp)
 REGISTER_COMPONENT(DeveloperTests)
 
 // ---- the connection
@@ -135,6 +142,58 @@ void TestGame::TestBuff() {
   Logger::Log(buffs.GetBuffValue(1050300).GetRate({}));
 }
 
+// ---- assets
+
+static void LoadInto(SceneObject* parent, const char* asset) {
+  AssetLoader::LoadAsset<SceneObject>(
+      asset,
+      [parent = Ref<SceneObject>(parent)](SceneObject* stored) {
+        if (stored && parent) stored->Copy(parent);
+      },
+      true);
+}
+
+void TestGame::OnFrame() {
+  const std::pair<char, std::function<void()>> actions[] = {
+      {'u', [this] { LoadInto(object, "Building_001"); }}, {'d', [] { AssetLoader::UnloadUnused(); }},
+      {'r', [] { Scenes::LoadAsync("testgame"); }},        {'j', [this] { LoadInto(object, "123"); }},
+      {'k', [] { AssetLoader::UnloadAsset("123"); }},
+  };
+  std::string down;
+  for (auto& [key, action] : actions) {
+    if (RawInput::IsDown(key)) {
+      down += key;
+    } else if (keysDown.find(key) != keysDown.npos) {
+      action();
+    }
+  }
+  keysDown = down;
+}
+
+void TestGame::TestAbLoaderUnload() {
+  LoadInto(object, "FootPrint");
+  CoroutineTool::DoActionDelay(1, [] {
+    for (int i = 0; i < 2; ++i) AssetLoader::UnloadAsset("FootPrint");
+  });
+}
+
+void TestGame::TestAssetLoader() {
+  AssetLoader::LoadAsset<TextAsset>(
+      "1", [](const auto& text) { Logger::Log("test:", text ? text->Text() : std::string_view("none")); },
+      true);
+}
+
+void TestFootPrint::OnStart() {
+  AssetLoader::LoadAsset<SceneObject>(
+      "FootPrint",
+      [self = Ref<TestFootPrint>(this)](SceneObject* stored) {
+        if (!stored || !self) return;
+        self->objectPool = std::make_unique<ObjectPool>(stored, self->object);
+        self->objectPool->Spawn();
+      },
+      true);
+}
+
 // ---- routines and timers
 
 Routine TestCo::PrintStringAfterDelay(std::string text, float delay) {
@@ -203,6 +262,30 @@ void ObjectHandler::OnFrame() {
 
 void ObjectHandler::OnDestroy() {
   for (const char* name : kPools) ObjectPoolManager::RemoveObjectPool(name, true);
+}
+
+// ---- one object for each type
+
+namespace {
+template<class T>
+struct AA {
+  static std::shared_ptr<T> Create() {
+    Logger::Log("AA");
+    auto made = std::make_shared<T>();
+    G::Add(made);
+    return made;
+  }
+};
+struct BB : AA<BB> {
+  int a = 9;
+};
+}  // namespace
+
+void Temp::OnStart() {
+  BB::Create()->a = 10;
+  BB::Create();
+  Logger::Log(G::Get<BB>()->a);
+  Global::instance();
 }
 
 // ---- all of them

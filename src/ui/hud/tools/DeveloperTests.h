@@ -54,7 +54,7 @@ class TestMsg : public Component {
 };
 
 class TestGame : public Component {
-  COMPONENT(TestGame, Component, dir, Test, TestNet, TestBuff)
+  COMPONENT(TestGame, Component, dir, Test, TestNet, TestBuff, TestAbLoaderUnload, TestAssetLoader)
  public:
   Vector3 dir{0, 0, 1};
   static int GetBlockNo(int x, int y);
@@ -63,9 +63,26 @@ class TestGame : public Component {
   void Test() { Rotate(dir); }
   void TestNet();
   void TestBuff();
+  void TestAbLoaderUnload();  // one load given back twice
+  void TestAssetLoader();     // the text "1"
 
  protected:
   void OnStart() override;
+  // By the keys u: a building, d: drop what nobody uses, r: this scene anew, j and k: the asset "123"
+  void OnFrame() override;
+
+ private:
+  std::string keysDown;
+};
+
+// A pool of footprints, one of them in the scene.
+class TestFootPrint : public Component {
+  COMPONENT(TestFootPrint, Component)
+ protected:
+  void OnStart() override;
+
+ private:
+  std::unique_ptr<ObjectPool> objectPool;
 };
 
 // Two routines, one after the other.
@@ -139,6 +156,13 @@ class G {
 
  private:
   inline static std::map<std::type_index, std::any> dic;
+};
+
+// Objects that register themselves; the second one is refused.
+class Temp : public Component {
+  COMPONENT(Temp, Component)
+ protected:
+  void OnStart() override;
 };
 
 // Starts each of them, and measures how fast a pool makes and drops objects.
