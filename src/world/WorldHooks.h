@@ -18,15 +18,6 @@ class WorldSearchResp;
 }  // namespace pb
 
 struct WorldHooks {
-  // The points: asks for those around a world tile of a kingdom and shows them.
-  std::function<void(int worldX, int worldY, int64_t kingdom)> showFocus = [](int, int, int64_t) {};
-  std::function<void(int worldX, int worldY, GridClickInfo& info)> pointInfo = [](int, int, GridClickInfo&) {
-  };
-  std::function<void(const pb::WorldPointLoadResp&)> loadPoints = [](const pb::WorldPointLoadResp&) {};
-  std::function<void(const pb::WorldPointMsg&)> loadOnePoint = [](const pb::WorldPointMsg&) {};
-  std::function<void()> reloadPoints = [] {};
-  std::function<void()> leavePoints = [] {};  // the world's scene goes
-
   // The marches.
   std::function<bool(int worldX, int worldY)> hasAttackingFootPrint = [](int, int) { return false; };
   std::function<bool(int64_t marchId)> isMyMarch = [](int64_t) { return false; };

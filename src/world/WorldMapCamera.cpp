@@ -113,7 +113,12 @@ void WorldMapCamera::Jump(float x, float y, int serverId, float half) {
   const int own = Login::instance().loginMsg().serverid();
   if (serverId == 0) serverId = own;
   if (serverId != own && !Kingdoms().IsServerIdOpened(serverId)) return;
-  const Vector3 focus = CornerOf(serverId) + Vector3(x, 0, y);
+  Vector3 focus = CornerOf(serverId) + Vector3(x, 0, y);
+  const Vector2Int tile = WorldMapUtils::PositionToPoint(focus);
+  if (Kingdoms().GetServerId(tile.x, tile.y) < 1) {  // a link may name any place
+    focus =
+        CornerOf(serverId) + Vector3(std::clamp(x, 0.0f, kKingdom - 1), 0, std::clamp(y, 0.0f, kKingdom - 1));
+  }
   SetFocus(focus, focus + Vector3(half, 0, half));
 }
 
@@ -204,7 +209,6 @@ void WorldMapCamera::ProcDragEnd(Vector2 deltaMove) {
 
 void WorldMapCamera::OnDrag(const DragGesture& drag) {
   if (!UIManager::instance().CanDragCamera3D()) return;
-  draging = drag.phase != DragGesture::Ended;
   if (drag.phase == DragGesture::Started) {
     dragMovingPoint =
         Physics::Raycast(worldCamera->ScreenRay(drag.position), LayerMask(LayerWorldPoint)).has_value();
@@ -245,7 +249,6 @@ void WorldMapCamera::DragGhost(Vector2 finger) {
 void WorldMapCamera::OnPinch(const PinchGesture& pinch) {
   needAutoMove = false;
   if (pinch.phase == DragGesture::Started) {
-    pinching = true;
     pinchTween.Kill();
     pinchHitPoint = pinchCenterPoint = {};
     auto touched = GroundAt(pinch.startPosition), middle = GroundAt(worldCamera->PixelSize() / 2);
@@ -270,10 +273,6 @@ void WorldMapCamera::OnPinch(const PinchGesture& pinch) {
 }
 
 void WorldMapCamera::EndPinch() {
-  StartRoutine([](Ref<WorldMapCamera> camera) -> Routine {
-    co_await EndOfFrame();
-    if (camera) camera->pinching = false;
-  }(this));
   const float size = worldCamera->orthographicSize, allowed = std::clamp(size, minSize, maxSize);
   if (size != allowed) pinchTween = Tween::CameraSize(worldCamera, allowed, kSpringBack).Play();
 }

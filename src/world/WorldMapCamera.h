@@ -104,10 +104,9 @@ class WorldMapCamera : public Component, public GestureListener {
   Vector2 touchMoveDir;
   double dragOnPressTs = -1;  // when the view was last dragged
 
-  bool pinching = false, draging = false;
   bool dragMovingPoint = false;  // this drag moves a ghost
   Vector3 pinchHitPoint, pinchCenterPoint;
   TweenHandle pinchTween, flight;
 
-  RayHit hit;  // of the last tap
+  Ref<SceneObject> hit;  // what the last tap touched
 };

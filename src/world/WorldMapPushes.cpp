@@ -25,6 +25,12 @@ void LogArrival(const pb::WorldMarchLoadResp& marches) {
   const pb::PointMsg& asked = marches.reqpoint();
   Logger::Log("~!load marches:", marches.marchs_size(), " req:", asked.x(), ",", asked.y());
 }
+void LogArrival(const pb::WorldPointMsg& point) {
+  Logger::Log("10551地图点信息更新：：：", point.ShortDebugString());
+}
+void LogArrival(const pb::ScoutReprot& report) {
+  Logger::Log("#world# march army:", report.ShortDebugString());
+}
 template<class Reply>
 void LogArrival(const Reply&) {}
 

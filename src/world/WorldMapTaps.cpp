@@ -58,9 +58,9 @@ void WorldMapCamera::OnTap(const TapGesture& tap) {
 }
 
 void WorldMapCamera::TouchTile(const RayHit& touched) {
-  hit = touched;
-  const std::string tag = hit.Tag();
-  const Vector2Int tile = WorldMapUtils::PositionToPoint(hit.point);
+  hit = touched.object;
+  const std::string tag = touched.Tag();
+  const Vector2Int tile = WorldMapUtils::PositionToPoint(touched.point);
   gridInfo = WorldMapTerrain::Instance->GetGridInfo(tile.x, tile.y);
   if (tag != "InfoPanel" && UIManager::instance().Opening(UIConst::worldMapInfoPanel)) {
     return UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
@@ -89,7 +89,7 @@ bool WorldMapCamera::TouchArmy() {
   if (!isAlone && !GameSetting::instance().Priorityselection()) return false;
   Logger::Log("点击到了军队");
   const WorldHooks& hooks = WorldHooks::Instance();
-  const int64_t marchId = hooks.marchOfArmy(hit.object);
+  const int64_t marchId = hooks.marchOfArmy(hit);
   auto march = hooks.marchRecord(marchId);
   SceneObject* troop = hooks.marchTroop(marchId);
   if (!march || !troop) return true;  // it has just gone
@@ -129,9 +129,9 @@ void WorldMapCamera::TouchResource(const pb::WorldPointMsg& point) {
 void WorldMapCamera::GuidTap() {
   auto touched = Physics::Raycast(worldCamera->ScreenRay(worldCamera->PixelSize() / 2));
   if (!touched || !WorldMapTerrain::Instance) return;
-  hit = *touched;
-  const std::string tag = hit.Tag();
-  const Vector2Int tile = WorldMapUtils::PositionToPoint(hit.point);
+  hit = touched->object;
+  const std::string tag = touched->Tag();
+  const Vector2Int tile = WorldMapUtils::PositionToPoint(touched->point);
   gridInfo = WorldMapTerrain::Instance->GetGridInfo(tile.x, tile.y);
   if (gridInfo.pointMsg) {
     LogPoint(*gridInfo.pointMsg);
@@ -174,7 +174,7 @@ void WorldMapCamera::UpdateTargetPrefab() {
     Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1);
   }
   Args shown{gridInfo};
-  if (gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE) shown.Add(hit.object);
+  if (gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE) shown.Add(hit);
   UIManager::instance().OpenUI(UIConst::worldMapInfoPanel, std::move(shown));
   ResetTargetEffect();
 }

@@ -17,6 +17,7 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
+#include "world/points/WorldMapPoints.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
 REGISTER_COMPONENT(WorldGhost)
@@ -52,6 +53,7 @@ void WorldMapTerrain::OnCreate() {
   LandLayout::Normal();
   LandLayout::Black();
   WorldMapGridPiece::instance().InitData(PiecesRootGo);
+  WorldMapPoints::instance().Init(object);
 }
 
 void WorldMapTerrain::OnEnable() {
@@ -70,7 +72,7 @@ void WorldMapTerrain::OnDestroy() {
 }
 
 void WorldMapTerrain::OnLeave(const Message&) {
-  WorldHooks::Instance().leavePoints();
+  WorldMapPoints::instance().DestoryOnLeaveWorld();
   WorldHooks::Instance().leaveMarches();
   WorldMapGridPiece::instance().DestoryOnLeaveWorld();
 }
@@ -193,10 +195,11 @@ WorldMapBlock* WorldMapTerrain::TakeBlock() {
 
 // ---- what is on the ground
 
-void WorldMapTerrain::ShowPoints(int worldX, int worldY, bool reqPoint) {
-  if (reqPoint) WorldHooks::Instance().showFocus(worldX, worldY, Kingdoms().curFocusId);
+void WorldMapTerrain::ShowPoints(int /*worldX*/, int /*worldY*/, bool reqPoint) {
   if (WorldMapCamera* camera = WorldMapCamera::Instance) {
-    WorldMapGridPiece::instance().Show(camera->View().Grids(kTallest));
+    const std::vector<Vector2Int> grids = camera->View().Grids(kTallest);
+    WorldMapGridPiece::instance().Show(grids);
+    if (reqPoint) WorldMapPoints::instance().ShowFocus(grids);
   }
 }
 
@@ -211,7 +214,7 @@ GridClickInfo WorldMapTerrain::GetGridInfo(int worldX, int worldY) const {
   const WorldMapGridPiece::GridInfo land = WorldMapGridPiece::GetGridInfo(worldX, worldY);
   GridClickInfo info;
   info.type = land.type;
-  WorldHooks::Instance().pointInfo(worldX, worldY, info);
+  WorldMapPoints::instance().GetPointInfo(worldX, worldY, info);
   info.x = worldX;
   info.y = worldY;
   info.k = land.serverId;
@@ -227,7 +230,8 @@ bool WorldMapTerrain::IsCityAndHavePieceShield(int worldX, int worldY) {
 // ---- what the server tells
 
 void WorldMapTerrain::OnPoints(const Message& message) {
-  if (auto* points = message.data.As<pb::WorldPointLoadResp>()) WorldHooks::Instance().loadPoints(*points);
+  if (auto* points = message.data.As<pb::WorldPointLoadResp>())
+    WorldMapPoints::instance().LoadWorldPoints(*points);
 }
 
 void WorldMapTerrain::OnPoint(const Message& message) {
@@ -242,7 +246,7 @@ void WorldMapTerrain::OnPoint(const Message& message) {
       return Dispatcher::Send(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE, *point);
     }
   }
-  WorldHooks::Instance().loadOnePoint(*point);
+  WorldMapPoints::instance().LoadWorldOnePoint(*point);
 }
 
 void WorldMapTerrain::OnSearched(const Message& message) {
@@ -262,7 +266,7 @@ void WorldMapTerrain::OnPanelOpened(const Message& message) {
 
 void WorldMapTerrain::OnRelogin(const Message&) {
   if (!WorldMapCamera::Instance) return;
-  WorldHooks::Instance().reloadPoints();
+  WorldMapPoints::instance().Reload();
   const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
   ShowPoints(focus.x, focus.y, true);
 }

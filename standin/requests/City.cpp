@@ -5,6 +5,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
@@ -51,6 +52,7 @@ void Complete(Player& player, pb::UserBuildingMsg& building, const BuildingRule&
   building.set_state(Normal);
   if (operation == BuildComplete) building.set_collecttime(static_cast<int32_t>(player.now));
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, After(operation, building));
+  if (operation == UpgradeComplete) Missions::Count(player, Missions::Upgrade);
   player.GivePower(rule.power - before);
   player.Give(Player::LordExp, rule.exp);
 }
@@ -238,6 +240,7 @@ pb::CollectResMsg Harvest(Player& player, pb::UserBuildingMsg& building, const B
   int64_t amount = std::min(static_cast<int64_t>(hours * perHour), capacity);
   building.set_collecttime(static_cast<int32_t>(player.now));
   player.Give(rule.product, amount);
+  Missions::Count(player, Missions::Collect, rule.product, amount);
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
   pb::CollectResMsg collected;
   collected.set_buildingid(building.id());

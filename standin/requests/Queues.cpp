@@ -2,6 +2,7 @@
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Requests.h"
+#include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
@@ -99,6 +100,7 @@ pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
   int count = request.item1().itemcount();
   if (!item || item->values.empty() || count < 1) throw Refusal("no speed-up");
   player.Pay({{item->id, 1}}, count);
+  Missions::Count(player, Missions::SpeedUp, 0, count);
   Shorten(player, queue, item->values[0] * count);
   return queue;
 }

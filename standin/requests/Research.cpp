@@ -3,6 +3,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ResearchRules.h"
@@ -39,6 +40,7 @@ void Reach(Player& player, const ResearchRule& rule) {
   record->set_scienceid(rule.id);
   player.Push(ProtoDef::PUSH_USERSCIENCE_MSG, After(Complete, rule.id));
   player.GivePower(rule.power);
+  Missions::Count(player, Missions::Research);
 }
 
 pb::UserScienceMsg Study(Player& player, const pb::BuildingReqMsg& request) {

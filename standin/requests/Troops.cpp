@@ -5,6 +5,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/TroopRules.h"
@@ -39,6 +40,12 @@ void AddTroops(Player& player, const TroopRule& rule, int64_t count) {
   player.GivePower(static_cast<int64_t>(std::floor(rule.power * static_cast<double>(count))));
 }
 
+void CountTrained(Player& player, const TroopRule& rule, int64_t count) {
+  Missions::Count(player, Missions::TrainTroop, rule.id, count);
+  Missions::Count(player, Missions::TrainKind, rule.type, count);
+  Missions::Count(player, Missions::Train, 0, count);
+}
+
 // Troops that are done but not collected yet come home first, so that their camp can work again.
 void Collect(Player& player, pb::UserArmyMsg& army) {
   const TroopRule& rule = RuleOf(army.armyid());
@@ -47,6 +54,7 @@ void Collect(Player& player, pb::UserArmyMsg& army) {
   army.set_training(0);
   army.set_trainfinishtime(0);
   AddTroops(player, rule, count);
+  CountTrained(player, rule, count);
   for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
     if (queue.type() == QueueOf(rule) && queue.targetid() == rule.id) Work::End(player, queue);
   }
@@ -83,6 +91,7 @@ pb::UserArmyMsg Train(Player& player, const pb::BuildingReqMsg& request) {
   if (request.isimmediately()) {
     player.PayAtOnce(cost, count, seconds);
     AddTroops(player, rule, count);
+    CountTrained(player, rule, count);
   } else {
     CollectCamp(player, rule.type);
     Drill(player, rule.id, rule, count, seconds, cost);
@@ -176,6 +185,7 @@ pb::UserArmyList Heal(Player& player, const pb::BuildingReqMsg& request) {
       army.set_healfinishtime(static_cast<int32_t>(player.now + whole));
     }
   }
+  Missions::Count(player, Missions::Heal);
   PushTroops(player);
   return player.state.armylist();
 }

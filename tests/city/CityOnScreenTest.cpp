@@ -4,65 +4,12 @@
 #include "city/panels/BuildingListPanel.h"
 #include "city/panels/BuildingWorkerPanel.h"
 #include "city/view/CityCameraController.h"
-#include "city/view/HomeMap.h"
-#include "data/Language.h"
-#include "engine/device/Display.h"
 #include "engine/input/Input.h"
-#include "engine/input/InputScript.h"
-#include "engine/scene/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "player/speedup/SpeedUps.h"
-#include "standin/Folders.h"
-#include "tests/city/PlayedCity.h"
+#include "tests/city/CityOnScreen.h"
 
 namespace {
-
-class CityOnScreenTest : public PlayedCityTest {
- protected:
-  CityOnScreenTest() {
-    Display::Open({.width = 334, .height = 188, .title = "", .isHeadless = true});
-    Layout::ReadFrom(Folders::Source() + "/src");
-    Language::instance().RefreshMyDict();
-    UIManager::instance().CreateBaseUI();
-    Scenes::LoadAsync("City");
-    EXPECT_TRUE(Shows([&] { return HomeMap::instance && Views().size() == city.MyAllBuildings().size(); }));
-  }
-
-  static const OrderedMap<int64_t, Ref<BaseUIBuilding>>& Views() {
-    return HomeMap::instance->CurMapBuildings();
-  }
-  BaseUIBuilding& View(BaseBuilding* building) { return *Views().at(building->id); }
-  static std::string At(BaseBuilding* building) { return Concat("buildings/", building->id); }
-
-  // Game time runs faster than the clock, but the server gets the real time that it needs.
-  static bool Shows(const std::function<bool()>& condition) {
-    for (int frame = 0; !condition(); ++frame) {
-      if (frame > 1000) return false;
-      FrameLoop::Step(0.05f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
-  }
-  // Taps one after another, with time between for the camera to come to rest.
-  static void Taps(std::initializer_list<std::string> names) {
-    std::string script;
-    for (const std::string& name : names) script += Concat("tap ", name, "\nwait 1.5\n");
-    Play(script);
-  }
-  // So far over the ground.
-  static void Drag(BaseBuilding* building, int cellsX, int cellsY) {
-    auto screen = [](float x, float z) { return Vector2(Camera::Main()->WorldToScreen({x, 0, z})); };
-    Vector2 way = screen(static_cast<float>(cellsX), static_cast<float>(cellsY)) - screen(0, 0);
-    way = way / UiRoot::PixelsPerUnit();
-    Play(Concat("drag ", At(building), ' ', way.x, ' ', way.y, "\nwait 1"));
-  }
-  static void Play(const std::string& text) {
-    InputScript script;
-    script.Start(text, "the player");
-    EXPECT_TRUE(Shows([&] { return script.IsOver(); }));
-    EXPECT_FALSE(script.HasFailed());
-  }
-};
 
 TEST_F(CityOnScreenTest, TheCastleIsUpgradedAndHurriedWithGold) {
   EXPECT_FALSE(View(castle).Part("building")->IsActive());

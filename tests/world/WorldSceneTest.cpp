@@ -3,8 +3,8 @@
 #include "engine/input/Input.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/world/WorldFixture.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMapDef.h"
+#include "world/points/WorldMapPoints.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
 namespace {
@@ -141,13 +141,25 @@ TEST_F(WorldSceneTest, WhatGrowsMakesRoomForPoints) {
   EXPECT_EQ(Terrain().GetGridInfo(wood.tile.x, wood.tile.y).type, land.TypeAt(wood.tile.x, wood.tile.y));
 }
 
+TEST_F(WorldSceneTest, LandRisesBelowPointsOnWater) {
+  int y = 0;
+  while (LandLayout::Normal().TypeAt(100, y) != ToolWorld::LAKE) ++y;
+  auto islets = [] { return Terrain().PiecesRootGo->Child("islet") != nullptr; };
+  Terrain().HideGrid(100, y - 1);
+  EXPECT_FALSE(islets());
+  Terrain().HideGrid(100, y);
+  EXPECT_TRUE(islets());
+  Terrain().ShowOneGrid(100, y);
+  FrameLoop::Step(0.02f);
+  EXPECT_FALSE(islets());
+}
+
 TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
   pb::WorldPointMsg point;
-  auto& hooks = WorldHooks::Instance();
-  hooks.pointInfo = [&](int, int, GridClickInfo& info) {
-    if (point.pointtype() != pb::WorldPointMsg::NONE)
-      info.pointMsg = std::make_shared<pb::WorldPointMsg>(point);
-  };
+  const Vector2Int focus = TheCamera().GetFocusPoint();
+  point.mutable_point()->set_x(focus.x);
+  point.mutable_point()->set_y(focus.y);
+  point.mutable_point()->set_k(kOwn);
   const Vector2 middle = TheCamera().worldCamera->PixelSize() / 2;
   auto opened = [&]() -> const UIDataInfo* {
     UIManager::instance().ClearUI();
@@ -171,12 +183,46 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
         {pb::WorldPointMsg::RESOURCE, 2, &UIConst::worldMapInfoPanel}}) {
     point.set_pointtype(type);
     point.set_resourceid(resource);
+    WorldMapPoints::instance().LoadWorldOnePoint(point);
     EXPECT_EQ(opened(), panel) << "point type " << type << ", resource " << resource;
   }
   // A tap first closes what tells about the last one.
   Tap(middle);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapInfoPanel));
-  hooks = {};
+}
+
+TEST_F(WorldSceneTest, PointsStandWhereTheServerPutsThem) {
+  const Vector2Int focus = TheCamera().GetFocusPoint();
+  auto& points = WorldMapPoints::instance();
+  auto at = [&](int x, int y) {
+    GridClickInfo info;
+    points.GetPointInfo(x, y, info);
+    return info;
+  };
+  pb::WorldPointMsg city;
+  city.set_pointtype(pb::WorldPointMsg::PLAYER_CITY);
+  city.set_pointid(focus.x * 1200 + focus.y);
+  city.mutable_point()->set_x(focus.x);
+  city.mutable_point()->set_y(focus.y);
+  city.mutable_point()->set_k(kOwn);
+  city.set_width(2);
+  city.set_height(2);
+  points.LoadWorldOnePoint(city);
+  for (int i = 0; i < 5; ++i) FrameLoop::Step(0.02f);
+  ASSERT_TRUE(at(focus.x + 1, focus.y + 1).pointMsg) << "it covers four tiles";
+  EXPECT_FALSE(at(focus.x + 2, focus.y).pointMsg);
+  EXPECT_TRUE(at(focus.x, focus.y).showInfo);
+
+  for (auto [x, width] : {std::pair(-1, 1), {1200, 1}, {5, 1000000}}) {
+    pb::WorldPointMsg wrong = city;
+    wrong.mutable_point()->set_x(x);
+    wrong.set_width(width);
+    points.LoadWorldOnePoint(wrong);  // is left out, with a line in the log
+  }
+  city.set_pointtype(pb::WorldPointMsg::NONE);
+  points.LoadWorldOnePoint(city);
+  EXPECT_FALSE(at(focus.x + 1, focus.y + 1).pointMsg);
+  EXPECT_FALSE(at(focus.x, focus.y).showInfo);
 }
 
 TEST_F(WorldSceneTest, KingdomsMeetAtALine) {

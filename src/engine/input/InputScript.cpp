@@ -1,5 +1,7 @@
 #include "engine/input/InputScript.h"
 
+#include <algorithm>
+
 #include "engine/drawing/Canvas.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -101,8 +103,8 @@ Routine InputScript::Run() {
       Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
       continue;
     }
-    bool isKnown =
-        command.verb == "until" || command.verb == "tap" || command.verb == "drag" || command.verb == "type";
+    constexpr std::string_view kOnObjects[] = {"until", "tap", "drag", "type", "wheel"};
+    bool isKnown = std::ranges::count(kOnObjects, command.verb) > 0;
     if (!isKnown) {
       Fail("there is no command " + command.verb);
       break;
@@ -119,6 +121,11 @@ Routine InputScript::Run() {
       break;
     }
     if (command.verb == "until") continue;
+    if (command.verb == "wheel") {
+      Input::FingerMove(0, pixel);
+      Input::Wheel(Text::Parse<float>(command.rest).value_or(1), pixel);
+      continue;
+    }
     Input::FingerDown(0, pixel);
     if (command.verb == "drag") {
       std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');

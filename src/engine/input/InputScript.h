@@ -4,6 +4,7 @@
 //   tap MainPanel/btnBag       taps its middle
 //   tap "Upgrade"              or what shows this text
 //   drag bagGrid 0 200         drags it by so many units
+//   wheel rig -3               turns the mouse's wheel over it: the map zooms out
 //   type btnSearch Bob         taps it and types
 //   key back                   or return
 //   wait 1.5                   seconds of game time

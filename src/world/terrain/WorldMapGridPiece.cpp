@@ -1,5 +1,6 @@
 #include "world/terrain/WorldMapGridPiece.h"
 
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/scene/SpareTime.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
@@ -23,6 +24,21 @@ std::shared_ptr<const MapPicture> PictureOf(int look) {
     picture = MapPicture::Of(known.model, known.scale);
   }
   return picture;
+}
+
+const std::shared_ptr<Mesh>& Disc() {
+  static const auto disc = [] {
+    constexpr int kCorners = 14;
+    auto mesh = std::make_shared<Mesh>();
+    for (int i = 0; i < kCorners; ++i) {
+      const float angle = static_cast<float>(i) / kCorners * 2 * kPi;
+      mesh->vertices.push_back({std::cos(angle), 0, std::sin(angle)});
+      if (i > 1) mesh->triangles.insert(mesh->triangles.end(), {0, i, i - 1});
+    }
+    mesh->ShapeChanged();
+    return mesh;
+  }();
+  return disc;
 }
 
 // The land is laid out and its pictures are drawn while the player is in his city.
@@ -53,6 +69,7 @@ void WorldMapGridPiece::DestoryOnLeaveWorld() {
   waiting.clear();
   spare.clear();  // the sprites go with the scene
   covered.clear();
+  islets.clear();
   root = nullptr;
   isFirstView = true;
 }
@@ -178,10 +195,32 @@ void WorldMapGridPiece::HideGrid(int worldX, int worldY) {
   covered.insert(Key(worldX, worldY));
   const Grid* grid = nullptr;
   if (Shown* shown = Find(worldX, worldY, grid)) Take(*shown);
+  if (GetGridInfo(worldX, worldY).type == ToolWorld::LAKE) RaiseLand(worldX, worldY);
+}
+
+// One disc a tile; those of neighbours run together, since all their banks lie below all their grass.
+void WorldMapGridPiece::RaiseLand(int worldX, int worldY) {
+  constexpr int kAboveWater = -95;
+  Ref<SceneObject>& islet = islets[Key(worldX, worldY)];
+  if (islet || !root) return;
+  const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY);
+  const bool isBlack = &LandLayout::At(tile.x, tile.y) == &LandLayout::Black();
+  islet = SceneObject::Create("islet", root);
+  islet->SetLocalPosition({static_cast<float>(worldX) + 0.5f, 0, static_cast<float>(worldY) + 0.5f});
+  for (bool isGrass : {false, true}) {
+    auto* disc = SceneObject::Create("land", islet)->Add<MeshRenderer>();
+    disc->SetMesh(Disc());
+    disc->color =
+        isBlack ? Color::Rgb(isGrass ? 0x857B70 : 0x6D6157) : Color::Rgb(isGrass ? 0xA9CA69 : 0xD8CF93);
+    const float radius = isGrass ? 0.86f : 1.12f;
+    disc->object->SetLocalScale({radius, 1, radius});
+    disc->SetSortingOrder(kAboveWater + isGrass);
+  }
 }
 
 void WorldMapGridPiece::ShowOneGrid(int worldX, int worldY) {
   if (covered.erase(Key(worldX, worldY)) == 0) return;
+  if (auto islet = islets.extract(Key(worldX, worldY)); islet && islet.mapped()) islet.mapped()->Destroy();
   const Grid* grid = nullptr;
   if (Shown* shown = Find(worldX, worldY, grid); shown && !shown->sprite) Put(*grid, *shown);
 }

@@ -1,5 +1,6 @@
 // What stands on the world map's land without being a point: mountains, woods, single trees. They are there
-// where the camera looks, and make room for the points that the server places on them.
+// where the camera looks, and make room for the points that the server places on them. Where it places one on
+// water, a bit of land rises below it.
 #pragma once
 
 #include <deque>
@@ -53,11 +54,13 @@ class WorldMapGridPiece : public BaseGameSingleton<WorldMapGridPiece> {
   void Put(const Grid& grid, Shown& shown);
   void Take(Shown& shown);
   void WorkOff(size_t most);
+  void RaiseLand(int worldX, int worldY);
 
   Ref<SceneObject> root;
   std::unordered_map<int64_t, Grid> shownGrids;
   std::deque<std::pair<int64_t, int>> waiting;  // grids and pieces that need a sprite
   std::vector<MapSprite*> spare;
   std::unordered_set<int64_t> covered;  // world tiles
+  std::unordered_map<int64_t, Ref<SceneObject>> islets;
   bool isFirstView = true;
 };

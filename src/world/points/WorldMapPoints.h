@@ -1,0 +1,63 @@
+// The points of the world map around the camera's focus: cities, monsters, fields. They are asked for in
+// grids of 10 x 10 tiles, the nearest first, and shown while the view touches their grid.
+//
+//   WorldMapPoints::instance().GetPointInfo(worldX, worldY, tile);
+//
+// Grids and tiles are counted on the plane of all kingdoms, so that each belongs to one kingdom.
+#pragma once
+
+#include <deque>
+#include <unordered_map>
+
+#include "core/RectPoint.h"
+#include "core/Singleton.h"
+#include "world/points/WorldPoint.h"
+
+namespace pb {
+class WorldPointLoadResp;
+}
+
+class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
+  COMPONENT(WorldMapPoints, BaseGameSingleton<WorldMapPoints>)
+ public:
+  void Init(SceneObject* terrain);  // the world's scene stands
+  void DestoryOnLeaveWorld();       // and goes
+  // Asks for what is missing of these grids and forgets the others.
+  void ShowFocus(const std::vector<Vector2Int>& grids);
+  void Reload();  // after a new login: everything is asked for again
+
+  void LoadWorldPoints(const pb::WorldPointLoadResp& answer);
+  void LoadWorldOnePoint(const pb::WorldPointMsg& changed);
+
+  void GetPointInfo(int worldX, int worldY, GridClickInfo& info) const;
+  void ShowHideItem(int worldX, int worldY, bool isShow);
+
+ protected:
+  void OnFrame() override;
+  void ClearData() override {}
+
+ private:
+  struct Grid {
+    std::unordered_map<int64_t, PointInfo> points;  // by tile; a point's other tiles name its first one
+    double askedAt = -1;                            // until the answer is there
+    bool hasData = false;
+  };
+  static int64_t Key(int x, int y) { return (int64_t{x} << 32) | static_cast<uint32_t>(y); }
+  static Vector2Int GridOf(int worldX, int worldY);
+  // The tile of a point on the plane of all kingdoms; none for one that can't be.
+  static std::optional<Vector2Int> WorldTile(const pb::WorldPointMsg& point);
+
+  void Ask(Vector2Int at, Grid& grid);
+  void Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int tile);
+  void Take(Grid& grid, int64_t tile);
+  void Drop(Grid& grid);
+  void ShowNext();
+  void HideObject(int64_t tile);
+  WorldPointBase* TakeObject();
+
+  Ref<SceneObject> pointsGO;
+  std::unordered_map<int64_t, Grid> grids;  // those that the view touches
+  std::unordered_map<int64_t, std::shared_ptr<ShowPointInfo>> shown;
+  std::deque<int64_t> waiting;  // tiles whose points need an object
+  std::vector<Ref<WorldPointBase>> spare;
+};
