@@ -283,6 +283,12 @@ TEST_F(CityOnScreenTest, TheOpeningWaitsForTheTutorialAndLeavesTheCityAsItWas) {
   EXPECT_EQ(steps, 4);
   CityAni_Guid::Show("NoSuchShow", 0, next);
   EXPECT_TRUE(Shows([&] { return steps == 5; })) << "the tutorial goes on without it";
+
+  CityAni_Guid::Show("CityAni", 10, next);
+  EXPECT_TRUE(Shows(scaffolding));
+  Scenes::LoadAsync("Login");
+  EXPECT_TRUE(Shows([&] { return !CityAni_Guid::current; })) << "it goes with the city";
+  EXPECT_EQ(castle->state, BuildingState::NORMAL);
 }
 
 TEST_F(CityOnScreenTest, ACityOfNobodyIsShownAsItIsWritten) {

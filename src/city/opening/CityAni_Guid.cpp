@@ -162,13 +162,14 @@ void CityAni_Guid::LookAt(int build) {
 
 void CityAni_Guid::DisplayBuildingAni(int build) {
   BaseBuilding* building = CityManager::instance().GetMaxBuildByType(build);
-  if (!building || !shownBuildings.emplace(building->id, building->Data_Server.state).second) return;
+  auto isIt = [&](const auto& shown) { return shown.first == building; };
+  if (!building || std::ranges::any_of(shownBuildings, isIt)) return;
+  shownBuildings.emplace_back(building, building->Data_Server.state);
   ShowState(*building, BuildingState::BUILDING);
 }
 
 void CityAni_Guid::ResetBuidling() {
-  for (auto [id, state] : std::exchange(shownBuildings, {})) {
-    BaseBuilding* building = CityManager::IsDestroyed() ? nullptr : CityManager::instance().Building(id);
+  for (auto& [building, state] : std::exchange(shownBuildings, {})) {
     // One that the server has told of since then has its own state again.
     if (building && building->Data_Server.state == BuildingState::BUILDING) ShowState(*building, state);
   }

@@ -6,9 +6,7 @@
 // still until it is shown on from there; the tutorial ends it early by `Skip`.
 #pragma once
 
-#include <map>
-
-#include "city/UserBuildingMsg.h"
+#include "city/BaseBuilding.h"
 #include "engine/device/Audio.h"
 #include "engine/motion/Animator.h"
 
@@ -47,6 +45,7 @@ class CityAni_Guid : public Component {
   std::string assetName;
   Ref<Animator> cityAniMator;
   std::vector<std::pair<Ref<AudioSource>, std::string>> stopList;  // with what they play
-  std::map<int64_t, BuildingState> shownBuildings;                 // with the state that they really have
-  bool isDestroy = false;                                          // it has ended
+  // As being built, with the state that they really have.
+  std::vector<std::pair<Ref<BaseBuilding>, BuildingState>> shownBuildings;
+  bool isDestroy = false;  // it has ended
 };
