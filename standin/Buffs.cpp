@@ -52,38 +52,67 @@ void GrowWall(Player& player) {
   player.Push(ProtoDef::PUSH_USERWALL_MSG, wall);
 }
 
-// The buffs come from the buildings and the research as they are now.
-void Count(Player& player) {
+using Give = Amounts (*)(const Player&);
+std::multimap<int, Give>& Sources() {
+  static auto* sources = new std::multimap<int, Give>;
+  return *sources;
+}
+
+// Those that one of these origins gives; of all when none is named.
+pb::BuffList From(Player& player, const pb::MultiInt32Req& origins) {
   std::map<int, int64_t> sums;
-  auto add = [&](const auto* rule) {
-    if (!rule) return;
-    for (const auto& [id, value] : rule->buffs) sums[id] += value;
-  };
-  for (const auto& building : player.state.buildinglist().buildinglist()) {
-    add(CityRules::Get().buildings.Find(building.itemid()));
+  for (auto [origin, give] : Sources()) {
+    if (origins.params_size() > 0 && std::ranges::count(origins.params(), origin) == 0) continue;
+    for (auto [id, value] : give(player)) sums[id] += value;
   }
-  for (const auto& record : player.state.sciencelist().sciencelist())
-    add(ResearchRules::Get().research.Find(record.scienceid()));
-  pb::BuffList counted;
-  for (const auto& [id, value] : sums) {
-    pb::BuffMsg& buff = *counted.add_bufflist();
+  pb::BuffList list;
+  for (auto [id, value] : sums) {
+    pb::BuffMsg& buff = *list.add_bufflist();
     buff.set_buffid(id);
     buff.set_val(value);
   }
+  return list;
+}
+
+void Count(Player& player) {
+  const pb::BuffList counted = From(player, {});
   if (counted.SerializeAsString() == player.state.bufflist().SerializeAsString()) return;
   *player.state.mutable_bufflist() = counted;
   player.Push(ProtoDef::PUSH_BUFF_LIST_MSG, counted);
   GrowWall(player);
 }
 
-pb::BuffList Ask(Player& player, const pb::MultiInt32Req&) {
-  return player.state.bufflist();
+template<class Rule>
+void Add(Amounts& buffs, const Rule* rule) {
+  if (rule) buffs.insert(buffs.end(), rule->buffs.begin(), rule->buffs.end());
 }
 
+Amounts OfBuildings(const Player& player) {
+  Amounts buffs;
+  for (const auto& building : player.state.buildinglist().buildinglist()) {
+    Add(buffs, CityRules::Get().buildings.Find(building.itemid()));
+  }
+  return buffs;
+}
+
+Amounts OfResearch(const Player& player) {
+  Amounts buffs;
+  for (const auto& record : player.state.sciencelist().sciencelist()) {
+    Add(buffs, ResearchRules::Get().research.Find(record.scienceid()));
+  }
+  return buffs;
+}
+
+constexpr int Building = 1, Science = 4;
+const Buffs::Source buildings{Building, OfBuildings}, research{Science, OfResearch};
 const Due count(Count);
-const Requests requests{{ProtoDef::GET_BUFF_LIST_BY_TYPE, Ask}};
+const Requests requests{{ProtoDef::GET_BUFF_LIST_BY_TYPE, From}};
 
 }  // namespace
+
+Buffs::Source::Source(int origin, Amounts (*give)(const Player& player)) {
+  Sources().emplace(origin, give);
+}
 
 int64_t Buffs::Shorter(const Player& player, int64_t seconds, int effect, int narrowed) {
   if (seconds < 1) return seconds;

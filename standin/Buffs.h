@@ -23,4 +23,13 @@ int64_t More(const Player& player, int64_t amount, int effect, int narrowed = 0)
 // Of a whole wall.
 int WallHealth(const Player& player);
 
+// Where buffs come from, by the client's BuffDef::OriginType. The player has what all sources give together;
+// a feature adds its own from its own file:
+//
+//   const Source statues{27, [](const Player& player) { return Amounts{{1050220, 50}}; }};
+class Source {
+ public:
+  Source(int origin, Amounts (*give)(const Player& player));
+};
+
 }  // namespace Buffs

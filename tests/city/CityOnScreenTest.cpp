@@ -1,4 +1,6 @@
 // The player's city as the player sees and touches it.
+#include "city/opening/CityAni_Guid.h"
+#include "city/opening/HomeMap_Guid.h"
 #include "city/panels/BuildingListPanel.h"
 #include "city/panels/BuildingWorkerPanel.h"
 #include "city/view/CityCameraController.h"
@@ -251,6 +253,51 @@ TEST_F(CityOnScreenTest, ALoginEndsThePlacing) {
   EXPECT_FALSE(HomeMap::instance->IsPlacing());
   EXPECT_EQ(UIManager::instance().GetUI(UIConst::BuildingConfirmPanel), nullptr);
   ExpectSameCity();
+}
+
+TEST_F(CityOnScreenTest, TheOpeningWaitsForTheTutorialAndLeavesTheCityAsItWas) {
+  int steps = 0;
+  auto next = [&] { ++steps; };
+  auto scaffolding = [&] { return View(castle).Part("building")->IsActive(); };
+  CityAni_Guid::Show("CityAni", 0, next);
+  ASSERT_TRUE(Shows([&] { return steps == 1; }));
+  Play("wait 3");
+  EXPECT_EQ(steps, 1);
+  EXPECT_FALSE(scaffolding());
+
+  CityAni_Guid::Show("CityAni", 10, next);
+  EXPECT_TRUE(Shows(scaffolding));
+  ASSERT_TRUE(Shows([&] { return steps == 2; }));
+  CityAni_Guid::Show("CityAni", 20, next);
+  ASSERT_TRUE(Shows([&] { return steps == 3; }));
+  EXPECT_FALSE(scaffolding());
+  EXPECT_TRUE(toasts.empty()) << "nothing was finished";
+  CityAni_Guid::Show("CityAni", 26, next);
+  EXPECT_TRUE(Shows([&] { return steps == 4 && !CityAni_Guid::current; }));
+
+  CityAni_Guid::Show("CityAni", 10, next);
+  EXPECT_TRUE(Shows(scaffolding));
+  CityAni_Guid::current->Skip();
+  EXPECT_TRUE(Shows([&] { return !CityAni_Guid::current; }));
+  EXPECT_FALSE(scaffolding());
+  EXPECT_EQ(steps, 4);
+  CityAni_Guid::Show("NoSuchShow", 0, next);
+  EXPECT_TRUE(Shows([&] { return steps == 5; })) << "the tutorial goes on without it";
+
+  CityAni_Guid::Show("CityAni", 10, next);
+  EXPECT_TRUE(Shows(scaffolding));
+  Scenes::LoadAsync("Login");
+  EXPECT_TRUE(Shows([&] { return !CityAni_Guid::current; })) << "it goes with the city";
+  EXPECT_EQ(castle->state, BuildingState::NORMAL);
+}
+
+TEST_F(CityOnScreenTest, ACityOfNobodyIsShownAsItIsWritten) {
+  auto* preview = SceneObject::Create("preview")->Add<HomeMap_Guid>();
+  EXPECT_GT(preview->object->ChildCount(), 10) << "the city that everybody begins with";
+  preview->CreateCityByStirng("1010101,28,28;1010201;1011501,16,29;5,1,1");
+  ASSERT_EQ(preview->object->ChildCount(), 2);
+  EXPECT_TRUE(preview->object->Child(0)->Get<BuildingModel>()->Model());
+  preview->object->DestroyNow();
 }
 
 }  // namespace

@@ -131,4 +131,17 @@ TEST_F(PlayedCityTest, TheGiftForBeingOnlineComesInItsTime) {
   EXPECT_TRUE(StepUntil([] { return ActivityManager::OnlineRewardTime() > TimeUtils::GetCurrentTimeSec(); }));
 }
 
+TEST_F(PlayedCityTest, BuffsAreToldByWhereTheyComeFrom) {
+  auto ask = [&](BuffDef::OriginType origin) {
+    std::optional<pb::BuffList> told;
+    UserBuff::instance().GetBuffListRequest([&](const pb::BuffList& list) { told = list; }, {origin});
+    EXPECT_TRUE(StepUntil([&] { return told.has_value(); }));
+    return told.value_or(pb::BuffList());
+  };
+  const int statues = ask(BuffDef::OriginType::STATUE).bufflist_size();
+  EXPECT_GT(statues, 0);
+  EXPECT_GT(ask(BuffDef::OriginType::BUILDING).bufflist_size(), statues);
+  EXPECT_EQ(ask(BuffDef::OriginType::BEAUTY).bufflist_size(), 0);
+}
+
 }  // namespace

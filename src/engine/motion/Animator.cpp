@@ -147,6 +147,7 @@ void Animator::Advance(float seconds) {
 bool Animator::MakeCalls(float from, float to) {
   Ref<Animator> self = this;
   uint32_t entry = entries;
+  const bool wasPaused = speed == 0;
   std::vector<AnimationState::Call> due;
   for (const AnimationState::Call& call : current.calls) {
     // The last moment belongs to this round, the first one to it as well.
@@ -155,6 +156,10 @@ bool Animator::MakeCalls(float from, float to) {
   for (const AnimationState::Call& call : due) {
     object->CallUpwards(call.method, call.value.IsNone() ? Args() : Args(call.value));
     if (!self || entry != entries) return false;
+    if (speed != 0 || wasPaused) continue;
+    time = call.at;  // it paused the animation: what is due later waits
+    Show();
+    return false;
   }
   return true;
 }

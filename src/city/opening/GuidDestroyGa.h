@@ -1,0 +1,20 @@
+// On an object of the scene that only the beginning of the tutorial needs: it goes once the main tutorial has
+// come to this step, and also when none runs.
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class GuidDestroyGa : public Component {
+  COMPONENT(GuidDestroyGa, Component, destroyGuidID)
+ public:
+  // Whether the main tutorial stands before a step. There is no tutorial yet; who builds it sets this.
+  inline static std::function<bool(int step)> isBefore = [](int) { return false; };
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void ROLEGUIDUpdate(const Message& message);
+  int destroyGuidID = 0;
+};

@@ -1,0 +1,159 @@
+// The panels about statues, with the game's own tables and layouts.
+#include <gtest/gtest.h>
+
+#include "city/CityManager.h"
+#include "core/GameUtils.h"
+#include "core/MsgDef.h"
+#include "data/tables/EquipmentTables.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "features/statues/StatueBuildingPanel.h"
+#include "features/statues/StatueMainPanel.h"
+#include "standin/Folders.h"
+#include "tests/data/TableFixture.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+class StatuePanelsTest : public testing::Test {
+ protected:
+  StatuePanelsTest() {
+    Layout::ReadFrom(Folders::Source() + "/src");
+    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    UseLanguage(LanguageType::EN);
+    ui.CreateBaseUI();
+    Frames(1);
+  }
+  ~StatuePanelsTest() override {
+    ui.CleartAllUI();
+    Frames(1);
+    StatueMainPanelPage2::canSmelt = nullptr;
+    StatueMainPanelPage2::smelt = nullptr;
+  }
+
+  static void Frames(int count) {
+    for (int i = 0; i < count; ++i) FrameLoop::Step(0.05f);
+  }
+  SceneObject* Open(int slot, int tab) {
+    StatueMainPanel::OpenUI(slot, tab);
+    Frames(30);
+    return ui.GetUI(UIConst::StatueMainPanel)->object;
+  }
+  template<class T>
+  static T* Named(SceneObject* below, std::string_view name) {
+    for (T* found : below->AllInChildren<T>()) {
+      if (found->Name() == name) return found;
+    }
+    ADD_FAILURE() << "nothing shown is named " << name;
+    return nullptr;
+  }
+  static std::string TextOf(SceneObject* below, std::string_view name) {
+    auto* label = Named<Label>(below, name);
+    return label ? label->Text() : "";
+  }
+
+  UIManager& ui = UIManager::instance();
+};
+
+TEST_F(StatuePanelsTest, TheChosenSlotStandsFirstAndTheFirstOfAKindChosenByHand) {
+  const auto slots = StatueManager::Slots(3);
+  ASSERT_GT(slots.size(), 3u);
+  SceneObject* panel = Open(slots[2]->Id, 0);
+  auto toggles = panel->AllInChildren<Toggle>();
+  ASSERT_GE(toggles.size(), 4u);
+  EXPECT_TRUE(toggles[2]->Value());
+  auto nameOf = [](const StatueManager::Slot& slot) {
+    return Language::GetLang(CityManager::GetBuildDataByType(slot.BuildingType)->Name);
+  };
+  EXPECT_EQ(TextOf(panel, "buildingName"), nameOf(*slots[2]));
+  EXPECT_EQ(panel->AllInChildren<StatueSelectBuilding>().size(), slots.size());
+
+  panel->AllInChildren<StatueSelectBuilding>()[1]->StatueClick();
+  EXPECT_EQ(TextOf(panel, "buildingName"), nameOf(*slots[3]));
+
+  toggles[0]->SetValue(true);
+  EXPECT_EQ(TextOf(panel, "buildingName"), nameOf(*StatueManager::Slots(1)[0]));
+}
+
+TEST_F(StatuePanelsTest, ADrawingShowsItsOwnCostAndAStatueThatOfItsNextLevel) {
+  SceneObject* panel = Open(StatueManager::Slots(1)[0]->Id, 0);
+  auto* detail = panel->InChildren<StatueItemDetail>();
+  ASSERT_TRUE(detail);
+  const int id = NumberList(StatueManager::Slots(1)[0]->WallDecorGroup)[0];
+  EXPECT_TRUE(Named<Button>(detail->object, "BtnActive"));
+  int marked = 0;
+  for (auto* cell : panel->AllInChildren<StatueBuildingPart>()) {
+    auto* icon = cell->object->InChildren<ItemCommon>();
+    if (icon && icon->object->Descendant("SelImg")->IsActive()) ++marked;
+  }
+  EXPECT_EQ(marked, 1);
+
+  int last = id;
+  while (ConfigLoader::Get<ConfWallDecor>().dict.contains(last + 1)) ++last;
+  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, id);
+  EXPECT_TRUE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable());
+  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, last);
+  EXPECT_FALSE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable()) << "there is no next level";
+}
+
+TEST_F(StatuePanelsTest, GemsAreSmeltedIntoAllThatTheyWereMadeOf) {
+  SceneObject* panel = Open(0, 1);
+  EXPECT_FALSE(panel->InChildren<StatueMainPanelPage2>()) << "not offered without gems";
+  EXPECT_TRUE(panel->InChildren<StatueMainPanelPage1>());
+  ui.CloseUI(UIConst::StatueMainPanel);
+  Frames(2);
+
+  static constexpr int kLow = 1200101, kHigh = 1200203;
+  StatueMainPanelPage2::Gems smelted;
+  StatueMainPanelPage2::canSmelt = [] {
+    return StatueMainPanelPage2::Gems{{kLow, 7}, {kHigh, 2}, {1200102, 0}};
+  };
+  StatueMainPanelPage2::smelt = [&](const auto& gems) { smelted = gems; };
+  panel = Open(0, 1);
+  auto* page = panel->InChildren<StatueMainPanelPage2>();
+  ASSERT_TRUE(page);
+  auto rows = page->object->AllInChildren<StatueMainPanel2Item>();
+  ASSERT_EQ(rows.size(), 2u);
+  auto chosenOf = [&](size_t row) { return rows[row]->object->Child("LabNum")->Get<Label>()->Text(); };
+  EXPECT_EQ(chosenOf(0), "0/2") << "the best first";
+
+  page->object->InChildren<BaseBar>()->SetValue(2);
+  int64_t expected = 0;
+  for (int level = 0; level < 3; ++level) {
+    for (auto [what, amount] : ConfigLoader::Get<ConfGem>().dict.at(kHigh - level).CostResource)
+      expected += 2 * amount;
+  }
+  auto* returned = GameUtils::GetTranformChildByName(page->object, "GridItemCommon");
+  ASSERT_TRUE(returned);
+  ASSERT_EQ(returned->AllInChildren<ItemCommon>().size(), 1u);
+  EXPECT_EQ(returned->InChildren<ItemCommon>()->itemValue, expected);
+
+  page->object->Call("BtnSmeltClick");
+  Frames(10);
+  Named<Button>(ui.GetUI(UIConst::confirmPanel)->object, "BtnFree")->Click();
+  EXPECT_EQ(smelted, (StatueMainPanelPage2::Gems{{kHigh, 2}}));
+
+  page->object->Call("BtnAllClick");
+  EXPECT_EQ(chosenOf(1), "7/7");
+  page->object->Call("BtnAllClick");
+  EXPECT_EQ(chosenOf(0), "0/2");
+  EXPECT_EQ(returned->AllInChildren<ItemCommon>().size(), 0u);
+}
+
+TEST_F(StatuePanelsTest, TheCatalogueUnfoldsItsGroups) {
+  SceneObject* panel = Open(0, 2);
+  auto* page = panel->InChildren<StatueMainPanelPage3>();
+  ASSERT_TRUE(page);
+  const size_t first = StatueManager::GetStatueByStatueGroup(1).size();
+  EXPECT_EQ(page->object->AllInChildren<StatuePanel3ItemItem>().size(), first);
+  page->Fold(1);
+  Frames(5);
+  auto icons = page->object->AllInChildren<StatuePanel3ItemItem>();
+  ASSERT_EQ(icons.size(), first + StatueManager::GetStatueByStatueGroup(2).size());
+  icons.back()->object->Call("Click");
+  EXPECT_EQ(page->ShownStatue(), StatueManager::GetStatueByStatueGroup(2).back());
+}
+
+}  // namespace
