@@ -154,6 +154,8 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
   if (!login.ParseFromString(body) || login.uuid().empty()) throw Refusal("a login without an account");
   if (session && session != &connection) session->Close();
   Update();
+  player.port = Port();
+  roles.Enter(player, login);
   session = &connection;
   player.Welcome();
   player.state.set_servertime(static_cast<int32_t>(player.now));

@@ -9,6 +9,7 @@
 
 #include "standin/Frames.h"
 #include "standin/Player.h"
+#include "standin/Roles.h"
 #include "standin/Server.h"
 
 class GameServer : public Server {
@@ -75,6 +76,7 @@ class GameServer : public Server {
 
   const std::filesystem::path saved;
   Player player;
+  Roles roles{saved};
   Connection* session = nullptr;  // where the player is logged in
   std::map<int, std::deque<Fault>> faults;
   std::vector<int> seen;

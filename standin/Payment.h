@@ -7,3 +7,6 @@
 
 // Gives the player what he bought, whatever it was, as gold for its price in dollars.
 void FinishPayment(Player& player, const std::string& order, double price);
+
+// The bank's locked plans open with the first payment.
+void OpenBankPlans(Player& player);

@@ -147,6 +147,7 @@ void Player::Save(const std::filesystem::path& path) const {
 }
 
 void Player::Welcome() {
+  Greeting::Run(*this);
   Push(ProtoDef::PUSH_LOGIN_PUSH, Kept<pb::LoginPushMsg>());
 }
 

@@ -24,6 +24,11 @@ std::map<int, ItemEffects::Function>& Effects() {
   return effects;
 }
 
+std::vector<void (*)(Player&)>& Greetings() {
+  static std::vector<void (*)(Player&)> greetings;
+  return greetings;
+}
+
 std::vector<void (*)(Player&)>& DueFunctions() {
   static std::vector<void (*)(Player&)> functions;
   return functions;
@@ -60,6 +65,14 @@ void Beginning::Run(Player& player, std::set<std::string>& done) {
   for (const auto& [feature, begin] : Beginnings()) {
     if (done.insert(feature).second) begin(player);
   }
+}
+
+Greeting::Greeting(void (*greet)(Player&)) {
+  Greetings().push_back(greet);
+}
+
+void Greeting::Run(Player& player) {
+  for (auto greet : Greetings()) greet(player);
 }
 
 Goods::Goods(int kind, const Kind& functions) {

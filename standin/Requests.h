@@ -55,6 +55,13 @@ class Beginning {
   static void Run(Player& player, std::set<std::string>& done);
 };
 
+// What the client hears after each login, besides the login's reply.
+class Greeting {
+ public:
+  explicit Greeting(void (*greet)(Player&));
+  static void Run(Player& player);
+};
+
 // Things a player owns besides resources, items and troops, so that costs and rewards can name them. The kind
 // is what their ids begin with: 103 for 1030001.
 class Goods {
@@ -71,7 +78,7 @@ class Goods {
 //
 //   const ItemEffects effects{{1051042, GiveEnergy}};
 //
-// An item whose effect nobody serves is used up and does nothing more.
+// An item whose effect nobody serves can't be used.
 struct ItemUse {
   int64_t value;  // the effect's first number
   int64_t count;  // of the items used

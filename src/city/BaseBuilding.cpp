@@ -67,6 +67,7 @@ BaseBuilding::BaseBuilding(const UserBuildingMsg& msg)
 }
 
 const ConfBuilding::Item* BaseBuilding::BuildData() const {
+  if (buildingConfigID == 0) return nullptr;
   if (buildData && buildData->Id == buildingConfigID) return buildData;
   buildData = CityManager::GetBuildData(buildingConfigID);
   if (!buildData) Logger::LogError("获取建筑数据表失败:", buildingConfigID);

@@ -76,6 +76,7 @@ int64_t ResourceBuilding::CurrentResource() const {
 
 MonsterBuilding::MonsterBuilding(const UserBuildingMsg& msg) : BaseBuilding(msg), monsterId(msg.itemId) {
   pos = MapUtil::GetPointId(msg.x, msg.y);
+  buildingConfigID = 0;
 }
 
 const ConfCowboyShoot::Item* MonsterBuilding::MonsterData() const {

@@ -9,7 +9,9 @@
 
 namespace pb {
 class ExchangeMsg;
-}
+class UserHeroMsg;
+}  // namespace pb
+class SceneObject;
 
 struct PlayerHooks {
   std::function<int64_t()> allianceId = [] { return 0; };
@@ -32,6 +34,10 @@ struct PlayerHooks {
   std::function<std::vector<int>(int heroId)> formationsOfHero = [](int) {
     return std::vector<int>();
   };  // from 0
+  std::function<const pb::UserHeroMsg*(int heroId)> ownHero = [](int) { return nullptr; };
+  // Lets the player put another hero on the wall, in the place for this kind of troops, or take away the one
+  // who stands there. False when nobody could stand there.
+  std::function<bool(int armyType, int heroId)> chooseWallHero = [](int, int) { return false; };
   // The castle level that opens the daily challenge; 0 once it is open.
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.
@@ -39,4 +45,6 @@ struct PlayerHooks {
   // Asks for a place near the alliance, to which this item then moves the city.
   std::function<void(int itemId)> findPlaceByAlliance = [](int) {};
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
+  // The guide's finger shows a thing to tap: until the next touch, or for a moment.
+  std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};
 };

@@ -15,6 +15,12 @@ void UserEnergy::OnStart() {
   Listen(Packet(ProtoDef::PUSH_ENERGY_MSG), &UserEnergy::OnRecEnergyMsg);
 }
 
+void UserEnergy::ClearData() {
+  energies.clear();
+  pveTimer.Destroy();
+  curPveEnergy = 0;
+}
+
 void UserEnergy::OnRecvLoginMsg(const Message& message) {
   energies.clear();
   auto* login = message.data.As<pb::LoginResponseMsg>();
@@ -45,9 +51,9 @@ int UserEnergy::GetMaxEnergy(EnergyType type) const {
 void UserEnergy::RefreshPve() {
   pveTimer.Destroy();
   const Energy* energy = energies.TryGetValue(PVE);
-  if (!energy || energy->energyRestore <= 0) return;
+  if (!energy) return;
   curPveEnergy = energy->actionEnergy;
-  if (energy->actionEnergy < energy->energyMax) {
+  if (energy->actionEnergy < energy->energyMax && energy->energyRestore > 0) {
     const int elapsed = std::max(TimeUtils::GetCurrentTimeSec() - energy->energySyncTime, 0);
     const int64_t periods = elapsed / energy->energyRestore;
     const int64_t grown = energy->actionEnergy + periods * energy->energyRestorePoint;

@@ -21,7 +21,7 @@ class UserEnergy : public BaseGameSingleton<UserEnergy> {
 
  protected:
   void OnStart() override;
-  void ClearData() override { energies.clear(); }
+  void ClearData() override;
 
  private:
   // What there was at a moment, and how it has grown since.

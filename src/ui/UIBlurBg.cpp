@@ -1,8 +1,8 @@
 #include "ui/UIBlurBg.h"
 
 #include "engine/drawing/Blur.h"
-#include "ui/BaseUI.h"
 #include "ui/ScreenCover.h"
+#include "ui/TapBeside.h"
 
 REGISTER_COMPONENT(UIBlurBg)
 
@@ -17,9 +17,8 @@ UIBlurBg* UIBlurBg::Create(SceneObject* parent) {
   picture->SetDepth(kBackgroundDepth);
   picture->SetDock(Dock::Fill);
   picture->SetColor(kDimmed);
-  auto* blur = object->Add<UIBlurBg>();
-  object->Add<Collider>()->onClick.Add(blur, [blur](Collider*) { blur->Click(); });
-  return blur;
+  object->Add<TapBeside>();
+  return object->Add<UIBlurBg>();
 }
 
 void UIBlurBg::OnEnable() {
@@ -35,13 +34,4 @@ Routine UIBlurBg::Capture() {
   co_await EndOfFrame();
   picture->SetTexture(Blur(Canvas::Main().CaptureTexture()));
   cover->SetEnabled(object->Layer() == LayerUI);
-}
-
-void UIBlurBg::Click() {
-  auto* panel = object->InParents<BaseUI>();
-  if (!panel || !panel->object->IsActive()) {
-    object->Destroy();
-  } else if (panel->info && panel->info->backCloseUI) {
-    panel->CloseSelf();
-  }
 }

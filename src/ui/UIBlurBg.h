@@ -10,8 +10,6 @@ class UIBlurBg : public Component {
   // The background on its own, before its panel exists.
   static UIBlurBg* Create(SceneObject* parent);
 
-  void Click();  // closes the panel if a tap beside it may
-
  protected:
   void OnEnable() override;
 

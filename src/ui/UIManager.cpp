@@ -13,6 +13,7 @@
 #include "engine/script/ScriptClass.h"
 #include "engine/widgets/Image.h"
 #include "ui/ScreenCover.h"
+#include "ui/TapBeside.h"
 #include "ui/UIBlurBg.h"
 #include "ui/UIManageMessager.h"
 #include "ui/waiting/ButtonRequests.h"
@@ -210,8 +211,7 @@ void UIManager::AddBackground(BaseUI& panel) {
         false);
   }
   if (!background) return;
-  auto* area = background->GetOrAdd<Collider>();
-  if (panel.info->backCloseUI) area->onClick.Add(&panel, [&panel](Collider*) { panel.CloseSelf(); });
+  background->GetOrAdd<TapBeside>();
   PutBehind(panel, background);
 }
 

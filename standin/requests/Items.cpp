@@ -50,9 +50,15 @@ pb::RewardMsg OpenChosen(Player& player, const ItemUse& use) {
   return player.Reward(chosen, use.count);
 }
 
-pb::RewardMsg Apply(Player& player, const ItemRule& item, int64_t count, int chosen) {
+// What it does; refuses an item that does nothing.
+ItemEffects::Function EffectOf(const ItemRule& item) {
   auto effect = ItemEffects::Find(item.effect);
-  return effect ? effect(player, {item.values.empty() ? 0 : item.values[0], count, chosen}) : pb::RewardMsg();
+  if (!effect) throw Refusal("nothing comes of using " + std::to_string(item.id));
+  return effect;
+}
+
+pb::RewardMsg Apply(Player& player, const ItemRule& item, int64_t count, int chosen) {
+  return EffectOf(item)(player, {item.values.empty() ? 0 : item.values[0], count, chosen});
 }
 
 int PositiveCount(const pb::ItemSpecMsg& item) {
@@ -63,6 +69,7 @@ int PositiveCount(const pb::ItemSpecMsg& item) {
 pb::RewardMsg Use(Player& player, const pb::BuildingReqMsg& request) {
   const ItemRule& item = RuleOf(request.item1().itemid());
   int count = PositiveCount(request.item1());
+  EffectOf(item);
   Amounts cost{{item.id, 1}};
   if (item.key > 0) cost.emplace_back(item.key, 1);
   player.Pay(cost, count);
@@ -83,6 +90,7 @@ pb::EmptyResp Compose(Player& player, const pb::Key2ValueInt32& request) {
 
 pb::RewardMsg Buy(Player& player, const pb::BuildingReqMsg& request) {
   const ItemRule& item = RuleOf(request.itemid());
+  if (request.isimmediately()) EffectOf(item);
   player.PayItem(item.id, true);
   return request.isimmediately() ? Apply(player, item, 1, 0) : player.Reward({{item.id, 1}});
 }

@@ -112,20 +112,30 @@ pb::UserQueueMsg FinishFree(Player& player, const pb::BuildingReqMsg& request) {
   return queue;
 }
 
-pb::UserQueueMsg HireBuilder(Player& player, const pb::BuildingReqMsg& request) {
-  const ItemRule* item = ItemRules::Get().items.Find(request.item1().itemid());
-  if (!item || item->effect != Hire || item->values.empty()) throw Refusal("no item that hires a builder");
-  player.PayItem(item->id, request.isimmediately());
+pb::UserQueueMsg& ExtendHire(Player& player, int64_t seconds) {
   auto& queues = *player.state.mutable_queuelist()->mutable_queuelist();
   auto known = std::find_if(queues.begin(), queues.end(),
                             [](const auto& queue) { return queue.qid() == SecondBuilder; });
   pb::UserQueueMsg& queue = known == queues.end() ? *queues.Add() : *known;
   queue.set_qid(SecondBuilder);
   queue.set_type(Work::Building);
-  queue.set_expiretime(
-      static_cast<int32_t>(std::max<int64_t>(queue.expiretime(), player.now) + item->values[0]));
+  queue.set_expiretime(static_cast<int32_t>(std::max<int64_t>(queue.expiretime(), player.now) + seconds));
   return queue;
 }
+
+pb::UserQueueMsg HireBuilder(Player& player, const pb::BuildingReqMsg& request) {
+  const ItemRule* item = ItemRules::Get().items.Find(request.item1().itemid());
+  if (!item || item->effect != Hire || item->values.empty()) throw Refusal("no item that hires a builder");
+  player.PayItem(item->id, request.isimmediately());
+  return ExtendHire(player, item->values[0]);
+}
+
+pb::RewardMsg HireByItem(Player& player, const ItemUse& use) {
+  player.Push(ProtoDef::PUSH_QUEUE_MSG, ExtendHire(player, use.value * use.count));
+  return {};
+}
+
+const ItemEffects effects{{Hire, HireByItem}};
 
 pb::UserQueueMsg AskForHelp(Player& player, const pb::BuildingReqMsg& request) {
   pb::UserQueueMsg& queue = Busy(player, request.itemid());

@@ -39,4 +39,5 @@ void FinishPayment(Player& player, const std::string& order, double price) {
   paid.set_orderid(order);
   *paid.mutable_reward() = player.Reward({{Player::Gold, gold}});
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
+  OpenBankPlans(player);
 }

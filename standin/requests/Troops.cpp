@@ -243,7 +243,16 @@ void Begin(Player& player) {
   }
 }
 
+// The hospital has work from the first day.
+void Wound(Player& player) {
+  constexpr int Wounded = 24;
+  for (const auto& [id, troop] : TroopRules::Get().troops) {
+    if (troop.unlockLevel <= 1) player.Army(id).set_wounded(Wounded);
+  }
+}
+
 const Beginning beginning{"troops", Begin};
+const Beginning wounded{"wounded", Wound};
 const Work::Jobs jobs{{3, 4, 5, 6, Work::Hospital}, CancelWork, FollowQueue};
 const Requests requests{
     {ProtoDef::C2S_BUILDING_TRAINARMY, Train}, {ProtoDef::C2S_BUILDING_GETARMY, GetTrained},

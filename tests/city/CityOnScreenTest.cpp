@@ -4,6 +4,9 @@
 #include "city/view/CityCameraController.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
+#include "features/bank/BankManager.h"
+#include "player/UserEnergy.h"
+#include "player/UserWall.h"
 #include "player/speedup/SpeedUps.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -81,13 +84,68 @@ TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
   BaseBuilding* camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP);
   const int soldier = CityManager::GetBuildTrainArmys(camp)[0]->Id;
   Taps({At(camp), "BtnTraining"});
-  Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap TrainingArmyPanel/label_trainTime\nwait 1");
+  Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap trainPanel/btn_train\nwait 1");
   ASSERT_TRUE(Shows([&] { return owned.Armys().at(soldier).training == 50; }));
   const int64_t before = owned.Armys().at(soldier).freeCount;
   UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
   Pass(3600);
   Taps({"armyIconTips"});
   EXPECT_TRUE(Shows([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));
+}
+
+TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
+  const auto& wall = UserWall::instance().WallData();
+  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int item = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER), count = owned.GetItemAmout(item);
+  UIManager::instance().OpenUI(UIConst::wallPanel, {city.GetMaxBuildByType(BuildingType::GATE)});
+  ASSERT_TRUE(Shows([&] { return wall && wall->fireTime > 0; }));
+  const int health = wall->health;
+  Taps({"WallPanel/btn_repair"});
+  EXPECT_TRUE(Shows([&] { return wall->health > health; }));
+  EXPECT_FALSE(UserWall::instance().CanRepairWall()) << "not twice in a row";
+  EXPECT_GT(wall->fireTime, 0);
+
+  Taps({"WallPanel/btn_Extinguishing"});
+  EXPECT_TRUE(Shows([&] { return wall->fireTime == 0 && owned.GetItemAmout(item) == count - 1; }));
+  Taps({"WallPanel/btn_Extinguishing"});
+  EXPECT_EQ(owned.GetItemAmout(item), count - 1) << "nothing burns";
+
+  TakeAway({item});
+  server.WithPlayer([](Player& player) {
+    player.state.mutable_userwall()->set_firetime(static_cast<int32_t>(player.now) + 600);
+    player.Push(ProtoDef::PUSH_USERWALL_MSG, player.state.userwall());
+  });
+  ASSERT_TRUE(Shows([&] { return wall->fireTime > 0; }));
+  Taps({"WallPanel/btn_Extinguishing", "\"OK\""});
+  EXPECT_TRUE(Shows([&] { return wall->fireTime == 0; }));
+  EXPECT_TRUE(Shows([&] {
+    return owned.GetResourceByType(UserResource::GOLD) == gold - UserResource::GetItemData(item)->Price;
+  }));
+}
+
+TEST_F(CityOnScreenTest, GoldComesBackFromTheBankWithInterest) {
+  auto gold = [&] { return owned.GetResourceByType(UserResource::GOLD); };
+  const int64_t before = gold();
+  Taps({At(city.GetMaxBuildByType(BuildingType::BANK)), "BtnBank", "\"30-day term\""});
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::confirmInfoPanel)) << "that plan is locked";
+  UIManager::instance().CloseUI(UIConst::confirmInfoPanel);
+
+  Taps({"\"3-day term\""});
+  Play("type BankSecondPanel/Type1Bar/Input 5000\nwait 0.5");
+  Taps({"BankSecondPanel/Btn1", "\"OK\""});
+  EXPECT_TRUE(Shows([&] { return gold() == before - 5000; }));
+  Taps({"\"1-day term\"", "BankSecondPanel/Btn2"});
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::uiLogPanel)) << "one deposit at a time";
+  UIManager::instance().CloseUI(UIConst::BankSecondPanel);
+
+  Pass(3 * 86400);
+  Taps({"\"3-day term\""});
+  EXPECT_TRUE(Shows([&] { return gold() == before + 100; })) << gold() - before;
+
+  Taps({"\"1-day term\"", "BankSecondPanel/Btn1", "\"OK\"", "\"1-day term\"", "BankSecondPanel/Btn3",
+        "\"OK\""});
+  EXPECT_EQ(BankManager::instance().GetBankTotalState(), BankManager::Free);
+  EXPECT_TRUE(Shows([&] { return gold() == before + 100; })) << "early there is no interest";
 }
 
 TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {

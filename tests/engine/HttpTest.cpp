@@ -108,6 +108,18 @@ TEST(Http, AFileAppearsOnlyWhenItIsWhole) {
   EXPECT_EQ(Files::Read(TestFolder() / "bundles/ok"), "hello");
 }
 
+TEST(Http, AnAnswerLongerThanItsLimitIsRefused) {
+  Server server({{"GET /ok", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello"}});
+  HttpOptions options;
+  options.maxBytes = 5;
+  EXPECT_TRUE(Finished(HttpRequest::Get(server.Url("/ok"), options)).IsSuccess());
+  options.maxBytes = 4;
+  HttpRequest request = Finished(HttpRequest::Get(server.Url("/ok"), options));
+  EXPECT_TRUE(request.IsNetworkError());
+  EXPECT_EQ(request.Error(), "the answer is longer than 4 bytes");
+  EXPECT_EQ(request.Body(), "");
+}
+
 TEST(Http, AStalledTransferEndsAndACancelledOneIsForgotten) {
   Server server({});
   HttpOptions options;

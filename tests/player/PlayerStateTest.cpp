@@ -133,6 +133,12 @@ TEST_F(PlayerStateTest, EnergyGrowsBack) {
   EXPECT_EQ(Heard().size(), 3u);
   Receive(ProtoDef::PUSH_ENERGY_MSG, Energy(UserEnergy::PVE, 25, 20));
   EXPECT_EQ(energy.CurPveEnergy(), 25);
+  pb::EnergyMsg still = Energy(UserEnergy::PVE, 5, 20);
+  still.set_energyrestore(0);
+  Receive(ProtoDef::PUSH_ENERGY_MSG, still);
+  EXPECT_EQ(energy.CurPveEnergy(), 5) << "also where nothing grows back";
+  Login({});
+  EXPECT_EQ(energy.CurPveEnergy(), 0) << "another player's";
 }
 
 TEST_F(PlayerStateTest, CountersAndSwitchesComeWithTheLogin) {

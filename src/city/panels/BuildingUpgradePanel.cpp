@@ -20,7 +20,6 @@
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
-REGISTER_COMPONENT(BuildingInfoRow)
 REGISTER_COMPONENT(BuildingUpgradePanel)
 
 namespace {
@@ -126,35 +125,27 @@ void BuildingUpgradePanel::GoToBuilding(int type) {
 
 void BuildingUpgradePanel::ShowGains() {
   UiUtils::Clear(GridInfo->object);
+  auto add = [this](const std::string& name, const std::string& value, const std::string& icon) {
+    PrefabInfo->CopyTo(GridInfo->object, name, value, icon);
+  };
   for (auto [id, now] : curData->EffectBuff) {
     const int next = nextData->EffectBuff.ValueOr(id, now);
     if (next == now) continue;
     UserBuff::Content content = UserBuff::GetBuffContent(id, now, next, "DED3C0", "76EB42", true);
-    AddGain(content.name, content.value, content.icon);
+    add(content.name, content.value, content.icon);
   }
   const std::vector<int> output = NumberList(curData->Output), more = NumberList(nextData->Output);
   if (output.size() == 3 && more.size() == 3) {
     const std::string name = UserResource::GetResourceNameByType(output[0]),
                       icon = UserResource::GetResourceIconByType(output[0]);
-    AddGain(Text::Format(Language::GetLang("buildingUpgrade_6"), name), Grown(output[1], more[1]), icon);
-    AddGain(Text::Format(Language::GetLang("buildingUpgrade_7"), name), Grown(output[2], more[2]), icon);
+    add(Text::Format(Language::GetLang("buildingUpgrade_6"), name), Grown(output[1], more[1]), icon);
+    add(Text::Format(Language::GetLang("buildingUpgrade_7"), name), Grown(output[2], more[2]), icon);
   }
-  AddGain(Language::GetLang("buildingUpgrade_5"), Grown(curData->FightValue, nextData->FightValue),
-          "icon_power");
+  add(Language::GetLang("buildingUpgrade_5"), Grown(curData->FightValue, nextData->FightValue), "icon_power");
   if (auto* army = CityManager::GetBuildingUnlockArmyName(*nextData)) {
-    AddGain(Language::GetLang("infoList_2"), Language::GetLang(army->Name), ModelSprites::Of(army->Icon));
+    add(Language::GetLang("infoList_2"), Language::GetLang(army->Name), ModelSprites::Of(army->Icon));
   }
   GridInfo->Reposition();
-}
-
-void BuildingUpgradePanel::AddGain(const std::string& name, const std::string& value,
-                                   const std::string& icon) {
-  SceneObject* object = PrefabInfo->object->Copy(GridInfo->object);
-  object->SetActive(true);
-  auto* row = object->Get<BuildingInfoRow>();
-  row->LabName->SetText(name);
-  row->LabNumber->SetText(value);
-  row->Icon->SetSprite(icon);
 }
 
 // ---- the two ways

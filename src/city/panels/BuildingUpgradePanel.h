@@ -7,20 +7,13 @@
 #pragma once
 
 #include "city/BaseBuilding.h"
+#include "city/panels/BuildingInfoRow.h"
 #include "engine/widgets/Boxes.h"
 #include "engine/widgets/Image.h"
 #include "player/widgets/CostResItem.h"
 #include "player/widgets/PreContionItem.h"
 #include "ui/BaseUI.h"
 #include "ui/widgets/BasePopup.h"
-
-// A line that tells what a level brings.
-class BuildingInfoRow : public Component {
-  COMPONENT(BuildingInfoRow, Component, Icon, LabName, LabNumber)
- public:
-  Image* Icon = nullptr;
-  Label *LabName = nullptr, *LabNumber = nullptr;
-};
 
 class BuildingUpgradePanel : public BasePanel {
   COMPONENT(BuildingUpgradePanel, BasePanel, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed, NoBuilding,
@@ -38,7 +31,6 @@ class BuildingUpgradePanel : public BasePanel {
   void AddNeed(const std::string& text, const std::string& icon, Action goTo);
   void AddCosts(const sintint& costs);
   void ShowGains();
-  void AddGain(const std::string& name, const std::string& value, const std::string& icon);
   void ShowPrices();
   void GoToBuilding(int type);
 

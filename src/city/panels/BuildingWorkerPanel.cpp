@@ -2,7 +2,6 @@
 
 #include "city/CityManager.h"
 #include "city/panels/BuildingListPanel.h"
-#include "city/view/CityCameraController.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -11,6 +10,7 @@
 #include "player/UserResource.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
+#include "ui/hud/AssistantManager.h"
 
 REGISTER_COMPONENT(BuilderHire)
 REGISTER_COMPONENT(BuildingWorkerItem)
@@ -153,11 +153,9 @@ void BuildingWorkerPanel::BtnGoClick() {
   BaseBuilding* building = baseBuilding;
   const int type = buildingType;
   UIManager::instance().ClearPopUI();
-  if (!building) return BuildingListPanel::OpenUI(type);
-  if (CityCameraController* camera = CityCameraController::Instance) {
-    camera->MoveToTransCenter(building->GetPos(), true, 0.2f);
-  }
-  building->Click();
+  if (!building && type > 0) return BuildingListPanel::OpenUI(type);
+  if (!building) return AssistantManager::BuildingAssistantFunction();
+  AssistantManager::ShowBuilding(*building, true);
 }
 
 void BuildingWorkerPanel::BtnRechargeClick() {

@@ -33,13 +33,6 @@ const BuffValue& Buff(int type) {
   return UserBuff::instance().GetBuffValue(type);
 }
 
-// The most that a camp trains at a time.
-int64_t MostAtOnce(const ConfArmy::Item& army) {
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("InitialTraining");
-  const int base = parameter ? Text::Parse<int>(parameter->Value).value_or(0) : 0;
-  return UserResource::CalcBuffEffect(base, Buff(BuffDef::Buff_TRAINING_ADDITION), {army.ArmyType});
-}
-
 template<class T>
 T* AddRow(const T& rowTemplate, Grid& grid) {
   SceneObject* row = rowTemplate.object->Copy(grid.object);
@@ -88,7 +81,7 @@ void TrainingArmyPanel::OnShow(const Args& args) {
   // A camp that works shows what it works on.
   ShowArmys(queue && queue->itemId != 0 ? queue->itemId : static_cast<int>(args[1].ToInt()));
   showPanel = Page::None;
-  ShowPage(Page::Train);
+  ShowPage(IsUpgrading() ? Page::Upgrade : Page::Train);
 
   constexpr float kFrom = 300, kTime = 0.26f;
   const Vector3 place = tweenTr->LocalPosition();
@@ -128,7 +121,7 @@ void TrainingArmyPanel::ShowArmyInfo_Select(TrainingArmyItem* item) {
   if (selectArmy) selectArmy->Select(false);
   selectArmy = item;
   selectArmy->Select(true);
-  ShowPage(Page::Train);
+  ShowPage(IsUpgrading() ? Page::Upgrade : Page::Train);
 }
 
 void TrainingArmyPanel::RefreshQueue() {
@@ -139,6 +132,17 @@ bool TrainingArmyPanel::IsWorking() const {
   return queue && queue->GetState() == UserQueueMsg::QueueState::PROCESSING;
 }
 
+bool TrainingArmyPanel::IsUpgrading() const {
+  return IsWorking() && queue->type != UserQueue::BUILDING && queue->targetId != queue->itemId;
+}
+
+bool TrainingArmyPanel::CanUpgrade() const {
+  const auto armys = CityManager::GetBuildTrainArmys(building);
+  auto next = std::ranges::find(armys, selectArmy->Item);
+  return next != armys.end() && ++next != armys.end() && (*next)->UnLockLimit <= building->level &&
+         FreeCount() > 0;
+}
+
 int64_t TrainingArmyPanel::FreeCount() const {
   auto* army = selectArmy ? UserResource::instance().Armys().TryGetValue(selectArmy->Item->Id) : nullptr;
   return army ? army->freeCount : 0;
@@ -146,14 +150,18 @@ int64_t TrainingArmyPanel::FreeCount() const {
 
 // ---- pages
 
+SceneObject* TrainingArmyPanel::ObjectOf(Page page) const {
+  return page == Page::Train ? trainPanel : page == Page::Detail ? detailPanel : UpdateArmyGa->object;
+}
+
 void TrainingArmyPanel::ShowPage(Page page) {
   constexpr float moveTime = 0.16f, kOutside = 1200;
   if (page != showPanel) {
-    SceneObject *comes = page == Page::Train ? trainPanel : detailPanel,
-                *goes = page == Page::Train ? detailPanel : trainPanel;
     const float wait = showPanel == Page::None ? 0 : moveTime;
-    Tween::MoveLocalAxis(goes, Tween::X, kOutside, wait).Play();
-    Tween::MoveLocalAxis(comes, Tween::X, 0, moveTime).Delay(wait).Play();
+    for (Page other : {Page::Train, Page::Detail, Page::Upgrade}) {
+      if (other != page) Tween::MoveLocalAxis(ObjectOf(other), Tween::X, kOutside, wait).Play();
+    }
+    Tween::MoveLocalAxis(ObjectOf(page), Tween::X, 0, moveTime).Delay(wait).Play();
     showPanel = page;
   }
   RefreshPage();
@@ -169,7 +177,18 @@ void TrainingArmyPanel::RefreshPage() {
   if (!selectArmy) return;
   armyBigIcon->SetSprite(ModelSprites::Of(selectArmy->Item->Icon));
   ownedNum->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"), FreeCount()));
-  showPanel == Page::Detail ? RefreshDetailPanel() : RefreshTrainPanel();
+  btnUpdate->SetActive(CanUpgrade() && showPanel != Page::Upgrade);
+  if (showPanel == Page::Detail) return RefreshDetailPanel();
+  if (showPanel == Page::Train) return RefreshTrainPanel();
+  if (!IsUpgrading() && !CanUpgrade()) return ShowPage(Page::Train);  // the last ones are upgraded
+  auto* upgraded = IsUpgrading() ? ConfigLoader::Get<ConfArmy>().dict.TryGetValue(queue->itemId) : nullptr;
+  UpdateArmyGa->ShowUI(upgraded ? *upgraded : *selectArmy->Item, *building,
+                       IsUpgrading() ? queue.Get() : nullptr);
+}
+
+void TrainingArmyPanel::BtnUpdateClick() {
+  if (IsWorking()) return UIManager::ShowLog(Language::GetLang("assistant_panel_13"));
+  ShowPage(Page::Upgrade);
 }
 
 void TrainingArmyPanel::RefreshTrainPanel() {
@@ -177,87 +196,41 @@ void TrainingArmyPanel::RefreshTrainPanel() {
   const bool isLocked = building->level < army.UnLockLimit, isWorking = IsWorking();
   armyName->SetText(Language::GetLang(army.Name));
   des1->SetText(Language::GetLang(army.Desc));
-  training->SetActive(isWorking);
+  training->Show(isWorking ? queue.Get() : nullptr);
   notrain->SetActive(!isWorking && isLocked);
-  trainGa->SetActive(!isWorking && !isLocked);
-  if (isWorking) {
-    training_des->SetText(queue->GetBuildingBarDes());
-    training_btn_speed->SetUsable(queue->CanItemSpeedUp());
-    SecUpdate();
-  } else if (isLocked) {
+  trainGa->object->SetActive(!isWorking && !isLocked);
+  if (isLocked) {
     notrain->InChildren<Label>()->SetText(Text::Format(Language::GetLang("army_build_tip"),
                                                        Language::GetLang(building->BuildData()->Name),
                                                        army.UnLockLimit));
-  } else {
+  } else if (!isWorking) {
     ShowForm();
   }
 }
 
 void TrainingArmyPanel::SecUpdate() {
-  if (!IsWorking()) return;
-  training_slider->SetValue(Clamp01(queue->GetProcess()));
-  training_slider_label->SetText(queue->GetEndTimeStr());
-  training_gold->SetText(NumberUtils::GetNumberFormatComma(queue->GetCost()));
+  training->SecUpdate();
+  UpdateArmyGa->SecUpdate();
 }
 
-// ---- the form
-
-sintint TrainingArmyPanel::CostOfOne() const {
-  sintint cost;
-  for (auto [resource, amount] : selectArmy->Item->TrainCost) {
-    cost[resource] = static_cast<int>(
-        UserResource::CalcBuffEffect_Sum(amount, Buff(BuffDef::Buff_CONSUME_TRAINING_RESOURCES), {resource}));
-  }
-  return cost;
-}
+// ---- training
 
 void TrainingArmyPanel::ShowForm() {
-  UiUtils::Clear(resTable->object);
-  for (auto [resource, amount] : CostOfOne()) AddRow(*resPrefab, *resTable)->Init(resource, amount);
-  resTable->Reposition();
-  const int64_t most = MostAtOnce(*selectArmy->Item), wanted = std::exchange(trainNum, 0);
-  baseBar->Init(1, most, wanted > 0 ? std::min(wanted, most) : most,
-                [this](int64_t count) { OnAmount(count); });
-}
-
-void TrainingArmyPanel::OnAmount(int64_t count) {
-  curArmyNum = count;
-  const ConfArmy::Item& army = *selectArmy->Item;
-  for (SceneObject* row : resTable->object->Children()) {
-    row->Get<CostResItem>()->SetResMagnification(static_cast<int>(count));
-  }
-  const int seconds = UserResource::CalcBuffEffectTime(
-      count * army.TrainTime, Buff(BuffDef::Buff_ARMY_TRAINING_SPEED), {army.ArmyType});
-  const int64_t resources = UserResource::CalcResource2Gold(CostOfOne(), count);
-  trainImCostGold = resources < 0 ? -1 : resources + UserResource::CalcTime2Gold(seconds);
-  label_trainImGold->SetText(trainImCostGold < 0 ? "-" : NumberUtils::GetNumberFormatComma(trainImCostGold));
-  label_trainTime->SetText(TimeUtils::GetTimeTwoDesc(seconds));
-}
-
-void TrainingArmyPanel::Training() {
-  if (!building || !selectArmy) return;
-  const sintint cost = CostOfOne();
-  UserResource::SpendResourceAndItem(
-      [panel = Ref<TrainingArmyPanel>(this), army = selectArmy->Item, count = static_cast<int>(curArmyNum)] {
-        if (panel) panel->imTraining = false;
-        UserResource::instance().TrainArmy(army->Id, count, false);
-        if (army->ArmyType >= 1 && army->ArmyType <= std::ssize(kSounds)) {
-          AudioManager::instance().PlayEffect(kSounds[army->ArmyType - 1]);
-        }
-      },
-      &cost, nullptr, curArmyNum);
-}
-
-void TrainingArmyPanel::TrainingImmediately() {
-  if (!selectArmy || trainImCostGold < 0) return;
-  UserResource::SpendGold(
-      [panel = Ref<TrainingArmyPanel>(this), id = selectArmy->Item->Id,
-       count = static_cast<int>(curArmyNum)] {
-        if (panel) panel->imTraining = true;
-        UserResource::instance().TrainArmy(id, count, true);
-        AudioManager::instance().PlayEffect(AudioManager::train_end);
-      },
-      trainImCostGold);
+  const ConfArmy::Item* army = selectArmy->Item;
+  auto train = [panel = Ref<TrainingArmyPanel>(this), army](int count, bool immediately) {
+    if (panel) panel->imTraining = immediately;
+    UserResource::instance().TrainArmy(army->Id, count, immediately);
+    if (immediately) {
+      AudioManager::instance().PlayEffect(AudioManager::train_end);
+    } else if (army->ArmyType >= 1 && army->ArmyType <= std::ssize(kSounds)) {
+      AudioManager::instance().PlayEffect(kSounds[army->ArmyType - 1]);
+    }
+  };
+  trainGa->Init({.armyType = army->ArmyType,
+                 .cost = TroopForm::CostOfOne(army->TrainCost),
+                 .seconds = army->TrainTime,
+                 .send = train},
+                TroopForm::MostAtOnce(army->ArmyType), std::exchange(trainNum, 0));
 }
 
 void TrainingArmyPanel::OnTrained(const Message&) {
@@ -266,25 +239,6 @@ void TrainingArmyPanel::OnTrained(const Message&) {
   } else if (!UserResource::IsNewTrain()) {
     CloseSelf();
   }
-}
-
-// ---- what is being trained
-
-void TrainingArmyPanel::BtnCancelClick() {
-  if (!queue) return;
-  ConfirmPanel::OpenConfirmPanel([id = queue->qid] { UserQueue::instance().CancelRequest(id); },
-                                 Language::GetLang("queue_cancel_train"),
-                                 Language::GetLang("queue_cancel_train_des"));
-}
-
-void TrainingArmyPanel::BtnSpeedUpClick() {
-  if (queue) UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue.Get()});
-}
-
-void TrainingArmyPanel::BtnSpeedUpGoldClick() {
-  if (!queue) return;
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
-                          queue->GetCost());
 }
 
 void TrainingArmyPanel::GoBuilding() {

@@ -1,16 +1,12 @@
 // The camp's panel: pick a kind of troops and how many, and train them, with time or at once for gold. A
-// second page tells what they are worth, and dismisses them.
+// second page tells what they are worth, and dismisses them; a third upgrades them.
 #pragma once
 
 #include "city/BaseBuilding.h"
-#include "data/tables/PlayerTables.h"
-#include "engine/widgets/Boxes.h"
-#include "engine/widgets/Image.h"
+#include "city/panels/TroopForm.h"
+#include "city/panels/UpdateArmyPanel.h"
 #include "engine/widgets/ScrollView.h"
-#include "player/UserQueueMsg.h"
-#include "player/widgets/CostResItem.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BaseBar.h"
 #include "ui/widgets/BasePopup.h"
 
 // A kind of troops in the list.
@@ -42,12 +38,10 @@ class TrainingAttItem : public Component {
 };
 
 class TrainingArmyPanel : public BasePanel {
-  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, armyScroll, armyGrid, armyPrefab,
-            tweenTr, trainPanel, armyName, des1, trainGa, resTable, resPrefab, baseBar, label_trainImGold,
-            label_trainTime, notrain, training, training_des, training_slider, training_slider_label,
-            training_btn_speed, training_gold, detailPanel, armyName2, des2, attTable, attPrefab, delGa,
-            del_baseBar, BtnPanel1InfoClick, BtnPanel2InfoClick, Training, TrainingImmediately,
-            BtnCancelClick, BtnSpeedUpClick, BtnSpeedUpGoldClick, DelArmys, GoBuilding)
+  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, btnUpdate, armyScroll, armyGrid,
+            armyPrefab, tweenTr, trainPanel, armyName, des1, trainGa, notrain, training, detailPanel,
+            armyName2, des2, attTable, attPrefab, delGa, del_baseBar, UpdateArmyGa, BtnPanel1InfoClick,
+            BtnPanel2InfoClick, BtnUpdateClick, DelArmys, GoBuilding)
  public:
   // The camp; a kind of troops and a number to begin with, or 0.
   void OnShow(const Args& args) override;
@@ -57,17 +51,17 @@ class TrainingArmyPanel : public BasePanel {
   void SecUpdate() override;
 
  private:
-  enum class Page { None, Train, Detail };
+  enum class Page { None, Train, Detail, Upgrade };
 
   void ShowArmys(int wantedId);
   void ShowArmyInfo_Select(TrainingArmyItem* item);
   void RefreshSelectArmy();
   void RefreshQueue();
   void ShowPage(Page page);
+  SceneObject* ObjectOf(Page page) const;
   void RefreshPage();
   void RefreshTrainPanel();
   void ShowForm();
-  void OnAmount(int64_t count);
   void RefreshDetailPanel();
 
   void Refresh();
@@ -75,21 +69,19 @@ class TrainingArmyPanel : public BasePanel {
 
   void BtnPanel1InfoClick() { ShowPage(Page::Detail); }
   void BtnPanel2InfoClick() { ShowPage(Page::Train); }
-  void Training();
-  void TrainingImmediately();
-  void BtnCancelClick();
-  void BtnSpeedUpClick();
-  void BtnSpeedUpGoldClick();
+  void BtnUpdateClick();
   void DelArmys();
   void GoBuilding();
 
   bool IsWorking() const;
+  bool IsUpgrading() const;   // troops, and not the camp
+  bool CanUpgrade() const;    // the selected kind
   int64_t FreeCount() const;  // of the selected kind, at home
-  sintint CostOfOne() const;
 
   BaseTitle* title = nullptr;
   Image* armyBigIcon = nullptr;
   Label* ownedNum = nullptr;
+  SceneObject* btnUpdate = nullptr;
   ScrollView* armyScroll = nullptr;
   Grid* armyGrid = nullptr;
   TrainingArmyItem* armyPrefab = nullptr;
@@ -97,18 +89,9 @@ class TrainingArmyPanel : public BasePanel {
 
   SceneObject* trainPanel = nullptr;
   Label *armyName = nullptr, *des1 = nullptr;
-  SceneObject* trainGa = nullptr;  // the form
-  Grid* resTable = nullptr;
-  CostResItem* resPrefab = nullptr;
-  BaseBar* baseBar = nullptr;
-  Label *label_trainImGold = nullptr, *label_trainTime = nullptr;
-  SceneObject* notrain = nullptr;   // what the camp lacks for this kind
-  SceneObject* training = nullptr;  // what it is training now
-  Label* training_des = nullptr;
-  ProgressBar* training_slider = nullptr;
-  Label* training_slider_label = nullptr;
-  Button* training_btn_speed = nullptr;
-  Label* training_gold = nullptr;
+  TroopForm* trainGa = nullptr;
+  SceneObject* notrain = nullptr;     // what the camp lacks for this kind
+  TroopProgress* training = nullptr;  // what it works on now
 
   SceneObject* detailPanel = nullptr;
   Label *armyName2 = nullptr, *des2 = nullptr;
@@ -117,12 +100,12 @@ class TrainingArmyPanel : public BasePanel {
   SceneObject* delGa = nullptr;
   BaseBar* del_baseBar = nullptr;
 
+  UpdateArmyPanel* UpdateArmyGa = nullptr;
+
   Ref<BaseBuilding> building;
   Ref<TrainingArmyItem> selectArmy;
   Ref<UserQueueMsg> queue;
   Page showPanel = Page::None;
-  int64_t trainNum = 0;         // wanted by whoever opened the panel; used once
-  int64_t curArmyNum = 0;       // on the slider
-  int64_t trainImCostGold = 0;  // -1: can't be had for gold
-  bool imTraining = false;      // the last request was to train at once
+  int64_t trainNum = 0;     // wanted by whoever opened the panel; used once
+  bool imTraining = false;  // the last request was to train at once
 };

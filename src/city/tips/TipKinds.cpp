@@ -22,6 +22,9 @@ REGISTER_COMPONENT(Tip_Wall)
 REGISTER_COMPONENT(Tip_Science)
 REGISTER_COMPONENT(Tip_AllianceCenter)
 REGISTER_COMPONENT(Tip_RestoreBuilding)
+REGISTER_COMPONENT(Tip_RecaptureBuilding)
+REGISTER_COMPONENT(Tip_DestroyMonsterBuilding)
+REGISTER_COMPONENT(Tip_Monster)
 
 namespace {
 
@@ -67,6 +70,8 @@ TipKind::TipKind(const char* layout, bool (*fits)(const BaseBuilding&)) {
 
 std::string TipFor(const BaseBuilding& building) {
   auto* row = building.BuildData();
+  constexpr int kDen = 4;
+  if (row && row->Recovery == kDen) return "Tip_DestroyMonsterBuilding";
   if (!row || row->Recovery != 0) return {};
   if (row->Level < 0) return "Tip_RecaptureBuilding";
   if (row->Level == 0) return "Tip_RestoreBuilding";
@@ -160,11 +165,46 @@ void Tip_RestoreBuilding::RestoreBuilding() {
                                                  });
 }
 
-void Tip_RestoreBuilding::RecaptureBuilding() {
-  if (!m_BaseBuild) return;
+SceneObject* Tip_RecaptureBuilding::GetButton() const {
+  if (!m_BaseBuild) return btn;
+  return m_BaseBuild->IsType(BuildingType::MOB_CAMP)      ? btn1
+         : m_BaseBuild->IsType(BuildingType::GUNNER_CAMP) ? btn2
+                                                          : btn;
+}
+
+void Tip_RecaptureBuilding::SecUpdate() {
+  BuildingTips::SecUpdate();
+  for (SceneObject* button : {btn, btn1, btn2}) button->SetActive(button == GetButton() && Level() < 0);
+}
+
+void Tip_RecaptureBuilding::RecaptureBuilding() {
+  if (!m_BaseBuild || GetButton() != btn) return;
   CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id,
                                                    [](bool success, const GameBase::Packet& packet) {
                                                      if (success)
                                                        CityManager::instance().OnRecvBuildingMsg(packet);
                                                    });
+}
+
+void Tip_DestroyMonsterBuilding::SecUpdate() {
+  BuildingTips::SecUpdate();
+  equipment->SetActive(UIManager::HasPanel(UIConst::selectDestroyMonsterBuilding));
+}
+
+void Tip_DestroyMonsterBuilding::DestroyMonsterBuilding() {
+  UIManager::instance().OpenUI(UIConst::selectDestroyMonsterBuilding, {m_BaseBuild.Get()});
+}
+
+void Tip_Monster::Init(SceneObject* target, const Value& building) {
+  BuildingTips::Init(target, building);
+  bubble->SetActive(UIManager::HasPanel(UIConst::wildShootingSelectMonsterPanel));
+  auto* monster = building.As<MonsterBuilding>();
+  if (!monster) return;
+  auto* row = monster->MonsterData();
+  icon->SetSprite(row && row->type == 1 ? "boss2" : "boss1");
+}
+
+void Tip_Monster::OpenWildShootingPanel() {
+  if (dynamic_cast<MonsterBuilding*>(m_BaseBuild.Get()))
+    UIManager::instance().OpenUI(UIConst::wildShootingSelectMonsterPanel, {m_BaseBuild.Get()});
 }

@@ -82,15 +82,53 @@ class Tip_AllianceCenter : public BuildingTips {
   SceneObject* AllianceCenterArmy = nullptr;
 };
 
-// Ruins to build up, and buildings that were lost to others: one button, and the work it starts.
+// Ruins to build up: one button, and the work it starts.
 class Tip_RestoreBuilding : public BuildingTips {
-  COMPONENT(Tip_RestoreBuilding, BuildingTips, btn, RestoreBuilding, RecaptureBuilding)
+  COMPONENT(Tip_RestoreBuilding, BuildingTips, btn, RestoreBuilding)
  protected:
   void SecUpdate() override;
   bool ShowsQueue() const override { return true; }
 
  private:
   void RestoreBuilding();
+  SceneObject* btn = nullptr;
+};
+
+// Buildings that were lost to others, to win back.
+class Tip_RecaptureBuilding : public BuildingTips {
+  COMPONENT(Tip_RecaptureBuilding, BuildingTips, btn, btn1, btn2, GetButton, RecaptureBuilding)
+ public:
+  SceneObject* GetButton() const;  // the one that this building has
+
+ protected:
+  void SecUpdate() override;
+  bool ShowsQueue() const override { return true; }
+
+ private:
   void RecaptureBuilding();
   SceneObject* btn = nullptr;
+  SceneObject *btn1 = nullptr, *btn2 = nullptr;  // the two camps that are fought for in the tutorial
+};
+
+// A den of bandits in the city.
+class Tip_DestroyMonsterBuilding : public BuildingTips {
+  COMPONENT(Tip_DestroyMonsterBuilding, BuildingTips, equipment, DestroyMonsterBuilding)
+ protected:
+  void SecUpdate() override;
+
+ private:
+  void DestroyMonsterBuilding();
+  SceneObject* equipment = nullptr;
+};
+
+// A monster of the shooting game that wanders beside the city.
+class Tip_Monster : public BuildingTips {
+  COMPONENT(Tip_Monster, BuildingTips, bubble, icon, OpenWildShootingPanel)
+ public:
+  void Init(SceneObject* target, const Value& building) override;
+
+ private:
+  void OpenWildShootingPanel();
+  SceneObject* bubble = nullptr;
+  Image* icon = nullptr;
 };

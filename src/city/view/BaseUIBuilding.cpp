@@ -336,7 +336,7 @@ SceneObject* BaseUIBuilding::AddEffect(const std::string& key, float share) {
 
 void BaseUIBuilding::ShowTip() {
   const std::string wanted = baseData && !IsPlacing() ? TipFor(*baseData) : "";
-  if (wanted == tipKey) return;
+  if (wanted == tipKey && (wanted.empty() || tipUI())) return;
   RemoveTipUI();
   tipKey = wanted;
   if (wanted.empty()) return;
@@ -358,11 +358,11 @@ void BaseUIBuilding::TipVisableChange(const Message&) {
   HomeMap* map = HomeMap::instance;
   const bool isCovered = !baseData->IsType(BuildingType::GATE) && map && map->IsInBlack(start.x, start.y);
   SetInFog(isCovered);
-  if (tip) tip->SetActive(!isCovered);
+  if (BuildingTips* tip = tipUI()) tip->SetActive(!isCovered);
 }
 
 void BaseUIBuilding::RemoveTipUI() {
-  if (tip) tip->InPool();
+  if (BuildingTips* tip = tipUI()) tip->InPool();
   tip = nullptr;
   tipKey.clear();
   if (zZEffect) EffectManage::InPool(zZEffect, EffectManage::effect_build_idle);

@@ -23,7 +23,8 @@ class BaseUIBuilding : public BuildingModel {
   void HideMovingSeq();
 
   void ShowTip();  // the one that fits the building now
-  BuildingTips* tipUI() const { return tip; }
+  // None when it went back to its pool, where others may have taken it.
+  BuildingTips* tipUI() const { return tip && tip->Target3D() == object ? tip.Get() : nullptr; }
 
   // A lasting effect on the building, from the pool. Its size is a share of the ground's.
   SceneObject* AddEffect(const std::string& key, float share);

@@ -190,7 +190,8 @@ void CityLand::OnCreate() {
        [](Solids& s) {
          for (int i = 0; i < 7; ++i) {
            float right = -52 + 17.3f * static_cast<float>(i);
-           Mountain(s, Seen(right, 100 - std::abs(right) * 0.12f), s.Between(8, 12));
+           float back = i < 2 ? 18 : 0;  // before the first two lies the meadow where monsters wander
+           Mountain(s, Seen(right, 100 - std::abs(right) * 0.12f + back), s.Between(8, 12));
          }
        }},
       {"fieldsLeft", 0, [](Solids& s) { Fields(s, Seen(-47, 28), 0); }},

@@ -2,6 +2,7 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/settings/Settings.h"
 #include "data/bundles/AssetLoader.h"
@@ -106,6 +107,15 @@ void GameSetting::OnServerList(const Message& message) {
 void GameSetting::OnPushSwitches(const Message& message) {
   auto push = GameBase::Packet::Read<pb::FBtokenOnOff>(message);
   for (const PushSwitch& line : kPushSwitches) this->*line.wanted = !(push.*line.isOff)();
+  pushOwner = Login::instance().UserID();
+}
+
+bool GameSetting::IsPushKnown() const {
+  return pushOwner == Login::instance().UserID();
+}
+
+bool& GameSetting::PushWanted(size_t index) {
+  return this->*kPushSwitches[index].wanted;
 }
 
 pb::FBtokenOnOff GameSetting::ToServer() const {

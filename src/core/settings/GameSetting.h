@@ -6,6 +6,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -54,6 +55,9 @@ class GameSetting : public BaseGameSingleton<GameSetting> {
   bool BattleMsg = false, Ignorereconnaissance = false, PrivateMsg = false, MassMsg = false;
   bool BattleMassMsg = false, DevelopmentMsg = false, ActivityMsg = false;
   pb::FBtokenOnOff ToServer() const;
+  bool& PushWanted(size_t index);  // by its place in PushSetting
+  // Whether the server has told this player's. Until then nothing here is his choice.
+  bool IsPushKnown() const;
 
   // Answered by "MSG_SERVERLIST" and "MSG_ROLELIST"
   void GetServerList();
@@ -74,5 +78,6 @@ class GameSetting : public BaseGameSingleton<GameSetting> {
   void OnPushSwitches(const Message& message);
   void OnLowMemory();
 
-  double unloadTime = 0;  // no earlier than this are assets dropped again
+  int64_t pushOwner = -1;  // whom the server has told them of
+  double unloadTime = 0;   // no earlier than this are assets dropped again
 };

@@ -6,7 +6,9 @@
 BundleDownload::BundleDownload(const AssetBundleMeta& bundle)
     : bundle(bundle), url(AssetManifest::ServerAddress("assets/" + bundle.name)) {
   Log::Info("下载文件：", url);
-  request = HttpRequest::Get(url);
+  HttpOptions options;
+  options.maxBytes = std::max<int64_t>(bundle.size, 1);
+  request = HttpRequest::Get(url, options);
 }
 
 int64_t BundleDownload::ReceivedBytes() const {

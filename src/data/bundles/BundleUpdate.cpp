@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float kMegabyte = 1 << 20;
+constexpr std::chrono::seconds kManifestStall{10};  // each attempt; the player waits for all of them
 
 // The store's archive beside an Android app, with bundles in it.
 std::shared_ptr<ZipArchive> GetObbFile() {
@@ -140,7 +141,9 @@ Routine BundleUpdate::FetchManifest(Manifest* manifest) {
   AssetManifest::hooks.passPoint("downloading_start");
   std::string url = AssetManifest::ServerAddress("manifest.bin");
   Log::Info("获取manifest：", url);
-  HttpRequest request = HttpRequest::Get(url);
+  HttpOptions options;
+  options.stall = kManifestStall;
+  HttpRequest request = HttpRequest::Get(url, options);
   while (!request.IsDone()) co_await NextFrame();
   std::string error = request.Error();
   if (error.empty()) *manifest = BundleManifest::Read(request.Body(), error);

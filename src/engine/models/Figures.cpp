@@ -164,6 +164,7 @@ constexpr Models::Family kFigures[] = {
     {"merchant", F, {1, 1}, Merchant},
     {"gang", F, {1, 1}, Bandit},
     {"bandit", F, {1, 1}, Bandit},
+    {"duellist", F, {1, 1}, Bandit},
     {"outlaw", F, {1, 1}, Bandit},
     {"girl", F, {1, 1}, Lady},
     {"lady", F, {1, 1}, Lady},

@@ -36,6 +36,7 @@ struct HttpRequest::Transfer {
   std::string error;
   curl_slist* headers = nullptr;
   char curlError[CURL_ERROR_SIZE] = "";
+  int64_t written = 0;
   int status = 0;
   bool isDone = false;
   bool isNetworkError = false;
@@ -49,10 +50,15 @@ struct HttpRequest::Transfer {
 
   static size_t Write(char* bytes, size_t, size_t count, void* self) {
     auto* transfer = static_cast<Transfer*>(self);
+    transfer->written += static_cast<int64_t>(count);
+    if (transfer->IsTooLong()) return CURL_WRITEFUNC_ERROR;
     if (transfer->file) return std::fwrite(bytes, 1, count, transfer->file);
     transfer->body.append(bytes, count);
     return count;
   }
+
+  // Counted here, as a packed answer grows when it is unpacked.
+  bool IsTooLong() const { return options.maxBytes > 0 && written > options.maxBytes; }
 
   bool OpenFile() {
     if (options.file.empty()) return true;
@@ -83,7 +89,9 @@ struct HttpRequest::Transfer {
     curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &code);
     status = static_cast<int>(code);
     isDone = true;
-    if (result != CURLE_OK) {
+    if (IsTooLong()) {
+      Fail(Concat("the answer is longer than ", options.maxBytes, " bytes"));
+    } else if (result != CURLE_OK) {
       Fail(*curlError ? curlError : curl_easy_strerror(result));
     } else if (status >= 400) {
       error = Concat("the server answered with status ", status);

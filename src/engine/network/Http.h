@@ -19,6 +19,7 @@
 struct HttpOptions {
   std::chrono::seconds timeout{0};  // 0: none
   std::chrono::seconds stall{30};   // the longest time without a byte
+  int64_t maxBytes = 64 << 20;      // a longer body ends the transfer with an error; 0: any length
   std::map<std::string, std::string> headers{};
   // When set, the body goes into this file, which appears once it is complete and the answer was a success.
   std::filesystem::path file{};

@@ -161,7 +161,11 @@ void VisitLady(Trip trip) {
 void Build(Trip trip, int type) {
   if (!trip.ReachCity()) return;
   trip.CloseSelf();
-  BuildingListPanel::OpenUI(type);
+  // What lies in ruins is built up where it stands; the list has no other to offer.
+  BaseBuilding* standing = Highest(type);
+  if (!standing || standing->BuildData()->Level > 0) return BuildingListPanel::OpenUI(type);
+  FocusOn(standing->GetPos());
+  PointAtTip(*standing, "btn");
 }
 
 void Upgrade(Trip trip) {

@@ -12,19 +12,19 @@
 // One thing to act on, as the list shows it now. Parts that are left empty aren't shown.
 struct AssistantRow {
   struct Button {
-    std::string caption;
-    std::function<void()> press;
+    std::string caption = {};
+    std::function<void()> press = {};
     bool isGreen = false;     // done on the spot; else it leads somewhere
     bool closesList = false;  // and keeps the bubble silent for a while
   };
 
-  std::string name, icon;
-  std::string state;                            // or advice
-  bool isFree = false;                          // the state is green
-  std::string note;                             // at the right end
-  float progress = -1;                          // 0 to 1; below 0: no bar
-  std::string progressText, otherProgressText;  // the bar shows them in turn
-  Button button;
+  std::string name = {}, icon = {};
+  std::string state = {};                                 // or advice
+  bool isFree = false;                                    // the state is green
+  std::string note = {};                                  // at the right end
+  float progress = -1;                                    // 0 to 1; below 0: no bar
+  std::string progressText = {}, otherProgressText = {};  // the bar shows them in turn
+  Button button = {};
 };
 
 struct AssistantHints {

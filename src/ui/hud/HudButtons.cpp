@@ -1,10 +1,13 @@
 #include "ui/hud/HudButtons.h"
 
 #include "city/view/HomeMap.h"
+#include "core/MsgDef.h"
 #include "data/Language.h"
 
 REGISTER_COMPONENT(HudButtonItem)
 REGISTER_COMPONENT(HudButtons)
+
+using Daily = PurchaseEveryDayTip;
 
 void HudButtonItem::Init(const HudButton& shown) {
   button = &shown;
@@ -18,8 +21,10 @@ void HudButtonItem::Refresh() {
   object->SetActive(isShown);
   if (!isShown) return;
   const int64_t count = button->badge ? button->badge() : 0;
-  if (badge) badge->SetNumber(button->isDot ? 0 : static_cast<int>(std::min<int64_t>(count, 99)));
-  if (dot) dot->SetActive(button->isDot && count > 0);
+  const bool isDot = button->isDot || button->daily,
+             isNew = button->daily && !Daily::HaveClick(*button->daily);
+  if (badge) badge->SetNumber(isDot ? 0 : static_cast<int>(std::min<int64_t>(count, 99)));
+  if (dot) dot->SetActive(isDot && (count > 0 || isNew));
   ShowCurrent();
 }
 
@@ -31,6 +36,7 @@ void HudButtonItem::ShowCurrent() {
 void HudButtonItem::Press() {
   // A building that looks for its place doesn't wait below another screen.
   if (button->place != HudPlace::Events && HomeMap::instance) HomeMap::instance->ClearOnBuilding();
+  if (button->daily) Daily::RedClick(*button->daily);
   if (button->open) button->open();
 }
 
@@ -55,7 +61,9 @@ void HudButtons::OnCreate() {
                                                                 : paneButton;
     auto* item = model->object->Copy(PlaceOf(button).object)->Get<HudButtonItem>();
     item->Init(button);
-    for (std::string_view message : button.changedBy) {
+    auto changedBy = button.changedBy;
+    if (button.daily) changedBy.push_back(MsgDef::MSG_MAIN_RED_CLICK);
+    for (std::string_view message : changedBy) {
       concerned[std::string(message)].push_back(entries.size());
       Listen(message, &HudButtons::OnMessage);
     }

@@ -13,9 +13,12 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "ui/hud/PurchaseEveryDayTip.h"
 
 enum class HudPlace {
   Pane,      // at the bottom right; the player can fold it away
@@ -35,6 +38,8 @@ struct HudButton {
 
   int64_t (*badge)() = nullptr;  // how many things wait there; shown from 1 on
   bool isDot = false;            // the badge is a dot without a number
+  // Has a dot each day until it was opened, and then as long as something waits there.
+  std::optional<PurchaseEveryDayTip::Type> daily = {};
   bool isInTotal = false;        // counts for the one badge that the folded pane shows
   int64_t (*total)() = nullptr;  // what it counts there, if not the same
 

@@ -7,9 +7,9 @@
 #include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "engine/text/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Layout.h"
+#include "engine/text/Text.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/MapLinks.h"
 #include "ui/UIManager.h"
@@ -74,6 +74,7 @@ void MainPanel::ChangeComActive() {
   BtnWorld->SetActive(curState == CITY && Layout::Has("WorldMapScene"));
   worldOnly->SetActive(curState == WORLD);
   cityOnly->SetActive(curState == CITY);
+  Assistant->SetActive(curState == CITY);
   ShowMarches();
   Buttons().RefreshAll();
 }

@@ -18,12 +18,12 @@ class PointMsg;
 }
 
 class MainPanel : public BasePanel {
-  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, cityOnly, Move,
-            BottomLeft, BottomRight, labelXY, compass, curState, curItemId, curResourceLevel, FocusWorldPoint,
-            SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
-            BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick,
-            BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick,
-            OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
+  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, cityOnly, Assistant,
+            Move, BottomLeft, BottomRight, labelXY, compass, curState, curItemId, curResourceLevel,
+            FocusWorldPoint, SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick,
+            BtnCityClick, BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive,
+            GeneralIconClick, BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick,
+            SkillClick, OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
             SevenDayRewadClick, BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
             BtnMonsterSearchClick, BtnMiniMapClick, BtnHallClick, OpenCMDPanel, BtnRebate1Click,
             BtnRebate2Click, BtnSmallClick, BtnContinuousClick, BtnUranaiClick, BtnZeroBuyClick,
@@ -119,6 +119,7 @@ class MainPanel : public BasePanel {
   Image* UTCIcon = nullptr;
   SceneObject *BtnCity = nullptr, *BtnWorld = nullptr;
   SceneObject *worldOnly = nullptr, *cityOnly = nullptr;
+  SceneObject* Assistant = nullptr;
   SceneObject* Move = nullptr;  // the buttons that can be folded away
   SceneObject *BottomLeft = nullptr, *BottomRight = nullptr;
   Label* labelXY = nullptr;

@@ -36,7 +36,7 @@ void QuestMain::OnCreate() {
                 &QuestMain::RefreshData);
 }
 
-void QuestMain::OnEnable() {
+void QuestMain::OnStart() {
   constexpr float kDim = 0.6f, kSeconds = 0.7f;
   for (Widget* glow : {gouEffect, chapterEffect}) {
     Sequence()
@@ -45,7 +45,6 @@ void QuestMain::OnEnable() {
         .Loops(-1)
         .Play();
   }
-  RefreshData();
 }
 
 // Rewards come first, those of the chapter before all others; chapters count once the game can show them.

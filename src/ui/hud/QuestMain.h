@@ -18,7 +18,8 @@ class QuestMain : public Component {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void OnEnable() override { RefreshData(); }
+  void OnStart() override;
   void OnFrame() override;
 
  private:

@@ -6,14 +6,18 @@
 
 namespace {
 
+bool HasPanel() {
+  return UIManager::HasPanel(UIConst::missionPanel);
+}
+
 const HudEntry quests{{
     .name = "BtnQuest",
     .order = 20,
     .icon = "scroll",
     .caption = "main_btn_1",
     .open = [] { UIManager::instance().OpenUI(UIConst::missionPanel); },
-    .isShown = [] { return UIManager::HasPanel(UIConst::missionPanel); },
-    .badge = []() -> int64_t { return UserMission::instance().GetRewardCount(); },
+    .isShown = HasPanel,
+    .badge = []() -> int64_t { return HasPanel() ? UserMission::instance().GetRewardCount() : 0; },
     .isInTotal = true,
     .changedBy = {MsgDef::MSG_MAINQUEST_UPDATE, MsgDef::MSG_SIDEQUEST_UPDATE, MsgDef::MSG_DAILYQUEST_UPDATE,
                   MsgDef::MSG_ACHIEVEMENTQUEST_UPDATE},

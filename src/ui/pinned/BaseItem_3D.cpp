@@ -44,6 +44,11 @@ void BaseItem_3D::Init(SceneObject* target, const Value& /*data*/) {
   OnLateFrame();
 }
 
+void BaseItem_3D::InPool() {
+  pin.SetTarget(nullptr);
+  BaseItemByPool::InPool();
+}
+
 void BaseItem_3D::OnFrame() {
   dt += Time::Frame();
   if (dt < 1) return;

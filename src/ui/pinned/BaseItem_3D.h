@@ -34,7 +34,8 @@ class BaseItem_3D : public BaseItemByPool {
   COMPONENT(BaseItem_3D, BaseItemByPool)
  public:
   virtual void Init(SceneObject* target, const Value& data);
-  SceneObject* Target3D() const { return pin.Target(); }
+  void InPool() override;
+  SceneObject* Target3D() const { return pin.Target(); }  // none in the pool
 
  protected:
   void OnFrame() override;

@@ -64,6 +64,8 @@ TEST_F(QuestLineTest, EachKindLeadsToItsBuilding) {
     EXPECT_TRUE(Ring()->Data()->IsType(one.type)) << one.kind;
     if (one.kind == 3) EXPECT_EQ(Ring()->TrainArmyNum, 50);
   }
+  GoTo(1, BuildingType::RESEARCH_INSTITUTE, 1);
+  EXPECT_FALSE(UIManager::instance().GetUI(UIConst::buildingListPanel)) << "its ruin is built up instead";
   GoTo(1, BuildingType::FARMLAND, 3);
   EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingListPanel) != nullptr; }));
   toasts.clear();

@@ -55,6 +55,7 @@ void AssetDownload::AskForTheRest() {
     return;
   }
   HttpOptions options = Plain();
+  options.maxBytes = std::max<int64_t>(maxlen, 0);
   if (len > maxlen) len = 0;  // that is no part of it
   if (len > 0) options.headers["Range"] = Concat("bytes=", len, "-");
   request = ::HttpRequest::Get(url, options);

@@ -1,0 +1,32 @@
+// What a building is and gives at its level; a second page compares all levels.
+#pragma once
+
+#include "city/BaseBuilding.h"
+#include "city/panels/BuildingInfoRow.h"
+#include "engine/widgets/Boxes.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BaseInfoList.h"
+#include "ui/widgets/BasePopup.h"
+
+class BuildingInfoPanel : public BasePanel {
+  COMPONENT(BuildingInfoPanel, BasePanel, Popup, Panel1, Panel2, InfoList, Icon, LabLevel, LabDes, GridInfo,
+            PrefabInfo, BtnInfoClick)
+ public:
+  void OnShow(const Args& args) override;  // the building
+
+ private:
+  void ShowValues(const ConfBuilding::Item& row);
+  void Add(const std::string& name, const std::string& value, const std::string& icon);
+  void ShowPage(bool isTable);
+  void BtnInfoClick() { ShowPage(true); }
+  void BtnReturnClick() { ShowPage(false); }
+
+  BasePopup* Popup = nullptr;
+  SceneObject *Panel1 = nullptr, *Panel2 = nullptr;  // side by side; the one that isn't shown is far off
+  BaseInfoList* InfoList = nullptr;
+  Image* Icon = nullptr;
+  Label *LabLevel = nullptr, *LabDes = nullptr;
+  Grid* GridInfo = nullptr;
+  BuildingInfoRow* PrefabInfo = nullptr;
+  Ref<BaseBuilding> data;
+};

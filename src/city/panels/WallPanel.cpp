@@ -1,0 +1,121 @@
+#include "city/panels/WallPanel.h"
+
+#include "core/MsgDef.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Text.h"
+#include "player/BuffDef.h"
+#include "player/PlayerInfo.h"
+#include "player/UserEnergy.h"
+#include "player/UserResource.h"
+#include "player/UserWall.h"
+#include "ui/ModelSprites.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(WallPanel)
+
+namespace {
+
+// The last one in the table.
+const ConfItem::Item* ItemThatDoes(int effect) {
+  const ConfItem::Item* found = nullptr;
+  for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
+    const std::vector<int> does = NumberList(item.EffectBuff);
+    if (!does.empty() && does[0] == effect) found = &item;
+  }
+  return found;
+}
+
+int MostDurability() {
+  return UserEnergy::instance().GetMaxEnergy(UserEnergy::CityWall);
+}
+
+}  // namespace
+
+void WallPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_WALL_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &WallPanel::RefreshData);
+}
+
+void WallPanel::OnShow(const Args& args) {
+  auto* wall = args[0].As<BaseBuilding>();
+  auto* row = wall ? wall->BuildData() : nullptr;
+  if (!row) return CloseSelf();
+  const std::string name = Language::GetLang(row->Name);
+  baseTitle->InitTitle("icon_title_train", name, [this] { CloseSelf(); });
+  wallInfo->SetText(Concat(Text::Format(Language::GetLang("mail_detect_lv"), row->Level), " ", name));
+  Icon->SetSprite(ModelSprites::Of(row->Model));
+  ExtinguishingItem = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER);
+  RepairItem = ItemThatDoes(BuffDef::REPAIR_WALL);
+  UserWall::instance().GetWallInfo();
+  RefreshData();
+}
+
+void WallPanel::RefreshData() {
+  const auto& wall = UserWall::instance().WallData();
+  if (!wall) return;
+  ShowPrice();
+  const int most = MostDurability();
+  const float ratio = static_cast<float>(wall->health) / static_cast<float>(std::max(1, most));
+  slider_health->SetValue(Clamp01(ratio));
+  Label_cityStatus->SetText(Language::GetLang(ratio >= 1      ? "wall_status_1"
+                                              : ratio >= 0.5f ? "wall_status_2"
+                                                              : "wall_status_3"));
+  Label_Durability->SetText(Concat(wall->health, "/", most));
+  for (size_t i = 0; i < heroTable.size() && i < wall->heroes.size(); ++i) {
+    heroTable[i]->Init(PlayerInfo::hooks.ownHero(wall->heroes[i]));
+  }
+  SecUpdate();
+}
+
+void WallPanel::ShowPrice() {
+  const auto* item = ExtinguishingItem;
+  const bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) > 0;
+  ItemIcon_Extinguishing->SetSprite(isOwned ? std::string(item->Icon) : "icon_res_gold");
+  Label_ExtinguishingGold->SetText(isOwned ? "1" : item ? std::to_string(item->Price) : "");
+}
+
+void WallPanel::SecUpdate() {
+  const auto& wall = UserWall::instance().WallData();
+  if (!wall) return;
+  const int now = TimeUtils::GetCurrentTimeSec();
+  const int rest = wall->repairTime - now, fire = wall->fireTime - now;
+  btn_repairCD->SetActive(rest > 0);
+  btn_repair->SetActive(rest <= 0);
+  btn_repair->SetUsable(wall->health < MostDurability());
+  if (rest > 0) Label_repairTime->SetText(TimeUtils::GetDDHHMMSS(rest));
+
+  btn_Extinguishing->SetUsable(fire > 0);
+  Label_fireTime->SetText(fire > 0 ? TimeUtils::GetDDHHMMSS(fire) : "0");
+  Label_fireSpeed->SetText(std::to_string(fire > 0 ? wall->fireSpeed : 0));
+  // What the fire has taken is told only when asked for.
+  if (fire > 0 && fire % 60 == 0 && Time::Now() >= sendWallTime) {
+    sendWallTime = Time::Now() + 60;
+    UserWall::instance().GetWallInfo();
+  }
+}
+
+void WallPanel::RepairWall() {
+  if (RepairItem) UserWall::instance().RepairWall(RepairItem->Id, false);
+}
+
+void WallPanel::ExtinguishingWall() {
+  if (!ExtinguishingItem) return;
+  const int id = ExtinguishingItem->Id;
+  if (UserResource::instance().GetItemAmout(id) < 1) {
+    return UserResource::SpendGold([id] { UserWall::instance().ExtinguishingWall(id, true); },
+                                   ExtinguishingItem->Price);
+  }
+  const sintint cost{{id, 1}};
+  UserResource::SpendResourceAndItem([id] { UserWall::instance().ExtinguishingWall(id, false); }, nullptr,
+                                     &cost);
+}
+
+void WallPanel::SelHero(const std::string& place) {
+  const int armyType = Text::Parse<int>(place).value_or(0);
+  if (armyType < 1 || armyType > std::ssize(heroTable)) return;
+  if (!PlayerInfo::hooks.chooseWallHero(armyType, heroTable[armyType - 1]->HeroId())) {
+    UIManager::ShowLog(Language::GetLang("hero_get_tips_1"));
+  }
+}

@@ -1,0 +1,129 @@
+#include "features/bank/BankManager.h"
+
+#include <limits>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
+#include "player/UserResource.h"
+#include "proto/BuildingMsg.pb.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(BankManager)
+
+namespace {
+
+void TellChange(int id) {
+  Dispatcher::Send(MsgDef::MSG_BANK_UPDATE, id);
+}
+
+void ShowGain(int64_t gold) {
+  UIManager::ShowLog(Text::Format(Language::GetLang("bank_12"), NumberUtils::GetNumberFormatComma(gold)));
+  pb::RewardMsg reward;
+  pb::ItemSpecMsg& item = *reward.add_itemlist();
+  item.set_itemid(UserResource::GOLD);
+  item.set_itemcount(static_cast<int32_t>(std::min<int64_t>(gold, std::numeric_limits<int32_t>::max())));
+  UserResource::ShowRewardMsg(reward);
+}
+
+}  // namespace
+
+void BankManager::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &BankManager::OnLoginPush);
+  Listen(Packet(ProtoDef::PUSH_BANK_UNLOCK), &BankManager::OnUnlocked);
+}
+
+void BankManager::ClearData() {
+  bankData.clear();
+  timer.Destroy();
+}
+
+void BankManager::OnLoginPush(const Message& message) {
+  auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
+  for (const pb::GoldBankInfo& info : push.bankinfos()) {
+    bankData[info.id()] = {info.id(), info.unlock() != 0, info.money(), info.savetime()};
+    if (info.money() >= 1) AwaitMaturity(bankData[info.id()]);
+  }
+}
+
+void BankManager::OnUnlocked(const Message& message) {
+  auto push = GameBase::Packet::Read<pb::BuildBankUnlockResp>(message);
+  GoldBankInfo& info = bankData[push.id()];
+  info.id = push.id();
+  info.unlock = push.unlock() != 0;
+  TellChange(info.id);
+}
+
+void BankManager::AwaitMaturity(const GoldBankInfo& info) {
+  const int left = GetCollectTime(info) - TimeUtils::GetCurrentTimeSec();
+  if (left < 1) return;
+  timer.Destroy();
+  timer = Timer::Countdown(static_cast<float>(left), [id = info.id] { TellChange(id); });
+}
+
+// The answers don't say all of what was asked for.
+void BankManager::SaveMoneyRequest(int id, int64_t money) {
+  pb::GoldBankSaveMoneyReq request;
+  request.set_id(id);
+  request.set_money(money);
+  RequestsInTurn::Send(ProtoDef::BANK_SAVE, request,
+                       [bank = Ref<BankManager>(this), money](bool success, const GameBase::Packet& packet) {
+                         if (!success || !bank) return;
+                         auto reply = packet.Read<pb::GoldBankSaveMoneyResp>();
+                         if (!bank->bankData.contains(reply.id())) bank->bankData[reply.id()].unlock = true;
+                         GoldBankInfo& info = bank->bankData[reply.id()];
+                         info.id = reply.id();
+                         info.money = money;
+                         info.saveTime = reply.savetime();
+                         TellChange(info.id);
+                         bank->AwaitMaturity(info);
+                       });
+}
+
+void BankManager::TakeMoneyRequest(int id, TakeType type) {
+  pb::GoldBankTakeMoneyReq request;
+  request.set_id(id);
+  request.set_taketype(type);
+  RequestsInTurn::Send(ProtoDef::BANK_TAKE, request,
+                       [bank = Ref<BankManager>(this), id](bool success, const GameBase::Packet& packet) {
+                         if (!success || !bank) return;
+                         auto reply = packet.Read<pb::GoldBankTakeMoneyResp>();
+                         if (auto* info = bank->bankData.TryGetValue(id)) info->money = 0;
+                         bank->timer.Destroy();
+                         TellChange(id);
+                         ShowGain(reply.money() + reply.gainmoney());
+                       });
+}
+
+GoldBankInfo BankManager::GetBankInfo(int id) const {
+  auto* info = bankData.TryGetValue(id);
+  return info ? *info : GoldBankInfo{.id = id};
+}
+
+int BankManager::GetCollectTime(const GoldBankInfo& info) {
+  auto* plan = ConfigLoader::Get<ConfBuildingBank>().dict.TryGetValue(info.id);
+  return plan ? info.saveTime + plan->Time : 0;
+}
+
+BankManager::State BankManager::GetBankItemState(const ConfBuildingBank::Item& plan) const {
+  const GoldBankInfo info = GetBankInfo(plan.Id);
+  if (plan.Unlock > 0 && !info.unlock) return Locked;
+  if (info.money < 1) return GetBankTotalState() == Free ? Free : Busy;
+  return TimeUtils::GetCurrentTimeSec() < GetCollectTime(info) ? Maturing : Mature;
+}
+
+BankManager::State BankManager::GetBankTotalState() const {
+  for (const auto& [id, info] : bankData) {
+    if (info.money > 0) return TimeUtils::GetCurrentTimeSec() < GetCollectTime(info) ? Maturing : Mature;
+  }
+  return Free;
+}

@@ -1,0 +1,37 @@
+#include "player/buffs/BuffTipsPanel.h"
+
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PlayerTables.h"
+#include "engine/text/Text.h"
+#include "player/UserBuff.h"
+
+REGISTER_COMPONENT(BuffTipsPanel)
+
+void BuffTipsPanel::OnShow(const Args& args) {
+  Popup->InitPopup(Language::GetLang("buff_panel_1"), [this] { CloseSelf(); });
+  endTime = static_cast<int>(args[1].ToInt());
+  const int64_t state = args[2].ToInt();
+  if (state == Over || state == Open) isOpen = state == Open;
+  for (const std::vector<int>& buff : NumberLists(args[0].ToText())) {
+    if (buff.size() >= 2) ShowBuff(buff[0], buff[1]);
+  }
+  SecUpdate();
+}
+
+void BuffTipsPanel::ShowBuff(int id, int value) {
+  const UserBuff::Content buff = UserBuff::GetBuffContent(id, value, true, true);
+  itemCommon->InitItem(id, -1);
+  buffNameLabel->SetText(buff.name);
+  downLeftLabel->SetText(buff.name);
+  downRightLabel->SetText(buff.value);
+  auto* row = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(id);
+  desLabel->SetText(row ? Language::GetLang(row->Desc) : "");
+}
+
+void BuffTipsPanel::SecUpdate() {
+  const int left = std::max(endTime - TimeUtils::GetCurrentTimeSec(), 0);
+  timeLabel->SetText(isOpen ? Language::GetLang("open_server_3") + TimeUtils::GetDDHHMMSS(left)
+                            : Language::GetLang("findnpc_des10"));
+}

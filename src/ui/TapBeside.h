@@ -1,0 +1,18 @@
+// The area around a panel: a tap there closes it, if the panel's descriptor lets it. The second tap of a
+// hurried player is meant for what was there before, and does nothing.
+#pragma once
+
+#include "engine/widgets/Collider.h"
+
+class TapBeside : public Component {
+  COMPONENT(TapBeside, Component)
+ public:
+  std::vector<const ClassInfo*> Companions() const override { return {&Collider::StaticClass()}; }
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  void OnTapped(Collider*);
+  double shownAt = 0;
+};

@@ -1,0 +1,53 @@
+// Effects that last for a time, such as a shield over the city.
+#include "net/ProtoDef.h"
+#include "standin/Requests.h"
+
+namespace {
+
+constexpr int Shield = 1051026;
+
+pb::UserStateMsg& StateOf(Player& player, int effect) {
+  auto& states = *player.state.mutable_statelist()->mutable_userstatelist();
+  for (pb::UserStateMsg& state : states) {
+    if (state.effectid() == effect) return state;
+  }
+  pb::UserStateMsg& state = *states.Add();
+  state.set_effectid(effect);
+  return state;
+}
+
+// Lasts longer when it is there already.
+void Extend(Player& player, int effect, int value, int64_t seconds) {
+  constexpr int Personal = 3;
+  pb::UserStateMsg& state = StateOf(player, effect);
+  if (state.endtime() <= player.now) {
+    state.set_starttime(static_cast<int32_t>(player.now));
+    state.set_endtime(state.starttime());
+  }
+  state.set_effectvalue(value);
+  state.set_endtime(static_cast<int32_t>(state.endtime() + seconds));
+  state.set_original(Personal);
+}
+
+template<int effect, int value>
+pb::RewardMsg Start(Player& player, const ItemUse& use) {
+  Extend(player, effect, value, use.value * use.count);
+  player.Push(ProtoDef::PUSH_USERSTATE, StateOf(player, effect));
+  return {};
+}
+
+const ItemEffects effects{
+    {Shield, Start<Shield, 0>},      {1051027, Start<1051027, 0>},    {1050220, Start<1050220, 2000>},
+    {1050230, Start<1050230, 2000>}, {1050010, Start<1050010, 5000>}, {1050290, Start<1050290, 5000>},
+    {1050130, Start<1050130, 2000>}, {1050200, Start<1050200, 5000>},
+};
+
+// Nobody attacks a new city at first.
+void Begin(Player& player) {
+  constexpr int64_t Days = 3;
+  Extend(player, Shield, 0, Days * 86400);
+}
+
+const Beginning beginning{"states", Begin};
+
+}  // namespace

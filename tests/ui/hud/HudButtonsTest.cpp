@@ -1,0 +1,80 @@
+#include "core/MsgDef.h"
+#include "core/settings/LocalDataManager.h"
+#include "engine/values/Clock.h"
+#include "engine/widgets/Button.h"
+#include "standin/Folders.h"
+#include "tests/data/TableFixture.h"
+#include "tests/ui/UiFixture.h"
+#include "ui/hud/HudEntry.h"
+#include "ui/widgets/RedPoint.h"
+
+namespace {
+
+int waiting = 0, asked = 0, opened = 0;
+
+// An entry as a feature tells it.
+const HudEntry sample{
+    {.name = "BtnSample",
+     .place = HudPlace::Events,
+     .icon = "gift",
+     .caption = "assistant_title_7",
+     .open = [] { ++opened; },
+     .badge = [] { return ++asked, int64_t{waiting}; },
+     .daily = PurchaseEveryDayTip::SMALL,
+     .changedBy = {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_MAINQUEST_UPDATE, MsgDef::MSG_QUEUE_UPDATE}}};
+
+class HudButtonsTest : public UiFixture {
+ protected:
+  HudButtonsTest() {
+    Layout::ReadFrom(Folders::Source() + "/src");
+    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    UseLanguage(LanguageType::EN);
+    LocalDataManager::ClearData();
+    Clock::Freeze(kToday);
+    UIManager::instance().CreateBaseUI();
+    UIManager::instance().OpenUI(UIConst::mainPanel);
+    Steps(3);
+    button = SceneObject::Find("BtnSample");
+  }
+  ~HudButtonsTest() override {
+    UIManager::instance().CleartAllUI();
+    Clock::Unfreeze();
+  }
+  bool HasDot() { return button->InChildren<RedPoint>() != nullptr; }
+
+  static constexpr int kToday = 1'700'000'000, kMonth = 31 * 86400;
+  SceneObject* button = nullptr;
+};
+
+TEST_F(HudButtonsTest, ADailyDotGoesWhenItsEntryWasOpened) {
+  ASSERT_TRUE(button);
+  EXPECT_TRUE(HasDot()) << "not opened today";
+  button->Get<Button>()->Click();
+  Steps(1);
+  EXPECT_EQ(opened, 1);
+  EXPECT_FALSE(HasDot());
+  waiting = 2;
+  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  Steps(1);
+  EXPECT_TRUE(HasDot()) << "something waits there";
+  waiting = 0;
+  Clock::Freeze(kToday + kMonth);
+  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  Steps(1);
+  EXPECT_TRUE(HasDot()) << "another day";
+}
+
+TEST_F(HudButtonsTest, ManyEventsOfAFrameRefreshABadgeOnce) {
+  asked = 0;
+  for (int i = 0; i < 7; ++i) {
+    Dispatcher::Send(MsgDef::MSG_USERRESOURCE_UPDATE);
+    Dispatcher::Send(MsgDef::MSG_MAINQUEST_UPDATE);
+    Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  }
+  Steps(3);
+  EXPECT_EQ(asked, 1);
+}
+
+}  // namespace
