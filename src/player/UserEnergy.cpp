@@ -72,5 +72,6 @@ int UserEnergy::GetPveFullTime() const {
   if (energy->energyRestore <= 0 || energy->energyRestorePoint <= 0) return 0;
   const int missing = energy->energyMax - energy->actionEnergy;
   const int periods = (missing + energy->energyRestorePoint - 1) / energy->energyRestorePoint;
-  return energy->energySyncTime + periods * energy->energyRestore - TimeUtils::GetCurrentTimeSec();
+  return std::max(energy->energySyncTime + periods * energy->energyRestore - TimeUtils::GetCurrentTimeSec(),
+                  0);
 }

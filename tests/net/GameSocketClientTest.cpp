@@ -253,8 +253,9 @@ TEST_F(GameSocketClientTest, RefusalsBecomeTextsOrANewLogin) {
   refuse(31);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR Error Code #31No gold"));
 
+  const int64_t own = server.WithPlayer([](Player& player) { return player.state.gameuid(); });
   pb::Int64Resp role;
-  role.set_param(77);
+  role.set_param(own);
   struct Case {
     int16_t status;
     std::string body, text, reason;
@@ -266,7 +267,7 @@ TEST_F(GameSocketClientTest, RefusalsBecomeTextsOrANewLogin) {
     ASSERT_TRUE(StepUntil([&] { return !dialog.empty(); })) << one.status;
     EXPECT_EQ(dialog, "corfirm_1/" + one.text);
     EXPECT_EQ(GameSocketClient::NewRole, one.status == 1030);
-    EXPECT_EQ(GameSocketClient::curGameUid, one.status == 1031 ? 77 : 0);
+    EXPECT_EQ(GameSocketClient::curGameUid, one.status == 1031 ? own : 0);
     Confirm();
     EXPECT_TRUE(Hears("MSG_RELOGIN_CLIENT " + one.reason));
     // Nothing connects until the start-up chain does.

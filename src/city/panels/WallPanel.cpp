@@ -73,7 +73,8 @@ void WallPanel::ShowPrice() {
   const auto* item = ExtinguishingItem;
   const bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) > 0;
   ItemIcon_Extinguishing->SetSprite(isOwned ? std::string(item->Icon) : "icon_res_gold");
-  Label_ExtinguishingGold->SetText(isOwned ? "1" : item ? std::to_string(item->Price) : "");
+  canExtinguish = isOwned || (item && item->Price >= 0);
+  Label_ExtinguishingGold->SetText(isOwned ? "1" : canExtinguish ? std::to_string(item->Price) : "");
 }
 
 void WallPanel::SecUpdate() {
@@ -86,7 +87,7 @@ void WallPanel::SecUpdate() {
   btn_repair->SetUsable(wall->health < MostDurability());
   if (rest > 0) Label_repairTime->SetText(TimeUtils::GetDDHHMMSS(rest));
 
-  btn_Extinguishing->SetUsable(fire > 0);
+  btn_Extinguishing->SetUsable(fire > 0 && canExtinguish);
   Label_fireTime->SetText(fire > 0 ? TimeUtils::GetDDHHMMSS(fire) : "0");
   Label_fireSpeed->SetText(std::to_string(fire > 0 ? wall->fireSpeed : 0));
   // What the fire has taken is told only when asked for.

@@ -45,5 +45,6 @@ class WallPanel : public BasePanel {
   std::vector<WorldMapHeroItem*> heroTable;
 
   const ConfItem::Item *ExtinguishingItem = nullptr, *RepairItem = nullptr;
-  double sendWallTime = 0;  // game time from which the burning wall may be asked for again
+  bool canExtinguish = false;  // with an item or for gold
+  double sendWallTime = 0;     // game time from which the burning wall may be asked for again
 };
