@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <functional>
 
-#include "standin/Requests.h"
+#include "engine/values/Concat.h"
 
 namespace {
 
@@ -62,11 +62,14 @@ void Roles::Enter(Player& player, const pb::LoginReq& login) {
 }
 
 void Roles::Choose(Player& player, const pb::LoginReq& login) {
+  // Testers play any account by its number.
+  const std::string name =
+      login.accountid() == 0 ? login.uuid() : Concat(login.uuid(), "#", login.accountid());
   std::string& account = *player.Kept<pb::LoginReq>().mutable_uuid();
-  if (account.empty()) account = login.uuid();
-  if (account != login.uuid()) {
-    Swap(player, KeyOf(account), KeyOf(login.uuid()));
-    player.Kept<pb::LoginReq>().set_uuid(login.uuid());
+  if (account.empty()) account = name;
+  if (account != name) {
+    Swap(player, KeyOf(account), KeyOf(name));
+    player.Kept<pb::LoginReq>().set_uuid(name);
   }
   const int64_t current = player.state.gameuid();
   pb::RoleChangeResp others = Of(player);
@@ -75,10 +78,10 @@ void Roles::Choose(Player& player, const pb::LoginReq& login) {
   auto* list = others.mutable_roles();
   auto known = std::find_if(list->begin(), list->end(),
                             [&](const auto& role) { return role.player().uid() == wanted; });
-  if (known == list->end() && !login.isnew()) throw Refusal("the account has no such role");
+  if (known == list->end() && !login.isnew()) return;  // he has no such role
   if (known != list->end()) list->erase(known);
-  Swap(player, KeyOf(login.uuid(), current), KeyOf(login.uuid(), wanted));
-  player.Kept<pb::LoginReq>().set_uuid(login.uuid());
+  Swap(player, KeyOf(name, current), KeyOf(name, wanted));
+  player.Kept<pb::LoginReq>().set_uuid(name);
   player.Kept<pb::RoleChangeResp>() = others;
   if (!login.isnew()) return;
   player.state.set_gameuid(wanted);

@@ -30,7 +30,7 @@ struct Options {
   DisplayOptions display{.title = "Marchland"};
   std::string screenshot, script, panel;
   int frames = 0;  // 0: until the window is closed
-  bool widgets = false;
+  bool widgets = false, isTester = false;
   std::string accounts, info, bundles, game;  // real services; empty: a stand-in serves
 };
 
@@ -69,6 +69,8 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string& value) { return !(o.script = value).empty(); }},
     {"--widgets", nullptr, "show every widget on one page",
      [](Options& o, const std::string&) { return o.widgets = true; }},
+    {"--tester", nullptr, "an internal edition, with log console and command panel",
+     [](Options& o, const std::string&) { return o.isTester = true; }},
     {"--panel", "NAME[:ARGS]", "open a panel in the city, such as DialogPage or BuildingListPanel:1,0",
      [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
     {"--accounts", "HOST", "the account service; a real one names the others itself",
@@ -177,6 +179,7 @@ int main(int count, char** arguments) {
 
   Standin standin(Folders::Bundles(), Files::PersistentFolder() / "local-player");
   standin.elsewhere = {options->info, options->bundles, options->game};
+  if (options->isTester) standin.phone.settings["vornAppId"] = "marchland-trunk";
   standin.Start();
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
