@@ -103,6 +103,9 @@ void WorldMapCamera::OnLateFrame() {
 // ---- going somewhere
 
 void WorldMapCamera::SetFocus(Vector3 focus, Vector3 rig) {
+  // Places come from links and from the server too.
+  constexpr float kFarthest = 1e6f;
+  if (!(std::abs(focus.x) < kFarthest && std::abs(focus.z) < kFarthest)) return;
   needAutoMove = false;
   flight.Kill();
   focusPoint = focus;
@@ -113,9 +116,12 @@ void WorldMapCamera::Jump(float x, float y, int serverId, float half) {
   const int own = Login::instance().loginMsg().serverid();
   if (serverId == 0) serverId = own;
   if (serverId != own && !Kingdoms().IsServerIdOpened(serverId)) return;
+  // No farther than the kingdoms beside it, and not into the sea: a link may name any place.
+  x = std::clamp(x, -kKingdom, 2 * kKingdom - 1);
+  y = std::clamp(y, -kKingdom, 2 * kKingdom - 1);
   Vector3 focus = CornerOf(serverId) + Vector3(x, 0, y);
   const Vector2Int tile = WorldMapUtils::PositionToPoint(focus);
-  if (Kingdoms().GetServerId(tile.x, tile.y) < 1) {  // a link may name any place
+  if (Kingdoms().GetServerId(tile.x, tile.y) < 1) {
     focus =
         CornerOf(serverId) + Vector3(std::clamp(x, 0.0f, kKingdom - 1), 0, std::clamp(y, 0.0f, kKingdom - 1));
   }
@@ -163,6 +169,7 @@ void WorldMapCamera::UpdateCameraPositionOffset(float offsetX, float offsetY) {
 
 // A side without an open kingdom behind it stops its own axis alone.
 bool WorldMapCamera::CanDragUnlimited(Vector3& point) const {
+  if (Kingdoms().curFocusId == 0) return true;  // out on the sea every way leads back
   const Vector2Int offset = Kingdoms().GetMapOffsetCur();
   const Vector2Int tile = WorldMapUtils::PositionToPoint(point);
   constexpr int kSize = WorldMapDef::WorldMapSize.x;

@@ -75,6 +75,8 @@ TEST_F(WorldSceneTest, TheViewStaysInOpenKingdoms) {
   EXPECT_GT(OpenedPanel::opened.size(), before);
   TheCamera().QuickLocatePoint(5, 600, kAbove);
   EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1205, 600})) << "closed kingdoms are ignored";
+  TheCamera().QuickLocatePoint(2e9f, -2e9f, 0);
+  EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1199, 0})) << "a link may name any place";
 }
 
 TEST_F(WorldSceneTest, ADragMovesTheMapAndAFlingGoesOn) {
