@@ -48,7 +48,9 @@ TEST_F(InfoListTest, ThePresentLevelIsMarkedAndInSight) {
     Panel::Region window = view->View().FinalClipRegion();
     EXPECT_LE(row.Top(), window.center.y + window.size.y / 2 + 1) << current;
     EXPECT_GE(row.y, window.center.y - window.size.y / 2 - 1) << current;
-    if (current == 30) EXPECT_NEAR(row.y, window.center.y - window.size.y / 2, 1) << "the list's end";
+    if (current == 30) {
+      EXPECT_NEAR(row.y, window.center.y - window.size.y / 2, 1) << "the list's end";
+    }
     EXPECT_EQ(rows[current - 1]->object->Child("TrCur")->IsActive(), true);
     EXPECT_EQ(rows[0]->object->AllInChildren<Label>()[0]->Width(), 184);
   }

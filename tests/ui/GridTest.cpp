@@ -116,7 +116,9 @@ TEST_F(GridTest, NoRowIsCutInHalfAtRest) {
     for (auto* cell : grid->object->AllInChildren<PlainCell>()) {
       const Rect area = Widget::Bounds(cell->object, moved);
       const float shown = std::min(area.Top(), view.Top()) - std::max(area.y, view.y);
-      if (shown > 1) EXPECT_GT(shown, 81) << way;
+      if (shown > 1) {
+        EXPECT_GT(shown, 81) << way;
+      }
       if (shown > 81) ++whole;
     }
     EXPECT_EQ(whole, 3) << way;

@@ -62,7 +62,9 @@ TEST_F(QuestLineTest, EachKindLeadsToItsBuilding) {
     GoTo(one.kind, one.parm1, one.parm2, one.parm3);
     ASSERT_TRUE(Ring()) << one.kind;
     EXPECT_TRUE(Ring()->Data()->IsType(one.type)) << one.kind;
-    if (one.kind == 3) EXPECT_EQ(Ring()->TrainArmyNum, 50);
+    if (one.kind == 3) {
+      EXPECT_EQ(Ring()->TrainArmyNum, 50);
+    }
   }
   GoTo(1, BuildingType::RESEARCH_INSTITUTE, 1);
   EXPECT_FALSE(UIManager::instance().GetUI(UIConst::buildingListPanel)) << "its ruin is built up instead";
