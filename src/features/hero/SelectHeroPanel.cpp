@@ -48,6 +48,7 @@ void SelectHeroPanel::ShowDetail() {
     }
   }
   attTable->Reposition();
+  attTable->object->InParents<ScrollView>()->ResetPosition();
   btn_green->SetActive(!HasPlace(mCurHero));
   btn_red->SetActive(HasPlace(mCurHero));
 }
