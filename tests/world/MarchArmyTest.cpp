@@ -115,6 +115,12 @@ TEST_F(MarchArmyTest, TheColumnLeavesItsStartLineByLine) {
     before = shown();
   }
   EXPECT_NE(badge->object->LocalScale(), Vector3());
+
+  const Vector3 tail = army->Column().Lines().back().sprite->object->Position();
+  const Vector2 finger = TheCamera().worldCamera->WorldToScreen(tail);
+  const auto hit = Physics::Raycast(TheCamera().worldCamera->ScreenRay(finger), LayerMask(LayerWorldItem));
+  ASSERT_TRUE(hit) << "a finger finds the whole column";
+  EXPECT_EQ(WorldMapFootManager::OfArmy(hit->object), army->footprint);
 }
 
 TEST_F(MarchArmyTest, AMonsterDiesWhenItsFightHasBeenSeen) {

@@ -84,6 +84,16 @@ void WorldMapMarchArmy::SetArmy() {
   if (hasRanger) SetSize(*ranger, isBack ? 1 : 0);
   for (const TroopColumn::ArmyData& line : column->Lines())
     SetSize(*line.sprite, isBack ? TroopColumn::kLineSize : 0);
+  FitBody();
+}
+
+// A finger finds the whole column.
+void WorldMapMarchArmy::FitBody() {
+  constexpr float kWide = 2.2f, kHigh = 1, kEnds = 1.4f;
+  const float middle = GetHeroPosZ({});
+  const float front = ranger->HasRanger() ? 0 : column->Lines().front().sprite->object->LocalPosition().z;
+  body->center = {0, kHigh / 2, middle};
+  body->size = {kWide, kHigh, 2 * std::abs(front - middle) + kEnds};
 }
 
 void WorldMapMarchArmy::RotateArmy(Vector3 dir) {

@@ -3,6 +3,7 @@
 // Leaving its start, the column comes into sight line by line.
 #pragma once
 
+#include "engine/input/Physics.h"
 #include "world/armies/TroopColumn.h"
 #include "world/armies/WorldMapMarchArmyBase.h"
 
@@ -19,7 +20,7 @@ class WorldMapArmyRanger : public WorldMapArmySprite {
 };
 
 class WorldMapMarchArmy : public WorldMapMarchArmyBase {
-  COMPONENT(WorldMapMarchArmy, WorldMapMarchArmyBase, column, ranger, armyIndex)
+  COMPONENT(WorldMapMarchArmy, WorldMapMarchArmyBase, column, ranger, body, armyIndex)
  public:
   void SpeedChange(float speed) override;
   void ShowArmies(WorldMapMarchHero* badge) override;
@@ -39,10 +40,12 @@ class WorldMapMarchArmy : public WorldMapMarchArmyBase {
 
  private:
   int LookOfMarch() const;
+  void FitBody();
   bool HasSetOut(const SceneObject& part) const;
 
   TroopColumn* column = nullptr;
   WorldMapArmyRanger* ranger = nullptr;
-  int armyIndex = 0;  // the badge comes into sight with the line behind this one
-  size_t index = 0;   // the next line to come into sight
+  SolidCollider* body = nullptr;  // takes taps
+  int armyIndex = 0;              // the badge comes into sight with the line behind this one
+  size_t index = 0;               // the next line to come into sight
 };

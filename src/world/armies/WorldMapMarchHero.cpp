@@ -51,6 +51,7 @@ void WorldMapMarchHero::Show(const std::vector<const ConfHero::Item*>& value, Wo
   StopRepeating(&WorldMapMarchHero::updateHeroIco);
   fade.Kill();
   heroIco->alpha = 1;
+  object->SetLocalScale({1, 1, 1});
   SetActive(!heros.empty());
   if (heros.empty()) {
     currentIndex = 0;
