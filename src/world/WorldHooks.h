@@ -22,6 +22,9 @@ struct WorldHooks {
   // The throne's war.
   std::function<bool()> isThroneAtWar = [] { return false; };  // its music plays on the map
   std::function<bool()> isThroneOpen = [] { return false; };
+  enum class ThroneState { Unknown = -1, LittleWar, Announced, KingBattle, KingSetting, King };
+  std::function<ThroneState()> throneState = [] { return ThroneState::Unknown; };
+  std::function<void(int serverId)> openKingHall = [](int) {};
   std::function<bool()> isFirstThroneWar = [] { return false; };  // of this kingdom
   std::function<void(const GridClickInfo&)> aimSkill = [](const GridClickInfo&) {};
   std::function<void()> markTowerReward = [] {};  // on the event of the little throne

@@ -61,6 +61,7 @@ class WorldMapCamera : public Component, public GestureListener {
   void ResetTargetEffect() {
     if (worldTargetPos) worldTargetPos->ReplayAnim();
   }
+  void HideTargetMarks();
   Ref<WorldTargetPos> worldTargetPos, worldTargetPosByMonster, worldTargetPosByUseSkill;
 
   std::vector<const ClassInfo*> Companions() const override { return {&Camera::StaticClass()}; }
