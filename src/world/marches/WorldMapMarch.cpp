@@ -76,6 +76,16 @@ void WorldMapMarch::OnMyMarch(const Message& message) {
   }
 }
 
+std::vector<int> WorldMapMarch::FormationsOfHero(int heroId) const {
+  std::vector<int> formations;
+  for (auto& [id, formation] : formationLib) {
+    const bool isIn =
+        std::ranges::count(formation->heros(), heroId, [](auto& place) { return place.value(); }) > 0;
+    if (isIn) formations.push_back(id);
+  }
+  return formations;
+}
+
 void WorldMapMarch::OnFormations(const Message& message) {
   auto* formations = message.data.As<pb::WorldCampTemplatesResp>();
   if (!formations) return;

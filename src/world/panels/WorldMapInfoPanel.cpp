@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/UiRoot.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/ButtonArc.h"
@@ -54,7 +55,10 @@ void WorldMapInfoPanel::OnShow(const Args& args) {
     shown = WorldServerList::ResizeToMapPos(corner.x, corner.y);
   }
   LabelXY->SetText(Text::Format(Language::GetLang("info_panel_x_y"), shown.x, shown.y));
-  if (WorldMapCamera* camera = WorldMapCamera::Instance) camera->ResetTargetEffect();
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
+    camera->ResetTargetEffect();
+    BringIntoView(*camera, Anchor());
+  }
   ShowButtons();
   RefreshIcon();
   if (WorldServerList::IsMyMap(gridInfo.k)) Collect::instance().SendCollectRep();
@@ -87,6 +91,19 @@ Vector3 WorldMapInfoPanel::Anchor() const {
   }
   const int middle = type == Point::THRONE ? 0 : 1;
   return {static_cast<float>(corner.x + middle), 0, static_cast<float>(corner.y + middle)};
+}
+
+// Between what the main screen shows above and below.
+void WorldMapInfoPanel::BringIntoView(WorldMapCamera& camera, Vector3 place) {
+  constexpr float kLowest = 30, kHighest = 155, kBest = 80, kBeside = 300;  // units from the middle
+  auto seen = [&](Vector3 at) { return Vector2(camera.worldCamera->WorldToScreen(at)); };
+  const Vector2 half = camera.worldCamera->PixelSize() / 2;
+  const Vector2 away = (seen(place) - half) / UiRoot::PixelsPerUnit();
+  const float side = half.x / UiRoot::PixelsPerUnit() - kBeside;
+  if (std::abs(away.x) < side && away.y > kLowest && away.y < kHighest) return;
+  const Vector3 up{-1, 0, 1};  // as the map lies on the screen
+  const float rise = (seen(place + up) - seen(place)).y / UiRoot::PixelsPerUnit();
+  if (rise > 0) camera.FlyTo(place - up * (kBest / rise));
 }
 
 void WorldMapInfoPanel::ShowButtons() {

@@ -8,6 +8,8 @@
 #include "ui/pinned/BasePanel_3D.h"
 #include "world/panels/PointActions.h"
 
+class WorldMapCamera;
+
 class WorldMapInfoPanel : public BasePanel_3D {
   COMPONENT(WorldMapInfoPanel, BasePanel_3D, MoveNode, BtnNode, Shadows, LabelXY, CollectIcon,
             OnBtnCollectClick)
@@ -25,6 +27,7 @@ class WorldMapInfoPanel : public BasePanel_3D {
   void OnRecvLoadOnePoints(const Message& message);
   Vector3 Anchor() const;
   Vector2Int Corner() const;  // the tile that names the point
+  void BringIntoView(WorldMapCamera& camera, Vector3 place);
   void ShowButtons();
   void RefreshIcon();
   void Press(const PointAction& action);
