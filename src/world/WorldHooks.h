@@ -13,8 +13,6 @@ namespace pb {
 class WorldMarchResp;
 class WorldPointLoadResp;
 class WorldPointMsg;
-class WorldScoutStateListResp;
-class WorldSearchResp;
 }  // namespace pb
 
 struct WorldHooks {
@@ -29,10 +27,6 @@ struct WorldHooks {
   // The march whose army owns this collider; 0 for none.
   std::function<int64_t(const SceneObject* touched)> marchOfArmy = [](const SceneObject*) { return 0; };
   std::function<void()> leaveMarches = [] {};
-
-  std::function<void(const pb::WorldSearchResp&)> searchTarget = [](const pb::WorldSearchResp&) {};
-  std::function<void(const pb::WorldScoutStateListResp&)> takeScouts =
-      [](const pb::WorldScoutStateListResp&) {};
 
   // The throne's war.
   std::function<bool()> isThroneAtWar = [] { return false; };  // its music plays on the map

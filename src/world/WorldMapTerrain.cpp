@@ -17,10 +17,10 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
+#include "world/bookmarks/WorldMapSearch.h"
 #include "world/points/WorldMapPoints.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
-REGISTER_COMPONENT(WorldGhost)
 REGISTER_COMPONENT(WorldMapTerrain)
 
 namespace {
@@ -250,7 +250,7 @@ void WorldMapTerrain::OnPoint(const Message& message) {
 }
 
 void WorldMapTerrain::OnSearched(const Message& message) {
-  if (auto* found = message.data.As<pb::WorldSearchResp>()) WorldHooks::Instance().searchTarget(*found);
+  if (auto* found = message.data.As<pb::WorldSearchResp>()) WorldMapSearch::instance().SearchTarget(*found);
 }
 
 // What another panel covers isn't what the player looks at any more.
