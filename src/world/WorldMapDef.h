@@ -48,8 +48,6 @@ struct WorldMapUtils {
   static constexpr Vector2Int IdToPoint(int id) {
     return {id / WorldMapDef::WorldMapSize.x, id % WorldMapDef::WorldMapSize.x};
   }
-  // Around the throne, where nobody builds.
-  static constexpr bool IsBlackPoint(int x, int y) { return x >= 580 && x <= 620 && y >= 580 && y <= 620; }
   static constexpr bool IsInKingdom(int x, int y) {
     return x >= 0 && y >= 0 && x < WorldMapDef::WorldMapSize.x && y < WorldMapDef::WorldMapSize.y;
   }

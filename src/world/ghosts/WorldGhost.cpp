@@ -15,6 +15,7 @@
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapTerrain.h"
 #include "world/ghosts/WorldMapAllianceMovingLines.h"
+#include "world/marches/WorldMapMarch.h"
 #include "world/points/WorldPoint.h"
 #include "world/territory/WorldMapAllianceTerritory.h"
 
@@ -118,7 +119,7 @@ void WorldCityMoving::Hide() {
 }
 
 bool WorldCityMoving::IsBlocked(const GridClickInfo& tile) const {
-  return WorldGhost::IsBlocked(tile) || WorldMapUtils::IsBlackPoint(tile.x, tile.y);
+  return WorldGhost::IsBlocked(tile) || WorldMapMarch::IsBlackPoint(tile.x, tile.y);
 }
 
 bool WorldCityMoving::IsOccupiedByMove() {

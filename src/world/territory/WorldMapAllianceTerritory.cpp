@@ -7,6 +7,7 @@
 #include "net/ProtoDef.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
+#include "world/marches/WorldMapMarch.h"
 #include "world/territory/WorldMapMyLineEfx.h"
 
 REGISTER_COMPONENT(WorldMapAllianceTerritory)
@@ -101,6 +102,6 @@ Routine WorldMapAllianceTerritory::ProcessAllTerritoryBorder() {
 // ---- placing
 
 bool WorldMapAllianceTerritory::IsPosConstructValid(int x, int y, int buildId) const {
-  if (WorldMapUtils::IsBlackPoint(x, y)) return false;
+  if (WorldMapMarch::IsBlackPoint(x, y)) return false;
   return atGrid.IsPosConstructValid(x, y, buildId, NewAllianceManager::instance().AllianceId);
 }

@@ -17,6 +17,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/marches/WorldMapMarch.h"
 
 REGISTER_COMPONENT(WatchTowerManager)
 
@@ -123,6 +124,15 @@ void WatchTowerManager::OnRecvWatchTowerResp(const Message& message) {
   const auto resp = GameBase::Packet::Read<pb::WatchTowerResp>(message);
   WatchTowerRespUpdate(resp, false);
   Tell(MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE);
+  UpdateRally(resp);
+}
+
+// The panel of the rally that the player looks at follows its marches.
+void WatchTowerManager::UpdateRally(const Resp& msg) {
+  const WorldMapMarch::Record& leader = WorldMapMarch::instance().curLeader;
+  if (!leader || !UIManager::instance().Opening(UIConst::rallyDetailPanel)) return;
+  if (leader->marchid() != msg.leaderid() && leader->marchid() != msg.marchid()) return;
+  Dispatcher::Send(&instance(), MsgDef::MSG_RALLY_UPDATE, msg.marchstate(), 0);
 }
 
 void WatchTowerManager::OnRecvWatchTowerBuild(const Message& message) {

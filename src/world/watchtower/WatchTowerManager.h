@@ -101,6 +101,7 @@ class WatchTowerManager : public BaseGameSingleton<WatchTowerManager> {
   void OnRecvWatchTowerHistory(const Message& message);
 
   void WatchTowerRespUpdate(const Resp& msg, bool isLoginPush);
+  static void UpdateRally(const Resp& msg);
   void TellNew(const Resp& msg) const;
   void TellChanged(const Resp& old, const Resp& msg) const;
   void WatchTowerBuildUpdate(const pb::WatchTowerBuild& msg, bool isLoginPush);
