@@ -6,6 +6,7 @@
 #include "net/ProtoDef.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/world/Lands.h"
 
 namespace {
 
@@ -36,6 +37,13 @@ std::string Building(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+std::string Alliance(Player& player, std::istringstream& words) {
+  int id = 0;
+  words >> id;
+  Lands::Join(player, id);
+  return "ok";
+}
+
 std::string Buffs(Player& player, std::istringstream&) {
   auto list = nlohmann::ordered_json::array();
   for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
@@ -51,7 +59,7 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add}, {"building", Building}, {"buff", Buffs}};
+      {"add", Add}, {"alliance", Alliance}, {"building", Building}, {"buff", Buffs}};
   std::istringstream words(command);
   std::string first;
   words >> first;

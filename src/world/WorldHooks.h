@@ -9,16 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "world/GridClickInfo.h"
 
-namespace pb {
-class WorldScoutStateListResp;
-class WorldSearchResp;
-}  // namespace pb
-
 struct WorldHooks {
-  std::function<void(const pb::WorldSearchResp&)> searchTarget = [](const pb::WorldSearchResp&) {};
-  std::function<void(const pb::WorldScoutStateListResp&)> takeScouts =
-      [](const pb::WorldScoutStateListResp&) {};
-
   // The throne's war.
   std::function<bool()> isThroneAtWar = [] { return false; };  // its music plays on the map
   std::function<bool()> isThroneOpen = [] { return false; };

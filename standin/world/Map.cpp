@@ -6,6 +6,7 @@
 
 #include "data/tables/WorldTables.h"
 #include "standin/Rules.h"
+#include "standin/world/Lands.h"
 
 namespace {
 
@@ -31,15 +32,6 @@ class Chance {
   uint32_t state;
 };
 
-struct Alliance {
-  int id;
-  const char *tag, *name;
-};
-constexpr Alliance kAlliances[] = {{0, "", ""},
-                                   {9001, "RED", "Red Canyon"},
-                                   {9002, "OAK", "Old Oaks"},
-                                   {9003, "SUN", "Sundown Riders"},
-                                   {9004, "FOX", "Foxes of the North"}};
 constexpr const char* kNames[] = {"Abigail", "Bram",  "Clara", "Dusty", "Edith",  "Finn",   "Grace", "Hank",
                                   "Ida",     "Jonas", "Kit",   "Lena",  "Miller", "Nora",   "Otis",  "Pearl",
                                   "Quincy",  "Rosa",  "Silas", "Tess",  "Uma",    "Victor", "Willa", "Zeke"};
@@ -83,7 +75,9 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   Point point = Make(Point::PLAYER_CITY, kingdom, x, y, 2);
   const int level = std::clamp(3 + static_cast<int>(nearness * 24) + chance.Below(6), 1, 30);
   point.set_level(level);
-  const Alliance& alliance = kAlliances[chance.Below(std::size(kAlliances))];
+  // One in five has none.
+  const auto member = static_cast<size_t>(chance.Below(static_cast<int>(Lands::Alliances().size()) + 1));
+  const Lands::Alliance alliance = member > 0 ? Lands::Alliances()[member - 1] : Lands::Alliance{0, "", ""};
   pb::SimpleUserProfileResp& owner = *point.mutable_owner();
   owner.set_uid(200000 + point.pointid());
   owner.set_name(kNames[chance.Below(std::size(kNames))]);
@@ -150,6 +144,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   if (x < 0 || y < 0 || x >= kTiles || y >= kTiles) return points;
   const int gridX = x / kGrid, gridY = y / kGrid;
   AddThrone(points, kingdom, gridX, gridY);
+  for (Point& building : Lands::Points(player, kingdom, x, y)) points.push_back(std::move(building));
   const Point own = OwnCity(player);
   const bool isHome = own.k() == kingdom;
   if (isHome && own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);

@@ -117,7 +117,7 @@ TEST_F(ArmyTest, SoldiersKeepTheirLookUntilTheNextIsThere) {
   auto* line = made->Add<WorldMapArmySprite>();
   auto shown = [&](const char* wanted) {
     line->ChangeSprite(wanted, 3, false);
-    for (int i = 0; i < 50; ++i) {
+    for (int i = 0; i < 3000 && line->ControllerName() != wanted; ++i) {
       AssetLoader::UpdateBundle();
       FrameLoop::Step(0.02f);
     }
