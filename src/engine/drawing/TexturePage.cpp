@@ -138,6 +138,10 @@ void PageTexture::Update(int x, int y, int width, int height, const uint32_t* so
     uint32_t* to = &page->pixels[static_cast<size_t>(region.y + row) * page->width + region.x + part.x];
     std::transform(from, from + part.width, to, Premultiply);
   }
+  Changed(part);
+}
+
+void PageTexture::Changed(const PixelRect& part) {
   PixelRect changed{region.x + part.x, region.y + part.y, part.width, part.height};
   if (hasBorder) {
     bool isInner = part.x > 0 && part.y > 0 && part.Right() < region.width && part.Bottom() < region.height;
@@ -171,4 +175,25 @@ std::vector<uint32_t> PageTexture::Pixels() const {
     std::transform(row, row + region.width, std::back_inserter(result), Unmultiply);
   }
   return result;
+}
+
+// Grey is a sum of the channels, so it needs no way back from premultiplied pixels.
+std::shared_ptr<Texture> PageTexture::Faded(int percent) const {
+  if (page->isTarget) Renderer::Current().Read(*page);
+  std::shared_ptr<PageTexture> copy = Create(region.width, region.height);
+  const int kept = percent * 256 / 100;
+  for (int y = 0; y < region.height; ++y) {
+    const uint32_t* from = &page->pixels[static_cast<size_t>(region.y + y) * page->width + region.x];
+    uint32_t* to =
+        &copy->page->pixels[static_cast<size_t>(copy->region.y + y) * copy->page->width + copy->region.x];
+    for (int x = 0; x < region.width; ++x) {
+      const uint32_t pixel = from[x];
+      const int red = pixel & 255, green = pixel >> 8 & 255, blue = pixel >> 16 & 255;
+      const int grey = (red * 54 + green * 183 + blue * 19) >> 8;
+      auto fade = [&](int channel) { return static_cast<uint32_t>(grey + ((channel - grey) * kept >> 8)); };
+      to[x] = (pixel & 0xff000000) | fade(blue) << 16 | fade(green) << 8 | fade(red);
+    }
+  }
+  copy->Changed({0, 0, region.width, region.height});
+  return copy;
 }
