@@ -7,6 +7,7 @@
 #include "data/tables/WorldTables.h"
 #include "standin/Rules.h"
 #include "standin/world/Lands.h"
+#include "standin/world/Traces.h"
 
 namespace {
 
@@ -186,6 +187,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
       return point;
     });
   }
+  if (isHome) Traces::Apply(player, gridX, gridY, points);
   return points;
 }
 

@@ -39,6 +39,7 @@ void WorldMapPoints::DestoryOnLeaveWorld() {
   }
   shown.clear();
   grids.clear();
+  marchesAt = kNowhere;
   waiting.clear();
   spare.clear();  // they go with the scene
   if (pointsGO) pointsGO->Destroy();
@@ -76,6 +77,7 @@ void WorldMapPoints::ShowFocus(const std::vector<Vector2Int>& wanted) {
   }
   for (auto& [key, grid] : grids) Drop(grid);
   grids = std::move(kept);
+  if (!wanted.empty()) AskMarches(wanted.front());
 }
 
 void WorldMapPoints::Ask(Vector2Int at, Grid& grid) {
@@ -85,7 +87,18 @@ void WorldMapPoints::Ask(Vector2Int at, Grid& grid) {
   if (!Kingdoms().IsServerIdOpened(kingdom)) return;
   const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY);
   grid.askedAt = Time::UnscaledNow();
-  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, true, true);
+  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, true, false);
+}
+
+// The answer tells all marches that are near, also those that are known.
+void WorldMapPoints::AskMarches(Vector2Int at) {
+  if (at == marchesAt) return;
+  const int worldX = at.x * kGrid, worldY = at.y * kGrid;
+  const int kingdom = Kingdoms().GetServerId(worldX, worldY);
+  if (!Kingdoms().IsServerIdOpened(kingdom)) return;
+  marchesAt = at;
+  const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY);
+  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, false, true);
 }
 
 void WorldMapPoints::Reload() {
@@ -95,6 +108,7 @@ void WorldMapPoints::Reload() {
     Drop(grid);
   }
   grids.clear();
+  marchesAt = kNowhere;
   ShowFocus(all);
 }
 

@@ -48,6 +48,7 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   static std::optional<Vector2Int> WorldTile(const pb::WorldPointMsg& point);
 
   void Ask(Vector2Int at, Grid& grid);
+  void AskMarches(Vector2Int at);
   void Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int tile);
   void Take(Grid& grid, int64_t tile);
   void Drop(Grid& grid);
@@ -57,6 +58,8 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
 
   Ref<SceneObject> pointsGO;
   std::unordered_map<int64_t, Grid> grids;  // those that the view touches
+  static constexpr Vector2Int kNowhere{-1000000, 0};
+  Vector2Int marchesAt = kNowhere;  // the grid around which the marches are known
   std::unordered_map<int64_t, std::shared_ptr<ShowPointInfo>> shown;
   std::deque<int64_t> waiting;  // tiles whose points need an object
   std::vector<Ref<WorldPointBase>> spare;
