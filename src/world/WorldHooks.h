@@ -34,6 +34,8 @@ struct WorldHooks {
   std::function<void(const pb::WorldScoutStateListResp&)> takeScouts =
       [](const pb::WorldScoutStateListResp&) {};
 
+  std::function<bool(int64_t uid)> isScouted = [](int64_t) { return false; };  // by the player, lately
+
   // The throne's war.
   std::function<bool()> isThroneAtWar = [] { return false; };  // its music plays on the map
   std::function<bool()> isThroneOpen = [] { return false; };
