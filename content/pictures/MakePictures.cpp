@@ -1,10 +1,12 @@
-// Draws what lies behind full-screen panels, and the borders of portraits: make_pictures FOLDER
+// Draws what lies behind full-screen panels, the borders of portraits and the armies' small figures:
+// make_pictures FOLDER
 #include <SDL_image.h>
 
 #include <cstdio>
 #include <filesystem>
 
 #include "Landscape.h"
+#include "Soldiers.h"
 #include "engine/drawing/Sketch.h"
 
 namespace {
@@ -133,5 +135,5 @@ int main(int count, char** arguments) {
   for (const Border& border : kBorders) {
     if (!SaveBorder(border, (folder / border.name).string() + ".png")) return 1;
   }
-  return 0;
+  return DrawSoldiers(folder) ? 0 : 1;
 }

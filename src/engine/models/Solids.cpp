@@ -16,6 +16,11 @@ Solids& Solids::Push(Vector3 foot, float degrees, float scale) {
   return *this;
 }
 
+Solids& Solids::Bend(Vector3 joint, Vector3 degrees) {
+  places.push_back(places.back() * Matrix::Placed(joint, Quaternion::Euler(degrees), {1, 1, 1}));
+  return *this;
+}
+
 Solids& Solids::Back() {
   if (places.size() > 1) places.pop_back();
   return *this;

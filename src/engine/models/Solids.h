@@ -18,6 +18,8 @@ class Solids {
   // The same on top of the place in force; Back returns to the one before.
   Solids& Push(Vector3 foot, float degrees = 0, float scale = 1);
   Solids& Back();
+  // The same for a limb: turned about its joint, from which it hangs down. Ends with Back too.
+  Solids& Bend(Vector3 joint, Vector3 degrees);
 
   // Shapes
   Solids& Block(Vector3 foot, Vector3 size, Color color, float top = 1);  // top: how much narrower it ends
