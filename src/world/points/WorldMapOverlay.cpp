@@ -6,6 +6,7 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "engine/theme/signs/SignShapes.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -46,6 +47,25 @@ int LevelOf(int id) {
   return row ? row->Level : 0;
 }
 
+// What a level stands on. Each is one picture, since hundreds of them are in view.
+using namespace sign;
+const ThemeIcons::Sign kPlates[] = {
+    {"beastlevel", " beastlevel ",
+     [](SignBrush& b) {
+       b.Piece(Box(-20, -12, 40, 24, 9), {0xe8604a, 0x9c3022});
+     }},
+    {"fieldlevel", " fieldlevel ",
+     [](SignBrush& b) {
+       b.Piece(Box(-20, -12, 40, 24, 9), {0x8fc45a, 0x4c7a30});
+     }},
+    {"citylevel", " citylevel ",
+     [](SignBrush& b) {
+       b.Piece(Box(-20, -17, 40, 34, 9), kGold);
+       b.Paint(Box(-17.5f, -14.5f, 35, 29, 7), 0x33221a);
+     }},
+};
+const bool kIsAdded = ThemeIcons::Add(kPlates);
+
 struct LevelLook {
   Point::WorldPointType type;
   const char* ground;  // beasts are red, so that they are told from fields at a glance
@@ -53,11 +73,11 @@ struct LevelLook {
   int (*level)(const Point& point);
 };
 constexpr LevelLook kLevels[] = {
-    {Point::MONSTER, "bar_front_red", -22,
+    {Point::MONSTER, "beastlevel", -22,
      [](const Point& p) { return LevelOf<ConfMapMonster>(p.monsterid()); }},
-    {Point::RESOURCE, "bar_front", -34,
+    {Point::RESOURCE, "fieldlevel", -34,
      [](const Point& p) { return LevelOf<ConfMapResource>(p.resourceid()); }},
-    {Point::RALLY_BOSS, "bar_front_red", -36,
+    {Point::RALLY_BOSS, "beastlevel", -36,
      [](const Point& p) { return LevelOf<ConfMapBanditGroup>(p.monsterid()); }},
 };
 
