@@ -9,7 +9,6 @@
 
 namespace pb {
 class ExchangeMsg;
-class UserHeroMsg;
 }  // namespace pb
 class SceneObject;
 
@@ -34,10 +33,6 @@ struct PlayerHooks {
   std::function<std::vector<int>(int heroId)> formationsOfHero = [](int) {
     return std::vector<int>();
   };  // from 0
-  std::function<const pb::UserHeroMsg*(int heroId)> ownHero = [](int) { return nullptr; };
-  // Lets the player put another hero on the wall, in the place for this kind of troops, or take away the one
-  // who stands there. False when nobody could stand there.
-  std::function<bool(int armyType, int heroId)> chooseWallHero = [](int, int) { return false; };
   // The castle level that opens the daily challenge; 0 once it is open.
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.

@@ -62,6 +62,12 @@ void UserWall::SetWall(const pb::UserWallMsg* wall) {
   if (wallData && wallData->destoy == 1) Dispatcher::Send(MsgDef::MSG_WALL_DESTORY);
 }
 
+void UserWall::SetHero(int armyType, int heroId) {
+  if (!wallData || armyType < 1 || armyType > std::ssize(wallData->heroes)) return;
+  wallData->heroes[armyType - 1] = heroId;
+  Dispatcher::Send(this, MsgDef::MSG_WALL_UPDATE, {}, 0);
+}
+
 bool UserWall::CanRepairWall() const {
   return wallData && wallData->health < UserEnergy::instance().GetMaxEnergy(UserEnergy::CityWall) &&
          wallData->repairTime < TimeUtils::GetCurrentTimeSec();

@@ -34,6 +34,7 @@ class UserWall : public BaseGameSingleton<UserWall> {
   void GetWallInfo();
 
   void SetWall(const pb::UserWallMsg* userWall);
+  void SetHero(int armyType, int heroId);  // who guards the place for this kind of troops, from 1
 
  protected:
   void OnStart() override;

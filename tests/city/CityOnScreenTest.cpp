@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
 #include "features/bank/BankManager.h"
+#include "features/hero/UserHero.h"
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
 #include "player/speedup/SpeedUps.h"
@@ -123,6 +124,16 @@ TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
   EXPECT_TRUE(Shows([&] {
     return owned.GetResourceByType(UserResource::GOLD) == gold - UserResource::GetItemData(item)->Price;
   }));
+}
+
+TEST_F(CityOnScreenTest, HeroesGuardTheWall) {
+  const auto& wall = UserWall::instance().WallData();
+  UIManager::instance().OpenUI(UIConst::wallPanel, {city.GetMaxBuildByType(BuildingType::GATE)});
+  Taps({"WallPanel/1", "SelectHeroPanel/btn_green"});
+  ASSERT_TRUE(Shows([&] { return wall->heroes[0] > 0; }));
+  EXPECT_EQ(UserHero::instance().GetWallHero()[0]->ConfigData()->ArmyType, 1);
+  Taps({"WallPanel/1", "SelectHeroPanel/btn_red"});
+  EXPECT_TRUE(Shows([&] { return wall->heroes[0] == 0; }));
 }
 
 TEST_F(CityOnScreenTest, GoldComesBackFromTheBankWithInterest) {

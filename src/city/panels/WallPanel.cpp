@@ -6,8 +6,9 @@
 #include "data/Language.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
+#include "features/hero/SelectHeroPanel.h"
+#include "features/hero/UserHero.h"
 #include "player/BuffDef.h"
-#include "player/PlayerInfo.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
 #include "player/UserWall.h"
@@ -64,7 +65,7 @@ void WallPanel::RefreshData() {
                                                               : "wall_status_3"));
   Label_Durability->SetText(Concat(wall->health, "/", most));
   for (size_t i = 0; i < heroTable.size() && i < wall->heroes.size(); ++i) {
-    heroTable[i]->Init(PlayerInfo::hooks.ownHero(wall->heroes[i]));
+    heroTable[i]->Init(UserHero::instance().GetData(wall->heroes[i]).get());
   }
   SecUpdate();
 }
@@ -116,7 +117,19 @@ void WallPanel::ExtinguishingWall() {
 void WallPanel::SelHero(const std::string& place) {
   const int armyType = Text::Parse<int>(place).value_or(0);
   if (armyType < 1 || armyType > std::ssize(heroTable)) return;
-  if (!PlayerInfo::hooks.chooseWallHero(armyType, heroTable[armyType - 1]->HeroId())) {
-    UIManager::ShowLog(Language::GetLang("hero_get_tips_1"));
+  HeroRecords heroes;
+  for (auto& [id, hero] : UserHero::instance().MyHeros) {
+    const bool isFree = hero->state == 0 || hero->state == 1;
+    if (isFree && hero->ConfigData()->ArmyType == armyType) heroes.push_back(hero);
   }
+  if (heroes.empty()) return UIManager::ShowLog(Language::GetLang("hero_get_tips_1"));
+  UserHero::SortHeroList(heroes);
+  const int guard = heroTable[armyType - 1]->HeroId();
+  const auto defender = std::ranges::find(heroes, guard, [](auto& hero) { return hero->heroId; });
+  SelectHeroPanel::OpenHeroSelectPanel(
+      [guard](const HeroRecord& chosen) {
+        if (chosen) return UserHero::instance().HeroWallControl(chosen->heroId);
+        if (guard > 0) UserHero::instance().HeroWallDown(guard);
+      },
+      heroes, defender == heroes.end() ? -1 : static_cast<int>(defender - heroes.begin()));
 }

@@ -9,7 +9,7 @@
 #include "data/tables/EquipmentTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
-#include "features/hero/HeroRules.h"
+#include "features/hero/UserHero.h"
 #include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
 #include "player/Rewards.h"
@@ -155,8 +155,8 @@ Skills SkillsOf(const ConfHero::Item& hero, int maxStar) {
   auto add = [&](std::vector<TipCard::Choice>& to, const sintint& effects, int star) {
     for (auto [id, value] : effects) to.push_back(Skill(id, value, star, maxStar));
   };
-  if (HeroRules::IsSecondHero()) {
-    auto* row = HeroRules::GetHeroStarV2Excel(hero.Id, maxStar);
+  if (UserHero::IsSecondHero()) {
+    auto* row = UserHero::GetHeroStarV2Excel(hero.Id, maxStar);
     if (!row) return skills;
     add(skills.always, row->EffectBuff, maxStar);
     add(skills.inDefence, row->DefBuff, maxStar);
@@ -178,7 +178,8 @@ Skills SkillsOf(const ConfHero::Item& hero, int maxStar) {
 void Hero(TipCard& card, int id, bool) {
   auto* hero = RowOf<ConfHero>(id);
   if (!hero) return;
-  const int maxStar = HeroRules::MaxStar(id), maxLevel = HeroRules::MaxLevel(id);
+  const UserHeroMsg grown(id, 1, 1);
+  const int maxStar = grown.MaxStar(), maxLevel = grown.MaxLevel();
   card.AddStars(maxStar, maxStar);
   card.AddLine("", Language::GetLang("hero_level_max"), NumberUtils::GetNumberFormatComma(maxLevel));
   if (auto* level = RowOf<ConfHeroLevel>(maxLevel)) {

@@ -5,6 +5,17 @@
 REGISTER_COMPONENT(BuffCommon)
 REGISTER_COMPONENT(Effect_buffCommon)
 
+void BuffCommon::OnCreate() {
+  nameColor = LabName->GetColor();
+  valueColor = LabValue->GetColor();
+}
+
+void BuffCommon::SetGray(bool isGray) {
+  constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
+  LabName->SetColor(isGray ? kGray : nameColor);
+  LabValue->SetColor(isGray ? kGray : valueColor);
+}
+
 void BuffCommon::Show(const std::string& icon, const std::string& name, const std::string& value) {
   if (Icon) Icon->SetSprite(icon);
   LabName->SetText(name);

@@ -3,7 +3,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Looks.h"
-#include "data/tables/HeroTables.h"
+#include "features/hero/UserHeroMsg.h"
 #include "player/PlayerInfo.h"
 #include "proto/GeneralMsg.pb.h"
 
@@ -13,11 +13,11 @@ namespace {
 constexpr int kFormations = 3;
 }
 
-void WorldMapHeroItem::Init(const pb::UserHeroMsg* heroData, bool displayFormation) {
-  heroId = heroData ? heroData->heroid() : 0;
+void WorldMapHeroItem::Init(const UserHeroMsg* heroData, bool displayFormation) {
+  heroId = heroData ? heroData->heroId : 0;
   if (!ConfigLoader::Get<ConfHero>().dict.contains(heroId)) return InitAdd(true);
   InitAdd(false);
-  ShowHero(heroId, heroData->herostar(), heroData->level());
+  ShowHero(heroId, heroData->heroStar, heroData->level);
   if (!bianduiTable) return;
   bianduiTable->Clear();
   if (!displayFormation) return;

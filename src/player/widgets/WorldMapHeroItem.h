@@ -7,8 +7,8 @@
 
 namespace pb {
 class HeroMsg;
-class UserHeroMsg;
 }  // namespace pb
+struct UserHeroMsg;
 
 class WorldMapHeroItem : public Component {
   COMPONENT(WorldMapHeroItem, Component, sprite_heroType, sprite_heroIcon, sprite_heroQuality,
@@ -19,7 +19,7 @@ class WorldMapHeroItem : public Component {
 
   // None, or one that nothing is known of, leaves an empty place. With `displayFormation` it shows the
   // numbers of the formations that the hero belongs to.
-  void Init(const pb::UserHeroMsg* heroData, bool displayFormation = false);
+  void Init(const UserHeroMsg* heroData, bool displayFormation = false);
   void InitHero(const pb::HeroMsg& heroData);
   void InitAdd(bool isAdd);
   void Sel(bool isseled) { seled->SetActive(isseled); }

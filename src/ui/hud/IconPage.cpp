@@ -1,6 +1,6 @@
 #include "ui/hud/IconPage.h"
 
-#include "proto/GeneralMsg.pb.h"
+#include "features/hero/UserHeroMsg.h"
 #include "ui/RTUtils.h"
 
 REGISTER_COMPONENT(IconPage)
@@ -19,10 +19,7 @@ void IconPage::OnShow(const Args&) {
   for (int hero : {-1, 1030001, 1030005}) photos->AddItem<GeneralPhoto>()->Init(hero, "", hero > 0 ? 6 : 0);
   heroes->Clear();
   for (int id : {0, -1, 1030003, 1030007}) {
-    pb::UserHeroMsg hero;
-    hero.set_heroid(id);
-    hero.set_herostar(id % 5 + 1);
-    hero.set_level(24);
+    const UserHeroMsg hero(id, 24, id % 5 + 1);
     heroes->AddItem<WorldMapHeroItem>()->Init(&hero, true);
   }
   points->Clear();

@@ -1,0 +1,70 @@
+#include "features/hero/SelectHeroPanel.h"
+
+#include "data/Language.h"
+#include "features/hero/UserHero.h"
+#include "player/BuffDef.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(SelectHeroPanel)
+REGISTER_COMPONENT(SelectHeroItem)
+
+void SelectHeroPanel::OpenHeroSelectPanel(Choice choose, const HeroRecords& heroes, int defaultIndex) {
+  UIManager::instance().OpenUI(UIConst::selectHeroPanel, {std::move(choose), heroes, defaultIndex});
+}
+
+void SelectHeroPanel::OnShow(const Args& args) {
+  basePopup->InitPopup(Language::GetLang("hero_select_tip"), [this] { CloseSelf(); });
+  mCallBack = args[0].Or<Choice>({});
+  mHeroList = args[1].Or<HeroRecords>({});
+  if (mHeroList.empty()) return CloseSelf();
+  const int64_t index = args[2].ToInt(-1);
+  mCurHero = mHeroList[index >= 0 && index < std::ssize(mHeroList) ? index : 0];
+  havedUpHero = index >= 0 ? mCurHero : nullptr;
+  loopGrid->CreateScrollView<SelectHeroItem>(&mHeroList);
+  ShowDetail();
+}
+
+void SelectHeroPanel::OnSelHero(const HeroRecord& hero) {
+  mCurHero = hero;
+  loopGrid->RefreshData();
+  ShowDetail();
+}
+
+void SelectHeroPanel::ShowDetail() {
+  displayHero->Init(mCurHero.get());
+  attTable->Clear();
+  attTable->AddItem<SelectHeroAttItem>(false)->Init(BuffDef::Buff_MARCH_SIZE, mCurHero->Troop(), 0);
+  auto add = [this](const sintint& effects) {
+    for (auto [effect, value] : effects) attTable->AddItem<SelectHeroAttItem>(false)->Init(effect, value, 0);
+  };
+  const ConfHero::Item* hero = mCurHero->ConfigData();
+  if (UserHero::IsSecondHero()) {
+    if (auto* row = UserHero::GetHeroStarV2Excel(mCurHero->heroId, mCurHero->heroStar)) add(row->EffectBuff);
+  } else if (hero) {
+    int star = 0;
+    for (auto* effects : {&hero->EffectBuff_1, &hero->EffectBuff_2, &hero->EffectBuff_3, &hero->EffectBuff_4,
+                          &hero->EffectBuff_5}) {
+      if (++star <= mCurHero->heroStar) add(*effects);
+    }
+  }
+  attTable->Reposition();
+  attTable->object->InParents<ScrollView>()->ResetPosition();
+  btn_green->SetActive(!HasPlace(mCurHero));
+  btn_red->SetActive(HasPlace(mCurHero));
+}
+
+void SelectHeroPanel::SelBtn() {
+  if (mCallBack) mCallBack(HasPlace(mCurHero) ? nullptr : mCurHero);
+  CloseSelf();
+}
+
+void SelectHeroItem::Show(const HeroRecord& hero) {
+  heroItem->Init(hero.get(), true);
+  auto* panel = handleUI<SelectHeroPanel>();
+  heroItem->Sel(panel->IsShown(hero));
+  haveuping->SetActive(panel->HasPlace(hero));
+}
+
+void SelectHeroItem::Sel() {
+  handleUI<SelectHeroPanel>()->OnSelHero(m_datas.At<HeroRecord>(m_index));
+}

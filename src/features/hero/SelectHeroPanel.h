@@ -1,0 +1,56 @@
+// Chooses the hero for one place, such as at the head of a march or on the wall, or takes away the one who
+// has it.
+#pragma once
+
+#include <functional>
+
+#include "engine/widgets/Button.h"
+#include "features/hero/UserHeroMsg.h"
+#include "player/widgets/SelectHeroAttItem.h"
+#include "player/widgets/WorldMapHeroItem.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/BasePopup.h"
+
+class SelectHeroPanel : public BasePanel {
+  COMPONENT(SelectHeroPanel, BasePanel, displayHero, attTable, loopGrid, basePopup, btn_green, btn_red,
+            SelBtn)
+ public:
+  // Gets the chosen hero, or none when the one in the place is to leave it. Not called when the player
+  // closes the panel.
+  using Choice = std::function<void(const HeroRecord&)>;
+  // `defaultIndex`: the one who has the place now, among the heroes; -1 while it is empty.
+  static void OpenHeroSelectPanel(Choice choose, const HeroRecords& heroes, int defaultIndex);
+
+  void OnShow(const Args& args) override;
+
+  void OnSelHero(const HeroRecord& hero);
+  bool IsShown(const HeroRecord& hero) const { return hero == mCurHero; }
+  bool HasPlace(const HeroRecord& hero) const { return hero == havedUpHero; }
+
+ private:
+  void ShowDetail();
+  void SelBtn();
+
+  WorldMapHeroItem* displayHero = nullptr;
+  UITable_SLG* attTable = nullptr;
+  UILoopGrid* loopGrid = nullptr;
+  BasePopup* basePopup = nullptr;
+  Button *btn_green = nullptr, *btn_red = nullptr;
+
+  Choice mCallBack;
+  HeroRecords mHeroList;
+  HeroRecord mCurHero, havedUpHero;
+};
+
+class SelectHeroItem : public LoopGridItem<HeroRecord> {
+  COMPONENT(SelectHeroItem, LoopGridItem<HeroRecord>, heroItem, haveuping, Sel)
+ protected:
+  void Show(const HeroRecord& hero) override;
+
+ private:
+  void Sel();
+
+  WorldMapHeroItem* heroItem = nullptr;
+  SceneObject* haveuping = nullptr;  // marks the one who has the place
+};

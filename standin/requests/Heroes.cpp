@@ -1,0 +1,139 @@
+// The player's heroes: summoned from shards, and guarding the wall.
+#include "data/tables/HeroTables.h"
+#include "data/tables/ShopTables.h"
+#include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+
+namespace {
+
+constexpr int NotOwned = -1;
+
+pb::UserHeroMsg& HeroOf(Player& player, int id) {
+  auto& heroes = *player.state.mutable_userherolist()->mutable_userherolist();
+  for (pb::UserHeroMsg& hero : heroes) {
+    if (hero.heroid() == id) return hero;
+  }
+  if (!ServerTable<ConfHero>().dict.contains(id)) throw Refusal("there is no hero " + std::to_string(id));
+  pb::UserHeroMsg& hero = *heroes.Add();
+  hero.set_heroid(id);
+  hero.set_herostar(1);
+  hero.set_level(1);
+  hero.set_state(NotOwned);
+  return hero;
+}
+
+pb::UserHeroMsg& OwnHero(Player& player, int64_t id) {
+  pb::UserHeroMsg& hero = HeroOf(player, static_cast<int>(id));
+  if (hero.state() == NotOwned) throw Refusal("the hero isn't the player's");
+  return hero;
+}
+
+// ---- shards
+
+const ConfHeroShard::Item* ShardOf(int heroId) {
+  for (const ConfHeroShard::Item& shard : ServerTable<ConfHeroShard>().dict) {
+    if (shard.HeroId == heroId) return &shard;
+  }
+  return nullptr;
+}
+
+int64_t CountShards(const Player& player, int shard) {
+  auto* row = ServerTable<ConfHeroShard>().dict.TryGetValue(shard);
+  for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
+    if (row && hero.heroid() == row->HeroId) return hero.debris();
+  }
+  return 0;
+}
+
+void GiveShards(Player& player, int shard, int64_t amount) {
+  auto* row = ServerTable<ConfHeroShard>().dict.TryGetValue(shard);
+  if (!row) return;
+  pb::UserHeroMsg& hero = HeroOf(player, row->HeroId);
+  hero.set_debris(static_cast<int32_t>(hero.debris() + amount));
+  player.Push(ProtoDef::PUSH_USERHEROMSG, hero);
+}
+
+const Goods shards{114, {CountShards, GiveShards}};
+
+pb::UserHeroMsg BuyShards(Player& player, const pb::BuildingReqMsg& request) {
+  auto* offer = ServerTable<ConfShopQuick>().dict.TryGetValue(static_cast<int>(request.id()));
+  auto* shard = offer ? ServerTable<ConfHeroShard>().dict.TryGetValue(offer->ItemId) : nullptr;
+  if (!shard) throw Refusal("no shards are on offer there");
+  player.Pay(ToAmounts(offer->Price));
+  pb::UserHeroMsg& hero = HeroOf(player, shard->HeroId);
+  hero.set_debris(hero.debris() + offer->Num);
+  return hero;
+}
+
+pb::UserHeroMsg Control(Player& player, const pb::BuildingReqMsg& request) {
+  constexpr int Summon = 3;
+  if (request.itemid() != Summon) throw Refusal("heroes are only summoned this way");
+  pb::UserHeroMsg& hero = HeroOf(player, static_cast<int>(request.id()));
+  auto* shard = ShardOf(hero.heroid());
+  if (hero.state() != NotOwned) throw Refusal("the hero is the player's already");
+  if (!shard || hero.debris() < shard->Recruit) throw Refusal("there are too few shards");
+  hero.set_debris(hero.debris() - shard->Recruit);
+  hero.set_state(0);
+  return hero;
+}
+
+// ---- the wall
+
+// The place for this hero's kind of troops.
+void Guard(Player& player, int armyType, int heroId) {
+  pb::UserWallMsg& wall = *player.state.mutable_userwall();
+  switch (armyType) {
+    case 1:
+      return wall.set_hero1(heroId);
+    case 2:
+      return wall.set_hero2(heroId);
+    case 3:
+      return wall.set_hero3(heroId);
+    default:
+      return wall.set_hero4(heroId);
+  }
+}
+
+int ArmyType(const pb::UserHeroMsg& hero) {
+  return ServerTable<ConfHero>().dict.at(hero.heroid()).ArmyType;
+}
+
+pb::UserHeroMsg GuardWall(Player& player, const pb::BuildingReqMsg& request) {
+  const pb::UserHeroMsg& hero = OwnHero(player, request.id());
+  Guard(player, ArmyType(hero), hero.heroid());
+  return hero;
+}
+
+pb::UserWallMsg LeaveWall(Player& player, const pb::BuildingReqMsg& request) {
+  Guard(player, ArmyType(OwnHero(player, request.id())), 0);
+  return player.state.userwall();
+}
+
+// Some of the first heroes are the player's, one only waits to be summoned.
+void Begin(Player& player) {
+  constexpr int Owned = 5;
+  int count = 0;
+  for (const ConfHero::Item& row : ServerTable<ConfHero>().dict) {
+    pb::UserHeroMsg& hero = HeroOf(player, row.Id);
+    if (++count <= Owned) {
+      hero.set_state(0);
+      hero.set_level(3 * count);
+      hero.set_herostar(1 + count % 3);
+    } else if (auto* shard = ShardOf(row.Id)) {
+      hero.set_debris(count == Owned + 1 ? shard->Recruit : shard->Recruit / 3);
+    }
+  }
+}
+
+const Beginning beginning{"heroes", Begin};
+
+const Requests requests{
+    {ProtoDef::C2S_HERO_CONTROL, Control},
+    {ProtoDef::C2S_WALL_HEROCONTROL, GuardWall},
+    {ProtoDef::C2S_WALL_HERO_LEAVE, LeaveWall},
+    {ProtoDef::C2S_HEROSHARD_BUY, BuyShards},
+};
+
+}  // namespace
