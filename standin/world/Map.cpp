@@ -244,6 +244,12 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   // Whoever begins finds beasts that he can beat around his city.
   const float strength = nearness * std::min(1.0f, static_cast<float>(distance + 10) / 160);
 
+  constexpr int kPlaza = 20;  // around the throne
+  if (std::max(std::abs(gridX * kGrid + kGrid / 2 - kMiddle), std::abs(gridY * kGrid + kGrid / 2 - kMiddle)) <
+      kPlaza) {
+    return points;
+  }
+
   // Each has a quarter of the grid for itself, so that its name covers nobody else.
   std::array<int, 4> quarters{0, 1, 2, 3};
   for (int i = 3; i > 0; --i)
@@ -251,8 +257,10 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   size_t used = 0;
   auto add = [&](Point (*make)(int, int, int, float, Chance&), float power) {
     constexpr int kRoom = 1, kRoomAtHome = 3;
-    const int quarter = quarters[used++], x0 = gridX * kGrid + quarter % 2 * 5 + 1 + chance.Below(2),
-              y0 = gridY * kGrid + quarter / 2 * 5 + 1 + chance.Below(2);
+    // Cities stand in the middle of their quarters; the others a little higher or lower on the screen.
+    const int quarter = quarters[used++], moved = make == City ? 0 : chance.Below(2),
+              x0 = gridX * kGrid + quarter % 2 * 5 + 1 + moved,
+              y0 = gridY * kGrid + quarter / 2 * 5 + 2 - moved;
     Point point = make(kingdom, x0, y0, power, chance);
     auto isTooNear = [&](const Point& other) { return Overlap(point, other, kRoom); };
     if (point.pointtype() == Point::NONE || std::any_of(points.begin(), points.end(), isTooNear)) return;

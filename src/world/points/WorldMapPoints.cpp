@@ -193,15 +193,17 @@ void WorldMapPoints::Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int 
   }
 }
 
-// Woods and rocks make room for a point, and come back when it has left.
-void WorldMapPoints::Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool isCovered) {
-  if (!WorldMapTerrain::Instance) return;
-  for (int x = 0; x < std::max(point.width(), 1); ++x) {
-    for (int y = 0; y < std::max(point.height(), 1); ++y) {
+// Woods and rocks make room for a point, also those right before it, which would hide it. They come back when
+// it has left.
+void WorldMapPoints::Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool isCovered) const {
+  WorldMapTerrain* terrain = WorldMapTerrain::Instance;
+  if (!terrain) return;
+  for (int x = tile.x; x <= tile.x + std::max(point.width(), 1); ++x) {
+    for (int y = tile.y - 1; y < tile.y + std::max(point.height(), 1); ++y) {
       if (isCovered) {
-        WorldMapTerrain::Instance->HideGrid(tile.x + x, tile.y + y);
-      } else {
-        WorldMapTerrain::Instance->ShowOneGrid(tile.x + x, tile.y + y);
+        terrain->HideGrid(x, y);
+      } else if (GridClickInfo other; GetPointInfo(x, y, other), !other.pointMsg) {
+        terrain->ShowOneGrid(x, y);
       }
     }
   }

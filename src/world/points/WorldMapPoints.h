@@ -57,7 +57,7 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   void Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int tile);
   void Take(Grid& grid, int64_t tile);
   void Drop(Grid& grid);
-  static void Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool isCovered);
+  void Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool isCovered) const;
 
   void ShowNext();
   void ShowObject(ShowPointInfo& display, const PointInfo& info, Vector2Int tile);

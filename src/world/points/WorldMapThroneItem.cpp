@@ -49,9 +49,11 @@ bool WorldMapThroneItem::IsThrone() const {
 
 void WorldMapThroneItem::ShowPoint() {
   for (SceneObject* group : {keyLabel->object, throne, shell, garrison, superEncamp}) group->SetActive(false);
-  const auto side = static_cast<float>(std::max(point->width(), 1));
-  lines->SetLocalPosition({0, BelowFoot(side) + 15, 0});
-  throne->SetLocalPosition({0, 44 * side + 30, 0});
+  // The towers stand close around the throne: its own name lies over its gate, and that of the tower behind
+  // it over the tower's roof.
+  constexpr float kOnGate = -12, kOnRoof = 130;
+  const bool isBehind = !IsThrone() && point->point().y() > point->point().x();
+  lines->SetLocalPosition({0, IsThrone() ? kOnGate : isBehind ? kOnRoof : BelowFoot(2) + 15, 0});
   ShowName();
   SecUpdate();
 }

@@ -71,7 +71,7 @@ std::shared_ptr<const MapPicture> Bubble() {
 
 }  // namespace
 
-void WorldPointShield::Show(SceneObject* point, int now, int endTime, float width) {
+void WorldPointShield::Show(SceneObject* point, int now, int endTime, float width, float middle) {
   until = endTime;
   const bool isShown = now < endTime;
   if (!bubble) {
@@ -79,8 +79,8 @@ void WorldPointShield::Show(SceneObject* point, int now, int endTime, float widt
     bubble = SceneObject::Create("shield", point)->Add<MapSprite>();
     bubble->SetPicture(Bubble());
   }
-  // A little nearer to the viewer than what it covers, and around its middle.
-  bubble->object->SetLocalPosition({0.02f, width * 0.16f, -0.02f});
+  // A little nearer to the viewer than what it covers.
+  bubble->object->SetLocalPosition({0.02f, middle, -0.02f});
   bubble->object->SetLocalScale({width, width, width});
   bubble->SetActive(isShown);
 }

@@ -41,8 +41,8 @@ class WorldPointBase : public Component {
 // The bubble over what is protected.
 class WorldPointShield {
  public:
-  // Until `endTime`, as wide as so many tiles.
-  void Show(SceneObject* point, int now, int endTime, float width);
+  // Until `endTime`, as wide as so many tiles, around this height.
+  void Show(SceneObject* point, int now, int endTime, float width, float middle);
   void Update(int now) {
     if (bubble && bubble->object->IsActiveSelf() && until < now) bubble->SetActive(false);
   }

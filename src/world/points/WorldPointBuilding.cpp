@@ -17,8 +17,8 @@ REGISTER_COMPONENT(WorldPointBuilding)
 
 namespace {
 
-constexpr float kCastle = 2.5f;  // tiles, a little more than it covers
-constexpr float kDome = 6.4f;    // the shield's width at scale 1
+constexpr float kCastle = 2.35f, kGrows = 0.12f;  // tiles, a little more than it covers
+constexpr float kDome = 6.4f;                     // the shield's width at scale 1
 constexpr float kLift = 0.2f, kInTheAir = 1.2f, kFall = 0.3f;
 
 bool IsOwn(const pb::WorldPointMsg& point) {
@@ -29,11 +29,14 @@ bool IsOwn(const pb::WorldPointMsg& point) {
 
 WorldPointLook WorldPointBuilding::Look(const pb::WorldPointMsg& point) {
   constexpr int kCastles = 1;
-  if (auto* skin = PointSkins::Worn(point, kCastles)) return {std::string(skin->WorldModel), kCastle};
+  if (auto* skin = PointSkins::Worn(point, kCastles))
+    return {std::string(skin->WorldModel), kCastle + 2 * kGrows};
   const auto& castles = ConfigLoader::Get<ConfCastleSkin>().dict;
   auto* castle = castles.TryGetValue(Looks::GetCastleSkinId(point.level()));
   if (!castle) castle = castles.TryGetValue(Looks::GetCastleSkinId(1));
-  return {castle ? std::string(castle->Texture) : "castle_1", kCastle};
+  if (!castle) return {"castle_1", kCastle};
+  return {std::string(castle->Texture),
+          kCastle + kGrows * static_cast<float>(std::clamp(castle->Id, 1, 3) - 1)};
 }
 
 void WorldPointBuilding::Show() {
@@ -44,7 +47,7 @@ void WorldPointBuilding::Show() {
   ShowEffect(fire, "effect_world_fire", now < pointMsg->firetime());
   ShowEffect(banMoveEffect, "effect_world_city_disable_1",
              now < pointMsg->expandinfo().restrictionlordtime());
-  shield.Show(object, now, pointMsg->shieldtime(), ShieldWidth());
+  shield.Show(object, now, pointMsg->shieldtime(), ShieldWidth(), 0.5f);
   if (cityMoving) return;
   if (IsOwn(*pointMsg) && pointMsg->iscitymove() && landed != pointMsg) {
     landed = pointMsg;

@@ -16,7 +16,7 @@ using Point = pb::WorldPointMsg;
 using Look = WorldPointLook;
 
 // Models of figures are made as many times as large.
-constexpr float kMonster = 0.0125f, kVisitor = 0.13f, kBoss = 0.02f;
+constexpr float kMonster = 0.0125f, kVisitor = 0.16f, kBoss = 0.02f;
 
 template<class Table>
 std::string ModelOf(int id) {
@@ -56,8 +56,12 @@ Look Always(const Point&) {
   return {model};
 }
 constexpr char kCamp[] = "tent_1", kBandits[] = "outlaw_camp", kFort[] = "alliance_1", kFlag[] = "flag_1",
-               kDepot[] = "depot_3", kHospital[] = "hospital_3", kThrone[] = "castle_10",
-               kTower[] = "tower_5";
+               kDepot[] = "depot_3", kHospital[] = "hospital_3", kThrone[] = "castle_10";
+
+// Slender, so that the throne can be seen behind them.
+Look TowerLook(const Point&) {
+  return {"tower_5", 1.5f};
+}
 
 template<class T>
 WorldPointBase* Make(SceneObject* object) {
@@ -74,7 +78,7 @@ constexpr WorldPointKind kKinds[] = {
     {Point::ENCAMPMENT, Make<WorldPointBase>, kNames, Always<kCamp>},
     {Point::RESOURCE, Make<WorldPointResource>, kLevel, FieldLook},
     {Point::NPC_VISIT, Make<WorldPointNpc>, kBuilding, VisitorLook},
-    {Point::DARKNESS, Make<WorldPointTower>, kWar, Always<kTower>},
+    {Point::DARKNESS, Make<WorldPointTower>, kWar, TowerLook},
     {Point::THRONE, Make<WorldPointThrone>, kWar, Always<kThrone>},
     {Point::RALLY_BOSS, Make<WorldPointBase>, kLevel, Always<kBandits>},
     {Point::ALLIANCE_TOWER, Make<WorldPointFort>, kBuilding, Always<kFort>},

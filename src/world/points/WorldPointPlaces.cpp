@@ -66,7 +66,7 @@ void WorldAllianceBuilding::SecUpdate(int) {
 
 void WorldPointThrone::Show() {
   WorldPointBase::Show();
-  shield.Show(object, TimeUtils::GetCurrentTimeSec(), pointMsg->shieldtime(), 5.4f);
+  shield.Show(object, TimeUtils::GetCurrentTimeSec(), pointMsg->shieldtime(), 6, 0.9f);
 }
 
 // ---- its towers
@@ -75,7 +75,7 @@ namespace {
 
 // By the tower's number: where its cannon looks, which is to the throne.
 constexpr float kCannonDegrees[] = {0, 45, 225, 135, 315};
-constexpr float kTop = 2.1f;  // of a tower
+constexpr float kTop = 1.55f;  // of a tower, below its roof
 
 bool IsNumbered(const pb::WorldPointMsg& tower) {
   return tower.abuildid() >= 1 && tower.abuildid() <= 4;
@@ -92,9 +92,9 @@ void WorldPointTower::Show() {
       cannon->object->SetLocalPosition({0.03f, kTop, -0.03f});
     }
     cannon->SetPicture(
-        MapPicture::Of("towercannon_1", 1, kCannonDegrees[pointMsg->abuildid()] + MapPicture::kTurned));
+        MapPicture::Of("towercannon_1", 0.7f, kCannonDegrees[pointMsg->abuildid()] + MapPicture::kTurned));
   }
-  shield.Show(object, now, pointMsg->shieldtime(), 3.4f);
+  shield.Show(object, now, pointMsg->shieldtime(), 3.9f, 1.2f);
   countDown = TowerShots::TimeInterval(pointMsg->firetime());
 }
 
@@ -136,7 +136,7 @@ void WorldPointTower::FireAgain() {
   ShowEffect(towerEffect, "effect_worldTowerCannon_1", false);
   ShowEffect(towerEffect, "effect_worldTowerCannon_1", true);
   const float angle = kCannonDegrees[pointMsg->abuildid()] * kDegree;
-  towerEffect->SetLocalPosition({-0.8f * std::sin(angle), kTop + 0.3f, -0.8f * std::cos(angle)});
+  towerEffect->SetLocalPosition({-0.6f * std::sin(angle), kTop + 0.2f, -0.6f * std::cos(angle)});
 }
 
 void WorldPointTower::Hide() {
