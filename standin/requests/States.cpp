@@ -37,8 +37,8 @@ pb::RewardMsg Start(Player& player, const ItemUse& use) {
 }
 
 const ItemEffects effects{
-    {Shield, Start<Shield, 0>},      {1051027, Start<1051027, 0>},    {1050220, Start<1050220, 2000>},
-    {1050230, Start<1050230, 2000>}, {1050010, Start<1050010, 5000>}, {1050290, Start<1050290, 5000>},
+    {Shield, Start<Shield, 0>},      {1051027, Start<1051027, 0>},    {1050220, Start<1050220, 1000>},
+    {1050230, Start<1050230, 1000>}, {1050010, Start<1050010, 500>}, {1050290, Start<1050290, 3000>},
     {1050130, Start<1050130, 2000>}, {1050200, Start<1050200, 5000>},
 };
 

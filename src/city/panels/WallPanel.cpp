@@ -36,7 +36,8 @@ int MostDurability() {
 }  // namespace
 
 void WallPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_WALL_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &WallPanel::RefreshData);
+  RefreshOn({MsgDef::MSG_WALL_UPDATE, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_ENERGY_UPDATE},
+            &WallPanel::RefreshData);
 }
 
 void WallPanel::OnShow(const Args& args) {

@@ -32,7 +32,6 @@ class BaseUIMonster : public Component {
   void InitData(MonsterBuilding& monster, SceneObject* buildingParent);
   bool IsSameId(int id) const { return baseData && baseData->monsterId == id; }
   void Hide();
-  void DelBuilding();
 
  private:
   void InitModel();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "player/MissingItem.h"
@@ -15,10 +16,11 @@ REGISTER_COMPONENT(UserSelItem)
 
 namespace {
 
-// The effect's first number names the reward that is in the box.
+// Behind the effect itself stand the rewards that are in the box.
 sintint ContentsOf(const ConfItem::Item& box) {
-  const std::vector<int> effect = NumberList(box.EffectBuff);
-  return effect.size() > 1 ? Rewards::GetRewardMsgToDictionary(effect[1]) : sintint();
+  std::vector<int> rewards = NumberList(box.EffectBuff);
+  std::erase_if(rewards, [](int id) { return !ConfigLoader::Get<ConfReward>().dict.contains(id); });
+  return Rewards::RewardMsgMerge(rewards);
 }
 
 }  // namespace

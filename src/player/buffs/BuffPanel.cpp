@@ -62,6 +62,11 @@ void BuffPanel::RefreshUI() {
   AddGroup("buff_panel_4", states.GetPersonalAliveUserState());
   HaveBuff->SetActive(!loopData.empty());
   NoBuff->SetActive(loopData.empty());
+  constexpr int kHighest = 454;  // three effects under their title
+  int height = 0;
+  for (const BuffPanelGridItem& row : loopData) height += row.Height;
+  HaveBuff->Get<Widget>()->SetHeight(std::min(height, kHighest));
+  Widget::ArrangePending();
   LoopGrid->RefreshData();
 }
 

@@ -27,7 +27,8 @@ void BuffTipsPanel::ShowBuff(int id, int value) {
   downLeftLabel->SetText(buff.name);
   downRightLabel->SetText(buff.value);
   auto* row = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(id);
-  desLabel->SetText(row ? Language::GetLang(row->Desc) : "");
+  const std::string description = row ? Language::GetLang(row->Desc) : "";
+  desLabel->SetText(description == buff.name ? "" : description);
 }
 
 void BuffTipsPanel::SecUpdate() {

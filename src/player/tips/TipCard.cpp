@@ -35,8 +35,9 @@ void TipCard::Begin(const std::string& sprite, int quality, const std::string& n
   SetDescription("");
 }
 
+// Many things have nothing more to tell than their name.
 void TipCard::SetDescription(const std::string& description) {
-  des->SetText(description);
+  des->SetText(description == itemName->Text() ? "" : description);
 }
 
 SceneObject* TipCard::AddRow(const SceneObject* rowTemplate) {
