@@ -13,8 +13,9 @@
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/hud/MainPanel.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMapCamera.h"
+#include "world/marches/WorldMapFootManager.h"
+#include "world/marches/WorldMapMarch.h"
 
 REGISTER_COMPONENT(WorldMap)
 
@@ -134,43 +135,30 @@ void SendMarchChange(int opcode, const pb::EffectCostReq& cost, int64_t marchId,
   Send(opcode, request);
 }
 
-Vector2 PlaceOf(const SceneObject* troop) {
-  const Vector3 place = troop->Position();
-  return {place.x, place.z};
-}
-
-// Between the ends of its leg; a leg that takes no time is over.
-Vector2 PresentPlace(const pb::WorldMarchResp& march) {
-  const auto passed = static_cast<float>(TimeUtils::GetCurrentTimeSec() - march.starttime());
-  const auto whole = static_cast<float>(march.endtime() - march.starttime());
-  const Vector2 start{static_cast<float>(march.startpoint().x()), static_cast<float>(march.startpoint().y())};
-  const Vector2 end{static_cast<float>(march.targetpoint().x()), static_cast<float>(march.targetpoint().y())};
-  return Lerp(start, end, whole > 0 ? Clamp01(passed / whole) : 1);
+// None while the march has no line on the map.
+std::optional<Vector2> PlaceOnMap(int64_t marchId) {
+  const FootPrint* line = WorldMapFootManager::instance().GetFootPrint(marchId);
+  if (!line) return std::nullopt;
+  const Vector3 place = line->CurrentPos();
+  return Vector2(place.x, place.z);
 }
 
 }  // namespace
 
 void WorldMap::SendWorldMarchSpeedup(const pb::EffectCostReq& req, int64_t marchId, bool isRally) {
-  const WorldHooks& hooks = WorldHooks::Instance();
-  const SceneObject* troop = hooks.marchTroop(marchId);
-  const Vector2 place = troop ? PlaceOf(troop) : Vector2();
-  if (hooks.isMyMarch(marchId)) {
-    auto march = hooks.marchRecord(marchId);
-    if (!march) return UIManager::instance().CloseUI(UIConst::spendGoldPanel);
-    const Vector2 present = PresentPlace(*march);
+  const Vector2 place = PlaceOnMap(marchId).value_or(Vector2());
+  if (auto* march = WorldMapMarch::instance().GetMyMarchList().TryGetValue(marchId)) {
+    const Vector2 present = PresentPlace(**march);
     if (WorldMapCamera::Instance) WorldMapCamera::Instance->QuickLocate(present.x, present.y);
-    Game::instance().StartRoutine(GotoArmy(*march));
+    Game::instance().StartRoutine(GotoArmy(**march));
   }
   AudioManager::instance().PlayEffect("U_079");
   SendMarchChange(ProtoDef::WORLDMAP_MARCH_SPEEDUP, req, marchId, isRally, place);
 }
 
 void WorldMap::SendMarchCallbackReq(const pb::EffectCostReq& req, int64_t marchId, bool isRally) {
-  const WorldHooks& hooks = WorldHooks::Instance();
-  Vector2 place;
-  if (const SceneObject* troop = hooks.marchTroop(marchId)) {
-    place = PlaceOf(troop);
-  } else if (auto march = hooks.marchRecord(marchId)) {
+  Vector2 place = PlaceOnMap(marchId).value_or(Vector2());
+  if (auto march = WorldMapMarch::instance().GetMarchResp(marchId); march && place == Vector2()) {
     place = {static_cast<float>(march->startpoint().x()), static_cast<float>(march->startpoint().y())};
   }
   SendMarchChange(ProtoDef::WORLDMAP_MARCH_INT64REQ, req, marchId, isRally, place);
@@ -178,16 +166,15 @@ void WorldMap::SendMarchCallbackReq(const pb::EffectCostReq& req, int64_t marchI
 
 // Ends without a panel when the march is over or the player leaves the map.
 Routine WorldMap::GotoArmy(pb::WorldMarchResp march) {
-  const WorldHooks& hooks = WorldHooks::Instance();
   constexpr float kPause = 0.1f;
   do {
     co_await Seconds(kPause);
-    if (SceneObject* troop = hooks.marchTroop(march.marchid())) {
-      UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {troop, march});
+    if (const FootPrint* line = WorldMapFootManager::instance().GetFootPrint(march.marchid())) {
+      UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {line->troop, march});
       UIManager::instance().ClearPopUI();
       co_return;
     }
-  } while (WorldMapCamera::Instance && hooks.marchRecord(march.marchid()));
+  } while (WorldMapCamera::Instance && TimeUtils::ServerTime() < march.endtime());
 }
 
 // ---- search and mini map

@@ -13,6 +13,7 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
+#include "world/marches/WorldMapFootManager.h"
 
 namespace {
 
@@ -88,13 +89,10 @@ bool WorldMapCamera::TouchArmy() {
   const bool isAlone = !gridInfo.pointMsg || gridInfo.pointMsg->pointtype() == Point::WONDER_NEAR;
   if (!isAlone && !GameSetting::instance().Priorityselection()) return false;
   Logger::Log("点击到了军队");
-  const WorldHooks& hooks = WorldHooks::Instance();
-  const int64_t marchId = hooks.marchOfArmy(hit);
-  auto march = hooks.marchRecord(marchId);
-  SceneObject* troop = hooks.marchTroop(marchId);
-  if (!march || !troop) return true;  // it has just gone
-  UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {troop, *march});
-  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, marchId);
+  const FootPrint* line = WorldMapFootManager::OfArmy(hit);
+  if (!line) return true;  // it has just gone
+  UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {line->troop, line->March()->Resp()});
+  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, line->March()->MarchId());
   return true;
 }
 

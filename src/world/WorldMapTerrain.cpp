@@ -17,6 +17,7 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
+#include "world/marches/WorldMapFootManager.h"
 #include "world/points/WorldMapPoints.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
@@ -73,7 +74,7 @@ void WorldMapTerrain::OnDestroy() {
 
 void WorldMapTerrain::OnLeave(const Message&) {
   WorldMapPoints::instance().DestoryOnLeaveWorld();
-  WorldHooks::Instance().leaveMarches();
+  WorldMapFootManager::instance().LeaveWorld();
   WorldMapGridPiece::instance().DestoryOnLeaveWorld();
 }
 
@@ -238,11 +239,13 @@ void WorldMapTerrain::OnPoint(const Message& message) {
   auto* point = message.data.As<pb::WorldPointMsg>();
   if (!point) return;
   if (point->pointtype() == pb::WorldPointMsg::NONE || IsBeast(point->pointtype())) {
-    const int x = point->point().x(), y = point->point().y();
+    const Vector2Int kingdom = Kingdoms().GetMapOffset(point->point().k());
+    const int x = point->point().x() + kingdom.x * WorldMapDef::WorldMapSize.x,
+              y = point->point().y() + kingdom.y * WorldMapDef::WorldMapSize.y;
     const GridClickInfo before = GetGridInfo(x, y);
     // It lives until the army that fights it has struck.
     if (before.pointMsg && IsBeast(before.pointMsg->pointtype()) &&
-        WorldHooks::Instance().hasAttackingFootPrint(x, y)) {
+        WorldMapFootManager::instance().HasAttackingFootPrint(x, y)) {
       return Dispatcher::Send(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE, *point);
     }
   }
