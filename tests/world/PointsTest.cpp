@@ -6,6 +6,7 @@
 #include "tests/net/FarEnd.h"
 #include "tests/world/WorldFixture.h"
 #include "world/WorldHooks.h"
+#include "world/marches/WorldMapMarch.h"
 #include "world/points/TowerShots.h"
 #include "world/points/WorldMapOverlay.h"
 #include "world/points/WorldMapPoints.h"
@@ -108,9 +109,13 @@ TEST_F(PointsTest, ArtifactsTakeTurns) {
 }
 
 TEST_F(PointsTest, AnAllianceBuildingTellsItsState) {
-  auto march = std::make_shared<pb::WorldMarchResp>();
-  march->set_allianceid(8);
-  WorldHooks::Instance().marchRecord = [&](int64_t id) { return id == 3 ? march : nullptr; };
+  WorldMapMarch::instance();
+  FrameLoop::Step(0);
+  pb::WorldMarchResp march;
+  march.set_marchid(3);
+  march.set_allianceid(8);
+  march.set_marchstate(pb::WorldMarchResp::ENCAMPING);
+  Dispatcher::Send(MsgDef::MSG_SERVER_PUSH_MARCH, march);
   struct Case {
     Point::WorldPointType type;
     int level, marchId, aid;

@@ -6,7 +6,7 @@
 #include "engine/text/Text.h"
 #include "features/alliance/AllianceFlag.h"
 #include "proto/WorldMsg.pb.h"
-#include "world/WorldHooks.h"
+#include "world/marches/WorldMapMarch.h"
 #include "world/points/WorldMapOverlay.h"
 #include "world/points/WorldPoint.h"
 
@@ -79,6 +79,7 @@ void WorldMapBuildingItem::UpdateKeyLabelByAlliance() {
     keyLabel->SetText(Language::GetLang(StateOf(*march)));
     return UpdateSuperEncamp();
   }
+  superEncamp->SetActive(false);
   const bool isBuilt = point->level() == 1, isDepot = point->pointtype() == Point::ALLIANCE_DEPOT;
   keyLabel->SetActive(!isBuilt || (!IsField() && point->pointtype() != Point::ALLIANCE_HOSPITAL));
   keyLabel->SetText(
@@ -100,19 +101,21 @@ void WorldMapBuildingItem::ResourceLoad() {
   if (point->marchcount() < 1 || point->level() != 1) return;
   resource_go->SetActive(true);
   resourceLabel->SetText(Concat(point->marchcount()));
-  resource_sign->SetSprite(!IsOfMyAlliance()                                    ? "sign_others"
-                           : WorldHooks::Instance().isMyMarch(point->marchid()) ? "sign_own"
-                                                                                : "sign_friend");
+  GridClickInfo building;
+  building.pointMsg = point;
+  const bool isThere = WorldMapMarch::instance().CheckFortMarch(building, WorldMapMarch::InPlace);
+  resource_sign->SetSprite(!IsOfMyAlliance() ? "sign_others" : isThere ? "sign_own" : "sign_friend");
 }
 
 void WorldMapBuildingItem::UpdateSuperEncamp() {
   const int left = point->superencamptime() - TimeUtils::GetCurrentTimeSec();
-  superEncamp->SetActive(left > 0 && MarchOn(*point));
+  superEncamp->SetActive(left > 0);
   if (left <= 0) return;
   encampLabel->SetText(
       Text::Format(Language::GetLang("active_super_garrison_desc4"), TimeUtils::GetDDHHMMSS(left)));
 }
 
+// The march that stands there may become known later than the building.
 void WorldMapBuildingItem::SecUpdate() {
-  if (superEncamp->IsActiveSelf()) UpdateSuperEncamp();
+  if (point && point->pointtype() != Point::NPC_VISIT) UpdateKeyLabelByAlliance();
 }

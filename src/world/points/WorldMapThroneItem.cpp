@@ -54,7 +54,6 @@ void WorldMapThroneItem::ShowPoint() {
   constexpr float kOnGate = -12, kOnRoof = 130;
   const bool isBehind = !IsThrone() && point->point().y() > point->point().x();
   lines->SetLocalPosition({0, IsThrone() ? kOnGate : isBehind ? kOnRoof : BelowFoot(2) + 15, 0});
-  ShowName();
   SecUpdate();
 }
 
@@ -85,6 +84,7 @@ void WorldMapThroneItem::ShowName() {
 void WorldMapThroneItem::SecUpdate() {
   if (!point) return;
   const int now = TimeUtils::GetCurrentTimeSec();
+  ShowName();
   if (point->marchid() > 0) UpdateOccupation(now);
   UpdateProtection(now);
   UpdateShell(now);

@@ -5,7 +5,7 @@
 #include "engine/drawing/Effects.h"
 #include "engine/models/Models.h"
 #include "proto/WorldMsg.pb.h"
-#include "world/WorldHooks.h"
+#include "world/marches/WorldMapMarch.h"
 
 REGISTER_COMPONENT(WorldPointBase)
 
@@ -29,7 +29,7 @@ void WorldPointBase::ShowEffect(Ref<SceneObject>& effect, std::string_view name,
 }
 
 std::shared_ptr<const pb::WorldMarchResp> MarchOn(const pb::WorldPointMsg& point) {
-  return point.marchid() > 0 ? WorldHooks::Instance().marchRecord(point.marchid()) : nullptr;
+  return point.marchid() > 0 ? WorldMapMarch::instance().GetMarchResp(point.marchid()) : nullptr;
 }
 
 std::shared_ptr<const MapPicture> WorldPointLook::Picture(const pb::WorldPointMsg& point) const {
