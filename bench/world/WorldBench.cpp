@@ -1,49 +1,11 @@
 // The ground of the world map: what a frame costs while the player drags over it.
-#include "bench/Ratio.h"
-#include "core/Logger.h"
-#include "core/MsgDef.h"
-#include "core/flow/Login.h"
-#include "data/ConfigLoader.h"
-#include "engine/device/Display.h"
+#include "bench/world/EnterWorld.h"
 #include "engine/scene/FrameLoop.h"
-#include "engine/scene/Layout.h"
-#include "engine/scene/Scenes.h"
-#include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
-#include "standin/Folders.h"
-#include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/points/WorldMapPoints.h"
 
 namespace {
-
-double Seconds(const std::function<void()>& run) {
-  auto start = std::chrono::steady_clock::now();
-  run();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
-// On a small screen, so that the work counted is ours and not the drawing of pixels.
-void EnterWorld() {
-  Display::Resize(128, 58);
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().Clear();
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
-  Login::instance().loginMsg().set_serverid(1);
-  Login::instance().loginMsg().set_x(350);
-  Login::instance().loginMsg().set_y(400);
-  WorldMap::instance();
-  FrameLoop::Step(0);
-  Dispatcher::Send(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
-  Layout::ReadFrom(Folders::Source() + "/src");
-  Logger::displayLog = false;
-  Scenes::LoadAsync("WorldMap");
-  while (!WorldMapCamera::Instance) FrameLoop::Step(0.02f);
-  for (int i = 0; i < 90; ++i) FrameLoop::Step(0.02f);
-  WorldMapCamera::Instance->worldCamera->orthographicSize = 18;
-  for (int i = 0; i < 10; ++i) FrameLoop::Step(0.02f);
-}
 
 // The longest frame, in milliseconds, of a fast drag over all kinds of land, zoomed out. Other programs may
 // interrupt any single drag, so the best of several counts.

@@ -257,7 +257,7 @@ void WarWagon(Solids& s, const Pose& pose, int) {
 // A pole with a cloth that flows back from the way; the steps of the walk are its waves.
 void Banner(Solids& s, const Pose& pose, int) {
   const float wave = pose.walk < 0 ? 0.15f : pose.walk;
-  s.Round({}, 0.035f, 1.5f, Timber, 1, 5).Ball({0, 1.55f, 0}, {0.07f, 0.08f, 0.07f}, Gold, 6);
+  s.Round({}, 0.035f, 1.5f, kBoot, 1, 5).Ball({0, 1.55f, 0}, {0.07f, 0.08f, 0.07f}, Gold, 6);
   constexpr int kParts = 6;
   constexpr float kLength = 0.11f;
   for (int i = 0; i < kParts; ++i) {

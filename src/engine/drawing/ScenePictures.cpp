@@ -2,18 +2,18 @@
 
 namespace {
 
-// White, as opaque as the function says for a point from -1 to 1.
+// White, as opaque as the function says for a point from -1 to 1; so many times, one below the other.
 template<class Opacity>
-std::shared_ptr<Texture> Paint(int size, Opacity opacity) {
+std::shared_ptr<Texture> Paint(int size, Opacity opacity, int times = 1) {
   std::vector<uint32_t> pixels;
-  for (int row = 0; row < size; ++row) {
+  for (int row = 0; row < size * times; ++row) {
     for (int column = 0; column < size; ++column) {
       float x = (static_cast<float>(column) + 0.5f) / static_cast<float>(size) * 2 - 1;
-      float y = 1 - (static_cast<float>(row) + 0.5f) / static_cast<float>(size) * 2;
+      float y = 1 - (static_cast<float>(row % size) + 0.5f) / static_cast<float>(size) * 2;
       pixels.push_back(0x00FFFFFFu | static_cast<uint32_t>(Clamp01(opacity(x, y)) * 255 + 0.5f) << 24);
     }
   }
-  return Texture::FromPixels(size, size, pixels.data());
+  return Texture::FromPixels(size, size * times, pixels.data());
 }
 
 }  // namespace
@@ -41,9 +41,12 @@ const std::shared_ptr<Texture>& ScenePictures::Ring() {
 }
 
 const std::shared_ptr<Texture>& ScenePictures::Chevron() {
-  static const auto picture = Paint(32, [](float x, float y) {
-    float along = -y + std::abs(x) * 0.8f;  // v runs down the picture
-    return (0.28f - std::abs(along - 0.35f)) * 12 * Clamp01((0.92f - std::abs(x)) * 12);
-  });
+  static const auto picture = Paint(
+      32,
+      [](float x, float y) {
+        float along = -y + std::abs(x) * 0.8f;  // v runs down the picture
+        return (0.28f - std::abs(along - 0.35f)) * 12 * Clamp01((0.92f - std::abs(x)) * 12);
+      },
+      4);
   return picture;
 }

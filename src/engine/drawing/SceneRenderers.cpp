@@ -16,6 +16,59 @@ bool IsOutside(const Painter& painter, const Rect& pixels) {
   return !pixels.Overlaps({0, 0, size.x, size.y});
 }
 
+// The part of a way that lies in an area: from and to, as parts of it. False when there is none.
+bool PartInside(Vector2 start, Vector2 end, const Rect& area, float& from, float& to) {
+  from = 0;
+  to = 1;
+  auto cut = [&](float at, float step, float low, float high) {
+    if (step == 0) return at >= low && at <= high;
+    const float first = (low - at) / step, second = (high - at) / step;
+    from = std::max(from, std::min(first, second));
+    to = std::min(to, std::max(first, second));
+    return from < to;
+  };
+  return cut(start.x, end.x - start.x, area.x, area.Right()) &&
+         cut(start.y, end.y - start.y, area.y, area.Top());
+}
+
+Vertex Between(const Vertex& a, const Vertex& b, float t) {
+  return {Lerp(a.position, b.position, t), Lerp(a.uv, b.uv, t), Lerp(a.color, b.color, t)};
+}
+
+// A line whose picture repeats, cut into the picture's lengths: only those on the screen, however long it is.
+// The vertices stand in pairs along it.
+void DrawLengths(Painter& painter, const std::shared_ptr<Texture>& texture, std::span<const Vertex> line,
+                 float reach) {
+  static std::vector<Vertex> vertices;
+  static std::vector<int> triangles;
+  vertices.clear();
+  triangles.clear();
+  const Vector2 screen = painter.camera.PixelSize();
+  const Rect area{-reach, -reach, screen.x + 2 * reach, screen.y + 2 * reach};
+  for (size_t i = 2; i + 1 < line.size(); i += 2) {
+    const Vertex *start = &line[i - 2], *end = &line[i];
+    const float first = start->uv.y, length = end->uv.y - first;
+    float from, to;
+    if (length <= 0 || !PartInside((start[0].position + start[1].position) / 2,
+                                   (end[0].position + end[1].position) / 2, area, from, to)) {
+      continue;
+    }
+    for (float number = std::floor(first + from * length); number < first + to * length; ++number) {
+      const float low = std::max(from, (number - first) / length),
+                  high = std::min(to, (number + 1 - first) / length);
+      const auto corner = static_cast<int>(vertices.size());
+      for (float t : {low, high}) {
+        for (int side : {0, 1}) {
+          vertices.push_back(Between(start[side], end[side], t));
+          vertices.back().uv.y = Clamp01(vertices.back().uv.y - number);
+        }
+      }
+      triangles.insert(triangles.end(), {corner, corner + 1, corner + 3, corner, corner + 3, corner + 2});
+    }
+  }
+  painter.canvas.Triangles(texture, vertices, triangles);
+}
+
 }  // namespace
 
 void ShadowRenderer::Draw(Painter& painter) {
@@ -73,7 +126,8 @@ void LineRenderer::Draw(Painter& painter) {
     auto last = static_cast<int>(vertices.size()) - 1;
     triangles.insert(triangles.end(), {last - 3, last - 2, last, last - 3, last, last - 1});
   }
-  painter.canvas.Triangles(texture ? texture : Texture::White(), vertices, triangles);
+  if (texture) return DrawLengths(painter, texture, vertices, reach);
+  painter.canvas.Triangles(Texture::White(), vertices, triangles);
 }
 
 void SpriteRenderer::SetSprite(std::string name) {

@@ -8,7 +8,7 @@ struct ScenePictures {
   static const std::shared_ptr<Texture>& Dot();    // fades to its edge
   static const std::shared_ptr<Texture>& Spark();  // a star of four rays
   static const std::shared_ptr<Texture>& Ring();
-  static const std::shared_ptr<Texture>& Chevron();  // an arrow head that points along v, for routes
+  static const std::shared_ptr<Texture>& Chevron();  // four arrow heads that point along v, for routes
 };
 
 // A picture by its sprite's name, standing in the scene or turned to the viewer. A name that nothing is known

@@ -52,8 +52,8 @@ float StepBetween(int type, int next) {
 // The places around a target that lies ahead, in tiles from the column's object. They form arcs on the
 // column's side of it, one for each kind of troops.
 Vector3 AttackPoint(int row, int point, bool isWide) {
-  constexpr float kAhead = 1.5f, kHalfArc = 75 * kDegree, kPoints = WorldMapArmySprite::kSlots - 1;
-  const float radius = (isWide ? 1.3f : 0.85f) + 0.5f * static_cast<float>(row);
+  constexpr float kAhead = 1.5f, kHalfArc = 80 * kDegree, kPoints = WorldMapArmySprite::kSlots - 1;
+  const float radius = (isWide ? 1.4f : 1.0f) + 0.62f * static_cast<float>(row);
   const float angle = (static_cast<float>(point) / kPoints * 2 - 1) * kHalfArc;
   return {radius * std::sin(angle), 0, kAhead - radius * std::cos(angle)};
 }
@@ -130,6 +130,10 @@ void TroopColumn::Turn(Vector3 dir) {
   }
   // Its cloth would be a line when seen from in front or from behind.
   banner->ChangeSprite("ArmyBanner", std::clamp(heading.direction, 2, 4), heading.isMirrored);
+}
+
+void TroopColumn::SetFlag(const Color& cloth) {
+  banner->color = cloth;
 }
 
 void TroopColumn::SetSpeed(float speed) {

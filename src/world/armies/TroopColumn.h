@@ -43,9 +43,10 @@ class TroopColumn : public Component {
 
   void Turn(Vector3 dir);
   int Sector() const { return sector; }
+  void SetFlag(const Color& cloth);
   void SetSpeed(float speed);
 
-  // All run to the target, which lies ahead. `shift` moves the places where they fight, in the map's axes.
+  // All run to the target, which lies ahead. `shift` moves the places where they fight to the right and on.
   void Attack(bool isWide, Vector2 shift, bool random);
   void Reset();
 

@@ -1,7 +1,6 @@
 #include "world/armies/WorldMapArmySprite.h"
 
 #include "data/bundles/AssetLoader.h"
-#include "engine/models/FigureSheet.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "world/armies/MarchHeading.h"
@@ -42,9 +41,9 @@ MarchHeading MarchHeading::Of(int sector) {
 
 void WorldMapArmySprite::SetSoldiers(std::span<const Place> places) {
   soldiers.clear();
-  Random chance(places.size());
   for (const Place& place : places) {
-    soldiers.push_back({std::clamp(place.slot, 1, kSlots), {place.at.x, 0, place.at.y}, {}, chance.Float()});
+    soldiers.push_back(
+        {std::clamp(place.slot, 1, kSlots), {place.at.x, 0, place.at.y}, {}, Random::Shared().Float()});
   }
   Reset();
 }
@@ -55,11 +54,15 @@ void WorldMapArmySprite::ChangeSprite(const std::string& controllerName, int dir
   if (controllerName == wantedName) return;
   wantedName = controllerName;
   auto take = [self = Ref<WorldMapArmySprite>(this), controllerName](const std::shared_ptr<Texture>& loaded) {
-    if (!self || self->wantedName != controllerName || !loaded)
-      return AssetLoader::UnloadAsset(controllerName);
-    if (!self->curControllerName.empty()) AssetLoader::UnloadAsset(self->curControllerName);
-    self->curControllerName = controllerName;
-    self->sheet = loaded;
+    std::string unused = controllerName;
+    const bool isWanted = self && self->wantedName == controllerName;
+    if (isWanted && loaded) {
+      std::swap(self->curControllerName, unused);  // the look before
+      self->sheet = SoldierSheet::Of(loaded);
+    } else if (isWanted) {
+      self->wantedName = self->curControllerName;  // it may be there another time
+    }
+    if (!unused.empty()) AssetLoader::UnloadAsset(unused);
   };
   AssetLoader::LoadAsset<Texture>(controllerName, take, true);
 }
@@ -104,17 +107,16 @@ void WorldMapArmySprite::Reset() {
 }
 
 float WorldMapArmySprite::Way() const {
-  return attackSince < 0
-             ? 0
-             : Apply(Ease::OutQuad, Clamp01(static_cast<float>(Time::Now() - attackSince) / kRun));
+  if (attackSince < 0) return 0;
+  return Apply(Ease::OutQuad, Clamp01(static_cast<float>(Time::Now() - attackSince) / kRun));
 }
 
 std::vector<Vector3> WorldMapArmySprite::SoldierPositions() const {
   std::vector<Vector3> positions;
   const float way = Way();
   for (const Soldier& soldier : soldiers) {
-    positions.push_back(Lerp(object->ToWorld(soldier.rest), soldier.target, way));
-    if (way <= 0) positions.back() = object->ToWorld(soldier.rest);
+    const Vector3 rest = object->ToWorld(soldier.rest);
+    positions.push_back(way > 0 ? Lerp(rest, soldier.target, way) : rest);
   }
   return positions;
 }
@@ -143,9 +145,7 @@ void WorldMapArmySprite::Draw(Painter& painter) {
   const Matrix& world = object->World();
   const float size = world.y.Length() * figureSize;
   if (!sheet || soldiers.empty() || size <= 0 || color.a <= 0) return;
-  const float pixels = painter.PixelsPerUnit() * size / FigureSheet::kPixelsPerUnit;  // for one of the sheet
-  const float width = static_cast<float>(sheet->Width()) / FigureSheet::kColumns * pixels;
-  const float height = static_cast<float>(sheet->Height()) / FigureSheet::kRows * pixels;
+  const float unit = painter.PixelsPerUnit() * size;
   const bool isMoving = IsMoving();
   const float way = Way();
 
@@ -162,30 +162,29 @@ void WorldMapArmySprite::Draw(Painter& painter) {
     for (; place > 0 && feet[order[place - 1]].y < feet[i].y; --place) order[place] = order[place - 1];
     order[place] = i;
   }
+  constexpr float kReach = 2;  // of a figure, in its units
   const Vector2 screen = painter.camera.PixelSize();
-  if (high.x + width < 0 || high.y + height < 0 || low.x - width > screen.x || low.y - height > screen.y)
-    return;
+  const float reach = kReach * unit;
+  if (high.x < -reach || high.y < -reach || low.x > screen.x + reach || low.y > screen.y + reach) return;
 
   Vertex vertices[4 * kSlots];
   int triangles[6 * kSlots];
   for (int i = 0; i < count; ++i) {
     const Soldier& soldier = soldiers[order[i]];
-    const FigureSheet::Place picture = FigureSheet::At(dirN - 1, StepOf(soldier, way, isMoving));
+    const auto& [uv, place] = sheet->At(dirN - 1, StepOf(soldier, way, isMoving));
     const Vector2 foot = feet[order[i]];
-    const float left = foot.x - width / 2, bottom = foot.y - height * FigureSheet::kFoot;
-    float u0 = static_cast<float>(picture.column) / FigureSheet::kColumns,
-          u1 = u0 + 1.0f / FigureSheet::kColumns;
-    const float v0 = static_cast<float>(picture.row) / FigureSheet::kRows,
-                v1 = v0 + 1.0f / FigureSheet::kRows;
-    if (isMirrored) std::swap(u0, u1);
+    const float left = foot.x + (isMirrored ? -place.Right() : place.x) * unit,
+                right = left + place.width * unit;
+    const float bottom = foot.y + place.y * unit, top = bottom + place.height * unit;
+    const float u0 = isMirrored ? uv.Right() : uv.x, u1 = isMirrored ? uv.x : uv.Right();
     Vertex* corner = &vertices[4 * i];
-    corner[0] = {{left, bottom}, {u0, v1}, color};
-    corner[1] = {{left, bottom + height}, {u0, v0}, color};
-    corner[2] = {{left + width, bottom + height}, {u1, v0}, color};
-    corner[3] = {{left + width, bottom}, {u1, v1}, color};
+    corner[0] = {{left, bottom}, {u0, uv.Top()}, color};
+    corner[1] = {{left, top}, {u0, uv.y}, color};
+    corner[2] = {{right, top}, {u1, uv.y}, color};
+    corner[3] = {{right, bottom}, {u1, uv.Top()}, color};
     int* index = &triangles[6 * i];
     for (int corners : {0, 1, 2, 0, 2, 3}) *index++ = 4 * i + corners;
   }
-  painter.canvas.Triangles(sheet, {vertices, static_cast<size_t>(4 * count)},
+  painter.canvas.Triangles(sheet->texture, {vertices, static_cast<size_t>(4 * count)},
                            {triangles, static_cast<size_t>(6 * count)});
 }

@@ -13,6 +13,7 @@
 
 #include "engine/drawing/Renderable.h"
 #include "engine/values/Random.h"
+#include "world/armies/SoldierSheet.h"
 
 class WorldMapArmySprite : public Renderable {
   COMPONENT(WorldMapArmySprite, Renderable, figureSize, color)
@@ -63,7 +64,7 @@ class WorldMapArmySprite : public Renderable {
   bool IsMoving();
 
   std::vector<Soldier> soldiers;
-  std::shared_ptr<Texture> sheet;
+  std::shared_ptr<const SoldierSheet> sheet;
   std::string curControllerName, wantedName;
   int dirN = 1;
   bool isMirrored = false;

@@ -1,8 +1,114 @@
 #include "world/armies/WorldMapMarchHero.h"
 
+#include "engine/text/Text.h"
+#include "engine/theme/Sprites.h"
+#include "proto/WorldMsg.pb.h"
+#include "world/armies/WorldMapMarchArmyBase.h"
+
 REGISTER_COMPONENT(WorldMapMarchHero)
 
-void WorldMapMarchHero::Show(const std::vector<const ConfHero::Item*>& heros, WorldMapMarchArmyBase* /*army*/,
-                             bool /*update*/) {
+namespace {
+
+using March = pb::WorldMarchResp;
+
+constexpr float kEach = 3, kFade = 0.8f;  // seconds
+
+// By the quality of the hero.
+constexpr const char* kFrames[] = {"props_gray", "props_green", "props_blue", "props_purple", "props_orange"};
+
+constexpr int kRallies[] = {March::ALLIANCE_RALLY_BATTLE,  March::RALLY_BOSS,
+                            March::RALLY_KING_WAR,         March::BOSS_CALL_PERSONAL_WAR,
+                            March::BOSS_CALL_ALLIANCE_WAR, March::ROOKIE_BOSS_PERSONAL_WAR,
+                            March::KING_CITY_LEADER_MARCH};
+
+// The portrait under a name of its own: in the scene a hero's icon would show the whole figure.
+std::string FaceOf(std::string_view icon) {
+  static const std::shared_ptr<Atlas> faces = [] {
+    auto atlas = std::make_shared<Atlas>("MarchHeroes");
+    SpriteLibrary::Add(atlas);
+    return atlas;
+  }();
+  std::string name = Concat("march_", icon);
+  if (!SpriteLibrary::Has(name)) {
+    Sprite face = *SpriteLibrary::Find(icon);
+    face.name = name;
+    faces->Add(std::move(face));
+  }
+  return name;
+}
+
+}  // namespace
+
+void WorldMapMarchHero::Show(const std::vector<const ConfHero::Item*>& value, WorldMapMarchArmyBase* newArmy,
+                             bool update) {
+  if (!update && isShown) {
+    Repeat(&WorldMapMarchHero::updateHeroIco, kEach, kEach);
+    return SetActive(!heros.empty());
+  }
+  isShown = true;
+  heros = value;
+  army = newArmy;
+  StopRepeating(&WorldMapMarchHero::updateHeroIco);
+  fade.Kill();
+  heroIco->alpha = 1;
+  object->SetLocalScale({1, 1, 1});
   SetActive(!heros.empty());
+  if (heros.empty()) {
+    currentIndex = 0;
+  } else {
+    Place();
+    ShowHero();
+  }
+  if (heros.size() > 1) {
+    ++currentIndex;
+    Repeat(&WorldMapMarchHero::updateHeroIco, kEach, kEach);
+  }
+  ShowSign();
+}
+
+void WorldMapMarchHero::Hide() {
+  SetActive(false);
+  StopRepeating(&WorldMapMarchHero::updateHeroIco);
+  fade.Kill();
+  heroIco->alpha = 1;
+  currentIndex = 0;
+}
+
+// Over the middle of the column, which looks along the way.
+void WorldMapMarchHero::Place() {
+  if (!army) return;
+  object->SetLocalRotation(army->ArmyRootObject->LocalRotation());
+  Vector3 place = heroBorder->LocalPosition();
+  place.z = army->GetHeroPosZ(place);
+  place.y = army->GetHeroPosY(place);
+  heroBorder->SetLocalPosition(place);
+}
+
+void WorldMapMarchHero::ShowHero() {
+  const ConfHero::Item& shown = *heros[currentIndex % heros.size()];
+  heroIco->SetSprite(FaceOf(shown.Icon));
+  if (shown.Quality >= 0 && shown.Quality < static_cast<int>(std::size(kFrames))) {
+    heroQuality->SetSprite(kFrames[shown.Quality]);
+  }
+}
+
+void WorldMapMarchHero::ShowSign() {
+  const bool isRally = army && army->res && army->res->Resp().strokes() == 0 &&
+                       std::ranges::count(kRallies, army->res->Type()) > 0;
+  hero->SetActive(!isRally);
+  rallyMarch->SetActive(isRally);
+}
+
+void WorldMapMarchHero::updateHeroIco() {
+  Fade(1, 0, [this] {
+    if (currentIndex > 0 && !heros.empty()) ShowHero();
+    Fade(0, 1, [this] { ++currentIndex; });
+  });
+}
+
+void WorldMapMarchHero::Fade(float from, float to, std::function<void()> then) {
+  fade.Kill();
+  fade = Tween::Number<float>(this, from, to, kFade, [this](float alpha) { heroIco->alpha = alpha; })
+             .OnComplete(std::move(then))
+             .Play();
 }

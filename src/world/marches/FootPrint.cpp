@@ -188,7 +188,7 @@ void FootPrint::UpdatePositionAndDuration() {
   }
   const auto planned = static_cast<float>(record.starttime() + record.totaltime() - startTime);
   speed = endTime > startTime ? std::clamp(planned / static_cast<float>(endTime - startTime), 1.0f, 3.0f) : 1;
-  footprint->textureScroll = 2 * speed;
+  footprint->textureScroll = 0.5f * speed;
   if (marchArmy) marchArmy->SpeedChange(speed);
   TweenPosition(now);
 }

@@ -1,0 +1,78 @@
+#include "world/armies/SoldierSheet.h"
+
+#include "data/bundles/AssetLoader.h"
+#include "data/bundles/AssetManifest.h"
+#include "engine/scene/SpareTime.h"
+#include "engine/text/Text.h"
+
+namespace {
+
+// Loads the next sheet of troops; false when all are there or none can be loaded yet.
+bool LoadNext() {
+  constexpr int kTroops = 4;
+  static std::vector<std::shared_ptr<const SoldierSheet>> sheets;
+  static bool isLoading = false;
+  const std::string name = Concat("Army", sheets.size() + 1, "_walk");
+  if (sheets.size() >= kTroops || isLoading || !AssetManifest::IsInBundle(name)) return false;
+  isLoading = true;
+  auto keep = [](const std::shared_ptr<Texture>& texture) {
+    isLoading = false;
+    if (texture) sheets.push_back(SoldierSheet::Of(texture));
+  };
+  AssetLoader::LoadAsset<Texture>(name, keep, true);
+  return true;
+}
+const bool isAdded = SpareTime::Add(LoadNext);
+
+// The rows and columns of a picture that aren't clear.
+Rect Used(const std::vector<uint32_t>& pixels, int stride, const Rect& cell) {
+  constexpr uint32_t kFaint = 8;
+  const int left = static_cast<int>(cell.x), top = static_cast<int>(cell.y),
+            right = static_cast<int>(cell.Right()), bottom = static_cast<int>(cell.Top());
+  int lowX = right, highX = left, lowY = bottom, highY = top;
+  for (int y = top; y < bottom; ++y) {
+    for (int x = left; x < right; ++x) {
+      if (pixels[static_cast<size_t>(y) * stride + x] >> 24 < kFaint) continue;
+      lowX = std::min(lowX, x);
+      highX = std::max(highX, x + 1);
+      lowY = std::min(lowY, y);
+      highY = std::max(highY, y + 1);
+    }
+  }
+  if (lowX >= highX) return {cell.x, cell.y, 1, 1};
+  return {static_cast<float>(lowX), static_cast<float>(lowY), static_cast<float>(highX - lowX),
+          static_cast<float>(highY - lowY)};
+}
+
+}  // namespace
+
+std::shared_ptr<const SoldierSheet> SoldierSheet::Of(const std::shared_ptr<Texture>& texture) {
+  static std::vector<std::weak_ptr<const SoldierSheet>> known;
+  std::erase_if(known, [](auto& sheet) { return sheet.expired(); });
+  for (auto& weak : known) {
+    if (auto sheet = weak.lock(); sheet->texture == texture) return sheet;
+  }
+  std::shared_ptr<const SoldierSheet> sheet(new SoldierSheet(texture));
+  known.push_back(sheet);
+  return sheet;
+}
+
+SoldierSheet::SoldierSheet(std::shared_ptr<Texture> value) : texture(std::move(value)) {
+  using Sheet = FigureSheet;
+  const std::vector<uint32_t> pixels = texture->Pixels();
+  const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
+  const float cellWidth = width / Sheet::kColumns, cellHeight = height / Sheet::kRows;
+  for (int direction = 0; direction < Sheet::kDirections; ++direction) {
+    for (int step = 0; step < Sheet::kSteps; ++step) {
+      const Sheet::Place place = Sheet::At(direction, step);
+      const Rect cell{static_cast<float>(place.column) * cellWidth,
+                      static_cast<float>(place.row) * cellHeight, cellWidth, cellHeight};
+      const Rect used = Used(pixels, texture->Width(), cell);
+      constexpr float kUnit = 1 / Sheet::kPixelsPerUnit;
+      const float footX = cell.x + cellWidth / 2, footY = cell.Top() - cellHeight * Sheet::kFoot;
+      pictures[static_cast<size_t>(direction * Sheet::kSteps + step)] = {
+          {used.x / width, used.y / height, used.width / width, used.height / height},
+          {(used.x - footX) * kUnit, (footY - used.Top()) * kUnit, used.width * kUnit, used.height * kUnit}};
+    }
+  }
+}
