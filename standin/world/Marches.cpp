@@ -249,7 +249,7 @@ void Marches::Lose(Player& player, March& march, double part, int reliveRatio, i
     const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid());
     if (rule) power += rule->power * static_cast<double>(gone - wounded);
   }
-  player.GivePower(-static_cast<int64_t>(power));
+  player.GivePower(-std::min(static_cast<int64_t>(power), player.state.power()));
   CountSoldiers(player, march);
 }
 

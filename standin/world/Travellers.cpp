@@ -42,7 +42,7 @@ std::optional<Way> MakeWay(Player& player, int kingdom, int gridX, int gridY) {
     for (const Point& target : points(gridX + dx, gridY + dy)) {
       const bool isBeast = target.pointtype() == Point::MONSTER;
       if (!isBeast && target.pointtype() != Point::RESOURCE) continue;
-      const int speed = 9 + turn % 7;
+      const int speed = 20 + turn % 15;
       return Way{*city, target, Leg::Between(PlaceOf(*city), PlaceOf(target)).Seconds(speed),
                  isBeast ? 0 : 120 + turn % 300, 20 + turn % 90};
     }

@@ -20,7 +20,7 @@ class MarchesTest : public testing::Test {
     player.now = 1'700'000'000;
     player.Begin();
     for (const auto& [id, troop] : TroopRules::Get().troops) soldier = soldier ? soldier : id;
-    player.Give(soldier, 5000);
+    player.Give(soldier, 5'000'000);
     Due::Run(player);
   }
 
@@ -75,8 +75,8 @@ class MarchesTest : public testing::Test {
 TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   const Point monster = Find(Point::MONSTER);
   const int64_t before = All(), energy = player.state.energylist().energylist(0).actionenergy();
-  March& march = Send(monster, March::ATTACK_MONSTER, 4000);
-  EXPECT_EQ(player.Army(soldier).march(), 4000);
+  March& march = Send(monster, March::ATTACK_MONSTER, 4'000'000);
+  EXPECT_EQ(player.Army(soldier).march(), 4'000'000);
   EXPECT_LT(player.state.energylist().energylist(0).actionenergy(), energy);
   EXPECT_EQ(march.marchstate(), March::MARCHING);
   player.TakePushes();
@@ -161,7 +161,7 @@ TEST_F(MarchesTest, OrdersThatCantBeCarriedOutCostNothing) {
   Point outside = monster;
   outside.mutable_point()->set_x(-1);
   for (const pb::WorldMarchReq& order :
-       {Order(monster, March::ATTACK_MONSTER, 0), Order(monster, March::ATTACK_MONSTER, 1'000'000),
+       {Order(monster, March::ATTACK_MONSTER, 0), Order(monster, March::ATTACK_MONSTER, 1'000'000'000),
         Order(monster, March::ATTACK_MONSTER, -5), Order(monster, March::GATHER_RESOURCE, 10),
         Order(own, March::BATTLE, 10), Order(outside, March::ENCAMPMENT, 10), Order(monster, 30, 10)}) {
     const std::string before = player.state.SerializeAsString();

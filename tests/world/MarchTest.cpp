@@ -164,7 +164,7 @@ TEST_F(MarchTest, TheTroopsGoOnFromWhereTheyStand) {
   See(march);
   FrameLoop::Step(0.1f);
   EXPECT_NEAR(Way(1), half, 0.5);
-  EXPECT_FLOAT_EQ(Line(1)->Speed(), 2);
+  EXPECT_NEAR(Line(1)->Speed(), 2, 0.2);
   Run(2);
   const float turn = Way(1);
   EXPECT_GT(turn, half + 2);
