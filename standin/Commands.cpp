@@ -7,12 +7,9 @@
 #include "net/ProtoDef.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
-<<<<<<< HEAD
 #include "standin/world/Lands.h"
-=======
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
->>>>>>> w5
 
 namespace {
 
@@ -43,12 +40,13 @@ std::string Building(Player& player, std::istringstream& words) {
   return "ok";
 }
 
-<<<<<<< HEAD
 std::string Alliance(Player& player, std::istringstream& words) {
   int id = 0;
   words >> id;
   Lands::Join(player, id);
-=======
+  return "ok";
+}
+
 // To the nearest monster, field or city, with so many of each kind of soldier.
 std::string March(Player& player, std::istringstream& words) {
   using Point = pb::WorldPointMsg;
@@ -92,7 +90,6 @@ std::string March(Player& player, std::istringstream& words) {
     order.mutable_army()->rbegin()->set_armynum(soldiers);
   }
   Marches::Send(player, order);
->>>>>>> w5
   return "ok";
 }
 
@@ -111,11 +108,7 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-<<<<<<< HEAD
-      {"add", Add}, {"alliance", Alliance}, {"building", Building}, {"buff", Buffs}};
-=======
-      {"add", Add}, {"building", Building}, {"buff", Buffs}, {"march", March}};
->>>>>>> w5
+      {"add", Add}, {"alliance", Alliance}, {"building", Building}, {"buff", Buffs}, {"march", March}};
   std::istringstream words(command);
   std::string first;
   words >> first;
