@@ -1,6 +1,9 @@
 // Marches on the world map: which are known, and how they move along their lines.
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
+#include "standin/GameServer.h"
+#include "standin/world/Map.h"
+#include "tests/net/FarEnd.h"
 #include "tests/world/WorldFixture.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
@@ -243,6 +246,66 @@ TEST_F(MarchTest, TheCameraFindsAMarchThatItDoesntShowYet) {
   Run(0.5f);
   EXPECT_TRUE(UIManager::HasPanel(UIConst::worldMapArmyPanel) ==
               UIManager::instance().Opening(UIConst::worldMapArmyPanel));
+}
+
+// The player's orders, against the stand-in's game server.
+class MarchOrderTest : public PlayerTest {
+ protected:
+  MarchOrderTest() {
+    Start<WorldMap, WorldMapMarch, WorldMapFootManager>();
+    server.SetClock(kNow, 0);
+    server.Start();
+    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
+    GameSocketClient::instance().connectLogin = true;
+    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+  }
+  ~MarchOrderTest() override { GameSocketClient::hooks = {}; }
+
+  // The only march is in this state; or there is none, for ARRIVED_HOME.
+  static bool Reaches(int state) {
+    return StepUntil([&] {
+      const WorldMapMarch::Record march = First();
+      return state == March::ARRIVED_HOME ? !march : march && march->marchstate() == state;
+    });
+  }
+  static WorldMapMarch::Record First() {
+    const auto& own = WorldMapMarch::instance().GetMyMarchList();
+    return own.empty() ? nullptr : own.begin()->second;
+  }
+
+  GameServer server;
+};
+
+TEST_F(MarchOrderTest, AMarchGoesOutAndComesHome) {
+  ASSERT_TRUE(StepUntil([] { return ::Login::instance().UserID() != 0; }));
+  pb::WorldMarchReq order;
+  order.set_marchtype(pb::WorldMarchReq::ENCAMPMENT);
+  server.WithPlayer([&](Player& player) {
+    order.add_army()->set_armyid(player.state.armylist().armylist(0).armyid());
+    order.mutable_army(0)->set_armynum(10);
+    pb::PointMsg& place = *order.mutable_targetpoint();
+    place.set_x(player.state.x() + 12);
+    place.set_y(player.state.y());
+    while (WorldMapRules::At(player, 1, place.x(), place.y())) place.set_x(place.x() + 1);
+  });
+  WorldMap& world = WorldMap::instance();
+  world.SendReqMarch(order);
+  ASSERT_TRUE(Reaches(March::MARCHING));
+  EXPECT_EQ(First()->totalarmy(), 10);
+
+  const int before = First()->endtime();
+  pb::EffectCostReq item;
+  item.set_itemid(1040007);
+  item.set_amount(1);
+  world.SendWorldMarchSpeedup(item, First()->marchid(), false);
+  ASSERT_TRUE(StepUntil([&] { return First()->endtime() < before; }));
+  server.Advance(First()->endtime() - server.Now());
+  ASSERT_TRUE(Reaches(March::ENCAMPING));
+
+  world.SendMarchCallbackReq(item, First()->marchid(), false);
+  ASSERT_TRUE(Reaches(March::RETURNING));
+  server.Advance(First()->endtime() - server.Now());
+  EXPECT_TRUE(Reaches(March::ARRIVED_HOME));
 }
 
 }  // namespace
