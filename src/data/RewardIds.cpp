@@ -83,6 +83,7 @@ const Kind kKinds[] = {
     TEXTS(ConfArtifact, Name, Desc)(RewardType::ARTIFACT),
     TEXTS(ConfPlayerSkin, Name, Desc)(RewardType::GENERAL_SKIN, QualityOfSkin),
     TEXTS(ConfRangerEquipment, Name, Name)(RewardType::RANGER_EQUIPMENT, QualityOf<ConfRangerEquipment>),
+    TEXTS(ConfWallDecor, Name, Name)(RewardType::STATUE),
 };
 
 #undef TEXTS

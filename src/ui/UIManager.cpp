@@ -400,7 +400,7 @@ bool UIManager::CanDragMap() const {
 
 bool UIManager::CanDragCamera3D() const {
   if (!CanDragMap()) return false;
-  return Input::TouchCount() > 1 || !Input::UnderPointer();
+  return Input::TouchCount() > 1 || !Input::Touched();
 }
 
 bool UIManager::ContainFullScreenPanel() const {

@@ -53,7 +53,7 @@ void HospitalPanelItem::Init(std::function<void(int, int)> action, int id, int n
 }
 
 void HospitalPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_USERARMY_UPDATE}, &HospitalPanel::RefreshArmy);
+  RefreshOn({MsgDef::MSG_USERARMY_UPDATE, MsgDef::MSG_BUFF_UPDATE}, &HospitalPanel::RefreshArmy);
   RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_BUFF_UPDATE}, &HospitalPanel::RefreshRight);
   Listen(Packet(ProtoDef::BUILDING_HEALARMY), &HospitalPanel::OnHealed);
 }

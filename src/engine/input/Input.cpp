@@ -211,6 +211,10 @@ Vector2 Input::PointerPosition() {
 Collider* Input::UnderPointer() {
   return At(The().pointer);
 }
+Collider* Input::Touched() {
+  const std::map<int, Touch>& touches = The().touches;
+  return touches.empty() ? UnderPointer() : touches.begin()->second.pressed.Get();
+}
 Collider* Input::At(Vector2 position) {
   return Find(position).collider;
 }
