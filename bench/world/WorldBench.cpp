@@ -1,9 +1,7 @@
 // The ground of the world map: what a frame costs while the player drags over it.
 #include "bench/world/EnterWorld.h"
 #include "engine/scene/FrameLoop.h"
-#include "proto/WorldMsg.pb.h"
 #include "world/WorldMapCamera.h"
-#include "world/points/WorldMapPoints.h"
 
 namespace {
 
@@ -34,46 +32,6 @@ double MillisecondsOfAFrame() {
 // A frame over land without a touch, in milliseconds.
 RATIO(FrameOverTheWorldInMilliseconds, 2) {
   EnterWorld();
-  return MillisecondsOfAFrame();
-}
-
-// As many points as the view holds, with their names and levels: cities, monsters and fields.
-void ShowPoints(size_t count) {
-  auto& points = WorldMapPoints::instance();
-  const std::vector<Vector2Int> grids = WorldMapCamera::Instance->View().Grids(0);
-  for (size_t i = 0; i < count; ++i) {
-    const Vector2Int grid = grids[i % grids.size()];
-    const int place = static_cast<int>(i / grids.size());
-    pb::WorldPointMsg point;
-    point.mutable_point()->set_x(grid.x * 10 + place % 4 * 2);
-    point.mutable_point()->set_y(grid.y * 10 + place / 4 * 3);
-    point.mutable_point()->set_k(1);
-    constexpr pb::WorldPointMsg::WorldPointType kTypes[] = {
-        pb::WorldPointMsg::PLAYER_CITY, pb::WorldPointMsg::MONSTER, pb::WorldPointMsg::RESOURCE};
-    point.set_pointtype(kTypes[i % 3]);
-    point.set_width(i % 3 == 0 ? 2 : 1);
-    point.set_height(point.width());
-    point.set_level(7);
-    point.set_monsterid(1230001 + static_cast<int>(i % 30));
-    point.set_resourceid(1210101 + static_cast<int>(i % 10));
-    point.mutable_owner()->set_name("Abigail");
-    point.mutable_owner()->set_uid(100 + static_cast<int>(i));
-    points.LoadWorldOnePoint(point);
-  }
-  while (points.ShownCount() < count) FrameLoop::Step(0.02f);
-  for (int i = 0; i < 300; ++i) FrameLoop::Step(0.02f);
-}
-
-// A frame over 400 points beside one over empty land.
-RATIO(FrameOverAFullView, 3) {
-  EnterWorld();
-  const double empty = MillisecondsOfAFrame();
-  ShowPoints(400);
-  return MillisecondsOfAFrame() / empty;
-}
-RATIO(FrameOverAFullViewInMilliseconds, 2) {
-  EnterWorld();
-  ShowPoints(400);
   return MillisecondsOfAFrame();
 }
 

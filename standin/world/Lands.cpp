@@ -31,7 +31,7 @@ const std::vector<std::vector<Building>> kShapes{
      {15, -12, kFlag},
      {25, 12, kFlag},
      {14, 27, kFlag},
-     {5, 8, 1220300},
+     {20, 5, 1220300},
      {19, -6, 1220400},
      {-7, -5, 1220500},
      {19, 19, 1220600},
@@ -125,6 +125,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
     point.set_allianceid(alliance->id);
     point.set_atag(alliance->tag);
     point.set_abuildid(building.buildid());
+    point.set_level(1);
+    point.set_amount(row->MaxHp);
   }
   return points;
 }

@@ -193,6 +193,15 @@ void AddThrone(std::vector<Point>& points, int kingdom, int gridX, int gridY) {
   }
 }
 
+// Buildings of alliances have wide names. The map is seen from its corner: x + y runs to the right of the
+// screen and y - x upwards.
+bool IsBelowName(const Point& point, const Point& building) {
+  constexpr int kWide = 7, kBelow = 9, kAbove = 4;
+  if (building.abuildid() == 0) return false;
+  const int x = point.point().x() - building.point().x(), y = point.point().y() - building.point().y();
+  return std::abs(x + y) < kWide && y - x > -kBelow && y - x < kAbove;
+}
+
 // With less than so many free tiles between them.
 bool Overlap(const Point& a, const Point& b, int room) {
   return a.point().x() < b.point().x() + b.width() + room &&
@@ -257,7 +266,9 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
               x0 = gridX * kGrid + quarter % 2 * 5 + 1 + moved,
               y0 = gridY * kGrid + quarter / 2 * 5 + 2 - moved;
     Point point = make(kingdom, x0, y0, power, chance);
-    auto isTooNear = [&](const Point& other) { return Overlap(point, other, kRoom); };
+    auto isTooNear = [&](const Point& other) {
+      return Overlap(point, other, kRoom) || IsBelowName(point, other);
+    };
     if (point.pointtype() == Point::NONE || std::any_of(points.begin(), points.end(), isTooNear)) return;
     if (!isHome || !Overlap(point, own, kRoomAtHome)) points.push_back(std::move(point));
   };

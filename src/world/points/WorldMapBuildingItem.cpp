@@ -42,7 +42,7 @@ bool WorldMapBuildingItem::IsField() const {
 
 void WorldMapBuildingItem::ShowPoint() {
   for (SceneObject* group :
-       {onlyName->object, keyLabel->object, resource_go, superEncamp, allianceFlag->object})
+       {onlyName->object, visitorLabel->object, resource_go, superEncamp, allianceFlag->object})
     group->SetActive(false);
   lines->SetLocalPosition({0, BelowFoot(static_cast<float>(std::max(point->width(), 1))) + 15, 0});
   if (point->pointtype() == Point::NPC_VISIT) return ShowVisitor();
@@ -51,7 +51,6 @@ void WorldMapBuildingItem::ShowPoint() {
     if (type != point->pointtype()) continue;
     onlyName->SetActive(true);
     onlyNameLabel->SetText(Concat('[', point->atag(), "] ", Language::GetLang(key)));
-    onlyName->SetWidth(onlyNameLabel->Width() + 24);
     onlyNameLabel->SetColor(color);
     keyLabel->SetColor(color);
     if (type == Point::ALLIANCE_FLAG && !point->expandinfo().allianceflag().empty()) {
@@ -65,25 +64,25 @@ void WorldMapBuildingItem::ShowPoint() {
 
 void WorldMapBuildingItem::ShowVisitor() {
   auto* npc = ConfigLoader::Get<ConfMapNpc>().dict.TryGetValue(point->monsterid());
-  keyLabel->SetActive(npc != nullptr);
-  keyLabel->SetColor({});
-  if (npc) keyLabel->SetText(Language::GetLang(npc->Name));
+  visitorLabel->SetActive(npc != nullptr);
+  visitorLabel->object->SetLocalPosition({0, BelowFoot(1), 0});
+  if (npc) visitorLabel->SetText(Language::GetLang(npc->Name));
 }
 
 // ---- what happens in an alliance's building
 
 void WorldMapBuildingItem::UpdateKeyLabelByAlliance() {
   auto march = MarchOn(*point);
-  keyLabel->SetActive(true);
-  if (march) {
-    keyLabel->SetText(Language::GetLang(StateOf(*march)));
-    return UpdateSuperEncamp();
-  }
-  superEncamp->SetActive(false);
   const bool isBuilt = point->level() == 1, isDepot = point->pointtype() == Point::ALLIANCE_DEPOT;
-  keyLabel->SetActive(!isBuilt || (!IsField() && point->pointtype() != Point::ALLIANCE_HOSPITAL));
-  keyLabel->SetText(
-      Language::GetLang(isBuilt && isDepot ? "alliance_warehouse_4" : "alliance_build_state_no_garrisoned"));
+  const bool isQuiet = !march && isBuilt && (IsField() || point->pointtype() == Point::ALLIANCE_HOSPITAL);
+  const std::string_view empty =
+      isBuilt && isDepot ? "alliance_warehouse_4" : "alliance_build_state_no_garrisoned";
+  keyLabel->SetActive(!isQuiet);
+  keyLabel->SetText(Language::GetLang(march ? StateOf(*march) : empty));
+  UpdateSuperEncamp(march != nullptr);
+  constexpr int kOneLine = 30, kTwoLines = 52, kRoom = 24;
+  onlyName->SetSize(std::max(onlyNameLabel->Width(), isQuiet ? 0 : keyLabel->Width()) + kRoom,
+                    isQuiet ? kOneLine : kTwoLines);
 }
 
 std::string_view WorldMapBuildingItem::StateOf(const pb::WorldMarchResp& march) const {
@@ -107,10 +106,10 @@ void WorldMapBuildingItem::ResourceLoad() {
   resource_sign->SetSprite(!IsOfMyAlliance() ? "sign_others" : isThere ? "sign_own" : "sign_friend");
 }
 
-void WorldMapBuildingItem::UpdateSuperEncamp() {
+void WorldMapBuildingItem::UpdateSuperEncamp(bool hasMarch) {
   const int left = point->superencamptime() - TimeUtils::GetCurrentTimeSec();
-  superEncamp->SetActive(left > 0);
-  if (left <= 0) return;
+  superEncamp->SetActive(hasMarch && left > 0);
+  if (!superEncamp->IsActiveSelf()) return;
   encampLabel->SetText(
       Text::Format(Language::GetLang("active_super_garrison_desc4"), TimeUtils::GetDDHHMMSS(left)));
 }

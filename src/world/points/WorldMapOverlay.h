@@ -109,8 +109,8 @@ class WorldMapItem_3D_Boss : public WorldMapOverlay {
 
 // The name and state of an alliance's building, or the name of a visitor.
 class WorldMapBuildingItem : public WorldMapOverlay {
-  COMPONENT(WorldMapBuildingItem, WorldMapOverlay, lines, onlyName, onlyNameLabel, keyLabel, resource_go,
-            resource_sign, resourceLabel, superEncamp, encampLabel, allianceFlag)
+  COMPONENT(WorldMapBuildingItem, WorldMapOverlay, lines, onlyName, onlyNameLabel, keyLabel, visitorLabel,
+            resource_go, resource_sign, resourceLabel, superEncamp, encampLabel, allianceFlag)
  protected:
   void ShowPoint() override;
   void SecUpdate() override;
@@ -120,12 +120,12 @@ class WorldMapBuildingItem : public WorldMapOverlay {
   void UpdateKeyLabelByAlliance();
   std::string_view StateOf(const pb::WorldMarchResp& march) const;
   void ResourceLoad();
-  void UpdateSuperEncamp();
+  void UpdateSuperEncamp(bool hasMarch);
   bool IsField() const;
 
   SceneObject* lines = nullptr;
   Image* onlyName = nullptr;
-  Label *onlyNameLabel = nullptr, *keyLabel = nullptr;
+  Label *onlyNameLabel = nullptr, *keyLabel = nullptr, *visitorLabel = nullptr;
   SceneObject* resource_go = nullptr;
   Image* resource_sign = nullptr;
   Label* resourceLabel = nullptr;

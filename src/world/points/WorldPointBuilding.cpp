@@ -69,7 +69,8 @@ float WorldPointBuilding::ShieldWidth() const {
 }
 
 void WorldPointBuilding::ShowScouted() {
-  const bool isScout = pointMsg->has_owner() && WorldMapScout::instance().scoutDic.contains(pointMsg->owner().uid());
+  const bool isScout =
+      pointMsg->has_owner() && WorldMapScout::instance().scoutDic.contains(pointMsg->owner().uid());
   if (!scout) {
     if (!isScout) return;
     scout = SceneObject::Create("scout", object)->Add<SpriteRenderer>();
@@ -102,6 +103,7 @@ void WorldPointBuilding::ShowOwn(bool isOwn) {
 
 void WorldPointBuilding::SecUpdate(int now) {
   if (!pointMsg) return;
+  ShowScouted();  // he may just have been
   shield.Update(now);
   if (fire && pointMsg->firetime() < now) fire->SetActive(false);
   if (banMoveEffect && pointMsg->expandinfo().restrictionlordtime() < now) banMoveEffect->SetActive(false);
