@@ -10,6 +10,7 @@
 #include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Raids.h"
 
 namespace {
 
@@ -38,6 +39,10 @@ std::string Building(Player& player, std::istringstream& words) {
   building.set_itemid(then->id);
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
   return "ok";
+}
+
+std::string Attack(Player& player, std::istringstream&) {
+  return Raids::Begin(player) ? "ok" : "nobody lives near";
 }
 
 std::string Alliance(Player& player, std::istringstream& words) {
@@ -108,7 +113,8 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add}, {"alliance", Alliance}, {"building", Building}, {"buff", Buffs}, {"march", March}};
+      {"add", Add},           {"alliance", Alliance}, {"attack", Attack},
+      {"building", Building}, {"buff", Buffs},        {"march", March}};
   std::istringstream words(command);
   std::string first;
   words >> first;

@@ -3,6 +3,7 @@
 #include "standin/Requests.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Map.h"
+#include "standin/world/Raids.h"
 #include "standin/world/Travellers.h"
 
 namespace {
@@ -20,6 +21,9 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
   }
   for (pb::WorldMarchResp& march : Travellers::Near(player, at.k(), at.x(), at.y())) {
     *marches.add_marchs() = std::move(march);
+  }
+  if (auto raid = Raids::Current(player); raid && at.k() == player.state.serverid()) {
+    *marches.add_marchs() = *std::move(raid);
   }
   Travellers::Watch(player, at.k(), at.x(), at.y());
   player.Push(ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, marches);

@@ -2,6 +2,8 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
 #include "proto/WorldMsg.pb.h"
+#include "standin/Commands.h"
+#include "standin/Requests.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/watchtower/WatchTowerManager.h"
 
@@ -135,6 +137,28 @@ TEST_F(WatchTowerTest, DamagedBuildingsAreListed) {
   EXPECT_EQ(places(), (std::vector<int>{5, 9}));
   push(9, 1220200, 0, kMyAlliance);
   EXPECT_EQ(places(), std::vector<int>{5});
+}
+
+// The stand-in's enemy is seen from his start until he is home again.
+TEST_F(WatchTowerTest, ARaidComesAndGoes) {
+  Player player;
+  player.now = kNow;
+  player.Begin();
+  player.state.set_gameuid(kMe);
+  player.TakePushes();
+  EXPECT_EQ(RunCommand(player, "attack"), "ok");
+  std::vector<size_t> listed;
+  for (int leg = 0; leg < 3; ++leg) {
+    for (const auto& [opcode, body] : player.TakePushes()) {
+      pb::WatchTowerResp seen;
+      if (opcode == ProtoDef::PUSH_NEW_WATCH_TOWER && seen.ParseFromString(body)) Push(seen);
+    }
+    listed.push_back(Tower().GetPanel1Data().size());
+    player.now += 61;
+    Due::Run(player);
+  }
+  EXPECT_EQ(listed, (std::vector<size_t>{1, 0, 0}));
+  EXPECT_TRUE(Tower().watchTowerData.empty());
 }
 
 }  // namespace
