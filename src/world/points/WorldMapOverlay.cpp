@@ -52,16 +52,16 @@ using namespace sign;
 const ThemeIcons::Sign kPlates[] = {
     {"beastlevel", " beastlevel ",
      [](SignBrush& b) {
-       b.Piece(Box(-20, -12, 40, 24, 9), {0xe8604a, 0x9c3022});
+       b.Piece(Box(-20, -20, 40, 40, 13), {0xe8604a, 0x9c3022});
      }},
     {"fieldlevel", " fieldlevel ",
      [](SignBrush& b) {
-       b.Piece(Box(-20, -12, 40, 24, 9), {0x8fc45a, 0x4c7a30});
+       b.Piece(Box(-20, -20, 40, 40, 13), {0x8fc45a, 0x4c7a30});
      }},
     {"citylevel", " citylevel ",
      [](SignBrush& b) {
-       b.Piece(Box(-20, -17, 40, 34, 9), kGold);
-       b.Paint(Box(-17.5f, -14.5f, 35, 29, 7), 0x33221a);
+       b.Piece(Box(-20, -20, 40, 40, 10), kGold);
+       b.Paint(Box(-17.5f, -17, 35, 34, 8), 0x33221a);
      }},
 };
 const bool kIsAdded = ThemeIcons::Add(kPlates);

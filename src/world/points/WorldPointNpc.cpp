@@ -11,6 +11,7 @@ REGISTER_COMPONENT(WorldPointNpc)
 namespace {
 // Models look towards -z.
 constexpr float kFront = 180;
+constexpr char kFight[] = "effect_building_1";  // a cloud of dust, as long as it lasts
 }  // namespace
 
 void WorldPointNpc::OnCreate() {
@@ -23,7 +24,7 @@ void WorldPointNpc::OnCreate() {
 
 void WorldPointNpc::SetData(std::shared_ptr<const pb::WorldPointMsg> res) {
   WorldPointBase::SetData(std::move(res));
-  ShowEffect(effect, "effect_hit_burst", false);
+  ShowEffect(effect, kFight, false);
   const pb::PointMsg& place = pointMsg->point();
   if (place.k() == k && place.x() == x && place.y() == y) return;
   k = place.k();
@@ -46,7 +47,7 @@ void WorldPointNpc::Show() {
 }
 
 void WorldPointNpc::Attack(Vector3 attackPos) {
-  ShowEffect(effect, "effect_hit_burst", true);
+  ShowEffect(effect, kFight, true);
   const Vector3 here = avatar->Position();
   turn.Kill();
   turn = Tween::LookAt(avatar, here * 2 - Vector3(attackPos.x, here.y, attackPos.z), rotateTime)
@@ -57,20 +58,20 @@ void WorldPointNpc::Attack(Vector3 attackPos) {
 }
 
 void WorldPointNpc::Idle() {
-  ShowEffect(effect, "effect_hit_burst", false);
+  ShowEffect(effect, kFight, false);
   turn.Kill();
   Fade("lookaround");
 }
 
 void WorldPointNpc::Dead() {
-  ShowEffect(effect, "effect_hit_burst", false);
+  ShowEffect(effect, kFight, false);
   turn.Kill();
   Fade("death");
 }
 
 void WorldPointNpc::Hide() {
   turn.Kill();
-  ShowEffect(effect, "effect_hit_burst", false);
+  ShowEffect(effect, kFight, false);
 }
 
 std::string WorldPointNpc::GetModelNameByBossId(int bossId) {
