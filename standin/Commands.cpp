@@ -1,11 +1,16 @@
 #include "standin/Commands.h"
 
+#include <cmath>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "net/ProtoDef.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/world/Lands.h"
+#include "standin/world/Map.h"
+#include "standin/world/Marches.h"
+#include "standin/world/Raids.h"
 
 namespace {
 
@@ -36,6 +41,63 @@ std::string Building(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+std::string Attack(Player& player, std::istringstream&) {
+  return Raids::Begin(player) ? "ok" : "nobody lives near";
+}
+
+std::string Alliance(Player& player, std::istringstream& words) {
+  int id = 0;
+  words >> id;
+  Lands::Join(player, id);
+  return "ok";
+}
+
+// To the nearest monster, field or city, with so many of each kind of soldier.
+std::string March(Player& player, std::istringstream& words) {
+  using Point = pb::WorldPointMsg;
+  using Order = pb::WorldMarchReq;
+  static const std::map<std::string, std::pair<Order::MarchType, Point::WorldPointType>> errands{
+      {"hunt", {Order::ATTACK_MONSTER, Point::MONSTER}},
+      {"gather", {Order::GATHER_RESOURCE, Point::RESOURCE}},
+      {"raid", {Order::BATTLE, Point::PLAYER_CITY}},
+      {"scout", {Order::SCOUT, Point::RESOURCE}}};
+  std::string name;
+  int64_t soldiers = 0;
+  words >> name >> soldiers;
+  auto errand = errands.find(name);
+  if (errand == errands.end()) return "no such errand";
+  const pb::WorldPointMsg own = WorldMapRules::OwnCity(player);
+  const Point* target = nullptr;
+  std::vector<Point> near;
+  constexpr int kReach = 3;
+  for (int x = -kReach; x <= kReach; ++x) {
+    for (int y = -kReach; y <= kReach; ++y) {
+      for (Point& point : WorldMapRules::Grid(player, own.k(), player.state.x() + x * WorldMapRules::kGrid,
+                                              player.state.y() + y * WorldMapRules::kGrid)) {
+        const bool fits = point.pointtype() == errand->second.second && point.pointid() != own.pointid();
+        if (fits && point.shieldtime() <= player.now) near.push_back(std::move(point));
+      }
+    }
+  }
+  auto distance = [&](const Point& point) {
+    return std::hypot(point.point().x() - player.state.x(), point.point().y() - player.state.y());
+  };
+  for (const Point& point : near) {
+    if (!target || distance(point) < distance(*target)) target = &point;
+  }
+  if (!target) return "nothing is near";
+  Order order;
+  *order.mutable_targetpoint() = target->point();
+  order.set_marchtype(errand->second.first);
+  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
+    if (soldiers < 1 || army.freecount() < soldiers) continue;
+    order.add_army()->set_armyid(army.armyid());
+    order.mutable_army()->rbegin()->set_armynum(soldiers);
+  }
+  Marches::Send(player, order);
+  return "ok";
+}
+
 std::string Buffs(Player& player, std::istringstream&) {
   auto list = nlohmann::ordered_json::array();
   for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
@@ -51,7 +113,8 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add}, {"building", Building}, {"buff", Buffs}};
+      {"add", Add},           {"alliance", Alliance}, {"attack", Attack},
+      {"building", Building}, {"buff", Buffs},        {"march", March}};
   std::istringstream words(command);
   std::string first;
   words >> first;

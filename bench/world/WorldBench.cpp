@@ -22,13 +22,17 @@ RATIO(FrameOfADragOverTheWorld, 4) {
   return best * 1000;
 }
 
-// A frame over land without a touch, in milliseconds.
-RATIO(FrameOverTheWorldInMilliseconds, 2) {
-  EnterWorld();
+double MillisecondsOfAFrame() {
   std::vector<double> frames;
   for (int i = 0; i < 200; ++i) frames.push_back(Seconds([] { FrameLoop::Step(0.016f); }));
   std::nth_element(frames.begin(), frames.begin() + 100, frames.end());
   return frames[100] * 1000;
+}
+
+// A frame over land without a touch, in milliseconds.
+RATIO(FrameOverTheWorldInMilliseconds, 2) {
+  EnterWorld();
+  return MillisecondsOfAFrame();
 }
 
 }  // namespace

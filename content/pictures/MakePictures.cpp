@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kWidth = 1000, kHeight = 562;
+constexpr int kWidth = 640, kHeight = 360;
 
 constexpr Color Rgb(uint32_t rgb) {
   return Color::Rgb(rgb);

@@ -30,9 +30,6 @@ struct PlayerHooks {
   std::function<void(int shopId, int num)> countEventPurchase = [](int, int) {};
 
   std::function<int()> borderSkinGroup = [] { return 0; };  // around the player's own portrait
-  std::function<std::vector<int>(int heroId)> formationsOfHero = [](int) {
-    return std::vector<int>();
-  };  // from 0
   // The castle level that opens the daily challenge; 0 once it is open.
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.

@@ -17,6 +17,7 @@ class CompentTool {
 
   static std::vector<SceneObject*> FindChilrens(const SceneObject* parent, std::string_view name) {
     std::vector<SceneObject*> found;
+    if (!parent) return found;
     for (SceneObject* child : parent->Children()) {
       if (child->Name() == name) found.push_back(child);
     }

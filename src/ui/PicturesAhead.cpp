@@ -1,14 +1,18 @@
-// The pictures that the tables name are drawn before a panel asks for them, since drawing a panelful of them
-// takes longer than a frame.
+// What panels show is made before they are opened, since a panelful of pictures takes longer than a frame:
+// the pictures that the tables name, and the panels' layouts with all that they name.
 #include <unordered_set>
+#include <vector>
 
 #include "data/ConfigLoader.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
+#include "engine/scene/Layout.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/theme/Sprites.h"
+#include "engine/widgets/Image.h"
 #include "ui/ModelSprites.h"
+#include "ui/UIManager.h"
 
 namespace {
 
@@ -34,10 +38,33 @@ void DrawSprite(std::string_view name) {
   SpriteLibrary::Find(name);
 }
 
+// Reads the next panel's layout, or draws the next picture that the last one names.
+bool ReadNextPanel() {
+  static size_t next = 0;
+  static std::vector<std::string> pictures;
+  if (!pictures.empty()) {
+    SpriteLibrary::Find(pictures.back());
+    pictures.pop_back();
+    return true;
+  }
+  UIManager& ui = UIManager::instance();
+  const auto panels = UIConst::All();
+  // Not while the game starts: layouts may still be replaced.
+  if (next >= panels.size() || !ui.Opening(UIConst::mainPanel)) return false;
+  const UIDataInfo& panel = *panels[next++];
+  if (!ui.HasPanel(panel)) return true;
+  SceneObject* layout = Layout::Template(panel.uIName);
+  if (!layout) return true;
+  for (Image* image : layout->AllInChildren<Image>(true)) {
+    if (!image->SpriteName().empty()) pictures.push_back(image->SpriteName());
+  }
+  return true;
+}
+
 const bool isAdded = SpareTime::Add([] {
   return DrawNext<ConfBuilding, &ConfBuilding::Item::Model>(DrawModel) ||
          DrawNext<ConfArmy, &ConfArmy::Item::Icon>(DrawModel) ||
-         DrawNext<ConfItem, &ConfItem::Item::Icon>(DrawSprite);
+         DrawNext<ConfItem, &ConfItem::Item::Icon>(DrawSprite) || ReadNextPanel();
 });
 
 }  // namespace

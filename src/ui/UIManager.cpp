@@ -224,8 +224,6 @@ void UIManager::PutBehind(BaseUI& panel, SceneObject* background) {
   auto* widget = background->Get<Widget>();
   widget->SetDepth(kBackgroundDepth);
   widget->SetDock(Dock::Fill);
-  // It covers the whole screen, and hides or blurs all of it.
-  if (auto* root = panel.Get<Widget>()) root->SetDock(Dock::Fill);
   // It stays still while the panel around it pops in.
   if (panel.info->popType == UIPopType::Window) PopIn(background, 1 / 1.05f, 1 / 0.98f);
 }
@@ -402,7 +400,7 @@ bool UIManager::CanDragMap() const {
 
 bool UIManager::CanDragCamera3D() const {
   if (!CanDragMap()) return false;
-  return Input::TouchCount() > 1 || !Input::UnderPointer();
+  return Input::TouchCount() > 1 || !Input::Touched();
 }
 
 bool UIManager::ContainFullScreenPanel() const {

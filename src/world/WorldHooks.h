@@ -9,19 +9,13 @@
 #include "engine/scene/SceneObject.h"
 #include "world/GridClickInfo.h"
 
-namespace pb {
-class WorldScoutStateListResp;
-class WorldSearchResp;
-}  // namespace pb
-
 struct WorldHooks {
-  std::function<void(const pb::WorldSearchResp&)> searchTarget = [](const pb::WorldSearchResp&) {};
-  std::function<void(const pb::WorldScoutStateListResp&)> takeScouts =
-      [](const pb::WorldScoutStateListResp&) {};
-
   // The throne's war.
   std::function<bool()> isThroneAtWar = [] { return false; };  // its music plays on the map
   std::function<bool()> isThroneOpen = [] { return false; };
+  enum class ThroneState { Unknown = -1, LittleWar, Announced, KingBattle, KingSetting, King };
+  std::function<ThroneState()> throneState = [] { return ThroneState::Unknown; };
+  std::function<void(int serverId)> openKingHall = [](int) {};
   std::function<bool()> isFirstThroneWar = [] { return false; };  // of this kingdom
   std::function<void(const GridClickInfo&)> aimSkill = [](const GridClickInfo&) {};
   std::function<void()> markTowerReward = [] {};  // on the event of the little throne

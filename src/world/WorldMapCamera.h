@@ -38,6 +38,7 @@ class WorldMapCamera : public Component, public GestureListener {
   // The same as a short flight.
   void LocatePosByAnim(float x, float y, int serverId);
   void LocateMyCityByAnim();
+  void FlyTo(Vector3 place);
 
   // For panels that let the player drag the map below them.
   void ProcDrag(Vector2 deltaMove);
@@ -61,6 +62,7 @@ class WorldMapCamera : public Component, public GestureListener {
   void ResetTargetEffect() {
     if (worldTargetPos) worldTargetPos->ReplayAnim();
   }
+  void HideTargetMarks();
   Ref<WorldTargetPos> worldTargetPos, worldTargetPosByMonster, worldTargetPosByUseSkill;
 
   std::vector<const ClassInfo*> Companions() const override { return {&Camera::StaticClass()}; }
@@ -80,7 +82,6 @@ class WorldMapCamera : public Component, public GestureListener {
  private:
   void Jump(float x, float y, int serverId, float half);
   void SetFocus(Vector3 focus, Vector3 rig);
-  void FlyTo(Vector3 target);
   std::optional<Vector3> GroundAt(Vector2 screen) const;
   void DragGhost(Vector2 finger);
   void EndPinch();

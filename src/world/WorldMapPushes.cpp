@@ -14,6 +14,7 @@
 #include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
+#include "world/bookmarks/WorldMapScout.h"
 
 namespace {
 
@@ -157,7 +158,7 @@ void WorldMap::OnFormationSaved(const Message& message) {
 }
 
 void WorldMap::OnScoutList(const Message& message) {
-  WorldHooks::Instance().takeScouts(GameBase::Packet::Read<pb::WorldScoutStateListResp>(message));
+  WorldMapScout::instance().TakeScouts(GameBase::Packet::Read<pb::WorldScoutStateListResp>(message));
 }
 
 // ---- the player's city

@@ -149,6 +149,12 @@ void WorldMapCamera::Mark(WorldTargetPos* mark, int x, int y, int side) {
   mark->Place({static_cast<float>(x) + half, static_cast<float>(y) + half}, side);
 }
 
+void WorldMapCamera::HideTargetMarks() {
+  for (const auto& mark : {worldTargetPos, worldTargetPosByMonster, worldTargetPosByUseSkill}) {
+    if (mark) mark->Hide();
+  }
+}
+
 // The kingdom is always the one touched last.
 Vector2 WorldMapCamera::OffsetByK(int) const {
   const Vector2Int offset = WorldMap::instance().worldServerlist.GetMapOffset(gridInfo.k);

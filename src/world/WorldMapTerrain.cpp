@@ -17,11 +17,11 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
+#include "world/bookmarks/WorldMapSearch.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/points/WorldMapPoints.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
-REGISTER_COMPONENT(WorldGhost)
 REGISTER_COMPONENT(WorldMapTerrain)
 
 namespace {
@@ -253,7 +253,7 @@ void WorldMapTerrain::OnPoint(const Message& message) {
 }
 
 void WorldMapTerrain::OnSearched(const Message& message) {
-  if (auto* found = message.data.As<pb::WorldSearchResp>()) WorldHooks::Instance().searchTarget(*found);
+  if (auto* found = message.data.As<pb::WorldSearchResp>()) WorldMapSearch::instance().SearchTarget(*found);
 }
 
 // What another panel covers isn't what the player looks at any more.

@@ -12,7 +12,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "world/GridClickInfo.h"
-#include "world/WorldGhost.h"
+#include "world/ghosts/WorldGhost.h"
 #include "world/terrain/WorldMapBlock.h"
 #include "world/terrain/WorldRim.h"
 

@@ -11,10 +11,14 @@ namespace Missions {
 enum Goal {
   TrainTroop = 3,  // by its row
   Collect = 5,     // a resource
+  Gather = 6,  // a resource
+  Hunt = 8,    // a monster by its row
   Heal = 10,
   Research = 14,
   Upgrade = 44,
+  GatherOnce = 48,
   TrainKind = 47,  // infantry, gunners, ...
+  HuntAny = 52,
   SpeedUp = 66,
   Train = 68,
 };

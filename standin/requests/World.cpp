@@ -1,9 +1,33 @@
 // The world map: what stands on it.
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/world/Legs.h"
 #include "standin/world/Map.h"
+#include "standin/world/Raids.h"
+#include "standin/world/Travellers.h"
 
 namespace {
+
+// All that are near, since the client forgets the others.
+void PushMarches(Player& player, const pb::PointMsg& at) {
+  constexpr float kNear = 40;
+  const Vector2 place(static_cast<float>(at.x()), static_cast<float>(at.y()));
+  pb::WorldMarchLoadResp marches;
+  *marches.mutable_reqpoint() = at;
+  if (at.k() == player.state.serverid()) {
+    for (const pb::WorldMarchResp& march : player.state.marchs().marchs()) {
+      if (DistanceTo(march, place) < kNear) *marches.add_marchs() = march;
+    }
+  }
+  for (pb::WorldMarchResp& march : Travellers::Near(player, at.k(), at.x(), at.y())) {
+    *marches.add_marchs() = std::move(march);
+  }
+  if (auto raid = Raids::Current(player); raid && at.k() == player.state.serverid()) {
+    *marches.add_marchs() = *std::move(raid);
+  }
+  Travellers::Watch(player, at.k(), at.x(), at.y());
+  player.Push(ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, marches);
+}
 
 pb::EmptyResp Load(Player& player, const pb::WorldPointLoadReq& request) {
   const pb::PointMsg& at = request.point();
@@ -15,6 +39,7 @@ pb::EmptyResp Load(Player& player, const pb::WorldPointLoadReq& request) {
     }
     player.Push(ProtoDef::PUSH_MAP_LAOD_WORLDPOINTS, points);
   }
+  if (request.pushmarch()) PushMarches(player, at);
   return {};
 }
 

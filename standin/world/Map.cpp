@@ -4,8 +4,12 @@
 #include <array>
 #include <cmath>
 
+#include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
+#include "proto/SkinMsg.pb.h"
 #include "standin/Rules.h"
+#include "standin/world/Lands.h"
+#include "standin/world/Traces.h"
 
 namespace {
 
@@ -31,18 +35,19 @@ class Chance {
   uint32_t state;
 };
 
-struct Alliance {
-  int id;
-  const char *tag, *name;
-};
-constexpr Alliance kAlliances[] = {{0, "", ""},
-                                   {9001, "RED", "Red Canyon"},
-                                   {9002, "OAK", "Old Oaks"},
-                                   {9003, "SUN", "Sundown Riders"},
-                                   {9004, "FOX", "Foxes of the North"}};
 constexpr const char* kNames[] = {"Abigail", "Bram",  "Clara", "Dusty", "Edith",  "Finn",   "Grace", "Hank",
                                   "Ida",     "Jonas", "Kit",   "Lena",  "Miller", "Nora",   "Otis",  "Pearl",
                                   "Quincy",  "Rosa",  "Silas", "Tess",  "Uma",    "Victor", "Willa", "Zeke"};
+constexpr std::array<const char*, 2> kNicks[] = {{"", ""},    {"Old", ""}, {"", "88"},  {"Kid", ""},
+                                                 {"", "Fox"}, {"Doc", ""}, {"", "_x"},  {"Red", ""},
+                                                 {"", "7"},   {"Mad", ""}, {"", "Owl"}, {"Lil", ""}};
+std::string NameAt(int gridX, int gridY) {
+  constexpr int kWide = 16, kHigh = 18, kScatter = 5;
+  const auto number =
+      static_cast<size_t>((gridX % kWide * kHigh + gridY % kHigh) * kScatter % (kWide * kHigh));
+  const auto& nick = kNicks[number / std::size(kNames)];
+  return nick[0] + std::string(kNames[number % std::size(kNames)]) + nick[1];
+}
 
 Point Make(Point::WorldPointType type, int kingdom, int x, int y, int side) {
   Point point;
@@ -83,10 +88,12 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   Point point = Make(Point::PLAYER_CITY, kingdom, x, y, 2);
   const int level = std::clamp(3 + static_cast<int>(nearness * 24) + chance.Below(6), 1, 30);
   point.set_level(level);
-  const Alliance& alliance = kAlliances[chance.Below(std::size(kAlliances))];
+  // One in five has none.
+  const auto member = static_cast<size_t>(chance.Below(static_cast<int>(Lands::Alliances().size()) + 1));
+  const Lands::Alliance alliance = member > 0 ? Lands::Alliances()[member - 1] : Lands::Alliance{0, "", ""};
   pb::SimpleUserProfileResp& owner = *point.mutable_owner();
   owner.set_uid(200000 + point.pointid());
-  owner.set_name(kNames[chance.Below(std::size(kNames))]);
+  owner.set_name(NameAt(x / WorldMapRules::kGrid, y / WorldMapRules::kGrid));
   owner.set_k(kingdom);
   owner.set_level(level);
   owner.set_buildlevel(level);
@@ -98,7 +105,72 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   owner.set_x(x);
   owner.set_y(y);
   point.set_allianceid(alliance.id);
-  if (chance.Below(5) == 0) point.set_shieldtime(kEverOpen);
+  if (chance.Below(5) == 0) {
+    point.set_shieldtime(kEverOpen);
+  } else if (chance.Below(12) == 0) {
+    point.set_firetime(kEverOpen);
+  }
+  if (chance.Below(8) == 0) {
+    constexpr int kGoldenCastle = 1620002;
+    pb::UserSkinEquipInfoResp& skin = *point.mutable_expandinfo()->add_userskinequiplist();
+    skin.set_skinid(kGoldenCastle);
+    skin.set_end_time(-1);
+  }
+  if (chance.Below(10) == 0) {
+    for (int id : {1530100, 1530300})
+      point.mutable_expandinfo()->mutable_artifactinfo()->add_artifactlist(id);
+  }
+  return point;
+}
+
+Point Monster(int kingdom, int x, int y, float nearness, Chance& chance) {
+  Point point = Make(Point::MONSTER, kingdom, x, y, 1);
+  if (auto* row = RowFor<ConfMapMonster>(nearness, chance)) point.set_monsterid(row->Id);
+  return point;
+}
+
+Point Field(int kingdom, int x, int y, float nearness, Chance& chance) {
+  Point point = Make(Point::RESOURCE, kingdom, x, y, 1);
+  if (auto* row = RowFor<ConfMapResource>(nearness, chance)) {
+    point.set_resourceid(row->Id);
+    point.set_amount(row->Capacity);
+  }
+  return point;
+}
+
+Point BanditCamp(int kingdom, int x, int y, float nearness, Chance& chance) {
+  Point point = Make(Point::RALLY_BOSS, kingdom, x, y, 2);
+  if (auto* row = RowFor<ConfMapBanditGroup>(nearness, chance)) point.set_monsterid(row->Id);
+  return point;
+}
+
+Point Visitor(int kingdom, int x, int y, float, Chance& chance) {
+  Point point = Make(Point::NPC_VISIT, kingdom, x, y, 1);
+  const auto& rows = ServerTable<ConfMapNpc>().dict;
+  if (!rows.empty()) point.set_monsterid((rows.begin() + chance.Below(static_cast<int>(rows.size())))->Id);
+  return point;
+}
+
+// Called by an alliance, and already wounded.
+Point Boss(int kingdom, int x, int y, float nearness, Chance& chance) {
+  Point point = City(kingdom, x, y, nearness, chance);
+  point.clear_expandinfo();
+  point.clear_shieldtime();
+  point.clear_firetime();
+  point.set_pointtype(Point::ALLIANCE_BOSS);
+  const auto& rows = ServerTable<ConfEventBossAlliance>().dict;
+  if (rows.empty()) return Make(Point::NONE, kingdom, x, y, 1);
+  const auto& row = *(rows.begin() + chance.Below(static_cast<int>(rows.size())));
+  pb::AllianceBossInfo& boss = *point.mutable_expandinfo()->mutable_allianceboss();
+  boss.set_itemid(row.Id);
+  boss.set_bossid(row.BossId);
+  boss.set_type(row.Type);
+  boss.set_level(row.Level);
+
+  if (auto* strength = ServerTable<ConfTroopBoss>().dict.TryGetValue(row.BossId)) {
+    boss.set_totalhp(static_cast<int>(strength->Hp));
+    boss.set_currenthp(static_cast<int>(strength->Hp * (30 + chance.Below(60)) / 100));
+  }
   return point;
 }
 
@@ -121,9 +193,21 @@ void AddThrone(std::vector<Point>& points, int kingdom, int gridX, int gridY) {
   }
 }
 
-bool Overlap(const Point& a, const Point& b) {
-  return a.point().x() < b.point().x() + b.width() && b.point().x() < a.point().x() + a.width() &&
-         a.point().y() < b.point().y() + b.height() && b.point().y() < a.point().y() + a.height();
+// Buildings of alliances have wide names. The map is seen from its corner: x + y runs to the right of the
+// screen and y - x upwards.
+bool IsBelowName(const Point& point, const Point& building) {
+  constexpr int kWide = 7, kBelow = 9, kAbove = 4;
+  if (building.abuildid() == 0) return false;
+  const int x = point.point().x() - building.point().x(), y = point.point().y() - building.point().y();
+  return std::abs(x + y) < kWide && y - x > -kBelow && y - x < kAbove;
+}
+
+// With less than so many free tiles between them.
+bool Overlap(const Point& a, const Point& b, int room) {
+  return a.point().x() < b.point().x() + b.width() + room &&
+         b.point().x() < a.point().x() + a.width() + room &&
+         a.point().y() < b.point().y() + b.height() + room &&
+         b.point().y() < a.point().y() + a.height() + room;
 }
 
 }  // namespace
@@ -150,6 +234,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   if (x < 0 || y < 0 || x >= kTiles || y >= kTiles) return points;
   const int gridX = x / kGrid, gridY = y / kGrid;
   AddThrone(points, kingdom, gridX, gridY);
+  for (Point& building : Lands::Points(player, kingdom, x, y)) points.push_back(std::move(building));
   const Point own = OwnCity(player);
   const bool isHome = own.k() == kingdom;
   if (isHome && own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);
@@ -160,37 +245,51 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   const int distance =
       isHome ? std::max(std::abs(gridX * kGrid - own.point().x()), std::abs(gridY * kGrid - own.point().y()))
              : kTiles;
-  auto add = [&](auto make) {
-    // Never over the grid's edge, and never over another one.
-    for (int attempt = 0; attempt < 6; ++attempt) {
-      Point point = make(gridX * kGrid + chance.Below(kGrid - 1), gridY * kGrid + chance.Below(kGrid - 1));
-      auto touches = [&](const Point& other) { return Overlap(point, other); };
-      if (point.pointtype() == Point::NONE) return;
-      if (std::none_of(points.begin(), points.end(), touches) && !(isHome && Overlap(point, own))) {
-        return points.push_back(std::move(point));
-      }
-    }
+  // Whoever begins finds beasts that he can beat around his city.
+  const float strength = nearness * std::min(1.0f, static_cast<float>(distance + 10) / 160);
+
+  constexpr int kPlaza = 20;  // around the throne
+  if (std::max(std::abs(gridX * kGrid + kGrid / 2 - kMiddle), std::abs(gridY * kGrid + kGrid / 2 - kMiddle)) <
+      kPlaza) {
+    return points;
+  }
+
+  // Each has a quarter of the grid for itself, so that its name covers nobody else.
+  std::array<int, 4> quarters{0, 1, 2, 3};
+  for (int i = 3; i > 0; --i)
+    std::swap(quarters[static_cast<size_t>(i)], quarters[static_cast<size_t>(chance.Below(i + 1))]);
+  size_t used = 0;
+  auto add = [&](Point (*make)(int, int, int, float, Chance&), float power) {
+    constexpr int kRoom = 1, kRoomAtHome = 3;
+    // Cities stand in the middle of their quarters; the others a little higher or lower on the screen.
+    const int quarter = quarters[used++], moved = make == City ? 0 : chance.Below(2),
+              x0 = gridX * kGrid + quarter % 2 * 5 + 1 + moved,
+              y0 = gridY * kGrid + quarter / 2 * 5 + 2 - moved;
+    Point point = make(kingdom, x0, y0, power, chance);
+    auto isTooNear = [&](const Point& other) {
+      return Overlap(point, other, kRoom) || IsBelowName(point, other);
+    };
+    if (point.pointtype() == Point::NONE || std::any_of(points.begin(), points.end(), isTooNear)) return;
+    if (!isHome || !Overlap(point, own, kRoomAtHome)) points.push_back(std::move(point));
   };
-  const int cities = isThrones ? 0 : chance.Below(distance < 40 ? 8 : 20) < 5;
-  for (int i = 0; i < cities; ++i)
-    add([&](int atX, int atY) { return City(kingdom, atX, atY, nearness * 0.7f, chance); });
-  for (int i = chance.Below(4) > 0; i > 0; --i) {
-    add([&](int atX, int atY) {
-      Point point = Make(Point::MONSTER, kingdom, atX, atY, 1);
-      if (auto* row = RowFor<ConfMapMonster>(nearness, chance)) point.set_monsterid(row->Id);
-      return point;
-    });
+  if (!isThrones && chance.Below(distance < 40 ? 8 : 20) < 5) add(City, nearness * 0.7f);
+  if (chance.Below(5) > 1) add(Monster, strength);
+  if (chance.Below(5) > 2) add(Field, strength);
+  const int rare = chance.Below(60);
+  if (rare < 6) {
+    add(BanditCamp, strength);
+  } else if (rare < 8) {
+    add(Visitor, strength);
+  } else if (rare == 8) {
+    add(Boss, nearness * 0.7f);
   }
-  for (int i = chance.Below(2); i > 0; --i) {
-    add([&](int atX, int atY) {
-      Point point = Make(Point::RESOURCE, kingdom, atX, atY, 1);
-      if (auto* row = RowFor<ConfMapResource>(nearness, chance)) {
-        point.set_resourceid(row->Id);
-        point.set_amount(row->Capacity);
-      }
-      return point;
-    });
+  for (Point& point : points) {
+    if (point.pointtype() != Point::ALLIANCE_BOSS) continue;
+    constexpr int kDay = 86400;
+    point.mutable_expandinfo()->mutable_allianceboss()->set_leavetime(
+        static_cast<int>(player.now / kDay + 2) * kDay);
   }
+  if (isHome) Traces::Apply(player, gridX, gridY, points);
   return points;
 }
 

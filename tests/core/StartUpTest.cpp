@@ -14,7 +14,9 @@
 #include "engine/values/Clock.h"
 #include "engine/widgets/Button.h"
 #include "net/GameSocketClient.h"
+#include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "proto/CommonMsg.pb.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Folders.h"
 #include "standin/Standin.h"
@@ -349,6 +351,26 @@ TEST_F(StartUpTest, ANewLoginKeepsItsPanelWhileCloudsClose) {
   ASSERT_TRUE(RunUntil([] { return Step() == 0; }));
   EXPECT_EQ(steps.back(), 10);
   EXPECT_TRUE(ReachesCity());
+}
+
+TEST_F(StartUpTest, AnotherDevicesLoginIsAskedAboutAlsoDuringASceneSwitch) {
+  Start();
+  ASSERT_TRUE(ReachesCity());
+  Run(3);
+  for (bool isSwitching : {false, true}) {
+    SCOPED_TRACE(isSwitching);
+    standin.game.SpoilNext(ProtoDef::RoleList, {.status = 1001, .isLast = true});
+    if (isSwitching) SceneLoader::instance().LoadAsync("City");
+    NetworkService::GameClientSend(ProtoDef::RoleList, pb::EmptyReq());
+    ASSERT_TRUE(RunUntil([] { return Shown("NetConfirmPanel") != nullptr; }));
+    Run(20);
+    EXPECT_TRUE(Shown("NetConfirmPanel"));
+    EXPECT_EQ(std::ranges::count(standin.game.Seen(), ProtoDef::C2S_ReConnect), 0);
+    Tap("LabBtn");
+    ASSERT_TRUE(RunUntil([] { return Step() > 0; }));
+    ASSERT_TRUE(ReachesCity());
+    Run(3);
+  }
 }
 
 TEST_F(StartUpTest, AnotherAccountOfThePhoneLogsInAnew) {

@@ -59,6 +59,13 @@ TEST_F(BundleUpdateTest, NamesOfAnyKindReachTheServer) {
             "https://bundles.example/bundles/android/140/assets/a%20b");
 }
 
+TEST_F(BundleUpdateTest, BundlesOfUnknownSizeComeToo) {
+  for (AssetBundleMeta& bundle : manifest.bundleLibList) bundle.size = 0;
+  ServeManifest();
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  ExpectWholeCache();
+}
+
 TEST_F(BundleUpdateTest, ALostListOfHashesCostsNoDownload) {
   Update();
   for (const char* damaged : {"{\"version\":140,\"tab", "[]", "{\"version\":139}", ""}) {
@@ -123,7 +130,19 @@ TEST_F(BundleUpdateTest, AFullDiskEndsTheUpdateAtOnce) {
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");
 }
 
+TEST_F(BundleUpdateTest, DamagedLayoutsComeAnewBeforeTheyAreShown) {
+  Serve("layouts", {{"BagPanel", Kind::Layout, "<BagPanel/>"}});
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  std::string damaged = *Files::Read(cache / "layouts");
+  damaged.back() ^= 1;
+  Files::Write(cache / "layouts", damaged);
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  EXPECT_THAT(asked, ElementsAre("manifest.bin", "layouts"));
+  ExpectWholeCache();
+}
+
 TEST_F(BundleUpdateTest, ItEndsOnlyWhenTheGameCanBegin) {
+  Serve("tables", {{"ConfItem", Kind::Data, std::string(100'000, 'x')}});  // too large to be read at each start
   Serve("texts", {{"ConfLanguage", Kind::Data, "words"}}, {"tables"});
   AssetManifest::hooks.needed = {"ConfLanguage"};
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");

@@ -64,6 +64,15 @@ TEST_F(LegacyAssetsTest, ABrokenDownloadGoesOnWhereItEnded) {
   }
 }
 
+TEST_F(LegacyAssetsTest, ADownloadThatCantBeStoredIsNoSuccess) {
+  AssetManifest::bundleServerManifestUrl = NuvraSettings::updateUrl;
+  Files::Write(served / "note.txt", "hello");
+  AssetDownload download(AssetManifest::ServerAddress("note.txt"), "/dev/full");
+  download.Start();
+  RunUntil([&] { return download.Step(), download.isDone; });
+  EXPECT_EQ(download.error, "/dev/full can't be written");
+}
+
 TEST_F(LegacyAssetsTest, ScriptsDownloadIntoTheCacheFolder) {
   Files::Write(served / "note.txt", "hello");
   AssetManifest::bundleServerManifestUrl = NuvraSettings::updateUrl;

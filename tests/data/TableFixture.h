@@ -12,6 +12,7 @@
 #include "data/tables/TableList.h"
 #include "data/tables/TableText.h"
 #include "engine/files/Preferences.h"
+#include "tests/TestFolder.h"
 
 inline std::string PackText(const std::string& table, const std::string& text) {
   std::vector<std::string> faults;
@@ -32,7 +33,7 @@ inline void LoadTables(const std::map<std::string, std::string>& texts) {
 
 // As the player chooses it in the settings; the texts come from the tables loaded now.
 inline void UseLanguage(LanguageType type) {
-  Preferences::Open(testing::TempDir() + "/language-preferences.json");
+  Preferences::Open(TestFolder().string() + "/preferences.json");
   Preferences::SetString("LanguageType", Concat(type));
   Language::instance().RefreshMyDict();
 }

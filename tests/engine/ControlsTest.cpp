@@ -153,6 +153,12 @@ TEST_F(ControlsTest, GesturesGoThroughTheirPhases) {
   EXPECT_EQ(heardAfter([] { Input::FingerUp(0, {210, 100}); }), "drag3 ");
   EXPECT_EQ(fingers->lastStep, (Vector2{110, 0})) << "for whatever glides on";
 
+  // A widget that goes while the finger is on it takes the tap with it.
+  auto* button = Add<Button>({0, 0});
+  heardAfter([&] { Input::FingerDown(0, Pixel({0, 0})); });
+  button->SetActive(false);
+  EXPECT_EQ(heardAfter([&] { Input::FingerUp(0, Pixel({0, 0})); }), "");
+
   // More fingers make it a pinch, which lasts while two of them stay.
   heardAfter([] {
     Input::FingerDown(0, {100, 100});

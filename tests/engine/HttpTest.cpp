@@ -16,7 +16,8 @@ namespace {
 // Answers each request line with a fixed text and closes; an unknown one stays without an answer.
 class Server {
  public:
-  explicit Server(std::map<std::string, std::string> answers) : answers(std::move(answers)) {
+  using Answers = std::map<std::string, std::string>;
+  explicit Server(Answers answers) : answers(std::move(answers)) {
     thread = std::thread([this] { Run(); });
   }
   ~Server() {
@@ -43,7 +44,7 @@ class Server {
       }
     }
   }
-  std::map<std::string, std::string> answers;
+  Answers answers;
   std::atomic<bool> isEnding{false};
   asio::io_context io;
   asio::ip::tcp::acceptor acceptor{io, {asio::ip::address_v4::loopback(), 0}};
@@ -109,7 +110,7 @@ TEST(Http, AFileAppearsOnlyWhenItIsWhole) {
 }
 
 TEST(Http, AnAnswerLongerThanItsLimitIsRefused) {
-  Server server({{"GET /ok", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello"}});
+  Server server(Server::Answers{{"GET /ok", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello"}});
   HttpOptions options;
   options.maxBytes = 5;
   EXPECT_TRUE(Finished(HttpRequest::Get(server.Url("/ok"), options)).IsSuccess());

@@ -59,6 +59,25 @@ TEST_P(SocketTest, TalksUntilTheFarEndIsGone) {
   EXPECT_FALSE(socket.IsAlive());
 }
 
+TEST_F(SocketTest, AFailedWriteLeavesWhatCameBefore) {
+  tcp::acceptor acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), 0));
+  auto connected = std::make_shared<std::promise<std::string>>();
+  socket.Connect("127.0.0.1", acceptor.local_endpoint().port(), 30000,
+                 [=](const std::string& failure) { connected->set_value(failure); });
+  tcp::socket farEnd = acceptor.accept();
+  ASSERT_EQ(Wait(connected->get_future()), "");
+  asio::write(farEnd, asio::buffer("last words", 10));
+  farEnd.set_option(asio::socket_base::linger(true, 0));  // the close tells the client of an error
+  farEnd.close();
+  auto written = std::make_shared<std::promise<std::string>>();
+  socket.Write("too late", [=](const std::string& failure) { written->set_value(failure); });
+  EXPECT_NE(Wait(written->get_future()), "");
+  EXPECT_TRUE(socket.IsConnected());
+  EXPECT_EQ(Read(), "last words");
+  Read();
+  EXPECT_FALSE(socket.IsAlive());
+}
+
 TEST_F(SocketTest, NothingCompletesAfterTheClose) {
   tcp::acceptor acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), 0));
   auto connected = std::make_shared<std::promise<std::string>>();

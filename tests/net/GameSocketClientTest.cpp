@@ -45,7 +45,7 @@ class GameSocketClientTest : public testing::Test {
                 {"ConfLanguage", "Id\tEN\n31\tNo gold\n"}});
     Language::instance().SetType(LanguageType::EN);
     Language::instance().RefreshMyDict();
-    Preferences::Open(testing::TempDir() + "/login-preferences.json");
+    Preferences::Open(TestFolder().string() + "/preferences.json");
     for (const char* type : {"MSGP_", "MSGP_1", "MSG_LOADING_OK", "MSG_NET_STATUSERROR", "MSG_RELOGIN_CLIENT",
                              "MSG_LOG_UIMSG"}) {
       Dispatcher::Add(type, this, &GameSocketClientTest::Hear);

@@ -20,7 +20,7 @@ class SDKManagerTest : public PhoneFixture {
  protected:
   SDKManagerTest() {
     TimeUtils::SetServerTime(kNow);
-    Preferences::Open(testing::TempDir() + "/sdk-preferences.json");
+    Preferences::Open(TestFolder().string() + "/preferences.json");
     struct Collector : Analytics {
       explicit Collector(std::vector<Json>& events) : events(events) {}
       void Track(const std::string& event, const Json& properties) override {

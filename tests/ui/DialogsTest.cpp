@@ -10,8 +10,10 @@
 #include "engine/widgets/Button.h"
 #include "net/GameSocketClient.h"
 #include "net/Network.h"
+#include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
+#include "standin/Folders.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManageMessager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -20,7 +22,6 @@
 #include "ui/toasts/UILogPanel.h"
 #include "ui/waiting/Indicator.h"
 #include "ui/waiting/NetWaitBtn.h"
-#include "standin/Folders.h"
 
 namespace {
 
@@ -182,6 +183,35 @@ TEST_F(DialogsTest, AButtonIsCoveredWhileItsRequestWaits) {
   Frames(1);
   EXPECT_FALSE(button->InChildren<NetWaitingBtn>(true));
   button->DestroyNow();
+}
+
+TEST_F(DialogsTest, AButtonRestsUntilTheAnswerHasChangedWhatItAsksFor) {
+  SceneObject* shown = SceneObject::Create("button", ui._2DParent());
+  shown->Add<Widget>();
+  auto* button = shown->Add<Button>();
+  int taps = 0;
+  auto tap = [area = button->Get<Collider>()] { area->onClick(area, area); };
+  button->onClick.Add(button, [&] {
+    ++taps;
+    NetworkService::GameClientSend(ProtoDef::BUILDING_UPGRADE, pb::EmptyReq());
+  });
+  GameSocketClient& game = GameSocketClient::instance();
+  game.client = std::make_shared<GameBase::Network>();
+  game.client->Init();
+  game.client->Register([](const GameBase::Packet&) {}, [](const std::string&) {});
+  tap();
+  Frames(10);
+  tap();
+  EXPECT_EQ(taps, 1);
+  game.client =
+      nullptr;  // nothing waits any more, but the news that came with the answer are still to be read
+  Frames(1);
+  tap();
+  EXPECT_EQ(taps, 1);
+  Frames(4);
+  tap();
+  EXPECT_EQ(taps, 2);
+  shown->DestroyNow();
 }
 
 TEST_F(DialogsTest, AnEffectTakenBackEarlyPlaysItsWholeTimeTheNextTime) {

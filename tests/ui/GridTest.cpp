@@ -101,27 +101,31 @@ TEST_F(GridTest, WholeLinesOfSeveralCellsAreInSight) {
 }
 
 TEST_F(GridTest, NoRowIsCutInHalfAtRest) {
-  auto* outer = Show<Widget>(
-      "<Widget width='400' height='300'><UILoopGrid dock='fill' gap='8'>"
-      "<PlainCell width='100' height='82'/></UILoopGrid></Widget>");
-  auto* grid = outer->object->InChildren<UILoopGrid>();
-  grid->asyncLoad = false;
-  grid->CreateScrollView<PlainCell>(std::vector<int>(100, 0));
-  SceneObject* moved = grid->object->Parent();
-  for (float way : {0.0f, 140.0f, -30.0f, 400.0f, 20000.0f}) {
-    Drag(moved, {0, way});
-    Steps(200);
-    const Rect view = moved->Get<Panel>()->FinalClipRegion().Area();
-    int whole = 0;
-    for (auto* cell : grid->object->AllInChildren<PlainCell>()) {
-      const Rect area = Widget::Bounds(cell->object, moved);
-      const float shown = std::min(area.Top(), view.Top()) - std::max(area.y, view.y);
-      if (shown > 1) {
-        EXPECT_GT(shown, 81) << way;
+  for (int height : {82, 97}) {  // three move apart, or closer together
+    auto* outer = Show<Widget>(
+        "<Widget width='400' height='300'><UILoopGrid dock='fill' gap='8'>"
+        "<PlainCell width='100' height='" +
+        std::to_string(height) + "'/></UILoopGrid></Widget>");
+    auto* grid = outer->object->InChildren<UILoopGrid>();
+    grid->asyncLoad = false;
+    grid->CreateScrollView<PlainCell>(std::vector<int>(100, 0));
+    SceneObject* moved = grid->object->Parent();
+    for (float way : {0.0f, 140.0f, -30.0f, 400.0f, 20000.0f}) {
+      Drag(moved, {0, way});
+      Steps(200);
+      const Rect view = moved->Get<Panel>()->FinalClipRegion().Area();
+      int whole = 0;
+      for (auto* cell : grid->object->AllInChildren<PlainCell>()) {
+        const Rect area = Widget::Bounds(cell->object, moved);
+        const float shown = std::min(area.Top(), view.Top()) - std::max(area.y, view.y);
+        if (shown > 1) {
+          EXPECT_GT(shown, height - 1) << way;
+        }
+        if (shown > height - 1) ++whole;
       }
-      if (shown > 81) ++whole;
+      EXPECT_EQ(whole, 3) << height << " " << way;
     }
-    EXPECT_EQ(whole, 3) << way;
+    outer->object->DestroyNow();
   }
 }
 

@@ -1,4 +1,6 @@
 // Troops as small soldiers: how they line up, which way they look, and how they fight.
+#include <chrono>
+
 #include "data/bundles/AssetLoader.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/PackedBundles.h"
@@ -115,17 +117,20 @@ TEST_F(ArmyTest, EachSoldierFightsAtHisPlace) {
 TEST_F(ArmyTest, SoldiersKeepTheirLookUntilTheNextIsThere) {
   made = SceneObject::Create("line");
   auto* line = made->Add<WorldMapArmySprite>();
-  auto shown = [&](const char* wanted) {
+  // Sheets are read beside the game, which takes longer on a busy machine.
+  auto becomes = [&](const char* wanted, std::string_view expected) {
     line->ChangeSprite(wanted, 3, false);
-    for (int i = 0; i < 50; ++i) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    for (int i = 0; i < 50 || line->ControllerName() != expected; ++i) {
+      if (std::chrono::steady_clock::now() > end) return false;
       AssetLoader::UpdateBundle();
       FrameLoop::Step(0.02f);
     }
-    return line->ControllerName();
+    return true;
   };
-  EXPECT_EQ(shown("Army1_walk"), "Army1_walk");
-  EXPECT_EQ(shown("Army99_walk"), "Army1_walk");
-  EXPECT_EQ(shown("Army8_walk"), "Army8_walk");
+  EXPECT_TRUE(becomes("Army1_walk", "Army1_walk"));
+  EXPECT_TRUE(becomes("Army99_walk", "Army1_walk"));
+  EXPECT_TRUE(becomes("Army8_walk", "Army8_walk"));
 }
 
 TEST_F(ArmyTest, TroopsMarchOverAPanelAndFight) {

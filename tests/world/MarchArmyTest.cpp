@@ -20,7 +20,9 @@ class MarchArmyTest : public WorldSceneTest {
   MarchArmyTest() {
     UsePackedBundles();
     Layout::ReadFrom(Folders::Source() + "/src");
-    LoadTables({{"ConfRanger", "Id\tModel\n3\tWesternRanger_3\n"},
+    LoadTables({{"ConfServerList", "Id\tPos\n7\t5,5\n8\t6,5\n9\t5,6\n10\t6,6\n"},
+                {"ConfMapMonster", "Id\tModel\n1\tmonster_1\n"},
+                {"ConfRanger", "Id\tModel\n3\tWesternRanger_3\n"},
                 {"ConfHero", "Id\tIcon\tQuality\n1\thero_1\t2\n2\thero_2\t9\n"}});
     Start<WorldMapMarch, WorldMapFootManager>();
     place = TheCamera().GetFocusPoint();
@@ -127,6 +129,7 @@ TEST_F(MarchArmyTest, AMonsterDiesWhenItsFightHasBeenSeen) {
   auto monster = [&](pb::WorldPointMsg::WorldPointType type) {
     pb::WorldPointMsg point;
     point.set_pointtype(type);
+    point.set_monsterid(1);
     point.set_width(1);
     point.set_height(1);
     point.mutable_point()->set_x(place.x);

@@ -17,7 +17,9 @@ class WorldSceneTest : public PlayerTest {
 
   WorldSceneTest() {
     LoadTables({{"ConfServerList", "Id\tPos\n7\t5,5\n8\t6,5\n9\t5,6\n10\t6,6\n"},
-                {"ConfMapResource", "Id\tResource\tSound\n1\t1000004\tU_001\n2\t1000001\tU_001\n"}});
+                {"ConfMapResource", "Id\tResource\tSound\n1\t1000004\tU_001\n2\t1000001\tU_001\n"},
+                {"ConfParameter", "Id\tValue\nKingBattleTowerTimeMax\t600\nKingBattleTowerTimeMin\t60\n"},
+                {"ConfMapMonster", "Id\tModel\n1\tmonster_1\n2\tmonster_2\n"}});
     Start<WorldMap, ::Login>();
     Dispatcher::Send(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
     pb::LoginResponseMsg reply;
@@ -30,9 +32,11 @@ class WorldSceneTest : public PlayerTest {
     Receive(ProtoDef::PUSH_SERVER_LIST, open);
     Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
       if (name.ends_with("Panel")) return "<OpenedPanel width='400' height='300'/>";
-      if (name != "WorldMapScene") return std::nullopt;
-      std::ifstream file(Folders::Source() + "/src/world/WorldMapScene.xml");
-      return std::string(std::istreambuf_iterator<char>(file), {});
+      for (const char* folder : {"/src/world/", "/src/world/points/", "/src/features/alliance/"}) {
+        std::ifstream file(Folders::Source() + folder + std::string(name) + ".xml");
+        if (file) return std::string(std::istreambuf_iterator<char>(file), {});
+      }
+      return std::nullopt;
     });
     EnterWorld();
   }

@@ -14,27 +14,11 @@
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
+#include "ui/pinned/ButtonArc.h"
 
 REGISTER_COMPONENT(BuildingFunctionPanel)
 
 namespace {
-
-// Where so many buttons lie, from left to right, and how far the shadow below them reaches.
-struct Arc {
-  std::vector<Vector2> places;
-  float shadow;
-};
-const Arc* ArcOf(size_t count) {
-  static const Arc arcs[] = {
-      {{{0, -110}}, 0.8f},
-      {{{-75, -107}, {75, -107}}, 0.8f},
-      {{{-137, -90}, {0, -110}, {137, -90}}, 1},
-      {{{-194, -64}, {-68, -107}, {68, -107}, {194, -64}}, 1},
-      {{{-230, -42}, {-120, -96}, {0, -110}, {120, -96}, {230, -42}}, 1.05f},
-      {{{-270, 30}, {-194, -64}, {-68, -107}, {68, -107}, {194, -64}, {270, 30}}, 1.05f},
-      {{{-286, 62}, {-230, -42}, {-120, -96}, {0, -110}, {120, -96}, {230, -42}, {286, 62}}, 1.05f}};
-  return count >= 1 && count <= std::size(arcs) ? &arcs[count - 1] : nullptr;
-}
 
 // Of the name. Without buttons it leaves the bubble over the building free, which is what can be tapped then.
 constexpr Vector2 kNameAbove{0, 128}, kNameBelow{0, -50};
@@ -135,7 +119,7 @@ void BuildingFunctionPanel::ShowAmounts() {
 void BuildingFunctionPanel::RefresBtnPos() {
   auto* row = data->BuildData();
   MoveNode->SetLocalPosition({0, row->GridX > 6 || row->GridY > 6 ? -100.0f : -40.0f, 0});
-  std::vector<const SceneObject*> offered;
+  std::vector<SceneObject*> offered;
   for (SceneObject* button : BtnNode->Children()) {
     if (button->IsActiveSelf()) offered.push_back(button);
   }
@@ -143,26 +127,8 @@ void BuildingFunctionPanel::RefresBtnPos() {
   nameTr->SetLocalPosition(offered.empty() ? kNameBelow : kNameAbove);
   if (offered == shown) return;
   shown = offered;
-  const Arc* arc = ArcOf(offered.size());
-  for (SceneObject* shadow : Shadows) {
-    if (arc) shadow->SetLocalScale({arc->shadow, 1, 1});
-  }
-  if (!arc) return;
-  int place = 0;
-  for (SceneObject* button : BtnNode->Children()) {
-    if (!button->IsActiveSelf()) continue;
-    const Vector2 slot = arc->places[place];
-    const auto turn = static_cast<float>(place++);
-    button->SetLocalPosition(slot + Vector2(0, 40));
-    auto* face = button->Get<Widget>();
-    face->SetAlpha(0);
-    Tween::Alpha(face, 1, 0.05f).Delay(turn * 0.08f).Play();
-    Sequence()
-        .Pause(turn * 0.04f)
-        .Append(Tween::MoveLocalAxis(button, Tween::Y, slot.y - 10, 0.22f))
-        .Append(Tween::MoveLocalAxis(button, Tween::Y, slot.y, 0.12f))
-        .Play();
-  }
+  if (!ButtonArc::DropIn(offered)) return;
+  for (SceneObject* shadow : Shadows) shadow->SetLocalScale({ButtonArc::ShadowScale(offered.size()), 1, 1});
   Sequence()
       .Append(Tween::Scale(nameTr, 1.1f, 0.22f))
       .Append(Tween::Scale(nameTr, 0.95f, 0.1f))

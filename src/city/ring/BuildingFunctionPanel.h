@@ -41,5 +41,5 @@ class BuildingFunctionPanel : public BasePanel_3D {
   Ref<BaseBuilding> data;
   Ref<UserQueueMsg> curQueue;
   int64_t costGold = 0;
-  std::vector<const SceneObject*> shown;  // the buttons as last laid out
+  std::vector<SceneObject*> shown;  // the buttons as last laid out
 };

@@ -63,6 +63,7 @@ void HomeMap::OnDestroy() {
 
 // One building a frame, so that a large city doesn't hold up the first ones.
 Routine HomeMap::MapInit() {
+  areBuildingsShown = false;
   ClearBuilding();
   co_await NextFrame();
   std::vector<Ref<BaseBuilding>> buildings, decorations;
@@ -74,6 +75,7 @@ Routine HomeMap::MapInit() {
     if (building) ShowBuilding(*building);
     co_await NextFrame();
   }
+  areBuildingsShown = true;
   constexpr size_t kDecorationsAFrame = 3;
   for (size_t i = 0; i < decorations.size(); ++i) {
     if (decorations[i]) ShowBuilding(*decorations[i]);

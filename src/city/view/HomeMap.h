@@ -25,6 +25,8 @@ class HomeMap : public CityMarkers {
   const OrderedMap<int64_t, Ref<BaseUIBuilding>>& CurMapBuildings() const { return views; }
   BaseUIBuilding* GetBuildingByID(int64_t id) const { return views.ValueOr(id, nullptr); }
   void Forget(int64_t id) { views.erase(id); }
+  // They appear one after another when the city is entered; decorations come last and don't count here.
+  bool AreBuildingsShown() const { return areBuildingsShown; }
 
   // The selected one, or the one that is being placed.
   Ref<BaseBuilding> curBuilding;
@@ -68,6 +70,7 @@ class HomeMap : public CityMarkers {
   bool HasLine() const override { return !LineBuilding.empty(); }
 
  private:
+  bool areBuildingsShown = false;
   void OnLoginMsg(const Message& message);
   void PreLoadScene(const Message& message);
   void OnQueueUpdate(const Message& message);

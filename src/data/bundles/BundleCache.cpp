@@ -15,6 +15,7 @@ namespace {
 
 constexpr char kVersion[] = "version";
 constexpr char kHashFile[] = "hash.json";
+constexpr int64_t kSmall = 64 << 10;
 
 int64_t SizeOf(const fs::path& file) {
   std::error_code error;
@@ -70,8 +71,20 @@ bool BundleCache::Open() {
 bool BundleCache::Has(const AssetBundleMeta& bundle) {
   if (JsonValue(hashes, bundle.name, 0) != bundle.hashValue) return false;
   if (!hashes.contains(bundle.name)) return true;  // a bundle of hash 0 is one that nobody has to fetch
-  int64_t size = SizeOf(FileOf(bundle.name));
-  return bundle.size > 0 ? size == bundle.size : size >= 0;
+  const fs::path file = FileOf(bundle.name);
+  const int64_t size = SizeOf(file);
+  if (bundle.size > 0 ? size != bundle.size : size < 0) return false;
+  return size > kSmall || IsGood(file, bundle);
+}
+
+bool BundleCache::IsGood(const fs::path& file, const AssetBundleMeta& bundle) {
+  std::error_code none;
+  const Time written = fs::last_write_time(file, none);
+  if (Checked(bundle.name) == written) return true;
+  std::optional<std::string> bytes = Files::Read(file);
+  if (!bytes || HashOf(*bytes) != bundle.hashValue) return false;
+  SetChecked(bundle.name, written);
+  return true;
 }
 
 bool BundleCache::Recover(const AssetBundleMeta& bundle) {

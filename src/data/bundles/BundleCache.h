@@ -23,7 +23,8 @@ class BundleCache {
 
   // Reads "hash.json". False when there is none that can be used, or it is that of an older kind of bundles.
   static bool Open();
-  // Whether the bundle stands here as the manifest has it. Its content is checked when it is opened.
+  // Whether the bundle stands here as the manifest has it. The content of a large one is checked only when it
+  // is opened. Layouts and scripts are small: a damaged one would be missed just when the game shows it.
   static bool Has(const AssetBundleMeta& bundle);
   // For a cache without "hash.json": a file of the right size says itself what it is.
   static bool Recover(const AssetBundleMeta& bundle);
@@ -49,6 +50,7 @@ class BundleCache {
   static int32_t HashOf(std::string_view stored);
 
  private:
+  static bool IsGood(const std::filesystem::path& file, const AssetBundleMeta& bundle);
   static std::filesystem::path Folder();
   static std::filesystem::path HashFile();
   inline static Json hashes = Json::object();

@@ -7,7 +7,7 @@ BundleDownload::BundleDownload(const AssetBundleMeta& bundle)
     : bundle(bundle), url(AssetManifest::ServerAddress("assets/" + bundle.name)) {
   Log::Info("下载文件：", url);
   HttpOptions options;
-  options.maxBytes = std::max<int64_t>(bundle.size, 1);
+  if (bundle.size > 0) options.maxBytes = bundle.size;
   request = HttpRequest::Get(url, options);
 }
 

@@ -1,5 +1,5 @@
 // The memory that pictures are drawn from. Small pictures share pages of 2048 x 2048 pixels, large ones and
-// targets have a page of their own. Only the canvas and its renderers include this.
+// targets have a page of their own. Only the canvas, its renderers and sprites include this.
 //
 // Pixels are premultiplied by their alpha: filtered edges and pictures drawn into textures stay clean.
 #pragma once
@@ -63,6 +63,8 @@ class PageTexture : public Texture {
   int Height() const override { return region.height; }
   void Update(int x, int y, int width, int height, const uint32_t* pixels) override;
   std::vector<uint32_t> Pixels() const override;
+  // A copy with so much of its colours, 0 to 100; the rest of them is grey.
+  std::shared_ptr<Texture> Faded(int percent) const;
 
   std::shared_ptr<TexturePage> page;
   PixelRect region;
@@ -70,5 +72,6 @@ class PageTexture : public Texture {
  private:
   // The outermost pixels are repeated around a picture on a shared page, or its neighbours would shine in.
   void RepeatEdges();
+  void Changed(const PixelRect& part);
   bool hasBorder;
 };

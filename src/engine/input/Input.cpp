@@ -118,10 +118,11 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   Touch touch = found->second;
   state.touches.erase(found);
   state.pointer = position;
+  // Hidden under the finger, it can't be meant any more, and what lies behind it wasn't meant.
+  const bool wasOnWidget = touch.camera != nullptr;
+  isCancelled = isCancelled || (wasOnWidget && !(touch.pressed && touch.pressed->IsRunning()));
   Gestures::FingerUp(finger, position, isCancelled);
   touch.scroll.Release();
-  // Hidden under the finger, it can't be meant any more.
-  isCancelled = isCancelled || (touch.pressed && !touch.pressed->IsRunning());
   auto tell = [&](Event<Collider*> Collider::*event) {
     if (Collider* pressed = touch.pressed) (pressed->*event)(pressed, pressed);
   };
@@ -209,6 +210,10 @@ Vector2 Input::PointerPosition() {
 }
 Collider* Input::UnderPointer() {
   return At(The().pointer);
+}
+Collider* Input::Touched() {
+  const std::map<int, Touch>& touches = The().touches;
+  return touches.empty() ? UnderPointer() : touches.begin()->second.pressed.Get();
 }
 Collider* Input::At(Vector2 position) {
   return Find(position).collider;

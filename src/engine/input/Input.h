@@ -42,6 +42,9 @@ class Input {
   static Vector2 PointerPosition();
   static Vector3 PointerOnUI();     // in the UI's world units
   static Collider* UnderPointer();  // at the last pointer position; none over the bare scene
+  // What the finger that is down began on, however far it has moved since; without one, what is under the
+  // pointer. None over the bare scene.
+  static Collider* Touched();
   static bool PressBegan();         // this frame
   static bool WasPressed(Key key);  // this frame
   static Collider* At(Vector2 position);

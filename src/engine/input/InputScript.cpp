@@ -126,11 +126,12 @@ Routine InputScript::Run() {
       Input::Wheel(Text::Parse<float>(command.rest).value_or(1), pixel);
       continue;
     }
+    const std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');
+    const Vector2 way{numbers.empty() ? 0 : Text::Parse<float>(numbers[0]).value_or(0),
+                      numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
+    if (command.verb == "tap") pixel += way * UiRoot::PixelsPerUnit();
     Input::FingerDown(0, pixel);
     if (command.verb == "drag") {
-      std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');
-      Vector2 way{Text::Parse<float>(numbers[0]).value_or(0),
-                  numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
       for (int step = 1; step <= kDragSteps; ++step) {
         co_await NextFrame();
         Input::FingerMove(0, pixel + way * (UiRoot::PixelsPerUnit() * step / kDragSteps));

@@ -3,6 +3,7 @@
 //   until MainPanel            waits until an object of that name or path is shown, 30 seconds at most
 //   tap MainPanel/btnBag       taps its middle
 //   tap "Upgrade"              or what shows this text
+//   tap rig 90 -40             so many units to the right of it and above
 //   drag bagGrid 0 200         drags it by so many units
 //   wheel rig -3               turns the mouse's wheel over it: the map zooms out
 //   type btnSearch Bob         taps it and types

@@ -93,8 +93,8 @@ struct Socket::State : std::enable_shared_from_this<State> {
                         Done done = std::move(self->outgoing.front().done);
                         self->outgoing.pop_front();
                         if (!self->outgoing.empty()) self->WriteNext();
+                        // The reader finds the end too, after all that came before it.
                         if (done) done(Reason(error));
-                        if (error) self->isConnected = false;
                       });
   }
 

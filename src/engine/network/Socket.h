@@ -37,7 +37,7 @@ class Socket {
   void Write(std::string bytes, Done done);
   void Close();
 
-  // From the completed connect to the close, or to the end of the first completion that told a failure.
+  // From the completed connect to the close, or to the end of the first read that told a failure.
   bool IsConnected() const;
   // Asks the platform: false also when the far end has closed and everything it sent has been read.
   bool IsAlive() const;

@@ -2,6 +2,10 @@
 
 #include <SDL.h>
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <deque>
@@ -104,11 +108,24 @@ void ListFiles(Fonts& fonts) {
   }
 }
 
+// As memory, which stays for good: a letter costs some ten reads all over the file. Null when there is no
+// such file.
+SDL_RWops* Map(const std::string& path) {
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  struct stat about {};
+  void* bytes = MAP_FAILED;
+  if (file >= 0 && fstat(file, &about) == 0 && about.st_size > 0 && about.st_size <= INT32_MAX)
+    bytes = mmap(nullptr, static_cast<size_t>(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+  if (file >= 0) close(file);
+  return bytes == MAP_FAILED ? nullptr : SDL_RWFromConstMem(bytes, static_cast<int>(about.st_size));
+}
+
 bool OpenFirst(Fonts& fonts, Face& face, const std::vector<FaceFile>& files) {
   for (const FaceFile& file : files) {
     auto path = fonts.files.find(file.name);
     if (path == fonts.files.end()) continue;
-    face.font = TTF_OpenFontIndex(path->second.c_str(), kMeasure, file.index);
+    SDL_RWops* bytes = Map(path->second);
+    face.font = bytes ? TTF_OpenFontIndexRW(bytes, 1, kMeasure, file.index) : nullptr;
     if (face.font) {
       TTF_SetFontHinting(face.font, TTF_HINTING_LIGHT);  // keeps widths
       face.size = kMeasure;

@@ -1,5 +1,6 @@
 #include "engine/theme/Sprites.h"
 
+#include "engine/drawing/TexturePage.h"
 #include "engine/models/Models.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/text/TextLayout.h"
@@ -200,16 +201,9 @@ std::shared_ptr<const Sprite> Sprite::WithSaturation(float saturation) const {
   int share = static_cast<int>(Clamp01(saturation) * 100 + 0.5f);
   std::shared_ptr<const Sprite>& known = faded[share];
   if (known || !texture) return known;
-  std::vector<uint32_t> pixels = texture->Pixels();
-  for (uint32_t& pixel : pixels) {
-    int red = pixel & 255, green = pixel >> 8 & 255, blue = pixel >> 16 & 255;
-    int grey = (red * 54 + green * 183 + blue * 19) / 256;
-    auto fade = [&](int channel) { return static_cast<uint32_t>(grey + (channel - grey) * share / 100); };
-    pixel = (pixel & 0xff000000) | fade(blue) << 16 | fade(green) << 8 | fade(red);
-  }
   auto copy = std::make_shared<Sprite>(*this);
   copy->faded.clear();
-  copy->texture = Texture::FromPixels(texture->Width(), texture->Height(), pixels.data());
+  copy->texture = static_cast<const PageTexture&>(*texture).Faded(share);
   known = copy;
   return known;
 }

@@ -183,6 +183,12 @@ void Selection(Sketch& sketch, const Rect& area) {
   sketch.Fill(shape - shape.Grown(-4), Color::Rgb(0xfff3c0), Color::Rgb(0xf2b53c));
 }
 
+// Around the whole screen: an attack is on its way.
+void AlarmFrame(Sketch& sketch, const Rect& area) {
+  constexpr Color kRed{0.9f, 0.1f, 0.05f, 0.9f};
+  sketch.Shadow(Shape::Box(area, 0).Grown(60) - Shape::Box(area, 0).Grown(-4), 34, kRed);
+}
+
 void Tooltip(Sketch& sketch, const Rect& area) {
   Shape shape = Shape::Box(area, 9);
   sketch.Shadow(shape.Moved({0, -2}), 8, {0, 0, 0, 0.5f});
@@ -365,6 +371,7 @@ constexpr Recipe kRecipes[] = {
        s.Fill(Shape::Box(Inner(a, 1.5f), 5), Lighter(Theme::kBrass, 1.2f), Lighter(Theme::kBrass, 0.7f));
      }},
     {"selection", {64, 64}, 18, 6, Selection},
+    {"alarm_frame", {96, 96}, 44, 0, AlarmFrame},
     {"badge", {28, 28}, 13, 4, Badge},
     {"tag", {26, 24}, 12, 3, Tag},
     {"divider", {64, 4}, 0, 0, Divider},

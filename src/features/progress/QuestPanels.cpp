@@ -1,6 +1,5 @@
 // Quests that are done on the world map and in panels.
 #include "core/GameUtils.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/WorldTables.h"
 #include "features/progress/QuestTargets.h"
@@ -9,7 +8,6 @@
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "proto/AllianceMsg.pb.h"
-#include "proto/LoginMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/hud/MainPanel.h"
 
@@ -23,9 +21,7 @@ using Target = QuestTargets::Target;
 enum SerarchType : int { None, Monster, FOOD, WOOD, STONE, ORE, BARBARIAN };
 
 void BackToOwnCity() {
-  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  if (MainPanel::Instance) MainPanel::Instance->FocusWorldPoint(own.x(), own.y(), 0, true, false);
+  if (MainPanel::Instance) MainPanel::Instance->BtnBackCityClick();
 }
 
 void Search(Trip trip, SerarchType type, int level) {

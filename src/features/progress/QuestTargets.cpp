@@ -3,13 +3,16 @@
 #include <map>
 #include <stdexcept>
 
+#include "city/view/HomeMap.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
+#include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/MissionTables.h"
 #include "engine/scene/Layout.h"
+#include "engine/scene/Time.h"
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
@@ -51,6 +54,17 @@ void QuestInfo::GoTo() {
 
 // ---- on the way
 
+// A quest that has led to the city goes on there once it can choose a building.
+static Routine GoOnInCity(std::shared_ptr<QuestInfo> quest) {
+  constexpr double kLongestWait = 5;
+  const double start = Time::Now();
+  while (!HomeMap::instance || !HomeMap::instance->AreBuildingsShown()) {
+    if (Time::Now() - start > kLongestWait) co_return;
+    co_await NextFrame();
+  }
+  if (QuestTrip::IsInCity()) quest->GoTo();
+}
+
 void QuestTrip::CloseSelf() const {
   UIDataInfo& list = quest->type == QuestInfo::Chapter ? UIConst::chapterMissionPanel
                      : quest->type <= QuestInfo::Main2 ? UIConst::missionPanel
@@ -65,7 +79,7 @@ bool QuestTrip::IsInCity() {
 bool QuestTrip::ReachCity() const {
   if (IsInCity()) return true;
   CloseSelf();
-  SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { quest->GoTo(); };
+  SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { CoroutineTool::DoIe(GoOnInCity(quest)); };
   if (MainPanel::Instance) MainPanel::Instance->SwitchToCity();
   return false;
 }

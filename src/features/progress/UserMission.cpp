@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -13,6 +14,7 @@
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(UserMission)
+SCRIPT_CLASS(UserMission, instance)
 
 namespace {
 

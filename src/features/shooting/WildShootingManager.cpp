@@ -5,6 +5,7 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/SystemTables.h"
 #include "engine/scene/Time.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
 #include "net/NetworkService.h"
@@ -14,6 +15,7 @@
 #include "proto/CowboyMsg.pb.h"
 
 REGISTER_COMPONENT(WildShootingManager)
+SCRIPT_CLASS(WildShootingManager, instance)
 
 namespace {
 

@@ -4,14 +4,10 @@
 #include "data/Language.h"
 #include "data/Looks.h"
 #include "features/hero/UserHeroMsg.h"
-#include "player/PlayerInfo.h"
 #include "proto/GeneralMsg.pb.h"
+#include "world/marches/WorldMapMarch.h"
 
 REGISTER_COMPONENT(WorldMapHeroItem)
-
-namespace {
-constexpr int kFormations = 3;
-}
 
 void WorldMapHeroItem::Init(const UserHeroMsg* heroData, bool displayFormation) {
   heroId = heroData ? heroData->heroId : 0;
@@ -21,11 +17,8 @@ void WorldMapHeroItem::Init(const UserHeroMsg* heroData, bool displayFormation) 
   if (!bianduiTable) return;
   bianduiTable->Clear();
   if (!displayFormation) return;
-  for (int formation : PlayerInfo::hooks.formationsOfHero(heroId)) {
-    if (formation >= 0 && formation < kFormations) {
-      bianduiTable->AddItem<Widget>(false)->object->InChildren<Label>()->SetText(
-          std::to_string(formation + 1));
-    }
+  for (int formation : WorldMapMarch::instance().FormationsOfHero(heroId)) {
+    bianduiTable->AddItem<Widget>(false)->object->InChildren<Label>()->SetText(std::to_string(formation + 1));
   }
   bianduiTable->Reposition();
 }

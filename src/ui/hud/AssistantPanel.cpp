@@ -1,8 +1,8 @@
 #include "ui/hud/AssistantPanel.h"
 
 #include "city/CityManager.h"
-#include "core/time/CoroutineTool.h"
 #include "core/MsgDef.h"
+#include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
@@ -42,7 +42,8 @@ void AssistantPanel::OnStart() {
   Refresher::On(this,
                 {MsgDef::MSG_CASTE_UPDATE, MsgDef::MSG_ASSISTANT_BUBBLE, MsgDef::MSG_QUEUE_UPDATE,
                  MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, MsgDef::MSG_BUFF_UPDATE, MsgDef::MSG_DAY_COUNT_UPDATE,
-                 MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_VIP_UPDATE, MsgDef::MSG_ENERGY_UPDATE},
+                 MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_VIP_UPDATE, MsgDef::MSG_ENERGY_UPDATE,
+                 MsgDef::MSG_LANGUAGE_CHANGE},
                 &AssistantPanel::RefreshOpenNode);
   RefreshOpenNode();
 }

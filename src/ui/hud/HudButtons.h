@@ -4,6 +4,7 @@
 
 #include <unordered_map>
 
+#include "core/time/Timer.h"
 #include "engine/widgets/Boxes.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -14,6 +15,7 @@ class HudButtonItem : public Component {
   COMPONENT(HudButtonItem, Component, icon, caption, badge, dot, Press)
  public:
   void Init(const HudButton& shown);
+  void ShowTexts();  // in the language of now
   void Refresh();
   void ShowCurrent();  // what changes by itself
   void Press();
@@ -29,7 +31,7 @@ class HudButtonItem : public Component {
 
 class HudButtons : public Component {
   COMPONENT(HudButtons, Component, pane, events, warnings, map, paneButton, eventButton, warningButton,
-            mapButton, total)
+            mapButton, total, WatchTowerFlash)
  public:
   // As a tap on the button does; nothing for a feature that the game lacks.
   void Open(std::string_view name);
@@ -40,16 +42,23 @@ class HudButtons : public Component {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override { RefreshAll(); }
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void OnLateFrame() override;
 
  private:
   void OnMessage(const Message& message);
-  ChildLayout& PlaceOf(const HudButton& button) const;
+  void OnLanguage(const Message&);
+  ChildLayout* PlaceOf(const HudButton& button) const;  // none for what stands somewhere by itself
+  HudButtonItem* Create(const HudButton& button) const;
+  void Warn();
+  void StopHorn();
 
   ChildLayout *pane = nullptr, *events = nullptr, *warnings = nullptr, *map = nullptr;
   HudButtonItem *paneButton = nullptr, *eventButton = nullptr, *warningButton = nullptr, *mapButton = nullptr;
   RedPoint* total = nullptr;  // on the button that unfolds the pane
+  Widget* WatchTowerFlash = nullptr;
 
   struct Entry {
     const HudButton* button;
@@ -59,4 +68,6 @@ class HudButtons : public Component {
   std::vector<Entry> entries;
   std::unordered_map<std::string, std::vector<size_t>> concerned;  // by message
   bool isAnyDue = false, isFolded = false;
+  bool isAlarmDue = false;
+  Timer watchtowerAudioTimer;  // ends the horn
 };

@@ -25,6 +25,7 @@ enum class HudPlace {
   Events,    // packs and events that are running
   Warnings,  // what needs the player now, such as an attack
   Map,       // on the world map only
+  Header,    // the lord's own: "GeneralIcon" or "BtnVip", which stand there already
 };
 
 struct HudButton {
@@ -40,6 +41,8 @@ struct HudButton {
   bool isDot = false;            // the badge is a dot without a number
   // Has a dot each day until it was opened, and then as long as something waits there.
   std::optional<PurchaseEveryDayTip::Type> daily = {};
+  // The screen's edge flashes while it is shown, and a horn sounds for a moment.
+  bool isAlarm = false;
   bool isInTotal = false;        // counts for the one badge that the folded pane shows
   int64_t (*total)() = nullptr;  // what it counts there, if not the same
 

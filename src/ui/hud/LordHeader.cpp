@@ -4,6 +4,7 @@
 #include "core/text/NumberUtils.h"
 #include "features/hero/UserGeneral.h"
 #include "player/UserEnergy.h"
+#include "player/rewards/ResFly.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/Refresher.h"
 
@@ -31,6 +32,7 @@ void LordHeader::OnEnable() {
   ShowEnergy();
   tweener.Kill();
   ShowPower(UserGeneral::instance().Power);
+  ResFly::InTargetPool(ResFly::Power, LabPower->object);
 }
 
 void LordHeader::ShowLord() {

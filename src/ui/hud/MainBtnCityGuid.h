@@ -6,9 +6,14 @@
 
 class MainBtnCityGuid : public Component, public GestureListener {
   COMPONENT(MainBtnCityGuid, Component)
+ public:
+  void PointIfNeeded();
+
  protected:
   void OnEnable() override { Gestures::Add(this, this); }
   void OnFrame() override;
+  virtual bool IsNeeded() const;
+  virtual float Pause() const { return kFirstPause; }  // seconds since the last touch
 
   void OnTap(const TapGesture&) override { Wait(); }
   void OnDrag(const DragGesture&) override { Wait(); }
@@ -16,7 +21,15 @@ class MainBtnCityGuid : public Component, public GestureListener {
   void OnFingerDown(Vector2) override { Wait(); }
 
  private:
-  static constexpr float questFingerCD = 5;
-  void Wait() { timeCD = questFingerCD; }
-  float timeCD = questFingerCD;
+  static constexpr float kFirstPause = 5;
+  void Wait() { timeCD = Pause(); }
+  float timeCD = kFirstPause;
+};
+
+// On the quest line, while a builder is free for what it asks for.
+class QuestGuid : public MainBtnCityGuid {
+  COMPONENT(QuestGuid, MainBtnCityGuid)
+ protected:
+  bool IsNeeded() const override;
+  float Pause() const override { return 2; }
 };

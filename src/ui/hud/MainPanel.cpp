@@ -1,6 +1,7 @@
 #include "ui/hud/MainPanel.h"
 
 #include "city/view/HomeMap.h"
+#include "core/GameUtils.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
@@ -9,7 +10,9 @@
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Layout.h"
+#include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
+#include "player/rewards/ResFly.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/MapLinks.h"
 #include "ui/UIManager.h"
@@ -18,6 +21,7 @@
 #include "world/WorldMapDef.h"
 
 REGISTER_COMPONENT(MainPanel)
+SCRIPT_CLASS(MainPanel, SwitchToWorld, ChangeCurUI)
 
 namespace {
 
@@ -33,6 +37,7 @@ void MainPanel::OnCreate() {
   Listen(MsgDef::MSG_ROLE_CHANGE, &MainPanel::OnRoleChanged);
   Listen(MsgDef::MSG_CITY_MOVE_GET_POINT, &MainPanel::OnCityMovePoint);
   Listen(MsgDef::MSG_CITY_MOVE, &MainPanel::OnCityMoved);
+  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &MainPanel::OnLanguage);
   Utils::focusWorldPoint = [](int x, int y, std::optional<int> kingdom) {
     if (Instance) Instance->FocusWorldPoint(x, y, kingdom.value_or(0), false, true);
   };
@@ -49,9 +54,20 @@ void MainPanel::OnDestroy() {
 void MainPanel::OnEnable() {
   BasePanel::OnEnable();
   SecUpdate();
+  ChooseFlyTarget();
 }
 
+// Items that the player gets fly into his bag, or to the button that it is folded under.
+void MainPanel::ChooseFlyTarget() {
+  const char* target = moveState == EXPAND ? "BtnBag" : "BtnMove";
+  ResFly::InTargetPool(ResFly::Item, GameUtils::GetTranformChildByName(object, target));
+}
+
+// A new login may have led from the map to the city, and dropped a switch that was waiting.
 void MainPanel::OnShow(const Args&) {
+  curState = SceneLoader::instance().CurSceneName == SceneLoader::WorldMapSceneName ? WORLD : CITY;
+  isSwitching = false;
+  onWorld.clear();
   ChangeComActive();
   BtnMoveClickByType(EXPAND);
 }
@@ -73,7 +89,6 @@ void MainPanel::ChangeComActive() {
   BtnCity->SetActive(curState == WORLD);
   BtnWorld->SetActive(curState == CITY && Layout::Has("WorldMapScene"));
   worldOnly->SetActive(curState == WORLD);
-  cityOnly->SetActive(curState == CITY);
   Assistant->SetActive(curState == CITY);
   ShowMarches();
   Buttons().RefreshAll();
@@ -103,8 +118,7 @@ void MainPanel::ShowFocus() {
   const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
   if (focus == curFocusPoint) return;
   curFocusPoint = focus;
-  const Vector2Int tile = WorldServerList::ResizeToMapPos(focus.x, focus.y);
-  labelXY->SetText(Text::Format(Language::GetLang("main_x_y"), tile.x, tile.y));
+  ShowTile();
   const pb::LoginResponseMsg& own = Login::instance().loginMsg();
   const double distance = std::hypot(focus.x - own.x(), focus.y - own.y());
   if (distance > WorldMapDef::BackCitySize.y) {
@@ -112,6 +126,11 @@ void MainPanel::ShowFocus() {
   } else if (distance < WorldMapDef::BackCitySize.x) {
     compass->Hide();
   }
+}
+
+void MainPanel::ShowTile() {
+  const Vector2Int tile = WorldServerList::ResizeToMapPos(curFocusPoint.x, curFocusPoint.y);
+  labelXY->SetText(Text::Format(Language::GetLang("main_x_y"), tile.x, tile.y));
 }
 
 // ---- the two scenes
@@ -218,10 +237,16 @@ void MainPanel::BtnMoveClickByType(int state) {
   moveState = state == COLLECT ? COLLECT : EXPAND;
   Tween::MoveLocalAxis(Move, Tween::X, moveState == COLLECT ? kFolded : 0, kFoldSeconds).Play();
   Buttons().ShowTotal(moveState == COLLECT);
+  ChooseFlyTarget();
   Dispatcher::Send(MsgDef::MSG_MAINPANEL_MOVESTATE_CHANGE);
 }
 
 void MainPanel::ChangeBottomActive(bool isActive) {
   BottomLeft->SetActive(isActive);
   BottomRight->SetActive(isActive);
+}
+
+void MainPanel::ChangeCurUI(UIDataInfo* ui) {
+  if (curUI && UIManager::instance().Opening(*curUI)) UIManager::instance().CloseUI(*curUI);
+  curUI = ui;
 }

@@ -18,8 +18,8 @@ class PointMsg;
 }
 
 class MainPanel : public BasePanel {
-  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, cityOnly, Assistant,
-            Move, BottomLeft, BottomRight, labelXY, compass, curState, curItemId, curResourceLevel,
+  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, Move,
+            BottomLeft, BottomRight, labelXY, compass, curState, moveState, curItemId, curResourceLevel,
             FocusWorldPoint, SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick,
             BtnCityClick, BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive,
             GeneralIconClick, BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick,
@@ -48,6 +48,9 @@ class MainPanel : public BasePanel {
   MoveState GetMoveState() const { return moveState; }
   void BtnMoveClickByType(int state);
   void ChangeBottomActive(bool isActive);
+  void BtnBackCityClick();  // home over the map
+  // One panel at a time: closes the last that was named here, if it is open.
+  void ChangeCurUI(UIDataInfo* ui);
 
   // The item that moves the city, until the player has chosen where to.
   int curItemId = -1;
@@ -73,12 +76,14 @@ class MainPanel : public BasePanel {
   void Arrive(CurUIState state);
   void ShowMarches();
   void ShowFocus();
+  void ShowTile();
+  void OnLanguage(const Message&) { ShowTile(); }
+  void ChooseFlyTarget();
   void OnCityMovePoint(const Message& message);
   void OnCityMoved(const Message&);
 
   void BtnWorldClick();
   void BtnCityClick();
-  void BtnBackCityClick();  // home over the map
   void BtnMoveClick();
 
   // What scripts and the guide press by name.
@@ -118,7 +123,7 @@ class MainPanel : public BasePanel {
   Label* UTCTime = nullptr;
   Image* UTCIcon = nullptr;
   SceneObject *BtnCity = nullptr, *BtnWorld = nullptr;
-  SceneObject *worldOnly = nullptr, *cityOnly = nullptr;
+  SceneObject* worldOnly = nullptr;
   SceneObject* Assistant = nullptr;
   SceneObject* Move = nullptr;  // the buttons that can be folded away
   SceneObject *BottomLeft = nullptr, *BottomRight = nullptr;
@@ -131,5 +136,5 @@ class MainPanel : public BasePanel {
   bool isSwitching = false;
   bool isFirst = true;  // the world map hasn't been seen yet
   Vector2Int curFocusPoint{-1, -1};
-  int shownX = -1, shownY = -1;
+  UIDataInfo* curUI = nullptr;
 };

@@ -3,7 +3,6 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/motion/Tween.h"
 #include "ui/Refresher.h"
 #include "ui/UIManager.h"
 
@@ -30,6 +29,7 @@ void MainPanelBuff::RefreshUI() {
     return !ConfigLoader::Get<ConfEffectBuff>().dict.contains(state.effectId);
   });
   next.Destroy();
+  fade.Kill();
   showIndex = 0;
   Node->SetActive(!showList.empty());
   if (!showList.empty()) Show();
@@ -38,19 +38,18 @@ void MainPanelBuff::RefreshUI() {
 void MainPanelBuff::Show() {
   const UserStateMsg& state = showList[showIndex];
   Icon->SetSprite(std::string(ConfigLoader::Get<ConfEffectBuff>().dict.at(state.effectId).ItemIcon));
-  Tween::Alpha(Node, 1, kFade).Play();
+  fade = Tween::Alpha(Node, 1, kFade).Play();
   SecUpdate();
   if (showList.size() > 1) next = Timer::Countdown(CHANGE_TIME, [this] { Hide(); });
 }
 
 void MainPanelBuff::Hide() {
-  Tween::Alpha(Node, 0, kFade)
-      .OnComplete([this] {
-        if (showList.empty()) return;
-        showIndex = (showIndex + 1) % showList.size();
-        Show();
-      })
-      .Play();
+  fade = Tween::Alpha(Node, 0, kFade)
+             .OnComplete([this] {
+               showIndex = (showIndex + 1) % showList.size();
+               Show();
+             })
+             .Play();
 }
 
 void MainPanelBuff::SecUpdate() {

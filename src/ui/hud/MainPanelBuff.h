@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/time/Timer.h"
+#include "engine/motion/Tween.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "player/UserState.h"
@@ -29,4 +30,5 @@ class MainPanelBuff : public Component {
   std::vector<UserStateMsg> showList;
   size_t showIndex = 0;
   Timer next, second;
+  TweenHandle fade;
 };

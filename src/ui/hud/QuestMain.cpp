@@ -10,6 +10,7 @@
 #include "engine/text/Text.h"
 #include "ui/Refresher.h"
 #include "ui/UIManager.h"
+#include "ui/hud/MainBtnCityGuid.h"
 
 REGISTER_COMPONENT(QuestMain)
 REGISTER_COMPONENT(QuestChapter)
@@ -88,6 +89,7 @@ void QuestMain::RefreshData() {
     des->SetText(isChapter ? ChapterText() : curDisplayInfo->GetDes().des);
     yes->SetActive(isReady);
     if (auto row = curDisplayInfo->FindRow()) icon->SetSprite(std::string(row->icon));
+    if (auto* guide = Get<QuestGuid>()) guide->PointIfNeeded();
   }
   icon->SetActive(!UserMission::instance().IsChapterLineOver());
 }

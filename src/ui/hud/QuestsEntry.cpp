@@ -10,6 +10,17 @@ bool HasPanel() {
   return UIManager::HasPanel(UIConst::missionPanel);
 }
 
+int64_t Count() {
+  return HasPanel() ? UserMission::instance().GetRewardCount() : 0;
+}
+
+// The folded pane's badge leaves the second main line out.
+int64_t CountInTotal() {
+  const UserMission& missions = UserMission::instance();
+  const UserMission::Quest shown = missions.GetMainDisplayMission();
+  return Count() - (HasPanel() && shown == missions.MainMission2 && shown->IsReady() ? 1 : 0);
+}
+
 const HudEntry quests{{
     .name = "BtnQuest",
     .order = 20,
@@ -17,8 +28,9 @@ const HudEntry quests{{
     .caption = "main_btn_1",
     .open = [] { UIManager::instance().OpenUI(UIConst::missionPanel); },
     .isShown = HasPanel,
-    .badge = []() -> int64_t { return HasPanel() ? UserMission::instance().GetRewardCount() : 0; },
+    .badge = Count,
     .isInTotal = true,
+    .total = CountInTotal,
     .changedBy = {MsgDef::MSG_MAINQUEST_UPDATE, MsgDef::MSG_SIDEQUEST_UPDATE, MsgDef::MSG_DAILYQUEST_UPDATE,
                   MsgDef::MSG_ACHIEVEMENTQUEST_UPDATE},
 }};

@@ -118,8 +118,10 @@ bool UILoopGrid::SlotData() {
   float length = cellLength(), between = 0;
   if ((IsVertical() ? cellHeight : cellWidth) <= 0 && !m_datas.HaveSizes()) {
     between = gap;
-    const float whole = std::floor((ViewLength() + gap) / length);
-    const float apart = whole > 0 && count > whole ? (ViewLength() + gap) / whole - length : 0;
+    const float own = length - gap, whole = std::floor((ViewLength() + gap) / length);
+    float apart = whole > 0 && count > whole ? (ViewLength() + gap) / whole - length : 0;
+    // Closer together one more may fit.
+    if (count > whole && (whole + 1) * own <= ViewLength()) apart = (ViewLength() - own) / whole - length;
     if (apart < length * kMostApart) {
       length += apart;
       between += apart;

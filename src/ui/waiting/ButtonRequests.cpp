@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/time/CoroutineTool.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
 #include "engine/widgets/Button.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
@@ -11,10 +13,14 @@
 namespace {
 
 constexpr float kSoon = 0.2f;  // an answer within this time needs no circle
+// What changed follows the answer, a packet a frame. Until then the panel shows, and would ask for, the old
+// state.
+constexpr double kSettling = 0.15;
 
 struct Waiting {
   Ref<Button> button;
   int request;
+  double until = 0;
 };
 std::vector<Waiting> waiting;
 Ref<Button> tapped;  // while its tap runs
@@ -23,8 +29,15 @@ bool IsUnderWay(int request) {
   return !GameSocketClient::IsDestroyed() && GameSocketClient::instance().ContainCMD(request);
 }
 
+void DropAnswered() {
+  const double now = Time::UnscaledNow();
+  for (Waiting& one : waiting) {
+    if (IsUnderWay(one.request)) one.until = now + kSettling;
+  }
+  std::erase_if(waiting, [now](const Waiting& one) { return !one.button || one.until <= now; });
+}
+
 bool IsWaiting(const Button& button) {
-  std::erase_if(waiting, [](const Waiting& one) { return !one.button || !IsUnderWay(one.request); });
   return std::any_of(waiting.begin(), waiting.end(),
                      [&](const Waiting& one) { return one.button == &button; });
 }
@@ -40,7 +53,7 @@ void RunFor(Ref<Button> button, const Action& action) {
 
 void Sent(int request) {
   if (!tapped || !IsUnderWay(request)) return;
-  waiting.push_back({tapped, request});
+  waiting.push_back({tapped, request, Time::UnscaledNow() + kSettling});
   CoroutineTool::DoActionDelay(kSoon, [button = tapped, request] {
     if (!button || !button->IsRunning() || !IsUnderWay(request)) return;
     if (!button->object->InChildren<NetWaitingBtn>()) NetWaitingBtn::InitCMDWait(request, button->object);
@@ -50,6 +63,8 @@ void Sent(int request) {
 }  // namespace
 
 void ButtonRequests::Watch() {
+  static const int step = FrameLoop::Add(FrameLoop::Stage::Frames, DropAnswered);
+  (void)step;
   Button::aroundTap = [](Button& button, const Action& tap) {
     if (!IsWaiting(button)) RunFor(&button, tap);
   };

@@ -6,6 +6,7 @@ void CostButton::OnEnable() {
   for (Image* image : object->AllInChildren<Image>(true)) {
     if (image->object != object && !icon) icon = image;
   }
+  OnLateFrame();  // it is drawn before its first one
 }
 
 void CostButton::OnLateFrame() {

@@ -1,7 +1,9 @@
 #include "world/armies/SoldierSheet.h"
 
+#include "data/ConfigLoader.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/text/Text.h"
 
@@ -13,7 +15,9 @@ bool LoadNext() {
   static std::vector<std::shared_ptr<const SoldierSheet>> sheets;
   static bool isLoading = false;
   const std::string name = Concat("Army", sheets.size() + 1, "_walk");
-  if (sheets.size() >= kTroops || isLoading || !AssetManifest::IsInBundle(name)) return false;
+  // The tables are read when all bundles are here.
+  const bool canLoad = !ConfigLoader::Get<ConfArmy>().dict.empty() && AssetManifest::IsInBundle(name);
+  if (sheets.size() >= kTroops || isLoading || !canLoad) return false;
   isLoading = true;
   auto keep = [](const std::shared_ptr<Texture>& texture) {
     isLoading = false;

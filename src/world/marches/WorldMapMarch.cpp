@@ -1,5 +1,6 @@
 #include "world/marches/WorldMapMarch.h"
 
+#include <cmath>
 #include <unordered_set>
 
 #include "core/Logger.h"
@@ -24,7 +25,6 @@
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
 #include "world/armies/WorldMapMarchArmyBase.h"
-#include "world/marches/MarchTime.h"
 #include "world/marches/WorldMapFootManager.h"
 
 REGISTER_COMPONENT(WorldMapMarch)
@@ -74,6 +74,16 @@ void WorldMapMarch::OnMyMarch(const Message& message) {
   } else {
     myMarchJob[march->marchid()] = std::make_shared<const pb::WorldMarchResp>(*march);
   }
+}
+
+std::vector<int> WorldMapMarch::FormationsOfHero(int heroId) const {
+  std::vector<int> formations;
+  for (auto& [id, formation] : formationLib) {
+    const bool isIn =
+        std::ranges::count(formation->heros(), heroId, [](auto& place) { return place.value(); }) > 0;
+    if (isIn) formations.push_back(id);
+  }
+  return formations;
 }
 
 void WorldMapMarch::OnFormations(const Message& message) {
@@ -172,7 +182,14 @@ void WorldMapMarch::OnLocate(const Message& message) {
 int WorldMapMarch::CalcMarchTime(double normalOne, double normalTwo, double blackLand, double speed) {
   auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("MapBlackLandMarchParam");
   const int percent = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
-  return MarchTime::Seconds(normalOne, normalTwo, blackLand, speed, percent);
+  // Each part of the route is rounded up by itself.
+  auto part = [](double tiles, double pace) {
+    return tiles > 0 && pace > 0 ? std::ceil(std::pow(tiles * WorldMapDef::DistancePara, 0.75) * 100 / pace)
+                                 : 0;
+  };
+  const double time =
+      part(normalOne, speed) + part(normalTwo, speed) + part(blackLand, percent * speed / 100);
+  return static_cast<int>(std::clamp(time, 1.0, 1e9));
 }
 
 // ---- what the server has to say

@@ -33,11 +33,14 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   // What the panels of rallies leave for the panel that sends the march.
   int curRallyType = 0;
   int curTimeValue = 0;  // seconds to assemble
+  int curBossId = 0;     // whom the rally is against
   int64_t curLeaderMarchId = 0, curLeaderUId = 0;
   Record curLeader;
   int64_t curRallyCapacity = 0, curReinforceCapacity = 0;  // soldiers that still fit in
 
   OrderedMap<int, std::shared_ptr<const pb::CampTemplate>> formationLib;
+
+  std::vector<int> FormationsOfHero(int heroId) const;  // in which he stands, from 0
 
   // By march. The own one first; none when it is neither the player's nor seen.
   Record GetMarchResp(int64_t marchId) const;

@@ -1,11 +1,21 @@
 #include "world/points/WorldMapPoints.h"
 
+#include <google/protobuf/util/message_differencer.h>
+
+#include <set>
+#include <unordered_set>
+
 #include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/time/TimeUtils.h"
 #include "engine/scene/Time.h"
+#include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
+#include "world/points/WorldMapOverlay.h"
 
 REGISTER_COMPONENT(WorldMapPoints)
 
@@ -16,7 +26,6 @@ constexpr int kLargestSide = 10;      // tiles of a point
 constexpr size_t kShownPerFrame = 5;  // so that no frame is long
 constexpr double kLongestWait = 10;   // seconds for an answer, then it is asked for again
 constexpr float kAboveGround = 0.02f;
-constexpr char kOverlay[] = "WorldMapItem_3D";
 
 int FloorDiv(int value, int divisor) {
   return value >= 0 ? value / divisor : -1 - (-1 - value) / divisor;
@@ -28,17 +37,27 @@ WorldServerList& Kingdoms() {
 
 }  // namespace
 
+void WorldMapPoints::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, &WorldMapPoints::OnPlayerChanged);
+}
+
 void WorldMapPoints::Init(SceneObject* terrain) {
   DestoryOnLeaveWorld();
   pointsGO = SceneObject::Create("Points", terrain);
 }
 
 void WorldMapPoints::DestoryOnLeaveWorld() {
+  std::set<std::string> overlays;
   for (auto& [tile, point] : shown) {
     if (point->label3d) point->label3d->InPool();
+    if (point->pointBase) point->pointBase->Hide();
+    overlays.insert(WorldPointKind::Of(point->pointType)->overlay);
   }
+  for (const std::string& overlay : overlays) BaseItemByPool::DestoryAll(overlay);
   shown.clear();
   grids.clear();
+  marchesAt = kNowhere;
   waiting.clear();
   spare.clear();  // they go with the scene
   if (pointsGO) pointsGO->Destroy();
@@ -49,15 +68,23 @@ Vector2Int WorldMapPoints::GridOf(int worldX, int worldY) {
   return {FloorDiv(worldX, kGrid), FloorDiv(worldY, kGrid)};
 }
 
+WorldMapPoints::Grid* WorldMapPoints::Find(Vector2Int tile) {
+  const Vector2Int at = GridOf(tile.x, tile.y);
+  auto found = grids.find(Key(at.x, at.y));
+  return found == grids.end() ? nullptr : &found->second;
+}
+
 std::optional<Vector2Int> WorldMapPoints::WorldTile(const pb::WorldPointMsg& point) {
-  const int x = point.point().x(), y = point.point().y();
+  const int x = point.point().x(), y = point.point().y(), kingdom = point.point().k();
+  const Vector2Int offset = Kingdoms().GetMapOffset(kingdom);
+  const Vector2Int tile{x + offset.x * kKingdom, y + offset.y * kKingdom};
   const bool isInside = x >= 0 && y >= 0 && x < kKingdom && y < kKingdom;
-  if (!isInside || point.width() > kLargestSide || point.height() > kLargestSide) {
-    Logger::LogWarning("a point of the world map can't stand at ", x, ",", y);
+  if (!isInside || point.width() > kLargestSide || point.height() > kLargestSide ||
+      Kingdoms().GetServerId(tile.x, tile.y) != kingdom) {
+    Logger::LogWarning("a point of the world map can't stand at ", x, ",", y, " in kingdom ", kingdom);
     return std::nullopt;
   }
-  const Vector2Int offset = Kingdoms().GetMapOffset(point.point().k());
-  return Vector2Int{x + offset.x * kKingdom, y + offset.y * kKingdom};
+  return tile;
 }
 
 // ---- grids
@@ -76,6 +103,7 @@ void WorldMapPoints::ShowFocus(const std::vector<Vector2Int>& wanted) {
   }
   for (auto& [key, grid] : grids) Drop(grid);
   grids = std::move(kept);
+  if (!wanted.empty()) AskMarches(wanted.front());
 }
 
 void WorldMapPoints::Ask(Vector2Int at, Grid& grid) {
@@ -85,19 +113,32 @@ void WorldMapPoints::Ask(Vector2Int at, Grid& grid) {
   if (!Kingdoms().IsServerIdOpened(kingdom)) return;
   const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY);
   grid.askedAt = Time::UnscaledNow();
-  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, true, true);
+  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, true, false);
+}
+
+// The answer tells all marches that are near, also those that are known.
+void WorldMapPoints::AskMarches(Vector2Int at) {
+  if (at == marchesAt) return;
+  const int worldX = at.x * kGrid, worldY = at.y * kGrid;
+  const int kingdom = Kingdoms().GetServerId(worldX, worldY);
+  if (!Kingdoms().IsServerIdOpened(kingdom)) return;
+  marchesAt = at;
+  const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY);
+  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, false, true);
 }
 
 void WorldMapPoints::Reload() {
   std::vector<Vector2Int> all;
   for (auto& [key, grid] : grids) {
-    all.push_back({static_cast<int>(key >> 32), static_cast<int>(key)});
+    all.push_back(TileOf(key));
     Drop(grid);
   }
   grids.clear();
+  marchesAt = kNowhere;
   ShowFocus(all);
 }
 
+// What has stayed as it was keeps its object: a tower's grid may be asked for each second.
 void WorldMapPoints::LoadWorldPoints(const pb::WorldPointLoadResp& answer) {
   if (!answer.has_reqpoint()) {
     return Logger::LogError("世界刷新点有误:loadPointResp == null || loadPointResp.ReqPoint == null ", false,
@@ -105,62 +146,96 @@ void WorldMapPoints::LoadWorldPoints(const pb::WorldPointLoadResp& answer) {
   }
   const pb::PointMsg& asked = answer.reqpoint();
   const Vector2Int offset = Kingdoms().GetMapOffset(asked.k());
-  const Vector2Int at = GridOf(asked.x() + offset.x * kKingdom, asked.y() + offset.y * kKingdom);
-  auto found = grids.find(Key(at.x, at.y));
-  if (found == grids.end()) return;  // the view has moved on
-  Grid& grid = found->second;
-  Drop(grid);
-  grid.hasData = true;
-  grid.askedAt = -1;
+  Grid* grid = Find({asked.x() + offset.x * kKingdom, asked.y() + offset.y * kKingdom});
+  if (!grid) return;  // the view has moved on
+  grid->hasData = true;
+  grid->askedAt = -1;
+  std::unordered_set<int64_t> told;
   for (const pb::WorldPointMsg& point : answer.worldpoints()) {
-    if (auto tile = WorldTile(point)) Put(grid, point, *tile);
+    auto tile = WorldTile(point);
+    if (!tile || point.pointtype() == pb::WorldPointMsg::NONE) continue;
+    told.insert(Key(tile->x, tile->y));
+    Put(*grid, point, *tile);
   }
+  std::vector<int64_t> gone;
+  for (auto& [tile, point] : grid->points) {
+    if (point.parent == 0 && !told.contains(tile)) gone.push_back(tile);
+  }
+  for (int64_t tile : gone) Take(*grid, tile);
 }
 
 void WorldMapPoints::LoadWorldOnePoint(const pb::WorldPointMsg& changed) {
   auto tile = WorldTile(changed);
-  if (!tile) return;
-  const Vector2Int at = GridOf(tile->x, tile->y);
-  auto found = grids.find(Key(at.x, at.y));
-  if (found == grids.end()) return;
+  Grid* grid = tile ? Find(*tile) : nullptr;
+  if (!grid) return;
   const int64_t key = Key(tile->x, tile->y);
+  if (changed.pointtype() == pb::WorldPointMsg::NONE) return Take(*grid, key);
+  // A monster that is told of again stays as it is, whatever it is doing.
   auto object = shown.find(key);
   const bool isSameMonster = object != shown.end() && changed.pointtype() == pb::WorldPointMsg::MONSTER &&
                              object->second->pointType == pb::WorldPointMsg::MONSTER &&
                              object->second->pointBase &&
                              object->second->pointBase->MonsterId() == changed.monsterid();
   if (isSameMonster) return;
-  Take(found->second, key);
-  if (changed.pointtype() != pb::WorldPointMsg::NONE) Put(found->second, changed, *tile);
+  Put(*grid, changed, *tile);
+  if (changed.has_owner() && changed.owner().uid() == Login::instance().loginMsg().gameuid())
+    UpdateAllShowPoints();
 }
 
 void WorldMapPoints::Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int tile) {
   const int64_t key = Key(tile.x, tile.y);
-  Take(grid, key);
-  auto record = std::make_shared<pb::WorldPointMsg>(point);
-  PointInfo& first = grid.points[key];
-  first.pointMsg = record;
+  auto known = grid.points.find(key);
+  const Record before = known == grid.points.end() ? nullptr : known->second.pointMsg;
+  if (before && known->second.parent == 0) {
+    if (google::protobuf::util::MessageDifferencer::Equals(*before, point)) return;
+    const bool isSameThing = before->pointtype() == point.pointtype() && before->width() == point.width() &&
+                             before->height() == point.height();
+    if (!isSameThing) Take(grid, key);
+  }
+  auto record = std::make_shared<const pb::WorldPointMsg>(point);
   for (int x = 0; x < std::max(point.width(), 1); ++x) {
     for (int y = 0; y < std::max(point.height(), 1); ++y) {
-      WorldMapTerrain::Instance->HideGrid(tile.x + x, tile.y + y);
-      if (x > 0 || y > 0) grid.points[Key(tile.x + x, tile.y + y)] = {record, point.pointid(), {}};
+      grid.points[Key(tile.x + x, tile.y + y)] = {
+          record, x > 0 || y > 0 ? std::max(point.pointid(), 1) : 0, {}};
     }
   }
-  if (IsShownOnMap(point.pointtype())) waiting.push_back(key);
+  Cover(point, tile, true);
+  if (auto object = shown.find(key); object != shown.end()) {
+    ShowObject(*object->second, grid.points[key], tile);
+  } else if (WorldPointKind::Of(point.pointtype())) {
+    waiting.push_back(key);
+  }
+}
+
+// Woods and rocks make room for a point, also those right before it, which would hide it. They come back when
+// it has left.
+void WorldMapPoints::Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool isCovered) const {
+  WorldMapTerrain* terrain = WorldMapTerrain::Instance;
+  if (!terrain) return;
+  for (int x = tile.x; x <= tile.x + std::max(point.width(), 1); ++x) {
+    for (int y = tile.y - 1; y < tile.y + std::max(point.height(), 1); ++y) {
+      if (isCovered) {
+        terrain->HideGrid(x, y);
+      } else if (GridClickInfo other; GetPointInfo(x, y, other), !other.pointMsg) {
+        terrain->ShowOneGrid(x, y);
+      }
+    }
+  }
 }
 
 // The point that begins on this tile, with all that it covers.
 void WorldMapPoints::Take(Grid& grid, int64_t tile) {
   auto found = grid.points.find(tile);
   if (found == grid.points.end() || found->second.parent != 0) return;
-  const std::shared_ptr<const pb::WorldPointMsg> record = found->second.pointMsg;
-  const int left = static_cast<int>(tile >> 32), low = static_cast<int>(tile);
+  const Record record = found->second.pointMsg;
+  const Vector2Int first = TileOf(tile);
   for (int x = 0; x < std::max(record->width(), 1); ++x) {
     for (int y = 0; y < std::max(record->height(), 1); ++y) {
-      grid.points.erase(Key(left + x, low + y));
-      if (WorldMapTerrain::Instance) WorldMapTerrain::Instance->ShowOneGrid(left + x, low + y);
+      auto covered = grid.points.find(Key(first.x + x, first.y + y));
+      if (covered != grid.points.end() && covered->second.pointMsg == record) grid.points.erase(covered);
     }
   }
+  Cover(*record, first, false);
   HideObject(tile);
 }
 
@@ -177,53 +252,81 @@ void WorldMapPoints::Drop(Grid& grid) {
 
 void WorldMapPoints::OnFrame() {
   for (size_t i = 0; i < kShownPerFrame && !waiting.empty(); ++i) ShowNext();
+  const int now = TimeUtils::GetCurrentTimeSec();
+  if (now != std::exchange(lastSecond, now)) EachSecond(now);
+}
+
+void WorldMapPoints::EachSecond(int now) {
+  if (!pointsGO) return;
+  for (auto& [tile, point] : shown) {
+    if (point->pointBase) point->pointBase->SecUpdate(now);
+  }
+  for (auto& [key, grid] : grids) Ask(TileOf(key), grid);
 }
 
 void WorldMapPoints::ShowNext() {
-  const int64_t tile = waiting.front();
+  const int64_t key = waiting.front();
   waiting.pop_front();
-  const int x = static_cast<int>(tile >> 32), y = static_cast<int>(tile);
-  const Vector2Int at = GridOf(x, y);
-  auto grid = grids.find(Key(at.x, at.y));
-  if (!pointsGO || grid == grids.end() || shown.contains(tile)) return;
-  auto info = grid->second.points.find(tile);
-  if (info == grid->second.points.end() || info->second.parent != 0) return;  // it has gone meanwhile
-  const pb::WorldPointMsg& record = *info->second.pointMsg;
-
-  WorldPointBase* point = TakeObject();
-  point->object->SetLocalPosition(
-      {static_cast<float>(x) + 0.5f * static_cast<float>(std::max(record.width(), 1)), kAboveGround,
-       static_cast<float>(y) + 0.5f * static_cast<float>(std::max(record.height(), 1))});
-  point->SetData(info->second.pointMsg);
-  point->Show();
-  auto display = std::make_shared<ShowPointInfo>(ShowPointInfo{point, record.pointtype(), nullptr});
-  shown[tile] = display;
-  auto label = [display, point = info->second](WorldMapItem_3D* overlay) {
+  const Vector2Int tile = TileOf(key);
+  Grid* grid = Find(tile);
+  if (!pointsGO || !grid || shown.contains(key)) return;
+  auto info = grid->points.find(key);
+  if (info == grid->points.end() || info->second.parent != 0) return;  // it has gone meanwhile
+  const int type = info->second.pointMsg->pointtype();
+  const WorldPointKind* kind = WorldPointKind::Of(type);
+  if (!kind) return;
+  auto display = std::make_shared<ShowPointInfo>();
+  display->pointType = type;
+  if (auto& unused = spare[type]; !unused.empty()) {
+    display->pointBase = unused.back();
+    unused.pop_back();
+    display->pointBase->SetActive(true);
+  } else {
+    display->pointBase = kind->make(SceneObject::Create("point", pointsGO));
+  }
+  shown[key] = display;
+  ShowObject(*display, info->second, tile);
+  auto label = [display, point = info->second](WorldMapOverlay* overlay) {
     if (!display->pointBase) return overlay->InPool();
     display->label3d = overlay;
     overlay->Init(display->pointBase->object, point);
   };
-  BaseItemByPool::GetItem<WorldMapItem_3D>(kOverlay, label, false);
+  BaseItemByPool::GetItem<WorldMapOverlay>(kind->overlay, label, false);
 }
 
-WorldPointBase* WorldMapPoints::TakeObject() {
-  if (spare.empty()) return SceneObject::Create("point", pointsGO)->Add<WorldPointBase>();
-  WorldPointBase* point = spare.back();
-  spare.pop_back();
-  point->SetActive(true);
-  return point;
+void WorldMapPoints::ShowObject(ShowPointInfo& display, const PointInfo& info, Vector2Int tile) {
+  WorldPointBase* point = display.pointBase;
+  if (!point) return;
+  const pb::WorldPointMsg& record = *info.pointMsg;
+  point->object->SetLocalPosition(
+      {static_cast<float>(tile.x) + 0.5f * static_cast<float>(std::max(record.width(), 1)), kAboveGround,
+       static_cast<float>(tile.y) + 0.5f * static_cast<float>(std::max(record.height(), 1))});
+  point->SetData(info.pointMsg);
+  point->Show();
+  if (BaseItem_3D* label = display.label3d) label->Init(point->object, info);
 }
 
 void WorldMapPoints::HideObject(int64_t tile) {
   auto found = shown.find(tile);
   if (found == shown.end()) return;
-  if (WorldMapItem_3D* label = found->second->label3d) label->InPool();
+  if (BaseItem_3D* label = found->second->label3d) label->InPool();
   if (WorldPointBase* point = found->second->pointBase) {
+    point->Hide();
     point->SetActive(false);
-    spare.push_back(point);
+    spare[found->second->pointType].push_back(point);
   }
   found->second->pointBase = nullptr;
   shown.erase(found);
+}
+
+// Colours and names depend on the player's own alliance and state.
+void WorldMapPoints::UpdateAllShowPoints() {
+  for (auto& [key, display] : shown) {
+    auto* label = static_cast<WorldMapOverlay*>(display->label3d.Get());
+    const Vector2Int tile = TileOf(key);
+    Grid* grid = label && label->TellsOfPlayer() && display->pointBase ? Find(tile) : nullptr;
+    if (grid) label->Init(display->pointBase->object, grid->points[key]);
+  }
 }
 
 void WorldMapPoints::GetPointInfo(int worldX, int worldY, GridClickInfo& info) const {

@@ -1,5 +1,6 @@
 // The points of the world map around the camera's focus: cities, monsters, fields. They are asked for in
-// grids of 10 x 10 tiles, the nearest first, and shown while the view touches their grid.
+// grids of 10 x 10 tiles, the nearest first, and shown while the view touches their grid. A grid whose answer
+// stays out is asked for again.
 //
 //   WorldMapPoints::instance().GetPointInfo(worldX, worldY, tile);
 //
@@ -31,33 +32,47 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
 
   void GetPointInfo(int worldX, int worldY, GridClickInfo& info) const;
   void ShowHideItem(int worldX, int worldY, bool isShow);
+  size_t ShownCount() const { return shown.size(); }
 
  protected:
+  void OnStart() override;
   void OnFrame() override;
   void ClearData() override {}
 
  private:
+  using Record = std::shared_ptr<const pb::WorldPointMsg>;
   struct Grid {
     std::unordered_map<int64_t, PointInfo> points;  // by tile; a point's other tiles name its first one
     double askedAt = -1;                            // until the answer is there
     bool hasData = false;
   };
   static int64_t Key(int x, int y) { return (int64_t{x} << 32) | static_cast<uint32_t>(y); }
+  static Vector2Int TileOf(int64_t key) { return {static_cast<int>(key >> 32), static_cast<int>(key)}; }
   static Vector2Int GridOf(int worldX, int worldY);
+  Grid* Find(Vector2Int tile);
   // The tile of a point on the plane of all kingdoms; none for one that can't be.
   static std::optional<Vector2Int> WorldTile(const pb::WorldPointMsg& point);
 
   void Ask(Vector2Int at, Grid& grid);
+  void AskMarches(Vector2Int at);
   void Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int tile);
   void Take(Grid& grid, int64_t tile);
   void Drop(Grid& grid);
+  void Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool isCovered) const;
+
   void ShowNext();
+  void ShowObject(ShowPointInfo& display, const PointInfo& info, Vector2Int tile);
   void HideObject(int64_t tile);
-  WorldPointBase* TakeObject();
+  void UpdateAllShowPoints();
+  void EachSecond(int now);
+  void OnPlayerChanged(const Message&) { UpdateAllShowPoints(); }
 
   Ref<SceneObject> pointsGO;
   std::unordered_map<int64_t, Grid> grids;  // those that the view touches
+  static constexpr Vector2Int kNowhere{-1000000, 0};
+  Vector2Int marchesAt = kNowhere;  // the grid around which the marches are known
   std::unordered_map<int64_t, std::shared_ptr<ShowPointInfo>> shown;
-  std::deque<int64_t> waiting;  // tiles whose points need an object
-  std::vector<Ref<WorldPointBase>> spare;
+  std::deque<int64_t> waiting;                                      // tiles whose points need an object
+  std::unordered_map<int, std::vector<Ref<WorldPointBase>>> spare;  // by the type of point
+  int lastSecond = 0;
 };

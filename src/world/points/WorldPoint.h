@@ -1,74 +1,83 @@
-// What the player sees of a point of the world map: its picture, and over it its name or level.
+// What stands on the world map where the server has put something: the pictures, effects and figures of a
+// point. What floats over it is in WorldMapOverlay.h.
+//
+// WorldMapPoints makes an object for each point that is seen, of the class that its kind names, hands it the
+// point and shows it. Each kind of point is a row of the table in WorldPointKinds.cpp.
 #pragma once
 
 #include <string>
 
 #include "engine/drawing/Particles.h"
-#include "engine/drawing/SceneRenderers.h"
-#include "engine/widgets/Image.h"
-#include "engine/widgets/Label.h"
 #include "ui/pinned/BaseItem_3D.h"
 #include "world/GridClickInfo.h"
 #include "world/terrain/MapPicture.h"
 
-// The object on the map. What each kind of point looks like is a table in WorldPointLooks.cpp.
+namespace pb {
+class WorldMarchResp;
+}
+
 class WorldPointBase : public Component {
   COMPONENT(WorldPointBase, Component)
  public:
-  void SetData(std::shared_ptr<const pb::WorldPointMsg> res) { pointMsg = std::move(res); }
-  void Show();
+  virtual void SetData(std::shared_ptr<const pb::WorldPointMsg> res) { pointMsg = std::move(res); }
+  // Alone: the picture, for a point that does nothing else.
+  virtual void Show();
+  virtual void Hide() {}
+  // Once a second while it is shown, with the server's time.
+  virtual void SecUpdate(int /*now*/) {}
+
   int MonsterId() const;
   const std::shared_ptr<const pb::WorldPointMsg>& Point() const { return pointMsg; }
 
   std::vector<const ClassInfo*> Companions() const override { return {&MapSprite::StaticClass()}; }
 
  protected:
-  void OnFrame() override;
-
- private:
-  void ShowShield();
+  // An effect by its name, made when it is first needed. It stands below this object.
+  void ShowEffect(Ref<SceneObject>& effect, std::string_view name, bool isShown, float size = 1);
 
   std::shared_ptr<const pb::WorldPointMsg> pointMsg;
-  Ref<SpriteRenderer> shield;
-  Ref<Particles> fire;
 };
 
-// Whether points of this type are drawn at all.
-bool IsShownOnMap(int pointType);
-
-// What floats over it.
-class WorldMapItem_3D : public BaseItem_3D {
-  COMPONENT(WorldMapItem_3D, BaseItem_3D, level_name_fixed, fixedNameLabel, fixedLevelNameLabel, levelCenter,
-            centerLevelLabel, onlyName, onlyNameLabel, keyLabel)
+// The bubble over what is protected.
+class WorldPointShield {
  public:
-  // With the PointInfo that it tells of.
-  void Init(SceneObject* target, const Value& data) override;
-
- protected:
-  void OnCreate() override;
+  // Until `endTime`, as wide as so many tiles, around this height.
+  void Show(SceneObject* point, int now, int endTime, float width, float middle);
+  void Update(int now) {
+    if (bubble && bubble->object->IsActiveSelf() && until < now) bubble->SetActive(false);
+  }
+  bool IsShown() const { return bubble && bubble->object->IsActiveSelf(); }
 
  private:
-  void OnUpdateLanguage(const Message& message);
-  void ClearAll();
-  void ShowPoint();
-  void ShowOwner();
-  void SetPlayerName(const std::string& text);
-  void ShowLevel(int level, float y);
-  void ShowBuilding(std::string_view key);
-
-  SceneObject* level_name_fixed = nullptr;
-  Label *fixedNameLabel = nullptr, *fixedLevelNameLabel = nullptr;
-  SceneObject* levelCenter = nullptr;
-  Label* centerLevelLabel = nullptr;
-  SceneObject* onlyName = nullptr;
-  Label *onlyNameLabel = nullptr, *keyLabel = nullptr;
-
-  std::shared_ptr<const pb::WorldPointMsg> point;
+  Ref<MapSprite> bubble;
+  int until = 0;
 };
+
+// How a point looks: a model, seen from one side.
+struct WorldPointLook {
+  std::string model;
+  float size = 0;  // in tiles; 0: as the point's, below 0: as the model is
+  float degrees = 0;
+
+  std::shared_ptr<const MapPicture> Picture(const pb::WorldPointMsg& point) const;
+};
+
+struct WorldPointKind {
+  int type;                                      // pb::WorldPointMsg::WorldPointType
+  WorldPointBase* (*make)(SceneObject* object);  // adds its class
+  const char* overlay;                           // the layout of what floats over it
+  WorldPointLook (*look)(const pb::WorldPointMsg& point);
+
+  // None for a type that isn't drawn.
+  static const WorldPointKind* Of(int type);
+};
+
+// The march that stands on a point, if it is known.
+std::shared_ptr<const pb::WorldMarchResp> MarchOn(const pb::WorldPointMsg& point);
 
 // A point that is on the screen.
 struct ShowPointInfo {
   Ref<WorldPointBase> pointBase;
   int pointType = 0;
-  Ref<WorldMapItem_3D> label3d;
+  Ref<BaseItem_3D> label3d;
 };

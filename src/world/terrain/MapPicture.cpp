@@ -20,7 +20,7 @@ constexpr int kFiner = 2;
 // The tilt of the map's camera, and the side from which the city is seen too.
 constexpr Vector3 kLens{36, 45, 0};
 
-MapPicture Draw(std::string_view model, float scale, float degrees) {
+MapPicture Make(std::string_view model, float scale, float degrees, float lean) {
   // They stand in no scene, so no other camera sees them.
   SceneObject* lens = SceneObject::CreateTemplate("lens");
   SceneObject* solid = SceneObject::CreateTemplate("solid");
@@ -30,7 +30,7 @@ MapPicture Draw(std::string_view model, float scale, float degrees) {
   auto* shadow = ground->Add<ShadowRenderer>();
   renderer->SetMesh(Models::Solid(model));
   solid->SetLocalScale({scale, scale, scale});
-  solid->SetLocalEuler({0, degrees, 0});
+  solid->SetLocalEuler({lean, degrees, 0});
   const Mesh::Box& bounds = renderer->GetMesh()->Bounds();
   // What is flat casts none.
   const bool isFlat = bounds.half.y < 0.25f * std::max(bounds.half.x, bounds.half.z);
@@ -80,32 +80,47 @@ MapPicture Draw(std::string_view model, float scale, float degrees) {
   return picture;
 }
 
+using Key = std::tuple<std::string, float, float, float>;
+std::map<Key, std::shared_ptr<const MapPicture>>& Pictures() {
+  static auto* pictures = new std::map<Key, std::shared_ptr<const MapPicture>>;
+  return *pictures;
+}
+
 }  // namespace
 
-std::shared_ptr<const MapPicture> MapPicture::Of(std::string_view model, float scale, float degrees) {
-  using Key = std::tuple<std::string, float, float>;
-  static auto* pictures = new std::map<Key, std::shared_ptr<const MapPicture>>;
-  auto& picture = (*pictures)[{std::string(model), scale, degrees}];
-  if (!picture) picture = std::make_shared<const MapPicture>(Draw(model, scale, degrees));
+std::shared_ptr<const MapPicture> MapPicture::Of(std::string_view model, float scale, float degrees,
+                                                 float lean) {
+  auto& picture = Pictures()[{std::string(model), scale, degrees, lean}];
+  if (!picture) picture = std::make_shared<const MapPicture>(Make(model, scale, degrees, lean));
   return picture;
 }
 
-void MapSprite::Draw(Painter& painter) {
-  if (!picture || color.a <= 0) return;
-  const Matrix& world = object->World();
+std::shared_ptr<const MapPicture> MapPicture::Known(std::string_view model, float scale, float degrees,
+                                                    float lean) {
+  auto found = Pictures().find({std::string(model), scale, degrees, lean});
+  return found == Pictures().end() ? nullptr : found->second;
+}
+
+void MapPicture::Draw(Painter& painter, const SceneObject& object, const Color& color, bool flipX) const {
+  if (color.a <= 0) return;
+  const Matrix& world = object.World();
   const Vector2 foot = painter.ToPixels(world.origin), screen = painter.camera.PixelSize();
   const float scale = painter.PixelsPerUnit() * world.y.Length();
-  Vector2 low = foot + picture->low * scale, high = foot + picture->high * scale;
+  Vector2 from = foot + low * scale, to = foot + high * scale;
   if (flipX) {
-    low.x = foot.x - picture->high.x * scale;
-    high.x = foot.x - picture->low.x * scale;
+    from.x = foot.x - high.x * scale;
+    to.x = foot.x - low.x * scale;
   }
-  if (high.x < 0 || high.y < 0 || low.x > screen.x || low.y > screen.y) return;
+  if (to.x < 0 || to.y < 0 || from.x > screen.x || from.y > screen.y) return;
   const float left = flipX ? 1 : 0;
-  const Vertex vertices[4] = {{low, {left, 1}, color},
-                              {{low.x, high.y}, {left, 0}, color},
-                              {high, {1 - left, 0}, color},
-                              {{high.x, low.y}, {1 - left, 1}, color}};
+  const Vertex vertices[4] = {{from, {left, 1}, color},
+                              {{from.x, to.y}, {left, 0}, color},
+                              {to, {1 - left, 0}, color},
+                              {{to.x, from.y}, {1 - left, 1}, color}};
   constexpr int kTriangles[] = {0, 1, 2, 0, 2, 3};
-  painter.canvas.Triangles(picture->texture, vertices, kTriangles);
+  painter.canvas.Triangles(texture, vertices, kTriangles);
+}
+
+void MapSprite::Draw(Painter& painter) {
+  if (picture) picture->Draw(painter, *object, color, flipX);
 }

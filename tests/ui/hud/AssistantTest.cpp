@@ -2,6 +2,7 @@
 
 #include "city/CityManager.h"
 #include "features/hero/UserGeneral.h"
+#include "player/RoleData.h"
 #include "player/UserEnergy.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -25,7 +26,8 @@ class AssistantTest : public PlayerTest {
                 {"ConfPlayerSkill", "Id\n1\n2\n3\n"},
                 {"ConfPlayerTalent", "Id\tType\tLevel\tPlayerSkill\n1\t1\t1\t1\n2\t2\t1\t2\n3\t3\t1\t3\n"},
                 {"ConfArmy", "Id\tArmyType\n1020001\t1\n"}});
-    Start<CityManager, UserGeneral, UserQueue, UserEnergy, AssistantManager>();
+    Start<CityManager, UserGeneral, UserQueue, UserEnergy, DayCount, AssistantManager>();
+    nextGift = kNow + 3600;
   }
   static void LoginWith(const std::vector<int>& rows, const std::vector<pb::UserQueueMsg>& queues = {}) {
     pb::LoginResponseMsg reply;
@@ -35,6 +37,9 @@ class AssistantTest : public PlayerTest {
       building->set_itemid(row);
     }
     for (auto& queue : queues) *reply.mutable_queuelist()->add_queuelist() = queue;
+    pb::DayCountMsg* gift = reply.add_daycounts();
+    gift->set_type(17);
+    gift->set_value(nextGift);
     Login(reply);
   }
   static pb::UserQueueMsg Queue(int id, int type, int left, int item = 0) {
@@ -48,6 +53,7 @@ class AssistantTest : public PlayerTest {
     queue.set_endtime(kNow + left);
     return queue;
   }
+  inline static int nextGift = kNow + 3600;
   // Without those that are always there: builders and energy.
   static std::vector<int> Sections() {
     std::vector<int> list = AssistantManager::GetAssistantList();
@@ -94,6 +100,9 @@ TEST_F(AssistantTest, SaysWhatMattersMost) {
   research = Queue(2, UserQueue::SCIENCE, 60);
   first.set_targetid(401);
   EXPECT_NE(said(), "assistant_bubble_3") << "no training while the camp is raised";
+  nextGift = kNow;
+  EXPECT_EQ(said(), "assistant_bubble_13") << "a gift before all work";
+  EXPECT_TRUE(AssistantManager::Look(7010).button.isGreen);
 }
 
 TEST_F(AssistantTest, ABuildersRowTellsAndHelps) {

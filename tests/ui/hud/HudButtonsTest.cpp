@@ -1,3 +1,4 @@
+#include "core/GameUtils.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "engine/values/Clock.h"
@@ -6,6 +7,7 @@
 #include "tests/data/TableFixture.h"
 #include "tests/ui/UiFixture.h"
 #include "ui/hud/HudEntry.h"
+#include "ui/hud/MainPanel.h"
 #include "ui/widgets/RedPoint.h"
 
 namespace {
@@ -22,6 +24,15 @@ const HudEntry sample{
      .badge = [] { return ++asked, int64_t{waiting}; },
      .daily = PurchaseEveryDayTip::SMALL,
      .changedBy = {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_MAINQUEST_UPDATE, MsgDef::MSG_QUEUE_UPDATE}}};
+
+bool isAttacked = false;
+const HudEntry alarm{{.name = "BtnAlarm",
+                      .place = HudPlace::Warnings,
+                      .icon = "sword",
+                      .caption = "",
+                      .isShown = [] { return isAttacked; },
+                      .isAlarm = true,
+                      .changedBy = {MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE}}};
 
 class HudButtonsTest : public UiFixture {
  protected:
@@ -64,6 +75,44 @@ TEST_F(HudButtonsTest, ADailyDotGoesWhenItsEntryWasOpened) {
   Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
   Steps(1);
   EXPECT_TRUE(HasDot()) << "another day";
+}
+
+TEST_F(HudButtonsTest, AnAttackMakesTheScreenFlashUntilItIsOver) {
+  const SceneObject* flash =
+      GameUtils::GetTranformChildByName(MainPanel::Instance->object, "WatchTowerFlash");
+  ASSERT_TRUE(flash);
+  for (bool value : {true, false}) {
+    EXPECT_NE(flash->IsActive(), value);
+    isAttacked = value;
+    Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE);
+    Steps(1);
+    EXPECT_EQ(flash->IsActive(), value);
+  }
+}
+
+TEST_F(HudButtonsTest, AfterANewLoginItBelongsToTheCityAgain) {
+  MainPanel::Instance->curState = MainPanel::WORLD;
+  UIManager::instance().CleartAllUI();
+  UIManager::instance().OpenUI(UIConst::mainPanel);
+  Steps(1);
+  EXPECT_FALSE(MainPanel::Instance->InWorldMap());
+}
+
+TEST_F(HudButtonsTest, TheMapMovesOnlyWhenTheFingerCameDownOnIt) {
+  const UIManager& panels = UIManager::instance();
+  const Vector2 onButton = PixelOf(button), onMap = onButton + Vector2{-300, -200};
+  struct {
+    Vector2 from, to;
+    bool moves;
+  } cases[] = {{onButton, onMap, false}, {onMap, onButton, true}};
+  for (auto& drag : cases) {
+    Input::FingerDown(0, drag.from);
+    Input::FingerMove(0, drag.to);
+    Steps(1);
+    EXPECT_EQ(panels.CanDragCamera3D(), drag.moves);
+    Input::FingerUp(0, drag.to);
+    Steps(1);
+  }
 }
 
 TEST_F(HudButtonsTest, ManyEventsOfAFrameRefreshABadgeOnce) {

@@ -32,7 +32,7 @@ void AssetDownload::Step() {
     return;
   }
   if (state == BodyRequest) WriteBuffer(request.TakeBody());
-  if (!request.IsDone()) return;
+  if (isDone || !request.IsDone()) return;
   error = request.Error();
   if (!error.empty()) {
     fs.close();
@@ -43,6 +43,12 @@ void AssetDownload::Step() {
     fs.close();
     state = FinishRequest;
   }
+}
+
+void AssetDownload::Stop() {
+  request = {};
+  fs.close();
+  isDone = true;
 }
 
 void AssetDownload::AskForTheRest() {
@@ -72,6 +78,10 @@ void AssetDownload::WriteBuffer(const std::string& received) {
     fs.open(savePath, std::ios::binary | (goesOn ? std::ios::app : std::ios::trunc));
   }
   fs << received << std::flush;
+  if (!fs) {
+    error = Concat(savePath.native(), " can't be written");
+    return Stop();
+  }
   len += static_cast<int64_t>(received.size());
   progress = maxlen > 0 ? static_cast<float>(len) / static_cast<float>(maxlen) : 0;
 }

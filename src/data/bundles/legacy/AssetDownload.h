@@ -23,7 +23,7 @@ class AssetDownload {
 
   void Start();
   void Step();  // once a frame
-  void Stop() { isDone = true; }
+  void Stop();
 
   const std::string url;
   const std::filesystem::path savePath;

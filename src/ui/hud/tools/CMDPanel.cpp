@@ -36,7 +36,6 @@ const HudEntry entry{{
         },
     .isShown = [] { return Platform::IsTrunk(); },
     .daily = PurchaseEveryDayTip::CMD,
-    .currentText = [] { return std::string("GM"); },
     .changedBy = {},
 }};
 

@@ -1,4 +1,4 @@
-// Marches with their soldiers: what they add to a frame over the world map.
+// A full view of the world map: points with their names and levels, and marches with their soldiers.
 #include <filesystem>
 
 #include "bench/world/EnterWorld.h"
@@ -10,6 +10,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/points/WorldMapPoints.h"
 
 namespace {
 
@@ -59,6 +60,33 @@ void SendMarches(int count, int reach) {
   }
 }
 
+// As many points as the view holds, with their names and levels: cities, monsters and fields.
+void ShowPoints(size_t count) {
+  auto& points = WorldMapPoints::instance();
+  const std::vector<Vector2Int> grids = WorldMapCamera::Instance->View().Grids(0);
+  for (size_t i = 0; i < count; ++i) {
+    const Vector2Int grid = grids[i % grids.size()];
+    const int place = static_cast<int>(i / grids.size());
+    pb::WorldPointMsg point;
+    point.mutable_point()->set_x(grid.x * 10 + place % 4 * 2);
+    point.mutable_point()->set_y(grid.y * 10 + place / 4 * 3);
+    point.mutable_point()->set_k(1);
+    constexpr pb::WorldPointMsg::WorldPointType kTypes[] = {
+        pb::WorldPointMsg::PLAYER_CITY, pb::WorldPointMsg::MONSTER, pb::WorldPointMsg::RESOURCE};
+    point.set_pointtype(kTypes[i % 3]);
+    point.set_width(i % 3 == 0 ? 2 : 1);
+    point.set_height(point.width());
+    point.set_level(7);
+    point.set_monsterid(1230001 + static_cast<int>(i % 30));
+    point.set_resourceid(1210101 + static_cast<int>(i % 10));
+    point.mutable_owner()->set_name("Abigail");
+    point.mutable_owner()->set_uid(100 + static_cast<int>(i));
+    points.LoadWorldOnePoint(point);
+  }
+  while (points.ShownCount() < count) FrameLoop::Step(0.02f);
+  for (int i = 0; i < 300; ++i) FrameLoop::Step(0.02f);
+}
+
 class NoPixels : public Renderer {
  public:
   void Clear(TexturePage&, uint32_t) override {}
@@ -79,13 +107,14 @@ struct Frames {
   double empty, full;  // seconds
 };
 
-// The view is full of armies: 60, with 40 soldiers each.
-Frames OfArmies() {
+// 400 points, or 60 armies with 40 soldiers each.
+Frames OfAView(bool hasPoints, bool hasArmies) {
   WorldMapMarch::instance();
   WorldMapFootManager::instance();
   FrameLoop::Step(0);
   Frames frames{MedianFrame(), 0};
-  SendMarches(60, 20);
+  if (hasPoints) ShowPoints(400);
+  if (hasArmies) SendMarches(60, 20);
   for (int i = 0; i < 100; ++i) {  // until their pictures are there, and all have left
     AssetLoader::UpdateBundle();
     FrameLoop::Step(0.05f);
@@ -94,20 +123,26 @@ Frames OfArmies() {
   return frames;
 }
 
-RATIO(FrameWith60ArmiesToFrameOverEmptyGround, 3) {
+double ToEmptyGround(bool hasPoints, bool hasArmies) {
   UseBundles();
   EnterWorld();
   Display::Resize(1334, 750);
-  const Frames frames = OfArmies();
+  const Frames frames = OfAView(hasPoints, hasArmies);
   return frames.full / frames.empty;
 }
+RATIO(FrameWith400PointsToFrameOverEmptyGround, 3) {
+  return ToEmptyGround(true, false);
+}
+RATIO(FrameWith60ArmiesToFrameOverEmptyGround, 3) {
+  return ToEmptyGround(false, true);
+}
 
-// What is left without the drawing of pixels, which the graphics processor does.
-RATIO(OwnWorkOfAFrameWith60ArmiesInMilliseconds, 2) {
+// Of both, without the drawing of pixels, which the graphics processor does.
+RATIO(OwnWorkOfAFrameOverAFullViewInMilliseconds, 2) {
   UseBundles();
   EnterWorld();
   Renderer::Use(std::make_unique<NoPixels>());
-  return OfArmies().full * 1000;
+  return OfAView(true, true).full * 1000;
 }
 
 }  // namespace

@@ -1,0 +1,130 @@
+// How long the frame takes in which a panel opens for the first time, without the filling of pixels, which is
+// the graphics processor's work.
+#include <time.h>
+
+#include "bench/Ratio.h"
+#include "city/CityManager.h"
+#include "city/view/HomeMap.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "engine/drawing/SoftwareRenderer.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/SpareTime.h"
+#include "proto/LoginMsg.pb.h"
+#include "standin/Folders.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// Of this thread, so that other programs don't count.
+double Seconds() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+double drawing = 0;
+
+class TimedRenderer : public SoftwareRenderer {
+ public:
+  TimedRenderer() : SoftwareRenderer(nullptr) {}
+  void Clear(TexturePage& target, uint32_t color) override {
+    double start = Seconds();
+    SoftwareRenderer::Clear(target, color);
+    drawing += Seconds() - start;
+  }
+  void ClearDepth(TexturePage& target) override {
+    double start = Seconds();
+    SoftwareRenderer::ClearDepth(target);
+    drawing += Seconds() - start;
+  }
+  void Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
+            std::span<const Batch> batches) override {
+    double start = Seconds();
+    SoftwareRenderer::Draw(target, vertices, batches);
+    drawing += Seconds() - start;
+  }
+};
+
+double Own(const std::function<void()>& work) {
+  const double start = Seconds(), drawn = drawing;
+  work();
+  return (Seconds() - start - (drawing - drawn)) * 1000;
+}
+
+void ShowCity() {
+  Logger::displayLog = false;
+  Layout::ReadFrom(Folders::Source() + "/src");
+  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
+  ConfigLoader::instance().Clear();
+  ConfigLoader::instance().LoadAllConfig();
+  ConfigLoader::instance().LoadConfigList();
+  CityManager::instance();
+  FrameLoop::Step(0);
+  pb::LoginResponseMsg login;
+  for (int type = 1; type <= BuildingType::HOSPITAL; ++type) {
+    pb::UserBuildingMsg& building = *login.mutable_buildinglist()->add_buildinglist();
+    building.set_id(type + 1);
+    building.set_itemid(CityManager::GetBuildDataByType(type)->Id);
+    building.set_x(2 + type % 8 * 6);
+    building.set_y(2 + type / 8 * 6);
+  }
+  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  UIManager& ui = UIManager::instance();
+  ui.CreateBaseUI();
+  Scenes::LoadAsync("City");
+  while (!HomeMap::instance || HomeMap::instance->CurMapBuildings().size() < 10) FrameLoop::Step(0.01f);
+  ui.OpenUI(UIConst::mainPanel);
+  for (int i = 0; i < 30; ++i) FrameLoop::Step(0.016f);
+}
+
+struct Opening {
+  UIDataInfo* info;
+  int building;  // a type that it is opened with, or 0
+};
+
+// The longest of the frames in which it opens, in milliseconds. What spare time prepares is there.
+double Measure(const Opening& opening) {
+  ShowCity();
+  SpareTime::Use(60);
+  Renderer::Use(std::make_unique<TimedRenderer>());
+  BaseBuilding* building = CityManager::instance().GetMaxBuildByType(opening.building);
+  double longest = 0;
+  for (int frame = 0; frame < 10; ++frame) {
+    const double own = Own([&] {
+      if (frame == 0)
+        UIManager::instance().OpenUI(*opening.info, building ? Args{building, 0, 0} : Args{1, 0});
+      FrameLoop::Step(0.016f);
+    });
+    longest = std::max(longest, own);
+  }
+  return longest;
+}
+
+// Each should stay under 4 on the machine of a developer.
+void FirstOpening(benchmark::State& state) {
+  static const Opening openings[] = {
+      {&UIConst::buildingListPanel, 0},
+      {&UIConst::bagPanel, 0},
+      {&UIConst::trainingArmyPanel, BuildingType::MOB_CAMP},
+      {&UIConst::buildingInfoPanel, BuildingType::CASTLE},
+      {&UIConst::buildingUpgradePanel, BuildingType::CASTLE},
+      {&UIConst::hospitalPanel, 0},
+      {&UIConst::BankPanel, 0},
+      {&UIConst::GameSettingPanel, 0},
+      {&UIConst::StatueMainPanel, 0},
+  };
+  static const Opening* opening;
+  for (auto _ : state) {
+    for (const Opening& next : openings) {
+      opening = &next;
+      state.counters[next.info->uIName] = InOwnProcess([] { return Measure(*opening); });
+    }
+  }
+}
+BENCHMARK(FirstOpening)->Iterations(1);
+
+}  // namespace

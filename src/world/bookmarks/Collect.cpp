@@ -1,0 +1,80 @@
+#include "world/bookmarks/Collect.h"
+
+#include "core/Logger.h"
+#include "data/Language.h"
+#include "net/NetworkService.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(Collect)
+
+namespace {
+
+void LogReply(const char* what, const google::protobuf::Message& reply) {
+  if (Logger::displayLog) Logger::Log(what, reply.ShortDebugString());
+}
+
+}  // namespace
+
+Collect::Collect() = default;
+Collect::~Collect() = default;
+
+void Collect::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::COLLECT_REP), &Collect::OnRecvWorldCollectListResp);
+  Listen(Packet(ProtoDef::COLLECT_ADD), &Collect::OnRecvCollectAdd);
+  Listen(Packet(ProtoDef::COLLECT_DELETE), &Collect::OnRecvCollectDel);
+  Listen(Packet(ProtoDef::COLLECT_UPDATE), &Collect::OnRecvCollectUpdate);
+}
+
+void Collect::ClearData() {
+  collectList.clear();
+}
+
+void Collect::SendCollectRep() {
+  NetworkService::GameClientSend(ProtoDef::COLLECT_REP, pb::EmptyReq());
+}
+void Collect::SendCollectAdd(const pb::PBPointCollect& point) {
+  NetworkService::GameClientSend(ProtoDef::COLLECT_ADD, point);
+}
+void Collect::SendCollectUpdate(const pb::PBPointCollect& point) {
+  NetworkService::GameClientSend(ProtoDef::COLLECT_UPDATE, point);
+}
+void Collect::SendCollectDel(const pb::WorldCollectDeleteReq& points) {
+  NetworkService::GameClientSend(ProtoDef::COLLECT_DELETE, points);
+}
+
+void Collect::UpdateCollectList(const pb::WorldCollectListResp& list) {
+  collectList.assign(list.points().begin(), list.points().end());
+  UIManager& panels = UIManager::instance();
+  if (panels.Opening(UIConst::collectPanel)) panels.GetUI(UIConst::collectPanel)->OnShow({});
+}
+
+void Collect::OnRecvWorldCollectListResp(const Message& message) {
+  const auto list = GameBase::Packet::Read<pb::WorldCollectListResp>(message);
+  LogReply("接收到服务器收藏夹列表：：：", list);
+  UpdateCollectList(list);
+}
+
+void Collect::OnRecvCollectAdd(const Message& message) {
+  const auto point = GameBase::Packet::Read<pb::PBPointCollect>(message);
+  collectList.push_back(point);
+  SendCollectRep();
+  UIManager::ShowLog(Language::GetLang("collect_add_des"));
+  LogReply("增加收到消息：：：", point);
+}
+
+void Collect::OnRecvCollectUpdate(const Message& message) {
+  LogReply("修改收到消息：：：", GameBase::Packet::Read<pb::PBPointCollect>(message));
+  SendCollectRep();
+  UIManager::ShowLog(Language::GetLang("collect_update_des"));
+}
+
+void Collect::OnRecvCollectDel(const Message& message) {
+  LogReply("删除收到消息：：：", GameBase::Packet::Read<pb::PBPointCollect>(message));
+  SendCollectRep();
+  UIManager::ShowLog(Language::GetLang("collect_delete_des"));
+}

@@ -1,0 +1,32 @@
+#include "world/bookmarks/WorldMapSearch.h"
+
+#include "core/flow/Login.h"
+#include "data/Language.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/hud/MainPanel.h"
+#include "world/WorldMapCamera.h"
+
+REGISTER_COMPONENT(WorldMapSearch)
+
+void WorldMapSearch::SearchTarget(const pb::WorldSearchResp& res) {
+  if (res.result() != 1) return UIManager::ShowLog(Language::GetLang("uilog_3"));
+  WorldMapCamera* camera = WorldMapCamera::Instance;
+  if (!camera) return;  // the player has left the map
+  camera->LocatePosByAnim(static_cast<float>(res.x()), static_cast<float>(res.y()),
+                          Login::instance().loginMsg().serverid());
+  UIManager& panels = UIManager::instance();
+  if (panels.Opening(UIConst::worldMapMonsterSearchPanel))
+    panels.CloseUI(UIConst::worldMapMonsterSearchPanel);
+  if (MainPanel::Instance) MainPanel::Instance->ChangeBottomActive(true);
+
+  constexpr int kMonster = 1, kCamp = 6;
+  if (res.type() == kMonster) {
+    camera->ChangeTargetPosByMonsterPrefabPos(res.x(), res.y());
+  } else if (res.type() == kCamp || res.resarea() == 0) {
+    camera->ChangeTargetPosPrefabPosByTwo(res.x(), res.y());
+  } else {
+    camera->ChangeTargetPosPrefabPos(res.x(), res.y());
+  }
+}

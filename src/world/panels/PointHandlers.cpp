@@ -1,0 +1,311 @@
+#include "world/panels/PointHandlers.h"
+
+#include "city/CityManager.h"
+#include "core/Logger.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "features/hero/UserGeneral.h"
+#include "player/BuffDef.h"
+#include "player/PlayerInfo.h"
+#include "player/UserState.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/GeneralMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "ui/hud/MainPanel.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapTerrain.h"
+#include "world/marches/MarchItems.h"
+#include "world/marches/WorldMapMarch.h"
+
+namespace {
+
+using Point = pb::WorldPointMsg;
+using March = pb::WorldMarchReq;
+
+bool Open(UIDataInfo& panel, Args args = {}) {
+  UIManager::instance().OpenUI(panel, std::move(args));
+  return true;
+}
+
+bool Refuse(const char* key) {
+  UIManager::ShowLog(Language::GetLang(key));
+  return false;
+}
+
+int TypeOf(const GridClickInfo& tile) {
+  return tile.pointMsg ? tile.pointMsg->pointtype() : Point::NONE;
+}
+
+bool IsFort(int type) {
+  return type == Point::ALLIANCE_TOWER || type == Point::ALLIANCE_FLAG;
+}
+bool IsAllianceField(int type) {
+  return type >= Point::ALLIANCE_RESOURCE_FOOD && type <= Point::ALLIANCE_RESOURCE_ORE;
+}
+bool IsOfThroneWar(int type) {
+  return type == Point::THRONE || type == Point::DARKNESS;
+}
+
+bool IsShielded(const GridClickInfo& tile) {
+  return tile.pointMsg && tile.pointMsg->shieldtime() > TimeUtils::GetCurrentTimeSec();
+}
+bool HasHornTower() {
+  return CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER) != nullptr;
+}
+// Told by a panel of its own.
+bool IsEveryMarchOut() {
+  return WorldMapMarch::instance().CheckMarchCount();
+}
+
+// An attack ends the player's own shield, so he is asked first.
+void WithoutShield(std::function<void()> action, const char* question = "info_act_btn") {
+  if (!UserState::instance().IsShield()) return action();
+  ConfirmPanel::OpenConfirmPanel(std::move(action), Language::GetLang("corfirm_1"),
+                                 Language::GetLang(question), Language::GetLang("button_confirm"));
+}
+
+bool SendMarch(int marchType, const GridClickInfo& tile) {
+  return Open(UIConst::worldMapMarchPanel, {marchType, tile});
+}
+
+}  // namespace
+
+// ---- the player's own city, and other players
+
+bool PointHandlers::MyDetail(const GridClickInfo&) {
+  return Open(UIConst::generalSelfPanel);
+}
+
+bool PointHandlers::IntoCity(const GridClickInfo&) {
+  if (MainPanel* main = MainPanel::Instance) main->SwitchToCity();
+  return true;
+}
+
+bool PointHandlers::BuffCity(const GridClickInfo&) {
+  return Open(UIConst::mainCityEffectPanel);
+}
+
+bool PointHandlers::LordDetail(const GridClickInfo& tile) {
+  UserGeneral::instance().GeneralOtherViewRequest(tile.pointMsg->owner().uid());
+  return true;
+}
+
+bool PointHandlers::MoveCity(const GridClickInfo& tile) {
+  if (WorldMapTerrain* terrain = WorldMapTerrain::Instance) terrain->ShowMovingCity(tile.x, tile.y, false);
+  return true;
+}
+
+// ---- marches
+
+bool PointHandlers::Attack(const GridClickInfo& tile) {
+  if (IsEveryMarchOut()) return false;
+  if (IsShielded(tile)) return Refuse("scout_tip1");
+  if (IsFort(TypeOf(tile))) {
+    return HasHornTower() ? SendMarch(March::ALLIANCE_BUILDING, tile) : Refuse("camp_panel_tips2");
+  }
+  WithoutShield([tile] { SendMarch(March::BATTLE, tile); });
+  return true;
+}
+
+bool PointHandlers::Occupy(const GridClickInfo& tile) {
+  if (IsEveryMarchOut()) return false;
+  WithoutShield([tile] { SendMarch(March::GATHER_RESOURCE, tile); });
+  return true;
+}
+
+bool PointHandlers::Camp(const GridClickInfo& tile) {
+  if (IsEveryMarchOut()) return false;
+  if (!tile.pointMsg) return SendMarch(March::ENCAMPMENT, tile);
+  WithoutShield([tile] { SendMarch(March::ENCAMPMENT, tile); });
+  return true;
+}
+
+bool PointHandlers::Gather(const GridClickInfo& tile) {
+  if (IsEveryMarchOut()) return false;
+  if (WorldMapMarch::instance().HasGatherMarch(tile)) return Refuse("gather_tips");
+  return SendMarch(IsAllianceField(TypeOf(tile)) ? March::ALLIANCE_BUILDING : March::GATHER_RESOURCE, tile);
+}
+
+bool PointHandlers::Build(const GridClickInfo& tile) {
+  if (IsEveryMarchOut()) return false;
+  if (tile.pointMsg->marchid() < 1 && !HasHornTower()) return Refuse("alliance_troops_detail_des1");
+  return SendMarch(March::ALLIANCE_BUILDING, tile);
+}
+
+bool PointHandlers::Rally(const GridClickInfo& tile) {
+  const int type = TypeOf(tile);
+  const WorldMapMarch& marches = WorldMapMarch::instance();
+  if (IsShielded(tile)) return Refuse("scout_tip1");
+  if (IsEveryMarchOut()) return false;
+  if (IsOfThroneWar(type)) {
+    if (marches.CheckHasMyMarch()) return Refuse("alliance_troops_detail_tips1");
+    const bool isBattle = WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle;
+    if (!isBattle && marches.CheckOccupyState()) return Refuse("king_war_alliance_occupy_des");
+    if (type == Point::THRONE) {
+      if (PlayerInfo::hooks.allianceId() < 1) return Refuse("alliance_need_tips");
+      if (!HasHornTower()) return Refuse("camp_panel_tips2");
+    }
+  }
+  auto choose = [tile, type] {
+    if (WorldMapMarch::instance().CheckTargetIsAssembly(tile)) {
+      Refuse("assembly_tip1");
+    } else {
+      Open(type == Point::RALLY_BOSS ? UIConst::newWorldMapCampPanel : UIConst::assemblyChooseTimePanel,
+           {tile});
+    }
+  };
+  if (type == Point::RALLY_BOSS) {
+    choose();
+  } else {
+    WithoutShield(choose);
+  }
+  return true;
+}
+
+bool PointHandlers::Scout(const GridClickInfo& tile) {
+  if (CityManager::instance().GetBuildingLevel(BuildingType::WATCH_TOWER) <= 1) {
+    ConfirmPanel::OpenConfirmPanel(nullptr, "", Language::GetLang("btn_spy_warning"));
+    return false;
+  }
+  if (IsEveryMarchOut()) return false;
+  if (IsShielded(tile)) return Refuse("scout_tip1");
+  WithoutShield([tile] { Open(UIConst::worldMapSpyPanel, {tile}); }, "info_scout_btn");
+  return true;
+}
+
+bool PointHandlers::Reinforce(const GridClickInfo& tile) {
+  auto open = [tile] { Open(UIConst::worldMapHelpPanel, {tile}); };
+  if (!IsOfThroneWar(TypeOf(tile))) {
+    open();
+    return true;
+  }
+  if (WorldMapMarch::instance().IsShowBuildBtn(tile)) return Refuse("march_panel_tips");
+  WithoutShield(open);
+  return true;
+}
+
+bool PointHandlers::Transport(const GridClickInfo& tile) {
+  return !IsEveryMarchOut() && Open(UIConst::worldMapResTransportPanel, {tile});
+}
+
+bool PointHandlers::Return(const GridClickInfo& tile) {
+  const auto& place = tile.pointMsg->point();
+  auto march = WorldMapMarch::instance().GetMarchRespByXY(place.x(), place.y());
+  if (!march) {
+    Logger::Log("no own march stands at ", place.x(), ",", place.y());
+    return true;
+  }
+  MarchItems::Use(BuffDef::MARCH_CALL_BACK, [id = march->marchid()](const pb::EffectCostReq& cost) {
+    WorldMap::instance().SendMarchCallbackReq(cost, id, false);
+  });
+  return true;
+}
+
+// ---- what there is to know
+
+const UIDataInfo* PointHandlers::ExplainPanelOf(int type) {
+  if (type >= Point::ALLIANCE_TOWER && type <= Point::ALLIANCE_HOSPITAL)
+    return &UIConst::allianceFortFunctionPanel;
+  const bool isExplained = type == Point::RALLY_BOSS || type == Point::RESOURCE;
+  return isExplained ? &UIConst::worldMapExplainPanel : nullptr;
+}
+
+bool PointHandlers::Explain(const GridClickInfo& tile) {
+  enum Page { Gathering = 1, Barbarians = 6 };
+  const int type = TypeOf(tile);
+  if (type == Point::RESOURCE) return Open(UIConst::worldMapExplainPanel, {Gathering});
+  if (type == Point::RALLY_BOSS) return Open(UIConst::worldMapExplainPanel, {Barbarians});
+  return Open(UIConst::allianceFortFunctionPanel, {tile});
+}
+
+bool PointHandlers::GatherDetail(const GridClickInfo& tile) {
+  return Open(UIConst::worldMapResourceDetailsPanel, {tile});
+}
+
+namespace {
+
+// Buildings whose troops are shown together, with the row that names them.
+constexpr struct {
+  int type, building;
+  UIDataInfo* panel;
+} kGarrisons[] = {
+    {Point::ALLIANCE_TOWER, 1220100, &UIConst::allianceTroopsDetailPanel},
+    {Point::ALLIANCE_FLAG, 1220200, &UIConst::allianceTroopsDetailPanel},
+    {Point::ALLIANCE_RESOURCE_FOOD, 1220300, &UIConst::allianceTroopsDetailPanel},
+    {Point::ALLIANCE_RESOURCE_WOOD, 1220400, &UIConst::allianceTroopsDetailPanel},
+    {Point::ALLIANCE_RESOURCE_STONE, 1220500, &UIConst::allianceTroopsDetailPanel},
+    {Point::ALLIANCE_RESOURCE_ORE, 1220600, &UIConst::allianceTroopsDetailPanel},
+    {Point::ALLIANCE_DEPOT, 1220700, &UIConst::allianceTroopsDetailPanel},
+    {Point::ALLIANCE_HOSPITAL, 1220800, &UIConst::allianceTroopsDetailPanel},
+    {Point::DARKNESS, 1000006, &UIConst::throneTroopsDetailPanel},
+    {Point::THRONE, 1000007, &UIConst::throneTroopsDetailPanel},
+};
+
+}  // namespace
+
+const UIDataInfo* PointHandlers::TroopsPanelOf(int type) {
+  for (auto& garrison : kGarrisons) {
+    if (garrison.type == type) return garrison.panel;
+  }
+  return &UIConst::worldMapTroopsDetailsPanel;
+}
+
+bool PointHandlers::TroopsDetail(const GridClickInfo& tile) {
+  const int type = TypeOf(tile);
+  if (type == Point::ALLIANCE_DEPOT && tile.pointMsg->level() == 1) {
+    return Open(UIConst::allianceWarehouseDetailPanel, {0, tile});
+  }
+  for (auto& garrison : kGarrisons) {
+    if (garrison.type == type) return Open(*garrison.panel, {tile, garrison.building});
+  }
+  return Open(UIConst::worldMapTroopsDetailsPanel,
+              {MarchArmyDetailParam{.marchId = tile.pointMsg->marchid()}});
+}
+
+bool PointHandlers::CheckSoldier(const GridClickInfo& tile) {
+  return Open(UIConst::worldMapTroopsDetailsPanel,
+              {MarchArmyDetailParam{.userUid = tile.pointMsg->owner().uid()}});
+}
+
+bool PointHandlers::Bookmark(const GridClickInfo& tile) {
+  return Open(UIConst::worldMapCollectPanel, {tile, nullptr});
+}
+
+bool PointHandlers::Ranking(const GridClickInfo& tile) {
+  return Open(UIConst::worldMapThroneRankingPanel, {tile});
+}
+
+bool PointHandlers::WarehouseSave(const GridClickInfo& tile) {
+  return Open(UIConst::allianceWarehouseDetailPanel, {2, tile});
+}
+
+bool PointHandlers::WarehouseOut(const GridClickInfo& tile) {
+  return Open(UIConst::allianceWarehouseDetailPanel, {1, tile});
+}
+
+// ---- the throne's war
+
+bool PointHandlers::TowerDetail(const GridClickInfo& tile) {
+  return Open(UIConst::kingBattleTowerPanel, {tile});
+}
+
+bool PointHandlers::GarrisonGain(const GridClickInfo&) {
+  return Open(UIConst::kingBattleBuffsPanel);
+}
+
+bool PointHandlers::ThroneState(const GridClickInfo&) {
+  return Open(UIConst::KingBattleWaitingPanel);
+}
+
+// The hall opens by itself once the kingdom's record has come.
+bool PointHandlers::KingHall(const GridClickInfo&) {
+  WorldHooks::Instance().openKingHall(UserGeneral::instance().UserProfileMsg().serverid());
+  return true;
+}
+
+bool PointHandlers::ActivityDetail(const GridClickInfo&) {
+  return Open(UIConst::KingBattleIntroUIPanel);
+}

@@ -1,0 +1,91 @@
+#include "world/panels/march/AssemblyChooseTimePanel.h"
+
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
+#include "player/UserResource.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "world/WorldHooks.h"
+#include "world/marches/WorldMapMarch.h"
+
+REGISTER_COMPONENT(AssemblyChooseTimePanel)
+
+void AssemblyChooseTimePanel::OnShow(const Args& args) {
+  gridInfo = args[0].Or(GridClickInfo());
+  curTimeValue = -1;
+  popup->InitPopup(Language::GetLang("assembly_time_title"), [this] { CloseSelf(); });
+  auto* price = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("RallySuperPrice");
+  costGoldValue = price ? Text::Parse<int>(price->Value).value_or(0) : 0;
+  goldLabel->SetText(std::to_string(costGoldValue));
+  const bool hasGold = UserResource::instance().GetResourceByType(UserResource::GOLD) >= costGoldValue;
+  goldLabel->SetColor(hasGold ? Theme::kText : Theme::kWarning);
+  constexpr int kAgainstPlayers = 1;
+  superRow->SetActive(gridInfo.pointMsg && gridInfo.pointMsg->pvptype() == kAgainstPlayers);
+  Refresh();
+}
+
+// Without a time there is no rally, so the other choices wait for it.
+void AssemblyChooseTimePanel::Refresh() {
+  for (int i = 0; i < std::ssize(grid); ++i) grid[i]->SetActive(i == curTimeValue);
+  if (curTimeValue < 0) toggle->SetValue(false);
+  goldLabel->object->Parent()->SetActive(toggle->Value());
+  configBtn->SetUsable(curTimeValue >= 0);
+}
+
+void AssemblyChooseTimePanel::GetBtnValue(const std::string& number) {
+  const int value = Text::Parse<int>(number).value_or(-1);
+  curTimeValue = value == curTimeValue ? -1 : value;
+  Refresh();
+}
+
+void AssemblyChooseTimePanel::ToggleFunc() {
+  Refresh();
+}
+
+void AssemblyChooseTimePanel::InfoFunc() {
+  ConfirmPanel::OpenConfirmInfoPanel(Language::GetLang("rally_super_panel_btn1"),
+                                     Language::GetLang("rally_super_panel_des"));
+}
+
+int AssemblyChooseTimePanel::RallyType() const {
+  using Point = pb::WorldPointMsg;
+  using March = pb::WorldMarchReq;
+  switch (gridInfo.pointMsg ? gridInfo.pointMsg->pointtype() : Point::NONE) {
+    case Point::DARKNESS:
+      return WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle
+                 ? March::KING_CITY_LEADER_MARCH
+                 : March::RALLY_KING_WAR;
+    case Point::THRONE:
+      return March::KING_CITY_LEADER_MARCH;
+    case Point::RALLY_BOSS:
+      return March::RALLY_BOSS;
+    case Point::ALLIANCE_BOSS:
+      return gridInfo.pointMsg->expandinfo().allianceboss().type() == 1 ? March::BOSS_CALL_PERSONAL_WAR
+                                                                        : March::BOSS_CALL_ALLIANCE_WAR;
+    case Point::ROOKIE_BOSS:
+      return March::ROOKIE_BOSS_PERSONAL_WAR;
+    default:
+      return March::ALLIANCE_RALLY_BATTLE;
+  }
+}
+
+void AssemblyChooseTimePanel::ConfirmFunc() {
+  if (curTimeValue < 0) return;
+  const bool isSuper = superRow->IsActiveSelf() && toggle->Value();
+  if (isSuper && UserResource::instance().GetResourceByType(UserResource::GOLD) < costGoldValue) {
+    ConfirmPanel::OpenConfirmPanel(
+        [panel = Ref<AssemblyChooseTimePanel>(this)] {
+          UIManager::instance().OpenUI(UIConst::RechargePanel);
+          if (panel) panel->CloseSelf();
+        },
+        Language::GetLang("rally_super_panel_btn1"), Language::GetLang("gold_not_enough"));
+    return;
+  }
+  WorldMapMarch::instance().curTimeValue = curTimeValue;
+  WorldMapMarch::instance().curRallyType = isSuper ? 1 : 0;
+  UIManager::instance().OpenUI(UIConst::worldMapMarchPanel, {RallyType(), gridInfo});
+  CloseSelf();
+}

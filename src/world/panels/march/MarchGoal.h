@@ -1,0 +1,34 @@
+// Where a march is to go and what for, and whether it may set out.
+//
+// The march's type is the server's number. What a rally's panels chose before is in WorldMapMarch.
+#pragma once
+
+#include "city/BaseBuilding.h"
+#include "world/GridClickInfo.h"
+
+class MarchForce;
+
+struct MarchGoal {
+  int marchType = 0;           // of pb::WorldMarchReq; 0 while a formation is edited
+  GridClickInfo tile;          // none of it for a building in the city
+  Ref<BaseBuilding> building;  // that monsters hold
+
+  const pb::WorldPointMsg* Point() const { return tile.pointMsg.get(); }
+  int PointType() const;
+  bool IsInCity() const;
+
+  // How many soldiers may go, of those that the player can lead. Negative when there are too many already.
+  int64_t Room(int64_t led) const;
+  bool IsFullFort() const;  // an alliance's building with no room at all
+
+  // Percent of the usual speed.
+  int Pace() const;
+
+  // Sends the march unless something speaks against it, which the player is told. Each calls `sent` once the
+  // order is out, `lost` when its troops have left the city meanwhile.
+  void March(const MarchForce& force, std::function<void()> done) const;
+
+ private:
+  const char* Objection(const MarchForce& force) const;  // the text's key
+  void Send(const MarchForce& force) const;
+};

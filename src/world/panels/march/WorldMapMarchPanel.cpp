@@ -1,0 +1,228 @@
+#include "world/panels/march/WorldMapMarchPanel.h"
+
+#include <utility>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/hero/SelectHeroPanel.h"
+#include "player/BuffDef.h"
+#include "player/UserBuff.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/ModelSprites.h"
+#include "ui/UIManager.h"
+#include "ui/UiUtils.h"
+#include "world/WorldMap.h"
+#include "world/marches/WorldMapMarch.h"
+
+REGISTER_COMPONENT(WorldMapSoldierItem)
+REGISTER_COMPONENT(FormationItem2)
+REGISTER_COMPONENT(WorldMapMarchPanel)
+
+void WorldMapSoldierItem::Init(const ConfArmy::Item& army, int64_t free,
+                               std::function<void(int64_t)> choose) {
+  soldierHead->SetSprite(ModelSprites::Of(army.Icon));
+  heroName->SetText(Concat(Language::GetLang(army.Name), "  ", NumberUtils::GetNumberFormatComma(free)));
+  levelLabel->SetText(NumberUtils::GetRomanNumerals(army.Level));
+  baseBar->Init(0, free, 0, std::move(choose));
+}
+
+void FormationItem2::Init(bool locked) {
+  isLock = locked;
+  myLock->SetActive(locked);
+}
+
+bool WorldMapMarchPanel::IsFormationOpen(int formation) {
+  return UserBuff::instance().GetBuffValue(BuffDef::Buff_DEFAULT_FORMATION).GetValue() > formation;
+}
+
+void WorldMapMarchPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_BUFF_UPDATE}, &WorldMapMarchPanel::RefreshUI);
+  Listen(MsgDef::MSG_WORLD_MARCH_TIME, &WorldMapMarchPanel::OnRecvMarchTime);
+}
+
+void WorldMapMarchPanel::OnShow(const Args& args) {
+  isFormation = args[0].ToText() == "save";
+  currentFormation = isFormation ? static_cast<int>(args[1].ToInt()) : -1;
+  goal = {};
+  if (!isFormation) {
+    goal.marchType = static_cast<int>(args[0].ToInt());
+    goal.tile = args[1].Or(GridClickInfo());
+    goal.building = args[1].As<BaseBuilding>();
+  }
+  force.room = [this](int64_t led) { return goal.Room(led); };
+  normalOne = normalTwo = blackLand = 0;
+  const bool hasWay = !isFormation && !goal.IsInCity();
+  if (hasWay) {
+    pb::WorldMarchTimeReq request;
+    request.set_x(goal.Point() ? goal.Point()->point().x() : goal.tile.x);
+    request.set_y(goal.Point() ? goal.Point()->point().y() : goal.tile.y);
+    WorldMap::instance().SendReqMarchTime(request);
+  }
+
+  title1->InitTitle("icon_title_vip",
+                    Language::GetLang(isFormation ? "formation_title" : "world_map_march_btn1"),
+                    [this] { CloseSelf(); });
+  timeNode->SetActive(hasWay);
+  BtnMarch->SetActive(!isFormation);
+  BtnSave->SetActive(isFormation);
+  targetTypeLabel->SetText(Language::GetLang("march_food_text"));
+  for (int i = 0; i < std::ssize(formations); ++i) formations[i]->Init(!IsFormationOpen(i));
+  HighlightFormation(currentFormation);
+
+  force.Muster(goal.Point());
+  ListTroops();
+  Choose(QuickSelect);
+  if (isFormation) UpdateFormation(currentFormation);
+  WorldMap::instance().SendMarchFormationReq();
+  if (force.Capacity() < 1) {
+    UIManager::ShowLog(Language::GetLang(goal.IsFullFort() ? "alliance_building_tip1" : "march_panel_tips"));
+  }
+}
+
+void WorldMapMarchPanel::ListTroops() {
+  UiUtils::Clear(soldierGrid);
+  rows.clear();
+  for (size_t i = 0; i < force.rows.size(); ++i) {
+    SceneObject* added = soldierTemplate->object->Copy(soldierGrid);
+    added->SetActive(true);
+    auto* row = added->Get<WorldMapSoldierItem>();
+    rows.push_back(row);
+    row->Init(*force.rows[i].army, force.rows[i].free, [this, i](int64_t num) {
+      if (isShowing) return;
+      force.Set(force.rows[i], num);
+      if (force.rows[i].num != num) ShowChoice();
+      RefreshSoon();
+    });
+  }
+  soldierScroll->SetActive(!rows.empty());
+  noSoldier->SetActive(rows.empty());
+}
+
+// ---- the choice of troops and heroes
+
+void WorldMapMarchPanel::Choose(CurrentSelectSate way) {
+  curState = way;
+  if (way == QuickSelect) force.QuickSelect();
+  if (way == AverageSelect) force.Average();
+  if (way == Clear) force.Clear();
+  // Each button names what it does next.
+  auto name = [](Button* button, const char* key) {
+    button->object->InChildren<Label>()->SetText(Language::GetLang(key));
+  };
+  constexpr const char *kAverage = "world_map_march_btn5", *kQuick = "world_map_march_btn6",
+                       *kClear = "world_map_march_btn7";
+  name(topLabel, way == QuickSelect ? kAverage : kQuick);
+  name(buttomLabel, way == Clear ? kAverage : kClear);
+  ShowChoice();
+  RefreshUI();
+}
+
+void WorldMapMarchPanel::BtnTopClick() {
+  HighlightFormation(-1);
+  Choose(curState == QuickSelect ? AverageSelect : QuickSelect);
+}
+
+void WorldMapMarchPanel::BtnButtomClick() {
+  HighlightFormation(-1);
+  Choose(curState == Clear ? AverageSelect : Clear);
+}
+
+void WorldMapMarchPanel::ShowChoice() {
+  isShowing = true;
+  for (size_t i = 0; i < rows.size(); ++i) {
+    if (rows[i]) rows[i]->Select(force.rows[i].num);
+  }
+  isShowing = false;
+}
+
+void WorldMapMarchPanel::SelHero(const std::string& place) {
+  const int armyType = Text::Parse<int>(place).value_or(0);
+  if (armyType < 1 || armyType > std::ssize(force.heroes)) return;
+  const HeroRecords heroes = MarchForce::Candidates(armyType);
+  if (heroes.empty()) return UIManager::ShowLog(Language::GetLang("hero_get_tips_1"));
+  const auto leader = std::ranges::find(heroes, force.heroes[armyType - 1]);
+  SelectHeroPanel::OpenHeroSelectPanel(
+      [panel = Ref<WorldMapMarchPanel>(this), armyType](const HeroRecord& chosen) {
+        if (!panel) return;
+        panel->force.heroes[armyType - 1] = chosen;
+        panel->RefreshUI();
+      },
+      heroes, leader == heroes.end() ? -1 : static_cast<int>(leader - heroes.begin()));
+}
+
+// ---- what it amounts to
+
+void WorldMapMarchPanel::RefreshUI() {
+  auto number = NumberUtils::GetNumberFormatComma;
+  const int64_t count = force.Count(), capacity = force.Capacity();
+  for (size_t i = 0; i < heroTable.size(); ++i) heroTable[i]->Init(force.heroes[i].get());
+  troopsLabel->SetText(Concat(number(count), "/", number(capacity)));
+  troopsLabel->SetColor(count > capacity ? Theme::kWarning : Theme::kText);
+  powerLabel->SetText(number(force.Power()));
+  troopLoadLabel->SetText(number(force.Load()));
+  BtnMarch->SetUsable(count > 0);
+  BtnSave->SetUsable(count > 0);
+  ShowTime();
+}
+
+void WorldMapMarchPanel::ShowTime() {
+  const double speed = force.Speed(goal.marchType) * goal.Pace() / 100;
+  const int seconds =
+      force.Count() > 0 ? WorldMapMarch::CalcMarchTime(normalOne, normalTwo, blackLand, speed) : 0;
+  timeLabel->SetText(TimeUtils::GetDDHHMMSS(seconds));
+}
+
+// Black land doesn't slow down who goes to a field or a monster that nobody has reached.
+void WorldMapMarchPanel::OnRecvMarchTime(const Message& message) {
+  auto* way = message.data.As<pb::WorldMarchTimeResp>();
+  if (!way) return;
+  const int type = goal.PointType();
+  const bool isWild = type == pb::WorldPointMsg::RESOURCE || type == pb::WorldPointMsg::MONSTER;
+  if (isWild && goal.Point()->marchid() < 1) {
+    normalOne = way->one() + way->two() + way->heitu();
+    normalTwo = blackLand = 0;
+  } else {
+    normalOne = way->one();
+    normalTwo = way->two();
+    blackLand = way->heitu();
+  }
+  ShowTime();
+}
+
+// ---- formations
+
+void WorldMapMarchPanel::HighlightFormation(int formation) {
+  for (int i = 0; i < std::ssize(formations); ++i) formations[i]->Select(i == formation);
+}
+
+void WorldMapMarchPanel::OnClickFormationBtn(const std::string& name) {
+  const int formation = Text::Parse<int>(name).value_or(0) - 1;
+  if (formation < 0 || formation >= std::ssize(formations)) return;
+  if (formations[formation]->GetIsLock()) return UIManager::ShowLog(Language::GetLang("formation_des"));
+  currentFormation = formation;
+  HighlightFormation(formation);
+  UpdateFormation(formation);
+}
+
+void WorldMapMarchPanel::UpdateFormation(int formation) {
+  auto* saved = WorldMapMarch::instance().formationLib.TryGetValue(formation);
+  if (!saved) return Choose(QuickSelect);
+  force.Apply(**saved);
+  ShowChoice();
+  RefreshUI();
+}
+
+void WorldMapMarchPanel::BtnMarchClick() {
+  if (!isFormation) {
+    return goal.March(force, [panel = Ref<WorldMapMarchPanel>(this)] {
+      if (panel) panel->CloseSelf();
+    });
+  }
+  pb::CampTemplate formation;
+  formation.set_id(currentFormation);
+  force.Write(formation);
+  WorldMap::instance().SendMarchFormationReq(formation);
+}

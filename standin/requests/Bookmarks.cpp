@@ -1,0 +1,96 @@
+// The player's bookmarks on the world map, and the search for monsters and fields.
+#include <algorithm>
+
+#include "data/tables/WorldTables.h"
+#include "net/ProtoDef.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/world/Map.h"
+
+namespace {
+
+using Bookmarks = pb::WorldCollectListResp;
+using Bookmark = pb::PBPointCollect;
+using Point = pb::WorldPointMsg;
+
+Bookmark* Find(Bookmarks& bookmarks, const Bookmark& wanted) {
+  for (Bookmark& known : *bookmarks.mutable_points()) {
+    if (known.k() == wanted.k() && known.x() == wanted.x() && known.y() == wanted.y()) return &known;
+  }
+  return nullptr;
+}
+
+Bookmarks List(Player& player, const pb::EmptyReq&) {
+  return player.Kept<Bookmarks>();
+}
+
+Bookmark Save(Player& player, const Bookmark& wanted) {
+  Bookmarks& bookmarks = player.Kept<Bookmarks>();
+  Bookmark* known = Find(bookmarks, wanted);
+  if (!known) known = bookmarks.add_points();
+  *known = wanted;
+  known->set_pointid(wanted.x() * WorldMapRules::kTiles + wanted.y());
+  known->set_time(static_cast<int32_t>(player.now));
+  return *known;
+}
+
+Bookmark Delete(Player& player, const pb::WorldCollectDeleteReq& request) {
+  Bookmarks& bookmarks = player.Kept<Bookmarks>();
+  Bookmark last;
+  for (const Bookmark& wanted : request.points()) {
+    Bookmark* known = Find(bookmarks, wanted);
+    if (!known) continue;
+    last = *known;
+    bookmarks.mutable_points()->DeleteSubrange(static_cast<int>(known - &*bookmarks.points().begin()), 1);
+  }
+  return last;
+}
+
+// What is searched for: 1 a monster, 2 to 5 fields of the four resources, 6 a camp.
+bool Fits(const Point& point, const pb::WorldSearchReq& request) {
+  constexpr int kMonster = 1, kFarm = 2, kCamp = 6, kFood = 1000001;
+  if (request.type() == kMonster) {
+    if (point.pointtype() != Point::MONSTER) return false;
+    auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(point.monsterid());
+    return row && row->Level == request.level();
+  }
+  if (request.type() == kCamp) return point.pointtype() == Point::RALLY_BOSS;
+  if (point.pointtype() != Point::RESOURCE) return false;
+  auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(point.resourceid());
+  return row && row->Level == request.level() && row->Resource - kFood == request.type() - kFarm;
+}
+
+// The nearest to the player's city, ring by ring of the map's grids.
+pb::WorldSearchResp Search(Player& player, const pb::WorldSearchReq& request) {
+  constexpr int kFarthest = 25;
+  pb::WorldSearchResp found;
+  found.set_type(request.type());
+  const int cityX = player.state.x(), cityY = player.state.y();
+  for (int ring = 0; ring <= kFarthest; ++ring) {
+    for (int x = -ring; x <= ring; ++x) {
+      for (int y = -ring; y <= ring; ++y) {
+        if (std::max(std::abs(x), std::abs(y)) != ring) continue;
+        for (const Point& point :
+             WorldMapRules::Grid(player, player.state.serverid(), cityX + x * WorldMapRules::kGrid,
+                                 cityY + y * WorldMapRules::kGrid)) {
+          if (!Fits(point, request)) continue;
+          found.set_result(1);
+          found.set_monsterid(point.monsterid());
+          found.set_x(point.point().x());
+          found.set_y(point.point().y());
+          found.set_resarea(point.width() > 1 ? 0 : 1);
+          return found;
+        }
+      }
+    }
+  }
+  return found;
+}
+
+const Requests requests{{ProtoDef::COLLECT_REP, List},
+                        {ProtoDef::COLLECT_ADD, Save},
+                        {ProtoDef::COLLECT_UPDATE, Save},
+                        {ProtoDef::COLLECT_DELETE, Delete},
+                        {ProtoDef::WORLD_MONSTER_SEARCH, Search}};
+
+}  // namespace

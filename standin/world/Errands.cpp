@@ -1,0 +1,200 @@
+#include "standin/world/Errands.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/tables/PlayerTables.h"
+#include "data/tables/WorldTables.h"
+#include "standin/Buffs.h"
+#include "standin/Rules.h"
+#include "standin/requests/Missions.h"
+#include "standin/rules/ItemRules.h"
+#include "standin/rules/TroopRules.h"
+#include "standin/world/Marches.h"
+#include "standin/world/Traces.h"
+
+namespace {
+
+using March = pb::WorldMarchResp;
+using Point = pb::WorldPointMsg;
+
+constexpr int kFull = 1;  // of `strokes`: it carries something home
+constexpr int kHour = 3600;
+
+// ---- fights
+
+double PowerOf(Player& player, const March& march) {
+  double power = 0;
+  for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
+    if (const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid())) {
+      power += rule->power * static_cast<double>(army.armynum());
+    }
+  }
+  return power;
+}
+
+// Whoever is four fifths as strong wins. The closer the fight, the more fall.
+struct Fight {
+  Fight(double own, double foes)
+      : isWon(own > 0 && own >= 0.8 * foes),
+        lost(own > 0 ? std::clamp(0.4 * std::pow(foes / own, 1.5), 0.01, isWon ? 0.6 : 1.0) : 1) {}
+  bool isWon;
+  double lost;
+};
+
+void Hunt(Player& player, March& march, const Point& target) {
+  auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
+  if (row) {
+    const Fight fight(PowerOf(player, march), row->FightValue);
+    Marches::Lose(player, march, fight.lost, row->ReliveRatio, row->HospitalRatio);
+    if (fight.isWon) {
+      march.set_strokes(kFull);
+      Traces::Leave(player, target, 1, 2 * kHour);
+      Missions::Count(player, Missions::Hunt, row->Id);
+      Missions::Count(player, Missions::HuntAny);
+    }
+  }
+  Marches::TurnBack(player, march);
+}
+
+void BringTrophies(Player& player, const March& march) {
+  auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(march.targetpointinfo().monsterid());
+  const Amounts* reward =
+      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
+  if (reward) player.Give(*reward);
+}
+
+// A city burns for a while after its defeat.
+void Raid(Player& player, March& march, const Point& target) {
+  constexpr double kDefence = 0.3;  // of its lord's power stands on the wall
+  constexpr int kRelive = 5000, kHospital = 7000;
+  const bool isOpen = target.pointtype() == Point::PLAYER_CITY && target.shieldtime() <= player.now;
+  if (isOpen) {
+    const Fight fight(PowerOf(player, march), kDefence * static_cast<double>(target.owner().power()));
+    Marches::Lose(player, march, fight.lost, kRelive, kHospital);
+    if (fight.isWon) {
+      march.set_strokes(kFull);
+      Traces::Leave(player, target, 1, kHour / 2);
+    }
+  }
+  Marches::TurnBack(player, march);
+}
+
+int64_t LoadOf(Player& player, const March& march) {
+  constexpr int kTroopLoad = 1050260;
+  int64_t load = 0;
+  for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
+    auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
+    if (row) load += army.armynum() * Buffs::More(player, row->Load, kTroopLoad);
+  }
+  return load;
+}
+
+void BringLoot(Player& player, const March& march) {
+  if (march.strokes() != kFull) return;
+  const int64_t share =
+      std::min<int64_t>(LoadOf(player, march) / 2, int64_t{2000} * march.targetpointinfo().level());
+  player.Give(Amounts{{1000001, share}, {1000002, share}});
+}
+
+// ---- gathering
+
+void Gather(Player& player, March& march, const Point& target) {
+  constexpr int kGatherSpeed = 1050200;
+  auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(target.resourceid());
+  const int64_t room = row ? LoadOf(player, march) / std::max(row->Load, 1) : 0;
+  const int64_t amount = std::min(room, target.amount());
+  const int64_t speed = row ? Buffs::More(player, row->Speed, kGatherSpeed, row->Resource) : 0;
+  if (amount < 1 || speed < 1 || target.marchid() > 0) return Marches::TurnBack(player, march);
+  const auto now = static_cast<int32_t>(player.now);
+  march.set_marchstate(March::GATHERING);
+  march.set_arrivaltime(now);
+  march.set_gatherspeed(static_cast<int32_t>(speed));
+  march.set_gatherstarttime(now);
+  march.set_initgatherstarttime(now);
+  march.set_gatherendtime(now + static_cast<int32_t>((amount * kHour + speed - 1) / speed));
+  *march.mutable_targetpointinfo() = target;
+  Marches::Tell(player, march);
+  Traces::Tell(player, target);
+}
+
+void BringGoods(Player& player, const March& march) {
+  auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(march.targetpointinfo().resourceid());
+  if (!row || march.resourcecount() < 1) return;
+  player.Give(row->Resource, march.resourcecount());
+  Missions::Count(player, Missions::Gather, row->Resource, march.resourcecount());
+  Missions::Count(player, Missions::GatherOnce);
+}
+
+// ---- staying, looking and talking
+
+void Camp(Player& player, March& march, const Point& target) {
+  march.set_marchstate(March::ENCAMPING);
+  march.set_arrivaltime(static_cast<int32_t>(player.now));
+  Marches::Tell(player, march);
+  Traces::Tell(player, target);
+}
+
+void Scout(Player& player, March& march, const Point& target) {
+  constexpr int kKnown = kHour / 2;
+  if (target.has_owner()) {
+    auto& scouts = *player.Kept<pb::WorldScoutStateListResp>().mutable_scouts();
+    auto known = std::ranges::find(scouts, target.owner().uid(), &pb::WorldScoutState::targetuid);
+    pb::WorldScoutState& scouted = known == scouts.end() ? *scouts.Add() : *known;
+    scouted.set_targetuid(target.owner().uid());
+    scouted.set_time(static_cast<int32_t>(player.now + kKnown));
+  }
+  Marches::TurnBack(player, march);
+}
+
+void Visit(Player& player, March& march, const Point& target) {
+  if (target.pointtype() == Point::NPC_VISIT) march.set_strokes(kFull);
+  Marches::TurnBack(player, march);
+}
+
+void BringGift(Player& player, const March& march) {
+  auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(march.targetpointinfo().monsterid());
+  const Amounts* gift =
+      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
+  if (gift) player.Give(*gift);
+}
+
+template<Point::WorldPointType type>
+bool Is(const Point& target) {
+  return target.pointtype() == type;
+}
+bool IsLandmark(const Point& target) {
+  return target.pointtype() != Point::NONE && target.pointtype() != Point::MONSTER;
+}
+bool IsAllianceBuilding(const Point& target) {
+  return target.pointtype() >= Point::ALLIANCE_TOWER && target.pointtype() <= Point::ALLIANCE_TRANSFER_DOOR;
+}
+
+constexpr Errand kErrands[] = {
+    {March::SCOUT, IsLandmark, Scout, nullptr, false},
+    {March::BATTLE, Is<Point::PLAYER_CITY>, Raid, BringLoot},
+    {March::GATHER_RESOURCE, Is<Point::RESOURCE>, Gather, BringGoods},
+    {March::ENCAMPMENT, Is<Point::NONE>, Camp, nullptr},
+    {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
+    {March::ALLIANCE_REINFORCE, Is<Point::PLAYER_CITY>, Camp, nullptr},
+    {March::ALLIANCE_BUILDING, IsAllianceBuilding, Camp, nullptr},
+    {March::NPC_VISIT, Is<Point::NPC_VISIT>, Visit, BringGift, false},
+};
+
+}  // namespace
+
+const Errand* Errand::Find(int type) {
+  auto found = std::ranges::find(kErrands, type, &Errand::type);
+  return found == std::end(kErrands) ? nullptr : &*found;
+}
+
+void Errand::StopGathering(Player& player, March& march) {
+  const Point field = march.targetpointinfo();
+  const int64_t until = std::min<int64_t>(player.now, march.gatherendtime());
+  const int64_t gathered =
+      std::min((until - march.gatherstarttime()) * march.gatherspeed() / kHour, field.amount());
+  march.set_resourcecount(static_cast<int32_t>(gathered));
+  if (gathered > 0) march.set_strokes(kFull);
+  Marches::TurnBack(player, march);  // so that the field is free again
+  Traces::Leave(player, field, gathered, 6 * kHour);
+}

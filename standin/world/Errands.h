@@ -1,0 +1,24 @@
+// What marches go out for, by the types of their orders.
+#pragma once
+
+#include "proto/WorldMsg.pb.h"
+#include "standin/Player.h"
+
+struct Errand {
+  using March = pb::WorldMarchResp;
+  using Point = pb::WorldPointMsg;
+
+  int type;
+  // Whether this can be its target; empty ground is a point of the type NONE.
+  bool (*fits)(const Point& target);
+  // At the target, which is gone when its type is NONE. Whoever doesn't stay turns back.
+  void (*arrive)(Player& player, March& march, const Point& target);
+  // What the player has won, at home.
+  void (*unload)(Player& player, const March& march);
+  bool hasSoldiers = true;
+
+  static const Errand* Find(int type);
+
+  // A gatherer goes with what he has by now.
+  static void StopGathering(Player& player, March& march);
+};

@@ -1,0 +1,157 @@
+#include "standin/world/Lands.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "data/tables/AllianceTables.h"
+#include "net/ProtoDef.h"
+#include "proto/AllianceMsg.pb.h"
+#include "standin/Rules.h"
+#include "standin/world/Map.h"
+
+namespace {
+
+constexpr int kFort = 1220100, kFlag = 1220200;
+
+struct Building {
+  int x, y, buildId;
+};
+
+// Lands of several shapes, by the places of their buildings around the first.
+const std::vector<std::vector<Building>> kShapes{
+    // A broad one with all kinds of buildings.
+    {{0, 0, kFort},
+     {14, 1, kFlag},
+     {27, -1, kFlag},
+     {12, 14, kFlag},
+     {-13, 3, kFlag},
+     {-1, 14, kFlag},
+     {-12, -10, kFlag},
+     {2, -13, kFlag},
+     {15, -12, kFlag},
+     {25, 12, kFlag},
+     {14, 27, kFlag},
+     {20, 5, 1220300},
+     {19, -6, 1220400},
+     {-7, -5, 1220500},
+     {19, 19, 1220600},
+     {7, -7, 1220700},
+     {-6, 9, 1220800}},
+    // A ring around free land.
+    {{0, 0, kFort},
+     {14, 0, kFlag},
+     {27, 1, kFlag},
+     {27, 14, kFlag},
+     {26, 27, kFlag},
+     {13, 27, kFlag},
+     {0, 26, kFlag},
+     {0, 13, kFlag},
+     {-4, 6, 1220300},
+     {32, 8, 1220500}},
+    // Two parts that don't touch.
+    {{0, 0, kFort}, {14, 3, kFlag}, {-13, -2, kFlag}, {1, 14, kFlag}, {30, 24, kFlag}, {42, 28, kFlag}},
+};
+
+struct Place {
+  int alliance, shape, x, y;
+};
+// The first ones are around the player's city, where neighbours meet.
+constexpr Place kPlaces[] = {
+    {9002, 0, 341, 393}, {9001, 0, 391, 405}, {9003, 0, 344, 446}, {9004, 1, 290, 352}, {9001, 2, 372, 342},
+    {9003, 2, 266, 438}, {9004, 0, 420, 470}, {9002, 2, 210, 300}, {9001, 1, 160, 620}, {9003, 0, 820, 300},
+    {9004, 0, 880, 640}, {9002, 1, 640, 880}, {9001, 0, 380, 900}, {9003, 1, 930, 920}, {9004, 2, 600, 180},
+    {9002, 0, 120, 140}, {9001, 2, 1000, 480}};
+
+pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time) {
+  pb::PushAllianceBuild message;
+  message.set_x(building.x);
+  message.set_y(building.y);
+  message.set_buildid(building.buildId);
+  message.set_time(time);
+  message.set_aid(alliance);
+  message.set_pointid(building.x * WorldMapRules::kTiles + building.y);
+  return message;
+}
+
+}  // namespace
+
+const std::vector<Lands::Alliance>& Lands::Alliances() {
+  static const std::vector<Alliance> alliances{{9001, "RED", "Red Canyon"},
+                                               {9002, "OAK", "Old Oaks"},
+                                               {9003, "SUN", "Sundown Riders"},
+                                               {9004, "FOX", "Foxes of the North"}};
+  return alliances;
+}
+
+std::vector<pb::PushAllianceBuild> Lands::Buildings(Player& player) {
+  std::vector<pb::PushAllianceBuild> buildings;
+  int time = 1'600'000'000;
+  for (const Place& place : kPlaces) {
+    for (const Building& building : kShapes[static_cast<size_t>(place.shape)]) {
+      // A wide one never stands over the edge of a grid.
+      auto fit = [&](int at) {
+        const bool isOver =
+            building.buildId != kFlag && at % WorldMapRules::kGrid == WorldMapRules::kGrid - 1;
+        return isOver ? at - 1 : at;
+      };
+      buildings.push_back(ToMessage(
+          place.alliance, {fit(place.x + building.x), fit(place.y + building.y), building.buildId}, ++time));
+    }
+  }
+  const auto& added = player.Kept<pb::WorldPushAllianceBuilds>().builds();
+  buildings.insert(buildings.end(), added.begin(), added.end());
+  return buildings;
+}
+
+std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x, int y) {
+  std::vector<pb::WorldPointMsg> points;
+  if (kingdom != player.state.serverid()) return points;
+  constexpr int kGrid = WorldMapRules::kGrid;
+  for (const pb::PushAllianceBuild& building : Buildings(player)) {
+    if (building.x() / kGrid != x / kGrid || building.y() / kGrid != y / kGrid) continue;
+    auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
+    auto alliance = std::ranges::find(Alliances(), building.aid(), &Alliance::id);
+    if (!row || alliance == Alliances().end()) continue;
+    pb::WorldPointMsg& point = points.emplace_back();
+    const int side = building.buildid() == kFlag ? 1 : 2;
+    point.set_pointid(building.pointid());
+    point.mutable_point()->set_x(building.x());
+    point.mutable_point()->set_y(building.y());
+    point.mutable_point()->set_k(kingdom);
+    point.set_k(kingdom);
+    point.set_pointtype(static_cast<pb::WorldPointMsg::WorldPointType>(row->PointType));
+    point.set_width(side);
+    point.set_height(side);
+    point.set_allianceid(alliance->id);
+    point.set_atag(alliance->tag);
+    point.set_abuildid(building.buildid());
+    point.set_level(1);
+    point.set_amount(row->MaxHp);
+  }
+  return points;
+}
+
+int Lands::Own(Player& player) {
+  return player.Kept<pb::LoginPushMsg>().allianceinfo().allianceid();
+}
+
+void Lands::Join(Player& player, int id) {
+  pb::LoginPushMsg& login = player.Kept<pb::LoginPushMsg>();
+  auto alliance = std::ranges::find(Alliances(), id, &Alliance::id);
+  if (alliance == Alliances().end()) {
+    login.clear_allianceinfo();
+    return player.Push(ProtoDef::PUSH_ALLIANCE_BE_KICKED, pb::EmptyResp());
+  }
+  pb::LoginPushAllianceMsg& own = *login.mutable_allianceinfo();
+  own.set_allianceid(id);
+  own.set_name(alliance->name);
+  own.set_tag(alliance->tag);
+  own.set_level(1);
+  own.set_rank(10);
+  pb::AllianceCreateResp accepted;
+  accepted.mutable_info()->set_allianceid(id);
+  accepted.mutable_info()->set_name(alliance->name);
+  accepted.mutable_info()->set_tag(alliance->tag);
+  accepted.mutable_info()->set_level(1);
+  player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
+}

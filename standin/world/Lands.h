@@ -1,0 +1,26 @@
+// The alliances of the player's kingdom and their buildings, which claim the land around them. The same for
+// every start, but for what the player's own alliance has added.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "proto/WorldMsg.pb.h"
+#include "standin/Player.h"
+
+class Lands {
+ public:
+  struct Alliance {
+    int id;
+    const char *tag, *name;
+  };
+  static const std::vector<Alliance>& Alliances();
+
+  static std::vector<pb::PushAllianceBuild> Buildings(Player& player);
+  // Those that stand in the grid of this tile.
+  static std::vector<pb::WorldPointMsg> Points(Player& player, int kingdom, int x, int y);
+
+  // The player's own alliance; 0 for none.
+  static int Own(Player& player);
+  static void Join(Player& player, int alliance);
+};

@@ -1,0 +1,304 @@
+#include "standin/world/Marches.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/tables/Cells.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/WorldTables.h"
+#include "net/ProtoDef.h"
+#include "proto/db.pb.h"
+#include "standin/Buffs.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/rules/ItemRules.h"
+#include "standin/rules/TroopRules.h"
+#include "standin/world/Legs.h"
+#include "standin/world/Map.h"
+#include "standin/world/Traces.h"
+
+namespace {
+
+using March = pb::WorldMarchResp;
+using Point = pb::WorldPointMsg;
+
+constexpr int kMarchSpeed = 1050210, kMarchAmount = 1050310;
+
+auto& All(Player& player) {
+  return *player.state.mutable_marchs()->mutable_marchs();
+}
+
+pb::MarchPoint Home(const Player& player) {
+  return PlaceOf(WorldMapRules::OwnCity(player));
+}
+
+Point TargetOf(Player& player, const pb::PointMsg& tile) {
+  const int kingdom = player.state.serverid();
+  if (auto point = WorldMapRules::At(player, kingdom, tile.x(), tile.y())) return *point;
+  Point ground;
+  ground.set_pointid(tile.x() * WorldMapRules::kTiles + tile.y());
+  *ground.mutable_point() = tile;
+  ground.mutable_point()->set_k(kingdom);
+  ground.set_k(kingdom);
+  ground.set_width(1);
+  ground.set_height(1);
+  return ground;
+}
+
+double NumberOf(std::string_view parameter) {
+  const std::vector<int> numbers = NumberList(Parameter(parameter));
+  return numbers.empty() ? 100 : numbers.front();
+}
+
+// Of the slowest soldiers; whoever goes alone has a speed of his own.
+double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
+  int slowest = 0;
+  for (const pb::ArmyMsg& army : order.army()) {
+    auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
+    if (row) slowest = slowest > 0 ? std::min(slowest, row->MarchSpeed) : row->MarchSpeed;
+  }
+  if (slowest < 1) return NumberOf("MarchSpeedSpy");
+  const auto speed = static_cast<double>(Buffs::More(player, slowest, kMarchSpeed, order.marchtype()));
+  const bool isQuick = order.marchtype() == pb::WorldMarchReq::ATTACK_MONSTER ||
+                       order.marchtype() == pb::WorldMarchReq::ALLIANCE_REINFORCE;
+  return isQuick ? speed * NumberOf("MapMonsterMarchParam") / 100 : speed;
+}
+
+// Beasts and visitors cost energy, which grows back.
+void PayEnergy(Player& player, const Point& target) {
+  int cost = 0;
+  if (auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid())) cost = row->EnergyCost;
+  if (auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(target.monsterid())) cost = row->EnergyCost;
+  if (cost < 1) return;
+  constexpr int kAction = 1;
+  for (pb::EnergyMsg& energy : *player.state.mutable_energylist()->mutable_energylist()) {
+    if (energy.energytype() != kAction) continue;
+    const int64_t steps =
+        energy.energyrestore() > 0 ? (player.now - energy.energysynctime()) / energy.energyrestore() : 0;
+    const int64_t grown = std::min<int64_t>(energy.actionenergy() + steps * energy.energyrestorepoint(),
+                                            std::max(energy.energymax(), energy.actionenergy()));
+    if (grown < cost) break;
+    energy.set_actionenergy(static_cast<int32_t>(grown - cost));
+    energy.set_energysynctime(static_cast<int32_t>(energy.energysynctime() + steps * energy.energyrestore()));
+    return player.Push(ProtoDef::PUSH_ENERGY_MSG, energy);
+  }
+  throw Refusal("not enough energy");
+}
+
+void CountSoldiers(Player& player, March& march) {
+  std::map<int, int64_t> kinds;
+  int64_t total = 0;
+  for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
+    const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid());
+    if (rule) kinds[rule->type] += army.armynum();
+    total += army.armynum();
+  }
+  march.clear_thumbnail();
+  for (auto [kind, number] : kinds) {
+    if (number < 1) continue;
+    pb::WorldMarchThumbnail& soldiers = *march.add_thumbnail();
+    soldiers.set_type(kind);
+    soldiers.set_num(static_cast<int32_t>(number));
+  }
+  march.set_totalarmy(total);
+}
+
+void CheckSoldiers(const Player& player, const pb::WorldMarchReq& order, const Errand& errand) {
+  std::map<int, int64_t> wanted;
+  for (const pb::ArmyMsg& army : order.army()) {
+    if (army.armynum() < 1) throw Refusal("a count below 1");
+    if (!TroopRules::Get().troops.Find(army.armyid())) throw Refusal("no such soldiers");
+    wanted[army.armyid()] += army.armynum();
+  }
+  if (errand.hasSoldiers && wanted.empty()) throw Refusal("a march without soldiers");
+  for (auto [id, number] : wanted) {
+    if (player.Count(id) < number) throw Refusal("not so many soldiers at home");
+  }
+}
+
+void Unload(Player& player, March& march) {
+  const Errand* errand = Errand::Find(march.type());
+  if (errand && errand->unload) errand->unload(player, march);
+  for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
+    pb::UserArmyMsg& all = player.Army(army.armyid());
+    all.set_march(std::max<int64_t>(all.march() - army.armynum(), 0));
+    player.Give(army.armyid(), army.armynum());
+  }
+  auto& records = *player.Kept<pb::RallyMarchArmy>().mutable_armylist();
+  records.erase(std::remove_if(records.begin(), records.end(),
+                               [&](auto& record) { return record.uid() == march.marchid(); }),
+                records.end());
+}
+
+// Whatever has come due, oldest marches first.
+void Follow(Player& player) {
+  auto& marches = All(player);
+  for (int i = 0; i < marches.size(); ++i) {
+    March& march = marches[i];
+    if (march.marchstate() == March::GATHERING && player.now >= march.gatherendtime()) {
+      Errand::StopGathering(player, march);
+    } else if (player.now < march.endtime()) {
+      continue;
+    } else if (march.marchstate() == March::MARCHING) {
+      const Errand* errand = Errand::Find(march.type());
+      const Point target = TargetOf(player, march.targetpointinfo().point());
+      errand && errand->fits(target) ? errand->arrive(player, march, target)
+                                     : Marches::TurnBack(player, march);
+    } else if (march.marchstate() == March::RETURNING) {
+      Unload(player, march);
+      march.set_marchstate(March::ARRIVED_HOME);
+      Marches::Tell(player, march);
+      marches.DeleteSubrange(i--, 1);
+    }
+  }
+}
+
+// Where the client saw it, unless that can't be.
+Vector2 PlaceNow(const Player& player, const March& march, const pb::MarchSpeedUp& seen) {
+  const Vector2 told(seen.x(), seen.y());
+  constexpr float kNear = 1;
+  return seen.x() > 0 && seen.y() > 0 && DistanceTo(march, told) < kNear ? told
+                                                                         : PresentPlace(march, player.now);
+}
+
+void Mark(March& march, Vector2 place, int64_t now) {
+  march.mutable_speeduppointmsg()->set_x(place.x);
+  march.mutable_speeduppointmsg()->set_y(place.y);
+  march.mutable_speeduppointmsg()->set_time(static_cast<int32_t>(now));
+}
+
+// Two, and one more for every ten levels of the castle.
+Amounts MarchesOfCastle(const Player& player) {
+  constexpr int kCastle = 1;
+  return {{kMarchAmount, 2 + player.BuildingLevel(kCastle) / 10}};
+}
+
+constexpr int kOfPlayer = 14;
+const Buffs::Source amount{kOfPlayer, MarchesOfCastle};
+const Due follow(Follow);
+
+}  // namespace
+
+Marches::March* Marches::Find(Player& player, int64_t id) {
+  auto& marches = All(player);
+  auto found = std::ranges::find(marches, id, &March::marchid);
+  return found == marches.end() ? nullptr : &*found;
+}
+
+google::protobuf::RepeatedPtrField<pb::ArmyMsg>& Marches::Soldiers(Player& player, const March& march) {
+  auto& records = *player.Kept<pb::RallyMarchArmy>().mutable_armylist();
+  auto found = std::ranges::find(records, march.marchid(), &pb::RallyUserMarchArmy::uid);
+  pb::RallyUserMarchArmy& record = found == records.end() ? *records.Add() : *found;
+  record.set_uid(march.marchid());
+  return *record.mutable_army();
+}
+
+void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
+  const Errand* errand = Errand::Find(order.marchtype());
+  if (!errand) throw Refusal("no marches of type " + std::to_string(order.marchtype()));
+  const pb::PointMsg& tile = order.targetpoint();
+  if (tile.x() < 0 || tile.y() < 0 || tile.x() >= WorldMapRules::kTiles ||
+      tile.y() >= WorldMapRules::kTiles) {
+    throw Refusal("a target outside the map");
+  }
+  const Point target = TargetOf(player, tile);
+  if (!errand->fits(target)) throw Refusal("the target isn't there any more");
+  if (target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
+  if (All(player).size() >= Buffs::More(player, 0, kMarchAmount)) throw Refusal("all marches are out");
+  CheckSoldiers(player, order, *errand);
+  PayEnergy(player, target);
+
+  static thread_local int64_t last = 0;
+  last = std::max(last + 1, player.now * 100);
+  March march;
+  march.set_marchid(last);
+  march.set_owneruid(player.state.gameuid());
+  march.set_type(static_cast<March::MarchType>(order.marchtype()));
+  *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
+  march.set_ownername(march.owner().name());
+  march.set_allianceid(march.owner().aid());
+  *march.mutable_heroes() = order.hero();
+  *march.mutable_targetpointinfo() = target;
+  for (const pb::ArmyMsg& army : order.army()) {
+    *Soldiers(player, march).Add() = army;
+    pb::UserArmyMsg& all = player.Army(army.armyid());
+    all.set_march(all.march() + army.armynum());
+    player.Give(army.armyid(), -army.armynum());
+  }
+  CountSoldiers(player, march);
+  const pb::MarchPoint home = Home(player), there = PlaceOf(target);
+  Leg leg = Leg::Between(home, there);
+  const bool isPlain =
+      target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
+  if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
+  SetOut(march, March::MARCHING, home, there, player.now, leg.Seconds(SpeedOf(player, order)));
+  *All(player).Add() = march;
+  Tell(player, march);
+}
+
+void Marches::Lose(Player& player, March& march, double part, int reliveRatio, int hospitalRatio) {
+  double power = 0;
+  for (pb::ArmyMsg& army : Soldiers(player, march)) {
+    const auto fallen = static_cast<int64_t>(std::ceil(part * static_cast<double>(army.armynum())));
+    const int64_t gone = fallen - fallen * reliveRatio / 10000, wounded = gone * hospitalRatio / 10000;
+    army.set_armynum(army.armynum() - gone);
+    pb::UserArmyMsg& all = player.Army(army.armyid());
+    all.set_march(std::max<int64_t>(all.march() - gone, 0));
+    all.set_wounded(all.wounded() + wounded);
+    player.Give(army.armyid(), 0);  // tells the client
+    const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid());
+    if (rule) power += rule->power * static_cast<double>(gone - wounded);
+  }
+  player.GivePower(-std::min(static_cast<int64_t>(power), player.state.power()));
+  CountSoldiers(player, march);
+}
+
+void Marches::TurnBack(Player& player, March& march) {
+  const int seconds = std::max(march.totaltime(), 1);
+  SetOut(march, March::RETURNING, march.targetpoint(), Home(player), player.now, seconds);
+  Tell(player, march);
+}
+
+void Marches::Tell(Player& player, const March& march) {
+  player.Push(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
+  player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
+}
+
+void Marches::CallBack(Player& player, const pb::WorldMarchSpeedUp& request) {
+  March* march = Find(player, request.marchid());
+  if (!march) throw Refusal("no such march");
+  if (march->marchstate() == March::GATHERING) return Errand::StopGathering(player, *march);
+  if (march->marchstate() == March::ENCAMPING) {
+    const Point place = march->targetpointinfo();
+    TurnBack(player, *march);
+    return Traces::Tell(player, place);
+  }
+  if (march->marchstate() != March::MARCHING) throw Refusal("it is on its way home already");
+  player.PayItem(request.speedup().itemid(), request.speedup().ispurchase());
+  const Vector2 place = PlaceNow(player, *march, request.speedpointmsg());
+  const Vector2 start = MiddleOf(march->startpoint()), end = MiddleOf(march->targetpoint());
+  const float whole = (end - start).Length(), done = whole > 0 ? (place - start).Length() / whole : 0;
+  const int seconds = std::max(static_cast<int>(std::ceil(done * static_cast<float>(march->totaltime()))), 1);
+  SetOut(*march, March::RETURNING, march->targetpoint(), Home(player), player.now, seconds);
+  Mark(*march, place, player.now);
+  Tell(player, *march);
+}
+
+void Marches::SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request) {
+  March* march = Find(player, request.marchid());
+  const bool isOnItsWay =
+      march && (march->marchstate() == March::MARCHING || march->marchstate() == March::RETURNING);
+  if (!isOnItsWay) throw Refusal("no march that could go faster");
+  const ItemRule* item = ItemRules::Get().items.Find(request.speedup().itemid());
+  constexpr int kFaster = 1051019, kFasterRally = 1051021;
+  if (!item || item->values.empty() || (item->effect != kFaster && item->effect != kFasterRally)) {
+    throw Refusal("that item speeds no march up");
+  }
+  player.PayItem(item->id, request.speedup().ispurchase());
+  const Vector2 place = PlaceNow(player, *march, request.speedpointmsg());
+  const int64_t left = march->endtime() - player.now;
+  const int64_t saved = left * std::clamp<int64_t>(item->values.front(), 0, 10000) / 10000;
+  march->set_endtime(static_cast<int32_t>(march->endtime() - saved));
+  Mark(*march, place, player.now);
+  Tell(player, *march);
+}

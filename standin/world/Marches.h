@@ -1,0 +1,29 @@
+// The marches of the player: out, a fight or a load, and home with what was won.
+//
+// They stand in the login reply's list. What soldiers each has is told by a record beside it, and the
+// player's armies count them as marching. What they do at their target is told in Errands.h.
+#pragma once
+
+#include "standin/world/Errands.h"
+
+namespace Marches {
+
+using March = pb::WorldMarchResp;
+
+// Refuses an order that can't be carried out.
+void Send(Player& player, const pb::WorldMarchReq& order);
+// Both pay with the item that the request names, or with its price in gold.
+void CallBack(Player& player, const pb::WorldMarchSpeedUp& request);
+void SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request);
+
+March* Find(Player& player, int64_t id);
+// Its soldiers by the rows of ConfArmy.
+google::protobuf::RepeatedPtrField<pb::ArmyMsg>& Soldiers(Player& player, const March& march);
+// Some fall: so many of ten thousand come back to their feet, and of the rest so many reach the hospital.
+void Lose(Player& player, March& march, double part, int reliveRatio, int hospitalRatio);
+
+// Towards home. The client hears of it, as of every other change.
+void TurnBack(Player& player, March& march);
+void Tell(Player& player, const March& march);
+
+}  // namespace Marches

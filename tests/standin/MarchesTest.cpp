@@ -1,0 +1,191 @@
+// The game server's marches: what they cost, what they bring, and what the map shows of them.
+#include "net/ProtoDef.h"
+#include "proto/LoginMsg.pb.h"
+#include "standin/Requests.h"
+#include "standin/rules/TroopRules.h"
+#include "standin/world/Map.h"
+#include "standin/world/Marches.h"
+#include "standin/world/Travellers.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using March = pb::WorldMarchResp;
+using Point = pb::WorldPointMsg;
+
+class MarchesTest : public testing::Test {
+ protected:
+  MarchesTest() {
+    player.now = 1'700'000'000;
+    player.Begin();
+    for (const auto& [id, troop] : TroopRules::Get().troops) soldier = soldier ? soldier : id;
+    player.Give(soldier, 5'000'000);
+    Due::Run(player);
+  }
+
+  // The nearest to the city of those that fit.
+  template<class Test>
+  Point Find(Test&& fits) {
+    const int x = player.state.x(), y = player.state.y();
+    for (int reach = 0; reach < 20; ++reach) {
+      for (int dx = -reach; dx <= reach; ++dx) {
+        for (int dy = -reach; dy <= reach; ++dy) {
+          if (std::max(std::abs(dx), std::abs(dy)) != reach) continue;
+          for (const Point& point : WorldMapRules::Grid(player, 1, x + dx * 10, y + dy * 10)) {
+            if (fits(point)) return point;
+          }
+        }
+      }
+    }
+    ADD_FAILURE() << "there is no such point";
+    return {};
+  }
+  Point Find(Point::WorldPointType type) {
+    return Find([=](const Point& point) { return point.pointtype() == type && point.marchid() == 0; });
+  }
+
+  pb::WorldMarchReq Order(const Point& target, int type, int64_t soldiers) const {
+    pb::WorldMarchReq order;
+    *order.mutable_targetpoint() = target.point();
+    order.set_marchtype(static_cast<pb::WorldMarchReq::MarchType>(type));
+    if (soldiers != 0) {
+      order.add_army()->set_armyid(soldier);
+      order.mutable_army(0)->set_armynum(soldiers);
+    }
+    return order;
+  }
+  March& Send(const Point& target, int type, int64_t soldiers) {
+    Marches::Send(player, Order(target, type, soldiers));
+    return *player.state.mutable_marchs()->mutable_marchs()->rbegin();
+  }
+  void Pass(int64_t until) {
+    player.now = until;
+    Due::Run(player);
+  }
+  int64_t All() {
+    const pb::UserArmyMsg& army = player.Army(soldier);
+    return army.freecount() + army.march() + army.wounded();
+  }
+
+  Player player;
+  int soldier = 0;
+};
+
+TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
+  const Point monster = Find(Point::MONSTER);
+  const int64_t before = All(), energy = player.state.energylist().energylist(0).actionenergy();
+  March& march = Send(monster, March::ATTACK_MONSTER, 4'000'000);
+  EXPECT_EQ(player.Army(soldier).march(), 4'000'000);
+  EXPECT_LT(player.state.energylist().energylist(0).actionenergy(), energy);
+  EXPECT_EQ(march.marchstate(), March::MARCHING);
+  player.TakePushes();
+
+  Pass(march.endtime());
+  EXPECT_EQ(march.marchstate(), March::RETURNING);
+  EXPECT_FALSE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y()));
+  std::vector<int> told;
+  for (auto& [opcode, body] : player.TakePushes()) told.push_back(opcode);
+  for (int opcode : {ProtoDef::PUSH_WORLDPOINTMSG, ProtoDef::PUSH_CHANGEWORLDMARCHRESP,
+                     ProtoDef::PUSH_WORLDMARCHRESP, ProtoDef::PUSH_USERARMYSMSG}) {
+    EXPECT_EQ(std::ranges::count(told, opcode) > 0, true) << opcode;
+  }
+
+  int64_t items = 0, then = 0;
+  for (auto& item : player.state.items().itemlist()) items += item.itemcount();
+  Pass(march.endtime());
+  for (auto& item : player.state.items().itemlist()) then += item.itemcount();
+  EXPECT_GT(then, items);
+  EXPECT_TRUE(player.state.marchs().marchs().empty());
+  EXPECT_EQ(player.Army(soldier).march(), 0);
+  EXPECT_LE(All(), before);
+  EXPECT_GT(All(), before * 9 / 10);
+  Pass(player.now + 3 * 3600);
+  EXPECT_TRUE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y())) << "it comes back";
+}
+
+TEST_F(MarchesTest, AGathererStaysUntilHisBagsAreFullOrHeIsCalled) {
+  const Point field = Find(Point::RESOURCE);
+  for (bool isCalled : {false, true}) {
+    March& march = Send(field, March::GATHER_RESOURCE, 1000);
+    Pass(march.endtime());
+    ASSERT_EQ(march.marchstate(), March::GATHERING);
+    const auto there = WorldMapRules::At(player, 1, field.point().x(), field.point().y());
+    ASSERT_TRUE(there);
+    EXPECT_EQ(there->owner().uid(), player.state.gameuid());
+    const int64_t whole = march.gatherendtime() - march.gatherstarttime();
+    if (isCalled) {
+      Pass(player.now + whole / 2);
+      pb::WorldMarchSpeedUp call;
+      call.set_marchid(march.marchid());
+      Marches::CallBack(player, call);
+    } else {
+      Pass(march.gatherendtime());
+    }
+    ASSERT_EQ(march.marchstate(), March::RETURNING);
+    const int gathered = march.resourcecount();
+    EXPECT_NEAR(gathered, march.gatherspeed() * (isCalled ? whole / 2 : whole) / 3600, 2);
+    const auto left = WorldMapRules::At(player, 1, field.point().x(), field.point().y());
+    EXPECT_EQ(there->amount() - (left ? left->amount() : 0), gathered);
+    Pass(march.endtime());
+    EXPECT_TRUE(player.state.marchs().marchs().empty());
+  }
+}
+
+TEST_F(MarchesTest, AMarchIsSpedUpAndCalledBackWhereItIs) {
+  March& march = Send(Find(Point::RESOURCE), March::SCOUT, 0);
+  const int whole = march.totaltime();
+  ASSERT_GT(whole, 8);
+  player.now += whole / 2;
+  pb::WorldMarchSpeedUp request;
+  request.set_marchid(march.marchid());
+  request.mutable_speedup()->set_itemid(1040007);
+  request.mutable_speedup()->set_amount(1);
+  const int64_t items = player.Count(1040007);
+  Marches::SpeedUp(player, request);
+  EXPECT_EQ(player.Count(1040007), items - 1);
+  EXPECT_NEAR(march.endtime() - player.now, whole / 4, 1);
+
+  request.mutable_speedup()->set_itemid(1040005);
+  request.mutable_speedpointmsg()->set_x(5);  // isn't on its way
+  request.mutable_speedpointmsg()->set_y(5);
+  Marches::CallBack(player, request);
+  EXPECT_EQ(march.marchstate(), March::RETURNING);
+  EXPECT_NEAR(march.endtime() - player.now, whole / 2, 2);
+  EXPECT_NE(march.speeduppointmsg().x(), 5);
+  EXPECT_THROW(Marches::CallBack(player, request), Refusal);
+}
+
+TEST_F(MarchesTest, OrdersThatCantBeCarriedOutCostNothing) {
+  const Point monster = Find(Point::MONSTER), own = WorldMapRules::OwnCity(player);
+  Point outside = monster;
+  outside.mutable_point()->set_x(-1);
+  for (const pb::WorldMarchReq& order :
+       {Order(monster, March::ATTACK_MONSTER, 0), Order(monster, March::ATTACK_MONSTER, 1'000'000'000),
+        Order(monster, March::ATTACK_MONSTER, -5), Order(monster, March::GATHER_RESOURCE, 10),
+        Order(own, March::BATTLE, 10), Order(outside, March::ENCAMPMENT, 10), Order(monster, 30, 10)}) {
+    const std::string before = player.state.SerializeAsString();
+    EXPECT_THROW(Marches::Send(player, order), Refusal) << order.ShortDebugString();
+    EXPECT_EQ(player.state.SerializeAsString(), before);
+  }
+}
+
+TEST_F(MarchesTest, OthersAreAlwaysUnderWay) {
+  const int x = player.state.x(), y = player.state.y();
+  size_t most = 0;
+  for (int i = 0; i < 20; ++i) {
+    player.now += 17;
+    for (const March& march : Travellers::Near(player, 1, x, y)) {
+      ++most;
+      EXPECT_NE(march.owneruid(), player.state.gameuid());
+      EXPECT_TRUE(Travellers::Find(player, march.marchid()));
+      if (march.marchstate() != March::GATHERING) {
+        EXPECT_GT(march.endtime(), player.now);
+        EXPECT_LE(march.starttime(), player.now);
+      }
+    }
+  }
+  EXPECT_GT(most, 100u);
+}
+
+}  // namespace
