@@ -2,6 +2,7 @@
 #include "data/tables/PlayerTables.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 
@@ -73,10 +74,57 @@ Page Reset(Player& player, const pb::BuildingReqMsg& request) {
   return Now(player);
 }
 
+// A skill works at once, or as a state for a time. Then it rests.
+pb::RewardMsg UseSkill(Player& player, const pb::BuildingReqMsg& request) {
+  auto* skill = ServerTable<ConfPlayerSkill>().dict.TryGetValue(request.itemid());
+  if (!skill) throw Refusal("there is no skill " + std::to_string(request.itemid()));
+  const ConfPlayerTalent::Item* talent = nullptr;
+  for (const ConfPlayerTalent::Item& row : ServerTable<ConfPlayerTalent>().dict) {
+    if (!talent && row.PlayerSkill == skill->Id) talent = &row;
+  }
+  if (!talent || LevelOf(Now(player), talent->Type) < talent->Level) throw Refusal("the skill isn't learnt");
+  auto& skills = *player.state.mutable_playerskills();
+  auto known = std::ranges::find(skills, skill->Id, [](auto& one) { return one.skillid(); });
+  pb::UserSkillMsg& state = known == skills.end() ? *skills.Add() : *known;
+  if (state.finishtime() > player.now) throw Refusal("the skill rests");
+  state.set_skillid(skill->Id);
+  state.set_isactive(true);
+  state.set_starttime(static_cast<int32_t>(player.now));
+  state.set_actiontime(state.starttime() + skill->Time);
+  state.set_finishtime(state.starttime() + skill->CoolDown);
+  player.Push(ProtoDef::PUSH_PLAYER_SKILL, state);
+  return {};
+}
+
+// ---- what both bring
+
+Amounts OfTalents(const Player& player) {
+  Amounts buffs;
+  for (const ConfPlayerTalent::Item& row : ServerTable<ConfPlayerTalent>().dict) {
+    if (LevelOf(player.state.talentlist(), row.Type) != row.Level) continue;
+    for (const auto& buff : ToAmounts(row.EffectBuff)) buffs.push_back(buff);
+  }
+  return buffs;
+}
+
+Amounts OfSkills(const Player& player) {
+  Amounts buffs;
+  for (const pb::UserSkillMsg& state : player.state.playerskills()) {
+    auto* skill = ServerTable<ConfPlayerSkill>().dict.TryGetValue(state.skillid());
+    if (!skill || state.actiontime() <= player.now) continue;
+    for (const auto& buff : ToAmounts(skill->EffectBuff)) buffs.push_back(buff);
+  }
+  return buffs;
+}
+
+constexpr int Talent = 5, State = 6;
+const Buffs::Source talents{Talent, OfTalents}, skills{State, OfSkills};
+
 const Requests requests{
     {ProtoDef::GENERAL_TALENT_ACTIVE, Learn},
     {ProtoDef::GENERAL_TABLENT_EXCHANGE, Exchange},
     {ProtoDef::GENERAL_TALENT_RESET, Reset},
+    {ProtoDef::USE_SKILL, UseSkill},
 };
 
 }  // namespace
