@@ -133,7 +133,8 @@ void WorldMapInfoPanel::Press(const PointAction& action) {
 // ---- its bookmark
 
 void WorldMapInfoPanel::RefreshIcon() {
-  CollectIcon->SetActive(UIManager::HasPanel(UIConst::worldMapCollectPanel));
+  const bool isLand = gridInfo.k != 0;
+  CollectIcon->SetActive(isLand && UIManager::HasPanel(UIConst::worldMapCollectPanel));
   static constexpr const char* kSigns[] = {"icon_collect", "sign_own", "sign_others", "sign_friend"};
   const Vector2Int corner = gridInfo.pointMsg
                                 ? Vector2Int{gridInfo.pointMsg->point().x(), gridInfo.pointMsg->point().y()}
