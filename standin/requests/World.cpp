@@ -2,8 +2,8 @@
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
-#include "standin/world/Raids.h"
 #include "standin/world/Travellers.h"
 
 namespace {
@@ -22,8 +22,8 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
   for (pb::WorldMarchResp& march : Travellers::Near(player, at.k(), at.x(), at.y())) {
     *marches.add_marchs() = std::move(march);
   }
-  if (auto raid = Raids::Current(player); raid && at.k() == player.state.serverid()) {
-    *marches.add_marchs() = *std::move(raid);
+  if (at.k() == player.state.serverid()) {
+    for (pb::WorldMarchResp& march : Lookout::OnTheirWay(player)) *marches.add_marchs() = std::move(march);
   }
   Travellers::Watch(player, at.k(), at.x(), at.y());
   player.Push(ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, marches);
