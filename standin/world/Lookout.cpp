@@ -108,3 +108,10 @@ std::optional<pb::WorldMarchResp> Lookout::Find(Player& player, int64_t id) {
   }
   return std::nullopt;
 }
+
+Lookout::Marches Lookout::Team(Player& player, int64_t leader) {
+  Marches marches = All(player);
+  std::erase_if(marches,
+                [=](const March& march) { return march.marchid() != leader && march.teamid() != leader; });
+  return marches;
+}

@@ -18,4 +18,5 @@ class Lookout {
   static void Tell(Player& player);  // also done as time passes
   static Marches OnTheirWay(Player& player);
   static std::optional<pb::WorldMarchResp> Find(Player& player, int64_t id);
+  static Marches Team(Player& player, int64_t leader);  // he and those who follow him
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "proto/db.pb.h"
 #include "standin/Requests.h"
 #include "standin/requests/Shield.h"
 #include "standin/requests/Wall.h"
@@ -12,7 +11,6 @@
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
-#include "standin/world/Marches.h"
 #include "standin/world/Traces.h"
 #include "standin/world/Wars.h"
 
@@ -36,6 +34,11 @@ void Rest(Player& player) {
 }
 
 // ---- the fight
+
+// An enemy's soldiers are of the level that fits his castle.
+int SoldierOf(const March& march, int kind) {
+  return 1020000 + kind * 100 + std::clamp(march.owner().buildlevel() / 3, 1, 10);
+}
 
 double PowerOf(int army, int64_t count) {
   const TroopRule* rule = TroopRules::Get().troops.Find(army);
@@ -77,8 +80,8 @@ void Plunder(Player& player) {
 
 void Fight(Player& player, const March& march) {
   double foes = 0;
-  for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
-    foes += PowerOf(army.armyid(), army.armynum());
+  for (const pb::WorldMarchThumbnail& troop : march.thumbnail()) {
+    foes += PowerOf(SoldierOf(march, troop.type()), troop.num());
   }
   const double own = PowerAtHome(player);
   const bool isHeld = own >= foes;
@@ -94,14 +97,6 @@ void Fight(Player& player, const March& march) {
 
 // ---- its way
 
-void Forget(Player& player) {
-  auto& records = *player.Kept<pb::RallyMarchArmy>().mutable_armylist();
-  const int64_t id = Raid(player).marchid();
-  records.erase(
-      std::remove_if(records.begin(), records.end(), [=](auto& record) { return record.uid() == id; }),
-      records.end());
-}
-
 void Go(Player& player) {
   March& march = Raid(player);
   if (!IsUnderWay(player)) {
@@ -116,7 +111,6 @@ void Go(Player& player) {
     SetOut(march, March::RETURNING, march.targetpoint(), march.startpoint(), player.now,
            march.endtime() - march.starttime());
   } else {
-    Forget(player);
     Rest(player);
   }
   Lookout::Tell(player);
@@ -146,18 +140,14 @@ std::optional<pb::WorldPointMsg> FindEnemy(Player& player) {
 
 // About as strong as those at home, sometimes more, sometimes less.
 void Arm(Player& player, March& march) {
-  constexpr int kKinds = 4, kFewest = 200;
+  constexpr int kKinds = 4, kFewest = 60;
   constexpr double kStrengths[] = {0.6, 1.3, 0.8, 1.6};
   const double power =
       PowerAtHome(player) * kStrengths[static_cast<size_t>(march.marchid()) % std::size(kStrengths)];
   int64_t total = 0;
   for (int kind = 1; kind <= kKinds; ++kind) {
-    const int id = 1020001 + 100 * kind;
-    const double each = std::max(PowerOf(id, 1), 1.0);
+    const double each = std::max(PowerOf(SoldierOf(march, kind), 1), 1.0);
     const int64_t count = std::max<int64_t>(static_cast<int64_t>(power / kKinds / each), kFewest / kKinds);
-    pb::ArmyMsg& army = *Marches::Soldiers(player, march).Add();
-    army.set_armyid(id);
-    army.set_armynum(count);
     pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
     troop.set_type(kind);
     troop.set_num(static_cast<int32_t>(count));
