@@ -6,6 +6,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/UiRoot.h"
+#include "net/ProtoDef.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/ButtonArc.h"
@@ -41,6 +42,7 @@ constexpr struct {
 
 void WorldMapInfoPanel::OnCreate() {
   Listen(MsgDef::MSG_SERVER_PUSH_POINT, &WorldMapInfoPanel::OnRecvLoadOnePoints);
+  Listen(Packet(ProtoDef::COLLECT_REP), &WorldMapInfoPanel::OnBookmarks);
 }
 
 void WorldMapInfoPanel::OnShow(const Args& args) {

@@ -94,6 +94,7 @@ void MiniMapPanel::OnShow(const Args&) {
       "", Language::GetLang("minimap_panel_name"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
   currentK = Kingdoms().curFocusId;
+  if (currentK == 0) currentK = Login::instance().loginMsg().serverid();  // out on the sea
   ShowLegend();
   RefreshMap();
   bg->Center({});
