@@ -54,10 +54,15 @@ bool Fits(const Point& point, const pb::WorldSearchReq& request) {
     auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(point.monsterid());
     return row && row->Level == request.level();
   }
-  if (request.type() == kCamp) return point.pointtype() == Point::RALLY_BOSS;
+  if (request.type() == kCamp) {
+    if (point.pointtype() != Point::RALLY_BOSS) return false;
+    auto* row = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(point.monsterid());
+    return row && row->Level == request.level();
+  }
   if (point.pointtype() != Point::RESOURCE) return false;
   auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(point.resourceid());
-  return row && row->Level == request.level() && row->Resource - kFood == request.type() - kFarm;
+  // Quests lead to the search before the client has asked for the level that fits him.
+  return row && row->Level == std::max(request.level(), 1) && row->Resource - kFood == request.type() - kFarm;
 }
 
 // The nearest to the player's city, ring by ring of the map's grids.
