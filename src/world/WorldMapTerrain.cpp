@@ -1,6 +1,7 @@
 #include "world/WorldMapTerrain.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
@@ -81,27 +82,24 @@ void WorldMapTerrain::OnLeave(const Message&) {
 // ---- where the camera looks
 
 void WorldMapTerrain::Show() {
-  const Vector2Int wanted = SceneLoader::instance().sceneParam.focusPoint;
-  if (wanted.x < 0 || wanted.y < 0) return MoveCityShow();
-  Locate(wanted);
+  SceneParam& asked = SceneLoader::instance().sceneParam;
+  const Vector2Int tile = std::exchange(asked.focusPoint, {-1, -1});
+  WorldMapCamera* camera = WorldMapCamera::Instance;
+  if (tile.x < 0 || tile.y < 0 || !camera) return MoveCityShow();
+  const auto x = static_cast<float>(tile.x), y = static_cast<float>(tile.y);
+  if (asked.focusCity) {
+    camera->QuickLocateCity(x, y, asked.serverId);
+  } else {
+    camera->QuickLocatePoint(x, y, asked.serverId);
+  }
 }
 
+// It is in his own kingdom, whichever the scene was entered for.
 void WorldMapTerrain::MoveCityShow() {
   const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  Locate({own.x(), own.y()});
-}
-
-void WorldMapTerrain::Locate(Vector2Int tile) {
-  SceneParam& asked = SceneLoader::instance().sceneParam;
   if (WorldMapCamera* camera = WorldMapCamera::Instance) {
-    const auto x = static_cast<float>(tile.x), y = static_cast<float>(tile.y);
-    if (asked.focusCity) {
-      camera->QuickLocateCity(x, y, asked.serverId);
-    } else {
-      camera->QuickLocatePoint(x, y, asked.serverId);
-    }
+    camera->QuickLocateCity(static_cast<float>(own.x()), static_cast<float>(own.y()), 0);
   }
-  asked.focusPoint = {-1, -1};
 }
 
 // ---- blocks
