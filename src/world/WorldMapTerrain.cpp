@@ -1,7 +1,6 @@
 #include "world/WorldMapTerrain.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
@@ -82,24 +81,28 @@ void WorldMapTerrain::OnLeave(const Message&) {
 // ---- where the camera looks
 
 void WorldMapTerrain::Show() {
-  SceneParam& asked = SceneLoader::instance().sceneParam;
-  const Vector2Int tile = std::exchange(asked.focusPoint, {-1, -1});
-  WorldMapCamera* camera = WorldMapCamera::Instance;
-  if (tile.x < 0 || tile.y < 0 || !camera) return MoveCityShow();
-  const auto x = static_cast<float>(tile.x), y = static_cast<float>(tile.y);
-  if (asked.focusCity) {
-    camera->QuickLocateCity(x, y, asked.serverId);
-  } else {
-    camera->QuickLocatePoint(x, y, asked.serverId);
-  }
+  const SceneParam& asked = SceneLoader::instance().sceneParam;
+  if (asked.focusPoint.x < 0 || asked.focusPoint.y < 0) return MoveCityShow();
+  Locate(asked.focusPoint, asked.serverId);
 }
 
 // It is in his own kingdom, whichever the scene was entered for.
 void WorldMapTerrain::MoveCityShow() {
   const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  Locate({own.x(), own.y()}, 0);
+}
+
+void WorldMapTerrain::Locate(Vector2Int tile, int kingdom) {
+  SceneParam& asked = SceneLoader::instance().sceneParam;
   if (WorldMapCamera* camera = WorldMapCamera::Instance) {
-    camera->QuickLocateCity(static_cast<float>(own.x()), static_cast<float>(own.y()), 0);
+    const auto x = static_cast<float>(tile.x), y = static_cast<float>(tile.y);
+    if (asked.focusCity) {
+      camera->QuickLocateCity(x, y, kingdom);
+    } else {
+      camera->QuickLocatePoint(x, y, kingdom);
+    }
   }
+  asked.focusPoint = {-1, -1};
 }
 
 // ---- blocks
