@@ -96,7 +96,7 @@ void RallyItem::Init(const RallyUIItem& row) {
   const bool leads = row.gridInfo.pointMsg && march->teamid() <= 0;
   nameLabel->SetText(leads ? Text::Format(Language::GetLang("rally_item_leader_name"), march->ownername())
                            : march->ownername());
-  arrow->SetLocalRotation({0, 0, row.isPull ? 180.0f : 0.0f});
+  arrow->Child("icon")->Get<Image>()->SetSprite(row.isPull ? "arrow_up" : "arrow_down");
   OnFrame();
 }
 
