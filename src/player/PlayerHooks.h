@@ -15,11 +15,6 @@ class SceneObject;
 struct PlayerHooks {
   std::function<int64_t()> allianceId = [] { return 0; };
 
-  std::function<bool()> isEquipmentForged = [] { return false; };  // and waits to be collected
-  std::function<bool(int artifactId)> isArtifactInUse = [](int) { return false; };
-  // How many pieces he wears of the set that this one belongs to.
-  std::function<int(int equipmentId)> wornOfSet = [](int) { return 0; };
-
   // Purchases: offers a pack of this type, and counts what was bought in a shop with limits.
   std::function<void(int bundleType)> offerPack = [](int) {};
   std::function<std::shared_ptr<const pb::ExchangeMsg>(int bundleType)> packOnOffer = [](int) {
@@ -34,8 +29,6 @@ struct PlayerHooks {
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.
   std::function<bool()> openBattlePassChest = [] { return false; };
-  // Asks for a place near the alliance, to which this item then moves the city.
-  std::function<void(int itemId)> findPlaceByAlliance = [](int) {};
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
   // The guide's finger shows a thing to tap: until the next touch, or for a moment.
   std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};

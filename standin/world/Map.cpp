@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "data/tables/Cells.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "proto/SkinMsg.pb.h"
@@ -74,14 +75,18 @@ const typename Table::Item* RowFor(float nearness, Chance& chance) {
   if (rows.empty()) return nullptr;
   int highest = 1;
   for (const auto& row : rows) highest = std::max(highest, row.Level);
-  const int level =
-      std::clamp(static_cast<int>(nearness * static_cast<float>(highest)) + chance.Below(5) - 1, 1, highest);
+  const int usual = static_cast<int>(nearness * static_cast<float>(highest));
+  const int level = std::clamp(usual + chance.Below(std::min(usual + 1, 5)) - 1, 1, highest);
+  // Not every level has its own.
+  int nearest = highest;
+  for (const auto& row : rows) {
+    if (std::abs(row.Level - level) < std::abs(nearest - level)) nearest = row.Level;
+  }
   std::vector<const typename Table::Item*> fitting;
   for (const auto& row : rows) {
-    if (row.Level == level) fitting.push_back(&row);
+    if (row.Level == nearest) fitting.push_back(&row);
   }
-  return fitting.empty() ? &*rows.begin()
-                         : fitting[static_cast<size_t>(chance.Below(static_cast<int>(fitting.size())))];
+  return fitting[static_cast<size_t>(chance.Below(static_cast<int>(fitting.size())))];
 }
 
 Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
@@ -140,7 +145,10 @@ Point Field(int kingdom, int x, int y, float nearness, Chance& chance) {
 
 Point BanditCamp(int kingdom, int x, int y, float nearness, Chance& chance) {
   Point point = Make(Point::RALLY_BOSS, kingdom, x, y, 2);
-  if (auto* row = RowFor<ConfMapBanditGroup>(nearness, chance)) point.set_monsterid(row->Id);
+  auto* row = RowFor<ConfMapBanditGroup>(nearness, chance);
+  if (!row) return point;
+  point.set_monsterid(row->Id);
+  for (int bandit : NumberList(row->BanditList)) point.add_rallybossidlist(bandit);
   return point;
 }
 
@@ -151,7 +159,23 @@ Point Visitor(int kingdom, int x, int y, float, Chance& chance) {
   return point;
 }
 
-// Called by an alliance, and already wounded.
+// Called by a neighbour who has just begun.
+Point NewbieBoss(int kingdom, int x, int y, float nearness, Chance& chance) {
+  Point point = Make(Point::ROOKIE_BOSS, kingdom, x, y, 2);
+  *point.mutable_owner() = City(kingdom, x, y, nearness, chance).owner();
+  const auto& rows = ServerTable<ConfEventBossNewPlayer>().dict;
+  if (rows.empty()) return Make(Point::NONE, kingdom, x, y, 1);
+  pb::RookieBossPointInfo& boss = *point.mutable_expandinfo()->mutable_rookieboss();
+  boss.set_bossid(rows.begin()->BossId);
+  boss.set_callowneruid(point.owner().uid());
+  if (auto* strength = ServerTable<ConfTroopBoss>().dict.TryGetValue(boss.bossid())) {
+    boss.set_totalhp(static_cast<int>(strength->Hp));
+    boss.set_currenthp(static_cast<int>(strength->Hp * (30 + chance.Below(60)) / 100));
+  }
+  return point;
+}
+
+// Called by a player or an alliance, and already wounded.
 Point Boss(int kingdom, int x, int y, float nearness, Chance& chance) {
   Point point = City(kingdom, x, y, nearness, chance);
   point.clear_expandinfo();
@@ -166,12 +190,27 @@ Point Boss(int kingdom, int x, int y, float nearness, Chance& chance) {
   boss.set_bossid(row.BossId);
   boss.set_type(row.Type);
   boss.set_level(row.Level);
-
+  boss.set_callowneruid(point.owner().uid());
   if (auto* strength = ServerTable<ConfTroopBoss>().dict.TryGetValue(row.BossId)) {
     boss.set_totalhp(static_cast<int>(strength->Hp));
     boss.set_currenthp(static_cast<int>(strength->Hp * (30 + chance.Below(60)) / 100));
   }
   return point;
+}
+
+// Others come to the same place when their time is over.
+void SetTimes(Point& point, int64_t now) {
+  constexpr int kDay = 86400;
+  const int leaves = static_cast<int>(now / kDay + 2) * kDay;
+  if (point.pointtype() == Point::ALLIANCE_BOSS) {
+    point.mutable_expandinfo()->mutable_allianceboss()->set_leavetime(leaves);
+  } else if (point.pointtype() == Point::ROOKIE_BOSS) {
+    point.mutable_expandinfo()->mutable_rookieboss()->set_leavetime(leaves);
+  } else if (point.pointtype() == Point::RALLY_BOSS) {
+    auto* row = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(point.monsterid());
+    const int64_t stay = row ? std::max(row->RefreshTime, 1) : kDay;
+    point.set_expiretime(static_cast<int32_t>((now / stay + 1) * stay));
+  }
 }
 
 void AddThrone(std::vector<Point>& points, int kingdom, int gridX, int gridY) {
@@ -193,13 +232,39 @@ void AddThrone(std::vector<Point>& points, int kingdom, int gridX, int gridY) {
   }
 }
 
-// Buildings of alliances have wide names. The map is seen from its corner: x + y runs to the right of the
-// screen and y - x upwards.
-bool IsBelowName(const Point& point, const Point& building) {
-  constexpr int kWide = 7, kBelow = 9, kAbove = 4;
-  if (building.abuildid() == 0) return false;
-  const int x = point.point().x() - building.point().x(), y = point.point().y() - building.point().y();
-  return std::abs(x + y) < kWide && y - x > -kBelow && y - x < kAbove;
+// What a point covers on the screen, in tiles. The map is seen from its corner: x + y runs to the right of
+// the screen and y - x upwards, and names stand below.
+struct Covered {
+  int left, right, low, high;
+  bool Overlaps(const Covered& other) const {
+    return left < other.right && other.left < right && low < other.high && other.low < high;
+  }
+};
+
+Covered Around(const pb::PointMsg& tile, int side, int halfWidth, int low, int high) {
+  const int middle = tile.x() + tile.y() + side, height = tile.y() - tile.x();
+  return {middle - halfWidth, middle + halfWidth, height + low, height + high};
+}
+
+Covered Whole(const Point& point) {
+  const bool hasName = point.pointtype() == Point::PLAYER_CITY || point.pointtype() == Point::ALLIANCE_BOSS;
+  return Around(point.point(), point.width(), hasName ? 4 : 2, hasName ? -7 : -4, 5);
+}
+
+// Buildings of alliances have wide names. Nobody else stands there, and no name covers their pictures.
+bool IsBeside(const Point& point, const std::vector<pb::PushAllianceBuild>& buildings) {
+  constexpr int kFar = 20;
+  const Covered covered = Whole(point);
+  return std::ranges::any_of(buildings, [&](const pb::PushAllianceBuild& building) {
+    if (std::abs(building.x() - point.point().x()) > kFar ||
+        std::abs(building.y() - point.point().y()) > kFar) {
+      return false;
+    }
+    pb::PointMsg tile;
+    tile.set_x(building.x());
+    tile.set_y(building.y());
+    return covered.Overlaps(Around(tile, 2, 7, -9, -2)) || covered.Overlaps(Around(tile, 2, 2, -2, 6));
+  });
 }
 
 // With less than so many free tiles between them.
@@ -239,6 +304,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   const bool isHome = own.k() == kingdom;
   if (isHome && own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);
 
+  const std::vector<pb::PushAllianceBuild> buildings = Lands::Buildings(player);
   Chance chance(static_cast<uint32_t>(kingdom * 1000003 + gridX * 120 + gridY));
   const float nearness = Nearness(gridX * kGrid + kGrid / 2, gridY * kGrid + kGrid / 2);
   const bool isThrones = nearness > 1 - static_cast<float>(kBlackLand) / kMiddle;
@@ -246,7 +312,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
       isHome ? std::max(std::abs(gridX * kGrid - own.point().x()), std::abs(gridY * kGrid - own.point().y()))
              : kTiles;
   // Whoever begins finds beasts that he can beat around his city.
-  const float strength = nearness * std::min(1.0f, static_cast<float>(distance + 10) / 160);
+  const float strength = nearness * std::min(1.0f, static_cast<float>(distance) / 160);
 
   constexpr int kPlaza = 20;  // around the throne
   if (std::max(std::abs(gridX * kGrid + kGrid / 2 - kMiddle), std::abs(gridY * kGrid + kGrid / 2 - kMiddle)) <
@@ -260,16 +326,15 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     std::swap(quarters[static_cast<size_t>(i)], quarters[static_cast<size_t>(chance.Below(i + 1))]);
   size_t used = 0;
   auto add = [&](Point (*make)(int, int, int, float, Chance&), float power) {
-    constexpr int kRoom = 1, kRoomAtHome = 3;
+    constexpr int kRoom = 1, kRoomAtHome = 5;
     // Cities stand in the middle of their quarters; the others a little higher or lower on the screen.
     const int quarter = quarters[used++], moved = make == City ? 0 : chance.Below(2),
               x0 = gridX * kGrid + quarter % 2 * 5 + 1 + moved,
               y0 = gridY * kGrid + quarter / 2 * 5 + 2 - moved;
     Point point = make(kingdom, x0, y0, power, chance);
-    auto isTooNear = [&](const Point& other) {
-      return Overlap(point, other, kRoom) || IsBelowName(point, other);
-    };
+    auto isTooNear = [&](const Point& other) { return Overlap(point, other, kRoom); };
     if (point.pointtype() == Point::NONE || std::any_of(points.begin(), points.end(), isTooNear)) return;
+    if (isHome && IsBeside(point, buildings)) return;
     if (!isHome || !Overlap(point, own, kRoomAtHome)) points.push_back(std::move(point));
   };
   if (!isThrones && chance.Below(distance < 40 ? 8 : 20) < 5) add(City, nearness * 0.7f);
@@ -282,13 +347,10 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     add(Visitor, strength);
   } else if (rare == 8) {
     add(Boss, nearness * 0.7f);
+  } else if (rare == 9) {
+    add(NewbieBoss, nearness * 0.7f);
   }
-  for (Point& point : points) {
-    if (point.pointtype() != Point::ALLIANCE_BOSS) continue;
-    constexpr int kDay = 86400;
-    point.mutable_expandinfo()->mutable_allianceboss()->set_leavetime(
-        static_cast<int>(player.now / kDay + 2) * kDay);
-  }
+  for (Point& point : points) SetTimes(point, player.now);
   if (isHome) Traces::Apply(player, gridX, gridY, points);
   return points;
 }

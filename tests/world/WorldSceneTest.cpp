@@ -1,4 +1,5 @@
 // The world map as it is looked at and touched: its ground, the camera, and taps.
+#include "core/flow/SceneLoader.h"
 #include "core/settings/GameSetting.h"
 #include "engine/input/Input.h"
 #include "proto/WorldMsg.pb.h"
@@ -77,6 +78,9 @@ TEST_F(WorldSceneTest, TheViewStaysInOpenKingdoms) {
   EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1205, 600})) << "closed kingdoms are ignored";
   TheCamera().QuickLocatePoint(2e9f, -2e9f, 0);
   EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1199, 0})) << "a link may name any place";
+  SceneLoader::instance().sceneParam.serverId = kRight;
+  Terrain().MoveCityShow();
+  EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{350, 400})) << "the city stands in the player's kingdom";
 }
 
 TEST_F(WorldSceneTest, ADragMovesTheMapAndAFlingGoesOn) {
@@ -187,6 +191,20 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
     point.set_resourceid(resource);
     WorldMapPoints::instance().LoadWorldOnePoint(point);
     EXPECT_EQ(opened(), panel) << "point type " << type << ", resource " << resource;
+  }
+  // The body of a monster hides the ground behind it.
+  const int seen = static_cast<int>(TheCamera().worldCamera->PixelSize().y);
+  for (auto [above, panel] :
+       {std::pair(seen / 25, &UIConst::worldMapMonsterPanel), {seen / 6, &UIConst::worldMapInfoPanel}}) {
+    point.set_pointtype(pb::WorldPointMsg::MONSTER);
+    WorldMapPoints::instance().LoadWorldOnePoint(point);
+    UIManager::instance().ClearUI();
+    OpenedPanel::opened.clear();
+    const Vector3 foot(static_cast<float>(focus.x) + 0.5f, 0, static_cast<float>(focus.y) + 0.5f);
+    Tap(TheCamera().worldCamera->WorldToScreen(foot) + Vector2(0, static_cast<float>(above)));
+    for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
+    ASSERT_FALSE(OpenedPanel::opened.empty());
+    EXPECT_EQ(OpenedPanel::opened.front().first, panel) << above;
   }
   // A tap first closes what tells about the last one.
   Tap(middle);

@@ -103,8 +103,9 @@ bool FootPrint::IsSetRed() const {
     if (isMine && (isFoes || record.type() == Resp::GATHER_RESOURCE)) return true;
     if (isFoes && alliance > 0 && target.owner().aid() == alliance) return true;
   }
-  return IsOneOf(record.type(), {Resp::ALLIANCE_BUILDING, Resp::SCOUT}) && target.allianceid() == alliance &&
-         record.allianceid() != alliance && marchResp->MarchState() == Resp::MARCHING;
+  return alliance > 0 && IsOneOf(record.type(), {Resp::ALLIANCE_BUILDING, Resp::SCOUT}) &&
+         target.allianceid() == alliance && record.allianceid() != alliance &&
+         marchResp->MarchState() == Resp::MARCHING;
 }
 
 // ---- the army

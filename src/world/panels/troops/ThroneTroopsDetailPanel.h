@@ -1,0 +1,54 @@
+// The garrison of the throne or of one of its towers: who guards it, how many fit in, and for how long it has
+// held. Its leader can pay for a super garrison.
+#pragma once
+
+#include "net/Packet.h"
+#include "player/widgets/WorldPointIcon.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+#include "world/marches/WorldMapMarch.h"
+#include "world/panels/troops/RallyGridItem.h"
+
+namespace pb {
+class ScoutReprot;
+}
+
+// What a report says of a garrison.
+struct Garrison {
+  Garrison(const pb::ScoutReprot& report, const GridClickInfo& tile);
+
+  std::vector<RallyUIItem> rows;  // the leader, the others as they have come, and a place for the player
+  int64_t members = 0;            // who have arrived
+  int64_t soldiers = 0, ledByLeader = 0;
+  bool isLedByPlayer = false;
+};
+
+class ThroneTroopsDetailPanel : public BasePanel {
+  COMPONENT(ThroneTroopsDetailPanel, BasePanel, title, icon, memberLabel, troopLabel, timeLabel, bar,
+            superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid, OnSuperEncampmentBtnClick,
+            OnClickExplain, InfoFunc)
+ public:
+  void OnShow(const Args& args) override;  // the tile (GridClickInfo)
+
+ protected:
+  void SecUpdate() override { UpdateTimeLabel(); }
+
+ private:
+  void ShowGarrison(const Garrison& garrison);
+  void UpdateTimeLabel();
+  void OnSuperEncampmentBtnClick();
+  void OnClickExplain();
+  void InfoFunc();
+
+  BaseTitle* title = nullptr;
+  WorldPointIcon* icon = nullptr;
+  Label *memberLabel = nullptr, *troopLabel = nullptr, *timeLabel = nullptr;
+  ProgressBar* bar = nullptr;
+  Label* superTimeLabel = nullptr;
+  SceneObject* bottom = nullptr;
+  Label* activeMoneyLabel = nullptr;
+  Button* activeBtn = nullptr;
+  RallyRows* grid = nullptr;
+
+  GridClickInfo gridInfo;
+};
