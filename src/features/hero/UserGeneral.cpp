@@ -66,6 +66,7 @@ void UserGeneral::OnStart() {
 
 void UserGeneral::ClearData() {
   MyKingOffical = 0;
+  viewers.clear();
   profile->Clear();
   Power = 0;
   general->Clear();
@@ -254,15 +255,23 @@ void UserGeneral::GeneralOtherViewRequest(int64_t id) {
 }
 
 void UserGeneral::GetOtherGeneralInfoRequest(int64_t id, ViewCallback action) {
-  msg255CallBack = std::move(action);
+  if (!NetworkService::GameClient()) return;  // nothing would be answered
+  viewers.push_back(std::move(action));
   pb::Int64Req request;
   request.set_param(id);
-  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request);
+  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request,
+                                 [lord = Ref<UserGeneral>(this)](bool success, const GameBase::Packet&) {
+                                   if (!success && lord && !lord->viewers.empty()) lord->viewers.pop_front();
+                                 });
 }
 
+// The answers come in the order of the requests, and don't say whom they are about.
 void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
   auto view = GameBase::Packet::Read<pb::GeneralViewMsg>(message);
-  if (ViewCallback action = msg255CallBack) action(view);
+  if (viewers.empty()) return;
+  const ViewCallback action = std::move(viewers.front());
+  viewers.pop_front();
+  if (action) action(view);
 }
 
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {

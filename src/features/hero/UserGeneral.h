@@ -5,6 +5,7 @@
 // change of his power and experience.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -84,5 +85,5 @@ class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
 
   std::unique_ptr<pb::UserGeneralMsg> general;
   std::unique_ptr<pb::UserProfileMsg> profile;
-  ViewCallback msg255CallBack;
+  std::deque<ViewCallback> viewers;  // who wait for other lords
 };
