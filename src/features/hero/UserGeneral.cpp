@@ -254,24 +254,36 @@ void UserGeneral::GeneralOtherViewRequest(int64_t id) {
   });
 }
 
+// One after another, since an answer doesn't say whom it is about.
 void UserGeneral::GetOtherGeneralInfoRequest(int64_t id, ViewCallback action) {
-  if (!NetworkService::GameClient()) return;  // nothing would be answered
-  viewers.push_back(std::move(action));
-  pb::Int64Req request;
-  request.set_param(id);
-  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request,
-                                 [lord = Ref<UserGeneral>(this)](bool success, const GameBase::Packet&) {
-                                   if (!success && lord && !lord->viewers.empty()) lord->viewers.pop_front();
-                                 });
+  constexpr int kPatience = 10;  // seconds
+  if (TimeUtils::GetCurrentTimeSec() > askedAt + kPatience) viewers.clear();
+  viewers.push_back({id, std::move(action)});
+  if (viewers.size() == 1) AskForView();
 }
 
-// The answers come in the order of the requests, and don't say whom they are about.
+void UserGeneral::AskForView() {
+  if (viewers.empty()) return;
+  askedAt = TimeUtils::GetCurrentTimeSec();
+  pb::Int64Req request;
+  request.set_param(viewers.front().id);
+  auto answered = [lord = Ref<UserGeneral>(this)](bool success, const GameBase::Packet&) {
+    if (!success && lord) lord->TakeViewer();
+  };
+  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request, std::move(answered));
+}
+
+UserGeneral::ViewCallback UserGeneral::TakeViewer() {
+  if (viewers.empty()) return {};
+  ViewCallback action = std::move(viewers.front().action);
+  viewers.pop_front();
+  AskForView();
+  return action;
+}
+
 void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
   auto view = GameBase::Packet::Read<pb::GeneralViewMsg>(message);
-  if (viewers.empty()) return;
-  const ViewCallback action = std::move(viewers.front());
-  viewers.pop_front();
-  if (action) action(view);
+  if (ViewCallback action = TakeViewer()) action(view);
 }
 
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
