@@ -114,6 +114,7 @@ void WorldMapArmyPanel::RefreshUI() {
   for (SceneObject* button : BtnNode->Children()) button->SetActive(false);
   std::vector<SceneObject*> offered;
   for (const Choice* one : Offered()) {
+    if (one == &kLord && !UIManager::HasPanel(UIConst::generalOtherPanel)) continue;
     SceneObject* button = BtnNode->Child(one->name);
     if (!button) {
       button = Layout::Create("RingButton", BtnNode);
