@@ -7,6 +7,7 @@
 #include "data/tables/HeroTables.h"
 #include "data/tables/ShopTables.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/ScrollView.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
 #include "player/UserResource.h"
@@ -120,6 +121,7 @@ void GeneralChangeImagePanel::OnShow(const Args&) {
                                                             [this](int heroId) { Preview(heroId); });
   }
   Grid->Reposition();
+  Grid->object->InParents<ScrollView>()->ResetPosition();
   Preview(myHero);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "engine/theme/Theme.h"
+#include "engine/widgets/ScrollView.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -101,6 +102,7 @@ void GeneralOtherPanel::ShowDetails(const pb::GeneralViewMsg& view) {
     Grid->AddItem<GeneralOtherPanelItem>(false)->Init(Language::GetLang(key), value);
   }
   Grid->Reposition();
+  Grid->object->InParents<ScrollView>()->ResetPosition();
 }
 
 // ---- the panel
