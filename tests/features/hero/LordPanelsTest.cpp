@@ -22,10 +22,10 @@ TEST_F(CityOnScreenTest, TheLordTakesAnotherName) {
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::generalRenamePanel) != nullptr; }));
   auto* input = UIManager::instance().GetUI(UIConst::generalRenamePanel)->object->InChildren<TextInput>(true);
   for (const char* refused : {before.c_str(), "Bo", " Bob", "Bob ", "B/ob", "B\\ob"}) {
-    toasts.clear();
     input->SetText(refused);
     Taps({"GeneralRenamePanel/BtnItem"});
-    EXPECT_EQ(toasts.size(), 1u) << refused;
+    EXPECT_EQ(std::ranges::count(Heard(), MsgDef::MSG_NET_STATUSERROR), 0) << refused << " was sent";
+    EXPECT_EQ(lord.UserGeneralMsg().name(), before);
   }
   input->SetText("Old Bob");
   Taps({"GeneralRenamePanel/BtnItem"});
