@@ -10,10 +10,8 @@ namespace {
 TEST_F(CityOnScreenTest, TheLordTakesAnotherName) {
   UserGeneral& lord = UserGeneral::instance();
   constexpr int kRenameItem = 1040011;
-  server.WithPlayer([](Player& player) {
-    player.Give(kRenameItem, 1);
-    player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, player.state.general());
-  });
+  server.WithPlayer(
+      [](Player& player) { player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, player.state.general()); });
   ASSERT_TRUE(
       Shows([&] { return owned.GetItemAmout(kRenameItem) > 0 && !lord.UserGeneralMsg().name().empty(); }));
   const std::string before = lord.UserGeneralMsg().name();
