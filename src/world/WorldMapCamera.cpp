@@ -58,7 +58,7 @@ void WorldMapCamera::OnStart() {
                                       : AudioManager::music_world);
   if (SceneObject* ground = cameraTr->Parent()) {
     worldTargetPos = WorldTargetPos::Create("WorldTargetPosPrefab", ground, Color::Rgb(0xFFF3C4));
-    worldTargetPosByMonster = WorldTargetPos::Create("effect_enemyTarget_1", ground, Color::Rgb(0xFF7A5A));
+    worldTargetPosByMonster = WorldTargetPos::Create("effect_enemyTarget_1", ground, Color::Rgb(0xFFD84A), 2);
     worldTargetPosByUseSkill =
         WorldTargetPos::Create("WorldTargetPosByUseSkillPrefab", ground, Color::Rgb(0xFF4B3E));
   }
@@ -94,7 +94,9 @@ void WorldMapCamera::OnLateFrame() {
   const Vector3 rig = cameraTr->LocalPosition();
   const Vector2Int tile{static_cast<int>(rig.x), static_cast<int>(rig.z)};
   const int size = static_cast<int>(std::ceil(worldCamera->orthographicSize));
-  if ((tile == cameraPoint && size == shownSize) || !WorldMapTerrain::Instance) return;
+  const bool isSame = tile == cameraPoint && size == shownSize && wasFlying == IsFlying();
+  if (isSame || !WorldMapTerrain::Instance) return;
+  wasFlying = IsFlying();
   cameraPoint = tile;
   shownSize = size;
   WorldMapTerrain::Instance->ShowTerrain(GetFocusPoint());

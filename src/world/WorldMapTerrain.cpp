@@ -136,7 +136,9 @@ void WorldMapTerrain::ShowTerrain(Vector2Int focus) {
     UIManager::ShowLog(Text::Format(Language::GetLang("world_enter_server"), Kingdoms().curFocusId));
   }
   const bool isAnyNew = ShowBlocks(focus);
-  ShowPoints(focus.x, focus.y, true);
+  // The server isn't asked for what a flight only passes over.
+  const WorldMapCamera* camera = WorldMapCamera::Instance;
+  ShowPoints(focus.x, focus.y, !camera || !camera->IsFlying());
   if (isAnyNew) rim.UpdateByPosition(ShownBlocks(), GetBlockNo(focus.x, focus.y));
 }
 

@@ -7,6 +7,7 @@
 #include "net/ProtoDef.h"
 #include "proto/AllianceMsg.pb.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/world/Map.h"
 
 namespace {
@@ -73,6 +74,13 @@ pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time
   return message;
 }
 
+// The player's own may have another by now.
+std::string TagOf(Player& player, int alliance) {
+  if (alliance == Alliances::OwnId(player)) return Alliances::Own(player).tag();
+  auto known = std::ranges::find(Lands::Alliances(), alliance, &Lands::Alliance::id);
+  return known == Lands::Alliances().end() ? "" : known->tag;
+}
+
 }  // namespace
 
 const std::vector<Lands::Alliance>& Lands::Alliances() {
@@ -110,8 +118,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
   for (const pb::PushAllianceBuild& building : Buildings(player)) {
     if (building.x() / kGrid != x / kGrid || building.y() / kGrid != y / kGrid) continue;
     auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
-    auto alliance = std::ranges::find(Alliances(), building.aid(), &Alliance::id);
-    if (!row || alliance == Alliances().end()) continue;
+    const std::string tag = TagOf(player, building.aid());
+    if (!row || tag.empty()) continue;
     pb::WorldPointMsg& point = points.emplace_back();
     const int side = building.buildid() == kFlag ? 1 : 2;
     point.set_pointid(building.pointid());
@@ -122,8 +130,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
     point.set_pointtype(static_cast<pb::WorldPointMsg::WorldPointType>(row->PointType));
     point.set_width(side);
     point.set_height(side);
-    point.set_allianceid(alliance->id);
-    point.set_atag(alliance->tag);
+    point.set_allianceid(building.aid());
+    point.set_atag(tag);
     point.set_abuildid(building.buildid());
     point.set_level(1);
     point.set_amount(row->MaxHp);
@@ -132,26 +140,5 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
 }
 
 int Lands::Own(Player& player) {
-  return player.Kept<pb::LoginPushMsg>().allianceinfo().allianceid();
-}
-
-void Lands::Join(Player& player, int id) {
-  pb::LoginPushMsg& login = player.Kept<pb::LoginPushMsg>();
-  auto alliance = std::ranges::find(Alliances(), id, &Alliance::id);
-  if (alliance == Alliances().end()) {
-    login.clear_allianceinfo();
-    return player.Push(ProtoDef::PUSH_ALLIANCE_BE_KICKED, pb::EmptyResp());
-  }
-  pb::LoginPushAllianceMsg& own = *login.mutable_allianceinfo();
-  own.set_allianceid(id);
-  own.set_name(alliance->name);
-  own.set_tag(alliance->tag);
-  own.set_level(1);
-  own.set_rank(10);
-  pb::AllianceCreateResp accepted;
-  accepted.mutable_info()->set_allianceid(id);
-  accepted.mutable_info()->set_name(alliance->name);
-  accepted.mutable_info()->set_tag(alliance->tag);
-  accepted.mutable_info()->set_level(1);
-  player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
+  return Alliances::OwnId(player);
 }
