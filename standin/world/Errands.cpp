@@ -9,7 +9,9 @@
 #include "data/tables/WorldTables.h"
 #include "standin/Buffs.h"
 #include "standin/Rules.h"
+#include "standin/requests/Artifacts.h"
 #include "standin/requests/Missions.h"
+#include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Hunting.h"
@@ -50,6 +52,7 @@ void Hunt(Player& player, March& march, const Point& target) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
   if (row) {
     const Fight fight(PowerOf(player, march), row->FightValue);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, row->FightValue);
     Marches::Lose(player, march, fight.lost, row->ReliveRatio, row->HospitalRatio);
     if (fight.isWon) {
       march.set_strokes(kFull);
@@ -85,11 +88,14 @@ void StormCamp(Player& player, March& march, const Point& target) {
   auto* bandit = ServerTable<ConfMapBandit>().dict.TryGetValue(march.rallybossid());
   auto* camp = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(target.monsterid());
   if (bandit && camp) {
-    const Fight fight(PowerOf(player, march), PowerOfTroop(bandit->Troop));
+    const double foes = PowerOfTroop(bandit->Troop);
+    const Fight fight(PowerOf(player, march), foes);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     Marches::Lose(player, march, fight.lost, bandit->ReliveRatio, bandit->HospitalRatio);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Hunting::BeatCamp(player, camp->Level);
+      Artifacts::TakeFromCamp(player, camp->Level);
     }
   }
   Marches::TurnBack(player, march);
@@ -130,11 +136,14 @@ void Raid(Player& player, March& march, const Point& target) {
   constexpr int kRelive = 5000, kHospital = 7000;
   const bool isOpen = target.pointtype() == Point::PLAYER_CITY && target.shieldtime() <= player.now;
   if (isOpen) {
-    const Fight fight(PowerOf(player, march), kDefence * static_cast<double>(target.owner().power()));
+    const double foes = kDefence * static_cast<double>(target.owner().power());
+    const Fight fight(PowerOf(player, march), foes);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     Marches::Lose(player, march, fight.lost, kRelive, kHospital);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Traces::Leave(player, target, 1, kHour / 2);
+      Artifacts::TakeFromCity(player, target);
     }
   }
   Marches::TurnBack(player, march);
@@ -203,6 +212,7 @@ void Scout(Player& player, March& march, const Point& target) {
     pb::WorldScoutState& scouted = known == scouts.end() ? *scouts.Add() : *known;
     scouted.set_targetuid(target.owner().uid());
     scouted.set_time(static_cast<int32_t>(player.now + kKnown));
+    Statistics::CountScout(player);
   }
   Marches::TurnBack(player, march);
 }

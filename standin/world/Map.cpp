@@ -291,6 +291,10 @@ pb::WorldPointMsg WorldMapRules::OwnCity(const Player& player) {
   owner.set_power(state.power());
   owner.set_x(state.x());
   owner.set_y(state.y());
+  for (const pb::ArtifactInfo& artifact : state.general().commonartifact().artifactlist()) {
+    if (artifact.equipped() == 1)
+      city.mutable_expandinfo()->mutable_artifactinfo()->add_artifactlist(artifact.itemid());
+  }
   return city;
 }
 
