@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int kFort = 1220100, kFlag = 1220200;
+constexpr int kMember = 10;  // a rank
 
 struct Building {
   int x, y, buildId;
@@ -131,11 +132,70 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
   return points;
 }
 
+pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
+  const int side = buildId == kFlag ? 1 : 2;
+  // A fort begins new land, everything else stands on the alliance's.
+  auto fits = [&](int x, int y) { return buildId == kFort || IsOwnLand(player, x, y); };
+  auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
+  if (!place) throw Refusal("there is no free place near the city");
+  pb::BuildPositionResp proposed;
+  proposed.set_buildid(buildId);
+  *proposed.mutable_point() = *place;
+  return proposed;
+}
+
+void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
+  constexpr int kDecides = 40;  // the lowest rank that may
+  const int side = order.buildid() == kFlag ? 1 : 2;
+  if (Own(player) == 0 || player.Kept<pb::LoginPushMsg>().allianceinfo().rank() < kDecides) {
+    throw Refusal("not the rank to build for an alliance");
+  }
+  if (!ServerTable<ConfAllianceBuilding>().dict.TryGetValue(order.buildid()))
+    throw Refusal("no such building");
+  if (!WorldMapRules::IsFree(player, order.x(), order.y(), side)) throw Refusal("something stands there");
+  pb::WorldPushAllianceBuilds added;
+  *added.add_builds() =
+      ToMessage(Own(player), {order.x(), order.y(), order.buildid()}, static_cast<int>(player.now));
+  player.Kept<pb::WorldPushAllianceBuilds>().MergeFrom(added);
+  player.Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, added);
+  TellRanges(player);
+  pb::PointMsg tile;
+  tile.set_x(order.x());
+  tile.set_y(order.y());
+  tile.set_k(player.state.serverid());
+  WorldMapRules::Show(player, tile);
+}
+
+std::vector<pb::AllianceBuildingPointResp> Lands::Ranges(Player& player) {
+  std::vector<pb::AllianceBuildingPointResp> ranges;
+  for (const pb::PushAllianceBuild& building : Buildings(player)) {
+    if (building.aid() != Own(player)) continue;
+    pb::AllianceBuildingPointResp& range = ranges.emplace_back();
+    range.set_k(player.state.serverid());
+    range.set_x(building.x());
+    range.set_y(building.y());
+    range.set_range(building.buildid() == kFort ? 7 : 6);
+  }
+  return ranges;
+}
+
+bool Lands::IsOwnLand(Player& player, int x, int y) {
+  return std::ranges::any_of(Ranges(player), [=](const pb::AllianceBuildingPointResp& land) {
+    return std::abs(x - land.x()) <= land.range() && std::abs(y - land.y()) <= land.range();
+  });
+}
+
+void Lands::TellRanges(Player& player) {
+  pb::AllianceRangePointsResp own;
+  for (const pb::AllianceBuildingPointResp& range : Ranges(player)) *own.add_points() = range;
+  player.Push(ProtoDef::PUSH_ALLIANCE_RANGE_POINTS, own);
+}
+
 int Lands::Own(Player& player) {
   return player.Kept<pb::LoginPushMsg>().allianceinfo().allianceid();
 }
 
-void Lands::Join(Player& player, int id) {
+void Lands::Join(Player& player, int id, int rank) {
   pb::LoginPushMsg& login = player.Kept<pb::LoginPushMsg>();
   auto alliance = std::ranges::find(Alliances(), id, &Alliance::id);
   if (alliance == Alliances().end()) {
@@ -147,11 +207,13 @@ void Lands::Join(Player& player, int id) {
   own.set_name(alliance->name);
   own.set_tag(alliance->tag);
   own.set_level(1);
-  own.set_rank(10);
+  own.set_rank(rank);
   pb::AllianceCreateResp accepted;
   accepted.mutable_info()->set_allianceid(id);
   accepted.mutable_info()->set_name(alliance->name);
   accepted.mutable_info()->set_tag(alliance->tag);
   accepted.mutable_info()->set_level(1);
   player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
+  if (rank > kMember) player.Push(ProtoDef::PUSH_LOGIN_PUSH, login);  // which tells the rank, too
+  TellRanges(player);
 }
