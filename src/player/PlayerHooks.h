@@ -34,8 +34,6 @@ struct PlayerHooks {
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.
   std::function<bool()> openBattlePassChest = [] { return false; };
-  // Asks for a place near the alliance, to which this item then moves the city.
-  std::function<void(int itemId)> findPlaceByAlliance = [](int) {};
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
   // The guide's finger shows a thing to tap: until the next touch, or for a moment.
   std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};

@@ -20,6 +20,9 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   int AllianceLevel = 0;
   int MyRank = 0;  // 10 for a new member to 60 for the leader
 
+  // Whether he may decide for the alliance.
+  bool IsAtLeastR4() const { return MyRank >= 40; }
+
   void EnterAllianceData(const pb::AllianceBasicInfo& alliance, bool isCreat);
   void LeaveAllianceData();
 

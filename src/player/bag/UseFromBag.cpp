@@ -18,6 +18,7 @@
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/hud/MainPanel.h"
+#include "world/WorldMap.h"
 
 namespace {
 
@@ -71,7 +72,7 @@ void UseFromBag::Use(int itemId, int count) {
   }
   if (itemId == kMoveToAlliance) {
     if (MainPanel::Instance) MainPanel::Instance->curItemId = itemId;
-    return PlayerInfo::hooks.findPlaceByAlliance(itemId);
+    return WorldMap::instance().SendCityMoveGetPoint();
   }
   if (itemId == kMoveAnywhere) {
     return Ask(itemId, count, Language::GetLang("move_city_title"), Language::GetLang("move_city_des"));
