@@ -20,6 +20,9 @@ struct WorldHooks {
   std::function<void(const GridClickInfo&)> aimSkill = [](const GridClickInfo&) {};
   std::function<void()> markTowerReward = [] {};  // on the event of the little throne
 
+  // Mail.
+  std::function<void(int64_t mailId)> openScoutReport = [](int64_t) {};
+
   inline static WorldHooks& Instance() {
     static WorldHooks hooks;
     return hooks;
