@@ -72,7 +72,7 @@ void UseFromBag::Use(int itemId, int count) {
   }
   if (itemId == kMoveToAlliance) {
     if (MainPanel::Instance) MainPanel::Instance->curItemId = itemId;
-    return WorldMap::instance().SendCityMoveGetPoint();
+    return WorldMap::instance().SendCityMoveGetPoint();  // the main screen goes on from there
   }
   if (itemId == kMoveAnywhere) {
     return Ask(itemId, count, Language::GetLang("move_city_title"), Language::GetLang("move_city_des"));
