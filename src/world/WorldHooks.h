@@ -20,6 +20,8 @@ struct WorldHooks {
   std::function<void(const GridClickInfo&)> aimSkill = [](const GridClickInfo&) {};
   std::function<void()> markTowerReward = [] {};  // on the event of the little throne
 
+  std::function<int()> marchesByResearch = [] { return 0; };  // that the player has won so far
+
   // Mail.
   std::function<void(int64_t mailId)> openScoutReport = [](int64_t) {};
 

@@ -197,14 +197,14 @@ void WorldMap::SendReqScoutList() {
 void WorldMap::SendScoutMarch(int64_t marchId) {
   SendId(ProtoDef::SCOUT_MARCHING, marchId);
 }
-void WorldMap::SendScoutReinforce(int64_t uid, int inCity) {
+void WorldMap::SendScoutReinforce(int64_t uid, int inCity, GameBase::ReplyCallback callBack) {
   pb::WorldScoutCityReq request;
   request.set_incity(inCity);
   request.set_uid(uid);
-  Send(ProtoDef::SCOUT_REINFORCE_CITY, request);
+  RequestsInTurn::Send(ProtoDef::SCOUT_REINFORCE_CITY, request, std::move(callBack));
 }
-void WorldMap::SendScoutRally(const pb::Int64Req& req) {
-  RequestsInTurn::Send(ProtoDef::WORLD_SCOUT_RALLY, req);
+void WorldMap::SendScoutRally(const pb::Int64Req& req, GameBase::ReplyCallback callBack) {
+  RequestsInTurn::Send(ProtoDef::WORLD_SCOUT_RALLY, req, std::move(callBack));
 }
 void WorldMap::IsRallyCancel(int64_t marchId, std::function<void(bool)> callback) {
   SendId(ProtoDef::WORLD_SCOUT_RALLY, marchId,

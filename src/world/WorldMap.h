@@ -58,8 +58,8 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   // Scouting and rallies
   void SendReqScoutList();
   void SendScoutMarch(int64_t marchId);
-  void SendScoutReinforce(int64_t uid, int inCity);
-  void SendScoutRally(const pb::Int64Req& req);
+  void SendScoutReinforce(int64_t uid, int inCity, GameBase::ReplyCallback callBack = {});
+  void SendScoutRally(const pb::Int64Req& req, GameBase::ReplyCallback callBack = {});
   void IsRallyCancel(int64_t marchId, std::function<void(bool)> callback);
   void SendCampScoutRally(const pb::Int64Req& req);
   void SendThroneScoutRally(const pb::Int64Req& req);

@@ -15,6 +15,7 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
 #include "world/bookmarks/WorldMapScout.h"
+#include "world/marches/MarchKinds.h"
 
 namespace {
 
@@ -115,22 +116,9 @@ void WorldMap::OnServerList(const Message& message) {
 
 // ---- marches
 
-namespace {
-
-bool IsRallyThatStarts(const pb::WorldMarchResp& march) {
-  using March = pb::WorldMarchResp;
-  constexpr int kRallies[] = {March::ALLIANCE_RALLY_BATTLE,  March::RALLY_BOSS,
-                              March::RALLY_KING_WAR,         March::BOSS_CALL_PERSONAL_WAR,
-                              March::BOSS_CALL_ALLIANCE_WAR, March::ROOKIE_BOSS_PERSONAL_WAR,
-                              March::KING_CITY_LEADER_MARCH};
-  return march.marchstate() == March::RALLY_ASSEMBLED && std::ranges::count(kRallies, march.type()) > 0;
-}
-
-}  // namespace
-
 void WorldMap::OnMarchChanged(const Message& message) {
   auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
-  if (IsRallyThatStarts(march)) {
+  if (march.marchstate() == pb::WorldMarchResp::RALLY_ASSEMBLED && MarchKinds::LeadsRally(march.type())) {
     Logger::LogError("startRallychat2::", march.marchid());
     Dispatcher::Send(MsgDef::MSG_RALLY_START, march);
   }

@@ -1,12 +1,17 @@
 // The world map: what stands on it.
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/world/Guests.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Map.h"
 #include "standin/world/Raids.h"
 #include "standin/world/Travellers.h"
 
 namespace {
+
+Vector2 Home(const Player& player) {
+  return {static_cast<float>(player.state.x()), static_cast<float>(player.state.y())};
+}
 
 // All that are near, since the client forgets the others.
 void PushMarches(Player& player, const pb::PointMsg& at) {
@@ -21,6 +26,9 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
   }
   for (pb::WorldMarchResp& march : Travellers::Near(player, at.k(), at.x(), at.y())) {
     *marches.add_marchs() = std::move(march);
+  }
+  if (at.k() == player.state.serverid() && (Home(player) - place).Length() < kNear) {
+    for (pb::WorldMarchResp& guest : Guests::Of(player)) *marches.add_marchs() = std::move(guest);
   }
   if (auto raid = Raids::Current(player); raid && at.k() == player.state.serverid()) {
     *marches.add_marchs() = *std::move(raid);

@@ -33,6 +33,7 @@ struct AssistantHints {
   int (*count)() = nullptr;  // of its rows that are listed now; none: always one
   // The row of that place, from 0. Asked once a second while the list is open.
   AssistantRow (*look)(int row) = nullptr;
+  bool (*endsWithLine)() = nullptr;  // below its last row, though nothing follows in the section
 
   // The sentence of the lowest rank that isn't empty is the one that shows.
   int bubbleRank = 0;

@@ -59,6 +59,7 @@ std::vector<int> AssistantManager::GetAssistantList() {
       }
       list.push_back(id);
     }
+    if (hints.endsWithLine && hints.endsWithLine()) list.push_back(list.back() + 1);
   }
   return list;
 }

@@ -1,22 +1,34 @@
 #include "world/marches/MarchItems.h"
 
 #include "data/ConfigLoader.h"
+#include "player/BuffDef.h"
 #include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
+#include "world/WorldMap.h"
 
-const ConfItem::Item* MarchItems::ItemThatDoes(int effect) {
-  const ConfItem::Item* first = nullptr;
+std::vector<const ConfItem::Item*> MarchItems::ItemsThatDo(int effect) {
+  std::vector<const ConfItem::Item*> items;
   for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
     const std::vector<int> does = NumberList(item.EffectBuff);
-    if (does.empty() || does[0] != effect) continue;
-    if (UserResource::instance().GetItemAmout(item.Id) > 0) return &item;
-    if (!first) first = &item;
+    if (!does.empty() && does[0] == effect) items.push_back(&item);
   }
-  return first;
+  return items;
 }
 
-void MarchItems::Use(int effect, Order order) {
-  if (auto* item = ItemThatDoes(effect)) UseItem(*item, std::move(order));
+const ConfItem::Item* MarchItems::ItemThatDoes(int effect) {
+  const auto items = ItemsThatDo(effect);
+  for (auto* item : items) {
+    if (UserResource::instance().GetItemAmout(item->Id) > 0) return item;
+  }
+  return items.empty() ? nullptr : items.front();
+}
+
+void MarchItems::CallBack(int64_t marchId) {
+  const ConfItem::Item* item = ItemThatDoes(BuffDef::MARCH_CALL_BACK);
+  if (!item) return;
+  UseItem(*item, [marchId](const pb::EffectCostReq& cost) {
+    WorldMap::instance().SendMarchCallbackReq(cost, marchId, false);
+  });
 }
 
 void MarchItems::UseItem(const ConfItem::Item& item, Order order) {

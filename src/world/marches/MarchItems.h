@@ -1,12 +1,13 @@
 // What is done to a march with an item: calling it back, speeding it up. The player uses one that he has, or
 // agrees to buy one for gold.
 //
-//   MarchItems::Use(BuffDef::MARCH_CALL_BACK, [id](const pb::EffectCostReq& cost) {
-//     WorldMap::instance().SendMarchCallbackReq(cost, id, false);
+//   MarchItems::UseItem(item, [id](const pb::EffectCostReq& cost) {
+//     WorldMap::instance().SendWorldMarchSpeedup(cost, id, false);
 //   });
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "data/tables/ItemTables.h"
 
@@ -17,8 +18,10 @@ class EffectCostReq;
 class MarchItems {
  public:
   using Order = std::function<void(const pb::EffectCostReq& cost)>;
-  // With the first item that has this effect; one that the player owns comes before the others.
-  static void Use(int effect, Order order);
   static void UseItem(const ConfItem::Item& item, Order order);
+  static std::vector<const ConfItem::Item*> ItemsThatDo(int effect);
+  // The first of them; one that the player owns comes before the others.
   static const ConfItem::Item* ItemThatDoes(int effect);
+  // One that gathers, camps or guards something.
+  static void CallBack(int64_t marchId);
 };

@@ -5,7 +5,6 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "features/hero/UserGeneral.h"
-#include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/CommonMsg.pb.h"
@@ -198,9 +197,7 @@ bool PointHandlers::Return(const GridClickInfo& tile) {
     Logger::Log("no own march stands at ", place.x(), ",", place.y());
     return true;
   }
-  MarchItems::Use(BuffDef::MARCH_CALL_BACK, [id = march->marchid()](const pb::EffectCostReq& cost) {
-    WorldMap::instance().SendMarchCallbackReq(cost, id, false);
-  });
+  MarchItems::CallBack(march->marchid());
   return true;
 }
 

@@ -54,10 +54,10 @@ class AssistantTest : public PlayerTest {
     return queue;
   }
   inline static int nextGift = kNow + 3600;
-  // Without those that are always there: builders and energy.
+  // Without those that are always there: builders, marches and energy.
   static std::vector<int> Sections() {
     std::vector<int> list = AssistantManager::GetAssistantList();
-    std::erase_if(list, [](int id) { return id < 2000 || id >= 8000; });
+    std::erase_if(list, [](int id) { return id < 2000 || id / 1000 == 5 || id >= 8000; });
     return list;
   }
 };

@@ -1,0 +1,71 @@
+#include "world/panels/troops/MailDetectPlayerDetail.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PlayerTables.h"
+#include "engine/text/Text.h"
+#include "player/widgets/WorldMapHeroItem.h"
+#include "proto/Report.pb.h"
+#include "world/panels/troops/ArmyItem.h"
+
+REGISTER_COMPONENT(MailDetectPlayerDetail)
+
+namespace {
+
+const ConfArmy::Item* RowOf(const pb::ArmyMsg* army) {
+  return ConfigLoader::Get<ConfArmy>().dict.TryGetValue(army->armyid());
+}
+
+// As the layout has them.
+constexpr int kHead = 72, kHeroLine = 168, kGap = 6, kHeroesPerLine = 6;
+
+int HeroLines(const pb::ScoutReprotPlayerInfo& player) {
+  return (player.heroinfos_size() + kHeroesPerLine - 1) / kHeroesPerLine;
+}
+
+}  // namespace
+
+MailDetectPlayerDetail::Levels MailDetectPlayerDetail::LevelsOf(const pb::ScoutReprotPlayerInfo& player) {
+  Levels levels;
+  for (const pb::ArmyMsg& army : player.armyinfo().armymsgs()) {
+    if (auto* row = RowOf(&army)) levels[row->Level].push_back(&army);
+  }
+  for (auto& [level, armies] : levels) {
+    std::ranges::stable_sort(armies, {}, [](auto* army) { return RowOf(army)->ArmyType; });
+  }
+  return levels;
+}
+
+int MailDetectPlayerDetail::HeightOf(const pb::ScoutReprotPlayerInfo& player) {
+  int height = kHead + HeroLines(player) * kHeroLine;
+  for (auto& [level, armies] : LevelsOf(player)) {
+    std::set<int> kinds;
+    for (auto* army : armies) kinds.insert(army->armyid());
+    height += ArmyItem::HeightOf(kinds.size()) + kGap;
+  }
+  return height;
+}
+
+void MailDetectPlayerDetail::SetData(const pb::ScoutReprotPlayerInfo& player) {
+  Get<Widget>()->SetHeight(HeightOf(player));
+  uiPlayerName->SetText(player.userprofile().name());
+  const pb::ArmyInfo& troops = player.armyinfo();
+  uiTroop->SetText(player.has_armyinfo() ? Concat(Language::GetLang("mail_pvp_total_num"), ": ",
+                                                  NumberUtils::GetNumberFormatComma(troops.totalnum()),
+                                                  troops.belike() ? "+" : "")
+                                         : "");
+  heroContainer->SetActive(player.heroinfos_size() > 0);
+  heroContainer->Get<Widget>()->SetHeight(HeroLines(player) * kHeroLine);
+  heroContainer->Clear();
+  for (const pb::HeroMsg& hero : player.heroinfos()) {
+    heroContainer->AddItem<WorldMapHeroItem>(false)->InitHero(hero);
+  }
+  heroContainer->Reposition();
+  armyContainer->Clear();
+  for (auto& [level, armies] : LevelsOf(player)) armyContainer->AddItem<ArmyItem>(false)->Init(level, armies);
+  armyContainer->Reposition();
+}

@@ -1,0 +1,165 @@
+#include "world/panels/troops/RallyGridItem.h"
+
+#include "core/flow/Login.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "player/UserState.h"
+#include "proto/Report.pb.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "world/WorldHooks.h"
+#include "world/marches/MarchClock.h"
+#include "world/marches/WorldMapMarch.h"
+#include "world/panels/troops/MailDetectPlayerDetail.h"
+
+REGISTER_COMPONENT(RallyRows)
+REGISTER_COMPONENT(RallyItem)
+REGISTER_COMPONENT(RallyGridItem)
+
+namespace {
+
+using March = pb::WorldMarchResp;
+using Point = pb::WorldPointMsg;
+
+constexpr int kRow = 130, kGap = 8;
+
+bool IsOfThroneWar(int pointType) {
+  return pointType == Point::THRONE || pointType == Point::DARKNESS;
+}
+
+}  // namespace
+
+// ---- rows
+
+RallyUIItem RallyUIItem::Member(std::shared_ptr<const pb::ScoutReprotPlayerInfo> player,
+                                const GridClickInfo& at) {
+  RallyUIItem row;
+  row.Height = kRow;
+  row.data = std::move(player);
+  row.gridInfo = at;
+  return row;
+}
+
+RallyUIItem RallyUIItem::Troops(std::shared_ptr<const pb::ScoutReprotPlayerInfo> player) {
+  RallyUIItem row;
+  row.isHead = false;
+  row.Height = MailDetectPlayerDetail::HeightOf(*player) + kGap;
+  row.data = std::move(player);
+  return row;
+}
+
+RallyUIItem RallyUIItem::Join(const GridClickInfo& at, int64_t marchId, int64_t uid) {
+  RallyUIItem row;
+  row.isAdd = true;
+  row.Height = kRow;
+  row.gridInfo = at;
+  row.marchId = marchId;
+  row.uId = uid;
+  return row;
+}
+
+void RallyRows::Show(std::vector<RallyUIItem> newRows) {
+  rows = std::move(newRows);
+  auto* grid = object->InChildren<UILoopGrid>(true);
+  if (std::exchange(isBound, true)) return grid->RefreshData();
+  grid->CreateScrollView<RallyGridItem>(&rows);
+}
+
+void RallyRows::Pull(int index) {
+  if (index < 0 || index >= std::ssize(rows) || !rows[index].data || !rows[index].isHead) return;
+  const auto next = rows.begin() + index + 1;
+  if (std::exchange(rows[index].isPull, !rows[index].isPull)) {
+    rows.erase(next);
+  } else {
+    rows.insert(next, RallyUIItem::Troops(rows[index].data));
+  }
+  object->InChildren<UILoopGrid>(true)->RefreshData();
+}
+
+// ---- a member
+
+void RallyItem::Init(const RallyUIItem& row) {
+  const pb::ScoutReprotPlayerInfo& player = *row.data;
+  march = std::shared_ptr<const March>(row.data, &player.march());
+  photo->Init(player.userprofile());
+  const bool isOnItsWay = march->marchstate() == March::MARCHING;
+  stationed->SetActive(!isOnItsWay);
+  bar->SetActive(isOnItsWay);
+  btnSpeedUp->SetActive(isOnItsWay && CanSpeedUp(row.gridInfo));
+  const int64_t soldiers =
+      player.armyinfo().totalnum() >= 1 ? player.armyinfo().totalnum() : march->totalarmy();
+  troopLabel->SetText(
+      Concat(Language::GetLang("alliance_center_des3"), NumberUtils::GetNumberFormatComma(soldiers)));
+  const bool leads = row.gridInfo.pointMsg && march->teamid() <= 0;
+  nameLabel->SetText(leads ? Text::Format(Language::GetLang("rally_item_leader_name"), march->ownername())
+                           : march->ownername());
+  arrow->SetLocalRotation({0, 0, row.isPull ? 180.0f : 0.0f});
+  OnFrame();
+}
+
+// A leader hurries those who join him.
+bool RallyItem::CanSpeedUp(const GridClickInfo& at) const {
+  const int64_t me = Login::instance().UserID();
+  if (march->owneruid() == me) return true;
+  const WorldMapMarch& marches = WorldMapMarch::instance();
+  auto holder = at.pointMsg ? marches.GetMarchResp(at.pointMsg->marchid()) : nullptr;
+  if (holder && holder->owneruid() == me) return true;
+  const auto& leader = marches.curLeader;
+  return leader && leader->marchid() == march->teamid() && leader->owneruid() == me;
+}
+
+void RallyItem::OnFrame() {
+  if (!march || !bar->object->IsActive()) return;
+  const MarchClock clock = MarchClock::Of(*march);
+  bar->SetValue(clock.progress);
+  timeLabel->SetText(TimeUtils::GetDDHHMMSS(clock.left));
+}
+
+void RallyItem::SpeedUp() {
+  UIManager::instance().OpenUI(UIConst::worldMapMarchingAcceleratePanel, {*march});
+}
+
+void RallyItem::Detail() {
+  UserGeneral::instance().GeneralOtherViewRequest(march->owneruid());
+}
+
+// ---- the cell
+
+void RallyGridItem::Show(const RallyUIItem& row) {
+  add->SetActive(row.isAdd);
+  member->SetActive(!row.isAdd && row.isHead);
+  details->SetActive(!row.isAdd && !row.isHead);
+  if (row.isAdd) return;
+  row.isHead ? member->Init(row) : details->SetData(*row.data);
+}
+
+void RallyGridItem::Pull() {
+  if (auto* rows = object->InParents<RallyRows>()) rows->Pull(m_index);
+}
+
+void RallyGridItem::Join() {
+  if (!IsIndexExit() || WorldMapMarch::instance().CheckMarchCount()) return;
+  const RallyUIItem row = m_datas.At<RallyUIItem>(m_index);
+  const int type = row.gridInfo.pointMsg ? row.gridInfo.pointMsg->pointtype() : Point::NONE;
+  auto join = [row, type] {
+    WorldMapMarch& marches = WorldMapMarch::instance();
+    if (row.marchId != 0) return marches.JoinRally(row.marchId, row.uId, row.gridInfo);
+    int order = March::ALLIANCE_BUILDING;
+    if (IsOfThroneWar(type)) {
+      const bool isBattle = WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle;
+      order = isBattle ? March::KING_REINFORCE : March::RALLY_KING_WAR_JOINER;
+      if (!isBattle) marches.curRallyType = 2;
+    }
+    UIManager::instance().OpenUI(UIConst::worldMapMarchPanel, {order, row.gridInfo});
+  };
+  // It ends the player's own shield.
+  const bool isAttack = type == Point::PLAYER_CITY || IsOfThroneWar(type);
+  const auto& leader = WorldMapMarch::instance().curLeader;
+  const bool isAgainstBoss = leader && leader->type() == March::ROOKIE_BOSS_PERSONAL_WAR;
+  if (!isAttack || isAgainstBoss || !UserState::instance().IsShield()) return join();
+  ConfirmPanel::OpenConfirmPanel(join, Language::GetLang("corfirm_1"), Language::GetLang("info_act_btn"),
+                                 Language::GetLang("button_confirm"));
+}

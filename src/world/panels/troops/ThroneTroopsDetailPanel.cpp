@@ -1,0 +1,141 @@
+#include "world/panels/troops/ThroneTroopsDetailPanel.h"
+
+#include <algorithm>
+
+#include "city/CityManager.h"
+#include "core/flow/Login.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
+#include "player/UserResource.h"
+#include "proto/Report.pb.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "world/WorldMap.h"
+
+REGISTER_COMPONENT(ThroneTroopsDetailPanel)
+
+namespace {
+
+using March = pb::WorldMarchResp;
+
+// The last number of a parameter: "1000000,100" costs 100 gold.
+int NumberOf(std::string_view parameter) {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
+  const std::vector<int> numbers = row ? NumberList(row->Value) : std::vector<int>();
+  return numbers.empty() ? 0 : numbers.back();
+}
+
+std::string SuperLength() {
+  return TimeUtils::FormatSecondsToHhmmss(NumberOf("SuperGarrisonTime"));
+}
+
+std::string Share(int64_t part, int64_t whole) {
+  return Concat(NumberUtils::GetNumberFormatComma(part), "/", NumberUtils::GetNumberFormatComma(whole));
+}
+
+}  // namespace
+
+void ThroneTroopsDetailPanel::OnShow(const Args& args) {
+  gridInfo = args[0].Or(GridClickInfo());
+  if (!gridInfo.pointMsg) return CloseSelf();
+  const pb::WorldPointMsg& point = *gridInfo.pointMsg;
+  const bool isThrone = point.pointtype() == pb::WorldPointMsg::THRONE;
+  isThrone ? icon->InitKingBattle() : icon->InitWorldBuildingIcon(gridInfo.x, gridInfo.y);
+  title->InitTitle("icon_title_vip",
+                   isThrone
+                       ? Language::GetLang("worldmap_throne_label")
+                       : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()),
+                   [this] { CloseSelf(); });
+  activeMoneyLabel->SetText(std::to_string(NumberOf("SuperGarrisonCost")));
+  OnRecvScoutRally({});
+  pb::Int64Req request;
+  request.set_param(point.marchid());
+  WorldMap::instance().SendScoutRally(
+      request, [panel = Ref<ThroneTroopsDetailPanel>(this), asked = point.marchid()](
+                   bool success, const GameBase::Packet& packet) {
+        if (!success || !panel || panel->gridInfo.pointMsg->marchid() != asked) return;
+        panel->OnRecvScoutRally(packet.Read<pb::ScoutReprot>());
+      });
+}
+
+void ThroneTroopsDetailPanel::OnRecvScoutRally(const pb::ScoutReprot& report) {
+  const pb::WorldPointMsg& point = *gridInfo.pointMsg;
+  int64_t members = 0, soldiers = 0, ledByLeader = 0;
+  bool isMember = false, isLeader = false;
+  std::vector<RallyUIItem> rows;
+  for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
+    if (!player.has_march()) continue;
+    const March& march = player.march();
+    const bool isThere = march.marchstate() == March::ENCAMPING, leads = march.teamid() == 0;
+    const bool isMe = player.userprofile().uid() == Login::instance().UserID();
+    isMember |= isMe;
+    isLeader |= isMe && isThere && leads;
+    members += isThere;
+    if (isThere) (leads ? ledByLeader : soldiers) += player.armyinfo().totalnum();
+    rows.push_back(RallyUIItem::Member(std::make_shared<const pb::ScoutReprotPlayerInfo>(player), gridInfo));
+  }
+  // The leader first, the others as they have come.
+  std::ranges::stable_sort(rows, {}, [&](const RallyUIItem& row) {
+    const March& march = row.data->march();
+    return std::pair(march.marchid() != point.marchid(), march.arrivaltime());
+  });
+  const int64_t room = point.rallymaxtroop() + 1;
+  if (!isMember && members < room && report.playerinfos_size() > 0)
+    rows.push_back(RallyUIItem::Join(gridInfo));
+  grid->Show(std::move(rows));
+  memberLabel->SetText(Share(members, room));
+  troopLabel->SetText(Share(soldiers + ledByLeader, point.rallymaxarmy() + ledByLeader));
+  activeBtn->SetUsable(isLeader);
+  UpdateTimeLabel();
+}
+
+void ThroneTroopsDetailPanel::UpdateTimeLabel() {
+  if (!gridInfo.pointMsg) return;
+  const pb::WorldPointMsg& point = *gridInfo.pointMsg;
+  const int now = TimeUtils::GetCurrentTimeSec(), left = point.superencamptime() - now;
+  bottom->SetActive(left <= 0);
+  superTimeLabel->SetActive(left > 0);
+  superTimeLabel->SetText(Text::Format(Language::GetLang("active_super_garrison_desc2"),
+                                       TimeUtils::GetDDHHMMSS(std::max(left, 0))));
+  const auto leader = WorldMapMarch::instance().GetMarchResp(point.marchid());
+  if (!leader) return;
+  constexpr int kFull = 8 * 3600;
+  const int64_t held = std::max<int64_t>(point.amount() + now - leader->arrivaltime(), 0);
+  bar->SetValue(static_cast<float>(held) / kFull);
+  timeLabel->SetText(TimeUtils::GetDDHHMMSS(static_cast<int>(std::min<int64_t>(held, 2147483647))));
+}
+
+// ---- the super garrison
+
+void ThroneTroopsDetailPanel::OnSuperEncampmentBtnClick() {
+  if (!CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER)) {
+    return UIManager::ShowLog(Language::GetLang("alliance_troops_detail_des1"));
+  }
+  const int gold = NumberOf("SuperGarrisonCost");
+  auto begin = [panel = Ref<ThroneTroopsDetailPanel>(this), gold, tile = gridInfo] {
+    UserResource::SpendGold(
+        [panel, tile] {
+          WorldMap::instance().SendSuperEncampment(tile.pointMsg->point().x(), tile.pointMsg->point().y());
+          if (panel) panel->CloseSelf();
+        },
+        gold);
+  };
+  constexpr int kGold = 1000000;
+  ConfirmPanel::OpenConfirmPanel(
+      begin, Language::GetLang("active_super_garrison"),
+      Text::Format(Language::GetLang("active_super_garrison_desc1"), gold, SuperLength()),
+      Language::GetLang("button_confirm"), gold, UserResource::GetResourceIconByType(kGold));
+}
+
+void ThroneTroopsDetailPanel::OnClickExplain() {
+  ConfirmPanel::OpenConfirmInfoPanel(Language::GetLang("rally_title"), Language::GetLang("rally_des"));
+}
+
+void ThroneTroopsDetailPanel::InfoFunc() {
+  ConfirmPanel::OpenConfirmPanel(nullptr, Language::GetLang("alliance_super_label"),
+                                 Text::Format(Language::GetLang("alliance_des_label"), SuperLength()));
+}

@@ -1,0 +1,44 @@
+// The garrison of the throne or of one of its towers: who guards it, how many fit in, and for how long it has
+// held. Its leader can pay for a super garrison.
+#pragma once
+
+#include "net/Packet.h"
+#include "player/widgets/WorldPointIcon.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+#include "world/marches/WorldMapMarch.h"
+#include "world/panels/troops/RallyGridItem.h"
+
+namespace pb {
+class ScoutReprot;
+}
+
+class ThroneTroopsDetailPanel : public BasePanel {
+  COMPONENT(ThroneTroopsDetailPanel, BasePanel, title, icon, memberLabel, troopLabel, timeLabel, bar,
+            superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid, OnSuperEncampmentBtnClick,
+            OnClickExplain, InfoFunc)
+ public:
+  void OnShow(const Args& args) override;  // the tile (GridClickInfo)
+
+ protected:
+  void SecUpdate() override { UpdateTimeLabel(); }
+
+ private:
+  void OnRecvScoutRally(const pb::ScoutReprot& report);
+  void UpdateTimeLabel();
+  void OnSuperEncampmentBtnClick();
+  void OnClickExplain();
+  void InfoFunc();
+
+  BaseTitle* title = nullptr;
+  WorldPointIcon* icon = nullptr;
+  Label *memberLabel = nullptr, *troopLabel = nullptr, *timeLabel = nullptr;
+  ProgressBar* bar = nullptr;
+  Label* superTimeLabel = nullptr;
+  SceneObject* bottom = nullptr;
+  Label* activeMoneyLabel = nullptr;
+  Button* activeBtn = nullptr;
+  RallyRows* grid = nullptr;
+
+  GridClickInfo gridInfo;
+};

@@ -1,0 +1,70 @@
+#include "world/panels/troops/WorldMapTroopsDetailsPanel.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "proto/Report.pb.h"
+#include "world/WorldMap.h"
+
+REGISTER_COMPONENT(WorldMapTroopsDetailsPanel)
+
+void WorldMapTroopsDetailsPanel::OnCreate() {
+  Listen(MsgDef::MSG_RALLY_MARCH_REQ, &WorldMapTroopsDetailsPanel::OnRallyMarch);
+  for (auto event : {MsgDef::MSG_SERVER_PUSH_MARCH, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH}) {
+    Listen(event, &WorldMapTroopsDetailsPanel::OnMarch);
+  }
+}
+
+void WorldMapTroopsDetailsPanel::OnShow(const Args& args) {
+  param = args[0].Or(MarchArmyDetailParam());
+  players->SetActive(false);
+  total->SetActive(false);
+  none->SetActive(false);
+  const bool isMarch = param.marchId != 0;
+  popup->InitPopup(Language::GetLang(isMarch ? "troops_detail_title2" : "troops_detail_title1"),
+                   [this] { CloseSelf(); });
+  isMarch ? WorldMap::instance().SendRallyMarchReq(param.marchId, 0)
+          : WorldMap::instance().SendScoutReinforce(param.userUid, param.inCity, ShowAnswer());
+}
+
+// It is still under way.
+void WorldMapTroopsDetailsPanel::OnRallyMarch(const Message& message) {
+  auto* march = message.data.As<pb::WorldMarchResp>();
+  if (!march || param.marchId == 0 || march->marchid() != param.marchId) return;
+  pb::Int64Req request;
+  request.set_param(param.marchId);
+  WorldMap::instance().SendScoutRally(request, ShowAnswer());
+}
+
+GameBase::ReplyCallback WorldMapTroopsDetailsPanel::ShowAnswer() {
+  return [panel = Ref<WorldMapTroopsDetailsPanel>(this), asked = param](bool success,
+                                                                        const GameBase::Packet& packet) {
+    const bool isWanted =
+        success && panel && panel->param.marchId == asked.marchId && panel->param.userUid == asked.userUid;
+    if (!isWanted) return;
+    const auto report = packet.Read<pb::ScoutReprot>();
+    std::vector<RallyUIItem> rows;
+    for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
+      if (!player.has_armyinfo() && player.heroinfos().empty() && !player.has_march()) continue;
+      rows.push_back(RallyUIItem::Troops(std::make_shared<const pb::ScoutReprotPlayerInfo>(player)));
+    }
+    panel->none->SetActive(rows.empty());
+    panel->total->SetActive(rows.size() > 1);
+    panel->total->SetText(Concat(Language::GetLang("mail_pvp_total_num"), " ",
+                                 NumberUtils::GetNumberFormatComma(report.alltotalnum()),
+                                 report.allbelike() ? "+" : ""));
+    panel->players->SetActive(true);
+    panel->players->Show(std::move(rows));
+  };
+}
+
+// What was told no longer holds once the troops have arrived or turned back.
+void WorldMapTroopsDetailsPanel::OnMarch(const Message& message) {
+  auto* march = message.data.As<pb::WorldMarchResp>();
+  if (!march || param.marchId == 0 || march->marchid() != param.marchId) return;
+  if (march->marchstate() >= pb::WorldMarchResp::ARRIVED &&
+      march->marchstate() <= pb::WorldMarchResp::ENCAMPING) {
+    CloseSelf();
+  }
+}

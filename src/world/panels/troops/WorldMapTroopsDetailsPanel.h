@@ -1,0 +1,26 @@
+// The troops of a march with all who have joined it, or those who help to defend a city.
+#pragma once
+
+#include "net/Packet.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+#include "world/panels/troops/RallyGridItem.h"
+
+class WorldMapTroopsDetailsPanel : public BasePanel {
+  COMPONENT(WorldMapTroopsDetailsPanel, BasePanel, popup, players, total, none)
+ public:
+  void OnShow(const Args& args) override;  // a MarchArmyDetailParam
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  GameBase::ReplyCallback ShowAnswer();
+  void OnRallyMarch(const Message& message);
+  void OnMarch(const Message& message);
+
+  BasePopup* popup = nullptr;
+  RallyRows* players = nullptr;
+  Label *total = nullptr, *none = nullptr;
+  MarchArmyDetailParam param;
+};

@@ -1,0 +1,84 @@
+// What stands in an army, a garrison or a city: its players with their soldiers and heroes.
+#include "data/tables/PlayerTables.h"
+#include "net/ProtoDef.h"
+#include "proto/Report.pb.h"
+#include "proto/db.pb.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/world/Guests.h"
+#include "standin/world/Marches.h"
+#include "standin/world/Travellers.h"
+
+namespace {
+
+using March = pb::WorldMarchResp;
+
+// Soldiers of the level that fits the lord's castle.
+void MakeUpSoldiers(const March& march, pb::ArmyInfo& troops) {
+  const int level = std::clamp(march.owner().buildlevel() / 3, 1, 10);
+  for (const pb::WorldMarchThumbnail& kind : march.thumbnail()) {
+    for (const auto& row : ServerTable<ConfArmy>().dict) {
+      if (row.ArmyType != kind.type() || row.Level != level) continue;
+      pb::ArmyMsg& soldiers = *troops.add_armymsgs();
+      soldiers.set_armyid(row.Id);
+      soldiers.set_armynum(kind.num());
+    }
+  }
+}
+
+void Add(Player& player, const March& march, pb::ScoutReprot& report) {
+  pb::ScoutReprotPlayerInfo& info = *report.add_playerinfos();
+  *info.mutable_userprofile() = march.owner();
+  *info.mutable_march() = march;
+  const bool isOwn = march.owneruid() == player.state.gameuid();
+  pb::ArmyInfo& troops = *info.mutable_armyinfo();
+  if (isOwn) {
+    *troops.mutable_armymsgs() = Marches::Soldiers(player, march);
+  } else {
+    MakeUpSoldiers(march, troops);
+  }
+  troops.set_totalnum(march.totalarmy());
+  report.set_alltotalnum(report.alltotalnum() + march.totalarmy());
+  for (int id : march.heroes()) {
+    pb::HeroMsg& hero = *info.add_heroinfos();
+    hero.set_heroid(id);
+    hero.set_level(march.owner().level());
+    hero.set_star(1);
+    for (const pb::UserHeroMsg& own : player.state.userherolist().userherolist()) {
+      if (!isOwn || own.heroid() != id) continue;
+      hero.set_level(own.level());
+      hero.set_star(own.herostar());
+    }
+  }
+}
+
+// Empty once the march is home.
+pb::ScoutReprot ReportMarch(Player& player, const pb::Int64Req& request) {
+  pb::ScoutReprot report;
+  if (const March* own = Marches::Find(player, request.param())) {
+    Add(player, *own, report);
+  } else if (auto other = Travellers::Find(player, request.param())) {
+    Add(player, *other, report);
+  }
+  return report;
+}
+
+pb::ScoutReprot ReportCity(Player& player, const pb::WorldScoutCityReq& request) {
+  pb::ScoutReprot report;
+  for (const March& march : player.state.marchs().marchs()) {
+    const bool helps = march.type() == March::ALLIANCE_REINFORCE && march.marchstate() == March::ENCAMPING &&
+                       march.targetpointinfo().owner().uid() == request.uid();
+    if (helps) Add(player, march, report);
+  }
+  if (request.uid() == player.state.gameuid()) {
+    for (const March& march : Guests::Of(player)) Add(player, march, report);
+  }
+  return report;
+}
+
+const Requests requests{
+    {ProtoDef::WORLD_SCOUT_RALLY, ReportMarch},
+    {ProtoDef::SCOUT_REINFORCE_CITY, ReportCity},
+};
+
+}  // namespace
