@@ -122,6 +122,19 @@ std::string March(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+// Features by their numbers, from the next login on.
+std::string Switch(Player& player, std::istringstream& words) {
+  int id = 0;
+  std::string state;
+  words >> id >> state;
+  auto& all = *player.state.mutable_switchlist()->mutable_switchlist();
+  auto known = std::ranges::find(all, id, [](auto& one) { return one.switchid(); });
+  pb::SwitchMsg& one = known == all.end() ? *all.Add() : *known;
+  one.set_switchid(id);
+  one.set_isopen(state == "on");
+  return "ok";
+}
+
 std::string Buffs(Player& player, std::istringstream&) {
   auto list = nlohmann::ordered_json::array();
   for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
@@ -138,7 +151,7 @@ std::string Buffs(Player& player, std::istringstream&) {
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
       {"add", Add},    {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
-      {"buff", Buffs}, {"march", March},       {"place", Place}};
+      {"buff", Buffs}, {"march", March},       {"place", Place},   {"switch", Switch}};
   std::istringstream words(command);
   std::string first;
   words >> first;

@@ -83,6 +83,7 @@ struct ItemUse {
   int64_t value;  // the effect's first number
   int64_t count;  // of the items used
   int chosen;     // by the player among a box's contents; 0: nothing
+  int hero = 0;   // for whom
 };
 class ItemEffects {
  public:

@@ -54,7 +54,11 @@ bool Fits(const Point& point, const pb::WorldSearchReq& request) {
     auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(point.monsterid());
     return row && row->Level == request.level();
   }
-  if (request.type() == kCamp) return point.pointtype() == Point::RALLY_BOSS;
+  if (request.type() == kCamp) {
+    if (point.pointtype() != Point::RALLY_BOSS) return false;
+    auto* row = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(point.monsterid());
+    return row && row->Level == request.level();
+  }
   if (point.pointtype() != Point::RESOURCE) return false;
   auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(point.resourceid());
   return row && row->Level == request.level() && row->Resource - kFood == request.type() - kFarm;

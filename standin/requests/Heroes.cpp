@@ -79,6 +79,77 @@ pb::UserHeroMsg Control(Player& player, const pb::BuildingReqMsg& request) {
   return hero;
 }
 
+// ---- levels and stars
+
+// So that no experience is lost at the highest level.
+pb::RewardMsg Teach(Player& player, const ItemUse& use) {
+  constexpr int HeroExp = 1000006;  // kept for no hero in particular
+  if (use.hero == 0) return player.Reward({{HeroExp, use.value}}, use.count);
+  const auto& levels = ServerTable<ConfHeroLevel>().dict;
+  pb::UserHeroMsg& hero = OwnHero(player, use.hero);
+  const int last =
+      std::min(ServerTable<ConfHero>().dict.at(hero.heroid()).MaxLevel, static_cast<int>(levels.size()));
+  hero.set_heroexp(hero.heroexp() + use.value * use.count);
+  while (hero.level() < last && hero.heroexp() >= levels.at(hero.level()).Exp) {
+    hero.set_heroexp(hero.heroexp() - levels.at(hero.level()).Exp);
+    hero.set_level(hero.level() + 1);
+  }
+  player.Push(ProtoDef::PUSH_USERHEROMSG, hero);
+  return {};
+}
+
+const ItemEffects effects{{1051006, Teach}};
+
+constexpr int Medals = 1000007;
+
+bool StarsGoByHero(const Player& player) {
+  constexpr int Switch = 28;
+  return std::ranges::any_of(player.state.switchlist().switchlist(),
+                             [](auto& one) { return one.switchid() == Switch && one.isopen(); });
+}
+
+// What each further star costs, from the second on.
+std::vector<Amounts> StarCosts(const Player& player, int heroId) {
+  std::vector<Amounts> costs;
+  if (StarsGoByHero(player)) {
+    for (const ConfHeroStarV2::Item& row : ServerTable<ConfHeroStarV2>().dict) {
+      if (row.HeroID == heroId && row.Star > 1) costs.push_back(ToAmounts(row.CostResource));
+    }
+    return costs;
+  }
+  auto& row = ServerTable<ConfHeroStar>().dict.at(ServerTable<ConfHero>().dict.at(heroId).StarCost);
+  for (int medals : {row.Star2, row.Star3, row.Star4, row.Star5}) costs.push_back({{Medals, medals}});
+  return costs;
+}
+
+pb::EmptyResp GiveStar(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserHeroMsg& hero = OwnHero(player, request.id());
+  const std::vector<Amounts> costs = StarCosts(player, hero.heroid());
+  const size_t next = static_cast<size_t>(hero.herostar()) - 1;
+  if (next >= costs.size()) throw Refusal("the hero has all stars");
+  player.Pay(costs[next]);
+  hero.set_herostar(hero.herostar() + 1);
+  player.Push(ProtoDef::PUSH_USERHEROMSG, hero);
+  return {};
+}
+
+// Stars and levels are paid back.
+pb::EmptyResp Reset(Player& player, const pb::BuildingReqMsg& request) {
+  pb::UserHeroMsg& hero = OwnHero(player, request.id());
+  if (hero.march()) throw Refusal("the hero is on a march");
+  const std::vector<Amounts> costs = StarCosts(player, hero.heroid());
+  for (int star = 1; star < hero.herostar(); ++star) player.Give(costs[static_cast<size_t>(star) - 1]);
+  int64_t exp = hero.heroexp();
+  for (int level = 1; level < hero.level(); ++level) exp += ServerTable<ConfHeroLevel>().dict.at(level).Exp;
+  constexpr int Book = 1041601, Each = 100;  // the smallest item of experience
+  player.Give(Book, exp / Each);
+  hero.set_herostar(1);
+  hero.set_level(1);
+  hero.set_heroexp(0);
+  player.Push(ProtoDef::PUSH_USERHEROMSG, hero);
+  return {};
+}
+
 // ---- the wall
 
 // The place for this hero's kind of troops.
@@ -130,10 +201,9 @@ void Begin(Player& player) {
 const Beginning beginning{"heroes", Begin};
 
 const Requests requests{
-    {ProtoDef::C2S_HERO_CONTROL, Control},
-    {ProtoDef::C2S_WALL_HEROCONTROL, GuardWall},
-    {ProtoDef::C2S_WALL_HERO_LEAVE, LeaveWall},
-    {ProtoDef::C2S_HEROSHARD_BUY, BuyShards},
+    {ProtoDef::C2S_HERO_CONTROL, Control},      {ProtoDef::C2S_WALL_HEROCONTROL, GuardWall},
+    {ProtoDef::C2S_WALL_HERO_LEAVE, LeaveWall}, {ProtoDef::C2S_HEROSHARD_BUY, BuyShards},
+    {ProtoDef::C2S_HEROSTAT_UPLEVEL, GiveStar}, {ProtoDef::c2s_hero_reset, Reset},
 };
 
 }  // namespace

@@ -57,8 +57,9 @@ ItemEffects::Function EffectOf(const ItemRule& item) {
   return effect;
 }
 
-pb::RewardMsg Apply(Player& player, const ItemRule& item, int64_t count, int chosen) {
-  return EffectOf(item)(player, {item.values.empty() ? 0 : item.values[0], count, chosen});
+pb::RewardMsg Apply(Player& player, const ItemRule& item, int64_t count, int chosen, int64_t hero) {
+  return EffectOf(item)(player,
+                        {item.values.empty() ? 0 : item.values[0], count, chosen, static_cast<int>(hero)});
 }
 
 int PositiveCount(const pb::ItemSpecMsg& item) {
@@ -73,7 +74,7 @@ pb::RewardMsg Use(Player& player, const pb::BuildingReqMsg& request) {
   Amounts cost{{item.id, 1}};
   if (item.key > 0) cost.emplace_back(item.key, 1);
   player.Pay(cost, count);
-  return Apply(player, item, count, request.itemid());
+  return Apply(player, item, count, request.itemid(), request.id());
 }
 
 pb::EmptyResp Compose(Player& player, const pb::Key2ValueInt32& request) {
@@ -89,10 +90,12 @@ pb::EmptyResp Compose(Player& player, const pb::Key2ValueInt32& request) {
 }
 
 pb::RewardMsg Buy(Player& player, const pb::BuildingReqMsg& request) {
-  const ItemRule& item = RuleOf(request.itemid());
-  if (request.isimmediately()) EffectOf(item);
-  player.PayItem(item.id, true);
-  return request.isimmediately() ? Apply(player, item, 1, 0) : player.Reward({{item.id, 1}});
+  auto* row = ServerTable<ConfShopQuick>().dict.TryGetValue(request.itemid());
+  if (!row) throw Refusal("no quick shop sells " + std::to_string(request.itemid()));
+  const ItemRule* item = request.isimmediately() ? &RuleOf(row->ItemId) : nullptr;
+  if (item) EffectOf(*item);
+  player.Pay(ToAmounts(row->Price));
+  return item ? Apply(player, *item, row->Num, 0, request.id()) : player.Reward({{row->ItemId, row->Num}});
 }
 
 pb::EmptyResp BuyMissing(Player& player, const pb::PurchaseFasterMsg& request) {
@@ -174,7 +177,6 @@ const ItemEffects effects{
     {1051003, GiveResource<1000003>},
     {1051004, GiveResource<1000004>},
     {1051005, GiveResource<1000005>},
-    {1051006, GiveResource<1000006>},
     {1051007, GiveResource<1000007>},
     {1051008, GiveResource<1000008>},
     {1051009, GiveResource<1000009>},

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/tables/Cells.h"
+#include "data/tables/EventWarTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
@@ -12,6 +14,7 @@
 #include "standin/requests/Missions.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Hunting.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Traces.h"
@@ -33,7 +36,8 @@ double PowerOf(Player& player, const March& march) {
       power += rule->power * static_cast<double>(army.armynum());
     }
   }
-  return power;
+  constexpr int kMostFriends = 10, kMinute = 60;
+  return power * (1 + std::min((march.rallyendtime() - march.rallystarttime()) / kMinute, kMostFriends));
 }
 
 // Whoever is four fifths as strong wins. The closer the fight, the more fall.
@@ -55,6 +59,7 @@ void Hunt(Player& player, March& march, const Point& target) {
       Traces::Leave(player, target, 1, 2 * kHour);
       Missions::Count(player, Missions::Hunt, row->Id);
       Missions::Count(player, Missions::HuntAny);
+      Hunting::BeatMonster(player, row->Level);
     }
   }
   Marches::TurnBack(player, march);
@@ -66,6 +71,61 @@ void BringTrophies(Player& player, const March& march) {
       row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
   if (reward) player.Give(*reward);
 }
+
+// ---- rallies
+
+double PowerOfTroop(int id) {
+  double power = 0;
+  auto* troop = ServerTable<ConfTroop>().dict.TryGetValue(id);
+  for (const std::vector<int>& army : NumberLists(troop ? troop->ArmyList : "")) {
+    const TroopRule* rule = TroopRules::Get().troops.Find(army.front());
+    if (rule) power += rule->power * army.back();
+  }
+  return power;
+}
+
+void StormCamp(Player& player, March& march, const Point& target) {
+  auto* bandit = ServerTable<ConfMapBandit>().dict.TryGetValue(march.rallybossid());
+  auto* camp = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(target.monsterid());
+  if (bandit && camp) {
+    const Fight fight(PowerOf(player, march), PowerOfTroop(bandit->Troop));
+    Marches::Lose(player, march, fight.lost, bandit->ReliveRatio, bandit->HospitalRatio);
+    if (fight.isWon) {
+      march.set_strokes(kFull);
+      Hunting::BeatCamp(player, camp->Level);
+    }
+  }
+  Marches::TurnBack(player, march);
+}
+
+void BringSpoils(Player& player, const March& march) {
+  auto* row = ServerTable<ConfMapBandit>().dict.TryGetValue(march.rallybossid());
+  const Amounts* reward =
+      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
+  if (reward) player.Give(*reward);
+}
+
+// It falls over several rallies. Whoever has hit it gets his share.
+void HitBoss(Player& player, March& march, const Point& target) {
+  constexpr double kLost = 0.05;
+  constexpr int kRelive = 9000, kHospital = 10000;
+  const auto damage = static_cast<int64_t>(PowerOf(player, march));
+  Marches::Lose(player, march, kLost, kRelive, kHospital);
+  march.set_strokes(kFull);
+  Traces::Leave(player, target, damage,
+                static_cast<int>(target.expandinfo().allianceboss().leavetime() - player.now));
+  Marches::TurnBack(player, march);
+}
+
+void BringShare(Player& player, const March& march) {
+  auto* row = ServerTable<ConfEventBossAlliance>().dict.TryGetValue(
+      march.targetpointinfo().expandinfo().allianceboss().itemid());
+  const Amounts* reward =
+      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
+  if (reward) player.Give(*reward);
+}
+
+// ---- cities
 
 // A city burns for a while after its defeat.
 void Raid(Player& player, March& march, const Point& target) {
@@ -237,9 +297,13 @@ constexpr Errand kErrands[] = {
     {March::ENCAMPMENT, Is<Point::NONE>, Camp, nullptr},
     {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
     {March::ALLIANCE_REINFORCE, Is<Point::PLAYER_CITY>, Camp, nullptr},
-    {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, BringGoodsBack, false, LoadGoods},
+    {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, BringGoodsBack, false, false, LoadGoods},
     {March::ALLIANCE_BUILDING, IsAllianceBuilding, Camp, nullptr},
     {March::NPC_VISIT, Is<Point::NPC_VISIT>, Visit, BringGift, false},
+    {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, BringLoot, true, true},
+    {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
+    {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
+    {March::BOSS_CALL_ALLIANCE_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
 };
 
 }  // namespace

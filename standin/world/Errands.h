@@ -16,6 +16,8 @@ struct Errand {
   // What the player has won, at home.
   void (*unload)(Player& player, const March& march);
   bool hasSoldiers = true;
+  // Waits at home for friends first. They come one a minute, each as strong as the player.
+  bool isRally = false;
   // What it takes along. Refuses what can't be sent.
   void (*load)(Player& player, const March& march, const pb::WorldMarchReq& order) = nullptr;
 

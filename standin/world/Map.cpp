@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "data/tables/Cells.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
@@ -77,12 +78,16 @@ const typename Table::Item* RowFor(float nearness, Chance& chance) {
   for (const auto& row : rows) highest = std::max(highest, row.Level);
   const int level =
       std::clamp(static_cast<int>(nearness * static_cast<float>(highest)) + chance.Below(5) - 1, 1, highest);
+  // Not every level has its own.
+  int nearest = highest;
+  for (const auto& row : rows) {
+    if (std::abs(row.Level - level) < std::abs(nearest - level)) nearest = row.Level;
+  }
   std::vector<const typename Table::Item*> fitting;
   for (const auto& row : rows) {
-    if (row.Level == level) fitting.push_back(&row);
+    if (row.Level == nearest) fitting.push_back(&row);
   }
-  return fitting.empty() ? &*rows.begin()
-                         : fitting[static_cast<size_t>(chance.Below(static_cast<int>(fitting.size())))];
+  return fitting[static_cast<size_t>(chance.Below(static_cast<int>(fitting.size())))];
 }
 
 Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
@@ -146,7 +151,10 @@ Point Field(int kingdom, int x, int y, float nearness, Chance& chance) {
 
 Point BanditCamp(int kingdom, int x, int y, float nearness, Chance& chance) {
   Point point = Make(Point::RALLY_BOSS, kingdom, x, y, 2);
-  if (auto* row = RowFor<ConfMapBanditGroup>(nearness, chance)) point.set_monsterid(row->Id);
+  auto* row = RowFor<ConfMapBanditGroup>(nearness, chance);
+  if (!row) return point;
+  point.set_monsterid(row->Id);
+  for (int bandit : NumberList(row->BanditList)) point.add_rallybossidlist(bandit);
   return point;
 }
 
@@ -160,7 +168,23 @@ Point Visitor(int kingdom, int x, int y, float, Chance& chance) {
   return point;
 }
 
-// Called by an alliance, and already wounded.
+// Called by a neighbour who has just begun.
+Point NewbieBoss(int kingdom, int x, int y, float nearness, Chance& chance) {
+  Point point = Make(Point::ROOKIE_BOSS, kingdom, x, y, 2);
+  *point.mutable_owner() = City(kingdom, x, y, nearness, chance).owner();
+  const auto& rows = ServerTable<ConfEventBossNewPlayer>().dict;
+  if (rows.empty()) return Make(Point::NONE, kingdom, x, y, 1);
+  pb::RookieBossPointInfo& boss = *point.mutable_expandinfo()->mutable_rookieboss();
+  boss.set_bossid(rows.begin()->BossId);
+  boss.set_callowneruid(point.owner().uid());
+  if (auto* strength = ServerTable<ConfTroopBoss>().dict.TryGetValue(boss.bossid())) {
+    boss.set_totalhp(static_cast<int>(strength->Hp));
+    boss.set_currenthp(static_cast<int>(strength->Hp * (30 + chance.Below(60)) / 100));
+  }
+  return point;
+}
+
+// Called by a player or an alliance, and already wounded.
 Point Boss(int kingdom, int x, int y, float nearness, Chance& chance) {
   Point point = City(kingdom, x, y, nearness, chance);
   point.clear_expandinfo();
@@ -175,12 +199,27 @@ Point Boss(int kingdom, int x, int y, float nearness, Chance& chance) {
   boss.set_bossid(row.BossId);
   boss.set_type(row.Type);
   boss.set_level(row.Level);
-
+  boss.set_callowneruid(point.owner().uid());
   if (auto* strength = ServerTable<ConfTroopBoss>().dict.TryGetValue(row.BossId)) {
     boss.set_totalhp(static_cast<int>(strength->Hp));
     boss.set_currenthp(static_cast<int>(strength->Hp * (30 + chance.Below(60)) / 100));
   }
   return point;
+}
+
+// Others come to the same place when their time is over.
+void SetTimes(Point& point, int64_t now) {
+  constexpr int kDay = 86400;
+  const int leaves = static_cast<int>(now / kDay + 2) * kDay;
+  if (point.pointtype() == Point::ALLIANCE_BOSS) {
+    point.mutable_expandinfo()->mutable_allianceboss()->set_leavetime(leaves);
+  } else if (point.pointtype() == Point::ROOKIE_BOSS) {
+    point.mutable_expandinfo()->mutable_rookieboss()->set_leavetime(leaves);
+  } else if (point.pointtype() == Point::RALLY_BOSS) {
+    auto* row = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(point.monsterid());
+    const int64_t stay = row ? std::max(row->RefreshTime, 1) : kDay;
+    point.set_expiretime(static_cast<int32_t>((now / stay + 1) * stay));
+  }
 }
 
 void AddThrone(std::vector<Point>& points, int kingdom, int gridX, int gridY) {
@@ -255,7 +294,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
       isHome ? std::max(std::abs(gridX * kGrid - kFirstHomeX), std::abs(gridY * kGrid - kFirstHomeY))
              : kTiles;
   // Whoever begins finds beasts that he can beat around his city.
-  const float strength = nearness * std::min(1.0f, static_cast<float>(distance + 10) / 160);
+  const float strength = nearness * std::min(1.0f, static_cast<float>(distance) / 160);
 
   constexpr int kPlaza = 20;  // around the throne
   if (std::max(std::abs(gridX * kGrid + kGrid / 2 - kMiddle), std::abs(gridY * kGrid + kGrid / 2 - kMiddle)) <
@@ -291,13 +330,10 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     add(Visitor, strength);
   } else if (rare == 8) {
     add(Boss, nearness * 0.7f);
+  } else if (rare == 9) {
+    add(NewbieBoss, nearness * 0.7f);
   }
-  for (Point& point : points) {
-    if (point.pointtype() != Point::ALLIANCE_BOSS) continue;
-    constexpr int kDay = 86400;
-    point.mutable_expandinfo()->mutable_allianceboss()->set_leavetime(
-        static_cast<int>(player.now / kDay + 2) * kDay);
-  }
+  for (Point& point : points) SetTimes(point, player.now);
   if (isHome) {
     const Point own = OwnCity(player);
     if (own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);

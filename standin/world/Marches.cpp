@@ -66,11 +66,12 @@ double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
   return isQuick ? speed * NumberOf("MapMonsterMarchParam") / 100 : speed;
 }
 
-// Beasts and visitors cost energy, which grows back.
-void PayEnergy(Player& player, const Point& target) {
+// Beasts, bandits and visitors cost energy, which grows back.
+void PayEnergy(Player& player, const Point& target, int bandit) {
   int cost = 0;
   if (auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid())) cost = row->EnergyCost;
   if (auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(target.monsterid())) cost = row->EnergyCost;
+  if (auto* row = ServerTable<ConfMapBandit>().dict.TryGetValue(bandit)) cost = row->EnergyCost;
   if (cost < 1) return;
   constexpr int kAction = 1;
   for (pb::EnergyMsg& energy : *player.state.mutable_energylist()->mutable_energylist()) {
@@ -118,6 +119,19 @@ void CheckSoldiers(const Player& player, const pb::WorldMarchReq& order, const E
   }
 }
 
+// The leader's troops wait at home. How long is one of four choices.
+void Assemble(March& march, const pb::WorldMarchReq& order, int64_t now) {
+  constexpr int kMinutes[] = {5, 10, 30, 60};
+  const int minutes = kMinutes[std::clamp(order.rallytime(), 0, 3)];
+  march.set_marchstate(March::RALLY_ASSEMBLED);
+  march.set_rallytype(order.rallytype());
+  march.set_rallybossid(order.rallybossid());
+  march.set_rallystarttime(static_cast<int32_t>(now));
+  march.set_rallyendtime(static_cast<int32_t>(now + minutes * 60));
+  march.set_gatherendtime(march.rallyendtime());
+  march.set_endtime(march.starttime());  // no way yet that could be shown
+}
+
 void Unload(Player& player, March& march) {
   const Errand* errand = Errand::Find(march.type());
   if (errand && errand->unload) errand->unload(player, march);
@@ -139,10 +153,15 @@ void Follow(Player& player) {
     March& march = marches[i];
     if (march.marchstate() == March::GATHERING && player.now >= march.gatherendtime()) {
       Errand::StopGathering(player, march);
-    } else if (player.now < march.endtime()) {
+    } else if (player.now < std::max(march.endtime(), march.rallyendtime())) {
       continue;
+    } else if (march.marchstate() == March::RALLY_ASSEMBLED) {
+      SetOut(march, March::MARCHING, march.startpoint(), march.targetpoint(), player.now, march.totaltime());
+      march.set_strokes(1);
+      Marches::Tell(player, march);
     } else if (march.marchstate() == March::MARCHING) {
       const Errand* errand = Errand::Find(march.type());
+      march.set_strokes(0);  // from now on: whether it has won something
       const Point target = TargetOf(player, march.targetpointinfo().point());
       errand && errand->fits(target) ? errand->arrive(player, march, target)
                                      : Marches::TurnBack(player, march);
@@ -208,7 +227,12 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   if (target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
   if (All(player).size() >= Buffs::More(player, 0, kMarchAmount)) throw Refusal("all marches are out");
   CheckSoldiers(player, order, *errand);
-  PayEnergy(player, target);
+  if (errand->isRally && Lands::Own(player) < 1) throw Refusal("a rally without an alliance");
+  const auto& bandits = target.rallybossidlist();
+  if (order.rallybossid() != 0 && std::ranges::count(bandits, order.rallybossid()) < 1) {
+    throw Refusal("that bandit isn't there");
+  }
+  PayEnergy(player, target, order.rallybossid());
 
   static thread_local int64_t last = 0;
   last = std::max(last + 1, player.now * 100);
@@ -236,6 +260,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
   SetOut(march, March::MARCHING, home, there, player.now, leg.Seconds(SpeedOf(player, order)));
+  if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;
   Tell(player, march);
 }

@@ -33,6 +33,11 @@ bool Mark(Player& player, Point& point) {
     case Point::NPC_VISIT:
       point.set_amount(point.amount() - taken->data().value());
       return point.amount() > 0;
+    case Point::ALLIANCE_BOSS: {
+      auto& boss = *point.mutable_expandinfo()->mutable_allianceboss();
+      boss.set_currenthp(static_cast<int32_t>(boss.currenthp() - taken->data().value()));
+      return boss.currenthp() > 0;
+    }
     case Point::PLAYER_CITY:
       point.set_firetime(static_cast<int32_t>(taken->time()));
       return true;

@@ -105,6 +105,26 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   EXPECT_TRUE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y())) << "it comes back";
 }
 
+TEST_F(MarchesTest, ARallyWaitsForFriendsBeforeItMarches) {
+  const Point camp = Find(Point::RALLY_BOSS);
+  pb::WorldMarchReq order = Order(camp, March::RALLY_BOSS, 1000);
+  order.set_rallybossid(camp.rallybossidlist(0));
+  EXPECT_THROW(Marches::Send(player, order), Refusal) << "without an alliance";
+  Lands::Join(player, Lands::Alliances().front().id);
+  Marches::Send(player, order);
+  March& march = *player.state.mutable_marchs()->mutable_marchs(0);
+  EXPECT_EQ(march.marchstate(), March::RALLY_ASSEMBLED);
+  Pass(player.now + 299);
+  EXPECT_EQ(march.marchstate(), March::RALLY_ASSEMBLED);
+  Pass(player.now + 1);
+  EXPECT_EQ(march.marchstate(), March::MARCHING);
+  Pass(march.endtime());
+  EXPECT_EQ(march.marchstate(), March::RETURNING);
+  EXPECT_EQ(march.strokes(), 1) << "alone they would have lost";
+  Pass(march.endtime());
+  EXPECT_TRUE(player.state.marchs().marchs().empty());
+}
+
 TEST_F(MarchesTest, AGathererStaysUntilHisBagsAreFullOrHeIsCalled) {
   const Point field = Find(Point::RESOURCE);
   for (bool isCalled : {false, true}) {

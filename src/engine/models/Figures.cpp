@@ -85,6 +85,20 @@ void Beast(Solids& s, Color coat, float size) {
 void Bear(Solids& s, int, std::string_view) {
   Beast(s, Color::Rgb(0x7B5236), 1.3f);
 }
+void Coyote(Solids& s, int, std::string_view) {
+  Beast(s, Color::Rgb(0xC9A063), 0.8f);
+}
+void Puma(Solids& s, int, std::string_view) {
+  Beast(s, Color::Rgb(0xC07F42), 1.1f);
+}
+void Snake(Solids& s, int, std::string_view) {
+  const Color skin = Color::Rgb(0x8D8A45), dark = Color::Rgb(0x5F5A2C);
+  s.Round({0, 0, 0.08f}, 0.42f, 0.16f, skin, 0.9f, 10)
+      .Round({0, 0.16f, 0.08f}, 0.3f, 0.15f, dark, 0.9f, 10)
+      .Round({0, 0.31f, 0.08f}, 0.12f, 0.4f, skin, 0.9f, 8)
+      .Block({0, 0.66f, -0.05f}, {0.26f, 0.17f, 0.42f}, dark, 0.85f)
+      .Block({0, 0.71f, -0.34f}, {0.04f, 0.02f, 0.2f}, Red);
+}
 void Wolf(Solids& s, int, std::string_view) {
   Beast(s, Color::Rgb(0x8C929C), 0.9f);
 }
@@ -93,7 +107,11 @@ void Bison(Solids& s, int, std::string_view) {
   s.Ball({0, 0.68f, -0.15f}, {0.3f, 0.26f, 0.34f}, Color::Rgb(0x7A5840), 6);
   for (float x : {-0.26f, 0.26f}) s.Cone({x, 0.78f, -0.6f}, 0.06f, 0.22f, Cream, 5);
 }
-void Boss(Solids& s, int grade, std::string_view) {
+// Beasts, and for numbers without one a giant of a man.
+void Boss(Solids& s, int grade, std::string_view name) {
+  constexpr Color kCoats[] = {Color::Rgb(0x7B5236), Color::Rgb(0xE6E2DA), Color::Rgb(0x6E7681)};
+  const int number = name.empty() ? 0 : name.back() - '0';
+  if (number >= 1 && number <= 3) return Beast(s, kCoats[number - 1], 2);
   s.Push({}, 0, 1.35f);
   Person(s, {Color::Rgb(0x7A2F3A), Coal, Coal, true, Coal});
   s.Back()
@@ -139,10 +157,11 @@ void Troop(Solids& s, int, std::string_view name) {
       s.Block({-0.3f, 0.24f, -0.1f}, {0.08f, 0.46f, 0.36f}, isHigh ? Gold : Timber, 0.85f);
   }
 }
+// By the last digit of the number, from 0.
 void Monster(Solids& s, int grade, std::string_view name) {
-  constexpr Models::Build kKinds[] = {Bison, Bandit, Wolf, Bandit, Bear};
-  int number = name.empty() ? 0 : name.back() - '0';
-  kKinds[(number % 5 + 5) % 5](s, grade, name);
+  constexpr Models::Build kKinds[] = {Rider, Coyote, Snake, Wolf, Puma, Bear, Bandit, Bandit, Bandit, Bandit};
+  const int number = name.empty() ? 0 : name.back() - '0';
+  kKinds[number >= 0 && number < 10 ? number : 3](s, grade, name);
 }
 
 constexpr Models::Kind F = Models::Kind::Figure;

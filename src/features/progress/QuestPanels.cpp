@@ -10,6 +10,7 @@
 #include "proto/AllianceMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/hud/MainPanel.h"
+#include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
 namespace {
 
@@ -18,26 +19,26 @@ using Target = QuestTargets::Target;
 
 // ---- the world map
 
-enum SerarchType : int { None, Monster, FOOD, WOOD, STONE, ORE, BARBARIAN };
+using enum WorldMapMonsterSearchPanel::SerarchType;
 
 void BackToOwnCity() {
   if (MainPanel::Instance) MainPanel::Instance->BtnBackCityClick();
 }
 
-void Search(Trip trip, SerarchType type, int level) {
+void Search(Trip trip, int type, int level) {
   if (!trip.ReachWorld()) return;
   BackToOwnCity();
   if (!UIManager::HasPanel(UIConst::worldMapMonsterSearchPanel)) return;
   UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel, {type, level});
 }
 
-Target SearchFor(SerarchType type, int level = 0) {
+Target SearchFor(int type, int level = 0) {
   return [=](Trip trip) { Search(trip, type, level); };
 }
 
 void SearchResource(Trip trip) {
   const int type = trip.parm1 - UserResource::FOOD;
-  Search(trip, type >= 0 && type < 4 ? static_cast<SerarchType>(FOOD + type) : None, 0);
+  Search(trip, type >= 0 && type < 4 ? FOOD + type : int{None}, 0);
 }
 
 void SearchMonster(Trip trip) {

@@ -13,5 +13,6 @@ void GeneralImage::Init(int id, int order) {
   UiUtils::Clear(PrefabNode);
   resPrefab = name;
   SceneObject* figure = Models::Create(name, PrefabNode);
+  figure->SetLayer(object->Layer(), true);
   if (auto* renderer = figure->InChildren<MeshRenderer>(true)) renderer->SetSortingOrder(order);
 }

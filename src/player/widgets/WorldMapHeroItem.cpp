@@ -33,6 +33,8 @@ void WorldMapHeroItem::ShowHero(int id, int stars, int level) {
   starTable->Clear();
   for (int star = 0; star < stars; ++star) starTable->AddItem<Widget>(false);
   starTable->Reposition();
+  label_heroLevel->SetColor({1, 1, 1, 1});
+  sprite_heroIcon->SetGrey(false);
   label_heroLevel->SetText(level >= 1 ? Concat(Language::GetLang("common_lv"), level) : "");
   auto* hero = ConfigLoader::Get<ConfHero>().dict.TryGetValue(id);
   sprite_heroIcon->SetSprite(std::string(hero ? hero->Icon : ""));
@@ -45,6 +47,12 @@ void WorldMapHeroItem::ShowHero(int id, int stars, int level) {
   if (sprite_heroQuality) sprite_heroQuality->SetSprite("heroic_cl");
   std::string_view back = Looks::HeroLevelBack(hero->Quality);
   if (sprite_heroQualityLeveBack && !back.empty()) sprite_heroQualityLeveBack->SetSprite(std::string(back));
+}
+
+void WorldMapHeroItem::ShowShards(const std::string& shards, bool isEnough) {
+  label_heroLevel->SetText(shards);
+  label_heroLevel->SetColor(isEnough ? Theme::kGood : Color{1, 1, 1, 1});
+  sprite_heroIcon->SetGrey(true);
 }
 
 void WorldMapHeroItem::InitAdd(bool isAdd) {

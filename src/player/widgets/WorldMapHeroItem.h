@@ -22,6 +22,8 @@ class WorldMapHeroItem : public Component {
   void Init(const UserHeroMsg* heroData, bool displayFormation = false);
   void InitHero(const pb::HeroMsg& heroData);
   void InitAdd(bool isAdd);
+  // In the place of his level: how many of the shards that summon him there are.
+  void ShowShards(const std::string& shards, bool isEnough);
   void Sel(bool isseled) { seled->SetActive(isseled); }
   int HeroId() const { return heroId; }  // 0 while the place is empty
   bool IsOptional(std::string_view) const override { return true; }

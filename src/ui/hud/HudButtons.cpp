@@ -6,6 +6,7 @@
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
+#include "ui/hud/MainPanel.h"
 
 REGISTER_COMPONENT(HudButtonItem)
 REGISTER_COMPONENT(HudButtons)
@@ -25,7 +26,8 @@ void HudButtonItem::ShowTexts() {
 }
 
 void HudButtonItem::Refresh() {
-  const bool isShown = !button->isShown || button->isShown();
+  const bool isHere = button->place != HudPlace::Map || object->InParents<MainPanel>()->InWorldMap(),
+             isShown = isHere && (!button->isShown || button->isShown());
   if (button->place != HudPlace::Header) object->SetActive(isShown);
   if (!isShown) return;
   const int64_t count = button->badge ? button->badge() : 0;

@@ -13,6 +13,7 @@
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
 #include "player/rewards/ResFly.h"
+#include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/MapLinks.h"
 #include "ui/UIManager.h"
@@ -37,6 +38,7 @@ void MainPanel::OnCreate() {
   Listen(MsgDef::MSG_ROLE_CHANGE, &MainPanel::OnRoleChanged);
   Listen(MsgDef::MSG_CITY_MOVE_GET_POINT, &MainPanel::OnCityMovePoint);
   Listen(MsgDef::MSG_CITY_MOVE, &MainPanel::OnCityMoved);
+  Listen(MsgDef::MSG_RESOURCE_LEVEL, &MainPanel::OnResourceLevel);
   Listen(MsgDef::MSG_LANGUAGE_CHANGE, &MainPanel::OnLanguage);
   Utils::focusWorldPoint = [](int x, int y, std::optional<int> kingdom) {
     if (Instance) Instance->FocusWorldPoint(x, y, kingdom.value_or(0), false, true);
@@ -196,6 +198,15 @@ void MainPanel::BtnBackCityClick() {
   UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
   UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
   if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCityByAnim();
+}
+
+// The search for monsters and fields waits for it. The ranger's own panel opens that by itself.
+void MainPanel::OnResourceLevel(const Message& message) {
+  auto* level = message.data.As<pb::Int32Resp>();
+  if (!level) return;
+  curResourceLevel = level->param();
+  if (UIManager::instance().Opening(UIConst::RangerOriginPanel)) return;
+  UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel);
 }
 
 // ---- moving the city

@@ -56,7 +56,7 @@ class MainPanel : public BasePanel {
   int curItemId = -1;
   // The place that the server proposes for it.
   std::shared_ptr<const pb::PointMsg> cityMovePointMsg;
-  int curResourceLevel = 0;
+  int curResourceLevel = 0;  // of the fields that are searched for
 
   void OnShow(const Args& args) override;
   std::vector<const ClassInfo*> Companions() const override {
@@ -81,6 +81,7 @@ class MainPanel : public BasePanel {
   void ChooseFlyTarget();
   void OnCityMovePoint(const Message& message);
   void OnCityMoved(const Message&);
+  void OnResourceLevel(const Message& message);
 
   void BtnWorldClick();
   void BtnCityClick();

@@ -83,7 +83,7 @@ void Eagle(SignBrush& b) {
 }
 
 const ThemeIcons::Sign kBeasts[] = {
-    {"horse", " horse cavalry rider race gallop march ",
+    {"horse", " horse cavalry rider race gallop march qibing ",
      [](SignBrush& b) {
        b.Piece(HorseHead(), b.Material({0xc88a58, 0x6e3e22}));
        b.Piece(Curve({{-5, 17}, {-13, 9}, {-18, -4}, {-19, -18}, {-13, -18}, {-12, -5}, {-6, 8}}), kCoal);

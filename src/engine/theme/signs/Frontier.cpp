@@ -184,7 +184,7 @@ const ThemeIcons::Sign kTools[] = {
        b.Paint(Area({{0, 7}, {7, -16}, {-7, -16}}), 0x3a2418);
        b.Piece(Area({{0, 9}, {-7, -16}, {-12, -16}}), kPale);
      }},
-    {"wheel", " wheel gunner siege ", Wheel},
+    {"wheel", " wheel gunner siege qiangbing ", Wheel},
     {"wagon", " wagon wagons move settle frontier trade caravan ", Wagon},
     {"train", " locomotive railway railroad ",
      [](SignBrush& b) {

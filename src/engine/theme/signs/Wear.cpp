@@ -89,7 +89,7 @@ const ThemeIcons::Sign kWear[] = {
        b.Piece(Hat().Scaled(0.68f).Moved({0, 11.5f}), cloth);
      }},
     {"revolver", " revolver gun pistol weapon shoot duel ", DrawRevolver},
-    {"rifle", " rifle scope bayonet ", DrawRifle},
+    {"rifle", " rifle scope bayonet changqiang ", DrawRifle},
     {"sword", " sword sabre attack battle fight war troop general ",
      [](SignBrush& b) {
        for (float side : {40.0f, -40.0f}) {
@@ -104,7 +104,7 @@ const ThemeIcons::Sign kWear[] = {
        b.Piece(Box(-1.8f, -19, 3.6f, 10) | Box(-7, -11, 14, 4, 2) | Dot(0, -18, 2.6f), kGold);
        b.Piece(Area({{-3.2f, -7}, {3.2f, -7}, {3.2f, 15}, {0, 20}, {-3.2f, 15}}), kSteel);
      }},
-    {"shield", " shield defense protect def guard ",
+    {"shield", " shield defense protect def guard baotu ",
      [](SignBrush& b) {
        b.Piece(Shield(), kGold);
        b.Piece(Shield().Grown(-3.5f), b.Material(kBlue));

@@ -43,7 +43,8 @@ MarchItems::Order MoveCityPanel::OrderTo(int moveType) const {
 }
 
 void MoveCityPanel::OnUseGoldOrItemBtnClick() {
-  if (ghost) MarchItems::Use(BuffDef::TELEPORT_CITY, OrderTo(BuffDef::TELEPORT_CITY));
+  const ConfItem::Item* item = MarchItems::ItemThatDoes(BuffDef::TELEPORT_CITY);
+  if (ghost && item) MarchItems::UseItem(*item, OrderTo(BuffDef::TELEPORT_CITY));
   Leave();
 }
 

@@ -1,0 +1,46 @@
+// A hero's stars: the page that raises them where stars go by hero, the stars as a row, and the window that
+// shows what a new level has brought.
+#pragma once
+
+#include "engine/widgets/Button.h"
+#include "features/hero/UserHeroMsg.h"
+#include "player/widgets/SelectHeroAttItem.h"
+#include "player/widgets/WorldMapHeroItem.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BasePopup.h"
+
+struct HeroStars {
+  static void Show(UITable_SLG& table, int lit, int all);
+  // Asks first. The hero's stars and levels are paid back.
+  static void Reset(int heroId);
+};
+
+class HeroPanelPanel3 : public Component {
+  COMPONENT(HeroPanelPanel3, Component, Star, Costs, Skill, maxTip, BtnReset, BtnUpgrade, BtnResetClick,
+            BtnUpgradeClick)
+ public:
+  void Init(const HeroRecord& newHero);
+
+ private:
+  void BtnResetClick() { HeroStars::Reset(hero->heroId); }
+  void BtnUpgradeClick();
+
+  UITable_SLG *Star = nullptr, *Costs = nullptr, *Skill = nullptr;
+  SceneObject* maxTip = nullptr;
+  Button *BtnReset = nullptr, *BtnUpgrade = nullptr;
+  HeroRecord hero;
+};
+
+class HeroUpdateSuccessPanel : public BaseUI {
+  COMPONENT(HeroUpdateSuccessPanel, BaseUI, popup, heroItem, levelcur, levelnext, powercur, powernext, capcur,
+            capnext)
+ public:
+  void OnShow(const Args& args) override;  // the hero, his level before and now, his stars
+
+ private:
+  BasePopup* popup = nullptr;
+  WorldMapHeroItem* heroItem = nullptr;
+  Label *levelcur = nullptr, *levelnext = nullptr, *powercur = nullptr, *powernext = nullptr,
+        *capcur = nullptr, *capnext = nullptr;
+};

@@ -1,0 +1,213 @@
+#include "features/shop/QuickShopPanel.h"
+
+#include <algorithm>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "features/hero/UserHero.h"
+#include "player/UserEnergy.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(QuickShop)
+REGISTER_COMPONENT(QuickShopPanel)
+
+using Subject = QuickShop::Subject;
+using Need = QuickShop::Need;
+
+struct QuickShopKind {
+  const UIDataInfo* panel;
+  Subject (*of)(const Args& args);
+  std::string (*title)(const Subject& subject);
+  std::string (*icon)(const Subject& subject);
+  Need (*need)(const Subject& subject);
+};
+
+namespace {
+
+template<class Table>
+auto* RowOf(int id) {
+  return ConfigLoader::Get<Table>().dict.TryGetValue(id);
+}
+
+std::string Of(int64_t have, int64_t want) {
+  return Concat(NumberUtils::GetNumberFormatComma(have), "/", NumberUtils::GetNumberFormatComma(want));
+}
+
+// ---- the lord's experience and energy
+
+Subject General(const Args& args) {
+  return {.shopType = static_cast<int>(args[0].ToInt())};
+}
+bool IsExp(const Subject& subject) {
+  return subject.shopType == QuickShop::PLAYEREXP;
+}
+std::string GeneralTitle(const Subject& subject) {
+  return Language::GetLang(IsExp(subject) ? "player_quick_shop_exp" : "player_quick_shop_energy");
+}
+std::string GeneralIcon(const Subject& subject) {
+  return IsExp(subject) ? "icon_lord_exp" : "icon_energy";
+}
+Need GeneralNeed(const Subject& subject) {
+  if (!IsExp(subject)) {
+    const UserEnergy& energy = UserEnergy::instance();
+    const int64_t have = energy.CurPveEnergy(), want = energy.GetMaxEnergy(UserEnergy::PVE);
+    return {have, want, Of(have, want)};
+  }
+  const UserGeneral& lord = UserGeneral::instance();
+  return {lord.GetExpCur(), lord.GetExpMax(), lord.GetExpSliderText(), !lord.CanUpGeneralLevel()};
+}
+
+// ---- a hero's experience and star medals
+
+Subject Hero(const Args& args) {
+  const int resource = static_cast<int>(args[0].ToInt());
+  return {.shopType = resource % 10, .id = resource, .hero = args[1].Or(HeroRecord())};
+}
+std::string HeroTitle(const Subject& subject) {
+  return Language::GetLang(subject.shopType == QuickShop::HEROEXP ? "hero_quick_shop_exp"
+                                                                       : "hero_quick_shop_star");
+}
+std::string ResourceIcon(const Subject& subject) {
+  return UserResource::GetResourceIconByType(subject.id);
+}
+Need HeroNeed(const Subject& subject) {
+  const UserHeroMsg& hero = *subject.hero;
+  if (subject.shopType == QuickShop::HEROEXP) {
+    auto* level = RowOf<ConfHeroLevel>(hero.level);
+    const int64_t want = level ? level->Exp : 0;
+    return {hero.heroExp, want, Of(std::min(hero.heroExp, want), want), hero.level >= hero.MaxLevel()};
+  }
+  const ConfHero::Item* row = hero.ConfigData();
+  auto* stars = row ? RowOf<ConfHeroStar>(row->StarCost) : nullptr;
+  const std::array<int, 4> costs =
+      stars ? std::array{stars->Star2, stars->Star3, stars->Star4, stars->Star5} : std::array<int, 4>{};
+  const bool isMet = hero.heroStar > std::ssize(costs);
+  const int64_t want = hero.heroStar >= 1 && !isMet ? costs[hero.heroStar - 1] : 0;
+  return {hero.starProgress, want, Of(std::min<int64_t>(hero.starProgress, want), want), isMet};
+}
+
+// ---- shards, items and resources
+
+Subject Shard(const Args& args) {
+  auto* const* row = args[0].As<const ConfHeroShard::Item*>();
+  if (!row || !*row) return {};
+  return {.shopType = (*row)->ShopQuick,
+          .id = (*row)->Id,
+          .count = args[1].ToInt(1),
+          .hero = UserHero::instance().GetData((*row)->HeroId)};
+}
+std::string ShardTitle(const Subject& subject) {
+  return UserResource::GetCommonItemName(subject.id);
+}
+std::string ShardIcon(const Subject& subject) {
+  auto* row = RowOf<ConfHeroShard>(subject.id);
+  return std::string(row ? row->Icon : "");
+}
+Need ShardNeed(const Subject& subject) {
+  const int64_t have = subject.hero ? subject.hero->debris : 0;
+  return {have, subject.count, Of(have, subject.count), have >= subject.count};
+}
+
+Subject Item(const Args& args) {
+  auto* const* row = args[0].As<const ConfItem::Item*>();
+  if (!row || !*row) return {};
+  return {.shopType = (*row)->ShopQuick, .id = (*row)->Id, .count = args[1].ToInt(1)};
+}
+std::string ItemIcon(const Subject& subject) {
+  auto* row = RowOf<ConfItem>(subject.id);
+  return std::string(row ? row->Icon : "");
+}
+Need ItemNeed(const Subject& subject) {
+  const int64_t have = UserResource::instance().GetItemAmout(subject.id);
+  return {have, subject.count, Of(have, subject.count), have >= subject.count};
+}
+
+Subject Resource(const Args& args) {
+  const int id = static_cast<int>(args[0].ToInt());
+  auto* row = RowOf<ConfProperty>(id);
+  return {.shopType = row ? row->ShopQuick : 0, .id = id, .count = args[1].ToInt(0)};
+}
+Need ResourceNeed(const Subject& subject) {
+  const int64_t have = UserResource::instance().GetResourceByType(subject.id);
+  if (subject.count < 1) return {have, have, NumberUtils::GetNumberFormatComma(have)};
+  return {have, subject.count, Of(have, subject.count), have >= subject.count};
+}
+
+const QuickShopKind kKinds[] = {
+    {&UIConst::generalQuickShopPanel, General, GeneralTitle, GeneralIcon, GeneralNeed},
+    {&UIConst::heroQuickShopPanel, Hero, HeroTitle, ResourceIcon, HeroNeed},
+    {&UIConst::heroShardShopPanel, Shard, ShardTitle, ShardIcon, ShardNeed},
+    {&UIConst::itemQuickShopPanel, Item, ShardTitle, ItemIcon, ItemNeed},
+    {&UIConst::resourceShopPanel, Resource, ShardTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::resourceOtherShopPanel, Resource, ShardTitle, ResourceIcon, ResourceNeed},
+};
+
+}  // namespace
+
+void QuickShopPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERHERO_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
+             MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ENERGY_UPDATE},
+            &QuickShopPanel::Refresh);
+}
+
+void QuickShop::OnCreate() {
+  loopGrid_shop->CreateScrollView<MainCityEffectItem>(&shopItems);
+}
+
+void QuickShop::Open(BasePanel& panel, const Args& args) {
+  window = &panel;
+  panel.SetNeedGold(true);
+  auto found = std::ranges::find(kKinds, panel.info, &QuickShopKind::panel);
+  if (found == std::end(kKinds)) return panel.CloseSelf();
+  kind = found;
+  subject = kind->of(args);
+  const bool isForHero = kind->need == HeroNeed;
+  if (isForHero && !subject.hero) return panel.CloseSelf();
+  basePopup->InitPopup(kind->title(subject), [&panel] { panel.CloseSelf(); });
+  sprite_curRes->SetSprite(kind->icon(subject));
+
+  shopItems.clear();
+  constexpr int kUseOnly = 0;
+  for (const ConfShopQuick::Item& row : ConfigLoader::Get<ConfShopQuick>().dict) {
+    const bool isListed = row.UseType != kUseOnly || MainCityEffectItem::Owned(row) > 0;
+    if (row.Type == subject.shopType && isListed) shopItems.push_back(&row);
+  }
+  need = {};
+  Refresh();
+  loopGrid_shop->ResetToBegin();
+}
+
+void QuickShop::Refresh() {
+  if (!kind) return;
+  const bool isFirst = need.text.empty();
+  need = kind->need(subject);
+  if (need.isMet && !isFirst) return window->CloseSelf();
+  label_resProcess->SetText(need.text);
+  slider_curRes->SetValue(
+      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
+  const bool isForHero = kind->need == HeroNeed;
+  label_level->SetActive(isForHero);
+  if (isForHero) {
+    const bool isExp = subject.shopType == HEROEXP;
+    label_level->SetText(isExp ? Concat(Language::GetLang("common_lv"), subject.hero->level)
+                               : std::to_string(subject.hero->heroStar));
+  }
+  // Use-only goods go with the last of them.
+  std::erase_if(shopItems,
+                [](auto* row) { return row->UseType == 0 && MainCityEffectItem::Owned(*row) < 1; });
+  Sort();
+  label_noItems->SetActive(shopItems.empty());
+  loopGrid_shop->RefreshData();
+}
+
+// What the player has comes first.
+void QuickShop::Sort() {
+  std::ranges::stable_sort(shopItems, {}, [](const ConfShopQuick::Item* row) {
+    return std::pair(MainCityEffectItem::Owned(*row) < 1, row->Order);
+  });
+}

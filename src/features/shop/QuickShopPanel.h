@@ -1,0 +1,71 @@
+// A small shop for what the player lacks just now: experience, energy, medals, shards, an item or a resource.
+// It shows how far he is, and most of them close by themselves once he has enough.
+//
+// Every quick shop is this class with a layout of its own name. What they differ in is the table in the
+// source file.
+#pragma once
+
+#include "data/tables/ItemTables.h"
+#include "engine/widgets/ProgressBar.h"
+#include "features/hero/UserHeroMsg.h"
+#include "features/shop/MainCityEffectItem.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/BasePopup.h"
+
+class QuickShop : public Component {
+  COMPONENT(QuickShop, Component, basePopup, sprite_curRes, label_level, slider_curRes, label_resProcess,
+            loopGrid_shop, label_noItems)
+ public:
+  // The kinds of shops that no other table names.
+  enum ShopType { PLAYEREXP = 5, HEROEXP = 6, HEROSTATEXP = 7, VIPPOINT = 10, PLAYERENERGY = 39 };
+  struct Need {
+    int64_t have = 0, want = 1;
+    std::string text;
+    bool isMet = false;
+  };
+  struct Subject {
+    int shopType = 0;
+    int id = 0;         // a resource, item or shard
+    int64_t count = 1;  // that is needed
+    HeroRecord hero = {};
+  };
+
+  void Open(BasePanel& panel, const Args& args);
+  void Refresh();
+  const Subject& About() const { return subject; }
+  int64_t Missing() const { return need.want - need.have; }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void Sort();
+
+  Ref<BasePanel> window;
+  BasePopup* basePopup = nullptr;
+  Image* sprite_curRes = nullptr;
+  Label* label_level = nullptr;
+  ProgressBar* slider_curRes = nullptr;
+  Label* label_resProcess = nullptr;
+  UILoopGrid* loopGrid_shop = nullptr;
+  SceneObject* label_noItems = nullptr;
+
+  const struct QuickShopKind* kind = nullptr;
+  Subject subject;
+  Need need;
+  std::vector<const ConfShopQuick::Item*> shopItems;
+};
+
+class QuickShopPanel : public BasePanel {
+  COMPONENT(QuickShopPanel, BasePanel, shop)
+ public:
+  void OnShow(const Args& args) override { shop->Open(*this, args); }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void Refresh() { shop->Refresh(); }
+  QuickShop* shop = nullptr;
+};

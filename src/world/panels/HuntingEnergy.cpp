@@ -1,0 +1,32 @@
+#include "world/panels/HuntingEnergy.h"
+
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "player/UserEnergy.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+void HuntingEnergy::Show(Label& label, float cost) {
+  label.SetText(Text::Number(cost));
+  label.SetColor(HasEnough(cost) ? Theme::kText : Theme::kWarning);
+}
+
+bool HuntingEnergy::HasEnough(float cost) {
+  return cost <= static_cast<float>(UserEnergy::instance().CurPveEnergy());
+}
+
+bool HuntingEnergy::IsShort(float cost, std::function<void()> onLeave) {
+  if (HasEnough(cost)) return false;
+  if (!UIManager::HasPanel(UIConst::generalQuickShopPanel)) {
+    UIManager::ShowLog(Language::GetLang("item_key_notenough"));
+    return true;
+  }
+  auto shop = [onLeave = std::move(onLeave)] {
+    constexpr int kEnergy = 39;
+    UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {kEnergy});
+    if (onLeave) onLeave();
+  };
+  ConfirmPanel::OpenConfirmPanel(shop, Language::GetLang("corfirm_1"), Language::GetLang("monster_des2"),
+                                 Language::GetLang("monster_goto_shop_btn"));
+  return true;
+}

@@ -1,0 +1,142 @@
+#include "world/panels/monsters/BossPointPanel.h"
+
+#include <algorithm>
+
+#include "city/CityManager.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/EventWarTables.h"
+#include "data/tables/WorldTables.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/ModelSprites.h"
+#include "ui/UIManager.h"
+#include "world/marches/WorldMapMarch.h"
+
+REGISTER_COMPONENT(BossPointPanel)
+REGISTER_COMPONENT(WorldMapBossPanel)
+REGISTER_COMPONENT(WorldMapNewbieBossPanel)
+
+namespace {
+
+constexpr int kPersonal = 1;  // the others belong to alliances
+
+int64_t FullHpOf(int bossId) {
+  auto* row = ConfigLoader::Get<ConfTroopBoss>().dict.TryGetValue(bossId);
+  return row ? row->Hp : 0;
+}
+
+std::vector<RewardVO> RewardsOf(int reward) {
+  const bool isKnown = ConfigLoader::Get<ConfReward>().dict.TryGetValue(reward);
+  return isKnown ? UserReward::GetRewardListFromReward(reward) : std::vector<RewardVO>();
+}
+
+const ConfEventBossAlliance::Item* RowOf(int bossId) {
+  const auto& rows = ConfigLoader::Get<ConfEventBossAlliance>().dict;
+  auto found = std::find_if(rows.begin(), rows.end(), [=](auto& row) { return row.BossId == bossId; });
+  return found == rows.end() ? nullptr : &*found;
+}
+
+const pb::AllianceBossInfo& InfoOf(const pb::WorldPointMsg& point) {
+  return point.expandinfo().allianceboss();
+}
+
+}  // namespace
+
+void BossPointPanel::OnShow(const Args& args) {
+  gridInfo = args[0].Or(GridClickInfo());
+  if (!gridInfo.pointMsg) return CloseSelf();
+  const Boss boss = Find(*gridInfo.pointMsg);
+  popup->InitPopup(Language::GetLang("common.boss"), [this] { CloseSelf(); });
+  bossNameLabel->SetText(Language::GetLang(boss.nameId));
+  modelTexture->SetSprite(boss.model.empty() ? "" : ModelSprites::Of(boss.model));
+  const auto& place = gridInfo.pointMsg->point();
+  labelXY->SetText(Text::Format(Language::GetLang("monster_x_y"), place.x(), place.y()));
+  leaveTime = boss.leaveTime;
+  SecUpdate();
+  hpLabel->SetText(Concat(boss.hp, "/", boss.fullHp));
+  hpSlider->SetValue(boss.fullHp > 0 ? static_cast<float>(boss.hp) / static_cast<float>(boss.fullHp) : 0);
+  rewardGrid->Clear();
+  for (const RewardVO& reward : boss.rewards) {
+    rewardGrid->AddItem<ItemCommon>(false)->InitItem(reward.itemId, reward.itemNumber);
+  }
+  rewardGrid->Reposition();
+  btnAttack->SetActive(boss.isMine);
+  btnAttack->SetUsable(boss.isOpen);
+  desLabel->SetActive(!boss.isMine);
+  desLabel->SetText(boss.hint);
+}
+
+void BossPointPanel::SecUpdate() {
+  timeLabel->SetText(TimeUtils::FormatTimeWithDay(std::max(leaveTime - TimeUtils::GetCurrentTimeSec(), 0)));
+}
+
+void BossPointPanel::OnBtnAttackClick() {
+  const char* refusal = !PlayerInfo::HasAlliance() ? "camp_panel_tips1"
+                        : !CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER)
+                            ? "camp_panel_tips2"
+                        : IsUnderAttack() ? "newbie_boss.only.tip"
+                                          : nullptr;
+  CloseSelf();
+  if (refusal) return UIManager::ShowLog(Language::GetLang(refusal));
+  UIManager::instance().OpenUI(UIConst::assemblyChooseTimePanel, {gridInfo});
+}
+
+// ---- called by players and alliances
+
+void WorldMapBossPanel::OnShow(const Args& args) {
+  BossPointPanel::OnShow(args);
+  const GridClickInfo tile = args[0].Or(GridClickInfo());
+  const bool isPersonal = tile.pointMsg && InfoOf(*tile.pointMsg).type() == kPersonal;
+  bossPersonalImage->SetActive(isPersonal);
+  bossAllianceImage->SetActive(!isPersonal);
+}
+
+BossPointPanel::Boss WorldMapBossPanel::Find(const pb::WorldPointMsg& point) const {
+  const pb::AllianceBossInfo& info = InfoOf(point);
+  Boss boss{.hp = info.currenthp(), .fullHp = FullHpOf(info.bossid()), .leaveTime = info.leavetime()};
+  if (auto* row = RowOf(info.bossid())) {
+    boss.nameId = row->Name;
+    boss.model = row->Model;
+    boss.rewards = RewardsOf(row->Reward);
+  }
+  if (info.type() == kPersonal) {
+    boss.isMine = info.callowneruid() == UserGeneral::instance().GameUid;
+    boss.isOpen = PlayerInfo::HasAlliance();
+    boss.hint = Text::Format(Language::GetLang("boss.attack_personal.tip"), point.owner().name());
+  } else {
+    boss.isMine = PlayerInfo::HasAlliance() && PlayerInfo::hooks.allianceId() == point.allianceid();
+    boss.hint = Text::Format(Language::GetLang("boss.attack_alliance.tip"), point.owner().alliancename());
+  }
+  return boss;
+}
+
+bool WorldMapBossPanel::IsUnderAttack() const {
+  return WorldMapMarch::instance().CheckHasRallyAllianceBoss();
+}
+
+// ---- called by new players
+
+BossPointPanel::Boss WorldMapNewbieBossPanel::Find(const pb::WorldPointMsg& point) const {
+  const pb::RookieBossPointInfo& info = point.expandinfo().rookieboss();
+  Boss boss{.hp = info.currenthp(), .leaveTime = info.leavetime()};
+  const auto& rows = ConfigLoader::Get<ConfEventBossNewPlayer>().dict;
+  if (!rows.empty()) {
+    const ConfEventBossNewPlayer::Item& row = *rows.begin();
+    boss.nameId = row.Name;
+    boss.model = row.Model;
+    boss.fullHp = FullHpOf(row.BossId);
+    boss.rewards = RewardsOf(row.Reward);
+  }
+  boss.isMine = info.callowneruid() == UserGeneral::instance().GameUid;
+  boss.isOpen = PlayerInfo::HasAlliance();
+  boss.hint = Text::Format(Language::GetLang("newbie_boss.attack.tip"), point.owner().name());
+  return boss;
+}
+
+bool WorldMapNewbieBossPanel::IsUnderAttack() const {
+  return !WorldMapMarch::instance().CheckNewBossIsAttack();
+}

@@ -1,0 +1,154 @@
+#include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
+
+#include <algorithm>
+
+#include "city/CityManager.h"
+#include "core/settings/LocalDataManager.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/WorldTables.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/UiRoot.h"
+#include "player/PlayerInfo.h"
+#include "player/RoleData.h"
+#include "ui/UIManager.h"
+#include "ui/hud/HudEntry.h"
+#include "ui/hud/MainPanel.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+
+REGISTER_COMPONENT(MonsterSearchItem)
+REGISTER_COMPONENT(WorldMapMonsterSearchPanel)
+
+namespace {
+
+using Searches = WorldMapMonsterSearchPanel;
+
+constexpr int kCampStep = 3;  // levels from one kind of camp to the next
+
+// Where the last search of each kind is remembered.
+constexpr const char* kKeys[] = {
+    "", "MonsterValue", "FarmValue", "SawmillValue", "QuarryValue", "SilverValue", "CampValue"};
+
+int64_t HighestOf(int type) {
+  constexpr int kCampsOpen = 49, kFields = 7;
+  if (type == Searches::Monster) {
+    return std::min<int64_t>(std::ssize(ConfigLoader::Get<ConfMapMonster>().dict),
+                             Searches::HighestMonster());
+  }
+  if (type != Searches::BARBARIAN) return kFields;
+  const int64_t camps = kCampStep * std::ssize(ConfigLoader::Get<ConfMapBanditGroup>().dict);
+  return std::min(camps, RoleData::GetValue(kCampsOpen)) / kCampStep;
+}
+
+bool HasCastle(int level) {
+  return CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= level;
+}
+
+const HudEntry search{{
+    .name = "BtnMonsterSearch",
+    .place = HudPlace::Map,
+    .order = 10,
+    .icon = "search",
+    .caption = "search_btn_find",
+    .open = [] { WorldMap::instance().SendGetResourceLevel(); },  // the answer opens the panel
+    .changedBy = {},
+}};
+
+}  // namespace
+
+// ---- the search of one kind
+
+void MonsterSearchItem::Init(int newType, int64_t max) {
+  type = newType;
+  const std::string_view key = kKeys[type];
+  if (LocalDataManager::GetInt(key) == 0) LocalDataManager::SetInt(key, 1);
+  const bool isField = type != Searches::Monster && type != Searches::BARBARIAN;
+  const int64_t start = !isField              ? LocalDataManager::GetInt(key)
+                        : MainPanel::Instance ? MainPanel::Instance->curResourceLevel
+                                              : 0;
+  slider->steps = static_cast<int>(max);
+  bar->Init(1, max, start, [this](int64_t value) { Refresh(value); });
+}
+
+int64_t MonsterSearchItem::Level() const {
+  return type == Searches::BARBARIAN ? bar->GetValue() * kCampStep : bar->GetValue();
+}
+
+void MonsterSearchItem::Refresh(int64_t) {
+  desLabel->SetText(Text::Format(Language::GetLang("search_des"), Level()));
+}
+
+void MonsterSearchItem::OnBtnSearch() {
+  WorldMap::instance().SendMonsterSearch(type, Level());
+  LocalDataManager::SetInt(kKeys[type], static_cast<int>(bar->GetValue()));
+}
+
+// ---- the panel
+
+int64_t WorldMapMonsterSearchPanel::HighestMonster() {
+  constexpr int kMonstersOpen = 0;
+  return RoleData::GetValue(kMonstersOpen);
+}
+
+void WorldMapMonsterSearchPanel::OnShow(const Args& args) {
+  bg->onClick.Add(this, &WorldMapMonsterSearchPanel::OnBgClick);
+  bg->onDrag.Add(this, &WorldMapMonsterSearchPanel::OnBgDrag);
+  bg->onDragEnd.Add(this, &WorldMapMonsterSearchPanel::OnBgDragEnd);
+  if (MainPanel::Instance) MainPanel::Instance->ChangeBottomActive(false);
+  btnQuarryStop->SetActive(!HasCastle(10));
+  btnSilverStop->SetActive(!HasCastle(15));
+  if (args.size() > 0) PointAt(static_cast<int>(args[0].ToInt()), args[1].ToInt());
+}
+
+// However the panel was closed.
+void WorldMapMonsterSearchPanel::OnDestroy() {
+  if (MainPanel::Instance) MainPanel::Instance->ChangeBottomActive(true);
+}
+
+Toggle* WorldMapMonsterSearchPanel::RowOf(int type) const {
+  Toggle* const rows[] = {nullptr, btnMonster, btnFarm, btnSawmill, btnQuarry, btnSilver, btnCamp};
+  return type >= 0 && type < std::ssize(rows) ? rows[type] : nullptr;
+}
+
+MonsterSearchItem* WorldMapMonsterSearchPanel::Open(int type) const {
+  auto* item = RowOf(type)->object->InChildren<MonsterSearchItem>(true);
+  item->Init(type, HighestOf(type));
+  return item;
+}
+
+void WorldMapMonsterSearchPanel::PointAt(int type, int64_t level) {
+  Toggle* row = RowOf(type);
+  if (!row) return;
+  SceneObject* target = row->object;
+  if (type == Monster && level >= 1) {
+    row->SetValue(true);
+    MonsterSearchItem* item = Open(type);
+    item->Choose(level);
+    target = item->SearchButton();
+  }
+  PlayerInfo::hooks.pointFinger(target, true);
+}
+
+void WorldMapMonsterSearchPanel::OnQuarryStopClick() {
+  UIManager::ShowLog(Language::GetLang("uilog_1"));
+}
+
+void WorldMapMonsterSearchPanel::OnSilverStopClick() {
+  UIManager::ShowLog(Language::GetLang("uilog_2"));
+}
+
+// ---- the map below
+
+void WorldMapMonsterSearchPanel::OnBgClick(Collider*) {
+  CloseSelf();
+}
+
+void WorldMapMonsterSearchPanel::OnBgDrag(Collider*, Vector2 units) {
+  lastDelta = units * UiRoot::PixelsPerUnit();
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->ProcDrag(lastDelta);
+}
+
+void WorldMapMonsterSearchPanel::OnBgDragEnd(Collider*) {
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->ProcDragEnd(lastDelta);
+}

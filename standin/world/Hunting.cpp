@@ -1,0 +1,53 @@
+#include "standin/world/Hunting.h"
+
+#include <algorithm>
+
+#include "net/ProtoDef.h"
+#include "proto/GeneralMsg.pb.h"
+#include "standin/Requests.h"
+
+namespace {
+
+constexpr int kMonsters = 0, kCamps = 49;  // types of role data
+constexpr int kCampStep = 3;
+
+pb::RoleDataMsg& Counter(Player& player, int type) {
+  auto& all = *player.state.mutable_roledatas();
+  auto found = std::ranges::find(all, type, &pb::RoleDataMsg::type);
+  pb::RoleDataMsg& counter = found == all.end() ? *all.Add() : *found;
+  counter.set_type(type);
+  return counter;
+}
+
+void Raise(Player& player, int type, int64_t value) {
+  pb::RoleDataMsg& counter = Counter(player, type);
+  if (counter.value() >= value) return;
+  counter.set_value(static_cast<decltype(counter.value())>(value));
+  pb::MultiRoleDataMsg changed;
+  *changed.add_roledatas() = counter;
+  player.Push(ProtoDef::PUSH_ROLE_DATA, changed);
+}
+
+// Fields worth looking for grow with the castle.
+pb::Int32Resp FieldLevel(Player& player, const pb::EmptyReq&) {
+  constexpr int kCastle = 1, kHighest = 7;
+  pb::Int32Resp level;
+  level.set_param(std::clamp(1 + player.BuildingLevel(kCastle) / 4, 1, kHighest));
+  return level;
+}
+
+const Beginning hunting{"hunting", [](Player& player) {
+                          Counter(player, kMonsters).set_value(1);
+                          Counter(player, kCamps).set_value(2 * kCampStep);
+                        }};
+const Requests requests{{ProtoDef::GET_RESOURCE_LEVEL, FieldLevel}};
+
+}  // namespace
+
+void Hunting::BeatMonster(Player& player, int level) {
+  Raise(player, kMonsters, level + 1);
+}
+
+void Hunting::BeatCamp(Player& player, int level) {
+  Raise(player, kCamps, level + kCampStep);
+}
