@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "net/ProtoDef.h"
+#include "standin/requests/Shield.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/world/Lands.h"
@@ -66,6 +67,7 @@ std::string Place(Player& player, std::istringstream& words) {
 }
 
 std::string Attack(Player& player, std::istringstream&) {
+  Shield::End(player);
   return Raids::Begin(player) ? "ok" : "nobody lives near";
 }
 

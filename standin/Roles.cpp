@@ -1,6 +1,7 @@
 #include "standin/Roles.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
 
 #include "engine/values/Concat.h"
@@ -38,10 +39,19 @@ pb::SeverInfo Roles::Kingdom(const Player& player, int id) {
   server.set_serverid(id);
   server.set_ip("127.0.0.1");
   server.set_port(player.port);
-  server.set_name(id == 1 ? "Marchland" : "Silver Creek");
-  if (id != 1) {
-    server.mutable_king()->set_name("Abigail");
-    server.mutable_king()->set_uid(900001);
+  struct Known {
+    const char *name, *king;
+  };
+  constexpr std::array<Known, kKingdoms> kKnown{{{"Marchland", ""},
+                                                 {"Silver Creek", "Abigail"},
+                                                 {"Red Mesa", "Old Quincy"},
+                                                 {"Lonely Pines", ""},
+                                                 {"Gold Hollow", "Doc Rosa"}}};
+  const Known& known = kKnown[static_cast<size_t>(std::clamp(id, 1, kKingdoms) - 1)];
+  server.set_name(known.name);
+  if (*known.king) {
+    server.mutable_king()->set_name(known.king);
+    server.mutable_king()->set_uid(900000 + id - 1);
   }
   return server;
 }

@@ -15,6 +15,7 @@ class Roles {
   // Whom the login asks for takes the place of the player.
   void Enter(Player& player, const pb::LoginReq& login);
 
+  static constexpr int kKingdoms = 5;  // that are open, from 1
   static pb::SeverInfo Kingdom(const Player& player, int id);
   // The player himself, and the account's others.
   static pb::RoleChangeResp Of(Player& player);

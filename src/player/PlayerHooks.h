@@ -15,11 +15,6 @@ class SceneObject;
 struct PlayerHooks {
   std::function<int64_t()> allianceId = [] { return 0; };
 
-  std::function<bool()> isEquipmentForged = [] { return false; };  // and waits to be collected
-  std::function<bool(int artifactId)> isArtifactInUse = [](int) { return false; };
-  // How many pieces he wears of the set that this one belongs to.
-  std::function<int(int equipmentId)> wornOfSet = [](int) { return 0; };
-
   // Purchases: offers a pack of this type, and counts what was bought in a shop with limits.
   std::function<void(int bundleType)> offerPack = [](int) {};
   std::function<std::shared_ptr<const pb::ExchangeMsg>(int bundleType)> packOnOffer = [](int) {

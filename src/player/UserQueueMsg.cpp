@@ -6,6 +6,7 @@
 #include "data/tables/EquipmentTables.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
+#include "features/equipment/UserEquipment.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
@@ -68,7 +69,7 @@ UserQueueMsg::QueueState UserQueueMsg::GetState() const {
   } else if (type == UserQueue::HOSPITAL) {
     waits = std::any_of(armys.begin(), armys.end(), [](auto& army) { return army.second.healing >= 1; });
   } else if (type == UserQueue::EQUIP) {
-    waits = PlayerInfo::hooks.isEquipmentForged();
+    waits = UserEquipment::instance().IsForging();
   }
   return waits ? QueueState::END : QueueState::DIE;
 }
@@ -149,7 +150,7 @@ std::vector<int> UserQueueMsg::GetOwnSpeedUpItem() {
   const std::string speedUp = Concat(BuffDef::COMMON_SPEED_UP);
   for (const ConfArtifact::Item& artifact : ConfigLoader::Get<ConfArtifact>().dict) {
     if (artifact.Skill.find(speedUp) != std::string_view::npos &&
-        PlayerInfo::hooks.isArtifactInUse(artifact.Id)) {
+        UserEquipment::instance().IsUseArtifact(artifact.Id)) {
       owned.push_back(artifact.Id);
     }
   }

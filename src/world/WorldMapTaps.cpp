@@ -1,4 +1,7 @@
 // What a tap on the world map does, by what is on the tile.
+#include <algorithm>
+#include <cmath>
+
 #include "city/CityManager.h"
 #include "core/AudioManager.h"
 #include "core/Logger.h"
@@ -38,6 +41,36 @@ UIDataInfo* OwnPanelOf(int pointType) {
   return nullptr;
 }
 
+// The middle of a point, in tiles of the scene.
+Vector2 MiddleOf(const Point& point) {
+  const Vector2Int kingdom = WorldMap::instance().worldServerlist.GetMapOffset(point.point().k());
+  const float half = 0.5f * static_cast<float>(std::max(point.width(), 1));
+  return {static_cast<float>(kingdom.x * WorldMapDef::WorldMapSize.x + point.point().x()) + half,
+          static_cast<float>(kingdom.y * WorldMapDef::WorldMapSize.y + point.point().y()) + half};
+}
+
+// A figure is drawn over the free ground behind it, and there too the finger means the figure. To the right
+// on the screen x and y grow alike; upwards x falls and y grows.
+GridClickInfo TileAt(Vector3 place) {
+  constexpr int kReach = 4;
+  constexpr float kHigh = 2.9f, kHalfWide = 0.7f;  // for each tile that the figure is wide
+  WorldMapTerrain& terrain = *WorldMapTerrain::Instance;
+  const Vector2Int tile = WorldMapUtils::PositionToPoint(place);
+  const GridClickInfo touched = terrain.GetGridInfo(tile.x, tile.y);
+  if (touched.pointMsg) return touched;
+  for (int x = 0; x <= kReach; ++x) {
+    for (int y = 0; y <= kReach; ++y) {
+      const GridClickInfo inFront = terrain.GetGridInfo(tile.x + x, tile.y - y);
+      if (!inFront.pointMsg || !OwnPanelOf(inFront.pointMsg->pointtype())) continue;
+      const Vector2 foot = MiddleOf(*inFront.pointMsg);
+      const float right = place.x - foot.x, back = place.z - foot.y,
+                  size = static_cast<float>(std::max(inFront.pointMsg->width(), 1));
+      if (back - right < kHigh * size && std::abs(back + right) < kHalfWide * size) return inFront;
+    }
+  }
+  return touched;
+}
+
 // Fields of these resources are closed to small castles.
 struct ClosedResource {
   int resource, castleLevel;
@@ -61,8 +94,7 @@ void WorldMapCamera::OnTap(const TapGesture& tap) {
 void WorldMapCamera::TouchTile(const RayHit& touched) {
   hit = touched.object;
   const std::string tag = touched.Tag();
-  const Vector2Int tile = WorldMapUtils::PositionToPoint(touched.point);
-  gridInfo = WorldMapTerrain::Instance->GetGridInfo(tile.x, tile.y);
+  gridInfo = TileAt(touched.point);
   if (tag != "InfoPanel" && UIManager::instance().Opening(UIConst::worldMapInfoPanel)) {
     return UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
   }

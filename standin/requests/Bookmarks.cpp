@@ -61,7 +61,8 @@ bool Fits(const Point& point, const pb::WorldSearchReq& request) {
   }
   if (point.pointtype() != Point::RESOURCE) return false;
   auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(point.resourceid());
-  return row && row->Level == request.level() && row->Resource - kFood == request.type() - kFarm;
+  // Quests lead to the search before the client has asked for the level that fits him.
+  return row && row->Level == std::max(request.level(), 1) && row->Resource - kFood == request.type() - kFarm;
 }
 
 // The nearest to the player's city, ring by ring of the map's grids.

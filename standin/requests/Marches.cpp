@@ -2,14 +2,20 @@
 #include "standin/world/Marches.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/requests/Shield.h"
 #include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Travellers.h"
 
 namespace {
 
+// Whoever threatens others isn't protected any longer.
 pb::WorldMarchReq Send(Player& player, const pb::WorldMarchReq& order) {
   Marches::Send(player, order);
+  constexpr int kHostile[] = {pb::WorldMarchReq::SCOUT, pb::WorldMarchReq::BATTLE,
+                              pb::WorldMarchReq::ENCAMPMENT};
+  if (std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);
   return order;
 }
 
@@ -41,6 +47,7 @@ pb::WorldMarchTimeResp Measure(Player& player, const pb::WorldMarchTimeReq& requ
 
 pb::WorldMarchResp Find(Player& player, const pb::Int64Req& request) {
   if (const pb::WorldMarchResp* own = Marches::Find(player, request.param())) return *own;
+  if (auto seen = Lookout::Find(player, request.param())) return *seen;
   auto other = Travellers::Find(player, request.param());
   if (!other) throw Refusal("no such march");
   return *other;

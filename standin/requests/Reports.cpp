@@ -6,6 +6,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/world/Guests.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Travellers.h"
 
@@ -52,7 +53,7 @@ void Add(Player& player, const March& march, pb::ScoutReprot& report) {
   }
 }
 
-// Empty once the march is home.
+// With those who follow it in a rally. Empty once the march is home.
 pb::ScoutReprot ReportMarch(Player& player, const pb::Int64Req& request) {
   pb::ScoutReprot report;
   if (const March* own = Marches::Find(player, request.param())) {
@@ -60,6 +61,7 @@ pb::ScoutReprot ReportMarch(Player& player, const pb::Int64Req& request) {
   } else if (auto other = Travellers::Find(player, request.param())) {
     Add(player, *other, report);
   }
+  for (const March& march : Lookout::Team(player, request.param())) Add(player, march, report);
   return report;
 }
 

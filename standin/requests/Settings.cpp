@@ -8,7 +8,7 @@ namespace {
 // The list itself travels as a push.
 pb::EmptyResp Servers(Player& player, const pb::EmptyReq&) {
   pb::ServerListResp list;
-  for (int id : {1, 2}) *list.add_servers() = Roles::Kingdom(player, id);
+  for (int id = 1; id <= Roles::kKingdoms; ++id) *list.add_servers() = Roles::Kingdom(player, id);
   player.Push(ProtoDef::PUSH_SERVER_LIST, list);
   return {};
 }

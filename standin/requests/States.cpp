@@ -1,10 +1,11 @@
 // Effects that last for a time, such as a shield over the city.
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/requests/Shield.h"
 
 namespace {
 
-constexpr int Shield = 1051026;
+constexpr int Protection = 1051026;
 
 pb::UserStateMsg& StateOf(Player& player, int effect) {
   auto& states = *player.state.mutable_statelist()->mutable_userstatelist();
@@ -37,17 +38,27 @@ pb::RewardMsg Start(Player& player, const ItemUse& use) {
 }
 
 const ItemEffects effects{
-    {Shield, Start<Shield, 0>},      {1051027, Start<1051027, 0>},    {1050220, Start<1050220, 1000>},
-    {1050230, Start<1050230, 1000>}, {1050010, Start<1050010, 500>}, {1050290, Start<1050290, 3000>},
-    {1050130, Start<1050130, 2000>}, {1050200, Start<1050200, 5000>},
+    {Protection, Start<Protection, 0>}, {1051027, Start<1051027, 0>},    {1050220, Start<1050220, 1000>},
+    {1050230, Start<1050230, 1000>},    {1050010, Start<1050010, 500>},  {1050290, Start<1050290, 3000>},
+    {1050130, Start<1050130, 2000>},    {1050200, Start<1050200, 5000>},
 };
 
 // Nobody attacks a new city at first.
 void Begin(Player& player) {
   constexpr int64_t Days = 3;
-  Extend(player, Shield, 0, Days * 86400);
+  Extend(player, Protection, 0, Days * 86400);
 }
 
 const Beginning beginning{"states", Begin};
 
 }  // namespace
+
+bool Shield::IsUp(Player& player) {
+  return StateOf(player, Protection).endtime() > player.now;
+}
+
+void Shield::End(Player& player) {
+  if (!IsUp(player)) return;
+  StateOf(player, Protection).set_endtime(static_cast<int32_t>(player.now));
+  player.Push(ProtoDef::PUSH_USERSTATE, StateOf(player, Protection));
+}

@@ -1,4 +1,5 @@
 // The city's wall: its fire, and what mends it.
+#include "standin/requests/Wall.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
@@ -93,3 +94,13 @@ const Requests requests{
 };
 
 }  // namespace
+
+void Wall::SetOnFire(Player& player, int seconds, int speed) {
+  if (pb::EnergyMsg* durability = Durability(player)) {
+    durability->set_energysynctime(static_cast<int32_t>(player.now));
+  }
+  pb::UserWallMsg& wall = *player.state.mutable_userwall();
+  wall.set_firetime(static_cast<int32_t>(player.now) + seconds);
+  wall.set_firespeed(speed);
+  player.Push(ProtoDef::PUSH_USERWALL_MSG, wall);
+}

@@ -3,8 +3,8 @@
 #include "standin/Requests.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
-#include "standin/world/Raids.h"
 #include "standin/world/Travellers.h"
 
 namespace {
@@ -30,8 +30,8 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
   if (at.k() == player.state.serverid() && (Home(player) - place).Length() < kNear) {
     for (pb::WorldMarchResp& guest : Guests::Of(player)) *marches.add_marchs() = std::move(guest);
   }
-  if (auto raid = Raids::Current(player); raid && at.k() == player.state.serverid()) {
-    *marches.add_marchs() = *std::move(raid);
+  if (at.k() == player.state.serverid()) {
+    for (pb::WorldMarchResp& march : Lookout::OnTheirWay(player)) *marches.add_marchs() = std::move(march);
   }
   Travellers::Watch(player, at.k(), at.x(), at.y());
   player.Push(ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, marches);

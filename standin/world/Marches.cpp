@@ -188,14 +188,6 @@ void Mark(March& march, Vector2 place, int64_t now) {
   march.mutable_speeduppointmsg()->set_time(static_cast<int32_t>(now));
 }
 
-// Two, and one more for every ten levels of the castle.
-Amounts MarchesOfCastle(const Player& player) {
-  constexpr int kCastle = 1;
-  return {{kMarchAmount, 2 + player.BuildingLevel(kCastle) / 10}};
-}
-
-constexpr int kOfPlayer = 14;
-const Buffs::Source amount{kOfPlayer, MarchesOfCastle};
 const Due follow(Follow);
 
 }  // namespace

@@ -1,95 +1,181 @@
 #include "standin/world/Raids.h"
 
-#include "net/ProtoDef.h"
+#include <algorithm>
+#include <cmath>
+
 #include "standin/Requests.h"
+#include "standin/requests/Shield.h"
+#include "standin/requests/Wall.h"
+#include "standin/rules/TroopRules.h"
+#include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Traces.h"
+#include "standin/world/Wars.h"
 
 namespace {
 
 using March = pb::WorldMarchResp;
 
-void Tell(Player& player, const March& march) {
-  player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
-  pb::WatchTowerResp seen;
-  seen.set_marchid(march.marchid());
-  seen.set_leaderid(march.marchid());
-  seen.set_marchtype(march.type());
-  seen.set_marchstate(march.marchstate());
-  seen.set_starttime(march.starttime());
-  seen.set_endtime(march.endtime());
-  seen.set_marchendtime(march.endtime());
-  seen.set_armynum(static_cast<int32_t>(march.totalarmy()));
-  pb::WatchTowerPlayer& enemy = *seen.mutable_srcplayer();
-  enemy.set_uid(march.owneruid());
-  enemy.set_name(march.ownername());
-  enemy.set_allianceid(march.owner().aid());
-  enemy.set_alliancetag(march.owner().tag());
-  enemy.set_head(march.owner().head());
-  enemy.set_x(march.owner().x());
-  enemy.set_y(march.owner().y());
-  pb::WatchTowerPlayer& own = *seen.mutable_targetplayer();
-  own.set_uid(player.state.gameuid());
-  own.set_name(player.state.general().name());
-  own.set_x(player.state.x());
-  own.set_y(player.state.y());
-  player.Push(ProtoDef::PUSH_NEW_WATCH_TOWER, seen);
+constexpr int kMinute = 60;
+constexpr int kPause = 15 * kMinute;  // after a login or the last raid
+
+// The one that is under way. Between two raids it only keeps when the last one ended.
+March& Raid(Player& player) {
+  return player.Kept<March>();
+}
+bool IsUnderWay(Player& player) {
+  return Raid(player).marchid() != 0;
+}
+void Rest(Player& player) {
+  Raid(player).Clear();
+  Raid(player).set_endtime(static_cast<int32_t>(player.now));
 }
 
-// It looks at the walls, and goes home.
-void Go(Player& player) {
-  March& march = player.Kept<March>();
-  if (march.marchid() == 0 || player.now < march.endtime()) return;
-  if (march.marchstate() == March::MARCHING) {
-    const pb::MarchPoint home = march.startpoint(), here = march.targetpoint();
-    SetOut(march, March::RETURNING, here, home, player.now, march.endtime() - march.starttime());
-    return Tell(player, march);
+// ---- the fight
+
+// An enemy's soldiers are of the level that fits his castle.
+int SoldierOf(const March& march, int kind) {
+  return 1020000 + kind * 100 + std::clamp(march.owner().buildlevel() / 3, 1, 10);
+}
+
+double PowerOf(int army, int64_t count) {
+  const TroopRule* rule = TroopRules::Get().troops.Find(army);
+  return rule ? rule->power * static_cast<double>(count) : 0;
+}
+
+double PowerAtHome(const Player& player) {
+  constexpr double kOfWall = 200;
+  constexpr int kGate = 2;
+  double power = kOfWall * player.BuildingLevel(kGate);
+  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
+    power += PowerOf(army.armyid(), army.freecount());
   }
-  march.set_marchstate(March::ARRIVED_HOME);
-  Tell(player, march);
-  march.Clear();
+  return power;
+}
+
+// Most of those who fall reach the hospital.
+void LoseAtHome(Player& player, double part) {
+  constexpr double kWounded = 0.7;
+  double power = 0;
+  for (int i = 0; i < player.state.armylist().armylist_size(); ++i) {
+    pb::UserArmyMsg& army = *player.state.mutable_armylist()->mutable_armylist(i);
+    const auto gone = static_cast<int64_t>(part * static_cast<double>(army.freecount()));
+    if (gone < 1) continue;
+    const auto wounded = static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone)));
+    army.set_wounded(army.wounded() + wounded);
+    power += PowerOf(army.armyid(), gone - wounded);
+    player.Give(army.armyid(), -gone);
+  }
+  player.GivePower(-std::min(static_cast<int64_t>(power), player.state.power()));
+}
+
+void Plunder(Player& player) {
+  constexpr int64_t kPart = 20, kMost = 50000;  // one in so many, and never more
+  for (int resource : {1000001, 1000002, 1000003, 1000004}) {
+    player.Give(resource, -std::min(player.Count(resource) / kPart, kMost));
+  }
+}
+
+void Fight(Player& player, const March& march) {
+  double foes = 0;
+  for (const pb::WorldMarchThumbnail& troop : march.thumbnail()) {
+    foes += PowerOf(SoldierOf(march, troop.type()), troop.num());
+  }
+  const double own = PowerAtHome(player);
+  const bool isHeld = own >= foes;
+  LoseAtHome(player, std::clamp(0.2 * foes / std::max(own, 1.0), 0.02, 0.4));
+  if (!isHeld) {
+    constexpr int kBurns = 30 * kMinute, kSpeed = 5;
+    Plunder(player);
+    Wall::SetOnFire(player, kBurns, kSpeed);
+    Traces::Leave(player, WorldMapRules::OwnCity(player), 1, kBurns);
+  }
+  Wars::Remember(player, march, isHeld);
+}
+
+// ---- its way
+
+void Go(Player& player) {
+  March& march = Raid(player);
+  if (!IsUnderWay(player)) {
+    if (march.endtime() > 0 && player.now > march.endtime() + kPause && !Shield::IsUp(player)) {
+      if (!Raids::Begin(player)) Rest(player);
+    }
+    return;
+  }
+  if (player.now < march.endtime()) return;
+  if (march.marchstate() == March::MARCHING) {
+    if (!Shield::IsUp(player)) Fight(player, march);
+    SetOut(march, March::RETURNING, march.targetpoint(), march.startpoint(), player.now,
+           march.endtime() - march.starttime());
+  } else {
+    Rest(player);
+  }
+  Lookout::Tell(player);
 }
 
 const Due due(Go);
+const Greeting greeting([](Player& player) {
+  if (!IsUnderWay(player)) Rest(player);
+});
+const Lookout lookout([](Player& player, Lookout::Marches& seen) {
+  if (IsUnderWay(player)) seen.push_back(Raid(player));
+});
+
+// One who doesn't belong to the player's alliance.
+std::optional<pb::WorldPointMsg> FindEnemy(Player& player) {
+  const pb::WorldPointMsg own = WorldMapRules::OwnCity(player);
+  std::optional<pb::WorldPointMsg> nearest;
+  auto distance = [&](const pb::WorldPointMsg& point) {
+    return std::hypot(point.point().x() - own.point().x(), point.point().y() - own.point().y());
+  };
+  for (const pb::WorldPointMsg& city : Wars::CitiesNear(player)) {
+    const bool isFriend = city.owner().aid() > 0 && city.owner().aid() == Lands::Own(player);
+    if (!isFriend && (!nearest || distance(city) < distance(*nearest))) nearest = city;
+  }
+  return nearest;
+}
+
+// About as strong as those at home, sometimes more, sometimes less.
+void Arm(Player& player, March& march) {
+  constexpr int kKinds = 4, kFewest = 60;
+  constexpr double kStrengths[] = {0.6, 1.3, 0.8, 1.6};
+  const double power =
+      PowerAtHome(player) * kStrengths[static_cast<size_t>(march.marchid()) % std::size(kStrengths)];
+  int64_t total = 0;
+  for (int kind = 1; kind <= kKinds; ++kind) {
+    const double each = std::max(PowerOf(SoldierOf(march, kind), 1), 1.0);
+    const int64_t count = std::max<int64_t>(static_cast<int64_t>(power / kKinds / each), kFewest / kKinds);
+    pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
+    troop.set_type(kind);
+    troop.set_num(static_cast<int32_t>(count));
+    total += count;
+  }
+  march.set_totalarmy(total);
+}
 
 }  // namespace
 
 bool Raids::Begin(Player& player) {
+  if (IsUnderWay(player)) return true;
+  const std::optional<pb::WorldPointMsg> home = FindEnemy(player);
+  if (!home) return false;
   const pb::WorldPointMsg own = WorldMapRules::OwnCity(player);
-  March& march = player.Kept<March>();
-  if (march.marchid() != 0) return true;
-  constexpr int kReach = 3;
-  for (int x = -kReach; x <= kReach; ++x) {
-    for (int y = -kReach; y <= kReach; ++y) {
-      for (const pb::WorldPointMsg& point :
-           WorldMapRules::Grid(player, own.k(), own.point().x() + x * WorldMapRules::kGrid,
-                               own.point().y() + y * WorldMapRules::kGrid)) {
-        if (point.pointtype() != pb::WorldPointMsg::PLAYER_CITY || point.owner().uid() == own.owner().uid()) {
-          continue;
-        }
-        march.set_marchid(player.now);
-        march.set_type(March::BATTLE);
-        *march.mutable_owner() = point.owner();
-        march.set_owneruid(point.owner().uid());
-        march.set_ownername(point.owner().name());
-        march.set_allianceid(point.owner().aid());
-        *march.mutable_targetpointinfo() = own;
-        march.add_heroes(point.owner().head());
-        pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
-        troop.set_type(1);
-        troop.set_num(2000);
-        march.set_totalarmy(troop.num());
-        constexpr int kSeconds = 60;
-        SetOut(march, March::MARCHING, PlaceOf(point), PlaceOf(own), player.now, kSeconds);
-        Tell(player, march);
-        return true;
-      }
-    }
-  }
-  return false;
-}
-
-std::optional<pb::WorldMarchResp> Raids::Current(Player& player) {
-  const March& march = player.Kept<March>();
-  return march.marchid() != 0 ? std::optional(march) : std::nullopt;
+  March& march = Raid(player);
+  march.Clear();
+  march.set_marchid(player.now);
+  march.set_type(March::BATTLE);
+  *march.mutable_owner() = home->owner();
+  march.set_owneruid(home->owner().uid());
+  march.set_ownername(home->owner().name());
+  march.set_allianceid(home->owner().aid());
+  *march.mutable_targetpointinfo() = own;
+  march.add_heroes(home->owner().head());
+  Arm(player, march);
+  constexpr int kSeconds = 60;
+  SetOut(march, March::MARCHING, PlaceOf(*home), PlaceOf(own), player.now, kSeconds);
+  Lookout::Tell(player);
+  return true;
 }

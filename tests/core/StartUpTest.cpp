@@ -62,7 +62,7 @@ class StartUpTest : public testing::Test {
   bool RunUntil(const std::function<bool()>& isDone, double seconds = 60) {
     for (double passed = 0; !isDone(); passed += kFrame) {
       if (passed > seconds) return false;
-      HttpRequest::UpdateAll(std::chrono::milliseconds(1));
+      HttpRequest::UpdateAll(std::chrono::milliseconds(3));
       Clock::Advance(std::chrono::milliseconds(50));
       FrameLoop::Step(kFrame);
       const int step = Step();

@@ -1,8 +1,10 @@
 #include "player/UserQueue.h"
 
+#include "features/equipment/UserEquipment.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
+#include "proto/GeneralMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -33,7 +35,7 @@ class UserQueueTest : public PlayerTest {
   UserQueueTest() {
     LoadTables({{"ConfParameter", "Id\tValue\nBuildingFreeTime\t300\n"},
                 {"ConfItem", "Id\tEffectBuff\n1\t1051015,60\n2\t,1051014\n3\t1051014,60\n4\t1051016,60\n"}});
-    Start<UserQueue, UserResource, UserBuff, PlayerInfo>();
+    Start<UserQueue, UserResource, UserBuff, UserEquipment, PlayerInfo>();
     Dispatcher::Add(MsgDef::MSG_QUEUE_UPDATE, this, &UserQueueTest::Hear);
   }
   ~UserQueueTest() override { PlayerInfo::hooks = {}; }
@@ -83,7 +85,10 @@ TEST_F(UserQueueTest, AJobIsWorkThenSomethingToCollect) {
   Receive(ProtoDef::PUSH_USERARMYMSG, army);
   EXPECT_EQ(states(), "3123");
   SetTime(kNow + 1);
-  PlayerInfo::hooks.isEquipmentForged = [] { return true; };
+  pb::UserEquipmentMsg forged;
+  forged.set_equipid(1);
+  forged.set_state(EquipmentPiece::Forging);
+  Receive(ProtoDef::PUSH_USEREQUIPMENT, forged);
   EXPECT_EQ(states(), "3222");
   SetTime(kNow - 1);
   EXPECT_EQ(states(), "1111");

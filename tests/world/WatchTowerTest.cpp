@@ -139,13 +139,15 @@ TEST_F(WatchTowerTest, DamagedBuildingsAreListed) {
   EXPECT_EQ(places(), std::vector<int>{5});
 }
 
-// The stand-in's enemy is seen from his start until he is home again.
+// The stand-in's enemy is seen from his start until he is home again, and leaves his marks.
 TEST_F(WatchTowerTest, ARaidComesAndGoes) {
   Player player;
   player.now = kNow;
   player.Begin();
   player.state.set_gameuid(kMe);
+  RunCommand(player, "alliance 9001");
   player.TakePushes();
+  const int64_t soldiers = player.Count(1020101);
   EXPECT_EQ(RunCommand(player, "attack"), "ok");
   std::vector<size_t> listed;
   for (int leg = 0; leg < 3; ++leg) {
@@ -158,7 +160,10 @@ TEST_F(WatchTowerTest, ARaidComesAndGoes) {
     Due::Run(player);
   }
   EXPECT_EQ(listed, (std::vector<size_t>{1, 0, 0}));
-  EXPECT_TRUE(Tower().watchTowerData.empty());
+  EXPECT_LT(player.Count(1020101), soldiers);
+  pb::AllianceCampHistoriesResp history;
+  history.ParseFromString((*Requests::Find(ProtoDef::WATCH_TOWER_HISTORY))(player, ""));
+  EXPECT_EQ(history.histories(0).owneruid(), kMe);
 }
 
 }  // namespace

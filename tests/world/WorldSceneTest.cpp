@@ -188,6 +188,20 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
     WorldMapPoints::instance().LoadWorldOnePoint(point);
     EXPECT_EQ(opened(), panel) << "point type " << type << ", resource " << resource;
   }
+  // The body of a monster hides the ground behind it.
+  const int seen = static_cast<int>(TheCamera().worldCamera->PixelSize().y);
+  for (auto [above, panel] :
+       {std::pair(seen / 25, &UIConst::worldMapMonsterPanel), {seen / 6, &UIConst::worldMapInfoPanel}}) {
+    point.set_pointtype(pb::WorldPointMsg::MONSTER);
+    WorldMapPoints::instance().LoadWorldOnePoint(point);
+    UIManager::instance().ClearUI();
+    OpenedPanel::opened.clear();
+    const Vector3 foot(static_cast<float>(focus.x) + 0.5f, 0, static_cast<float>(focus.y) + 0.5f);
+    Tap(TheCamera().worldCamera->WorldToScreen(foot) + Vector2(0, static_cast<float>(above)));
+    for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
+    ASSERT_FALSE(OpenedPanel::opened.empty());
+    EXPECT_EQ(OpenedPanel::opened.front().first, panel) << above;
+  }
   // A tap first closes what tells about the last one.
   Tap(middle);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapInfoPanel));

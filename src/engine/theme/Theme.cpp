@@ -156,6 +156,15 @@ void Row(Sketch& sketch, const Rect& area, bool isSelected) {
               isSelected ? Color::Rgb(0xf7da93) : Color::Rgb(0xeee0bd));
 }
 
+// A card that says at a glance whose it is.
+template<uint32_t rim, uint32_t top, uint32_t bottom>
+void CardOf(Sketch& sketch, const Rect& area) {
+  Shape shape = Shape::Box(area, 9);
+  sketch.Shadow(shape.Moved({0, -1}), 3, Color::Rgb(0x3a2616, 0.45f));
+  sketch.Fill(shape, Color::Rgb(rim));
+  sketch.Fill(shape.Grown(-2), Color::Rgb(top), Color::Rgb(bottom));
+}
+
 // A tab beside a sheet of parchment: the chosen one is of the same.
 void SideTab(Sketch& sketch, const Rect& area, bool isOn) {
   if (isOn) return Row(sketch, area, true);
@@ -303,6 +312,10 @@ constexpr Recipe kRecipes[] = {
     {"tooltip", {48, 48}, 14, 10, Tooltip},
     {"row", {48, 48}, 12, 4, With<Row, false>},
     {"row_selected", {48, 48}, 12, 4, With<Row, true>},
+    {"bg_1_red", {48, 48}, 12, 4, CardOf<0xb0503a, 0xf9e2d0, 0xeec8b0>},
+    {"bg_1_blue", {48, 48}, 12, 4, CardOf<0x4a7ba0, 0xe6eee6, 0xc9dade>},
+    {"bg_2_red", {48, 48}, 12, 4, CardOf<0xb0503a, 0xf9e2d0, 0xeec8b0>},
+    {"bg_2_blue", {48, 48}, 12, 4, CardOf<0x4a7ba0, 0xe6eee6, 0xc9dade>},
     {"side_on", {48, 48}, 12, 4, With<SideTab, true>},
     {"side_off", {48, 48}, 12, 4, With<SideTab, false>},
     {"item_0", {96, 96}, 18, 0, With<Item, 0>},
@@ -355,6 +368,9 @@ constexpr Recipe kRecipes[] = {
     {"bar_front_red", kBar, 10, 0, BarOf<0xc04a34>},
     {"bar_front_yellow", kBar, 10, 0, BarOf<0xd09a30>},
     {"bar_front_blue", kBar, 10, 0, BarOf<0x3f82b8>},
+    {"bar_5_green", kBar, 10, 0, BarOf<0x6aa33a>},
+    {"bar_5_red", kBar, 10, 0, BarOf<0xc04a34>},
+    {"bar_5_yellow", kBar, 10, 0, BarOf<0xd09a30>},
     {"scroll_track",
      {12, 40},
      6,
@@ -402,6 +418,7 @@ Theme::Ground Theme::GroundOf(std::string_view sprite) {
   for (std::string_view light : {"panel_light", "row", "row_selected", "side_on", "well"}) {
     if (sprite == light) return Ground::Parchment;
   }
+  if (sprite.starts_with("bg_")) return Ground::Parchment;
   for (std::string_view dark : {"panel", "planks", "title_bar", "tooltip", "side_off", "input", "bar_",
                                 "tab_", "button_", "item_", "props_", "heroic_", "jianbian_"}) {
     if (sprite.starts_with(dark)) return Ground::Wood;

@@ -9,9 +9,9 @@
 #include "data/tables/EquipmentTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "features/equipment/UserEquipment.h"
 #include "features/hero/UserHero.h"
 #include "player/BuffDef.h"
-#include "player/PlayerInfo.h"
 #include "player/Rewards.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
@@ -63,7 +63,7 @@ void Equipment(TipCard& card, int id, bool isBeside) {
   if (!row) return;
   card.SetDescription(NeedsLevel(row->Condition));
   AddEffects(card, row->EffectBuff, EffectsTitle(isBeside));
-  AddSetBonus(card, row->Group, PlayerInfo::hooks.wornOfSet(id));
+  AddSetBonus(card, row->Group, UserEquipment::instance().EquipGroupCount(*row));
 }
 
 void Gem(TipCard& card, int id, bool isBeside) {

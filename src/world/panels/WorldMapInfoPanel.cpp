@@ -6,6 +6,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/UiRoot.h"
+#include "net/ProtoDef.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/ButtonArc.h"
@@ -41,6 +42,7 @@ constexpr struct {
 
 void WorldMapInfoPanel::OnCreate() {
   Listen(MsgDef::MSG_SERVER_PUSH_POINT, &WorldMapInfoPanel::OnRecvLoadOnePoints);
+  Listen(Packet(ProtoDef::COLLECT_REP), &WorldMapInfoPanel::OnBookmarks);
 }
 
 void WorldMapInfoPanel::OnShow(const Args& args) {
@@ -133,7 +135,8 @@ void WorldMapInfoPanel::Press(const PointAction& action) {
 // ---- its bookmark
 
 void WorldMapInfoPanel::RefreshIcon() {
-  CollectIcon->SetActive(UIManager::HasPanel(UIConst::worldMapCollectPanel));
+  const bool isLand = gridInfo.k != 0;
+  CollectIcon->SetActive(isLand && UIManager::HasPanel(UIConst::worldMapCollectPanel));
   static constexpr const char* kSigns[] = {"icon_collect", "sign_own", "sign_others", "sign_friend"};
   const Vector2Int corner = gridInfo.pointMsg
                                 ? Vector2Int{gridInfo.pointMsg->point().x(), gridInfo.pointMsg->point().y()}

@@ -30,6 +30,7 @@ class WorldMapInfoPanel : public BasePanel_3D {
   void BringIntoView(WorldMapCamera& camera, Vector3 place);
   void ShowButtons();
   void RefreshIcon();
+  void OnBookmarks(const Message&) { RefreshIcon(); }
   void Press(const PointAction& action);
   void OnBtnCollectClick();
 

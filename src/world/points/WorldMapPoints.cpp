@@ -329,6 +329,12 @@ void WorldMapPoints::UpdateAllShowPoints() {
   }
 }
 
+bool WorldMapPoints::IsKnown(int worldX, int worldY) const {
+  const Vector2Int at = GridOf(worldX, worldY);
+  auto grid = grids.find(Key(at.x, at.y));
+  return grid != grids.end() && grid->second.hasData;
+}
+
 void WorldMapPoints::GetPointInfo(int worldX, int worldY, GridClickInfo& info) const {
   const int64_t tile = Key(worldX, worldY);
   const Vector2Int at = GridOf(worldX, worldY);

@@ -30,6 +30,7 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   void LoadWorldPoints(const pb::WorldPointLoadResp& answer);
   void LoadWorldOnePoint(const pb::WorldPointMsg& changed);
 
+  bool IsKnown(int worldX, int worldY) const;  // the server has told what is on the tile, if anything
   void GetPointInfo(int worldX, int worldY, GridClickInfo& info) const;
   void ShowHideItem(int worldX, int worldY, bool isShow);
   size_t ShownCount() const { return shown.size(); }

@@ -12,6 +12,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/ThroneTower.h"
 #include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
@@ -68,12 +69,10 @@ void WorldMapThroneItem::ShowName() {
     flag->SetActive(!banner.empty());
     if (!banner.empty()) flag->SetData(banner);
   } else {
-    constexpr int kFirstTower = 2440000;
-    const bool isKnown = point->abuildid() >= 1 && point->abuildid() <= 4;
     if (IsThrone()) {
       throneNameLabel->SetText(Language::GetLang("worldmap_throne_label"));
-    } else if (isKnown) {
-      throneNameLabel->SetText(Language::GetLang(Concat(kFirstTower + point->abuildid())));
+    } else if (auto* tower = ThroneTower::Of(*point)) {
+      throneNameLabel->SetText(Language::GetLang(tower->name));
     }
     throneNameLabel->SetColor(kFree);
     flag->SetActive(false);

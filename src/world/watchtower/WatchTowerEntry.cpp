@@ -1,4 +1,5 @@
-// The watch tower's warnings on the main screen.
+// The watch tower's warnings on the main screen, and its button in the city.
+#include "city/ring/RingButtons.h"
 #include "core/MsgDef.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudEntry.h"
@@ -22,6 +23,7 @@ const HudEntry attack{{
     .caption = "tower_4",
     .open = Open,
     .isShown = [] { return HasPanel() && WatchTowerManager::instance().IsMainPanelFlash(); },
+    .isAlarm = true,
     .changedBy = {MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE},
 }};
 
@@ -35,5 +37,17 @@ const HudEntry reinforcement{{
     .isShown = [] { return HasPanel() && WatchTowerManager::instance().IsMainPanelReinforceFlash(); },
     .changedBy = {MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE},
 }};
+
+const RingButtons buttons{
+    {.name = "BtnWatchTower",
+     .icon = "eye",
+     .caption = "2010300",
+     .isOffered = [](const RingState& state) { return state.Is(BuildingType::WATCH_TOWER); },
+     .press =
+         [](BuildingFunctionPanel&) {
+           Open();
+           return true;
+         },
+     .panel = &UIConst::watchTowerPanel}};
 
 }  // namespace

@@ -120,7 +120,7 @@ TEST_F(SettingsPanelsTest, RolesAreListedByRankAndBoundedByTheKingdom) {
   EXPECT_EQ(Heard(), std::vector<std::string>()) << "he plays already";
 
   auto* list = Open<ServerListPanel>(UIConst::serverListPanel);
-  ASSERT_TRUE(StepUntil([&] { return list->object->AllInChildren<ServerListItem>().size() == 3; }));
+  ASSERT_TRUE(StepUntil([&] { return list->object->AllInChildren<ServerListItem>().size() == 8; }));
   auto kingdoms = list->object->AllInChildren<ServerListItem>();
   toasts.clear();
   Finger::Tap(kingdoms[0]->object->InChildren<Button>()->object);

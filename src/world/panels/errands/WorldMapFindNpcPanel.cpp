@@ -5,15 +5,13 @@
 #include "data/Language.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "player/UserEnergy.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/ModelSprites.h"
-#include "ui/UIManager.h"
 #include "ui/UiUtils.h"
-#include "ui/dialogs/ConfirmPanel.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/HuntingEnergy.h"
 
 REGISTER_COMPONENT(FindNpcItem)
 REGISTER_COMPONENT(WorldMapFindNpcPanel)
@@ -61,25 +59,15 @@ int WorldMapFindNpcPanel::EnergyCost() const {
 }
 
 void WorldMapFindNpcPanel::ShowEnergy() {
-  btnLabel->SetText(Concat(EnergyCost()));
-  btnLabel->SetColor(UserEnergy::instance().CurPveEnergy() < EnergyCost() ? Theme::kWarning : Theme::kText);
+  HuntingEnergy::Show(*btnLabel, static_cast<float>(EnergyCost()));
 }
 
 void WorldMapFindNpcPanel::OnBtnMarchClick() {
   if (WorldMapMarch::instance().CheckMarchCount()) return;
-  if (UserEnergy::instance().CurPveEnergy() < EnergyCost()) {
-    return ConfirmPanel::OpenConfirmPanel(GotoShop, Language::GetLang("corfirm_1"),
-                                          Language::GetLang("monster_des2"),
-                                          Language::GetLang("monster_goto_shop_btn"));
-  }
+  if (HuntingEnergy::IsShort(static_cast<float>(EnergyCost()))) return;
   pb::WorldMarchReq order;
   *order.mutable_targetpoint() = gridInfo.pointMsg->point();
   order.set_marchtype(pb::WorldMarchReq::NPC_VISIT);
   WorldMap::instance().SendReqMarch(order);
   CloseSelf();
-}
-
-void WorldMapFindNpcPanel::GotoShop() {
-  constexpr int kEnergy = 39;  // a kind of QuickShopPanel
-  UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {kEnergy});
 }

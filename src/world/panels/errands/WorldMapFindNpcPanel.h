@@ -25,7 +25,6 @@ class WorldMapFindNpcPanel : public BasePanel {
  public:
   void OnShow(const Args& args) override;  // the tile
   void OnBtnMarchClick();
-  static void GotoShop();  // for energy
 
  protected:
   void OnCreate() override;

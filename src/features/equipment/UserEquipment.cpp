@@ -1,0 +1,427 @@
+#include "features/equipment/UserEquipment.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "net/RequestsInTurn.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "proto/ArtifactMsg.pb.h"
+#include "proto/BuildingMsg.pb.h"
+#include "proto/GeneralMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "ui/UIManager.h"
+#include "world/WorldMap.h"
+
+REGISTER_COMPONENT(UserEquipment)
+
+namespace {
+
+using Place = std::pair<int, int>;  // set and slot
+
+// The levels of each place, in their order. Tables are loaded anew by a login, so it is kept by their
+// address.
+const std::map<Place, std::map<int, const ConfEquipment::Item*>>& Levels() {
+  static std::map<Place, std::map<int, const ConfEquipment::Item*>> levels;
+  static const void* of = nullptr;
+  const auto& rows = ConfigLoader::Get<ConfEquipment>().dict;
+  const void* first = rows.empty() ? nullptr : &*rows.begin();
+  if (of == first) return levels;
+  of = first;
+  levels.clear();
+  for (const ConfEquipment::Item& row : rows) levels[{row.Group, row.Parts}].emplace(row.Level, &row);
+  return levels;
+}
+
+const ConfGem::Item* Gem(int id) {
+  return ConfigLoader::Get<ConfGem>().dict.TryGetValue(id);
+}
+
+void Toast(const char* key) {
+  UIManager::ShowLog(Language::GetLang(key));
+}
+
+pb::BuildingReqMsg About(int64_t id, int itemId, bool immediately) {
+  pb::BuildingReqMsg request;
+  request.set_id(id);
+  request.set_itemid(itemId);
+  request.set_isimmediately(immediately);
+  return request;
+}
+
+}  // namespace
+
+// ---- a piece
+
+void EquipmentPiece::CloneFrom(const pb::UserEquipmentMsg& other) {
+  equipId = other.equipid();
+  itemId = other.itemid();
+  state = other.state();
+  finishTime = other.finishtime();
+  gems = {other.part1(), other.part2(), other.part3()};
+}
+
+const ConfEquipment::Item* EquipmentPiece::ConfigData() const {
+  return ConfigLoader::Get<ConfEquipment>().dict.TryGetValue(itemId);
+}
+
+const ConfEquipment::Item* EquipmentPiece::NextLevel() const {
+  auto* row = ConfigData();
+  return row ? UserEquipment::GetEquipByGroupLevel(row->Group, row->Parts, row->Level + 1) : nullptr;
+}
+
+bool EquipmentPiece::CanStrengthen() const {
+  auto* next = state == Forging ? nullptr : NextLevel();
+  return next && UserResource::CalcResource2Gold(next->CostResource, 1) == 0 &&
+         UserResource::CalcSurplusItemGold(next->CostItem, 1) == 0;
+}
+
+// ---- what the server tells
+
+void UserEquipment::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserEquipment::OnLogin);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &UserEquipment::OnLoginPush);
+  for (int opcode : {ProtoDef::EQUIP_UPDATE, ProtoDef::PUSH_USEREQUIPMENT}) {
+    Listen(Packet(opcode), &UserEquipment::OnPiece);
+  }
+  for (int opcode : {ProtoDef::EQUIP_BUILD, ProtoDef::EQUIP_GET})
+    Listen(Packet(opcode), &UserEquipment::OnForged);
+  Listen(Packet(ProtoDef::PUSH_EQUIP_DEL), &UserEquipment::OnPieceGone);
+  for (int opcode : {ProtoDef::PUSH_USERGEM, ProtoDef::GEM_CREATE})
+    Listen(Packet(opcode), &UserEquipment::OnGem);
+  Listen(Packet(ProtoDef::PUSH_USERGEMLIST), &UserEquipment::OnGems);
+  Listen(Packet(ProtoDef::GEM_MAP_ACTIVE), &UserEquipment::OnGemMap);
+  Listen(Packet(ProtoDef::PUTON_ARTIFACT_INFO), &UserEquipment::OnArtifact);
+  Listen(Packet(ProtoDef::ARTIFACT_SKILL_INFO), &UserEquipment::OnArtifactSkill);
+}
+
+void UserEquipment::ClearData() {
+  UserEquipments.clear();
+  UserGems.clear();
+  UserGemMaps.clear();
+}
+
+void UserEquipment::OnLogin(const Message& message) {
+  auto* login = message.data.As<pb::LoginResponseMsg>();
+  if (!login) return;
+  UserArtifacts.clear();
+  for (const pb::ArtifactInfo& artifact : login->general().commonartifact().artifactlist()) {
+    UserArtifacts[artifact.itemid()] = std::make_shared<pb::ArtifactInfo>(artifact);
+  }
+  Merge(login->equipmentlist().userequipmentlist());
+}
+
+void UserEquipment::OnLoginPush(const Message& message) {
+  const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
+  for (const auto& gem : push.gemlist()) UserGems[gem.itemid()] = gem.itemaount();
+  for (const auto& map : push.blueprintlist()) UserGemMaps.insert(map.itemid());
+  if (push.gemlist_size() > 0) GemsChanged();
+  if (push.blueprintlist_size() > 0) Dispatcher::Send(MsgDef::MSG_USERGEMMAP_UPDATE);
+}
+
+template<class List>
+void UserEquipment::Merge(const List& pieces) {
+  if (pieces.empty()) return;
+  for (const pb::UserEquipmentMsg& told : pieces) {
+    PieceRecord& known = UserEquipments[told.equipid()];
+    if (known) {
+      known->CloneFrom(told);
+    } else {
+      known = std::make_shared<EquipmentPiece>(told);
+    }
+  }
+  Dispatcher::Send(MsgDef::MSG_USEREQUIP_UPDATE);
+}
+
+void UserEquipment::OnPiece(const Message& message) {
+  Merge(std::array{GameBase::Packet::Read<pb::UserEquipmentMsg>(message)});
+}
+
+void UserEquipment::OnForged(const Message& message) {
+  const auto told = GameBase::Packet::Read<pb::UserEquipmentMsg>(message);
+  Merge(std::array{told});
+  if (told.state() == EquipmentPiece::Forging) return;
+  constexpr int kForged = 0;
+  UIManager::instance().OpenUI(UIConst::equipmentForgingSuccessPanel,
+                               {UserEquipments[told.equipid()], kForged});
+}
+
+void UserEquipment::OnPieceGone(const Message& message) {
+  UserEquipments.erase(GameBase::Packet::Read<pb::UserEquipmentMsg>(message).equipid());
+  Dispatcher::Send(MsgDef::MSG_USEREQUIP_UPDATE);
+}
+
+void UserEquipment::OnGem(const Message& message) {
+  const auto gem = GameBase::Packet::Read<pb::UserEquipmentGemMsg>(message);
+  UserGems[gem.itemid()] = gem.itemaount();
+  GemsChanged();
+}
+
+void UserEquipment::OnGems(const Message& message) {
+  const auto told = GameBase::Packet::Read<pb::UserEquipmentGemList>(message);
+  for (const auto& gem : told.gemlist()) {
+    UserGems[gem.itemid()] = gem.itemaount();
+  }
+  GemsChanged();
+}
+
+void UserEquipment::GemsChanged() {
+  Dispatcher::Send(MsgDef::MSG_USERGEM_UPDATE, std::exchange(isAnswered, false));
+}
+
+void UserEquipment::OnGemMap(const Message& message) {
+  UserGemMaps.insert(GameBase::Packet::Read<pb::UserEquipmentGemBlueprintMsg>(message).itemid());
+  Dispatcher::Send(MsgDef::MSG_USERGEMMAP_UPDATE);
+  Toast("gem_panel_28");
+}
+
+// An artifact that wasn't his comes with the next login.
+void UserEquipment::OnArtifact(const Message& message) {
+  auto told = std::make_shared<pb::ArtifactInfo>(GameBase::Packet::Read<pb::ArtifactInfo>(message));
+  auto known = UserArtifacts.find(told->itemid());
+  if (known == UserArtifacts.end()) return;
+  known->second = std::move(told);
+  WorldMap::instance().SendGetArtifactInfo();
+}
+
+void UserEquipment::OnArtifactSkill(const Message& message) {
+  const auto told = GameBase::Packet::Read<pb::ArtifactSkillRsp>(message);
+  auto known = UserArtifacts.find(told.atifact().itemid());
+  if (told.has_atifact() && known != UserArtifacts.end()) {
+    known->second = std::make_shared<pb::ArtifactInfo>(told.atifact());
+  }
+  if (told.has_queue()) UserQueue::instance().QueueUpdate(told.queue());
+}
+
+// ---- questions about equipment
+
+namespace {
+
+template<class Filter>
+std::vector<PieceRecord> PiecesOf(const std::map<int64_t, PieceRecord>& all, Filter filter) {
+  std::vector<PieceRecord> found;
+  for (auto& [id, piece] : all) {
+    auto* row = piece->ConfigData();
+    if (row && filter(*piece, *row)) found.push_back(piece);
+  }
+  return found;
+}
+
+}  // namespace
+
+bool UserEquipment::IsForging() const {
+  return std::ranges::any_of(UserEquipments,
+                             [](auto& one) { return one.second->state == EquipmentPiece::Forging; });
+}
+
+std::vector<PieceRecord> UserEquipment::GetGroups(int groupID) const {
+  return PiecesOf(UserEquipments, [=](auto&, auto& row) { return row.Group == groupID; });
+}
+
+PieceRecord UserEquipment::GetGroupPos(int groupID, int pos) const {
+  const auto found =
+      PiecesOf(UserEquipments, [=](auto&, auto& row) { return row.Group == groupID && row.Parts == pos; });
+  return found.empty() ? nullptr : found[0];
+}
+
+int UserEquipment::GetCountByGroup(int groupID) const {
+  std::set<int> places;
+  for (const PieceRecord& piece : GetGroups(groupID)) places.insert(piece->ConfigData()->Parts);
+  return static_cast<int>(places.size());
+}
+
+bool UserEquipment::HaveEquip(int type, int pos) const {
+  return !PiecesOf(UserEquipments, [=](auto& piece, auto& row) {
+            return piece.state == EquipmentPiece::Worn && row.Type == type && row.Parts == pos;
+          }).empty();
+}
+
+int UserEquipment::EquipGroupCount(const ConfEquipment::Item& item) const {
+  return static_cast<int>(PiecesOf(UserEquipments, [&](auto& piece, auto& row) {
+                            return piece.state == EquipmentPiece::Worn && row.Type == item.Type &&
+                                   row.Group == item.Group;
+                          }).size());
+}
+
+std::vector<PieceRecord> UserEquipment::GetCompleteEquipment() const {
+  return PiecesOf(UserEquipments, [](auto& piece, auto&) { return piece.state != EquipmentPiece::Forging; });
+}
+
+std::vector<PieceRecord> UserEquipment::GetCompleteEquipmentByTypeAndPart(int type, int part) const {
+  return PiecesOf(UserEquipments, [=](auto& piece, auto& row) {
+    return piece.state != EquipmentPiece::Forging && row.Type == type && row.Parts == part;
+  });
+}
+
+const ConfEquipment::Item* UserEquipment::GetEquipByGroupLevel(int groupID, int parts, int level) {
+  auto place = Levels().find({groupID, parts});
+  if (place == Levels().end()) return nullptr;
+  auto row = place->second.find(level);
+  return row == place->second.end() ? nullptr : row->second;
+}
+
+int UserEquipment::MaxLevel(const ConfEquipment::Item& item) {
+  auto place = Levels().find({item.Group, item.Parts});
+  return place == Levels().end() ? item.Level : std::max(item.Level, place->second.rbegin()->first);
+}
+
+// ---- requests about equipment
+
+void UserEquipment::Equip_Build(int itemID, bool immediately) {
+  NetworkService::GameClientSend(ProtoDef::EQUIP_BUILD, About(0, itemID, immediately));
+}
+
+void UserEquipment::Equip_Update(int64_t equipId) {
+  NetworkService::GameClientSend(ProtoDef::EQUIP_UPDATE, About(equipId, 0, false));
+}
+
+// The answer doesn't name them.
+void UserEquipment::Equip_Melting(const std::vector<int64_t>& pieces) {
+  pb::MultiInt64Req request;
+  for (int64_t piece : pieces) request.add_params(piece);
+  RequestsInTurn::Send(ProtoDef::EQUIP_MELTING, request, [this, pieces](bool success, auto&) {
+    if (!success) return;
+    for (int64_t piece : pieces) UserEquipments.erase(piece);
+    Dispatcher::Send(MsgDef::MSG_USEREQUIP_UPDATE);
+  });
+}
+
+void UserEquipment::Equip_Get() {
+  NetworkService::GameClientSend(ProtoDef::EQUIP_GET, pb::EmptyReq());
+}
+
+void UserEquipment::Equip_UpBody(int64_t equipId) {
+  AudioManager::instance().PlayEffect("U_033");
+  NetworkService::GameClientSend(ProtoDef::EQUIP_UPBODY, About(equipId, 0, true));
+}
+
+void UserEquipment::Equip_DownBody(int64_t equipId) {
+  NetworkService::GameClientSend(ProtoDef::EQUIP_UPBODY, About(equipId, 0, false));
+}
+
+// ---- gems
+
+std::vector<int> UserEquipment::GetGemMapByTypeAndTag(int type, int tag) {
+  std::vector<int> maps;
+  for (const ConfGem::Item& gem : ConfigLoader::Get<ConfGem>().dict) {
+    if (gem.Type == type && gem.Parts == tag && gem.Level == 0) maps.push_back(gem.Id);
+  }
+  return maps;
+}
+
+std::vector<int> UserEquipment::GetUserGemAll() const {
+  std::vector<int> gems;
+  for (auto [id, count] : UserGems) {
+    if (count > 0) gems.push_back(id);
+  }
+  return gems;
+}
+
+std::vector<int> UserEquipment::GetUserGemByTypeAndTag(int type, int tag) const {
+  std::vector<int> gems = GetUserGemAll();
+  std::erase_if(gems, [=](int id) { return !Gem(id) || Gem(id)->Type != type || Gem(id)->Parts != tag; });
+  return gems;
+}
+
+std::vector<int> UserEquipment::GetUserGemCanSmelt() const {
+  std::vector<int> gems = GetUserGemAll();
+  std::erase_if(gems, [](int id) { return !Gem(id) || Gem(id)->Type != BATTLE; });
+  return gems;
+}
+
+bool UserEquipment::IsGemResEnough(int gemId) {
+  auto* gem = Gem(gemId);
+  if (!gem) return false;
+  const UserResource& owned = UserResource::instance();
+  return std::ranges::all_of(gem->CostResource,
+                             [&](auto cost) { return owned.GetResourceByType(cost.first) >= cost.second; }) &&
+         std::ranges::all_of(gem->CostItem,
+                             [&](auto cost) { return owned.GetItemAmout(cost.first) >= cost.second; });
+}
+
+int UserEquipment::GetMaxLevelGem(int gemId) {
+  while (Gem(gemId + 1)) ++gemId;
+  return gemId;
+}
+
+std::vector<int> UserEquipment::GetGemByGemGroup(int groupId) {
+  auto* group = ConfigLoader::Get<ConfGemGroup>().dict.TryGetValue(groupId);
+  return group ? NumberList(group->Show) : std::vector<int>();
+}
+
+void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutOn) {
+  auto* gem = Gem(gemId);
+  if (isPutOn && gem && gem->Condition > UserGeneral::instance().UserGeneralMsg().level()) {
+    return UIManager::ShowLog(Text::Format(Language::GetLang("equipment_tip_1"), gem->Condition));
+  }
+  isAnswered = true;
+  RequestsInTurn::Send(ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
+                       [=](bool success, auto& packet) {
+                         if (!success) return;
+                         instance().Merge(std::array{packet.template Read<pb::UserEquipmentMsg>()});
+                         Toast(isPutOn ? "gem_panel_26" : "gem_panel_27");
+                         Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
+                       });
+}
+
+void UserEquipment::GemMapActiveRequest(int gemMapId) {
+  NetworkService::GameClientSend(ProtoDef::GEM_MAP_ACTIVE, About(0, gemMapId, false));
+}
+
+void UserEquipment::GemCreateRequest(int gemId) {
+  AudioManager::instance().PlayEffect("U_032");
+  RequestsInTurn::Send(ProtoDef::GEM_CREATE, About(0, gemId, false), [gemId](bool success, auto&) {
+    constexpr int kCreated = 0;
+    if (success) UIManager::instance().OpenUI(UIConst::GemCreateSuccessPanel, {gemId, kCreated});
+  });
+}
+
+void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
+  AudioManager::instance().PlayEffect("U_032");
+  isAnswered = true;
+  RequestsInTurn::Send(ProtoDef::GEM_UPGRADE, About(equipId, gemId, false), [gemId](bool success, auto&) {
+    if (!success) return;
+    Toast("gem_panel_22");
+    Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
+  });
+}
+
+void UserEquipment::GemSmeltRequest(const std::map<int, int>& gems) {
+  pb::UserItemList request;
+  for (auto [id, count] : gems) {
+    pb::ItemSpecMsg& gem = *request.add_itemlist();
+    gem.set_itemid(id);
+    gem.set_itemcount(count);
+  }
+  RequestsInTurn::Send(ProtoDef::GEM_SMELT, request, [](bool success, auto&) {
+    if (success) Toast("gem_panel_29");
+  });
+}
+
+// ---- artifacts
+
+bool UserEquipment::IsUseArtifact(int id) const {
+  auto found = UserArtifacts.find(id);
+  if (found == UserArtifacts.end()) return false;
+  const pb::ArtifactInfo& artifact = *found->second;
+  return artifact.equipped() == 1 && artifact.owneruid() == Login::instance().loginMsg().gameuid() &&
+         artifact.skillfinishtime() < TimeUtils::GetCurrentTimeSec();
+}
+
+void UserEquipment::WearArtifact(int itemID, bool isPutOn) {
+  pb::PutonArtifactReqMsg request;
+  request.set_itemid(itemID);
+  request.set_isputon(isPutOn);
+  NetworkService::GameClientSend(ProtoDef::PUTON_ARTIFACT_INFO, request);
+}

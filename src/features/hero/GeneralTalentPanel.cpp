@@ -1,0 +1,273 @@
+#include "features/hero/GeneralTalentPanel.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "player/UserBuff.h"
+#include "player/UserResource.h"
+#include "proto/GeneralMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(TalentTagItem)
+REGISTER_COMPONENT(GeneralTalentItem)
+REGISTER_COMPONENT(GeneralTalentPanel)
+REGISTER_COMPONENT(GeneralTalentResarchPanel)
+
+namespace {
+
+UserGeneral& Lord() {
+  return UserGeneral::instance();
+}
+
+// Tier and lane; none for a talent that has no place in the tree.
+std::optional<std::pair<int, int>> PlaceOf(const ConfPlayerTalent::Item& talent) {
+  const std::vector<int> place = NumberList(talent.Pos);
+  if (place.size() < 2 || place[1] < 1 || place[1] > 3) return std::nullopt;
+  return std::pair(place[0], place[1]);
+}
+
+// The first row of a line that another row names as its condition.
+const ConfPlayerTalent::Item* NamedIn(const ConfPlayerTalent::Item& talent, int line) {
+  const std::vector<int> needed = NumberList(talent.Limit);
+  for (auto* row : UserGeneral::GetByType(line)) {
+    if (std::ranges::count(needed, row->Id) > 0) return row;
+  }
+  return nullptr;
+}
+
+int Spent() {
+  int sum = 0;
+  for (auto [line, level] : Lord().Talents) sum += level;
+  return sum;
+}
+
+// The lord's level up to which a reset costs nothing.
+std::optional<int> FreeUpTo() {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("TalentRefreshFree");
+  return row ? Text::Parse<int>(row->Value) : std::nullopt;
+}
+
+bool HasSecondPage() {
+  return UserBuff::instance().GetBuffValue(BuffDef::Buff_CHANGE_TALENT).GetValue() >= 1;
+}
+
+}  // namespace
+
+// ---- the tree
+
+void TalentTagItem::Init(int group) {
+  const auto line = Lord().GetDatasByTalentType(group);
+  curItem = line.curItem;
+  if (!curItem) return;
+  object->SetName(std::to_string(curItem->Id));
+  const int level = Lord().GetTalentLevelByType(group);
+  const bool isOpen = level > 0 || curItem->Limit.empty() || Lord().CanDrawPreLine(*curItem);
+  icon->SetSprite(std::string(curItem->Icon));
+  icon->SetGrey(!isOpen);
+  scienceName->SetText(Language::GetLang(curItem->Name));
+  scienceProcess->SetText(Concat(level, "/", line.items.size()));
+  scienceLock->SetActive(!isOpen);
+}
+
+void TalentTagItem::BtnClick() {
+  if (curItem) UIManager::instance().OpenUI(UIConst::generalTalentResarchPanel, {curItem});
+}
+
+void GeneralTalentItem::Show(const TalentTier& tier) {
+  for (size_t lane = 0; lane < nodes.size(); ++lane) {
+    nodes[lane]->object->SetActive(tier.types[lane] > 0);
+    if (tier.types[lane] > 0) nodes[lane]->Init(tier.types[lane]);
+  }
+  std::vector<TreeLink> links;
+  if (m_index + 1 < m_datas.Count()) {
+    const TalentTier& next = m_datas.At<TalentTier>(m_index + 1);
+    for (int from = 0; from < 3; ++from) {
+      for (int to = 0; to < 3; ++to) {
+        if (tier.types[from] < 1 || next.types[to] < 1) continue;
+        const auto& first = *UserGeneral::GetByType(next.types[to]).front();
+        if (auto* needed = NamedIn(first, tier.types[from])) {
+          links.push_back({from + 1, to + 1, Lord().GetTalentLevelByType(needed->Type) >= needed->Level});
+        }
+      }
+    }
+  }
+  lines->Show(std::move(links));
+}
+
+// ---- the panel
+
+void GeneralTalentPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_GENERAL_TALENT_UPDATE, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_BUFF_UPDATE},
+            &GeneralTalentPanel::RefreshData);
+  loopGrid->CreateScrollView<GeneralTalentItem>(&types);
+}
+
+void GeneralTalentPanel::OnShow(const Args& args) {
+  for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
+    const std::vector<int> does = NumberList(item.EffectBuff);
+    if (!resetItem && !does.empty() && does[0] == BuffDef::RESET_TALENT) resetItem = &item;
+  }
+  auto* wanted = ConfigLoader::Get<ConfPlayerTalent>().dict.TryGetValue(static_cast<int>(args[0].ToInt()));
+  const auto place = wanted ? PlaceOf(*wanted) : std::nullopt;
+  if (place) curPageIndex = wanted->Tag - 1;
+  baseTab->InitTab(
+      "", Language::GetLang("general_panel_btn_4"),
+      {{Language::GetLang("science_tap_3")},
+       {Language::GetLang("science_tap_1")},
+       {Language::GetLang("talent_tap_1")}},
+      curPageIndex, [this](int tab) { ShowItems(tab); }, [this] { CloseSelfAndParents(); },
+      [this] { CloseSelf(); });
+  if (!place) return;
+  constexpr int kStrength = 13;
+  auto tier = std::ranges::find(types, place->first, &TalentTier::x);
+  if (tier != types.end()) loopGrid->MoveToIndex(static_cast<int>(tier - types.begin()), kStrength);
+}
+
+void GeneralTalentPanel::ShowItems(int tab) {
+  curPageIndex = tab;
+  types.clear();
+  for (auto* row : UserGeneral::GetByTag(tab + 1)) {
+    const auto place = PlaceOf(*row);
+    if (!place) continue;
+    auto tier = std::ranges::find(types, place->first, &TalentTier::x);
+    if (tier == types.end()) tier = types.insert(tier, {.x = place->first});
+    tier->types[place->second - 1] = row->Type;
+  }
+  std::ranges::stable_sort(types, {}, &TalentTier::x);
+  loopGrid->ResetToBegin();
+  RefreshData();
+}
+
+void GeneralTalentPanel::RefreshData() {
+  talentPoint->SetText(Text::Format(Language::GetLang("talent_tip_2"), Lord().CurTalentPoint()));
+  tap1->SetActive(Lord().CurTalentIndex != 2);
+  tap2->SetActive(Lord().CurTalentIndex == 2);
+  lockGa->SetActive(!HasSecondPage());
+  const std::optional<int> free = FreeUpTo();
+  const bool isFree = free && Lord().UserGeneralMsg().level() <= *free;
+  btnFree->SetActive(isFree);
+  btngold->SetActive(free && !isFree && resetItem);
+  for (Button* button : {btnFree, btngold}) button->SetUsable(Spent() > 0);
+  if (resetItem) {
+    const bool hasItem = UserResource::instance().GetItemAmout(resetItem->Id) > 0;
+    ressetIcon->SetSprite(hasItem ? std::string(resetItem->Icon) : "icon_res_gold");
+    resetPointGold->SetText(std::to_string(hasItem ? 1 : resetItem->Price));
+  }
+  loopGrid->RefreshData();
+}
+
+void GeneralTalentPanel::ExchangeTalent(const std::string& name) {
+  const int page = Text::Parse<int>(name).value_or(1);
+  if (page == Lord().CurTalentIndex) return;
+  if (page == 1 || HasSecondPage()) return Lord().ExchangeTalent(page);
+  int vip = 0;
+  for (const ConfVip::Item& row : ConfigLoader::Get<ConfVip>().dict) {
+    if (vip == 0 && row.EffectBuff.ValueOr(BuffDef::Buff_CHANGE_TALENT, 0) >= 1) vip = row.Id;
+  }
+  UIManager::ShowLog(Text::Format(Language::GetLang("talent_reset_tip"), vip));
+}
+
+void GeneralTalentPanel::ResetTalent() {
+  if (!resetItem) return;
+  if (Spent() < 1) return UIManager::ShowLog(Language::GetLang("talent_reset_tips_1"));
+  const std::optional<int> free = FreeUpTo();
+  if (!free) return;
+  const int id = resetItem->Id, price = resetItem->Price;
+  if (Lord().UserGeneralMsg().level() <= *free) return Lord().ResetTalent(id, true);
+  const bool hasItem = UserResource::instance().GetItemAmout(id) > 0;
+  ConfirmPanel::OpenConfirmPanel(
+      [id, price, hasItem] {
+        if (hasItem) return Lord().ResetTalent(id, false);
+        UserResource::SpendGold([id] { Lord().ResetTalent(id, true); }, price);
+      },
+      Language::GetLang("corfirm_1"), Language::GetLang("talent_reset_tip_1"),
+      Language::GetLang("button_confirm"), hasItem ? 1 : price,
+      hasItem ? std::string(resetItem->Icon) : "icon_res_gold");
+}
+
+// ---- learning
+
+void GeneralTalentResarchPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_GENERAL_TALENT_UPDATE}, &GeneralTalentResarchPanel::Refresh);
+}
+
+void GeneralTalentResarchPanel::OnShow(const Args& args) {
+  auto* const* row = args[0].As<const ConfPlayerTalent::Item*>();
+  if (!row || !*row) return CloseSelf();
+  curTalent = *row;
+  basePopup->InitPopup(Language::GetLang(curTalent->Name), [this] { CloseSelf(); });
+  ShowData();
+}
+
+// The window goes with the last level.
+void GeneralTalentResarchPanel::Refresh() {
+  if (!curTalent) return;
+  const auto count = static_cast<int>(UserGeneral::GetByType(curTalent->Type).size());
+  Lord().GetTalentLevelByType(curTalent->Type) >= count ? CloseSelf() : ShowData();
+}
+
+void GeneralTalentResarchPanel::ShowData() {
+  const auto line = Lord().GetDatasByTalentType(curTalent->Type);
+  if (line.curItem) curTalent = line.curItem;
+  const auto count = static_cast<int>(line.items.size());
+  const int level = Lord().GetTalentLevelByType(curTalent->Type);
+  des->SetText(Language::GetLang(curTalent->Desc));
+  icon->SetSprite(std::string(curTalent->Icon));
+  process->SetText(Concat(level, "/", count));
+  const bool isMax = level >= count;
+  const bool isOpen = curTalent->Level != 1 || curTalent->Limit.empty() || Lord().CanDrawPreLine(*curTalent);
+  maxlevel->SetActive(isMax);
+  rearching->SetActive(!isMax && isOpen);
+  notrearch->SetActive(!isMax && !isOpen);
+  for (Button* button : {BtnOne, BtnMax}) button->SetActive(!isMax && isOpen);
+
+  std::string gain;
+  const ConfPlayerTalent::Item* before =
+      level > 0 && level <= count ? line.items[static_cast<size_t>(level) - 1] : nullptr;
+  for (auto [id, value] : curTalent->EffectBuff) {
+    gain = isMax ? UserBuff::GetBuffContent(id, value, true, true).value
+                 : UserBuff::GetBuffContent(id, before ? before->EffectBuff.ValueOr(id, 0) : 0, value,
+                                            "ffffff", "00ff00", true)
+                       .value;
+  }
+  if (isMax) return maxLevelProcess->SetText(gain);
+  if (!isOpen) {
+    preItems->Clear();
+    for (int id : NumberList(curTalent->Limit)) {
+      auto* needed = ConfigLoader::Get<ConfPlayerTalent>().dict.TryGetValue(id);
+      if (!needed) continue;
+      SceneObject* entry = preItems->AddItem<Widget>(false)->object;
+      entry->Child("icon")->Get<Image>()->SetSprite(std::string(needed->Icon));
+      entry->Child("Label")->Get<Label>()->SetText(Concat(Language::GetLang(needed->Name), "  ",
+                                                          Lord().GetTalentLevelByType(needed->Type), "/",
+                                                          needed->Level));
+    }
+    return preItems->Reposition();
+  }
+  curLevel->SetText(Text::Format(Language::GetLang("talent_level_tip"), level));
+  NextLevel->SetText(Text::Format(Language::GetLang("talent_level_tip"), level + 1));
+  curSlider->SetValue(static_cast<float>(level) / static_cast<float>(std::max(count, 1)));
+  processLevel->SetText(gain.empty() ? Concat(level, " + 1") : gain);
+}
+
+void GeneralTalentResarchPanel::RearchMax() {
+  Learn(Lord().CurTalentPoint());
+}
+
+void GeneralTalentResarchPanel::Learn(int levels) {
+  if (!curTalent) return;
+  if (Lord().CurTalentPoint() < 1) return UIManager::ShowLog(Language::GetLang("talent_tip_1"));
+  AudioManager::instance().PlayEffect("U_034");
+  const auto last = static_cast<int>(UserGeneral::GetByType(curTalent->Type).size());
+  Lord().ActiveTalent(curTalent->Type, std::min(Lord().GetTalentLevelByType(curTalent->Type) + levels, last));
+}

@@ -1,0 +1,102 @@
+// The lord's talents as a tree, on two pages of which one is in force. A tap on a talent opens the window in
+// which it is learnt.
+#pragma once
+
+#include "data/tables/ItemTables.h"
+#include "data/tables/PlayerTables.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ProgressBar.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/tree/TreeLines.h"
+#include "ui/widgets/TabBars.h"
+
+// The talents of one tier, by lane; 0 where there is none.
+struct TalentTier {
+  int x = 0;
+  std::array<int, 3> types{};
+};
+
+class TalentTagItem : public Component {
+  COMPONENT(TalentTagItem, Component, icon, scienceName, scienceProcess, scienceLock, BtnClick)
+ public:
+  void Init(int group);
+
+ private:
+  void BtnClick();
+
+  Image* icon = nullptr;
+  Label *scienceName = nullptr, *scienceProcess = nullptr;
+  SceneObject* scienceLock = nullptr;
+  const ConfPlayerTalent::Item* curItem = nullptr;
+};
+
+class GeneralTalentItem : public LoopGridItem<TalentTier> {
+  COMPONENT(GeneralTalentItem, LoopGridItem<TalentTier>, nodes, lines)
+ protected:
+  void Show(const TalentTier& tier) override;
+
+ private:
+  std::vector<TalentTagItem*> nodes;  // by lane
+  TreeLines* lines = nullptr;
+};
+
+class GeneralTalentPanel : public BasePanel {
+  COMPONENT(GeneralTalentPanel, BasePanel, baseTab, loopGrid, talentPoint, tap1, tap2, lockGa, btnFree,
+            btngold, ressetIcon, resetPointGold, ExchangeTalent, ResetTalent)
+ public:
+  void OnShow(const Args& args) override;  // a talent to begin with, or nothing
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void ShowItems(int tab);
+  void RefreshData();
+  void ExchangeTalent(const std::string& page);
+  void ResetTalent();
+
+  BaseTabNew* baseTab = nullptr;
+  UILoopGrid* loopGrid = nullptr;
+  Label* talentPoint = nullptr;
+  SceneObject *tap1 = nullptr, *tap2 = nullptr;  // mark the page in force
+  SceneObject* lockGa = nullptr;
+  Button *btnFree = nullptr, *btngold = nullptr;
+  Image* ressetIcon = nullptr;
+  Label* resetPointGold = nullptr;
+
+  inline static int curPageIndex = 0;  // the tab, kept until the game ends
+  std::vector<TalentTier> types;
+  const ConfItem::Item* resetItem = nullptr;
+};
+
+// Learns one talent, level by level or as far as the points go.
+class GeneralTalentResarchPanel : public BasePanel {
+  COMPONENT(GeneralTalentResarchPanel, BasePanel, basePopup, icon, process, des, notrearch, rearching,
+            maxlevel, preItems, curLevel, NextLevel, processLevel, curSlider, maxLevelProcess, BtnOne, BtnMax,
+            RearchOne, RearchMax)
+ public:
+  void OnShow(const Args& args) override;  // a row of the talent
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void ShowData();
+  void Refresh();
+  void RearchOne() { Learn(1); }
+  void RearchMax();
+  void Learn(int levels);
+
+  BasePopup* basePopup = nullptr;
+  Image* icon = nullptr;
+  Label *process = nullptr, *des = nullptr;
+  SceneObject *notrearch = nullptr, *rearching = nullptr, *maxlevel = nullptr;
+  UITable_SLG* preItems = nullptr;
+  Label *curLevel = nullptr, *NextLevel = nullptr, *processLevel = nullptr;
+  ProgressBar* curSlider = nullptr;
+  Label* maxLevelProcess = nullptr;
+  Button *BtnOne = nullptr, *BtnMax = nullptr;
+  const ConfPlayerTalent::Item* curTalent = nullptr;
+};

@@ -1,0 +1,40 @@
+#include "features/hero/GeneralUpgradePanel.h"
+
+#include "core/AudioManager.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PlayerTables.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "player/UserResource.h"
+#include "player/rewards/ResFly.h"
+#include "proto/GeneralMsg.pb.h"
+
+REGISTER_COMPONENT(GeneralUpgradePanel)
+
+void GeneralUpgradePanel::OnShow(const Args& args) {
+  AudioManager::instance().PlayEffect("U_018");
+  popup->InitPopup(Language::GetLang("general_upgrade"), [this] { CloseSelf(); });
+  auto* reached = args[0].As<pb::GeneralUpgradeMsg>();
+  if (!reached) return CloseSelf();
+  const auto& levels = ConfigLoader::Get<ConfPlayerLevel>().dict;
+  auto *now = levels.TryGetValue(reached->level()), *before = levels.TryGetValue(reached->level() - 1);
+  figure->Init(UserGeneral::instance().UserGeneralMsg().photo(), BaseDepth() + 3);
+  LabTitle->SetText(Text::Format(Language::GetLang("mail_detect_lv"), reached->level()));
+  LabPower->SetText(Concat("+", now ? now->FightValue - (before ? before->FightValue : 0) : 0));
+  LabTalent->SetText(Concat("+", now ? now->Talent - (before ? before->Talent : 0) : 0));
+  ItemCommonGrid->Clear();
+  for (auto& [id, count] : UserResource::GetRewardMsgToDictionary(reached->reward())) {
+    ItemCommonGrid->AddItem<ItemCommon>(false)->InitItem(id, count);
+  }
+  ItemCommonGrid->Reposition();
+}
+
+void GeneralUpgradePanel::OnDestroy() {
+  std::vector<FlyData> rewards;
+  for (ItemCommon* icon : ItemCommonGrid->object->AllInChildren<ItemCommon>()) {
+    rewards.push_back({.from = icon->object, .targetID = icon->itemKey, .num = icon->itemValue});
+  }
+  ResFly::AddFlyItems(rewards);
+  BasePanel::OnDestroy();
+}

@@ -1,0 +1,23 @@
+// The lord has reached a new level: what it brings. Its rewards fly to their counters when the window goes.
+#pragma once
+
+#include "player/widgets/GeneralImage.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BasePopup.h"
+
+class GeneralUpgradePanel : public BasePanel {
+  COMPONENT(GeneralUpgradePanel, BasePanel, popup, LabTitle, LabPower, LabTalent, ItemCommonGrid, figure)
+ public:
+  void OnShow(const Args& args) override;  // pb::GeneralUpgradeMsg
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  BasePopup* popup = nullptr;
+  Label *LabTitle = nullptr, *LabPower = nullptr, *LabTalent = nullptr;
+  UIGrid_SLG* ItemCommonGrid = nullptr;
+  GeneralImage* figure = nullptr;
+};

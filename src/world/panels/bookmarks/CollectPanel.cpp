@@ -1,0 +1,142 @@
+#include "world/panels/bookmarks/CollectPanel.h"
+
+#include <algorithm>
+
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "ui/hud/HudEntry.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
+#include "world/bookmarks/Collect.h"
+
+REGISTER_COMPONENT(CollectPanel)
+REGISTER_COMPONENT(WorldMapStateListItem)
+
+namespace {
+
+const HudEntry bookmarks{{
+    .name = "BtnCollect",
+    .place = HudPlace::Map,
+    .order = 30,
+    .icon = "star",
+    .caption = "collect_title",
+    .open =
+        [] {
+          Collect::instance().SendCollectRep();
+          UIManager::instance().OpenUI(UIConst::collectPanel);
+        },
+    .changedBy = {},
+}};
+
+}  // namespace
+
+void CollectPanel::OnShow(const Args&) {
+  popup->InitPopup(Language::GetLang("collect_title"), [this] { CloseSelf(); });
+  std::vector<BaseSimpleTabItemData> tabs;
+  for (const char* key : {"collect_kind_0", "collect_kind_1", "collect_kind_2", "collect_kind_3"}) {
+    tabs.push_back({Language::GetLang(key)});
+  }
+  kinds->InitTab(tabs, 0, [this](int kind) { ShowKind(kind); });
+
+  const WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
+  Vector2Int focus;
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) focus = camera->GetFocusPoint();
+  focus = WorldServerList::ResizeToMapPos(focus.x, focus.y);
+  inputX->SetText(std::to_string(focus.x));
+  inputY->SetText(std::to_string(focus.y));
+  inputK->SetText(std::to_string(kingdoms.curFocusId));
+  types = kingdoms.sortedServerInfos;
+  OpenKingdoms(false);
+}
+
+void CollectPanel::ShowKind(int kind) {
+  Points.clear();
+  for (const pb::PBPointCollect& bookmark : Collect::instance().GetCollectList()) {
+    if (kind == 0 || bookmark.type() == kind)
+      Points.push_back({std::make_shared<const pb::PBPointCollect>(bookmark)});
+  }
+  loopGrid->CreateScrollView<CollectItem>(&Points);
+  CalCurSelectNum();
+}
+
+// ---- those to delete
+
+void CollectPanel::CalCurSelectNum() {
+  count = static_cast<int>(std::ranges::count(Points, true, &PBPointCollectUIItem::seled));
+  const std::string caption = Language::GetLang("mail_btn_5");
+  delLabel->SetText(count > 0 ? Text::Format("{0} ({1})", caption, count) : caption);
+  deleteBtn->SetUsable(count > 0);
+  selectToggle->SetValue(count > 0 && count == std::ssize(Points));
+  noCollectLabel->SetActive(Points.empty());
+}
+
+void CollectPanel::Select(int row, bool isSelected) {
+  if (row < 0 || row >= std::ssize(Points)) return;
+  Points[static_cast<size_t>(row)].seled = isSelected;
+  CalCurSelectNum();
+}
+
+void CollectPanel::OnSelelctAllClick() {
+  for (PBPointCollectUIItem& row : Points) row.seled = selectToggle->Value();
+  loopGrid->RefreshData();
+  CalCurSelectNum();
+}
+
+void CollectPanel::OnDeleteClick() {
+  ConfirmPanel::OpenConfirmPanel(
+      [panel = Ref<CollectPanel>(this)] {
+        if (panel) panel->DeleteFun();
+      },
+      Language::GetLang("mail_btn_5"), Language::GetLang("collect_delete_describe"));
+}
+
+void CollectPanel::DeleteFun() {
+  pb::WorldCollectDeleteReq request;
+  for (const PBPointCollectUIItem& row : Points) {
+    if (row.seled) *request.add_points() = *row.Data;
+  }
+  if (request.points_size() > 0) Collect::instance().SendCollectDel(request);
+}
+
+// ---- to any tile
+
+void CollectPanel::OpenKingdoms(bool isOpen) {
+  stateList->SetActive(isOpen);
+  stateBtn->SetLocalScale({1, isOpen ? 1.0f : -1.0f, 1});
+  if (isOpen) loopGridState->CreateScrollView<WorldMapStateListItem>(&types);
+}
+
+void CollectPanel::UpdateStateName(int kingdom) {
+  inputK->SetText(std::to_string(kingdom));
+  OpenKingdoms(false);
+}
+
+void CollectPanel::BtnSearchClick() {
+  const auto x = Text::Parse<int>(inputX->Text()), y = Text::Parse<int>(inputY->Text()),
+             kingdom = Text::Parse<int>(inputK->Text());
+  if (!x || !y || !kingdom) return;
+  if (!WorldServerList::IsMyMap(*kingdom) &&
+      !WorldMap::instance().worldServerlist.IsServerIdOpened(*kingdom)) {
+    return UIManager::ShowLog(Language::GetLang("change_pos_panel_tips1"));
+  }
+  constexpr int kLast = WorldMapDef::WorldMapSize.x - 1;
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
+    camera->QuickLocatePoint(static_cast<float>(std::clamp(*x, 0, kLast)),
+                             static_cast<float>(std::clamp(*y, 0, kLast)), *kingdom);
+  }
+  CloseSelf();
+}
+
+void WorldMapStateListItem::Show(const std::shared_ptr<const pb::SeverInfo>& kingdom) {
+  serverId = kingdom->serverid();
+  text->SetText(Text::Format(Language::GetLang("world_map_state_name"), serverId));
+}
+
+void WorldMapStateListItem::OnClick() {
+  if (auto* panel = handleUI<CollectPanel>()) panel->UpdateStateName(serverId);
+}

@@ -1,0 +1,180 @@
+#include "world/panels/maps/WorldMapThroneRankingPanel.h"
+
+#include <algorithm>
+
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "data/tables/WorldTables.h"
+#include "engine/text/Text.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "net/NetworkService.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "proto/AllianceMsg.pb.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UiUtils.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "world/ThroneTower.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapDef.h"
+#include "world/marches/WorldMapMarch.h"
+
+REGISTER_COMPONENT(WorldMapThroneRankingPanel)
+REGISTER_COMPONENT(WorldMapThroneRankingItem)
+
+namespace {
+
+constexpr Color kOurs = Color::Rgb(0x598BC9), kTheirs = Color::Rgb(0xE63333);
+
+// The second number of the tower's first buff.
+int BonusOf(int building) {
+  auto* row = ConfigLoader::Get<ConfWorldBuilding>().dict.TryGetValue(building);
+  const auto parts = Text::Split(row ? row->Buff : std::string_view(), ',');
+  return parts.size() > 1 ? Text::Parse<int>(parts[1]).value_or(0) : 0;
+}
+
+int LongestOccupation() {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("KingWarOccupyTime");
+  return row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+}
+
+std::string TimeText(int64_t seconds) {
+  return TimeUtils::GetDDHHMMSS(static_cast<int>(std::max<int64_t>(seconds, 0)));
+}
+
+}  // namespace
+
+void WorldMapThroneRankingPanel::OnCreate() {
+  // The little war tells its ranking unasked, the great one as an answer.
+  Listen(Packet(ProtoDef::PUSH_LITTLE_THRONE_RANK), &WorldMapThroneRankingPanel::OnRecvRankList);
+  Listen(Packet(ProtoDef::KING_BATTLE_OPEN_RANK_UI), &WorldMapThroneRankingPanel::OnRecvRankList);
+  Listen(Packet(ProtoDef::PUSH_WAR_TOWER_BUFF), &WorldMapThroneRankingPanel::OnRecvWarTowerBuff);
+  loopGrid->CreateScrollView<WorldMapThroneRankingItem>(&troopsItemList);
+}
+
+bool WorldMapThroneRankingPanel::IsThrone() const {
+  const pb::PointMsg* point = gridInfo.pointMsg ? &gridInfo.pointMsg->point() : nullptr;
+  return !tower && point && Vector2Int{point->x(), point->y()} == WorldMapDef::WorldThronePosByServer;
+}
+
+void WorldMapThroneRankingPanel::OnShow(const Args& args) {
+  gridInfo = args[0].Or(GridClickInfo());
+  tower = ThroneTower::At(gridInfo);
+  const std::string name = tower ? Language::GetLang(tower->name) : Language::GetLang("king_hall_panel_1");
+  title->InitTitle("icon_title_vip", name, [this] { CloseSelf(); });
+  towerName->SetText(name);
+  ruleTitleLabel->SetText(tower ? Language::GetLang("little_war_lab2") : "");
+  ShowBonus(tower ? BonusOf(tower->building) : 0);
+  const auto state = WorldHooks::Instance().throneState();
+  building->SetSprite(state == WorldHooks::ThroneState::KingBattle ? "governor_banner" : "tower_banner");
+  ShowOccupier({});
+  if (!gridInfo.pointMsg) return;
+  const pb::PointMsg& point = gridInfo.pointMsg->point();
+  if (state == WorldHooks::ThroneState::LittleWar) {
+    WorldMap::instance().SendThroneOccupyTimeReq(point.x(), point.y());
+  } else {
+    pb::PointMsg request;
+    request.set_x(point.x());
+    request.set_y(point.y());
+    NetworkService::GameClientSend(ProtoDef::KING_BATTLE_OPEN_RANK_UI, request);
+  }
+}
+
+void WorldMapThroneRankingPanel::ShowBonus(double percent) {
+  if (tower) {
+    ruleLabel->SetText(Text::Format("{0}{1}%", Language::GetLang(tower->bonus), percent));
+  } else {
+    ruleLabel->SetText(Language::GetLang("kingbattle_des18"));
+  }
+}
+
+// In hundredths of a percent.
+void WorldMapThroneRankingPanel::OnRecvWarTowerBuff(const Message& message) {
+  ShowBonus(static_cast<double>(GameBase::Packet::Read<pb::Int64Resp>(message).param()) / 100);
+}
+
+// ---- the ranking
+
+void WorldMapThroneRankingPanel::OnRecvRankList(const Message& message) {
+  const auto ranking = GameBase::Packet::Read<pb::KingWarRankListResp>(message);
+  if (ranking.has_point() && gridInfo.pointMsg &&
+      (ranking.point().x() != gridInfo.pointMsg->point().x() ||
+       ranking.point().y() != gridInfo.pointMsg->point().y())) {
+    return;  // of another place, asked for before
+  }
+  ShowOccupier(ranking);
+  troopsItemList.clear();
+  for (const pb::KingWarRankListItem& item : ranking.ranklist()) {
+    troopsItemList.push_back({.allianceInfo = std::make_shared<const pb::AllianceBasicInfo>(item.alliance()),
+                              .occupied = item.occupytime()});
+  }
+  SecUpdate();
+}
+
+void WorldMapThroneRankingPanel::ShowOccupier(const pb::KingWarRankListResp& ranking) {
+  const pb::AllianceBasicInfo& occupier = ranking.curroccuoy().alliance();
+  const bool isHeld = occupier.allianceid() > 0;
+  occupiedSince = isHeld ? ranking.curroccuoy().occupytime() : 0;
+  emptyGo->SetActive(!isHeld);
+  occupyGo->SetActive(isHeld);
+  if (!isHeld) return;
+  const bool isOurs = occupier.allianceid() == NewAllianceManager::instance().AllianceId;
+  curAllianceNameLabel->SetText(UiUtils::GetUserNameWithAllianceTag(occupier.name(), occupier.tag()));
+  curOccupyFlag->SetData(occupier.flag());
+  occupyCorner->SetSprite(isOurs ? "blue_corner" : "red_corner");
+  for (Label* label : {curAllianceNameLabel, curOccupyTimeLabel}) label->SetColor(isOurs ? kOurs : kTheirs);
+}
+
+void WorldMapThroneRankingPanel::SecUpdate() {
+  const int now = TimeUtils::GetCurrentTimeSec();
+  if (occupiedSince > 0) {
+    curOccupyTimeLabel->SetText(TimeText(std::min(now - occupiedSince, LongestOccupation())));
+  }
+  Sort();
+  noRanking->SetActive(troopsItemList.empty());
+  loopGrid->RefreshData();
+}
+
+void WorldMapThroneRankingPanel::Sort() {
+  const WorldMapMarch::Record holder =
+      gridInfo.pointMsg ? WorldMapMarch::instance().GetMarchResp(gridInfo.pointMsg->marchid()) : nullptr;
+  const int64_t now = TimeUtils::GetCurrentTimeSec();
+  for (ThroneRankVO& row : troopsItemList) {
+    const bool isThere = holder && holder->allianceid() == row.allianceInfo->allianceid();
+    row.occupy_time = row.occupied + (isThere ? std::max<int64_t>(now - holder->arrivaltime(), 0) : 0);
+  }
+  std::ranges::stable_sort(troopsItemList, std::ranges::greater(), &ThroneRankVO::occupy_time);
+  for (int i = 0; i < std::ssize(troopsItemList); ++i) troopsItemList[static_cast<size_t>(i)].rank = i + 1;
+}
+
+void WorldMapThroneRankingPanel::OnClickRule() {
+  const bool isThrone = IsThrone();
+  auto text = [](const char* key) { return Language::GetLang(key); };
+  ConfirmPanel::OpenConfirmInfoPanel(
+      text(isThrone ? "kingbattle_des23" : "kingbattle_des22"),
+      Concat(text(isThrone ? "kingbattle_des25" : "kingbattle_des24"), "\n\n\n", text("throne_rank_label8"),
+             "\n\n", text(isThrone ? "kingbattle_des20" : "kingbattle_des19")));
+}
+
+void WorldMapThroneRankingItem::Show(const ThroneRankVO& row) {
+  const bool hasMedal = row.rank <= 3;
+  lbRank->SetActive(!hasMedal);
+  RankIcon->SetActive(hasMedal);
+  RankBg->SetActive(hasMedal);
+  RankIcon->SetSprite(Concat("icon_rank_", row.rank));
+  RankBg->SetSprite(Concat("rank_", row.rank));
+  lbRank->SetText(NumberUtils::GetNumberFormatComma(row.rank));
+  const pb::AllianceBasicInfo& alliance = *row.allianceInfo;
+  lbAllianceName->SetText(UiUtils::AddBrackets(alliance.tag(), alliance.name()));
+  lbOccupyTime->SetText(TimeText(row.occupy_time));
+  flag->SetData(alliance.flag());
+  const NewAllianceManager& own = NewAllianceManager::instance();
+  const bool isOurs = own.AllianceId > 0 && own.AllianceTag == alliance.tag();
+  lbAllianceName->SetColor(isOurs ? Color::Rgb(0xFFA63E) : Theme::kText);
+  lbOccupyTime->SetColor(isOurs ? Color::Rgb(0xD2C4AB) : Theme::kText);
+}

@@ -1,0 +1,26 @@
+// Talents are learnt along their tree, taken back, and kept on two pages.
+#include "features/hero/UserGeneral.h"
+#include "tests/city/CityOnScreen.h"
+
+namespace {
+
+TEST_F(CityOnScreenTest, TalentsAreLearntAndTakenBack) {
+  UserGeneral& lord = UserGeneral::instance();
+  server.WithPlayer([](Player& player) {
+    player.state.mutable_general()->set_level(5);
+    player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, player.state.general());
+  });
+  ASSERT_TRUE(Shows([&] { return lord.CurTalentPoint() == 4; }));
+  UIManager::instance().OpenUI(UIConst::generalTalentPanel);
+  Taps({"GeneralTalentPanel/1070101", "GeneralTalentResarchPanel/BtnOne"});
+  ASSERT_TRUE(Shows([&] { return lord.GetTalentLevelByType(1) == 1; }));
+  Taps({"GeneralTalentResarchPanel/BtnMax"});
+  ASSERT_TRUE(Shows([&] { return lord.GetTalentLevelByType(1) == 4; }));
+  EXPECT_EQ(lord.CurTalentPoint(), 0);
+  UIManager::instance().CloseUI(UIConst::generalTalentResarchPanel);
+
+  Taps({"GeneralTalentPanel/btnFree"});
+  EXPECT_TRUE(Shows([&] { return lord.CurTalentPoint() == 4; }));
+}
+
+}  // namespace
