@@ -34,7 +34,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   ~WorldMap() override;
 
   WorldServerList worldServerlist;
-  // The land around alliances' buildings, where no city may move to.
+  // Around the buildings of the player's alliance: where his city may move to with it.
   std::vector<pb::AllianceBuildingPointResp> allianceBuildingPoints;
 
   // Points and marches

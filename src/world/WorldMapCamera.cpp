@@ -94,7 +94,9 @@ void WorldMapCamera::OnLateFrame() {
   const Vector3 rig = cameraTr->LocalPosition();
   const Vector2Int tile{static_cast<int>(rig.x), static_cast<int>(rig.z)};
   const int size = static_cast<int>(std::ceil(worldCamera->orthographicSize));
-  if ((tile == cameraPoint && size == shownSize) || !WorldMapTerrain::Instance) return;
+  const bool isSame = tile == cameraPoint && size == shownSize && wasFlying == IsFlying();
+  if (isSame || !WorldMapTerrain::Instance) return;
+  wasFlying = IsFlying();
   cameraPoint = tile;
   shownSize = size;
   WorldMapTerrain::Instance->ShowTerrain(GetFocusPoint());

@@ -39,6 +39,7 @@ class WorldMapCamera : public Component, public GestureListener {
   void LocatePosByAnim(float x, float y, int serverId);
   void LocateMyCityByAnim();
   void FlyTo(Vector3 place);
+  bool IsFlying() const { return flight.IsPlaying(); }
 
   // For panels that let the player drag the map below them.
   void ProcDrag(Vector2 deltaMove);
@@ -99,6 +100,7 @@ class WorldMapCamera : public Component, public GestureListener {
   Vector3 focusPoint;
   Vector2Int cameraPoint{-1, -1};  // the tile and the size for which the ground was shown last
   int shownSize = -1;
+  bool wasFlying = false;
 
   bool needAutoMove = false;  // it glides on after a fling
   float touchMoveSpeed = 0;

@@ -81,24 +81,25 @@ void WorldMapTerrain::OnLeave(const Message&) {
 // ---- where the camera looks
 
 void WorldMapTerrain::Show() {
-  const Vector2Int wanted = SceneLoader::instance().sceneParam.focusPoint;
-  if (wanted.x < 0 || wanted.y < 0) return MoveCityShow();
-  Locate(wanted);
+  const SceneParam& asked = SceneLoader::instance().sceneParam;
+  if (asked.focusPoint.x < 0 || asked.focusPoint.y < 0) return MoveCityShow();
+  Locate(asked.focusPoint, asked.serverId);
 }
 
+// It is in his own kingdom, whichever the scene was entered for.
 void WorldMapTerrain::MoveCityShow() {
   const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  Locate({own.x(), own.y()});
+  Locate({own.x(), own.y()}, 0);
 }
 
-void WorldMapTerrain::Locate(Vector2Int tile) {
+void WorldMapTerrain::Locate(Vector2Int tile, int kingdom) {
   SceneParam& asked = SceneLoader::instance().sceneParam;
   if (WorldMapCamera* camera = WorldMapCamera::Instance) {
     const auto x = static_cast<float>(tile.x), y = static_cast<float>(tile.y);
     if (asked.focusCity) {
-      camera->QuickLocateCity(x, y, asked.serverId);
+      camera->QuickLocateCity(x, y, kingdom);
     } else {
-      camera->QuickLocatePoint(x, y, asked.serverId);
+      camera->QuickLocatePoint(x, y, kingdom);
     }
   }
   asked.focusPoint = {-1, -1};
@@ -135,7 +136,9 @@ void WorldMapTerrain::ShowTerrain(Vector2Int focus) {
     UIManager::ShowLog(Text::Format(Language::GetLang("world_enter_server"), Kingdoms().curFocusId));
   }
   const bool isAnyNew = ShowBlocks(focus);
-  ShowPoints(focus.x, focus.y, true);
+  // The server isn't asked for what a flight only passes over.
+  const WorldMapCamera* camera = WorldMapCamera::Instance;
+  ShowPoints(focus.x, focus.y, !camera || !camera->IsFlying());
   if (isAnyNew) rim.UpdateByPosition(ShownBlocks(), GetBlockNo(focus.x, focus.y));
 }
 

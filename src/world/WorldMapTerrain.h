@@ -81,7 +81,7 @@ class WorldMapTerrain : public Component {
     int64_t number;
     Ref<WorldMapBlock> block;
   };
-  void Locate(Vector2Int tile);
+  void Locate(Vector2Int tile, int kingdom);
   bool ShowBlocks(Vector2Int focus);
   static const LandLayout& LayoutOf(Vector2Int block);
   WorldMapBlock* TakeBlock();

@@ -13,11 +13,8 @@ using Bookmarks = pb::WorldCollectListResp;
 using Bookmark = pb::PBPointCollect;
 using Point = pb::WorldPointMsg;
 
-Bookmark* Find(Bookmarks& bookmarks, const Bookmark& wanted) {
-  for (Bookmark& known : *bookmarks.mutable_points()) {
-    if (known.k() == wanted.k() && known.x() == wanted.x() && known.y() == wanted.y()) return &known;
-  }
-  return nullptr;
+bool IsSamePlace(const Bookmark& one, const Bookmark& other) {
+  return one.k() == other.k() && one.x() == other.x() && one.y() == other.y();
 }
 
 Bookmarks List(Player& player, const pb::EmptyReq&) {
@@ -26,8 +23,9 @@ Bookmarks List(Player& player, const pb::EmptyReq&) {
 
 Bookmark Save(Player& player, const Bookmark& wanted) {
   Bookmarks& bookmarks = player.Kept<Bookmarks>();
-  Bookmark* known = Find(bookmarks, wanted);
-  if (!known) known = bookmarks.add_points();
+  auto& points = *bookmarks.mutable_points();
+  auto found = std::ranges::find_if(points, [&](auto& one) { return IsSamePlace(one, wanted); });
+  Bookmark* known = found == points.end() ? bookmarks.add_points() : &*found;
   *known = wanted;
   known->set_pointid(wanted.x() * WorldMapRules::kTiles + wanted.y());
   known->set_time(static_cast<int32_t>(player.now));
@@ -35,13 +33,13 @@ Bookmark Save(Player& player, const Bookmark& wanted) {
 }
 
 Bookmark Delete(Player& player, const pb::WorldCollectDeleteReq& request) {
-  Bookmarks& bookmarks = player.Kept<Bookmarks>();
+  auto& points = *player.Kept<Bookmarks>().mutable_points();
   Bookmark last;
   for (const Bookmark& wanted : request.points()) {
-    Bookmark* known = Find(bookmarks, wanted);
-    if (!known) continue;
+    auto known = std::ranges::find_if(points, [&](auto& one) { return IsSamePlace(one, wanted); });
+    if (known == points.end()) continue;
     last = *known;
-    bookmarks.mutable_points()->DeleteSubrange(static_cast<int>(known - &*bookmarks.points().begin()), 1);
+    points.erase(known);
   }
   return last;
 }

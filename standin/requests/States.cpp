@@ -59,6 +59,6 @@ bool Shield::IsUp(Player& player) {
 
 void Shield::End(Player& player) {
   if (!IsUp(player)) return;
-  StateOf(player, Protection).set_endtime(static_cast<int32_t>(player.now));
+  StateOf(player, Protection).set_endtime(static_cast<int32_t>(player.now) - 1);
   player.Push(ProtoDef::PUSH_USERSTATE, StateOf(player, Protection));
 }

@@ -25,19 +25,19 @@ const std::vector<std::vector<Building>> kShapes{
      {14, 1, kFlag},
      {27, -1, kFlag},
      {12, 14, kFlag},
-     {-13, 3, kFlag},
+     {-13, 2, kFlag},
      {-1, 14, kFlag},
-     {-12, -10, kFlag},
+     {-13, -11, kFlag},
      {2, -13, kFlag},
      {15, -12, kFlag},
      {25, 12, kFlag},
      {14, 27, kFlag},
      {20, 5, 1220300},
-     {19, -6, 1220400},
-     {-7, -5, 1220500},
-     {19, 19, 1220600},
-     {7, -7, 1220700},
-     {-6, 9, 1220800}},
+     {19, -5, 1220400},
+     {-7, -6, 1220500},
+     {21, 20, 1220600},
+     {9, -7, 1220700},
+     {-7, 7, 1220800}},
     // A ring around free land.
     {{0, 0, kFort},
      {14, 0, kFlag},
@@ -47,7 +47,7 @@ const std::vector<std::vector<Building>> kShapes{
      {13, 27, kFlag},
      {0, 26, kFlag},
      {0, 13, kFlag},
-     {-4, 6, 1220300},
+     {-5, 6, 1220300},
      {32, 8, 1220500}},
     // Two parts that don't touch.
     {{0, 0, kFort}, {14, 3, kFlag}, {-13, -2, kFlag}, {1, 14, kFlag}, {30, 24, kFlag}, {42, 28, kFlag}},
@@ -56,10 +56,10 @@ const std::vector<std::vector<Building>> kShapes{
 struct Place {
   int alliance, shape, x, y;
 };
-// The first ones are around the player's city, where neighbours meet.
+// The player's city stands on free land. The first ones begin right beside it, where neighbours meet.
 constexpr Place kPlaces[] = {
-    {9002, 0, 341, 393}, {9001, 0, 391, 405}, {9003, 0, 344, 446}, {9004, 1, 290, 352}, {9001, 2, 372, 342},
-    {9003, 2, 266, 438}, {9004, 0, 420, 470}, {9002, 2, 210, 300}, {9001, 1, 160, 620}, {9003, 0, 820, 300},
+    {9001, 0, 373, 427}, {9002, 0, 336, 338}, {9003, 0, 318, 442}, {9004, 1, 262, 352}, {9001, 2, 400, 360},
+    {9003, 2, 240, 470}, {9004, 0, 430, 475}, {9002, 2, 210, 300}, {9001, 1, 160, 620}, {9003, 0, 820, 300},
     {9004, 0, 880, 640}, {9002, 1, 640, 880}, {9001, 0, 380, 900}, {9003, 1, 930, 920}, {9004, 2, 600, 180},
     {9002, 0, 120, 140}, {9001, 2, 1000, 480}};
 
@@ -159,11 +159,16 @@ void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
   player.Kept<pb::WorldPushAllianceBuilds>().MergeFrom(added);
   player.Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, added);
   TellRanges(player);
-  pb::PointMsg tile;
-  tile.set_x(order.x());
-  tile.set_y(order.y());
-  tile.set_k(player.state.serverid());
-  WorldMapRules::Show(player, tile);
+  // Whatever stood beside it makes room.
+  for (int x = -1; x <= 1; ++x) {
+    for (int y = -1; y <= 1; ++y) {
+      pb::PointMsg tile;
+      tile.set_x(order.x() + x * WorldMapRules::kGrid);
+      tile.set_y(order.y() + y * WorldMapRules::kGrid);
+      tile.set_k(player.state.serverid());
+      WorldMapRules::Show(player, tile);
+    }
+  }
 }
 
 std::vector<pb::AllianceBuildingPointResp> Lands::Ranges(Player& player) {

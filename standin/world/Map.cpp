@@ -76,8 +76,8 @@ const typename Table::Item* RowFor(float nearness, Chance& chance) {
   if (rows.empty()) return nullptr;
   int highest = 1;
   for (const auto& row : rows) highest = std::max(highest, row.Level);
-  const int level =
-      std::clamp(static_cast<int>(nearness * static_cast<float>(highest)) + chance.Below(5) - 1, 1, highest);
+  const int usual = static_cast<int>(nearness * static_cast<float>(highest));
+  const int level = std::clamp(usual + chance.Below(std::min(usual + 1, 5)) - 1, 1, highest);
   // Not every level has its own.
   int nearest = highest;
   for (const auto& row : rows) {
@@ -241,13 +241,39 @@ void AddThrone(std::vector<Point>& points, int kingdom, int gridX, int gridY) {
   }
 }
 
-// Buildings of alliances have wide names. The map is seen from its corner: x + y runs to the right of the
-// screen and y - x upwards.
-bool IsBelowName(const Point& point, const Point& building) {
-  constexpr int kWide = 7, kBelow = 9, kAbove = 4;
-  if (building.abuildid() == 0) return false;
-  const int x = point.point().x() - building.point().x(), y = point.point().y() - building.point().y();
-  return std::abs(x + y) < kWide && y - x > -kBelow && y - x < kAbove;
+// What a point covers on the screen, in tiles. The map is seen from its corner: x + y runs to the right of
+// the screen and y - x upwards, and names stand below.
+struct Covered {
+  int left, right, low, high;
+  bool Overlaps(const Covered& other) const {
+    return left < other.right && other.left < right && low < other.high && other.low < high;
+  }
+};
+
+Covered Around(const pb::PointMsg& tile, int side, int halfWidth, int low, int high) {
+  const int middle = tile.x() + tile.y() + side, height = tile.y() - tile.x();
+  return {middle - halfWidth, middle + halfWidth, height + low, height + high};
+}
+
+Covered Whole(const Point& point) {
+  const bool hasName = point.pointtype() == Point::PLAYER_CITY || point.pointtype() == Point::ALLIANCE_BOSS;
+  return Around(point.point(), point.width(), hasName ? 4 : 2, hasName ? -7 : -4, 5);
+}
+
+// Buildings of alliances have wide names. Nobody else stands there, and no name covers their pictures.
+bool IsBeside(const Point& point, const std::vector<pb::PushAllianceBuild>& buildings) {
+  constexpr int kFar = 20;
+  const Covered covered = Whole(point);
+  return std::ranges::any_of(buildings, [&](const pb::PushAllianceBuild& building) {
+    if (std::abs(building.x() - point.point().x()) > kFar ||
+        std::abs(building.y() - point.point().y()) > kFar) {
+      return false;
+    }
+    pb::PointMsg tile;
+    tile.set_x(building.x());
+    tile.set_y(building.y());
+    return covered.Overlaps(Around(tile, 2, 7, -9, -2)) || covered.Overlaps(Around(tile, 2, 2, -2, 6));
+  });
 }
 
 // With less than so many free tiles between them.
@@ -287,6 +313,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   // What is around stays as it is when the player moves away.
   const Point home = Make(Point::PLAYER_CITY, kingdom, kFirstHomeX, kFirstHomeY, 2);
 
+  const std::vector<pb::PushAllianceBuild> buildings = Lands::Buildings(player);
   Chance chance(static_cast<uint32_t>(kingdom * 1000003 + gridX * 120 + gridY));
   const float nearness = Nearness(gridX * kGrid + kGrid / 2, gridY * kGrid + kGrid / 2);
   const bool isThrones = nearness > 1 - static_cast<float>(kBlackLand) / kMiddle;
@@ -308,16 +335,15 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     std::swap(quarters[static_cast<size_t>(i)], quarters[static_cast<size_t>(chance.Below(i + 1))]);
   size_t used = 0;
   auto add = [&](Point (*make)(int, int, int, float, Chance&), float power) {
-    constexpr int kRoom = 1, kRoomAtHome = 3;
+    constexpr int kRoom = 1, kRoomAtHome = 5;
     // Cities stand in the middle of their quarters; the others a little higher or lower on the screen.
     const int quarter = quarters[used++], moved = make == City ? 0 : chance.Below(2),
               x0 = gridX * kGrid + quarter % 2 * 5 + 1 + moved,
               y0 = gridY * kGrid + quarter / 2 * 5 + 2 - moved;
     Point point = make(kingdom, x0, y0, power, chance);
-    auto isTooNear = [&](const Point& other) {
-      return Overlap(point, other, kRoom) || IsBelowName(point, other);
-    };
+    auto isTooNear = [&](const Point& other) { return Overlap(point, other, kRoom); };
     if (point.pointtype() == Point::NONE || std::any_of(points.begin(), points.end(), isTooNear)) return;
+    if (isHome && IsBeside(point, buildings)) return;
     if (!isHome || !Overlap(point, home, kRoomAtHome)) points.push_back(std::move(point));
   };
   if (!isThrones && chance.Below(distance < 40 ? 8 : 20) < 5) add(City, nearness * 0.7f);

@@ -298,14 +298,14 @@ void Marches::Tell(Player& player, const March& march) {
 void Marches::CallBack(Player& player, const pb::WorldMarchSpeedUp& request) {
   March* march = Find(player, request.marchid());
   if (!march) throw Refusal("no such march");
+  if (march->marchstate() == March::RETURNING) throw Refusal("it is on its way home already");
+  player.PayItem(request.speedup().itemid(), request.speedup().ispurchase());
   if (march->marchstate() == March::GATHERING) return Errand::StopGathering(player, *march);
   if (march->marchstate() == March::ENCAMPING) {
     const Point place = march->targetpointinfo();
     TurnBack(player, *march);
     return Traces::Tell(player, place);
   }
-  if (march->marchstate() != March::MARCHING) throw Refusal("it is on its way home already");
-  player.PayItem(request.speedup().itemid(), request.speedup().ispurchase());
   const Vector2 place = PlaceNow(player, *march, request.speedpointmsg());
   const Vector2 start = MiddleOf(march->startpoint()), end = MiddleOf(march->targetpoint());
   const float whole = (end - start).Length(), done = whole > 0 ? (place - start).Length() / whole : 0;

@@ -159,7 +159,7 @@ void Arm(Player& player, March& march) {
 }  // namespace
 
 bool Raids::Begin(Player& player) {
-  if (IsUnderWay(player)) return true;
+  if (Raid(player).marchstate() == March::MARCHING) return true;
   const std::optional<pb::WorldPointMsg> home = FindEnemy(player);
   if (!home) return false;
   const pb::WorldPointMsg own = WorldMapRules::OwnCity(player);

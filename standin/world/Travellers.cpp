@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 
 #include "net/ProtoDef.h"
@@ -34,15 +35,20 @@ std::optional<Way> MakeWay(Player& player, int kingdom, int gridX, int gridY) {
     return point.pointtype() == Point::PLAYER_CITY && point.owner().uid() != own;
   });
   if (city == here.end()) return std::nullopt;
+  // Never straight along the grids, where the ways of neighbours would lie on each other.
   constexpr std::array<std::array<int, 2>, 8> kAround = {
-      {{1, 1}, {-1, 1}, {0, -2}, {2, 0}, {-1, -1}, {0, 1}, {-2, 0}, {1, -1}}};
+      {{1, 1}, {-1, 1}, {1, -2}, {2, 1}, {-1, -1}, {-1, 2}, {-2, -1}, {1, -1}}};
   const int turn = city->pointid();
   for (size_t i = 0; i < kAround.size(); ++i) {
     const auto [dx, dy] = kAround[(i + static_cast<size_t>(turn)) % kAround.size()];
     for (const Point& target : points(gridX + dx, gridY + dy)) {
       const bool isBeast = target.pointtype() == Point::MONSTER;
       if (!isBeast && target.pointtype() != Point::RESOURCE) continue;
-      const int speed = 20 + turn % 15;
+      // What stands near the player's city is left to him.
+      constexpr int kHome = 16;
+      if (std::hypot(target.point().x() - player.state.x(), target.point().y() - player.state.y()) < kHome)
+        continue;
+      const int speed = 70 + turn % 40;
       return Way{*city, target, Leg::Between(PlaceOf(*city), PlaceOf(target)).Seconds(speed),
                  isBeast ? 0 : 120 + turn % 300, 20 + turn % 90};
     }

@@ -58,11 +58,16 @@ class StartUpTest : public testing::Test {
     standin.phone.Start();
   }
 
-  // Frames of game time, in which the services get the real time that they need.
+  // Frames of game time. Each waits until every service has had its turn, so none falls behind on a busy
+  // machine.
   bool RunUntil(const std::function<bool()>& isDone, double seconds = 60) {
     for (double passed = 0; !isDone(); passed += kFrame) {
       if (passed > seconds) return false;
       HttpRequest::UpdateAll(std::chrono::milliseconds(3));
+      for (Server* service :
+           std::initializer_list<Server*>{&standin.account, &standin.info, &standin.bundles, &standin.game}) {
+        service->Do([] {});
+      }
       Clock::Advance(std::chrono::milliseconds(50));
       FrameLoop::Step(kFrame);
       const int step = Step();

@@ -139,6 +139,7 @@ TEST_F(MarchesTest, AGathererStaysUntilHisBagsAreFullOrHeIsCalled) {
       Pass(player.now + whole / 2);
       pb::WorldMarchSpeedUp call;
       call.set_marchid(march.marchid());
+      call.mutable_speedup()->set_itemid(1040005);
       Marches::CallBack(player, call);
     } else {
       Pass(march.gatherendtime());

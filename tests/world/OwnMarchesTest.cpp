@@ -146,6 +146,7 @@ TEST_F(OwnMarchesTest, ThePanelOverTroopsOffersWhatCanBeDone) {
     });
     std::ranges::sort(buttons);
     std::vector<std::string> wanted = one.buttons;
+    if (!UIManager::HasPanel(UIConst::generalOtherPanel)) std::erase(wanted, lord);
     std::ranges::sort(wanted);
     EXPECT_EQ(buttons, wanted) << one.name;
   }

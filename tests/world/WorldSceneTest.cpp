@@ -1,4 +1,5 @@
 // The world map as it is looked at and touched: its ground, the camera, and taps.
+#include "core/flow/SceneLoader.h"
 #include "core/settings/GameSetting.h"
 #include "engine/input/Input.h"
 #include "proto/WorldMsg.pb.h"
@@ -77,6 +78,9 @@ TEST_F(WorldSceneTest, TheViewStaysInOpenKingdoms) {
   EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1205, 600})) << "closed kingdoms are ignored";
   TheCamera().QuickLocatePoint(2e9f, -2e9f, 0);
   EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{1199, 0})) << "a link may name any place";
+  SceneLoader::instance().sceneParam.serverId = kRight;
+  Terrain().MoveCityShow();
+  EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{350, 400})) << "the city stands in the player's kingdom";
 }
 
 TEST_F(WorldSceneTest, ADragMovesTheMapAndAFlingGoesOn) {

@@ -8,6 +8,7 @@
 #include "core/time/TimeUtils.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/scene/Time.h"
+#include "engine/widgets/UiRoot.h"
 
 REGISTER_COMPONENT(CityLight)
 REGISTER_COMPONENT(UIWeather)
@@ -68,26 +69,26 @@ void UIWeather::ShowLight(const Message&) {
 
 void RainCurtain::Draw(Painter& painter) {
   constexpr float kSlant = -0.16f;
-  const Rect area = LocalRect();
-  const float alpha = FinalAlpha();
+  const float unit = UiRoot::PixelsPerUnit();
+  const float screenWidth = static_cast<float>(painter.canvas.Width()) / unit,
+              screenHeight = static_cast<float>(painter.canvas.Height()) / unit;
   const auto now = static_cast<float>(std::fmod(Time::Now(), 3600.0));
   std::vector<Vertex> corners;
   std::vector<int> order;
+  auto quad = [&](const Vector2(&points)[4], Color low, Color high) {
+    const int first = static_cast<int>(corners.size());
+    for (int i = 0; i < 4; ++i) corners.push_back({points[i] * unit, {}, i < 2 ? low : high});
+    for (int index : {0, 1, 2, 0, 2, 3}) order.push_back(first + index);
+  };
+  quad({{0, 0}, {screenWidth, 0}, {screenWidth, screenHeight}, {0, screenHeight}}, color, color);
   for (int drop = 0; drop < drops; ++drop) {
     const float near = Fraction(drop, 0.754877f), length = 26 + 40 * near, width = 1 + 1.6f * near;
     const float fallen = Fraction(drop, 0.618034f) + now * (1.1f + near);
-    const float y = area.Top() + length - (fallen - std::floor(fallen)) * (area.height + 2 * length);
-    const float x = area.x + Fraction(drop, 0.569840f) * (area.width + 120) - (area.Top() - y) * kSlant * -1;
-    const Color color{0.82f, 0.9f, 1, alpha * (0.10f + 0.22f * near)};
-    Color clear = color;
-    clear.a = 0;
-    const int first = static_cast<int>(corners.size());
+    const float y = screenHeight + length - (fallen - std::floor(fallen)) * (screenHeight + 2 * length);
+    const float x = Fraction(drop, 0.569840f) * (screenWidth + 120) + (screenHeight - y) * kSlant;
+    const Color light{0.82f, 0.9f, 1, 0.10f + 0.22f * near};
     const Vector2 top{x - length * kSlant, y + length};
-    for (auto [at, tint] : {std::pair(Vector2{x, y}, color), std::pair(Vector2{x + width, y}, color),
-                            std::pair(Vector2{top.x + width, top.y}, clear), std::pair(top, clear)}) {
-      corners.push_back({painter.ToPixels(object->ToWorld(at)), {}, tint});
-    }
-    for (int index : {0, 1, 2, 0, 2, 3}) order.push_back(first + index);
+    quad({{x, y}, {x + width, y}, {top.x + width, top.y}, top}, light, light.WithAlpha(0));
   }
   painter.canvas.Triangles(Texture::White(), corners, order);
 }

@@ -28,12 +28,13 @@ class UIWeather : public Component {
   Enum_CityWeather DisplayWeather = Enum_CityWeather::Rain;
 };
 
-// Drops that fall over the whole widget. All of them are one draw.
+// Drops that fall over the whole screen, however small the interface that it lies on is drawn, and the dim
+// light of a rainy day (its colour). All of it is one draw.
 class RainCurtain : public Widget {
   COMPONENT(RainCurtain, Widget, drops)
  public:
   void Draw(Painter& painter) override;
 
  private:
-  int drops = 150;
+  int drops = 90;
 };

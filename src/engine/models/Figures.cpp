@@ -172,6 +172,7 @@ constexpr Models::Family kFigures[] = {
     {"npc", F, {1, 1}, Settler, true, 10},
     {"hero", F, {1, 1}, Sheriff},
     {"general", F, {1, 1}, Sheriff},
+    {"role", F, {1, 1}, Sheriff},
     {"ranger", F, {1, 1}, Sheriff},
     {"sheriff", F, {1, 1}, Sheriff},
     {"gunman", F, {1, 1}, Sheriff},

@@ -29,7 +29,7 @@ const PointAction kActions[] = {
     {"BtnMyDetail", "lord", "point_my_lord", PointHandlers::MyDetail, &UIConst::generalSelfPanel},
     {"BtnIntoCity", "house", "point_into_city", PointHandlers::IntoCity},
     {"BtnBuffCity", "shield", "point_city_buffs", PointHandlers::BuffCity, &UIConst::mainCityEffectPanel},
-    {"BtnLordDetail", "person", "point_lord", PointHandlers::LordDetail},
+    {"BtnLordDetail", "person", "point_lord", PointHandlers::LordDetail, &UIConst::generalOtherPanel},
     {"BtnAct", "attack", "point_attack", PointHandlers::Attack, &UIConst::worldMapMarchPanel},
     {"BtnOccupy", "attack", "point_occupy", PointHandlers::Occupy, &UIConst::worldMapMarchPanel},
     {"BtnQuarter", "tent", "worldmap_btn10", PointHandlers::Camp, &UIConst::worldMapMarchPanel},

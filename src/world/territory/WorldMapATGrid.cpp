@@ -24,6 +24,7 @@ void WorldMapATGrid::Add(const Building& building) {
 }
 
 void WorldMapATGrid::Remove(int x, int y) {
+  if (!WorldMapUtils::IsInKingdom(x, y)) return;
   if (builds.erase(WorldMapUtils::PointToId(x, y)) > 0) changed = true;
 }
 

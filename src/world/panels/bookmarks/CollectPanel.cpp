@@ -42,6 +42,7 @@ void CollectPanel::OnShow(const Args&) {
     tabs.push_back({Language::GetLang(key)});
   }
   kinds->InitTab(tabs, 0, [this](int kind) { ShowKind(kind); });
+  ShowKind(0);  // the list may be another one now
 
   const WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
   Vector2Int focus;

@@ -85,7 +85,9 @@ void MiniMapPanel::OnCreate() {
   Listen(MsgDef::MSG_MINIMAP_LIST, &MiniMapPanel::OnRecvMinimapList);
   land->SetTexture(KingdomPicture::Get());
   for (SceneObject* group : tilted) group->SetLocalScale({1, kHalf.y / kHalf.x, 1});
-  bg->onMoved = [this] { ShowSigns(); };
+  bg->onMoved = [this] {
+    if (bg->Zoom() != shownZoom) ShowSigns();
+  };
 }
 
 void MiniMapPanel::OnShow(const Args&) {
@@ -145,24 +147,31 @@ void MiniMapPanel::OnRecvMinimapList(const Message& message) {
   if (!places) return;
   UiUtils::Clear(center);
   UiUtils::Clear(selfPos);
-  for (const pb::PointMsg& member : places->memberpoints()) AddSign(member, center, "member_icon", 1);
+  // There are many of them, close together: they look small, but a finger finds them as well as the others.
+  constexpr float kSmall = 0.6f;
+  for (const pb::PointMsg& member : places->memberpoints()) {
+    AddSign(member, center, "member_icon", 1)->face->SetLocalScale({kSmall, kSmall, 1});
+  }
   if (places->has_leaderpoint()) AddSign(places->leaderpoint(), center, "leader_icon", 1);
   if (places->has_mypoint()) AddSign(places->mypoint(), selfPos, "self_icon", 1);
   if (places->has_mainbuildingpoint()) AddSign(places->mainbuildingpoint(), center, "fort_icon", 1.5f);
   ShowSigns();
 }
 
-void MiniMapPanel::AddSign(const pb::PointMsg& point, SceneObject* layer, const char* icon, float size) {
+MiniMapSignItem* MiniMapPanel::AddSign(const pb::PointMsg& point, SceneObject* layer, const char* icon,
+                                       float size) {
   auto* added = sign->object->Copy(layer)->Get<MiniMapSignItem>();
   added->icon->SetSprite(icon);
   added->vec = {point.x(), point.y()};
   added->kingdom = point.k() > 0 ? point.k() : Login::instance().loginMsg().serverid();
   added->size = size;
   added->object->SetLocalPosition(PlaceOf(added->vec));
+  return added;
 }
 
 // Those of the kingdom that is shown, in the same size however large the map is.
 void MiniMapPanel::ShowSigns() {
+  shownZoom = bg->Zoom();
   throne->SetLocalScale(Vector3(1, 1, 1) * (1 / bg->Zoom()));
   for (SceneObject* layer : {center, selfPos}) {
     for (SceneObject* one : layer->Children()) {

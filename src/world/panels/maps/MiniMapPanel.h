@@ -29,7 +29,7 @@ class MiniMapPanel : public BasePanel {
 
  private:
   void OnRecvMinimapList(const Message& message);
-  void AddSign(const pb::PointMsg& point, SceneObject* layer, const char* icon, float size);
+  MiniMapSignItem* AddSign(const pb::PointMsg& point, SceneObject* layer, const char* icon, float size);
   void RefreshMap();
   void ShowSigns();
   void ShowLegend();
@@ -59,12 +59,14 @@ class MiniMapPanel : public BasePanel {
   Image *resArrow = nullptr, *allianceArrow = nullptr;
 
   int64_t currentK = 0;
+  float shownZoom = 0;  // for which the signs have their size
 };
 
 // A place on the mini map that the player can go to.
 class MiniMapSignItem : public Component {
-  COMPONENT(MiniMapSignItem, Component, icon, OnClick)
+  COMPONENT(MiniMapSignItem, Component, face, icon, OnClick)
  public:
+  SceneObject* face = nullptr;
   Image* icon = nullptr;
   Vector2Int vec;  // its tile
   int kingdom = 0;

@@ -16,6 +16,7 @@
 #include "proto/AllianceMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "ui/ModelSprites.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/ThroneTower.h"
@@ -70,6 +71,7 @@ void WorldMapThroneRankingPanel::OnShow(const Args& args) {
   towerName->SetText(name);
   ruleTitleLabel->SetText(tower ? Language::GetLang("little_war_lab2") : "");
   ShowBonus(tower ? BonusOf(tower->building) : 0);
+  picture->SetSprite(ModelSprites::Of(tower ? "tower_5" : "castle_10"));  // as on the map
   const auto state = WorldHooks::Instance().throneState();
   building->SetSprite(state == WorldHooks::ThroneState::KingBattle ? "governor_banner" : "tower_banner");
   ShowOccupier({});
@@ -125,7 +127,7 @@ void WorldMapThroneRankingPanel::ShowOccupier(const pb::KingWarRankListResp& ran
   if (!isHeld) return;
   const bool isOurs = occupier.allianceid() == NewAllianceManager::instance().AllianceId;
   curAllianceNameLabel->SetText(UiUtils::GetUserNameWithAllianceTag(occupier.name(), occupier.tag()));
-  curOccupyFlag->SetData(occupier.flag());
+  if (!occupier.flag().empty()) curOccupyFlag->SetData(occupier.flag());
   occupyCorner->SetSprite(isOurs ? "blue_corner" : "red_corner");
   for (Label* label : {curAllianceNameLabel, curOccupyTimeLabel}) label->SetColor(isOurs ? kOurs : kTheirs);
 }
@@ -165,14 +167,13 @@ void WorldMapThroneRankingItem::Show(const ThroneRankVO& row) {
   const bool hasMedal = row.rank <= 3;
   lbRank->SetActive(!hasMedal);
   RankIcon->SetActive(hasMedal);
-  RankBg->SetActive(hasMedal);
   RankIcon->SetSprite(Concat("icon_rank_", row.rank));
-  RankBg->SetSprite(Concat("rank_", row.rank));
   lbRank->SetText(NumberUtils::GetNumberFormatComma(row.rank));
   const pb::AllianceBasicInfo& alliance = *row.allianceInfo;
   lbAllianceName->SetText(UiUtils::AddBrackets(alliance.tag(), alliance.name()));
   lbOccupyTime->SetText(TimeText(row.occupy_time));
-  flag->SetData(alliance.flag());
+  flag->SetActive(!alliance.flag().empty());
+  if (!alliance.flag().empty()) flag->SetData(alliance.flag());
   const NewAllianceManager& own = NewAllianceManager::instance();
   const bool isOurs = own.AllianceId > 0 && own.AllianceTag == alliance.tag();
   lbAllianceName->SetColor(isOurs ? Color::Rgb(0xFFA63E) : Theme::kText);

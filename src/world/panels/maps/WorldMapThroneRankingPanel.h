@@ -26,7 +26,7 @@ struct ThroneRankVO {
 class WorldMapThroneRankingPanel : public BasePanel {
   COMPONENT(WorldMapThroneRankingPanel, BasePanel, title, loopGrid, noRanking, occupyCorner,
             curAllianceNameLabel, curOccupyTimeLabel, ruleLabel, ruleTitleLabel, towerName, curOccupyFlag,
-            emptyGo, occupyGo, building, OnClickRule)
+            emptyGo, occupyGo, building, picture, OnClickRule)
  public:
   void OnShow(const Args& args) override;  // the tile
 
@@ -46,7 +46,7 @@ class WorldMapThroneRankingPanel : public BasePanel {
   BaseTitle* title = nullptr;
   UILoopGrid* loopGrid = nullptr;
   SceneObject* noRanking = nullptr;
-  Image *occupyCorner = nullptr, *building = nullptr;
+  Image *occupyCorner = nullptr, *building = nullptr, *picture = nullptr;
   Label *curAllianceNameLabel = nullptr, *curOccupyTimeLabel = nullptr;
   Label *ruleLabel = nullptr, *ruleTitleLabel = nullptr, *towerName = nullptr;
   AllianceFlag* curOccupyFlag = nullptr;
@@ -59,13 +59,13 @@ class WorldMapThroneRankingPanel : public BasePanel {
 };
 
 class WorldMapThroneRankingItem : public LoopGridItem<ThroneRankVO> {
-  COMPONENT(WorldMapThroneRankingItem, LoopGridItem<ThroneRankVO>, RankBg, RankIcon, lbRank, lbAllianceName,
+  COMPONENT(WorldMapThroneRankingItem, LoopGridItem<ThroneRankVO>, RankIcon, lbRank, lbAllianceName,
             lbOccupyTime, flag)
  protected:
   void Show(const ThroneRankVO& row) override;
 
  private:
-  Image *RankBg = nullptr, *RankIcon = nullptr;
+  Image* RankIcon = nullptr;
   Label *lbRank = nullptr, *lbAllianceName = nullptr, *lbOccupyTime = nullptr;
   AllianceFlag* flag = nullptr;
 };

@@ -53,6 +53,7 @@ void WorldMapArmyPanel::OnShow(const Args& args) {
   if (!given) return CloseSelf();
   res = WorldMapMarch::instance().GetMarchResp(given->marchid());  // it may have changed since
   if (!res) res = std::make_shared<const March>(*given);
+  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, res->marchid());  // its badge makes room
   WorldMapMarch::instance().PlayClickMarchAudio(*res, true);
   if (FootPrint* line = WorldMapFootManager::instance().GetFootPrint(res->marchid())) {
     line->SetFollowCamera(true);
@@ -113,6 +114,7 @@ void WorldMapArmyPanel::RefreshUI() {
   for (SceneObject* button : BtnNode->Children()) button->SetActive(false);
   std::vector<SceneObject*> offered;
   for (const Choice* one : Offered()) {
+    if (one == &kLord && !UIManager::HasPanel(UIConst::generalOtherPanel)) continue;
     SceneObject* button = BtnNode->Child(one->name);
     if (!button) {
       button = Layout::Create("RingButton", BtnNode);

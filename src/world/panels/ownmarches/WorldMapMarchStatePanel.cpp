@@ -24,12 +24,19 @@ void WorldMapMarchStatePanel::OnShow(const Args&) {
 }
 
 void WorldMapMarchStatePanel::UpdateMarchDic() {
+  constexpr int kRow = 60, kGap = 4, kMostInView = 6;
+  int rows = 0;
   grid->Clear();
   for (auto& [id, march] : WorldMapMarch::instance().GetMyMarchSplitMarketList()) {
     if (march->owneruid() != Login::instance().UserID()) continue;
+    ++rows;
     grid->AddItem<WorldMapMarchTimeItem>(false)->UpdateCurState(march, Followed(march));
   }
+  // No higher than its rows, so that the map beside them can be touched.
+  view->SetActive(rows > 0);
+  view->Get<Widget>()->SetHeight(std::min(rows, kMostInView) * kRow - kGap);
   grid->Reposition();
+  view->RestrictWithinBounds(true);
 }
 
 void WorldMapMarchStatePanel::SecUpdate() {

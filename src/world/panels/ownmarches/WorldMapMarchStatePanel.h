@@ -3,12 +3,13 @@
 
 #include <map>
 
+#include "engine/widgets/ScrollView.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "world/marches/WorldMapMarch.h"
 
 class WorldMapMarchStatePanel : public BasePanel {
-  COMPONENT(WorldMapMarchStatePanel, BasePanel, grid)
+  COMPONENT(WorldMapMarchStatePanel, BasePanel, view, grid)
  public:
   void OnShow(const Args& args) override;
 
@@ -24,6 +25,7 @@ class WorldMapMarchStatePanel : public BasePanel {
   void OnRecvMarch(const Message& message);
   void OnRecvLoadOnePoint(const Message& message);
 
+  ScrollView* view = nullptr;
   UITable_SLG* grid = nullptr;
   std::map<int64_t, Record> leaders;  // of the rallies that he has joined; none while the answer is awaited
 };

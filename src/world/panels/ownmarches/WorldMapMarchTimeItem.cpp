@@ -1,7 +1,6 @@
 #include "world/panels/ownmarches/WorldMapMarchTimeItem.h"
 
 #include "core/AudioManager.h"
-#include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -165,8 +164,7 @@ void WorldMapMarchTimeItem::OnBtnResetPosClick() {
   WorldMapCamera* camera = WorldMapCamera::Instance;
   if (!shown || !camera || !WorldMapTerrain::Instance) return;
   if (const FootPrint* line = WorldMapFootManager::instance().GetFootPrint(shown->marchid())) {
-    panels.OpenUI(UIConst::worldMapArmyPanel, {line->troop, *shown});
-    return Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, shown->marchid());
+    return panels.OpenUI(UIConst::worldMapArmyPanel, {line->troop, *shown});
   }
   const int x = shown->targetpoint().x(), y = shown->targetpoint().y();
   GridClickInfo tile = WorldMapTerrain::Instance->GetGridInfo(x, y);

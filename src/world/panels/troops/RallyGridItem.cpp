@@ -89,6 +89,7 @@ void RallyItem::Init(const RallyUIItem& row) {
   stationed->SetActive(!isOnItsWay);
   bar->SetActive(isOnItsWay);
   btnSpeedUp->SetActive(isOnItsWay && CanSpeedUp(row.gridInfo));
+  btnDetail->SetActive(UIManager::HasPanel(UIConst::generalOtherPanel));
   const int64_t soldiers =
       player.armyinfo().totalnum() >= 1 ? player.armyinfo().totalnum() : march->totalarmy();
   troopLabel->SetText(
@@ -96,7 +97,7 @@ void RallyItem::Init(const RallyUIItem& row) {
   const bool leads = row.gridInfo.pointMsg && march->teamid() <= 0;
   nameLabel->SetText(leads ? Text::Format(Language::GetLang("rally_item_leader_name"), march->ownername())
                            : march->ownername());
-  arrow->SetLocalRotation({0, 0, row.isPull ? 180.0f : 0.0f});
+  arrow->Child("icon")->Get<Image>()->SetSprite(row.isPull ? "arrow_up" : "arrow_down");
   OnFrame();
 }
 

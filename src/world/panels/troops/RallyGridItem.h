@@ -46,8 +46,8 @@ class RallyRows : public Component {
 };
 
 class RallyItem : public Component {
-  COMPONENT(RallyItem, Component, photo, nameLabel, troopLabel, stationed, bar, timeLabel, btnSpeedUp, arrow,
-            SpeedUp, Detail)
+  COMPONENT(RallyItem, Component, photo, nameLabel, troopLabel, stationed, bar, timeLabel, btnSpeedUp,
+            btnDetail, arrow, SpeedUp, Detail)
  public:
   void Init(const RallyUIItem& row);
 
@@ -65,7 +65,7 @@ class RallyItem : public Component {
   ProgressBar* bar = nullptr;
   Label* timeLabel = nullptr;
   Button* btnSpeedUp = nullptr;
-  SceneObject* arrow = nullptr;
+  SceneObject *btnDetail = nullptr, *arrow = nullptr;
   std::shared_ptr<const pb::WorldMarchResp> march;
 };
 

@@ -39,6 +39,27 @@ std::string Share(int64_t part, int64_t whole) {
 
 }  // namespace
 
+Garrison::Garrison(const pb::ScoutReprot& report, const GridClickInfo& tile) {
+  bool hasPlayer = false;
+  for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
+    if (!player.has_march()) continue;
+    const March& march = player.march();
+    const bool isThere = march.marchstate() == March::ENCAMPING, leads = march.teamid() == 0;
+    const bool isPlayer = player.userprofile().uid() == Login::instance().UserID();
+    hasPlayer |= isPlayer;
+    isLedByPlayer |= isPlayer && isThere && leads;
+    members += isThere;
+    if (isThere) (leads ? ledByLeader : soldiers) += player.armyinfo().totalnum();
+    rows.push_back(RallyUIItem::Member(std::make_shared<const pb::ScoutReprotPlayerInfo>(player), tile));
+  }
+  std::ranges::stable_sort(rows, {}, [&](const RallyUIItem& row) {
+    const March& march = row.data->march();
+    return std::pair(march.marchid() != tile.pointMsg->marchid(), march.arrivaltime());
+  });
+  const bool hasRoom = members < tile.pointMsg->rallymaxtroop() + 1;
+  if (!rows.empty() && !hasPlayer && hasRoom) rows.push_back(RallyUIItem::Join(tile));
+}
+
 void ThroneTroopsDetailPanel::OnShow(const Args& args) {
   gridInfo = args[0].Or(GridClickInfo());
   if (!gridInfo.pointMsg) return CloseSelf();
@@ -51,45 +72,24 @@ void ThroneTroopsDetailPanel::OnShow(const Args& args) {
                        : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()),
                    [this] { CloseSelf(); });
   activeMoneyLabel->SetText(std::to_string(NumberOf("SuperGarrisonCost")));
-  OnRecvScoutRally({});
+  ShowGarrison({{}, gridInfo});
   pb::Int64Req request;
   request.set_param(point.marchid());
   WorldMap::instance().SendScoutRally(
       request, [panel = Ref<ThroneTroopsDetailPanel>(this), asked = point.marchid()](
                    bool success, const GameBase::Packet& packet) {
         if (!success || !panel || panel->gridInfo.pointMsg->marchid() != asked) return;
-        panel->OnRecvScoutRally(packet.Read<pb::ScoutReprot>());
+        panel->ShowGarrison({packet.Read<pb::ScoutReprot>(), panel->gridInfo});
       });
 }
 
-void ThroneTroopsDetailPanel::OnRecvScoutRally(const pb::ScoutReprot& report) {
+void ThroneTroopsDetailPanel::ShowGarrison(const Garrison& garrison) {
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
-  int64_t members = 0, soldiers = 0, ledByLeader = 0;
-  bool isMember = false, isLeader = false;
-  std::vector<RallyUIItem> rows;
-  for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
-    if (!player.has_march()) continue;
-    const March& march = player.march();
-    const bool isThere = march.marchstate() == March::ENCAMPING, leads = march.teamid() == 0;
-    const bool isMe = player.userprofile().uid() == Login::instance().UserID();
-    isMember |= isMe;
-    isLeader |= isMe && isThere && leads;
-    members += isThere;
-    if (isThere) (leads ? ledByLeader : soldiers) += player.armyinfo().totalnum();
-    rows.push_back(RallyUIItem::Member(std::make_shared<const pb::ScoutReprotPlayerInfo>(player), gridInfo));
-  }
-  // The leader first, the others as they have come.
-  std::ranges::stable_sort(rows, {}, [&](const RallyUIItem& row) {
-    const March& march = row.data->march();
-    return std::pair(march.marchid() != point.marchid(), march.arrivaltime());
-  });
-  const int64_t room = point.rallymaxtroop() + 1;
-  if (!isMember && members < room && report.playerinfos_size() > 0)
-    rows.push_back(RallyUIItem::Join(gridInfo));
-  grid->Show(std::move(rows));
-  memberLabel->SetText(Share(members, room));
-  troopLabel->SetText(Share(soldiers + ledByLeader, point.rallymaxarmy() + ledByLeader));
-  activeBtn->SetUsable(isLeader);
+  grid->Show(garrison.rows);
+  memberLabel->SetText(Share(garrison.members, point.rallymaxtroop() + 1));
+  troopLabel->SetText(
+      Share(garrison.soldiers + garrison.ledByLeader, point.rallymaxarmy() + garrison.ledByLeader));
+  activeBtn->SetUsable(garrison.isLedByPlayer);
   UpdateTimeLabel();
 }
 

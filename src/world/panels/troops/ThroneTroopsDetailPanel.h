@@ -13,6 +13,16 @@ namespace pb {
 class ScoutReprot;
 }
 
+// What a report says of a garrison.
+struct Garrison {
+  Garrison(const pb::ScoutReprot& report, const GridClickInfo& tile);
+
+  std::vector<RallyUIItem> rows;  // the leader, the others as they have come, and a place for the player
+  int64_t members = 0;            // who have arrived
+  int64_t soldiers = 0, ledByLeader = 0;
+  bool isLedByPlayer = false;
+};
+
 class ThroneTroopsDetailPanel : public BasePanel {
   COMPONENT(ThroneTroopsDetailPanel, BasePanel, title, icon, memberLabel, troopLabel, timeLabel, bar,
             superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid, OnSuperEncampmentBtnClick,
@@ -24,7 +34,7 @@ class ThroneTroopsDetailPanel : public BasePanel {
   void SecUpdate() override { UpdateTimeLabel(); }
 
  private:
-  void OnRecvScoutRally(const pb::ScoutReprot& report);
+  void ShowGarrison(const Garrison& garrison);
   void UpdateTimeLabel();
   void OnSuperEncampmentBtnClick();
   void OnClickExplain();

@@ -1,0 +1,101 @@
+// The player's own lord: who he is, what he wears, and the way to everything that is his.
+#pragma once
+
+#include <cstdlib>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ProgressBar.h"
+#include "features/equipment/EquipmentPiece.h"
+#include "player/tips/TipCard.h"
+#include "player/widgets/GeneralImage.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BasePopup.h"
+
+// A place for one piece of equipment. Its object's name tells kind and slot: "21" is the first of kind 2.
+class GeneralEquipSelfItem : public Component {
+  COMPONENT(GeneralEquipSelfItem, Component, ItemCommon, NoIcon, Select, Red, ItemClick)
+ public:
+  void RefreshUI();
+
+ private:
+  void ItemClick();
+  int Type() const { return std::atoi(object->Name().c_str()) / 10; }
+  int Part() const { return std::atoi(object->Name().c_str()) % 10; }
+
+  ::ItemCommon* ItemCommon = nullptr;
+  Image* NoIcon = nullptr;
+  SceneObject *Select = nullptr, *Red = nullptr;
+};
+
+// A piece that fits the chosen place.
+class GeneralEquipItem : public Component {
+  COMPONENT(GeneralEquipItem, Component, ItemCommon, HaveEquiped, ItemClick)
+ public:
+  void Init(const PieceRecord& newPiece, bool isSelected);
+
+ private:
+  void ItemClick();
+
+  ::ItemCommon* ItemCommon = nullptr;
+  SceneObject* HaveEquiped = nullptr;
+  PieceRecord piece;
+};
+
+class GeneralSelfPanel : public BasePanel {
+  COMPONENT(GeneralSelfPanel, BasePanel, Title, Panel1, Panel3, Image, LabName, LabAlliance, LabKingdom,
+            LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, slots, GridPanel3, LabNo, tip, BtnEquip,
+            BtnUnEquip, BtnBlacksmith, BtnRank, BtnTitle, BtnRename, BtnCatch, ShowPanel1, BtnArmyClick,
+            BtnTitleClick, BtnTalentClick, BtnSkillClick, BtnRankClick, BtnSettingClick, BtnCatchClick,
+            BtnCopyClick, BtnRenameClick, BtnPlus1Click, BtnPlus2Click, BtnEquipClick, BtnUnEquipClick,
+            BtnBlacksmithClick)
+ public:
+  void OnShow(const Args& args) override;
+
+  // For the slots and the pieces.
+  void SelectSlot(int type, int part);
+  bool IsShowEquip(int type, int part) const { return showType == type && showPart == part; }
+  void SelectPiece(const PieceRecord& piece);
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void RefreshUI();
+  void RefreshEnergy();
+  void RefreshPanel3();
+  PieceRecord Worn() const;  // in the chosen place
+
+  void ShowPanel1();
+  void BtnArmyClick();
+  void BtnTitleClick();
+  void BtnTalentClick();
+  void BtnSkillClick();
+  void BtnRankClick();
+  void BtnSettingClick();
+  void BtnCatchClick();
+  void BtnCopyClick();
+  void BtnRenameClick();
+  void BtnPlus1Click();
+  void BtnPlus2Click();
+  void BtnEquipClick();
+  void BtnUnEquipClick();
+  void BtnBlacksmithClick();
+
+  BaseTitle* Title = nullptr;
+  SceneObject *Panel1 = nullptr, *Panel3 = nullptr;
+  GeneralImage* Image = nullptr;
+  Label *LabName = nullptr, *LabAlliance = nullptr, *LabKingdom = nullptr, *LabCatch = nullptr;
+  ProgressBar *Slider1 = nullptr, *Slider2 = nullptr;
+  Label *LabSlider1 = nullptr, *LabSlider2 = nullptr;
+  std::vector<GeneralEquipSelfItem*> slots;
+  UIGrid_SLG* GridPanel3 = nullptr;
+  SceneObject* LabNo = nullptr;
+  TipCard* tip = nullptr;
+  Button *BtnEquip = nullptr, *BtnUnEquip = nullptr, *BtnBlacksmith = nullptr;
+  SceneObject *BtnRank = nullptr, *BtnTitle = nullptr, *BtnRename = nullptr, *BtnCatch = nullptr;
+
+  int showType = -1, showPart = -1;
+  PieceRecord chosen;
+};
