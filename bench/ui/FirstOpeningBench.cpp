@@ -8,6 +8,7 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
+#include "engine/drawing/PictureTime.h"
 #include "engine/drawing/SoftwareRenderer.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
@@ -90,6 +91,7 @@ struct Opening {
 double Measure(const Opening& opening) {
   ShowCity();
   SpareTime::Use(60);
+  PictureTime::Limit(0.0015f);
   Renderer::Use(std::make_unique<TimedRenderer>());
   BaseBuilding* building = CityManager::instance().GetMaxBuildByType(opening.building);
   double longest = 0;

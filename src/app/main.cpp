@@ -11,6 +11,7 @@
 #include "data/Language.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Canvas.h"
+#include "engine/drawing/PictureTime.h"
 #include "engine/files/Files.h"
 #include "engine/input/InputDevice.h"
 #include "engine/input/InputScript.h"
@@ -195,6 +196,7 @@ int main(int count, char** arguments) {
     Dispatcher::Add(MsgDef::MSG_POSTLOAD_SCENE, &panel, &PanelToShow::OnScene);
   }
 
+  PictureTime::Limit(0.0015f);
   for (int frame = 0; !FrameLoop::IsQuitting(); ++frame) {
     if (options->frames > 0 && frame >= options->frames) break;
     if (!options->script.empty() && script.IsOver()) break;

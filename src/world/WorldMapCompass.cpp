@@ -12,8 +12,9 @@ void WorldMapCompass::UpdateData(Vector2Int curPoint) {
   SetActive(true);
   const pb::LoginResponseMsg& own = Login::instance().loginMsg();
   const auto x = static_cast<float>(own.x() - curPoint.x), y = static_cast<float>(own.y() - curPoint.y);
-  const WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
-  const bool isAbroad = !WorldServerList::IsMyMap(static_cast<int>(kingdoms.curFocusId));
+  // After a jump the map hasn't followed yet, so the tile itself tells its kingdom.
+  WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
+  const bool isAbroad = !WorldServerList::IsMyMap(kingdoms.GetServerId(curPoint.x, curPoint.y));
   distance->SetText(
       isAbroad ? Language::GetLang("world_map_compass_lab1")
                : Text::Format(Language::GetLang("main_distance"), static_cast<int>(std::hypot(x, y))));

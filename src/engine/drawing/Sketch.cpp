@@ -1,6 +1,52 @@
 #include "engine/drawing/Sketch.h"
 
-Shape::Shape(Distance distance) : Shape(std::move(distance), Bounds()) {}
+namespace {
+
+using Floats = Shape::Floats;
+
+Floats Min(Floats a, Floats b) {
+  return a < b ? a : b;
+}
+Floats Max(Floats a, Floats b) {
+  return a > b ? a : b;
+}
+Floats Abs(Floats a) {
+  return Max(a, -a);
+}
+Floats Within01(Floats a) {
+  return Min(Max(a, Floats{}), Floats{} + 1);
+}
+Floats Root(Floats a) {
+  return {std::sqrt(a[0]), std::sqrt(a[1]), std::sqrt(a[2]), std::sqrt(a[3])};
+}
+
+// A part of an outline, prepared for many points.
+struct Side {
+  Vector2 start, along;
+  float bySquare;  // 1 / its length squared
+
+  Side(Vector2 from, Vector2 to) : start(from), along(to - from) {
+    bySquare = 1 / std::max(along.x * along.x + along.y * along.y, 1e-9f);
+  }
+  Floats SquareDistance(Floats x, Floats y) const {
+    x -= start.x;
+    y -= start.y;
+    const Floats share = Within01((x * along.x + y * along.y) * bySquare);
+    x -= share * along.x;
+    y -= share * along.y;
+    return x * x + y * y;
+  }
+};
+
+}  // namespace
+
+Shape::Shape(std::function<float(Vector2)> single)
+    : Shape(
+          [single = std::move(single)](Floats x, Floats y) {
+            return Floats{single({x[0], y[0]}), single({x[1], y[1]}), single({x[2], y[2]}),
+                          single({x[3], y[3]})};
+          },
+          Bounds()) {}
 
 Shape::Bounds Shape::Around(const std::vector<Vector2>& points) {
   if (points.empty()) return {};
@@ -13,8 +59,13 @@ Shape::Bounds Shape::Around(const std::vector<Vector2>& points) {
 }
 
 Shape Shape::Circle(Vector2 center, float radius) {
-  return Shape([=](Vector2 p) { return (p - center).Length() - radius; },
-               Bounds{center, center}.Grown(radius));
+  return Shape(
+      [=](Floats x, Floats y) {
+        x -= center.x;
+        y -= center.y;
+        return Root(x * x + y * y) - radius;
+      },
+      Bounds{center, center}.Grown(radius));
 }
 
 Shape Shape::Box(const Rect& area, float cornerRadius) {
@@ -22,60 +73,50 @@ Shape Shape::Box(const Rect& area, float cornerRadius) {
   float radius = std::min({cornerRadius, area.width / 2, area.height / 2});
   Vector2 half{area.width / 2 - radius, area.height / 2 - radius};
   return Shape(
-      [=](Vector2 p) {
-        float x = std::abs(p.x - center.x) - half.x, y = std::abs(p.y - center.y) - half.y;
-        return Vector2{std::max(x, 0.0f), std::max(y, 0.0f)}.Length() + std::min(std::max(x, y), 0.0f) -
-               radius;
+      [=](Floats x, Floats y) {
+        x = Abs(x - center.x) - half.x;
+        y = Abs(y - center.y) - half.y;
+        const Floats beside = Max(x, Floats{}), above = Max(y, Floats{});
+        return Root(beside * beside + above * above) + Min(Max(x, y), Floats{}) - radius;
       },
       Bounds{{area.x, area.y}, {area.Right(), area.Top()}});
 }
 
-namespace {
-float SquareDistance(Vector2 p, Vector2 a, Vector2 b) {
-  Vector2 along = b - a, to = p - a;
-  float square = along.x * along.x + along.y * along.y;
-  float t = square > 0 ? Clamp01((to.x * along.x + to.y * along.y) / square) : 0;
-  Vector2 left = to - along * t;
-  return left.x * left.x + left.y * left.y;
-}
-}  // namespace
-
 Shape Shape::Line(std::initializer_list<Vector2> points, float width) {
+  std::vector<Side> sides;
+  for (const Vector2* point = points.begin(); point + 1 < points.end(); ++point) {
+    sides.emplace_back(point[0], point[1]);
+  }
   return Shape(
-      [corners = std::vector<Vector2>(points), width](Vector2 p) {
-        float nearest = 1e9f;
-        for (size_t i = 1; i < corners.size(); ++i) {
-          nearest = std::min(nearest, SquareDistance(p, corners[i - 1], corners[i]));
-        }
-        return std::sqrt(nearest) - width / 2;
+      [sides = std::move(sides), width](Floats x, Floats y) {
+        Floats nearest = Floats{} + 1e9f;
+        for (const Side& side : sides) nearest = Min(nearest, side.SquareDistance(x, y));
+        return Root(nearest) - width / 2;
       },
       Around(points).Grown(width / 2));
 }
 
 Shape Shape::Polygon(std::vector<Vector2> points) {
-  struct Side {
-    Vector2 start, along;
-    float endY;      // exactly the next one's start
-    float bySquare;  // 1 / its length squared
+  struct Edge : Side {
+    float endY;   // exactly the next one's start
+    float slope;  // x over y
   };
-  std::vector<Side> sides;
+  std::vector<Edge> edges;
   for (size_t i = 0, j = points.size() - 1; i < points.size(); j = i++) {
-    Vector2 along = points[i] - points[j];
-    float square = along.x * along.x + along.y * along.y;
-    sides.push_back({points[j], along, points[i].y, 1 / std::max(square, 1e-9f)});
+    const Side side(points[j], points[i]);
+    edges.push_back({side, points[i].y, side.along.y != 0 ? side.along.x / side.along.y : 0});
   }
   Bounds bounds = Around(points);
   return Shape(
-      [sides = std::move(sides)](Vector2 p) {
-        float nearest = 1e9f;
-        bool isInside = false;
-        for (const auto& [start, along, endY, bySquare] : sides) {
-          Vector2 to = p - start;
-          Vector2 left = to - along * Clamp01((to.x * along.x + to.y * along.y) * bySquare);
-          nearest = std::min(nearest, left.x * left.x + left.y * left.y);
-          if ((start.y > p.y) != (endY > p.y) && to.x < along.x * to.y / along.y) isInside = !isInside;
+      [edges = std::move(edges)](Floats x, Floats y) {
+        Floats nearest = Floats{} + 1e9f;
+        pixels::Ints isInside{};
+        for (const Edge& edge : edges) {
+          nearest = Min(nearest, edge.SquareDistance(x, y));
+          isInside ^=
+              ((edge.start.y > y) ^ (edge.endY > y)) & (x - edge.start.x < edge.slope * (y - edge.start.y));
         }
-        nearest = std::sqrt(nearest);
+        nearest = Root(nearest);
         return isInside ? -nearest : nearest;
       },
       bounds);
@@ -91,17 +132,18 @@ Shape Shape::Star(Vector2 center, int rays, float outer, float inner, float degr
 }
 
 Shape Shape::Grown(float by) const {
-  return Shape([d = distance, by](Vector2 p) { return d(p) - by; }, bounds.Grown(by));
+  return Shape([d = distance, by](Floats x, Floats y) { return d(x, y) - by; }, bounds.Grown(by));
 }
 Shape Shape::Edge(float width) const {
-  return Shape([d = distance, width](Vector2 p) { return std::abs(d(p)) - width / 2; },
+  return Shape([d = distance, width](Floats x, Floats y) { return Abs(d(x, y)) - width / 2; },
                bounds.Grown(width / 2));
 }
 Shape Shape::Moved(Vector2 by) const {
-  return Shape([d = distance, by](Vector2 p) { return d(p - by); }, {bounds.low + by, bounds.high + by});
+  return Shape([d = distance, by](Floats x, Floats y) { return d(x - by.x, y - by.y); },
+               {bounds.low + by, bounds.high + by});
 }
 Shape Shape::Scaled(float factor) const {
-  return Shape([d = distance, factor](Vector2 p) { return d(p / factor) * factor; },
+  return Shape([d = distance, factor](Floats x, Floats y) { return d(x / factor, y / factor) * factor; },
                {bounds.low * factor, bounds.high * factor});
 }
 Shape Shape::Turned(float degrees, Vector2 around) const {
@@ -114,25 +156,26 @@ Shape Shape::Turned(float degrees, Vector2 around) const {
     }
   }
   return Shape(
-      [d = distance, c, s, around](Vector2 p) {
-        Vector2 from = p - around;
-        return d(around + Vector2{from.x * c + from.y * s, from.y * c - from.x * s});
+      [d = distance, c, s, around](Floats x, Floats y) {
+        x -= around.x;
+        y -= around.y;
+        return d(around.x + x * c + y * s, around.y + y * c - x * s);
       },
       Around(corners));
 }
 
 Shape operator|(const Shape& a, const Shape& b) {
-  return Shape([a, b](Vector2 p) { return std::min(a.At(p), b.At(p)); },
+  return Shape([a, b](Floats x, Floats y) { return Min(a.At(x, y), b.At(x, y)); },
                {{std::min(a.bounds.low.x, b.bounds.low.x), std::min(a.bounds.low.y, b.bounds.low.y)},
                 {std::max(a.bounds.high.x, b.bounds.high.x), std::max(a.bounds.high.y, b.bounds.high.y)}});
 }
 Shape operator&(const Shape& a, const Shape& b) {
-  return Shape([a, b](Vector2 p) { return std::max(a.At(p), b.At(p)); },
+  return Shape([a, b](Floats x, Floats y) { return Max(a.At(x, y), b.At(x, y)); },
                {{std::max(a.bounds.low.x, b.bounds.low.x), std::max(a.bounds.low.y, b.bounds.low.y)},
                 {std::min(a.bounds.high.x, b.bounds.high.x), std::min(a.bounds.high.y, b.bounds.high.y)}});
 }
 Shape operator-(const Shape& a, const Shape& b) {
-  return Shape([a, b](Vector2 p) { return std::max(a.At(p), -b.At(p)); }, a.bounds);
+  return Shape([a, b](Floats x, Floats y) { return Max(a.At(x, y), -b.At(x, y)); }, a.bounds);
 }
 
 Sketch::Sketch(float width, float height, float pixelsPerUnit)
@@ -142,6 +185,15 @@ Sketch::Sketch(float width, float height, float pixelsPerUnit)
       columns(std::max(static_cast<int>(std::lround(width * scale)), 1)),
       rows(std::max(static_cast<int>(std::lround(height * scale)), 1)),
       paint(static_cast<size_t>(columns) * rows, Color{0, 0, 0, 0}) {}
+
+// The middles of four pixels side by side.
+Shape::Floats Sketch::ColumnsAt(int column) const {
+  return (static_cast<float>(column) + Floats{0.5f, 1.5f, 2.5f, 3.5f}) / scale;
+}
+
+void Sketch::Over(Color& below, const Color& color, float alpha) {
+  if (alpha > 0) below = color.WithAlpha(1) * alpha + below * (1 - alpha);
+}
 
 template<class Cover>
 void Sketch::Paint(const Cover& cover, const Color& top, const Color& bottom, Rect area, const Shape& shape,
@@ -156,31 +208,32 @@ void Sketch::Paint(const Cover& cover, const Color& top, const Color& bottom, Re
   for (int row = upper; row < lower; ++row) {
     float y = height - (static_cast<float>(row) + 0.5f) / scale;
     Color color = Lerp(bottom, top, Clamp01((y - area.y) / area.height));
-    for (int column = first; column < last; ++column) {
-      float alpha = cover(Vector2{(static_cast<float>(column) + 0.5f) / scale, y}) * color.a;
-      if (alpha <= 0) continue;
-      Color& below = paint[static_cast<size_t>(row) * columns + column];
-      below = color.WithAlpha(1) * alpha + below * (1 - alpha);
+    for (int column = first; column < last; column += 4) {
+      const Floats alphas = cover(ColumnsAt(column), Floats{} + y) * color.a;
+      for (int i = 0; i < std::min(last - column, 4); ++i) {
+        Over(paint[static_cast<size_t>(row) * columns + column + i], color, alphas[i]);
+      }
     }
   }
 }
 
 void Sketch::Fill(const Shape& shape, const Color& top, const Color& bottom, const Rect& area) {
-  Paint([&](Vector2 p) { return Clamp01(0.5f - shape.At(p) * scale); }, top, bottom, area, shape, 0);
+  auto cover = [&](Floats x, Floats y) { return Within01(0.5f - shape.At(x, y) * scale); };
+  Paint(cover, top, bottom, area, shape, 0);
 }
 
 void Sketch::Shadow(const Shape& shape, float reach, const Color& color) {
-  auto cover = [&](Vector2 p) {
-    float left = Clamp01(1 - shape.At(p) / reach);
+  auto cover = [&](Floats x, Floats y) {
+    const Floats left = Within01(1 - shape.At(x, y) / reach);
     return left * left;
   };
   Paint(cover, color, color, {}, shape, reach);
 }
 
 void Sketch::Shade(const Shape& shape, float reach, const Color& color) {
-  auto cover = [&](Vector2 p) {
-    float distance = shape.At(p), left = Clamp01(1 + distance / reach);
-    return left * left * Clamp01(0.5f - distance * scale);
+  auto cover = [&](Floats x, Floats y) {
+    const Floats distance = shape.At(x, y), left = Within01(1 + distance / reach);
+    return left * left * Within01(0.5f - distance * scale);
   };
   Paint(cover, color, color, {}, shape, 0);
 }
@@ -193,49 +246,52 @@ void Sketch::Relief(const Shape& shape, const Color& top, const Color& bottom, f
   const float rim = 1.7f * size, reach = 5 * size, bevel = 4.2f * size, step = 0.8f * size;
   const Shape::Bounds& b = shape.bounds;
   const float low = std::max(b.low.y, 0.0f), high = std::min(b.high.y, height);
-  auto place = [&](int column, int row) {
-    return Vector2{(static_cast<float>(column) + 0.5f) / scale,
-                   height - (static_cast<float>(row) + 0.5f) / scale};
-  };
-  auto over = [](Color& below, const Color& color, float alpha) {
-    if (alpha > 0) below = color.WithAlpha(1) * alpha + below * (1 - alpha);
-  };
-  auto face = [&](Vector2 p) { return Lerp(bottom, top, Clamp01((p.y - low) / std::max(high - low, 1.0f))); };
-  auto pixel = [&](Vector2 p, Color& below) {
-    float distance = shape.At(p), inside = Clamp01(0.5f - distance * scale);
-    if (inside < 1) {
-      float shadow = Clamp01(1 - distance / reach);
-      over(below, kRim, shadow * shadow * kShadow);
-      over(below, kRim, Clamp01(0.5f - (distance - rim) * scale));
+  auto lineAt = [&](int row) { return height - (static_cast<float>(row) + 0.5f) / scale; };
+  auto faceAt = [&](float y) { return Lerp(bottom, top, Clamp01((y - low) / std::max(high - low, 1.0f))); };
+  // Four pixels side by side, or fewer.
+  auto put = [&](int column, int row, int count) {
+    const Floats x = ColumnsAt(column), y = Floats{} + lineAt(row);
+    const Floats distances = shape.At(x, y), insides = Within01(0.5f - distances * scale);
+    const Floats shadows = Within01(1 - distances / reach), rims = Within01(0.5f - (distances - rim) * scale);
+    Floats strengths{};
+    if (insides[0] + insides[1] + insides[2] + insides[3] > 0) {
+      const Floats depths = Within01(1 + distances / bevel);
+      const Floats facing = (shape.At(x + toLight.x * step, y + toLight.y * step) - distances) / step;
+      strengths = facing * depths * depths;
     }
-    if (inside <= 0) return;
-    float depth = Clamp01(1 + distance / bevel), facing = (shape.At(p + toLight * step) - distance) / step;
-    float strength = facing * depth * depth * (facing > 0 ? kLight : -kShade);
-    over(below, Lerp(face(p), facing > 0 ? kGlint : kGloom, Clamp01(strength)), inside);
+    const Color face = faceAt(y[0]);
+    for (int i = 0; i < count; ++i) {
+      Color& below = paint[static_cast<size_t>(row) * columns + column + i];
+      if (insides[i] < 1) {
+        Over(below, kRim, shadows[i] * shadows[i] * kShadow);
+        Over(below, kRim, rims[i]);
+      }
+      if (insides[i] <= 0) continue;
+      const bool isLit = strengths[i] > 0;
+      const float strength = Clamp01(strengths[i] * (isLit ? kLight : -kShade));
+      Over(below, Lerp(face, isLit ? kGlint : kGloom, strength), insides[i]);
+    }
   };
   // Most of a picture lies far outside a piece or deep inside, which the middle of a block tells for all of
   // it.
-  const float halfBlock = 0.75f * kBlock / scale;
-  for (int top = 0; top < rows; top += kBlock) {
+  const float halfBlock = 0.75f * kBlock / scale, more = reach + halfBlock;
+  for (int upper = 0; upper < rows; upper += kBlock) {
+    const float y = lineAt(upper + kBlock / 2);
+    if (y < b.low.y - more || y > b.high.y + more) continue;
     for (int left = 0; left < columns; left += kBlock) {
-      Vector2 middle = place(left + kBlock / 2, top + kBlock / 2);
-      float more = reach + halfBlock;
-      if (middle.x < b.low.x - more || middle.x > b.high.x + more || middle.y < b.low.y - more ||
-          middle.y > b.high.y + more) {
-        continue;
-      }
-      float distance = shape.At(middle);
+      const float x = (static_cast<float>(left + kBlock / 2) + 0.5f) / scale;
+      if (x < b.low.x - more || x > b.high.x + more) continue;
+      const float distance = shape.At({x, y});
       if (distance > more) continue;
-      bool isDeep = distance < -bevel - halfBlock;
-      for (int row = top; row < std::min(top + kBlock, rows); ++row) {
-        for (int column = left; column < std::min(left + kBlock, columns); ++column) {
-          Color& below = paint[static_cast<size_t>(row) * columns + column];
-          if (isDeep) {
-            below = face(place(column, row)).WithAlpha(1);
-          } else {
-            pixel(place(column, row), below);
-          }
+      const bool isDeep = distance < -bevel - halfBlock;
+      const int right = std::min(left + kBlock, columns);
+      for (int row = upper; row < std::min(upper + kBlock, rows); ++row) {
+        if (isDeep) {
+          std::fill_n(&paint[static_cast<size_t>(row) * columns + left], right - left,
+                      faceAt(lineAt(row)).WithAlpha(1));
+          continue;
         }
+        for (int column = left; column < right; column += 4) put(column, row, std::min(right - column, 4));
       }
     }
   }

@@ -10,11 +10,15 @@
 #include <vector>
 
 #include "engine/drawing/Canvas.h"
+#include "engine/drawing/Pixels.h"
 
 class Shape {
  public:
-  using Distance = std::function<float(Vector2)>;
-  explicit Shape(Distance distance);
+  // Of four points at a time, which takes hardly longer than one.
+  using Floats = pixels::Floats;
+  using Distance = std::function<Floats(Floats x, Floats y)>;
+  // One that only tells it of a single point.
+  explicit Shape(std::function<float(Vector2)> distance);
 
   static Shape Circle(Vector2 center, float radius);
   static Shape Box(const Rect& area, float cornerRadius = 0);
@@ -22,7 +26,7 @@ class Shape {
   static Shape Polygon(std::vector<Vector2> points);
   static Shape Star(Vector2 center, int rays, float outer, float inner, float degrees = 90);
 
-  float At(Vector2 point) const { return distance(point); }
+  float At(Vector2 point) const { return distance(Floats{} + point.x, Floats{} + point.y)[0]; }
   Shape Grown(float by) const;
   Shape Edge(float width) const;  // a line along the edge, half of it outside
   Shape Moved(Vector2 by) const;
@@ -41,6 +45,7 @@ class Shape {
     Bounds Grown(float by) const { return {low - Vector2{by, by}, high + Vector2{by, by}}; }
   };
   Shape(Distance distance, const Bounds& bounds) : distance(std::move(distance)), bounds(bounds) {}
+  Floats At(Floats x, Floats y) const { return distance(x, y); }
   static Bounds Around(const std::vector<Vector2>& points);
 
   Distance distance;
@@ -72,6 +77,9 @@ class Sketch {
   template<class Cover>
   void Paint(const Cover& cover, const Color& top, const Color& bottom, Rect area, const Shape& shape,
              float reach);
+
+  Shape::Floats ColumnsAt(int column) const;
+  static void Over(Color& below, const Color& color, float alpha);
 
   float width, height, scale;
   int columns, rows;

@@ -1,5 +1,7 @@
 #include "engine/drawing/TexturePage.h"
 
+#include <sys/mman.h>
+
 #include <new>
 
 #include "engine/drawing/Renderer.h"
@@ -42,11 +44,17 @@ PixelRect PixelRect::Around(const PixelRect& other) const {
 
 TexturePage::TexturePage(int width, int height, bool isTarget)
     : width(width), height(height), isTarget(isTarget), holes{{0, 0, width, height}} {
-  // The system hands out cleared memory, which takes up room only where something is written.
-  size_t count = static_cast<size_t>(width) * height + 4;
-  memory.reset(static_cast<uint32_t*>(std::calloc(count, sizeof(uint32_t))));
-  if (!memory) throw std::bad_alloc();
+  // Straight from the system, whose memory is cleared and takes up room and time only where something is
+  // written. With a graphics processor that is nowhere in a target.
+  const size_t count = static_cast<size_t>(width) * height + 4, size = count * sizeof(uint32_t);
+  void* fresh = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+  if (fresh == MAP_FAILED) throw std::bad_alloc();
+  memory = {static_cast<uint32_t*>(fresh), Release{size}};
   pixels = {memory.get(), count};
+}
+
+void TexturePage::Release::operator()(uint32_t* pixels) const {
+  munmap(pixels, size);
 }
 
 bool TexturePage::Take(int takenWidth, int takenHeight, PixelRect& place) {

@@ -4,7 +4,6 @@
 // Pixels are premultiplied by their alpha: filtered edges and pictures drawn into textures stay clean.
 #pragma once
 
-#include <cstdlib>
 #include <memory>
 #include <span>
 #include <vector>
@@ -47,7 +46,8 @@ struct TexturePage : std::enable_shared_from_this<TexturePage> {
 
  private:
   struct Release {
-    void operator()(uint32_t* pixels) const { std::free(pixels); }
+    size_t size;
+    void operator()(uint32_t* pixels) const;
   };
   std::unique_ptr<uint32_t[], Release> memory;
   std::vector<PixelRect> holes;

@@ -13,6 +13,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/drawing/PictureTime.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 
@@ -78,7 +79,7 @@ struct Fonts {
   std::deque<Page> pages;  // the oldest first
   int shelfX = 0, shelfY = 0, shelfHeight = 0;
   Font::Picture spot;
-  int made = 0;
+  int made = 0, missing = 0;
 };
 
 Fonts& All() {
@@ -397,6 +398,12 @@ const Font::Picture& Font::Place(char32_t character, const Look& look, float x, 
   auto found = fonts.pictures.find(key);
   if (found != fonts.pictures.end()) return found->second;
 
+  if (!PictureTime::IsLeft()) {
+    static const Picture none;
+    ++fonts.missing;
+    return none;
+  }
+  const PictureTime::Making making;
   Picture picture;
   if (!IsInvisible(character) && character != ' ' && character != 0x3000 && character != 0xA0) {
     Coverage coverage = Average(DrawFine(character, look.bold, size), shift);
@@ -424,4 +431,8 @@ const Font::Picture& Font::Spot() {
 
 int Font::PicturesMade() {
   return All().made;
+}
+
+int Font::PicturesMissing() {
+  return All().missing;
 }

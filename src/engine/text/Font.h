@@ -49,4 +49,6 @@ class Font {
   static const Picture& Spot();
 
   static int PicturesMade();
+  // How often a character had no picture yet because the frame's time for new ones was over.
+  static int PicturesMissing();
 };

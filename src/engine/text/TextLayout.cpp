@@ -498,8 +498,9 @@ void TextLayout::Draw(Canvas& canvas, const Vector2 (&corners)[4], const Color& 
   lastScale = scale;
   bool rebuild = stale == Stale::Pictures;
   if (rebuild || (rests && !same(scale, askedScale))) {
+    const int missing = Font::PicturesMissing();
     BuildPictures(rests ? scale : askedScale);
-    stale = Stale::Nothing;
+    stale = Font::PicturesMissing() == missing ? Stale::Nothing : Stale::Pictures;
     rebuild = true;
   }
 

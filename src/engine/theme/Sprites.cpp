@@ -1,5 +1,6 @@
 #include "engine/theme/Sprites.h"
 
+#include "engine/drawing/PictureTime.h"
 #include "engine/drawing/TexturePage.h"
 #include "engine/models/Models.h"
 #include "engine/scene/SpareTime.h"
@@ -201,11 +202,17 @@ std::shared_ptr<const Sprite> Sprite::WithSaturation(float saturation) const {
   int share = static_cast<int>(Clamp01(saturation) * 100 + 0.5f);
   std::shared_ptr<const Sprite>& known = faded[share];
   if (known || !texture) return known;
+  const PictureTime::Making making;
   auto copy = std::make_shared<Sprite>(*this);
   copy->faded.clear();
   copy->texture = static_cast<const PageTexture&>(*texture).Faded(share);
   known = copy;
   return known;
+}
+
+std::shared_ptr<const Sprite> Sprite::WithSaturationInTime(float saturation) const {
+  const bool isMade = faded.contains(static_cast<int>(Clamp01(saturation) * 100 + 0.5f));
+  return isMade || PictureTime::IsLeft() ? WithSaturation(saturation) : nullptr;
 }
 
 void Atlas::Put(Sprite sprite) {
@@ -249,8 +256,14 @@ std::shared_ptr<const Sprite> SpriteLibrary::Find(std::string_view name) {
   if (auto sprite = InAtlases(name)) return sprite;
   State& state = The();
   if (auto known = state.found.find(name); known != state.found.end()) return known->second;
+  const PictureTime::Making making;
   std::shared_ptr<const Sprite> found = state.source ? state.source(name) : nullptr;
   return state.found[std::string(name)] = found ? found : Drawn(name);
+}
+
+std::shared_ptr<const Sprite> SpriteLibrary::FindInTime(std::string_view name) {
+  const bool isMade = PictureTime::IsLeft() || The().found.contains(name) || InAtlases(name);
+  return isMade ? Find(name) : nullptr;
 }
 
 void SpriteLibrary::SetSource(Source source) {

@@ -41,6 +41,8 @@ struct Sprite {
 
   // The same picture with less colour: 0 is grey, 1 as it is.
   std::shared_ptr<const Sprite> WithSaturation(float saturation) const;
+  // None while the frame has no time to make it.
+  std::shared_ptr<const Sprite> WithSaturationInTime(float saturation) const;
 
  private:
   mutable std::map<int, std::shared_ptr<const Sprite>> faded;  // by hundredths
@@ -77,6 +79,8 @@ class SpriteLibrary {
  public:
   // None for an empty name only.
   static std::shared_ptr<const Sprite> Find(std::string_view name);
+  // For what is drawn anew in each frame: also none while the frame has no time to make it.
+  static std::shared_ptr<const Sprite> FindInTime(std::string_view name);
   static bool Has(std::string_view name);  // a picture made for it, not a tile
 
   // Sprites are found in any of the added atlases, the last one first.

@@ -29,7 +29,7 @@ std::span<const std::string_view> EnumNames(Fill) {
 
 void DrawSprite(Painter& painter, const SceneObject& object, const Rect& area, std::string_view name,
                 const Color& tint) {
-  auto picture = SpriteLibrary::Find(name);
+  auto picture = SpriteLibrary::FindInTime(name);
   if (!picture) return;
   Vector2 corners[4];
   ToCorners(painter, object, area, corners);
@@ -40,11 +40,12 @@ void Image::SetSprite(std::string name) {
   sprite = std::move(name);
 }
 
-const Sprite* Image::Found() const {
+const Sprite* Image::Found(bool isDrawing) const {
   if (edition != SpriteLibrary::Edition() || foundName != sprite) {
+    found = isDrawing ? SpriteLibrary::FindInTime(sprite) : SpriteLibrary::Find(sprite);
+    if (!found && !sprite.empty()) return nullptr;  // it is asked for again in the next frame
     edition = SpriteLibrary::Edition();
     foundName = sprite;
-    found = SpriteLibrary::Find(sprite);
   }
   return found.get();
 }
@@ -61,12 +62,13 @@ void Image::MakePixelPerfect() {
 }
 
 void Image::Draw(Painter& painter) {
-  const Sprite* picture = Found();
+  const Sprite* picture = Found(true);
   float visible = picture ? DrawnAlpha() : 0;
   if (visible <= 0.001f) return;
   std::shared_ptr<const Sprite> faded;
   if (saturation < 1 || isShadeGrey) {
-    faded = picture->WithSaturation(isShadeGrey ? 0 : saturation);
+    faded = picture->WithSaturationInTime(isShadeGrey ? 0 : saturation);
+    if (!faded) return;
     picture = faded.get();
   }
   Color tint = color * shade * Color{1, 1, 1, visible};

@@ -30,7 +30,7 @@ class Image : public Widget {
   void Draw(Painter& painter) override;
 
  private:
-  const Sprite* Found() const;
+  const Sprite* Found(bool isDrawing = false) const;
 
   std::string sprite;
   Fill fill = Fill::None;  // how a part of the picture shows: from the left, from below, or clockwise

@@ -5,19 +5,20 @@
 #include "data/bundles/AssetManifest.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/scene/SpareTime.h"
-#include "engine/text/Text.h"
 
 namespace {
 
-// Loads the next sheet of troops; false when all are there or none can be loaded yet.
+// Loads the next sheet of those that any view of the map may need: troops, their banner and carts. False when
+// all are there or none can be loaded yet.
 bool LoadNext() {
-  constexpr int kTroops = 4;
+  constexpr const char* kSheets[] = {"Army1_walk", "Army2_walk", "Army3_walk", "Army4_walk",
+                                     "ArmyBanner", "Army5_walk", "Army6_walk"};
   static std::vector<std::shared_ptr<const SoldierSheet>> sheets;
   static bool isLoading = false;
-  const std::string name = Concat("Army", sheets.size() + 1, "_walk");
+  if (sheets.size() >= std::size(kSheets) || isLoading) return false;
+  const std::string name = kSheets[sheets.size()];
   // The tables are read when all bundles are here.
-  const bool canLoad = !ConfigLoader::Get<ConfArmy>().dict.empty() && AssetManifest::IsInBundle(name);
-  if (sheets.size() >= kTroops || isLoading || !canLoad) return false;
+  if (ConfigLoader::Get<ConfArmy>().dict.empty() || !AssetManifest::IsInBundle(name)) return false;
   isLoading = true;
   auto keep = [](const std::shared_ptr<Texture>& texture) {
     isLoading = false;

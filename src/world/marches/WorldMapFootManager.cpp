@@ -13,6 +13,9 @@ namespace {
 // Troops arrive a moment after the server's time, and a record that ends the march may come first.
 constexpr int kArrival = 2;
 
+// Armies of many soldiers take a while to be put together.
+constexpr int kPerFrame = 8;
+
 void End(FootPrint* line) {
   if (!line) return;
   line->ReleaseArmy();
@@ -30,7 +33,7 @@ void WorldMapFootManager::UpdateOnceFootPrints(const std::shared_ptr<WorldMapMar
   const int64_t id = march->MarchId();
   if (march->IsComplete() || !march->HasLeg()) return RemoveFootPrint(id);
   FootPrint* line = GetFootPrint(id);
-  if (!line) return AddFootPrint(march);
+  if (!line) return made < kPerFrame ? AddFootPrint(march) : waiting.push_back(march);
   if (march->PreMarchState() != march->MarchState()) line->Show(march);
   NoteEnd(id, cacheFootDic[id], march->EndTime());
 }
@@ -41,6 +44,7 @@ void WorldMapFootManager::AddFootPrint(const std::shared_ptr<WorldMapMarchVO>& m
   AssetLoader::LoadAsset<SceneObject>(
       "FootPrint", [&](SceneObject* loaded) { stored = loaded; }, false);
   if (!stored) return;
+  ++made;
   auto* line = stored->Copy(WorldMapTerrain::Instance->MarchRoot)->Get<FootPrint>();
   Line& known = cacheFootDic[march->MarchId()];
   known.footprint = line;
@@ -95,6 +99,12 @@ void WorldMapFootManager::RemoveDirtyFootPrint(int64_t id) {
 }
 
 void WorldMapFootManager::OnFrame() {
+  made = 0;
+  while (!waiting.empty() && made < kPerFrame) {
+    const std::shared_ptr<WorldMapMarchVO> march = waiting.front().lock();
+    waiting.pop_front();
+    if (march && !GetFootPrint(march->MarchId())) UpdateOnceFootPrints(march);
+  }
   while (!ends.empty() && ends.begin()->first + kArrival <= TimeUtils::ServerTime()) {
     RemoveFootPrint(ends.begin()->second);
   }
@@ -103,6 +113,7 @@ void WorldMapFootManager::OnFrame() {
 void WorldMapFootManager::ClearData() {
   for (auto& [id, known] : std::exchange(cacheFootDic, {})) End(known.footprint);
   ends.clear();
+  waiting.clear();
   attackingMarch.clear();  // whoever fights there goes with the scene
 }
 

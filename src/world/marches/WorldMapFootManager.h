@@ -4,8 +4,10 @@
 //   if (FootPrint* line = WorldMapFootManager::instance().GetFootPrint(marchId)) ...
 //
 // A push about one march costs the same however many there are: finished ones are found by their end times.
+// When many come at once, their lines appear over some frames.
 #pragma once
 
+#include <deque>
 #include <set>
 #include <unordered_map>
 
@@ -44,7 +46,9 @@ class WorldMapFootManager : public BaseGameSingleton<WorldMapFootManager> {
   void NoteEnd(int64_t id, Line& line, int endTime);
   void FightIsOver(Vector2Int tile);
 
-  std::unordered_map<int64_t, Line> cacheFootDic;  // by march
-  std::set<std::pair<int, int64_t>> ends;          // by time
-  std::vector<Vector2Int> attackingMarch;          // a tile once for each fight
+  std::unordered_map<int64_t, Line> cacheFootDic;      // by march
+  std::deque<std::weak_ptr<WorldMapMarchVO>> waiting;  // for a line; those that have been forgotten are gone
+  int made = 0;                                        // lines in this frame
+  std::set<std::pair<int, int64_t>> ends;              // by time
+  std::vector<Vector2Int> attackingMarch;              // a tile once for each fight
 };

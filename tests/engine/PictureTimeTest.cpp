@@ -1,0 +1,39 @@
+#include "engine/drawing/PictureTime.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/device/Display.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/text/Font.h"
+#include "engine/text/TextLayout.h"
+#include "engine/theme/Sprites.h"
+
+TEST(PictureTime, WhatAFrameHasNoTimeForComesUpInTheNextOnes) {
+  Display::Open({.width = 200, .height = 60, .title = "", .isHeadless = true});
+  Canvas& canvas = Canvas::Main();
+  TextLayout text;
+  text.SetText("ἀβγδ");
+  text.SetBox(TextFit::Free);
+  const auto width = static_cast<float>(text.Width()), height = static_cast<float>(text.Height());
+  PictureTime::Limit(0);
+  int frames = 0, made = -1;
+  // One new letter a frame, until all are there.
+  for (; made != Font::PicturesMade() && frames < 20; ++frames) {
+    made = Font::PicturesMade();
+    FrameLoop::Step(0.01f);
+    canvas.Begin(nullptr, {0, 0, 0});
+    text.Draw(canvas, {{4, 4}, {4, 4 + height}, {4 + width, 4 + height}, {4 + width, 4}});
+    canvas.End();
+    EXPECT_LE(Font::PicturesMade(), made + 1);
+  }
+  EXPECT_EQ(frames, 5);
+
+  FrameLoop::Step(0.01f);
+  EXPECT_NE(SpriteLibrary::FindInTime("qxz_first"), nullptr);
+  EXPECT_EQ(SpriteLibrary::FindInTime("qxz_second"), nullptr);
+  EXPECT_NE(SpriteLibrary::FindInTime("qxz_first"), nullptr) << "it is there already";
+  EXPECT_NE(SpriteLibrary::Find("qxz_third"), nullptr) << "who needs it now gets it";
+  FrameLoop::Step(0.01f);
+  EXPECT_NE(SpriteLibrary::FindInTime("qxz_second"), nullptr);
+  PictureTime::Limit(-1);
+}
