@@ -5,10 +5,10 @@
 #include <sstream>
 
 #include "net/ProtoDef.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/requests/Shield.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
-#include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Raids.h"
@@ -71,10 +71,36 @@ std::string Attack(Player& player, std::istringstream&) {
   return Raids::Begin(player) ? "ok" : "nobody lives near";
 }
 
+// Into this alliance, with a rank.
 std::string Alliance(Player& player, std::istringstream& words) {
   int id = 0, rank = 0;
   words >> id >> rank;
-  Lands::Join(player, id, std::max(rank, 10));
+  if (rank == 0) rank = Alliances::R1;
+  const std::optional<pb::AllianceBasicInfo> alliance = Alliances::Find(player, id);
+  if (alliance) {
+    Alliances::Enter(player, *alliance, rank);
+    pb::AllianceCreateResp accepted;
+    *accepted.mutable_info() = *alliance;
+    player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
+    pb::Int32Resp told;
+    told.set_param(rank);
+    player.Push(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE, told);
+  } else {
+    Alliances::Leave(player);
+    player.Push(ProtoDef::PUSH_ALLIANCE_BE_KICKED, pb::EmptyResp());
+  }
+  return "ok";
+}
+
+// An alliance asks the player to join.
+std::string Invite(Player& player, std::istringstream& words) {
+  int id = 0;
+  words >> id;
+  const std::optional<pb::AllianceBasicInfo> alliance = Alliances::Find(player, id);
+  if (!alliance) return "no such alliance";
+  pb::AllianceCreateResp invitation;
+  *invitation.mutable_info() = *alliance;
+  player.Push(ProtoDef::PUSH_ALLIANCE_BE_INVITED, invitation);
   return "ok";
 }
 
@@ -152,8 +178,8 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},    {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
-      {"buff", Buffs}, {"march", March},       {"place", Place},   {"switch", Switch}};
+      {"add", Add},       {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
+      {"invite", Invite}, {"march", March},       {"place", Place},   {"switch", Switch}};
   std::istringstream words(command);
   std::string first;
   words >> first;

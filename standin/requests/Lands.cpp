@@ -2,6 +2,7 @@
 #include "standin/world/Lands.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/alliance/Alliances.h"
 
 namespace {
 
@@ -25,5 +26,6 @@ pb::EmptyResp Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
 const Requests requests{{ProtoDef::ALLIANCE_FORT_LIST, Tell},
                         {ProtoDef::ALLIANCE_DEFAULT_POS, Propose},
                         {ProtoDef::WORLD_ALLIANCE_BUILDING_REQ, Build}};
+const AllianceBeginning land{Lands::TellRanges};
 
 }  // namespace

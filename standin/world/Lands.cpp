@@ -7,12 +7,12 @@
 #include "net/ProtoDef.h"
 #include "proto/AllianceMsg.pb.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/world/Map.h"
 
 namespace {
 
 constexpr int kFort = 1220100, kFlag = 1220200;
-constexpr int kMember = 10;  // a rank
 
 struct Building {
   int x, y, buildId;
@@ -74,6 +74,13 @@ pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time
   return message;
 }
 
+// The player's own may have another by now.
+std::string TagOf(Player& player, int alliance) {
+  if (alliance == Alliances::OwnId(player)) return Alliances::Own(player).tag();
+  auto known = std::ranges::find(Lands::Alliances(), alliance, &Lands::Alliance::id);
+  return known == Lands::Alliances().end() ? "" : known->tag;
+}
+
 }  // namespace
 
 const std::vector<Lands::Alliance>& Lands::Alliances() {
@@ -111,8 +118,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
   for (const pb::PushAllianceBuild& building : Buildings(player)) {
     if (building.x() / kGrid != x / kGrid || building.y() / kGrid != y / kGrid) continue;
     auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
-    auto alliance = std::ranges::find(Alliances(), building.aid(), &Alliance::id);
-    if (!row || alliance == Alliances().end()) continue;
+    const std::string tag = TagOf(player, building.aid());
+    if (!row || tag.empty()) continue;
     pb::WorldPointMsg& point = points.emplace_back();
     const int side = building.buildid() == kFlag ? 1 : 2;
     point.set_pointid(building.pointid());
@@ -123,8 +130,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
     point.set_pointtype(static_cast<pb::WorldPointMsg::WorldPointType>(row->PointType));
     point.set_width(side);
     point.set_height(side);
-    point.set_allianceid(alliance->id);
-    point.set_atag(alliance->tag);
+    point.set_allianceid(building.aid());
+    point.set_atag(tag);
     point.set_abuildid(building.buildid());
     point.set_level(1);
     point.set_amount(row->MaxHp);
@@ -145,11 +152,8 @@ pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
 }
 
 void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
-  constexpr int kDecides = 40;  // the lowest rank that may
+  Alliances::NeedManager(player);
   const int side = order.buildid() == kFlag ? 1 : 2;
-  if (Own(player) == 0 || player.Kept<pb::LoginPushMsg>().allianceinfo().rank() < kDecides) {
-    throw Refusal("not the rank to build for an alliance");
-  }
   if (!ServerTable<ConfAllianceBuilding>().dict.TryGetValue(order.buildid()))
     throw Refusal("no such building");
   if (!WorldMapRules::IsFree(player, order.x(), order.y(), side)) throw Refusal("something stands there");
@@ -197,28 +201,5 @@ void Lands::TellRanges(Player& player) {
 }
 
 int Lands::Own(Player& player) {
-  return player.Kept<pb::LoginPushMsg>().allianceinfo().allianceid();
-}
-
-void Lands::Join(Player& player, int id, int rank) {
-  pb::LoginPushMsg& login = player.Kept<pb::LoginPushMsg>();
-  auto alliance = std::ranges::find(Alliances(), id, &Alliance::id);
-  if (alliance == Alliances().end()) {
-    login.clear_allianceinfo();
-    return player.Push(ProtoDef::PUSH_ALLIANCE_BE_KICKED, pb::EmptyResp());
-  }
-  pb::LoginPushAllianceMsg& own = *login.mutable_allianceinfo();
-  own.set_allianceid(id);
-  own.set_name(alliance->name);
-  own.set_tag(alliance->tag);
-  own.set_level(1);
-  own.set_rank(rank);
-  pb::AllianceCreateResp accepted;
-  accepted.mutable_info()->set_allianceid(id);
-  accepted.mutable_info()->set_name(alliance->name);
-  accepted.mutable_info()->set_tag(alliance->tag);
-  accepted.mutable_info()->set_level(1);
-  player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
-  if (rank > kMember) player.Push(ProtoDef::PUSH_LOGIN_PUSH, login);  // which tells the rank, too
-  TellRanges(player);
+  return Alliances::OwnId(player);
 }

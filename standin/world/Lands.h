@@ -31,5 +31,4 @@ class Lands {
 
   // The player's own alliance; 0 for none.
   static int Own(Player& player);
-  static void Join(Player& player, int alliance, int rank = 10);
 };

@@ -2,8 +2,8 @@
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Requests.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/rules/TroopRules.h"
-#include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Travellers.h"
@@ -110,7 +110,7 @@ TEST_F(MarchesTest, ARallyWaitsForFriendsBeforeItMarches) {
   pb::WorldMarchReq order = Order(camp, March::RALLY_BOSS, 1000);
   order.set_rallybossid(camp.rallybossidlist(0));
   EXPECT_THROW(Marches::Send(player, order), Refusal) << "without an alliance";
-  Lands::Join(player, Lands::Alliances().front().id);
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
   Marches::Send(player, order);
   March& march = *player.state.mutable_marchs()->mutable_marchs(0);
   EXPECT_EQ(march.marchstate(), March::RALLY_ASSEMBLED);
@@ -204,7 +204,7 @@ TEST_F(MarchesTest, GoodsReachAnAllyOrComeBack) {
     Marches::Send(player, order);
   };
   EXPECT_THROW(trade(400), Refusal) << "a stranger";
-  Lands::Join(player, 9001);
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
   const int64_t food = player.Count(kFood);
   for (int wrong : {-400, 0, 10001}) EXPECT_THROW(trade(wrong), Refusal);
   EXPECT_EQ(player.Count(kFood), food);

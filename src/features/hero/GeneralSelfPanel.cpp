@@ -223,6 +223,9 @@ void GeneralSelfPanel::BtnSettingClick() {
 void GeneralSelfPanel::BtnCatchClick() {
   UIManager::instance().OpenUI(UIConst::generalChangeCatchPanel);
 }
+void GeneralSelfPanel::BtnImageClick() {
+  UIManager::instance().OpenUI(UIConst::generalChangeImagePanel);
+}
 void GeneralSelfPanel::BtnRenameClick() {
   UIManager::instance().OpenUI(UIConst::generalRenamePanel);
 }
