@@ -9,6 +9,7 @@
 #include "standin/requests/Shield.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Raids.h"
