@@ -107,6 +107,7 @@ void Player::Begin() {
 
   begun.clear();
   Beginning::Run(*this, begun);
+  TakePushes();  // the login tells of it all
 }
 
 bool Player::Load(const std::filesystem::path& path) {
@@ -130,6 +131,7 @@ bool Player::Load(const std::filesystem::path& path) {
   // Features that came after the player was saved still have something for it to begin with.
   begun = json.value(Begun, Beginning::All());
   Beginning::Run(*this, begun);
+  TakePushes();
   return true;
 }
 

@@ -41,7 +41,7 @@ void SlideIn(SceneObject* side, float from) {
 void GeneralEquipOtherItem::Init(const pb::UserEquipmentList& resEquip,
                                  const pb::UserEquipmentList& battleEquip) {
   constexpr int kBattle = 2;
-  const std::vector<int> place = NumberList(object->Name());
+  const std::vector<int> place = NumberList(object->Name(), '_');
   if (place.size() != 2) return;
   const auto& worn = (place[0] == kBattle ? battleEquip : resEquip).userequipmentlist();
   const pb::UserEquipmentMsg* piece = nullptr;

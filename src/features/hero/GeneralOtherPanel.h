@@ -13,7 +13,7 @@ class GeneralViewMsg;
 class UserEquipmentList;
 }  // namespace pb
 
-// A place for one piece of equipment. Its object's name tells kind and slot: "2,1".
+// A place for one piece of equipment. Its object's name tells kind and slot: "2_1".
 class GeneralEquipOtherItem : public Component {
   COMPONENT(GeneralEquipOtherItem, Component, ItemCommon, NoIcon)
  public:
