@@ -12,6 +12,7 @@
 #include "standin/Requests.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/world/Map.h"
 
 namespace {
 
@@ -67,8 +68,8 @@ void Player::Begin() {
   state.set_accountid(1001);
   state.set_serverid(1);
   state.set_currentserver(1);
-  state.set_x(350);
-  state.set_y(400);
+  state.set_x(WorldMapRules::kFirstHomeX);
+  state.set_y(WorldMapRules::kFirstHomeY);
 
   state.mutable_profile()->set_serverid(1);
   state.mutable_profile()->set_lang("en");

@@ -26,7 +26,7 @@ class GeneralPanelsTest : public CityOnScreenTest {
     });
     EXPECT_TRUE(Shows([&] { return !lord.UserGeneralMsg().name().empty(); }));
   }
-  static void Open(const UIDataInfo& panel) {
+  static void Open(UIDataInfo& panel) {
     UIManager::instance().OpenUI(panel);
     EXPECT_TRUE(Shows([&] { return UIManager::instance().GetUI(panel) != nullptr; }));
   }
