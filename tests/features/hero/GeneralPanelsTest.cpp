@@ -1,4 +1,6 @@
 // The lord's statistics, his artifacts, and what others see of him.
+#include <SDL.h>
+
 #include "core/GameUtils.h"
 #include "engine/device/Device.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -29,6 +31,7 @@ class GeneralPanelsTest : public CityOnScreenTest {
   static void Open(UIDataInfo& panel) {
     UIManager::instance().OpenUI(panel);
     EXPECT_TRUE(Shows([&] { return UIManager::instance().GetUI(panel) != nullptr; }));
+    Play("wait 1");  // until it has slid in
   }
 
   UserGeneral& lord = UserGeneral::instance();
@@ -89,6 +92,7 @@ TEST_F(GeneralPanelsTest, AnArtifactIsWornAndShortensAJobOnceADay) {
   UserQueueMsg* queue = queues.GetQueueById(kBuilder);
   QueueSpeedUpPanel::ShowPanelCallBack(queue, {});
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::queueSpeedUpPanel) != nullptr; }));
+  Play("wait 1");
   UIManager::instance().Get<QueueSpeedUpPanel>(UIConst::queueSpeedUpPanel)->Select(SpeedUpItemData(kOldMap));
   Taps({"QueueSpeedUpPanel/BtnUse"});
   EXPECT_TRUE(Shows([&] { return queue->GetEndTime() <= kHour; }));
@@ -105,8 +109,10 @@ TEST_F(GeneralPanelsTest, WithoutAnItemGoldPaysForTheName) {
   EXPECT_TRUE(Shows([&] { return lord.UserGeneralMsg().name() == "Governor[b]"; }));
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - kPrice; }));
   Open(UIConst::generalSelfPanel);
+  ASSERT_EQ(SDL_VideoInit("dummy"), 0);  // has a clipboard
   Taps({"\"Copy\""});
   EXPECT_EQ(Device::Clipboard(), "Governor[b]");
+  SDL_VideoQuit();
 }
 
 TEST_F(GeneralPanelsTest, AManagerInvitesWhoHasNoAlliance) {
@@ -119,6 +125,7 @@ TEST_F(GeneralPanelsTest, AManagerInvitesWhoHasNoAlliance) {
   alliance.MyRank = AllianceRank::R4;
   lord.GeneralOtherViewRequest(stranger);
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::generalOtherPanel) != nullptr; }));
+  Play("wait 1");
   Taps({"GeneralOtherPanel/inviteButton"});
   auto* button = GameUtils::GetTranformChildByName(
       UIManager::instance().GetUI(UIConst::generalOtherPanel)->object, "inviteButton");
