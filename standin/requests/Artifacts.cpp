@@ -163,7 +163,8 @@ const Requests requests{
 }  // namespace
 
 void Artifacts::TakeFromCamp(Player& player, int level) {
-  for (const Artifact& artifact : List(player, {}).artifactlist()) {
+  const pb::ArtifactInfoList all = List(player, {});
+  for (const Artifact& artifact : all.artifactlist()) {
     const std::vector<int> drop = NumberList(RowOf(artifact.itemid())->DropType1);
     const bool isThere = artifact.state() == 0 && drop.size() > 1 && level >= drop[1];
     if (isThere) return Give(player, artifact.itemid(), 1);
