@@ -22,8 +22,7 @@ TEST_F(CityOnScreenTest, AScienceIsFilledByDonationsAndResearched) {
     pb::Int32Resp rank;
     rank.set_param(Alliances::Leader);
     player.Push(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE, rank);
-    player.state.mutable_resource()->set_food(100000);
-    player.state.mutable_resource()->set_gold(100000);
+    player.Give(UserResource::FOOD, 100000);
   });
   UIManager::instance().OpenUI(UIConst::AllianceSciencePanel);
   ASSERT_TRUE(Shows([&] { return sciences.CurrentDonate != nullptr; }));
@@ -43,7 +42,7 @@ TEST_F(CityOnScreenTest, AScienceIsFilledByDonationsAndResearched) {
   ASSERT_TRUE(Shows([&] { return sciences.WaitResearchable(first); }));
   Taps({"AllianceScienceResarchPanel/researchButton"});
   ASSERT_TRUE(Shows([&] { return sciences.RemainingTime(first) > 0; }));
-  Clock::Advance(std::chrono::seconds(first.Time));
+  Pass(first.Time);
   EXPECT_EQ(sciences.RemainingTime(first), 0);
   EXPECT_EQ(sciences.ResearchedLevel(first.Type), 1);
   EXPECT_TRUE(sciences.CanLearn(behind));
