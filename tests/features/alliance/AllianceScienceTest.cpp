@@ -1,4 +1,5 @@
-// Members donate to a science, the leader has it researched, and a researched level opens what stands behind it.
+// Members donate to a science, the leader has it researched, and a researched level opens what stands behind
+// it.
 #include "features/alliance/science/AllianceScienceManage.h"
 
 #include "data/ConfigLoader.h"
@@ -30,7 +31,7 @@ TEST_F(CityOnScreenTest, AScienceIsFilledByDonationsAndResearched) {
   const auto &first = rows.at(1280101), &behind = rows.at(1280201);
   EXPECT_FALSE(sciences.CanLearn(behind));
 
-  UIManager::instance().OpenUI(UIConst::AllianceScienceResarchPanel, {&first});
+  Taps({"AllianceSciencePanel/1280101"});
   int donations = 0, next = 0;
   for (int left = 19; left >= 0; --left) {
     Taps({"AllianceScienceResarchPanel/resDonateButton"});

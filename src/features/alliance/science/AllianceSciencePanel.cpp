@@ -33,6 +33,7 @@ void AllianceScienceInfoItem::SetItemInfo(int scienceType) {
 void AllianceScienceInfoItem::UpdateData() {
   if (!ItemInfo) return;
   ItemInfo = Science().GetScienceByType(ItemInfo->Type);
+  object->SetName(std::to_string(ItemInfo->Id));
   const int level = Science().ResearchedLevel(ItemInfo->Type), count = ItemInfo->LevelCount();
   const bool isUnlocked = Science().CanLearn(*ItemInfo), isLast = ItemInfo->IsLastScience();
   const bool isResearching = Science().RemainingTime(*ItemInfo) > 0;
