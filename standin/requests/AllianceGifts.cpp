@@ -137,7 +137,7 @@ void Greet(Player& player) {
 void Begin(Player& player) {
   Points(player).Clear();
   Boxes(player).Clear();
-  Points(player).set_alliancepoint(int64_t{60} * Alliances::Own(player).members());
+  Points(player).set_alliancepoint(int64_t{11} * Alliances::Own(player).members());
   Points(player).set_boxnum(Alliances::Own(player).members() > 1 ? 3 : 0);
   if (Alliances::Own(player).members() > 1) {
     Add(player, OfMember, 20);

@@ -32,15 +32,17 @@ TEST_F(CityOnScreenTest, AScienceIsFilledByDonationsAndResearched) {
   EXPECT_FALSE(sciences.CanLearn(behind));
 
   Taps({"AllianceSciencePanel/1280101"});
-  int donations = 0, next = 0;
-  for (int left = 19; left >= 0; --left) {
+  // Some count several times.
+  int donations = 20, next = 0;
+  while (donations > 0 && !sciences.WaitResearchable(first)) {
+    const int before = donations;
     Taps({"AllianceScienceResarchPanel/resDonateButton"});
     ASSERT_TRUE(Shows([&] {
       sciences.GetDonateRemainCountAndNextDonateTimeCountDown(donations, next);
-      return donations == left;
+      return donations < before;
     }));
   }
-  ASSERT_TRUE(Shows([&] { return sciences.WaitResearchable(first); }));
+  ASSERT_TRUE(sciences.WaitResearchable(first));
   Taps({"AllianceScienceResarchPanel/researchButton"});
   ASSERT_TRUE(Shows([&] { return sciences.RemainingTime(first) > 0; }));
   Pass(first.Time);
