@@ -53,6 +53,13 @@ void End(Player& player, pb::UserQueueMsg& queue) {
   player.Push(ProtoDef::PUSH_QUEUE_MSG, queue);
 }
 
+void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds) {
+  int64_t finish = std::max(queue.finishtime() - seconds, std::min<int64_t>(player.now, queue.finishtime()));
+  queue.set_finishtime(static_cast<int32_t>(finish));
+  if (auto shortened = JobsByType()[queue.type()].shortened) shortened(player, queue);
+  Due::Run(player);
+}
+
 }  // namespace Work
 
 namespace {
