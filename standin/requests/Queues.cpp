@@ -158,10 +158,3 @@ const Requests requests{
 };
 
 }  // namespace
-
-void Work::Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds) {
-  int64_t finish = std::max(queue.finishtime() - seconds, std::min<int64_t>(player.now, queue.finishtime()));
-  queue.set_finishtime(static_cast<int32_t>(finish));
-  if (auto shortened = JobsByType()[queue.type()].shortened) shortened(player, queue);
-  Due::Run(player);
-}
