@@ -72,6 +72,12 @@ class Player {
     if (!kept) kept = std::make_unique<Message>();
     return static_cast<Message&>(*kept);
   }
+  template<class Message>
+  const Message& Kept() const {
+    static const Message empty;
+    auto kept = others.find(Message::descriptor()->full_name());
+    return kept == others.end() ? empty : static_cast<const Message&>(*kept->second);
+  }
 
   int64_t now = 0;  // server time
   int port = 0;     // of the game server
