@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "net/ProtoDef.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/requests/Shield.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
@@ -29,10 +30,26 @@ std::string Add(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+// A finished building of this row, at a cell of the city.
+std::string Put(Player& player, int row, int x, int y) {
+  auto& all = *player.state.mutable_buildinglist()->mutable_buildinglist();
+  int64_t last = 1;
+  for (const pb::UserBuildingMsg& other : all) last = std::max<int64_t>(last, other.id());
+  pb::UserBuildingMsg& building = *all.Add();
+  building.set_id(last + 1);
+  building.set_itemid(row);
+  building.set_x(x);
+  building.set_y(y);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  return "ok";
+}
+
+// "ID LEVEL" raises a building, "ROW 0 X Y" puts a new one.
 std::string Building(Player& player, std::istringstream& words) {
   int64_t id = 0;
   int level = 0;
   words >> id >> level;
+  if (int x = 0, y = 0; words >> x >> y) return Put(player, static_cast<int>(id), x, y);
   pb::UserBuildingMsg& building = player.Building(id);
   const BuildingRule* now = CityRules::Get().buildings.Find(building.itemid());
   const BuildingRule* then = now ? CityRules::Get().Level(now->type, level) : nullptr;
@@ -42,15 +59,49 @@ std::string Building(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+// Has the player choose a place for a building of his alliance.
+std::string Place(Player& player, std::istringstream& words) {
+  int id = 0;
+  words >> id;
+  player.Push(ProtoDef::ALLIANCE_DEFAULT_POS, Lands::PlaceFor(player, id));
+  return "ok";
+}
+
 std::string Attack(Player& player, std::istringstream&) {
   Shield::End(player);
   return Raids::Begin(player) ? "ok" : "nobody lives near";
 }
 
+// Into this alliance, with a rank.
 std::string Alliance(Player& player, std::istringstream& words) {
+  int id = 0, rank = 0;
+  words >> id >> rank;
+  if (rank == 0) rank = Alliances::R1;
+  const std::optional<pb::AllianceBasicInfo> alliance = Alliances::Find(player, id);
+  if (alliance) {
+    Alliances::Enter(player, *alliance, rank);
+    pb::AllianceCreateResp accepted;
+    *accepted.mutable_info() = *alliance;
+    player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
+    pb::Int32Resp told;
+    told.set_param(rank);
+    player.Push(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE, told);
+  } else {
+    Alliances::Leave(player);
+    player.Push(ProtoDef::PUSH_ALLIANCE_BE_KICKED, pb::EmptyResp());
+  }
+  return "ok";
+}
+
+// An alliance asks the player to join.
+std::string Invite(Player& player, std::istringstream& words) {
   int id = 0;
   words >> id;
-  Lands::Join(player, id);
+  const std::optional<pb::AllianceBasicInfo> alliance = Alliances::Find(player, id);
+  if (!alliance) return "no such alliance";
+  pb::AllianceCreateResp invitation;
+  *invitation.mutable_info() = *alliance;
+  player.Push(ProtoDef::PUSH_ALLIANCE_BE_INVITED, invitation);
   return "ok";
 }
 
@@ -128,8 +179,8 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},    {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
-      {"buff", Buffs}, {"march", March},       {"switch", Switch}};
+      {"add", Add},       {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
+      {"invite", Invite}, {"march", March},       {"place", Place},   {"switch", Switch}};
   std::istringstream words(command);
   std::string first;
   words >> first;

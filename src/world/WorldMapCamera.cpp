@@ -58,7 +58,7 @@ void WorldMapCamera::OnStart() {
                                       : AudioManager::music_world);
   if (SceneObject* ground = cameraTr->Parent()) {
     worldTargetPos = WorldTargetPos::Create("WorldTargetPosPrefab", ground, Color::Rgb(0xFFF3C4));
-    worldTargetPosByMonster = WorldTargetPos::Create("effect_enemyTarget_1", ground, Color::Rgb(0xFF7A5A));
+    worldTargetPosByMonster = WorldTargetPos::Create("effect_enemyTarget_1", ground, Color::Rgb(0xFFD84A), 2);
     worldTargetPosByUseSkill =
         WorldTargetPos::Create("WorldTargetPosByUseSkillPrefab", ground, Color::Rgb(0xFF4B3E));
   }

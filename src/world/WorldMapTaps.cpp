@@ -179,6 +179,7 @@ void WorldMapCamera::Mark(WorldTargetPos* mark, int x, int y, int side) {
   if (!mark) return;
   const float half = static_cast<float>(side) / 2;
   mark->Place({static_cast<float>(x) + half, static_cast<float>(y) + half}, side);
+  mark->ReplayAnim();
 }
 
 void WorldMapCamera::HideTargetMarks() {

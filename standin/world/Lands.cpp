@@ -7,6 +7,7 @@
 #include "net/ProtoDef.h"
 #include "proto/AllianceMsg.pb.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/world/Map.h"
 
 namespace {
@@ -73,6 +74,13 @@ pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time
   return message;
 }
 
+// The player's own may have another by now.
+std::string TagOf(Player& player, int alliance) {
+  if (alliance == Alliances::OwnId(player)) return Alliances::Own(player).tag();
+  auto known = std::ranges::find(Lands::Alliances(), alliance, &Lands::Alliance::id);
+  return known == Lands::Alliances().end() ? "" : known->tag;
+}
+
 }  // namespace
 
 const std::vector<Lands::Alliance>& Lands::Alliances() {
@@ -110,8 +118,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
   for (const pb::PushAllianceBuild& building : Buildings(player)) {
     if (building.x() / kGrid != x / kGrid || building.y() / kGrid != y / kGrid) continue;
     auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
-    auto alliance = std::ranges::find(Alliances(), building.aid(), &Alliance::id);
-    if (!row || alliance == Alliances().end()) continue;
+    const std::string tag = TagOf(player, building.aid());
+    if (!row || tag.empty()) continue;
     pb::WorldPointMsg& point = points.emplace_back();
     const int side = building.buildid() == kFlag ? 1 : 2;
     point.set_pointid(building.pointid());
@@ -122,8 +130,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
     point.set_pointtype(static_cast<pb::WorldPointMsg::WorldPointType>(row->PointType));
     point.set_width(side);
     point.set_height(side);
-    point.set_allianceid(alliance->id);
-    point.set_atag(alliance->tag);
+    point.set_allianceid(building.aid());
+    point.set_atag(tag);
     point.set_abuildid(building.buildid());
     point.set_level(1);
     point.set_amount(row->MaxHp);
@@ -131,27 +139,67 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
   return points;
 }
 
-int Lands::Own(Player& player) {
-  return player.Kept<pb::LoginPushMsg>().allianceinfo().allianceid();
+pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
+  const int side = buildId == kFlag ? 1 : 2;
+  // A fort begins new land, everything else stands on the alliance's.
+  auto fits = [&](int x, int y) { return buildId == kFort || IsOwnLand(player, x, y); };
+  auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
+  if (!place) throw Refusal("there is no free place near the city");
+  pb::BuildPositionResp proposed;
+  proposed.set_buildid(buildId);
+  *proposed.mutable_point() = *place;
+  return proposed;
 }
 
-void Lands::Join(Player& player, int id) {
-  pb::LoginPushMsg& login = player.Kept<pb::LoginPushMsg>();
-  auto alliance = std::ranges::find(Alliances(), id, &Alliance::id);
-  if (alliance == Alliances().end()) {
-    login.clear_allianceinfo();
-    return player.Push(ProtoDef::PUSH_ALLIANCE_BE_KICKED, pb::EmptyResp());
+void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
+  Alliances::NeedManager(player);
+  const int side = order.buildid() == kFlag ? 1 : 2;
+  if (!ServerTable<ConfAllianceBuilding>().dict.TryGetValue(order.buildid()))
+    throw Refusal("no such building");
+  if (!WorldMapRules::IsFree(player, order.x(), order.y(), side)) throw Refusal("something stands there");
+  pb::WorldPushAllianceBuilds added;
+  *added.add_builds() =
+      ToMessage(Own(player), {order.x(), order.y(), order.buildid()}, static_cast<int>(player.now));
+  player.Kept<pb::WorldPushAllianceBuilds>().MergeFrom(added);
+  player.Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, added);
+  TellRanges(player);
+  // Whatever stood beside it makes room.
+  for (int x = -1; x <= 1; ++x) {
+    for (int y = -1; y <= 1; ++y) {
+      pb::PointMsg tile;
+      tile.set_x(order.x() + x * WorldMapRules::kGrid);
+      tile.set_y(order.y() + y * WorldMapRules::kGrid);
+      tile.set_k(player.state.serverid());
+      WorldMapRules::Show(player, tile);
+    }
   }
-  pb::LoginPushAllianceMsg& own = *login.mutable_allianceinfo();
-  own.set_allianceid(id);
-  own.set_name(alliance->name);
-  own.set_tag(alliance->tag);
-  own.set_level(1);
-  own.set_rank(10);
-  pb::AllianceCreateResp accepted;
-  accepted.mutable_info()->set_allianceid(id);
-  accepted.mutable_info()->set_name(alliance->name);
-  accepted.mutable_info()->set_tag(alliance->tag);
-  accepted.mutable_info()->set_level(1);
-  player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
+}
+
+std::vector<pb::AllianceBuildingPointResp> Lands::Ranges(Player& player) {
+  std::vector<pb::AllianceBuildingPointResp> ranges;
+  for (const pb::PushAllianceBuild& building : Buildings(player)) {
+    if (building.aid() != Own(player)) continue;
+    pb::AllianceBuildingPointResp& range = ranges.emplace_back();
+    range.set_k(player.state.serverid());
+    range.set_x(building.x());
+    range.set_y(building.y());
+    range.set_range(building.buildid() == kFort ? 7 : 6);
+  }
+  return ranges;
+}
+
+bool Lands::IsOwnLand(Player& player, int x, int y) {
+  return std::ranges::any_of(Ranges(player), [=](const pb::AllianceBuildingPointResp& land) {
+    return std::abs(x - land.x()) <= land.range() && std::abs(y - land.y()) <= land.range();
+  });
+}
+
+void Lands::TellRanges(Player& player) {
+  pb::AllianceRangePointsResp own;
+  for (const pb::AllianceBuildingPointResp& range : Ranges(player)) *own.add_points() = range;
+  player.Push(ProtoDef::PUSH_ALLIANCE_RANGE_POINTS, own);
+}
+
+int Lands::Own(Player& player) {
+  return Alliances::OwnId(player);
 }

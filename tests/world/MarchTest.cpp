@@ -132,6 +132,19 @@ TEST_F(MarchTest, WhatTheServerNoLongerListsHasGone) {
   EXPECT_FALSE(Line(2));
 }
 
+TEST_F(MarchTest, ManyMarchesAtOnceGetTheirLinesOverSomeFrames) {
+  constexpr int kMany = 30;
+  pb::WorldMarchLoadResp near;
+  for (int id = 1; id <= kMany; ++id) *near.add_marchs() = Make(id);
+  Receive(ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, near);
+  EXPECT_TRUE(Line(1));
+  EXPECT_FALSE(Line(kMany));
+  See(Make(kMany, March::GATHER_RESOURCE, March::ARRIVED_HOME));  // before its turn has come
+  Run(1);
+  EXPECT_TRUE(Line(kMany - 1));
+  EXPECT_FALSE(Line(kMany));
+}
+
 TEST_F(MarchTest, MarchesThatCantBeRightAreKeptWithoutALine) {
   auto isShown = [&](March march) {
     See(march);

@@ -1,16 +1,29 @@
 #include "features/alliance/NewAllianceManager.h"
 
+#include <algorithm>
+
+#include "city/CityManager.h"
+#include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
-#include "proto/AllianceMsg.pb.h"
+#include "player/UserQueue.h"
 #include "proto/LoginMsg.pb.h"
-#include "ui/UIManager.h"
+#include "ui/UIManageMessager.h"
 
 REGISTER_COMPONENT(NewAllianceManager)
+
+namespace {
+
+int ParamOf(const Message& message) {
+  return GameBase::Packet::Read<pb::Int32Resp>(message).param();
+}
+
+}  // namespace
 
 void NewAllianceManager::OnStart() {
   BaseGameSingleton::OnStart();
@@ -18,29 +31,45 @@ void NewAllianceManager::OnStart() {
     return IsDestroyed() ? int64_t{0} : int64_t{NewAllianceManager::instance().AllianceId};
   };
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &NewAllianceManager::OnRecvLoginPush);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP), &NewAllianceManager::OnRecvAllianceHelpBehelp);
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED), &NewAllianceManager::OnRecvApplyAccepted);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_BE_INVITED), &NewAllianceManager::OnRecvAllianceBeInvited);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_NAME_OR_TAG_CHANGE), &NewAllianceManager::OnRecvNameOrTagChangePush);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_EXP_CHANGE), &NewAllianceManager::OnRecvExpChangePush);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE), &NewAllianceManager::OnRecvMyRankChange);
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_BE_KICKED), &NewAllianceManager::OnRecvAllianceBeKicked);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE), &NewAllianceManager::OnRecvMembersizeChange);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL), &NewAllianceManager::OnRecvCount);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD), &NewAllianceManager::OnRecvCount);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB), &NewAllianceManager::OnRecvCount);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT), &NewAllianceManager::OnRecvCount);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT), &NewAllianceManager::OnRecvCount);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT), &NewAllianceManager::OnRecvCount);
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD), &NewAllianceManager::OnRecvCount);
 }
 
-void NewAllianceManager::Tell() {
+void NewAllianceManager::TellAlliance() {
   Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, AllianceId, 0);
 }
 
-void NewAllianceManager::EnterAllianceData(const pb::AllianceBasicInfo& alliance, bool isCreat) {
-  constexpr int kMember = 10, kLeader = 60;
-  AllianceId = alliance.allianceid();
-  AllianceTag = alliance.tag();
-  AllianceName = alliance.name();
-  AllianceLevel = alliance.level();
-  MyRank = isCreat ? kLeader : kMember;
-  Tell();
+void NewAllianceManager::EnterAllianceData(const Info& allianceBasicInfo, bool isCreat) {
+  AllianceId = allianceBasicInfo.allianceid();
+  AllianceTag = allianceBasicInfo.tag();
+  AllianceName = allianceBasicInfo.name();
+  AllianceLevel = allianceBasicInfo.level();
+  MyRank = isCreat ? AllianceRank::R6 : AllianceRank::R1;
+  ClearAllCache();
+  TellAlliance();
 }
 
 void NewAllianceManager::LeaveAllianceData() {
-  AllianceId = AllianceLevel = MyRank = 0;
+  AllianceId = AllianceLevel = 0;
   AllianceTag.clear();
   AllianceName.clear();
-  Tell();
+  MyRank = AllianceRank::NONE;
+  AllianceApprovalCount = AllianceHelpCount = AllianceGiftPanel1Count = AllianceGiftPanel3Count = 0;
+  ClearAllCache();
+  TellAlliance();
 }
 
 void NewAllianceManager::OnRecvLoginPush(const Message& message) {
@@ -51,8 +80,87 @@ void NewAllianceManager::OnRecvLoginPush(const Message& message) {
   AllianceTag = own.tag();
   AllianceName = own.name();
   AllianceLevel = own.level();
-  MyRank = own.rank();
-  Tell();
+  MyRank = static_cast<AllianceRank>(own.rank());
+  TellAlliance();
+}
+
+void NewAllianceManager::SetAllianceApprovalCount(int value) {
+  if (std::exchange(AllianceApprovalCount, value) == value) return;
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_APPROVAL_COUNT_UPDATE);
+}
+
+void NewAllianceManager::SetAllianceHelpCountTotal(int value) {
+  if (std::exchange(AllianceHelpCount, value) == value) return;
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE);
+}
+
+void NewAllianceManager::SetAllianceHelpCountAdd(int value) {
+  AllianceHelpCount += value;
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE);
+}
+
+void NewAllianceManager::SetAllianceHelpCountSub(int value) {
+  AllianceHelpCount = std::max(AllianceHelpCount - value, 0);
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE);
+}
+
+void NewAllianceManager::SetAllianceGiftPanel1Count(int value) {
+  if (std::exchange(AllianceGiftPanel1Count, value) == value) return;
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_GIFT_PANEL1_COUNT_UPDATE);
+}
+
+void NewAllianceManager::SetAllianceGiftPanel3Count(int value) {
+  if (std::exchange(AllianceGiftPanel3Count, value) == value) return;
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_UPDATE);
+}
+
+void NewAllianceManager::SetAllianceGiftPanel3CountAdd(int value) {
+  AllianceGiftPanel3Count += value;
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_UPDATE);
+}
+
+void NewAllianceManager::OnRecvCount(const Message& message) {
+  const int value = ParamOf(message);
+  switch (GameBase::Packet::Of(message).PacketCmdID) {
+    case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL:
+      Logger::Log("联盟帮助红点=", value);
+      return SetAllianceHelpCountTotal(value);
+    case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD:
+      Logger::Log("联盟帮助红点+", value);
+      return SetAllianceHelpCountAdd(value);
+    case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB:
+      Logger::Log("联盟帮助红点-", value);
+      return SetAllianceHelpCountSub(value);
+    case ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT:
+      return SetAllianceApprovalCount(value);
+    case ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT:
+      return SetAllianceGiftPanel1Count(value);
+    case ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT:
+      return SetAllianceGiftPanel3Count(value);
+    case ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD:
+      SetAllianceGiftPanel1Count(0);
+      return SetAllianceGiftPanel3CountAdd(value);
+    default:
+      break;
+  }
+}
+
+// A member has helped with something that the player builds or researches.
+void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
+  const auto push = GameBase::Packet::Read<pb::AllianceHelpPush>(message);
+  const UserQueueMsg* queue = UserQueue::instance().GetQueueById(push.queueid());
+  if (!queue) return;
+  auto tell = [&](const char* text, int subject) {
+    UIManager::ShowLog(Text::Format(Language::GetLang(text), push.nickname(), Language::GetLang(subject)));
+  };
+  if (queue->type == UserQueue::SCIENCE) {
+    auto* row = ConfigLoader::Get<ConfResearch>().dict.TryGetValue(static_cast<int>(queue->targetId));
+    if (row) tell("alliance_help_tip_3", row->Name);
+  } else if (queue->type == UserQueue::BUILDING) {
+    const auto& buildings = CityManager::instance().MyAllBuildings();
+    auto* building = buildings.TryGetValue(queue->targetId);
+    if (building && (*building)->BuildData()) tell("alliance_help_tip_2", (*building)->BuildData()->Name);
+  }
 }
 
 void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
@@ -62,7 +170,34 @@ void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
       Text::Format(Language::GetLang("alliance_panel_2"), Concat('[', AllianceTag, ']', AllianceName)));
 }
 
+void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {
+  UIManageMessager::instance().EqueueMainUI(UIConst::AllianceBeInvitedPanel,
+                                            {GameBase::Packet::Read<pb::AllianceCreateResp>(message)});
+}
+
+void NewAllianceManager::OnRecvNameOrTagChangePush(const Message& message) {
+  const auto change = GameBase::Packet::Read<pb::StringPairMsg>(message);
+  if (change.key() == "1") AllianceTag = change.value();
+  if (change.key() == "2") AllianceName = change.value();
+}
+
+void NewAllianceManager::OnRecvExpChangePush(const Message& message) {
+  const int level = GameBase::Packet::Read<pb::ItemLongSpecMsg>(message).itemid();
+  if (std::exchange(AllianceLevel, level) == level) return;
+  Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE, level, 0);
+}
+
+void NewAllianceManager::OnRecvMyRankChange(const Message& message) {
+  MyRank = static_cast<AllianceRank>(ParamOf(message));
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE);
+}
+
+void NewAllianceManager::OnRecvMembersizeChange(const Message&) {
+  ClearAllCache();
+}
+
 void NewAllianceManager::OnRecvAllianceBeKicked(const Message&) {
   LeaveAllianceData();
+  if (UIManager::instance().Opening(UIConst::AllianceManagementPanel)) UIManager::instance().ClearPopUI();
   UIManager::ShowLog(Language::GetLang("alliance_label_self_kicked_out"));
 }

@@ -37,11 +37,13 @@ std::shared_ptr<Mesh> Corners(Color color) {
 
 }  // namespace
 
-WorldTargetPos* WorldTargetPos::Create(const char* name, SceneObject* parent, Color color) {
+WorldTargetPos* WorldTargetPos::Create(const char* name, SceneObject* parent, Color color, float width) {
   auto* mark = SceneObject::Create(name, parent)->Add<WorldTargetPos>();
   mark->frame = SceneObject::Create("frame", mark->object)->Add<MeshRenderer>();
   mark->frame->SetMesh(Corners(color));
   mark->frame->SetSortingOrder(kOrder);
+  mark->frameWidth = width;
+  mark->frame->object->SetLocalScale({width, width, width});
   mark->Hide();
   return mark;
 }
@@ -60,13 +62,13 @@ void WorldTargetPos::Place(Vector2 middle, int side) {
 void WorldTargetPos::ReplayAnim() {
   if (!frame) return;
   motion.Kill();
-  constexpr float kWide = 1.5f, kBreath = 1.07f;
-  frame->object->SetLocalScale({kWide, kWide, kWide});
+  const float wide = 1.5f * frameWidth, breath = 1.07f * frameWidth;
+  frame->object->SetLocalScale({wide, wide, wide});
   motion = Sequence()
-               .Append(Tween::Scale(frame->object, 1, 0.22f))
-               .Append(Tween::Scale(frame->object, kBreath, 0.5f).With(Ease::InOutQuad))
-               .Append(Tween::Scale(frame->object, 1, 0.5f).With(Ease::InOutQuad))
-               .Append(Tween::Scale(frame->object, kBreath, 0.5f).With(Ease::InOutQuad))
-               .Append(Tween::Scale(frame->object, 1, 0.5f).With(Ease::InOutQuad))
+               .Append(Tween::Scale(frame->object, frameWidth, 0.22f))
+               .Append(Tween::Scale(frame->object, breath, 0.5f).With(Ease::InOutQuad))
+               .Append(Tween::Scale(frame->object, frameWidth, 0.5f).With(Ease::InOutQuad))
+               .Append(Tween::Scale(frame->object, breath, 0.5f).With(Ease::InOutQuad))
+               .Append(Tween::Scale(frame->object, frameWidth, 0.5f).With(Ease::InOutQuad))
                .Play();
 }

@@ -7,7 +7,8 @@
 class WorldTargetPos : public Component {
   COMPONENT(WorldTargetPos, Component)
  public:
-  static WorldTargetPos* Create(const char* name, SceneObject* parent, Color color);
+  // `width`: of the frame around one tile. What stands there may hide a narrow one.
+  static WorldTargetPos* Create(const char* name, SceneObject* parent, Color color, float width = 1);
 
   // Around a square of tiles, by its middle.
   void Place(Vector2 middle, int side);
@@ -17,5 +18,6 @@ class WorldTargetPos : public Component {
 
  private:
   Ref<MeshRenderer> frame;
+  float frameWidth = 1;
   TweenHandle motion;
 };

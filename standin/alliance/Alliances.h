@@ -1,0 +1,61 @@
+// The alliances of the player's kingdom and the people in them. The others are the same for every start; the
+// player's own changes as long as he belongs to it.
+//
+//   pb::AllianceBasicInfo& own = Alliances::Own(player);  // refuses without one
+//   Alliances::NeedManager(player);                       // refuses below the fourth rank
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "proto/AllianceMsg.pb.h"
+#include "standin/Player.h"
+
+class Alliances {
+ public:
+  using Record = pb::AllianceBasicInfo;
+  using Member = pb::AllianceMemberInfo;
+  using People = google::protobuf::RepeatedPtrField<Member>;
+  enum Rank { None = 0, R1 = 10, R2 = 20, R3 = 30, R4 = 40, R51 = 51, R52 = 52, R53 = 53, Leader = 60 };
+
+  static std::vector<Record> All(Player& player);
+  static std::optional<Record> Find(Player& player, int id);
+  static std::vector<Member> MembersOf(Player& player, int id);
+  // Neighbours who are in none.
+  static std::vector<Member> Strangers(Player& player);
+  static Member Self(const Player& player);
+
+  static int OwnId(Player& player);  // 0: none
+  static Record& Own(Player& player);
+  static People& Members(Player& player);  // the player among them
+  static Member& Find(Player& player, int64_t uid);
+  static int RankOf(Player& player);
+  static void NeedManager(Player& player);
+
+  static void Enter(Player& player, const Record& alliance, int rank);
+  static void Leave(Player& player);
+  static void Add(Player& player, Member member);
+  static void Remove(Player& player, int64_t uid);
+  static void SetRank(Player& player, int64_t uid, int rank);
+  // Towards the next level.
+  static void GiveExp(Player& player, int64_t exp);
+
+  // What has happened, for the logs.
+  static void Note(Player& player, int type, const std::string& who, const std::string& to = {},
+                   int oldRank = 0, int newRank = 0);
+  static void Note(Player& player, pb::AllianceEventLog event);
+  static void Note(Player& player, pb::AllianceBattleLog battle);
+
+ private:
+  static void Count(Player& player);
+};
+
+// What an alliance has when the player comes to it: stock, sciences, requests for help. What was there of his
+// former one goes first.
+//
+//   const AllianceBeginning store{[](Player& player) { player.Kept<pb::GetAllianceShopResp>() = ... }};
+class AllianceBeginning {
+ public:
+  explicit AllianceBeginning(void (*begin)(Player&));
+  static void Run(Player& player);
+};
