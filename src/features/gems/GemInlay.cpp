@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "features/equipment/GemPopups.h"
 #include "features/equipment/UserEquipment.h"
 #include "player/PlayerInfo.h"
 #include "ui/Refresher.h"
@@ -35,12 +36,17 @@ void GemInlay::OnEnable() {
   Listen(MsgDef::MSG_USERGEM_UPDATE, &GemInlay::OnGems);
   Listen(MsgDef::MSG_GEM_PUT_ON_OR_OFF, &GemInlay::OnPutOnOrOff);
   Listen(MsgDef::MSG_GEM_UPGRADE, &GemInlay::OnUpgrade);
+  GemCreateSuccessPanel::chosenSocket = [this]() -> std::optional<GemCreateSuccessPanel::Socket> {
+    if (!Piece()) return std::nullopt;
+    return GemCreateSuccessPanel::Socket{showEquip, GemThere()};
+  };
 }
 
 void GemInlay::OnDisable() {
   Unlisten(std::string(MsgDef::MSG_USERGEM_UPDATE), &GemInlay::OnGems);
   Unlisten(std::string(MsgDef::MSG_GEM_PUT_ON_OR_OFF), &GemInlay::OnPutOnOrOff);
   Unlisten(std::string(MsgDef::MSG_GEM_UPGRADE), &GemInlay::OnUpgrade);
+  GemCreateSuccessPanel::chosenSocket = nullptr;
 }
 
 // What he wears comes first.
@@ -88,9 +94,7 @@ void GemInlay::Choose(const GemChoice& choice) {
 // ---- what there is to choose
 
 PieceRecord GemInlay::Piece() const {
-  const auto& all = UserEquipment::instance().UserEquipments;
-  auto piece = all.find(showEquip);
-  return piece == all.end() ? nullptr : piece->second;
+  return UserEquipment::instance().Find(showEquip);
 }
 
 int GemInlay::GemThere() const {

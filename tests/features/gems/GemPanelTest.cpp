@@ -3,6 +3,7 @@
 
 #include "core/GameUtils.h"
 #include "data/tables/EquipmentTables.h"
+#include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/UserGeneral.h"
 #include "tests/city/CityOnScreen.h"
@@ -44,6 +45,7 @@ class GemPanelTest : public CityOnScreenTest {
     }
     return "";
   }
+  static std::string Toast() { return OpenedPanel::Of(UIConst::uiLogPanel)[0].ToText(); }
 
   UserEquipment& owner = UserEquipment::instance();
   PieceRecord piece;
