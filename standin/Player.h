@@ -74,9 +74,8 @@ class Player {
   }
   template<class Message>
   const Message& Kept() const {
-    static const Message empty;
     auto kept = others.find(Message::descriptor()->full_name());
-    return kept == others.end() ? empty : static_cast<const Message&>(*kept->second);
+    return kept == others.end() ? Message::default_instance() : static_cast<const Message&>(*kept->second);
   }
 
   int64_t now = 0;  // server time

@@ -19,10 +19,8 @@ const ConfEquipment::Item& RowOf(const Piece& piece) {
 }
 
 const ConfEquipment::Item* RowAt(int set, int place, int level) {
-  for (const ConfEquipment::Item& row : ServerTable<ConfEquipment>().dict) {
-    if (row.Group == set && row.Parts == place && row.Level == level) return &row;
-  }
-  return nullptr;
+  using Item = ConfEquipment::Item;
+  return ServerTable<ConfEquipment>().dict.First<&Item::Group, &Item::Parts, &Item::Level>(set, place, level);
 }
 
 auto& PiecesOf(Player& player) {

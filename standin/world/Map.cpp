@@ -300,6 +300,7 @@ pb::WorldPointMsg WorldMapRules::OwnCity(const Player& player) {
   owner.set_power(state.power());
   owner.set_x(state.x());
   owner.set_y(state.y());
+  owner.set_rangerstarid(player.Kept<pb::LoginPushMsg>().rangerbaseinfo().starlevelmodelid());
   return city;
 }
 

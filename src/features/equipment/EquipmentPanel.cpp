@@ -70,9 +70,12 @@ void EquipmentPanelEquipGridItemEquipment::RefreshData() {
   object->SetActive(row);
   if (!row) return;
   const PieceRecord piece = Owned().GetGroupPos(group, slot);
-  icon->InitItem(row->Id, kNoNumber);
-  for (Image* picture : icon->object->AllInChildren<Image>(true)) picture->SetGrey(!piece);
-  icon->Get<Widget>()->SetAlpha(piece ? 1 : 0.6f);
+  if (icon->itemKey != row->Id || isGrey == !!piece) {
+    isGrey = !piece;
+    icon->InitItem(row->Id, kNoNumber);
+    for (Image* picture : icon->object->AllInChildren<Image>(true)) picture->SetGrey(isGrey);
+    icon->Get<Widget>()->SetAlpha(isGrey ? 0.6f : 1);
+  }
   auto* panel = object->InParents<EquipmentPanel>();
   select->SetActive(panel && panel->Selected() && panel->Selected()->Id == row->Id);
   worn->SetActive(piece && piece->state == EquipmentPiece::Worn);

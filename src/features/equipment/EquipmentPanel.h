@@ -37,6 +37,7 @@ class EquipmentPanelEquipGridItemEquipment : public Component {
   ItemCommon* icon = nullptr;
   SceneObject *select = nullptr, *worn = nullptr, *red = nullptr;
   int group = 0, slot = 0;
+  bool isGrey = false;
 };
 
 class EquipmentPanelEquipGridItem : public LoopGridItem<EquipmentItem> {

@@ -29,20 +29,10 @@ REGISTER_COMPONENT(UserEquipment)
 
 namespace {
 
-using Place = std::pair<int, int>;  // set and slot
-
-// The levels of each place, in their order. Tables are loaded anew by a login, so it is kept by their
-// address.
-const std::map<Place, std::map<int, const ConfEquipment::Item*>>& Levels() {
-  static std::map<Place, std::map<int, const ConfEquipment::Item*>> levels;
-  static const void* of = nullptr;
-  const auto& rows = ConfigLoader::Get<ConfEquipment>().dict;
-  const void* first = rows.empty() ? nullptr : &*rows.begin();
-  if (of == first) return levels;
-  of = first;
-  levels.clear();
-  for (const ConfEquipment::Item& row : rows) levels[{row.Group, row.Parts}].emplace(row.Level, &row);
-  return levels;
+// The levels of a place.
+const std::vector<const ConfEquipment::Item*>& Levels(int set, int slot) {
+  using Item = ConfEquipment::Item;
+  return ConfigLoader::Get<ConfEquipment>().dict.Where<&Item::Group, &Item::Parts>(set, slot);
 }
 
 const ConfGem::Item* Gem(int id) {
@@ -306,25 +296,21 @@ std::vector<PieceRecord> UserEquipment::GetCompleteEquipmentByTypeAndPart(int ty
 }
 
 const ConfEquipment::Item* UserEquipment::GetEquipByGroupLevel(int groupID, int parts, int level) {
-  auto place = Levels().find({groupID, parts});
-  if (place == Levels().end()) return nullptr;
-  auto row = place->second.find(level);
-  return row == place->second.end() ? nullptr : row->second;
+  using Item = ConfEquipment::Item;
+  return ConfigLoader::Get<ConfEquipment>().dict.First<&Item::Group, &Item::Parts, &Item::Level>(
+      groupID, parts, level);
 }
 
 int UserEquipment::MaxLevel(const ConfEquipment::Item& item) {
-  auto place = Levels().find({item.Group, item.Parts});
-  return place == Levels().end() ? item.Level : std::max(item.Level, place->second.rbegin()->first);
+  int highest = item.Level;
+  for (auto* row : Levels(item.Group, item.Parts)) highest = std::max(highest, row->Level);
+  return highest;
 }
 
 std::vector<const ConfEquipment::Item*> UserEquipment::GetEquipByGroupMinLevel(int groupID, int parts,
                                                                                int level) {
-  std::vector<const ConfEquipment::Item*> rows;
-  auto place = Levels().find({groupID, parts});
-  if (place == Levels().end()) return rows;
-  for (auto [reached, row] : place->second) {
-    if (reached <= level) rows.push_back(row);
-  }
+  std::vector<const ConfEquipment::Item*> rows = Levels(groupID, parts);
+  std::erase_if(rows, [=](auto* row) { return row->Level > level; });
   return rows;
 }
 

@@ -1,6 +1,7 @@
 // The smithy as it is played: pieces are forged, collected in the city, worn, strengthened and melted.
 #include "core/GameUtils.h"
 #include "features/equipment/EquipmentPanel.h"
+#include "features/equipment/GemPopups.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/UserGeneral.h"
 #include "tests/city/CityOnScreen.h"
@@ -97,6 +98,37 @@ TEST_F(EquipmentPanelsTest, MarkedPiecesAreMeltedIntoWhatTheyCost) {
   Taps({"EquipmentPanel/MetingPanel/btnMelt", "ConfirmPanel/BtnFree"});
   ASSERT_TRUE(Shows([&] { return count() == 1; }));
   EXPECT_TRUE(Shows([&] { return owned.GetItemAmout(leather->first) == leather->second; }));
+}
+
+TEST_F(EquipmentPanelsTest, AGemIsFollowedUpToItsHighestLevel) {
+  constexpr int kRuby = 1200101, kBestRuby = 1200106;
+  UIManager::instance().OpenUI(UIConst::GemUpgradePanel, {kRuby, int64_t{0}});
+  ASSERT_TRUE(Shows([] { return IsOpen(UIConst::GemUpgradePanel); }));
+  auto next = [] {
+    return Below(UIManager::instance().GetUI(UIConst::GemUpgradePanel), "ItemCommon2")
+        ->Get<ItemCommon>()
+        ->itemKey;
+  };
+  EXPECT_EQ(next(), kRuby + 1);
+  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, kBestRuby - 2);
+  EXPECT_EQ(next(), kBestRuby);
+  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, kBestRuby - 1);
+  EXPECT_TRUE(Shows([] { return !IsOpen(UIConst::GemUpgradePanel); }));
+}
+
+TEST_F(EquipmentPanelsTest, ANewGemCanGoWhereTheGemPanelStands) {
+  auto buttonText = [](std::optional<GemCreateSuccessPanel::Socket> socket) {
+    GemCreateSuccessPanel::chosenSocket = [=] { return socket; };
+    GemCreateSuccessPanel::OpenUI(1200101, GemCreateSuccessPanel::Type::CREATE_GEM);
+    EXPECT_TRUE(Shows([] { return IsOpen(UIConst::GemCreateSuccessPanel); }));
+    GemCreateSuccessPanel::chosenSocket = nullptr;
+    return Below(UIManager::instance().GetUI(UIConst::GemCreateSuccessPanel), "LabText")
+        ->InChildren<Label>()
+        ->Text();
+  };
+  EXPECT_EQ(buttonText(std::nullopt), Language::GetLang("button_confirm"));
+  EXPECT_EQ(buttonText({{1, 0}}), Language::GetLang("gem_panel_12"));
+  EXPECT_EQ(buttonText({{1, 1200201}}), Language::GetLang("gem_panel_13"));
 }
 
 }  // namespace
