@@ -34,6 +34,7 @@ void HeldExpItem::OnPressed(Collider*) {
   if (itemCount < 1) return;
   isPressing = true;
   heldSteps = useCount = 0;
+  OnFixedFrame();  // the shortest tap uses one
 }
 
 void HeldExpItem::OnFixedFrame() {
@@ -43,7 +44,7 @@ void HeldExpItem::OnFixedFrame() {
   if (useCount >= count) return;
   useCount = count;
   Refresh();
-  Preview(int64_t{itemEffect} * useCount);
+  Preview(HeldExp());
 }
 
 void HeldExpItem::EndHold() {

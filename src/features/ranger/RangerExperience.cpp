@@ -54,6 +54,7 @@ void RangerMainPanelPanel3::Init() {
 
 void RangerMainPanelPanel3::OnLevel() {
   addExp = 0;
+  for (HeldExpItem* cell : cells) addExp += cell->HeldExp();
   RefreshWithOutItem();
   RefreshItem();
 }

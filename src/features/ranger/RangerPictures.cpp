@@ -1,5 +1,8 @@
-// The ranger as he stands in his panel, one look for each star, and his camp.
+// The ranger as he stands in his panel, one look for each star; his camp, and what he likes best to eat.
+#include <cmath>
+
 #include "engine/models/Models.h"
+#include "engine/theme/signs/SignShapes.h"
 
 using namespace paint;
 
@@ -68,7 +71,7 @@ void Figure(Solids& s, int, std::string_view name) {
   s.Block({0, 0.48f, -0.2f}, {0.17f, 0.46f, 0.1f}, kJeans, 0.9f);
   s.Round({0, 0.92f, 0}, 0.215f, 0.36f, dress.coat, 1.14f, 12)
       .Ball({0, 1.3f, 0}, {0.26f, 0.15f, 0.2f}, dress.coat, 11);
-  s.Block({0, 0.95f, -0.19f}, {0.15f, 0.44f, 0.06f}, dress.trim, 1.15f);
+  s.Bend({0, 0.95f, -0.2f}, {-6, 0, 0}).Block({}, {0.12f, 0.36f, 0.03f}, dress.trim, 1.15f).Back();
   s.Round({0, 0.89f, 0}, 0.235f, 0.075f, kBoot, 1, 12)
       .Block({0, 0.885f, -0.23f}, {0.1f, 0.085f, 0.03f}, Gold);
   s.Block({0.24f, 0.62f, -0.04f}, {0.07f, 0.27f, 0.14f}, kBoot, 1.15f)  // the holster
@@ -85,42 +88,58 @@ void Figure(Solids& s, int, std::string_view name) {
   Head(s, dress);
 }
 
+// About as high as the ranger's shoulder.
 void Horse(Solids& s, Color coat, Color mane) {
-  for (float x : {-0.13f, 0.13f}) {
-    for (float z : {-0.3f, 0.34f}) {
-      s.Round({x, 0, z}, 0.065f, 0.09f, kBoot, 0.8f, 8)
-          .Round({x, 0.08f, z}, 0.048f, 0.32f, coat * 0.94f, 1.1f, 8);
-      s.Round({x, 0.38f, z}, 0.06f, 0.28f, coat, 1.5f, 8);
+  for (float x : {-0.12f, 0.12f}) {
+    for (float z : {-0.32f, 0.34f}) {
+      s.Round({x, 0, z}, 0.062f, 0.09f, kBoot, 0.85f, 8)
+          .Round({x, 0.08f, z}, 0.045f, 0.34f, coat * 0.94f, 1.15f, 8)
+          .Round({x, 0.4f, z}, 0.055f, 0.34f, coat * 0.97f, 1.35f, 8);
     }
   }
-  s.Ball({0, 0.78f, 0.02f}, {0.22f, 0.23f, 0.5f}, coat, 11)
-      .Ball({0, 0.8f, 0.3f}, {0.21f, 0.23f, 0.24f}, coat, 10);
-  s.Bend({0, 0.82f, -0.34f}, {-38, 0, 0}).Round({0, -0.06f, 0}, 0.16f, 0.62f, coat, 0.62f, 10);
-  s.Block({0, 0.1f, 0.12f}, {0.05f, 0.52f, 0.09f}, mane).Back();
-  s.Bend({0, 1.33f, -0.68f}, {118, 0, 0}).Round({0, -0.34f, 0}, 0.065f, 0.42f, coat, 1.6f, 9).Back();
-  for (float x : {-0.06f, 0.06f}) {
-    s.Cone({x, 1.36f, -0.64f}, 0.035f, 0.13f, coat, 5)
-        .Ball({x * 1.5f, 1.3f, -0.78f}, {0.015f, 0.022f, 0.022f}, Coal, 6);
+  s.Ball({0, 0.84f, 0.02f}, {0.24f, 0.25f, 0.52f}, coat, 12)
+      .Ball({0, 0.86f, 0.32f}, {0.23f, 0.25f, 0.26f}, coat, 11)
+      .Ball({0, 0.86f, -0.3f}, {0.22f, 0.26f, 0.24f}, coat, 11);
+  // The neck rises forward, and the head hangs down from its end.
+  s.Bend({0, 0.9f, -0.36f}, {-32, 0, 0}).Round({0, 0, 0}, 0.16f, 0.56f, coat, 0.62f, 10);
+  s.Block({0, 0.12f, 0.12f}, {0.05f, 0.5f, 0.1f}, mane).Back();
+  s.Ball({0, 1.4f, -0.68f}, {0.1f, 0.12f, 0.13f}, coat, 10);
+  s.Bend({0, 1.4f, -0.7f}, {48, 0, 0}).Round({0, -0.36f, 0}, 0.062f, 0.38f, coat, 1.5f, 9);
+  s.Round({0, -0.38f, 0}, 0.066f, 0.09f, coat * 0.8f, 1, 9)
+      .Round({0, -0.24f, 0}, 0.082f, 0.03f, kBoot, 1, 9)
+      .Back();
+  for (float x : {-1.0f, 1.0f}) {
+    s.Cone({0.055f * x, 1.47f, -0.64f}, 0.035f, 0.13f, coat, 6)
+        .Ball({0.088f * x, 1.4f, -0.76f}, {0.016f, 0.024f, 0.024f}, Coal, 7);
   }
-  s.Bend({0, 0.9f, 0.5f}, {-18, 0, 0}).Round({0, -0.6f, 0}, 0.03f, 0.62f, mane, 2, 7).Back();
-  s.Round({0, 0.96f, 0}, 0.2f, 0.08f, Red, 0.8f, 10).Block({0, 1.0f, 0}, {0.24f, 0.07f, 0.32f}, kBoot, 0.8f);
-  s.Block({0, 1.03f, -0.14f}, {0.08f, 0.1f, 0.05f}, kBoot)
-      .Block({0, 1.03f, 0.15f}, {0.2f, 0.08f, 0.05f}, kBoot);
+  s.Block({0, 1.46f, -0.7f}, {0.06f, 0.07f, 0.1f}, mane);
+  s.Bend({0, 1.0f, 0.54f}, {-16, 0, 0}).Round({0, -0.62f, 0}, 0.03f, 0.62f, mane, 2.2f, 8).Back();
+  s.Block({0, 0.98f, 0.02f}, {0.42f, 0.12f, 0.42f}, Red, 0.8f)
+      .Block({0, 1.08f, 0.02f}, {0.26f, 0.06f, 0.34f}, kBoot);
+  s.Block({0, 1.12f, -0.12f}, {0.07f, 0.09f, 0.05f}, kBoot)
+      .Block({0, 1.12f, 0.18f}, {0.22f, 0.07f, 0.05f}, kBoot);
 }
 
 void Camp(Solids& s, int, std::string_view) {
-  s.Round({0, -0.16f, 0.3f}, 1.75f, 0.16f, Sand, 1, 26).Round({0, -0.3f, 0.3f}, 1.5f, 0.15f, Soil, 1.16f, 22);
-  s.Tent({-0.95f, 0, 1.1f}, 1.25f, Cloth).Pine({0.35f, 0, 1.72f}, 1.5f).Pine({-1.5f, 0, 0.55f}, 1.0f);
-  s.Push({0.95f, 0, 0.62f}, 38, 1.12f);
+  s.Round({0, -0.16f, 0.3f}, 1.72f, 0.16f, Sand, 1, 28).Round({0, -0.3f, 0.3f}, 1.5f, 0.15f, Soil, 1.14f, 24);
+  s.Push({-0.78f, 0, 1.05f}, -14).Tent({}, 1.15f, Cloth).Back();
+  s.Pine({-0.05f, 0, 1.7f}, 1.35f).Pine({1.25f, 0, 1.25f}, 1.0f);
+  s.Push({0.86f, 0, 0.42f}, 40, 1.08f);
   Horse(s, White, Straw);
   s.Back();
-  s.Barrel({-1.25f, 0, -0.25f}, 1.2f).Crates({1.42f, 0, -0.15f}, 0.9f);
-  s.Rock({0.85f, 0, -0.95f}, 0.22f, DarkStone).Rock({-0.55f, 0, -1.12f}, 0.16f, Stone);
-  // The fire.
-  s.Push({-0.95f, 0, -0.75f});
-  for (float turn : {0.0f, 60.0f, 120.0f}) s.Push({}, turn).Block({}, {0.08f, 0.07f, 0.5f}, Timber).Back();
-  s.Cone({0, 0.06f, 0}, 0.14f, 0.34f, Color::Rgb(0xF08A2E), 7)
-      .Cone({0.05f, 0.06f, -0.05f}, 0.08f, 0.22f, Lamp, 6);
+  s.Barrel({-1.38f, 0, 0.2f}, 1.0f)
+      .Rock({0.95f, 0, -0.85f}, 0.2f, DarkStone)
+      .Rock({1.2f, 0, -0.6f}, 0.13f, Stone);
+  // The fire, between stones.
+  s.Push({-0.9f, 0, -0.7f});
+  for (int i = 0; i < 7; ++i) {
+    const float turn = static_cast<float>(i) * 2 * kPi / 7;
+    s.Ball({0.25f * std::sin(turn), 0.03f, 0.25f * std::cos(turn)}, {0.07f, 0.06f, 0.07f}, DarkStone, 6);
+  }
+  for (float turn : {0.0f, 60.0f, 120.0f}) s.Push({}, turn).Block({}, {0.07f, 0.07f, 0.4f}, Timber).Back();
+  s.Cone({0, 0.06f, 0}, 0.14f, 0.36f, Color::Rgb(0xF08A2E), 8)
+      .Cone({0.05f, 0.06f, -0.06f}, 0.08f, 0.24f, Lamp, 7)
+      .Cone({-0.06f, 0.06f, -0.03f}, 0.07f, 0.2f, Color::Rgb(0xF5B040), 7);
   s.Back();
 }
 
@@ -128,6 +147,16 @@ constexpr Models::Family kFamilies[] = {
     {"rangerfigure", Models::Kind::Figure, {1, 1}, Figure},
     {"rangerback", Models::Kind::Land, {3, 3}, Camp},
 };
-const bool kIsAdded = Models::Add(kFamilies);
+
+void Roast(SignBrush& b) {
+  b.Piece(sign::Path({{8, 8}, {16, 16}}, 5) | sign::Dot(14, 18, 3.2f) | sign::Dot(18, 14, 3.2f), sign::kBone);
+  b.Piece(sign::Curve(
+              {{13, 9}, {10, 13}, {-2, 11}, {-14, 3}, {-18, -8}, {-13, -16}, {-3, -17}, {9, -9}, {14, 1}}),
+          {0xd98a48, 0x7c3a1c});
+  b.Paint(sign::Path({{-10, -1}, {-2, 6}, {5, 8}}, 2.6f), 0xffd9a0, 0.8f);
+}
+
+constexpr ThemeIcons::Sign kSigns[] = {{"roast", " roast ham feast ", Roast}};
+const bool kAreAdded = Models::Add(kFamilies) && ThemeIcons::Add(kSigns);
 
 }  // namespace
