@@ -9,6 +9,7 @@
 #include "data/tables/WorldTables.h"
 #include "standin/Buffs.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/requests/Missions.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
@@ -132,6 +133,7 @@ void Raid(Player& player, March& march, const Point& target) {
   if (isOpen) {
     const Fight fight(PowerOf(player, march), kDefence * static_cast<double>(target.owner().power()));
     Marches::Lose(player, march, fight.lost, kRelive, kHospital);
+    Alliances::NoteRaid(player, target);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Traces::Leave(player, target, 1, kHour / 2);
