@@ -91,6 +91,7 @@ struct Opening {
 double Measure(const Opening& opening) {
   ShowCity();
   SpareTime::Use(60);
+  FrameLoop::Step(0.016f);  // frees what that was made with
   PictureTime::Limit(0.0015f);
   Renderer::Use(std::make_unique<TimedRenderer>());
   BaseBuilding* building = CityManager::instance().GetMaxBuildByType(opening.building);

@@ -53,6 +53,7 @@ double NumberOf(std::string_view parameter) {
 
 // Of the slowest soldiers; whoever goes alone has a speed of his own.
 double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
+  if (order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE) return NumberOf("MarchSpeedTransport");
   int slowest = 0;
   for (const pb::ArmyMsg& army : order.army()) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
@@ -233,9 +234,11 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   march.set_type(static_cast<March::MarchType>(order.marchtype()));
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
   march.set_ownername(march.owner().name());
-  march.set_allianceid(march.owner().aid());
+  march.set_allianceid(Lands::Own(player));
+  march.mutable_owner()->set_aid(Lands::Own(player));
   *march.mutable_heroes() = order.hero();
   *march.mutable_targetpointinfo() = target;
+  if (errand->load) errand->load(player, march, order);
   for (const pb::ArmyMsg& army : order.army()) {
     *Soldiers(player, march).Add() = army;
     pb::UserArmyMsg& all = player.Army(army.armyid());
@@ -275,6 +278,16 @@ void Marches::TurnBack(Player& player, March& march) {
   const int seconds = std::max(march.totaltime(), 1);
   SetOut(march, March::RETURNING, march.targetpoint(), Home(player), player.now, seconds);
   Tell(player, march);
+}
+
+void Marches::FindHome(Player& player) {
+  for (March& march : All(player)) {
+    if (march.marchstate() != March::RETURNING) continue;
+    const Vector2 place = PresentPlace(march, player.now);
+    *march.mutable_targetpoint() = Home(player);
+    Mark(march, place, player.now);
+    Tell(player, march);
+  }
 }
 
 void Marches::Tell(Player& player, const March& march) {

@@ -183,11 +183,7 @@ void GeneralSelfPanel::SelectPiece(const PieceRecord& piece) {
 // ---- buttons
 
 void GeneralSelfPanel::BtnEquipClick() {
-  if (!chosen) return;
-  const int level = chosen->ConfigData()->Condition;
-  if (LordLevel() < level)
-    return UIManager::ShowLog(Text::Format(Language::GetLang("equipment_tip_1"), level));
-  UserEquipment::instance().Equip_UpBody(chosen->equipId);
+  if (chosen) UserEquipment::instance().Wear(*chosen);
 }
 
 void GeneralSelfPanel::BtnUnEquipClick() {
@@ -222,6 +218,9 @@ void GeneralSelfPanel::BtnSettingClick() {
 }
 void GeneralSelfPanel::BtnCatchClick() {
   UIManager::instance().OpenUI(UIConst::generalChangeCatchPanel);
+}
+void GeneralSelfPanel::BtnImageClick() {
+  UIManager::instance().OpenUI(UIConst::generalChangeImagePanel);
 }
 void GeneralSelfPanel::BtnRenameClick() {
   UIManager::instance().OpenUI(UIConst::generalRenamePanel);

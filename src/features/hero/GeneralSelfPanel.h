@@ -48,8 +48,8 @@ class GeneralSelfPanel : public BasePanel {
             LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, slots, GridPanel3, LabNo, tip, BtnEquip,
             BtnUnEquip, BtnBlacksmith, BtnRank, BtnTitle, BtnRename, BtnCatch, ShowPanel1, BtnArmyClick,
             BtnTitleClick, BtnTalentClick, BtnSkillClick, BtnRankClick, BtnSettingClick, BtnCatchClick,
-            BtnCopyClick, BtnRenameClick, BtnPlus1Click, BtnPlus2Click, BtnEquipClick, BtnUnEquipClick,
-            BtnBlacksmithClick)
+            BtnCopyClick, BtnRenameClick, BtnImageClick, BtnPlus1Click, BtnPlus2Click, BtnEquipClick,
+            BtnUnEquipClick, BtnBlacksmithClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -77,6 +77,7 @@ class GeneralSelfPanel : public BasePanel {
   void BtnCatchClick();
   void BtnCopyClick();
   void BtnRenameClick();
+  void BtnImageClick();
   void BtnPlus1Click();
   void BtnPlus2Click();
   void BtnEquipClick();

@@ -66,6 +66,7 @@ void UserGeneral::OnStart() {
 
 void UserGeneral::ClearData() {
   MyKingOffical = 0;
+  viewers.clear();
   profile->Clear();
   Power = 0;
   general->Clear();
@@ -253,16 +254,36 @@ void UserGeneral::GeneralOtherViewRequest(int64_t id) {
   });
 }
 
+// One after another, since an answer doesn't say whom it is about.
 void UserGeneral::GetOtherGeneralInfoRequest(int64_t id, ViewCallback action) {
-  msg255CallBack = std::move(action);
+  constexpr int kPatience = 10;  // seconds
+  if (TimeUtils::GetCurrentTimeSec() > askedAt + kPatience) viewers.clear();
+  viewers.push_back({id, std::move(action)});
+  if (viewers.size() == 1) AskForView();
+}
+
+void UserGeneral::AskForView() {
+  if (viewers.empty()) return;
+  askedAt = TimeUtils::GetCurrentTimeSec();
   pb::Int64Req request;
-  request.set_param(id);
-  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request);
+  request.set_param(viewers.front().id);
+  auto answered = [lord = Ref<UserGeneral>(this)](bool success, const GameBase::Packet&) {
+    if (!success && lord) lord->TakeViewer();
+  };
+  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request, std::move(answered));
+}
+
+UserGeneral::ViewCallback UserGeneral::TakeViewer() {
+  if (viewers.empty()) return {};
+  ViewCallback action = std::move(viewers.front().action);
+  viewers.pop_front();
+  AskForView();
+  return action;
 }
 
 void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
   auto view = GameBase::Packet::Read<pb::GeneralViewMsg>(message);
-  if (ViewCallback action = msg255CallBack) action(view);
+  if (ViewCallback action = TakeViewer()) action(view);
 }
 
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {

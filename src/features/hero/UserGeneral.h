@@ -5,6 +5,7 @@
 // change of his power and experience.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -84,5 +85,12 @@ class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
 
   std::unique_ptr<pb::UserGeneralMsg> general;
   std::unique_ptr<pb::UserProfileMsg> profile;
-  ViewCallback msg255CallBack;
+  struct Viewer {
+    int64_t id;
+    ViewCallback action;
+  };
+  void AskForView();
+  ViewCallback TakeViewer();
+  std::deque<Viewer> viewers;  // who wait to see another lord
+  int askedAt = 0;             // for the first of them
 };

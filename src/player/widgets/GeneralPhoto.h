@@ -26,6 +26,7 @@ class GeneralPhoto : public Component {
     }
   }
   void SetEffect(const std::string& res);
+  void SetTint(const Color& tint) { Icon->SetColor(tint); }
   bool IsOptional(std::string_view field) const override { return field != "Icon"; }
 
  private:

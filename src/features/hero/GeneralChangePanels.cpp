@@ -1,0 +1,150 @@
+#include "features/hero/GeneralChangePanels.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/HeroTables.h"
+#include "data/tables/ShopTables.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/ScrollView.h"
+#include "features/hero/UserGeneral.h"
+#include "features/hero/UserHero.h"
+#include "player/UserResource.h"
+#include "proto/GeneralMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(GeneralRenamePanel)
+REGISTER_COMPONENT(GeneralChangeCatchPanel)
+REGISTER_COMPONENT(GeneralChangeImagePanel)
+REGISTER_COMPONENT(GeneralChangeImagePanelItem)
+
+namespace {
+
+const pb::UserGeneralMsg& Lord() {
+  return UserGeneral::instance().UserGeneralMsg();
+}
+
+bool HasSlash(const std::string& text) {
+  return text.find_first_of("/\\") != std::string::npos;
+}
+
+const ConfHero::Item* HeroOf(int id) {
+  return ConfigLoader::Get<ConfHero>().dict.TryGetValue(id);
+}
+
+bool MayShow(int heroId) {
+  return heroId == Looks::playerDefaultPhoto || UserHero::instance().ContainHeroID(heroId);
+}
+
+}  // namespace
+
+// ---- his name
+
+void GeneralRenamePanel::OnCreate() {
+  Listen(MsgDef::MSG_GENERAL_RENAME_SUCCESS, &GeneralRenamePanel::OnRecvRenameSuccess);
+}
+
+void GeneralRenamePanel::OnShow(const Args&) {
+  Popup->InitPopup(Language::GetLang("general_panel_9"), [this] { CloseSelf(); });
+  Photo->Init(Lord());
+  Input->SetText(Lord().name());
+  isItem = UserResource::instance().GetItemAmout(ITEM_ID) > 0;
+  auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(ITEM_ID);
+  price = item ? item->Price : 0;
+  BtnItem->SetActive(isItem);
+  BtnGold->SetActive(!isItem);
+  LabGold->SetText(NumberUtils::GetNumberFormatComma(price));
+}
+
+void GeneralRenamePanel::BtnClick() {
+  constexpr int kShortest = 3, kLongest = 12;
+  const std::string& name = Input->Text();
+  const int length = Text::Length(name);
+  const char* fault = name == Lord().name()                          ? "general_panel_28"
+                      : length < kShortest || length > kLongest      ? "general_panel_25"
+                      : name.starts_with(' ') || name.ends_with(' ') ? "general_panel_26"
+                      : HasSlash(name)                               ? "general_panel_27"
+                                                                     : nullptr;
+  if (fault) return UIManager::ShowLog(Language::GetLang(fault));
+  auto rename = [panel = Ref<GeneralRenamePanel>(this)] {
+    if (panel) panel->Rename();
+  };
+  if (!isItem) return UserResource::SpendGold(rename, price);
+  const sintint cost{{ITEM_ID, 1}};
+  UserResource::SpendResourceAndItem(rename, nullptr, &cost);
+}
+
+void GeneralRenamePanel::Rename() {
+  UserGeneral::instance().GeneralChangeNameRequest(Input->Text(), ITEM_ID, !isItem);
+}
+
+// ---- his motto
+
+void GeneralChangeCatchPanel::OnShow(const Args&) {
+  Popup->InitPopup(Language::GetLang("general_panel_15"), [this] { CloseSelf(); });
+  Input->SetText(Lord().signature());
+}
+
+void GeneralChangeCatchPanel::BtnClick() {
+  constexpr int kLongest = 128;
+  const std::string& motto = Input->Text();
+  if (Text::Length(motto) > kLongest) return UIManager::ShowLog(Language::GetLang("general_panel_25"));
+  if (HasSlash(motto)) return UIManager::ShowLog(Language::GetLang("general_panel_27"));
+  UserGeneral::instance().GeneralChangeCatchRequest(motto);
+  CloseSelf();
+}
+
+// ---- his portrait
+
+void GeneralChangeImagePanel::OnCreate() {
+  Listen(MsgDef::MSG_USERGENERAL_UPDATE, &GeneralChangeImagePanel::OnRecvUserGeneralUpdate);
+}
+
+void GeneralChangeImagePanel::OnShow(const Args&) {
+  Title->InitTitle(
+      "icon_title_general", Language::GetLang("general_panel_12"), [this] { CloseSelfAndParents(); },
+      [this] { CloseSelf(); });
+  myHero = HeroOf(Lord().photo()) ? Lord().photo() : Looks::playerDefaultPhoto;
+  GeneralPhoto->Init(Lord());
+  LabName->SetText(Lord().name());
+
+  // Those that he may choose come first.
+  std::vector<int> choices{Looks::playerDefaultPhoto}, others;
+  for (const ConfHero::Item& hero : ConfigLoader::Get<ConfHero>().dict) {
+    (MayShow(hero.Id) ? choices : others).push_back(hero.Id);
+  }
+  choices.insert(choices.end(), others.begin(), others.end());
+  Grid->Clear();
+  for (int id : choices) {
+    Grid->AddItem<GeneralChangeImagePanelItem>(false)->Init(id, id == myHero,
+                                                            [this](int heroId) { Preview(heroId); });
+  }
+  Grid->Reposition();
+  Grid->object->InParents<ScrollView>()->ResetPosition();
+  Preview(myHero);
+}
+
+void GeneralChangeImagePanel::Preview(int heroId) {
+  showHero = heroId;
+  CenterImage->Init(showHero, BaseDepth() + 3);
+  Button->SetActive(MayShow(showHero));
+  Button->SetUsable(showHero != myHero);
+  LabNoHero->SetActive(!MayShow(showHero));
+}
+
+void GeneralChangeImagePanel::BtnClick() {
+  UserGeneral::instance().GeneralChangePhotoRequest(showHero);
+}
+
+void GeneralChangeImagePanelItem::Init(int newHeroId, bool isSelected,
+                                       std::function<void(int heroId)> newAction) {
+  heroId = newHeroId;
+  action = std::move(newAction);
+  GeneralPhoto->Init(heroId, "", 0);
+  constexpr float kGrey = 0.45f;
+  GeneralPhoto->SetTint(MayShow(heroId) ? Color() : Color{kGrey, kGrey, kGrey, 1});
+  auto* hero = HeroOf(heroId);
+  LabName->SetText(hero ? Language::GetLang(hero->Name) : Language::GetLang("player_icon_default"));
+  Toggle->SetValue(isSelected);
+}

@@ -1,0 +1,89 @@
+// How the lord shows himself to others: his name, his motto and his portrait, each changed in a panel of its
+// own.
+#pragma once
+
+#include <functional>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/TextInput.h"
+#include "player/widgets/GeneralImage.h"
+#include "player/widgets/GeneralPhoto.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BasePopup.h"
+
+// Takes an item, or gold from who has none.
+class GeneralRenamePanel : public BasePanel {
+  COMPONENT(GeneralRenamePanel, BasePanel, Popup, Photo, Input, BtnItem, BtnGold, LabGold, BtnClick)
+ public:
+  static constexpr int ITEM_ID = 1040011;
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void BtnClick();
+  void Rename();
+  void OnRecvRenameSuccess(const Message&) { CloseSelf(); }
+
+  BasePopup* Popup = nullptr;
+  GeneralPhoto* Photo = nullptr;
+  TextInput* Input = nullptr;
+  SceneObject *BtnItem = nullptr, *BtnGold = nullptr;
+  Label* LabGold = nullptr;
+  bool isItem = false;
+  int price = 0;
+};
+
+class GeneralChangeCatchPanel : public BasePanel {
+  COMPONENT(GeneralChangeCatchPanel, BasePanel, Popup, Input, BtnClick)
+ public:
+  void OnShow(const Args& args) override;
+
+ private:
+  void BtnClick();
+
+  BasePopup* Popup = nullptr;
+  TextInput* Input = nullptr;
+};
+
+// He may look like any hero whom he has.
+class GeneralChangeImagePanel : public BasePanel {
+  COMPONENT(GeneralChangeImagePanel, BasePanel, Title, GeneralPhoto, LabName, CenterImage, Grid, Button,
+            LabNoHero, BtnClick)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void Preview(int heroId);
+  void BtnClick();
+  void OnRecvUserGeneralUpdate(const Message&) { CloseSelf(); }
+
+  BaseTitle* Title = nullptr;
+  ::GeneralPhoto* GeneralPhoto = nullptr;
+  Label* LabName = nullptr;
+  GeneralImage* CenterImage = nullptr;
+  UIGrid_SLG* Grid = nullptr;
+  ::Button* Button = nullptr;
+  SceneObject* LabNoHero = nullptr;
+  int myHero = 0, showHero = 0;
+};
+
+class GeneralChangeImagePanelItem : public Component {
+  COMPONENT(GeneralChangeImagePanelItem, Component, Toggle, GeneralPhoto, LabName, ItemClick)
+ public:
+  void Init(int newHeroId, bool isSelected, std::function<void(int heroId)> newAction);
+
+ private:
+  void ItemClick() { action(heroId); }
+
+  ::Toggle* Toggle = nullptr;
+  ::GeneralPhoto* GeneralPhoto = nullptr;
+  Label* LabName = nullptr;
+  int heroId = 0;
+  std::function<void(int)> action;
+};
