@@ -151,7 +151,7 @@ std::string Switch(Player& player, std::istringstream& words) {
   int id = 0;
   std::string state;
   words >> id >> state;
-  auto& all = *player.state.mutable_switchlist()->mutable_switchlist();
+  auto& all = *player.Kept<pb::SwitchList>().mutable_switchlist();
   auto known = std::ranges::find(all, id, [](auto& one) { return one.switchid(); });
   pb::SwitchMsg& one = known == all.end() ? *all.Add() : *known;
   one.set_switchid(id);

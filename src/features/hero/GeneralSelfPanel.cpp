@@ -115,6 +115,8 @@ void GeneralSelfPanel::OnCreate() {
              MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
             &GeneralSelfPanel::RefreshUI);
   RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE}, &GeneralSelfPanel::GeneralInfoRequest);
+  // The settings, which open from here, may change the language.
+  RefreshOn({MsgDef::MSG_LANGUAGE_CHANGE}, &GeneralSelfPanel::RefreshTitle);
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &GeneralSelfPanel::RefreshEnergy);
   Listen(Packet(ProtoDef::GENERAL_GET_INFO), &GeneralSelfPanel::OnRecvGeneralInfo<pb::GeneralDetailMsg>);
   Listen(Packet(ProtoDef::GENERAL_GET_INFO_SECOND),
@@ -123,7 +125,7 @@ void GeneralSelfPanel::OnCreate() {
 
 void GeneralSelfPanel::OnShow(const Args&) {
   AudioManager::instance().PlayEffect("U_019");
-  Title->InitTitle("", Language::GetLang("general_panel_1"), [this] { CloseSelf(); });
+  RefreshTitle();
   BtnRank->SetActive(UIManager::HasPanel(UIConst::RankPanel));
   BtnTitle->SetActive(UIManager::HasPanel(UIConst::GeneralSkinPanel));
   BtnRename->SetActive(UIManager::HasPanel(UIConst::generalRenamePanel));
@@ -132,6 +134,10 @@ void GeneralSelfPanel::OnShow(const Args&) {
   GeneralSides::SlideIn(Equip, pages[Profile]);
   GeneralInfoRequest();
   RefreshUI();
+}
+
+void GeneralSelfPanel::RefreshTitle() {
+  Title->InitTitle("", Language::GetLang("general_panel_1"), [this] { CloseSelf(); });
 }
 
 void GeneralSelfPanel::RefreshUI() {
