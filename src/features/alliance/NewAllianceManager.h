@@ -34,8 +34,8 @@ struct AllianceHooks {
   // A private message, with an alliance to join.
   std::function<void(const pb::AllianceMemberInfo& player, const pb::AllianceBasicInfo& alliance)>
       sendInvitation = [](const pb::AllianceMemberInfo&, const pb::AllianceBasicInfo&) {};
-  // A conversation with a player. Not offered while there is none.
-  std::function<void(int64_t uid, const std::string& name, int photo)> openChat;
+  // Opens the chat with one player. Not offered while there is none.
+  std::function<void(int64_t player, const std::string& name, const std::string& photo)> sendMessageToUser;
 };
 
 class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {

@@ -65,7 +65,7 @@ void AllianceVisitPanel::ShowCard(const Record& alliance) {
   applyButtonLabel->SetText(Language::GetLang(AllianceApplication::ButtonKey(*info)));
   applyButton->SetUsable(!isMember && AllianceApplication::IsOpen(*info));
   const bool isSelf = info->leaderuid() == UserGeneral::instance().GameUid;
-  contactButton->SetActive(!isSelf && NewAllianceManager::hooks.openChat != nullptr);
+  contactButton->SetActive(!isSelf && NewAllianceManager::hooks.sendMessageToUser != nullptr);
 }
 
 void AllianceVisitPanel::OnApplyButtonClick() {
@@ -94,6 +94,6 @@ void AllianceVisitPanel::OnContactLeaderButtonClick() {
   UserGeneral::instance().GetOtherGeneralInfoRequest(leader, [leader](const pb::GeneralViewMsg& view) {
     UIManager::instance().ClearPopUI();
     const pb::UserGeneralMsg& lord = view.general();
-    NewAllianceManager::hooks.openChat(leader, lord.name(), lord.photo());
+    NewAllianceManager::hooks.sendMessageToUser(leader, lord.name(), std::to_string(lord.photo()));
   });
 }

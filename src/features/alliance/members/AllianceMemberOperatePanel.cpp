@@ -52,7 +52,7 @@ bool AllianceMemberOperatePanel::Allows(AllianceRank own, AllianceRank target, O
 }
 
 bool AllianceMemberOperatePanel::IsOffered(Operation operation) const {
-  if (operation == Message && !NewAllianceManager::hooks.openChat) return false;
+  if (operation == Message && !NewAllianceManager::hooks.sendMessageToUser) return false;
   if (operation == Replace && !canChangeLeader) return false;
   return Allows(NewAllianceManager::instance().MyRank, target.rank, operation);
 }
@@ -97,7 +97,8 @@ void AllianceMemberOperatePanel::OnMessageButtonClick() {
   HideClick();
   UserGeneral::instance().GetOtherGeneralInfoRequest(target.uid, [uid = target.uid](const auto& view) {
     UIManager::instance().ClearPopUI();
-    NewAllianceManager::hooks.openChat(uid, view.general().name(), view.general().photo());
+    NewAllianceManager::hooks.sendMessageToUser(uid, view.general().name(),
+                                                std::to_string(view.general().photo()));
   });
 }
 
