@@ -137,12 +137,6 @@ pb::RewardMsg HireByItem(Player& player, const ItemUse& use) {
 
 const ItemEffects effects{{Hire, HireByItem}};
 
-pb::UserQueueMsg AskForHelp(Player& player, const pb::BuildingReqMsg& request) {
-  pb::UserQueueMsg& queue = Busy(player, request.itemid());
-  queue.set_helpflag(1);
-  return queue;
-}
-
 // One queue of each type; the second builder comes when it is hired.
 void Begin(Player& player) {
   constexpr int Forever = 2147483647;
@@ -161,7 +155,6 @@ const Requests requests{
     {ProtoDef::QUEUE_SpeedUp, SpeedUp},
     {ProtoDef::QUEUE_ReqMsg, FinishFree},
     {ProtoDef::QUEUE_BUY, HireBuilder},
-    {ProtoDef::QUEUE_ALLIANCE_HELP_REQUEST, AskForHelp},
 };
 
 }  // namespace
