@@ -273,7 +273,8 @@ void Alliances::TellMembers(Player& player) {
 }
 
 void Alliances::Enter(Player& player, const Record& alliance, int rank) {
-  const std::vector<Member> others = MembersOf(player, alliance.allianceid());
+  std::vector<Member> others = MembersOf(player, alliance.allianceid());
+  std::erase_if(others, [&](const Member& member) { return member.uid() == player.state.gameuid(); });
   player.Kept<pb::LoginPushMsg>().mutable_allianceinfo()->set_allianceid(alliance.allianceid());
   player.Kept<Record>() = alliance;
   People& members = Members(player);
