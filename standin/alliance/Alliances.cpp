@@ -21,15 +21,15 @@ constexpr int kCapacity = 50;
 constexpr int kDay = 86400;
 
 struct Habits {
-  int id, condition, power, language, level;
+  int id, condition, power, language;
   const char *flag, *message;
   int leaderAway;  // days
 };
 constexpr std::array<Habits, 4> kHabits{{
-    {9001, 0, 0, 2, 4, "3|1|0|4", "Everybody is welcome. Help each other, and donate every day!", 0},
-    {9002, 1, 0, 2, 3, "5|4|3|9", "Ask, and an officer will answer you.", 9},
-    {9003, 0, 400000, 5, 6, "8|6|6|2", "Strong riders only.", 0},
-    {9004, 1, 0, 1, 2, "1|8|8|1", "", 0},
+    {9001, 0, 0, 2, "3|1|0|4", "Everybody is welcome. Help each other, and donate every day!", 0},
+    {9002, 1, 0, 2, "5|4|3|9", "Ask, and an officer will answer you.", 9},
+    {9003, 0, 400000, 5, "8|6|6|2", "Strong riders only.", 0},
+    {9004, 1, 0, 1, "1|8|8|1", "", 0},
 }};
 
 std::vector<void (*)(Player&)>& Beginnings() {
@@ -162,7 +162,7 @@ std::optional<Record> Alliances::Find(Player& player, int id) {
   alliance.set_condition(habits->condition);
   alliance.set_powerlimit(habits->power);
   alliance.set_language(habits->language);
-  alliance.set_level(habits->level);
+  alliance.set_level(known->level);
   alliance.set_flag(habits->flag);
   alliance.set_message(habits->message);
   alliance.set_exp(500);
@@ -191,6 +191,23 @@ Member Alliances::Self(const Player& player) {
   self.set_y(player.state.y());
   self.set_online(true);
   return self;
+}
+
+pb::SimpleUserProfileResp Alliances::ProfileOf(Player& player, const Member& member) {
+  pb::SimpleUserProfileResp profile;
+  profile.set_uid(member.uid());
+  profile.set_name(member.nickname());
+  profile.set_head(member.photo());
+  profile.set_power(member.power());
+  profile.set_level(member.maincitylevel());
+  profile.set_buildlevel(member.maincitylevel());
+  profile.set_x(member.x());
+  profile.set_y(member.y());
+  profile.set_k(player.state.serverid());
+  profile.set_aid(OwnId(player));
+  profile.set_tag(Own(player).tag());
+  profile.set_alliancename(Own(player).name());
+  return profile;
 }
 
 int Alliances::OwnId(Player& player) {

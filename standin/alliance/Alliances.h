@@ -24,6 +24,7 @@ class Alliances {
   // Neighbours who are in none.
   static std::vector<Member> Strangers(Player& player);
   static Member Self(const Player& player);
+  static pb::SimpleUserProfileResp ProfileOf(Player& player, const Member& member);  // of the own alliance
 
   static int OwnId(Player& player);  // 0: none
   static Record& Own(Player& player);
