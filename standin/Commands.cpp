@@ -109,12 +109,7 @@ std::string Alliance(Player& player, std::istringstream& words) {
 std::string Invite(Player& player, std::istringstream& words) {
   int id = 0;
   words >> id;
-  const std::optional<pb::AllianceBasicInfo> alliance = Alliances::Find(player, id);
-  if (!alliance) return "no such alliance";
-  pb::AllianceCreateResp invitation;
-  *invitation.mutable_info() = *alliance;
-  player.Push(ProtoDef::PUSH_ALLIANCE_BE_INVITED, invitation);
-  return "ok";
+  return Alliances::Invite(player, id) ? "ok" : "no such alliance";
 }
 
 // To the nearest monster, field or city, with so many of each kind of soldier.
@@ -168,7 +163,7 @@ std::string Switch(Player& player, std::istringstream& words) {
   int id = 0;
   std::string state;
   words >> id >> state;
-  auto& all = *player.state.mutable_switchlist()->mutable_switchlist();
+  auto& all = *player.Kept<pb::SwitchList>().mutable_switchlist();
   auto known = std::ranges::find(all, id, [](auto& one) { return one.switchid(); });
   pb::SwitchMsg& one = known == all.end() ? *all.Add() : *known;
   one.set_switchid(id);

@@ -19,6 +19,7 @@ class Alliances {
   enum Rank { None = 0, R1 = 10, R2 = 20, R3 = 30, R4 = 40, R51 = 51, R52 = 52, R53 = 53, Leader = 60 };
 
   static std::vector<Record> All(Player& player);
+  static std::optional<Record> Known(int id);  // as every start has it, and without its people
   static std::optional<Record> Find(Player& player, int id);
   static std::vector<Member> MembersOf(Player& player, int id);
   // Neighbours who are in none.
@@ -35,6 +36,8 @@ class Alliances {
 
   static void Enter(Player& player, const Record& alliance, int rank);
   static void Leave(Player& player);
+  // The player is asked to join. He is taken in at once if he wants to.
+  static bool Invite(Player& player, int id);
   static void Add(Player& player, Member member);
   static void Remove(Player& player, int64_t uid);
   static void SetRank(Player& player, int64_t uid, int rank);

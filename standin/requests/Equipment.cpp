@@ -228,7 +228,9 @@ int64_t CountPieces(const Player& player, int row) {
 void GivePieces(Player& player, int row, int64_t amount) {
   if (!ServerTable<ConfEquipment>().dict.contains(row)) return;
   for (int64_t i = 0; i < amount; ++i) {
-    player.Push(ProtoDef::PUSH_USEREQUIPMENT, Add(player, row, InBag));
+    const Piece& piece = Add(player, row, InBag);
+    player.Push(ProtoDef::PUSH_USEREQUIPMENT, piece);
+    player.GivePower(RowOf(piece).FightValue);
   }
 }
 
@@ -242,6 +244,7 @@ void Begin(Player& player) {
   for (const ConfEquipment::Item& row : ServerTable<ConfEquipment>().dict) {
     if (row.Level != 0 || row.Parts % 2 == 0 || !places.emplace(row.Type, row.Parts).second) continue;
     Add(player, row.Id, InBag);
+    player.state.set_power(player.state.power() + row.FightValue);
   }
 }
 

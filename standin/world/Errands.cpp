@@ -10,7 +10,9 @@
 #include "net/ProtoDef.h"
 #include "standin/Buffs.h"
 #include "standin/Rules.h"
+#include "standin/requests/Artifacts.h"
 #include "standin/requests/Missions.h"
+#include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Cargo.h"
@@ -55,6 +57,7 @@ void Hunt(Player& player, March& march, const Point& target) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
   if (row) {
     const Fight fight(PowerOf(player, march), row->FightValue);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, row->FightValue);
     Marches::Lose(player, march, fight.lost, row->ReliveRatio, row->HospitalRatio);
     if (fight.isWon) {
       march.set_strokes(kFull);
@@ -90,11 +93,14 @@ void StormCamp(Player& player, March& march, const Point& target) {
   auto* bandit = ServerTable<ConfMapBandit>().dict.TryGetValue(march.rallybossid());
   auto* camp = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(target.monsterid());
   if (bandit && camp) {
-    const Fight fight(PowerOf(player, march), PowerOfTroop(bandit->Troop));
+    const double foes = PowerOfTroop(bandit->Troop);
+    const Fight fight(PowerOf(player, march), foes);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     Marches::Lose(player, march, fight.lost, bandit->ReliveRatio, bandit->HospitalRatio);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Hunting::BeatCamp(player, camp->Level);
+      Artifacts::TakeFromCamp(player, camp->Level);
     }
   }
   Marches::TurnBack(player, march);
@@ -135,11 +141,14 @@ void Raid(Player& player, March& march, const Point& target) {
   constexpr int kRelive = 5000, kHospital = 7000;
   const bool isOpen = target.pointtype() == Point::PLAYER_CITY && target.shieldtime() <= player.now;
   if (isOpen) {
-    const Fight fight(PowerOf(player, march), kDefence * static_cast<double>(target.owner().power()));
+    const double foes = kDefence * static_cast<double>(target.owner().power());
+    const Fight fight(PowerOf(player, march), foes);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     Marches::Lose(player, march, fight.lost, kRelive, kHospital);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Traces::Leave(player, target, 1, kHour / 2);
+      Artifacts::TakeFromCity(player, target);
     }
   }
   Marches::TurnBack(player, march);
@@ -216,6 +225,7 @@ void Scout(Player& player, March& march, const Point& target) {
     note(*all.mutable_alliancescouts(), target.abuildid(), &pb::WorldScoutState::buildid,
          &pb::WorldScoutState::set_buildid);
   }
+  Statistics::CountScout(player);
   player.Push(ProtoDef::PUSH_SCOUT_LIST, all);
   Marches::TurnBack(player, march);
 }

@@ -60,14 +60,11 @@ struct Place {
 };
 // The player's city stands on free land. The first ones begin right beside it, where neighbours meet. The Old
 // Oaks haven't built anything yet.
-constexpr int kFar = 9011;  // alliances from here on live too far away to be met
 constexpr Place kPlaces[] = {
     {9001, 0, 373, 427}, {9004, 0, 336, 338}, {9003, 0, 318, 442}, {9011, 1, 262, 352}, {9001, 2, 400, 360},
     {9003, 2, 240, 470}, {9012, 0, 430, 475}, {9013, 2, 210, 300}, {9014, 1, 160, 620}, {9015, 0, 820, 300},
-    {9016, 0, 880, 640}, {9017, 1, 640, 880}, {9018, 0, 380, 900}, {9019, 1, 930, 920}, {9020, 2, 600, 180},
-    {9021, 0, 120, 140}, {9022, 2, 1000, 480}};
-constexpr const char* kFarTags[] = {"ELK", "BAY", "IVY", "ASH", "RAM", "KOI",
-                                    "JAY", "GUM", "YEW", "OWL", "BEE", "DEW"};
+    {9016, 0, 880, 640}, {9011, 1, 640, 880}, {9012, 0, 380, 900}, {9013, 1, 930, 920}, {9014, 2, 600, 180},
+    {9015, 0, 120, 140}, {9016, 2, 1000, 480}};
 
 pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time) {
   pb::PushAllianceBuild message;
@@ -80,18 +77,10 @@ pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time
   return message;
 }
 
-// The player's own may have another by now.
-std::string TagOf(Player& player, int alliance) {
-  if (alliance == Alliances::OwnId(player)) return Alliances::Own(player).tag();
-  if (alliance >= kFar) return kFarTags[static_cast<size_t>(alliance - kFar) % std::size(kFarTags)];
-  auto known = std::ranges::find(Lands::Alliances(), alliance, &Lands::Alliance::id);
-  return known == Lands::Alliances().end() ? "" : known->tag;
-}
-
-int LevelOf(int alliance) {
-  auto known = std::ranges::find(Lands::Alliances(), alliance, &Lands::Alliance::id);
-  constexpr int kHighest = 10;
-  return known == Lands::Alliances().end() ? kHighest : known->level;
+// Whose land it is. The player's own may have another tag and flag by now.
+pb::AllianceBasicInfo OwnerOf(Player& player, int alliance) {
+  if (alliance == Alliances::OwnId(player)) return Alliances::Own(player);
+  return Alliances::Known(alliance).value_or(pb::AllianceBasicInfo());
 }
 
 // What an alliance has, by kinds of buildings.
@@ -122,8 +111,8 @@ std::vector<pb::PushAllianceBuild> Found() {
   int time = 1'600'000'000;
   for (const Place& place : kPlaces) {
     Counts& own = counts[place.alliance];
+    const int level = Alliances::Known(place.alliance).value().level();
     for (Building building : kShapes[static_cast<size_t>(place.shape)]) {
-      const int level = LevelOf(place.alliance);
       if (building.buildId == kFort && !MayAdd(kFort, level, own)) building.buildId = kFlag;
       if (!MayAdd(building.buildId, level, own)) continue;
       ++own[building.buildId];
@@ -143,10 +132,10 @@ std::vector<pb::PushAllianceBuild> Found() {
 }  // namespace
 
 const std::vector<Lands::Alliance>& Lands::Alliances() {
-  static const std::vector<Alliance> alliances{{9001, "RED", "Red Canyon", 4},
-                                               {9002, "OAK", "Old Oaks", 3},
-                                               {9003, "SUN", "Sundown Riders", 6},
-                                               {9004, "FOX", "Foxes of the North", 2}};
+  static const std::vector<Alliance> alliances{{9001, "RED", "Red Canyon"},
+                                               {9002, "OAK", "Old Oaks"},
+                                               {9003, "SUN", "Sundown Riders"},
+                                               {9004, "FOX", "Foxes of the North"}};
   return alliances;
 }
 
@@ -175,8 +164,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
   for (const pb::PushAllianceBuild& building : Buildings(player)) {
     if (building.x() / kGrid != x / kGrid || building.y() / kGrid != y / kGrid) continue;
     auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
-    const std::string tag = TagOf(player, building.aid());
-    if (!row || tag.empty()) continue;
+    const pb::AllianceBasicInfo owner = OwnerOf(player, building.aid());
+    if (!row || owner.tag().empty()) continue;
     pb::WorldPointMsg& point = points.emplace_back();
     const int side = building.buildid() == kFlag ? 1 : 2;
     point.set_pointid(building.pointid());
@@ -188,7 +177,8 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
     point.set_width(side);
     point.set_height(side);
     point.set_allianceid(building.aid());
-    point.set_atag(tag);
+    point.set_atag(owner.tag());
+    point.mutable_expandinfo()->set_allianceflag(owner.flag());
     point.set_abuildid(building.buildid());
     point.set_level(1);
     point.set_amount(row->MaxHp);

@@ -13,7 +13,6 @@ class Lands {
   struct Alliance {
     int id = 0;
     const char *tag = "", *name = "";
-    int level = 1;
   };
   static const std::vector<Alliance>& Alliances();
 

@@ -301,6 +301,10 @@ pb::WorldPointMsg WorldMapRules::OwnCity(const Player& player) {
   owner.set_x(state.x());
   owner.set_y(state.y());
   owner.set_rangerstarid(player.Kept<pb::LoginPushMsg>().rangerbaseinfo().starlevelmodelid());
+  for (const pb::ArtifactInfo& artifact : state.general().commonartifact().artifactlist()) {
+    if (artifact.equipped() == 1)
+      city.mutable_expandinfo()->mutable_artifactinfo()->add_artifactlist(artifact.itemid());
+  }
   return city;
 }
 

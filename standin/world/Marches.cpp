@@ -11,6 +11,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Lands.h"
@@ -266,6 +267,7 @@ void Marches::Lose(Player& player, March& march, double part, int reliveRatio, i
     const auto fallen = static_cast<int64_t>(std::ceil(part * static_cast<double>(army.armynum())));
     const int64_t gone = fallen - fallen * reliveRatio / 10000, wounded = gone * hospitalRatio / 10000;
     army.set_armynum(army.armynum() - gone);
+    Statistics::CountFallen(player, gone);
     pb::UserArmyMsg& all = player.Army(army.armyid());
     all.set_march(std::max<int64_t>(all.march() - gone, 0));
     all.set_wounded(all.wounded() + wounded);

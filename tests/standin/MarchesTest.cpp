@@ -3,6 +3,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/requests/Statistics.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
@@ -85,6 +86,8 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   Pass(march.endtime());
   EXPECT_EQ(march.marchstate(), March::RETURNING);
   EXPECT_FALSE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y()));
+  EXPECT_EQ(Statistics::Battles(player).attackwin(), 1);
+  EXPECT_GT(Statistics::Battles(player).killarmy(), 0);
   std::vector<int> told;
   for (auto& [opcode, body] : player.TakePushes()) told.push_back(opcode);
   for (int opcode : {ProtoDef::PUSH_WORLDPOINTMSG, ProtoDef::PUSH_CHANGEWORLDMARCHRESP,

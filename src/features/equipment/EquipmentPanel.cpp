@@ -16,6 +16,7 @@
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(EquipmentPanelEquipGridItemEquipment)
 REGISTER_COMPONENT(EquipmentPanelEquipGridItem)
@@ -133,9 +134,7 @@ void EquipmentPanel::OnShow(const Args&) {
 
 // How many pieces can be strengthened.
 void EquipmentPanel::ShowTip() {
-  SceneObject* tab = baseTab->GetTabByIndex(0);
-  auto* item = tab ? tab->Get<BaseTabNewItem>() : nullptr;
-  if (item && item->redNumber) item->redNumber->SetNumber(Owned().CountToStrengthen());
+  ShowTabNumber(*baseTab, 0, Owned().CountToStrengthen());
 }
 
 void EquipmentPanel::ShowItems(int tab) {

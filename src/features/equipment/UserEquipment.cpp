@@ -108,6 +108,7 @@ void UserEquipment::OnStart() {
   Listen(Packet(ProtoDef::GEM_MAP_ACTIVE), &UserEquipment::OnGemMap);
   Listen(Packet(ProtoDef::PUTON_ARTIFACT_INFO), &UserEquipment::OnArtifact);
   Listen(Packet(ProtoDef::ARTIFACT_SKILL_INFO), &UserEquipment::OnArtifactSkill);
+  Listen(MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO, &UserEquipment::OnArtifacts);
 }
 
 void UserEquipment::ClearData() {
@@ -199,13 +200,23 @@ void UserEquipment::OnGemMap(const Message& message) {
   Toast("gem_panel_28");
 }
 
-// An artifact that wasn't his comes with the next login.
 void UserEquipment::OnArtifact(const Message& message) {
   auto told = std::make_shared<pb::ArtifactInfo>(GameBase::Packet::Read<pb::ArtifactInfo>(message));
   auto known = UserArtifacts.find(told->itemid());
   if (known == UserArtifacts.end()) return;
   known->second = std::move(told);
   WorldMap::instance().SendGetArtifactInfo();
+}
+
+// All of the kingdom's, of which his may have changed hands.
+void UserEquipment::OnArtifacts(const Message& message) {
+  auto* all = message.data.As<pb::ArtifactInfoList>();
+  if (!all) return;
+  UserArtifacts.clear();
+  for (const pb::ArtifactInfo& artifact : all->artifactlist()) {
+    if (artifact.owneruid() != UserGeneral::instance().GameUid) continue;
+    UserArtifacts[artifact.itemid()] = std::make_shared<pb::ArtifactInfo>(artifact);
+  }
 }
 
 void UserEquipment::OnArtifactSkill(const Message& message) {

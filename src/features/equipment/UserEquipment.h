@@ -99,6 +99,7 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
   void OnGems(const Message& message);
   void OnGemMap(const Message& message);
   void OnArtifact(const Message& message);
+  void OnArtifacts(const Message& message);
   void OnArtifactSkill(const Message& message);
 
   template<class List>
