@@ -286,12 +286,24 @@ void Alliances::Count(Player& player) {
   told.set_rank(Find(player, player.state.gameuid()).rank());
 }
 
+void Alliances::TellMembers(Player& player) {
+  Count(player);
+  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  pb::Int32Resp count;
+  count.set_param(Members(player).size());
+  player.Push(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE, count);
+}
+
 void Alliances::Enter(Player& player, const Record& alliance, int rank) {
-  const std::vector<Member> others = MembersOf(player, alliance.allianceid());
+  std::vector<Member> others = MembersOf(player, alliance.allianceid());
+  std::erase_if(others, [&](const Member& member) { return member.uid() == player.state.gameuid(); });
   player.Kept<pb::LoginPushMsg>().mutable_allianceinfo()->set_allianceid(alliance.allianceid());
   player.Kept<Record>() = alliance;
   People& members = Members(player);
   members.Assign(others.begin(), others.end());
+  for (Member& member : members) {
+    if (member.rank() == rank && rank > R4) member.set_rank(R4);  // whose post he takes
+  }
   player.Kept<pb::GetAllianceMemberLogResp>().Clear();
   player.Kept<pb::GetAllianceEventLogResp>().Clear();
   player.Kept<pb::GetAllianceBattleLogResp>().Clear();
@@ -300,7 +312,7 @@ void Alliances::Enter(Player& player, const Record& alliance, int rank) {
   members.rbegin()->set_rank(rank);
   Count(player);
   constexpr int kJoined = 1, kFounded = 5;
-  Note(player, rank == Leader ? kFounded : kJoined, player.state.general().name());
+  Note(player, others.empty() ? kFounded : kJoined, player.state.general().name());
   AllianceBeginning::Run(player);
 }
 
@@ -324,8 +336,7 @@ void Alliances::Add(Player& player, Member member) {
   constexpr int kJoined = 1;
   Note(player, kJoined, member.nickname());
   *Members(player).Add() = std::move(member);
-  Count(player);
-  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  TellMembers(player);
 }
 
 void Alliances::Remove(Player& player, int64_t uid) {
@@ -333,19 +344,17 @@ void Alliances::Remove(Player& player, int64_t uid) {
   auto gone = std::ranges::find(members, uid, [](const Member& member) { return member.uid(); });
   if (gone == members.end()) return;
   members.erase(gone);
-  Count(player);
-  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  TellMembers(player);
 }
 
 void Alliances::SetRank(Player& player, int64_t uid, int rank) {
   Find(player, uid).set_rank(rank);
-  Count(player);
   if (uid == player.state.gameuid()) {
     pb::Int32Resp told;
     told.set_param(rank);
     player.Push(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE, told);
   }
-  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  TellMembers(player);
 }
 
 void Alliances::GiveExp(Player& player, int64_t exp) {
@@ -360,12 +369,11 @@ void Alliances::GiveExp(Player& player, int64_t exp) {
     own.set_level(own.level() + 1);
   }
   if (own.level() != before) {
-    Count(player);
     pb::ItemLongSpecMsg level;
     level.set_itemid(own.level());
     player.Push(ProtoDef::PUSH_ALLIANCE_EXP_CHANGE, level);
   }
-  player.Push(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE, pb::Int32Resp());
+  TellMembers(player);
 }
 
 void Alliances::Note(Player& player, int type, const std::string& who, const std::string& to, int oldRank,

@@ -11,6 +11,11 @@
 #include "proto/AllianceMsg.pb.h"
 #include "standin/Player.h"
 
+namespace pb {
+class WorldMarchResp;
+class WorldPointMsg;
+}  // namespace pb
+
 class Alliances {
  public:
   using Record = pb::AllianceBasicInfo;
@@ -49,9 +54,12 @@ class Alliances {
                    int oldRank = 0, int newRank = 0);
   static void Note(Player& player, pb::AllianceEventLog event);
   static void Note(Player& player, pb::AllianceBattleLog battle);
+  static void NoteRaid(Player& player, const pb::WorldPointMsg& city);       // the player's on another
+  static void NoteDefence(Player& player, const pb::WorldMarchResp& enemy);  // of his own city
 
  private:
   static void Count(Player& player);
+  static void TellMembers(Player& player);  // after each change
 };
 
 // What an alliance has when the player comes to it: stock, sciences, requests for help. What was there of his

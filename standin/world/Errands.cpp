@@ -10,6 +10,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Buffs.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/requests/Artifacts.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Statistics.h"
@@ -145,6 +146,7 @@ void Raid(Player& player, March& march, const Point& target) {
     const Fight fight(PowerOf(player, march), foes);
     Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     Marches::Lose(player, march, fight.lost, kRelive, kHospital);
+    Alliances::NoteRaid(player, target);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Traces::Leave(player, target, 1, kHour / 2);
