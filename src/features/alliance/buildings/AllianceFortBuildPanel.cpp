@@ -54,7 +54,7 @@ void AllianceFortBuildPanelItem::Show(const Entry& row) {
   auto* kind = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(row.AllianceBuildingId);
   if (!kind) return;
   const bool isLocked = row.Type == Entry::Locked;
-  constexpr Color kGrey{0.62f, 0.62f, 0.62f, 1};
+  constexpr Color kGrey{0.8f, 0.8f, 0.8f, 1};
   icon->SetSprite(std::string(kind->Icon));
   for (Image* image : {back, icon}) image->SetColor(isLocked ? kGrey : Color());
   nameLabel->SetText(Language::GetLang(kind->Name));
