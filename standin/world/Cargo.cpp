@@ -42,7 +42,6 @@ pb::RewardMsg Cargo::Unload(Player& player, const March& march) {
 }
 
 void Cargo::BringHome(Player& player, const March& march) {
-  for (const pb::ItemSpecMsg& one : Unload(player, march).itemlist()) {
-    player.Give(one.itemid(), one.itemcount());
-  }
+  const pb::RewardMsg goods = Unload(player, march);
+  for (const pb::ItemSpecMsg& one : goods.itemlist()) player.Give(one.itemid(), one.itemcount());
 }

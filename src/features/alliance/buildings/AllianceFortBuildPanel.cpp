@@ -108,7 +108,7 @@ void AllianceFortBuildPanel::OnCreate() {
 
 void AllianceFortBuildPanel::OnShow(const Args& args) {
   auto* list = args[0].As<std::shared_ptr<pb::WorldAllianceBuildListResp>>();
-  worldAllianceBuildListResp = list && *list ? *list : std::make_shared<pb::WorldAllianceBuildListResp>();
+  worldAllianceBuildListResp = list ? *list : nullptr;
   loopData.clear();
   LoopGrid->CreateScrollView<AllianceFortBuildPanelItem>(&loopData);
   BaseTabNew->InitTab(
