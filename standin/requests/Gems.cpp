@@ -150,12 +150,14 @@ pb::EmptyResp Smelt(Player& player, const pb::UserItemList& request) {
   }
   if (gems.empty()) throw Refusal("nothing is chosen");
   player.Pay(gems);
+  int64_t power = 0;
   for (const auto& [id, count] : gems) {
     for (int level = RowOf(id).Level, part = id; level > 0; --level, --part) {
       player.Give(CostOf(RowOf(part)), static_cast<double>(count));
     }
-    player.GivePower(-RowOf(id).FightValue * count);
+    power += RowOf(id).FightValue * count;
   }
+  player.GivePower(-power);
   return {};
 }
 

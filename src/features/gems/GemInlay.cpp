@@ -134,6 +134,10 @@ void GemInlay::FindChoices() {
 }
 
 void GemInlay::Refresh() {
+  // A new login replaces the records.
+  for (PieceRecord& known : pieces) {
+    if (PieceRecord now = UserEquipment::instance().Find(known->equipId)) known = std::move(now);
+  }
   FindChoices();
   const PieceRecord piece = Piece();
   for (size_t i = 0; i < Sockets.size(); ++i) {
