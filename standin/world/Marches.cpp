@@ -11,6 +11,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Skins.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Lands.h"
@@ -234,6 +235,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
   march.set_ownername(march.owner().name());
   march.set_allianceid(march.owner().aid());
+  march.set_armyskinid(Skins::Worn(player, Skins::Troops));
   *march.mutable_heroes() = order.hero();
   *march.mutable_targetpointinfo() = target;
   for (const pb::ArmyMsg& army : order.army()) {
