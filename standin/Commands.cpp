@@ -9,6 +9,7 @@
 #include "standin/requests/Shield.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Raids.h"
@@ -29,16 +30,40 @@ std::string Add(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+// A finished building of this row, at a cell of the city.
+std::string Put(Player& player, int row, int x, int y) {
+  auto& all = *player.state.mutable_buildinglist()->mutable_buildinglist();
+  int64_t last = 1;
+  for (const pb::UserBuildingMsg& other : all) last = std::max<int64_t>(last, other.id());
+  pb::UserBuildingMsg& building = *all.Add();
+  building.set_id(last + 1);
+  building.set_itemid(row);
+  building.set_x(x);
+  building.set_y(y);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  return "ok";
+}
+
+// "ID LEVEL" raises a building, "ROW 0 X Y" puts a new one.
 std::string Building(Player& player, std::istringstream& words) {
   int64_t id = 0;
   int level = 0;
   words >> id >> level;
+  if (int x = 0, y = 0; words >> x >> y) return Put(player, static_cast<int>(id), x, y);
   pb::UserBuildingMsg& building = player.Building(id);
   const BuildingRule* now = CityRules::Get().buildings.Find(building.itemid());
   const BuildingRule* then = now ? CityRules::Get().Level(now->type, level) : nullptr;
   if (!then) return "no such level";
   building.set_itemid(then->id);
   player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  return "ok";
+}
+
+// Has the player choose a place for a building of his alliance.
+std::string Place(Player& player, std::istringstream& words) {
+  int id = 0;
+  words >> id;
+  player.Push(ProtoDef::ALLIANCE_DEFAULT_POS, Lands::PlaceFor(player, id));
   return "ok";
 }
 
@@ -72,12 +97,7 @@ std::string Alliance(Player& player, std::istringstream& words) {
 std::string Invite(Player& player, std::istringstream& words) {
   int id = 0;
   words >> id;
-  const std::optional<pb::AllianceBasicInfo> alliance = Alliances::Find(player, id);
-  if (!alliance) return "no such alliance";
-  pb::AllianceCreateResp invitation;
-  *invitation.mutable_info() = *alliance;
-  player.Push(ProtoDef::PUSH_ALLIANCE_BE_INVITED, invitation);
-  return "ok";
+  return Alliances::Invite(player, id) ? "ok" : "no such alliance";
 }
 
 // To the nearest monster, field or city, with so many of each kind of soldier.
@@ -131,7 +151,7 @@ std::string Switch(Player& player, std::istringstream& words) {
   int id = 0;
   std::string state;
   words >> id >> state;
-  auto& all = *player.state.mutable_switchlist()->mutable_switchlist();
+  auto& all = *player.Kept<pb::SwitchList>().mutable_switchlist();
   auto known = std::ranges::find(all, id, [](auto& one) { return one.switchid(); });
   pb::SwitchMsg& one = known == all.end() ? *all.Add() : *known;
   one.set_switchid(id);
@@ -154,8 +174,8 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},    {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
-      {"buff", Buffs}, {"invite", Invite},     {"march", March},   {"switch", Switch}};
+      {"add", Add},       {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
+      {"invite", Invite}, {"march", March},       {"place", Place},   {"switch", Switch}};
   std::istringstream words(command);
   std::string first;
   words >> first;

@@ -164,6 +164,9 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
     pb::SwitchMsg& entry = *player.state.mutable_switchlist()->add_switchlist();
     entry.set_switchid(row.Id);
     entry.set_isopen(row.Switch != 0);
+    for (const pb::SwitchMsg& chosen : player.Kept<pb::SwitchList>().switchlist()) {
+      if (chosen.switchid() == row.Id) entry.set_isopen(chosen.isopen());
+    }
   }
   return player.state.SerializeAsString();
 }

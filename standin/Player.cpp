@@ -12,6 +12,7 @@
 #include "standin/Requests.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/world/Map.h"
 
 namespace {
 
@@ -67,8 +68,8 @@ void Player::Begin() {
   state.set_accountid(1001);
   state.set_serverid(1);
   state.set_currentserver(1);
-  state.set_x(350);
-  state.set_y(400);
+  state.set_x(WorldMapRules::kFirstHomeX);
+  state.set_y(WorldMapRules::kFirstHomeY);
 
   state.mutable_profile()->set_serverid(1);
   state.mutable_profile()->set_lang("en");
@@ -106,6 +107,7 @@ void Player::Begin() {
 
   begun.clear();
   Beginning::Run(*this, begun);
+  TakePushes();  // the login tells of it all
 }
 
 bool Player::Load(const std::filesystem::path& path) {
@@ -129,6 +131,7 @@ bool Player::Load(const std::filesystem::path& path) {
   // Features that came after the player was saved still have something for it to begin with.
   begun = json.value(Begun, Beginning::All());
   Beginning::Run(*this, begun);
+  TakePushes();
   return true;
 }
 

@@ -72,6 +72,11 @@ class Player {
     if (!kept) kept = std::make_unique<Message>();
     return static_cast<Message&>(*kept);
   }
+  template<class Message>
+  const Message& Kept() const {
+    auto kept = others.find(Message::descriptor()->full_name());
+    return kept == others.end() ? Message::default_instance() : static_cast<const Message&>(*kept->second);
+  }
 
   int64_t now = 0;  // server time
   int port = 0;     // of the game server

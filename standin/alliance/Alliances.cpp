@@ -23,13 +23,22 @@ constexpr int kDay = 86400;
 struct Habits {
   int id, condition, power, language, level;
   const char *flag, *message;
-  int leaderAway;  // days
+  int leaderAway = 0;  // days
+  // Those that live far away and have no land here.
+  const char *tag = "", *name = "";
+  int people = 0;
 };
-constexpr std::array<Habits, 4> kHabits{{
-    {9001, 0, 0, 2, 4, "3|1|0|4", "Everybody is welcome. Help each other, and donate every day!", 0},
+constexpr std::array<Habits, 10> kHabits{{
+    {9001, 0, 0, 2, 4, "3|1|0|4", "Everybody is welcome. Help each other, and donate every day!"},
     {9002, 1, 0, 2, 3, "5|4|3|9", "Ask, and an officer will answer you.", 9},
-    {9003, 0, 400000, 5, 6, "8|6|6|2", "Strong riders only.", 0},
-    {9004, 1, 0, 1, 2, "1|8|8|1", "", 0},
+    {9003, 0, 400000, 5, 6, "8|6|6|2", "Strong riders only."},
+    {9004, 1, 0, 1, 2, "1|8|8|1", ""},
+    {9011, 0, 0, 2, 7, "2|3|4|7", "We are full. Look again tomorrow.", 0, "IRN", "Iron Rails", kCapacity},
+    {9012, 0, 0, 1, 5, "6|5|1|6", "欢迎新朋友！每天捐献，互相帮助。", 0, "SKY", "天空之城", 41},
+    {9013, 1, 20000, 3, 4, "9|2|2|5", "Wir helfen uns.", 0, "BAR", "Bärenbande", 28},
+    {9014, 0, 0, 4, 2, "0|7|7|0", "", 0, "LUN", "LuneArgentée", 12},
+    {9015, 1, 0, 2, 3, "7|0|9|3", "Dust, dust, dust.", 0, "DDS", "DustDevils", 33},
+    {9016, 0, 1500000, 6, 8, "4|9|5|8", "", 0, "KUR", "黒船", 47},
 }};
 
 std::vector<void (*)(Player&)>& Beginnings() {
@@ -77,6 +86,23 @@ const std::map<int, std::vector<Member>>& Neighbours(Player& player) {
     }
   }
   return people;
+}
+
+// They are like those who live near, and have names like theirs.
+std::vector<Member> FarAway(Player& player, const Habits& alliance) {
+  std::vector<Member> models, members;
+  for (const auto& [id, people] : Neighbours(player))
+    models.insert(models.end(), people.begin(), people.end());
+  if (models.empty()) return members;
+  for (int i = 0; i < alliance.people; ++i) {
+    Member member = models[static_cast<size_t>(alliance.id * 7 + i * 13) % models.size()];
+    member.set_uid(int64_t{alliance.id} * 1000 + i);
+    member.set_nickname(member.nickname() + (i % 2 == 0 ? "II" : "III"));
+    member.set_x(0);
+    member.set_y(0);
+    members.push_back(std::move(member));
+  }
+  return members;
 }
 
 // The strongest lead.
@@ -133,11 +159,15 @@ void AllianceBeginning::Run(Player& player) {
 
 std::vector<Member> Alliances::MembersOf(Player& player, int id) {
   if (id > 0 && id == OwnId(player)) return {Members(player).begin(), Members(player).end()};
-  auto people = Neighbours(player).find(id);
-  if (id <= 0 || people == Neighbours(player).end()) return {};
-  std::vector<Member> members = people->second;
-  GiveRanks(members);
   auto habits = std::ranges::find(kHabits, id, &Habits::id);
+  auto people = Neighbours(player).find(id);
+  std::vector<Member> members;
+  if (habits != kHabits.end() && habits->people > 0) {
+    members = FarAway(player, *habits);
+  } else if (id > 0 && people != Neighbours(player).end()) {
+    members = people->second;
+  }
+  GiveRanks(members);
   if (habits != kHabits.end() && habits->leaderAway > 0 && !members.empty()) {
     members.front().set_online(false);
     members.front().set_lastoutline(static_cast<int>(player.now - habits->leaderAway * kDay));
@@ -154,11 +184,12 @@ std::optional<Record> Alliances::Find(Player& player, int id) {
   if (id > 0 && id == OwnId(player)) return Own(player);
   auto known = std::ranges::find(Lands::Alliances(), id, &Lands::Alliance::id);
   auto habits = std::ranges::find(kHabits, id, &Habits::id);
-  if (known == Lands::Alliances().end() || habits == kHabits.end()) return std::nullopt;
+  if (habits == kHabits.end()) return std::nullopt;
+  const bool isNear = known != Lands::Alliances().end();
   Record alliance;
   alliance.set_allianceid(id);
-  alliance.set_tag(known->tag);
-  alliance.set_name(known->name);
+  alliance.set_tag(isNear ? known->tag : habits->tag);
+  alliance.set_name(isNear ? known->name : habits->name);
   alliance.set_condition(habits->condition);
   alliance.set_powerlimit(habits->power);
   alliance.set_language(habits->language);
@@ -173,7 +204,7 @@ std::optional<Record> Alliances::Find(Player& player, int id) {
 
 std::vector<Record> Alliances::All(Player& player) {
   std::vector<Record> all;
-  for (const Lands::Alliance& known : Lands::Alliances()) all.push_back(*Find(player, known.id));
+  for (const Habits& known : kHabits) all.push_back(*Find(player, known.id));
   if (std::ranges::find(all, OwnId(player), &Record::allianceid) == all.end() && OwnId(player) > 0) {
     all.push_back(Own(player));
   }
@@ -254,6 +285,15 @@ void Alliances::Enter(Player& player, const Record& alliance, int rank) {
 void Alliances::Leave(Player& player) {
   player.Kept<pb::LoginPushMsg>().clear_allianceinfo();
   player.Kept<Record>().Clear();
+}
+
+bool Alliances::Invite(Player& player, int id) {
+  const std::optional<Record> alliance = Find(player, id);
+  if (!alliance || OwnId(player) > 0) return false;
+  pb::AllianceCreateResp& invitation = player.Kept<pb::AllianceCreateResp>();
+  *invitation.mutable_info() = *alliance;
+  player.Push(ProtoDef::PUSH_ALLIANCE_BE_INVITED, invitation);
+  return true;
 }
 
 void Alliances::Add(Player& player, Member member) {

@@ -34,6 +34,8 @@ class Alliances {
 
   static void Enter(Player& player, const Record& alliance, int rank);
   static void Leave(Player& player);
+  // The player is asked to join. He is taken in at once if he wants to.
+  static bool Invite(Player& player, int id);
   static void Add(Player& player, Member member);
   static void Remove(Player& player, int64_t uid);
   static void SetRank(Player& player, int64_t uid, int rank);

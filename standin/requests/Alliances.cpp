@@ -6,6 +6,8 @@
 
 #include <algorithm>
 
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
@@ -24,10 +26,16 @@ pb::AllianceCreateResp Told(const Record& alliance) {
   return reply;
 }
 
+std::string Small(std::string text) {
+  std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return text;
+}
+
 bool IsFree(Player& player, const std::string& tag, const std::string& name) {
   const int own = Alliances::OwnId(player);
   return std::ranges::none_of(Alliances::All(player), [&](const Record& other) {
-    return other.allianceid() != own && (other.tag() == tag || other.name() == name);
+    return other.allianceid() != own &&
+           ((!tag.empty() && other.tag() == tag) || (!name.empty() && other.name() == name));
   });
 }
 
@@ -45,10 +53,34 @@ void CheckFree(Player& player, const std::string& tag, const std::string& name) 
   if (!IsFree(player, tag, name)) throw Refusal("the tag or the name is taken", kTaken);
 }
 
+bool IsAllowed(const std::string& text) {
+  return std::ranges::none_of(ServerTable<ConfFilterChar>().dict, [text = Small(text)](const auto& word) {
+    return text.find(word.Str_Content) != std::string::npos;
+  });
+}
+
 pb::Int32Req Check(Player& player, const pb::AllianceCreateReq& request) {
+  enum { Taken, Free, NotAllowed };
   pb::Int32Req verdict;
-  verdict.set_param(IsFree(player, request.info().tag(), request.info().name()) ? 1 : 0);
+  if (!IsAllowed(request.info().tag()) || !IsAllowed(request.info().name())) {
+    verdict.set_param(NotAllowed);
+  } else {
+    verdict.set_param(IsFree(player, request.info().tag(), request.info().name()) ? Free : Taken);
+  }
   return verdict;
+}
+
+void CheckMessage(const std::string& message) {
+  constexpr int kMost = 200;
+  if (Text::Length(message) > kMost) throw Refusal("the announcement is too long");
+}
+
+// Such as "1000000,200": what it is paid with, and how much.
+void PayFor(Player& player, std::string_view parameter) {
+  const std::string price(Parameter(parameter));
+  const size_t comma = price.find(',');
+  if (comma == std::string::npos) return;
+  player.Pay({{std::atoi(price.c_str()), std::atoi(price.c_str() + comma + 1)}});
 }
 
 pb::AllianceCreateResp Found(Player& player, const pb::AllianceCreateReq& request) {
@@ -57,6 +89,7 @@ pb::AllianceCreateResp Found(Player& player, const pb::AllianceCreateReq& reques
   CheckTag(request.info().tag());
   CheckName(request.info().name());
   CheckFree(player, request.info().tag(), request.info().name());
+  CheckMessage(request.info().message());
   if (player.BuildingLevel(1) < kFreeFrom) {
     if (request.isimmediately()) {
       player.Pay({{Player::Gold, std::atoi(std::string(Parameter("BuildingAllianceCost")).c_str())}});
@@ -98,11 +131,6 @@ pb::RecommendAllianceResp Recommend(Player& player, const pb::EmptyReq&) {
   return Listed(player, [&](const Record& other) { return other.allianceid() != Alliances::OwnId(player); });
 }
 
-std::string Small(std::string text) {
-  std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  return text;
-}
-
 pb::RecommendAllianceResp Search(Player& player, const pb::StringPairMsg& request) {
   const std::string wanted = Small(request.value());
   return Listed(player, [&](const Record& other) {
@@ -118,18 +146,26 @@ pb::AllianceApplyResp Join(Player& player, const Record& alliance) {
   return reply;
 }
 
+bool IsInvitedBy(Player& player, const Record& alliance) {
+  return player.Kept<pb::AllianceCreateResp>().info().allianceid() == alliance.allianceid();
+}
+
 pb::AllianceApplyResp Apply(Player& player, const pb::Int32Req& request) {
   enum { Repeated = 1, TooWeak };
+  constexpr int16_t kFull = 2011;
   if (Alliances::OwnId(player) > 0) throw Refusal("the player has an alliance");
   std::optional<Record> wanted;
   if (request.param() < 0) {
     for (const Record& other : Alliances::All(player)) {
-      if (other.condition() == 0 && other.powerlimit() < player.state.power()) wanted = other;
+      const bool hasRoom = other.members() < other.membersize();
+      if (hasRoom && other.condition() == 0 && other.powerlimit() < player.state.power()) wanted = other;
     }
   } else {
     wanted = Alliances::Find(player, request.param());
   }
   if (!wanted) throw Refusal("there is no such alliance");
+  if (wanted->members() >= wanted->membersize()) throw Refusal("the alliance is full", kFull);
+  if (IsInvitedBy(player, *wanted)) return Join(player, *wanted);
   pb::AllianceApplyResp reply;
   if (player.state.power() <= wanted->powerlimit()) {
     reply.set_result(TooWeak);
@@ -208,11 +244,12 @@ pb::EmptyResp Rename(Player& player, const pb::StringPairMsg& request) {
   Record& own = Alliances::Own(player);
   const bool isTag = request.key() == "1";
   if (isTag) {
-    CheckTag(request.value());
+    if (!request.value().empty()) CheckTag(request.value());  // it may do without
   } else {
     CheckName(request.value());
   }
   CheckFree(player, isTag ? request.value() : own.tag(), isTag ? own.name() : request.value());
+  PayFor(player, isTag ? "AllianceChangeAbbr" : "AllianceChangeName");
   if (isTag) {
     own.set_tag(request.value());
   } else {
@@ -225,6 +262,7 @@ pb::EmptyResp Rename(Player& player, const pb::StringPairMsg& request) {
 
 pb::EmptyResp Change(Player& player, const pb::AllianceCreateReq& request) {
   Alliances::NeedManager(player);
+  CheckMessage(request.info().message());
   Record& own = Alliances::Own(player);
   own.set_condition(request.info().condition());
   own.set_flag(request.info().flag());
@@ -364,6 +402,13 @@ void AnswerInvitation(Player& player) {
   for (const Member& guest : invited.memberr1()) Alliances::Add(player, guest);
 }
 
+// Whoever goes without an alliance for a while is asked by one, once.
+void InvitePlayer(Player& player) {
+  constexpr int kEvery = 300, kFriendly = 9014;
+  if (player.now % kEvery != 0 || player.Kept<pb::AllianceCreateResp>().has_info()) return;
+  Alliances::Invite(player, kFriendly);
+}
+
 void WantToJoin(Player& player) {
   constexpr int kEvery = 45, kMost = 4;
   if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0) return;
@@ -377,7 +422,8 @@ void WantToJoin(Player& player) {
   TellApplicants(player);
 }
 
-const Due answers{AnswerApplication}, decisions{AnswerInvitation}, wishes{WantToJoin};
+const Due answers{AnswerApplication}, decisions{AnswerInvitation}, wishes{WantToJoin},
+    invitations{InvitePlayer};
 
 const Requests requests{
     {ProtoDef::ALLIANCE_CREATION, Found},

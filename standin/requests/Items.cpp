@@ -154,11 +154,7 @@ pb::DailyTrainShopRecordRsp TrainingRecord(Player& player, const pb::EmptyReq&) 
 }
 
 void Begin(Player& player) {
-  for (const auto& [id, item] : ItemRules::Get().items) {
-    pb::ItemSpecMsg& owned = *player.state.mutable_items()->add_itemlist();
-    owned.set_itemid(id);
-    owned.set_itemcount(5);
-  }
+  for (const auto& [id, item] : ItemRules::Get().items) player.Give(id, 5);
   pb::EnergyMsg& action = *player.state.mutable_energylist()->add_energylist();
   action.set_energytype(1);
   action.set_actionenergy(100);

@@ -2,27 +2,30 @@
 #include "standin/world/Lands.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/alliance/Alliances.h"
 
 namespace {
 
 pb::EmptyResp Tell(Player& player, const pb::EmptyReq&) {
   pb::WorldPushAllianceBuilds all;
-  pb::AllianceRangePointsResp own;
-  for (const pb::PushAllianceBuild& building : Lands::Buildings(player)) {
-    *all.add_builds() = building;
-    if (building.aid() != Lands::Own(player)) continue;
-    constexpr int kFort = 1220100;
-    pb::AllianceBuildingPointResp& range = *own.add_points();
-    range.set_k(player.state.serverid());
-    range.set_x(building.x());
-    range.set_y(building.y());
-    range.set_range(building.buildid() == kFort ? 7 : 6);
-  }
+  for (const pb::PushAllianceBuild& building : Lands::Buildings(player)) *all.add_builds() = building;
   player.Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, all);
-  player.Push(ProtoDef::PUSH_ALLIANCE_RANGE_POINTS, own);
+  Lands::TellRanges(player);
   return {};
 }
 
-const Requests requests{{ProtoDef::ALLIANCE_FORT_LIST, Tell}};
+pb::BuildPositionResp Propose(Player& player, const pb::Int32Req& request) {
+  return Lands::PlaceFor(player, request.param());
+}
+
+pb::EmptyResp Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
+  Lands::Build(player, order);
+  return {};
+}
+
+const Requests requests{{ProtoDef::ALLIANCE_FORT_LIST, Tell},
+                        {ProtoDef::ALLIANCE_DEFAULT_POS, Propose},
+                        {ProtoDef::WORLD_ALLIANCE_BUILDING_REQ, Build}};
+const AllianceBeginning land{Lands::TellRanges};
 
 }  // namespace

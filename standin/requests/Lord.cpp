@@ -6,6 +6,7 @@
 #include "standin/Requests.h"
 #include "standin/Roles.h"
 #include "standin/Rules.h"
+#include "standin/requests/Statistics.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Map.h"
 
@@ -96,13 +97,11 @@ pb::GeneralBattleMsg BattlesOf(const pb::SimpleUserProfileResp& owner) {
   battles.set_defencelost(level);
   battles.set_fightwin(battles.attackwin() + battles.defencewin());
   battles.set_fightlost(battles.attacklost() + battles.defencelost());
-  if (const int all = battles.fightwin() + battles.fightlost(); all > 0)
-    battles.set_fightrate(static_cast<int>(int64_t{10000} * battles.fightwin() / all));
   battles.set_scouttimes(level * 3);
   battles.set_killarmy(owner.power() / 9);
   battles.set_lostarmy(owner.power() / 21);
   battles.set_curearmy(owner.power() / 34);
-  return battles;
+  return Statistics::Rated(battles);
 }
 
 pb::EmptyReq View(Player& player, const pb::Int64Req& request) {
@@ -113,6 +112,7 @@ pb::EmptyReq View(Player& player, const pb::Int64Req& request) {
   Lord& lord = *view.mutable_general();
   if (uid == player.state.gameuid()) {
     lord = player.state.general();
+    *view.mutable_battlereport() = Statistics::Rated(Statistics::Battles(player));
   } else {
     constexpr const char* kMottos[] = {"Walls first, then gold.", "Trade, don't raid!", "",
                                        "[b]Bold[/b] & <free>", "Asleep until noon"};
@@ -123,13 +123,13 @@ pb::EmptyReq View(Player& player, const pb::Int64Req& request) {
     lord.set_signature(kMottos[static_cast<size_t>(uid) % std::size(kMottos)]);
     Dress(lord, uid);
     *view.mutable_battlereport() = BattlesOf(owner);
-  }
-  for (int id : home.expandinfo().artifactinfo().artifactlist()) {
-    pb::ArtifactInfo& artifact = *lord.mutable_commonartifact()->add_artifactlist();
-    artifact.set_itemid(id);
-    artifact.set_state(1);
-    artifact.set_equipped(1);
-    artifact.set_owneruid(uid);
+    for (int id : home.expandinfo().artifactinfo().artifactlist()) {
+      pb::ArtifactInfo& artifact = *lord.mutable_commonartifact()->add_artifactlist();
+      artifact.set_itemid(id);
+      artifact.set_state(1);
+      artifact.set_equipped(1);
+      artifact.set_owneruid(uid);
+    }
   }
   view.set_alliancename(owner.alliancename());
   view.set_alliancetag(owner.tag());

@@ -53,6 +53,13 @@ void End(Player& player, pb::UserQueueMsg& queue) {
   player.Push(ProtoDef::PUSH_QUEUE_MSG, queue);
 }
 
+void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds) {
+  int64_t finish = std::max(queue.finishtime() - seconds, std::min<int64_t>(player.now, queue.finishtime()));
+  queue.set_finishtime(static_cast<int32_t>(finish));
+  if (auto shortened = JobsByType()[queue.type()].shortened) shortened(player, queue);
+  Due::Run(player);
+}
+
 }  // namespace Work
 
 namespace {
@@ -74,13 +81,6 @@ pb::UserQueueMsg Cancel(Player& player, const pb::ItemSpecMsg& request) {
   return queue;
 }
 
-void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds) {
-  int64_t finish = std::max(queue.finishtime() - seconds, std::min<int64_t>(player.now, queue.finishtime()));
-  queue.set_finishtime(static_cast<int32_t>(finish));
-  if (auto shortened = JobsByType()[queue.type()].shortened) shortened(player, queue);
-  Due::Run(player);
-}
-
 int64_t Left(const Player& player, const pb::UserQueueMsg& queue) {
   return queue.finishtime() - player.now;
 }
@@ -93,7 +93,7 @@ pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
   pb::UserQueueMsg& queue = Busy(player, request.itemid());
   if (request.isimmediately()) {
     player.PayAtOnce({}, 1, Left(player, queue) - FreeSeconds(queue));
-    Shorten(player, queue, Left(player, queue));
+    Work::Shorten(player, queue, Left(player, queue));
     return queue;
   }
   const ItemRule* item = ItemRules::Get().items.Find(request.item1().itemid());
@@ -101,14 +101,14 @@ pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
   if (!item || item->values.empty() || count < 1) throw Refusal("no speed-up");
   player.Pay({{item->id, 1}}, count);
   Missions::Count(player, Missions::SpeedUp, 0, count);
-  Shorten(player, queue, item->values[0] * count);
+  Work::Shorten(player, queue, item->values[0] * count);
   return queue;
 }
 
 pb::UserQueueMsg FinishFree(Player& player, const pb::BuildingReqMsg& request) {
   pb::UserQueueMsg& queue = Busy(player, request.itemid());
   if (Left(player, queue) > FreeSeconds(queue)) throw Refusal("too early to finish for nothing");
-  Shorten(player, queue, Left(player, queue));
+  Work::Shorten(player, queue, Left(player, queue));
   return queue;
 }
 
@@ -137,12 +137,6 @@ pb::RewardMsg HireByItem(Player& player, const ItemUse& use) {
 
 const ItemEffects effects{{Hire, HireByItem}};
 
-pb::UserQueueMsg AskForHelp(Player& player, const pb::BuildingReqMsg& request) {
-  pb::UserQueueMsg& queue = Busy(player, request.itemid());
-  queue.set_helpflag(1);
-  return queue;
-}
-
 // One queue of each type; the second builder comes when it is hired.
 void Begin(Player& player) {
   constexpr int Forever = 2147483647;
@@ -161,7 +155,6 @@ const Requests requests{
     {ProtoDef::QUEUE_SpeedUp, SpeedUp},
     {ProtoDef::QUEUE_ReqMsg, FinishFree},
     {ProtoDef::QUEUE_BUY, HireBuilder},
-    {ProtoDef::QUEUE_ALLIANCE_HELP_REQUEST, AskForHelp},
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Missions.h"
+#include "standin/requests/Statistics.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/TroopRules.h"
@@ -180,6 +181,7 @@ pb::UserArmyList Heal(Player& player, const pb::BuildingReqMsg& request) {
     army.set_wounded(army.wounded() - chosen.itemcount());
     if (request.isimmediately()) {
       army.set_freecount(army.freecount() + chosen.itemcount());
+      Statistics::CountHealed(player, chosen.itemcount());
     } else {
       army.set_healing(army.healing() + chosen.itemcount());
       army.set_healfinishtime(static_cast<int32_t>(player.now + whole));
@@ -198,6 +200,7 @@ pb::EmptyResp GetHealed(Player& player, const pb::EmptyReq&) {
   }
   for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
     army.set_freecount(army.freecount() + army.healing());
+    Statistics::CountHealed(player, army.healing());
     army.set_healing(0);
   }
   PushTroops(player);

@@ -20,6 +20,8 @@ pb::UserQueueMsg& FreeQueue(Player& player, int type, int64_t seconds);
 void Start(Player& player, pb::UserQueueMsg& queue, int itemId, int64_t targetId, int64_t seconds,
            int amount = 0);
 void End(Player& player, pb::UserQueueMsg& queue);
+// By so many seconds, at most to its end.
+void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds);
 
 // What cancelling and shortening mean to the jobs of a feature, by their queues' types:
 //

@@ -39,18 +39,18 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
 
 pb::EmptyResp Load(Player& player, const pb::WorldPointLoadReq& request) {
   const pb::PointMsg& at = request.point();
-  if (request.pushpoint()) {
-    pb::WorldPointLoadResp points;
-    *points.mutable_reqpoint() = at;
-    for (pb::WorldPointMsg& point : WorldMapRules::Grid(player, at.k(), at.x(), at.y())) {
-      *points.add_worldpoints() = std::move(point);
-    }
-    player.Push(ProtoDef::PUSH_MAP_LAOD_WORLDPOINTS, points);
-  }
+  if (request.pushpoint()) WorldMapRules::Show(player, at);
   if (request.pushmarch()) PushMarches(player, at);
   return {};
 }
 
-const Requests requests{{ProtoDef::WORLDMAP_LOADPOINT, Load}};
+pb::WorldScoutStateListResp Scouted(Player& player, const pb::EmptyReq&) {
+  return player.Kept<pb::WorldScoutStateListResp>();
+}
+
+const Requests requests{{ProtoDef::WORLDMAP_LOADPOINT, Load}, {ProtoDef::SCOUT_LIST, Scouted}};
+const Greeting greeting([](Player& player) {
+  player.Push(ProtoDef::PUSH_SCOUT_LIST, player.Kept<pb::WorldScoutStateListResp>());
+});
 
 }  // namespace

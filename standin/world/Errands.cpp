@@ -7,12 +7,17 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
+#include "net/ProtoDef.h"
+#include "proto/db.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Rules.h"
+#include "standin/requests/Artifacts.h"
 #include "standin/requests/Missions.h"
+#include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Hunting.h"
+#include "standin/world/Lands.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Traces.h"
 
@@ -50,6 +55,7 @@ void Hunt(Player& player, March& march, const Point& target) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
   if (row) {
     const Fight fight(PowerOf(player, march), row->FightValue);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, row->FightValue);
     Marches::Lose(player, march, fight.lost, row->ReliveRatio, row->HospitalRatio);
     if (fight.isWon) {
       march.set_strokes(kFull);
@@ -85,11 +91,14 @@ void StormCamp(Player& player, March& march, const Point& target) {
   auto* bandit = ServerTable<ConfMapBandit>().dict.TryGetValue(march.rallybossid());
   auto* camp = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(target.monsterid());
   if (bandit && camp) {
-    const Fight fight(PowerOf(player, march), PowerOfTroop(bandit->Troop));
+    const double foes = PowerOfTroop(bandit->Troop);
+    const Fight fight(PowerOf(player, march), foes);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     Marches::Lose(player, march, fight.lost, bandit->ReliveRatio, bandit->HospitalRatio);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Hunting::BeatCamp(player, camp->Level);
+      Artifacts::TakeFromCamp(player, camp->Level);
     }
   }
   Marches::TurnBack(player, march);
@@ -130,11 +139,14 @@ void Raid(Player& player, March& march, const Point& target) {
   constexpr int kRelive = 5000, kHospital = 7000;
   const bool isOpen = target.pointtype() == Point::PLAYER_CITY && target.shieldtime() <= player.now;
   if (isOpen) {
-    const Fight fight(PowerOf(player, march), kDefence * static_cast<double>(target.owner().power()));
+    const double foes = kDefence * static_cast<double>(target.owner().power());
+    const Fight fight(PowerOf(player, march), foes);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     Marches::Lose(player, march, fight.lost, kRelive, kHospital);
     if (fight.isWon) {
       march.set_strokes(kFull);
       Traces::Leave(player, target, 1, kHour / 2);
+      Artifacts::TakeFromCity(player, target);
     }
   }
   Marches::TurnBack(player, march);
@@ -197,18 +209,30 @@ void Camp(Player& player, March& march, const Point& target) {
 
 void Scout(Player& player, March& march, const Point& target) {
   constexpr int kKnown = kHour / 2;
-  if (target.has_owner()) {
-    auto& scouts = *player.Kept<pb::WorldScoutStateListResp>().mutable_scouts();
-    auto known = std::ranges::find(scouts, target.owner().uid(), &pb::WorldScoutState::targetuid);
+  auto& all = player.Kept<pb::WorldScoutStateListResp>();
+  auto note = [&](auto& scouts, auto id, auto get, auto set) {
+    auto known = std::ranges::find(scouts, id, get);
     pb::WorldScoutState& scouted = known == scouts.end() ? *scouts.Add() : *known;
-    scouted.set_targetuid(target.owner().uid());
+    (scouted.*set)(id);
     scouted.set_time(static_cast<int32_t>(player.now + kKnown));
+  };
+  if (target.has_owner()) {
+    note(*all.mutable_scouts(), target.owner().uid(), &pb::WorldScoutState::targetuid,
+         &pb::WorldScoutState::set_targetuid);
+  } else if (target.abuildid() > 0) {
+    note(*all.mutable_alliancescouts(), target.abuildid(), &pb::WorldScoutState::buildid,
+         &pb::WorldScoutState::set_buildid);
   }
+  Statistics::CountScout(player);
+  player.Push(ProtoDef::PUSH_SCOUT_LIST, all);
   Marches::TurnBack(player, march);
 }
 
 void Visit(Player& player, March& march, const Point& target) {
-  if (target.pointtype() == Point::NPC_VISIT) march.set_strokes(kFull);
+  if (target.pointtype() == Point::NPC_VISIT) {
+    march.set_strokes(kFull);
+    Traces::Leave(player, target, 1, 6 * kHour);
+  }
   Marches::TurnBack(player, march);
 }
 
@@ -217,6 +241,52 @@ void BringGift(Player& player, const March& march) {
   const Amounts* gift =
       row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
   if (gift) player.Give(*gift);
+}
+
+// ---- trade
+
+// What each of the player's traders carries.
+auto& Wagons(Player& player) {
+  return *player.Kept<pb::DBMarketRewards>().mutable_rewards();
+}
+
+void LoadGoods(Player& player, const March& march, const pb::WorldMarchReq& order) {
+  constexpr int kTradeLoad = 1050030;
+  const int64_t ally = march.targetpointinfo().owner().aid();
+  if (ally == 0 || ally != Lands::Own(player)) throw Refusal("not an ally");
+  const std::vector<int> weights = NumberList(Parameter("ResLoad"));
+  Amounts goods;
+  int64_t load = 0;
+  for (const pb::ItemSpecMsg& one : order.reward().itemlist()) {
+    const int kind = one.itemid() - 1000001;
+    if (kind < 0 || kind >= std::ssize(weights) || one.itemcount() < 0) throw Refusal("no such goods");
+    goods.emplace_back(one.itemid(), one.itemcount());
+    load += int64_t{one.itemcount()} * weights[static_cast<size_t>(kind)];
+  }
+  if (load < 1 || load > Buffs::More(player, 0, kTradeLoad)) throw Refusal("more than the traders can carry");
+  player.Pay(goods);
+  pb::MarketReward& wagon = *Wagons(player).Add();
+  wagon.set_uid(march.marchid());
+  *wagon.mutable_reward() = order.reward();
+}
+
+void Deliver(Player& player, March& march, const Point& target) {
+  const bool isAlly = target.owner().aid() != 0 && target.owner().aid() == Lands::Own(player);
+  if (isAlly) {
+    auto& wagons = Wagons(player);
+    auto own = std::ranges::find(wagons, march.marchid(), &pb::MarketReward::uid);
+    if (own != wagons.end()) wagons.erase(own);
+  }
+  Marches::TurnBack(player, march);
+}
+
+// Whatever wasn't delivered.
+void BringGoodsBack(Player& player, const March& march) {
+  auto& wagons = Wagons(player);
+  auto own = std::ranges::find(wagons, march.marchid(), &pb::MarketReward::uid);
+  if (own == wagons.end()) return;
+  for (const pb::ItemSpecMsg& one : own->reward().itemlist()) player.Give(one.itemid(), one.itemcount());
+  wagons.erase(own);
 }
 
 template<Point::WorldPointType type>
@@ -237,6 +307,7 @@ constexpr Errand kErrands[] = {
     {March::ENCAMPMENT, Is<Point::NONE>, Camp, nullptr},
     {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
     {March::ALLIANCE_REINFORCE, Is<Point::PLAYER_CITY>, Camp, nullptr},
+    {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, BringGoodsBack, false, false, LoadGoods},
     {March::ALLIANCE_BUILDING, IsAllianceBuilding, Camp, nullptr},
     {March::NPC_VISIT, Is<Point::NPC_VISIT>, Visit, BringGift, false},
     {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, BringLoot, true, true},

@@ -139,6 +139,67 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
   return points;
 }
 
+pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
+  const int side = buildId == kFlag ? 1 : 2;
+  // A fort begins new land, everything else stands on the alliance's.
+  auto fits = [&](int x, int y) { return buildId == kFort || IsOwnLand(player, x, y); };
+  auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
+  if (!place) throw Refusal("there is no free place near the city");
+  pb::BuildPositionResp proposed;
+  proposed.set_buildid(buildId);
+  *proposed.mutable_point() = *place;
+  return proposed;
+}
+
+void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
+  Alliances::NeedManager(player);
+  const int side = order.buildid() == kFlag ? 1 : 2;
+  if (!ServerTable<ConfAllianceBuilding>().dict.TryGetValue(order.buildid()))
+    throw Refusal("no such building");
+  if (!WorldMapRules::IsFree(player, order.x(), order.y(), side)) throw Refusal("something stands there");
+  pb::WorldPushAllianceBuilds added;
+  *added.add_builds() =
+      ToMessage(Own(player), {order.x(), order.y(), order.buildid()}, static_cast<int>(player.now));
+  player.Kept<pb::WorldPushAllianceBuilds>().MergeFrom(added);
+  player.Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, added);
+  TellRanges(player);
+  // Whatever stood beside it makes room.
+  for (int x = -1; x <= 1; ++x) {
+    for (int y = -1; y <= 1; ++y) {
+      pb::PointMsg tile;
+      tile.set_x(order.x() + x * WorldMapRules::kGrid);
+      tile.set_y(order.y() + y * WorldMapRules::kGrid);
+      tile.set_k(player.state.serverid());
+      WorldMapRules::Show(player, tile);
+    }
+  }
+}
+
+std::vector<pb::AllianceBuildingPointResp> Lands::Ranges(Player& player) {
+  std::vector<pb::AllianceBuildingPointResp> ranges;
+  for (const pb::PushAllianceBuild& building : Buildings(player)) {
+    if (building.aid() != Own(player)) continue;
+    pb::AllianceBuildingPointResp& range = ranges.emplace_back();
+    range.set_k(player.state.serverid());
+    range.set_x(building.x());
+    range.set_y(building.y());
+    range.set_range(building.buildid() == kFort ? 7 : 6);
+  }
+  return ranges;
+}
+
+bool Lands::IsOwnLand(Player& player, int x, int y) {
+  return std::ranges::any_of(Ranges(player), [=](const pb::AllianceBuildingPointResp& land) {
+    return std::abs(x - land.x()) <= land.range() && std::abs(y - land.y()) <= land.range();
+  });
+}
+
+void Lands::TellRanges(Player& player) {
+  pb::AllianceRangePointsResp own;
+  for (const pb::AllianceBuildingPointResp& range : Ranges(player)) *own.add_points() = range;
+  player.Push(ProtoDef::PUSH_ALLIANCE_RANGE_POINTS, own);
+}
+
 int Lands::Own(Player& player) {
   return Alliances::OwnId(player);
 }

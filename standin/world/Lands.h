@@ -20,6 +20,15 @@ class Lands {
   // Those that stand in the grid of this tile.
   static std::vector<pb::WorldPointMsg> Points(Player& player, int kingdom, int x, int y);
 
+  // A free place for another building of the player's alliance, near his city.
+  static pb::BuildPositionResp PlaceFor(Player& player, int buildId);
+  static void Build(Player& player, const pb::WorldAllianceBuildingReq& order);
+
+  // The land of the player's alliance, as far as his city may move there.
+  static std::vector<pb::AllianceBuildingPointResp> Ranges(Player& player);
+  static bool IsOwnLand(Player& player, int x, int y);
+  static void TellRanges(Player& player);
+
   // The player's own alliance; 0 for none.
   static int Own(Player& player);
 };

@@ -7,6 +7,7 @@
 #include "data/tables/Cells.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
+#include "net/ProtoDef.h"
 #include "standin/Rules.h"
 #include "standin/requests/Skins.h"
 #include "standin/world/Lands.h"
@@ -110,6 +111,11 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   owner.set_x(x);
   owner.set_y(y);
   point.set_allianceid(alliance.id);
+  if (alliance.id > 0) {
+    constexpr int kSoldiersOfLevel = 2000;
+    point.set_alliancebuild(1);
+    point.set_reinforcemaxarmy(int64_t{kSoldiersOfLevel} * level);
+  }
   if (chance.Below(5) == 0) {
     point.set_shieldtime(kEverOpen);
   } else if (chance.Below(12) == 0) {
@@ -158,7 +164,10 @@ Point BanditCamp(int kingdom, int x, int y, float nearness, Chance& chance) {
 Point Visitor(int kingdom, int x, int y, float, Chance& chance) {
   Point point = Make(Point::NPC_VISIT, kingdom, x, y, 1);
   const auto& rows = ServerTable<ConfMapNpc>().dict;
-  if (!rows.empty()) point.set_monsterid((rows.begin() + chance.Below(static_cast<int>(rows.size())))->Id);
+  if (rows.empty()) return point;
+  const auto& row = *(rows.begin() + chance.Below(static_cast<int>(rows.size())));
+  point.set_monsterid(row.Id);
+  point.set_amount(row.Times);
   return point;
 }
 
@@ -297,6 +306,11 @@ pb::WorldPointMsg WorldMapRules::OwnCity(const Player& player) {
   owner.set_headskin(Skins::Worn(player, Skins::Frame));
   for (const pb::UserSkinEquipInfoResp& skin : Skins::Shown(player))
     *city.mutable_expandinfo()->add_userskinequiplist() = skin;
+  owner.set_rangerstarid(player.Kept<pb::LoginPushMsg>().rangerbaseinfo().starlevelmodelid());
+  for (const pb::ArtifactInfo& artifact : state.general().commonartifact().artifactlist()) {
+    if (artifact.equipped() == 1)
+      city.mutable_expandinfo()->mutable_artifactinfo()->add_artifactlist(artifact.itemid());
+  }
   return city;
 }
 
@@ -306,16 +320,16 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   const int gridX = x / kGrid, gridY = y / kGrid;
   AddThrone(points, kingdom, gridX, gridY);
   for (Point& building : Lands::Points(player, kingdom, x, y)) points.push_back(std::move(building));
-  const Point own = OwnCity(player);
-  const bool isHome = own.k() == kingdom;
-  if (isHome && own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);
+  const bool isHome = kingdom == player.state.serverid();
+  // What is around stays as it is when the player moves away.
+  const Point home = Make(Point::PLAYER_CITY, kingdom, kFirstHomeX, kFirstHomeY, 2);
 
   const std::vector<pb::PushAllianceBuild> buildings = Lands::Buildings(player);
   Chance chance(static_cast<uint32_t>(kingdom * 1000003 + gridX * 120 + gridY));
   const float nearness = Nearness(gridX * kGrid + kGrid / 2, gridY * kGrid + kGrid / 2);
   const bool isThrones = nearness > 1 - static_cast<float>(kBlackLand) / kMiddle;
   const int distance =
-      isHome ? std::max(std::abs(gridX * kGrid - own.point().x()), std::abs(gridY * kGrid - own.point().y()))
+      isHome ? std::max(std::abs(gridX * kGrid - kFirstHomeX), std::abs(gridY * kGrid - kFirstHomeY))
              : kTiles;
   // Whoever begins finds beasts that he can beat around his city.
   const float strength = nearness * std::min(1.0f, static_cast<float>(distance) / 160);
@@ -341,7 +355,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     auto isTooNear = [&](const Point& other) { return Overlap(point, other, kRoom); };
     if (point.pointtype() == Point::NONE || std::any_of(points.begin(), points.end(), isTooNear)) return;
     if (isHome && IsBeside(point, buildings)) return;
-    if (!isHome || !Overlap(point, own, kRoomAtHome)) points.push_back(std::move(point));
+    if (!isHome || !Overlap(point, home, kRoomAtHome)) points.push_back(std::move(point));
   };
   if (!isThrones && chance.Below(distance < 40 ? 8 : 20) < 5) add(City, nearness * 0.7f);
   if (chance.Below(5) > 1) add(Monster, strength);
@@ -357,8 +371,53 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     add(NewbieBoss, nearness * 0.7f);
   }
   for (Point& point : points) SetTimes(point, player.now);
-  if (isHome) Traces::Apply(player, gridX, gridY, points);
+  if (isHome) {
+    const Point own = OwnCity(player);
+    if (own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);
+    Traces::Apply(player, gridX, gridY, points);
+  }
   return points;
+}
+
+bool WorldMapRules::IsFree(Player& player, int x, int y, int side) {
+  if (x < 0 || y < 0 || x + side > kTiles || y + side > kTiles) return false;
+  constexpr int kThrones = 20;  // tiles from the middle
+  auto isFar = [=](int at) { return at + side <= kMiddle - kThrones || at > kMiddle + kThrones; };
+  if (!isFar(x) && !isFar(y)) return false;
+  const int kingdom = player.state.serverid();
+  const Point wanted = Make(Point::NONE, kingdom, x, y, side);
+  // The widest begin one tile before the grid's edge at the latest.
+  for (int gridX = (x - 1) / kGrid; gridX <= (x + side - 1) / kGrid; ++gridX) {
+    for (int gridY = (y - 1) / kGrid; gridY <= (y + side - 1) / kGrid; ++gridY) {
+      for (const Point& point : Grid(player, kingdom, gridX * kGrid, gridY * kGrid)) {
+        if (Overlap(point, wanted, 0)) return false;
+      }
+    }
+  }
+  return true;
+}
+
+std::optional<pb::PointMsg> WorldMapRules::FreeNear(Player& player, int x, int y, int side,
+                                                    const std::function<bool(int x, int y)>& fits) {
+  constexpr int kReach = 30;
+  for (int reach = 0; reach < kReach; ++reach) {
+    for (int dx = -reach; dx <= reach; ++dx) {
+      const int step = std::abs(dx) == reach ? 1 : std::max(2 * reach, 1);
+      for (int dy = -reach; dy <= reach; dy += step) {
+        if (!fits(x + dx, y + dy) || !IsFree(player, x + dx, y + dy, side)) continue;
+        return Make(Point::NONE, player.state.serverid(), x + dx, y + dy, side).point();
+      }
+    }
+  }
+  return std::nullopt;
+}
+
+void WorldMapRules::Show(Player& player, const pb::PointMsg& tile) {
+  pb::WorldPointLoadResp points;
+  *points.mutable_reqpoint() = tile;
+  for (Point& point : Grid(player, tile.k(), tile.x(), tile.y()))
+    *points.add_worldpoints() = std::move(point);
+  player.Push(ProtoDef::PUSH_MAP_LAOD_WORLDPOINTS, points);
 }
 
 std::optional<pb::WorldPointMsg> WorldMapRules::At(Player& player, int kingdom, int x, int y) {

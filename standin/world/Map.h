@@ -5,6 +5,8 @@
 // and the poorer the fields. Around the player's city live others, some of them in alliances.
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <vector>
 
 #include "proto/WorldMsg.pb.h"
@@ -13,10 +15,20 @@
 class WorldMapRules {
  public:
   static constexpr int kTiles = 1200, kGrid = 10;
+  static constexpr int kFirstHomeX = 350, kFirstHomeY = 400;  // where new players begin
 
   // All points of the grid that the tile lies in.
   static std::vector<pb::WorldPointMsg> Grid(Player& player, int kingdom, int x, int y);
   // The one whose first tile this is, or none.
   static std::optional<pb::WorldPointMsg> At(Player& player, int kingdom, int x, int y);
   static pb::WorldPointMsg OwnCity(const Player& player);
+
+  // Whether a square of tiles from this one on is free. The throne's land always belongs to the throne.
+  static bool IsFree(Player& player, int x, int y, int side);
+  // The nearest such square that fits, if there is one not too far away.
+  static std::optional<pb::PointMsg> FreeNear(
+      Player& player, int x, int y, int side,
+      const std::function<bool(int x, int y)>& fits = [](int, int) { return true; });
+  // The client sees this grid as it is now.
+  static void Show(Player& player, const pb::PointMsg& tile);
 };

@@ -12,6 +12,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/requests/Skins.h"
+#include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Lands.h"
@@ -54,6 +55,7 @@ double NumberOf(std::string_view parameter) {
 
 // Of the slowest soldiers; whoever goes alone has a speed of his own.
 double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
+  if (order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE) return NumberOf("MarchSpeedTransport");
   int slowest = 0;
   for (const pb::ArmyMsg& army : order.army()) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
@@ -234,10 +236,12 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   march.set_type(static_cast<March::MarchType>(order.marchtype()));
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
   march.set_ownername(march.owner().name());
-  march.set_allianceid(march.owner().aid());
   march.set_armyskinid(Skins::Worn(player, Skins::Troops));
+  march.set_allianceid(Lands::Own(player));
+  march.mutable_owner()->set_aid(Lands::Own(player));
   *march.mutable_heroes() = order.hero();
   *march.mutable_targetpointinfo() = target;
+  if (errand->load) errand->load(player, march, order);
   for (const pb::ArmyMsg& army : order.army()) {
     *Soldiers(player, march).Add() = army;
     pb::UserArmyMsg& all = player.Army(army.armyid());
@@ -262,6 +266,7 @@ void Marches::Lose(Player& player, March& march, double part, int reliveRatio, i
     const auto fallen = static_cast<int64_t>(std::ceil(part * static_cast<double>(army.armynum())));
     const int64_t gone = fallen - fallen * reliveRatio / 10000, wounded = gone * hospitalRatio / 10000;
     army.set_armynum(army.armynum() - gone);
+    Statistics::CountFallen(player, gone);
     pb::UserArmyMsg& all = player.Army(army.armyid());
     all.set_march(std::max<int64_t>(all.march() - gone, 0));
     all.set_wounded(all.wounded() + wounded);
@@ -277,6 +282,16 @@ void Marches::TurnBack(Player& player, March& march) {
   const int seconds = std::max(march.totaltime(), 1);
   SetOut(march, March::RETURNING, march.targetpoint(), Home(player), player.now, seconds);
   Tell(player, march);
+}
+
+void Marches::FindHome(Player& player) {
+  for (March& march : All(player)) {
+    if (march.marchstate() != March::RETURNING) continue;
+    const Vector2 place = PresentPlace(march, player.now);
+    *march.mutable_targetpoint() = Home(player);
+    Mark(march, place, player.now);
+    Tell(player, march);
+  }
 }
 
 void Marches::Tell(Player& player, const March& march) {

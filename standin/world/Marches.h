@@ -24,6 +24,8 @@ void Lose(Player& player, March& march, double part, int reliveRatio, int hospit
 
 // Towards home. The client hears of it, as of every other change.
 void TurnBack(Player& player, March& march);
+// The city has moved: those on their way home go to where it is now.
+void FindHome(Player& player);
 void Tell(Player& player, const March& march);
 
 }  // namespace Marches

@@ -5,6 +5,7 @@
 
 #include "standin/Requests.h"
 #include "standin/requests/Shield.h"
+#include "standin/requests/Statistics.h"
 #include "standin/requests/Wall.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Lands.h"
@@ -66,6 +67,7 @@ void LoseAtHome(Player& player, double part) {
     const auto wounded = static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone)));
     army.set_wounded(army.wounded() + wounded);
     power += PowerOf(army.armyid(), gone - wounded);
+    Statistics::CountFallen(player, gone);
     player.Give(army.armyid(), -gone);
   }
   player.GivePower(-std::min(static_cast<int64_t>(power), player.state.power()));
@@ -92,6 +94,7 @@ void Fight(Player& player, const March& march) {
     Wall::SetOnFire(player, kBurns, kSpeed);
     Traces::Leave(player, WorldMapRules::OwnCity(player), 1, kBurns);
   }
+  Statistics::CountFight(player, Statistics::Defence, isHeld, foes);
   Wars::Remember(player, march, isHeld);
 }
 

@@ -30,6 +30,7 @@ bool Mark(Player& player, Point& point) {
     case Point::MONSTER:
       return false;
     case Point::RESOURCE:
+    case Point::NPC_VISIT:
       point.set_amount(point.amount() - taken->data().value());
       return point.amount() > 0;
     case Point::ALLIANCE_BOSS: {

@@ -87,10 +87,10 @@ TEST_F(BagTest, SomeItemsCantBeUsedNow) {
     UseFromBag::Use(item, 1);
     EXPECT_EQ(toasts, std::vector{Language::GetLang(reason)}) << item;
   }
-  const size_t asked = server.Seen().size();
   TakeAway({kFood});
   UseFromBag::Use(kFood, 1);
-  EXPECT_EQ(server.Seen().size(), asked);
+  const std::vector<int> asked = server.Seen();
+  EXPECT_EQ(std::ranges::count(asked, ProtoDef::C2S_ITEM_USE), 0);
 }
 
 TEST_F(BagTest, EachBoxTakesAKey) {

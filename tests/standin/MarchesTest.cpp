@@ -3,6 +3,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/requests/Statistics.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
@@ -85,6 +86,8 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   Pass(march.endtime());
   EXPECT_EQ(march.marchstate(), March::RETURNING);
   EXPECT_FALSE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y()));
+  EXPECT_EQ(Statistics::Battles(player).attackwin(), 1);
+  EXPECT_GT(Statistics::Battles(player).killarmy(), 0);
   std::vector<int> told;
   for (auto& [opcode, body] : player.TakePushes()) told.push_back(opcode);
   for (int opcode : {ProtoDef::PUSH_WORLDPOINTMSG, ProtoDef::PUSH_CHANGEWORLDMARCHRESP,
@@ -190,6 +193,68 @@ TEST_F(MarchesTest, OrdersThatCantBeCarriedOutCostNothing) {
     EXPECT_THROW(Marches::Send(player, order), Refusal) << order.ShortDebugString();
     EXPECT_EQ(player.state.SerializeAsString(), before);
   }
+}
+
+TEST_F(MarchesTest, GoodsReachAnAllyOrComeBack) {
+  constexpr int kFood = 1000001, kSmallMarket = 1011401;
+  const Point ally = Find([](const Point& point) { return point.owner().aid() == 9001; });
+  player.state.mutable_buildinglist()->add_buildinglist()->set_itemid(kSmallMarket);
+  Due::Run(player);
+  auto trade = [&](int amount) {
+    pb::WorldMarchReq order = Order(ally, March::ALLIANCE_TRADE, 0);
+    order.mutable_reward()->add_itemlist()->set_itemid(kFood);
+    order.mutable_reward()->mutable_itemlist(0)->set_itemcount(amount);
+    Marches::Send(player, order);
+  };
+  EXPECT_THROW(trade(400), Refusal) << "a stranger";
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
+  const int64_t food = player.Count(kFood);
+  for (int wrong : {-400, 0, 10001}) EXPECT_THROW(trade(wrong), Refusal);
+  EXPECT_EQ(player.Count(kFood), food);
+  for (bool isCalled : {true, false}) {
+    trade(400);
+    March& march = *player.state.mutable_marchs()->mutable_marchs(0);
+    EXPECT_EQ(player.Count(kFood), food - 400);
+    pb::WorldMarchSpeedUp call;
+    call.set_marchid(march.marchid());
+    call.mutable_speedup()->set_itemid(1040005);
+    isCalled ? Marches::CallBack(player, call) : Pass(march.endtime());
+    ASSERT_EQ(march.marchstate(), March::RETURNING);
+    Pass(march.endtime());
+    EXPECT_EQ(player.Count(kFood), food - (isCalled ? 0 : 400));
+  }
+}
+
+TEST_F(MarchesTest, TheCityMovesToFreeLandAlone) {
+  constexpr int kAnywhere = 1042402, kToAlliance = 1042501;
+  const Point monster = Find(Point::MONSTER), before = WorldMapRules::OwnCity(player);
+  auto move = [&](int item, int x, int y) {
+    pb::WorldPointMoveReq request;
+    request.mutable_costreq()->set_itemid(item);
+    request.mutable_point()->set_x(x);
+    request.mutable_point()->set_y(y);
+    (*Requests::Find(ProtoDef::WORLDMAP_POINT_MOVE))(player, request.SerializeAsString());
+  };
+  const int64_t items = player.Count(kAnywhere);
+  const int x = monster.point().x(), y = monster.point().y();
+  EXPECT_THROW(move(kAnywhere, x - 1, y), Refusal) << "a monster stands on its second tile";
+  for (int out : {-1, 1199, 5000}) EXPECT_THROW(move(kAnywhere, out, y), Refusal);
+  EXPECT_THROW(move(kAnywhere, 599, 585), Refusal) << "the throne's land";
+  const auto place = WorldMapRules::FreeNear(player, x, y, 2);
+  ASSERT_TRUE(place);
+  EXPECT_THROW(move(kToAlliance, place->x(), place->y()), Refusal) << "he has no alliance";
+  EXPECT_EQ(player.Count(kAnywhere), items);
+
+  March& march = Send(monster, March::ATTACK_MONSTER, 4'000'000);
+  Pass(march.endtime());
+  ASSERT_EQ(march.marchstate(), March::RETURNING);
+  move(kAnywhere, place->x(), place->y());
+  EXPECT_EQ(player.Count(kAnywhere), items - 1);
+  EXPECT_EQ(march.targetpoint().x(), place->x()) << "the army finds its way home";
+  EXPECT_FALSE(WorldMapRules::At(player, 1, before.point().x(), before.point().y()));
+  const auto now = WorldMapRules::At(player, 1, place->x(), place->y());
+  ASSERT_TRUE(now);
+  EXPECT_EQ(now->owner().uid(), player.state.gameuid());
 }
 
 TEST_F(MarchesTest, OthersAreAlwaysUnderWay) {

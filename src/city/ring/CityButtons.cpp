@@ -214,7 +214,7 @@ const RingButtons features{
      &UIConst::GeneralSkinPanel},
     {"BtnAllianceCenter", "flag", "2011100", IsType<BuildingType::ALLIANCE_CENTER>, nullptr,
      &UIConst::allianceCenterPanel},
-    {"Btn_Equipment", "anvil", "ranger_mail_panel_10", IsType<BuildingType::BLACKSMITH>, nullptr,
+    {"Btn_Equipment", "anvil", "city_ring_equipment", IsType<BuildingType::BLACKSMITH>, nullptr,
      &UIConst::equipmentPanel},
     {"BtnHero", "hat", "hero_functionbtn", IsType<BuildingType::DRUNKERY>, nullptr, &UIConst::heroPanel},
     {"BtnWishingWell", "bucket", "city_ring_wish",

@@ -13,6 +13,7 @@
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Random.h"
+#include "features/equipment/UserEquipment.h"
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -142,6 +143,8 @@ bool BaseUIBuilding::ServeQueue() {
     };
   } else if (type == UserQueue::HOSPITAL && isOver) {
     request = [] { UserResource::instance().GetHealArmyRequest(); };
+  } else if (type == UserQueue::EQUIP && isOver) {
+    request = [] { UserEquipment::instance().Equip_Get(); };
   }
   if (!request) return false;
   constexpr double kBetween = 2;

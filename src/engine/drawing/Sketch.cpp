@@ -17,7 +17,7 @@ Floats Within01(Floats a) {
   return Min(Max(a, Floats{}), Floats{} + 1);
 }
 Floats Root(Floats a) {
-  return {std::sqrt(a[0]), std::sqrt(a[1]), std::sqrt(a[2]), std::sqrt(a[3])};
+  return Floats{std::sqrt(a[0]), std::sqrt(a[1]), std::sqrt(a[2]), std::sqrt(a[3])};
 }
 
 // A part of an outline, prepared for many points.

@@ -5,6 +5,8 @@
 #include "core/Logger.h"
 #include "engine/text/Text.h"
 #include "engine/theme/signs/SignShapes.h"
+#include "ui/BaseUI.h"
+#include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(AllianceFlag)
 
@@ -41,10 +43,10 @@ void Stripe(SignBrush& b) {
   b.Paint(patterns[static_cast<size_t>((b.number % 10 + 10) % 10)] & Cloth().Grown(-2), 0xffffff);
 }
 
-void Emblem(SignBrush& b) {
+std::string_view EmblemOf(const SignBrush& b) {
   constexpr std::string_view kEmblems[] = {"badge_star", "horse", "sword", "shield", "crown",
                                            "skull",      "sun",   "wheel", "cactus", "horseshoe"};
-  b.Sign(kEmblems[(b.number % 10 + 10) % 10], {}, 1);
+  return kEmblems[(b.number % 10 + 10) % 10];
 }
 
 const ThemeIcons::Sign kFlagSigns[] = {
@@ -53,15 +55,29 @@ const ThemeIcons::Sign kFlagSigns[] = {
        b.Piece(Cloth(), {0xffffff, 0xd8d8d8});
      }},
     {"stripe", " stripe ", Stripe},
-    {"emblem", " emblem ", Emblem},
+    {"emblem", " emblem ", [](SignBrush& b) { b.Sign(EmblemOf(b), {}, 1); }},
+    {"flagbadge", " flagbadge ",
+     [](SignBrush& b) {
+       b.Sign(EmblemOf(b), {0, 1}, 0.55f);
+     }},
 };
 const bool kIsAdded = ThemeIcons::Add(kFlagSigns);
 
 }  // namespace
 
-void AllianceFlag::SetBadge(int id) {
+Color AllianceFlag::MainColor(int id) {
+  return ColorOf(kMainColors, id);
+}
+Color AllianceFlag::StripeColor(int id) {
+  return ColorOf(kStripeColors, id);
+}
+
+void AllianceFlag::SetBadge(int id, bool showEffect) {
   BadgeId = id;
-  badge->SetSprite(Concat("emblem_", id));
+  badge->SetSprite(Concat("flagbadge_", id));
+  EffectManage::ShowAlone(effectNode, showEffect ? "effect_sparkle" : "");
+  // An effect takes its place in the drawing order of the panel.
+  if (auto* panel = showEffect ? object->InParents<BaseUI>() : nullptr) panel->ResetPanelDepth();
 }
 void AllianceFlag::SetPattern(int id) {
   PatternId = id;
@@ -69,18 +85,18 @@ void AllianceFlag::SetPattern(int id) {
 }
 void AllianceFlag::SetMainColor(int id) {
   MainColorId = id;
-  background->SetColor(ColorOf(kMainColors, id));
+  background->SetColor(MainColor(id));
 }
 void AllianceFlag::SetStripeColor(int id) {
   StripeColorId = id;
-  stripe->SetColor(ColorOf(kStripeColors, id));
+  stripe->SetColor(StripeColor(id));
 }
 
 std::string AllianceFlag::GetData() const {
   return Concat(BadgeId, '|', PatternId, '|', MainColorId, '|', StripeColorId);
 }
 
-void AllianceFlag::SetData(const std::string& flagData) {
+void AllianceFlag::SetData(const std::string& flagData, bool showEffect) {
   const std::vector<std::string_view> parts = Text::Split(flagData, '|');
   std::array<int, 4> ids{};
   bool isValid = parts.size() >= ids.size();
@@ -90,7 +106,7 @@ void AllianceFlag::SetData(const std::string& flagData) {
     ids[i] = id.value_or(0);
   }
   if (!isValid) return Logger::LogError("Invalid flagData: ", flagData);
-  SetBadge(ids[0]);
+  SetBadge(ids[0], showEffect);
   SetPattern(ids[1]);
   SetMainColor(ids[2]);
   SetStripeColor(ids[3]);

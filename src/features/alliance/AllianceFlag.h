@@ -7,19 +7,24 @@
 #include "engine/widgets/Image.h"
 
 class AllianceFlag : public Widget {
-  COMPONENT(AllianceFlag, Widget, background, stripe, badge)
+  COMPONENT(AllianceFlag, Widget, background, stripe, badge, effectNode)
  public:
   int BadgeId = 0, PatternId = 0, MainColorId = 0, StripeColorId = 0;
 
-  void SetBadge(int id);
+  void SetBadge(int id, bool showEffect = false);  // the effect: it sparkles
   void SetPattern(int id);
   void SetMainColor(int id);
   void SetStripeColor(int id);
 
   std::string GetData() const;
   // A text that isn't one leaves the flag as it is.
-  void SetData(const std::string& flagData);
+  void SetData(const std::string& flagData, bool showEffect = false);
+
+  // By id, as they show on the flag.
+  static Color MainColor(int id);
+  static Color StripeColor(int id);
 
  private:
   Image *background = nullptr, *stripe = nullptr, *badge = nullptr;
+  SceneObject* effectNode = nullptr;
 };

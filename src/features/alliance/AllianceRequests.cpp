@@ -214,12 +214,14 @@ void NewAllianceManager::GetApplyListRequest(Action<pb::ApplyMemberListResp> act
                                });
 }
 
-void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::string& name, Done action) {
+void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::string& name, Code failed) {
   constexpr int kAccept = 1;
-  Ask(ProtoDef::ALLIANCE_APPROVAL, Pair(type, uid), [type, name, action = std::move(action)] {
-    if (type == kAccept) hooks.sendNotice(JOIN_ALLIANCE, name, "", "");
-    if (action) action();
-  });
+  RequestsInTurn::Send(
+      ProtoDef::ALLIANCE_APPROVAL, Pair(type, uid),
+      [type, name, failed = std::move(failed)](bool success, const GameBase::Packet& packet) {
+        if (success && type == kAccept) hooks.sendNotice(JOIN_ALLIANCE, name, "", "");
+        if (!success && failed) failed(packet.Status);
+      });
 }
 
 void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const std::string& playerName,

@@ -171,8 +171,10 @@ void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
 }
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {
-  UIManageMessager::instance().EqueueMainUI(UIConst::AllianceBeInvitedPanel,
-                                            {GameBase::Packet::Read<pb::AllianceCreateResp>(message)});
+  UIManageMessager& popups = UIManageMessager::instance();
+  popups.EqueueMainUI(UIConst::AllianceBeInvitedPanel,
+                      {GameBase::Packet::Read<pb::AllianceCreateResp>(message)});
+  if (UIManager::instance().MainUI_NotCanBack()) popups.OpenMainUIS();
 }
 
 void NewAllianceManager::OnRecvNameOrTagChangePush(const Message& message) {

@@ -1,7 +1,8 @@
 // The player's own alliance: which one it is, his rank in it, and all that is asked of the server about
 // alliances.
 //
-//   NewAllianceManager::instance().GetAllianceMemberInfoRequest(id, [panel = Ref(this)](const auto& members)
+//   NewAllianceManager::instance().GetAllianceMemberInfoRequest(id, [panel = Ref<MyPanel>(this)](const auto&
+//   members)
 //   {
 //     if (panel) panel->Fill(*members);
 //   });
@@ -33,6 +34,8 @@ struct AllianceHooks {
   // A private message, with an alliance to join.
   std::function<void(const pb::AllianceMemberInfo& player, const pb::AllianceBasicInfo& alliance)>
       sendInvitation = [](const pb::AllianceMemberInfo&, const pb::AllianceBasicInfo&) {};
+  // Opens the chat with one player. Not offered while there is none.
+  std::function<void(int64_t player, const std::string& name, const std::string& photo)> sendMessageToUser;
 };
 
 class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
@@ -83,8 +86,8 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   void GetAllianceJoinListRequest();  // opens the list
   void AllianceSearchRequest(const std::string& text, Action<pb::RecommendAllianceResp> action);
   void GetApplyListRequest(Action<pb::ApplyMemberListResp> action);
-  // 1: take in, 2: refuse, 3: refuse all.
-  void ApprovalRequest(int type, int64_t uid, const std::string& name, Done action = {});
+  // 1: take in, 2: refuse, 3: refuse all. `failed` hears the status, if it comes to that.
+  void ApprovalRequest(int type, int64_t uid, const std::string& name, Code failed = {});
   // 1: up, 2: down, 51 to 53: to this post, 6: he leads from now on, 7: out.
   void ChangeMemberRankRequest(int type, int64_t uid, const std::string& playerName, AllianceRank newRank);
   void ReplaceLeaderRequest(int itemId, bool useGold, const std::string& playerName);

@@ -23,6 +23,7 @@ struct EquipmentPiece {
 
   explicit EquipmentPiece(const pb::UserEquipmentMsg& other) { CloneFrom(other); }
   void CloneFrom(const pb::UserEquipmentMsg& other);
+  pb::UserEquipmentMsg ToMessage() const;
 
   const ConfEquipment::Item* ConfigData() const;  // none for a piece that the tables don't know
   const ConfEquipment::Item* NextLevel() const;   // none at the highest

@@ -10,6 +10,8 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/equipment/EquipmentForgingSuccessPanel.h"
+#include "features/equipment/GemPopups.h"
 #include "features/hero/UserGeneral.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -27,20 +29,10 @@ REGISTER_COMPONENT(UserEquipment)
 
 namespace {
 
-using Place = std::pair<int, int>;  // set and slot
-
-// The levels of each place, in their order. Tables are loaded anew by a login, so it is kept by their
-// address.
-const std::map<Place, std::map<int, const ConfEquipment::Item*>>& Levels() {
-  static std::map<Place, std::map<int, const ConfEquipment::Item*>> levels;
-  static const void* of = nullptr;
-  const auto& rows = ConfigLoader::Get<ConfEquipment>().dict;
-  const void* first = rows.empty() ? nullptr : &*rows.begin();
-  if (of == first) return levels;
-  of = first;
-  levels.clear();
-  for (const ConfEquipment::Item& row : rows) levels[{row.Group, row.Parts}].emplace(row.Level, &row);
-  return levels;
+// The levels of a place.
+const std::vector<const ConfEquipment::Item*>& Levels(int set, int slot) {
+  using Item = ConfEquipment::Item;
+  return ConfigLoader::Get<ConfEquipment>().dict.Where<&Item::Group, &Item::Parts>(set, slot);
 }
 
 const ConfGem::Item* Gem(int id) {
@@ -69,6 +61,18 @@ void EquipmentPiece::CloneFrom(const pb::UserEquipmentMsg& other) {
   state = other.state();
   finishTime = other.finishtime();
   gems = {other.part1(), other.part2(), other.part3()};
+}
+
+pb::UserEquipmentMsg EquipmentPiece::ToMessage() const {
+  pb::UserEquipmentMsg message;
+  message.set_equipid(equipId);
+  message.set_itemid(itemId);
+  message.set_state(state);
+  message.set_finishtime(finishTime);
+  message.set_part1(gems[0]);
+  message.set_part2(gems[1]);
+  message.set_part3(gems[2]);
+  return message;
 }
 
 const ConfEquipment::Item* EquipmentPiece::ConfigData() const {
@@ -104,10 +108,12 @@ void UserEquipment::OnStart() {
   Listen(Packet(ProtoDef::GEM_MAP_ACTIVE), &UserEquipment::OnGemMap);
   Listen(Packet(ProtoDef::PUTON_ARTIFACT_INFO), &UserEquipment::OnArtifact);
   Listen(Packet(ProtoDef::ARTIFACT_SKILL_INFO), &UserEquipment::OnArtifactSkill);
+  Listen(MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO, &UserEquipment::OnArtifacts);
 }
 
 void UserEquipment::ClearData() {
   UserEquipments.clear();
+  places.clear();
   UserGems.clear();
   UserGemMaps.clear();
 }
@@ -141,6 +147,14 @@ void UserEquipment::Merge(const List& pieces) {
       known = std::make_shared<EquipmentPiece>(told);
     }
   }
+  PiecesChanged();
+}
+
+void UserEquipment::PiecesChanged() {
+  places.clear();
+  for (auto& [id, piece] : UserEquipments) {
+    if (auto* row = piece->ConfigData()) places.emplace(std::pair(row->Group, row->Parts), piece);
+  }
   Dispatcher::Send(MsgDef::MSG_USEREQUIP_UPDATE);
 }
 
@@ -152,14 +166,14 @@ void UserEquipment::OnForged(const Message& message) {
   const auto told = GameBase::Packet::Read<pb::UserEquipmentMsg>(message);
   Merge(std::array{told});
   if (told.state() == EquipmentPiece::Forging) return;
-  constexpr int kForged = 0;
-  UIManager::instance().OpenUI(UIConst::equipmentForgingSuccessPanel,
-                               {UserEquipments[told.equipid()], kForged});
+  UIManager::instance().OpenUI(
+      UIConst::equipmentForgingSuccessPanel,
+      {UserEquipments[told.equipid()], static_cast<int>(EquipmentForgingSuccessPanel::ForgingSuccess)});
 }
 
 void UserEquipment::OnPieceGone(const Message& message) {
   UserEquipments.erase(GameBase::Packet::Read<pb::UserEquipmentMsg>(message).equipid());
-  Dispatcher::Send(MsgDef::MSG_USEREQUIP_UPDATE);
+  PiecesChanged();
 }
 
 void UserEquipment::OnGem(const Message& message) {
@@ -186,13 +200,23 @@ void UserEquipment::OnGemMap(const Message& message) {
   Toast("gem_panel_28");
 }
 
-// An artifact that wasn't his comes with the next login.
 void UserEquipment::OnArtifact(const Message& message) {
   auto told = std::make_shared<pb::ArtifactInfo>(GameBase::Packet::Read<pb::ArtifactInfo>(message));
   auto known = UserArtifacts.find(told->itemid());
   if (known == UserArtifacts.end()) return;
   known->second = std::move(told);
   WorldMap::instance().SendGetArtifactInfo();
+}
+
+// All of the kingdom's, of which his may have changed hands.
+void UserEquipment::OnArtifacts(const Message& message) {
+  auto* all = message.data.As<pb::ArtifactInfoList>();
+  if (!all) return;
+  UserArtifacts.clear();
+  for (const pb::ArtifactInfo& artifact : all->artifactlist()) {
+    if (artifact.owneruid() != UserGeneral::instance().GameUid) continue;
+    UserArtifacts[artifact.itemid()] = std::make_shared<pb::ArtifactInfo>(artifact);
+  }
 }
 
 void UserEquipment::OnArtifactSkill(const Message& message) {
@@ -229,16 +253,34 @@ std::vector<PieceRecord> UserEquipment::GetGroups(int groupID) const {
   return PiecesOf(UserEquipments, [=](auto&, auto& row) { return row.Group == groupID; });
 }
 
+PieceRecord UserEquipment::Find(int64_t equipId) const {
+  auto piece = UserEquipments.find(equipId);
+  return piece == UserEquipments.end() ? nullptr : piece->second;
+}
+
+int UserEquipment::CountToStrengthen() const {
+  return static_cast<int>(
+      std::ranges::count_if(UserEquipments, [](auto& one) { return one.second->CanStrengthen(); }));
+}
+
 PieceRecord UserEquipment::GetGroupPos(int groupID, int pos) const {
-  const auto found =
-      PiecesOf(UserEquipments, [=](auto&, auto& row) { return row.Group == groupID && row.Parts == pos; });
-  return found.empty() ? nullptr : found[0];
+  auto place = places.find({groupID, pos});
+  return place == places.end() ? nullptr : place->second;
+}
+
+const ConfEquipment::Item* UserEquipment::RowAt(int groupID, int pos) const {
+  const PieceRecord piece = GetGroupPos(groupID, pos);
+  return piece ? piece->ConfigData() : GetEquipByGroupLevel(groupID, pos, 0);
+}
+
+PieceRecord UserEquipment::GetEquipBy(const ConfEquipment::Item& item) const {
+  auto piece = std::ranges::find_if(UserEquipments, [&](auto& one) { return one.second->itemId == item.Id; });
+  return piece == UserEquipments.end() ? nullptr : piece->second;
 }
 
 int UserEquipment::GetCountByGroup(int groupID) const {
-  std::set<int> places;
-  for (const PieceRecord& piece : GetGroups(groupID)) places.insert(piece->ConfigData()->Parts);
-  return static_cast<int>(places.size());
+  return static_cast<int>(
+      std::ranges::count_if(places, [=](auto& place) { return place.first.first == groupID; }));
 }
 
 bool UserEquipment::HaveEquip(int type, int pos) const {
@@ -265,15 +307,22 @@ std::vector<PieceRecord> UserEquipment::GetCompleteEquipmentByTypeAndPart(int ty
 }
 
 const ConfEquipment::Item* UserEquipment::GetEquipByGroupLevel(int groupID, int parts, int level) {
-  auto place = Levels().find({groupID, parts});
-  if (place == Levels().end()) return nullptr;
-  auto row = place->second.find(level);
-  return row == place->second.end() ? nullptr : row->second;
+  using Item = ConfEquipment::Item;
+  return ConfigLoader::Get<ConfEquipment>().dict.First<&Item::Group, &Item::Parts, &Item::Level>(
+      groupID, parts, level);
 }
 
 int UserEquipment::MaxLevel(const ConfEquipment::Item& item) {
-  auto place = Levels().find({item.Group, item.Parts});
-  return place == Levels().end() ? item.Level : std::max(item.Level, place->second.rbegin()->first);
+  int highest = item.Level;
+  for (auto* row : Levels(item.Group, item.Parts)) highest = std::max(highest, row->Level);
+  return highest;
+}
+
+std::vector<const ConfEquipment::Item*> UserEquipment::GetEquipByGroupMinLevel(int groupID, int parts,
+                                                                               int level) {
+  std::vector<const ConfEquipment::Item*> rows = Levels(groupID, parts);
+  std::erase_if(rows, [=](auto* row) { return row->Level > level; });
+  return rows;
 }
 
 // ---- requests about equipment
@@ -282,8 +331,11 @@ void UserEquipment::Equip_Build(int itemID, bool immediately) {
   NetworkService::GameClientSend(ProtoDef::EQUIP_BUILD, About(0, itemID, immediately));
 }
 
-void UserEquipment::Equip_Update(int64_t equipId) {
-  NetworkService::GameClientSend(ProtoDef::EQUIP_UPDATE, About(equipId, 0, false));
+void UserEquipment::Equip_Update(int64_t equipId, std::function<void()> refused) {
+  NetworkService::GameClientSend(ProtoDef::EQUIP_UPDATE, About(equipId, 0, false),
+                                 [refused = std::move(refused)](bool success, auto&) {
+                                   if (!success && refused) refused();
+                                 });
 }
 
 // The answer doesn't name them.
@@ -293,12 +345,21 @@ void UserEquipment::Equip_Melting(const std::vector<int64_t>& pieces) {
   RequestsInTurn::Send(ProtoDef::EQUIP_MELTING, request, [this, pieces](bool success, auto&) {
     if (!success) return;
     for (int64_t piece : pieces) UserEquipments.erase(piece);
-    Dispatcher::Send(MsgDef::MSG_USEREQUIP_UPDATE);
+    PiecesChanged();
   });
 }
 
 void UserEquipment::Equip_Get() {
   NetworkService::GameClientSend(ProtoDef::EQUIP_GET, pb::EmptyReq());
+}
+
+void UserEquipment::Wear(const EquipmentPiece& piece) {
+  auto* row = piece.ConfigData();
+  if (!row) return;
+  if (row->Condition > UserGeneral::instance().UserGeneralMsg().level()) {
+    return UIManager::ShowLog(Text::Format(Language::GetLang("equipment_tip_1"), row->Condition));
+  }
+  Equip_UpBody(piece.equipId);
 }
 
 void UserEquipment::Equip_UpBody(int64_t equipId) {
@@ -368,6 +429,7 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
   isAnswered = true;
   RequestsInTurn::Send(ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
                        [=](bool success, auto& packet) {
+                         instance().isAnswered &= success;  // a refusal has no event of its own
                          if (!success) return;
                          instance().Merge(std::array{packet.template Read<pb::UserEquipmentMsg>()});
                          Toast(isPutOn ? "gem_panel_26" : "gem_panel_27");
@@ -382,8 +444,7 @@ void UserEquipment::GemMapActiveRequest(int gemMapId) {
 void UserEquipment::GemCreateRequest(int gemId) {
   AudioManager::instance().PlayEffect("U_032");
   RequestsInTurn::Send(ProtoDef::GEM_CREATE, About(0, gemId, false), [gemId](bool success, auto&) {
-    constexpr int kCreated = 0;
-    if (success) UIManager::instance().OpenUI(UIConst::GemCreateSuccessPanel, {gemId, kCreated});
+    if (success) GemCreateSuccessPanel::OpenUI(gemId, GemCreateSuccessPanel::Type::CREATE_GEM);
   });
 }
 
@@ -391,6 +452,7 @@ void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
   AudioManager::instance().PlayEffect("U_032");
   isAnswered = true;
   RequestsInTurn::Send(ProtoDef::GEM_UPGRADE, About(equipId, gemId, false), [gemId](bool success, auto&) {
+    instance().isAnswered &= success;
     if (!success) return;
     Toast("gem_panel_22");
     Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);

@@ -6,6 +6,7 @@
 // tells of maps.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 #include <vector>
@@ -35,8 +36,15 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
 
   // ---- equipment
   bool IsForging() const;  // a piece is in the forge, or waits there
+  // The record of a piece as it is now; none when it is gone. Records from before a new login are outdated.
+  PieceRecord Find(int64_t equipId) const;
+  int CountToStrengthen() const;  // pieces that can be strengthened now
   std::vector<PieceRecord> GetGroups(int groupID) const;
+  // The first piece for this place of a set; found by an index.
   PieceRecord GetGroupPos(int groupID, int pos) const;
+  // What stands for the place: the row of the piece there, or else of the one that can be forged.
+  const ConfEquipment::Item* RowAt(int groupID, int pos) const;
+  PieceRecord GetEquipBy(const ConfEquipment::Item& item) const;  // the first of this very level
   int GetCountByGroup(int groupID) const;  // places of a set for which there is a piece
   bool HaveEquip(int type, int pos) const;
   int EquipGroupCount(const ConfEquipment::Item& item) const;  // pieces of the set that are worn
@@ -45,11 +53,14 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
   // The row of a level, by an index; none when there is no such level.
   static const ConfEquipment::Item* GetEquipByGroupLevel(int groupID, int parts, int level);
   static int MaxLevel(const ConfEquipment::Item& item);
+  // All rows that a piece has gone through up to this level.
+  static std::vector<const ConfEquipment::Item*> GetEquipByGroupMinLevel(int groupID, int parts, int level);
 
   void Equip_Build(int itemID, bool immediately);
-  void Equip_Update(int64_t equipId);
+  void Equip_Update(int64_t equipId, std::function<void()> refused = {});
   void Equip_Melting(const std::vector<int64_t>& pieces);
-  void Equip_Get();  // collects the one that is forged
+  void Equip_Get();                        // collects the one that is forged
+  void Wear(const EquipmentPiece& piece);  // or tells which level the lord needs for it
   void Equip_UpBody(int64_t equipId);
   void Equip_DownBody(int64_t equipId);
 
@@ -88,12 +99,15 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
   void OnGems(const Message& message);
   void OnGemMap(const Message& message);
   void OnArtifact(const Message& message);
+  void OnArtifacts(const Message& message);
   void OnArtifactSkill(const Message& message);
 
   template<class List>
   void Merge(const List& pieces);
+  void PiecesChanged();
   void GemsChanged();
   static void WearArtifact(int itemID, bool isPutOn);
 
-  bool isAnswered = false;  // the gems' change is told by an event of its own
+  std::map<std::pair<int, int>, PieceRecord> places;  // the first piece of each, by set and slot
+  bool isAnswered = false;                            // the gems' change is told by an event of its own
 };

@@ -1,36 +1,24 @@
 #include "features/hero/GeneralOtherPanel.h"
 
 #include "core/AudioManager.h"
-#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/EquipmentTables.h"
-#include "data/tables/EventWarTables.h"
 #include "engine/device/Device.h"
-#include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
-#include "engine/theme/Theme.h"
-#include "engine/widgets/ScrollView.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/hero/GeneralSides.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GeneralEquipOtherItem)
-REGISTER_COMPONENT(GeneralOtherPanelItem)
 REGISTER_COMPONENT(GeneralOtherPanel)
 
 namespace {
 
 const ConfEquipment::Item* RowOf(const pb::UserEquipmentMsg& piece) {
   return ConfigLoader::Get<ConfEquipment>().dict.TryGetValue(piece.itemid());
-}
-
-void SlideIn(SceneObject* side, float from) {
-  constexpr float kTime = 0.3f;
-  Tween::CompleteAll(side);
-  const Vector3 place = side->LocalPosition();
-  side->SetLocalPosition(place + Vector3(from, 0));
-  Tween::MoveLocalAxis(side, Tween::X, place.x, kTime).Play();
 }
 
 }  // namespace
@@ -60,49 +48,16 @@ void GeneralEquipOtherItem::Init(const pb::UserEquipmentList& resEquip,
   ItemCommon->InitEquMsg(piece->itemid(), {*piece, std::move(set)});
 }
 
-void GeneralOtherPanel::ShowEquipment(const pb::GeneralViewMsg& view, int64_t id) {
+void GeneralOtherPanel::ShowEquipment(const pb::GeneralViewMsg& view) {
   const pb::UserGeneralMsg& general = view.general();
   for (GeneralEquipOtherItem* slot : slots) slot->Init(general.developmentequip(), general.fightingequip());
   int worn = 0;
   for (const pb::ArtifactInfo& one : general.commonartifact().artifactlist()) {
-    if (one.equipped() == 1 && one.owneruid() == id) worn = one.itemid();
+    if (one.equipped() == 1 && one.owneruid() == player.uid()) worn = one.itemid();
   }
   artifact->SetActive(worn != 0);
+  noArtifact->SetActive(worn == 0);
   if (worn != 0) artifact->InitItem(worn, -1);
-}
-
-// ---- how he has fought
-
-void GeneralOtherPanelItem::Init(const std::string& key, const std::string& value) {
-  LabKey->SetText(key);
-  LabKey->SetColor(value.empty() ? Theme::kTitle : Theme::kText);
-  LabValue->SetText(value);
-}
-
-void GeneralOtherPanel::ShowDetails(const pb::GeneralViewMsg& view) {
-  const pb::GeneralBattleMsg& battles = view.battlereport();
-  auto count = [](int64_t number) { return NumberUtils::GetNumberFormatComma(number); };
-  const std::pair<const char*, std::string> rows[] = {
-      {"general_detail_0", ""},
-      {"general_detail_13", count(view.totalpower())},
-      {"general_detail_1", count(battles.fightwin())},
-      {"general_detail_2", count(battles.fightlost())},
-      {"general_detail_3", Text::Format("{0}%", battles.fightrate() / 100.0)},
-      {"general_detail_4", count(battles.attackwin())},
-      {"general_detail_5", count(battles.attacklost())},
-      {"general_detail_6", count(battles.defencewin())},
-      {"general_detail_7", count(battles.defencelost())},
-      {"general_detail_8", count(battles.scouttimes())},
-      {"general_detail_9", count(battles.killarmy())},
-      {"general_detail_10", count(battles.lostarmy())},
-      {"general_detail_11", count(battles.curearmy())},
-  };
-  Grid->Clear();
-  for (const auto& [key, value] : rows) {
-    Grid->AddItem<GeneralOtherPanelItem>(false)->Init(Language::GetLang(key), value);
-  }
-  Grid->Reposition();
-  Grid->object->InParents<ScrollView>()->ResetPosition();
 }
 
 // ---- the panel
@@ -110,10 +65,11 @@ void GeneralOtherPanel::ShowDetails(const pb::GeneralViewMsg& view) {
 void GeneralOtherPanel::OnShow(const Args& args) {
   auto* view = args[0].As<pb::GeneralViewMsg>();
   if (!view) return CloseSelf();
+  player.set_uid(args[1].ToInt());
+  player.set_nickname(view->general().name());
+  player.set_photo(view->general().photo());
   AudioManager::instance().PlayEffect("U_019");
-  constexpr float kOutside = 700;
-  SlideIn(Panel1, kOutside);
-  SlideIn(Equip, -kOutside);
+  GeneralSides::SlideIn(Equip, Panel1);
   Title->InitTitle(
       "icon_title_general", Language::GetLang("general_panel_1"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
@@ -126,14 +82,33 @@ void GeneralOtherPanel::OnShow(const Args& args) {
                            : Concat("[", view->alliancetag(), "]", view->alliancename()));
   LabKingdom->SetText(std::to_string(general.serverid()));
   LabCatch->SetText(general.signature());
-  auto* office = ConfigLoader::Get<ConfEventKingBattleOfficial>().dict.TryGetValue(view->kingofficial());
-  IconMyOfficial->SetActive(office != nullptr);
-  if (office) IconMyOfficial->SetSprite(std::string(office->Icon));
-  ShowEquipment(*view, args[1].ToInt());
-  ShowDetails(*view);
+  pb::SimpleUserProfileResp holder;
+  holder.set_name(general.name());
+  holder.set_tag(view->alliancetag());
+  holder.set_head(general.photo());
+  holder.set_headurl(general.photourl());
+  holder.set_headskin(view->headskin());
+  BtnMyOfficial->Show(view->kingofficial(), holder);
+  inviteButton->SetActive(NewAllianceManager::instance().IsAtLeastR4() && view->allianceid() < 1);
+  ShowInvited(false);
+  ShowEquipment(*view);
+  Grid->CreateScrollView<GeneralDetailItem>(GeneralDetail::Of(*view));
 }
 
 void GeneralOtherPanel::BtnCopyClick() {
   Device::CopyToClipboard(LabName->Text());
   UIManager::ShowLog(Language::GetLang("general_panel_2"));
+}
+
+void GeneralOtherPanel::ShowInvited(bool isInvited) {
+  inviteButton->SetUsable(!isInvited);
+  inviteButtonLabel->SetText(Language::GetLang(isInvited ? "alliance_btn_invited" : "alliance_btn_invite"));
+}
+
+void GeneralOtherPanel::BtnAllianceClick() {
+  NewAllianceManager::instance().InvitePlayerRequest(
+      player.uid(), [panel = Ref<GeneralOtherPanel>(this), invited = player](const auto& alliance) {
+        NewAllianceManager::hooks.sendInvitation(invited, *alliance);
+        if (panel && panel->player.uid() == invited.uid()) panel->ShowInvited(true);
+      });
 }

@@ -2,10 +2,13 @@
 // UserGeneral::GeneralOtherViewRequest opens it.
 #pragma once
 
+#include "features/hero/GeneralDetails.h"
+#include "features/hero/GeneralOffice.h"
 #include "player/widgets/GeneralImage.h"
 #include "player/widgets/ItemCommon.h"
+#include "proto/AllianceMsg.pb.h"
 #include "ui/BaseUI.h"
-#include "ui/lists/PooledLayouts.h"
+#include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
 namespace pb {
@@ -24,32 +27,29 @@ class GeneralEquipOtherItem : public Component {
   Image* NoIcon = nullptr;
 };
 
-class GeneralOtherPanelItem : public Component {
-  COMPONENT(GeneralOtherPanelItem, Component, LabKey, LabValue)
- public:
-  void Init(const std::string& key, const std::string& value);  // without a value: a heading
-
- private:
-  Label *LabKey = nullptr, *LabValue = nullptr;
-};
-
 class GeneralOtherPanel : public BasePanel {
-  COMPONENT(GeneralOtherPanel, BasePanel, Title, Equip, Panel1, Image, slots, artifact, LabName, LabAlliance,
-            LabKingdom, LabCatch, Grid, IconMyOfficial, BtnCopyClick)
+  COMPONENT(GeneralOtherPanel, BasePanel, Title, Equip, Panel1, Image, slots, artifact, noArtifact, LabName,
+            LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, inviteButton, inviteButtonLabel,
+            BtnCopyClick, BtnAllianceClick)
  public:
   void OnShow(const Args& args) override;  // pb::GeneralViewMsg, the player's id
 
  private:
-  void ShowEquipment(const pb::GeneralViewMsg& view, int64_t id);
-  void ShowDetails(const pb::GeneralViewMsg& view);
+  void ShowEquipment(const pb::GeneralViewMsg& view);
+  void ShowInvited(bool isInvited);
   void BtnCopyClick();
+  void BtnAllianceClick();
 
   BaseTitle* Title = nullptr;
   SceneObject *Equip = nullptr, *Panel1 = nullptr;
   GeneralImage* Image = nullptr;
   std::vector<GeneralEquipOtherItem*> slots;
   ItemCommon* artifact = nullptr;
+  SceneObject* noArtifact = nullptr;
   Label *LabName = nullptr, *LabAlliance = nullptr, *LabKingdom = nullptr, *LabCatch = nullptr;
-  UIGrid_SLG* Grid = nullptr;
-  ::Image* IconMyOfficial = nullptr;  // of his office in the kingdom
+  UILoopGrid* Grid = nullptr;
+  GeneralOffice* BtnMyOfficial = nullptr;
+  Button* inviteButton = nullptr;
+  Label* inviteButtonLabel = nullptr;
+  pb::AllianceMemberInfo player;  // as an invitation names him
 };

@@ -5,16 +5,23 @@
 #include "city/CityManager.h"
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/equipment/UserEquipment.h"
+#include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
+#include "player/SwitchServerData.h"
 #include "player/UserEnergy.h"
 #include "player/tips/ItemTips.h"
+#include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudEntry.h"
@@ -45,6 +52,19 @@ PieceRecord WornAt(int type, int part) {
   return nullptr;
 }
 
+constexpr int kPieces = 22;         // type of the packs with development equipment
+constexpr int kArtifacts = 3;       // kind of slot, after development and fighting equipment
+constexpr int kArtifactPlaces = 1;  // in use
+
+int WornArtifact(int part) {
+  int worn = 0;
+  if (part > kArtifactPlaces) return worn;
+  for (const auto& [id, artifact] : UserEquipment::instance().UserArtifacts) {
+    if (artifact->equipped() == 1 && artifact->owneruid() == UserGeneral::instance().GameUid) worn = id;
+  }
+  return worn;
+}
+
 }  // namespace
 
 // ---- what he wears
@@ -53,11 +73,12 @@ PieceRecord WornAt(int type, int part) {
 void GeneralEquipSelfItem::RefreshUI() {
   const int type = Type(), part = Part();
   const PieceRecord worn = WornAt(type, part);
-  ItemCommon->SetActive(worn != nullptr);
-  NoIcon->SetActive(!worn);
-  if (worn) {
-    ItemCommon->InitItem(worn->itemId, -1);
-  } else {
+  const int id = type == kArtifacts ? WornArtifact(part) : worn ? worn->itemId : 0;
+  ItemCommon->SetActive(id > 0);
+  NoIcon->SetActive(id == 0);
+  if (id > 0) {
+    ItemCommon->InitItem(id, -1);
+  } else if (type != kArtifacts) {
     NoIcon->SetSprite(Concat("noEquip_", part));
   }
   const int group = worn ? worn->ConfigData()->Group : 0;
@@ -70,6 +91,9 @@ void GeneralEquipSelfItem::RefreshUI() {
 }
 
 void GeneralEquipSelfItem::ItemClick() {
+  if (Type() == kArtifacts && Part() > kArtifactPlaces) {
+    return UIManager::ShowLog(Language::GetLang("common_not_open"));
+  }
   object->InParents<GeneralSelfPanel>()->SelectSlot(Type(), Part());
 }
 
@@ -87,19 +111,33 @@ void GeneralEquipItem::ItemClick() {
 // ---- the panel
 
 void GeneralSelfPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_USEREQUIP_UPDATE}, &GeneralSelfPanel::RefreshUI);
+  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_USEREQUIP_UPDATE,
+             MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
+            &GeneralSelfPanel::RefreshUI);
+  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE}, &GeneralSelfPanel::GeneralInfoRequest);
+  // The settings, which open from here, may change the language.
+  RefreshOn({MsgDef::MSG_LANGUAGE_CHANGE}, &GeneralSelfPanel::RefreshTitle);
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &GeneralSelfPanel::RefreshEnergy);
+  Listen(Packet(ProtoDef::GENERAL_GET_INFO), &GeneralSelfPanel::OnRecvGeneralInfo<pb::GeneralDetailMsg>);
+  Listen(Packet(ProtoDef::GENERAL_GET_INFO_SECOND),
+         &GeneralSelfPanel::OnRecvGeneralInfo<pb::NewGeneralDetailMsg>);
 }
 
 void GeneralSelfPanel::OnShow(const Args&) {
   AudioManager::instance().PlayEffect("U_019");
-  Title->InitTitle("", Language::GetLang("general_panel_1"), [this] { CloseSelf(); });
+  RefreshTitle();
   BtnRank->SetActive(UIManager::HasPanel(UIConst::RankPanel));
   BtnTitle->SetActive(UIManager::HasPanel(UIConst::GeneralSkinPanel));
   BtnRename->SetActive(UIManager::HasPanel(UIConst::generalRenamePanel));
   BtnCatch->SetActive(UIManager::HasPanel(UIConst::generalChangeCatchPanel));
   ShowPanel1();
+  GeneralSides::SlideIn(Equip, pages[Profile]);
+  GeneralInfoRequest();
   RefreshUI();
+}
+
+void GeneralSelfPanel::RefreshTitle() {
+  Title->InitTitle("", Language::GetLang("general_panel_1"), [this] { CloseSelf(); });
 }
 
 void GeneralSelfPanel::RefreshUI() {
@@ -113,15 +151,22 @@ void GeneralSelfPanel::RefreshUI() {
                            : Concat("[", alliance.AllianceTag, "]", alliance.AllianceName));
   LabKingdom->SetText(std::to_string(general.serverid()));
   LabCatch->SetText(general.signature());
+  pb::SimpleUserProfileResp self;
+  self.set_name(general.name());
+  self.set_tag(alliance.AllianceTag);
+  self.set_head(general.photo());
+  self.set_headurl(general.photourl());
+  BtnMyOfficial->Show(lord.MyKingOffical, self);
+
   Slider1->SetValue(lord.GetExpSlider());
-  LabSlider1->SetText(
-      lord.CanUpGeneralLevel()
-          ? Text::Format(Language::GetLang("general_panel_29"), general.level(), lord.GetExpCur(),
-                         lord.GetExpMax())
-          : Text::Format(Language::GetLang("general_panel_30"), general.level(), lord.GetExpCur()));
+  const std::string exp = NumberUtils::GetNumberFormatComma(lord.GetExpCur());
+  LabSlider1->SetText(lord.CanUpGeneralLevel()
+                          ? Text::Format(Language::GetLang("general_panel_29"), general.level(), exp,
+                                         NumberUtils::GetNumberFormatComma(lord.GetExpMax()))
+                          : Text::Format(Language::GetLang("general_panel_30"), general.level(), exp));
   RefreshEnergy();
   for (GeneralEquipSelfItem* slot : slots) slot->RefreshUI();
-  if (showType > 0) RefreshPanel3();
+  if (shownPage == Equipment) RefreshPanel3();
 }
 
 void GeneralSelfPanel::RefreshEnergy() {
@@ -131,28 +176,59 @@ void GeneralSelfPanel::RefreshEnergy() {
   LabSlider2->SetText(Concat(have, "/", most));
 }
 
-void GeneralSelfPanel::ShowPanel1() {
-  showType = showPart = -1;
-  chosen = nullptr;
-  Panel1->SetActive(true);
-  Panel3->SetActive(false);
-  for (GeneralEquipSelfItem* slot : slots) slot->RefreshUI();
+// ---- its pages
+
+// A later page slides in over the others, and out again on the way back.
+void GeneralSelfPanel::ShowPage(Page page) {
+  if (page == shownPage) return;
+  const bool isOnward = page > shownPage;
+  GeneralSides::Cover(pages[isOnward ? shownPage : page], pages[isOnward ? page : shownPage], isOnward);
+  shownPage = page;
 }
 
-void GeneralSelfPanel::SelectSlot(int type, int part) {
-  if (IsShowEquip(type, part)) return ShowPanel1();
+void GeneralSelfPanel::Mark(int type, int part) {
   showType = type;
   showPart = part;
   chosen = nullptr;
-  Panel1->SetActive(false);
-  Panel3->SetActive(true);
   for (GeneralEquipSelfItem* slot : slots) slot->RefreshUI();
-  RefreshPanel3();
 }
 
-PieceRecord GeneralSelfPanel::Worn() const {
-  return WornAt(showType, showPart);
+void GeneralSelfPanel::ShowPanel1() {
+  Mark(-1, -1);
+  ShowPage(Profile);
 }
+
+void GeneralSelfPanel::ShowPanel2() {
+  if (!hasDetails) return;
+  Mark(-1, -1);
+  ShowPage(Details);
+  UILoopGrid->CreateScrollView<GeneralDetailItem>(&details);
+}
+
+void GeneralSelfPanel::SelectSlot(int type, int part) {
+  if (IsShowEquip(type, part)) return;
+  Mark(type, part);
+  ShowPage(type == kArtifacts ? Artifacts : Equipment);
+  type == kArtifacts ? Panel4->Open() : RefreshPanel3();
+}
+
+// ---- his statistics
+
+void GeneralSelfPanel::GeneralInfoRequest() {
+  hasDetails = false;
+  NetworkService::GameClientSend(
+      UserGeneral::IsSecondGeneralInfo() ? ProtoDef::GENERAL_GET_INFO_SECOND : ProtoDef::GENERAL_GET_INFO,
+      pb::EmptyReq());
+}
+
+template<class Record>
+void GeneralSelfPanel::OnRecvGeneralInfo(const Message& message) {
+  details = GeneralDetail::Of(GameBase::Packet::Read<Record>(message));
+  hasDetails = true;
+  if (shownPage == Details) UILoopGrid->RefreshData();
+}
+
+// ---- his equipment
 
 // The one that is worn comes first, then the better sets.
 void GeneralSelfPanel::RefreshPanel3() {
@@ -167,12 +243,24 @@ void GeneralSelfPanel::RefreshPanel3() {
     GridPanel3->AddItem<GeneralEquipItem>(false)->Init(piece, piece == chosen);
   GridPanel3->Reposition();
   LabNo->SetActive(pieces.empty());
-  tip->SetActive(chosen != nullptr);
-  if (chosen) ItemTips::Explain(*tip, chosen->itemId);
-  const bool isWorn = chosen && chosen->state == EquipmentPiece::Worn;
-  BtnEquip->SetActive(chosen && !isWorn);
+  EquipTip->SetActive(chosen != nullptr);
+  if (chosen) {
+    std::vector<pb::UserEquipmentMsg> set;
+    for (const PieceRecord& piece : UserEquipment::instance().GetGroups(chosen->ConfigData()->Group))
+      set.push_back(piece->ToMessage());
+    ItemTips::Explain(*EquipTip, chosen->ToMessage(), set);
+  }
+
+  const PieceRecord worn = WornAt(showType, showPart);
+  const bool isWorn = worn && chosen && worn->itemId == chosen->itemId;
+  BtnEquip->SetActive(chosen && !worn);
+  BtnReplace->SetActive(chosen && worn && !isWorn);
   BtnUnEquip->SetActive(isWorn);
-  BtnBlacksmith->SetActive(pieces.empty() && UIManager::HasPanel(UIConst::equipmentPanel));
+  BtnEquip->SetUsable(std::ranges::any_of(
+      pieces, [](const PieceRecord& piece) { return piece->ConfigData()->Condition <= LordLevel(); }));
+  constexpr int kFighting = 2;
+  BtnBlacksmith->SetActive(pieces.empty() && showType == kFighting);
+  BtnBuy->SetActive(pieces.empty() && showType != kFighting && PlayerInfo::hooks.packOnOffer(kPieces));
 }
 
 void GeneralSelfPanel::SelectPiece(const PieceRecord& piece) {
@@ -183,15 +271,12 @@ void GeneralSelfPanel::SelectPiece(const PieceRecord& piece) {
 // ---- buttons
 
 void GeneralSelfPanel::BtnEquipClick() {
-  if (!chosen) return;
-  const int level = chosen->ConfigData()->Condition;
-  if (LordLevel() < level)
-    return UIManager::ShowLog(Text::Format(Language::GetLang("equipment_tip_1"), level));
-  UserEquipment::instance().Equip_UpBody(chosen->equipId);
+  if (chosen) UserEquipment::instance().Wear(*chosen);
 }
 
 void GeneralSelfPanel::BtnUnEquipClick() {
-  if (const PieceRecord worn = Worn()) UserEquipment::instance().Equip_DownBody(worn->equipId);
+  if (const PieceRecord worn = WornAt(showType, showPart))
+    UserEquipment::instance().Equip_DownBody(worn->equipId);
 }
 
 void GeneralSelfPanel::BtnBlacksmithClick() {
@@ -202,10 +287,18 @@ void GeneralSelfPanel::BtnBlacksmithClick() {
   UIManager::instance().OpenUI(UIConst::equipmentPanel);
 }
 
+void GeneralSelfPanel::BtnBuyClick() {
+  PlayerInfo::hooks.offerPack(kPieces);
+}
+
 void GeneralSelfPanel::BtnArmyClick() {
   UIManager::instance().OpenUI(UIConst::defaultFormationPanel);
 }
 void GeneralSelfPanel::BtnTitleClick() {
+  constexpr int kSkinSwitch = 7;
+  if (!SwitchServerData::instance().GetSwitchBool(kSkinSwitch)) {
+    return UIManager::ShowLog(Language::GetLang("common_not_open"));
+  }
   UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {false});
 }
 void GeneralSelfPanel::BtnTalentClick() {
@@ -236,6 +329,6 @@ void GeneralSelfPanel::BtnPlus2Click() {
   UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {QuickShop::PLAYERENERGY});
 }
 void GeneralSelfPanel::BtnCopyClick() {
-  Device::CopyToClipboard(UserGeneral::instance().UserGeneralMsg().name());
+  Device::CopyToClipboard(LabName->Text());
   UIManager::ShowLog(Language::GetLang("general_panel_2"));
 }

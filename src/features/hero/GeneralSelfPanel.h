@@ -6,14 +6,19 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "features/equipment/EquipmentPiece.h"
+#include "features/hero/GeneralArtifactPage.h"
+#include "features/hero/GeneralDetails.h"
+#include "features/hero/GeneralOffice.h"
 #include "player/tips/TipCard.h"
 #include "player/widgets/GeneralImage.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
+#include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
-// A place for one piece of equipment. Its object's name tells kind and slot: "21" is the first of kind 2.
+// A place for a piece of equipment or an artifact. Its object's name tells kind and slot: "21" is the first
+// of kind 2.
 class GeneralEquipSelfItem : public Component {
   COMPONENT(GeneralEquipSelfItem, Component, ItemCommon, NoIcon, Select, Red, ItemClick)
  public:
@@ -44,12 +49,13 @@ class GeneralEquipItem : public Component {
 };
 
 class GeneralSelfPanel : public BasePanel {
-  COMPONENT(GeneralSelfPanel, BasePanel, Title, Panel1, Panel3, Image, LabName, LabAlliance, LabKingdom,
-            LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, slots, GridPanel3, LabNo, tip, BtnEquip,
-            BtnUnEquip, BtnBlacksmith, BtnRank, BtnTitle, BtnRename, BtnCatch, ShowPanel1, BtnArmyClick,
-            BtnTitleClick, BtnTalentClick, BtnSkillClick, BtnRankClick, BtnSettingClick, BtnCatchClick,
-            BtnCopyClick, BtnRenameClick, BtnImageClick, BtnPlus1Click, BtnPlus2Click, BtnEquipClick,
-            BtnUnEquipClick, BtnBlacksmithClick)
+  COMPONENT(GeneralSelfPanel, BasePanel, Title, Equip, pages, Panel4, Image, LabName, LabAlliance, LabKingdom,
+            LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, BtnMyOfficial, UILoopGrid, slots, GridPanel3,
+            LabNo, EquipTip, BtnEquip, BtnReplace, BtnUnEquip, BtnBlacksmith, BtnBuy, BtnRank, BtnTitle,
+            BtnRename, BtnCatch, ShowPanel1, ShowPanel2, BtnArmyClick, BtnTitleClick, BtnTalentClick,
+            BtnSkillClick, BtnRankClick, BtnSettingClick, BtnCatchClick, BtnCopyClick, BtnRenameClick,
+            BtnImageClick, BtnPlus1Click, BtnPlus2Click, BtnEquipClick, BtnUnEquipClick, BtnBlacksmithClick,
+            BtnBuyClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -62,12 +68,22 @@ class GeneralSelfPanel : public BasePanel {
   void OnCreate() override;
 
  private:
+  // In the order in which they lie one above the other.
+  enum Page : size_t { Profile, Details, Equipment, Artifacts };
+  void ShowPage(Page page);
+  void Mark(int type, int part);  // as the chosen slot
+
+  void RefreshTitle();
   void RefreshUI();
   void RefreshEnergy();
   void RefreshPanel3();
-  PieceRecord Worn() const;  // in the chosen place
+
+  void GeneralInfoRequest();
+  template<class Record>
+  void OnRecvGeneralInfo(const Message& message);
 
   void ShowPanel1();
+  void ShowPanel2();
   void BtnArmyClick();
   void BtnTitleClick();
   void BtnTalentClick();
@@ -83,20 +99,29 @@ class GeneralSelfPanel : public BasePanel {
   void BtnEquipClick();
   void BtnUnEquipClick();
   void BtnBlacksmithClick();
+  void BtnBuyClick();
 
   BaseTitle* Title = nullptr;
-  SceneObject *Panel1 = nullptr, *Panel3 = nullptr;
+  SceneObject* Equip = nullptr;
+  std::vector<SceneObject*> pages;
+  GeneralArtifactPage* Panel4 = nullptr;
   GeneralImage* Image = nullptr;
   Label *LabName = nullptr, *LabAlliance = nullptr, *LabKingdom = nullptr, *LabCatch = nullptr;
   ProgressBar *Slider1 = nullptr, *Slider2 = nullptr;
   Label *LabSlider1 = nullptr, *LabSlider2 = nullptr;
+  GeneralOffice* BtnMyOfficial = nullptr;
+  ::UILoopGrid* UILoopGrid = nullptr;
   std::vector<GeneralEquipSelfItem*> slots;
   UIGrid_SLG* GridPanel3 = nullptr;
   SceneObject* LabNo = nullptr;
-  TipCard* tip = nullptr;
-  Button *BtnEquip = nullptr, *BtnUnEquip = nullptr, *BtnBlacksmith = nullptr;
+  TipCard* EquipTip = nullptr;
+  Button *BtnEquip = nullptr, *BtnReplace = nullptr, *BtnUnEquip = nullptr;
+  SceneObject *BtnBlacksmith = nullptr, *BtnBuy = nullptr;
   SceneObject *BtnRank = nullptr, *BtnTitle = nullptr, *BtnRename = nullptr, *BtnCatch = nullptr;
 
+  Page shownPage = Profile;
   int showType = -1, showPart = -1;
   PieceRecord chosen;
+  std::vector<GeneralDetail> details;
+  bool hasDetails = false;  // of the lord as he is now
 };

@@ -29,13 +29,6 @@ UserGeneral& Lord() {
   return UserGeneral::instance();
 }
 
-// Tier and lane; none for a talent that has no place in the tree.
-std::optional<std::pair<int, int>> PlaceOf(const ConfPlayerTalent::Item& talent) {
-  const std::vector<int> place = NumberList(talent.Pos);
-  if (place.size() < 2 || place[1] < 1 || place[1] > 3) return std::nullopt;
-  return std::pair(place[0], place[1]);
-}
-
 // The first row of a line that another row names as its condition.
 const ConfPlayerTalent::Item* NamedIn(const ConfPlayerTalent::Item& talent, int line) {
   const std::vector<int> needed = NumberList(talent.Limit);
@@ -83,25 +76,16 @@ void TalentTagItem::BtnClick() {
   if (curItem) UIManager::instance().OpenUI(UIConst::generalTalentResarchPanel, {curItem});
 }
 
-void GeneralTalentItem::Show(const TalentTier& tier) {
+void GeneralTalentItem::Show(const TreeTier& tier) {
   for (size_t lane = 0; lane < nodes.size(); ++lane) {
     nodes[lane]->object->SetActive(tier.types[lane] > 0);
     if (tier.types[lane] > 0) nodes[lane]->Init(tier.types[lane]);
   }
-  std::vector<TreeLink> links;
-  if (m_index + 1 < m_datas.Count()) {
-    const TalentTier& next = m_datas.At<TalentTier>(m_index + 1);
-    for (int from = 0; from < 3; ++from) {
-      for (int to = 0; to < 3; ++to) {
-        if (tier.types[from] < 1 || next.types[to] < 1) continue;
-        const auto& first = *UserGeneral::GetByType(next.types[to]).front();
-        if (auto* needed = NamedIn(first, tier.types[from])) {
-          links.push_back({from + 1, to + 1, Lord().GetTalentLevelByType(needed->Type) >= needed->Level});
-        }
-      }
-    }
-  }
-  lines->Show(std::move(links));
+  if (m_index + 1 >= m_datas.Count()) return lines->Show({});
+  lines->Show(TreeTiers::Links(tier, m_datas.At<TreeTier>(m_index + 1), [](int from, int to) {
+    auto* needed = NamedIn(*UserGeneral::GetByType(to).front(), from);
+    return needed ? std::optional(Lord().GetTalentLevelByType(needed->Type) >= needed->Level) : std::nullopt;
+  }));
 }
 
 // ---- the panel
@@ -118,7 +102,7 @@ void GeneralTalentPanel::OnShow(const Args& args) {
     if (!resetItem && !does.empty() && does[0] == BuffDef::RESET_TALENT) resetItem = &item;
   }
   auto* wanted = ConfigLoader::Get<ConfPlayerTalent>().dict.TryGetValue(static_cast<int>(args[0].ToInt()));
-  const auto place = wanted ? PlaceOf(*wanted) : std::nullopt;
+  const auto place = wanted ? TreeTiers::PlaceOf(*wanted) : std::nullopt;
   if (place) curPageIndex = wanted->Tag - 1;
   baseTab->InitTab(
       "", Language::GetLang("general_panel_btn_4"),
@@ -129,21 +113,13 @@ void GeneralTalentPanel::OnShow(const Args& args) {
       [this] { CloseSelf(); });
   if (!place) return;
   constexpr int kStrength = 13;
-  auto tier = std::ranges::find(types, place->first, &TalentTier::x);
+  auto tier = std::ranges::find(types, place->first, &TreeTier::x);
   if (tier != types.end()) loopGrid->MoveToIndex(static_cast<int>(tier - types.begin()), kStrength);
 }
 
 void GeneralTalentPanel::ShowItems(int tab) {
   curPageIndex = tab;
-  types.clear();
-  for (auto* row : UserGeneral::GetByTag(tab + 1)) {
-    const auto place = PlaceOf(*row);
-    if (!place) continue;
-    auto tier = std::ranges::find(types, place->first, &TalentTier::x);
-    if (tier == types.end()) tier = types.insert(tier, {.x = place->first});
-    tier->types[place->second - 1] = row->Type;
-  }
-  std::ranges::stable_sort(types, {}, &TalentTier::x);
+  types = TreeTiers::Of(UserGeneral::GetByTag(tab + 1));
   loopGrid->ResetToBegin();
   RefreshData();
 }

@@ -9,14 +9,8 @@
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/tree/TreeLines.h"
+#include "ui/tree/TreeTiers.h"
 #include "ui/widgets/TabBars.h"
-
-// The talents of one tier, by lane; 0 where there is none.
-struct TalentTier {
-  int x = 0;
-  std::array<int, 3> types{};
-};
 
 class TalentTagItem : public Component {
   COMPONENT(TalentTagItem, Component, icon, scienceName, scienceProcess, scienceLock, BtnClick)
@@ -32,10 +26,10 @@ class TalentTagItem : public Component {
   const ConfPlayerTalent::Item* curItem = nullptr;
 };
 
-class GeneralTalentItem : public LoopGridItem<TalentTier> {
-  COMPONENT(GeneralTalentItem, LoopGridItem<TalentTier>, nodes, lines)
+class GeneralTalentItem : public LoopGridItem<TreeTier> {
+  COMPONENT(GeneralTalentItem, LoopGridItem<TreeTier>, nodes, lines)
  protected:
-  void Show(const TalentTier& tier) override;
+  void Show(const TreeTier& tier) override;
 
  private:
   std::vector<TalentTagItem*> nodes;  // by lane
@@ -67,7 +61,7 @@ class GeneralTalentPanel : public BasePanel {
   Label* resetPointGold = nullptr;
 
   inline static int curPageIndex = 0;  // the tab, kept until the game ends
-  std::vector<TalentTier> types;
+  std::vector<TreeTier> types;
   const ConfItem::Item* resetItem = nullptr;
 };
 

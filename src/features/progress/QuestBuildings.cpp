@@ -15,6 +15,7 @@
 #include "engine/text/Text.h"
 #include "features/progress/QuestTargets.h"
 #include "features/progress/UserMission.h"
+#include "features/ranger/RangerManager.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -407,7 +408,7 @@ void RaiseSeveral(Trip trip) {
 }
 
 void GotoRanger(Trip trip) {
-  if (!UIManager::HasPanel(UIConst::RangerMainPanel)) return;
+  if (!RangerManager::IsRangerMainSwitch()) return;
   BaseBuilding* well = Highest(BuildingType::WISHING_WELL);
   if (!well) return TellMissing(BuildingType::RANGER);
   Visit(trip, *well);

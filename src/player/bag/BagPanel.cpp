@@ -11,6 +11,7 @@
 #include "player/UserResource.h"
 #include "player/bag/UseFromBag.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/TabNumber.h"
 #include "ui/UiUtils.h"
 #include "ui/hud/HudEntry.h"
 
@@ -89,11 +90,7 @@ void BagPanel::ForgetNew() {
 }
 
 void BagPanel::ShowNewOnTabs() {
-  for (int tab = 0; tab < kTabs; ++tab) {
-    SceneObject* object = baseTab->GetTabByIndex(tab);
-    auto* item = object ? object->Get<BaseTabNewItem>() : nullptr;
-    if (item && item->redNumber) item->redNumber->SetNumber(static_cast<int>(CountNew(tab)));
-  }
+  for (int tab = 0; tab < kTabs; ++tab) ShowTabNumber(*baseTab, tab, CountNew(tab));
 }
 
 void BagPanel::ListItems() {

@@ -47,7 +47,7 @@ void ItemChestTipsPanel::OnShow(const Args& args) {
   card->Begin(args[3].ToText(), kQuality, Language::GetLang(args[1].ToText()));
   card->Icon().SetNumber(args[4].ToInt());
   card->SetDescription(Language::GetLang(args[2].ToText()));
-  card->AddTitle(Language::GetLang("boxtips_2"));
+  card->AddTitle(Language::GetLang("boxtips_1"));
   card->AddIcons(Rewards::GetRewardMsgToDictionary(static_cast<int>(args[0].ToInt())));
   card->End();
 }

@@ -5,15 +5,11 @@
 REGISTER_COMPONENT(BuffCommon)
 REGISTER_COMPONENT(Effect_buffCommon)
 
-void BuffCommon::OnCreate() {
-  nameColor = LabName->GetColor();
-  valueColor = LabValue->GetColor();
-}
-
 void BuffCommon::SetGray(bool isGray) {
-  constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
-  LabName->SetColor(isGray ? kGray : nameColor);
-  LabValue->SetColor(isGray ? kGray : valueColor);
+  constexpr float kFaint = 0.5f;
+  for (Widget* part : std::initializer_list<Widget*>{Icon, LabName, LabValue}) {
+    if (part) part->SetAlpha(isGray ? kFaint : 1);
+  }
 }
 
 void BuffCommon::Show(const std::string& icon, const std::string& name, const std::string& value) {

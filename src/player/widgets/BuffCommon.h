@@ -14,7 +14,6 @@ class BuffCommon : public Component {
   bool IsOptional(std::string_view field) const override { return field == "Icon"; }
 
  protected:
-  void OnCreate() override;
   void Show(const std::string& icon, const std::string& name, const std::string& value);
   void SetGray(bool isGray);
 
@@ -22,7 +21,6 @@ class BuffCommon : public Component {
   Image* Icon = nullptr;
   Label* LabName = nullptr;
   Label* LabValue = nullptr;
-  Color nameColor, valueColor;  // as the layout has them
 };
 
 // The same with the large icon.

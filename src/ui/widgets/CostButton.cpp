@@ -10,7 +10,8 @@ void CostButton::OnEnable() {
 }
 
 void CostButton::OnLateFrame() {
-  bool costsGold = icon && icon->object->IsActiveSelf() && icon->SpriteName() == "icon_res_gold";
+  bool costsGold = icon && icon->object->IsActiveSelf() &&
+                   (icon->SpriteName() == "icon_res_gold" || icon->SpriteName() == "ICON__0072");
   if (costsGold == isGold) return;
   isGold = costsGold;
   std::string sprite = isGold ? "button_gold" : "button_confirm";

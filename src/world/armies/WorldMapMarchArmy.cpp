@@ -1,8 +1,7 @@
 #include "world/armies/WorldMapMarchArmy.h"
 
-#include "data/ConfigLoader.h"
-#include "data/tables/EquipmentTables.h"
 #include "engine/models/Solids.h"
+#include "features/ranger/RangerManager.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/armies/MarchHeading.h"
 #include "world/armies/WorldMapMarchHero.h"
@@ -39,8 +38,7 @@ bool IsHidden(const WorldMapArmySprite& part) {
 void WorldMapArmyRanger::SetData(int rangerStarId, bool display) {
   SetActive(display);
   if (!display) return;
-  auto* row = ConfigLoader::Get<ConfRanger>().dict.TryGetValue(rangerStarId);
-  model = row ? std::string(row->Model) : "WesternRanger_1";
+  model = RangerManager::GetRangerModel(rangerStarId);
   constexpr Place kAlone[] = {{1, {}}};
   SetSoldiers(kAlone);
 }
@@ -72,7 +70,7 @@ int WorldMapMarchArmy::LookOfMarch() const {
 void WorldMapMarchArmy::SetArmy() {
   const March& march = res->Resp();
   const int look = LookOfMarch(), rangerId = march.owner().rangerstarid();
-  bool hasRanger = look == 0 && ConfigLoader::Get<ConfRanger>().dict.TryGetValue(rangerId);
+  bool hasRanger = look == 0 && RangerManager::HasRanger(rangerId);
   if (look == 0) column->SetTroops(march.thumbnail(), hasRanger ? kBehindRanger : 0);
   if (look != 0 || column->Lines().empty()) {
     column->SetLook(look != 0 ? look : kScouts);

@@ -40,7 +40,7 @@ const PointAction kActions[] = {
     {"BtnReinforce", "help", "point_reinforce", PointHandlers::Reinforce, &UIConst::worldMapHelpPanel},
     {"BtnTransport", "wagon", "worldmap_btn24", PointHandlers::Transport,
      &UIConst::worldMapResTransportPanel},
-    {"BtnMoveCity", "move", "point_move_city", PointHandlers::MoveCity, &UIConst::worldMapChangePosPanel},
+    {"BtnMoveCity", "move", "point_move_city", PointHandlers::MoveCity, &UIConst::moveCityPanel},
     {"BtnBack", "return", "point_recall", PointHandlers::Return},
     {"BtnExplain", "info", "point_explain", PointHandlers::Explain},
     {"BtnGatherDetail", "list", "point_details", PointHandlers::GatherDetail,

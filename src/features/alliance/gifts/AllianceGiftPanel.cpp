@@ -1,0 +1,247 @@
+#include "features/alliance/gifts/AllianceGiftPanel.h"
+
+#include <algorithm>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/TabNumber.h"
+
+REGISTER_COMPONENT(AllianceGiftPanelPanel1)
+REGISTER_COMPONENT(AllianceGiftPanelPanel3Item)
+REGISTER_COMPONENT(AllianceGiftPanel)
+
+namespace {
+
+constexpr int kAllianceBox = 1;  // among the types of boxes; the others are a member's
+
+NewAllianceManager& Alliance() {
+  return NewAllianceManager::instance();
+}
+
+std::string Left(int until) {
+  return TimeUtils::GetDDHHMMSS(std::max(until - TimeUtils::GetCurrentTimeSec(), 0));
+}
+
+}  // namespace
+
+// ---- the points
+
+void AllianceGiftPanelPanel1::Show(std::shared_ptr<pb::GetAllianceMainBoxResp> reply) {
+  getAllianceMainBoxResp = std::move(reply);
+  enum { FirstDay = 1, HaveGift, NoGift };
+  const pb::GetAllianceMainBoxResp& box = *getAllianceMainBoxResp;
+  LabelAlliancePoint->SetText(NumberUtils::GetNumberFormatComma(box.alliancepoint()));
+  LabMyPoint->SetText(NumberUtils::GetNumberFormatComma(box.selfpoin()));
+  LabLeftCount->SetText(Concat("x", box.boxnum()));
+  TypeFirstDay->SetActive(box.statusbox() == FirstDay);
+  TypeHaveGift->SetActive(box.statusbox() == HaveGift);
+  TypeNoGift->SetActive(box.statusbox() == NoGift);
+  BtnSend->SetUsable(box.boxnum() > 0);
+  ShowLevels();
+  SecUpdate();
+}
+
+// The line leads from the first level to the last, the same way between any two.
+void AllianceGiftPanelPanel1::ShowLevels() {
+  std::vector<pb::AllianceBoxInfo> steps(getAllianceMainBoxResp->boxinfos().begin(),
+                                         getAllianceMainBoxResp->boxinfos().end());
+  std::ranges::sort(steps, {}, &pb::AllianceBoxInfo::point);
+  const auto points = static_cast<float>(getAllianceMainBoxResp->alliancepoint());
+  const float part = 1 / std::max(static_cast<float>(steps.size()) - 1, 1.0f);
+  float progress = 0;
+  int earned = 0;
+  for (size_t i = 0; i < steps.size(); ++i) {
+    const auto needed = static_cast<float>(steps[i].point());
+    if (i > 0) {
+      const auto before = static_cast<float>(steps[i - 1].point());
+      progress += part * std::clamp((points - before) / std::max(needed - before, 1.0f), 0.0f, 1.0f);
+    }
+    if (points >= needed) earned = steps[i].boxnum();
+    SceneObject* mark = i + 1 < levels->object->Children().size()
+                            ? levels->object->Children()[i + 1]
+                            : levels->object->Children()[0]->Copy(levels->object);
+    mark->SetActive(true);
+    mark->SetLocalPosition(
+        {(part * static_cast<float>(i) - 0.5f) * static_cast<float>(levels->Width()), 0, 0});
+    mark->Child("LabelPoint")->Get<Label>()->SetText(NumberUtils::GetNumberFormatComma(steps[i].point()));
+    mark->Child("LabelCount")->Get<Label>()->SetText(Concat("x", steps[i].boxnum()));
+  }
+  for (size_t i = steps.size() + 1; i < levels->object->Children().size(); ++i) {
+    levels->object->Children()[i]->SetActive(false);
+  }
+  TopSlider->SetValue(progress);
+  LabRightCount->SetText(Concat("x", earned));
+}
+
+void AllianceGiftPanelPanel1::SecUpdate() {
+  if (getAllianceMainBoxResp) LabTime->SetText(Left(getAllianceMainBoxResp->nextrefashtime()));
+}
+
+void AllianceGiftPanelPanel1::BtnSendClick() {
+  if (!Alliance().IsAtLeastR4())
+    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+  Alliance().SendAllianceGiftRequest();
+}
+
+// To the daily missions, which bring points.
+void AllianceGiftPanelPanel1::BtnJumpClick() {
+  UIManager::instance().ClearPopUI();
+  UIManager::instance().OpenUI(UIConst::missionPanel, {1});
+}
+
+// ---- a box
+
+AllianceGiftPanelPanel3ItemData::State AllianceGiftPanelPanel3ItemData::GetAllianceBoxListInfoType(
+    const pb::AllianceBoxListInfo& box, bool isNewMember) {
+  const bool isEmpty = box.tpye() != kAllianceBox && box.totalnum() <= box.allreadygetnum();
+  if (isEmpty || box.selfget()) return OnlyView;
+  return isNewMember ? TooNew : CanGet;
+}
+
+void AllianceGiftPanelPanel3Item::Show(const AllianceGiftPanelPanel3ItemData& data) {
+  allianceBoxListInfo = data.box;
+  const pb::AllianceBoxListInfo& box = *data.box;
+  const bool isAlliances = box.tpye() == kAllianceBox;
+  LabTitle->SetText(Language::GetLang(isAlliances ? "alliance_gift_1" : "alliance_gift_2"));
+  LabCount->SetText(Concat(Language::GetLang("alliance_gift_16"), box.allreadygetnum(),
+                           isAlliances ? "" : Concat("/", box.totalnum())));
+  BtnGetNormal->SetActive(data.state == data.CanGet);
+  BtnGetGray->SetActive(data.state == data.TooNew);
+  BtnView->SetActive(data.state == data.OnlyView);
+  shownTime = 0;
+}
+
+void AllianceGiftPanelPanel3Item::OnFrame() {
+  const int now = TimeUtils::GetCurrentTimeSec();
+  if (!allianceBoxListInfo || std::exchange(shownTime, now) == now) return;
+  LabTime->SetText(Left(allianceBoxListInfo->timeout()));
+  if (allianceBoxListInfo->timeout() <= now) Dispatcher::Send(MsgDef::MSG_ALLIANCE_GIFT_TIME_OUT);
+}
+
+void AllianceGiftPanelPanel3Item::BtnGetGrayClick() {
+  UIManager::ShowLog(Language::GetLang("alliance_gift_21"));
+}
+
+// The box is the list's own record, whatever the list shows by the time of the reply.
+void AllianceGiftPanelPanel3Item::Open(int type) {
+  const auto box = allianceBoxListInfo;
+  Alliance().AllianceGiftGetOrViewRequest(box->id(), type, [box](const auto& reply) {
+    constexpr int kGet = 1;
+    box->set_allreadygetnum(reply->boxopeninfos_size());
+    UIManager::instance().OpenUI(UIConst::AllianceGiftGetOrViewPanel, {reply});
+    if (reply->type() == kGet && reply->selfget() < 1) {
+      UIManager::ShowLog(Language::GetLang("alliance_gift_20"));
+    } else if (reply->type() == kGet) {
+      box->set_selfget(true);
+      UIManager::ShowLog(Text::Format(Language::GetLang("mail_rescollect_1"),
+                                      UserResource::GetResourceNameByType(UserResource::GOLD),
+                                      reply->selfget()));
+      pb::RewardMsg reward;
+      pb::ItemSpecMsg& gold = *reward.add_itemlist();
+      gold.set_itemid(UserResource::GOLD);
+      gold.set_itemcount(reply->selfget());
+      UserResource::ShowRewardMsg(reward);
+    }
+    Dispatcher::Send(MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_COVER);
+  });
+}
+
+// ---- the panel
+
+void AllianceGiftPanel::OnCreate() {
+  RefreshOn(
+      {Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT), Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT),
+       Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD)},
+      &AllianceGiftPanel::Request);
+  RefreshOn({MsgDef::MSG_ALLIANCE_GIFT_TIME_OUT, MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_COVER},
+            &AllianceGiftPanel::ShowBoxes);
+  RefreshOn({MsgDef::MSG_ALLIANCE_GIFT_PANEL1_COUNT_UPDATE, MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_UPDATE,
+             MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE},
+            &AllianceGiftPanel::ShowTips);
+  LoopGrid->CreateScrollView<AllianceGiftPanelPanel3Item>(&loopData);
+}
+
+void AllianceGiftPanel::OnShow(const Args& args) {
+  auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceMainBoxResp>>();
+  onShowPanel1Data = reply ? *reply : nullptr;
+  Panel1->object->SetActive(false);
+  Panel3->SetActive(false);
+  baseTab->InitTab(
+      "", Language::GetLang("alliance_btn_gift"),
+      {{Language::GetLang("alliance_gift_1")}, {Language::GetLang("alliance_gift_3")}}, 0,
+      [this](int index) { TabClick(index); }, [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+  ShowTips();
+}
+
+void AllianceGiftPanel::TabClick(int index) {
+  tab = index;
+  if (index != 0 || !onShowPanel1Data) return Request();
+  Panel1->object->SetActive(true);
+  Panel3->SetActive(false);
+  Panel1->Show(std::exchange(onShowPanel1Data, nullptr));
+}
+
+// The page follows its reply.
+void AllianceGiftPanel::Request() {
+  const Ref<AllianceGiftPanel> panel(this);
+  auto isWanted = [panel, wanted = tab] { return panel && panel->tab == wanted; };
+  auto turnTo = [panel](int page) {
+    panel->Panel1->object->SetActive(page == 0);
+    panel->Panel3->SetActive(page == 1);
+  };
+  if (tab == 0) {
+    Alliance().GetAllianceGiftPanel1InfoRequest([=](const auto& reply) {
+      if (!isWanted()) return;
+      turnTo(0);
+      panel->Panel1->Show(reply);
+    });
+  } else {
+    Alliance().GetAllianceGiftPanel3InfoRequest([=](const auto& reply) {
+      if (!isWanted()) return;
+      turnTo(1);
+      panel->isNewMember = reply->isnewmember();
+      panel->boxes.clear();
+      for (const pb::AllianceBoxListInfo& box : reply->boxinfolists()) {
+        panel->boxes.push_back(std::make_shared<pb::AllianceBoxListInfo>(box));
+      }
+      panel->ShowBoxes();
+    });
+  }
+}
+
+// Those that can be opened come first, then those that are gone the soonest.
+void AllianceGiftPanel::ShowBoxes() {
+  if (tab != 1) return;
+  using Data = AllianceGiftPanelPanel3ItemData;
+  loopData.clear();
+  for (const auto& box : boxes) {
+    if (box->timeout() <= TimeUtils::GetCurrentTimeSec()) continue;
+    loopData.push_back({box, Data::GetAllianceBoxListInfoType(*box, isNewMember)});
+  }
+  std::ranges::stable_sort(loopData, {}, [](const Data& data) {
+    return std::pair(data.state != Data::CanGet, data.box->timeout());
+  });
+  LoopGrid->RefreshData();
+  Have->SetActive(!loopData.empty());
+  No->SetActive(loopData.empty());
+  Alliance().SetAllianceGiftPanel3Count(
+      static_cast<int>(std::ranges::count(loopData, Data::CanGet, &Data::state)));
+}
+
+void AllianceGiftPanel::ShowTips() {
+  ShowTabNumber(*baseTab, 0, Alliance().IsAtLeastR4() ? Alliance().AllianceGiftPanel1Count : 0);
+  ShowTabNumber(*baseTab, 1, Alliance().AllianceGiftPanel3Count);
+}
+
+void AllianceGiftPanel::BtnHistoryClick() {
+  Alliance().GetAllianceGiftHistoryRequest(
+      [](const auto& reply) { UIManager::instance().OpenUI(UIConst::AllianceGiftHistoryPanel, {reply}); });
+}

@@ -1,0 +1,59 @@
+#include "features/alliance/gifts/AllianceGiftWindows.h"
+
+#include "data/Language.h"
+#include "features/alliance/NewAllianceManager.h"
+
+REGISTER_COMPONENT(AllianceGiftGetOrViewPanelItem)
+REGISTER_COMPONENT(AllianceGiftGetOrViewPanel)
+REGISTER_COMPONENT(AllianceGiftHistoryPanelItem)
+REGISTER_COMPONENT(AllianceGiftHistoryPanel)
+
+namespace {
+
+constexpr int kAllianceBox = 1;
+
+std::string Kind(int boxType) {
+  return Language::GetLang(boxType == kAllianceBox ? "alliance_gift_1" : "alliance_gift_2");
+}
+
+// A member may give a box without his name.
+std::string Giver(const std::string& name) {
+  return name.empty() ? Language::GetLang("alliance_gift_22") : name;
+}
+
+}  // namespace
+
+void AllianceGiftGetOrViewPanelItem::Show(const pb::AllianceBoxOpenInfo& opener) {
+  LabName->SetText(opener.name());
+  LabGold->SetText(std::to_string(opener.point()));
+}
+
+void AllianceGiftGetOrViewPanel::OnShow(const Args& args) {
+  auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceBoxOpenInfoResp>>();
+  if (!reply) return CloseSelf();
+  const pb::GetAllianceBoxOpenInfoResp& box = **reply;
+  const NewAllianceManager& own = NewAllianceManager::instance();
+  basePopup->InitPopup(Kind(box.boxtype()), [this] { CloseSelf(); });
+  LabTitle->SetText(box.boxtype() == kAllianceBox ? Concat("[", own.AllianceTag, "]", own.AllianceName)
+                                                  : Giver(box.name()));
+  TypeHave->SetActive(box.selfget() >= 1);
+  TypeNo->SetActive(box.selfget() < 1);
+  LabGold->SetText(std::to_string(box.selfget()));
+  loopData.assign(box.boxopeninfos().begin(), box.boxopeninfos().end());
+  LoopGrid->ResetToBegin();
+}
+
+void AllianceGiftHistoryPanelItem::Show(const pb::AllianceBoxOpenInfoHistory& entry) {
+  LabType->SetText(Kind(entry.boxtype()));
+  LabName->SetText(entry.boxtype() == kAllianceBox ? entry.name() : Giver(entry.name()));
+  LabGold->SetText(std::to_string(entry.point()));
+}
+
+void AllianceGiftHistoryPanel::OnShow(const Args& args) {
+  auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceBoxOpenInfoListResp>>();
+  if (!reply) return CloseSelf();
+  basePopup->InitPopup(Language::GetLang("alliance_gift_18"), [this] { CloseSelf(); });
+  loopData.assign((*reply)->boxopeninfohistorys().begin(), (*reply)->boxopeninfohistorys().end());
+  LoopGrid->ResetToBegin();
+  No->SetActive(loopData.empty());
+}

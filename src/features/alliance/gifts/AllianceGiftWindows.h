@@ -1,0 +1,58 @@
+// Who has opened a box, and what the player has won from boxes so far.
+#pragma once
+
+#include "engine/widgets/Label.h"
+#include "proto/AllianceMsg.pb.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/BasePopup.h"
+
+class AllianceGiftGetOrViewPanelItem : public LoopGridItem<pb::AllianceBoxOpenInfo> {
+  COMPONENT(AllianceGiftGetOrViewPanelItem, LoopGridItem<pb::AllianceBoxOpenInfo>, LabName, LabGold)
+ protected:
+  void Show(const pb::AllianceBoxOpenInfo& opener) override;
+
+ private:
+  Label *LabName = nullptr, *LabGold = nullptr;
+};
+
+class AllianceGiftGetOrViewPanel : public BasePanel {
+  COMPONENT(AllianceGiftGetOrViewPanel, BasePanel, basePopup, LabTitle, TypeHave, TypeNo, LabGold, LoopGrid)
+ public:
+  void OnShow(const Args& args) override;  // a std::shared_ptr<pb::GetAllianceBoxOpenInfoResp>
+
+ protected:
+  void OnCreate() override { LoopGrid->CreateScrollView<AllianceGiftGetOrViewPanelItem>(&loopData); }
+
+ private:
+  BasePopup* basePopup = nullptr;
+  Label *LabTitle = nullptr, *LabGold = nullptr;
+  SceneObject *TypeHave = nullptr, *TypeNo = nullptr;
+  UILoopGrid* LoopGrid = nullptr;
+  std::vector<pb::AllianceBoxOpenInfo> loopData;
+};
+
+class AllianceGiftHistoryPanelItem : public LoopGridItem<pb::AllianceBoxOpenInfoHistory> {
+  COMPONENT(AllianceGiftHistoryPanelItem, LoopGridItem<pb::AllianceBoxOpenInfoHistory>, LabType, LabName,
+            LabGold)
+ protected:
+  void Show(const pb::AllianceBoxOpenInfoHistory& entry) override;
+
+ private:
+  Label *LabType = nullptr, *LabName = nullptr, *LabGold = nullptr;
+};
+
+class AllianceGiftHistoryPanel : public BasePanel {
+  COMPONENT(AllianceGiftHistoryPanel, BasePanel, basePopup, No, LoopGrid)
+ public:
+  void OnShow(const Args& args) override;  // a std::shared_ptr<pb::GetAllianceBoxOpenInfoListResp>
+
+ protected:
+  void OnCreate() override { LoopGrid->CreateScrollView<AllianceGiftHistoryPanelItem>(&loopData); }
+
+ private:
+  BasePopup* basePopup = nullptr;
+  SceneObject* No = nullptr;
+  UILoopGrid* LoopGrid = nullptr;
+  std::vector<pb::AllianceBoxOpenInfoHistory> loopData;
+};

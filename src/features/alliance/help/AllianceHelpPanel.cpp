@@ -1,0 +1,77 @@
+#include "features/alliance/help/AllianceHelpPanel.h"
+
+#include <algorithm>
+
+#include "core/Logger.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/BuildingTables.h"
+#include "data/tables/PlayerTables.h"
+#include "engine/text/Text.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/hero/UserGeneral.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+
+REGISTER_COMPONENT(AllianceHelpInfoItem)
+REGISTER_COMPONENT(AllianceHelpPanel)
+
+namespace {
+
+// A level of a building or of research.
+std::string Describe(int itemId) {
+  auto text = [](const char* key, const auto& row) {
+    return Text::Format(Language::GetLang(key), Language::GetLang(row.Name), row.Level);
+  };
+  if (auto* row = ConfigLoader::Get<ConfBuilding>().dict.TryGetValue(itemId))
+    return text("alliance_panel_7", *row);
+  if (auto* row = ConfigLoader::Get<ConfResearch>().dict.TryGetValue(itemId))
+    return text("alliance_panel_8", *row);
+  Logger::LogError(itemId, "不是建筑也不是科技");
+  return "";
+}
+
+}  // namespace
+
+void AllianceHelpInfoItem::Show(const pb::AllianceHelp& help) {
+  avatar->Init(help);
+  playerNameLabel->SetText(help.nickname());
+  helpDesciptionLabel->SetText(Describe(help.itemid()));
+  progressBar->SetValue(static_cast<float>(help.helpcount()) / static_cast<float>(help.helpmax()));
+  progressLabel->SetText(Concat(help.helpcount(), "/", help.helpmax()));
+}
+
+void AllianceHelpPanel::OnCreate() {
+  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL), Packet(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP),
+             Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD), Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB)},
+            &AllianceHelpPanel::OnHelpDataChange);
+  LoopGrid->CreateScrollView<AllianceHelpInfoItem>(&loopData);
+}
+
+void AllianceHelpPanel::OnShow(const Args& args) {
+  BaseTitle->InitPopup(
+      Language::GetLang("alliance_btn_aln_help"), [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+  auto* data = args[0].As<std::shared_ptr<pb::AllianceHelpListResp>>();
+  RefreshUI(data ? **data : pb::AllianceHelpListResp());
+  if (!data) OnHelpDataChange();
+}
+
+void AllianceHelpPanel::OnHelpDataChange() {
+  NewAllianceManager::instance().GetHelpInfoListRequest(
+      [panel = Ref<AllianceHelpPanel>(this)](const auto& data) {
+        if (panel) panel->RefreshUI(*data);
+      });
+}
+
+void AllianceHelpPanel::RefreshUI(const pb::AllianceHelpListResp& data) {
+  loopData.assign(data.alliancehelp().begin(), data.alliancehelp().end());
+  const auto others = std::ranges::stable_partition(
+      loopData, [](const pb::AllianceHelp& help) { return help.uid() == UserGeneral::instance().GameUid; });
+  LoopGrid->RefreshData();
+  helpAllButton->SetUsable(!others.empty());
+  LabNo->SetActive(loopData.empty());
+}
+
+void AllianceHelpPanel::OnHelpAllButtonClick() {
+  NewAllianceManager::instance().HelpAllRequest();
+}

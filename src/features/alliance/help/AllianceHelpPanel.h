@@ -1,0 +1,42 @@
+// Members who ask for help with what they build or research. One button helps them all.
+#pragma once
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ProgressBar.h"
+#include "player/widgets/GeneralPhoto.h"
+#include "proto/AllianceMsg.pb.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/BasePopup.h"
+
+class AllianceHelpInfoItem : public LoopGridItem<pb::AllianceHelp> {
+  COMPONENT(AllianceHelpInfoItem, LoopGridItem<pb::AllianceHelp>, avatar, playerNameLabel,
+            helpDesciptionLabel, progressBar, progressLabel)
+ protected:
+  void Show(const pb::AllianceHelp& help) override;
+
+ private:
+  GeneralPhoto* avatar = nullptr;
+  Label *playerNameLabel = nullptr, *helpDesciptionLabel = nullptr, *progressLabel = nullptr;
+  ProgressBar* progressBar = nullptr;
+};
+
+class AllianceHelpPanel : public BasePanel {
+  COMPONENT(AllianceHelpPanel, BasePanel, BaseTitle, LoopGrid, helpAllButton, LabNo, OnHelpAllButtonClick)
+ public:
+  void OnShow(const Args& args) override;  // the requests: a std::shared_ptr<pb::AllianceHelpListResp>
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void OnHelpDataChange();
+  void RefreshUI(const pb::AllianceHelpListResp& data);
+  void OnHelpAllButtonClick();
+
+  BasePopup* BaseTitle = nullptr;
+  UILoopGrid* LoopGrid = nullptr;
+  Button* helpAllButton = nullptr;
+  SceneObject* LabNo = nullptr;
+  std::vector<pb::AllianceHelp> loopData;  // the player's own first
+};

@@ -1,0 +1,64 @@
+#include "features/alliance/join/AllianceApplyApprovalPanel.h"
+
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceApplyApprovalPanel)
+REGISTER_COMPONENT(AllianceApplyApprovalPanelItem)
+
+void AllianceApplyApprovalPanel::OnCreate() {
+  loopGrid->CreateScrollView<AllianceApplyApprovalPanelItem>(&players);
+  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT)}, &AllianceApplyApprovalPanel::GetNewData);
+}
+
+void AllianceApplyApprovalPanel::OnShow(const Args& args) {
+  basePopup->InitPopup(Language::GetLang("alliance_btn_approval"), [this] { CloseSelf(); });
+  ShowList(args[0].Or<List>(std::make_shared<pb::ApplyMemberListResp>()));
+}
+
+void AllianceApplyApprovalPanel::ShowList(const List& newList) {
+  players = newList->members();
+  loopGrid->RefreshData();
+  refuseAllButton->SetActive(!players.empty());
+  emptyTipLabel->SetActive(players.empty());
+}
+
+void AllianceApplyApprovalPanel::GetNewData() {
+  NewAllianceManager::instance().GetApplyListRequest(
+      [panel = Ref<AllianceApplyApprovalPanel>(this)](const List& players) {
+        if (panel) panel->ShowList(players);
+      });
+}
+
+void AllianceApplyApprovalPanel::RefuseAll() {
+  constexpr int kRefuseAll = 3;
+  NewAllianceManager::instance().ApprovalRequest(kRefuseAll, 0, "");
+}
+
+void AllianceApplyApprovalPanelItem::Show(const pb::AllianceMemberInfo& player) {
+  arvatar->Init(player);
+  playerNameLabel->SetText(player.nickname());
+  cityLevelLabel->SetText(
+      Concat(Language::GetLang("alliance_label_city_level"), ':', player.maincitylevel()));
+  powerLabel->SetText(Concat(Language::GetLang("alliance_label_power"), ':',
+                             NumberUtils::GetNumberFormatComma(player.power())));
+}
+
+void AllianceApplyApprovalPanelItem::Decide(int kind) {
+  NewAllianceManager& manager = NewAllianceManager::instance();
+  if (!manager.IsAtLeastR4()) {
+    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+  }
+  const auto& player = m_datas.At<pb::AllianceMemberInfo>(m_index);
+  // Somebody else may have decided meanwhile.
+  auto failed = [panel =
+                     Ref<AllianceApplyApprovalPanel>(handleUI<AllianceApplyApprovalPanel>())](int status) {
+    constexpr int kGone = 2008;
+    if (panel && status == kGone) panel->GetNewData();
+  };
+  manager.ApprovalRequest(kind, player.uid(), player.nickname(), failed);
+}

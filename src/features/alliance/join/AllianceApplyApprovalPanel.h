@@ -1,0 +1,48 @@
+// Players who want to join the alliance. Officers take them in or refuse them.
+#pragma once
+
+#include <memory>
+
+#include "engine/widgets/Label.h"
+#include "player/widgets/GeneralPhoto.h"
+#include "proto/AllianceMsg.pb.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/BasePopup.h"
+
+class AllianceApplyApprovalPanel : public BasePanel {
+  COMPONENT(AllianceApplyApprovalPanel, BasePanel, basePopup, loopGrid, refuseAllButton, emptyTipLabel,
+            RefuseAll)
+ public:
+  using List = std::shared_ptr<pb::ApplyMemberListResp>;
+  void OnShow(const Args& args) override;
+
+  void GetNewData();  // whenever there are more or fewer of them
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void ShowList(const List& newList);
+  void RefuseAll();
+
+  BasePopup* basePopup = nullptr;
+  UILoopGrid* loopGrid = nullptr;
+  SceneObject *refuseAllButton = nullptr, *emptyTipLabel = nullptr;
+  google::protobuf::RepeatedPtrField<pb::AllianceMemberInfo> players;
+};
+
+class AllianceApplyApprovalPanelItem : public LoopGridItem<pb::AllianceMemberInfo> {
+  COMPONENT(AllianceApplyApprovalPanelItem, LoopGridItem<pb::AllianceMemberInfo>, arvatar, playerNameLabel,
+            cityLevelLabel, powerLabel, Accept, Refuse)
+ protected:
+  void Show(const pb::AllianceMemberInfo& player) override;
+
+ private:
+  void Decide(int kind);
+  void Accept() { Decide(1); }
+  void Refuse() { Decide(2); }
+
+  GeneralPhoto* arvatar = nullptr;
+  Label *playerNameLabel = nullptr, *cityLevelLabel = nullptr, *powerLabel = nullptr;
+};

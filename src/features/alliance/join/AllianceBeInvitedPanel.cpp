@@ -1,0 +1,28 @@
+#include "features/alliance/join/AllianceBeInvitedPanel.h"
+
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/alliance/NewAllianceManager.h"
+
+REGISTER_COMPONENT(AllianceBeInvitedPanel)
+
+void AllianceBeInvitedPanel::OnShow(const Args& args) {
+  basePopup->InitPopup(Language::GetLang("alliance_btn_ join_aln"), [this] { CloseSelf(); });
+  auto* invitation = args[0].As<pb::AllianceCreateResp>();
+  if (!invitation) return;
+  const pb::AllianceBasicInfo& alliance = invitation->info();
+  allianceId = alliance.allianceid();
+  flag->SetData(alliance.flag());
+  LabName->SetText(alliance.name());
+  LabLang->SetText(NewAllianceManager::GetLanguageName(alliance.language()));
+  LabDes->SetText(Text::Format(Language::GetLang("alliance_be_invited_panel_1"),
+                               Concat('(', alliance.tag(), ')', alliance.name())));
+}
+
+// Taken in at once, he finds himself in his new alliance.
+void AllianceBeInvitedPanel::BtnClick() {
+  NewAllianceManager::instance().AllianceApplyRequest(allianceId,
+                                                      [panel = Ref<AllianceBeInvitedPanel>(this)](int) {
+                                                        if (panel) panel->CloseSelf();
+                                                      });
+}

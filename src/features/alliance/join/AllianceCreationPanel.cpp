@@ -1,0 +1,90 @@
+#include "features/alliance/join/AllianceCreationPanel.h"
+
+#include "city/BaseBuilding.h"
+#include "city/CityManager.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
+#include "engine/values/Random.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceCreationPanel)
+
+namespace {
+
+constexpr int createAllianceItem = 1040015;
+
+bool IsFree() {
+  constexpr int CREATE_ALLIANCE_FREE = 6;
+  return CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= CREATE_ALLIANCE_FREE;
+}
+
+}  // namespace
+
+void AllianceCreationPanel::OnCreate() {
+  AllianceForm::OnCreate();
+  tagInput->Init();
+  nameInput->Init();
+  announcemenInput->onChange.Add(this, &AllianceCreationPanel::OnAnncouncementValueChanage);
+  announcemenInput->SetPlaceholder(Language::GetLang("alliance_label_default_announcement"));
+  announcemenMark->Show(true);
+}
+
+void AllianceCreationPanel::OnShow(const Args&) {
+  baseTitle->InitTitle("", Language::GetLang("alliance_label_create_aln"), [this] { CloseSelf(); });
+  auto* price = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingAllianceCost");
+  createAllianceCost = price ? Text::Parse<int>(price->Value).value_or(0) : 0;
+  auto any = [] { return Random::Shared().Int(0, 10); };
+  flag->SetBadge(any(), true);
+  flag->SetPattern(any());
+  flag->SetMainColor(any());
+  flag->SetStripeColor(any());
+  freeCreateAllianceButton->SetActive(IsFree());
+  chargeCreateAllianceButton->SetActive(!IsFree());
+  goldConsumeLabel->SetText(NumberUtils::GetNumberFormatComma(createAllianceCost));
+  SetJoinCondition(joinCondition);
+  SetAllianceLanguage(languageType);
+}
+
+void AllianceCreationPanel::OnAnncouncementValueChanage(std::string typed, bool) {
+  announcemenMark->Show(Text::Length(typed) <= kMessageLength);
+}
+
+void AllianceCreationPanel::OnCreateButtonClick() {
+  for (const AllianceNameInput* input : {tagInput, nameInput}) {
+    if (const char* refusal = input->Refusal()) return UIManager::ShowLog(Language::GetLang(refusal));
+  }
+  if (IsFree()) return Create(false);
+  auto create = [panel = Ref<AllianceCreationPanel>(this)](bool useGold) {
+    return [panel, useGold] {
+      if (panel) panel->Create(useGold);
+    };
+  };
+  if (UserResource::instance().GetItemAmout(createAllianceItem) < 1) {
+    return UserResource::SpendGold(create(true), createAllianceCost);
+  }
+  const sintint charter{{createAllianceItem, 1}};
+  UserResource::SpendResourceAndItem(create(false), nullptr, &charter);
+}
+
+void AllianceCreationPanel::Create(bool useGold) {
+  pb::AllianceBasicInfo alliance = Choices();
+  alliance.set_tag(tagInput->Text());
+  alliance.set_name(nameInput->Text());
+  alliance.set_message(announcemenInput->Text());
+  auto failed = [panel = Ref<AllianceCreationPanel>(this)](int errorCode) {
+    if (panel) panel->OnCreateAllianceFinish(errorCode);
+  };
+  NewAllianceManager::instance().CreateAllianceRequest(alliance, createAllianceItem, useGold, failed);
+}
+
+void AllianceCreationPanel::OnCreateAllianceFinish(int errorCode) {
+  constexpr int kTaken = 2004;
+  if (errorCode != kTaken) return;
+  tagInput->MarkTaken();
+  nameInput->MarkTaken();
+}

@@ -1,0 +1,66 @@
+#include "features/alliance/join/AllianceJoinPanel.h"
+
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "engine/widgets/TextInput.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/join/AllianceApplication.h"
+#include "features/alliance/join/AllianceSearch.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceJoinPanel)
+REGISTER_COMPONENT(AllianceJoinInfoListItem)
+
+void AllianceJoinPanel::OnShow(const Args& args) {
+  baseTitle->InitTitle("", Language::GetLang("alliance_btn_ join_aln"), [this] { CloseSelf(); });
+  input->SetText("");
+  ShowList(args[0].Or<List>({}));
+}
+
+void AllianceJoinPanel::ShowList(const List& newList) {
+  list = newList ? newList : std::make_shared<pb::RecommendAllianceResp>();
+  loopGrid->CreateScrollView<AllianceJoinInfoListItem>(&list->info());
+  emptyTip->SetActive(list->info().empty());
+}
+
+void AllianceJoinPanel::Search() {
+  if (!AllianceSearch::IsLongEnough(input->Text())) return;
+  auto found = [panel = Ref<AllianceJoinPanel>(this)](const List& result) {
+    if (panel) panel->ShowList(result);
+  };
+  NewAllianceManager::instance().AllianceSearchRequest(input->Text(), found);
+}
+
+void AllianceJoinPanel::JoinQuickly() {
+  constexpr int kAny = -1;
+  NewAllianceManager::instance().AllianceApplyRequest(kAny);
+}
+
+void AllianceJoinPanel::OnApplied(int allianceId, int code) {
+  for (pb::AllianceBasicInfo& alliance : *list->mutable_info()) {
+    if (alliance.allianceid() == allianceId) AllianceApplication::Note(alliance, code);
+  }
+  loopGrid->RefreshData();
+}
+
+void AllianceJoinInfoListItem::Show(const pb::AllianceBasicInfo& alliance) {
+  flag->SetData(alliance.flag());
+  nameLabel->SetText(AllianceApplication::Name(alliance));
+  requirementLabel->SetText(NewAllianceManager::GetJoinConditionName(alliance.condition()));
+  powerLabel->SetText(NumberUtils::GetNumberFormatComma(alliance.power()));
+  numberLabel->SetText(AllianceApplication::Members(alliance));
+  languageLabel->SetText(NewAllianceManager::GetLanguageName(alliance.language()));
+  joinButtonLabel->SetText(Language::GetLang(AllianceApplication::ButtonKey(alliance)));
+  joinButton->SetUsable(AllianceApplication::IsOpen(alliance));
+}
+
+void AllianceJoinInfoListItem::Join() {
+  AllianceApplication::Apply(Alliance(), [panel = Ref<AllianceJoinPanel>(handleUI<AllianceJoinPanel>()),
+                                          id = Alliance().allianceid()](int code) {
+    if (panel) panel->OnApplied(id, code);
+  });
+}
+
+void AllianceJoinInfoListItem::Visit() {
+  NewAllianceManager::instance().OpenAllianceVisitPanel(Alliance().allianceid());
+}

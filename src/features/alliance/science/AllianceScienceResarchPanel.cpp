@@ -1,0 +1,236 @@
+#include "features/alliance/science/AllianceScienceResarchPanel.h"
+
+#include <algorithm>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/motion/Tween.h"
+#include "engine/text/Text.h"
+#include "features/alliance/AllianceData.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "player/UserBuff.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceScienceResarchPanel)
+
+namespace {
+
+AllianceScienceManage& Science() {
+  return AllianceScienceManage::instance();
+}
+
+std::string Parameter(std::string_view name) {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
+  return row ? std::string(row->Value) : "0";
+}
+
+float Part(int64_t done, int64_t whole) {
+  return static_cast<float>(done) / static_cast<float>(std::max<int64_t>(whole, 1));
+}
+
+void Toast(std::string_view key) {
+  UIManager::ShowLog(Language::GetLang(key));
+}
+
+// What a donation names: until a level has had its first one, the level before it.
+int DonationId(const ConfAllianceResearch::Item& row) {
+  const auto science = Science().ServerData(row);
+  return row.Level < 2 || (science && science->exp() > 0) ? row.Id : row.Id - 1;
+}
+
+}  // namespace
+
+void AllianceScienceResarchPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_ALLIANCE_SCIENCE_UPDATE, MsgDef::MSG_ALLIANCE_DONATE_UPDATE,
+             MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE},
+            &AllianceScienceResarchPanel::RefreshData);
+}
+
+void AllianceScienceResarchPanel::OnShow(const Args& args) {
+  auto* const* row = args[0].As<const Row*>();
+  if (!row || !*row) return CloseSelf();
+  if (Science().Sciences.empty()) Science().GetScienceData();
+  m_ScienceInfoItem = *row;
+  donateBonus1Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATIONEXP));
+  donateBonus2Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION));
+  donateBonus3Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION_PERSONAL));
+  donateBonus1AmountLabel->SetText("+" + Parameter("AllianceResearch"));
+  donateBonus2AmountLabel->SetText("+" + Parameter("AllianceExp"));
+  donateBonus3AmountLabel->SetText("+" + Parameter("AlliancePlayerHonour"));
+  labelCriticalEffect->SetActive(false);
+  labelExpNumberEffect->SetActive(false);
+  RefreshData();
+}
+
+void AllianceScienceResarchPanel::RefreshData() {
+  if (!m_ScienceInfoItem) return;
+  m_ScienceInfoItem = Science().GetScienceByType(m_ScienceInfoItem->Type);
+  ShowLevel(*m_ScienceInfoItem);
+  ShowDonations(*m_ScienceInfoItem);
+  SecUpdate();
+}
+
+void AllianceScienceResarchPanel::ShowLevel(const Row& row) {
+  const bool isLast = row.IsLastScience();
+  const int level = Science().ResearchedLevel(row.Type), count = row.LevelCount();
+  titleLabel->InitPopup(Language::GetLang(row.Name), [this] { CloseSelf(); });
+  scienceIcon->SetSprite(std::string(row.Icon));
+  scienceDesLabel->SetText(Language::GetLang(row.Desc));
+  detailInfoButton->SetActive(row.Level != count);
+  recommendIcon->SetActive(Science().Recommended(row));
+  levelLabel->SetText(isLast ? "∞" : std::to_string(level));
+  addLevelLabel->SetText(isLast ? "∞" : std::to_string(level + 1));
+  researchProgressBar->SetValue(isLast ? 1 : Part(level, count));
+  reserachProgressLabel->SetText(isLast ? "∞/∞" : Concat(level, "/", count));
+  UserBuff::Content buff;
+  if (!row.EffectBuff.empty()) {
+    const auto [id, next] = *row.EffectBuff.begin();
+    const Row* before = row.PreResearch();
+    const int now = before && !before->EffectBuff.empty() ? (*before->EffectBuff.begin()).second : 0;
+    buff = UserBuff::GetBuffContent(id, now, next, "FFD7A4", AllianceData::COLOR_GREEN, true);
+  }
+  buffNameLabel->SetText(buff.name);
+  buffValueLabel->SetText(buff.value);
+}
+
+void AllianceScienceResarchPanel::ShowDonations(const Row& row) {
+  const bool isLast = row.IsLastScience();
+  const int needed = AllianceScienceManage::ProgressNeeded(row);
+  const auto science = Science().ServerData(row);
+  const int given = science ? std::min(science->exp(), needed) : 0;
+  part2GO->SetActive(!isLast);
+  donateProgressBar->SetValue(isLast ? 1 : Part(given, needed));
+  donateProgressLabel->SetText(isLast ? "∞/∞"
+                                      : Concat(NumberUtils::GetNumberFormatComma(given), "/",
+                                               NumberUtils::GetNumberFormatComma(needed)));
+  if (!row.DonateCost.empty()) {
+    const auto [id, amount] = *row.DonateCost.begin();
+    resDonateIcon->SetSprite(UserResource::GetResourceIconByType(id));
+    resDonateConsumeLabel->SetText(NumberUtils::GetNumberFormatComma(amount));
+  }
+  if (Science().CurrentDonate) {
+    goldDonateConsumeLabel->SetText(std::to_string(Science().CurrentDonate->moneycost()));
+  }
+  const bool isCollecting = !science || science->sciencestatus() == AllianceScienceManage::Collecting;
+  const bool canDonate = isCollecting && given < needed;
+  donateButtons->SetActive(canDonate);
+  goldDonateButton->SetActive(!isLast);
+  bottomRightPart->SetActive(canDonate);
+  researchButton->SetActive(science && isCollecting && given >= needed);
+  researchButton->SetUsable(NewAllianceManager::instance().IsAtLeastR4());
+  researchTimeLabel->SetText(TimeUtils::FormatSecondsToHhmmss(row.Time));
+  bottomRightPart2->SetActive(science && science->sciencestatus() == AllianceScienceManage::Researching);
+}
+
+void AllianceScienceResarchPanel::SecUpdate() {
+  if (!m_ScienceInfoItem) return;
+  UpdateNextDonateTime();
+  UpdateResearchingRemainTime();
+}
+
+void AllianceScienceResarchPanel::UpdateNextDonateTime() {
+  int donations = 0, next = 0;
+  Science().GetDonateRemainCountAndNextDonateTimeCountDown(donations, next);
+  const std::string most = Parameter("AllianceDonateMax");
+  const bool isFull = donations >= Text::Parse<int>(most).value_or(0);
+  nextDnoteTimeLabel->SetText(
+      isFull ? ""
+             : Text::Format(Language::GetLang("alliance_lab_donate_increase_remain_time"),
+                            TimeUtils::GetTimeTwoDesc(std::max(next - TimeUtils::GetCurrentTimeSec(), 0))));
+  donateTimesLabel->SetText(
+      Text::Format(Language::GetLang("alliance_lab_available_donate_times"), Concat(donations, "/", most)));
+  resDonateButton->SetUsable(donations > 0);
+}
+
+void AllianceScienceResarchPanel::UpdateResearchingRemainTime() {
+  if (!bottomRightPart2->IsActiveSelf()) return;
+  const int remaining = Science().RemainingTime(*m_ScienceInfoItem);
+  if (remaining < 1) return RefreshData();
+  researchingProgressBar->SetValue(std::clamp(1 - Part(remaining, m_ScienceInfoItem->Time), 0.0f, 1.0f));
+  reserachingProgressLabel->SetText(TimeUtils::GetTimeTwoDesc(remaining));
+}
+
+// --- What the player does ---
+
+void AllianceScienceResarchPanel::Donate(AllianceScienceManage::Gift type) {
+  if (!m_ScienceInfoItem) return;
+  Science().Research(DonationId(*m_ScienceInfoItem), type,
+                     [panel = Ref<AllianceScienceResarchPanel>(this)](int times) {
+                       if (panel && panel->object->IsActive()) panel->ShowGain(times);
+                     });
+}
+
+void AllianceScienceResarchPanel::OnGoldDonateButtonClick() {
+  if (!Science().CurrentDonate) return;
+  UserResource::SpendGold(
+      [panel = Ref<AllianceScienceResarchPanel>(this)] {
+        if (panel) panel->Donate(AllianceScienceManage::Gold);
+      },
+      Science().CurrentDonate->moneycost());
+}
+
+void AllianceScienceResarchPanel::OnResDonateButtonClick() {
+  if (!m_ScienceInfoItem) return;
+  UserResource::SpendResourceAndItem(
+      [panel = Ref<AllianceScienceResarchPanel>(this)] {
+        if (panel) panel->Donate(AllianceScienceManage::Resources);
+      },
+      &m_ScienceInfoItem->DonateCost, nullptr);
+}
+
+void AllianceScienceResarchPanel::OnResearchButtonClick() {
+  if (!m_ScienceInfoItem) return;
+  const NewAllianceManager& alliance = NewAllianceManager::instance();
+  if (!alliance.IsAtLeastR4()) return Toast("alliance_common_permission_denied");
+  if (alliance.AllianceLevel < m_ScienceInfoItem->Unlock) return Toast("alliance_panel_14");
+  const int now = TimeUtils::GetCurrentTimeSec();
+  const bool isBusy = std::ranges::any_of(Science().Sciences, [&](const auto& entry) {
+    const pb::AllianceScience& other = *entry.second;
+    return other.sciencestatus() == AllianceScienceManage::Researching && other.time() > now;
+  });
+  if (isBusy) return Toast("science_researching");
+  Science().UpdateData(m_ScienceInfoItem->Id);
+}
+
+void AllianceScienceResarchPanel::OnRecommendButtonClick() {
+  if (!m_ScienceInfoItem) return;
+  if (!NewAllianceManager::instance().IsAtLeastR4()) return Toast("alliance_common_permission_denied");
+  Science().Recommond(Science().Recommended(*m_ScienceInfoItem) ? 0 : m_ScienceInfoItem->Id);
+}
+
+void AllianceScienceResarchPanel::OnDetailInfoButtonClick() {
+  if (!m_ScienceInfoItem) return;
+  UIManager::instance().OpenUI(UIConst::AllianceScienceDetailPanel,
+                               {m_ScienceInfoItem->Type, Science().ResearchedLevel(m_ScienceInfoItem->Type)});
+}
+
+// What the donation has brought grows out of the line for a moment.
+void AllianceScienceResarchPanel::ShowGain(int criticalStrike) {
+  const int gain = criticalStrike * Text::Parse<int>(Parameter("AllianceResearch")).value_or(0);
+  auto flash = [](Label& label, const std::string& text, float size, float seconds) {
+    Tween::CompleteAll(label.object);
+    label.SetText(text);
+    label.SetActive(true);
+    label.object->SetLocalScale({1, 1, 1});
+    Tween::Scale(label.object, size, seconds)
+        .OnComplete([shown = Ref<Label>(&label)] {
+          if (shown) shown->SetActive(false);
+        })
+        .Play();
+  };
+  if (criticalStrike > 1) {
+    flash(*labelCriticalEffect, Text::Format(Language::GetLang("common.critical"), criticalStrike), 1.2f,
+          0.6f);
+  }
+  flash(*labelExpNumberEffect, Concat("+", gain), 2, 0.5f);
+}
+
+void AllianceScienceResarchPanel::OnDisable() {
+  Tween::CompleteAll(labelCriticalEffect->object);
+  Tween::CompleteAll(labelExpNumberEffect->object);
+}

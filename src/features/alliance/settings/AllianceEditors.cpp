@@ -1,0 +1,105 @@
+#include "features/alliance/settings/AllianceEditors.h"
+
+#include <algorithm>
+
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/Button.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/settings/AllianceForm.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceSettingNamePanel)
+REGISTER_COMPONENT(AllianceSettingAnnouncemenPanel)
+REGISTER_COMPONENT(AllianceLanguageSettingPanel)
+
+void AllianceSettingNamePanel::OpenUI(bool isTag, const std::string& curName, Taken action) {
+  UIManager::instance().OpenUI(UIConst::AllianceSettingNamePanel, {isTag, curName, std::move(action)});
+}
+
+void AllianceSettingNamePanel::OnShow(const Args& args) {
+  const bool isTag = args[0].ToBool();
+  action = args[2].Or<Taken>({});
+  basePopup->InitPopup(Language::GetLang(isTag ? "alliance_label_modify_tag" : "alliance_label_modify_name"),
+                       [this] { CloseSelf(); });
+  LabDes->SetText(
+      Language::GetLang(isTag ? "alliance_label_input_letters_tip" : "alliance_label_input_letters_tip_2"));
+  // "1000000,200": what it is paid with, and how much.
+  auto* price = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(isTag ? "AllianceChangeAbbr"
+                                                                          : "AllianceChangeName");
+  const auto fields = Text::Split(price ? price->Value : "", ',');
+  if (fields.size() > 1) {
+    LabCost->SetText(NumberUtils::GetNumberFormatComma(Text::Parse<int>(fields[1]).value_or(0)));
+  }
+  input->isTag = isTag;
+  input->Init(args[1].ToText());
+}
+
+void AllianceSettingNamePanel::OnCreateButtonClick() {
+  NewAllianceManager& manager = NewAllianceManager::instance();
+  const char* refusal = manager.IsAtLeastR4() ? input->Refusal() : "alliance_common_permission_denied";
+  if (refusal) return UIManager::ShowLog(Language::GetLang(refusal));
+  auto changed = [panel = Ref<AllianceSettingNamePanel>(this), text = input->Text()] {
+    if (!panel) return;
+    if (panel->action) panel->action(text);
+    panel->CloseSelf();
+  };
+  manager.ModifyAllianceNameRequest(input->isTag ? "1" : "2", input->Text(), changed);
+}
+
+void AllianceSettingAnnouncemenPanel::OpenUI(const std::string& curName, Taken action) {
+  UIManager::instance().OpenUI(UIConst::AllianceSettingAnnouncemenPanel, {curName, std::move(action)});
+}
+
+void AllianceSettingAnnouncemenPanel::OnCreate() {
+  input->characterLimit = AllianceForm::kMessageLength;
+  input->onChange.Add(this, &AllianceSettingAnnouncemenPanel::OnValueChange);
+}
+
+void AllianceSettingAnnouncemenPanel::OnShow(const Args& args) {
+  basePopup->InitPopup(Language::GetLang("alliance_label_modify_announcement"), [this] { CloseSelf(); });
+  action = args[1].Or<Taken>({});
+  input->SetText(args[0].ToText());
+  mark->Show(true);
+}
+
+void AllianceSettingAnnouncemenPanel::OnValueChange(std::string typed, bool) {
+  mark->Show(Text::Length(typed) <= AllianceForm::kMessageLength);
+}
+
+void AllianceSettingAnnouncemenPanel::OnCreateButtonClick() {
+  if (action) action(input->Text());
+  CloseSelf();
+}
+
+void AllianceLanguageSettingPanel::OnShow(const Args&) {
+  basePopup->InitPopup(Language::GetLang("alliance_label_aln_language"), [this] { CloseSelf(); });
+  std::vector<const ConfLanguageType::Item*> rows;
+  for (const auto& row : ConfigLoader::Get<ConfLanguageType>().dict) rows.push_back(&row);
+  std::ranges::stable_sort(rows, {}, &ConfLanguageType::Item::Order);
+  const AllianceForm* form = AllianceForm::instance;
+  grid->Clear();
+  std::vector<Toggle*> chosen;
+  for (const auto* row : rows) {
+    SceneObject* cell = grid->AddItem<Widget>(false)->object;
+    cell->SetName(std::to_string(row->Id));
+    cell->InChildren<Label>(true)->SetText(row->Name);
+    auto* toggle = cell->InChildren<Toggle>(true);
+    toggle->SetValue(false);
+    if (form && form->GetAllianceLanguage() == row->Id) chosen.push_back(toggle);
+  }
+  for (Toggle* toggle : chosen) toggle->SetValue(true);
+  grid->Reposition();
+}
+
+void AllianceLanguageSettingPanel::OnConfirmButtonClick() {
+  AllianceForm* form = AllianceForm::instance;
+  for (SceneObject* cell : grid->ChildList()) {
+    if (!form || !cell->InChildren<Toggle>()->Value()) continue;
+    form->SetAllianceLanguage(Text::Parse<int>(cell->Name()).value_or(0));
+  }
+  CloseSelf();
+}

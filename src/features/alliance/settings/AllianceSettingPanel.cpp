@@ -1,0 +1,54 @@
+#include "features/alliance/settings/AllianceSettingPanel.h"
+
+#include "data/Language.h"
+#include "engine/widgets/TextInput.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/settings/AllianceEditors.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceSettingPanel)
+
+void AllianceSettingPanel::OnShow(const Args& args) {
+  baseTitle->InitTitle(
+      "", Language::GetLang("alliance_btn_aln_setting"), [this] { CloseSelfAndParents(); },
+      [this] { CloseSelf(); });
+  auto* record = args[0].As<std::shared_ptr<pb::AllianceBasicInfo>>();
+  if (!record) return;
+  const pb::AllianceBasicInfo& alliance = **record;
+  flag->SetData(alliance.flag(), true);
+  tagLabel->SetText(alliance.tag());
+  nameLabel->SetText(alliance.name());
+  ShowAnnouncement(alliance.message());
+  SetJoinCondition(alliance.condition());
+  SetAllianceLanguage(alliance.language());
+  powerInput->SetText(std::to_string(alliance.powerlimit()));
+}
+
+void AllianceSettingPanel::ShowAnnouncement(const std::string& text) {
+  myAnnouncemen = text;
+  announcemenLabel->SetText(NewAllianceManager::GetAllianceMessage(text));
+}
+
+void AllianceSettingPanel::EditName(bool isTag, Label* shown) {
+  auto take = [label = Ref<Label>(shown)](const std::string& text) {
+    if (label) label->SetText(text);
+  };
+  AllianceSettingNamePanel::OpenUI(isTag, shown->Text(), take);
+}
+
+void AllianceSettingPanel::OnModifyAnnoucementButtonClick() {
+  auto take = [panel = Ref<AllianceSettingPanel>(this)](const std::string& text) {
+    if (panel) panel->ShowAnnouncement(text);
+  };
+  AllianceSettingAnnouncemenPanel::OpenUI(myAnnouncemen, take);
+}
+
+void AllianceSettingPanel::OnOKButtonClick() {
+  NewAllianceManager& manager = NewAllianceManager::instance();
+  if (!manager.IsAtLeastR4()) {
+    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+  }
+  pb::AllianceBasicInfo change = Choices();
+  change.set_message(myAnnouncemen);
+  manager.ModifyAllianceInfoRequest(change);
+}

@@ -1,0 +1,180 @@
+#include "features/alliance/store/AllianceStorePanel.h"
+
+#include <algorithm>
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "player/UserResource.h"
+#include "player/dialogs/ConfirmBuyVipShopPanel.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceStorePanelItem)
+REGISTER_COMPONENT(AllianceStorePanel)
+
+namespace {
+
+NewAllianceManager& Alliance() {
+  return NewAllianceManager::instance();
+}
+
+struct Price {
+  int resource = 0, amount = 1;
+};
+
+Price PriceOf(const AllianceStorePanelItemData& data) {
+  const sintint& price = data.isStock ? data.row->PriceAlliance : data.row->PricePlayer;
+  if (price.empty()) return {};
+  const auto [resource, amount] = *price.begin();
+  return {resource, amount};
+}
+
+void Toast(std::string_view key) {
+  UIManager::ShowLog(Language::GetLang(key));
+}
+
+}  // namespace
+
+// ---- a good
+
+void AllianceStorePanelItem::Show(const AllianceStorePanelItemData& data) {
+  const ConfShopAlliance::Item& row = *data.row;
+  itemCommon->InitItem(row.ItemId, 1);
+  LabName->SetText(UserResource::GetCommonItemName(row.ItemId));
+  LabName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(row.ItemId)));
+  const bool isUnlocked = Alliance().AllianceLevel >= row.Unlock;
+  Unlock->SetActive(isUnlocked);
+  Lock->SetActive(!isUnlocked);
+  LabLock->SetText(Text::Format(Language::GetLang("alliance_label_store_item_unlock_tip"), row.Unlock));
+  const Price price = PriceOf(data);
+  Icon->SetActive(price.resource != 0);
+  Icon->SetSprite(UserResource::GetResourceIconByType(price.resource));
+  LabCost->SetText(NumberUtils::GetNumberFormatComma(price.resource != 0 ? price.amount : 0));
+  LabLimit->SetText(data.isStock ? ""
+                                 : Text::Format(Language::GetLang("vipshop_limit"),
+                                                NumberUtils::GetNumberFormatComma(data.itemCount)));
+}
+
+void AllianceStorePanelItem::ItemClick() {
+  if (!IsIndexExit()) return;
+  const AllianceStorePanelItemData& data = m_datas.At<AllianceStorePanelItemData>(m_index);
+  if (Alliance().AllianceLevel < data.row->Unlock) return Toast("alliance_panel_14");
+  Dispatcher::Send(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK, m_index);
+}
+
+// ---- the shop
+
+void AllianceStorePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &AllianceStorePanel::RefreshRes);
+  RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE}, &AllianceStorePanel::RefreshItemList);
+  LoopGrid->CreateScrollView<AllianceStorePanelItem>(&loopData);
+}
+
+void AllianceStorePanel::OnEnable() {
+  BasePanel::OnEnable();
+  Listen(Packet(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED), &AllianceStorePanel::OnRecvStoreInfoChange);
+  Listen(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK, &AllianceStorePanel::OnRecvItemClick);
+}
+
+void AllianceStorePanel::OnDisable() {
+  Unlisten(Packet(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED), &AllianceStorePanel::OnRecvStoreInfoChange);
+  Unlisten(std::string(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK), &AllianceStorePanel::OnRecvItemClick);
+  BasePanel::OnDisable();
+}
+
+void AllianceStorePanel::OnShow(const Args&) {
+  Page->SetActive(false);
+  baseTab->InitTab(
+      "", Language::GetLang("alliance_btn_store"),
+      {{Language::GetLang("alliance_btn_store")}, {Language::GetLang("alliance_btn_stock")}}, 0,
+      [this](int tab) { TabClick(tab); }, [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+}
+
+void AllianceStorePanel::TabClick(int index) {
+  Request(index == 0 ? Store : Stock);
+}
+
+// The page follows its reply; one that is no longer wanted is left out.
+void AllianceStorePanel::Request(ShopType wanted) {
+  type = wanted;
+  Alliance().GetAllianceStoreInfoRequest(wanted,
+                                         [panel = Ref<AllianceStorePanel>(this), wanted](const auto& reply) {
+                                           if (!panel || panel->type != wanted) return;
+                                           panel->shop = reply;
+                                           panel->Page->SetActive(true);
+                                           panel->RefreshRes();
+                                           panel->RefreshItemList();
+                                         });
+}
+
+void AllianceStorePanel::RefreshRes() {
+  if (!shop) return;
+  const int resource =
+      type == Store ? UserResource::ALLIANCEDONATION_PERSONAL : UserResource::ALLIANCEDONATION;
+  res = type == Store ? UserResource::instance().GetResourceByType(resource) : shop->honnor();
+  Icon->SetSprite(UserResource::GetResourceIconByType(resource));
+  LabRes->SetText(NumberUtils::GetNumberFormatComma(res));
+}
+
+void AllianceStorePanel::RefreshItemList() {
+  if (!shop) return;
+  const auto& rows = ConfigLoader::Get<ConfShopAlliance>().dict;
+  loopData.clear();
+  if (type == Stock) {
+    for (const ConfShopAlliance::Item& row : rows) loopData.push_back({&row, true});
+  } else {
+    for (const pb::ItemLongSpecMsg& good : shop->itemlist()) {
+      if (auto* row = rows.TryGetValue(good.itemid())) loopData.push_back({row, false, good.itemcount()});
+    }
+  }
+  LoopGrid->RefreshData();
+  LabNo->SetActive(loopData.empty());
+}
+
+// What the dialog offers goes by what there was: it goes when that changes.
+void AllianceStorePanel::OnRecvStoreInfoChange(const Message& message) {
+  constexpr int kStoreChanged = 4, kStockChanged = 6;
+  const auto changes = GameBase::Packet::Read<pb::MultiInt32Resp>(message);
+  if (std::ranges::count(changes.params(), type == Store ? kStoreChanged : kStockChanged) == 0) return;
+  UIManager::instance().CloseUI(UIConst::confirmBuyVipShopPanel);
+  Request(type);
+}
+
+void AllianceStorePanel::OnRecvItemClick(const Message& message) {
+  const auto index = static_cast<size_t>(message.data.ToInt(-1));
+  if (index >= loopData.size()) return;
+  type == Store ? Buy(loopData[index]) : Restock(loopData[index]);
+}
+
+void AllianceStorePanel::Buy(const AllianceStorePanelItemData& item) {
+  const int price = PriceOf(item).amount;
+  const int64_t most = price > 0 ? std::min(item.itemCount, res / price) : 0;
+  if (most < 1) return Toast("alliance_personal_honor_not_enough");
+  ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceBuy(
+      [id = item.row->Id](int count) { Alliance().AllianceStoreBuyRequest(Store, id, count); }, *item.row,
+      static_cast<int>(std::min<int64_t>(most, 9999)));
+}
+
+void AllianceStorePanel::Restock(const AllianceStorePanelItemData& item) {
+  if (!Alliance().IsAtLeastR4()) return Toast("alliance_common_permission_denied");
+  const int price = PriceOf(item).amount;
+  const int64_t most = price > 0 ? res / price : 0;
+  if (most < 1) return Toast("alliance_honor_not_enough");
+  // He may have lost his rank by the time he confirms.
+  ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceRestock(
+      [id = item.row->Id](int count) {
+        if (!Alliance().IsAtLeastR4()) return Toast("alliance_common_permission_denied");
+        Alliance().AllianceStoreBuyRequest(Stock, id, count);
+      },
+      *item.row, static_cast<int>(std::min<int64_t>(most, 9999)));
+}
+
+void AllianceStorePanel::BtnInfoClick() {
+  Alliance().GetAllianceStoreLogRequest(type, [kind = type == Store ? 1 : 2](const auto& reply) {
+    UIManager::instance().OpenUI(UIConst::AlliancePurchaseLoglPanel, {kind, reply});
+  });
+}

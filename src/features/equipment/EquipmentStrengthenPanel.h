@@ -1,0 +1,34 @@
+// Raises a piece of equipment by one level after the other.
+#pragma once
+
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Button.h"
+#include "features/equipment/EquipmentRows.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+
+class EquipmentStrengthenPanel : public BasePanel {
+  COMPONENT(EquipmentStrengthenPanel, BasePanel, basePopup, equName, curEq, nextEq, att_resTable, btn_update,
+            animationEffect, EqUpadte)
+ public:
+  void OnShow(const Args& args) override;  // the piece (PieceRecord)
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void ShowData();
+  void EqUpadte();
+  Routine PlayEffect();
+
+  BasePopup* basePopup = nullptr;
+  Label* equName = nullptr;
+  ItemCommon *curEq = nullptr, *nextEq = nullptr;
+  UILoopGrid* att_resTable = nullptr;
+  Button* btn_update = nullptr;
+  Animator* animationEffect = nullptr;
+
+  PieceRecord mData;
+  EquipmentRows rows{35, 62};
+};

@@ -1,0 +1,91 @@
+#include "features/equipment/GemPopups.h"
+
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/EquipmentTables.h"
+#include "features/equipment/UserEquipment.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(GemUpgradePanel)
+REGISTER_COMPONENT(GemCreateSuccessPanel)
+
+namespace {
+
+constexpr int kNoNumber = -1;
+
+const ConfGem::Item* Gem(int id) {
+  return ConfigLoader::Get<ConfGem>().dict.TryGetValue(id);
+}
+
+}  // namespace
+
+// ---- the next level
+
+void GemUpgradePanel::OnCreate() {
+  Listen(MsgDef::MSG_GEM_UPGRADE, &GemUpgradePanel::OnRecvGemUpgrade);
+  RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &GemUpgradePanel::RefreshUI);
+}
+
+void GemUpgradePanel::OnShow(const Args& args) {
+  gemId = static_cast<int>(args[0].ToInt());
+  equipId = args[1].ToInt();
+  Panel->InitPopup(Language::GetLang("gem_panel_25"), [this] { CloseSelf(); });
+  RefreshUI();
+}
+
+void GemUpgradePanel::RefreshUI() {
+  auto *now = Gem(gemId), *next = Gem(gemId + 1);
+  if (!now || !next) return CloseSelf();
+  LabName->SetText(Language::GetLang(now->Name));
+  LabName->SetColor(UserResource::GetItemColorByQuality(now->Quality));
+  ItemCommon1->InitItem(now->Id, kNoNumber);
+  ItemCommon2->InitItem(next->Id, kNoNumber);
+  CostBtn->SetUsable(
+      CostResItemMore->Init(UserResource::GEMEXP, next->CostResource.ValueOr(UserResource::GEMEXP, 0)));
+  Grid->Clear();
+  for (auto [buff, value] : next->EffectBuff) {
+    Grid->AddItem<BuffCommon>(false)->Init(buff, now->EffectBuff.ValueOr(buff, 0), value, "DED3C0", "76EB42");
+  }
+  Grid->Reposition();
+}
+
+void GemUpgradePanel::OnRecvGemUpgrade(const Message& message) {
+  gemId = static_cast<int>(message.data.ToInt()) + 1;
+  RefreshUI();
+}
+
+void GemUpgradePanel::BtnClick() {
+  UserEquipment::instance().GemUpgradeRequest(gemId, equipId);
+}
+
+// ---- a new gem
+
+void GemCreateSuccessPanel::OpenUI(int gemId, Type type) {
+  UIManager::instance().OpenUI(UIConst::GemCreateSuccessPanel, {gemId, static_cast<int>(type)});
+}
+
+void GemCreateSuccessPanel::OnShow(const Args& args) {
+  id = static_cast<int>(args[0].ToInt());
+  const auto type = static_cast<Type>(args[1].ToInt());
+  auto* gem = Gem(id);
+  if (!gem) return CloseSelf();
+  Panel->InitPopup(Language::GetLang(type == Type::CREATE_GEM ? "gem_panel_21" : "gem_panel_22"),
+                   [this] { CloseSelf(); });
+  Header->InitGem(id);
+  Grid->Clear();
+  for (auto [buff, value] : gem->EffectBuff) Grid->AddItem<BuffCommon>(false)->Init(buff, value);
+  Grid->Reposition();
+  const std::optional<Socket> socket = ChosenSocket();
+  needEquip = socket && type != Type::UPGRADE_EQUIP_GEM;
+  LabText->SetText(Language::GetLang(!needEquip        ? "button_confirm"
+                                     : socket->gem < 1 ? "gem_panel_12"
+                                                       : "gem_panel_13"));
+}
+
+void GemCreateSuccessPanel::BtnClick() {
+  const std::optional<Socket> socket = needEquip ? ChosenSocket() : std::nullopt;
+  if (socket) UserEquipment::instance().GemPutOnOrOffRequest(socket->equipId, id, true);
+  CloseSelf();
+}

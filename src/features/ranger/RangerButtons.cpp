@@ -1,0 +1,33 @@
+// The ranger lives at the wishing well; the smith makes what he wears.
+#include "city/BuildingKinds.h"
+#include "city/ring/RingButtons.h"
+#include "features/ranger/RangerMainPanel.h"
+#include "features/ranger/RangerManager.h"
+#include "ui/UIConst.h"
+
+namespace {
+
+bool VisitRanger(BuildingFunctionPanel&) {
+  RangerMainPanel::OpenUI();
+  return true;
+}
+
+bool OpenGear(BuildingFunctionPanel&) {
+  RangerManager::instance().RangerMainInfoRequest(RangerMainPanel::OpenEquipment);
+  return true;
+}
+
+const RingButtons buttons{
+    {"Btn_RangerGear", "outfit", "ranger_equip_tips_22",
+     [](const RingState& state) {
+       return state.Is(BuildingType::BLACKSMITH) && RangerManager::IsRangerEquipmentSwitch();
+     },
+     OpenGear, &UIConst::rangerEquipPanel},
+    {"BtnRanger", "sheriff", "ranger_mail_panel_1",
+     [](const RingState& state) {
+       return state.IsNormal() && state.Is(BuildingType::WISHING_WELL) && RangerManager::IsRangerMainSwitch();
+     },
+     VisitRanger, &UIConst::RangerMainPanel},
+};
+
+}  // namespace

@@ -1,0 +1,83 @@
+#include "features/ranger/RangerOriginPanel.h"
+
+#include "core/MsgDef.h"
+#include "data/Language.h"
+#include "player/MissingItem.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+#include "ui/hud/MainPanel.h"
+#include "world/WorldMap.h"
+#include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
+
+REGISTER_COMPONENT(RangerOriginPanelItem)
+REGISTER_COMPONENT(RangerOriginPanel)
+
+void RangerOriginPanelItem::Init(const std::string& title, bool isNormalBtn, Action newAction) {
+  LabTitle->SetText(title);
+  BtnNormal->SetActive(isNormalBtn);
+  BtnRecharge->SetActive(!isNormalBtn);
+  action = std::move(newAction);
+}
+
+void RangerOriginPanel::OpenUI(int itemId, int type) {
+  UIManager::instance().OpenUI(UIConst::RangerOriginPanel, {itemId, type});
+}
+
+void RangerOriginPanel::OnCreate() {
+  Listen(MsgDef::MSG_RESOURCE_LEVEL, &RangerOriginPanel::OnResourceLevel);
+}
+
+void RangerOriginPanel::OnShow(const Args& args) {
+  const int itemId = static_cast<int>(args[0].ToInt());
+  const int64_t type = args[1].ToInt();
+  search = 0;
+  Popup->InitPopup(Language::GetLang("boxtips_2"), [this] { CloseSelf(); });
+  ItemCommon->InitItem(itemId, -1);
+  Grid->Clear();
+  if (type == ForRanger) {
+    LabDes->SetText(Language::GetLang("ranger_mail_panel_29"));
+    AddSearch("2641005", WorldMapMonsterSearchPanel::Monster);
+    AddSearch("2641013", WorldMapMonsterSearchPanel::BARBARIAN);
+    AddSearch("2641022", WorldMapMonsterSearchPanel::FOOD);
+  } else if (type == ForSkill) {
+    LabDes->SetText(Language::GetLang("ranger_mail_panel_30"));
+    if (UIManager::HasPanel(UIConst::missionPanel)) {
+      AddRow("2641014", true, [this] {
+        CloseSelfAndParents();
+        constexpr int kDaily = 1;
+        UIManager::instance().OpenUI(UIConst::missionPanel, {kDaily});
+      });
+    }
+  } else {
+    return;
+  }
+  auto* item = UserResource::GetItemData(itemId);
+  if (item && MissingItem::CanBuy(*item)) AddRow("2641006", false, [item] { MissingItem::Buy(*item, 1); });
+  Grid->Reposition();
+}
+
+void RangerOriginPanel::AddRow(const char* title, bool isNormalBtn, Action action) {
+  Grid->AddItem<RangerOriginPanelItem>(false)->Init(Language::GetLang(title), isNormalBtn, std::move(action));
+}
+
+// While this panel is open, the main screen leaves the answer to it.
+void RangerOriginPanel::AddSearch(const char* title, int searchType) {
+  AddRow(title, true, [this, searchType] {
+    search = searchType;
+    WorldMap::instance().SendGetResourceLevel();
+  });
+}
+
+void RangerOriginPanel::OnResourceLevel(const Message&) {
+  MainPanel* main = MainPanel::Instance;
+  if (!search || !main) return;
+  auto open = [searchType = std::exchange(search, 0)] {
+    if (!MainPanel::Instance) return;
+    MainPanel::Instance->SwitchToWorldInMyCity();
+    UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel,
+                                 {searchType, MainPanel::Instance->curResourceLevel});
+  };
+  CloseSelfAndParents();
+  if (main->InWorldMap()) return open();
+  main->SwitchToWorld(open);
+}

@@ -1,0 +1,49 @@
+// Where the items come from that give the ranger, or one of his skills, experience; and the way there.
+#pragma once
+
+#include <functional>
+
+#include "engine/widgets/Button.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BasePopup.h"
+
+class RangerOriginPanelItem : public Component {
+  COMPONENT(RangerOriginPanelItem, Component, LabTitle, BtnNormal, BtnRecharge, Go)
+ public:
+  // The button either leads somewhere or buys.
+  void Init(const std::string& title, bool isNormalBtn, Action newAction);
+
+ private:
+  void Go() {
+    const Action leave = action;  // which may end this row
+    leave();
+  }
+
+  Label* LabTitle = nullptr;
+  Button *BtnNormal = nullptr, *BtnRecharge = nullptr;
+  Action action;
+};
+
+class RangerOriginPanel : public BasePanel {
+  COMPONENT(RangerOriginPanel, BasePanel, Popup, LabDes, ItemCommon, Grid)
+ public:
+  enum Type { ForRanger = 1, ForSkill = 2 };
+  static void OpenUI(int itemId, int type);
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void AddRow(const char* title, bool isNormalBtn, Action action);
+  void AddSearch(const char* title, int searchType);
+  void OnResourceLevel(const Message& message);
+
+  BasePopup* Popup = nullptr;
+  Label* LabDes = nullptr;
+  ::ItemCommon* ItemCommon = nullptr;
+  UIGrid_SLG* Grid = nullptr;
+  int search = 0;  // what the map is to be searched for, once the server has told the level of its fields
+};

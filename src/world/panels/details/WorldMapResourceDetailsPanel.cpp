@@ -1,0 +1,102 @@
+#include "world/panels/details/WorldMapResourceDetailsPanel.h"
+
+#include <algorithm>
+
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/BuildingTables.h"
+#include "data/tables/WorldTables.h"
+#include "engine/text/Text.h"
+#include "player/UserResource.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(WorldMapResourceDetailsPanel)
+
+using March = pb::WorldMarchResp;
+
+void WorldMapResourceDetailsPanel::OnCreate() {
+  Listen(MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, &WorldMapResourceDetailsPanel::OnRecvMarchState);
+  Listen(MsgDef::MSG_SERVER_PUSH_MARCH, &WorldMapResourceDetailsPanel::OnRecvMarch);
+  Listen(MsgDef::MSG_SERVER_PUSH_POINT, &WorldMapResourceDetailsPanel::OnRecvLoadOnePoint);
+}
+
+void WorldMapResourceDetailsPanel::OnShow(const Args& args) {
+  gridInfo = args[0].Or(GridClickInfo());
+  popup->InitPopup(Language::GetLang("worldmap_res_title"), [this] { CloseSelf(); });
+  res = gridInfo.pointMsg ? WorldMapMarch::instance().GetGatherMarchResp(*gridInfo.pointMsg) : nullptr;
+  btnArmy->SetActive(res && UIManager::HasPanel(UIConst::worldMapTroopsDetailsPanel));
+  btnSpeed->SetActive(UIManager::HasPanel(UIConst::mainCityEffectPanel));
+  Init();
+}
+
+void WorldMapResourceDetailsPanel::Init() {
+  if (!res || !gridInfo.pointMsg) return;
+  auto* field = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(gridInfo.pointMsg->resourceid());
+  const int base = field ? field->Speed : 0;
+  gatherSpeed = res->type() == March::ALLIANCE_BUILDING
+                    ? WorldMapMarch::instance().GetAllianceGatherSpeed(*gridInfo.pointMsg)
+                    : res->gatherspeed();
+  auto number = NumberUtils::GetNumberFormatComma;
+  speedLabel->SetText(Concat(number(base), "/h"));
+  speedUpLabel->SetText(Text::Format("[AEE75C]+{0}/h", number(res->gatherspeed() - base)));
+  const std::string icon = field ? UserResource::GetResourceIconByType(field->Resource) : "";
+  for (Image* image : icons) image->SetSprite(icon);
+  SecUpdate();
+}
+
+void WorldMapResourceDetailsPanel::SecUpdate() {
+  if (!res || !gridInfo.pointMsg) return;
+  constexpr int kHour = 3600;
+  const int64_t seconds = std::max(TimeUtils::GetCurrentTimeSec() - res->gatherstarttime(), 0);
+  const int64_t gathered = res->resourcecount() + gatherSpeed * seconds / kHour;
+  if (gathered < 1) return CloseSelf();
+  gatherLabel->SetText(NumberUtils::GetNumberFormatComma(gathered));
+  resourceLabel->SetText(NumberUtils::GetNumberFormatComma(
+      std::max<int64_t>(gridInfo.pointMsg->amount() + res->resourcecount() - gathered, 0)));
+}
+
+// ---- what the server tells
+
+void WorldMapResourceDetailsPanel::OnRecvMarchState(const Message& message) {
+  auto* march = message.data.As<March>();
+  if (!march || march->owneruid() != Login::instance().UserID() || !gridInfo.pointMsg) return;
+  if (march->marchid() == gridInfo.pointMsg->marchid()) {
+    res = std::make_shared<March>(*march);
+    Init();
+  }
+  const int state = march->marchstate();
+  const bool isOver = state == March::ARRIVED || state == March::RETURNING || state == March::ARRIVED_HOME ||
+                      state == March::ENCAMPING;
+  if (isOver) CloseSelf();
+}
+
+void WorldMapResourceDetailsPanel::OnRecvMarch(const Message& message) {
+  auto* march = message.data.As<March>();
+  if (march && res && march->marchid() == res->marchid()) res = std::make_shared<March>(*march);
+}
+
+void WorldMapResourceDetailsPanel::OnRecvLoadOnePoint(const Message& message) {
+  auto* point = message.data.As<pb::WorldPointMsg>();
+  if (!point || !gridInfo.pointMsg || point->pointid() != gridInfo.pointMsg->pointid()) return;
+  gridInfo.pointMsg = std::make_shared<pb::WorldPointMsg>(*point);
+  Init();
+}
+
+// ---- the buttons
+
+void WorldMapResourceDetailsPanel::BtnArmyClick() {
+  if (!res) return;
+  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel,
+                               {MarchArmyDetailParam{.marchId = res->marchid()}});
+}
+
+void WorldMapResourceDetailsPanel::OnBtnGatherSpeedClick() {
+  constexpr int kGatheringSpeed = 1260008;
+  UIManager::instance().OpenUI(UIConst::mainCityEffectPanel,
+                               {ConfigLoader::Get<ConfBuildingCityBuff>().dict.TryGetValue(kGatheringSpeed)});
+}

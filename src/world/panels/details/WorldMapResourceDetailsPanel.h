@@ -1,0 +1,38 @@
+// The field on which the player's troops are gathering: how fast, how much they have, and what is left. It
+// follows the march and the field, and goes when the gathering is over.
+#pragma once
+
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+#include "world/GridClickInfo.h"
+#include "world/marches/WorldMapMarch.h"
+
+class WorldMapResourceDetailsPanel : public BasePanel {
+  COMPONENT(WorldMapResourceDetailsPanel, BasePanel, popup, gatherLabel, speedLabel, resourceLabel,
+            speedUpLabel, btnArmy, btnSpeed, icons, BtnArmyClick, OnBtnGatherSpeedClick)
+ public:
+  void OnShow(const Args& args) override;  // the tile
+  void BtnArmyClick();
+  void OnBtnGatherSpeedClick();
+
+ protected:
+  void OnCreate() override;
+  void SecUpdate() override;
+
+ private:
+  void Init();
+  void OnRecvMarchState(const Message& message);
+  void OnRecvMarch(const Message& message);
+  void OnRecvLoadOnePoint(const Message& message);
+
+  BasePopup* popup = nullptr;
+  Label *gatherLabel = nullptr, *speedLabel = nullptr, *resourceLabel = nullptr, *speedUpLabel = nullptr;
+  SceneObject *btnArmy = nullptr, *btnSpeed = nullptr;
+  std::vector<Image*> icons;
+
+  GridClickInfo gridInfo;
+  WorldMapMarch::Record res;  // the march that gathers here
+  int64_t gatherSpeed = 0;    // in an hour, of all of the player's marches here
+};

@@ -1,0 +1,44 @@
+// A place on the map to search: what may be found there, and what the way costs. Nobody needs soldiers for
+// it.
+#pragma once
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+#include "world/GridClickInfo.h"
+
+class FindNpcItem : public Component {
+  COMPONENT(FindNpcItem, Component, item, nameLabel)
+ public:
+  void InitItem(int id);
+
+ private:
+  ItemCommon* item = nullptr;
+  Label* nameLabel = nullptr;
+};
+
+class WorldMapFindNpcPanel : public BasePanel {
+  COMPONENT(WorldMapFindNpcPanel, BasePanel, popup, model, rewardGrid, costEnergyLabel, desLabel, btnLabel,
+            item, marchBtn, OnBtnMarchClick)
+ public:
+  void OnShow(const Args& args) override;  // the tile
+  void OnBtnMarchClick();
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  int EnergyCost() const;
+  void ShowEnergy();
+
+  BasePopup* popup = nullptr;
+  Image* model = nullptr;
+  SceneObject* rewardGrid = nullptr;
+  Label *costEnergyLabel = nullptr, *desLabel = nullptr, *btnLabel = nullptr;
+  FindNpcItem* item = nullptr;
+  Button* marchBtn = nullptr;
+
+  GridClickInfo gridInfo;
+};

@@ -1,0 +1,162 @@
+#include "world/panels/errands/WorldMapSpyPanel.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/WorldTables.h"
+#include "engine/text/Text.h"
+#include "player/PlayerInfo.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+#include "world/WorldHooks.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+#include "world/WorldMapTerrain.h"
+#include "world/bookmarks/WorldMapScout.h"
+#include "world/marches/WorldMapMarch.h"
+#include "world/panels/errands/MarchWay.h"
+
+REGISTER_COMPONENT(WorldMapSpyPanel)
+
+namespace {
+
+using Point = pb::WorldPointMsg;
+
+constexpr int kKnownMinutes = 30;  // how long a scout's report holds
+
+std::string NameOf(const pb::SimpleUserProfileResp& owner) {
+  return owner.tag().empty() ? owner.name() : Concat('[', owner.tag(), ']', owner.name());
+}
+
+}  // namespace
+
+void WorldMapSpyPanel::OnShow(const Args& args) {
+  gridInfo = args[0].Or(GridClickInfo());
+  if (!gridInfo.pointMsg) return CloseSelf();
+  popup->InitPopup(Language::GetLang("point_scout"), [this] { CloseSelf(); });
+  UpdateState();
+  UpdateHead();
+  const pb::PointMsg& place = gridInfo.pointMsg->point();
+  posLabel->SetText(Concat("[u]X:", place.x(), " Y:", place.y(), " K:", gridInfo.pointMsg->k()));
+  costFoodLabel->SetText(NumberUtils::GetNumberFormatComma(Cost()));
+  MarchWay::Measure(gridInfo, [panel = Ref<WorldMapSpyPanel>(this)](const MarchWay& way) {
+    if (panel) panel->costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
+  });
+}
+
+int WorldMapSpyPanel::Cost() {
+  auto* level = ConfigLoader::Get<ConfPlayerLevel>().dict.TryGetValue(PlayerInfo::LordLevel());
+  return level ? level->SpyCost : 0;
+}
+
+// ---- what was found before
+
+void WorldMapSpyPanel::UpdateState() {
+  if (!gridInfo.pointMsg) return;
+  const Point& point = *gridInfo.pointMsg;
+  const WorldMapScout& scouts = WorldMapScout::instance();
+  const int now = TimeUtils::GetCurrentTimeSec();
+  auto* known = point.pointtype() == Point::ALLIANCE_TOWER
+                    ? scouts.allianceBuildDic.TryGetValue(point.abuildid())
+                    : scouts.scoutDic.TryGetValue(point.owner().uid());
+  const bool isScout = known && known->time() > now;
+  scoutState = isScout ? *known : pb::WorldScoutState();
+  alreadyScout->SetActive(isScout);
+  btnScout->SetActive(!isScout);
+  btnReport->SetActive(isScout && UIManager::HasPanel(UIConst::mailPanel));
+  if (isScout) {
+    desLabel->SetText(
+        Text::Format(Language::GetLang("scout_recent"), kKnownMinutes - (scoutState.time() - now) / 60));
+  }
+}
+
+void WorldMapSpyPanel::OnSkipMail() {
+  WorldHooks::Instance().openScoutReport(scoutState.mailid());
+}
+
+// ---- whom it is about
+
+void WorldMapSpyPanel::UpdateHead() {
+  const Point& point = *gridInfo.pointMsg;
+  const int type = point.pointtype(), x = point.point().x(), y = point.point().y();
+  const bool isCity = type == Point::PLAYER_CITY;
+  head->SetActive(isCity);
+  otherPhoto->SetActive(!isCity);
+  auto nameBuilding = [&](const char* kind) {
+    playerName->SetText(Text::Format("[{0}] {1}", point.atag(), Language::GetLang(kind)));
+  };
+  switch (type) {
+    case Point::PLAYER_CITY:
+      head->Init(point.owner());
+      playerName->SetText(NameOf(point.owner()));
+      break;
+    case Point::ENCAMPMENT:
+      playerName->SetText(NameOf(point.owner()));
+      break;
+    case Point::RESOURCE: {
+      constexpr int kFood = 1000001, kOre = 1000004;
+      auto* field = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(point.resourceid());
+      if (field && field->Resource >= kFood && field->Resource <= kOre) {
+        otherIcon->InitResIcon(field->Resource - kFood + 1);
+      }
+      playerName->SetText(NameOf(point.owner()));
+      break;
+    }
+    case Point::DARKNESS:
+      otherIcon->InitWorldBuildingIcon(x, y);
+      playerName->SetText(WorldMapMarch::GetWorldPointName_WorldBuilding(x, y));
+      break;
+    case Point::THRONE:
+      otherIcon->InitKingBattle();
+      playerName->SetText(WorldMapMarch::GetWorldPointName_WorldBuilding(x, y));
+      break;
+    case Point::RALLY_BOSS:
+      otherIcon->InitBanditIcon();
+      break;
+    case Point::ALLIANCE_TOWER:
+      otherIcon->InitAllianceBuildingIcon(point.abuildid());
+      nameBuilding("alliance_fort_name");
+      break;
+    case Point::ALLIANCE_FLAG:
+      otherIcon->InitAllianceBuildingIcon(point.abuildid());
+      nameBuilding("alliance_btn_alliance_flag");
+      break;
+    default:
+      otherIcon->InitAllianceBuildingIcon(point.abuildid());
+  }
+}
+
+void WorldMapSpyPanel::OnBtnPosClick() {
+  const pb::PointMsg& place = gridInfo.pointMsg->point();
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
+    camera->QuickLocateCity(static_cast<float>(place.x()), static_cast<float>(place.y()), 0);
+  }
+  CloseSelf();
+}
+
+// ---- the order
+
+void WorldMapSpyPanel::OnBtnScout() {
+  if (WorldMapMarch::instance().CheckMarchCount()) return;
+  auto refuse = [](const char* key) { Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang(key)); };
+  const WorldMapTerrain* map = WorldMapTerrain::Instance;
+  const auto now = map ? map->GetGridInfo(gridInfo.x, gridInfo.y).pointMsg : nullptr;
+  if (!now || now->pointtype() != gridInfo.pointMsg->pointtype()) return refuse("march_tip2");
+  if (now->owner().aid() > 0 && now->owner().aid() == PlayerInfo::hooks.allianceId()) {
+    return refuse("scout_tip2");
+  }
+  const sintint cost{{UserResource::FOOD, Cost()}};
+  UserResource::SpendResourceAndItem(
+      [panel = Ref<WorldMapSpyPanel>(this), place = gridInfo.pointMsg->point()] {
+        pb::WorldMarchReq order;
+        order.mutable_targetpoint()->set_x(place.x());
+        order.mutable_targetpoint()->set_y(place.y());
+        order.set_marchtype(pb::WorldMarchReq::SCOUT);
+        WorldMap::instance().SendReqMarch(order);
+        if (panel) panel->CloseSelf();
+      },
+      &cost, nullptr);
+}

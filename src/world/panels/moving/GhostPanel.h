@@ -1,0 +1,22 @@
+// The buttons below a ghost with which the player chooses a place: they go with it, and can't be pressed
+// where it can't stand. Each way out of the panel takes the ghost off the map.
+#pragma once
+
+#include "engine/widgets/Button.h"
+#include "ui/pinned/BasePanel_3D.h"
+#include "world/ghosts/WorldGhost.h"
+
+class GhostPanel : public BasePanel_3D {
+  COMPONENT(GhostPanel, BasePanel_3D, sureBtn, OnCancelBtnClick)
+ public:
+  // What the panel is held to, the ghost, and what each panel adds.
+  void OnShow(const Args& args) override;
+  void OnCancelBtnClick();
+
+ protected:
+  void OnFrame() override;
+  virtual bool IsBlocked() const { return ghost->occupy; }
+
+  std::vector<Button*> sureBtn;  // all that give the order
+  Ref<WorldGhost> ghost;
+};

@@ -1,0 +1,28 @@
+#include "world/panels/moving/MoveFortPanel.h"
+
+#include "data/Language.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "ui/UIManager.h"
+#include "world/WorldMap.h"
+#include "world/territory/WorldMapATGrid.h"
+
+REGISTER_COMPONENT(MoveFortPanel)
+
+void MoveFortPanel::OnShow(const Args& args) {
+  GhostPanel::OnShow(args);
+  buildingId = static_cast<int>(args[2].ToInt());
+  // Below the building, from its first tile: a flag has only that one.
+  const bool isFlag = buildingId == AllianceBuildId::ALLIANCE_FLAG;
+  cancelBtn->object->SetLocalPosition(isFlag ? Vector3(-40, -130, 0) : Vector3(70, -220, 0));
+  for (Button* sure : sureBtn) {
+    sure->object->SetLocalPosition(isFlag ? Vector3(270, -130, 0) : Vector3(385, -220, 0));
+  }
+}
+
+void MoveFortPanel::OnSureBtnClick() {
+  if (!NewAllianceManager::instance().IsAtLeastR4()) {
+    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+  }
+  if (ghost) WorldMap::instance().SendAllianceBuild(buildingId, ghost->curX, ghost->curY);
+  OnCancelBtnClick();
+}

@@ -1,0 +1,52 @@
+#include "world/panels/moving/WorldMapChangePosPanel.h"
+
+#include <algorithm>
+
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "proto/ActivityMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/hud/tools/LogConsole.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
+
+REGISTER_COMPONENT(WorldMapChangePosPanel)
+
+void WorldMapChangePosPanel::OnShow(const Args&) {
+  popup->InitPopup(Language::GetLang("search_pos_title"), [this] { CloseSelf(); });
+  developer->SetActive(VornConsoleConfig::IsTester());
+  const WorldMapCamera* camera = WorldMapCamera::Instance;
+  if (!camera) return;
+  const Vector2Int focus = camera->GetFocusPoint(), tile = WorldServerList::ResizeToMapPos(focus.x, focus.y);
+  inputX->SetText(Concat(tile.x));
+  inputY->SetText(Concat(tile.y));
+  inputK->SetText(Concat(WorldMap::instance().worldServerlist.curFocusId));
+}
+
+void WorldMapChangePosPanel::BtnSearchClick() {
+  const auto x = Text::Parse<int>(inputX->Text()), y = Text::Parse<int>(inputY->Text()),
+             kingdom = Text::Parse<int>(inputK->Text());
+  if (!x || !y || !kingdom) return;
+  if (!WorldServerList::IsMyMap(*kingdom) &&
+      !WorldMap::instance().worldServerlist.IsServerIdOpened(*kingdom)) {
+    return UIManager::ShowLog(Language::GetLang("change_pos_panel_tips1"));
+  }
+  auto inKingdom = [](int at) {
+    return static_cast<float>(std::clamp(at, 0, WorldMapDef::WorldMapSize.x - 1));
+  };
+  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
+    camera->QuickLocatePoint(inKingdom(*x), inKingdom(*y), *kingdom);
+  }
+  CloseSelf();
+}
+
+void WorldMapChangePosPanel::UseSkill() {
+  pb::KingSkillUseReq request;
+  request.set_skillid(Text::Parse<int>(skill->Text()).value_or(0));
+  request.set_targetuid(Text::Parse<int64_t>(uid->Text()).value_or(0));
+  request.set_targetname(playerName->Text());
+  NetworkService::GameClientSend(ProtoDef::KING_BATTLE_USE_SKILL, request);
+}

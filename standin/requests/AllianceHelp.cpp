@@ -1,0 +1,146 @@
+// Members ask each other for help with what they build and research. A help takes a minute off.
+#include <algorithm>
+
+#include "data/tables/BuildingTables.h"
+#include "net/ProtoDef.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
+#include "standin/requests/Work.h"
+
+namespace {
+
+constexpr int kHelps = 10;
+
+google::protobuf::RepeatedPtrField<pb::AllianceHelp>& Open(Player& player) {
+  return *player.Kept<pb::AllianceHelpListResp>().mutable_alliancehelp();
+}
+
+bool IsMine(const Player& player, const pb::AllianceHelp& help) {
+  return help.uid() == player.state.gameuid();
+}
+
+void Tell(Player& player, int opcode, int count) {
+  pb::Int32Resp told;
+  told.set_param(count);
+  player.Push(opcode, told);
+}
+
+int OthersOf(Player& player) {
+  return static_cast<int>(
+      std::ranges::count_if(Open(player), [&](const auto& help) { return !IsMine(player, help); }));
+}
+
+pb::AllianceHelp Ask(const Alliances::Member& member, int itemId) {
+  pb::AllianceHelp help;
+  help.set_uid(member.uid());
+  help.set_nickname(member.nickname());
+  help.set_photo(member.photo());
+  help.set_itemid(itemId);
+  help.set_helpmax(kHelps);
+  return help;
+}
+
+pb::AllianceHelpListResp List(Player& player, const pb::EmptyReq&) {
+  Alliances::Own(player);
+  return player.Kept<pb::AllianceHelpListResp>();
+}
+
+pb::EmptyResp HelpAll(Player& player, const pb::EmptyReq&) {
+  Alliances::Own(player);
+  const int count = OthersOf(player);
+  auto& open = Open(player);
+  open.erase(
+      std::remove_if(open.begin(), open.end(), [&](const auto& help) { return !IsMine(player, help); }),
+      open.end());
+  Tell(player, ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB, count);
+  constexpr int kHonour = 1000010;
+  player.Give(kHonour, count);
+  return {};
+}
+
+// The player's own work, which each help shortens.
+pb::UserQueueMsg AskForMine(Player& player, const pb::BuildingReqMsg& request) {
+  Alliances::Own(player);
+  pb::UserQueueMsg& queue = player.Queue(request.itemid());
+  if (Work::Idle(queue) || queue.helpflag() != 0) throw Refusal("there is nothing to help with");
+  queue.set_helpflag(1);
+  *Open(player).Add() = Ask(Alliances::Self(player), queue.itemid());
+  return queue;
+}
+
+// One after another. A request goes when it has all its helps, or when the work is done.
+void OthersHelp(Player& player) {
+  constexpr int kEvery = 6, kSaved = 60;
+  static int64_t last = 0;
+  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
+  last = player.now;
+  auto& open = Open(player);
+  auto mine = std::ranges::find_if(open, [&](const auto& help) { return IsMine(player, help); });
+  if (mine == open.end()) return;
+  for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
+    if (queue.itemid() != mine->itemid() || queue.helpflag() == 0) continue;
+    const auto members = Alliances::MembersOf(player, Alliances::OwnId(player));
+    pb::AllianceHelpPush told;
+    told.set_queueid(queue.qid());
+    told.set_nickname(members[static_cast<size_t>(player.now / kEvery) % members.size()].nickname());
+    mine->set_helpcount(mine->helpcount() + 1);
+    if (mine->helpcount() >= kHelps) open.erase(mine);
+    player.Push(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP, told);
+    Work::Shorten(player, queue, kSaved);
+    if (!Work::Idle(queue)) player.Push(ProtoDef::PUSH_QUEUE_MSG, queue);
+    return;
+  }
+  open.erase(mine);
+}
+
+// What a member builds: something that fits his castle.
+int WorkOf(const Alliances::Member& member) {
+  int found = 0;
+  for (const ConfBuilding::Item& row : ServerTable<ConfBuilding>().dict) {
+    if (row.Level > 1 && row.Level <= member.maincitylevel()) {
+      found = row.Id;
+      if ((row.Id + member.uid()) % 17 == 0) break;
+    }
+  }
+  return found;
+}
+
+void OthersAsk(Player& player) {
+  constexpr int kEvery = 40, kMost = 8;
+  static int64_t last = 0;
+  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
+  last = player.now;
+  const auto members = Alliances::MembersOf(player, Alliances::OwnId(player));
+  const Alliances::Member& one = members[static_cast<size_t>(player.now / kEvery) % members.size()];
+  const bool hasAsked =
+      std::ranges::any_of(Open(player), [&](const auto& help) { return help.uid() == one.uid(); });
+  if (one.uid() == player.state.gameuid() || hasAsked || Open(player).size() >= kMost) return;
+  *Open(player).Add() = Ask(one, WorkOf(one));
+  Tell(player, ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD, 1);
+}
+
+void Begin(Player& player) {
+  Open(player).Clear();
+  for (const Alliances::Member& member : Alliances::MembersOf(player, Alliances::OwnId(player))) {
+    if (member.uid() == player.state.gameuid() || Open(player).size() >= 5) continue;
+    *Open(player).Add() = Ask(member, WorkOf(member));
+    Open(player).rbegin()->set_helpcount(static_cast<int>(member.uid() % kHelps));
+  }
+  Tell(player, ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL, OthersOf(player));
+}
+
+void Greet(Player& player) {
+  if (Alliances::OwnId(player) > 0) Tell(player, ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL, OthersOf(player));
+}
+
+const AllianceBeginning beginning{Begin};
+const Greeting greeting{Greet};
+const Due help{OthersHelp}, asked{OthersAsk};
+const Requests requests{
+    {ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, List},
+    {ProtoDef::ALLIANCE_HELP_ALL, HelpAll},
+    {ProtoDef::QUEUE_ALLIANCE_HELP_REQUEST, AskForMine},
+};
+
+}  // namespace

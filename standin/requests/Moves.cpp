@@ -1,0 +1,93 @@
+// The player's city moves: to a place that he chose, to his alliance, or anywhere.
+#include <random>
+
+#include "data/tables/ItemTables.h"
+#include "net/ProtoDef.h"
+#include "standin/Requests.h"
+#include "standin/rules/ItemRules.h"
+#include "standin/world/Lands.h"
+#include "standin/world/Map.h"
+#include "standin/world/Marches.h"
+
+namespace {
+
+constexpr int kAnywhere = 1051010, kToAlliance = 1051012, kAtRandom = 1051013;  // effects of items
+constexpr int kSide = 2;
+
+void Move(Player& player, int x, int y, int type) {
+  const pb::PointMsg before = WorldMapRules::OwnCity(player).point();
+  player.state.set_x(x);
+  player.state.set_y(y);
+  const pb::PointMsg now = WorldMapRules::OwnCity(player).point();
+  pb::WorldMapTeleportResp move;
+  move.set_type(type);
+  *move.mutable_curpoint() = now;
+  player.Push(ProtoDef::PUSH_CITY_MOVE, move);
+  WorldMapRules::Show(player, before);
+  WorldMapRules::Show(player, now);
+  Marches::FindHome(player);
+}
+
+bool IsOwnLand(Player& player, int x, int y) {
+  return Lands::IsOwnLand(player, x, y) && Lands::IsOwnLand(player, x + 1, y + 1);
+}
+
+// Nothing is paid for a place where the city can't stand.
+void MoveFor(Player& player, int itemId, bool isPurchase, const pb::PointMsg& place) {
+  const ItemRule* item = ItemRules::Get().items.Find(itemId);
+  if (!item || (item->effect != kAnywhere && item->effect != kToAlliance)) {
+    throw Refusal("that item moves no city to a chosen place");
+  }
+  if (!WorldMapRules::IsFree(player, place.x(), place.y(), kSide)) throw Refusal("something stands there");
+  if (item->effect == kToAlliance && !IsOwnLand(player, place.x(), place.y())) {
+    throw Refusal("not the alliance's land");
+  }
+  player.PayItem(itemId, isPurchase);
+  Move(player, place.x(), place.y(), item->effect);
+}
+
+pb::EmptyResp MoveToChosen(Player& player, const pb::WorldPointMoveReq& request) {
+  MoveFor(player, request.costreq().itemid(), request.costreq().ispurchase(), request.point());
+  return {};
+}
+
+pb::EmptyResp MoveToProposed(Player& player, const pb::ItemCityMoveExcuteReq& request) {
+  MoveFor(player, request.type(), false, request.point());
+  return {};
+}
+
+pb::PointMsg Propose(Player& player, const pb::Int32Req& request) {
+  const ItemRule* item = ItemRules::Get().items.Find(request.param());
+  int x = player.state.x(), y = player.state.y();
+  if (!item || item->effect != kToAlliance) {
+    if (auto place = WorldMapRules::FreeNear(player, x, y, kSide)) return *place;
+  }
+  // From the building of the alliance that is nearest.
+  const auto lands = Lands::Ranges(player);
+  auto distance = [&](const auto& land) { return std::abs(land.x() - x) + std::abs(land.y() - y); };
+  auto nearest = std::ranges::min_element(lands, {}, distance);
+  if (nearest == lands.end()) throw Refusal("the alliance has no land");
+  auto place = WorldMapRules::FreeNear(player, nearest->x(), nearest->y(), kSide,
+                                       [&](int atX, int atY) { return IsOwnLand(player, atX, atY); });
+  if (!place) throw Refusal("the alliance's land is full");
+  return *place;
+}
+
+pb::RewardMsg MoveAtRandom(Player& player, const ItemUse&) {
+  static std::mt19937 random(std::random_device{}());
+  std::uniform_int_distribution<int> anywhere(20, WorldMapRules::kTiles - 20);
+  for (int tries = 0; tries < 20; ++tries) {
+    if (auto place = WorldMapRules::FreeNear(player, anywhere(random), anywhere(random), kSide)) {
+      Move(player, place->x(), place->y(), kAtRandom);
+      return {};
+    }
+  }
+  throw Refusal("there is no free place");
+}
+
+const Requests requests{{ProtoDef::WORLDMAP_POINT_MOVE, MoveToChosen},
+                        {ProtoDef::CITY_MOVE_GET_POINT, Propose},
+                        {ProtoDef::ITEM_CITY_MOVE_EXCUTE, MoveToProposed}};
+const ItemEffects effects{{kAtRandom, MoveAtRandom}};
+
+}  // namespace
