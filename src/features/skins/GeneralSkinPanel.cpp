@@ -154,7 +154,6 @@ void SkinFrameView::Show(int skinGroup) {
 
 void GeneralSkinPanelPanel::Init(UserSkin::Type newType) {
   type = newType;
-  showsWorld = false;
   PopupList->Clear();
   const std::string all = Language::GetLang("general_skin_4");
   PopupList->Add(all, [this] { PopupListCallBack(0); });
