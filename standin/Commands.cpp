@@ -108,6 +108,7 @@ std::string March(Player& player, std::istringstream& words) {
       {"hunt", {Order::ATTACK_MONSTER, Point::MONSTER}},
       {"gather", {Order::GATHER_RESOURCE, Point::RESOURCE}},
       {"raid", {Order::BATTLE, Point::PLAYER_CITY}},
+      {"rally", {Order::ALLIANCE_RALLY_BATTLE, Point::PLAYER_CITY}},
       {"scout", {Order::SCOUT, Point::RESOURCE}}};
   std::string name;
   int64_t soldiers = 0;
