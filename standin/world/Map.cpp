@@ -96,7 +96,7 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   point.set_level(level);
   // One in five has none.
   const auto member = static_cast<size_t>(chance.Below(static_cast<int>(Lands::Alliances().size()) + 1));
-  const Lands::Alliance alliance = member > 0 ? Lands::Alliances()[member - 1] : Lands::Alliance{0, "", ""};
+  const Lands::Alliance alliance = member > 0 ? Lands::Alliances()[member - 1] : Lands::Alliance();
   pb::SimpleUserProfileResp& owner = *point.mutable_owner();
   owner.set_uid(200000 + point.pointid());
   owner.set_name(NameAt(x / WorldMapRules::kGrid, y / WorldMapRules::kGrid));

@@ -56,7 +56,10 @@ double NumberOf(std::string_view parameter) {
 
 // Of the slowest soldiers; whoever goes alone has a speed of his own.
 double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
-  if (order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE) return NumberOf("MarchSpeedTransport");
+  const bool isTrade = order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE ||
+                       order.marchtype() == pb::WorldMarchReq::WAREHOUSE_STORE ||
+                       order.marchtype() == pb::WorldMarchReq::WAREHOUSE_FETCH;
+  if (isTrade) return NumberOf("MarchSpeedTransport");
   int slowest = 0;
   for (const pb::ArmyMsg& army : order.army()) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());

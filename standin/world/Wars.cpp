@@ -8,6 +8,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
@@ -290,4 +291,5 @@ void Wars::Remember(Player& player, const pb::WorldMarchResp& raid, bool isHeld)
   battle.set_targettag(raid.owner().tag());
   battle.set_result(isHeld ? 0 : 1);
   battle.set_time(static_cast<int32_t>(player.now));
+  Alliances::NoteDefence(player, raid);
 }

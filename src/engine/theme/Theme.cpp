@@ -316,6 +316,9 @@ constexpr Recipe kRecipes[] = {
     {"bg_1_blue", {48, 48}, 12, 4, CardOf<0x4a7ba0, 0xe6eee6, 0xc9dade>},
     {"bg_2_red", {48, 48}, 12, 4, CardOf<0xb0503a, 0xf9e2d0, 0xeec8b0>},
     {"bg_2_blue", {48, 48}, 12, 4, CardOf<0x4a7ba0, 0xe6eee6, 0xc9dade>},
+    {"log_bg_green", {48, 48}, 12, 4, CardOf<0x6a8f4a, 0xeef0d4, 0xdbe2b8>},
+    {"log_bg_gray", {48, 48}, 12, 4, CardOf<0x8a7a64, 0xefe4cb, 0xe0d2b2>},
+    {"log_bg_red", {48, 48}, 12, 4, CardOf<0xb0503a, 0xf9e2d0, 0xeec8b0>},
     {"side_on", {48, 48}, 12, 4, With<SideTab, true>},
     {"side_off", {48, 48}, 12, 4, With<SideTab, false>},
     {"item_0", {96, 96}, 18, 0, With<Item, 0>},
@@ -371,6 +374,9 @@ constexpr Recipe kRecipes[] = {
     {"bar_5_green", kBar, 10, 0, BarOf<0x6aa33a>},
     {"bar_5_red", kBar, 10, 0, BarOf<0xc04a34>},
     {"bar_5_yellow", kBar, 10, 0, BarOf<0xd09a30>},
+    {"state_bg_green", kBar, 10, 0, BarOf<0x6aa33a>},
+    {"state_bg_blue", kBar, 10, 0, BarOf<0x3f82b8>},
+    {"state_bg_red", kBar, 10, 0, BarOf<0xc04a34>},
     {"scroll_track",
      {12, 40},
      6,
@@ -418,7 +424,7 @@ Theme::Ground Theme::GroundOf(std::string_view sprite) {
   for (std::string_view light : {"panel_light", "row", "row_selected", "side_on", "well"}) {
     if (sprite == light) return Ground::Parchment;
   }
-  if (sprite.starts_with("bg_")) return Ground::Parchment;
+  if (sprite.starts_with("bg_") || sprite.starts_with("log_bg_")) return Ground::Parchment;
   for (std::string_view dark : {"panel", "planks", "title_bar", "tooltip", "side_off", "input", "bar_",
                                 "tab_", "button_", "item_", "props_", "heroic_", "jianbian_"}) {
     if (sprite.starts_with(dark)) return Ground::Wood;
