@@ -11,6 +11,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Skins.h"
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
@@ -243,6 +244,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   march.set_type(static_cast<March::MarchType>(order.marchtype()));
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
   march.set_ownername(march.owner().name());
+  march.set_armyskinid(Skins::Worn(player, Skins::Troops));
   march.set_allianceid(Lands::Own(player));
   march.mutable_owner()->set_aid(Lands::Own(player));
   *march.mutable_heroes() = order.hero();
