@@ -81,9 +81,8 @@ void Follow(Player& player) {
 
 void Begin(Player& player) {
   Guests::Of(player).Clear();
-  for (int number = 1; number <= 3; ++number) {
-    March* march = Send(player, kFirstId - number);
-    if (march && number < 3) march->set_marchstate(March::ENCAMPING);
+  for (int number = 1; number <= 2; ++number) {
+    if (March* march = Send(player, kFirstId - number)) march->set_marchstate(March::ENCAMPING);
   }
   Tell(player);
 }

@@ -33,10 +33,10 @@ namespace {
 
 constexpr int kTradesToday = 19;  // the day's counter
 
-int Parameter(std::string_view name) {
+std::optional<int> Parameter(std::string_view name) {
   auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
   if (!row) Logger::LogError("???", name);
-  return row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  return row ? Text::Parse<int>(row->Value) : std::nullopt;
 }
 
 int BuffOf(int type) {
@@ -180,8 +180,8 @@ int MarketManager::GetUsedTradeCount() {
 
 int MarketManager::GetMaxTradeCount() {
   if (CityManager::instance().GetBuildingLevel(BuildingType::MARKET) == 0) return 0;
-  const int count = Parameter("MarketCount");
-  return count > 0 ? count + BuffOf(BuffDef::Buff_TRADE_ADDITIONAL_TIMES) : 0;
+  const std::optional<int> count = Parameter("MarketCount");
+  return count ? *count + BuffOf(BuffDef::Buff_TRADE_ADDITIONAL_TIMES) : 0;
 }
 
 // ---- the trip that goes on
@@ -221,7 +221,7 @@ double MarketManager::GetTradeDistance(int x1, int y1, int x2, int y2) {
 }
 
 int MarketManager::GetTradeTime(double distance) {
-  const int pace = Parameter("MarketSpeed");
+  const int pace = Parameter("MarketSpeed").value_or(0);
   if (pace < 1) return 0;
   constexpr int kCaravans = pb::WorldMarchResp::ALLIANCE_MARKETER;
   const float more = UserBuff::instance().GetBuffValue(BuffDef::Buff_MARCH_SPEED).GetRate({kCaravans});

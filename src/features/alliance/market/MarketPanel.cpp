@@ -83,7 +83,8 @@ void MarketPanel::SetSelect(MarketManager::Members select) {
 }
 
 void MarketPanel::ShowMerchant() {
-  auto* row = MarketManager::MerchantOf(MarketManager::instance().GetFreeMerchant());
+  const int id = MarketManager::instance().GetFreeMerchant();
+  auto* row = id != 0 ? MarketManager::MerchantOf(id) : nullptr;
   if (!row) return;
   merchantName->SetText(Language::GetLang(row->Name));
   merchantDes->SetText(Language::GetLang(row->Desc));

@@ -1,5 +1,7 @@
 #include "features/alliance/rally/AllianceCenterPanel.h"
 
+#include <algorithm>
+
 #include "city/CityManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
@@ -28,7 +30,7 @@ void AllianceCenterPanel::OnCreate() {
 
 void AllianceCenterPanel::OnShow(const Args&) {
   title->InitTitle("icon_title_vip", Language::GetLang("alliance_center_title"), [this] { CloseSelf(); });
-  icon->InitCastleIcon(CityManager::instance().GetBuildingLevel(BuildingType::CASTLE), 0);
+  icon->InitCastleIcon(std::max(CityManager::instance().GetCastleLevel(), 1), 0);
   Ask();
 }
 
