@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/science/AllianceScienceManage.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudEntry.h"
 #include "world/watchtower/WatchTowerManager.h"
@@ -13,6 +14,12 @@ int AllianceCounts::Applicants() {
 
 int AllianceCounts::Help() {
   return NewAllianceManager::instance().AllianceHelpCount;
+}
+
+int AllianceCounts::Donations() {
+  int count = 0, next = 0;
+  AllianceScienceManage::instance().GetDonateRemainCountAndNextDonateTimeCountDown(count, next);
+  return count;
 }
 
 int AllianceCounts::Warfare() {
@@ -28,10 +35,18 @@ int AllianceCounts::Gifts() {
 
 namespace {
 
-int64_t All() {
-  if (NewAllianceManager::instance().AllianceId < 1) return 0;
+bool IsMember() {
+  return NewAllianceManager::instance().AllianceId > 0;
+}
+
+int64_t Waiting() {
+  if (!IsMember()) return 0;
   return AllianceCounts::Applicants() + AllianceCounts::Help() + AllianceCounts::Warfare() +
          AllianceCounts::Gifts();
+}
+
+int64_t All() {
+  return Waiting() + (IsMember() ? AllianceCounts::Donations() : 0);
 }
 
 const HudEntry alliance{{
@@ -42,17 +57,17 @@ const HudEntry alliance{{
     .open = [] { NewAllianceManager::instance().BtnAllianceClick(); },
     .isShown =
         [] {
-          return UIManager::HasPanel(NewAllianceManager::instance().AllianceId < 1
-                                         ? UIConst::AllianceEnteryPanel
-                                         : UIConst::AllianceManagementPanel);
+          return UIManager::HasPanel(IsMember() ? UIConst::AllianceManagementPanel
+                                                : UIConst::AllianceEnteryPanel);
         },
     .badge = All,
     .isInTotal = true,
+    .total = Waiting,
     .changedBy = {MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE,
                   MsgDef::MSG_ALLIANCE_APPROVAL_COUNT_UPDATE, MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE,
                   MsgDef::MSG_ALLIANCE_GIFT_PANEL1_COUNT_UPDATE,
                   MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_UPDATE, MsgDef::MSG_WATCH_TOWER_PANEL2_ADD_OR_REMOVE,
-                  MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE},
+                  MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE, MsgDef::MSG_ALLIANCE_DONATE_UPDATE},
 }};
 
 }  // namespace
