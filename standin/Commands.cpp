@@ -13,6 +13,7 @@
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Raids.h"
+#include "standin/world/Sites.h"
 
 namespace {
 
@@ -64,6 +65,17 @@ std::string Place(Player& player, std::istringstream& words) {
   int id = 0;
   words >> id;
   player.Push(ProtoDef::ALLIANCE_DEFAULT_POS, Lands::PlaceFor(player, id));
+  return "ok";
+}
+
+// What is being built is complete, or the alliance gets so much experience.
+std::string Grow(Player& player, std::istringstream& words) {
+  int64_t exp = 0;
+  if (words >> exp) {
+    Alliances::GiveExp(player, exp);
+  } else {
+    Sites::Finish(player);
+  }
   return "ok";
 }
 
@@ -174,8 +186,8 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},       {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
-      {"invite", Invite}, {"march", March},       {"place", Place},   {"switch", Switch}};
+      {"add", Add},   {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
+      {"grow", Grow}, {"invite", Invite},     {"march", March},   {"place", Place},       {"switch", Switch}};
   std::istringstream words(command);
   std::string first;
   words >> first;

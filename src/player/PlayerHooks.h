@@ -20,11 +20,12 @@ struct PlayerHooks {
   std::function<std::shared_ptr<const pb::ExchangeMsg>(int bundleType)> packOnOffer = [](int) {
     return nullptr;
   };
+  // A pack by its own id, while it is on offer.
+  std::function<std::shared_ptr<const pb::ExchangeMsg>(int packId)> packOfId = [](int) { return nullptr; };
   std::function<void()> refreshPacks = [] {};  // asks the server for what is on offer now
   std::function<void(int shopId, int num)> countVipPurchase = [](int, int) {};
   std::function<void(int shopId, int num)> countEventPurchase = [](int, int) {};
 
-  std::function<int()> borderSkinGroup = [] { return 0; };  // around the player's own portrait
   // The castle level that opens the daily challenge; 0 once it is open.
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.

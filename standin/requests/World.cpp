@@ -5,6 +5,7 @@
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Sites.h"
 #include "standin/world/Travellers.h"
 
 namespace {
@@ -31,6 +32,8 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
     for (pb::WorldMarchResp& guest : Guests::Of(player)) *marches.add_marchs() = std::move(guest);
   }
   if (at.k() == player.state.serverid()) {
+    for (pb::WorldMarchResp& march : Sites::Near(player, at.x(), at.y()))
+      *marches.add_marchs() = std::move(march);
     for (pb::WorldMarchResp& march : Lookout::OnTheirWay(player)) *marches.add_marchs() = std::move(march);
   }
   Travellers::Watch(player, at.k(), at.x(), at.y());

@@ -11,6 +11,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Skins.h"
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
@@ -54,7 +55,10 @@ double NumberOf(std::string_view parameter) {
 
 // Of the slowest soldiers; whoever goes alone has a speed of his own.
 double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
-  if (order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE) return NumberOf("MarchSpeedTransport");
+  const bool isTrade = order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE ||
+                       order.marchtype() == pb::WorldMarchReq::WAREHOUSE_STORE ||
+                       order.marchtype() == pb::WorldMarchReq::WAREHOUSE_FETCH;
+  if (isTrade) return NumberOf("MarchSpeedTransport");
   int slowest = 0;
   for (const pb::ArmyMsg& army : order.army()) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
@@ -235,6 +239,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   march.set_type(static_cast<March::MarchType>(order.marchtype()));
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
   march.set_ownername(march.owner().name());
+  march.set_armyskinid(Skins::Worn(player, Skins::Troops));
   march.set_allianceid(Lands::Own(player));
   march.mutable_owner()->set_aid(Lands::Own(player));
   *march.mutable_heroes() = order.hero();

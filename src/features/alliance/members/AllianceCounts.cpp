@@ -16,12 +16,6 @@ int AllianceCounts::Help() {
   return NewAllianceManager::instance().AllianceHelpCount;
 }
 
-int AllianceCounts::Donations() {
-  int count = 0, next = 0;
-  AllianceScienceManage::instance().GetDonateRemainCountAndNextDonateTimeCountDown(count, next);
-  return count;
-}
-
 int AllianceCounts::Warfare() {
   const WatchTowerManager& tower = WatchTowerManager::instance();
   return static_cast<int>(tower.GetBuildingData().size() + tower.GetPanel2Data().size() +
@@ -33,20 +27,22 @@ int AllianceCounts::Gifts() {
   return alliance.AllianceGiftPanel3Count + (alliance.IsAtLeastR4() ? alliance.AllianceGiftPanel1Count : 0);
 }
 
-namespace {
-
-bool IsMember() {
-  return NewAllianceManager::instance().AllianceId > 0;
+int AllianceCounts::Donations() {
+  int count = 0, next = 0;
+  AllianceScienceManage::instance().GetDonateRemainCountAndNextDonateTimeCountDown(count, next);
+  return count;
 }
 
-int64_t Waiting() {
-  if (!IsMember()) return 0;
-  return AllianceCounts::Applicants() + AllianceCounts::Help() + AllianceCounts::Warfare() +
-         AllianceCounts::Gifts();
+namespace {
+
+bool IsAlone() {
+  return NewAllianceManager::instance().AllianceId < 1;
 }
 
 int64_t All() {
-  return Waiting() + (IsMember() ? AllianceCounts::Donations() : 0);
+  if (IsAlone()) return 0;
+  return AllianceCounts::Applicants() + AllianceCounts::Help() + AllianceCounts::Warfare() +
+         AllianceCounts::Gifts();
 }
 
 const HudEntry alliance{{
@@ -57,12 +53,13 @@ const HudEntry alliance{{
     .open = [] { NewAllianceManager::instance().BtnAllianceClick(); },
     .isShown =
         [] {
-          return UIManager::HasPanel(IsMember() ? UIConst::AllianceManagementPanel
-                                                : UIConst::AllianceEnteryPanel);
+          return UIManager::HasPanel(IsAlone() ? UIConst::AllianceEnteryPanel
+                                               : UIConst::AllianceManagementPanel);
         },
-    .badge = All,
+    .badge = [] { return IsAlone() ? 0 : All() + AllianceCounts::Donations(); },
     .isInTotal = true,
-    .total = Waiting,
+    .total = All,  // donations alone don't call for the pane to be unfolded
+    .isCalling = IsAlone,
     .changedBy = {MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE,
                   MsgDef::MSG_ALLIANCE_APPROVAL_COUNT_UPDATE, MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE,
                   MsgDef::MSG_ALLIANCE_GIFT_PANEL1_COUNT_UPDATE,
