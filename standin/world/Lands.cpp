@@ -224,11 +224,15 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
 
 pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
   const int side = buildId == kFlag ? 1 : 2;
-  // A fort begins new land, everything else stands on the alliance's. Its wide name covers nobody's city.
-  constexpr int kRoom = 10;
+  std::vector<pb::PushAllianceBuild> own = Buildings(player);
+  std::erase_if(own, [&](const pb::PushAllianceBuild& building) { return building.aid() != Own(player); });
+  // A fort begins new land, everything else stands on the alliance's. Its wide name covers no other.
   auto fits = [&](int x, int y) {
-    const int away = std::abs(x - player.state.x()) + std::abs(y - player.state.y());
-    return away >= kRoom && (buildId == kFort || IsOwnLand(player, x, y));
+    constexpr int kRoom = 10, kBeside = 6;
+    auto away = [&](int fromX, int fromY) { return std::abs(x - fromX) + std::abs(y - fromY); };
+    return away(player.state.x(), player.state.y()) >= kRoom &&
+           std::ranges::all_of(own, [&](auto& one) { return away(one.x(), one.y()) >= kBeside; }) &&
+           (buildId == kFort || IsOwnLand(player, x, y));
   };
   auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
   if (!place) throw Refusal("there is no free place near the city");
