@@ -76,7 +76,7 @@ Sprite DrawTile(std::string_view name, float scale) {
   Sprite sprite;
   sprite.name = name;
   sprite.size = {kSide, kSide};
-  if (name.starts_with("troop_")) {  // as they look on the map
+  if (name.starts_with("troop_") || name.starts_with("castle_")) {  // as they look on the map
     sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale));
     return sprite;
   }
