@@ -31,6 +31,7 @@ struct PlayerHooks {
   // Opens the chest of the battle pass; false while there is none.
   std::function<bool()> openBattlePassChest = [] { return false; };
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
+  std::function<void(int group)> skipTutorial = [](int) {};  // remembers it as seen
   // The guide's finger shows a thing to tap: until the next touch, or for a moment.
   std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};
 };

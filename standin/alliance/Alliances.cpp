@@ -275,6 +275,13 @@ void Alliances::NeedManager(Player& player) {
   if (RankOf(player) < R4) throw Refusal("his rank doesn't allow it");
 }
 
+bool Alliances::IsLeaderGone(Player& player) {
+  constexpr int kWeek = 7 * kDay;
+  return std::ranges::any_of(Members(player), [&](const Member& member) {
+    return member.rank() == Leader && !member.online() && player.now - member.lastoutline() > kWeek;
+  });
+}
+
 // Brings the alliance's record, and what the login tells of it, up to its members.
 void Alliances::Count(Player& player) {
   Record& own = player.Kept<Record>();

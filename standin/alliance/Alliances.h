@@ -38,6 +38,8 @@ class Alliances {
   static Member& Find(Player& player, int64_t uid);
   static int RankOf(Player& player);
   static void NeedManager(Player& player);
+  // The own leader has been away for so long that another may take his place.
+  static bool IsLeaderGone(Player& player);
 
   static void Enter(Player& player, const Record& alliance, int rank);
   static void Leave(Player& player);

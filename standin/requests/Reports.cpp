@@ -39,12 +39,13 @@ void Add(Player& player, const March& march, pb::ScoutReprot& report) {
 // With those who follow it in a rally. Empty once the march is home.
 pb::ScoutReprot ReportMarch(Player& player, const pb::Int64Req& request) {
   pb::ScoutReprot report;
+  for (const March& march : Lookout::Team(player, request.param())) Add(player, march, report);
+  if (report.playerinfos_size() > 0) return report;
   if (const March* own = Marches::Find(player, request.param())) {
     Add(player, *own, report);
   } else if (auto other = Travellers::Find(player, request.param())) {
     Add(player, *other, report);
   }
-  for (const March& march : Lookout::Team(player, request.param())) Add(player, march, report);
   return report;
 }
 

@@ -29,7 +29,9 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
     *marches.add_marchs() = std::move(march);
   }
   if (at.k() == player.state.serverid() && (Home(player) - place).Length() < kNear) {
-    for (pb::WorldMarchResp& guest : Guests::Of(player)) *marches.add_marchs() = std::move(guest);
+    for (const pb::WorldMarchResp& guest : Guests::Of(player)) {
+      if (guest.marchstate() == pb::WorldMarchResp::ENCAMPING) *marches.add_marchs() = guest;
+    }
   }
   if (at.k() == player.state.serverid()) {
     for (pb::WorldMarchResp& march : Sites::Near(player, at.x(), at.y()))

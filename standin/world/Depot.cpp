@@ -126,7 +126,7 @@ void Depot::Empty(Player& player) {
 
 // ---- marches
 
-void Depot::LoadToStore(Player& player, const March& march, const pb::WorldMarchReq& order) {
+void Depot::LoadToStore(Player& player, March& march, const pb::WorldMarchReq& order) {
   NeedOwn(player, march);
   const int64_t weight = Cargo::WeightOf(order.reward());
   auto* limits = ServerTable<ConfAllianceLevel>().dict.TryGetValue(Alliances::Own(player).level());
@@ -150,7 +150,7 @@ void Depot::Store(Player& player, March& march, const Point& target) {
 }
 
 // The goods are set aside at once, so that no two marches fetch the same.
-void Depot::LoadToFetch(Player& player, const March& march, const pb::WorldMarchReq& order) {
+void Depot::LoadToFetch(Player& player, March& march, const pb::WorldMarchReq& order) {
   NeedOwn(player, march);
   if (Cargo::WeightOf(order.reward()) < 1) throw Refusal("nothing to fetch");
   for (const pb::ItemSpecMsg& one : order.reward().itemlist()) {

@@ -16,8 +16,8 @@ pb::WareHouseInfoListResp All(Player& player);
 void Empty(Player& player);
 
 // For the table of errands.
-void LoadToStore(Player& player, const March& march, const pb::WorldMarchReq& order);
-void LoadToFetch(Player& player, const March& march, const pb::WorldMarchReq& order);
+void LoadToStore(Player& player, March& march, const pb::WorldMarchReq& order);
+void LoadToFetch(Player& player, March& march, const pb::WorldMarchReq& order);
 void Store(Player& player, March& march, const Point& target);
 void Fetch(Player& player, March& march, const Point& target);
 void Return(Player& player, const March& march);

@@ -16,11 +16,13 @@
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Caravans.h"
 #include "standin/world/Cargo.h"
 #include "standin/world/Depot.h"
 #include "standin/world/Hunting.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Rallies.h"
 #include "standin/world/Sites.h"
 #include "standin/world/Traces.h"
 
@@ -202,6 +204,11 @@ void BringGoods(Player& player, const March& march) {
   Missions::Count(player, Missions::GatherOnce);
 }
 
+// Whoever comes to a field of his alliance after it is complete gathers there.
+void JoinBuilding(Player& player, March& march, const Point& target) {
+  target.resourceid() > 0 ? Gather(player, march, target) : Sites::Join(player, march, target);
+}
+
 // ---- staying, looking and talking
 
 void Camp(Player& player, March& march, const Point& target) {
@@ -249,7 +256,7 @@ void BringGift(Player& player, const March& march) {
 
 // ---- trade
 
-void LoadGoods(Player& player, const March& march, const pb::WorldMarchReq& order) {
+void LoadGoods(Player& player, March& march, const pb::WorldMarchReq& order) {
   constexpr int kTradeLoad = 1050030;
   const int64_t ally = march.targetpointinfo().owner().aid();
   if (ally == 0 || ally != Lands::Own(player)) throw Refusal("not an ally");
@@ -274,8 +281,17 @@ template<Point::WorldPointType type>
 bool Is(const Point& target) {
   return target.pointtype() == type;
 }
+// At first to the rally's leader, and with him to his target.
+void JoinRally(Player& player, March& march, const Point& target) {
+  const bool isAtLeaders = target.owner().aid() != 0 && target.owner().aid() == Lands::Own(player);
+  isAtLeaders ? Rallies::Arrive(player, march) : Raid(player, march, target);
+}
+
 bool IsLandmark(const Point& target) {
   return target.pointtype() != Point::NONE && target.pointtype() != Point::MONSTER;
+}
+bool IsAnywhere(const Point&) {
+  return true;
 }
 bool IsAllianceBuilding(const Point& target) {
   return target.pointtype() >= Point::ALLIANCE_TOWER && target.pointtype() <= Point::ALLIANCE_TRANSFER_DOOR;
@@ -289,13 +305,16 @@ constexpr Errand kErrands[] = {
     {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
     {March::ALLIANCE_REINFORCE, Is<Point::PLAYER_CITY>, Camp, nullptr},
     {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, Cargo::BringHome, false, false, LoadGoods},
-    {March::ALLIANCE_BUILDING, IsAllianceBuilding, Sites::Join, nullptr},
+    {March::ALLIANCE_BUILDING, IsAllianceBuilding, JoinBuilding, BringGoods},
     {March::WAREHOUSE_STORE, Is<Point::ALLIANCE_DEPOT>, Depot::Store, Depot::Return, false, false,
      Depot::LoadToStore},
     {March::WAREHOUSE_FETCH, Is<Point::ALLIANCE_DEPOT>, Depot::Fetch, Depot::Return, false, false,
      Depot::LoadToFetch},
+    {March::ALLIANCE_MARKETER, IsAnywhere, Caravans::Visit, Caravans::Unload, false, false, Caravans::Refuse},
     {March::NPC_VISIT, Is<Point::NPC_VISIT>, Visit, BringGift, false},
     {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, BringLoot, true, true},
+    {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, BringLoot, true, false,
+     Rallies::Join},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
     {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
     {March::BOSS_CALL_ALLIANCE_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
