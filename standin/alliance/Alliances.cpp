@@ -24,7 +24,7 @@ struct Habits {
   int id, condition, power, language, level;
   const char *flag, *message;
   int leaderAway = 0;  // days
-  // Those that live far away and have no land here.
+  // Those that live far away.
   const char *tag = "", *name = "";
   int people = 0;
 };
@@ -180,8 +180,7 @@ std::vector<Member> Alliances::Strangers(Player& player) {
   return people == Neighbours(player).end() ? std::vector<Member>() : people->second;
 }
 
-std::optional<Record> Alliances::Find(Player& player, int id) {
-  if (id > 0 && id == OwnId(player)) return Own(player);
+std::optional<Record> Alliances::Known(int id) {
   auto known = std::ranges::find(Lands::Alliances(), id, &Lands::Alliance::id);
   auto habits = std::ranges::find(kHabits, id, &Habits::id);
   if (habits == kHabits.end()) return std::nullopt;
@@ -198,7 +197,13 @@ std::optional<Record> Alliances::Find(Player& player, int id) {
   alliance.set_message(habits->message);
   alliance.set_exp(500);
   alliance.set_honnor(60000);
-  Sum(alliance, MembersOf(player, id));
+  return alliance;
+}
+
+std::optional<Record> Alliances::Find(Player& player, int id) {
+  if (id > 0 && id == OwnId(player)) return Own(player);
+  std::optional<Record> alliance = Known(id);
+  if (alliance) Sum(*alliance, MembersOf(player, id));
   return alliance;
 }
 
@@ -222,6 +227,23 @@ Member Alliances::Self(const Player& player) {
   self.set_y(player.state.y());
   self.set_online(true);
   return self;
+}
+
+pb::SimpleUserProfileResp Alliances::ProfileOf(Player& player, const Member& member) {
+  pb::SimpleUserProfileResp profile;
+  profile.set_uid(member.uid());
+  profile.set_name(member.nickname());
+  profile.set_head(member.photo());
+  profile.set_power(member.power());
+  profile.set_level(member.maincitylevel());
+  profile.set_buildlevel(member.maincitylevel());
+  profile.set_x(member.x());
+  profile.set_y(member.y());
+  profile.set_k(player.state.serverid());
+  profile.set_aid(OwnId(player));
+  profile.set_tag(Own(player).tag());
+  profile.set_alliancename(Own(player).name());
+  return profile;
 }
 
 int Alliances::OwnId(Player& player) {
@@ -253,6 +275,13 @@ void Alliances::NeedManager(Player& player) {
   if (RankOf(player) < R4) throw Refusal("his rank doesn't allow it");
 }
 
+bool Alliances::IsLeaderGone(Player& player) {
+  constexpr int kWeek = 7 * kDay;
+  return std::ranges::any_of(Members(player), [&](const Member& member) {
+    return member.rank() == Leader && !member.online() && player.now - member.lastoutline() > kWeek;
+  });
+}
+
 // Brings the alliance's record, and what the login tells of it, up to its members.
 void Alliances::Count(Player& player) {
   Record& own = player.Kept<Record>();
@@ -264,12 +293,24 @@ void Alliances::Count(Player& player) {
   told.set_rank(Find(player, player.state.gameuid()).rank());
 }
 
+void Alliances::TellMembers(Player& player) {
+  Count(player);
+  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  pb::Int32Resp count;
+  count.set_param(Members(player).size());
+  player.Push(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE, count);
+}
+
 void Alliances::Enter(Player& player, const Record& alliance, int rank) {
-  const std::vector<Member> others = MembersOf(player, alliance.allianceid());
+  std::vector<Member> others = MembersOf(player, alliance.allianceid());
+  std::erase_if(others, [&](const Member& member) { return member.uid() == player.state.gameuid(); });
   player.Kept<pb::LoginPushMsg>().mutable_allianceinfo()->set_allianceid(alliance.allianceid());
   player.Kept<Record>() = alliance;
   People& members = Members(player);
   members.Assign(others.begin(), others.end());
+  for (Member& member : members) {
+    if (member.rank() == rank && rank > R4) member.set_rank(R4);  // whose post he takes
+  }
   player.Kept<pb::GetAllianceMemberLogResp>().Clear();
   player.Kept<pb::GetAllianceEventLogResp>().Clear();
   player.Kept<pb::GetAllianceBattleLogResp>().Clear();
@@ -278,7 +319,7 @@ void Alliances::Enter(Player& player, const Record& alliance, int rank) {
   members.rbegin()->set_rank(rank);
   Count(player);
   constexpr int kJoined = 1, kFounded = 5;
-  Note(player, rank == Leader ? kFounded : kJoined, player.state.general().name());
+  Note(player, others.empty() ? kFounded : kJoined, player.state.general().name());
   AllianceBeginning::Run(player);
 }
 
@@ -302,8 +343,7 @@ void Alliances::Add(Player& player, Member member) {
   constexpr int kJoined = 1;
   Note(player, kJoined, member.nickname());
   *Members(player).Add() = std::move(member);
-  Count(player);
-  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  TellMembers(player);
 }
 
 void Alliances::Remove(Player& player, int64_t uid) {
@@ -311,19 +351,17 @@ void Alliances::Remove(Player& player, int64_t uid) {
   auto gone = std::ranges::find(members, uid, [](const Member& member) { return member.uid(); });
   if (gone == members.end()) return;
   members.erase(gone);
-  Count(player);
-  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  TellMembers(player);
 }
 
 void Alliances::SetRank(Player& player, int64_t uid, int rank) {
   Find(player, uid).set_rank(rank);
-  Count(player);
   if (uid == player.state.gameuid()) {
     pb::Int32Resp told;
     told.set_param(rank);
     player.Push(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE, told);
   }
-  player.Push(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE, pb::EmptyResp());
+  TellMembers(player);
 }
 
 void Alliances::GiveExp(Player& player, int64_t exp) {
@@ -338,12 +376,11 @@ void Alliances::GiveExp(Player& player, int64_t exp) {
     own.set_level(own.level() + 1);
   }
   if (own.level() != before) {
-    Count(player);
     pb::ItemLongSpecMsg level;
     level.set_itemid(own.level());
     player.Push(ProtoDef::PUSH_ALLIANCE_EXP_CHANGE, level);
   }
-  player.Push(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE, pb::Int32Resp());
+  TellMembers(player);
 }
 
 void Alliances::Note(Player& player, int type, const std::string& who, const std::string& to, int oldRank,

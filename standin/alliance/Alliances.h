@@ -11,6 +11,11 @@
 #include "proto/AllianceMsg.pb.h"
 #include "standin/Player.h"
 
+namespace pb {
+class WorldMarchResp;
+class WorldPointMsg;
+}  // namespace pb
+
 class Alliances {
  public:
   using Record = pb::AllianceBasicInfo;
@@ -19,11 +24,13 @@ class Alliances {
   enum Rank { None = 0, R1 = 10, R2 = 20, R3 = 30, R4 = 40, R51 = 51, R52 = 52, R53 = 53, Leader = 60 };
 
   static std::vector<Record> All(Player& player);
+  static std::optional<Record> Known(int id);  // as every start has it, and without its people
   static std::optional<Record> Find(Player& player, int id);
   static std::vector<Member> MembersOf(Player& player, int id);
   // Neighbours who are in none.
   static std::vector<Member> Strangers(Player& player);
   static Member Self(const Player& player);
+  static pb::SimpleUserProfileResp ProfileOf(Player& player, const Member& member);  // of the own alliance
 
   static int OwnId(Player& player);  // 0: none
   static Record& Own(Player& player);
@@ -31,6 +38,8 @@ class Alliances {
   static Member& Find(Player& player, int64_t uid);
   static int RankOf(Player& player);
   static void NeedManager(Player& player);
+  // The own leader has been away for so long that another may take his place.
+  static bool IsLeaderGone(Player& player);
 
   static void Enter(Player& player, const Record& alliance, int rank);
   static void Leave(Player& player);
@@ -47,9 +56,12 @@ class Alliances {
                    int oldRank = 0, int newRank = 0);
   static void Note(Player& player, pb::AllianceEventLog event);
   static void Note(Player& player, pb::AllianceBattleLog battle);
+  static void NoteRaid(Player& player, const pb::WorldPointMsg& city);       // the player's on another
+  static void NoteDefence(Player& player, const pb::WorldMarchResp& enemy);  // of his own city
 
  private:
   static void Count(Player& player);
+  static void TellMembers(Player& player);  // after each change
 };
 
 // What an alliance has when the player comes to it: stock, sciences, requests for help. What was there of his

@@ -204,7 +204,6 @@ pb::AllianceCreateResp GetRecord(Player& player, const pb::Int32Req& request) {
 }
 
 pb::MemberListResp GetMembers(Player& player, const pb::Int32Req& request) {
-  constexpr int kWeek = 7 * 86400;
   pb::MemberListResp reply;
   for (const Member& member : Alliances::MembersOf(player, request.param())) {
     switch (member.rank()) {
@@ -234,8 +233,8 @@ pb::MemberListResp GetMembers(Player& player, const pb::Int32Req& request) {
         break;
     }
   }
-  const bool isAway = !reply.leader().online() && player.now - reply.leader().lastoutline() > kWeek;
-  reply.set_changeleader(isAway && request.param() == Alliances::OwnId(player));
+  const int own = Alliances::OwnId(player);
+  reply.set_changeleader(own > 0 && request.param() == own && Alliances::IsLeaderGone(player));
   return reply;
 }
 
@@ -304,6 +303,18 @@ pb::EmptyResp Decide(Player& player, const pb::LongPairMsg& request) {
   return {};
 }
 
+// The three posts are one step.
+int StepOf(int rank) {
+  return rank / 10;
+}
+
+// From the third rank on members are moved up and down, from the fourth on sent away.
+void NeedRank(int own, int target, bool isExpelling) {
+  constexpr int kMoves = 3, kExpels = 4;
+  if (StepOf(own) < (isExpelling ? kExpels : kMoves)) throw Refusal("his rank doesn't allow it");
+  if (StepOf(target) >= StepOf(own)) throw Refusal("only lower ranks are changed");
+}
+
 int NextRank(int rank, bool isUp) {
   if (isUp) return rank < Alliances::R4 ? rank + 10 : rank;
   if (rank > Alliances::R4) return Alliances::R4;
@@ -313,11 +324,10 @@ int NextRank(int rank, bool isUp) {
 pb::EmptyResp Appoint(Player& player, const pb::LongPairMsg& request) {
   enum { Promote = 1, Demote = 2, HandOver = 6, Expel = 7 };
   enum { RankLog = 3, ExpelLog = 4 };
-  Alliances::NeedManager(player);
   const int own = Alliances::RankOf(player), type = request.id();
   const std::string me = player.state.general().name();
   const Member target = Alliances::Find(player, request.val());
-  if (target.rank() >= own) throw Refusal("only lower ranks are changed");
+  NeedRank(own, target.rank(), type == Expel);
   if (type == Expel) {
     Alliances::Remove(player, target.uid());
     Alliances::Note(player, ExpelLog, me, target.nickname());
@@ -326,7 +336,7 @@ pb::EmptyResp Appoint(Player& player, const pb::LongPairMsg& request) {
   int rank = target.rank();
   if (type == Promote || type == Demote) {
     rank = NextRank(rank, type == Promote);
-    if (rank >= own || rank == target.rank()) throw Refusal("there is no such rank to give");
+    if (StepOf(rank) >= StepOf(own) || rank == target.rank()) throw Refusal("there is no such rank to give");
   } else if (own != Alliances::Leader) {
     throw Refusal("only the leader gives posts");
   } else if (type == HandOver) {
@@ -355,6 +365,8 @@ pb::EmptyResp TakeLead(Player& player, const pb::ReplaceAllianceLeaderReq& reque
   player.PayItem(request.itemid(), request.isimmediately());
   Alliances::SetRank(player, members.leader().uid(), Alliances::R4);
   Alliances::SetRank(player, player.state.gameuid(), Alliances::Leader);
+  constexpr int kNewLeader = 6;
+  Alliances::Note(player, kNewLeader, player.state.general().name());
   return {};
 }
 

@@ -8,10 +8,12 @@
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Rallies.h"
 
 namespace {
 
@@ -117,9 +119,7 @@ void AddRally(int64_t now, int place, const Point& leader, const Point& target,
   March rally = Make(isGathering ? start : start + kGathers, place, March::ALLIANCE_RALLY_BATTLE, leader,
                      target, isGathering ? kGathers : kMarches);
   rally.set_marchid(kFirstId + start * 100 + place);
-  rally.set_teamid(rally.marchid());
-  rally.set_rallystarttime(static_cast<int32_t>(start));
-  rally.set_rallyendtime(static_cast<int32_t>(start + kGathers));
+  Rallies::SetTimes(rally, start, start + kGathers);
   seen.push_back(rally);
   if (!isGathering) return;
   seen.back().set_marchstate(March::RALLY_ASSEMBLED);
@@ -218,6 +218,8 @@ void Look(Player& player, Lookout::Marches& seen) {
   AddBarbarians(player.now, sides, seen);
   AddRally(player.now, 20, sides.Friend(1), sides.Foe(2), sides.friends, sides.foes, seen);
   AddRally(player.now, 40, sides.Foe(3), sides.Friend(2), sides.foes, sides.friends, seen);
+  // One of the first and this gathers at any time.
+  AddRally(player.now, 76, sides.Friend(3), sides.Foe(5), sides.friends, sides.foes, seen);
   AddCrew(player, player.now, sides, seen);
 }
 
@@ -289,4 +291,5 @@ void Wars::Remember(Player& player, const pb::WorldMarchResp& raid, bool isHeld)
   battle.set_targettag(raid.owner().tag());
   battle.set_result(isHeld ? 0 : 1);
   battle.set_time(static_cast<int32_t>(player.now));
+  Alliances::NoteDefence(player, raid);
 }

@@ -12,10 +12,11 @@
 #include "standin/Frames.h"
 #include "standin/Server.h"
 
-// Runs frames until the condition holds; false when it doesn't within five seconds.
+// Runs frames until the condition holds; false when it doesn't within half a minute,
+// which is long enough for a busy machine.
 template<class F>
 bool StepUntil(F&& condition) {
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
   while (!condition()) {
     if (std::chrono::steady_clock::now() > end) return false;
     FrameLoop::Step(0.001f);

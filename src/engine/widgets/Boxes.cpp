@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/widgets/Label.h"
+#include "engine/widgets/WholeLines.h"
 
 REGISTER_COMPONENT(Line)
 REGISTER_COMPONENT(Row)
@@ -150,6 +151,10 @@ void Grid::PlaceChildren(const std::vector<SceneObject*>& children) {
     if (cell.x <= 0) cell.x = first->Width() + gap;
     if (cell.y <= 0) cell.y = first->Height() + gap;
   }
+  const int count = static_cast<int>(children.size()), perLine = std::max(maxPerLine, 1);
+  if (vertical == (maxPerLine == 0)) {
+    cell.y += WholeLines::Apart(*object, cell.y, gap, vertical ? count : (count + perLine - 1) / perLine);
+  }
   int longest = 0, lines = 0;
   for (size_t i = 0; i < children.size(); ++i) {
     int index = static_cast<int>(i);
@@ -180,7 +185,10 @@ void Table::PlaceChildren(const std::vector<SceneObject*>& children) {
     widths[i % perRow] = std::max(widths[i % perRow], cell.width);
     heights.back() = std::max(heights.back(), cell.height);
   }
-  float y = 0, width = 0;
+  float y = 0, width = 0, between = gap.y;
+  if (!heights.empty() && std::ranges::count(heights, heights[0]) == std::ssize(heights)) {
+    between += WholeLines::Apart(*object, heights[0] + gap.y, gap.y, static_cast<int>(heights.size()));
+  }
   for (size_t row = 0; row < heights.size(); ++row) {
     float x = 0;
     for (size_t column = 0; column < perRow && row * perRow + column < children.size(); ++column) {
@@ -189,8 +197,8 @@ void Table::PlaceChildren(const std::vector<SceneObject*>& children) {
       x += widths[column] + gap.x;
     }
     width = std::max(width, x - gap.x);
-    y -= heights[row] + gap.y;
+    y -= heights[row] + between;
   }
-  contentHeight = heights.empty() ? 0 : -y - gap.y;
+  contentHeight = heights.empty() ? 0 : -y - between;
   PlaceBlock(children, {0, -contentHeight}, {width, 0});
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Time.h"
 #include "engine/theme/Theme.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/WholeLines.h"
 
 REGISTER_COMPONENT(ScrollView)
 REGISTER_COMPONENT(DragScrollView)
@@ -141,7 +142,8 @@ void ScrollView::Press(bool isPressed) {
   }
   dragging = false;
   if (restrictWithinPanel) RestrictWithinBounds(false);
-  if (onDragFinished) onDragFinished();
+  if (onDragFinished) return onDragFinished();
+  if (restrictWithinPanel && !springing) WholeLines::Settle(*this);
 }
 
 void ScrollView::Drag(Vector2 delta) {

@@ -429,7 +429,7 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
   isAnswered = true;
   RequestsInTurn::Send(ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
                        [=](bool success, auto& packet) {
-                         instance().isAnswered &= success;  // a refusal has no event of its own
+                         instance().isAnswered = false;
                          if (!success) return;
                          instance().Merge(std::array{packet.template Read<pb::UserEquipmentMsg>()});
                          Toast(isPutOn ? "gem_panel_26" : "gem_panel_27");
@@ -452,7 +452,7 @@ void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
   AudioManager::instance().PlayEffect("U_032");
   isAnswered = true;
   RequestsInTurn::Send(ProtoDef::GEM_UPGRADE, About(equipId, gemId, false), [gemId](bool success, auto&) {
-    instance().isAnswered &= success;
+    instance().isAnswered = false;
     if (!success) return;
     Toast("gem_panel_22");
     Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);

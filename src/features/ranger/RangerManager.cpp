@@ -284,12 +284,16 @@ void RangerManager::OnStar(const Message& message) {
 
 // ---- requests about skills
 
-void RangerManager::RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList) {
+void RangerManager::RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
+                                              Action refused) {
   if (!itemList.empty()) Logger::LogWarning("使用了", itemList[0].itemcount(), "个");
   pb::RangerSkillOperateReq request;
   request.set_skillgroupid(skillType);
   for (const pb::ItemSpecMsg& item : itemList) *request.add_costitemlist() = item;
-  NetworkService::GameClientSend(ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, request);
+  NetworkService::GameClientSend(ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, request,
+                                 [refused = std::move(refused)](bool success, auto&) {
+                                   if (!success && refused) refused();
+                                 });
 }
 
 void RangerManager::AskAboutSkill(int opcode, int skillType, int itemId, bool isCost) {

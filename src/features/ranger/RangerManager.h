@@ -103,7 +103,8 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   void RangerLevelUpgradeRequest(const sintint& cost, Action action = {});
   void RangerStarUpgradeRequest(Action action);
 
-  void RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList);
+  void RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
+                                 Action refused = {});
   void RangerSkillStarUpgradeRequest(int skillType);
   // With the item, or with its price in gold.
   void RangerSkillLevelRestRequest(int skillType, int itemId, bool isCost);

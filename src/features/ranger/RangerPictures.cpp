@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/models/Models.h"
+#include "engine/models/People.h"
 #include "engine/theme/signs/SignShapes.h"
 
 using namespace paint;
@@ -19,25 +20,6 @@ constexpr Dress kDresses[] = {{Color::Rgb(0xB57A3F), Cream, DarkWood},
                               {Color::Rgb(0xC8412F), Gold, White}};
 constexpr Color kBoot = Color::Rgb(0x5A3520), kHair = Color::Rgb(0x6B3F22), kJeans = Color::Rgb(0x4B5C78);
 
-void Legs(Solids& s) {
-  for (float side : {-1.0f, 1.0f}) {
-    s.Push({0.13f * side, 0, 0}, -9 * side);
-    s.Block({0, 0, -0.07f}, {0.16f, 0.1f, 0.34f}, kBoot * 0.85f, 0.85f)
-        .Round({0, 0.03f, 0.02f}, 0.095f, 0.4f, kBoot, 1.12f, 10)
-        .Round({0, 0.4f, 0.02f}, 0.1f, 0.5f, kJeans, 1.1f, 10);
-    s.Round({0, 0.07f, 0.15f}, 0.05f, 0.02f, Gold, 1, 6);  // the spur
-    s.Back();
-  }
-}
-
-void Arm(Solids& s, float side, Color coat, Color trim, Vector3 raised, float bent) {
-  s.Ball({0.27f * side, 1.36f, 0}, {0.115f, 0.11f, 0.12f}, coat, 9);
-  s.Bend({0.29f * side, 1.36f, 0}, raised).Round({0, -0.34f, 0}, 0.075f, 0.36f, coat, 1.15f, 9);
-  s.Bend({0, -0.33f, 0}, {bent, 0, 0}).Round({0, -0.28f, 0}, 0.065f, 0.3f, coat * 0.96f, 1.1f, 9);
-  s.Round({0, -0.3f, 0}, 0.078f, 0.06f, trim, 1, 9).Ball({0, -0.35f, 0}, {0.06f, 0.07f, 0.065f}, Skin, 7);
-  s.Back().Back();
-}
-
 void Head(Solids& s, const Dress& dress) {
   s.Ball({0, 1.49f, 0}, {0.15f, 0.08f, 0.14f}, Red, 10)
       .Cone({0, 1.34f, -0.13f}, 0.07f, 0.12f, Red * 0.92f, 4);
@@ -54,18 +36,11 @@ void Head(Solids& s, const Dress& dress) {
       .Round({0, 1.78f, 0}, 0.17f, 0.045f, dress.trim, 1, 12);
 }
 
-void Rifle(Solids& s, Color metal) {
-  s.Block({0, 0, 0.03f}, {0.045f, 0.34f, 0.12f}, Timber, 0.8f)
-      .Block({0, 0.32f, 0.02f}, {0.05f, 0.2f, 0.08f}, metal)
-      .Round({0, 0.5f, 0}, 0.018f, 0.78f, Iron, 1, 7)
-      .Round({0, 0.5f, 0.045f}, 0.02f, 0.4f, Timber, 1, 7);
-}
-
 void Figure(Solids& s, int, std::string_view name) {
   const int star = std::clamp(name.empty() ? 1 : name.back() - '0', 1, static_cast<int>(std::size(kDresses)));
   const Dress& dress = kDresses[star - 1];
   if (star >= 4) s.Round({0, 0.32f, 0.17f}, 0.36f, 1.06f, Red * 0.85f, 0.5f, 12);  // the cape
-  Legs(s);
+  people::Legs(s, kBoot, kJeans);
   // A long coat, open in front.
   s.Round({0, 0.5f, 0.05f}, 0.29f, 0.45f, dress.coat * 0.92f, 0.76f, 12);
   s.Block({0, 0.48f, -0.2f}, {0.17f, 0.46f, 0.1f}, kJeans, 0.9f);
@@ -80,10 +55,10 @@ void Figure(Solids& s, int, std::string_view name) {
   if (star >= 3) {
     for (float side : {-1.0f, 1.0f}) s.Round({0.29f * side, 1.42f, 0}, 0.11f, 0.05f, Gold, 0.8f, 10);
   }
-  Arm(s, 1, dress.coat, dress.trim, {-12, 0, 26}, 62);
-  Arm(s, -1, dress.coat, dress.trim, {14, 0, -14}, 20);
+  people::Arm(s, 1, dress.coat, dress.trim, {-12, 0, 26}, 62);
+  people::Arm(s, -1, dress.coat, dress.trim, {14, 0, -14}, 20);
   s.Bend({-0.47f, 0.02f, -0.28f}, {6, 0, 4});
-  Rifle(s, star >= 2 ? Gold : Iron);
+  people::Rifle(s, star >= 2 ? Gold : Iron);
   s.Back();
   Head(s, dress);
 }

@@ -6,6 +6,7 @@
 #include "features/hero/GeneralSkinBuffPanel.h"
 #include "features/statues/StatueMainPanel.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "ui/lists/ShowFromStart.h"
 
 REGISTER_COMPONENT(StatueBuildingPanel)
 REGISTER_COMPONENT(StatueBuildingItem)

@@ -9,9 +9,6 @@
 
 REGISTER_COMPONENT(StatueMainPanel)
 REGISTER_COMPONENT(StatueMainPanelPage1)
-REGISTER_COMPONENT(StatueMainPanelPage3)
-REGISTER_COMPONENT(StatuePanel3Item)
-REGISTER_COMPONENT(StatuePanel3ItemItem)
 
 // ---- the panel
 
@@ -21,26 +18,24 @@ void StatueMainPanel::OpenUI(int64_t slotId, int tag) {
 
 void StatueMainPanel::OnShow(const Args& args) {
   defaultStatueId = static_cast<int>(args[0].ToInt());
-  std::vector<Page> pages{Slots, Gems, Catalogue};
-  if (!StatueMainPanelPage2::IsOffered()) std::erase(pages, Gems);
-  constexpr const char* kTitles[] = {"statue_text_1", "statue_text_2", "statue_text_3"};
   std::vector<BaseTabNewData> tabs;
-  for (Page page : pages) tabs.push_back({Language::GetLang(kTitles[page])});
-  const auto first = std::ranges::find(pages, static_cast<Page>(args[1].ToInt()));
+  for (auto title : {"statue_text_1", "statue_text_2", "statue_text_3"}) {
+    tabs.push_back({Language::GetLang(title)});
+  }
+  const auto first = static_cast<int>(args[1].ToInt());
   baseTab->InitTab(
-      "", Language::GetLang("statue_text_4"), tabs,
-      first == pages.end() ? 0 : static_cast<int>(first - pages.begin()),
-      [this, pages](int tab) { TabClick(pages[static_cast<size_t>(tab)]); },
-      [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+      "", Language::GetLang("statue_text_4"), tabs, first >= Slots && first <= Groups ? first : Slots,
+      [this](int tab) { TabClick(static_cast<Page>(tab)); }, [this] { CloseSelfAndParents(); },
+      [this] { CloseSelf(); });
 }
 
 void StatueMainPanel::TabClick(Page page) {
   Panel1->SetActive(page == Slots);
-  Panel2->SetActive(page == Gems);
-  Panel3->SetActive(page == Catalogue);
+  Panel2->SetActive(page == Smelting);
+  Panel3->SetActive(page == Groups);
   if (page == Slots) Panel1->Init(defaultStatueId);
-  if (page == Gems) Panel2->Init();
-  if (page == Catalogue) Panel3->Init();
+  if (page == Smelting) Panel2->Init();
+  if (page == Groups) Panel3->Init<ConfWallDecorGroup, ConfWallDecor>(&ItemCard::InitStatue);
 }
 
 // ---- slots
@@ -110,94 +105,4 @@ void StatueMainPanelPage1::Fill(UIGrid_SLG& grid, StatueBuildingPart::StatueMapO
                                                       [selected, id] { Dispatcher::Send(selected, id); });
   }
   grid.Reposition();
-}
-
-// ---- the catalogue
-
-void StatueMainPanelPage3::OnEnable() {
-  Listen(MsgDef::MSG_STATUE_MAIN_PANEL3_SELECT_STATUE, &StatueMainPanelPage3::OnRecvStatuePanel3Select);
-}
-
-void StatueMainPanelPage3::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_STATUE_MAIN_PANEL3_SELECT_STATUE),
-           &StatueMainPanelPage3::OnRecvStatuePanel3Select);
-}
-
-void StatueMainPanelPage3::Init() {
-  std::vector<const ConfWallDecorGroup::Item*> rows;
-  for (const auto& row : ConfigLoader::Get<ConfWallDecorGroup>().dict) rows.push_back(&row);
-  std::ranges::sort(rows, {}, [](auto* row) { return std::pair(row->Order, row->Id); });
-  groups.clear();
-  for (auto* row : rows) groups.emplace_back(row->Id, groups.empty());
-  const std::vector<int> first =
-      groups.empty() ? std::vector<int>() : StatueManager::GetStatueByStatueGroup(groups[0].Id);
-  showGem = first.empty() ? 0 : first[0];
-  LoopGrid->CreateScrollView<StatuePanel3Item>(&groups);
-  RefreshRight();
-}
-
-void StatueMainPanelPage3::Fold(int row) {
-  StatuePanel3GridItem& group = groups.at(static_cast<size_t>(row));
-  group.Expand(!group.IsExpand);
-  LoopGrid->RefreshData();
-}
-
-void StatueMainPanelPage3::OnRecvStatuePanel3Select(const Message& message) {
-  showGem = static_cast<int>(message.data.ToInt());
-  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL3_SELECT_STATUE_PART2);
-  RefreshRight();
-}
-
-void StatueMainPanelPage3::RefreshRight() {
-  auto* statue = ConfigLoader::Get<ConfWallDecor>().dict.TryGetValue(showGem);
-  if (!statue) return;
-  NameAndDes->InitStatue(showGem);
-  UIGridBuff->Clear();
-  for (auto [buff, value] : statue->EffectBuff) UIGridBuff->AddItem<BuffCommon>(false)->Init(buff, value);
-  ShowFromStart(*UIGridBuff);
-}
-
-void StatuePanel3Item::Show(const StatuePanel3GridItem& group) {
-  auto* row = ConfigLoader::Get<ConfWallDecorGroup>().dict.TryGetValue(group.Id);
-  if (!row) return;
-  Expand->SetActive(group.IsExpand);
-  Collect->SetActive(!group.IsExpand);
-  (group.IsExpand ? LabNameExpand : LabNameCollect)->SetText(Language::GetLang(row->Name));
-  UIGrid->Clear();
-  for (int id : StatueManager::GetStatueByStatueGroup(group.Id)) {
-    auto* statue = ConfigLoader::Get<ConfWallDecor>().dict.TryGetValue(id);
-    if (!statue) continue;
-    if (!group.IsExpand) return Icon->SetSprite(std::string(statue->Icon));
-    UIGrid->AddItem<StatuePanel3ItemItem>(false)->Init(*statue);
-  }
-  UIGrid->Reposition();
-}
-
-void StatuePanel3Item::BarClick() {
-  if (auto* page = handleUI<StatueMainPanelPage3>()) page->Fold(m_index);
-}
-
-void StatuePanel3ItemItem::OnEnable() {
-  Listen(MsgDef::MSG_STATUE_MAIN_PANEL3_SELECT_STATUE_PART2, &StatuePanel3ItemItem::OnRecvGemPanel3Select);
-}
-
-void StatuePanel3ItemItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_STATUE_MAIN_PANEL3_SELECT_STATUE_PART2),
-           &StatuePanel3ItemItem::OnRecvGemPanel3Select);
-}
-
-void StatuePanel3ItemItem::Init(const StatueManager::Statue& statue) {
-  id = statue.Id;
-  Icon->SetSprite(std::string(statue.Icon));
-  LabLevel->SetText(Concat("+", statue.Level));
-  SetSelect();
-}
-
-void StatuePanel3ItemItem::SetSelect() {
-  auto* page = object->InParents<StatueMainPanelPage3>();
-  Select->SetActive(page && page->ShownStatue() == id);
-}
-
-void StatuePanel3ItemItem::Click() {
-  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL3_SELECT_STATUE, id);
 }

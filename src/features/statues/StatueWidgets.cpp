@@ -4,20 +4,15 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "engine/widgets/ScrollView.h"
 #include "player/widgets/CostResItem.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
+#include "ui/lists/ShowFromStart.h"
 
 REGISTER_COMPONENT(StatueBuildingPart)
 REGISTER_COMPONENT(StatueSelectBuilding)
 REGISTER_COMPONENT(StatueItemDetail)
-
-void ShowFromStart(UIGrid_SLG& grid) {
-  grid.Reposition();
-  if (auto* view = grid.object->InParents<ScrollView>()) view->ResetPosition();
-}
 
 // ---- a statue or its slot
 
@@ -91,10 +86,7 @@ void StatueItemDetail::Init(int id, bool isMap) {
   const auto& statues = ConfigLoader::Get<ConfWallDecor>().dict;
   const StatueManager::Statue *shown = statues.TryGetValue(id), *next = statues.TryGetValue(id + 1);
   if (!shown) return;
-  statueAndNameAndDes->InitStatue(id);
-  buffGrid->Clear();
-  for (auto [buff, value] : shown->EffectBuff) buffGrid->AddItem<BuffCommon>(false)->Init(buff, value);
-  ShowFromStart(*buffGrid);
+  card->InitStatue(id);
 
   // A drawing costs what it makes; a statue, what its next level does.
   const StatueManager::Statue& wanted = next && !isMap ? *next : *shown;

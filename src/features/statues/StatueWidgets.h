@@ -3,12 +3,7 @@
 
 #include "engine/widgets/Button.h"
 #include "features/statues/StatueManager.h"
-#include "player/widgets/BuffCommon.h"
-#include "player/widgets/ItemNameAndDes.h"
-#include "ui/lists/PooledLayouts.h"
-
-// Places what was filled into a grid that scrolls, and shows it from its beginning.
-void ShowFromStart(UIGrid_SLG& grid);
+#include "player/widgets/ItemCard.h"
 
 // A statue, or the empty slot for one.
 class StatueBuildingPart : public Component {
@@ -56,8 +51,7 @@ class StatueSelectBuilding : public Component {
 
 // The chosen statue: what it gives, what it costs, and what can be done with it.
 class StatueItemDetail : public Component {
-  COMPONENT(StatueItemDetail, Component, statueAndNameAndDes, buffGrid, needItemGrid, BtnActive, BtnUpgrate,
-            BtnMoveOut, TellNotOpen)
+  COMPONENT(StatueItemDetail, Component, card, needItemGrid, BtnActive, BtnUpgrate, BtnMoveOut, TellNotOpen)
  public:
   void Init(int id, bool isMap);
 
@@ -71,7 +65,7 @@ class StatueItemDetail : public Component {
   // The server takes no requests about statues.
   void TellNotOpen();
 
-  ItemNameAndDes* statueAndNameAndDes = nullptr;
-  UIGrid_SLG *buffGrid = nullptr, *needItemGrid = nullptr;
+  ItemCard* card = nullptr;
+  UIGrid_SLG* needItemGrid = nullptr;
   Button *BtnActive = nullptr, *BtnUpgrate = nullptr, *BtnMoveOut = nullptr;
 };

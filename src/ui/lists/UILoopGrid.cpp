@@ -2,14 +2,14 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/widgets/UiRoot.h"
+#include "engine/widgets/WholeLines.h"
 #include "ui/lists/SpringPanel.h"
 
 REGISTER_COMPONENT(UILoopGrid)
 
 namespace {
 constexpr float kBackStrength = 8;
-constexpr float kFlick = 10;         // units that the list would glide on
-constexpr float kMostApart = 0.25f;  // of a line's length, to fill the view
+constexpr float kFlick = 10;  // units that the list would glide on
 constexpr float kPopSeconds = 0.1f, kPopFrom = 0.9f;
 }  // namespace
 
@@ -118,14 +118,9 @@ bool UILoopGrid::SlotData() {
   float length = cellLength(), between = 0;
   if ((IsVertical() ? cellHeight : cellWidth) <= 0 && !m_datas.HaveSizes()) {
     between = gap;
-    const float own = length - gap, whole = std::floor((ViewLength() + gap) / length);
-    float apart = whole > 0 && count > whole ? (ViewLength() + gap) / whole - length : 0;
-    // Closer together one more may fit.
-    if (count > whole && (whole + 1) * own <= ViewLength()) apart = (ViewLength() - own) / whole - length;
-    if (apart < length * kMostApart) {
-      length += apart;
-      between += apart;
-    }
+    const float apart = WholeLines::Apart(ViewLength(), length, gap, count);
+    length += apart;
+    between += apart;
   }
   if (m_datas.HaveSizes()) {
     bool isVertical = IsVertical();

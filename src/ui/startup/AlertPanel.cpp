@@ -1,5 +1,7 @@
 #include "ui/startup/AlertPanel.h"
 
+#include <algorithm>
+
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -8,7 +10,8 @@ REGISTER_COMPONENT(AlertPanel)
 
 namespace {
 constexpr int kHiddenEgg = 3;
-}
+constexpr int kAroundText = 248, kLowestText = 70, kHighestText = 392;
+}  // namespace
 
 void AlertPanel::Show(AlertVO notice) {
   vo = std::move(notice);
@@ -21,6 +24,8 @@ void AlertPanel::Show(AlertVO notice) {
   lblConfirm->SetText(vo.confirm);
   lblCancel->SetText(vo.cancel);
   lblDesc->SetText(vo.desc);
+  Widget::ArrangePending();
+  frame->SetHeight(kAroundText + std::clamp(lblContent->Height(), kLowestText, kHighestText));
   Widget::ArrangePending();
   listView->ResetPosition();
 

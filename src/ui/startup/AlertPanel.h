@@ -20,7 +20,7 @@ struct AlertVO {
 };
 
 class AlertPanel : public Component {
-  COMPONENT(AlertPanel, Component, lblTitle, btnClose, listView, lblContent, lblConfirm, btnConfirm,
+  COMPONENT(AlertPanel, Component, frame, lblTitle, btnClose, listView, lblContent, lblConfirm, btnConfirm,
             lblCancel, btnCancel, lblDesc, bird, hat, OnClose, OnConfirm, OnCancel)
  public:
   // Again while it is shown: takes over the new notice and its countdown.
@@ -37,6 +37,7 @@ class AlertPanel : public Component {
   AlertVO vo;
   bool birdOk = false, hatOk = false;
 
+  Widget* frame = nullptr;  // as high as its text, which scrolls when it is long
   Label *lblTitle = nullptr, *lblContent = nullptr, *lblConfirm = nullptr, *lblCancel = nullptr;
   Label* lblDesc = nullptr;
   Button *btnClose = nullptr, *btnConfirm = nullptr, *btnCancel = nullptr;

@@ -1,6 +1,7 @@
 #include "ui/widgets/BaseInfoList.h"
 
 #include "data/Language.h"
+#include "engine/widgets/WholeLines.h"
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(BaseInfoListItem)
@@ -63,7 +64,7 @@ int BaseInfoListItem::Init(int level, const std::vector<std::string>& str, int c
 
 void BaseInfoListItem::SetHeight(int height) {
   auto* frame = Get<Widget>();
-  frame->SetHeight(height + kAroundText);
+  frame->SetHeight(height);
   for (Label* cell : cells)
     cell->object->SetLocalPosition({cell->object->LocalPosition().x, frame->LocalRect().Center().y});
 }
@@ -98,10 +99,14 @@ void BaseInfoList::Init(const std::map<int, std::vector<std::string>>& data, int
     items.push_back(row->Get<BaseInfoListItem>());
     highest = std::max(highest, items.back()->Init(level, values, curLevel, totalWidth, isWatchTower));
   }
-  for (BaseInfoListItem* item : items) item->SetHeight(highest);
-  GridItem->cellHeight = static_cast<float>(highest + kAroundText);
+  const int count = static_cast<int>(items.size());
+  float rowHeight = static_cast<float>(highest + kAroundText);
+  rowHeight += WholeLines::Apart(ScrollView->View().BaseClipRegion().size.y, rowHeight, 0, count);
+  // Rows overlap by up to one unit too.
+  for (BaseInfoListItem* item : items) item->SetHeight(static_cast<int>(std::ceil(rowHeight)));
+  GridItem->cellHeight = rowHeight;
   GridItem->Reposition();
-  ShowLevel(curLevel, static_cast<int>(items.size()), GridItem->cellHeight);
+  ShowLevel(curLevel, count, rowHeight);
 }
 
 // Scrolls until the row of the level stands at the lower edge, if it isn't in sight anyway.

@@ -16,7 +16,7 @@ class BaseInfoListItem : public Component {
  public:
   // Returns the height of its highest text.
   int Init(int level, const std::vector<std::string>& str, int curLevel, int totalWidth, bool isWatchTower);
-  void SetHeight(int height);  // of the texts; the row is a little higher
+  void SetHeight(int height);
   std::vector<const ClassInfo*> Companions() const override { return {&Widget::StaticClass()}; }
 
  private:

@@ -101,7 +101,8 @@ TEST_F(EquipmentPanelsTest, MarkedPiecesAreMeltedIntoWhatTheyCost) {
 }
 
 TEST_F(EquipmentPanelsTest, AGemIsFollowedUpToItsHighestLevel) {
-  constexpr int kRuby = 1200101, kBestRuby = 1200106;
+  constexpr int kRuby = 1200101;
+  const int bestRuby = UserEquipment::GetMaxLevelGem(kRuby);
   UIManager::instance().OpenUI(UIConst::GemUpgradePanel, {kRuby, int64_t{0}});
   ASSERT_TRUE(Shows([] { return IsOpen(UIConst::GemUpgradePanel); }));
   auto next = [] {
@@ -110,9 +111,9 @@ TEST_F(EquipmentPanelsTest, AGemIsFollowedUpToItsHighestLevel) {
         ->itemKey;
   };
   EXPECT_EQ(next(), kRuby + 1);
-  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, kBestRuby - 2);
-  EXPECT_EQ(next(), kBestRuby);
-  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, kBestRuby - 1);
+  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, bestRuby - 2);
+  EXPECT_EQ(next(), bestRuby);
+  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, bestRuby - 1);
   EXPECT_TRUE(Shows([] { return !IsOpen(UIConst::GemUpgradePanel); }));
 }
 

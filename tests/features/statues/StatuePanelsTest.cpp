@@ -2,9 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "city/CityManager.h"
-#include "core/GameUtils.h"
 #include "core/MsgDef.h"
-#include "data/tables/EquipmentTables.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "features/statues/StatueBuildingPanel.h"
@@ -29,8 +27,6 @@ class StatuePanelsTest : public testing::Test {
   ~StatuePanelsTest() override {
     ui.CleartAllUI();
     Frames(1);
-    StatueMainPanelPage2::canSmelt = nullptr;
-    StatueMainPanelPage2::smelt = nullptr;
   }
 
   static void Frames(int count) {
@@ -96,64 +92,6 @@ TEST_F(StatuePanelsTest, ADrawingShowsItsOwnCostAndAStatueThatOfItsNextLevel) {
   EXPECT_TRUE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable());
   Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, last);
   EXPECT_FALSE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable()) << "there is no next level";
-}
-
-TEST_F(StatuePanelsTest, GemsAreSmeltedIntoAllThatTheyWereMadeOf) {
-  SceneObject* panel = Open(0, 1);
-  EXPECT_FALSE(panel->InChildren<StatueMainPanelPage2>()) << "not offered without gems";
-  EXPECT_TRUE(panel->InChildren<StatueMainPanelPage1>());
-  ui.CloseUI(UIConst::StatueMainPanel);
-  Frames(2);
-
-  static constexpr int kLow = 1200101, kHigh = 1200203;
-  StatueMainPanelPage2::Gems smelted;
-  StatueMainPanelPage2::canSmelt = [] {
-    return StatueMainPanelPage2::Gems{{kLow, 7}, {kHigh, 2}, {1200102, 0}};
-  };
-  StatueMainPanelPage2::smelt = [&](const auto& gems) { smelted = gems; };
-  panel = Open(0, 1);
-  auto* page = panel->InChildren<StatueMainPanelPage2>();
-  ASSERT_TRUE(page);
-  auto rows = page->object->AllInChildren<StatueMainPanel2Item>();
-  ASSERT_EQ(rows.size(), 2u);
-  auto chosenOf = [&](size_t row) { return rows[row]->object->Child("LabNum")->Get<Label>()->Text(); };
-  EXPECT_EQ(chosenOf(0), "0/2") << "the best first";
-
-  page->object->InChildren<BaseBar>()->SetValue(2);
-  int64_t expected = 0;
-  for (int level = 0; level < 3; ++level) {
-    for (auto [what, amount] : ConfigLoader::Get<ConfGem>().dict.at(kHigh - level).CostResource)
-      expected += 2 * amount;
-  }
-  auto* returned = GameUtils::GetTranformChildByName(page->object, "GridItemCommon");
-  ASSERT_TRUE(returned);
-  ASSERT_EQ(returned->AllInChildren<ItemCommon>().size(), 1u);
-  EXPECT_EQ(returned->InChildren<ItemCommon>()->itemValue, expected);
-
-  page->object->Call("BtnSmeltClick");
-  Frames(10);
-  Named<Button>(ui.GetUI(UIConst::confirmPanel)->object, "BtnFree")->Click();
-  EXPECT_EQ(smelted, (StatueMainPanelPage2::Gems{{kHigh, 2}}));
-
-  page->object->Call("BtnAllClick");
-  EXPECT_EQ(chosenOf(1), "7/7");
-  page->object->Call("BtnAllClick");
-  EXPECT_EQ(chosenOf(0), "0/2");
-  EXPECT_EQ(returned->AllInChildren<ItemCommon>().size(), 0u);
-}
-
-TEST_F(StatuePanelsTest, TheCatalogueUnfoldsItsGroups) {
-  SceneObject* panel = Open(0, 2);
-  auto* page = panel->InChildren<StatueMainPanelPage3>();
-  ASSERT_TRUE(page);
-  const size_t first = StatueManager::GetStatueByStatueGroup(1).size();
-  EXPECT_EQ(page->object->AllInChildren<StatuePanel3ItemItem>().size(), first);
-  page->Fold(1);
-  Frames(5);
-  auto icons = page->object->AllInChildren<StatuePanel3ItemItem>();
-  ASSERT_EQ(icons.size(), first + StatueManager::GetStatueByStatueGroup(2).size());
-  icons.back()->object->Call("Click");
-  EXPECT_EQ(page->ShownStatue(), StatueManager::GetStatueByStatueGroup(2).back());
 }
 
 }  // namespace

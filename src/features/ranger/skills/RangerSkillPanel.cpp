@@ -189,7 +189,7 @@ void RangerSkillPanel::ShowSkillTip(const RangerSkillItem& skill) {
   const sintint& effects = Raised(*row).EffectBuff;
   for (auto [buff, value] : effects) {
     const auto content = UserBuff::GetBuffContent(buff, value, true);
-    const std::string text = owned && owned->star() > 0 ? ValueWithStars(buff, value, owned->star()) : "";
+    const std::string text = owned ? ValueWithStars(buff, value, owned->star()) : "";
     otherGrid->AddItem<RangerSKillTipsItem>(false)->Init(content.name, text.empty() ? content.value : text);
   }
   Place(otherSkillTips, skill.object->LocalPosition(), effects.size());
@@ -204,6 +204,7 @@ std::string RangerSkillPanel::ValueWithStars(int buff, int64_t value, int star) 
   const int64_t share = kWhole + (bonus ? bonus->Bouns : 0);
   auto rounded = [](int64_t number, int64_t divisor) { return number / divisor + (number % divisor > 0); };
   if (kind->ValueType == 1) return std::to_string(rounded(value * share, kWhole));
+  if (star < 1) return "";
   const int64_t percent = kind->ValueType == 0 ? 0 : std::abs(value) * 100 / kind->ValueType;
   return std::to_string(rounded(percent * share, kWhole)) + "%";
 }

@@ -50,7 +50,7 @@ class RangerSkillPanel : public BasePanel {
  public:
   void OnShow(const Args& args) override;
 
-  // What a skill gives that has the stars: whole numbers, rounded up.
+  // What a skill gives that has the stars: whole numbers, rounded up. Empty where they change nothing.
   static std::string ValueWithStars(int buff, int64_t value, int star);
 
  protected:

@@ -73,7 +73,10 @@ void RangerSkillUpgradeItem::Preview(int64_t exp) {
 
 void RangerSkillUpgradeItem::Use(int count) {
   Ranger().isQuickUpgrade = false;
-  Ranger().RangerSkillUpgradeRequest(skillType, {Spec(itemId, count)});
+  Ranger().RangerSkillUpgradeRequest(skillType, {Spec(itemId, count)},
+                                     [cell = Ref<RangerSkillUpgradeItem>(this)] {
+                                       if (cell) cell->Preview(0);
+                                     });
 }
 
 void RangerSkillUpgradeItem::OnTap() {

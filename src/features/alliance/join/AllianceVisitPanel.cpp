@@ -1,0 +1,107 @@
+#include "features/alliance/join/AllianceVisitPanel.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/join/AllianceApplication.h"
+#include "features/alliance/join/AllianceJoinPanel.h"
+#include "features/hero/UserGeneral.h"
+#include "proto/GeneralMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(AllianceVisitPanel)
+
+void AllianceVisitPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE}, &AllianceVisitPanel::ShowApplyButton);
+}
+
+void AllianceVisitPanel::OnShow(const Args& args) {
+  info = args[0].Or<Record>(std::make_shared<pb::AllianceBasicInfo>());
+  isOnShow = true;
+  baseTab->InitTab(
+      "", Language::GetLang("main_btn_2"),
+      {{Language::GetLang("alliance_btn_alliance")}, {Language::GetLang("alliance_btn_member")}}, Card,
+      [this](int tab) { TabClick(tab); }, [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+}
+
+void AllianceVisitPanel::ShowPage(int tab) {
+  cardPage->SetActive(tab == Card);
+  members->SetActive(tab == Members);
+}
+
+// The page that is shown stays until the reply is there.
+void AllianceVisitPanel::TabClick(int tab) {
+  if (tab == Card && std::exchange(isOnShow, false)) return ShowCard(info);
+  const int id = info->allianceid();
+  if (id < 1) return;
+  NewAllianceManager& manager = NewAllianceManager::instance();
+  Ref<AllianceVisitPanel> panel = this;
+  auto isAwaited = [panel, tab, id] {
+    return panel && panel->baseTab->GetTab() == tab && panel->info->allianceid() == id;
+  };
+  if (tab == Card) {
+    auto show = [panel, isAwaited](const Record& alliance) {
+      if (!isAwaited()) return;
+      alliance->allianceid() > 0 ? panel->ShowCard(alliance) : panel->ShowPage(Card);
+    };
+    return manager.GetAllianceInfoRequest(id, show, true);
+  }
+  auto show = [panel, isAwaited](const std::shared_ptr<pb::MemberListResp>& list) {
+    if (!isAwaited()) return;
+    panel->ShowPage(Members);
+    panel->members->Init(list);
+  };
+  manager.GetAllianceMemberInfoRequest(id, show, true);
+}
+
+void AllianceVisitPanel::ShowCard(const Record& alliance) {
+  ShowPage(Card);
+  info = alliance;
+  card->Init(*info);
+  auto fact = [](const char* caption, const std::string& value) {
+    return Concat(Language::GetLang(caption), ": ", value);
+  };
+  powerRequiredLabel->SetText(
+      fact("alliance_label_power_requirement", NumberUtils::GetNumberFormatComma(info->powerlimit())));
+  applyStatusLabel->SetText(
+      fact("alliance_label_apply_status", NewAllianceManager::GetJoinConditionName(info->condition())));
+  ShowApplyButton();
+  const bool isSelf = info->leaderuid() == UserGeneral::instance().GameUid;
+  contactButton->SetActive(!isSelf && NewAllianceManager::hooks.sendMessageToUser != nullptr);
+}
+
+void AllianceVisitPanel::ShowApplyButton() {
+  applyButtonLabel->SetText(Language::GetLang(AllianceApplication::ButtonKey(*info)));
+  applyButton->SetUsable(AllianceApplication::IsOpen(*info));
+}
+
+void AllianceVisitPanel::OnApplyButtonClick() {
+  AllianceApplication::Apply(*info, [panel = Ref<AllianceVisitPanel>(this), shown = info](int code) {
+    if (panel && panel->info == shown) panel->OnApplied(code);
+  });
+}
+
+void AllianceVisitPanel::OnApplied(int code) {
+  enum { Recorded = 2, Repeated, Full };
+  if (code == Recorded || code == Repeated) {
+    applyButton->SetUsable(false);
+    applyButtonLabel->SetText(
+        Language::GetLang(code == Recorded ? "alliance_btn_apply" : "alliance_panel_15"));
+  } else if (code == Full) {
+    info->set_members(info->membersize());
+    ShowCard(info);
+  }
+  // He may have come from the list, and goes back to it.
+  auto* list = UIManager::instance().Get<AllianceJoinPanel>(UIConst::AllianceJoinPanel);
+  if (list) list->OnApplied(info->allianceid(), code);
+}
+
+void AllianceVisitPanel::OnContactLeaderButtonClick() {
+  const int64_t leader = info->leaderuid();
+  UserGeneral::instance().GetOtherGeneralInfoRequest(leader, [leader](const pb::GeneralViewMsg& view) {
+    UIManager::instance().ClearPopUI();
+    const pb::UserGeneralMsg& lord = view.general();
+    NewAllianceManager::hooks.sendMessageToUser(leader, lord.name(), std::to_string(lord.photo()));
+  });
+}

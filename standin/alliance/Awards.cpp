@@ -1,0 +1,75 @@
+// The chests that the alliance has won with the towers of the throne war. Officers give them out.
+#include <algorithm>
+
+#include "data/tables/EventTables.h"
+#include "net/ProtoDef.h"
+#include "proto/ActivityMsg.pb.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
+
+namespace {
+
+constexpr int kTowers = 2;
+constexpr int64_t kLowestScore = 5000;
+
+// All that has been given.
+auto& Given(Player& player) {
+  return *player.Kept<pb::KingWarBoxAppointResp>().mutable_items();
+}
+
+int64_t ScoreOf(const Alliances::Member& member) {
+  return 2000 + member.uid() * 7919 % 90 * 100;
+}
+
+int CountOf(int rewardId) {
+  constexpr int kThroneWar = 4;
+  auto* event = ServerTable<ConfEvent>().dict.TryGetValue(kThroneWar);
+  for (const std::vector<int>& tier : NumberLists(event ? event->Param2 : "")) {
+    if (tier.front() == rewardId) return tier.back() * kTowers;
+  }
+  return 0;
+}
+
+pb::KingWarBoxAppointResp Tell(Player& player, const pb::EmptyReq&) {
+  pb::KingWarBoxAppointResp told;
+  if (Alliances::OwnId(player) > 0) {
+    told.set_issuccess(1);
+    told.set_towernum(kTowers);
+    *told.mutable_items() = Given(player);
+    for (const Alliances::Member& member : Alliances::Members(player)) {
+      pb::KingWarBoxMemberItem& listed = *told.add_members();
+      listed.set_uid(member.uid());
+      listed.set_playername(member.nickname());
+      listed.set_official(member.rank());
+      listed.set_score(ScoreOf(member));
+    }
+  }
+  player.Push(ProtoDef::PUSH_LITTLE_THRONE_BOX_ALLOCATION_INFO, told);
+  return told;
+}
+
+pb::KingWarBoxAppointItem Give(Player& player, const pb::KingWarBoxAppointExecuteReq& request) {
+  Alliances::NeedManager(player);
+  const Alliances::Member& member = Alliances::Find(player, request.uid());
+  const auto his =
+      std::ranges::count_if(Given(player), [&](auto& item) { return item.uid() == member.uid(); });
+  const auto same =
+      std::ranges::count_if(Given(player), [&](auto& item) { return item.rewardid() == request.rewardid(); });
+  if (ScoreOf(member) < kLowestScore || his >= kTowers) throw Refusal("he can't get a chest");
+  if (same >= CountOf(request.rewardid())) throw Refusal("no such chest is left");
+  pb::KingWarBoxAppointItem& item = *Given(player).Add();
+  item.set_uid(member.uid());
+  item.set_playername(member.nickname());
+  item.set_rewardid(request.rewardid());
+  item.set_time(static_cast<int32_t>(player.now));
+  return item;
+}
+
+const AllianceBeginning none{[](Player& player) { Given(player).Clear(); }};
+const Requests requests{
+    {ProtoDef::GET_AWARD_ALLOCATION_INFO, Tell},
+    {ProtoDef::SEND_ALLOCATION_INFO, Give},
+};
+
+}  // namespace

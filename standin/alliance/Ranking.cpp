@@ -1,0 +1,52 @@
+// Who has donated how much. The others give every day.
+#include <algorithm>
+
+#include "net/ProtoDef.h"
+#include "standin/Requests.h"
+#include "standin/alliance/Alliances.h"
+
+namespace {
+
+using Member = Alliances::Member;
+
+constexpr int kHonour = 1000010;
+
+pb::AlliacneRankInfo Listed(Player& player, const Member& member, int kind) {
+  constexpr int kDay = 1, kWeek = 2;
+  const bool isOwn = member.uid() == player.state.gameuid();
+  const int64_t daily = member.uid() * 7919 % 41 * 50;
+  const int64_t others = kind == kDay ? daily : kind == kWeek ? daily * 4 + 300 : daily * 25 + 2600;
+  pb::AlliacneRankInfo info;
+  info.set_uid(member.uid());
+  info.set_head(member.photo());
+  info.set_name(member.nickname());
+  info.set_arank(member.rank());
+  info.set_donate(isOwn ? member.normaldonate() : others);
+  info.set_honor(isOwn ? player.Count(kHonour) : others / 2);
+  info.set_online(member.online());
+  info.set_lastoutline(member.lastoutline());
+  info.set_x(member.x());
+  info.set_y(member.y());
+  return info;
+}
+
+pb::GetAllianceRankResp Rank(Player& player, const pb::GetAllianceRankReq& request) {
+  pb::GetAllianceRankResp reply;
+  reply.set_type(request.type());
+  reply.set_changeleader(Alliances::IsLeaderGone(player));
+  const int own = Alliances::Own(player).allianceid();
+  for (const Member& member : Alliances::MembersOf(player, own)) {
+    *reply.add_infos() = Listed(player, member, request.type());
+    if (member.rank() == Alliances::R51) *reply.mutable_memberr51() = member;
+    if (member.rank() == Alliances::R52) *reply.mutable_memberr52() = member;
+    if (member.rank() == Alliances::R53) *reply.mutable_memberr53() = member;
+  }
+  auto& infos = *reply.mutable_infos();
+  std::ranges::stable_sort(infos, std::greater(), [](const auto& info) { return info.donate(); });
+  for (int i = 0; i < infos.size(); ++i) infos[i].set_rank(infos[i].donate() > 0 ? i + 1 : 0);
+  return reply;
+}
+
+const Requests requests{{ProtoDef::ALLIANCE_RANK, Rank}};
+
+}  // namespace
