@@ -68,6 +68,9 @@ TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {
   Pass(static_cast<int>(kOfficersLookEvery - server.Now() % kOfficersLookEvery));
   ASSERT_TRUE(Shows([&] { return alliance.AllianceId > 0; }));
   EXPECT_TRUE(Shows([&] { return !buttons()[0]; })) << "he needs no other one";
+  // An invitation that has waited for the main screen.
+  UIManager::instance().OpenUI(UIConst::AllianceBeInvitedPanel, {pb::AllianceCreateResp()});
+  EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceBeInvitedPanel); }));
 }
 
 TEST_F(CityOnScreenTest, OfficersChangeWhatTheirAllianceTells) {
