@@ -422,8 +422,8 @@ Theme::Ground Theme::GroundOf(std::string_view sprite) {
     if (sprite == light) return Ground::Parchment;
   }
   if (sprite.starts_with("bg_") || sprite.starts_with("log_bg_")) return Ground::Parchment;
-  for (std::string_view dark : {"panel", "planks", "title_bar", "tooltip", "side_off", "input", "bar_",
-                                "tab_", "button_", "item_", "props_", "heroic_", "jianbian_"}) {
+  for (std::string_view dark : {"panel", "planks", "badge", "title_bar", "tooltip", "side_off", "input",
+                                "bar_", "tab_", "button_", "item_", "props_", "heroic_", "jianbian_"}) {
     if (sprite.starts_with(dark)) return Ground::Wood;
   }
   return Ground::Unknown;
