@@ -13,6 +13,7 @@
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Raids.h"
+#include "standin/world/Sites.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ std::string Add(Player& player, std::istringstream& words) {
 
 // A finished building of this row, at a cell of the city.
 std::string Put(Player& player, int row, int x, int y) {
+  if (!CityRules::Get().buildings.Find(row)) return "no such building";
   auto& all = *player.state.mutable_buildinglist()->mutable_buildinglist();
   int64_t last = 1;
   for (const pb::UserBuildingMsg& other : all) last = std::max<int64_t>(last, other.id());
@@ -40,7 +42,7 @@ std::string Put(Player& player, int row, int x, int y) {
   building.set_itemid(row);
   building.set_x(x);
   building.set_y(y);
-  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  player.Push(ProtoDef::BUILDING_BUILD, building);  // the only message that adds one to a running city
   return "ok";
 }
 
@@ -64,6 +66,17 @@ std::string Place(Player& player, std::istringstream& words) {
   int id = 0;
   words >> id;
   player.Push(ProtoDef::ALLIANCE_DEFAULT_POS, Lands::PlaceFor(player, id));
+  return "ok";
+}
+
+// What is being built is complete, or the alliance gets so much experience.
+std::string Grow(Player& player, std::istringstream& words) {
+  int64_t exp = 0;
+  if (words >> exp) {
+    Alliances::GiveExp(player, exp);
+  } else {
+    Sites::Finish(player);
+  }
   return "ok";
 }
 
@@ -108,6 +121,7 @@ std::string March(Player& player, std::istringstream& words) {
       {"hunt", {Order::ATTACK_MONSTER, Point::MONSTER}},
       {"gather", {Order::GATHER_RESOURCE, Point::RESOURCE}},
       {"raid", {Order::BATTLE, Point::PLAYER_CITY}},
+      {"rally", {Order::ALLIANCE_RALLY_BATTLE, Point::PLAYER_CITY}},
       {"scout", {Order::SCOUT, Point::RESOURCE}}};
   std::string name;
   int64_t soldiers = 0;
@@ -174,8 +188,8 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},       {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
-      {"invite", Invite}, {"march", March},       {"place", Place},   {"switch", Switch}};
+      {"add", Add},   {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
+      {"grow", Grow}, {"invite", Invite},     {"march", March},   {"place", Place},       {"switch", Switch}};
   std::istringstream words(command);
   std::string first;
   words >> first;

@@ -1,7 +1,8 @@
 // The tester's commands, as the client's command panel sends them:
 //   add gold 5000, add item all, add 1040001 3, building ID LEVEL, buff,
 //   alliance ID RANK (9001 to 9004, 0: none; 60 leads), invite ID, attack (an enemy sets out, and no shield
-//   stops him), march hunt 100 (or gather, raid, scout), switch 28 on (or off)
+//   stops him), march hunt 100 (or gather, raid, rally, scout), switch 28 on (or off),
+//   place ROW (of an alliance building), grow (completes those) or grow 3000 (experience for the alliance)
 #pragma once
 
 #include <string>

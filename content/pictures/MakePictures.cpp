@@ -1,13 +1,9 @@
-// Draws what lies behind full-screen panels, the borders of portraits and the armies' small figures:
-// make_pictures FOLDER
-#include <SDL_image.h>
-
+// Draws what lies behind full-screen panels, and the armies' small figures: make_pictures FOLDER
 #include <cstdio>
 #include <filesystem>
 
 #include "Landscape.h"
 #include "Soldiers.h"
-#include "engine/drawing/Sketch.h"
 
 namespace {
 
@@ -80,39 +76,6 @@ constexpr Backdrop kBackdrops[] = {
     {"uibg_research", nullptr, 0x565c4e, 1, "skull"},
 };
 
-// A rim of metal with a stone at each corner, by the names of ConfPlayerSkinGroup.
-struct Border {
-  const char* name;
-  uint32_t metal, stone;
-};
-constexpr Border kBorders[] = {{"skin_5", 0xc9cdd2, 0x4a90cf}, {"skin_6", 0xe8b54a, 0xc8402e}};
-
-bool SaveBorder(const Border& border, const std::string& file) {
-  constexpr float kSide = 216, kWidth = 15;
-  Sketch sketch(kSide, kSide, 1);
-  Rect area{8, 8, kSide - 16, kSide - 16};
-  Shape outer = Shape::Box(area, 26);
-  Shape rim = outer - outer.Grown(-kWidth);
-  Color metal = Rgb(border.metal), dark{metal.r * 0.4f, metal.g * 0.4f, metal.b * 0.4f, 1};
-  sketch.Shadow(rim, 6, {0, 0, 0, 0.5f});
-  sketch.Fill(rim, metal, dark, area);
-  sketch.Fill(outer.Grown(-kWidth / 2).Edge(2), dark);
-  for (float x : {area.x + 14, area.Right() - 14}) {
-    for (float y : {area.y + 14, area.Top() - 14}) {
-      sketch.Fill(Shape::Circle({x, y}, 15), metal, dark, {x, y - 15, 1, 30});
-      sketch.Fill(Shape::Circle({x, y}, 10), Rgb(border.stone));
-      sketch.Fill(Shape::Circle({x - 3, y + 4}, 3), Color{1, 1, 1, 0.7f});
-    }
-  }
-  std::vector<uint32_t> pixels = sketch.Pixels();
-  int side = static_cast<int>(kSide);
-  SDL_Surface* surface =
-      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_RGBA32);
-  bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
-  SDL_FreeSurface(surface);
-  return isSaved;
-}
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -131,9 +94,6 @@ int main(int count, char** arguments) {
     if (scene.Save((folder / backdrop.name).string() + ".jpg")) continue;
     std::fprintf(stderr, "%s can't be written\n", backdrop.name);
     return 1;
-  }
-  for (const Border& border : kBorders) {
-    if (!SaveBorder(border, (folder / border.name).string() + ".png")) return 1;
   }
   return DrawSoldiers(folder) ? 0 : 1;
 }

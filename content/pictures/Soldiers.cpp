@@ -4,10 +4,10 @@
 
 #include <cstdio>
 
-#include "Figures.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/models/FigureSheet.h"
+#include "engine/models/MarchFigures.h"
 
 namespace {
 

@@ -20,16 +20,18 @@ struct PlayerHooks {
   std::function<std::shared_ptr<const pb::ExchangeMsg>(int bundleType)> packOnOffer = [](int) {
     return nullptr;
   };
+  // A pack by its own id, while it is on offer.
+  std::function<std::shared_ptr<const pb::ExchangeMsg>(int packId)> packOfId = [](int) { return nullptr; };
   std::function<void()> refreshPacks = [] {};  // asks the server for what is on offer now
   std::function<void(int shopId, int num)> countVipPurchase = [](int, int) {};
   std::function<void(int shopId, int num)> countEventPurchase = [](int, int) {};
 
-  std::function<int()> borderSkinGroup = [] { return 0; };  // around the player's own portrait
   // The castle level that opens the daily challenge; 0 once it is open.
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.
   std::function<bool()> openBattlePassChest = [] { return false; };
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
+  std::function<void(int group)> skipTutorial = [](int) {};  // remembers it as seen
   // The guide's finger shows a thing to tap: until the next touch, or for a moment.
   std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};
 };

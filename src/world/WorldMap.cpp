@@ -227,8 +227,8 @@ void WorldMap::SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid) {
 void WorldMap::SendRallyDissolve(int64_t id) {
   SendId(ProtoDef::RALLY_DISSOLVE, id);
 }
-void WorldMap::SendRallyLeaderPoint(int64_t uid) {
-  SendId(ProtoDef::RALLY_POINT_REQ, uid);
+void WorldMap::SendRallyLeaderPoint(int64_t leaderMarchId, GameBase::ReplyCallback callBack) {
+  SendId(ProtoDef::RALLY_POINT_REQ, leaderMarchId, std::move(callBack));
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
   SendId(ProtoDef::RALLY_MARCH_REQ, marchId,

@@ -65,7 +65,8 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void SendThroneScoutRally(const pb::Int64Req& req);
   void SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid);
   void SendRallyDissolve(int64_t id);
-  void SendRallyLeaderPoint(int64_t uid);
+  // The point from which a rally sets out, with how many may join.
+  void SendRallyLeaderPoint(int64_t leaderMarchId, GameBase::ReplyCallback callBack = {});
   // The reason decides who is told: 1 the watch tower, 3 the panel of camps.
   void SendRallyMarchReq(int64_t marchId, int reason);
   void SendAllianceCallBack(const pb::MultiInt64Req& req, GameBase::ReplyCallback callBack);

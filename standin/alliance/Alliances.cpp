@@ -24,7 +24,7 @@ struct Habits {
   int id, condition, power, language, level;
   const char *flag, *message;
   int leaderAway = 0;  // days
-  // Those that live far away and have no land here.
+  // Those that live far away.
   const char *tag = "", *name = "";
   int people = 0;
 };
@@ -180,8 +180,7 @@ std::vector<Member> Alliances::Strangers(Player& player) {
   return people == Neighbours(player).end() ? std::vector<Member>() : people->second;
 }
 
-std::optional<Record> Alliances::Find(Player& player, int id) {
-  if (id > 0 && id == OwnId(player)) return Own(player);
+std::optional<Record> Alliances::Known(int id) {
   auto known = std::ranges::find(Lands::Alliances(), id, &Lands::Alliance::id);
   auto habits = std::ranges::find(kHabits, id, &Habits::id);
   if (habits == kHabits.end()) return std::nullopt;
@@ -198,7 +197,13 @@ std::optional<Record> Alliances::Find(Player& player, int id) {
   alliance.set_message(habits->message);
   alliance.set_exp(500);
   alliance.set_honnor(60000);
-  Sum(alliance, MembersOf(player, id));
+  return alliance;
+}
+
+std::optional<Record> Alliances::Find(Player& player, int id) {
+  if (id > 0 && id == OwnId(player)) return Own(player);
+  std::optional<Record> alliance = Known(id);
+  if (alliance) Sum(*alliance, MembersOf(player, id));
   return alliance;
 }
 
@@ -222,6 +227,23 @@ Member Alliances::Self(const Player& player) {
   self.set_y(player.state.y());
   self.set_online(true);
   return self;
+}
+
+pb::SimpleUserProfileResp Alliances::ProfileOf(Player& player, const Member& member) {
+  pb::SimpleUserProfileResp profile;
+  profile.set_uid(member.uid());
+  profile.set_name(member.nickname());
+  profile.set_head(member.photo());
+  profile.set_power(member.power());
+  profile.set_level(member.maincitylevel());
+  profile.set_buildlevel(member.maincitylevel());
+  profile.set_x(member.x());
+  profile.set_y(member.y());
+  profile.set_k(player.state.serverid());
+  profile.set_aid(OwnId(player));
+  profile.set_tag(Own(player).tag());
+  profile.set_alliancename(Own(player).name());
+  return profile;
 }
 
 int Alliances::OwnId(Player& player) {
@@ -251,6 +273,13 @@ int Alliances::RankOf(Player& player) {
 
 void Alliances::NeedManager(Player& player) {
   if (RankOf(player) < R4) throw Refusal("his rank doesn't allow it");
+}
+
+bool Alliances::IsLeaderGone(Player& player) {
+  constexpr int kWeek = 7 * kDay;
+  return std::ranges::any_of(Members(player), [&](const Member& member) {
+    return member.rank() == Leader && !member.online() && player.now - member.lastoutline() > kWeek;
+  });
 }
 
 // Brings the alliance's record, and what the login tells of it, up to its members.

@@ -24,11 +24,13 @@ class Alliances {
   enum Rank { None = 0, R1 = 10, R2 = 20, R3 = 30, R4 = 40, R51 = 51, R52 = 52, R53 = 53, Leader = 60 };
 
   static std::vector<Record> All(Player& player);
+  static std::optional<Record> Known(int id);  // as every start has it, and without its people
   static std::optional<Record> Find(Player& player, int id);
   static std::vector<Member> MembersOf(Player& player, int id);
   // Neighbours who are in none.
   static std::vector<Member> Strangers(Player& player);
   static Member Self(const Player& player);
+  static pb::SimpleUserProfileResp ProfileOf(Player& player, const Member& member);  // of the own alliance
 
   static int OwnId(Player& player);  // 0: none
   static Record& Own(Player& player);
@@ -36,6 +38,8 @@ class Alliances {
   static Member& Find(Player& player, int64_t uid);
   static int RankOf(Player& player);
   static void NeedManager(Player& player);
+  // The own leader has been away for so long that another may take his place.
+  static bool IsLeaderGone(Player& player);
 
   static void Enter(Player& player, const Record& alliance, int rank);
   static void Leave(Player& player);

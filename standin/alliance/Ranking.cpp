@@ -33,6 +33,7 @@ pb::AlliacneRankInfo Listed(Player& player, const Member& member, int kind) {
 pb::GetAllianceRankResp Rank(Player& player, const pb::GetAllianceRankReq& request) {
   pb::GetAllianceRankResp reply;
   reply.set_type(request.type());
+  reply.set_changeleader(Alliances::IsLeaderGone(player));
   const int own = Alliances::Own(player).allianceid();
   for (const Member& member : Alliances::MembersOf(player, own)) {
     *reply.add_infos() = Listed(player, member, request.type());

@@ -204,7 +204,6 @@ pb::AllianceCreateResp GetRecord(Player& player, const pb::Int32Req& request) {
 }
 
 pb::MemberListResp GetMembers(Player& player, const pb::Int32Req& request) {
-  constexpr int kWeek = 7 * 86400;
   pb::MemberListResp reply;
   for (const Member& member : Alliances::MembersOf(player, request.param())) {
     switch (member.rank()) {
@@ -234,8 +233,8 @@ pb::MemberListResp GetMembers(Player& player, const pb::Int32Req& request) {
         break;
     }
   }
-  const bool isAway = !reply.leader().online() && player.now - reply.leader().lastoutline() > kWeek;
-  reply.set_changeleader(isAway && request.param() == Alliances::OwnId(player));
+  const int own = Alliances::OwnId(player);
+  reply.set_changeleader(own > 0 && request.param() == own && Alliances::IsLeaderGone(player));
   return reply;
 }
 

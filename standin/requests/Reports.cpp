@@ -1,31 +1,18 @@
 // What stands in an army, a garrison or a city: its players with their soldiers and heroes.
-#include "data/tables/PlayerTables.h"
 #include "net/ProtoDef.h"
 #include "proto/Report.pb.h"
-#include "proto/db.pb.h"
 #include "standin/Requests.h"
-#include "standin/Rules.h"
 #include "standin/world/Guests.h"
+#include "standin/world/Lands.h"
 #include "standin/world/Lookout.h"
+#include "standin/world/Map.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Sites.h"
 #include "standin/world/Travellers.h"
 
 namespace {
 
 using March = pb::WorldMarchResp;
-
-// Soldiers of the level that fits the lord's castle.
-void MakeUpSoldiers(const March& march, pb::ArmyInfo& troops) {
-  const int level = std::clamp(march.owner().buildlevel() / 3, 1, 10);
-  for (const pb::WorldMarchThumbnail& kind : march.thumbnail()) {
-    for (const auto& row : ServerTable<ConfArmy>().dict) {
-      if (row.ArmyType != kind.type() || row.Level != level) continue;
-      pb::ArmyMsg& soldiers = *troops.add_armymsgs();
-      soldiers.set_armyid(row.Id);
-      soldiers.set_armynum(kind.num());
-    }
-  }
-}
 
 void Add(Player& player, const March& march, pb::ScoutReprot& report) {
   pb::ScoutReprotPlayerInfo& info = *report.add_playerinfos();
@@ -33,11 +20,7 @@ void Add(Player& player, const March& march, pb::ScoutReprot& report) {
   *info.mutable_march() = march;
   const bool isOwn = march.owneruid() == player.state.gameuid();
   pb::ArmyInfo& troops = *info.mutable_armyinfo();
-  if (isOwn) {
-    *troops.mutable_armymsgs() = Marches::Soldiers(player, march);
-  } else {
-    MakeUpSoldiers(march, troops);
-  }
+  *troops.mutable_armymsgs() = Sites::SoldiersOf(player, march);
   troops.set_totalnum(march.totalarmy());
   report.set_alltotalnum(report.alltotalnum() + march.totalarmy());
   for (int id : march.heroes()) {
@@ -56,12 +39,13 @@ void Add(Player& player, const March& march, pb::ScoutReprot& report) {
 // With those who follow it in a rally. Empty once the march is home.
 pb::ScoutReprot ReportMarch(Player& player, const pb::Int64Req& request) {
   pb::ScoutReprot report;
+  for (const March& march : Lookout::Team(player, request.param())) Add(player, march, report);
+  if (report.playerinfos_size() > 0) return report;
   if (const March* own = Marches::Find(player, request.param())) {
     Add(player, *own, report);
   } else if (auto other = Travellers::Find(player, request.param())) {
     Add(player, *other, report);
   }
-  for (const March& march : Lookout::Team(player, request.param())) Add(player, march, report);
   return report;
 }
 
@@ -78,7 +62,28 @@ pb::ScoutReprot ReportCity(Player& player, const pb::WorldScoutCityReq& request)
   return report;
 }
 
+// Those who hold a building of the player's alliance. How firm it is, is told besides.
+template<class Place>
+pb::ScoutReprot ReportBuilding(Player& player, const Place& place) {
+  const pb::PushAllianceBuild building = Lands::OwnAt(player, place.x(), place.y());
+  pb::ScoutReprot report;
+  auto point = WorldMapRules::At(player, player.state.serverid(), building.x(), building.y());
+  if (!point) return report;
+  for (const March& march : Sites::Garrison(player, *point)) Add(player, march, report);
+  for (const March& march : player.state.marchs().marchs()) {
+    const bool isComing = march.type() == March::ALLIANCE_BUILDING && march.marchstate() == March::MARCHING &&
+                          march.targetpointinfo().pointid() == building.pointid();
+    if (isComing) Add(player, march, report);
+  }
+  pb::Int64Resp strength;
+  strength.set_param(Sites::Describe(player, building).amount());
+  player.Push(ProtoDef::ALLIANCE_TROOPS_HP, strength);
+  return report;
+}
+
 const Requests requests{
+    {ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, ReportBuilding<pb::WorldAllianceBuildingReq>},
+    {ProtoDef::ALLIANCE_GATHER_SCOUT, ReportBuilding<pb::PointMsg>},
     {ProtoDef::WORLD_SCOUT_RALLY, ReportMarch},
     {ProtoDef::SCOUT_REINFORCE_CITY, ReportCity},
 };

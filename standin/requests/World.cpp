@@ -5,6 +5,7 @@
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Sites.h"
 #include "standin/world/Travellers.h"
 
 namespace {
@@ -28,9 +29,13 @@ void PushMarches(Player& player, const pb::PointMsg& at) {
     *marches.add_marchs() = std::move(march);
   }
   if (at.k() == player.state.serverid() && (Home(player) - place).Length() < kNear) {
-    for (pb::WorldMarchResp& guest : Guests::Of(player)) *marches.add_marchs() = std::move(guest);
+    for (const pb::WorldMarchResp& guest : Guests::Of(player)) {
+      if (guest.marchstate() == pb::WorldMarchResp::ENCAMPING) *marches.add_marchs() = guest;
+    }
   }
   if (at.k() == player.state.serverid()) {
+    for (pb::WorldMarchResp& march : Sites::Near(player, at.x(), at.y()))
+      *marches.add_marchs() = std::move(march);
     for (pb::WorldMarchResp& march : Lookout::OnTheirWay(player)) *marches.add_marchs() = std::move(march);
   }
   Travellers::Watch(player, at.k(), at.x(), at.y());

@@ -8,7 +8,6 @@
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
-#include "proto/db.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
@@ -17,9 +16,14 @@
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Caravans.h"
+#include "standin/world/Cargo.h"
+#include "standin/world/Depot.h"
 #include "standin/world/Hunting.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Rallies.h"
+#include "standin/world/Sites.h"
 #include "standin/world/Traces.h"
 
 namespace {
@@ -200,6 +204,11 @@ void BringGoods(Player& player, const March& march) {
   Missions::Count(player, Missions::GatherOnce);
 }
 
+// Whoever comes to a field of his alliance after it is complete gathers there.
+void JoinBuilding(Player& player, March& march, const Point& target) {
+  target.resourceid() > 0 ? Gather(player, march, target) : Sites::Join(player, march, target);
+}
+
 // ---- staying, looking and talking
 
 void Camp(Player& player, March& march, const Point& target) {
@@ -247,56 +256,42 @@ void BringGift(Player& player, const March& march) {
 
 // ---- trade
 
-// What each of the player's traders carries.
-auto& Wagons(Player& player) {
-  return *player.Kept<pb::DBMarketRewards>().mutable_rewards();
-}
-
-void LoadGoods(Player& player, const March& march, const pb::WorldMarchReq& order) {
+void LoadGoods(Player& player, March& march, const pb::WorldMarchReq& order) {
   constexpr int kTradeLoad = 1050030;
   const int64_t ally = march.targetpointinfo().owner().aid();
   if (ally == 0 || ally != Lands::Own(player)) throw Refusal("not an ally");
-  const std::vector<int> weights = NumberList(Parameter("ResLoad"));
-  Amounts goods;
-  int64_t load = 0;
-  for (const pb::ItemSpecMsg& one : order.reward().itemlist()) {
-    const int kind = one.itemid() - 1000001;
-    if (kind < 0 || kind >= std::ssize(weights) || one.itemcount() < 0) throw Refusal("no such goods");
-    goods.emplace_back(one.itemid(), one.itemcount());
-    load += int64_t{one.itemcount()} * weights[static_cast<size_t>(kind)];
-  }
+  const int64_t load = Cargo::WeightOf(order.reward());
   if (load < 1 || load > Buffs::More(player, 0, kTradeLoad)) throw Refusal("more than the traders can carry");
+  Amounts goods;
+  for (const pb::ItemSpecMsg& one : order.reward().itemlist()) {
+    goods.emplace_back(one.itemid(), one.itemcount());
+  }
   player.Pay(goods);
-  pb::MarketReward& wagon = *Wagons(player).Add();
-  wagon.set_uid(march.marchid());
-  *wagon.mutable_reward() = order.reward();
+  Cargo::Load(player, march, order.reward());
 }
 
+// Whatever isn't delivered comes home again.
 void Deliver(Player& player, March& march, const Point& target) {
   const bool isAlly = target.owner().aid() != 0 && target.owner().aid() == Lands::Own(player);
-  if (isAlly) {
-    auto& wagons = Wagons(player);
-    auto own = std::ranges::find(wagons, march.marchid(), &pb::MarketReward::uid);
-    if (own != wagons.end()) wagons.erase(own);
-  }
+  if (isAlly) Cargo::Unload(player, march);
   Marches::TurnBack(player, march);
-}
-
-// Whatever wasn't delivered.
-void BringGoodsBack(Player& player, const March& march) {
-  auto& wagons = Wagons(player);
-  auto own = std::ranges::find(wagons, march.marchid(), &pb::MarketReward::uid);
-  if (own == wagons.end()) return;
-  for (const pb::ItemSpecMsg& one : own->reward().itemlist()) player.Give(one.itemid(), one.itemcount());
-  wagons.erase(own);
 }
 
 template<Point::WorldPointType type>
 bool Is(const Point& target) {
   return target.pointtype() == type;
 }
+// At first to the rally's leader, and with him to his target.
+void JoinRally(Player& player, March& march, const Point& target) {
+  const bool isAtLeaders = target.owner().aid() != 0 && target.owner().aid() == Lands::Own(player);
+  isAtLeaders ? Rallies::Arrive(player, march) : Raid(player, march, target);
+}
+
 bool IsLandmark(const Point& target) {
   return target.pointtype() != Point::NONE && target.pointtype() != Point::MONSTER;
+}
+bool IsAnywhere(const Point&) {
+  return true;
 }
 bool IsAllianceBuilding(const Point& target) {
   return target.pointtype() >= Point::ALLIANCE_TOWER && target.pointtype() <= Point::ALLIANCE_TRANSFER_DOOR;
@@ -309,10 +304,17 @@ constexpr Errand kErrands[] = {
     {March::ENCAMPMENT, Is<Point::NONE>, Camp, nullptr},
     {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
     {March::ALLIANCE_REINFORCE, Is<Point::PLAYER_CITY>, Camp, nullptr},
-    {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, BringGoodsBack, false, false, LoadGoods},
-    {March::ALLIANCE_BUILDING, IsAllianceBuilding, Camp, nullptr},
+    {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, Cargo::BringHome, false, false, LoadGoods},
+    {March::ALLIANCE_BUILDING, IsAllianceBuilding, JoinBuilding, BringGoods},
+    {March::WAREHOUSE_STORE, Is<Point::ALLIANCE_DEPOT>, Depot::Store, Depot::Return, false, false,
+     Depot::LoadToStore},
+    {March::WAREHOUSE_FETCH, Is<Point::ALLIANCE_DEPOT>, Depot::Fetch, Depot::Return, false, false,
+     Depot::LoadToFetch},
+    {March::ALLIANCE_MARKETER, IsAnywhere, Caravans::Visit, Caravans::Unload, false, false, Caravans::Refuse},
     {March::NPC_VISIT, Is<Point::NPC_VISIT>, Visit, BringGift, false},
     {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, BringLoot, true, true},
+    {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, BringLoot, true, false,
+     Rallies::Join},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
     {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
     {March::BOSS_CALL_ALLIANCE_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},

@@ -19,7 +19,7 @@ struct Errand {
   // Waits at home for friends first. They come one a minute, each as strong as the player.
   bool isRally = false;
   // What it takes along. Refuses what can't be sent.
-  void (*load)(Player& player, const March& march, const pb::WorldMarchReq& order) = nullptr;
+  void (*load)(Player& player, March& march, const pb::WorldMarchReq& order) = nullptr;
 
   static const Errand* Find(int type);
 

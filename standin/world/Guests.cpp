@@ -1,49 +1,124 @@
 #include "standin/world/Guests.h"
 
+#include <algorithm>
+
+#include "net/ProtoDef.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/Report.pb.h"
+#include "standin/Requests.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Wars.h"
 
-std::vector<pb::WorldMarchResp> Guests::Of(Player& player) {
-  using March = pb::WorldMarchResp;
-  std::vector<March> guests;
-  const int alliance = Lands::Own(player);
-  auto known = std::ranges::find(Lands::Alliances(), alliance, &Lands::Alliance::id);
-  if (alliance == 0 || known == Lands::Alliances().end()) return guests;
-  const pb::WorldPointMsg city = WorldMapRules::OwnCity(player);
-  struct Guest {
-    const char* name;
-    int level, soldiers;
-  };
-  constexpr Guest kGuests[] = {{"Marshal Abe", 12, 1800}, {"Nellie", 9, 950}};
-  for (const Guest& guest : kGuests) {
-    March& march = guests.emplace_back();
-    const auto number = static_cast<int>(guests.size());
-    march.set_marchid(number);
+namespace {
+
+using March = pb::WorldMarchResp;
+using Point = pb::WorldPointMsg;
+
+constexpr int64_t kFirstId = int64_t{1} << 51;
+constexpr int kMost = 5, kApart = 300, kWay = 180;  // seconds
+
+// How many the city has.
+void Tell(Player& player) {
+  pb::Int32Req told;
+  told.set_param(Guests::Of(player).size());
+  player.Push(ProtoDef::PUSH_REINFORCE_INFO, told);
+}
+
+// The next member who hasn't sent any sets out.
+March* Send(Player& player, int64_t id) {
+  auto& guests = Guests::Of(player);
+  const int own = Lands::Own(player);
+  const Point home = WorldMapRules::OwnCity(player);
+  for (const Point& city : Wars::CitiesNear(player)) {
+    const bool isNext =
+        city.owner().aid() == own && std::ranges::count(guests, city.owner().uid(), &March::owneruid) == 0;
+    if (!isNext) continue;
+    March& march = *guests.Add();
+    march.set_marchid(id);
     march.set_type(March::ALLIANCE_REINFORCE);
-    march.set_marchstate(March::ENCAMPING);
-    pb::SimpleUserProfileResp& owner = *march.mutable_owner();
-    owner.set_uid(100 + number);
-    owner.set_name(guest.name);
-    owner.set_level(guest.level);
-    owner.set_buildlevel(guest.level);
-    owner.set_aid(alliance);
-    owner.set_tag(known->tag);
-    owner.set_k(player.state.serverid());
-    owner.set_head(1030000 + number);
-    march.set_owneruid(owner.uid());
-    march.set_ownername(owner.name());
-    march.set_allianceid(alliance);
-    march.add_heroes(owner.head());
-    *march.mutable_startpoint() = PlaceOf(city);
-    *march.mutable_targetpoint() = PlaceOf(city);
-    *march.mutable_targetpointinfo() = city;
+    *march.mutable_owner() = city.owner();
+    march.set_owneruid(city.owner().uid());
+    march.set_ownername(city.owner().name());
+    march.set_allianceid(own);
+    march.set_targetuid(player.state.gameuid());
+    *march.mutable_targetpointinfo() = home;
+    march.add_heroes(city.owner().head());
     for (int kind = 1; kind <= 3; ++kind) {
       pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
       troop.set_type(kind);
-      troop.set_num(guest.soldiers / 3);
+      troop.set_num(120 + 15 * kind * static_cast<int>(city.owner().uid() % 5));
       march.set_totalarmy(march.totalarmy() + troop.num());
     }
+    SetOut(march, March::MARCHING, PlaceOf(city), PlaceOf(home), player.now, kWay);
+    return &march;
   }
-  return guests;
+  return nullptr;
+}
+
+void Arrive(Player& player, March& march) {
+  march.set_marchstate(March::ENCAMPING);
+  Lookout::Tell(player);
+  player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
+}
+
+void Follow(Player& player) {
+  auto& guests = Guests::Of(player);
+  const int count = guests.size();
+  if (Lands::Own(player) == 0) guests.Clear();
+  for (March& march : guests) {
+    if (march.marchstate() == March::MARCHING && player.now >= march.endtime()) Arrive(player, march);
+  }
+  constexpr int kMoment = 5;
+  const int64_t id = kFirstId + player.now / kApart;
+  const bool isTime = player.now % kApart < kMoment && Lands::Own(player) != 0;
+  if (isTime && guests.size() < kMost && !Guests::Find(player, id)) Send(player, id);
+  if (guests.size() != count) Tell(player);
+}
+
+void Begin(Player& player) {
+  Guests::Of(player).Clear();
+  for (int number = 1; number <= 2; ++number) {
+    if (March* march = Send(player, kFirstId - number)) march->set_marchstate(March::ENCAMPING);
+  }
+  Tell(player);
+}
+
+pb::EmptyResp SendHome(Player& player, const pb::MultiInt64Req& request) {
+  auto& guests = Guests::Of(player);
+  for (int64_t id : request.params()) {
+    const March* march = Guests::Find(player, id);
+    if (!march) throw Refusal("he isn't there");
+    March gone = *march;
+    gone.set_marchstate(March::ARRIVED_HOME);
+    player.Push(ProtoDef::PUSH_WORLDMARCHRESP, gone);
+    guests.erase(std::ranges::find(guests, id, &March::marchid));
+  }
+  Tell(player);
+  return {};
+}
+
+const AllianceBeginning beginning(Begin);
+const Greeting greeting(Tell);
+const Due due(Follow);
+const Requests requests{{ProtoDef::ALLIANCE_CALLBACK, SendHome}};
+const Lookout lookout([](Player& player, Lookout::Marches& seen) {
+  for (const March& march : Guests::Of(player)) {
+    if (march.marchstate() == March::MARCHING) seen.push_back(march);
+  }
+});
+
+}  // namespace
+
+google::protobuf::RepeatedPtrField<March>& Guests::Of(Player& player) {
+  return *player.Kept<pb::WorldAllianceLookoutResp>().mutable_marches();
+}
+
+March* Guests::Find(Player& player, int64_t id) {
+  auto& guests = Of(player);
+  auto found = std::ranges::find(guests, id, &March::marchid);
+  return found == guests.end() ? nullptr : &*found;
 }

@@ -1,13 +1,16 @@
-// Allies' troops that help to defend the player's city, as long as he is in an alliance.
+// Allies' troops that help to defend the player's city. They come one after another and stay until he sends
+// them home.
 #pragma once
-
-#include <vector>
 
 #include "proto/WorldMsg.pb.h"
 #include "standin/Player.h"
 
 namespace Guests {
 
-std::vector<pb::WorldMarchResp> Of(Player& player);
+using March = pb::WorldMarchResp;
+
+// With those on their way.
+google::protobuf::RepeatedPtrField<March>& Of(Player& player);
+March* Find(Player& player, int64_t id);
 
 }  // namespace Guests

@@ -2,17 +2,20 @@
 
 #include <algorithm>
 #include <iterator>
+#include <map>
 
 #include "data/tables/AllianceTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
 #include "proto/AllianceMsg.pb.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/world/Map.h"
+#include "standin/world/Sites.h"
 
 namespace {
 
-constexpr int kFort = 1220100, kFlag = 1220200;
+constexpr int kFort = 1220100, kFlag = 1220200, kFood = 1000001;
 
 struct Building {
   int x, y, buildId;
@@ -56,12 +59,13 @@ const std::vector<std::vector<Building>> kShapes{
 struct Place {
   int alliance, shape, x, y;
 };
-// The player's city stands on free land. The first ones begin right beside it, where neighbours meet.
+// The player's city stands on free land. The first ones begin right beside it, where neighbours meet. The Old
+// Oaks haven't built anything yet.
 constexpr Place kPlaces[] = {
-    {9001, 0, 373, 427}, {9002, 0, 336, 338}, {9003, 0, 318, 442}, {9004, 1, 262, 352}, {9001, 2, 400, 360},
-    {9003, 2, 240, 470}, {9004, 0, 430, 475}, {9002, 2, 210, 300}, {9001, 1, 160, 620}, {9003, 0, 820, 300},
-    {9004, 0, 880, 640}, {9002, 1, 640, 880}, {9001, 0, 380, 900}, {9003, 1, 930, 920}, {9004, 2, 600, 180},
-    {9002, 0, 120, 140}, {9001, 2, 1000, 480}};
+    {9001, 0, 373, 427}, {9004, 0, 336, 338}, {9003, 0, 318, 442}, {9011, 1, 262, 352}, {9001, 2, 400, 360},
+    {9003, 2, 240, 470}, {9012, 0, 430, 475}, {9013, 2, 210, 300}, {9014, 1, 160, 620}, {9015, 0, 820, 300},
+    {9016, 0, 880, 640}, {9011, 1, 640, 880}, {9012, 0, 380, 900}, {9013, 1, 930, 920}, {9014, 2, 600, 180},
+    {9015, 0, 120, 140}, {9016, 2, 1000, 480}};
 
 pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time) {
   pb::PushAllianceBuild message;
@@ -74,11 +78,97 @@ pb::PushAllianceBuild ToMessage(int alliance, const Building& building, int time
   return message;
 }
 
-// The player's own may have another by now.
-std::string TagOf(Player& player, int alliance) {
-  if (alliance == Alliances::OwnId(player)) return Alliances::Own(player).tag();
-  auto known = std::ranges::find(Lands::Alliances(), alliance, &Lands::Alliance::id);
-  return known == Lands::Alliances().end() ? "" : known->tag;
+// Whose land it is. The player's own may have another tag and flag by now.
+pb::AllianceBasicInfo OwnerOf(Player& player, int alliance) {
+  if (alliance == Alliances::OwnId(player)) return Alliances::Own(player);
+  return Alliances::Known(alliance).value_or(pb::AllianceBasicInfo());
+}
+
+// What an alliance has, by kinds of buildings.
+using Counts = std::map<int, int>;
+
+// At this level, and beside what it has.
+bool MayAdd(int buildId, int level, const Counts& counts) {
+  const auto& kinds = ServerTable<ConfAllianceBuilding>().dict;
+  auto* kind = kinds.TryGetValue(buildId);
+  auto* allowed = ServerTable<ConfAllianceBuildingAmount>().dict.TryGetValue(level);
+  if (!kind || !allowed) return false;
+  for (const auto& [other, count] : counts) {
+    auto* row = kinds.TryGetValue(other);
+    if (row && count > 0 && kind->Group > 0 && row->Group == kind->Group) return false;
+  }
+  auto own = counts.find(buildId);
+  for (const auto& [id, most] : allowed->BuildNum) {
+    if (id == buildId) return (own == counts.end() ? 0 : own->second) < most;
+  }
+  return false;
+}
+
+// All that stands without the player's doing. Where an alliance can't have another fort, its next land has a
+// flag.
+std::vector<pb::PushAllianceBuild> Found() {
+  std::vector<pb::PushAllianceBuild> buildings;
+  std::map<int, Counts> counts;
+  int time = 1'600'000'000;
+  for (const Place& place : kPlaces) {
+    Counts& own = counts[place.alliance];
+    const int level = Alliances::Known(place.alliance).value().level();
+    for (Building building : kShapes[static_cast<size_t>(place.shape)]) {
+      if (building.buildId == kFort && !MayAdd(kFort, level, own)) building.buildId = kFlag;
+      if (!MayAdd(building.buildId, level, own)) continue;
+      ++own[building.buildId];
+      // A wide one never stands over the edge of a grid.
+      auto fit = [&](int at) {
+        const bool isOver =
+            building.buildId != kFlag && at % WorldMapRules::kGrid == WorldMapRules::kGrid - 1;
+        return isOver ? at - 1 : at;
+      };
+      buildings.push_back(ToMessage(
+          place.alliance, {fit(place.x + building.x), fit(place.y + building.y), building.buildId}, ++time));
+    }
+  }
+  return buildings;
+}
+
+// An alliance's field has as much as the best of the others, and never runs out.
+void FillField(pb::WorldPointMsg& point, int resource) {
+  const ConfMapResource::Item* best = nullptr;
+  for (const auto& row : ServerTable<ConfMapResource>().dict) {
+    if (row.Resource == resource && (!best || row.Level > best->Level)) best = &row;
+  }
+  if (!best) return;
+  point.set_resourceid(best->Id);
+  point.set_amount(best->Capacity);
+}
+
+std::pair<int, int> GridOf(int x, int y) {
+  return {x / WorldMapRules::kGrid, y / WorldMapRules::kGrid};
+}
+
+// With what the player's alliance has built, and without what it has torn down.
+std::vector<pb::PushAllianceBuild> AsTheyAre(Player& player, std::vector<pb::PushAllianceBuild> buildings) {
+  const auto& added = player.Kept<pb::WorldPushAllianceBuilds>().builds();
+  buildings.insert(buildings.end(), added.begin(), added.end());
+  std::erase_if(buildings, [&](const pb::PushAllianceBuild& building) {
+    return Sites::IsGone(player, building.pointid());
+  });
+  return buildings;
+}
+
+std::vector<pb::PushAllianceBuild> BuildingsIn(Player& player, std::pair<int, int> grid) {
+  static const auto found = [] {
+    std::map<std::pair<int, int>, std::vector<pb::PushAllianceBuild>> grids;
+    for (pb::PushAllianceBuild& building : Found()) {
+      grids[GridOf(building.x(), building.y())].push_back(building);
+    }
+    return grids;
+  }();
+  auto known = found.find(grid);
+  auto buildings = AsTheyAre(player, known == found.end() ? decltype(known->second)() : known->second);
+  std::erase_if(buildings, [&](const pb::PushAllianceBuild& building) {
+    return GridOf(building.x(), building.y()) != grid;
+  });
+  return buildings;
 }
 
 }  // namespace
@@ -92,34 +182,24 @@ const std::vector<Lands::Alliance>& Lands::Alliances() {
 }
 
 std::vector<pb::PushAllianceBuild> Lands::Buildings(Player& player) {
-  std::vector<pb::PushAllianceBuild> buildings;
-  int time = 1'600'000'000;
-  for (const Place& place : kPlaces) {
-    for (const Building& building : kShapes[static_cast<size_t>(place.shape)]) {
-      // A wide one never stands over the edge of a grid.
-      auto fit = [&](int at) {
-        const bool isOver =
-            building.buildId != kFlag && at % WorldMapRules::kGrid == WorldMapRules::kGrid - 1;
-        return isOver ? at - 1 : at;
-      };
-      buildings.push_back(ToMessage(
-          place.alliance, {fit(place.x + building.x), fit(place.y + building.y), building.buildId}, ++time));
-    }
+  static const std::vector<pb::PushAllianceBuild> found = Found();
+  return AsTheyAre(player, found);
+}
+
+pb::PushAllianceBuild Lands::OwnAt(Player& player, int x, int y) {
+  for (const pb::PushAllianceBuild& building : Buildings(player)) {
+    if (building.x() == x && building.y() == y && building.aid() == Own(player)) return building;
   }
-  const auto& added = player.Kept<pb::WorldPushAllianceBuilds>().builds();
-  buildings.insert(buildings.end(), added.begin(), added.end());
-  return buildings;
+  throw Refusal("no building of the alliance stands there");
 }
 
 std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x, int y) {
   std::vector<pb::WorldPointMsg> points;
   if (kingdom != player.state.serverid()) return points;
-  constexpr int kGrid = WorldMapRules::kGrid;
-  for (const pb::PushAllianceBuild& building : Buildings(player)) {
-    if (building.x() / kGrid != x / kGrid || building.y() / kGrid != y / kGrid) continue;
+  for (const pb::PushAllianceBuild& building : BuildingsIn(player, GridOf(x, y))) {
     auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
-    const std::string tag = TagOf(player, building.aid());
-    if (!row || tag.empty()) continue;
+    const pb::AllianceBasicInfo owner = OwnerOf(player, building.aid());
+    if (!row || owner.tag().empty()) continue;
     pb::WorldPointMsg& point = points.emplace_back();
     const int side = building.buildid() == kFlag ? 1 : 2;
     point.set_pointid(building.pointid());
@@ -131,18 +211,29 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
     point.set_width(side);
     point.set_height(side);
     point.set_allianceid(building.aid());
-    point.set_atag(tag);
+    point.set_atag(owner.tag());
+    point.mutable_expandinfo()->set_allianceflag(owner.flag());
     point.set_abuildid(building.buildid());
     point.set_level(1);
     point.set_amount(row->MaxHp);
+    Sites::Apply(player, point);
+    if (row->ResourceType > 0 && point.level() > 0) FillField(point, kFood - 1 + row->ResourceType);
   }
   return points;
 }
 
 pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
   const int side = buildId == kFlag ? 1 : 2;
-  // A fort begins new land, everything else stands on the alliance's.
-  auto fits = [&](int x, int y) { return buildId == kFort || IsOwnLand(player, x, y); };
+  std::vector<pb::PushAllianceBuild> own = Buildings(player);
+  std::erase_if(own, [&](const pb::PushAllianceBuild& building) { return building.aid() != Own(player); });
+  // A fort begins new land, everything else stands on the alliance's. Its wide name covers no other.
+  auto fits = [&](int x, int y) {
+    constexpr int kRoom = 10, kBeside = 6;
+    auto away = [&](int fromX, int fromY) { return std::abs(x - fromX) + std::abs(y - fromY); };
+    return away(player.state.x(), player.state.y()) >= kRoom &&
+           std::ranges::all_of(own, [&](auto& one) { return away(one.x(), one.y()) >= kBeside; }) &&
+           (buildId == kFort || IsOwnLand(player, x, y));
+  };
   auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
   if (!place) throw Refusal("there is no free place near the city");
   pb::BuildPositionResp proposed;
@@ -151,28 +242,60 @@ pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
   return proposed;
 }
 
+namespace {
+
+// Whatever stands around is seen as it is now.
+void ShowAround(Player& player, int x, int y) {
+  for (int dx = -1; dx <= 1; ++dx) {
+    for (int dy = -1; dy <= 1; ++dy) {
+      pb::PointMsg tile;
+      tile.set_x(x + dx * WorldMapRules::kGrid);
+      tile.set_y(y + dy * WorldMapRules::kGrid);
+      tile.set_k(player.state.serverid());
+      WorldMapRules::Show(player, tile);
+    }
+  }
+}
+
+}  // namespace
+
 void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
   Alliances::NeedManager(player);
   const int side = order.buildid() == kFlag ? 1 : 2;
-  if (!ServerTable<ConfAllianceBuilding>().dict.TryGetValue(order.buildid()))
-    throw Refusal("no such building");
+  Counts counts;
+  bool hasFort = order.buildid() == kFort;
+  for (const pb::PushAllianceBuild& building : Buildings(player)) {
+    if (building.aid() != Own(player)) continue;
+    ++counts[building.buildid()];
+    hasFort |= building.buildid() == kFort && Sites::IsComplete(player, building.pointid());
+  }
+  if (!hasFort) throw Refusal("the fort comes first");
+  if (!MayAdd(order.buildid(), Alliances::Own(player).level(), counts)) throw Refusal("no more of these yet");
   if (!WorldMapRules::IsFree(player, order.x(), order.y(), side)) throw Refusal("something stands there");
   pb::WorldPushAllianceBuilds added;
   *added.add_builds() =
       ToMessage(Own(player), {order.x(), order.y(), order.buildid()}, static_cast<int>(player.now));
   player.Kept<pb::WorldPushAllianceBuilds>().MergeFrom(added);
+  Sites::Begin(player, added.builds(0));
   player.Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, added);
+  player.Push(ProtoDef::PUSH_ALLIANCE_BUILDING_LIST_UPDATE, pb::EmptyResp());
   TellRanges(player);
-  // Whatever stood beside it makes room.
-  for (int x = -1; x <= 1; ++x) {
-    for (int y = -1; y <= 1; ++y) {
-      pb::PointMsg tile;
-      tile.set_x(order.x() + x * WorldMapRules::kGrid);
-      tile.set_y(order.y() + y * WorldMapRules::kGrid);
-      tile.set_k(player.state.serverid());
-      WorldMapRules::Show(player, tile);
-    }
-  }
+  ShowAround(player, order.x(), order.y());
+}
+
+void Lands::TearDown(Player& player, int x, int y) {
+  if (Alliances::RankOf(player) != Alliances::Leader) throw Refusal("only the leader can do that");
+  pb::WorldPushAllianceBuilds gone;
+  *gone.add_builds() = OwnAt(player, x, y);
+  auto& added = *player.Kept<pb::WorldPushAllianceBuilds>().mutable_builds();
+  const int id = gone.builds(0).pointid();
+  added.erase(std::remove_if(added.begin(), added.end(), [=](auto& one) { return one.pointid() == id; }),
+              added.end());
+  Sites::End(player, gone.builds(0));
+  player.Push(ProtoDef::PUSH_REMOVE_ALLIANCE_BUILD, gone);
+  player.Push(ProtoDef::PUSH_ALLIANCE_BUILDING_LIST_UPDATE, pb::EmptyResp());
+  TellRanges(player);
+  ShowAround(player, x, y);
 }
 
 std::vector<pb::AllianceBuildingPointResp> Lands::Ranges(Player& player) {

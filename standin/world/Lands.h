@@ -11,8 +11,8 @@
 class Lands {
  public:
   struct Alliance {
-    int id;
-    const char *tag, *name;
+    int id = 0;
+    const char *tag = "", *name = "";
   };
   static const std::vector<Alliance>& Alliances();
 
@@ -20,9 +20,13 @@ class Lands {
   // Those that stand in the grid of this tile.
   static std::vector<pb::WorldPointMsg> Points(Player& player, int kingdom, int x, int y);
 
+  // The one of the player's alliance that stands there. Refuses without one.
+  static pb::PushAllianceBuild OwnAt(Player& player, int x, int y);
+
   // A free place for another building of the player's alliance, near his city.
   static pb::BuildPositionResp PlaceFor(Player& player, int buildId);
   static void Build(Player& player, const pb::WorldAllianceBuildingReq& order);
+  static void TearDown(Player& player, int x, int y);
 
   // The land of the player's alliance, as far as his city may move there.
   static std::vector<pb::AllianceBuildingPointResp> Ranges(Player& player);

@@ -4,6 +4,7 @@
 
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/world/Rallies.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ void Describe(const pb::SimpleUserProfileResp& profile, pb::WatchTowerPlayer& sh
 }
 
 pb::WatchTowerResp See(const March& march) {
-  constexpr int kMembers = 10, kSoldiers = 200000;
+  constexpr int kSoldiers = 200000;
   pb::WatchTowerResp seen;
   Describe(march.owner(), *seen.mutable_srcplayer());
   seen.mutable_srcplayer()->set_x(march.startpoint().x());
@@ -53,11 +54,16 @@ pb::WatchTowerResp See(const March& march) {
   seen.set_endtime(march.endtime());
   seen.set_marchendtime(march.endtime());
   seen.set_armynum(static_cast<int32_t>(march.totalarmy()));
-  seen.set_rallymaxtroop(kMembers);
-  seen.set_rallymaxarmy(kSoldiers);
+  seen.set_rallymaxtroop(Rallies::kPlaces);
+  seen.set_rallymaxarmy(Rallies::kSoldiers);
   seen.set_reinforcemaxarmy(kSoldiers);
   seen.set_rallytype(march.rallytype());
   return seen;
+}
+
+// The map hears of the player's own marches by itself.
+void Show(Player& player, const March& march) {
+  if (march.owneruid() != player.state.gameuid()) player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
 }
 
 bool IsOnItsWay(const March& march) {
@@ -81,7 +87,7 @@ void Lookout::Tell(Player& player) {
     auto known = std::ranges::find(told, march.marchid(), &pb::WatchTowerResp::marchid);
     if (known != told.end() && known->SerializeAsString() == seen.SerializeAsString()) continue;
     (known != told.end() ? *known : *told.Add()) = seen;
-    if (IsOnItsWay(march)) player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
+    if (IsOnItsWay(march)) Show(player, march);
     player.Push(ProtoDef::PUSH_NEW_WATCH_TOWER, seen);
   }
   for (int i = told.size() - 1; i >= 0; --i) {
@@ -89,7 +95,8 @@ void Lookout::Tell(Player& player) {
     March gone;
     gone.set_marchid(told[i].marchid());
     gone.set_marchstate(March::ARRIVED_HOME);
-    player.Push(ProtoDef::PUSH_WORLDMARCHRESP, gone);
+    gone.set_owneruid(told[i].srcplayer().uid());
+    Show(player, gone);
     told[i].set_marchstate(March::ARRIVED_HOME);
     player.Push(ProtoDef::PUSH_NEW_WATCH_TOWER, told[i]);
     told.DeleteSubrange(i, 1);
@@ -98,7 +105,9 @@ void Lookout::Tell(Player& player) {
 
 Lookout::Marches Lookout::OnTheirWay(Player& player) {
   Marches marches = All(player);
-  std::erase_if(marches, [](const March& march) { return !IsOnItsWay(march); });
+  std::erase_if(marches, [&](const March& march) {
+    return !IsOnItsWay(march) || march.owneruid() == player.state.gameuid();
+  });
   return marches;
 }
 

@@ -8,8 +8,8 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
-#include "proto/SkinMsg.pb.h"
 #include "standin/Rules.h"
+#include "standin/requests/Skins.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Traces.h"
 
@@ -96,7 +96,7 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   point.set_level(level);
   // One in five has none.
   const auto member = static_cast<size_t>(chance.Below(static_cast<int>(Lands::Alliances().size()) + 1));
-  const Lands::Alliance alliance = member > 0 ? Lands::Alliances()[member - 1] : Lands::Alliance{0, "", ""};
+  const Lands::Alliance alliance = member > 0 ? Lands::Alliances()[member - 1] : Lands::Alliance();
   pb::SimpleUserProfileResp& owner = *point.mutable_owner();
   owner.set_uid(200000 + point.pointid());
   owner.set_name(NameAt(x / WorldMapRules::kGrid, y / WorldMapRules::kGrid));
@@ -121,12 +121,15 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   } else if (chance.Below(12) == 0) {
     point.set_firetime(kEverOpen);
   }
-  if (chance.Below(8) == 0) {
-    constexpr int kGoldenCastle = 1620002;
+  auto wear = [&](std::array<int, 4> skins) {
+    const int id = skins[static_cast<size_t>(point.pointid() / 3 % std::ssize(skins))];
     pb::UserSkinEquipInfoResp& skin = *point.mutable_expandinfo()->add_userskinequiplist();
-    skin.set_skinid(kGoldenCastle);
+    skin.set_skinid(id);
     skin.set_end_time(-1);
-  }
+    return id;
+  };
+  if (chance.Below(8) == 0) wear({1620001, 1620002, 1620007, 1620008});
+  if (point.pointid() % 7 == 0) owner.set_headskin(wear({1620005, 1620006, 1620010, 1620011}));
   if (chance.Below(10) == 0) {
     for (int id : {1530100, 1530300})
       point.mutable_expandinfo()->mutable_artifactinfo()->add_artifactlist(id);
@@ -300,6 +303,9 @@ pb::WorldPointMsg WorldMapRules::OwnCity(const Player& player) {
   owner.set_power(state.power());
   owner.set_x(state.x());
   owner.set_y(state.y());
+  owner.set_headskin(Skins::Worn(player, Skins::Frame));
+  for (const pb::UserSkinEquipInfoResp& skin : Skins::Shown(player))
+    *city.mutable_expandinfo()->add_userskinequiplist() = skin;
   owner.set_rangerstarid(player.Kept<pb::LoginPushMsg>().rangerbaseinfo().starlevelmodelid());
   for (const pb::ArtifactInfo& artifact : state.general().commonartifact().artifactlist()) {
     if (artifact.equipped() == 1)

@@ -11,12 +11,15 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Skins.h"
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Map.h"
+#include "standin/world/Rallies.h"
 #include "standin/world/Traces.h"
 
 namespace {
@@ -54,7 +57,10 @@ double NumberOf(std::string_view parameter) {
 
 // Of the slowest soldiers; whoever goes alone has a speed of his own.
 double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
-  if (order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE) return NumberOf("MarchSpeedTransport");
+  const bool isTrade = order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE ||
+                       order.marchtype() == pb::WorldMarchReq::WAREHOUSE_STORE ||
+                       order.marchtype() == pb::WorldMarchReq::WAREHOUSE_FETCH;
+  if (isTrade) return NumberOf("MarchSpeedTransport");
   int slowest = 0;
   for (const pb::ArmyMsg& army : order.army()) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
@@ -127,9 +133,7 @@ void Assemble(March& march, const pb::WorldMarchReq& order, int64_t now) {
   march.set_marchstate(March::RALLY_ASSEMBLED);
   march.set_rallytype(order.rallytype());
   march.set_rallybossid(order.rallybossid());
-  march.set_rallystarttime(static_cast<int32_t>(now));
-  march.set_rallyendtime(static_cast<int32_t>(now + minutes * 60));
-  march.set_gatherendtime(march.rallyendtime());
+  Rallies::SetTimes(march, now, now + minutes * 60);
   march.set_endtime(march.starttime());  // no way yet that could be shown
 }
 
@@ -154,12 +158,14 @@ void Follow(Player& player) {
     March& march = marches[i];
     if (march.marchstate() == March::GATHERING && player.now >= march.gatherendtime()) {
       Errand::StopGathering(player, march);
-    } else if (player.now < std::max(march.endtime(), march.rallyendtime())) {
+    } else if (player.now < (Rallies::IsGathering(march) ? march.rallyendtime() : march.endtime())) {
       continue;
     } else if (march.marchstate() == March::RALLY_ASSEMBLED) {
       SetOut(march, March::MARCHING, march.startpoint(), march.targetpoint(), player.now, march.totaltime());
       march.set_strokes(1);
       Marches::Tell(player, march);
+    } else if (march.marchstate() == March::RALLY_ASSEMBLING) {
+      Rallies::Follow(player, march);
     } else if (march.marchstate() == March::MARCHING) {
       const Errand* errand = Errand::Find(march.type());
       march.set_strokes(0);  // from now on: whether it has won something
@@ -218,7 +224,10 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   const Point target = TargetOf(player, tile);
   if (!errand->fits(target)) throw Refusal("the target isn't there any more");
   if (target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
-  if (All(player).size() >= Buffs::More(player, 0, kMarchAmount)) throw Refusal("all marches are out");
+  const auto caravans = std::ranges::count(All(player), March::ALLIANCE_MARKETER, &March::type);
+  if (All(player).size() - caravans >= Buffs::More(player, 0, kMarchAmount)) {
+    throw Refusal("all marches are out");
+  }
   CheckSoldiers(player, order, *errand);
   if (errand->isRally && Lands::Own(player) < 1) throw Refusal("a rally without an alliance");
   const auto& bandits = target.rallybossidlist();
@@ -235,6 +244,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   march.set_type(static_cast<March::MarchType>(order.marchtype()));
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
   march.set_ownername(march.owner().name());
+  march.set_armyskinid(Skins::Worn(player, Skins::Troops));
   march.set_allianceid(Lands::Own(player));
   march.mutable_owner()->set_aid(Lands::Own(player));
   *march.mutable_heroes() = order.hero();
@@ -293,7 +303,7 @@ void Marches::FindHome(Player& player) {
 }
 
 void Marches::Tell(Player& player, const March& march) {
-  player.Push(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
+  if (march.owneruid() == player.state.gameuid()) player.Push(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
   player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
 }
 
@@ -319,8 +329,10 @@ void Marches::CallBack(Player& player, const pb::WorldMarchSpeedUp& request) {
 
 void Marches::SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request) {
   March* march = Find(player, request.marchid());
+  if (!march) march = Guests::Find(player, request.marchid());
   const bool isOnItsWay =
-      march && (march->marchstate() == March::MARCHING || march->marchstate() == March::RETURNING);
+      march ? march->marchstate() == March::MARCHING || march->marchstate() == March::RETURNING
+            : Rallies::IsComing(player, request.marchid());
   if (!isOnItsWay) throw Refusal("no march that could go faster");
   const ItemRule* item = ItemRules::Get().items.Find(request.speedup().itemid());
   constexpr int kFaster = 1051019, kFasterRally = 1051021;
@@ -328,6 +340,7 @@ void Marches::SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request) {
     throw Refusal("that item speeds no march up");
   }
   player.PayItem(item->id, request.speedup().ispurchase());
+  if (!march) return Rallies::Hurry(player, request.marchid());
   const Vector2 place = PlaceNow(player, *march, request.speedpointmsg());
   const int64_t left = march->endtime() - player.now;
   const int64_t saved = left * std::clamp<int64_t>(item->values.front(), 0, 10000) / 10000;

@@ -76,6 +76,8 @@ std::optional<March> At(const Way& way, int64_t now) {
   march.set_type(way.stay > 0 ? March::GATHER_RESOURCE : March::ATTACK_MONSTER);
   *march.mutable_targetpointinfo() = way.to;
   march.add_heroes(way.from.owner().head());
+  constexpr int kTroopLooks[] = {1620003, 1620004, 1620009};
+  if (way.from.pointid() % 4 == 0) march.set_armyskinid(kTroopLooks[way.from.pointid() / 4 % 3]);
   int64_t soldiers = 0;
   for (int kind = 1; kind <= 4; ++kind) {
     if (way.from.pointid() % (kind + 1) == 0) continue;

@@ -13,6 +13,7 @@
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Rallies.h"
 
 namespace {
 
@@ -118,9 +119,7 @@ void AddRally(int64_t now, int place, const Point& leader, const Point& target,
   March rally = Make(isGathering ? start : start + kGathers, place, March::ALLIANCE_RALLY_BATTLE, leader,
                      target, isGathering ? kGathers : kMarches);
   rally.set_marchid(kFirstId + start * 100 + place);
-  rally.set_teamid(rally.marchid());
-  rally.set_rallystarttime(static_cast<int32_t>(start));
-  rally.set_rallyendtime(static_cast<int32_t>(start + kGathers));
+  Rallies::SetTimes(rally, start, start + kGathers);
   seen.push_back(rally);
   if (!isGathering) return;
   seen.back().set_marchstate(March::RALLY_ASSEMBLED);
@@ -219,6 +218,8 @@ void Look(Player& player, Lookout::Marches& seen) {
   AddBarbarians(player.now, sides, seen);
   AddRally(player.now, 20, sides.Friend(1), sides.Foe(2), sides.friends, sides.foes, seen);
   AddRally(player.now, 40, sides.Foe(3), sides.Friend(2), sides.foes, sides.friends, seen);
+  // One of the first and this gathers at any time.
+  AddRally(player.now, 76, sides.Friend(3), sides.Foe(5), sides.friends, sides.foes, seen);
   AddCrew(player, player.now, sides, seen);
 }
 

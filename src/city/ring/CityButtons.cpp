@@ -9,6 +9,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
+#include "features/alliance/market/MarketManager.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -50,8 +51,10 @@ bool HasInfo(State s) {
   return s.IsBuilt() && !HasLine() && s.row.Recovery < 1;
 }
 
+// A market waits for its caravan.
 bool CanUpgrade(State s) {
-  return s.IsBuilt() && !s.working &&
+  const bool isAway = s.Is(BuildingType::MARKET) && MarketManager::IsTrading();
+  return s.IsBuilt() && !s.working && !isAway &&
          s.row.Level < CityManager::GetBuildingMaxLevelInExcel(s.row.BuildingType);
 }
 

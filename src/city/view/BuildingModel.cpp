@@ -9,6 +9,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/models/Models.h"
+#include "features/skins/UserSkin.h"
 
 REGISTER_COMPONENT(BuildingModel)
 
@@ -58,7 +59,9 @@ std::string BuildingModel::GetBuildName(const std::string& baseModel) const {
   if (!baseData) return baseModel;
   if (baseData->IsRoad()) return Concat(baseModel, RoadShape(*baseData));
   if (baseData->IsType(BuildingType::CASTLE)) {
-    auto* skin = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(castleSkinID);
+    const int group =
+        castleSkinID < 0 ? UserSkin::instance().GetCurSkinGroupByType(UserSkin::CASTLE) : castleSkinID;
+    auto* skin = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(group);
     if (skin) return std::string(skin->CityModel);
   }
   return baseModel;

@@ -39,7 +39,7 @@ class BuildingModel : public Component {
   void OnDestroy() override { RemoveBuildingModel(); }
 
   Ref<BaseBuilding> baseData;
-  int castleSkinID = 0;  // row of ConfPlayerSkinGroup; 0: none
+  int castleSkinID = -1;  // row of ConfPlayerSkinGroup; 0: none, -1: the one that the player wears
 
  private:
   void SetModel(SceneObject* stored);

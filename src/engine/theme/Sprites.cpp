@@ -76,10 +76,13 @@ Sprite DrawTile(std::string_view name, float scale) {
   Sprite sprite;
   sprite.name = name;
   sprite.size = {kSide, kSide};
-  if (name.starts_with("troop_")) {  // as they look on the map
+  if (name.starts_with("troop_") || name.starts_with("castle_")) {  // as they look on the map
     sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale));
     return sprite;
   }
+  // For pictures that are shown several times as large as others.
+  constexpr float kFine = 3;
+  if (name.starts_with("large_")) scale *= kFine;
   Sketch sketch(kSide, kSide, scale);
   // Alone and large: it mostly lies on a frame or a button already.
   if (ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.85f)) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "engine/theme/Sprites.h"
 #include "engine/theme/ThemeFaces.h"
@@ -271,12 +272,7 @@ void Cloud(Sketch& sketch, const Rect& area) {
   }
 }
 
-struct Recipe {
-  std::string_view name;
-  Vector2 size;
-  float border, overhang;
-  void (*draw)(Sketch& sketch, const Rect& area);
-};
+using Recipe = Theme::Recipe;
 
 // A family of sprites that differ in one value.
 template<auto draw, auto... values>
@@ -374,6 +370,9 @@ constexpr Recipe kRecipes[] = {
     {"bar_5_green", kBar, 10, 0, BarOf<0x6aa33a>},
     {"bar_5_red", kBar, 10, 0, BarOf<0xc04a34>},
     {"bar_5_yellow", kBar, 10, 0, BarOf<0xd09a30>},
+    {"state_bg_green", kBar, 10, 0, BarOf<0x6aa33a>},
+    {"state_bg_blue", kBar, 10, 0, BarOf<0x3f82b8>},
+    {"state_bg_red", kBar, 10, 0, BarOf<0xc04a34>},
     {"scroll_track",
      {12, 40},
      6,
@@ -402,6 +401,21 @@ constexpr Recipe kRecipes[] = {
 
 constexpr float kIconSide = 44;
 
+std::vector<std::span<const Recipe>>& Recipes() {
+  static auto* recipes = new std::vector<std::span<const Recipe>>{kRecipes};
+  return *recipes;
+}
+
+void DrawRecipe(const Recipe& recipe, float scale, Sprite& sprite) {
+  const float over = recipe.overhang;
+  Sketch sketch(recipe.size.x + 2 * over, recipe.size.y + 2 * over, scale);
+  recipe.draw(sketch, {over, over, recipe.size.x, recipe.size.y});
+  sprite.texture = sketch.Finish();
+  sprite.size = recipe.size;
+  sprite.border = Border::All(recipe.border);
+  sprite.overhang = Border::All(over);
+}
+
 }  // namespace
 
 const Color* Theme::Find(std::string_view name) {
@@ -422,8 +436,8 @@ Theme::Ground Theme::GroundOf(std::string_view sprite) {
     if (sprite == light) return Ground::Parchment;
   }
   if (sprite.starts_with("bg_") || sprite.starts_with("log_bg_")) return Ground::Parchment;
-  for (std::string_view dark : {"panel", "planks", "badge", "title_bar", "tooltip", "side_off", "input",
-                                "bar_", "tab_", "button_", "item_", "props_", "heroic_", "jianbian_"}) {
+  for (std::string_view dark : {"panel", "planks", "title_bar", "tooltip", "side_off", "input", "bar_",
+                                "badge", "tab_", "button_", "item_", "props_", "heroic_", "jianbian_"}) {
     if (sprite.starts_with(dark)) return Ground::Wood;
   }
   return Ground::Unknown;
@@ -462,17 +476,17 @@ Color Theme::Quality(int quality) {
   return Color::Rgb(kColors[quality >= 1 && quality <= 6 ? quality - 1 : 0]);
 }
 
+bool Theme::Add(const Recipe* rows, size_t count) {
+  Recipes().emplace_back(rows, count);
+  return true;
+}
+
 bool Theme::Draw(std::string_view name, float scale, Sprite& sprite) {
   sprite.name = name;
-  for (const Recipe& recipe : kRecipes) {
-    if (recipe.name != name) continue;
-    float over = recipe.overhang;
-    Sketch sketch(recipe.size.x + 2 * over, recipe.size.y + 2 * over, scale);
-    recipe.draw(sketch, {over, over, recipe.size.x, recipe.size.y});
-    sprite.texture = sketch.Finish();
-    sprite.size = recipe.size;
-    sprite.border = Border::All(recipe.border);
-    sprite.overhang = Border::All(over);
+  for (std::span<const Recipe> rows : Recipes()) {
+    auto known = std::ranges::find(rows, name, &Recipe::name);
+    if (known == rows.end()) continue;
+    DrawRecipe(*known, scale, sprite);
     return true;
   }
   Sketch sketch(kIconSide, kIconSide, scale);
@@ -488,7 +502,9 @@ bool Theme::Draw(std::string_view name, float scale, Sprite& sprite) {
 const std::vector<std::string_view>& Theme::Names() {
   static const auto* names = [] {
     auto* all = new std::vector<std::string_view>;
-    for (const Recipe& recipe : kRecipes) all->push_back(recipe.name);
+    for (std::span<const Recipe> rows : Recipes()) {
+      for (const Recipe& recipe : rows) all->push_back(recipe.name);
+    }
     for (std::string_view icon : ThemeIcons::Names()) all->push_back(icon);
     return all;
   }();

@@ -12,7 +12,8 @@
 //   fields           tab_on, tab_off, toggle_on, toggle_off, check_on, check_off, radio_on, radio_off, input,
 //                    input_selected, slider_track, slider_knob, scroll_track, scroll_thumb
 //   amounts          bar_back, bar_front (also _red, _yellow, _blue)
-//   the rest         selection, badge, tag, divider, glow, rays, cloud, solid, and the icons of ThemeIcons.cpp
+//   the rest         selection, badge, tag, divider, glow, rays, cloud, solid, the icons of ThemeIcons.cpp
+//                    and what features add
 #pragma once
 
 #include <string_view>
@@ -20,6 +21,7 @@
 
 #include "engine/values/Math.h"
 
+class Sketch;
 struct Sprite;
 
 struct Theme {
@@ -60,6 +62,20 @@ struct Theme {
   static constexpr int kSmallText = 20, kPlainText = 24, kButtonText = 26, kTitleText = 32;
   static constexpr int kSmallestText = 18;  // texts that must shrink stop here
   static constexpr float kGap = 8, kPadding = 16, kTapTarget = 44;
+
+  // A frame: a sprite with corners that keep their size. `draw` gets the area without the overhang.
+  struct Recipe {
+    std::string_view name;
+    Vector2 size;
+    float border, overhang;
+    void (*draw)(Sketch& sketch, const Rect& area);
+  };
+  // Features add their own. The rows must last.
+  static bool Add(const Recipe* rows, size_t count);
+  template<size_t count>
+  static bool Add(const Recipe (&rows)[count]) {
+    return Add(rows, count);
+  }
 
   // Draws a sprite of the theme at so many pixels a unit; false when there is none of that name.
   static bool Draw(std::string_view name, float scale, Sprite& sprite);

@@ -72,19 +72,26 @@ Color AllianceFlag::StripeColor(int id) {
   return ColorOf(kStripeColors, id);
 }
 
+std::string AllianceFlag::Picture(std::string_view name) const {
+  return Concat(isLarge ? "large_" : "", name);
+}
+
 void AllianceFlag::SetBadge(int id, bool showEffect) {
   BadgeId = id;
-  badge->SetSprite(Concat("flagbadge_", id));
+  badge->SetSprite(Concat(Picture("flagbadge_"), id));
+  constexpr float kSpread = 20, kLargeSpread = 80;
+  effectNode->SetLocalScale(Vector3{1, 1, 1} * (isLarge ? kLargeSpread : kSpread));
   EffectManage::ShowAlone(effectNode, showEffect ? "effect_sparkle" : "");
   // An effect takes its place in the drawing order of the panel.
   if (auto* panel = showEffect ? object->InParents<BaseUI>() : nullptr) panel->ResetPanelDepth();
 }
 void AllianceFlag::SetPattern(int id) {
   PatternId = id;
-  stripe->SetSprite(Concat("stripe_", id));
+  stripe->SetSprite(Concat(Picture("stripe_"), id));
 }
 void AllianceFlag::SetMainColor(int id) {
   MainColorId = id;
+  background->SetSprite(Picture("flagcloth"));
   background->SetColor(MainColor(id));
 }
 void AllianceFlag::SetStripeColor(int id) {

@@ -7,8 +7,9 @@
 #include "engine/widgets/Image.h"
 
 class AllianceFlag : public Widget {
-  COMPONENT(AllianceFlag, Widget, background, stripe, badge, effectNode)
+  COMPONENT(AllianceFlag, Widget, isLarge, background, stripe, badge, effectNode)
  public:
+  bool isLarge = false;  // drawn finer, for more than 150 units
   int BadgeId = 0, PatternId = 0, MainColorId = 0, StripeColorId = 0;
 
   void SetBadge(int id, bool showEffect = false);  // the effect: it sparkles
@@ -25,6 +26,8 @@ class AllianceFlag : public Widget {
   static Color StripeColor(int id);
 
  private:
+  std::string Picture(std::string_view name) const;
+
   Image *background = nullptr, *stripe = nullptr, *badge = nullptr;
   SceneObject* effectNode = nullptr;
 };

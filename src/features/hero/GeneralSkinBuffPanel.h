@@ -15,7 +15,8 @@ class GeneralSkinBuffPanel : public BasePanel {
   // Asks the server, and opens with its answer.
   static void OpenUI(const std::string& title, const std::string& des,
                      const std::vector<BuffDef::OriginType>& type);
-  void OnShow(const Args& args) override;  // title, description, and the server's list
+  void OnShow(const Args& args) override;  // title, description, the server's list, and
+                                           // whether it stands at the side
 
  private:
   BasePopup* Popup = nullptr;

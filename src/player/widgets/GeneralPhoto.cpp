@@ -2,7 +2,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/tables/PlayerTables.h"
-#include "player/PlayerInfo.h"
+#include "features/skins/UserSkin.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/BaseUI.h"
 #include "ui/effects/EffectManage.h"
@@ -10,7 +10,7 @@
 REGISTER_COMPONENT(GeneralPhoto)
 
 void GeneralPhoto::Init(const pb::UserGeneralMsg& self) {
-  Init(self.photo(), self.photourl(), PlayerInfo::hooks.borderSkinGroup());
+  Init(self.photo(), self.photourl(), UserSkin::instance().GetCurSkinGroupByType(UserSkin::BORDER));
 }
 
 void GeneralPhoto::Init(int photoId, const std::string& /*photoUrl*/, int skinGroup) {

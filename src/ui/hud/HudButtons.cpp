@@ -18,6 +18,13 @@ void HudButtonItem::Init(const HudButton& shown) {
   object->SetName(std::string(shown.name));
   if (icon) icon->SetSprite(std::string(shown.icon));
   ShowTexts();
+  if (!glow || !shown.isCalling) return;
+  constexpr float kDim = 0.3f, kSeconds = 0.8f;
+  Sequence()
+      .Append(Tween::Alpha(glow, kDim, kSeconds))
+      .Append(Tween::Alpha(glow, 1, kSeconds))
+      .Loops(-1)
+      .Play();
 }
 
 void HudButtonItem::ShowTexts() {
@@ -35,6 +42,7 @@ void HudButtonItem::Refresh() {
              isNew = button->daily && !Daily::HaveClick(*button->daily);
   if (badge) badge->SetNumber(isDot ? 0 : static_cast<int>(std::min<int64_t>(count, 99)));
   if (dot) dot->SetActive(isDot && (count > 0 || isNew));
+  if (glow) glow->object->SetActive(button->isCalling && button->isCalling());
   ShowCurrent();
 }
 

@@ -12,7 +12,7 @@
 #include "ui/widgets/RedPoint.h"
 
 class HudButtonItem : public Component {
-  COMPONENT(HudButtonItem, Component, icon, caption, badge, dot, Press)
+  COMPONENT(HudButtonItem, Component, glow, icon, caption, badge, dot, Press)
  public:
   void Init(const HudButton& shown);
   void ShowTexts();  // in the language of now
@@ -23,6 +23,7 @@ class HudButtonItem : public Component {
 
  private:
   const HudButton* button = nullptr;
+  Image* glow = nullptr;
   Image* icon = nullptr;
   Label* caption = nullptr;
   RedPoint* badge = nullptr;

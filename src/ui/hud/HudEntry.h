@@ -51,6 +51,8 @@ struct HudButton {
   std::string (*currentIcon)() = nullptr;
   std::string (*currentText)() = nullptr;
 
+  bool (*isCalling)() = nullptr;  // glows, for a player who has yet to find what it leads to
+
   std::vector<std::string_view> changedBy;
 
   int64_t InTotal() const { return !isInTotal ? 0 : total ? total() : badge ? badge() : 0; }

@@ -1,5 +1,8 @@
 #include "world/armies/WorldMapMarchArmySkin.h"
 
+#include "data/ConfigLoader.h"
+#include "data/Looks.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/motion/Tween.h"
 #include "world/armies/MarchHeading.h"
 #include "world/armies/WorldMapMarchHero.h"
@@ -53,13 +56,17 @@ void WorldMapMarchArmySkinAttack::Hide() {
   exploer->SetActive(false);
 }
 
-// ---- the wagon
+// ---- the army
 
 void WorldMapMarchArmySkin::RotateArmy(Vector3 dir) {
   constexpr WorldMapArmySprite::Place kAlone[] = {{1, {}}};
   model->SetSoldiers(kAlone);
   const MarchHeading heading = MarchHeading::Of(MarchHeading::Sector(dir));
-  model->ChangeSprite("ArmySkin_walk", heading.direction, heading.isMirrored);
+  auto* look =
+      ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(Looks::GetSkinGroupId(res->SkinId()));
+  const std::string_view troops = look ? look->TroopModel : "";
+  model->ChangeSprite(Concat(troops.empty() ? "troop_wagon" : troops, "_walk"), heading.direction,
+                      heading.isMirrored);
 }
 
 void WorldMapMarchArmySkin::ShowArmies(WorldMapMarchHero* badge) {

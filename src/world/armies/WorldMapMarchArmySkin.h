@@ -1,4 +1,5 @@
-// An army that the player has dressed up: one war wagon in place of its soldiers.
+// An army that the player has dressed up: one large figure in place of its soldiers, by the model that the
+// look names in ConfPlayerSkinGroup.
 #pragma once
 
 #include "world/armies/WorldMapArmySprite.h"

@@ -51,8 +51,8 @@ TEST(AllianceRanksTest, EachRankHasItsWaysWithEachOther) {
 
 class AllianceMembersTest : public CityOnScreenTest {
  protected:
-  void Join(int rank) {
-    server.WithPlayer([&](Player& player) { RunCommand(player, Concat("alliance 9001 ", rank)); });
+  void Join(int rank, int alliance = 9001) {
+    server.WithPlayer([&](Player& player) { RunCommand(player, Concat("alliance ", alliance, ' ', rank)); });
     ASSERT_TRUE(Shows([&] { return static_cast<int>(Alliance().MyRank) == rank; }));
   }
   static NewAllianceManager& Alliance() { return NewAllianceManager::instance(); }
@@ -85,6 +85,17 @@ TEST_F(AllianceMembersTest, TheLeaderDemotesAnOfficerAndGivesHisPostToAnother) {
         Shown("alliance_panel_3")});
   EXPECT_TRUE(Shows([&] { return HolderOf(Alliances::R51).nickname() == next; }));
   EXPECT_TRUE(Shows([] { return !UIManager::instance().GetUI(UIConst::AllianceAppointOfficerPanel); }));
+}
+
+TEST_F(AllianceMembersTest, AMemberTakesTheLeadFromALeaderWhoStaysAway) {
+  constexpr int kWithoutLeader = 9002;
+  Join(Alliances::R1, kWithoutLeader);
+  const std::string away = HolderOf(Alliances::Leader).nickname();
+  Alliance().BtnAllianceClick();
+  ASSERT_TRUE(Shows([] { return IsShown(Language::GetLang("alliance_btn_member")); }));
+  Taps({Shown("alliance_btn_member"), Concat('"', away, '"'), Shown("alliance_btn_replace")});
+  EXPECT_TRUE(Shows([] { return Alliance().IsR6(); }));
+  EXPECT_NE(HolderOf(Alliances::Leader).nickname(), away);
 }
 
 TEST_F(AllianceMembersTest, ALeaderStaysWithHisMembersAndOthersLeaveOnceTheyAreSure) {

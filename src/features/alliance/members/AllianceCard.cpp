@@ -10,7 +10,7 @@
 REGISTER_COMPONENT(AllianceCard)
 
 void AllianceCard::Init(const pb::AllianceBasicInfo& info) {
-  if (!info.flag().empty()) flag->SetData(info.flag());
+  if (!info.flag().empty()) flag->SetData(info.flag(), true);
   nameLabel->SetText(UiUtils::AddBrackets(info.tag(), info.name()));
   levelLabel->SetText(std::to_string(info.level()));
   ShowProgress(info.level(), info.exp());

@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/science/AllianceScienceManage.h"
 #include "ui/UIManager.h"
 #include "ui/hud/HudEntry.h"
 #include "world/watchtower/WatchTowerManager.h"
@@ -26,10 +27,20 @@ int AllianceCounts::Gifts() {
   return alliance.AllianceGiftPanel3Count + (alliance.IsAtLeastR4() ? alliance.AllianceGiftPanel1Count : 0);
 }
 
+int AllianceCounts::Donations() {
+  int count = 0, next = 0;
+  AllianceScienceManage::instance().GetDonateRemainCountAndNextDonateTimeCountDown(count, next);
+  return count;
+}
+
 namespace {
 
+bool IsAlone() {
+  return NewAllianceManager::instance().AllianceId < 1;
+}
+
 int64_t All() {
-  if (NewAllianceManager::instance().AllianceId < 1) return 0;
+  if (IsAlone()) return 0;
   return AllianceCounts::Applicants() + AllianceCounts::Help() + AllianceCounts::Warfare() +
          AllianceCounts::Gifts();
 }
@@ -42,17 +53,18 @@ const HudEntry alliance{{
     .open = [] { NewAllianceManager::instance().BtnAllianceClick(); },
     .isShown =
         [] {
-          return UIManager::HasPanel(NewAllianceManager::instance().AllianceId < 1
-                                         ? UIConst::AllianceEnteryPanel
-                                         : UIConst::AllianceManagementPanel);
+          return UIManager::HasPanel(IsAlone() ? UIConst::AllianceEnteryPanel
+                                               : UIConst::AllianceManagementPanel);
         },
-    .badge = All,
+    .badge = [] { return IsAlone() ? 0 : All() + AllianceCounts::Donations(); },
     .isInTotal = true,
+    .total = All,  // donations alone don't call for the pane to be unfolded
+    .isCalling = IsAlone,
     .changedBy = {MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE,
                   MsgDef::MSG_ALLIANCE_APPROVAL_COUNT_UPDATE, MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE,
                   MsgDef::MSG_ALLIANCE_GIFT_PANEL1_COUNT_UPDATE,
                   MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_UPDATE, MsgDef::MSG_WATCH_TOWER_PANEL2_ADD_OR_REMOVE,
-                  MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE},
+                  MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE, MsgDef::MSG_ALLIANCE_DONATE_UPDATE},
 }};
 
 }  // namespace

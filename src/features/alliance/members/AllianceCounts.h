@@ -6,4 +6,5 @@ struct AllianceCounts {
   static int Help();
   static int Warfare();  // marches and buildings that the watch tower tells of
   static int Gifts();
+  static int Donations();  // that he can still make to the sciences
 };

@@ -2,6 +2,7 @@
 
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/science/AllianceScienceManage.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -18,10 +19,10 @@ std::string T(const char* key) {
   return Language::GetLang(key);
 }
 
-// Whoever is new and can move his city to the others is shown how.
+// Whoever is new and can move his city to the others is shown how. The leader is where he wants to be.
 void ShowTeleport() {
   constexpr int kGuide = 66601, kTeleport = 1051012;
-  if (NewAllianceManager::instance().IsR6()) return;
+  if (NewAllianceManager::instance().IsR6()) return PlayerInfo::hooks.skipTutorial(kGuide);
   for (auto& [id, item] : UserResource::instance().Items()) {
     const ConfItem::Item* row = item.ItemAmout > 0 ? item.ItemData() : nullptr;
     for (const std::vector<int>& effect : NumberLists(row ? row->EffectBuff : "")) {
@@ -50,7 +51,10 @@ void AllianceManagementPanel::OnShow(const Args& args) {
       "", T("main_btn_2"),
       {{T("alliance_btn_alliance")}, {T("alliance_btn_member")}, {T("alliance_btn_management")}}, Alliance,
       [this](int tab) { TabClick(tab); }, [this] { CloseSelf(); });
+  if (opened) TabClick(Alliance);  // the bar says nothing of the tab where it has been already
   ShowTeleport();
+  AllianceScienceManage& science = AllianceScienceManage::instance();
+  if (science.Sciences.empty()) science.GetScienceData();
 }
 
 void AllianceManagementPanel::ShowPage(int index) {

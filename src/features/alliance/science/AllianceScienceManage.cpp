@@ -9,6 +9,7 @@
 #include "data/RewardIds.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
+#include "features/alliance/NewAllianceManager.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -43,6 +44,12 @@ void AllianceScienceManage::ClearData() {
   Sciences.clear();
   CurrentDonate.reset();
   RecommendedScienceID = 0;
+}
+
+// The main screen counts the donations that the player can make.
+void AllianceScienceManage::OnAllianceChanged(const Message&) {
+  ClearData();
+  if (NewAllianceManager::instance().AllianceId > 0) GetScienceData();
 }
 
 // --- What the server tells ---

@@ -63,7 +63,7 @@ class AllianceScienceManage : public BaseGameSingleton<AllianceScienceManage> {
   void OnRecvList(const Message& message);
   void OnRecvScience(const Message& message);
   void OnRecvDonation(const Message& message);
-  void OnAllianceChanged(const Message&) { ClearData(); }
+  void OnAllianceChanged(const Message& message);
   void Take(const pb::AllianceScience& science);
   void TellSciences();
   void TakeDonations(bool isTold, const pb::AllianceScienceDonateData& data);

@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "core/text/TextValidateUtility.h"
-#include "data/Language.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/TextInput.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -34,8 +33,7 @@ void AllianceForm::OnDisable() {
 
 void AllianceForm::SetAllianceLanguage(int id) {
   languageType = id;
-  const std::string name = NewAllianceManager::GetLanguageName(id);
-  languageRequirementLabel->SetText(name.empty() ? Language::GetLang("alliance_language_any") : name);
+  languageRequirementLabel->SetText(NewAllianceManager::GetLanguageName(id));
 }
 
 void AllianceForm::SetJoinCondition(int condition) {

@@ -43,12 +43,6 @@ struct Counted {
   std::string ToText() const { return Text::Format("({0}/{1})", owned, all); }
 };
 
-// The row that an event is about.
-const EquipRow* Told(const Message& message) {
-  auto* const* row = message.data.As<const EquipRow*>();
-  return row ? *row : nullptr;
-}
-
 }  // namespace
 
 // ---- the levels of a piece
@@ -106,17 +100,23 @@ void RangerEquipGrop::RefreshParts() {
   parts->Reposition();
 }
 
+// The row that an event is about, if it is one of this set. A card that waits for its next use shows none.
+const EquipRow* RangerEquipGrop::OwnRow(const Message& message) const {
+  auto* const* row = object->IsActive() ? message.data.As<const EquipRow*>() : nullptr;
+  return row && *row && (*row)->Group == set->group->Id ? *row : nullptr;
+}
+
 void RangerEquipGrop::OnPart(const Message& message) {
-  auto* row = Told(message);
-  if (!set || !row || row->Group != set->group->Id) return;
+  auto* row = OwnRow(message);
+  if (!row) return;
   set->selectedPart = row->Parts;
   RefreshParts();
   RefreshPartItemDetail();
 }
 
 void RangerEquipGrop::OnLevel(const Message& message) {
-  auto* row = Told(message);
-  if (!set || !row || row->Group != set->group->Id) return;
+  auto* row = OwnRow(message);
+  if (!row) return;
   chosen = row;
   for (RangerEquipLevelData& level : levelDatas) level.isChosen = level.confEquip == chosen;
   levels->RefreshData();
@@ -128,9 +128,11 @@ void RangerEquipGrop::RefreshPartItemDetail() {
   auto* data = Ranger().GetRangerEquipsDataByOrderAddParts(set->group->Id, set->selectedPart);
   shown = data ? RangerManager::GetRangerEquipsEquipInfo(*data) : nullptr;
   chosen = shownRow = shown ? RowOf(shown) : nullptr;
-  if (!shownRow) return;
-  detail->Init(*shownRow, !data->equipInfos.empty());
   levelDatas.clear();
+  detail->SetActive(shownRow);
+  upgradeGo->SetActive(false);
+  if (!shownRow) return levels->RefreshData();
+  detail->Init(*shownRow, !data->equipInfos.empty());
   for (auto* row : ConfigLoader::Get<ConfRangerEquipment>().dict.Where<&EquipRow::Group, &EquipRow::Parts>(
            shownRow->Group, shownRow->Parts)) {
     levelDatas.push_back({row, row == shownRow, row == shownRow});

@@ -7,6 +7,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Button.h"
+#include "features/alliance/market/MarketManager.h"
 #include "features/hero/UserGeneral.h"
 #include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
@@ -38,7 +39,9 @@ const WorldMapArmyPanel::Choice WorldMapArmyPanel::kTroops{"btnArmyDetail", "tro
     WorldMapArmyPanel::kRecall{"btnCallback", "return", "troops_callback_btn",
                                &WorldMapArmyPanel::OnBtnCallbackClick},
     WorldMapArmyPanel::kLord{"btnLoadDetail", "person", "point_lord",
-                             &WorldMapArmyPanel::OnBtnLoadDetailClick};
+                             &WorldMapArmyPanel::OnBtnLoadDetailClick},
+    WorldMapArmyPanel::kTrade{"btnTradeDetail", "sack", "worldmap_btn24",
+                              &WorldMapArmyPanel::OnBtnTradeDetailClick};
 
 void WorldMapArmyPanel::OnCreate() {
   for (auto event : {MsgDef::MSG_SERVER_PUSH_MARCH, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH}) {
@@ -135,7 +138,10 @@ void WorldMapArmyPanel::RefreshUI() {
 std::vector<const WorldMapArmyPanel::Choice*> WorldMapArmyPanel::Offered() const {
   const int type = res->type();
   const bool returns = res->marchstate() == March::RETURNING;
-  if (type == March::ALLIANCE_MARKETER || type == March::RALLY_BOSS_ATTACK) return {};
+  if (type == March::RALLY_BOSS_ATTACK) return {};
+  if (type == March::ALLIANCE_MARKETER) {
+    return IsMine(*res) ? std::vector{&kTrade} : std::vector<const Choice*>();
+  }
   if (!IsMine(*res)) {
     constexpr int kTowerSeesTroops = 5;  // level
     const int64_t alliance = PlayerInfo::hooks.allianceId();
@@ -187,6 +193,10 @@ void WorldMapArmyPanel::OnBtnCallbackClick() {
 
 void WorldMapArmyPanel::OnBtnLoadDetailClick() {
   UserGeneral::instance().GeneralOtherViewRequest(res->owneruid());
+}
+
+void WorldMapArmyPanel::OnBtnTradeDetailClick() {
+  MarketManager::instance().GetInfoRequest();
 }
 
 void WorldMapArmyPanel::OnBtnGotoClick() {

@@ -25,7 +25,7 @@ class WorldMapArmyPanel : public BasePanel_3D {
     std::string_view name, icon, caption;
     void (WorldMapArmyPanel::*press)();
   };
-  static const Choice kTroops, kSpeedUp, kRecall, kLord;
+  static const Choice kTroops, kSpeedUp, kRecall, kLord, kTrade;
 
   std::vector<const Choice*> Offered() const;
   std::string Owner() const;
@@ -38,6 +38,7 @@ class WorldMapArmyPanel : public BasePanel_3D {
   void OnBtnAccelerateClick();
   void OnBtnCallbackClick();
   void OnBtnLoadDetailClick();
+  void OnBtnTradeDetailClick();
   void OnBtnGotoClick();
 
   Label *labelXY = nullptr, *labelPlayerName = nullptr, *currentState = nullptr;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -10,6 +11,10 @@
 #include "engine/text/Text.h"
 #include "player/widgets/WorldMapHeroItem.h"
 #include "proto/Report.pb.h"
+#include "world/WorldMap.h"
+#include "world/marches/MarchItems.h"
+#include "world/marches/MarchKinds.h"
+#include "world/marches/WorldMapMarch.h"
 #include "world/panels/troops/ArmyItem.h"
 
 REGISTER_COMPONENT(MailDetectPlayerDetail)
@@ -18,6 +23,18 @@ namespace {
 
 const ConfArmy::Item* RowOf(const pb::ArmyMsg* army) {
   return ConfigLoader::Get<ConfArmy>().dict.TryGetValue(army->armyid());
+}
+
+bool CanLeaveRally(const pb::WorldMarchResp& march) {
+  using March = pb::WorldMarchResp;
+  if (march.teamid() < 1 || !MarchKinds::FollowsLeader(march.type())) return false;
+  const WorldMapMarch& marches = WorldMapMarch::instance();
+  const auto leader = marches.GetMarchResp(march.teamid());
+  const bool hasSetOut =
+      leader && MarchKinds::IsOneOf(leader->marchstate(), {March::MARCHING, March::RETURNING});
+  if (hasSetOut) return false;
+  const bool isOwn = march.owneruid() == Login::instance().UserID();
+  return marches.IsRallyCaptain(march.teamid()) || (isOwn && march.marchstate() == March::RALLY_ASSEMBLING);
 }
 
 // As the layout has them.
@@ -58,6 +75,9 @@ void MailDetectPlayerDetail::SetData(const pb::ScoutReprotPlayerInfo& player) {
                                                   NumberUtils::GetNumberFormatComma(troops.totalnum()),
                                                   troops.belike() ? "+" : "")
                                          : "");
+  marchId = player.march().marchid();
+  ownerUid = player.march().owneruid();
+  btnRecall->SetActive(CanLeaveRally(player.march()));
   heroContainer->SetActive(player.heroinfos_size() > 0);
   heroContainer->Get<Widget>()->SetHeight(HeroLines(player) * kHeroLine);
   heroContainer->Clear();
@@ -68,4 +88,9 @@ void MailDetectPlayerDetail::SetData(const pb::ScoutReprotPlayerInfo& player) {
   armyContainer->Clear();
   for (auto& [level, armies] : LevelsOf(player)) armyContainer->AddItem<ArmyItem>(false)->Init(level, armies);
   armyContainer->Reposition();
+}
+
+void MailDetectPlayerDetail::Recall() {
+  if (ownerUid == Login::instance().UserID()) return MarchItems::CallBack(marchId);
+  WorldMap::instance().SendRallyCallBack(marchId, ownerUid);
 }

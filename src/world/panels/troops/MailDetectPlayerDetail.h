@@ -1,4 +1,5 @@
-// One player of a report: how many troops he has there, his heroes, and his troops by level.
+// One player of a report: how many troops he has there, his heroes, and his troops by level. A rally's leader
+// can send back those who have joined him, and they may leave.
 #pragma once
 
 #include <map>
@@ -13,7 +14,8 @@ class ScoutReprotPlayerInfo;
 }  // namespace pb
 
 class MailDetectPlayerDetail : public Component {
-  COMPONENT(MailDetectPlayerDetail, Component, uiPlayerName, uiTroop, heroContainer, armyContainer)
+  COMPONENT(MailDetectPlayerDetail, Component, uiPlayerName, uiTroop, heroContainer, armyContainer, btnRecall,
+            Recall)
  public:
   void SetData(const pb::ScoutReprotPlayerInfo& playerInfo);
   // How high it is with that player, for lists that want to know beforehand.
@@ -24,7 +26,11 @@ class MailDetectPlayerDetail : public Component {
   using Levels = std::map<int, std::vector<const pb::ArmyMsg*>, std::greater<>>;
   static Levels LevelsOf(const pb::ScoutReprotPlayerInfo& playerInfo);
 
+  void Recall();
+
   Label *uiPlayerName = nullptr, *uiTroop = nullptr;
   UIGrid_SLG* heroContainer = nullptr;
   UITable_SLG* armyContainer = nullptr;
+  SceneObject* btnRecall = nullptr;
+  int64_t marchId = 0, ownerUid = 0;
 };

@@ -101,10 +101,12 @@ void RallyItem::Init(const RallyUIItem& row) {
   OnFrame();
 }
 
-// A leader hurries those who join him.
+// A leader hurries those who join him, and the player whoever comes to his help.
 bool RallyItem::CanSpeedUp(const GridClickInfo& at) const {
   const int64_t me = Login::instance().UserID();
-  if (march->owneruid() == me) return true;
+  const bool isHelp =
+      march->type() == March::ALLIANCE_REINFORCE && march->targetpointinfo().owner().uid() == me;
+  if (isHelp || march->owneruid() == me) return true;
   const WorldMapMarch& marches = WorldMapMarch::instance();
   auto holder = at.pointMsg ? marches.GetMarchResp(at.pointMsg->marchid()) : nullptr;
   if (holder && holder->owneruid() == me) return true;

@@ -2,63 +2,25 @@
 
 #include <algorithm>
 
-#include "city/CityManager.h"
 #include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
 #include "proto/Report.pb.h"
-#include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/WorldMap.h"
+#include "world/panels/troops/SuperGarrison.h"
 
 REGISTER_COMPONENT(ThroneTroopsDetailPanel)
 
 namespace {
-
-using March = pb::WorldMarchResp;
-
-// The last number of a parameter: "1000000,100" costs 100 gold.
-int NumberOf(std::string_view parameter) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
-  const std::vector<int> numbers = row ? NumberList(row->Value) : std::vector<int>();
-  return numbers.empty() ? 0 : numbers.back();
-}
-
-std::string SuperLength() {
-  return TimeUtils::FormatSecondsToHhmmss(NumberOf("SuperGarrisonTime"));
-}
 
 std::string Share(int64_t part, int64_t whole) {
   return Concat(NumberUtils::GetNumberFormatComma(part), "/", NumberUtils::GetNumberFormatComma(whole));
 }
 
 }  // namespace
-
-Garrison::Garrison(const pb::ScoutReprot& report, const GridClickInfo& tile) {
-  bool hasPlayer = false;
-  for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
-    if (!player.has_march()) continue;
-    const March& march = player.march();
-    const bool isThere = march.marchstate() == March::ENCAMPING, leads = march.teamid() == 0;
-    const bool isPlayer = player.userprofile().uid() == Login::instance().UserID();
-    hasPlayer |= isPlayer;
-    isLedByPlayer |= isPlayer && isThere && leads;
-    members += isThere;
-    if (isThere) (leads ? ledByLeader : soldiers) += player.armyinfo().totalnum();
-    rows.push_back(RallyUIItem::Member(std::make_shared<const pb::ScoutReprotPlayerInfo>(player), tile));
-  }
-  std::ranges::stable_sort(rows, {}, [&](const RallyUIItem& row) {
-    const March& march = row.data->march();
-    return std::pair(march.marchid() != tile.pointMsg->marchid(), march.arrivaltime());
-  });
-  const bool hasRoom = members < tile.pointMsg->rallymaxtroop() + 1;
-  if (!rows.empty() && !hasPlayer && hasRoom) rows.push_back(RallyUIItem::Join(tile));
-}
 
 void ThroneTroopsDetailPanel::OnShow(const Args& args) {
   gridInfo = args[0].Or(GridClickInfo());
@@ -71,15 +33,17 @@ void ThroneTroopsDetailPanel::OnShow(const Args& args) {
                        ? Language::GetLang("worldmap_throne_label")
                        : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()),
                    [this] { CloseSelf(); });
-  activeMoneyLabel->SetText(std::to_string(NumberOf("SuperGarrisonCost")));
-  ShowGarrison({{}, gridInfo});
+  activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
+  ShowGarrison({});
   pb::Int64Req request;
   request.set_param(point.marchid());
   WorldMap::instance().SendScoutRally(
       request, [panel = Ref<ThroneTroopsDetailPanel>(this), asked = point.marchid()](
                    bool success, const GameBase::Packet& packet) {
         if (!success || !panel || panel->gridInfo.pointMsg->marchid() != asked) return;
-        panel->ShowGarrison({packet.Read<pb::ScoutReprot>(), panel->gridInfo});
+        Garrison garrison(packet.Read<pb::ScoutReprot>(), panel->gridInfo);
+        if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, panel->gridInfo);
+        panel->ShowGarrison(garrison);
       });
 }
 
@@ -112,23 +76,9 @@ void ThroneTroopsDetailPanel::UpdateTimeLabel() {
 // ---- the super garrison
 
 void ThroneTroopsDetailPanel::OnSuperEncampmentBtnClick() {
-  if (!CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER)) {
-    return UIManager::ShowLog(Language::GetLang("alliance_troops_detail_des1"));
-  }
-  const int gold = NumberOf("SuperGarrisonCost");
-  auto begin = [panel = Ref<ThroneTroopsDetailPanel>(this), gold, tile = gridInfo] {
-    UserResource::SpendGold(
-        [panel, tile] {
-          WorldMap::instance().SendSuperEncampment(tile.pointMsg->point().x(), tile.pointMsg->point().y());
-          if (panel) panel->CloseSelf();
-        },
-        gold);
-  };
-  constexpr int kGold = 1000000;
-  ConfirmPanel::OpenConfirmPanel(
-      begin, Language::GetLang("active_super_garrison"),
-      Text::Format(Language::GetLang("active_super_garrison_desc1"), gold, SuperLength()),
-      Language::GetLang("button_confirm"), gold, UserResource::GetResourceIconByType(kGold));
+  SuperGarrison::Begin(gridInfo, [panel = Ref<ThroneTroopsDetailPanel>(this)] {
+    if (panel) panel->CloseSelf();
+  });
 }
 
 void ThroneTroopsDetailPanel::OnClickExplain() {
@@ -136,6 +86,5 @@ void ThroneTroopsDetailPanel::OnClickExplain() {
 }
 
 void ThroneTroopsDetailPanel::InfoFunc() {
-  ConfirmPanel::OpenConfirmPanel(nullptr, Language::GetLang("alliance_super_label"),
-                                 Text::Format(Language::GetLang("alliance_des_label"), SuperLength()));
+  SuperGarrison::Explain();
 }

@@ -1,5 +1,6 @@
 // The small figures that march over the world map, in each of their poses. About one unit tall; they look
-// towards -z.
+// towards -z. The looks that a lord can give his troops are models too (Models.h), by the names of their
+// sheets without "_walk".
 #pragma once
 
 #include <span>

@@ -1,4 +1,6 @@
-#include "Figures.h"
+#include "engine/models/MarchFigures.h"
+
+#include "engine/models/Models.h"
 
 using namespace paint;
 
@@ -254,6 +256,92 @@ void WarWagon(Solids& s, const Pose& pose, int) {
   Shot(s, pose, {0, 1.0f, -0.2f}, 0.2f);
 }
 
+// A giant wolf with its rider, and two of the pack beside it.
+void Wolf(Solids& s, const Pose& pose, Color coat) {
+  const float swing = Swing(pose), leap = 14 * Between(pose, 0, 0.3f) - 14 * Between(pose, 0.5f, 0.8f);
+  s.Bend({0, 0, 0.3f}, {leap, 0, 0}).Push({0, 0.03f * std::abs(swing), -0.3f});
+  for (float x : {-0.13f, 0.13f}) {
+    for (float z : {-0.26f, 0.3f}) {
+      s.Bend({x, 0.36f, z}, {40 * swing * (z < 0 ? 1.0f : -1.0f), 0, 0});
+      s.Block({0, -0.36f, 0}, {0.1f, 0.38f, 0.13f}, coat * 0.85f)
+          .Block({0, -0.36f, -0.03f}, {0.12f, 0.08f, 0.18f}, coat);
+      s.Back();
+    }
+  }
+  s.Block({0, 0.32f, 0.06f}, {0.32f, 0.28f, 0.8f}, coat, 0.85f)
+      .Block({0, 0.36f, -0.28f}, {0.4f, 0.34f, 0.34f}, coat * 1.1f, 0.8f);
+  s.Block({0, 0.56f, -0.56f}, {0.3f, 0.26f, 0.3f}, coat * 1.05f, 0.9f)
+      .Patch(Solids::Front, -0.08f, 0.13f, 0.07f, 0.05f, Gold)
+      .Patch(Solids::Front, 0.08f, 0.13f, 0.07f, 0.05f, Gold);
+  s.Block({0, 0.56f, -0.78f}, {0.16f, 0.13f, 0.22f}, White)
+      .Patch(Solids::Front, 0, 0.07f, 0.09f, 0.06f, Coal);
+  for (float x : {-0.1f, 0.1f}) s.Cone({x, 0.8f, -0.5f}, 0.07f, 0.17f, coat * 0.8f, 4);
+  s.Bend({0, 0.52f, 0.42f}, {-60 + 14 * swing, 0, 0})
+      .Block({0, -0.46f, 0}, {0.14f, 0.48f, 0.14f}, coat * 1.1f)
+      .Back();
+  s.Back().Back();
+}
+
+void WolfRiders(Solids& s, const Pose& pose, int) {
+  constexpr Color kGreyWolf = Color::Rgb(0x8C98A8), kDarkWolf = Color::Rgb(0x4E5664);
+  for (float x : {-0.68f, 0.68f}) {
+    s.Push({x, 0, 0.45f}, 0, 0.82f);
+    Wolf(s, pose, kDarkWolf);
+    s.Back();
+  }
+  s.Push({0, 0, -0.2f}, 0, 1.25f);
+  Wolf(s, pose, kGreyWolf);
+  s.Push({0, 0.34f, 0.05f}, 0, 0.82f);
+  const float thrown = 120 + 50 * Between(pose, 0, 0.35f) - 120 * Between(pose, 0.35f, 0.6f);
+  Man(s, {Color::Rgb(0xB0472E), DarkWood, White, Straw, Skin, true}, 0, 45, pose.attack < 0 ? 120 : thrown,
+      Nothing, [&] {
+        s.Block({0, -0.62f, 0}, {0.06f, 0.4f, 0.06f}, DarkWood);
+        s.Ball({0, -0.7f, 0}, {0.13f, 0.19f, 0.13f}, Color::Rgb(0xFF9A3A), 6)
+            .Ball({0, -0.75f, -0.02f}, {0.08f, 0.11f, 0.11f}, kFlash, 5);
+      });
+  s.Back().Back();
+}
+
+// A road engine under steam, with a mortar for a funnel's neighbour.
+void SteamEngine(Solids& s, const Pose& pose, int) {
+  constexpr Color kBoiler = Color::Rgb(0x2E7F78), kRim = Color::Rgb(0xC8402E);
+  const float turned = pose.walk < 0 ? 0 : pose.walk * 90, puff = pose.walk < 0 ? 0.2f : pose.walk;
+  for (float x : {-0.44f, 0.44f}) {
+    Wheel(s, {x, 0.46f, 0.55f}, 0.46f, turned, kRim);
+    Wheel(s, {x * 0.85f, 0.25f, -0.55f}, 0.25f, turned, kRim);
+  }
+  s.Block({0, 0.3f, 0.05f}, {0.5f, 0.12f, 1.7f}, DarkWood);
+  s.Bend({0, 0.72f, 0.3f}, {-90, 0, 0})
+      .Round({}, 0.3f, 1.05f, kBoiler, 1, 10)
+      .Round({0, 1.05f, 0}, 0.32f, 0.08f, Gold, 1, 10);
+  s.Round({0, 0.35f, 0}, 0.315f, 0.07f, Gold, 1, 10).Back();
+  s.Round({0, 0.98f, -0.58f}, 0.09f, 0.5f, Coal, 1, 8).Round({0, 1.44f, -0.58f}, 0.11f, 0.16f, Gold, 1.5f, 8);
+  for (int i = 0; i < 3; ++i) {
+    const float age = (static_cast<float>(i) + puff) / 3;
+    const float size = 0.09f + 0.16f * age;
+    s.Ball({0, 1.64f + 0.3f * age, -0.5f + 0.55f * age}, {size, size * 0.85f, size}, kSmoke, 6);
+  }
+  s.Block({0, 0.42f, 0.66f}, {0.62f, 0.4f, 0.6f}, kBoiler).Beams(Gold, 0.05f);
+  for (float x : {-0.27f, 0.27f}) {
+    for (float z : {0.4f, 0.92f}) s.Block({x, 0.82f, z}, {0.05f, 0.62f, 0.05f}, Gold);
+  }
+  s.Push({0, 0.6f, 0.66f}, 0, 0.7f);
+  Man(s, {Color::Rgb(0x3F5F95), DarkWood, Coal}, 0, 55, 75, Nothing, Nothing);
+  s.Back().Block({0, 1.44f, 0.66f}, {0.74f, 0.07f, 0.74f}, kRim);
+  Shot(s, pose, {0, 0.72f, -0.95f}, 0.2f);
+}
+
+// What usually marches: a little of everything.
+void Usual(Solids& s, const Pose& pose, int) {
+  s.Push({-0.55f, 0, 0.1f});
+  Infantry(s, pose, 0);
+  s.Back().Push({0.6f, 0, 0.1f});
+  Rifleman(s, pose, 0);
+  s.Back().Push({0, 0, -0.35f});
+  Rider(s, pose, 0);
+  s.Back();
+}
+
 // A pole with a cloth that flows back from the way; the steps of the walk are its waves.
 void Banner(Solids& s, const Pose& pose, int) {
   const float wave = pose.walk < 0 ? 0.15f : pose.walk;
@@ -271,15 +359,35 @@ void Banner(Solids& s, const Pose& pose, int) {
 
 constexpr Vector2 kOnFoot{1.4f, 1.55f}, kMounted{1.75f, 1.95f}, kCart{2.6f, 2.05f};
 constexpr MarchFigure kFigures[] = {
-    {"Army1_walk", kOnFoot, Infantry},        {"Army2_walk", {1.9f, 1.8f}, Gunner},
-    {"Army3_walk", kMounted, Rider},          {"Army4_walk", {1.9f, 1.75f}, Rifleman},
-    {"Army5_walk", kCart, EmptyCart},         {"Army6_walk", kCart, LadenCart},
-    {"Army7_walk", kMounted, Scout},          {"Army8_walk", {1.5f, 1.75f}, Outlaw},
-    {"ArmyBanner", {1.7f, 2.05f}, Banner},    {"ArmySkin_walk", {2.9f, 2.1f}, WarWagon},
-    {"WesternRanger_1", kMounted, Ranger, 0}, {"WesternRanger_2", kMounted, Ranger, 1},
-    {"WesternRanger_3", kMounted, Ranger, 2}, {"WesternRanger_4", kMounted, Ranger, 3},
+    {"Army1_walk", kOnFoot, Infantry},
+    {"Army2_walk", {1.9f, 1.8f}, Gunner},
+    {"Army3_walk", kMounted, Rider},
+    {"Army4_walk", {1.9f, 1.75f}, Rifleman},
+    {"Army5_walk", kCart, EmptyCart},
+    {"Army6_walk", kCart, LadenCart},
+    {"Army7_walk", kMounted, Scout},
+    {"Army8_walk", {1.5f, 1.75f}, Outlaw},
+    {"ArmyBanner", {1.7f, 2.05f}, Banner},
+    {"troop_wagon_walk", {2.9f, 2.1f}, WarWagon},
+    {"WesternRanger_1", kMounted, Ranger, 0},
+    {"WesternRanger_2", kMounted, Ranger, 1},
+    {"WesternRanger_3", kMounted, Ranger, 2},
+    {"WesternRanger_4", kMounted, Ranger, 3},
     {"WesternRanger_5", kMounted, Ranger, 4},
+    {"troop_wolves_walk", {2.9f, 2.4f}, WolfRiders},
+    {"troop_engine_walk", {2.7f, 2.6f}, SteamEngine},
 };
+
+template<void (*figure)(Solids&, const Pose&, int)>
+void Standing(Solids& s, int, std::string_view) {
+  figure(s, {}, 0);
+}
+constexpr Models::Kind F = Models::Kind::Figure;
+constexpr Models::Family kLooks[] = {{"troopmarch", F, {1, 1}, Standing<Usual>},
+                                     {"troopwagon", F, {1, 1}, Standing<WarWagon>},
+                                     {"troopwolves", F, {1, 1}, Standing<WolfRiders>},
+                                     {"troopengine", F, {1, 1}, Standing<SteamEngine>}};
+const bool kIsAdded = Models::Add(kLooks);
 
 }  // namespace
 

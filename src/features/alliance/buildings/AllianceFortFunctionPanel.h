@@ -1,0 +1,41 @@
+// What a building of an alliance is good for, at the level of the alliance. Its leader can tear it down here.
+#pragma once
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BasePopup.h"
+#include "world/GridClickInfo.h"
+
+// One benefit.
+class AllianceFortItem : public Component {
+  COMPONENT(AllianceFortItem, Component, head, nameLabel, desLabel)
+ public:
+  void Init(int skillId);
+
+ private:
+  Image* head = nullptr;
+  Label *nameLabel = nullptr, *desLabel = nullptr;
+};
+
+class AllianceFortFunctionPanel : public BasePanel {
+  COMPONENT(AllianceFortFunctionPanel, BasePanel, popup, nameLabel, desLabel, grid, btnDismantle, Dismantle)
+ public:
+  void OnShow(const Args& args) override;  // the building's tile (GridClickInfo)
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void OnAllianceLeaderInfo(const Message& message);
+  void OnPoint(const Message& message);
+  void Dismantle();
+
+  BasePopup* popup = nullptr;
+  Label *nameLabel = nullptr, *desLabel = nullptr;
+  UIGrid_SLG* grid = nullptr;
+  Button* btnDismantle = nullptr;
+
+  GridClickInfo gridInfo;
+};

@@ -1,0 +1,60 @@
+// The garrison of an alliance's building, and how firm the building is. Troops of its owners build it up as
+// long as they stay, those of others wear it down.
+//
+// The server tells the strength now and then. In between it is reckoned here, once a second.
+#pragma once
+
+#include "proto/Report.pb.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+#include "world/panels/troops/Garrison.h"
+
+class FigureView;
+
+class AllianceTroopsDetailPanel : public BasePanel {
+  COMPONENT(AllianceTroopsDetailPanel, BasePanel, title, buildingSprite, nameLabel, bar, timeLabel,
+            memberLabel, troopLabel, endTimeLabel, superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid,
+            OnSuperEncampmentBtnClick, OnClickExplain, InfoFunc)
+ public:
+  void OnShow(const Args& args) override;  // the tile (GridClickInfo) and the row of ConfAllianceBuilding
+
+ protected:
+  void OnCreate() override;
+  void SecUpdate() override {
+    if (scoutReprot) UpdateTimeLabel();
+  }
+
+ private:
+  void SendNetInfo();
+  void AskAgain();
+  void OnRecvScoutRally(const Message& message);
+  void OnRecvPushMarch(const Message& message);
+  void OnRecvPushOnePoint(const Message& message);
+  void OnUpdateHp(const Message& message);
+
+  void UpdateCutState();
+  void UpdateTimeLabel();
+  void ReckonHp(int now);
+  bool IsHeldByOwners() const;
+  bool IsFort() const;
+  void OnSuperEncampmentBtnClick();
+  void OnClickExplain();
+  void InfoFunc();
+
+  BaseTitle* title = nullptr;
+  FigureView* buildingSprite = nullptr;
+  Label* nameLabel = nullptr;
+  ProgressBar* bar = nullptr;
+  Label *timeLabel = nullptr, *memberLabel = nullptr, *troopLabel = nullptr;
+  Label *endTimeLabel = nullptr, *superTimeLabel = nullptr;
+  SceneObject* bottom = nullptr;
+  Label* activeMoneyLabel = nullptr;
+  Button* activeBtn = nullptr;
+  RallyRows* grid = nullptr;
+
+  GridClickInfo gridInfo;
+  int64_t InitialHp = 0, MaxHp = 1, curHp = 0;
+  std::shared_ptr<const pb::ScoutReprot> scoutReprot;  // none until the server has answered
+  Garrison garrison;
+  bool isShowTips = true;  // that the garrison is full: told once
+};

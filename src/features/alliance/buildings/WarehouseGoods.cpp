@@ -1,0 +1,58 @@
+#include "features/alliance/buildings/WarehouseGoods.h"
+
+#include "city/CityManager.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/SystemTables.h"
+#include "proto/CommonMsg.pb.h"
+
+REGISTER_COMPONENT(WarehouseInput)
+REGISTER_COMPONENT(WarehouseSlider)
+
+std::array<int64_t, 4> WarehouseGoods::Loads() {
+  std::array<int64_t, 4> loads{};
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResLoad");
+  const std::vector<int> numbers = row ? NumberList(row->Value) : std::vector<int>();
+  for (size_t i = 0; i < std::min(loads.size(), numbers.size()); ++i) loads[i] = std::max(numbers[i], 0);
+  return loads;
+}
+
+int64_t WarehouseGoods::WeightOf(const pb::RewardMsg& goods) {
+  const std::array<int64_t, 4> loads = Loads();
+  int64_t weight = 0;
+  for (const pb::ItemSpecMsg& item : goods.itemlist()) {
+    for (size_t i = 0; i < kKinds.size(); ++i) {
+      if (kKinds[i].id == item.itemid()) weight += loads[i] * item.itemcount();
+    }
+  }
+  return weight;
+}
+
+int64_t WarehouseGoods::AmountOf(const pb::RewardMsg& goods, size_t kind) {
+  const int place = static_cast<int>(kind);
+  return place < goods.itemlist_size() ? goods.itemlist(place).itemcount() : 0;
+}
+
+bool WarehouseGoods::IsOpen(size_t kind) {
+  return CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= kKinds[kind].fromCastle;
+}
+
+void WarehouseInput::ShowAmount(int64_t value) {
+  amount = value;
+  if (!IsSelected()) SetText(NumberUtils::GetNumberFormatComma(amount));
+}
+
+void WarehouseInput::OnSelected(bool isSelected) {
+  UINumInput::OnSelected(isSelected);
+  SetText(isSelected ? std::to_string(amount) : NumberUtils::GetNumberFormatComma(amount));
+}
+
+void WarehouseSlider::Init(int64_t max, int64_t value, std::function<void(int64_t)> changed) {
+  const int64_t most = std::max<int64_t>(max, 0);
+  input->Init(0, most * WarehouseGoods::kStep, value * WarehouseGoods::kStep);
+  input->valueChanged.Add(this, &WarehouseSlider::OnTyped);
+  bar->Init(0, most, std::min(value, most), [this, changed = std::move(changed)](int64_t chosen) {
+    input->ShowAmount(chosen * WarehouseGoods::kStep);
+    changed(chosen);
+  });
+}

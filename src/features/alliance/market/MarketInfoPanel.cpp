@@ -1,0 +1,93 @@
+#include "features/alliance/market/MarketInfoPanel.h"
+
+#include <algorithm>
+
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "engine/widgets/ScrollView.h"
+#include "features/alliance/market/MarketManager.h"
+#include "player/UserResource.h"
+#include "proto/WorldMsg.pb.h"
+
+REGISTER_COMPONENT(MarketInfoPanelItemReward)
+REGISTER_COMPONENT(MarketInfoPanelItem)
+REGISTER_COMPONENT(MarketInfoPanel)
+
+void MarketInfoPanelItemReward::Init(int key, int64_t value) {
+  if (value < 0) {
+    auto* row = MarketManager::MerchantOf(key);
+    if (!row) return;
+    keyLabel->SetText(Language::GetLang("market_9"));
+    valueLabel->SetText(Language::GetLang(row->Name));
+  } else {
+    keyLabel->SetText(UserResource::GetCommonItemName(key));
+    valueLabel->SetText(NumberUtils::GetNumberFormatComma(value));
+  }
+  const bool isResource =
+      value >= 0 && UserResource::GetRewardTypeByID(key) == UserResource::RewardType::RESOURCE;
+  icon->SetSprite(isResource ? UserResource::GetResourceIconByType(key) : "PVE_icon_tips");
+}
+
+// ---- a place
+
+void MarketInfoPanelItem::Init(const pb::MarketDetail& detail, Action onFold) {
+  enum State { OnItsWay, Visited, Missed };
+  constexpr const char* kTexts[] = {"market_21", "market_22", "market_23"};
+  foldAction = std::move(onFold);
+  const int state = detail.state();
+  for (size_t i = 0; i < states.size(); ++i) states[i]->SetActive(static_cast<int>(i) == state);
+  stateLabel->SetText(state >= OnItsWay && state <= Missed ? Language::GetLang(kTexts[state]) : "");
+  nameLabel->SetText(detail.type() == 1 ? Language::GetLang("alliance_fort_name")
+                                        : Text::Format(Language::GetLang("market_24"), detail.info().name()));
+  arrowState = state == Visited ? RIGHT : NONE;
+  rewards->Clear();
+  count = 0;
+  auto add = [this](int key, int64_t value) {
+    rewards->AddItem<MarketInfoPanelItemReward>(false)->Init(key, value);
+    ++count;
+  };
+  if (state == Visited) {
+    std::vector<pb::ItemSpecMsg> goods(detail.reward().itemlist().begin(), detail.reward().itemlist().end());
+    std::ranges::stable_sort(goods, {}, &pb::ItemSpecMsg::itemid);
+    for (const pb::ItemSpecMsg& good : goods) {
+      if (good.itemcount() >= 1) add(good.itemid(), good.itemcount());
+    }
+    if (detail.marketid() > 0) add(detail.marketid(), -1);
+  }
+  rewards->Reposition();
+  ShowFold();
+}
+
+void MarketInfoPanelItem::ShowFold() {
+  constexpr int kTitle = 76, kGap = 10;
+  const int lines = (count + rewards->maxPerLine - 1) / std::max(rewards->maxPerLine, 1);
+  const float goods = rewards->cellHeight * static_cast<float>(lines);
+  const bool isOpen = arrowState == DOWN;
+  arrowRight->SetActive(arrowState == RIGHT);
+  arrowDown->SetActive(isOpen);
+  rewards->SetActive(isOpen);
+  Get<Widget>()->SetHeight(isOpen && lines > 0 ? kTitle + goods + kGap : kTitle);
+}
+
+void MarketInfoPanelItem::TitleClick() {
+  if (arrowState != NONE) arrowState = arrowState == DOWN ? RIGHT : DOWN;
+  ShowFold();
+  if (foldAction) foldAction();
+}
+
+// ---- the trip
+
+void MarketInfoPanel::OnShow(const Args& args) {
+  popup->InitPopup(Language::GetLang("worldmap_btn24"), [this] { CloseSelf(); });
+  const auto trip = args[0].Or(pb::WorldMarketDetailResp());
+  table->Clear();
+  for (const pb::MarketDetail& detail : trip.details()) {
+    table->AddItem<MarketInfoPanelItem>(false)->Init(detail, [table = Ref<UITable_SLG>(table)] {
+      if (table) table->Reposition();
+    });
+  }
+  table->Reposition();
+  table->object->InParents<ScrollView>()->ResetPosition();
+  none->SetActive(trip.details().empty());
+}

@@ -1,0 +1,53 @@
+// What the caravan has brought from each place of its trip. A place that it has been to opens to its goods.
+#pragma once
+
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/BasePopup.h"
+
+namespace pb {
+class MarketDetail;
+}
+
+class MarketInfoPanelItemReward : public Component {
+  COMPONENT(MarketInfoPanelItemReward, Component, icon, keyLabel, valueLabel)
+ public:
+  void Init(int key, int64_t value);  // goods, or with a value below 0 a merchant
+
+ private:
+  Image* icon = nullptr;
+  Label *keyLabel = nullptr, *valueLabel = nullptr;
+};
+
+class MarketInfoPanelItem : public Component {
+  COMPONENT(MarketInfoPanelItem, Component, states, stateLabel, nameLabel, arrowRight, arrowDown, rewards,
+            TitleClick)
+ public:
+  void Init(const pb::MarketDetail& detail, Action onFold);
+
+ private:
+  enum ArrowState { NONE, RIGHT, DOWN };  // DOWN: its goods are shown
+  void ShowFold();
+  void TitleClick();
+
+  std::vector<SceneObject*> states;  // their pictures
+  Label *stateLabel = nullptr, *nameLabel = nullptr;
+  SceneObject *arrowRight = nullptr, *arrowDown = nullptr;
+  UIGrid_SLG* rewards = nullptr;
+  ArrowState arrowState = NONE;
+  int count = 0;  // of the rewards
+  Action foldAction;
+};
+
+class MarketInfoPanel : public BasePanel {
+  COMPONENT(MarketInfoPanel, BasePanel, popup, table, none)
+ public:
+  void OnShow(const Args& args) override;  // a pb::WorldMarketDetailResp
+
+ private:
+  BasePopup* popup = nullptr;
+  UITable_SLG* table = nullptr;
+  SceneObject* none = nullptr;
+};

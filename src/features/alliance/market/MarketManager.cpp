@@ -1,0 +1,292 @@
+#include "features/alliance/market/MarketManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "city/CityManager.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/settings/LocalDataManager.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "net/NetworkService.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "player/BuffDef.h"
+#include "player/RoleData.h"
+#include "player/UserBuff.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
+#include "sdk/SDKManager.h"
+#include "ui/UIManager.h"
+#include "world/marches/WorldMapMarch.h"
+
+REGISTER_COMPONENT(MarketManager)
+
+namespace {
+
+constexpr int kTradesToday = 19;  // the day's counter
+
+std::optional<int> Parameter(std::string_view name) {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
+  if (!row) Logger::LogError("???", name);
+  return row ? Text::Parse<int>(row->Value) : std::nullopt;
+}
+
+int BuffOf(int type) {
+  return static_cast<int>(UserBuff::instance().GetBuffValue(type).GetValue());
+}
+
+}  // namespace
+
+bool MarketManager::IsFort(const pb::AllianceMember& member) {
+  return member.type() == 1;
+}
+
+// ---- requests
+
+void MarketManager::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_MARKET_GET_MEMBER), &MarketManager::OnMembers);
+  Listen(Packet(ProtoDef::MARKET_TRADE), &MarketManager::OnTrade);
+  Listen(Packet(ProtoDef::MARKET_BUY_MERCHANT), &MarketManager::OnMerchantBought);
+  Listen(Packet(ProtoDef::MARKET_GET_INFO), &MarketManager::OnInfo);
+}
+
+void MarketManager::GetMemberRequest() {
+  NetworkService::GameClientSend(ProtoDef::MARKET_GET_MEMBER, pb::EmptyReq());
+}
+
+void MarketManager::TradeRequest(const std::vector<pb::PointMsg>& myList) {
+  pb::WorldMarketDepartReq request;
+  request.mutable_points()->Assign(myList.begin(), myList.end());
+  NetworkService::GameClientSend(ProtoDef::MARKET_TRADE, request);
+  SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "caravan_market", "1");
+}
+
+void MarketManager::BuyMerchantRequest(int merchantId) {
+  pb::Int32Req request;
+  request.set_param(merchantId);
+  NetworkService::GameClientSend(ProtoDef::MARKET_BUY_MERCHANT, request);
+}
+
+void MarketManager::GetInfoRequest() {
+  NetworkService::GameClientSend(ProtoDef::MARKET_GET_INFO, pb::EmptyReq());
+}
+
+void MarketManager::TradeCompleteRequest() {
+  NetworkService::GameClientSend(ProtoDef::IMMEDIATELY_USER_MARKET, pb::EmptyReq());
+}
+
+void MarketManager::OnMembers(const Message& message) {
+  const auto list = GameBase::Packet::Read<pb::AllianceMemberListResp>(message);
+  allianceMember.clear();
+  for (const pb::AllianceMember& member : list.members()) {
+    allianceMember.push_back(std::make_shared<const pb::AllianceMember>(member));
+  }
+  myMerchant.assign(list.mymarkets().begin(), list.mymarkets().end());
+  freeMerchant = list.marketid();
+  refreshTime = list.time();
+  if (UIManager::instance().Opening(UIConst::MarketPanel)) {
+    Dispatcher::Send(MsgDef::MSG_ALL_UPDATE);
+  } else {
+    UIManager::instance().OpenUI(UIConst::MarketPanel);
+  }
+  // The answer opens the panel, so nobody asks for it once the player has turned to something else.
+  constexpr int kLeast = 5;
+  timer.Destroy();
+  timer = Timer::Countdown(static_cast<float>(std::max(refreshTime - TimeUtils::GetCurrentTimeSec(), kLeast)),
+                           [this] {
+                             if (UIManager::instance().Opening(UIConst::MarketPanel)) GetMemberRequest();
+                           });
+}
+
+void MarketManager::OnTrade(const Message&) {
+  Dispatcher::Send(MsgDef::MSG_MARKET_TRADE_START);
+}
+
+void MarketManager::OnMerchantBought(const Message& message) {
+  const int merchantId = GameBase::Packet::Read<pb::Int32Resp>(message).param();
+  if (IsHaveMerchant(merchantId)) return Logger::LogError("???", merchantId);
+  myMerchant.push_back(merchantId);
+  Dispatcher::Send(MsgDef::MSG_MARKET_NEW_MERCHANT, merchantId);
+}
+
+void MarketManager::OnInfo(const Message& message) {
+  UIManager::instance().OpenUI(UIConst::MarketInfoPanel,
+                               {GameBase::Packet::Read<pb::WorldMarketDetailResp>(message)});
+}
+
+// ---- merchants
+
+const ConfBuildingMatket::Item* MarketManager::MerchantOf(int merchantId) {
+  auto* row = ConfigLoader::Get<ConfBuildingMatket>().dict.TryGetValue(merchantId);
+  if (!row) Logger::LogError("???", merchantId);
+  return row;
+}
+
+bool MarketManager::IsHaveMerchant(int merchantId) const {
+  return std::ranges::count(myMerchant, merchantId) > 0;
+}
+
+bool MarketManager::IsUnlockMerchant(int merchantId) {
+  auto* row = MerchantOf(merchantId);
+  return row && row->Unlock <= CityManager::instance().GetBuildingLevel(BuildingType::CASTLE);
+}
+
+std::vector<int> MarketManager::GetUnlockMerchant() const {
+  std::vector<int> merchants;
+  for (const auto& row : ConfigLoader::Get<ConfBuildingMatket>().dict) {
+    if (IsUnlockMerchant(row.Id)) merchants.push_back(row.Id);
+  }
+  std::ranges::sort(merchants, {}, [this](int id) { return std::pair(IsHaveMerchant(id), -id); });
+  return merchants;
+}
+
+// ---- counts
+
+int MarketManager::GetCurAccessCount() {
+  return BuffOf(BuffDef::Buff_MARKET_ACCESS_NUMBER);
+}
+
+int MarketManager::GetAccessCount(int level) {
+  if (level == 0) level = CityManager::GetBuildingMaxLevelInExcel(BuildingType::MARKET);
+  auto* row = CityManager::GetBuildingByTypeAndLevelInExcel(BuildingType::MARKET, level);
+  if (!row) return 0;
+  for (const auto& [effect, value] : row->EffectBuff) {
+    if (effect == BuffDef::Buff_MARKET_ACCESS_NUMBER) return static_cast<int>(value);
+  }
+  return 0;
+}
+
+int MarketManager::GetAccessUnlockLevel(int index) {
+  const int highest = CityManager::GetBuildingMaxLevelInExcel(BuildingType::MARKET);
+  for (int level = 1; level <= highest; ++level) {
+    if (GetAccessCount(level) == index) return level;
+  }
+  Logger::LogError("???", index);
+  return 0;
+}
+
+int MarketManager::GetUsedTradeCount() {
+  return static_cast<int>(DayCount::GetValue(kTradesToday));
+}
+
+int MarketManager::GetMaxTradeCount() {
+  if (CityManager::instance().GetBuildingLevel(BuildingType::MARKET) == 0) return 0;
+  const std::optional<int> count = Parameter("MarketCount");
+  return count ? *count + BuffOf(BuffDef::Buff_TRADE_ADDITIONAL_TIMES) : 0;
+}
+
+// ---- the trip that goes on
+
+bool MarketManager::IsTrading() {
+  return WorldMapMarch::instance().GetMarketMarchResp() != nullptr;
+}
+
+// A caravan keeps when it set out and how long it takes where others keep how they gather.
+float MarketManager::GetProcess() {
+  const auto march = WorldMapMarch::instance().GetMarketMarchResp();
+  if (!march || march->gatherspeed() < 1) return 1;
+  return static_cast<float>(TimeUtils::GetCurrentTimeSec() - march->gatherstarttime()) /
+         static_cast<float>(march->gatherspeed());
+}
+
+int MarketManager::GetRemainTime() {
+  const auto march = WorldMapMarch::instance().GetMarketMarchResp();
+  return march ? march->gatherstarttime() + march->gatherspeed() - TimeUtils::GetCurrentTimeSec() : 0;
+}
+
+std::array<int, 2> MarketManager::GetTarget() {
+  const auto march = WorldMapMarch::instance().GetMarketMarchResp();
+  return march ? std::array{march->targetpoint().x(), march->targetpoint().y()} : std::array{0, 0};
+}
+
+// ---- planning a trip
+
+double MarketManager::GetTradeDistance(int x1, int y1, int x2, int y2) {
+  if (x2 == -1 || y2 == -1) {
+    const pb::LoginResponseMsg& home = Login::instance().loginMsg();
+    x2 = home.x();
+    y2 = home.y();
+  }
+  const auto x = static_cast<float>(x2 - x1), y = static_cast<float>(y2 - y1);
+  return std::sqrt(x * x + y * y);
+}
+
+int MarketManager::GetTradeTime(double distance) {
+  const int pace = Parameter("MarketSpeed").value_or(0);
+  if (pace < 1) return 0;
+  constexpr int kCaravans = pb::WorldMarchResp::ALLIANCE_MARKETER;
+  const float more = UserBuff::instance().GetBuffValue(BuffDef::Buff_MARCH_SPEED).GetRate({kCaravans});
+  return WorldMapMarch::CalcMarketMarchTime(distance, 0, (more + 1) * pace);
+}
+
+// The shortest way for each set of places by the one that it ends at.
+int MarketManager::GetTotalTradeTime(const Members& myList) {
+  const size_t count = myList.size();
+  if (count == 0) return 0;
+  auto leg = [&](size_t from, size_t to) {
+    const auto& a = myList[from]->info();
+    const bool isHome = to == count;
+    return GetTradeTime(GetTradeDistance(a.x(), a.y(), isHome ? -1 : myList[to]->info().x(),
+                                         isHome ? -1 : myList[to]->info().y()));
+  };
+  std::vector<std::vector<int>> legs(count, std::vector<int>(count + 1));
+  for (size_t from = 0; from < count; ++from) {
+    for (size_t to = 0; to <= count; ++to) legs[from][to] = leg(from, to);
+  }
+  constexpr int64_t kNever = std::numeric_limits<int32_t>::max();
+  std::vector<std::vector<int64_t>> best(size_t{1} << count, std::vector<int64_t>(count, kNever));
+  for (size_t first = 0; first < count; ++first) best[size_t{1} << first][first] = legs[first][count];
+  for (size_t visited = 1; visited < best.size(); ++visited) {
+    for (size_t last = 0; last < count; ++last) {
+      if (best[visited][last] == kNever) continue;
+      for (size_t next = 0; next < count; ++next) {
+        if (visited >> next & 1) continue;
+        int64_t& time = best[visited | size_t{1} << next][next];
+        time = std::min(time, best[visited][last] + legs[last][next]);
+      }
+    }
+  }
+  int64_t shortest = kNever;
+  for (size_t last = 0; last < count; ++last) {
+    shortest = std::min(shortest, best.back()[last] + legs[last][count]);
+  }
+  return static_cast<int>(shortest);
+}
+
+MarketManager::Members MarketManager::GetAllianceMemberWithoutMe() const {
+  Members others = allianceMember;
+  std::erase_if(others, [me = UserGeneral::instance().GameUid](const Member& member) {
+    return member->type() == 0 && member->info().uid() == me;
+  });
+  AllianceMemberListSort(others);
+  return others;
+}
+
+bool MarketManager::OffersNewMerchant(const pb::AllianceMember& member) const {
+  return member.marketid() >= 1 && !IsHaveMerchant(member.marketid());
+}
+
+void MarketManager::AllianceMemberListSort(Members& myList) const {
+  std::ranges::stable_sort(myList, {}, [this](const Member& member) {
+    const auto& at = member->info();
+    return std::tuple(!IsFort(*member), !OffersNewMerchant(*member), -member->caravan(),
+                      GetTradeDistance(at.x(), at.y(), -1, -1), at.uid());
+  });
+}
+
+bool MarketManager::IsShowWarningForGoMarketUseTime() {
+  constexpr std::string_view kKey = "lastMarketWarningDay";
+  const std::string today = TimeUtils::GetTimeSecondsWithComma(TimeUtils::GetCurrentTimeSec());
+  if (LocalDataManager::GetString(kKey) == today) return false;
+  LocalDataManager::SetString(kKey, today);
+  return true;
+}

@@ -1,0 +1,80 @@
+#include "features/alliance/rally/AllianceCenterPanel.h"
+
+#include <algorithm>
+
+#include "city/CityManager.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "player/BuffDef.h"
+#include "player/UserBuff.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/Report.pb.h"
+#include "world/WorldMap.h"
+
+REGISTER_COMPONENT(AllianceCenterPanel)
+
+using March = pb::WorldMarchResp;
+
+void AllianceCenterPanel::OnCreate() {
+  RefreshOn({Packet(ProtoDef::PUSH_REINFORCE_INFO)}, &AllianceCenterPanel::Ask);
+  for (auto event : {MsgDef::MSG_SERVER_PUSH_MARCH, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH}) {
+    Listen(event, &AllianceCenterPanel::OnRecvPushMarche);
+  }
+}
+
+void AllianceCenterPanel::OnShow(const Args&) {
+  title->InitTitle("icon_title_vip", Language::GetLang("alliance_center_title"), [this] { CloseSelf(); });
+  icon->InitCastleIcon(std::max(CityManager::instance().GetCastleLevel(), 1), 0);
+  Ask();
+}
+
+void AllianceCenterPanel::Ask() {
+  WorldMap::instance().SendScoutReinforce(
+      Login::instance().UserID(), 1,
+      [panel = Ref<AllianceCenterPanel>(this)](bool success, const GameBase::Packet& packet) {
+        if (success && panel) panel->RefreshData(packet.Read<pb::ScoutReprot>());
+      });
+}
+
+// Troops on their way to the player, or from him to others.
+void AllianceCenterPanel::OnRecvPushMarche(const Message& message) {
+  auto* march = message.data.As<March>();
+  if (!march || march->type() != March::ALLIANCE_REINFORCE) return;
+  const pb::LoginResponseMsg& home = Login::instance().loginMsg();
+  const bool isFromHere = march->startpoint().x() == home.x() && march->startpoint().y() == home.y();
+  if (isFromHere || march->targetpointinfo().owner().uid() == Login::instance().UserID()) RefreshSoon();
+}
+
+void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {
+  int64_t soldierNum = 0;
+  std::vector<RallyUIItem> rows;
+  marches.clear();
+  for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
+    if (player.march().marchstate() == March::ENCAMPING) soldierNum += player.armyinfo().totalnum();
+    rows.push_back(RallyUIItem::Member(std::make_shared<const pb::ScoutReprotPlayerInfo>(player), {}));
+    marches.push_back(player.march().marchid());
+  }
+  const int64_t capacity = UserBuff::instance().GetBuffValue(BuffDef::Buff_REINFORCEMENT_CAPACITY).GetValue();
+  troopsLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(soldierNum), "/",
+                              NumberUtils::GetNumberFormatComma(capacity)));
+  bar->SetValue(capacity > 0 ? static_cast<float>(soldierNum) / static_cast<float>(capacity) : 0);
+  notroopsLabel->SetActive(rows.empty());
+  btnRecallAll->SetActive(!rows.empty());
+  grid->Show(std::move(rows));
+}
+
+void AllianceCenterPanel::OnBtnRecallAllClick() {
+  Logger::Log("遣返全部");
+  pb::MultiInt64Req request;
+  request.mutable_params()->Assign(marches.begin(), marches.end());
+  WorldMap::instance().SendAllianceCallBack(
+      request, [panel = Ref<AllianceCenterPanel>(this)](bool success, const GameBase::Packet&) {
+        if (success && panel) panel->RefreshData({});
+      });
+}

@@ -1,0 +1,114 @@
+#include "features/skins/GeneralSkinShopPanel.h"
+
+#include "core/GameUtils.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/skins/UserSkin.h"
+#include "player/PlayerInfo.h"
+#include "player/SwitchServerData.h"
+#include "player/UserResource.h"
+#include "proto/ConfigMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(GeneralSkinShopPanelItem)
+REGISTER_COMPONENT(GeneralSkinShopPanel)
+
+namespace {
+
+enum Condition { NotForSale, ForResource, InPack };
+
+struct Price {
+  int resource = 0;
+  int64_t amount = 0;
+};
+
+std::optional<Price> PriceOf(const ConfPlayerSkin::Item& skin) {
+  const size_t comma = skin.Param.find(',');
+  if (comma == skin.Param.npos) return std::nullopt;
+  auto resource = Text::Parse<int>(skin.Param.substr(0, comma));
+  auto amount = Text::Parse<int64_t>(skin.Param.substr(comma + 1));
+  if (!resource || !amount) return std::nullopt;
+  return Price{*resource, *amount};
+}
+
+const ConfPlayerSkin::Item* RowOf(int skinId) {
+  return ConfigLoader::Get<ConfPlayerSkin>().dict.TryGetValue(skinId);
+}
+
+// None while it isn't on offer.
+std::shared_ptr<const pb::ExchangeMsg> PackOf(const ConfPlayerSkin::Item& skin) {
+  const bool canOpen = UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
+  return canOpen ? PlayerInfo::hooks.packOfId(Text::Parse<int>(skin.Param).value_or(0)) : nullptr;
+}
+
+}  // namespace
+
+void GeneralSkinShopPanelItem::Init(int newSkin) {
+  skinId = newSkin;
+  Refresher::On(this, {MsgDef::MSG_SKIN_STATE_UPDATE}, &GeneralSkinShopPanelItem::RefreshUI);
+  RefreshUI();
+}
+
+void GeneralSkinShopPanelItem::RefreshUI() {
+  const ConfPlayerSkin::Item* skin = RowOf(skinId);
+  auto* group = UserSkin::GetSkinGroupExcel(skinId);
+  if (!skin || !group) return;
+  UserSkin& skins = UserSkin::instance();
+  ItemCommon->InitItem(skinId, -1);
+  LabName->SetText(Language::GetLang(skin->Name));
+  LabDes->SetText(Language::GetLang(skin->Desc));
+
+  const UserSkin::State state = skins.GetSkinState(static_cast<UserSkin::Type>(group->Type), skinId);
+  const bool isOffered = state == UserSkin::NotOwned, isPack = isOffered && skin->Condition == InPack;
+  const bool hasPack = isPack && PackOf(*skin);
+  BtnActive->SetActive(state == UserSkin::Waiting);
+  LabHave->SetActive(state == UserSkin::Waiting);
+  LabHave->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"),
+                                NumberUtils::GetNumberFormatComma(skins.GetSkinCount(skinId))));
+  BtnRecharge->SetActive(hasPack);
+  TypeNoSell->SetActive((isOffered && skin->Condition == NotForSale) || (isPack && !hasPack));
+  BtnRes->SetActive(isOffered && skin->Condition == ForResource);
+  if (!BtnRes->object->IsActiveSelf()) return;
+  const std::optional<Price> price = PriceOf(*skin);
+  BtnRes->SetUsable(price && price->resource == UserResource::GOLD);
+  if (!price) return Logger::LogError(Concat("皮肤购买参数错误", skinId));
+  GameUtils::GetTranformChildByName(BtnRes->object, "icon")
+      ->Get<Image>()
+      ->SetSprite(UserResource::GetResourceIconByType(price->resource));
+  ResNum->SetText(NumberUtils::GetNumberFormatComma(price->amount));
+}
+
+void GeneralSkinShopPanelItem::Buy() {
+  const ConfPlayerSkin::Item* skin = RowOf(skinId);
+  const std::optional<Price> price = skin ? PriceOf(*skin) : std::nullopt;
+  if (!price || price->resource != UserResource::GOLD) return;
+  UserResource::SpendGold([id = skinId] { UserSkin::instance().BuySkinByResourceRequest(id); },
+                          price->amount);
+}
+
+void GeneralSkinShopPanelItem::OpenPack() {
+  constexpr int kPurchases = 12;
+  const ConfPlayerSkin::Item* skin = RowOf(skinId);
+  auto pack = skin ? PackOf(*skin) : nullptr;
+  if (!pack || !SwitchServerData::instance().GetSwitchBool(kPurchases)) return;
+  UIManager::instance().OpenUI(UIConst::purchaseRecommendItemPanel, {*pack});
+}
+
+void GeneralSkinShopPanelItem::Activate() {
+  UserSkin::instance().ActivateAndTakeOnRequest(skinId);
+}
+
+void GeneralSkinShopPanel::OnShow(const Args& args) {
+  const int groupId = static_cast<int>(args[0].ToInt());
+  auto* group = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(groupId);
+  if (!group) return CloseSelf();
+  Popup->InitPopup(Language::GetLang(group->Name), [this] { CloseSelf(); });
+  Grid->Clear();
+  for (int skinId : UserSkin::GetSkinListByGroupId(groupId))
+    Grid->AddItem<GeneralSkinShopPanelItem>(false)->Init(skinId);
+  Grid->Reposition();
+}

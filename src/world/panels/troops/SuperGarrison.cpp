@@ -1,0 +1,57 @@
+#include "world/panels/troops/SuperGarrison.h"
+
+#include "city/CityManager.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
+#include "player/UserResource.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "world/WorldMap.h"
+
+namespace {
+
+// The last number of a parameter: "1000000,100" costs 100 gold.
+int NumberOf(std::string_view parameter) {
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
+  const std::vector<int> numbers = row ? NumberList(row->Value) : std::vector<int>();
+  return numbers.empty() ? 0 : numbers.back();
+}
+
+std::string Length() {
+  return TimeUtils::FormatSecondsToHhmmss(NumberOf("SuperGarrisonTime"));
+}
+
+}  // namespace
+
+int SuperGarrison::Cost() {
+  return NumberOf("SuperGarrisonCost");
+}
+
+void SuperGarrison::Begin(const GridClickInfo& building, Action begun) {
+  if (!CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER)) {
+    return UIManager::ShowLog(Language::GetLang("alliance_troops_detail_des1"));
+  }
+  const int gold = Cost();
+  auto pay = [gold, place = building.pointMsg->point(), begun = std::move(begun)] {
+    UserResource::SpendGold(
+        [place, begun] {
+          WorldMap::instance().SendSuperEncampment(place.x(), place.y());
+          if (begun) begun();
+        },
+        gold);
+  };
+  constexpr int kGold = 1000000;
+  ConfirmPanel::OpenConfirmPanel(
+      pay, Language::GetLang("active_super_garrison"),
+      Text::Format(Language::GetLang("active_super_garrison_desc1"), gold, Length()),
+      Language::GetLang("button_confirm"), gold, UserResource::GetResourceIconByType(kGold));
+}
+
+void SuperGarrison::Explain() {
+  ConfirmPanel::OpenConfirmPanel(nullptr, Language::GetLang("alliance_super_label"),
+                                 Text::Format(Language::GetLang("alliance_des_label"), Length()));
+}

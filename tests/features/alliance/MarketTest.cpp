@@ -1,0 +1,66 @@
+// A caravan visits the places that the player has chosen by the shortest way, and brings goods home.
+#include "data/ConfigLoader.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/market/MarketManager.h"
+#include "player/RoleData.h"
+#include "proto/WorldMsg.pb.h"
+#include "standin/Commands.h"
+#include "tests/city/CityOnScreen.h"
+#include "world/WorldMap.h"
+#include "world/marches/WorldMapMarch.h"
+
+namespace {
+
+class MarketTest : public CityOnScreenTest {
+ protected:
+  MarketTest() { Start<WorldMap, WorldMapMarch, NewAllianceManager, DayCount, MarketManager>(); }
+};
+
+TEST_F(MarketTest, ATripGoesTheShortestWay) {
+  const auto& home = Login::instance().loginMsg();
+  auto at = [&](int tiles) {
+    auto member = std::make_shared<pb::AllianceMember>();
+    member->mutable_info()->set_x(home.x() + tiles);
+    member->mutable_info()->set_y(home.y());
+    return member;
+  };
+  auto leg = [](int tiles) { return MarketManager::GetTradeTime(tiles); };
+  EXPECT_EQ(MarketManager::GetTotalTradeTime({}), 0);
+  EXPECT_EQ(MarketManager::GetTotalTradeTime({at(10)}), 2 * leg(10));
+  EXPECT_EQ(MarketManager::GetTotalTradeTime({at(20), at(10), at(30)}), 3 * leg(10) + leg(30));
+}
+
+TEST_F(MarketTest, ACaravanBringsGoodsHome) {
+  server.WithPlayer([](Player& player) {
+    RunCommand(player, "alliance 9001 10");
+    RunCommand(player, "building 1011403 0 25 19");
+    player.Push(ProtoDef::BUILDING_BUILD, *player.state.buildinglist().buildinglist().rbegin());
+  });
+  auto trips = [] { return MarketManager::GetRemainTradeCount(); };
+  ASSERT_TRUE(Shows([&] { return MarketManager::GetCurAccessCount() == 2 && trips() == 3; }));
+  auto goods = [this] {
+    return server.WithPlayer([](Player& player) {
+      int64_t sum = 0;
+      for (int id = UserResource::FOOD; id < UserResource::FOOD + 4; ++id) sum += player.Count(id);
+      return sum;
+    });
+  };
+  const int64_t before = goods();
+
+  MarketManager::instance().OpenMarketPanel();
+  ASSERT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::MarketPanel); }));
+  Play(
+      "wait 1\ntap MarketPanel/grid -200 140\nwait 1\ntap btnSelect\nwait 1\ntap btnConfirm\nwait 1\n"
+      "tap btnGo\nwait 1\n");
+  ASSERT_TRUE(Shows([] { return MarketManager::IsTrading(); }));
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::MarketPanel));
+  ASSERT_TRUE(Shows([&] { return trips() == 2; }));
+  for (int hours = 0; hours < 24 && MarketManager::IsTrading(); ++hours) {
+    Pass(3600);
+    Shows([] { return !MarketManager::IsTrading(); });
+  }
+  EXPECT_FALSE(MarketManager::IsTrading());
+  EXPECT_GT(goods(), before);
+}
+
+}  // namespace

@@ -1,0 +1,51 @@
+// What a report says of a rally: who is there, how many soldiers, and whether the player can still join.
+#include "features/alliance/rally/RallyDetailPanel.h"
+
+#include <gtest/gtest.h>
+
+#include "proto/Report.pb.h"
+
+namespace {
+
+using March = pb::WorldMarchResp;
+
+void Add(pb::ScoutReprot& report, int64_t march, int64_t team, March::MarchState state, int soldiers) {
+  pb::ScoutReprotPlayerInfo& player = *report.add_playerinfos();
+  player.mutable_userprofile()->set_uid(1000 + march);
+  player.mutable_armyinfo()->set_totalnum(soldiers);
+  player.mutable_march()->set_marchid(march);
+  player.mutable_march()->set_teamid(team);
+  player.mutable_march()->set_owneruid(1000 + march);
+  player.mutable_march()->set_marchstate(state);
+  player.mutable_march()->set_endtime(static_cast<int32_t>(100 - march));
+}
+
+TEST(RallyTest, ThePlayerCanJoinWhileThereIsRoom) {
+  pb::ScoutReprot report;
+  Add(report, 7, 0, March::RALLY_ASSEMBLED, 500);
+  Add(report, 8, 7, March::RALLY_ASSEMBLING, 300);
+  Add(report, 9, 7, March::MARCHING, 200);  // isn't there yet
+  report.add_playerinfos();                 // nobody
+  GridClickInfo tile;
+  auto point = std::make_shared<pb::WorldPointMsg>();
+  tile.pointMsg = point;
+
+  point->set_rallymaxtroop(3);
+  const RallyState open(report, 7, tile);
+  ASSERT_TRUE(open.leader);
+  EXPECT_EQ(open.leader->marchid(), 7);
+  EXPECT_EQ(open.members, 3);
+  EXPECT_EQ(open.soldiers, 300);
+  EXPECT_EQ(open.ledByLeader, 500);
+  ASSERT_EQ(open.rows.size(), 4u);
+  EXPECT_EQ(open.rows.front().data->march().marchid(), 9);  // whose way ends first
+  EXPECT_TRUE(open.rows.back().isAdd);
+  EXPECT_EQ(open.rows.back().marchId, 7);
+  EXPECT_EQ(open.rows.back().uId, 1007);
+
+  point->set_rallymaxtroop(2);
+  EXPECT_EQ(RallyState(report, 7, tile).rows.size(), 3u);
+  EXPECT_FALSE(RallyState(report, 5, tile).leader);
+}
+
+}  // namespace
