@@ -235,6 +235,10 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
     throw Refusal("that bandit isn't there");
   }
   PayEnergy(player, target, order.rallybossid());
+  constexpr int kSuper = 1;
+  if (errand->isRally && order.rallytype() == kSuper) {
+    player.Pay({{Player::Gold, static_cast<int64_t>(NumberOf("RallySuperPrice"))}});
+  }
 
   static thread_local int64_t last = 0;
   last = std::max(last + 1, player.now * 100);
