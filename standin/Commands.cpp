@@ -33,6 +33,7 @@ std::string Add(Player& player, std::istringstream& words) {
 
 // A finished building of this row, at a cell of the city.
 std::string Put(Player& player, int row, int x, int y) {
+  if (!CityRules::Get().buildings.Find(row)) return "no such building";
   auto& all = *player.state.mutable_buildinglist()->mutable_buildinglist();
   int64_t last = 1;
   for (const pb::UserBuildingMsg& other : all) last = std::max<int64_t>(last, other.id());
@@ -41,7 +42,7 @@ std::string Put(Player& player, int row, int x, int y) {
   building.set_itemid(row);
   building.set_x(x);
   building.set_y(y);
-  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  player.Push(ProtoDef::BUILDING_BUILD, building);  // the only message that adds one to a running city
   return "ok";
 }
 

@@ -1,5 +1,7 @@
 #include "ui/RTUtils.h"
 
+#include <cmath>
+
 #include "core/Logger.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Models.h"
@@ -20,16 +22,15 @@ void Fit(Camera& camera, const SceneObject& model) {
   float low[3] = {1e9f, 1e9f, 1e9f}, high[3] = {-1e9f, -1e9f, -1e9f};
   for (MeshRenderer* renderer : model.AllInChildren<MeshRenderer>(false)) {
     if (!renderer->GetMesh()) continue;
-    const Mesh::Box& box = renderer->GetMesh()->Bounds();
     const Matrix& place = renderer->object->World();
-    Vector3 center = place * box.center;
-    int i = 0;
-    for (Vector3 axis : {view.x, view.y, view.z}) {
-      float reach = std::abs(axis.Dot(place.x)) * box.half.x + std::abs(axis.Dot(place.y)) * box.half.y +
-                    std::abs(axis.Dot(place.z)) * box.half.z;
-      low[i] = std::min(low[i], axis.Dot(center) - reach);
-      high[i] = std::max(high[i], axis.Dot(center) + reach);
-      ++i;
+    for (Vector3 vertex : renderer->GetMesh()->vertices) {
+      const Vector3 point = place * vertex;
+      int i = 0;
+      for (Vector3 axis : {view.x, view.y, view.z}) {
+        low[i] = std::min(low[i], axis.Dot(point));
+        high[i] = std::max(high[i], axis.Dot(point));
+        ++i;
+      }
     }
   }
   if (low[0] > high[0]) return;
@@ -49,6 +50,9 @@ void RTInfoTemp::SetData(const std::string& name, SceneObject* model, std::share
   rt = std::move(texture);
   refCount = 1;
   object->SetPosition({static_cast<float>(gID) * kApart + kFirstPlace, 0, 0});
+  // The sun shines from above, so a model that leans towards the camera stands, and the camera leans.
+  const Vector3 up = Quaternion::Euler(euler) * Vector3{0, 1, 0};
+  object->SetRotation(Quaternion::AngleAxis(-std::atan2(up.z, up.y) / kDegree, {1, 0, 0}));
   model->SetParent(object);
   model->SetLocalPosition(position);
   model->SetLocalEuler(euler);

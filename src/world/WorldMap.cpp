@@ -71,8 +71,8 @@ void WorldMap::SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPu
 }
 
 void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
-  auto track = [](const char* key) {
-    SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_BATTLE, key, "1");
+  auto track = [](const char* key, const char* type = SDKManager::TRACK_EVENT_TYPE_BATTLE) {
+    SDKManager::instance().SDKTrackGameEvent(type, key, "1");
   };
   switch (req.marchtype()) {
     case pb::WorldMarchReq::DESTORY_MONSTER:
@@ -89,14 +89,17 @@ void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
     case pb::WorldMarchReq::BATTLE:
       track("attack_player");
       break;
+    case pb::WorldMarchReq::RALLY_BOSS:
+      track("rally_camp", SDKManager::TRACK_EVENT_TYPE_SOCIAL);
+      break;
     default:
       break;
   }
   Send(ProtoDef::WORLDMAP_MARCH, req);
 }
 
-void WorldMap::SendReqMarchTime(const pb::WorldMarchTimeReq& req) {
-  Send(ProtoDef::WORLDMAP_MARCH_TIME, req);
+void WorldMap::SendReqMarchTime(const pb::WorldMarchTimeReq& req, GameBase::ReplyCallback callBack) {
+  Send(ProtoDef::WORLDMAP_MARCH_TIME, req, std::move(callBack));
 }
 void WorldMap::SendWorldPointMoveReq(const pb::WorldPointMoveReq& req) {
   Send(ProtoDef::WORLDMAP_POINT_MOVE, req);

@@ -40,7 +40,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   // Points and marches
   void SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch);
   void SendReqMarch(const pb::WorldMarchReq& req);
-  void SendReqMarchTime(const pb::WorldMarchTimeReq& req);
+  void SendReqMarchTime(const pb::WorldMarchTimeReq& req, GameBase::ReplyCallback callBack = {});
   void SendWorldPointMoveReq(const pb::WorldPointMoveReq& req);
   void SendCheckMyMarchIsOk(int64_t targetId, int marchType, int64_t teamId);
   void SendCheckMyMarchIsRight(int64_t marchId);

@@ -61,15 +61,26 @@ void TakeOff(Player& player, int64_t id) {
   TellMap(player);
 }
 
-void Add(Player& player, int skinId, int count, pb::AddUserSkinsResp& added) {
+void Add(Player& player, int skinId, int64_t count, pb::AddUserSkinsResp& added) {
   int64_t last = 0;
   for (const Copy& copy : player.state.userskins()) last = std::max(last, copy.id());
-  for (int i = 0; i < count; ++i) {
+  for (int64_t i = 0; i < count; ++i) {
     Copy& copy = *player.state.add_userskins();
     copy.set_id(++last);
     copy.set_skinid(skinId);
     *added.add_userskinmsg() = copy;
   }
+}
+
+int64_t CountCopies(const Player& player, int skinId) {
+  return std::ranges::count(player.state.userskins(), skinId, &Copy::skinid);
+}
+
+void GiveCopies(Player& player, int skinId, int64_t amount) {
+  if (!ServerTable<ConfPlayerSkin>().dict.contains(skinId)) return;
+  pb::AddUserSkinsResp added;
+  Add(player, skinId, amount, added);
+  player.Push(ProtoDef::PUSH_USERSKIN_ADD, added);
 }
 
 // ---- requests
@@ -81,9 +92,7 @@ pb::EmptyResp Buy(Player& player, const pb::UserSkinBuyReq& request) {
   if (row.Condition != kForResource || price.size() != 2) throw Refusal("the skin isn't for sale");
   if (request.num() < 1 || request.num() > kMost) throw Refusal("not such a number");
   player.Pay({{price[0], price[1]}}, request.num());
-  pb::AddUserSkinsResp added;
-  Add(player, row.Id, request.num(), added);
-  player.Push(ProtoDef::PUSH_USERSKIN_ADD, added);
+  GiveCopies(player, row.Id, request.num());
   return {};
 }
 
@@ -171,6 +180,7 @@ void Begin(Player& player) {
   for (int skinId : {1620701, 1620401, 1620005}) Add(player, skinId, 1, added);
 }
 
+const Goods goods{162, {CountCopies, GiveCopies}};
 constexpr int Skin = 18;
 const Buffs::Source skins{Skin, OfSkins};
 const Due runOut(RunOut);

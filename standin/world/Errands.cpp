@@ -204,6 +204,11 @@ void BringGoods(Player& player, const March& march) {
   Missions::Count(player, Missions::GatherOnce);
 }
 
+// Whoever comes to a field of his alliance after it is complete gathers there.
+void JoinBuilding(Player& player, March& march, const Point& target) {
+  target.resourceid() > 0 ? Gather(player, march, target) : Sites::Join(player, march, target);
+}
+
 // ---- staying, looking and talking
 
 void Camp(Player& player, March& march, const Point& target) {
@@ -304,7 +309,7 @@ constexpr Errand kErrands[] = {
     {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
     {March::ALLIANCE_REINFORCE, Is<Point::PLAYER_CITY>, Camp, nullptr},
     {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, Cargo::BringHome, false, false, LoadGoods},
-    {March::ALLIANCE_BUILDING, IsAllianceBuilding, Sites::Join, nullptr},
+    {March::ALLIANCE_BUILDING, IsAllianceBuilding, JoinBuilding, BringGoods},
     {March::WAREHOUSE_STORE, Is<Point::ALLIANCE_DEPOT>, Depot::Store, Depot::Return, false, false,
      Depot::LoadToStore},
     {March::WAREHOUSE_FETCH, Is<Point::ALLIANCE_DEPOT>, Depot::Fetch, Depot::Return, false, false,

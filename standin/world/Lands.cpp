@@ -5,6 +5,7 @@
 #include <map>
 
 #include "data/tables/AllianceTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
 #include "proto/AllianceMsg.pb.h"
 #include "standin/Rules.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-constexpr int kFort = 1220100, kFlag = 1220200;
+constexpr int kFort = 1220100, kFlag = 1220200, kFood = 1000001;
 
 struct Building {
   int x, y, buildId;
@@ -129,6 +130,47 @@ std::vector<pb::PushAllianceBuild> Found() {
   return buildings;
 }
 
+// An alliance's field has as much as the best of the others, and never runs out.
+void FillField(pb::WorldPointMsg& point, int resource) {
+  const ConfMapResource::Item* best = nullptr;
+  for (const auto& row : ServerTable<ConfMapResource>().dict) {
+    if (row.Resource == resource && (!best || row.Level > best->Level)) best = &row;
+  }
+  if (!best) return;
+  point.set_resourceid(best->Id);
+  point.set_amount(best->Capacity);
+}
+
+std::pair<int, int> GridOf(int x, int y) {
+  return {x / WorldMapRules::kGrid, y / WorldMapRules::kGrid};
+}
+
+// With what the player's alliance has built, and without what it has torn down.
+std::vector<pb::PushAllianceBuild> AsTheyAre(Player& player, std::vector<pb::PushAllianceBuild> buildings) {
+  const auto& added = player.Kept<pb::WorldPushAllianceBuilds>().builds();
+  buildings.insert(buildings.end(), added.begin(), added.end());
+  std::erase_if(buildings, [&](const pb::PushAllianceBuild& building) {
+    return Sites::IsGone(player, building.pointid());
+  });
+  return buildings;
+}
+
+std::vector<pb::PushAllianceBuild> BuildingsIn(Player& player, std::pair<int, int> grid) {
+  static const auto found = [] {
+    std::map<std::pair<int, int>, std::vector<pb::PushAllianceBuild>> grids;
+    for (pb::PushAllianceBuild& building : Found()) {
+      grids[GridOf(building.x(), building.y())].push_back(building);
+    }
+    return grids;
+  }();
+  auto known = found.find(grid);
+  auto buildings = AsTheyAre(player, known == found.end() ? decltype(known->second)() : known->second);
+  std::erase_if(buildings, [&](const pb::PushAllianceBuild& building) {
+    return GridOf(building.x(), building.y()) != grid;
+  });
+  return buildings;
+}
+
 }  // namespace
 
 const std::vector<Lands::Alliance>& Lands::Alliances() {
@@ -141,13 +183,7 @@ const std::vector<Lands::Alliance>& Lands::Alliances() {
 
 std::vector<pb::PushAllianceBuild> Lands::Buildings(Player& player) {
   static const std::vector<pb::PushAllianceBuild> found = Found();
-  std::vector<pb::PushAllianceBuild> buildings = found;
-  const auto& added = player.Kept<pb::WorldPushAllianceBuilds>().builds();
-  buildings.insert(buildings.end(), added.begin(), added.end());
-  std::erase_if(buildings, [&](const pb::PushAllianceBuild& building) {
-    return Sites::IsGone(player, building.pointid());
-  });
-  return buildings;
+  return AsTheyAre(player, found);
 }
 
 pb::PushAllianceBuild Lands::OwnAt(Player& player, int x, int y) {
@@ -160,9 +196,7 @@ pb::PushAllianceBuild Lands::OwnAt(Player& player, int x, int y) {
 std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x, int y) {
   std::vector<pb::WorldPointMsg> points;
   if (kingdom != player.state.serverid()) return points;
-  constexpr int kGrid = WorldMapRules::kGrid;
-  for (const pb::PushAllianceBuild& building : Buildings(player)) {
-    if (building.x() / kGrid != x / kGrid || building.y() / kGrid != y / kGrid) continue;
+  for (const pb::PushAllianceBuild& building : BuildingsIn(player, GridOf(x, y))) {
     auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
     const pb::AllianceBasicInfo owner = OwnerOf(player, building.aid());
     if (!row || owner.tag().empty()) continue;
@@ -183,17 +217,22 @@ std::vector<pb::WorldPointMsg> Lands::Points(Player& player, int kingdom, int x,
     point.set_level(1);
     point.set_amount(row->MaxHp);
     Sites::Apply(player, point);
+    if (row->ResourceType > 0 && point.level() > 0) FillField(point, kFood - 1 + row->ResourceType);
   }
   return points;
 }
 
 pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
   const int side = buildId == kFlag ? 1 : 2;
-  // A fort begins new land, everything else stands on the alliance's. Its wide name covers nobody's city.
-  constexpr int kRoom = 10;
+  std::vector<pb::PushAllianceBuild> own = Buildings(player);
+  std::erase_if(own, [&](const pb::PushAllianceBuild& building) { return building.aid() != Own(player); });
+  // A fort begins new land, everything else stands on the alliance's. Its wide name covers no other.
   auto fits = [&](int x, int y) {
-    const int away = std::abs(x - player.state.x()) + std::abs(y - player.state.y());
-    return away >= kRoom && (buildId == kFort || IsOwnLand(player, x, y));
+    constexpr int kRoom = 10, kBeside = 6;
+    auto away = [&](int fromX, int fromY) { return std::abs(x - fromX) + std::abs(y - fromY); };
+    return away(player.state.x(), player.state.y()) >= kRoom &&
+           std::ranges::all_of(own, [&](auto& one) { return away(one.x(), one.y()) >= kBeside; }) &&
+           (buildId == kFort || IsOwnLand(player, x, y));
   };
   auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
   if (!place) throw Refusal("there is no free place near the city");

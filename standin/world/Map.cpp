@@ -61,6 +61,8 @@ Point Make(Point::WorldPointType type, int kingdom, int x, int y, int side) {
   point.set_pointtype(type);
   point.set_width(side);
   point.set_height(side);
+  const bool isHeldByPlayers = type == Point::PLAYER_CITY || type == Point::DARKNESS || type == Point::THRONE;
+  point.set_pvptype(isHeldByPlayers ? 1 : 0);
   return point;
 }
 

@@ -237,6 +237,10 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   }
   const auto leader = order.teamid() != 0 ? Lookout::Find(player, order.teamid()) : std::nullopt;
   PayEnergy(player, target, leader ? leader->rallybossid() : order.rallybossid());
+  constexpr int kSuper = 1;
+  if (errand->isRally && order.rallytype() == kSuper) {
+    player.Pay({{Player::Gold, static_cast<int64_t>(NumberOf("RallySuperPrice"))}});
+  }
 
   static thread_local int64_t last = 0;
   last = std::max(last + 1, player.now * 100);

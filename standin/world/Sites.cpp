@@ -153,12 +153,22 @@ void SendHome(Player& player, const Point& building) {
   }
 }
 
+// Those who stay know that it is complete.
+void TellGarrison(Player& player, const Point& building) {
+  auto now = WorldMapRules::At(player, player.state.serverid(), building.point().x(), building.point().y());
+  for (March& march : *player.state.mutable_marchs()->mutable_marchs()) {
+    if (!now || !StandsAt(march, building)) continue;
+    *march.mutable_targetpointinfo() = *now;
+    Marches::Tell(player, march);
+  }
+}
+
 void Complete(Player& player, Point& record) {
   record.set_level(kComplete);
   record.set_amount(KindOf(record).MaxHp);
   record.set_buildtime(static_cast<int32_t>(player.now));
   const Point building = record;
-  if (!NeedsGarrison(building)) SendHome(player, building);
+  NeedsGarrison(building) ? TellGarrison(player, building) : SendHome(player, building);
   Traces::Tell(player, building);
   TellList(player);
 }

@@ -1,8 +1,11 @@
-// An alliance is founded as a player does it, in the form.
+// Alliances are founded, found and changed as a player does it, on their screens.
+#include "engine/widgets/Button.h"
 #include "engine/widgets/TextInput.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/join/AllianceJoinPanel.h"
 #include "features/alliance/settings/AllianceForm.h"
 #include "features/alliance/settings/AllianceNameInput.h"
+#include "standin/Commands.h"
 #include "standin/alliance/Alliances.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -40,6 +43,66 @@ TEST_F(CityOnScreenTest, AnAllianceIsFoundedUnderAFreeName) {
   const auto record = server.WithPlayer([](Player& player) { return Alliances::Own(player); });
   EXPECT_EQ(record.tag(), "RDX");
   EXPECT_EQ(record.flag(), flag);
+}
+
+TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {
+  NewAllianceManager& alliance = NewAllianceManager::instance();
+  alliance.GetAllianceJoinListRequest();
+  auto buttons = [] {
+    std::vector<bool> usable;
+    auto* panel = UIManager::instance().Get<AllianceJoinPanel>(UIConst::AllianceJoinPanel);
+    if (!panel) return usable;
+    for (auto* row : panel->object->AllInChildren<AllianceJoinInfoListItem>()) {
+      for (auto* button : row->object->AllInChildren<Button>()) {
+        if (button->object->Name() == "joinButton") usable.push_back(button->IsUsable());
+      }
+    }
+    return usable;
+  };
+  ASSERT_TRUE(Shows([&] { return buttons().size() > 2; }));
+  Play("tap \"[OAK]Old Oaks\" 690 -14");
+  ASSERT_TRUE(Shows([&] { return !buttons()[1]; }));
+  EXPECT_TRUE(buttons()[0]);
+
+  constexpr int kOfficersLookEvery = 30;
+  Pass(static_cast<int>(kOfficersLookEvery - server.Now() % kOfficersLookEvery));
+  ASSERT_TRUE(Shows([&] { return alliance.AllianceId > 0; }));
+  EXPECT_TRUE(Shows([&] { return !buttons()[0]; })) << "he needs no other one";
+  // An invitation that has waited for the main screen.
+  UIManager::instance().OpenUI(UIConst::AllianceBeInvitedPanel, {pb::AllianceCreateResp()});
+  EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceBeInvitedPanel); }));
+}
+
+TEST_F(CityOnScreenTest, OfficersChangeWhatTheirAllianceTells) {
+  NewAllianceManager& alliance = NewAllianceManager::instance();
+  auto join = [&](AllianceRank rank) {
+    const std::string command = Concat("alliance 9001 ", static_cast<int>(rank));
+    server.WithPlayer([&](Player& player) { RunCommand(player, command); });
+    return Shows([&] { return alliance.MyRank == rank; });
+  };
+  auto record = [&] { return server.WithPlayer([](Player& player) { return Alliances::Own(player); }); };
+  ASSERT_TRUE(join(AllianceRank::R4));
+  auto open = [](const auto& own) { UIManager::instance().OpenUI(UIConst::AllianceSettingPanel, {own}); };
+  alliance.GetAllianceInfoRequest(alliance.AllianceId, open);
+  ASSERT_TRUE(Shows([] { return AllianceForm::instance != nullptr; }));
+  AllianceForm& form = *AllianceForm::instance;
+  const std::string name = record().name();
+
+  Play("type powerInput 007\nwait 1");
+  form.object->Call("OnModifyNameButtonClick");
+  Play("until AllianceSettingNamePanel\nwait 1\ntype AllianceSettingNamePanel/input Riders\nwait 1");
+  Taps({"AllianceSettingNamePanel/LabCost"});
+  EXPECT_TRUE(Shows([&] { return record().name() == name + "Riders"; }));
+  EXPECT_EQ(record().powerlimit(), 0) << "all else waits until he confirms";
+  form.object->Call("OnOKButtonClick");
+  EXPECT_TRUE(Shows([&] { return record().powerlimit() == 7; }));
+  EXPECT_EQ(record().name(), name + "Riders");
+
+  ASSERT_TRUE(join(AllianceRank::R3));
+  form.object->Call("OnNextButtonClick");
+  form.object->Call("OnOKButtonClick");
+  Play("wait 2");
+  EXPECT_EQ(record().condition(), 0) << "his rank doesn't allow it";
 }
 
 }  // namespace

@@ -77,6 +77,10 @@ TEST_F(MarchForceTest, FillsFromTheHighestTierOrEvenly) {
   force.QuickSelect();
   EXPECT_EQ(Chosen(), (Troops{300, 500, 400, 100}));
 
+  At({.troops = {0, 0, 5000, 100}});
+  force.QuickSelect();
+  EXPECT_EQ(Chosen(), (Troops{900, 100})) << "the march is full";
+
   At({.troops = {300, 300, 300}, .marches = 2});
   force.Average();
   EXPECT_EQ(Chosen(), (Troops{150, 150, 150})) << "as many stay for the other march";

@@ -8,7 +8,7 @@
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
-#include "world/panels/troops/ThroneTroopsDetailPanel.h"
+#include "world/panels/troops/Garrison.h"
 
 namespace {
 
@@ -43,7 +43,9 @@ class GarrisonTest : public PlayerTest {
     point->set_rallymaxtroop(joiners);
     GridClickInfo tile;
     tile.pointMsg = point;
-    return {report, tile};
+    Garrison garrison(report, tile);
+    garrison.OfferPlace(garrison.members, tile);
+    return garrison;
   }
   static std::vector<int64_t> Order(const Garrison& garrison) {
     std::vector<int64_t> ids;

@@ -93,6 +93,7 @@ void SkinModelView::Display(std::shared_ptr<Texture> texture) {
 
 void SkinModelView::Show(const std::string& model) {
   constexpr Vector3 kFromAbove{-30.00001f, 54.7356f, -35.2644f};
+  if (shown == model) return;
   Hide();
   const auto [width, height] = PixelSize();
   auto texture = RTUtils::instance().GetModelTexture(model, {}, kFromAbove, width, height);

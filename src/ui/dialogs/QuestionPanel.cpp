@@ -1,10 +1,12 @@
 #include "ui/dialogs/QuestionPanel.h"
 
+#include "data/Language.h"
+
 REGISTER_COMPONENT(QuestionPanel)
 
 void QuestionPanel::Ask(const std::string& title, const std::string& message) {
   ++questions;
-  Popup->InitPopup(title, [this] { CloseSelf(); });
+  Popup->InitPopup(title.empty() ? Language::GetLang("corfirm_1") : title, [this] { CloseSelf(); });
   LabDes->SetText(message);
 }
 

@@ -10,6 +10,7 @@
 #include "proto/CommonMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/hud/MainPanel.h"
@@ -88,6 +89,7 @@ bool PointHandlers::BuffCity(const GridClickInfo&) {
 }
 
 bool PointHandlers::LordDetail(const GridClickInfo& tile) {
+  SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "visit_behavior", "1");
   UserGeneral::instance().GeneralOtherViewRequest(tile.pointMsg->owner().uid());
   return true;
 }

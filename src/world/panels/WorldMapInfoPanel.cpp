@@ -57,6 +57,10 @@ void WorldMapInfoPanel::OnShow(const Args& args) {
     shown = WorldServerList::ResizeToMapPos(corner.x, corner.y);
   }
   LabelXY->SetText(Text::Format(Language::GetLang("info_panel_x_y"), shown.x, shown.y));
+  const bool isCamp = type == Point::RALLY_BOSS;
+  CommonLabel->SetActive(isCamp);
+  constexpr int kPlace = 236, kGap = 8;
+  bgPos->SetWidth(kPlace + (isCamp ? CommonLabel->Get<Widget>()->Width() + kGap : 0));
   if (WorldMapCamera* camera = WorldMapCamera::Instance) {
     camera->ResetTargetEffect();
     BringIntoView(*camera, Anchor());
@@ -97,12 +101,13 @@ Vector3 WorldMapInfoPanel::Anchor() const {
 
 // Between what the main screen shows above and below.
 void WorldMapInfoPanel::BringIntoView(WorldMapCamera& camera, Vector3 place) {
-  constexpr float kLowest = 30, kHighest = 155, kBest = 80, kBeside = 300;  // units from the middle
+  constexpr float kLowest = 75, kHighest = 165, kBest = 100, kBeside = 300;  // units from the middle
   auto seen = [&](Vector3 at) { return Vector2(camera.worldCamera->WorldToScreen(at)); };
   const Vector2 half = camera.worldCamera->PixelSize() / 2;
   const Vector2 away = (seen(place) - half) / UiRoot::PixelsPerUnit();
   const float side = half.x / UiRoot::PixelsPerUnit() - kBeside;
-  if (std::abs(away.x) < side && away.y > kLowest && away.y < kHighest) return;
+  const bool isInView = std::abs(away.x) < side && away.y > kLowest && away.y < kHighest;
+  if (isInView && !camera.IsFlying()) return;
   const Vector3 up{-1, 0, 1};  // as the map lies on the screen
   const float rise = (seen(place + up) - seen(place)).y / UiRoot::PixelsPerUnit();
   if (rise > 0) camera.FlyTo(place - up * (kBest / rise));

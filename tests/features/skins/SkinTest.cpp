@@ -1,4 +1,6 @@
 // The lord's looks: which copy of a skin counts, and trying one on, buying it and taking it off by hand.
+#include "core/GameUtils.h"
+#include "features/skins/GeneralSkinShopPanel.h"
 #include "features/skins/UserSkin.h"
 #include "proto/SkinMsg.pb.h"
 #include "standin/requests/Skins.h"
@@ -81,6 +83,44 @@ TEST_F(UserSkinTest, EachPlaceHasItsOwnLook) {
   EXPECT_EQ(skins.GetSkinState(UserSkin::BORDER, kFrame), UserSkin::Usable);
   EXPECT_EQ(skins.GetCurSkinByType(UserSkin::CASTLE), kForGood);
   EXPECT_EQ(UserSkin::GetSkinGroupListByType(UserSkin::CASTLE), (std::vector<int>{3, 1}));
+}
+
+TEST_F(UserSkinTest, TheShopOffersWhatCanBeHad) {
+  struct Offer {
+    int skinId;
+    const char *condition, *shown;
+    bool canBuy;
+  };
+  constexpr Offer kOffers[] = {
+      {10, "0\t", "TypeNoSell", false},
+      {11, "1\t1000000,500", "BtnRes", true},
+      {12, "1\t1000001,500", "BtnRes", false},  // only gold is taken
+      {13, "1\t500", "BtnRes", false},
+      {14, "2\t77", "TypeNoSell", false},  // its pack isn't on offer
+      {15, "1\t1000000,500", "BtnActive", true},
+      {16, "1\t1000000,500", "", true},
+  };
+  std::string table = "Id\tSkinType\tCondition\tParam\n";
+  for (const Offer& offer : kOffers) table += Concat(offer.skinId, "\t1\t", offer.condition, '\n');
+  LoadTables({{"ConfPlayerSkin", table}, {"ConfPlayerSkinGroup", "Id\tType\n1\t1\n"}});
+  Add({Copy(1, 15), Copy(2, 15), Copy(3, 16, kNow)});
+  Layout::ReadFrom(Folders::Source() + "/src");
+  UIManager::instance().OpenUI(UIConst::GeneralSkinShopPanel, {1});
+  for (int i = 0; i < 3; ++i) FrameLoop::Step(0);
+  BaseUI* panel = UIManager::instance().GetUI(UIConst::GeneralSkinShopPanel);
+  ASSERT_TRUE(panel);
+  const auto offers = panel->object->AllInChildren<GeneralSkinShopPanelItem>(false);
+  ASSERT_EQ(std::ssize(offers), std::ssize(kOffers));
+  for (size_t i = 0; i < offers.size(); ++i) {
+    const Offer& offer = kOffers[i];
+    for (const char* area : {"TypeNoSell", "BtnRes", "BtnRecharge", "BtnActive"}) {
+      SceneObject* part = GameUtils::GetTranformChildByName(offers[i]->object, area);
+      EXPECT_EQ(part->IsActiveSelf(), std::string_view(area) == offer.shown) << offer.skinId << ' ' << area;
+      if (offer.shown == std::string_view("BtnRes") && part->Name() == "BtnRes") {
+        EXPECT_EQ(part->Get<Button>()->IsUsable(), offer.canBuy) << offer.skinId;
+      }
+    }
+  }
 }
 
 TEST_F(CityOnScreenTest, ACastleIsTriedOnBoughtWornAndTakenOff) {

@@ -4,13 +4,11 @@
 #include <cmath>
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/AllianceTables.h"
-#include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -45,9 +43,6 @@ bool IsAllianceBuilding(int type) {
 bool IsAt(const pb::PointMsg& tile, const Point& building) {
   return tile.x() == building.point().x() && tile.y() == building.point().y();
 }
-bool IsStationed(const pb::ScoutReprotPlayerInfo& player) {
-  return player.march().marchstate() == March::ENCAMPING;
-}
 
 }  // namespace
 
@@ -69,7 +64,7 @@ void AllianceTroopsDetailPanel::OnShow(const Args& args) {
   MaxHp = kind ? std::max(kind->MaxHp, 1) : 1;
   curHp = InitialHp;
   scoutReprot = nullptr;
-  members = leaderSoldierNum = soldierNum = curLoad = 0;
+  garrison = {};
   title->InitTitle("icon_title_vip", Language::GetLang("alliance_troops_detail_title"),
                    [this] { CloseSelf(); });
   nameLabel->SetText(kind ? Language::GetLang(kind->Name) : "");
@@ -146,54 +141,23 @@ void AllianceTroopsDetailPanel::OnRecvScoutRally(const Message& message) {
   auto* report = message.data.As<pb::ScoutReprot>();
   if (!report || !gridInfo.pointMsg) return;
   scoutReprot = std::make_shared<pb::ScoutReprot>(*report);
-  members = leaderSoldierNum = soldierNum = curLoad = 0;
-  const bool isFull = report->playerinfos_size() > gridInfo.pointMsg->rallymaxtroop();
+  // Whoever is on his way has a place already.
+  const int taken = report->playerinfos_size();
+  const bool isFull = taken > gridInfo.pointMsg->rallymaxtroop();
   if (isFull && std::exchange(isShowTips, false)) UIManager::ShowLog(Language::GetLang("march_panel_tips"));
-  bool isPlayerThere = false, isLedByPlayer = false;
-  for (const pb::ScoutReprotPlayerInfo& player : report->playerinfos()) {
-    if (!player.has_march()) continue;
-    if (player.userprofile().uid() == ::Login::instance().UserID()) {
-      isPlayerThere = true;
-      isLedByPlayer |= IsStationed(player) && player.march().teamid() == 0;
-    }
-    if (IsStationed(player)) Count(player);
-  }
-  activeBtn->SetUsable(isLedByPlayer);
-  grid->Show(Rows(isPlayerThere));
+  garrison = Garrison(*report, gridInfo);
+  garrison.OfferPlace(taken, gridInfo);
+  activeBtn->SetUsable(garrison.isLedByPlayer);
+  grid->Show(garrison.rows);
   UpdateCutState();
   UpdateTimeLabel();
 }
 
-void AllianceTroopsDetailPanel::Count(const pb::ScoutReprotPlayerInfo& player) {
-  ++members;
-  const bool leads = player.march().marchid() == gridInfo.pointMsg->marchid();
-  (leads ? leaderSoldierNum : soldierNum) += player.armyinfo().totalnum();
-  for (const pb::ArmyMsg& army : player.armyinfo().armymsgs()) {
-    auto* soldier = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(army.armyid());
-    if (soldier) curLoad += int64_t{soldier->Load} * army.armynum();
-  }
-}
-
-// The leader, the others as they have come, and a place for the player.
-std::vector<RallyUIItem> AllianceTroopsDetailPanel::Rows(bool isPlayerThere) const {
-  std::vector<RallyUIItem> rows;
-  for (const pb::ScoutReprotPlayerInfo& player : scoutReprot->playerinfos()) {
-    if (!player.has_march()) continue;
-    rows.push_back(RallyUIItem::Member({scoutReprot, &player}, gridInfo));
-  }
-  std::ranges::stable_sort(rows, {}, [&](const RallyUIItem& row) {
-    const March& march = row.data->march();
-    return std::pair(march.marchid() != gridInfo.pointMsg->marchid(), march.arrivaltime());
-  });
-  const bool hasRoom = scoutReprot->playerinfos_size() <= gridInfo.pointMsg->rallymaxtroop();
-  if (!isPlayerThere && hasRoom) rows.push_back(RallyUIItem::Join(gridInfo));
-  return rows;
-}
-
 void AllianceTroopsDetailPanel::UpdateCutState() {
   const Point& point = *gridInfo.pointMsg;
-  memberLabel->SetText(Concat(members, "/", point.rallymaxtroop() + 1));
-  troopLabel->SetText(Share(soldierNum + leaderSoldierNum, point.rallymaxarmy() + leaderSoldierNum));
+  memberLabel->SetText(Concat(garrison.members, "/", point.rallymaxtroop() + 1));
+  troopLabel->SetText(
+      Share(garrison.soldiers + garrison.ledByLeader, point.rallymaxarmy() + garrison.ledByLeader));
   const bool isSuper = TimeUtils::GetCurrentTimeSec() < point.superencamptime();
   bottom->SetActive(IsFort() && !isSuper);
   superTimeLabel->SetActive(IsFort() && isSuper);
@@ -221,7 +185,7 @@ void AllianceTroopsDetailPanel::ReckonHp(int now) {
                               : std::min(curHp, point.amount());
     return;
   }
-  const float speed = std::pow(static_cast<float>(curLoad), 0.3f);
+  const float speed = std::pow(static_cast<float>(garrison.load), 0.3f);
   const auto worked = static_cast<int64_t>(speed * static_cast<float>(std::max(now - point.buildtime(), 0)));
   curHp = point.amount() + (IsHeldByOwners() ? worked : -worked);
 }

@@ -7,7 +7,7 @@
 #include "proto/Report.pb.h"
 #include "ui/BaseUI.h"
 #include "ui/widgets/BasePopup.h"
-#include "world/panels/troops/RallyGridItem.h"
+#include "world/panels/troops/Garrison.h"
 
 class FigureView;
 
@@ -32,8 +32,6 @@ class AllianceTroopsDetailPanel : public BasePanel {
   void OnRecvPushOnePoint(const Message& message);
   void OnUpdateHp(const Message& message);
 
-  void Count(const pb::ScoutReprotPlayerInfo& player);
-  std::vector<RallyUIItem> Rows(bool isPlayerThere) const;
   void UpdateCutState();
   void UpdateTimeLabel();
   void ReckonHp(int now);
@@ -57,6 +55,6 @@ class AllianceTroopsDetailPanel : public BasePanel {
   GridClickInfo gridInfo;
   int64_t InitialHp = 0, MaxHp = 1, curHp = 0;
   std::shared_ptr<const pb::ScoutReprot> scoutReprot;  // none until the server has answered
-  int64_t members = 0, leaderSoldierNum = 0, soldierNum = 0, curLoad = 0;  // of those who have arrived
+  Garrison garrison;
   bool isShowTips = true;  // that the garrison is full: told once
 };

@@ -17,7 +17,8 @@ void AllianceWarehouseConfirmPanel::OnShow(const Args& args) {
   popup->InitPopup(Language::GetLang("alliance_warehouse_1"), [this] { CloseSelf(); });
   const bool isStored = state == AllianceWarehouseDetailPanel::Store;
   if (isStored || state == AllianceWarehouseDetailPanel::Fetch) {
-    desLabel->SetText(Language::GetLang(isStored ? "alliance_warehouse_3" : "alliance_warehouse_2"));
+    desLabel->SetText(Language::GetLang(isStored ? "alliance_warehouse_2" : "alliance_warehouse_3"));
+    btnLabel->SetText(Language::GetLang(isStored ? "point_store" : "alliance_warehouse_8"));
   }
   for (size_t i = 0; i < amounts.size(); ++i) {
     amounts[i]->SetText(NumberUtils::GetNumberFormatKMBT(int64_t{chosen[i]} * WarehouseGoods::kStep));

@@ -7,7 +7,7 @@
 #include "world/GridClickInfo.h"
 
 class AllianceWarehouseConfirmPanel : public BasePanel {
-  COMPONENT(AllianceWarehouseConfirmPanel, BasePanel, popup, desLabel, amounts, OnBtnClick)
+  COMPONENT(AllianceWarehouseConfirmPanel, BasePanel, popup, desLabel, amounts, btnLabel, OnBtnClick)
  public:
   // Thousands of each resource as "3|0|0|2", a mode of the warehouse's panel, and the warehouse's tile.
   void OnShow(const Args& args) override;
@@ -18,6 +18,7 @@ class AllianceWarehouseConfirmPanel : public BasePanel {
   BasePopup* popup = nullptr;
   Label* desLabel = nullptr;
   std::vector<Label*> amounts;
+  Label* btnLabel = nullptr;
 
   std::vector<int> chosen;
   int state = 0;

@@ -126,7 +126,7 @@ void AllianceWarehouseDetailPanel::OnShow(const Args& args) {
 
 void AllianceWarehouseDetailPanel::SaveInit() {
   desLabel->SetText(Language::GetLang("alliance_warehouse_3"));
-  btnLabel->SetText(Language::GetLang("point_store"));
+  btnLabel->SetText(Language::GetLang("alliance_warehouse_1"));
   const Limits limits = LimitsToStore();
   max = std::min((limits.total - StoredInAll()) / kStep, (limits.daily - StoredToday()) / kStep);
   for (size_t i = 0; i < sliders.size(); ++i) {

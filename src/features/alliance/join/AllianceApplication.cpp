@@ -20,6 +20,7 @@ const char* AllianceApplication::ButtonKey(const Info& alliance) {
 }
 
 bool AllianceApplication::IsOpen(const Info& alliance) {
+  if (NewAllianceManager::instance().AllianceId > 0) return false;
   return alliance.condition() == 0 || !alliance.allready();
 }
 

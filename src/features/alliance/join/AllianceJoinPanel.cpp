@@ -1,5 +1,6 @@
 #include "features/alliance/join/AllianceJoinPanel.h"
 
+#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "engine/widgets/TextInput.h"
@@ -10,6 +11,11 @@
 
 REGISTER_COMPONENT(AllianceJoinPanel)
 REGISTER_COMPONENT(AllianceJoinInfoListItem)
+
+// An officer may take him in while he looks for others.
+void AllianceJoinPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE}, &AllianceJoinPanel::ShowRows);
+}
 
 void AllianceJoinPanel::OnShow(const Args& args) {
   baseTitle->InitTitle("", Language::GetLang("alliance_btn_ join_aln"), [this] { CloseSelf(); });
@@ -40,7 +46,7 @@ void AllianceJoinPanel::OnApplied(int allianceId, int code) {
   for (pb::AllianceBasicInfo& alliance : *list->mutable_info()) {
     if (alliance.allianceid() == allianceId) AllianceApplication::Note(alliance, code);
   }
-  loopGrid->RefreshData();
+  ShowRows();
 }
 
 void AllianceJoinInfoListItem::Show(const pb::AllianceBasicInfo& alliance) {

@@ -20,7 +20,11 @@ class AllianceJoinPanel : public BasePanel {
 
   void OnApplied(int allianceId, int code);
 
+ protected:
+  void OnCreate() override;
+
  private:
+  void ShowRows() { loopGrid->RefreshData(); }
   void ShowList(const List& newList);
   void Search();
   void JoinQuickly();

@@ -1,5 +1,6 @@
 #include "features/alliance/join/AllianceVisitPanel.h"
 
+#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -10,6 +11,10 @@
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(AllianceVisitPanel)
+
+void AllianceVisitPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE}, &AllianceVisitPanel::ShowApplyButton);
+}
 
 void AllianceVisitPanel::OnShow(const Args& args) {
   info = args[0].Or<Record>(std::make_shared<pb::AllianceBasicInfo>());
@@ -61,11 +66,14 @@ void AllianceVisitPanel::ShowCard(const Record& alliance) {
       fact("alliance_label_power_requirement", NumberUtils::GetNumberFormatComma(info->powerlimit())));
   applyStatusLabel->SetText(
       fact("alliance_label_apply_status", NewAllianceManager::GetJoinConditionName(info->condition())));
-  const bool isMember = NewAllianceManager::instance().AllianceId > 0;
-  applyButtonLabel->SetText(Language::GetLang(AllianceApplication::ButtonKey(*info)));
-  applyButton->SetUsable(!isMember && AllianceApplication::IsOpen(*info));
+  ShowApplyButton();
   const bool isSelf = info->leaderuid() == UserGeneral::instance().GameUid;
   contactButton->SetActive(!isSelf && NewAllianceManager::hooks.sendMessageToUser != nullptr);
+}
+
+void AllianceVisitPanel::ShowApplyButton() {
+  applyButtonLabel->SetText(Language::GetLang(AllianceApplication::ButtonKey(*info)));
+  applyButton->SetUsable(AllianceApplication::IsOpen(*info));
 }
 
 void AllianceVisitPanel::OnApplyButtonClick() {

@@ -18,11 +18,15 @@ class AllianceVisitPanel : public BasePanel {
   using Record = std::shared_ptr<pb::AllianceBasicInfo>;
   void OnShow(const Args& args) override;  // the alliance's record
 
+ protected:
+  void OnCreate() override;
+
  private:
   enum Tab { Card, Members };
   void TabClick(int tab);
   void ShowPage(int tab);
   void ShowCard(const Record& alliance);
+  void ShowApplyButton();
   void OnApplied(int code);
   void OnApplyButtonClick();
   void OnContactLeaderButtonClick();

@@ -163,6 +163,8 @@ void MarchForce::FillByTier(int64_t left) {
       kinds.push_back(&row);
       there += row.free;
     }
+    // Whoever has few leaves room to the others.
+    std::ranges::stable_sort(kinds, {}, &Row::free);
     auto waiting = std::ssize(kinds);
     for (Row* row : kinds) {
       row->num = std::min(there <= left ? row->free : left / waiting, row->free);

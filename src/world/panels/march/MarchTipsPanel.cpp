@@ -1,6 +1,6 @@
 #include "world/panels/march/MarchTipsPanel.h"
 
-#include "core/flow/SceneLoader.h"
+#include "city/CityManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
@@ -8,26 +8,40 @@
 #include "features/hero/UserGeneral.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+#include "world/WorldHooks.h"
 
 REGISTER_COMPONENT(MarchTipsPanel)
 
 void MarchTipsPanel::OnShow(const Args&) {
   popup->InitPopup(Language::GetLang("corfirm_1"), [this] { CloseSelf(); });
-  const UserGeneral& lord = UserGeneral::instance();
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("VipTroop");
-  const int level = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
-  const bool hasVipMarch = lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= level;
-  const bool isVipOpen = UserGeneral::IsVipOpen() && UIManager::HasPanel(UIConst::VipPanel);
-  const bool canResearch = UIManager::HasPanel(UIConst::sciencePanel);
+  const bool hasVipMarch = HasVipMarch();
+  const bool canResearch = UIManager::HasPanel(UIConst::sciencePanel) &&
+                           WorldHooks::Instance().marchesByResearch() < kMostByResearch;
+  const bool isVipOpen =
+      UserGeneral::IsVipOpen() && UIManager::HasPanel(UIConst::VipPanel) && (canResearch || !hasVipMarch);
   vipBtn->SetUsable(!hasVipMarch);
   vipBtn->object->InChildren<Label>()->SetText(
       Language::GetLang(hasVipMarch ? "effect_active" : "march_goto_vip_btn"));
   scienceNode->SetActive(canResearch);
   VipNode->SetActive(isVipOpen);
-  allOut->SetActive(!canResearch && !isVipOpen);
+  if (canResearch || isVipOpen) return;
+  CloseSelf();
+  ConfirmPanel::OpenConfirmPanel(nullptr, Language::GetLang("corfirm_1"), Language::GetLang("march_des4"),
+                                 Language::GetLang("button_confirm"));
+}
+
+bool MarchTipsPanel::HasVipMarch() {
+  const UserGeneral& lord = UserGeneral::instance();
+  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("VipTroop");
+  const int level = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= level;
 }
 
 void MarchTipsPanel::GotoScience() {
+  if (!CityManager::instance().GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE)) {
+    return UIManager::ShowLog(Language::GetLang("march_tip5"));
+  }
   UIManager::instance().OpenUI(UIConst::sciencePanel);
   CloseSelf();
 }

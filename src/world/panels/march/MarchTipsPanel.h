@@ -6,15 +6,18 @@
 #include "ui/widgets/BasePopup.h"
 
 class MarchTipsPanel : public BasePanel {
-  COMPONENT(MarchTipsPanel, BasePanel, popup, allOut, scienceNode, VipNode, vipBtn, GotoScience, GotoVip)
+  COMPONENT(MarchTipsPanel, BasePanel, popup, scienceNode, VipNode, vipBtn, GotoScience, GotoVip)
  public:
   void OnShow(const Args& args) override;
+
+  static constexpr int kMostByResearch = 3;
+  static bool HasVipMarch();
 
  private:
   void GotoScience();
   void GotoVip();
 
   BasePopup* popup = nullptr;
-  SceneObject *allOut = nullptr, *scienceNode = nullptr, *VipNode = nullptr;
+  SceneObject *scienceNode = nullptr, *VipNode = nullptr;
   Button* vipBtn = nullptr;
 };

@@ -40,7 +40,6 @@ bool WorldMapMarchPanel::IsFormationOpen(int formation) {
 
 void WorldMapMarchPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_BUFF_UPDATE}, &WorldMapMarchPanel::RefreshUI);
-  Listen(MsgDef::MSG_WORLD_MARCH_TIME, &WorldMapMarchPanel::OnRecvMarchTime);
 }
 
 void WorldMapMarchPanel::OnShow(const Args& args) {
@@ -53,22 +52,26 @@ void WorldMapMarchPanel::OnShow(const Args& args) {
     goal.building = args[1].As<BaseBuilding>();
   }
   force.room = [this](int64_t led) { return goal.Room(led); };
-  normalOne = normalTwo = blackLand = 0;
+  way = {};
   const bool hasWay = !isFormation && !goal.IsInCity();
   if (hasWay) {
-    pb::WorldMarchTimeReq request;
-    request.set_x(goal.Point() ? goal.Point()->point().x() : goal.tile.x);
-    request.set_y(goal.Point() ? goal.Point()->point().y() : goal.tile.y);
-    WorldMap::instance().SendReqMarchTime(request);
+    MarchWay::Measure(goal.tile, [panel = Ref<WorldMapMarchPanel>(this)](const MarchWay& measured) {
+      if (panel) panel->SetWay(measured);
+    });
   }
 
-  title1->InitTitle("icon_title_vip",
-                    Language::GetLang(isFormation ? "formation_title" : "world_map_march_btn1"),
-                    [this] { CloseSelf(); });
+  auto close = [this] { CloseSelf(); };
+  if (isFormation) {
+    title1->InitTitle(
+        "icon_title_vip", Language::GetLang("formation_title"), [this] { CloseSelfAndParents(); }, close);
+  } else {
+    title1->InitTitle("icon_title_vip", Language::GetLang("world_map_march_btn1"), close);
+  }
   timeNode->SetActive(hasWay);
   BtnMarch->SetActive(!isFormation);
   BtnSave->SetActive(isFormation);
-  targetTypeLabel->SetText(Language::GetLang("march_food_text"));
+  const bool isField = goal.PointType() == pb::WorldPointMsg::RESOURCE;
+  targetTypeLabel->SetText(Language::GetLang(isField ? "march_food_text" : "world_map_march_btn4"));
   for (int i = 0; i < std::ssize(formations); ++i) formations[i]->Init(!IsFormationOpen(i));
   HighlightFormation(currentFormation);
 
@@ -171,24 +174,16 @@ void WorldMapMarchPanel::RefreshUI() {
 void WorldMapMarchPanel::ShowTime() {
   const double speed = force.Speed(goal.marchType) * goal.Pace() / 100;
   const int seconds =
-      force.Count() > 0 ? WorldMapMarch::CalcMarchTime(normalOne, normalTwo, blackLand, speed) : 0;
+      force.Count() > 0 ? WorldMapMarch::CalcMarchTime(way.one, way.two, way.blackLand, speed) : 0;
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(seconds));
 }
 
 // Black land doesn't slow down who goes to a field or a monster that nobody has reached.
-void WorldMapMarchPanel::OnRecvMarchTime(const Message& message) {
-  auto* way = message.data.As<pb::WorldMarchTimeResp>();
-  if (!way) return;
+void WorldMapMarchPanel::SetWay(const MarchWay& measured) {
+  way = measured;
   const int type = goal.PointType();
   const bool isWild = type == pb::WorldPointMsg::RESOURCE || type == pb::WorldPointMsg::MONSTER;
-  if (isWild && goal.Point()->marchid() < 1) {
-    normalOne = way->one() + way->two() + way->heitu();
-    normalTwo = blackLand = 0;
-  } else {
-    normalOne = way->one();
-    normalTwo = way->two();
-    blackLand = way->heitu();
-  }
+  if (isWild && goal.Point()->marchid() < 1 && way.blackLand > 0) way = {way.one + way.two + way.blackLand};
   ShowTime();
 }
 

@@ -10,6 +10,7 @@
 #include "ui/BaseUI.h"
 #include "ui/widgets/BaseBar.h"
 #include "ui/widgets/BasePopup.h"
+#include "world/panels/errands/MarchWay.h"
 #include "world/panels/march/MarchForce.h"
 #include "world/panels/march/MarchGoal.h"
 
@@ -62,7 +63,7 @@ class WorldMapMarchPanel : public BasePanel {
   void ShowChoice();
   void RefreshUI();
   void ShowTime();
-  void OnRecvMarchTime(const Message& message);
+  void SetWay(const MarchWay& measured);
   void UpdateFormation(int formation);
   void HighlightFormation(int formation);
 
@@ -92,5 +93,5 @@ class WorldMapMarchPanel : public BasePanel {
   bool isFormation = false;
   int currentFormation = -1;
   bool isShowing = false;  // the choice on the rows, which then needn't tell of it
-  double normalOne = 0, normalTwo = 0, blackLand = 0;  // lengths of the way, in tiles
+  MarchWay way;
 };

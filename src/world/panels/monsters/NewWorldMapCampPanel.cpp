@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
+#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -119,6 +120,7 @@ void CampGridItem::OnPullBtnClick() {
 
 void NewWorldMapCampPanel::OnCreate() {
   grid->CreateScrollView<CampGridItem>(&campItemList);
+  RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &NewWorldMapCampPanel::RefreshUI);
 }
 
 void NewWorldMapCampPanel::OnShow(const Args& args) {

@@ -82,6 +82,8 @@ class NewWorldMapCampPanel : public BaseUI {
   void SecUpdate() override;
 
  private:
+  void RefreshUI() { grid->RefreshData(); }
+
   BaseTitle* title = nullptr;
   Label* timeLabel = nullptr;
   ProgressBar* bar = nullptr;

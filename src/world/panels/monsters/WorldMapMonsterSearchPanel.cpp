@@ -61,6 +61,7 @@ const HudEntry search{{
 
 void MonsterSearchItem::Init(int newType, int64_t max) {
   type = newType;
+  max = std::max<int64_t>(max, 1);
   const std::string_view key = kKeys[type];
   if (LocalDataManager::GetInt(key) == 0) LocalDataManager::SetInt(key, 1);
   const bool isField = type != Searches::Monster && type != Searches::BARBARIAN;

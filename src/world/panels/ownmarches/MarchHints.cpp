@@ -1,14 +1,11 @@
 // What the assistant tells of the player's marches.
 #include "city/CityManager.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "player/UserBuff.h"
-#include "proto/GeneralMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/hud/AssistantManager.h"
@@ -16,10 +13,9 @@
 #include "world/WorldHooks.h"
 #include "world/marches/MarchClock.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/march/MarchTipsPanel.h"
 
 namespace {
-
-constexpr int kMostByResearch = 3;
 
 std::string Say(const char* key) {
   return Language::GetLang(key);
@@ -41,13 +37,6 @@ AssistantRow Tell(const pb::WorldMarchResp& march, AssistantRow row) {
   return row;
 }
 
-bool HasVipMarch() {
-  const UserGeneral& lord = UserGeneral::instance();
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("VipTroop");
-  const int level = parameter ? Text::Parse<int>(parameter->Value).value_or(0) : 0;
-  return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= level;
-}
-
 void ShowResearch() {
   constexpr int kType = BuildingType::RESEARCH_INSTITUTE;
   if (BaseBuilding* building = CityManager::instance().GetMaxBuildByType(kType)) {
@@ -64,7 +53,8 @@ AssistantRow LookAtMarch(int index) {
     if (place++ == index) return Tell(*march, std::move(row));
   }
   const int64_t slots = UserBuff::instance().GetBuffValue(BuffDef::Buff_MARCH_AMOUNT).GetValue();
-  const int64_t researched = slots - WorldHooks::Instance().marchesByResearch() + kMostByResearch;
+  const int64_t researched =
+      slots - WorldHooks::Instance().marchesByResearch() + MarchTipsPanel::kMostByResearch;
   if (index < slots) {
     row.state = Say("assistant_panel_3");
     row.isFree = true;
@@ -75,7 +65,7 @@ AssistantRow LookAtMarch(int index) {
   } else if (index < researched) {
     row.state = Say("assistant_panel_18");
     if (UIManager::HasPanel(UIConst::sciencePanel)) Offer(row, ShowResearch);
-  } else if (index < researched + !HasVipMarch()) {
+  } else if (index < researched + !MarchTipsPanel::HasVipMarch()) {
     row.state = Say("assistant_panel_19");
     if (UIManager::HasPanel(UIConst::VipPanel)) {
       Offer(row, [] { UIManager::instance().OpenUI(UIConst::VipPanel); });

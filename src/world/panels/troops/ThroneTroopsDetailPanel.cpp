@@ -16,34 +16,11 @@ REGISTER_COMPONENT(ThroneTroopsDetailPanel)
 
 namespace {
 
-using March = pb::WorldMarchResp;
-
 std::string Share(int64_t part, int64_t whole) {
   return Concat(NumberUtils::GetNumberFormatComma(part), "/", NumberUtils::GetNumberFormatComma(whole));
 }
 
 }  // namespace
-
-Garrison::Garrison(const pb::ScoutReprot& report, const GridClickInfo& tile) {
-  bool hasPlayer = false;
-  for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
-    if (!player.has_march()) continue;
-    const March& march = player.march();
-    const bool isThere = march.marchstate() == March::ENCAMPING, leads = march.teamid() == 0;
-    const bool isPlayer = player.userprofile().uid() == Login::instance().UserID();
-    hasPlayer |= isPlayer;
-    isLedByPlayer |= isPlayer && isThere && leads;
-    members += isThere;
-    if (isThere) (leads ? ledByLeader : soldiers) += player.armyinfo().totalnum();
-    rows.push_back(RallyUIItem::Member(std::make_shared<const pb::ScoutReprotPlayerInfo>(player), tile));
-  }
-  std::ranges::stable_sort(rows, {}, [&](const RallyUIItem& row) {
-    const March& march = row.data->march();
-    return std::pair(march.marchid() != tile.pointMsg->marchid(), march.arrivaltime());
-  });
-  const bool hasRoom = members < tile.pointMsg->rallymaxtroop() + 1;
-  if (!rows.empty() && !hasPlayer && hasRoom) rows.push_back(RallyUIItem::Join(tile));
-}
 
 void ThroneTroopsDetailPanel::OnShow(const Args& args) {
   gridInfo = args[0].Or(GridClickInfo());
@@ -57,14 +34,16 @@ void ThroneTroopsDetailPanel::OnShow(const Args& args) {
                        : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()),
                    [this] { CloseSelf(); });
   activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
-  ShowGarrison({{}, gridInfo});
+  ShowGarrison({});
   pb::Int64Req request;
   request.set_param(point.marchid());
   WorldMap::instance().SendScoutRally(
       request, [panel = Ref<ThroneTroopsDetailPanel>(this), asked = point.marchid()](
                    bool success, const GameBase::Packet& packet) {
         if (!success || !panel || panel->gridInfo.pointMsg->marchid() != asked) return;
-        panel->ShowGarrison({packet.Read<pb::ScoutReprot>(), panel->gridInfo});
+        Garrison garrison(packet.Read<pb::ScoutReprot>(), panel->gridInfo);
+        if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, panel->gridInfo);
+        panel->ShowGarrison(garrison);
       });
 }
 

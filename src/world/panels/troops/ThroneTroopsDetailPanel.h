@@ -7,21 +7,7 @@
 #include "ui/BaseUI.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/marches/WorldMapMarch.h"
-#include "world/panels/troops/RallyGridItem.h"
-
-namespace pb {
-class ScoutReprot;
-}
-
-// What a report says of a garrison.
-struct Garrison {
-  Garrison(const pb::ScoutReprot& report, const GridClickInfo& tile);
-
-  std::vector<RallyUIItem> rows;  // the leader, the others as they have come, and a place for the player
-  int64_t members = 0;            // who have arrived
-  int64_t soldiers = 0, ledByLeader = 0;
-  bool isLedByPlayer = false;
-};
+#include "world/panels/troops/Garrison.h"
 
 class ThroneTroopsDetailPanel : public BasePanel {
   COMPONENT(ThroneTroopsDetailPanel, BasePanel, title, icon, memberLabel, troopLabel, timeLabel, bar,
