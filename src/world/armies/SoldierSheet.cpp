@@ -49,6 +49,23 @@ Rect Used(const std::vector<uint32_t>& pixels, int stride, const Rect& cell) {
           static_cast<float>(highY - lowY)};
 }
 
+std::shared_ptr<Texture> HalfOf(const std::vector<uint32_t>& pixels, int width, int height) {
+  const int halfWidth = width / 2, halfHeight = height / 2;
+  std::vector<uint32_t> half(static_cast<size_t>(halfWidth) * halfHeight);
+  for (int y = 0; y < halfHeight; ++y) {
+    const uint32_t* from = &pixels[static_cast<size_t>(2 * y) * width];
+    for (int x = 0; x < halfWidth; ++x, from += 2) {
+      uint32_t even = 0x20002, odd = 0x20002;  // two channels each, in sums of four
+      for (uint32_t pixel : {from[0], from[1], from[width], from[width + 1]}) {
+        even += pixel & 0xff00ff;
+        odd += pixel >> 8 & 0xff00ff;
+      }
+      half[static_cast<size_t>(y) * halfWidth + x] = (even >> 2 & 0xff00ff) | (odd >> 2 & 0xff00ff) << 8;
+    }
+  }
+  return Texture::FromPixels(halfWidth, halfHeight, half.data());
+}
+
 }  // namespace
 
 std::shared_ptr<const SoldierSheet> SoldierSheet::Of(const std::shared_ptr<Texture>& texture) {
@@ -65,6 +82,7 @@ std::shared_ptr<const SoldierSheet> SoldierSheet::Of(const std::shared_ptr<Textu
 SoldierSheet::SoldierSheet(std::shared_ptr<Texture> value) : texture(std::move(value)) {
   using Sheet = FigureSheet;
   const std::vector<uint32_t> pixels = texture->Pixels();
+  half = HalfOf(pixels, texture->Width(), texture->Height());
   const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
   const float cellWidth = width / Sheet::kColumns, cellHeight = height / Sheet::kRows;
   for (int direction = 0; direction < Sheet::kDirections; ++direction) {
