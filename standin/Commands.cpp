@@ -190,6 +190,10 @@ std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
       {"add", Add},   {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
       {"grow", Grow}, {"invite", Invite},     {"march", March},   {"place", Place},       {"switch", Switch}};
+  if (const size_t end = command.find(';'); end != std::string::npos) {
+    const std::string first = RunCommand(player, command.substr(0, end));
+    return first + "; " + RunCommand(player, command.substr(end + 1));
+  }
   std::istringstream words(command);
   std::string first;
   words >> first;

@@ -11,6 +11,7 @@
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/world/Depot.h"
+#include "standin/world/Errands.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Map.h"
@@ -150,6 +151,9 @@ void TellList(Player& player) {
 void SendHome(Player& player, const Point& building) {
   for (March& march : *player.state.mutable_marchs()->mutable_marchs()) {
     if (StandsAt(march, building)) Marches::TurnBack(player, march);
+    const bool gathers =
+        march.marchstate() == March::GATHERING && march.targetpointinfo().pointid() == building.pointid();
+    if (gathers) Errand::StopGathering(player, march);
   }
 }
 
@@ -355,6 +359,7 @@ std::vector<March> Sites::Near(Player& player, int x, int y) {
 void Sites::Join(Player& player, March& march, const Point& target) {
   march.set_marchstate(March::ENCAMPING);
   march.set_arrivaltime(static_cast<int32_t>(player.now));
+  *march.mutable_targetpointinfo() = target;
   if (target.allianceid() == Lands::Own(player)) {
     for (const March& other : Garrison(player, target)) {
       if (other.marchid() == march.marchid()) march.set_teamid(other.teamid());

@@ -103,7 +103,9 @@ TEST_F(AllianceLandTest, AFortGrowsUnderItsGarrisonAndOpensTheLand) {
   Pass(gatherer.endtime());
   ASSERT_EQ(gatherer.marchstate(), March::GATHERING) << "whoever comes to a complete field gathers there";
   const int64_t food = player.Count(kFood);
-  Pass(gatherer.gatherendtime());
+  PassMinutes(10);
+  Lands::TearDown(player, farm.point().x(), farm.point().y());
+  EXPECT_EQ(gatherer.marchstate(), March::RETURNING) << "the field is gone";
   Pass(gatherer.endtime());
   EXPECT_GT(player.Count(kFood), food);
 

@@ -64,6 +64,23 @@ TEST_F(FrameWidgetTest, PopupsAreAsHighAsTheirContent) {
   Drag(Part(panel, "Content"), {0, 60});
   EXPECT_GT(message->object->Position().y, top);
   EXPECT_TRUE(Part(panel, "BtnOk")->IsActive());
+
+  // It comes back into sight when less is left of it.
+  message->SetText("A line.");
+  Steps(3);
+  EXPECT_LT(std::abs(message->object->Position().y - Part(panel, "Content")->Parent()->Position().y), 130);
+}
+
+TEST_F(FrameWidgetTest, PopupsMeasureWhatIsLeftOfTheirContent) {
+  auto* panel = Show<FramePanel>(
+      "<FramePanel dock='fill'><Popup field='popup'><Widget height='300'/>"
+      "<Column name='part' fit='true'><Widget height='80'/><Widget name='more' height='400'/></Column>"
+      "</Popup></FramePanel>");
+  Widget::ArrangePending();
+  Part(panel, "more")->SetActive(false);
+  Steps(2);
+  EXPECT_LT(panel->popup->Get<Widget>()->Height(), 640);
+  EXPECT_FALSE(panel->popup->object->InChildren<ScrollView>(true)) << "nothing is there to scroll";
 }
 
 TEST_F(FrameWidgetTest, TabsShareOneTextSize) {

@@ -160,6 +160,10 @@ TEST_F(PointPanelsTest, AGatheringIsCountedUntilItEnds) {
   Receive(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
   EXPECT_TRUE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel)) << "another player's";
   march.set_owneruid(kMe);
+  march.set_marchid(41);
+  Receive(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel)) << "from elsewhere";
+  march.set_marchid(40);
   Receive(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel));
 }

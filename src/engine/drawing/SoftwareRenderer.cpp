@@ -11,7 +11,7 @@ namespace {
 
 using namespace pixels;
 
-constexpr int kBandHeight = 64;
+constexpr int kBandHeight = 64, kFewColumns = 48;
 constexpr float kFarthest = std::numeric_limits<float>::max();
 
 struct DrawnPage : DevicePage {
@@ -34,12 +34,18 @@ struct Walk {
 };
 constexpr float kFixed = 65536;
 int ToFixed(float value) {
-  return static_cast<int>(std::lround(std::clamp(value, -16000.0f, 16000.0f) * kFixed));
+  const double fixed = std::clamp(value, -16000.0f, 16000.0f) * double{kFixed};
+  return static_cast<int>(fixed < 0 ? fixed - 0.5 : fixed + 0.5);
 }
 
 // A pixel belongs to a shape when its middle does: the first one behind an edge, kept within the clip region.
 int FirstWithin(float edge, int low, int high) {
   return static_cast<int>(std::clamp(edge, static_cast<float>(low), static_cast<float>(high)) + 0.5f);
+}
+
+// Rows have room for some more pixels than they hold, since four at a time are quicker than one.
+int InFours(int count) {
+  return (count + 3) & ~3;
 }
 
 class Rasterizer {
@@ -54,6 +60,11 @@ class Rasterizer {
         tints(page.tints),
         mixed(page.mixed) {}
 
+  // Whether all lie above the clip region, or all below it.
+  bool IsBeyond(const auto&... corners) const {
+    const auto top = static_cast<float>(clip.y), bottom = static_cast<float>(clip.Bottom());
+    return ((corners.y <= top) && ...) || ((corners.y >= bottom) && ...);
+  }
   void Triangle(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c);
   // False when the four corners are no upright rectangle of one colour a row.
   bool TryUpright(const DeviceVertex& lowerLeft, const DeviceVertex& upperLeft,
@@ -69,16 +80,24 @@ class Rasterizer {
     bool isTextured = false, isShaded = false, isOpaque = false;
     uint32_t flat = 0;
     Slope depths, us, vs;
+    int perU = 0, perV = 0;  // of a row, as in Walk
     Shades shades{};
   };
   Look LookOf(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) const;
   void Row(const Look& look, int left, int y, int count);
   void SampleLevel(uint32_t* to, Walk walk, int count) const;
+  struct Column {
+    int texel;
+    uint32_t right;  // the next one's share
+  };
+  bool FindColumns(Column* columns, Walk walk, int count) const;
+  void SampleColumns(uint32_t* to, const Column* columns, int64_t v, int count) const;
   uint32_t SampleSafely(int64_t u, int64_t v) const;
   void Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const;
   template<bool isOpaque, class Source>
   void PutSolid(int x, int y, int count, const Slope& depths, Source source);
-  void Put(int x, int y, const uint32_t* colors, int count, const Slope& depths, bool isOpaque);
+  // The colours have room for three more.
+  void Put(int x, int y, uint32_t* colors, int count, const Slope& depths, bool isOpaque);
   void Put(int x, int y, uint32_t color, int count, const Slope& depths);
   Slope SlopeOf(float atA, float atB, float atC) const;
 
@@ -175,6 +194,27 @@ void Rasterizer::SampleLevel(uint32_t* to, Walk walk, int count) const {
   }
 }
 
+// Where each pixel of an upright picture's rows lies between its texels. False at the page's edge.
+bool Rasterizer::FindColumns(Column* columns, Walk walk, int count) const {
+  walk.u += 128;
+  const int64_t end = walk.u + walk.perU * (count - 1);
+  if (std::min(walk.u, end) < 0 || std::max(walk.u, end) >> 16 >= source.width - 1) return false;
+  for (int i = 0; i < count; ++i, walk.u += walk.perU) {
+    columns[i] = {static_cast<int>(walk.u >> 16), static_cast<uint32_t>(walk.u >> 8 & 255)};
+  }
+  return true;
+}
+
+void Rasterizer::SampleColumns(uint32_t* to, const Column* columns, int64_t v, int count) const {
+  const uint32_t* upper = &source.pixels[static_cast<size_t>(v >> 16) * source.width];
+  const uint32_t* lower = upper + source.width;
+  const uint32_t below = v >> 8 & 255;
+  for (int i = 0; i < count; ++i) {
+    const auto [at, right] = columns[i];
+    to[i] = MixPair(MixRows(LoadPair(upper + at), LoadPair(lower + at), below), right);
+  }
+}
+
 // Colours that run from corner to corner.
 void Rasterizer::Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const {
   Floats first = shades.origin + shades.perX * x + shades.perY * y, step = count > 1 ? shades.perX : Floats{};
@@ -223,10 +263,11 @@ void Rasterizer::PutSolid(int x, int y, int count, const Slope& depths, Source s
   }
 }
 
-void Rasterizer::Put(int x, int y, const uint32_t* colors, int count, const Slope& depths, bool isOpaque) {
+void Rasterizer::Put(int x, int y, uint32_t* colors, int count, const Slope& depths, bool isOpaque) {
   auto source = [colors](int i) { return Load<Longs>(colors + i); };
   if (mode == Depth::None) {
-    BlendRow(&target.pixels[static_cast<size_t>(y) * target.width + x], colors, count);
+    std::fill_n(colors + count, 3, 0);
+    BlendRow(&target.pixels[static_cast<size_t>(y) * target.width + x], colors, InFours(count));
   } else if (isOpaque) {
     PutSolid<true>(x, y, count, depths, source);
   } else {
@@ -271,6 +312,8 @@ Rasterizer::Look Rasterizer::LookOf(const DeviceVertex& a, const DeviceVertex& b
   if (look.isTextured) {
     look.us = SlopeOf(a.u * width, b.u * width, c.u * width);
     look.vs = SlopeOf(a.v * height, b.v * height, c.v * height);
+    look.perU = ToFixed(look.us.perX);
+    look.perV = ToFixed(look.vs.perX);
   }
   for (int i = 0; look.isShaded && i < 4; ++i) {
     auto channel = [i](const DeviceVertex& v) { return static_cast<float>(v.color >> (8 * i) & 255); };
@@ -289,14 +332,14 @@ void Rasterizer::Row(const Look& look, int left, int y, int count) {
   }
   float x = left + 0.5f, middle = y + 0.5f;
   if (look.isTextured) {
-    Walk walk{ToFixed(look.us.At(x, middle) - 0.5f), ToFixed(look.vs.At(x, middle) - 0.5f),
-              ToFixed(look.us.perX), ToFixed(look.vs.perX)};
+    const Walk walk{ToFixed(look.us.At(x, middle) - 0.5f), ToFixed(look.vs.At(x, middle) - 0.5f), look.perU,
+                    look.perV};
     Sample(row.data(), walk, count);
     if (look.isShaded) {
       Shade(tints.data(), look.shades, x, middle, count);
-      TintRow(row.data(), tints.data(), count);
+      TintRow(row.data(), tints.data(), InFours(count));
     } else if (look.flat != ~0u) {
-      TintRow(row.data(), row.data(), look.flat, count);
+      TintRow(row.data(), row.data(), look.flat, InFours(count));
     }
   } else {
     Shade(row.data(), look.shades, x, middle, count);
@@ -305,11 +348,7 @@ void Rasterizer::Row(const Look& look, int left, int y, int count) {
 }
 
 void Rasterizer::Triangle(const DeviceVertex& first, const DeviceVertex& second, const DeviceVertex& third) {
-  auto above = static_cast<float>(clip.y), below = static_cast<float>(clip.Bottom());
-  if ((first.y <= above && second.y <= above && third.y <= above) ||
-      (first.y >= below && second.y >= below && third.y >= below)) {
-    return;
-  }
+  if (IsBeyond(first, second, third)) return;
   const DeviceVertex *a = &first, *b = &second, *c = &third;
   if (b->y < a->y) std::swap(a, b);
   if (c->y < a->y) std::swap(a, c);
@@ -340,9 +379,10 @@ void Rasterizer::Triangle(const DeviceVertex& first, const DeviceVertex& second,
 // Nearly all that an interface draws.
 bool Rasterizer::TryUpright(const DeviceVertex& low, const DeviceVertex& b, const DeviceVertex& high,
                             const DeviceVertex& d) {
-  if (mode != Depth::None || low.x != b.x || high.x != d.x || low.y != d.y || b.y != high.y || low.u != b.u ||
-      high.u != d.u || low.v != d.v || b.v != high.v || low.color != d.color || b.color != high.color ||
-      low.x > high.x || high.y > low.y) {
+  const bool isLevel = low.depth == b.depth && low.depth == high.depth && low.depth == d.depth;
+  if ((mode != Depth::None && !isLevel) || low.x != b.x || high.x != d.x || low.y != d.y || b.y != high.y ||
+      low.u != b.u || high.u != d.u || low.v != d.v || b.v != high.v || low.color != d.color ||
+      b.color != high.color || low.x > high.x || high.y > low.y) {
     return false;
   }
   float leftEdge = low.x, rightEdge = high.x, topEdge = high.y, bottomEdge = low.y;
@@ -360,21 +400,31 @@ bool Rasterizer::TryUpright(const DeviceVertex& low, const DeviceVertex& b, cons
   float perV = (low.v - high.v) * height / (bottomEdge - topEdge);
   Walk walk{ToFixed(low.u * width + (left + 0.5f - leftEdge) * perU - 0.5f), 0, ToFixed(perU), 0};
   uint32_t texel = isTextured ? ~0u : SampleSafely(walk.u, ToFixed(low.v * height - 0.5f));
+  // Of many small pictures, such as soldiers, the rows' preparation would cost more than the pixels.
+  Column columns[kFewColumns];
+  const bool isSmall = isTextured && count <= kFewColumns && walk.perU != kFixed &&
+                       FindColumns(columns, walk, count) && std::min(low.v, high.v) * height > 1 &&
+                       std::max(low.v, high.v) * height < height - 1;
   int64_t knownV = INT64_MIN;
+  const Slope depth{low.depth, 0, 0};
   for (int y = top; y < bottom; ++y) {
     float down = (y + 0.5f - topEdge) / (bottomEdge - topEdge);
     uint32_t color = low.color == high.color
                          ? low.color
                          : Mix(high.color, low.color, static_cast<uint32_t>(down * 256 + 0.5f));
     if (!isTextured) {
-      Put(left, y, texel == ~0u ? color : Times(texel, color), count, {});
+      Put(left, y, texel == ~0u ? color : Times(texel, color), count, depth);
       continue;
     }
     walk.v = ToFixed(high.v * height + (y + 0.5f - topEdge) * perV - 0.5f);
-    if (walk.v != knownV) Sample(row.data(), walk, count);
+    if (isSmall) {
+      SampleColumns(row.data(), columns, walk.v + 128, count);
+    } else if (walk.v != knownV) {
+      Sample(row.data(), walk, count);
+    }
     knownV = walk.v;
-    if (color != ~0u) TintRow(tints.data(), row.data(), color, count);
-    Put(left, y, color != ~0u ? tints.data() : row.data(), count, {}, false);
+    if (color != ~0u) TintRow(tints.data(), row.data(), color, InFours(count));
+    Put(left, y, color != ~0u ? tints.data() : row.data(), count, depth, false);
   }
   return true;
 }
@@ -384,7 +434,8 @@ void DrawBatch(Rasterizer rasterizer, std::span<const DeviceVertex> vertices,
   for (size_t i = 0; i + 2 < order.size(); i += 3) {
     const DeviceVertex &a = vertices[order[i]], &b = vertices[order[i + 1]], &c = vertices[order[i + 2]];
     bool isQuad = i + 5 < order.size() && order[i + 3] == order[i] && order[i + 4] == order[i + 2];
-    if (isQuad && rasterizer.TryUpright(a, b, c, vertices[order[i + 5]])) {
+    if (isQuad && (rasterizer.IsBeyond(a, b, c, vertices[order[i + 5]]) ||
+                   rasterizer.TryUpright(a, b, c, vertices[order[i + 5]]))) {
       i += 3;
     } else {
       rasterizer.Triangle(a, b, c);

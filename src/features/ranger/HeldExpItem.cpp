@@ -30,6 +30,11 @@ void HeldExpItem::Refresh() {
   ShowLeft(left);
 }
 
+void HeldExpItem::SetUsable(bool isUsable) {
+  Get<Collider>()->SetEnabled(isUsable);
+  common->Get<Widget>()->SetAlpha(isUsable ? 1 : 0.5f);
+}
+
 void HeldExpItem::OnPressed(Collider*) {
   if (itemCount < 1) return;
   isPressing = true;

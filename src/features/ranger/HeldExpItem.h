@@ -13,6 +13,7 @@ class HeldExpItem : public Component {
   void Init(int id, int effect);  // the experience that one gives
   void Refresh();                 // shows how many the player has now; a hold goes on
   void EndHold();                 // as if he let go
+  void SetUsable(bool isUsable);  // faint while none can be used
   // What the hold that goes on has brought so far.
   int64_t HeldExp() const { return isPressing ? int64_t{itemEffect} * useCount : 0; }
 

@@ -33,6 +33,7 @@ void BasePopup::OnLateFrame() {
 }
 
 void BasePopup::FitContent() {
+  Widget::ArrangePending();  // what fits its own content is measured as it is now
   auto* frame = Get<Widget>();
   if (auto* view = Content->Get<ScrollView>()) view->ForgetContentBounds();
   float wanted = frame->ContentHeight(static_cast<float>(frame->Width()));

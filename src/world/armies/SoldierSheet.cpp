@@ -49,6 +49,30 @@ Rect Used(const std::vector<uint32_t>& pixels, int stride, const Rect& cell) {
           static_cast<float>(highY - lowY)};
 }
 
+// Each pixel from four, which count by their opacity.
+std::shared_ptr<Texture> HalfOf(const std::vector<uint32_t>& pixels, int width, int height) {
+  const int halfWidth = width / 2, halfHeight = height / 2;
+  std::vector<uint32_t> half;
+  half.reserve(static_cast<size_t>(halfWidth) * halfHeight);
+  for (int y = 0; y < halfHeight; ++y) {
+    const uint32_t* from = &pixels[static_cast<size_t>(2 * y) * width];
+    for (int x = 0; x < halfWidth; ++x, from += 2) {
+      uint32_t alpha = 0, sums[3]{};
+      for (uint32_t pixel : {from[0], from[1], from[width], from[width + 1]}) {
+        alpha += pixel >> 24;
+        for (int channel = 0; channel < 3; ++channel) {
+          sums[channel] += (pixel >> 8 * channel & 255) * (pixel >> 24);
+        }
+      }
+      uint32_t mixed = alpha / 4 << 24;
+      for (int channel = 0; alpha > 0 && channel < 3; ++channel)
+        mixed |= sums[channel] / alpha << 8 * channel;
+      half.push_back(mixed);
+    }
+  }
+  return Texture::FromPixels(halfWidth, halfHeight, half.data());
+}
+
 }  // namespace
 
 std::shared_ptr<const SoldierSheet> SoldierSheet::Of(const std::shared_ptr<Texture>& texture) {
@@ -65,6 +89,7 @@ std::shared_ptr<const SoldierSheet> SoldierSheet::Of(const std::shared_ptr<Textu
 SoldierSheet::SoldierSheet(std::shared_ptr<Texture> value) : texture(std::move(value)) {
   using Sheet = FigureSheet;
   const std::vector<uint32_t> pixels = texture->Pixels();
+  half = HalfOf(pixels, texture->Width(), texture->Height());
   const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
   const float cellWidth = width / Sheet::kColumns, cellHeight = height / Sheet::kRows;
   for (int direction = 0; direction < Sheet::kDirections; ++direction) {

@@ -20,11 +20,16 @@ class SoldierSheet {
   static std::shared_ptr<const SoldierSheet> Of(const std::shared_ptr<Texture>& texture);
 
   const std::shared_ptr<Texture> texture;
+  // The one to draw figures with that are so many pixels a unit large.
+  const std::shared_ptr<Texture>& For(float unit) const {
+    return unit > FigureSheet::kPixelsPerUnit / 2 ? texture : half;
+  }
   const Picture& At(int direction, int step) const {
     return pictures[static_cast<size_t>(direction * FigureSheet::kSteps + step)];
   }
 
  private:
   explicit SoldierSheet(std::shared_ptr<Texture> texture);
+  std::shared_ptr<Texture> half;  // the same, half as large: small figures don't shimmer
   std::array<Picture, FigureSheet::kDirections * FigureSheet::kSteps> pictures;
 };

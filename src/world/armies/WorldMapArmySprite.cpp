@@ -185,6 +185,6 @@ void WorldMapArmySprite::Draw(Painter& painter) {
     int* index = &triangles[6 * i];
     for (int corners : {0, 1, 2, 0, 2, 3}) *index++ = 4 * i + corners;
   }
-  painter.canvas.Triangles(sheet->texture, {vertices, static_cast<size_t>(4 * count)},
+  painter.canvas.Triangles(sheet->For(unit), {vertices, static_cast<size_t>(4 * count)},
                            {triangles, static_cast<size_t>(6 * count)});
 }

@@ -32,8 +32,8 @@ void RangerEquipLevelAddItem::Init(int buff, int64_t value) {
 }
 
 void RangerEquipDetailTips::ShowIcon(ItemCommon& icon, const ConfRangerEquipment::Item& row, bool isOwned) {
-  constexpr int kNoNumber = -1;
-  icon.InitItem(row.Id, kNoNumber);
+  icon.InitOther(std::string(row.Icon), row.Id, row.Quality);
+  if (row.Level > 0) icon.SetNumber(Concat("+", row.Level));
   for (Image* picture : icon.object->AllInChildren<Image>(true)) picture->SetGrey(!isOwned);
   icon.Get<Widget>()->SetAlpha(isOwned ? 1 : 0.6f);
 }

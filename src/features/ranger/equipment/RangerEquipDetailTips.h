@@ -21,8 +21,8 @@ class RangerEquipDetailTips : public Component {
   void Init(const ConfRangerEquipment::Item& row, bool isOwned = true);
   void ShowBuffs(const ConfRangerEquipment::Item& row);  // of another level
 
-  // Its picture, grey while the player has no such piece.
-  static void ShowIcon(ItemCommon& icon, const ConfRangerEquipment::Item& row, bool isOwned);
+  // Its picture, with the level and without what stands beside it; grey while the player has no such piece.
+  static void ShowIcon(ItemCommon& icon, const ConfRangerEquipment::Item& row, bool isOwned = true);
 
  private:
   ItemCommon* icon = nullptr;

@@ -48,8 +48,7 @@ struct Counted {
 // ---- the levels of a piece
 
 void RangerEquipQualityItem::Show(const RangerEquipLevelData& level) {
-  constexpr int kNoNumber = -1;
-  icon->InitItem(level.confEquip->Id, kNoNumber);
+  ::RangerEquipDetailTips::ShowIcon(*icon, *level.confEquip);
   select->SetActive(level.isChosen);
   same->SetActive(level.isReached);
 }

@@ -118,8 +118,8 @@ void RangerSkillUpgradePanel::Refresh() {
   levelGo->SetActive(isLevels);
   quickBtn->SetActive(isLevels);
   if (isLevels) {
-    RefreshLevelState();
     RefreshItems();
+    RefreshLevelState();
   } else {
     RefreshStarState();
   }
@@ -195,6 +195,7 @@ void RangerSkillUpgradePanel::RefreshLevelState() {
   }
   // What has been used up to here is sent.
   if (!isOpen) Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_STOP_UPGRADE);
+  for (RangerSkillUpgradeItem* cell : cells) cell->SetUsable(isOpen);
 }
 
 // The cells stay, so that a hold goes on while something else changes.
