@@ -124,12 +124,12 @@ void WorldMapMarchPanel::Choose(CurrentSelectSate way) {
 }
 
 void WorldMapMarchPanel::BtnTopClick() {
-  HighlightFormation(-1);
+  HighlightFormation(isFormation ? currentFormation : -1);
   Choose(curState == QuickSelect ? AverageSelect : QuickSelect);
 }
 
 void WorldMapMarchPanel::BtnButtomClick() {
-  HighlightFormation(-1);
+  HighlightFormation(isFormation ? currentFormation : -1);
   Choose(curState == Clear ? AverageSelect : Clear);
 }
 
