@@ -1,7 +1,9 @@
 // What stands in an army, a garrison or a city: its players with their soldiers and heroes.
+#include "data/tables/HeroTables.h"
 #include "net/ProtoDef.h"
 #include "proto/Report.pb.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Lookout.h"
@@ -24,6 +26,7 @@ void Add(Player& player, const March& march, pb::ScoutReprot& report) {
   troops.set_totalnum(march.totalarmy());
   report.set_alltotalnum(report.alltotalnum() + march.totalarmy());
   for (int id : march.heroes()) {
+    if (!ServerTable<ConfHero>().dict.TryGetValue(id)) continue;  // a face alone
     pb::HeroMsg& hero = *info.add_heroinfos();
     hero.set_heroid(id);
     hero.set_level(march.owner().level());

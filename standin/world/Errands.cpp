@@ -284,7 +284,11 @@ bool Is(const Point& target) {
 // At first to the rally's leader, and with him to his target.
 void JoinRally(Player& player, March& march, const Point& target) {
   const bool isAtLeaders = target.owner().aid() != 0 && target.owner().aid() == Lands::Own(player);
-  isAtLeaders ? Rallies::Arrive(player, march) : Raid(player, march, target);
+  if (isAtLeaders) return Rallies::Arrive(player, march);
+  target.pointtype() == Point::RALLY_BOSS ? StormCamp(player, march, target) : Raid(player, march, target);
+}
+bool IsCityOrCamp(const Point& target) {
+  return target.pointtype() == Point::PLAYER_CITY || target.pointtype() == Point::RALLY_BOSS;
 }
 
 bool IsLandmark(const Point& target) {
@@ -316,6 +320,7 @@ constexpr Errand kErrands[] = {
     {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, BringLoot, true, false,
      Rallies::Join},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
+    {March::RALLY_BOSS_JOINER, IsCityOrCamp, JoinRally, BringSpoils, true, false, Rallies::Join},
     {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
     {March::BOSS_CALL_ALLIANCE_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
 };

@@ -109,7 +109,7 @@ Point City(int kingdom, int x, int y, float nearness, Chance& chance) {
   owner.set_aid(alliance.id);
   owner.set_tag(alliance.tag);
   owner.set_alliancename(alliance.name);
-  owner.set_head(1030001 + chance.Below(8));
+  owner.set_head(1030001 + chance.Below(7));
   owner.set_x(x);
   owner.set_y(y);
   point.set_allianceid(alliance.id);

@@ -18,6 +18,7 @@
 #include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Rallies.h"
 #include "standin/world/Traces.h"
@@ -251,7 +252,8 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   if (order.rallybossid() != 0 && std::ranges::count(bandits, order.rallybossid()) < 1) {
     throw Refusal("that bandit isn't there");
   }
-  PayEnergy(player, target, order.rallybossid());
+  const auto leader = order.teamid() != 0 ? Lookout::Find(player, order.teamid()) : std::nullopt;
+  PayEnergy(player, target, leader ? leader->rallybossid() : order.rallybossid());
   constexpr int kSuper = 1;
   if (errand->isRally && order.rallytype() == kSuper) {
     player.Pay({{Player::Gold, static_cast<int64_t>(NumberOf("RallySuperPrice"))}});

@@ -156,6 +156,7 @@ void Rallies::Join(Player& player, March& march, const pb::WorldMarchReq& order)
   }
   if (Lookout::Team(player, order.teamid()).size() > kPlaces) throw Refusal("the rally is full");
   march.set_teamid(leader.marchid());
+  march.set_rallybossid(leader.rallybossid());
 }
 
 void Rallies::Arrive(Player& player, March& march) {

@@ -25,6 +25,36 @@ constexpr int64_t kFirstId = int64_t{1} << 50;  // above those of all other marc
 
 // ---- who fights
 
+// Of others, and of bandits.
+struct Neighbours {
+  std::vector<Point> cities, camps;
+};
+
+const Neighbours& Near(Player& player) {
+  static thread_local Neighbours near;
+  static thread_local std::array<int, 3> around{};
+  const Point own = WorldMapRules::OwnCity(player);
+  const std::array here{own.k(), own.point().x(), own.point().y()};
+  if (std::exchange(around, here) == here) return near;
+  near = {};
+  constexpr int kReach = 4;
+  for (int x = -kReach; x <= kReach; ++x) {
+    for (int y = -kReach; y <= kReach; ++y) {
+      for (Point& point : WorldMapRules::Grid(player, own.k(), own.point().x() + x * WorldMapRules::kGrid,
+                                              own.point().y() + y * WorldMapRules::kGrid)) {
+        const bool isOther =
+            point.pointtype() == Point::PLAYER_CITY && point.owner().uid() != own.owner().uid();
+        if (isOther) {
+          near.cities.push_back(std::move(point));
+        } else if (point.pointtype() == Point::RALLY_BOSS) {
+          near.camps.push_back(std::move(point));
+        }
+      }
+    }
+  }
+  return near;
+}
+
 struct Sides {
   std::vector<Point> friends, foes;
   const Point& Friend(size_t number) const { return friends[number % friends.size()]; }
@@ -116,8 +146,11 @@ void AddRally(int64_t now, int place, const Point& leader, const Point& target,
   const int64_t shifted = now + place * 3 * kMinute, passed = shifted % kPeriod, start = now - passed;
   if (passed >= kGathers + kMarches) return;
   const bool isGathering = passed < kGathers;
-  March rally = Make(isGathering ? start : start + kGathers, place, March::ALLIANCE_RALLY_BATTLE, leader,
-                     target, isGathering ? kGathers : kMarches);
+  const bool isAtCamp = target.pointtype() == Point::RALLY_BOSS;
+  March rally = Make(isGathering ? start : start + kGathers, place,
+                     isAtCamp ? March::RALLY_BOSS : March::ALLIANCE_RALLY_BATTLE, leader, target,
+                     isGathering ? kGathers : kMarches);
+  if (isAtCamp && target.rallybossidlist_size() > 0) rally.set_rallybossid(target.rallybossidlist(0));
   rally.set_marchid(kFirstId + start * 100 + place);
   Rallies::SetTimes(rally, start, start + kGathers);
   seen.push_back(rally);
@@ -135,7 +168,8 @@ void AddRally(int64_t now, int place, const Point& leader, const Point& target,
       seen.back().set_teamid(team);
     }
   };
-  add(others, leader, March::ALLIANCE_RALLY_ASSEMBLY, March::RALLY_ASSEMBLING, leader, rally.marchid());
+  add(others, leader, isAtCamp ? March::RALLY_BOSS_JOINER : March::ALLIANCE_RALLY_ASSEMBLY,
+      March::RALLY_ASSEMBLING, leader, rally.marchid());
   add(helpers, target, March::ALLIANCE_REINFORCE, March::ENCAMPING, target, 0);
 }
 
@@ -220,6 +254,9 @@ void Look(Player& player, Lookout::Marches& seen) {
   AddRally(player.now, 40, sides.Foe(3), sides.Friend(2), sides.foes, sides.friends, seen);
   // One of the first and this gathers at any time.
   AddRally(player.now, 76, sides.Friend(3), sides.Foe(5), sides.friends, sides.foes, seen);
+  if (!Near(player).camps.empty()) {
+    AddRally(player.now, 88, sides.Friend(2), Near(player).camps.front(), sides.friends, {}, seen);
+  }
   AddCrew(player, player.now, sides, seen);
 }
 
@@ -258,24 +295,7 @@ const Requests requests{{ProtoDef::WATCH_TOWER_HISTORY, History}};
 }  // namespace
 
 const std::vector<pb::WorldPointMsg>& Wars::CitiesNear(Player& player) {
-  static thread_local std::vector<Point> cities;
-  static thread_local std::array<int, 3> around{};
-  const Point own = WorldMapRules::OwnCity(player);
-  const std::array here{own.k(), own.point().x(), own.point().y()};
-  if (std::exchange(around, here) == here) return cities;
-  cities.clear();
-  constexpr int kReach = 4;
-  for (int x = -kReach; x <= kReach; ++x) {
-    for (int y = -kReach; y <= kReach; ++y) {
-      for (Point& point : WorldMapRules::Grid(player, own.k(), own.point().x() + x * WorldMapRules::kGrid,
-                                              own.point().y() + y * WorldMapRules::kGrid)) {
-        const bool isOther =
-            point.pointtype() == Point::PLAYER_CITY && point.owner().uid() != own.owner().uid();
-        if (isOther) cities.push_back(std::move(point));
-      }
-    }
-  }
-  return cities;
+  return Near(player).cities;
 }
 
 void Wars::Remember(Player& player, const pb::WorldMarchResp& raid, bool isHeld) {

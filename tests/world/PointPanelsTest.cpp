@@ -160,8 +160,24 @@ TEST_F(PointPanelsTest, AGatheringIsCountedUntilItEnds) {
   Receive(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
   EXPECT_TRUE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel)) << "another player's";
   march.set_owneruid(kMe);
+  march.set_marchid(41);
+  Receive(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel)) << "from elsewhere";
+  march.set_marchid(40);
   Receive(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel));
+}
+
+TEST_F(PointPanelsTest, WhatWasChosenForARallyHoldsForItsMarchAlone) {
+  LoginWithCastle(12);
+  WorldMapMarch& marches = WorldMapMarch::instance();
+  marches.curLeaderMarchId = 40;
+  marches.curRallyType = 1;
+  const int type = pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY;
+  ASSERT_TRUE(Open(UIConst::worldMapMarchPanel, {type, TileOf(Point())}));
+  UIManager::instance().CloseUI(UIConst::worldMapMarchPanel);
+  EXPECT_EQ(marches.curLeaderMarchId, 0) << "he has thought better of it";
+  EXPECT_EQ(marches.curRallyType, 0);
 }
 
 }  // namespace

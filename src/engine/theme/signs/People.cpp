@@ -221,7 +221,7 @@ const ThemeIcons::Sign kPeople[] = {
        Portrait(b, look);
        b.Sign(kWares[ware], {12, -12}, 0.4f);
      }},
-    {"outlaw", " outlaw bandit gang robber barbarian ",
+    {"outlaw", " outlaw bandit bandits gang robber barbarian ",
      [](SignBrush& b) {
        Look look = kCast[(std::max(b.number, 0) * 5 + 3) % 16];
        look.isWoman = false;

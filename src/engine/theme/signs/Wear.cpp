@@ -90,7 +90,7 @@ const ThemeIcons::Sign kWear[] = {
      }},
     {"revolver", " revolver gun pistol weapon shoot duel ", DrawRevolver},
     {"rifle", " rifle scope bayonet changqiang ", DrawRifle},
-    {"sword", " sword sabre attack battle fight war troop general ",
+    {"sword", " sword sabre attack battle enemies fight war troop general ",
      [](SignBrush& b) {
        for (float side : {40.0f, -40.0f}) {
          b.Piece(Area({{-2.8f, -8}, {2.8f, -8}, {2.8f, 16}, {0, 21}, {-2.8f, 16}}).Turned(side), kSteel);

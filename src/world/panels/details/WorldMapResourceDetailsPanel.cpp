@@ -65,10 +65,11 @@ void WorldMapResourceDetailsPanel::SecUpdate() {
 void WorldMapResourceDetailsPanel::OnRecvMarchState(const Message& message) {
   auto* march = message.data.As<March>();
   if (!march || march->owneruid() != Login::instance().UserID() || !gridInfo.pointMsg) return;
-  if (march->marchid() == gridInfo.pointMsg->marchid()) {
-    res = std::make_shared<March>(*march);
-    Init();
-  }
+  const bool isHere =
+      march->marchid() == gridInfo.pointMsg->marchid() || (res && march->marchid() == res->marchid());
+  if (!isHere) return;
+  res = std::make_shared<March>(*march);
+  Init();
   const int state = march->marchstate();
   const bool isOver = state == March::ARRIVED || state == March::RETURNING || state == March::ARRIVED_HOME ||
                       state == March::ENCAMPING;

@@ -9,6 +9,7 @@
 #include "data/tables/SystemTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "engine/theme/signs/SignShapes.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
@@ -31,6 +32,14 @@ REGISTER_COMPONENT(WorldMapThroneRankingItem)
 namespace {
 
 constexpr Color kOurs = Color::Rgb(0x598BC9), kTheirs = Color::Rgb(0xE63333);
+
+// Whose the place is: a pennant in the colour of friends or of enemies.
+void Pennant(SignBrush& b, const SignColor& color) {
+  b.Piece(sign::Area({{-13, 18}, {13, 18}, {13, -18}, {0, -8}, {-13, -18}}), color);
+}
+const ThemeIcons::Sign kSigns[] = {{"blue_corner", "", [](SignBrush& b) { Pennant(b, sign::kBlue); }},
+                                   {"red_corner", "", [](SignBrush& b) { Pennant(b, sign::kRed); }}};
+const bool kAreAdded = ThemeIcons::Add(kSigns);
 
 // The second number of the tower's first buff.
 int BonusOf(int building) {

@@ -100,15 +100,19 @@ void WatchTowerPanelPage::OnCreate() {
   }
 }
 
-void WatchTowerPanelPage::Init() {
+void WatchTowerPanelPage::List() {
   loopData = RowsOf(panelIndex);
   LabNoReport->SetActive(loopData.empty());
+  if (BtnIgnoreAll) BtnIgnoreAll->SetUsable(!loopData.empty());
+}
+
+void WatchTowerPanelPage::Init() {
+  List();
   Grid->ResetToBegin();
 }
 
 void WatchTowerPanelPage::RefreshData() {
-  loopData = RowsOf(panelIndex);
-  LabNoReport->SetActive(loopData.empty());
+  List();
   Grid->RefreshData();
 }
 

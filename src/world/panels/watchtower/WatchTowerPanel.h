@@ -24,21 +24,25 @@ class WatchTowerTip : public Component {
 
 // The page of one list.
 class WatchTowerPanelPage : public Component {
-  COMPONENT(WatchTowerPanelPage, Component, panelIndex, LabNoReport, Grid, BtnIgnoreAllClick, BtnClick)
+  COMPONENT(WatchTowerPanelPage, Component, panelIndex, LabNoReport, Grid, BtnIgnoreAll, BtnIgnoreAllClick,
+            BtnClick)
  public:
   void Init();
   int PanelIndex() const { return panelIndex; }
   void BtnIgnoreAllClick();  // the main screen warns of new ones only
   void BtnClick();           // the alliance's battles
+  bool IsOptional(std::string_view field) const override { return field == "BtnIgnoreAll"; }
 
  protected:
   void OnCreate() override;
 
  private:
+  void List();
   void RefreshData();
 
   int panelIndex = 0;  // 1, 2 or 4
   SceneObject* LabNoReport = nullptr;
+  Button* BtnIgnoreAll = nullptr;
   UILoopGrid* Grid = nullptr;
   std::vector<WatchTowerPanelGridData> loopData;
 };

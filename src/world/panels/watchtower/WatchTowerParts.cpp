@@ -1,5 +1,7 @@
 #include "world/panels/watchtower/WatchTowerParts.h"
 
+#include <algorithm>
+
 #include "city/CityManager.h"
 #include "core/time/CoroutineTool.h"
 #include "core/time/TimeUtils.h"
@@ -100,7 +102,7 @@ void WatchTowerClock::Show(int64_t newLength, int64_t newEnd, std::string newTex
 
 void WatchTowerClock::SetSprite(std::string_view sprite) {
   auto* bar = dynamic_cast<Image*>(Get<ProgressBar>()->Foreground());
-  if (bar && !sprite.empty()) bar->SetSprite(std::string(sprite));
+  if (bar) bar->SetSprite(sprite.empty() ? "bar_front" : std::string(sprite));
 }
 
 // Who is late stands at the end of his way.
@@ -180,7 +182,7 @@ bool WatchTowerSide::ShowPoint(const pb::WatchTowerResp& march, bool isRally) {
         break;
       }
       LabName->SetText(WatchTowerTexts::PlayerName(target));
-      if (isRally && target.mainlev() > 0) Icon->InitCastleIcon(target.mainlev(), 0);
+      if (isRally) Icon->InitCastleIcon(std::max(target.mainlev(), 1), 0);
       if (Photo) Photo->Init(target);
       ShowFace(!isRally);
       return true;
