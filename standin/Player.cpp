@@ -216,7 +216,7 @@ void Player::Give(const Amounts& amounts, double times) {
 
 void Player::Pay(const Amounts& cost, int64_t times) {
   for (const auto& [id, amount] : cost) {
-    if (Count(id) < amount * times) throw Refusal("not enough of " + std::to_string(id));
+    if (Count(id) < amount * times) throw Refusal("not enough of " + std::to_string(id), Refusal::TooFew);
   }
   for (const auto& [id, amount] : cost) Give(id, -amount * times);
 }

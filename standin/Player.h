@@ -16,7 +16,7 @@
 
 // Why a request can't be granted. The player reads the text that belongs to the status, the log the reason.
 struct Refusal : std::runtime_error {
-  static constexpr int16_t General = 1;
+  static constexpr int16_t General = 1, TooFew = 10;  // the client has a text for each
   explicit Refusal(const std::string& reason, int16_t status = General)
       : std::runtime_error(reason), status(status) {}
   int16_t status;
@@ -78,8 +78,9 @@ class Player {
     return kept == others.end() ? Message::default_instance() : static_cast<const Message&>(*kept->second);
   }
 
-  int64_t now = 0;  // server time
-  int port = 0;     // of the game server
+  int64_t now = 0;     // server time
+  int port = 0;        // of the game server
+  int64_t lostAt = 0;  // when his connection is to break, for testers
 
  private:
   void GiveLordExp(int64_t exp);

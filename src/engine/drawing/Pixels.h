@@ -130,6 +130,23 @@ inline void TintRow(uint32_t* row, const uint32_t* colors, int count) {
   for (; i < count; ++i) row[i] = Times(row[i], colors[i]);
 }
 
+// A row with less of its colour: what isn't kept, out of 256, becomes grey.
+inline Words Fade(Words two, uint16_t kept) {
+  constexpr uint16_t kAll = 0xffff;
+  constexpr Words kShares{54, 183, 19, 0, 54, 183, 19, 0}, kAlphas{0, 0, 0, kAll, 0, 0, 0, kAll};
+  Words grey = two * kShares;
+  grey += __builtin_shufflevector(grey, grey, 1, 0, 3, 2, 5, 4, 7, 6);
+  grey += __builtin_shufflevector(grey, grey, 2, 3, 0, 1, 6, 7, 4, 5);
+  const Words mixed = (two * kept + (grey >> 8) * static_cast<uint16_t>(256 - kept)) >> 8;
+  return (two & kAlphas) | (mixed & ~kAlphas);
+}
+inline void FadeRow(uint32_t* to, const uint32_t* source, uint16_t kept, int count) {
+  auto fade = [kept](Bytes four) { return Pack(Fade(LowHalf(four), kept), Fade(HighHalf(four), kept)); };
+  int i = 0;
+  for (; i + 4 <= count; i += 4) Store(to + i, fade(Load<Bytes>(source + i)));
+  for (; i < count; ++i) to[i] = ((Longs)fade((Bytes)(Longs{} + source[i])))[0];
+}
+
 // Two pixels next to each other, mixed; the share of the right one is 0 to 255.
 inline uint32_t MixPair(Words pair, uint32_t right) {
   pair *= (Words)(Pairs{(256 - right) * 0x0001000100010001u, right * 0x0001000100010001u});

@@ -4,6 +4,7 @@
 
 #include <new>
 
+#include "engine/drawing/Pixels.h"
 #include "engine/drawing/Renderer.h"
 
 namespace {
@@ -189,18 +190,12 @@ std::vector<uint32_t> PageTexture::Pixels() const {
 std::shared_ptr<Texture> PageTexture::Faded(int percent) const {
   if (page->isTarget) Renderer::Current().Read(*page);
   std::shared_ptr<PageTexture> copy = Create(region.width, region.height);
-  const uint32_t kept = static_cast<uint32_t>(percent) * 256 / 100, lost = 256 - kept;
+  const auto kept = static_cast<uint16_t>(percent * 256 / 100);
   for (int y = 0; y < region.height; ++y) {
     const uint32_t* from = &page->pixels[static_cast<size_t>(region.y + y) * page->width + region.x];
     uint32_t* to =
         &copy->page->pixels[static_cast<size_t>(copy->region.y + y) * copy->page->width + copy->region.x];
-    for (int x = 0; x < region.width; ++x) {
-      const uint32_t pixel = from[x];
-      const uint32_t grey = ((pixel & 255) * 54 + (pixel >> 8 & 255) * 183 + (pixel >> 16 & 255) * 19) >> 8;
-      const uint32_t redBlue = ((pixel & 0xff00ff) * kept + grey * 0x010001 * lost) >> 8 & 0xff00ff;
-      const uint32_t green = ((pixel >> 8 & 255) * kept + grey * lost) & 0xff00;
-      to[x] = (pixel & 0xff000000) | redBlue | green;
-    }
+    pixels::FadeRow(to, from, kept, region.width);
   }
   copy->Changed({0, 0, region.width, region.height});
   return copy;

@@ -248,6 +248,10 @@ void RangerMainPanel::RefreshModel() {
   if (name.empty() || (rangerModel && name == shownModel)) return;
   if (rangerModel) rangerModel->DestroyNow();
   shownModel = name;
-  rangerModel = PutModel(name, modelAnchor, BaseDepth() + 3);
+  // He stands before his camp, whose order changes with the panels that have been opened over it.
+  int order = BaseDepth();
+  for (const MeshRenderer* part : rangerBack->AllInChildren<MeshRenderer>(true))
+    order = std::max(order, part->SortingOrder());
+  rangerModel = PutModel(name, modelAnchor, order + 1);
   uIDragObject->target = rangerModel;
 }

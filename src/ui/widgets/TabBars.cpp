@@ -108,6 +108,7 @@ void BaseTabNew::InitTab(const std::string& /*icon*/, const std::string& title,
                          std::function<void()> btnReturn) {
   if (Title) Title->InitPopup(title, std::move(btnClose), std::move(btnReturn));
   tabClickAction = std::move(tabClick);
+  curTab = -1;  // a panel that is opened again shows its first page anew
   Widget::ArrangePending();
   tabCount = static_cast<int>(tab.size());
   int height = TabHeight();

@@ -49,18 +49,25 @@ Rect Used(const std::vector<uint32_t>& pixels, int stride, const Rect& cell) {
           static_cast<float>(highY - lowY)};
 }
 
+// Each pixel from four, which count by their opacity.
 std::shared_ptr<Texture> HalfOf(const std::vector<uint32_t>& pixels, int width, int height) {
   const int halfWidth = width / 2, halfHeight = height / 2;
-  std::vector<uint32_t> half(static_cast<size_t>(halfWidth) * halfHeight);
+  std::vector<uint32_t> half;
+  half.reserve(static_cast<size_t>(halfWidth) * halfHeight);
   for (int y = 0; y < halfHeight; ++y) {
     const uint32_t* from = &pixels[static_cast<size_t>(2 * y) * width];
     for (int x = 0; x < halfWidth; ++x, from += 2) {
-      uint32_t even = 0x20002, odd = 0x20002;  // two channels each, in sums of four
+      uint32_t alpha = 0, sums[3]{};
       for (uint32_t pixel : {from[0], from[1], from[width], from[width + 1]}) {
-        even += pixel & 0xff00ff;
-        odd += pixel >> 8 & 0xff00ff;
+        alpha += pixel >> 24;
+        for (int channel = 0; channel < 3; ++channel) {
+          sums[channel] += (pixel >> 8 * channel & 255) * (pixel >> 24);
+        }
       }
-      half[static_cast<size_t>(y) * halfWidth + x] = (even >> 2 & 0xff00ff) | (odd >> 2 & 0xff00ff) << 8;
+      uint32_t mixed = alpha / 4 << 24;
+      for (int channel = 0; alpha > 0 && channel < 3; ++channel)
+        mixed |= sums[channel] / alpha << 8 * channel;
+      half.push_back(mixed);
     }
   }
   return Texture::FromPixels(halfWidth, halfHeight, half.data());
