@@ -173,6 +173,14 @@ std::string Switch(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+// The connection breaks after so many seconds.
+std::string Lose(Player& player, std::istringstream& words) {
+  int64_t seconds = 0;
+  words >> seconds;
+  player.lostAt = player.now + seconds;
+  return "ok";
+}
+
 std::string Buffs(Player& player, std::istringstream&) {
   auto list = nlohmann::ordered_json::array();
   for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
@@ -188,8 +196,9 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},   {"alliance", Alliance}, {"attack", Attack}, {"building", Building}, {"buff", Buffs},
-      {"grow", Grow}, {"invite", Invite},     {"march", March},   {"place", Place},       {"switch", Switch}};
+      {"add", Add},     {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
+      {"buff", Buffs},  {"grow", Grow},         {"invite", Invite}, {"lose", Lose},
+      {"march", March}, {"place", Place},       {"switch", Switch}};
   if (const size_t end = command.find(';'); end != std::string::npos) {
     const std::string first = RunCommand(player, command.substr(0, end));
     return first + "; " + RunCommand(player, command.substr(end + 1));

@@ -79,6 +79,10 @@ void GameServer::Tick() {
     if (error || !running) return;
     Update();
     Save();
+    if (player.lostAt != 0 && player.now >= player.lostAt) {
+      player.lostAt = 0;
+      if (session) session->Close();
+    }
     Tick();
   });
 }

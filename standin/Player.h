@@ -78,8 +78,9 @@ class Player {
     return kept == others.end() ? Message::default_instance() : static_cast<const Message&>(*kept->second);
   }
 
-  int64_t now = 0;  // server time
-  int port = 0;     // of the game server
+  int64_t now = 0;     // server time
+  int port = 0;        // of the game server
+  int64_t lostAt = 0;  // when his connection is to break, for testers
 
  private:
   void GiveLordExp(int64_t exp);

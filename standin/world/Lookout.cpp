@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 #include "standin/world/Rallies.h"
 
 namespace {
@@ -34,6 +36,16 @@ void Describe(const pb::SimpleUserProfileResp& profile, pb::WatchTowerPlayer& sh
   shown.set_mainlev(profile.buildlevel());
 }
 
+// A camp is known by the bandit who is next.
+void DescribeBandit(const Point& camp, pb::WatchTowerPlayer& shown) {
+  if (camp.rallybossidlist().empty()) return;
+  auto* bandit = ServerTable<ConfMapBandit>().dict.TryGetValue(static_cast<int>(camp.rallybossidlist(0)));
+  if (!bandit) return;
+  shown.set_uid(bandit->Id);
+  shown.set_name(std::to_string(bandit->Name));
+  shown.set_level(bandit->Level);
+}
+
 pb::WatchTowerResp See(const March& march) {
   constexpr int kSoldiers = 200000;
   pb::WatchTowerResp seen;
@@ -43,6 +55,7 @@ pb::WatchTowerResp See(const March& march) {
   const Point& target = march.targetpointinfo();
   Describe(target.owner(), *seen.mutable_targetplayer());
   if (target.abuildid() > 0) seen.mutable_targetplayer()->set_uid(target.abuildid());
+  DescribeBandit(target, *seen.mutable_targetplayer());
   seen.mutable_targetplayer()->set_x(target.point().x());
   seen.mutable_targetplayer()->set_y(target.point().y());
   seen.set_pointtype(target.pointtype());

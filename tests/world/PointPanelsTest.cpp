@@ -168,4 +168,16 @@ TEST_F(PointPanelsTest, AGatheringIsCountedUntilItEnds) {
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel));
 }
 
+TEST_F(PointPanelsTest, WhatWasChosenForARallyHoldsForItsMarchAlone) {
+  LoginWithCastle(12);
+  WorldMapMarch& marches = WorldMapMarch::instance();
+  marches.curLeaderMarchId = 40;
+  marches.curRallyType = 1;
+  const int type = pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY;
+  ASSERT_TRUE(Open(UIConst::worldMapMarchPanel, {type, TileOf(Point())}));
+  UIManager::instance().CloseUI(UIConst::worldMapMarchPanel);
+  EXPECT_EQ(marches.curLeaderMarchId, 0) << "he has thought better of it";
+  EXPECT_EQ(marches.curRallyType, 0);
+}
+
 }  // namespace

@@ -52,6 +52,7 @@ RangerManager::~RangerManager() = default;
 
 void RangerManager::OnStart() {
   BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &RangerManager::OnLogin);
   Listen(Packet(ProtoDef::RANGER_GET_MAIN_INFO), &RangerManager::OnInfo);
   Listen(Packet(ProtoDef::RANGER_CHANGE_NAME), &RangerManager::RunAction);
   Listen(Packet(ProtoDef::RANGER_LEVEL_UPGRADE), &RangerManager::OnLevel);
@@ -232,6 +233,17 @@ void RangerManager::TakeRecord(const Message& message) {
 
 void RangerManager::RangerMainInfoRequest(Action action) {
   Ask(ProtoDef::RANGER_GET_MAIN_INFO, pb::EmptyReq(), std::move(action));
+}
+
+// A lost connection leaves panels open that tell of the ranger.
+void RangerManager::OnLogin(const Message&) {
+  if (record->levelmodelid() == 0) return;
+  RangerMainInfoRequest([] {
+    for (auto changed : {MsgDef::MSG_RANGER_EXP_UPDATE, MsgDef::MSG_RANGER_MODEL_UPDATE,
+                         MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE}) {
+      Dispatcher::Send(changed);
+    }
+  });
 }
 
 void RangerManager::OnInfo(const Message& message) {

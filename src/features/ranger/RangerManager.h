@@ -123,6 +123,7 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   void Ask(int opcode, const google::protobuf::Message& request, Action action);
   void RunAction(const Message& message);
 
+  void OnLogin(const Message& message);
   void TakeRecord(const Message& message);
   void OnInfo(const Message& message);
   void OnLevel(const Message& message);

@@ -76,6 +76,9 @@ void AssemblyChooseTimePanel::ConfirmFunc() {
   if (curTimeValue < 0) return;
   const bool isSuper = superRow->IsActiveSelf() && toggle->Value();
   if (isSuper && UserResource::instance().GetResourceByType(UserResource::GOLD) < costGoldValue) {
+    if (!UIManager::HasPanel(UIConst::RechargePanel)) {
+      return UIManager::ShowLog(Language::GetLang("corfirm_4"));
+    }
     ConfirmPanel::OpenConfirmPanel(
         [panel = Ref<AssemblyChooseTimePanel>(this)] {
           UIManager::instance().OpenUI(UIConst::RechargePanel);

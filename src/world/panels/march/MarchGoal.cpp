@@ -161,7 +161,7 @@ void MarchGoal::March(const MarchForce& force, std::function<void()> done) const
 }
 
 void MarchGoal::Send(const MarchForce& force) const {
-  WorldMapMarch& marches = WorldMapMarch::instance();
+  const WorldMapMarch& marches = WorldMapMarch::instance();
   Req order;
   order.set_marchtype(static_cast<Req::MarchType>(marchType));
   order.mutable_targetpoint()->set_x(Point() ? Point()->point().x() : tile.x);
@@ -170,14 +170,13 @@ void MarchGoal::Send(const MarchForce& force) const {
   if (building) order.set_ydbuildingid(building->id);
   if (IsLeader(marchType)) {
     order.set_rallytime(marches.curTimeValue);
-    order.set_rallytype(marches.curRallyType);
+    order.set_rallytype(rallyType);
     if (marchType == Req::RALLY_BOSS) order.set_rallybossid(marches.curBossId);
   }
   if (IsJoiner(marchType)) {
-    const int64_t leader = std::exchange(marches.curLeaderMarchId, 0);
-    order.set_teamid(leader != 0 || !Point() ? leader : Point()->marchid());
+    order.set_teamid(leaderMarchId != 0 || !Point() ? leaderMarchId : Point()->marchid());
   }
-  if (marchType == Req::RALLY_KING_WAR_JOINER) order.set_rallytype(std::exchange(marches.curRallyType, 0));
+  if (marchType == Req::RALLY_KING_WAR_JOINER) order.set_rallytype(rallyType);
   WorldMap::instance().SendReqMarch(order);
   WorldMapCamera* camera = WorldMapCamera::Instance;
   if (camera && marchType == Req::ATTACK_MONSTER) camera->HideTargetMarks();

@@ -12,6 +12,8 @@ struct MarchGoal {
   int marchType = 0;           // of pb::WorldMarchReq; 0 while a formation is edited
   GridClickInfo tile;          // none of it for a building in the city
   Ref<BaseBuilding> building;  // that monsters hold
+  int64_t leaderMarchId = 0;   // of the rally to join, when that isn't the march that holds the tile
+  int rallyType = 0;
 
   const pb::WorldPointMsg* Point() const { return tile.pointMsg.get(); }
   int PointType() const;

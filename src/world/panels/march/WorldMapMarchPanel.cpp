@@ -50,6 +50,10 @@ void WorldMapMarchPanel::OnShow(const Args& args) {
     goal.marchType = static_cast<int>(args[0].ToInt());
     goal.tile = args[1].Or(GridClickInfo());
     goal.building = args[1].As<BaseBuilding>();
+    // Chosen for this march alone, even if the player thinks better of it.
+    WorldMapMarch& marches = WorldMapMarch::instance();
+    goal.leaderMarchId = std::exchange(marches.curLeaderMarchId, 0);
+    goal.rallyType = std::exchange(marches.curRallyType, 0);
   }
   force.room = [this](int64_t led) { return goal.Room(led); };
   way = {};
@@ -124,12 +128,12 @@ void WorldMapMarchPanel::Choose(CurrentSelectSate way) {
 }
 
 void WorldMapMarchPanel::BtnTopClick() {
-  HighlightFormation(-1);
+  HighlightFormation(isFormation ? currentFormation : -1);
   Choose(curState == QuickSelect ? AverageSelect : QuickSelect);
 }
 
 void WorldMapMarchPanel::BtnButtomClick() {
-  HighlightFormation(-1);
+  HighlightFormation(isFormation ? currentFormation : -1);
   Choose(curState == Clear ? AverageSelect : Clear);
 }
 

@@ -27,7 +27,7 @@ class WorldMapSoldierItem : public Component {
   BaseBar* baseBar = nullptr;
 };
 
-// One of the three formations. The player's VIP level opens them.
+// One of the three formations. They open as the castle grows.
 class FormationItem2 : public Component {
   COMPONENT(FormationItem2, Component, myLock, selected)
  public:
