@@ -5,6 +5,8 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/rules/CityRules.h"
+#include "standin/world/Marches.h"
 
 namespace {
 
@@ -74,6 +76,18 @@ Page Reset(Player& player, const pb::BuildingReqMsg& request) {
   return Now(player);
 }
 
+// So many seconds' yield of every building that produces something.
+Amounts Harvest(const Player& player, int64_t seconds) {
+  std::map<int, int64_t> yield;
+  for (const pb::UserBuildingMsg& building : player.state.buildinglist().buildinglist()) {
+    const BuildingRule* rule = CityRules::Get().buildings.Find(building.itemid());
+    if (!rule || rule->product == 0) continue;
+    yield[rule->product] +=
+        Buffs::More(player, rule->perHour, Buffs::Production, rule->product) * seconds / 3600;
+  }
+  return {yield.begin(), yield.end()};
+}
+
 // A skill works at once, or as a state for a time. Then it rests.
 pb::RewardMsg UseSkill(Player& player, const pb::BuildingReqMsg& request) {
   auto* skill = ServerTable<ConfPlayerSkill>().dict.TryGetValue(request.itemid());
@@ -93,7 +107,9 @@ pb::RewardMsg UseSkill(Player& player, const pb::BuildingReqMsg& request) {
   state.set_actiontime(state.starttime() + skill->Time);
   state.set_finishtime(state.starttime() + skill->CoolDown);
   player.Push(ProtoDef::PUSH_PLAYER_SKILL, state);
-  return {};
+  constexpr int kHarvest = 1051054, kCallBack = 1051047;
+  if (skill->EffectBuff.contains(kCallBack)) Marches::CallAllBack(player);
+  return player.Reward(Harvest(player, skill->EffectBuff.ValueOr(kHarvest, 0)));
 }
 
 // ---- what both bring

@@ -196,6 +196,23 @@ void Mark(March& march, Vector2 place, int64_t now) {
   march.mutable_speeduppointmsg()->set_time(static_cast<int32_t>(now));
 }
 
+// From wherever it is, which the client may have told.
+void GoHome(Player& player, March& march, const pb::MarchSpeedUp& seen) {
+  if (march.marchstate() == March::GATHERING) return Errand::StopGathering(player, march);
+  if (march.marchstate() == March::ENCAMPING) {
+    const Point place = march.targetpointinfo();
+    Marches::TurnBack(player, march);
+    return Traces::Tell(player, place);
+  }
+  const Vector2 place = PlaceNow(player, march, seen);
+  const Vector2 start = MiddleOf(march.startpoint()), end = MiddleOf(march.targetpoint());
+  const float whole = (end - start).Length(), done = whole > 0 ? (place - start).Length() / whole : 0;
+  const int seconds = std::max(static_cast<int>(std::ceil(done * static_cast<float>(march.totaltime()))), 1);
+  SetOut(march, March::RETURNING, march.targetpoint(), Home(player), player.now, seconds);
+  Mark(march, place, player.now);
+  Marches::Tell(player, march);
+}
+
 const Due follow(Follow);
 
 }  // namespace
@@ -318,19 +335,20 @@ void Marches::CallBack(Player& player, const pb::WorldMarchSpeedUp& request) {
   if (!march) throw Refusal("no such march");
   if (march->marchstate() == March::RETURNING) throw Refusal("it is on its way home already");
   player.PayItem(request.speedup().itemid(), request.speedup().ispurchase());
-  if (march->marchstate() == March::GATHERING) return Errand::StopGathering(player, *march);
-  if (march->marchstate() == March::ENCAMPING) {
-    const Point place = march->targetpointinfo();
-    TurnBack(player, *march);
-    return Traces::Tell(player, place);
+  GoHome(player, *march, request.speedpointmsg());
+}
+
+void Marches::CallAllBack(Player& player) {
+  std::vector<int64_t> out;
+  for (const March& march : All(player)) {
+    const auto state = march.marchstate();
+    if (state == March::MARCHING || state == March::GATHERING || state == March::ENCAMPING) {
+      out.push_back(march.marchid());
+    }
   }
-  const Vector2 place = PlaceNow(player, *march, request.speedpointmsg());
-  const Vector2 start = MiddleOf(march->startpoint()), end = MiddleOf(march->targetpoint());
-  const float whole = (end - start).Length(), done = whole > 0 ? (place - start).Length() / whole : 0;
-  const int seconds = std::max(static_cast<int>(std::ceil(done * static_cast<float>(march->totaltime()))), 1);
-  SetOut(*march, March::RETURNING, march->targetpoint(), Home(player), player.now, seconds);
-  Mark(*march, place, player.now);
-  Tell(player, *march);
+  for (int64_t id : out) {
+    if (March* march = Find(player, id)) GoHome(player, *march, {});
+  }
 }
 
 void Marches::SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request) {

@@ -15,6 +15,7 @@ void Send(Player& player, const pb::WorldMarchReq& order);
 // Both pay with the item that the request names, or with its price in gold.
 void CallBack(Player& player, const pb::WorldMarchSpeedUp& request);
 void SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request);
+void CallAllBack(Player& player);  // whoever isn't bound to others
 
 March* Find(Player& player, int64_t id);
 // Its soldiers by the rows of ConfArmy.

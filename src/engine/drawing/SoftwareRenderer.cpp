@@ -69,6 +69,8 @@ class Rasterizer {
   // False when the four corners are no upright rectangle of one colour a row.
   bool TryUpright(const DeviceVertex& lowerLeft, const DeviceVertex& upperLeft,
                   const DeviceVertex& upperRight, const DeviceVertex& lowerRight);
+  // False when they are no parallelogram of one colour.
+  bool TryTurned(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c, const DeviceVertex& d);
 
  private:
   struct Shades {
@@ -86,6 +88,7 @@ class Rasterizer {
   Look LookOf(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) const;
   void Row(const Look& look, int left, int y, int count);
   void SampleLevel(uint32_t* to, Walk walk, int count) const;
+  const uint32_t* MixLines(int64_t v, int64_t first, int64_t count) const;
   struct Column {
     int texel;
     uint32_t right;  // the next one's share
@@ -107,6 +110,7 @@ class Rasterizer {
   PixelRect clip;
   Depth mode;
   std::vector<uint32_t>&row, &tints, &mixed;
+  float Take(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c);
   // Of the triangle at hand, for SlopeOf.
   float originX = 0, originY = 0, abX = 0, abY = 0, acX = 0, acY = 0, overArea = 0;
 };
@@ -168,27 +172,35 @@ void Rasterizer::Sample(uint32_t* to, Walk walk, int count) const {
   }
 }
 
+// Two lines of texels become the one between them: from here, and so many on.
+const uint32_t* Rasterizer::MixLines(int64_t v, int64_t first, int64_t count) const {
+  const uint32_t* upper = &source.pixels[static_cast<size_t>(v >> 16) * source.width + first];
+  const uint32_t* lower = upper + source.width;
+  const uint32_t below = v >> 8 & 255;
+  mixed.resize(std::max(mixed.size(), static_cast<size_t>(count) + 5));
+  for (int64_t i = 0; i <= count; i += 4) {
+    Bytes up = Load<Bytes>(upper + i), down = Load<Bytes>(lower + i);
+    Store(&mixed[i],
+          Pack(MixRows(LowHalf(up), LowHalf(down), below), MixRows(HighHalf(up), HighHalf(down), below)));
+  }
+  return mixed.data();
+}
+
 // A row of an upright picture: the two rows of texels are mixed first, then their neighbours.
 void Rasterizer::SampleLevel(uint32_t* to, Walk walk, int count) const {
   int64_t end = walk.u + walk.perU * (count - 1);
   int64_t first = std::min(walk.u, end) >> 16, last = (std::max(walk.u, end) >> 16) + 1;
-  const uint32_t* upper = &source.pixels[static_cast<size_t>(walk.v >> 16) * source.width + first];
-  const uint32_t* lower = upper + source.width;
-  uint32_t below = walk.v >> 8 & 255;
   if (last - first > 2 * count) {  // made much smaller: most texels are skipped
+    const uint32_t* upper = &source.pixels[static_cast<size_t>(walk.v >> 16) * source.width + first];
+    const uint32_t* lower = upper + source.width;
+    const uint32_t below = walk.v >> 8 & 255;
     for (int i = 0; i < count; ++i, walk.u += walk.perU) {
       int64_t at = (walk.u >> 16) - first;
       to[i] = MixPair(MixRows(LoadPair(upper + at), LoadPair(lower + at), below), walk.u >> 8 & 255);
     }
     return;
   }
-  mixed.resize(static_cast<size_t>(last - first) + 5);
-  for (int64_t i = 0; i <= last - first; i += 4) {
-    Bytes up = Load<Bytes>(upper + i), down = Load<Bytes>(lower + i);
-    Store(&mixed[i],
-          Pack(MixRows(LowHalf(up), LowHalf(down), below), MixRows(HighHalf(up), HighHalf(down), below)));
-  }
-  const uint32_t* texels = mixed.data();
+  const uint32_t* texels = MixLines(walk.v, first, last - first);
   for (int i = 0; i < count; ++i, walk.u += walk.perU) {
     to[i] = MixPair(LoadPair(texels + (walk.u >> 16) - first), walk.u >> 8 & 255);
   }
@@ -206,12 +218,11 @@ bool Rasterizer::FindColumns(Column* columns, Walk walk, int count) const {
 }
 
 void Rasterizer::SampleColumns(uint32_t* to, const Column* columns, int64_t v, int count) const {
-  const uint32_t* upper = &source.pixels[static_cast<size_t>(v >> 16) * source.width];
-  const uint32_t* lower = upper + source.width;
-  const uint32_t below = v >> 8 & 255;
+  const int first = std::min(columns[0].texel, columns[count - 1].texel),
+            last = std::max(columns[0].texel, columns[count - 1].texel) + 1;
+  const uint32_t* texels = MixLines(v, first, last - first);
   for (int i = 0; i < count; ++i) {
-    const auto [at, right] = columns[i];
-    to[i] = MixPair(MixRows(LoadPair(upper + at), LoadPair(lower + at), below), right);
+    to[i] = MixPair(LoadPair(texels + columns[i].texel - first), columns[i].right);
   }
 }
 
@@ -347,17 +358,67 @@ void Rasterizer::Row(const Look& look, int left, int y, int count) {
   Put(left, y, row.data(), count, look.depths, look.isOpaque);
 }
 
+// Prepares SlopeOf. 0: there is nothing to fill.
+float Rasterizer::Take(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) {
+  originX = a.x, originY = a.y;
+  abX = b.x - a.x, abY = b.y - a.y, acX = c.x - a.x, acY = c.y - a.y;
+  const float area = abX * acY - acX * abY;
+  if (!(std::abs(area) > 1e-6f && std::abs(area) < 1e12f)) return 0;  // nor a NaN
+  overArea = 1 / area;
+  return area;
+}
+
+// Turned pictures, such as the pieces of a line: half as many rows as two triangles have.
+bool Rasterizer::TryTurned(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c,
+                           const DeviceVertex& d) {
+  auto isEven = [&](float DeviceVertex::*value, float within) {
+    return std::abs(a.*value + c.*value - b.*value - d.*value) < within;
+  };
+  constexpr float kPixel = 0.01f, kPart = 1e-5f;
+  if (a.color != b.color || a.color != c.color || a.color != d.color || !isEven(&DeviceVertex::x, kPixel) ||
+      !isEven(&DeviceVertex::y, kPixel) || !isEven(&DeviceVertex::u, kPart) ||
+      !isEven(&DeviceVertex::v, kPart) || (mode != Depth::None && !isEven(&DeviceVertex::depth, kPixel))) {
+    return false;
+  }
+  if (Take(a, b, c) == 0) return true;
+  const int top = FirstWithin(std::min({a.y, b.y, c.y, d.y}), clip.y, clip.Bottom()),
+            bottom = FirstWithin(std::max({a.y, b.y, c.y, d.y}), clip.y, clip.Bottom());
+  if (top >= bottom) return true;
+  struct Edge {
+    float top, bottom, x, step;
+  } edges[4];
+  const DeviceVertex* corners[] = {&a, &b, &c, &d, &a};
+  for (int i = 0; i < 4; ++i) {
+    const DeviceVertex *upper = corners[i], *lower = corners[i + 1];
+    if (lower->y < upper->y) std::swap(upper, lower);
+    edges[i] = {upper->y, lower->y, upper->x, (lower->x - upper->x) / (lower->y - upper->y)};
+  }
+  const Look look = LookOf(a, b, c);
+  for (int y = top; y < bottom; ++y) {
+    const float middle = y + 0.5f;
+    float left = std::numeric_limits<float>::max(), right = -left;
+    for (const Edge& edge : edges) {
+      if (middle < edge.top || middle >= edge.bottom) continue;
+      const float x = edge.x + (middle - edge.top) * edge.step;
+      left = std::min(left, x);
+      right = std::max(right, x);
+    }
+    if (left >= right) continue;
+    const int first = FirstWithin(left, clip.x, clip.Right()),
+              count = FirstWithin(right, clip.x, clip.Right()) - first;
+    if (count > 0) Row(look, first, y, count);
+  }
+  return true;
+}
+
 void Rasterizer::Triangle(const DeviceVertex& first, const DeviceVertex& second, const DeviceVertex& third) {
   if (IsBeyond(first, second, third)) return;
   const DeviceVertex *a = &first, *b = &second, *c = &third;
   if (b->y < a->y) std::swap(a, b);
   if (c->y < a->y) std::swap(a, c);
   if (c->y < b->y) std::swap(b, c);
-  originX = a->x, originY = a->y;
-  abX = b->x - a->x, abY = b->y - a->y, acX = c->x - a->x, acY = c->y - a->y;
-  float area = abX * acY - acX * abY;
-  if (!(std::abs(area) > 1e-6f && std::abs(area) < 1e12f)) return;  // nor a NaN
-  overArea = 1 / area;
+  const float area = Take(*a, *b, *c);
+  if (area == 0) return;
   int top = FirstWithin(a->y, clip.y, clip.Bottom()), bottom = FirstWithin(c->y, clip.y, clip.Bottom());
   if (top >= bottom) return;
   Look look = LookOf(*a, *b, *c);
@@ -434,8 +495,9 @@ void DrawBatch(Rasterizer rasterizer, std::span<const DeviceVertex> vertices,
   for (size_t i = 0; i + 2 < order.size(); i += 3) {
     const DeviceVertex &a = vertices[order[i]], &b = vertices[order[i + 1]], &c = vertices[order[i + 2]];
     bool isQuad = i + 5 < order.size() && order[i + 3] == order[i] && order[i + 4] == order[i + 2];
-    if (isQuad && (rasterizer.IsBeyond(a, b, c, vertices[order[i + 5]]) ||
-                   rasterizer.TryUpright(a, b, c, vertices[order[i + 5]]))) {
+    const DeviceVertex& d = isQuad ? vertices[order[i + 5]] : c;
+    if (isQuad && (rasterizer.IsBeyond(a, b, c, d) || rasterizer.TryUpright(a, b, c, d) ||
+                   rasterizer.TryTurned(a, b, c, d))) {
       i += 3;
     } else {
       rasterizer.Triangle(a, b, c);

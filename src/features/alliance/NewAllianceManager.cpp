@@ -13,6 +13,7 @@
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "proto/LoginMsg.pb.h"
+#include "ui/PlayerText.h"
 #include "ui/UIManageMessager.h"
 
 REGISTER_COMPONENT(NewAllianceManager)
@@ -151,7 +152,8 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
   const UserQueueMsg* queue = UserQueue::instance().GetQueueById(push.queueid());
   if (!queue) return;
   auto tell = [&](const char* text, int subject) {
-    UIManager::ShowLog(Text::Format(Language::GetLang(text), push.nickname(), Language::GetLang(subject)));
+    UIManager::ShowLog(
+        Text::Format(Language::GetLang(text), AsWritten(push.nickname()), Language::GetLang(subject)));
   };
   if (queue->type == UserQueue::SCIENCE) {
     auto* row = ConfigLoader::Get<ConfResearch>().dict.TryGetValue(static_cast<int>(queue->targetId));
@@ -166,8 +168,8 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
 void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
   const auto accepted = GameBase::Packet::Read<pb::AllianceCreateResp>(message);
   EnterAllianceData(accepted.info(), false);
-  UIManager::ShowLog(
-      Text::Format(Language::GetLang("alliance_panel_2"), Concat('[', AllianceTag, ']', AllianceName)));
+  UIManager::ShowLog(Text::Format(Language::GetLang("alliance_panel_2"),
+                                  AsWritten(Concat('[', AllianceTag, ']', AllianceName))));
 }
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {

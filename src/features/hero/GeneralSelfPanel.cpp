@@ -150,7 +150,8 @@ void GeneralSelfPanel::RefreshUI() {
                            ? Language::GetLang("general_panel_18")
                            : Concat("[", alliance.AllianceTag, "]", alliance.AllianceName));
   LabKingdom->SetText(std::to_string(general.serverid()));
-  LabCatch->SetText(general.signature());
+  LabCatch->SetText(general.signature().empty() ? Language::GetLang("general_panel_15")
+                                                : general.signature());
   pb::SimpleUserProfileResp self;
   self.set_name(general.name());
   self.set_tag(alliance.AllianceTag);

@@ -16,17 +16,8 @@ REGISTER_COMPONENT(GeneralSkillPanel)
 
 namespace {
 
-// The first talent that brings the skill.
-const ConfPlayerTalent::Item* TalentOf(const ConfPlayerSkill::Item& skill) {
-  for (const ConfPlayerTalent::Item& talent : ConfigLoader::Get<ConfPlayerTalent>().dict) {
-    if (talent.PlayerSkill == skill.Id) return &talent;
-  }
-  return nullptr;
-}
-
 bool IsUnlocked(const ConfPlayerSkill::Item& skill) {
-  auto* talent = TalentOf(skill);
-  return talent && UserGeneral::instance().GetTalentLevelByType(talent->Type) >= talent->Level;
+  return UserGeneral::instance().IsActive(skill);
 }
 
 // None while it doesn't rest.
@@ -111,7 +102,7 @@ void GeneralSkillPanel::UseSkill() {
   if (IsUnlocked(*curSkill)) {
     if (RestOf(*curSkill)) return;
     UserGeneral::instance().UseSkill(curSkill->Id);
-  } else if (auto* talent = TalentOf(*curSkill)) {
+  } else if (auto* talent = UserGeneral::TalentOf(*curSkill)) {
     UIManager::instance().OpenUI(UIConst::generalTalentPanel, {talent->Id});
   } else {
     return;

@@ -226,7 +226,7 @@ void GeneralTalentResarchPanel::ShowData() {
       entry->Child("icon")->Get<Image>()->SetSprite(std::string(needed->Icon));
       entry->Child("Label")->Get<Label>()->SetText(Concat(Language::GetLang(needed->Name), "  ",
                                                           Lord().GetTalentLevelByType(needed->Type), "/",
-                                                          needed->Level));
+                                                          UserGeneral::GetByType(needed->Type).size()));
     }
     return preItems->Reposition();
   }

@@ -6,11 +6,9 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Image.h"
-#include "engine/widgets/ScrollView.h"
 #include "features/hero/UserHero.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
-#include "player/widgets/SelectHeroAttItem.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -188,28 +186,27 @@ void HeroPanel::ShowSelHeroData() {
 // Grey until the hero has the star that brings it.
 void HeroPanel::ShowSkills() {
   const ConfHero::Item& row = *shown->ConfigData();
-  skillTable->Clear();
-  auto add = [this](const sintint& effects, int star) {
-    for (auto [id, value] : effects) {
-      skillTable->AddItem<SelectHeroAttItem>(false)->Init(id, value, star, shown->heroStar < star);
+  effects->Clear();
+  auto add = [this](const sintint& buffs, int star, bool isDefence) {
+    for (auto [id, value] : buffs) {
+      effects->Add(isDefence).Init(id, value, star, shown->heroStar < star);
     }
   };
   if (UserHero::IsSecondHero()) {
     if (auto* stars = UserHero::GetHeroStarV2Excel(shown->heroId, std::max(shown->heroStar, 1))) {
-      add(stars->EffectBuff, 0);
-      add(stars->DefBuff, 0);
+      add(stars->EffectBuff, 0, false);
+      add(stars->DefBuff, 0, true);
     }
   } else {
     int star = 0;
-    for (auto* effects :
+    for (auto* buffs :
          {&row.EffectBuff_1, &row.EffectBuff_2, &row.EffectBuff_3, &row.EffectBuff_4, &row.EffectBuff_5}) {
-      add(*effects, ++star);
+      add(*buffs, ++star, false);
     }
     star = 3;
-    for (auto* effects : {&row.DefBuff_1, &row.DefBuff_2, &row.DefBuff_3}) add(*effects, star++);
+    for (auto* buffs : {&row.DefBuff_1, &row.DefBuff_2, &row.DefBuff_3}) add(*buffs, star++, true);
   }
-  skillTable->Reposition();
-  skillTable->object->InParents<ScrollView>()->ResetPosition();
+  effects->ShowAll();
 }
 
 // ---- what can be done for him

@@ -38,7 +38,7 @@ class HeroPanelItem : public LoopGridItem<HeroGridData> {
 class HeroPanel : public BasePanel {
   COMPONENT(HeroPanel, BasePanel, baseTitle, heroGrid, tabs, attPanel, storyPanel, panel3, figure,
             label_heroName, label_heroLevel, label_selHeroPower, label_heroTroop, label_heroHurt, label_story,
-            levelAddGa, starAddGa, starTable, skillTable, expSlider, expProcess, shardNode, shardSlider,
+            levelAddGa, starAddGa, starTable, effects, expSlider, expProcess, shardNode, shardSlider,
             shardProcess, btn_Shard, btn_reset, OpenShardShop, OpenHeroExpShop, OpenHeroStarShop, ResetHero)
  public:
   void OnShow(const Args& args) override;
@@ -74,7 +74,8 @@ class HeroPanel : public BasePanel {
   Label *label_heroName = nullptr, *label_heroLevel = nullptr, *label_selHeroPower = nullptr,
         *label_heroTroop = nullptr, *label_heroHurt = nullptr, *label_story = nullptr;
   SceneObject *levelAddGa = nullptr, *starAddGa = nullptr;
-  UITable_SLG *starTable = nullptr, *skillTable = nullptr;
+  UITable_SLG* starTable = nullptr;
+  HeroEffects* effects = nullptr;
   ProgressBar* expSlider = nullptr;
   Label* expProcess = nullptr;
   SceneObject* shardNode = nullptr;

@@ -4,7 +4,6 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "engine/widgets/Image.h"
-#include "engine/widgets/ScrollView.h"
 #include "features/hero/UserHero.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -44,7 +43,7 @@ void HeroPanelPanel3::Init(const HeroRecord& newHero) {
   auto* next = isMax ? nullptr : UserHero::GetHeroStarV2Excel(hero->heroId, hero->heroStar + 1);
   HeroStars::Show(*Star, hero->heroStar, maxStar);
 
-  bool isEnough = next != nullptr;
+  bool isEnough = next && hero->IsOwned();
   Costs->Clear();
   if (next) {
     for (auto [id, amount] : next->CostResource) {
@@ -54,17 +53,17 @@ void HeroPanelPanel3::Init(const HeroRecord& newHero) {
   Costs->Reposition();
   maxTip->SetActive(isMax);
 
-  Skill->Clear();
-  for (auto effects : {&ConfHeroStarV2::Item::EffectBuff, &ConfHeroStarV2::Item::DefBuff}) {
+  effects->Clear();
+  for (bool isDefence : {false, true}) {
     if (!now) break;
-    for (auto [id, value] : now->*effects) {
-      auto* row = Skill->AddItem<SelectHeroAttItem>(false);
-      next ? row->InitNext(id, value, (next->*effects).ValueOr(id, 0)) : row->Init(id, value, 0);
+    const auto buffs = isDefence ? &ConfHeroStarV2::Item::DefBuff : &ConfHeroStarV2::Item::EffectBuff;
+    for (auto [id, value] : now->*buffs) {
+      SelectHeroAttItem& row = effects->Add(isDefence);
+      next ? row.InitNext(id, value, (next->*buffs).ValueOr(id, 0)) : row.Init(id, value, 0);
     }
   }
-  Skill->Reposition();
-  Skill->object->InParents<ScrollView>()->ResetPosition();
-  BtnReset->SetUsable(hero->heroStar > 1);
+  effects->ShowAll();
+  BtnReset->SetUsable(hero->IsOwned() && hero->heroStar > 1);
   BtnUpgrade->SetUsable(isEnough);
 }
 
@@ -79,11 +78,15 @@ void HeroUpdateSuccessPanel::OnShow(const Args& args) {
   const ConfHero::Item* row = after.ConfigData();
   popup->InitPopup(Language::GetLang(row ? row->Name : ""), [this] { CloseSelf(); });
   heroItem->Init(&after);
-  auto show = [](Label* label, int64_t value) { label->SetText(NumberUtils::GetNumberFormatKMBT(value)); };
-  show(levelcur, before.level);
-  show(levelnext, after.level);
-  show(powercur, before.Power());
-  show(powernext, after.Power());
-  show(capcur, before.Troop());
-  show(capnext, after.Troop());
+  // In full where the short form would hide the difference. A reset takes levels away.
+  auto show = [](Label* now, Label* then, int64_t from, int64_t to) {
+    auto* number = NumberUtils::GetNumberFormatKMBT;
+    if (from != to && number(from) == number(to)) number = NumberUtils::GetNumberFormatComma;
+    now->SetText(number(from));
+    then->SetText(number(to));
+    then->SetColor(to < from ? Theme::kWarning : Theme::kGood);
+  };
+  show(levelcur, levelnext, before.level, after.level);
+  show(powercur, powernext, before.Power(), after.Power());
+  show(capcur, capnext, before.Troop(), after.Troop());
 }

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
+#include "features/hero/HeroEffects.h"
 #include "features/hero/UserHeroMsg.h"
-#include "player/widgets/SelectHeroAttItem.h"
 #include "player/widgets/WorldMapHeroItem.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
@@ -17,7 +17,7 @@ struct HeroStars {
 };
 
 class HeroPanelPanel3 : public Component {
-  COMPONENT(HeroPanelPanel3, Component, Star, Costs, Skill, maxTip, BtnReset, BtnUpgrade, BtnResetClick,
+  COMPONENT(HeroPanelPanel3, Component, Star, Costs, effects, maxTip, BtnReset, BtnUpgrade, BtnResetClick,
             BtnUpgradeClick)
  public:
   void Init(const HeroRecord& newHero);
@@ -26,7 +26,8 @@ class HeroPanelPanel3 : public Component {
   void BtnResetClick() { HeroStars::Reset(hero->heroId); }
   void BtnUpgradeClick();
 
-  UITable_SLG *Star = nullptr, *Costs = nullptr, *Skill = nullptr;
+  UITable_SLG *Star = nullptr, *Costs = nullptr;
+  HeroEffects* effects = nullptr;
   SceneObject* maxTip = nullptr;
   Button *BtnReset = nullptr, *BtnUpgrade = nullptr;
   HeroRecord hero;

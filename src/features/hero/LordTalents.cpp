@@ -16,11 +16,13 @@
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
+#include "ui/hud/MainPanel.h"
 
 namespace {
 
 // What a skill does beside its buff.
 constexpr int kHarvest = 1051054;
+constexpr int kOnTheMap[] = {1051047, 1051057};
 
 // The reward of a harvest, shared among the buildings that produced it.
 void ShowHarvest(const sintint& reward) {
@@ -149,9 +151,12 @@ void LordTalents::ResetTalent(int itemID, bool im) {
 
 // ---- skills
 
+const ConfPlayerTalent::Item* LordTalents::TalentOf(const ConfPlayerSkill::Item& skill) {
+  return ConfigLoader::Get<ConfPlayerTalent>().dict.First<&ConfPlayerTalent::Item::PlayerSkill>(skill.Id);
+}
+
 bool LordTalents::IsActive(const ConfPlayerSkill::Item& skill) const {
-  auto* talent =
-      ConfigLoader::Get<ConfPlayerTalent>().dict.First<&ConfPlayerTalent::Item::PlayerSkill>(skill.Id);
+  auto* talent = TalentOf(skill);
   return talent && GetTalentLevelByType(talent->Type) >= talent->Level;
 }
 
@@ -182,6 +187,9 @@ void LordTalents::UseSkill(int skillID) {
     if (skill->EffectBuff.contains(kHarvest)) {
       ShowHarvest(UserResource::GetRewardMsgToDictionary(packet.Read<pb::RewardMsg>()));
     }
+    const bool isOnTheMap =
+        std::ranges::any_of(kOnTheMap, [&](int key) { return skill->EffectBuff.contains(key); });
+    if (isOnTheMap && MainPanel::Instance) MainPanel::Instance->SwitchToWorldInMyCity();
   };
   NetworkService::GameClientSend(ProtoDef::USE_SKILL, request, std::move(answered));
 }

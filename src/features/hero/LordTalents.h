@@ -46,6 +46,9 @@ class LordTalents {
   bool CanDrawPreLine(const ConfPlayerTalent::Item& curItem) const;  // it may be learnt
   bool CanDrawLineEffect(const ConfPlayerTalent::Item& curItem) const;
   std::vector<const ConfPlayerSkill::Item*> MySkill() const;  // those that may be used
+  bool IsActive(const ConfPlayerSkill::Item& skill) const;
+  // The first talent that brings the skill, or none.
+  static const ConfPlayerTalent::Item* TalentOf(const ConfPlayerSkill::Item& skill);
 
   void ActiveTalent(int groupID, int level);
   void ExchangeTalent(int indexID);
@@ -61,7 +64,6 @@ class LordTalents {
 
  private:
   void TakeSkill(const pb::UserSkillMsg& skill);
-  bool IsActive(const ConfPlayerSkill::Item& skill) const;
   void SetTalentValues(const google::protobuf::RepeatedPtrField<pb::GeneralTalentMsg>& list);
 
   OrderedMap<int, std::shared_ptr<const pb::UserSkillMsg>> mySkills;

@@ -1,5 +1,7 @@
 #include "features/hero/SelectHeroPanel.h"
 
+#include <utility>
+
 #include "data/Language.h"
 #include "features/hero/UserHero.h"
 #include "player/BuffDef.h"
@@ -54,7 +56,8 @@ void SelectHeroPanel::ShowDetail() {
 }
 
 void SelectHeroPanel::SelBtn() {
-  if (mCallBack) mCallBack(HasPlace(mCurHero) ? nullptr : mCurHero);
+  // Once only, however often it is tapped.
+  if (Choice choose = std::exchange(mCallBack, {})) choose(HasPlace(mCurHero) ? nullptr : mCurHero);
   CloseSelf();
 }
 

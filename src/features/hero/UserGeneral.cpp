@@ -289,8 +289,8 @@ void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
   pb::LongPairMsg request;
   request.set_id(userId);
-  auto answered = [action = std::move(action)](bool, const GameBase::Packet& packet) {
-    action(packet.Read<pb::LongPairMsg>().val());
+  auto answered = [action = std::move(action)](bool success, const GameBase::Packet& packet) {
+    if (success) action(packet.Read<pb::LongPairMsg>().val());
   };
   NetworkService::GameClientSend(ProtoDef::CHAT_GET_PLAYER_POWER, request, std::move(answered));
 }

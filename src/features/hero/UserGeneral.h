@@ -65,6 +65,7 @@ class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
   void GeneralOtherViewRequest(int64_t id);
   using ViewCallback = std::function<void(const pb::GeneralViewMsg&)>;
   void GetOtherGeneralInfoRequest(int64_t id, ViewCallback action);
+  // `action` isn't called when the server refuses.
   void GetPlayerPower(int64_t userId, std::function<void(int64_t)> action);
 
  protected:

@@ -1,5 +1,6 @@
 // Talents are learnt along their tree, taken back, and kept on two pages.
 #include "features/hero/UserGeneral.h"
+#include "player/UserResource.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {
@@ -21,6 +22,23 @@ TEST_F(CityOnScreenTest, TalentsAreLearntAndTakenBack) {
 
   Taps({"GeneralTalentPanel/btnFree"});
   EXPECT_TRUE(Shows([&] { return lord.CurTalentPoint() == 4; }));
+}
+
+TEST_F(CityOnScreenTest, ASkillBringsInTheHarvest) {
+  constexpr int kHarvest = 1080002, kLine = 17;
+  UserGeneral& lord = UserGeneral::instance();
+  server.WithPlayer([](Player& player) {
+    player.state.mutable_general()->set_level(5);
+    player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, player.state.general());
+  });
+  ASSERT_TRUE(Shows([&] { return lord.CurTalentPoint() == 4; }));
+  lord.ActiveTalent(kLine, 1);
+  ASSERT_TRUE(Shows([&] { return lord.MySkill().size() == 1; }));
+  const auto food = [] { return UserResource::instance().GetResourceByType(UserResource::FOOD); };
+  const int64_t before = food();
+  UIManager::instance().OpenUI(UIConst::GeneralSkillPanel);
+  Play("until GeneralSkillPanel/btn_Detail\nwait 1\ntap GeneralSkillPanel/btn_Detail");
+  EXPECT_TRUE(Shows([&] { return lord.MySkills().contains(kHarvest) && food() > before; }));
 }
 
 }  // namespace

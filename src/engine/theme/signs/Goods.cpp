@@ -157,7 +157,11 @@ const ThemeIcons::Sign kGoods[] = {
        }
      }},
     {"gold", " gold coins money silver pay purchase recharge pack fund total bank consume ", Gold},
-    {"ICON__0072", "", Gold},
+    {"ICON__0072", "",
+     [](SignBrush& b) {
+       b.number = -1;  // this one is no amount
+       Gold(b);
+     }},
     {"coin", " coin token cash ",
      [](SignBrush& b) {
        constexpr std::string_view kKinds[][2] = {

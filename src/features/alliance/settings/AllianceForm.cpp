@@ -42,13 +42,11 @@ void AllianceForm::SetJoinCondition(int condition) {
 }
 
 pb::AllianceBasicInfo AllianceForm::Choices() const {
-  // No number is no limit.
-  const int64_t power = Text::Parse<int64_t>(powerInput->Text()).value_or(0);
   pb::AllianceBasicInfo choices;
   choices.set_condition(joinCondition);
   choices.set_flag(GetAllianceFlagData());
   choices.set_language(languageType);
-  choices.set_powerlimit(static_cast<int32_t>(std::min<int64_t>(power, std::numeric_limits<int32_t>::max())));
+  choices.set_powerlimit(Text::Parse<int32_t>(powerInput->Text()).value_or(0));  // no number is no limit
   return choices;
 }
 
@@ -66,5 +64,7 @@ void AllianceForm::OnNextButtonClick() {
 }
 
 void AllianceForm::OnPowerValueChange(std::string typed, bool) {
-  if (auto number = Text::Parse<int32_t>(typed)) powerInput->SetText(std::to_string(*number));
+  constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
+  if (auto number = Text::Parse<int64_t>(typed))
+    powerInput->SetText(std::to_string(std::min(*number, kMost)));
 }

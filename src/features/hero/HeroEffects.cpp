@@ -1,0 +1,23 @@
+#include "features/hero/HeroEffects.h"
+
+#include "engine/widgets/ScrollView.h"
+
+REGISTER_COMPONENT(HeroEffects)
+
+void HeroEffects::Clear() {
+  skillGa->Clear();
+  skilldefGa->Clear();
+  for (SceneObject* part : {defenceTitle, skilldefGa->object}) part->SetActive(false);
+}
+
+SelectHeroAttItem& HeroEffects::Add(bool isDefence) {
+  if (isDefence) {
+    for (SceneObject* part : {defenceTitle, skilldefGa->object}) part->SetActive(true);
+  }
+  return *(isDefence ? skilldefGa : skillGa)->AddItem<SelectHeroAttItem>(false);
+}
+
+void HeroEffects::ShowAll() {
+  for (ChildLayout* part : std::initializer_list<ChildLayout*>{skillGa, skilldefGa, all}) part->Reposition();
+  all->object->InParents<ScrollView>()->ResetPosition();
+}
