@@ -8,8 +8,8 @@
 
 #include "data/bundles/AssetManifest.h"
 #include "engine/files/Files.h"
-#include "tests/TestFolder.h"
 #include "standin/Folders.h"
+#include "tests/TestFolder.h"
 
 inline void UsePackedBundles() {
   const std::filesystem::path packed = Folders::Bundles() + "/android/140";

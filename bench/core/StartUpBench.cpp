@@ -8,8 +8,8 @@
 #include "engine/scene/Scenes.h"
 #include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
-#include "standin/Standin.h"
 #include "standin/Folders.h"
+#include "standin/Standin.h"
 
 namespace {
 

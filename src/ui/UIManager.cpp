@@ -338,9 +338,13 @@ void UIManager::CloseTo(UIDataInfo& info) {
 }
 
 bool UIManager::CloseCurBackUI() {
+  // A dialog that a tap beside it closes goes before what it covers.
+  auto closes = [](const UIDataInfo& info) {
+    return info.canback || (info.backCloseUI && !info.backPNGName.empty());
+  };
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = curUIs[i];
-    if (!panel || !panel->IsRunning() || !panel->info->canback) continue;
+    if (!panel || !panel->IsRunning() || !closes(*panel->info)) continue;
     panel->CloseSelf();
     return true;
   }

@@ -9,6 +9,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Rules.h"
+#include "standin/requests/Skins.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 
@@ -52,6 +53,7 @@ Member Lives(const Player& player, const pb::WorldPointMsg& city) {
   member.set_uid(owner.uid());
   member.set_nickname(owner.name());
   member.set_photo(owner.head());
+  member.set_headskin(owner.headskin());
   member.set_power(owner.power());
   member.set_maincitylevel(owner.buildlevel());
   member.set_x(owner.x());
@@ -221,6 +223,7 @@ Member Alliances::Self(const Player& player) {
   self.set_uid(player.state.gameuid());
   self.set_nickname(player.state.general().name());
   self.set_photo(player.state.general().photo());
+  self.set_headskin(Skins::Worn(player, Skins::Frame));
   self.set_power(player.state.power());
   self.set_maincitylevel(player.BuildingLevel(1));
   self.set_x(player.state.x());
@@ -234,6 +237,7 @@ pb::SimpleUserProfileResp Alliances::ProfileOf(Player& player, const Member& mem
   profile.set_uid(member.uid());
   profile.set_name(member.nickname());
   profile.set_head(member.photo());
+  profile.set_headskin(member.headskin());
   profile.set_power(member.power());
   profile.set_level(member.maincitylevel());
   profile.set_buildlevel(member.maincitylevel());
@@ -257,7 +261,13 @@ Record& Alliances::Own(Player& player) {
 
 Alliances::People& Alliances::Members(Player& player) {
   Own(player);
-  return *player.Kept<pb::InviteMemberListResp>().mutable_members();
+  People& members = *player.Kept<pb::InviteMemberListResp>().mutable_members();
+  for (Member& member : members) {
+    if (member.uid() != player.state.gameuid()) continue;
+    member.clear_headskin();
+    member.MergeFrom(Self(player));  // he may have another name, portrait or frame by now
+  }
+  return members;
 }
 
 Member& Alliances::Find(Player& player, int64_t uid) {

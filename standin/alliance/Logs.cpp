@@ -79,6 +79,10 @@ void RememberBattles(Player& player, const std::vector<std::string>& names) {
   constexpr int kTypes = 4, kCount = 10, kApart = 7;
   const std::vector<Alliances::Member> strangers = Alliances::Strangers(player);
   const int fort = ServerTable<ConfAllianceBuilding>().dict.begin()->Id;
+  std::string enemy;
+  for (const Alliances::Record& other : Alliances::All(player)) {
+    if (other.allianceid() != Alliances::OwnId(player)) enemy = other.tag();
+  }
   for (int i = 0; i < kCount && !strangers.empty(); ++i) {
     const int type = 1 + i % kTypes;
     const bool isAttack = type <= 2;
@@ -88,7 +92,7 @@ void RememberBattles(Player& player, const std::vector<std::string>& names) {
     pb::AllianceBattleLog& battle = Past<Logs>(player, type, 3 + i * kApart);
     battle.set_whoname(isAttack ? friendly : stranger.nickname());
     battle.set_toname(isAttack ? stranger.nickname() : friendly);
-    if (type == 2 || i % 3 == 0) battle.set_toalliancetag("RED");
+    if (type == 2 || i % 3 == 0) battle.set_toalliancetag(enemy);
     if (type % 2 == 0) battle.set_buildeid(fort);
     battle.set_buildex(stranger.x());
     battle.set_buildey(stranger.y());

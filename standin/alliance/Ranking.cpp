@@ -19,6 +19,7 @@ pb::AlliacneRankInfo Listed(Player& player, const Member& member, int kind) {
   pb::AlliacneRankInfo info;
   info.set_uid(member.uid());
   info.set_head(member.photo());
+  info.set_headskin(member.headskin());
   info.set_name(member.nickname());
   info.set_arank(member.rank());
   info.set_donate(isOwn ? member.normaldonate() : others);

@@ -36,6 +36,7 @@ pb::AllianceHelp Ask(const Alliances::Member& member, int itemId) {
   help.set_uid(member.uid());
   help.set_nickname(member.nickname());
   help.set_photo(member.photo());
+  help.set_headskin(member.headskin());
   help.set_itemid(itemId);
   help.set_helpmax(kHelps);
   return help;

@@ -1,5 +1,6 @@
 // The alliance's sciences. Members give to them too: first to the one that the officers recommend.
 #include <algorithm>
+#include <functional>
 
 #include "data/tables/AllianceTables.h"
 #include "net/ProtoDef.h"
@@ -57,20 +58,23 @@ bool IsUnlocked(Player& player, const Row& row) {
   });
 }
 
-// To the line's present level.
-void Give(Player& player, int type, int progress) {
+// To the line's present level. What it costs is paid only for what is taken.
+void Give(
+    Player& player, int type, int progress, const std::function<void()>& pay = [] {}) {
   const Row* row = Next(player, type);
   if (!row || !IsUnlocked(player, *row)) throw Refusal("nothing is collected for this science");
   Science* science = Find(player, type);
+  const bool isBegun = science && science->scienceid() == row->Id;
+  const int needed = row->CostResource.ValueOr(kProgress, 0);
+  if (isBegun && (science->sciencestatus() != Collecting || science->exp() >= needed)) {
+    throw Refusal("there is enough for this level");
+  }
+  pay();
   if (!science) science = Kept(player).add_sciencs();
-  if (science->scienceid() != row->Id) {
+  if (!isBegun) {
     science->set_scienceid(row->Id);
     science->set_exp(0);
     science->set_sciencestatus(Collecting);
-  }
-  const int needed = row->CostResource.ValueOr(kProgress, 0);
-  if (science->sciencestatus() != Collecting || science->exp() >= needed) {
-    throw Refusal("there is enough for this level");
   }
   science->set_exp(std::min(science->exp() + progress, needed));
   player.Push(ProtoDef::PUSH_ALLIANCE_SCIENCE_UPDATE, *science);
@@ -111,19 +115,21 @@ pb::DonateSciencesResp Donate(Player& player, int id, int type, int times) {
   pb::AllianceScienceDonateData& data = Donations(player);
   const Row* row = Next(player, named->Type);
   if (!row) throw Refusal("the science is complete");
-  if (type == Resources) {
-    if (data.donatenum() < 1) throw Refusal("there is no donation left");
-    player.Pay(ToAmounts(row->DonateCost));
-    data.set_donatenum(data.donatenum() - 1);
-  } else {
-    player.Pay({{Player::Gold, data.moneycost()}});
-    for (int price : NumberList(Parameter("AllianceDonateGold"))) {
-      if (price <= data.moneycost()) continue;
-      data.set_moneycost(price);
-      break;
+  Give(player, named->Type, Number("AllianceResearch") * times, [&] {
+    if (type == Gold) {
+      player.Pay({{Player::Gold, data.moneycost()}});
+      for (int price : NumberList(Parameter("AllianceDonateGold"))) {
+        if (price <= data.moneycost()) continue;
+        data.set_moneycost(price);
+        break;
+      }
+    } else if (data.donatenum() > 0) {
+      player.Pay(ToAmounts(row->DonateCost));
+      data.set_donatenum(data.donatenum() - 1);
+    } else {
+      throw Refusal("there is no donation left");
     }
-  }
-  Give(player, named->Type, Number("AllianceResearch") * times);
+  });
   player.Give(kHonour, Number("AlliancePlayerHonour"));
   Alliances::Own(player).set_honnor(Alliances::Own(player).honnor() + Number("AllianceExp"));
   Alliances::GiveExp(player, Number("AllianceExp"));

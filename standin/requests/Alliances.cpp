@@ -437,6 +437,10 @@ void WantToJoin(Player& player) {
 const Due answers{AnswerApplication}, decisions{AnswerInvitation}, wishes{WantToJoin},
     invitations{InvitePlayer};
 
+const Greeting waiting{[](Player& player) {
+  if (Alliances::OwnId(player) > 0) TellApplicants(player);
+}};
+
 const Requests requests{
     {ProtoDef::ALLIANCE_CREATION, Found},
     {ProtoDef::ALLIANCE_VERIFY_NAME_TAG, Check},

@@ -156,6 +156,8 @@ pb::EmptyResp Melt(Player& player, const pb::MultiInt64Req& request) {
     if (piece.state() == Worn || RowOf(piece).Type == Development) throw Refusal("this isn't melted");
   }
   const std::vector<int> lost = NumberList(Parameter("EquipmentDrawing"));
+  std::map<int, int64_t> returned;
+  int64_t power = 0;
   for (int64_t id : ids) {
     const Piece piece = Ready(player, id);
     const ConfEquipment::Item& row = RowOf(piece);
@@ -163,15 +165,17 @@ pb::EmptyResp Melt(Player& player, const pb::MultiInt64Req& request) {
       auto* reached = RowAt(row.Group, row.Parts, level);
       if (!reached) continue;
       for (const auto& [what, amount] : CostOf(*reached)) {
-        if (std::ranges::count(lost, what) == 0) player.Give(what, amount);
+        if (std::ranges::count(lost, what) == 0) returned[what] += amount;
       }
     }
     for (int gem : {piece.part1(), piece.part2(), piece.part3()}) {
-      if (gem > 0) player.Give(gem, 1);
+      if (gem > 0) ++returned[gem];
     }
-    player.GivePower(-row.FightValue);
+    power += row.FightValue;
     Remove(player, id);
   }
+  player.Give(Amounts(returned.begin(), returned.end()));
+  player.GivePower(-power);
   return {};
 }
 
@@ -230,8 +234,8 @@ void GivePieces(Player& player, int row, int64_t amount) {
   for (int64_t i = 0; i < amount; ++i) {
     const Piece& piece = Add(player, row, InBag);
     player.Push(ProtoDef::PUSH_USEREQUIPMENT, piece);
-    player.GivePower(RowOf(piece).FightValue);
   }
+  player.GivePower(ServerTable<ConfEquipment>().dict.at(row).FightValue * std::max<int64_t>(amount, 0));
 }
 
 const Goods pieces{113, {CountPieces, GivePieces}};

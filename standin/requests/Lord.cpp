@@ -135,6 +135,7 @@ pb::EmptyReq View(Player& player, const pb::Int64Req& request) {
   view.set_alliancetag(owner.tag());
   view.set_allianceid(owner.aid());
   view.set_totalpower(owner.power());
+  view.set_headskin(owner.headskin());
   constexpr int kOffice = 1680001;  // the first of six; one lord in seven has one
   if (uid % 7 == 0) view.set_kingofficial(kOffice + static_cast<int>(uid / 7 % 6));
   player.Push(ProtoDef::PUSH_GENERALVIEW_MSG, view);

@@ -11,8 +11,8 @@ namespace Missions {
 enum Goal {
   TrainTroop = 3,  // by its row
   Collect = 5,     // a resource
-  Gather = 6,  // a resource
-  Hunt = 8,    // a monster by its row
+  Gather = 6,      // a resource
+  Hunt = 8,        // a monster by its row
   Heal = 10,
   Research = 14,
   Upgrade = 44,

@@ -181,9 +181,13 @@ const std::vector<Lands::Alliance>& Lands::Alliances() {
   return alliances;
 }
 
-std::vector<pb::PushAllianceBuild> Lands::Buildings(Player& player) {
+const std::vector<pb::PushAllianceBuild>& Lands::FirstBuildings() {
   static const std::vector<pb::PushAllianceBuild> found = Found();
-  return AsTheyAre(player, found);
+  return found;
+}
+
+std::vector<pb::PushAllianceBuild> Lands::Buildings(Player& player) {
+  return AsTheyAre(player, FirstBuildings());
 }
 
 pb::PushAllianceBuild Lands::OwnAt(Player& player, int x, int y) {
@@ -234,7 +238,23 @@ pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
            std::ranges::all_of(own, [&](auto& one) { return away(one.x(), one.y()) >= kBeside; }) &&
            (buildId == kFort || IsOwnLand(player, x, y));
   };
-  auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
+  // Best is one that hides no neighbour.
+  constexpr int kGrids = 4;
+  std::vector<pb::WorldPointMsg> near;
+  for (int dx = -kGrids; dx <= kGrids; ++dx) {
+    for (int dy = -kGrids; dy <= kGrids; ++dy) {
+      std::ranges::move(
+          WorldMapRules::Grid(player, player.state.serverid(), player.state.x() + dx * WorldMapRules::kGrid,
+                              player.state.y() + dy * WorldMapRules::kGrid),
+          std::back_inserter(near));
+    }
+  }
+  auto hidesNobody = [&](int x, int y) {
+    return fits(x, y) &&
+           std::ranges::none_of(near, [&](auto& point) { return WorldMapRules::Covers(x, y, point); });
+  };
+  auto place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, hidesNobody);
+  if (!place) place = WorldMapRules::FreeNear(player, player.state.x(), player.state.y(), side, fits);
   if (!place) throw Refusal("there is no free place near the city");
   pb::BuildPositionResp proposed;
   proposed.set_buildid(buildId);

@@ -17,6 +17,7 @@ class Lands {
   static const std::vector<Alliance>& Alliances();
 
   static std::vector<pb::PushAllianceBuild> Buildings(Player& player);
+  static const std::vector<pb::PushAllianceBuild>& FirstBuildings();  // those that no player has added
   // Those that stand in the grid of this tile.
   static std::vector<pb::WorldPointMsg> Points(Player& player, int kingdom, int x, int y);
 

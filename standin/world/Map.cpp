@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <iterator>
 
 #include "data/tables/Cells.h"
 #include "data/tables/EventWarTables.h"
@@ -265,22 +266,6 @@ Covered Whole(const Point& point) {
   return Around(point.point(), point.width(), hasName ? 4 : 2, hasName ? -7 : -4, 5);
 }
 
-// Buildings of alliances have wide names. Nobody else stands there, and no name covers their pictures.
-bool IsBeside(const Point& point, const std::vector<pb::PushAllianceBuild>& buildings) {
-  constexpr int kFar = 20;
-  const Covered covered = Whole(point);
-  return std::ranges::any_of(buildings, [&](const pb::PushAllianceBuild& building) {
-    if (std::abs(building.x() - point.point().x()) > kFar ||
-        std::abs(building.y() - point.point().y()) > kFar) {
-      return false;
-    }
-    pb::PointMsg tile;
-    tile.set_x(building.x());
-    tile.set_y(building.y());
-    return covered.Overlaps(Around(tile, 2, 7, -9, -2)) || covered.Overlaps(Around(tile, 2, 2, -2, 6));
-  });
-}
-
 // With less than so many free tiles between them.
 bool Overlap(const Point& a, const Point& b, int room) {
   return a.point().x() < b.point().x() + b.width() + room &&
@@ -290,6 +275,17 @@ bool Overlap(const Point& a, const Point& b, int room) {
 }
 
 }  // namespace
+
+// Buildings of alliances have wide names.
+bool WorldMapRules::Covers(int x, int y, const Point& point) {
+  constexpr int kFar = 20;
+  if (std::abs(x - point.point().x()) > kFar || std::abs(y - point.point().y()) > kFar) return false;
+  pb::PointMsg tile;
+  tile.set_x(x);
+  tile.set_y(y);
+  const Covered covered = Whole(point);
+  return covered.Overlaps(Around(tile, 2, 7, -9, -2)) || covered.Overlaps(Around(tile, 2, 2, -2, 6));
+}
 
 pb::WorldPointMsg WorldMapRules::OwnCity(const Player& player) {
   const pb::LoginResponseMsg& state = player.state;
@@ -321,12 +317,18 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   if (x < 0 || y < 0 || x >= kTiles || y >= kTiles) return points;
   const int gridX = x / kGrid, gridY = y / kGrid;
   AddThrone(points, kingdom, gridX, gridY);
-  for (Point& building : Lands::Points(player, kingdom, x, y)) points.push_back(std::move(building));
   const bool isHome = kingdom == player.state.serverid();
   // What is around stays as it is when the player moves away.
   const Point home = Make(Point::PLAYER_CITY, kingdom, kFirstHomeX, kFirstHomeY, 2);
 
-  const std::vector<pb::PushAllianceBuild> buildings = Lands::Buildings(player);
+  // Nobody settled beside the first buildings. Later ones drive nobody away.
+  std::vector<Point> buildings = Lands::Points(player, kingdom, x, y);
+  auto hasRoom = [&](const Point& point) {
+    return std::ranges::none_of(buildings, [&](const Point& one) { return Overlap(point, one, 0); }) &&
+           (!isHome || std::ranges::none_of(Lands::FirstBuildings(), [&](const pb::PushAllianceBuild& one) {
+             return Covers(one.x(), one.y(), point);
+           }));
+  };
   Chance chance(static_cast<uint32_t>(kingdom * 1000003 + gridX * 120 + gridY));
   const float nearness = Nearness(gridX * kGrid + kGrid / 2, gridY * kGrid + kGrid / 2);
   const bool isThrones = nearness > 1 - static_cast<float>(kBlackLand) / kMiddle;
@@ -356,7 +358,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     Point point = make(kingdom, x0, y0, power, chance);
     auto isTooNear = [&](const Point& other) { return Overlap(point, other, kRoom); };
     if (point.pointtype() == Point::NONE || std::any_of(points.begin(), points.end(), isTooNear)) return;
-    if (isHome && IsBeside(point, buildings)) return;
+    if (!hasRoom(point)) return;
     if (!isHome || !Overlap(point, home, kRoomAtHome)) points.push_back(std::move(point));
   };
   if (!isThrones && chance.Below(distance < 40 ? 8 : 20) < 5) add(City, nearness * 0.7f);
@@ -372,6 +374,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   } else if (rare == 9) {
     add(NewbieBoss, nearness * 0.7f);
   }
+  std::ranges::move(buildings, std::back_inserter(points));
   for (Point& point : points) SetTimes(point, player.now);
   if (isHome) {
     const Point own = OwnCity(player);

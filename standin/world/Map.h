@@ -29,6 +29,8 @@ class WorldMapRules {
   static std::optional<pb::PointMsg> FreeNear(
       Player& player, int x, int y, int side,
       const std::function<bool(int x, int y)>& fits = [](int, int) { return true; });
+  // Whether an alliance's building there hides the point's picture or name on the screen.
+  static bool Covers(int x, int y, const pb::WorldPointMsg& point);
   // The client sees this grid as it is now.
   static void Show(Player& player, const pb::PointMsg& tile);
 };

@@ -6,15 +6,13 @@
 #include "core/settings/GameSetting.h"
 #include "core/settings/LocalDataManager.h"
 #include "engine/scene/FrameLoop.h"
-#include "tests/data/BundleFixture.h"
 #include "standin/Folders.h"
+#include "tests/data/BundleFixture.h"
 
 namespace {
 
 struct AudioManagerTest : BundleFixture {
-  AudioManagerTest() : BundleFixture(Folders::Bundles()) {
-    EXPECT_EQ(Update(), "msg_bundle_initsuccess");
-  }
+  AudioManagerTest() : BundleFixture(Folders::Bundles()) { EXPECT_EQ(Update(), "msg_bundle_initsuccess"); }
   static void Turn(int option, bool isOn, std::string_view event) {
     LocalDataManager::SetCurBool(GameSetting::CommonSetting[option], isOn);
     Dispatcher::Send(event);

@@ -142,7 +142,8 @@ TEST_F(BundleUpdateTest, DamagedLayoutsComeAnewBeforeTheyAreShown) {
 }
 
 TEST_F(BundleUpdateTest, ItEndsOnlyWhenTheGameCanBegin) {
-  Serve("tables", {{"ConfItem", Kind::Data, std::string(100'000, 'x')}});  // too large to be read at each start
+  Serve("tables",
+        {{"ConfItem", Kind::Data, std::string(100'000, 'x')}});  // too large to be read at each start
   Serve("texts", {{"ConfLanguage", Kind::Data, "words"}}, {"tables"});
   AssetManifest::hooks.needed = {"ConfLanguage"};
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");

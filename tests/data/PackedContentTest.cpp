@@ -6,11 +6,11 @@
 #include "engine/widgets/Label.h"
 #include "net/GameSocketClient.h"
 #include "proto/LoginMsg.pb.h"
+#include "standin/Folders.h"
 #include "standin/GameServer.h"
 #include "tests/data/BundleFixture.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
-#include "standin/Folders.h"
 
 namespace {
 

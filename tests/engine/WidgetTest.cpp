@@ -11,12 +11,13 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/TextInput.h"
 #include "engine/widgets/UiRoot.h"
 
 namespace {
 
 class BagSample : public Component {
-  COMPONENT(BagSample, Component, title, rows, area, OnUse, OnTab)
+  COMPONENT(BagSample, Component, title, rows, area, OnUse, OnTab, Submit)
  public:
   Widget* title = nullptr;
   std::vector<Widget*> rows;
@@ -24,6 +25,7 @@ class BagSample : public Component {
   std::string heard;
   void OnUse() { heard += "use "; }
   void OnTab(const std::string& name) { heard += name + " "; }
+  void Submit() { heard += "submit "; }
 };
 REGISTER_COMPONENT(BagSample)
 
@@ -74,6 +76,13 @@ TEST_F(WidgetTest, LayoutsBindFieldsAndTapsInEveryCopy) {
   Tap({-40, 50});
   EXPECT_EQ(copy->Get<BagSample>()->heard, "use 3 ");
   EXPECT_EQ(first->heard, "");
+}
+
+TEST_F(WidgetTest, WhatRaisesAnEventIsNotItsOwnAnswer) {
+  auto* shown = Show(
+      R"(<BagSample optional="title,area,rows"><TextInput submit="Submit" optional="label"/></BagSample>)");
+  shown->InChildren<TextInput>()->Submit();
+  EXPECT_EQ(shown->Get<BagSample>()->heard, "submit ");
 }
 
 TEST_F(WidgetTest, LayoutFaultsNameFileAndLine) {

@@ -1,5 +1,6 @@
 // Alliances are founded, found and changed as a player does it, on their screens.
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/join/AllianceJoinPanel.h"
@@ -71,6 +72,23 @@ TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {
   // An invitation that has waited for the main screen.
   UIManager::instance().OpenUI(UIConst::AllianceBeInvitedPanel, {pb::AllianceCreateResp()});
   EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceBeInvitedPanel); }));
+}
+
+// Two were tapped before the server answered.
+TEST_F(CityOnScreenTest, AnAllianceThatIsVisitedGivesWayToTheNext) {
+  auto shown = [](const char* name) {
+    auto alliance = std::make_shared<pb::AllianceBasicInfo>();
+    alliance->set_allianceid(9001);
+    alliance->set_name(name);
+    UIManager::instance().OpenUI(UIConst::AllianceVisitPanel, {alliance});
+    return Shows([name] {
+      auto* panel = UIManager::instance().GetUI(UIConst::AllianceVisitPanel);
+      auto is = [name](const Label* label) { return label->Text() == name; };
+      return panel && std::ranges::any_of(panel->object->AllInChildren<Label>(), is);
+    });
+  };
+  EXPECT_TRUE(shown("Riders"));
+  EXPECT_TRUE(shown("Ropers")) << "whoever applied would join another one than he sees";
 }
 
 TEST_F(CityOnScreenTest, OfficersChangeWhatTheirAllianceTells) {

@@ -3,8 +3,8 @@
 #include "sdk/nuvra/NuvraHelper.h"
 #include "sdk/nuvra/NuvraNative.h"
 #include "sdk/nuvra/NuvraNetUtils.h"
-#include "tests/sdk/PhoneFixture.h"
 #include "standin/Folders.h"
+#include "tests/sdk/PhoneFixture.h"
 
 REGISTER_COMPONENT(StartUp)
 

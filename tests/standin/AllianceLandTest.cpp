@@ -114,6 +114,31 @@ TEST_F(AllianceLandTest, AFortGrowsUnderItsGarrisonAndOpensTheLand) {
   EXPECT_EQ(Build(kFort).level(), 0) << "another can be built";
 }
 
+TEST_F(AllianceLandTest, ANewBuildingDrivesNobodyAway) {
+  auto count = [this] {
+    size_t points = 0;
+    for (int x = -30; x <= 30; x += WorldMapRules::kGrid) {
+      for (int y = -30; y <= 30; y += WorldMapRules::kGrid) {
+        points +=
+            WorldMapRules::Grid(player, player.state.serverid(), player.state.x() + x, player.state.y() + y)
+                .size();
+      }
+    }
+    return points;
+  };
+  RunCommand(player, "alliance 9001 60");
+  const size_t before = count();
+  // A neighbour, a field and a monster are beside this place.
+  pb::WorldAllianceBuildingReq flag;
+  flag.set_buildid(kFlag);
+  flag.set_x(354);
+  flag.set_y(410);
+  Lands::Build(player, flag);
+  EXPECT_EQ(count(), before + 1);
+  Lands::TearDown(player, flag.x(), flag.y());
+  EXPECT_EQ(count(), before);
+}
+
 TEST_F(AllianceLandTest, TheWarehouseGivesBackWhatItWasGiven) {
   Build(kFort);
   RunCommand(player, "grow");

@@ -109,6 +109,15 @@ TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
   EXPECT_TRUE(ui.CloseCurBackUI());
   EXPECT_FALSE(ui.CloseCurBackUI());
   EXPECT_TRUE(ui.Opening(a));
+
+  a.backPNGName = "uibg_blur";  // now a dialog that a tap beside it closes
+  ui.CloseUI(a);
+  ui.OpenUI(b);
+  ui.OpenUI(a);
+  FrameLoop::Step(0.1f);
+  EXPECT_TRUE(ui.CloseCurBackUI());
+  EXPECT_FALSE(ui.Opening(a));
+  EXPECT_TRUE(ui.Opening(b));
 }
 
 TEST_F(UIManagerTest, PopupsWaitForTheMainScreenAndComeOneAfterAnother) {

@@ -12,11 +12,12 @@
   F(AttachShader)                                                                                          \
   F(BindAttribLocation)                                                                                    \
   F(BindBuffer)                                                                                            \
-  F(BindFramebuffer) F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(Clear) F(ClearColor)  \
-      F(CompileShader) F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader) F(DeleteFramebuffers)         \
-          F(DeleteRenderbuffers) F(DeleteTextures) F(DepthFunc) F(DepthMask) F(Disable) F(DrawElements)    \
-              F(Enable) F(EnableVertexAttribArray) F(FramebufferRenderbuffer) F(FramebufferTexture2D)      \
-                  F(GenBuffers) F(GenFramebuffers) F(GenRenderbuffers) F(GenTextures) F(GetProgramiv)      \
+  F(BindFramebuffer)                                                                                       \
+  F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(Clear) F(ClearColor) F(CompileShader)    \
+      F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader) F(DeleteFramebuffers) F(DeleteRenderbuffers)   \
+          F(DeleteTextures) F(DepthFunc) F(DepthMask) F(Disable) F(DrawElements) F(Enable)                 \
+              F(EnableVertexAttribArray) F(FramebufferRenderbuffer) F(FramebufferTexture2D) F(GenBuffers)  \
+                  F(GenFramebuffers) F(GenRenderbuffers) F(GenTextures) F(GetProgramiv)                    \
                       F(GetUniformLocation) F(LinkProgram) F(PixelStorei) F(ReadPixels)                    \
                           F(RenderbufferStorage) F(Scissor) F(ShaderSource) F(TexImage2D) F(TexParameteri) \
                               F(TexSubImage2D) F(Uniform3f) F(UseProgram) F(VertexAttribPointer) F(Viewport)

@@ -211,6 +211,7 @@ class Builder {
         for (Component* target : owner->Components()) {
           const MethodInfo* found = target->Class().Method(method);
           if (!found || (owner != object && otherFiles.count(target))) continue;
+          if (target == component && event == "on" + method) continue;  // it raises the event itself
           BoundCall call;
           call.target = target;
           call.method = found;

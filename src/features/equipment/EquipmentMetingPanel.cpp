@@ -41,7 +41,8 @@ std::vector<MeltingPage::Cost> EquipmentMetingPanel::CostsOf(int itemId) const {
 }
 
 void EquipmentMetingPanel::Select(const EquipmentMetingGridItemData* entry) {
-  object->InParents<EquipmentPanel>()->ShowSelected(entry);
+  object->InParents<EquipmentPanel>()->ShowSelected(
+      entry, entry ? UserEquipment::instance().Find(entry->equipId) : nullptr);
   if (entry) Dispatcher::Send(MsgDef::MSG_EQUIP_SEL, RowOf(entry->itemId));
 }
 

@@ -171,11 +171,16 @@ void EquipmentPanel::Expend(int row) {
 
 // ---- the chosen piece
 
+void EquipmentPanel::ShowSelected(bool isShown, const PieceRecord& which) {
+  selItemEquip->SetActive(isShown);
+  piece = which;
+}
+
 void EquipmentPanel::SelEquHandler(const Message& message) {
   auto* const* row = message.data.As<const ConfEquipment::Item*>();
   if (!row || !*row) return;
   mData = *row;
-  piece = Owned().GetEquipBy(*mData);
+  if (!piece || piece->ConfigData() != mData) piece = Owned().GetGroupPos(mData->Group, mData->Parts);
   ShowEquipData();
   res_attGrid->ResetToBegin();
 }

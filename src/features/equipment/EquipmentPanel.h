@@ -68,7 +68,8 @@ class EquipmentPanel : public BasePanel {
   // For its lists.
   const ConfEquipment::Item* Selected() const { return mData; }
   void Expend(int row);  // or folds
-  void ShowSelected(bool isShown) { selItemEquip->SetActive(isShown); }
+  // Whether a piece stands beside the page, and which it is when others are of the same kind.
+  void ShowSelected(bool isShown, const PieceRecord& which = nullptr);
 
  protected:
   void OnCreate() override;

@@ -153,7 +153,13 @@ void UserEquipment::Merge(const List& pieces) {
 void UserEquipment::PiecesChanged() {
   places.clear();
   for (auto& [id, piece] : UserEquipments) {
-    if (auto* row = piece->ConfigData()) places.emplace(std::pair(row->Group, row->Parts), piece);
+    auto* row = piece->ConfigData();
+    if (!row) continue;
+    auto rank = [](const EquipmentPiece& one) {
+      return std::pair(one.state == EquipmentPiece::Worn, one.ConfigData()->Level);
+    };
+    PieceRecord& best = places[{row->Group, row->Parts}];
+    if (!best || rank(*piece) > rank(*best)) best = piece;
   }
   Dispatcher::Send(MsgDef::MSG_USEREQUIP_UPDATE);
 }
@@ -271,11 +277,6 @@ PieceRecord UserEquipment::GetGroupPos(int groupID, int pos) const {
 const ConfEquipment::Item* UserEquipment::RowAt(int groupID, int pos) const {
   const PieceRecord piece = GetGroupPos(groupID, pos);
   return piece ? piece->ConfigData() : GetEquipByGroupLevel(groupID, pos, 0);
-}
-
-PieceRecord UserEquipment::GetEquipBy(const ConfEquipment::Item& item) const {
-  auto piece = std::ranges::find_if(UserEquipments, [&](auto& one) { return one.second->itemId == item.Id; });
-  return piece == UserEquipments.end() ? nullptr : piece->second;
 }
 
 int UserEquipment::GetCountByGroup(int groupID) const {

@@ -40,11 +40,10 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
   PieceRecord Find(int64_t equipId) const;
   int CountToStrengthen() const;  // pieces that can be strengthened now
   std::vector<PieceRecord> GetGroups(int groupID) const;
-  // The first piece for this place of a set; found by an index.
+  // The piece for this place of a set: the one that is worn, or else the best. Found by an index.
   PieceRecord GetGroupPos(int groupID, int pos) const;
   // What stands for the place: the row of the piece there, or else of the one that can be forged.
   const ConfEquipment::Item* RowAt(int groupID, int pos) const;
-  PieceRecord GetEquipBy(const ConfEquipment::Item& item) const;  // the first of this very level
   int GetCountByGroup(int groupID) const;  // places of a set for which there is a piece
   bool HaveEquip(int type, int pos) const;
   int EquipGroupCount(const ConfEquipment::Item& item) const;  // pieces of the set that are worn
@@ -108,6 +107,6 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
   void GemsChanged();
   static void WearArtifact(int itemID, bool isPutOn);
 
-  std::map<std::pair<int, int>, PieceRecord> places;  // the first piece of each, by set and slot
+  std::map<std::pair<int, int>, PieceRecord> places;  // by set and slot
   bool isAnswered = false;                            // the gems' change is told by an event of its own
 };

@@ -82,6 +82,7 @@ void GeneralOtherPanel::OnShow(const Args& args) {
                            : Concat("[", view->alliancetag(), "]", view->alliancename()));
   LabKingdom->SetText(std::to_string(general.serverid()));
   LabCatch->SetText(general.signature());
+  LabCatch->SetActive(!general.signature().empty());
   pb::SimpleUserProfileResp holder;
   holder.set_name(general.name());
   holder.set_tag(view->alliancetag());

@@ -409,10 +409,11 @@ void RaiseSeveral(Trip trip) {
 
 void GotoRanger(Trip trip) {
   if (!RangerManager::IsRangerMainSwitch()) return;
-  BaseBuilding* well = Highest(BuildingType::WISHING_WELL);
-  if (!well) return TellMissing(BuildingType::RANGER);
-  Visit(trip, *well);
-  PointAtButton("BtnRanger", well);
+  BaseBuilding* home = Highest(BuildingType::WISHING_WELL);
+  if (!home) home = Highest(BuildingType::RANGER);
+  if (!home) return TellMissing(BuildingType::RANGER);
+  Visit(trip, *home);
+  PointAtButton("BtnRanger", home);
 }
 
 void GotoShot(Trip trip) {

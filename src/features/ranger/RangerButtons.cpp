@@ -1,4 +1,4 @@
-// The ranger lives at the wishing well; the smith makes what he wears.
+// The ranger is found at the wishing well and in his lodge; the smith makes what he wears.
 #include "city/BuildingKinds.h"
 #include "city/ring/RingButtons.h"
 #include "features/ranger/RangerMainPanel.h"
@@ -25,7 +25,8 @@ const RingButtons buttons{
      OpenGear, &UIConst::rangerEquipPanel},
     {"BtnRanger", "sheriff", "ranger_mail_panel_1",
      [](const RingState& state) {
-       return state.IsNormal() && state.Is(BuildingType::WISHING_WELL) && RangerManager::IsRangerMainSwitch();
+       const bool isHis = state.Is(BuildingType::WISHING_WELL) || state.Is(BuildingType::RANGER);
+       return state.IsNormal() && isHis && RangerManager::IsRangerMainSwitch();
      },
      VisitRanger, &UIConst::RangerMainPanel},
 };

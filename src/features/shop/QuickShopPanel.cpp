@@ -70,7 +70,7 @@ Subject Hero(const Args& args) {
 }
 std::string HeroTitle(const Subject& subject) {
   return Language::GetLang(subject.shopType == QuickShop::HEROEXP ? "hero_quick_shop_exp"
-                                                                       : "hero_quick_shop_star");
+                                                                  : "hero_quick_shop_star");
 }
 std::string ResourceIcon(const Subject& subject) {
   return UserResource::GetResourceIconByType(subject.id);

@@ -11,9 +11,9 @@
 #include "player/UserResource.h"
 #include "player/bag/UseFromBag.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/TabNumber.h"
 #include "ui/UiUtils.h"
 #include "ui/hud/HudEntry.h"
+#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(BagPanel)
 REGISTER_COMPONENT(BagItem)

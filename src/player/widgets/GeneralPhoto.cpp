@@ -19,7 +19,9 @@ void GeneralPhoto::Init(int photoId, const std::string& /*photoUrl*/, int skinGr
   if (!IsMainPanel) {
     auto* group = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(skinGroup);
     if (BorderSkin) {
+      constexpr Vector3 kWhole{1, 1, 1}, kFramed{0.84f, 0.84f, 1};
       BorderSkin->SetActive(group != nullptr);
+      if (Face) Face->SetLocalScale(group ? kFramed : kWhole);
       if (group) BorderSkin->SetSprite(std::string(group->Icon));
     }
     SetEffect(std::string(group ? group->EffectUI : ""));

@@ -9,7 +9,7 @@ class UserGeneralMsg;
 }
 
 class GeneralPhoto : public Component {
-  COMPONENT(GeneralPhoto, Component, IsMainPanel, Icon, BorderSkin, EffectNode)
+  COMPONENT(GeneralPhoto, Component, IsMainPanel, Face, Icon, BorderSkin, EffectNode)
  public:
   // A picture from an address isn't fetched: the player's hero face is shown in its place.
   void Init(int photoId, const std::string& photoUrl, int skinGroup);
@@ -30,7 +30,8 @@ class GeneralPhoto : public Component {
   bool IsOptional(std::string_view field) const override { return field != "Icon"; }
 
  private:
-  bool IsMainPanel = false;  // the main screen shows no border
+  bool IsMainPanel = false;     // the main screen shows no border
+  SceneObject* Face = nullptr;  // makes room for a border, which keeps to the photo's own place
   Image* Icon = nullptr;
   Image* BorderSkin = nullptr;
   SceneObject* EffectNode = nullptr;

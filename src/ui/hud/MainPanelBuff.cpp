@@ -37,7 +37,10 @@ void MainPanelBuff::RefreshUI() {
 
 void MainPanelBuff::Show() {
   const UserStateMsg& state = showList[showIndex];
-  Icon->SetSprite(std::string(ConfigLoader::Get<ConfEffectBuff>().dict.at(state.effectId).ItemIcon));
+  // A new login loads the tables anew while this is still shown.
+  if (const auto* row = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(state.effectId)) {
+    Icon->SetSprite(std::string(row->ItemIcon));
+  }
   fade = Tween::Alpha(Node, 1, kFade).Play();
   SecUpdate();
   if (showList.size() > 1) next = Timer::Countdown(CHANGE_TIME, [this] { Hide(); });

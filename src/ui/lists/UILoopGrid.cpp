@@ -91,8 +91,14 @@ void UILoopGrid::MeasureCells() {
   perLine =
       maxPerLine > 0 ? maxPerLine : std::max(static_cast<int>((view + (given > 0 ? 0 : gap)) / step), 1);
   pitch = given > 0 ? given : view / perLine;
-  widthGiven = given > 0 || maxPerLine != 1 ? 0 : static_cast<int>(view);
-  inset = given > 0 || widthGiven > 0 ? 0 : (pitch - across) / 2;
+  // A single column takes the whole width. Cards in several share it; tiles keep their shape.
+  const bool isCard = isVertical && maxPerLine > 1 && own.x > 2 * own.y;
+  if (isCard) across = pitch - gap;
+  widthGiven = given > 0         ? 0
+               : isCard          ? static_cast<int>(across)
+               : maxPerLine == 1 ? static_cast<int>(view)
+                                 : 0;
+  inset = given > 0 || maxPerLine == 1 ? 0 : (pitch - across) / 2;
 }
 
 float UILoopGrid::cellLength() {

@@ -62,6 +62,15 @@ TEST_F(UserEquipmentTest, PiecesAreSharedAndCountForTheirSet) {
   EXPECT_EQ(OpenedPanel::Of(UIConst::equipmentForgingSuccessPanel).size(), 2u);
 }
 
+TEST_F(UserEquipmentTest, APlaceStandsForWhatIsWornThereOrElseTheBest) {
+  auto shown = [&] { return equipment.GetGroupPos(5, 1)->equipId; };
+  Receive(ProtoDef::PUSH_USEREQUIPMENT, Piece(1, 10, EquipmentPiece::InBag));
+  Receive(ProtoDef::PUSH_USEREQUIPMENT, Piece(2, 11, EquipmentPiece::InBag));
+  EXPECT_EQ(shown(), 2);
+  Receive(ProtoDef::PUSH_USEREQUIPMENT, Piece(1, 10, EquipmentPiece::Worn));
+  EXPECT_EQ(shown(), 1);
+}
+
 TEST_F(UserEquipmentTest, GemsFitTheirSocketWhileThereAreAny) {
   pb::UserEquipmentGemList gems;
   for (auto [id, count] : {std::pair(101, 2), {102, 0}, {200, 1}}) {

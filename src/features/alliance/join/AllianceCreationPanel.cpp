@@ -29,6 +29,7 @@ void AllianceCreationPanel::OnCreate() {
   AllianceForm::OnCreate();
   tagInput->Init();
   nameInput->Init();
+  announcemenInput->characterLimit = kMessageLength;
   announcemenInput->onChange.Add(this, &AllianceCreationPanel::OnAnncouncementValueChanage);
   announcemenInput->SetPlaceholder(Language::GetLang("alliance_label_default_announcement"));
   announcemenMark->Show(true);

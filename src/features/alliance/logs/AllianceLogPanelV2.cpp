@@ -28,7 +28,6 @@ void AllianceLogPanelV2::OnShow(const Args& args) {
       "", text("main_btn_2"),
       {{text("alliance_btn_member")}, {text("alliance_btn_event")}, {text("attliance_btn_battle")}}, Members,
       [this](int tab) { TabClick(tab); }, [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
-  if (opened) TabClick(Members);  // the bar says nothing of the tab where it has been already
 }
 
 // A page shows with its log, unless the player has gone on to another one by then.

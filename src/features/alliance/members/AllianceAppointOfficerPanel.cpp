@@ -30,6 +30,7 @@ void AllianceAppointOfficerPanelItem::Init(int newRank, const pb::AllianceMember
   } else {
     photo->InitDefault();
   }
+  for (Image* image : photo->object->AllInChildren<Image>()) image->SetGrey(!isTaken);
   const ConfAllianceOfficial::Item* post = NewAllianceManager::GetAllianceOfficialData(rank);
   if (!post) return;
   Icon->SetSprite(std::string(post->IconBig));

@@ -51,7 +51,6 @@ void AllianceManagementPanel::OnShow(const Args& args) {
       "", T("main_btn_2"),
       {{T("alliance_btn_alliance")}, {T("alliance_btn_member")}, {T("alliance_btn_management")}}, Alliance,
       [this](int tab) { TabClick(tab); }, [this] { CloseSelf(); });
-  if (opened) TabClick(Alliance);  // the bar says nothing of the tab where it has been already
   ShowTeleport();
   AllianceScienceManage& science = AllianceScienceManage::instance();
   if (science.Sciences.empty()) science.GetScienceData();

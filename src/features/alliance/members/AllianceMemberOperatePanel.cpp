@@ -78,11 +78,13 @@ void AllianceMemberOperatePanel::PlaceBeside(const SceneObject& row, int buttons
   Widget::ArrangePending();
   const Rect area = Get<Widget>()->LocalRect();
   const Vector3 place = object->ToLocal(row.Position());
-  constexpr float kPast = 100;  // the name, which stays in sight
-  const float arrow = kPast + static_cast<float>(arrowTip->Width()) / 2;
-  const float aside = arrow + static_cast<float>(arrowTip->Width() + background->Width()) / 2;
-  const bool isRight = place.x + aside + static_cast<float>(background->Width()) / 2 < area.Right();
+  constexpr float kPastName = 100, kPastPhoto = 165;  // both stay in sight
+  const auto arrowWidth = static_cast<float>(arrowTip->Width()),
+             width = static_cast<float>(background->Width());
+  const bool isRight = place.x + kPastName + arrowWidth + width < area.Right();
   const float side = isRight ? 1 : -1;
+  const float arrow = (isRight ? kPastName : kPastPhoto) + arrowWidth / 2;
+  const float aside = arrow + (arrowWidth + width) / 2;
   const float height = (place.y - area.y) / std::max(area.height, 1.0f);
   const float reach = static_cast<float>((buttons - 1) * kButton) / 2;
   const float arrowY = height > kHigh ? reach : height < kLow ? -reach : 0;

@@ -37,6 +37,14 @@ void Toast(std::string_view key) {
   UIManager::ShowLog(Language::GetLang(key));
 }
 
+// Only one science is researched at a time.
+bool IsResearching() {
+  return std::ranges::any_of(Science().Sciences, [now = TimeUtils::GetCurrentTimeSec()](const auto& entry) {
+    const pb::AllianceScience& science = *entry.second;
+    return science.sciencestatus() == AllianceScienceManage::Researching && science.time() > now;
+  });
+}
+
 // What a donation names: until a level has had its first one, the level before it.
 int DonationId(const ConfAllianceResearch::Item& row) {
   const auto science = Science().ServerData(row);
@@ -176,6 +184,10 @@ void AllianceScienceResarchPanel::OnGoldDonateButtonClick() {
 
 void AllianceScienceResarchPanel::OnResDonateButtonClick() {
   if (!m_ScienceInfoItem) return;
+  const auto own = Science().ServerData(*m_ScienceInfoItem);
+  if (own && own->time() > TimeUtils::GetCurrentTimeSec() && IsResearching()) {
+    return Toast("science_researching");
+  }
   UserResource::SpendResourceAndItem(
       [panel = Ref<AllianceScienceResarchPanel>(this)] {
         if (panel) panel->Donate(AllianceScienceManage::Resources);
@@ -188,12 +200,7 @@ void AllianceScienceResarchPanel::OnResearchButtonClick() {
   const NewAllianceManager& alliance = NewAllianceManager::instance();
   if (!alliance.IsAtLeastR4()) return Toast("alliance_common_permission_denied");
   if (alliance.AllianceLevel < m_ScienceInfoItem->Unlock) return Toast("alliance_panel_14");
-  const int now = TimeUtils::GetCurrentTimeSec();
-  const bool isBusy = std::ranges::any_of(Science().Sciences, [&](const auto& entry) {
-    const pb::AllianceScience& other = *entry.second;
-    return other.sciencestatus() == AllianceScienceManage::Researching && other.time() > now;
-  });
-  if (isBusy) return Toast("science_researching");
+  if (IsResearching()) return Toast("science_researching");
   Science().UpdateData(m_ScienceInfoItem->Id);
 }
 

@@ -1,6 +1,7 @@
 #include "features/alliance/store/AllianceStorePanel.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
@@ -31,6 +32,11 @@ Price PriceOf(const AllianceStorePanelItemData& data) {
   if (price.empty()) return {};
   const auto [resource, amount] = *price.begin();
   return {resource, amount};
+}
+
+// What a request can name of it.
+int Count(int64_t most) {
+  return static_cast<int>(std::min<int64_t>(most, std::numeric_limits<int>::max()));
 }
 
 void Toast(std::string_view key) {
@@ -156,7 +162,7 @@ void AllianceStorePanel::Buy(const AllianceStorePanelItemData& item) {
   if (most < 1) return Toast("alliance_personal_honor_not_enough");
   ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceBuy(
       [id = item.row->Id](int count) { Alliance().AllianceStoreBuyRequest(Store, id, count); }, *item.row,
-      static_cast<int>(std::min<int64_t>(most, 9999)));
+      Count(most));
 }
 
 void AllianceStorePanel::Restock(const AllianceStorePanelItemData& item) {
@@ -170,7 +176,7 @@ void AllianceStorePanel::Restock(const AllianceStorePanelItemData& item) {
         if (!Alliance().IsAtLeastR4()) return Toast("alliance_common_permission_denied");
         Alliance().AllianceStoreBuyRequest(Stock, id, count);
       },
-      *item.row, static_cast<int>(std::min<int64_t>(most, 9999)));
+      *item.row, Count(most));
 }
 
 void AllianceStorePanel::BtnInfoClick() {
