@@ -57,6 +57,8 @@ void HeroPanel::InitDataList() {
     const HeroRecord hero = UserHero::instance().GetData(row.Id);
     (hero->IsOwned() ? haved : others).push_back(hero);
   }
+  owned.clear();
+  for (const HeroRecord& hero : haved) owned.insert(hero->heroId);
   rows.clear();
   auto add = [this](HeroRecords& heroes, bool isHaved) {
     HeroGridData head;
@@ -116,9 +118,11 @@ void HeroPanel::RefreshAll() {
   ShowSelHeroData();
 }
 
+// Each login tells anew of heroes whom the player had before.
 void HeroPanel::OnNewHero(const Message& message) {
   auto* added = message.data.As<HeroRecord>();
   if (!added || !*added || !**added) return;
+  if (owned.contains((*added)->heroId)) return RefreshAll();
   UIManager::ShowLog(
       Text::Format(Language::GetLang("hero_shard_tips_1"), Language::GetLang((*added)->ConfigData()->Name)));
   RefreshAll();

@@ -2,6 +2,8 @@
 // him, give him stars, or take it all back.
 #pragma once
 
+#include <set>
+
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "features/hero/HeroStars.h"
@@ -84,6 +86,7 @@ class HeroPanel : public BasePanel {
   Button *btn_Shard = nullptr, *btn_reset = nullptr;
 
   std::vector<HeroGridData> rows;
+  std::set<int> owned;  // the player's heroes, as the list shows them
   HeroRecord shown;
   int selHeroID = 0;
   bool havedExpend = true, nohaveExpend = true;

@@ -68,7 +68,7 @@ void HeroPanelPanel3::Init(const HeroRecord& newHero) {
 }
 
 void HeroPanelPanel3::BtnUpgradeClick() {
-  UserHero::instance().UpHeroStar(*hero);
+  if (hero) UserHero::instance().UpHeroStar(*hero);
 }
 
 void HeroUpdateSuccessPanel::OnShow(const Args& args) {

@@ -23,7 +23,9 @@ class HeroPanelPanel3 : public Component {
   void Init(const HeroRecord& newHero);
 
  private:
-  void BtnResetClick() { HeroStars::Reset(hero->heroId); }
+  void BtnResetClick() {
+    if (hero) HeroStars::Reset(hero->heroId);
+  }
   void BtnUpgradeClick();
 
   UITable_SLG *Star = nullptr, *Costs = nullptr;

@@ -40,7 +40,10 @@ void UserHero::OnStart() {
 }
 
 void UserHero::OnLogin(const Message& message) {
-  if (auto* login = message.data.As<pb::LoginResponseMsg>()) UpdateHero(login->userherolist().userherolist());
+  auto* login = message.data.As<pb::LoginResponseMsg>();
+  if (!login) return;
+  MyHeros.clear();  // of those whom somebody has asked for meanwhile, nothing was known
+  UpdateHero(login->userherolist().userherolist());
 }
 
 void UserHero::OnHero(const Message& message) {
