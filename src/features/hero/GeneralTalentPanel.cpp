@@ -82,10 +82,14 @@ void GeneralTalentItem::Show(const TreeTier& tier) {
     if (tier.types[lane] > 0) nodes[lane]->Init(tier.types[lane]);
   }
   if (m_index + 1 >= m_datas.Count()) return lines->Show({});
-  lines->Show(TreeTiers::Links(tier, m_datas.At<TreeTier>(m_index + 1), [](int from, int to) {
-    auto* needed = NamedIn(*UserGeneral::GetByType(to).front(), from);
-    return needed ? std::optional(Lord().GetTalentLevelByType(needed->Type) >= needed->Level) : std::nullopt;
-  }));
+  lines->Show(TreeTiers::Links(tier, m_datas.At<TreeTier>(m_index + 1),
+                               [](int from, int to) -> std::optional<TreeWay> {
+                                 auto& next = *UserGeneral::GetByType(to).front();
+                                 auto* needed = NamedIn(next, from);
+                                 if (!needed) return std::nullopt;
+                                 return TreeWay{Lord().GetTalentLevelByType(needed->Type) >= needed->Level,
+                                                Lord().CanDrawPreLine(next), Lord().CanDrawLineEffect(next)};
+                               }));
 }
 
 // ---- the panel

@@ -44,15 +44,15 @@ std::vector<TreeTier> Of(const Rows& rows) {
   return tiers;
 }
 
-// `isLit` says of two lines whether the first leads to the second, and if so, whether it has been gone.
+// `way` says of two things whether the first leads to the second, and if so, how the line between them looks.
 template<class F>
-std::vector<TreeLink> Links(const TreeTier& tier, const TreeTier& next, const F& isLit) {
+std::vector<TreeLink> Links(const TreeTier& tier, const TreeTier& next, const F& way) {
   std::vector<TreeLink> links;
   for (size_t from = 0; from < tier.types.size(); ++from) {
     for (size_t to = 0; to < next.types.size(); ++to) {
       if (tier.types[from] < 1 || next.types[to] < 1) continue;
-      const std::optional<bool> lit = isLit(tier.types[from], next.types[to]);
-      if (lit) links.push_back({static_cast<int>(from) + 1, static_cast<int>(to) + 1, *lit});
+      const std::optional<TreeWay> line = way(tier.types[from], next.types[to]);
+      if (line) links.push_back({static_cast<int>(from) + 1, static_cast<int>(to) + 1, *line});
     }
   }
   return links;

@@ -176,7 +176,7 @@ bool AllianceScienceManage::CanLearn(const Row& row) const {
 }
 
 bool AllianceScienceManage::CanDrawPreLine(const Row& row) const {
-  if (ResearchedLevel(row.Type) > 0) return true;
+  if (CanDrawEffectLine(row)) return true;
   return std::ranges::any_of(NumberList(row.Limit), [&](int id) {
     auto* needed = Rows().TryGetValue(id);
     return needed && ResearchedLevel(needed->Type) >= needed->Level;

@@ -44,7 +44,8 @@ class AllianceScienceManage : public BaseGameSingleton<AllianceScienceManage> {
   static const std::vector<const Row*>& GetByType(int scienceType);
   static const std::vector<const Row*>& GetByTag(int scienceTag);
   bool CanLearn(const Row& row) const;
-  bool CanDrawPreLine(const Row& row) const;
+  bool CanDrawPreLine(const Row& row) const;  // the line into it is lit
+  bool CanDrawEffectLine(const Row& row) const { return ResearchedLevel(row.Type) > 0; }
 
   // None unless the line is at this row.
   Record ServerData(const Row& row) const;

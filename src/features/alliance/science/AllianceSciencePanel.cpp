@@ -79,12 +79,14 @@ void AllianceScienceItem::Show(const TreeTier& tier) {
     if (tier.types[lane] > 0) infoItems[lane]->SetItemInfo(tier.types[lane]);
   }
   if (m_index + 1 >= m_datas.Count()) return lines->Show({});
-  lines->Show(
-      TreeTiers::Links(tier, m_datas.At<TreeTier>(m_index + 1), [](int from, int to) -> std::optional<bool> {
+  lines->Show(TreeTiers::Links(
+      tier, m_datas.At<TreeTier>(m_index + 1), [](int from, int to) -> std::optional<TreeWay> {
         auto* next = Science().GetScienceByType(to);
         const std::vector<int> needed = NumberList(next->Limit);
         for (auto* row : AllianceScienceManage::GetByType(from)) {
-          if (std::ranges::count(needed, row->Id) > 0) return Science().ResearchedLevel(from) >= row->Level;
+          if (std::ranges::count(needed, row->Id) == 0) continue;
+          return TreeWay{Science().ResearchedLevel(from) >= row->Level, Science().CanDrawPreLine(*next),
+                         Science().CanDrawEffectLine(*next)};
         }
         return std::nullopt;
       }));
