@@ -321,6 +321,9 @@ void Alliances::Enter(Player& player, const Record& alliance, int rank) {
   for (Member& member : members) {
     if (member.rank() == rank && rank > R4) member.set_rank(R4);  // whose post he takes
   }
+  // He may have led it himself until now.
+  const bool isLed = rank == Leader || std::ranges::count(members, +Leader, &Member::rank) > 0;
+  if (!isLed && !members.empty()) members.begin()->set_rank(Leader);
   player.Kept<pb::GetAllianceMemberLogResp>().Clear();
   player.Kept<pb::GetAllianceEventLogResp>().Clear();
   player.Kept<pb::GetAllianceBattleLogResp>().Clear();

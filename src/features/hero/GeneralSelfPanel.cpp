@@ -69,7 +69,7 @@ int WornArtifact(int part) {
 
 // ---- what he wears
 
-// A dot tells of a better piece in the bag.
+// A dot tells of a better piece in the bag that he may wear already.
 void GeneralEquipSelfItem::RefreshUI() {
   const int type = Type(), part = Part();
   const PieceRecord worn = WornAt(type, part);
@@ -85,7 +85,7 @@ void GeneralEquipSelfItem::RefreshUI() {
   const auto all = UserEquipment::instance().GetCompleteEquipmentByTypeAndPart(type, part);
   Red->SetActive(std::ranges::any_of(all, [&](const PieceRecord& piece) {
     const ConfEquipment::Item& row = *piece->ConfigData();
-    return piece->state == EquipmentPiece::InBag && row.Group > group && row.Level <= LordLevel();
+    return piece->state == EquipmentPiece::InBag && row.Group > group && row.Condition <= LordLevel();
   }));
   Select->SetActive(object->InParents<GeneralSelfPanel>()->IsShowEquip(type, part));
 }
