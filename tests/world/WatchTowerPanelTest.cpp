@@ -67,6 +67,9 @@ TEST_F(WatchTowerPanelTest, ARallyShowsItsMembersAndFreePlaces) {
     row->Init(leader);
     EXPECT_EQ(Places(row), kLeaders + places) << maxTroop << " " << maxArmy;
   }
+  // The list still fills when its page has been left.
+  row->SetActive(false);
+  row->Init(Make(1, March::ALLIANCE_RALLY_BATTLE, March::RALLY_ASSEMBLED));
 }
 
 TEST_F(WatchTowerPanelTest, ABuildingGrowsWithItsCrewsTime) {

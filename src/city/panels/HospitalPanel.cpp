@@ -136,7 +136,7 @@ void HospitalPanel::BtnSelectClick() {
 }
 
 void HospitalPanel::NameSelect() {
-  BtnSelect->object->InChildren<Label>()->SetText(
+  BtnSelect->object->InChildren<Label>(true)->SetText(
       Language::GetLang(btnSelectDefault ? "hospital_2" : "hospital_3"));
 }
 

@@ -200,9 +200,9 @@ void TrainingArmyPanel::RefreshTrainPanel() {
   notrain->SetActive(!isWorking && isLocked);
   trainGa->object->SetActive(!isWorking && !isLocked);
   if (isLocked) {
-    notrain->InChildren<Label>()->SetText(Text::Format(Language::GetLang("army_build_tip"),
-                                                       Language::GetLang(building->BuildData()->Name),
-                                                       army.UnLockLimit));
+    notrain->InChildren<Label>(true)->SetText(Text::Format(Language::GetLang("army_build_tip"),
+                                                           Language::GetLang(building->BuildData()->Name),
+                                                           army.UnLockLimit));
   } else if (!isWorking) {
     ShowForm();
   }

@@ -18,7 +18,8 @@ void WorldMapHeroItem::Init(const UserHeroMsg* heroData, bool displayFormation) 
   bianduiTable->Clear();
   if (!displayFormation) return;
   for (int formation : WorldMapMarch::instance().FormationsOfHero(heroId)) {
-    bianduiTable->AddItem<Widget>(false)->object->InChildren<Label>()->SetText(std::to_string(formation + 1));
+    bianduiTable->AddItem<Widget>(false)->object->InChildren<Label>(true)->SetText(
+        std::to_string(formation + 1));
   }
   bianduiTable->Reposition();
 }

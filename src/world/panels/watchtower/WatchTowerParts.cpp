@@ -110,7 +110,7 @@ void WatchTowerClock::Tick() {
   const int64_t left = std::max<int64_t>(end - TimeUtils::GetCurrentTimeSec(), 0);
   const auto part = length > 0 ? static_cast<float>(left) / static_cast<float>(length) : 0;
   Get<ProgressBar>()->SetValue(1 - part);
-  object->InChildren<Label>()->SetText(text + TimeUtils::GetDDHHMMSS(left));
+  object->InChildren<Label>(true)->SetText(text + TimeUtils::GetDDHHMMSS(left));  // its page may be hidden
 }
 
 // ---- a side
