@@ -52,7 +52,7 @@ void WorldMapThroneItem::ShowPoint() {
   for (SceneObject* group : {keyLabel->object, throne, shell, garrison, superEncamp}) group->SetActive(false);
   // The towers stand close around the throne: its own name lies over its gate, and that of the tower behind
   // it over the tower's roof.
-  constexpr float kOnGate = -12, kOnRoof = 130;
+  constexpr float kOnGate = 8, kOnRoof = 130;
   const bool isBehind = !IsThrone() && point->point().y() > point->point().x();
   lines->SetLocalPosition({0, IsThrone() ? kOnGate : isBehind ? kOnRoof : BelowFoot(2) + 15, 0});
   SecUpdate();
