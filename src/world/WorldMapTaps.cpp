@@ -57,9 +57,11 @@ bool Covers(const Point& point, Vector3 place) {
   const Vector2 foot = MiddleOf(point);
   const float x = place.x - foot.x, y = place.z - foot.y, up = y - x, aside = std::abs(x + y),
               size = static_cast<float>(std::max(point.width(), 1));
-  constexpr float kBeastHigh = 2.9f, kBeastHalfWide = 0.7f, kHouse = 2.2f;  // for each tile that it is wide
-  return OwnPanelOf(type) ? up < kBeastHigh * size && aside < kBeastHalfWide * size
-                          : up + aside < kHouse * size;
+  // For each tile that it is wide. A house rises over its whole ground, which is a diamond.
+  constexpr float kBeastHigh = 2.9f, kBeastHalfWide = 0.7f, kHouseHigh = 1.2f;
+  if (OwnPanelOf(type)) return up < kBeastHigh * size && aside < kBeastHalfWide * size;
+  const float edge = size - aside;
+  return edge > 0 && up > -edge && up < kHouseHigh * size + edge;
 }
 
 // A figure is drawn over the free ground behind it, and there too the finger means the figure: of several the
@@ -71,8 +73,8 @@ GridClickInfo TileAt(Vector3 place) {
   GridClickInfo meant = terrain.GetGridInfo(tile.x, tile.y);
   if (meant.pointMsg) return meant;
   int front = 0;
-  for (int x = -1; x <= kReach; ++x) {
-    for (int y = -1; y <= kReach; ++y) {
+  for (int x = 0; x <= kReach; ++x) {
+    for (int y = 0; y <= kReach; ++y) {
       if (meant.pointMsg && x + y <= front) continue;
       const GridClickInfo other = terrain.GetGridInfo(tile.x + x, tile.y - y);
       if (!other.pointMsg || !Covers(*other.pointMsg, place)) continue;
@@ -187,10 +189,10 @@ void WorldMapCamera::GuidTap() {
 
 // ---- marks
 
-void WorldMapCamera::Mark(WorldTargetPos* mark, int x, int y, int side) {
+void WorldMapCamera::Mark(WorldTargetPos* mark, int x, int y, int side, float wider) {
   if (!mark) return;
   const float half = static_cast<float>(side) / 2;
-  mark->Place({static_cast<float>(x) + half, static_cast<float>(y) + half}, side);
+  mark->Place({static_cast<float>(x) + half, static_cast<float>(y) + half}, wider * static_cast<float>(side));
   mark->ReplayAnim();
 }
 
@@ -220,7 +222,7 @@ void WorldMapCamera::UpdateTargetPrefab() {
     if (IsUseSkill && width == 2) return Mark(worldTargetPosByUseSkill, first.x, first.y, width);
     Mark(worldTargetPos, first.x, first.y, width);
   } else {
-    Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1);
+    Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1, gridInfo.pointMsg ? kAroundHouse : 1);
   }
   Args shown{gridInfo};
   if (gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE) shown.Add(hit);

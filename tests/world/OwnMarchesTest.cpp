@@ -87,8 +87,10 @@ TEST_F(OwnMarchesTest, EachIsListedWithItsTimeUntilItIsHome) {
   SetTime(kNow + 100);
   FrameLoop::Step(1.1f);
   EXPECT_EQ(Time(Rows()[1]), "00:00");
+  const float top = Rows()[0]->Position().y;
   Push(Make(1, March::ATTACK_MONSTER, March::ARRIVED_HOME));
-  EXPECT_EQ(Rows().size(), 1u);
+  ASSERT_EQ(Rows().size(), 1u);
+  EXPECT_FLOAT_EQ(Rows()[0]->Position().y, top) << "the other one moves up";
 }
 
 TEST_F(OwnMarchesTest, WhoWaitsWithARallyIsToldByItsLeader) {
