@@ -14,8 +14,11 @@ namespace {
 pb::WorldMarchReq Send(Player& player, const pb::WorldMarchReq& order) {
   Marches::Send(player, order);
   constexpr int kHostile[] = {pb::WorldMarchReq::SCOUT, pb::WorldMarchReq::BATTLE,
-                              pb::WorldMarchReq::ENCAMPMENT};
-  if (std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);
+                              pb::WorldMarchReq::GATHER_RESOURCE, pb::WorldMarchReq::ENCAMPMENT,
+                              pb::WorldMarchReq::ALLIANCE_RALLY_BATTLE};
+  const pb::WorldPointMsg& target = player.state.marchs().marchs().rbegin()->targetpointinfo();
+  const bool isAgainstSomebody = target.has_owner() || target.allianceid() > 0;
+  if (isAgainstSomebody && std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);
   return order;
 }
 
