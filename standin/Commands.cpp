@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "net/ProtoDef.h"
+#include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/requests/Shield.h"
 #include "standin/rules/CityRules.h"
@@ -181,6 +182,23 @@ std::string Lose(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+// By the time when they are due.
+std::multimap<int64_t, std::string> putOff;
+
+std::string After(Player& player, std::istringstream& words) {
+  int64_t seconds = 0;
+  std::string command;
+  std::getline(words >> seconds >> std::ws, command);
+  putOff.emplace(player.now + seconds, command);
+  return "ok";
+}
+
+const Due commands{[](Player& player) {
+  while (!putOff.empty() && putOff.begin()->first <= player.now) {
+    RunCommand(player, putOff.extract(putOff.begin()).mapped());
+  }
+}};
+
 std::string Buffs(Player& player, std::istringstream&) {
   auto list = nlohmann::ordered_json::array();
   for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
@@ -196,9 +214,9 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},     {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
-      {"buff", Buffs},  {"grow", Grow},         {"invite", Invite}, {"lose", Lose},
-      {"march", March}, {"place", Place},       {"switch", Switch}};
+      {"add", Add},           {"after", After}, {"alliance", Alliance}, {"attack", Attack},
+      {"building", Building}, {"buff", Buffs},  {"grow", Grow},         {"invite", Invite},
+      {"lose", Lose},         {"march", March}, {"place", Place},       {"switch", Switch}};
   if (const size_t end = command.find(';'); end != std::string::npos) {
     const std::string first = RunCommand(player, command.substr(0, end));
     return first + "; " + RunCommand(player, command.substr(end + 1));

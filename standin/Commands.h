@@ -6,6 +6,7 @@
 //   switch 28 on (or off),
 //   place ROW (of an alliance building), grow (completes those) or grow 3000 (experience for the alliance)
 //   lose 10 (the connection breaks in ten seconds)
+//   after 5 alliance 0 (any of them, five seconds later: while another panel is open)
 // Several at once are parted by semicolons.
 #pragma once
 

@@ -56,7 +56,7 @@ class WorldMapCamera : public Component, public GestureListener {
   void GuidTap();           // the tutorial's, in the middle of the screen
   void UpdateTargetPrefab();
   Vector2 OffsetByK(int k) const;  // the place of the point that was touched last
-  void ChangeTargetPosPrefabPos(int x, int y) { Mark(worldTargetPos, x, y, 1); }
+  void ChangeTargetPosPrefabPos(int x, int y) { Mark(worldTargetPos, x, y, 1, kAroundHouse); }
   void ChangeTargetPosPrefabPosByTwo(int x, int y) { Mark(worldTargetPos, x, y, 2); }
   void ChangeTargetPosPrefabPosByFour(int x, int y) { Mark(worldTargetPos, x, y, 4); }
   void ChangeTargetPosByMonsterPrefabPos(int x, int y) { Mark(worldTargetPosByMonster, x, y, 1); }
@@ -91,7 +91,9 @@ class WorldMapCamera : public Component, public GestureListener {
   bool TouchArmy();
   void TouchPoint(const pb::WorldPointMsg& point);
   void TouchResource(const pb::WorldPointMsg& point);
-  static void Mark(WorldTargetPos* mark, int x, int y, int side);
+  // Around a square of tiles. What stands on a single one would hide a mark that is no wider.
+  static constexpr float kAroundHouse = 1.6f;
+  static void Mark(WorldTargetPos* mark, int x, int y, int side, float wider = 1);
 
   Ref<SceneObject> cameraTr;                // moves over the ground; the camera looks at its place
   float maxSize = 18, minSize = 10;         // after a gesture

@@ -49,26 +49,40 @@ Vector2 MiddleOf(const Point& point) {
           static_cast<float>(kingdom.y * WorldMapDef::WorldMapSize.y + point.point().y()) + half};
 }
 
-// A figure is drawn over the free ground behind it, and there too the finger means the figure. To the right
-// on the screen x and y grow alike; upwards x falls and y grows.
+// Whether what stands there is drawn over this place. To the right on the screen x and y grow alike; upwards
+// x falls and y grows.
+bool Covers(const Point& point, Vector3 place) {
+  const int type = point.pointtype();
+  if (type >= Point::FREEDOM_WONDER && type <= Point::WONDER_NEAR) return false;  // flat
+  const Vector2 foot = MiddleOf(point);
+  const float x = place.x - foot.x, y = place.z - foot.y, up = y - x, aside = std::abs(x + y),
+              size = static_cast<float>(std::max(point.width(), 1));
+  // For each tile that it is wide. A house rises over its whole ground, which is a diamond.
+  constexpr float kBeastHigh = 2.9f, kBeastHalfWide = 0.7f, kHouseHigh = 1.2f;
+  if (OwnPanelOf(type)) return up < kBeastHigh * size && aside < kBeastHalfWide * size;
+  const float edge = size - aside;
+  return edge > 0 && up > -edge && up < kHouseHigh * size + edge;
+}
+
+// A figure is drawn over the free ground behind it, and there too the finger means the figure: of several the
+// one in front.
 GridClickInfo TileAt(Vector3 place) {
   constexpr int kReach = 4;
-  constexpr float kHigh = 2.9f, kHalfWide = 0.7f;  // for each tile that the figure is wide
   WorldMapTerrain& terrain = *WorldMapTerrain::Instance;
   const Vector2Int tile = WorldMapUtils::PositionToPoint(place);
-  const GridClickInfo touched = terrain.GetGridInfo(tile.x, tile.y);
-  if (touched.pointMsg) return touched;
+  GridClickInfo meant = terrain.GetGridInfo(tile.x, tile.y);
+  if (meant.pointMsg) return meant;
+  int front = 0;
   for (int x = 0; x <= kReach; ++x) {
     for (int y = 0; y <= kReach; ++y) {
-      const GridClickInfo inFront = terrain.GetGridInfo(tile.x + x, tile.y - y);
-      if (!inFront.pointMsg || !OwnPanelOf(inFront.pointMsg->pointtype())) continue;
-      const Vector2 foot = MiddleOf(*inFront.pointMsg);
-      const float right = place.x - foot.x, back = place.z - foot.y,
-                  size = static_cast<float>(std::max(inFront.pointMsg->width(), 1));
-      if (back - right < kHigh * size && std::abs(back + right) < kHalfWide * size) return inFront;
+      if (meant.pointMsg && x + y <= front) continue;
+      const GridClickInfo other = terrain.GetGridInfo(tile.x + x, tile.y - y);
+      if (!other.pointMsg || !Covers(*other.pointMsg, place)) continue;
+      meant = other;
+      front = x + y;
     }
   }
-  return touched;
+  return meant;
 }
 
 // Fields of these resources are closed to small castles.
@@ -175,10 +189,10 @@ void WorldMapCamera::GuidTap() {
 
 // ---- marks
 
-void WorldMapCamera::Mark(WorldTargetPos* mark, int x, int y, int side) {
+void WorldMapCamera::Mark(WorldTargetPos* mark, int x, int y, int side, float wider) {
   if (!mark) return;
   const float half = static_cast<float>(side) / 2;
-  mark->Place({static_cast<float>(x) + half, static_cast<float>(y) + half}, side);
+  mark->Place({static_cast<float>(x) + half, static_cast<float>(y) + half}, wider * static_cast<float>(side));
   mark->ReplayAnim();
 }
 
@@ -208,7 +222,7 @@ void WorldMapCamera::UpdateTargetPrefab() {
     if (IsUseSkill && width == 2) return Mark(worldTargetPosByUseSkill, first.x, first.y, width);
     Mark(worldTargetPos, first.x, first.y, width);
   } else {
-    Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1);
+    Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1, gridInfo.pointMsg ? kAroundHouse : 1);
   }
   Args shown{gridInfo};
   if (gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE) shown.Add(hit);

@@ -270,6 +270,12 @@ Alliances::People& Alliances::Members(Player& player) {
   return members;
 }
 
+std::vector<Member> Alliances::Others(Player& player) {
+  std::vector<Member> others(Members(player).begin(), Members(player).end());
+  std::erase_if(others, [&](const Member& member) { return member.uid() == player.state.gameuid(); });
+  return others;
+}
+
 Member& Alliances::Find(Player& player, int64_t uid) {
   for (Member& member : Members(player)) {
     if (member.uid() == uid) return member;

@@ -35,6 +35,7 @@ class Alliances {
   static int OwnId(Player& player);  // 0: none
   static Record& Own(Player& player);
   static People& Members(Player& player);  // the player among them
+  static std::vector<Member> Others(Player& player);
   static Member& Find(Player& player, int64_t uid);
   static int RankOf(Player& player);
   static void NeedManager(Player& player);

@@ -70,7 +70,27 @@ pb::UserQueueMsg AskForMine(Player& player, const pb::BuildingReqMsg& request) {
   return queue;
 }
 
-// One after another. A request goes when it has all its helps, or when the work is done.
+// The player's work that a request is about. None once it is done.
+pb::UserQueueMsg* WorkBehind(Player& player, const pb::AllianceHelp& help) {
+  for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
+    if (queue.itemid() == help.itemid() && queue.helpflag() != 0 && !Work::Idle(queue)) return &queue;
+  }
+  return nullptr;
+}
+
+// What is done needs no help any longer.
+void ForgetDone(Player& player) {
+  if (Alliances::OwnId(player) < 1) return;
+  auto& open = Open(player);
+  const auto done = std::remove_if(open.begin(), open.end(), [&](const auto& help) {
+    return IsMine(player, help) && !WorkBehind(player, help);
+  });
+  if (done == open.end()) return;
+  open.erase(done, open.end());
+  Tell(player, ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL, OthersOf(player));
+}
+
+// One after another, until the request has all its helps.
 void OthersHelp(Player& player) {
   constexpr int kEvery = 6, kSaved = 60;
   static int64_t last = 0;
@@ -78,21 +98,17 @@ void OthersHelp(Player& player) {
   last = player.now;
   auto& open = Open(player);
   auto mine = std::ranges::find_if(open, [&](const auto& help) { return IsMine(player, help); });
-  if (mine == open.end()) return;
-  for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
-    if (queue.itemid() != mine->itemid() || queue.helpflag() == 0) continue;
-    const auto members = Alliances::MembersOf(player, Alliances::OwnId(player));
-    pb::AllianceHelpPush told;
-    told.set_queueid(queue.qid());
-    told.set_nickname(members[static_cast<size_t>(player.now / kEvery) % members.size()].nickname());
-    mine->set_helpcount(mine->helpcount() + 1);
-    if (mine->helpcount() >= kHelps) open.erase(mine);
-    player.Push(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP, told);
-    Work::Shorten(player, queue, kSaved);
-    if (!Work::Idle(queue)) player.Push(ProtoDef::PUSH_QUEUE_MSG, queue);
-    return;
-  }
-  open.erase(mine);
+  pb::UserQueueMsg* queue = mine == open.end() ? nullptr : WorkBehind(player, *mine);
+  const auto others = Alliances::Others(player);
+  if (!queue || others.empty()) return;
+  pb::AllianceHelpPush told;
+  told.set_queueid(queue->qid());
+  told.set_nickname(others[static_cast<size_t>(player.now / kEvery) % others.size()].nickname());
+  mine->set_helpcount(mine->helpcount() + 1);
+  if (mine->helpcount() >= kHelps) open.erase(mine);
+  player.Push(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP, told);
+  Work::Shorten(player, *queue, kSaved);
+  if (!Work::Idle(*queue)) player.Push(ProtoDef::PUSH_QUEUE_MSG, *queue);
 }
 
 // What a member builds: something that fits his castle.
@@ -112,19 +128,20 @@ void OthersAsk(Player& player) {
   static int64_t last = 0;
   if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
   last = player.now;
-  const auto members = Alliances::MembersOf(player, Alliances::OwnId(player));
-  const Alliances::Member& one = members[static_cast<size_t>(player.now / kEvery) % members.size()];
+  const auto others = Alliances::Others(player);
+  if (others.empty()) return;
+  const Alliances::Member& one = others[static_cast<size_t>(player.now / kEvery) % others.size()];
   const bool hasAsked =
       std::ranges::any_of(Open(player), [&](const auto& help) { return help.uid() == one.uid(); });
-  if (one.uid() == player.state.gameuid() || hasAsked || Open(player).size() >= kMost) return;
+  if (hasAsked || Open(player).size() >= kMost) return;
   *Open(player).Add() = Ask(one, WorkOf(one));
   Tell(player, ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD, 1);
 }
 
 void Begin(Player& player) {
   Open(player).Clear();
-  for (const Alliances::Member& member : Alliances::MembersOf(player, Alliances::OwnId(player))) {
-    if (member.uid() == player.state.gameuid() || Open(player).size() >= 5) continue;
+  for (const Alliances::Member& member : Alliances::Others(player)) {
+    if (Open(player).size() >= 5) break;
     *Open(player).Add() = Ask(member, WorkOf(member));
     Open(player).rbegin()->set_helpcount(static_cast<int>(member.uid() % kHelps));
   }
@@ -137,7 +154,7 @@ void Greet(Player& player) {
 
 const AllianceBeginning beginning{Begin};
 const Greeting greeting{Greet};
-const Due help{OthersHelp}, asked{OthersAsk};
+const Due done{ForgetDone}, help{OthersHelp}, asked{OthersAsk};
 const Requests requests{
     {ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, List},
     {ProtoDef::ALLIANCE_HELP_ALL, HelpAll},

@@ -219,6 +219,7 @@ void OthersGive(Player& player) {
   static int64_t last = 0;
   if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
   last = player.now;
+  if (Alliances::Others(player).empty()) return;
   int type = 1;
   for (const Science& science : Kept(player).sciencs()) {
     if (science.recommend()) type = Rows().at(science.scienceid()).Type;

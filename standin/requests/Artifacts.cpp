@@ -162,6 +162,12 @@ const Requests requests{
 
 }  // namespace
 
+bool Artifacts::Wears(const Player& player, int id) {
+  const auto& own = player.state.general().commonartifact().artifactlist();
+  return std::ranges::any_of(
+      own, [=](const Artifact& artifact) { return artifact.itemid() == id && artifact.equipped() == kWorn; });
+}
+
 void Artifacts::TakeFromCamp(Player& player, int level) {
   const pb::ArtifactInfoList all = List(player, {});
   for (const Artifact& artifact : all.artifactlist()) {

@@ -5,6 +5,8 @@
 
 namespace Artifacts {
 
+bool Wears(const Player& player, int id);
+
 // Bandits of this level have lost a fight, and leave what they had.
 void TakeFromCamp(Player& player, int level);
 // So has a lord, who showed these.

@@ -1,4 +1,6 @@
-// The player's heroes: summoned from shards, and guarding the wall.
+// The player's heroes: summoned from shards, guarding the wall, and out with marches.
+#include <set>
+
 #include "data/tables/HeroTables.h"
 #include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
@@ -210,6 +212,21 @@ pb::UserWallMsg LeaveWall(Player& player, const pb::BuildingReqMsg& request) {
   return player.state.userwall();
 }
 
+// ---- marches
+
+// Whoever leads a march isn't at home until it is.
+void MarkMarching(Player& player) {
+  std::set<int> out;
+  for (const pb::WorldMarchResp& march : player.state.marchs().marchs()) {
+    out.insert(march.heroes().begin(), march.heroes().end());
+  }
+  for (pb::UserHeroMsg& hero : *player.state.mutable_userherolist()->mutable_userherolist()) {
+    if (hero.march() == out.contains(hero.heroid())) continue;
+    hero.set_march(!hero.march());
+    player.Push(ProtoDef::PUSH_USERHEROMSG, hero);
+  }
+}
+
 // Some of the first heroes are the player's, one only waits to be summoned.
 void Begin(Player& player) {
   constexpr int Owned = 5;
@@ -227,7 +244,7 @@ void Begin(Player& player) {
 }
 
 const Beginning beginning{"heroes", Begin};
-const Due power(CountPower);
+const Due power(CountPower), marching(MarkMarching);
 
 const Requests requests{
     {ProtoDef::C2S_HERO_CONTROL, Control},      {ProtoDef::C2S_WALL_HEROCONTROL, GuardWall},

@@ -14,7 +14,8 @@ namespace {
 pb::WorldMarchReq Send(Player& player, const pb::WorldMarchReq& order) {
   Marches::Send(player, order);
   constexpr int kHostile[] = {pb::WorldMarchReq::SCOUT, pb::WorldMarchReq::BATTLE,
-                              pb::WorldMarchReq::ENCAMPMENT};
+                              pb::WorldMarchReq::ENCAMPMENT, pb::WorldMarchReq::ALLIANCE_RALLY_BATTLE,
+                              pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY};
   if (std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);
   return order;
 }

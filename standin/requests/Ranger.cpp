@@ -9,6 +9,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Artifacts.h"
 
 namespace {
 
@@ -133,7 +134,8 @@ Skill GiveSkillLevels(Player& player, const pb::RangerSkillOperateReq& request) 
   const int rangerLevel = RangerOf(player).levelmodelid();
   auto next = [&] {
     auto* row = Row<ConfRangerSkillLevel>(skill.skillid() + 1);
-    return row && row->Type == skill.skillgroupid() && row->Unlock <= rangerLevel ? row : nullptr;
+    const bool isOpen = row && row->Type == skill.skillgroupid() && row->Unlock <= rangerLevel;
+    return isOpen && row->Level <= row->MaxLevel ? row : nullptr;
   };
   if (!next()) throw Refusal("the skill can go no further now");
   Amounts items;
@@ -354,7 +356,10 @@ void Begin(Player& player) {
 constexpr int WornByRanger = 26, FromRanger = 28;
 const Buffs::Source equipment{WornByRanger, OfEquipment}, blessings{FromRanger, OfRanger};
 const Beginning beginning{"ranger", Begin};
-const Due power(CountPower);
+const Due power(CountPower), artifact([](Player&player) {
+  constexpr int Spur = 1530500;
+  RangerOf(player).set_hasartfact(Artifacts::Wears(player, Spur));
+});
 
 const Requests requests{
     {ProtoDef::RANGER_GET_MAIN_INFO, Info},

@@ -163,7 +163,8 @@ int64_t LoadOf(Player& player, const March& march) {
   int64_t load = 0;
   for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
-    if (row) load += army.armynum() * Buffs::More(player, row->Load, kTroopLoad);
+    // Each carries whole units.
+    if (row) load += army.armynum() * (Buffs::More(player, int64_t{1000} * row->Load, kTroopLoad) / 1000);
   }
   return load;
 }

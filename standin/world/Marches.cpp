@@ -127,6 +127,16 @@ void CheckSoldiers(const Player& player, const pb::WorldMarchReq& order, const E
   }
 }
 
+void CheckHeroes(const Player& player, const pb::WorldMarchReq& order) {
+  constexpr int kNotOwned = -1;
+  for (int id : order.hero()) {
+    const auto& heroes = player.state.userherolist().userherolist();
+    auto hero = std::ranges::find(heroes, id, &pb::UserHeroMsg::heroid);
+    if (hero == heroes.end() || hero->state() == kNotOwned) throw Refusal("a hero who isn't the player's");
+    if (hero->march()) throw Refusal("a hero who is out with another march");
+  }
+}
+
 // The leader's troops wait at home. How long is one of four choices.
 void Assemble(March& march, const pb::WorldMarchReq& order, int64_t now) {
   constexpr int kMinutes[] = {5, 10, 30, 60};
@@ -247,6 +257,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
     throw Refusal("all marches are out");
   }
   CheckSoldiers(player, order, *errand);
+  CheckHeroes(player, order);
   if (errand->isRally && Lands::Own(player) < 1) throw Refusal("a rally without an alliance");
   const auto& bandits = target.rallybossidlist();
   if (order.rallybossid() != 0 && std::ranges::count(bandits, order.rallybossid()) < 1) {

@@ -108,6 +108,21 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   EXPECT_TRUE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y())) << "it comes back";
 }
 
+TEST_F(MarchesTest, AHeroLeadsOneMarchAtATime) {
+  const pb::UserHeroMsg& hero = player.state.userherolist().userherolist(0);
+  pb::WorldMarchReq order = Order(Find(Point::MONSTER), March::ATTACK_MONSTER, 4'000'000);
+  order.add_hero(hero.heroid());
+  Marches::Send(player, order);
+  Due::Run(player);
+  EXPECT_TRUE(hero.march());
+  order.mutable_army(0)->set_armynum(1);
+  EXPECT_THROW(Marches::Send(player, order), Refusal);
+  Pass(player.state.marchs().marchs(0).endtime());
+  Pass(player.state.marchs().marchs(0).endtime());
+  Due::Run(player);
+  EXPECT_FALSE(hero.march());
+}
+
 TEST_F(MarchesTest, ARallyWaitsForFriendsBeforeItMarches) {
   const Point camp = Find(Point::RALLY_BOSS);
   pb::WorldMarchReq order = Order(camp, March::RALLY_BOSS, 1000);

@@ -85,6 +85,9 @@ TEST_F(RangerRequestsTest, ASkillGrowsWithTheRangerAndCanBeReset) {
   feast.add_cost()->set_key(1043202);
   feast.mutable_cost(0)->set_value(2);
   EXPECT_GE(Ask<pb::RangerBaseInfo>(ProtoDef::RANGER_LEVEL_UPGRADE, feast).levelmodelid(), 10);
+  taught.mutable_costitemlist(0)->set_itemcount(40);
+  EXPECT_EQ(Ask<pb::RangerSkillInfo>(ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, taught).level(), 5);
+  EXPECT_TRUE(IsRefused(ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, taught)) << "only an artifact goes further";
   EXPECT_EQ(Ask<pb::RangerSkillInfo>(ProtoDef::RANGER_SKILL_STAR_UPGRADE, Skill()).star(), 1);
   EXPECT_LT(player.Count(kSkillStar), stars);
   EXPECT_EQ(Ask<pb::RangerSkillInfo>(ProtoDef::RANGER_SKILL_STAR_RESET, Skill(1040044)).star(), 0);

@@ -55,6 +55,18 @@ class MarchArmyTest : public WorldSceneTest {
     FootPrint* line = WorldMapFootManager::instance().GetFootPrint(march.marchid());
     return line ? line->object->InChildren<WorldMapMarchArmy>() : nullptr;
   }
+  pb::WorldPointMsg Monster(pb::WorldPointMsg::WorldPointType type) const {
+    pb::WorldPointMsg point;
+    point.set_pointtype(type);
+    point.set_monsterid(1);
+    point.set_width(1);
+    point.set_height(1);
+    point.mutable_point()->set_x(place.x);
+    point.mutable_point()->set_y(place.y);
+    point.mutable_point()->set_k(kOwn);
+    return point;
+  }
+  bool Lives() const { return Terrain().GetGridInfo(place.x, place.y).pointMsg != nullptr; }
   void Run(float seconds) {
     for (float time = 0; time < seconds; time += 0.1f) {
       passed += 0.1;
@@ -126,31 +138,19 @@ TEST_F(MarchArmyTest, TheColumnLeavesItsStartLineByLine) {
 }
 
 TEST_F(MarchArmyTest, AMonsterDiesWhenItsFightHasBeenSeen) {
-  auto monster = [&](pb::WorldPointMsg::WorldPointType type) {
-    pb::WorldPointMsg point;
-    point.set_pointtype(type);
-    point.set_monsterid(1);
-    point.set_width(1);
-    point.set_height(1);
-    point.mutable_point()->set_x(place.x);
-    point.mutable_point()->set_y(place.y);
-    point.mutable_point()->set_k(kOwn);
-    return point;
-  };
-  auto lives = [&] { return Terrain().GetGridInfo(place.x, place.y).pointMsg != nullptr; };
-  WorldMapPoints::instance().LoadWorldOnePoint(monster(pb::WorldPointMsg::MONSTER));
+  WorldMapPoints::instance().LoadWorldOnePoint(Monster(pb::WorldPointMsg::MONSTER));
   March march = Attackers();
   WorldMapMarchArmy* army = Send(march);
   ASSERT_TRUE(army);
   Run(9);
-  Receive(ProtoDef::PUSH_WORLDPOINTMSG, monster(pb::WorldPointMsg::NONE));
-  EXPECT_TRUE(lives()) << "the army isn't there yet";
+  Receive(ProtoDef::PUSH_WORLDPOINTMSG, Monster(pb::WorldPointMsg::NONE));
+  EXPECT_TRUE(Lives()) << "the army isn't there yet";
   double from = 0;
   while (!army->IsAttacking()) {
     Run(0.1f);
     ASSERT_LT(from = passed, 15);
   }
-  while (lives()) {
+  while (Lives()) {
     Run(0.1f);
     ASSERT_LT(passed, from + 15);
   }
@@ -158,6 +158,23 @@ TEST_F(MarchArmyTest, AMonsterDiesWhenItsFightHasBeenSeen) {
   Run(1);
   EXPECT_FALSE(WorldMapFootManager::instance().HasAttackingNow(place.x, place.y));
   EXPECT_FALSE(army->object->IsActive()) << "it waits for the next march";
+}
+
+TEST_F(MarchArmyTest, WhoComesTooLateTakesNoOtherMonsterAway) {
+  WorldMapPoints::instance().LoadWorldOnePoint(Monster(pb::WorldPointMsg::MONSTER));
+  ASSERT_TRUE(Send(Attackers()));
+  March late = Attackers();
+  late.set_marchid(kId + 1);
+  late.set_endtime(late.starttime() + 60);
+  ASSERT_TRUE(Send(late));
+  Run(9);
+  Receive(ProtoDef::PUSH_WORLDPOINTMSG, Monster(pb::WorldPointMsg::NONE));
+  Run(21);
+  EXPECT_FALSE(Lives());
+  Receive(ProtoDef::PUSH_WORLDPOINTMSG, Monster(pb::WorldPointMsg::MONSTER));
+  late.set_marchstate(March::ARRIVED_HOME);
+  Send(late);
+  EXPECT_TRUE(Lives());
 }
 
 TEST_F(MarchArmyTest, TheBadgeShowsOneHeroAfterTheOther) {

@@ -118,7 +118,7 @@ TEST_F(MarchForceTest, HeroesLeadMoreAndFormationsShrink) {
   force.Clear();
   force.Apply(saved);
   EXPECT_TRUE(force.heroes[0]);
-  EXPECT_EQ(force.Count(), 558) << "half of it, and what rounding had left";
+  EXPECT_EQ(force.Count(), 557 + 40) << "half of it, and a few more while there is room";
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "tests/world/WorldFixture.h"
 #include "ui/hud/AssistantManager.h"
+#include "ui/pinned/BasePanel_3D.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -86,8 +87,10 @@ TEST_F(OwnMarchesTest, EachIsListedWithItsTimeUntilItIsHome) {
   SetTime(kNow + 100);
   FrameLoop::Step(1.1f);
   EXPECT_EQ(Time(Rows()[1]), "00:00");
+  const float top = Rows()[0]->Position().y;
   Push(Make(1, March::ATTACK_MONSTER, March::ARRIVED_HOME));
-  EXPECT_EQ(Rows().size(), 1u);
+  ASSERT_EQ(Rows().size(), 1u);
+  EXPECT_FLOAT_EQ(Rows()[0]->Position().y, top) << "the other one moves up";
 }
 
 TEST_F(OwnMarchesTest, WhoWaitsWithARallyIsToldByItsLeader) {
@@ -151,6 +154,30 @@ TEST_F(OwnMarchesTest, ThePanelOverTroopsOffersWhatCanBeDone) {
     EXPECT_EQ(buttons, wanted) << one.name;
   }
   PlayerInfo::hooks = {};
+}
+
+TEST_F(OwnMarchesTest, ThePanelOverTroopsGoesHomeWithThem) {
+  auto see = [](const March& march) {
+    Receive(ProtoDef::PUSH_WORLDMARCHRESP, march);
+    for (int i = 0; i < 3; ++i) FrameLoop::Step(0);
+  };
+  March scout = Make(1, March::SCOUT, March::MARCHING);
+  see(scout);
+  FootPrint* line = WorldMapFootManager::instance().GetFootPrint(1);
+  ASSERT_TRUE(line);
+  UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {line->troop, scout});
+  SetTime(kNow + 30);  // it is there
+  std::swap(*scout.mutable_startpoint(), *scout.mutable_targetpoint());
+  scout.set_marchstate(March::RETURNING);
+  scout.set_starttime(kNow + 30);
+  scout.set_endtime(kNow + 70);
+  see(scout);
+  FootPrint* home = WorldMapFootManager::instance().GetFootPrint(1);
+  ASSERT_TRUE(home);
+  auto* panel = dynamic_cast<BasePanel_3D*>(UIManager::instance().GetUI(UIConst::worldMapArmyPanel));
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(panel->Target3D(), home->troop);
+  EXPECT_NEAR(TheCamera().GetFocusPosition().x, home->CurrentPos().x, 0.1f);
 }
 
 TEST_F(OwnMarchesTest, TheSpeedUpPanelClosesWhenThereIsNothingToSave) {

@@ -206,6 +206,18 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
     ASSERT_FALSE(OpenedPanel::opened.empty());
     EXPECT_EQ(OpenedPanel::opened.front().first, panel) << above;
   }
+  // So does the roof of a house.
+  point.set_pointtype(pb::WorldPointMsg::PLAYER_CITY);
+  point.set_width(2);
+  WorldMapPoints::instance().LoadWorldOnePoint(point);
+  UIManager::instance().ClearUI();
+  OpenedPanel::opened.clear();
+  const Vector3 foot(static_cast<float>(focus.x) + 1, 0, static_cast<float>(focus.y) + 1);
+  Tap(TheCamera().worldCamera->WorldToScreen(foot) + Vector2(0, static_cast<float>(seen) / 15));
+  for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
+  ASSERT_FALSE(OpenedPanel::opened.empty());
+  EXPECT_TRUE(OpenedPanel::opened.front().second[0].Or(GridClickInfo()).pointMsg);
+
   // A tap first closes what tells about the last one.
   Tap(middle);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapInfoPanel));

@@ -41,6 +41,14 @@ SceneObject* FindShown(std::string_view path, SceneObject* within = nullptr) {
   return found;
 }
 
+void LogNames(const SceneObject& object, const std::string& indent) {
+  const Label* label = object.Get<Label>();
+  Log::Info(indent, object.Name(), label ? Concat(" \"", label->Text(), "\"") : "");
+  for (int i = 0; i < object.ChildCount(); ++i) {
+    if (object.Child(i)->IsActive()) LogNames(*object.Child(i), indent + "  ");
+  }
+}
+
 bool PixelOf(const SceneObject* object, Vector2& pixel) {
   Camera* view = Camera::OfLayer(object->Layer());
   if (!view) return false;
@@ -103,7 +111,7 @@ Routine InputScript::Run() {
       Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
       continue;
     }
-    constexpr std::string_view kOnObjects[] = {"until", "tap", "drag", "type", "wheel"};
+    constexpr std::string_view kOnObjects[] = {"until", "tap", "hold", "drag", "type", "wheel", "names"};
     bool isKnown = std::ranges::count(kOnObjects, command.verb) > 0;
     if (!isKnown) {
       Fail("there is no command " + command.verb);
@@ -121,6 +129,10 @@ Routine InputScript::Run() {
       break;
     }
     if (command.verb == "until") continue;
+    if (command.verb == "names") {
+      LogNames(*object, "");
+      continue;
+    }
     if (command.verb == "wheel") {
       Input::FingerMove(0, pixel);
       Input::Wheel(Text::Parse<float>(command.rest).value_or(1), pixel);
@@ -131,6 +143,7 @@ Routine InputScript::Run() {
                       numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
     if (command.verb == "tap") pixel += way * UiRoot::PixelsPerUnit();
     Input::FingerDown(0, pixel);
+    if (command.verb == "hold") co_await Seconds(Text::Parse<float>(command.rest).value_or(1));
     if (command.verb == "drag") {
       for (int step = 1; step <= kDragSteps; ++step) {
         co_await NextFrame();

@@ -4,12 +4,14 @@
 //   tap MainPanel/btnBag       taps its middle
 //   tap "Upgrade"              or what shows this text
 //   tap rig 90 -40             so many units to the right of it and above
+//   hold bread 2.5             keeps the finger on its middle for so many seconds
 //   drag bagGrid 0 200         drags it by so many units
 //   wheel rig -3               turns the mouse's wheel over it: the map zooms out
 //   type btnSearch Bob         taps it and types
 //   key back                   or return
 //   wait 1.5                   seconds of game time
 //   picture bag.png            saves the screen
+//   names BagPanel             logs the names of what is shown in it
 //   # a remark
 //
 // A command that can't be done ends the script with one line that names it.

@@ -12,7 +12,8 @@ float Of(int grade) {
 void Castle(Solids& s, int grade, std::string_view name) {
   float g = Of(grade), wall = 0.7f + 0.08f * g;
   bool isGolden = grade >= 5 || name.find("gold") != name.npos;
-  Color roof = isGolden ? Color::Rgb(0xE0A030) : grade >= 3 ? Slate : Tile;
+  constexpr Color kCopper = Color::Rgb(0x4FA08A);
+  Color roof = isGolden ? Color::Rgb(0xE0A030) : grade >= 4 ? kCopper : grade >= 3 ? Slate : Tile;
   s.Block({0, 0, 0}, {4.5f, 0.22f, 4.5f}, DarkStone, 0.97f);
   // The yard's wall, with a tower at each corner.
   s.Block({0, 0.22f, 1.85f}, {3.6f, wall, 0.34f}, Stone);

@@ -111,6 +111,7 @@ void ScrollView::ResetPosition() {
 }
 
 bool ScrollView::RestrictWithinBounds(bool instant) {
+  if (instant && !boundsAreSet) hasBounds = false;  // the content has just been changed
   Vector2 offset = ConstrainOffset();
   if (offset.Length() < 0.1f) return false;
   momentum = {};

@@ -244,7 +244,8 @@ void EquipmentPanel::ShowArea() {
   const bool isReady = piece && !IsForging(), works = queue && queue->GetState() == State::PROCESSING;
   builded->SetActive(isReady);
   building->SetActive(!isReady && works);
-  build->SetActive(!isReady && !works);
+  forged->SetActive(IsForging() && !works);
+  build->SetActive(!piece && !works);
   if (!isReady && works) ShowQueue();
 }
 
@@ -275,9 +276,10 @@ void EquipmentPanel::ShowBuildCostBtn() {
   Btnbuild->SetUsable(items == 0);
   auto* set = ConfigLoader::Get<ConfEquipmentGroup>().dict.TryGetValue(mData->Group);
   if (!set) return;
-  const bool sellsItems = set->Instant == 1;
-  goldLabel->SetText(sellsItems || items == 0 ? NumberUtils::GetNumberFormatComma(instantPrice) : "???");
-  BtnbuildIM->SetUsable(sellsItems ? items >= 0 : items == 0);
+  // Some resources and items have no price, and those of some sets aren't sold.
+  const bool isSold = resources >= 0 && (set->Instant == 1 ? items >= 0 : items == 0);
+  goldLabel->SetText(isSold ? NumberUtils::GetNumberFormatComma(instantPrice) : "???");
+  BtnbuildIM->SetUsable(isSold);
 }
 
 // ---- buttons
@@ -294,13 +296,10 @@ void EquipmentPanel::Build() {
       &mData->CostResource, &mData->CostItem, 1);
 }
 
-// Some resources have no price.
 void EquipmentPanel::BuildIm() {
   if (!mData) return;
   if (Owned().GetGroupPos(mData->Group, mData->Parts))
     return UIManager::ShowLog(Language::GetLang("euquip_build_tips_1"));
-  if (UserResource::CalcResource2Gold(mData->CostResource, 1) < 0)
-    return UIManager::ShowLog(Language::GetLang("alliance_label_res_not_enough"));
   UserResource::SpendGold(
       [id = mData->Id] {
         Owned().Equip_Build(id, true);
@@ -315,6 +314,10 @@ void EquipmentPanel::QueueSpeed() {
   QueueSpeedUpPanel::ShowPanelCallBack(queue, [panel = Ref<EquipmentPanel>(this)] {
     if (panel) panel->CloseSelf();
   });
+}
+
+void EquipmentPanel::Collect() {
+  Owned().Equip_Get();
 }
 
 void EquipmentPanel::UpBody() {

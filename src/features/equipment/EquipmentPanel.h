@@ -59,9 +59,10 @@ class EquipmentPanelEquipGridItem : public LoopGridItem<EquipmentItem> {
 
 class EquipmentPanel : public BasePanel {
   COMPONENT(EquipmentPanel, BasePanel, baseTab, buildPanel, MetingPanel, equipGrid, selItemEquip, equipIcon,
-            equipName, equipDes, att_resTab, attToggle, res_attGrid, build, building, builded, Btnbuild,
-            BtnbuildIM, timeLabel, goldLabel, queueName, queueBar, queueTime, queueGold, btnUpBody,
-            btnDownBody, btnUpdate, Build, BuildIm, QueueSpeed, UpBody, DownBody, UpdateEqu, AttCheck)
+            equipName, equipDes, att_resTab, attToggle, res_attGrid, build, building, forged, builded,
+            Btnbuild, BtnbuildIM, timeLabel, goldLabel, queueName, queueBar, queueTime, queueGold, btnUpBody,
+            btnDownBody, btnUpdate, Build, BuildIm, QueueSpeed, Collect, UpBody, DownBody, UpdateEqu,
+            AttCheck)
  public:
   void OnShow(const Args& args) override;
 
@@ -91,6 +92,7 @@ class EquipmentPanel : public BasePanel {
   void Build();
   void BuildIm();
   void QueueSpeed();
+  void Collect();
   void UpBody();
   void DownBody();
   void UpdateEqu();
@@ -107,8 +109,8 @@ class EquipmentPanel : public BasePanel {
   Toggle* attToggle = nullptr;  // what it brings instead of what it costs
   UILoopGrid* res_attGrid = nullptr;
 
-  // What can be done: one of three.
-  SceneObject *build = nullptr, *building = nullptr, *builded = nullptr;
+  // What can be done: one of these. `forged` is for the piece that waits in the forge.
+  SceneObject *build = nullptr, *building = nullptr, *forged = nullptr, *builded = nullptr;
   Button *Btnbuild = nullptr, *BtnbuildIM = nullptr;
   Label *timeLabel = nullptr, *goldLabel = nullptr;
   Label* queueName = nullptr;

@@ -116,6 +116,7 @@ void UserEquipment::ClearData() {
   places.clear();
   UserGems.clear();
   UserGemMaps.clear();
+  isAnswered = false;
 }
 
 void UserEquipment::OnLogin(const Message& message) {

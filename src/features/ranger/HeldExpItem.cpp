@@ -36,7 +36,8 @@ void HeldExpItem::SetUsable(bool isUsable) {
 }
 
 void HeldExpItem::OnPressed(Collider*) {
-  if (itemCount < 1) return;
+  wasEmpty = itemCount < 1;
+  if (wasEmpty) return;
   isPressing = true;
   heldSteps = useCount = 0;
   OnFixedFrame();  // the shortest tap uses one
@@ -56,9 +57,16 @@ void HeldExpItem::EndHold() {
   if (std::exchange(isPressing, false)) Use(useCount);
 }
 
+void HeldExpItem::OnClicked(Collider*) {
+  if (wasEmpty) ShowSource();
+}
+
 // The touch was taken away, so nothing is used.
 void HeldExpItem::OnCancelled(Collider*) {
-  if (!std::exchange(isPressing, false)) return;
+  if (std::exchange(isPressing, false)) TakeBack();
+}
+
+void HeldExpItem::TakeBack() {
   Refresh();
   Preview(0);
 }

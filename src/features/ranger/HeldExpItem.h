@@ -24,10 +24,12 @@ class HeldExpItem : public Component {
   void OnEnable() override;
   void OnFixedFrame() override;
 
+  void TakeBack();  // what was held comes to nothing
+
   virtual void ShowLeft(int /*count*/) {}
   virtual void Preview(int64_t exp) = 0;  // of what has been used so far; 0 when a hold comes to nothing
   virtual void Use(int count) = 0;
-  virtual void OnTap() {}
+  virtual void ShowSource() {}  // where the player gets more, when he has none
 
   int itemId = 0, itemEffect = 0;
   int itemCount = 0;  // that the player has
@@ -36,10 +38,11 @@ class HeldExpItem : public Component {
   void OnPressed(Collider*);
   void OnReleased(Collider*) { EndHold(); }
   void OnCancelled(Collider*);
-  void OnClicked(Collider*) { OnTap(); }
+  void OnClicked(Collider*);
 
   ItemCommon* common = nullptr;
   bool isPressing = false;
-  int heldSteps = 0;  // of the fixed hook
+  bool wasEmpty = false;  // when the touch began; a hold may use up all
+  int heldSteps = 0;      // of the fixed hook
   int useCount = 0;
 };

@@ -153,12 +153,14 @@ void RangerMainPanelPanel3Item::Preview(int64_t exp) {
 }
 
 void RangerMainPanelPanel3Item::Use(int count) {
-  Ranger().RangerLevelUpgradeRequest({{itemId, count}});
+  Ranger().RangerLevelUpgradeRequest({{itemId, count}}, {}, [cell = Ref<RangerMainPanelPanel3Item>(this)] {
+    if (cell) cell->TakeBack();
+  });
 }
 
-void RangerMainPanelPanel3Item::OnTap() {
+void RangerMainPanelPanel3Item::ShowSource() {
   constexpr int kForTheRanger = 1;
-  if (itemCount == 0) RangerOriginPanel::OpenUI(itemId, kForTheRanger);
+  RangerOriginPanel::OpenUI(itemId, kForTheRanger);
 }
 
 // ---- a level of the player's choice

@@ -49,7 +49,7 @@ class RangerMainPanelPanel3Item : public HeldExpItem {
   void ShowLeft(int count) override { NoItem->SetActive(count < 1); }
   void Preview(int64_t exp) override;
   void Use(int count) override;
-  void OnTap() override;
+  void ShowSource() override;
 
  private:
   SceneObject* NoItem = nullptr;

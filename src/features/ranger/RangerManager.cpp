@@ -213,9 +213,13 @@ void RangerManager::Replace(const RangerPiece& piece) {
 // ---- requests
 
 // A reply's event follows its callback, but those of other replies may come in between.
-void RangerManager::Ask(int opcode, const google::protobuf::Message& request, Action action) {
-  RequestsInTurn::Send(opcode, request, [opcode, action = std::move(action)](bool success, auto&) {
-    if (success) instance().granted[opcode].push(action);
+void RangerManager::Ask(int opcode, const google::protobuf::Message& request, Action action, Action refused) {
+  RequestsInTurn::Send(opcode, request, [=](bool success, auto&) {
+    if (success) {
+      instance().granted[opcode].push(action);
+    } else if (refused) {
+      refused();
+    }
   });
 }
 
@@ -243,6 +247,9 @@ void RangerManager::OnLogin(const Message&) {
                          MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE}) {
       Dispatcher::Send(changed);
     }
+    instance().isQuickUpgrade = false;
+    const auto skills = instance().record->skilllist();
+    for (const pb::RangerSkillInfo& skill : skills) Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_UPGRADE, skill);
   });
 }
 
@@ -266,7 +273,7 @@ void RangerManager::RangerChangeNameRequest(const std::string& name, int itemId,
   });
 }
 
-void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action) {
+void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action, Action refused) {
   pb::RangerUpGradeReq request;
   for (auto [item, count] : cost) {
     if (count < 1) continue;
@@ -274,7 +281,7 @@ void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action
     entry.set_key(item);
     entry.set_value(count);
   }
-  Ask(ProtoDef::RANGER_LEVEL_UPGRADE, request, std::move(action));
+  Ask(ProtoDef::RANGER_LEVEL_UPGRADE, request, std::move(action), std::move(refused));
 }
 
 void RangerManager::OnLevel(const Message& message) {

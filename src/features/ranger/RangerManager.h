@@ -100,7 +100,7 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   // ---- requests; an action runs when the server has granted it
   void RangerMainInfoRequest(Action action);
   void RangerChangeNameRequest(const std::string& name, int itemId, bool isUseGold, Action action);
-  void RangerLevelUpgradeRequest(const sintint& cost, Action action = {});
+  void RangerLevelUpgradeRequest(const sintint& cost, Action action = {}, Action refused = {});
   void RangerStarUpgradeRequest(Action action);
 
   void RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
@@ -120,7 +120,7 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   void ClearData() override { rangerEquipsDic.clear(); }
 
  private:
-  void Ask(int opcode, const google::protobuf::Message& request, Action action);
+  void Ask(int opcode, const google::protobuf::Message& request, Action action, Action refused = {});
   void RunAction(const Message& message);
 
   void OnLogin(const Message& message);

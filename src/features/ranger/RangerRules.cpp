@@ -106,6 +106,11 @@ const ConfRangerSkillLevel::Item* RangerRules::GetNextSkill(int curLevel) {
   return next;
 }
 
+const ConfRangerSkillLevel::Item* RangerRules::GetNextSkillLevel(const ConfRangerSkillLevel::Item& row) {
+  auto* next = row.Level < row.MaxLevel ? Rows<ConfRangerSkillLevel>().TryGetValue(row.Id + 1) : nullptr;
+  return next && next->Type == row.Type ? next : nullptr;
+}
+
 int64_t RangerRules::GetNeedExpToSkillLevel(int level, int curLevel, int64_t curExp, int skillId) {
   int64_t sum = 0;
   for (int step = 0; curLevel + step < level; ++step) {

@@ -37,6 +37,9 @@ class RangerRules {
   // ---- skills
   // The first that a higher level brings; none when the ranger has learnt them all.
   static const ConfRangerSkillLevel::Item* GetNextSkill(int curLevel);
+  // To which a skill can be raised from this level; none at its highest. The table has one more, which only
+  // an artifact reaches.
+  static const ConfRangerSkillLevel::Item* GetNextSkillLevel(const ConfRangerSkillLevel::Item& row);
   // From a level, given by its row and the experience gathered in it, to another. The player's buffs spare a
   // part.
   static int64_t GetNeedExpToSkillLevel(int level, int curLevel, int64_t curExp, int skillId);

@@ -36,9 +36,15 @@ void WorldMapMarchArmyBase::OnEnable() {
 // What it holds back would be lost when it goes before the fight is over.
 void WorldMapMarchArmyBase::OnDisable() {
   Unlisten(std::string(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE), &WorldMapMarchArmyBase::MonsterDeadHandler);
-  if (auto held = std::exchange(poingMsg, nullptr); held && WorldMapTerrain::Instance) {
+  ApplyHeld();
+}
+
+// Another army may have ended the same fight before, and something new stand there by now.
+void WorldMapMarchArmyBase::ApplyHeld() {
+  const auto held = std::exchange(poingMsg, nullptr);
+  if (!held || !target || !WorldMapTerrain::Instance) return;
+  if (WorldMapTerrain::Instance->GetGridInfo(target->x, target->y).pointMsg == heldFor)
     WorldMapPoints::instance().LoadWorldOnePoint(*held);
-  }
 }
 
 void WorldMapMarchArmyBase::Init(FootPrint* line) {
@@ -128,7 +134,7 @@ void WorldMapMarchArmyBase::StopNpc() {
 
 void WorldMapMarchArmyBase::BuryNpc() {
   if (!callback) return;
-  WorldMapPoints::instance().LoadWorldOnePoint(*std::exchange(poingMsg, nullptr));
+  ApplyHeld();
   StopCallback();
 }
 
@@ -143,8 +149,11 @@ void WorldMapMarchArmyBase::StopCallback() {
 void WorldMapMarchArmyBase::MonsterDeadHandler(const Message& message) {
   auto* changed = message.data.As<Point>();
   if (!changed || !target || TileOf(*changed) != *target) return;
-  if (poingMsg && poingMsg->pointtype() == changed->pointtype()) return;
-  StopRepeating(&WorldMapMarchArmyBase::StopCallback);
+  const bool isNews = !poingMsg || poingMsg->pointtype() != changed->pointtype();
   poingMsg = std::make_shared<Point>(*changed);
+  heldFor = WorldMapTerrain::Instance ? WorldMapTerrain::Instance->GetGridInfo(target->x, target->y).pointMsg
+                                      : nullptr;
+  if (!isNews) return;
+  StopRepeating(&WorldMapMarchArmyBase::StopCallback);
   if (!isStopAttacking) StopNpc();
 }

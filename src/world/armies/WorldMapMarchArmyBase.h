@@ -68,6 +68,7 @@ class WorldMapMarchArmyBase : public Component {
   void StopCity();
   void BuryNpc();
   void StopCallback();
+  void ApplyHeld();
   void MonsterDeadHandler(const Message& message);
 
   // Where it goes to fight; none on the way back. The march may have turned back before its fight is over.
@@ -76,6 +77,6 @@ class WorldMapMarchArmyBase : public Component {
   double attackSince = 0;
   std::function<void()> callback;
   bool isStopAttacking = false;  // a stop has been asked for, and the fight is still to be seen
-  std::shared_ptr<const pb::WorldPointMsg>
-      poingMsg;  // what the terrain holds back, usually that the monster is gone
+  // What the terrain holds back, usually that the monster is gone, and the monster that it tells of.
+  std::shared_ptr<const pb::WorldPointMsg> poingMsg, heldFor;
 };

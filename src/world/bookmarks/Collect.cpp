@@ -8,6 +8,7 @@
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/WorldServerList.h"
 
 REGISTER_COMPONENT(Collect)
 
@@ -32,6 +33,15 @@ void Collect::OnStart() {
 
 void Collect::ClearData() {
   collectList.clear();
+}
+
+const pb::PBPointCollect* Collect::At(const GridClickInfo& tile) const {
+  const Vector2Int place = tile.pointMsg ? Vector2Int{tile.pointMsg->point().x(), tile.pointMsg->point().y()}
+                                         : WorldServerList::ResizeToMapPos(tile.x, tile.y);
+  for (const pb::PBPointCollect& one : collectList) {
+    if (one.k() == tile.k && one.x() == place.x && one.y() == place.y) return &one;
+  }
+  return nullptr;
 }
 
 void Collect::SendCollectRep() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "world/GridClickInfo.h"
 
 namespace pb {
 class PBPointCollect;
@@ -18,6 +19,7 @@ class Collect : public BaseGameSingleton<Collect> {
   ~Collect() override;
 
   const std::vector<pb::PBPointCollect>& GetCollectList() const { return collectList; }
+  const pb::PBPointCollect* At(const GridClickInfo& tile) const;  // none when it has no bookmark
 
   void SendCollectRep();  // asks for the list
   void SendCollectAdd(const pb::PBPointCollect& point);

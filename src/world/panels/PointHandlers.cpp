@@ -17,6 +17,7 @@
 #include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
+#include "world/bookmarks/Collect.h"
 #include "world/marches/MarchItems.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -270,7 +271,8 @@ bool PointHandlers::CheckSoldier(const GridClickInfo& tile) {
 }
 
 bool PointHandlers::Bookmark(const GridClickInfo& tile) {
-  return Open(UIConst::worldMapCollectPanel, {tile, nullptr});
+  const pb::PBPointCollect* known = Collect::instance().At(tile);
+  return Open(UIConst::worldMapCollectPanel, known ? Args{tile, *known} : Args{tile, nullptr});
 }
 
 bool PointHandlers::Ranking(const GridClickInfo& tile) {

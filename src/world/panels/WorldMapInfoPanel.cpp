@@ -143,15 +143,8 @@ void WorldMapInfoPanel::RefreshIcon() {
   const bool isLand = gridInfo.k != 0;
   CollectIcon->SetActive(isLand && UIManager::HasPanel(UIConst::worldMapCollectPanel));
   static constexpr const char* kSigns[] = {"icon_collect", "sign_own", "sign_others", "sign_friend"};
-  const Vector2Int corner = gridInfo.pointMsg
-                                ? Vector2Int{gridInfo.pointMsg->point().x(), gridInfo.pointMsg->point().y()}
-                                : WorldServerList::ResizeToMapPos(gridInfo.x, gridInfo.y);
-  size_t sign = 0;
-  for (const pb::PBPointCollect& mark : Collect::instance().GetCollectList()) {
-    if (mark.x() != corner.x || mark.y() != corner.y || mark.k() != gridInfo.k) continue;
-    sign = static_cast<size_t>(mark.type());
-    break;
-  }
+  const pb::PBPointCollect* bookmark = Collect::instance().At(gridInfo);
+  const auto sign = static_cast<size_t>(bookmark ? bookmark->type() : 0);
   CollectIcon->SetSprite(kSigns[sign < std::size(kSigns) ? sign : 0]);
 }
 

@@ -10,6 +10,7 @@
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(WorldMapOverlay)
 REGISTER_COMPONENT(WorldMapItem_3D1)
@@ -25,6 +26,11 @@ void WorldMapOverlay::Init(SceneObject* target, const Value& data) {
     ShowPoint();
   }
   BaseItem_3D::Init(target, data);
+}
+
+float WorldMapOverlay::OnMap(float height) {
+  constexpr float kUsual = 750;  // units from the screen's lower to its upper edge
+  return height * static_cast<float>(UiUtils::screenHeight()) / kUsual;
 }
 
 int64_t WorldMapOverlay::MyAlliance() {
@@ -90,7 +96,7 @@ void WorldMapItem_3D1::ShowPoint() {
     const int level = look.level(*point);
     levelCenter->SetActive(level > 0);
     levelCenter->SetSprite(look.ground);
-    levelCenter->object->SetLocalPosition({0, look.y, 0});
+    levelCenter->object->SetLocalPosition({0, OnMap(look.y), 0});
     centerLevelLabel->SetText(Concat(level));
   }
 }

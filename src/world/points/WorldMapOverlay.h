@@ -31,8 +31,10 @@ class WorldMapOverlay : public BaseItem_3D {
   bool IsMine() const;          // the owner is the player
   bool IsOfMyAlliance() const;  // the building is
   static int64_t MyAlliance();  // 0 for none
-  // Above or below the middle of a point that is so many tiles wide, clear of its picture.
-  static float BelowFoot(float side) { return -15.6f * side - 15; }
+  // Heights on the map, in units of a wide screen: a squarer one shows the map larger, but not its texts.
+  static float OnMap(float height);
+  // Below the middle of a point that is so many tiles wide, clear of its picture.
+  static float BelowFoot(float side) { return OnMap(-15.6f * side) - 15; }
 
   std::shared_ptr<const pb::WorldPointMsg> point;
 };

@@ -216,11 +216,21 @@ void WorldMapPoints::Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool
     for (int y = tile.y - 1; y < tile.y + std::max(point.height(), 1); ++y) {
       if (isCovered) {
         terrain->HideGrid(x, y);
-      } else if (GridClickInfo other; GetPointInfo(x, y, other), !other.pointMsg) {
+      } else if (!IsKeptClear(x, y)) {
         terrain->ShowOneGrid(x, y);
       }
     }
   }
+}
+
+// For a point on the tile or right behind it.
+bool WorldMapPoints::IsKeptClear(int worldX, int worldY) const {
+  for (Vector2Int behind : {Vector2Int{0, 0}, Vector2Int{-1, 0}, Vector2Int{0, 1}, Vector2Int{-1, 1}}) {
+    GridClickInfo info;
+    GetPointInfo(worldX + behind.x, worldY + behind.y, info);
+    if (info.pointMsg) return true;
+  }
+  return false;
 }
 
 // The point that begins on this tile, with all that it covers.

@@ -60,6 +60,7 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   void Take(Grid& grid, int64_t tile);
   void Drop(Grid& grid);
   void Cover(const pb::WorldPointMsg& point, Vector2Int tile, bool isCovered) const;
+  bool IsKeptClear(int worldX, int worldY) const;
 
   void ShowNext();
   void ShowObject(ShowPointInfo& display, const PointInfo& info, Vector2Int tile);

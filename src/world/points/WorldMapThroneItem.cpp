@@ -49,12 +49,17 @@ bool WorldMapThroneItem::IsThrone() const {
 }
 
 void WorldMapThroneItem::ShowPoint() {
-  for (SceneObject* group : {keyLabel->object, throne, shell, garrison, superEncamp}) group->SetActive(false);
+  for (SceneObject* group : {keyLabel->object, throne->object, shell, garrison, superEncamp})
+    group->SetActive(false);
   // The towers stand close around the throne: its own name lies over its gate, and that of the tower behind
   // it over the tower's roof.
-  constexpr float kOnGate = -12, kOnRoof = 130;
+  constexpr float kOnGate = 8, kOnRoof = 130;
   const bool isBehind = !IsThrone() && point->point().y() > point->point().x();
-  lines->SetLocalPosition({0, IsThrone() ? kOnGate : isBehind ? kOnRoof : BelowFoot(2) + 15, 0});
+  lines->SetLocalPosition({0,
+                           IsThrone() ? OnMap(kOnGate)
+                           : isBehind ? OnMap(kOnRoof)
+                                      : BelowFoot(2) + 15,
+                           0});
   SecUpdate();
 }
 
@@ -86,6 +91,8 @@ void WorldMapThroneItem::SecUpdate() {
   ShowName();
   if (point->marchid() > 0) UpdateOccupation(now);
   UpdateProtection(now);
+  const bool tellsTime = protecttimelabel->object->IsActiveSelf();
+  throne->SetWidth(timeStateLabel->Width() + (tellsTime ? protecttimelabel->Width() + 8 : 0) + 28);
   UpdateShell(now);
   UpdateSuperEncamp(now);
 }

@@ -29,7 +29,7 @@ class WorldMapThroneItem : public WorldMapOverlay {
   Image* throneName = nullptr;
   Label *throneNameLabel = nullptr, *keyLabel = nullptr;
   AllianceFlag* flag = nullptr;
-  SceneObject* throne = nullptr;
+  Image* throne = nullptr;
   Label *timeStateLabel = nullptr, *protecttimelabel = nullptr;
   SceneObject* shell = nullptr;
   Image* shellForeIcon = nullptr;

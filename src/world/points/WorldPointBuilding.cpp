@@ -17,7 +17,7 @@ REGISTER_COMPONENT(WorldPointBuilding)
 
 namespace {
 
-constexpr float kCastle = 2.35f, kGrows = 0.12f;  // tiles, a little more than it covers
+constexpr float kCastle = 2.35f, kGrows = 0.07f;  // tiles, a little more than it covers
 constexpr float kDome = 6.4f;                     // the shield's width at scale 1
 constexpr float kLift = 0.2f, kInTheAir = 1.2f, kFall = 0.3f;
 
@@ -30,13 +30,13 @@ bool IsOwn(const pb::WorldPointMsg& point) {
 WorldPointLook WorldPointBuilding::Look(const pb::WorldPointMsg& point) {
   constexpr int kCastles = 1;
   if (auto* skin = PointSkins::Worn(point, kCastles))
-    return {std::string(skin->WorldModel), kCastle + 2 * kGrows};
+    return {std::string(skin->WorldModel), kCastle + 4 * kGrows};
   const auto& castles = ConfigLoader::Get<ConfCastleSkin>().dict;
   auto* castle = castles.TryGetValue(Looks::GetCastleSkinId(point.level()));
   if (!castle) castle = castles.TryGetValue(Looks::GetCastleSkinId(1));
   if (!castle) return {"castle_1", kCastle};
   return {std::string(castle->Texture),
-          kCastle + kGrows * static_cast<float>(std::clamp(castle->Id, 1, 3) - 1)};
+          kCastle + kGrows * static_cast<float>(std::clamp(castle->Id, 1, 5) - 1)};
 }
 
 void WorldPointBuilding::Show() {

@@ -55,8 +55,8 @@ template<const char* model>
 Look Always(const Point&) {
   return {model};
 }
-constexpr char kCamp[] = "tent_1", kBandits[] = "outlaw_camp", kFort[] = "alliance_1", kFlag[] = "flag_1",
-               kDepot[] = "depot_3", kHospital[] = "hospital_3", kThrone[] = "castle_10";
+constexpr char kCamp[] = "tent_1", kBandits[] = "outlaw_camp", kFort[] = "fort_3", kFlag[] = "flag_1",
+               kDepot[] = "depot_3", kHospital[] = "hospital_3", kThrone[] = "throne_1";
 
 // Slender, so that the throne can be seen behind them.
 Look TowerLook(const Point&) {

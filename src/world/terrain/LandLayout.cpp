@@ -220,12 +220,17 @@ void LandLayout::PaintSoil() {
     return Lerp(color, Lerp(kAsh, kAshShade, patch),
                 Between(1, 12, edge + 5 * Noise(at, 40, 8) * Clamp01(edge)));
   };
+  // Blocks overlap by a hair, or the dark behind them would show between two.
+  auto place = [](int at) {
+    constexpr float kOver = 0.04f;
+    return static_cast<float>(at) + (at == 0 ? -kOver : at == kSize ? kOver : 0);
+  };
   for (int cellX = 0; cellX < kCells; ++cellX) {
     for (int cellY = 0; cellY < kCells; ++cellY) {
       Paint& paint = cells[Cell(cellX, cellY)].paints[0];
       for (int i = 0; i < kPoints * kPoints; ++i) {
         const int x = cellX * kCell + i / kPoints * kStep, y = cellY * kCell + i % kPoints * kStep;
-        paint.points.push_back({static_cast<float>(x), static_cast<float>(y)});
+        paint.points.push_back({place(x), place(y)});
         paint.colors.push_back(colorAt(x, y));
       }
       for (int x = 0; x + 1 < kPoints; ++x) {

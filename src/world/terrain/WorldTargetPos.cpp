@@ -52,11 +52,10 @@ void WorldTargetPos::Hide() {
   object->SetLocalPosition(kOutOfSight);
 }
 
-void WorldTargetPos::Place(Vector2 middle, int side) {
+void WorldTargetPos::Place(Vector2 middle, float width) {
   constexpr float kAboveGround = 0.01f;
-  const auto scale = static_cast<float>(side);
   object->SetLocalPosition({middle.x, kAboveGround, middle.y});
-  object->SetLocalScale({scale, scale, scale});
+  object->SetLocalScale({width, width, width});
 }
 
 void WorldTargetPos::ReplayAnim() {

@@ -10,8 +10,8 @@ class WorldTargetPos : public Component {
   // `width`: of the frame around one tile. What stands there may hide a narrow one.
   static WorldTargetPos* Create(const char* name, SceneObject* parent, Color color, float width = 1);
 
-  // Around a square of tiles, by its middle.
-  void Place(Vector2 middle, int side);
+  // Around a square so many tiles wide.
+  void Place(Vector2 middle, float width);
   void Hide();
   // The mark closes in on its place once more.
   void ReplayAnim();

@@ -30,13 +30,13 @@ class RangerEquipmentTest : public CityOnScreenTest {
 
 TEST_F(RangerEquipmentTest, APieceIsMadeAndWornInPlaceOfAnother) {
   ASSERT_TRUE(Open());
-  EXPECT_EQ(TextOf("title"), "Sharpshooter(0/6)");
+  EXPECT_EQ(TextOf("title"), "Sharpshooter (0/6)");
   Taps({"RangerEquipPanel/parts/2", "RangerEquipPanel/levels/3"});
   EXPECT_EQ(TextOf("tip"), Language::GetLang("ranger_equip_tips_19")) << "it isn't even made";
   EXPECT_FALSE(Named("upgradeGo")->IsActive());
   Taps({"RangerEquipPanel/levels/0", "RangerEquipPanel/btnMake"});
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::rangerEquipmentTipsPanel); }));
-  EXPECT_EQ(TextOf("title"), "Sharpshooter(1/6)");
+  EXPECT_EQ(TextOf("title"), "Sharpshooter (1/6)");
   EXPECT_TRUE(Named("btnChange")->IsActive()) << "the scout's coat is worn";
   EXPECT_FALSE(Named("btnWear")->IsActive());
 

@@ -21,8 +21,9 @@ class RangerManagerTest : public PlayerTest {
                  "2\t2\t3\t2000\tfigure\trider\n"},
                 {"ConfRangerLevel", "Id\tExp\tFightPower\n1\t100\t1\n2\t200\t2\n3\t400\t3\n4\t800\t4\n"},
                 {"ConfRangerSkillLevel",
-                 "Id\tType\tLevel\tUnlock\tSkillExp\tFightPower\n101\t100\t1\t1\t1000\t10\n"
-                 "102\t100\t2\t2\t3000\t20\n201\t200\t1\t4\t1000\t10\n301\t300\t1\t3\t1000\t10\n"},
+                 "Id\tType\tLevel\tMaxLevel\tUnlock\tSkillExp\tFightPower\n101\t100\t1\t2\t1\t1000\t10\n"
+                 "102\t100\t2\t2\t2\t3000\t20\n103\t100\t3\t2\t2\t0\t30\n"
+                 "201\t200\t1\t2\t4\t1000\t10\n301\t300\t1\t2\t3\t1000\t10\n"},
                 {"ConfRangerSkillStar", "Id\tFightValue\n0\t0\n1\t300\n"},
                 {"ConfRangerEquipmentGroup", "Id\n1\n2\n"},
                 {"ConfRangerEquipment", kEquipment},
@@ -146,6 +147,9 @@ TEST_F(RangerManagerTest, ExperienceCarriesOverSeveralLevels) {
   EXPECT_EQ(RangerManager::GetNextStar(3).star, 0);
   EXPECT_EQ(RangerManager::GetNextSkill(1)->Id, 301) << "the one that unlocks first";
   EXPECT_EQ(RangerManager::GetNextSkill(4), nullptr);
+  const auto& skills = ConfigLoader::Get<ConfRangerSkillLevel>().dict;
+  EXPECT_EQ(RangerManager::GetNextSkillLevel(skills.at(101)), &skills.at(102));
+  EXPECT_EQ(RangerManager::GetNextSkillLevel(skills.at(102)), nullptr) << "only an artifact goes further";
 }
 
 TEST_F(RangerManagerTest, ItemsAreChosenForALevel) {

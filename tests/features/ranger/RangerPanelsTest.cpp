@@ -130,9 +130,17 @@ TEST_F(RangerPanelsTest, AnItemIsUsedFasterTheLongerItIsHeld) {
   Frames(1);
   EXPECT_EQ(TextOf(page, "SliderExp"), "60 / 100") << "the touch was taken away, so nothing is used";
 
-  auto* empty = cells[1]->Get<Collider>();
-  empty->onClick(empty, empty);
-  Frames(3);
+  auto tap = [](Collider* cell) {
+    cell->onPress(cell, cell);
+    cell->onRelease(cell, cell);
+    cell->onClick(cell, cell);
+    Frames(3);
+  };
+  Own(kBread, 1);
+  tap(touch);
+  Own(kBread, 0);
+  EXPECT_FALSE(ui.Opening(UIConst::RangerOriginPanel)) << "it used the last one up";
+  tap(cells[1]->Get<Collider>());
   ASSERT_TRUE(ui.Opening(UIConst::RangerOriginPanel)) << "tells where there are more";
   EXPECT_EQ(ui.GetUI(UIConst::RangerOriginPanel)->object->AllInChildren<RangerOriginPanelItem>().size(), 4u);
 }

@@ -30,8 +30,8 @@ using Point = pb::WorldPointMsg;
 constexpr int kNever = 2147483647;
 
 // By types of points, from the fort on: as they stand on the map.
-constexpr const char* kPictures[] = {"alliance_1", "flag_1", "farm_5",  "sawmill_5",
-                                     "quarry_5",   "mine_5", "depot_3", "hospital_3"};
+constexpr const char* kPictures[] = {"fort_3",   "flag_1", "farm_5",  "sawmill_5",
+                                     "quarry_5", "mine_5", "depot_3", "hospital_3"};
 
 std::string Share(int64_t part, int64_t whole) {
   return Concat(NumberUtils::GetNumberFormatComma(part), "/", NumberUtils::GetNumberFormatComma(whole));

@@ -40,7 +40,7 @@ struct Counted {
       owned += !data.equipInfos.empty();
     }
   }
-  std::string ToText() const { return Text::Format("({0}/{1})", owned, all); }
+  std::string ToText() const { return Text::Format(" ({0}/{1})", owned, all); }
 };
 
 }  // namespace

@@ -75,13 +75,13 @@ void RangerSkillUpgradeItem::Use(int count) {
   Ranger().isQuickUpgrade = false;
   Ranger().RangerSkillUpgradeRequest(skillType, {Spec(itemId, count)},
                                      [cell = Ref<RangerSkillUpgradeItem>(this)] {
-                                       if (cell) cell->Preview(0);
+                                       if (cell) cell->TakeBack();
                                      });
 }
 
-void RangerSkillUpgradeItem::OnTap() {
+void RangerSkillUpgradeItem::ShowSource() {
   constexpr int kForSkills = 2;
-  if (itemCount == 0) RangerOriginPanel::OpenUI(itemId, kForSkills);
+  RangerOriginPanel::OpenUI(itemId, kForSkills);
 }
 
 // ---- the panel
@@ -133,17 +133,12 @@ void RangerSkillUpgradePanel::OnUpgraded(const Message& message) {
   Init();
 }
 
-const SkillRow* RangerSkillUpgradePanel::NextLevel() const {
-  auto* next = LevelRow(conf->Id + 1);
-  return next && next->Type == conf->Type ? next : nullptr;
-}
-
 void RangerSkillUpgradePanel::OnHeld(const Message& message) {
   auto* held = message.data.As<IntAndInt>();
   if (!held || !conf || state != RangerSkillPage::Levels) return;
   if (held->IntValue2 == 0) return Init();  // the hold has come to nothing
   addExp = held->IntValue2;
-  auto* next = NextLevel();
+  auto* next = RangerManager::GetNextSkillLevel(*conf);
   if (next && exp + addExp - historyExp >= conf->SkillExp) {
     historyExp = addExp;
     exp = 0;
@@ -171,7 +166,7 @@ void RangerSkillUpgradePanel::RefreshLevelState() {
   barLevelLabel->SetText(std::to_string(conf->Level));
   resetGo->SetActive(conf->Level != 1);
   const UserBuff::Content gain = Gain(*conf);
-  auto* next = NextLevel();
+  auto* next = RangerManager::GetNextSkillLevel(*conf);
   const bool isOpen = next && Ranger().RangerBaseInfo().levelmodelid() >= next->Unlock;
   quickBtn->SetActive(next);
   quickBtn->SetUsable(isOpen);
@@ -264,7 +259,7 @@ void RangerSkillQuickUpgradePanel::OnShow(const Args& args) {
   const int64_t owned = RangerManager::OwnedExp(itemsEffect);
   const int rangerLevel = Ranger().RangerBaseInfo().levelmodelid();
   int top = conf->Level;
-  for (auto* next = LevelRow(conf->Id + 1); next && next->Type == conf->Type; next = LevelRow(next->Id + 1)) {
+  for (auto* next = conf; (next = RangerManager::GetNextSkillLevel(*next));) {
     const int64_t need =
         RangerManager::GetNeedExpToSkillLevel(next->Level, conf->Level, skillInfo->exp(), conf->Id);
     if (next->Unlock > rangerLevel || need > owned) break;

@@ -27,7 +27,7 @@ class RangerSkillUpgradeItem : public HeldExpItem {
   void ShowLeft(int count) override { addIcon->SetActive(count < 1); }
   void Preview(int64_t exp) override;
   void Use(int count) override;
-  void OnTap() override;
+  void ShowSource() override;
 
  private:
   void OnStop(const Message&) { EndHold(); }
@@ -55,7 +55,6 @@ class RangerSkillUpgradePanel : public BasePanel {
   void RefreshItems();
   void RefreshStarState();
   void ShowGain(const std::string& name, const std::string& now, const std::string& next);
-  const ConfRangerSkillLevel::Item* NextLevel() const;
   void OnClickQuickUpgrade();
   void OnClickStarBtn();
   void OnClickResetBtn();

@@ -112,7 +112,7 @@ void WorldMapServerlist::OnClickListPanel() {
 void WorldMapServerItem::SetData(int id) {
   serverId = id;
   object->SetName(std::to_string(id));
-  picture->SetSprite(ModelSprites::Of("castle_10"));
+  picture->SetSprite(ModelSprites::Of("throne_1"));
   const pb::SeverInfo* info = Kingdoms().GetServerInfo(id);
   state->SetText(Text::Format(Language::GetLang("king_hall_panel_2"), info ? info->name() : "", id));
   nameLb->SetText(Text::Format(

@@ -80,7 +80,7 @@ void WorldMapThroneRankingPanel::OnShow(const Args& args) {
   towerName->SetText(name);
   ruleTitleLabel->SetText(tower ? Language::GetLang("little_war_lab2") : "");
   ShowBonus(tower ? BonusOf(tower->building) : 0);
-  picture->SetSprite(ModelSprites::Of(tower ? "tower_5" : "castle_10"));  // as on the map
+  picture->SetSprite(ModelSprites::Of(tower ? "tower_5" : "throne_1"));  // as on the map
   const auto state = WorldHooks::Instance().throneState();
   building->SetSprite(state == WorldHooks::ThroneState::KingBattle ? "governor_banner" : "tower_banner");
   ShowOccupier({});

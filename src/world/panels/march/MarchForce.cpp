@@ -220,9 +220,14 @@ void MarchForce::Apply(const pb::CampTemplate& formation) {
     saved.push_back(&*row);
   }
   if (share == 1) return;
-  int64_t missing = Capacity() - Count();  // by rounding
-  for (Row* row : saved) {
-    if (missing-- > 0 && row->num < row->free) ++row->num;
+  constexpr int kMostForEach = 40;
+  int64_t missing = Capacity() - Count();  // by rounding, and where a kind has grown smaller
+  for (int round = 0; round < kMostForEach; ++round) {
+    for (Row* row : saved) {
+      if (missing < 1 || row->num >= row->free) continue;
+      ++row->num;
+      --missing;
+    }
   }
 }
 

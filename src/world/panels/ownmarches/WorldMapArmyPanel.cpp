@@ -56,12 +56,24 @@ void WorldMapArmyPanel::OnShow(const Args& args) {
   if (!given) return CloseSelf();
   res = WorldMapMarch::instance().GetMarchResp(given->marchid());  // it may have changed since
   if (!res) res = std::make_shared<const March>(*given);
-  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, res->marchid());  // its badge makes room
   WorldMapMarch::instance().PlayClickMarchAudio(*res, true);
-  if (FootPrint* line = WorldMapFootManager::instance().GetFootPrint(res->marchid())) {
-    line->SetFollowCamera(true);
-  }
+  Follow();
   RefreshUI();
+}
+
+// A march that turns back walks on along another line, which comes into sight once its fight is over.
+void WorldMapArmyPanel::Follow() {
+  FootPrint* line = res ? WorldMapFootManager::instance().GetFootPrint(res->marchid()) : nullptr;
+  if (!line || line == followed || !line->object->IsActive()) return;
+  followed = line;
+  line->SetFollowCamera(true);
+  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, res->marchid());  // its badge makes room
+  Init(line->troop, nullptr);
+}
+
+void WorldMapArmyPanel::OnLateFrame() {
+  Follow();
+  BasePanel_3D::OnLateFrame();
 }
 
 void WorldMapArmyPanel::OnDisable() {
@@ -72,9 +84,8 @@ void WorldMapArmyPanel::OnDisable() {
 void WorldMapArmyPanel::Leave() {
   const WorldMapMarch::Record left = std::exchange(res, nullptr);
   if (!left) return;
-  if (FootPrint* line = WorldMapFootManager::instance().GetFootPrint(left->marchid())) {
-    line->SetFollowCamera(false);
-  }
+  if (followed) followed->SetFollowCamera(false);
+  followed = nullptr;
   Dispatcher::Send(MsgDef::MSG_CLOSE_ARMY_PANEL, left->marchid());
   WorldMapMarch::instance().StopClickMarchAudio(*left);
 }

@@ -7,6 +7,7 @@
 
 #include "engine/widgets/Label.h"
 #include "ui/pinned/BasePanel_3D.h"
+#include "world/marches/FootPrint.h"
 #include "world/marches/WorldMapMarch.h"
 
 class WorldMapArmyPanel : public BasePanel_3D {
@@ -18,6 +19,7 @@ class WorldMapArmyPanel : public BasePanel_3D {
 
  protected:
   void OnCreate() override;
+  void OnLateFrame() override;
   void OnDisable() override;
 
  private:
@@ -32,6 +34,7 @@ class WorldMapArmyPanel : public BasePanel_3D {
   std::string State() const;
   void RefreshUI();
   void OnMarch(const Message& message);
+  void Follow();
   void Leave();  // the camera stays where it is
 
   void OnBtnArmyDetailClick();
@@ -45,4 +48,5 @@ class WorldMapArmyPanel : public BasePanel_3D {
   SceneObject *BtnNode = nullptr, *blackBg = nullptr;
 
   WorldMapMarch::Record res;
+  Ref<FootPrint> followed;
 };

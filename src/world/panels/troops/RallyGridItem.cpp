@@ -1,5 +1,7 @@
 #include "world/panels/troops/RallyGridItem.h"
 
+#include <set>
+
 #include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -62,7 +64,16 @@ RallyUIItem RallyUIItem::Join(const GridClickInfo& at, int64_t marchId, int64_t 
 }
 
 void RallyRows::Show(std::vector<RallyUIItem> newRows) {
-  rows = std::move(newRows);
+  std::set<int64_t> open;
+  for (const RallyUIItem& row : rows) {
+    if (row.isPull) open.insert(row.data->march().marchid());
+  }
+  rows.clear();
+  for (RallyUIItem& row : newRows) {
+    row.isPull = row.data && row.isHead && open.contains(row.data->march().marchid());
+    rows.push_back(std::move(row));
+    if (rows.back().isPull) rows.push_back(RallyUIItem::Troops(rows.back().data));
+  }
   auto* grid = object->InChildren<UILoopGrid>(true);
   if (std::exchange(isBound, true)) return grid->RefreshData();
   grid->CreateScrollView<RallyGridItem>(&rows);

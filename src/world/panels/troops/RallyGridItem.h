@@ -37,7 +37,7 @@ struct RallyUIItem : ILoopGridItem {
 class RallyRows : public Component {
   COMPONENT(RallyRows, Component)
  public:
-  void Show(std::vector<RallyUIItem> newRows);
+  void Show(std::vector<RallyUIItem> newRows);  // whoever is open stays so
   void Pull(int index);
 
  private:
