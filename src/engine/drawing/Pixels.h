@@ -69,20 +69,20 @@ inline uint32_t Times(uint32_t pixel, uint32_t color) {
   return result;
 }
 
+// Lays four pixels over others.
+inline void BlendFour(uint32_t* to, Longs four) {
+  const auto halves = (Pairs)four;
+  if ((halves[0] | halves[1]) == 0) return;
+  if ((halves[0] & halves[1] & 0xff000000ff000000u) == 0xff000000ff000000u) {
+    Store(to, four);
+  } else {
+    Store(to, Over((Bytes)four, Load<Bytes>(to)));
+  }
+}
 // Lays a row over another.
 inline void BlendRow(uint32_t* to, const uint32_t* source, int count) {
   int i = 0;
-  for (; i + 4 <= count; i += 4) {
-    Longs four = Load<Longs>(source + i);
-    uint64_t halves[2];
-    Store(halves, four);
-    if ((halves[0] | halves[1]) == 0) continue;
-    if ((halves[0] & halves[1] & 0xff000000ff000000u) == 0xff000000ff000000u) {
-      Store(to + i, four);
-    } else {
-      Store(to + i, Over((Bytes)four, Load<Bytes>(to + i)));
-    }
-  }
+  for (; i + 4 <= count; i += 4) BlendFour(to + i, Load<Longs>(source + i));
   for (; i < count; ++i) to[i] = Over(source[i], to[i]);
 }
 
@@ -147,19 +147,54 @@ inline void FadeRow(uint32_t* to, const uint32_t* source, uint16_t kept, int cou
   for (; i < count; ++i) to[i] = ((Longs)fade((Bytes)(Longs{} + source[i])))[0];
 }
 
-// Two pixels next to each other, mixed; the share of the right one is 0 to 255.
+// How much two pixels next to each other count; the share of the right one is 0 to 255.
+inline Words SharesOf(uint32_t right) {
+  return (Words)(Pairs{(256 - right) * 0x0001000100010001u, right * 0x0001000100010001u});
+}
+// Two pairs of pixels that have been multiplied by their shares become two pixels.
+inline Words AddPairs(Words first, Words second) {
+  const auto a = (Pairs)first, b = (Pairs)second;
+  return ((Words)__builtin_shufflevector(a, b, 0, 2) + (Words)__builtin_shufflevector(a, b, 1, 3)) >> 8;
+}
 inline uint32_t MixPair(Words pair, uint32_t right) {
-  pair *= (Words)(Pairs{(256 - right) * 0x0001000100010001u, right * 0x0001000100010001u});
-  pair = (pair + (Words)__builtin_shufflevector((Pairs)pair, (Pairs)pair, 1, 0)) >> 8;
+  pair *= SharesOf(right);
+  pair = AddPairs(pair, pair);
   return ((Longs)Pack(pair, pair))[0];
 }
 inline Words LoadPair(const uint32_t* from) {
-  uint64_t pair;
-  std::memcpy(&pair, from, 8);
-  return LowHalf((Bytes)Pairs{pair, 0});
+  return LowHalf((Bytes)Pairs{Load<uint64_t>(from), 0});
 }
 inline Words MixRows(Words upper, Words lower, uint32_t below) {
-  return (upper * static_cast<uint16_t>(256 - below) + lower * static_cast<uint16_t>(below)) >> 8;
+  return ((upper << 8) + (lower - upper) * static_cast<uint16_t>(below)) >> 8;  // no sum is beyond a word
+}
+
+// What a pixel is mixed from: two texels of a line and the two below them. The shares are 0 to 255.
+struct Around {
+  const uint32_t *upper, *lower;
+  uint32_t below;
+  Words shares;  // of the left and the right ones
+};
+inline uint32_t MixAround(const Around& around) {
+  const Words pair = MixRows(LoadPair(around.upper), LoadPair(around.lower), around.below) * around.shares;
+  const Words sum = AddPairs(pair, pair);
+  return ((Longs)Pack(sum, sum))[0];
+}
+inline Longs MixAround(const Around& a, const Around& b, const Around& c, const Around& d) {
+  auto load = [](const uint32_t* first, const uint32_t* second) {
+    return Pairs{Load<uint64_t>(first), Load<uint64_t>(second)};
+  };
+  const Pairs upperAB = load(a.upper, b.upper), upperCD = load(c.upper, d.upper),
+              lowerAB = load(a.lower, b.lower), lowerCD = load(c.lower, d.lower);
+  const Pairs all = upperAB | upperCD | lowerAB | lowerCD;
+  if ((all[0] | all[1]) == 0) return Longs{};  // as often around a figure
+  auto low = [](Pairs upper, Pairs lower, const Around& at) {
+    return MixRows(LowHalf((Bytes)upper), LowHalf((Bytes)lower), at.below) * at.shares;
+  };
+  auto high = [](Pairs upper, Pairs lower, const Around& at) {
+    return MixRows(HighHalf((Bytes)upper), HighHalf((Bytes)lower), at.below) * at.shares;
+  };
+  return (Longs)Pack(AddPairs(low(upperAB, lowerAB, a), high(upperAB, lowerAB, b)),
+                     AddPairs(low(upperCD, lowerCD, c), high(upperCD, lowerCD, d)));
 }
 
 }  // namespace pixels

@@ -5,13 +5,13 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/drawing/Pixels.h"
+#include "engine/drawing/SmallPicture.h"
 
 namespace {
 
 using namespace pixels;
 
-constexpr int kBandHeight = 64, kFewColumns = 48;
+constexpr int kBandHeight = 64;
 constexpr float kFarthest = std::numeric_limits<float>::max();
 
 struct DrawnPage : DevicePage {
@@ -28,24 +28,9 @@ struct Slope {
   float At(float x, float y) const { return origin + perX * x + perY * y; }
 };
 
-// Where a row reads a page, in texels from the middle of the first, as 16.16 fixed point.
-struct Walk {
-  int64_t u, v, perU, perV;
-};
-constexpr float kFixed = 65536;
-int ToFixed(float value) {
-  const double fixed = std::clamp(value, -16000.0f, 16000.0f) * double{kFixed};
-  return static_cast<int>(fixed < 0 ? fixed - 0.5 : fixed + 0.5);
-}
-
 // A pixel belongs to a shape when its middle does: the first one behind an edge, kept within the clip region.
 int FirstWithin(float edge, int low, int high) {
   return static_cast<int>(std::clamp(edge, static_cast<float>(low), static_cast<float>(high)) + 0.5f);
-}
-
-// Rows have room for some more pixels than they hold, since four at a time are quicker than one.
-int InFours(int count) {
-  return (count + 3) & ~3;
 }
 
 class Rasterizer {
@@ -87,14 +72,10 @@ class Rasterizer {
   };
   Look LookOf(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) const;
   void Row(const Look& look, int left, int y, int count);
+  bool IsInside(const Look& look, std::initializer_list<const DeviceVertex*> corners) const;
+  void PlainRow(const Look& look, int first, int y, int count);
   void SampleLevel(uint32_t* to, Walk walk, int count) const;
   const uint32_t* MixLines(int64_t v, int64_t first, int64_t count) const;
-  struct Column {
-    int texel;
-    uint32_t right;  // the next one's share
-  };
-  bool FindColumns(Column* columns, Walk walk, int count) const;
-  void SampleColumns(uint32_t* to, const Column* columns, int64_t v, int count) const;
   uint32_t SampleSafely(int64_t u, int64_t v) const;
   void Shade(uint32_t* to, const Shades& shades, float x, float y, int count) const;
   template<bool isOpaque, class Source>
@@ -163,13 +144,20 @@ void Rasterizer::Sample(uint32_t* to, Walk walk, int count) const {
     SampleLevel(to, walk, count);
     return;
   }
-  for (int i = 0; i < count; ++i) {
+  auto next = [&] {
     const uint32_t* corner = texels + static_cast<size_t>(walk.v >> 16) * source.width + (walk.u >> 16);
-    to[i] = MixPair(MixRows(LoadPair(corner), LoadPair(corner + source.width), walk.v >> 8 & 255),
-                    walk.u >> 8 & 255);
+    const Around around{corner, corner + source.width, static_cast<uint32_t>(walk.v >> 8 & 255),
+                        SharesOf(walk.u >> 8 & 255)};
     walk.u += walk.perU;
     walk.v += walk.perV;
+    return around;
+  };
+  int i = 0;
+  for (; i + 4 <= count; i += 4) {
+    const Around a = next(), b = next(), c = next(), d = next();
+    Store(to + i, MixAround(a, b, c, d));
   }
+  for (; i < count; ++i) to[i] = MixAround(next());
 }
 
 // Two lines of texels become the one between them: from here, and so many on.
@@ -203,26 +191,6 @@ void Rasterizer::SampleLevel(uint32_t* to, Walk walk, int count) const {
   const uint32_t* texels = MixLines(walk.v, first, last - first);
   for (int i = 0; i < count; ++i, walk.u += walk.perU) {
     to[i] = MixPair(LoadPair(texels + (walk.u >> 16) - first), walk.u >> 8 & 255);
-  }
-}
-
-// Where each pixel of an upright picture's rows lies between its texels. False at the page's edge.
-bool Rasterizer::FindColumns(Column* columns, Walk walk, int count) const {
-  walk.u += 128;
-  const int64_t end = walk.u + walk.perU * (count - 1);
-  if (std::min(walk.u, end) < 0 || std::max(walk.u, end) >> 16 >= source.width - 1) return false;
-  for (int i = 0; i < count; ++i, walk.u += walk.perU) {
-    columns[i] = {static_cast<int>(walk.u >> 16), static_cast<uint32_t>(walk.u >> 8 & 255)};
-  }
-  return true;
-}
-
-void Rasterizer::SampleColumns(uint32_t* to, const Column* columns, int64_t v, int count) const {
-  const int first = std::min(columns[0].texel, columns[count - 1].texel),
-            last = std::max(columns[0].texel, columns[count - 1].texel) + 1;
-  const uint32_t* texels = MixLines(v, first, last - first);
-  for (int i = 0; i < count; ++i) {
-    to[i] = MixPair(LoadPair(texels + columns[i].texel - first), columns[i].right);
   }
 }
 
@@ -368,6 +336,47 @@ float Rasterizer::Take(const DeviceVertex& a, const DeviceVertex& b, const Devic
   return area;
 }
 
+// Whether all texels that its pixels are mixed from lie on the page.
+bool Rasterizer::IsInside(const Look& look, std::initializer_list<const DeviceVertex*> corners) const {
+  constexpr float kMargin = 0.6f;
+  constexpr int kFarApart = 64 * 65536;  // such pixels may miss it by a rounding error
+  if (std::max(std::abs(look.perU), std::abs(look.perV)) > kFarApart) return false;
+  auto isWithin = [](float place, int length) {
+    return place * static_cast<float>(length) >= kMargin &&
+           (1 - place) * static_cast<float>(length) >= kMargin;
+  };
+  return std::all_of(corners.begin(), corners.end(), [&](const DeviceVertex* corner) {
+    return isWithin(corner->u, source.width) && isWithin(corner->v, source.height);
+  });
+}
+
+// Does what Row does for a picture of one colour, all in one go.
+void Rasterizer::PlainRow(const Look& look, int first, int y, int count) {
+  int left = count;
+  const float x = first + 0.5f, middle = y + 0.5f;
+  int u = ToFixed(look.us.At(x, middle) - 0.5f) + 128, v = ToFixed(look.vs.At(x, middle) - 0.5f) + 128;
+  auto next = [&] {
+    const uint32_t* corner = &source.pixels[static_cast<size_t>(v >> 16) * source.width + (u >> 16)];
+    const Around around{corner, corner + source.width, static_cast<uint32_t>(v >> 8 & 255),
+                        SharesOf(u >> 8 & 255)};
+    const bool isMore = --left > 0;  // what lies behind the last one isn't drawn
+    u += isMore ? look.perU : 0;
+    v += isMore ? look.perV : 0;
+    return around;
+  };
+  uint32_t* to = &target.pixels[static_cast<size_t>(y) * target.width + first];
+  Words tint = LowHalf((Bytes)(Longs{} + look.flat));
+  tint += tint >> 7;
+  for (int i = 0; i < count; i += 4) {
+    const Around a = next(), b = next(), c = next(), d = next();
+    auto four = (Bytes)MixAround(a, b, c, d);
+    if (((Pairs)four)[0] == 0 && ((Pairs)four)[1] == 0) continue;
+    if (look.flat != ~0u) four = Pack((LowHalf(four) * tint) >> 8, (HighHalf(four) * tint) >> 8);
+    four &= (Bytes)(count - i > Ints{0, 1, 2, 3});
+    Store(to + i, Over(four, Load<Bytes>(to + i)));
+  }
+}
+
 // Turned pictures, such as the pieces of a line: half as many rows as two triangles have.
 bool Rasterizer::TryTurned(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c,
                            const DeviceVertex& d) {
@@ -380,33 +389,45 @@ bool Rasterizer::TryTurned(const DeviceVertex& a, const DeviceVertex& b, const D
       !isEven(&DeviceVertex::v, kPart) || (mode != Depth::None && !isEven(&DeviceVertex::depth, kPixel))) {
     return false;
   }
-  if (Take(a, b, c) == 0) return true;
+  const float area = Take(a, b, c);
+  if (area == 0) return true;
   const int top = FirstWithin(std::min({a.y, b.y, c.y, d.y}), clip.y, clip.Bottom()),
             bottom = FirstWithin(std::max({a.y, b.y, c.y, d.y}), clip.y, clip.Bottom());
   if (top >= bottom) return true;
+  // The two edges on either side. Each side's outline bends outwards, so its inner line is the edge.
   struct Edge {
-    float top, bottom, x, step;
-  } edges[4];
+    float top = 0, x = 0, step = 0;
+    float At(float y) const { return x + (y - top) * step; }
+  } lefts[2], rights[2];
+  int leftCount = 0, rightCount = 0;
+  constexpr float kLevel = 1e-3f;  // less is a rounding error
   const DeviceVertex* corners[] = {&a, &b, &c, &d, &a};
   for (int i = 0; i < 4; ++i) {
     const DeviceVertex *upper = corners[i], *lower = corners[i + 1];
+    if (std::abs(lower->y - upper->y) < kLevel) continue;
+    const bool isLeft = (lower->y < upper->y) == (area > 0);
     if (lower->y < upper->y) std::swap(upper, lower);
-    edges[i] = {upper->y, lower->y, upper->x, (lower->x - upper->x) / (lower->y - upper->y)};
+    (isLeft ? lefts[leftCount++ & 1] : rights[rightCount++ & 1]) = {
+        upper->y, upper->x, (lower->x - upper->x) / (lower->y - upper->y)};
   }
+  if (leftCount == 0 || rightCount == 0) return true;
+  if (leftCount == 1) lefts[1] = lefts[0];
+  if (rightCount == 1) rights[1] = rights[0];
   const Look look = LookOf(a, b, c);
+  const bool isPlain = mode == Depth::None && look.isTextured && IsInside(look, {&a, &b, &c, &d});
   for (int y = top; y < bottom; ++y) {
     const float middle = y + 0.5f;
-    float left = std::numeric_limits<float>::max(), right = -left;
-    for (const Edge& edge : edges) {
-      if (middle < edge.top || middle >= edge.bottom) continue;
-      const float x = edge.x + (middle - edge.top) * edge.step;
-      left = std::min(left, x);
-      right = std::max(right, x);
-    }
+    const float left = std::max(lefts[0].At(middle), lefts[1].At(middle)),
+                right = std::min(rights[0].At(middle), rights[1].At(middle));
     if (left >= right) continue;
     const int first = FirstWithin(left, clip.x, clip.Right()),
               count = FirstWithin(right, clip.x, clip.Right()) - first;
-    if (count > 0) Row(look, first, y, count);
+    if (count <= 0) continue;
+    if (isPlain) {
+      PlainRow(look, first, y, count);
+    } else {
+      Row(look, first, y, count);
+    }
   }
   return true;
 }
@@ -461,28 +482,42 @@ bool Rasterizer::TryUpright(const DeviceVertex& low, const DeviceVertex& b, cons
   float perV = (low.v - high.v) * height / (bottomEdge - topEdge);
   Walk walk{ToFixed(low.u * width + (left + 0.5f - leftEdge) * perU - 0.5f), 0, ToFixed(perU), 0};
   uint32_t texel = isTextured ? ~0u : SampleSafely(walk.u, ToFixed(low.v * height - 0.5f));
-  // Of many small pictures, such as soldiers, the rows' preparation would cost more than the pixels.
-  Column columns[kFewColumns];
-  const bool isSmall = isTextured && count <= kFewColumns && walk.perU != kFixed &&
-                       FindColumns(columns, walk, count) && std::min(low.v, high.v) * height > 1 &&
-                       std::max(low.v, high.v) * height < height - 1;
-  int64_t knownV = INT64_MIN;
+  auto colorAt = [&](int y) {
+    if (low.color == high.color) return low.color;
+    const float down = (y + 0.5f - topEdge) / (bottomEdge - topEdge);
+    return Mix(high.color, low.color, static_cast<uint32_t>(down * 256 + 0.5f));
+  };
+  auto lineAt = [&](int y) { return ToFixed(high.v * height + (y + 0.5f - topEdge) * perV - 0.5f); };
   const Slope depth{low.depth, 0, 0};
+  SmallPicture picture(source);
+  if (isTextured && walk.perU != kFixed && std::min(low.v, high.v) * height > 1 &&
+      std::max(low.v, high.v) * height < height - 1 && picture.Fits(walk, count)) {
+    picture.MixLine(lineAt(top));
+    for (int y = top; y < bottom; ++y) {
+      picture.MixLine(lineAt(std::min(y + 1, bottom - 1)));
+      const uint32_t color = colorAt(y);
+      const bool isPlain = color == ~0u && mode == Depth::None;
+      uint32_t* to = isPlain ? &target.pixels[static_cast<size_t>(y) * target.width + left] : row.data();
+      for (int i = 0; i < count; i += 4) {
+        const Bytes four = picture.At(i);
+        // To blend always is quicker than to ask first whether there is anything.
+        Store(to + i, isPlain ? Over(four, Load<Bytes>(to + i)) : four);
+      }
+      if (isPlain) continue;
+      if (color != ~0u) TintRow(row.data(), row.data(), color, InFours(count));
+      Put(left, y, row.data(), count, depth, false);
+    }
+    return true;
+  }
+  int64_t knownV = INT64_MIN;
   for (int y = top; y < bottom; ++y) {
-    float down = (y + 0.5f - topEdge) / (bottomEdge - topEdge);
-    uint32_t color = low.color == high.color
-                         ? low.color
-                         : Mix(high.color, low.color, static_cast<uint32_t>(down * 256 + 0.5f));
+    const uint32_t color = colorAt(y);
     if (!isTextured) {
       Put(left, y, texel == ~0u ? color : Times(texel, color), count, depth);
       continue;
     }
-    walk.v = ToFixed(high.v * height + (y + 0.5f - topEdge) * perV - 0.5f);
-    if (isSmall) {
-      SampleColumns(row.data(), columns, walk.v + 128, count);
-    } else if (walk.v != knownV) {
-      Sample(row.data(), walk, count);
-    }
+    walk.v = lineAt(y);
+    if (walk.v != knownV) Sample(row.data(), walk, count);
     knownV = walk.v;
     if (color != ~0u) TintRow(tints.data(), row.data(), color, InFours(count));
     Put(left, y, color != ~0u ? tints.data() : row.data(), count, depth, false);
