@@ -3,6 +3,7 @@
 
 #include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 
@@ -27,11 +28,20 @@ pb::RewardMsg GivePoints(Player& player, const ItemUse& use) {
 pb::RewardMsg GiveTime(Player& player, const ItemUse& use) {
   pb::UserGeneralMsg& lord = *player.state.mutable_general();
   int64_t from = std::max<int64_t>(lord.vipexpiretime(), player.now);
-  lord.set_vipexpiretime(static_cast<int32_t>(from + use.value * use.count));
+  lord.set_vipexpiretime(Player::Moment(from + use.value * use.count));
   player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, lord);
   return {};
 }
 
+// His level counts while there is time left.
+Amounts OfVip(const Player& player) {
+  const pb::UserGeneralMsg& lord = player.state.general();
+  auto* level = ServerTable<ConfVip>().dict.TryGetValue(lord.viplevel());
+  return level && lord.vipexpiretime() > player.now ? ToAmounts(level->EffectBuff) : Amounts();
+}
+
+constexpr int kVip = 10;
+const Buffs::Source vip{kVip, OfVip};
 const ItemEffects effects{{1051028, GivePoints}, {1051029, GiveTime}};
 
 }  // namespace

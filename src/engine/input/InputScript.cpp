@@ -13,6 +13,7 @@
 namespace {
 
 constexpr double kPatience = 30;  // seconds to wait for an object
+constexpr double kUncovers = 2;   // until what covers it has gone, such as a scene's clouds
 constexpr int kDragSteps = 8;
 
 // "Panel/list/row" finds a row anywhere below a list anywhere below the panel.
@@ -60,6 +61,21 @@ bool PixelOf(const SceneObject* object, Vector2& pixel) {
   }
   pixel = view->WorldToScreen(place);
   return true;
+}
+
+bool IsWithin(const SceneObject* object, const SceneObject* top) {
+  while (object && object != top) object = object->Parent();
+  return object;
+}
+
+std::string PathOf(const SceneObject* object) {
+  return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name() : object->Name();
+}
+
+// What takes the taps that are meant for an object; none if it gets them itself, or a button around it does.
+SceneObject* CoverOf(const SceneObject* object, Vector2 pixel) {
+  const Collider* hit = Input::At(pixel);
+  return !hit || IsWithin(hit->object, object) || IsWithin(object, hit->object) ? nullptr : hit->object;
 }
 
 }  // namespace
@@ -132,6 +148,19 @@ Routine InputScript::Run() {
     if (command.verb == "names") {
       LogNames(*object, "");
       continue;
+    }
+    const double first = Time::UnscaledNow();
+    while (SceneObject* cover = CoverOf(object, pixel)) {
+      if (Time::UnscaledNow() - first > kUncovers) {
+        Log::Info(name, ":", line, ": ", PathOf(cover), " covers ", command.target);
+        break;
+      }
+      co_await NextFrame();
+      if (!(object = FindShown(command.target)) || !PixelOf(object, pixel)) break;
+    }
+    if (!object) {
+      Fail(command.target + " has gone");
+      break;
     }
     if (command.verb == "wheel") {
       Input::FingerMove(0, pixel);

@@ -202,8 +202,9 @@ void ItemCommon::InitOther(const std::string& icon, int id, int newQuality) {
 void ItemCommon::SetNumber(int64_t num) {
   ShowNumber(num < 0 ? "" : Concat("x", NumberUtils::GetNumberFormatComma(num)), false);
   // A number whose end is cut off would read as another one.
-  constexpr int64_t kLong = 100000;
-  if (LabNum && num >= kLong && LabNum->FittedText() != LabNum->Text())
+  // A new icon's place isn't laid out yet, so the longest are never tried.
+  constexpr int64_t kLong = 100'000, kLongest = 1'000'000;
+  if (LabNum && (num >= kLongest || (num >= kLong && LabNum->FittedText() != LabNum->Text())))
     LabNum->SetText(Concat("x", NumberUtils::GetNumberFormatKMBT(num)));
 }
 void ItemCommon::SetNumber(const std::string& num) {

@@ -28,6 +28,8 @@ namespace {
 
 constexpr int kOrder = 6;  // above all that stands on the map
 constexpr float kAboveGround = 0.01f;
+constexpr float kCells = 1.36f;  // times as large as the tiles, or the building would hide them
+constexpr Color kBlocked = Color::Rgb(0xFF9A90);
 
 bool IsOwnCity(const GridClickInfo& tile) {
   const pb::LoginResponseMsg& own = Login::instance().loginMsg();
@@ -55,6 +57,8 @@ void WorldGhost::Become(int wantedSide, const pb::WorldPointMsg& look) {
     }
   }
   cityGrid->SetSide(side);
+  cityGrid->object->SetLocalScale({kCells, 1, kCells});
+  cityGrid->object->SetLocalPosition({middle * (1 - kCells), 0, middle * (1 - kCells)});
   for (SceneObject* place : {touch, body}) AddCollider(place);
   picture->object->SetLocalPosition({middle, 0, middle});
   picture->SetData(std::make_shared<pb::WorldPointMsg>(look));
@@ -97,6 +101,7 @@ void WorldGhost::UpdatePosition(float x, float y) {
     cityGrid->Set(cell, isBlocked);
     occupy |= isBlocked;
   });
+  picture->Get<MapSprite>()->color = occupy ? kBlocked : Color();
 }
 
 // ---- the city

@@ -33,8 +33,11 @@ bool IsOneOf(int type, std::initializer_list<int> types) {
 bool Targets(const March& march, int x, int y) {
   return march.targetpoint().x() == x && march.targetpoint().y() == y;
 }
+// Tiles are counted anew in each kingdom.
 bool Targets(const March& march, const pb::WorldPointMsg& point) {
-  return Targets(march, point.point().x(), point.point().y());
+  const int there = point.point().k(), home = march.owner().k();
+  const bool isAbroad = there > 0 && home > 0 && there != home;
+  return !isAbroad && Targets(march, point.point().x(), point.point().y());
 }
 bool Targets(const March& march, const GridClickInfo& tapped) {
   return tapped.pointMsg && Targets(march, *tapped.pointMsg);
