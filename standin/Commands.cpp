@@ -186,6 +186,14 @@ std::string Lose(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+// So many seconds pass at once.
+std::string Skip(Player& player, std::istringstream& words) {
+  int64_t seconds = 0;
+  words >> seconds;
+  player.skipped += std::max<int64_t>(seconds, 0);
+  return "ok";
+}
+
 // By the time when they are due.
 std::multimap<int64_t, std::string> putOff;
 
@@ -218,9 +226,9 @@ std::string Buffs(Player& player, std::istringstream&) {
 
 std::string RunCommand(Player& player, const std::string& command) {
   static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},           {"after", After}, {"alliance", Alliance}, {"attack", Attack},
-      {"building", Building}, {"buff", Buffs},  {"grow", Grow},         {"invite", Invite},
-      {"lose", Lose},         {"march", March}, {"place", Place},       {"switch", Switch}};
+      {"add", Add},     {"after", After}, {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
+      {"buff", Buffs},  {"grow", Grow},   {"invite", Invite},     {"lose", Lose},     {"march", March},
+      {"place", Place}, {"skip", Skip},   {"switch", Switch}};
   if (const size_t end = command.find(';'); end != std::string::npos) {
     const std::string first = RunCommand(player, command.substr(0, end));
     return first + "; " + RunCommand(player, command.substr(end + 1));

@@ -5,7 +5,7 @@
 //   attack (an enemy sets out, and no shield stops him), march hunt 100 (or gather, raid, rally, scout),
 //   switch 28 on (or off),
 //   place ROW (of an alliance building), grow (completes those) or grow 3000 (experience for the alliance)
-//   lose 10 (the connection breaks in ten seconds)
+//   lose 10 (the connection breaks in ten seconds), skip 3600 (an hour passes at once)
 //   after 5 alliance 0 (any of them, five seconds later: while another panel is open)
 // Several at once are parted by semicolons.
 #pragma once

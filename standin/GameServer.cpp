@@ -1,5 +1,7 @@
 #include "standin/GameServer.h"
 
+#include <utility>
+
 #include "data/tables/SystemTables.h"
 #include "engine/values/Log.h"
 #include "net/ProtoDef.h"
@@ -88,6 +90,7 @@ void GameServer::Tick() {
 }
 
 void GameServer::Update() {
+  clockBase += std::exchange(player.skipped, 0);
   player.now = Time();
   Due::Run(player);
   Flush();

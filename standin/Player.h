@@ -1,6 +1,7 @@
 // What the game server keeps of the player. It is the login reply itself, which requests change in place.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -52,6 +53,9 @@ class Player {
   void PayItem(int id, bool withGold);
   void GivePower(int64_t power);
 
+  // A moment as the messages hold it. The last one that they can hold means forever.
+  static int32_t Moment(int64_t time) { return static_cast<int32_t>(std::min<int64_t>(time, INT32_MAX - 1)); }
+
   pb::UserBuildingMsg& Building(int64_t id);
   pb::UserQueueMsg& Queue(int id);
   pb::UserArmyMsg& Army(int id);
@@ -78,9 +82,10 @@ class Player {
     return kept == others.end() ? Message::default_instance() : static_cast<const Message&>(*kept->second);
   }
 
-  int64_t now = 0;     // server time
-  int port = 0;        // of the game server
-  int64_t lostAt = 0;  // when his connection is to break, for testers
+  int64_t now = 0;      // server time
+  int port = 0;         // of the game server
+  int64_t lostAt = 0;   // when his connection is to break, for testers
+  int64_t skipped = 0;  // seconds that a tester has let pass at once
 
  private:
   void GiveLordExp(int64_t exp);

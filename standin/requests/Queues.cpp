@@ -119,7 +119,7 @@ pb::UserQueueMsg& ExtendHire(Player& player, int64_t seconds) {
   pb::UserQueueMsg& queue = known == queues.end() ? *queues.Add() : *known;
   queue.set_qid(SecondBuilder);
   queue.set_type(Work::Building);
-  queue.set_expiretime(static_cast<int32_t>(std::max<int64_t>(queue.expiretime(), player.now) + seconds));
+  queue.set_expiretime(Player::Moment(std::max<int64_t>(queue.expiretime(), player.now) + seconds));
   return queue;
 }
 

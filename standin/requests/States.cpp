@@ -26,7 +26,7 @@ void Extend(Player& player, int effect, int value, int64_t seconds) {
     state.set_endtime(state.starttime());
   }
   state.set_effectvalue(value);
-  state.set_endtime(static_cast<int32_t>(state.endtime() + seconds));
+  state.set_endtime(Player::Moment(state.endtime() + seconds));
   state.set_original(Personal);
 }
 

@@ -27,7 +27,7 @@ pb::RewardMsg GivePoints(Player& player, const ItemUse& use) {
 pb::RewardMsg GiveTime(Player& player, const ItemUse& use) {
   pb::UserGeneralMsg& lord = *player.state.mutable_general();
   int64_t from = std::max<int64_t>(lord.vipexpiretime(), player.now);
-  lord.set_vipexpiretime(static_cast<int32_t>(from + use.value * use.count));
+  lord.set_vipexpiretime(Player::Moment(from + use.value * use.count));
   player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, lord);
   return {};
 }

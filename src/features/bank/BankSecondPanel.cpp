@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -69,7 +70,10 @@ void BankSecondPanel::Btn2Click() {
 void BankSecondPanel::Btn3Click() {
   ConfirmPanel::OpenConfirmPanel(
       [panel = Ref<BankSecondPanel>(this), id = item->Id] {
-        BankManager::instance().TakeMoneyRequest(id, BankManager::Early);
+        // The term may have ended while the question was open.
+        const bool isEarly = TimeUtils::GetCurrentTimeSec() <
+                             BankManager::GetCollectTime(BankManager::instance().GetBankInfo(id));
+        BankManager::instance().TakeMoneyRequest(id, isEarly ? BankManager::Early : BankManager::AtMaturity);
         if (panel) panel->CloseSelf();
       },
       Language::GetLang("bank_10"), Language::GetLang("bank_11"));
