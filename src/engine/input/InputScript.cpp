@@ -168,7 +168,7 @@ Routine InputScript::Run() {
     const std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');
     const Vector2 way{numbers.empty() ? 0 : Text::Parse<float>(numbers[0]).value_or(0),
                       numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
-    if (command.verb != "drag") pixel += way * UiRoot::PixelsPerUnit();
+    if (command.verb == "tap" || command.verb == "poke") pixel += way * UiRoot::PixelsPerUnit();
     Input::FingerDown(0, pixel);
     if (command.verb == "hold") co_await Seconds(Text::Parse<float>(command.rest).value_or(1));
     if (command.verb == "drag") {
