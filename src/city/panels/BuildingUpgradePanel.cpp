@@ -163,6 +163,7 @@ void BuildingUpgradePanel::ShowPrices() {
   LabCost->SetText(costGold < 0    ? "-"
                    : costGold == 0 ? Language::GetLang("buildingUpgrade_4")
                                    : NumberUtils::GetNumberFormatComma(costGold));
+  LabCost->object->Parent()->Child("icon")->SetActive(costGold != 0);  // no coin on what is free
   BtnInstant->SetUsable(canUpgrade && costGold >= 0);
   BtnUpgrade->SetUsable(canUpgrade);
 }
