@@ -58,7 +58,11 @@ std::string Building(Player& player, std::istringstream& words) {
   const BuildingRule* then = now ? CityRules::Get().Level(now->type, level) : nullptr;
   if (!then) return "no such level";
   building.set_itemid(then->id);
-  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, building);
+  pb::UserBuildingMsg told = building;
+  constexpr int kUpgradeComplete = 3;
+  told.set_op(kUpgradeComplete);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, told);
+  player.GivePower(then->power - now->power);
   return "ok";
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/MsgDef.h"
+
 REGISTER_COMPONENT(Refresher)
 
 void Refresher::Add(std::initializer_list<std::string_view> messages, MethodKey method,
@@ -10,6 +12,7 @@ void Refresher::Add(std::initializer_list<std::string_view> messages, MethodKey 
     return;
   entries.push_back({method, {messages.begin(), messages.end()}, std::move(refresh)});
   for (std::string_view message : messages) Listen(message, &Refresher::OnMessage);
+  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &Refresher::OnLanguage);
 }
 
 void Refresher::Soon() {

@@ -1,5 +1,5 @@
 // Refreshes what is shown after something has changed: once a frame however much has changed, just before it
-// is drawn, and not while it is hidden. Panels call RefreshOn; anything else, a cell for instance, calls
+// is drawn, and not while it is hidden. Another language changes everything. Panels call RefreshOn; anything else, a cell for instance, calls
 //
 //   Refresher::On(this, {MsgDef::MSG_QUEUE_UPDATE}, &QueueItem::Refresh);
 #pragma once
@@ -32,6 +32,7 @@ class Refresher : public Component {
   };
   void Add(std::initializer_list<std::string_view> messages, MethodKey method, std::function<void()> refresh);
   void OnMessage(const Message& message);
+  void OnLanguage(const Message&) { Soon(); }
 
   std::vector<Entry> entries;
 };

@@ -119,7 +119,7 @@ void WorldMap::OnServerList(const Message& message) {
 void WorldMap::OnMarchChanged(const Message& message) {
   auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
   if (march.marchstate() == pb::WorldMarchResp::RALLY_ASSEMBLED && MarchKinds::LeadsRally(march.type())) {
-    Logger::LogError("startRallychat2::", march.marchid());
+    Logger::Log("startRallychat2::", march.marchid());
     Dispatcher::Send(MsgDef::MSG_RALLY_START, march);
   }
   Dispatcher::Send(this, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, std::move(march), 0);

@@ -78,12 +78,14 @@ pb::UserQueueMsg* WorkBehind(Player& player, const pb::AllianceHelp& help) {
   return nullptr;
 }
 
-// What is done needs no help any longer.
+// What is done needs no help any longer, and who has left gets none.
 void ForgetDone(Player& player) {
-  if (Alliances::OwnId(player) < 1) return;
+  if (Alliances::OwnId(player) < 1 || Open(player).empty()) return;
   auto& open = Open(player);
+  const Alliances::People& members = Alliances::Members(player);
   const auto done = std::remove_if(open.begin(), open.end(), [&](const auto& help) {
-    return IsMine(player, help) && !WorkBehind(player, help);
+    if (IsMine(player, help)) return !WorkBehind(player, help);
+    return std::ranges::none_of(members, [&](const auto& member) { return member.uid() == help.uid(); });
   });
   if (done == open.end()) return;
   open.erase(done, open.end());

@@ -52,6 +52,15 @@ void Tell(Player& player, std::initializer_list<int> changes) {
   player.Push(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED, told);
 }
 
+void NoteEvent(Player& player, int type, int shopId, int64_t count) {
+  pb::AllianceEventLog event;
+  event.set_type(type);
+  event.set_whoname(player.state.general().name());
+  event.set_shopitemid(shopId);
+  event.set_shopnum(static_cast<int32_t>(count));
+  Alliances::Note(player, std::move(event));
+}
+
 pb::BuyAllianceShopResp Buy(Player& player, const pb::BuyAllianceShopReq& request) {
   const auto* row = ServerTable<ConfShopAlliance>().dict.TryGetValue(request.itemmsg().itemid());
   const int64_t count = request.itemmsg().itemcount();
@@ -59,6 +68,7 @@ pb::BuyAllianceShopResp Buy(Player& player, const pb::BuyAllianceShopReq& reques
   if (Alliances::Own(player).level() < row->Unlock) throw Refusal("the alliance's level is too low");
   pb::ItemLongSpecMsg& good = StockOf(player, row->Id);
   enum { StoreChanged = 4, StockChanged = 6 };
+  enum { Stocked = 3, Bought = 6 };  // in the alliance's log
   const std::string me = player.state.general().name();
   if (request.shoptype() == Store) {
     if (good.itemcount() < count) throw Refusal("there is too little in stock");
@@ -66,6 +76,7 @@ pb::BuyAllianceShopResp Buy(Player& player, const pb::BuyAllianceShopReq& reques
     player.Give(row->ItemId, count);
     good.set_itemcount(good.itemcount() - count);
     Note(player, me, row->ItemId, count);
+    NoteEvent(player, Bought, row->Id, count);
     Tell(player, {StoreChanged});
   } else {
     Alliances::NeedManager(player);
@@ -75,13 +86,7 @@ pb::BuyAllianceShopResp Buy(Player& player, const pb::BuyAllianceShopReq& reques
     own.set_honnor(own.honnor() - price);
     good.set_itemcount(good.itemcount() + count);
     Note(player, me, row->ItemId, -count);
-    pb::AllianceEventLog event;
-    constexpr int kStocked = 6;
-    event.set_type(kStocked);
-    event.set_whoname(me);
-    event.set_shopitemid(row->Id);
-    event.set_shopnum(static_cast<int32_t>(count));
-    Alliances::Note(player, event);
+    NoteEvent(player, Stocked, row->Id, count);
     Tell(player, {StoreChanged, StockChanged});
   }
   return {};

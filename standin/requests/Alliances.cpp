@@ -198,8 +198,9 @@ pb::EmptyResp Leave(Player& player, const pb::EmptyReq&) {
 // --- Records ---
 
 pb::AllianceCreateResp GetRecord(Player& player, const pb::Int32Req& request) {
-  const std::optional<Record> alliance = Alliances::Find(player, request.param());
+  std::optional<Record> alliance = Alliances::Find(player, request.param());
   if (!alliance) throw Refusal("there is no such alliance");
+  alliance->set_allready(HasApplied(player, request.param()));
   return Told(*alliance);
 }
 
@@ -411,7 +412,9 @@ void AnswerInvitation(Player& player) {
   const pb::MemberListResp invited = Invited(player);
   Invited(player).Clear();
   if (Alliances::OwnId(player) < 1) return;
-  for (const Member& guest : invited.memberr1()) Alliances::Add(player, guest);
+  for (const Member& guest : invited.memberr1()) {
+    if (Alliances::Own(player).members() < Alliances::Own(player).membersize()) Alliances::Add(player, guest);
+  }
 }
 
 // Whoever goes without an alliance for a while is asked by one, once.
@@ -434,8 +437,21 @@ void WantToJoin(Player& player) {
   TellApplicants(player);
 }
 
+// Of a large alliance the last to come goes on.
+void MoveOn(Player& player) {
+  constexpr int kEvery = 600, kLeft = 2;
+  constexpr size_t kLarge = 10;
+  static int64_t last = 0;
+  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
+  last = player.now;
+  const std::vector<Member> others = Alliances::Others(player);
+  if (others.size() < kLarge || others.back().rank() != Alliances::R1) return;
+  Alliances::Note(player, kLeft, others.back().nickname());
+  Alliances::Remove(player, others.back().uid());
+}
+
 const Due answers{AnswerApplication}, decisions{AnswerInvitation}, wishes{WantToJoin},
-    invitations{InvitePlayer};
+    invitations{InvitePlayer}, farewells{MoveOn};
 
 const Greeting waiting{[](Player& player) {
   if (Alliances::OwnId(player) > 0) TellApplicants(player);

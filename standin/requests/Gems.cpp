@@ -117,7 +117,6 @@ pb::UserEquipmentGemMsg Create(Player& player, const pb::BuildingReqMsg& request
   if (gem.Level != 1 || !IsInUse(player, gem.Id - 1)) throw Refusal("there is no drawing of it in use");
   player.Pay(CostOf(gem));
   GiveGems(player, gem.Id, 1);
-  player.GivePower(gem.FightValue);
   return Stack(player, gem.Id);
 }
 
@@ -128,7 +127,6 @@ pb::EmptyResp Upgrade(Player& player, const pb::BuildingReqMsg& request) {
   if (gem.Level < 1 || (piece ? GemIn(*piece, gem.Parts) != gem.Id : CountGems(player, gem.Id) < 1))
     throw Refusal("the player has no such gem there");
   player.Pay(CostOf(next));
-  player.GivePower(next.FightValue - gem.FightValue);
   if (piece) {
     Set(player, *piece, gem.Parts, next.Id);
     player.Push(ProtoDef::PUSH_USEREQUIPMENT, *piece);
@@ -150,15 +148,32 @@ pb::EmptyResp Smelt(Player& player, const pb::UserItemList& request) {
   }
   if (gems.empty()) throw Refusal("nothing is chosen");
   player.Pay(gems);
-  int64_t power = 0;
   for (const auto& [id, count] : gems) {
     for (int level = RowOf(id).Level, part = id; level > 0; --level, --part) {
       player.Give(CostOf(RowOf(part)), static_cast<double>(count));
     }
-    power += RowOf(id).FightValue * count;
   }
-  player.GivePower(-power);
   return {};
+}
+
+// ---- their power
+
+int64_t PowerOf(int gem) {
+  auto* row = ServerTable<ConfGem>().dict.TryGetValue(gem);
+  return row ? row->FightValue : 0;
+}
+
+void CountPower(Player& player) {
+  int64_t power = 0;
+  for (const pb::UserEquipmentGemMsg& stack : player.Kept<pb::LoginPushMsg>().gemlist()) {
+    power += PowerOf(stack.itemid()) * stack.itemaount();
+  }
+  for (const Piece& piece : player.state.equipmentlist().userequipmentlist()) {
+    for (int gem : {piece.part1(), piece.part2(), piece.part3()}) power += PowerOf(gem);
+  }
+  pb::GeneralPowerMsg& counted = player.Kept<pb::GeneralPowerMsg>();
+  player.GivePower(power - counted.gempower());
+  counted.set_gempower(power);
 }
 
 // ---- the beginning
@@ -180,6 +195,7 @@ void Begin(Player& player) {
 
 const Goods gems{120, {CountGems, GiveGems}};
 const Beginning beginning{"gems", Begin};
+const Due power(CountPower);
 const Requests requests{{ProtoDef::GEM_PUT_ON_OR_OFF, PutOnOrOff},
                         {ProtoDef::GEM_MAP_ACTIVE, Activate},
                         {ProtoDef::GEM_CREATE, Create},

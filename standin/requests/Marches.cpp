@@ -13,10 +13,15 @@ namespace {
 // Whoever threatens others isn't protected any longer.
 pb::WorldMarchReq Send(Player& player, const pb::WorldMarchReq& order) {
   Marches::Send(player, order);
-  constexpr int kHostile[] = {pb::WorldMarchReq::SCOUT, pb::WorldMarchReq::BATTLE,
-                              pb::WorldMarchReq::ENCAMPMENT, pb::WorldMarchReq::ALLIANCE_RALLY_BATTLE,
+  constexpr int kHostile[] = {pb::WorldMarchReq::SCOUT,
+                              pb::WorldMarchReq::BATTLE,
+                              pb::WorldMarchReq::GATHER_RESOURCE,
+                              pb::WorldMarchReq::ENCAMPMENT,
+                              pb::WorldMarchReq::ALLIANCE_RALLY_BATTLE,
                               pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY};
-  if (std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);
+  const pb::WorldPointMsg& target = player.state.marchs().marchs().rbegin()->targetpointinfo();
+  const bool isAgainstSomebody = target.has_owner() || target.allianceid() > 0;
+  if (isAgainstSomebody && std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);
   return order;
 }
 

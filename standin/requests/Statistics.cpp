@@ -134,11 +134,6 @@ int64_t OfTroops(const Player& player) {
   return static_cast<int64_t>(power);
 }
 
-int64_t OfGem(int id) {
-  auto* row = ServerTable<ConfGem>().dict.TryGetValue(id);
-  return row ? row->FightValue : 0;
-}
-
 // Some features keep count of theirs. What nothing else gives is the lord's own.
 pb::GeneralPowerMsg PowerOf(Player& player) {
   pb::GeneralPowerMsg power = player.Kept<pb::GeneralPowerMsg>();
@@ -146,19 +141,15 @@ pb::GeneralPowerMsg PowerOf(Player& player) {
   power.set_buildingpower(OfBuildings(player));
   power.set_sciencepower(OfResearch(player));
   power.set_trooppower(OfTroops(player));
-  int64_t equipment = 0, gems = 0;
+  int64_t equipment = 0;
   for (const pb::UserEquipmentMsg& piece : player.state.equipmentlist().userequipmentlist()) {
     constexpr int kForging = 1;
     auto* row = ServerTable<ConfEquipment>().dict.TryGetValue(piece.itemid());
     if (row && piece.state() != kForging) equipment += row->FightValue;
-    for (int gem : {piece.part1(), piece.part2(), piece.part3()}) gems += OfGem(gem);
   }
-  for (const auto& gem : player.Kept<pb::LoginPushMsg>().gemlist())
-    gems += OfGem(gem.itemid()) * gem.itemaount();
   power.set_equippower(equipment);
-  power.set_gempower(gems);
   const int64_t others = power.buildingpower() + power.sciencepower() + power.trooppower() + equipment +
-                         gems + power.heropower() + power.rangerpower() + power.beautypower();
+                         power.gempower() + power.heropower() + power.rangerpower() + power.beautypower();
   power.set_generalpower(std::max<int64_t>(power.power() - others, 0));
   return power;
 }

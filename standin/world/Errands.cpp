@@ -201,6 +201,8 @@ void BringGoods(Player& player, const March& march) {
   auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(march.targetpointinfo().resourceid());
   if (!row || march.resourcecount() < 1) return;
   player.Give(row->Resource, march.resourcecount());
+  constexpr int kFood = 1000001, kRangersBread = 1043201, kForALoaf = 2000;
+  if (row->Resource == kFood) player.Give(kRangersBread, march.resourcecount() / kForALoaf);
   Missions::Count(player, Missions::Gather, row->Resource, march.resourcecount());
   Missions::Count(player, Missions::GatherOnce);
 }

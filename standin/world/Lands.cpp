@@ -297,6 +297,14 @@ void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
       ToMessage(Own(player), {order.x(), order.y(), order.buildid()}, static_cast<int>(player.now));
   player.Kept<pb::WorldPushAllianceBuilds>().MergeFrom(added);
   Sites::Begin(player, added.builds(0));
+  constexpr int kPlaced = 4;
+  pb::AllianceEventLog event;
+  event.set_type(kPlaced);
+  event.set_whoname(player.state.general().name());
+  event.set_buildeid(order.buildid());
+  event.set_buildex(order.x());
+  event.set_buildey(order.y());
+  Alliances::Note(player, std::move(event));
   player.Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, added);
   player.Push(ProtoDef::PUSH_ALLIANCE_BUILDING_LIST_UPDATE, pb::EmptyResp());
   TellRanges(player);

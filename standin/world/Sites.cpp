@@ -172,6 +172,11 @@ void Complete(Player& player, Point& record) {
   record.set_amount(KindOf(record).MaxHp);
   record.set_buildtime(static_cast<int32_t>(player.now));
   const Point building = record;
+  constexpr int kBuilt = 5;
+  pb::AllianceEventLog event;
+  event.set_type(kBuilt);
+  event.set_buildeid(building.abuildid());
+  Alliances::Note(player, std::move(event));
   NeedsGarrison(building) ? TellGarrison(player, building) : SendHome(player, building);
   Traces::Tell(player, building);
   TellList(player);

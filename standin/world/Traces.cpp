@@ -83,6 +83,7 @@ void Traces::Apply(Player& player, int gridX, int gridY, std::vector<pb::WorldPo
     if (march.type() == March::ENCAMPMENT && point == points.end()) {
       point = points.insert(points.end(), march.targetpointinfo());
       point->set_pointtype(Point::ENCAMPMENT);
+      point->set_level(march.owner().buildlevel());
     }
     const bool isTaken =
         point != points.end() && (march.type() == March::ENCAMPMENT || point->pointtype() == Point::RESOURCE);

@@ -98,6 +98,31 @@ TEST_F(CanvasTest, NearerSolidsHideFartherOnesInAnyOrder) {
   EXPECT_EQ(At(5, 5), kGreen);
 }
 
+TEST_F(CanvasTest, APictureThatIsNearlyUprightStaysWithinItsCorners) {
+  const std::vector<uint32_t> pixels(64, kRed);
+  std::shared_ptr<Texture> texture = Texture::FromPixels(8, 8, pixels.data());
+  constexpr Vector2 kPlaces[4] = {{20, 10}, {20, 20}, {30, 20}, {30, 10}},
+                    kUvs[4] = {{0, 1}, {}, {1, 0}, {1, 1}};
+  for (int bends = 0; bends < 81; ++bends) {
+    for (int start = 0; start < 4; ++start) {
+      Vertex corners[4];
+      int rest = bends;
+      for (int i = 0; i < 4; ++i, rest /= 3) {
+        const int corner = (start + i) % 4;
+        const float bend = 0.002f * static_cast<float>(rest % 3 - 1);  // what a turned camera leaves
+        corners[i] = {kPlaces[corner] + Vector2(0, bend), kUvs[corner], {}};
+      }
+      constexpr int kIndices[6] = {0, 1, 2, 0, 2, 3};
+      canvas.Begin(nullptr, {0, 0, 0});
+      canvas.Triangles(texture, corners, kIndices);
+      canvas.End();
+      const std::vector<uint32_t> screen = canvas.Capture();
+      ASSERT_EQ(std::count(screen.begin(), screen.end(), kRed), 100) << bends << " from corner " << start;
+      ASSERT_EQ(std::count(screen.begin(), screen.end(), kBlack), 40 * 30 - 100);
+    }
+  }
+}
+
 TEST_F(CanvasTest, NeighbouringTrianglesShareNoPixelAndLeaveNone) {
   Color half{1, 1, 1, 0.5f};
   Vector2 middle{17.3f, 12.9f};

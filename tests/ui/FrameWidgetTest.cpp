@@ -155,6 +155,8 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   input->OnText("999");
   EXPECT_EQ(panel->bar->GetValue(), 1000);  // 2999 is too much
   EXPECT_EQ(input->Text(), "1000");
+  input->OnText("99999999999999999999");
+  EXPECT_EQ(panel->bar->GetValue(), 1000) << "longer than any number";
   for (int digit = 0; digit < 4; ++digit) input->OnKey(Key::Backspace);
   EXPECT_EQ(input->Text(), "");
   input->Select(false);

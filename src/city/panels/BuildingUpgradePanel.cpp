@@ -4,6 +4,7 @@
 #include "city/panels/BuildingListPanel.h"
 #include "city/view/BaseUIBuilding.h"
 #include "city/view/CityCameraController.h"
+#include "core/GameUtils.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -163,7 +164,9 @@ void BuildingUpgradePanel::ShowPrices() {
   LabCost->SetText(costGold < 0    ? "-"
                    : costGold == 0 ? Language::GetLang("buildingUpgrade_4")
                                    : NumberUtils::GetNumberFormatComma(costGold));
-  LabCost->object->Parent()->Child("icon")->SetActive(costGold != 0);  // no coin on what is free
+  if (SceneObject* coin = GameUtils::GetTranformChildByName(BtnInstant->object, "icon")) {
+    coin->SetActive(costGold != 0);
+  }
   BtnInstant->SetUsable(canUpgrade && costGold >= 0);
   BtnUpgrade->SetUsable(canUpgrade);
 }

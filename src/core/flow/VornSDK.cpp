@@ -56,6 +56,23 @@ void TrackScene(const char* event) {
   sdk.SDKSendGameEvent(event, ToJson(LoginState{sdk.loginState}));
 }
 
+// The first login has a scene of its own behind it, later ones what the player leaves, half taken down.
+void HideScene(const InitGameProcessPanel& panel) {
+  AssetLoader::LoadAsset<Texture>(
+      "uibg_common",
+      [&](const std::shared_ptr<Texture>& texture) {
+        if (!texture) return;
+        SceneObject* background = SceneObject::Create("Background", panel.object);
+        background->MoveFirst();
+        auto* picture = background->Add<Picture>();
+        picture->SetTexture(texture);
+        picture->SetCovers(true);
+        picture->SetDock(Dock::Fill);
+        picture->SetDepth(-1);
+      },
+      false);
+}
+
 // What the account SDK knows of the player and the device.
 void DescribePlayer(const VornSDK& startUp, pb::LoginReq& request) {
   request.set_uuid(startUp.uid);
@@ -422,7 +439,10 @@ void VornSDK::OnReLoginIn(const std::string& message) {
   scenes.DropWaiting();
   scenes.PreLoad(SceneLoader::CitySceneName, scenes.CurSceneName);
   Login::instance().havedLogin = false;
-  if (!loadingProcessGa) ShowLoadingPanel();
+  if (!loadingProcessGa) {
+    ShowLoadingPanel();
+    if (loadingProcessGa && scenes.CurSceneName != SceneLoader::LoginSceneName) HideScene(*loadingProcessGa);
+  }
   GameBegin();
 }
 

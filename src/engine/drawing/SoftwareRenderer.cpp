@@ -411,6 +411,7 @@ bool Rasterizer::TryTurned(const DeviceVertex& a, const DeviceVertex& b, const D
         upper->y, upper->x, (lower->x - upper->x) / (lower->y - upper->y)};
   }
   if (leftCount == 0 || rightCount == 0) return true;
+  if (leftCount > 2 || rightCount > 2) return false;  // bent by a rounding error
   if (leftCount == 1) lefts[1] = lefts[0];
   if (rightCount == 1) rights[1] = rights[0];
   const Look look = LookOf(a, b, c);

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr double kPatience = 30;  // seconds to wait for an object
+constexpr double kUncovers = 2;   // until what covers it has gone, such as a scene's clouds
 constexpr int kDragSteps = 8;
 
 // "Panel/list/row" finds a row anywhere below a list anywhere below the panel.
@@ -60,6 +61,21 @@ bool PixelOf(const SceneObject* object, Vector2& pixel) {
   }
   pixel = view->WorldToScreen(place);
   return true;
+}
+
+bool IsWithin(const SceneObject* object, const SceneObject* top) {
+  while (object && object != top) object = object->Parent();
+  return object;
+}
+
+std::string PathOf(const SceneObject* object) {
+  return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name() : object->Name();
+}
+
+// What takes the taps that are meant for an object; none if it gets them itself, or a button around it does.
+SceneObject* CoverOf(const SceneObject* object, Vector2 pixel) {
+  const Collider* hit = Input::At(pixel);
+  return !hit || IsWithin(hit->object, object) || IsWithin(object, hit->object) ? nullptr : hit->object;
 }
 
 }  // namespace
@@ -111,7 +127,8 @@ Routine InputScript::Run() {
       Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
       continue;
     }
-    constexpr std::string_view kOnObjects[] = {"until", "tap", "hold", "drag", "type", "wheel", "names"};
+    constexpr std::string_view kOnObjects[] = {"until", "tap",  "poke",  "hold",
+                                               "drag",  "type", "wheel", "names"};
     bool isKnown = std::ranges::count(kOnObjects, command.verb) > 0;
     if (!isKnown) {
       Fail("there is no command " + command.verb);
@@ -133,6 +150,16 @@ Routine InputScript::Run() {
       LogNames(*object, "");
       continue;
     }
+    for (const double first = Time::UnscaledNow(); command.verb != "poke" && object;) {
+      const SceneObject* cover = CoverOf(object, pixel);
+      if (!cover) break;
+      if (Time::UnscaledNow() - first > kUncovers) {
+        Log::Info(name, ":", line, ": ", PathOf(cover), " covers ", command.target);
+        break;
+      }
+      co_await NextFrame();
+      if ((object = FindShown(command.target))) PixelOf(object, pixel);
+    }
     if (command.verb == "wheel") {
       Input::FingerMove(0, pixel);
       Input::Wheel(Text::Parse<float>(command.rest).value_or(1), pixel);
@@ -141,7 +168,7 @@ Routine InputScript::Run() {
     const std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');
     const Vector2 way{numbers.empty() ? 0 : Text::Parse<float>(numbers[0]).value_or(0),
                       numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
-    if (command.verb == "tap") pixel += way * UiRoot::PixelsPerUnit();
+    if (command.verb == "tap" || command.verb == "poke") pixel += way * UiRoot::PixelsPerUnit();
     Input::FingerDown(0, pixel);
     if (command.verb == "hold") co_await Seconds(Text::Parse<float>(command.rest).value_or(1));
     if (command.verb == "drag") {

@@ -389,6 +389,15 @@ void Camp(Solids& s, int grade, std::string_view) {
   s.Flag({-1, 0, -0.4f}, 1.3f, Red);
 }
 
+// Of soldiers who stay for a while.
+void Bivouac(Solids& s, int, std::string_view) {
+  s.Round({}, 0.95f, 0.015f, Soil, 1, 10);
+  s.Tent({-0.2f, 0, 0.2f}, 1, Cloth);
+  s.Round({0.5f, 0.015f, -0.45f}, 0.17f, 0.06f, DarkStone, 1, 6)
+      .Cone({0.5f, 0.07f, -0.45f}, 0.11f, 0.26f, Color::Rgb(0xFF9A3D), 5);
+  s.Flag({-0.75f, 0, -0.2f}, 1.1f, Slate);
+}
+
 constexpr Models::Kind B = Models::Kind::Building;
 constexpr Models::Family kTown[] = {
     {"castle", B, {6, 6}, Castle},
@@ -458,6 +467,7 @@ constexpr Models::Family kTown[] = {
     {"cannon", B, {3, 3}, CannonTower},
     {"camp", B, {3, 3}, Camp, true},
     {"banditden", B, {3, 3}, Camp},
+    {"tent", B, {2, 2}, Bivouac},
 };
 const bool kIsAdded = Models::Add(kTown);
 

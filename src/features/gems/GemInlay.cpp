@@ -223,7 +223,8 @@ void GemChoiceItem::Show(const GemChoice& row) {
   choice = row;
   Gem->Show(choice.id, handleUI<GemInlay>()->IsChosen(choice));
   Gem->SetGrey(choice.kind == GemChoice::Map && !UserEquipment::instance().IsGemMapActive(choice.id));
-  LabNum->SetText(choice.kind == GemChoice::InBag ? Concat("x", NumberUtils::GetNumberFormatKMBT(choice.count)) : "");
+  LabNum->SetText(
+      choice.kind == GemChoice::InBag ? Concat("x", NumberUtils::GetNumberFormatKMBT(choice.count)) : "");
   HaveEquiped->SetActive(choice.kind == GemChoice::InSocket);
   RefreshRed();
 }

@@ -110,9 +110,9 @@ void GeneralTalentPanel::OnShow(const Args& args) {
   if (place) curPageIndex = wanted->Tag - 1;
   baseTab->InitTab(
       "", Language::GetLang("general_panel_btn_4"),
-      {{Language::GetLang("science_tap_3")},
-       {Language::GetLang("science_tap_1")},
-       {Language::GetLang("talent_tap_1")}},
+      {{Language::GetLang("science_tap_3"), "science_battle_2", "science_battle_1"},
+       {Language::GetLang("science_tap_1"), "science_develop_2", "science_develop_1"},
+       {Language::GetLang("talent_tap_1"), "science_auxiliary_2", "science_auxiliary_1"}},
       curPageIndex, [this](int tab) { ShowItems(tab); }, [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
   if (!place) return;

@@ -1,6 +1,8 @@
 #include "features/hero/GeneralUpgradePanel.h"
 
 #include "core/AudioManager.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
@@ -16,18 +18,36 @@ void GeneralUpgradePanel::OnShow(const Args& args) {
   AudioManager::instance().PlayEffect("U_018");
   popup->InitPopup(Language::GetLang("general_upgrade"), [this] { CloseSelf(); });
   auto* reached = args[0].As<pb::GeneralUpgradeMsg>();
-  if (!reached) return CloseSelf();
+  if (!reached) return BaseUI::CloseSelf();
   const auto& levels = ConfigLoader::Get<ConfPlayerLevel>().dict;
   auto *now = levels.TryGetValue(reached->level()), *before = levels.TryGetValue(reached->level() - 1);
   figure->Init(UserGeneral::instance().UserGeneralMsg().photo(), BaseDepth() + 3);
   LabTitle->SetText(Text::Format(Language::GetLang("mail_detect_lv"), reached->level()));
-  LabPower->SetText(Concat("+", now ? now->FightValue - (before ? before->FightValue : 0) : 0));
+  const int power = now ? now->FightValue - (before ? before->FightValue : 0) : 0;
+  LabPower->SetText("+" + NumberUtils::GetNumberFormatComma(power));
   LabTalent->SetText(Concat("+", now ? now->Talent - (before ? before->Talent : 0) : 0));
   ItemCommonGrid->Clear();
   for (auto& [id, count] : UserResource::GetRewardMsgToDictionary(reached->reward())) {
     ItemCommonGrid->AddItem<ItemCommon>(false)->InitItem(id, count);
   }
   ItemCommonGrid->Reposition();
+
+  // Its first frame only lays it out.
+  played = false;
+  constexpr float kBarely = 0.01f;
+  Get<Panel>()->SetAlpha(kBarely);
+  CoroutineTool::DoActionDelay(-1, [panel = Ref<GeneralUpgradePanel>(this)] {
+    if (panel) panel->Played();
+  });
+}
+
+void GeneralUpgradePanel::Played() {
+  played = true;
+  Get<Panel>()->SetAlpha(1);
+}
+
+void GeneralUpgradePanel::CloseSelf() {
+  played ? BaseUI::CloseSelf() : Played();
 }
 
 void GeneralUpgradePanel::OnDestroy() {

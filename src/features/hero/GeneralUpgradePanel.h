@@ -11,13 +11,18 @@ class GeneralUpgradePanel : public BasePanel {
   COMPONENT(GeneralUpgradePanel, BasePanel, popup, LabTitle, LabPower, LabTalent, ItemCommonGrid, figure)
  public:
   void OnShow(const Args& args) override;  // pb::GeneralUpgradeMsg
+  // A tap that was meant for what lay there before doesn't close it.
+  void CloseSelf() override;
 
  protected:
   void OnDestroy() override;
 
  private:
+  void Played();
+
   BasePopup* popup = nullptr;
   Label *LabTitle = nullptr, *LabPower = nullptr, *LabTalent = nullptr;
   UIGrid_SLG* ItemCommonGrid = nullptr;
   GeneralImage* figure = nullptr;
+  bool played = false;  // it can be seen
 };

@@ -225,6 +225,8 @@ void HeroPanel::OpenShardShop() {
     ui.OpenUI(UIConst::heroShardShopPanel, {shard, shown->CallCost()});
   } else if (shard->ShopQuick < 0 && UIManager::HasPanel(UIConst::eventItemShopPanel)) {
     ui.OpenUI(UIConst::eventItemShopPanel);
+  } else if (shard->BundleType != 0 && PlayerInfo::hooks.packOnOffer(shard->BundleType)) {
+    PlayerInfo::hooks.offerPack(shard->BundleType);
   } else {
     UIManager::ShowLog(Language::GetLang("HeroPanel_1"));
   }

@@ -74,7 +74,8 @@ void HeroPanelPanel3::BtnUpgradeClick() {
 void HeroUpdateSuccessPanel::OnShow(const Args& args) {
   AudioManager::instance().PlayEffect("U_027");
   const auto number = [&](size_t place) { return static_cast<int>(args[place].ToInt()); };
-  const UserHeroMsg before(number(0), number(1), number(3)), after(number(0), number(2), number(3));
+  const int stars = number(3), starsBefore = static_cast<int>(args[4].ToInt(stars));
+  const UserHeroMsg before(number(0), number(1), starsBefore), after(number(0), number(2), stars);
   const ConfHero::Item* row = after.ConfigData();
   popup->InitPopup(Language::GetLang(row ? row->Name : ""), [this] { CloseSelf(); });
   heroItem->Init(&after);

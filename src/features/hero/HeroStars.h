@@ -39,7 +39,8 @@ class HeroUpdateSuccessPanel : public BaseUI {
   COMPONENT(HeroUpdateSuccessPanel, BaseUI, popup, heroItem, levelcur, levelnext, powercur, powernext, capcur,
             capnext)
  public:
-  void OnShow(const Args& args) override;  // the hero, his level before and now, his stars
+  // The hero, his level before and now, his stars now and before.
+  void OnShow(const Args& args) override;
 
  private:
   BasePopup* popup = nullptr;

@@ -65,8 +65,9 @@ void UserHero::UpdateHero(const List& heroes) {
     }
     if (!known->IsOwned() && told.state() != UserHeroMsg::kNotOwned) added = known;
     if (known->level != told.level()) {
-      UIManager::instance().OpenUI(UIConst::HeroUpdateSuccessPanel,
-                                   {told.heroid(), known->level, told.level(), told.herostar()});
+      UIManager::instance().OpenUI(
+          UIConst::HeroUpdateSuccessPanel,
+          {told.heroid(), known->level, told.level(), told.herostar(), known->heroStar});
     }
     known->CloneFrom(told);
   }

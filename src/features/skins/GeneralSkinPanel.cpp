@@ -290,8 +290,11 @@ void GeneralSkinPanel::TabClick(int index) {
   if (index >= 0 && index < std::ssize(kKinds)) shown->Init(kKinds[index]);
 }
 
+// The castle in the city has put on what the player wears now; he still looks at what he tries on.
 void GeneralSkinPanel::Refresh() {
-  if (shown) shown->RefreshState();
+  if (!shown) return;
+  shown->RefreshState();
+  shown->RefreshTopLeft();
 }
 
 void GeneralSkinPanel::SecUpdate() {

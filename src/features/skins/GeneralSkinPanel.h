@@ -79,12 +79,12 @@ class GeneralSkinPanelPanel : public Component {
   void Select(int groupId);
   void SecUpdate();
   void RefreshState();
+  void RefreshTopLeft();
 
  private:
   void PopupListCallBack(int groupId);
   void RefreshTopRight();
   void RefreshBottomLeft();
-  void RefreshTopLeft();
   void Panel1BtnClick();
   void OpenShop();
   void TakeOn();

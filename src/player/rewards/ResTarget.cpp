@@ -32,6 +32,7 @@ constexpr int kSold[] = {RewardIds::FOOD,
 
 void ResTarget::OnStart() {
   Listen(MsgDef::MSG_USERRESOURCE_UPDATE, &ResTarget::ResUpdate);
+  Listen(MsgDef::MSG_CASTE_UPDATE, &ResTarget::ResUpdate);  // a higher castle brings further resources
   if (CanClick) object->GetOrAdd<Collider>()->onClick.Add(this, &ResTarget::OnTapped);
   ResUpdate({});
 }
@@ -46,12 +47,12 @@ void ResTarget::ShowAmount(int64_t amount) {
                             : NumberUtils::GetNumberFormatComma(amount));
 }
 
-// The first amount shows at once, later ones are counted up to.
+// Only a change is counted up to.
 void ResTarget::ResUpdate(const Message& message) {
   if (auto* amount = UserResource::instance().Resource().TryGetValue(curType)) {
     ResIcon->SetSprite(RewardIds::GetResourceIconByType(curType));
     tweener.Kill();
-    if (message.type.empty()) {
+    if (message.type != MsgDef::MSG_USERRESOURCE_UPDATE) {
       ShowAmount(*amount);
     } else {
       tweener = Tween::Number<int64_t>(this, oldPower, *amount, kCountSeconds, [this](int64_t n) {

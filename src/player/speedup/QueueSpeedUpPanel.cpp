@@ -123,7 +123,7 @@ void QueueSpeedUpPanel::SecUpdate() {
   }
   SliderTime->SetValue(queue->GetProcess());
   LabTime->SetText(TimeText(queue->GetEndTime()));
-  LabGold->SetText(std::to_string(queue->GetCost()));
+  LabGold->SetText(NumberUtils::GetNumberFormatComma(queue->GetCost()));
   isFree = queue->GetRealEndTime() < 1;
   LabGold->object->InParents<Button>()->SetActive(!isFree);  // nobody pays for what is free
   LabBtnUse->SetText(Language::GetLang(isFree ? "buildingUpgrade_4" : "queueSpeedUp_4"));

@@ -6,7 +6,8 @@
 //   card->AddIcons({{1000001, 500}});
 //   card->End();
 //
-// ItemTips.h fills it for everything that has an id. Any panel may hold one.
+// ItemTips.h fills it for everything that has an id. Any panel may hold one; where a tap beside the panel
+// closes it, a tap on the card does as well.
 #pragma once
 
 #include <functional>

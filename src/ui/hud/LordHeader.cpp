@@ -7,6 +7,7 @@
 #include "player/rewards/ResFly.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/Refresher.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(LordHeader)
 
@@ -44,7 +45,7 @@ void LordHeader::ShowLord() {
   const bool isActive = record.vipexpiretime() > 1;
   vipIcon->SetGrey(!isActive);
   vipLable->SetText(Concat("VIP ", record.viplevel()));
-  VipNode->SetActive(UserGeneral::IsVipOpen());
+  VipNode->SetActive(UserGeneral::IsVipOpen() && UIManager::HasPanel(UIConst::VipPanel));
 }
 
 void LordHeader::ShowEnergy() {

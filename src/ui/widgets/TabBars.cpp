@@ -64,9 +64,18 @@ void TabItem::SetLength(int length, bool isVertical) {
 }
 
 void TabItem::SetIcons(const std::string& icon, const std::string& icon2) {
+  icons[true] = icon;
+  icons[false] = icon2.empty() ? icon : icon2;
+  if (Sign) return Sign->SetActive(!icon.empty());
   if (icon.empty()) return;
   if (IconA) IconA->SetSprite(icon);
   if (IconD) IconD->SetSprite(icon2.empty() ? icon : icon2);
+}
+
+void TabItem::SetSelect(bool select) {
+  if (IconA) IconA->SetActive(select);
+  if (IconD) IconD->SetActive(!select);
+  if (Sign) Sign->SetSprite(icons[select]);
 }
 
 void BaseTabNewItem::Init(BaseTabNewMono* bar, int newIndex, int defaultTab, int height,
@@ -81,12 +90,9 @@ void BaseTabNewItem::Init(BaseTabNewMono* bar, int newIndex, int defaultTab, int
 }
 
 void BaseTabNewItem::SetSelect(bool select) {
-  for (::Widget* shown : std::initializer_list<::Widget*>{LabA, IconA}) {
-    if (shown) shown->SetActive(select);
-  }
-  for (::Widget* shown : std::initializer_list<::Widget*>{LabD, IconD}) {
-    if (shown) shown->SetActive(!select);
-  }
+  TabItem::SetSelect(select);
+  if (LabA) LabA->SetActive(select);
+  if (LabD) LabD->SetActive(!select);
 }
 
 void BaseTabNewItem::OnEnable() {
@@ -173,11 +179,6 @@ void BaseSimpleTabItem::Init(BaseSimpleTab* bar, int newIndex, int defaultTab, i
   if (lab) lab->SetText(label);
   SetIcons(icon, icon2);
   SetSelect(index == defaultTab);
-}
-
-void BaseSimpleTabItem::SetSelect(bool select) {
-  if (IconA) IconA->SetActive(select);
-  if (IconD) IconD->SetActive(!select);
 }
 
 void BaseSimpleTabItem::OnEnable() {

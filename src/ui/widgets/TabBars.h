@@ -39,15 +39,16 @@ class TabBar : public Component {
 
 // A tab that hears which one of its bar is chosen. Bars of other features use the same tabs.
 class TabItem : public Component {
-  COMPONENT(TabItem, Component, Widget, IconA, IconD, redPoint, redNumber, OnTap)
+  COMPONENT(TabItem, Component, Widget, IconA, IconD, Sign, redPoint, redNumber, OnTap)
  public:
   ::Widget* Widget = nullptr;                // its frame; none: the tab's own
   Image *IconA = nullptr, *IconD = nullptr;  // chosen and not
+  Image* Sign = nullptr;                     // shows the tab's pictures, where they don't fill it
   SceneObject* redPoint = nullptr;
   RedPoint* redNumber = nullptr;
   int index = -1;
 
-  virtual void SetSelect(bool select) = 0;
+  virtual void SetSelect(bool select);
   void SetLength(int length, bool isVertical);  // along the bar
   void OnTap();                                 // tells the bar
   bool IsOptional(std::string_view) const override { return true; }
@@ -58,6 +59,9 @@ class TabItem : public Component {
   void OnCreate() override;
   ::Widget& FrameWidget() { return *(Widget ? Widget : object->GetOrAdd<::Widget>()); }
   void SetIcons(const std::string& icon, const std::string& icon2);
+
+ private:
+  std::string icons[2];  // for the sign, not chosen and chosen
 };
 
 class BaseTabNewMono : public TabBar {
@@ -129,7 +133,6 @@ class BaseSimpleTabItem : public TabItem {
  public:
   void Init(BaseSimpleTab* bar, int newIndex, int defaultTab, int size, const std::string& label,
             const std::string& icon, const std::string& icon2);
-  void SetSelect(bool select) override;
 
  protected:
   void OnEnable() override;

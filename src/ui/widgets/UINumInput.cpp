@@ -38,8 +38,8 @@ void UINumInput::OnKey(Key key) {
 }
 
 void UINumInput::OnTyped(std::string text, bool byPlayer) {
-  auto typed = byPlayer ? Text::Parse<int64_t>(text) : std::nullopt;
-  if (!typed) return;
-  SetValue(*typed);
-  valueChanged(this, *typed);
+  if (!byPlayer || text.empty()) return;
+  const int64_t typed = Text::Parse<int64_t>(text).value_or(maxNum);  // only digits: what fails is too long
+  SetValue(typed);
+  valueChanged(this, typed);
 }

@@ -110,7 +110,10 @@ void WorldMapInfoPanel::BringIntoView(WorldMapCamera& camera, Vector3 place) {
   if (isInView && !camera.IsFlying()) return;
   const Vector3 up{-1, 0, 1};  // as the map lies on the screen
   const float rise = (seen(place + up) - seen(place)).y / UiRoot::PixelsPerUnit();
-  if (rise > 0) camera.FlyTo(place - up * (kBest / rise));
+  if (rise <= 0) return;
+  Vector3 middle = place - up * (kBest / rise);
+  camera.CanDragUnlimited(middle);  // what lies beyond the border can be tapped too
+  camera.FlyTo(middle);
 }
 
 void WorldMapInfoPanel::ShowButtons() {

@@ -55,8 +55,12 @@ template<const char* model>
 Look Always(const Point&) {
   return {model};
 }
-constexpr char kCamp[] = "tent_1", kBandits[] = "outlaw_camp", kFort[] = "fort_3", kFlag[] = "flag_1",
-               kDepot[] = "depot_3", kHospital[] = "hospital_3", kThrone[] = "throne_1";
+constexpr char kBandits[] = "outlaw_camp", kFort[] = "fort_3", kFlag[] = "flag_1", kDepot[] = "depot_3",
+               kHospital[] = "hospital_3", kThrone[] = "throne_1";
+
+Look CampLook(const Point&) {
+  return {"tent_1", 1.8f};
+}
 
 // Slender, so that the throne can be seen behind them.
 Look TowerLook(const Point&) {
@@ -75,7 +79,7 @@ constexpr char kNames[] = "WorldMapItem_3D", kLevel[] = "WorldMapItem_3D_1",
 constexpr WorldPointKind kKinds[] = {
     {Point::PLAYER_CITY, Make<WorldPointBuilding>, kNames, WorldPointBuilding::Look},
     {Point::MONSTER, Make<WorldPointNpc>, kLevel, MonsterLook},
-    {Point::ENCAMPMENT, Make<WorldPointBase>, kNames, Always<kCamp>},
+    {Point::ENCAMPMENT, Make<WorldPointBase>, kNames, CampLook},
     {Point::RESOURCE, Make<WorldPointResource>, kLevel, FieldLook},
     {Point::NPC_VISIT, Make<WorldPointNpc>, kBuilding, VisitorLook},
     {Point::DARKNESS, Make<WorldPointTower>, kWar, TowerLook},

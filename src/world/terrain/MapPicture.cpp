@@ -48,9 +48,11 @@ MapPicture Make(std::string_view model, float scale, float degrees, float lean) 
     nearest = std::min(nearest, point.Dot(view.z));
   };
   for (Vector3 point : renderer->GetMesh()->vertices) include(solid->ToWorld(point));
-  for (float side : {-1.0f, 1.0f}) {  // the shadow fades before its edge
-    include(ground->ToWorld({side * shadow->size.x * 0.45f, 0, 0}));
-    include(ground->ToWorld({0, 0, side * shadow->size.y * 0.45f}));
+  constexpr int kAround = 16;
+  for (int i = 0; i < kAround; ++i) {  // the shadow fades before its edge, and lies a little aside
+    const float angle = static_cast<float>(i) / kAround * 2 * kPi;
+    include(ground->ToWorld({shadow->size.x * (0.05f + 0.44f * std::cos(angle)), 0,
+                             shadow->size.y * (0.03f + 0.44f * std::sin(angle))}));
   }
 
   const Vector2 extent = picture.high - picture.low;

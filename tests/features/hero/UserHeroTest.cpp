@@ -64,7 +64,7 @@ TEST_F(UserHeroTest, RecordsStayTheSameWhileTheServerChangesThem) {
   EXPECT_EQ(second->debris, 3);
   EXPECT_EQ(Heard(), Events{"MSG_USERHERO_UPDATE"});
   const Args shown = OpenedPanel::Of(UIConst::HeroUpdateSuccessPanel);
-  ASSERT_EQ(shown.size(), 4u);
+  ASSERT_EQ(shown.size(), 5u);
   EXPECT_EQ(shown[1].ToInt(), 1);
   EXPECT_EQ(shown[2].ToInt(), 2);
 

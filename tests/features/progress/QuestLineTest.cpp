@@ -35,13 +35,11 @@ TEST_F(QuestLineTest, TheStripClaimsAndThenLeadsToTheNextQuest) {
   ASSERT_EQ(Strip()->Shown(), missions.MainMission);
   EXPECT_FALSE(missions.MainMission->IsReady());
 
-  const int second = missions.MainMission->id;  // a better farm
+  const int second = missions.MainMission->id;  // a better castle
   Taps({"QuestMain"});
   ASSERT_TRUE(Ring());
-  Ref<BaseBuilding> farm = Ring()->Data();
-  EXPECT_TRUE(farm->IsType(BuildingType::FARMLAND));
+  EXPECT_EQ(Ring()->Data(), castle);
   city.BuildingUpgradeRequest(castle->id, true);
-  city.BuildingUpgradeRequest(farm->id, true);
   ASSERT_TRUE(Shows([&] { return missions.MainMission->IsReady(); }));
   Taps({"QuestMain"});
   EXPECT_TRUE(Shows([&] { return missions.MainMission->id != second; }));
@@ -54,7 +52,7 @@ TEST_F(QuestLineTest, EachKindLeadsToItsBuilding) {
                {3, 1020101, 50, 0, BuildingType::MOB_CAMP},
                {5, UserResource::WOOD, 9, 0, BuildingType::SAWMILL},
                {7, UserResource::FOOD, 1, 0, BuildingType::FARMLAND},
-               {44, 0, 1, 0, BuildingType::FARMLAND},  // as the main line asks for next
+               {44, 0, 1, 0, BuildingType::CASTLE},  // as the main line asks for next
                {47, 1, 50, 0, BuildingType::MOB_CAMP},
                {68, 0, 50, 0, BuildingType::MOB_CAMP},
                {69, BuildingType::SAWMILL, 2, 5, BuildingType::SAWMILL}};

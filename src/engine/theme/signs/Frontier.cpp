@@ -151,7 +151,7 @@ const ThemeIcons::Sign kTools[] = {
        b.Piece(Shape::Star({12, 14}, 6, 6.5f, 2.8f), {0xfff0a0, 0xf08a20});
      }},
     {"flask", " flask research science tech technology study academy ", Flask},
-    {"medkit", " medkit heal healing hospital cure doctor surgeon wounded ",
+    {"medkit", " medkit heal healing hospital cure doctor surgeon wounded auxiliary ",
      [](SignBrush& b) {
        b.Piece(Path({{-6, 8}, {-6, 15}, {6, 15}, {6, 8}}, 3.6f), kLeather);
        b.Piece(Box(-18, -16, 36, 26, 4), kPale);
@@ -282,7 +282,7 @@ const ThemeIcons::Sign kTools[] = {
        }
      }},
     {"cactus", " cactus desert land soil ", Cactus},
-    {"sprout", " sprout growth grow production ",
+    {"sprout", " sprout growth grow production develop ",
      [](SignBrush& b) {
        b.Piece(Oval(0, -15, 15, 4.5f), {0xa87044, 0x5c3418});
        b.Piece(Path({{0, -14}, {0, 2}}, 3.4f), kGreen);

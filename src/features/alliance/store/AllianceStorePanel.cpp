@@ -157,6 +157,7 @@ void AllianceStorePanel::OnRecvItemClick(const Message& message) {
 }
 
 void AllianceStorePanel::Buy(const AllianceStorePanelItemData& item) {
+  if (item.itemCount < 1) return Toast("alliance_store_sold_out");
   const int price = PriceOf(item).amount;
   const int64_t most = price > 0 ? std::min(item.itemCount, res / price) : 0;
   if (most < 1) return Toast("alliance_personal_honor_not_enough");

@@ -43,7 +43,8 @@ void WorldMapResourceDetailsPanel::Init() {
                     : res->gatherspeed();
   auto number = NumberUtils::GetNumberFormatComma;
   speedLabel->SetText(Concat(number(base), "/h"));
-  speedUpLabel->SetText(Text::Format("[AEE75C]+{0}/h", number(res->gatherspeed() - base)));
+  const int more = res->gatherspeed() - base;
+  speedUpLabel->SetText(more != 0 ? Text::Format("[AEE75C]+{0}/h", number(more)) : "");
   const std::string icon = field ? UserResource::GetResourceIconByType(field->Resource) : "";
   for (Image* image : icons) image->SetSprite(icon);
   SecUpdate();

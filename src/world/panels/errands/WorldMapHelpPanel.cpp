@@ -28,7 +28,8 @@ void WorldMapHelpPanel::OnShow(const Args& args) {
                                                      : marches.GetReinforceArmyCount(x, y);
   const int64_t allSoldierNum =
       isOfThroneWar ? gridInfo.pointMsg->rallymaxarmy() : gridInfo.pointMsg->reinforcemaxarmy();
-  numLabel->SetText(Text::Format("{0}/{1}", soldierNum, NumberUtils::GetNumberFormatComma(allSoldierNum)));
+  auto number = NumberUtils::GetNumberFormatComma;
+  numLabel->SetText(Concat(number(soldierNum), "/", number(allSoldierNum)));
   marches.curReinforceCapacity = allSoldierNum - soldierNum;
   const bool isAnyThere = soldierNum >= 1;
   checkBtn->SetActive(isAnyThere && UIManager::HasPanel(UIConst::worldMapTroopsDetailsPanel));

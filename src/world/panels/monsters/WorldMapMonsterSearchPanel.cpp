@@ -69,7 +69,8 @@ void MonsterSearchItem::Init(int newType, int64_t max) {
                         : MainPanel::Instance ? MainPanel::Instance->curResourceLevel
                                               : 0;
   slider->steps = static_cast<int>(max);
-  bar->Init(1, max, start, [this](int64_t value) { Refresh(value); });
+  // The server's proposal may not have come yet.
+  bar->Init(1, max, std::max<int64_t>(start, 1), [this](int64_t value) { Refresh(value); });
 }
 
 int64_t MonsterSearchItem::Level() const {
