@@ -1,5 +1,6 @@
 // What panels show is made before they are opened, since a panelful of pictures takes longer than a frame:
 // the pictures that the tables name, and the panels' layouts with all that they name.
+#include <cmath>
 #include <unordered_set>
 #include <vector>
 
@@ -9,8 +10,11 @@
 #include "data/tables/PlayerTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/SpareTime.h"
+#include "engine/text/Font.h"
 #include "engine/theme/Sprites.h"
+#include "engine/theme/Theme.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/UiRoot.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 
@@ -38,6 +42,13 @@ void DrawSprite(std::string_view name) {
   SpriteLibrary::Find(name);
 }
 
+void DrawLetters() {
+  for (int size : {Theme::kPlainText, Theme::kSmallText, Theme::kButtonText, Theme::kTitleText}) {
+    const auto pixels = static_cast<int>(std::lround(static_cast<float>(size) * UiRoot::PixelsPerUnit()));
+    for (bool isBold : {false, true}) Font::DrawAhead({isBold, pixels});
+  }
+}
+
 // Reads the next panel's layout, or draws the next picture that the last one names.
 bool ReadNextPanel() {
   static size_t next = 0;
@@ -51,6 +62,7 @@ bool ReadNextPanel() {
   const auto panels = UIConst::All();
   // Not while the game starts: layouts may still be replaced.
   if (next >= panels.size() || !ui.Opening(UIConst::mainPanel)) return false;
+  if (next == 0) DrawLetters();
   const UIDataInfo& panel = *panels[next++];
   if (!ui.HasPanel(panel)) return true;
   SceneObject* layout = Layout::Template(panel.uIName);
