@@ -90,9 +90,9 @@ struct Opening {
 // The longest of the frames in which it opens, in milliseconds. What spare time prepares is there.
 double Measure(const Opening& opening) {
   ShowCity();
-  SpareTime::Use(60);
+  for (int i = 0; i < 2; ++i) SpareTime::Use(60);  // some of it asks for more
   FrameLoop::Step(0.016f);  // frees what that was made with
-  PictureTime::Limit(0.0015f);
+  PictureTime::Limit(0.001f);
   Renderer::Use(std::make_unique<TimedRenderer>());
   BaseBuilding* building = CityManager::instance().GetMaxBuildByType(opening.building);
   double longest = 0;
@@ -119,6 +119,8 @@ void FirstOpening(benchmark::State& state) {
       {&UIConst::BankPanel, 0},
       {&UIConst::GameSettingPanel, 0},
       {&UIConst::StatueMainPanel, 0},
+      {&UIConst::miniMapPanel, 0},
+      {&UIConst::heroPanel, 0},
   };
   static const Opening* opening;
   for (auto _ : state) {

@@ -196,7 +196,7 @@ int main(int count, char** arguments) {
     Dispatcher::Add(MsgDef::MSG_POSTLOAD_SCENE, &panel, &PanelToShow::OnScene);
   }
 
-  PictureTime::Limit(0.0015f);
+  PictureTime::Limit(0.001f);
   for (int frame = 0; !FrameLoop::IsQuitting(); ++frame) {
     if (options->frames > 0 && frame >= options->frames) break;
     if (!options->script.empty() && script.IsOver()) break;

@@ -1,5 +1,6 @@
 // What panels show is made before they are opened, since a panelful of pictures takes longer than a frame:
 // the pictures that the tables name, and the panels' layouts with all that they name.
+#include <cmath>
 #include <unordered_set>
 #include <vector>
 
@@ -9,8 +10,11 @@
 #include "data/tables/PlayerTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/SpareTime.h"
+#include "engine/text/Font.h"
 #include "engine/theme/Sprites.h"
+#include "engine/theme/Theme.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/UiRoot.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 
@@ -34,8 +38,19 @@ bool DrawNext(void (*draw)(std::string_view name)) {
 void DrawModel(std::string_view name) {
   ModelSprites::Of(name);
 }
+// Most troops are locked for long, and grey.
+void DrawTroops(std::string_view name) {
+  SpriteLibrary::Find(ModelSprites::Of(name))->WithSaturation(0);
+}
 void DrawSprite(std::string_view name) {
   SpriteLibrary::Find(name);
+}
+
+void DrawLetters() {
+  for (int size : {Theme::kPlainText, Theme::kSmallText, Theme::kButtonText, Theme::kTitleText}) {
+    const auto pixels = static_cast<int>(std::lround(static_cast<float>(size) * UiRoot::PixelsPerUnit()));
+    for (bool isBold : {false, true}) Font::DrawAhead({isBold, pixels});
+  }
 }
 
 // Reads the next panel's layout, or draws the next picture that the last one names.
@@ -51,6 +66,7 @@ bool ReadNextPanel() {
   const auto panels = UIConst::All();
   // Not while the game starts: layouts may still be replaced.
   if (next >= panels.size() || !ui.Opening(UIConst::mainPanel)) return false;
+  if (next == 0) DrawLetters();
   const UIDataInfo& panel = *panels[next++];
   if (!ui.HasPanel(panel)) return true;
   SceneObject* layout = Layout::Template(panel.uIName);
@@ -63,7 +79,7 @@ bool ReadNextPanel() {
 
 const bool isAdded = SpareTime::Add([] {
   return DrawNext<ConfBuilding, &ConfBuilding::Item::Model>(DrawModel) ||
-         DrawNext<ConfArmy, &ConfArmy::Item::Icon>(DrawModel) ||
+         DrawNext<ConfArmy, &ConfArmy::Item::Icon>(DrawTroops) ||
          DrawNext<ConfItem, &ConfItem::Item::Icon>(DrawSprite) || ReadNextPanel();
 });
 

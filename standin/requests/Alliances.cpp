@@ -198,8 +198,9 @@ pb::EmptyResp Leave(Player& player, const pb::EmptyReq&) {
 // --- Records ---
 
 pb::AllianceCreateResp GetRecord(Player& player, const pb::Int32Req& request) {
-  const std::optional<Record> alliance = Alliances::Find(player, request.param());
+  std::optional<Record> alliance = Alliances::Find(player, request.param());
   if (!alliance) throw Refusal("there is no such alliance");
+  alliance->set_allready(HasApplied(player, request.param()));
   return Told(*alliance);
 }
 

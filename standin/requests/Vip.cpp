@@ -3,6 +3,7 @@
 
 #include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 
@@ -32,6 +33,15 @@ pb::RewardMsg GiveTime(Player& player, const ItemUse& use) {
   return {};
 }
 
+// His level counts while there is time left.
+Amounts OfVip(const Player& player) {
+  const pb::UserGeneralMsg& lord = player.state.general();
+  auto* level = ServerTable<ConfVip>().dict.TryGetValue(lord.viplevel());
+  return level && lord.vipexpiretime() > player.now ? ToAmounts(level->EffectBuff) : Amounts();
+}
+
+constexpr int kVip = 10;
+const Buffs::Source vip{kVip, OfVip};
 const ItemEffects effects{{1051028, GivePoints}, {1051029, GiveTime}};
 
 }  // namespace

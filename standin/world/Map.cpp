@@ -365,6 +365,9 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   if (chance.Below(5) > 1) add(Monster, strength);
   if (chance.Below(5) > 2) add(Field, strength);
   const int rare = chance.Below(60);
+  // A boss towers over the whole grid.
+  if (rare == 8 || rare == 9)
+    std::erase_if(points, [](const Point& one) { return one.pointtype() == Point::PLAYER_CITY; });
   if (rare < 6) {
     add(BanditCamp, strength);
   } else if (rare < 8) {

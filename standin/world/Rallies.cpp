@@ -36,6 +36,7 @@ auto& Hurried(Player& player) {
 // One comes a minute. Each is on his way for as long.
 void AddFriends(Player& player, const March& leader, Lookout::Marches& seen) {
   constexpr int kMinute = 60, kArmies = 1200;
+  if (Lands::Own(player) < 1) return;
   const Point home = WorldMapRules::OwnCity(player);
   int place = 0;
   for (const Point& city : Wars::CitiesNear(player)) {
@@ -111,15 +112,31 @@ March& OwnRally(Player& player, int64_t id) {
   return *leader;
 }
 
-pb::EmptyResp Dissolve(Player& player, const pb::Int64Req& request) {
-  March& leader = OwnRally(player, request.param());
+void End(Player& player, March& leader) {
   leader.clear_rallyendtime();
   *leader.mutable_targetpoint() = leader.startpoint();  // he hasn't left home
   leader.set_totaltime(1);
   Marches::TurnBack(player, leader);
+}
+
+pb::EmptyResp Dissolve(Player& player, const pb::Int64Req& request) {
+  End(player, OwnRally(player, request.param()));
   Lookout::Tell(player);
   return {};
 }
+
+// Without an alliance there is no rally.
+void LeaveAll(Player& player) {
+  if (Lands::Own(player) > 0) return;
+  bool hasLeft = false;
+  for (March& march : *player.state.mutable_marchs()->mutable_marchs()) {
+    if (!Rallies::IsGathering(march)) continue;
+    march.marchstate() == March::RALLY_ASSEMBLED ? End(player, march) : Marches::TurnBack(player, march);
+    hasLeft = true;
+  }
+  if (hasLeft) Lookout::Tell(player);
+}
+const Due leave{LeaveAll};
 
 pb::EmptyResp SendBack(Player& player, const pb::WorldRallyCallBackReq& request) {
   const auto member = Lookout::Find(player, request.marchid());

@@ -237,6 +237,18 @@ TEST_F(CityOnScreenTest, TheRingOpensWhereABuildingWasDropped) {
   EXPECT_TRUE(UIManager::instance().Opening(UIConst::buildingFunctionPanel));
 }
 
+TEST_F(CityOnScreenTest, ABuildingLeftOverOthersGoesBackWhenThePlayerTurnsToAnotherThing) {
+  BaseBuilding* store = city.GetMaxBuildByType(BuildingType::STORE);
+  const Cell onto = castle->StartPos() - store->StartPos();
+  Taps({At(store)});
+  Drag(store, onto.x, onto.y);
+  ASSERT_TRUE(store->Moving);
+  HomeMap::instance->ClearOnBuilding();  // as the main screen's buttons do
+  EXPECT_FALSE(store->Moving);
+  EXPECT_TRUE(Shows([&] { return View(store).object->LocalPosition() == store->GetPos(); }));
+  ExpectSameCity();
+}
+
 TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
   std::map<BaseBuilding*, Cell> pieces;
   for (int x = 22; x <= 40; ++x) pieces[city.Building(city.BuildingAt({x, 27}))] = {x, 27};

@@ -1,7 +1,10 @@
 #include "city/panels/BuildingInfoPanel.h"
 
+#include <utility>
+
 #include "city/BaseInfoData.h"
 #include "city/BuildingKinds.h"
+#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -35,17 +38,27 @@ int64_t BonusOf(const ConfBuilding::Item& building, int buffId, int value) {
 
 }  // namespace
 
+void BuildingInfoPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_BUILD_UPDATEBYSERVER, MsgDef::MSG_BUFF_UPDATE}, &BuildingInfoPanel::Refresh);
+}
+
 void BuildingInfoPanel::OnShow(const Args& args) {
   data = args[0].As<BaseBuilding>();
+  shown = nullptr;
+  if (data && data->BuildData()) ShowPage(false);
+  Refresh();
+}
+
+void BuildingInfoPanel::Refresh() {
   auto* row = data ? data->BuildData() : nullptr;
   if (!row) return CloseSelf();
-  ShowPage(false);
+  ShowValues(*row);
+  if (std::exchange(shown, row) == row) return;
   InfoList->Init(BaseInfoData::InitBuilding(row->BuildingType), row->Level, 922,
                  row->BuildingType == BuildingType::WATCH_TOWER);
   LabDes->SetText(Language::GetLang(row->Description));
   Icon->SetSprite(ModelSprites::Of(row->Model));
   LabLevel->SetText(std::to_string(row->Level));
-  ShowValues(*row);
 }
 
 void BuildingInfoPanel::ShowValues(const ConfBuilding::Item& row) {

@@ -14,7 +14,11 @@ class BuildingInfoPanel : public BasePanel {
  public:
   void OnShow(const Args& args) override;  // the building
 
+ protected:
+  void OnCreate() override;
+
  private:
+  void Refresh();
   void ShowValues(const ConfBuilding::Item& row);
   void Add(const std::string& name, const std::string& value, const std::string& icon);
   void ShowPage(bool isTable);
@@ -29,4 +33,5 @@ class BuildingInfoPanel : public BasePanel {
   Grid* GridInfo = nullptr;
   BuildingInfoRow* PrefabInfo = nullptr;
   Ref<BaseBuilding> data;
+  const ConfBuilding::Item* shown = nullptr;  // its level
 };

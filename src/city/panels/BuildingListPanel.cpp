@@ -1,5 +1,7 @@
 #include "city/panels/BuildingListPanel.h"
 
+#include <utility>
+
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
 #include "core/Logger.h"
@@ -48,13 +50,29 @@ void BuildingListPanel::OpenUI(int buildingType) {
                                {isListed ? tab : UsualTab(), isListed ? row->Id : 0});
 }
 
+void BuildingListPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_BUILD_UPDATEBYSERVER, MsgDef::MSG_BUILD_NEW}, &BuildingListPanel::OnCityChange);
+}
+
+// A new level of the castle, for one, lets more be built.
+void BuildingListPanel::OnCityChange() {
+  ShowRedPoints();
+  RefreshList();
+  GridBuilding->RefreshData();
+}
+
+void BuildingListPanel::ShowRedPoints() {
+  for (int i = 0; i < std::ssize(RedPoints); ++i) {
+    RedPoints[i]->SetNumber(CityManager::instance().GetBuildingListRedPoint(i + 1));
+  }
+}
+
 void BuildingListPanel::OnShow(const Args& args) {
   if (args.size() != 2) return Logger::LogError("参数错误，请使用BuildingListPanel.OpenUI打开界面");
   CityManager& city = CityManager::instance();
   showTab = std::clamp(static_cast<int>(args[0].ToInt()), 1, TAB_COUNT);
   Popup->InitPopup(Language::GetLang("buildingList_title"), [this] { CloseSelf(); });
-  for (int i = 0; i < std::ssize(RedPoints); ++i)
-    RedPoints[i]->SetNumber(city.GetBuildingListRedPoint(i + 1));
+  ShowRedPoints();
   Tabs[showTab - 1]->SetValue(true);
   city.LastShowBuildingListTab = showTab;
   RefreshList();
@@ -96,14 +114,14 @@ void BuildingListPanelItem::OnCreate() {
 }
 
 void BuildingListPanelItem::Show(const int& id) {
-  data = CityManager::GetBuildData(id);
+  const ConfBuilding::Item* before = std::exchange(data, CityManager::GetBuildData(id));
   if (!data) return;
   const CityManager& city = CityManager::instance();
   curCount = city.GetBuildingCountByType(data->BuildingType);
   maxCount = city.GetAllowBuildCountByType(data->BuildingType);
   RefreshUI();
   Bg->object->SetName(Concat("buildtype_", data->BuildingType));
-  DropIn();
+  if (data != before) DropIn();
 }
 
 void BuildingListPanelItem::DropIn() {

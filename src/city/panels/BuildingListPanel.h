@@ -19,8 +19,13 @@ class BuildingListPanel : public BasePanel {
   static void OpenUI(int buildingType);
   void OnShow(const Args& args) override;  // only through OpenUI
 
+ protected:
+  void OnCreate() override;
+
  private:
   void BtnPageClick(const std::string& pageIndex);  // "1" to "3"
+  void OnCityChange();
+  void ShowRedPoints();
   void RefreshList();
   void PointAt(int rowId);
 

@@ -36,18 +36,16 @@ int MostDurability() {
 }  // namespace
 
 void WallPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_WALL_UPDATE, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_ENERGY_UPDATE},
+  RefreshOn({MsgDef::MSG_WALL_UPDATE, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_ENERGY_UPDATE,
+             MsgDef::MSG_BUILD_UPDATEBYSERVER, MsgDef::MSG_BUFF_UPDATE},
             &WallPanel::RefreshData);
 }
 
 void WallPanel::OnShow(const Args& args) {
-  auto* wall = args[0].As<BaseBuilding>();
-  auto* row = wall ? wall->BuildData() : nullptr;
+  building = args[0].As<BaseBuilding>();
+  auto* row = building ? building->BuildData() : nullptr;
   if (!row) return CloseSelf();
-  const std::string name = Language::GetLang(row->Name);
-  baseTitle->InitTitle("icon_title_train", name, [this] { CloseSelf(); });
-  wallInfo->SetText(Concat(Text::Format(Language::GetLang("mail_detect_lv"), row->Level), " ", name));
-  Icon->SetSprite(ModelSprites::Of(row->Model));
+  baseTitle->InitTitle("icon_title_train", Language::GetLang(row->Name), [this] { CloseSelf(); });
   ExtinguishingItem = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER);
   RepairItem = ItemThatDoes(BuffDef::REPAIR_WALL);
   UserWall::instance().GetWallInfo();
@@ -55,6 +53,11 @@ void WallPanel::OnShow(const Args& args) {
 }
 
 void WallPanel::RefreshData() {
+  if (auto* row = building ? building->BuildData() : nullptr) {
+    wallInfo->SetText(Concat(Text::Format(Language::GetLang("mail_detect_lv"), row->Level), " ",
+                             Language::GetLang(row->Name)));
+    Icon->SetSprite(ModelSprites::Of(row->Model));
+  }
   const auto& wall = UserWall::instance().WallData();
   if (!wall) return;
   ShowPrice();

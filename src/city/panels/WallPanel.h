@@ -44,6 +44,7 @@ class WallPanel : public BasePanel {
   Label* Label_ExtinguishingGold = nullptr;
   std::vector<WorldMapHeroItem*> heroTable;
 
+  Ref<BaseBuilding> building;
   const ConfItem::Item *ExtinguishingItem = nullptr, *RepairItem = nullptr;
   bool canExtinguish = false;  // with an item or for gold
   double sendWallTime = 0;     // game time from which the burning wall may be asked for again

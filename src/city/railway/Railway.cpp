@@ -77,6 +77,7 @@ void TrainCar::OnCreate() {
 
 void TrainCar::GoTo(float from, float to) {
   journey.Kill();
+  isAway = to != 0;
   object->SetLocalPosition({0, 0, from});
   journey = Tween::MoveLocal(object, {0, 0, to}, kJourneySeconds)
                 .With(to == 0 ? Ease::OutQuad : Ease::InCubic)
@@ -88,6 +89,7 @@ void TrainCar::Arrive() {
 }
 void TrainCar::Wait() {
   journey.Kill();
+  isAway = false;
   object->SetLocalPosition({});
 }
 void TrainCar::Leave() {
@@ -144,7 +146,8 @@ void RailwayTips::SecUpdate() {
   }
   resSeq.Kill();
   LabTime->SetText(TimeUtils::GetDDHHMMSS(left));
-  if (left == ANI_TIME && carAnimation) carAnimation->Arrive();
+  // At or after that moment: a second may pass between two ticks.
+  if (left <= ANI_TIME && carAnimation && carAnimation->IsAway()) carAnimation->Arrive();
 }
 
 void RailwayTips::BtnClick() {

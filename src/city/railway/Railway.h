@@ -12,6 +12,7 @@ class TrainCar : public Component {
   void Arrive();
   void Wait();
   void Leave();
+  bool IsAway() const { return isAway && !journey.IsPlaying(); }
 
  protected:
   void OnCreate() override;
@@ -19,6 +20,7 @@ class TrainCar : public Component {
  private:
   void GoTo(float from, float to);
   TweenHandle journey;
+  bool isAway = true;
 };
 
 // Over the station: how long it takes until the next gift, and then the gift.

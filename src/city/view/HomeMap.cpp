@@ -241,6 +241,10 @@ void HomeMap::BeginPlacing(int pos, bool isFree) {
 
 void HomeMap::ClearOnBuilding() {
   search.Stop();
+  if (curBuilding && curBuilding->Moving && !IsPlacing()) {  // left where there is no room
+    MoveEnd(true);
+    curBuilding->Select(false);
+  }
   HideFloor();
   if (!IsPlacing()) return;
   curBuilding->DelBuilding(true);

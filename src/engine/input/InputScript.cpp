@@ -127,7 +127,8 @@ Routine InputScript::Run() {
       Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
       continue;
     }
-    constexpr std::string_view kOnObjects[] = {"until", "tap", "hold", "drag", "type", "wheel", "names"};
+    constexpr std::string_view kOnObjects[] = {"until", "tap",  "poke",  "hold",
+                                               "drag",  "type", "wheel", "names"};
     bool isKnown = std::ranges::count(kOnObjects, command.verb) > 0;
     if (!isKnown) {
       Fail("there is no command " + command.verb);
@@ -149,18 +150,15 @@ Routine InputScript::Run() {
       LogNames(*object, "");
       continue;
     }
-    const double first = Time::UnscaledNow();
-    while (SceneObject* cover = CoverOf(object, pixel)) {
+    for (const double first = Time::UnscaledNow(); command.verb != "poke" && object;) {
+      const SceneObject* cover = CoverOf(object, pixel);
+      if (!cover) break;
       if (Time::UnscaledNow() - first > kUncovers) {
         Log::Info(name, ":", line, ": ", PathOf(cover), " covers ", command.target);
         break;
       }
       co_await NextFrame();
-      if (!(object = FindShown(command.target)) || !PixelOf(object, pixel)) break;
-    }
-    if (!object) {
-      Fail(command.target + " has gone");
-      break;
+      if ((object = FindShown(command.target))) PixelOf(object, pixel);
     }
     if (command.verb == "wheel") {
       Input::FingerMove(0, pixel);
@@ -170,7 +168,7 @@ Routine InputScript::Run() {
     const std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');
     const Vector2 way{numbers.empty() ? 0 : Text::Parse<float>(numbers[0]).value_or(0),
                       numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
-    if (command.verb == "tap") pixel += way * UiRoot::PixelsPerUnit();
+    if (command.verb == "tap" || command.verb == "poke") pixel += way * UiRoot::PixelsPerUnit();
     Input::FingerDown(0, pixel);
     if (command.verb == "hold") co_await Seconds(Text::Parse<float>(command.rest).value_or(1));
     if (command.verb == "drag") {

@@ -2,6 +2,7 @@
 //
 //   until MainPanel            waits until an object of that name or path is shown, 30 seconds at most
 //   tap MainPanel/btnBag       taps its middle, once nothing covers it (after 2 seconds in any case)
+//   poke MainPanel/btnBag      taps it at once, whatever covers it, as a player in a hurry does
 //   tap "Upgrade"              or what shows this text
 //   tap rig 90 -40             so many units to the right of it and above
 //   hold bread 2.5             keeps the finger on its middle for so many seconds

@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/drawing/PictureTime.h"
+#include "engine/scene/SpareTime.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 
@@ -80,6 +81,7 @@ struct Fonts {
   int shelfX = 0, shelfY = 0, shelfHeight = 0;
   Font::Picture spot;
   int made = 0, missing = 0;
+  std::vector<Font::Look> looks;  // of small letters, as they have come up
 };
 
 Fonts& All() {
@@ -351,6 +353,40 @@ Font::Picture Keep(const Coverage& coverage) {
   return picture;
 }
 
+// ---- ahead
+
+// What most texts are made of. A panel opened for the first time needs hundreds of their pairs and pictures
+// at once, so they are measured and drawn while frames have time left.
+constexpr std::u32string_view kLetters =
+    U"etaoinsrhldcumfpgwybvkxjqzETAOINSRHLDCUMFPGWYBVKXJQZ0123456789.,:/+-%()'!?";
+constexpr size_t kMostLooks = 16;  // each fills a page
+
+bool MeasureNextPairs() {
+  constexpr size_t kAtOnce = 8, kPairs = kLetters.size() * kLetters.size();
+  static size_t next = 0;
+  if (next >= 2 * kPairs || All().looks.empty()) return false;
+  for (const size_t end = std::min(next + kAtOnce, 2 * kPairs); next < end; ++next) {
+    const size_t pair = next % kPairs;
+    Font::Kerning(kLetters[pair / kLetters.size()], kLetters[pair % kLetters.size()], next >= kPairs);
+  }
+  return true;
+}
+
+bool DrawNextLetter() {
+  static size_t look = 0, next = 0;
+  if (look >= All().looks.size()) return false;
+  const PictureTime::Making making;  // no frame waits for it
+  const Font::Look drawn = All().looks[look];
+  float pixel;
+  Font::Place(kLetters[next / kFine], drawn, static_cast<float>(next % kFine) / kFine, pixel);
+  if (++next < kLetters.size() * kFine) return true;
+  next = 0;
+  ++look;
+  return true;
+}
+
+const bool isAhead = SpareTime::Add([] { return MeasureNextPairs() || DrawNextLetter(); });
+
 }  // namespace
 
 void Font::AddFolder(std::string folder) {
@@ -376,7 +412,9 @@ float Font::Kerning(char32_t left, char32_t right, bool bold) {
   if (!font || before.face != 0 || after.face != 0) return 0;
   if (before.framed < 0) before.framed = TextWidth(font, {'H', left, 'H'});
   if (after.framed < 0) after.framed = TextWidth(font, {'H', right, 'H'});
-  int together = TextWidth(font, {'H', left, right, 'H'}) + TextWidth(font, {'H', 'H'});
+  static int between[2]{-1, -1};  // of two without anything in between
+  if (between[bold] < 0) between[bold] = TextWidth(font, {'H', 'H'});
+  const int together = TextWidth(font, {'H', left, right, 'H'}) + between[bold];
   return pair->second = static_cast<float>(together - before.framed - after.framed) / kMeasure;
 }
 
@@ -413,8 +451,17 @@ const Font::Picture& Font::Place(char32_t character, const Look& look, float x, 
       fonts.pages.back().pictures.push_back(key);
     }
     ++fonts.made;
+    if (exact) DrawAhead(look);
   }
   return fonts.pictures[key] = std::move(picture);
+}
+
+void Font::DrawAhead(const Look& look) {
+  auto isSame = [&](const Look& other) {
+    return other.size == look.size && other.bold == look.bold && other.outline == look.outline;
+  };
+  std::vector<Look>& looks = All().looks;
+  if (looks.size() < kMostLooks && std::none_of(looks.begin(), looks.end(), isSame)) looks.push_back(look);
 }
 
 const Font::Picture& Font::Spot() {

@@ -45,6 +45,9 @@ class Font {
   // so that their spacing is even. `pixel` is where to put the picture. Blanks have no width. The picture is
   // there until the next one is asked for, its page for as long as somebody holds it.
   static const Picture& Place(char32_t character, const Look& look, float x, float& pixel);
+  // Letters of this look will be wanted: they are drawn while frames have time left. Those of looks that have
+  // come up are anyway.
+  static void DrawAhead(const Look& look);
   // A white spot, for underlines.
   static const Picture& Spot();
 

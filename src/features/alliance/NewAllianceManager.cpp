@@ -202,6 +202,14 @@ void NewAllianceManager::OnRecvMembersizeChange(const Message&) {
 
 void NewAllianceManager::OnRecvAllianceBeKicked(const Message&) {
   LeaveAllianceData();
-  if (UIManager::instance().Opening(UIConst::AllianceManagementPanel)) UIManager::instance().ClearPopUI();
+  UIManager& panels = UIManager::instance();
+  if (panels.Opening(UIConst::AllianceManagementPanel)) panels.ClearPopUI();
+  // These also open from the city and the map, and are of no use to him now.
+  for (UIDataInfo* panel :
+       {&UIConst::AllianceHelpPanel, &UIConst::AllianceSciencePanel, &UIConst::AllianceStorePanel,
+        &UIConst::AllianceGiftPanel, &UIConst::allianceFortBuildPanel, &UIConst::allianceTroopsDetailPanel,
+        &UIConst::allianceWarehouseDetailPanel, &UIConst::rallyDetailPanel}) {
+    if (panels.Opening(*panel)) panels.CloseUI(*panel);
+  }
   UIManager::ShowLog(Language::GetLang("alliance_label_self_kicked_out"));
 }

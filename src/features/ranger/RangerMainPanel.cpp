@@ -123,7 +123,8 @@ void RangerMainPanelPanel1::BtnBuffClick() {
 // ---- his next star
 
 void RangerMainPanelPanel2::OnCreate() {
-  Refresher::On(this, {MsgDef::MSG_USERITEM_UPDATE}, &RangerMainPanelPanel2::Init);
+  Refresher::On(this, {MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_RANGER_MODEL_UPDATE},
+                &RangerMainPanelPanel2::Init);
 }
 
 void RangerMainPanelPanel2::Init() {
@@ -157,9 +158,7 @@ void RangerMainPanelPanel2::Init() {
 }
 
 void RangerMainPanelPanel2::BtnClick() {
-  Ranger().RangerStarUpgradeRequest([page = Ref<RangerMainPanelPanel2>(this)] {
-    if (page) page->Init();
-  });
+  Ranger().RangerStarUpgradeRequest();
 }
 
 void RangerMainPanelPanel2::BtnReturn() {

@@ -101,7 +101,7 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   void RangerMainInfoRequest(Action action);
   void RangerChangeNameRequest(const std::string& name, int itemId, bool isUseGold, Action action);
   void RangerLevelUpgradeRequest(const sintint& cost, Action action = {}, Action refused = {});
-  void RangerStarUpgradeRequest(Action action);
+  void RangerStarUpgradeRequest(Action action = {});
 
   void RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
                                  Action refused = {});

@@ -68,7 +68,7 @@ void MainCityEffectItem::Show(const ConfShopQuick::Item* const& row) {
     UserResource::SetIconByID(currency, *costIcon);
     label_gold->SetText(std::to_string(amount));
   }
-  btn_nothaved->object->Child(0)->Get<Label>()->SetText(
+  btn_nothaved->object->InChildren<Label>(true)->SetText(
       Language::GetLang(row->BuyType == 1 ? "mainCity_buyanduse" : "mainCity_buy"));
 }
 

@@ -134,7 +134,9 @@ Subject Resource(const Args& args) {
 }
 Need ResourceNeed(const Subject& subject) {
   const int64_t have = UserResource::instance().GetResourceByType(subject.id);
-  if (subject.count < 1) return {have, have, NumberUtils::GetNumberFormatComma(have)};
+  if (subject.count < 1) {
+    return {have, std::max<int64_t>(have, 1), NumberUtils::GetNumberFormatComma(have)};
+  }
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 

@@ -5,6 +5,7 @@
 #include "core/Logger.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/widgets/Collider.h"
 
 REGISTER_COMPONENT(LoadingSceneAni)
 REGISTER_COMPONENT(LoadingScenePanel)
@@ -47,6 +48,10 @@ void LoadingSceneAni::OnFrame() {
   if (time_Enable < kLongest - kSeconds) AniEnd();
 }
 
+bool LoadingSceneAni::IsHalfOver() const {
+  return time_Enable < kLongest - kSeconds / 2;
+}
+
 void LoadingSceneAni::AniEnd() {
   Doed = true;
   if (auto callBack = EndCallBack) callBack();
@@ -67,6 +72,12 @@ void LoadingScenePanel::OnCreate() {
 void LoadingScenePanel::OnShow(const Args&) {
   loadsceneed = openAni->Doed = closeAni->Doed = false;
   Play(*closeAni, *openAni);
+}
+
+// What shows between the last clouds can be tapped already.
+void LoadingScenePanel::OnFrame() {
+  BasePanel::OnFrame();
+  Get<Collider>()->SetEnabled(!(loadsceneed && openAni->IsHalfOver()));
 }
 
 void LoadingScenePanel::Hide() {

@@ -11,6 +11,7 @@ class LoadingSceneAni : public Component {
   bool Doed = false;
   std::function<void()> EndCallBack;
   void AniEnd();
+  bool IsHalfOver() const;
 
  protected:
   void OnCreate() override;
@@ -33,6 +34,7 @@ class LoadingScenePanel : public BasePanel {
 
  protected:
   void OnCreate() override;
+  void OnFrame() override;
 
  private:
   void Play(LoadingSceneAni& shown, LoadingSceneAni& hidden);

@@ -16,6 +16,7 @@ class CostButton : public Component {
   void OnLateFrame() override;
 
  private:
+  Ref<SceneObject> costs;
   Ref<Image> icon;
   bool isGold = false;
 };

@@ -1,5 +1,6 @@
 // Talents are learnt along their tree, taken back, and kept on two pages.
 #include "features/hero/UserGeneral.h"
+#include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -22,6 +23,22 @@ TEST_F(CityOnScreenTest, TalentsAreLearntAndTakenBack) {
 
   Taps({"GeneralTalentPanel/btnFree"});
   EXPECT_TRUE(Shows([&] { return lord.CurTalentPoint() == 4; }));
+}
+
+TEST_F(CityOnScreenTest, AVipHasASecondPageOfTalents) {
+  UserGeneral& lord = UserGeneral::instance();
+  UIManager::instance().OpenUI(UIConst::generalTalentPanel);
+  Taps({"GeneralTalentPanel/lockGa"});
+  EXPECT_NE(lord.CurTalentIndex, 2) << "for VIPs alone";
+  server.WithPlayer([](Player& player) {
+    constexpr int kLevel = 8, kDay = 86400;
+    player.state.mutable_general()->set_viplevel(kLevel);
+    player.state.mutable_general()->set_vipexpiretime(static_cast<int32_t>(player.now + kDay));
+  });
+  ASSERT_TRUE(
+      Shows([] { return UserBuff::instance().GetBuffValue(BuffDef::Buff_CHANGE_TALENT).GetValue() >= 1; }));
+  lord.ExchangeTalent(2);
+  EXPECT_TRUE(Shows([&] { return lord.CurTalentIndex == 2; }));
 }
 
 TEST_F(CityOnScreenTest, ASkillBringsInTheHarvest) {

@@ -82,6 +82,7 @@ TEST_F(SettingsPanelsTest, NotificationsLiveAtTheServer) {
 
 TEST_F(SettingsPanelsTest, LanguageChangesAtOnce) {
   UseLanguage(LanguageType::EN);
+  auto* lord = Open<BasePanel>(UIConst::generalSelfPanel);
   auto* panel = Open<GameLanguageSettingPanel>(UIConst::GameLanguageSettingPanel);
   Finger::Tap(GameUtils::GetTranformChildByName(panel->object, "1")->InChildren<Toggle>()->object);
   toasts.clear();
@@ -90,6 +91,11 @@ TEST_F(SettingsPanelsTest, LanguageChangesAtOnce) {
   EXPECT_EQ(LocalDataManager::GetInt("LanguageType"), 1);
   EXPECT_EQ(LocalDataManager::GetCurInt("LanguageType"), 1);
   EXPECT_EQ(toasts, std::vector<std::string>{"语言切换成功"});
+  FrameLoop::Step(0.05f);
+  const auto labels = lord->object->AllInChildren<Label>();
+  const std::string motto = Language::GetLang("general_panel_15");
+  EXPECT_TRUE(std::ranges::any_of(labels, [&](Label* label) { return label->Text() == motto; }))
+      << "what the panel behind has written changes too";
 }
 
 TEST_F(SettingsPanelsTest, RolesAreListedByRankAndBoundedByTheKingdom) {

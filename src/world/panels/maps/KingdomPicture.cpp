@@ -1,7 +1,9 @@
 #include "world/panels/maps/KingdomPicture.h"
 
 #include <algorithm>
+#include <vector>
 
+#include "engine/scene/SpareTime.h"
 #include "world/WorldMapDef.h"
 #include "world/terrain/LandLayout.h"
 
@@ -44,6 +46,28 @@ uint32_t Pixel(const Color& color) {
   return 0xff000000u | byte(color.b) << 16 | byte(color.g) << 8 | byte(color.r);
 }
 
+// Painted from the top, some rows at a time: all at once would take longer than a frame.
+std::shared_ptr<Texture> picture;
+int painted = 0;
+
+// False when all are there.
+bool PaintNextRows() {
+  constexpr int kRows = 10;
+  if (!picture) picture = Texture::FromPixels(kSide, kSide, std::vector<uint32_t>(kSide * kSide).data());
+  if (painted >= kSide) return false;
+  std::vector<uint32_t> pixels;
+  pixels.reserve(kRows * kSide);
+  const int end = std::min(painted + kRows, kSide);
+  for (int row = painted; row < end; ++row) {
+    for (int column = 0; column < kSide; ++column)
+      pixels.push_back(Pixel(LandAt(column * kStep, (kSide - 1 - row) * kStep)));
+  }
+  picture->Update(0, painted, kSide, end - painted, pixels.data());
+  painted = end;
+  return true;
+}
+const bool isPaintedAhead = SpareTime::Add(PaintNextRows);
+
 }  // namespace
 
 Color KingdomPicture::BeltColor(int belt) {
@@ -52,15 +76,7 @@ Color KingdomPicture::BeltColor(int belt) {
 }
 
 std::shared_ptr<Texture> KingdomPicture::Get() {
-  static std::weak_ptr<Texture> known;
-  if (auto picture = known.lock()) return picture;
-  std::vector<uint32_t> pixels;
-  pixels.reserve(kSide * kSide);
-  for (int row = kSide - 1; row >= 0; --row) {
-    for (int column = 0; column < kSide; ++column)
-      pixels.push_back(Pixel(LandAt(column * kStep, row * kStep)));
+  while (PaintNextRows()) {
   }
-  auto picture = Texture::FromPixels(kSide, kSide, pixels.data());
-  known = picture;
   return picture;
 }

@@ -24,7 +24,8 @@ namespace {
 
 using Searches = WorldMapMonsterSearchPanel;
 
-constexpr int kCampStep = 3;  // levels from one kind of camp to the next
+constexpr int kCampStep = 3;                       // levels from one kind of camp to the next
+constexpr int kStoneCastle = 10, kOreCastle = 15;  // castle levels from which on these are found
 
 // Where the last search of each kind is remembered.
 constexpr const char* kKeys[] = {
@@ -43,6 +44,10 @@ int64_t HighestOf(int type) {
 
 bool HasCastle(int level) {
   return CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= level;
+}
+
+bool IsUnlocked(int type) {
+  return type == Searches::STONE ? HasCastle(kStoneCastle) : type != Searches::ORE || HasCastle(kOreCastle);
 }
 
 const HudEntry search{{
@@ -98,8 +103,8 @@ void WorldMapMonsterSearchPanel::OnShow(const Args& args) {
   bg->onDrag.Add(this, &WorldMapMonsterSearchPanel::OnBgDrag);
   bg->onDragEnd.Add(this, &WorldMapMonsterSearchPanel::OnBgDragEnd);
   if (MainPanel::Instance) MainPanel::Instance->ChangeBottomActive(false);
-  btnQuarryStop->SetActive(!HasCastle(10));
-  btnSilverStop->SetActive(!HasCastle(15));
+  btnQuarryStop->SetActive(!IsUnlocked(STONE));
+  btnSilverStop->SetActive(!IsUnlocked(ORE));
   if (args.size() > 0) PointAt(static_cast<int>(args[0].ToInt()), args[1].ToInt());
 }
 
@@ -128,6 +133,9 @@ void WorldMapMonsterSearchPanel::PointAt(int type, int64_t level) {
     MonsterSearchItem* item = Open(type);
     item->Choose(level);
     target = item->SearchButton();
+  } else if (!UIManager::HasPanel(UIConst::guidePanel) && IsUnlocked(type)) {
+    row->SetValue(true);  // no finger shows which one is meant
+    Open(type);
   }
   PlayerInfo::hooks.pointFinger(target, true);
 }
