@@ -44,7 +44,10 @@ class GameServer : public Server {
     return Do([&] {
       struct Afterwards {
         GameServer& server;
-        ~Afterwards() { server.Flush(); }
+        ~Afterwards() {
+          server.changed = true;  // also by what the client isn't told of
+          server.Flush();
+        }
       } afterwards{*this};
       player.now = Time();
       return function(player);

@@ -38,6 +38,10 @@ bool DrawNext(void (*draw)(std::string_view name)) {
 void DrawModel(std::string_view name) {
   ModelSprites::Of(name);
 }
+// Most troops are locked for long, and grey.
+void DrawTroops(std::string_view name) {
+  SpriteLibrary::Find(ModelSprites::Of(name))->WithSaturation(0);
+}
 void DrawSprite(std::string_view name) {
   SpriteLibrary::Find(name);
 }
@@ -75,7 +79,7 @@ bool ReadNextPanel() {
 
 const bool isAdded = SpareTime::Add([] {
   return DrawNext<ConfBuilding, &ConfBuilding::Item::Model>(DrawModel) ||
-         DrawNext<ConfArmy, &ConfArmy::Item::Icon>(DrawModel) ||
+         DrawNext<ConfArmy, &ConfArmy::Item::Icon>(DrawTroops) ||
          DrawNext<ConfItem, &ConfItem::Item::Icon>(DrawSprite) || ReadNextPanel();
 });
 

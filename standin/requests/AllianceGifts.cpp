@@ -62,14 +62,42 @@ void Add(Player& player, int kind, int shares) {
   box.set_timeout(static_cast<int32_t>(player.now + kDay));
 }
 
-pb::EmptyResp Send(Player& player, const pb::SendAllianceBoxReq&) {
-  Alliances::NeedManager(player);
+void HandOut(Player& player) {
   const int count = Points(player).boxnum();
-  if (count < 1) throw Refusal("there is no gift to hand out");
   for (int i = 0; i < count; ++i) Add(player, OfAlliance, 0);
   Points(player).set_boxnum(0);
   Tell(player, ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD, count);
+}
+
+pb::EmptyResp Send(Player& player, const pb::SendAllianceBoxReq&) {
+  Alliances::NeedManager(player);
+  if (Points(player).boxnum() < 1) throw Refusal("there is no gift to hand out");
+  HandOut(player);
   return {};
+}
+
+// What a day's points have earned can be handed out on the next.
+void BeginDay(Player& player) {
+  if (Alliances::OwnId(player) < 1) return;
+  pb::GetAllianceMainBoxResp& points = Points(player);
+  const auto end = static_cast<int32_t>((player.now / kDay + 1) * kDay);
+  const int32_t before = points.nextrefashtime();
+  if (before == end) return;
+  points.set_nextrefashtime(end);
+  if (before == 0) return;  // he has come today
+  int earned = 0;
+  for (const ConfAllianceGift::Item& row : ServerTable<ConfAllianceGift>().dict) {
+    if (points.alliancepoint() >= row.Condition) earned = std::max(earned, row.Num);
+  }
+  points.set_boxnum(earned);
+  Tell(player, ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT, earned);
+}
+
+// Where the player isn't an officer, another one does it.
+void OthersHandOut(Player& player) {
+  constexpr int kEvery = 120;
+  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || Points(player).boxnum() < 1) return;
+  if (Alliances::RankOf(player) < Alliances::R4) HandOut(player);
 }
 
 pb::GetAllianceBoxListResp GetBoxes(Player& player, const pb::GetAllianceBoxListReq&) {
@@ -148,6 +176,7 @@ void Begin(Player& player) {
 
 const AllianceBeginning beginning{Begin};
 const Greeting greeting{Greet};
+const Due day{BeginDay}, handedOut{OthersHandOut};
 const Requests requests{
     {ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, List},       {ProtoDef::ALLIANCE_GIFT_PANEL1_SNED, Send},
     {ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, GetBoxes},   {ProtoDef::ALLIANCE_GIFT_PANEL3_GET, Open},

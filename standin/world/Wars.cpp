@@ -175,18 +175,18 @@ void AddRally(int64_t now, int place, const Point& leader, const Point& target,
 
 // ---- the alliance's buildings
 
-pb::WatchTowerBuild Describe(const pb::PushAllianceBuild& building, double health) {
+pb::WatchTowerBuild Describe(const pb::PushAllianceBuild& building) {
   auto* row = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.buildid());
   pb::WatchTowerBuild seen;
   seen.set_x(building.x());
   seen.set_y(building.y());
   seen.set_buildid(building.buildid());
-  seen.set_buildhp(row ? static_cast<int32_t>(row->MaxHp * health) : 0);
+  seen.set_buildhp(row ? row->InitialHp : 0);
   seen.set_allianceid(building.aid());
   return seen;
 }
 
-// One is damaged, and at another a crew works.
+// The flags without a garrison are as weak as on their first day. At one a crew works.
 struct Sites {
   std::optional<pb::PushAllianceBuild> damaged, growing;
 };
@@ -194,14 +194,14 @@ Sites SitesOf(Player& player) {
   Sites sites;
   const int own = Lands::Own(player);
   if (own == 0) return sites;
-  for (const pb::PushAllianceBuild& building : Lands::Buildings(player)) {
-    if (building.aid() != own) continue;
-    if (!sites.damaged) {
-      sites.damaged = building;
-    } else if (building.buildid() != sites.damaged->buildid()) {
+  constexpr int kFlag = 1220200;
+  for (const pb::PushAllianceBuild& building : Lands::FirstBuildings()) {
+    if (building.aid() != own || building.buildid() != kFlag) continue;
+    if (sites.damaged) {
       sites.growing = building;
-      return sites;
+      break;
     }
+    sites.damaged = building;
   }
   return sites;
 }
@@ -230,8 +230,8 @@ void TellBuildings(Player& player) {
   auto& told = *player.Kept<pb::LoginPushMsg>().mutable_watchbuildlist();
   const Sites sites = SitesOf(player);
   std::vector<pb::WatchTowerBuild> seen;
-  if (sites.damaged) seen.push_back(Describe(*sites.damaged, 0.6));
-  if (sites.growing) seen.push_back(Describe(*sites.growing, 0.2));
+  if (sites.damaged) seen.push_back(Describe(*sites.damaged));
+  if (sites.growing) seen.push_back(Describe(*sites.growing));
   auto isSame = [](const pb::WatchTowerBuild& a, const pb::WatchTowerBuild& b) {
     return a.x() == b.x() && a.y() == b.y() && a.buildhp() == b.buildhp();
   };

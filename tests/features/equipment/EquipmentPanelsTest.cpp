@@ -56,6 +56,11 @@ TEST_F(EquipmentPanelsTest, WhatIsForgedIsCollectedInTheCityAndWorn) {
 
   Pass(3600);
   EXPECT_EQ(queue->GetState(), UserQueueMsg::QueueState::END);
+  panel = Open();
+  Taps({"EquipmentPanel/equipGrid/1/4"});
+  EXPECT_TRUE(Below(panel, "forged")->IsActive());
+  EXPECT_FALSE(Below(panel, "build")->IsActive()) << "it isn't forged again";
+  panel->CloseSelf();
   Taps({At(city.Building(kSmithy))});
   ASSERT_TRUE(Shows([] { return IsOpen(UIConst::equipmentForgingSuccessPanel); }));
   EXPECT_FALSE(owner.IsForging());

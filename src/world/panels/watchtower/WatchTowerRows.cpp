@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/NumberUtils.h"
 #include "core/time/CoroutineTool.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -205,7 +206,10 @@ void WatchTowerPanelItemType4::RefreshUI() {
 
 void WatchTowerPanelItemType4::SecUpdate() {
   const double full = std::max(maxHp, 1);
-  if (!crew) return ShowWork(build->buildhp() / full, Concat(build->buildhp(), '/', maxHp));
+  if (!crew) {
+    return ShowWork(build->buildhp() / full, Concat(NumberUtils::GetNumberFormatComma(build->buildhp()), '/',
+                                                    NumberUtils::GetNumberFormatComma(maxHp)));
+  }
   const int64_t now = TimeUtils::GetCurrentTimeSec();
   if (isSpecial && now < crew->superendtime()) {
     auto* setting = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("SuperGarrisonTime");
