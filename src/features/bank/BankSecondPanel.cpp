@@ -24,11 +24,13 @@ void BankSecondPanel::OnShow(const Args& args) {
   Popup->InitPopup(Text::Format(Language::GetLang("bank_16"), days), [this] { CloseSelf(); });
   LabDay->SetText(Text::Format(Language::GetLang("bank_15"), days));
   LabInterest->SetText(Concat(item->Profit / 100, "%"));
+  state = BankManager::Locked;
   RefreshUI();
 }
 
 void BankSecondPanel::RefreshUI() {
   if (!item) return;
+  const bool wasFree = state == BankManager::Free;
   state = BankManager::instance().GetBankItemState(*item);
   const bool isHeld = state >= BankManager::Maturing;
   const int64_t deposit = BankManager::instance().GetBankInfo(item->Id).money;
@@ -42,7 +44,8 @@ void BankSecondPanel::RefreshUI() {
     ++type;
     for (SceneObject* part : *parts) part->SetActive(type == state);
   }
-  if (state == BankManager::Free) {
+  // An amount that the player has chosen stays while another plan changes.
+  if (state == BankManager::Free && !wasFree) {
     Type1Bar->Init(item->MinGold, item->MaxGold, item->MaxGold, [this](int64_t amount) { money = amount; });
   }
   if (state == BankManager::Maturing) BankPanelItem::ShowTerm(*item, *Type3Slider, *Type3SliderLabel);
