@@ -17,7 +17,8 @@
 
 // Why a request can't be granted. The player reads the text that belongs to the status, the log the reason.
 struct Refusal : std::runtime_error {
-  static constexpr int16_t General = 1, TooFew = 10;  // the client has a text for each
+  // The client has a text for each.
+  static constexpr int16_t General = 1, TooFew = 10, Gone = 2101, NoRoom = 2102;
   explicit Refusal(const std::string& reason, int16_t status = General)
       : std::runtime_error(reason), status(status) {}
   int16_t status;

@@ -13,8 +13,6 @@ class ExchangeMsg;
 class SceneObject;
 
 struct PlayerHooks {
-  std::function<int64_t()> allianceId = [] { return 0; };
-
   // Purchases: offers a pack of this type, and counts what was bought in a shop with limits.
   std::function<void(int bundleType)> offerPack = [](int) {};
   std::function<std::shared_ptr<const pb::ExchangeMsg>(int bundleType)> packOnOffer = [](int) {

@@ -250,7 +250,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
     throw Refusal("a target outside the map");
   }
   const Point target = TargetOf(player, tile);
-  if (!errand->fits(target)) throw Refusal("the target isn't there any more");
+  if (!errand->fits(target)) throw Refusal("the target isn't there any more", Refusal::Gone);
   if (target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
   const auto caravans = std::ranges::count(All(player), March::ALLIANCE_MARKETER, &March::type);
   if (All(player).size() - caravans >= Buffs::More(player, 0, kMarchAmount)) {
@@ -261,7 +261,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   if (errand->isRally && Lands::Own(player) < 1) throw Refusal("a rally without an alliance");
   const auto& bandits = target.rallybossidlist();
   if (order.rallybossid() != 0 && std::ranges::count(bandits, order.rallybossid()) < 1) {
-    throw Refusal("that bandit isn't there");
+    throw Refusal("that bandit isn't there", Refusal::Gone);
   }
   const auto leader = order.teamid() != 0 ? Lookout::Find(player, order.teamid()) : std::nullopt;
   PayEnergy(player, target, leader ? leader->rallybossid() : order.rallybossid());

@@ -90,7 +90,7 @@ const Lookout lookout(Look);
 March LeaderOf(Player& player, int64_t id) {
   auto leader = Lookout::Find(player, id);
   if (!leader || leader->allianceid() != Lands::Own(player) || !Rallies::IsGathering(*leader)) {
-    throw Refusal("that rally is over");
+    throw Refusal("that rally is over", Refusal::Gone);
   }
   return *leader;
 }

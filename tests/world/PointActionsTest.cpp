@@ -1,9 +1,9 @@
 // What is offered at a tile of the world map, by what stands there and whose it is.
+#include "features/alliance/NewAllianceManager.h"
 #include "world/panels/PointActions.h"
 
 #include "city/CityManager.h"
 #include "features/hero/UserGeneral.h"
-#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/WorldMap.h"
@@ -23,9 +23,7 @@ class PointActionsTest : public PlayerTest {
         {{"ConfParameter", "Id\tValue\nRallyMinLevel\t5\n"},
          {"ConfBuilding", "Id\tBuildingType\tLevel\tGridX\tGridY\n12\t12\t1\t2\t2\n14\t14\t1\t2\t2\n"}});
     Start<WorldMap, WorldMapMarch, CityManager, UserGeneral>();
-    PlayerInfo::hooks.allianceId = [] { return kMyAlliance; };
   }
-  ~PointActionsTest() override { PlayerInfo::hooks = {}; }
 
   static void LoginWith(std::initializer_list<int> buildings) {
     pb::LoginResponseMsg reply;
@@ -39,6 +37,7 @@ class PointActionsTest : public PlayerTest {
       record.set_y(building);
     }
     Login(reply);
+    NewAllianceManager::instance().AllianceId = kMyAlliance;
   }
 
   static std::string At(const std::shared_ptr<Point>& point, int kingdom = kOwn) {

@@ -246,7 +246,7 @@ void TrainingArmyPanel::GoBuilding() {
   CloseSelf();
   if (!camp) return;
   if (CityCameraController* camera = CityCameraController::Instance)
-    camera->MoveToTransCenter(camp->GetPos(), true, 0.2f);
+    camera->MoveToTransCenter(camp->GetMovingPos(), true, 0.2f);
   UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {camp});
 }
 

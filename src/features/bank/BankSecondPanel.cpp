@@ -20,17 +20,16 @@ void BankSecondPanel::OnCreate() {
 void BankSecondPanel::OnShow(const Args& args) {
   item = ConfigLoader::Get<ConfBuildingBank>().dict.TryGetValue(static_cast<int>(args[0].ToInt()));
   if (!item) return CloseSelf();
+  money = item->MaxGold;
   const int days = item->Time / 86400;
   Popup->InitPopup(Text::Format(Language::GetLang("bank_16"), days), [this] { CloseSelf(); });
   LabDay->SetText(Text::Format(Language::GetLang("bank_15"), days));
   LabInterest->SetText(Concat(item->Profit / 100, "%"));
-  state = BankManager::Locked;
   RefreshUI();
 }
 
 void BankSecondPanel::RefreshUI() {
   if (!item) return;
-  const bool wasFree = state == BankManager::Free;
   state = BankManager::instance().GetBankItemState(*item);
   const bool isHeld = state >= BankManager::Maturing;
   const int64_t deposit = BankManager::instance().GetBankInfo(item->Id).money;
@@ -44,9 +43,8 @@ void BankSecondPanel::RefreshUI() {
     ++type;
     for (SceneObject* part : *parts) part->SetActive(type == state);
   }
-  // An amount that the player has chosen stays while another plan changes.
-  if (state == BankManager::Free && !wasFree) {
-    Type1Bar->Init(item->MinGold, item->MaxGold, item->MaxGold, [this](int64_t amount) { money = amount; });
+  if (state == BankManager::Free) {
+    Type1Bar->Init(item->MinGold, item->MaxGold, money, [this](int64_t amount) { money = amount; });
   }
   if (state == BankManager::Maturing) BankPanelItem::ShowTerm(*item, *Type3Slider, *Type3SliderLabel);
 }

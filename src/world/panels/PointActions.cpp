@@ -87,7 +87,7 @@ struct Facts {
   const GridClickInfo& tile;
   const Point& point;
   const WorldMapMarch& marches = WorldMapMarch::instance();
-  int64_t alliance = PlayerInfo::hooks.allianceId();
+  int64_t alliance = PlayerInfo::AllianceId();
   bool isMine = point.owner().uid() != 0 && point.owner().uid() == UserGeneral::instance().GameUid;
   bool isAlly = !isMine && alliance > 0 && point.owner().aid() == alliance;
 
@@ -291,7 +291,7 @@ bool IsForeignCamp(const GridClickInfo& tile) {
 }  // namespace
 
 bool PointActions::CanRally() {
-  return PlayerInfo::hooks.allianceId() >= 1 && Has(BuildingType::HORN_TOWER);
+  return PlayerInfo::AllianceId() >= 1 && Has(BuildingType::HORN_TOWER);
 }
 
 std::vector<const PointAction*> PointActions::At(const GridClickInfo& tile) {
