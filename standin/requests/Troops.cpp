@@ -5,6 +5,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/requests/Hospital.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Statistics.h"
 #include "standin/requests/Work.h"
@@ -284,3 +285,15 @@ const Requests requests{
 };
 
 }  // namespace
+
+int64_t Hospital::Take(Player& player, pb::UserArmyMsg& army, int64_t wounded) {
+  int64_t free = Buffs::HospitalBeds(player);
+  if (free > 0) {
+    for (const pb::UserArmyMsg& other : player.state.armylist().armylist()) {
+      free -= other.wounded() + other.healing();
+    }
+    wounded = std::clamp<int64_t>(free, 0, wounded);
+  }
+  army.set_wounded(army.wounded() + wounded);
+  return wounded;
+}

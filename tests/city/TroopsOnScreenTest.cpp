@@ -2,6 +2,7 @@
 #include "core/GameUtils.h"
 #include "core/time/TimeUtils.h"
 #include "player/UserQueue.h"
+#include "standin/requests/Hospital.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {
@@ -76,6 +77,11 @@ TEST_F(TroopsOnScreenTest, TheWoundedAreHealedWithTimeAndWithGold) {
   queues.CancelRequest(queues.GetUserQueueMsgByBaseBuilding(hospital)->qid);
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) == food - 700; }));
   EXPECT_EQ(owned.GetWoundedArmy().ValueOr(soldier, 0), 140);
+
+  server.WithPlayer([&](Player& player) {
+    EXPECT_EQ(Hospital::Take(player, player.Army(soldier), 100), 60) << "of its 200 beds 140 are taken";
+    EXPECT_EQ(Hospital::Take(player, player.Army(soldier), 100), 0);
+  });
 }
 
 TEST_F(TroopsOnScreenTest, TroopsAreUpgradedToTheBestKind) {
