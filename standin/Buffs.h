@@ -16,6 +16,7 @@ constexpr int WallDurability = 1050370;
 constexpr int BuildingCost = 1050380;
 constexpr int TrainingCost = 1050390;
 constexpr int ResearchCost = 1050430;
+constexpr int HealingCost = 1051052;
 
 int64_t Shorter(const Player& player, int64_t seconds, int effect, int narrowed = 0);
 Amounts Cheaper(const Player& player, Amounts cost, int effect);

@@ -6,6 +6,7 @@
 #include "features/hero/UserGeneral.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
+#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -105,6 +106,23 @@ TEST_F(PointActionsTest, GoByKindAndOwner) {
   EXPECT_EQ(At(Make(Point::PLAYER_CITY, 9, 4, 6)), "LordDetail Act Spy") << "no horn tower";
   EXPECT_EQ(At(Make(Point::PLAYER_CITY, 9, kMyAlliance)), "LordDetail") << "no market";
   EXPECT_EQ(At(Make(Point::ALLIANCE_FLAG, 0, 4)), "Explain Spy");
+}
+
+TEST_F(PointActionsTest, OfTowersGoByTheThroneWar) {
+  using War = WorldHooks::ThroneState;
+  War war = War::LittleWar;
+  const auto before = std::exchange(WorldHooks::Instance().throneState, [&] { return war; });
+  auto free = Make(Point::DARKNESS), held = Make(Point::DARKNESS, 0, 4);
+  LoginWith({12});
+  EXPECT_EQ(At(free), "Ranking Mass");
+  EXPECT_EQ(At(held), "Spy Mass Ranking");
+  war = War::KingBattle;
+  EXPECT_EQ(At(free), "TowerDetail Mass");
+  EXPECT_EQ(At(held), "TowerDetail Mass Spy");
+  EXPECT_EQ(At(held, kOther), "Spy TowerDetail");
+  LoginWith({});
+  EXPECT_EQ(At(held), "Spy TowerDetail");
+  WorldHooks::Instance().throneState = before;
 }
 
 // Troops of the player's that stand somewhere can be called back from there.

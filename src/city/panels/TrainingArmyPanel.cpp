@@ -226,7 +226,7 @@ void TrainingArmyPanel::ShowForm() {
       AudioManager::instance().PlayEffect(kSounds[army->ArmyType - 1]);
     }
   };
-  trainGa->Init({.armyType = army->ArmyType,
+  trainGa->Init({.army = army,
                  .cost = TroopForm::CostOfOne(army->TrainCost),
                  .seconds = army->TrainTime,
                  .send = train},
