@@ -39,7 +39,9 @@ const HudEntry entry{{
     .icon = "",
     .caption = "general_panel_1",
     .open = [] { UIManager::instance().OpenUI(UIConst::generalSelfPanel); },
-    .changedBy = {},
+    .badge = []() -> int64_t { return UserGeneral::instance().CurTalentPoint(); },
+    .isDot = true,
+    .changedBy = {MsgDef::MSG_GENERAL_TALENT_UPDATE, MsgDef::MSG_USERGENERAL_UPDATE},
 }};
 
 int LordLevel() {
