@@ -15,6 +15,7 @@
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/skins/UserSkin.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -38,7 +39,9 @@ const HudEntry entry{{
     .icon = "",
     .caption = "general_panel_1",
     .open = [] { UIManager::instance().OpenUI(UIConst::generalSelfPanel); },
-    .changedBy = {},
+    .badge = []() -> int64_t { return UserGeneral::instance().CurTalentPoint(); },
+    .isDot = true,
+    .changedBy = {MsgDef::MSG_GENERAL_TALENT_UPDATE, MsgDef::MSG_USERGENERAL_UPDATE},
 }};
 
 int LordLevel() {
@@ -157,6 +160,7 @@ void GeneralSelfPanel::RefreshUI() {
   self.set_tag(alliance.AllianceTag);
   self.set_head(general.photo());
   self.set_headurl(general.photourl());
+  self.set_headskin(UserSkin::instance().GetCurSkinByType(UserSkin::BORDER));
   BtnMyOfficial->Show(lord.MyKingOffical, self);
 
   Slider1->SetValue(lord.GetExpSlider());

@@ -145,7 +145,7 @@ void MarchGoal::March(const MarchForce& force, std::function<void()> done) const
   auto send = [goal = *this, force, done = std::move(done)] {
     for (const MarchForce::Row& row : force.rows) {
       auto* owned = UserResource::instance().Armys().TryGetValue(row.army->Id);
-      if (owned && owned->freeCount >= row.num) continue;
+      if ((owned ? owned->freeCount : 0) >= row.num) continue;
       UIManager::ShowLog(Language::GetLang("march_tip3"));
       return done();
     }
