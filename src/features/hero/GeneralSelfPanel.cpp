@@ -10,6 +10,7 @@
 #include "data/Language.h"
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/ScrollView.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
@@ -214,7 +215,9 @@ void GeneralSelfPanel::SelectSlot(int type, int part) {
   if (IsShowEquip(type, part)) return;
   Mark(type, part);
   ShowPage(type == kArtifacts ? Artifacts : Equipment);
-  type == kArtifacts ? Panel4->Open() : RefreshPanel3();
+  if (type == kArtifacts) return Panel4->Open();
+  RefreshPanel3();
+  GridPanel3->object->InParents<ScrollView>()->ResetPosition();
 }
 
 // ---- his statistics
