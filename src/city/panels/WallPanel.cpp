@@ -124,7 +124,7 @@ void WallPanel::SelHero(const std::string& place) {
   HeroRecords heroes;
   for (auto& [id, hero] : UserHero::instance().MyHeros) {
     const bool isFree = hero->state == 0 || hero->state == 1;
-    if (isFree && hero->ConfigData()->ArmyType == armyType) heroes.push_back(hero);
+    if (isFree && *hero && hero->ConfigData()->ArmyType == armyType) heroes.push_back(hero);
   }
   if (heroes.empty()) return UIManager::ShowLog(Language::GetLang("hero_get_tips_1"));
   UserHero::SortHeroList(heroes);
