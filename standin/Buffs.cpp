@@ -136,3 +136,8 @@ int64_t Buffs::More(const Player& player, int64_t amount, int effect, int narrow
 int Buffs::WallHealth(const Player& player) {
   return static_cast<int>(More(player, 0, WallDurability));
 }
+
+int64_t Buffs::HospitalBeds(const Player& player) {
+  Sum sum = Of(player, HospitalCapacity, 0);
+  return static_cast<int64_t>(sum.number * (1 + sum.rate));
+}

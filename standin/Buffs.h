@@ -11,17 +11,20 @@ constexpr int TrainingTime = 1050130;  // by kind of troop
 constexpr int Production = 1050140;    // by resource, as the next one
 constexpr int Capacity = 1050160;
 constexpr int BuildingTime = 1050250;
+constexpr int HospitalCapacity = 1050170;
 constexpr int HealingTime = 1050280;
 constexpr int WallDurability = 1050370;
 constexpr int BuildingCost = 1050380;
 constexpr int TrainingCost = 1050390;
 constexpr int ResearchCost = 1050430;
+constexpr int HealingCost = 1051052;
 
 int64_t Shorter(const Player& player, int64_t seconds, int effect, int narrowed = 0);
 Amounts Cheaper(const Player& player, Amounts cost, int effect);
 int64_t More(const Player& player, int64_t amount, int effect, int narrowed = 0);
 // Of a whole wall.
 int WallHealth(const Player& player);
+int64_t HospitalBeds(const Player& player);
 
 // Where buffs come from, by the client's BuffDef::OriginType. The player has what all sources give together;
 // a feature adds its own from its own file:

@@ -13,8 +13,6 @@ class ExchangeMsg;
 class SceneObject;
 
 struct PlayerHooks {
-  std::function<int64_t()> allianceId = [] { return 0; };
-
   // Purchases: offers a pack of this type, and counts what was bought in a shop with limits.
   std::function<void(int bundleType)> offerPack = [](int) {};
   std::function<std::shared_ptr<const pb::ExchangeMsg>(int bundleType)> packOnOffer = [](int) {
@@ -32,6 +30,9 @@ struct PlayerHooks {
   std::function<bool()> openBattlePassChest = [] { return false; };
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
   std::function<void(int group)> skipTutorial = [](int) {};  // remembers it as seen
+  // While it speaks: whether the city's sun shines, and whether the train's gift waits out of sight.
+  std::function<bool()> tutorialWantsSun = [] { return false; };
+  std::function<bool()> tutorialHidesTrain = [] { return false; };
   // The guide's finger shows a thing to tap: until the next touch, or for a moment.
   std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};
 };

@@ -1,12 +1,17 @@
 #include "player/PlayerInfo.h"
 
 #include "core/MsgDef.h"
+#include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 
 REGISTER_COMPONENT(PlayerInfo)
+
+int64_t PlayerInfo::AllianceId() {
+  return NewAllianceManager::IsDestroyed() ? 0 : NewAllianceManager::instance().AllianceId;
+}
 
 void PlayerInfo::OnStart() {
   BaseGameSingleton::OnStart();

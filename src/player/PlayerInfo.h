@@ -7,7 +7,8 @@
 class PlayerInfo : public BaseGameSingleton<PlayerInfo> {
   COMPONENT(PlayerInfo, BaseGameSingleton<PlayerInfo>)
  public:
-  static bool HasAlliance() { return hooks.allianceId() > 0; }
+  static int64_t AllianceId();  // below 1: none
+  static bool HasAlliance() { return AllianceId() > 0; }
   // The row of ConfPlayerLevel, by which resources are priced.
   static int LordLevel() { return instance().lordLevel; }
 

@@ -1,5 +1,5 @@
-// Refreshes what is shown after something has changed: once a frame however much has changed, just before it
-// is drawn, and not while it is hidden. Another language changes everything. Panels call RefreshOn; anything else, a cell for instance, calls
+// Refreshes what is shown after something or the language has changed: once a frame, just before it is drawn,
+// and not while it is hidden. Panels call RefreshOn; anything else, a cell for instance, calls
 //
 //   Refresher::On(this, {MsgDef::MSG_QUEUE_UPDATE}, &QueueItem::Refresh);
 #pragma once

@@ -5,6 +5,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/requests/Hospital.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Statistics.h"
 #include "standin/requests/Work.h"
@@ -12,10 +13,6 @@
 #include "standin/rules/TroopRules.h"
 
 namespace {
-
-// Healing takes a twentieth of the training time and half of its cost.
-constexpr double HealTime = 0.05;
-constexpr double HealCost = 0.5;
 
 const TroopRule& RuleOf(int id) {
   const TroopRule* rule = TroopRules::Get().troops.Find(id);
@@ -74,6 +71,18 @@ int64_t TrainingTime(const Player& player, const TroopRule& rule, int64_t each, 
   return Buffs::Shorter(player, each * count, Buffs::TrainingTime, rule.type);
 }
 
+// What one costs, after the player's buffs. One who was trained before pays only what his new kind costs
+// more.
+Amounts CostOfOne(const Player& player, const TroopRule& from, const TroopRule& into) {
+  Amounts cost = into.cost;
+  for (auto& [id, amount] : cost) {
+    for (const auto& [paidId, paid] : from.cost) {
+      if (&from != &into && id == paidId) amount = std::max<int64_t>(amount - paid, 0);
+    }
+  }
+  return Buffs::Cheaper(player, cost, Buffs::TrainingCost);
+}
+
 // Trains troops in their camp, or turns others into them.
 void Drill(Player& player, int from, const TroopRule& into, int count, int64_t seconds, const Amounts& cost) {
   pb::UserQueueMsg& queue = Work::FreeQueue(player, QueueOf(into), seconds);
@@ -88,7 +97,7 @@ pb::UserArmyMsg Train(Player& player, const pb::BuildingReqMsg& request) {
   const TroopRule& rule = RuleOf(request.item1().itemid());
   int count = PositiveCount(request);
   int64_t seconds = TrainingTime(player, rule, rule.seconds, count);
-  const Amounts cost = Buffs::Cheaper(player, rule.cost, Buffs::TrainingCost);
+  const Amounts cost = CostOfOne(player, rule, rule);
   if (request.isimmediately()) {
     player.PayAtOnce(cost, count, seconds);
     AddTroops(player, rule, count);
@@ -124,12 +133,7 @@ pb::UserArmyMsg Promote(Player& player, const pb::BuildingReqMsg& request) {
   const TroopRule& into = BestOf(player, from);
   int count = PositiveCount(request);
   if (&from == &into || player.Count(from.id) < count) throw Refusal("no such troops to promote");
-  Amounts difference = into.cost;
-  for (auto& [id, amount] : difference) {
-    for (const auto& [paidId, paid] : from.cost)
-      amount = std::max<int64_t>(amount - (id == paidId ? paid : 0), 0);
-  }
-  difference = Buffs::Cheaper(player, difference, Buffs::TrainingCost);
+  const Amounts difference = CostOfOne(player, from, into);
   int64_t seconds = TrainingTime(player, into, std::max(into.seconds - from.seconds, 0), count);
   if (request.isimmediately()) {
     player.PayAtOnce(difference, count, seconds);
@@ -154,21 +158,37 @@ void PushTroops(Player& player) {
   player.Push(ProtoDef::PUSH_USERARMYSMSG, player.state.armylist());
 }
 
-pb::UserArmyList Heal(Player& player, const pb::BuildingReqMsg& request) {
-  double seconds = 0;
-  std::map<int, int64_t> cost;
-  for (const pb::ItemSpecMsg& chosen : request.itemlist()) {
-    const TroopRule& rule = RuleOf(chosen.itemid());
-    if (chosen.itemcount() < 1 || chosen.itemcount() > player.Army(rule.id).wounded())
-      throw Refusal("not so many wounded");
-    seconds += rule.seconds * HealTime * chosen.itemcount();
-    for (const auto& [id, amount] : rule.cost) cost[id] += amount * chosen.itemcount();
+using Patients = std::map<int, int64_t>;  // by kind
+
+// Half of what their training costs.
+Amounts CostToHeal(const Player& player, const Patients& patients) {
+  std::map<int, int64_t> training;
+  for (auto [kind, count] : patients) {
+    for (const auto& [id, amount] : RuleOf(kind).cost) training[id] += amount * count;
   }
   Amounts half;
-  for (const auto& [id, amount] : cost) {
-    half.emplace_back(id, static_cast<int64_t>(std::ceil(static_cast<double>(amount) * HealCost)));
+  for (auto [id, amount] : training) half.emplace_back(id, (amount + 1) / 2);
+  return Buffs::Cheaper(player, half, Buffs::HealingCost);
+}
+
+// A twentieth of the time that their training takes.
+int64_t TimeToHeal(const Player& player, const Patients& patients) {
+  int64_t training = 0;
+  for (auto [kind, count] : patients) training += RuleOf(kind).seconds * count;
+  return Buffs::Shorter(player, (training + 19) / 20, Buffs::HealingTime);
+}
+
+pb::UserArmyList Heal(Player& player, const pb::BuildingReqMsg& request) {
+  Patients patients;
+  for (const pb::ItemSpecMsg& chosen : request.itemlist()) {
+    if (chosen.itemcount() < 1) throw Refusal("a count below 1");
+    int64_t& count = patients[RuleOf(chosen.itemid()).id];
+    count += chosen.itemcount();
+    if (count > player.Army(chosen.itemid()).wounded()) throw Refusal("not so many wounded");
   }
-  int64_t whole = Buffs::Shorter(player, static_cast<int64_t>(std::ceil(seconds)), Buffs::HealingTime);
+  if (patients.empty()) throw Refusal("nobody to heal");
+  const Amounts half = CostToHeal(player, patients);
+  const int64_t whole = TimeToHeal(player, patients);
   if (request.isimmediately()) {
     player.PayAtOnce(half, 1, whole);
   } else {
@@ -207,24 +227,25 @@ pb::EmptyResp GetHealed(Player& player, const pb::EmptyReq&) {
   return {};
 }
 
+// A part of what was paid comes back.
 void CancelWork(Player& player, const pb::UserQueueMsg& queue) {
+  const double refund = CityRules::Get().refund;
   if (queue.type() == Work::Hospital) {
+    Patients patients;
     for (pb::UserArmyMsg& army : *player.state.mutable_armylist()->mutable_armylist()) {
+      if (army.healing() > 0) patients[army.armyid()] = army.healing();
       army.set_wounded(army.wounded() + army.healing());
       army.set_healing(0);
     }
+    player.Give(CostToHeal(player, patients), refund);
     return PushTroops(player);
   }
-  const TroopRule& into = RuleOf(static_cast<int>(queue.targetid()));
+  const TroopRule &from = RuleOf(queue.itemid()), &into = RuleOf(static_cast<int>(queue.targetid()));
   pb::UserArmyMsg& army = player.Army(into.id);
   army.set_training(0);
   army.set_trainfinishtime(0);
-  if (queue.itemid() == into.id) {
-    for (const auto& [id, amount] : into.cost)
-      player.Give({{id, amount * queue.amount()}}, CityRules::Get().refund);
-  } else {
-    AddTroops(player, RuleOf(queue.itemid()), queue.amount());
-  }
+  player.Give(CostOfOne(player, from, into), refund * queue.amount());
+  if (&from != &into) AddTroops(player, from, queue.amount());
   PushTroops(player);
 }
 
@@ -264,3 +285,15 @@ const Requests requests{
 };
 
 }  // namespace
+
+int64_t Hospital::Take(Player& player, pb::UserArmyMsg& army, int64_t wounded) {
+  int64_t free = Buffs::HospitalBeds(player);
+  if (free > 0) {
+    for (const pb::UserArmyMsg& other : player.state.armylist().armylist()) {
+      free -= other.wounded() + other.healing();
+    }
+    wounded = std::clamp<int64_t>(free, 0, wounded);
+  }
+  army.set_wounded(army.wounded() + wounded);
+  return wounded;
+}

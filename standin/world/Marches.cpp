@@ -11,6 +11,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Hospital.h"
 #include "standin/requests/Skins.h"
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
@@ -306,12 +307,12 @@ void Marches::Lose(Player& player, March& march, double part, int reliveRatio, i
   double power = 0;
   for (pb::ArmyMsg& army : Soldiers(player, march)) {
     const auto fallen = static_cast<int64_t>(std::ceil(part * static_cast<double>(army.armynum())));
-    const int64_t gone = fallen - fallen * reliveRatio / 10000, wounded = gone * hospitalRatio / 10000;
+    const int64_t gone = fallen - fallen * reliveRatio / 10000;
     army.set_armynum(army.armynum() - gone);
     Statistics::CountFallen(player, gone);
     pb::UserArmyMsg& all = player.Army(army.armyid());
     all.set_march(std::max<int64_t>(all.march() - gone, 0));
-    all.set_wounded(all.wounded() + wounded);
+    const int64_t wounded = Hospital::Take(player, all, gone * hospitalRatio / 10000);
     player.Give(army.armyid(), 0);  // tells the client
     const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid());
     if (rule) power += rule->power * static_cast<double>(gone - wounded);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "standin/Requests.h"
+#include "standin/requests/Hospital.h"
 #include "standin/requests/Shield.h"
 #include "standin/requests/Statistics.h"
 #include "standin/requests/Wall.h"
@@ -64,8 +65,8 @@ void LoseAtHome(Player& player, double part) {
     pb::UserArmyMsg& army = *player.state.mutable_armylist()->mutable_armylist(i);
     const auto gone = static_cast<int64_t>(part * static_cast<double>(army.freecount()));
     if (gone < 1) continue;
-    const auto wounded = static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone)));
-    army.set_wounded(army.wounded() + wounded);
+    const int64_t wounded =
+        Hospital::Take(player, army, static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone))));
     power += PowerOf(army.armyid(), gone - wounded);
     Statistics::CountFallen(player, gone);
     player.Give(army.armyid(), -gone);

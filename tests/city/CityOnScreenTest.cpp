@@ -11,6 +11,7 @@
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
 #include "player/speedup/SpeedUps.h"
+#include "standin/Payment.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {
@@ -168,6 +169,8 @@ TEST_F(CityOnScreenTest, GoldComesBackFromTheBankWithInterest) {
 
   Taps({"\"3-day term\""});
   Play("type BankSecondPanel/Type1Bar/Input 5000\nwait 0.5");
+  server.WithPlayer(OpenBankPlans);  // another plan changes, and the amount stays
+  EXPECT_TRUE(Shows([] { return BankManager::instance().GetBankInfo(1320004).unlock; }));
   Taps({"BankSecondPanel/Btn1", "\"OK\""});
   EXPECT_TRUE(Shows([&] { return gold() == before - 5000; }));
   Taps({"\"1-day term\"", "BankSecondPanel/Btn2"});

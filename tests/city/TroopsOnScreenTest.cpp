@@ -1,5 +1,8 @@
 // Troops as the player sees and touches them: wounded, healed, upgraded.
 #include "core/GameUtils.h"
+#include "core/time/TimeUtils.h"
+#include "player/UserQueue.h"
+#include "standin/requests/Hospital.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {
@@ -55,6 +58,30 @@ TEST_F(TroopsOnScreenTest, TheWoundedAreHealedWithTimeAndWithGold) {
   EXPECT_EQ(owned.Armys().at(soldier).freeCount, before + wounded + 30);
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; })) << price;
   EXPECT_EQ(shown("LabSelect"), "0") << "the panel stays, and its list is empty";
+
+  // They take a twentieth of their training time to the second, and half of the cost comes back if it stops.
+  server.WithPlayer([&](Player& player) {
+    player.Army(soldier).set_wounded(140);
+    player.Push(ProtoDef::PUSH_USERARMYSMSG, player.state.armylist());
+    for (int resource : {UserResource::FOOD, UserResource::WOOD}) player.Give(resource, 1400);
+  });
+  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) >= 1400; }));
+  Taps({"HospitalPanel/BtnSelect"});
+  EXPECT_EQ(shown("LabSelect"), "140");
+  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  const int seconds = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(soldier)->TrainTime * 140 / 20;
+  EXPECT_EQ(shown("LabTime"), TimeUtils::GetDDHHMMSS(seconds));
+  Taps({"HospitalPanel/BtnHeal"});
+  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) == food - 1400; }));
+  UserQueue& queues = UserQueue::instance();
+  queues.CancelRequest(queues.GetUserQueueMsgByBaseBuilding(hospital)->qid);
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) == food - 700; }));
+  EXPECT_EQ(owned.GetWoundedArmy().ValueOr(soldier, 0), 140);
+
+  server.WithPlayer([&](Player& player) {
+    EXPECT_EQ(Hospital::Take(player, player.Army(soldier), 100), 60) << "of its 200 beds 140 are taken";
+    EXPECT_EQ(Hospital::Take(player, player.Army(soldier), 100), 0);
+  });
 }
 
 TEST_F(TroopsOnScreenTest, TroopsAreUpgradedToTheBestKind) {
@@ -66,6 +93,8 @@ TEST_F(TroopsOnScreenTest, TroopsAreUpgradedToTheBestKind) {
   const int64_t stone = owned.GetResourceByType(UserResource::STONE);
   Taps({At(camp), "BtnTraining", Concat('"', Language::GetLang(kinds[0]->Name), '"'), "btnUpdate"});
   Play("type UpdateArmyGa/baseBar/Input 40\nwait 0.5");
+  server.WithPlayer([](Player& player) { player.Give(UserResource::FOOD, 1); });
+  Play("wait 0.5");
   Taps({"UpdateArmyGa/btn_train"});
   ASSERT_TRUE(Shows([&] { return owned.Armys().at(best).training == 40; }));
   EXPECT_EQ(owned.Armys().at(recruit).freeCount, before - 40);

@@ -1,5 +1,6 @@
 #include "city/CityTimeManage.h"
 #include "core/flow/SceneLoader.h"
+#include "player/PlayerInfo.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -27,6 +28,12 @@ TEST_F(WeatherTest, ItRainsForAMinuteNowAndThenWhereItCanBeSeen) {
     EXPECT_EQ(sky.CityWeather(), weather) << scene << " at " << minute;
   }
   EXPECT_EQ(Heard().size(), 3u);
+
+  PlayerInfo::hooks.tutorialWantsSun = [] { return true; };
+  sky.MinUpdate();
+  PlayerInfo::hooks.tutorialWantsSun = [] { return false; };
+  EXPECT_EQ(sky.CityWeather(), Enum_CityWeather::Sun);
+  EXPECT_EQ(Heard().size(), 1u) << "the rain on the screen ends too";
   Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::LoginSceneName);
   EXPECT_EQ(sky.CityWeather(), Enum_CityWeather::Sun);
 }

@@ -147,6 +147,14 @@ TEST_F(ContentTest, SoundsExist) {
   EXPECT_THAT(missing, testing::IsEmpty());
 }
 
+TEST_F(ContentTest, ItemsAreToldApartByPictureOrTag) {
+  std::map<std::pair<std::string_view, std::string_view>, int> seen;
+  for (const ConfItem::Item& item : Rows<ConfItem>()) {
+    auto [same, isNew] = seen.emplace(std::pair(item.Icon, item.Tag), item.Id);
+    EXPECT_TRUE(isNew) << item.Id << " looks like " << same->second;
+  }
+}
+
 // Plays the city up to its last level: whatever can be built or upgraded next is, until nothing is left.
 TEST_F(ContentTest, EveryBuildingCanBeReached) {
   using Item = ConfBuilding::Item;

@@ -122,6 +122,11 @@ TEST_F(BagTest, ThePlayerTakesWhatHeChoosesFromABox) {
   panel->ConfirmOpenBox();
   EXPECT_TRUE(OwnsSoon(kWood, before + 3 * 5));
   EXPECT_TRUE(OwnsSoon(kChoiceBox, 2));
+
+  UseFromBag::Use(kChoiceBox, 2);
+  ASSERT_TRUE(Shown<UserSelItemOpenPanel>(UIConst::UserSelItemOpenPanel));
+  Set(kChoiceBox, 0);
+  EXPECT_TRUE(StepUntil([&] { return !ui.GetUI(UIConst::UserSelItemOpenPanel); })) << "nothing left to open";
 }
 
 TEST_F(BagTest, ItemsAreCombinedAsOftenAsTheMaterialsLast) {

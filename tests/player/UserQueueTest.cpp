@@ -1,3 +1,4 @@
+#include "features/alliance/NewAllianceManager.h"
 #include "player/UserQueue.h"
 
 #include "features/equipment/UserEquipment.h"
@@ -38,7 +39,6 @@ class UserQueueTest : public PlayerTest {
     Start<UserQueue, UserResource, UserBuff, UserEquipment, PlayerInfo>();
     Dispatcher::Add(MsgDef::MSG_QUEUE_UPDATE, this, &UserQueueTest::Hear);
   }
-  ~UserQueueTest() override { PlayerInfo::hooks = {}; }
   void Hear(const Message& message) { changed = message.data.As<UserQueueMsg>(); }
   void LoginWith(std::initializer_list<Job> jobs) {
     pb::LoginResponseMsg reply;
@@ -95,10 +95,10 @@ TEST_F(UserQueueTest, AJobIsWorkThenSomethingToCollect) {
 }
 
 TEST_F(UserQueueTest, TheLastMinutesOfABuilderAreFree) {
-  PlayerInfo::hooks.allianceId = [] { return 1; };
   LoginWith({{11, UserQueue::BUILDING, 5, 324},
              {21, UserQueue::SCIENCE, 5, 24},
              {91, UserQueue::WALL_REPAIR, 5, 24}});
+  NewAllianceManager::instance().AllianceId = 1;
   UserQueueMsg &builder = Queue(11), &research = Queue(21), &wall = Queue(91);
   EXPECT_EQ(builder.GetRealEndTime(), 24);
   EXPECT_EQ(builder.GetCost(), 1);

@@ -10,6 +10,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/values/Log.h"
+#include "engine/widgets/Button.h"
 #include "standin/Folders.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
@@ -67,6 +68,9 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
             << "its background doesn't fill the screen";
       }
       OpenTabs(*panel);
+      for (Button* button : panel->object->AllInChildren<Button>()) {
+        if (button->onClick.IsEmpty() && button->IsUsable()) dead += Concat("\n  ", PathOf(*button->object));
+      }
     }
     UIDataInfo::clearMemory = true;  // closing destroys it; what came up meanwhile may have asked otherwise
     ui.CloseUI(info);
@@ -84,7 +88,10 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
   }
 
   UIManager& ui = UIManager::instance();
-  std::string errors;
+  static std::string PathOf(const SceneObject& object) {
+    return object.Parent() ? Concat(PathOf(*object.Parent()), "/", object.Name()) : object.Name();
+  }
+  std::string errors, dead;
   int subscription = 0;
 };
 
@@ -96,6 +103,7 @@ TEST_P(AllPanelsTest, OpensAndClosesWithoutATrace) {
   EXPECT_LE(ObjectsInScene(), before) << "something stays behind";
   EXPECT_EQ(ui.GetUI(info), nullptr);
   EXPECT_EQ(errors, "");
+  EXPECT_EQ(dead, "") << "these buttons do nothing";
 }
 
 INSTANTIATE_TEST_SUITE_P(Panels, AllPanelsTest, testing::ValuesIn(PanelsWithLayouts()),

@@ -4,8 +4,8 @@
 
 #include "city/CityManager.h"
 #include "core/GameUtils.h"
+#include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
-#include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
 #include "player/UserEnergy.h"
@@ -51,7 +51,6 @@ class HuntingPanelsTest : public PlayerTest {
       return std::string(std::istreambuf_iterator<char>(file), {});
     });
     Start<WorldMap, WorldMapMarch, CityManager, UserEnergy, UserBuff, RoleData, UserGeneral>();
-    PlayerInfo::hooks.allianceId = [this] { return alliance; };
     server.SetClock(kNow, 0);
     server.Start();
     GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
@@ -59,10 +58,7 @@ class HuntingPanelsTest : public PlayerTest {
     GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
     EXPECT_TRUE(StepUntil([] { return UserEnergy::instance().CurPveEnergy() > 0; }));
   }
-  ~HuntingPanelsTest() override {
-    GameSocketClient::hooks = {};
-    PlayerInfo::hooks = {};
-  }
+  ~HuntingPanelsTest() override { GameSocketClient::hooks = {}; }
 
   static GridClickInfo At(Point point, int kingdom = 1) {
     point.mutable_point()->set_x(20);
@@ -117,7 +113,7 @@ class HuntingPanelsTest : public PlayerTest {
   UIManager& ui = UIManager::instance();
   CityManager& city = CityManager::instance();
   SceneObject* panel = nullptr;
-  int64_t alliance = 0;
+  int& alliance = NewAllianceManager::instance().AllianceId;
 };
 
 TEST_F(HuntingPanelsTest, AMonsterIsAttackedOrTheSearchHelps) {

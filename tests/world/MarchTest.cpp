@@ -1,5 +1,5 @@
 // Marches on the world map: which are known, and how they move along their lines.
-#include "player/PlayerInfo.h"
+#include "features/alliance/NewAllianceManager.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/GameServer.h"
 #include "standin/world/Map.h"
@@ -223,7 +223,7 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
   reply.set_serverid(kOwn);
   reply.set_gameuid(5);
   Login(reply);
-  PlayerInfo::hooks.allianceId = [] { return 9; };
+  NewAllianceManager::instance().AllianceId = 9;
   struct Case {
     int type, owner, alliance, kingdom, victim;
     Color color;
@@ -245,7 +245,6 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
     See(march);
     EXPECT_EQ(Line(id)->footprint->startColor, color) << "march " << id;
   }
-  PlayerInfo::hooks = {};
 }
 
 TEST_F(MarchTest, TheCameraFindsAMarchThatItDoesntShowYet) {

@@ -2,7 +2,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/ProgressBar.h"
-#include "player/PlayerInfo.h"
+#include "features/alliance/NewAllianceManager.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
@@ -121,7 +121,7 @@ TEST_F(OwnMarchesTest, ThePanelOverTroopsOffersWhatCanBeDone) {
     int type, state, owner, alliance, rallyType;
     std::vector<std::string> buttons;
   };
-  PlayerInfo::hooks.allianceId = [] { return 9; };
+  NewAllianceManager::instance().AllianceId = 9;
   const std::string troops = "btnArmyDetail", speed = "btnAccelerate", recall = "btnCallback",
                     lord = "btnLoadDetail";
   int64_t id = 100;
@@ -153,7 +153,6 @@ TEST_F(OwnMarchesTest, ThePanelOverTroopsOffersWhatCanBeDone) {
     std::ranges::sort(wanted);
     EXPECT_EQ(buttons, wanted) << one.name;
   }
-  PlayerInfo::hooks = {};
 }
 
 TEST_F(OwnMarchesTest, ThePanelOverTroopsGoesHomeWithThem) {

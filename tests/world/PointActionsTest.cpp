@@ -1,11 +1,12 @@
 // What is offered at a tile of the world map, by what stands there and whose it is.
+#include "features/alliance/NewAllianceManager.h"
 #include "world/panels/PointActions.h"
 
 #include "city/CityManager.h"
 #include "features/hero/UserGeneral.h"
-#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
+#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -23,9 +24,7 @@ class PointActionsTest : public PlayerTest {
         {{"ConfParameter", "Id\tValue\nRallyMinLevel\t5\n"},
          {"ConfBuilding", "Id\tBuildingType\tLevel\tGridX\tGridY\n12\t12\t1\t2\t2\n14\t14\t1\t2\t2\n"}});
     Start<WorldMap, WorldMapMarch, CityManager, UserGeneral>();
-    PlayerInfo::hooks.allianceId = [] { return kMyAlliance; };
   }
-  ~PointActionsTest() override { PlayerInfo::hooks = {}; }
 
   static void LoginWith(std::initializer_list<int> buildings) {
     pb::LoginResponseMsg reply;
@@ -39,6 +38,7 @@ class PointActionsTest : public PlayerTest {
       record.set_y(building);
     }
     Login(reply);
+    NewAllianceManager::instance().AllianceId = kMyAlliance;
   }
 
   static std::string At(const std::shared_ptr<Point>& point, int kingdom = kOwn) {
@@ -106,6 +106,23 @@ TEST_F(PointActionsTest, GoByKindAndOwner) {
   EXPECT_EQ(At(Make(Point::PLAYER_CITY, 9, 4, 6)), "LordDetail Act Spy") << "no horn tower";
   EXPECT_EQ(At(Make(Point::PLAYER_CITY, 9, kMyAlliance)), "LordDetail") << "no market";
   EXPECT_EQ(At(Make(Point::ALLIANCE_FLAG, 0, 4)), "Explain Spy");
+}
+
+TEST_F(PointActionsTest, OfTowersGoByTheThroneWar) {
+  using War = WorldHooks::ThroneState;
+  War war = War::LittleWar;
+  const auto before = std::exchange(WorldHooks::Instance().throneState, [&] { return war; });
+  auto free = Make(Point::DARKNESS), held = Make(Point::DARKNESS, 0, 4);
+  LoginWith({12});
+  EXPECT_EQ(At(free), "Ranking Mass");
+  EXPECT_EQ(At(held), "Spy Mass Ranking");
+  war = War::KingBattle;
+  EXPECT_EQ(At(free), "TowerDetail Mass");
+  EXPECT_EQ(At(held), "TowerDetail Mass Spy");
+  EXPECT_EQ(At(held, kOther), "Spy TowerDetail");
+  LoginWith({});
+  EXPECT_EQ(At(held), "Spy TowerDetail");
+  WorldHooks::Instance().throneState = before;
 }
 
 // Troops of the player's that stand somewhere can be called back from there.

@@ -1,7 +1,7 @@
 // What stands on the world map: who is told apart from whom, and what each point does while it is seen.
 #include "core/flow/Login.h"
 #include "engine/text/Text.h"
-#include "player/PlayerInfo.h"
+#include "features/alliance/NewAllianceManager.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/net/FarEnd.h"
 #include "tests/world/WorldFixture.h"
@@ -23,13 +23,10 @@ class PointsTest : public WorldSceneTest {
  protected:
   PointsTest() {
     ::Login::instance().loginMsg().set_gameuid(kMe);
-    PlayerInfo::hooks.allianceId = [this] { return alliance; };
+    alliance = kMyAlliance;
     focus = TheCamera().GetFocusPoint();
   }
-  ~PointsTest() override {
-    PlayerInfo::hooks = {};
-    WorldHooks::Instance() = {};
-  }
+  ~PointsTest() override { WorldHooks::Instance() = {}; }
 
   Point Make(Point::WorldPointType type, int side = 1) const {
     Point point;
@@ -69,7 +66,7 @@ class PointsTest : public WorldSceneTest {
   }
 
   Vector2Int focus;
-  int64_t alliance = kMyAlliance;
+  int& alliance = NewAllianceManager::instance().AllianceId;
 };
 
 TEST_F(PointsTest, ACityTellsWhoseItIs) {

@@ -109,7 +109,7 @@ void BuildingUpgradePanel::GoToBuilding(int type) {
     return BuildingListPanel::OpenUI(type);
   }
   if (CityCameraController* camera = CityCameraController::Instance) {
-    camera->MoveToTransCenter(building->GetPos(), true, 0.2f);
+    camera->MoveToTransCenter(building->GetMovingPos(), true, 0.2f);
   }
   UserQueueMsg* queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(building);
   const bool isIdle = !queue || queue->GetState() == UserQueueMsg::QueueState::DIE;

@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* kHospital = "2011900";
 // Of what training them costs and takes.
-constexpr double kCostShare = 0.5, kTimeShare = 0.05;
+constexpr double kCostShare = 0.5, kTimesFaster = 20;
 
 const BuffValue& Buff(int type) {
   return UserBuff::instance().GetBuffValue(type);
@@ -143,11 +143,11 @@ void HospitalPanel::NameSelect() {
 // ---- its price
 
 void HospitalPanel::RefreshRight() {
-  double seconds = 0;
+  int64_t training = 0;
   OrderedMap<int, double> raw;
   for (auto [id, chosen] : selectArmyDic) {
     const ConfArmy::Item& army = *ConfigLoader::Get<ConfArmy>().dict.TryGetValue(id);
-    seconds += chosen * kTimeShare * army.TrainTime;
+    training += int64_t{chosen} * army.TrainTime;
     for (auto [resource, amount] : army.TrainCost) raw[resource] += chosen * kCostShare * amount;
   }
   needResIntInt = {};
@@ -160,6 +160,7 @@ void HospitalPanel::RefreshRight() {
     ResPrefab[i]->object->SetActive(UserResource::IsShowResByType(resource));
     ResPrefab[i]->Init(resource, needResIntInt.ValueOr(resource, 0));
   }
+  const double seconds = static_cast<double>(training) / kTimesFaster;
   const float speed = 1 + Buff(BuffDef::Buff_HOSPITAL_SPEED).GetRate();
   const int time = AsInt(speed > 0 ? seconds / speed : seconds);
   const int64_t resources = UserResource::CalcResource2Gold(needResIntInt, 1);

@@ -226,7 +226,7 @@ void TrainingArmyPanel::ShowForm() {
       AudioManager::instance().PlayEffect(kSounds[army->ArmyType - 1]);
     }
   };
-  trainGa->Init({.armyType = army->ArmyType,
+  trainGa->Init({.army = army,
                  .cost = TroopForm::CostOfOne(army->TrainCost),
                  .seconds = army->TrainTime,
                  .send = train},
@@ -246,7 +246,7 @@ void TrainingArmyPanel::GoBuilding() {
   CloseSelf();
   if (!camp) return;
   if (CityCameraController* camera = CityCameraController::Instance)
-    camera->MoveToTransCenter(camp->GetPos(), true, 0.2f);
+    camera->MoveToTransCenter(camp->GetMovingPos(), true, 0.2f);
   UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {camp});
 }
 

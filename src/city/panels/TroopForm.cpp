@@ -42,7 +42,9 @@ sintint TroopForm::CostOfOne(const sintint& cost) {
 }
 
 void TroopForm::Init(Order newOrder, int64_t most, int64_t wanted) {
+  if (wanted < 1 && newOrder.army == order.army && curArmyNum < maxArmyNum) wanted = curArmyNum;
   order = std::move(newOrder);
+  maxArmyNum = most;
   UiUtils::Clear(resTable->object);
   for (auto [resource, amount] : order.cost) {
     SceneObject* row = resPrefab->object->Copy(resTable->object);
@@ -60,7 +62,7 @@ void TroopForm::OnAmount(int64_t count) {
     row->Get<CostResItem>()->SetResMagnification(curArmyNum);
   }
   const int seconds = UserResource::CalcBuffEffectTime(
-      count * order.seconds, Buff(BuffDef::Buff_ARMY_TRAINING_SPEED), {order.armyType});
+      count * order.seconds, Buff(BuffDef::Buff_ARMY_TRAINING_SPEED), {order.army->ArmyType});
   const int64_t resources = UserResource::CalcResource2Gold(order.cost, count);
   trainImCostGold = resources < 0 ? -1 : resources + UserResource::CalcTime2Gold(seconds);
   label_gold->SetText(trainImCostGold < 0 ? "-" : NumberUtils::GetNumberFormatComma(trainImCostGold));

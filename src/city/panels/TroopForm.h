@@ -14,12 +14,13 @@ class TroopForm : public Component {
             btn_train, Training, TrainingImmediately)
  public:
   struct Order {
-    int armyType;     // whose buffs count
-    sintint cost;     // of one
-    int64_t seconds;  // for one, before buffs
+    const ConfArmy::Item* army;  // whose buffs count
+    sintint cost;                // of one
+    int64_t seconds;             // for one, before buffs
     std::function<void(int count, bool immediately)> send;
   };
-  // The number begins with the wanted one, or the most. Without any troops the form can't be sent.
+  // The number begins with the wanted one, or the most; shown anew for the same troops, it stays what the
+  // player has made it. Without any troops the form can't be sent.
   void Init(Order newOrder, int64_t most, int64_t wanted = 0);
 
   // The most that a camp takes at a time.
@@ -38,7 +39,8 @@ class TroopForm : public Component {
   Label *label_gold = nullptr, *label_time = nullptr;
   Button *btn_train_im = nullptr, *btn_train = nullptr;
 
-  Order order;
+  Order order{};
+  int64_t maxArmyNum = 0;
   int curArmyNum = 0;
   int64_t trainImCostGold = 0;  // -1: can't be had for gold
 };

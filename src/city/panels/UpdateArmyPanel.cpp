@@ -43,7 +43,7 @@ void UpdateArmyPanel::ShowUI(const ConfArmy::Item& item, BaseBuilding& building,
   }
   auto* held = UserResource::instance().Armys().TryGetValue(item.Id);
   const int64_t most = std::min(held ? held->freeCount : 0, TroopForm::MostAtOnce(item.ArmyType));
-  trainGa->Init({.armyType = item.ArmyType,
+  trainGa->Init({.army = &item,
                  .cost = TroopForm::CostOfOne(difference),
                  .seconds = std::max(next->TrainTime - item.TrainTime, 0),
                  .send =

@@ -6,6 +6,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Solids.h"
 #include "features/events/ActivityManager.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(TrainCar)
 REGISTER_COMPONENT(RailwayTips)
@@ -137,9 +138,10 @@ void RailwayTips::OnRecvOnlineRewardGet(const Message&) {
 
 void RailwayTips::SecUpdate() {
   const int left = nextTime - TimeUtils::GetCurrentTimeSec();
-  const bool isReady = left < 1;
-  TrTime->SetActive(!isReady);
-  BtnGet->SetActive(isReady);
+  const bool isReady = left < 1, isHidden = PlayerInfo::hooks.tutorialHidesTrain();
+  TrTime->SetActive(!isReady && !isHidden);
+  BtnGet->SetActive(isReady && !isHidden);
+  if (isHidden) return;
   if (isReady) {
     if (!resSeq.IsPlaying()) resSeq = GameUtils::ShakingTr(*BtnGet);
     return;

@@ -18,7 +18,10 @@ std::vector<Registered>& Table() {
 }  // namespace
 
 RingButtons::RingButtons(std::initializer_list<RingButton> buttons, Group group) {
-  for (const RingButton& button : buttons) Table().push_back({group, button});
+  for (const RingButton& button : buttons) {
+    if (Find(button.name)) Log::Error("the ring has two buttons ", button.name);
+    Table().push_back({group, button});
+  }
   std::stable_sort(Table().begin(), Table().end(), [](auto& a, auto& b) { return a.group < b.group; });
 }
 

@@ -7,6 +7,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/motion/Animator.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(Model)
 
@@ -148,7 +149,9 @@ void Fit(Mesh& mesh, Vector2 cells) {
 }  // namespace
 
 bool Models::Add(const Family* rows, size_t count) {
-  for (size_t i = 0; i < count; ++i) Families()[rows[i].word] = &rows[i];
+  for (size_t i = 0; i < count; ++i) {
+    if (!Families().emplace(rows[i].word, &rows[i]).second) Log::Error("there are two models ", rows[i].word);
+  }
   return true;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/Lifecycle.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/scene/ByOwner.h"
 #include "engine/scene/Time.h"
@@ -62,6 +63,9 @@ std::vector<std::shared_ptr<Lifecycle::RepeatingCall>> Lifecycle::RepeatingCalls
 }
 
 void Lifecycle::ReportFailure(const char* hook, const Component& component, const char* reason) {
+  // What fails in every frame is told once.
+  static auto* told = new std::set<std::pair<int, std::string_view>>;
+  if (!told->emplace(component.InstanceId(), hook).second) return;
   Log::Error(component.Class().name, '.', hook, " on ", component.object ? component.Name() : "",
              " failed: ", reason);
 }

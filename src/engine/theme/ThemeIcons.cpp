@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 
 namespace {
 
@@ -152,7 +153,10 @@ bool ThemeIcons::Add(const Sign* rows, size_t count) {
     std::string_view words = rows[i].words;
     for (size_t start = 1; start < words.size();) {
       size_t end = words.find(' ', start);
-      The().byWord.emplace(words.substr(start, end - start), &rows[i]);
+      std::string_view word = words.substr(start, end - start);
+      auto [known, isNew] = The().byWord.emplace(word, &rows[i]);
+      if (!isNew)
+        Log::Error("the word ", word, " has two signs, ", known->second->name, " and ", rows[i].name);
       start = end + 1;
     }
   }

@@ -10,7 +10,6 @@
 #include "engine/text/Text.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
-#include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/PlayerText.h"
@@ -28,9 +27,6 @@ int ParamOf(const Message& message) {
 
 void NewAllianceManager::OnStart() {
   BaseGameSingleton::OnStart();
-  PlayerInfo::hooks.allianceId = [] {
-    return IsDestroyed() ? int64_t{0} : int64_t{NewAllianceManager::instance().AllianceId};
-  };
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &NewAllianceManager::OnRecvLoginPush);
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP), &NewAllianceManager::OnRecvAllianceHelpBehelp);
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED), &NewAllianceManager::OnRecvApplyAccepted);

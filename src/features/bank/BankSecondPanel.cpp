@@ -20,6 +20,7 @@ void BankSecondPanel::OnCreate() {
 void BankSecondPanel::OnShow(const Args& args) {
   item = ConfigLoader::Get<ConfBuildingBank>().dict.TryGetValue(static_cast<int>(args[0].ToInt()));
   if (!item) return CloseSelf();
+  money = item->MaxGold;
   const int days = item->Time / 86400;
   Popup->InitPopup(Text::Format(Language::GetLang("bank_16"), days), [this] { CloseSelf(); });
   LabDay->SetText(Text::Format(Language::GetLang("bank_15"), days));
@@ -43,7 +44,7 @@ void BankSecondPanel::RefreshUI() {
     for (SceneObject* part : *parts) part->SetActive(type == state);
   }
   if (state == BankManager::Free) {
-    Type1Bar->Init(item->MinGold, item->MaxGold, item->MaxGold, [this](int64_t amount) { money = amount; });
+    Type1Bar->Init(item->MinGold, item->MaxGold, money, [this](int64_t amount) { money = amount; });
   }
   if (state == BankManager::Maturing) BankPanelItem::ShowTerm(*item, *Type3Slider, *Type3SliderLabel);
 }

@@ -10,11 +10,13 @@
 #include "data/Language.h"
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/ScrollView.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/skins/UserSkin.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -38,7 +40,9 @@ const HudEntry entry{{
     .icon = "",
     .caption = "general_panel_1",
     .open = [] { UIManager::instance().OpenUI(UIConst::generalSelfPanel); },
-    .changedBy = {},
+    .badge = []() -> int64_t { return UserGeneral::instance().CurTalentPoint(); },
+    .isDot = true,
+    .changedBy = {MsgDef::MSG_GENERAL_TALENT_UPDATE, MsgDef::MSG_USERGENERAL_UPDATE},
 }};
 
 int LordLevel() {
@@ -157,6 +161,7 @@ void GeneralSelfPanel::RefreshUI() {
   self.set_tag(alliance.AllianceTag);
   self.set_head(general.photo());
   self.set_headurl(general.photourl());
+  self.set_headskin(UserSkin::instance().GetCurSkinByType(UserSkin::BORDER));
   BtnMyOfficial->Show(lord.MyKingOffical, self);
 
   Slider1->SetValue(lord.GetExpSlider());
@@ -210,7 +215,9 @@ void GeneralSelfPanel::SelectSlot(int type, int part) {
   if (IsShowEquip(type, part)) return;
   Mark(type, part);
   ShowPage(type == kArtifacts ? Artifacts : Equipment);
-  type == kArtifacts ? Panel4->Open() : RefreshPanel3();
+  if (type == kArtifacts) return Panel4->Open();
+  RefreshPanel3();
+  GridPanel3->object->InParents<ScrollView>()->ResetPosition();
 }
 
 // ---- his statistics

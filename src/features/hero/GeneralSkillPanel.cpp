@@ -32,8 +32,7 @@ const HudEntry entry{{
     .icon = "skill",
     .caption = "girl_panel_18",
     .open = [] { UIManager::instance().OpenUI(UIConst::GeneralSkillPanel); },
-    .isShown = [] { return !UserGeneral::instance().MySkill().empty(); },
-    .changedBy = {MsgDef::MSG_USERSKILL_UPDATE},
+    .changedBy = {},
 }};
 
 }  // namespace

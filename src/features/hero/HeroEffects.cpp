@@ -17,7 +17,7 @@ SelectHeroAttItem& HeroEffects::Add(bool isDefence) {
   return *(isDefence ? skilldefGa : skillGa)->AddItem<SelectHeroAttItem>(false);
 }
 
-void HeroEffects::ShowAll() {
+void HeroEffects::ShowAll(bool fromTop) {
   for (ChildLayout* part : std::initializer_list<ChildLayout*>{skillGa, skilldefGa, all}) part->Reposition();
-  all->object->InParents<ScrollView>()->ResetPosition();
+  if (fromTop) all->object->InParents<ScrollView>()->ResetPosition();
 }

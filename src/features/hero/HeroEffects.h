@@ -9,7 +9,7 @@ class HeroEffects : public Component {
  public:
   void Clear();
   SelectHeroAttItem& Add(bool isDefence);
-  void ShowAll();  // after the last
+  void ShowAll(bool fromTop);  // after the last
 
  private:
   Table* all = nullptr;

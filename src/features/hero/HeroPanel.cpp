@@ -1,5 +1,7 @@
 #include "features/hero/HeroPanel.h"
 
+#include <utility>
+
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
@@ -147,7 +149,7 @@ void HeroPanel::ShowPage(int page) {
 }
 
 void HeroPanel::ShowSelHeroData() {
-  shown = UserHero::instance().GetData(selHeroID);
+  const HeroRecord before = std::exchange(shown, UserHero::instance().GetData(selHeroID));
   const ConfHero::Item* row = shown ? shown->ConfigData() : nullptr;
   if (!row) return;
   const UserHeroMsg& hero = *shown;
@@ -184,6 +186,7 @@ void HeroPanel::ShowSelHeroData() {
                               : Concat(std::min<int64_t>(hero.heroExp, level->Exp), "/", level->Exp));
   }
   ShowSkills();
+  effects->ShowAll(shown != before);
   if (tabs->GetTab() == Stars) panel3->Init(shown);
 }
 
@@ -210,7 +213,6 @@ void HeroPanel::ShowSkills() {
     star = 3;
     for (auto* buffs : {&row.DefBuff_1, &row.DefBuff_2, &row.DefBuff_3}) add(*buffs, star++, true);
   }
-  effects->ShowAll();
 }
 
 // ---- what can be done for him

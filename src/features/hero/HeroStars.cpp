@@ -36,6 +36,7 @@ void HeroStars::Reset(int heroId) {
 }
 
 void HeroPanelPanel3::Init(const HeroRecord& newHero) {
+  const bool isAnother = hero != newHero;
   hero = newHero;
   const int maxStar = hero->MaxStar();
   const bool isMax = hero->heroStar >= maxStar;
@@ -62,7 +63,7 @@ void HeroPanelPanel3::Init(const HeroRecord& newHero) {
       next ? row.InitNext(id, value, (next->*buffs).ValueOr(id, 0)) : row.Init(id, value, 0);
     }
   }
-  effects->ShowAll();
+  effects->ShowAll(isAnother);
   BtnReset->SetUsable(hero->IsOwned() && hero->heroStar > 1);
   BtnUpgrade->SetUsable(isEnough);
 }

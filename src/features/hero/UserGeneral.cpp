@@ -84,11 +84,14 @@ void UserGeneral::OnRecvLoginMsg(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_USERGENERAL_UPDATE);
 }
 
+// During a login a record may come before the login's own: nothing was gained then.
 void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
+  const bool isKnown = Level() > 0;
   const int oldVip = general->viplevel();
   const int64_t oldExp = GetTotalExp();
   *general = GameBase::Packet::Read<pb::UserGeneralMsg>(message);
   Dispatcher::Send(MsgDef::MSG_USERGENERAL_UPDATE);
+  if (!isKnown) return;
   if (general->viplevel() != oldVip) {
     UIManager::ShowLog(Text::Format(Language::GetLang("vip_panel_10"), general->viplevel()));
   }
@@ -212,7 +215,8 @@ void UserGeneral::OnRecvVipGetFree(const Message& message) {
 
 void UserGeneral::OnRecvVipGetPoint(const Message& message) {
   auto points = GameBase::Packet::Read<pb::VipPointRewardMsg>(message);
-  if (IsVipOpen()) UIManager::instance().OpenUI(UIConst::VipPointPanel, {points});
+  if (IsVipOpen() && UIManager::HasPanel(UIConst::VipPointPanel))
+    UIManager::instance().OpenUI(UIConst::VipPointPanel, {points});
   Dispatcher::Send(MsgDef::MSG_VIP_UPDATE);
 }
 

@@ -103,12 +103,12 @@ void Select(BaseBuilding& building) {
 
 void Visit(Trip trip, BaseBuilding& building) {
   trip.CloseSelf();
-  FocusOn(building.GetPos());
+  FocusOn(building.GetMovingPos());
   Select(building);
 }
 
 void PointAt(const BaseBuilding& building) {
-  QuestTrip::PointAt(building.GetPos());
+  QuestTrip::PointAt(building.GetMovingPos());
 }
 
 // A button of the ring; where it isn't offered, the building if one is given.
@@ -165,7 +165,7 @@ void Build(Trip trip, int type) {
   // What lies in ruins is built up where it stands; the list has no other to offer.
   BaseBuilding* standing = Highest(type);
   if (!standing || standing->BuildData()->Level > 0) return BuildingListPanel::OpenUI(type);
-  FocusOn(standing->GetPos());
+  FocusOn(standing->GetMovingPos());
   PointAtTip(*standing, "btn");
 }
 
@@ -175,7 +175,7 @@ void Upgrade(Trip trip) {
   if (!trip.ReachCity()) return;
   if (!building) return TellMissing(trip.parm1);
   trip.CloseSelf();
-  FocusOn(building->GetPos());
+  FocusOn(building->GetMovingPos());
   if (UserQueueMsg* queue = WorkIn(*building)) {
     const bool isFree = queue->GetRealEndTime() <= 0;
     if (!isFree && (queue->GetState() == State::END || City().GetCastleLevel() > kLearned)) {
@@ -195,7 +195,7 @@ void Train(Trip trip) {
   if (!trip.ReachCity()) return;
   trip.CloseSelf();
   if (!camp) return BuildingListPanel::OpenUI(type);
-  FocusOn(camp->GetPos());
+  FocusOn(camp->GetMovingPos());
   if (UserQueueMsg* queue = WorkIn(*camp)) {
     return queue->GetState() == State::END ? PointAtTip(*camp, "armyIconTips") : HurryUp(*camp, *queue);
   }
@@ -214,7 +214,7 @@ void TrainKind(Trip trip) {
   if (!trip.ReachCity()) return;
   if (!camp) return TellMissing(type);
   trip.CloseSelf();
-  FocusOn(camp->GetPos());
+  FocusOn(camp->GetMovingPos());
   if (UserQueueMsg* queue = WorkIn(*camp)) return HurryUp(*camp, *queue);
   Select(*camp);
   PointAtButton("BtnTraining");
@@ -266,7 +266,7 @@ void Research(Trip trip) {
   if (!trip.ReachCity()) return;
   trip.CloseSelf();
   if (!institute) return BuildingListPanel::OpenUI(BuildingType::RESEARCH_INSTITUTE);
-  FocusOn(institute->GetPos());
+  FocusOn(institute->GetMovingPos());
   Select(*institute);
   if (!Ring()) return PointAt(*institute);
   UserQueueMsg* queue = WorkIn(*institute);

@@ -15,7 +15,7 @@
 #include "proto/CowboyMsg.pb.h"
 
 REGISTER_COMPONENT(WildShootingManager)
-SCRIPT_CLASS(WildShootingManager, instance)
+SCRIPT_CLASS(WildShootingManager, instance, ShowWildShootingPanel, GetBoss)
 
 namespace {
 

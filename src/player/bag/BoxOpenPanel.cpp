@@ -51,8 +51,10 @@ void BoxOpenPanel::RefreshBaseBar(int64_t wanted) {
                 [this](int64_t) { ShowKeys(); });
 }
 
-// More keys widen the choice, and what the player has chosen stays.
+// More keys widen the choice, and what the player has chosen stays. The last boxes may be opened by a request
+// that was answered late.
 void BoxOpenPanel::RefreshUI() {
+  if (UserResource::instance().GetItemAmout(box) < 1) return CloseSelf();
   RefreshBaseBar(baseBar->GetValue());
 }
 
@@ -80,6 +82,20 @@ void BoxOpenPanel::ConfirmOpenBox() {
 
 // ---- boxes with a choice
 
+void UserSelItemOpenPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &UserSelItemOpenPanel::RefreshUI);
+}
+
+void UserSelItemOpenPanel::RefreshUI() {
+  if (UserResource::instance().GetItemAmout(box) < 1) return CloseSelf();
+  RefreshBaseBar(baseBar->GetValue());
+}
+
+void UserSelItemOpenPanel::RefreshBaseBar(int64_t wanted) {
+  const int64_t owned = std::max(UserResource::instance().GetItemAmout(box), 1);
+  baseBar->Init(1, owned, std::clamp<int64_t>(wanted, 1, owned), [this](int64_t) { ShowChoices(); });
+}
+
 void UserSelItemOpenPanel::OnShow(const Args& args) {
   box = args.size() < 2 ? 0 : static_cast<int>(args[0].ToInt());
   auto* row = UserResource::GetItemData(box);
@@ -88,8 +104,7 @@ void UserSelItemOpenPanel::OnShow(const Args& args) {
   selected = rewards.empty() ? 0 : rewards.begin()->first;
   basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("user_sel_boxtips_1"));
-  const int64_t owned = std::max(UserResource::instance().GetItemAmout(box), 1);
-  baseBar->Init(1, owned, std::clamp<int64_t>(args[1].ToInt(), 1, owned), [this](int64_t) { ShowChoices(); });
+  RefreshBaseBar(args[1].ToInt());
 }
 
 void UserSelItemOpenPanel::ShowChoices() {

@@ -42,7 +42,12 @@ class UserSelItemOpenPanel : public BaseUI {
   void Select(int id);
   void ConfirmOpenBox();
 
+ protected:
+  void OnCreate() override;
+
  private:
+  void RefreshUI();
+  void RefreshBaseBar(int64_t wanted);
   void ShowChoices();
 
   BasePopup* basePopup = nullptr;

@@ -138,7 +138,7 @@ void AssistantManager::BuildingAssistantFunction() {
 void AssistantManager::ShowBuilding(BaseBuilding& building, bool isTapped) {
   constexpr float kSeconds = 0.2f;
   if (CityCameraController* camera = CityCameraController::Instance) {
-    camera->MoveToTransCenter(building.GetPos(), true, kSeconds);
+    camera->MoveToTransCenter(building.GetMovingPos(), true, kSeconds);
   }
   if (isTapped) building.Click();
 }

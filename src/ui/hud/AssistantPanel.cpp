@@ -45,7 +45,8 @@ void AssistantPanel::OnStart() {
                  MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_VIP_UPDATE, MsgDef::MSG_ENERGY_UPDATE,
                  MsgDef::MSG_LANGUAGE_CHANGE},
                 &AssistantPanel::RefreshOpenNode);
-  RefreshOpenNode();
+  constexpr float kSeconds = 2;  // a gift comes due without a message
+  Repeat(&AssistantPanel::RefreshOpenNode, 0, kSeconds);
 }
 
 void AssistantPanel::RefreshOpenNode() {

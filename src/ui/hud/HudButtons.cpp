@@ -40,7 +40,7 @@ void HudButtonItem::Refresh() {
   const int64_t count = button->badge ? button->badge() : 0;
   const bool isDot = button->isDot || button->daily,
              isNew = button->daily && !Daily::HaveClick(*button->daily);
-  if (badge) badge->SetNumber(isDot ? 0 : static_cast<int>(std::min<int64_t>(count, 99)));
+  if (badge) badge->SetNumber(isDot ? 0 : static_cast<int>(count));
   if (dot) dot->SetActive(isDot && (count > 0 || isNew));
   if (glow) glow->object->SetActive(button->isCalling && button->isCalling());
   ShowCurrent();
@@ -152,7 +152,7 @@ void HudButtons::OnLateFrame() {
     }
     if (isFolded) waiting += entry.button->InTotal();
   }
-  total->SetNumber(static_cast<int>(std::min<int64_t>(waiting, 99)));
+  total->SetNumber(static_cast<int>(waiting));
   if (std::exchange(isAlarmDue, false)) Warn();
 }
 

@@ -20,6 +20,7 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
+#include "world/marches/WorldMapMarch.h"
 
 REGISTER_COMPONENT(MainPanel)
 SCRIPT_CLASS(MainPanel, SwitchToWorld, ChangeCurUI)
@@ -118,11 +119,13 @@ void MainPanel::OnFrame() {
 
 void MainPanel::ShowFocus() {
   const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
-  if (focus == curFocusPoint) return;
-  curFocusPoint = focus;
-  ShowTile();
   const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  const double distance = std::hypot(focus.x - own.x(), focus.y - own.y());
+  const Vector2Int home{own.x(), own.y()};
+  if (focus == curFocusPoint && home == curHome) return;
+  curFocusPoint = focus;
+  curHome = home;
+  ShowTile();
+  const double distance = std::hypot(focus.x - home.x, focus.y - home.y);
   if (distance > WorldMapDef::BackCitySize.y) {
     compass->UpdateData(focus);
   } else if (distance < WorldMapDef::BackCitySize.x) {
@@ -207,6 +210,13 @@ void MainPanel::OnResourceLevel(const Message& message) {
   curResourceLevel = level->param();
   if (UIManager::instance().Opening(UIConst::RangerOriginPanel)) return;
   UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel);
+}
+
+void MainPanel::AddMarch() {
+  constexpr int kMost = 8192;
+  if (SceneLoader::instance().CurSceneName != SceneLoader::WorldMapSceneName) return;
+  num = std::min(num * 2, kMost);
+  WorldMapMarch::instance().OnAddMarch(num);
 }
 
 // ---- moving the city

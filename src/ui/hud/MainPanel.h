@@ -27,7 +27,7 @@ class MainPanel : public BasePanel {
             SevenDayRewadClick, BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
             BtnMonsterSearchClick, BtnMiniMapClick, BtnHallClick, OpenCMDPanel, BtnRebate1Click,
             BtnRebate2Click, BtnSmallClick, BtnContinuousClick, BtnUranaiClick, BtnZeroBuyClick,
-            BtnRebateCostGoldClick, BtnPurchaseOptainalClick)
+            BtnRebateCostGoldClick, BtnPurchaseOptainalClick, AddMarch)
  public:
   enum CurUIState : int { NONE, CITY, WORLD };
   enum MoveState : int { EXPAND = 1, COLLECT };  // of the buttons at the bottom right
@@ -86,6 +86,7 @@ class MainPanel : public BasePanel {
   void BtnWorldClick();
   void BtnCityClick();
   void BtnMoveClick();
+  void AddMarch();  // for developers: fills the map, with twice as many each time
 
   // What scripts and the guide press by name.
   void GeneralIconClick() { Open("GeneralIcon"); }
@@ -135,7 +136,8 @@ class MainPanel : public BasePanel {
   MoveState moveState = EXPAND;
   std::vector<std::function<void()>> onWorld;  // while the world map is being loaded
   bool isSwitching = false;
-  bool isFirst = true;  // the world map hasn't been seen yet
-  Vector2Int curFocusPoint{-1, -1};
+  bool isFirst = true;                        // the world map hasn't been seen yet
+  Vector2Int curFocusPoint{-1, -1}, curHome;  // as the coordinates and the compass tell them
+  int num = 1;                                // of the marches that AddMarch made up last
   UIDataInfo* curUI = nullptr;
 };

@@ -65,11 +65,11 @@ void UILoopGrid::CreateScrollView(RowList datas, const ClassInfo& cellClass, boo
     Log::Error("同一个Grid 不要绑定不同的组件: ", m_loopGridType->name, ", ", cellClass.name);
     return;
   }
-  if (!Ready()) return;
+  // First, as the old list may be gone already and laying out what has changed can ask for its rows.
+  m_datas = std::move(datas);
   noEndByLoopData = endless;
   m_loopGridType = &cellClass;
-  m_datas = std::move(datas);
-  ResetToBegin();
+  if (Ready()) ResetToBegin();
 }
 
 void UILoopGrid::Clear() {

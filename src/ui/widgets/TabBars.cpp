@@ -112,7 +112,6 @@ void BaseTabNew::InitTab(const std::string& /*icon*/, const std::string& title,
                          const std::vector<BaseTabNewData>& tab, int defaultTab,
                          std::function<void(int)> tabClick, std::function<void()> btnClose,
                          std::function<void()> btnReturn) {
-  curTab = -1;  // a panel that is opened again while it is shown fills its page anew
   if (Title) Title->InitPopup(title, std::move(btnClose), std::move(btnReturn));
   tabClickAction = std::move(tabClick);
   curTab = -1;  // a panel that is opened again shows its first page anew

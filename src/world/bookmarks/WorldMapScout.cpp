@@ -1,8 +1,10 @@
 #include "world/bookmarks/WorldMapScout.h"
 
+#include "core/MsgDef.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/WorldMsg.pb.h"
+#include "world/WorldMap.h"
 
 REGISTER_COMPONENT(WorldMapScout)
 
@@ -12,6 +14,7 @@ WorldMapScout::~WorldMapScout() = default;
 void WorldMapScout::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_SCOUT_LIST), &WorldMapScout::OnRecvScout);
+  Listen(MsgDef::LOGIN_RELOGIN_SUCCESS, &WorldMapScout::OnRelogin);
 }
 
 void WorldMapScout::ClearData() {
@@ -19,7 +22,13 @@ void WorldMapScout::ClearData() {
   allianceBuildDic.clear();
 }
 
+// A new login has cleared the list, for which the main screen asks only once.
+void WorldMapScout::OnRelogin(const Message&) {
+  if (wasListed) WorldMap::instance().SendReqScoutList();
+}
+
 void WorldMapScout::TakeScouts(const pb::WorldScoutStateListResp& list) {
+  wasListed = true;
   scoutDic.clear();
   for (const pb::WorldScoutState& scout : list.scouts()) scoutDic[scout.targetuid()] = scout;
 }

@@ -27,4 +27,6 @@ class WorldMapScout : public BaseGameSingleton<WorldMapScout> {
 
  private:
   void OnRecvScout(const Message& message);
+  void OnRelogin(const Message&);
+  bool wasListed = false;
 };

@@ -84,7 +84,7 @@ void FootPrint::UpdatePrintColor() {
 
 bool FootPrint::IsSetGreen() const {
   const Resp& record = marchResp->Resp();
-  const int64_t me = Login::instance().UserID(), alliance = PlayerInfo::hooks.allianceId();
+  const int64_t me = Login::instance().UserID(), alliance = PlayerInfo::AllianceId();
   return record.owneruid() == me ||
          (record.type() == Resp::ALLIANCE_REINFORCE && record.targetpointinfo().owner().uid() == me) ||
          (record.allianceid() != 0 && record.allianceid() == alliance);
@@ -94,7 +94,7 @@ bool FootPrint::IsSetRed() const {
   const Resp& record = marchResp->Resp();
   if (!record.has_targetpointinfo()) return false;
   const Point& target = record.targetpointinfo();
-  const int64_t alliance = PlayerInfo::hooks.allianceId();
+  const int64_t alliance = PlayerInfo::AllianceId();
   const bool isFoes =
       IsOneOf(record.type(), {Resp::SCOUT, Resp::BATTLE, Resp::ENCAMPMENT, Resp::ALLIANCE_RALLY_BATTLE,
                               Resp::RALLY_BOSS, Resp::RALLY_KING_WAR, Resp::RALLY_KING_WAR_JOINER});

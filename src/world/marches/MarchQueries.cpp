@@ -223,7 +223,7 @@ bool WorldMapMarch::IsAttackFort(const pb::WorldPointMsg& res) const {
   return First(marchLineLib, [&](const March& march) {
            return march.marchstate() == March::ENCAMPING &&
                   march.targetpointinfo().pointid() == res.pointid() &&
-                  march.allianceid() != PlayerInfo::hooks.allianceId();
+                  march.allianceid() != PlayerInfo::AllianceId();
          }) != nullptr;
 }
 
@@ -263,7 +263,7 @@ bool WorldMapMarch::CheckFortMarch(const GridClickInfo& gridInfo, int flag) cons
       }
       case OfMyAlliance:
         return isThere && march.marchstate() == March::ENCAMPING &&
-               march.allianceid() == PlayerInfo::hooks.allianceId();
+               march.allianceid() == PlayerInfo::AllianceId();
       default:
         return false;
     }
@@ -273,7 +273,7 @@ bool WorldMapMarch::CheckFortMarch(const GridClickInfo& gridInfo, int flag) cons
 
 bool WorldMapMarch::CheckOccupyState() const {
   if (!WorldMapTerrain::Instance) return false;
-  const int64_t alliance = PlayerInfo::hooks.allianceId();
+  const int64_t alliance = PlayerInfo::AllianceId();
   int held = 0;
   for (const auto& building : ConfigLoader::Get<ConfWorldBuilding>().dict) {
     const std::vector<int> place = NumberList(building.Position);

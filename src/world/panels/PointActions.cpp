@@ -87,9 +87,10 @@ struct Facts {
   const GridClickInfo& tile;
   const Point& point;
   const WorldMapMarch& marches = WorldMapMarch::instance();
-  int64_t alliance = PlayerInfo::hooks.allianceId();
+  int64_t alliance = PlayerInfo::AllianceId();
   bool isMine = point.owner().uid() != 0 && point.owner().uid() == UserGeneral::instance().GameUid;
   bool isAlly = !isMine && alliance > 0 && point.owner().aid() == alliance;
+  bool canRally = PointActions::CanRally();
 
   bool IsOfMyAlliance() const { return alliance > 0 && point.allianceid() == alliance; }
   bool IsStationed() const { return marches.CheckFortMarch(tile, WorldMapMarch::InPlace); }
@@ -121,7 +122,7 @@ Names City(const Facts& at) {
   }
   auto* least = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("RallyMinLevel");
   const int level = least ? Text::Parse<int>(least->Value).value_or(0) : 0;
-  if (PointActions::CanRally() && at.point.level() > level) {
+  if (at.canRally && at.point.level() > level) {
     return {"BtnLordDetail", "BtnMass", "BtnSpy", "BtnAct"};
   }
   return {"BtnLordDetail", "BtnAct", "BtnSpy"};
@@ -144,11 +145,9 @@ Names SmallWarTower(const Facts& at) {
   if (at.point.shieldtime() >= TimeUtils::GetCurrentTimeSec()) return {"BtnRanking"};
   if (at.IsStationed()) return {"BtnTroopsDetail", "BtnBack", "BtnRanking"};
   if (at.IsGarrisoned()) return {"BtnTroopsDetail", "BtnReinforce", "BtnRanking"};
-  Names names;
-  if (at.point.allianceid() >= 1) names.push_back("BtnSpy");
-  if (PointActions::CanRally()) names.push_back("BtnMass");
-  names.push_back("BtnRanking");
-  return names;
+  const bool isHeld = at.point.allianceid() >= 1;
+  if (!at.canRally) return isHeld ? Names{"BtnSpy", "BtnRanking"} : Names{"BtnRanking"};
+  return isHeld ? Names{"BtnSpy", "BtnMass", "BtnRanking"} : Names{"BtnRanking", "BtnMass"};
 }
 
 Names Tower(const Facts& at) {
@@ -164,10 +163,9 @@ Names Tower(const Facts& at) {
     if (at.point.expandinfo().currtowerbufflevel() > 1) names.push_back("BtnGarrisonGain");
     return names;
   }
-  Names names{"BtnTowerDetail"};
-  if (PointActions::CanRally()) names.push_back("BtnMass");
-  if (at.point.allianceid() > 0) names.push_back("BtnSpy");
-  return names;
+  const bool isHeld = at.point.allianceid() > 0;
+  if (!at.canRally) return isHeld ? Names{"BtnSpy", "BtnTowerDetail"} : Names{"BtnTowerDetail"};
+  return isHeld ? Names{"BtnTowerDetail", "BtnMass", "BtnSpy"} : Names{"BtnTowerDetail", "BtnMass"};
 }
 
 Names Throne(const Facts& at) {
@@ -182,7 +180,7 @@ Names Throne(const Facts& at) {
     return {"BtnTroopsDetail", "BtnReinforce", "BtnThroneState", "BtnActivityDetail", "BtnRanking"};
   }
   const bool isHeld = at.point.allianceid() >= 1;
-  if (!PointActions::CanRally()) {
+  if (!at.canRally) {
     return isHeld ? Names{"BtnThroneState", "BtnSpy", "BtnActivityDetail", "BtnRanking"}
                   : Names{"BtnThroneState", "BtnActivityDetail", "BtnRanking"};
   }
@@ -200,12 +198,11 @@ Names Fort(const Facts& at) {
   const bool isOurs = garrison && at.alliance > 0 && garrison->allianceid() == at.alliance;
   if (!at.IsOfMyAlliance()) {
     if (isOurs) return {"BtnExplain", "BtnTroopsDetail"};
-    return PointActions::CanRally() ? Names{"BtnExplain", "BtnSpy", "BtnMass"}
-                                    : Names{"BtnExplain", "BtnSpy"};
+    return at.canRally ? Names{"BtnExplain", "BtnSpy", "BtnMass"} : Names{"BtnExplain", "BtnSpy"};
   }
   if (garrison && !isOurs) {
-    return PointActions::CanRally() ? Names{"BtnExplain", "BtnAct", "BtnSpy", "BtnMass"}
-                                    : Names{"BtnExplain", "BtnAct", "BtnSpy"};
+    return at.canRally ? Names{"BtnExplain", "BtnAct", "BtnSpy", "BtnMass"}
+                       : Names{"BtnExplain", "BtnAct", "BtnSpy"};
   }
   if (garrison && at.IsFull()) return {"BtnExplain", "BtnTroopsDetail"};
   return {"BtnExplain", "BtnBuild", "BtnTroopsDetail"};
@@ -248,9 +245,9 @@ Names OnlyExplain(const Facts&) {
   return {"BtnExplain"};
 }
 Names ForeignTower(const Facts& at) {
-  Names names = Tower(at);
-  std::erase(names, "BtnMass");
-  return names;
+  Facts alone = at;
+  alone.canRally = false;
+  return Tower(alone);
 }
 
 struct Rule {
@@ -291,7 +288,7 @@ bool IsForeignCamp(const GridClickInfo& tile) {
 }  // namespace
 
 bool PointActions::CanRally() {
-  return PlayerInfo::hooks.allianceId() >= 1 && Has(BuildingType::HORN_TOWER);
+  return PlayerInfo::AllianceId() >= 1 && Has(BuildingType::HORN_TOWER);
 }
 
 std::vector<const PointAction*> PointActions::At(const GridClickInfo& tile) {

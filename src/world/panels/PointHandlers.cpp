@@ -147,7 +147,7 @@ bool PointHandlers::Rally(const GridClickInfo& tile) {
     const bool isBattle = WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle;
     if (!isBattle && marches.CheckOccupyState()) return Refuse("king_war_alliance_occupy_des");
     if (type == Point::THRONE) {
-      if (PlayerInfo::hooks.allianceId() < 1) return Refuse("alliance_need_tips");
+      if (PlayerInfo::AllianceId() < 1) return Refuse("alliance_need_tips");
       if (!HasHornTower()) return Refuse("camp_panel_tips2");
     }
   }

@@ -32,9 +32,10 @@ bool IsTwoByTwo(int type) {
 constexpr struct {
   int type;
   const char* sound;
+  bool isHeardAbroad = false;
 } kSounds[] = {{Point::PLAYER_CITY, "U_069"},
-               {Point::DARKNESS, "U_088"},
-               {Point::THRONE, "U_087"},
+               {Point::DARKNESS, "U_088", true},
+               {Point::THRONE, "U_087", true},
                {Point::ALLIANCE_TOWER, "U_068"},
                {Point::ALLIANCE_FLAG, "U_070"}};
 
@@ -67,9 +68,11 @@ void WorldMapInfoPanel::OnShow(const Args& args) {
   }
   ShowButtons();
   RefreshIcon();
-  if (WorldServerList::IsMyMap(gridInfo.k)) Collect::instance().SendCollectRep();
+  const bool isOwnKingdom = WorldServerList::IsMyMap(gridInfo.k);
+  if (isOwnKingdom) Collect::instance().SendCollectRep();
   for (auto& known : kSounds) {
-    if (known.type == type) AudioManager::instance().PlayEffect(known.sound);
+    if (known.type != type || !(isOwnKingdom || known.isHeardAbroad)) continue;
+    AudioManager::instance().PlayEffect(known.sound);
   }
 }
 

@@ -34,7 +34,7 @@ float WorldMapOverlay::OnMap(float height) {
 }
 
 int64_t WorldMapOverlay::MyAlliance() {
-  return PlayerInfo::hooks.allianceId();
+  return PlayerInfo::AllianceId();
 }
 bool WorldMapOverlay::IsMine() const {
   return point->has_owner() && point->owner().uid() == Login::instance().loginMsg().gameuid();

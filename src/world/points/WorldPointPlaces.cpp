@@ -23,7 +23,7 @@ REGISTER_COMPONENT(WorldPointTower)
 WorldPointResource::Owner WorldPointResource::OwnerOf(const pb::WorldPointMsg& point) {
   if (!point.has_owner()) return Nobody;
   if (point.owner().uid() == Login::instance().loginMsg().gameuid()) return Own;
-  const int64_t mine = PlayerInfo::hooks.allianceId();
+  const int64_t mine = PlayerInfo::AllianceId();
   return mine > 0 && point.owner().aid() == mine ? Friend : Other;
 }
 

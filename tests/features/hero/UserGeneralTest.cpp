@@ -39,6 +39,9 @@ class UserGeneralTest : public PlayerTest {
 };
 
 TEST_F(UserGeneralTest, RecordsAndPowerTellWhatChanged) {
+  Receive(ProtoDef::PUSH_USERGENERAL_UPDATE, Lord(2, 20, 2));
+  EXPECT_TRUE(toasts.empty()) << "a record before the login's own is no change";
+
   pb::LoginResponseMsg reply;
   *reply.mutable_general() = Lord(1, 90);
   Login(reply);

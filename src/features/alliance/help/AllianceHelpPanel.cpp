@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Logger.h"
+#include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/BuildingTables.h"
@@ -12,11 +13,24 @@
 #include "features/hero/UserGeneral.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "ui/hud/HudEntry.h"
 
 REGISTER_COMPONENT(AllianceHelpInfoItem)
 REGISTER_COMPONENT(AllianceHelpPanel)
 
 namespace {
+
+// Helps everybody who asks, without a look at the list.
+const HudEntry helpAll{{
+    .name = "BtnWatchtowerHelp",
+    .place = HudPlace::Warnings,
+    .order = 3,
+    .icon = "handshake",
+    .caption = "",
+    .open = [] { NewAllianceManager::instance().HelpAllRequest(); },
+    .isShown = [] { return NewAllianceManager::instance().AllianceHelpCount > 0; },
+    .changedBy = {MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE},
+}};
 
 // A level of a building or of research.
 std::string Describe(int itemId) {

@@ -74,7 +74,6 @@ AssistantRow LookAtCaravan(int) {
   AssistantRow row{.name = Language::GetLang("assistant_panel_23")};
   if (!MarketManager::IsTrading()) {
     row.state = Language::GetLang("assistant_panel_25");
-    row.isFree = true;
     row.button = {Language::GetLang("assistant_panel_4"), [] { MarketManager::instance().OpenMarketPanel(); },
                   false, true};
     return row;

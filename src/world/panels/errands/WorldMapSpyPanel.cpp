@@ -145,7 +145,7 @@ void WorldMapSpyPanel::OnBtnScout() {
   const WorldMapTerrain* map = WorldMapTerrain::Instance;
   const auto now = map ? map->GetGridInfo(gridInfo.x, gridInfo.y).pointMsg : nullptr;
   if (!now || now->pointtype() != gridInfo.pointMsg->pointtype()) return refuse("march_tip2");
-  if (now->owner().aid() > 0 && now->owner().aid() == PlayerInfo::hooks.allianceId()) {
+  if (now->owner().aid() > 0 && now->owner().aid() == PlayerInfo::AllianceId()) {
     return refuse("scout_tip2");
   }
   const sintint cost{{UserResource::FOOD, Cost()}};

@@ -85,7 +85,7 @@ int64_t MarchGoal::Room(int64_t led) const {
   const bool isField =
       PointType() >= Kind::ALLIANCE_RESOURCE_FOOD && PointType() <= Kind::ALLIANCE_RESOURCE_ORE;
   if (marchType == Req::ALLIANCE_BUILDING && !isField && point->rallymaxarmy() >= 1) {
-    const int64_t alliance = PlayerInfo::hooks.allianceId();
+    const int64_t alliance = PlayerInfo::AllianceId();
     auto garrison = marches.GetMarchResp(point->marchid());
     if (alliance == point->allianceid() && garrison && garrison->allianceid() == alliance) {
       const int64_t others = TroopsOf(
@@ -120,7 +120,7 @@ const char* MarchGoal::Objection(const MarchForce& force) const {
     if (!isCaravan) return "march_tips1";
   }
   if (marchType == Req::ALLIANCE_REINFORCE && Point()) {
-    const int64_t alliance = PlayerInfo::hooks.allianceId();
+    const int64_t alliance = PlayerInfo::AllianceId();
     const auto& place = Point()->point();
     const bool isFriend = alliance != 0 && Point()->owner().aid() == alliance;
     const int64_t room = Point()->reinforcemaxarmy() - marches.GetReinforceArmyCount(place.x(), place.y());
@@ -145,7 +145,7 @@ void MarchGoal::March(const MarchForce& force, std::function<void()> done) const
   auto send = [goal = *this, force, done = std::move(done)] {
     for (const MarchForce::Row& row : force.rows) {
       auto* owned = UserResource::instance().Armys().TryGetValue(row.army->Id);
-      if (owned && owned->freeCount >= row.num) continue;
+      if ((owned ? owned->freeCount : 0) >= row.num) continue;
       UIManager::ShowLog(Language::GetLang("march_tip3"));
       return done();
     }

@@ -108,7 +108,7 @@ BossPointPanel::Boss WorldMapBossPanel::Find(const pb::WorldPointMsg& point) con
     boss.isOpen = PlayerInfo::HasAlliance();
     boss.hint = Text::Format(Language::GetLang("boss.attack_personal.tip"), point.owner().name());
   } else {
-    boss.isMine = PlayerInfo::HasAlliance() && PlayerInfo::hooks.allianceId() == point.allianceid();
+    boss.isMine = PlayerInfo::HasAlliance() && PlayerInfo::AllianceId() == point.allianceid();
     boss.hint = Text::Format(Language::GetLang("boss.attack_alliance.tip"), point.owner().alliancename());
   }
   return boss;

@@ -155,7 +155,7 @@ std::vector<const WorldMapArmyPanel::Choice*> WorldMapArmyPanel::Offered() const
   }
   if (!IsMine(*res)) {
     constexpr int kTowerSeesTroops = 5;  // level
-    const int64_t alliance = PlayerInfo::hooks.allianceId();
+    const int64_t alliance = PlayerInfo::AllianceId();
     if (type == March::SCOUT) return {};
     if (alliance > 0 && res->allianceid() == alliance) {
       return type == March::ALLIANCE_TRADE ? std::vector{&kLord} : std::vector{&kTroops, &kLord};

@@ -29,7 +29,7 @@ bool IsAssembling(const March& march) {
   return march.marchstate() == March::RALLY_ASSEMBLING || march.marchstate() == March::RALLY_ASSEMBLED;
 }
 bool IsOurs(const Point& point) {
-  const int64_t alliance = PlayerInfo::hooks.allianceId();
+  const int64_t alliance = PlayerInfo::AllianceId();
   return alliance > 0 && point.allianceid() == alliance;
 }
 
