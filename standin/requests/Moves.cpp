@@ -38,8 +38,9 @@ void MoveFor(Player& player, int itemId, bool isPurchase, const pb::PointMsg& pl
   if (!item || (item->effect != kAnywhere && item->effect != kToAlliance)) {
     throw Refusal("that item moves no city to a chosen place");
   }
-  if (!WorldMapRules::IsFree(player, place.x(), place.y(), kSide))
+  if (!WorldMapRules::IsFree(player, place.x(), place.y(), kSide)) {
     throw Refusal("something stands there", Refusal::NoRoom);
+  }
   if (item->effect == kToAlliance && !IsOwnLand(player, place.x(), place.y())) {
     throw Refusal("not the alliance's land");
   }

@@ -291,8 +291,9 @@ void Lands::Build(Player& player, const pb::WorldAllianceBuildingReq& order) {
   }
   if (!hasFort) throw Refusal("the fort comes first");
   if (!MayAdd(order.buildid(), Alliances::Own(player).level(), counts)) throw Refusal("no more of these yet");
-  if (!WorldMapRules::IsFree(player, order.x(), order.y(), side))
+  if (!WorldMapRules::IsFree(player, order.x(), order.y(), side)) {
     throw Refusal("something stands there", Refusal::NoRoom);
+  }
   pb::WorldPushAllianceBuilds added;
   *added.add_builds() =
       ToMessage(Own(player), {order.x(), order.y(), order.buildid()}, static_cast<int>(player.now));
