@@ -173,7 +173,7 @@ int Arrange(const Player& player, const pb::MarchPoint& home, std::vector<Place>
 }
 
 // To the next place, or home from the last.
-void GoOn(Player& player, March& march, const pb::MarchPoint& from) {
+void GoOn(Player& player, March& march, const pb::MarchPoint& from, int64_t start) {
   const pb::MarchPoint home = PlaceOf(WorldMapRules::OwnCity(player));
   const auto& stops = Trip(player).details();
   auto next = std::ranges::find(stops, static_cast<int>(OnItsWay), &pb::MarketDetail::state);
@@ -182,7 +182,7 @@ void GoOn(Player& player, March& march, const pb::MarchPoint& from) {
   *march.mutable_targetpointinfo()->mutable_point() = pb::PointMsg();
   march.mutable_targetpointinfo()->mutable_point()->set_x(to.x());
   march.mutable_targetpointinfo()->mutable_point()->set_y(to.y());
-  SetOut(march, isOver ? March::RETURNING : March::MARCHING, from, to, player.now, Seconds(player, from, to));
+  SetOut(march, isOver ? March::RETURNING : March::MARCHING, from, to, start, Seconds(player, from, to));
   Marches::Tell(player, march);
 }
 
@@ -240,7 +240,7 @@ pb::EmptyResp SetOff(Player& player, const pb::WorldMarketDepartReq& request) {
   march.set_gatherstarttime(static_cast<int32_t>(player.now));
   march.set_gatherspeed(time);
   CountTrips(player, trips + 1);
-  GoOn(player, march, PlaceOf(home));
+  GoOn(player, march, PlaceOf(home), player.now);
   return {};
 }
 
@@ -317,7 +317,8 @@ void Caravans::Visit(Player& player, March& march, const Point&) {
       Market(player).add_mymarkets(place->marketid());
     }
   }
-  GoOn(player, march, march.targetpoint());
+  // It has gone on since, also while the player was away.
+  GoOn(player, march, march.targetpoint(), std::min<int64_t>(march.endtime(), player.now));
 }
 
 void Caravans::Unload(Player& player, const March&) {

@@ -200,7 +200,8 @@ float MarketManager::GetProcess() {
 
 int MarketManager::GetRemainTime() {
   const auto march = WorldMapMarch::instance().GetMarketMarchResp();
-  return march ? march->gatherstarttime() + march->gatherspeed() - TimeUtils::GetCurrentTimeSec() : 0;
+  if (!march) return 0;
+  return std::max(march->gatherstarttime() + march->gatherspeed() - TimeUtils::GetCurrentTimeSec(), 0);
 }
 
 std::array<int, 2> MarketManager::GetTarget() {
