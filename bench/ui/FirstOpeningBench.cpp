@@ -90,8 +90,9 @@ struct Opening {
 // The longest of the frames in which it opens, in milliseconds. What spare time prepares is there.
 double Measure(const Opening& opening) {
   ShowCity();
-  for (int i = 0; i < 2; ++i) SpareTime::Use(60);  // some of it asks for more
-  FrameLoop::Step(0.016f);  // frees what that was made with
+  // Some of it asks for more, and a frame frees what that was made with.
+  for (int i = 0; i < 2; ++i) SpareTime::Use(60);
+  FrameLoop::Step(0.016f);
   PictureTime::Limit(0.001f);
   Renderer::Use(std::make_unique<TimedRenderer>());
   BaseBuilding* building = CityManager::instance().GetMaxBuildByType(opening.building);

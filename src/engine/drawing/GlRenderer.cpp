@@ -7,20 +7,18 @@
 #include "engine/values/Log.h"
 
 // The functions come from the driver at run time, so one program runs with and without one.
-#define GL_FUNCTIONS(F)                                                                                    \
-  F(ActiveTexture)                                                                                         \
-  F(AttachShader)                                                                                          \
-  F(BindAttribLocation)                                                                                    \
-  F(BindBuffer)                                                                                            \
-  F(BindFramebuffer)                                                                                       \
-  F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(Clear) F(ClearColor) F(CompileShader)    \
-      F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader) F(DeleteFramebuffers) F(DeleteRenderbuffers)   \
-          F(DeleteTextures) F(DepthFunc) F(DepthMask) F(Disable) F(DrawElements) F(Enable)                 \
-              F(EnableVertexAttribArray) F(FramebufferRenderbuffer) F(FramebufferTexture2D) F(GenBuffers)  \
-                  F(GenFramebuffers) F(GenRenderbuffers) F(GenTextures) F(GetProgramiv)                    \
-                      F(GetUniformLocation) F(LinkProgram) F(PixelStorei) F(ReadPixels)                    \
-                          F(RenderbufferStorage) F(Scissor) F(ShaderSource) F(TexImage2D) F(TexParameteri) \
-                              F(TexSubImage2D) F(Uniform3f) F(UseProgram) F(VertexAttribPointer) F(Viewport)
+// clang-format off
+#define GL_FUNCTIONS(F) \
+  F(ActiveTexture) F(AttachShader) F(BindAttribLocation) F(BindBuffer) F(BindFramebuffer) \
+  F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(Clear) F(ClearColor) F(CompileShader) \
+  F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader) F(DeleteFramebuffers) F(DeleteRenderbuffers) \
+  F(DeleteTextures) F(DepthFunc) F(DepthMask) F(Disable) F(DrawElements) F(Enable) \
+  F(EnableVertexAttribArray) F(FramebufferRenderbuffer) F(FramebufferTexture2D) F(GenBuffers) \
+  F(GenFramebuffers) F(GenRenderbuffers) F(GenTextures) F(GetProgramiv) F(GetUniformLocation) \
+  F(LinkProgram) F(PixelStorei) F(ReadPixels) F(RenderbufferStorage) F(Scissor) F(ShaderSource) \
+  F(TexImage2D) F(TexParameteri) F(TexSubImage2D) F(Uniform3f) F(UseProgram) F(VertexAttribPointer) \
+  F(Viewport)
+// clang-format on
 
 namespace {
 
