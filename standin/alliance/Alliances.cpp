@@ -420,3 +420,9 @@ void Alliances::Note(Player& player, pb::AllianceEventLog event) {
 void Alliances::Note(Player& player, pb::AllianceBattleLog battle) {
   ::Add<pb::GetAllianceBattleLogResp>(player, std::move(battle));
 }
+
+bool Pace::IsDue(Player& player) {
+  if (Alliances::OwnId(player) < 1 || player.now % seconds != 0 || player.now == last) return false;
+  last = player.now;
+  return true;
+}

@@ -65,6 +65,20 @@ class Alliances {
   static void TellMembers(Player& player);  // after each change
 };
 
+// For what the other members do once in so many seconds, while the player is one of them.
+//
+//   static Pace pace(20);
+//   if (!pace.IsDue(player)) return;
+class Pace {
+ public:
+  explicit Pace(int seconds) : seconds(seconds) {}
+  bool IsDue(Player& player);
+
+ private:
+  int seconds;
+  int64_t last = 0;
+};
+
 // What an alliance has when the player comes to it: stock, sciences, requests for help. What was there of his
 // former one goes first.
 //

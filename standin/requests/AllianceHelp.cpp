@@ -95,9 +95,8 @@ void ForgetDone(Player& player) {
 // One after another, until the request has all its helps.
 void OthersHelp(Player& player) {
   constexpr int kEvery = 6, kSaved = 60;
-  static int64_t last = 0;
-  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
-  last = player.now;
+  static Pace pace(kEvery);
+  if (!pace.IsDue(player)) return;
   auto& open = Open(player);
   auto mine = std::ranges::find_if(open, [&](const auto& help) { return IsMine(player, help); });
   pb::UserQueueMsg* queue = mine == open.end() ? nullptr : WorkBehind(player, *mine);
@@ -127,9 +126,8 @@ int WorkOf(const Alliances::Member& member) {
 
 void OthersAsk(Player& player) {
   constexpr int kEvery = 40, kMost = 8;
-  static int64_t last = 0;
-  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
-  last = player.now;
+  static Pace pace(kEvery);
+  if (!pace.IsDue(player)) return;
   const auto others = Alliances::Others(player);
   if (others.empty()) return;
   const Alliances::Member& one = others[static_cast<size_t>(player.now / kEvery) % others.size()];

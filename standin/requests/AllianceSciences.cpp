@@ -59,8 +59,7 @@ bool IsUnlocked(Player& player, const Row& row) {
 }
 
 // To the line's present level. What it costs is paid only for what is taken.
-void Give(
-    Player& player, int type, int progress, const std::function<void()>& pay = [] {}) {
+void Give(Player& player, int type, int progress, const std::function<void()>& pay = nullptr) {
   const Row* row = Next(player, type);
   if (!row || !IsUnlocked(player, *row)) throw Refusal("nothing is collected for this science");
   Science* science = Find(player, type);
@@ -69,7 +68,7 @@ void Give(
   if (isBegun && (science->sciencestatus() != Collecting || science->exp() >= needed)) {
     throw Refusal("there is enough for this level");
   }
-  pay();
+  if (pay) pay();
   if (!science) science = Kept(player).add_sciencs();
   if (!isBegun) {
     science->set_scienceid(row->Id);
@@ -215,10 +214,8 @@ void FinishResearch(Player& player) {
 }
 
 void OthersGive(Player& player) {
-  constexpr int kEvery = 20;
-  static int64_t last = 0;
-  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
-  last = player.now;
+  static Pace pace(20);
+  if (!pace.IsDue(player)) return;
   if (Alliances::Others(player).empty()) return;
   int type = 1;
   for (const Science& science : Kept(player).sciencs()) {

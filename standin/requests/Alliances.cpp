@@ -439,11 +439,10 @@ void WantToJoin(Player& player) {
 
 // Of a large alliance the last to come goes on.
 void MoveOn(Player& player) {
-  constexpr int kEvery = 600, kLeft = 2;
+  constexpr int kLeft = 2;
   constexpr size_t kLarge = 10;
-  static int64_t last = 0;
-  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0 || player.now == last) return;
-  last = player.now;
+  static Pace pace(600);
+  if (!pace.IsDue(player)) return;
   const std::vector<Member> others = Alliances::Others(player);
   if (others.size() < kLarge || others.back().rank() != Alliances::R1) return;
   Alliances::Note(player, kLeft, others.back().nickname());

@@ -353,13 +353,15 @@ void Begin(Player& player) {
   CountPower(player);
 }
 
+void LookForArtifact(Player& player) {
+  constexpr int Spur = 1530500;
+  RangerOf(player).set_hasartfact(Artifacts::Wears(player, Spur));
+}
+
 constexpr int WornByRanger = 26, FromRanger = 28;
 const Buffs::Source equipment{WornByRanger, OfEquipment}, blessings{FromRanger, OfRanger};
 const Beginning beginning{"ranger", Begin};
-const Due power(CountPower), artifact([](Player&player) {
-  constexpr int Spur = 1530500;
-  RangerOf(player).set_hasartfact(Artifacts::Wears(player, Spur));
-});
+const Due power(CountPower), artifact(LookForArtifact);
 
 const Requests requests{
     {ProtoDef::RANGER_GET_MAIN_INFO, Info},

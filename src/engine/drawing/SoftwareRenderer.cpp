@@ -74,6 +74,10 @@ class Rasterizer {
   void Row(const Look& look, int left, int y, int count);
   bool IsInside(const Look& look, std::initializer_list<const DeviceVertex*> corners) const;
   void PlainRow(const Look& look, int first, int y, int count);
+  Around AroundPlace(int64_t u, int64_t v) const {
+    const uint32_t* corner = &source.pixels[static_cast<size_t>(v >> 16) * source.width + (u >> 16)];
+    return {corner, corner + source.width, static_cast<uint32_t>(v >> 8 & 255), SharesOf(u >> 8 & 255)};
+  }
   void SampleLevel(uint32_t* to, Walk walk, int count) const;
   const uint32_t* MixLines(int64_t v, int64_t first, int64_t count) const;
   uint32_t SampleSafely(int64_t u, int64_t v) const;
@@ -145,9 +149,7 @@ void Rasterizer::Sample(uint32_t* to, Walk walk, int count) const {
     return;
   }
   auto next = [&] {
-    const uint32_t* corner = texels + static_cast<size_t>(walk.v >> 16) * source.width + (walk.u >> 16);
-    const Around around{corner, corner + source.width, static_cast<uint32_t>(walk.v >> 8 & 255),
-                        SharesOf(walk.u >> 8 & 255)};
+    const Around around = AroundPlace(walk.u, walk.v);
     walk.u += walk.perU;
     walk.v += walk.perV;
     return around;
@@ -356,9 +358,7 @@ void Rasterizer::PlainRow(const Look& look, int first, int y, int count) {
   const float x = first + 0.5f, middle = y + 0.5f;
   int u = ToFixed(look.us.At(x, middle) - 0.5f) + 128, v = ToFixed(look.vs.At(x, middle) - 0.5f) + 128;
   auto next = [&] {
-    const uint32_t* corner = &source.pixels[static_cast<size_t>(v >> 16) * source.width + (u >> 16)];
-    const Around around{corner, corner + source.width, static_cast<uint32_t>(v >> 8 & 255),
-                        SharesOf(u >> 8 & 255)};
+    const Around around = AroundPlace(u, v);
     const bool isMore = --left > 0;  // what lies behind the last one isn't drawn
     u += isMore ? look.perU : 0;
     v += isMore ? look.perV : 0;
