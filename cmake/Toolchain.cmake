@@ -6,6 +6,8 @@ add_compile_options(-Wall -Wextra -Werror)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-array-bounds -Wno-stringop-overflow
                       -Wno-stringop-overread -Wno-dangling-pointer -Wno-free-nonheap-object)
+else()
+  add_compile_options(-Wno-deprecated-declarations)  # libstdc++ itself sorts with what it has deprecated
 endif()
 
 if(MARCHLAND_SANITIZE)
@@ -13,11 +15,11 @@ if(MARCHLAND_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
+include_directories(${CMAKE_SOURCE_DIR}/cmake)  # for Precompiled.h, by a name that is the same in every checkout
+
 find_program(CCACHE ccache)
 if(CCACHE AND NOT CMAKE_CXX_COMPILER_LAUNCHER)
-  # Precompiled headers need the sloppiness; the base folder lets several checkouts share results.
-  set(launcher ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+  set(launcher ${CMAKE_SOURCE_DIR}/tools/compile ${CMAKE_SOURCE_DIR})
   set(CMAKE_C_COMPILER_LAUNCHER ${launcher})
   set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
 endif()

@@ -207,7 +207,7 @@ std::string After(Player& player, std::istringstream& words) {
 
 const Due commands{[](Player& player) {
   while (!putOff.empty() && putOff.begin()->first <= player.now) {
-    RunCommand(player, putOff.extract(putOff.begin()).mapped());
+    Command::Run(player, putOff.extract(putOff.begin()).mapped());
   }
 }};
 
@@ -222,24 +222,57 @@ std::string Buffs(Player& player, std::istringstream&) {
   return list.dump();
 }
 
+const Command rows[]{
+    {"add", "add gold 5000, add item all, add 1040001 3: gives so much of it", Add},
+    {"after", "after 5 alliance 0: any command, five seconds later, while another panel is open", After},
+    {"alliance", "alliance ID RANK: puts him into 9001 to 9004, or 0 for none; rank 60 leads", Alliance},
+    {"attack", "attack: an enemy sets out, and no shield stops him", Attack},
+    {"building", "building ID LEVEL: raises it; building ROW 0 X Y: puts a new one at that cell", Building},
+    {"buff", "buff: all that work", Buffs},
+    {"grow", "grow: completes the alliance's buildings; grow 3000: gives it experience", Grow},
+    {"invite", "invite ID: an alliance asks him to join; the first after a login shows", Invite},
+    {"lose", "lose 10: the connection breaks in ten seconds", Lose},
+    {"march", "march hunt 100: sends that many of each kind; or gather, raid, rally, scout", March},
+    {"place", "place ROW: has him choose a place for a building of his alliance", Place},
+    {"skip", "skip 3600: an hour passes at once", Skip},
+    {"switch", "switch 28 on: a feature, from the next login on; or off", Switch}};
+
 }  // namespace
 
-std::string RunCommand(Player& player, const std::string& command) {
-  static const std::map<std::string, std::string (*)(Player&, std::istringstream&)> commands{
-      {"add", Add},     {"after", After}, {"alliance", Alliance}, {"attack", Attack}, {"building", Building},
-      {"buff", Buffs},  {"grow", Grow},   {"invite", Invite},     {"lose", Lose},     {"march", March},
-      {"place", Place}, {"skip", Skip},   {"switch", Switch}};
-  if (const size_t end = command.find(';'); end != std::string::npos) {
-    const std::string first = RunCommand(player, command.substr(0, end));
-    return first + "; " + RunCommand(player, command.substr(end + 1));
+namespace {
+
+struct Known {
+  const char* usage;
+  Command::Function function;
+};
+std::map<std::string_view, Known>& All() {
+  static std::map<std::string_view, Known> all;
+  return all;
+}
+
+}  // namespace
+
+Command::Command(const char* name, const char* usage, Function function) {
+  All().insert({name, {usage, function}});
+}
+
+std::string Command::Run(Player& player, const std::string& line) {
+  if (const size_t end = line.find(';'); end != std::string::npos) {
+    const std::string first = Run(player, line.substr(0, end));
+    return first + "; " + Run(player, line.substr(end + 1));
   }
-  std::istringstream words(command);
-  std::string first;
-  words >> first;
-  auto found = commands.find(first);
-  if (found == commands.end()) return "unknown command";
+  std::istringstream words(line);
+  std::string name;
+  words >> name;
+  if (name == "help") {
+    std::string text;
+    for (const auto& [known, command] : All()) text += std::string(command.usage) + '\n';
+    return text;
+  }
+  auto found = All().find(name);
+  if (found == All().end()) return "unknown command";
   try {
-    return found->second(player, words);
+    return found->second.function(player, words);
   } catch (const std::exception& error) {
     return error.what();
   }

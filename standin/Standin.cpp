@@ -26,7 +26,7 @@ Standin::Standin(const std::filesystem::path& bundleFolder, const std::filesyste
       info("server information", InfoRoutes(AddressesOf(*this))),
       bundles("bundle server", BundleRoutes(bundleFolder)),
       commands("command port", CommandRoutes([this](const std::string& command) {
-                 return game.WithPlayer([&](Player& player) { return RunCommand(player, command); });
+                 return game.WithPlayer([&](Player& player) { return Command::Run(player, command); });
                })),
       phone(std::move(deliver)) {
   phone.onPaid = [this](const PhoneSdk::Json& purchase) {

@@ -1,6 +1,7 @@
 // The data tables of the running game.
 //
-//   if (auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(itemId)) ...
+//   if (auto* item = ConfigLoader::Row<ConfItem>(itemId)) ...
+//   for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) ...
 //
 // A table that isn't loaded, or whose data is missing, is empty. A new login empties all tables until they
 // are loaded again, while the old scene still runs; rows that somebody holds stay valid all the same.
@@ -23,6 +24,11 @@ class ConfigLoader : public CM_Singleton<ConfigLoader> {
   template<class Table>
   static const Table& Get() {
     return loadedTable<Table>;
+  }
+  // The row of an id, or null.
+  template<class Table, class Key>
+  static const typename Table::Item* Row(const Key& id) {
+    return loadedTable<Table>.dict.TryGetValue(id);
   }
   // By name, for scripts; null when it isn't loaded.
   const PackedTable* Get(std::string_view table) const;

@@ -104,7 +104,7 @@ std::string Language::GetLang(std::string_view id, const Pairs& pairs) {
   }
 
   std::string text(row->*language.column);
-  if (text.find_first_of("\\&") != text.npos) {
+  if (text.find('\\') != text.npos || text.find('&') != text.npos) {
     // "&amp;" comes after "&lt;", so that an escaped entity is shown and not decoded.
     static constexpr std::pair<std::string_view, std::string_view> kCodes[] = {
         {"\\n", "\n"}, {"&lt;", "<"}, {"&gt;", ">"}, {"&amp;", "&"}, {"&apos;", "'"}, {"&quot;", "\""}};

@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/values/Clock.h"
+#include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
@@ -59,6 +60,7 @@ void GameSocketClient::ClearData() {
 void GameSocketClient::Hold(std::shared_ptr<GameBase::Network> connection) {
   client = std::move(connection);
   connectionId = client ? client->id : NoConnection;
+  Asking::GiveUp();  // what the one before it left unanswered
 }
 
 bool GameSocketClient::ContainCMD(int cmd) const {
@@ -193,6 +195,7 @@ void GameSocketClient::RecieveData(const GameBase::Packet& packet) {
   } else if (packet.PacketCmdID != ProtoDef::HEARTBEAT) {
     OnRefused(packet);
   }
+  Asking::Answer(packet);
 }
 
 void GameSocketClient::OnRefused(const GameBase::Packet& packet) {

@@ -16,6 +16,7 @@ NetworkService& NetworkService::instance() {
 }
 
 void NetworkService::OnCreate() {
+  Listen(kAnswered, &NetworkService::OnAnswered);
   steps = {FrameLoop::Add(FrameLoop::Stage::Packets, [this] { Pump(); }),
            FrameLoop::Add(FrameLoop::Stage::Timers, &HeartbeatManager::OnUpdate)};
 }
@@ -24,6 +25,10 @@ void NetworkService::OnDestroy() {
   for (int step : steps) FrameLoop::Remove(step);
   for (const Client& client : clients) client->OnDestroy();
   clients.clear();
+}
+
+void NetworkService::OnAnswered(const Message& message) {
+  if (auto* run = message.data.As<Action>()) (*run)();
 }
 
 void NetworkService::Pump() {

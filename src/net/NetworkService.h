@@ -1,10 +1,10 @@
-// The live connections, pumped once a frame, and the one way for every feature to send a request:
+// The live connections, pumped once a frame, and the way to send a request:
 //
 //   NetworkService::GameClientSend(ProtoDef::TRAIN_ARMY, request);
 //
-// The reply is an event, see Packet.h. A callback, where one is given, gets the next packet of this opcode
-// before the event is raised; a newer request's callback replaces it. While there is no game connection a
-// request is dropped and its callback never runs, so no panel may wait for one.
+// The reply is an event, see Packet.h. Who needs the answer to this very request calls Ask (Ask.h) instead.
+// The callback is the login's own: it gets the next packet of this opcode before the event is raised, and a
+// newer request's callback replaces it. While there is no game connection a request is dropped.
 #pragma once
 
 #include <functional>
@@ -31,6 +31,9 @@ class NetworkService : public Component {
   static void GameClientSend(int cmdId, const google::protobuf::Message& data,
                              GameBase::ReplyCallback callBack = {});
 
+  // Carries what Ask runs behind a packet's event.
+  static constexpr std::string_view kAnswered = "MSG_REQUEST_ANSWERED";
+
   // Told of every request once it has been handed to the connection, or waits its turn.
   static std::function<void(int cmdId)> onRequest;
 
@@ -48,6 +51,7 @@ class NetworkService : public Component {
 
  private:
   void Pump();
+  void OnAnswered(const Message& message);
 
   inline static Ref<NetworkService> current;
   std::vector<Client> clients;

@@ -15,7 +15,4 @@ class Message;
 class RequestsInTurn {
  public:
   static void Send(int cmdId, const google::protobuf::Message& data, GameBase::ReplyCallback callBack = {});
-
- private:
-  static void SendFirst(int cmdId);
 };

@@ -32,6 +32,6 @@ Routine UIBlurBg::Capture() {
   cover->SetEnabled(false);
   picture->SetTexture(nullptr);
   co_await EndOfFrame();
-  picture->SetTexture(Blur(Canvas::Main().CaptureTexture()));
+  picture->SetTexture(BlurredScreen());
   cover->SetEnabled(object->Layer() == LayerUI);
 }

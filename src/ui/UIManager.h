@@ -1,6 +1,8 @@
 // Opens, stacks and closes every panel of the client.
 //
-//   UIManager::instance().OpenUI(UIConst::bagPanel, {itemId});
+//   UIManager::instance().OpenUI(UIConst::bagPanel);
+//   UIManager::Open(BankPlan{.id = 3});   // one that takes parameters, see PanelWith.h
+//   UIManager::Tell("equipment_tip_1", level);
 //
 // Panels that share an `Exclusive` key are shown strictly one after another. Depths are given out per layer,
 // from fixed base depths in steps of 10.
@@ -11,6 +13,8 @@
 #include <map>
 
 #include "core/Singleton.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
 #include "engine/widgets/UiRoot.h"
 #include "ui/BaseUI.h"
 #include "ui/UIConst.h"
@@ -19,6 +23,11 @@ class UIManager : public CM_Singleton<UIManager> {
   COMPONENT(UIManager, CM_Singleton<UIManager>)
  public:
   void OpenUI(UIDataInfo& info, Args args = {});
+  // Opens the panel that these parameters are for.
+  template<class Params>
+  static void Open(Params params) {
+    instance().OpenUI(Params::panel, {std::move(params)});
+  }
   // Calls back once the panel is shown, or when its layout can't be loaded. Never for a request that has to
   // wait for an exclusive key.
   void OpenUIWithCallback(UIDataInfo& info, std::function<void()> finished, bool async, Args args = {});
@@ -53,6 +62,11 @@ class UIManager : public CM_Singleton<UIManager> {
   static int GetMinDefaultDepth(UILayType layer);
 
   static void ShowLog(const std::string& text);  // a toast
+  // A toast with the text of this key, and the values in its places.
+  template<class... Values>
+  static void Tell(std::string_view key, const Values&... values) {
+    ShowLog(Text::Format(Language::GetLang(key), values...));
+  }
   static void UILog(const std::string& message);
 
   static constexpr int kFlatOrder = 20;  // of the camera that draws flat panels, on top of all others

@@ -3,7 +3,9 @@
 #include "core/AudioManager.h"
 #include "core/Logger.h"
 #include "core/flow/Game.h"
+#include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"
@@ -234,10 +236,13 @@ void WorldMap::SendRallyLeaderPoint(int64_t leaderMarchId, GameBase::ReplyCallba
   SendId(ProtoDef::RALLY_POINT_REQ, leaderMarchId, std::move(callBack));
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
-  SendId(ProtoDef::RALLY_MARCH_REQ, marchId,
-         [self = Ref<WorldMap>(this), reason](bool, const GameBase::Packet&) {
-           if (self) self->proto347param = reason;
-         });
+  pb::Int64Req request;
+  request.set_param(marchId);
+  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, request, [this, reason](const auto& march) {
+    Dispatcher::Send(this, MsgDef::MSG_RALLY_MARCH_REQ, march, 0);
+    if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
+    if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
+  });
 }
 void WorldMap::SendAllianceCallBack(const pb::MultiInt64Req& req, GameBase::ReplyCallback callBack) {
   Send(ProtoDef::ALLIANCE_CALLBACK, req, std::move(callBack));

@@ -114,11 +114,9 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnFormationSaved(const Message& message);
   void OnServerList(const Message& message);
   void OnScoutList(const Message& message);
-  void OnRallyMarch(const Message& message);
   void OnRallyDissolved(const Message& message);
   void OnAllianceDefaultPos(const Message& message);
   void OnAllianceRanges(const Message& message);
   void OnLittleThrone(const Message& message);
 
-  int proto347param = 0;  // why the march was asked for that is told next
 };

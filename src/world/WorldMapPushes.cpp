@@ -79,7 +79,6 @@ void WorldMap::ListenToPushes() {
       {ProtoDef::CAMP_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
       {ProtoDef::THRONE_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
       {ProtoDef::RALLY_POINT_REQ, RAISE(WorldPointMsg, MSG_LEADER_POINT)},
-      {ProtoDef::RALLY_MARCH_REQ, &WorldMap::OnRallyMarch},
       {ProtoDef::RALLY_DISSOLVE, &WorldMap::OnRallyDissolved},
       // Alliance buildings
       {ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, RAISE(ScoutReprot, MSG_SCOUT_ALLIANCE_BUILD)},
@@ -123,14 +122,6 @@ void WorldMap::OnMarchChanged(const Message& message) {
     Dispatcher::Send(MsgDef::MSG_RALLY_START, march);
   }
   Dispatcher::Send(this, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, std::move(march), 0);
-}
-
-void WorldMap::OnRallyMarch(const Message& message) {
-  auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
-  const int reason = proto347param;
-  Dispatcher::Send(this, MsgDef::MSG_RALLY_MARCH_REQ, march, 0);
-  if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
-  if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
 }
 
 void WorldMap::OnRallyDissolved(const Message&) {

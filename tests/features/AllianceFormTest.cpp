@@ -95,7 +95,7 @@ TEST_F(CityOnScreenTest, OfficersChangeWhatTheirAllianceTells) {
   NewAllianceManager& alliance = NewAllianceManager::instance();
   auto join = [&](AllianceRank rank) {
     const std::string command = Concat("alliance 9001 ", static_cast<int>(rank));
-    server.WithPlayer([&](Player& player) { RunCommand(player, command); });
+    server.WithPlayer([&](Player& player) { Command::Run(player, command); });
     return Shows([&] { return alliance.MyRank == rank; });
   };
   auto record = [&] { return server.WithPlayer([](Player& player) { return Alliances::Own(player); }); };

@@ -14,6 +14,7 @@
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "tests/data/TableFixture.h"
+#include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"
 
 // Stands in for every panel, and remembers which were opened with what.
@@ -36,6 +37,7 @@ class PlayerTest : public testing::Test {
   static constexpr int kNow = 1'700'000'000;
 
   PlayerTest() {
+    Renderer::Use(std::make_unique<BlankRenderer>());
     SetTime(kNow);
     Dispatcher::Add(MsgDef::MSG_LOG_UIMSG, this, &PlayerTest::HearToast);
     Layout::SetSource([](std::string_view) { return "<OpenedPanel width='400' height='300'/>"; });

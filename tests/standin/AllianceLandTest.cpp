@@ -28,7 +28,7 @@ class AllianceLandTest : public testing::Test {
     for (const auto& [id, troop] : TroopRules::Get().troops) soldier = soldier ? soldier : id;
     player.Give(soldier, 100'000);
     constexpr int kWithoutBuildings = 9002;
-    RunCommand(player, "alliance " + std::to_string(kWithoutBuildings) + " 60");
+    Command::Run(player, "alliance " + std::to_string(kWithoutBuildings) + " 60");
     Due::Run(player);
   }
   Point Build(int kind) {
@@ -89,9 +89,9 @@ TEST_F(AllianceLandTest, AFortGrowsUnderItsGarrisonAndOpensTheLand) {
   EXPECT_EQ(Now(fort.point()).level(), 1);
   EXPECT_EQ(Build(kFlag).level(), 0);
 
-  RunCommand(player, "grow");
+  Command::Run(player, "grow");
   const Point farm = Build(kFarm);
-  RunCommand(player, "grow");
+  Command::Run(player, "grow");
   Marches::CallBack(player, [&] {
     pb::WorldMarchSpeedUp call;
     call.set_marchid(march.marchid());
@@ -126,7 +126,7 @@ TEST_F(AllianceLandTest, ANewBuildingDrivesNobodyAway) {
     }
     return points;
   };
-  RunCommand(player, "alliance 9001 60");
+  Command::Run(player, "alliance 9001 60");
   const size_t before = count();
   // A neighbour, a field and a monster are beside this place.
   pb::WorldAllianceBuildingReq flag;
@@ -141,10 +141,10 @@ TEST_F(AllianceLandTest, ANewBuildingDrivesNobodyAway) {
 
 TEST_F(AllianceLandTest, TheWarehouseGivesBackWhatItWasGiven) {
   Build(kFort);
-  RunCommand(player, "grow");
+  Command::Run(player, "grow");
   const Point depot = Build(kDepot);
   EXPECT_THROW(Send(depot, March::WAREHOUSE_STORE, 0, 5000), Refusal) << "it isn't built yet";
-  RunCommand(player, "grow");
+  Command::Run(player, "grow");
   const int64_t food = player.Count(kFood);
   EXPECT_THROW(Send(depot, March::WAREHOUSE_STORE, 0, 10'000'000), Refusal);
   auto stored = [&] { return Depot::Stored(player).itemlist(0).itemcount(); };
@@ -165,7 +165,7 @@ TEST_F(AllianceLandTest, TheWarehouseGivesBackWhatItWasGiven) {
 
   Alliances::Leave(player);
   Lands::Buildings(player);
-  RunCommand(player, "alliance 9001 10");
+  Command::Run(player, "alliance 9001 10");
   EXPECT_EQ(player.Count(kFood), food) << "nothing stays behind";
 }
 

@@ -11,8 +11,11 @@
 #include "engine/scene/Layout.h"
 #include "engine/values/Log.h"
 #include "engine/widgets/Button.h"
+#include "features/bank/BankSecondPanel.h"
 #include "standin/Folders.h"
 #include "tests/data/TableFixture.h"
+#include "tests/engine/BlankRenderer.h"
+#include "tests/ui/PanelSamples.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/TabBars.h"
 
@@ -25,6 +28,9 @@ int ObjectsInScene() {
   for (SceneObject* root : SceneObject::Roots()) root->Walk(true, [&](const SceneObject&) { ++count; });
   return count;
 }
+
+const PanelSample plan{BankPlan{.id = 1320001}};
+const PanelSample buildings{UIConst::buildingListPanel, {1, 0}};  // a tab and a building
 
 std::vector<std::string> PanelsWithLayouts() {
   std::set<std::string> layouts;
@@ -42,6 +48,7 @@ std::vector<std::string> PanelsWithLayouts() {
 class AllPanelsTest : public testing::TestWithParam<std::string> {
  protected:
   void SetUp() override {
+    Renderer::Use(std::make_unique<BlankRenderer>());
     Display::Resize(kWide, kHigh);
     Layout::ReadFrom(Folders::Source() + "/src");
     ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
@@ -59,8 +66,9 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.1f);
   }
   void OpenAndClose(UIDataInfo& info) {
-    // The list of buildings is opened on a tab and a building.
-    ui.OpenUI(info, &info == &UIConst::buildingListPanel ? Args{1, 0} : Args());
+    const PanelSample::Opening sample = PanelSample::Of(info);
+    if (sample.prepare) sample.prepare();
+    ui.OpenUI(info, sample.args);
     Frames(3);
     if (BaseUI* panel = ui.GetUI(info)) {
       if (!info.backPNGName.empty()) {

@@ -145,10 +145,10 @@ TEST_F(WatchTowerTest, ARaidComesAndGoes) {
   player.now = kNow;
   player.Begin();
   player.state.set_gameuid(kMe);
-  RunCommand(player, "alliance 9001");
+  Command::Run(player, "alliance 9001");
   player.TakePushes();
   const int64_t soldiers = player.Count(1020101);
-  EXPECT_EQ(RunCommand(player, "attack"), "ok");
+  EXPECT_EQ(Command::Run(player, "attack"), "ok");
   std::vector<size_t> listed;
   for (int leg = 0; leg < 3; ++leg) {
     for (const auto& [opcode, body] : player.TakePushes()) {

@@ -31,13 +31,15 @@ std::string FillLanguages(const TableType& type, const std::string& bytes) {
 void TablePacker::Pack(const PackFolders& folders, BundleSet& bundles,
                        std::vector<std::string>& faults) const {
   fs::path content = folders.source / "content";
-  for (const fs::path& path : FilesIn(content / "tables", ".tsv")) {
+  for (const auto& entry : fs::directory_iterator(content / "tables")) {
+    const fs::path& path = entry.path();
     if (!TableList::Find(path.stem().string())) faults.push_back(path.string() + ": there is no such table");
   }
   for (const TableType* type : TableList::Loaded()) {
-    std::vector<fs::path> paths{content / "tables" / (std::string(type->name) + ".tsv")};
-    bool isTexts = type->name == "ConfLanguage";
-    if (isTexts) paths = FilesIn(content / "texts", ".tsv");
+    const bool isTexts = type->name == "ConfLanguage";
+    const fs::path folder = isTexts ? content / "texts" : content / "tables" / type->name;
+    std::vector<fs::path> paths{folder.string() + ".tsv"};
+    if (fs::is_directory(folder)) paths = FilesIn(folder, ".tsv");
     std::vector<TableText::File> files;
     for (const fs::path& path : paths) {
       if (!fs::exists(path)) {

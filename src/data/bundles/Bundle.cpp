@@ -108,7 +108,7 @@ void Bundle::Read(const File& file, Reading& reading, const FileTask* task) {
   auto bytes = std::make_unique_for_overwrite<char[]>(size);
   int32_t found = 0;
   for (size_t done = 0; done < size;) {
-    constexpr size_t kPart = 1 << 20;
+    constexpr size_t kPart = 4 << 20;
     size_t part = task && task->IsCancelled() ? 0 : stream.Read(&bytes[done], std::min(kPart, size - done));
     if (part == 0) break;
     if (!isChecked) found = KUtils::FileUtils::GetHash({&bytes[done], part}, found);

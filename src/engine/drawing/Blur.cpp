@@ -15,20 +15,28 @@ std::shared_ptr<Texture> Drawn(const std::shared_ptr<Texture>& source, int width
   return target;
 }
 
-}  // namespace
-
-std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int strength) {
-  if (!source) return nullptr;
+// Halves it so often, and goes back up to what it was after `kept` of the steps.
+std::shared_ptr<Texture> Soften(std::shared_ptr<Texture> picture, int steps, size_t kept) {
   std::vector<std::pair<int, int>> sizes;
-  std::shared_ptr<Texture> picture = source;
-  for (int step = 0; step < strength; ++step) {
+  for (int step = 0; step < steps; ++step) {
     sizes.emplace_back(picture->Width(), picture->Height());
     picture = Drawn(picture, (picture->Width() + 1) / 2, (picture->Height() + 1) / 2);
   }
-  // Back up to a quarter of the source; the last step to its full size is that of whoever draws it.
-  while (sizes.size() > 2) {
+  while (sizes.size() > kept) {
     picture = Drawn(picture, sizes.back().first, sizes.back().second);
     sizes.pop_back();
   }
   return picture;
+}
+
+}  // namespace
+
+// A quarter of the source is enough; the last step to its full size is that of whoever draws it.
+std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int strength) {
+  return source ? Soften(source, strength, 2) : nullptr;
+}
+
+// The first halving comes with the copy, which would be the largest picture of all.
+std::shared_ptr<Texture> BlurredScreen() {
+  return Soften(Canvas::Main().CaptureTexture(2), kBlurStrength - 1, 1);
 }

@@ -1,6 +1,6 @@
 // A soft, smaller copy of a picture, for what lies behind a window:
 //
-//   background = Blur(Canvas::Main().CaptureTexture());
+//   background = BlurredScreen();
 #pragma once
 
 #include <memory>
@@ -9,4 +9,6 @@
 
 // A quarter as wide and high as the source; drawn over the same area it looks the same, out of focus. The
 // strength counts passes, each of which spreads further than the one after it.
-std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int strength = 4);
+constexpr int kBlurStrength = 4;
+std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int strength = kBlurStrength);
+std::shared_ptr<Texture> BlurredScreen();  // as last shown

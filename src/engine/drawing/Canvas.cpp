@@ -4,6 +4,8 @@
 #include <SDL_image.h>
 
 #include <cstring>
+#include <tuple>
+#include <utility>
 
 #include "engine/device/Display.h"
 #include "engine/drawing/Renderer.h"
@@ -66,6 +68,12 @@ bool IsBeyondPicture(const Vertex& vertex) {
   return std::min(vertex.uv.x, vertex.uv.y) < -kSlack || std::max(vertex.uv.x, vertex.uv.y) > 1 + kSlack;
 }
 
+struct PageStamp : Stamp {
+  std::shared_ptr<PageTexture> texture;
+  std::vector<DeviceVertex> corners;  // rows count upwards from where it is drawn, as -y
+  Vector2 low, high;
+};
+
 class BatchingCanvas : public Canvas {
  public:
   int Width() const override { return Screen().width; }
@@ -84,12 +92,15 @@ class BatchingCanvas : public Canvas {
   void ClearDepth() override;
   void Quad(const std::shared_ptr<Texture>& texture, const Vector2 (&corners)[4], const Rect& uv,
             const Color& top, const Color& bottom) override;
+  std::unique_ptr<Stamp> MakeStamp(const std::shared_ptr<Texture>& texture,
+                                   std::span<const Vertex> corners) override;
+  void Draw(const Stamp& stamp, Vector2 place) override;
   void PushClip(const Rect& region) override;
   void PopClip() override;
 
   int DrawCalls() const override { return finishedCalls; }
   std::vector<uint32_t> Capture() const override;
-  std::shared_ptr<Texture> CaptureTexture() override;
+  std::shared_ptr<Texture> CaptureTexture(int reduction) override;
   bool SavePicture(const std::string& path) override;
 
  private:
@@ -104,10 +115,12 @@ class BatchingCanvas : public Canvas {
   void AddRepeating(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
                     std::span<const int> indices, Depth depth);
   Batch& BatchFor(TexturePage* page, const PixelRect& bounds, Depth depth);
+  DeviceVertex* Extend(size_t count);
   void Flush();
 
   std::vector<Layer> layers;
-  std::vector<DeviceVertex> vertices;
+  std::vector<DeviceVertex> vertices;  // those behind `filled` are kept for their memory
+  size_t filled = 0;
   std::vector<Batch> batches;  // those behind `used` are kept for their memory
   size_t used = 0;
   int calls = 0, finishedCalls = 0;
@@ -177,13 +190,17 @@ Batch& BatchingCanvas::BatchFor(TexturePage* page, const PixelRect& bounds, Dept
   return batch;
 }
 
-// Empty for a shape outside the target.
-PixelRect BoundsOf(std::span<const Vertex> shape, const TexturePage& target) {
+std::pair<Vector2, Vector2> LimitsOf(std::span<const Vertex> shape) {
   Vector2 low = shape[0].position, high = low;
   for (const Vertex& vertex : shape) {
     low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
     high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
   }
+  return {low, high};
+}
+
+// Empty for a shape outside the target.
+PixelRect BoundsIn(const TexturePage& target, Vector2 low, Vector2 high) {
   float width = static_cast<float>(target.width), height = static_cast<float>(target.height);
   if (!(high.x >= 0 && high.y >= 0 && low.x <= width && low.y <= height)) return {};  // nor for a NaN
   int left = static_cast<int>(std::max(low.x, 0.0f)),
@@ -191,6 +208,12 @@ PixelRect BoundsOf(std::span<const Vertex> shape, const TexturePage& target) {
   int top = static_cast<int>(height - std::min(high.y, height));
   int bottom = static_cast<int>(std::ceil(height - std::max(low.y, 0.0f)));
   return {left, top, right - left, bottom - top};
+}
+
+// Room for so many more vertices, which must fit.
+DeviceVertex* BatchingCanvas::Extend(size_t count) {
+  if (filled + count > vertices.size()) vertices.resize(std::max(filled + count, vertices.size() * 2));
+  return &vertices[std::exchange(filled, filled + count)];
 }
 
 void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<const Vertex> shape,
@@ -218,15 +241,16 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
     }
     return;
   }
-  if (vertices.size() + shape.size() > kMostVertices) {
+  if (filled + shape.size() > kMostVertices) {
     Flush();
     if (isWhite) page = texture->page.get();
   }
 
-  PixelRect bounds = BoundsOf(shape, target).Cut(layers.back().clips.back());
+  auto [low, high] = LimitsOf(shape);
+  PixelRect bounds = BoundsIn(target, low, high).Cut(layers.back().clips.back());
   if (bounds.IsEmpty()) return;
   Batch& batch = BatchFor(page, bounds, depth);
-  auto first = static_cast<uint16_t>(vertices.size());
+  auto first = static_cast<uint16_t>(filled);
   size_t before = batch.indices.size();
   batch.indices.resize(before + indices.size());
   uint16_t* order = &batch.indices[before];
@@ -240,8 +264,7 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
   // Most corners have the colour of the one before.
   Color known = shape[0].color;
   uint32_t color = ToDevice(known);
-  vertices.resize(first + shape.size());
-  DeviceVertex* to = &vertices[first];
+  DeviceVertex* to = Extend(shape.size());
   for (const Vertex& vertex : shape) {
     if (!(vertex.color == known)) color = ToDevice(known = vertex.color);
     *to++ = {vertex.position.x,     static_cast<float>(target.height) - vertex.position.y,
@@ -289,14 +312,57 @@ void BatchingCanvas::Quad(const std::shared_ptr<Texture>& texture, const Vector2
   Add(texture, vertices, kIndices, Depth::None);
 }
 
+std::unique_ptr<Stamp> BatchingCanvas::MakeStamp(const std::shared_ptr<Texture>& texture,
+                                                 std::span<const Vertex> corners) {
+  auto stamp = std::make_unique<PageStamp>();
+  stamp->texture = std::static_pointer_cast<PageTexture>(texture);
+  if (corners.empty()) return stamp;
+  std::tie(stamp->low, stamp->high) = LimitsOf(corners);
+  const PixelRect& region = stamp->texture->region;
+  float pageWidth = static_cast<float>(stamp->texture->page->width);
+  float pageHeight = static_cast<float>(stamp->texture->page->height);
+  for (const Vertex& corner : corners) {
+    stamp->corners.push_back({corner.position.x, -corner.position.y, corner.depth,
+                              (region.x + corner.uv.x * region.width) / pageWidth,
+                              (region.y + corner.uv.y * region.height) / pageHeight, ToDevice(corner.color)});
+  }
+  return stamp;
+}
+
+void BatchingCanvas::Draw(const Stamp& stamp, Vector2 place) {
+  constexpr size_t kMostCorners = kMostVertices / 4 * 4;
+  auto& [texture, corners, low, high] = static_cast<const PageStamp&>(stamp);
+  if (layers.empty() || corners.empty()) return;
+  const TexturePage& target = *layers.back().page;
+  PixelRect bounds = BoundsIn(target, place + low, place + high).Cut(layers.back().clips.back());
+  if (bounds.IsEmpty()) return;
+  const float top = static_cast<float>(target.height) - place.y;
+  for (std::span<const DeviceVertex> rest = corners; !rest.empty();) {
+    auto part = rest.first(std::min(rest.size(), kMostCorners));
+    rest = rest.subspan(part.size());
+    if (filled + part.size() > kMostVertices) Flush();
+    Batch& batch = BatchFor(texture->page.get(), bounds, Depth::None);
+    auto first = static_cast<uint16_t>(filled);
+    size_t before = batch.indices.size();
+    batch.indices.resize(before + part.size() / 4 * 6);
+    uint16_t* order = &batch.indices[before];
+    for (size_t i = 0; i < part.size(); i += 4, first += 4) {
+      for (int corner : {0, 1, 2, 0, 2, 3}) *order++ = static_cast<uint16_t>(first + corner);
+    }
+    DeviceVertex* to = Extend(part.size());
+    for (const DeviceVertex& corner : part) {
+      *to++ = {corner.x + place.x, corner.y + top, corner.depth, corner.u, corner.v, corner.color};
+    }
+  }
+}
+
 void BatchingCanvas::Flush() {
   if (used > 0) {
-    Renderer::Current().Draw(*layers.back().page, vertices, {batches.data(), used});
+    Renderer::Current().Draw(*layers.back().page, {vertices.data(), filled}, {batches.data(), used});
     calls += static_cast<int>(used);
   }
   for (size_t i = 0; i < used; ++i) batches[i].page.reset();
-  used = 0;
-  vertices.clear();
+  used = filled = 0;
 }
 
 std::vector<uint32_t> BatchingCanvas::Capture() const {
@@ -305,10 +371,11 @@ std::vector<uint32_t> BatchingCanvas::Capture() const {
   return {screen.pixels.begin(), screen.pixels.end() - 4};
 }
 
-std::shared_ptr<Texture> BatchingCanvas::CaptureTexture() {
+std::shared_ptr<Texture> BatchingCanvas::CaptureTexture(int reduction) {
   auto screen = std::make_shared<PageTexture>(Display::Screen(), PixelRect{0, 0, Width(), Height()}, false);
-  std::shared_ptr<Texture> copy = Texture::Target(Width(), Height());
-  float width = static_cast<float>(Width()), height = static_cast<float>(Height());
+  std::shared_ptr<Texture> copy =
+      Texture::Target((Width() + reduction - 1) / reduction, (Height() + reduction - 1) / reduction);
+  float width = static_cast<float>(copy->Width()), height = static_cast<float>(copy->Height());
   Begin(copy, {0, 0, 0, 1});
   Rect all = Renderer::Current().IsScreenTurned() ? Rect{0, 1, 1, -1} : Rect{0, 0, 1, 1};
   Quad(screen, {{0, 0}, {0, height}, {width, height}, {width, 0}}, all, {}, {});
@@ -342,23 +409,20 @@ std::shared_ptr<Texture> Texture::FromPixels(int width, int height, const uint32
 std::shared_ptr<Texture> Texture::FromFileBytes(std::string_view bytes, std::string_view name) {
   constexpr int kLargestSide = 8192;
   SDL_Surface* loaded = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-  SDL_Surface* surface = loaded && loaded->w <= kLargestSide && loaded->h <= kLargestSide
-                             ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0)
-                             : nullptr;
+  const bool fits = loaded && loaded->w <= kLargestSide && loaded->h <= kLargestSide;
+  SDL_Surface* surface = loaded;
+  if (fits && loaded->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(loaded);
+  }
   std::shared_ptr<Texture> texture;
-  if (surface) {
-    std::vector<uint32_t> pixels(static_cast<size_t>(surface->w) * surface->h);
-    for (int y = 0; y < surface->h; ++y) {
-      std::memcpy(&pixels[static_cast<size_t>(y) * surface->w],
-                  static_cast<const char*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch,
-                  static_cast<size_t>(surface->w) * 4);
-    }
-    texture = FromPixels(surface->w, surface->h, pixels.data());
+  if (fits && surface) {  // rows of whole pixels have no gaps between them
+    texture = FromPixels(surface->w, surface->h, static_cast<const uint32_t*>(surface->pixels));
   } else {
-    Log::Warning("the picture ", name, " can't be read: ", loaded ? "it is too large" : SDL_GetError());
+    Log::Warning("the picture ", name,
+                 " can't be read: ", loaded && !fits ? "it is too large" : SDL_GetError());
   }
   SDL_FreeSurface(surface);
-  SDL_FreeSurface(loaded);
   return texture;
 }
 

@@ -48,6 +48,12 @@ enum class Depth : uint8_t {
   Write,  // hidden by nearer solids and hides farther ones
 };
 
+// Quads of one picture that are made ready once and drawn often, such as the letters of a text.
+class Stamp {
+ public:
+  virtual ~Stamp() = default;
+};
+
 class Canvas {
  public:
   virtual ~Canvas() = default;
@@ -74,12 +80,18 @@ class Canvas {
   virtual void Quad(const std::shared_ptr<Texture>& texture, const Vector2 (&corners)[4], const Rect& uv,
                     const Color& top, const Color& bottom) = 0;
 
+  // The corners of each quad, in turn around it, from where it will be drawn.
+  virtual std::unique_ptr<Stamp> MakeStamp(const std::shared_ptr<Texture>& texture,
+                                           std::span<const Vertex> corners) = 0;
+  virtual void Draw(const Stamp& stamp, Vector2 place) = 0;
+
   // Clip regions nest: the one in force is the intersection of all pushed.
   virtual void PushClip(const Rect& region) = 0;
   virtual void PopClip() = 0;
 
-  virtual int DrawCalls() const = 0;                      // of the last finished frame
-  virtual std::vector<uint32_t> Capture() const = 0;      // the screen as last shown, rows from the top
-  virtual std::shared_ptr<Texture> CaptureTexture() = 0;  // the same as a picture that can be drawn
+  virtual int DrawCalls() const = 0;                  // of the last finished frame
+  virtual std::vector<uint32_t> Capture() const = 0;  // the screen as last shown, rows from the top
+  // The same as a picture that can be drawn, with one pixel for so many in each direction.
+  virtual std::shared_ptr<Texture> CaptureTexture(int reduction = 1) = 0;
   virtual bool SavePicture(const std::string& path) = 0;  // as PNG
 };

@@ -3,6 +3,10 @@
 #include <SDL.h>
 #include <SDL_opengles2.h>
 
+#include <algorithm>
+#include <bit>
+#include <utility>
+
 #include "engine/device/Display.h"
 #include "engine/values/Log.h"
 
@@ -10,7 +14,7 @@
 // clang-format off
 #define GL_FUNCTIONS(F) \
   F(ActiveTexture) F(AttachShader) F(BindAttribLocation) F(BindBuffer) F(BindFramebuffer) \
-  F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(Clear) F(ClearColor) F(CompileShader) \
+  F(BindRenderbuffer) F(BindTexture) F(BlendFunc) F(BufferData) F(BufferSubData) F(Clear) F(ClearColor) F(CompileShader) \
   F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader) F(DeleteFramebuffers) F(DeleteRenderbuffers) \
   F(DeleteTextures) F(DepthFunc) F(DepthMask) F(Disable) F(DrawElements) F(Enable) \
   F(EnableVertexAttribArray) F(FramebufferRenderbuffer) F(FramebufferTexture2D) F(GenBuffers) \
@@ -115,12 +119,13 @@ class GlCanvasRenderer : public Renderer {
   GlPage& Upload(TexturePage& page);
   void Aim(TexturePage& target);
   void CopyWindow(TexturePage& screen);
-  void Send(std::span<const DeviceVertex> vertices);
+  void Send(std::span<const DeviceVertex> vertices, std::span<const Batch> batches);
   void Cut(const TexturePage& target, const PixelRect& clip);
 
   SDL_Window* window;
   SDL_GLContext context;
   int windowWidth = 0, windowHeight = 0;
+  std::vector<uint16_t> indices;  // of all batches, one behind the other
   Program flat, solid;
 };
 
@@ -249,9 +254,23 @@ void GlCanvasRenderer::ClearDepth(TexturePage& target) {
   gl.Clear(GL_DEPTH_BUFFER_BIT);
 }
 
-void GlCanvasRenderer::Send(std::span<const DeviceVertex> vertices) {
-  gl.BufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(),
-                GL_STREAM_DRAW);
+// In fresh memory, as the driver may still be drawing from what was sent before. It has that ready as long as
+// the size stays the same, so there are few sizes.
+template<class T>
+void Fill(GLenum buffer, std::span<const T> values) {
+  constexpr size_t kLeast = 64 * 1024;
+  const size_t room = std::max(std::bit_ceil(values.size_bytes()), kLeast);
+  gl.BufferData(buffer, static_cast<GLsizeiptr>(room), nullptr, GL_STREAM_DRAW);
+  gl.BufferSubData(buffer, 0, static_cast<GLsizeiptr>(values.size_bytes()), values.data());
+}
+
+void GlCanvasRenderer::Send(std::span<const DeviceVertex> vertices, std::span<const Batch> batches) {
+  indices.clear();
+  for (const Batch& batch : batches) {
+    indices.insert(indices.end(), batch.indices.begin(), batch.indices.end());
+  }
+  Fill(GL_ARRAY_BUFFER, vertices);
+  Fill(GL_ELEMENT_ARRAY_BUFFER, std::span<const uint16_t>(indices));
 }
 
 // A page's first row is its uppermost, for pictures and targets alike; the window's is its lowest.
@@ -271,8 +290,10 @@ void GlCanvasRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> v
   Aim(target);
   gl.Enable(GL_BLEND);
   gl.Enable(GL_SCISSOR_TEST);
-  Send(vertices);
+  Send(vertices, batches);
+  size_t next = 0;
   for (const Batch& batch : batches) {
+    const size_t first = std::exchange(next, next + batch.indices.size());
     if (batch.clip.IsEmpty()) continue;
     Upload(*batch.page);
     const Program& program = batch.depth == Depth::None ? flat : solid;
@@ -281,9 +302,8 @@ void GlCanvasRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> v
     (batch.depth == Depth::None ? gl.Disable : gl.Enable)(GL_DEPTH_TEST);
     gl.DepthMask(batch.depth == Depth::Write);
     Cut(target, batch.clip);
-    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.indices.size() * sizeof(uint16_t)),
-                  batch.indices.data(), GL_STREAM_DRAW);
-    gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_SHORT, nullptr);
+    gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_SHORT,
+                    reinterpret_cast<const void*>(first * sizeof(uint16_t)));
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <sys/mman.h>
 
+#include <algorithm>
 #include <new>
 
 #include "engine/drawing/Pixels.h"
@@ -28,6 +29,28 @@ std::vector<std::weak_ptr<TexturePage>>& SharedPages() {
   return *pages;
 }
 
+// Targets come and go with every window that opens and every model that is drawn, and fresh memory costs more
+// than the drawing. So that of the last ones is kept. What is in it doesn't matter: a canvas clears a target
+// before it draws.
+struct Spare {
+  uint32_t* pixels;
+  size_t size;
+};
+constexpr size_t kMostSpares = 6, kLargestSpare = 4 << 20;
+std::vector<Spare>& Spares() {
+  static auto* spares = new std::vector<Spare>;
+  return *spares;
+}
+
+uint32_t* TakeSpare(size_t size) {
+  auto& spares = Spares();
+  auto found = std::ranges::find(spares, size, &Spare::size);
+  if (found == spares.end()) return nullptr;
+  uint32_t* pixels = found->pixels;
+  spares.erase(found);
+  return pixels;
+}
+
 }  // namespace
 
 PixelRect PixelRect::Cut(const PixelRect& other) const {
@@ -48,14 +71,24 @@ TexturePage::TexturePage(int width, int height, bool isTarget)
   // Straight from the system, whose memory is cleared and takes up room and time only where something is
   // written. With a graphics processor that is nowhere in a target.
   const size_t count = static_cast<size_t>(width) * height + 4, size = count * sizeof(uint32_t);
-  void* fresh = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+  void* fresh = isTarget ? TakeSpare(size) : nullptr;
+  if (!fresh) fresh = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
   if (fresh == MAP_FAILED) throw std::bad_alloc();
-  memory = {static_cast<uint32_t*>(fresh), Release{size}};
+  memory = {static_cast<uint32_t*>(fresh), Release{size, isTarget}};
   pixels = {memory.get(), count};
 }
 
 void TexturePage::Release::operator()(uint32_t* pixels) const {
-  munmap(pixels, size);
+  if (!isTarget || size > kLargestSpare) {
+    munmap(pixels, size);
+    return;
+  }
+  auto& spares = Spares();
+  if (spares.size() == kMostSpares) {
+    munmap(spares.front().pixels, spares.front().size);
+    spares.erase(spares.begin());
+  }
+  spares.push_back({pixels, size});
 }
 
 bool TexturePage::Take(int takenWidth, int takenHeight, PixelRect& place) {

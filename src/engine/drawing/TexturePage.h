@@ -47,6 +47,7 @@ struct TexturePage : std::enable_shared_from_this<TexturePage> {
  private:
   struct Release {
     size_t size;
+    bool isTarget;
     void operator()(uint32_t* pixels) const;
   };
   std::unique_ptr<uint32_t[], Release> memory;

@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <cstdio>
 
 #include "engine/files/Files.h"
@@ -53,8 +54,17 @@ struct HttpRequest::Transfer {
     transfer->written += static_cast<int64_t>(count);
     if (transfer->IsTooLong()) return CURL_WRITEFUNC_ERROR;
     if (transfer->file) return std::fwrite(bytes, 1, count, transfer->file);
+    if (transfer->body.empty()) transfer->MakeRoom();
     transfer->body.append(bytes, count);
     return count;
+  }
+
+  // For the whole answer, if the server tells its length. A false one mustn't take all memory.
+  void MakeRoom() {
+    constexpr curl_off_t kMost = 64 << 20;
+    curl_off_t length = 0;
+    curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    body.reserve(static_cast<size_t>(std::clamp<curl_off_t>(length, 0, kMost)));
   }
 
   // Counted here, as a packed answer grows when it is unpacked.

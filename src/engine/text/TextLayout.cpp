@@ -414,7 +414,7 @@ Color TextLayout::GlyphColor(const Glyph& glyph, bool outline) const {
 void TextLayout::AddQuad(const std::shared_ptr<Texture>& page, const Rect& area, const Rect& uv,
                          const Color& color, float baseline, bool outline) const {
   if (batches.empty() || batches.back().page != page) {
-    batches.push_back({page, static_cast<uint32_t>(vertices.size()), 0});
+    batches.push_back({page, static_cast<uint32_t>(vertices.size()), 0, nullptr});
   }
   batches.back().count += 4;
   // The gradient runs from the baseline to the height of capitals.
@@ -504,38 +504,29 @@ void TextLayout::Draw(Canvas& canvas, const Vector2 (&corners)[4], const Color& 
     rebuild = true;
   }
 
-  Vector2 place[3] = {corners[0], right / builtScale, up / builtScale};
-  bool upright = same(right.x, builtScale) && same(up.y, builtScale) && std::abs(right.y) < 0.0005f &&
-                 std::abs(up.x) < 0.0005f;
+  Vector2 place = corners[0];
+  right = right / builtScale;
+  up = up / builtScale;
+  bool upright = same(right.x, 1) && same(up.y, 1) && std::abs(right.y) < 0.0005f && std::abs(up.x) < 0.0005f;
   if (upright) {
-    place[0] = {std::round(corners[0].x), std::round(corners[0].y)};
-    place[1] = {1, 0};
-    place[2] = {0, 1};
+    place = {std::round(place.x), std::round(place.y)};
+    right = {1, 0};
+    up = {0, 1};
   }
-  if (!rebuild && upright && placedAt[1] == place[1] && placedAt[2] == place[2] && tint == placedTint) {
-    // It has moved by whole pixels, if at all.
-    Vector2 way = place[0] - placedAt[0];
-    if (!(way == Vector2())) {
-      for (Vertex& vertex : placed) vertex.position += way;
-    }
-    placedAt[0] = place[0];
-  } else if (rebuild || !std::equal(place, place + 3, placedAt) || !(tint == placedTint)) {
-    std::copy(place, place + 3, placedAt);
-    placedTint = tint;
-    placed = vertices;
-    for (Vertex& vertex : placed) {
-      vertex.position = place[0] + place[1] * vertex.position.x + place[2] * vertex.position.y;
+  // While it only moves, the stamps stay.
+  if (rebuild || !(right == stampedRight && up == stampedUp && tint == stampedTint)) {
+    stampedRight = right;
+    stampedUp = up;
+    stampedTint = tint;
+    static std::vector<Vertex> turned;
+    turned = vertices;
+    for (Vertex& vertex : turned) {
+      vertex.position = right * vertex.position.x + up * vertex.position.y;
       vertex.color = vertex.color * tint;
     }
-  }
-
-  static std::vector<int> indices;
-  for (const Batch& batch : batches) {
-    for (int first = static_cast<int>(indices.size() / 6 * 4); first < static_cast<int>(batch.count);
-         first += 4) {
-      for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+    for (Batch& batch : batches) {
+      batch.stamp = canvas.MakeStamp(batch.page, std::span(turned).subspan(batch.first, batch.count));
     }
-    canvas.Triangles(batch.page, std::span(placed).subspan(batch.first, batch.count),
-                     std::span(indices).first(batch.count / 4 * 6));
   }
+  for (const Batch& batch : batches) canvas.Draw(*batch.stamp, place);
 }

@@ -113,7 +113,8 @@ class TextLayout {
   };
   struct Batch {
     std::shared_ptr<Texture> page;
-    uint32_t first, count;  // vertices
+    uint32_t first, count;         // vertices
+    std::shared_ptr<Stamp> stamp;  // as last drawn
   };
   enum class Stale : uint8_t { Text, Lines, Pictures, Nothing };
   struct Parser;
@@ -152,12 +153,12 @@ class TextLayout {
   int finalSize = 0;
   mutable Stale stale = Stale::Text;
 
-  // In pixels from the lower left corner, and the same on the screen.
-  mutable std::vector<Vertex> vertices, placed;
+  mutable std::vector<Vertex> vertices;  // in pixels from the lower left corner
   mutable std::vector<Batch> batches;
   mutable float askedScale = 0;  // pixels per unit that the pictures were made for
   mutable float builtScale = 0;  // and the ones they have; less for huge letters
   mutable float lastScale = 0;
-  mutable Vector2 placedAt[3];  // the corner, and where a pixel to the right and one up lead
-  mutable Color placedTint;
+  // Of the stamps: where a pixel to the right and one up lead.
+  mutable Vector2 stampedRight, stampedUp;
+  mutable Color stampedTint;
 };

@@ -88,6 +88,7 @@ void ChildLayout::Reposition() {
   std::vector<SceneObject*> children = ChildList();
   PlaceChildren(children);
   ShareTextSizes(children);
+  Widget::NoteChangeOfLayout();
 }
 
 void ChildLayout::ShareTextSizes(const std::vector<SceneObject*>& children) {

@@ -74,6 +74,7 @@ int Label::HeightAt(int asked) const {
 void Label::Update() {
   constexpr int kGiven = -1, kUsual = 100;
   askedWidth = -1;
+  NoteChangeOfLayout();
   layout.SetText(text);
   layout.SetStyle(
       {.size = size.units, .bold = bold, .markup = markup, .spacing = spacing, .align = PivotPoint(align)});
@@ -150,7 +151,7 @@ Theme::Ground Label::FindGround() const {
 }
 
 void Label::Draw(Painter& painter) {
-  float visible = FinalAlpha();
+  float visible = DrawnAlpha();
   if (text.empty() || visible <= 0.001f) return;
   if (!isGroundKnown) {
     ground = FindGround();

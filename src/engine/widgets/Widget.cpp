@@ -144,6 +144,7 @@ void Widget::TreeChanged() {
 }
 
 void Widget::MarkLayout() {
+  NoteChangeOfLayout();
   if (layoutPending || !IsRunning()) return;
   layoutPending = true;
   Pending().emplace_back(this);

@@ -63,6 +63,10 @@ class Widget : public Component {
   // For whoever reads sizes in the call that shows, hides or fills something. While widgets are being
   // arranged it does nothing: `onResized` tells of the final size.
   static void ArrangePending();
+  // Grows with whatever may change how much room something takes. What has been measured at this count
+  // needn't be measured again.
+  static uint32_t ChangesOfLayout() { return changesOfLayout; }
+  static void NoteChangeOfLayout() { ++changesOfLayout; }
   Event<> onResized;
   // How high it must be for all that is docked in it, when it is that wide (ContentHeight.cpp). What scrolls
   // counts in full; what fills counts as high as its content.
@@ -110,4 +114,5 @@ class Widget : public Component {
   float drawnAlpha = 1;
   uint32_t drawnIn = 0;  // the panel's drawing that the alpha belongs to
   bool layoutPending = false;
+  inline static uint32_t changesOfLayout = 0;
 };

@@ -6,11 +6,8 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
-#include "engine/text/Text.h"
-#include "net/Packet.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/UserResource.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
@@ -26,7 +23,7 @@ void TellChange(int id) {
 }
 
 void ShowGain(int64_t gold) {
-  UIManager::ShowLog(Text::Format(Language::GetLang("bank_12"), NumberUtils::GetNumberFormatComma(gold)));
+  UIManager::Tell("bank_12", NumberUtils::GetNumberFormatComma(gold));
   pb::RewardMsg reward;
   pb::ItemSpecMsg& item = *reward.add_itemlist();
   item.set_itemid(UserResource::GOLD);
@@ -75,33 +72,29 @@ void BankManager::SaveMoneyRequest(int id, int64_t money) {
   pb::GoldBankSaveMoneyReq request;
   request.set_id(id);
   request.set_money(money);
-  RequestsInTurn::Send(ProtoDef::BANK_SAVE, request,
-                       [bank = Ref<BankManager>(this), money](bool success, const GameBase::Packet& packet) {
-                         if (!success || !bank) return;
-                         auto reply = packet.Read<pb::GoldBankSaveMoneyResp>();
-                         if (!bank->bankData.contains(reply.id())) bank->bankData[reply.id()].unlock = true;
-                         GoldBankInfo& info = bank->bankData[reply.id()];
-                         info.id = reply.id();
-                         info.money = money;
-                         info.saveTime = reply.savetime();
-                         TellChange(info.id);
-                         bank->AwaitMaturity(info);
-                       });
+  Ask<pb::GoldBankSaveMoneyResp>(this, ProtoDef::BANK_SAVE, request,
+                                 [this, money](const pb::GoldBankSaveMoneyResp& reply) {
+                                   if (!bankData.contains(reply.id())) bankData[reply.id()].unlock = true;
+                                   GoldBankInfo& info = bankData[reply.id()];
+                                   info.id = reply.id();
+                                   info.money = money;
+                                   info.saveTime = reply.savetime();
+                                   TellChange(info.id);
+                                   AwaitMaturity(info);
+                                 });
 }
 
 void BankManager::TakeMoneyRequest(int id, TakeType type) {
   pb::GoldBankTakeMoneyReq request;
   request.set_id(id);
   request.set_taketype(type);
-  RequestsInTurn::Send(ProtoDef::BANK_TAKE, request,
-                       [bank = Ref<BankManager>(this), id](bool success, const GameBase::Packet& packet) {
-                         if (!success || !bank) return;
-                         auto reply = packet.Read<pb::GoldBankTakeMoneyResp>();
-                         if (auto* info = bank->bankData.TryGetValue(id)) info->money = 0;
-                         bank->timer.Destroy();
-                         TellChange(id);
-                         ShowGain(reply.money() + reply.gainmoney());
-                       });
+  Ask<pb::GoldBankTakeMoneyResp>(this, ProtoDef::BANK_TAKE, request,
+                                 [this, id](const pb::GoldBankTakeMoneyResp& reply) {
+                                   if (auto* info = bankData.TryGetValue(id)) info->money = 0;
+                                   timer.Destroy();
+                                   TellChange(id);
+                                   ShowGain(reply.money() + reply.gainmoney());
+                                 });
 }
 
 GoldBankInfo BankManager::GetBankInfo(int id) const {
@@ -110,7 +103,7 @@ GoldBankInfo BankManager::GetBankInfo(int id) const {
 }
 
 int BankManager::GetCollectTime(const GoldBankInfo& info) {
-  auto* plan = ConfigLoader::Get<ConfBuildingBank>().dict.TryGetValue(info.id);
+  auto* plan = ConfigLoader::Row<ConfBuildingBank>(info.id);
   return plan ? info.saveTime + plan->Time : 0;
 }
 

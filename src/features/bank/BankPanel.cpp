@@ -7,6 +7,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/bank/BankSecondPanel.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -54,7 +55,7 @@ void BankPanelItem::ItemClick() {
                                             Language::GetLang("bank_17"), Language::GetLang("bank_18"),
                                             Language::GetLang("bank_19"));
     default:
-      return UIManager::instance().OpenUI(UIConst::BankSecondPanel, {item->Id});
+      return UIManager::Open(BankPlan{.id = item->Id});
   }
 }
 

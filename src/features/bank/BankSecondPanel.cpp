@@ -17,8 +17,8 @@ void BankSecondPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_BANK_UPDATE}, &BankSecondPanel::RefreshUI);
 }
 
-void BankSecondPanel::OnShow(const Args& args) {
-  item = ConfigLoader::Get<ConfBuildingBank>().dict.TryGetValue(static_cast<int>(args[0].ToInt()));
+void BankSecondPanel::Show(const BankPlan& plan) {
+  item = ConfigLoader::Row<ConfBuildingBank>(plan.id);
   if (!item) return CloseSelf();
   money = item->MaxGold;
   const int days = item->Time / 86400;
@@ -65,7 +65,7 @@ void BankSecondPanel::Btn1Click() {
 }
 
 void BankSecondPanel::Btn2Click() {
-  UIManager::ShowLog(Language::GetLang("bank_5"));
+  UIManager::Tell("bank_5");
 }
 
 void BankSecondPanel::Btn3Click() {

@@ -3,17 +3,21 @@
 
 #include "engine/widgets/ProgressBar.h"
 #include "features/bank/BankManager.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BaseBar.h"
 #include "ui/widgets/BasePopup.h"
 
-class BankSecondPanel : public BasePanel {
-  COMPONENT(BankSecondPanel, BasePanel, Popup, LabDay, LabInterest, Lab3, Lab4, LabMin, LabMax, Type1, Type2,
-            Type3, Type4, Type1Bar, Type3Slider, Type3SliderLabel, Btn1Click, Btn2Click, Btn3Click, Btn4Click)
- public:
-  void OnShow(const Args& args) override;  // the plan's row
+struct BankPlan {
+  static constexpr UIDataInfo& panel = UIConst::BankSecondPanel;
+  int id = 0;  // row of ConfBuildingBank
+};
 
+class BankSecondPanel : public PanelWith<BankPlan> {
+  COMPONENT(BankSecondPanel, PanelWith<BankPlan>, Popup, LabDay, LabInterest, Lab3, Lab4, LabMin, LabMax,
+            Type1, Type2, Type3, Type4, Type1Bar, Type3Slider, Type3SliderLabel, Btn1Click, Btn2Click,
+            Btn3Click, Btn4Click)
  protected:
+  void Show(const BankPlan& plan) override;
   void OnCreate() override;
   void SecUpdate() override;
 

@@ -5,9 +5,9 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/SwitchServerData.h"
 #include "proto/RangerMsg.pb.h"
 #include "ui/UIManager.h"
@@ -54,7 +54,6 @@ void RangerManager::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &RangerManager::OnLogin);
   Listen(Packet(ProtoDef::RANGER_GET_MAIN_INFO), &RangerManager::OnInfo);
-  Listen(Packet(ProtoDef::RANGER_CHANGE_NAME), &RangerManager::RunAction);
   Listen(Packet(ProtoDef::RANGER_LEVEL_UPGRADE), &RangerManager::OnLevel);
   Listen(Packet(ProtoDef::RANGER_STAR_UPGRADE), &RangerManager::OnStar);
   Listen(Packet(ProtoDef::RANGER_SKILL_LEVEL_UPGRADE), &RangerManager::OnSkillLevel);
@@ -64,7 +63,6 @@ void RangerManager::OnStart() {
   Listen(Packet(ProtoDef::RANGER_EQUIP_MAKE), &RangerManager::OnMade);
   Listen(Packet(ProtoDef::RANGER_EQUIP_UPGRADE), &RangerManager::OnUpgraded);
   Listen(Packet(ProtoDef::RANGER_EQUIP_ONLINE), &RangerManager::OnWorn);
-  Listen(Packet(ProtoDef::RANGER_EQUIP_METLING), &RangerManager::RunAction);
 }
 
 // ---- the ranger
@@ -212,23 +210,10 @@ void RangerManager::Replace(const RangerPiece& piece) {
 
 // ---- requests
 
-// A reply's event follows its callback, but those of other replies may come in between.
 void RangerManager::Ask(int opcode, const google::protobuf::Message& request, Action action, Action refused) {
-  RequestsInTurn::Send(opcode, request, [=](bool success, auto&) {
-    if (success) {
-      instance().granted[opcode].push(action);
-    } else if (refused) {
-      refused();
-    }
+  ::Ask(this, opcode, request, std::move(action), [refused = std::move(refused)](int) {
+    if (refused) refused();
   });
-}
-
-void RangerManager::RunAction(const Message& message) {
-  std::queue<Action>& actions = granted[GameBase::Packet::Of(message).PacketCmdID];
-  if (actions.empty()) return;
-  const Action action = std::move(actions.front());
-  actions.pop();
-  if (action) action();
 }
 
 void RangerManager::TakeRecord(const Message& message) {
@@ -256,7 +241,6 @@ void RangerManager::OnLogin(const Message&) {
 void RangerManager::OnInfo(const Message& message) {
   TakeRecord(message);
   UpdateRangerEquipsData();
-  RunAction(message);
 }
 
 void RangerManager::RangerChangeNameRequest(const std::string& name, int itemId, bool isUseGold,
@@ -286,7 +270,6 @@ void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action
 
 void RangerManager::OnLevel(const Message& message) {
   TakeRecord(message);
-  RunAction(message);
   Dispatcher::Send(MsgDef::MSG_RANGER_EXP_UPDATE);
 }
 
@@ -296,7 +279,6 @@ void RangerManager::RangerStarUpgradeRequest(Action action) {
 
 void RangerManager::OnStar(const Message& message) {
   TakeRecord(message);
-  RunAction(message);
   Toast("ranger_mail_panel_16");
   Dispatcher::Send(MsgDef::MSG_RANGER_MODEL_UPDATE);
 }

@@ -121,7 +121,6 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
 
  private:
   void Ask(int opcode, const google::protobuf::Message& request, Action action, Action refused = {});
-  void RunAction(const Message& message);
 
   void OnLogin(const Message& message);
   void TakeRecord(const Message& message);
@@ -143,5 +142,4 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
 
   std::unique_ptr<pb::RangerBaseInfo> record;
   OrderedMap<int, RangerEquipParts> rangerEquipsDic;
-  std::map<int, std::queue<Action>> granted;  // by opcode: of replies whose events are still to come
 };

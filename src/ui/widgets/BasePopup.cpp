@@ -1,6 +1,7 @@
 #include "ui/widgets/BasePopup.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -29,7 +30,10 @@ void BasePopup::OnCreate() {
 }
 
 void BasePopup::OnLateFrame() {
-  if (fitsContent) FitContent();
+  if (!fitsContent) return;
+  // What scrolls may also have moved.
+  const uint32_t changes = Widget::ChangesOfLayout();
+  if (std::exchange(measuredAt, changes) != changes || Content->Get<ScrollView>()) FitContent();
 }
 
 void BasePopup::FitContent() {

@@ -32,6 +32,7 @@ class BasePopup : public Component {
   SceneObject* BtnOk = nullptr;
   Widget* Content = nullptr;
   bool fitsContent = false;
+  uint32_t measuredAt = 0;
   std::function<void()> BtnCloseAction, BtnReturnAction;
 };
 

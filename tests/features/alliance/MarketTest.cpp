@@ -32,8 +32,8 @@ TEST_F(MarketTest, ATripGoesTheShortestWay) {
 
 TEST_F(MarketTest, ACaravanBringsGoodsHome) {
   server.WithPlayer([](Player& player) {
-    RunCommand(player, "alliance 9001 10");
-    RunCommand(player, "building 1011403 0 25 19");
+    Command::Run(player, "alliance 9001 10");
+    Command::Run(player, "building 1011403 0 25 19");
     player.Push(ProtoDef::BUILDING_BUILD, *player.state.buildinglist().buildinglist().rbegin());
   });
   auto trips = [] { return MarketManager::GetRemainTradeCount(); };

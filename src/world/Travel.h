@@ -1,0 +1,20 @@
+// Going somewhere, from wherever the player is:
+//
+//   Travel::ToTile(x, y);
+//
+// It changes the scene where that is needed, and closes nothing but the panels of the map itself.
+#pragma once
+
+#include <functional>
+
+struct Travel {
+  // Shows a tile of a kingdom, 0 being the player's own. A city is shown with the room that it takes.
+  static void ToTile(int x, int y, int serverId = 0, bool isCity = false);
+  // The same while the player looks at the map; in the city nothing happens.
+  static void ToTileOnMap(int x, int y, int serverId = 0, bool isCity = false);
+  static void ToOwnTile();  // his city on the world map
+  static void Home();       // into his city
+  // Runs the action on the world map, once that stands; at once where it stands already.
+  static void OnMap(std::function<void()> action);
+  static bool IsOnMap();
+};
