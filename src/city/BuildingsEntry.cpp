@@ -2,8 +2,8 @@
 #include "city/CityManager.h"
 #include "city/panels/BuildingListPanel.h"
 #include "core/MsgDef.h"
-#include "ui/hud/HudEntry.h"
-#include "ui/hud/MainPanel.h"
+#include "hud/HudEntry.h"
+#include "hud/MainPanel.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "hud/AssistantManager.h"
 #include "player/UserQueue.h"
 #include "ui/UIManager.h"
-#include "ui/hud/AssistantManager.h"
 
 namespace {
 

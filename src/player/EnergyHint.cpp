@@ -2,9 +2,9 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
+#include "hud/AssistantHint.h"
+#include "hud/MainPanel.h"
 #include "player/UserEnergy.h"
-#include "ui/hud/AssistantHint.h"
-#include "ui/hud/MainPanel.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "world/Travel.h"
 
-#include "ui/hud/MainPanel.h"
+#include "hud/MainPanel.h"
 
 void Travel::ToTile(int x, int y, int serverId, bool isCity) {
   if (MainPanel* main = MainPanel::Instance) main->FocusWorldPoint(x, y, serverId, isCity, true);

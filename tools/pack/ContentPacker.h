@@ -30,6 +30,6 @@ class ContentPacker {
   // folder.
   static std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder,
                                                     std::string_view extension);
-  // "layouts_ui_hud" for the folder "ui/hud".
+  // "layouts_ui_hud" for the folder "hud".
   static std::string BundleOf(std::string_view kind, const std::filesystem::path& folder);
 };

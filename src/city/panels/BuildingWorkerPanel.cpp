@@ -6,11 +6,11 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "hud/AssistantManager.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
-#include "ui/hud/AssistantManager.h"
 
 REGISTER_COMPONENT(BuilderHire)
 REGISTER_COMPONENT(BuildingWorkerItem)

@@ -2,7 +2,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "features/events/ActivityManager.h"
-#include "ui/hud/AssistantHint.h"
+#include "hud/AssistantHint.h"
 
 namespace {
 

@@ -9,10 +9,10 @@
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/UserGeneral.h"
+#include "hud/MainPanel.h"
 #include "player/tips/ItemTips.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "ui/hud/MainPanel.h"
 #include "world/WorldMap.h"
 
 REGISTER_COMPONENT(GeneralArtifactEquipItem)

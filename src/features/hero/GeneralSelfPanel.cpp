@@ -17,6 +17,7 @@
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/skins/UserSkin.h"
+#include "hud/HudEntry.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -26,7 +27,6 @@
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
-#include "ui/hud/HudEntry.h"
 
 REGISTER_COMPONENT(GeneralEquipSelfItem)
 REGISTER_COMPONENT(GeneralEquipItem)

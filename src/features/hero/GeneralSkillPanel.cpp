@@ -7,9 +7,9 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "features/hero/UserGeneral.h"
+#include "hud/HudEntry.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
-#include "ui/hud/HudEntry.h"
 
 REGISTER_COMPONENT(GeneralSkillItem)
 REGISTER_COMPONENT(GeneralSkillPanel)

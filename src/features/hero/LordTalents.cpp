@@ -8,6 +8,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "hud/MainPanel.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -16,7 +17,6 @@
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
-#include "ui/hud/MainPanel.h"
 
 namespace {
 

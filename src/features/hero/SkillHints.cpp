@@ -2,9 +2,9 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "features/hero/UserGeneral.h"
+#include "hud/AssistantHint.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
-#include "ui/hud/AssistantHint.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "hud/MainPanel.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
-#include "ui/hud/MainPanel.h"
 #include "world/WorldMap.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 

@@ -7,12 +7,12 @@
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
+#include "hud/HudEntry.h"
 #include "player/BuffDef.h"
 #include "player/UserResource.h"
 #include "player/bag/UseFromBag.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
-#include "ui/hud/HudEntry.h"
 #include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(BagPanel)

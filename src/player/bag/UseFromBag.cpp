@@ -10,6 +10,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
+#include "hud/MainPanel.h"
 #include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
@@ -17,7 +18,6 @@
 #include "player/bag/ItemRecipe.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "ui/hud/MainPanel.h"
 #include "world/WorldMap.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include "core/flow/Login.h"
 #include "data/Language.h"
+#include "hud/MainPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
-#include "ui/hud/MainPanel.h"
 #include "world/WorldMapCamera.h"
 
 REGISTER_COMPONENT(WorldMapSearch)

@@ -1,8 +1,8 @@
 // The watch tower's warnings on the main screen, and its button in the city.
 #include "city/ring/RingButtons.h"
 #include "core/MsgDef.h"
+#include "hud/HudEntry.h"
 #include "ui/UIManager.h"
-#include "ui/hud/HudEntry.h"
 #include "world/watchtower/WatchTowerManager.h"
 
 namespace {

@@ -6,10 +6,10 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "hud/MainPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "ui/UIManager.h"
-#include "ui/hud/MainPanel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
 

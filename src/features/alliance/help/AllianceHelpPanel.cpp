@@ -11,9 +11,9 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
+#include "hud/HudEntry.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
-#include "ui/hud/HudEntry.h"
 
 REGISTER_COMPONENT(AllianceHelpInfoItem)
 REGISTER_COMPONENT(AllianceHelpPanel)

@@ -5,9 +5,9 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "features/alliance/market/MarketManager.h"
+#include "hud/AssistantHint.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
-#include "ui/hud/AssistantHint.h"
 
 // Calls while the caravan can set out, and shows how far it is.
 class Tip_Market : public BuildingTips {

@@ -11,11 +11,11 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/market/MarketPanel.h"
+#include "hud/MainPanel.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
-#include "ui/hud/MainPanel.h"
 
 REGISTER_COMPONENT(MarketPanelItem)
 REGISTER_COMPONENT(MarketPanelPanel1)

@@ -2,8 +2,8 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "hud/MainPanel.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "ui/hud/MainPanel.h"
 
 REGISTER_COMPONENT(MarketPanel)
 

@@ -3,8 +3,8 @@
 #include "core/MsgDef.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/science/AllianceScienceManage.h"
+#include "hud/HudEntry.h"
 #include "ui/UIManager.h"
-#include "ui/hud/HudEntry.h"
 #include "world/watchtower/WatchTowerManager.h"
 
 int AllianceCounts::Applicants() {

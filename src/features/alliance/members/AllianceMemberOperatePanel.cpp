@@ -5,12 +5,12 @@
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
+#include "hud/MainPanel.h"
 #include "player/UserResource.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
-#include "ui/hud/MainPanel.h"
 
 REGISTER_COMPONENT(AllianceMemberOperatePanel)
 

@@ -4,11 +4,11 @@
 
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "hud/HudEntry.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "ui/hud/HudEntry.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"

@@ -6,9 +6,9 @@
 #include "core/flow/Login.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "hud/MainPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UiUtils.h"
-#include "ui/hud/MainPanel.h"
 #include "world/WorldMapCamera.h"
 
 REGISTER_COMPONENT(WorldMapBackCityPanel)

@@ -9,11 +9,11 @@
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/UiRoot.h"
+#include "hud/HudEntry.h"
+#include "hud/MainPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "ui/UIManager.h"
-#include "ui/hud/HudEntry.h"
-#include "ui/hud/MainPanel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 

@@ -4,11 +4,11 @@
 
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "hud/tools/LogConsole.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/ActivityMsg.pb.h"
 #include "ui/UIManager.h"
-#include "ui/hud/tools/LogConsole.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"

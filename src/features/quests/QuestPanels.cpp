@@ -1,0 +1,121 @@
+// Quests that are done on the world map and in panels.
+#include "core/GameUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/WorldTables.h"
+#include "features/quests/QuestTargets.h"
+#include "hud/MainPanel.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
+#include "player/UserResource.h"
+#include "proto/AllianceMsg.pb.h"
+#include "ui/UIManager.h"
+#include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
+
+namespace {
+
+using Trip = const QuestTrip&;
+using Target = QuestTargets::Target;
+
+// ---- the world map
+
+using enum WorldMapMonsterSearchPanel::SerarchType;
+
+void BackToOwnCity() {
+  if (MainPanel::Instance) MainPanel::Instance->BtnBackCityClick();
+}
+
+void Search(Trip trip, int type, int level) {
+  if (!trip.ReachWorld()) return;
+  BackToOwnCity();
+  if (!UIManager::HasPanel(UIConst::worldMapMonsterSearchPanel)) return;
+  UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel, {type, level});
+}
+
+Target SearchFor(int type, int level = 0) {
+  return [=](Trip trip) { Search(trip, type, level); };
+}
+
+void SearchResource(Trip trip) {
+  const int type = trip.parm1 - UserResource::FOOD;
+  Search(trip, type >= 0 && type < 4 ? FOOD + type : int{None}, 0);
+}
+
+void SearchMonster(Trip trip) {
+  auto* monster = ConfigLoader::Get<ConfMapMonster>().dict.TryGetValue(trip.parm1);
+  if (monster) Search(trip, Monster, monster->Level);
+}
+
+void ShowOwnCity(Trip trip) {
+  if (trip.ReachWorld()) BackToOwnCity();
+}
+
+// ---- panels
+
+Target Panel(UIDataInfo& panel, const Args& args = {}) {
+  return [&panel, args](Trip trip) { trip.Open(panel, args); };
+}
+
+Target ForMembers(Target target) {
+  return [target = std::move(target)](Trip trip) {
+    if (!PlayerInfo::HasAlliance()) return QuestTrip::Tell("alliance_need_tips");
+    target(trip);
+  };
+}
+
+void ShowAllianceHelp(Trip trip) {
+  if (!UIManager::HasPanel(UIConst::AllianceHelpPanel)) return QuestTrip::Tell("common.notopen");
+  trip.CloseSelf();
+  auto answered = [](bool success, const GameBase::Packet& packet) {
+    if (!success) return;
+    UIManager::instance().OpenUI(UIConst::AllianceHelpPanel, {packet.Read<pb::AllianceHelpListResp>()});
+  };
+  NetworkService::GameClientSend(ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(), answered);
+}
+
+void ShowAllianceButton(Trip trip) {
+  trip.CloseSelf();
+  MainPanel* main = MainPanel::Instance;
+  if (!main) return;
+  main->BtnMoveClickByType(MainPanel::EXPAND);
+  SceneObject* button = GameUtils::GetTranformChildByName(main->object, "BtnAlliance");
+  if (button) QuestTrip::PointAt(button);
+}
+
+enum PurchaseType : int { Specials = 1, MonthCard = 3, FIRSTRECHARGE = 7 };
+constexpr int kDailyTab = 1;
+constexpr int kHighest = 2147483647;
+
+const QuestTargets targets{
+    {{6}, SearchResource},
+    {{8, 9}, SearchMonster},
+    {{12, 13}, SearchFor(BARBARIAN)},
+    {{48}, SearchFor(FOOD)},
+    {{52, 53, 67}, SearchFor(Monster, kHighest)},
+    {{15, 22, 23, 39, 41, 42, 50}, ShowOwnCity},
+    {{16, 17, 18}, ForMembers(ShowOwnCity)},
+
+    {{21}, Panel(UIConst::generalRenamePanel)},
+    {{27, 49}, Panel(UIConst::generalTalentPanel)},
+    {{30}, Panel(UIConst::bagPanel)},
+    {{31, 43}, Panel(UIConst::sevenDayRewadPanel)},
+    {{33}, ForMembers(Panel(UIConst::AllianceSciencePanel))},
+    {{54}, Panel(UIConst::generalSelfPanel)},
+    {{56}, Panel(UIConst::PurchasePanel, {FIRSTRECHARGE})},
+    {{57}, Panel(UIConst::PurchasePanel, {MonthCard})},
+    {{58},
+     [](Trip trip) {
+       trip.Open(UIConst::RechargePanel, {Specials, trip.parm1});
+     }},
+    {{59}, Panel(UIConst::missionPanel, {kDailyTab})},
+    {{83},
+     [](Trip) {  // over the list of quests, which stays
+       if (UIManager::HasPanel(UIConst::slotMainPanel)) UIManager::instance().OpenUI(UIConst::slotMainPanel);
+     }},
+    {{32}, ForMembers(ShowAllianceHelp)},
+    {{55}, ShowAllianceButton},
+    {{29}, [](Trip trip) { trip.CloseSelf(); }},
+    {{92}, [](Trip) {}},
+};
+
+}  // namespace

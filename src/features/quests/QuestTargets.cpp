@@ -1,0 +1,110 @@
+#include "features/quests/QuestTargets.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "city/view/HomeMap.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/flow/SceneLoader.h"
+#include "core/time/CoroutineTool.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/MissionTables.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Text.h"
+#include "hud/MainPanel.h"
+#include "player/PlayerInfo.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+std::map<int, QuestTargets::Target>& All() {
+  static std::map<int, QuestTargets::Target> all;
+  return all;
+}
+
+}  // namespace
+
+QuestTargets::QuestTargets(std::initializer_list<Entry> entries) {
+  for (const Entry& entry : entries) {
+    for (int kind : entry.kinds) {
+      if (!All().emplace(kind, entry.target).second) {
+        throw std::logic_error(Concat("quests of kind ", kind, " have two targets"));
+      }
+    }
+  }
+}
+
+const QuestTargets::Target* QuestTargets::Find(int kind) {
+  auto found = All().find(kind);
+  return found == All().end() ? nullptr : &found->second;
+}
+
+void QuestInfo::GoTo() {
+  auto* step = ConfigLoader::Get<ConfMissionChapterCondition>().dict.TryGetValue(id);
+  if (step && step->nextNovice != 0) return PlayerInfo::hooks.playTutorial(step->nextNovice);
+  const std::optional<Row> row = type == ConsumeActivity ? std::nullopt : FindRow();
+  if (!row) return;
+  const QuestTrip trip{shared_from_this(), row->kind, row->condition, row->num, row->num2};
+  if (auto* target = QuestTargets::Find(row->kind)) return (*target)(trip);
+  Logger::Log(Text::Format("#Mission Type:{0} 尚未实现！", row->kind));
+}
+
+// ---- on the way
+
+// A quest that has led to the city goes on there once it can choose a building.
+static Routine GoOnInCity(std::shared_ptr<QuestInfo> quest) {
+  constexpr double kLongestWait = 5;
+  const double start = Time::Now();
+  while (!HomeMap::instance || !HomeMap::instance->AreBuildingsShown()) {
+    if (Time::Now() - start > kLongestWait) co_return;
+    co_await NextFrame();
+  }
+  if (QuestTrip::IsInCity()) quest->GoTo();
+}
+
+void QuestTrip::CloseSelf() const {
+  UIDataInfo& list = quest->type == QuestInfo::Chapter ? UIConst::chapterMissionPanel
+                     : quest->type <= QuestInfo::Main2 ? UIConst::missionPanel
+                                                       : UIConst::activityMainPanel;
+  UIManager::instance().CloseUI(list);
+}
+
+bool QuestTrip::IsInCity() {
+  return SceneLoader::instance().CurSceneName == SceneLoader::CitySceneName;
+}
+
+bool QuestTrip::ReachCity() const {
+  if (IsInCity()) return true;
+  CloseSelf();
+  SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { CoroutineTool::DoIe(GoOnInCity(quest)); };
+  if (MainPanel::Instance) MainPanel::Instance->SwitchToCity();
+  return false;
+}
+
+bool QuestTrip::ReachWorld() const {
+  if (!IsInCity()) return CloseSelf(), true;
+  if (!Layout::Has("WorldMapScene")) return Tell("common.notopen"), false;
+  CloseSelf();
+  SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { quest->GoTo(); };
+  if (MainPanel::Instance) MainPanel::Instance->SwitchToWorldInMyCity();
+  return false;
+}
+
+void QuestTrip::Tell(std::string_view key, const std::string& value) {
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Text::Format(Language::GetLang(key), value));
+}
+
+void QuestTrip::PointAt(const Value& target) {
+  constexpr bool kUntilATouch = true;
+  if (!UIManager::HasPanel(UIConst::guidePanel)) return;
+  UIManager::instance().OpenUI(UIConst::guidePanel, {target, kUntilATouch});
+}
+
+void QuestTrip::Open(UIDataInfo& panel, Args args) const {
+  if (!UIManager::HasPanel(panel)) return Tell("common.notopen");
+  CloseSelf();
+  UIManager::instance().OpenUI(panel, std::move(args));
+}

@@ -1,0 +1,273 @@
+#include "hud/MainPanel.h"
+
+#include "city/view/HomeMap.h"
+#include "core/GameUtils.h"
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/flow/SceneLoader.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Layout.h"
+#include "engine/script/ScriptClass.h"
+#include "engine/text/Text.h"
+#include "player/rewards/ResFly.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "ui/MapLinks.h"
+#include "ui/UIManager.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
+#include "world/marches/WorldMapMarch.h"
+
+REGISTER_COMPONENT(MainPanel)
+SCRIPT_CLASS(MainPanel, SwitchToWorld, ChangeCurUI)
+
+namespace {
+
+constexpr int kMoonRises = 19;  // o'clock, UTC
+constexpr float kFolded = 660, kFoldSeconds = 0.25f;
+
+}  // namespace
+
+void MainPanel::OnCreate() {
+  Instance = this;
+  goldContainer = gold;
+  Listen(MsgDef::MSG_ROLE_CREATE, &MainPanel::OnRoleChanged);
+  Listen(MsgDef::MSG_ROLE_CHANGE, &MainPanel::OnRoleChanged);
+  Listen(MsgDef::MSG_CITY_MOVE_GET_POINT, &MainPanel::OnCityMovePoint);
+  Listen(MsgDef::MSG_CITY_MOVE, &MainPanel::OnCityMoved);
+  Listen(MsgDef::MSG_RESOURCE_LEVEL, &MainPanel::OnResourceLevel);
+  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &MainPanel::OnLanguage);
+  Utils::focusWorldPoint = [](int x, int y, std::optional<int> kingdom) {
+    if (Instance) Instance->FocusWorldPoint(x, y, kingdom.value_or(0), false, true);
+  };
+}
+
+void MainPanel::OnStart() {
+  if (!RainEffect) RainEffect = Layout::Create("RainDayMask", UIManager::instance()._3DParent());
+}
+
+void MainPanel::OnDestroy() {
+  if (RainEffect) RainEffect->Destroy();
+}
+
+void MainPanel::OnEnable() {
+  BasePanel::OnEnable();
+  SecUpdate();
+  ChooseFlyTarget();
+}
+
+// Items that the player gets fly into his bag, or to the button that it is folded under.
+void MainPanel::ChooseFlyTarget() {
+  const char* target = moveState == EXPAND ? "BtnBag" : "BtnMove";
+  ResFly::InTargetPool(ResFly::Item, GameUtils::GetTranformChildByName(object, target));
+}
+
+// A new login may have led from the map to the city, and dropped a switch that was waiting.
+void MainPanel::OnShow(const Args&) {
+  curState = SceneLoader::instance().CurSceneName == SceneLoader::WorldMapSceneName ? WORLD : CITY;
+  isSwitching = false;
+  onWorld.clear();
+  ChangeComActive();
+  BtnMoveClickByType(EXPAND);
+}
+
+void MainPanel::SecUpdate() {
+  const int hour = TimeUtils::UnixTimeStamp() / 3600 % 24;
+  UTCIcon->SetSprite(hour >= kMoonRises ? "icon_moon" : "icon_sun");
+  UTCTime->SetText("UTC:" + TimeUtils::GetTimeHHMMSS(TimeUtils::GetCurrentTimeSec()));
+  Buttons().ShowCurrent();
+}
+
+void MainPanel::OnRoleChanged(const Message&) {
+  curState = CITY;
+  ChangeComActive();
+}
+
+void MainPanel::ChangeComActive() {
+  // The way to the map appears with the map.
+  BtnCity->SetActive(curState == WORLD);
+  BtnWorld->SetActive(curState == CITY && Layout::Has("WorldMapScene"));
+  worldOnly->SetActive(curState == WORLD);
+  Assistant->SetActive(curState == CITY);
+  ShowMarches();
+  Buttons().RefreshAll();
+}
+
+// The list of the player's own marches belongs to the world map.
+void MainPanel::ShowMarches() {
+  UIManager& panels = UIManager::instance();
+  if (curState != WORLD) {
+    if (panels.Opening(UIConst::worldMapMarchStatePanel)) panels.CloseUI(UIConst::worldMapMarchStatePanel);
+    return;
+  }
+  if (UIManager::HasPanel(UIConst::worldMapMarchStatePanel)) panels.OpenUI(UIConst::worldMapMarchStatePanel);
+  if (!std::exchange(isFirst, false)) return;
+  WorldMap::instance().SendAllianceFortList();
+  WorldMap::instance().SendReqScoutList();
+}
+
+// ---- where the player looks on the world map
+
+void MainPanel::OnFrame() {
+  BasePanel::OnFrame();
+  if (curState == WORLD && WorldMapCamera::Instance) ShowFocus();
+}
+
+void MainPanel::ShowFocus() {
+  const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
+  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  const Vector2Int home{own.x(), own.y()};
+  if (focus == curFocusPoint && home == curHome) return;
+  curFocusPoint = focus;
+  curHome = home;
+  ShowTile();
+  const double distance = std::hypot(focus.x - home.x, focus.y - home.y);
+  if (distance > WorldMapDef::BackCitySize.y) {
+    compass->UpdateData(focus);
+  } else if (distance < WorldMapDef::BackCitySize.x) {
+    compass->Hide();
+  }
+}
+
+void MainPanel::ShowTile() {
+  const Vector2Int tile = WorldServerList::ResizeToMapPos(curFocusPoint.x, curFocusPoint.y);
+  labelXY->SetText(Text::Format(Language::GetLang("main_x_y"), tile.x, tile.y));
+}
+
+// ---- the two scenes
+
+void MainPanel::Arrive(CurUIState state) {
+  isSwitching = false;
+  curState = state;
+  ChangeComActive();
+}
+
+void MainPanel::SwitchToWorld(std::function<void()> action) {
+  if (curState == WORLD) return;
+  if (HomeMap::instance) HomeMap::instance->ClearOnBuilding();
+  if (action) onWorld.push_back(std::move(action));
+  if (std::exchange(isSwitching, true)) return;
+  SceneLoader::instance().LoadAsync(SceneLoader::WorldMapSceneName, [main = Ref<MainPanel>(this)] {
+    if (!main) return;
+    main->Arrive(WORLD);
+    for (auto& waiting : std::exchange(main->onWorld, {})) waiting();
+  });
+}
+
+void MainPanel::SwitchToCity() {
+  if (curState == CITY || std::exchange(isSwitching, true)) return;
+  SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName, [main = Ref<MainPanel>(this)] {
+    if (main) main->Arrive(CITY);
+  });
+}
+
+void MainPanel::FocusWorldPoint(int x, int y, int serverId, bool isCity, bool switchToWorld) {
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  UIManager::instance().CloseUI(UIConst::generalSelfPanel);
+  if (curState == WORLD) {
+    WorldMapCamera* camera = WorldMapCamera::Instance;
+    if (!camera) return;  // the map is being left
+    const auto tileX = static_cast<float>(x), tileY = static_cast<float>(y);
+    return isCity ? camera->QuickLocateCity(tileX, tileY, serverId)
+                  : camera->QuickLocatePoint(tileX, tileY, serverId);
+  }
+  if (!switchToWorld) return;
+  SceneParam& param = SceneLoader::instance().sceneParam;
+  param.focusPoint = {x, y};
+  param.serverId = serverId;
+  param.focusCity = isCity;
+  SwitchToWorld();
+}
+
+void MainPanel::SwitchToWorldInMyCity() {
+  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  FocusWorldPoint(own.x(), own.y(), 0, true, true);
+}
+
+void MainPanel::BtnWorldClick() {
+  SwitchToWorldInMyCity();
+}
+
+void MainPanel::BtnCityClick() {
+  Logger::Log("go city");
+  SwitchToCity();
+}
+
+void MainPanel::BtnBackCityClick() {
+  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCityByAnim();
+}
+
+// The search for monsters and fields waits for it. The ranger's own panel opens that by itself.
+void MainPanel::OnResourceLevel(const Message& message) {
+  auto* level = message.data.As<pb::Int32Resp>();
+  if (!level) return;
+  curResourceLevel = level->param();
+  if (UIManager::instance().Opening(UIConst::RangerOriginPanel)) return;
+  UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel);
+}
+
+void MainPanel::AddMarch() {
+  constexpr int kMost = 8192;
+  if (SceneLoader::instance().CurSceneName != SceneLoader::WorldMapSceneName) return;
+  num = std::min(num * 2, kMost);
+  WorldMapMarch::instance().OnAddMarch(num);
+}
+
+// ---- moving the city
+
+void MainPanel::OnCityMovePoint(const Message& message) {
+  auto* point = message.data.As<pb::PointMsg>();
+  if (!point) return;
+  cityMovePointMsg = std::make_shared<const pb::PointMsg>(*point);
+  constexpr int kAllianceItem = 1042501;
+  auto choose = [place = cityMovePointMsg, isAlliance = curItemId == kAllianceItem] {
+    if (!WorldMapCamera::Instance || !WorldMapTerrain::Instance) return;
+    WorldMapCamera::Instance->QuickLocateCity(static_cast<float>(place->x()), static_cast<float>(place->y()),
+                                              0);
+    WorldMapTerrain::Instance->ShowMovingCity(place->x(), place->y(), isAlliance);
+  };
+  if (curState != WORLD) return SwitchToWorld(choose);
+  choose();
+  UIManager::instance().CloseUI(UIConst::bagPanel);
+}
+
+void MainPanel::OnCityMoved(const Message&) {
+  if (curState == WORLD) {
+    if (WorldMapTerrain::Instance) WorldMapTerrain::Instance->MoveCityShow();
+    return;
+  }
+  SwitchToWorld([] {
+    if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCity();
+  });
+}
+
+// ---- the buttons at the bottom
+
+void MainPanel::BtnMoveClick() {
+  BtnMoveClickByType(moveState == EXPAND ? COLLECT : EXPAND);
+}
+
+void MainPanel::BtnMoveClickByType(int state) {
+  if (state == moveState) return;
+  moveState = state == COLLECT ? COLLECT : EXPAND;
+  Tween::MoveLocalAxis(Move, Tween::X, moveState == COLLECT ? kFolded : 0, kFoldSeconds).Play();
+  Buttons().ShowTotal(moveState == COLLECT);
+  ChooseFlyTarget();
+  Dispatcher::Send(MsgDef::MSG_MAINPANEL_MOVESTATE_CHANGE);
+}
+
+void MainPanel::ChangeBottomActive(bool isActive) {
+  BottomLeft->SetActive(isActive);
+  BottomRight->SetActive(isActive);
+}
+
+void MainPanel::ChangeCurUI(UIDataInfo* ui) {
+  if (curUI && UIManager::instance().Opening(*curUI)) UIManager::instance().CloseUI(*curUI);
+  curUI = ui;
+}

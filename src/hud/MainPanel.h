@@ -1,0 +1,143 @@
+// The main screen, which stays over the city and the world map: the lord, his resources, and the buttons of
+// every feature (HudEntry.h).
+//
+// Whoever wants to show a tile of the world map asks here, wherever the player is:
+//
+//   MainPanel::Instance->FocusWorldPoint(x, y, 0, false, true);
+#pragma once
+
+#include "core/RectPoint.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "hud/HudButtons.h"
+#include "ui/BaseUI.h"
+#include "world/WorldMapCompass.h"
+
+namespace pb {
+class PointMsg;
+}
+
+class MainPanel : public BasePanel {
+  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, Move,
+            BottomLeft, BottomRight, labelXY, compass, curState, moveState, curItemId, curResourceLevel,
+            FocusWorldPoint, SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick,
+            BtnCityClick, BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive,
+            GeneralIconClick, BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick,
+            SkillClick, OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
+            SevenDayRewadClick, BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
+            BtnMonsterSearchClick, BtnMiniMapClick, BtnHallClick, OpenCMDPanel, BtnRebate1Click,
+            BtnRebate2Click, BtnSmallClick, BtnContinuousClick, BtnUranaiClick, BtnZeroBuyClick,
+            BtnRebateCostGoldClick, BtnPurchaseOptainalClick, AddMarch)
+ public:
+  enum CurUIState : int { NONE, CITY, WORLD };
+  enum MoveState : int { EXPAND = 1, COLLECT };  // of the buttons at the bottom right
+
+  inline static Ref<MainPanel> Instance;
+
+  int curState = CITY;  // the new one only once its scene stands
+  bool InWorldMap() const { return curState == WORLD; }
+
+  // Shows a tile of a kingdom, 0 being the player's own. Leaves the city for it only if asked to.
+  void FocusWorldPoint(int x, int y, int serverId, bool isCity, bool switchToWorld);
+  void SwitchToWorldInMyCity();
+  // Runs the action once the world map stands. On the world map it does nothing, nor does the action run.
+  void SwitchToWorld(std::function<void()> action = nullptr);
+  void SwitchToCity();
+  void ChangeComActive();  // what belongs to the scene; after setting `curState`
+
+  MoveState GetMoveState() const { return moveState; }
+  void BtnMoveClickByType(int state);
+  void ChangeBottomActive(bool isActive);
+  void BtnBackCityClick();  // home over the map
+  // One panel at a time: closes the last that was named here, if it is open.
+  void ChangeCurUI(UIDataInfo* ui);
+
+  // The item that moves the city, until the player has chosen where to.
+  int curItemId = -1;
+  // The place that the server proposes for it.
+  std::shared_ptr<const pb::PointMsg> cityMovePointMsg;
+  int curResourceLevel = 0;  // of the fields that are searched for
+
+  void OnShow(const Args& args) override;
+  std::vector<const ClassInfo*> Companions() const override {
+    return {&Widget::StaticClass(), &Panel::StaticClass(), &HudButtons::StaticClass()};
+  }
+
+ protected:
+  void OnCreate() override;
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDestroy() override;
+  void OnFrame() override;
+  void SecUpdate() override;
+
+ private:
+  void OnRoleChanged(const Message& message);
+  void Arrive(CurUIState state);
+  void ShowMarches();
+  void ShowFocus();
+  void ShowTile();
+  void OnLanguage(const Message&) { ShowTile(); }
+  void ChooseFlyTarget();
+  void OnCityMovePoint(const Message& message);
+  void OnCityMoved(const Message&);
+  void OnResourceLevel(const Message& message);
+
+  void BtnWorldClick();
+  void BtnCityClick();
+  void BtnMoveClick();
+  void AddMarch();  // for developers: fills the map, with twice as many each time
+
+  // What scripts and the guide press by name.
+  void GeneralIconClick() { Open("GeneralIcon"); }
+  void BtnOpenBag() { Open("BtnBag"); }
+  void OnOpenAllianceButtonClick() { Open("BtnAlliance"); }
+  void BtnMailClick() { Open("BtnMail"); }
+  void QuestClick() { Open("BtnQuest"); }
+  void VipClick() { Open("BtnVip"); }
+  void SkillClick() { Open("BtnSkill"); }
+  void OpenBuildingListPanel() { Open("BtnBuild"); }
+  void PurchaseClick() { Open("BtnPurchase"); }
+  void PurchaseNewClick() { Open("BtnPurchaseNew"); }
+  void ActivityClick() { Open("BtnActivity"); }
+  void OnClickConsume() { Open("btnConsume"); }
+  void SevenDayRewadClick() { Open("BtnSevenReward"); }
+  void BtnWatchTowerClick() { Open("BtnWatchtowerAttack"); }
+  void BtnWatchTowerHelpClick() { Open("BtnWatchtowerHelp"); }
+  void BtnSearchClick() { Open("BtnCollect"); }
+  void BtnCollectClick() { Open("BtnCollect"); }
+  void BtnMonsterSearchClick() { Open("BtnMonsterSearch"); }
+  void BtnMiniMapClick() { Open("BtnMiniMap"); }
+  void BtnHallClick() { Open("BtnHall"); }
+  void OpenCMDPanel() { Open("BtnCMD"); }
+  void BtnRebate1Click() { Open("BtnRebate1"); }
+  void BtnRebate2Click() { Open("BtnRebate2"); }
+  void BtnSmallClick() { Open("BtnSmall"); }
+  void BtnContinuousClick() { Open("BtnContinuous"); }
+  void BtnUranaiClick() { Open("BtnUranai"); }
+  void BtnZeroBuyClick() { Open("BtnZeroBuy"); }
+  void BtnRebateCostGoldClick() { Open("BtnRebateCostGold"); }
+  void BtnPurchaseOptainalClick() { Open("BtnPurchaseOptainal"); }
+  void Open(std::string_view entry) { Buttons().Open(entry); }
+  HudButtons& Buttons() const { return *Get<HudButtons>(); }
+
+  Panel* gold = nullptr;  // above panels in which gold is spent
+  Label* UTCTime = nullptr;
+  Image* UTCIcon = nullptr;
+  SceneObject *BtnCity = nullptr, *BtnWorld = nullptr;
+  SceneObject* worldOnly = nullptr;
+  SceneObject* Assistant = nullptr;
+  SceneObject* Move = nullptr;  // the buttons that can be folded away
+  SceneObject *BottomLeft = nullptr, *BottomRight = nullptr;
+  Label* labelXY = nullptr;
+  WorldMapCompass* compass = nullptr;
+
+  Ref<SceneObject> RainEffect;  // over the city and the map alike
+  MoveState moveState = EXPAND;
+  std::vector<std::function<void()>> onWorld;  // while the world map is being loaded
+  bool isSwitching = false;
+  bool isFirst = true;                        // the world map hasn't been seen yet
+  Vector2Int curFocusPoint{-1, -1}, curHome;  // as the coordinates and the compass tell them
+  int num = 1;                                // of the marches that AddMarch made up last
+  UIDataInfo* curUI = nullptr;
+};

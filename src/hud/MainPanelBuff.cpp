@@ -1,0 +1,64 @@
+#include "hud/MainPanelBuff.h"
+
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/PlayerTables.h"
+#include "ui/Refresher.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(MainPanelBuff)
+
+namespace {
+constexpr float CHANGE_TIME = 5, kFade = 0.3f;
+}
+
+void MainPanelBuff::OnStart() {
+  RefreshUI();
+  second = Timer::Repeater(1, [this] { SecUpdate(); });
+  Refresher::On(this, {MsgDef::MSG_USERSTATE_UPDATE}, &MainPanelBuff::RefreshUI);
+}
+
+void MainPanelBuff::OnDestroy() {
+  next.Destroy();
+  second.Destroy();
+}
+
+void MainPanelBuff::RefreshUI() {
+  showList = UserState::instance().GetAllAliveUserState();
+  std::erase_if(showList, [](const UserStateMsg& state) {
+    return !ConfigLoader::Get<ConfEffectBuff>().dict.contains(state.effectId);
+  });
+  next.Destroy();
+  fade.Kill();
+  showIndex = 0;
+  Node->SetActive(!showList.empty());
+  if (!showList.empty()) Show();
+}
+
+void MainPanelBuff::Show() {
+  const UserStateMsg& state = showList[showIndex];
+  // A new login loads the tables anew while this is still shown.
+  if (const auto* row = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(state.effectId)) {
+    Icon->SetSprite(std::string(row->ItemIcon));
+  }
+  fade = Tween::Alpha(Node, 1, kFade).Play();
+  SecUpdate();
+  if (showList.size() > 1) next = Timer::Countdown(CHANGE_TIME, [this] { Hide(); });
+}
+
+void MainPanelBuff::Hide() {
+  fade = Tween::Alpha(Node, 0, kFade)
+             .OnComplete([this] {
+               showIndex = (showIndex + 1) % showList.size();
+               Show();
+             })
+             .Play();
+}
+
+void MainPanelBuff::SecUpdate() {
+  if (showIndex < showList.size()) LabTime->SetText(showList[showIndex].GetEndTimeStr());
+}
+
+void MainPanelBuff::BuffClick() {
+  if (!showList.empty()) UIManager::instance().OpenUI(UIConst::BuffPanel);
+}

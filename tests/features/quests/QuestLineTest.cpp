@@ -1,0 +1,79 @@
+// The quests as they are played from the main screen.
+#include "features/quests/QuestTargets.h"
+#include "features/quests/UserMission.h"
+
+#include "city/ring/BuildingFunctionPanel.h"
+#include "core/flow/SceneLoader.h"
+#include "hud/QuestMain.h"
+#include "tests/city/CityOnScreen.h"
+
+namespace {
+
+class QuestLineTest : public CityOnScreenTest {
+ protected:
+  QuestLineTest() {
+    SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
+    UIManager::instance().OpenUI(UIConst::mainPanel);
+    EXPECT_TRUE(Shows([&] { return Strip() && missions.MainMission->IsReady(); }));
+  }
+  static QuestMain* Strip() { return SceneObject::FindOfType<QuestMain>(); }
+  static BuildingFunctionPanel* Ring() {
+    return UIManager::instance().Get<BuildingFunctionPanel>(UIConst::buildingFunctionPanel);
+  }
+  static void GoTo(int kind, int parm1 = 0, int parm2 = 0, int parm3 = 0) {
+    if (auto* target = QuestTargets::Find(kind)) {
+      (*target)({std::make_shared<QuestInfo>(QuestInfo::Main, 1350001), kind, parm1, parm2, parm3});
+    }
+  }
+  UserMission& missions = UserMission::instance();
+};
+
+TEST_F(QuestLineTest, TheStripClaimsAndThenLeadsToTheNextQuest) {
+  const int first = missions.MainMission->id;
+  Taps({"QuestMain"});
+  ASSERT_TRUE(Shows([&] { return missions.MainMission->id != first; })) << "a new city has a farm already";
+  ASSERT_EQ(Strip()->Shown(), missions.MainMission);
+  EXPECT_FALSE(missions.MainMission->IsReady());
+
+  const int second = missions.MainMission->id;  // a better castle
+  Taps({"QuestMain"});
+  ASSERT_TRUE(Ring());
+  EXPECT_EQ(Ring()->Data(), castle);
+  city.BuildingUpgradeRequest(castle->id, true);
+  ASSERT_TRUE(Shows([&] { return missions.MainMission->IsReady(); }));
+  Taps({"QuestMain"});
+  EXPECT_TRUE(Shows([&] { return missions.MainMission->id != second; }));
+}
+
+TEST_F(QuestLineTest, EachKindLeadsToItsBuilding) {
+  struct {
+    int kind, parm1, parm2, parm3, type;
+  } cases[] = {{2, BuildingType::WAREHOUSE, 5, 0, BuildingType::WAREHOUSE},
+               {3, 1020101, 50, 0, BuildingType::MOB_CAMP},
+               {5, UserResource::WOOD, 9, 0, BuildingType::SAWMILL},
+               {7, UserResource::FOOD, 1, 0, BuildingType::FARMLAND},
+               {44, 0, 1, 0, BuildingType::CASTLE},  // as the main line asks for next
+               {47, 1, 50, 0, BuildingType::MOB_CAMP},
+               {68, 0, 50, 0, BuildingType::MOB_CAMP},
+               {69, BuildingType::SAWMILL, 2, 5, BuildingType::SAWMILL}};
+  for (const auto& one : cases) {
+    GoTo(one.kind, one.parm1, one.parm2, one.parm3);
+    ASSERT_TRUE(Ring()) << one.kind;
+    EXPECT_TRUE(Ring()->Data()->IsType(one.type)) << one.kind;
+    if (one.kind == 3) {
+      EXPECT_EQ(Ring()->TrainArmyNum, 50);
+    }
+  }
+  GoTo(1, BuildingType::RESEARCH_INSTITUTE, 1);
+  EXPECT_FALSE(UIManager::instance().GetUI(UIConst::buildingListPanel)) << "its ruin is built up instead";
+  GoTo(1, BuildingType::FARMLAND, 3);
+  EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingListPanel) != nullptr; }));
+  toasts.clear();
+  GoTo(16);
+  GoTo(19);
+  EXPECT_TRUE(Shows([&] { return toasts.size() == 2; })) << "an alliance and a market are missing";
+  for (int kind = 1; kind <= 92; ++kind) GoTo(kind, kind % 40, 1, 1);
+  for (int frame = 0; frame < 5; ++frame) FrameLoop::Step(0.05f);
+}
+
+}  // namespace

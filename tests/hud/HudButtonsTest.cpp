@@ -1,0 +1,129 @@
+#include "core/GameUtils.h"
+#include "core/MsgDef.h"
+#include "core/settings/LocalDataManager.h"
+#include "engine/values/Clock.h"
+#include "engine/widgets/Button.h"
+#include "hud/HudEntry.h"
+#include "hud/MainPanel.h"
+#include "standin/Folders.h"
+#include "tests/data/TableFixture.h"
+#include "tests/ui/UiFixture.h"
+#include "ui/widgets/RedPoint.h"
+
+namespace {
+
+int waiting = 0, asked = 0, opened = 0;
+
+// An entry as a feature tells it.
+const HudEntry sample{
+    {.name = "BtnSample",
+     .place = HudPlace::Events,
+     .icon = "gift",
+     .caption = "assistant_title_7",
+     .open = [] { ++opened; },
+     .badge = [] { return ++asked, int64_t{waiting}; },
+     .daily = PurchaseEveryDayTip::SMALL,
+     .changedBy = {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_MAINQUEST_UPDATE, MsgDef::MSG_QUEUE_UPDATE}}};
+
+bool isAttacked = false;
+const HudEntry alarm{{.name = "BtnAlarm",
+                      .place = HudPlace::Warnings,
+                      .icon = "sword",
+                      .caption = "",
+                      .isShown = [] { return isAttacked; },
+                      .isAlarm = true,
+                      .changedBy = {MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE}}};
+
+class HudButtonsTest : public UiFixture {
+ protected:
+  HudButtonsTest() {
+    Layout::ReadFrom(Folders::Source() + "/src");
+    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
+    ConfigLoader::instance().LoadAllConfig();
+    ConfigLoader::instance().LoadConfigList();
+    UseLanguage(LanguageType::EN);
+    LocalDataManager::ClearData();
+    Clock::Freeze(kToday);
+    UIManager::instance().CreateBaseUI();
+    UIManager::instance().OpenUI(UIConst::mainPanel);
+    Steps(3);
+    button = SceneObject::Find("BtnSample");
+  }
+  ~HudButtonsTest() override {
+    UIManager::instance().CleartAllUI();
+    Clock::Unfreeze();
+  }
+  bool HasDot() { return button->InChildren<RedPoint>() != nullptr; }
+
+  static constexpr int kToday = 1'700'000'000, kMonth = 31 * 86400;
+  SceneObject* button = nullptr;
+};
+
+TEST_F(HudButtonsTest, ADailyDotGoesWhenItsEntryWasOpened) {
+  ASSERT_TRUE(button);
+  EXPECT_TRUE(HasDot()) << "not opened today";
+  button->Get<Button>()->Click();
+  Steps(1);
+  EXPECT_EQ(opened, 1);
+  EXPECT_FALSE(HasDot());
+  waiting = 2;
+  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  Steps(1);
+  EXPECT_TRUE(HasDot()) << "something waits there";
+  waiting = 0;
+  Clock::Freeze(kToday + kMonth);
+  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  Steps(1);
+  EXPECT_TRUE(HasDot()) << "another day";
+}
+
+TEST_F(HudButtonsTest, AnAttackMakesTheScreenFlashUntilItIsOver) {
+  const SceneObject* flash =
+      GameUtils::GetTranformChildByName(MainPanel::Instance->object, "WatchTowerFlash");
+  ASSERT_TRUE(flash);
+  for (bool value : {true, false}) {
+    EXPECT_NE(flash->IsActive(), value);
+    isAttacked = value;
+    Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE);
+    Steps(1);
+    EXPECT_EQ(flash->IsActive(), value);
+  }
+}
+
+TEST_F(HudButtonsTest, AfterANewLoginItBelongsToTheCityAgain) {
+  MainPanel::Instance->curState = MainPanel::WORLD;
+  UIManager::instance().CleartAllUI();
+  UIManager::instance().OpenUI(UIConst::mainPanel);
+  Steps(1);
+  EXPECT_FALSE(MainPanel::Instance->InWorldMap());
+}
+
+TEST_F(HudButtonsTest, TheMapMovesOnlyWhenTheFingerCameDownOnIt) {
+  const UIManager& panels = UIManager::instance();
+  const Vector2 onButton = PixelOf(button), onMap = onButton + Vector2{-300, -200};
+  struct {
+    Vector2 from, to;
+    bool moves;
+  } cases[] = {{onButton, onMap, false}, {onMap, onButton, true}};
+  for (auto& drag : cases) {
+    Input::FingerDown(0, drag.from);
+    Input::FingerMove(0, drag.to);
+    Steps(1);
+    EXPECT_EQ(panels.CanDragCamera3D(), drag.moves);
+    Input::FingerUp(0, drag.to);
+    Steps(1);
+  }
+}
+
+TEST_F(HudButtonsTest, ManyEventsOfAFrameRefreshABadgeOnce) {
+  asked = 0;
+  for (int i = 0; i < 7; ++i) {
+    Dispatcher::Send(MsgDef::MSG_USERRESOURCE_UPDATE);
+    Dispatcher::Send(MsgDef::MSG_MAINQUEST_UPDATE);
+    Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  }
+  Steps(3);
+  EXPECT_EQ(asked, 1);
+}
+
+}  // namespace
