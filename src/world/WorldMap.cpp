@@ -238,8 +238,7 @@ void WorldMap::SendRallyLeaderPoint(int64_t leaderMarchId, GameBase::ReplyCallba
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
   pb::Int64Req request;
   request.set_param(marchId);
-  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, request, [this, reason](const auto& march) {
-    Dispatcher::Send(this, MsgDef::MSG_RALLY_MARCH_REQ, march, 0);
+  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, request, [reason](const auto& march) {
     if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
     if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
   });

@@ -114,6 +114,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnFormationSaved(const Message& message);
   void OnServerList(const Message& message);
   void OnScoutList(const Message& message);
+  void OnRallyMarch(const Message& message);
   void OnRallyDissolved(const Message& message);
   void OnAllianceDefaultPos(const Message& message);
   void OnAllianceRanges(const Message& message);

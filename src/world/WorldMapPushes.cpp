@@ -53,6 +53,7 @@ void WorldMap::ListenToPushes() {
 #define RAISE(Reply, event) &WorldMap::Raise<pb::Reply, MsgDef::event>
   static constexpr Push kPushes[] = {
       // Points and marches
+      {ProtoDef::RALLY_MARCH_REQ, &WorldMap::OnRallyMarch},
       {ProtoDef::PUSH_MAP_LAOD_WORLDPOINTS, RAISE(WorldPointLoadResp, MSG_WORLD_LOAD_POINTS)},
       {ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, RAISE(WorldMarchLoadResp, MSG_SERVER_PUSH_MARCHES)},
       {ProtoDef::WORLDMAP_MARCH, RAISE(WorldMarchReq, MSG_WORLD_MARCH)},
@@ -122,6 +123,10 @@ void WorldMap::OnMarchChanged(const Message& message) {
     Dispatcher::Send(MsgDef::MSG_RALLY_START, march);
   }
   Dispatcher::Send(this, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, std::move(march), 0);
+}
+
+void WorldMap::OnRallyMarch(const Message& message) {
+  Dispatcher::Send(this, MsgDef::MSG_RALLY_MARCH_REQ, GameBase::Packet::Read<pb::WorldMarchResp>(message), 0);
 }
 
 void WorldMap::OnRallyDissolved(const Message&) {
