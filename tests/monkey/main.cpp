@@ -10,7 +10,7 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
+#include <set>
 
 #include "engine/scene/FrameLoop.h"
 #include "standin/Commands.h"
@@ -19,6 +19,7 @@
 #include "tests/monkey/Nonsense.h"
 #include "tests/monkey/Play.h"
 #include "tests/monkey/Trouble.h"
+#include "ui/UIManager.h"
 
 namespace {
 
@@ -45,12 +46,16 @@ int main(int count, char** arguments) {
   const bool isMad = count > 4;
   Trouble::Begin();
   if (isMad) Nonsense::Begin();
+  std::set<std::string> panels;
   double nextEvent = 30, nextCompare = 90;
   while (Play::time < seconds && !FrameLoop::IsQuitting()) {
     Trouble::Act();
     if (isMad && Play::time > 60) Nonsense::Tell();
     Hand::Act();
     for (int i = Play::Dice(12); i > 0; --i) Play::Step();
+    for (BaseUI* panel : UIManager::instance().CurUIs()) {
+      if (panel && panel->object->IsActive()) panels.insert(panel->info->uIName);
+    }
     if (Play::time > nextEvent) {
       nextEvent += 20;
       RunEvent();
@@ -60,7 +65,8 @@ int main(int count, char** arguments) {
       nextCompare = Play::time + 60 + Play::Dice(60);
     }
   }
-  std::printf("seed %u, %s: %.0f s played, %d faults\n", seed, kind, Play::time, Play::faults);
+  std::printf("seed %u, %s: %.0f s played, %zu panels seen, %d faults\n", seed, kind, Play::time,
+              panels.size(), Play::faults);
   std::fflush(stdout);
   _exit(Play::faults > 0);  // past the threads that watch
 }
