@@ -20,8 +20,8 @@ int64_t PartnerOf(const Player& player, const pb::ChatInfo& line) {
 }
 
 // The newest that come before a line (0: of all), the newest first.
-void TakePage(const Talk::Lines& lines, int64_t before, int count, const std::function<bool(const pb::ChatInfo&)>& isWanted,
-              Talk::Lines& page) {
+void TakePage(const Talk::Lines& lines, int64_t before, int count,
+              const std::function<bool(const pb::ChatInfo&)>& isWanted, Talk::Lines& page) {
   for (int i = lines.size() - 1; i >= 0 && page.size() < count; --i) {
     if ((before == 0 || lines[i].msgid() < before) && isWanted(lines[i])) *page.Add() = lines[i];
   }
@@ -65,7 +65,8 @@ pb::ChatLoginResq AlliancePage(Player& player, const pb::ChatLoginReq& request) 
   Alliances::Own(player);
   People::Remember(player);
   pb::ChatLoginResq reply;
-  TakePage(Talk::Of(player, Talk::Alliance), request.topmsgid(), kPage, IsAny, *reply.mutable_alliancechatinfos());
+  TakePage(Talk::Of(player, Talk::Alliance), request.topmsgid(), kPage, IsAny,
+           *reply.mutable_alliancechatinfos());
   return reply;
 }
 
@@ -193,7 +194,8 @@ pb::SearchFriendsResp Search(Player& player, const pb::SearchFriends& request) {
     const bool isHe = lower(neighbour.person.nickname()).find(wanted) != std::string::npos ||
                       std::to_string(neighbour.person.uid()) == request.name();
     if (isHe && reply.infos_size() < kMost) {
-      *reply.add_infos() = Talk::Describe(player, neighbour, Talk::RelationTo(player, neighbour.person.uid()));
+      *reply.add_infos() =
+          Talk::Describe(player, neighbour, Talk::RelationTo(player, neighbour.person.uid()));
     }
   }
   return reply;
@@ -240,7 +242,8 @@ pb::Int32Resp AcceptInvitation(Player& player, const pb::ChatInfo& request) {
   reply.set_param(kExpired);
   for (const auto& invitation : Invitations(player)) {
     if (invitation.chatinfo().msgid() != request.msgid()) continue;
-    if (player.now - invitation.chatinfo().time() < kDay) reply.set_param(invitation.allianceinfo().allianceid());
+    if (player.now - invitation.chatinfo().time() < kDay)
+      reply.set_param(invitation.allianceinfo().allianceid());
   }
   return reply;
 }

@@ -31,8 +31,8 @@ std::vector<Talk::Neighbour> Members(Player& player) {
   return members;
 }
 
-pb::ChatInfo Say(Player& player, const Talk::Person& speaker, Talk::Channel channel, Phrases::Occasion occasion,
-                 int64_t number) {
+pb::ChatInfo Say(Player& player, const Talk::Person& speaker, Talk::Channel channel,
+                 Phrases::Occasion occasion, int64_t number) {
   return Talk::By(player, speaker, channel,
                   std::string(Phrases::Say(occasion, number, Phrases::LanguageOf(speaker.uid()))));
 }
@@ -51,13 +51,16 @@ void CallToRallies(Player& player) {
   for (const pb::WorldMarchResp& march : Lookout::All(player)) {
     const bool isNew = march.marchstate() == pb::WorldMarchResp::RALLY_ASSEMBLED && march.teamid() == 0 &&
                        player.now - march.rallystarttime() < kNew;
-    if (!isNew || march.owneruid() == player.state.gameuid() || march.allianceid() != Alliances::OwnId(player)) continue;
+    if (!isNew || march.owneruid() == player.state.gameuid() ||
+        march.allianceid() != Alliances::OwnId(player))
+      continue;
     const auto leader = Talk::Find(player, march.owneruid());
     if (!leader) continue;
     pb::ChatInfo line = Talk::By(player, leader->person, Talk::Alliance, Messages::ToJson(march));
     line.set_touid(-1);
     const auto& said = Talk::Of(player, Talk::Alliance);
-    if (std::ranges::count(said, line.message(), &pb::ChatInfo::message) == 0) Talk::Tell(player, Talk::Alliance, line);
+    if (std::ranges::count(said, line.message(), &pb::ChatInfo::message) == 0)
+      Talk::Tell(player, Talk::Alliance, line);
   }
 }
 
@@ -116,7 +119,10 @@ struct Habit {
 };
 constexpr Habit kHabits[] = {
     {8, AcceptFriendships},
-    {10, [](Player& player) { if (Alliances::OwnId(player) > 0) CallToRallies(player); }},
+    {10,
+     [](Player& player) {
+       if (Alliances::OwnId(player) > 0) CallToRallies(player);
+     }},
     {25, [](Player& player) { Chatter(player, Talk::World, Talk::Neighbours(player)); }},
     {70, [](Player& player) { Chatter(player, Talk::Alliance, Members(player)); }},
     {5 * kMinute, [](Player& player) { Announce(player, Speaker(Talk::Neighbours(player), player.now)); }},
@@ -139,7 +145,8 @@ std::string ChatterNow(Player& player, std::istringstream& words) {
   words >> count;
   const auto people = Talk::Neighbours(player);
   for (int i = 0; i < std::clamp(count, 1, 500); ++i) {
-    Talk::Tell(player, Talk::World, Say(player, Speaker(people, player.now + i), Talk::World, Phrases::World, i));
+    Talk::Tell(player, Talk::World,
+               Say(player, Speaker(people, player.now + i), Talk::World, Phrases::World, i));
   }
   return "they talk";
 }
@@ -159,7 +166,8 @@ const Command shout{"shout", "shout: a notice runs over the screen", Shout};
 
 void People::Remember(Player& player) {
   constexpr int kWorldLines = 90, kAllianceLines = 50, kApart = 7 * kMinute;
-  auto fill = [&](Talk::Channel channel, Phrases::Occasion occasion, int count, const std::vector<Talk::Neighbour>& people) {
+  auto fill = [&](Talk::Channel channel, Phrases::Occasion occasion, int count,
+                  const std::vector<Talk::Neighbour>& people) {
     if (!Talk::Of(player, channel).empty() || people.empty()) return;
     for (int ago = count; ago > 0; --ago) {
       pb::ChatInfo line = Say(player, Speaker(people, player.now - ago), channel, occasion, ago);

@@ -11,8 +11,8 @@
 
 namespace {
 
-using Said = pb::ChatLoginResq;           // all lines, and the player's contacts
-using Session = pb::ChatLoginReq;         // the number of the last line, and whether he is there
+using Said = pb::ChatLoginResq;             // all lines, and the player's contacts
+using Session = pb::ChatLoginReq;           // the number of the last line, and whether he is there
 using ToCome = pb::SendMessage2PlayerResp;  // lines that are going to be said, with their time
 
 auto& Contacts(Player& player) {
@@ -103,8 +103,8 @@ pb::ChatInfo Talk::By(Player& player, const Person& speaker, Channel channel, st
   if (channel == Private) line.set_touid(player.state.gameuid());
   line.set_message(std::move(text));
   line.set_source(std::string(Phrases::LanguageOf(speaker.uid())) + '&' + std::to_string(vip) + '&' +
-                  std::to_string(speaker.power()) + '&' + std::to_string(BorderOf(speaker)) +
-                  "&0&0&&" + std::to_string(std::max(speaker.maincitylevel(), 1)));
+                  std::to_string(speaker.power()) + '&' + std::to_string(BorderOf(speaker)) + "&0&0&&" +
+                  std::to_string(std::max(speaker.maincitylevel(), 1)));
   return line;
 }
 
@@ -113,12 +113,14 @@ std::vector<Talk::Neighbour> Talk::Neighbours(Player& player) {
   std::vector<Neighbour> all;
   const int own = Alliances::OwnId(player);
   if (own > 0) {
-    for (const Person& member : Alliances::Others(player)) all.push_back({member, own, Alliances::Own(player).tag()});
+    for (const Person& member : Alliances::Others(player))
+      all.push_back({member, own, Alliances::Own(player).tag()});
   }
   for (int id : kNear) {
     const auto alliance = id == own ? std::nullopt : Alliances::Known(id);
     if (!alliance) continue;
-    for (const Person& member : Alliances::MembersOf(player, id)) all.push_back({member, id, alliance->tag()});
+    for (const Person& member : Alliances::MembersOf(player, id))
+      all.push_back({member, id, alliance->tag()});
   }
   for (const Person& stranger : Alliances::Strangers(player)) all.push_back({stranger});
   return all;

@@ -89,17 +89,20 @@ void ChatManager::ClearChatPlayerRequestById(int64_t uid) {
 void ChatManager::SearchFriends(const std::string& name) {
   pb::SearchFriends request;
   request.set_name(name);
-  Ask<pb::SearchFriendsResp>(this, ProtoDef::CHAT_SEARCH_FRIEND, request, [this](const pb::SearchFriendsResp& found) {
-    searchPlayers.clear();
-    for (const pb::ChatPlayerInfo& info : found.infos()) searchPlayers.push_back(std::make_shared<ChatPlayerVO>(info));
-    Dispatcher::Send(MsgDef::CHAT_SEARCH_RESULT);
-  });
+  Ask<pb::SearchFriendsResp>(this, ProtoDef::CHAT_SEARCH_FRIEND, request,
+                             [this](const pb::SearchFriendsResp& found) {
+                               searchPlayers.clear();
+                               for (const pb::ChatPlayerInfo& info : found.infos())
+                                 searchPlayers.push_back(std::make_shared<ChatPlayerVO>(info));
+                               Dispatcher::Send(MsgDef::CHAT_SEARCH_RESULT);
+                             });
 }
 
 void ChatManager::OnFriendList(const Message& message) {
   const auto reply = GameBase::Packet::Read<pb::ChatLoginResq>(message);
   std::vector<ChatPlayer> players;
-  for (const pb::ChatPlayerInfo& info : reply.players()) players.push_back(std::make_shared<ChatPlayerVO>(info));
+  for (const pb::ChatPlayerInfo& info : reply.players())
+    players.push_back(std::make_shared<ChatPlayerVO>(info));
   AppendChatPlayerList(players);
   TellContacts();
 }
@@ -194,7 +197,8 @@ void ChatManager::AddAllianceMembers() {
       player->isOnline = member.online();
       members.push_back(std::move(player));
     };
-    for (auto* member : {&list->leader(), &list->memberr51(), &list->memberr52(), &list->memberr53()}) add(*member);
+    for (auto* member : {&list->leader(), &list->memberr51(), &list->memberr52(), &list->memberr53()})
+      add(*member);
     for (auto* rank : {&list->memberr4(), &list->memberr3(), &list->memberr2(), &list->memberr1()}) {
       std::ranges::for_each(*rank, add);
     }
@@ -202,7 +206,8 @@ void ChatManager::AddAllianceMembers() {
     AppendChatPlayerList(members);
     TellContacts();
   };
-  NewAllianceManager::instance().GetAllianceMemberInfoRequest(NewAllianceManager::instance().AllianceId, take);
+  NewAllianceManager::instance().GetAllianceMemberInfoRequest(NewAllianceManager::instance().AllianceId,
+                                                              take);
 }
 
 // During a login it changes twice, from nothing to what it was.
@@ -215,7 +220,8 @@ void ChatManager::TellAlliance() {
   const int allianceId = NewAllianceManager::instance().AllianceId;
   if (!isConnect || std::exchange(toldAllianceId, allianceId) == allianceId) return;
   constexpr int64_t kAlliance = IdOf(ChatType::ALLIANCE);
-  ChatCache::instance().RemoveLines(kAlliance, [&](const ChatVO& line) { return line.from.allianceId != allianceId; });
+  ChatCache::instance().RemoveLines(kAlliance,
+                                    [&](const ChatVO& line) { return line.from.allianceId != allianceId; });
   ChatCache::instance().SetCountByType(kAlliance, ChatCache::kMany);
   chatTimeDic.erase(kAlliance);
   Dispatcher::Send(MsgDef::MSG_APPEND);
@@ -294,7 +300,8 @@ void ChatManager::OnReceiveAllianceInvite(const Message& message) {
 void ChatManager::AddInvitations(const std::vector<pb::SendMessage2PlayerAllianceResp>& invitations) {
   for (const auto& invitation : invitations) {
     const int alliance = invitation.allianceinfo().allianceid();
-    ChatCache::instance().RemoveLines(kInvitations, [&](const ChatVO& line) { return line.from.allianceId == alliance; });
+    ChatCache::instance().RemoveLines(kInvitations,
+                                      [&](const ChatVO& line) { return line.from.allianceId == alliance; });
     Append(kInvitations, {std::make_shared<ChatVO>(invitation.chatinfo(), invitation.allianceinfo())});
   }
 }
@@ -333,7 +340,8 @@ void ChatManager::GetUserSkinInfo(Component* owner, int64_t uid, std::function<v
   Ask<pb::UserSkinEquipsResp>(owner, ProtoDef::USERSKIN_GET_INFO, request,
                               [then = std::move(then)](const pb::UserSkinEquipsResp& worn) {
                                 for (const pb::UserSkinEquipMsg& skin : worn.userskinequipmsg()) {
-                                  if (skin.skin_type() == UserSkin::BORDER) return then(Looks::GetSkinGroupId(skin.skinid()));
+                                  if (skin.skin_type() == UserSkin::BORDER)
+                                    return then(Looks::GetSkinGroupId(skin.skinid()));
                                 }
                                 then(0);
                               });

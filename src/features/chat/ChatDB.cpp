@@ -26,8 +26,8 @@ ChatDB& ChatDB::instance() {
 void ChatDB::InitDB() {
   Flush();
   const pb::LoginResponseMsg& player = Login::instance().loginMsg();
-  const auto folder = Files::PersistentFolder() / Concat("server_", player.serverid()) /
-                      Concat("user_", player.gameuid());
+  const auto folder =
+      Files::PersistentFolder() / Concat("server_", player.serverid()) / Concat("user_", player.gameuid());
   translations.clear();
   db.reset();
   if (!Files::CreateFolder(folder)) return;
@@ -35,11 +35,11 @@ void ChatDB::InitDB() {
   db->Execute(
       "CREATE TABLE IF NOT EXISTS chatsummary (id integer, type integer, typeid integer, trans_msg text, "
       "read_at integer, var_1 text, var_2 text)");
+  db->Execute("CREATE UNIQUE INDEX IF NOT EXISTS index_on_chatsummary_id_and_chat_type ON chatsummary (id)");
   db->Execute(
-      "CREATE UNIQUE INDEX IF NOT EXISTS index_on_chatsummary_id_and_chat_type ON chatsummary (id)");
-  db->Execute("SELECT id, trans_msg FROM chatsummary WHERE trans_msg != '' AND var_1 = ? ORDER BY id DESC LIMIT 1000",
-              {CurrentLanguage()},
-              [this](const DbAccess::Row& row) { translations.emplace(row.Number(0), row.Text(1)); });
+      "SELECT id, trans_msg FROM chatsummary WHERE trans_msg != '' AND var_1 = ? ORDER BY id DESC LIMIT 1000",
+      {CurrentLanguage()},
+      [this](const DbAccess::Row& row) { translations.emplace(row.Number(0), row.Text(1)); });
 }
 
 const std::string& ChatDB::Translation(int64_t key) const {
@@ -69,12 +69,15 @@ void ChatDB::Flush() {
     db->Transaction([this] {
       bool isDone = true;
       for (auto& [key, line] : translated) {
-        isDone = isDone && db->Execute("REPLACE INTO chatsummary (id, type, typeid, trans_msg, read_at, var_1, var_2) "
-                                       "VALUES (?, ?, ?, ?, 0, ?, '')",
-                                       {key, int64_t{line.type}, line.typeId, line.translation, CurrentLanguage()});
+        isDone =
+            isDone && db->Execute(
+                          "REPLACE INTO chatsummary (id, type, typeid, trans_msg, read_at, var_1, var_2) "
+                          "VALUES (?, ?, ?, ?, 0, ?, '')",
+                          {key, int64_t{line.type}, line.typeId, line.translation, CurrentLanguage()});
       }
       for (auto& [typeId, time] : read) {
-        isDone = isDone && db->Execute("UPDATE chatsummary SET read_at = ? WHERE typeid = ?", {int64_t{time}, typeId});
+        isDone = isDone &&
+                 db->Execute("UPDATE chatsummary SET read_at = ? WHERE typeid = ?", {int64_t{time}, typeId});
       }
       return isDone;
     });

@@ -151,7 +151,8 @@ void ChatManager::OnChatLoginSuccess(const pb::ChatLoginResq& reply) {
   if (PlayerInfo::HasAlliance()) take(ChatType::ALLIANCE, reply.alliancechatinfos());
   AppendPersonal(reply.playerschatinfos(), true);
   std::vector<ChatPlayer> players;
-  for (const pb::ChatPlayerInfo& info : reply.players()) players.push_back(std::make_shared<ChatPlayerVO>(info));
+  for (const pb::ChatPlayerInfo& info : reply.players())
+    players.push_back(std::make_shared<ChatPlayerVO>(info));
   AppendChatPlayerList(players);
   AddAllianceMembers();
   isConnect = true;

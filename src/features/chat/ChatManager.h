@@ -35,8 +35,8 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
  public:
   static constexpr int CHAT_WAIT_TIME_WORLD = 5, CHAT_WAIT_TIME_OTHER = 1;  // seconds between two lines
 
-  bool isConnect = false;      // logged in to the chat
-  int64_t CurrentTypeId = 0;   // the conversation that the window shows and writes to
+  bool isConnect = false;     // logged in to the chat
+  int64_t CurrentTypeId = 0;  // the conversation that the window shows and writes to
   void LoginChatServer();
 
   // Asks for the lines before the oldest one that is held. `then` runs once they are in the cache, or with

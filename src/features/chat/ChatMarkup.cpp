@@ -120,7 +120,8 @@ std::optional<SharedReport> SharedReport::Read(std::string_view message) {
   const auto result = Text::Parse<int>(parts[3]), type = Text::Parse<int>(parts[4]);
   const auto time = Text::Parse<int>(parts[7]);
   const bool isAttacker = parts[1] == "True" || parts[1] == "true";
-  if (!id || !result || !type || !time || (!isAttacker && parts[1] != "False" && parts[1] != "false")) return {};
+  if (!id || !result || !type || !time || (!isAttacker && parts[1] != "False" && parts[1] != "false"))
+    return {};
   return SharedReport{.id = *id,
                       .isAttacker = isAttacker,
                       .opponent = std::string(parts[2]),
@@ -135,7 +136,7 @@ std::optional<SharedReport> SharedReport::Read(std::string_view message) {
 
 std::string SharedReport::Shown() const {
   const bool attackerWon = result == kAttackerWon;
-  const char* key = isAttacker ? attackerWon ? "chat.report.attack.success" : "chat.report.attack.fail"
+  const char* key = isAttacker    ? attackerWon ? "chat.report.attack.success" : "chat.report.attack.fail"
                     : attackerWon ? "chat.report.defender.fail"
                                   : "chat.report.defender.success";
   return Text::Format(Language::GetLang(key), AsWritten(opponent));
@@ -151,8 +152,9 @@ std::string SharedPlace::Shown() const {
 
 std::string SharedPlace::Written(std::string_view before, std::string_view after) const {
   const std::string name = Text::Format(Language::GetLang("collect_pos_k_x_y"), kingdom, x, y);
-  return Text::Format(Language::GetLang("chat.bookmark.message"),
-                        Concat("[url=", kPlaceLink, '*', kingdom, '*', x, '*', y, "*$]", before, name, after, "[/url]"));
+  return Text::Format(
+      Language::GetLang("chat.bookmark.message"),
+      Concat("[url=", kPlaceLink, '*', kingdom, '*', x, '*', y, "*$]", before, name, after, "[/url]"));
 }
 
 std::optional<SharedPlace> SharedPlace::Read(std::string_view message) {

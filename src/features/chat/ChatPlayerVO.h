@@ -12,8 +12,8 @@ struct ChatPerson;
 
 // What he is to the player. The numbers are the server's.
 enum class ChatPlayerType {
-  CHAT,            // nothing yet
-  NEW_FRIEND,      // he has asked the player
+  CHAT,        // nothing yet
+  NEW_FRIEND,  // he has asked the player
   MY_FRIEND,
   ALLIANCE,
   BLACK_FRIEND,    // blocked

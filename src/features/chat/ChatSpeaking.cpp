@@ -192,13 +192,17 @@ void ChatManager::SendAlliancePosToMessage(int type, const std::string& playerNa
     case NewAllianceManager::JOIN_ALLIANCE:
       return SendSystemMessage({"chat.system.joinalliance", {playerName}, {}, Notice::ALLIANCE_JOIN});
     case NewAllianceManager::PROMOTE:
-      return SendSystemMessage({"chat.system.promote", {playerName, leaderName, post}, {officerName}, Notice::ALLIANCE_PROMOTE});
+      return SendSystemMessage(
+          {"chat.system.promote", {playerName, leaderName, post}, {officerName}, Notice::ALLIANCE_PROMOTE});
     case NewAllianceManager::DEMOTE:
-      return SendSystemMessage({"chat.system.demote", {playerName, leaderName, post}, {officerName}, Notice::ALLIANCE_DEMOTE});
+      return SendSystemMessage(
+          {"chat.system.demote", {playerName, leaderName, post}, {officerName}, Notice::ALLIANCE_DEMOTE});
     case NewAllianceManager::TRANSFER:
-      return SendSystemMessage({"chat.system.transfer", {leaderName, playerName}, {}, Notice::ALLIANCE_TRANSFER});
+      return SendSystemMessage(
+          {"chat.system.transfer", {leaderName, playerName}, {}, Notice::ALLIANCE_TRANSFER});
     case NewAllianceManager::REPLACE:
-      return SendSystemMessage({"chat.system.replace", {playerName, leaderName}, {}, Notice::ALLIANCE_REPLACE});
+      return SendSystemMessage(
+          {"chat.system.replace", {playerName, leaderName}, {}, Notice::ALLIANCE_REPLACE});
   }
 }
 
@@ -250,20 +254,21 @@ void ChatManager::ShareReport(const pb::UserMailMsg& mail, const pb::ReportFight
                       .sendTime = mail.sendtime(),
                       .content = mail.content(),
                       .pars = Joined(mail.paramlist())};
-  UIManager::Open(ShareChoice{Language::GetLang("report.share.channel.title"), [this, shared](ChatType channel) {
-                                Share(lastShareTime, "chat.sharemail", channel, [&] {
-                                  Post(channel, Speak(channel, shared.Link(), PackSource()));
-                                });
-                              }});
+  UIManager::Open(
+      ShareChoice{Language::GetLang("report.share.channel.title"), [this, shared](ChatType channel) {
+                    Share(lastShareTime, "chat.sharemail", channel,
+                          [&] { Post(channel, Speak(channel, shared.Link(), PackSource())); });
+                  }});
 }
 
 void ChatManager::ShareBookMarks(int kingdom, int x, int y) {
   const SharedPlace place{kingdom, x, y};
-  UIManager::Open(ShareChoice{Language::GetLang("bookmark.share.channel.title"), [this, place](ChatType channel) {
-                                Share(lastShareBookmark, "chat.sharebookmark", channel, [&] {
-                                  ChatSource source = PackSource();
-                                  source.isBookMark = true;
-                                  Post(channel, Speak(channel, place.Message(), source));
-                                });
-                              }});
+  UIManager::Open(
+      ShareChoice{Language::GetLang("bookmark.share.channel.title"), [this, place](ChatType channel) {
+                    Share(lastShareBookmark, "chat.sharebookmark", channel, [&] {
+                      ChatSource source = PackSource();
+                      source.isBookMark = true;
+                      Post(channel, Speak(channel, place.Message(), source));
+                    });
+                  }});
 }

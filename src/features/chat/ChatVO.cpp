@@ -99,7 +99,7 @@ ChatVO::ChatVO(const pb::ChatInfo& info, int64_t typeId)
   _vipLevel = source.vipLevel;
   src_msg = info.message();
   constexpr int kInvitation = 1;  // among private lines
-  type == ChatType::PERSONAL && info.msgtype() == kInvitation ? Invite() : Read(info.message(), source);
+  type == ChatType::PERSONAL&& info.msgtype() == kInvitation ? Invite() : Read(info.message(), source);
   trans_msg = ChatDB::instance().Translation(Key());
 }
 
@@ -158,10 +158,9 @@ void ChatVO::ReadRally(const std::string& message) {
   }
   const pb::MarchPoint& place = march->targetpoint();
   const std::string name = TargetName(march->targetpointinfo());
-  Write(name.empty()
-            ? Text::Format(Language::GetLang("chat.alliancerally.title"), place.x(), place.y())
-            : Text::Format(Language::GetLang("chat.alliancerally.titlewithname"), place.x(), place.y(),
-                           AsWritten(name)),
+  Write(name.empty() ? Text::Format(Language::GetLang("chat.alliancerally.title"), place.x(), place.y())
+                     : Text::Format(Language::GetLang("chat.alliancerally.titlewithname"), place.x(),
+                                    place.y(), AsWritten(name)),
         {.type = ChatSignVO::RALLY, .march = std::move(march)});
 }
 

@@ -54,8 +54,8 @@ struct ChatPerson {
 struct ChatSignVO {
   enum Type { REPORT, RALLY, ALLIANCE, ALLIANCE_BEHAVIOUR, WORLD_BROADCAST, BOOKMARK };
   Type type;
-  SharedReport report{};                                // REPORT
-  std::shared_ptr<const pb::WorldMarchResp> march{};    // RALLY
+  SharedReport report{};                              // REPORT
+  std::shared_ptr<const pb::WorldMarchResp> march{};  // RALLY
 };
 
 class ChatVO {
@@ -105,7 +105,7 @@ class ChatVO {
   // What views keep with a line.
   bool isShowTranslation = false;
   bool IsTranslating = false;
-  bool displayTime = false;                  // a time header stands above it
+  bool displayTime = false;                   // a time header stands above it
   float ItemHeight = 0, ItemTransHeight = 0;  // of its row, plain and translated; 0: not measured
 
  private:

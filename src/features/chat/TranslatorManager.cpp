@@ -22,7 +22,8 @@ LanguageType TranslatorManager::ConvertISOToLangType(std::string_view code) {
 }
 
 void TranslatorManager::Translate(Component* owner, const Wanted& wanted,
-                                  std::function<void(const std::string&)> then, std::function<void()> failed) {
+                                  std::function<void(const std::string&)> then,
+                                  std::function<void()> failed) {
   pb::TranslateReq request;
   request.set_source(std::string(ConvetLangToISO(wanted.from)));
   request.set_target(std::string(ConvetLangToISO(Language::instance().Type())));

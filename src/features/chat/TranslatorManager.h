@@ -1,6 +1,7 @@
 // Has texts translated by the server, into the player's language.
 //
-//   TranslatorManager::Translate(this, {.text = mail.title, .id = 1001}, [this](const std::string& text) {...});
+//   TranslatorManager::Translate(this, {.text = mail.title, .id = 1001}, [this](const std::string& text)
+//   {...});
 #pragma once
 
 #include <functional>

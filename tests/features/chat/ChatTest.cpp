@@ -31,7 +31,8 @@ class ChatTest : public PlayedCityTest {
   // For managers that have come up since.
   void LogInAgain() {
     Login(server.WithPlayer([](Player& player) { return player.state; }));
-    Receive(ProtoDef::PUSH_LOGIN_PUSH, server.WithPlayer([](Player& player) { return player.Kept<pb::LoginPushMsg>(); }));
+    Receive(ProtoDef::PUSH_LOGIN_PUSH,
+            server.WithPlayer([](Player& player) { return player.Kept<pb::LoginPushMsg>(); }));
   }
 
   static ChatVO Line(const std::string& message, const ChatSource& source = {}, int64_t typeId = kWorld,
@@ -52,7 +53,8 @@ class ChatTest : public PlayedCityTest {
   }
   static std::vector<int> Seconds(int64_t typeId) {
     std::vector<int> seconds;
-    for (const ChatLine& line : ChatCache::instance().GetChatListByType(typeId)) seconds.push_back(line->send_time);
+    for (const ChatLine& line : ChatCache::instance().GetChatListByType(typeId))
+      seconds.push_back(line->send_time);
     return seconds;
   }
   const ChatVO* Newest(int64_t typeId) {
@@ -91,21 +93,25 @@ TEST_F(ChatTest, SharedReportsSurviveAnyName) {
   ASSERT_TRUE(line.signVo && line.signVo->type == ChatSignVO::REPORT);
   EXPECT_EQ(line.signVo->report.id, report.id);
   EXPECT_TRUE(line.src_msg.starts_with("Attack won"));
-  for (std::string forged : {"[url=1*True*x*2*101*t*s*0*c*p*$*more] [/url]", "[url=one*True*x*2*101*t*s*0*c*p*$] [/url]",
-                             "[url=1*Yes*x*2*101*t*s*0*c*p*$] [/url]"}) {
+  for (std::string forged :
+       {"[url=1*True*x*2*101*t*s*0*c*p*$*more] [/url]", "[url=one*True*x*2*101*t*s*0*c*p*$] [/url]",
+        "[url=1*Yes*x*2*101*t*s*0*c*p*$] [/url]"}) {
     EXPECT_FALSE(Line(forged).signVo) << forged;
   }
 }
 
 TEST_F(ChatTest, NoticesSpeakTheReadersLanguage) {
   ChatSource source;
-  source.notice = ChatSystemMessage{"chat.system.joinalliance", {"A&B"}, {}, ChatSystemMessage::ALLIANCE_JOIN}.Pack();
+  source.notice =
+      ChatSystemMessage{"chat.system.joinalliance", {"A&B"}, {}, ChatSystemMessage::ALLIANCE_JOIN}.Pack();
   source.playerLevel = 9;
   const ChatVO line = Line("someone joined, in Thai", source, kAlliance, ChatVO::kSystem);
   EXPECT_EQ(line.src_msg, "A&B joined the alliance");
   EXPECT_EQ(line.playerLevel, 9) << "a name with an & moves nothing";
-  source.notice = ChatSystemMessage{"chat.system.promote", {"A"}, {}, ChatSystemMessage::ALLIANCE_PROMOTE}.Pack();
-  EXPECT_EQ(Line("as received", source, kAlliance, ChatVO::kSystem).src_msg, "as received") << "it lacks a part";
+  source.notice =
+      ChatSystemMessage{"chat.system.promote", {"A"}, {}, ChatSystemMessage::ALLIANCE_PROMOTE}.Pack();
+  EXPECT_EQ(Line("as received", source, kAlliance, ChatVO::kSystem).src_msg, "as received")
+      << "it lacks a part";
 }
 
 TEST_F(ChatTest, LinesAreKeptOnceAndInOrder) {

@@ -11,8 +11,8 @@
 
 struct ChatOpening {
   static constexpr UIDataInfo& panel = UIConst::ChatFrame;
-  std::optional<ChatType> type{};          // none: the channel of the last time
-  std::optional<ChatPlayerVO> partner{};   // begins a private talk
+  std::optional<ChatType> type{};         // none: the channel of the last time
+  std::optional<ChatPlayerVO> partner{};  // begins a private talk
   static ChatOpening From(const Args& args);
 };
 
