@@ -20,8 +20,6 @@ struct WorldHooks {
   std::function<void(const GridClickInfo&)> aimSkill = [](const GridClickInfo&) {};
   std::function<void()> markTowerReward = [] {};  // on the event of the little throne
 
-  // Puts the place of a bookmark into a chat. Not offered while there is none.
-  std::function<void(int kingdom, int x, int y)> shareBookmark;
   std::function<int()> marchesByResearch = [] { return 0; };  // that the player has won so far
 
   // Mail.

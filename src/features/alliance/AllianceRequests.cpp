@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
@@ -107,7 +108,7 @@ void NewAllianceManager::Join(const std::shared_ptr<Info>& alliance) {
   UIManager::Tell("alliance_label_joined_aln");
   UIManager::instance().ClearPopUI();
   UIManager::instance().OpenUI(UIConst::AllianceManagementPanel, {alliance});
-  hooks.sendNotice(JOIN_ALLIANCE, MyName(), "", "");
+  ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "", "");
 }
 
 void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
@@ -137,13 +138,13 @@ void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
 }
 
 void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
-  Ask<pb::AllianceApplyResp>(ProtoDef::ALLIANCE_ACCEPT_INVITE, Number(allianceId),
-                             [action = std::move(action)](const auto& reply) {
-                               if (!reply->has_info()) return;
-                               instance().EnterAllianceData(reply->info(), false);
-                               if (action) action();
-                               hooks.sendNotice(JOIN_ALLIANCE, MyName(), "", "");
-                             });
+  Ask<pb::AllianceApplyResp>(
+      ProtoDef::ALLIANCE_ACCEPT_INVITE, Number(allianceId), [action = std::move(action)](const auto& reply) {
+        if (!reply->has_info()) return;
+        instance().EnterAllianceData(reply->info(), false);
+        if (action) action();
+        ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "", "");
+      });
 }
 
 void NewAllianceManager::LeaveAllianceRequest() {
@@ -215,7 +216,8 @@ void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::strin
   RequestsInTurn::Send(
       ProtoDef::ALLIANCE_APPROVAL, Pair(type, uid),
       [type, name, failed = std::move(failed)](bool success, const GameBase::Packet& packet) {
-        if (success && type == kAccept) hooks.sendNotice(JOIN_ALLIANCE, name, "", "");
+        if (success && type == kAccept)
+          ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, name, "", "");
         if (!success && failed) failed(packet.Status);
       });
 }
@@ -226,7 +228,8 @@ void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const st
     auto tell = [&](const char* text, Notice notice) {
       UIManager::Tell(text);
       if (const auto* post = GetAllianceOfficialData(static_cast<int>(newRank))) {
-        hooks.sendNotice(notice, playerName, MyName(), std::to_string(post->ShortName));
+        ChatManager::instance().SendAlliancePosToMessage(notice, playerName, MyName(),
+                                                         std::to_string(post->ShortName));
       }
     };
     switch (type) {
@@ -239,7 +242,7 @@ void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const st
         return tell("alliance_panel_23", DEMOTE);
       case 6:
         UIManager::Tell("alliance_panel_24");
-        return hooks.sendNotice(TRANSFER, playerName, MyName(), "");
+        return ChatManager::instance().SendAlliancePosToMessage(TRANSFER, playerName, MyName(), "");
       case 7:
         return UIManager::Tell("alliance_panel_25");
       default:
@@ -257,7 +260,7 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
     instance().MyRank = AllianceRank::R6;
     Dispatcher::Send(MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE);
     UIManager::Tell("alliance_panel_13");
-    hooks.sendNotice(REPLACE, MyName(), playerName, "");
+    ChatManager::instance().SendAlliancePosToMessage(REPLACE, MyName(), playerName, "");
   });
   ClearAllCache();
 }

@@ -9,6 +9,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
+#include "features/chat/ChatManager.h"
 #include "features/equipment/EquipmentForgingSuccessPanel.h"
 #include "features/equipment/GemPopups.h"
 #include "features/hero/UserGeneral.h"
@@ -167,6 +168,7 @@ void UserEquipment::OnForged(const Message& message) {
   UIManager::instance().OpenUI(
       UIConst::equipmentForgingSuccessPanel,
       {UserEquipments[told.equipid()], static_cast<int>(EquipmentForgingSuccessPanel::ForgingSuccess)});
+  ChatManager::instance().SendEquipmentToAlliance(told.itemid());
 }
 
 void UserEquipment::OnPieceGone(const Message& message) {

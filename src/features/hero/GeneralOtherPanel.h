@@ -30,7 +30,7 @@ class GeneralEquipOtherItem : public Component {
 class GeneralOtherPanel : public BasePanel {
   COMPONENT(GeneralOtherPanel, BasePanel, Title, Equip, Panel1, Image, slots, artifact, noArtifact, LabName,
             LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, inviteButton, inviteButtonLabel,
-            BtnCopyClick, BtnAllianceClick)
+            BtnCopyClick, BtnAllianceClick, BtnRightClick)
  public:
   void OnShow(const Args& args) override;  // pb::GeneralViewMsg, the player's id
 
@@ -39,6 +39,7 @@ class GeneralOtherPanel : public BasePanel {
   void ShowInvited(bool isInvited);
   void BtnCopyClick();
   void BtnAllianceClick();
+  void BtnRightClick();  // talks to him
 
   BaseTitle* Title = nullptr;
   SceneObject *Equip = nullptr, *Panel1 = nullptr;

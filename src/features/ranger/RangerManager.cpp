@@ -5,6 +5,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/chat/ChatManager.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -361,6 +362,7 @@ void RangerManager::OnMade(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE);
   UIManager::instance().OpenUI(UIConst::rangerEquipmentTipsPanel,
                                {RangerEquipTipsOpenType::MakeSuccess, RangerPiece(piece)});
+  ChatManager::instance().SendEquipmentToAlliance(piece->modelid());
 }
 
 void RangerManager::SendUpgradeEquipMsg(int64_t equipId) {

@@ -4,6 +4,7 @@
 
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "hud/MainPanel.h"
 #include "player/UserResource.h"
@@ -52,7 +53,6 @@ bool AllianceMemberOperatePanel::Allows(AllianceRank own, AllianceRank target, O
 }
 
 bool AllianceMemberOperatePanel::IsOffered(Operation operation) const {
-  if (operation == Message && !NewAllianceManager::hooks.sendMessageToUser) return false;
   if (operation == Replace && !canChangeLeader) return false;
   return Allows(NewAllianceManager::instance().MyRank, target.rank, operation);
 }
@@ -99,8 +99,7 @@ void AllianceMemberOperatePanel::OnMessageButtonClick() {
   HideClick();
   UserGeneral::instance().GetOtherGeneralInfoRequest(target.uid, [uid = target.uid](const auto& view) {
     UIManager::instance().ClearPopUI();
-    NewAllianceManager::hooks.sendMessageToUser(uid, view.general().name(),
-                                                std::to_string(view.general().photo()));
+    ChatManager::SendMessageToUser(uid, view.general().name(), std::to_string(view.general().photo()));
   });
 }
 
