@@ -24,7 +24,7 @@ struct Beast {
   Ear ear = Ear::Pointed;
   float earSize = 0.13f;
   float tail = 0.45f, bush = 0.06f, tailDrop = 50;
-  bool showsTeeth = false, hasRuff = false, hasHump = false;
+  bool showsTeeth = false, hasRuff = false, hasHump = false, isCattle = false;
 };
 
 void Paw(Solids& s, const Beast& b, float y) {
@@ -84,7 +84,8 @@ void Ears(Solids& s, const Beast& b) {
   for (float side : {-1.0f, 1.0f}) {
     if (b.ear == Ear::Round) {
       s.Egg({h * 0.72f * side, h * 0.72f, h * 0.25f}, {e, e, e * 0.5f}, b.back, 8)
-          .Egg({h * 0.72f * side, h * 0.7f, h * 0.25f - e * 0.3f}, {e * 0.6f, e * 0.6f, e * 0.35f}, b.face, 7);
+          .Egg({h * 0.72f * side, h * 0.7f, h * 0.25f - e * 0.3f}, {e * 0.6f, e * 0.6f, e * 0.35f}, b.face,
+               7);
       continue;
     }
     s.Bend({h * 0.52f * side, h * 0.55f, h * 0.3f}, {b.ear == Ear::Drooping ? 20.0f : 4.0f, 0, -14 * side});
@@ -119,15 +120,20 @@ void HeadOf(Solids& s, const Beast& b) {
           {{0, -h * 0.42f, tip * 0.93f}, m * 0.85f, m * 0.7f, b.face},
           {{0, -h * 0.42f, tip * 0.98f}, 0, 0, b.face}},
          10);
-  s.Egg({0, -h * 0.14f, tip * 0.985f}, {m * 0.5f, m * 0.42f, m * 0.4f}, Coal * 0.6f, 8);
+  if (b.isCattle) {
+    for (float side : {-1.0f, 1.0f})
+      s.Egg({m * 0.5f * side, -h * 0.22f, tip * 0.95f}, {m * 0.16f, m * 0.2f, m * 0.16f}, Coal * 0.5f, 7);
+  } else {
+    s.Egg({0, -h * 0.14f, tip * 0.985f}, {m * 0.5f, m * 0.42f, m * 0.4f}, Coal * 0.6f, 8);
+  }
   s.Skin({{{-m * 0.85f, -h * 0.42f - m * 0.1f, tip * 0.72f}, 0.004f, 0.004f, Coal},
           {{0, -h * 0.42f - m * 0.2f, tip * 1.0f}, 0.006f, 0.006f, Coal},
           {{m * 0.85f, -h * 0.42f - m * 0.1f, tip * 0.72f}, 0.004f, 0.004f, Coal}},
          5);
   if (b.showsTeeth)
     for (float side : {-1.0f, 1.0f})
-      s.Bar({m * 0.55f * side, -h * 0.42f, tip * 0.9f}, {m * 0.55f * side, -h * 0.42f - m * 0.8f, tip * 0.9f}, m * 0.2f, White,
-            0.1f, 5);
+      s.Bar({m * 0.55f * side, -h * 0.42f, tip * 0.9f}, {m * 0.55f * side, -h * 0.42f - m * 0.8f, tip * 0.9f},
+            m * 0.2f, White, 0.1f, 5);
   s.Joint("eyes", {0, h * 0.24f, -h * 0.72f});
   for (float side : {-1.0f, 1.0f}) {
     const float x = h * 0.5f * side;
@@ -137,7 +143,8 @@ void HeadOf(Solids& s, const Beast& b) {
   }
   s.Back();
   for (float side : {-1.0f, 1.0f})  // the brow makes it earnest
-    s.Bar({h * 0.22f * side, h * 0.38f, -h * 0.76f}, {h * 0.62f * side, h * 0.52f, -h * 0.5f}, h * 0.09f, b.back * 0.85f, 0.6f);
+    s.Bar({h * 0.22f * side, h * 0.38f, -h * 0.76f}, {h * 0.62f * side, h * 0.52f, -h * 0.5f}, h * 0.09f,
+          b.back * 0.85f, 0.6f);
   Ears(s, b);
 }
 
@@ -191,21 +198,90 @@ void Make(Solids& s, const Beast& b) {
   s.Back().Back().Back();
 }
 
-constexpr Beast kCoyote{.back = Rgb(0xC79A5E), .belly = Rgb(0xEBD9B4), .face = Rgb(0xF2E4C6), .paw = Rgb(0xD9B27A), .tip = Rgb(0x3A2C26),
-                        .length = 0.92f, .shoulder = 0.66f, .chest = 0.15f, .waist = 0.11f, .leg = 0.036f, .neck = 0.27f, .raised = 52,
-                        .head = 0.125f, .snout = 0.19f, .muzzle = 0.045f, .earSize = 0.17f, .tail = 0.5f, .bush = 0.075f, .tailDrop = 42};
-constexpr Beast kWolf{.back = Rgb(0x767E8A), .belly = Rgb(0xC9CDD2), .face = Rgb(0xE6E6E2), .paw = Rgb(0xB0B5BC), .tip = Rgb(0x3C424C),
-                      .length = 1.15f, .shoulder = 0.84f, .chest = 0.21f, .waist = 0.155f, .leg = 0.05f, .neck = 0.32f, .raised = 22,
-                      .head = 0.165f, .snout = 0.19f, .muzzle = 0.065f, .earSize = 0.13f, .tail = 0.55f, .bush = 0.09f, .tailDrop = 34,
-                      .showsTeeth = true, .hasRuff = true};
-constexpr Beast kPuma{.back = Rgb(0xC98A4C), .belly = Rgb(0xF0DDBC), .face = Rgb(0xF6E9D0), .paw = Rgb(0xD9A468), .tip = Rgb(0x4A3226),
-                      .eyes = Rgb(0xB8D858), .length = 1.2f, .shoulder = 0.68f, .chest = 0.185f, .waist = 0.155f, .leg = 0.056f,
-                      .neck = 0.22f, .raised = 30, .head = 0.155f, .snout = 0.055f, .muzzle = 0.075f, .ear = Ear::Round, .earSize = 0.055f,
-                      .tail = 0.85f, .bush = 0.038f, .tailDrop = 20, .showsTeeth = true};
-constexpr Beast kBear{.back = Rgb(0x7B5236), .belly = Rgb(0x6A452C), .face = Rgb(0xB5885C), .paw = Rgb(0x5E3D28), .tip = Rgb(0x7B5236),
-                      .eyes = Rgb(0x33241C), .length = 1.4f, .shoulder = 1.08f, .chest = 0.34f, .waist = 0.32f, .leg = 0.095f,
-                      .neck = 0.3f, .raised = 18, .head = 0.235f, .snout = 0.15f, .muzzle = 0.095f, .ear = Ear::Round, .earSize = 0.08f,
-                      .tail = 0.08f, .bush = 0.06f, .tailDrop = 30, .hasHump = true};
+constexpr Beast kCoyote{.back = Rgb(0xC79A5E),
+                        .belly = Rgb(0xEBD9B4),
+                        .face = Rgb(0xF2E4C6),
+                        .paw = Rgb(0xD9B27A),
+                        .tip = Rgb(0x3A2C26),
+                        .length = 0.92f,
+                        .shoulder = 0.66f,
+                        .chest = 0.15f,
+                        .waist = 0.11f,
+                        .leg = 0.036f,
+                        .neck = 0.27f,
+                        .raised = 52,
+                        .head = 0.125f,
+                        .snout = 0.19f,
+                        .muzzle = 0.045f,
+                        .earSize = 0.17f,
+                        .tail = 0.5f,
+                        .bush = 0.075f,
+                        .tailDrop = 42};
+constexpr Beast kWolf{.back = Rgb(0x767E8A),
+                      .belly = Rgb(0xC9CDD2),
+                      .face = Rgb(0xE6E6E2),
+                      .paw = Rgb(0xB0B5BC),
+                      .tip = Rgb(0x3C424C),
+                      .length = 1.15f,
+                      .shoulder = 0.84f,
+                      .chest = 0.21f,
+                      .waist = 0.155f,
+                      .leg = 0.05f,
+                      .neck = 0.32f,
+                      .raised = 22,
+                      .head = 0.165f,
+                      .snout = 0.19f,
+                      .muzzle = 0.065f,
+                      .earSize = 0.13f,
+                      .tail = 0.55f,
+                      .bush = 0.09f,
+                      .tailDrop = 34,
+                      .showsTeeth = true,
+                      .hasRuff = true};
+constexpr Beast kPuma{.back = Rgb(0xC98A4C),
+                      .belly = Rgb(0xF0DDBC),
+                      .face = Rgb(0xF6E9D0),
+                      .paw = Rgb(0xD9A468),
+                      .tip = Rgb(0x4A3226),
+                      .eyes = Rgb(0xB8D858),
+                      .length = 1.2f,
+                      .shoulder = 0.68f,
+                      .chest = 0.185f,
+                      .waist = 0.155f,
+                      .leg = 0.056f,
+                      .neck = 0.22f,
+                      .raised = 30,
+                      .head = 0.155f,
+                      .snout = 0.055f,
+                      .muzzle = 0.075f,
+                      .ear = Ear::Round,
+                      .earSize = 0.055f,
+                      .tail = 0.85f,
+                      .bush = 0.038f,
+                      .tailDrop = 20,
+                      .showsTeeth = true};
+constexpr Beast kBear{.back = Rgb(0x7B5236),
+                      .belly = Rgb(0x6A452C),
+                      .face = Rgb(0xB5885C),
+                      .paw = Rgb(0x5E3D28),
+                      .tip = Rgb(0x7B5236),
+                      .eyes = Rgb(0x33241C),
+                      .length = 1.4f,
+                      .shoulder = 1.08f,
+                      .chest = 0.34f,
+                      .waist = 0.32f,
+                      .leg = 0.095f,
+                      .neck = 0.3f,
+                      .raised = 18,
+                      .head = 0.235f,
+                      .snout = 0.15f,
+                      .muzzle = 0.095f,
+                      .ear = Ear::Round,
+                      .earSize = 0.08f,
+                      .tail = 0.08f,
+                      .bush = 0.06f,
+                      .tailDrop = 30,
+                      .hasHump = true};
 
 constexpr Beast kWhiteBear = [] {
   Beast bear = kBear;
@@ -217,10 +293,29 @@ constexpr Beast kWhiteBear = [] {
   bear.showsTeeth = true;
   return bear;
 }();
-constexpr Beast kBull{.back = Rgb(0x5A6472), .belly = Rgb(0x474F5C), .face = Rgb(0x7E8896), .paw = Rgb(0x33383F), .tip = Coal,
-                      .eyes = Rgb(0xFF7A30), .length = 1.5f, .shoulder = 1.2f, .chest = 0.38f, .waist = 0.28f, .leg = 0.085f, .neck = 0.3f,
-                      .raised = -6, .head = 0.23f, .snout = 0.12f, .muzzle = 0.155f, .ear = Ear::Drooping, .earSize = 0.12f, .tail = 0.7f,
-                      .bush = 0.03f, .tailDrop = 70, .hasHump = true};
+constexpr Beast kBull{.back = Rgb(0x5A6472),
+                      .belly = Rgb(0x474F5C),
+                      .face = Rgb(0x7E8896),
+                      .paw = Rgb(0x33383F),
+                      .tip = Coal,
+                      .eyes = Rgb(0xFF7A30),
+                      .length = 1.5f,
+                      .shoulder = 1.2f,
+                      .chest = 0.38f,
+                      .waist = 0.28f,
+                      .leg = 0.085f,
+                      .neck = 0.3f,
+                      .raised = -6,
+                      .head = 0.23f,
+                      .snout = 0.12f,
+                      .muzzle = 0.155f,
+                      .ear = Ear::Drooping,
+                      .earSize = 0.12f,
+                      .tail = 0.7f,
+                      .bush = 0.03f,
+                      .tailDrop = 70,
+                      .hasHump = true,
+                      .isCattle = true};
 constexpr Beast kBison = [] {
   Beast bison = kBull;
   bison.back = Rgb(0x6B4A34);
@@ -230,10 +325,29 @@ constexpr Beast kBison = [] {
   bison.eyes = Rgb(0x2C1C14);
   return bison;
 }();
-constexpr Beast kChimera{.back = Rgb(0x6E4C78), .belly = Rgb(0x9C7AA0), .face = Rgb(0xB59CB8), .paw = Rgb(0x4A3054), .tip = Rgb(0xFF7A30),
-                         .eyes = Rgb(0xFF5A28), .length = 1.35f, .shoulder = 1.1f, .chest = 0.34f, .waist = 0.26f, .leg = 0.09f,
-                         .neck = 0.32f, .raised = 24, .head = 0.23f, .snout = 0.16f, .muzzle = 0.1f, .earSize = 0.14f, .tail = 0.8f,
-                         .bush = 0.07f, .tailDrop = 10, .showsTeeth = true, .hasRuff = true, .hasHump = true};
+constexpr Beast kChimera{.back = Rgb(0x6E4C78),
+                         .belly = Rgb(0x9C7AA0),
+                         .face = Rgb(0xB59CB8),
+                         .paw = Rgb(0x4A3054),
+                         .tip = Rgb(0xFF7A30),
+                         .eyes = Rgb(0xFF5A28),
+                         .length = 1.35f,
+                         .shoulder = 1.1f,
+                         .chest = 0.34f,
+                         .waist = 0.26f,
+                         .leg = 0.09f,
+                         .neck = 0.32f,
+                         .raised = 24,
+                         .head = 0.23f,
+                         .snout = 0.16f,
+                         .muzzle = 0.1f,
+                         .earSize = 0.14f,
+                         .tail = 0.8f,
+                         .bush = 0.07f,
+                         .tailDrop = 10,
+                         .showsTeeth = true,
+                         .hasRuff = true,
+                         .hasHump = true};
 
 // On a four-legged beast, from the middle of its skull.
 void Horns(Solids& s, const Beast& b, Color horn, float size) {
@@ -241,11 +355,18 @@ void Horns(Solids& s, const Beast& b, Color horn, float size) {
   s.Push({0, b.shoulder - b.chest * 0.85f + b.neck * up + b.head * 0.25f,
           -b.length * 0.36f - b.neck * ahead - b.head * 0.35f});
   for (float side : {-1.0f, 1.0f})
-    s.Skin({{{b.head * 0.6f * side, b.head * 0.5f, 0}, 0.05f * size, 0.05f * size, horn * 0.85f},
-            {{(b.head * 0.6f + 0.13f * size) * side, b.head * 0.55f, -0.02f}, 0.046f * size, 0.046f * size, horn},
-            {{(b.head * 0.6f + 0.22f * size) * side, b.head * 0.5f + 0.12f * size, -0.07f}, 0.03f * size, 0.03f * size, horn},
-            {{(b.head * 0.6f + 0.2f * size) * side, b.head * 0.5f + 0.28f * size, -0.12f}, 0, 0, horn * 1.1f}},
-           7);
+    s.Skin(
+        {{{b.head * 0.6f * side, b.head * 0.5f, 0}, 0.05f * size, 0.05f * size, horn * 0.85f},
+         {{(b.head * 0.6f + 0.13f * size) * side, b.head * 0.55f, -0.02f},
+          0.046f * size,
+          0.046f * size,
+          horn},
+         {{(b.head * 0.6f + 0.22f * size) * side, b.head * 0.5f + 0.12f * size, -0.07f},
+          0.03f * size,
+          0.03f * size,
+          horn},
+         {{(b.head * 0.6f + 0.2f * size) * side, b.head * 0.5f + 0.28f * size, -0.12f}, 0, 0, horn * 1.1f}},
+        7);
   s.Back();
 }
 
@@ -258,7 +379,9 @@ void Snake(Solids& s) {
   for (int i = 0; i <= kSteps; ++i) {
     const float part = static_cast<float>(i) / kSteps, turn = part * 2.35f * 2 * kPi;
     const float away = 0.42f - 0.24f * part, thick = 0.105f * std::min(1.0f, 0.35f + 2.4f * part);
-    coil.push_back({{away * std::sin(turn), 0.1f + 0.32f * part * part, 0.1f + away * std::cos(turn)}, thick, thick,
+    coil.push_back({{away * std::sin(turn), 0.1f + 0.32f * part * part, 0.1f + away * std::cos(turn)},
+                    thick,
+                    thick,
                     i % 6 < 2 ? dark : skin});
   }
   s.Skin(coil, 9);
@@ -278,10 +401,15 @@ void Snake(Solids& s) {
           {{0, -0.02f, -0.24f}, 0.08f, 0.05f, skin},
           {{0, -0.03f, -0.32f}, 0, 0, skin}},
          11);
-  s.Skin({{{0, -0.05f, 0}, 0.08f, 0.04f, pale}, {{0, -0.055f, -0.12f}, 0.1f, 0.045f, pale}, {{0, -0.06f, -0.27f}, 0.06f, 0.03f, pale}, {{0, -0.06f, -0.31f}, 0, 0, pale}}, 9);
+  s.Skin({{{0, -0.05f, 0}, 0.08f, 0.04f, pale},
+          {{0, -0.055f, -0.12f}, 0.1f, 0.045f, pale},
+          {{0, -0.06f, -0.27f}, 0.06f, 0.03f, pale},
+          {{0, -0.06f, -0.31f}, 0, 0, pale}},
+         9);
   s.Joint("eyes", {0, 0.035f, -0.13f});
   for (float side : {-1.0f, 1.0f})
-    s.Egg({0.092f * side, 0, 0}, {0.032f, 0.032f, 0.036f}, Rgb(0xF6C63A), 8).Egg({0.112f * side, 0.002f, -0.012f}, {0.012f, 0.026f, 0.012f}, Coal * 0.5f, 6);
+    s.Egg({0.092f * side, 0, 0}, {0.032f, 0.032f, 0.036f}, Rgb(0xF6C63A), 8)
+        .Egg({0.112f * side, 0.002f, -0.012f}, {0.012f, 0.026f, 0.012f}, Coal * 0.5f, 6);
   s.Back();
   s.Bar({0, -0.05f, -0.3f}, {0, -0.05f, -0.42f}, 0.01f, Red, 1, 5);
   for (float side : {-1.0f, 1.0f}) {
@@ -292,7 +420,8 @@ void Snake(Solids& s) {
   s.Joint("tail", {0, 0.06f, 0.5f});
   for (int ring = 0; ring < 6; ++ring) {
     const auto r = static_cast<float>(ring);
-    s.Egg({0.06f + 0.02f * r, 0.04f + 0.062f * r, 0.02f + 0.012f * r}, {0.05f - 0.004f * r, 0.038f, 0.05f - 0.004f * r}, ring % 2 ? Rgb(0xD9C38C) : Rgb(0xB09460), 8);
+    s.Egg({0.06f + 0.02f * r, 0.04f + 0.062f * r, 0.02f + 0.012f * r},
+          {0.05f - 0.004f * r, 0.038f, 0.05f - 0.004f * r}, ring % 2 ? Rgb(0xD9C38C) : Rgb(0xB09460), 8);
   }
   s.Back().Back();
 }
@@ -309,27 +438,52 @@ void Eagle(Solids& s) {
          12);
   s.Joint("tail", {0, 0.06f, 0.28f}, {18, 0, 0});
   for (int feather = -2; feather <= 2; ++feather)
-    s.Bend({}, {0, 14.0f * static_cast<float>(feather), 0}).Skin({{{0, 0, 0}, 0.05f, 0.02f, white}, {{0, -0.02f, 0.24f}, 0.07f, 0.016f, white}, {{0, -0.03f, 0.34f}, 0, 0, white * 0.95f}}, 7).Back();
+    s.Bend({}, {0, 14.0f * static_cast<float>(feather), 0})
+        .Skin({{{0, 0, 0}, 0.05f, 0.02f, white},
+               {{0, -0.02f, 0.24f}, 0.07f, 0.016f, white},
+               {{0, -0.03f, 0.34f}, 0, 0, white * 0.95f}},
+              7)
+        .Back();
   s.Back();
   for (float side : {-1.0f, 1.0f}) {
-    s.Joint(side < 0 ? "armRight" : "armLeft", {0.17f * side, 0.4f, -0.02f}, {0, -12 * side, 34 * side});
-    s.Skin({{{0, 0, 0}, 0.06f, 0.12f, brown}, {{0.3f * side, 0.06f, 0.02f}, 0.045f, 0.17f, brown}, {{0.6f * side, 0.03f, 0.08f}, 0.035f, 0.16f, brown}, {{0.8f * side, -0.02f, 0.14f}, 0, 0, dark}}, 10);
+    s.Joint(side < 0 ? "wingRight" : "wingLeft", {0.17f * side, 0.4f, -0.02f}, {0, -12 * side, 34 * side});
+    s.Skin({{{0, 0, 0}, 0.06f, 0.12f, brown},
+            {{0.3f * side, 0.06f, 0.02f}, 0.045f, 0.17f, brown},
+            {{0.6f * side, 0.03f, 0.08f}, 0.035f, 0.16f, brown},
+            {{0.8f * side, -0.02f, 0.14f}, 0, 0, dark}},
+           10);
     for (int feather = 0; feather < 8; ++feather) {
       const auto f = static_cast<float>(feather);
       const Vector3 root{(0.1f + 0.09f * f) * side, 0.03f, 0.05f + 0.008f * f};
-      s.Skin({{root, 0.05f, 0.016f, dark}, {root + Vector3(0.018f * f * side, -0.02f, 0.2f + 0.012f * f), 0.05f, 0.012f, dark}, {root + Vector3(0.03f * f * side, -0.03f, 0.32f + 0.01f * f), 0, 0, dark * 0.8f}}, 6);
+      s.Skin({{root, 0.05f, 0.016f, dark},
+              {root + Vector3(0.018f * f * side, -0.02f, 0.2f + 0.012f * f), 0.05f, 0.012f, dark},
+              {root + Vector3(0.03f * f * side, -0.03f, 0.32f + 0.01f * f), 0, 0, dark * 0.8f}},
+             6);
     }
     s.Back();
     s.Joint(side < 0 ? "legRight" : "legLeft", {0.1f * side, 0.08f, 0.02f});
-    s.Skin({{{0, -0.18f, 0}, 0.035f, 0.035f, brown}, {{0, -0.04f, 0}, 0.085f, 0.09f, brown}, {{0, 0.08f, 0}, 0.06f, 0.07f, brown}}, 8).Bar({0, -0.34f, 0}, {0, -0.16f, 0}, 0.026f, beak, 1, 7);
-    for (float toe : {-30.0f, 0.0f, 30.0f}) s.Bend({0, -0.34f, 0}, {0, toe, 0}).Bar({}, {0, -0.005f, -0.13f}, 0.022f, beak, 0.8f, 6).Bar({0, -0.005f, -0.12f}, {0, -0.03f, -0.17f}, 0.016f, Coal, 0.1f, 5).Back();
+    s.Skin({{{0, -0.18f, 0}, 0.035f, 0.035f, brown},
+            {{0, -0.04f, 0}, 0.085f, 0.09f, brown},
+            {{0, 0.08f, 0}, 0.06f, 0.07f, brown}},
+           8)
+        .Bar({0, -0.34f, 0}, {0, -0.16f, 0}, 0.026f, beak, 1, 7);
+    for (float toe : {-30.0f, 0.0f, 30.0f})
+      s.Bend({0, -0.34f, 0}, {0, toe, 0})
+          .Bar({}, {0, -0.005f, -0.13f}, 0.022f, beak, 0.8f, 6)
+          .Bar({0, -0.005f, -0.12f}, {0, -0.03f, -0.17f}, 0.016f, Coal, 0.1f, 5)
+          .Back();
     s.Back();
   }
   s.Joint("head", {0, 0.68f, -0.13f});
   s.Egg({0, 0.06f, -0.02f}, {0.125f, 0.12f, 0.14f}, white, 11);
-  s.Skin({{{0, 0.05f, -0.12f}, 0.05f, 0.05f, beak}, {{0, 0.045f, -0.2f}, 0.038f, 0.045f, beak}, {{0, 0.005f, -0.26f}, 0.018f, 0.025f, beak * 0.9f}, {{0, -0.05f, -0.265f}, 0, 0, beak * 0.7f}}, 8);
+  s.Skin({{{0, 0.05f, -0.12f}, 0.05f, 0.05f, beak},
+          {{0, 0.045f, -0.2f}, 0.038f, 0.045f, beak},
+          {{0, 0.005f, -0.26f}, 0.018f, 0.025f, beak * 0.9f},
+          {{0, -0.05f, -0.265f}, 0, 0, beak * 0.7f}},
+         8);
   for (float side : {-1.0f, 1.0f}) {
-    s.Egg({0.075f * side, 0.08f, -0.1f}, {0.03f, 0.03f, 0.026f}, Rgb(0xF6C63A), 8).Egg({0.085f * side, 0.08f, -0.118f}, {0.014f, 0.016f, 0.013f}, Coal * 0.5f, 6);
+    s.Egg({0.075f * side, 0.08f, -0.1f}, {0.03f, 0.03f, 0.026f}, Rgb(0xF6C63A), 8)
+        .Egg({0.085f * side, 0.08f, -0.118f}, {0.014f, 0.016f, 0.013f}, Coal * 0.5f, 6);
     s.Bar({0.03f * side, 0.1f, -0.15f}, {0.11f * side, 0.13f, -0.07f}, 0.014f, white * 0.9f, 0.7f);
   }
   s.Back().Back();
@@ -340,23 +494,34 @@ void Worm(Solids& s) {
   const Color skin = Rgb(0xC98468), ring = Rgb(0xA8604C), sand = Rgb(0xE2C48C);
   for (int heap = 0; heap < 9; ++heap) {
     const float turn = static_cast<float>(heap) * 0.7f;
-    s.Egg({0.36f * std::sin(turn), 0, 0.36f * std::cos(turn)}, {0.22f, 0.12f, 0.2f}, sand * (heap % 2 ? 1.0f : 0.94f), 8);
+    s.Egg({0.36f * std::sin(turn), 0, 0.36f * std::cos(turn)}, {0.22f, 0.12f, 0.2f},
+          sand * (heap % 2 ? 1.0f : 0.94f), 8);
   }
   s.Joint("hip", {});
   std::vector<Solids::Ring> body;
   for (int i = 0; i <= 12; ++i) {
     const float part = static_cast<float>(i) / 12, bend = part * 1.25f;
     const float thick = (i % 2 ? 0.275f : 0.25f) * (1 - 0.14f * part);
-    body.push_back({{0, 1.15f * std::sin(bend) - 0.05f, 0.34f - 0.85f * (1 - std::cos(bend))}, thick, thick, i % 2 ? skin : ring});
+    body.push_back({{0, 1.15f * std::sin(bend) - 0.05f, 0.34f - 0.85f * (1 - std::cos(bend))},
+                    thick,
+                    thick,
+                    i % 2 ? skin : ring});
   }
   s.Skin(body, 13);
   const Vector3 end = body.back().at;
   s.Joint("head", end, {-18, 0, 0});
-  s.Skin({{{0, -0.08f, 0.05f}, 0.24f, 0.24f, skin}, {{0, 0.04f, -0.1f}, 0.3f, 0.3f, skin}, {{0, 0.08f, -0.22f}, 0.28f, 0.28f, ring}, {{0, 0.08f, -0.22f}, 0.28f, 0.28f, Rgb(0x7A2A30)}, {{0, 0.04f, -0.1f}, 0.16f, 0.16f, Rgb(0x5A1820)}, {{0, 0, 0}, 0, 0, Rgb(0x2E0C12)}}, 14);
+  s.Skin({{{0, -0.08f, 0.05f}, 0.24f, 0.24f, skin},
+          {{0, 0.04f, -0.1f}, 0.3f, 0.3f, skin},
+          {{0, 0.08f, -0.22f}, 0.28f, 0.28f, ring},
+          {{0, 0.08f, -0.22f}, 0.28f, 0.28f, Rgb(0x7A2A30)},
+          {{0, 0.04f, -0.1f}, 0.16f, 0.16f, Rgb(0x5A1820)},
+          {{0, 0, 0}, 0, 0, Rgb(0x2E0C12)}},
+         14);
   for (int tooth = 0; tooth < 10; ++tooth) {
     const float turn = static_cast<float>(tooth) * 2 * kPi / 10;
     const Vector3 out{std::sin(turn), std::cos(turn), 0};
-    s.Bar(Vector3(0, 0.08f, -0.21f) + out * 0.25f, Vector3(0, 0.07f, -0.24f) + out * 0.12f, 0.035f, White, 0.05f, 5);
+    s.Bar(Vector3(0, 0.08f, -0.21f) + out * 0.25f, Vector3(0, 0.07f, -0.24f) + out * 0.12f, 0.035f, White,
+          0.05f, 5);
   }
   s.Back().Back();
 }
@@ -379,7 +544,7 @@ void beasts::Make(Solids& s, Kind kind) {
       return Make(s, kWhiteBear);
     case Kind::Bison:
       Make(s, kBison);
-      return Horns(s, kBison, Cream, 0.8f);
+      return Horns(s, kBison, Cream, 0.85f);
     case Kind::IronBull:
       Make(s, kBull);
       return Horns(s, kBull, Gold, 1.3f);
@@ -403,12 +568,10 @@ void Build(Solids& s, int, std::string_view) {
 }
 
 constexpr Models::Kind F = Models::Kind::Figure;
-constexpr Models::Family kBeasts[] = {{"bear", F, {1, 1}, Build<Kind::Bear>},
-                                      {"coyote", F, {1, 1}, Build<Kind::Coyote>},
-                                      {"puma", F, {1, 1}, Build<Kind::Puma>},
-                                      {"snake", F, {1, 1}, Build<Kind::Snake>},
-                                      {"wolf", F, {1, 1}, Build<Kind::Wolf>},
-                                      {"bison", F, {1, 1}, Build<Kind::Bison>}};
+constexpr Models::Family kBeasts[] = {
+    {"bear", F, {1, 1}, Build<Kind::Bear>}, {"coyote", F, {1, 1}, Build<Kind::Coyote>},
+    {"puma", F, {1, 1}, Build<Kind::Puma>}, {"snake", F, {1, 1}, Build<Kind::Snake>},
+    {"wolf", F, {1, 1}, Build<Kind::Wolf>}, {"bison", F, {1, 1}, Build<Kind::Bison>}};
 const bool kAreAdded = Models::Add(kBeasts);
 
 }  // namespace

@@ -28,7 +28,8 @@ void Stand(Solids& s, Look look, float size = kGrownUp) {
   s.Back();
 }
 
-constexpr Held kHanging{}, kAim{.tool = Tool::Revolver, .arm = {62, 8, 0}, .elbow = 26}, kReady{.arm = {8, 16, 0}, .elbow = 66};
+constexpr Held kHanging{}, kAim{.tool = Tool::Revolver, .arm = {62, 8, 0}, .elbow = 26},
+    kReady{.arm = {8, 16, 0}, .elbow = 66};
 
 constexpr Held With(Held held, Tool tool, Vector3 turned = {}) {
   held.tool = tool;
@@ -43,7 +44,13 @@ void Settler(Solids& s, int, std::string_view name) {
   constexpr Color kHair[] = {Rgb(0x5A3420), Rgb(0xC98A3C), Rgb(0x2C2220), Rgb(0xA85A30)};
   const int number = NumberOf(name);
   const Color coat = kCoats[number % 5];
-  Look look{.hairColor = kHair[number % 4], .hatColor = Straw, .band = coat, .cut = Coat::Shirt, .coat = coat, .width = 1.6f, .head = 1.22f};
+  Look look{.hairColor = kHair[number % 4],
+            .hatColor = Straw,
+            .band = coat,
+            .cut = Coat::Shirt,
+            .coat = coat,
+            .width = 1.6f,
+            .head = 1.22f};
   if (number % 3 == 2) {
     look.cut = Coat::Dress;
     look.isWoman = look.hasApron = true;
@@ -61,16 +68,33 @@ void Settler(Solids& s, int, std::string_view name) {
 }
 
 void Merchant(Solids& s, int, std::string_view) {
-  Look look{.hairColor = Rgb(0x7A6A5A), .beard = Beard::Full, .hat = Hat::TopHat, .hatColor = Rgb(0x5A3F6E), .band = Gold, .cut = Coat::Frock,
-            .coat = Rgb(0x7A5A9A), .trim = Gold, .width = 2.1f, .head = 1.22f};
+  Look look{.hairColor = Rgb(0x7A6A5A),
+            .beard = Beard::Full,
+            .hat = Hat::TopHat,
+            .hatColor = Rgb(0x5A3F6E),
+            .band = Gold,
+            .cut = Coat::Frock,
+            .coat = Rgb(0x7A5A9A),
+            .trim = Gold,
+            .width = 2.1f,
+            .head = 1.22f};
   look.right = {.arm = {20, 20, 0}, .elbow = 74};
   look.left = With({.arm = {2, 16, 0}, .elbow = 8}, Tool::Sack);
   Stand(s, look);
 }
 
 void Sheriff(Solids& s, int, std::string_view) {
-  Look look{.hairColor = Rgb(0x5A3A28), .beard = Beard::Moustache, .hat = Hat::Cowboy, .hatColor = Cream, .band = Rgb(0x7A4A2C),
-            .cut = Coat::Frock, .coat = Rgb(0xB57A3F), .width = 1.6f, .head = 1.22f, .hasBadge = true, .hasScarf = true};
+  Look look{.hairColor = Rgb(0x5A3A28),
+            .beard = Beard::Moustache,
+            .hat = Hat::Cowboy,
+            .hatColor = Cream,
+            .band = Rgb(0x7A4A2C),
+            .cut = Coat::Frock,
+            .coat = Rgb(0xB57A3F),
+            .width = 1.6f,
+            .head = 1.22f,
+            .hasBadge = true,
+            .hasScarf = true};
   look.right = With(kReady, Tool::Revolver);
   look.left = {.arm = {-16, 40, 82}, .elbow = 86};
   Stand(s, look);
@@ -80,17 +104,65 @@ void Sheriff(Solids& s, int, std::string_view) {
 
 // In the order of the monsters' table: who steals cattle first, the worst last.
 constexpr Look kOutlaws[] = {
-    {.skin = Rgb(0xE0A878), .hairColor = Rgb(0x7A4A28), .beard = Beard::Stubble, .hat = Hat::Straw, .hatColor = Rgb(0xB08A50), .band = Rgb(0x6B4A30),
-     .cut = Coat::Vest, .coat = Rgb(0x8A5A38), .shirt = Rgb(0xC9B48C), .legs = Rgb(0x6B5A48), .right = With({.arm = {66, 30, 0}, .elbow = 40}, Tool::Lasso),
-     .left = {.arm = {10, 18, 0}, .elbow = 40}, .width = 1.6f, .head = 1.22f},
-    {.skin = Rgb(0xECB488), .hairColor = Rgb(0x3A2820), .hat = Hat::Cowboy, .hatColor = Rgb(0x4A3A34), .band = Red, .cut = Coat::Vest,
-     .coat = Rgb(0x50463F), .shirt = Rgb(0xA8503C), .legs = Rgb(0x4B5C78), .right = kAim, .left = kAim, .width = 1.6f, .head = 1.22f, .hasMask = true},
-    {.skin = Rgb(0xD89A6C), .hairColor = Rgb(0x2A2020), .hat = Hat::Bowler, .hatColor = Coal, .band = Rgb(0x8A3A4C), .cut = Coat::Jacket,
-     .coat = Rgb(0x4F5F4C), .shirt = Cream, .legs = Rgb(0x5A524C), .right = With({.arm = {92, 34, 0}, .elbow = 44}, Tool::Dynamite),
-     .left = With({.arm = {4, 18, 0}, .elbow = 10}, Tool::Sack), .width = 1.6f, .head = 1.22f, .hasMask = true, .scarf = Rgb(0x3F7F9C)},
-    {.skin = Rgb(0xD89A6C), .hairColor = Rgb(0x2A2020), .hair = Hair::Long, .beard = Beard::Full, .hat = Hat::Cowboy, .hatColor = Rgb(0x2E2A2E),
-     .band = Gold, .cut = Coat::Frock, .coat = Rgb(0x7A2F3A), .trim = Gold, .legs = Rgb(0x33303A), .right = With(kReady, Tool::Revolver),
-     .left = With({.arm = {30, 22, 0}, .elbow = 44}, Tool::Whip), .width = 2.2f, .head = 1.15f, .hasPatch = true},
+    {.skin = Rgb(0xE0A878),
+     .hairColor = Rgb(0x7A4A28),
+     .beard = Beard::Stubble,
+     .hat = Hat::Straw,
+     .hatColor = Rgb(0xB08A50),
+     .band = Rgb(0x6B4A30),
+     .cut = Coat::Vest,
+     .coat = Rgb(0x8A5A38),
+     .shirt = Rgb(0xC9B48C),
+     .legs = Rgb(0x6B5A48),
+     .right = With({.arm = {66, 30, 0}, .elbow = 40}, Tool::Lasso),
+     .left = {.arm = {10, 18, 0}, .elbow = 40},
+     .width = 1.6f,
+     .head = 1.22f},
+    {.skin = Rgb(0xECB488),
+     .hairColor = Rgb(0x3A2820),
+     .hat = Hat::Cowboy,
+     .hatColor = Rgb(0x4A3A34),
+     .band = Red,
+     .cut = Coat::Vest,
+     .coat = Rgb(0x50463F),
+     .shirt = Rgb(0xA8503C),
+     .legs = Rgb(0x4B5C78),
+     .right = kAim,
+     .left = kAim,
+     .width = 1.6f,
+     .head = 1.22f,
+     .hasMask = true},
+    {.skin = Rgb(0xD89A6C),
+     .hairColor = Rgb(0x2A2020),
+     .hat = Hat::Bowler,
+     .hatColor = Coal,
+     .band = Rgb(0x8A3A4C),
+     .cut = Coat::Jacket,
+     .coat = Rgb(0x4F5F4C),
+     .shirt = Cream,
+     .legs = Rgb(0x5A524C),
+     .right = With({.arm = {92, 34, 0}, .elbow = 44}, Tool::Dynamite),
+     .left = With({.arm = {4, 18, 0}, .elbow = 10}, Tool::Sack),
+     .width = 1.6f,
+     .head = 1.22f,
+     .hasMask = true,
+     .scarf = Rgb(0x3F7F9C)},
+    {.skin = Rgb(0xD89A6C),
+     .hairColor = Rgb(0x2A2020),
+     .hair = Hair::Long,
+     .beard = Beard::Full,
+     .hat = Hat::Cowboy,
+     .hatColor = Rgb(0x2E2A2E),
+     .band = Gold,
+     .cut = Coat::Frock,
+     .coat = Rgb(0x7A2F3A),
+     .trim = Gold,
+     .legs = Rgb(0x33303A),
+     .right = With(kReady, Tool::Revolver),
+     .left = With({.arm = {30, 22, 0}, .elbow = 44}, Tool::Whip),
+     .width = 2.2f,
+     .head = 1.15f,
+     .hasPatch = true},
 };
 
 void Outlaw(Solids& s, int, std::string_view name) {
@@ -104,10 +176,29 @@ void Outlaw(Solids& s, int, std::string_view name) {
 void BlackRider(Solids& s) {
   const Color black = Rgb(0x2B2A33);
   s.Push({}, 0, kGrownUp);
-  beasts::Horse(s, {.coat = Rgb(0x34323C), .mane = Rgb(0x17161C), .blanket = Rgb(0x8C2430), .metal = Rgb(0x9AA0A8), .isArmoured = true});
-  Look look{.skin = Rgb(0xD9C0A8), .hairColor = black, .hair = Hair::Long, .hat = Hat::Cowboy, .hatColor = black, .band = Red, .cut = Coat::Jacket,
-            .coat = black, .trim = Rgb(0x9AA0A8), .legs = black, .boot = Rgb(0x1E1C22), .width = 1.25f, .head = 1.22f, .isRiding = true,
-            .hasMask = true, .hasCape = true, .scarf = Rgb(0x8C2430), .eyes = Rgb(0xC8402E)};
+  beasts::Horse(s, {.coat = Rgb(0x34323C),
+                    .mane = Rgb(0x17161C),
+                    .blanket = Rgb(0x8C2430),
+                    .metal = Rgb(0x9AA0A8),
+                    .isArmoured = true});
+  Look look{.skin = Rgb(0xD9C0A8),
+            .hairColor = black,
+            .hair = Hair::Long,
+            .hat = Hat::Cowboy,
+            .hatColor = black,
+            .band = Red,
+            .cut = Coat::Jacket,
+            .coat = black,
+            .trim = Rgb(0x9AA0A8),
+            .legs = black,
+            .boot = Rgb(0x1E1C22),
+            .width = 1.25f,
+            .head = 1.22f,
+            .isRiding = true,
+            .hasMask = true,
+            .hasCape = true,
+            .scarf = Rgb(0x8C2430),
+            .eyes = Rgb(0xC8402E)};
   look.right = {.tool = Tool::Torch, .arm = {80, 40, 0}, .elbow = 50};
   look.left = {.arm = {34, 8, 20}, .elbow = 56};
   beasts::Mount(s);
@@ -146,7 +237,8 @@ void Monster(Solids& s, int grade, std::string_view name) {
 
 void Boss(Solids& s, int, std::string_view name) {
   using Kind = beasts::Kind;
-  constexpr Kind kBeasts[] = {Kind::Bear, Kind::WhiteBear, Kind::IronBull, Kind::Eagle, Kind::Worm, Kind::Chimera};
+  constexpr Kind kBeasts[] = {Kind::Bear,  Kind::WhiteBear, Kind::IronBull,
+                              Kind::Eagle, Kind::Worm,      Kind::Chimera};
   const int number = NumberOf(name);
   if (number < 1 || number > 6) return Stand(s, kOutlaws[3], 1.2f);
   s.Push({}, 0, number == 4 || number == 5 ? 1.5f : 1.25f);

@@ -12,7 +12,10 @@ constexpr Color Rgb(uint32_t colour) {
 void HorseLeg(Solids& s, const HorseLook& look, float side, bool isFront) {
   const Color coat = look.coat, low = Lerp(look.coat, look.mane, 0.35f);
   const float z = isFront ? -0.4f : 0.44f, out = isFront ? 0.15f : 0.17f;
-  s.Joint(isFront ? side < 0 ? "armRight" : "armLeft" : side < 0 ? "legRight" : "legLeft", {out * side, 0.92f, z});
+  s.Joint(isFront    ? side < 0 ? "armRight" : "armLeft"
+          : side < 0 ? "legRight"
+                     : "legLeft",
+          {out * side, 0.92f, z});
   const float back = isFront ? 0 : 0.05f;
   s.Skin({{{0, -0.44f, back}, 0.05f, 0.055f, coat},
           {{0, -0.4f, back}, 0.068f, 0.076f, coat},
@@ -21,19 +24,26 @@ void HorseLeg(Solids& s, const HorseLook& look, float side, bool isFront) {
           {{0, 0.1f, 0}, 0.07f, 0.12f, coat},
           {{0, 0.14f, 0}, 0, 0, coat}},
          9);
-  s.Joint(isFront ? side < 0 ? "foreRight" : "foreLeft" : side < 0 ? "shinRight" : "shinLeft", {0, -0.4f, back});
+  s.Joint(isFront    ? side < 0 ? "foreRight" : "foreLeft"
+          : side < 0 ? "shinRight"
+                     : "shinLeft",
+          {0, -0.4f, back});
   s.Skin({{{0, -0.42f, 0.005f}, 0.066f, 0.07f, low},
           {{0, -0.34f, 0.012f}, 0.06f, 0.064f, low},
           {{0, -0.2f, 0.01f}, 0.05f, 0.055f, low},
           {{0, -0.03f, 0}, 0.066f, 0.072f, coat},
           {{0, 0.04f, 0}, 0.05f, 0.055f, coat}},
          8);
-  s.Skin({{{0, -0.52f, -0.02f}, 0, 0, Coal}, {{0, -0.518f, -0.02f}, 0.094f, 0.1f, Coal}, {{0, -0.41f, 0}, 0.07f, 0.074f, Coal * 1.2f}}, 9);
+  s.Skin({{{0, -0.52f, -0.02f}, 0, 0, Coal},
+          {{0, -0.518f, -0.02f}, 0.094f, 0.1f, Coal},
+          {{0, -0.41f, 0}, 0.07f, 0.074f, Coal * 1.2f}},
+         9);
   s.Back().Back();
 }
 
 void HorseHead(Solids& s, const HorseLook& look) {
-  const Color coat = look.coat, mane = look.mane, leather = look.metal == Color() ? Rgb(0x4A2E20) : look.metal;
+  const Color coat = look.coat, mane = look.mane,
+              leather = look.metal == Color() ? Rgb(0x4A2E20) : look.metal;
   s.Joint("breast", {0, 1.2f, -0.44f});
   s.Skin({{{0, -0.16f, 0.06f}, 0.17f, 0.22f, coat},
           {{0, 0.08f, -0.06f}, 0.135f, 0.2f, coat},
@@ -57,23 +67,36 @@ void HorseHead(Solids& s, const HorseLook& look) {
           {{0, -0.26f, -0.46f}, 0.05f, 0.055f, Lerp(coat, mane, 0.4f)},
           {{0, -0.275f, -0.48f}, 0, 0, Lerp(coat, mane, 0.4f)}},
          11);
-  s.Skin({{{0, 0.1f, -0.02f}, 0.04f, 0.03f, mane}, {{0, 0.07f, -0.13f}, 0.03f, 0.02f, mane}, {{0, 0, -0.22f}, 0, 0, mane}}, 6);
+  s.Skin({{{0, 0.1f, -0.02f}, 0.04f, 0.03f, mane},
+          {{0, 0.07f, -0.13f}, 0.03f, 0.02f, mane},
+          {{0, 0, -0.22f}, 0, 0, mane}},
+         6);
   s.Joint("eyes", {0, 0.02f, -0.12f});
   for (float side : {-1.0f, 1.0f})
-    s.Egg({0.082f * side, 0, 0}, {0.02f, 0.028f, 0.03f}, Coal * 0.6f, 7).Egg({0.098f * side, 0.01f, -0.008f}, {0.006f, 0.008f, 0.008f}, White, 5);
+    s.Egg({0.082f * side, 0, 0}, {0.02f, 0.028f, 0.03f}, Coal * 0.6f, 7)
+        .Egg({0.098f * side, 0.01f, -0.008f}, {0.006f, 0.008f, 0.008f}, White, 5);
   s.Back();
   for (float side : {-1.0f, 1.0f}) {
     s.Egg({0.035f * side, -0.235f, -0.45f}, {0.016f, 0.016f, 0.02f}, Coal, 6);
     s.Bend({0.05f * side, 0.1f, 0.02f}, {6, 0, -12 * side})
-        .Skin({{{}, 0.03f, 0.02f, coat}, {{0, 0.07f, 0}, 0.032f, 0.018f, coat}, {{0, 0.15f, 0}, 0, 0, coat * 0.8f}}, 7)
+        .Skin({{{}, 0.03f, 0.02f, coat},
+               {{0, 0.07f, 0}, 0.032f, 0.018f, coat},
+               {{0, 0.15f, 0}, 0, 0, coat * 0.8f}},
+              7)
         .Back();
     // The bridle.
     s.Bar({0.1f * side, 0.06f, 0}, {0.074f * side, -0.19f, -0.31f}, 0.01f, leather, 1, 5);
     s.Bar({0.074f * side, -0.19f, -0.31f}, {0.16f * side, 0.02f, 0.42f}, 0.008f, leather, 1, 5);
   }
-  s.Bend({0, -0.165f, -0.325f}, {-36, 0, 0}).Skin({{{0, -0.012f, 0}, 0.07f, 0.085f, leather}, {{0, 0.012f, 0}, 0.071f, 0.087f, leather}}, 10).Back();
+  s.Bend({0, -0.165f, -0.325f}, {-36, 0, 0})
+      .Skin({{{0, -0.012f, 0}, 0.07f, 0.085f, leather}, {{0, 0.012f, 0}, 0.071f, 0.087f, leather}}, 10)
+      .Back();
   if (look.isArmoured)
-    s.Skin({{{0, 0.09f, -0.02f}, 0.07f, 0.05f, look.metal}, {{0, 0.04f, -0.16f}, 0.07f, 0.05f, look.metal * 1.08f}, {{0, -0.08f, -0.32f}, 0.04f, 0.03f, look.metal}, {{0, -0.12f, -0.36f}, 0, 0, look.metal}}, 9);
+    s.Skin({{{0, 0.09f, -0.02f}, 0.07f, 0.05f, look.metal},
+            {{0, 0.04f, -0.16f}, 0.07f, 0.05f, look.metal * 1.08f},
+            {{0, -0.08f, -0.32f}, 0.04f, 0.03f, look.metal},
+            {{0, -0.12f, -0.36f}, 0, 0, look.metal}},
+           9);
   s.Back().Back();
 }
 
@@ -121,7 +144,12 @@ void beasts::Horse(Solids& s, const HorseLook& look) {
     HorseLeg(s, look, side, false);
   }
   if (look.isArmoured)
-    s.Skin({{{0, 1.06f, -0.64f}, 0, 0, look.metal}, {{0, 1.06f, -0.63f}, 0.14f, 0.19f, look.metal}, {{0, 1.07f, -0.5f}, 0.25f, 0.31f, look.metal}, {{0, 1.07f, -0.34f}, 0.3f, 0.345f, look.metal * 1.06f}, {{0, 1.07f, -0.34f}, 0.24f, 0.28f, look.metal * 0.7f}}, 14);
+    s.Skin({{{0, 1.06f, -0.64f}, 0, 0, look.metal},
+            {{0, 1.06f, -0.63f}, 0.14f, 0.19f, look.metal},
+            {{0, 1.07f, -0.5f}, 0.25f, 0.31f, look.metal},
+            {{0, 1.07f, -0.34f}, 0.3f, 0.345f, look.metal * 1.06f},
+            {{0, 1.07f, -0.34f}, 0.24f, 0.28f, look.metal * 0.7f}},
+           14);
   if (look.isSaddled) Saddle(s, look);
   s.Joint("tail", {0, 1.24f, 0.62f});
   s.Skin({{{0, 0, -0.02f}, 0.035f, 0.035f, look.mane},

@@ -74,8 +74,7 @@ void Arm(Solids& s, const Look& look, const Held& held, float side) {
   const float thick = look.isWoman ? 0.78f : 0.9f + 0.1f * look.width;
   const Color sleeve = look.cut == Coat::Vest || look.cut == Coat::Armour ? look.shirt : look.coat;
   const float reach = (look.isWoman ? 0.168f : 0.2f + 0.025f * look.width);
-  s.Joint(isRight ? "armRight" : "armLeft", {reach * side, kShoulder, 0},
-          {held.arm.x, 0, held.arm.y * side});
+  s.Joint(isRight ? "armRight" : "armLeft", {reach * side, kShoulder, 0}, {held.arm.x, 0, held.arm.y * side});
   const float t = 0.074f * thick;
   s.Skin({{{0, -0.275f, 0}, t * 0.82f, t * 0.84f, isBare ? look.skin : sleeve},
           {{0, -0.14f, 0}, t * 0.98f, t, isBare ? look.skin : sleeve},
@@ -191,14 +190,18 @@ void Bodice(Solids& s, const Look& look) {
   const Color coat = look.coat;
   Skirt(s, look);
   s.Joint("breast", {0, kWaist, 0});
-  s.Skin({{{0, -0.06f, 0}, 0.135f, 0.108f, coat},
-          {{0, 0.02f, 0}, 0.128f, 0.102f, coat},
-          {{0, 0.12f, -0.006f}, 0.148f, 0.122f, coat},
-          {{0, 0.2f, -0.014f}, 0.168f, 0.138f, coat},
-          {{0, 0.28f, -0.004f}, 0.172f, 0.118f, coat},
-          {{0, 0.335f, 0.004f}, look.cut == Coat::Gown ? 0.1f : 0.145f, look.cut == Coat::Gown ? 0.07f : 0.095f, coat},
-          {{0, 0.375f, 0.008f}, look.cut == Coat::Gown ? 0 : 0.085f, look.cut == Coat::Gown ? 0 : 0.075f, coat}},
-         14);
+  s.Skin(
+      {{{0, -0.06f, 0}, 0.135f, 0.108f, coat},
+       {{0, 0.02f, 0}, 0.128f, 0.102f, coat},
+       {{0, 0.12f, -0.006f}, 0.148f, 0.122f, coat},
+       {{0, 0.2f, -0.014f}, 0.168f, 0.138f, coat},
+       {{0, 0.28f, -0.004f}, 0.172f, 0.118f, coat},
+       {{0, 0.335f, 0.004f},
+        look.cut == Coat::Gown ? 0.1f : 0.145f,
+        look.cut == Coat::Gown ? 0.07f : 0.095f,
+        coat},
+       {{0, 0.375f, 0.008f}, look.cut == Coat::Gown ? 0 : 0.085f, look.cut == Coat::Gown ? 0 : 0.075f, coat}},
+      14);
   Band(s, {0, -0.015f, 0}, {0.142f, 0.115f}, 0.05f, look.band);
   if (look.cut == Coat::Gown) {  // a broad collar and a brooch
     s.Skin({{{0, 0.27f, -0.002f}, 0.17f, 0.115f, look.trim * 0.9f},
@@ -211,7 +214,8 @@ void Bodice(Solids& s, const Look& look) {
     return;
   }
   // A high collar; the riding coat is open over a blouse.
-  s.Skin({{{0, 0.365f, 0.008f}, 0.09f, 0.08f, look.trim}, {{0, 0.42f, 0.01f}, 0.068f, 0.066f, look.trim}}, 12);
+  s.Skin({{{0, 0.365f, 0.008f}, 0.09f, 0.08f, look.trim}, {{0, 0.42f, 0.01f}, 0.068f, 0.066f, look.trim}},
+         12);
   if (look.cut == Coat::Habit) {
     s.Skin({{{0, 0.02f, -0.092f}, 0.02f, 0.016f, look.shirt},
             {{0, 0.14f, -0.112f}, 0.036f, 0.024f, look.shirt},
@@ -225,7 +229,8 @@ void Bodice(Solids& s, const Look& look) {
            14);
   } else {
     for (float y : {0.07f, 0.14f, 0.21f, 0.28f})
-      s.Egg({0, y, -0.115f - 0.1f * std::min(y, 0.2f) + (y > 0.25f ? 0.012f : 0)}, {0.011f, 0.011f, 0.01f}, look.trim, 6);
+      s.Egg({0, y, -0.115f - 0.1f * std::min(y, 0.2f) + (y > 0.25f ? 0.012f : 0)}, {0.011f, 0.011f, 0.01f},
+            look.trim, 6);
   }
   s.Egg({0, 0.375f, -0.085f}, {0.022f, 0.026f, 0.016f}, Gold, 8);
 }
@@ -256,7 +261,8 @@ void Trunk(Solids& s, const Look& look) {
 void Front(Solids& s, const Look& look) {
   const float belly = 0.8f + 0.2f * look.width;
   if (look.cut == Coat::Shirt) {
-    for (float y : {0.06f, 0.15f, 0.24f}) s.Egg({0, y, -0.142f * belly}, {0.011f, 0.011f, 0.01f}, look.trim, 6);
+    for (float y : {0.06f, 0.15f, 0.24f})
+      s.Egg({0, y, -0.142f * belly}, {0.011f, 0.011f, 0.01f}, look.trim, 6);
   } else if (look.cut == Coat::Armour) {
     s.Skin({{{0, 0.02f, 0}, 0.18f, 0.15f, look.coat * 1.05f},
             {{0, 0.1f, -0.012f}, 0.19f, 0.165f, look.coat * 1.1f},
@@ -277,10 +283,12 @@ void Front(Solids& s, const Look& look) {
             {{0, 0.39f, -0.07f}, 0, 0, look.shirt}},
            8);
     for (float side : {-1.0f, 1.0f})
-      s.Bar({0.036f * side, 0.02f, -0.137f * belly}, {0.075f * side, 0.345f, -0.112f}, 0.02f, look.trim, 1.15f);
+      s.Bar({0.036f * side, 0.02f, -0.137f * belly}, {0.075f * side, 0.345f, -0.112f}, 0.02f, look.trim,
+            1.15f);
   }
   if (look.hasStraps) Band(s, {0, 0.17f, -0.005f}, {0.262f, 0.172f}, 0.045f, look.band, 38);
-  if (look.hasBadge) s.Bend({0.12f, 0.22f, -0.155f}, {-84, 0, 0}).Round({}, 0.05f, 0.02f, Gold, 0.8f, 5).Back();
+  if (look.hasBadge)
+    s.Bend({0.12f, 0.22f, -0.155f}, {-84, 0, 0}).Round({}, 0.05f, 0.02f, Gold, 0.8f, 5).Back();
   if (look.hasScarf) {
     s.Egg({0, 0.405f, -0.01f}, {0.125f, 0.055f, 0.115f}, look.scarf, 10);
     s.Skin({{{0, 0.25f, -0.165f}, 0, 0, look.scarf * 0.9f},

@@ -1,8 +1,8 @@
 // People, two units tall: everybody whom the game shows on foot or on horseback is dressed here.
 //
-// Their limbs are joints (Solids.h), so that motions can move them: "hip", "breast", "head" and "eyes"; "arm",
-// "fore" and "hand", "leg" and "shin", each with "Left" or "Right". They look towards -z, and their own right
-// hand is at -x.
+// Their limbs are joints (Solids.h), so that motions can move them: "hip", "breast", "head" and "eyes";
+// "arm", "fore" and "hand", "leg" and "shin", each with "Left" or "Right". They look towards -z, and their
+// own right hand is at -x.
 #pragma once
 
 #include "engine/models/Solids.h"
@@ -10,7 +10,20 @@
 namespace people {
 
 enum class Hair { None, Short, Long, Braids, Braid, Bun, Buns, Curls, Waves };
-enum class Hat { None, Cowboy, Bowler, Slouch, Kepi, Shako, Helmet, Straw, TopHat, Bandana, Feathers, Flower };
+enum class Hat {
+  None,
+  Cowboy,
+  Bowler,
+  Slouch,
+  Kepi,
+  Shako,
+  Helmet,
+  Straw,
+  TopHat,
+  Bandana,
+  Feathers,
+  Flower
+};
 enum class Beard { None, Stubble, Moustache, Goatee, Full };
 enum class Coat { Shirt, Vest, Jacket, Frock, Armour, Dress, Gown, Habit };
 enum class Tool {

@@ -77,7 +77,11 @@ void Face(Solids& s, const Look& look) {
             {{0.037f, 0.1f, -0.116f}, 0, 0, lips}},
            6);
   } else if (look.beard != Beard::Full) {
-    s.Bar({-0.03f, 0.092f, -0.123f}, {0.03f, 0.092f, -0.123f}, 0.007f, skin * 0.55f);
+    s.Skin({{{-0.036f, 0.098f, -0.118f}, 0, 0, skin * 0.55f},
+            {{-0.014f, 0.091f, -0.126f}, 0.006f, 0.007f, skin * 0.55f},
+            {{0.014f, 0.091f, -0.126f}, 0.006f, 0.007f, skin * 0.55f},
+            {{0.036f, 0.098f, -0.118f}, 0, 0, skin * 0.55f}},
+           5);
   }
   if (look.hasPatch) {
     s.Egg({-0.06f, 0.225f, -0.15f}, {0.042f, 0.04f, 0.02f}, Coal * 0.7f, 8);
@@ -191,13 +195,14 @@ void HairOf(Solids& s, const Look& look) {
     case Hair::Braid:
       for (int knot = 0; knot < 7; ++knot) {
         const auto k = static_cast<float>(knot);
-        s.Egg({0.1f + 0.016f * k, 0.06f - 0.062f * k, 0.09f - 0.042f * k}, {0.05f - 0.003f * k, 0.045f, 0.046f},
-              knot % 2 ? deep : hair, 8);
+        s.Egg({0.1f + 0.016f * k, 0.06f - 0.062f * k, 0.09f - 0.042f * k},
+              {0.05f - 0.003f * k, 0.045f, 0.046f}, knot % 2 ? deep : hair, 8);
       }
       s.Egg({0.2f, -0.37f, -0.17f}, {0.032f, 0.02f, 0.032f}, look.band, 7);
       break;
     case Hair::Bun:
-      s.Egg({0, 0.36f, 0.15f}, {0.09f, 0.085f, 0.08f}, hair, 10).Egg({0, 0.35f, 0.1f}, {0.075f, 0.075f, 0.04f}, look.band, 9);
+      s.Egg({0, 0.36f, 0.15f}, {0.09f, 0.085f, 0.08f}, hair, 10)
+          .Egg({0, 0.35f, 0.1f}, {0.075f, 0.075f, 0.04f}, look.band, 9);
       break;
     case Hair::Buns:
       for (float side : {-1.0f, 1.0f})
@@ -220,7 +225,8 @@ void HairOf(Solids& s, const Look& look) {
 }
 
 // A brim with a crown on it; both as (radius, height) go.
-void Brimmed(Solids& s, const Look& look, float brim, float curl, float crown, float top, float deep = 1.08f) {
+void Brimmed(Solids& s, const Look& look, float brim, float curl, float crown, float top,
+             float deep = 1.08f) {
   const Color hat = look.hatColor, under = hat * 0.72f;
   constexpr float y = 0.335f;
   s.Skin({{{0, y - 0.01f, 0}, 0.1f, 0.1f, under},

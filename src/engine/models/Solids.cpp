@@ -12,9 +12,9 @@ Solids& Solids::At(Vector3 foot, float degrees, float scale) {
 
 Solids& Solids::Push(Vector3 foot, float degrees, float scale) {
   const Place& last = places.back();
-  places.push_back({last.matrix * Matrix::Placed(foot, Quaternion::AngleAxis(degrees, {0, 1, 0}),
-                                                 {scale, scale, scale}),
-                    last.limb});
+  places.push_back(
+      {last.matrix * Matrix::Placed(foot, Quaternion::AngleAxis(degrees, {0, 1, 0}), {scale, scale, scale}),
+       last.limb});
   return *this;
 }
 
@@ -99,7 +99,8 @@ void Solids::Soft(const Vector3* points, int rings, int sides, const Ring* color
       normal = place.Turn(normal).Normalized();
       mesh->normals.push_back((normal + kWrapped).Normalized());
       const Color& color = colors[ring].color;
-      mesh->colors.push_back((under ? Lerp(color, *under, Clamp01(-1.6f * normal.y - 0.1f)) : color).WithAlpha(1));
+      mesh->colors.push_back(
+          (under ? Lerp(color, *under, Clamp01(-1.6f * normal.y - 0.1f)) : color).WithAlpha(1));
     }
   }
   for (int ring = 0; ring + 1 < rings; ++ring) {

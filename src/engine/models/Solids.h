@@ -95,8 +95,8 @@ class Solids {
   std::shared_ptr<Mesh> Finish();
 
   struct Limb {
-    std::string path;  // "hip/breast/head"; the trunk has none
-    Matrix place;      // in the model
+    std::string path;                                       // "hip/breast/head"; the trunk has none
+    Matrix place;                                           // in the model
     std::shared_ptr<Mesh> mesh = std::make_shared<Mesh>();  // around its joint
   };
   // To be called before building; then the limbs, each behind the one that it hangs on.

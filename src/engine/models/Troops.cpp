@@ -1,6 +1,6 @@
-// The player's soldiers, four kinds in ten ranks: "troop_3_7" is a dauntless rider. The kind shows in what they
-// bring along, the rank in what they wear: cloth first, then uniforms with more and more on them, and steel and
-// gold in the upper five.
+// The player's soldiers, four kinds in ten ranks: "troop_3_7" is a dauntless rider. The kind shows in what
+// they bring along, the rank in what they wear: cloth first, then uniforms with more and more on them, and
+// steel and gold in the upper five.
 #include "engine/models/Beasts.h"
 #include "engine/models/Models.h"
 #include "engine/models/People.h"
@@ -21,8 +21,8 @@ struct Rank {
   Color metal = Iron;
   bool hasStraps = false, hasEpaulettes = false, hasCape = false;
 };
-constexpr Color kBuff = Rgb(0xC9A877), kNavy = Rgb(0x35588C), kSteel = Rgb(0xB4C0CC),
-                kGreen = Rgb(0x4F8A52), kCrimson = Rgb(0xB8323A), kPlum = Rgb(0x6B4494), kNight = Rgb(0x3A3F58);
+constexpr Color kBuff = Rgb(0xC9A877), kNavy = Rgb(0x35588C), kSteel = Rgb(0xB4C0CC), kGreen = Rgb(0x4F8A52),
+                kCrimson = Rgb(0xB8323A), kPlum = Rgb(0x6B4494), kNight = Rgb(0x3A3F58);
 constexpr Rank kRanks[] = {
     {kBuff, Rgb(0x7A6248), Cream, Straw, DarkWood, Coat::Shirt},
     {Rgb(0x8A6A48), Rgb(0x5F6B78), Cream, DarkWood, Cream, Coat::Vest},
@@ -37,8 +37,15 @@ constexpr Rank kRanks[] = {
 };
 
 Look Dressed(const Rank& rank) {
-  Look look{.skin = Rgb(0xECB488), .hairColor = Rgb(0x5A3A24), .hatColor = rank.hat, .band = rank.band, .cut = rank.cut,
-            .coat = rank.coat, .trim = rank.trim, .legs = rank.legs, .boot = Rgb(0x4A3024)};
+  Look look{.skin = Rgb(0xECB488),
+            .hairColor = Rgb(0x5A3A24),
+            .hatColor = rank.hat,
+            .band = rank.band,
+            .cut = rank.cut,
+            .coat = rank.coat,
+            .trim = rank.trim,
+            .legs = rank.legs,
+            .boot = Rgb(0x4A3024)};
   look.shirt = rank.cut == Coat::Armour ? rank.legs : Cream;
   look.width = 1.8f;
   look.head = 1.25f;
@@ -58,7 +65,11 @@ Hat Wears(int rank, Hat young, Hat trained, Hat high) {
 void Infantry(Solids& s, const Rank& wear, int rank) {
   Look look = Dressed(wear);
   look.hat = Wears(rank, Hat::Slouch, Hat::Kepi, Hat::Shako);
-  look.right = {.tool = Tool::Sabre, .arm = {34, 20, 0}, .elbow = 66, .turned = {-8, 0, 12}, .metal = rank >= 8 ? Gold : Iron};
+  look.right = {.tool = Tool::Sabre,
+                .arm = {34, 20, 0},
+                .elbow = 66,
+                .turned = {-8, 0, 12},
+                .metal = rank >= 8 ? Gold : Iron};
   look.left = {.tool = Tool::Shield, .arm = {30, 16, 30}, .elbow = 62, .metal = wear.metal};
   Person(s, look);
 }
@@ -102,7 +113,12 @@ void Cannon(Solids& s, Color metal, Color wood) {
 
 void Gunner(Solids& s, const Rank& wear, int rank) {
   s.Push({0.16f, 0, -0.3f}, 12, 1.12f);
-  Cannon(s, rank >= 8 ? Gold : rank >= 6 ? wear.metal : rank >= 3 ? Rgb(0xB08040) : Iron, rank >= 6 ? wear.coat * 0.8f : Rgb(0x7A5236));
+  Cannon(s,
+         rank >= 8   ? Gold
+         : rank >= 6 ? wear.metal
+         : rank >= 3 ? Rgb(0xB08040)
+                     : Iron,
+         rank >= 6 ? wear.coat * 0.8f : Rgb(0x7A5236));
   s.Back();
   Look look = Dressed(wear);
   look.hat = Wears(rank, Hat::Bandana, Hat::Kepi, Hat::Bowler);
@@ -113,20 +129,32 @@ void Gunner(Solids& s, const Rank& wear, int rank) {
   s.Push({-0.44f, 0, 0.2f}, -8);
   Person(s, look);
   s.Back();
-  for (Vector3 ball : {Vector3(-0.42f, 0.07f, -0.52f), Vector3(-0.27f, 0.07f, -0.6f), Vector3(-0.35f, 0.19f, -0.55f)})
+  for (Vector3 ball :
+       {Vector3(-0.42f, 0.07f, -0.52f), Vector3(-0.27f, 0.07f, -0.6f), Vector3(-0.35f, 0.19f, -0.55f)})
     s.Egg(ball, {0.075f, 0.075f, 0.075f}, Coal, 9);
 }
 
 void Rider(Solids& s, const Rank& wear, int rank) {
   constexpr Color kCoats[] = {Rgb(0xA8703C), Rgb(0x7A4A2C), Rgb(0xC9A070), Rgb(0x5E3D2B), Rgb(0xE9E2D6)};
   const Color blanket = rank >= 8 ? wear.coat : rank >= 3 ? wear.coat * 0.9f : Rgb(0xB5523C);
-  beasts::Horse(s, {.coat = kCoats[(rank - 1) % 5], .mane = rank % 5 == 0 ? Rgb(0xC9BBA0) : Rgb(0x33241E), .blanket = blanket,
-                    .metal = rank >= 6 ? wear.metal : Color(), .isArmoured = rank == 6 || rank == 10});
+  beasts::Horse(s, {.coat = kCoats[(rank - 1) % 5],
+                    .mane = rank % 5 == 0 ? Rgb(0xC9BBA0) : Rgb(0x33241E),
+                    .blanket = blanket,
+                    .metal = rank >= 6 ? wear.metal : Color(),
+                    .isArmoured = rank == 6 || rank == 10});
   Look look = Dressed(wear);
   look.isRiding = true;
   look.hat = Wears(rank, Hat::Cowboy, Hat::Slouch, Hat::Shako);
-  look.right = rank >= 6 ? Held{.tool = Tool::Spear, .arm = {40, 24, 0}, .elbow = 50, .turned = {8, 0, 0}, .metal = wear.metal}
-                         : Held{.tool = Tool::Sabre, .arm = {60, 34, 0}, .elbow = 70, .turned = {10, 0, 10}, .metal = wear.metal};
+  look.right = rank >= 6 ? Held{.tool = Tool::Spear,
+                                .arm = {40, 24, 0},
+                                .elbow = 50,
+                                .turned = {8, 0, 0},
+                                .metal = wear.metal}
+                         : Held{.tool = Tool::Sabre,
+                                .arm = {60, 34, 0},
+                                .elbow = 70,
+                                .turned = {10, 0, 10},
+                                .metal = wear.metal};
   look.left = {.arm = {34, 8, 20}, .elbow = 56};
   beasts::Mount(s);
   Person(s, look);
@@ -139,7 +167,11 @@ void Rifleman(Solids& s, const Rank& wear, int rank) {
   look.beard = Beard::Moustache;
   look.hasPack = !wear.hasCape;
   // Across the breast, ready.
-  look.right = {.tool = Tool::Rifle, .arm = {12, 12, 36}, .elbow = 84, .turned = {0, 0, -52}, .metal = rank >= 8 ? Gold : Iron};
+  look.right = {.tool = Tool::Rifle,
+                .arm = {12, 12, 36},
+                .elbow = 84,
+                .turned = {0, 0, -52},
+                .metal = rank >= 8 ? Gold : Iron};
   look.left = {.arm = {36, 8, 44}, .elbow = 74};
   Person(s, look);
 }
@@ -148,7 +180,8 @@ void Troop(Solids& s, int, std::string_view name) {
   constexpr void (*kKinds[])(Solids&, const Rank&, int) = {Infantry, Gunner, Rider, Rifleman};
   const size_t first = name.find_first_of("1234"), last = name.rfind('_');
   const int kind = first == name.npos ? 0 : name[first] - '1';
-  const int rank = last != name.npos && last > first ? std::clamp(std::atoi(name.data() + last + 1), 1, 10) : 1;
+  const int rank =
+      last != name.npos && last > first ? std::clamp(std::atoi(name.data() + last + 1), 1, 10) : 1;
   s.Push({}, 0, 0.55f);
   kKinds[kind](s, kRanks[rank - 1], rank);
   s.Back();

@@ -18,8 +18,7 @@ constexpr Dress kDresses[] = {{Color::Rgb(0xB57A3F), Cream, DarkWood},
                               {Color::Rgb(0x3F6FB5), White, Cream},
                               {Color::Rgb(0x7A4FA0), Gold, Coal},
                               {Color::Rgb(0xC8412F), Gold, White}};
-constexpr Color kBoot = Color::Rgb(0x5A3520), kHair = Color::Rgb(0x6B3F22),
-                kJeans = Color::Rgb(0x4B5C78);
+constexpr Color kBoot = Color::Rgb(0x5A3520), kHair = Color::Rgb(0x6B3F22), kJeans = Color::Rgb(0x4B5C78);
 
 void Figure(Solids& s, int, std::string_view name) {
   const int star = std::clamp(name.empty() ? 1 : name.back() - '0', 1, static_cast<int>(std::size(kDresses)));
@@ -34,7 +33,8 @@ void Figure(Solids& s, int, std::string_view name) {
                     .trim = dress.trim,
                     .legs = kJeans,
                     .boot = kBoot};
-  look.right = {.tool = people::Tool::Rifle, .arm = {24, 16, 0}, .elbow = 34, .metal = star >= 2 ? Gold : Iron};
+  look.right = {
+      .tool = people::Tool::Rifle, .arm = {24, 16, 0}, .elbow = 34, .metal = star >= 2 ? Gold : Iron};
   look.left = {.arm = {-16, 40, 82}, .elbow = 86};
   look.hasBadge = look.hasScarf = true;
   look.hasEpaulettes = star >= 3;
