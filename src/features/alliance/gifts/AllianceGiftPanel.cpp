@@ -144,7 +144,7 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
       box->set_selfget(true);
       UIManager::ShowLog(Text::Format(Language::GetLang("mail_rescollect_1"),
                                       UserResource::GetResourceNameByType(UserResource::GOLD),
-                                      reply->selfget()));
+                                      Text::Grouped(reply->selfget())));
       pb::RewardMsg reward;
       pb::ItemSpecMsg& gold = *reward.add_itemlist();
       gold.set_itemid(UserResource::GOLD);
