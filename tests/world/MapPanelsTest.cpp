@@ -219,6 +219,8 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   GridClickInfo tile;
   tile.pointMsg = point;
   auto* panel = Open<WorldMapThroneRankingPanel>(UIConst::worldMapThroneRankingPanel, {tile});
+  // The server's own answer comes first.
+  EXPECT_TRUE(StepUntil([&] { return panel->object->InChildren<WorldMapThroneRankingItem>() != nullptr; }));
   pb::WorldMarchResp march;
   march.set_marchid(77);
   march.set_allianceid(2);
