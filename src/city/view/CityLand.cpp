@@ -16,8 +16,8 @@ constexpr float kLow = -1.4f, kHigh = 63.4f, kMiddle = 31;
 constexpr float kGateLeft = 29.2f, kGateRight = 32.8f, kGateBack = 3;
 constexpr int kGroundOrder = -100, kFlowerOrder = -99, kWayOrder = -98;
 
-constexpr Color kLawn = Color::Rgb(0xB4D273), kLawnShade = Color::Rgb(0xA3C765),
-                kField = Color::Rgb(0x9DBF62), kFieldShade = Color::Rgb(0x86AC55),
+constexpr Color kLawn = Color::Rgb(0xA6BF68), kLawnShade = Color::Rgb(0x93AF5B),
+                kField = Color::Rgb(0x93B05B), kFieldShade = Color::Rgb(0x7D9C4E),
                 kPath = Color::Rgb(0xD9C596), kPathEdge = Color::Rgb(0xC2BF78),
                 kMasonry = Color::Rgb(0xD3C7AF);
 

@@ -75,13 +75,13 @@ void ShadowRenderer::Draw(Painter& painter) {
   const Matrix& world = object->World();
   Vector3 x = world.x * (size.x / 2), z = world.z * (size.y / 2);
   // The sun stands to the left, so the shadow lies a little to the right.
-  Vector3 middle = world.origin + x * 0.10f + z * 0.06f;
+  const Vector3 middle = picture ? world * Vector3(offset.x, 0, offset.y) : world.origin + x * 0.10f + z * 0.06f;
   Vector3 corners[4] = {middle - x - z, middle - x + z, middle + x + z, middle + x - z};
   if (IsOutside(painter, painter.PixelBounds(corners))) return;
   Vector2 pixels[4];
   for (int i = 0; i < 4; ++i) pixels[i] = painter.ToPixels(corners[i]);
   Color color{0.12f, 0.10f, 0.20f, alpha};
-  painter.canvas.Quad(ScenePictures::Dot(), pixels, {0, 0, 1, 1}, color, color);
+  painter.canvas.Quad(picture ? picture : ScenePictures::Dot(), pixels, {0, 0, 1, 1}, color, color);
 }
 
 void LineRenderer::Draw(Painter& painter) {

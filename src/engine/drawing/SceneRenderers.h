@@ -58,12 +58,14 @@ class LineRenderer : public Renderable {
   void Draw(Painter& painter) override;
 };
 
-// A soft dark patch on the ground below a solid.
+// A soft dark patch on the ground below a solid; with a picture, the shadow that this shows.
 class ShadowRenderer : public Renderable {
-  COMPONENT(ShadowRenderer, Renderable, size, alpha)
+  COMPONENT(ShadowRenderer, Renderable, size, alpha, picture, offset)
  public:
   Vector2 size{1, 1};  // along x and z
   float alpha = 0.5f;
+  std::shared_ptr<Texture> picture;
+  Vector2 offset;  // from the object to the picture's middle
 
   void Draw(Painter& painter) override;
 };

@@ -196,6 +196,10 @@ Vector2 Models::Footprint(std::string_view name) {
   return family ? family->cells : Vector2{2, 2};
 }
 
+void Models::Make(Solids& solids, std::string_view name) {
+  if (const Family* family = FamilyOf(name)) family->build(solids, GradeOf(name), name);
+}
+
 const std::shared_ptr<Mesh>& Models::Solid(std::string_view name) {
   static auto* solids = new std::map<std::string, std::shared_ptr<Mesh>, std::less<>>;
   if (auto found = solids->find(name); found != solids->end()) return found->second;
@@ -221,9 +225,17 @@ SceneObject* Models::Template(std::string_view name) {
   SceneObject* root = SceneObject::CreateTemplate("Model");
   if (kind != Kind::Ground && kind != Kind::Flat) {
     auto* shadow = SceneObject::Create("shadow", root)->Add<ShadowRenderer>();
-    const Mesh::Box& bounds = Solid(name)->Bounds();
-    shadow->size = {bounds.half.x * 2.5f, bounds.half.z * 2.5f};
-    shadow->object->SetLocalPosition({bounds.center.x, 0, bounds.center.z});
+    if (kind == Kind::Figure) {  // it turns and moves
+      const Mesh::Box& bounds = Solid(name)->Bounds();
+      shadow->size = {bounds.half.x * 2.5f, bounds.half.z * 2.5f};
+      shadow->object->SetLocalPosition({bounds.center.x, 0, bounds.center.z});
+    } else {
+      const Shadow& cast = ShadowOf(name);
+      shadow->picture = cast.picture;
+      shadow->size = cast.size;
+      shadow->offset = cast.offset;
+      shadow->alpha = 0.34f;
+    }
     shadow->SetSortingOrder(kShadowOrder);
   }
   int order = kind == Kind::Ground ? kGroundOrder : kind == Kind::Flat ? kFlatOrder : 0;

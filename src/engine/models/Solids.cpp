@@ -25,7 +25,7 @@ Solids& Solids::Bend(Vector3 joint, Vector3 degrees) {
 }
 
 Solids& Solids::Joint(const char* name, Vector3 joint, Vector3 degrees) {
-  Bend(joint, degrees);
+  Bend(joint, pose ? degrees + pose(name) : degrees);
   if (!keepsLimbs) return *this;
   Place& place = places.back();
   const std::string& parent = limbs[place.limb].path;
