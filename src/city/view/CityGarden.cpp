@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/MsgDef.h"
 #include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(CityGarden)
@@ -65,6 +66,10 @@ class Dice {
   uint32_t bits;
 };
 
+bool IsBlack(Cell cell) {
+  return CityGrid::isInBlack && CityGrid::isInBlack(cell.x, cell.y);
+}
+
 Vector3 Middle(Cell cell) {
   return {static_cast<float>(cell.x) + 0.5f, 0, static_cast<float>(cell.y) + 0.5f};
 }
@@ -76,6 +81,7 @@ void CityGarden::OnStart() {
   steps.resize(kLooks * 2 * kStepsOfWalk);
   worn = SceneObject::Create("worn", object->Parent())->Add<MeshRenderer>();
   worn->SetSortingOrder(kWornOrder);
+  Listen(MsgDef::MSG_TIP_VISIBLE_CHANGE, &CityGarden::OnFogMoved);
   Grow();
 }
 
@@ -143,7 +149,7 @@ bool CityGarden::Put(Vector3 at, int kind, Cell size) {
     for (int y = -apart; y < size.y + apart; ++y) {
       const Cell cell = start + Cell{x, y};
       const bool isBeside = x < 0 || y < 0 || x >= size.x || y >= size.y;
-      if (isBeside ? paths.IsTaken(cell) : !paths.IsFree(cell)) return false;
+      if (isBeside ? paths.IsTaken(cell) : !paths.IsFree(cell) || IsBlack(cell)) return false;
     }
   }
   for (const Plant& other : plants) {

@@ -33,6 +33,7 @@ class CityGarden : public Renderable {
     int look = 0;
   };
   void Grow();
+  void OnFogMoved(const Message&) { Grow(); }
   void PlantBlock(Vector3 corner, float away, std::array<int, KindCount>& left);
   bool Put(Vector3 at, int kind, Cell size = {1, 1});
   void SendWalkers();

@@ -1,4 +1,5 @@
 // The models of what grows between the buildings of the city, and of the people who walk there.
+#include "engine/models/Beasts.h"
 #include "engine/models/Models.h"
 #include "engine/models/Motions.h"
 #include "engine/models/People.h"
@@ -93,10 +94,11 @@ void Plot(Solids& s, int, std::string_view) {
 void Paddock(Solids& s, int, std::string_view) {
   for (float side : {-1.7f, 1.7f})
     s.Fence({side, 0, -1.7f}, {side, 0, 1.7f}, Plank).Fence({-1.7f, 0, side}, {1.7f, 0, side}, Plank);
-  s.Push({}, 0, 1.3f)
-      .Horse({0.2f, 0, 0.35f}, Rgb(0x9A6238), 70)
-      .Horse({-0.45f, 0, -0.4f}, Rgb(0xE0CDAA), -20)
-      .Back();
+  s.Push({0.3f, 0, 0.45f}, 70, 0.6f);
+  beasts::Horse(s, {.isSaddled = false});
+  s.Back().Push({-0.6f, 0, -0.55f}, -20, 0.6f);
+  beasts::Horse(s, {.coat = Rgb(0xE0CDAA), .mane = Rgb(0xA88C64), .isSaddled = false});
+  s.Back();
   s.Block({1.1f, 0, -1.2f}, {0.8f, 0.24f, 0.34f}, Timber)
       .Patch(Solids::Front, 0, 0.1f, 0.5f, 0.05f, DarkWood)
       .Block({1.1f, 0.2f, -1.2f}, {0.68f, 0.05f, 0.22f}, Lake);

@@ -1,7 +1,7 @@
 // The flat things of the scene: sprites, lines and shadows.
 #pragma once
 
-#include "engine/drawing/Renderable.h"
+#include "engine/drawing/MeshRenderer.h"
 
 // Soft grey-scale pictures for effects; colours tint them.
 struct ScenePictures {
@@ -37,6 +37,16 @@ class SpriteRenderer : public Renderable {
   std::shared_ptr<Texture> texture;
   Vector2 natural;
   int edition = -1;  // of the library when the picture was looked up
+};
+
+// A cloth that waves in the wind, from its pole along x. One that shows no mesh of its own.
+class ClothRenderer : public MeshRenderer {
+  COMPONENT(ClothRenderer, MeshRenderer, size, cloth)
+ public:
+  Vector2 size{1, 1};
+  Color cloth;
+
+  void Draw(Painter& painter) override;
 };
 
 // A line through points in the object's units, as wide all the way.

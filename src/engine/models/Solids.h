@@ -87,11 +87,11 @@ class Solids {
   Solids& Pine(Vector3 foot, float size);
   Solids& Rock(Vector3 foot, float size, Color color);
   Solids& Tent(Vector3 foot, float size, Color cloth);
-  Solids& Flag(Vector3 foot, float height, Color cloth);
+  Solids& Flag(Vector3 foot, float height, Color cloth);                 // its cloth is a limb
+  Solids& Smoke(Vector3 mouth) { return Joint("smoke", mouth).Back(); }  // rises here in the city
   Solids& Fence(Vector3 from, Vector3 to, Color color);
   Solids& Barrel(Vector3 foot, float size = 1);
   Solids& Crates(Vector3 foot, float size = 1);
-  Solids& Horse(Vector3 foot, Color coat, float degrees = 0);
 
   // 0 to 1; the same row of numbers for the same seed.
   float Chance();
