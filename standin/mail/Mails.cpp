@@ -181,7 +181,9 @@ pb::RewardMsg ReadTab(Player& player, const pb::Int32Req& request) {
   for (Mail& mail : All(player)) {
     if (!IsIn(mail, request.param())) continue;
     mail.set_status(0);
-    if (Collect(player, mail, reward)) *changed.add_maillist() = Told(mail);
+    constexpr int kUpdate = 402, kPage = 403;  // the player has to do something first
+    const bool isEarned = mail.mailtype() != kUpdate && mail.mailtype() != kPage;
+    if (isEarned && Collect(player, mail, reward)) *changed.add_maillist() = Told(mail);
   }
   if (changed.maillist_size() > 0) player.Push(ProtoDef::PUSH_MAIL_LIST_UPDATE, changed);
   return reward;
