@@ -7,6 +7,7 @@
 #include "engine/scene/Layout.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
+#include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/ChatMsg.pb.h"
 #include "standin/Folders.h"
