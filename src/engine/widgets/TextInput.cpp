@@ -223,8 +223,12 @@ size_t TextInput::HiddenStart(const std::string& shown) const {
   whole.SetText(shown);
   whole.SetStyle(label->Lines().Style());
   size_t start = 0;
-  float end = whole.Caret(ShownCaret()).x + kCaretRoom;
-  while (start < ShownCaret() && end - whole.Caret(start).x > label->Width()) start = Next(shown, start);
+  const float end = whole.Caret(ShownCaret()).x;
+  // Some texts are read leftwards.
+  auto isTooFar = [&](float x) {
+    return std::abs(end - x) + kCaretRoom > static_cast<float>(label->Width());
+  };
+  while (start < ShownCaret() && isTooFar(whole.Caret(start).x)) start = Next(shown, start);
   return start;
 }
 
