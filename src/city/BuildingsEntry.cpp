@@ -3,7 +3,7 @@
 #include "city/panels/BuildingListPanel.h"
 #include "core/MsgDef.h"
 #include "hud/HudEntry.h"
-#include "hud/MainPanel.h"
+#include "world/Travel.h"
 
 namespace {
 
@@ -13,7 +13,7 @@ const HudEntry buildings{{
     .icon = "hammer",
     .caption = "main_btn_build",
     .open = [] { BuildingListPanel::OpenUI(0); },
-    .isShown = [] { return !MainPanel::Instance->InWorldMap(); },
+    .isShown = [] { return !Travel::IsOnMap(); },
     .badge = []() -> int64_t { return CityManager::instance().GetBuildingListRedPointTotal(); },
     .changedBy = {MsgDef::MSG_BUILD_NEW, MsgDef::MSG_CASTE_UPDATE},
 }};

@@ -1,6 +1,5 @@
 #include "hud/MainPanel.h"
 
-#include "city/view/HomeMap.h"
 #include "core/GameUtils.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
@@ -41,8 +40,9 @@ void MainPanel::OnCreate() {
   Listen(MsgDef::MSG_CITY_MOVE, &MainPanel::OnCityMoved);
   Listen(MsgDef::MSG_RESOURCE_LEVEL, &MainPanel::OnResourceLevel);
   Listen(MsgDef::MSG_LANGUAGE_CHANGE, &MainPanel::OnLanguage);
+  SceneLoader::sceneStands.Add(this, &MainPanel::ShowScene);
   Utils::focusWorldPoint = [](int x, int y, std::optional<int> kingdom) {
-    if (Instance) Instance->FocusWorldPoint(x, y, kingdom.value_or(0), false, true);
+    Travel::ToTile(x, y, kingdom.value_or(0));
   };
 }
 
@@ -66,11 +66,9 @@ void MainPanel::ChooseFlyTarget() {
   ResFly::InTargetPool(ResFly::Item, GameUtils::GetTranformChildByName(object, target));
 }
 
-// A new login may have led from the map to the city, and dropped a switch that was waiting.
+// A new login may have led from the map to the city.
 void MainPanel::OnShow(const Args&) {
-  curState = SceneLoader::instance().CurSceneName == SceneLoader::WorldMapSceneName ? WORLD : CITY;
-  isSwitching = false;
-  onWorld.clear();
+  curState = Travel::IsOnMap() ? WORLD : CITY;
   ChangeComActive();
   BtnMoveClickByType(EXPAND);
 }
@@ -140,61 +138,28 @@ void MainPanel::ShowTile() {
 
 // ---- the two scenes
 
-void MainPanel::Arrive(CurUIState state) {
-  isSwitching = false;
-  curState = state;
+void MainPanel::ShowScene() {
+  const std::string& scene = SceneLoader::instance().Standing();
+  if (scene != SceneLoader::WorldMapSceneName && scene != SceneLoader::CitySceneName) return;
+  curState = scene == SceneLoader::WorldMapSceneName ? WORLD : CITY;
   ChangeComActive();
 }
 
 void MainPanel::SwitchToWorld(std::function<void()> action) {
-  if (curState == WORLD) return;
-  if (HomeMap::instance) HomeMap::instance->ClearOnBuilding();
-  if (action) onWorld.push_back(std::move(action));
-  if (std::exchange(isSwitching, true)) return;
-  SceneLoader::instance().LoadAsync(SceneLoader::WorldMapSceneName, [main = Ref<MainPanel>(this)] {
-    if (!main) return;
-    main->Arrive(WORLD);
-    for (auto& waiting : std::exchange(main->onWorld, {})) waiting();
-  });
-}
-
-void MainPanel::SwitchToCity() {
-  if (curState == CITY || std::exchange(isSwitching, true)) return;
-  SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName, [main = Ref<MainPanel>(this)] {
-    if (main) main->Arrive(CITY);
-  });
+  if (!Travel::IsOnMap()) Travel::OnMap(std::move(action));
 }
 
 void MainPanel::FocusWorldPoint(int x, int y, int serverId, bool isCity, bool switchToWorld) {
-  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
-  UIManager::instance().CloseUI(UIConst::generalSelfPanel);
-  if (curState == WORLD) {
-    WorldMapCamera* camera = WorldMapCamera::Instance;
-    if (!camera) return;  // the map is being left
-    const auto tileX = static_cast<float>(x), tileY = static_cast<float>(y);
-    return isCity ? camera->QuickLocateCity(tileX, tileY, serverId)
-                  : camera->QuickLocatePoint(tileX, tileY, serverId);
-  }
-  if (!switchToWorld) return;
-  SceneParam& param = SceneLoader::instance().sceneParam;
-  param.focusPoint = {x, y};
-  param.serverId = serverId;
-  param.focusCity = isCity;
-  SwitchToWorld();
-}
-
-void MainPanel::SwitchToWorldInMyCity() {
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  FocusWorldPoint(own.x(), own.y(), 0, true, true);
+  (switchToWorld ? Travel::ToTile : Travel::ToTileOnMap)(x, y, serverId, isCity);
 }
 
 void MainPanel::BtnWorldClick() {
-  SwitchToWorldInMyCity();
+  Travel::ToOwnTile();
 }
 
 void MainPanel::BtnCityClick() {
   Logger::Log("go city");
-  SwitchToCity();
+  Travel::Home();
 }
 
 void MainPanel::BtnBackCityClick() {
@@ -214,7 +179,7 @@ void MainPanel::OnResourceLevel(const Message& message) {
 
 void MainPanel::AddMarch() {
   constexpr int kMost = 8192;
-  if (SceneLoader::instance().CurSceneName != SceneLoader::WorldMapSceneName) return;
+  if (!Travel::IsOnMap()) return;
   num = std::min(num * 2, kMost);
   WorldMapMarch::instance().OnAddMarch(num);
 }
@@ -232,17 +197,16 @@ void MainPanel::OnCityMovePoint(const Message& message) {
                                               0);
     WorldMapTerrain::Instance->ShowMovingCity(place->x(), place->y(), isAlliance);
   };
-  if (curState != WORLD) return SwitchToWorld(choose);
-  choose();
-  UIManager::instance().CloseUI(UIConst::bagPanel);
+  if (Travel::IsOnMap()) UIManager::instance().CloseUI(UIConst::bagPanel);
+  Travel::OnMap(choose);
 }
 
 void MainPanel::OnCityMoved(const Message&) {
-  if (curState == WORLD) {
+  if (Travel::IsOnMap()) {
     if (WorldMapTerrain::Instance) WorldMapTerrain::Instance->MoveCityShow();
     return;
   }
-  SwitchToWorld([] {
+  Travel::OnMap([] {
     if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCity();
   });
 }

@@ -1,9 +1,7 @@
 // The main screen, which stays over the city and the world map: the lord, his resources, and the buttons of
 // every feature (HudEntry.h).
 //
-// Whoever wants to show a tile of the world map asks here, wherever the player is:
-//
-//   MainPanel::Instance->FocusWorldPoint(x, y, 0, false, true);
+// It shows where the player is; whoever wants to go somewhere asks world/Travel.h.
 #pragma once
 
 #include "core/RectPoint.h"
@@ -11,6 +9,7 @@
 #include "engine/widgets/Label.h"
 #include "hud/HudButtons.h"
 #include "ui/BaseUI.h"
+#include "world/Travel.h"
 #include "world/WorldMapCompass.h"
 
 namespace pb {
@@ -34,20 +33,24 @@ class MainPanel : public BasePanel {
 
   inline static Ref<MainPanel> Instance;
 
-  int curState = CITY;  // the new one only once its scene stands
+  int curState = CITY;  // what it shows: the new one only once its scene stands
   bool InWorldMap() const { return curState == WORLD; }
 
-  // Shows a tile of a kingdom, 0 being the player's own. Leaves the city for it only if asked to.
+  // For scripts and the guide, by name.
   void FocusWorldPoint(int x, int y, int serverId, bool isCity, bool switchToWorld);
-  void SwitchToWorldInMyCity();
-  // Runs the action once the world map stands. On the world map it does nothing, nor does the action run.
-  void SwitchToWorld(std::function<void()> action = nullptr);
-  void SwitchToCity();
+  void SwitchToWorldInMyCity() { Travel::ToOwnTile(); }
+  void SwitchToWorld(std::function<void()> action = nullptr);  // on the world map the action doesn't run
+  void SwitchToCity() { Travel::Home(); }
+
   void ChangeComActive();  // what belongs to the scene; after setting `curState`
 
   MoveState GetMoveState() const { return moveState; }
   void BtnMoveClickByType(int state);
   void ChangeBottomActive(bool isActive);
+  // The same, when there is a main screen.
+  static void ShowBottom(bool isActive) {
+    if (Instance) Instance->ChangeBottomActive(isActive);
+  }
   void BtnBackCityClick();  // home over the map
   // One panel at a time: closes the last that was named here, if it is open.
   void ChangeCurUI(UIDataInfo* ui);
@@ -73,7 +76,7 @@ class MainPanel : public BasePanel {
 
  private:
   void OnRoleChanged(const Message& message);
-  void Arrive(CurUIState state);
+  void ShowScene();
   void ShowMarches();
   void ShowFocus();
   void ShowTile();
@@ -134,8 +137,6 @@ class MainPanel : public BasePanel {
 
   Ref<SceneObject> RainEffect;  // over the city and the map alike
   MoveState moveState = EXPAND;
-  std::vector<std::function<void()>> onWorld;  // while the world map is being loaded
-  bool isSwitching = false;
   bool isFirst = true;                        // the world map hasn't been seen yet
   Vector2Int curFocusPoint{-1, -1}, curHome;  // as the coordinates and the compass tell them
   int num = 1;                                // of the marches that AddMarch made up last

@@ -1,28 +1,53 @@
 #include "world/Travel.h"
 
-#include "hud/MainPanel.h"
+#include "city/view/HomeMap.h"
+#include "core/flow/Login.h"
+#include "core/flow/SceneLoader.h"
+#include "proto/LoginMsg.pb.h"
+#include "ui/UIManager.h"
+#include "world/WorldMapCamera.h"
 
 void Travel::ToTile(int x, int y, int serverId, bool isCity) {
-  if (MainPanel* main = MainPanel::Instance) main->FocusWorldPoint(x, y, serverId, isCity, true);
+  ToTileOnMap(x, y, serverId, isCity);
+  if (IsOnMap()) return;
+  SceneParam& param = SceneLoader::instance().sceneParam;
+  param.focusPoint = {x, y};
+  param.serverId = serverId;
+  param.focusCity = isCity;
+  OnMap(nullptr);
 }
 
 void Travel::ToTileOnMap(int x, int y, int serverId, bool isCity) {
-  if (MainPanel* main = MainPanel::Instance) main->FocusWorldPoint(x, y, serverId, isCity, false);
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  UIManager::instance().CloseUI(UIConst::generalSelfPanel);
+  WorldMapCamera* camera = WorldMapCamera::Instance;
+  if (!IsOnMap() || !camera) return;  // the map may be about to go
+  const auto tileX = static_cast<float>(x), tileY = static_cast<float>(y);
+  if (isCity) {
+    camera->QuickLocateCity(tileX, tileY, serverId);
+  } else {
+    camera->QuickLocatePoint(tileX, tileY, serverId);
+  }
 }
 
 void Travel::ToOwnTile() {
-  if (MainPanel* main = MainPanel::Instance) main->SwitchToWorldInMyCity();
+  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  ToTile(own.x(), own.y(), 0, true);
 }
 
 void Travel::Home() {
-  if (MainPanel* main = MainPanel::Instance) main->SwitchToCity();
+  if (IsOnMap()) SceneLoader::instance().LoadOnce(SceneLoader::CitySceneName);
 }
 
 void Travel::OnMap(std::function<void()> action) {
-  if (IsOnMap()) return action();
-  if (MainPanel* main = MainPanel::Instance) main->SwitchToWorld(std::move(action));
+  if (IsOnMap()) {
+    if (action) action();
+    return;
+  }
+  if (HomeMap::instance) HomeMap::instance->ClearOnBuilding();
+  SceneLoader::instance().LoadOnce(SceneLoader::WorldMapSceneName, std::move(action));
 }
 
 bool Travel::IsOnMap() {
-  return MainPanel::Instance && MainPanel::Instance->InWorldMap();
+  return SceneLoader::instance().Standing() == SceneLoader::WorldMapSceneName;
 }

@@ -2,7 +2,8 @@
 //
 //   Travel::ToTile(x, y);
 //
-// It changes the scene where that is needed, and closes nothing but the panels of the map itself.
+// It changes the scene where that is needed, and closes nothing but the panels of the map itself. The main
+// screen follows by itself.
 #pragma once
 
 #include <functional>
@@ -16,5 +17,6 @@ struct Travel {
   static void Home();       // into his city
   // Runs the action on the world map, once that stands; at once where it stands already.
   static void OnMap(std::function<void()> action);
+  // Whether the world map stands. On the way there the player is still in his city.
   static bool IsOnMap();
 };

@@ -3,7 +3,6 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "data/Language.h"
-#include "hud/MainPanel.h"
 #include "net/ProtoDef.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/ArtifactMsg.pb.h"
@@ -11,6 +10,7 @@
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
@@ -151,7 +151,7 @@ void WorldMap::OnNewCityPoint(const Message& message) {
   auto place = GameBase::Packet::Read<pb::PointMsg>(message);
   Login::instance().loginMsg().set_x(place.x());
   Login::instance().loginMsg().set_y(place.y());
-  if (MainPanel::Instance) MainPanel::Instance->FocusWorldPoint(place.x(), place.y(), 0, false, false);
+  Travel::ToTileOnMap(place.x(), place.y());
 }
 
 void WorldMap::OnCityMoved(const Message& message) {

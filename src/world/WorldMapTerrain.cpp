@@ -9,10 +9,10 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "hud/MainPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
@@ -342,5 +342,5 @@ void WorldMapTerrain::ShowMovingAllianceBuild(int worldX, int worldY, int buildI
     HideMovingCity();
     UIManager::instance().OpenUI(UIConst::moveFortPanel, {ghost->Anchor(), ghost, buildId});
   }
-  if (MainPanel::Instance) MainPanel::Instance->FocusWorldPoint(worldX, worldY, 0, false, true);
+  Travel::ToTile(worldX, worldY);
 }

@@ -1,4 +1,5 @@
 // Bookmarks and the maps of kingdoms, as the player uses them on the world map against the game server.
+#include "core/flow/SceneLoader.h"
 #include "core/settings/GameSetting.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
@@ -38,6 +39,7 @@ class MapPanelsTest : public PlayedCityTest {
     EXPECT_TRUE(StepUntil([&] { return !kingdoms.sortedServerInfos.empty(); }));
     ui.CreateBaseUI();
     Scenes::LoadAsync("WorldMap");
+    SceneLoader::instance().CurSceneName = SceneLoader::WorldMapSceneName;
     EXPECT_TRUE(StepUntil([] { return WorldMapCamera::Instance != nullptr; }));
     Camera().LocateMyCity();
     Frames(5);

@@ -256,8 +256,7 @@ TEST_F(MarchTest, TheCameraFindsAMarchThatItDoesntShowYet) {
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapArmyPanel));
   See(far);
   Run(0.5f);
-  EXPECT_TRUE(UIManager::HasPanel(UIConst::worldMapArmyPanel) ==
-              UIManager::instance().Opening(UIConst::worldMapArmyPanel));
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::worldMapArmyPanel));
 }
 
 // The player's orders, against the stand-in's game server.

@@ -3,6 +3,7 @@
 
 #include <fstream>
 
+#include "core/flow/SceneLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Scenes.h"
 #include "standin/Folders.h"
@@ -49,6 +50,7 @@ class WorldSceneTest : public PlayerTest {
   void EnterWorld() {
     auto loading = Scenes::LoadAsync("WorldMap");
     while (!loading->isDone) FrameLoop::Step(0.02f);
+    SceneLoader::instance().CurSceneName = SceneLoader::WorldMapSceneName;
     for (int i = 0; i < 80; ++i) FrameLoop::Step(0.02f);  // the camera comes down
   }
   static WorldMapCamera& TheCamera() { return *WorldMapCamera::Instance; }

@@ -42,8 +42,15 @@ void SceneLoader::OnStart() {
 
 void SceneLoader::LoadAsync(const std::string& sceneName, std::function<void()> success) {
   Logger::LogWarning("sceneName", sceneName);
-  switches.push_back({sceneName, std::move(success)});
+  switches.push_back({sceneName, {std::move(success)}});
   if (switches.size() == 1) running = StartRoutine(RunSwitches());
+}
+
+void SceneLoader::LoadOnce(const std::string& sceneName, std::function<void()> success) {
+  const bool isComing =
+      !switches.empty() && switches.back().sceneName == sceneName && Standing() != sceneName;
+  if (!isComing) return LoadAsync(sceneName, std::move(success));
+  switches.back().success.push_back(std::move(success));
 }
 
 void SceneLoader::DropWaiting() {
@@ -78,7 +85,7 @@ void SceneLoader::PreLoad(const std::string& sceneName, const std::string& fromS
   UIManager::instance().ClearUI();
 }
 
-Routine SceneLoader::LoadScene(Switch next) {
+Routine SceneLoader::LoadScene(Switch& next) {
   const std::string fromSceneName = CurSceneName;
   Logger::Log("LoadingCloud~2");
   PreLoad(next.sceneName, fromSceneName);
@@ -95,9 +102,13 @@ Routine SceneLoader::LoadScene(Switch next) {
   if (loading->hasFailed) {
     Logger::LogError("there is no scene ", next.sceneName);
   } else {
-    if (next.success) Guard(next.success);
+    arrived = next.sceneName;
+    Guard([this] { sceneStands(this); });
+    for (auto& success : std::exchange(next.success, {})) {
+      if (success) Guard(success);
+    }
     Logger::Log("LoadingCloud~6");
-    CurSceneName = next.sceneName;
+    CurSceneName = std::exchange(arrived, {});
     Guard([&] { Arrive(next.sceneName); });
     Logger::Log("LoadingCloud~7");
     if (next.sceneName == CitySceneName && !UIManager::instance().Opening(UIConst::mainPanel)) {

@@ -38,9 +38,14 @@ class SceneLoader : public BaseGameSingleton<SceneLoader> {
   // The tutorial shall ask for its records of the player and of the account.
   inline static Event<> needsTutorial;
 
+  // A new scene stands, and nobody's `success` has run yet.
+  inline static Event<> sceneStands;
+
   // Scenes asked for during a switch follow one another. `success` runs before the new scene is announced,
   // and not at all when it can't be loaded: the old one then stays.
   void LoadAsync(const std::string& sceneName, std::function<void()> success = nullptr);
+  // The same, but a scene that is on its way already isn't loaded again.
+  void LoadOnce(const std::string& sceneName, std::function<void()> success = nullptr);
   // Drops the switches that haven't left the old scene yet.
   void DropWaiting();
   // Leaves the old scene as a switch does, without loading another.
@@ -49,6 +54,8 @@ class SceneLoader : public BaseGameSingleton<SceneLoader> {
   void LoginSucess(bool isSendNoti);
 
   std::string CurSceneName = LoginSceneName;  // the old one until the new one is loaded
+  // The same, but right also while the actions of a switch run.
+  const std::string& Standing() const { return arrived.empty() ? CurSceneName : arrived; }
   SceneParam sceneParam;
 
  protected:
@@ -58,11 +65,11 @@ class SceneLoader : public BaseGameSingleton<SceneLoader> {
  private:
   struct Switch {
     std::string sceneName;
-    std::function<void()> success;
+    std::vector<std::function<void()>> success;
   };
   Routine RunSwitches();
   Routine CloseClouds();
-  Routine LoadScene(Switch next);
+  Routine LoadScene(Switch& next);
   void Arrive(const std::string& sceneName);
   void OpenMainScreen(const std::string& fromSceneName);
   void OnRecvLoginMsg(const Message& message);
@@ -70,5 +77,6 @@ class SceneLoader : public BaseGameSingleton<SceneLoader> {
   std::deque<Switch> switches;  // the first is going on
   RoutineHandle running;
   bool isLoading = false;      // the first has left the old scene
+  std::string arrived;         // its scene, until the name changes
   double unloadAssetTime = 0;  // no earlier than this are unused assets dropped again
 };

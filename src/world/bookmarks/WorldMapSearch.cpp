@@ -19,7 +19,7 @@ void WorldMapSearch::SearchTarget(const pb::WorldSearchResp& res) {
   UIManager& panels = UIManager::instance();
   if (panels.Opening(UIConst::worldMapMonsterSearchPanel))
     panels.CloseUI(UIConst::worldMapMonsterSearchPanel);
-  if (MainPanel::Instance) MainPanel::Instance->ChangeBottomActive(true);
+  MainPanel::ShowBottom(true);
 
   constexpr int kMonster = 1, kCamp = 6;
   if (res.type() == kMonster) {

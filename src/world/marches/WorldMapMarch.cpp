@@ -16,11 +16,11 @@
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
 #include "features/hero/UserGeneral.h"
-#include "hud/MainPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
@@ -60,8 +60,7 @@ void WorldMapMarch::OnLogin(const Message& message) {
       myMarchJob[march.marchid()] = std::make_shared<const pb::WorldMarchResp>(march);
     }
   }
-  if (MainPanel::Instance && MainPanel::Instance->InWorldMap() &&
-      UIManager::HasPanel(UIConst::worldMapMarchStatePanel)) {
+  if (Travel::IsOnMap() && UIManager::HasPanel(UIConst::worldMapMarchStatePanel)) {
     UIManager::instance().OpenUI(UIConst::worldMapMarchStatePanel);
   }
 }
@@ -164,17 +163,12 @@ void WorldMapMarch::GotoMarchArmy(int64_t marchId) {
 void WorldMapMarch::OnLocate(const Message& message) {
   auto* march = message.data.As<pb::WorldMarchResp>();
   if (!march) return;
-  auto locate = [march = *march] {
+  Travel::OnMap([march = *march] {
     if (!WorldMapCamera::Instance) return;
     const Vector2 place = PresentPlace(march);
     WorldMapCamera::Instance->QuickLocate(place.x, place.y);
     Game::instance().StartRoutine(WorldMap::instance().GotoArmy(march));
-  };
-  if (MainPanel::Instance && !MainPanel::Instance->InWorldMap()) {
-    MainPanel::Instance->SwitchToWorld(locate);
-  } else {
-    locate();
-  }
+  });
 }
 
 // ---- times

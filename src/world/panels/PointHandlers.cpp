@@ -5,7 +5,6 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "features/hero/UserGeneral.h"
-#include "hud/MainPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/CommonMsg.pb.h"
@@ -14,6 +13,7 @@
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/Travel.h"
 #include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
@@ -81,7 +81,7 @@ bool PointHandlers::MyDetail(const GridClickInfo&) {
 }
 
 bool PointHandlers::IntoCity(const GridClickInfo&) {
-  if (MainPanel* main = MainPanel::Instance) main->SwitchToCity();
+  Travel::Home();
   return true;
 }
 

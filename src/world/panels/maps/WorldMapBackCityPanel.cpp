@@ -6,9 +6,9 @@
 #include "core/flow/Login.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "hud/MainPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UiUtils.h"
+#include "world/Travel.h"
 #include "world/WorldMapCamera.h"
 
 REGISTER_COMPONENT(WorldMapBackCityPanel)
@@ -25,7 +25,7 @@ void WorldMapBackCityPanel::OnFrame() {
 
 void WorldMapBackCityPanel::UpdateSelfPosAndRot() {
   const WorldMapCamera* camera = WorldMapCamera::Instance;
-  if (!camera || (MainPanel::Instance && !MainPanel::Instance->InWorldMap())) return CloseSelf();
+  if (!camera || !Travel::IsOnMap()) return CloseSelf();
   constexpr float kLeast = 0.2f;
   const Vector3 focus = camera->GetFocusPosition();
   if (std::abs(focus.x - cacheFocusPoint.x) < kLeast && std::abs(focus.z - cacheFocusPoint.z) < kLeast)

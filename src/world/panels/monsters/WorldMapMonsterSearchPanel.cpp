@@ -102,7 +102,7 @@ void WorldMapMonsterSearchPanel::OnShow(const Args& args) {
   bg->onClick.Add(this, &WorldMapMonsterSearchPanel::OnBgClick);
   bg->onDrag.Add(this, &WorldMapMonsterSearchPanel::OnBgDrag);
   bg->onDragEnd.Add(this, &WorldMapMonsterSearchPanel::OnBgDragEnd);
-  if (MainPanel::Instance) MainPanel::Instance->ChangeBottomActive(false);
+  MainPanel::ShowBottom(false);
   btnQuarryStop->SetActive(!IsUnlocked(STONE));
   btnSilverStop->SetActive(!IsUnlocked(ORE));
   if (args.size() > 0) PointAt(static_cast<int>(args[0].ToInt()), args[1].ToInt());
@@ -110,7 +110,7 @@ void WorldMapMonsterSearchPanel::OnShow(const Args& args) {
 
 // However the panel was closed.
 void WorldMapMonsterSearchPanel::OnDestroy() {
-  if (MainPanel::Instance) MainPanel::Instance->ChangeBottomActive(true);
+  MainPanel::ShowBottom(true);
 }
 
 Toggle* WorldMapMonsterSearchPanel::RowOf(int type) const {

@@ -6,10 +6,10 @@
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "hud/AssistantManager.h"
-#include "hud/MainPanel.h"
 #include "player/UserBuff.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldHooks.h"
 #include "world/marches/MarchClock.h"
 #include "world/marches/WorldMapMarch.h"
@@ -58,10 +58,7 @@ AssistantRow LookAtMarch(int index) {
   if (index < slots) {
     row.state = Say("assistant_panel_3");
     row.isFree = true;
-    auto go = [] {
-      if (MainPanel* main = MainPanel::Instance) main->SwitchToWorldInMyCity();
-    };
-    if (Layout::Has("WorldMapScene")) Offer(row, go);
+    if (Layout::Has("WorldMapScene")) Offer(row, Travel::ToOwnTile);
   } else if (index < researched) {
     row.state = Say("assistant_panel_18");
     if (UIManager::HasPanel(UIConst::sciencePanel)) Offer(row, ShowResearch);

@@ -12,12 +12,12 @@
 #include "data/tables/WorldTables.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
-#include "hud/MainPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "world/GridClickInfo.h"
+#include "world/Travel.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/watchtower/WatchTowerManager.h"
 
@@ -84,7 +84,7 @@ void WatchTowerPlace::Show(int newX, int newY) {
 
 void WatchTowerPlace::GoThere() {
   if (x < 0 || y < 0) return;
-  if (MainPanel::Instance) MainPanel::Instance->FocusWorldPoint(x, y, 0, false, true);
+  Travel::ToTile(x, y);
   UIManager::instance().ClearPopUI();
 }
 
