@@ -124,6 +124,18 @@ void ScrollView::ResetPosition() {
   UpdateScrollbars(false);
 }
 
+void ScrollView::Reveal(const SceneObject* part) {
+  Widget::ArrangePending();
+  const Rect area = Widget::Bounds(part, object), view = View().FinalClipRegion().Area();
+  auto way = [](float low, float high, float viewLow, float viewHigh) {
+    return low < viewLow ? viewLow - low : std::min(viewHigh - high, 0.0f);
+  };
+  StopSpring();
+  momentum = {};
+  MoveRelative(Allowed(
+      {way(area.x, area.Right(), view.x, view.Right()), way(area.y, area.Top(), view.y, view.Top())}));
+}
+
 bool ScrollView::RestrictWithinBounds(bool instant) {
   if (instant && !boundsAreSet) hasBounds = false;  // the content has just been changed
   Vector2 offset = ConstrainOffset();
