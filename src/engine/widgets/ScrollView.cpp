@@ -332,11 +332,13 @@ void ScrollDrag::Release() {
   *this = {};
 }
 
+// The input itself moves what is around a tap area.
 ScrollView* DragScrollView::Target() const {
-  return scrollView ? scrollView : object->InParents<ScrollView>();
+  return scrollView;
 }
 
 void DragScrollView::OnEnable() {
+  if (!Target()) return;
   auto* area = Get<Collider>();
   area->onPress.Add(this, &DragScrollView::OnPressed);
   area->onRelease.Add(this, &DragScrollView::OnReleased);
