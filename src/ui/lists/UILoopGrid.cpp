@@ -423,7 +423,9 @@ void UILoopGrid::Settle() {
   if (way < 0 || way > end) return SpringBack();
   const float glide = m_scrollView->GlideLeft().Dot(Along(1)), rest = way + glide;
   const int line = lines.At(rest);
-  if (rest <= 0 || rest >= end || m_datas.HaveSizes() || lines.Length(line) > ViewLength()) return;
+  // Texts may end anywhere.
+  const float longest = m_datas.HaveSizes() ? ViewLength() / 4 : ViewLength();
+  if (rest <= 0 || rest >= end || lines.Length(line) > longest) return;
   const auto before = static_cast<float>(lines.Start(line));
   const float after = std::min(static_cast<float>(lines.Start(line + 1)), end);
   float target = rest - before < after - rest ? before : after;
