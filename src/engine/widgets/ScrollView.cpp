@@ -117,11 +117,24 @@ void ScrollView::ResetPosition() {
   // To the side that the content pivot names, also when the content is larger than the view.
   Panel::Region view = View().FinalClipRegion();
   Rect content = ContentBounds();
+  if (content.width <= 0 && content.height <= 0) return MoveRelative(View().ClipOffset());  // as laid out
   Vector2 pivot = PivotPoint(contentPivot);
   Vector2 low = view.center - view.size / 2, high = view.center + view.size / 2;
   MoveRelative(Allowed({Lerp(low.x - content.x, high.x - content.Right(), pivot.x),
                         Lerp(low.y - content.y, high.y - content.Top(), pivot.y)}));
   UpdateScrollbars(false);
+}
+
+void ScrollView::Reveal(const SceneObject* part) {
+  Widget::ArrangePending();
+  const Rect area = Widget::Bounds(part, object), view = View().FinalClipRegion().Area();
+  auto way = [](float low, float high, float viewLow, float viewHigh) {
+    return low < viewLow ? viewLow - low : std::min(viewHigh - high, 0.0f);
+  };
+  StopSpring();
+  momentum = {};
+  MoveRelative(Allowed(
+      {way(area.x, area.Right(), view.x, view.Right()), way(area.y, area.Top(), view.y, view.Top())}));
 }
 
 bool ScrollView::RestrictWithinBounds(bool instant) {
@@ -319,11 +332,13 @@ void ScrollDrag::Release() {
   *this = {};
 }
 
+// The input itself moves what is around a tap area.
 ScrollView* DragScrollView::Target() const {
-  return scrollView ? scrollView : object->InParents<ScrollView>();
+  return scrollView;
 }
 
 void DragScrollView::OnEnable() {
+  if (!Target()) return;
   auto* area = Get<Collider>();
   area->onPress.Add(this, &DragScrollView::OnPressed);
   area->onRelease.Add(this, &DragScrollView::OnReleased);

@@ -8,11 +8,11 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/gifts/AllianceGiftWindows.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(AllianceGiftPanelPanel1)
 REGISTER_COMPONENT(AllianceGiftPanelPanel3Item)
@@ -136,7 +136,7 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
   Alliance().AllianceGiftGetOrViewRequest(box->id(), type, [box](const auto& reply) {
     constexpr int kGet = 1;
     box->set_allreadygetnum(reply->boxopeninfos_size());
-    UIManager::instance().OpenUI(UIConst::AllianceGiftGetOrViewPanel, {reply});
+    UIManager::Open(AllianceGiftOpeners{reply});
     if (reply->type() == kGet && reply->selfget() < 1) {
       UIManager::Tell("alliance_gift_20");
     } else if (reply->type() == kGet) {
@@ -168,9 +168,8 @@ void AllianceGiftPanel::OnCreate() {
   LoopGrid->CreateScrollView<AllianceGiftPanelPanel3Item>(&loopData);
 }
 
-void AllianceGiftPanel::OnShow(const Args& args) {
-  auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceMainBoxResp>>();
-  onShowPanel1Data = reply ? *reply : nullptr;
+void AllianceGiftPanel::Show(const AllianceGiftPoints& points) {
+  onShowPanel1Data = points.reply;
   Panel1->object->SetActive(false);
   Panel3->SetActive(false);
   baseTab->InitTab(
@@ -236,11 +235,11 @@ void AllianceGiftPanel::ShowBoxes() {
 }
 
 void AllianceGiftPanel::ShowTips() {
-  ShowTabNumber(*baseTab, 0, Alliance().IsAtLeastR4() ? Alliance().AllianceGiftPanel1Count : 0);
-  ShowTabNumber(*baseTab, 1, Alliance().AllianceGiftPanel3Count);
+  baseTab->ShowNumber(0, Alliance().IsAtLeastR4() ? Alliance().AllianceGiftPanel1Count : 0);
+  baseTab->ShowNumber(1, Alliance().AllianceGiftPanel3Count);
 }
 
 void AllianceGiftPanel::BtnHistoryClick() {
   Alliance().GetAllianceGiftHistoryRequest(
-      [](const auto& reply) { UIManager::instance().OpenUI(UIConst::AllianceGiftHistoryPanel, {reply}); });
+      [](const auto& reply) { UIManager::Open(AllianceGiftHistory{reply}); });
 }

@@ -6,18 +6,24 @@
 #include "engine/widgets/Label.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 
-class AllianceApplyApprovalPanel : public BasePanel {
-  COMPONENT(AllianceApplyApprovalPanel, BasePanel, loopGrid, refuseAllButton, emptyTipLabel, RefuseAll)
+struct AllianceApplicants {
+  static constexpr UIDataInfo& panel = UIConst::AllianceApplyApprovalPanel;
+  std::shared_ptr<pb::ApplyMemberListResp> list;
+};
+
+class AllianceApplyApprovalPanel : public PanelWith<AllianceApplicants> {
+  COMPONENT(AllianceApplyApprovalPanel, PanelWith<AllianceApplicants>, loopGrid, refuseAllButton,
+            emptyTipLabel, RefuseAll)
  public:
   using List = std::shared_ptr<pb::ApplyMemberListResp>;
-  void OnShow(const Args& args) override;
 
   void GetNewData();  // whenever there are more or fewer of them
 
  protected:
+  void Show(const AllianceApplicants& applicants) override;
   void OnCreate() override;
 
  private:
@@ -32,6 +38,9 @@ class AllianceApplyApprovalPanel : public BasePanel {
 class AllianceApplyApprovalPanelItem : public LoopGridItem<pb::AllianceMemberInfo> {
   COMPONENT(AllianceApplyApprovalPanelItem, LoopGridItem<pb::AllianceMemberInfo>, arvatar, playerNameLabel,
             cityLevelLabel, powerLabel, Accept, Refuse)
+ public:
+  static int64_t KeyOf(const pb::AllianceMemberInfo& player) { return player.uid(); }
+
  protected:
   void Show(const pb::AllianceMemberInfo& player) override;
 
