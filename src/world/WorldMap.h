@@ -21,10 +21,13 @@ class EffectCostReq;
 class Int64Req;
 class MarchSpeedUp;
 class MultiInt64Req;
+class ScoutReprot;
 class WorldMarchReq;
 class WorldMarchResp;
 class WorldMarchTimeReq;
+class WorldMarchTimeResp;
 class WorldPointMoveReq;
+class WorldPointMsg;
 }  // namespace pb
 
 class WorldMap : public BaseGameSingleton<WorldMap> {
@@ -33,6 +36,10 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   WorldMap();
   ~WorldMap() override;
 
+  // What is asked for an owner is dropped with him, see net/Ask.h.
+  template<class Reply>
+  using Answer = std::function<void(const Reply&)>;
+
   WorldServerList worldServerlist;
   // Around the buildings of the player's alliance: where his city may move to with it.
   std::vector<pb::AllianceBuildingPointResp> allianceBuildingPoints;
@@ -40,7 +47,8 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   // Points and marches
   void SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch);
   void SendReqMarch(const pb::WorldMarchReq& req);
-  void SendReqMarchTime(const pb::WorldMarchTimeReq& req, GameBase::ReplyCallback callBack = {});
+  void SendReqMarchTime(Component* owner, const pb::WorldMarchTimeReq& req,
+                        Answer<pb::WorldMarchTimeResp> then);
   void SendWorldPointMoveReq(const pb::WorldPointMoveReq& req);
   void SendCheckMyMarchIsOk(int64_t targetId, int marchType, int64_t teamId);
   void SendCheckMyMarchIsRight(int64_t marchId);
@@ -58,18 +66,20 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   // Scouting and rallies
   void SendReqScoutList();
   void SendScoutMarch(int64_t marchId);
-  void SendScoutReinforce(int64_t uid, int inCity, GameBase::ReplyCallback callBack = {});
-  void SendScoutRally(const pb::Int64Req& req, GameBase::ReplyCallback callBack = {});
+  void SendScoutReinforce(Component* owner, int64_t uid, int inCity, Answer<pb::ScoutReprot> then);
+  void SendScoutRally(Component* owner, int64_t marchId, Answer<pb::ScoutReprot> then,
+                      std::function<void(int status)> refused = {});
   void IsRallyCancel(int64_t marchId, std::function<void(bool)> callback);
   void SendCampScoutRally(const pb::Int64Req& req);
   void SendThroneScoutRally(const pb::Int64Req& req);
   void SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid);
   void SendRallyDissolve(int64_t id);
   // The point from which a rally sets out, with how many may join.
-  void SendRallyLeaderPoint(int64_t leaderMarchId, GameBase::ReplyCallback callBack = {});
+  void SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Answer<pb::WorldPointMsg> then,
+                            std::function<void(int status)> refused = {});
   // The reason decides who is told: 1 the watch tower, 3 the panel of camps.
   void SendRallyMarchReq(int64_t marchId, int reason);
-  void SendAllianceCallBack(const pb::MultiInt64Req& req, GameBase::ReplyCallback callBack);
+  void SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req, std::function<void()> then);
 
   // Alliance buildings
   void SendAllianceBuild(int buildId, int x, int y);
@@ -89,7 +99,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void SendExcuteCityMove();
   void SendGetResourceLevel();
   void SendGetArtifactInfo();
-  void SendOpenFindNpcBox(int value, GameBase::ReplyCallback callBack);
+  void SendOpenFindNpcBox(int value, std::function<void()> then);
   void SendGetVisitNpcUIInfo();
   void SendGetVisitNpcRankInfo();
   void SendThroneOccupyTimeReq(int x, int y);
@@ -119,5 +129,4 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnAllianceDefaultPos(const Message& message);
   void OnAllianceRanges(const Message& message);
   void OnLittleThrone(const Message& message);
-
 };

@@ -185,8 +185,8 @@ void BuildingUpgradePanel::UpgrageBuild() {
   const sintint resources = CityManager::GetBuildingCostResource(nextData->CostResource);
   UserResource::SpendResourceAndItem(
       [panel = Ref<BuildingUpgradePanel>(this), id = data->id] {
-        CityManager::instance().BuildingUpgradeRequest(id, false, [panel](bool success, auto&) {
-          if (success && panel) panel->CloseSelf();
+        CityManager::instance().BuildingUpgradeRequest(id, false, [panel] {
+          if (panel) panel->CloseSelf();
         });
       },
       &resources, &nextData->CostItem);

@@ -27,8 +27,8 @@ void BuildingConfirmPanel::Sure() {
 void BuildingConfirmPanel::Build() {
   auto build = [panel = Ref<BuildingConfirmPanel>(this), building = buildingTarget] {
     if (!building) return;
-    CityManager::instance().BuildingBuildRequest(*building, [panel](bool success, auto&) {
-      if (success && panel) panel->Close();
+    CityManager::instance().BuildingBuildRequest(*building, [panel] {
+      if (panel) panel->Close();
     });
   };
   if (UserResource::instance().GetItemAmout(buildingTarget->buildingConfigID) > 0) return build();

@@ -19,9 +19,9 @@ namespace {
 
 enum Kind { kClearable = 1, kRecoverable, kLocked };
 
-void EndSelection(bool success, const GameBase::Packet&) {
+void EndSelection() {
   HomeMap* map = HomeMap::instance;
-  if (!success || !map) return;
+  if (!map) return;
   map->curBuilding = nullptr;
   map->HideFloor();
 }

@@ -155,14 +155,8 @@ void Tip_RestoreBuilding::SecUpdate() {
   btn->SetActive(m_BaseBuild && !IsWorking());
 }
 
-// The reply holds the building as it is now.
 void Tip_RestoreBuilding::RestoreBuilding() {
-  if (!m_BaseBuild) return;
-  CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id,
-                                                 [](bool success, const GameBase::Packet& packet) {
-                                                   if (success)
-                                                     CityManager::instance().OnRecvBuildingMsg(packet);
-                                                 });
+  if (m_BaseBuild) CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id);
 }
 
 SceneObject* Tip_RecaptureBuilding::GetButton() const {
@@ -178,12 +172,7 @@ void Tip_RecaptureBuilding::SecUpdate() {
 }
 
 void Tip_RecaptureBuilding::RecaptureBuilding() {
-  if (!m_BaseBuild || GetButton() != btn) return;
-  CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id,
-                                                   [](bool success, const GameBase::Packet& packet) {
-                                                     if (success)
-                                                       CityManager::instance().OnRecvBuildingMsg(packet);
-                                                   });
+  if (m_BaseBuild && GetButton() == btn) CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id);
 }
 
 void Tip_DestroyMonsterBuilding::SecUpdate() {

@@ -35,11 +35,8 @@ void AllianceCenterPanel::OnShow(const Args&) {
 }
 
 void AllianceCenterPanel::Ask() {
-  WorldMap::instance().SendScoutReinforce(
-      Login::instance().UserID(), 1,
-      [panel = Ref<AllianceCenterPanel>(this)](bool success, const GameBase::Packet& packet) {
-        if (success && panel) panel->RefreshData(packet.Read<pb::ScoutReprot>());
-      });
+  WorldMap::instance().SendScoutReinforce(this, Login::instance().UserID(), 1,
+                                          [this](const pb::ScoutReprot& report) { RefreshData(report); });
 }
 
 // Troops on their way to the player, or from him to others.
@@ -73,8 +70,5 @@ void AllianceCenterPanel::OnBtnRecallAllClick() {
   Logger::Log("遣返全部");
   pb::MultiInt64Req request;
   request.mutable_params()->Assign(marches.begin(), marches.end());
-  WorldMap::instance().SendAllianceCallBack(
-      request, [panel = Ref<AllianceCenterPanel>(this)](bool success, const GameBase::Packet&) {
-        if (success && panel) panel->RefreshData({});
-      });
+  WorldMap::instance().SendAllianceCallBack(this, request, [this] { RefreshData({}); });
 }

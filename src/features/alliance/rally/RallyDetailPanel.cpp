@@ -83,20 +83,26 @@ void RallyDetailPanel::OnShow(const Args& args) {
 
 // ---- what the server tells
 
-// An answer about the rally that the panel shows by then. One that can't be told is over.
+// An answer about the rally that the panel shows by then.
 template<class Reply>
-GameBase::ReplyCallback RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
-  return [panel = Ref<RallyDetailPanel>(this), asked = leaderMarchId, take](bool success,
-                                                                            const GameBase::Packet& packet) {
-    if (!panel || panel->leaderMarchId != asked) return;
-    if (success) return (panel->*take)(packet.Read<Reply>());
+std::function<void(const Reply&)> RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
+  return [this, asked = leaderMarchId, take](const Reply& reply) {
+    if (leaderMarchId == asked) (this->*take)(reply);
+  };
+}
+
+// One that can't be told is over.
+std::function<void(int)> RallyDetailPanel::Refused() {
+  return [this, asked = leaderMarchId](int) {
+    if (leaderMarchId != asked) return;
     Indicator::Instance().Hide(ProtoDef::WORLD_SCOUT_RALLY);
-    panel->CloseSelf();
+    CloseSelf();
   };
 }
 
 void RallyDetailPanel::Ask() {
-  WorldMap::instance().SendRallyLeaderPoint(leaderMarchId, Answer(&RallyDetailPanel::OnPoint));
+  WorldMap::instance().SendRallyLeaderPoint(this, leaderMarchId, Answer(&RallyDetailPanel::OnPoint),
+                                            Refused());
 }
 
 void RallyDetailPanel::OnPoint(const Point& point) {
@@ -109,9 +115,7 @@ void RallyDetailPanel::OnPoint(const Point& point) {
 
 void RallyDetailPanel::AskReport() {
   if (!gridInfo.pointMsg) return;  // it follows the point
-  pb::Int64Req request;
-  request.set_param(leaderMarchId);
-  WorldMap::instance().SendScoutRally(request, Answer(&RallyDetailPanel::OnReport));
+  WorldMap::instance().SendScoutRally(this, leaderMarchId, Answer(&RallyDetailPanel::OnReport), Refused());
 }
 
 void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {

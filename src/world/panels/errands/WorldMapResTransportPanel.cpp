@@ -46,10 +46,9 @@ void WorldMapResTransportItem::Init(const std::string& spriteName, int id, int64
 void WorldMapResTransportPanel::OnShow(const Args& args) {
   gridInfo = args[0].Or(GridClickInfo());
   way = {};
-  MarchWay::Measure(gridInfo, [panel = Ref<WorldMapResTransportPanel>(this)](const MarchWay& measured) {
-    if (!panel) return;
-    panel->way = measured;
-    panel->ShowLoad();
+  MarchWay::Measure(this, gridInfo, [this](const MarchWay& measured) {
+    way = measured;
+    ShowLoad();
   });
   popup->InitPopup(Language::GetLang("resource_title"), [this] { CloseSelf(); });
 

@@ -42,8 +42,8 @@ void WorldMapSpyPanel::OnShow(const Args& args) {
   const pb::PointMsg& place = gridInfo.pointMsg->point();
   posLabel->SetText(Concat("[u]X:", place.x(), " Y:", place.y(), " K:", gridInfo.pointMsg->k()));
   costFoodLabel->SetText(NumberUtils::GetNumberFormatComma(Cost()));
-  MarchWay::Measure(gridInfo, [panel = Ref<WorldMapSpyPanel>(this)](const MarchWay& way) {
-    if (panel) panel->costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
+  MarchWay::Measure(this, gridInfo, [this](const MarchWay& way) {
+    costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
   });
 }
 

@@ -59,9 +59,7 @@ void WorldMapMarchPanel::OnShow(const Args& args) {
   way = {};
   const bool hasWay = !isFormation && !goal.IsInCity();
   if (hasWay) {
-    MarchWay::Measure(goal.tile, [panel = Ref<WorldMapMarchPanel>(this)](const MarchWay& measured) {
-      if (panel) panel->SetWay(measured);
-    });
+    MarchWay::Measure(this, goal.tile, [this](const MarchWay& measured) { SetWay(measured); });
   }
 
   auto close = [this] { CloseSelf(); };

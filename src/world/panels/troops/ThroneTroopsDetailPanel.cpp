@@ -35,16 +35,13 @@ void ThroneTroopsDetailPanel::OnShow(const Args& args) {
                    [this] { CloseSelf(); });
   activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
   ShowGarrison({});
-  pb::Int64Req request;
-  request.set_param(point.marchid());
-  WorldMap::instance().SendScoutRally(
-      request, [panel = Ref<ThroneTroopsDetailPanel>(this), asked = point.marchid()](
-                   bool success, const GameBase::Packet& packet) {
-        if (!success || !panel || panel->gridInfo.pointMsg->marchid() != asked) return;
-        Garrison garrison(packet.Read<pb::ScoutReprot>(), panel->gridInfo);
-        if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, panel->gridInfo);
-        panel->ShowGarrison(garrison);
-      });
+  const int64_t asked = point.marchid();
+  WorldMap::instance().SendScoutRally(this, asked, [this, asked](const pb::ScoutReprot& report) {
+    if (gridInfo.pointMsg->marchid() != asked) return;
+    Garrison garrison(report, gridInfo);
+    if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, gridInfo);
+    ShowGarrison(garrison);
+  });
 }
 
 void ThroneTroopsDetailPanel::ShowGarrison(const Garrison& garrison) {

@@ -2,7 +2,6 @@
 // held. Its leader can pay for a super garrison.
 #pragma once
 
-#include "net/Packet.h"
 #include "player/widgets/WorldPointIcon.h"
 #include "ui/BaseUI.h"
 #include "ui/widgets/BasePopup.h"

@@ -1,10 +1,13 @@
 // The troops of a march with all who have joined it, or those who help to defend a city.
 #pragma once
 
-#include "net/Packet.h"
 #include "ui/BaseUI.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/panels/troops/RallyGridItem.h"
+
+namespace pb {
+class ScoutReprot;
+}
 
 class WorldMapTroopsDetailsPanel : public BasePanel {
   COMPONENT(WorldMapTroopsDetailsPanel, BasePanel, popup, players, total, none)
@@ -15,7 +18,7 @@ class WorldMapTroopsDetailsPanel : public BasePanel {
   void OnCreate() override;
 
  private:
-  GameBase::ReplyCallback ShowAnswer();
+  std::function<void(const pb::ScoutReprot&)> ShowAnswer();
   void OnRallyMarch(const Message& message);
   void OnMarch(const Message& message);
 
