@@ -7,6 +7,7 @@
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
+#include "standin/Events.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 
@@ -175,6 +176,7 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
       if (chosen.switchid() == row.Id) entry.set_isopen(chosen.isopen());
     }
   }
+  *player.state.mutable_activitydatainfo()->mutable_allactinfos() = TimedEvent::List(player);
   return player.state.SerializeAsString();
 }
 

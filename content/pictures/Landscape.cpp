@@ -96,11 +96,11 @@ void Landscape::Planks(const Color& wood, int count) {
 }
 
 void Landscape::Sign(std::string_view icon, Vector2 at, float size, float alpha) {
-  float side = size * static_cast<float>(height);
+  const float side = std::round(size * static_cast<float>(height));
   Sketch sketch(side, side, 1);
   if (!ThemeIcons::Draw(icon, sketch, {side / 2, side / 2}, side / 46)) return;
   const std::vector<uint32_t>& sign = sketch.Pixels();
-  int count = static_cast<int>(std::ceil(side));
+  const int count = static_cast<int>(side);
   int left = static_cast<int>(at.x * static_cast<float>(width) - side / 2);
   int top = static_cast<int>((1 - at.y) * static_cast<float>(height) - side / 2);
   for (int y = 0; y < count; ++y) {

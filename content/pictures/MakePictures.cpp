@@ -76,6 +76,34 @@ constexpr Backdrop kBackdrops[] = {
     {"uibg_research", nullptr, 0x565c4e, 1, "skull"},
 };
 
+// Behind the pages of timed events, and on their banners.
+constexpr Backdrop kEvents[] = {
+    {"1400001", &kDawn, 0, 3, "wagon"},          {"1400002", nullptr, 0x7c5232, 3, "badge_star"},
+    {"1400003", &kDay, 0, 5, "horse"},           {"1400015", nullptr, 0x64483a, 3, "horseshoe"},
+    {"14000041", &kDusk, 0, 6, "throne"},        {"1400004", &kNight, 0, 6, "throne"},
+    {"1400005", nullptr, 0x8a5a34, 3, "ticket"}, {"1400011", &kDay, 0, 9, "binoculars"},
+    {"1400012", &kNight, 0, 2, "mask"},          {"1400013", &kDusk, 0, 8, "horn"},
+    {"1400014", &kDawn, 0, 7, "trophy"},
+};
+
+Landscape Paint(const Backdrop& backdrop, float signAlpha) {
+  Landscape scene(kWidth, kHeight);
+  if (backdrop.hour) {
+    Outside(scene, *backdrop.hour, backdrop.variant);
+  } else {
+    Inside(scene, backdrop.wood, backdrop.variant);
+  }
+  scene.Sign(backdrop.sign, {0.5f, 0.48f}, 0.72f, signAlpha);
+  scene.Vignette(0.75f);
+  return scene;
+}
+
+bool Save(Landscape&& scene, const std::filesystem::path& file) {
+  if (scene.Save(file.string() + ".jpg")) return true;
+  std::fprintf(stderr, "%s can't be written\n", file.filename().c_str());
+  return false;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -83,17 +111,14 @@ int main(int count, char** arguments) {
   std::filesystem::path folder = arguments[1];
   std::filesystem::create_directories(folder);
   for (const Backdrop& backdrop : kBackdrops) {
-    Landscape scene(kWidth, kHeight);
-    if (backdrop.hour) {
-      Outside(scene, *backdrop.hour, backdrop.variant);
-    } else {
-      Inside(scene, backdrop.wood, backdrop.variant);
-    }
-    scene.Sign(backdrop.sign, {0.5f, 0.48f}, 0.72f, 0.14f);
-    scene.Vignette(0.75f);
-    if (scene.Save((folder / backdrop.name).string() + ".jpg")) continue;
-    std::fprintf(stderr, "%s can't be written\n", backdrop.name);
-    return 1;
+    if (!Save(Paint(backdrop, 0.14f), folder / backdrop.name)) return 1;
+  }
+  for (const Backdrop& event : kEvents) {
+    const std::string id = event.name;
+    const bool isSaved = Save(Paint(event, 0.14f), folder / ("bg_" + id)) &&
+                         Save(Paint(event, 0.22f), folder / ("intro_" + id)) &&
+                         Save(Paint(event, 0.95f), folder / ("banner_" + id));
+    if (!isSaved) return 1;
   }
   return DrawSoldiers(folder) ? 0 : 1;
 }

@@ -21,6 +21,6 @@ std::string_view BuffDef::GetIconName(int type) {
 }
 
 bool BuffDef::IsShowBuffPanelValue(int buffId) {
-  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(buffId);
+  auto* buff = ConfigLoader::Row<ConfEffectBuff>(buffId);
   return buff && buff->Type != BUFF_BAN_MOVE;
 }

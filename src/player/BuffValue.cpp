@@ -5,7 +5,7 @@
 
 void BuffValue::LoadData(int buffId, int64_t value) {
   constexpr int kNumber = 1;
-  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(buffId);
+  auto* buff = ConfigLoader::Row<ConfEffectBuff>(buffId);
   if (!buff) return;
   Node* node = buff->ValueType == kNumber ? &values : &rates;
   for (int type : {buff->Para1, buff->Para2, buff->Para3}) {

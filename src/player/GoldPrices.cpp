@@ -8,6 +8,7 @@
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
@@ -40,7 +41,7 @@ int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
 void OfferGold() {
   static constexpr int kGoldPage = 2;
   if (!UIManager::HasPanel(UIConst::RechargePanel)) {
-    return Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("corfirm_4"));
+    return UIManager::Tell("corfirm_4");
   }
   std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
   ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
@@ -50,10 +51,6 @@ void OfferGold() {
 UIDataInfo& ShopOf(int resource) {
   const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
   return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
-}
-
-void Toast(std::string_view text) {
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang(text));
 }
 
 }  // namespace
@@ -67,7 +64,7 @@ double GoldPrices::CalcResource2GoldByTypePrivate(int type, int64_t cost) {
   if (!owned.Resource().contains(type)) return -1;
   const int64_t missing = cost - owned.GetResourceByType(type);
   if (missing <= 0) return 0;
-  auto* level = ConfigLoader::Get<ConfPlayerLevel>().dict.TryGetValue(PlayerInfo::LordLevel());
+  auto* level = ConfigLoader::Row<ConfPlayerLevel>(PlayerInfo::LordLevel());
   if (!level || type < UserResource::FOOD || type > UserResource::ORE) {
     Logger::Log("资源类型不支持直接购买");
     return -1;
@@ -110,9 +107,9 @@ void GoldPrices::SpendGold(Action action, int64_t cost, Action actionCancel) {
 void GoldPrices::SpendResourceAndItem(Action action, const sintint* resData, const sintint* itemData,
                                       int64_t resMultple) {
   const int64_t resources = resData ? CalcResource2Gold(*resData, resMultple) : 0;
-  if (resources < 0) return Toast("alliance_label_res_not_enough");
+  if (resources < 0) return UIManager::Tell("alliance_label_res_not_enough");
   const int64_t items = itemData ? CalcSurplusItemGold(*itemData, resMultple) : 0;
-  if (items < 0) return Toast("mainCity_tips_1");
+  if (items < 0) return UIManager::Tell("mainCity_tips_1");
   if (resources + items > 0) {
     UIManager::instance().OpenUI(
         UIConst::resourceLackPanel,
@@ -152,21 +149,20 @@ bool GoldPrices::IsShowResByType(int type) {
   const CityManager& city = CityManager::instance();
   if (type == UserResource::INGOT) return city.GetBuildingCountByType(BuildingType::BLACKSMITH) > 0;
   if (type < UserResource::FOOD || type > UserResource::ORE) return true;
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResUnlock");
-  std::vector<int> levels = NumberList(parameter ? parameter->Value : "");
+  const std::vector<int> levels = Parameters::Ints("ResUnlock");
   const size_t place = type - UserResource::FOOD;
   return place < levels.size() && city.GetCastleLevel() >= levels[place];
 }
 
 bool GoldPrices::CanBuyResource(int type) {
-  auto* row = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(type);
+  auto* row = ConfigLoader::Row<ConfProperty>(type);
   if (!row) return false;
   if (row->ShopQuick != 0) return UIManager::HasPanel(ShopOf(type));
   return row->BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
 }
 
 void GoldPrices::BuyResource(int type, int64_t target) {
-  auto* row = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(type);
+  auto* row = ConfigLoader::Row<ConfProperty>(type);
   if (!row) return;
   if (row->ShopQuick != 0) {
     Args args{type};

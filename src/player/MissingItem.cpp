@@ -1,8 +1,6 @@
 #include "player/MissingItem.h"
 
 #include "core/MsgDef.h"
-#include "data/Language.h"
-#include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
@@ -16,9 +14,9 @@ void MissingItem::Buy(const ConfItem::Item& item, int count) {
   UIManager& ui = UIManager::instance();
   const int castleLevel = item.ShopQuick < 0 ? PlayerInfo::hooks.dailyChallengeUnlock() : 0;
   if (castleLevel > 0) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Text::Format(Language::GetLang("bag_tip_2"), castleLevel));
+    UIManager::Tell("bag_tip_2", castleLevel);
   } else if (!CanBuy(item)) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("item_key_notenough"));
+    UIManager::Tell("item_key_notenough");
   } else if (item.ShopQuick > 0) {
     ui.OpenUI(UIConst::itemQuickShopPanel, {&item, count});
   } else if (item.ShopQuick < 0) {

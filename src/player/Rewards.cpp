@@ -54,7 +54,7 @@ std::string Line(int id, int count) {
 
 sintint Rewards::GetRewardMsgToDictionary(int rewardID, int level) {
   sintint rewards;
-  auto* row = ConfigLoader::Get<ConfReward>().dict.TryGetValue(rewardID);
+  auto* row = ConfigLoader::Row<ConfReward>(rewardID);
   if (!row || row->Reward.empty()) {
     Logger::LogError("rewardID", rewardID, "配表找不到");
     return rewards;
@@ -115,7 +115,7 @@ void Rewards::ShowRewardWindow(const pb::RewardMsg& rewardMsg) {
 
 void Rewards::ShowRewardTips(const pb::RewardMsg& itemMsg, const std::string& preStr) {
   std::string tip = GetRewardTip(itemMsg, preStr);
-  if (!tip.empty()) Dispatcher::Send("MSG_LOG_UIMSG", tip);
+  if (!tip.empty()) UIManager::ShowLog(tip);
 }
 
 std::string Rewards::GetRewardTip(const pb::RewardMsg& rewardMsg, const std::string& preStr) {

@@ -18,7 +18,7 @@ void UserArmyMsg::CloneFrom(const pb::UserArmyMsg& other) {
 }
 
 const ConfArmy::Item* UserArmyMsg::ArmyConfig() const {
-  return ConfigLoader::Get<ConfArmy>().dict.TryGetValue(armyId);
+  return ConfigLoader::Row<ConfArmy>(armyId);
 }
 
 bool UserArmyMsg::CanTrainGet() const {

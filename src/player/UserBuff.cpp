@@ -20,7 +20,7 @@ REGISTER_COMPONENT(UserBuff)
 namespace {
 
 const ConfEffectBuff::Item* FindBuff(int id) {
-  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(id);
+  auto* buff = ConfigLoader::Row<ConfEffectBuff>(id);
   if (!buff) Logger::LogError(id, "不是buff");
   return buff;
 }
@@ -68,7 +68,7 @@ void UserBuff::OnRecvBuffListMsg(const Message& message) {
 }
 
 void UserBuff::ParseBuffMsg(const pb::BuffMsg& buffMsg) {
-  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(buffMsg.buffid());
+  auto* buff = ConfigLoader::Row<ConfEffectBuff>(buffMsg.buffid());
   if (buff) buffValues[buff->Type].LoadData(buffMsg.buffid(), buffMsg.val());
 }
 

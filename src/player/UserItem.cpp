@@ -8,7 +8,7 @@
 #include "engine/text/Text.h"
 
 const ConfItem::Item* UserItem::ItemData() const {
-  return ConfigLoader::Get<ConfItem>().dict.TryGetValue(ItemID);
+  return ConfigLoader::Row<ConfItem>(ItemID);
 }
 
 std::string UserItem::GetItemName() const {

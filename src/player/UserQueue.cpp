@@ -4,7 +4,6 @@
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
-#include "data/Language.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
@@ -59,7 +58,7 @@ void UserQueue::OnRecvQueueMsg(const Message& message) {
 }
 
 void UserQueue::OnRecvAllianceHelp(const Message& message) {
-  UIManager::ShowLog(Language::GetLang("alliance_help_tip_4"));
+  UIManager::Tell("alliance_help_tip_4");
   OnRecvQueueMsg(message);
 }
 

@@ -3,6 +3,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/EquipmentTables.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
@@ -90,9 +91,7 @@ float UserQueueMsg::GetProcess() const {
 
 int UserQueueMsg::GetFreeTime() const {
   if (type != UserQueue::BUILDING) return 0;
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingFreeTime");
-  if (!parameter) return 0;
-  return Text::Parse<int>(parameter->Value).value_or(0) +
+  return Parameters::Int("BuildingFreeTime", 0) +
          static_cast<int>(UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue());
 }
 
@@ -125,8 +124,7 @@ bool UserQueueMsg::IsShowAllianceHelpBtn() const {
 }
 
 std::string UserQueueMsg::GetBuildingBarDes() const {
-  auto* army =
-      IsTraining() ? ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(targetId)) : nullptr;
+  auto* army = IsTraining() ? ConfigLoader::Row<ConfArmy>(static_cast<int>(targetId)) : nullptr;
   return army ? Concat(Language::GetLang(army->Name), " x", amount) : std::string();
 }
 

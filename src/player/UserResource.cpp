@@ -3,7 +3,6 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "engine/text/Text.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
@@ -13,6 +12,7 @@
 #include "player/PlayerInfo.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(UserResource)
 
@@ -51,10 +51,6 @@ pb::BuildingReqMsg AboutItem(int id, int num) {
   request.mutable_item1()->set_itemid(id);
   request.mutable_item1()->set_itemcount(num);
   return request;
-}
-
-void Toast(const std::string& text) {
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, text);
 }
 
 bool Does(const ConfItem::Item& item, BuffDef::Type effect) {
@@ -176,7 +172,7 @@ int UserResource::GetItemAmout(int id) const {
 }
 
 const ConfItem::Item* UserResource::GetItemData(int id) {
-  return ConfigLoader::Get<ConfItem>().dict.TryGetValue(id);
+  return ConfigLoader::Row<ConfItem>(id);
 }
 
 void UserResource::OnRecvItemMsg(const Message& message) {
@@ -214,7 +210,7 @@ void UserResource::SetItemsKeyValue(int key, int value, bool noteNewAdd) {
 void UserResource::UseItem(int id, int num, int chosenID) {
   pb::BuildingReqMsg request = AboutItem(id, num);
   request.set_itemid(chosenID);
-  if (!UserItem{id, num}.CanUseInBagByVersion()) return Toast(Language::GetLang("common_not_open"));
+  if (!UserItem{id, num}.CanUseInBagByVersion()) return UIManager::Tell("common_not_open");
   const ConfItem::Item& item = *GetItemData(id);
   int opcode = Does(item, BuffDef::USEITEM_USERSEL) ? ProtoDef::C2S_ITEM_USERSEL : ProtoDef::C2S_ITEM_USE;
   RequestsInTurn::Send(opcode, request, [&item](bool success, const GameBase::Packet& packet) {
@@ -265,5 +261,5 @@ void UserResource::BuyItemByEventShop(int shopID, int num) {
 }
 
 void UserResource::OnBuyItemByShopMsg(const Message&) {
-  Toast(Language::GetLang("vipshop_buy_tips_0"));
+  UIManager::Tell("vipshop_buy_tips_0");
 }

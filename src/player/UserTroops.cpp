@@ -1,8 +1,6 @@
 // The troops among what the player owns.
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "data/Language.h"
-#include "engine/text/Text.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"
@@ -60,8 +58,7 @@ void UserResource::OnGetArmyMsg(const Message& message) {
   auto army = GameBase::Packet::Read<pb::UserArmyMsg>(message);
   const UserArmyMsg* known = armys.TryGetValue(army.armyid());
   int64_t gained = army.freecount() - (known ? known->freeCount : 0);
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Text::Format(Language::GetLang("army_train_tip_5"), gained,
-                                                       GetCommonItemName(army.armyid())));
+  UIManager::Tell("army_train_tip_5", gained, GetCommonItemName(army.armyid()));
   SetArmyKeyValue(army);
   ArmysChanged();
 }
@@ -93,7 +90,7 @@ void UserResource::GetHealArmyRequest() {
 }
 
 void UserResource::OnRecvGetHealArmy(const Message&) {
-  UIManager::ShowLog(Language::GetLang("hospital_8"));
+  UIManager::Tell("hospital_8");
 }
 
 sintint UserResource::GetWoundedArmy() const {

@@ -136,8 +136,13 @@ TEST(TextLayout, FindsLinksAndCarets) {
   };
   EXPECT_EQ(layout.LinkAt(inside("X:12")), "map*12*7");
   EXPECT_EQ(layout.LinkAt(inside("Y:7")), "map*12*7");
-  EXPECT_EQ(layout.LinkAt(inside("now")), "");
+  EXPECT_EQ(layout.LinkAt(inside("now") + Vector2{14, 0}), "");
+  EXPECT_EQ(layout.LinkAt(inside("X:12") - Vector2{0, 23}), "map*12*7");  // some units below the line
   EXPECT_EQ(layout.LinkAt(inside("X:12") - Vector2{0, 29}), "");
+  TextLayout two = Make("[url=upper]one[/url]\n[url=lower]two[/url]");
+  EXPECT_EQ(two.LinkAt({5, two.PrintedSize().y + 8}), "upper");
+  EXPECT_EQ(two.LinkAt({5, two.PrintedSize().y / 2 + 2}), "upper");
+  EXPECT_EQ(two.LinkAt({5, two.PrintedSize().y / 2 - 2}), "lower");
   for (std::string_view word : {"go", "X:12", "now", "сейчас", "在"}) {
     EXPECT_EQ(layout.PositionAt(inside(word)), text.find(word)) << word;
   }

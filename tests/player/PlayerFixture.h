@@ -21,8 +21,12 @@
 class OpenedPanel : public BasePanel {
   COMPONENT(OpenedPanel, BasePanel)
  public:
-  void OnShow(const Args& args) override { opened.emplace_back(info, args); }
+  void OnShow(const Args& args) override {
+    opened.emplace_back(info, args);
+    if (info == &UIConst::uiLogPanel && args.size() > 0) toasts.push_back(args[0].ToText());
+  }
   inline static std::vector<std::pair<const UIDataInfo*, Args>> opened;
+  inline static std::vector<std::string> toasts;
 
   // What this panel was opened with last; empty if it wasn't.
   static Args Of(const UIDataInfo& panel) {
@@ -39,9 +43,9 @@ class PlayerTest : public testing::Test {
   PlayerTest() {
     Renderer::Use(std::make_unique<BlankRenderer>());
     SetTime(kNow);
-    Dispatcher::Add(MsgDef::MSG_LOG_UIMSG, this, &PlayerTest::HearToast);
     Layout::SetSource([](std::string_view) { return "<OpenedPanel width='400' height='300'/>"; });
     OpenedPanel::opened.clear();
+    toasts.clear();
   }
   ~PlayerTest() override {
     UIManager::instance().CleartAllUI();
@@ -80,10 +84,9 @@ class PlayerTest : public testing::Test {
   }
   std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 
-  std::vector<std::string> toasts;
+  std::vector<std::string>& toasts = OpenedPanel::toasts;
 
  private:
-  void HearToast(const Message& message) { toasts.push_back(message.data.ToText()); }
   void Note(const Message& message) { heard.emplace_back(message.type); }
 
   std::vector<std::string> heard;

@@ -4,6 +4,7 @@
 #include "tests/ui/UiFixture.h"
 #include "ui/Emoji.h"
 #include "ui/MapLinks.h"
+#include "ui/PlayerText.h"
 #include "ui/ScreenFit.h"
 #include "ui/UiUtils.h"
 #include "ui/widgets/BaseBar.h"
@@ -326,6 +327,20 @@ TEST_F(FrameWidgetTest, EmojiAreFoundWhereTheyStand) {
       all, [](std::string_view, const EmojiSource::Match& emoji) { return emoji.sprite != "#001"; });
   EXPECT_EQ(some.MatchEmoji(text, 8).length, 0u);
   EXPECT_EQ(some.MatchEmoji(text, 2).length, 6u);
+}
+
+TEST_F(FrameWidgetTest, PlayersWriteEmojiButNoTags) {
+  for (const char* text :
+       {"[ff0000]a", "a[-]", "[u]a", "[url=map*1*2]a[/url]", "[#[ff0000]a", "[#001][u]", "["}) {
+    TextLayout shown, plain;
+    for (TextLayout* layout : {&shown, &plain}) {
+      layout->SetEmoji(&DefaultEmojiProvider::instance());
+      layout->SetText(Concat(AsWritten(text), "-]"));
+    }
+    plain.SetStyle({.markup = false});
+    EXPECT_EQ(shown.Width(), plain.Width()) << text;
+    EXPECT_EQ(shown.Emojis().size(), Concat(text).starts_with("[#001]") ? 1u : 0u) << text;
+  }
 }
 
 TEST_F(FrameWidgetTest, LongTextsFillTheirPageAndScroll) {

@@ -293,7 +293,7 @@ void Tween::KillAll(const SceneObject* object) {
   for (auto& state : TweenState::ByObject().Of(object->InstanceId())) state->isOver = true;
 }
 
-Sequence&& Sequence::Append(Tween&& tween) && {
+Sequence Sequence::Append(Tween&& tween) && {
   lastStart = length;
   tween.track.start += lastStart;
   length = tween.track.start + tween.track.seconds;
@@ -301,18 +301,18 @@ Sequence&& Sequence::Append(Tween&& tween) && {
   return std::move(*this);
 }
 
-Sequence&& Sequence::Join(Tween&& tween) && {
+Sequence Sequence::Join(Tween&& tween) && {
   return std::move(*this).Insert(lastStart, std::move(tween));
 }
 
-Sequence&& Sequence::Insert(float at, Tween&& tween) && {
+Sequence Sequence::Insert(float at, Tween&& tween) && {
   tween.track.start += at;
   length = std::max(length, tween.track.start + tween.track.seconds);
   tracks.push_back(std::move(tween.track));
   return std::move(*this);
 }
 
-Sequence&& Sequence::Call(std::function<void()> call) && {
+Sequence Sequence::Call(std::function<void()> call) && {
   Tween::Track track;
   track.start = length;
   track.onComplete = std::move(call);

@@ -78,12 +78,12 @@ class [[nodiscard]] Tween {
     return tween;
   }
 
-  Tween&& Delay(float seconds) && { return track.start = seconds, std::move(*this); }
-  Tween&& With(Ease value) && { return track.ease = value, std::move(*this); }
-  Tween&& Loops(int count) && { return loops = count, std::move(*this); }  // -1: endless
-  Tween&& Unscaled() && { return unscaled = true, std::move(*this); }
-  Tween&& OnStep(std::function<void()> call) && { return track.onStep = std::move(call), std::move(*this); }
-  Tween&& OnComplete(std::function<void()> call) && {
+  Tween Delay(float seconds) && { return track.start = seconds, std::move(*this); }
+  Tween With(Ease value) && { return track.ease = value, std::move(*this); }
+  Tween Loops(int count) && { return loops = count, std::move(*this); }  // -1: endless
+  Tween Unscaled() && { return unscaled = true, std::move(*this); }
+  Tween OnStep(std::function<void()> call) && { return track.onStep = std::move(call), std::move(*this); }
+  Tween OnComplete(std::function<void()> call) && {
     return track.onComplete = std::move(call), std::move(*this);
   }
   TweenHandle Play() &&;
@@ -120,16 +120,16 @@ class [[nodiscard]] Tween {
 
 class [[nodiscard]] Sequence {
  public:
-  Sequence&& Append(Tween&& tween) &&;            // behind everything so far
-  Sequence&& Join(Tween&& tween) &&;              // beside the last one appended
-  Sequence&& Insert(float at, Tween&& tween) &&;  // at a time of the sequence
-  Sequence&& Pause(float seconds) && { return length += seconds, std::move(*this); }
-  Sequence&& Call(std::function<void()> call) &&;
-  Sequence&& Loops(int count) && { return loops = count, std::move(*this); }
-  Sequence&& OnComplete(std::function<void()> call) && {
+  Sequence Append(Tween&& tween) &&;            // behind everything so far
+  Sequence Join(Tween&& tween) &&;              // beside the last one appended
+  Sequence Insert(float at, Tween&& tween) &&;  // at a time of the sequence
+  Sequence Pause(float seconds) && { return length += seconds, std::move(*this); }
+  Sequence Call(std::function<void()> call) &&;
+  Sequence Loops(int count) && { return loops = count, std::move(*this); }
+  Sequence OnComplete(std::function<void()> call) && {
     return onComplete = std::move(call), std::move(*this);
   }
-  Sequence&& Unscaled() && { return unscaled = true, std::move(*this); }
+  Sequence Unscaled() && { return unscaled = true, std::move(*this); }
   TweenHandle Play() &&;
 
  private:

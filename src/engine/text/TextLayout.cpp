@@ -11,6 +11,7 @@ namespace {
 
 constexpr char32_t kEllipsis = 0x2026;
 constexpr float kRounding = 0.01f;
+constexpr float kLinkReach = 10;  // a line of text is lower than a finger is wide
 
 // Characters that need no space between them to end a line.
 bool IsIdeographic(char32_t c) {
@@ -364,16 +365,26 @@ size_t TextLayout::LineAt(float y) const {
 
 std::string_view TextLayout::LinkAt(Vector2 point) const {
   Ready();
-  if (links.empty() || point.y < 0 || point.y > static_cast<float>(height)) return {};
-  const Line& line = lines[LineAt(point.y)];
-  float x = point.x - line.x;
-  for (uint32_t i = line.first; i < line.end; ++i) {
-    const Glyph& glyph = glyphs[i];
-    if (glyph.link < 0 || x < glyph.x || x >= glyph.x + glyph.advance * static_cast<float>(finalSize))
-      continue;
-    return std::string_view(text).substr(links[glyph.link].start, links[glyph.link].length);
+  if (links.empty()) return {};
+  const float size = static_cast<float>(finalSize);
+  auto outside = [](float at, float from, float to) { return std::max({from - at, at - to, 0.0f}); };
+  float nearest = kLinkReach;
+  int found = -1;
+  for (const Line& line : lines) {
+    const float bottom = line.baseline - size * Font::kBaseline;
+    const float above = outside(point.y, bottom, bottom + std::round(size * Font::kLineHeight));
+    for (uint32_t i = line.first; i < line.end && above < nearest; ++i) {
+      const Glyph& glyph = glyphs[i];
+      if (glyph.link < 0) continue;
+      const float left = line.x + glyph.x;
+      const float distance = std::max(above, outside(point.x, left, left + glyph.advance * size));
+      if (distance >= nearest) continue;
+      nearest = distance;
+      found = glyph.link;
+    }
   }
-  return {};
+  if (found < 0) return {};
+  return std::string_view(text).substr(links[found].start, links[found].length);
 }
 
 Rect TextLayout::Caret(size_t position) const {

@@ -76,7 +76,7 @@ class TextLayout {
   int FinalSize() const;           // of the letters, after shrinking
   std::string FittedText() const;  // with its markup, and the ellipsis if it was cut
 
-  // The address of the link there; empty when there is none.
+  // The address of the link there, or a finger's width beside it; empty when there is none.
   std::string_view LinkAt(Vector2 point) const;
 
   struct Emoji {

@@ -84,24 +84,25 @@ void Button(Sketch& sketch, const Rect& area, const Color& color, bool isPressed
   sketch.Fill(shape, Lighter(color, 0.28f));
   Rim(sketch, Inner(area, 1.5f), 9.5f, 2, Lerp(Theme::kBrass, color, 0.35f), !isPressed);
   Shape face = Shape::Box(Inner(area, 4), 7);
-  sketch.Fill(face, Lighter(color, isPressed ? 0.62f : 1.22f), Lighter(color, isPressed ? 0.85f : 0.72f),
-              area);
+  sketch.Fill(face, Lighter(color, isPressed ? 0.62f : 1), Lighter(color, isPressed ? 0.85f : 0.76f), area);
   if (isPressed) {
     sketch.Shade(face, 9, {0, 0, 0, 0.4f});
     return;
   }
-  Rect upper{area.x, area.Center().y, area.width, area.height / 2 - 5};
-  sketch.Fill(Shape::Box(Inner(area, 5.5f), 6) & Shape::Box(upper), Color{1, 1, 0.9f, 0.30f},
-              Color{1, 1, 0.9f, 0.07f}, upper);
+  // The shine ends above the text.
+  constexpr float kShine = 5;
+  Rect upper{area.x, area.Top() - 5 - kShine, area.width, kShine};
+  sketch.Fill(Shape::Box(Inner(area, 5), 6) & Shape::Box(upper), Color{1, 1, 0.85f, 0.6f},
+              Color{1, 1, 0.85f, 0}, upper);
 }
 
 void Tab(Sketch& sketch, const Rect& area, bool isOn) {
   // Round at the top only: the lower corners lie outside the picture.
   Rect tall{area.x, area.y - 20, area.width, area.height + 20};
-  Color face = isOn ? Color::Rgb(0x9a6c3a) : Color::Rgb(0x5a4230);
+  Color face = isOn ? Color::Rgb(0x8a5820) : Color::Rgb(0x4e3828);
   sketch.Fill(Shape::Box(tall, 10), Lighter(Theme::kDeepWood, 0.6f));
-  Rim(sketch, Inner(tall, 1.5f), 8.5f, 2, isOn ? Theme::kBrass : Lighter(Theme::kBrass, 0.5f));
-  sketch.Fill(Shape::Box(Inner(tall, 3.5f), 6.5f), Lighter(face, 1.25f), Lighter(face, 0.8f));
+  Rim(sketch, Inner(tall, 1.5f), 8.5f, 2, isOn ? Lighter(Theme::kBrass, 1.2f) : Lighter(Theme::kBrass, 0.5f));
+  sketch.Fill(Shape::Box(Inner(tall, 3.5f), 6.5f), face, Lighter(face, 0.75f));
 }
 
 void Well(Sketch& sketch, const Rect& area, float radius, const Color& rim) {
@@ -111,12 +112,11 @@ void Well(Sketch& sketch, const Rect& area, float radius, const Color& rim) {
   sketch.Shade(shape.Grown(-1.6f), 5, {0, 0, 0, 0.45f});
 }
 
+// Without a shine: numbers lie on most bars.
 void Bar(Sketch& sketch, const Rect& area, const Color& color) {
   Shape shape = Shape::Box(area, area.height / 2);
   sketch.Fill(shape, Lighter(color, 0.45f));
-  sketch.Fill(shape.Grown(-1.2f), Lighter(color, 1.3f), Lighter(color, 0.75f), area);
-  Rect gloss{area.x + 4, area.Center().y + 1, area.width - 8, area.height / 2 - 4};
-  sketch.Fill(Shape::Box(gloss, 3), Color{1, 1, 1, 0.4f}, Color{1, 1, 1, 0.1f}, gloss);
+  sketch.Fill(shape.Grown(-1.2f), color, Lighter(color, 0.75f), area);
 }
 
 void Knob(Sketch& sketch, Vector2 center, float radius, const Color& face) {
@@ -281,9 +281,9 @@ void With(Sketch& sketch, const Rect& area) {
 }
 template<int kind, bool isPressed>
 void ButtonOf(Sketch& sketch, const Rect& area) {
-  constexpr Color kColors[] = {Theme::kConfirm, Theme::kGold, Theme::kNeutral, Theme::kDanger,
-                               Theme::kDisabled};
-  Button(sketch, area, kColors[kind], isPressed);
+  // Dark enough for white letters.
+  constexpr uint32_t kFaces[] = {0x4a8022, 0xac6000, 0x76553a, 0xa2402f, 0x6b645c};
+  Button(sketch, area, Color::Rgb(kFaces[kind]), isPressed);
 }
 template<uint32_t rgb>
 void BarOf(Sketch& sketch, const Rect& area) {
@@ -363,16 +363,16 @@ constexpr Recipe kRecipes[] = {
     {"slider_track", {48, 16}, 8, 0, Track},
     {"slider_knob", {40, 40}, 0, 6, [](Sketch& s, const Rect& a) { Knob(s, a.Center(), 20, Theme::kGold); }},
     {"bar_back", kBar, 10, 0, Track},
-    {"bar_front", kBar, 10, 0, BarOf<0x6aa33a>},
-    {"bar_front_red", kBar, 10, 0, BarOf<0xc04a34>},
-    {"bar_front_yellow", kBar, 10, 0, BarOf<0xd09a30>},
-    {"bar_front_blue", kBar, 10, 0, BarOf<0x3f82b8>},
-    {"bar_5_green", kBar, 10, 0, BarOf<0x6aa33a>},
-    {"bar_5_red", kBar, 10, 0, BarOf<0xc04a34>},
-    {"bar_5_yellow", kBar, 10, 0, BarOf<0xd09a30>},
-    {"state_bg_green", kBar, 10, 0, BarOf<0x6aa33a>},
-    {"state_bg_blue", kBar, 10, 0, BarOf<0x3f82b8>},
-    {"state_bg_red", kBar, 10, 0, BarOf<0xc04a34>},
+    {"bar_front", kBar, 10, 0, BarOf<0x4b8424>},
+    {"bar_front_red", kBar, 10, 0, BarOf<0xb8402c>},
+    {"bar_front_yellow", kBar, 10, 0, BarOf<0xa86400>},
+    {"bar_front_blue", kBar, 10, 0, BarOf<0x2e74ac>},
+    {"bar_5_green", kBar, 10, 0, BarOf<0x4b8424>},
+    {"bar_5_red", kBar, 10, 0, BarOf<0xb8402c>},
+    {"bar_5_yellow", kBar, 10, 0, BarOf<0xa86400>},
+    {"state_bg_green", kBar, 10, 0, BarOf<0x4b8424>},
+    {"state_bg_blue", kBar, 10, 0, BarOf<0x2e74ac>},
+    {"state_bg_red", kBar, 10, 0, BarOf<0xb8402c>},
     {"scroll_track",
      {12, 40},
      6,

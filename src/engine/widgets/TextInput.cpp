@@ -11,7 +11,7 @@ namespace {
 constexpr double kBlinkSeconds = 0.5;
 constexpr std::string_view kDot = "•";  // for each letter of a password
 constexpr float kCaretRoom = 4;
-const Color kPlaceholderTint{1, 1, 1, 0.45f};
+const Color kPlaceholderTint{1, 1, 1, 0.65f};
 
 bool IsContinuation(char byte) {
   return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;

@@ -2,9 +2,9 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
-#include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"
 #include "sdk/SDKManager.h"
@@ -13,10 +13,6 @@
 namespace {
 
 using Manager = NewAllianceManager;
-
-void Toast(std::string_view key) {
-  UIManager::ShowLog(Language::GetLang(key));
-}
 
 // A reply that can't be read is nobody's.
 template<class M>
@@ -108,7 +104,7 @@ void NewAllianceManager::CheckTagOrNameRequest(const std::string& tag, const std
 // The player is taken in at once.
 void NewAllianceManager::Join(const std::shared_ptr<Info>& alliance) {
   EnterAllianceData(*alliance, false);
-  Toast("alliance_label_joined_aln");
+  UIManager::Tell("alliance_label_joined_aln");
   UIManager::instance().ClearPopUI();
   UIManager::instance().OpenUI(UIConst::AllianceManagementPanel, {alliance});
   hooks.sendNotice(JOIN_ALLIANCE, MyName(), "", "");
@@ -120,7 +116,7 @@ void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
                        [action = std::move(action)](bool success, const GameBase::Packet& packet) {
                          constexpr int kFullStatus = 2011;
                          auto answer = [&](int code, const char* text) {
-                           if (text) Toast(text);
+                           if (text) UIManager::Tell(text);
                            if (action) action(code);
                          };
                          if (!success) return answer(packet.Status == kFullStatus ? Full : Failed, nullptr);
@@ -228,7 +224,7 @@ void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const st
                                                  AllianceRank newRank) {
   Ask(ProtoDef::ALLIANCE_APPOINT_POSITION, Pair(type, uid), [type, playerName, newRank] {
     auto tell = [&](const char* text, Notice notice) {
-      Toast(text);
+      UIManager::Tell(text);
       if (const auto* post = GetAllianceOfficialData(static_cast<int>(newRank))) {
         hooks.sendNotice(notice, playerName, MyName(), std::to_string(post->ShortName));
       }
@@ -242,10 +238,10 @@ void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const st
       case 2:
         return tell("alliance_panel_23", DEMOTE);
       case 6:
-        Toast("alliance_panel_24");
+        UIManager::Tell("alliance_panel_24");
         return hooks.sendNotice(TRANSFER, playerName, MyName(), "");
       case 7:
-        return Toast("alliance_panel_25");
+        return UIManager::Tell("alliance_panel_25");
       default:
         break;
     }
@@ -260,7 +256,7 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
   Ask(ProtoDef::ALLIANCE_REPLACE_LAEDER, request, [playerName] {
     instance().MyRank = AllianceRank::R6;
     Dispatcher::Send(MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE);
-    Toast("alliance_panel_13");
+    UIManager::Tell("alliance_panel_13");
     hooks.sendNotice(REPLACE, MyName(), playerName, "");
   });
   ClearAllCache();
@@ -279,7 +275,7 @@ void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, cons
                                                    Done action) {
   Ask(ProtoDef::ALLIANCE_MODIFY_NAME, Pair(type, name), [action = std::move(action)] {
     if (action) action();
-    Toast("collect_update_des");
+    UIManager::Tell("collect_update_des");
   });
   ClearAllCache();
 }
@@ -287,7 +283,7 @@ void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, cons
 void NewAllianceManager::ModifyAllianceInfoRequest(const Info& basicInfo) {
   pb::AllianceCreateReq request;
   *request.mutable_info() = basicInfo;
-  Ask(ProtoDef::ALLIANCE_MODIFY_INFO, request, [] { Toast("collect_update_des"); });
+  Ask(ProtoDef::ALLIANCE_MODIFY_INFO, request, [] { UIManager::Tell("collect_update_des"); });
   ClearAllCache();
 }
 
@@ -299,7 +295,7 @@ void NewAllianceManager::GetHelpInfoListRequest(Action<pb::AllianceHelpListResp>
 
 void NewAllianceManager::HelpAllRequest() {
   AudioManager::instance().PlayEffect(AudioManager::alliance_help);
-  Ask(ProtoDef::ALLIANCE_HELP_ALL, pb::EmptyReq(), [] { Toast("alliance_help_tip_1"); });
+  Ask(ProtoDef::ALLIANCE_HELP_ALL, pb::EmptyReq(), [] { UIManager::Tell("alliance_help_tip_1"); });
 }
 
 void NewAllianceManager::GetAllianceStoreInfoRequest(int type, Action<pb::GetAllianceShopResp> action) {
@@ -314,8 +310,8 @@ void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t i
   request.mutable_itemmsg()->set_itemid(shopId);
   request.mutable_itemmsg()->set_itemcount(itemCount);
   Ask(ProtoDef::ALLIANCE_BUY_STORE_ITEM, request, [type, action = std::move(action)] {
-    if (type == 2) Toast("alliance_purchase_item_succeed");
-    if (type == 1) Toast("alliance_panel_20");
+    if (type == 2) UIManager::Tell("alliance_purchase_item_succeed");
+    if (type == 1) UIManager::Tell("alliance_panel_20");
     if (action) action();
   });
 }

@@ -49,7 +49,7 @@ std::string NewAllianceManager::GetJoinConditionName(int type) {
 }
 
 std::string NewAllianceManager::GetLanguageName(int languageType) {
-  auto* row = ConfigLoader::Get<ConfLanguageType>().dict.TryGetValue(languageType);
+  auto* row = ConfigLoader::Row<ConfLanguageType>(languageType);
   return row ? std::string(row->Name) : "";
 }
 
@@ -77,7 +77,7 @@ const NewAllianceManager::UnlockData& NewAllianceManager::GetAllianceBuildingUnl
 
 int NewAllianceManager::GetAllowBuildCount(int allianceBuildingId, int allianceLevel) const {
   if (allianceLevel == 0) allianceLevel = AllianceLevel;
-  auto* row = ConfigLoader::Get<ConfAllianceBuildingAmount>().dict.TryGetValue(allianceLevel);
+  auto* row = ConfigLoader::Row<ConfAllianceBuildingAmount>(allianceLevel);
   if (row) {
     for (const auto& [building, count] : row->BuildNum) {
       if (building == allianceBuildingId) return count;

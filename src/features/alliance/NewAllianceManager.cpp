@@ -14,6 +14,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "ui/PlayerText.h"
 #include "ui/UIManageMessager.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(NewAllianceManager)
 
@@ -148,11 +149,10 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
   const UserQueueMsg* queue = UserQueue::instance().GetQueueById(push.queueid());
   if (!queue) return;
   auto tell = [&](const char* text, int subject) {
-    UIManager::ShowLog(
-        Text::Format(Language::GetLang(text), AsWritten(push.nickname()), Language::GetLang(subject)));
+    UIManager::Tell(text, AsWritten(push.nickname()), Language::GetLang(subject));
   };
   if (queue->type == UserQueue::SCIENCE) {
-    auto* row = ConfigLoader::Get<ConfResearch>().dict.TryGetValue(static_cast<int>(queue->targetId));
+    auto* row = ConfigLoader::Row<ConfResearch>(static_cast<int>(queue->targetId));
     if (row) tell("alliance_help_tip_3", row->Name);
   } else if (queue->type == UserQueue::BUILDING) {
     const auto& buildings = CityManager::instance().MyAllBuildings();
@@ -164,8 +164,7 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
 void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
   const auto accepted = GameBase::Packet::Read<pb::AllianceCreateResp>(message);
   EnterAllianceData(accepted.info(), false);
-  UIManager::ShowLog(Text::Format(Language::GetLang("alliance_panel_2"),
-                                  AsWritten(Concat('[', AllianceTag, ']', AllianceName))));
+  UIManager::Tell("alliance_panel_2", AsWritten(Concat('[', AllianceTag, ']', AllianceName)));
 }
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {
@@ -207,5 +206,5 @@ void NewAllianceManager::OnRecvAllianceBeKicked(const Message&) {
         &UIConst::allianceWarehouseDetailPanel, &UIConst::rallyDetailPanel}) {
     if (panels.Opening(*panel)) panels.CloseUI(*panel);
   }
-  UIManager::ShowLog(Language::GetLang("alliance_label_self_kicked_out"));
+  UIManager::Tell("alliance_label_self_kicked_out");
 }

@@ -8,14 +8,6 @@
 
 REGISTER_COMPONENT(EquipmentMetingPanel)
 
-namespace {
-
-const ConfEquipment::Item* RowOf(int itemId) {
-  return ConfigLoader::Get<ConfEquipment>().dict.TryGetValue(itemId);
-}
-
-}  // namespace
-
 void EquipmentMetingPanel::OnCreate() {
   Refresher::On<MeltingPage>(this, {MsgDef::MSG_USEREQUIP_UPDATE}, &EquipmentMetingPanel::EquUpdate);
 }
@@ -32,7 +24,7 @@ std::vector<EquipmentMetingGridItemData> EquipmentMetingPanel::Pieces() const {
 
 std::vector<MeltingPage::Cost> EquipmentMetingPanel::CostsOf(int itemId) const {
   std::vector<Cost> costs;
-  auto* row = RowOf(itemId);
+  auto* row = ConfigLoader::Row<ConfEquipment>(itemId);
   if (!row) return costs;
   for (auto* reached : UserEquipment::GetEquipByGroupMinLevel(row->Group, row->Parts, row->Level)) {
     costs.push_back({&reached->CostResource, &reached->CostItem});
@@ -43,7 +35,7 @@ std::vector<MeltingPage::Cost> EquipmentMetingPanel::CostsOf(int itemId) const {
 void EquipmentMetingPanel::Select(const EquipmentMetingGridItemData* entry) {
   object->InParents<EquipmentPanel>()->ShowSelected(
       entry, entry ? UserEquipment::instance().Find(entry->equipId) : nullptr);
-  if (entry) Dispatcher::Send(MsgDef::MSG_EQUIP_SEL, RowOf(entry->itemId));
+  if (entry) Dispatcher::Send(MsgDef::MSG_EQUIP_SEL, ConfigLoader::Row<ConfEquipment>(entry->itemId));
 }
 
 void EquipmentMetingPanel::Melt(const std::vector<int64_t>& equipIds) {

@@ -274,7 +274,7 @@ void EquipmentPanel::ShowBuildCostBtn() {
   instantPrice =
       std::max<int64_t>(resources, 0) + std::max<int64_t>(items, 0) + UserResource::CalcTime2Gold(time);
   Btnbuild->SetUsable(items == 0);
-  auto* set = ConfigLoader::Get<ConfEquipmentGroup>().dict.TryGetValue(mData->Group);
+  auto* set = ConfigLoader::Row<ConfEquipmentGroup>(mData->Group);
   if (!set) return;
   // Some resources and items have no price, and those of some sets aren't sold.
   const bool isSold = resources >= 0 && (set->Instant == 1 ? items >= 0 : items == 0);
@@ -286,7 +286,7 @@ void EquipmentPanel::ShowBuildCostBtn() {
 
 void EquipmentPanel::Build() {
   if (!mData) return;
-  if (Forge()) return UIManager::ShowLog(Language::GetLang("euquip_build_tips_1"));
+  if (Forge()) return UIManager::Tell("euquip_build_tips_1");
   UserResource::SpendResourceAndItem(
       [panel = Ref<EquipmentPanel>(this), id = mData->Id] {
         Owned().Equip_Build(id, false);
@@ -298,8 +298,7 @@ void EquipmentPanel::Build() {
 
 void EquipmentPanel::BuildIm() {
   if (!mData) return;
-  if (Owned().GetGroupPos(mData->Group, mData->Parts))
-    return UIManager::ShowLog(Language::GetLang("euquip_build_tips_1"));
+  if (Owned().GetGroupPos(mData->Group, mData->Parts)) return UIManager::Tell("euquip_build_tips_1");
   UserResource::SpendGold(
       [id = mData->Id] {
         Owned().Equip_Build(id, true);

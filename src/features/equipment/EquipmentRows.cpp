@@ -36,7 +36,7 @@ void EquipmentRows::AddGems(const PieceRecord& piece) {
   AddTitle("btn_gem");
   Add(EquipmentRes_AttItem::Gems, kSockets).equip = piece;
   for (int id : piece->gems) {
-    auto* gem = id > 0 ? ConfigLoader::Get<ConfGem>().dict.TryGetValue(id) : nullptr;
+    auto* gem = id > 0 ? ConfigLoader::Row<ConfGem>(id) : nullptr;
     if (!gem) continue;
     for (auto [buff, value] : gem->EffectBuff) Add(EquipmentRes_AttItem::Effect, lineHeight, buff, value);
   }
@@ -58,7 +58,7 @@ void EquipmentRows::AddNextEffects(const ConfEquipment::Item& row, const ConfEqu
 }
 
 void EquipmentRows::AddSetBonus(const ConfEquipment::Item& row) {
-  auto* set = ConfigLoader::Get<ConfEquipmentGroup>().dict.TryGetValue(row.Group);
+  auto* set = ConfigLoader::Row<ConfEquipmentGroup>(row.Group);
   if (!set || (set->EffectBuff_2.empty() && set->EffectBuff_4.empty() && set->EffectBuff_6.empty())) return;
   AddTitle("equipgroup_tips_2");
   const int worn = UserEquipment::instance().EquipGroupCount(row);
@@ -76,7 +76,7 @@ void EquipmentRows::AddSetBonus(const ConfEquipment::Item& row) {
 // ---- how they look
 
 void EquipGemSocket::Show(int id) {
-  auto* gem = id > 0 ? ConfigLoader::Get<ConfGem>().dict.TryGetValue(id) : nullptr;
+  auto* gem = id > 0 ? ConfigLoader::Row<ConfGem>(id) : nullptr;
   filled->SetActive(gem);
   empty->SetActive(!gem);
   if (!gem) return;

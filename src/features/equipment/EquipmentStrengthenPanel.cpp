@@ -46,7 +46,6 @@ void EquipmentStrengthenPanel::OnCreate() {
 
 void EquipmentStrengthenPanel::OnShow(const Args& args) {
   mData = args[0].Or(PieceRecord());
-  basePopup->InitPopup(Language::GetLang("equip_update"), [this] { CloseSelf(); });
   animationEffect->SetStates(Clips());
   animationEffect->Play(kIdle);
   ShowData();
@@ -56,8 +55,7 @@ void EquipmentStrengthenPanel::ShowData() {
   if (!canClose) return;  // the hammer falls; what it is about stays in sight
   mData = mData ? UserEquipment::instance().Find(mData->equipId) : nullptr;
   auto* row = mData ? mData->ConfigData() : nullptr;
-  if (row && row->Level >= UserEquipment::MaxLevel(*row))
-    UIManager::ShowLog(Language::GetLang("equipment_strengthen_full"));
+  if (row && row->Level >= UserEquipment::MaxLevel(*row)) UIManager::Tell("equipment_strengthen_full");
   auto* next = row ? mData->NextLevel() : nullptr;
   if (!next) return CloseSelf();
   constexpr int kNoNumber = -1;

@@ -6,10 +6,9 @@
 #include "features/equipment/EquipmentRows.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class EquipmentStrengthenPanel : public BasePanel {
-  COMPONENT(EquipmentStrengthenPanel, BasePanel, basePopup, equName, curEq, nextEq, att_resTable, btn_update,
+  COMPONENT(EquipmentStrengthenPanel, BasePanel, equName, curEq, nextEq, att_resTable, btn_update,
             animationEffect, EqUpadte)
  public:
   void OnShow(const Args& args) override;  // the piece (PieceRecord)
@@ -22,7 +21,6 @@ class EquipmentStrengthenPanel : public BasePanel {
   void EqUpadte();
   Routine PlayEffect();
 
-  BasePopup* basePopup = nullptr;
   Label* equName = nullptr;
   ItemCommon *curEq = nullptr, *nextEq = nullptr;
   UILoopGrid* att_resTable = nullptr;

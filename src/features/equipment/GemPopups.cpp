@@ -15,10 +15,6 @@ namespace {
 
 constexpr int kNoNumber = -1;
 
-const ConfGem::Item* Gem(int id) {
-  return ConfigLoader::Get<ConfGem>().dict.TryGetValue(id);
-}
-
 }  // namespace
 
 // ---- the next level
@@ -31,12 +27,11 @@ void GemUpgradePanel::OnCreate() {
 void GemUpgradePanel::OnShow(const Args& args) {
   gemId = static_cast<int>(args[0].ToInt());
   equipId = args[1].ToInt();
-  Panel->InitPopup(Language::GetLang("gem_panel_25"), [this] { CloseSelf(); });
   RefreshUI();
 }
 
 void GemUpgradePanel::RefreshUI() {
-  auto *now = Gem(gemId), *next = Gem(gemId + 1);
+  auto *now = ConfigLoader::Row<ConfGem>(gemId), *next = ConfigLoader::Row<ConfGem>(gemId + 1);
   if (!now || !next) return CloseSelf();
   LabName->SetText(Language::GetLang(now->Name));
   LabName->SetColor(UserResource::GetItemColorByQuality(now->Quality));
@@ -69,7 +64,7 @@ void GemCreateSuccessPanel::OpenUI(int gemId, Type type) {
 void GemCreateSuccessPanel::OnShow(const Args& args) {
   id = static_cast<int>(args[0].ToInt());
   const auto type = static_cast<Type>(args[1].ToInt());
-  auto* gem = Gem(id);
+  auto* gem = ConfigLoader::Row<ConfGem>(id);
   if (!gem) return CloseSelf();
   Panel->InitPopup(Language::GetLang(type == Type::CREATE_GEM ? "gem_panel_21" : "gem_panel_22"),
                    [this] { CloseSelf(); });

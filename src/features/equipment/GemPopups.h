@@ -14,7 +14,7 @@
 // The next level of a gem, and what it costs. It stays while the gem is raised, level by level.
 class GemUpgradePanel : public BasePanel {
   COMPONENT(GemUpgradePanel, BasePanel, LabName, ItemCommon1, ItemCommon2, CostResItemMore, Grid, CostBtn,
-            Panel, BtnClick)
+            BtnClick)
  public:
   void OnShow(const Args& args) override;  // the gem, and the piece that it is in; 0: it is in the bag
 
@@ -31,7 +31,6 @@ class GemUpgradePanel : public BasePanel {
   ::CostResItemMore* CostResItemMore = nullptr;
   UIGrid_SLG* Grid = nullptr;
   Button* CostBtn = nullptr;
-  BasePopup* Panel = nullptr;
 
   int gemId = 0;
   int64_t equipId = 0;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/widgets/ScrollView.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -57,8 +57,7 @@ void MeltingPage::AllSel() {
 
 // All that the marked pieces have cost, level by level, but for drawings.
 void MeltingPage::ShowCostRes() {
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("EquipmentDrawing");
-  const std::vector<int> lost = NumberList(parameter ? parameter->Value : "");
+  const std::vector<int> lost = Parameters::Ints("EquipmentDrawing");
   sintlong resources, items;
   for (const EquipmentMetingGridItemData& entry : MyEquipments) {
     if (!entry.Seled) continue;

@@ -2,7 +2,6 @@
 #include "city/tips/TipKinds.h"
 #include "city/view/BaseUIBuilding.h"
 #include "core/AudioManager.h"
-#include "data/ConfigLoader.h"
 #include "features/equipment/UserEquipment.h"
 #include "player/UserQueue.h"
 #include "ui/effects/EffectManage.h"

@@ -8,7 +8,6 @@
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/equipment/EquipmentForgingSuccessPanel.h"
 #include "features/equipment/GemPopups.h"
@@ -33,14 +32,6 @@ namespace {
 const std::vector<const ConfEquipment::Item*>& Levels(int set, int slot) {
   using Item = ConfEquipment::Item;
   return ConfigLoader::Get<ConfEquipment>().dict.Where<&Item::Group, &Item::Parts>(set, slot);
-}
-
-const ConfGem::Item* Gem(int id) {
-  return ConfigLoader::Get<ConfGem>().dict.TryGetValue(id);
-}
-
-void Toast(const char* key) {
-  UIManager::ShowLog(Language::GetLang(key));
 }
 
 pb::BuildingReqMsg About(int64_t id, int itemId, bool immediately) {
@@ -76,7 +67,7 @@ pb::UserEquipmentMsg EquipmentPiece::ToMessage() const {
 }
 
 const ConfEquipment::Item* EquipmentPiece::ConfigData() const {
-  return ConfigLoader::Get<ConfEquipment>().dict.TryGetValue(itemId);
+  return ConfigLoader::Row<ConfEquipment>(itemId);
 }
 
 const ConfEquipment::Item* EquipmentPiece::NextLevel() const {
@@ -204,7 +195,7 @@ void UserEquipment::GemsChanged() {
 void UserEquipment::OnGemMap(const Message& message) {
   UserGemMaps.insert(GameBase::Packet::Read<pb::UserEquipmentGemBlueprintMsg>(message).itemid());
   Dispatcher::Send(MsgDef::MSG_USERGEMMAP_UPDATE);
-  Toast("gem_panel_28");
+  UIManager::Tell("gem_panel_28");
 }
 
 void UserEquipment::OnArtifact(const Message& message) {
@@ -359,7 +350,7 @@ void UserEquipment::Wear(const EquipmentPiece& piece) {
   auto* row = piece.ConfigData();
   if (!row) return;
   if (row->Condition > UserGeneral::instance().UserGeneralMsg().level()) {
-    return UIManager::ShowLog(Text::Format(Language::GetLang("equipment_tip_1"), row->Condition));
+    return UIManager::Tell("equipment_tip_1", row->Condition);
   }
   Equip_UpBody(piece.equipId);
 }
@@ -393,18 +384,23 @@ std::vector<int> UserEquipment::GetUserGemAll() const {
 
 std::vector<int> UserEquipment::GetUserGemByTypeAndTag(int type, int tag) const {
   std::vector<int> gems = GetUserGemAll();
-  std::erase_if(gems, [=](int id) { return !Gem(id) || Gem(id)->Type != type || Gem(id)->Parts != tag; });
+  std::erase_if(gems, [=](int id) {
+    return !ConfigLoader::Row<ConfGem>(id) || ConfigLoader::Row<ConfGem>(id)->Type != type ||
+           ConfigLoader::Row<ConfGem>(id)->Parts != tag;
+  });
   return gems;
 }
 
 std::vector<int> UserEquipment::GetUserGemCanSmelt() const {
   std::vector<int> gems = GetUserGemAll();
-  std::erase_if(gems, [](int id) { return !Gem(id) || Gem(id)->Type != BATTLE; });
+  std::erase_if(gems, [](int id) {
+    return !ConfigLoader::Row<ConfGem>(id) || ConfigLoader::Row<ConfGem>(id)->Type != BATTLE;
+  });
   return gems;
 }
 
 bool UserEquipment::IsGemResEnough(int gemId) {
-  auto* gem = Gem(gemId);
+  auto* gem = ConfigLoader::Row<ConfGem>(gemId);
   if (!gem) return false;
   const UserResource& owned = UserResource::instance();
   return std::ranges::all_of(gem->CostResource,
@@ -414,19 +410,19 @@ bool UserEquipment::IsGemResEnough(int gemId) {
 }
 
 int UserEquipment::GetMaxLevelGem(int gemId) {
-  while (Gem(gemId + 1)) ++gemId;
+  while (ConfigLoader::Row<ConfGem>(gemId + 1)) ++gemId;
   return gemId;
 }
 
 std::vector<int> UserEquipment::GetGemByGemGroup(int groupId) {
-  auto* group = ConfigLoader::Get<ConfGemGroup>().dict.TryGetValue(groupId);
+  auto* group = ConfigLoader::Row<ConfGemGroup>(groupId);
   return group ? NumberList(group->Show) : std::vector<int>();
 }
 
 void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutOn) {
-  auto* gem = Gem(gemId);
+  auto* gem = ConfigLoader::Row<ConfGem>(gemId);
   if (isPutOn && gem && gem->Condition > UserGeneral::instance().UserGeneralMsg().level()) {
-    return UIManager::ShowLog(Text::Format(Language::GetLang("equipment_tip_1"), gem->Condition));
+    return UIManager::Tell("equipment_tip_1", gem->Condition);
   }
   isAnswered = true;
   RequestsInTurn::Send(ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
@@ -434,7 +430,7 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
                          instance().isAnswered = false;
                          if (!success) return;
                          instance().Merge(std::array{packet.template Read<pb::UserEquipmentMsg>()});
-                         Toast(isPutOn ? "gem_panel_26" : "gem_panel_27");
+                         UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");
                          Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
                        });
 }
@@ -456,7 +452,7 @@ void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
   RequestsInTurn::Send(ProtoDef::GEM_UPGRADE, About(equipId, gemId, false), [gemId](bool success, auto&) {
     instance().isAnswered = false;
     if (!success) return;
-    Toast("gem_panel_22");
+    UIManager::Tell("gem_panel_22");
     Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
   });
 }
@@ -469,7 +465,7 @@ void UserEquipment::GemSmeltRequest(const std::map<int, int>& gems) {
     gem.set_itemcount(count);
   }
   RequestsInTurn::Send(ProtoDef::GEM_SMELT, request, [](bool success, auto&) {
-    if (success) Toast("gem_panel_29");
+    if (success) UIManager::Tell("gem_panel_29");
   });
 }
 

@@ -2,22 +2,221 @@
 
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/events/ActivityTemplate.h"
+#include "features/hero/UserGeneral.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
-#include "proto/CommonMsg.pb.h"
+#include "player/SwitchServerData.h"
+#include "proto/ActivityMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ActivityManager)
 
 namespace {
+
 constexpr int kOnlineRewardCount = 17;
+constexpr int kFindNpcSwitch = 19;
+
+// Whether the feature that an event belongs to is switched on.
+bool IsAllowed(int eventId) {
+  if (eventId == ActivityManager::OPEN_SERVER) return UserGeneral::IsVipOpen();
+  return eventId != ActivityManager::FIND_NPC || SwitchServerData::instance().GetSwitchBool(kFindNpcSwitch);
 }
+
+// Open ones first, then as the table has them; those that it lacks come last.
+auto OrderOf(const ActivityPointer& event) {
+  const ConfEvent::Item* row = event->Item();
+  return std::pair(!event->IsOpen(), row ? row->Order : std::numeric_limits<int>::max());
+}
+
+std::string TextOf(int eventId, int ConfEvent::Item::*column) {
+  const ConfEvent::Item* row = ActivityManager::RowOf(eventId);
+  return row ? Language::GetLang(row->*column) : "";
+}
+
+auto Find(const std::vector<ActivityPointer>& list, int eventId) {
+  return std::ranges::find(list, eventId, [](auto& event) { return event->id; });
+}
+
+}  // namespace
 
 void ActivityManager::OnStart() {
   BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &ActivityManager::OnLogin);
+  Listen(Packet(ProtoDef::PUSH_ACTIVITY_BASIC_LIST), &ActivityManager::OnList);
+  Listen(Packet(ProtoDef::GET_ACTIVITY_BASICINFO), &ActivityManager::OnList);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &ActivityManager::OnLoginPush);
   Listen(Packet(ProtoDef::ONLINE_REWARD), &ActivityManager::OnOnlineReward);
+  Listen(Packet(ProtoDef::ZEROBUY_REDPOINT_PUSH), &ActivityManager::OnZeroBuy);
+  // The phone reminds of events. It is told of them before this manager has heard the login.
+  SDKManager::instance().hooks.seedEvents = [](const auto& told) { instance().Take(told); };
+  SDKManager::instance().hooks.calendar = [] {
+    std::vector<SdkHooks::Event> all;
+    for (const ActivityPointer& event : instance().ActivityList()) {
+      all.push_back({event->id, event->startTime, event->endTime, event->title()});
+    }
+    return all;
+  };
 }
+
+// A login brings a handful of changes, each of which would redraw the whole event centre.
+void ActivityManager::OnLateFrame() {
+  if (std::exchange(isChanged, false)) Dispatcher::Send(MsgDef::MSG_LOAD_ACTIVITYLIST);
+}
+
+// ---- the lists
+
+void ActivityManager::OnLogin(const Message& message) {
+  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  if (reply && reply->activitydatainfo().has_allactinfos()) Take(reply->activitydatainfo().allactinfos());
+}
+
+void ActivityManager::OnList(const Message& message) {
+  Take(GameBase::Packet::Read<pb::GetActivityBasicInfoResp>(message));
+}
+
+void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
+  OpenTime = events.serveropentime();
+  CurrentWeeks = events.weeks();
+  dirty = false;
+  calendarActivityList.clear();
+  otherActivityList.clear();
+  for (const pb::ActivityBasicInfo& info : events.baseinfos()) {
+    if (!IsAllowed(info.activityid())) continue;
+    auto event = std::make_shared<ActivityVO>();
+    event->Seed(info);
+    const ConfEvent::Item* row = event->Item();
+    if (!row || row->IsShow != 1) {
+      otherActivityList.push_back(std::move(event));
+    } else if (auto known = Find(calendarActivityList, event->id); known != calendarActivityList.end()) {
+      (*known)->AddTime(event->startTime, event->endTime);
+    } else {
+      calendarActivityList.push_back(std::move(event));
+    }
+  }
+  for (auto* list : {&calendarActivityList, &otherActivityList}) std::ranges::stable_sort(*list, {}, OrderOf);
+  TellChange();
+}
+
+// The managers of open events ask for their own data now.
+void ActivityManager::OnLoginPush(const Message&) {
+  for (const ActivityPointer& event : std::vector(calendarActivityList)) {
+    const ActivityTemplateVO* page = event->IsOpen() ? event->templateInfo() : nullptr;
+    if (page && page->ask) page->ask(event);
+  }
+}
+
+std::vector<ActivityPointer> ActivityManager::GetAllActivityList() const {
+  std::vector<ActivityPointer> all = otherActivityList;
+  all.insert(all.end(), calendarActivityList.begin(), calendarActivityList.end());
+  return all;
+}
+
+ActivityPointer ActivityManager::GetActivityByEventID(int eventId) const {
+  for (auto* list : {&calendarActivityList, &otherActivityList}) {
+    if (auto found = Find(*list, eventId); found != list->end()) return *found;
+  }
+  return nullptr;
+}
+
+bool ActivityManager::IsActivityOpen(int eventId) const {
+  for (auto* list : {&otherActivityList, &calendarActivityList}) {
+    if (auto found = Find(*list, eventId); found != list->end()) return (*found)->IsOpen();
+  }
+  return false;
+}
+
+int ActivityManager::GetActivityOpen(int type) const {
+  for (const auto* row : ConfigLoader::Get<ConfEvent>().dict.Where<&ConfEvent::Item::Type>(type)) {
+    if (IsActivityOpen(row->EventId)) return row->EventId;
+  }
+  return 0;
+}
+
+bool ActivityManager::HaveRedPoint() const {
+  return std::ranges::any_of(calendarActivityList, [](auto& event) { return event->redNumber > 0; });
+}
+
+void ActivityManager::UpdateEventRedPoint(int eventId, int redPoint) {
+  if (auto found = Find(calendarActivityList, eventId); found != calendarActivityList.end()) {
+    (*found)->redNumber = redPoint;
+  }
+  TellChange();
+}
+
+void ActivityManager::RemoveActivityId(int activityId) {
+  dirty = true;
+  std::erase_if(calendarActivityList, [activityId](auto& event) { return event->id == activityId; });
+  TellChange();
+}
+
+void ActivityManager::ReqBasicActiveList() {
+  NetworkService::GameClientSend(ProtoDef::GET_ACTIVITY_BASICINFO, pb::GetActivityBasicInfoReq());
+}
+
+std::string ActivityManager::OpenServerTimeForUTC() const {
+  if (OpenTime == -1) return "";
+  return Concat(TimeUtils::GetTimeSecondsDes(OpenTime), " weeks:", CurrentWeeks);
+}
+
+void ActivityManager::OnZeroBuy(const Message& message) {
+  ShowZeroBuyRed = GameBase::Packet::Read<pb::ZeroRedPointResp>(message).redpoint() > 0;
+  Dispatcher::Send(MsgDef::MSG_ZEROBUY_REDPOINT_PUSH);
+}
+
+// ---- the table
+
+const ConfEvent::Item* ActivityManager::RowOf(int eventId) {
+  return ConfigLoader::Get<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(eventId);
+}
+
+std::string ActivityManager::GetNameByEventId(int eventId) {
+  return TextOf(eventId, &ConfEvent::Item::Name);
+}
+
+std::string ActivityManager::GetEventNameByEventId(int eventId) {
+  const std::string name = GetNameByEventId(eventId);
+  if (eventId != KING_BATTLE || name.empty()) return name;
+  return Concat(name, ' ', Language::GetLang(IsSmallBattle() ? "smallbattle" : "bigbattle"));
+}
+
+std::string ActivityManager::GetEventSummary(int eventId) {
+  return TextOf(eventId, &ConfEvent::Item::Summary);
+}
+
+std::string ActivityManager::GetEventSubDesc(int eventId) {
+  return TextOf(eventId, &ConfEvent::Item::Desc);
+}
+
+std::string ActivityManager::GetEventDescByEventId(int eventId) {
+  const bool isKingBattle = eventId == KING_BATTLE && ThroneState() == WorldHooks::ThroneState::KingBattle;
+  return isKingBattle ? Language::GetLang("kingbattleinfo_window")
+                      : TextOf(eventId, &ConfEvent::Item::HelpDesc);
+}
+
+std::string_view ActivityManager::GetEventIcon(int eventId) {
+  const ConfEvent::Item* row = RowOf(eventId);
+  return row ? row->Icon : "icon_consume";
+}
+
+std::string_view ActivityManager::GetEventRewardShowByEventId(int eventId) {
+  const ConfEvent::Item* row = RowOf(eventId);
+  return row ? row->RankItemShow : "";
+}
+
+int ActivityManager::GetEventType(int eventId) {
+  const ConfEvent::Item* row = RowOf(eventId);
+  return row ? row->Type : -1;
+}
+
+// ---- the gift for being online
 
 int ActivityManager::OnlineRewardTime() {
   return static_cast<int>(DayCount::GetValue(kOnlineRewardCount));

@@ -1,19 +1,90 @@
-// Timed events, and the gift for being online.
+// The timed events that the server has announced. Who asks whether one runs, when it ends or what it is
+// called asks here:
+//
+//   if (ActivityManager::instance().IsActivityOpen(ActivityManager::BATTLE_PASS)) ...
+//
+// Those with a page are in the calendar list, one record each; the other list has those that features only
+// look up, such as offers. Each seeding and each change of a red point is told by "msg_load_activitylist",
+// once a frame at most.
 #pragma once
 
 #include "core/Singleton.h"
+#include "features/events/ActivityVO.h"
+#include "world/WorldHooks.h"
+
+namespace pb {
+class GetActivityBasicInfoResp;
+}
 
 class ActivityManager : public BaseGameSingleton<ActivityManager> {
   COMPONENT(ActivityManager, BaseGameSingleton<ActivityManager>, OnlineRewardRequest)
  public:
-  // When the next gift is there, by the server's clock.
-  static int OnlineRewardTime();
-  void OnlineRewardRequest();  // answered by "MSG_ONLINE_REWARD_GET"
+  enum EventId : int {
+    OPEN_SERVER = 1400001,
+    WEST_OVERLORD_1 = 1400002,
+    WEST_OVERLORD_2 = 1400003,
+    KING_BATTLE = 1400004,
+    BATTLE_PASS = 1400005,
+    FIND_NPC = 1400011,
+    BARBARIAN = 1400012,
+    BOSS = 1400013,
+    NEWBIE_BOSS = 1400014,
+    WEST_OVERLORD_3 = 1400015,
+  };
+
+  // ---- the lists
+  const std::vector<ActivityPointer>& ActivityList() const { return calendarActivityList; }
+  std::vector<ActivityPointer> GetAllActivityList() const;  // the other ones first
+  ActivityPointer GetActivityByEventID(int eventId) const;  // or none
+  bool IsActivityOpen(int eventId) const;
+  int GetActivityOpen(int type) const;  // the first open event of a type of ConfEvent, or 0
+  bool HaveRedPoint() const;
+  void UpdateEventRedPoint(int eventId, int redPoint);
+  void RemoveActivityId(int activityId);  // its last window has ended
+  void ReqBasicActiveList();
+  // An event has ended since the list came, so that it is worth asking for a new one.
+  bool IsDirty() const { return dirty; }
+
+  ActivityPointer currentActivity;  // opened last in the event centre
+  int OpenTime = -1;                // of the server, Unix seconds
+  int CurrentWeeks = -1;
+  std::string OpenServerTimeForUTC() const;
+  bool ShowZeroBuyRed = false;
+
+  // ---- the table, also for events that aren't announced
+  static const ConfEvent::Item* RowOf(int eventId);
+  static std::string GetNameByEventId(int eventId);
+  static std::string GetEventNameByEventId(int eventId);  // with the phase of the throne's war
+  static std::string GetEventSummary(int eventId);
+  static std::string GetEventSubDesc(int eventId);
+  static std::string GetEventDescByEventId(int eventId);
+  static std::string_view GetEventIcon(int eventId);
+  static std::string_view GetEventRewardShowByEventId(int eventId);
+  static int GetEventType(int eventId);
+
+  static WorldHooks::ThroneState ThroneState() { return WorldHooks::Instance().throneState(); }
+  static bool IsSmallBattle() { return ThroneState() <= WorldHooks::ThroneState::LittleWar; }
+
+  // ---- the gift for being online
+  static int OnlineRewardTime();  // when the next one is there, by the server's clock
+  void OnlineRewardRequest();     // answered by "MSG_ONLINE_REWARD_GET"
 
  protected:
   void OnStart() override;
-  void ClearData() override {}
+  void OnLateFrame() override;
+  void ClearData() override {}  // the login's reply brings the next list
 
  private:
+  void Take(const pb::GetActivityBasicInfoResp& events);
+  void TellChange() { isChanged = true; }
+
+  void OnLogin(const Message& message);
+  void OnList(const Message& message);
+  void OnLoginPush(const Message& message);
   void OnOnlineReward(const Message& message);
+  void OnZeroBuy(const Message& message);
+
+  std::vector<ActivityPointer> calendarActivityList, otherActivityList;
+  bool dirty = false;
+  bool isChanged = false;
 };

@@ -19,14 +19,6 @@ REGISTER_COMPONENT(GemChoiceCard)
 REGISTER_COMPONENT(GemPiece)
 REGISTER_COMPONENT(GemChoiceItem)
 
-namespace {
-
-const ConfGem::Item* RowOf(int gem) {
-  return ConfigLoader::Get<ConfGem>().dict.TryGetValue(gem);
-}
-
-}  // namespace
-
 // ---- the choice of a socket
 
 void GemInlay::OnCreate() {
@@ -184,7 +176,7 @@ void GemInlay::BtnResGemClick() {
   for (int pack : {32, 33}) {
     if (PlayerInfo::hooks.packOnOffer(pack)) return PlayerInfo::hooks.offerPack(pack);
   }
-  UIManager::ShowLog(Language::GetLang("purchase_notturnedon_tip"));
+  UIManager::Tell("purchase_notturnedon_tip");
 }
 
 // ---- its lists
@@ -237,7 +229,7 @@ void GemChoiceItem::RefreshRed() {
 }
 
 void GemSocket::Show(int gem, bool isChosen) {
-  auto* row = gem > 0 ? RowOf(gem) : nullptr;
+  auto* row = gem > 0 ? ConfigLoader::Row<ConfGem>(gem) : nullptr;
   Mark->SetActive(isChosen);
   Filled->SetActive(row);
   Empty->SetActive(!row);
@@ -280,7 +272,7 @@ void GemChoiceCard::RefreshCosts() {
   const bool isActive = UserEquipment::instance().IsGemMapActive(choice.id);
   const int made = isActive ? choice.id + 1 : choice.id;
   Costs->Clear();
-  if (auto* row = RowOf(made)) {
+  if (auto* row = ConfigLoader::Row<ConfGem>(made)) {
     for (auto* cost : {&row->CostResource, &row->CostItem}) {
       for (auto [what, amount] : *cost) Costs->AddItem<CostResItemMore>(false)->Init(what, amount);
     }

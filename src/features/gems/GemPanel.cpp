@@ -1,6 +1,7 @@
 #include "features/gems/GemPanel.h"
 
 #include "city/ring/RingButtons.h"
+#include "data/Language.h"
 #include "data/tables/EquipmentTables.h"
 #include "ui/UIManager.h"
 

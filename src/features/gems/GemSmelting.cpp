@@ -75,7 +75,7 @@ void GemSmelting::BtnSmeltClick() {
   for (const GemToSmelt& gem : gems) {
     if (gem.chosen > 0) chosen.emplace(gem.gem, gem.chosen);
   }
-  if (chosen.empty()) return UIManager::ShowLog(Language::GetLang("gem_panel_30"));
+  if (chosen.empty()) return UIManager::Tell("gem_panel_30");
   ConfirmPanel::OpenConfirmPanel([chosen] { UserEquipment::instance().GemSmeltRequest(chosen); },
                                  Language::GetLang("gem_panel_23"), Language::GetLang("gem_panel_24"));
 }

@@ -22,23 +22,19 @@ namespace {
 
 enum State { Free, Held, Away };
 
-const ConfArtifact::Item* RowOf(int id) {
-  return ConfigLoader::Get<ConfArtifact>().dict.TryGetValue(id);
-}
-
 bool IsOwn(const pb::ArtifactInfo& artifact) {
   return artifact.state() == Held && artifact.owneruid() == UserGeneral::instance().GameUid;
 }
 
 // The level of the camps that it can be won from.
 int DropLevel(int id) {
-  auto* row = RowOf(id);
+  auto* row = ConfigLoader::Row<ConfArtifact>(id);
   const std::vector<int> drop = NumberList(row ? row->DropType1 : "");
   return drop.size() > 1 ? drop[1] : 0;
 }
 
 std::string WhereToGet(int id) {
-  auto* row = RowOf(id);
+  auto* row = ConfigLoader::Row<ConfArtifact>(id);
   return row ? Text::Format(Language::GetLang(row->DropDesc), DropLevel(id)) : "";
 }
 
@@ -78,7 +74,8 @@ void GeneralArtifactPage::OnRecvArtifactEquipList(const Message& message) {
   if (!told) return;
   *artifacts = *told;
   auto& list = *artifacts->mutable_artifactlist();
-  list.erase(std::remove_if(list.begin(), list.end(), [](auto& one) { return !RowOf(one.itemid()); }),
+  list.erase(std::remove_if(list.begin(), list.end(),
+                            [](auto& one) { return !ConfigLoader::Row<ConfArtifact>(one.itemid()); }),
              list.end());
   std::ranges::stable_sort(list, {}, [](auto& one) { return one.itemid(); });
   Refresh();

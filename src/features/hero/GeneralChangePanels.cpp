@@ -29,10 +29,6 @@ bool HasSlash(const std::string& text) {
   return text.find_first_of("/\\") != std::string::npos;
 }
 
-const ConfHero::Item* HeroOf(int id) {
-  return ConfigLoader::Get<ConfHero>().dict.TryGetValue(id);
-}
-
 bool MayShow(int heroId) {
   return heroId == Looks::playerDefaultPhoto || UserHero::instance().ContainHeroID(heroId);
 }
@@ -46,11 +42,10 @@ void GeneralRenamePanel::OnCreate() {
 }
 
 void GeneralRenamePanel::OnShow(const Args&) {
-  Popup->InitPopup(Language::GetLang("general_panel_9"), [this] { CloseSelf(); });
   Photo->Init(Lord());
   Input->SetText(Lord().name());
   isItem = UserResource::instance().GetItemAmout(ITEM_ID) > 0;
-  auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(ITEM_ID);
+  auto* item = ConfigLoader::Row<ConfItem>(ITEM_ID);
   price = item ? item->Price : 0;
   BtnItem->SetActive(isItem);
   BtnGold->SetActive(!isItem);
@@ -66,7 +61,7 @@ void GeneralRenamePanel::BtnClick() {
                       : name.starts_with(' ') || name.ends_with(' ') ? "general_panel_26"
                       : HasSlash(name)                               ? "general_panel_27"
                                                                      : nullptr;
-  if (fault) return UIManager::ShowLog(Language::GetLang(fault));
+  if (fault) return UIManager::Tell(fault);
   auto rename = [panel = Ref<GeneralRenamePanel>(this)] {
     if (panel) panel->Rename();
   };
@@ -82,15 +77,14 @@ void GeneralRenamePanel::Rename() {
 // ---- his motto
 
 void GeneralChangeCatchPanel::OnShow(const Args&) {
-  Popup->InitPopup(Language::GetLang("general_panel_15"), [this] { CloseSelf(); });
   Input->SetText(Lord().signature());
 }
 
 void GeneralChangeCatchPanel::BtnClick() {
   constexpr int kLongest = 128;
   const std::string& motto = Input->Text();
-  if (Text::Length(motto) > kLongest) return UIManager::ShowLog(Language::GetLang("general_panel_25"));
-  if (HasSlash(motto)) return UIManager::ShowLog(Language::GetLang("general_panel_27"));
+  if (Text::Length(motto) > kLongest) return UIManager::Tell("general_panel_25");
+  if (HasSlash(motto)) return UIManager::Tell("general_panel_27");
   UserGeneral::instance().GeneralChangeCatchRequest(motto);
   CloseSelf();
 }
@@ -105,7 +99,7 @@ void GeneralChangeImagePanel::OnShow(const Args&) {
   Title->InitTitle(
       "icon_title_general", Language::GetLang("general_panel_12"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
-  myHero = HeroOf(Lord().photo()) ? Lord().photo() : Looks::playerDefaultPhoto;
+  myHero = ConfigLoader::Row<ConfHero>(Lord().photo()) ? Lord().photo() : Looks::playerDefaultPhoto;
   GeneralPhoto->Init(Lord());
   LabName->SetText(Lord().name());
 
@@ -144,7 +138,7 @@ void GeneralChangeImagePanelItem::Init(int newHeroId, bool isSelected,
   GeneralPhoto->Init(heroId, "", 0);
   constexpr float kGrey = 0.45f;
   GeneralPhoto->SetTint(MayShow(heroId) ? Color() : Color{kGrey, kGrey, kGrey, 1});
-  auto* hero = HeroOf(heroId);
+  auto* hero = ConfigLoader::Row<ConfHero>(heroId);
   LabName->SetText(hero ? Language::GetLang(hero->Name) : Language::GetLang("player_icon_default"));
   Toggle->SetValue(isSelected);
 }

@@ -14,7 +14,7 @@
 
 // Takes an item, or gold from who has none.
 class GeneralRenamePanel : public BasePanel {
-  COMPONENT(GeneralRenamePanel, BasePanel, Popup, Photo, Input, BtnItem, BtnGold, LabGold, BtnClick)
+  COMPONENT(GeneralRenamePanel, BasePanel, Photo, Input, BtnItem, BtnGold, LabGold, BtnClick)
  public:
   static constexpr int ITEM_ID = 1040011;
   void OnShow(const Args& args) override;
@@ -27,7 +27,6 @@ class GeneralRenamePanel : public BasePanel {
   void Rename();
   void OnRecvRenameSuccess(const Message&) { CloseSelf(); }
 
-  BasePopup* Popup = nullptr;
   GeneralPhoto* Photo = nullptr;
   TextInput* Input = nullptr;
   SceneObject *BtnItem = nullptr, *BtnGold = nullptr;
@@ -37,14 +36,13 @@ class GeneralRenamePanel : public BasePanel {
 };
 
 class GeneralChangeCatchPanel : public BasePanel {
-  COMPONENT(GeneralChangeCatchPanel, BasePanel, Popup, Input, BtnClick)
+  COMPONENT(GeneralChangeCatchPanel, BasePanel, Input, BtnClick)
  public:
   void OnShow(const Args& args) override;
 
  private:
   void BtnClick();
 
-  BasePopup* Popup = nullptr;
   TextInput* Input = nullptr;
 };
 

@@ -5,6 +5,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
 #include "engine/theme/Theme.h"
@@ -104,7 +105,7 @@ constexpr Figure kCity[] = {
 std::string Name(int name) {
   constexpr int kFirstBuff = 1050000;
   if (name < kFirstBuff) return Language::GetLang(Concat("general_detail_", name));
-  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(name);
+  auto* buff = ConfigLoader::Row<ConfEffectBuff>(name);
   return buff ? Language::GetLang(buff->Name) : "";
 }
 
@@ -122,11 +123,6 @@ int64_t Whole(const Message& section, const FieldDescriptor& field) {
   return number > -kMost && number < kMost ? static_cast<int64_t>(number) : 0;
 }
 
-int InitialTraining() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("InitialTraining");
-  return row ? Text::Parse<int>(row->Value).value_or(0) : 0;
-}
-
 std::string ValueOf(const Message& section, const FieldDescriptor& field, As as) {
   const int64_t number = Whole(section, field);
   switch (as) {
@@ -139,7 +135,7 @@ std::string ValueOf(const Message& section, const FieldDescriptor& field, As as)
     case As::Energy:
       return Text::Format(Language::GetLang("general_detail_other_1"), number);
     case As::Training:
-      return NumberUtils::GetNumberFormatComma(number + InitialTraining());
+      return NumberUtils::GetNumberFormatComma(number + Parameters::Int("InitialTraining", 0));
     case As::Count:
       break;
   }

@@ -8,7 +8,7 @@
 REGISTER_COMPONENT(GeneralOffice)
 
 void GeneralOffice::Show(int office, const pb::SimpleUserProfileResp& holder) {
-  auto* row = ConfigLoader::Get<ConfEventKingBattleOfficial>().dict.TryGetValue(office);
+  auto* row = ConfigLoader::Row<ConfEventKingBattleOfficial>(office);
   SetActive(row != nullptr);
   if (!row) return;
   IconMyOfficial->SetSprite(std::string(row->Icon));

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(GeneralOtherPanel)
 namespace {
 
 const ConfEquipment::Item* RowOf(const pb::UserEquipmentMsg& piece) {
-  return ConfigLoader::Get<ConfEquipment>().dict.TryGetValue(piece.itemid());
+  return ConfigLoader::Row<ConfEquipment>(piece.itemid());
 }
 
 }  // namespace
@@ -98,7 +98,7 @@ void GeneralOtherPanel::OnShow(const Args& args) {
 
 void GeneralOtherPanel::BtnCopyClick() {
   Device::CopyToClipboard(LabName->Text());
-  UIManager::ShowLog(Language::GetLang("general_panel_2"));
+  UIManager::Tell("general_panel_2");
 }
 
 void GeneralOtherPanel::ShowInvited(bool isInvited) {

@@ -96,7 +96,7 @@ void GeneralEquipSelfItem::RefreshUI() {
 
 void GeneralEquipSelfItem::ItemClick() {
   if (Type() == kArtifacts && Part() > kArtifactPlaces) {
-    return UIManager::ShowLog(Language::GetLang("common_not_open"));
+    return UIManager::Tell("common_not_open");
   }
   object->InParents<GeneralSelfPanel>()->SelectSlot(Type(), Part());
 }
@@ -140,9 +140,7 @@ void GeneralSelfPanel::OnShow(const Args&) {
   RefreshUI();
 }
 
-void GeneralSelfPanel::RefreshTitle() {
-  Title->InitTitle("", Language::GetLang("general_panel_1"), [this] { CloseSelf(); });
-}
+void GeneralSelfPanel::RefreshTitle() {}
 
 void GeneralSelfPanel::RefreshUI() {
   const UserGeneral& lord = UserGeneral::instance();
@@ -242,7 +240,7 @@ void GeneralSelfPanel::OnRecvGeneralInfo(const Message& message) {
 void GeneralSelfPanel::RefreshPanel3() {
   auto pieces = UserEquipment::instance().GetCompleteEquipmentByTypeAndPart(showType, showPart);
   std::ranges::stable_sort(pieces, {}, [](const PieceRecord& piece) {
-    auto* set = ConfigLoader::Get<ConfEquipmentGroup>().dict.TryGetValue(piece->ConfigData()->Group);
+    auto* set = ConfigLoader::Row<ConfEquipmentGroup>(piece->ConfigData()->Group);
     return std::pair(piece->state != EquipmentPiece::Worn, set ? -set->Order : 0);
   });
   if (std::ranges::count(pieces, chosen) == 0) chosen = pieces.empty() ? nullptr : pieces[0];
@@ -289,7 +287,7 @@ void GeneralSelfPanel::BtnUnEquipClick() {
 
 void GeneralSelfPanel::BtnBlacksmithClick() {
   if (CityManager::instance().GetBuildingLevel(BuildingType::BLACKSMITH) < 1) {
-    return UIManager::ShowLog(Language::GetLang("general_panel_24"));
+    return UIManager::Tell("general_panel_24");
   }
   CloseSelf();
   UIManager::instance().OpenUI(UIConst::equipmentPanel);
@@ -305,7 +303,7 @@ void GeneralSelfPanel::BtnArmyClick() {
 void GeneralSelfPanel::BtnTitleClick() {
   constexpr int kSkinSwitch = 7;
   if (!SwitchServerData::instance().GetSwitchBool(kSkinSwitch)) {
-    return UIManager::ShowLog(Language::GetLang("common_not_open"));
+    return UIManager::Tell("common_not_open");
   }
   UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {false});
 }
@@ -338,5 +336,5 @@ void GeneralSelfPanel::BtnPlus2Click() {
 }
 void GeneralSelfPanel::BtnCopyClick() {
   Device::CopyToClipboard(LabName->Text());
-  UIManager::ShowLog(Language::GetLang("general_panel_2"));
+  UIManager::Tell("general_panel_2");
 }

@@ -15,7 +15,6 @@
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 // A place for a piece of equipment or an artifact. Its object's name tells kind and slot: "21" is the first
 // of kind 2.
@@ -49,7 +48,7 @@ class GeneralEquipItem : public Component {
 };
 
 class GeneralSelfPanel : public BasePanel {
-  COMPONENT(GeneralSelfPanel, BasePanel, Title, Equip, pages, Panel4, Image, LabName, LabAlliance, LabKingdom,
+  COMPONENT(GeneralSelfPanel, BasePanel, Equip, pages, Panel4, Image, LabName, LabAlliance, LabKingdom,
             LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, BtnMyOfficial, UILoopGrid, slots, GridPanel3,
             LabNo, EquipTip, BtnEquip, BtnReplace, BtnUnEquip, BtnBlacksmith, BtnBuy, BtnRank, BtnTitle,
             BtnRename, BtnCatch, ShowPanel1, ShowPanel2, BtnArmyClick, BtnTitleClick, BtnTalentClick,
@@ -101,7 +100,6 @@ class GeneralSelfPanel : public BasePanel {
   void BtnBlacksmithClick();
   void BtnBuyClick();
 
-  BaseTitle* Title = nullptr;
   SceneObject* Equip = nullptr;
   std::vector<SceneObject*> pages;
   GeneralArtifactPage* Panel4 = nullptr;

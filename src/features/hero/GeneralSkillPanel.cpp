@@ -63,7 +63,6 @@ void GeneralSkillPanel::OnCreate() {
 }
 
 void GeneralSkillPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("girl_panel_18"), [this] { CloseSelf(); });
   Refresh();
 }
 

@@ -4,9 +4,9 @@
 #include "data/tables/PlayerTables.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 class GeneralSkillItem : public Component {
   COMPONENT(GeneralSkillItem, Component, icon, lockGa, cding, cdLabel, selected, ShowDetail)
@@ -25,8 +25,8 @@ class GeneralSkillItem : public Component {
 };
 
 class GeneralSkillPanel : public BaseUI {
-  COMPONENT(GeneralSkillPanel, BaseUI, basePopup, skillGrid, curSkillIcon, curSkillName, curSkillDes,
-            btn_Detail, btn_Talent, skillUseingCD, UseSkill)
+  COMPONENT(GeneralSkillPanel, BaseUI, skillGrid, curSkillIcon, curSkillName, curSkillDes, btn_Detail,
+            btn_Talent, skillUseingCD, UseSkill)
  public:
   void OnShow(const Args& args) override;
   void Select(const ConfPlayerSkill::Item& skill);
@@ -39,7 +39,6 @@ class GeneralSkillPanel : public BaseUI {
   void Refresh();
   void UseSkill();
 
-  BasePopup* basePopup = nullptr;
   UIGrid_SLG* skillGrid = nullptr;
   Image* curSkillIcon = nullptr;
   Label *curSkillName = nullptr, *curSkillDes = nullptr;

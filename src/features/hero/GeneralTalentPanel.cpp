@@ -8,6 +8,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
@@ -45,9 +46,8 @@ int Spent() {
 }
 
 // The lord's level up to which a reset costs nothing.
-std::optional<int> FreeUpTo() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("TalentRefreshFree");
-  return row ? Text::Parse<int>(row->Value) : std::nullopt;
+int FreeUpTo() {
+  return Parameters::Int("TalentRefreshFree", 0);
 }
 
 bool HasSecondPage() {
@@ -105,7 +105,7 @@ void GeneralTalentPanel::OnShow(const Args& args) {
     const std::vector<int> does = NumberList(item.EffectBuff);
     if (!resetItem && !does.empty() && does[0] == BuffDef::RESET_TALENT) resetItem = &item;
   }
-  auto* wanted = ConfigLoader::Get<ConfPlayerTalent>().dict.TryGetValue(static_cast<int>(args[0].ToInt()));
+  auto* wanted = ConfigLoader::Row<ConfPlayerTalent>(static_cast<int>(args[0].ToInt()));
   const auto place = wanted ? TreeTiers::PlaceOf(*wanted) : std::nullopt;
   if (place) curPageIndex = wanted->Tag - 1;
   baseTab->InitTab(
@@ -133,10 +133,9 @@ void GeneralTalentPanel::RefreshData() {
   tap1->SetActive(Lord().CurTalentIndex != 2);
   tap2->SetActive(Lord().CurTalentIndex == 2);
   lockGa->SetActive(!HasSecondPage());
-  const std::optional<int> free = FreeUpTo();
-  const bool isFree = free && Lord().UserGeneralMsg().level() <= *free;
+  const bool isFree = Lord().UserGeneralMsg().level() <= FreeUpTo();
   btnFree->SetActive(isFree);
-  btngold->SetActive(free && !isFree && resetItem);
+  btngold->SetActive(!isFree && resetItem);
   for (Button* button : {btnFree, btngold}) button->SetUsable(Spent() > 0);
   if (resetItem) {
     const bool hasItem = UserResource::instance().GetItemAmout(resetItem->Id) > 0;
@@ -154,16 +153,14 @@ void GeneralTalentPanel::ExchangeTalent(const std::string& name) {
   for (const ConfVip::Item& row : ConfigLoader::Get<ConfVip>().dict) {
     if (vip == 0 && row.EffectBuff.ValueOr(BuffDef::Buff_CHANGE_TALENT, 0) >= 1) vip = row.Id;
   }
-  UIManager::ShowLog(Text::Format(Language::GetLang("talent_reset_tip"), vip));
+  UIManager::Tell("talent_reset_tip", vip);
 }
 
 void GeneralTalentPanel::ResetTalent() {
   if (!resetItem) return;
-  if (Spent() < 1) return UIManager::ShowLog(Language::GetLang("talent_reset_tips_1"));
-  const std::optional<int> free = FreeUpTo();
-  if (!free) return;
+  if (Spent() < 1) return UIManager::Tell("talent_reset_tips_1");
   const int id = resetItem->Id, price = resetItem->Price;
-  if (Lord().UserGeneralMsg().level() <= *free) return Lord().ResetTalent(id, true);
+  if (Lord().UserGeneralMsg().level() <= FreeUpTo()) return Lord().ResetTalent(id, true);
   const bool hasItem = UserResource::instance().GetItemAmout(id) > 0;
   ConfirmPanel::OpenConfirmPanel(
       [id, price, hasItem] {
@@ -224,7 +221,7 @@ void GeneralTalentResarchPanel::ShowData() {
   if (!isOpen) {
     preItems->Clear();
     for (int id : NumberList(curTalent->Limit)) {
-      auto* needed = ConfigLoader::Get<ConfPlayerTalent>().dict.TryGetValue(id);
+      auto* needed = ConfigLoader::Row<ConfPlayerTalent>(id);
       if (!needed) continue;
       SceneObject* entry = preItems->AddItem<Widget>(false)->object;
       entry->Child("icon")->Get<Image>()->SetSprite(std::string(needed->Icon));
@@ -246,7 +243,7 @@ void GeneralTalentResarchPanel::RearchMax() {
 
 void GeneralTalentResarchPanel::Learn(int levels) {
   if (!curTalent) return;
-  if (Lord().CurTalentPoint() < 1) return UIManager::ShowLog(Language::GetLang("talent_tip_1"));
+  if (Lord().CurTalentPoint() < 1) return UIManager::Tell("talent_tip_1");
   AudioManager::instance().PlayEffect("U_034");
   const auto last = static_cast<int>(UserGeneral::GetByType(curTalent->Type).size());
   Lord().ActiveTalent(curTalent->Type, std::min(Lord().GetTalentLevelByType(curTalent->Type) + levels, last));

@@ -16,7 +16,6 @@ REGISTER_COMPONENT(GeneralUpgradePanel)
 
 void GeneralUpgradePanel::OnShow(const Args& args) {
   AudioManager::instance().PlayEffect("U_018");
-  popup->InitPopup(Language::GetLang("general_upgrade"), [this] { CloseSelf(); });
   auto* reached = args[0].As<pb::GeneralUpgradeMsg>();
   if (!reached) return BaseUI::CloseSelf();
   const auto& levels = ConfigLoader::Get<ConfPlayerLevel>().dict;

@@ -5,10 +5,9 @@
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 class GeneralUpgradePanel : public BasePanel {
-  COMPONENT(GeneralUpgradePanel, BasePanel, popup, LabTitle, LabPower, LabTalent, ItemCommonGrid, figure)
+  COMPONENT(GeneralUpgradePanel, BasePanel, LabTitle, LabPower, LabTalent, ItemCommonGrid, figure)
  public:
   void OnShow(const Args& args) override;  // pb::GeneralUpgradeMsg
   // A tap that was meant for what lay there before doesn't close it.
@@ -20,7 +19,6 @@ class GeneralUpgradePanel : public BasePanel {
  private:
   void Played();
 
-  BasePopup* popup = nullptr;
   Label *LabTitle = nullptr, *LabPower = nullptr, *LabTalent = nullptr;
   UIGrid_SLG* ItemCommonGrid = nullptr;
   GeneralImage* figure = nullptr;

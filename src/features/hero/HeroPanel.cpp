@@ -99,7 +99,6 @@ void HeroPanel::OnCreate() {
 }
 
 void HeroPanel::OnShow(const Args&) {
-  baseTitle->InitTitle("", Language::GetLang("hero_functionbtn"), [this] { CloseSelf(); });
   InitDataList();
   for (const HeroGridData& row : rows) {
     if (row.heroes.empty()) continue;
@@ -125,8 +124,7 @@ void HeroPanel::OnNewHero(const Message& message) {
   auto* added = message.data.As<HeroRecord>();
   if (!added || !*added || !**added) return;
   if (owned.contains((*added)->heroId)) return RefreshAll();
-  UIManager::ShowLog(
-      Text::Format(Language::GetLang("hero_shard_tips_1"), Language::GetLang((*added)->ConfigData()->Name)));
+  UIManager::Tell("hero_shard_tips_1", Language::GetLang((*added)->ConfigData()->Name));
   RefreshAll();
   for (size_t i = 0; i < rows.size(); ++i) {
     constexpr int kStrength = 8;
@@ -174,7 +172,7 @@ void HeroPanel::ShowSelHeroData() {
   levelAddGa->SetActive(isOwned && hero.level < maxLevel);
   starAddGa->SetActive(isOwned && (isSecond || hero.heroStar < hero.MaxStar()));
 
-  if (auto* level = ConfigLoader::Get<ConfHeroLevel>().dict.TryGetValue(hero.level)) {
+  if (auto* level = ConfigLoader::Row<ConfHeroLevel>(hero.level)) {
     label_heroTroop->SetText(NumberUtils::GetNumberFormatComma(level->Troop));
     const double hurt = static_cast<double>(row->Param) * level->Param * 0.0001;
     label_heroHurt->SetText(Text::Format("{0:#0.0}%", hurt));
@@ -230,7 +228,7 @@ void HeroPanel::OpenShardShop() {
   } else if (shard->BundleType != 0 && PlayerInfo::hooks.packOnOffer(shard->BundleType)) {
     PlayerInfo::hooks.offerPack(shard->BundleType);
   } else {
-    UIManager::ShowLog(Language::GetLang("HeroPanel_1"));
+    UIManager::Tell("HeroPanel_1");
   }
 }
 
@@ -241,8 +239,8 @@ void HeroPanel::OpenHeroExpShop() {
 void HeroPanel::OpenHeroStarShop() {
   if (!shown) return;
   if (UserHero::IsSecondHero()) return tabs->SetTab(Stars);
-  if (shown->heroStar >= shown->MaxStar()) return UIManager::ShowLog(Language::GetLang("hero_star_max"));
-  auto* row = ConfigLoader::Get<ConfHeroStar>().dict.TryGetValue(shown->ConfigData()->StarCost);
+  if (shown->heroStar >= shown->MaxStar()) return UIManager::Tell("hero_star_max");
+  auto* row = ConfigLoader::Row<ConfHeroStar>(shown->ConfigData()->StarCost);
   const int star = shown->heroStar;
   if (!row || star < 1 || star > 4) return;
   const int cost = std::array{row->Star2, row->Star3, row->Star4, row->Star5}[static_cast<size_t>(star) - 1];

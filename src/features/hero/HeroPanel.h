@@ -11,7 +11,6 @@
 #include "player/widgets/WorldMapHeroItem.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 #include "ui/widgets/TabBars.h"
 
 // A line of heroes, or the title above a section.
@@ -38,10 +37,10 @@ class HeroPanelItem : public LoopGridItem<HeroGridData> {
 };
 
 class HeroPanel : public BasePanel {
-  COMPONENT(HeroPanel, BasePanel, baseTitle, heroGrid, tabs, attPanel, storyPanel, panel3, figure,
-            label_heroName, label_heroLevel, label_selHeroPower, label_heroTroop, label_heroHurt, label_story,
-            levelAddGa, starAddGa, starTable, effects, expSlider, expProcess, shardNode, shardSlider,
-            shardProcess, btn_Shard, btn_reset, OpenShardShop, OpenHeroExpShop, OpenHeroStarShop, ResetHero)
+  COMPONENT(HeroPanel, BasePanel, heroGrid, tabs, attPanel, storyPanel, panel3, figure, label_heroName,
+            label_heroLevel, label_selHeroPower, label_heroTroop, label_heroHurt, label_story, levelAddGa,
+            starAddGa, starTable, effects, expSlider, expProcess, shardNode, shardSlider, shardProcess,
+            btn_Shard, btn_reset, OpenShardShop, OpenHeroExpShop, OpenHeroStarShop, ResetHero)
  public:
   void OnShow(const Args& args) override;
 
@@ -67,7 +66,6 @@ class HeroPanel : public BasePanel {
   void OpenHeroStarShop();
   void ResetHero();
 
-  BaseTitle* baseTitle = nullptr;
   UILoopGrid* heroGrid = nullptr;
   BaseSimpleTab* tabs = nullptr;
   SceneObject *attPanel = nullptr, *storyPanel = nullptr;

@@ -29,7 +29,7 @@ void HeroStars::Reset(int heroId) {
         pb::BuildingReqMsg request;
         request.set_id(heroId);
         NetworkService::GameClientSend(ProtoDef::c2s_hero_reset, request, [](bool success, auto&) {
-          if (success) UIManager::ShowLog(Language::GetLang("hero_reset_success"));
+          if (success) UIManager::Tell("hero_reset_success");
         });
       },
       Language::GetLang("corfirm_1"), Language::GetLang("hero_reset_confirm"));

@@ -6,7 +6,6 @@
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "engine/text/Text.h"
 #include "hud/MainPanel.h"
 #include "net/GameSocketClient.h"
@@ -17,6 +16,7 @@
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
+#include "ui/UIManager.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ void LordTalents::TakeLogin(const pb::LoginResponseMsg& login) {
 // ---- talents
 
 int LordTalents::CurTalentPoint() const {
-  auto* row = ConfigLoader::Get<ConfPlayerLevel>().dict.TryGetValue(Level());
+  auto* row = ConfigLoader::Row<ConfPlayerLevel>(Level());
   if (!row) return 0;
   int left = row->Talent;
   for (auto [group, level] : Talents) left -= level;
@@ -93,7 +93,7 @@ bool LordTalents::CanDrawLineEffect(const ConfPlayerTalent::Item& curItem) const
 bool LordTalents::CanDrawPreLine(const ConfPlayerTalent::Item& curItem) const {
   if (CanDrawLineEffect(curItem)) return true;
   for (std::string_view id : Text::Split(curItem.Limit, ',')) {
-    auto* needed = ConfigLoader::Get<ConfPlayerTalent>().dict.TryGetValue(Text::Parse<int>(id).value_or(0));
+    auto* needed = ConfigLoader::Row<ConfPlayerTalent>(Text::Parse<int>(id).value_or(0));
     if (needed && GetTalentLevelByType(needed->Type) >= needed->Level) return true;
   }
   return false;
@@ -143,7 +143,7 @@ void LordTalents::ResetTalent(int itemID, bool im) {
   request.set_itemid(itemID);
   request.set_isimmediately(im);
   auto answered = [](bool success, const GameBase::Packet&) {
-    if (success) Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("talent_reset_tip_2"));
+    if (success) UIManager::Tell("talent_reset_tip_2");
   };
   NetworkService::GameClientSend(ProtoDef::GENERAL_TALENT_RESET, request, answered);
   GameSocketClient::instance().SendMsgWaiting(ProtoDef::GENERAL_TALENT_RESET);
@@ -182,7 +182,7 @@ void LordTalents::UseSkill(int skillID) {
   pb::BuildingReqMsg request;
   request.set_itemid(skillID);
   auto answered = [skillID](bool success, const GameBase::Packet& packet) {
-    auto* skill = ConfigLoader::Get<ConfPlayerSkill>().dict.TryGetValue(skillID);
+    auto* skill = ConfigLoader::Row<ConfPlayerSkill>(skillID);
     if (!success || !skill) return;
     if (skill->EffectBuff.contains(kHarvest)) {
       ShowHarvest(UserResource::GetRewardMsgToDictionary(packet.Read<pb::RewardMsg>()));

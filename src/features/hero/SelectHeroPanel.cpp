@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "data/Language.h"
 #include "features/hero/UserHero.h"
 #include "player/BuffDef.h"
 #include "ui/UIManager.h"
@@ -15,7 +14,6 @@ void SelectHeroPanel::OpenHeroSelectPanel(Choice choose, const HeroRecords& hero
 }
 
 void SelectHeroPanel::OnShow(const Args& args) {
-  basePopup->InitPopup(Language::GetLang("hero_select_tip"), [this] { CloseSelf(); });
   mCallBack = args[0].Or<Choice>({});
   mHeroList = args[1].Or<HeroRecords>({});
   if (mHeroList.empty()) return CloseSelf();

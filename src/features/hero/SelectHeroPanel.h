@@ -10,11 +10,9 @@
 #include "player/widgets/WorldMapHeroItem.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 class SelectHeroPanel : public BasePanel {
-  COMPONENT(SelectHeroPanel, BasePanel, displayHero, attTable, loopGrid, basePopup, btn_green, btn_red,
-            SelBtn)
+  COMPONENT(SelectHeroPanel, BasePanel, displayHero, attTable, loopGrid, btn_green, btn_red, SelBtn)
  public:
   // Gets the chosen hero, or none when the one in the place is to leave it. Not called when the player
   // closes the panel.
@@ -35,7 +33,6 @@ class SelectHeroPanel : public BasePanel {
   WorldMapHeroItem* displayHero = nullptr;
   UITable_SLG* attTable = nullptr;
   UILoopGrid* loopGrid = nullptr;
-  BasePopup* basePopup = nullptr;
   Button *btn_green = nullptr, *btn_red = nullptr;
 
   Choice mCallBack;

@@ -6,9 +6,7 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "data/tables/ShopTables.h"
-#include "engine/text/Text.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/SwitchServerData.h"
@@ -93,7 +91,7 @@ void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_USERGENERAL_UPDATE);
   if (!isKnown) return;
   if (general->viplevel() != oldVip) {
-    UIManager::ShowLog(Text::Format(Language::GetLang("vip_panel_10"), general->viplevel()));
+    UIManager::Tell("vip_panel_10", general->viplevel());
   }
   if (int64_t gained = GetTotalExp() - oldExp) Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
 }
@@ -106,7 +104,7 @@ void UserGeneral::OnRecvGeneralChange(const Message& message) {
                      : opcode == ProtoDef::GENERAL_CHANGE_PHOTO ? "general_panel_19"
                      : opcode == ProtoDef::GENERAL_CHANGE_CATCH ? "general_panel_23"
                                                                 : "general_panel_20";
-  UIManager::ShowLog(Language::GetLang(told));
+  UIManager::Tell(told);
   if (opcode == ProtoDef::GENERAL_CHANGE_NAME) Dispatcher::Send(MsgDef::MSG_GENERAL_RENAME_SUCCESS);
 }
 
@@ -134,7 +132,7 @@ int64_t UserGeneral::GetExpCur() const {
 }
 
 int64_t UserGeneral::GetExpMax() const {
-  auto* row = ConfigLoader::Get<ConfPlayerLevel>().dict.TryGetValue(Level());
+  auto* row = ConfigLoader::Row<ConfPlayerLevel>(Level());
   return row ? row->Exp : 0;
 }
 

@@ -5,7 +5,6 @@
 
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "data/Looks.h"
 #include "engine/widgets/Image.h"
 #include "net/NetworkService.h"
@@ -204,6 +203,6 @@ void UserHero::BuyHeroShard(int itemID) {
 
 void UserHero::UpHeroStar(const UserHeroMsg& hero) {
   NetworkService::GameClientSend(ProtoDef::C2S_HEROSTAT_UPLEVEL, About(hero.heroId), [](bool success, auto&) {
-    if (success) UIManager::ShowLog(Language::GetLang("hero_upstar_success"));
+    if (success) UIManager::Tell("hero_upstar_success");
   });
 }

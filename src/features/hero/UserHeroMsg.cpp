@@ -19,7 +19,7 @@ void UserHeroMsg::CloneFrom(const pb::UserHeroMsg& other) {
 }
 
 const ConfHero::Item* UserHeroMsg::ConfigData() const {
-  return ConfigLoader::Get<ConfHero>().dict.TryGetValue(heroId);
+  return ConfigLoader::Row<ConfHero>(heroId);
 }
 
 int UserHeroMsg::CallCost() const {
@@ -28,7 +28,7 @@ int UserHeroMsg::CallCost() const {
     return shard ? shard->Recruit : 0;
   }
   auto* hero = ConfigData();
-  auto* stars = hero ? ConfigLoader::Get<ConfHeroStar>().dict.TryGetValue(hero->StarCost) : nullptr;
+  auto* stars = hero ? ConfigLoader::Row<ConfHeroStar>(hero->StarCost) : nullptr;
   return stars ? stars->Unlock : 0;
 }
 
@@ -87,7 +87,7 @@ int UserHeroMsg::Power() const {
     return row && stars ? stars->FightValue + row->FightPower : 0;
   }
   auto* row = levels.TryGetValue(level);
-  auto* stars = ConfigLoader::Get<ConfHeroStar>().dict.TryGetValue(hero->StarCost);
+  auto* stars = ConfigLoader::Row<ConfHeroStar>(hero->StarCost);
   if (!row || !stars) return 0;
   const std::vector<int> values = NumberList(stars->FightValue);
   const size_t star = static_cast<size_t>(heroStar) - 1;
@@ -95,6 +95,6 @@ int UserHeroMsg::Power() const {
 }
 
 int UserHeroMsg::Troop() const {
-  auto* row = ConfigData() ? ConfigLoader::Get<ConfHeroLevel>().dict.TryGetValue(level) : nullptr;
+  auto* row = ConfigData() ? ConfigLoader::Row<ConfHeroLevel>(level) : nullptr;
   return row ? row->Troop : 0;
 }

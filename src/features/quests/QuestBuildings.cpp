@@ -12,6 +12,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/quests/QuestTargets.h"
 #include "features/quests/UserMission.h"
@@ -78,7 +79,7 @@ UserQueueMsg* Processing(int queueType) {
 
 void TellMissing(int type) {
   auto* row = CityManager::GetBuildDataByType(type);
-  if (row) QuestTrip::Tell("build_need_tips", Language::GetLang(row->Name));
+  if (row) UIManager::Tell("build_need_tips", Language::GetLang(row->Name));
 }
 
 void FocusOn(Vector3 point) {
@@ -151,10 +152,9 @@ Target House(int type, std::string_view button = {}) {
 }
 
 void VisitLady(Trip trip) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BeautyUnlock");
-  const int level = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  const int level = Parameters::Int("BeautyUnlock", 0);
   if (!Highest(BuildingType::CASTLE) || City().GetCastleLevel() < level) {
-    return QuestTrip::Tell("buildingList_tip_1", Concat(level));
+    return UIManager::Tell("buildingList_tip_1", level);
   }
   Lead(trip, Highest(BuildingType::DRUNKERY), BuildingType::DRUNKERY, "BtnGirl");
 }
@@ -188,7 +188,7 @@ void Upgrade(Trip trip) {
 }
 
 void Train(Trip trip) {
-  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(trip.parm1);
+  auto* army = ConfigLoader::Row<ConfArmy>(trip.parm1);
   if (!army) return;
   const int type = CityManager::BuildTypeByArmy(army->ArmyType);
   BaseBuilding* camp = Highest(type);
@@ -247,7 +247,7 @@ void Boost(Trip trip) {
   }
   if (!hasAny) return TellMissing(type);
   if (!trip.ReachCity()) return;
-  if (!best) return QuestTrip::Tell("mission_tip_1");
+  if (!best) return UIManager::Tell("mission_tip_1");
   Visit(trip, *best);
   PointAt(*best);
 }
@@ -322,7 +322,7 @@ void UpgradeAny(Trip trip) {
     if (row && row->Level < CityManager::GetBuildingMaxLevelInExcel(row->BuildingType)) last = building.get();
   }
   if (!trip.ReachCity()) return;
-  if (!last) return QuestTrip::Tell("mission_maxbuilding_tip");
+  if (!last) return UIManager::Tell("mission_maxbuilding_tip");
   Visit(trip, *last);
   PointAtButton("BtnUpgrade", last);
 }
@@ -330,7 +330,7 @@ void UpgradeAny(Trip trip) {
 // Buildings that are in the player's way, or not his yet.
 void Regain(Trip trip, BaseBuilding* building, const std::function<void(BaseBuilding&)>& point) {
   if (!trip.ReachCity()) return;
-  if (!building) return QuestTrip::Tell("no_builds_del");
+  if (!building) return UIManager::Tell("no_builds_del");
   Visit(trip, *building);
   point(*building);
 }

@@ -33,7 +33,7 @@ namespace {
 
 template<class Table>
 std::optional<QuestInfo::Row> Read(int id) {
-  auto* item = ConfigLoader::Get<Table>().dict.TryGetValue(id);
+  auto* item = ConfigLoader::Row<Table>(id);
   if (!item) return std::nullopt;
   QuestInfo::Row row;
   row.condition = item->Condition;
@@ -50,11 +50,6 @@ std::optional<QuestInfo::Row> Read(int id) {
   if constexpr (requires { item->Num2; }) row.num2 = item->Num2;
   if constexpr (requires { item->Icon; }) row.icon = item->Icon;
   return row;
-}
-
-template<class Table>
-const typename Table::Item* RowOf(int id) {
-  return ConfigLoader::Get<Table>().dict.TryGetValue(id);
 }
 
 }  // namespace
@@ -91,7 +86,7 @@ bool QuestInfo::IsValid() const {
 
 bool QuestInfo::CanDisplay() const {
   if (type != Main2) return true;
-  auto* row = RowOf<ConfMissionMainSecond>(id);
+  auto* row = ConfigLoader::Row<ConfMissionMainSecond>(id);
   return row && CityManager::instance().GetCastleLevel() >= row->Unlock;
 }
 
@@ -153,7 +148,7 @@ const std::vector<QuestInfo::Filling>& QuestInfo::Filling::All() {
        }},
       {{3},
        [](Quest, int army, int num) -> Values {
-         auto* row = RowOf<ConfArmy>(army);
+         auto* row = ConfigLoader::Row<ConfArmy>(army);
          if (!row) return {};
          return {NameOf(*row), Number(num)};
        }},
@@ -169,7 +164,7 @@ const std::vector<QuestInfo::Filling>& QuestInfo::Filling::All() {
        }},
       {{8, 9},
        [](Quest quest, int monster, int num) -> Values {
-         auto* row = RowOf<ConfMapMonster>(monster);
+         auto* row = ConfigLoader::Row<ConfMapMonster>(monster);
          if (!row) return {};
          return {Number(row->Level), quest.formatParam1(num)};
        }},
@@ -177,7 +172,7 @@ const std::vector<QuestInfo::Filling>& QuestInfo::Filling::All() {
        [](Quest quest, int, int num) -> Values { return {quest.formatParam1(num)}; }},
       {{46},
        [](Quest, int research, int num) -> Values {
-         auto* row = RowOf<ConfResearch>(research);
+         auto* row = ConfigLoader::Row<ConfResearch>(research);
          if (!row) return {};
          return {NameOf(*row), Number(num)};
        }},
@@ -187,7 +182,7 @@ const std::vector<QuestInfo::Filling>& QuestInfo::Filling::All() {
        }},
       {{49},
        [](Quest, int talent, int num) -> Values {
-         auto* row = RowOf<ConfPlayerTalent>(talent);
+         auto* row = ConfigLoader::Row<ConfPlayerTalent>(talent);
          if (!row) return {};
          return {NameOf(*row), Number(num)};
        }},
@@ -197,7 +192,7 @@ const std::vector<QuestInfo::Filling>& QuestInfo::Filling::All() {
        }},
       {{58},
        [](Quest, int pack, int) -> Values {
-         auto* row = RowOf<ConfPurchaseBundle>(pack);
+         auto* row = ConfigLoader::Row<ConfPurchaseBundle>(pack);
          if (!row) return {};
          return {NameOf(*row)};
        }},

@@ -42,7 +42,7 @@ void SearchResource(Trip trip) {
 }
 
 void SearchMonster(Trip trip) {
-  auto* monster = ConfigLoader::Get<ConfMapMonster>().dict.TryGetValue(trip.parm1);
+  auto* monster = ConfigLoader::Row<ConfMapMonster>(trip.parm1);
   if (monster) Search(trip, Monster, monster->Level);
 }
 
@@ -58,13 +58,13 @@ Target Panel(UIDataInfo& panel, const Args& args = {}) {
 
 Target ForMembers(Target target) {
   return [target = std::move(target)](Trip trip) {
-    if (!PlayerInfo::HasAlliance()) return QuestTrip::Tell("alliance_need_tips");
+    if (!PlayerInfo::HasAlliance()) return UIManager::Tell("alliance_need_tips");
     target(trip);
   };
 }
 
 void ShowAllianceHelp(Trip trip) {
-  if (!UIManager::HasPanel(UIConst::AllianceHelpPanel)) return QuestTrip::Tell("common.notopen");
+  if (!UIManager::HasPanel(UIConst::AllianceHelpPanel)) return UIManager::Tell("common.notopen");
   trip.CloseSelf();
   auto answered = [](bool success, const GameBase::Packet& packet) {
     if (!success) return;

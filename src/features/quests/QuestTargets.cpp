@@ -9,7 +9,6 @@
 #include "core/flow/SceneLoader.h"
 #include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "data/tables/MissionTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Time.h"
@@ -43,7 +42,7 @@ const QuestTargets::Target* QuestTargets::Find(int kind) {
 }
 
 void QuestInfo::GoTo() {
-  auto* step = ConfigLoader::Get<ConfMissionChapterCondition>().dict.TryGetValue(id);
+  auto* step = ConfigLoader::Row<ConfMissionChapterCondition>(id);
   if (step && step->nextNovice != 0) return PlayerInfo::hooks.playTutorial(step->nextNovice);
   const std::optional<Row> row = type == ConsumeActivity ? std::nullopt : FindRow();
   if (!row) return;
@@ -86,15 +85,11 @@ bool QuestTrip::ReachCity() const {
 
 bool QuestTrip::ReachWorld() const {
   if (!IsInCity()) return CloseSelf(), true;
-  if (!Layout::Has("WorldMapScene")) return Tell("common.notopen"), false;
+  if (!Layout::Has("WorldMapScene")) return UIManager::Tell("common.notopen"), false;
   CloseSelf();
   SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { quest->GoTo(); };
   if (MainPanel::Instance) MainPanel::Instance->SwitchToWorldInMyCity();
   return false;
-}
-
-void QuestTrip::Tell(std::string_view key, const std::string& value) {
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Text::Format(Language::GetLang(key), value));
 }
 
 void QuestTrip::PointAt(const Value& target) {
@@ -104,7 +99,7 @@ void QuestTrip::PointAt(const Value& target) {
 }
 
 void QuestTrip::Open(UIDataInfo& panel, Args args) const {
-  if (!UIManager::HasPanel(panel)) return Tell("common.notopen");
+  if (!UIManager::HasPanel(panel)) return UIManager::Tell("common.notopen");
   CloseSelf();
   UIManager::instance().OpenUI(panel, std::move(args));
 }

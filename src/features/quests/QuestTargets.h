@@ -29,7 +29,6 @@ struct QuestTrip {
   bool ReachWorld() const;
 
   static bool IsInCity();
-  static void Tell(std::string_view key, const std::string& value = {});  // a tip; its text may name a value
   // Shows the player where to tap next, once there is a guide who can.
   static void PointAt(const Value& target);
   // Says so where the game doesn't have the panel, and closes nothing then.

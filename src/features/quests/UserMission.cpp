@@ -3,9 +3,8 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
+#include "data/Parameters.h"
 #include "engine/script/ScriptClass.h"
-#include "engine/text/Text.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/UserQueue.h"
@@ -33,7 +32,7 @@ void Keep(UserMission::Quests& quests, int key, const QuestInfo& info) {
 // stays what it is under its id.
 template<class Table>
 void KeepInGroup(UserMission::Quests& groups, const QuestInfo& info) {
-  if (auto* row = ConfigLoader::Get<Table>().dict.TryGetValue(info.id)) Keep(groups, row->Group, info);
+  if (auto* row = ConfigLoader::Row<Table>(info.id)) Keep(groups, row->Group, info);
 }
 
 std::string_view MessageOf(int type) {
@@ -242,7 +241,7 @@ void UserMission::OnChapterReward(const Message& message) {
   if (finished != reply.id() && UIManager::HasPanel(UIConst::ChapterMissionRewardPanel)) {
     UIManager::instance().OpenUIWithCallback(UIConst::ChapterMissionRewardPanel, {}, true, {finished});
   }
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("mission_rewardsucess"));
+  UIManager::Tell("mission_rewardsucess");
   Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, reply);
 }
 
@@ -276,10 +275,8 @@ UserMission::Quest UserMission::GetMainDisplayMission() const {
 }
 
 int UserMission::GetMainDisplayMissionCanReceiveBoxsCount() const {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("DailyReward");
-  if (!row) return 0;
   int chest = 0, count = 0;
-  for (int points : NumberList(row->Value)) {
+  for (int points : Parameters::Ints("DailyReward")) {
     ++chest;
     if (DailyAwardInfo.ValueOr(chest, 0) != kClaimed && TotalDailyPoint >= points) ++count;
   }
@@ -293,8 +290,7 @@ int UserMission::GetRewardCount() const {
 }
 
 const ConfMissionChapter::Item* UserMission::CurrentChapter() const {
-  return ChapterQuestInfo ? ConfigLoader::Get<ConfMissionChapter>().dict.TryGetValue(ChapterQuestInfo->id())
-                          : nullptr;
+  return ChapterQuestInfo ? ConfigLoader::Row<ConfMissionChapter>(ChapterQuestInfo->id()) : nullptr;
 }
 
 bool UserMission::IsChapterLineOver() const {

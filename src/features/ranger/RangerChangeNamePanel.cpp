@@ -1,7 +1,6 @@
 #include "features/ranger/RangerChangeNamePanel.h"
 
 #include "core/text/NumberUtils.h"
-#include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/ranger/RangerManager.h"
 #include "player/UserResource.h"
@@ -11,7 +10,6 @@
 REGISTER_COMPONENT(RangerChangeNamePanel)
 
 void RangerChangeNamePanel::OnShow(const Args&) {
-  Popup->InitPopup(Language::GetLang("ranger_mail_panel_7"), [this] { CloseSelf(); });
   Input->SetText(RangerManager::instance().GetRangerName());
   isItem = UserResource::instance().GetItemAmout(ITEM_ID) > 0;
   auto* item = UserResource::GetItemData(ITEM_ID);
@@ -32,7 +30,7 @@ void RangerChangeNamePanel::BtnClick() {
                       : name.find_first_of("/\\") != std::string::npos            ? "general_panel_27"
                       : name == RangerManager::instance().RangerBaseInfo().name() ? "general_panel_28"
                                                                                   : nullptr;
-  if (fault) return UIManager::ShowLog(Language::GetLang(fault));
+  if (fault) return UIManager::Tell(fault);
   auto rename = [panel = Ref<RangerChangeNamePanel>(this)] {
     if (panel) panel->Rename();
   };

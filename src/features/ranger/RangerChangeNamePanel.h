@@ -5,11 +5,9 @@
 #include "engine/widgets/TextInput.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class RangerChangeNamePanel : public BasePanel {
-  COMPONENT(RangerChangeNamePanel, BasePanel, Popup, Input, BtnGold, LabGold, BtnItem, LabItem, ItemCommon,
-            BtnClick)
+  COMPONENT(RangerChangeNamePanel, BasePanel, Input, BtnGold, LabGold, BtnItem, LabItem, ItemCommon, BtnClick)
  public:
   static constexpr int ITEM_ID = 1040042;
   void OnShow(const Args& args) override;
@@ -18,7 +16,6 @@ class RangerChangeNamePanel : public BasePanel {
   void BtnClick();
   void Rename();
 
-  BasePopup* Popup = nullptr;
   TextInput* Input = nullptr;
   SceneObject* BtnGold = nullptr;
   Label* LabGold = nullptr;

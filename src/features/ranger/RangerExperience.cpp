@@ -138,7 +138,7 @@ void RangerMainPanelPanel3::BtnUpgradeClick() {
   const bool isEnough = Level() == RangerManager::MaxRangerLevel()
                             ? owned > 0
                             : owned >= Ranger().GetNeedExpToLevel(Level() + 1);
-  if (!isEnough) return UIManager::ShowLog(Language::GetLang(10));
+  if (!isEnough) return UIManager::Tell("10");
   UIManager::instance().OpenUI(UIConst::RangerLevelUpgradePanel);
 }
 
@@ -166,7 +166,6 @@ void RangerMainPanelPanel3Item::ShowSource() {
 // ---- a level of the player's choice
 
 void RangerLevelUpgradePanel::OnShow(const Args&) {
-  Popup->InitPopup(Language::GetLang("ranger_mail_panel_27"), [this] { CloseSelf(); });
   itemsEffect = RangerManager::GetLevelUpgradeItems();
   const bool isLast = Level() == RangerManager::MaxRangerLevel();
   LabDes->SetText(Language::GetLang(isLast ? "ranger_mail_panel_19" : "ranger_mail_panel_28"));

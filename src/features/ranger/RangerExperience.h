@@ -8,7 +8,6 @@
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BaseBar.h"
-#include "ui/widgets/BasePopup.h"
 
 // The page of the ranger's panel.
 class RangerMainPanelPanel3 : public Component {
@@ -56,7 +55,7 @@ class RangerMainPanelPanel3Item : public HeldExpItem {
 };
 
 class RangerLevelUpgradePanel : public BasePanel {
-  COMPONENT(RangerLevelUpgradePanel, BasePanel, Popup, LabDes, Bar, GridItem, BtnConfirmClick, BtnCancelClick)
+  COMPONENT(RangerLevelUpgradePanel, BasePanel, LabDes, Bar, GridItem, BtnConfirmClick, BtnCancelClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -66,7 +65,6 @@ class RangerLevelUpgradePanel : public BasePanel {
   void BtnConfirmClick();
   void BtnCancelClick() { CloseSelf(); }
 
-  BasePopup* Popup = nullptr;
   Label* LabDes = nullptr;
   BaseBar* Bar = nullptr;
   UIGrid_SLG* GridItem = nullptr;

@@ -4,6 +4,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Models.h"
@@ -30,7 +31,7 @@ const pb::RangerBaseInfo& Record() {
 }
 
 const ConfRanger::Item* StarRow(int after = 0) {
-  return ConfigLoader::Get<ConfRanger>().dict.TryGetValue(Record().starlevelmodelid() + after);
+  return ConfigLoader::Row<ConfRanger>(Record().starlevelmodelid() + after);
 }
 
 std::string Comma(int64_t number) {
@@ -172,12 +173,8 @@ void RangerMainPanel::OpenUI() {
 }
 
 void RangerMainPanel::OpenEquipment() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("RangerEquipmentUnlock");
-  if (!row) return;
-  const int unlock = Text::Parse<int>(row->Value).value_or(0);
-  if (Record().levelmodelid() < unlock) {
-    return UIManager::ShowLog(Text::Format(Language::GetLang("ranger_mail_panel_6"), unlock));
-  }
+  const int unlock = Parameters::Int("RangerEquipmentUnlock", 0);
+  if (Record().levelmodelid() < unlock) return UIManager::Tell("ranger_mail_panel_6", unlock);
   UIManager::instance().OpenUI(UIConst::rangerEquipPanel);
 }
 

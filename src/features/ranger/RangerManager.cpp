@@ -17,13 +17,8 @@ REGISTER_COMPONENT(RangerManager)
 namespace {
 
 template<class Table>
-auto* Row(int id) {
-  return ConfigLoader::Get<Table>().dict.TryGetValue(id);
-}
-
-template<class Table>
 int64_t PowerOf(int id) {
-  auto* row = Row<Table>(id);
+  auto* row = ConfigLoader::Row<Table>(id);
   if (!row) return 0;
   if constexpr (requires { row->FightValue; }) {
     return row->FightValue;
@@ -32,12 +27,8 @@ int64_t PowerOf(int id) {
   }
 }
 
-void Toast(const char* key) {
-  UIManager::ShowLog(Language::GetLang(key));
-}
-
 int LevelOf(const RangerPiece& piece) {
-  auto* row = Row<ConfRangerEquipment>(piece->modelid());
+  auto* row = ConfigLoader::Row<ConfRangerEquipment>(piece->modelid());
   return row ? row->Level : -1;
 }
 
@@ -90,7 +81,7 @@ int64_t RangerManager::GetRangerPower() const {
 int64_t RangerManager::GetNeedExpToLevel(int level) const {
   int64_t sum = 0;
   for (int step = record->levelmodelid(); step < level; ++step) {
-    auto* row = Row<ConfRangerLevel>(step);
+    auto* row = ConfigLoader::Row<ConfRangerLevel>(step);
     if (!row) continue;
     sum += step == record->levelmodelid() ? std::max<int64_t>(row->Exp - record->currexp(), 0) : row->Exp;
   }
@@ -108,17 +99,17 @@ bool RangerManager::IsRangerEquipmentSwitch() {
 }
 
 std::string RangerManager::GetRangerModel() const {
-  auto* star = Row<ConfRanger>(record->starlevelmodelid());
+  auto* star = ConfigLoader::Row<ConfRanger>(record->starlevelmodelid());
   return star ? std::string(star->Res) : "";
 }
 
 std::string RangerManager::GetRangerModel(int rangerStarId) {
-  auto* star = Row<ConfRanger>(rangerStarId);
+  auto* star = ConfigLoader::Row<ConfRanger>(rangerStarId);
   return star ? std::string(star->Model) : "WesternRanger_1";
 }
 
 bool RangerManager::HasRanger(int rangerStarId) {
-  return Row<ConfRanger>(rangerStarId) != nullptr;
+  return ConfigLoader::Row<ConfRanger>(rangerStarId) != nullptr;
 }
 
 // ---- skills
@@ -194,7 +185,7 @@ void RangerManager::UpdateRangerEquipsData() {
 }
 
 RangerEquipMsgData* RangerManager::PlaceOf(const pb::RangerEquipInfo& piece) {
-  auto* row = Row<ConfRangerEquipment>(piece.modelid());
+  auto* row = ConfigLoader::Row<ConfRangerEquipment>(piece.modelid());
   auto* parts = row ? rangerEquipsDic.TryGetValue(row->Group) : nullptr;
   auto* place = parts ? parts->TryGetValue(row->Parts) : nullptr;
   if (!place) Logger::LogWarning("no place is known for the ranger's equipment ", piece.modelid());
@@ -252,7 +243,7 @@ void RangerManager::RangerChangeNameRequest(const std::string& name, int itemId,
   Ask(ProtoDef::RANGER_CHANGE_NAME, request, [name, action = std::move(action)] {
     instance().record->set_name(name);
     if (action) action();
-    Toast("ranger_mail_panel_15");
+    UIManager::Tell("ranger_mail_panel_15");
     Dispatcher::Send(MsgDef::MSG_RANGER_NAME_UPDATE);
   });
 }
@@ -279,7 +270,7 @@ void RangerManager::RangerStarUpgradeRequest(Action action) {
 
 void RangerManager::OnStar(const Message& message) {
   TakeRecord(message);
-  Toast("ranger_mail_panel_16");
+  UIManager::Tell("ranger_mail_panel_16");
   Dispatcher::Send(MsgDef::MSG_RANGER_MODEL_UPDATE);
 }
 
@@ -331,14 +322,14 @@ void RangerManager::OnSkillLevel(const Message& message) {
   const auto skill = GameBase::Packet::Read<pb::RangerSkillInfo>(message);
   UIManager::instance().CloseUI(UIConst::rangerSkillQuickUpgradePanel);
   if (isQuickUpgrade) UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
-  if (TakeSkill(skill)) Toast("ranger_skill_panel_18");
+  if (TakeSkill(skill)) UIManager::Tell("ranger_skill_panel_18");
   Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_UPGRADE, skill);
 }
 
 void RangerManager::OnSkillStar(const Message& message) {
   const auto skill = GameBase::Packet::Read<pb::RangerSkillInfo>(message);
   UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
-  Toast("ranger_skill_panel_19");
+  UIManager::Tell("ranger_skill_panel_19");
   TakeSkill(skill);
   Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_STAR_UPGRADE, skill);
 }
@@ -398,7 +389,7 @@ void RangerManager::SendEquipOneLineOutLineMsg(int64_t equipId) {
 void RangerManager::OnWorn(const Message& message) {
   auto piece =
       std::make_shared<const pb::RangerEquipInfo>(GameBase::Packet::Read<pb::RangerEquipInfo>(message));
-  auto* row = Row<ConfRangerEquipment>(piece->modelid());
+  auto* row = ConfigLoader::Row<ConfRangerEquipment>(piece->modelid());
   if (!row || !PlaceOf(*piece)) return;
   for (auto& [group, parts] : rangerEquipsDic) {
     auto* place = parts.TryGetValue(row->Parts);

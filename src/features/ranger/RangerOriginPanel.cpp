@@ -31,7 +31,6 @@ void RangerOriginPanel::OnShow(const Args& args) {
   const int itemId = static_cast<int>(args[0].ToInt());
   const int64_t type = args[1].ToInt();
   search = 0;
-  Popup->InitPopup(Language::GetLang("boxtips_2"), [this] { CloseSelf(); });
   ItemCommon->InitItem(itemId, -1);
   Grid->Clear();
   if (type == ForRanger) {

@@ -7,7 +7,6 @@
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 class RangerOriginPanelItem : public Component {
   COMPONENT(RangerOriginPanelItem, Component, LabTitle, BtnNormal, BtnRecharge, Go)
@@ -27,7 +26,7 @@ class RangerOriginPanelItem : public Component {
 };
 
 class RangerOriginPanel : public BasePanel {
-  COMPONENT(RangerOriginPanel, BasePanel, Popup, LabDes, ItemCommon, Grid)
+  COMPONENT(RangerOriginPanel, BasePanel, LabDes, ItemCommon, Grid)
  public:
   enum Type { ForRanger = 1, ForSkill = 2 };
   static void OpenUI(int itemId, int type);
@@ -41,7 +40,6 @@ class RangerOriginPanel : public BasePanel {
   void AddSearch(const char* title, int searchType);
   void OnResourceLevel(const Message& message);
 
-  BasePopup* Popup = nullptr;
   Label* LabDes = nullptr;
   ::ItemCommon* ItemCommon = nullptr;
   UIGrid_SLG* Grid = nullptr;

@@ -4,6 +4,7 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Parameters.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/SystemTables.h"
 #include "player/UserBuff.h"
@@ -65,9 +66,7 @@ RangerRules::StarStep RangerRules::GetNextStar(int curLevel) {
 
 sintint RangerRules::ExpItems(std::string_view parameter) {
   sintint items;
-  auto* row = Rows<ConfParameter>().TryGetValue(parameter);
-  if (!row) return items;
-  for (int id : NumberList(row->Value)) {
+  for (int id : Parameters::Ints(parameter)) {
     auto* item = Rows<ConfItem>().TryGetValue(id);
     const std::vector<int> effect = item ? NumberList(item->EffectBuff) : std::vector<int>();
     if (effect.size() > 1 && effect[1] > 0) items[id] = effect[1];

@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
@@ -21,13 +22,8 @@ namespace {
 
 enum Kind { Ordinary = 1, Boss = 2 };
 
-std::string_view Parameter(std::string_view key) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(key);
-  return row ? row->Value : std::string_view();
-}
-
 bool IsOfKind(int monsterId, Kind kind) {
-  auto* row = ConfigLoader::Get<ConfCowboyShoot>().dict.TryGetValue(monsterId);
+  auto* row = ConfigLoader::Row<ConfCowboyShoot>(monsterId);
   return row && row->type == kind;
 }
 
@@ -85,7 +81,7 @@ void WildShootingManager::OnFrame() {
       TimeUtils::GetCurrentTimeSec() <= wildShootingInfo->nextupdatetime() || Time::Now() < nextRequest) {
     return;
   }
-  nextRequest = Time::Now() + Text::Parse<int>(Parameter("CowBoyShootRefresh")).value_or(0);
+  nextRequest = Time::Now() + Parameters::Int("CowBoyShootRefresh", 0);
   SendShootingRefreshMonster();
 }
 
@@ -96,10 +92,10 @@ void WildShootingManager::SendShootingRefreshMonster() const {
     taken.push_back(MapUtil::GetPointId(monster.x(), monster.y()));
     if (IsOfKind(monster.monsterid(), Ordinary)) ++standing;
   }
-  if (standing >= Text::Parse<int>(Parameter("CowBoyShootMonsterNum")).value_or(0)) return;
+  if (standing >= Parameters::Int("CowBoyShootMonsterNum", 0)) return;
 
   std::vector<Cell> free;
-  for (const std::vector<int>& place : NumberLists(Parameter("CowBoyShootPos"))) {
+  for (const std::vector<int>& place : NumberLists(Parameters::Text("CowBoyShootPos"))) {
     if (place.size() == 2 && std::ranges::count(taken, MapUtil::GetPointId(place[0], place[1])) == 0)
       free.push_back({place[0], place[1]});
   }

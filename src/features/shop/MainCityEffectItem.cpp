@@ -29,10 +29,6 @@ bool IsKind(const ConfShopQuick::Item& row, Kind kind) {
   return UserResource::GetRewardTypeByID(row.ItemId) == kind;
 }
 
-void Toast(const char* key) {
-  UIManager::ShowLog(Language::GetLang(key));
-}
-
 }  // namespace
 
 int MainCityEffectItem::Owned(const ConfShopQuick::Item& row) {
@@ -79,7 +75,7 @@ bool MainCityEffectItem::IsLocked() const {
   const bool isShield =
       Good() && Good()->EffectBuff.find(Concat(BuffDef::PROTECTED_SHIELD)) != std::string::npos;
   if (!isShield || TimeUtils::GetCurrentTimeSec() >= RoleData::GetValue(kNoShieldUntil)) return false;
-  Toast("241");
+  UIManager::Tell("241");
   return true;
 }
 
@@ -101,7 +97,7 @@ void MainCityEffectItem::WithRoomFor(int count, std::function<void()> action) co
   const HeroRecord hero = Shop().About().hero;
   if (!hero || mShopData->Type != QuickShop::HEROEXP) return action();
   const int64_t room = hero->GetMaxExp();
-  if (room < 1) return Toast("hero_level_max_tips");
+  if (room < 1) return UIManager::Tell("hero_level_max_tips");
   if (room >= int64_t{count} * AmountOfOne()) return action();
   ConfirmPanel::OpenConfirmPanel(std::move(action), Language::GetLang("corfirm_1"),
                                  Language::GetLang("hero_level_max_tips_1"));
@@ -112,7 +108,7 @@ void MainCityEffectItem::WithRoomFor(int count, std::function<void()> action) co
 void MainCityEffectItem::UseItem() {
   if (IsLocked()) return;
   const int owned = Owned(*mShopData);
-  if (owned < 1) return Toast("mainCity_tips_1");
+  if (owned < 1) return UIManager::Tell("mainCity_tips_1");
   UnlessRunning([cell = Ref<MainCityEffectItem>(this), owned] {
     if (!cell) return;
     const ConfItem::Item* good = cell->Good();

@@ -29,11 +29,6 @@ struct QuickShopKind {
 
 namespace {
 
-template<class Table>
-auto* RowOf(int id) {
-  return ConfigLoader::Get<Table>().dict.TryGetValue(id);
-}
-
 std::string Of(int64_t have, int64_t want) {
   return Concat(NumberUtils::GetNumberFormatComma(have), "/", NumberUtils::GetNumberFormatComma(want));
 }
@@ -78,12 +73,12 @@ std::string ResourceIcon(const Subject& subject) {
 Need HeroNeed(const Subject& subject) {
   const UserHeroMsg& hero = *subject.hero;
   if (subject.shopType == QuickShop::HEROEXP) {
-    auto* level = RowOf<ConfHeroLevel>(hero.level);
+    auto* level = ConfigLoader::Row<ConfHeroLevel>(hero.level);
     const int64_t want = level ? level->Exp : 0;
     return {hero.heroExp, want, Of(std::min(hero.heroExp, want), want), hero.level >= hero.MaxLevel()};
   }
   const ConfHero::Item* row = hero.ConfigData();
-  auto* stars = row ? RowOf<ConfHeroStar>(row->StarCost) : nullptr;
+  auto* stars = row ? ConfigLoader::Row<ConfHeroStar>(row->StarCost) : nullptr;
   const std::array<int, 4> costs =
       stars ? std::array{stars->Star2, stars->Star3, stars->Star4, stars->Star5} : std::array<int, 4>{};
   const bool isMet = hero.heroStar > std::ssize(costs);
@@ -105,7 +100,7 @@ std::string ShardTitle(const Subject& subject) {
   return UserResource::GetCommonItemName(subject.id);
 }
 std::string ShardIcon(const Subject& subject) {
-  auto* row = RowOf<ConfHeroShard>(subject.id);
+  auto* row = ConfigLoader::Row<ConfHeroShard>(subject.id);
   return std::string(row ? row->Icon : "");
 }
 Need ShardNeed(const Subject& subject) {
@@ -119,7 +114,7 @@ Subject Item(const Args& args) {
   return {.shopType = (*row)->ShopQuick, .id = (*row)->Id, .count = args[1].ToInt(1)};
 }
 std::string ItemIcon(const Subject& subject) {
-  auto* row = RowOf<ConfItem>(subject.id);
+  auto* row = ConfigLoader::Row<ConfItem>(subject.id);
   return std::string(row ? row->Icon : "");
 }
 Need ItemNeed(const Subject& subject) {
@@ -129,7 +124,7 @@ Need ItemNeed(const Subject& subject) {
 
 Subject Resource(const Args& args) {
   const int id = static_cast<int>(args[0].ToInt());
-  auto* row = RowOf<ConfProperty>(id);
+  auto* row = ConfigLoader::Row<ConfProperty>(id);
   return {.shopType = row ? row->ShopQuick : 0, .id = id, .count = args[1].ToInt(0)};
 }
 Need ResourceNeed(const Subject& subject) {

@@ -29,17 +29,12 @@ namespace {
 
 using Group = ConfPlayerSkinGroup::Item;
 
-// None for the usual look.
-const Group* RowOf(int groupId) {
-  return ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(groupId);
-}
-
 constexpr const char* kUsualTroops = "troop_march";
 
 // The castle as it stands on the world map.
 std::string CastleModel(const Group* group) {
   if (group) return std::string(group->WorldModel);
-  auto* usual = ConfigLoader::Get<ConfCastleSkin>().dict.TryGetValue(
+  auto* usual = ConfigLoader::Row<ConfCastleSkin>(
       Looks::GetCastleSkinId(std::max(CityManager::instance().GetCastleLevel(), 1)));
   return usual ? std::string(usual->Texture) : "castle_1";
 }
@@ -58,7 +53,7 @@ std::string IconOf(UserSkin::Type type, const Group* group) {
 void GeneralSkinPanelRightItemItem::Init(UserSkin::Type newType, int newGroup) {
   type = newType;
   groupId = newGroup;
-  const Group* group = RowOf(groupId);
+  const Group* group = ConfigLoader::Row<ConfPlayerSkinGroup>(groupId);
   Bg->SetSprite(UserResource::GetItemBgNameByQuality(group ? group->Quality : 0));
   Icon->SetSprite(IconOf(type, group));
   LabName->SetText(Language::GetLang(group ? std::to_string(group->Name) : "general_skin_7"));
@@ -133,7 +128,7 @@ void SkinModelView::Hide() {
 void SkinFrameView::Show(int skinGroup) {
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
   const NewAllianceManager& alliance = NewAllianceManager::instance();
-  const Group* group = RowOf(skinGroup);
+  const Group* group = ConfigLoader::Row<ConfPlayerSkinGroup>(skinGroup);
   photo->Init(lord.photo(), lord.photourl(), skinGroup);
   for (Image* part : {chatArrow, chatBorder, chatDeco, nameBorder}) part->SetActive(group != nullptr);
   if (group) {
@@ -148,7 +143,8 @@ void SkinFrameView::Show(int skinGroup) {
   chatName->SetText(shown);
   name->SetText(shown);
   nameLevel->SetText(Concat(CityManager::instance().GetCastleLevel()));
-  castle->Show(CastleModel(RowOf(UserSkin::instance().GetCurSkinGroupByType(UserSkin::CASTLE))));
+  castle->Show(CastleModel(
+      ConfigLoader::Row<ConfPlayerSkinGroup>(UserSkin::instance().GetCurSkinGroupByType(UserSkin::CASTLE))));
 }
 
 // ---- one kind
@@ -159,7 +155,8 @@ void GeneralSkinPanelPanel::Init(UserSkin::Type newType) {
   const std::string all = Language::GetLang("general_skin_4");
   PopupList->Add(all, [this] { PopupListCallBack(0); });
   for (int id : UserSkin::GetSkinGroupListByType(type))
-    PopupList->Add(Language::GetLang(RowOf(id)->Name), [this, id] { PopupListCallBack(id); });
+    PopupList->Add(Language::GetLang(ConfigLoader::Row<ConfPlayerSkinGroup>(id)->Name),
+                   [this, id] { PopupListCallBack(id); });
   PopupList->SetValue(all);
   PopupListCallBack(0);
 }
@@ -204,7 +201,7 @@ void GeneralSkinPanelPanel::RefreshState() {
 }
 
 void GeneralSkinPanelPanel::RefreshBottomLeft() {
-  const Group* group = RowOf(showSkinGroup);
+  const Group* group = ConfigLoader::Row<ConfPlayerSkinGroup>(showSkinGroup);
   const bool hasBuffs = group && !group->EffectBuff.empty();
   LabName->SetText(Language::GetLang(group ? std::to_string(group->Name) : "general_skin_7"));
   LabDes->SetText(Language::GetLang(group ? std::to_string(group->Desc) : "general_skin_12"));
@@ -219,7 +216,7 @@ void GeneralSkinPanelPanel::RefreshBottomLeft() {
 
 // A castle is tried on where it stands in the city.
 void GeneralSkinPanelPanel::RefreshTopLeft() {
-  const Group* group = RowOf(showSkinGroup);
+  const Group* group = ConfigLoader::Row<ConfPlayerSkinGroup>(showSkinGroup);
   Frame->SetActive(type == UserSkin::BORDER);
   BtnWorld->SetActive(type == UserSkin::CASTLE && HomeMap::instance);
   LabWorld->SetText(Language::GetLang(showsWorld ? "general_skin_8" : "general_skin_9"));

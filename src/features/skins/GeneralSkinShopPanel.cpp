@@ -35,10 +35,6 @@ std::optional<Price> PriceOf(const ConfPlayerSkin::Item& skin) {
   return Price{*resource, *amount};
 }
 
-const ConfPlayerSkin::Item* RowOf(int skinId) {
-  return ConfigLoader::Get<ConfPlayerSkin>().dict.TryGetValue(skinId);
-}
-
 // None while it isn't on offer.
 std::shared_ptr<const pb::ExchangeMsg> PackOf(const ConfPlayerSkin::Item& skin) {
   const bool canOpen = UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
@@ -54,7 +50,7 @@ void GeneralSkinShopPanelItem::Init(int newSkin) {
 }
 
 void GeneralSkinShopPanelItem::RefreshUI() {
-  const ConfPlayerSkin::Item* skin = RowOf(skinId);
+  const ConfPlayerSkin::Item* skin = ConfigLoader::Row<ConfPlayerSkin>(skinId);
   auto* group = UserSkin::GetSkinGroupExcel(skinId);
   if (!skin || !group) return;
   UserSkin& skins = UserSkin::instance();
@@ -83,7 +79,7 @@ void GeneralSkinShopPanelItem::RefreshUI() {
 }
 
 void GeneralSkinShopPanelItem::Buy() {
-  const ConfPlayerSkin::Item* skin = RowOf(skinId);
+  const ConfPlayerSkin::Item* skin = ConfigLoader::Row<ConfPlayerSkin>(skinId);
   const std::optional<Price> price = skin ? PriceOf(*skin) : std::nullopt;
   if (!price || price->resource != UserResource::GOLD) return;
   UserResource::SpendGold([id = skinId] { UserSkin::instance().BuySkinByResourceRequest(id); },
@@ -92,7 +88,7 @@ void GeneralSkinShopPanelItem::Buy() {
 
 void GeneralSkinShopPanelItem::OpenPack() {
   constexpr int kPurchases = 12;
-  const ConfPlayerSkin::Item* skin = RowOf(skinId);
+  const ConfPlayerSkin::Item* skin = ConfigLoader::Row<ConfPlayerSkin>(skinId);
   auto pack = skin ? PackOf(*skin) : nullptr;
   if (!pack || !SwitchServerData::instance().GetSwitchBool(kPurchases)) return;
   UIManager::instance().OpenUI(UIConst::purchaseRecommendItemPanel, {*pack});
@@ -104,7 +100,7 @@ void GeneralSkinShopPanelItem::Activate() {
 
 void GeneralSkinShopPanel::OnShow(const Args& args) {
   const int groupId = static_cast<int>(args[0].ToInt());
-  auto* group = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(groupId);
+  auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(groupId);
   if (!group) return CloseSelf();
   Popup->InitPopup(Language::GetLang(group->Name), [this] { CloseSelf(); });
   Grid->Clear();

@@ -7,6 +7,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -18,10 +19,6 @@ REGISTER_COMPONENT(UserSkin)
 
 namespace {
 
-const ConfPlayerSkin::Item* RowOf(int skinId) {
-  return ConfigLoader::Get<ConfPlayerSkin>().dict.TryGetValue(skinId);
-}
-
 template<class Request>
 void Ask(int opcode, int64_t copyId) {
   Request request;
@@ -32,7 +29,7 @@ void Ask(int opcode, int64_t copyId) {
 }  // namespace
 
 int UserSkin::Copy::RemainTime() const {
-  auto* row = RowOf(skinId);
+  auto* row = ConfigLoader::Row<ConfPlayerSkin>(skinId);
   if (!row || activationTime <= 0) return 0;
   return row->Times < 1 ? kForEver : std::max(endTime - TimeUtils::GetCurrentTimeSec(), 0);
 }
@@ -107,7 +104,7 @@ int UserSkin::GetSkinGroupRemainTime(int skinGroupId) const {
 
 int UserSkin::GetCurSkinByType(Type type) const {
   auto* equip = worn.TryGetValue(type);
-  return equip && RowOf(equip->skinId) ? equip->skinId : 0;
+  return equip && ConfigLoader::Row<ConfPlayerSkin>(equip->skinId) ? equip->skinId : 0;
 }
 
 int UserSkin::GetCurSkinGroupByType(Type type) const {
@@ -117,7 +114,7 @@ int UserSkin::GetCurSkinGroupByType(Type type) const {
 // ---- the tables
 
 const ConfPlayerSkinGroup::Item* UserSkin::GetSkinGroupExcel(int skinId) {
-  auto* group = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(Looks::GetSkinGroupId(skinId));
+  auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(Looks::GetSkinGroupId(skinId));
   if (!group) Logger::LogError(Concat(skinId, "皮肤id的group填错了"));
   return group;
 }

@@ -49,7 +49,7 @@ void StatueMainPanelPage1::OnDisable() {
 }
 
 void StatueMainPanelPage1::Init(int slotId) {
-  auto* slot = ConfigLoader::Get<ConfWallDecorBuildingType>().dict.TryGetValue(slotId);
+  auto* slot = ConfigLoader::Row<ConfWallDecorBuildingType>(slotId);
   const int type = slot ? StatueManager::TypeOf(*slot) : 1;
   if (type < 1 || type > std::ssize(statueTypesList)) return;
   buildingId = slot ? slotId : 0;
@@ -65,7 +65,7 @@ void StatueMainPanelPage1::Init(int slotId) {
 void StatueMainPanelPage1::ToggleClick(const std::string& index) {
   const int type = Text::Parse<int>(index).value_or(0) + 1;
   if (!statueTypesList[static_cast<size_t>(type) - 1]->Value()) return;  // it is the one that goes off
-  auto* slot = ConfigLoader::Get<ConfWallDecorBuildingType>().dict.TryGetValue(buildingId);
+  auto* slot = ConfigLoader::Row<ConfWallDecorBuildingType>(buildingId);
   if (slot && StatueManager::TypeOf(*slot) != type) buildingId = 0;
   InitBuilding(type);
 }
@@ -96,10 +96,10 @@ void StatueMainPanelPage1::InitBuilding(int statueType) {
 
 void StatueMainPanelPage1::Fill(UIGrid_SLG& grid, StatueBuildingPart::StatueMapOrStatue mode,
                                 std::string_view selected) {
-  auto* slot = ConfigLoader::Get<ConfWallDecorBuildingType>().dict.TryGetValue(buildingId);
+  auto* slot = ConfigLoader::Row<ConfWallDecorBuildingType>(buildingId);
   grid.Clear();
   for (int id : NumberList(slot->WallDecorGroup)) {
-    auto* statue = ConfigLoader::Get<ConfWallDecor>().dict.TryGetValue(id);
+    auto* statue = ConfigLoader::Row<ConfWallDecor>(id);
     if (!statue) continue;
     grid.AddItem<StatueBuildingPart>(false)->InitData(mode, statue,
                                                       [selected, id] { Dispatcher::Send(selected, id); });

@@ -32,7 +32,7 @@ const bool kIsAdded = ThemeIcons::Add(kSigns);
 }  // namespace
 
 std::vector<int> StatueManager::GetStatueByStatueGroup(int groupId) {
-  auto* group = ConfigLoader::Get<ConfWallDecorGroup>().dict.TryGetValue(groupId);
+  auto* group = ConfigLoader::Row<ConfWallDecorGroup>(groupId);
   return group ? NumberList(group->Show) : std::vector<int>();
 }
 

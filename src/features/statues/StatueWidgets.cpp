@@ -3,7 +3,6 @@
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "player/widgets/CostResItem.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
@@ -107,5 +106,5 @@ void StatueItemDetail::Init(int id, bool isMap) {
 }
 
 void StatueItemDetail::TellNotOpen() {
-  UIManager::ShowLog(Language::GetLang("common_not_open"));
+  UIManager::Tell("common_not_open");
 }

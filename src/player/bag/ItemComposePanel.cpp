@@ -4,12 +4,12 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
-#include "data/Language.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ItemComposePanel)
 REGISTER_COMPONENT(ComposeMaterial)
@@ -23,7 +23,6 @@ void ItemComposePanel::OnShow(const Args& args) {
   auto* row = UserResource::GetItemData(item);
   recipe = row ? ItemRecipe::Of(*row) : ItemRecipe();
   if (recipe.IsEmpty()) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang("girl_panel_39"), [this] { CloseSelf(); });
   const int product = recipe.products.begin()->first;
   itemName->SetText(UserResource::GetCommonItemName(product));
   itemName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(product)));
@@ -64,7 +63,7 @@ void ItemComposePanel::Compose() {
   RequestsInTurn::Send(ProtoDef::ITEM_COMPOSE, request,
                        [panel = Ref<ItemComposePanel>(this)](bool success, const GameBase::Packet&) {
                          if (!success) return;
-                         Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("item_compose_success"));
+                         UIManager::Tell("item_compose_success");
                          if (panel) panel->CloseSelf();
                        });
 }

@@ -6,10 +6,9 @@
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BaseBar.h"
-#include "ui/widgets/BasePopup.h"
 
 class ItemComposePanel : public BaseUI {
-  COMPONENT(ItemComposePanel, BaseUI, basePopup, targetItemcom, items, itemName, itemDes, baseBar, Compose)
+  COMPONENT(ItemComposePanel, BaseUI, targetItemcom, items, itemName, itemDes, baseBar, Compose)
  public:
   void OnShow(const Args& args) override;  // the item whose recipe it is, by its id, and how often
   void Compose();
@@ -22,7 +21,6 @@ class ItemComposePanel : public BaseUI {
   void RefreshBaseBar(int64_t wanted);
   void SetNum(int64_t count);
 
-  BasePopup* basePopup = nullptr;
   ItemCommon* targetItemcom = nullptr;
   UIGrid_SLG* items = nullptr;
   Label *itemName = nullptr, *itemDes = nullptr;

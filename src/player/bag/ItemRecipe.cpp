@@ -8,7 +8,7 @@
 
 ItemRecipe ItemRecipe::Of(const ConfItem::Item& item) {
   const std::vector<int> effect = NumberList(item.EffectBuff);
-  auto* row = effect.size() > 1 ? ConfigLoader::Get<ConfItemCompose>().dict.TryGetValue(effect[1]) : nullptr;
+  auto* row = effect.size() > 1 ? ConfigLoader::Row<ConfItemCompose>(effect[1]) : nullptr;
   ItemRecipe recipe;
   if (!row) return recipe;
   recipe.products = row->Target;

@@ -11,6 +11,7 @@
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "hud/MainPanel.h"
+#include "net/Ask.h"
 #include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
@@ -25,12 +26,8 @@ namespace {
 constexpr int kMoveToAlliance = 1042501, kMoveAnywhere = 1042401;
 constexpr int kBattlePassChests[] = {1044162, 1044163};
 
-void Toast(const std::string& text) {
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, text);
-}
-
 bool NeedsAlliance(int itemId) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("AllianceItem");
+  auto* row = ConfigLoader::Row<ConfParameter>("AllianceItem");
   return row && std::ranges::count(NumberList(row->Value), itemId) > 0;
 }
 
@@ -54,7 +51,7 @@ std::string Refusal(const ConfItem::Item& item, int effect) {
 const ConfEffectBuff::Item* RunningEffect(int effect) {
   auto* state = UserState::instance().GetMainCityEffectByEffectId(effect);
   if (!state || state->GetEndTime() <= 0) return nullptr;
-  return ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(effect);
+  return ConfigLoader::Row<ConfEffectBuff>(effect);
 }
 
 void Ask(int itemId, int count, const std::string& title, const std::string& question) {
@@ -68,7 +65,7 @@ void UseFromBag::Use(int itemId, int count) {
   auto* item = UserResource::GetItemData(itemId);
   if (!item || UserResource::instance().GetItemAmout(itemId) < 1) return;
   if (NeedsAlliance(itemId) && !PlayerInfo::HasAlliance()) {
-    return Toast(Language::GetLang("general_panel_35"));
+    return UIManager::Tell("general_panel_35");
   }
   if (itemId == kMoveToAlliance) {
     if (MainPanel::Instance) MainPanel::Instance->curItemId = itemId;
@@ -80,14 +77,14 @@ void UseFromBag::Use(int itemId, int count) {
 
   const std::vector<int> effects = NumberList(item->EffectBuff);
   const int effect = effects.empty() ? 0 : effects[0];
-  if (std::string refusal = Refusal(*item, effect); !refusal.empty()) return Toast(refusal);
+  if (std::string refusal = Refusal(*item, effect); !refusal.empty()) return UIManager::ShowLog(refusal);
 
   UIManager& ui = UIManager::instance();
   if (effect == BuffDef::USERITEM_COMPOSE) return ui.OpenUI(UIConst::ItemComposePanel, {itemId, count});
   if (item->KeyId > 0) return ui.OpenUI(UIConst::BoxOpenPanel, {itemId, count});
   if (effect == BuffDef::USEITEM_USERSEL) return ui.OpenUI(UIConst::UserSelItemOpenPanel, {itemId, count});
   if (std::ranges::count(kBattlePassChests, itemId) > 0) {
-    if (!PlayerInfo::hooks.openBattlePassChest()) Toast(Language::GetLang("400"));
+    if (!PlayerInfo::hooks.openBattlePassChest()) UIManager::Tell("400");
     return;
   }
   if (auto* running = RunningEffect(effect)) {

@@ -49,7 +49,6 @@ void BuffPanel::OnCreate() {
 }
 
 void BuffPanel::OnShow(const Args&) {
-  Popup->InitPopup(Language::GetLang("buff_panel_1"), [this] { CloseSelf(); });
   LoopGrid->CreateScrollView<BuffPanelItem>(&loopData);
   RefreshUI();
 }

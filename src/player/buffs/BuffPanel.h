@@ -6,7 +6,6 @@
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 struct BuffPanelGridItem : ILoopGridItem {
   enum Kind { State, Title, Space };
@@ -31,7 +30,7 @@ class BuffPanelItem : public LoopGridItem<BuffPanelGridItem> {
 };
 
 class BuffPanel : public BasePanel {
-  COMPONENT(BuffPanel, BasePanel, Popup, LoopGrid, HaveBuff, NoBuff)
+  COMPONENT(BuffPanel, BasePanel, LoopGrid, HaveBuff, NoBuff)
  public:
   void OnShow(const Args& args) override;
 
@@ -42,7 +41,6 @@ class BuffPanel : public BasePanel {
   void RefreshUI();
   void AddGroup(const char* title, const std::vector<UserStateMsg>& states);
 
-  BasePopup* Popup = nullptr;
   UILoopGrid* LoopGrid = nullptr;
   SceneObject *HaveBuff = nullptr, *NoBuff = nullptr;
   std::vector<BuffPanelGridItem> loopData;

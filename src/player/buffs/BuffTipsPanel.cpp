@@ -10,7 +10,6 @@
 REGISTER_COMPONENT(BuffTipsPanel)
 
 void BuffTipsPanel::OnShow(const Args& args) {
-  Popup->InitPopup(Language::GetLang("buff_panel_1"), [this] { CloseSelf(); });
   endTime = static_cast<int>(args[1].ToInt());
   const int64_t state = args[2].ToInt();
   if (state == Over || state == Open) isOpen = state == Open;
@@ -26,7 +25,7 @@ void BuffTipsPanel::ShowBuff(int id, int value) {
   buffNameLabel->SetText(buff.name);
   downLeftLabel->SetText(buff.name);
   downRightLabel->SetText(buff.value);
-  auto* row = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<ConfEffectBuff>(id);
   const std::string description = row ? Language::GetLang(row->Desc) : "";
   desLabel->SetText(description == buff.name ? "" : description);
 }

@@ -3,11 +3,10 @@
 
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class BuffTipsPanel : public BasePanel {
-  COMPONENT(BuffTipsPanel, BasePanel, Popup, itemCommon, buffNameLabel, desLabel, downLeftLabel,
-            downRightLabel, timeLabel)
+  COMPONENT(BuffTipsPanel, BasePanel, itemCommon, buffNameLabel, desLabel, downLeftLabel, downRightLabel,
+            timeLabel)
  public:
   enum BoxState { Over = 1, Open };
   // The buff as "id,value", the end of the event, and the state of its box.
@@ -19,7 +18,6 @@ class BuffTipsPanel : public BasePanel {
  private:
   void ShowBuff(int id, int value);
 
-  BasePopup* Popup = nullptr;
   ItemCommon* itemCommon = nullptr;
   Label *buffNameLabel = nullptr, *desLabel = nullptr;
   Label *downLeftLabel = nullptr, *downRightLabel = nullptr;  // what it has an effect on, and how much

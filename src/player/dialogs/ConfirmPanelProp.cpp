@@ -1,6 +1,7 @@
 #include "player/dialogs/ConfirmPanelProp.h"
 
 #include "core/MsgDef.h"
+#include "net/Ask.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"

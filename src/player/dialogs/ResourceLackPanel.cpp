@@ -1,7 +1,6 @@
 #include "player/dialogs/ResourceLackPanel.h"
 
 #include "core/text/NumberUtils.h"
-#include "data/Language.h"
 #include "engine/widgets/ScrollView.h"
 #include "player/UserResource.h"
 
@@ -18,7 +17,6 @@ void ResourceLackPanel::OnShow(const Args& args) {
   resData = args[1].Or(sintlong());
   itemData = args[2].Or(sintint());
   costGold = args[3].ToInt();
-  Popup->InitPopup(Language::GetLang("corfirm_7"), [this] { CloseSelf(); });
   Grid->Clear();
   for (auto& [id, count] : resData) Grid->AddItem<ResourceLackItem>()->Init(id, count);
   for (auto [id, count] : itemData) {

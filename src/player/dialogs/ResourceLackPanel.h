@@ -6,7 +6,6 @@
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 // What is lacking of one thing.
 class ResourceLackItem : public Component {
@@ -20,14 +19,13 @@ class ResourceLackItem : public Component {
 };
 
 class ResourceLackPanel : public BasePanel {
-  COMPONENT(ResourceLackPanel, BasePanel, Popup, Grid, LabGold, BtnGoldClick)
+  COMPONENT(ResourceLackPanel, BasePanel, Grid, LabGold, BtnGoldClick)
  public:
   // The action, resources and items with the amounts that are missing, and the gold.
   void OnShow(const Args& args) override;
   void BtnGoldClick();
 
  private:
-  BasePopup* Popup = nullptr;
   UIGrid_SLG* Grid = nullptr;
   Label* LabGold = nullptr;
   Action action;

@@ -28,6 +28,6 @@ void DestroyMonsterBuildingResult::OnShow(const Args& args) {
 }
 
 void DestroyMonsterBuildingResult::OnDestroy() {
-  auto* building = isSuccess ? ConfigLoader::Get<ConfBuildingMonster>().dict.TryGetValue(id) : nullptr;
+  auto* building = isSuccess ? ConfigLoader::Row<ConfBuildingMonster>(id) : nullptr;
   if (building && building->nextNovice != 0) PlayerInfo::hooks.playTutorial(building->nextNovice);
 }

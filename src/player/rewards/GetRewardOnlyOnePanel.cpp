@@ -1,7 +1,6 @@
 #include "player/rewards/GetRewardOnlyOnePanel.h"
 
 #include "core/Logger.h"
-#include "data/Language.h"
 #include "data/RewardIds.h"
 #include "player/rewards/ResFly.h"
 #include "proto/CommonMsg.pb.h"
@@ -9,7 +8,6 @@
 REGISTER_COMPONENT(GetRewardOnlyOnePanel)
 
 void GetRewardOnlyOnePanel::OnShow(const Args& args) {
-  Popup->InitPopup(Language::GetLang("reward_panel_1"), [this] { CloseSelf(); });
   auto* rewards = args[0].As<pb::RewardMsg>();
   if (!rewards) return;
   if (rewards->itemlist().empty() || rewards->itemlist(0).itemid() == 0 ||

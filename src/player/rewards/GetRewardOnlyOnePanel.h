@@ -3,10 +3,9 @@
 
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class GetRewardOnlyOnePanel : public BasePanel {
-  COMPONENT(GetRewardOnlyOnePanel, BasePanel, Popup, ItemCommon, LabName, LabDes)
+  COMPONENT(GetRewardOnlyOnePanel, BasePanel, ItemCommon, LabName, LabDes)
  public:
   void OnShow(const Args& args) override;
 
@@ -14,7 +13,6 @@ class GetRewardOnlyOnePanel : public BasePanel {
   void OnDestroy() override;
 
  private:
-  BasePopup* Popup = nullptr;
   class ItemCommon* ItemCommon = nullptr;
   Label* LabName = nullptr;
   Label* LabDes = nullptr;

@@ -1,13 +1,11 @@
 #include "player/rewards/GetRewardWindowPanel.h"
 
-#include "data/Language.h"
 #include "player/Rewards.h"
 
 REGISTER_COMPONENT(GetRewardWindowPanel)
 
 void GetRewardWindowPanel::OnShow(const Args& args) {
   mRewardMsg = args[0].Or(pb::RewardMsg());
-  Popup->InitPopup(Language::GetLang("reward_panel_1"), [this] { CloseSelf(); });
   GetRewardPanelItem::Fill(*ItemGrid, Rewards::GetRewardMsgToDictionary(mRewardMsg));
   GetRewardPanelItem::Celebrate(*ItemGrid);
 }

@@ -4,10 +4,9 @@
 #include "player/rewards/GetRewardPanelItem.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class GetRewardWindowPanel : public BasePanel {
-  COMPONENT(GetRewardWindowPanel, BasePanel, Popup, ItemGrid)
+  COMPONENT(GetRewardWindowPanel, BasePanel, ItemGrid)
  public:
   void OnShow(const Args& args) override;
 
@@ -15,7 +14,6 @@ class GetRewardWindowPanel : public BasePanel {
   void OnDestroy() override;
 
  private:
-  BasePopup* Popup = nullptr;
   UIGrid_SLG* ItemGrid = nullptr;
   pb::RewardMsg mRewardMsg;
 };

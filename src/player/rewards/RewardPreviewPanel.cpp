@@ -1,6 +1,5 @@
 #include "player/rewards/RewardPreviewPanel.h"
 
-#include "data/Language.h"
 #include "player/Rewards.h"
 #include "proto/CommonMsg.pb.h"
 
@@ -13,6 +12,5 @@ sintint RewardPreviewPanel::RewardsOf(const Value& reward) {
 }
 
 void RewardPreviewPanel::OnShow(const Args& args) {
-  Popup->InitPopup(Language::GetLang("rewardpreview"), [this] { CloseSelf(); });
   GetRewardPanelItem::Fill(*ItemGrid, RewardsOf(args[0]));
 }

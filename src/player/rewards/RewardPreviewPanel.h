@@ -3,16 +3,14 @@
 
 #include "player/rewards/GetRewardPanelItem.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class RewardPreviewPanel : public BasePanel {
-  COMPONENT(RewardPreviewPanel, BasePanel, Popup, ItemGrid)
+  COMPONENT(RewardPreviewPanel, BasePanel, ItemGrid)
  public:
   void OnShow(const Args& args) override;
   // Of either kind of argument, in the order of the list.
   static sintint RewardsOf(const Value& reward);
 
  private:
-  BasePopup* Popup = nullptr;
   UIGrid_SLG* ItemGrid = nullptr;
 };

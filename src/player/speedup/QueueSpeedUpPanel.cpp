@@ -67,7 +67,6 @@ void QueueSpeedUpPanel::OnShow(const Args& args) {
   SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, "QueueSpeedUpPanel");
   queue = args[0].As<UserQueueMsg>();
   SuccessCallBack = args[1].Or(Action());
-  Popup->InitPopup(Language::GetLang("queueSpeedUp_1"), [this] { CloseSelf(); });
   LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(&loopData);
   if (!queue) return CloseSelf();
   RefreshUI();
@@ -171,7 +170,7 @@ void QueueSpeedUpPanel::RefreshBundle() {
   bundle = queue && SwitchServerData::instance().GetSwitchBool(kBundleSwitch)
                ? PlayerInfo::hooks.packOnOffer(GetBundleType(queue->type))
                : nullptr;
-  auto* row = bundle ? ConfigLoader::Get<ConfPurchaseBundle>().dict.TryGetValue(bundle->id()) : nullptr;
+  auto* row = bundle ? ConfigLoader::Row<ConfPurchaseBundle>(bundle->id()) : nullptr;
   topPurchase->SetActive(row != nullptr);
   if (!row) return;
 

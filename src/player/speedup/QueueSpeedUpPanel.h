@@ -9,7 +9,6 @@
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BaseBar.h"
-#include "ui/widgets/BasePopup.h"
 
 namespace pb {
 class ExchangeMsg;
@@ -29,7 +28,7 @@ class QueueSpeedUpPanelItem : public LoopGridItem<SpeedUpItemData> {
 };
 
 class QueueSpeedUpPanel : public BasePanel {
-  COMPONENT(QueueSpeedUpPanel, BasePanel, Popup, SliderTime, LabTime, Bar, LabDes, LoopGrid, HaveItem, NoItem,
+  COMPONENT(QueueSpeedUpPanel, BasePanel, SliderTime, LabTime, Bar, LabDes, LoopGrid, HaveItem, NoItem,
             LabGold, BtnUse, LabBtnUse, topPurchase, Icon, LabBundleContent, LabBundleName, LabBundleCost,
             LabBundleTime, BtnInstantClick, BtnUseClick, BtnBundleClick)
  public:
@@ -55,7 +54,6 @@ class QueueSpeedUpPanel : public BasePanel {
   void UpdateBundleTime();
   void Send();
 
-  BasePopup* Popup = nullptr;
   ProgressBar* SliderTime = nullptr;
   Label* LabTime = nullptr;
   BaseBar* Bar = nullptr;

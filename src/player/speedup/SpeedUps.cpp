@@ -29,7 +29,7 @@ SpeedUpItemData::SpeedUpItemData(int id) : Id(id) {
       return;
     Type = effect[0] == BuffDef::COMMON_SPEED_UP ? AnyQueue : OneKindOfQueue;
     Value = effect[1];
-  } else if (auto* artifact = ConfigLoader::Get<ConfArtifact>().dict.TryGetValue(id)) {
+  } else if (auto* artifact = ConfigLoader::Row<ConfArtifact>(id)) {
     Type = Artifact;
     Value = SpeedOfSkill(artifact->Skill);
   }

@@ -22,11 +22,6 @@ namespace {
 
 using Kind = RewardIds::RewardType;
 
-template<class Table>
-auto* RowOf(int id) {
-  return ConfigLoader::Get<Table>().dict.TryGetValue(id);
-}
-
 void AddEffect(TipCard& card, int id, int64_t value, int pieces = 0, bool isGrey = false) {
   auto [sprite, name, text] = UserBuff::GetBuffContent(id, value, true, true);
   card.AddLine(sprite, pieces > 0 ? Text::Format("({0}) {1}", pieces, name) : name, text, isGrey);
@@ -43,7 +38,7 @@ std::string_view EffectsTitle(bool isBeside) {
 
 // What a set gives for two, four and six pieces; grey for more than the player wears.
 void AddSetBonus(TipCard& card, int group, int worn) {
-  auto* set = RowOf<ConfEquipmentGroup>(group);
+  auto* set = ConfigLoader::Row<ConfEquipmentGroup>(group);
   if (!set) return;
   const std::pair<int, const sintint*> tiers[] = {
       {2, &set->EffectBuff_2}, {4, &set->EffectBuff_4}, {6, &set->EffectBuff_6}};
@@ -59,7 +54,7 @@ std::string NeedsLevel(int level) {
 }
 
 void Equipment(TipCard& card, int id, bool isBeside) {
-  auto* row = RowOf<ConfEquipment>(id);
+  auto* row = ConfigLoader::Row<ConfEquipment>(id);
   if (!row) return;
   card.SetDescription(NeedsLevel(row->Condition));
   AddEffects(card, row->EffectBuff, EffectsTitle(isBeside));
@@ -67,26 +62,26 @@ void Equipment(TipCard& card, int id, bool isBeside) {
 }
 
 void Gem(TipCard& card, int id, bool isBeside) {
-  auto* row = RowOf<ConfGem>(id);
+  auto* row = ConfigLoader::Row<ConfGem>(id);
   if (!row) return;
   card.SetDescription(NeedsLevel(row->Condition));
   AddEffects(card, row->EffectBuff, EffectsTitle(isBeside));
 }
 
 void RangerEquipment(TipCard& card, int id, bool isBeside) {
-  auto* row = RowOf<ConfRangerEquipment>(id);
+  auto* row = ConfigLoader::Row<ConfRangerEquipment>(id);
   if (!row) return;
   card.SetDescription(Text::Format(Language::GetLang("ranger_equip_level_tips"), row->Quality));
   AddEffects(card, row->EffectBuff, EffectsTitle(isBeside));
 }
 
 void Skin(TipCard& card, int id, bool) {
-  auto* group = RowOf<ConfPlayerSkinGroup>(Looks::GetSkinGroupId(id));
+  auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(Looks::GetSkinGroupId(id));
   if (group && !group->EffectBuff.empty()) AddEffects(card, group->EffectBuff, "bag_tap_3");
 }
 
 void Artifact(TipCard& card, int id, bool) {
-  auto* row = RowOf<ConfArtifact>(id);
+  auto* row = ConfigLoader::Row<ConfArtifact>(id);
   if (!row) return;
   card.AddTimedText(Language::GetLang(row->SkillDesc));
   for (const std::vector<int>& effect : NumberLists(row->EffectBuff)) {
@@ -125,7 +120,7 @@ void AddSources(TipCard& card, const ConfItem::Item& item) {
 }
 
 void Item(TipCard& card, int id, bool) {
-  auto* item = RowOf<ConfItem>(id);
+  auto* item = ConfigLoader::Row<ConfItem>(id);
   if (!item) return;
   AddContents(card, *item);
   AddProducts(card, *item);
@@ -176,13 +171,13 @@ Skills SkillsOf(const ConfHero::Item& hero, int maxStar) {
 }
 
 void Hero(TipCard& card, int id, bool) {
-  auto* hero = RowOf<ConfHero>(id);
+  auto* hero = ConfigLoader::Row<ConfHero>(id);
   if (!hero) return;
   const UserHeroMsg grown(id, 1, 1);
   const int maxStar = grown.MaxStar(), maxLevel = grown.MaxLevel();
   card.AddStars(maxStar, maxStar);
   card.AddLine("", Language::GetLang("hero_level_max"), NumberUtils::GetNumberFormatComma(maxLevel));
-  if (auto* level = RowOf<ConfHeroLevel>(maxLevel)) {
+  if (auto* level = ConfigLoader::Row<ConfHeroLevel>(maxLevel)) {
     const int strength = hero->Param * level->Param;
     card.AddLine("", Language::GetLang("item_tip_troops"), NumberUtils::GetNumberFormatComma(level->Troop));
     card.AddLine("", Language::GetLang("item_tip_strength"),
@@ -212,7 +207,7 @@ constexpr struct {
 }  // namespace
 
 void ItemTips::Explain(TipCard& card, int id, bool isBeside) {
-  if (auto* shard = RowOf<ConfHeroShard>(id)) id = shard->HeroId;
+  if (auto* shard = ConfigLoader::Row<ConfHeroShard>(id)) id = shard->HeroId;
   card.Begin(id);
   for (auto& known : kKinds) {
     if (known.kind == RewardIds::GetRewardTypeByID(id)) known.explain(card, id, isBeside);
@@ -227,7 +222,7 @@ void ItemTips::Explain(TipCard& card, const pb::UserEquipmentMsg& piece,
   sintint gemEffects;
   bool hasGems = false;
   for (int id : {piece.part1(), piece.part2(), piece.part3()}) {
-    auto* gem = id > 0 ? RowOf<ConfGem>(id) : nullptr;
+    auto* gem = id > 0 ? ConfigLoader::Row<ConfGem>(id) : nullptr;
     if (!gem) continue;
     if (!std::exchange(hasGems, true)) card.AddTitle(Language::GetLang("btn_gem"));
     card.AddLine(std::string(gem->Icon), Language::GetLang(gem->Name),
@@ -235,7 +230,7 @@ void ItemTips::Explain(TipCard& card, const pb::UserEquipmentMsg& piece,
     for (auto [effect, value] : gem->EffectBuff) gemEffects[effect] += value;
   }
   for (auto [effect, value] : gemEffects) AddEffect(card, effect, value);
-  if (auto* row = RowOf<ConfEquipment>(piece.itemid())) {
+  if (auto* row = ConfigLoader::Row<ConfEquipment>(piece.itemid())) {
     card.SetDescription(NeedsLevel(row->Condition));
     AddEffects(card, row->EffectBuff, "bag_tap_3");
     AddSetBonus(card, row->Group,

@@ -42,7 +42,7 @@ class Catalogue : public Component {
       CatalogueGroup& group = groups.emplace_back();
       group.name = Language::GetLang(row->Name);
       for (int id : NumberList(row->Show)) {
-        auto* thing = ConfigLoader::Get<Things>().dict.TryGetValue(id);
+        auto* thing = ConfigLoader::Row<Things>(id);
         if (thing) group.things.push_back({id, std::string(thing->Icon), thing->Level});
       }
       group.Expand(groups.size() == 1);

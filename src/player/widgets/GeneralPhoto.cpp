@@ -17,7 +17,7 @@ void GeneralPhoto::Init(int photoId, const std::string& /*photoUrl*/, int skinGr
   Icon->SetActive(photoId >= Looks::playerDefaultPhoto);
   Icon->SetSprite(Looks::GetGeneralPhoto(photoId));
   if (!IsMainPanel) {
-    auto* group = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(skinGroup);
+    auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(skinGroup);
     if (BorderSkin) {
       constexpr Vector3 kWhole{1, 1, 1}, kFramed{0.84f, 0.84f, 1};
       BorderSkin->SetActive(group != nullptr);

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(ItemCard)
 template<class Table>
 void ItemCard::ShowEffects(int id) {
   Effects->Clear();
-  if (auto* row = ConfigLoader::Get<Table>().dict.TryGetValue(id)) {
+  if (auto* row = ConfigLoader::Row<Table>(id)) {
     for (auto [buff, value] : row->EffectBuff) Effects->AddItem<BuffCommon>(false)->Init(buff, value);
   }
   ShowFromStart(*Effects);

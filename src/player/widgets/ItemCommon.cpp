@@ -38,7 +38,7 @@ struct Look {
 // Each finds how an id of its kind looks; false for an unknown one.
 template<class Table, class Describe>
 bool Found(int id, Look& look, Describe describe) {
-  auto* row = ConfigLoader::Get<Table>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<Table>(id);
   if (row) describe(*row, look);
   return row;
 }
@@ -56,7 +56,7 @@ bool WithLevel(int id, Look& look) {
 }
 
 bool Skin(int id, Look& look) {
-  auto* skin = ConfigLoader::Get<ConfPlayerSkin>().dict.TryGetValue(id);
+  auto* skin = ConfigLoader::Row<ConfPlayerSkin>(id);
   return skin && Found<ConfPlayerSkinGroup>(skin->SkinType, look, [](auto& group, Look& l) {
            constexpr int kCity = 1, kBorder = 2;
            l = {group.Icon, group.Quality, group.Type == kCity ? Place::WorldPoint : Place::General};

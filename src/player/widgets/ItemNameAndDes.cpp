@@ -20,9 +20,9 @@ void ItemNameAndDes::Init(int id, const Row* row, const char* requirement) {
 }
 
 void ItemNameAndDes::InitStatue(int id) {
-  Init(id, ConfigLoader::Get<ConfWallDecor>().dict.TryGetValue(id), "statue_text_14");
+  Init(id, ConfigLoader::Row<ConfWallDecor>(id), "statue_text_14");
 }
 
 void ItemNameAndDes::InitGem(int id) {
-  Init(id, ConfigLoader::Get<ConfGem>().dict.TryGetValue(id), "equipment_tip_1");
+  Init(id, ConfigLoader::Row<ConfGem>(id), "equipment_tip_1");
 }

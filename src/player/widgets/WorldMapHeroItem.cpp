@@ -37,7 +37,7 @@ void WorldMapHeroItem::ShowHero(int id, int stars, int level) {
   label_heroLevel->SetColor({1, 1, 1, 1});
   sprite_heroIcon->SetGrey(false);
   label_heroLevel->SetText(level >= 1 ? Concat(Language::GetLang("common_lv"), level) : "");
-  auto* hero = ConfigLoader::Get<ConfHero>().dict.TryGetValue(id);
+  auto* hero = ConfigLoader::Row<ConfHero>(id);
   sprite_heroIcon->SetSprite(std::string(hero ? hero->Icon : ""));
   std::string name = hero ? Language::GetLang(hero->Name) : "";
   for (Label* label : {label_heroName, label_heroName_sel}) {

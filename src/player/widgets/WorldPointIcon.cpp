@@ -19,7 +19,7 @@ namespace {
 // The text in a column of a row; empty when there is no such row.
 template<class Table, auto column>
 std::string_view IconOf(int id) {
-  auto* row = ConfigLoader::Get<Table>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<Table>(id);
   return row ? row->*column : std::string_view();
 }
 

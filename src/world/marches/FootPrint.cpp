@@ -143,6 +143,7 @@ void FootPrint::OnEnable() {
 void FootPrint::OnDisable() {
   Unlisten(std::string(MsgDef::MSG_OPEN_ARMY_PANEL), &FootPrint::OnArmyPanelOpened);
   Unlisten(std::string(MsgDef::MSG_CLOSE_ARMY_PANEL), &FootPrint::OnArmyPanelClosed);
+  footTween.Kill();
   StopSound();
 }
 
@@ -201,7 +202,9 @@ void FootPrint::TweenPosition(int now) {
   auto walk = [this](Vector3 to, int seconds) {
     return Tween::MoveLocal(troop, to, static_cast<float>(seconds)).With(Ease::Linear);
   };
-  auto arrive = [this] { OnComplete(); };
+  auto arrive = [self = Ref<FootPrint>(this)] {
+    if (self) self->OnComplete();
+  };
   if (!timing.HasBlackLand()) {
     const float left = std::max(static_cast<float>(endTime - now) + kLate, 1.0f);
     footTween = Tween::MoveLocal(troop, Goal(), left).With(Ease::Linear).Unscaled().OnComplete(arrive).Play();

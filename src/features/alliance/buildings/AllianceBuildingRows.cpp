@@ -65,7 +65,7 @@ AllianceBuildingRows::AllianceBuildingRows(const pb::WorldAllianceBuildListResp&
 }
 
 bool AllianceBuildingLooks::IsCanGarrison(int buildId) {
-  auto* kind = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(buildId);
+  auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(buildId);
   return kind && (kind->PointType == pb::WorldPointMsg::ALLIANCE_TOWER ||
                   kind->PointType == pb::WorldPointMsg::ALLIANCE_FLAG);
 }

@@ -51,7 +51,7 @@ void CreateAllianceBuild(int buildId) {
 // ---- a row
 
 void AllianceFortBuildPanelItem::Show(const Entry& row) {
-  auto* kind = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(row.AllianceBuildingId);
+  auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(row.AllianceBuildingId);
   if (!kind) return;
   const bool isLocked = row.Type == Entry::Locked;
   constexpr Color kGrey{0.8f, 0.8f, 0.8f, 1};
@@ -90,7 +90,7 @@ void AllianceFortBuildPanelItem::Go() {
 void AllianceFortBuildPanelItem::Build() {
   if (!IsIndexExit()) return;
   if (!NewAllianceManager::instance().IsAtLeastR4()) {
-    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+    return UIManager::Tell("alliance_common_permission_denied");
   }
   MainPanel* main = MainPanel::Instance;
   if (!main) return;

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(AllianceFortItem)
 REGISTER_COMPONENT(AllianceFortFunctionPanel)
 
 void AllianceFortItem::Init(int skillId) {
-  auto* skill = ConfigLoader::Get<ConfAllianceSkill>().dict.TryGetValue(skillId);
+  auto* skill = ConfigLoader::Row<ConfAllianceSkill>(skillId);
   if (!skill) return;
   head->SetSprite(std::string(skill->Icon));
   nameLabel->SetText(Language::GetLang(skill->Name));
@@ -38,8 +38,7 @@ void AllianceFortFunctionPanel::OnCreate() {
 void AllianceFortFunctionPanel::OnShow(const Args& args) {
   gridInfo = args[0].Or(GridClickInfo());
   if (!gridInfo.pointMsg) return CloseSelf();
-  popup->InitPopup(Language::GetLang("alliance_benefit_title"), [this] { CloseSelf(); });
-  auto* kind = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(gridInfo.pointMsg->abuildid());
+  auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(gridInfo.pointMsg->abuildid());
   nameLabel->SetText(kind ? Language::GetLang(kind->Name) : "");
   desLabel->SetText(kind ? Language::GetLang(kind->Desc) : "");
   grid->Clear();

@@ -5,7 +5,6 @@
 #include "engine/widgets/Image.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
 
 // One benefit.
@@ -20,7 +19,7 @@ class AllianceFortItem : public Component {
 };
 
 class AllianceFortFunctionPanel : public BasePanel {
-  COMPONENT(AllianceFortFunctionPanel, BasePanel, popup, nameLabel, desLabel, grid, btnDismantle, Dismantle)
+  COMPONENT(AllianceFortFunctionPanel, BasePanel, nameLabel, desLabel, grid, btnDismantle, Dismantle)
  public:
   void OnShow(const Args& args) override;  // the building's tile (GridClickInfo)
 
@@ -32,7 +31,6 @@ class AllianceFortFunctionPanel : public BasePanel {
   void OnPoint(const Message& message);
   void Dismantle();
 
-  BasePopup* popup = nullptr;
   Label *nameLabel = nullptr, *desLabel = nullptr;
   UIGrid_SLG* grid = nullptr;
   Button* btnDismantle = nullptr;

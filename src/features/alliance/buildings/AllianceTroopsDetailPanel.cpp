@@ -59,14 +59,12 @@ void AllianceTroopsDetailPanel::OnShow(const Args& args) {
   gridInfo = args[0].Or(GridClickInfo());
   if (!gridInfo.pointMsg) return CloseSelf();
   const int type = gridInfo.pointMsg->pointtype();
-  auto* kind = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(static_cast<int>(args[1].ToInt()));
+  auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(static_cast<int>(args[1].ToInt()));
   InitialHp = kind ? kind->InitialHp : 0;
   MaxHp = kind ? std::max(kind->MaxHp, 1) : 1;
   curHp = InitialHp;
   scoutReprot = nullptr;
   garrison = {};
-  title->InitTitle("icon_title_vip", Language::GetLang("alliance_troops_detail_title"),
-                   [this] { CloseSelf(); });
   nameLabel->SetText(kind ? Language::GetLang(kind->Name) : "");
   if (IsAllianceBuilding(type)) buildingSprite->Show(kPictures[type - Point::ALLIANCE_TOWER]);
   activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
@@ -144,7 +142,7 @@ void AllianceTroopsDetailPanel::OnRecvScoutRally(const Message& message) {
   // Whoever is on his way has a place already.
   const int taken = report->playerinfos_size();
   const bool isFull = taken > gridInfo.pointMsg->rallymaxtroop();
-  if (isFull && std::exchange(isShowTips, false)) UIManager::ShowLog(Language::GetLang("march_panel_tips"));
+  if (isFull && std::exchange(isShowTips, false)) UIManager::Tell("march_panel_tips");
   garrison = Garrison(*report, gridInfo);
   garrison.OfferPlace(taken, gridInfo);
   activeBtn->SetUsable(garrison.isLedByPlayer);
@@ -180,7 +178,7 @@ void AllianceTroopsDetailPanel::ReckonHp(int now) {
   const Point& point = *gridInfo.pointMsg;
   if (!scoutReprot || scoutReprot->playerinfos().empty()) {
     constexpr int kDecline = 1000003;
-    auto* decline = ConfigLoader::Get<ConfAllianceSpeed>().dict.TryGetValue(kDecline);
+    auto* decline = ConfigLoader::Row<ConfAllianceSpeed>(kDecline);
     curHp = curHp > InitialHp ? std::max(curHp - (decline ? decline->Speed : 0), InitialHp)
                               : std::min(curHp, point.amount());
     return;

@@ -6,14 +6,13 @@
 
 #include "proto/Report.pb.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/panels/troops/Garrison.h"
 
 class FigureView;
 
 class AllianceTroopsDetailPanel : public BasePanel {
-  COMPONENT(AllianceTroopsDetailPanel, BasePanel, title, buildingSprite, nameLabel, bar, timeLabel,
-            memberLabel, troopLabel, endTimeLabel, superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid,
+  COMPONENT(AllianceTroopsDetailPanel, BasePanel, buildingSprite, nameLabel, bar, timeLabel, memberLabel,
+            troopLabel, endTimeLabel, superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid,
             OnSuperEncampmentBtnClick, OnClickExplain, InfoFunc)
  public:
   void OnShow(const Args& args) override;  // the tile (GridClickInfo) and the row of ConfAllianceBuilding
@@ -41,7 +40,6 @@ class AllianceTroopsDetailPanel : public BasePanel {
   void OnClickExplain();
   void InfoFunc();
 
-  BaseTitle* title = nullptr;
   FigureView* buildingSprite = nullptr;
   Label* nameLabel = nullptr;
   ProgressBar* bar = nullptr;

@@ -14,7 +14,6 @@ void AllianceWarehouseConfirmPanel::OnShow(const Args& args) {
   chosen.resize(WarehouseGoods::kKinds.size());
   state = static_cast<int>(args[1].ToInt());
   gridInfo = args[2].Or(GridClickInfo());
-  popup->InitPopup(Language::GetLang("alliance_warehouse_1"), [this] { CloseSelf(); });
   const bool isStored = state == AllianceWarehouseDetailPanel::Store;
   if (isStored || state == AllianceWarehouseDetailPanel::Fetch) {
     desLabel->SetText(Language::GetLang(isStored ? "alliance_warehouse_2" : "alliance_warehouse_3"));

@@ -3,11 +3,10 @@
 
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
 
 class AllianceWarehouseConfirmPanel : public BasePanel {
-  COMPONENT(AllianceWarehouseConfirmPanel, BasePanel, popup, desLabel, amounts, btnLabel, OnBtnClick)
+  COMPONENT(AllianceWarehouseConfirmPanel, BasePanel, desLabel, amounts, btnLabel, OnBtnClick)
  public:
   // Thousands of each resource as "3|0|0|2", a mode of the warehouse's panel, and the warehouse's tile.
   void OnShow(const Args& args) override;
@@ -15,7 +14,6 @@ class AllianceWarehouseConfirmPanel : public BasePanel {
  private:
   void OnBtnClick();
 
-  BasePopup* popup = nullptr;
   Label* desLabel = nullptr;
   std::vector<Label*> amounts;
   Label* btnLabel = nullptr;

@@ -38,8 +38,7 @@ struct Limits {
   int64_t daily = 0, total = 0;
 };
 Limits LimitsToStore() {
-  auto* row =
-      ConfigLoader::Get<ConfAllianceLevel>().dict.TryGetValue(NewAllianceManager::instance().AllianceLevel);
+  auto* row = ConfigLoader::Row<ConfAllianceLevel>(NewAllianceManager::instance().AllianceLevel);
   return row ? Limits{row->WarehouseDaliy, row->WarehouseTotal} : Limits{};
 }
 Limits LimitsToShow() {
@@ -87,7 +86,6 @@ void AllianceWarehouseDetailPanel::OnShow(const Args& args) {
   state = static_cast<int>(args[0].ToInt());
   gridInfo = args[1].Or(GridClickInfo());
   if (!gridInfo.pointMsg) return CloseSelf();
-  title->InitTitle("icon_title_vip", Language::GetLang("alliance_depot_name"), [this] { CloseSelf(); });
   picture->Show("depot_3");
   loads = WarehouseGoods::Loads();
   stored = nullptr;
@@ -197,7 +195,7 @@ void AllianceWarehouseDetailPanel::OnStored(const Message& message) {
 
 void AllianceWarehouseDetailPanel::OnBtnClick() {
   if (std::ranges::all_of(sliders, [](WarehouseSlider* slider) { return slider->Value() == 0; })) {
-    return UIManager::ShowLog(Language::GetLang("alliance_warehouse_14"));
+    return UIManager::Tell("alliance_warehouse_14");
   }
   if (WorldMapMarch::instance().CheckMarchCount()) return;
   const std::string chosen = Text::Format("{0}|{1}|{2}|{3}", sliders[0]->Value(), sliders[1]->Value(),

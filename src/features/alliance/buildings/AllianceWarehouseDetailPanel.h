@@ -7,7 +7,6 @@
 #include "proto/WorldMsg.pb.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
 
 struct WarehouseUIItem : ILoopGridItem {
@@ -34,9 +33,9 @@ class AllianceWarehouseGridItem : public LoopGridItem<WarehouseUIItem> {
 };
 
 class AllianceWarehouseDetailPanel : public BasePanel {
-  COMPONENT(AllianceWarehouseDetailPanel, BasePanel, title, picture, desLabel, leftDetailState,
-            rightDetailState, leftResState, rightResState, timeLabel, dailyLabel, totalLabel, memberLabel,
-            resTotalLabel, nothingLabel, sliders, btnLabel, btnDismantle, grid, OnBtnClick, Dismantle)
+  COMPONENT(AllianceWarehouseDetailPanel, BasePanel, picture, desLabel, leftDetailState, rightDetailState,
+            leftResState, rightResState, timeLabel, dailyLabel, totalLabel, memberLabel, resTotalLabel,
+            nothingLabel, sliders, btnLabel, btnDismantle, grid, OnBtnClick, Dismantle)
  public:
   enum Mode { View, Fetch, Store };
 
@@ -59,7 +58,6 @@ class AllianceWarehouseDetailPanel : public BasePanel {
   void OnBtnClick();
   void Dismantle();
 
-  BaseTitle* title = nullptr;
   class FigureView* picture = nullptr;
   Label* desLabel = nullptr;
   SceneObject *leftDetailState = nullptr, *rightDetailState = nullptr;

@@ -2,7 +2,7 @@
 
 #include "city/CityManager.h"
 #include "core/text/NumberUtils.h"
-#include "data/ConfigLoader.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "proto/CommonMsg.pb.h"
 
@@ -11,8 +11,7 @@ REGISTER_COMPONENT(WarehouseSlider)
 
 std::array<int64_t, 4> WarehouseGoods::Loads() {
   std::array<int64_t, 4> loads{};
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResLoad");
-  const std::vector<int> numbers = row ? NumberList(row->Value) : std::vector<int>();
+  const std::vector<int> numbers = Parameters::Ints("ResLoad");
   for (size_t i = 0; i < std::min(loads.size(), numbers.size()); ++i) loads[i] = std::max(numbers[i], 0);
   return loads;
 }

@@ -87,8 +87,7 @@ void AllianceGiftPanelPanel1::SecUpdate() {
 }
 
 void AllianceGiftPanelPanel1::BtnSendClick() {
-  if (!Alliance().IsAtLeastR4())
-    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+  if (!Alliance().IsAtLeastR4()) return UIManager::Tell("alliance_common_permission_denied");
   Alliance().SendAllianceGiftRequest();
 }
 
@@ -128,7 +127,7 @@ void AllianceGiftPanelPanel3Item::OnFrame() {
 }
 
 void AllianceGiftPanelPanel3Item::BtnGetGrayClick() {
-  UIManager::ShowLog(Language::GetLang("alliance_gift_21"));
+  UIManager::Tell("alliance_gift_21");
 }
 
 // The box is the list's own record, whatever the list shows by the time of the reply.
@@ -139,12 +138,11 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
     box->set_allreadygetnum(reply->boxopeninfos_size());
     UIManager::instance().OpenUI(UIConst::AllianceGiftGetOrViewPanel, {reply});
     if (reply->type() == kGet && reply->selfget() < 1) {
-      UIManager::ShowLog(Language::GetLang("alliance_gift_20"));
+      UIManager::Tell("alliance_gift_20");
     } else if (reply->type() == kGet) {
       box->set_selfget(true);
-      UIManager::ShowLog(Text::Format(Language::GetLang("mail_rescollect_1"),
-                                      UserResource::GetResourceNameByType(UserResource::GOLD),
-                                      reply->selfget()));
+      UIManager::Tell("mail_rescollect_1", UserResource::GetResourceNameByType(UserResource::GOLD),
+                      reply->selfget());
       pb::RewardMsg reward;
       pb::ItemSpecMsg& gold = *reward.add_itemlist();
       gold.set_itemid(UserResource::GOLD);

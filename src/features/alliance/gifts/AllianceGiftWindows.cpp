@@ -52,7 +52,6 @@ void AllianceGiftHistoryPanelItem::Show(const pb::AllianceBoxOpenInfoHistory& en
 void AllianceGiftHistoryPanel::OnShow(const Args& args) {
   auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceBoxOpenInfoListResp>>();
   if (!reply) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang("alliance_gift_18"), [this] { CloseSelf(); });
   loopData.assign((*reply)->boxopeninfohistorys().begin(), (*reply)->boxopeninfohistorys().end());
   LoopGrid->ResetToBegin();
   No->SetActive(loopData.empty());

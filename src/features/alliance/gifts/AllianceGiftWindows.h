@@ -43,7 +43,7 @@ class AllianceGiftHistoryPanelItem : public LoopGridItem<pb::AllianceBoxOpenInfo
 };
 
 class AllianceGiftHistoryPanel : public BasePanel {
-  COMPONENT(AllianceGiftHistoryPanel, BasePanel, basePopup, No, LoopGrid)
+  COMPONENT(AllianceGiftHistoryPanel, BasePanel, No, LoopGrid)
  public:
   void OnShow(const Args& args) override;  // a std::shared_ptr<pb::GetAllianceBoxOpenInfoListResp>
 
@@ -51,7 +51,6 @@ class AllianceGiftHistoryPanel : public BasePanel {
   void OnCreate() override { LoopGrid->CreateScrollView<AllianceGiftHistoryPanelItem>(&loopData); }
 
  private:
-  BasePopup* basePopup = nullptr;
   SceneObject* No = nullptr;
   UILoopGrid* LoopGrid = nullptr;
   std::vector<pb::AllianceBoxOpenInfoHistory> loopData;

@@ -37,10 +37,8 @@ std::string Describe(int itemId) {
   auto text = [](const char* key, const auto& row) {
     return Text::Format(Language::GetLang(key), Language::GetLang(row.Name), row.Level);
   };
-  if (auto* row = ConfigLoader::Get<ConfBuilding>().dict.TryGetValue(itemId))
-    return text("alliance_panel_7", *row);
-  if (auto* row = ConfigLoader::Get<ConfResearch>().dict.TryGetValue(itemId))
-    return text("alliance_panel_8", *row);
+  if (auto* row = ConfigLoader::Row<ConfBuilding>(itemId)) return text("alliance_panel_7", *row);
+  if (auto* row = ConfigLoader::Row<ConfResearch>(itemId)) return text("alliance_panel_8", *row);
   Logger::LogError(itemId, "不是建筑也不是科技");
   return "";
 }

@@ -1,6 +1,5 @@
 #include "features/alliance/join/AllianceApplication.h"
 
-#include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
 #include "ui/UIManager.h"
@@ -25,9 +24,9 @@ bool AllianceApplication::IsOpen(const Info& alliance) {
 }
 
 void AllianceApplication::Apply(const Info& alliance, std::function<void(int)> answered) {
-  if (alliance.members() == alliance.membersize()) return UIManager::ShowLog(Language::GetLang("2011"));
+  if (alliance.members() == alliance.membersize()) return UIManager::Tell("2011");
   if (UserGeneral::instance().Power <= alliance.powerlimit()) {
-    return UIManager::ShowLog(Language::GetLang("alliance_label_power_not_enough"));
+    return UIManager::Tell("alliance_label_power_not_enough");
   }
   NewAllianceManager::instance().AllianceApplyRequest(alliance.allianceid(), std::move(answered));
 }

@@ -16,7 +16,6 @@ void AllianceApplyApprovalPanel::OnCreate() {
 }
 
 void AllianceApplyApprovalPanel::OnShow(const Args& args) {
-  basePopup->InitPopup(Language::GetLang("alliance_btn_approval"), [this] { CloseSelf(); });
   ShowList(args[0].Or<List>(std::make_shared<pb::ApplyMemberListResp>()));
 }
 
@@ -51,7 +50,7 @@ void AllianceApplyApprovalPanelItem::Show(const pb::AllianceMemberInfo& player) 
 void AllianceApplyApprovalPanelItem::Decide(int kind) {
   NewAllianceManager& manager = NewAllianceManager::instance();
   if (!manager.IsAtLeastR4()) {
-    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+    return UIManager::Tell("alliance_common_permission_denied");
   }
   const auto& player = m_datas.At<pb::AllianceMemberInfo>(m_index);
   // Somebody else may have decided meanwhile.

@@ -8,11 +8,9 @@
 #include "proto/AllianceMsg.pb.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 class AllianceApplyApprovalPanel : public BasePanel {
-  COMPONENT(AllianceApplyApprovalPanel, BasePanel, basePopup, loopGrid, refuseAllButton, emptyTipLabel,
-            RefuseAll)
+  COMPONENT(AllianceApplyApprovalPanel, BasePanel, loopGrid, refuseAllButton, emptyTipLabel, RefuseAll)
  public:
   using List = std::shared_ptr<pb::ApplyMemberListResp>;
   void OnShow(const Args& args) override;
@@ -26,7 +24,6 @@ class AllianceApplyApprovalPanel : public BasePanel {
   void ShowList(const List& newList);
   void RefuseAll();
 
-  BasePopup* basePopup = nullptr;
   UILoopGrid* loopGrid = nullptr;
   SceneObject *refuseAllButton = nullptr, *emptyTipLabel = nullptr;
   google::protobuf::RepeatedPtrField<pb::AllianceMemberInfo> players;

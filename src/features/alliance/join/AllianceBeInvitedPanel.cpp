@@ -7,7 +7,6 @@
 REGISTER_COMPONENT(AllianceBeInvitedPanel)
 
 void AllianceBeInvitedPanel::OnShow(const Args& args) {
-  basePopup->InitPopup(Language::GetLang("alliance_btn_ join_aln"), [this] { CloseSelf(); });
   // It waits until the main screen is free. By then he may have joined another one.
   if (NewAllianceManager::instance().AllianceId > 0) return CloseSelf();
   auto* invitation = args[0].As<pb::AllianceCreateResp>();

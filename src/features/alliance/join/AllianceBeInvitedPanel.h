@@ -4,17 +4,15 @@
 #include "engine/widgets/Label.h"
 #include "features/alliance/AllianceFlag.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class AllianceBeInvitedPanel : public BasePanel {
-  COMPONENT(AllianceBeInvitedPanel, BasePanel, basePopup, flag, LabName, LabLang, LabDes, BtnClick)
+  COMPONENT(AllianceBeInvitedPanel, BasePanel, flag, LabName, LabLang, LabDes, BtnClick)
  public:
   void OnShow(const Args& args) override;  // the pushed invitation
 
  private:
   void BtnClick();
 
-  BasePopup* basePopup = nullptr;
   AllianceFlag* flag = nullptr;
   Label *LabName = nullptr, *LabLang = nullptr, *LabDes = nullptr;
   int allianceId = 0;

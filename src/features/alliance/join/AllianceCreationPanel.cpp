@@ -3,8 +3,8 @@
 #include "city/BaseBuilding.h"
 #include "city/CityManager.h"
 #include "core/text/NumberUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
@@ -36,9 +36,7 @@ void AllianceCreationPanel::OnCreate() {
 }
 
 void AllianceCreationPanel::OnShow(const Args&) {
-  baseTitle->InitTitle("", Language::GetLang("alliance_label_create_aln"), [this] { CloseSelf(); });
-  auto* price = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingAllianceCost");
-  createAllianceCost = price ? Text::Parse<int>(price->Value).value_or(0) : 0;
+  createAllianceCost = Parameters::Int("BuildingAllianceCost", 0);
   auto any = [] { return Random::Shared().Int(0, 10); };
   flag->SetBadge(any(), true);
   flag->SetPattern(any());
@@ -57,7 +55,7 @@ void AllianceCreationPanel::OnAnncouncementValueChanage(std::string typed, bool)
 
 void AllianceCreationPanel::OnCreateButtonClick() {
   for (const AllianceNameInput* input : {tagInput, nameInput}) {
-    if (const char* refusal = input->Refusal()) return UIManager::ShowLog(Language::GetLang(refusal));
+    if (const char* refusal = input->Refusal()) return UIManager::Tell(refusal);
   }
   if (IsFree()) return Create(false);
   auto create = [panel = Ref<AllianceCreationPanel>(this)](bool useGold) {

@@ -1,13 +1,11 @@
 #include "features/alliance/join/AllianceEnteryPanel.h"
 
-#include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(AllianceEnteryPanel)
 
 void AllianceEnteryPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("alliance_btn_alliance"), [this] { CloseSelf(); });
   flag->SetData("0|3|3|1", true);
 }
 

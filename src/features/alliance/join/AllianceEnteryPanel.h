@@ -3,10 +3,9 @@
 
 #include "features/alliance/AllianceFlag.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class AllianceEnteryPanel : public BasePanel {
-  COMPONENT(AllianceEnteryPanel, BasePanel, basePopup, flag, OnCreateButtonClick, OnJoinButtonClick)
+  COMPONENT(AllianceEnteryPanel, BasePanel, flag, OnCreateButtonClick, OnJoinButtonClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -14,6 +13,5 @@ class AllianceEnteryPanel : public BasePanel {
   void OnCreateButtonClick();
   void OnJoinButtonClick();
 
-  BasePopup* basePopup = nullptr;
   AllianceFlag* flag = nullptr;
 };

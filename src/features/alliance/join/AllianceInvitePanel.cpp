@@ -31,7 +31,7 @@ void AllianceInvitePanel::Search() {
   auto found = [panel = Ref<AllianceInvitePanel>(this)](const List& result) {
     if (!panel) return;
     panel->ShowList(result);
-    if (result->members().empty()) UIManager::ShowLog(Language::GetLang("alliance_panel_5"));
+    if (result->members().empty()) UIManager::Tell("alliance_panel_5");
   };
   NewAllianceManager::instance().GetInvitePlayerListRequest(kByName, input->Text(), found);
 }

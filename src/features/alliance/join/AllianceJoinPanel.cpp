@@ -18,7 +18,6 @@ void AllianceJoinPanel::OnCreate() {
 }
 
 void AllianceJoinPanel::OnShow(const Args& args) {
-  baseTitle->InitTitle("", Language::GetLang("alliance_btn_ join_aln"), [this] { CloseSelf(); });
   input->SetText("");
   ShowList(args[0].Or<List>({}));
 }

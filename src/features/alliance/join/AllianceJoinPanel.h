@@ -8,12 +8,11 @@
 #include "proto/AllianceMsg.pb.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 class TextInput;
 
 class AllianceJoinPanel : public BasePanel {
-  COMPONENT(AllianceJoinPanel, BasePanel, baseTitle, input, loopGrid, emptyTip, Search, JoinQuickly)
+  COMPONENT(AllianceJoinPanel, BasePanel, input, loopGrid, emptyTip, Search, JoinQuickly)
  public:
   using List = std::shared_ptr<pb::RecommendAllianceResp>;
   void OnShow(const Args& args) override;
@@ -29,7 +28,6 @@ class AllianceJoinPanel : public BasePanel {
   void Search();
   void JoinQuickly();
 
-  BaseTitle* baseTitle = nullptr;
   TextInput* input = nullptr;
   UILoopGrid* loopGrid = nullptr;
   SceneObject* emptyTip = nullptr;

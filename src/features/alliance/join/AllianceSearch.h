@@ -12,7 +12,7 @@ struct AllianceSearch {
   static bool IsLongEnough(const std::string& text) {
     constexpr int kLeast = 3;
     if (Text::Length(text) >= kLeast) return true;
-    UIManager::ShowLog(Text::Format(Language::GetLang("alliance_label_input_letter_less"), kLeast));
+    UIManager::Tell("alliance_label_input_letter_less", kLeast);
     return false;
   }
 };

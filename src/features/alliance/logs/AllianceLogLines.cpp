@@ -50,7 +50,7 @@ AllianceLogLine Unknown(const Log& log, std::string_view background, const char*
 
 template<class Table>
 std::string NameOf(int id) {
-  auto* row = ConfigLoader::Get<Table>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<Table>(id);
   return row ? Language::GetLang(row->Name) : "";
 }
 
@@ -60,7 +60,7 @@ std::string Post(int rank) {
 }
 
 std::string Goods(int shopItemId) {
-  auto* row = ConfigLoader::Get<ConfShopAlliance>().dict.TryGetValue(shopItemId);
+  auto* row = ConfigLoader::Row<ConfShopAlliance>(shopItemId);
   return In(kThing, row ? UserResource::GetItemNameById(row->ItemId) : "");
 }
 
@@ -107,7 +107,7 @@ AllianceLogLine LogLineOf(const pb::AllianceEventLog& log) {
                   Say("alliance_log_research_science", who,
                       In(kThing, NameOf<ConfAllianceResearch>(log.scienceid()))));
     case Researched: {
-      auto* science = ConfigLoader::Get<ConfAllianceResearch>().dict.TryGetValue(log.scienceid());
+      auto* science = ConfigLoader::Row<ConfAllianceResearch>(log.scienceid());
       return Tell(
           log, kGood,
           Say("alliance_log_science_level_up", In(kWho, NameOf<ConfAllianceResearch>(log.scienceid())),

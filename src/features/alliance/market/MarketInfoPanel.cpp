@@ -79,7 +79,6 @@ void MarketInfoPanelItem::TitleClick() {
 // ---- the trip
 
 void MarketInfoPanel::OnShow(const Args& args) {
-  popup->InitPopup(Language::GetLang("worldmap_btn24"), [this] { CloseSelf(); });
   const auto trip = args[0].Or(pb::WorldMarketDetailResp());
   table->Clear();
   for (const pb::MarketDetail& detail : trip.details()) {

@@ -5,7 +5,6 @@
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 namespace pb {
 class MarketDetail;
@@ -42,12 +41,11 @@ class MarketInfoPanelItem : public Component {
 };
 
 class MarketInfoPanel : public BasePanel {
-  COMPONENT(MarketInfoPanel, BasePanel, popup, table, none)
+  COMPONENT(MarketInfoPanel, BasePanel, table, none)
  public:
   void OnShow(const Args& args) override;  // a pb::WorldMarketDetailResp
 
  private:
-  BasePopup* popup = nullptr;
   UITable_SLG* table = nullptr;
   SceneObject* none = nullptr;
 };

@@ -11,8 +11,8 @@
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
-#include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
@@ -32,12 +32,6 @@ REGISTER_COMPONENT(MarketManager)
 namespace {
 
 constexpr int kTradesToday = 19;  // the day's counter
-
-std::optional<int> Parameter(std::string_view name) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
-  if (!row) Logger::LogError("???", name);
-  return row ? Text::Parse<int>(row->Value) : std::nullopt;
-}
 
 int BuffOf(int type) {
   return static_cast<int>(UserBuff::instance().GetBuffValue(type).GetValue());
@@ -126,7 +120,7 @@ void MarketManager::OnInfo(const Message& message) {
 // ---- merchants
 
 const ConfBuildingMatket::Item* MarketManager::MerchantOf(int merchantId) {
-  auto* row = ConfigLoader::Get<ConfBuildingMatket>().dict.TryGetValue(merchantId);
+  auto* row = ConfigLoader::Row<ConfBuildingMatket>(merchantId);
   if (!row) Logger::LogError("???", merchantId);
   return row;
 }
@@ -180,8 +174,8 @@ int MarketManager::GetUsedTradeCount() {
 
 int MarketManager::GetMaxTradeCount() {
   if (CityManager::instance().GetBuildingLevel(BuildingType::MARKET) == 0) return 0;
-  const std::optional<int> count = Parameter("MarketCount");
-  return count ? *count + BuffOf(BuffDef::Buff_TRADE_ADDITIONAL_TIMES) : 0;
+  const int count = Parameters::Int("MarketCount", 0);
+  return count > 0 ? count + BuffOf(BuffDef::Buff_TRADE_ADDITIONAL_TIMES) : 0;
 }
 
 // ---- the trip that goes on
@@ -222,7 +216,7 @@ double MarketManager::GetTradeDistance(int x1, int y1, int x2, int y2) {
 }
 
 int MarketManager::GetTradeTime(double distance) {
-  const int pace = Parameter("MarketSpeed").value_or(0);
+  const int pace = Parameters::Int("MarketSpeed", 0);
   if (pace < 1) return 0;
   constexpr int kCaravans = pb::WorldMarchResp::ALLIANCE_MARKETER;
   const float more = UserBuff::instance().GetBuffValue(BuffDef::Buff_MARCH_SPEED).GetRate({kCaravans});

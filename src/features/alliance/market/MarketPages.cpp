@@ -5,8 +5,8 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -29,13 +29,9 @@ MarketManager& Market() {
   return MarketManager::instance();
 }
 
-std::string Say(std::string_view key) {
-  return Language::GetLang(key);
-}
-
 template<class A, class B>
 std::string Share(std::string_view key, A part, B whole) {
-  return Concat(Say(key), part, "/", whole);
+  return Concat(Language::GetLang(key), part, "/", whole);
 }
 
 }  // namespace
@@ -54,7 +50,8 @@ void MarketPanelItem::Show(const MarketPanelDataItem& data) {
   lock->SetActive(isLocked);
   add->SetActive(!member && !isLocked);
   if (isLocked) {
-    lockLabel->SetText(Text::Format(Say("market_14"), MarketManager::GetAccessUnlockLevel(slot)));
+    lockLabel->SetText(
+        Text::Format(Language::GetLang("market_14"), MarketManager::GetAccessUnlockLevel(slot)));
   }
   if (member) ShowPlace(*member);
   ShowSelected();
@@ -65,7 +62,7 @@ void MarketPanelItem::ShowPlace(const pb::AllianceMember& shown) {
   fort->SetActive(isFort);
   photo->SetActive(!isFort);
   if (!isFort) photo->Init(shown.info());
-  nameLabel->SetText(isFort ? Say("alliance_fort_name") : shown.info().name());
+  nameLabel->SetText(isFort ? Language::GetLang("alliance_fort_name") : shown.info().name());
   positionLabel->SetText(Concat("[u]X:", shown.info().x(), " Y:", shown.info().y()));
   caravanLabel->SetText(NumberUtils::GetNumberFormatKMBT(shown.caravan()));
   const bool isNew = shown.marketid() >= 1 && !Market().IsHaveMerchant(shown.marketid());
@@ -111,26 +108,26 @@ void MarketPanelPanel1::Init(const MarketManager::Members& select) {
 }
 
 void MarketPanelPanel1::BtnGoClick() {
-  if (MarketManager::GetRemainTradeCount() < 1) return UIManager::ShowLog(Say("market_16"));
-  if (trip.empty()) return UIManager::ShowLog(Say("market_17"));
+  if (MarketManager::GetRemainTradeCount() < 1) return UIManager::Tell("market_16");
+  if (trip.empty()) return UIManager::Tell("market_17");
   if (std::ssize(trip) >= MarketManager::GetCurAccessCount()) return WarnOfLongTrip();
   ConfirmPanel::OpenConfirmPanel(
       [page = Ref<MarketPanelPanel1>(this)] {
         if (page) page->WarnOfLongTrip();
       },
-      Say("corfirm_1"), Say("market_18"));
+      Language::GetLang("corfirm_1"), Language::GetLang("market_18"));
 }
 
 void MarketPanelPanel1::WarnOfLongTrip() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("GoMarketWarningTime");
-  const std::optional<int> longTime = row ? Text::Parse<int>(row->Value) : std::nullopt;
-  if (!longTime || time < *longTime || !MarketManager::IsShowWarningForGoMarketUseTime()) return Go();
+  const int longTime = Parameters::Int("GoMarketWarningTime", std::numeric_limits<int>::max());
+  if (time < longTime || !MarketManager::IsShowWarningForGoMarketUseTime()) return Go();
   ConfirmPanelTwoBtn::OpenConfirmPanelTwoBtn(
       [page = Ref<MarketPanelPanel1>(this)] {
         if (page) page->Go();
       },
-      nullptr, Say("alliance_gift_10"), Text::Format(Say("market_26"), TimeUtils::GetDDHHMMSS(time)),
-      Say("market_5"), Say("button_cancel"));
+      nullptr, Language::GetLang("alliance_gift_10"),
+      Text::Format(Language::GetLang("market_26"), TimeUtils::GetDDHHMMSS(time)),
+      Language::GetLang("market_5"), Language::GetLang("button_cancel"));
 }
 
 void MarketPanelPanel1::Go() {
@@ -185,7 +182,7 @@ void MarketPanelPanel2::OnSelect(const Message& message) {
   if (IsSelect(*member)) {
     std::erase(tempSelect, *member);
   } else if (std::ssize(tempSelect) >= maxCount) {
-    return UIManager::ShowLog(Say("market_19"));
+    return UIManager::Tell("market_19");
   } else {
     tempSelect.push_back(*member);
   }
@@ -251,5 +248,6 @@ void MarketPanelPanel3::ShowMerchants() {
 
 void MarketPanelPanel3::ShowTime() {
   const int left = std::max(Market().GetRefreshTime() - TimeUtils::GetCurrentTimeSec(), 0);
-  timeLabel->SetText(Concat("[d2c4ab]", Say("girl_panel_28"), "[aee75c]", TimeUtils::GetDDHHMMSS(left)));
+  timeLabel->SetText(
+      Concat("[d2c4ab]", Language::GetLang("girl_panel_28"), "[aee75c]", TimeUtils::GetDDHHMMSS(left)));
 }

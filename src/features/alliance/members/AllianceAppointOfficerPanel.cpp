@@ -9,7 +9,6 @@ REGISTER_COMPONENT(AllianceAppointOfficerPanelItem)
 REGISTER_COMPONENT(AllianceAppointOfficerPanel)
 
 void AllianceAppointOfficerPanel::OnShow(const Args& args) {
-  Popup->InitPopup(Language::GetLang("alliance_appoint_title"), [this] { CloseSelf(); });
   const auto holders = args[2].Or(AllianceMemberOperatePanel::Posts());
   constexpr int kFirst = static_cast<int>(AllianceRank::R51);
   for (size_t i = 0; i < std::min(items.size(), holders.size()); ++i) {

@@ -4,7 +4,6 @@
 #include "engine/widgets/Label.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 namespace pb {
 class AllianceMemberInfo;
@@ -30,12 +29,11 @@ class AllianceAppointOfficerPanelItem : public Component {
 };
 
 class AllianceAppointOfficerPanel : public BasePanel {
-  COMPONENT(AllianceAppointOfficerPanel, BasePanel, Popup, items)
+  COMPONENT(AllianceAppointOfficerPanel, BasePanel, items)
  public:
   // The member, his name, and who holds the posts (AllianceMemberOperatePanel::Posts).
   void OnShow(const Args& args) override;
 
  private:
-  BasePopup* Popup = nullptr;
   std::vector<AllianceAppointOfficerPanelItem*> items;
 };

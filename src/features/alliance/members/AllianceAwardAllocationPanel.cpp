@@ -41,7 +41,7 @@ std::string BoxName(int rewardId) {
 
 std::vector<AllianceAwardAllocationPanel::Tier> AllianceAwardAllocationPanel::Tiers() {
   constexpr int kThroneWar = 4;
-  auto* event = ConfigLoader::Get<ConfEvent>().dict.TryGetValue(kThroneWar);
+  auto* event = ConfigLoader::Row<ConfEvent>(kThroneWar);
   std::vector<Tier> tiers;
   for (const std::vector<int>& entry : NumberLists(event ? event->Param2 : "")) {
     if (entry.size() > 1) tiers.push_back({entry[0], entry[1]});
@@ -96,7 +96,6 @@ void AllianceAwardAllocationPanel::OnCreate() {
 }
 
 void AllianceAwardAllocationPanel::OnShow(const Args&) {
-  Popup->InitPopup(T("alliance_award_label1"), [this] { CloseSelf(); });
   WorldMap::instance().SendAwardAllocationReq();
 }
 
@@ -198,7 +197,6 @@ void AllianceAwardAllocationPanel::OnRecvAllocation(const Message&) {
 // ---- the preview
 
 void AllianceAwardPanel::OnShow(const Args&) {
-  Popup->InitPopup(T("alliance_award_label1"), [this] { CloseSelf(); });
   const auto tiers = AllianceAwardAllocationPanel::Tiers();
   for (size_t i = 0; i < grids.size(); ++i) {
     grids[i]->Clear();

@@ -8,7 +8,6 @@
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 struct AllocationPlayer {
   pb::KingWarBoxMemberItem item;
@@ -54,7 +53,7 @@ class AllianceAwardAllocationItemRight : public LoopGridItem<AllocationAward> {
 };
 
 class AllianceAwardAllocationPanel : public BasePanel {
-  COMPONENT(AllianceAwardAllocationPanel, BasePanel, Popup, leftGrid, rightGrid, OnAllocationBtnClick)
+  COMPONENT(AllianceAwardAllocationPanel, BasePanel, leftGrid, rightGrid, OnAllocationBtnClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -82,7 +81,6 @@ class AllianceAwardAllocationPanel : public BasePanel {
   void ClearState();
   void OnAllocationBtnClick();
 
-  BasePopup* Popup = nullptr;
   UILoopGrid *leftGrid = nullptr, *rightGrid = nullptr;
   std::vector<AllocationPlayer> leftList;
   std::vector<AllocationAward> rightList;
@@ -93,12 +91,11 @@ class AllianceAwardAllocationPanel : public BasePanel {
 
 // The tiers side by side, with all that their chests hold.
 class AllianceAwardPanel : public BasePanel {
-  COMPONENT(AllianceAwardPanel, BasePanel, Popup, grids, awardNums)
+  COMPONENT(AllianceAwardPanel, BasePanel, grids, awardNums)
  public:
   void OnShow(const Args& args) override;
 
  private:
-  BasePopup* Popup = nullptr;
   std::vector<UIGrid_SLG*> grids;
   std::vector<Label*> awardNums;
 };

@@ -4,8 +4,8 @@
 
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -24,12 +24,6 @@ enum Kind { Daily = 1, Weekly, Total };
 
 std::string T(const char* key) {
   return Language::GetLang(key);
-}
-
-// The hour of the day at which the ranking begins anew.
-std::optional<int> ResetHour() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("AllianceRankReset");
-  return row ? Text::Parse<int>(row->Value) : std::nullopt;
 }
 
 }  // namespace
@@ -103,10 +97,9 @@ void AllianceDonatedRankPanel::Fill(const pb::GetAllianceRankResp& ranking) {
 }
 
 void AllianceDonatedRankPanel::ShowResetTime(int kind) {
-  const std::optional<int> hour = ResetHour();
   std::string time;
-  if (hour && kind == Daily) time = TimeUtils::GetDate(*hour);
-  if (hour && kind == Weekly) time = TimeUtils::GetDateByDayofWeek(1);
+  if (kind == Daily) time = TimeUtils::GetDate(Parameters::Int("AllianceRankReset", 0));
+  if (kind == Weekly) time = TimeUtils::GetDateByDayofWeek(1);
   resetTime->SetText(time.empty() ? "" : Text::Format(T("dontated_resettime"), time));
 }
 

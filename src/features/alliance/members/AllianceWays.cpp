@@ -22,12 +22,8 @@ auto Into(UIDataInfo& panel) {
   return [&panel](const auto& reply) { UIManager::instance().OpenUI(panel, {reply}); };
 }
 
-void Toast(const char* key) {
-  UIManager::ShowLog(Language::GetLang(key));
-}
-
 void TellClosed() {
-  Toast("common_not_open");
+  UIManager::Tell("common_not_open");
 }
 
 const AllianceWay kFeatures[] = {
@@ -68,7 +64,7 @@ const AllianceWay kFeatures[] = {
      .panel = &UIConst::AllianceMailPanel,
      .open =
          [] {
-           if (!Alliance().IsAtLeastR4()) return Toast("alliance_mail_panel_9");
+           if (!Alliance().IsAtLeastR4()) return UIManager::Tell("alliance_mail_panel_9");
            UIManager::instance().OpenUI(UIConst::AllianceMailPanel);
          }},
     {.icon = "wagon", .caption = "alliance_btn_trade", .open = TellClosed},

@@ -7,7 +7,7 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
-#include "data/Language.h"
+#include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
@@ -29,7 +29,6 @@ void AllianceCenterPanel::OnCreate() {
 }
 
 void AllianceCenterPanel::OnShow(const Args&) {
-  title->InitTitle("icon_title_vip", Language::GetLang("alliance_center_title"), [this] { CloseSelf(); });
   icon->InitCastleIcon(std::max(CityManager::instance().GetCastleLevel(), 1), 0);
   Ask();
 }

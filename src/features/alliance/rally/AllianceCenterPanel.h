@@ -3,10 +3,10 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/ProgressBar.h"
 #include "player/widgets/WorldPointIcon.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/panels/troops/RallyGridItem.h"
 
 namespace pb {
@@ -14,7 +14,7 @@ class ScoutReprot;
 }
 
 class AllianceCenterPanel : public BasePanel {
-  COMPONENT(AllianceCenterPanel, BasePanel, title, icon, grid, bar, troopsLabel, notroopsLabel, btnRecallAll,
+  COMPONENT(AllianceCenterPanel, BasePanel, icon, grid, bar, troopsLabel, notroopsLabel, btnRecallAll,
             OnBtnRecallAllClick)
  public:
   void OnShow(const Args& args) override;
@@ -28,7 +28,6 @@ class AllianceCenterPanel : public BasePanel {
   void RefreshData(const pb::ScoutReprot& report);
   void OnBtnRecallAllClick();
 
-  BaseTitle* title = nullptr;
   WorldPointIcon* icon = nullptr;
   RallyRows* grid = nullptr;
   ProgressBar* bar = nullptr;

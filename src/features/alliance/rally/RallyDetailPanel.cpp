@@ -11,6 +11,7 @@
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "hud/MainPanel.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
@@ -131,7 +132,7 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
   const int64_t room = gridInfo.pointMsg->rallymaxarmy(), places = gridInfo.pointMsg->rallymaxtroop() + 1;
   marches.curRallyCapacity = room - rally.soldiers;
   if (rally.members >= places && std::exchange(isShowTips, false)) {
-    UIManager::ShowLog(Language::GetLang("march_panel_tips"));
+    UIManager::Tell("march_panel_tips");
   }
   known->SetActive(true);
   memberLabel->SetText(Share(rally.members, places));
@@ -159,7 +160,7 @@ void RallyDetailPanel::OnMarch(const Message& message) {
 void RallyDetailPanel::OnCampMarch(const Message& message) {
   auto* march = message.data.As<March>();
   if (!march || march->marchid() != leaderMarchId || march->type() != March::RALLY_BOSS) return;
-  auto* bandit = ConfigLoader::Get<ConfMapBandit>().dict.TryGetValue(march->rallybossid());
+  auto* bandit = ConfigLoader::Row<ConfMapBandit>(march->rallybossid());
   if (bandit && HuntingEnergy::IsShort(bandit->EnergyCost)) return;
   UIManager::instance().OpenUI(UIConst::worldMapMarchPanel,
                                {static_cast<int>(pb::WorldMarchReq::RALLY_BOSS_JOINER), gridInfo});

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
@@ -22,11 +23,6 @@ namespace {
 
 const TableRows<ConfAllianceResearch::Item>& Rows() {
   return ConfigLoader::Get<ConfAllianceResearch>().dict;
-}
-
-std::optional<int> Parameter(std::string_view name) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
-  return row ? Text::Parse<int>(row->Value) : std::nullopt;
 }
 
 }  // namespace
@@ -130,14 +126,14 @@ void AllianceScienceManage::Recommond(int scienceID) {
 // Donations come back one by one, counted from when the server last told their number.
 void AllianceScienceManage::GetDonateRemainCountAndNextDonateTimeCountDown(int& cur, int& time) const {
   const int now = TimeUtils::GetCurrentTimeSec();
-  const std::optional<int> seconds = Parameter("AllianceDonateRecover"),
-                           most = Parameter("AllianceDonateMax");
+  const int seconds = Parameters::Int("AllianceDonateRecover", 0),
+            most = Parameters::Int("AllianceDonateMax", 0);
   cur = 0;
   time = now;
-  if (!CurrentDonate || !seconds || !most || *seconds < 1) return;
+  if (!CurrentDonate || seconds < 1 || most < 1) return;
   const int since = CurrentDonate->donateupdatetime(), before = CurrentDonate->donatenum();
-  cur = std::min(before + std::max(now - since, 0) / *seconds, *most);
-  time = cur == *most ? 0 : since + *seconds * (cur - before + 1);
+  cur = std::min(before + std::max(now - since, 0) / seconds, most);
+  time = cur == most ? 0 : since + seconds * (cur - before + 1);
 }
 
 // --- The tree ---

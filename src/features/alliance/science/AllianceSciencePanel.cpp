@@ -98,8 +98,7 @@ void AllianceSciencePanel::OnCreate() {
 }
 
 void AllianceSciencePanel::OnShow(const Args&) {
-  auto* recommended =
-      ConfigLoader::Get<ConfAllianceResearch>().dict.TryGetValue(Science().RecommendedScienceID);
+  auto* recommended = ConfigLoader::Row<ConfAllianceResearch>(Science().RecommendedScienceID);
   const std::string title = Language::GetLang("science_tip_1");
   baseTitle->InitTab(
       "science_tip_1", title,

@@ -7,6 +7,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
@@ -24,17 +25,8 @@ AllianceScienceManage& Science() {
   return AllianceScienceManage::instance();
 }
 
-std::string Parameter(std::string_view name) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
-  return row ? std::string(row->Value) : "0";
-}
-
 float Part(int64_t done, int64_t whole) {
   return static_cast<float>(done) / static_cast<float>(std::max<int64_t>(whole, 1));
-}
-
-void Toast(std::string_view key) {
-  UIManager::ShowLog(Language::GetLang(key));
 }
 
 // Only one science is researched at a time.
@@ -67,9 +59,9 @@ void AllianceScienceResarchPanel::OnShow(const Args& args) {
   donateBonus1Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATIONEXP));
   donateBonus2Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION));
   donateBonus3Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION_PERSONAL));
-  donateBonus1AmountLabel->SetText("+" + Parameter("AllianceResearch"));
-  donateBonus2AmountLabel->SetText("+" + Parameter("AllianceExp"));
-  donateBonus3AmountLabel->SetText("+" + Parameter("AlliancePlayerHonour"));
+  donateBonus1AmountLabel->SetText(Concat("+", Parameters::Text("AllianceResearch")));
+  donateBonus2AmountLabel->SetText(Concat("+", Parameters::Text("AllianceExp")));
+  donateBonus3AmountLabel->SetText(Concat("+", Parameters::Text("AlliancePlayerHonour")));
   labelCriticalEffect->SetActive(false);
   labelExpNumberEffect->SetActive(false);
   RefreshData();
@@ -144,8 +136,8 @@ void AllianceScienceResarchPanel::SecUpdate() {
 void AllianceScienceResarchPanel::UpdateNextDonateTime() {
   int donations = 0, next = 0;
   Science().GetDonateRemainCountAndNextDonateTimeCountDown(donations, next);
-  const std::string most = Parameter("AllianceDonateMax");
-  const bool isFull = donations >= Text::Parse<int>(most).value_or(0);
+  const int most = Parameters::Int("AllianceDonateMax", 0);
+  const bool isFull = donations >= most;
   nextDnoteTimeLabel->SetText(
       isFull ? ""
              : Text::Format(Language::GetLang("alliance_lab_donate_increase_remain_time"),
@@ -186,7 +178,7 @@ void AllianceScienceResarchPanel::OnResDonateButtonClick() {
   if (!m_ScienceInfoItem) return;
   const auto own = Science().ServerData(*m_ScienceInfoItem);
   if (own && own->time() > TimeUtils::GetCurrentTimeSec() && IsResearching()) {
-    return Toast("science_researching");
+    return UIManager::Tell("science_researching");
   }
   UserResource::SpendResourceAndItem(
       [panel = Ref<AllianceScienceResarchPanel>(this)] {
@@ -198,15 +190,16 @@ void AllianceScienceResarchPanel::OnResDonateButtonClick() {
 void AllianceScienceResarchPanel::OnResearchButtonClick() {
   if (!m_ScienceInfoItem) return;
   const NewAllianceManager& alliance = NewAllianceManager::instance();
-  if (!alliance.IsAtLeastR4()) return Toast("alliance_common_permission_denied");
-  if (alliance.AllianceLevel < m_ScienceInfoItem->Unlock) return Toast("alliance_panel_14");
-  if (IsResearching()) return Toast("science_researching");
+  if (!alliance.IsAtLeastR4()) return UIManager::Tell("alliance_common_permission_denied");
+  if (alliance.AllianceLevel < m_ScienceInfoItem->Unlock) return UIManager::Tell("alliance_panel_14");
+  if (IsResearching()) return UIManager::Tell("science_researching");
   Science().UpdateData(m_ScienceInfoItem->Id);
 }
 
 void AllianceScienceResarchPanel::OnRecommendButtonClick() {
   if (!m_ScienceInfoItem) return;
-  if (!NewAllianceManager::instance().IsAtLeastR4()) return Toast("alliance_common_permission_denied");
+  if (!NewAllianceManager::instance().IsAtLeastR4())
+    return UIManager::Tell("alliance_common_permission_denied");
   Science().Recommond(Science().Recommended(*m_ScienceInfoItem) ? 0 : m_ScienceInfoItem->Id);
 }
 
@@ -218,7 +211,7 @@ void AllianceScienceResarchPanel::OnDetailInfoButtonClick() {
 
 // What the donation has brought grows out of the line for a moment.
 void AllianceScienceResarchPanel::ShowGain(int criticalStrike) {
-  const int gain = criticalStrike * Text::Parse<int>(Parameter("AllianceResearch")).value_or(0);
+  const int gain = criticalStrike * Parameters::Int("AllianceResearch", 0);
   auto flash = [](Label& label, const std::string& text, float size, float seconds) {
     Tween::CompleteAll(label.object);
     label.SetText(text);

@@ -5,6 +5,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Button.h"
@@ -27,13 +28,8 @@ void AllianceSettingNamePanel::OnShow(const Args& args) {
                        [this] { CloseSelf(); });
   LabDes->SetText(
       Language::GetLang(isTag ? "alliance_label_input_letters_tip" : "alliance_label_input_letters_tip_2"));
-  // "1000000,200": what it is paid with, and how much.
-  auto* price = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(isTag ? "AllianceChangeAbbr"
-                                                                          : "AllianceChangeName");
-  const auto fields = Text::Split(price ? price->Value : "", ',');
-  if (fields.size() > 1) {
-    LabCost->SetText(NumberUtils::GetNumberFormatComma(Text::Parse<int>(fields[1]).value_or(0)));
-  }
+  const Parameters::Price price = Parameters::Cost(isTag ? "AllianceChangeAbbr" : "AllianceChangeName");
+  LabCost->SetText(NumberUtils::GetNumberFormatComma(price.count));
   input->isTag = isTag;
   input->Init(args[1].ToText());
 }
@@ -41,7 +37,7 @@ void AllianceSettingNamePanel::OnShow(const Args& args) {
 void AllianceSettingNamePanel::OnCreateButtonClick() {
   NewAllianceManager& manager = NewAllianceManager::instance();
   const char* refusal = manager.IsAtLeastR4() ? input->Refusal() : "alliance_common_permission_denied";
-  if (refusal) return UIManager::ShowLog(Language::GetLang(refusal));
+  if (refusal) return UIManager::Tell(refusal);
   auto changed = [panel = Ref<AllianceSettingNamePanel>(this), text = input->Text()] {
     if (!panel) return;
     if (panel->action) panel->action(text);
@@ -60,7 +56,6 @@ void AllianceSettingAnnouncemenPanel::OnCreate() {
 }
 
 void AllianceSettingAnnouncemenPanel::OnShow(const Args& args) {
-  basePopup->InitPopup(Language::GetLang("alliance_label_modify_announcement"), [this] { CloseSelf(); });
   action = args[1].Or<Taken>({});
   input->SetText(args[0].ToText());
   mark->Show(true);
@@ -76,7 +71,6 @@ void AllianceSettingAnnouncemenPanel::OnCreateButtonClick() {
 }
 
 void AllianceLanguageSettingPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("alliance_label_aln_language"), [this] { CloseSelf(); });
   std::vector<const ConfLanguageType::Item*> rows;
   for (const auto& row : ConfigLoader::Get<ConfLanguageType>().dict) rows.push_back(&row);
   std::ranges::stable_sort(rows, {}, &ConfLanguageType::Item::Order);

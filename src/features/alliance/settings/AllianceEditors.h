@@ -27,7 +27,7 @@ class AllianceSettingNamePanel : public BasePanel {
 
 // The announcement: whoever asked for it sends it.
 class AllianceSettingAnnouncemenPanel : public BasePanel {
-  COMPONENT(AllianceSettingAnnouncemenPanel, BasePanel, basePopup, input, mark, OnCreateButtonClick)
+  COMPONENT(AllianceSettingAnnouncemenPanel, BasePanel, input, mark, OnCreateButtonClick)
  public:
   using Taken = std::function<void(const std::string&)>;
   static void OpenUI(const std::string& curName, Taken action);
@@ -40,7 +40,6 @@ class AllianceSettingAnnouncemenPanel : public BasePanel {
   void OnValueChange(std::string typed, bool byPlayer);
   void OnCreateButtonClick();
 
-  BasePopup* basePopup = nullptr;
   TextInput* input = nullptr;
   ValidMark* mark = nullptr;
   Taken action;
@@ -48,13 +47,12 @@ class AllianceSettingAnnouncemenPanel : public BasePanel {
 
 // The languages that an alliance can declare. The open form gets the chosen one.
 class AllianceLanguageSettingPanel : public BasePanel {
-  COMPONENT(AllianceLanguageSettingPanel, BasePanel, basePopup, grid, OnConfirmButtonClick)
+  COMPONENT(AllianceLanguageSettingPanel, BasePanel, grid, OnConfirmButtonClick)
  public:
   void OnShow(const Args& args) override;
 
  private:
   void OnConfirmButtonClick();
 
-  BasePopup* basePopup = nullptr;
   UIGrid_SLG* grid = nullptr;
 };

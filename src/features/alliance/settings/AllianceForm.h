@@ -5,15 +5,13 @@
 #include "features/alliance/AllianceFlag.h"
 #include "proto/AllianceMsg.pb.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class Label;
 class TextInput;
 
 class AllianceForm : public BasePanel {
-  COMPONENT(AllianceForm, BasePanel, baseTitle, flag, joinConditionLabel, languageRequirementLabel,
-            powerInput, OnChooseFlagButtonClick, OnChooseLangugeButtonClick, OnPreviousButtonClick,
-            OnNextButtonClick)
+  COMPONENT(AllianceForm, BasePanel, flag, joinConditionLabel, languageRequirementLabel, powerInput,
+            OnChooseFlagButtonClick, OnChooseLangugeButtonClick, OnPreviousButtonClick, OnNextButtonClick)
  public:
   inline static Ref<AllianceForm> instance;  // the open one
   static constexpr int kMessageLength = 200;
@@ -33,7 +31,6 @@ class AllianceForm : public BasePanel {
   // All of it but the announcement.
   pb::AllianceBasicInfo Choices() const;
 
-  BaseTitle* baseTitle = nullptr;
   AllianceFlag* flag = nullptr;
   Label *joinConditionLabel = nullptr, *languageRequirementLabel = nullptr;
   TextInput* powerInput = nullptr;

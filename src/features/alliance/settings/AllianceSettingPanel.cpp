@@ -46,7 +46,7 @@ void AllianceSettingPanel::OnModifyAnnoucementButtonClick() {
 void AllianceSettingPanel::OnOKButtonClick() {
   NewAllianceManager& manager = NewAllianceManager::instance();
   if (!manager.IsAtLeastR4()) {
-    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+    return UIManager::Tell("alliance_common_permission_denied");
   }
   pb::AllianceBasicInfo change = Choices();
   change.set_message(myAnnouncemen);

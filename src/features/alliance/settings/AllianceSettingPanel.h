@@ -3,10 +3,11 @@
 #pragma once
 
 #include "features/alliance/settings/AllianceForm.h"
+#include "ui/widgets/BasePopup.h"
 
 class AllianceSettingPanel : public AllianceForm {
-  COMPONENT(AllianceSettingPanel, AllianceForm, tagLabel, nameLabel, announcemenLabel, OnModifyTagButtonClick,
-            OnModifyNameButtonClick, OnModifyAnnoucementButtonClick, OnOKButtonClick)
+  COMPONENT(AllianceSettingPanel, AllianceForm, baseTitle, tagLabel, nameLabel, announcemenLabel,
+            OnModifyTagButtonClick, OnModifyNameButtonClick, OnModifyAnnoucementButtonClick, OnOKButtonClick)
  public:
   void OnShow(const Args& args) override;  // the alliance's record
 
@@ -18,6 +19,7 @@ class AllianceSettingPanel : public AllianceForm {
   void OnOKButtonClick();
   void ShowAnnouncement(const std::string& text);
 
+  BaseTitle* baseTitle = nullptr;
   Label *tagLabel = nullptr, *nameLabel = nullptr, *announcemenLabel = nullptr;
   std::string myAnnouncemen;  // empty: the common one shows
 };

@@ -39,10 +39,6 @@ int Count(int64_t most) {
   return static_cast<int>(std::min<int64_t>(most, std::numeric_limits<int>::max()));
 }
 
-void Toast(std::string_view key) {
-  UIManager::ShowLog(Language::GetLang(key));
-}
-
 }  // namespace
 
 // ---- a good
@@ -68,7 +64,7 @@ void AllianceStorePanelItem::Show(const AllianceStorePanelItemData& data) {
 void AllianceStorePanelItem::ItemClick() {
   if (!IsIndexExit()) return;
   const AllianceStorePanelItemData& data = m_datas.At<AllianceStorePanelItemData>(m_index);
-  if (Alliance().AllianceLevel < data.row->Unlock) return Toast("alliance_panel_14");
+  if (Alliance().AllianceLevel < data.row->Unlock) return UIManager::Tell("alliance_panel_14");
   Dispatcher::Send(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK, m_index);
 }
 
@@ -157,24 +153,24 @@ void AllianceStorePanel::OnRecvItemClick(const Message& message) {
 }
 
 void AllianceStorePanel::Buy(const AllianceStorePanelItemData& item) {
-  if (item.itemCount < 1) return Toast("alliance_store_sold_out");
+  if (item.itemCount < 1) return UIManager::Tell("alliance_store_sold_out");
   const int price = PriceOf(item).amount;
   const int64_t most = price > 0 ? std::min(item.itemCount, res / price) : 0;
-  if (most < 1) return Toast("alliance_personal_honor_not_enough");
+  if (most < 1) return UIManager::Tell("alliance_personal_honor_not_enough");
   ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceBuy(
       [id = item.row->Id](int count) { Alliance().AllianceStoreBuyRequest(Store, id, count); }, *item.row,
       Count(most));
 }
 
 void AllianceStorePanel::Restock(const AllianceStorePanelItemData& item) {
-  if (!Alliance().IsAtLeastR4()) return Toast("alliance_common_permission_denied");
+  if (!Alliance().IsAtLeastR4()) return UIManager::Tell("alliance_common_permission_denied");
   const int price = PriceOf(item).amount;
   const int64_t most = price > 0 ? res / price : 0;
-  if (most < 1) return Toast("alliance_honor_not_enough");
+  if (most < 1) return UIManager::Tell("alliance_honor_not_enough");
   // He may have lost his rank by the time he confirms.
   ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceRestock(
       [id = item.row->Id](int count) {
-        if (!Alliance().IsAtLeastR4()) return Toast("alliance_common_permission_denied");
+        if (!Alliance().IsAtLeastR4()) return UIManager::Tell("alliance_common_permission_denied");
         Alliance().AllianceStoreBuyRequest(Stock, id, count);
       },
       *item.row, Count(most));

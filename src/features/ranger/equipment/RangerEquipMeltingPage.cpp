@@ -9,14 +9,6 @@
 
 REGISTER_COMPONENT(RangerEquipMeltingPage)
 
-namespace {
-
-const ConfRangerEquipment::Item* RowOf(int itemId) {
-  return ConfigLoader::Get<ConfRangerEquipment>().dict.TryGetValue(itemId);
-}
-
-}  // namespace
-
 void RangerEquipMeltingPage::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_RANGER_EQUIP_MELTING_UPDATE}, &RangerEquipMeltingPage::Rebuild);
   Refresher::On<MeltingPage>(this, {MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE}, &RangerEquipMeltingPage::EquUpdate);
@@ -32,7 +24,7 @@ std::vector<EquipmentMetingGridItemData> RangerEquipMeltingPage::Pieces() const 
 
 std::vector<MeltingPage::Cost> RangerEquipMeltingPage::CostsOf(int itemId) const {
   std::vector<Cost> costs;
-  auto* row = RowOf(itemId);
+  auto* row = ConfigLoader::Row<ConfRangerEquipment>(itemId);
   if (!row) return costs;
   for (auto* reached : RangerManager::GetEquipByGroupMinLevel(row->Group, row->Parts, row->Level)) {
     costs.push_back({&reached->CostResource, &reached->CostItem});
@@ -41,7 +33,7 @@ std::vector<MeltingPage::Cost> RangerEquipMeltingPage::CostsOf(int itemId) const
 }
 
 void RangerEquipMeltingPage::Select(const EquipmentMetingGridItemData* entry) {
-  auto* row = entry ? RowOf(entry->itemId) : nullptr;
+  auto* row = entry ? ConfigLoader::Row<ConfRangerEquipment>(entry->itemId) : nullptr;
   if (row) detail->Init(*row);
 }
 

@@ -29,7 +29,7 @@ RangerManager& Ranger() {
 }
 
 const EquipRow* RowOf(const RangerPiece& piece) {
-  return ConfigLoader::Get<ConfRangerEquipment>().dict.TryGetValue(piece->modelid());
+  return ConfigLoader::Row<ConfRangerEquipment>(piece->modelid());
 }
 
 struct Counted {

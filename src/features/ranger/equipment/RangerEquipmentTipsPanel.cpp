@@ -9,7 +9,7 @@ REGISTER_COMPONENT(RangerEquipmentTipsPanel)
 void RangerEquipmentTipsPanel::OnShow(const Args& args) {
   mType = args[0].Or(RangerEquipTipsOpenType::MakeSuccess);
   mData = args[1].Or(RangerPiece());
-  auto* row = mData ? ConfigLoader::Get<ConfRangerEquipment>().dict.TryGetValue(mData->modelid()) : nullptr;
+  auto* row = mData ? ConfigLoader::Row<ConfRangerEquipment>(mData->modelid()) : nullptr;
   if (!row) return CloseSelf();
   const bool isNew = mType == RangerEquipTipsOpenType::MakeSuccess;
   popup->InitPopup(Language::GetLang(isNew ? "ranger_equip_get" : "ranger_equip_update"),

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
@@ -25,10 +26,6 @@ const pb::RangerBaseInfo& Record() {
   return RangerManager::instance().RangerBaseInfo();
 }
 
-const SkillRow* LevelRow(int id) {
-  return ConfigLoader::Get<ConfRangerSkillLevel>().dict.TryGetValue(id);
-}
-
 const pb::RangerSkillInfo* Owned(int skillType) {
   const auto& list = Record().skilllist();
   auto skill = std::ranges::find(list, skillType, [](auto& one) { return one.skillgroupid(); });
@@ -37,7 +34,8 @@ const pb::RangerSkillInfo* Owned(int skillType) {
 
 // The level that counts, which an artifact raises. There is none above the highest.
 const SkillRow& Raised(const SkillRow& row) {
-  auto* raised = LevelRow(row.Id + RangerManager::instance().GetExtraSkillLevel());
+  auto* raised =
+      ConfigLoader::Row<ConfRangerSkillLevel>(row.Id + RangerManager::instance().GetExtraSkillLevel());
   return raised && raised->Type == row.Type ? *raised : row;
 }
 
@@ -73,7 +71,7 @@ void RangerSkillItem::OnCreate() {
 void RangerSkillItem::Refresh() {
   auto* owned = Owned(skillType);
   const SkillRow* row =
-      owned ? LevelRow(owned->skillid())
+      owned ? ConfigLoader::Row<ConfRangerSkillLevel>(owned->skillid())
             : ConfigLoader::Get<ConfRangerSkillLevel>().dict.First<&SkillRow::Type>(skillType);
   if (!row) return;
   rowId = row->Id;
@@ -115,8 +113,7 @@ void RangerSkillPanel::OnShow(const Args&) {
   title->InitTitle(
       "", Language::GetLang("ranger_mail_panel_4"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
-  auto* limit = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("RangerSkillStarUnlock");
-  rangerStarLimit = limit ? Text::Parse<int>(limit->Value).value_or(0) : 0;
+  rangerStarLimit = Parameters::Int("RangerSkillStarUnlock", 0);
   CloseTips();
   RefreshUI();
 }
@@ -161,7 +158,7 @@ void RangerSkillPanel::ShowCenterTip() {
   centerSkillName->SetText(Language::GetLang("ranger_skill_panel_15"));
   centerSkillTips->SetActive(true);
   centerGrid->Clear();
-  auto* row = ConfigLoader::Get<ConfRangerLevel>().dict.TryGetValue(Record().levelmodelid());
+  auto* row = ConfigLoader::Row<ConfRangerLevel>(Record().levelmodelid());
   const sintint effects = row ? row->EffectBuff_2 : sintint();
   for (auto [buff, value] : effects) {
     const auto content = UserBuff::GetBuffContent(buff, value, true);
@@ -172,7 +169,7 @@ void RangerSkillPanel::ShowCenterTip() {
 }
 
 void RangerSkillPanel::ShowSkillTip(const RangerSkillItem& skill) {
-  auto* row = LevelRow(skill.RowId());
+  auto* row = ConfigLoader::Row<ConfRangerSkillLevel>(skill.RowId());
   if (!row) return;
   curSelSkillId = row->Id;
   auto* owned = Owned(row->Type);
@@ -197,8 +194,8 @@ void RangerSkillPanel::ShowSkillTip(const RangerSkillItem& skill) {
 }
 
 std::string RangerSkillPanel::ValueWithStars(int buff, int64_t value, int star) {
-  auto* kind = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(buff);
-  auto* bonus = ConfigLoader::Get<ConfRangerSkillStar>().dict.TryGetValue(star);
+  auto* kind = ConfigLoader::Row<ConfEffectBuff>(buff);
+  auto* bonus = ConfigLoader::Row<ConfRangerSkillStar>(star);
   if (!kind) return "";
   constexpr int64_t kWhole = 10000;
   const int64_t share = kWhole + (bonus ? bonus->Bouns : 0);
@@ -227,7 +224,7 @@ void RangerSkillPanel::OnClickUpgradeBtn() {
 
 void RangerSkillPanel::OnClickUpgradeStarBtn() {
   if (Record().levelmodelid() < rangerStarLimit) {
-    return UIManager::ShowLog(Text::Format(Language::GetLang("ranger_skill_panel_10"), rangerStarLimit));
+    return UIManager::Tell("ranger_skill_panel_10", rangerStarLimit);
   }
   constexpr int kStars = 1;
   UIManager::instance().OpenUI(UIConst::rangerSkillUpgradePanel, {kStars, curSelSkillId});

@@ -29,14 +29,6 @@ RangerManager& Ranger() {
   return RangerManager::instance();
 }
 
-const SkillRow* LevelRow(int id) {
-  return ConfigLoader::Get<ConfRangerSkillLevel>().dict.TryGetValue(id);
-}
-
-const StarRow* Star(int star) {
-  return ConfigLoader::Get<ConfRangerSkillStar>().dict.TryGetValue(star);
-}
-
 pb::ItemSpecMsg Spec(int item, int count) {
   pb::ItemSpecMsg spec;
   spec.set_itemid(item);
@@ -95,14 +87,13 @@ void RangerSkillUpgradePanel::OnCreate() {
 void RangerSkillUpgradePanel::OnShow(const Args& args) {
   state = args[0].Or(RangerSkillPage::Levels);
   skillInfo = Ranger().GetSkillInfo(static_cast<int>(args[1].ToInt()));
-  if (!skillInfo || !LevelRow(skillInfo->skillid())) return CloseSelf();
-  popup->InitPopup(Language::GetLang("ranger_mail_panel_4"), [this] { CloseSelf(); });
+  if (!skillInfo || !ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid())) return CloseSelf();
   Ranger().isQuickUpgrade = false;
   Init();
 }
 
 void RangerSkillUpgradePanel::Init() {
-  conf = LevelRow(skillInfo->skillid());
+  conf = ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid());
   exp = skillInfo->exp();
   addExp = historyExp = 0;
   nameLabel->SetText(NameOf(*conf));
@@ -215,16 +206,16 @@ void RangerSkillUpgradePanel::OnClickQuickUpgrade() {
   const int64_t owned = RangerManager::OwnedExp(RangerManager::GetSkillLevelUpgradeItems());
   const int64_t need = RangerManager::GetNeedExpToSkillLevel(skillInfo->level() + 1, skillInfo->level(),
                                                              skillInfo->exp(), skillInfo->skillid());
-  if (owned < need) return UIManager::ShowLog(Language::GetLang(10));
+  if (owned < need) return UIManager::Tell("10");
   UIManager::instance().OpenUI(UIConst::rangerSkillQuickUpgradePanel, {skillInfo->skillid()});
 }
 
 // ---- stars
 
 void RangerSkillUpgradePanel::RefreshStarState() {
-  auto* star = Star(skillInfo->star());
+  auto* star = ConfigLoader::Row<ConfRangerSkillStar>(skillInfo->star());
   if (!star) return;
-  auto* next = Star(star->Id + 1);
+  auto* next = ConfigLoader::Row<ConfRangerSkillStar>(star->Id + 1);
   levelLabel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), conf->Level));
   titleLabel->SetText(next ? Text::Format(Language::GetLang("ranger_mail_panel_17_2"), next->Id)
                            : Language::GetLang("ranger_mail_panel_18"));
@@ -251,9 +242,8 @@ void RangerSkillUpgradePanel::OnClickResetBtn() {
 
 void RangerSkillQuickUpgradePanel::OnShow(const Args& args) {
   skillInfo = Ranger().GetSkillInfo(static_cast<int>(args[0].ToInt()));
-  auto* conf = skillInfo ? LevelRow(skillInfo->skillid()) : nullptr;
+  auto* conf = skillInfo ? ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid()) : nullptr;
   if (!conf) return CloseSelf();
-  popup->InitPopup(Language::GetLang("ranger_mail_panel_27"), [this] { CloseSelf(); });
   itemsEffect = RangerManager::GetSkillLevelUpgradeItems();
   // As far as his items go, and the ranger's own level.
   const int64_t owned = RangerManager::OwnedExp(itemsEffect);
@@ -294,9 +284,8 @@ void RangerSkillRestPanel::OnCreate() {
 void RangerSkillRestPanel::OnShow(const Args& args) {
   state = args[0].Or(RangerSkillPage::Levels);
   skillInfo = Ranger().GetSkillInfo(static_cast<int>(args[1].ToInt()));
-  auto* conf = skillInfo ? LevelRow(skillInfo->skillid()) : nullptr;
+  auto* conf = skillInfo ? ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid()) : nullptr;
   if (!conf) return CloseSelf();
-  popup->InitPopup(Language::GetLang("ranger_skill_panel_4"), [this] { CloseSelf(); });
   const bool isStars = state == RangerSkillPage::Stars;
   desLabel->SetText(
       isStars ? Text::Format(Language::GetLang("ranger_skill_panel_20"), skillInfo->star(), NameOf(*conf))

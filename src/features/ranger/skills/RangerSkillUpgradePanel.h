@@ -12,7 +12,6 @@
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BaseBar.h"
-#include "ui/widgets/BasePopup.h"
 
 // What the panels about one skill are opened for: their first parameter. The second is the row of its level.
 enum class RangerSkillPage { Levels = 0, Stars = 1 };
@@ -36,10 +35,10 @@ class RangerSkillUpgradeItem : public HeldExpItem {
 };
 
 class RangerSkillUpgradePanel : public BasePanel {
-  COMPONENT(RangerSkillUpgradePanel, BasePanel, popup, levelGo, starGo, nameLabel, levelLabel, titleLabel,
-            buffName, buffValue, buffNextValue, barLabel, barLevelLabel, tipsLabel, starMaxDesLabel, icon,
-            bar, grid, cost, starBtn, quickBtn, isCanUpgradeBg, resetGo, arrowsGo, desGo, starLabel,
-            OnClickQuickUpgrade, OnClickStarBtn, OnClickResetBtn)
+  COMPONENT(RangerSkillUpgradePanel, BasePanel, levelGo, starGo, nameLabel, levelLabel, titleLabel, buffName,
+            buffValue, buffNextValue, barLabel, barLevelLabel, tipsLabel, starMaxDesLabel, icon, bar, grid,
+            cost, starBtn, quickBtn, isCanUpgradeBg, resetGo, arrowsGo, desGo, starLabel, OnClickQuickUpgrade,
+            OnClickStarBtn, OnClickResetBtn)
  public:
   void OnShow(const Args& args) override;
 
@@ -59,7 +58,6 @@ class RangerSkillUpgradePanel : public BasePanel {
   void OnClickStarBtn();
   void OnClickResetBtn();
 
-  BasePopup* popup = nullptr;
   SceneObject *levelGo = nullptr, *starGo = nullptr;
   Label *nameLabel = nullptr, *levelLabel = nullptr, *titleLabel = nullptr, *buffName = nullptr,
         *buffValue = nullptr, *buffNextValue = nullptr, *barLabel = nullptr, *barLevelLabel = nullptr,
@@ -84,7 +82,7 @@ class RangerSkillUpgradePanel : public BasePanel {
 
 // Finds the items for a level that the player chooses.
 class RangerSkillQuickUpgradePanel : public BasePanel {
-  COMPONENT(RangerSkillQuickUpgradePanel, BasePanel, popup, bar, grid, OnClickUpgardeBtn)
+  COMPONENT(RangerSkillQuickUpgradePanel, BasePanel, bar, grid, OnClickUpgardeBtn)
  public:
   void OnShow(const Args& args) override;  // the row of the skill's level
 
@@ -92,7 +90,6 @@ class RangerSkillQuickUpgradePanel : public BasePanel {
   void UpdateItems(int64_t level);
   void OnClickUpgardeBtn();
 
-  BasePopup* popup = nullptr;
   BaseBar* bar = nullptr;
   UIGrid_SLG* grid = nullptr;
   RangerSkill skillInfo;
@@ -102,7 +99,7 @@ class RangerSkillQuickUpgradePanel : public BasePanel {
 
 // Takes a skill's levels or stars back, for an item or its price in gold, and returns what they have cost.
 class RangerSkillRestPanel : public BasePanel {
-  COMPONENT(RangerSkillRestPanel, BasePanel, popup, grid, numLabel, desLabel, icon, OnClickRestBtn)
+  COMPONENT(RangerSkillRestPanel, BasePanel, grid, numLabel, desLabel, icon, OnClickRestBtn)
  public:
   void OnShow(const Args& args) override;
 
@@ -114,7 +111,6 @@ class RangerSkillRestPanel : public BasePanel {
   void ShowPrice();
   void OnClickRestBtn();
 
-  BasePopup* popup = nullptr;
   UIGrid_SLG* grid = nullptr;
   Label *numLabel = nullptr, *desLabel = nullptr;
   Image* icon = nullptr;

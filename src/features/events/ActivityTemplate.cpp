@@ -1,0 +1,134 @@
+#include "features/events/ActivityTemplate.h"
+
+#include "data/bundles/AssetComponents.h"
+#include "data/bundles/AssetLoader.h"
+#include "features/events/ActivityManager.h"
+#include "features/events/center/ActivityContent.h"
+
+REGISTER_COMPONENT(EventView)
+REGISTER_COMPONENT(ActivityTemplate)
+REGISTER_COMPONENT(ActivityIntroTemplate)
+
+namespace {
+
+std::map<int, ActivityTemplateVO>& Pages() {
+  static std::map<int, ActivityTemplateVO> pages;
+  return pages;
+}
+
+}  // namespace
+
+EventPage::EventPage(const ActivityTemplateVO& page) {
+  Pages()[page.templateId] = page;
+}
+
+std::string_view ActivityTemplateVO::templatePath() const {
+  const bool isReign = templateId == ActivityManager::KING_BATTLE &&
+                       ActivityManager::ThroneState() == WorldHooks::ThroneState::King;
+  return isReign ? introPath : templatepath;
+}
+
+// ---- views
+
+ActivityContent* EventView::Content() const {
+  return object->InParents<ActivityContent>();
+}
+
+void EventView::ShowEvent(const ActivityPointer& event, const std::string& background) {
+  SetActive(true);
+  vo = event;
+  if (!bg) return;
+  if (ActivityContent* content = Content()) content->ShowDefault();
+  if (background == shown) return ShowBackground(bg->GetTexture());
+  Release();
+  bg->SetTexture(nullptr);
+  if (background.empty()) return;
+  shown = background;
+  AssetLoader::LoadAsset<Texture>(
+      background,
+      [self = Ref<EventView>(this), background](std::shared_ptr<Texture> texture) {
+        // It may show another event by now.
+        if (self && self->shown == background) return self->ShowBackground(std::move(texture));
+        AssetLoader::UnloadAsset(background);
+      },
+      true);
+}
+
+void EventView::ShowBackground(std::shared_ptr<Texture> texture) {
+  bg->SetTexture(texture);
+  ActivityContent* content = Content();
+  if (texture && content) content->HideDefault();
+}
+
+void EventView::Release() {
+  if (!shown.empty() && bg->GetTexture()) AssetLoader::UnloadAsset(shown);
+  shown.clear();
+}
+
+void EventView::OnDestroy() {
+  if (bg) Release();
+}
+
+void ActivityTemplate::Show(const ActivityPointer& event) {
+  const bool isThrone = event->id == ActivityManager::KING_BATTLE;
+  const bool isSmall = isThrone && ActivityManager::IsSmallBattle();
+  ShowEvent(event, isSmall ? "" : isThrone ? "bg_14000041" : Concat("bg_", event->id));
+}
+
+void ActivityTemplate::Hide() {
+  SetActive(false);
+}
+
+void ActivityTemplate::AddPage(SceneObject* page) const {
+  if (ActivityContent* content = Content()) content->AddPage(page);
+}
+
+void ActivityIntroTemplate::Show(const ActivityPointer& event) {
+  ShowEvent(event, Concat("intro_", event->id));
+}
+
+// ---- the manager
+
+ActivityTemplateManager& ActivityTemplateManager::Instance() {
+  static ActivityTemplateManager manager;
+  return manager;
+}
+
+const ActivityTemplateVO* ActivityTemplateManager::GetTemplateInfo(int id) {
+  auto found = Pages().find(id);
+  return found == Pages().end() ? nullptr : &found->second;
+}
+
+void ActivityTemplateManager::Load(const ActivityTemplateVO* templateInfo, const Loaded& callback) {
+  Unload(currentTemplateInfo);
+  currentTemplateInfo = templateInfo;
+  if (!templateInfo) return callback(nullptr);
+  if (ActivityTemplate* known = templateDic[templateInfo->templateId]) return callback(known);
+  const std::string name(templateInfo->templatePath());
+  AssetLoader::LoadAsset<SceneObject>(
+      name,
+      [this, templateInfo, name, callback](SceneObject* stored) {
+        if (!stored) return;
+        // Another request of the same page may have been faster, and the player may look at another event.
+        Ref<ActivityTemplate>& page = templateDic[templateInfo->templateId];
+        if (!page) {
+          SceneObject* made = stored->Copy(nullptr);
+          made->GetOrAdd<BundleRequire>()->Init(name);
+          page = made->Get<ActivityTemplate>();
+        } else {
+          AssetLoader::UnloadAsset(name);
+        }
+        if (!page) return;
+        currentTemplateInfo == templateInfo ? callback(page) : page->Hide();
+      },
+      true);
+}
+
+void ActivityTemplateManager::Unload(const ActivityTemplateVO* templateInfo) {
+  if (!templateInfo) return;
+  if (ActivityTemplate* page = templateDic[templateInfo->templateId]) page->Hide();
+}
+
+void ActivityTemplateManager::UnloadAll() {
+  templateDic.clear();
+}

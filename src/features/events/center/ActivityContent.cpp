@@ -1,0 +1,92 @@
+#include "features/events/center/ActivityContent.h"
+
+#include "data/bundles/AssetComponents.h"
+#include "data/bundles/AssetLoader.h"
+#include "features/events/center/PopUpActivityDesc.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(ActivityContent)
+
+void ActivityContent::OnDestroy() {
+  if (vo) ActivityTemplateManager::Instance().Unload(vo->templateInfo());
+}
+
+void ActivityContent::Open(const ActivityPointer& event) {
+  if (vo && vo->id == event->id) return;
+  Hide();
+  vo = event;
+  SetActive(true);
+  title->InitTitle(
+      "", event->tabTitle(), [this] { CloseUI(); }, [this] { OnReturn(); });
+  const ActivityTemplateVO* info = event->templateInfo();
+  if (!event->IsOpen() && info && !info->introPath.empty()) return ShowIntro(std::string(info->introPath));
+  ActivityTemplateManager::Instance().Load(info, [self = Ref<ActivityContent>(this)](ActivityTemplate* page) {
+    if (self) self->ShowPage(page);
+  });
+}
+
+void ActivityContent::ShowPage(ActivityTemplate* page) {
+  if (!vo) return;  // closed meanwhile
+  if (!page) return UIManager::ShowLog(Concat("no template for activity id :", vo->id));
+  Push(page->object);
+  page->Show(vo);
+  page->ClickInfo = [this] { OnClickInfo(); };
+}
+
+// Closed events show what is to come. The resource has a class for intros or one for pages.
+void ActivityContent::ShowIntro(const std::string& name) {
+  ActivityTemplateManager::Instance().Load(nullptr, [](auto) {});  // hides the page before it
+  auto show = [this](SceneObject* intro) {
+    Push(intro);
+    if (auto* view = intro->Get<ActivityIntroTemplate>()) return view->Show(vo);
+    if (auto* page = intro->Get<ActivityTemplate>()) page->Show(vo);
+  };
+  if (SceneObject* known = introPages[name]) return show(known);
+  AssetLoader::LoadAsset<SceneObject>(
+      name,
+      [self = Ref<ActivityContent>(this), name, show, event = vo](SceneObject* stored) {
+        if (!stored) return;
+        if (!self || self->vo != event || self->introPages[name]) return AssetLoader::UnloadAsset(name);
+        SceneObject* made = stored->Copy(self->pages);
+        made->GetOrAdd<BundleRequire>()->Init(name);
+        self->introPages[name] = made;
+        show(made);
+      },
+      true);
+}
+
+void ActivityContent::Push(SceneObject* page) {
+  if (page->Parent() != pages) page->SetParent(pages);
+  page->SetLocalPosition({});
+  if (auto* widget = page->Get<Widget>()) widget->SetDock(Dock::Fill);
+  if (stack.empty() || stack.back() != page) stack.emplace_back(page);
+  if (BaseUI* panel = object->InParents<BaseUI>()) panel->ResetPanelDepth();
+}
+
+void ActivityContent::OnReturn() {
+  if (!stack.empty()) {
+    if (SceneObject* top = stack.back()) top->SetActive(false);
+    stack.pop_back();
+  }
+  std::erase_if(stack, [](auto& page) { return !page; });
+  if (!stack.empty()) return stack.back()->SetActive(true);
+  vo = nullptr;
+  if (OnBackHandler) OnBackHandler();
+}
+
+void ActivityContent::Hide() {
+  for (SceneObject* page : std::exchange(stack, {})) {
+    if (page) page->SetActive(false);
+  }
+  vo = nullptr;
+  SetActive(false);
+}
+
+void ActivityContent::CloseUI() {
+  Hide();
+  UIManager::instance().CloseUI(UIConst::activityMainPanel);
+}
+
+void ActivityContent::OnClickInfo() const {
+  if (vo) UIManager::Open(ActivityRules(*vo));
+}

@@ -1,0 +1,36 @@
+// Shows one event at a time under a title bar: its page, or its intro while it is closed. The return button
+// walks back through what the page has opened, and then to the list.
+#pragma once
+
+#include "features/events/ActivityTemplate.h"
+#include "ui/widgets/BasePopup.h"
+
+class ActivityContent : public Component {
+  COMPONENT(ActivityContent, Component, title, bg_default, pages)
+ public:
+  Action OnBackHandler;  // nothing is left to go back to
+
+  void Open(const ActivityPointer& event);
+  void Hide();
+  void CloseUI();
+  void OnReturn();
+  void OnClickInfo() const;  // the rules of the event
+  void AddPage(SceneObject* page) { stack.emplace_back(page); }
+  void ShowDefault() { bg_default->SetActive(true); }
+  void HideDefault() { bg_default->SetActive(false); }
+  const ActivityPointer& Event() const { return vo; }
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  void ShowPage(ActivityTemplate* page);
+  void ShowIntro(const std::string& name);
+  void Push(SceneObject* page);
+
+  BaseTitle* title = nullptr;
+  SceneObject *bg_default = nullptr, *pages = nullptr;
+  ActivityPointer vo;
+  std::vector<Ref<SceneObject>> stack;                 // the last one is in sight
+  std::map<std::string, Ref<SceneObject>> introPages;  // by layout
+};

@@ -1,0 +1,9 @@
+#include "features/events/center/PopUpActivityDesc.h"
+
+REGISTER_COMPONENT(PopUpActivityDesc)
+
+void PopUpActivityDesc::Show(const ActivityRules& rules) {
+  popup->InitPopup(rules.title, [this] { CloseSelf(); });
+  lblSubTitle->SetText(rules.subTitle);
+  lblContent->SetText(rules.text);
+}

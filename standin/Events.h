@@ -1,0 +1,34 @@
+// The timed events that run and come. Each is told where the answers of its feature are:
+//
+//   const TimedEvent pass{{.id = 1400005, .days = 7, .waiting = CountRewards}};
+//
+// They come round again and again, so that there is always something on.
+#pragma once
+
+#include "proto/ActivityMsg.pb.h"
+#include "standin/Player.h"
+
+class TimedEvent {
+ public:
+  struct Plan {
+    int id;
+    int64_t seconds = 7 * 86400;               // that it runs
+    int64_t pause = 0;                         // until it begins again
+    int64_t phase = 0;                         // so long after the start of a day it begins
+    int (*waiting)(Player& player) = nullptr;  // how many things the player can claim there
+    int (*round)(Player& player) = nullptr;
+  };
+  explicit TimedEvent(const Plan& plan);
+
+  // Its window that runs or comes next, by the server's clock.
+  struct Window {
+    int64_t start, end;
+    bool IsOpen(int64_t now) const { return start <= now && now < end; }
+  };
+  static Window WindowOf(const Player& player, int id);
+  static bool IsOpen(const Player& player, int id) { return WindowOf(player, id).IsOpen(player.now); }
+
+  static pb::GetActivityBasicInfoResp List(Player& player);
+  // Tells the client of a change in the windows or of what waits there.
+  static void Announce(Player& player);
+};

@@ -1,0 +1,61 @@
+#include "city/CityManager.h"
+#include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "player/UserState.h"
+#include "standin/Commands.h"
+#include "tests/monkey/Lesson.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+std::string BuildAll(Player& player, std::istringstream& words) {
+  std::string level;
+  words >> level;
+  std::vector<int64_t> ids;
+  for (const pb::UserBuildingMsg& building : player.state.buildinglist().buildinglist()) {
+    ids.push_back(building.id());
+  }
+  for (int64_t id : ids) Command::Run(player, Concat("building ", id, ' ', level));
+  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) player.Give(army.armyid(), 20'000);
+  return "ok";
+}
+const Command grown{"grown", "grown 20: the whole city has that level, with troops to match", BuildAll};
+
+void Hold(Held& held) {
+  for (const auto& [id, amount] : UserResource::instance().Resource()) held(Concat("resource ", id), amount);
+  for (const auto& [id, item] : UserResource::instance().Items()) {
+    if (item.ItemAmout) held(Concat("item ", id), item.ItemAmout);
+  }
+  for (const auto& [id, army] : UserResource::instance().Armys()) {
+    if (army.freeCount + army.march + army.wounded + army.healing + army.training == 0) continue;
+    held(Concat("army ", id), army.freeCount, army.march, army.wounded, army.healing, army.training);
+  }
+  for (const auto& [id, building] : CityManager::instance().MyAllBuildings()) {
+    if (building && id != 1) {
+      held(Concat("building ", id), building->buildingConfigID, building->pos, building->state);
+    }
+  }
+  for (const UserQueueMsg* queue : UserQueue::instance().QueueList(0)) {
+    if (queue->GetState() == UserQueueMsg::QueueState::DIE) continue;
+    held(Concat("queue ", queue->qid), queue->itemId, queue->targetId, queue->finishTime, queue->amount);
+  }
+  for (const auto& [id, state] : UserState::instance().StateValues()) {
+    if (state.IsAlive()) held(Concat("state ", id), state.effectValue, state.endTime);
+  }
+}
+
+void Open(UIDataInfo& panel) {
+  UIManager::instance().OpenUI(panel);
+}
+
+const Lesson city{{.open = {[] { Open(UIConst::bagPanel); }, [] { Open(UIConst::hospitalPanel); },
+                            [] { Open(UIConst::wallPanel); }, [] { Open(UIConst::BuffPanel); },
+                            [] { Open(UIConst::BankPanel); }, [] { Open(UIConst::GameSettingPanel); },
+                            [] { Open(UIConst::StatueMainPanel); }},
+                   .middling = "add gold 50000; add food 9000000; add wood 9000000; add item all; grown 8",
+                   .rich = "add gold 5000000; add food 900000000; add wood 900000000; add stone 900000000; "
+                           "add iron 900000000; add item all; grown 20",
+                   .events = {"add gold 20000", "add item all", "skip 3000"},
+                   .held = Hold}};
+
+}  // namespace

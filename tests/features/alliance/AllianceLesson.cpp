@@ -1,0 +1,21 @@
+#include "features/alliance/NewAllianceManager.h"
+#include "tests/monkey/Lesson.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+void Hold(Held& held) {
+  const NewAllianceManager& alliance = NewAllianceManager::instance();
+  held("alliance", alliance.AllianceId, alliance.MyRank, alliance.AllianceLevel, alliance.AllianceTag,
+       alliance.AllianceName);
+}
+
+const Lesson alliance{{.open = {[] { NewAllianceManager::instance().BtnAllianceClick(); },
+                                [] { UIManager::instance().OpenUI(UIConst::allianceCenterPanel); }},
+                       .middling = "alliance 9001 10",
+                       .rich = "alliance 9001 60",
+                       .events = {"grow", "invite 9002", "alliance 9001 60", "alliance 9002 10", "alliance 0",
+                                  "march rally 50"},
+                       .held = Hold}};
+
+}  // namespace

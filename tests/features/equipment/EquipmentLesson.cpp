@@ -1,0 +1,34 @@
+#include "features/equipment/UserEquipment.h"
+#include "features/ranger/RangerManager.h"
+#include "proto/RangerMsg.pb.h"
+#include "tests/monkey/Lesson.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+void Hold(Held& held) {
+  const UserEquipment& things = UserEquipment::instance();
+  for (const auto& [id, piece] : things.UserEquipments) {
+    held(Concat("piece ", id), piece->itemId, piece->state, piece->gems[0], piece->gems[1], piece->gems[2]);
+  }
+  for (const auto& [id, count] : things.UserGems) {
+    if (count) held(Concat("gem ", id), count);
+  }
+  for (const auto& [group, parts] : RangerManager::instance().GetRangerEquips()) {
+    for (const auto& [part, place] : parts) {
+      for (const RangerPiece& piece : place.equipInfos) {
+        held(Concat("ranger's piece ", piece->equipid()), piece->ShortDebugString());
+      }
+    }
+  }
+}
+
+const Lesson equipment{{.open = {[] { UIManager::instance().OpenUI(UIConst::equipmentPanel); },
+                                 [] { UIManager::instance().OpenUI(UIConst::GemPanel); },
+                                 [] {
+                                   RangerManager::instance().RangerMainInfoRequest(
+                                       [] { UIManager::instance().OpenUI(UIConst::RangerMainPanel); });
+                                 }},
+                        .held = Hold}};
+
+}  // namespace

@@ -1,0 +1,37 @@
+#include "features/hero/UserGeneral.h"
+#include "features/hero/UserHero.h"
+#include "features/skins/UserSkin.h"
+#include "proto/GeneralMsg.pb.h"
+#include "tests/monkey/Lesson.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+void Hold(Held& held) {
+  for (const auto& [id, hero] : UserHero::instance().MyHeros) {
+    if (!hero || (!hero->IsOwned() && !hero->debris)) continue;
+    held(Concat("hero ", id), hero->heroExp, hero->heroStar, hero->starProgress, hero->level, hero->state,
+         hero->debris);
+  }
+  const UserGeneral& lord = UserGeneral::instance();
+  held("lord", lord.UserGeneralMsg().ShortDebugString(), lord.UserProfileMsg().ShortDebugString(),
+       lord.Power);
+  for (const auto& [line, level] : lord.Talents) {
+    if (level) held(Concat("talent ", line), level);
+  }
+  for (auto type : {UserSkin::CASTLE, UserSkin::BORDER, UserSkin::TROOPS}) {
+    held(Concat("skin ", type), UserSkin::instance().GetCurSkinByType(type));
+  }
+}
+
+void Open(UIDataInfo& panel) {
+  UIManager::instance().OpenUI(panel);
+}
+
+const Lesson heroes{
+    {.open = {[] { Open(UIConst::heroPanel); }, [] { Open(UIConst::generalSelfPanel); },
+              [] { Open(UIConst::generalTalentPanel); }, [] { Open(UIConst::GeneralSkinPanel); },
+              [] { Open(UIConst::GeneralSkillPanel); }},
+     .held = Hold}};
+
+}  // namespace

@@ -1,0 +1,202 @@
+#include "tests/monkey/Hand.h"
+
+#include "core/flow/SceneLoader.h"
+#include "engine/device/Display.h"
+#include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scenes.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/TextInput.h"
+#include "tests/monkey/Lesson.h"
+#include "tests/monkey/Play.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+Vector2 Anywhere() {
+  return {static_cast<float>(Display::Width()) * Play::Part(),
+          static_cast<float>(Display::Height()) * Play::Part()};
+}
+
+std::string PathOf(const SceneObject& object) {
+  std::string path = object.Name();
+  for (const SceneObject* above = object.Parent(); above && above->Parent(); above = above->Parent()) {
+    path = above->Name() + "/" + path;
+  }
+  return path.size() > 110 ? "..." + path.substr(path.size() - 107) : path;
+}
+
+// Where it is on the screen; none when it is out of sight.
+std::optional<Vector2> PixelOf(const SceneObject& object) {
+  Camera* camera = Camera::OfLayer(object.Layer());
+  auto* area = object.Get<Collider>();
+  if (!camera || !area) return {};
+  const auto pixel = Vector2(camera->WorldToScreen(object.ToWorld(area->Center())));
+  const bool isSeen =
+      pixel.x >= 0 && pixel.y >= 0 && pixel.x < Display::Width() && pixel.y < Display::Height();
+  return isSeen ? std::optional(pixel) : std::nullopt;
+}
+
+// One that takes a tap where it stands. Panels are looked at more often than the main screen around them.
+template<class T>
+T* Reachable(Vector2& pixel) {
+  std::vector<T*> all;
+  for (SceneObject* root : SceneObject::Roots()) {
+    for (T* one : root->AllInChildren<T>()) all.push_back(one);
+  }
+  for (int attempt = 0; attempt < 12 && !all.empty(); ++attempt) {
+    T* one = Play::OneOf(all);
+    const std::optional<Vector2> place = PixelOf(*one->object);
+    Collider* hit = place ? Input::At(*place) : nullptr;
+    if (!hit || (hit->object != one->object && !hit->object->IsBelow(one->object))) continue;
+    const std::string path = PathOf(*one->object);
+    if (path.find("BackButtonConfirmPanel") != path.npos) continue;  // ends the game
+    if (path.find("MainPanel") != path.npos && Play::Dice(8)) continue;
+    pixel = *place;
+    return one;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void Hand::Act() {
+  struct Deed {
+    int share;
+    void (*act)();
+  };
+  static constexpr Deed deeds[]{{50, PressButton},
+                                {13, TouchSomething},
+                                {8, Drag},
+                                {2, Pinch},
+                                {6, Type},
+                                {6, GoBack},
+                                {10, OpenFeature},
+                                {2, ChangeScene},
+                                {2, [] { Tap(Anywhere()); }},
+                                {1, [] { UIManager::instance().ClearPopUI(); }}};
+  int chosen = Play::Dice(100);
+  for (const Deed& deed : deeds) {
+    if ((chosen -= deed.share) < 0) return deed.act();
+  }
+}
+
+void Hand::Tap(Vector2 place, int frames) {
+  Input::FingerDown(0, place);
+  for (int i = 0; i < frames; ++i) Play::Step();
+  Input::FingerUp(0, place);
+  Play::Step();
+}
+
+void Hand::PressOneOf(const SceneObject& panel) {
+  for (Button* button : panel.AllInChildren<Button>()) {
+    if (auto place = PixelOf(*button->object)) return Tap(*place);
+  }
+}
+
+void Hand::PressButton() {
+  Vector2 place;
+  Button* button = Reachable<Button>(place);
+  if (!button) return;
+  const int times = Play::Dice(6) ? 1 : 2 + Play::Dice(2);
+  Play::Note(Concat("tap ", PathOf(*button->object), " x", times));
+  for (int i = 0; i < times; ++i) Tap(place);
+}
+
+void Hand::TouchSomething() {
+  constexpr int kLong = 25;
+  Vector2 place;
+  Collider* area = Reachable<Collider>(place);
+  if (!area) return;
+  Play::Note(Concat("touch ", PathOf(*area->object)));
+  Tap(place, Play::Dice(8) ? 1 : kLong);
+}
+
+void Hand::Drag() {
+  Vector2 from = Anywhere();
+  const Vector2 to = Anywhere();
+  if (Play::Dice(2)) Reachable<Collider>(from);
+  Play::Note("drag");
+  const int steps = 1 + Play::Dice(10);
+  Input::FingerDown(0, from);
+  for (int i = 1; i <= steps; ++i) {
+    Play::Step();
+    Input::FingerMove(0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+    if (Play::Dice(60) == 0) return Input::FingerCancel(0);
+  }
+  Play::Step();
+  Input::FingerUp(0, to);
+}
+
+void Hand::Pinch() {
+  constexpr int kSteps = 6;
+  Play::Note("pinch");
+  const Vector2 middle = Anywhere();
+  const float before = 20 + 200 * Play::Part(), after = 20 + 200 * Play::Part();
+  for (int i = 0; i <= kSteps; ++i) {
+    const Vector2 reach{before + (after - before) * static_cast<float>(i) / kSteps, 0};
+    for (int finger : {0, 1}) {
+      const Vector2 place = finger ? middle + reach : middle - reach;
+      i == 0 ? Input::FingerDown(finger, place) : Input::FingerMove(finger, place);
+    }
+    Play::Step();
+  }
+  const int first = Play::Dice(2);
+  Input::FingerUp(first, middle);
+  if (Play::Dice(2)) Play::Step();
+  Input::FingerUp(1 - first, middle);
+}
+
+void Hand::Type() {
+  static const std::string texts[]{"Bob",
+                                   "0",
+                                   "-1",
+                                   "7",
+                                   "350",
+                                   "99999999999999",
+                                   "[b]bold[/b]",
+                                   "[url=x]y[/url]",
+                                   "[#007]",
+                                   "{0} %s %d",
+                                   "\xF0\x9F\x98\x80\xF0\x9F\x98\x80",
+                                   "\xE5\xA4\xA9\xE7\xA9\xBA\xE4\xB9\x8B\xE5\x9F\x8E",
+                                   "'; DROP TABLE x;--",
+                                   "a|b;c,d&e*f",
+                                   " ",
+                                   "\n",
+                                   std::string(600, 'w')};
+  Vector2 place;
+  TextInput* field = Reachable<TextInput>(place);
+  if (!field) return PressButton();
+  const std::string& text = Play::OneOf(texts);
+  Play::Note(Concat("type \"", text.substr(0, 30), "\" into ", PathOf(*field->object)));
+  Tap(place);
+  if (Play::Dice(3)) Input::KeyDown(Key::SelectAll);
+  Play::Step();
+  Input::Text(text);
+  Play::Step();
+  if (Play::Dice(2)) Input::KeyDown(Key::Return);
+}
+
+void Hand::GoBack() {
+  Play::Note("back");
+  Input::KeyDown(Key::Back);
+  Play::Step();
+  Play::Step();
+  UIManager::instance().CloseUI(UIConst::BackButtonConfirmPanel);
+}
+
+void Hand::OpenFeature() {
+  const Lesson::Content& lesson = Play::OneOf(Lesson::All());
+  if (lesson.open.empty()) return;
+  const int way = Play::Dice(static_cast<int>(lesson.open.size()));
+  Play::Note(Concat("open feature ", &lesson - Lesson::All().data(), ", way ", way));
+  lesson.open[way]();
+}
+
+void Hand::ChangeScene() {
+  const bool isHome = Scenes::Current() == SceneLoader::CitySceneName;
+  if (!isHome && Scenes::Current() != SceneLoader::WorldMapSceneName) return;
+  Play::Note(isHome ? "to the world map" : "home");
+  SceneLoader::instance().LoadAsync(isHome ? SceneLoader::WorldMapSceneName : SceneLoader::CitySceneName);
+}

@@ -1,0 +1,25 @@
+// What a quick child does with a finger, two fingers and the keyboard: anything, anywhere, twice.
+#pragma once
+
+#include "engine/values/Math.h"
+
+class Button;
+class SceneObject;
+
+class Hand {
+ public:
+  static void Act();  // one deed
+  static void Tap(Vector2 place, int frames = 1);
+  // Presses the first button of a panel.
+  static void PressOneOf(const SceneObject& panel);
+
+ private:
+  static void PressButton();
+  static void TouchSomething();
+  static void Drag();
+  static void Pinch();
+  static void Type();
+  static void GoBack();
+  static void OpenFeature();
+  static void ChangeScene();
+};

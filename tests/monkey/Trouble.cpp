@@ -1,0 +1,167 @@
+#include "tests/monkey/Trouble.h"
+
+#include <set>
+
+#include "core/MsgDef.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scenes.h"
+#include "engine/values/Clock.h"
+#include "net/GameSocketClient.h"
+#include "net/Messages.h"
+#include "net/Network.h"
+#include "net/ProtoDef.h"
+#include "proto/CommonMsg.pb.h"
+#include "tests/monkey/Hand.h"
+#include "tests/monkey/Lesson.h"
+#include "tests/monkey/Play.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+constexpr int kKicked = 10000;  // the opcode of that push
+constexpr int16_t kAnotherDevice = 1001, kRefused = 1;
+
+double wellAgain = 0, next = 20, lastPacket = 0;
+int toLose = 0, toRefuse = 0, toDouble = 0;
+
+GameServer& FarEnd() {
+  return Play::standin->game;
+}
+
+// What the player has just asked for gets no answer, or a refusal.
+void SpoilRequests() {
+  static std::set<std::shared_ptr<GameBase::SendPacketData>> known;
+  const auto& client = GameSocketClient::instance().client;
+  if (!client || (toLose == 0 && toRefuse == 0)) return;
+  for (const auto& request : client->RecieveTimeOut()) {
+    if (!known.insert(request).second) continue;
+    GameServer::Fault fault{.status = kRefused};
+    fault.lost = toLose > 0;
+    --(fault.lost ? toLose : toRefuse);
+    FarEnd().SpoilNext(request->cmdID, fault);
+    Play::Note(Concat("request ", request->cmdID, fault.lost ? " gets no answer" : " is refused"));
+    if (toLose + toRefuse <= 0) return;
+  }
+}
+
+struct Ear : Entity {
+  void OnPacket(const Message& message) {
+    auto* packet = message.data.As<GameBase::Packet>();
+    if (!packet || packet->PacketCmdID == ProtoDef::HEARTBEAT) return;
+    lastPacket = Play::time;
+    if (toDouble == 0 || packet->PacketCmdID <= ProtoDef::C2S_ReConnect) return;
+    std::unique_ptr<google::protobuf::Message> again = Messages::NewReply(packet->PacketCmdID);
+    if (!again || !Messages::Parse(packet->PacketCmdID, packet->data, *again)) return;
+    --toDouble;
+    Play::Note(Concat("answer ", packet->PacketCmdID, " comes twice"));
+    FarEnd().Push(packet->PacketCmdID, *again, packet->Status);
+  }
+};
+
+void Say(const char* what) {
+  Play::Note(what);
+}
+
+void BadDayOf(const char* what, BadDay day, int longest) {
+  Say(what);
+  FarEnd().SetBadDay(day);
+  wellAgain = Play::time + 1 + Play::Dice(longest);
+}
+
+bool IsQuiet() {
+  const auto& client = GameSocketClient::instance().client;
+  return client && client->ConnectState() && client->CanSendMessage() && client->RecieveTimeOut().empty() &&
+         Scenes::Current() != "Login";
+}
+
+// The question about the connection is answered, as a player would.
+void AnswerQuestion() {
+  BaseUI* question = UIManager::instance().GetUI(UIConst::NetConfirmPanel);
+  if (question && question->object->IsActive()) Hand::PressOneOf(*question->object);
+}
+
+bool Settle(double seconds) {
+  double quietSince = Play::time, nextLook = Play::time + 1;
+  return Play::StepUntil(
+      [&] {
+        if (!IsQuiet()) quietSince = Play::time;
+        if (Play::time > nextLook) {
+          nextLook = Play::time + 2;
+          AnswerQuestion();
+        }
+        return Play::time - std::max(quietSince, lastPacket) > 2;
+      },
+      seconds);
+}
+
+std::map<std::string, std::string> WhatIsHeld() {
+  Held held;
+  for (const Lesson::Content& lesson : Lesson::All()) {
+    if (lesson.held) lesson.held(held);
+  }
+  return held.all;
+}
+
+}  // namespace
+
+void Trouble::Begin() {
+  static Ear ear;
+  Dispatcher::Add(MsgDef::MSG_RECEIVE_PROTOCOL, &ear, &Ear::OnPacket);
+}
+
+void Trouble::Act() {
+  SpoilRequests();
+  if (wellAgain > 0 && Play::time > wellAgain) {
+    FarEnd().SetBadDay({});
+    wellAgain = 0;
+  }
+  if (Play::time < next) return;
+  next = Play::time + 5 + Play::Dice(40);
+  static void (*const kinds[])(){
+      [] {
+        Say("the connection breaks");
+        FarEnd().DropConnections();
+      },
+      [] {
+        BadDayOf("nobody listens", {.refuse = true}, 40);
+        FarEnd().DropConnections();
+      },
+      [] { BadDayOf("answers are late", {.late = true}, Play::Dice(2) ? 4 : 45); },
+      [] { BadDayOf("a reply is cut off", {.breakAfter = static_cast<size_t>(Play::Dice(60))}, 5); },
+      [] { BadDayOf("replies come in pieces", {.pieces = static_cast<size_t>(1 + Play::Dice(5))}, 10); },
+      [] {
+        Say("another device logs in");
+        FarEnd().Push(kKicked, pb::EmptyResp(), kAnotherDevice);
+        FarEnd().DropConnections();
+      },
+      [] { toLose = 1 + Play::Dice(4); },
+      [] { toRefuse = 1 + Play::Dice(4); },
+      [] { toDouble = 1 + Play::Dice(6); },
+      [] {
+        Say("the player looks at another app");
+        FrameLoop::SendFocus(false);
+        Clock::Advance(std::chrono::seconds(Play::Dice(2) ? 5 : 700));
+        FrameLoop::SendFocus(true);
+      }};
+  Play::OneOf(kinds)();
+}
+
+void Trouble::Compare() {
+  FarEnd().SetBadDay({});
+  wellAgain = 0;
+  toLose = toRefuse = toDouble = 0;
+  if (!Settle(150)) return Play::Report("STUCK: no quiet connection for 150 s");
+  Play::isTimeStill = true;
+  Play::StepUntil([] { return false; }, 1);
+  const std::map<std::string, std::string> before = WhatIsHeld();
+  FarEnd().DropConnections();
+  Play::StepUntil([] { return false; }, 1);
+  Settle(60);
+  std::map<std::string, std::string> after = WhatIsHeld();
+  Play::isTimeStill = false;
+  std::string differences;
+  for (const auto& [name, value] : before) {
+    if (after[name] != value) differences += Concat("\n    ", name, ": ", value, "| ", after[name]);
+  }
+  if (!differences.empty()) Play::Report("DIFFERENT, held before a new login | after it:" + differences);
+}

@@ -1,0 +1,12 @@
+// Bad luck with the network: lost connections, answers that are late, cut off, refused, told twice or never
+// told, another device that logs in. In between it is asked whether both ends still agree.
+#pragma once
+
+class Trouble {
+ public:
+  static void Begin();
+  static void Act();  // every now and then
+
+  // Logs in anew when all is quiet, and compares what the client holds of the player before and after.
+  static void Compare();
+};

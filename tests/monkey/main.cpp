@@ -1,0 +1,72 @@
+// A player who taps, drags and types at random over the whole game, while the network fails him:
+//
+//   marchland_monkey SEED [MINUTES] [new | middling | rich] [mad]
+//
+// The same seed gives the same player; threads still make small differences. It prints a crash, a hang, a
+// connection that never comes back, a client that holds something else than the server, and each new warning,
+// with the deeds before it. With "mad" the server talks nonsense too, and the two ends aren't compared.
+// Features teach it what they are in a lesson (Lesson.h).
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <set>
+
+#include "engine/scene/FrameLoop.h"
+#include "standin/Commands.h"
+#include "tests/monkey/Hand.h"
+#include "tests/monkey/Lesson.h"
+#include "tests/monkey/Nonsense.h"
+#include "tests/monkey/Play.h"
+#include "tests/monkey/Trouble.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// Something happens to him, or is given to him.
+void RunEvent() {
+  const Lesson::Content& lesson = Play::OneOf(Lesson::All());
+  if (lesson.events.empty()) return;
+  const std::string& command = Play::OneOf(lesson.events);
+  Play::Note("command: " + command);
+  Play::standin->game.WithPlayer([&](Player& player) { return Command::Run(player, command); });
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count < 2) {
+    std::printf("marchland_monkey SEED [MINUTES] [new | middling | rich] [mad]\n");
+    return 2;
+  }
+  const auto seed = static_cast<unsigned>(std::atoi(arguments[1]));
+  const double seconds = 60 * (count > 2 ? std::atof(arguments[2]) : 15);
+  const char* kind = count > 3 ? arguments[3] : "rich";
+  Play::Begin(seed, *kind == 'n' ? Play::New : *kind == 'm' ? Play::Middling : Play::Rich);
+  const bool isMad = count > 4;
+  Trouble::Begin();
+  if (isMad) Nonsense::Begin();
+  std::set<std::string> panels;
+  double nextEvent = 30, nextCompare = 90;
+  while (Play::time < seconds && !FrameLoop::IsQuitting()) {
+    Trouble::Act();
+    if (isMad && Play::time > 60) Nonsense::Tell();
+    Hand::Act();
+    for (int i = Play::Dice(12); i > 0; --i) Play::Step();
+    for (BaseUI* panel : UIManager::instance().CurUIs()) {
+      if (panel && panel->object->IsActive()) panels.insert(panel->info->uIName);
+    }
+    if (Play::time > nextEvent) {
+      nextEvent += 20;
+      RunEvent();
+    }
+    if (!isMad && Play::time > nextCompare) {
+      Trouble::Compare();
+      nextCompare = Play::time + 60 + Play::Dice(60);
+    }
+  }
+  std::printf("seed %u, %s: %.0f s played, %zu panels seen, %d faults\n", seed, kind, Play::time,
+              panels.size(), Play::faults);
+  std::fflush(stdout);
+  _exit(Play::faults > 0);  // past the threads that watch
+}
