@@ -206,6 +206,11 @@ void Tooltip(Sketch& sketch, const Rect& area) {
   sketch.Fill(shape.Grown(-1.6f), Color::Rgb(0x2b1f16), Color::Rgb(0x1a120c));
 }
 
+// Behind a short text over the scene: dark in its middle and gone at its rim.
+void CaptionBack(Sketch& sketch, const Rect& area) {
+  sketch.Fill(Shape::Box(area, area.height / 2), Color::Rgb(0x1a120c, 0.72f));
+}
+
 void Item(Sketch& sketch, const Rect& area, int quality) {
   Color color = quality > 0 ? Theme::Quality(quality) : Color::Rgb(0x6f5a44);
   Shape shape = Shape::Box(area, 10);
@@ -306,6 +311,7 @@ constexpr Recipe kRecipes[] = {
     {"planks", {96, 96}, 0, 0, Planks},
     {"title_bar", {64, 56}, 16, 10, TitleBar},
     {"tooltip", {48, 48}, 14, 10, Tooltip},
+    {"caption", {28, 22}, 11, 0, CaptionBack},
     {"row", {48, 48}, 12, 4, With<Row, false>},
     {"row_selected", {48, 48}, 12, 4, With<Row, true>},
     {"bg_1_red", {48, 48}, 12, 4, CardOf<0xb0503a, 0xf9e2d0, 0xeec8b0>},

@@ -33,7 +33,8 @@ void ResAddTip3D::Follow() {
 }
 
 void PowerTip::Show(std::string_view key, int64_t changeValue) {
-  label->SetText(Text::Format(Language::GetLang(key), Concat(changeValue >= 1 ? " +" : " ", changeValue)));
+  label->SetText(Text::Format(Language::GetLang(key),
+                              Concat(changeValue >= 1 ? " +" : " ", Text::Grouped(changeValue))));
 }
 
 void PowerTip::Init(int64_t changeValue) {
@@ -47,6 +48,6 @@ void ExpTip::Init(int64_t changeValue) {
 void WellResTip::Init(int resKey, int value, int times) {
   const ConfProperty::Item* resource = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(resKey);
   icon->SetSprite(std::string(resource ? resource->Icon : ""));
-  text->SetText(Concat("+", value));
+  text->SetText(Concat("+", Text::Grouped(value)));
   beishu->SetText(times >= 2 ? Concat("X", times) : "");
 }

@@ -1,8 +1,11 @@
 #include "ui/toasts/UILogPanel.h"
 
+#include <algorithm>
+
 #include "core/MsgDef.h"
 #include "engine/text/Text.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/BasePopup.h"
 
 REGISTER_COMPONENT(UILogItem)
 REGISTER_COMPONENT(UILogPanel)
@@ -10,6 +13,8 @@ REGISTER_COMPONENT(UILogPanel)
 namespace {
 
 constexpr int kShortText = 32;
+constexpr float kOverScene = 240;  // from the middle of the screen
+constexpr float kInTitleBar = 36;  // from its top, for one line
 constexpr int kLongTextWidth = 860;
 constexpr Color kGain{0, 1, 0, 1};
 
@@ -61,6 +66,17 @@ void UILogPanel::OnShow(const Args& args) {
   if (broadCast) broadCast->Call("Hide");
 }
 
+// Lines cover no window that they speak of.
+void UILogPanel::PlaceLines(int height) {
+  const bool isWindowOpen = std::ranges::any_of(UIManager::instance().CurUIs(), [](const Ref<BaseUI>& panel) {
+    return panel && panel->object->IsActive() && panel->object->InChildren<BasePopup>();
+  });
+  const float top = static_cast<float>(Get<Widget>()->Height()) / 2;
+  constexpr float kFrame = 20;
+  const float down = std::max(kInTitleBar, static_cast<float>(height) / 2 + kFrame);
+  itemParent->SetLocalPosition({0, isWindowOpen ? top - down : kOverScene});
+}
+
 // The newest line drops in; the one before it is pushed down, and an older one is gone at once.
 void UILogPanel::ShowMsg(const std::string& text) {
   if (preLogItem) preLogItem->object->DestroyNow();
@@ -72,6 +88,7 @@ void UILogPanel::ShowMsg(const std::string& text) {
   item->object->SetActive(true);
   item->object->SetLocalPosition({0, 75, 0});
   item->Init(text);
+  PlaceLines(item->msg->Height());
   item->msg->SetAlpha(0);
   curSeq = Sequence()
                .Append(Tween::Alpha(item->msg, 1, 0.05f))

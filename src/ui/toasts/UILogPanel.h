@@ -41,6 +41,7 @@ class UILogPanel : public BasePanel {
 
  private:
   static UILogPanel* Opened();
+  void PlaceLines(int height);  // of the newest
   void ShowMsg(const std::string& text);
   void ShowMsg(const std::string& text, SceneObject* target, const Color& color);
   void ShowBroadcast(const Message& message);

@@ -58,10 +58,7 @@ void WorldMapInfoPanel::OnShow(const Args& args) {
     shown = WorldServerList::ResizeToMapPos(corner.x, corner.y);
   }
   LabelXY->SetText(Text::Format(Language::GetLang("info_panel_x_y"), shown.x, shown.y));
-  const bool isCamp = type == Point::RALLY_BOSS;
-  CommonLabel->SetActive(isCamp);
-  constexpr int kPlace = 236, kGap = 8;
-  bgPos->SetWidth(kPlace + (isCamp ? CommonLabel->Get<Widget>()->Width() + kGap : 0));
+  CommonLabel->SetActive(type == Point::RALLY_BOSS);
   if (WorldMapCamera* camera = WorldMapCamera::Instance) {
     camera->ResetTargetEffect();
     BringIntoView(*camera, Anchor());

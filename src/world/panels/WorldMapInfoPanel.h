@@ -11,8 +11,8 @@
 class WorldMapCamera;
 
 class WorldMapInfoPanel : public BasePanel_3D {
-  COMPONENT(WorldMapInfoPanel, BasePanel_3D, MoveNode, BtnNode, Shadows, bgPos, CommonLabel, LabelXY,
-            CollectIcon, OnBtnCollectClick)
+  COMPONENT(WorldMapInfoPanel, BasePanel_3D, MoveNode, BtnNode, Shadows, CommonLabel, LabelXY, CollectIcon,
+            OnBtnCollectClick)
  public:
   // The tile (GridClickInfo), and for the throne its object.
   void OnShow(const Args& args) override;
@@ -35,7 +35,6 @@ class WorldMapInfoPanel : public BasePanel_3D {
   void OnBtnCollectClick();
 
   SceneObject *MoveNode = nullptr, *BtnNode = nullptr, *Shadows = nullptr;
-  Widget* bgPos = nullptr;
   Label *CommonLabel = nullptr, *LabelXY = nullptr;
   Image* CollectIcon = nullptr;
 

@@ -142,7 +142,7 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
     } else if (reply->type() == kGet) {
       box->set_selfget(true);
       UIManager::Tell("mail_rescollect_1", UserResource::GetResourceNameByType(UserResource::GOLD),
-                      reply->selfget());
+                      Text::Grouped(reply->selfget()));
       pb::RewardMsg reward;
       pb::ItemSpecMsg& gold = *reward.add_itemlist();
       gold.set_itemid(UserResource::GOLD);

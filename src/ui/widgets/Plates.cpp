@@ -1,0 +1,22 @@
+#include "ui/widgets/Plates.h"
+
+#include "engine/widgets/Image.h"
+
+REGISTER_COMPONENT(Caption)
+REGISTER_COMPONENT(Plate)
+
+void Caption::Draw(Painter& painter) {
+  constexpr float kRoomBeside = 9, kRoomAbove = 1;
+  const Vector2 printed = PrintedSize();
+  if (printed.x > 0) {
+    const Rect box = LocalRect();
+    const Vector2 size = printed + Vector2{2 * kRoomBeside, 2 * kRoomAbove};
+    const Vector2 low = box.Center() - size / 2;
+    DrawSprite(painter, *object, {low.x, low.y, size.x, size.y}, "caption", Color{1, 1, 1, DrawnAlpha()});
+  }
+  Label::Draw(painter);
+}
+
+void Plate::Draw(Painter& painter) {
+  DrawSprite(painter, *object, LocalRect(), sprite, Color{1, 1, 1, DrawnAlpha()});
+}
