@@ -16,6 +16,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(CityManager)
 SCRIPT_CLASS(CityManager, instance, Building, OfType, GetBuildingCountByType, GetBuildingLevel,
@@ -76,6 +77,7 @@ void CityManager::OnStart() {
   Listen(Packet(ProtoDef::PUSH_USERBUILDING_MSG), &CityManager::OnPushBuildingMsg);
   Listen(Packet(ProtoDef::PUSH_USERBUILDINGS_MSG), &CityManager::OnRecvBuildingsMsg);
   Listen(Packet(ProtoDef::PUSH_REINFORCE_INFO), &CityManager::OnReinforceInfo);
+  Listen(MsgDef::MSG_WALL_DESTORY, &CityManager::OnWallDestroyed);
   Listen(MsgDef::MSG_REAPRESOURCE, &CityManager::OnReapResource);
   Listen(MsgDef::MSG_REAPRESOURCES, &CityManager::OnReapResources);
 }
@@ -108,7 +110,7 @@ void CityManager::OnLoginMsg(const Message& message) {
 // ---- building and upgrading
 
 void CityManager::BuildingBuildRequest(const BaseBuilding& building, Callback callback) {
-  if (!CanPutDown(&building)) return UIManager::ShowLog(Language::GetLang("buildingBuild_2"));
+  if (!CanPutDown(&building)) return UIManager::Tell("buildingBuild_2");
   pb::BuildingReqMsg request;
   request.set_itemid(building.buildingConfigID);
   SetCell(request, building.StartPos());
@@ -155,7 +157,7 @@ void CityManager::BuildingResAddEffectResponse(const Message& message) {
   UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
   if (entry.id <= 0) return;
   if (BaseBuilding* building = Building(entry.id)) building->UpdateByServer(entry);
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("resource_speedUp"));
+  UIManager::Tell("resource_speedUp");
 }
 
 // ---- moving
@@ -264,6 +266,10 @@ void CityManager::OnReinforceInfo(const Message& message) {
   int count = GameBase::Packet::Read<pb::Int32Req>(message).param();
   Logger::Log("收到援助消息", count);
   IsReinforceActice = count > 0;
+}
+
+void CityManager::OnWallDestroyed(const Message&) {
+  ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
 }
 
 // ---- collecting

@@ -59,6 +59,7 @@ class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   void UpdateBuilding(const pb::UserBuildingMsg& told);
   void OnRecvBuildingsMsg(const Message& message);
   void OnReinforceInfo(const Message& message);
+  void OnWallDestroyed(const Message& message);
   void OnReapResource(const Message& message);
   void OnReapResources(const Message& message);
   void ClearBuilding();

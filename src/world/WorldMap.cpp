@@ -5,7 +5,6 @@
 #include "core/MsgDef.h"
 #include "core/flow/Game.h"
 #include "core/time/TimeUtils.h"
-#include "hud/MainPanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -14,7 +13,9 @@
 #include "proto/WorldMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldMapCamera.h"
+#include "world/WorldMapTerrain.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -283,15 +284,23 @@ void WorldMap::SendGetWarehouseFetch() {
 
 // ---- moving the city, resources, artifacts, events and the throne's war
 
-void WorldMap::SendCityMoveGetPoint() {
-  if (MainPanel::Instance) Send(ProtoDef::CITY_MOVE_GET_POINT, Number(MainPanel::Instance->curItemId));
+void WorldMap::SendCityMoveGetPoint(int itemId) {
+  Ask<pb::PointMsg>(this, ProtoDef::CITY_MOVE_GET_POINT, Number(itemId),
+                    [=, this](const pb::PointMsg& place) {
+                      cityMove = std::make_unique<pb::ItemCityMoveExcuteReq>();
+                      cityMove->set_type(itemId);
+                      *cityMove->mutable_point() = place;
+                      if (Travel::IsOnMap()) UIManager::instance().CloseUI(UIConst::bagPanel);
+                      Travel::OnMap([place, isAlliance = itemId == WorldMapMarch::ALLIANCE_MOVE_CITY] {
+                        if (!WorldMapCamera::Instance || !WorldMapTerrain::Instance) return;
+                        const auto x = static_cast<float>(place.x()), y = static_cast<float>(place.y());
+                        WorldMapCamera::Instance->QuickLocateCity(x, y, 0);
+                        WorldMapTerrain::Instance->ShowMovingCity(place.x(), place.y(), isAlliance);
+                      });
+                    });
 }
 void WorldMap::SendExcuteCityMove() {
-  if (!MainPanel::Instance || !MainPanel::Instance->cityMovePointMsg) return;
-  pb::ItemCityMoveExcuteReq request;
-  request.set_type(MainPanel::Instance->curItemId);
-  *request.mutable_point() = *MainPanel::Instance->cityMovePointMsg;
-  Send(ProtoDef::ITEM_CITY_MOVE_EXCUTE, request);
+  if (cityMove) Send(ProtoDef::ITEM_CITY_MOVE_EXCUTE, *cityMove);
 }
 void WorldMap::SendGetResourceLevel() {
   Send(ProtoDef::GET_RESOURCE_LEVEL);

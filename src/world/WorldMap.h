@@ -8,6 +8,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "core/Singleton.h"
@@ -19,6 +20,7 @@ class AllianceBuildingPointResp;
 class CampTemplate;
 class EffectCostReq;
 class Int64Req;
+class ItemCityMoveExcuteReq;
 class MarchSpeedUp;
 class MultiInt64Req;
 class ScoutReprot;
@@ -43,6 +45,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   WorldServerList worldServerlist;
   // Around the buildings of the player's alliance: where his city may move to with it.
   std::vector<pb::AllianceBuildingPointResp> allianceBuildingPoints;
+  int resourceLevel = 0;  // of the fields that the player may search for, as the server proposed last
 
   // Points and marches
   void SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch);
@@ -95,8 +98,9 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void SendGetWarehouseFetch();
 
   // Moving the city, resources, artifacts, events and the throne's war
-  void SendCityMoveGetPoint();
-  void SendExcuteCityMove();
+  // The server proposes a place for the city, to which this item moves it; the player sees it on the map.
+  void SendCityMoveGetPoint(int itemId);
+  void SendExcuteCityMove();  // there
   void SendGetResourceLevel();
   void SendGetArtifactInfo();
   void SendOpenFindNpcBox(int value, std::function<void()> then);
@@ -121,6 +125,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnMarchChanged(const Message& message);
   void OnNewCityPoint(const Message& message);
   void OnCityMoved(const Message& message);
+  void OnResourceLevel(const Message& message);
   void OnFormationSaved(const Message& message);
   void OnServerList(const Message& message);
   void OnScoutList(const Message& message);
@@ -129,4 +134,6 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnAllianceDefaultPos(const Message& message);
   void OnAllianceRanges(const Message& message);
   void OnLittleThrone(const Message& message);
+
+  std::unique_ptr<pb::ItemCityMoveExcuteReq> cityMove;  // that the server has proposed
 };

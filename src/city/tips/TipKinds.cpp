@@ -58,7 +58,7 @@ void ShowEffect(BaseUIBuilding* view, Ref<SceneObject>& effect, const char* key,
 }
 
 void ShowTroops(Image& icon, const UserQueueMsg& queue) {
-  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue.targetId));
+  auto* army = ConfigLoader::Row<ConfArmy>(static_cast<int>(queue.targetId));
   if (army) icon.SetSprite(ModelSprites::Of(army->Icon));
 }
 
@@ -130,8 +130,7 @@ void Tip_Science::SecUpdate() {
   const bool researches = IsWorking() && m_QueueMsg->type == UserQueue::SCIENCE;
   iconResearch->SetActive(researches);
   commonQueue->iconBuildngQueue->SetActive(!researches);
-  auto* research =
-      researches ? ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId) : nullptr;
+  auto* research = researches ? ConfigLoader::Row<ConfResearch>(m_QueueMsg->itemId) : nullptr;
   if (research) iconResearch->SetSprite(std::string(research->Icon));
   if (SceneObject* work = mUIBase ? mUIBase->Part(EffectManage::effect_build_researching) : nullptr) {
     work->SetActive(researches);

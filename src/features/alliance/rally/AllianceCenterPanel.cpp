@@ -5,15 +5,14 @@
 #include "city/CityManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
+#include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "proto/CommonMsg.pb.h"
-#include "proto/LoginMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "world/WorldMap.h"
 
@@ -34,7 +33,7 @@ void AllianceCenterPanel::OnShow(const Args&) {
 }
 
 void AllianceCenterPanel::Ask() {
-  WorldMap::instance().SendScoutReinforce(this, Login::instance().UserID(), 1,
+  WorldMap::instance().SendScoutReinforce(this, PlayerInfo::Uid(), 1,
                                           [this](const pb::ScoutReprot& report) { RefreshData(report); });
 }
 
@@ -42,9 +41,9 @@ void AllianceCenterPanel::Ask() {
 void AllianceCenterPanel::OnRecvPushMarche(const Message& message) {
   auto* march = message.data.As<March>();
   if (!march || march->type() != March::ALLIANCE_REINFORCE) return;
-  const pb::LoginResponseMsg& home = Login::instance().loginMsg();
-  const bool isFromHere = march->startpoint().x() == home.x() && march->startpoint().y() == home.y();
-  if (isFromHere || march->targetpointinfo().owner().uid() == Login::instance().UserID()) RefreshSoon();
+  const Vector2Int home = PlayerInfo::City();
+  const bool isFromHere = march->startpoint().x() == home.x && march->startpoint().y() == home.y;
+  if (isFromHere || march->targetpointinfo().owner().uid() == PlayerInfo::Uid()) RefreshSoon();
 }
 
 void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {

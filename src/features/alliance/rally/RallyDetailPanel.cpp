@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -13,6 +12,7 @@
 #include "hud/MainPanel.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -20,6 +20,7 @@
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/HuntingEnergy.h"
+#include "world/panels/march/MarchGoal.h"
 
 REGISTER_COMPONENT(RallyDetailPanel)
 
@@ -49,14 +50,14 @@ RallyState::RallyState(const pb::ScoutReprot& report, int64_t leaderMarchId, con
     if (march.marchstate() == March::RALLY_ASSEMBLING || march.marchstate() == March::RALLY_ASSEMBLED) {
       (leads ? ledByLeader : soldiers) += player.armyinfo().totalnum();
     }
-    hasPlayer |= player.userprofile().uid() == Login::instance().UserID();
+    hasPlayer |= player.userprofile().uid() == PlayerInfo::Uid();
     rows.push_back(RallyUIItem::Member(std::move(member), {}));
   }
   std::ranges::stable_sort(rows, {}, [](const RallyUIItem& row) { return row.data->march().endtime(); });
   members = std::ssize(rows);
   const bool hasRoom = tile.pointMsg && members < tile.pointMsg->rallymaxtroop() + 1;
   if (leader && !hasPlayer && hasRoom) {
-    rows.push_back(RallyUIItem::Join(tile, leader->marchid(), leader->owneruid()));
+    rows.push_back(RallyUIItem::Join(tile, leader->marchid()));
   }
 }
 
@@ -127,10 +128,8 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
                       rally.leader->marchstate() == March::ARRIVED_HOME;
   if (isOver) return CloseSelf();
   leader = rally.leader;
-  WorldMapMarch& marches = WorldMapMarch::instance();
-  marches.curLeader = leader;
+  WorldMapMarch::instance().curLeader = leader;
   const int64_t room = gridInfo.pointMsg->rallymaxarmy(), places = gridInfo.pointMsg->rallymaxtroop() + 1;
-  marches.curRallyCapacity = room - rally.soldiers;
   if (rally.members >= places && std::exchange(isShowTips, false)) {
     UIManager::Tell("march_panel_tips");
   }
@@ -140,7 +139,7 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
   const pb::MarchPoint& target = leader->targetpoint();
   placeLabel->SetText("[u]" +
                       Text::Format(Language::GetLang("rally_detail_panel_x_y"), target.x(), target.y()));
-  btnCommon->SetActive(leader->owneruid() == Login::instance().UserID());
+  btnCommon->SetActive(leader->owneruid() == PlayerInfo::Uid());
   if (IsSuper(*leader)) {
     title->InitTitle(
         "icon_title_rally", Language::GetLang("super_rally_panel_title"), [this] { CloseSelfAndParents(); },
@@ -162,8 +161,8 @@ void RallyDetailPanel::OnCampMarch(const Message& message) {
   if (!march || march->marchid() != leaderMarchId || march->type() != March::RALLY_BOSS) return;
   auto* bandit = ConfigLoader::Row<ConfMapBandit>(march->rallybossid());
   if (bandit && HuntingEnergy::IsShort(bandit->EnergyCost)) return;
-  UIManager::instance().OpenUI(UIConst::worldMapMarchPanel,
-                               {static_cast<int>(pb::WorldMarchReq::RALLY_BOSS_JOINER), gridInfo});
+  UIManager::Open(MarchGoal{
+      .marchType = pb::WorldMarchReq::RALLY_BOSS_JOINER, .tile = gridInfo, .leaderMarchId = leaderMarchId});
 }
 
 // ---- how it looks

@@ -59,7 +59,7 @@ void CollectItem::OnBtnGotoClick() {
   if (!camera) return;
   WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
   if (!WorldServerList::IsMyMap(point->k()) && !kingdoms.IsServerIdOpened(point->k())) {
-    return UIManager::ShowLog(Language::GetLang("change_pos_panel_tips1"));
+    return UIManager::Tell("change_pos_panel_tips1");
   }
   const Vector2Int offset = kingdoms.GetMapOffset(point->k());
   const Vector2Int corner{offset.x * WorldMapDef::WorldMapSize.x, offset.y * WorldMapDef::WorldMapSize.y};

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <set>
 
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "player/PlayerInfo.h"
 #include "player/widgets/WorldMapHeroItem.h"
 #include "proto/Report.pb.h"
 #include "world/WorldMap.h"
@@ -22,7 +22,7 @@ REGISTER_COMPONENT(MailDetectPlayerDetail)
 namespace {
 
 const ConfArmy::Item* RowOf(const pb::ArmyMsg* army) {
-  return ConfigLoader::Get<ConfArmy>().dict.TryGetValue(army->armyid());
+  return ConfigLoader::Row<ConfArmy>(army->armyid());
 }
 
 bool CanLeaveRally(const pb::WorldMarchResp& march) {
@@ -33,7 +33,7 @@ bool CanLeaveRally(const pb::WorldMarchResp& march) {
   const bool hasSetOut =
       leader && MarchKinds::IsOneOf(leader->marchstate(), {March::MARCHING, March::RETURNING});
   if (hasSetOut) return false;
-  const bool isOwn = march.owneruid() == Login::instance().UserID();
+  const bool isOwn = march.owneruid() == PlayerInfo::Uid();
   return marches.IsRallyCaptain(march.teamid()) || (isOwn && march.marchstate() == March::RALLY_ASSEMBLING);
 }
 
@@ -91,6 +91,6 @@ void MailDetectPlayerDetail::SetData(const pb::ScoutReprotPlayerInfo& player) {
 }
 
 void MailDetectPlayerDetail::Recall() {
-  if (ownerUid == Login::instance().UserID()) return MarchItems::CallBack(marchId);
+  if (ownerUid == PlayerInfo::Uid()) return MarchItems::CallBack(marchId);
   WorldMap::instance().SendRallyCallBack(marchId, ownerUid);
 }

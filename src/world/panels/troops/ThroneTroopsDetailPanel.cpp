@@ -22,8 +22,8 @@ std::string Share(int64_t part, int64_t whole) {
 
 }  // namespace
 
-void ThroneTroopsDetailPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
   const bool isThrone = point.pointtype() == pb::WorldPointMsg::THRONE;

@@ -3,17 +3,17 @@
 #pragma once
 
 #include "player/widgets/WorldPointIcon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/troops/Garrison.h"
 
-class ThroneTroopsDetailPanel : public BasePanel {
-  COMPONENT(ThroneTroopsDetailPanel, BasePanel, title, icon, memberLabel, troopLabel, timeLabel, bar,
-            superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid, OnSuperEncampmentBtnClick,
-            OnClickExplain, InfoFunc)
+class ThroneTroopsDetailPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(ThroneTroopsDetailPanel, PanelWith<GridClickInfo>, title, icon, memberLabel, troopLabel,
+            timeLabel, bar, superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid,
+            OnSuperEncampmentBtnClick, OnClickExplain, InfoFunc)
  public:
-  void OnShow(const Args& args) override;  // the tile (GridClickInfo)
+  void Show(const GridClickInfo& tile) override;
 
  protected:
   void SecUpdate() override { UpdateTimeLabel(); }

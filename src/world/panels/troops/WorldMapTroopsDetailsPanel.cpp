@@ -16,8 +16,8 @@ void WorldMapTroopsDetailsPanel::OnCreate() {
   }
 }
 
-void WorldMapTroopsDetailsPanel::OnShow(const Args& args) {
-  param = args[0].Or(MarchArmyDetailParam());
+void WorldMapTroopsDetailsPanel::Show(const MarchArmyDetailParam& asked) {
+  param = asked;
   players->SetActive(false);
   total->SetActive(false);
   none->SetActive(false);

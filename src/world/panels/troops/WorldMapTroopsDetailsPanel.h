@@ -1,7 +1,7 @@
 // The troops of a march with all who have joined it, or those who help to defend a city.
 #pragma once
 
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/panels/troops/RallyGridItem.h"
 
@@ -9,10 +9,10 @@ namespace pb {
 class ScoutReprot;
 }
 
-class WorldMapTroopsDetailsPanel : public BasePanel {
-  COMPONENT(WorldMapTroopsDetailsPanel, BasePanel, popup, players, total, none)
+class WorldMapTroopsDetailsPanel : public PanelWith<MarchArmyDetailParam> {
+  COMPONENT(WorldMapTroopsDetailsPanel, PanelWith<MarchArmyDetailParam>, popup, players, total, none)
  public:
-  void OnShow(const Args& args) override;  // a MarchArmyDetailParam
+  void Show(const MarchArmyDetailParam& asked) override;
 
  protected:
   void OnCreate() override;
