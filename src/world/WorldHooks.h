@@ -1,14 +1,12 @@
-// What the world map asks of chat, mail and research, with the answers of a game without them. Who builds one
+// What the world map asks of chat and research, with the answers of a game without them. Who builds one
 // puts the call of its manager where the question is asked, and deletes the question here.
 #pragma once
 
-#include <cstdint>
 #include <functional>
 
 struct WorldHooks {
   // Puts the place of a bookmark into a chat. Not offered while there is none.
   std::function<void(int kingdom, int x, int y)> shareBookmark;
-  std::function<void(int64_t mailId)> openScoutReport = [](int64_t) {};
   std::function<int()> marchesByResearch = [] { return 0; };  // that the player has won so far
 
   inline static WorldHooks& Instance() {

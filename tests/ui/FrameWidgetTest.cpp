@@ -190,6 +190,7 @@ TEST_F(FrameWidgetTest, ALongLineShowsWhereThePlayerTypes) {
     auto* panel = Show<FramePanel>(
         Concat("<FramePanel><TextField width='120' name='field' password='", kind, "'/></FramePanel>"));
     auto* input = Part(panel, "field")->Get<TextInput>();
+    Look();
     Tap(input->object);
     input->OnText("A very long line and its end");
     size_t length = input->label->Text().size();

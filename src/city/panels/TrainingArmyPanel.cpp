@@ -174,7 +174,7 @@ void TrainingArmyPanel::Refresh() {
 void TrainingArmyPanel::RefreshPage() {
   if (!building) return CloseSelf();
   if (!selectArmy) return;
-  armyBigIcon->SetSprite(ModelSprites::Of(selectArmy->Item->Icon));
+  armyBigIcon->SetSprite(ModelSprites::Large(selectArmy->Item->Icon));
   ownedNum->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"), FreeCount()));
   btnUpdate->SetActive(CanUpgrade() && showPanel != Page::Upgrade);
   if (showPanel == Page::Detail) return RefreshDetailPanel();
