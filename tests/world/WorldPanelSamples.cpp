@@ -7,8 +7,10 @@
 #include "tests/ui/PanelSamples.h"
 #include "ui/UIManager.h"
 #include "world/GridClickInfo.h"
+#include "world/panels/bookmarks/WorldMapCollectPanel.h"
 #include "world/panels/march/AssemblyChooseTimePanel.h"
 #include "world/panels/march/MarchGoal.h"
+#include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
 namespace {
 
@@ -67,13 +69,14 @@ const PanelSample samples[]{
     {UIConst::throneTroopsDetailPanel, {At(Point::THRONE)}},
     {UIConst::worldMapTroopsDetailsPanel, {MarchArmyDetailParam{.marchId = 1}}},
     {UIConst::worldMapMarchingAcceleratePanel, {March()}},
-    {UIConst::worldMapCollectPanel, {At(Point::PLAYER_CITY)}},
     {UIConst::worldMapExplainPanel, {1}},
     {UIConst::marchTipsPanel, PanelSample::kAbsent},         // nothing to offer
     {UIConst::worldMapBackCityPanel, PanelSample::kAbsent},  // only over the map
     {UIConst::superRallyPanel, {pb::WorldMarchReq()}},
     {UIConst::worldMapArmyPanel, [] { return Over(March()); }},
     {UIConst::worldMapInfoPanel, {At(Point::PLAYER_CITY)}},
+    PanelSample(PlaceToKeep{At(Point::PLAYER_CITY)}),
+    PanelSample(MonsterSearch{}),
     PanelSample(RallyTarget{At(Point::PLAYER_CITY)}),
     PanelSample(MarchGoal{.marchType = pb::WorldMarchReq::GATHER_RESOURCE, .tile = At(Point::RESOURCE)}),
 };

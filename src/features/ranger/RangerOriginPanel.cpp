@@ -72,7 +72,6 @@ void RangerOriginPanel::OnResourceLevel(const Message&) {
   CloseSelfAndParents();
   Travel::OnMap([searchType = std::exchange(search, 0)] {
     Travel::ToOwnTile();
-    UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel,
-                                 {searchType, WorldMap::instance().resourceLevel});
+    UIManager::Open(MonsterSearch{searchType, WorldMap::instance().resourceLevel});
   });
 }

@@ -20,6 +20,7 @@
 #include "world/bookmarks/Collect.h"
 #include "world/marches/MarchItems.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/bookmarks/WorldMapCollectPanel.h"
 #include "world/panels/march/AssemblyChooseTimePanel.h"
 #include "world/panels/march/MarchGoal.h"
 
@@ -276,7 +277,8 @@ bool PointHandlers::CheckSoldier(const GridClickInfo& tile) {
 
 bool PointHandlers::Bookmark(const GridClickInfo& tile) {
   const pb::PBPointCollect* known = Collect::instance().At(tile);
-  return Open(UIConst::worldMapCollectPanel, known ? Args{tile, *known} : Args{tile, nullptr});
+  UIManager::Open(PlaceToKeep{tile, known ? std::make_shared<const pb::PBPointCollect>(*known) : nullptr});
+  return true;
 }
 
 bool PointHandlers::Ranking(const GridClickInfo& tile) {

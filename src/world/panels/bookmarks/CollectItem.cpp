@@ -10,6 +10,7 @@
 #include "world/WorldMapDef.h"
 #include "world/bookmarks/Collect.h"
 #include "world/panels/bookmarks/CollectPanel.h"
+#include "world/panels/bookmarks/WorldMapCollectPanel.h"
 #include "world/points/WorldMapPoints.h"
 
 REGISTER_COMPONENT(CollectItem)
@@ -74,11 +75,7 @@ void CollectItem::OnBtnGotoClick() {
 }
 
 void CollectItem::OnBtnEditorClick() {
-  GridClickInfo tile;
-  tile.k = point->k();
-  tile.x = point->x();
-  tile.y = point->y();
-  UIManager::instance().OpenUI(UIConst::worldMapCollectPanel, {tile, *point});
+  UIManager::Open(PlaceToKeep{.bookmark = point});
 }
 
 void CollectItem::OnBtnShareClick() {

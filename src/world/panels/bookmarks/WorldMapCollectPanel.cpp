@@ -34,10 +34,10 @@ constexpr struct {
 
 }  // namespace
 
-void WorldMapCollectPanel::OnShow(const Args& args) {
-  const auto tile = args[0].Or(GridClickInfo());
+void WorldMapCollectPanel::Show(const PlaceToKeep& asked) {
+  const GridClickInfo& tile = asked.tile;
   curType = 1;
-  if (auto* bookmark = args[1].As<pb::PBPointCollect>()) {
+  if (const auto& bookmark = asked.bookmark) {
     kingdom = bookmark->k();
     place = {bookmark->x(), bookmark->y()};
     if (bookmark->type() >= 1 && bookmark->type() <= std::ssize(toggles)) curType = bookmark->type();

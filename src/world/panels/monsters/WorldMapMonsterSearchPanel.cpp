@@ -93,14 +93,14 @@ int64_t WorldMapMonsterSearchPanel::HighestMonster() {
   return RoleData::GetValue(kMonstersOpen);
 }
 
-void WorldMapMonsterSearchPanel::OnShow(const Args& args) {
+void WorldMapMonsterSearchPanel::Show(const MonsterSearch& search) {
   bg->onClick.Add(this, &WorldMapMonsterSearchPanel::OnBgClick);
   bg->onDrag.Add(this, &WorldMapMonsterSearchPanel::OnBgDrag);
   bg->onDragEnd.Add(this, &WorldMapMonsterSearchPanel::OnBgDragEnd);
   MainPanel::ShowBottom(false);
   btnQuarryStop->SetActive(!IsUnlocked(STONE));
   btnSilverStop->SetActive(!IsUnlocked(ORE));
-  if (args.size() > 0) PointAt(static_cast<int>(args[0].ToInt()), args[1].ToInt());
+  if (search.type != 0) PointAt(search.type, search.level);
 }
 
 // However the panel was closed.
