@@ -57,8 +57,8 @@ TEST_F(FrameWidgetTest, PopupsAreAsHighAsTheirContent) {
   }
   EXPECT_EQ(heights.front(), 260);
   EXPECT_GT(heights[1], 400);
-  EXPECT_LT(heights[1], 640);
-  EXPECT_EQ(heights.back(), 640);
+  EXPECT_LT(heights[1], 680);
+  EXPECT_EQ(heights.back(), 680);
 
   // What doesn't fit scrolls, and a popup without buttons can be answered.
   float top = message->object->Position().y;

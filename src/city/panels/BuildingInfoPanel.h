@@ -9,8 +9,8 @@
 #include "ui/widgets/BasePopup.h"
 
 class BuildingInfoPanel : public PanelWith<BaseBuilding> {
-  COMPONENT(BuildingInfoPanel, PanelWith<BaseBuilding>, Popup, Panel1, Panel2, InfoList, Icon, LabLevel,
-            LabDes, GridInfo, PrefabInfo, BtnInfoClick)
+  COMPONENT(BuildingInfoPanel, PanelWith<BaseBuilding>, Popup, Values, InfoList, Icon, LabLevel, LabDes,
+            GridInfo, PrefabInfo, BtnInfoClick)
  public:
   void Show(BaseBuilding& chosen) override;
 
@@ -21,12 +21,13 @@ class BuildingInfoPanel : public PanelWith<BaseBuilding> {
   void Refresh();
   void ShowValues(const ConfBuilding::Item& row);
   void Add(const std::string& name, const std::string& value, const std::string& icon);
+  void ShowLevels(const ConfBuilding::Item& row);
   void ShowPage(bool isTable);
   void BtnInfoClick() { ShowPage(true); }
   void BtnReturnClick() { ShowPage(false); }
 
   BasePopup* Popup = nullptr;
-  SceneObject *Panel1 = nullptr, *Panel2 = nullptr;  // side by side; the one that isn't shown is far off
+  SceneObject* Values = nullptr;
   BaseInfoList* InfoList = nullptr;
   Image* Icon = nullptr;
   Label *LabLevel = nullptr, *LabDes = nullptr;

@@ -46,7 +46,7 @@ struct ArmyTraining {
 
 class TrainingArmyPanel : public PanelWith<ArmyTraining> {
   COMPONENT(TrainingArmyPanel, PanelWith<ArmyTraining>, armyBigIcon, ownedNum, btnUpdate, armyScroll,
-            armyGrid, armyPrefab, tweenTr, trainPanel, armyName, des1, trainGa, notrain, training,
+            armyGrid, armyPrefab, tweenTr, trainPanel, armyName, des1, valueTable, trainGa, notrain, training,
             detailPanel, armyName2, des2, attTable, attPrefab, delGa, del_baseBar, UpdateArmyGa,
             BtnPanel1InfoClick, BtnPanel2InfoClick, BtnUpdateClick, DelArmys, GoBuilding)
  public:
@@ -69,6 +69,7 @@ class TrainingArmyPanel : public PanelWith<ArmyTraining> {
   void RefreshPage();
   void RefreshTrainPanel();
   void ShowForm();
+  void ShowValues(Grid& table);
   void RefreshDetailPanel();
 
   void Refresh();
@@ -101,7 +102,7 @@ class TrainingArmyPanel : public PanelWith<ArmyTraining> {
 
   SceneObject* detailPanel = nullptr;
   Label *armyName2 = nullptr, *des2 = nullptr;
-  Grid* attTable = nullptr;
+  Grid *valueTable = nullptr, *attTable = nullptr;  // on the first and the second page
   TrainingAttItem* attPrefab = nullptr;
   SceneObject* delGa = nullptr;
   BaseBar* del_baseBar = nullptr;

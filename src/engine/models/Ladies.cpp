@@ -15,107 +15,88 @@ constexpr Color Rgb(uint32_t colour) {
   return Color::Rgb(colour);
 }
 
+enum class Wears { Bow, Shawl, Corset, Apron };
+
 struct Lady {
   Color skin, hairColor, eyes;
   Hair hair;
-  Color day, dayTrim, evening, eveningTrim, coat, skirt, ribbon;
-  Hat rides;
-  Held day_, evening_;
+  Color ribbon;  // and all the small things
+  struct {
+    Color cloth, trim;
+  } day, evening;
+  struct {
+    Color coat, skirt;
+    Hat hat;
+  } ride;
+  Wears wears;
+  int tiers;  // of her everyday skirt
+  Tool byDay = Tool::None, byNight = Tool::None;
 };
-constexpr Held Holds(Tool tool, Color metal = Iron) {
-  return {.tool = tool, .arm = {20, 16, 10}, .elbow = 72, .metal = metal};
-}
 constexpr Lady kLadies[] = {
-    // Clara sings.
-    {Rgb(0xF6CFAC),
-     Rgb(0xE2AE4C),
-     Rgb(0x4F86B8),
-     Hair::Waves,
-     Rgb(0x5B8FC4),
-     Cream,
-     Rgb(0x7E55A8),
-     Rgb(0xE9D9F2),
-     Rgb(0x3F6FA0),
-     Rgb(0xC9B48C),
-     Rgb(0x3F6FA0),
-     Hat::Slouch,
-     {},
-     Holds(Tool::Flowers)},
-    // Rosa dances.
-    {Rgb(0xDFA678),
-     Rgb(0x2E1C18),
-     Rgb(0x5A3A22),
-     Hair::Bun,
-     Rgb(0x4E9460),
-     Rgb(0xF3E3B8),
-     Rgb(0xC8343C),
-     Rgb(0x2E2428),
-     Rgb(0xA8403C),
-     Rgb(0x4A3A34),
-     Red,
-     Hat::Cowboy,
-     {},
-     Holds(Tool::Fan, Red)},
-    // Lily deals cards.
-    {Rgb(0xF8D6BA),
-     Rgb(0xB8502A),
-     Rgb(0x4E8A5C),
-     Hair::Curls,
-     Rgb(0xD9B67C),
-     Rgb(0x7A4A3A),
-     Rgb(0x34323E),
-     Gold,
-     Rgb(0x4F7F5C),
-     Rgb(0x6B5240),
-     Rgb(0x3F8A6C),
-     Hat::Bowler,
-     {},
-     {}},
-    // Evelyn writes for a newspaper.
-    {Rgb(0x9A6644),
-     Rgb(0x2A1C18),
-     Rgb(0x4A2E1E),
-     Hair::Curls,
-     Rgb(0x3E8C92),
-     Cream,
-     Rgb(0xE0A63C),
-     Rgb(0x8C4A2A),
-     Rgb(0x7A4A6C),
-     Rgb(0x5B5F72),
-     Gold,
-     Hat::Bowler,
-     Holds(Tool::Book, Rgb(0x8C3A3A)),
-     {}},
-    // Mei knows herbs.
-    {Rgb(0xF2CBA4),
-     Rgb(0x1E1A20),
-     Rgb(0x33241E),
-     Hair::Buns,
-     Rgb(0x77B08A),
-     White,
-     Rgb(0xD0485C),
-     Gold,
-     Rgb(0x3C5F6C),
-     Rgb(0x2F3F4C),
-     Red,
-     Hat::Straw,
-     Holds(Tool::Flowers),
-     {}},
-    // Dolores owns a ranch.
-    {Rgb(0xC88C5C),
-     Rgb(0x4A2A1C),
-     Rgb(0x6B4423),
-     Hair::Braid,
-     Rgb(0xD0754A),
-     Rgb(0xF0DDB8),
-     Rgb(0x2F6F8C),
-     Rgb(0xF0C9A0),
-     Rgb(0x8A5A38),
-     Rgb(0xA88458),
-     Rgb(0xE0A030),
-     Hat::Cowboy,
-     {},
-     {}},
+    {.skin = Rgb(0xF6CFAC),  // Clara sings
+     .hairColor = Rgb(0xE2AE4C),
+     .eyes = Rgb(0x4F86B8),
+     .hair = Hair::Waves,
+     .ribbon = Rgb(0x3F6FA0),
+     .day = {Rgb(0x6A9CCB), Cream},
+     .evening = {Rgb(0x7E55A8), Rgb(0xE9D9F2)},
+     .ride = {Rgb(0x3F6FA0), Rgb(0xC9B48C), Hat::Slouch},
+     .wears = Wears::Bow,
+     .tiers = 2,
+     .byNight = Tool::Flowers},
+    {.skin = Rgb(0xDFA678),  // Rosa dances
+     .hairColor = Rgb(0x2E1C18),
+     .eyes = Rgb(0x5A3A22),
+     .hair = Hair::Bun,
+     .ribbon = Rgb(0xD2453D),
+     .day = {Rgb(0x4E9460), Rgb(0xF3E3B8)},
+     .evening = {Rgb(0xC8343C), Rgb(0x2E2428)},
+     .ride = {Rgb(0xA8403C), Rgb(0x4A3A34), Hat::Cowboy},
+     .wears = Wears::Shawl,
+     .tiers = 3,
+     .byNight = Tool::Fan},
+    {.skin = Rgb(0xF8D6BA),  // Lily deals cards
+     .hairColor = Rgb(0xB8502A),
+     .eyes = Rgb(0x4E8A5C),
+     .hair = Hair::Curls,
+     .ribbon = Rgb(0x3F8A6C),
+     .day = {Rgb(0xDDBE88), Rgb(0x7A4A3A)},
+     .evening = {Rgb(0x3C3A48), Gold},
+     .ride = {Rgb(0x4F7F5C), Rgb(0x6B5240), Hat::Bowler},
+     .wears = Wears::Corset,
+     .tiers = 1},
+    {.skin = Rgb(0x9A6644),  // Evelyn writes for a newspaper
+     .hairColor = Rgb(0x2A1C18),
+     .eyes = Rgb(0x4A2E1E),
+     .hair = Hair::Curls,
+     .ribbon = Gold,
+     .day = {Rgb(0x3E8C92), Cream},
+     .evening = {Rgb(0xE0A63C), Rgb(0x8C4A2A)},
+     .ride = {Rgb(0x7A4A6C), Rgb(0x5B5F72), Hat::Bowler},
+     .wears = Wears::Bow,
+     .tiers = 1,
+     .byDay = Tool::Book},
+    {.skin = Rgb(0xF2CBA4),  // Mei knows herbs
+     .hairColor = Rgb(0x1E1A20),
+     .eyes = Rgb(0x33241E),
+     .hair = Hair::Buns,
+     .ribbon = Rgb(0xD2453D),
+     .day = {Rgb(0x77B08A), White},
+     .evening = {Rgb(0xD0485C), Gold},
+     .ride = {Rgb(0x3C5F6C), Rgb(0x2F3F4C), Hat::Straw},
+     .wears = Wears::Apron,
+     .tiers = 1,
+     .byDay = Tool::Flowers},
+    {.skin = Rgb(0xC88C5C),  // Dolores owns a ranch
+     .hairColor = Rgb(0x4A2A1C),
+     .eyes = Rgb(0x6B4423),
+     .hair = Hair::Braid,
+     .ribbon = Rgb(0xE0A030),
+     .day = {Rgb(0xD0754A), Rgb(0xF0DDB8)},
+     .evening = {Rgb(0x2F6F8C), Rgb(0xF0C9A0)},
+     .ride = {Rgb(0x8A5A38), Rgb(0xA88458), Hat::Cowboy},
+     .wears = Wears::Shawl,
+     .tiers = 2},
 };
 
 // The first number is hers, the second one her dress's.
@@ -135,30 +116,36 @@ Look LookOf(std::string_view name) {
             .isWoman = true,
             .eyes = lady.eyes};
   look.head = 1.06f;
+  look.boot = Rgb(0x3E2A26);
   look.right = {.arm = {10, 12, 26}, .elbow = 40};
   look.left = {.arm = {6, 13, 22}, .elbow = 30};
-  switch ((numbers[1] - 1) % 3) {
-    case 0:
-      look.cut = Coat::Dress;
-      look.coat = lady.day;
-      look.trim = lady.dayTrim;
-      if (lady.day_.tool != Tool::None) look.right = lady.day_;
-      break;
-    case 1:
-      look.cut = Coat::Gown;
-      look.coat = lady.evening;
-      look.trim = lady.eveningTrim;
-      look.hat = Hat::Flower;
-      look.hatColor = lady.ribbon;
-      if (lady.evening_.tool != Tool::None) look.right = lady.evening_;
-      break;
-    case 2:
-      look.cut = Coat::Habit;
-      look.coat = lady.coat;
-      look.legs = lady.skirt;
-      look.trim = lady.dayTrim;
-      look.hat = lady.rides;
-      look.hatColor = lady.rides == Hat::Straw ? Straw : lady.skirt * 0.8f;
+  const int dress = (numbers[1] - 1) % 3;
+  const Tool tool = dress == 0 ? lady.byDay : dress == 1 ? lady.byNight : Tool::None;
+  if (tool != Tool::None) look.right = {.tool = tool, .arm = {20, 16, 10}, .elbow = 72, .metal = lady.ribbon};
+  if (dress == 0) {
+    look.cut = Coat::Dress;
+    look.coat = lady.day.cloth;
+    look.trim = lady.day.trim;
+    look.tiers = lady.tiers;
+    look.hasBow = lady.wears == Wears::Bow;
+    look.hasShawl = lady.wears == Wears::Shawl;
+    look.hasCorset = lady.wears == Wears::Corset;
+    look.hasApron = lady.wears == Wears::Apron;
+    look.scarf = lady.ribbon;
+  } else if (dress == 1) {
+    look.cut = Coat::Gown;
+    look.coat = lady.evening.cloth;
+    look.trim = lady.evening.trim;
+    look.hasBow = true;
+    look.hat = Hat::Flower;
+    look.hatColor = lady.ribbon;
+  } else {
+    look.cut = Coat::Habit;
+    look.coat = lady.ride.coat;
+    look.legs = lady.ride.skirt;
+    look.trim = lady.day.trim;
+    look.hat = lady.ride.hat;
+    look.hatColor = lady.ride.hat == Hat::Straw ? Straw : lady.ride.skirt * 0.8f;
   }
   return look;
 }

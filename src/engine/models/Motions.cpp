@@ -12,8 +12,9 @@
     <Key node="legRight" at="0.8" rotation="-26,0,0"/>
     <Key node="shinRight" at="0" rotation="-10,0,0"/> <Key node="shinRight" at="0.22" rotation="-52,0,0"/>
     <Key node="shinRight" at="0.4" rotation="-4,0,0"/> <Key node="shinRight" at="0.8" rotation="-10,0,0"/>
-    <Key node="skirt" at="0" rotation="0,0,2"/> <Key node="skirt" at="0.4" rotation="0,0,-2"/>
-    <Key node="skirt" at="0.8" rotation="0,0,2"/>
+    <Key node="skirt" at="0" rotation="0,0,2" scale="1,1,1.2"/> <Key node="skirt" at="0.2" scale="1,1,1.05"/>
+    <Key node="skirt" at="0.4" rotation="0,0,-2" scale="1,1,1.2"/> <Key node="skirt" at="0.6" scale="1,1,1.05"/>
+    <Key node="skirt" at="0.8" rotation="0,0,2" scale="1,1,1.2"/>
     <Key node="breast" at="0" position="0,-0.015,0" rotation="-3,5,0"/>
     <Key node="breast" at="0.2" position="0,0.02,0" rotation="-3,0,0"/>
     <Key node="breast" at="0.4" position="0,-0.015,0" rotation="-3,-5,0"/>
@@ -149,13 +150,13 @@ const char motions::kLady[] = R"(
     <Key node="eyes" at="3.7"/> <Key node="eyes" at="3.77" scale="1,0.08,1"/> <Key node="eyes" at="3.84"/>
   </State>
   <State name="idle2" length="3.6" next="idle1">
-    <Key node="armRight" at="0.7" rotation="58,0,-26"/> <Key node="armRight" at="2.6" rotation="58,0,-26"/>
-    <Key node="armRight" at="3.4"/>
-    <Key node="foreRight" at="0.8" rotation="84,0,0"/> <Key node="foreRight" at="1.4" rotation="92,0,0"/>
-    <Key node="foreRight" at="2" rotation="82,0,0"/> <Key node="foreRight" at="2.6" rotation="88,0,0"/>
-    <Key node="foreRight" at="3.4"/>
-    <Key node="head" at="0.9" rotation="0,14,9"/> <Key node="head" at="2.5" rotation="4,10,9"/> <Key node="head" at="3.4"/>
-    <Key node="breast" at="1" rotation="0,6,-3"/> <Key node="breast" at="2.6" rotation="0,6,-3"/> <Key node="breast" at="3.4"/>
+    <Key node="armLeft" at="0.7" rotation="44,0,34"/> <Key node="armLeft" at="2.6" rotation="44,0,34"/>
+    <Key node="armLeft" at="3.4"/>
+    <Key node="foreLeft" at="0.8" rotation="96,-14,0"/> <Key node="foreLeft" at="1.4" rotation="104,-14,0"/>
+    <Key node="foreLeft" at="2" rotation="94,-14,0"/> <Key node="foreLeft" at="2.6" rotation="102,-14,0"/>
+    <Key node="foreLeft" at="3.4"/>
+    <Key node="head" at="0.9" rotation="0,-10,-9"/> <Key node="head" at="2.5" rotation="4,-14,-9"/> <Key node="head" at="3.4"/>
+    <Key node="breast" at="1" rotation="0,-6,3"/> <Key node="breast" at="2.6" rotation="0,-6,3"/> <Key node="breast" at="3.4"/>
     <Key node="eyes" at="1.5"/> <Key node="eyes" at="1.57" scale="1,0.08,1"/> <Key node="eyes" at="1.64"/>
   </State>
   <State name="switch on" length="2.6" next="idle1">
@@ -167,10 +168,10 @@ const char motions::kLady[] = R"(
     <Key node="armRight" at="0.9"/> <Key node="armRight" at="1.4" rotation="0,0,-26"/> <Key node="armRight" at="2"/>
   </State>
   <State name="giving feedback" length="2.8" next="idle1">
-    <Key node="armLeft" at="0.4" rotation="38,0,-16"/> <Key node="armLeft" at="2.1" rotation="38,0,-16"/> <Key node="armLeft" at="2.7"/>
-    <Key node="armRight" at="0.4" rotation="38,0,16"/> <Key node="armRight" at="2.1" rotation="38,0,16"/> <Key node="armRight" at="2.7"/>
-    <Key node="foreLeft" at="0.45" rotation="88,34,0"/> <Key node="foreLeft" at="2.1" rotation="88,34,0"/> <Key node="foreLeft" at="2.7"/>
-    <Key node="foreRight" at="0.45" rotation="88,-34,0"/> <Key node="foreRight" at="2.1" rotation="88,-34,0"/> <Key node="foreRight" at="2.7"/>
+    <Key node="armLeft" at="0.4" rotation="30,0,4"/> <Key node="armLeft" at="2.1" rotation="30,0,4"/> <Key node="armLeft" at="2.7"/>
+    <Key node="armRight" at="0.4" rotation="26,0,-4"/> <Key node="armRight" at="2.1" rotation="26,0,-4"/> <Key node="armRight" at="2.7"/>
+    <Key node="foreLeft" at="0.45" rotation="78,14,0"/> <Key node="foreLeft" at="2.1" rotation="78,14,0"/> <Key node="foreLeft" at="2.7"/>
+    <Key node="foreRight" at="0.45" rotation="68,-10,0"/> <Key node="foreRight" at="2.1" rotation="68,-10,0"/> <Key node="foreRight" at="2.7"/>
     <Key node="hip" at="0.5"/> <Key node="hip" at="0.72" position="0,0.08,0"/> <Key node="hip" at="0.94"/>
     <Key node="hip" at="1.16" position="0,0.08,0"/> <Key node="hip" at="1.38"/>
     <Key node="head" at="0.6" rotation="6,0,8"/> <Key node="head" at="1.4" rotation="-4,0,-7"/> <Key node="head" at="2.1" rotation="-8,0,0"/>
@@ -186,11 +187,12 @@ const char motions::kLady[] = R"(
     <Key node="head" at="1" rotation="6,0,8"/> <Key node="head" at="2.4" rotation="0,0,-6"/> <Key node="head" at="3.7"/>
   </State>
   <State name="enchanting action" length="2.4" next="idle1">
-    <Key node="armRight" at="0.35" rotation="30,0,-62"/> <Key node="armRight" at="1.9" rotation="30,0,-62"/> <Key node="armRight" at="2.3"/>
-    <Key node="foreRight" at="0.4" rotation="72,60,0"/> <Key node="foreRight" at="0.65" rotation="104,60,0"/>
-    <Key node="foreRight" at="0.9" rotation="72,60,0"/> <Key node="foreRight" at="1.15" rotation="104,60,0"/>
-    <Key node="foreRight" at="1.4" rotation="72,60,0"/> <Key node="foreRight" at="1.65" rotation="104,60,0"/> <Key node="foreRight" at="2.3"/>
-    <Key node="head" at="0.5" rotation="0,0,-8"/> <Key node="head" at="1.8" rotation="0,4,-8"/> <Key node="head" at="2.3"/>
+    <Key node="armLeft" at="0.35" rotation="-6,0,62"/> <Key node="armLeft" at="1.9" rotation="-6,0,62"/> <Key node="armLeft" at="2.3"/>
+    <Key node="foreLeft" at="0.4" rotation="-30,-22,84"/> <Key node="foreLeft" at="0.65" rotation="-30,-22,118"/>
+    <Key node="foreLeft" at="0.9" rotation="-30,-22,84"/> <Key node="foreLeft" at="1.15" rotation="-30,-22,118"/>
+    <Key node="foreLeft" at="1.4" rotation="-30,-22,84"/> <Key node="foreLeft" at="1.65" rotation="-30,-22,118"/> <Key node="foreLeft" at="2.3"/>
+    <Key node="handLeft" at="0.4" rotation="0,90,0"/> <Key node="handLeft" at="1.9" rotation="0,90,0"/> <Key node="handLeft" at="2.3"/>
+    <Key node="head" at="0.5" rotation="0,0,8"/> <Key node="head" at="1.8" rotation="0,4,8"/> <Key node="head" at="2.3"/>
     <Key node="breast" at="0.5" rotation="0,0,3"/> <Key node="breast" at="1.8" rotation="0,0,3"/> <Key node="breast" at="2.3"/>
     <Key node="eyes" at="0.9"/> <Key node="eyes" at="0.97" scale="1,0.1,1"/> <Key node="eyes" at="1.2" scale="1,0.1,1"/> <Key node="eyes" at="1.27"/>
   </State>
@@ -211,9 +213,10 @@ const char motions::kLady[] = R"(
 
 // The right arm stretched out, along the way that he looks.
 #define AIMS \
-  R"(<Key node="armRight" at="0" rotation="84,0,10"/> <Key node="foreRight" at="0" rotation="-14,0,0"/>
-    <Key node="breast" at="0" rotation="0,22,0"/> <Key node="head" at="0" rotation="0,-20,0"/>
-    <Key node="legLeft" at="0" rotation="-12,0,0"/> <Key node="legRight" at="0" rotation="14,0,0"/>)"
+  R"(<Key node="armRight" at="0" rotation="81,20,4"/> <Key node="foreRight" at="0" rotation="-14,0,0"/>
+    <Key node="breast" at="0" rotation="0,-20,0"/> <Key node="head" at="0" rotation="0,18,0"/>
+    <Key node="legLeft" at="0" rotation="-9,0,0"/> <Key node="legRight" at="0" rotation="10,0,0"/>
+    <Key node="skirt" at="0" scale="1,1,1.12"/>)"
 
 const char motions::kDuellist[] = R"(
 <States start="dj__idle">
@@ -224,31 +227,32 @@ const char motions::kDuellist[] = R"(
     <Key node="armLeft" at="0.45" rotation="8,0,10"/> <Key node="armRight" at="0.45" rotation="8,0,-12"/>
   </State>
   <State name="dj_attack1" length="1" next="dj__idle">
-    <Key node="armRight" at="0.2" rotation="-24,0,-12"/> <Key node="armRight" at="0.45" rotation="90,0,10"/>
-    <Key node="armRight" at="1" rotation="84,0,10"/>
+    <Key node="armRight" at="0.2" rotation="-24,0,-12"/> <Key node="armRight" at="0.45" rotation="80,20,4"/>
+    <Key node="armRight" at="1" rotation="81,20,4"/>
     <Key node="foreRight" at="0.2" rotation="40,0,0"/> <Key node="foreRight" at="0.45" rotation="-14,0,0"/>
     <Key node="foreRight" at="1" rotation="-14,0,0"/>
-    <Key node="breast" at="0.2" rotation="-10,-12,0"/> <Key node="breast" at="0.5" rotation="0,22,0"/> <Key node="breast" at="1" rotation="0,22,0"/>
-    <Key node="head" at="0.5" rotation="0,-20,0"/> <Key node="head" at="1" rotation="0,-20,0"/>
-    <Key node="legLeft" at="0.5" rotation="-12,0,0"/> <Key node="legLeft" at="1" rotation="-12,0,0"/>
-    <Key node="legRight" at="0.5" rotation="14,0,0"/> <Key node="legRight" at="1" rotation="14,0,0"/>
+    <Key node="breast" at="0.2" rotation="-10,12,0"/> <Key node="breast" at="0.5" rotation="0,-20,0"/> <Key node="breast" at="1" rotation="0,-20,0"/>
+    <Key node="head" at="0.5" rotation="0,18,0"/> <Key node="head" at="1" rotation="0,18,0"/>
+    <Key node="legLeft" at="0.5" rotation="-9,0,0"/> <Key node="legLeft" at="1" rotation="-9,0,0"/>
+    <Key node="legRight" at="0.5" rotation="10,0,0"/> <Key node="legRight" at="1" rotation="10,0,0"/>
   </State>
   <State name="dj__idle" length="2.4" loops="true">)" AIMS R"(
-    <Key node="armRight" at="1.2" rotation="81,0,10"/> <Key node="armRight" at="2.4" rotation="84,0,10"/>
+    <Key node="armRight" at="1.2" rotation="70,20,4"/> <Key node="armRight" at="2.4" rotation="81,20,4"/>
     <Key node="foreRight" at="2.4" rotation="-14,0,0"/>
-    <Key node="breast" at="1.2" rotation="1.5,22,0" scale="1.01,1.005,1.015"/> <Key node="breast" at="2.4" rotation="0,22,0"/>
-    <Key node="head" at="2.4" rotation="0,-20,0"/>
-    <Key node="legLeft" at="2.4" rotation="-12,0,0"/> <Key node="legRight" at="2.4" rotation="14,0,0"/>
+    <Key node="breast" at="1.2" rotation="1.5,-20,0" scale="1.01,1.005,1.015"/> <Key node="breast" at="2.4" rotation="0,-20,0"/>
+    <Key node="head" at="2.4" rotation="0,18,0"/>
+    <Key node="legLeft" at="2.4" rotation="-9,0,0"/> <Key node="legRight" at="2.4" rotation="10,0,0"/>
+    <Key node="skirt" at="2.4" scale="1,1,1.12"/>
     <Key node="eyes" at="1.5"/> <Key node="eyes" at="1.57" scale="1,0.1,1"/> <Key node="eyes" at="1.64"/>
   </State>
   <State name="dj_attack" length="1" next="dj__idle">)" AIMS R"(
-    <Key node="armRight" at="0.08" rotation="112,0,10"/> <Key node="armRight" at="0.5" rotation="84,0,10"/>
-    <Key node="breast" at="0.08" rotation="10,22,0"/> <Key node="breast" at="0.5" rotation="0,22,0"/>
-    <Key node="head" at="0.08" rotation="-6,-20,0"/> <Key node="head" at="0.5" rotation="0,-20,0"/>
+    <Key node="armRight" at="0.08" rotation="104,20,4"/> <Key node="armRight" at="0.5" rotation="81,20,4"/>
+    <Key node="breast" at="0.08" rotation="10,-20,0"/> <Key node="breast" at="0.5" rotation="0,-20,0"/>
+    <Key node="head" at="0.08" rotation="-6,18,0"/> <Key node="head" at="0.5" rotation="0,18,0"/>
   </State>
   <State name="dj__death" length="1.6">
-    <Key at="0.15" position="0,0.1,0.1" rotation="12,0,0"/> <Key at="0.6" position="0,0.08,0.2" rotation="84,0,0"/>
-    <Key at="0.72" position="0,0.12,0.2" rotation="78,0,0"/> <Key at="0.85" position="0,0.08,0.2" rotation="84,0,0"/>
+    <Key at="0.15" position="0,0.05,0.05" rotation="12,0,0"/> <Key at="0.6" position="0,0.05,0.1" rotation="84,0,0"/>
+    <Key at="0.72" position="0,0.07,0.1" rotation="78,0,0"/> <Key at="0.85" position="0,0.05,0.1" rotation="84,0,0"/>
     <Key node="armLeft" at="0.3" rotation="60,0,60"/> <Key node="armLeft" at="0.9" rotation="0,0,60"/>
     <Key node="armRight" at="0.3" rotation="60,0,-60"/> <Key node="armRight" at="0.9" rotation="0,0,-60"/>
     <Key node="legLeft" at="0.5" rotation="46,0,0"/> <Key node="legLeft" at="0.9" rotation="8,0,6"/>
@@ -257,8 +261,8 @@ const char motions::kDuellist[] = R"(
   </State>
   <State name="dj__death1" length="2">
     <Key at="0.9" rotation="0,170,0"/>
-    <Key node="hip" at="0.9"/> <Key node="hip" at="1.35" position="0,-0.56,0"/> <Key node="hip" at="1.45" position="0,-0.52,0"/>
-    <Key node="hip" at="1.55" position="0,-0.56,0"/>
+    <Key node="hip" at="0.9"/> <Key node="hip" at="1.35" position="0,-0.34,0"/> <Key node="hip" at="1.45" position="0,-0.31,0"/>
+    <Key node="hip" at="1.55" position="0,-0.34,0"/>
     <Key node="legLeft" at="0.9"/> <Key node="legLeft" at="1.35" rotation="82,0,10"/>
     <Key node="legRight" at="0.9"/> <Key node="legRight" at="1.35" rotation="82,0,-10"/>
     <Key node="shinLeft" at="1.35" rotation="4,0,0"/> <Key node="shinRight" at="1.35" rotation="4,0,0"/>

@@ -27,7 +27,8 @@ void Boot(Solids& s, Color boot) {
 void Leg(Solids& s, const Look& look, float side) {
   const bool isRight = side < 0;
   const Vector3 thigh = look.isRiding ? Vector3(68, -24 * side, 0) : Vector3(0, 0, 3 * side);
-  const float thick = 0.9f + 0.1f * look.width, knee = kHip * look.legLength - (kHip - kKnee);
+  const float thick = look.isWoman ? 0.8f : 0.9f + 0.1f * look.width;
+  const float knee = kHip * look.legLength - (kHip - kKnee);
   s.Joint(isRight ? "legRight" : "legLeft", {0.1f * thick * side, 0, 0}, thigh);
   if (!HasSkirt(look)) {
     s.Skin({{{0, -knee, 0}, 0.07f * thick, 0.072f * thick, look.legs * 0.96f},
@@ -56,8 +57,9 @@ void Leg(Solids& s, const Look& look, float side) {
 
 void Fist(Solids& s, Color skin, float side, bool isOpen) {
   if (isOpen) {
-    s.Skin({{{0, -0.2f, -0.005f}, 0.012f, 0.03f, skin},
-            {{0, -0.17f, -0.004f}, 0.017f, 0.042f, skin},
+    s.Skin({{{0, -0.2f, -0.005f}, 0, 0, skin},
+            {{0, -0.195f, -0.005f}, 0.013f, 0.026f, skin},
+            {{0, -0.165f, -0.004f}, 0.018f, 0.04f, skin},
             {{0, -0.09f, 0}, 0.024f, 0.048f, skin},
             {{0, -0.03f, 0}, 0.024f, 0.03f, skin},
             {{0, 0.02f, 0}, 0.026f, 0.028f, skin}},
@@ -113,22 +115,11 @@ void Arm(Solids& s, const Look& look, const Held& held, float side) {
   s.Back().Back().Back();
 }
 
-// A belt around the body, tilted like a sling if need be.
-void Band(Solids& s, Vector3 at, Vector2 size, float height, Color color, float tilt = 0) {
-  s.Bend(at, {0, 0, tilt});
-  s.Skin({{{0, -height / 2, 0}, size.x * 0.9f, size.y * 0.9f, color * 0.8f},
-          {{0, -height / 2, 0}, size.x, size.y, color},
-          {{0, -height / 2, 0}, size.x, size.y, color},
-          {{0, height / 2, 0}, size.x, size.y, color},
-          {{0, height / 2, 0}, size.x, size.y, color},
-          {{0, height / 2, 0}, size.x * 0.9f, size.y * 0.9f, color}},
-         14);
-  s.Back();
-}
-
 void Tails(Solids& s, const Look& look) {
   const float w = 0.9f + 0.1f * look.width;
   const Color coat = look.coat * 0.94f;
+  if (look.cut != Coat::Frock && look.cut != Coat::Jacket) return;
+  s.Joint("skirt", {});
   if (look.cut == Coat::Frock) {
     s.Skin({{{0, -0.42f, 0.03f}, 0.24f * w, 0.2f, coat * 0.85f},
             {{0, -0.42f, 0.03f}, 0.265f * w, 0.225f, coat},
@@ -142,7 +133,7 @@ void Tails(Solids& s, const Look& look) {
             {{0, -0.2f, -0.12f}, 0.052f, 0.075f, look.legs * 0.75f},
             {{0, 0.03f, -0.115f}, 0.012f, 0.05f, look.legs * 0.8f}},
            8);
-  } else if (look.cut == Coat::Jacket) {
+  } else {
     s.Skin({{{0, -0.12f, 0.01f}, 0.19f * w, 0.15f, coat * 0.85f},
             {{0, -0.12f, 0.01f}, 0.232f * w, 0.182f, coat},
             {{0, -0.12f, 0.01f}, 0.232f * w, 0.182f, coat},
@@ -150,89 +141,7 @@ void Tails(Solids& s, const Look& look) {
             {{0, 0.1f, 0}, 0.182f * w, 0.138f, coat}},
            14);
   }
-}
-
-// To the ankles, and so wide that it can swing.
-void Skirt(Solids& s, const Look& look) {
-  const Color cloth = look.cut == Coat::Habit ? look.legs : look.coat, deep = cloth * 0.86f;
-  const float wide = look.cut == Coat::Gown ? 1.18f : look.cut == Coat::Habit ? 0.88f : 1;
-  s.Joint("skirt", {0, 0.1f, 0});
-  s.Skin({{{0, -0.86f, 0.02f}, 0.3f * wide, 0.27f * wide, deep * 0.8f},
-          {{0, -0.87f, 0.02f}, 0.335f * wide, 0.305f * wide, look.trim},
-          {{0, -0.87f, 0.02f}, 0.335f * wide, 0.305f * wide, look.trim},
-          {{0, -0.81f, 0.02f}, 0.33f * wide, 0.3f * wide, look.trim},
-          {{0, -0.81f, 0.02f}, 0.33f * wide, 0.3f * wide, deep},
-          {{0, -0.6f, 0.018f}, 0.295f * wide, 0.265f * wide, cloth},
-          {{0, -0.35f, 0.012f}, 0.25f * wide, 0.22f * wide, cloth},
-          {{0, -0.14f, 0.005f}, 0.195f * (0.5f + 0.5f * wide), 0.165f, cloth},
-          {{0, 0, 0}, 0.135f, 0.108f, cloth}},
-         18);
-  if (look.cut == Coat::Gown) {  // a second layer, gathered up in front
-    s.Skin({{{0, -0.5f, 0.05f}, 0.3f, 0.255f, look.trim * 0.9f},
-            {{0, -0.51f, 0.05f}, 0.322f, 0.282f, look.trim},
-            {{0, -0.51f, 0.05f}, 0.322f, 0.282f, cloth * 1.1f},
-            {{0, -0.34f, 0.035f}, 0.285f, 0.245f, cloth * 1.12f},
-            {{0, -0.12f, 0.01f}, 0.21f, 0.175f, cloth * 1.12f},
-            {{0, 0.01f, 0}, 0.138f, 0.11f, cloth * 1.1f}},
-           18);
-  }
-  if (look.hasApron) {
-    s.Skin({{{0, -0.66f, -0.235f}, 0.13f, 0.06f, Cream * 0.95f},
-            {{0, -0.4f, -0.195f}, 0.13f, 0.055f, Cream},
-            {{0, -0.12f, -0.125f}, 0.1f, 0.05f, Cream},
-            {{0, 0, -0.07f}, 0.08f, 0.045f, Cream}},
-           12);
-  }
   s.Back();
-}
-
-void Bodice(Solids& s, const Look& look) {
-  const Color coat = look.coat;
-  Skirt(s, look);
-  s.Joint("breast", {0, kWaist, 0});
-  s.Skin(
-      {{{0, -0.06f, 0}, 0.135f, 0.108f, coat},
-       {{0, 0.02f, 0}, 0.128f, 0.102f, coat},
-       {{0, 0.12f, -0.006f}, 0.148f, 0.122f, coat},
-       {{0, 0.2f, -0.014f}, 0.168f, 0.138f, coat},
-       {{0, 0.28f, -0.004f}, 0.172f, 0.118f, coat},
-       {{0, 0.335f, 0.004f},
-        look.cut == Coat::Gown ? 0.1f : 0.145f,
-        look.cut == Coat::Gown ? 0.07f : 0.095f,
-        coat},
-       {{0, 0.375f, 0.008f}, look.cut == Coat::Gown ? 0 : 0.085f, look.cut == Coat::Gown ? 0 : 0.075f, coat}},
-      14);
-  Band(s, {0, -0.015f, 0}, {0.142f, 0.115f}, 0.05f, look.band);
-  if (look.cut == Coat::Gown) {  // a broad collar and a brooch
-    s.Skin({{{0, 0.27f, -0.002f}, 0.17f, 0.115f, look.trim * 0.9f},
-            {{0, 0.265f, -0.002f}, 0.195f, 0.14f, look.trim},
-            {{0, 0.33f, 0.002f}, 0.168f, 0.113f, look.trim},
-            {{0, 0.365f, 0.006f}, 0.1f, 0.08f, look.skin},
-            {{0, 0.4f, 0.008f}, 0.06f, 0.058f, look.skin}},
-           16);
-    s.Egg({0, 0.3f, -0.135f}, {0.024f, 0.028f, 0.014f}, Gold, 8);
-    return;
-  }
-  // A high collar; the riding coat is open over a blouse.
-  s.Skin({{{0, 0.365f, 0.008f}, 0.09f, 0.08f, look.trim}, {{0, 0.42f, 0.01f}, 0.068f, 0.066f, look.trim}},
-         12);
-  if (look.cut == Coat::Habit) {
-    s.Skin({{{0, 0.02f, -0.092f}, 0.02f, 0.016f, look.shirt},
-            {{0, 0.14f, -0.112f}, 0.036f, 0.024f, look.shirt},
-            {{0, 0.26f, -0.108f}, 0.045f, 0.03f, look.shirt},
-            {{0, 0.36f, -0.06f}, 0.04f, 0.03f, look.shirt}},
-           8);
-    s.Skin({{{0, -0.13f, 0.01f}, 0.18f, 0.15f, coat * 0.85f},
-            {{0, -0.13f, 0.01f}, 0.2f, 0.168f, coat},
-            {{0, -0.13f, 0.01f}, 0.2f, 0.168f, coat},
-            {{0, 0, 0}, 0.137f, 0.11f, coat}},
-           14);
-  } else {
-    for (float y : {0.07f, 0.14f, 0.21f, 0.28f})
-      s.Egg({0, y, -0.115f - 0.1f * std::min(y, 0.2f) + (y > 0.25f ? 0.012f : 0)}, {0.011f, 0.011f, 0.01f},
-            look.trim, 6);
-  }
-  s.Egg({0, 0.375f, -0.085f}, {0.022f, 0.026f, 0.016f}, Gold, 8);
 }
 
 void Trunk(Solids& s, const Look& look) {
@@ -314,11 +223,23 @@ void Front(Solids& s, const Look& look) {
 
 }  // namespace
 
+void people::Band(Solids& s, Vector3 at, Vector2 size, float height, Color color, float tilt) {
+  s.Bend(at, {0, 0, tilt});
+  s.Skin({{{0, -height / 2, 0}, size.x * 0.9f, size.y * 0.9f, color * 0.8f},
+          {{0, -height / 2, 0}, size.x, size.y, color},
+          {{0, -height / 2, 0}, size.x, size.y, color},
+          {{0, height / 2, 0}, size.x, size.y, color},
+          {{0, height / 2, 0}, size.x, size.y, color},
+          {{0, height / 2, 0}, size.x * 0.9f, size.y * 0.9f, color}},
+         14);
+  s.Back();
+}
+
 void people::Person(Solids& s, const Look& look) {
   s.Joint("hip", {0, kHip * look.legLength, 0});
   for (float side : {-1.0f, 1.0f}) Leg(s, look, side);
   if (HasSkirt(look)) {
-    Bodice(s, look);
+    Gown(s, look);
   } else {
     Trunk(s, look);
     Front(s, look);

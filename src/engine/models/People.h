@@ -72,7 +72,10 @@ struct Look {
   float width = 1, head = 1, legLength = 1;
   bool isWoman = false, isRiding = false;
   bool hasBadge = false, hasScarf = false, hasMask = false, hasGlasses = false, hasEpaulettes = false;
-  bool hasStraps = false, hasPatch = false, hasCape = false, hasPack = false, hasApron = false;
+  bool hasStraps = false, hasPatch = false, hasCape = false, hasPack = false;
+  // Of dresses
+  int tiers = 1;
+  bool hasApron = false, hasShawl = false, hasBow = false, hasCorset = false;
   Color scarf = paint::Red, eyes = Color::Rgb(0x4A3424);
 };
 
@@ -80,6 +83,10 @@ void Person(Solids& s, const Look& look);
 
 // Parts of them, for Person. The head stands on its neck.
 void Head(Solids& s, const Look& look);
+// From the waist; what follows hangs on the breast.
+void Gown(Solids& s, const Look& look);
+// A belt around the body, tilted like a sling if need be.
+void Band(Solids& s, Vector3 at, Vector2 size, float height, Color color, float tilt = 0);
 void Hold(Solids& s, const Held& held);  // in the fist
 
 // Stands on its butt.

@@ -50,15 +50,17 @@ void Face(Solids& s, const Look& look) {
   for (float side : {-1.0f, 1.0f}) {
     s.Egg({0.153f * side, 0.2f, 0.01f}, {0.02f, 0.04f, 0.028f}, dark, 6);
     if (look.isWoman)
-      s.Bend({0.082f * side, 0.142f, -0.112f}, {0, -40 * side, 0})
-          .Egg({}, {0.034f, 0.024f, 0.008f}, Lerp(skin, Color::Rgb(0xF0706A), 0.2f), 8)
+      s.Bend({0.08f * side, 0.145f, -0.113f}, {-90, -38 * side, 0})
+          .Skin({{{0, -0.012f, 0}, 0.052f, 0.04f, skin},
+                 {{0, 0.009f, 0}, 0, 0, Lerp(skin, Color::Rgb(0xF0605A), 0.3f)}},
+                10)
           .Back();
   }
   const float nose = look.isWoman ? 0.7f : 1;
   s.Skin({{{0, 0.145f, -0.15f}, 0, 0, dark},
           {{0, 0.155f, -0.16f}, 0.022f * nose, 0.026f * nose, dark},
           {{0, 0.175f, -0.155f}, 0.018f * nose, 0.022f * nose, skin},
-          {{0, 0.23f, -0.142f}, 0.009f, 0.012f, skin}},
+          {{0, look.isWoman ? 0.205f : 0.23f, -0.142f}, 0.008f, 0.01f, skin}},
          8);
   if (look.hasMask) {
     s.Skin({{{0, -0.07f, -0.05f}, 0.02f, 0.12f, look.scarf * 0.85f},
@@ -101,6 +103,7 @@ void Face(Solids& s, const Look& look) {
 
 void Whiskers(Solids& s, const Look& look) {
   const Color hair = look.hairColor;
+  if (look.hasMask) return;
   switch (look.beard) {
     case Beard::None:
       return;
@@ -150,7 +153,7 @@ void HairOf(Solids& s, const Look& look) {
           {{0, 0.16f, 0.055f}, 0.147f, 0.118f, deep},
           {{0, 0.25f, 0.035f}, 0.17f, 0.148f, hair},
           {{0, 0.32f, 0.02f}, isClosed ? 0.15f : 0.165f, isClosed ? 0.14f : 0.16f, hair},
-          {{0, 0.385f, 0.01f}, isClosed ? 0.1f : 0.125f, isClosed ? 0.1f : 0.14f, hair},
+          {{0, 0.385f, 0.01f}, isClosed ? 0.1f : 0.132f, isClosed ? 0.1f : 0.15f, hair},
           {{0, 0.43f, 0.01f}, isClosed ? 0 : 0.065f, isClosed ? 0 : 0.08f, hair},
           {{0, 0.442f, 0.01f}, 0, 0, hair}},
          14);
@@ -195,10 +198,10 @@ void HairOf(Solids& s, const Look& look) {
     case Hair::Braid:
       for (int knot = 0; knot < 7; ++knot) {
         const auto k = static_cast<float>(knot);
-        s.Egg({0.1f + 0.016f * k, 0.06f - 0.062f * k, 0.09f - 0.042f * k},
+        s.Egg({0.1f + 0.016f * k, 0.06f - 0.062f * k, 0.1f - 0.065f * k},
               {0.05f - 0.003f * k, 0.045f, 0.046f}, knot % 2 ? deep : hair, 8);
       }
-      s.Egg({0.2f, -0.37f, -0.17f}, {0.032f, 0.02f, 0.032f}, look.band, 7);
+      s.Egg({0.2f, -0.37f, -0.3f}, {0.032f, 0.02f, 0.032f}, look.band, 7);
       break;
     case Hair::Bun:
       s.Egg({0, 0.36f, 0.15f}, {0.09f, 0.085f, 0.08f}, hair, 10)

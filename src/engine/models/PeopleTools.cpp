@@ -16,6 +16,7 @@ void Revolver(Solids& s, Color metal) {
   s.Bar({0, 0.055f, 0.02f}, {0, 0.06f, -0.075f}, 0.026f, metal * 1.1f, 1, 8);
   s.Bar({0, 0.066f, -0.07f}, {0, 0.066f, -0.22f}, 0.015f, metal, 1, 8);
   s.Bar({0, 0.07f, 0.025f}, {0, 0.1f, 0.045f}, 0.008f, metal);
+  s.Joint("muzzle", {0, 0.066f, -0.23f}).Back();  // where it flashes
 }
 
 void Sabre(Solids& s, Color metal) {

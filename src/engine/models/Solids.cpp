@@ -135,8 +135,9 @@ Solids& Solids::Skin(std::span<const Ring> rings, int sides, const Color* under)
     for (int i = 0; i < sides; ++i) {
       const float angle = (static_cast<float>(i) + 0.5f) * 2 * kPi / static_cast<float>(sides);
       const float side = std::sin(angle);
-      points.push_back(rings[ring].at - wide * (side * rings[ring].wide) -
-                       deep * (std::cos(angle) * rings[ring].deep) +
+      const float fold = 1 + rings[ring].folds * std::sin(angle * static_cast<float>(sides / 4));
+      points.push_back(rings[ring].at - wide * (side * rings[ring].wide * fold) -
+                       deep * (std::cos(angle) * rings[ring].deep * fold) +
                        line * (rings[ring].lift * (side * side - 0.5f)));
     }
   }

@@ -43,7 +43,8 @@ class Solids {
     Vector3 at;
     float wide, deep;
     Color color;
-    float lift = 0;  // its sides stand higher than front and back by so much, as a hat's brim does
+    float lift = 0;   // its sides stand higher than front and back by so much, as a hat's brim does
+    float folds = 0;  // how deep the folds of cloth are, as a part of its width: one to four sides
   };
   // Under: what looks down has this colour, as bellies do.
   Solids& Skin(std::span<const Ring> rings, int sides = 10, const Color* under = nullptr);

@@ -117,6 +117,7 @@ void ScrollView::ResetPosition() {
   // To the side that the content pivot names, also when the content is larger than the view.
   Panel::Region view = View().FinalClipRegion();
   Rect content = ContentBounds();
+  if (content.width <= 0 && content.height <= 0) return MoveRelative(View().ClipOffset());  // as laid out
   Vector2 pivot = PivotPoint(contentPivot);
   Vector2 low = view.center - view.size / 2, high = view.center + view.size / 2;
   MoveRelative(Allowed({Lerp(low.x - content.x, high.x - content.Right(), pivot.x),
