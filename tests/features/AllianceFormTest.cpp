@@ -3,9 +3,12 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/join/AllianceBeInvitedPanel.h"
 #include "features/alliance/join/AllianceJoinPanel.h"
+#include "features/alliance/join/AllianceVisitPanel.h"
 #include "features/alliance/settings/AllianceForm.h"
 #include "features/alliance/settings/AllianceNameInput.h"
+#include "features/alliance/settings/AllianceSettingPanel.h"
 #include "standin/Commands.h"
 #include "standin/alliance/Alliances.h"
 #include "tests/city/CityOnScreen.h"
@@ -70,7 +73,7 @@ TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {
   ASSERT_TRUE(Shows([&] { return alliance.AllianceId > 0; }));
   EXPECT_TRUE(Shows([&] { return !buttons()[0]; })) << "he needs no other one";
   // An invitation that has waited for the main screen.
-  UIManager::instance().OpenUI(UIConst::AllianceBeInvitedPanel, {pb::AllianceCreateResp()});
+  UIManager::Open(AllianceInvitation());
   EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceBeInvitedPanel); }));
 }
 
@@ -80,7 +83,7 @@ TEST_F(CityOnScreenTest, AnAllianceThatIsVisitedGivesWayToTheNext) {
     auto alliance = std::make_shared<pb::AllianceBasicInfo>();
     alliance->set_allianceid(9001);
     alliance->set_name(name);
-    UIManager::instance().OpenUI(UIConst::AllianceVisitPanel, {alliance});
+    UIManager::Open(AllianceVisit{alliance});
     return Shows([name] {
       auto* panel = UIManager::instance().GetUI(UIConst::AllianceVisitPanel);
       auto is = [name](const Label* label) { return label->Text() == name; };
@@ -100,7 +103,7 @@ TEST_F(CityOnScreenTest, OfficersChangeWhatTheirAllianceTells) {
   };
   auto record = [&] { return server.WithPlayer([](Player& player) { return Alliances::Own(player); }); };
   ASSERT_TRUE(join(AllianceRank::R4));
-  auto open = [](const auto& own) { UIManager::instance().OpenUI(UIConst::AllianceSettingPanel, {own}); };
+  auto open = [](const auto& own) { UIManager::Open(AllianceSettings{own}); };
   alliance.GetAllianceInfoRequest(alliance.AllianceId, open);
   ASSERT_TRUE(Shows([] { return AllianceForm::instance != nullptr; }));
   AllianceForm& form = *AllianceForm::instance;

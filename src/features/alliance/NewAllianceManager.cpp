@@ -8,6 +8,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/alliance/join/AllianceBeInvitedPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserQueue.h"
@@ -169,8 +170,8 @@ void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {
   UIManageMessager& popups = UIManageMessager::instance();
-  popups.EqueueMainUI(UIConst::AllianceBeInvitedPanel,
-                      {GameBase::Packet::Read<pb::AllianceCreateResp>(message)});
+  popups.EqueueMainUI(AllianceInvitation::panel,
+                      {AllianceInvitation{GameBase::Packet::Read<pb::AllianceCreateResp>(message).info()}});
   if (UIManager::instance().MainUI_NotCanBack()) popups.OpenMainUIS();
 }
 

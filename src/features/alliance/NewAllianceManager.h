@@ -154,7 +154,7 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
     std::shared_ptr<M> data;
     int time = 0;
     bool IsFresh() const;
-    void Keep(const std::shared_ptr<M>& reply);
+    const std::shared_ptr<M>& Keep(std::shared_ptr<M> reply);
   };
 
   void OnRecvLoginPush(const Message& message);
@@ -168,8 +168,8 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   void OnRecvAllianceBeKicked(const Message& message);
   void OnRecvCount(const Message& message);
   void TellAlliance();
-  void Join(const std::shared_ptr<Info>& alliance);
-  static void OpenJoinPanel(const std::shared_ptr<pb::RecommendAllianceResp>& msg);
+  void Join(const Info& alliance);
+  static void OpenJoinPanel(const std::shared_ptr<pb::RecommendAllianceResp>& list);
 
   Cache<pb::MemberListResp> myAllianceMemberInfoCache;
   Cache<Info> myAllianceInfoCache;

@@ -2,9 +2,10 @@
 #include "core/GameUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/WorldTables.h"
+#include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/help/AllianceHelpPanel.h"
 #include "features/quests/QuestTargets.h"
 #include "hud/MainPanel.h"
-#include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
@@ -66,11 +67,8 @@ Target ForMembers(Target target) {
 void ShowAllianceHelp(Trip trip) {
   if (!UIManager::HasPanel(UIConst::AllianceHelpPanel)) return UIManager::Tell("common.notopen");
   trip.CloseSelf();
-  auto answered = [](bool success, const GameBase::Packet& packet) {
-    if (!success) return;
-    UIManager::instance().OpenUI(UIConst::AllianceHelpPanel, {packet.Read<pb::AllianceHelpListResp>()});
-  };
-  NetworkService::GameClientSend(ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(), answered);
+  NewAllianceManager::instance().GetHelpInfoListRequest(
+      [](const auto& list) { UIManager::Open(AllianceHelpRequests{list}); });
 }
 
 void ShowAllianceButton(Trip trip) {

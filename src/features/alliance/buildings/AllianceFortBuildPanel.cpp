@@ -6,10 +6,10 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "hud/MainPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
 
@@ -81,9 +81,8 @@ void AllianceFortBuildPanelItem::Show(const Entry& row) {
 void AllianceFortBuildPanelItem::Go() {
   if (!IsIndexExit()) return;
   const auto building = m_datas.At<Entry>(m_index).AllianceBuildInfo;
-  MainPanel* main = MainPanel::Instance;
-  if (!building || !main) return;
-  main->FocusWorldPoint(building->x(), building->y(), 0, false, true);
+  if (!building) return;
+  Travel::ToTile(building->x(), building->y());
   UIManager::instance().ClearPopUI();
 }
 
@@ -92,11 +91,7 @@ void AllianceFortBuildPanelItem::Build() {
   if (!NewAllianceManager::instance().IsAtLeastR4()) {
     return UIManager::Tell("alliance_common_permission_denied");
   }
-  MainPanel* main = MainPanel::Instance;
-  if (!main) return;
-  const int buildId = m_datas.At<Entry>(m_index).AllianceBuildingId;
-  if (main->curState == MainPanel::WORLD) return CreateAllianceBuild(buildId);
-  if (main->curState == MainPanel::CITY) main->SwitchToWorld([buildId] { CreateAllianceBuild(buildId); });
+  Travel::OnMap([buildId = m_datas.At<Entry>(m_index).AllianceBuildingId] { CreateAllianceBuild(buildId); });
 }
 
 // ---- the panel
@@ -106,9 +101,8 @@ void AllianceFortBuildPanel::OnCreate() {
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_BUILDING_LIST_UPDATE), &AllianceFortBuildPanel::OnListChanged);
 }
 
-void AllianceFortBuildPanel::OnShow(const Args& args) {
-  auto* list = args[0].As<std::shared_ptr<pb::WorldAllianceBuildListResp>>();
-  worldAllianceBuildListResp = list ? *list : nullptr;
+void AllianceFortBuildPanel::Show(const AllianceTerritory& territory) {
+  worldAllianceBuildListResp = territory.buildings;
   loopData.clear();
   LoopGrid->CreateScrollView<AllianceFortBuildPanelItem>(&loopData);
   BaseTabNew->InitTab(

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/alliance/buildings/AllianceBuildingRows.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/TabBars.h"
 
@@ -30,13 +30,15 @@ class AllianceFortBuildPanelItem : public LoopGridItem<AllianceBuildingPanelData
   SceneObject *btnGo = nullptr, *btnBuild = nullptr;
 };
 
-class AllianceFortBuildPanel : public BasePanel {
-  COMPONENT(AllianceFortBuildPanel, BasePanel, BaseTabNew, LoopGrid)
- public:
-  // Its buildings, as the server lists them: std::shared_ptr<pb::WorldAllianceBuildListResp>.
-  void OnShow(const Args& args) override;
+struct AllianceTerritory {
+  static constexpr UIDataInfo& panel = UIConst::allianceFortBuildPanel;
+  std::shared_ptr<pb::WorldAllianceBuildListResp> buildings;
+};
 
+class AllianceFortBuildPanel : public PanelWith<AllianceTerritory> {
+  COMPONENT(AllianceFortBuildPanel, PanelWith<AllianceTerritory>, BaseTabNew, LoopGrid)
  protected:
+  void Show(const AllianceTerritory& territory) override;
   void OnCreate() override;
 
  private:

@@ -3,7 +3,7 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "world/GridClickInfo.h"
 
@@ -18,12 +18,17 @@ class AllianceFortItem : public Component {
   Label *nameLabel = nullptr, *desLabel = nullptr;
 };
 
-class AllianceFortFunctionPanel : public BasePanel {
-  COMPONENT(AllianceFortFunctionPanel, BasePanel, nameLabel, desLabel, grid, btnDismantle, Dismantle)
- public:
-  void OnShow(const Args& args) override;  // the building's tile (GridClickInfo)
+struct AllianceFort {
+  static constexpr UIDataInfo& panel = UIConst::allianceFortFunctionPanel;
+  GridClickInfo tile;
+  static AllianceFort From(const Args& args) { return {args[0].Or(GridClickInfo())}; }
+};
 
+class AllianceFortFunctionPanel : public PanelWith<AllianceFort> {
+  COMPONENT(AllianceFortFunctionPanel, PanelWith<AllianceFort>, nameLabel, desLabel, grid, btnDismantle,
+            Dismantle)
  protected:
+  void Show(const AllianceFort& fort) override;
   void OnCreate() override;
 
  private:

@@ -55,11 +55,11 @@ void AllianceTroopsDetailPanel::OnCreate() {
   RefreshOn({}, &AllianceTroopsDetailPanel::AskAgain);
 }
 
-void AllianceTroopsDetailPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void AllianceTroopsDetailPanel::Show(const AllianceGarrison& shown) {
+  gridInfo = shown.tile;
   if (!gridInfo.pointMsg) return CloseSelf();
   const int type = gridInfo.pointMsg->pointtype();
-  auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(static_cast<int>(args[1].ToInt()));
+  auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(shown.building);
   InitialHp = kind ? kind->InitialHp : 0;
   MaxHp = kind ? std::max(kind->MaxHp, 1) : 1;
   curHp = InitialHp;

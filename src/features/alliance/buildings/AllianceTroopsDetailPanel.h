@@ -5,19 +5,26 @@
 #pragma once
 
 #include "proto/Report.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "world/panels/troops/Garrison.h"
 
 class FigureView;
 
-class AllianceTroopsDetailPanel : public BasePanel {
-  COMPONENT(AllianceTroopsDetailPanel, BasePanel, buildingSprite, nameLabel, bar, timeLabel, memberLabel,
-            troopLabel, endTimeLabel, superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid,
-            OnSuperEncampmentBtnClick, OnClickExplain, InfoFunc)
- public:
-  void OnShow(const Args& args) override;  // the tile (GridClickInfo) and the row of ConfAllianceBuilding
+struct AllianceGarrison {
+  static constexpr UIDataInfo& panel = UIConst::allianceTroopsDetailPanel;
+  GridClickInfo tile;
+  int building = 0;  // row of ConfAllianceBuilding
+  static AllianceGarrison From(const Args& args) {
+    return {args[0].Or(GridClickInfo()), static_cast<int>(args[1].ToInt())};
+  }
+};
 
+class AllianceTroopsDetailPanel : public PanelWith<AllianceGarrison> {
+  COMPONENT(AllianceTroopsDetailPanel, PanelWith<AllianceGarrison>, buildingSprite, nameLabel, bar, timeLabel,
+            memberLabel, troopLabel, endTimeLabel, superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid,
+            OnSuperEncampmentBtnClick, OnClickExplain, InfoFunc)
  protected:
+  void Show(const AllianceGarrison& shown) override;
   void OnCreate() override;
   void SecUpdate() override {
     if (scoutReprot) UpdateTimeLabel();

@@ -1,15 +1,24 @@
 // Asks once more before the traders set out for the warehouse.
 #pragma once
 
+#include <array>
+
 #include "engine/widgets/Label.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "world/GridClickInfo.h"
 
-class AllianceWarehouseConfirmPanel : public BasePanel {
-  COMPONENT(AllianceWarehouseConfirmPanel, BasePanel, desLabel, amounts, btnLabel, OnBtnClick)
- public:
-  // Thousands of each resource as "3|0|0|2", a mode of the warehouse's panel, and the warehouse's tile.
-  void OnShow(const Args& args) override;
+struct AllianceWarehouseOrder {
+  static constexpr UIDataInfo& panel = UIConst::allianceWarehouseConfirmPanel;
+  bool isStored = false;  // else fetched
+  GridClickInfo tile;
+  std::array<int, 4> goods{};  // thousands of each kind
+};
+
+class AllianceWarehouseConfirmPanel : public PanelWith<AllianceWarehouseOrder> {
+  COMPONENT(AllianceWarehouseConfirmPanel, PanelWith<AllianceWarehouseOrder>, desLabel, amounts, btnLabel,
+            OnBtnClick)
+ protected:
+  void Show(const AllianceWarehouseOrder& wanted) override;
 
  private:
   void OnBtnClick();
@@ -18,7 +27,5 @@ class AllianceWarehouseConfirmPanel : public BasePanel {
   std::vector<Label*> amounts;
   Label* btnLabel = nullptr;
 
-  std::vector<int> chosen;
-  int state = 0;
-  GridClickInfo gridInfo;
+  AllianceWarehouseOrder order;
 };

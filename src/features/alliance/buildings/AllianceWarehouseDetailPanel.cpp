@@ -9,6 +9,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/buildings/AllianceWarehouseConfirmPanel.h"
 #include "player/RoleData.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -82,9 +83,9 @@ void AllianceWarehouseDetailPanel::OnCreate() {
   Listen(MsgDef::MSG_WAREHOUSE_INFO_LIST, &AllianceWarehouseDetailPanel::OnMembers);
 }
 
-void AllianceWarehouseDetailPanel::OnShow(const Args& args) {
-  state = static_cast<int>(args[0].ToInt());
-  gridInfo = args[1].Or(GridClickInfo());
+void AllianceWarehouseDetailPanel::Show(const AllianceWarehouse& warehouse) {
+  state = warehouse.mode;
+  gridInfo = warehouse.tile;
   if (!gridInfo.pointMsg) return CloseSelf();
   picture->Show("depot_3");
   loads = WarehouseGoods::Loads();
@@ -198,9 +199,9 @@ void AllianceWarehouseDetailPanel::OnBtnClick() {
     return UIManager::Tell("alliance_warehouse_14");
   }
   if (WorldMapMarch::instance().CheckMarchCount()) return;
-  const std::string chosen = Text::Format("{0}|{1}|{2}|{3}", sliders[0]->Value(), sliders[1]->Value(),
-                                          sliders[2]->Value(), sliders[3]->Value());
-  UIManager::instance().OpenUI(UIConst::allianceWarehouseConfirmPanel, {chosen, state, gridInfo});
+  AllianceWarehouseOrder order{.isStored = state == AllianceWarehouse::Store, .tile = gridInfo};
+  for (size_t i = 0; i < order.goods.size(); ++i) order.goods[i] = static_cast<int>(sliders[i]->Value());
+  UIManager::Open(std::move(order));
 }
 
 // ---- what the members have there

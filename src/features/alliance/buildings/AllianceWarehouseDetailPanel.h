@@ -5,7 +5,7 @@
 #include "features/alliance/buildings/WarehouseGoods.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "proto/WorldMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "world/GridClickInfo.h"
 
@@ -32,17 +32,26 @@ class AllianceWarehouseGridItem : public LoopGridItem<WarehouseUIItem> {
   std::vector<Label*> amounts;  // in the kinds' order
 };
 
-class AllianceWarehouseDetailPanel : public BasePanel {
-  COMPONENT(AllianceWarehouseDetailPanel, BasePanel, picture, desLabel, leftDetailState, rightDetailState,
-            leftResState, rightResState, timeLabel, dailyLabel, totalLabel, memberLabel, resTotalLabel,
-            nothingLabel, sliders, btnLabel, btnDismantle, grid, OnBtnClick, Dismantle)
- public:
-  enum Mode { View, Fetch, Store };
+struct AllianceWarehouse {
+  static constexpr UIDataInfo& panel = UIConst::allianceWarehouseDetailPanel;
+  enum Mode { View, Fetch, Store } mode = View;
+  GridClickInfo tile;
+  static AllianceWarehouse From(const Args& args) {
+    return {static_cast<Mode>(args[0].ToInt()), args[1].Or(GridClickInfo())};
+  }
+};
 
-  void OnShow(const Args& args) override;  // a mode, and the warehouse's tile (GridClickInfo)
-  void Pull(int index);                    // opens or closes a member's row
+class AllianceWarehouseDetailPanel : public PanelWith<AllianceWarehouse> {
+  COMPONENT(AllianceWarehouseDetailPanel, PanelWith<AllianceWarehouse>, picture, desLabel, leftDetailState,
+            rightDetailState, leftResState, rightResState, timeLabel, dailyLabel, totalLabel, memberLabel,
+            resTotalLabel, nothingLabel, sliders, btnLabel, btnDismantle, grid, OnBtnClick, Dismantle)
+ public:
+  using enum AllianceWarehouse::Mode;
+
+  void Pull(int index);  // opens or closes a member's row
 
  protected:
+  void Show(const AllianceWarehouse& warehouse) override;
   void OnCreate() override;
 
  private:
@@ -69,7 +78,7 @@ class AllianceWarehouseDetailPanel : public BasePanel {
   Button* btnDismantle = nullptr;
   UILoopGrid* grid = nullptr;
 
-  int state = View;
+  AllianceWarehouse::Mode state = View;
   GridClickInfo gridInfo;
   std::array<int64_t, 4> loads{};
   int64_t max = 0;                              // what may still be stored, in thousands of load

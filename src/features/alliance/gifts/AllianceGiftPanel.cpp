@@ -8,6 +8,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/gifts/AllianceGiftWindows.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"
@@ -136,7 +137,7 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
   Alliance().AllianceGiftGetOrViewRequest(box->id(), type, [box](const auto& reply) {
     constexpr int kGet = 1;
     box->set_allreadygetnum(reply->boxopeninfos_size());
-    UIManager::instance().OpenUI(UIConst::AllianceGiftGetOrViewPanel, {reply});
+    UIManager::Open(AllianceGiftOpeners{reply});
     if (reply->type() == kGet && reply->selfget() < 1) {
       UIManager::Tell("alliance_gift_20");
     } else if (reply->type() == kGet) {
@@ -168,9 +169,8 @@ void AllianceGiftPanel::OnCreate() {
   LoopGrid->CreateScrollView<AllianceGiftPanelPanel3Item>(&loopData);
 }
 
-void AllianceGiftPanel::OnShow(const Args& args) {
-  auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceMainBoxResp>>();
-  onShowPanel1Data = reply ? *reply : nullptr;
+void AllianceGiftPanel::Show(const AllianceGiftPoints& points) {
+  onShowPanel1Data = points.reply;
   Panel1->object->SetActive(false);
   Panel3->SetActive(false);
   baseTab->InitTab(
@@ -242,5 +242,5 @@ void AllianceGiftPanel::ShowTips() {
 
 void AllianceGiftPanel::BtnHistoryClick() {
   Alliance().GetAllianceGiftHistoryRequest(
-      [](const auto& reply) { UIManager::instance().OpenUI(UIConst::AllianceGiftHistoryPanel, {reply}); });
+      [](const auto& reply) { UIManager::Open(AllianceGiftHistory{reply}); });
 }

@@ -5,7 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/TabBars.h"
 
@@ -60,14 +60,19 @@ class AllianceGiftPanelPanel3Item : public LoopGridItem<AllianceGiftPanelPanel3I
   int shownTime = 0;
 };
 
-class AllianceGiftPanel : public BasePanel {
-  COMPONENT(AllianceGiftPanel, BasePanel, baseTab, Panel1, Panel3, Have, No, LoopGrid, BtnHistoryClick)
- public:
-  void OnShow(const Args& args) override;  // a std::shared_ptr<pb::GetAllianceMainBoxResp>
+struct AllianceGiftPoints {
+  static constexpr UIDataInfo& panel = UIConst::AllianceGiftPanel;
+  std::shared_ptr<pb::GetAllianceMainBoxResp> reply;
+};
 
+class AllianceGiftPanel : public PanelWith<AllianceGiftPoints> {
+  COMPONENT(AllianceGiftPanel, PanelWith<AllianceGiftPoints>, baseTab, Panel1, Panel3, Have, No, LoopGrid,
+            BtnHistoryClick)
+ public:
   void ShowBoxes();  // also after one has been opened
 
  protected:
+  void Show(const AllianceGiftPoints& points) override;
   void OnCreate() override;
   void SecUpdate() override { Panel1->SecUpdate(); }
 

@@ -28,10 +28,8 @@ void AllianceGiftGetOrViewPanelItem::Show(const pb::AllianceBoxOpenInfo& opener)
   LabGold->SetText(std::to_string(opener.point()));
 }
 
-void AllianceGiftGetOrViewPanel::OnShow(const Args& args) {
-  auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceBoxOpenInfoResp>>();
-  if (!reply) return CloseSelf();
-  const pb::GetAllianceBoxOpenInfoResp& box = **reply;
+void AllianceGiftGetOrViewPanel::Show(const AllianceGiftOpeners& openers) {
+  const pb::GetAllianceBoxOpenInfoResp& box = *openers.reply;
   const NewAllianceManager& own = NewAllianceManager::instance();
   basePopup->InitPopup(Kind(box.boxtype()), [this] { CloseSelf(); });
   LabTitle->SetText(box.boxtype() == kAllianceBox ? Concat("[", own.AllianceTag, "]", own.AllianceName)
@@ -49,10 +47,9 @@ void AllianceGiftHistoryPanelItem::Show(const pb::AllianceBoxOpenInfoHistory& en
   LabGold->SetText(std::to_string(entry.point()));
 }
 
-void AllianceGiftHistoryPanel::OnShow(const Args& args) {
-  auto* reply = args[0].As<std::shared_ptr<pb::GetAllianceBoxOpenInfoListResp>>();
-  if (!reply) return CloseSelf();
-  loopData.assign((*reply)->boxopeninfohistorys().begin(), (*reply)->boxopeninfohistorys().end());
+void AllianceGiftHistoryPanel::Show(const AllianceGiftHistory& history) {
+  const auto& won = history.reply->boxopeninfohistorys();
+  loopData.assign(won.begin(), won.end());
   LoopGrid->ResetToBegin();
   No->SetActive(loopData.empty());
 }

@@ -3,7 +3,7 @@
 
 #include "engine/widgets/Label.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -16,12 +16,17 @@ class AllianceGiftGetOrViewPanelItem : public LoopGridItem<pb::AllianceBoxOpenIn
   Label *LabName = nullptr, *LabGold = nullptr;
 };
 
-class AllianceGiftGetOrViewPanel : public BasePanel {
-  COMPONENT(AllianceGiftGetOrViewPanel, BasePanel, basePopup, LabTitle, TypeHave, TypeNo, LabGold, LoopGrid)
- public:
-  void OnShow(const Args& args) override;  // a std::shared_ptr<pb::GetAllianceBoxOpenInfoResp>
+// Who has opened a box.
+struct AllianceGiftOpeners {
+  static constexpr UIDataInfo& panel = UIConst::AllianceGiftGetOrViewPanel;
+  std::shared_ptr<pb::GetAllianceBoxOpenInfoResp> reply;
+};
 
+class AllianceGiftGetOrViewPanel : public PanelWith<AllianceGiftOpeners> {
+  COMPONENT(AllianceGiftGetOrViewPanel, PanelWith<AllianceGiftOpeners>, basePopup, LabTitle, TypeHave, TypeNo,
+            LabGold, LoopGrid)
  protected:
+  void Show(const AllianceGiftOpeners& openers) override;
   void OnCreate() override { LoopGrid->CreateScrollView<AllianceGiftGetOrViewPanelItem>(&loopData); }
 
  private:
@@ -42,12 +47,15 @@ class AllianceGiftHistoryPanelItem : public LoopGridItem<pb::AllianceBoxOpenInfo
   Label *LabType = nullptr, *LabName = nullptr, *LabGold = nullptr;
 };
 
-class AllianceGiftHistoryPanel : public BasePanel {
-  COMPONENT(AllianceGiftHistoryPanel, BasePanel, No, LoopGrid)
- public:
-  void OnShow(const Args& args) override;  // a std::shared_ptr<pb::GetAllianceBoxOpenInfoListResp>
+struct AllianceGiftHistory {
+  static constexpr UIDataInfo& panel = UIConst::AllianceGiftHistoryPanel;
+  std::shared_ptr<pb::GetAllianceBoxOpenInfoListResp> reply;
+};
 
+class AllianceGiftHistoryPanel : public PanelWith<AllianceGiftHistory> {
+  COMPONENT(AllianceGiftHistoryPanel, PanelWith<AllianceGiftHistory>, No, LoopGrid)
  protected:
+  void Show(const AllianceGiftHistory& history) override;
   void OnCreate() override { LoopGrid->CreateScrollView<AllianceGiftHistoryPanelItem>(&loopData); }
 
  private:

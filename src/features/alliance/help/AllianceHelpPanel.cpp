@@ -61,12 +61,10 @@ void AllianceHelpPanel::OnCreate() {
   LoopGrid->CreateScrollView<AllianceHelpInfoItem>(&loopData);
 }
 
-void AllianceHelpPanel::OnShow(const Args& args) {
+void AllianceHelpPanel::Show(const AllianceHelpRequests& requests) {
   BaseTitle->InitPopup(
       Language::GetLang("alliance_btn_aln_help"), [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
-  auto* data = args[0].As<std::shared_ptr<pb::AllianceHelpListResp>>();
-  RefreshUI(data ? **data : pb::AllianceHelpListResp());
-  if (!data) OnHelpDataChange();
+  RefreshUI(*requests.list);
 }
 
 void AllianceHelpPanel::OnHelpDataChange() {

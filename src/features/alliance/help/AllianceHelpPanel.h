@@ -5,7 +5,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -21,12 +21,16 @@ class AllianceHelpInfoItem : public LoopGridItem<pb::AllianceHelp> {
   ProgressBar* progressBar = nullptr;
 };
 
-class AllianceHelpPanel : public BasePanel {
-  COMPONENT(AllianceHelpPanel, BasePanel, BaseTitle, LoopGrid, helpAllButton, LabNo, OnHelpAllButtonClick)
- public:
-  void OnShow(const Args& args) override;  // the requests: a std::shared_ptr<pb::AllianceHelpListResp>
+struct AllianceHelpRequests {
+  static constexpr UIDataInfo& panel = UIConst::AllianceHelpPanel;
+  std::shared_ptr<pb::AllianceHelpListResp> list;
+};
 
+class AllianceHelpPanel : public PanelWith<AllianceHelpRequests> {
+  COMPONENT(AllianceHelpPanel, PanelWith<AllianceHelpRequests>, BaseTitle, LoopGrid, helpAllButton, LabNo,
+            OnHelpAllButtonClick)
  protected:
+  void Show(const AllianceHelpRequests& requests) override;
   void OnCreate() override;
 
  private:

@@ -15,8 +15,8 @@ void AllianceApplyApprovalPanel::OnCreate() {
   RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT)}, &AllianceApplyApprovalPanel::GetNewData);
 }
 
-void AllianceApplyApprovalPanel::OnShow(const Args& args) {
-  ShowList(args[0].Or<List>(std::make_shared<pb::ApplyMemberListResp>()));
+void AllianceApplyApprovalPanel::Show(const AllianceApplicants& applicants) {
+  ShowList(applicants.list);
 }
 
 void AllianceApplyApprovalPanel::ShowList(const List& newList) {

@@ -6,18 +6,24 @@
 #include "engine/widgets/Label.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 
-class AllianceApplyApprovalPanel : public BasePanel {
-  COMPONENT(AllianceApplyApprovalPanel, BasePanel, loopGrid, refuseAllButton, emptyTipLabel, RefuseAll)
+struct AllianceApplicants {
+  static constexpr UIDataInfo& panel = UIConst::AllianceApplyApprovalPanel;
+  std::shared_ptr<pb::ApplyMemberListResp> list;
+};
+
+class AllianceApplyApprovalPanel : public PanelWith<AllianceApplicants> {
+  COMPONENT(AllianceApplyApprovalPanel, PanelWith<AllianceApplicants>, loopGrid, refuseAllButton,
+            emptyTipLabel, RefuseAll)
  public:
   using List = std::shared_ptr<pb::ApplyMemberListResp>;
-  void OnShow(const Args& args) override;
 
   void GetNewData();  // whenever there are more or fewer of them
 
  protected:
+  void Show(const AllianceApplicants& applicants) override;
   void OnCreate() override;
 
  private:

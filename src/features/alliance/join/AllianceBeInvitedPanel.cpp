@@ -6,12 +6,10 @@
 
 REGISTER_COMPONENT(AllianceBeInvitedPanel)
 
-void AllianceBeInvitedPanel::OnShow(const Args& args) {
+void AllianceBeInvitedPanel::Show(const AllianceInvitation& invitation) {
   // It waits until the main screen is free. By then he may have joined another one.
   if (NewAllianceManager::instance().AllianceId > 0) return CloseSelf();
-  auto* invitation = args[0].As<pb::AllianceCreateResp>();
-  if (!invitation) return;
-  const pb::AllianceBasicInfo& alliance = invitation->info();
+  const pb::AllianceBasicInfo& alliance = invitation.alliance;
   allianceId = alliance.allianceid();
   flag->SetData(alliance.flag());
   LabName->SetText(alliance.name());

@@ -3,12 +3,18 @@
 
 #include "engine/widgets/Label.h"
 #include "features/alliance/AllianceFlag.h"
-#include "ui/BaseUI.h"
+#include "proto/AllianceMsg.pb.h"
+#include "ui/PanelWith.h"
 
-class AllianceBeInvitedPanel : public BasePanel {
-  COMPONENT(AllianceBeInvitedPanel, BasePanel, flag, LabName, LabLang, LabDes, BtnClick)
- public:
-  void OnShow(const Args& args) override;  // the pushed invitation
+struct AllianceInvitation {
+  static constexpr UIDataInfo& panel = UIConst::AllianceBeInvitedPanel;
+  pb::AllianceBasicInfo alliance;
+};
+
+class AllianceBeInvitedPanel : public PanelWith<AllianceInvitation> {
+  COMPONENT(AllianceBeInvitedPanel, PanelWith<AllianceInvitation>, flag, LabName, LabLang, LabDes, BtnClick)
+ protected:
+  void Show(const AllianceInvitation& invitation) override;
 
  private:
   void BtnClick();

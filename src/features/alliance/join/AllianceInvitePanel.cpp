@@ -11,16 +11,16 @@
 REGISTER_COMPONENT(AllianceInvitePanel)
 REGISTER_COMPONENT(AllianceInviteInfoListItem)
 
-void AllianceInvitePanel::OnShow(const Args& args) {
+void AllianceInvitePanel::Show(const AllianceInvitees& suggested) {
   baseTitle->InitTitle(
       "", Language::GetLang("alliance_btn_invite_palyer"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
   input->SetText("");
-  ShowList(args[0].Or<List>({}));
+  ShowList(suggested.list);
 }
 
 void AllianceInvitePanel::ShowList(const List& newList) {
-  list = newList ? newList : std::make_shared<pb::InviteMemberListResp>();
+  list = newList;
   loopGrid->CreateScrollView<AllianceInviteInfoListItem>(&list->members());
   emptyTip->SetActive(list->members().empty());
 }

@@ -7,20 +7,28 @@
 #include "engine/widgets/Button.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
 class TextInput;
 
-class AllianceInvitePanel : public BasePanel {
-  COMPONENT(AllianceInvitePanel, BasePanel, baseTitle, input, loopGrid, emptyTip, Search)
+// Whom the server suggests.
+struct AllianceInvitees {
+  static constexpr UIDataInfo& panel = UIConst::AllianceInvitePanel;
+  std::shared_ptr<pb::InviteMemberListResp> list;
+};
+
+class AllianceInvitePanel : public PanelWith<AllianceInvitees> {
+  COMPONENT(AllianceInvitePanel, PanelWith<AllianceInvitees>, baseTitle, input, loopGrid, emptyTip, Search)
  public:
   using List = std::shared_ptr<pb::InviteMemberListResp>;
-  void OnShow(const Args& args) override;
 
   bool IsInvited(int64_t uid) const { return inviteList.contains(uid); }
   void Invite(const pb::AllianceMemberInfo& player);
+
+ protected:
+  void Show(const AllianceInvitees& suggested) override;
 
  private:
   void ShowList(const List& newList);

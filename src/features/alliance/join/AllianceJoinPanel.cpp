@@ -17,13 +17,13 @@ void AllianceJoinPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE}, &AllianceJoinPanel::ShowRows);
 }
 
-void AllianceJoinPanel::OnShow(const Args& args) {
+void AllianceJoinPanel::Show(const AllianceChoice& recommended) {
   input->SetText("");
-  ShowList(args[0].Or<List>({}));
+  ShowList(recommended.list);
 }
 
 void AllianceJoinPanel::ShowList(const List& newList) {
-  list = newList ? newList : std::make_shared<pb::RecommendAllianceResp>();
+  list = newList;
   loopGrid->CreateScrollView<AllianceJoinInfoListItem>(&list->info());
   emptyTip->SetActive(list->info().empty());
 }

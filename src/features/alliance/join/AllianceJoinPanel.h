@@ -6,20 +6,26 @@
 #include "engine/widgets/Button.h"
 #include "features/alliance/AllianceFlag.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 
 class TextInput;
 
-class AllianceJoinPanel : public BasePanel {
-  COMPONENT(AllianceJoinPanel, BasePanel, input, loopGrid, emptyTip, Search, JoinQuickly)
+// Alliances that the server recommends.
+struct AllianceChoice {
+  static constexpr UIDataInfo& panel = UIConst::AllianceJoinPanel;
+  std::shared_ptr<pb::RecommendAllianceResp> list;
+};
+
+class AllianceJoinPanel : public PanelWith<AllianceChoice> {
+  COMPONENT(AllianceJoinPanel, PanelWith<AllianceChoice>, input, loopGrid, emptyTip, Search, JoinQuickly)
  public:
   using List = std::shared_ptr<pb::RecommendAllianceResp>;
-  void OnShow(const Args& args) override;
 
   void OnApplied(int allianceId, int code);
 
  protected:
+  void Show(const AllianceChoice& recommended) override;
   void OnCreate() override;
 
  private:

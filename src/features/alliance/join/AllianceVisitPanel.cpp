@@ -17,8 +17,8 @@ void AllianceVisitPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE}, &AllianceVisitPanel::ShowApplyButton);
 }
 
-void AllianceVisitPanel::OnShow(const Args& args) {
-  info = args[0].Or<Record>(std::make_shared<pb::AllianceBasicInfo>());
+void AllianceVisitPanel::Show(const AllianceVisit& visit) {
+  info = visit.alliance;
   isOnShow = true;
   baseTab->InitTab(
       "", Language::GetLang("main_btn_2"),

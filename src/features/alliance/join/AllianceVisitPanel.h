@@ -7,18 +7,23 @@
 #include "features/alliance/members/AllianceCard.h"
 #include "features/alliance/members/AllianceMembers.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/TabBars.h"
 
-class AllianceVisitPanel : public BasePanel {
-  COMPONENT(AllianceVisitPanel, BasePanel, baseTab, cardPage, card, members, powerRequiredLabel,
-            applyStatusLabel, applyButton, applyButtonLabel, contactButton, OnApplyButtonClick,
-            OnContactLeaderButtonClick)
+struct AllianceVisit {
+  static constexpr UIDataInfo& panel = UIConst::AllianceVisitPanel;
+  std::shared_ptr<pb::AllianceBasicInfo> alliance;
+};
+
+class AllianceVisitPanel : public PanelWith<AllianceVisit> {
+  COMPONENT(AllianceVisitPanel, PanelWith<AllianceVisit>, baseTab, cardPage, card, members,
+            powerRequiredLabel, applyStatusLabel, applyButton, applyButtonLabel, contactButton,
+            OnApplyButtonClick, OnContactLeaderButtonClick)
  public:
   using Record = std::shared_ptr<pb::AllianceBasicInfo>;
-  void OnShow(const Args& args) override;  // the alliance's record
 
  protected:
+  void Show(const AllianceVisit& visit) override;
   void OnCreate() override;
 
  private:

@@ -21,8 +21,8 @@ void AllianceLogPanelV2::OnCreate() {
   grid->CreateScrollView<AllianceLogItem>(&lines);
 }
 
-void AllianceLogPanelV2::OnShow(const Args& args) {
-  opened = args[0].Or(std::shared_ptr<pb::GetAllianceMemberLogResp>());
+void AllianceLogPanelV2::Show(const AllianceMemberLogs& logs) {
+  opened = logs.reply;
   auto text = [](const char* key) { return Language::GetLang(key); };
   baseTab->InitTab(
       "", text("main_btn_2"),

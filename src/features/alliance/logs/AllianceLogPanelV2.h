@@ -8,7 +8,7 @@
 #include "engine/widgets/Label.h"
 #include "features/alliance/logs/AllianceLogLines.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/TabBars.h"
 
@@ -22,12 +22,15 @@ class AllianceLogItem : public LoopGridItem<AllianceLogLine> {
   Label* contentLabel = nullptr;
 };
 
-class AllianceLogPanelV2 : public BasePanel {
-  COMPONENT(AllianceLogPanelV2, BasePanel, baseTab, grid, LabNo)
- public:
-  void OnShow(const Args& args) override;  // the log of the members
+struct AllianceMemberLogs {
+  static constexpr UIDataInfo& panel = UIConst::AllianceLogPanelV2;
+  std::shared_ptr<pb::GetAllianceMemberLogResp> reply;
+};
 
+class AllianceLogPanelV2 : public PanelWith<AllianceMemberLogs> {
+  COMPONENT(AllianceLogPanelV2, PanelWith<AllianceMemberLogs>, baseTab, grid, LabNo)
  protected:
+  void Show(const AllianceMemberLogs& logs) override;
   void OnCreate() override;
 
  private:

@@ -78,15 +78,14 @@ void MarketInfoPanelItem::TitleClick() {
 
 // ---- the trip
 
-void MarketInfoPanel::OnShow(const Args& args) {
-  const auto trip = args[0].Or(pb::WorldMarketDetailResp());
+void MarketInfoPanel::Show(const MarketTrip& trip) {
   table->Clear();
-  for (const pb::MarketDetail& detail : trip.details()) {
+  for (const pb::MarketDetail& detail : trip.rewards.details()) {
     table->AddItem<MarketInfoPanelItem>(false)->Init(detail, [table = Ref<UITable_SLG>(table)] {
       if (table) table->Reposition();
     });
   }
   table->Reposition();
   table->object->InParents<ScrollView>()->ResetPosition();
-  none->SetActive(trip.details().empty());
+  none->SetActive(trip.rewards.details().empty());
 }

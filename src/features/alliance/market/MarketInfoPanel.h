@@ -3,12 +3,9 @@
 
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "ui/BaseUI.h"
+#include "proto/WorldMsg.pb.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
-
-namespace pb {
-class MarketDetail;
-}
 
 class MarketInfoPanelItemReward : public Component {
   COMPONENT(MarketInfoPanelItemReward, Component, icon, keyLabel, valueLabel)
@@ -40,10 +37,15 @@ class MarketInfoPanelItem : public Component {
   Action foldAction;
 };
 
-class MarketInfoPanel : public BasePanel {
-  COMPONENT(MarketInfoPanel, BasePanel, table, none)
- public:
-  void OnShow(const Args& args) override;  // a pb::WorldMarketDetailResp
+struct MarketTrip {
+  static constexpr UIDataInfo& panel = UIConst::MarketInfoPanel;
+  pb::WorldMarketDetailResp rewards;
+};
+
+class MarketInfoPanel : public PanelWith<MarketTrip> {
+  COMPONENT(MarketInfoPanel, PanelWith<MarketTrip>, table, none)
+ protected:
+  void Show(const MarketTrip& trip) override;
 
  private:
   UITable_SLG* table = nullptr;

@@ -12,6 +12,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
+#include "features/alliance/market/MarketInfoPanel.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -111,8 +112,7 @@ void MarketManager::OnMerchantBought(const Message& message) {
 }
 
 void MarketManager::OnInfo(const Message& message) {
-  UIManager::instance().OpenUI(UIConst::MarketInfoPanel,
-                               {GameBase::Packet::Read<pb::WorldMarketDetailResp>(message)});
+  UIManager::Open(MarketTrip{GameBase::Packet::Read<pb::WorldMarketDetailResp>(message)});
 }
 
 // ---- merchants

@@ -11,11 +11,11 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/market/MarketPanel.h"
-#include "hud/MainPanel.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(MarketPanelItem)
 REGISTER_COMPONENT(MarketPanelPanel1)
@@ -83,8 +83,8 @@ void MarketPanelItem::ItemClick() {
 }
 
 void MarketPanelItem::GotoPosition() {
-  if (!member || !MainPanel::Instance) return;
-  MainPanel::Instance->FocusWorldPoint(member->info().x(), member->info().y(), 0, false, true);
+  if (!member) return;
+  Travel::ToTile(member->info().x(), member->info().y());
   UIManager::instance().CloseUI(UIConst::MarketPanel);
 }
 

@@ -2,8 +2,8 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
-#include "hud/MainPanel.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(MarketPanel)
 
@@ -42,7 +42,7 @@ void MarketPanel::OnAllianceChanged(const Message& message) {
 
 void MarketPanel::OnTradeStarted(const Message&) {
   CloseSelf();
-  if (MainPanel::Instance) MainPanel::Instance->SwitchToWorldInMyCity();
+  Travel::ToOwnTile();
 }
 
 void MarketPanel::OnNewList(const Message&) {

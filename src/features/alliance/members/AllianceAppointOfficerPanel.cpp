@@ -8,11 +8,10 @@
 REGISTER_COMPONENT(AllianceAppointOfficerPanelItem)
 REGISTER_COMPONENT(AllianceAppointOfficerPanel)
 
-void AllianceAppointOfficerPanel::OnShow(const Args& args) {
-  const auto holders = args[2].Or(AllianceMemberOperatePanel::Posts());
+void AllianceAppointOfficerPanel::Show(const AllianceAppointment& member) {
   constexpr int kFirst = static_cast<int>(AllianceRank::R51);
-  for (size_t i = 0; i < std::min(items.size(), holders.size()); ++i) {
-    items[i]->Init(kFirst + static_cast<int>(i), holders[i], args[0].ToInt(), args[1].ToText());
+  for (size_t i = 0; i < std::min(items.size(), member.holders.size()); ++i) {
+    items[i]->Init(kFirst + static_cast<int>(i), member.holders[i], member.uid, member.name);
   }
 }
 

@@ -1,13 +1,12 @@
 // Puts a member into one of the three officers' posts. It stays open until the members are told anew.
 #pragma once
 
+#include <array>
+
 #include "engine/widgets/Label.h"
 #include "player/widgets/GeneralPhoto.h"
-#include "ui/BaseUI.h"
-
-namespace pb {
-class AllianceMemberInfo;
-}
+#include "proto/AllianceMsg.pb.h"
+#include "ui/PanelWith.h"
 
 class AllianceAppointOfficerPanelItem : public Component {
   COMPONENT(AllianceAppointOfficerPanelItem, Component, Icon, LabRankName, photo, LabName, LabDes, LabBuff,
@@ -28,11 +27,18 @@ class AllianceAppointOfficerPanelItem : public Component {
   std::string targetName;
 };
 
-class AllianceAppointOfficerPanel : public BasePanel {
-  COMPONENT(AllianceAppointOfficerPanel, BasePanel, items)
- public:
-  // The member, his name, and who holds the posts (AllianceMemberOperatePanel::Posts).
-  void OnShow(const Args& args) override;
+// Who is to get a post.
+struct AllianceAppointment {
+  static constexpr UIDataInfo& panel = UIConst::AllianceAppointOfficerPanel;
+  int64_t uid = 0;
+  std::string name;
+  std::array<pb::AllianceMemberInfo, 3> holders{};  // of the posts
+};
+
+class AllianceAppointOfficerPanel : public PanelWith<AllianceAppointment> {
+  COMPONENT(AllianceAppointOfficerPanel, PanelWith<AllianceAppointment>, items)
+ protected:
+  void Show(const AllianceAppointment& member) override;
 
  private:
   std::vector<AllianceAppointOfficerPanelItem*> items;

@@ -43,9 +43,8 @@ void AllianceManagementPanel::OnCreate() {
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE), &AllianceManagementPanel::OnMemberCount);
 }
 
-void AllianceManagementPanel::OnShow(const Args& args) {
-  opened = args[0].Or(std::shared_ptr<pb::AllianceBasicInfo>());
-  if (!opened) return CloseSelf();
+void AllianceManagementPanel::Show(const OwnAlliance& own) {
+  opened = own.alliance;
   memberCount = opened->members();
   baseTab->InitTab(
       "", T("main_btn_2"),

@@ -7,16 +7,21 @@
 #include "features/alliance/members/AllianceCard.h"
 #include "features/alliance/members/AllianceMemberOperatePanel.h"
 #include "features/alliance/members/AllianceMembers.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/TabBars.h"
 
-class AllianceManagementPanel : public BasePanel {
-  COMPONENT(AllianceManagementPanel, BasePanel, baseTab, pages, card, members, popup)
+struct OwnAlliance {
+  static constexpr UIDataInfo& panel = UIConst::AllianceManagementPanel;
+  std::shared_ptr<pb::AllianceBasicInfo> alliance;
+};
+
+class AllianceManagementPanel : public PanelWith<OwnAlliance> {
+  COMPONENT(AllianceManagementPanel, PanelWith<OwnAlliance>, baseTab, pages, card, members, popup)
  public:
-  void OnShow(const Args& args) override;  // the alliance
-  static void Leave();                     // once the player is sure
+  static void Leave();  // once the player is sure
 
  protected:
+  void Show(const OwnAlliance& own) override;
   void OnCreate() override;
 
  private:

@@ -4,13 +4,14 @@
 
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/members/AllianceAppointOfficerPanel.h"
 #include "features/hero/UserGeneral.h"
-#include "hud/MainPanel.h"
 #include "player/UserResource.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(AllianceMemberOperatePanel)
 
@@ -106,10 +107,10 @@ void AllianceMemberOperatePanel::OnMessageButtonClick() {
 
 void AllianceMemberOperatePanel::OnVisitButtonClick() {
   HideClick();
-  if (target.x < 0 || target.y < 0) return UIManager::ShowLog(T("alliance_panel_29"));
+  if (target.x < 0 || target.y < 0) return UIManager::Tell("alliance_panel_29");
   const AllianceMemberTarget city = target;
   UIManager::instance().ClearPopUI();
-  if (MainPanel::Instance) MainPanel::Instance->FocusWorldPoint(city.x, city.y, 0, true, true);
+  Travel::ToTile(city.x, city.y, 0, true);
 }
 
 void AllianceMemberOperatePanel::SetRank(int type, AllianceRank newRank) {
@@ -137,8 +138,7 @@ void AllianceMemberOperatePanel::OnPromoteButtonClick() {
     case AllianceRank::R3:
       return SetRank(kPromote, AllianceRank::R4);
     case AllianceRank::R4:
-      return UIManager::instance().OpenUI(UIConst::AllianceAppointOfficerPanel,
-                                          {target.uid, target.name, posts});
+      return UIManager::Open(AllianceAppointment{target.uid, target.name, posts});
     default:
       break;
   }

@@ -3,8 +3,15 @@
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/buildings/AllianceFortBuildPanel.h"
+#include "features/alliance/gifts/AllianceGiftPanel.h"
+#include "features/alliance/help/AllianceHelpPanel.h"
+#include "features/alliance/join/AllianceApplyApprovalPanel.h"
+#include "features/alliance/join/AllianceInvitePanel.h"
+#include "features/alliance/logs/AllianceLogPanelV2.h"
 #include "features/alliance/members/AllianceCounts.h"
 #include "features/alliance/members/AllianceManagementPanel.h"
+#include "features/alliance/settings/AllianceSettingPanel.h"
 #include "ui/UIManager.h"
 #include "world/watchtower/WatchTowerManager.h"
 
@@ -18,8 +25,9 @@ NewAllianceManager& Alliance() {
 }
 
 // Opens the panel with what the server has answered.
-auto Into(UIDataInfo& panel) {
-  return [&panel](const auto& reply) { UIManager::instance().OpenUI(panel, {reply}); };
+template<class Params>
+auto Into() {
+  return [](const auto& reply) { UIManager::Open(Params{reply}); };
 }
 
 void TellClosed() {
@@ -30,7 +38,7 @@ const AllianceWay kFeatures[] = {
     {.icon = "handshake",
      .caption = "alliance_btn_help",
      .panel = &UIConst::AllianceHelpPanel,
-     .open = [] { Alliance().GetHelpInfoListRequest(Into(UIConst::AllianceHelpPanel)); },
+     .open = [] { Alliance().GetHelpInfoListRequest(Into<AllianceHelpRequests>()); },
      .badge = AllianceCounts::Help},
     {.icon = "flask",
      .caption = "alliance_btn_science",
@@ -40,7 +48,7 @@ const AllianceWay kFeatures[] = {
     {.icon = "gift",
      .caption = "alliance_btn_gift",
      .panel = &UIConst::AllianceGiftPanel,
-     .open = [] { Alliance().GetAllianceGiftPanel1InfoRequest(Into(UIConst::AllianceGiftPanel)); },
+     .open = [] { Alliance().GetAllianceGiftPanel1InfoRequest(Into<AllianceGiftPoints>()); },
      .badge = AllianceCounts::Gifts},
     {.icon = "sword",
      .caption = "alliance_btn_warfare",
@@ -50,14 +58,15 @@ const AllianceWay kFeatures[] = {
     {.icon = "tower",
      .caption = "alliance_btn_territory",
      .panel = &UIConst::allianceFortBuildPanel,
-     .open = [] { Alliance().GetAllianceBuildingListRequest(Into(UIConst::allianceFortBuildPanel)); }},
+     .open = [] { Alliance().GetAllianceBuildingListRequest(Into<AllianceTerritory>()); }},
     {.icon = "store",
      .caption = "alliance_btn_store",
      .panel = &UIConst::AllianceStorePanel,
      .open =
          [] {
            constexpr int kMembers = 2;
-           Alliance().GetAllianceStoreInfoRequest(kMembers, Into(UIConst::AllianceStorePanel));
+           Alliance().GetAllianceStoreInfoRequest(
+               kMembers, [](const auto&) { UIManager::instance().OpenUI(UIConst::AllianceStorePanel); });
          }},
     {.icon = "mail",
      .caption = "alliance_btn_mail",
@@ -78,16 +87,13 @@ const AllianceWay kManagement[] = {
      .open =
          [] {
            constexpr int kSuggested = 1;
-           Alliance().GetInvitePlayerListRequest(kSuggested, "", Into(UIConst::AllianceInvitePanel));
+           Alliance().GetInvitePlayerListRequest(kSuggested, "", Into<AllianceInvitees>());
          },
      .isForManagers = true},
     {.icon = "gear",
      .caption = "alliance_btn_aln_setting",
      .panel = &UIConst::AllianceSettingPanel,
-     .open =
-         [] {
-           Alliance().GetAllianceInfoRequest(Alliance().AllianceId, Into(UIConst::AllianceSettingPanel));
-         },
+     .open = [] { Alliance().GetAllianceInfoRequest(Alliance().AllianceId, Into<AllianceSettings>()); },
      .isForManagers = true},
     {.icon = "cup",
      .caption = "dontated",
@@ -96,13 +102,13 @@ const AllianceWay kManagement[] = {
     {.icon = "people",
      .caption = "alliance_btn_approval",
      .panel = &UIConst::AllianceApplyApprovalPanel,
-     .open = [] { Alliance().GetApplyListRequest(Into(UIConst::AllianceApplyApprovalPanel)); },
+     .open = [] { Alliance().GetApplyListRequest(Into<AllianceApplicants>()); },
      .badge = AllianceCounts::Applicants,
      .isForManagers = true},
     {.icon = "scroll",
      .caption = "alliance_btn_log",
      .panel = &UIConst::AllianceLogPanelV2,
-     .open = [] { Alliance().GetMemberLogListRequest(Into(UIConst::AllianceLogPanelV2)); }},
+     .open = [] { Alliance().GetMemberLogListRequest(Into<AllianceMemberLogs>()); }},
     {.icon = "signpost",
      .caption = "alliance_btn_leave",
      .panel = &UIConst::AllianceManagementPanel,

@@ -9,7 +9,6 @@
 #include "data/Language.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "hud/MainPanel.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -17,6 +16,7 @@
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/waiting/Indicator.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/HuntingEnergy.h"
@@ -68,8 +68,8 @@ void RallyDetailPanel::OnCreate() {
   Listen(MsgDef::MSG_RALLY_DISSOLVE_MAECH, &RallyDetailPanel::OnDissolved);
 }
 
-void RallyDetailPanel::OnShow(const Args& args) {
-  leaderMarchId = args[0].ToInt();
+void RallyDetailPanel::Show(const Rally& rally) {
+  leaderMarchId = rally.leaderMarchId;
   leader = nullptr;
   gridInfo = {};
   known->SetActive(false);
@@ -213,9 +213,9 @@ void RallyDetailPanel::OnBtnCommonClick() {
 }
 
 void RallyDetailPanel::GotoTargetPos() {
-  if (!leader || !MainPanel::Instance) return;
+  if (!leader) return;
   const bool isCity = leader->targetpointinfo().pointtype() != Point::DARKNESS;
   const int x = leader->targetpoint().x(), y = leader->targetpoint().y();
   UIManager::instance().ClearPopUI();
-  MainPanel::Instance->FocusWorldPoint(x, y, 0, isCity, true);
+  Travel::ToTile(x, y, 0, isCity);
 }

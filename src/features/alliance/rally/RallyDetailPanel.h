@@ -5,7 +5,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "net/Packet.h"
 #include "player/widgets/WorldPointIcon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/panels/troops/RallyGridItem.h"
 
@@ -24,13 +24,17 @@ struct RallyState {
   int64_t soldiers = 0, ledByLeader = 0;             // who are there
 };
 
-class RallyDetailPanel : public BasePanel {
-  COMPONENT(RallyDetailPanel, BasePanel, title, known, icon, memberLabel, troopLabel, placeLabel, bar,
-            timeLabel, btnCommon, grid, OnBtnCommonClick, GotoTargetPos)
- public:
-  void OnShow(const Args& args) override;  // the id of the leader's march
+struct Rally {
+  static constexpr UIDataInfo& panel = UIConst::rallyDetailPanel;
+  int64_t leaderMarchId = 0;
+  static Rally From(const Args& args) { return {args[0].ToInt()}; }
+};
 
+class RallyDetailPanel : public PanelWith<Rally> {
+  COMPONENT(RallyDetailPanel, PanelWith<Rally>, title, known, icon, memberLabel, troopLabel, placeLabel, bar,
+            timeLabel, btnCommon, grid, OnBtnCommonClick, GotoTargetPos)
  protected:
+  void Show(const Rally& rally) override;
   void OnCreate() override;
   void SecUpdate() override;
 

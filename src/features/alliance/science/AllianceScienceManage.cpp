@@ -11,10 +11,10 @@
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/SwitchServerData.h"
 
 REGISTER_COMPONENT(AllianceScienceManage)
@@ -104,11 +104,10 @@ void AllianceScienceManage::Research(int scienceId, Gift type, std::function<voi
   request.set_scienceid(scienceId);
   const int opcode =
       IsDonateCritical() ? ProtoDef::ALLIANCE_SCIENCE_DONATE_CRITICAL : ProtoDef::ALLIANCE_SCIENCE_DONATE;
-  RequestsInTurn::Send(opcode, request,
-                       [callBack = std::move(callBack)](bool success, const GameBase::Packet& packet) {
-                         if (success)
-                           callBack(std::max(packet.Read<pb::DonateSciencesResp>().criticalstrike(), 1));
-                       });
+  Ask<pb::DonateSciencesResp>(this, opcode, request,
+                              [callBack = std::move(callBack)](const pb::DonateSciencesResp& reply) {
+                                callBack(std::max(reply.criticalstrike(), 1));
+                              });
 }
 
 void AllianceScienceManage::UpdateData(int scienceID) {

@@ -6,6 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/theme/Theme.h"
+#include "features/alliance/science/AllianceScienceResarchPanel.h"
 #include "player/UserBuff.h"
 #include "ui/UIManager.h"
 
@@ -69,8 +70,8 @@ void AllianceScienceInfoItem::Click() {
   const auto science = Science().ServerData(*ItemInfo);
   const bool isFull = ItemInfo->Level == ItemInfo->LevelCount() && science &&
                       science->sciencestatus() == AllianceScienceManage::Researched;
-  UIManager::instance().OpenUI(
-      isFull ? UIConst::AllianceScienceLevelFullPanel : UIConst::AllianceScienceResarchPanel, {ItemInfo});
+  if (isFull) return UIManager::Open(FinishedAllianceScience{ItemInfo->Id});
+  UIManager::Open(AllianceScienceDonations{ItemInfo->Id});
 }
 
 void AllianceScienceItem::Show(const TreeTier& tier) {
@@ -122,10 +123,9 @@ void AllianceSciencePanel::ShowItems(int tab) {
 
 // ---- what it brings
 
-void AllianceScienceLevelFullPanel::OnShow(const Args& args) {
-  auto* const* shown = args[0].As<const ConfAllianceResearch::Item*>();
-  if (!shown || !*shown) return CloseSelf();
-  row = *shown;
+void AllianceScienceLevelFullPanel::Show(const FinishedAllianceScience& science) {
+  row = ConfigLoader::Row<ConfAllianceResearch>(science.id);
+  if (!row) return CloseSelf();
   titleLabel->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
   detailInfoButton->SetActive(!row->IsLastScience());
   descriptionLabel->SetText(Language::GetLang(row->Desc));
@@ -140,13 +140,12 @@ void AllianceScienceLevelFullPanel::OnShow(const Args& args) {
 }
 
 void AllianceScienceLevelFullPanel::OnDetailInfoButtonClick() {
-  UIManager::instance().OpenUI(UIConst::AllianceScienceDetailPanel, {row->Type, row->Level});
+  UIManager::Open(AllianceScienceLevels{row->Type, row->Level});
 }
 
-void AllianceScienceDetailPanel::OnShow(const Args& args) {
-  const auto type = static_cast<int>(args[0].ToInt());
-  const auto& rows = AllianceScienceManage::GetByType(type);
+void AllianceScienceDetailPanel::Show(const AllianceScienceLevels& science) {
+  const auto& rows = AllianceScienceManage::GetByType(science.line);
   if (rows.empty()) return CloseSelf();
   Popup->InitPopup(Language::GetLang(rows.back()->Name), [this] { CloseSelf(); });
-  InfoList->Init(BaseInfoData::InitAllianceScience(type), static_cast<int>(args[1].ToInt()), 922, false);
+  InfoList->Init(BaseInfoData::InitAllianceScience(science.line), science.level, 922, false);
 }

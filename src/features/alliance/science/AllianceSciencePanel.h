@@ -3,7 +3,7 @@
 
 #include "engine/widgets/ProgressBar.h"
 #include "features/alliance/science/AllianceScienceManage.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/tree/TreeTiers.h"
 #include "ui/widgets/BaseInfoList.h"
@@ -58,12 +58,17 @@ class AllianceSciencePanel : public BasePanel {
   std::vector<TreeTier> types;
 };
 
+struct FinishedAllianceScience {
+  static constexpr UIDataInfo& panel = UIConst::AllianceScienceLevelFullPanel;
+  int id = 0;  // row of ConfAllianceResearch
+};
+
 // What the last level of a science has brought.
-class AllianceScienceLevelFullPanel : public BasePanel {
-  COMPONENT(AllianceScienceLevelFullPanel, BasePanel, titleLabel, iconSprite, descriptionLabel,
-            buttonAddtionalLabel, detailInfoButton, OnDetailInfoButtonClick)
- public:
-  void OnShow(const Args& args) override;  // a row
+class AllianceScienceLevelFullPanel : public PanelWith<FinishedAllianceScience> {
+  COMPONENT(AllianceScienceLevelFullPanel, PanelWith<FinishedAllianceScience>, titleLabel, iconSprite,
+            descriptionLabel, buttonAddtionalLabel, detailInfoButton, OnDetailInfoButtonClick)
+ protected:
+  void Show(const FinishedAllianceScience& science) override;
 
  private:
   void OnDetailInfoButtonClick();
@@ -75,11 +80,17 @@ class AllianceScienceLevelFullPanel : public BasePanel {
   const ConfAllianceResearch::Item* row = nullptr;
 };
 
+struct AllianceScienceLevels {
+  static constexpr UIDataInfo& panel = UIConst::AllianceScienceDetailPanel;
+  int line = 0;  // type of the science
+  int level = 0;
+};
+
 // What each level brings.
-class AllianceScienceDetailPanel : public BasePanel {
-  COMPONENT(AllianceScienceDetailPanel, BasePanel, Popup, InfoList)
- public:
-  void OnShow(const Args& args) override;  // a line and its level
+class AllianceScienceDetailPanel : public PanelWith<AllianceScienceLevels> {
+  COMPONENT(AllianceScienceDetailPanel, PanelWith<AllianceScienceLevels>, Popup, InfoList)
+ protected:
+  void Show(const AllianceScienceLevels& science) override;
 
  private:
   BasePopup* Popup = nullptr;

@@ -13,6 +13,7 @@
 #include "engine/text/Text.h"
 #include "features/alliance/AllianceData.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/science/AllianceSciencePanel.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -51,11 +52,10 @@ void AllianceScienceResarchPanel::OnCreate() {
             &AllianceScienceResarchPanel::RefreshData);
 }
 
-void AllianceScienceResarchPanel::OnShow(const Args& args) {
-  auto* const* row = args[0].As<const Row*>();
-  if (!row || !*row) return CloseSelf();
+void AllianceScienceResarchPanel::Show(const AllianceScienceDonations& science) {
+  m_ScienceInfoItem = ConfigLoader::Row<ConfAllianceResearch>(science.id);
+  if (!m_ScienceInfoItem) return CloseSelf();
   if (Science().Sciences.empty()) Science().GetScienceData();
-  m_ScienceInfoItem = *row;
   donateBonus1Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATIONEXP));
   donateBonus2Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION));
   donateBonus3Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION_PERSONAL));
@@ -205,8 +205,8 @@ void AllianceScienceResarchPanel::OnRecommendButtonClick() {
 
 void AllianceScienceResarchPanel::OnDetailInfoButtonClick() {
   if (!m_ScienceInfoItem) return;
-  UIManager::instance().OpenUI(UIConst::AllianceScienceDetailPanel,
-                               {m_ScienceInfoItem->Type, Science().ResearchedLevel(m_ScienceInfoItem->Type)});
+  const int line = m_ScienceInfoItem->Type;
+  UIManager::Open(AllianceScienceLevels{line, Science().ResearchedLevel(line)});
 }
 
 // What the donation has brought grows out of the line for a moment.

@@ -6,23 +6,27 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
 #include "features/alliance/science/AllianceScienceManage.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 
-class AllianceScienceResarchPanel : public BasePanel {
-  COMPONENT(AllianceScienceResarchPanel, BasePanel, titleLabel, scienceIcon, scienceDesLabel, recommendIcon,
-            detailInfoButton, levelLabel, addLevelLabel, researchProgressBar, reserachProgressLabel,
-            buffNameLabel, buffValueLabel, part2GO, donateProgressBar, donateProgressLabel, donateBonus1Icon,
-            donateBonus2Icon, donateBonus3Icon, donateBonus1AmountLabel, donateBonus2AmountLabel,
-            donateBonus3AmountLabel, donateButtons, goldDonateButton, goldDonateConsumeLabel, resDonateButton,
-            resDonateIcon, resDonateConsumeLabel, bottomRightPart, donateTimesLabel, nextDnoteTimeLabel,
-            researchButton, researchTimeLabel, bottomRightPart2, researchingProgressBar,
-            reserachingProgressLabel, labelCriticalEffect, labelExpNumberEffect, OnGoldDonateButtonClick,
-            OnResDonateButtonClick, OnResearchButtonClick, OnRecommendButtonClick, OnDetailInfoButtonClick)
- public:
-  void OnShow(const Args& args) override;  // any row of the science
+struct AllianceScienceDonations {
+  static constexpr UIDataInfo& panel = UIConst::AllianceScienceResarchPanel;
+  int id = 0;  // any row of the science
+};
 
+class AllianceScienceResarchPanel : public PanelWith<AllianceScienceDonations> {
+  COMPONENT(AllianceScienceResarchPanel, PanelWith<AllianceScienceDonations>, titleLabel, scienceIcon,
+            scienceDesLabel, recommendIcon, detailInfoButton, levelLabel, addLevelLabel, researchProgressBar,
+            reserachProgressLabel, buffNameLabel, buffValueLabel, part2GO, donateProgressBar,
+            donateProgressLabel, donateBonus1Icon, donateBonus2Icon, donateBonus3Icon,
+            donateBonus1AmountLabel, donateBonus2AmountLabel, donateBonus3AmountLabel, donateButtons,
+            goldDonateButton, goldDonateConsumeLabel, resDonateButton, resDonateIcon, resDonateConsumeLabel,
+            bottomRightPart, donateTimesLabel, nextDnoteTimeLabel, researchButton, researchTimeLabel,
+            bottomRightPart2, researchingProgressBar, reserachingProgressLabel, labelCriticalEffect,
+            labelExpNumberEffect, OnGoldDonateButtonClick, OnResDonateButtonClick, OnResearchButtonClick,
+            OnRecommendButtonClick, OnDetailInfoButtonClick)
  protected:
+  void Show(const AllianceScienceDonations& science) override;
   void OnCreate() override;
   void OnDisable() override;
   void SecUpdate() override;

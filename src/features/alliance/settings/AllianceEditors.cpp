@@ -17,13 +17,9 @@ REGISTER_COMPONENT(AllianceSettingNamePanel)
 REGISTER_COMPONENT(AllianceSettingAnnouncemenPanel)
 REGISTER_COMPONENT(AllianceLanguageSettingPanel)
 
-void AllianceSettingNamePanel::OpenUI(bool isTag, const std::string& curName, Taken action) {
-  UIManager::instance().OpenUI(UIConst::AllianceSettingNamePanel, {isTag, curName, std::move(action)});
-}
-
-void AllianceSettingNamePanel::OnShow(const Args& args) {
-  const bool isTag = args[0].ToBool();
-  action = args[2].Or<Taken>({});
+void AllianceSettingNamePanel::Show(const AllianceNameEditor& editor) {
+  const bool isTag = editor.isTag;
+  action = editor.taken;
   basePopup->InitPopup(Language::GetLang(isTag ? "alliance_label_modify_tag" : "alliance_label_modify_name"),
                        [this] { CloseSelf(); });
   LabDes->SetText(
@@ -31,7 +27,7 @@ void AllianceSettingNamePanel::OnShow(const Args& args) {
   const Parameters::Price price = Parameters::Cost(isTag ? "AllianceChangeAbbr" : "AllianceChangeName");
   LabCost->SetText(NumberUtils::GetNumberFormatComma(price.count));
   input->isTag = isTag;
-  input->Init(args[1].ToText());
+  input->Init(editor.text);
 }
 
 void AllianceSettingNamePanel::OnCreateButtonClick() {
@@ -46,18 +42,14 @@ void AllianceSettingNamePanel::OnCreateButtonClick() {
   manager.ModifyAllianceNameRequest(input->isTag ? "1" : "2", input->Text(), changed);
 }
 
-void AllianceSettingAnnouncemenPanel::OpenUI(const std::string& curName, Taken action) {
-  UIManager::instance().OpenUI(UIConst::AllianceSettingAnnouncemenPanel, {curName, std::move(action)});
-}
-
 void AllianceSettingAnnouncemenPanel::OnCreate() {
   input->characterLimit = AllianceForm::kMessageLength;
   input->onChange.Add(this, &AllianceSettingAnnouncemenPanel::OnValueChange);
 }
 
-void AllianceSettingAnnouncemenPanel::OnShow(const Args& args) {
-  action = args[1].Or<Taken>({});
-  input->SetText(args[0].ToText());
+void AllianceSettingAnnouncemenPanel::Show(const AllianceAnnouncementEditor& editor) {
+  action = editor.taken;
+  input->SetText(editor.text);
   mark->Show(true);
 }
 

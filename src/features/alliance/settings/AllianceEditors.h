@@ -4,17 +4,23 @@
 #include <functional>
 
 #include "features/alliance/settings/AllianceNameInput.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BasePopup.h"
 
+struct AllianceNameEditor {
+  static constexpr UIDataInfo& panel = UIConst::AllianceSettingNamePanel;
+  bool isTag = false;
+  std::string text;
+  std::function<void(const std::string&)> taken = {};  // called once the server has it
+};
+
 // Tag or name: changed on the server before anybody hears of it.
-class AllianceSettingNamePanel : public BasePanel {
-  COMPONENT(AllianceSettingNamePanel, BasePanel, basePopup, LabDes, input, LabCost, OnCreateButtonClick)
- public:
-  using Taken = std::function<void(const std::string&)>;
-  static void OpenUI(bool isTag, const std::string& curName, Taken action);
-  void OnShow(const Args& args) override;
+class AllianceSettingNamePanel : public PanelWith<AllianceNameEditor> {
+  COMPONENT(AllianceSettingNamePanel, PanelWith<AllianceNameEditor>, basePopup, LabDes, input, LabCost,
+            OnCreateButtonClick)
+ protected:
+  void Show(const AllianceNameEditor& editor) override;
 
  private:
   void OnCreateButtonClick();
@@ -22,18 +28,21 @@ class AllianceSettingNamePanel : public BasePanel {
   BasePopup* basePopup = nullptr;
   Label *LabDes = nullptr, *LabCost = nullptr;
   AllianceNameInput* input = nullptr;
-  Taken action;
+  std::function<void(const std::string&)> action;
+};
+
+struct AllianceAnnouncementEditor {
+  static constexpr UIDataInfo& panel = UIConst::AllianceSettingAnnouncemenPanel;
+  std::string text;
+  std::function<void(const std::string&)> taken = {};
 };
 
 // The announcement: whoever asked for it sends it.
-class AllianceSettingAnnouncemenPanel : public BasePanel {
-  COMPONENT(AllianceSettingAnnouncemenPanel, BasePanel, input, mark, OnCreateButtonClick)
- public:
-  using Taken = std::function<void(const std::string&)>;
-  static void OpenUI(const std::string& curName, Taken action);
-  void OnShow(const Args& args) override;
-
+class AllianceSettingAnnouncemenPanel : public PanelWith<AllianceAnnouncementEditor> {
+  COMPONENT(AllianceSettingAnnouncemenPanel, PanelWith<AllianceAnnouncementEditor>, input, mark,
+            OnCreateButtonClick)
  protected:
+  void Show(const AllianceAnnouncementEditor& editor) override;
   void OnCreate() override;
 
  private:
@@ -42,7 +51,7 @@ class AllianceSettingAnnouncemenPanel : public BasePanel {
 
   TextInput* input = nullptr;
   ValidMark* mark = nullptr;
-  Taken action;
+  std::function<void(const std::string&)> action;
 };
 
 // The languages that an alliance can declare. The open form gets the chosen one.

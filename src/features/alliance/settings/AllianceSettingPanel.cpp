@@ -8,13 +8,11 @@
 
 REGISTER_COMPONENT(AllianceSettingPanel)
 
-void AllianceSettingPanel::OnShow(const Args& args) {
+void AllianceSettingPanel::Show(const AllianceSettings& settings) {
   baseTitle->InitTitle(
       "", Language::GetLang("alliance_btn_aln_setting"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
-  auto* record = args[0].As<std::shared_ptr<pb::AllianceBasicInfo>>();
-  if (!record) return;
-  const pb::AllianceBasicInfo& alliance = **record;
+  const pb::AllianceBasicInfo& alliance = *settings.alliance;
   flag->SetData(alliance.flag(), true);
   tagLabel->SetText(alliance.tag());
   nameLabel->SetText(alliance.name());
@@ -33,14 +31,14 @@ void AllianceSettingPanel::EditName(bool isTag, Label* shown) {
   auto take = [label = Ref<Label>(shown)](const std::string& text) {
     if (label) label->SetText(text);
   };
-  AllianceSettingNamePanel::OpenUI(isTag, shown->Text(), take);
+  UIManager::Open(AllianceNameEditor{isTag, shown->Text(), take});
 }
 
 void AllianceSettingPanel::OnModifyAnnoucementButtonClick() {
   auto take = [panel = Ref<AllianceSettingPanel>(this)](const std::string& text) {
     if (panel) panel->ShowAnnouncement(text);
   };
-  AllianceSettingAnnouncemenPanel::OpenUI(myAnnouncemen, take);
+  UIManager::Open(AllianceAnnouncementEditor{myAnnouncemen, take});
 }
 
 void AllianceSettingPanel::OnOKButtonClick() {

@@ -3,13 +3,21 @@
 #pragma once
 
 #include "features/alliance/settings/AllianceForm.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 
-class AllianceSettingPanel : public AllianceForm {
-  COMPONENT(AllianceSettingPanel, AllianceForm, baseTitle, tagLabel, nameLabel, announcemenLabel,
+struct AllianceSettings {
+  static constexpr UIDataInfo& panel = UIConst::AllianceSettingPanel;
+  std::shared_ptr<pb::AllianceBasicInfo> alliance;
+};
+
+using AllianceSettingBase = PanelWith<AllianceSettings, AllianceForm>;
+
+class AllianceSettingPanel : public AllianceSettingBase {
+  COMPONENT(AllianceSettingPanel, AllianceSettingBase, baseTitle, tagLabel, nameLabel, announcemenLabel,
             OnModifyTagButtonClick, OnModifyNameButtonClick, OnModifyAnnoucementButtonClick, OnOKButtonClick)
- public:
-  void OnShow(const Args& args) override;  // the alliance's record
+ protected:
+  void Show(const AllianceSettings& settings) override;
 
  private:
   void EditName(bool isTag, Label* shown);

@@ -3,12 +3,12 @@
 
 #include "engine/widgets/Label.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
 struct AlliancePurchaseLogItemData {
-  int Type;
+  bool isStock;
   pb::AllianceShopLog log;
 };
 
@@ -21,13 +21,16 @@ class AlliancePurchaseLogItem : public LoopGridItem<AlliancePurchaseLogItemData>
   Label *LabTime = nullptr, *LabContent = nullptr;
 };
 
-class AlliancePurchaseLoglPanel : public BasePanel {
-  COMPONENT(AlliancePurchaseLoglPanel, BasePanel, basePopup, LoopGrid, LabNo)
- public:
-  void OnShow(
-      const Args& args) override;  // 1 purchases, 2 restocks; a std::shared_ptr<pb::GetAllianceShopLogResp>
+struct AllianceShopLog {
+  static constexpr UIDataInfo& panel = UIConst::AlliancePurchaseLoglPanel;
+  bool isStock = false;  // what was added, in place of what was bought
+  std::shared_ptr<pb::GetAllianceShopLogResp> reply;
+};
 
+class AlliancePurchaseLoglPanel : public PanelWith<AllianceShopLog> {
+  COMPONENT(AlliancePurchaseLoglPanel, PanelWith<AllianceShopLog>, basePopup, LoopGrid, LabNo)
  protected:
+  void Show(const AllianceShopLog& shown) override;
   void OnCreate() override { LoopGrid->CreateScrollView<AlliancePurchaseLogItem>(&loopData); }
 
  private:

@@ -8,6 +8,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/alliance/store/AlliancePurchaseLoglPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"
@@ -177,7 +178,7 @@ void AllianceStorePanel::Restock(const AllianceStorePanelItemData& item) {
 }
 
 void AllianceStorePanel::BtnInfoClick() {
-  Alliance().GetAllianceStoreLogRequest(type, [kind = type == Store ? 1 : 2](const auto& reply) {
-    UIManager::instance().OpenUI(UIConst::AlliancePurchaseLoglPanel, {kind, reply});
+  Alliance().GetAllianceStoreLogRequest(type, [isStock = type == Stock](const auto& reply) {
+    UIManager::Open(AllianceShopLog{isStock, reply});
   });
 }

@@ -3,30 +3,22 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/join/AllianceJoinPanel.h"
+#include "features/alliance/members/AllianceManagementPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 
 namespace {
 
-using Manager = NewAllianceManager;
-
-// A reply that can't be read is nobody's.
+// The reply as the record that panels and the manager share.
 template<class M>
-void Ask(int opcode, const google::protobuf::Message& request, Manager::Action<M> then) {
-  RequestsInTurn::Send(opcode, request,
-                       [then = std::move(then)](bool success, const GameBase::Packet& packet) {
-                         if (success && then) then(std::make_shared<M>(packet.Read<M>()));
-                       });
-}
-
-void Ask(int opcode, const google::protobuf::Message& request, Manager::Done then) {
-  RequestsInTurn::Send(opcode, request, [then = std::move(then)](bool success, const GameBase::Packet&) {
-    if (success && then) then();
-  });
+std::function<void(const M&)> Shared(NewAllianceManager::Action<M> then) {
+  return [then = std::move(then)](const M& reply) {
+    if (then) then(std::make_shared<M>(reply));
+  };
 }
 
 pb::Int32Req Number(int param) {
@@ -62,9 +54,9 @@ bool NewAllianceManager::Cache<M>::IsFresh() const {
 }
 
 template<class M>
-void NewAllianceManager::Cache<M>::Keep(const std::shared_ptr<M>& reply) {
-  data = reply;
+const std::shared_ptr<M>& NewAllianceManager::Cache<M>::Keep(std::shared_ptr<M> reply) {
   time = TimeUtils::GetCurrentTimeSec();
+  return data = std::move(reply);
 }
 
 void NewAllianceManager::ClearAllCache() {
@@ -81,15 +73,14 @@ void NewAllianceManager::CreateAllianceRequest(const Info& basicInfo, int itemId
   *request.mutable_info() = basicInfo;
   request.set_itemid(itemId);
   request.set_isimmediately(useGold);
-  RequestsInTurn::Send(ProtoDef::ALLIANCE_CREATION, request,
-                       [action = std::move(action)](bool success, const GameBase::Packet& packet) {
-                         if (!success) return action ? action(packet.Status) : void();
-                         const auto founded =
-                             std::make_shared<Info>(packet.Read<pb::AllianceCreateResp>().info());
-                         instance().EnterAllianceData(*founded, true);
-                         UIManager::instance().ClearPopUI();
-                         UIManager::instance().OpenUI(UIConst::AllianceManagementPanel, {founded});
-                       });
+  Ask<pb::AllianceCreateResp>(
+      this, ProtoDef::ALLIANCE_CREATION, request,
+      [this](const pb::AllianceCreateResp& founded) {
+        EnterAllianceData(founded.info(), true);
+        UIManager::instance().ClearPopUI();
+        UIManager::Open(OwnAlliance{std::make_shared<Info>(founded.info())});
+      },
+      std::move(action));
   SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "set_alliance", "1");
 }
 
@@ -97,79 +88,76 @@ void NewAllianceManager::CheckTagOrNameRequest(const std::string& tag, const std
   pb::AllianceCreateReq request;
   request.mutable_info()->set_tag(tag);
   request.mutable_info()->set_name(name);
-  Ask<pb::Int32Req>(ProtoDef::ALLIANCE_VERIFY_NAME_TAG, request,
-                    [action = std::move(action)](const auto& verdict) { action(verdict->param()); });
+  Ask<pb::Int32Req>(this, ProtoDef::ALLIANCE_VERIFY_NAME_TAG, request,
+                    [action = std::move(action)](const pb::Int32Req& verdict) { action(verdict.param()); });
 }
 
 // The player is taken in at once.
-void NewAllianceManager::Join(const std::shared_ptr<Info>& alliance) {
-  EnterAllianceData(*alliance, false);
+void NewAllianceManager::Join(const Info& alliance) {
+  EnterAllianceData(alliance, false);
   UIManager::Tell("alliance_label_joined_aln");
   UIManager::instance().ClearPopUI();
-  UIManager::instance().OpenUI(UIConst::AllianceManagementPanel, {alliance});
+  UIManager::Open(OwnAlliance{std::make_shared<Info>(alliance)});
   hooks.sendNotice(JOIN_ALLIANCE, MyName(), "", "");
 }
 
 void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
   enum { Recorded = 2, Repeated, Full, Failed, TooWeak };
-  RequestsInTurn::Send(ProtoDef::ALLIANCE_APPLY_TO_JOIN, Number(allianceId),
-                       [action = std::move(action)](bool success, const GameBase::Packet& packet) {
-                         constexpr int kFullStatus = 2011;
-                         auto answer = [&](int code, const char* text) {
-                           if (text) UIManager::Tell(text);
-                           if (action) action(code);
-                         };
-                         if (!success) return answer(packet.Status == kFullStatus ? Full : Failed, nullptr);
-                         const auto reply = packet.Read<pb::AllianceApplyResp>();
-                         switch (reply.result()) {
-                           case 0:
-                             if (reply.has_info())
-                               return instance().Join(std::make_shared<Info>(reply.info()));
-                             return answer(Recorded, "alliance_label_apply_succeed");
-                           case 1:
-                             return answer(Repeated, "alliance_label_apply_repeated");
-                           case 2:
-                             return answer(TooWeak, "alliance_label_power_not_enough");
-                           default:
-                             break;
-                         }
-                       });
+  auto answer = [action = std::move(action)](int code) {
+    if (action) action(code);
+  };
+  auto answered = [this, answer](const pb::AllianceApplyResp& reply) {
+    if (reply.result() == 0 && reply.has_info()) return Join(reply.info());
+    constexpr std::pair<int, const char*> kAnswers[] = {{Recorded, "alliance_label_apply_succeed"},
+                                                        {Repeated, "alliance_label_apply_repeated"},
+                                                        {TooWeak, "alliance_label_power_not_enough"}};
+    if (reply.result() < 0 || reply.result() >= std::ssize(kAnswers)) return;
+    const auto [code, text] = kAnswers[reply.result()];
+    UIManager::Tell(text);
+    answer(code);
+  };
+  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_APPLY_TO_JOIN, Number(allianceId), answered,
+                             [answer](int status) {
+                               constexpr int kFull = 2011;
+                               answer(status == kFull ? Full : Failed);
+                             });
 }
 
 void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
-  Ask<pb::AllianceApplyResp>(ProtoDef::ALLIANCE_ACCEPT_INVITE, Number(allianceId),
-                             [action = std::move(action)](const auto& reply) {
-                               if (!reply->has_info()) return;
-                               instance().EnterAllianceData(reply->info(), false);
+  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_ACCEPT_INVITE, Number(allianceId),
+                             [this, action = std::move(action)](const pb::AllianceApplyResp& reply) {
+                               if (!reply.has_info()) return;
+                               EnterAllianceData(reply.info(), false);
                                if (action) action();
                                hooks.sendNotice(JOIN_ALLIANCE, MyName(), "", "");
                              });
 }
 
 void NewAllianceManager::LeaveAllianceRequest() {
-  Ask(ProtoDef::ALLIANCE_LEAVE, pb::EmptyReq(), [] {
-    instance().LeaveAllianceData();
+  Ask(this, ProtoDef::ALLIANCE_LEAVE, pb::EmptyReq(), [this] {
+    LeaveAllianceData();
     UIManager::instance().ClearPopUI();
   });
 }
 
-void NewAllianceManager::OpenJoinPanel(const std::shared_ptr<pb::RecommendAllianceResp>& msg) {
+void NewAllianceManager::OpenJoinPanel(const std::shared_ptr<pb::RecommendAllianceResp>& list) {
   UIManager::instance().CloseUI(UIConst::AllianceEnteryPanel);
-  UIManager::instance().OpenUI(UIConst::AllianceJoinPanel, {msg});
+  UIManager::Open(AllianceChoice{list});
 }
 
 void NewAllianceManager::GetAllianceJoinListRequest() {
   if (allianceJoinListCache.IsFresh()) return OpenJoinPanel(allianceJoinListCache.data);
-  Ask<pb::RecommendAllianceResp>(ProtoDef::ALLIANCE_OBTAIN_RECOMMENDED_LIST, pb::EmptyReq(),
-                                 [](const auto& reply) {
-                                   instance().allianceJoinListCache.Keep(reply);
-                                   OpenJoinPanel(reply);
-                                 });
+  Ask<pb::RecommendAllianceResp>(
+      this, ProtoDef::ALLIANCE_OBTAIN_RECOMMENDED_LIST, pb::EmptyReq(),
+      [this](const pb::RecommendAllianceResp& list) {
+        OpenJoinPanel(allianceJoinListCache.Keep(std::make_shared<pb::RecommendAllianceResp>(list)));
+      });
 }
 
 void NewAllianceManager::AllianceSearchRequest(const std::string& text,
                                                Action<pb::RecommendAllianceResp> action) {
-  Ask(ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Pair("", text), std::move(action));
+  Ask<pb::RecommendAllianceResp>(this, ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Pair("", text),
+                                 Shared(std::move(action)));
 }
 
 // --- Records and members ---
@@ -179,50 +167,46 @@ void NewAllianceManager::GetAllianceMemberInfoRequest(int allianceId, Action<pb:
   if (!needNewest && allianceId == AllianceId && myAllianceMemberInfoCache.IsFresh()) {
     return action ? action(myAllianceMemberInfoCache.data) : void();
   }
-  Ask<pb::MemberListResp>(ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Number(allianceId),
-                          [allianceId, action = std::move(action)](const auto& reply) {
-                            NewAllianceManager& manager = instance();
-                            if (allianceId == manager.AllianceId)
-                              manager.myAllianceMemberInfoCache.Keep(reply);
-                            if (action) action(reply);
-                          });
+  auto keep = [this, allianceId, action = std::move(action)](const auto& list) {
+    if (allianceId == AllianceId) myAllianceMemberInfoCache.Keep(list);
+    if (action) action(list);
+  };
+  Ask<pb::MemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Number(allianceId),
+                          Shared<pb::MemberListResp>(keep));
 }
 
 void NewAllianceManager::GetAllianceInfoRequest(int allianceId, Action<Info> action, bool needNewest) {
   if (!needNewest && allianceId == AllianceId && myAllianceInfoCache.IsFresh()) {
     return action ? action(myAllianceInfoCache.data) : void();
   }
-  Ask<pb::AllianceCreateResp>(ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Number(allianceId),
-                              [action = std::move(action)](const auto& reply) {
-                                NewAllianceManager& manager = instance();
-                                const auto info = std::make_shared<Info>(reply->info());
-                                if (info->allianceid() == manager.AllianceId)
-                                  manager.myAllianceInfoCache.Keep(info);
+  Ask<pb::AllianceCreateResp>(this, ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Number(allianceId),
+                              [this, action = std::move(action)](const pb::AllianceCreateResp& reply) {
+                                const auto info = std::make_shared<Info>(reply.info());
+                                if (info->allianceid() == AllianceId) myAllianceInfoCache.Keep(info);
                                 if (action) action(info);
                               });
 }
 
 void NewAllianceManager::GetApplyListRequest(Action<pb::ApplyMemberListResp> action) {
-  Ask<pb::ApplyMemberListResp>(ProtoDef::ALLIANCE_OBTAIN_APPLY_LIST, pb::EmptyReq(),
-                               [action = std::move(action)](const auto& reply) {
-                                 if (action) action(reply);
-                                 instance().SetAllianceApprovalCount(reply->members_size());
-                               });
+  auto count = [this, action = std::move(action)](const auto& list) {
+    if (action) action(list);
+    SetAllianceApprovalCount(list->members_size());
+  };
+  Ask<pb::ApplyMemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_APPLY_LIST, pb::EmptyReq(),
+                               Shared<pb::ApplyMemberListResp>(count));
 }
 
 void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::string& name, Code failed) {
   constexpr int kAccept = 1;
-  RequestsInTurn::Send(
-      ProtoDef::ALLIANCE_APPROVAL, Pair(type, uid),
-      [type, name, failed = std::move(failed)](bool success, const GameBase::Packet& packet) {
-        if (success && type == kAccept) hooks.sendNotice(JOIN_ALLIANCE, name, "", "");
-        if (!success && failed) failed(packet.Status);
-      });
+  auto decided = [type, name] {
+    if (type == kAccept) hooks.sendNotice(JOIN_ALLIANCE, name, "", "");
+  };
+  Ask(this, ProtoDef::ALLIANCE_APPROVAL, Pair(type, uid), decided, std::move(failed));
 }
 
 void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const std::string& playerName,
                                                  AllianceRank newRank) {
-  Ask(ProtoDef::ALLIANCE_APPOINT_POSITION, Pair(type, uid), [type, playerName, newRank] {
+  Ask(this, ProtoDef::ALLIANCE_APPOINT_POSITION, Pair(type, uid), [type, playerName, newRank] {
     auto tell = [&](const char* text, Notice notice) {
       UIManager::Tell(text);
       if (const auto* post = GetAllianceOfficialData(static_cast<int>(newRank))) {
@@ -253,8 +237,8 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
   pb::ReplaceAllianceLeaderReq request;
   request.set_itemid(itemId);
   request.set_isimmediately(useGold);
-  Ask(ProtoDef::ALLIANCE_REPLACE_LAEDER, request, [playerName] {
-    instance().MyRank = AllianceRank::R6;
+  Ask(this, ProtoDef::ALLIANCE_REPLACE_LAEDER, request, [this, playerName] {
+    MyRank = AllianceRank::R6;
     Dispatcher::Send(MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE);
     UIManager::Tell("alliance_panel_13");
     hooks.sendNotice(REPLACE, MyName(), playerName, "");
@@ -264,16 +248,17 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
 
 void NewAllianceManager::GetInvitePlayerListRequest(int type, const std::string& name,
                                                     Action<pb::InviteMemberListResp> action) {
-  Ask(ProtoDef::ALLIANCE_OBTAION_INVITE_PLAYER_LIST, Pair(std::to_string(type), name), std::move(action));
+  Ask<pb::InviteMemberListResp>(this, ProtoDef::ALLIANCE_OBTAION_INVITE_PLAYER_LIST,
+                                Pair(std::to_string(type), name), Shared(std::move(action)));
 }
 
 void NewAllianceManager::InvitePlayerRequest(int64_t uid, Action<Info> action) {
-  Ask(ProtoDef::ALLIANCE_INVITE_PLAYER, Pair(0, uid), std::move(action));
+  Ask<Info>(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Pair(0, uid), Shared(std::move(action)));
 }
 
 void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, const std::string& name,
                                                    Done action) {
-  Ask(ProtoDef::ALLIANCE_MODIFY_NAME, Pair(type, name), [action = std::move(action)] {
+  Ask(this, ProtoDef::ALLIANCE_MODIFY_NAME, Pair(type, name), [action = std::move(action)] {
     if (action) action();
     UIManager::Tell("collect_update_des");
   });
@@ -283,25 +268,27 @@ void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, cons
 void NewAllianceManager::ModifyAllianceInfoRequest(const Info& basicInfo) {
   pb::AllianceCreateReq request;
   *request.mutable_info() = basicInfo;
-  Ask(ProtoDef::ALLIANCE_MODIFY_INFO, request, [] { UIManager::Tell("collect_update_des"); });
+  Ask(this, ProtoDef::ALLIANCE_MODIFY_INFO, request, [] { UIManager::Tell("collect_update_des"); });
   ClearAllCache();
 }
 
 // --- Help, store, logs, rankings and gifts ---
 
 void NewAllianceManager::GetHelpInfoListRequest(Action<pb::AllianceHelpListResp> action) {
-  Ask(ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(), std::move(action));
+  Ask<pb::AllianceHelpListResp>(this, ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(),
+                                Shared(std::move(action)));
 }
 
 void NewAllianceManager::HelpAllRequest() {
   AudioManager::instance().PlayEffect(AudioManager::alliance_help);
-  Ask(ProtoDef::ALLIANCE_HELP_ALL, pb::EmptyReq(), [] { UIManager::Tell("alliance_help_tip_1"); });
+  Ask(this, ProtoDef::ALLIANCE_HELP_ALL, pb::EmptyReq(), [] { UIManager::Tell("alliance_help_tip_1"); });
 }
 
 void NewAllianceManager::GetAllianceStoreInfoRequest(int type, Action<pb::GetAllianceShopResp> action) {
   pb::GetAllianceShopReq request;
   request.set_shoptype(type);
-  Ask(ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request, std::move(action));
+  Ask<pb::GetAllianceShopResp>(this, ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request,
+                               Shared(std::move(action)));
 }
 
 void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t itemCount, Done action) {
@@ -309,7 +296,7 @@ void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t i
   request.set_shoptype(type);
   request.mutable_itemmsg()->set_itemid(shopId);
   request.mutable_itemmsg()->set_itemcount(itemCount);
-  Ask(ProtoDef::ALLIANCE_BUY_STORE_ITEM, request, [type, action = std::move(action)] {
+  Ask(this, ProtoDef::ALLIANCE_BUY_STORE_ITEM, request, [type, action = std::move(action)] {
     if (type == 2) UIManager::Tell("alliance_purchase_item_succeed");
     if (type == 1) UIManager::Tell("alliance_panel_20");
     if (action) action();
@@ -319,19 +306,23 @@ void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t i
 void NewAllianceManager::GetAllianceStoreLogRequest(int type, Action<pb::GetAllianceShopLogResp> action) {
   pb::GetAllianceShopLogReq request;
   request.set_shoptype(type);
-  Ask(ProtoDef::ALLIANCE_OBTAIN_STORE_LOG_LIST, request, std::move(action));
+  Ask<pb::GetAllianceShopLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_STORE_LOG_LIST, request,
+                                  Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetMemberLogListRequest(Action<pb::GetAllianceMemberLogResp> action) {
-  Ask(ProtoDef::ALLIANCE_OBTAIN_MEMBER_LOG_LIST, pb::EmptyReq(), std::move(action));
+  Ask<pb::GetAllianceMemberLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_LOG_LIST, pb::EmptyReq(),
+                                    Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetEventLogListRequest(Action<pb::GetAllianceEventLogResp> action) {
-  Ask(ProtoDef::ALLIANCE_OBTAIN_EVENT_LOG_LIST, pb::EmptyReq(), std::move(action));
+  Ask<pb::GetAllianceEventLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_EVENT_LOG_LIST, pb::EmptyReq(),
+                                   Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetBattleLogListRequest(Action<pb::GetAllianceBattleLogResp> action) {
-  Ask(ProtoDef::ALLIANCE_OBTAIN_BATTLE_LOG_LIST, pb::EmptyReq(), std::move(action));
+  Ask<pb::GetAllianceBattleLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_BATTLE_LOG_LIST, pb::EmptyReq(),
+                                    Shared(std::move(action)));
 }
 
 void NewAllianceManager::AllianceRankRequest(int type, Action<pb::GetAllianceRankResp> action) {
@@ -340,28 +331,31 @@ void NewAllianceManager::AllianceRankRequest(int type, Action<pb::GetAllianceRan
   }
   pb::GetAllianceRankReq request;
   request.set_type(type);
-  Ask<pb::GetAllianceRankResp>(ProtoDef::ALLIANCE_RANK, request,
-                               [action = std::move(action)](const auto& reply) {
-                                 instance().allianceRankCache[reply->type()].Keep(reply);
-                                 if (action) action(reply);
-                               });
+  auto keep = [this, action = std::move(action)](const auto& ranking) {
+    allianceRankCache[ranking->type()].Keep(ranking);
+    if (action) action(ranking);
+  };
+  Ask<pb::GetAllianceRankResp>(this, ProtoDef::ALLIANCE_RANK, request, Shared<pb::GetAllianceRankResp>(keep));
 }
 
 void NewAllianceManager::GetAllianceBuildingListRequest(Action<pb::WorldAllianceBuildListResp> action) {
-  Ask(ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, pb::EmptyReq(), std::move(action));
+  Ask<pb::WorldAllianceBuildListResp>(this, ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, pb::EmptyReq(),
+                                      Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetAllianceGiftPanel1InfoRequest(Action<pb::GetAllianceMainBoxResp> action) {
-  Ask(ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, pb::GetAllianceMainBoxReq(), std::move(action));
+  Ask<pb::GetAllianceMainBoxResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, pb::GetAllianceMainBoxReq(),
+                                  Shared(std::move(action)));
 }
 
 // What comes of it is told by the counts of gifts.
 void NewAllianceManager::SendAllianceGiftRequest() {
-  Ask(ProtoDef::ALLIANCE_GIFT_PANEL1_SNED, pb::SendAllianceBoxReq(), Done());
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL1_SNED, pb::SendAllianceBoxReq(), Done());
 }
 
 void NewAllianceManager::GetAllianceGiftPanel3InfoRequest(Action<pb::GetAllianceBoxListResp> action) {
-  Ask(ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, pb::GetAllianceBoxListReq(), std::move(action));
+  Ask<pb::GetAllianceBoxListResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, pb::GetAllianceBoxListReq(),
+                                  Shared(std::move(action)));
 }
 
 void NewAllianceManager::AllianceGiftGetOrViewRequest(int boxId, int param,
@@ -369,9 +363,11 @@ void NewAllianceManager::AllianceGiftGetOrViewRequest(int boxId, int param,
   pb::GetAllianceBoxOpenInfoReq request;
   request.set_boxid(boxId);
   request.set_type(param);
-  Ask(ProtoDef::ALLIANCE_GIFT_PANEL3_GET, request, std::move(action));
+  Ask<pb::GetAllianceBoxOpenInfoResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_GET, request,
+                                      Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetAllianceGiftHistoryRequest(Action<pb::GetAllianceBoxOpenInfoListResp> action) {
-  Ask(ProtoDef::ALLIANCE_GIFT_PANEL3_HISTORY, pb::GetAllianceBoxOpenInfoListReq(), std::move(action));
+  Ask<pb::GetAllianceBoxOpenInfoListResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_HISTORY,
+                                          pb::GetAllianceBoxOpenInfoListReq(), Shared(std::move(action)));
 }

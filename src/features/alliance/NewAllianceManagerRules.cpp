@@ -4,6 +4,8 @@
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/join/AllianceVisitPanel.h"
+#include "features/alliance/members/AllianceManagementPanel.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -99,14 +101,10 @@ int NewAllianceManager::GetAllowLevelByAllianceBuildingIndex(int allianceBuildin
 
 void NewAllianceManager::BtnAllianceClick() {
   if (AllianceId < 1) return UIManager::instance().OpenUI(UIConst::AllianceEnteryPanel);
-  GetAllianceInfoRequest(AllianceId, [](const std::shared_ptr<Info>& alliance) {
-    UIManager::instance().OpenUI(UIConst::AllianceManagementPanel, {alliance});
-  });
+  GetAllianceInfoRequest(AllianceId, [](const auto& alliance) { UIManager::Open(OwnAlliance{alliance}); });
 }
 
 void NewAllianceManager::OpenAllianceVisitPanel(int id) {
-  auto open = [](const std::shared_ptr<Info>& alliance) {
-    UIManager::instance().OpenUI(UIConst::AllianceVisitPanel, {alliance});
-  };
-  GetAllianceInfoRequest(id, open, true);
+  GetAllianceInfoRequest(
+      id, [](const auto& alliance) { UIManager::Open(AllianceVisit{alliance}); }, true);
 }
