@@ -219,8 +219,10 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   GridClickInfo tile;
   tile.pointMsg = point;
   auto* panel = Open<WorldMapThroneRankingPanel>(UIConst::worldMapThroneRankingPanel, {tile});
-  auto rows = [&] { return panel->object->AllInChildren<WorldMapThroneRankingItem>(); };
-  EXPECT_TRUE(StepUntil([&] { return !rows().empty(); })) << "the server's own ranking";
+  // What the panel has asked for itself comes first.
+  const auto& connection = GameSocketClient::instance();
+  EXPECT_TRUE(StepUntil([&] { return !connection.ContainCMD(ProtoDef::KING_BATTLE_OPEN_RANK_UI); }));
+  Frames(2);
   pb::WorldMarchResp march;
   march.set_marchid(77);
   march.set_allianceid(2);
@@ -239,7 +241,7 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   Frames(2);
   Frames(5);
   std::map<int, std::string> names;
-  for (auto* row : rows()) {
+  for (auto* row : panel->object->AllInChildren<WorldMapThroneRankingItem>()) {
     for (Label* label : row->object->AllInChildren<Label>()) {
       if (label->Text().starts_with("[")) names[row->m_index] = label->Text();
     }

@@ -39,6 +39,7 @@ void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
   WorldMap::instance().SendScoutRally(this, asked, [this, asked](const pb::ScoutReprot& report) {
     if (gridInfo.pointMsg->marchid() != asked) return;
     Garrison garrison(report, gridInfo);
+    grid->CompareWith(report);
     if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, gridInfo);
     ShowGarrison(garrison);
   });

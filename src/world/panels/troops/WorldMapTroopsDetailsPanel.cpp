@@ -49,6 +49,7 @@ std::function<void(const pb::ScoutReprot&)> WorldMapTroopsDetailsPanel::ShowAnsw
                           NumberUtils::GetNumberFormatComma(report.alltotalnum()),
                           report.allbelike() ? "+" : ""));
     players->SetActive(true);
+    players->CompareWith(report);
     players->Show(std::move(rows));
   };
 }
