@@ -1,8 +1,5 @@
 #include "features/mail/UserMail.h"
 
-#include <google/protobuf/io/coded_stream.h>
-#include <google/protobuf/wire_format_lite.h>
-
 #include <algorithm>
 
 #include "core/Logger.h"
@@ -41,21 +38,9 @@ struct PackedMails {
   std::vector<MailPtr> mails;
 
   bool ParseFromArray(const void* data, int size) {
-    using Format = google::protobuf::internal::WireFormatLite;
-    constexpr uint32_t kMail = GOOGLE_PROTOBUF_WIRE_FORMAT_MAKE_TAG(pb::UserMailList::kMailListFieldNumber,
-                                                                    Format::WIRETYPE_LENGTH_DELIMITED);
-    google::protobuf::io::CodedInputStream stream(static_cast<const uint8_t*>(data), size);
-    std::string bytes;
-    while (uint32_t tag = stream.ReadTag()) {
-      if (tag != kMail) {
-        if (!Format::SkipField(&stream, tag)) return false;
-      } else if (Format::ReadBytes(&stream, &bytes)) {
-        mails.push_back(std::make_shared<UserMailMsg>(bytes));
-      } else {
-        return false;
-      }
-    }
-    return stream.ConsumedEntireMessage();
+    auto list = UserMailMsg::ReadList({static_cast<const char*>(data), static_cast<size_t>(size)});
+    if (list) mails = std::move(*list);
+    return list.has_value();
   }
 };
 
@@ -197,8 +182,7 @@ void UserMail::MailTabRequest(MailTab tab) {
       [this, tab](int) { tabs[tab].isAsked = false; });
 }
 
-// It is all that the tab holds now.
-void UserMail::TakeTab(MailTab tab, std::vector<MailPtr> list) {
+void UserMail::TakeTab(MailTab tab, const std::vector<MailPtr>& list) {
   const bool isOwn = tab != MailTab::FAVORITES;  // favourites belong to their other tabs too
   if (isOwn) std::erase_if(mails, [&](const auto& held) { return IsIn(*held.second, tab); });
   for (const MailPtr& mail : list) mails[mail->id] = mail;

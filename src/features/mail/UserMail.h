@@ -45,6 +45,9 @@ class UserMail : public BaseGameSingleton<UserMail> {
   MailTab GetDefaultTab() const;
   void SetDefaultTab(MailTab tab) { lastTab = tab; }  // for when nothing waits anywhere
 
+  // All that it holds now, as the server has told.
+  void TakeTab(MailTab tab, const std::vector<MailPtr>& list);
+
   // Each also for all mails that are listed together with it.
   void Read(const UserMailMsg& mail);
   void Delete(const UserMailMsg& mail);
@@ -79,7 +82,6 @@ class UserMail : public BaseGameSingleton<UserMail> {
   void OnDeleted(const Message& message);
 
   void MailTabRequest(MailTab tab);
-  void TakeTab(MailTab tab, std::vector<MailPtr> list);
   void Store(MailPtr mail);
   void Change(MailPtr mail);
   void MarkRead(const std::vector<int64_t>& ids);
