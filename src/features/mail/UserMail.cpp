@@ -4,6 +4,7 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "features/chat/TranslatorManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/mail/MailPanel.h"
 #include "net/Ask.h"
@@ -338,6 +339,34 @@ void UserMail::AllianceMailSendRequest(const std::string& title, const std::stri
   request.set_subtitle(UserGeneral::instance().UserGeneralMsg().name());
   request.set_content(content);
   Ask(owner, ProtoDef::ALLIANCE_MAIL_SEND, request, std::move(sent));
+}
+
+// The mail may have come again by the time that its texts are translated.
+void UserMail::Translate(int64_t mailId) {
+  const MailPtr mail = Find(mailId);
+  if (!mail) return;
+  UserMailMsg::Translation made = mail->translation;
+  const LanguageType language = Language::instance().Type();
+  if (made.isShown || (!made.title.empty() && made.language == language)) {
+    made.isShown = !made.isShown;
+    return ShowTranslation(mailId, std::move(made));
+  }
+  constexpr int kTitle = 1001, kContent = 1002;  // how the server tells the texts of mails from chat's
+  TranslatorManager::Translate(
+      this, {.text = mail->Msg().title(), .id = kTitle},
+      [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
+        TranslatorManager::Translate(this, {.text = content, .id = kContent},
+                                     [this, mailId, language, title](const std::string& text) {
+                                       ShowTranslation(mailId, {title, text, language, true});
+                                     });
+      });
+}
+
+void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translation) {
+  const MailPtr mail = Find(mailId);
+  if (!mail) return;
+  mail->translation = std::move(translation);
+  Dispatcher::Send(MsgDef::MSG_MAIL_TRANSLATE_COMPLETE);
 }
 
 void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {

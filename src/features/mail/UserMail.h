@@ -56,6 +56,8 @@ class UserMail : public BaseGameSingleton<UserMail> {
   void MailGiftRequest(int64_t id);      // collects what is in it
   void MailTabReadAndGiftRequest(MailTab tab);
   void MailTabDeleteRequest(MailTab tab);
+  // Shows it in the player's language, or as it was written again. "MSG_MAIL_TRANSLATE_COMPLETE" follows.
+  void Translate(int64_t mailId);
   // To every member of the alliance. `sent` runs once the server has taken it.
   void AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
                                std::function<void()> sent);
@@ -86,6 +88,7 @@ class UserMail : public BaseGameSingleton<UserMail> {
   void Change(MailPtr mail);
   void MarkRead(const std::vector<int64_t>& ids);
   void Remove(const std::vector<int64_t>& ids);
+  void ShowTranslation(int64_t mailId, UserMailMsg::Translation translation);
   void CountUnread(int tag, int more);
 
   std::unordered_map<int64_t, MailPtr> mails;
