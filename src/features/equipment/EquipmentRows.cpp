@@ -4,6 +4,8 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
+#include "features/hero/UserGeneral.h"
+#include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(EquipGemSocket)
@@ -71,6 +73,11 @@ void EquipmentRows::AddSetBonus(const ConfEquipment::Item& row) {
       added.displayGray = worn < pieces;
     }
   }
+}
+
+void EquipmentRows::ShowCondition(Label& label, int level) {
+  label.SetActive(level > UserGeneral::instance().UserGeneralMsg().level());
+  label.SetText(Text::Format(Language::GetLang("equip_condition_next"), level));
 }
 
 // ---- how they look

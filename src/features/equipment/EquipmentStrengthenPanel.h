@@ -8,7 +8,7 @@
 #include "ui/BaseUI.h"
 
 class EquipmentStrengthenPanel : public BasePanel {
-  COMPONENT(EquipmentStrengthenPanel, BasePanel, equName, curEq, nextEq, att_resTable, btn_update,
+  COMPONENT(EquipmentStrengthenPanel, BasePanel, equName, curEq, nextEq, att_resTable, btn_update, condition,
             animationEffect, EqUpadte)
  public:
   void OnShow(const Args& args) override;  // the piece (PieceRecord)
@@ -25,6 +25,7 @@ class EquipmentStrengthenPanel : public BasePanel {
   ItemCommon *curEq = nullptr, *nextEq = nullptr;
   UILoopGrid* att_resTable = nullptr;
   Button* btn_update = nullptr;
+  Label* condition = nullptr;  // a level that the lord doesn't have yet
   Animator* animationEffect = nullptr;
 
   PieceRecord mData;

@@ -14,7 +14,7 @@
 // The next level of a gem, and what it costs. It stays while the gem is raised, level by level.
 class GemUpgradePanel : public BasePanel {
   COMPONENT(GemUpgradePanel, BasePanel, LabName, ItemCommon1, ItemCommon2, CostResItemMore, Grid, CostBtn,
-            BtnClick)
+            condition, BtnClick)
  public:
   void OnShow(const Args& args) override;  // the gem, and the piece that it is in; 0: it is in the bag
 
@@ -31,6 +31,7 @@ class GemUpgradePanel : public BasePanel {
   ::CostResItemMore* CostResItemMore = nullptr;
   UIGrid_SLG* Grid = nullptr;
   Button* CostBtn = nullptr;
+  Label* condition = nullptr;  // a level that the lord doesn't have yet
 
   int gemId = 0;
   int64_t equipId = 0;

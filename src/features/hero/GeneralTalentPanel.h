@@ -4,6 +4,7 @@
 
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
+#include "engine/drawing/Particles.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "ui/BaseUI.h"
@@ -69,7 +70,7 @@ class GeneralTalentPanel : public BasePanel {
 class GeneralTalentResarchPanel : public BasePanel {
   COMPONENT(GeneralTalentResarchPanel, BasePanel, basePopup, icon, process, des, notrearch, rearching,
             maxlevel, preItems, curLevel, NextLevel, processLevel, curSlider, maxLevelProcess, BtnOne, BtnMax,
-            RearchOne, RearchMax)
+            researchEffect, RearchOne, RearchMax)
  public:
   void OnShow(const Args& args) override;  // a row of the talent
 
@@ -92,5 +93,6 @@ class GeneralTalentResarchPanel : public BasePanel {
   ProgressBar* curSlider = nullptr;
   Label* maxLevelProcess = nullptr;
   Button *BtnOne = nullptr, *BtnMax = nullptr;
+  Particles* researchEffect = nullptr;
   const ConfPlayerTalent::Item* curTalent = nullptr;
 };

@@ -173,9 +173,10 @@ void HeroPanel::ShowSelHeroData() {
   starAddGa->SetActive(isOwned && (isSecond || hero.heroStar < hero.MaxStar()));
 
   if (auto* level = ConfigLoader::Row<ConfHeroLevel>(hero.level)) {
-    label_heroTroop->SetText(NumberUtils::GetNumberFormatComma(level->Troop));
+    label_heroTroop->SetText(
+        Text::Format(Language::GetLang("hero_troop_tips"), NumberUtils::GetNumberFormatComma(level->Troop)));
     const double hurt = static_cast<double>(row->Param) * level->Param * 0.0001;
-    label_heroHurt->SetText(Text::Format("{0:#0.0}%", hurt));
+    label_heroHurt->SetText(Text::Format(Language::GetLang("hero_hurt"), Text::Format("{0:#0.0}", hurt)));
     const bool isMax = hero.level >= maxLevel;
     expSlider->SetValue(isMax || level->Exp < 1
                             ? 1
