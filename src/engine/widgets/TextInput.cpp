@@ -257,9 +257,10 @@ void TextInput::FitLine(const std::string& shown) {
   whole.SetText(shown);
   whole.SetBox(TextFit::Free);
   const Pieces pieces(shown, whole.GetEmoji());
-  const float end = whole.Caret(ShownCaret()).x + kCaretRoom;
-  const auto room = static_cast<float>(label->Width());
-  while (shownStart < ShownCaret() && end - whole.Caret(shownStart).x > room) {
+  const float end = whole.Caret(ShownCaret()).x;
+  const float room = static_cast<float>(label->Width()) - kCaretRoom;
+  // Some texts are read leftwards.
+  while (shownStart < ShownCaret() && std::abs(end - whole.Caret(shownStart).x) > room) {
     shownStart = pieces.Next(shownStart);
   }
 }
