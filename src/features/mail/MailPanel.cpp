@@ -6,11 +6,11 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
+#include "features/chat/ChatManager.h"
 #include "features/mail/views/MailInfoBase.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
-#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(MailPanelItem)
 REGISTER_COMPONENT(MailPanel)
@@ -77,7 +77,7 @@ void MailPanel::Show(const MailToShow& wanted) {
 
 void MailPanel::ShowNumbers() {
   int tab = 0;
-  for (auto [shown, key] : kTabs) ShowTabNumber(*Tab, tab++, Mails().GetUnreadByTab(shown));
+  for (auto [shown, key] : kTabs) Tab->ShowNumber(tab++, Mails().GetUnreadByTab(shown));
 }
 
 void MailPanel::TabClick(int tab) {
@@ -187,6 +187,14 @@ void MailPanel::BtnFavoriteClick() {
   if (const MailPtr mail = Chosen()) Mails().MailFavoriteRequest(mail->id);
 }
 
-void MailPanel::BtnTranslateClick() {}
+void MailPanel::BtnTranslateClick() {
+  if (const MailPtr mail = Chosen()) Mails().Translate(mail->id);
+}
 
-void MailPanel::BtnShareClick() {}
+void MailPanel::BtnShareClick() {
+  const MailPtr mail = Chosen();
+  if (!mail) return;
+  Mails().GetReport(this, mail->reportId, [mail](const ReportPtr& report) {
+    ChatManager::instance().ShareReport(mail->Msg(), *report);
+  });
+}

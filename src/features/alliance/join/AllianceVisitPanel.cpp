@@ -8,6 +8,7 @@
 #include "features/alliance/join/AllianceJoinPanel.h"
 #include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -68,7 +69,7 @@ void AllianceVisitPanel::ShowCard(const Record& alliance) {
   applyStatusLabel->SetText(
       fact("alliance_label_apply_status", NewAllianceManager::GetJoinConditionName(info->condition())));
   ShowApplyButton();
-  const bool isSelf = info->leaderuid() == UserGeneral::instance().GameUid;
+  const bool isSelf = info->leaderuid() == PlayerInfo::Uid();
   contactButton->SetActive(!isSelf);
 }
 

@@ -21,7 +21,7 @@ constexpr int kWaiting = 99990;  // its indicator
 // These stand above the chat and belong to it.
 bool IsPartOfChat(const UIDataInfo* panel) {
   const UIDataInfo* parts[] = {&UIConst::ChatFrame,          &UIConst::ChatSearchPanel,
-                               &UIConst::MailPVPSharePanel,  &UIConst::mailDetailPanel,
+                               &UIConst::MailPVPSharePanel,  &UIConst::mailChatDetailPanel,
                                &UIConst::ChatBroadCastPanel, &UIConst::spendGoldPanel};
   return std::ranges::find(parts, panel) != std::end(parts);
 }
