@@ -11,17 +11,24 @@ REGISTER_COMPONENT(MailPVPSharePanel)
 
 namespace {
 
-std::string_view TitleKey(const SharedBattle& battle) {
+struct Outcome {
+  const char *title, *icon;
+};
+// By who shares it, and whether he has won.
+constexpr Outcome kOutcomes[2][2] = {
+    {{"chat.report.defendfail.title", "mail_fire"}, {"chat.report.defendsuccess.title", "mail_shield"}},
+    {{"chat.report.attackfail.title", "mail_skull"}, {"chat.report.attacksuccess.title", "mail_battle"}}};
+
+const Outcome& OutcomeOf(const SharedBattle& battle) {
   const bool attackerWon = battle.report->pvpreport().result() == SharedReport::kAttackerWon;
-  if (battle.shared.isAttacker) {
-    return attackerWon ? "chat.report.attacksuccess.title" : "chat.report.attackfail.title";
-  }
-  return attackerWon ? "chat.report.defendfail.title" : "chat.report.defendsuccess.title";
+  const bool isAttacker = battle.shared.isAttacker;
+  return kOutcomes[isAttacker][isAttacker == attackerWon];
 }
 
 // As the sharer had it. The keys of its parameters are empty: ",a;,b;"
-MailPtr MailOf(const SharedReport& shared) {
+MailPtr MailOf(const SharedReport& shared, const char* icon) {
   pb::UserMailMsg mail;
+  mail.set_titleicon(icon);
   mail.set_mailtype(shared.mailType);
   mail.set_title(shared.title);
   mail.set_subtitle(shared.subTitle);
@@ -39,9 +46,10 @@ MailPtr MailOf(const SharedReport& shared) {
 }  // namespace
 
 void MailPVPSharePanel::Show(const SharedBattle& battle) {
-  popup->InitPopup(Language::GetLang(TitleKey(battle)), [this] { CloseSelf(); });
+  const Outcome& outcome = OutcomeOf(battle);
+  popup->InitPopup(Language::GetLang(outcome.title), [this] { CloseSelf(); });
   UiUtils::Clear(pvp);
-  const MailPtr mail = MailOf(battle.shared);
+  const MailPtr mail = MailOf(battle.shared, outcome.icon);
   const MailKind* kind = MailKind::Find(mail->mailType);
   SceneObject* made = kind && Layout::Has(kind->view) ? Layout::Create(kind->view, pvp) : nullptr;
   auto* view = made ? made->Get<MailInfoBase>() : nullptr;
