@@ -8,7 +8,11 @@
 #include <functional>
 #include <map>
 
+#include <google/protobuf/message.h>
+
+#include "engine/scene/FrameLoop.h"
 #include "engine/values/Value.h"
+#include "net/Packet.h"
 #include "ui/UIConst.h"
 
 class PanelSample {
@@ -21,6 +25,17 @@ class PanelSample {
   requires requires { Params::panel; }
   explicit PanelSample(Params params, std::function<void()> prepare = nullptr)
       : PanelSample(Params::panel, {std::move(params)}, std::move(prepare)) {}
+
+  // For `prepare`: the manager hears this from the server.
+  template<class Manager>
+  static void Tell(int opcode, const google::protobuf::Message& message) {
+    Manager::instance();
+    FrameLoop::Step(0);  // it hears only what comes after its start
+    GameBase::Packet packet;
+    packet.PacketCmdID = static_cast<int16_t>(opcode);
+    packet.data = GameBase::Bytes(message.SerializeAsString());
+    Dispatcher::Send(Packet(opcode), packet);
+  }
 
   struct Opening {
     Args args;

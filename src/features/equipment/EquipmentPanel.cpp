@@ -9,6 +9,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/equipment/EquipmentStrengthenPanel.h"
 #include "features/equipment/UserEquipment.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
@@ -328,5 +329,5 @@ void EquipmentPanel::DownBody() {
 }
 
 void EquipmentPanel::UpdateEqu() {
-  if (piece) UIManager::instance().OpenUI(UIConst::equipmentStrengthenPanel, {piece});
+  if (piece) UIManager::Open(Strengthening{piece});
 }

@@ -300,6 +300,5 @@ void GemChoiceCard::TakeOff() {
 }
 
 void GemChoiceCard::Upgrade() {
-  UIManager::instance().OpenUI(UIConst::GemUpgradePanel,
-                               {choice.id, choice.kind == GemChoice::InSocket ? equipId : int64_t{0}});
+  UIManager::Open(GemToRaise{choice.id, choice.kind == GemChoice::InSocket ? equipId : 0});
 }

@@ -16,6 +16,7 @@
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/skins/GeneralSkinPanel.h"
 #include "features/skins/UserSkin.h"
 #include "hud/HudEntry.h"
 #include "net/NetworkService.h"
@@ -305,7 +306,7 @@ void GeneralSelfPanel::BtnTitleClick() {
   if (!SwitchServerData::instance().GetSwitchBool(kSkinSwitch)) {
     return UIManager::Tell("common_not_open");
   }
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {false});
+  UIManager::Open(SkinChoice{.hasAll = false});
 }
 void GeneralSelfPanel::BtnTalentClick() {
   UIManager::instance().OpenUI(UIConst::generalTalentPanel);

@@ -7,6 +7,9 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/ShopTables.h"
+#include "features/hero/GeneralOtherPanel.h"
+#include "features/hero/GeneralUpgradePanel.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/SwitchServerData.h"
@@ -117,8 +120,7 @@ void UserGeneral::OnRecvPowerMsg(const Message& message) {
 }
 
 void UserGeneral::OnRecvGeneralUpdate(const Message& message) {
-  UIManager::instance().OpenUI(UIConst::generalUpgradePanel,
-                               {GameBase::Packet::Read<pb::GeneralUpgradeMsg>(message)});
+  UIManager::Open(ReachedLordLevel{GameBase::Packet::Read<pb::GeneralUpgradeMsg>(message)});
 }
 
 // ---- levels
@@ -252,7 +254,7 @@ void UserGeneral::GeneralChangeImageRequest(int id) {
 
 void UserGeneral::GeneralOtherViewRequest(int64_t id) {
   GetOtherGeneralInfoRequest(id, [id](const pb::GeneralViewMsg& view) {
-    UIManager::instance().OpenUI(UIConst::generalOtherPanel, {view, id});
+    UIManager::Open(OtherLord{view, id});
   });
 }
 
@@ -269,10 +271,7 @@ void UserGeneral::AskForView() {
   askedAt = TimeUtils::GetCurrentTimeSec();
   pb::Int64Req request;
   request.set_param(viewers.front().id);
-  auto answered = [lord = Ref<UserGeneral>(this)](bool success, const GameBase::Packet&) {
-    if (!success && lord) lord->TakeViewer();
-  };
-  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request, std::move(answered));
+  Ask(this, ProtoDef::GENERAL_GET_OTHER_INFO, request, {}, [this](int) { TakeViewer(); });
 }
 
 UserGeneral::ViewCallback UserGeneral::TakeViewer() {
@@ -291,8 +290,6 @@ void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
   pb::LongPairMsg request;
   request.set_id(userId);
-  auto answered = [action = std::move(action)](bool success, const GameBase::Packet& packet) {
-    if (success) action(packet.Read<pb::LongPairMsg>().val());
-  };
-  NetworkService::GameClientSend(ProtoDef::CHAT_GET_PLAYER_POWER, request, std::move(answered));
+  Ask<pb::LongPairMsg>(this, ProtoDef::CHAT_GET_PLAYER_POWER, request,
+                       [action = std::move(action)](const pb::LongPairMsg& power) { action(power.val()); });
 }

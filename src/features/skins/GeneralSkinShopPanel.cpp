@@ -98,13 +98,12 @@ void GeneralSkinShopPanelItem::Activate() {
   UserSkin::instance().ActivateAndTakeOnRequest(skinId);
 }
 
-void GeneralSkinShopPanel::OnShow(const Args& args) {
-  const int groupId = static_cast<int>(args[0].ToInt());
-  auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(groupId);
+void GeneralSkinShopPanel::Show(const SkinsOfGroup& wanted) {
+  auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(wanted.group);
   if (!group) return CloseSelf();
   Popup->InitPopup(Language::GetLang(group->Name), [this] { CloseSelf(); });
   Grid->Clear();
-  for (int skinId : UserSkin::GetSkinListByGroupId(groupId))
+  for (int skinId : UserSkin::GetSkinListByGroupId(wanted.group))
     Grid->AddItem<GeneralSkinShopPanelItem>(false)->Init(skinId);
   Grid->Reposition();
 }
