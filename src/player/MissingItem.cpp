@@ -1,6 +1,7 @@
 #include "player/MissingItem.h"
 
 #include "core/MsgDef.h"
+#include "features/shop/QuickShopPanel.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
@@ -18,7 +19,7 @@ void MissingItem::Buy(const ConfItem::Item& item, int count) {
   } else if (!CanBuy(item)) {
     UIManager::Tell("item_key_notenough");
   } else if (item.ShopQuick > 0) {
-    ui.OpenUI(UIConst::itemQuickShopPanel, {&item, count});
+    QuickShop::OpenForItem(item, count);
   } else if (item.ShopQuick < 0) {
     ui.OpenUI(UIConst::eventItemShopPanel, {-item.ShopQuick});
   } else {

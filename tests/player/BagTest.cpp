@@ -143,7 +143,7 @@ TEST_F(BagTest, ItemsAreCombinedAsOftenAsTheMaterialsLast) {
 }
 
 TEST_F(BagTest, ATipExplainsWhatAnItemCanBecomeBesideIt) {
-  ui.OpenUI(UIConst::ItemTipsPanel, {0, kLeather, 1});
+  UIManager::Open(ThingTip{kLeather});
   auto* panel = Shown<ItemTipsPanel>(UIConst::ItemTipsPanel);
   ASSERT_TRUE(panel);
   std::vector<TipChoice*> choices = panel->object->AllInChildren<TipChoice>();

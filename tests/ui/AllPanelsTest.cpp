@@ -66,9 +66,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.1f);
   }
   void OpenAndClose(UIDataInfo& info) {
-    const PanelSample::Opening sample = PanelSample::Of(info);
-    if (sample.prepare) sample.prepare();
-    ui.OpenUI(info, sample.args);
+    ui.OpenUI(info, PanelSample::Of(info).Parameters());
     Frames(3);
     if (BaseUI* panel = ui.GetUI(info)) {
       if (!info.backPNGName.empty()) {

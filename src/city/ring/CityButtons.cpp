@@ -13,6 +13,7 @@
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -70,7 +71,7 @@ bool SpendGold(Ring ring) {
 }
 
 bool SpeedUp(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {ring.CurQueue()});
+  UIManager::Open(QueueToSpeedUp{ring.CurQueue()});
   return true;
 }
 

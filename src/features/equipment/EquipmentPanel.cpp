@@ -207,7 +207,7 @@ void EquipmentPanel::ShowEquipData() {
   if (piece) {
     std::vector<pb::UserEquipmentMsg> all;
     for (const PieceRecord& one : Owned().GetGroups(mData->Group)) all.push_back(one->ToMessage());
-    equipIcon->InitEquMsg(mData->Id, {piece->ToMessage(), all});
+    equipIcon->InitEquMsg(piece->ToMessage(), all);
   } else {
     equipIcon->InitItem(mData->Id, kNoNumber);
   }
@@ -311,9 +311,10 @@ void EquipmentPanel::BuildIm() {
 void EquipmentPanel::QueueSpeed() {
   UserQueueMsg* queue = Forge();
   if (!queue) return;
-  QueueSpeedUpPanel::ShowPanelCallBack(queue, [panel = Ref<EquipmentPanel>(this)] {
+  auto close = [panel = Ref<EquipmentPanel>(this)] {
     if (panel) panel->CloseSelf();
-  });
+  };
+  UIManager::Open(QueueToSpeedUp{queue, close});
 }
 
 void EquipmentPanel::Collect() {

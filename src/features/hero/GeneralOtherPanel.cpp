@@ -45,7 +45,7 @@ void GeneralEquipOtherItem::Init(const pb::UserEquipmentList& resEquip,
     auto* row = RowOf(other);
     if (row && row->Group == RowOf(*piece)->Group) set.push_back(other);
   }
-  ItemCommon->InitEquMsg(piece->itemid(), {*piece, std::move(set)});
+  ItemCommon->InitEquMsg(*piece, set);
 }
 
 void GeneralOtherPanel::ShowEquipment(const pb::GeneralViewMsg& view) {

@@ -330,10 +330,10 @@ void GeneralSelfPanel::BtnRenameClick() {
   UIManager::instance().OpenUI(UIConst::generalRenamePanel);
 }
 void GeneralSelfPanel::BtnPlus1Click() {
-  UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {QuickShop::PLAYEREXP});
+  QuickShop::OpenForLord(QuickShop::PLAYEREXP);
 }
 void GeneralSelfPanel::BtnPlus2Click() {
-  UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {QuickShop::PLAYERENERGY});
+  QuickShop::OpenForLord(QuickShop::PLAYERENERGY);
 }
 void GeneralSelfPanel::BtnCopyClick() {
   Device::CopyToClipboard(LabName->Text());

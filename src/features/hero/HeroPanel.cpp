@@ -9,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "engine/widgets/Image.h"
 #include "features/hero/UserHero.h"
+#include "features/shop/QuickShopPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -222,7 +223,7 @@ void HeroPanel::OpenShardShop() {
   if (!shard) return;
   UIManager& ui = UIManager::instance();
   if (shard->ShopQuick > 0) {
-    ui.OpenUI(UIConst::heroShardShopPanel, {shard, shown->CallCost()});
+    QuickShop::OpenForShards(*shard, shown->CallCost());
   } else if (shard->ShopQuick < 0 && UIManager::HasPanel(UIConst::eventItemShopPanel)) {
     ui.OpenUI(UIConst::eventItemShopPanel);
   } else if (shard->BundleType != 0 && PlayerInfo::hooks.packOnOffer(shard->BundleType)) {
@@ -233,7 +234,7 @@ void HeroPanel::OpenShardShop() {
 }
 
 void HeroPanel::OpenHeroExpShop() {
-  if (shown) UIManager::instance().OpenUI(UIConst::heroQuickShopPanel, {UserResource::HEROEXP, shown});
+  if (shown) QuickShop::OpenForHero(UserResource::HEROEXP, shown);
 }
 
 void HeroPanel::OpenHeroStarShop() {

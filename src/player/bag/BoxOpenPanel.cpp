@@ -29,14 +29,14 @@ void BoxOpenPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &BoxOpenPanel::RefreshUI);
 }
 
-void BoxOpenPanel::OnShow(const Args& args) {
-  box = args.empty() ? 0 : static_cast<int>(args[0].ToInt());
+void BoxOpenPanel::Show(const BoxesToOpen& wanted) {
+  box = wanted.box;
   auto* row = UserResource::GetItemData(box);
   if (!row) return CloseSelf();
   basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("boxtips_1"));
   GetRewardPanelItem::Fill(*rewardGrid, ContentsOf(*row));
-  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
+  RefreshBaseBar(wanted.count);
 }
 
 int BoxOpenPanel::Keys() const {
@@ -96,15 +96,15 @@ void UserSelItemOpenPanel::RefreshBaseBar(int64_t wanted) {
   baseBar->Init(1, owned, std::clamp<int64_t>(wanted, 1, owned), [this](int64_t) { ShowChoices(); });
 }
 
-void UserSelItemOpenPanel::OnShow(const Args& args) {
-  box = args.size() < 2 ? 0 : static_cast<int>(args[0].ToInt());
+void UserSelItemOpenPanel::Show(const BoxesOfChoice& wanted) {
+  box = wanted.box;
   auto* row = UserResource::GetItemData(box);
   if (!row) return CloseSelf();
   rewards = ContentsOf(*row);
   selected = rewards.empty() ? 0 : rewards.begin()->first;
   basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("user_sel_boxtips_1"));
-  RefreshBaseBar(args[1].ToInt());
+  RefreshBaseBar(wanted.count);
 }
 
 void UserSelItemOpenPanel::ShowChoices() {

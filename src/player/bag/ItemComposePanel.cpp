@@ -4,8 +4,8 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
@@ -18,8 +18,8 @@ void ItemComposePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &ItemComposePanel::RefreshUI);
 }
 
-void ItemComposePanel::OnShow(const Args& args) {
-  item = args.empty() ? 0 : static_cast<int>(args[0].ToInt());
+void ItemComposePanel::Show(const ItemToCompose& wanted) {
+  item = wanted.item;
   auto* row = UserResource::GetItemData(item);
   recipe = row ? ItemRecipe::Of(*row) : ItemRecipe();
   if (recipe.IsEmpty()) return CloseSelf();
@@ -27,7 +27,7 @@ void ItemComposePanel::OnShow(const Args& args) {
   itemName->SetText(UserResource::GetCommonItemName(product));
   itemName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(product)));
   itemDes->SetText(UserResource::GetCommonItemDes(product));
-  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
+  RefreshBaseBar(wanted.count);
 }
 
 // Materials may have been bought meanwhile.
@@ -60,12 +60,10 @@ void ItemComposePanel::Compose() {
   pb::Key2ValueInt32 request;
   request.set_key(item);
   request.set_value(static_cast<int>(count));
-  RequestsInTurn::Send(ProtoDef::ITEM_COMPOSE, request,
-                       [panel = Ref<ItemComposePanel>(this)](bool success, const GameBase::Packet&) {
-                         if (!success) return;
-                         UIManager::Tell("item_compose_success");
-                         if (panel) panel->CloseSelf();
-                       });
+  Ask(&UserResource::instance(), ProtoDef::ITEM_COMPOSE, request, [panel = Ref<ItemComposePanel>(this)] {
+    UIManager::Tell("item_compose_success");
+    if (panel) panel->CloseSelf();
+  });
 }
 
 void ComposeMaterial::Show(int id, int64_t need) {

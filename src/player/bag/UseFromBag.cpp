@@ -16,6 +16,8 @@
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "player/UserState.h"
+#include "player/bag/BoxOpenPanel.h"
+#include "player/bag/ItemComposePanel.h"
 #include "player/bag/ItemRecipe.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -79,10 +81,9 @@ void UseFromBag::Use(int itemId, int count) {
   const int effect = effects.empty() ? 0 : effects[0];
   if (std::string refusal = Refusal(*item, effect); !refusal.empty()) return UIManager::ShowLog(refusal);
 
-  UIManager& ui = UIManager::instance();
-  if (effect == BuffDef::USERITEM_COMPOSE) return ui.OpenUI(UIConst::ItemComposePanel, {itemId, count});
-  if (item->KeyId > 0) return ui.OpenUI(UIConst::BoxOpenPanel, {itemId, count});
-  if (effect == BuffDef::USEITEM_USERSEL) return ui.OpenUI(UIConst::UserSelItemOpenPanel, {itemId, count});
+  if (effect == BuffDef::USERITEM_COMPOSE) return UIManager::Open(ItemToCompose{itemId, count});
+  if (item->KeyId > 0) return UIManager::Open(BoxesToOpen{itemId, count});
+  if (effect == BuffDef::USEITEM_USERSEL) return UIManager::Open(BoxesOfChoice{itemId, count});
   if (std::ranges::count(kBattlePassChests, itemId) > 0) {
     if (!PlayerInfo::hooks.openBattlePassChest()) UIManager::Tell("400");
     return;

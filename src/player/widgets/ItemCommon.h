@@ -13,6 +13,9 @@
 #include "engine/widgets/Label.h"
 
 struct UserItem;
+namespace pb {
+class UserEquipmentMsg;
+}
 
 class ItemCommon : public Component {
   COMPONENT(ItemCommon, Component, Bg, IconItem, IconStatueItem, IconArmy, IconHero, IconGeneral,
@@ -22,8 +25,8 @@ class ItemCommon : public Component {
   // A count below 0 shows none.
   void InitItem(int itemId, int64_t num);
   void InitItem(const UserItem& item);
-  // A piece of the player's own equipment, by the row of its level. The tip panel gets the arguments given.
-  void InitEquMsg(int equipmentId, Args ownedTip);
+  // A piece of somebody's equipment. Its tip tells of its gems, and of the set among all these pieces.
+  void InitEquMsg(const pb::UserEquipmentMsg& piece, const std::vector<pb::UserEquipmentMsg>& pieces);
   // Any picture on the frame of a quality.
   void InitOther(const std::string& icon, int id, int quality);
 
@@ -70,5 +73,5 @@ class ItemCommon : public Component {
 
   int quality = 0;
   std::optional<Color> plainNumber;  // of the label in the layout
-  Args ownedTip;
+  Action ownTip;                     // none: what is known of the id
 };

@@ -198,8 +198,8 @@ void WorldMapArmyPanel::OnBtnCallbackClick() {
     });
     if (panel) panel->CloseSelf();
   };
-  ConfirmPanelProp::OpenConfirmPanelProp(callBack, Language::GetLang("troops_callback_btn"),
-                                         Language::GetLang("call_back_tips"), 1, *item, *res);
+  UIManager::Open(MarchItemToSpend{callBack, Language::GetLang("troops_callback_btn"),
+                                   Language::GetLang("call_back_tips"), 1, item->Id, res->marchid()});
 }
 
 void WorldMapArmyPanel::OnBtnLoadDetailClick() {
