@@ -1,11 +1,11 @@
 // A full view of the world map: points with their names and levels, and marches with their soldiers.
 #include <filesystem>
 
+#include "bench/NoPixels.h"
 #include "bench/world/EnterWorld.h"
 #include "core/time/TimeUtils.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
-#include "engine/drawing/Renderer.h"
 #include "engine/files/Files.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/marches/WorldMapFootManager.h"
@@ -86,15 +86,6 @@ void ShowPoints(size_t count) {
   while (points.ShownCount() < count) FrameLoop::Step(0.02f);
   for (int i = 0; i < 300; ++i) FrameLoop::Step(0.02f);
 }
-
-class NoPixels : public Renderer {
- public:
-  void Clear(TexturePage&, uint32_t) override {}
-  void ClearDepth(TexturePage&) override {}
-  void Draw(TexturePage&, std::span<const DeviceVertex>, std::span<const Batch>) override {}
-  void Read(TexturePage&) override {}
-  void Present(TexturePage&) override {}
-};
 
 double MedianFrame() {
   std::vector<double> frames;

@@ -3,20 +3,30 @@
 #include "engine/models/Models.h"
 #include "engine/theme/Sprites.h"
 
-std::string ModelSprites::Of(std::string_view model) {
+namespace {
+
+std::string Drawn(std::string name, std::string_view model, int pixels) {
   static const std::shared_ptr<Atlas> drawn = [] {
     auto atlas = std::make_shared<Atlas>("ModelSprites");
     SpriteLibrary::Add(atlas);
     return atlas;
   }();
-  std::string name = Concat("model_", model);
   if (!SpriteLibrary::Has(name)) {
-    constexpr int kPixels = 256;
     Sprite sprite;
     sprite.name = name;
-    sprite.texture = Models::Picture(model, kPixels);
-    sprite.size = {kPixels, kPixels};
+    sprite.texture = Models::Picture(model, pixels);
+    sprite.size = {static_cast<float>(pixels), static_cast<float>(pixels)};
     drawn->Add(std::move(sprite));
   }
   return name;
+}
+
+}  // namespace
+
+std::string ModelSprites::Of(std::string_view model) {
+  return Drawn(Concat("model_", model), model, 256);
+}
+
+std::string ModelSprites::Large(std::string_view model) {
+  return Drawn(Concat("model_large_", model), model, 512);
 }

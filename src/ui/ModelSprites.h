@@ -9,4 +9,6 @@
 struct ModelSprites {
   // The name of its sprite, "model_castle". An atlas may bring its own under that name.
   static std::string Of(std::string_view model);
+  // The same for a picture that fills half a screen.
+  static std::string Large(std::string_view model);
 };

@@ -232,6 +232,9 @@ void UIManager::Show(BaseUI* panel, const Args& args) {
   if (!panel) return;
   Ref<BaseUI> shown = panel;
   UIDataInfo* info = panel->info;
+  // Nobody goes on writing in what lies below a window.
+  Collider* field = Input::Selected();
+  if (info->canback && field && !field->object->IsBelow(panel->object)) Input::Select(nullptr);
   SetPanelDepth(*panel);
   Widget::ArrangePending();
   try {

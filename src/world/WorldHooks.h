@@ -24,9 +24,6 @@ struct WorldHooks {
   std::function<void(int kingdom, int x, int y)> shareBookmark;
   std::function<int()> marchesByResearch = [] { return 0; };  // that the player has won so far
 
-  // Mail.
-  std::function<void(int64_t mailId)> openScoutReport = [](int64_t) {};
-
   inline static WorldHooks& Instance() {
     static WorldHooks hooks;
     return hooks;

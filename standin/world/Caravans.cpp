@@ -12,6 +12,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/mail/MarchReports.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Map.h"
@@ -325,4 +326,5 @@ void Caravans::Unload(Player& player, const March&) {
   for (const pb::MarketDetail& stop : Trip(player).details()) {
     for (const pb::ItemSpecMsg& good : stop.reward().itemlist()) player.Give(good.itemid(), good.itemcount());
   }
+  MarchReports::Trade(player, Trip(player));
 }

@@ -11,6 +11,7 @@
 #include "standin/Buffs.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/mail/MarchReports.h"
 #include "standin/requests/Artifacts.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Statistics.h"
@@ -21,6 +22,7 @@
 #include "standin/world/Depot.h"
 #include "standin/world/Hunting.h"
 #include "standin/world/Lands.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Rallies.h"
 #include "standin/world/Sites.h"
@@ -47,21 +49,30 @@ double PowerOf(Player& player, const March& march) {
   return power * (1 + std::min((march.rallyendtime() - march.rallystarttime()) / kMinute, kMostFriends));
 }
 
-// Whoever is four fifths as strong wins. The closer the fight, the more fall.
+// Whoever is four fifths as strong wins. The closer the fight, the more fall, of the foes too.
 struct Fight {
   Fight(double own, double foes)
       : isWon(own > 0 && own >= 0.8 * foes),
-        lost(own > 0 ? std::clamp(0.4 * std::pow(foes / own, 1.5), 0.01, isWon ? 0.6 : 1.0) : 1) {}
+        lost(own > 0 ? std::clamp(0.4 * std::pow(foes / own, 1.5), 0.01, isWon ? 0.6 : 1.0) : 1),
+        beaten(foes > 0 ? std::clamp(0.4 * std::pow(own / foes, 1.5), 0.01, isWon ? 1.0 : 0.6) : 1) {}
   bool isWon;
-  double lost;
+  double lost, beaten;
 };
+
+Amounts RewardOf(int id) {
+  const Amounts* reward = RewardRules::Get().rewards.Find(id);
+  return reward ? *reward : Amounts();
+}
 
 void Hunt(Player& player, March& march, const Point& target) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
   if (row) {
     const Fight fight(PowerOf(player, march), row->FightValue);
     Statistics::CountFight(player, Statistics::Attack, fight.isWon, row->FightValue);
-    Marches::Lose(player, march, fight.lost, row->ReliveRatio, row->HospitalRatio);
+    MarchReports::Hunt(
+        player, march, target,
+        {fight.isWon, Marches::Lose(player, march, fight.lost, row->ReliveRatio, row->HospitalRatio),
+         fight.isWon ? RewardOf(row->Reward) : Amounts()});
     if (fight.isWon) {
       march.set_strokes(kFull);
       Traces::Leave(player, target, 1, 2 * kHour);
@@ -75,9 +86,7 @@ void Hunt(Player& player, March& march, const Point& target) {
 
 void BringTrophies(Player& player, const March& march) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(march.targetpointinfo().monsterid());
-  const Amounts* reward =
-      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
-  if (reward) player.Give(*reward);
+  if (row && march.strokes() == kFull) player.Give(RewardOf(row->Reward));
 }
 
 // ---- rallies
@@ -99,7 +108,10 @@ void StormCamp(Player& player, March& march, const Point& target) {
     const double foes = PowerOfTroop(bandit->Troop);
     const Fight fight(PowerOf(player, march), foes);
     Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
-    Marches::Lose(player, march, fight.lost, bandit->ReliveRatio, bandit->HospitalRatio);
+    MarchReports::StormCamp(
+        player, march, target,
+        {fight.isWon, Marches::Lose(player, march, fight.lost, bandit->ReliveRatio, bandit->HospitalRatio),
+         fight.isWon ? RewardOf(bandit->Reward) : Amounts()});
     if (fight.isWon) {
       march.set_strokes(kFull);
       Hunting::BeatCamp(player, camp->Level);
@@ -111,9 +123,11 @@ void StormCamp(Player& player, March& march, const Point& target) {
 
 void BringSpoils(Player& player, const March& march) {
   auto* row = ServerTable<ConfMapBandit>().dict.TryGetValue(march.rallybossid());
-  const Amounts* reward =
-      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
-  if (reward) player.Give(*reward);
+  if (row && march.strokes() == kFull) player.Give(RewardOf(row->Reward));
+}
+
+const ConfEventBossAlliance::Item* BossAt(const Point& target) {
+  return ServerTable<ConfEventBossAlliance>().dict.TryGetValue(target.expandinfo().allianceboss().itemid());
 }
 
 // It falls over several rallies. Whoever has hit it gets his share.
@@ -121,7 +135,11 @@ void HitBoss(Player& player, March& march, const Point& target) {
   constexpr double kLost = 0.05;
   constexpr int kRelive = 9000, kHospital = 10000;
   const auto damage = static_cast<int64_t>(PowerOf(player, march));
-  Marches::Lose(player, march, kLost, kRelive, kHospital);
+  auto* boss = BossAt(target);
+  const Lookout::Marches team = Lookout::Team(player, march.teamid() != 0 ? march.teamid() : march.marchid());
+  MarchReports::HitBoss(player, march, target, team, damage,
+                        {true, Marches::Lose(player, march, kLost, kRelive, kHospital),
+                         boss ? RewardOf(boss->Reward) : Amounts()});
   march.set_strokes(kFull);
   Traces::Leave(player, target, damage,
                 static_cast<int>(target.expandinfo().allianceboss().leavetime() - player.now));
@@ -129,34 +147,11 @@ void HitBoss(Player& player, March& march, const Point& target) {
 }
 
 void BringShare(Player& player, const March& march) {
-  auto* row = ServerTable<ConfEventBossAlliance>().dict.TryGetValue(
-      march.targetpointinfo().expandinfo().allianceboss().itemid());
-  const Amounts* reward =
-      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
-  if (reward) player.Give(*reward);
+  auto* boss = BossAt(march.targetpointinfo());
+  if (boss && march.strokes() == kFull) player.Give(RewardOf(boss->Reward));
 }
 
 // ---- cities
-
-// A city burns for a while after its defeat.
-void Raid(Player& player, March& march, const Point& target) {
-  constexpr double kDefence = 0.3;  // of its lord's power stands on the wall
-  constexpr int kRelive = 5000, kHospital = 7000;
-  const bool isOpen = target.pointtype() == Point::PLAYER_CITY && target.shieldtime() <= player.now;
-  if (isOpen) {
-    const double foes = kDefence * static_cast<double>(target.owner().power());
-    const Fight fight(PowerOf(player, march), foes);
-    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
-    Marches::Lose(player, march, fight.lost, kRelive, kHospital);
-    Alliances::NoteRaid(player, target);
-    if (fight.isWon) {
-      march.set_strokes(kFull);
-      Traces::Leave(player, target, 1, kHour / 2);
-      Artifacts::TakeFromCity(player, target);
-    }
-  }
-  Marches::TurnBack(player, march);
-}
 
 int64_t LoadOf(Player& player, const March& march) {
   constexpr int kTroopLoad = 1050260;
@@ -169,11 +164,41 @@ int64_t LoadOf(Player& player, const March& march) {
   return load;
 }
 
-void BringLoot(Player& player, const March& march) {
-  if (march.strokes() != kFull) return;
-  const int64_t share =
-      std::min<int64_t>(LoadOf(player, march) / 2, int64_t{2000} * march.targetpointinfo().level());
-  player.Give(Amounts{{1000001, share}, {1000002, share}});
+// As much as they carry of what lies around.
+pb::RewardMsg LootOf(Player& player, const March& march, const Point& city) {
+  const int64_t share = std::min<int64_t>(LoadOf(player, march) / 2, int64_t{2000} * city.level());
+  pb::RewardMsg loot;
+  for (int resource : {1000001, 1000002}) {
+    pb::ItemSpecMsg& item = *loot.add_itemlist();
+    item.set_itemid(resource);
+    item.set_itemcount(static_cast<int32_t>(share));
+  }
+  return loot;
+}
+
+// A city burns for a while after its defeat.
+void Raid(Player& player, March& march, const Point& target) {
+  constexpr int kRelive = 5000, kHospital = 7000;
+  const bool isOpen = target.pointtype() == Point::PLAYER_CITY && target.shieldtime() <= player.now;
+  if (isOpen) {
+    const double foes = Battles::kDefence * static_cast<double>(target.owner().power());
+    const Fight fight(PowerOf(player, march), foes);
+    Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
+    MarchReports::Outcome outcome{fight.isWon, Marches::Lose(player, march, fight.lost, kRelive, kHospital)};
+    Alliances::NoteRaid(player, target);
+    if (fight.isWon) {
+      const pb::RewardMsg loot = LootOf(player, march, target);
+      for (const pb::ItemSpecMsg& item : loot.itemlist()) {
+        outcome.gain.emplace_back(item.itemid(), item.itemcount());
+      }
+      Cargo::Load(player, march, loot);
+      march.set_strokes(kFull);
+      Traces::Leave(player, target, 1, kHour / 2);
+      Artifacts::TakeFromCity(player, target);
+    }
+    MarchReports::Raid(player, march, Battles::Defenders(target, foes), fight.beaten, outcome);
+  }
+  Marches::TurnBack(player, march);
 }
 
 // ---- gathering
@@ -200,9 +225,11 @@ void Gather(Player& player, March& march, const Point& target) {
 void BringGoods(Player& player, const March& march) {
   auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(march.targetpointinfo().resourceid());
   if (!row || march.resourcecount() < 1) return;
-  player.Give(row->Resource, march.resourcecount());
   constexpr int kFood = 1000001, kRangersBread = 1043201, kForALoaf = 2000;
-  if (row->Resource == kFood) player.Give(kRangersBread, march.resourcecount() / kForALoaf);
+  Amounts goods{{row->Resource, march.resourcecount()}};
+  if (row->Resource == kFood) goods.emplace_back(kRangersBread, march.resourcecount() / kForALoaf);
+  player.Give(goods);
+  MarchReports::Gather(player, march, goods);
   Missions::Count(player, Missions::Gather, row->Resource, march.resourcecount());
   Missions::Count(player, Missions::GatherOnce);
 }
@@ -223,12 +250,14 @@ void Camp(Player& player, March& march, const Point& target) {
 
 void Scout(Player& player, March& march, const Point& target) {
   constexpr int kKnown = kHour / 2;
+  const int64_t mail = MarchReports::Scout(player, march, target);
   auto& all = player.Kept<pb::WorldScoutStateListResp>();
   auto note = [&](auto& scouts, auto id, auto get, auto set) {
     auto known = std::ranges::find(scouts, id, get);
     pb::WorldScoutState& scouted = known == scouts.end() ? *scouts.Add() : *known;
     (scouted.*set)(id);
     scouted.set_time(static_cast<int32_t>(player.now + kKnown));
+    scouted.set_mailid(mail);
   };
   if (target.has_owner()) {
     note(*all.mutable_scouts(), target.owner().uid(), &pb::WorldScoutState::targetuid,
@@ -252,9 +281,9 @@ void Visit(Player& player, March& march, const Point& target) {
 
 void BringGift(Player& player, const March& march) {
   auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(march.targetpointinfo().monsterid());
-  const Amounts* gift =
-      row && march.strokes() == kFull ? RewardRules::Get().rewards.Find(row->Reward) : nullptr;
-  if (gift) player.Give(*gift);
+  if (!row || march.strokes() != kFull) return;
+  player.Give(RewardOf(row->Reward));
+  MarchReports::Visit(player, march, RewardOf(row->Reward));
 }
 
 // ---- trade
@@ -276,7 +305,7 @@ void LoadGoods(Player& player, March& march, const pb::WorldMarchReq& order) {
 // Whatever isn't delivered comes home again.
 void Deliver(Player& player, March& march, const Point& target) {
   const bool isAlly = target.owner().aid() != 0 && target.owner().aid() == Lands::Own(player);
-  if (isAlly) Cargo::Unload(player, march);
+  if (isAlly) MarchReports::Deliver(player, march, Cargo::Unload(player, march));
   Marches::TurnBack(player, march);
 }
 
@@ -306,7 +335,7 @@ bool IsAllianceBuilding(const Point& target) {
 
 constexpr Errand kErrands[] = {
     {March::SCOUT, IsLandmark, Scout, nullptr, false},
-    {March::BATTLE, Is<Point::PLAYER_CITY>, Raid, BringLoot},
+    {March::BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome},
     {March::GATHER_RESOURCE, Is<Point::RESOURCE>, Gather, BringGoods},
     {March::ENCAMPMENT, Is<Point::NONE>, Camp, nullptr},
     {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
@@ -319,8 +348,8 @@ constexpr Errand kErrands[] = {
      Depot::LoadToFetch},
     {March::ALLIANCE_MARKETER, IsAnywhere, Caravans::Visit, Caravans::Unload, false, false, Caravans::Refuse},
     {March::NPC_VISIT, Is<Point::NPC_VISIT>, Visit, BringGift, false},
-    {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, BringLoot, true, true},
-    {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, BringLoot, true, false,
+    {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome, true, true},
+    {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, Cargo::BringHome, true, false,
      Rallies::Join},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
     {March::RALLY_BOSS_JOINER, IsCityOrCamp, JoinRally, BringSpoils, true, false, Rallies::Join},

@@ -11,6 +11,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/mail/Mails.h"
 #include "standin/requests/Hospital.h"
 #include "standin/requests/Skins.h"
 #include "standin/requests/Statistics.h"
@@ -152,6 +153,7 @@ void Assemble(March& march, const pb::WorldMarchReq& order, int64_t now) {
 void Unload(Player& player, March& march) {
   const Errand* errand = Errand::Find(march.type());
   if (errand && errand->unload) errand->unload(player, march);
+  Mails::Announce(player, pb::BattleMessage::ARRIVE_HOME);
   for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
     pb::UserArmyMsg& all = player.Army(army.armyid());
     all.set_march(std::max<int64_t>(all.march() - army.armynum(), 0));
@@ -303,9 +305,11 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   Tell(player, march);
 }
 
-void Marches::Lose(Player& player, March& march, double part, int reliveRatio, int hospitalRatio) {
+Battles::Units Marches::Lose(Player& player, March& march, double part, int reliveRatio, int hospitalRatio) {
   double power = 0;
+  Battles::Units units;
   for (pb::ArmyMsg& army : Soldiers(player, march)) {
+    const int64_t number = army.armynum();
     const auto fallen = static_cast<int64_t>(std::ceil(part * static_cast<double>(army.armynum())));
     const int64_t gone = fallen - fallen * reliveRatio / 10000;
     army.set_armynum(army.armynum() - gone);
@@ -316,9 +320,11 @@ void Marches::Lose(Player& player, March& march, double part, int reliveRatio, i
     player.Give(army.armyid(), 0);  // tells the client
     const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid());
     if (rule) power += rule->power * static_cast<double>(gone - wounded);
+    *units.Add() = Battles::Unit(army.armyid(), number, wounded, gone - wounded);
   }
   player.GivePower(-std::min(static_cast<int64_t>(power), player.state.power()));
   CountSoldiers(player, march);
+  return units;
 }
 
 void Marches::TurnBack(Player& player, March& march) {

@@ -4,6 +4,7 @@
 // player's armies count them as marching. What they do at their target is told in Errands.h.
 #pragma once
 
+#include "standin/mail/Battles.h"
 #include "standin/world/Errands.h"
 
 namespace Marches {
@@ -21,7 +22,8 @@ March* Find(Player& player, int64_t id);
 // Its soldiers by the rows of ConfArmy.
 google::protobuf::RepeatedPtrField<pb::ArmyMsg>& Soldiers(Player& player, const March& march);
 // Some fall: so many of ten thousand come back to their feet, and of the rest so many reach the hospital.
-void Lose(Player& player, March& march, double part, int reliveRatio, int hospitalRatio);
+// Returns what has become of each kind.
+Battles::Units Lose(Player& player, March& march, double part, int reliveRatio, int hospitalRatio);
 
 // Towards home. The client hears of it, as of every other change.
 void TurnBack(Player& player, March& march);

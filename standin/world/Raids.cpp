@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "standin/Requests.h"
+#include "standin/mail/MarchReports.h"
 #include "standin/requests/Hospital.h"
 #include "standin/requests/Shield.h"
 #include "standin/requests/Statistics.h"
@@ -58,27 +59,36 @@ double PowerAtHome(const Player& player) {
 }
 
 // Most of those who fall reach the hospital.
-void LoseAtHome(Player& player, double part) {
+Battles::Units LoseAtHome(Player& player, double part) {
   constexpr double kWounded = 0.7;
+  Battles::Units units;
   double power = 0;
   for (int i = 0; i < player.state.armylist().armylist_size(); ++i) {
     pb::UserArmyMsg& army = *player.state.mutable_armylist()->mutable_armylist(i);
-    const auto gone = static_cast<int64_t>(part * static_cast<double>(army.freecount()));
-    if (gone < 1) continue;
+    const int64_t number = army.freecount();
+    const auto gone = static_cast<int64_t>(part * static_cast<double>(number));
     const int64_t wounded =
-        Hospital::Take(player, army, static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone))));
+        gone < 1 ? 0
+                 : Hospital::Take(player, army,
+                                  static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone))));
+    if (number > 0) *units.Add() = Battles::Unit(army.armyid(), number, wounded, gone - wounded);
+    if (gone < 1) continue;
     power += PowerOf(army.armyid(), gone - wounded);
     Statistics::CountFallen(player, gone);
     player.Give(army.armyid(), -gone);
   }
   player.GivePower(-std::min(static_cast<int64_t>(power), player.state.power()));
+  return units;
 }
 
-void Plunder(Player& player) {
+Amounts Plunder(Player& player) {
   constexpr int64_t kPart = 20, kMost = 50000;  // one in so many, and never more
+  Amounts taken;
   for (int resource : {1000001, 1000002, 1000003, 1000004}) {
-    player.Give(resource, -std::min(player.Count(resource) / kPart, kMost));
+    taken.emplace_back(resource, std::min(player.Count(resource) / kPart, kMost));
+    player.Give(resource, -taken.back().second);
   }
+  return taken;
 }
 
 void Fight(Player& player, const March& march) {
@@ -88,15 +98,18 @@ void Fight(Player& player, const March& march) {
   }
   const double own = PowerAtHome(player);
   const bool isHeld = own >= foes;
-  LoseAtHome(player, std::clamp(0.2 * foes / std::max(own, 1.0), 0.02, 0.4));
+  const double part = std::clamp(0.2 * foes / std::max(own, 1.0), 0.02, 0.4);
+  MarchReports::Outcome outcome{isHeld, LoseAtHome(player, part)};
   if (!isHeld) {
     constexpr int kBurns = 30 * kMinute, kSpeed = 5;
-    Plunder(player);
+    outcome.gain = Plunder(player);
     Wall::SetOnFire(player, kBurns, kSpeed);
     Traces::Leave(player, WorldMapRules::OwnCity(player), 1, kBurns);
   }
   Statistics::CountFight(player, Statistics::Defence, isHeld, foes);
   Wars::Remember(player, march, isHeld);
+  MarchReports::Defend(player, march, std::clamp(0.3 * own / std::max(foes, 1.0), 0.05, isHeld ? 1.0 : 0.5),
+                       outcome);
 }
 
 // ---- its way

@@ -119,6 +119,68 @@ TEST_F(ControlsTest, ButtonsKeepThePicturesOwnColour) {
   EXPECT_EQ(Heard(), "click ");
 }
 
+TEST_F(ControlsTest, AButtonAboveTheKeyboardStaysUnderTheFinger) {
+  auto *input = Add<TextInput>({0, 200}), *other = Add<TextInput>({0, -200});
+  auto* send = Add<Button>({300, 200});
+  auto* talk = Add<Collider>({-300, 200});
+  // The bar stands above the keyboard while somebody writes.
+  input->onSelect.Add(input, [=](bool isWriting) {
+    for (Component* part : {static_cast<Component*>(input), static_cast<Component*>(send)}) {
+      Vector3 place = part->object->LocalPosition();
+      part->object->SetLocalPosition({place.x, isWriting ? 200.0f : -300.0f});
+    }
+  });
+  send->onClick.Add(send, [=, this] { heard += input->Text() + " "; });
+  input->Select(true);
+  input->OnText("Hello");
+  Tap({300, 200});
+  EXPECT_TRUE(input->IsSelected()) << "for the next message";
+  EXPECT_EQ(Heard(), "Hello ");
+  talk->onClick.Add(talk, [=, this](Collider*) { heard += input->IsSelected() ? "still" : "gone"; });
+  Tap({-300, 200});
+  EXPECT_EQ(Heard(), "still");
+  EXPECT_FALSE(input->IsSelected());
+  input->Select(true);
+  Tap({0, -200});
+  EXPECT_TRUE(other->IsSelected());
+  Tap({500, -300});  // the bare scene
+  EXPECT_FALSE(other->IsSelected());
+}
+
+TEST_F(ControlsTest, WhatHasJustComeUpUnderAFingerTakesNoTap) {
+  // "Train", in whose place "Finish now" comes up, while "More" stays what it is.
+  auto *train = Add<Button>({0, 0}), *finish = Add<Button>({0, 0}), *more = Add<Button>({300, 0});
+  finish->object->SetActive(false);
+  train->onClick.Add(train, [&] {
+    heard += "train ";
+    train->object->SetActive(false);
+    finish->object->SetActive(true);
+  });
+  finish->onClick.Add(finish, [this] { heard += "finish "; });
+  more->onClick.Add(more, [this] { heard += "more "; });
+  Tap({0, 0});
+  Tap({5, 5});
+  EXPECT_EQ(Heard(), "train ");
+  for (int i = 0; i < 4; ++i) FrameLoop::Step(0.1f);
+  Tap({5, 5});
+  EXPECT_EQ(Heard(), "finish ");
+  for (int i = 0; i < 3; ++i) Tap({300, 0});
+  EXPECT_EQ(Heard(), "more more more ");
+
+  // Both taps of one frame, and what lay behind a window.
+  train->object->SetActive(true);
+  finish->object->SetActive(false);
+  Input::FingerDown(0, Pixel({0, 0}));
+  Input::FingerUp(0, Pixel({0, 0}));
+  Tap({0, 0});
+  EXPECT_EQ(Heard(), "train ");
+  auto* window = Add<Button>({300, 0});
+  window->onClick.Add(window, [window] { window->object->Destroy(); });
+  Tap({300, 0});
+  Tap({300, 0});
+  EXPECT_EQ(Heard(), "");
+}
+
 class Fingers : public Component, public GestureListener {
   COMPONENT(Fingers, Component)
  public:

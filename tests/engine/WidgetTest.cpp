@@ -215,6 +215,7 @@ TEST_F(WidgetTest, ADepthChangedLaterDecidesDrawingAndTouch) {
   Picture* red = add({1, 0, 0}, "red ", heard);
   Picture* blue = add({0, 0, 1}, "blue ", heard);
   auto top = [&] {
+    FrameLoop::Step(0.3f);
     Tap({0, 0});
     Canvas& canvas = Canvas::Main();
     return canvas.Capture()[static_cast<size_t>(canvas.Height() / 2) * canvas.Width() + canvas.Width() / 2];
@@ -257,6 +258,38 @@ TEST_F(WidgetTest, ScrollingMovesTheContentAndSpringsBackAtItsEnds) {
   EXPECT_NEAR(view->object->LocalPosition().y, -350, 1);
 }
 
+TEST_F(WidgetTest, AListGlidesOnAsFastAsTheFingerWasAtLast) {
+  SceneObject* shown = Show(R"(
+    <BagSample optional="title,area">
+      <ScrollView width="200" height="300" clips="true">
+        <Widget name="content" width="200" height="9000"/>
+      </ScrollView>
+    </BagSample>)");
+  auto* view = shown->Child(0)->Get<ScrollView>();
+  shown->Child(0)->Child(0)->Add<Collider>();
+  // How far it goes on by itself after so many frames of so many units each.
+  auto glide = [&](int frames, float units, int still) {
+    view->ResetPosition();
+    const Vector2 center = root.GetCamera().WorldToScreen({0, 0, 0});
+    const float pixels = units * UiRoot::PixelsPerUnit();
+    Input::FingerDown(0, center);
+    for (int i = 1; i <= frames; ++i) {
+      Input::FingerMove(0, center + Vector2{0, pixels * static_cast<float>(i)});
+      FrameLoop::Step(1 / 60.0f);
+    }
+    for (int i = 0; i < still; ++i) FrameLoop::Step(1 / 60.0f);
+    const float from = view->object->LocalPosition().y;
+    Input::FingerUp(0, center + Vector2{0, pixels * static_cast<float>(frames)});
+    for (int i = 0; i < 120; ++i) FrameLoop::Step(1 / 60.0f);
+    return view->object->LocalPosition().y - from;
+  };
+  const float flick = glide(6, 20, 0), slow = glide(60, 2, 0);
+  EXPECT_GT(flick, 100);
+  EXPECT_LT(slow, flick / 5) << "the same way, but slowly";
+  EXPECT_NEAR(glide(60, 20, 0), flick, 40) << "a longer way, as fast";
+  EXPECT_EQ(glide(6, 20, 7), 0) << "held still before it lifts";
+}
+
 TEST_F(WidgetTest, SwitchesDecideWhetherContentThatFitsMovesAndReturns) {
   SceneObject* shown = Show(R"(
     <BagSample optional="title,area">
@@ -272,8 +305,8 @@ TEST_F(WidgetTest, SwitchesDecideWhetherContentThatFitsMovesAndReturns) {
     float from = view->object->LocalPosition().y;
     view->Press(true);
     view->Drag({30, -50});
-    view->SetMomentum({});
     view->Press(false);
+    view->SetMomentum({});
     for (int i = 0; i < 20; ++i) FrameLoop::Step(0.1f);
     return std::lround(view->object->LocalPosition().y - from);
   };

@@ -57,8 +57,8 @@ TEST_F(FrameWidgetTest, PopupsAreAsHighAsTheirContent) {
   }
   EXPECT_EQ(heights.front(), 260);
   EXPECT_GT(heights[1], 400);
-  EXPECT_LT(heights[1], 640);
-  EXPECT_EQ(heights.back(), 640);
+  EXPECT_LT(heights[1], 680);
+  EXPECT_EQ(heights.back(), 680);
 
   // What doesn't fit scrolls, and a popup without buttons can be answered.
   float top = message->object->Position().y;
@@ -190,6 +190,7 @@ TEST_F(FrameWidgetTest, ALongLineShowsWhereThePlayerTypes) {
     auto* panel = Show<FramePanel>(
         Concat("<FramePanel><TextField width='120' name='field' password='", kind, "'/></FramePanel>"));
     auto* input = Part(panel, "field")->Get<TextInput>();
+    Look();
     Tap(input->object);
     input->OnText("A very long line and its end");
     size_t length = input->label->Text().size();

@@ -31,6 +31,14 @@ class OtherCell : public SampleCell {
 };
 REGISTER_COMPONENT(OtherCell)
 
+// Its rows are told apart wherever they stand.
+class KeyedCell : public SampleCell {
+  COMPONENT(KeyedCell, SampleCell)
+ public:
+  static int KeyOf(const SampleRow& row) { return row.number; }
+};
+REGISTER_COMPONENT(KeyedCell)
+
 class PlainCell : public LoopGridItem<int> {
   COMPONENT(PlainCell, LoopGridItem<int>)
  protected:
@@ -44,15 +52,16 @@ static_assert(RowsFor<std::vector<SampleRow>, SampleCell> && RowsFor<std::vector
 class GridTest : public UiFixture {
  protected:
   // A window of 400 x 300 with cells of 100 x 100.
+  template<class Cell = SampleCell>
   UILoopGrid* Bind(int rows, const std::string& attributes = "", bool atOnce = true) {
-    auto* outer =
-        Show<Widget>("<Widget width='400' height='300'><UILoopGrid dock='fill' gap='0' " + attributes +
-                     "><SampleCell width='100' height='100' click='OnTap'/></UILoopGrid></Widget>");
+    auto* outer = Show<Widget>("<Widget width='400' height='300'><UILoopGrid dock='fill' gap='0' " +
+                               attributes + "><" + std::string(Cell::StaticClass().name) +
+                               " width='100' height='100' click='OnTap'/></UILoopGrid></Widget>");
     auto* grid = outer->object->InChildren<UILoopGrid>();
     grid->asyncLoad = !atOnce;
     datas.clear();
     for (int i = 0; i < rows; ++i) datas.emplace_back(i);
-    grid->CreateScrollView<SampleCell>(&datas);
+    grid->CreateScrollView<Cell>(&datas);
     return grid;
   }
   // The numbers of all cells that exist for rows, from first to last.
@@ -60,6 +69,22 @@ class GridTest : public UiFixture {
     std::vector<int> numbers;
     for (auto* cell : grid->object->AllInChildren<SampleCell>()) numbers.push_back(cell->number);
     return numbers;
+  }
+  // Where a row's cell stands on the screen, in pixels from below.
+  static float HeightOf(UILoopGrid* grid, int row) { return PixelOf(grid->GetIndexTr(row)).y; }
+  // Presses a cell, changes the list, and lifts the finger.
+  template<class Change>
+  std::vector<int> TappedWhile(UILoopGrid* grid, int row, Change change) {
+    SampleCell::tapped.clear();
+    Look();
+    const Vector2 pixel = PixelOf(grid->GetIndexTr(row));
+    Input::FingerDown(0, pixel);
+    Steps(1);
+    change();
+    grid->RefreshData();
+    Input::FingerUp(0, pixel);
+    Steps(1);
+    return std::exchange(SampleCell::tapped, {});
   }
   static float Scrolled(UILoopGrid* grid) { return -grid->object->Parent()->Get<Panel>()->ClipOffset().y; }
   std::vector<SampleRow> datas;
@@ -163,6 +188,7 @@ TEST_F(GridTest, RefreshesInPlaceAndReturnsWhenTheListHasShrunk) {
 TEST_F(GridTest, ARefreshBetweenPressAndReleaseLosesNoTap) {
   for (int rows : {3, 50}) {
     UILoopGrid* grid = Bind(rows);
+    Look();
     SampleCell::tapped.clear();
     SceneObject* cell = grid->GetIndexTr(1);
     Input::FingerDown(0, PixelOf(cell));
@@ -172,6 +198,56 @@ TEST_F(GridTest, ARefreshBetweenPressAndReleaseLosesNoTap) {
     Steps(1);
     EXPECT_EQ(SampleCell::tapped, (std::vector<int>{1})) << rows;
   }
+}
+
+TEST_F(GridTest, RowsThatComeInAtTheFrontMoveNoReaderAndNoTap) {
+  auto* grid = Bind<KeyedCell>(50);
+  grid->object->Parent()->Get<ScrollView>()->MoveRelative({0, 1030});
+  SceneObject* pressed = grid->GetIndexTr(11);
+  const float height = HeightOf(grid, 11);
+  EXPECT_EQ(TappedWhile(grid, 11,
+                        [&] {
+                          datas.insert(datas.begin(), {{101}, {102}, {103}});
+                        }),
+            (std::vector<int>{11}));
+  EXPECT_EQ(grid->GetIndexTr(14), pressed);
+  EXPECT_EQ(HeightOf(grid, 14), height);
+  EXPECT_EQ(pressed->Name(), "14");
+  EXPECT_EQ(Numbers(grid), (std::vector<int>{10, 11, 12, 13}));
+  // The first row in sight goes as well: the next one stays.
+  datas.erase(datas.begin(), datas.begin() + 14);
+  grid->RefreshData();
+  EXPECT_EQ(grid->GetIndexTr(0), pressed);
+  EXPECT_EQ(HeightOf(grid, 0), height);
+  // On its way to a row the list still gets there.
+  grid->MoveToIndex(30, 8);
+  Steps(10);
+  const int wanted = datas[30].number;
+  datas.insert(datas.begin(), {{201}, {202}});
+  grid->RefreshData();
+  Steps(200);
+  EXPECT_EQ(datas[static_cast<int>(Scrolled(grid) / 100)].number, wanted);
+}
+
+TEST_F(GridTest, ATapNeverHitsAnotherRowThanTheOnePressed) {
+  auto insert = [&] { datas.insert(datas.begin(), 777); };
+  EXPECT_EQ(TappedWhile(Bind<KeyedCell>(3), 1, insert), std::vector<int>()) << "it has moved away";
+  EXPECT_EQ(TappedWhile(Bind<KeyedCell>(3), 1, [&] { datas[1].number = 777; }), std::vector<int>());
+  EXPECT_EQ(TappedWhile(Bind(3), 1, insert), std::vector<int>());
+  EXPECT_EQ(TappedWhile(Bind(50), 1, insert), std::vector<int>());
+}
+
+TEST_F(GridTest, ATouchThatStopsAGlidingListTapsNothing) {
+  UILoopGrid* grid = Bind(100);
+  SceneObject* list = grid->object->Parent();
+  SampleCell::tapped.clear();
+  Drag(list, {0, 200});
+  Steps(3);
+  Tap(list);
+  EXPECT_TRUE(SampleCell::tapped.empty());
+  Steps(100);
+  Tap(list);
+  EXPECT_EQ(SampleCell::tapped.size(), 1u);
 }
 
 TEST_F(GridTest, AListOfAPassingCallIsKept) {

@@ -13,6 +13,17 @@ class TimeItem : public ViewListItem {
 };
 REGISTER_COMPONENT(TimeItem)
 
+class PageItem : public ViewListItem {
+  COMPONENT(PageItem, ViewListItem, OnTap)
+ public:
+  int number = -1;
+  inline static std::vector<int> tapped;
+
+ private:
+  void OnTap() { tapped.push_back(number); }
+};
+REGISTER_COMPONENT(PageItem)
+
 class ListViewTest : public UiFixture {
  protected:
   // A window of 400 x 300. Every third row is a time of 40, the others are talk of 100.
@@ -83,6 +94,103 @@ TEST_F(ListViewTest, FromTheBottomRowZeroIsTheLowest) {
   list->MoveRelative({0, -200});
   EXPECT_EQ(Rows(list).front(), 2);
   EXPECT_EQ(list->Offset(), 200);
+}
+
+// Talk of different heights that a player reads while more of it comes in.
+class TalkTest : public UiFixture {
+ protected:
+  KListView* Bind(int count, bool hasKeys, const std::string& attributes = "") {
+    for (int i = 0; i < count; ++i) talk.push_back(i);
+    auto* outer = Show<Widget>("<Widget width='400' height='300'><KListView dock='fill' " + attributes +
+                               "><PageItem width='400' height='60' click='OnTap'/></KListView></Widget>");
+    auto* list = outer->object->InChildren<KListView>();
+    auto* line = list->object->InChildren<PageItem>(true);
+    list->numOfRows = [this](KListView*) { return static_cast<int>(talk.size()); };
+    list->heightForRowAtIndexPath = [this](KListView*, int row) { return 60.0f + talk[row] % 3; };
+    if (hasKeys) list->keyForRowAtIndexPath = [this](KListView*, int row) { return talk[row]; };
+    list->itemForRowAtIndexPath = [=, this](KListView* view, int row) {
+      auto* item = view->Take(line);
+      item->number = talk[row];
+      return item;
+    };
+    list->ReloadData();
+    return list;
+  }
+  static float HeightOf(KListView* list, int row) {
+    return PixelOf(list->CellForRowAtIndexPath(row)->object).y;
+  }
+  std::vector<int> talk;
+};
+
+TEST_F(TalkTest, AReaderKeepsHisPlaceAndHisTap) {
+  for (const char* way : {"", "bottomData='true'"}) {
+    talk.clear();
+    KListView* list = Bind(50, true, way);
+    list->MoveRelative({0, list->bottomData ? -1000.0f : 1000.0f});
+    const int row = list->Index() + 2;
+    const float height = HeightOf(list, row);
+    const Vector2 pixel = PixelOf(list->CellForRowAtIndexPath(row)->object);
+    const int pressed = talk[row];
+    PageItem::tapped.clear();
+    Input::FingerDown(0, pixel);
+    Steps(1);
+    talk.insert(talk.begin(), {101, 102, 103});
+    list->ReloadData();
+    EXPECT_EQ(HeightOf(list, row + 3), height) << way;
+    Input::FingerUp(0, pixel);
+    Steps(1);
+    EXPECT_EQ(PageItem::tapped, std::vector<int>{pressed}) << way;
+    // Who is at the beginning sees what is new.
+    list->ResetPosition();
+    talk.insert(talk.begin(), 104);
+    list->ReloadData();
+    EXPECT_EQ(list->Offset(), 0);
+  }
+}
+
+TEST_F(TalkTest, WithoutKeysATapThatMayHitAnotherRowIsDropped) {
+  KListView* list = Bind(4, false);
+  const Vector2 pixel = PixelOf(list->CellForRowAtIndexPath(1)->object);
+  PageItem::tapped.clear();
+  for (bool changes : {true, false}) {
+    Input::FingerDown(0, pixel);
+    Steps(1);
+    if (changes) talk.insert(talk.begin(), 101);
+    list->ReloadData();
+    Input::FingerUp(0, pixel);
+    Steps(1);
+  }
+  EXPECT_EQ(PageItem::tapped, std::vector<int>{0});
+}
+
+TEST_F(TalkTest, MoreRowsDoNotPullTheListOutOfTheFingersHand) {
+  KListView* list = Bind(10, true);
+  list->MoveToBottom();
+  const Vector2 pixel = PixelOf(list->dragPanel->object);
+  Input::FingerDown(0, pixel);
+  Input::FingerMove(0, pixel + Vector2(0, 100));
+  Steps(1);
+  const float offset = list->Offset();
+  talk.push_back(talk.back() + 1);
+  list->MoveRelative({0, 1});  // it notices by itself
+  EXPECT_EQ(list->Offset(), offset + 1);
+  talk.clear();
+  Bind(2, true);
+  Steps(1);
+  Input::FingerUp(0, pixel + Vector2(0, 100));
+  Steps(60);
+  list->ReloadData();
+  EXPECT_EQ(list->Offset(), 0);
+}
+
+TEST_F(ListViewTest, PagesWithoutAWidthAreAsWideAsTheList) {
+  KListView* list = Bind(3, "movement='horizontal' cellWidth='0' focusItem='true'");
+  EXPECT_EQ(list->GetTotalWidth(), 1200);
+  EXPECT_EQ(Rows(list), std::vector<int>{0});
+  Drag(list->dragPanel->object, {-150, 0});
+  Steps(120);
+  EXPECT_EQ(Rows(list), std::vector<int>{1});
+  EXPECT_EQ(list->Offset(), 400);
 }
 
 TEST_F(ListViewTest, FocusScrollsToARowAndTellsTheEndOnce) {

@@ -35,6 +35,8 @@ class UiFixture : public testing::Test {
     Vector3 place = area ? object->ToWorld(area->Center()) : object->Position();
     return UIManager::instance().Camera_2D().WorldToScreen(place);
   }
+  // What has just come up under the last tap takes no other.
+  static void Look() { Steps(1, 0.3f); }
   static void Tap(const SceneObject* object) {
     Vector2 pixel = PixelOf(object);
     Input::FingerDown(0, pixel);

@@ -79,7 +79,7 @@ class HuntingPanelsTest : public PlayerTest {
     FrameLoop::Step(0.1f);
     ui.OpenUI(info, args);
     EXPECT_TRUE(StepUntil([&] { return ui.Opening(info); })) << info.uIName;
-    FrameLoop::Step(0.3f);
+    for (int i = 0; i < 2; ++i) FrameLoop::Step(0.3f);  // it pops in, and is looked at
     return panel = ui.GetUI(info)->object;
   }
   SceneObject* Part(std::string_view name) const { return GameUtils::GetTranformChildByName(panel, name); }

@@ -54,8 +54,7 @@ void BuildingInfoPanel::Refresh() {
   if (!row) return CloseSelf();
   ShowValues(*row);
   if (std::exchange(shown, row) == row) return;
-  InfoList->Init(BaseInfoData::InitBuilding(row->BuildingType), row->Level, 922,
-                 row->BuildingType == BuildingType::WATCH_TOWER);
+  if (InfoList->object->IsActive()) ShowLevels(*row);
   LabDes->SetText(Language::GetLang(row->Description));
   Icon->SetSprite(ModelSprites::Of(row->Model));
   LabLevel->SetText(std::to_string(row->Level));
@@ -86,13 +85,19 @@ void BuildingInfoPanel::Add(const std::string& name, const std::string& value, c
   PrefabInfo->CopyTo(GridInfo->object, name, value, icon);
 }
 
+void BuildingInfoPanel::ShowLevels(const ConfBuilding::Item& row) {
+  InfoList->Init(BaseInfoData::InitBuilding(row.BuildingType), row.Level, InfoList->Get<Widget>()->Width(),
+                 row.BuildingType == BuildingType::WATCH_TOWER);
+}
+
 void BuildingInfoPanel::ShowPage(bool isTable) {
-  constexpr float kOutside = -2000;
-  Panel1->SetLocalPosition({isTable ? kOutside : 0, 0, 0});
-  Panel2->SetLocalPosition({isTable ? 0 : kOutside, 0, 0});
+  Values->SetActive(!isTable);
+  InfoList->object->SetActive(isTable);
   if (!data) return;
   std::function<void()> back;
   if (isTable) back = [this] { BtnReturnClick(); };
   Popup->InitPopup(
       Language::GetLang(data->BuildData()->Name), [this] { CloseSelf(); }, std::move(back));
+  Popup->FitContent();  // the list scrolls to the building's level
+  if (isTable) ShowLevels(*data->BuildData());
 }

@@ -9,7 +9,7 @@
 #include "ui/widgets/BasePopup.h"
 
 class BuildingInfoPanel : public BasePanel {
-  COMPONENT(BuildingInfoPanel, BasePanel, Popup, Panel1, Panel2, InfoList, Icon, LabLevel, LabDes, GridInfo,
+  COMPONENT(BuildingInfoPanel, BasePanel, Popup, Values, InfoList, Icon, LabLevel, LabDes, GridInfo,
             PrefabInfo, BtnInfoClick)
  public:
   void OnShow(const Args& args) override;  // the building
@@ -21,12 +21,13 @@ class BuildingInfoPanel : public BasePanel {
   void Refresh();
   void ShowValues(const ConfBuilding::Item& row);
   void Add(const std::string& name, const std::string& value, const std::string& icon);
+  void ShowLevels(const ConfBuilding::Item& row);
   void ShowPage(bool isTable);
   void BtnInfoClick() { ShowPage(true); }
   void BtnReturnClick() { ShowPage(false); }
 
   BasePopup* Popup = nullptr;
-  SceneObject *Panel1 = nullptr, *Panel2 = nullptr;  // side by side; the one that isn't shown is far off
+  SceneObject* Values = nullptr;
   BaseInfoList* InfoList = nullptr;
   Image* Icon = nullptr;
   Label *LabLevel = nullptr, *LabDes = nullptr;

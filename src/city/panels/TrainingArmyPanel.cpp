@@ -159,8 +159,14 @@ void TrainingArmyPanel::ShowPage(Page page) {
   if (page != showPanel) {
     const float wait = showPanel == Page::None ? 0 : moveTime;
     for (Page other : {Page::Train, Page::Detail, Page::Upgrade}) {
-      if (other != page) Tween::MoveLocalAxis(ObjectOf(other), Tween::X, kOutside, wait).Play();
+      if (other == page) continue;
+      Tween::MoveLocalAxis(ObjectOf(other), Tween::X, kOutside, wait)
+          .OnComplete([panel = Ref<TrainingArmyPanel>(this), other] {
+            if (panel && panel->showPanel != other) panel->ObjectOf(other)->SetActive(false);
+          })
+          .Play();
     }
+    ObjectOf(page)->SetActive(true);
     Tween::MoveLocalAxis(ObjectOf(page), Tween::X, 0, moveTime).Delay(wait).Play();
     showPanel = page;
   }
@@ -175,7 +181,7 @@ void TrainingArmyPanel::Refresh() {
 void TrainingArmyPanel::RefreshPage() {
   if (!building) return CloseSelf();
   if (!selectArmy) return;
-  armyBigIcon->SetSprite(ModelSprites::Of(selectArmy->Item->Icon));
+  armyBigIcon->SetSprite(ModelSprites::Large(selectArmy->Item->Icon));
   ownedNum->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"), FreeCount()));
   btnUpdate->SetActive(CanUpgrade() && showPanel != Page::Upgrade);
   if (showPanel == Page::Detail) return RefreshDetailPanel();
@@ -196,6 +202,7 @@ void TrainingArmyPanel::RefreshTrainPanel() {
   const bool isLocked = building->level < army.UnLockLimit, isWorking = IsWorking();
   armyName->SetText(Language::GetLang(army.Name));
   des1->SetText(Language::GetLang(army.Desc));
+  ShowValues(*valueTable);
   training->Show(isWorking ? queue.Get() : nullptr);
   notrain->SetActive(!isWorking && isLocked);
   trainGa->object->SetActive(!isWorking && !isLocked);
@@ -252,13 +259,11 @@ void TrainingArmyPanel::GoBuilding() {
 
 // ---- what they are worth
 
-void TrainingArmyPanel::RefreshDetailPanel() {
+void TrainingArmyPanel::ShowValues(Grid& table) {
   const ConfArmy::Item& army = *selectArmy->Item;
-  armyName2->SetText(Language::GetLang(army.Name));
-  des2->SetText(Language::GetLang(army.Desc));
-  UiUtils::Clear(attTable->object);
+  UiUtils::Clear(table.object);
   auto add = [&](const char* name, const auto& value, int buff, const std::string& icon) {
-    AddRow(*attPrefab, *attTable)
+    AddRow(*attPrefab, table)
         ->Init(Language::GetLang(name), Concat(value), buff != 0 ? Buff(buff).GetValue() : 0,
                buff != 0 ? std::string(BuffDef::GetIconName(buff)) : icon);
   };
@@ -269,7 +274,14 @@ void TrainingArmyPanel::RefreshDetailPanel() {
   add("army_load", army.Load, BuffDef::Buff_TROOP_LOAD, "");
   add("army_cost_food", army.Upkeep, 0, "Icon_small_002");
   add("army_power", army.FightValue, 0, "Icon_small_053");
-  attTable->Reposition();
+  table.Reposition();
+}
+
+void TrainingArmyPanel::RefreshDetailPanel() {
+  const ConfArmy::Item& army = *selectArmy->Item;
+  armyName2->SetText(Language::GetLang(army.Name));
+  des2->SetText(Language::GetLang(army.Desc));
+  ShowValues(*attTable);
   const int64_t atHome = FreeCount();
   delGa->SetActive(atHome > 0);
   if (atHome > 0) del_baseBar->Init(1, atHome, 1, nullptr);

@@ -39,9 +39,9 @@ class TrainingAttItem : public Component {
 
 class TrainingArmyPanel : public BasePanel {
   COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, btnUpdate, armyScroll, armyGrid,
-            armyPrefab, tweenTr, trainPanel, armyName, des1, trainGa, notrain, training, detailPanel,
-            armyName2, des2, attTable, attPrefab, delGa, del_baseBar, UpdateArmyGa, BtnPanel1InfoClick,
-            BtnPanel2InfoClick, BtnUpdateClick, DelArmys, GoBuilding)
+            armyPrefab, tweenTr, trainPanel, armyName, des1, valueTable, trainGa, notrain, training,
+            detailPanel, armyName2, des2, attTable, attPrefab, delGa, del_baseBar, UpdateArmyGa,
+            BtnPanel1InfoClick, BtnPanel2InfoClick, BtnUpdateClick, DelArmys, GoBuilding)
  public:
   // The camp; a kind of troops and a number to begin with, or 0.
   void OnShow(const Args& args) override;
@@ -62,6 +62,7 @@ class TrainingArmyPanel : public BasePanel {
   void RefreshPage();
   void RefreshTrainPanel();
   void ShowForm();
+  void ShowValues(Grid& table);
   void RefreshDetailPanel();
 
   void Refresh();
@@ -95,7 +96,7 @@ class TrainingArmyPanel : public BasePanel {
 
   SceneObject* detailPanel = nullptr;
   Label *armyName2 = nullptr, *des2 = nullptr;
-  Grid* attTable = nullptr;
+  Grid *valueTable = nullptr, *attTable = nullptr;  // on the first and the second page
   TrainingAttItem* attPrefab = nullptr;
   SceneObject* delGa = nullptr;
   BaseBar* del_baseBar = nullptr;

@@ -8,12 +8,17 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Gestures.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Time.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 
 namespace {
 
 constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
 constexpr float kWheelUnits = 60;
+constexpr double kHurrySeconds = 0.3;  // nobody decides faster about what has just come up
+constexpr double kWatchedSeconds = 2;  // after a tap
+constexpr float kSamePlaceUnits = 40;
 
 // What one finger pressed, until it lifts.
 struct Touch {
@@ -21,7 +26,15 @@ struct Touch {
   Ref<Collider> pressed;
   Ref<Camera> camera;
   bool isDragging = false;
+  bool isDropped = false;  // it taps nothing, and what it pressed hears no more of it
   ScrollDrag scroll;
+};
+
+// The place of the last tap: an impatient player taps there again.
+struct LastTap {
+  Vector2 position;
+  double at = -10, changedAt = -10;
+  int tapped = 0, shown = 0;  // what lay there then, and lies there now
 };
 
 struct State {
@@ -31,6 +44,7 @@ struct State {
   bool pressBegan = false;
   std::set<Key> keys;
   Ref<Collider> selected;
+  LastTap lastTap;
 };
 State& The() {
   static auto* state = new State;
@@ -74,19 +88,42 @@ Vector2 ToUnits(const Touch& touch, Vector2 pixels) {
   return pixels * (2 * camera->orthographicSize / std::max(camera->PixelSize().y, 1.0f));
 }
 
+int Number(const Collider* area) {
+  return area ? area->InstanceId() : 0;
+}
+
+void WatchLastTap(double now) {
+  LastTap& last = The().lastTap;
+  if (now - last.at > kWatchedSeconds) return;
+  const int shown = Number(Find(last.position).collider);
+  if (shown == last.shown) return;
+  last.shown = shown;
+  last.changedAt = now;
+}
+
+// Whether this has come up in the place of the last tap before anybody could see it.
+bool IsHasty(const Touch& touch) {
+  const LastTap& last = The().lastTap;
+  const double now = Time::UnscaledNow();
+  return now - last.at <= kWatchedSeconds && now - last.changedAt < kHurrySeconds &&
+         Number(touch.pressed) != last.tapped &&
+         ToUnits(touch, touch.start - last.position).Length() < kSamePlaceUnits;
+}
+
 void Press(int finger, Vector2 position) {
   State& state = The();
   state.pointer = position;
   state.pressBegan = true;
   Widget::ArrangePending();
   Hit hit = Find(position);
-  state.touches[finger] = {position, position, hit.collider, hit.camera, false, {}};
-  if (hit.collider && hit.collider->onDrag.IsEmpty()) {
-    state.touches[finger].scroll.Press(hit.collider->object);
+  Touch& touch = state.touches[finger] = {position, position, hit.collider, hit.camera, false, false, {}};
+  WatchLastTap(Time::UnscaledNow());  // an earlier tap of this very frame may have changed it
+  touch.isDropped = IsHasty(touch);
+  if (hit.collider && hit.collider->onDrag.IsEmpty() && touch.scroll.Press(hit.collider->object)) {
+    touch.isDropped = true;
   }
-  if (state.selected != hit.collider) Input::Select(nullptr);
   Gestures::FingerDown(finger, position);
-  if (hit.collider && state.touches[finger].pressed) hit.collider->onPress(hit.collider, hit.collider);
+  if (touch.pressed && !touch.isDropped) hit.collider->onPress(hit.collider, hit.collider);
 }
 
 void Move(int finger, Vector2 position) {
@@ -95,20 +132,20 @@ void Move(int finger, Vector2 position) {
   Gestures::FingerMove(finger, position);
   auto found = state.touches.find(finger);
   if (found == state.touches.end()) return;
-  Vector2 step = position - found->second.position;
-  found->second.position = position;
-  Collider* pressed = found->second.pressed;
-  if (!pressed) return;
-  if (!found->second.isDragging) {
-    if ((position - found->second.start).Length() <= kClickPixels) return;
-    found->second.isDragging = true;
-    step = position - found->second.start;
-    pressed->onDragStart(pressed, pressed);
-    if (!(pressed = found->second.pressed)) return;
+  Touch& touch = found->second;
+  Vector2 step = position - touch.position;
+  touch.position = position;
+  auto pressed = [&] { return touch.isDropped ? nullptr : touch.pressed.Get(); };
+  if (!touch.isDragging) {
+    if ((position - touch.start).Length() <= kClickPixels) return;
+    touch.isDragging = true;
+    state.lastTap = {};
+    step = position - touch.start;
+    if (Collider* area = pressed()) area->onDragStart(area, area);
   }
-  Vector2 units = ToUnits(found->second, step);
-  found->second.scroll.Drag(units);
-  pressed->onDrag(pressed, pressed, units);
+  const Vector2 units = ToUnits(touch, step);
+  touch.scroll.Drag(units);
+  if (Collider* area = pressed()) area->onDrag(area, area, units);
 }
 
 void Release(int finger, Vector2 position, bool isCancelled) {
@@ -120,18 +157,26 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   state.pointer = position;
   // Hidden under the finger, it can't be meant any more, and what lies behind it wasn't meant.
   const bool wasOnWidget = touch.camera != nullptr;
-  isCancelled = isCancelled || (wasOnWidget && !(touch.pressed && touch.pressed->IsRunning()));
+  isCancelled = isCancelled || (touch.isDropped && !touch.isDragging) ||
+                (wasOnWidget && !(touch.pressed && touch.pressed->IsRunning()));
   Gestures::FingerUp(finger, position, isCancelled);
   touch.scroll.Release();
   auto tell = [&](Event<Collider*> Collider::*event) {
-    if (Collider* pressed = touch.pressed) (pressed->*event)(pressed, pressed);
+    Collider* pressed = touch.isDropped ? nullptr : touch.pressed.Get();
+    if (pressed) (pressed->*event)(pressed, pressed);
   };
   tell(&Collider::onRelease);
   if (touch.isDragging) tell(&Collider::onDragEnd);
-  if (isCancelled) {
-    tell(&Collider::onCancel);
-  } else if (!touch.isDragging && touch.pressed && Find(position).collider == touch.pressed) {
-    tell(&Collider::onClick);
+  if (isCancelled) return tell(&Collider::onCancel);
+  if (touch.isDragging || touch.isDropped) return;
+  const int tapped = Number(touch.pressed);
+  state.lastTap = {position, Time::UnscaledNow(), -10, tapped, tapped};
+  Ref<Collider> selected = state.selected;
+  if (touch.pressed && Find(position).collider == touch.pressed) tell(&Collider::onClick);
+  // Who has pressed a button may go on writing.
+  const bool isElsewhere = !touch.pressed || !touch.pressed->object->Get<Button>();
+  if (selected && selected == state.selected && selected != touch.pressed && isElsewhere) {
+    Input::Select(nullptr);
   }
 }
 
@@ -197,6 +242,7 @@ void Input::Update() {
   State& state = The();
   state.pressBegan = false;
   state.keys.clear();
+  WatchLastTap(Time::UnscaledNow() - Time::UnscaledFrame());  // what the last frame has shown
   std::deque<std::function<void()>> events;
   events.swap(state.waiting);
   for (auto& event : events) Log::Guard("the answer to a touch or key", event);
@@ -223,6 +269,20 @@ bool Input::PressBegan() {
 }
 bool Input::WasPressed(Key key) {
   return The().keys.count(key) > 0;
+}
+
+void Input::Drop(const SceneObject* object) {
+  std::vector<Ref<Collider>> dropped;
+  for (auto& [finger, touch] : The().touches) {
+    if (touch.isDropped || !touch.pressed || !touch.pressed->object->IsBelow(object)) continue;
+    touch.isDropped = true;
+    dropped.push_back(touch.pressed);
+  }
+  for (auto event : {&Collider::onRelease, &Collider::onCancel}) {
+    for (Collider* pressed : dropped) {
+      if (pressed) (pressed->*event)(pressed, pressed);
+    }
+  }
 }
 
 Vector3 Input::PointerOnUI() {

@@ -2,6 +2,10 @@
 //
 // The window, a test or a script file tells what happened (the upper half); the game asks how things stand
 // (the lower half). What is told counts from the next frame's start, and edges hold for that whole frame.
+//
+// A tap means what the player saw. What has come up under his finger less than 0.3 seconds ago takes none:
+// another button in the place of the one that he tapped, or what lay behind a panel that has just closed. Nor
+// does a tap that stops a gliding list.
 #pragma once
 
 #include <string>
@@ -49,7 +53,12 @@ class Input {
   static bool WasPressed(Key key);  // this frame
   static Collider* At(Vector2 position);
 
-  // The collider that keys and typed text go to; a press elsewhere takes it away.
+  // What is pressed in this object stands for something else now, such as another row: the touch taps
+  // nothing any more, but a list still follows it.
+  static void Drop(const SceneObject* object);
+
+  // The collider that keys and typed text go to. A tap elsewhere takes it away, but not one on a button: the
+  // keyboard stays open for who sends one message after another.
   static Collider* Selected();
   static void Select(Collider* collider);
 

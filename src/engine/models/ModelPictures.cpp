@@ -7,6 +7,8 @@ namespace {
 
 // Drawn so many times as large and then mixed down, which smooths the edges.
 constexpr int kFiner = 2;
+// Towns are seen as on the map; people in the face, below the brims of their hats.
+constexpr Vector3 kFromAbove{30, 45, 0}, kFace{9, 30, 0};
 
 std::shared_ptr<Texture> Draw(std::string_view name, int pixels) {
   auto texture = Texture::Target(pixels, pixels);
@@ -17,7 +19,7 @@ std::shared_ptr<Texture> Draw(std::string_view name, int pixels) {
   auto* renderer = solid->Add<MeshRenderer>();
   camera->target = texture;
   renderer->SetMesh(Models::Solid(name));
-  lens->SetLocalEuler({30, 45, 0});
+  lens->SetLocalEuler(Models::KindOf(name) == Models::Kind::Figure ? kFace : kFromAbove);
   // Framed by its points: the box around them is much larger when seen across a corner.
   const Matrix& view = lens->World();
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;

@@ -6,6 +6,7 @@
 
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SceneRenderers.h"
+#include "engine/models/Motions.h"
 #include "engine/motion/Animator.h"
 #include "engine/values/Log.h"
 
@@ -98,6 +99,32 @@ SceneObject* AddSolid(SceneObject* parent, const std::string& name, std::shared_
   return object;
 }
 
+// A child for each limb, and the motions that it can make.
+void AddLimbs(SceneObject* solid, const Models::Family& family, std::string_view name) {
+  Solids s(SeedOf(name));
+  s.KeepLimbs();
+  s.At({}, 0, family.scale);
+  family.build(s, GradeOf(name), name);
+  const std::vector<Solids::Limb> limbs = s.FinishLimbs();
+  solid->Get<MeshRenderer>()->SetMesh(limbs[0].mesh);
+  std::map<std::string_view, Matrix> places;
+  for (const Solids::Limb& limb : limbs) {
+    places[limb.path] = limb.place;
+    if (limb.path.empty()) continue;
+    const size_t cut = limb.path.rfind('/');
+    const std::string parent = cut == limb.path.npos ? "" : limb.path.substr(0, cut);
+    const Matrix place = places[parent].Inverse() * limb.place;
+    SceneObject* joint = AddSolid(parent.empty() ? solid : solid->Descendant(parent),
+                                  limb.path.substr(cut + 1), limb.mesh);  // npos + 1 is 0
+    const float scale = place.x.Length();
+    joint->SetLocalPosition(place.origin);
+    joint->SetLocalRotation(Quaternion::LookRotation(place.z, place.y));
+    joint->SetLocalScale({scale, scale, scale});
+  }
+  solid->Add<Animator>()->SetStates(motions::For(limbs, family.motions));
+  if (family.finish) family.finish(*solid);
+}
+
 void AddLevelBoard(SceneObject* root, Vector2 cells) {
   SceneObject* grade = SceneObject::Create("grade", root);
   grade->SetLocalPosition({0, 0.35f, -cells.y / 2});
@@ -159,6 +186,11 @@ bool Models::IsKnown(std::string_view name) {
   return FamilyOf(name) != nullptr;
 }
 
+Models::Kind Models::KindOf(std::string_view name) {
+  const Family* family = FamilyOf(name);
+  return family ? family->kind : Kind::Building;
+}
+
 Vector2 Models::Footprint(std::string_view name) {
   const Family* family = FamilyOf(name);
   return family ? family->cells : Vector2{2, 2};
@@ -184,7 +216,7 @@ SceneObject* Models::Template(std::string_view name) {
   static auto* templates = new std::map<std::string, SceneObject*, std::less<>>;
   if (auto found = templates->find(name); found != templates->end()) return found->second;
   const Family* family = FamilyOf(name);
-  Kind kind = family ? family->kind : Kind::Building;
+  const Kind kind = KindOf(name);
   Vector2 cells = Footprint(name);
   SceneObject* root = SceneObject::CreateTemplate("Model");
   if (kind != Kind::Ground && kind != Kind::Flat) {
@@ -196,7 +228,7 @@ SceneObject* Models::Template(std::string_view name) {
   }
   int order = kind == Kind::Ground ? kGroundOrder : kind == Kind::Flat ? kFlatOrder : 0;
   SceneObject* solid = AddSolid(root, std::string(name), Solid(name), order);
-  if (kind == Kind::Figure) solid->Add<Animator>()->SetStates(AnimationSet::Figure());
+  if (kind == Kind::Figure) AddLimbs(solid, *family, name);
   if (kind == Kind::Building) AddBuildingParts(root, family, cells);
   return templates->emplace(name, root).first->second;
 }

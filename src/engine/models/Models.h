@@ -10,7 +10,8 @@
 // - buildings have the hidden children "building" (scaffolding) and "feixu" (ruin), and the level board
 // "grade"
 //   with "up", "muban", "zhong", "zuo" and "you";
-// - figures and monsters have an Animator with the states "idle", "walk", "lookaround", "attack" and "death".
+// - figures and monsters have an Animator with the states "idle", "walk", "lookaround", "attack" and "death";
+//   their limbs are children by the names of their joints (People.h). Motions.h tells what else some can do.
 //
 // Models stand on the ground around their middle; buildings fill the cells of their Footprint. Monsters,
 // bosses and map visitors are made 100 or 10 times as large, since the world map scales them down by as much.
@@ -40,6 +41,7 @@ class Models {
   using Build = void (*)(Solids& solids, int grade, std::string_view name);
   // Sorting orders: ground -100, flat things on it -90, shadows -80, everything else 0.
   enum class Kind { Building, Land, Figure, Flat, Ground };
+  static Kind KindOf(std::string_view name);
   struct Family {
     std::string_view word;
     Kind kind;
@@ -47,6 +49,9 @@ class Models {
     Build build;           // grade: 1 to 5
     bool isVague = false;  // "stone" in "stone_wall": counts only when no other word does
     float scale = 1;
+    const char* motions = nullptr;  // of figures: Motions.h; none: what their limbs suggest
+    // Adds what else belongs to its object, given what its limbs hang on.
+    void (*finish)(SceneObject& solid) = nullptr;
   };
   // Adds families or, for a known word, replaces them. The rows must last.
   static bool Add(const Family* rows, size_t count);

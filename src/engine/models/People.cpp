@@ -1,29 +1,253 @@
 #include "engine/models/People.h"
 
 using namespace paint;
+using namespace people;
 
-void people::Legs(Solids& s, Color boot, Color trousers) {
-  for (float side : {-1.0f, 1.0f}) {
-    s.Push({0.13f * side, 0, 0}, -9 * side);
-    s.Block({0, 0, -0.07f}, {0.16f, 0.1f, 0.34f}, boot * 0.85f, 0.85f)
-        .Round({0, 0.03f, 0.02f}, 0.095f, 0.4f, boot, 1.12f, 10)
-        .Round({0, 0.4f, 0.02f}, 0.1f, 0.5f, trousers, 1.1f, 10);
-    s.Round({0, 0.07f, 0.15f}, 0.05f, 0.02f, Gold, 1, 6);  // the spur
-    s.Back();
+namespace {
+
+// Heights of the joints; limbs are built around them.
+constexpr float kHip = 0.86f, kWaist = 0.12f, kNeck = 0.41f, kShoulder = 0.315f, kKnee = 0.42f;
+
+bool HasSkirt(const Look& look) {
+  return look.cut == Coat::Dress || look.cut == Coat::Gown || look.cut == Coat::Habit;
+}
+
+void Boot(Solids& s, Color boot) {
+  s.Skin({{{0, 0.05f, 0.085f}, 0.03f, 0.035f, boot * 0.8f},
+          {{0, 0.058f, 0.06f}, 0.056f, 0.055f, boot * 0.85f},
+          {{0, 0.062f, -0.03f}, 0.064f, 0.06f, boot * 0.9f},
+          {{0, 0.05f, -0.12f}, 0.064f, 0.046f, boot * 0.9f},
+          {{0, 0.038f, -0.185f}, 0.046f, 0.032f, boot * 0.88f},
+          {{0, 0.032f, -0.215f}, 0, 0, boot * 0.85f}},
+         8);
+  s.Block({0, 0, 0.05f}, {0.085f, 0.035f, 0.08f}, boot * 0.55f);
+  s.Block({0, 0, -0.1f}, {0.095f, 0.016f, 0.17f}, boot * 0.55f);
+}
+
+void Leg(Solids& s, const Look& look, float side) {
+  const bool isRight = side < 0;
+  const Vector3 thigh = look.isRiding ? Vector3(68, -24 * side, 0) : Vector3(0, 0, 3 * side);
+  const float thick = look.isWoman ? 0.8f : 0.9f + 0.1f * look.width;
+  const float knee = kHip * look.legLength - (kHip - kKnee);
+  s.Joint(isRight ? "legRight" : "legLeft", {0.1f * thick * side, 0, 0}, thigh);
+  if (!HasSkirt(look)) {
+    s.Skin({{{0, -knee, 0}, 0.07f * thick, 0.072f * thick, look.legs * 0.96f},
+            {{0, -0.5f * knee, -0.005f}, 0.086f * thick, 0.094f * thick, look.legs},
+            {{0, -0.04f, 0}, 0.094f * thick, 0.108f * thick, look.legs},
+            {{0, 0.04f, 0}, 0.07f * thick, 0.08f * thick, look.legs}},
+           9);
   }
+  s.Joint(isRight ? "shinRight" : "shinLeft", {0, -knee, 0}, {look.isRiding ? -72.0f : 0.0f, 0, 0});
+  s.Push({0, kKnee - kHip, 0}, 8 * -side, 1);
+  Boot(s, look.boot);
+  const Color cuff = look.boot * 1.12f;
+  const float t = thick;
+  s.Skin({{{0, 0.06f, 0.03f}, 0.058f * t, 0.062f * t, look.boot},
+          {{0, 0.14f, 0.022f}, 0.062f * t, 0.068f * t, look.boot},
+          {{0, 0.27f, 0.008f}, 0.084f * t, 0.09f * t, look.boot},
+          {{0, 0.36f, 0}, 0.094f * t, 0.098f * t, look.boot},
+          {{0, 0.36f, 0}, 0.094f * t, 0.098f * t, cuff},
+          {{0, 0.385f, 0}, 0.1f * t, 0.104f * t, cuff},
+          {{0, 0.385f, 0}, 0.1f * t, 0.104f * t, look.boot * 0.6f},
+          {{0, 0.385f, 0}, 0, 0, look.boot * 0.6f}},
+         9);
+  if (!HasSkirt(look)) s.Egg({0, 0.44f, 0}, {0.074f * t, 0.08f, 0.076f * t}, look.legs * 0.96f, 8);
+  s.Back().Back().Back();
 }
 
-void people::Arm(Solids& s, float side, Color coat, Color trim, Vector3 raised, float bent, Color skin) {
-  s.Ball({0.27f * side, 1.36f, 0}, {0.115f, 0.11f, 0.12f}, coat, 9);
-  s.Bend({0.29f * side, 1.36f, 0}, raised).Round({0, -0.34f, 0}, 0.075f, 0.36f, coat, 1.15f, 9);
-  s.Bend({0, -0.33f, 0}, {bent, 0, 0}).Round({0, -0.28f, 0}, 0.065f, 0.3f, coat * 0.96f, 1.1f, 9);
-  s.Round({0, -0.3f, 0}, 0.078f, 0.06f, trim, 1, 9).Ball({0, -0.35f, 0}, {0.06f, 0.07f, 0.065f}, skin, 7);
-  s.Back().Back();
+void Fist(Solids& s, Color skin, float side, bool isOpen) {
+  if (isOpen) {
+    s.Skin({{{0, -0.2f, -0.005f}, 0, 0, skin},
+            {{0, -0.195f, -0.005f}, 0.013f, 0.026f, skin},
+            {{0, -0.165f, -0.004f}, 0.018f, 0.04f, skin},
+            {{0, -0.09f, 0}, 0.024f, 0.048f, skin},
+            {{0, -0.03f, 0}, 0.024f, 0.03f, skin},
+            {{0, 0.02f, 0}, 0.026f, 0.028f, skin}},
+           8);
+    s.Bar({0.012f * -side, -0.05f, -0.03f}, {0.028f * -side, -0.115f, -0.07f}, 0.017f, skin, 0.7f);
+    return;
+  }
+  s.Egg({0, -0.055f, -0.008f}, {0.05f, 0.062f, 0.058f}, skin, 8);
+  s.Egg({0.026f * -side, -0.055f, -0.055f}, {0.02f, 0.032f, 0.022f}, skin * 1.03f, 6);
 }
 
-void people::Rifle(Solids& s, Color metal) {
-  s.Block({0, 0, 0.03f}, {0.045f, 0.34f, 0.12f}, Timber, 0.8f)
-      .Block({0, 0.32f, 0.02f}, {0.05f, 0.2f, 0.08f}, metal)
-      .Round({0, 0.5f, 0}, 0.018f, 0.78f, Iron, 1, 7)
-      .Round({0, 0.5f, 0.045f}, 0.02f, 0.4f, Timber, 1, 7);
+void Arm(Solids& s, const Look& look, const Held& held, float side) {
+  const bool isRight = side < 0, isBare = look.cut == Coat::Gown;
+  const float thick = look.isWoman ? 0.78f : 0.9f + 0.1f * look.width;
+  const Color sleeve = look.cut == Coat::Vest || look.cut == Coat::Armour ? look.shirt : look.coat;
+  const float reach = (look.isWoman ? 0.168f : 0.2f + 0.025f * look.width);
+  s.Joint(isRight ? "armRight" : "armLeft", {reach * side, kShoulder, 0}, {held.arm.x, 0, held.arm.y * side});
+  const float t = 0.074f * thick;
+  s.Skin({{{0, -0.275f, 0}, t * 0.82f, t * 0.84f, isBare ? look.skin : sleeve},
+          {{0, -0.14f, 0}, t * 0.98f, t, isBare ? look.skin : sleeve},
+          {{0, -0.03f, 0}, t * 1.12f, t * 1.16f, sleeve},
+          {{0, 0.035f, 0}, t * 0.98f, t * 1.05f, sleeve},
+          {{-0.01f * side, 0.07f, 0}, t * 0.5f, t * 0.55f, sleeve},
+          {{-0.015f * side, 0.08f, 0}, 0, 0, sleeve}},
+         9);
+  if (isBare || look.cut == Coat::Dress)  // a little puff
+    s.Egg({0, -0.03f, 0}, {t * 1.5f, 0.085f, t * 1.55f}, look.coat, 9);
+  s.Joint(isRight ? "foreRight" : "foreLeft", {0, -0.275f, 0}, {held.elbow, held.arm.z * side, 0});
+  const float w = 0.046f * thick;
+  const Color lower = isBare ? look.trim : sleeve;  // long gloves
+  s.Egg({0, 0, 0}, {t * 0.84f, t * 0.84f, t * 0.86f}, isBare ? look.skin : sleeve, 8);
+  s.Skin({{{0, -0.235f, 0}, w, w, lower},
+          {{0, -0.1f, 0}, t * 0.84f, t * 0.84f, lower},
+          {{0, -0.02f, 0}, t * 0.84f, t * 0.85f, lower}},
+         9);
+  if (!isBare) {
+    const float c = w * 1.3f;
+    s.Skin({{{0, -0.24f, 0}, w * 0.7f, w * 0.7f, look.trim},
+            {{0, -0.24f, 0}, c, c, look.trim},
+            {{0, -0.24f, 0}, c, c, look.trim},
+            {{0, -0.185f, 0}, c * 1.08f, c * 1.08f, look.trim},
+            {{0, -0.185f, 0}, c * 1.08f, c * 1.08f, look.trim},
+            {{0, -0.185f, 0}, w * 0.8f, w * 0.8f, look.trim}},
+           9);
+  }
+  s.Joint(isRight ? "handRight" : "handLeft", {0, -0.245f, 0});
+  Fist(s, isBare ? look.trim : look.skin, side, look.isWoman && held.tool == Tool::None);
+  if (held.tool != Tool::None) {
+    s.Bend({0, -0.055f, -0.005f}, s.Upright()).Bend({}, held.turned);
+    Hold(s, held);
+    s.Back().Back();
+  }
+  s.Back().Back().Back();
+}
+
+void Tails(Solids& s, const Look& look) {
+  const float w = 0.9f + 0.1f * look.width;
+  const Color coat = look.coat * 0.94f;
+  if (look.cut != Coat::Frock && look.cut != Coat::Jacket) return;
+  s.Joint("skirt", {});
+  if (look.cut == Coat::Frock) {
+    s.Skin({{{0, -0.42f, 0.03f}, 0.24f * w, 0.2f, coat * 0.85f},
+            {{0, -0.42f, 0.03f}, 0.265f * w, 0.225f, coat},
+            {{0, -0.42f, 0.03f}, 0.265f * w, 0.225f, coat},
+            {{0, -0.2f, 0.015f}, 0.245f * w, 0.198f, coat},
+            {{0, 0.0f, 0}, 0.215f * w, 0.165f, coat},
+            {{0, 0.1f, 0}, 0.182f * w, 0.138f, coat}},
+           14);
+    // It stands open in front.
+    s.Skin({{{0, -0.425f, -0.13f}, 0.08f, 0.085f, look.legs * 0.7f},
+            {{0, -0.2f, -0.12f}, 0.052f, 0.075f, look.legs * 0.75f},
+            {{0, 0.03f, -0.115f}, 0.012f, 0.05f, look.legs * 0.8f}},
+           8);
+  } else {
+    s.Skin({{{0, -0.12f, 0.01f}, 0.19f * w, 0.15f, coat * 0.85f},
+            {{0, -0.12f, 0.01f}, 0.232f * w, 0.182f, coat},
+            {{0, -0.12f, 0.01f}, 0.232f * w, 0.182f, coat},
+            {{0, 0.0f, 0}, 0.212f * w, 0.16f, coat},
+            {{0, 0.1f, 0}, 0.182f * w, 0.138f, coat}},
+           14);
+  }
+  s.Back();
+}
+
+void Trunk(Solids& s, const Look& look) {
+  const float w = 0.86f + 0.14f * look.width, belly = 0.8f + 0.2f * look.width;
+  const Color coat = look.coat;
+  s.Skin({{{0, -0.11f, 0.005f}, 0.12f * w, 0.1f * belly, look.legs},
+          {{0, -0.06f, 0.005f}, 0.178f * w, 0.132f * belly, look.legs},
+          {{0, 0.02f, 0}, 0.182f * w, 0.134f * belly, look.legs},
+          {{0, 0.1f, 0}, 0.17f * w, 0.128f * belly, look.legs}},
+         12);
+  Tails(s, look);
+  Band(s, {0, 0.085f, 0}, {0.186f * w, 0.145f * belly}, 0.06f, Color::Rgb(0x4A2E20));
+  s.Block({0, 0.055f, -0.15f * belly}, {0.07f, 0.06f, 0.02f}, Gold);
+  s.Joint("breast", {0, kWaist, 0});
+  s.Skin({{{0, -0.04f, 0}, 0.165f * w, 0.125f * belly, coat},
+          {{0, 0.08f, -0.002f}, 0.178f * w, 0.136f * belly, coat},
+          {{0, 0.2f, -0.004f}, 0.208f * w, 0.148f * (0.5f + 0.5f * belly), coat},
+          {{0, 0.29f, 0}, 0.215f * w, 0.138f, coat},
+          {{0, 0.35f, 0.005f}, 0.175f * w, 0.112f, coat},
+          {{0, 0.4f, 0.01f}, 0.095f, 0.085f, coat},
+          {{0, 0.42f, 0.01f}, 0.07f, 0.07f, coat}},
+         14);
+}
+
+// What a coat shows in front, in the frame of the breast.
+void Front(Solids& s, const Look& look) {
+  const float belly = 0.8f + 0.2f * look.width;
+  if (look.cut == Coat::Shirt) {
+    for (float y : {0.06f, 0.15f, 0.24f})
+      s.Egg({0, y, -0.142f * belly}, {0.011f, 0.011f, 0.01f}, look.trim, 6);
+  } else if (look.cut == Coat::Armour) {
+    s.Skin({{{0, 0.02f, 0}, 0.18f, 0.15f, look.coat * 1.05f},
+            {{0, 0.1f, -0.012f}, 0.19f, 0.165f, look.coat * 1.1f},
+            {{0, 0.22f, -0.015f}, 0.216f, 0.175f, look.coat * 1.15f},
+            {{0, 0.32f, 0}, 0.19f, 0.14f, look.coat * 1.1f},
+            {{0, 0.36f, 0}, 0.14f, 0.11f, look.coat}},
+           14);
+    s.Skin({{{0, 0.05f, -0.165f}, 0.012f, 0.01f, look.trim},
+            {{0, 0.2f, -0.192f}, 0.016f, 0.01f, look.trim},
+            {{0, 0.33f, -0.135f}, 0.012f, 0.01f, look.trim}},
+           6);
+  } else {
+    // The shirt in the opening, and lapels beside it.
+    s.Skin({{{0, -0.01f, -0.118f * belly}, 0.035f, 0.02f, look.shirt},
+            {{0, 0.1f, -0.125f * belly}, 0.045f, 0.024f, look.shirt},
+            {{0, 0.24f, -0.127f * belly}, 0.062f, 0.03f, look.shirt},
+            {{0, 0.36f, -0.085f}, 0.055f, 0.04f, look.shirt},
+            {{0, 0.39f, -0.07f}, 0, 0, look.shirt}},
+           8);
+    for (float side : {-1.0f, 1.0f})
+      s.Bar({0.036f * side, 0.02f, -0.137f * belly}, {0.075f * side, 0.345f, -0.112f}, 0.02f, look.trim,
+            1.15f);
+  }
+  if (look.hasStraps) Band(s, {0, 0.17f, -0.005f}, {0.262f, 0.172f}, 0.045f, look.band, 38);
+  if (look.hasBadge)
+    s.Bend({0.12f, 0.22f, -0.155f}, {-84, 0, 0}).Round({}, 0.05f, 0.02f, Gold, 0.8f, 5).Back();
+  if (look.hasScarf) {
+    s.Egg({0, 0.405f, -0.01f}, {0.125f, 0.055f, 0.115f}, look.scarf, 10);
+    s.Skin({{{0, 0.25f, -0.165f}, 0, 0, look.scarf * 0.9f},
+            {{0, 0.33f, -0.15f}, 0.055f, 0.016f, look.scarf * 0.95f},
+            {{0, 0.41f, -0.105f}, 0.09f, 0.03f, look.scarf}},
+           8);
+  }
+  if (look.hasEpaulettes) {
+    for (float side : {-1.0f, 1.0f})
+      s.Bend({0.215f * side, 0.378f, 0}, {0, 0, -16 * side}).Egg({}, {0.09f, 0.03f, 0.08f}, Gold, 9).Back();
+  }
+  if (look.hasPack) {
+    s.Block({0, 0.04f, 0.2f}, {0.28f, 0.28f, 0.12f}, Timber, 0.94f);
+    s.Bar({-0.17f, 0.37f, 0.2f}, {0.17f, 0.37f, 0.2f}, 0.05f, look.scarf * 0.8f, 1, 8);
+  }
+  if (look.hasCape)
+    s.Skin({{{0, -0.62f, 0.22f}, 0.34f, 0.09f, look.scarf * 0.8f},
+            {{0, -0.2f, 0.16f}, 0.29f, 0.08f, look.scarf * 0.9f},
+            {{0, 0.3f, 0.09f}, 0.24f, 0.09f, look.scarf},
+            {{0, 0.4f, 0.04f}, 0.12f, 0.1f, look.scarf}},
+           12);
+}
+
+}  // namespace
+
+void people::Band(Solids& s, Vector3 at, Vector2 size, float height, Color color, float tilt) {
+  s.Bend(at, {0, 0, tilt});
+  s.Skin({{{0, -height / 2, 0}, size.x * 0.9f, size.y * 0.9f, color * 0.8f},
+          {{0, -height / 2, 0}, size.x, size.y, color},
+          {{0, -height / 2, 0}, size.x, size.y, color},
+          {{0, height / 2, 0}, size.x, size.y, color},
+          {{0, height / 2, 0}, size.x, size.y, color},
+          {{0, height / 2, 0}, size.x * 0.9f, size.y * 0.9f, color}},
+         14);
+  s.Back();
+}
+
+void people::Person(Solids& s, const Look& look) {
+  s.Joint("hip", {0, kHip * look.legLength, 0});
+  for (float side : {-1.0f, 1.0f}) Leg(s, look, side);
+  if (HasSkirt(look)) {
+    Gown(s, look);
+  } else {
+    Trunk(s, look);
+    Front(s, look);
+  }
+  Arm(s, look, look.right, -1);
+  Arm(s, look, look.left, 1);
+  s.Joint("head", {0, kNeck, 0});
+  s.Push({}, 0, look.head);
+  Head(s, look);
+  s.Back().Back().Back().Back();
 }

@@ -11,14 +11,32 @@ Solids& Solids::At(Vector3 foot, float degrees, float scale) {
 }
 
 Solids& Solids::Push(Vector3 foot, float degrees, float scale) {
-  places.push_back(places.back() *
-                   Matrix::Placed(foot, Quaternion::AngleAxis(degrees, {0, 1, 0}), {scale, scale, scale}));
+  const Place& last = places.back();
+  places.push_back(
+      {last.matrix * Matrix::Placed(foot, Quaternion::AngleAxis(degrees, {0, 1, 0}), {scale, scale, scale}),
+       last.limb});
   return *this;
 }
 
 Solids& Solids::Bend(Vector3 joint, Vector3 degrees) {
-  places.push_back(places.back() * Matrix::Placed(joint, Quaternion::Euler(degrees), {1, 1, 1}));
+  const Place& last = places.back();
+  places.push_back({last.matrix * Matrix::Placed(joint, Quaternion::Euler(degrees), {1, 1, 1}), last.limb});
   return *this;
+}
+
+Solids& Solids::Joint(const char* name, Vector3 joint, Vector3 degrees) {
+  Bend(joint, degrees);
+  if (!keepsLimbs) return *this;
+  Place& place = places.back();
+  const std::string& parent = limbs[place.limb].path;
+  limbs.push_back({parent.empty() ? name : parent + "/" + name, place.matrix});
+  place.limb = limbs.size() - 1;
+  return *this;
+}
+
+Vector3 Solids::Upright() const {
+  const Matrix& place = places.back().matrix;
+  return Quaternion::LookRotation(place.z, place.y).Inverse().ToEuler();
 }
 
 Solids& Solids::Back() {
@@ -31,8 +49,9 @@ void Solids::Face(std::initializer_list<Vector3> corners, Color color) {
 }
 
 void Solids::Face(const Vector3* corners, int count, Color color) {
+  Mesh* mesh = limbs[places.back().limb].mesh.get();
   auto first = static_cast<int>(mesh->vertices.size());
-  const Matrix& place = places.back();
+  const Matrix& place = places.back().matrix;
   for (int i = 0; i < count; ++i) mesh->vertices.push_back(place * corners[i]);
   const Vector3* v = mesh->vertices.data() + first;
   Vector3 normal = (v[1] - v[0]).Cross(v[2] - v[0]).Normalized();
@@ -48,12 +67,104 @@ void Solids::Face(const Vector3* corners, int count, Color color) {
   for (int i = 0; i < count; ++i) {
     float height = isEven ? (low + high) / 2 : v[i].y;
     float shade = normal.y < 0.5f ? 0.80f + 0.20f * Clamp01(height / 0.7f) : 1;
-    mesh->colors.push_back({color.r * tone * shade, color.g * tone * shade, color.b * tone * shade, color.a});
+    // A darkened colour is as solid as before.
+    mesh->colors.push_back({color.r * tone * shade, color.g * tone * shade, color.b * tone * shade, 1});
     mesh->normals.push_back(normal);
   }
   for (int i = 2; i < count; ++i) {
     mesh->triangles.insert(mesh->triangles.end(), {first, first + i - 1, first + i});
   }
+}
+
+// A net of points, ring by ring.
+void Solids::Soft(const Vector3* points, int rings, int sides, const Ring* colors, const Color* under) {
+  Mesh* mesh = limbs[places.back().limb].mesh.get();
+  const auto first = static_cast<int>(mesh->vertices.size());
+  const Matrix& place = places.back().matrix;
+  // Light wraps round what is soft, and a little more of it falls on the front: on faces.
+  constexpr Vector3 kWrapped{0, 0.5f, -0.4f};
+  for (int ring = 0; ring < rings; ++ring) {
+    const int low = std::max(ring - 1, 0), high = std::min(ring + 1, rings - 1);
+    for (int i = 0; i < sides; ++i) {
+      const int before = (i + sides - 1) % sides, after = (i + 1) % sides;
+      const Vector3 along = points[high * sides + i] - points[low * sides + i];
+      const Vector3 round = points[ring * sides + before] - points[ring * sides + after];
+      Vector3 normal = along.Cross(round).Normalized();
+      if (normal == Vector3()) {  // the tip
+        const int inner = ring == 0 ? 1 : ring - 1;
+        normal = (points[ring * sides] - (points[inner * sides] + points[inner * sides + sides / 2]) / 2)
+                     .Normalized();
+      }
+      mesh->vertices.push_back(place * points[ring * sides + i]);
+      normal = place.Turn(normal).Normalized();
+      mesh->normals.push_back((normal + kWrapped).Normalized());
+      const Color& color = colors[ring].color;
+      mesh->colors.push_back(
+          (under ? Lerp(color, *under, Clamp01(-1.6f * normal.y - 0.1f)) : color).WithAlpha(1));
+    }
+  }
+  for (int ring = 0; ring + 1 < rings; ++ring) {
+    for (int i = 0; i < sides; ++i) {
+      const int next = (i + 1) % sides, low = first + ring * sides, high = low + sides;
+      if (colors[ring].wide > 0)
+        mesh->triangles.insert(mesh->triangles.end(), {low + next, high + i, low + i});
+      if (colors[ring + 1].wide > 0)
+        mesh->triangles.insert(mesh->triangles.end(), {low + next, high + next, high + i});
+    }
+  }
+}
+
+Solids& Solids::Skin(std::span<const Ring> rings, int sides, const Color* under) {
+  const auto count = static_cast<int>(rings.size());
+  std::vector<Vector3> points;
+  points.reserve(static_cast<size_t>(count * sides));
+  auto isEdge = [&](int ring) {
+    const Ring &one = rings[ring], &other = rings[ring + 1];
+    return one.at == other.at && one.wide == other.wide && one.deep == other.deep;
+  };
+  for (int ring = 0; ring < count; ++ring) {
+    // Rings at one place stand alike, whatever comes before and after each of them.
+    int low = ring, high = ring;
+    while (low > 0 && rings[low].at == rings[ring].at) --low;
+    while (high + 1 < count && rings[high].at == rings[ring].at) ++high;
+    const Vector3 along = rings[high].at - rings[low].at;
+    const Vector3 line = along == Vector3() ? Vector3(0, 1, 0) : along.Normalized();
+    Vector3 wide = Vector3(1, 0, 0) - line * line.x;
+    wide = wide.Length() > 0.1f ? wide.Normalized() : Vector3(0, 0, 1).Cross(line);
+    const Vector3 deep = wide.Cross(line);
+    for (int i = 0; i < sides; ++i) {
+      const float angle = (static_cast<float>(i) + 0.5f) * 2 * kPi / static_cast<float>(sides);
+      const float side = std::sin(angle);
+      const float fold = 1 + rings[ring].folds * std::sin(angle * static_cast<float>(sides / 4));
+      points.push_back(rings[ring].at - wide * (side * rings[ring].wide * fold) -
+                       deep * (std::cos(angle) * rings[ring].deep * fold) +
+                       line * (rings[ring].lift * (side * side - 0.5f)));
+    }
+  }
+  for (int from = 0; from < count;) {
+    int to = from + 1;
+    while (to < count && !isEdge(to - 1)) ++to;
+    if (to - from > 1) Soft(points.data() + from * sides, to - from, sides, rings.data() + from, under);
+    from = to;
+  }
+  return *this;
+}
+
+Solids& Solids::Egg(Vector3 middle, Vector3 radius, Color color, int sides) {
+  Ring rings[9];
+  const int count = sides > 9 ? 9 : sides > 6 ? 7 : 5;
+  for (int i = 0; i < count; ++i) {
+    const float up = -std::cos(kPi * static_cast<float>(i) / static_cast<float>(count - 1));
+    const float size = i == 0 || i == count - 1 ? 0 : std::sqrt(1 - up * up);
+    rings[i] = {middle + Vector3(0, up * radius.y, 0), radius.x * size, radius.z * size, color};
+  }
+  return Skin(std::span(rings, static_cast<size_t>(count)), sides);
+}
+
+Solids& Solids::Bar(Vector3 from, Vector3 to, float radius, Color color, float top, int sides) {
+  const Ring foot{from, radius, radius, color}, end{to, radius * top, radius * top, color};
+  const Ring closedFoot{from, 0, 0, color}, closedEnd{to, 0, 0, color};
+  return Skin({closedFoot, foot, foot, end, end, closedEnd}, sides);
 }
 
 Solids& Solids::Block(Vector3 foot, Vector3 size, Color color, float top) {
@@ -264,16 +375,19 @@ Solids& Solids::Ground(Vector3 middle, float width, float depth, Color color) {
   Face({middle + Vector3(-x, 0, -z), middle + Vector3(-x, 0, z), middle + Vector3(x, 0, z),
         middle + Vector3(x, 0, -z)},
        color);
+  std::vector<Color>& colors = limbs[places.back().limb].mesh->colors;
+  for (size_t corner = colors.size() - 4; corner < colors.size(); ++corner) colors[corner].a = color.a;
   return *this;
 }
 
 Solids& Solids::Meadow(Vector3 middle, float width, float depth, int cells, Color one, Color other) {
+  Mesh* mesh = limbs[places.back().limb].mesh.get();
   auto first = static_cast<int>(mesh->vertices.size());
   int row = cells + 1;
   for (int i = 0; i < row * row; ++i) {
     float x = static_cast<float>(i % row) / static_cast<float>(cells) - 0.5f;
     float z = static_cast<float>(i / row) / static_cast<float>(cells) - 0.5f;
-    mesh->vertices.push_back(places.back() * (middle + Vector3(x * width, 0, z * depth)));
+    mesh->vertices.push_back(places.back().matrix * (middle + Vector3(x * width, 0, z * depth)));
     mesh->normals.push_back({0, 1, 0});
     mesh->colors.push_back(Lerp(one, other, Chance()));
   }
@@ -386,6 +500,17 @@ Solids& Solids::Horse(Vector3 foot, Color coat, float degrees) {
 }
 
 std::shared_ptr<Mesh> Solids::Finish() {
-  mesh->ShapeChanged();
-  return std::move(mesh);
+  return FinishLimbs()[0].mesh;
+}
+
+std::vector<Solids::Limb> Solids::FinishLimbs() {
+  for (Limb& limb : limbs) {
+    if (!limb.path.empty()) {
+      const Matrix back = limb.place.Inverse();
+      for (Vector3& vertex : limb.mesh->vertices) vertex = back * vertex;
+      for (Vector3& normal : limb.mesh->normals) normal = back.Turn(normal).Normalized();
+    }
+    limb.mesh->ShapeChanged();
+  }
+  return std::move(limbs);
 }

@@ -6,6 +6,8 @@
 #pragma once
 
 #include <initializer_list>
+#include <span>
+#include <string>
 
 #include "engine/drawing/Mesh.h"
 
@@ -20,6 +22,10 @@ class Solids {
   Solids& Back();
   // The same for a limb: turned about its joint, from which it hangs down. Ends with Back too.
   Solids& Bend(Vector3 joint, Vector3 degrees);
+  // A limb that can move by itself: FinishLimbs keeps it apart under this name.
+  Solids& Joint(const char* name, Vector3 joint, Vector3 degrees = {});
+  // For a limb that stands upright again, whatever it hangs on.
+  Vector3 Upright() const;
 
   // Shapes
   Solids& Block(Vector3 foot, Vector3 size, Color color, float top = 1);  // top: how much narrower it ends
@@ -29,6 +35,26 @@ class Solids {
   }
   Solids& Dome(Vector3 foot, float radius, Color color, float height = 1, int sides = 8);
   Solids& Ball(Vector3 middle, Vector3 radius, Color color, int sides = 7);
+
+  // Bodies, limbs and clothes: soft in the light, and without the shade that buildings have at their feet.
+  // A skin runs through rings, each as wide (along x) and deep as it says. Two equal ones make an edge there,
+  // or a change of colour.
+  struct Ring {
+    Vector3 at;
+    float wide, deep;
+    Color color;
+    float lift = 0;   // its sides stand higher than front and back by so much, as a hat's brim does
+    float folds = 0;  // how deep the folds of cloth are, as a part of its width: one to four sides
+  };
+  // Under: what looks down has this colour, as bellies do.
+  Solids& Skin(std::span<const Ring> rings, int sides = 10, const Color* under = nullptr);
+  Solids& Skin(std::initializer_list<Ring> rings, int sides = 10, const Color* under = nullptr) {
+    return Skin(std::span(rings.begin(), rings.size()), sides, under);
+  }
+  Solids& Egg(Vector3 middle, Vector3 radius, Color color, int sides = 8);
+  // A round bar from one point to another.
+  Solids& Bar(Vector3 from, Vector3 to, float radius, Color color, float top = 1, int sides = 6);
+
   // Roofs; the ridge runs along x. They reach over their walls by the eaves.
   Solids& Gable(Vector3 foot, Vector3 size, Color roof, Color wall, float eaves = 0.15f);
   Solids& Hip(Vector3 foot, Vector3 size, Color roof, float ridge = 0, float eaves = 0.15f);
@@ -69,12 +95,27 @@ class Solids {
 
   std::shared_ptr<Mesh> Finish();
 
+  struct Limb {
+    std::string path;                                       // "hip/breast/head"; the trunk has none
+    Matrix place;                                           // in the model
+    std::shared_ptr<Mesh> mesh = std::make_shared<Mesh>();  // around its joint
+  };
+  // To be called before building; then the limbs, each behind the one that it hangs on.
+  void KeepLimbs() { keepsLimbs = true; }
+  std::vector<Limb> FinishLimbs();
+
  private:
   void Face(std::initializer_list<Vector3> corners, Color color);
   void Face(const Vector3* corners, int count, Color color);
+  void Soft(const Vector3* points, int rings, int sides, const Ring* colors, const Color* under);
 
-  std::shared_ptr<Mesh> mesh = std::make_shared<Mesh>();
-  std::vector<Matrix> places{Matrix()};
+  struct Place {
+    Matrix matrix;
+    size_t limb = 0;
+  };
+  std::vector<Place> places{Place()};
+  std::vector<Limb> limbs{Limb()};
+  bool keepsLimbs = false;
   uint32_t random;
   Vector3 wallFoot, wallSize;  // of the last Block
   float wallTop = 1;

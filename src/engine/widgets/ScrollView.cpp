@@ -13,6 +13,8 @@ constexpr float kSpringStrength = 13;  // of the way back, per second
 constexpr float kMomentumDecay = 9;    // per second
 constexpr float kMomentumFrames = 60;  // it is a way in one of so many frames a second
 constexpr float kStill = 0.5f;         // units
+constexpr double kFlickSeconds = 0.1;  // a finger that rests this long before it lifts leaves no momentum
+constexpr float kSeenUnits = 1;        // moved in a frame
 
 constexpr float kShadeDepth = 18, kShadeAlpha = 0.25f;
 constexpr float kThumbWidth = 8, kThumbGap = 2, kThumbLeast = 36;
@@ -89,10 +91,22 @@ bool ScrollView::ShouldMove() {
 void ScrollView::MoveRelative(Vector3 relative) {
   if (relative == Vector3()) return;
   movedAt = Time::UnscaledNow();
+  if (movedFrame != Time::FrameNumber()) {
+    movedFrames = movedFrame == Time::FrameNumber() - 1 ? movedFrames + 1 : 1;
+    movedFrame = Time::FrameNumber();
+    movedInFrame = {};
+  }
+  movedInFrame += relative;
   object->SetLocalPosition(object->LocalPosition() + relative);
   View().SetClipOffset(View().ClipOffset() - relative);
   if (onMoving) onMoving(relative);
   UpdateScrollbars(false);
+}
+
+// A single step is code that has placed the content.
+bool ScrollView::IsGliding() const {
+  return !pressed && movedFrames > 1 && movedFrame >= Time::FrameNumber() - 1 &&
+         movedInFrame.Length() > kSeenUnits;
 }
 
 void ScrollView::ResetPosition() {
@@ -103,6 +117,7 @@ void ScrollView::ResetPosition() {
   // To the side that the content pivot names, also when the content is larger than the view.
   Panel::Region view = View().FinalClipRegion();
   Rect content = ContentBounds();
+  if (content.width <= 0 && content.height <= 0) return MoveRelative(View().ClipOffset());  // as laid out
   Vector2 pivot = PivotPoint(contentPivot);
   Vector2 low = view.center - view.size / 2, high = view.center + view.size / 2;
   MoveRelative(Allowed({Lerp(low.x - content.x, high.x - content.Right(), pivot.x),
@@ -133,6 +148,7 @@ void ScrollView::Press(bool isPressed) {
   pressed = isPressed;
   if (isPressed) {
     momentum = {};
+    pulls.clear();
     StopSpring();
     if (!boundsAreSet) hasBounds = false;
     return;
@@ -142,6 +158,11 @@ void ScrollView::Press(bool isPressed) {
     return;
   }
   dragging = false;
+  Vector2 pulled;
+  for (const Pull& pull : pulls) {
+    if (Time::UnscaledNow() - pull.at < kFlickSeconds) pulled += pull.way;
+  }
+  momentum = pulled * (0.01f * 0.67f * momentumAmount);
   if (restrictWithinPanel) RestrictWithinBounds(false);
   if (onDragFinished) return onDragFinished();
   if (restrictWithinPanel && !springing) WholeLines::Settle(*this);
@@ -156,7 +177,9 @@ void ScrollView::Drag(Vector2 delta) {
   Vector2 step = Allowed(delta);
   // Past the end the content follows the finger half way.
   if ((restrictWithinPanel || boundsAreSet) && ConstrainOffset().Length() > 0.5f) step = step / 2;
-  momentum = Lerp(momentum, momentum + Vector3(step * (0.01f * momentumAmount)), 0.67f);
+  const double now = Time::UnscaledNow();
+  std::erase_if(pulls, [&](const Pull& pull) { return now - pull.at >= kFlickSeconds; });
+  pulls.push_back({now, step});
   moving = true;
   MoveRelative(step);
 }
@@ -265,14 +288,17 @@ void ScrollView::DrawSigns(Painter& painter) {
   }
 }
 
-void ScrollDrag::Press(const SceneObject* from) {
+bool ScrollDrag::Press(const SceneObject* from) {
+  bool wasGliding = false;
   around.clear();
   for (const SceneObject* node = from; node; node = node->Parent()) {
     auto* view = node->Get<ScrollView>();
     if (!view || !view->IsRunning()) continue;
     around.emplace_back(view);
+    wasGliding = wasGliding || view->IsGliding();
     view->Press(true);
   }
+  return wasGliding;
 }
 
 void ScrollDrag::Drag(Vector2 delta) {

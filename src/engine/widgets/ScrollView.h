@@ -1,6 +1,7 @@
 // Moves the content of a clipping panel under the finger. It stands on the panel's object: scrolling moves
 // that object and shifts the panel's clip offset by the opposite, so that the window stays where it is.
-// Edges with more behind them are shaded, and a thin thumb shows the place while the content moves.
+// Edges with more behind them are shaded, and a thin thumb shows the place while the content moves. Let go,
+// it glides on as fast as the finger was at last.
 #pragma once
 
 #include "engine/widgets/Collider.h"
@@ -24,6 +25,8 @@ class ScrollView : public Component {
 
   bool IsDragging() const { return dragging; }
   bool IsPressed() const { return pressed; }
+  // It moves by itself, by momentum, spring or code, and fast enough to be seen.
+  bool IsGliding() const;
   Panel& View() const { return *Get<Panel>(); }
 
   // Of the content, in this object's units: measured from the widgets below, unless set.
@@ -69,15 +72,22 @@ class ScrollView : public Component {
   bool hasBounds = false, boundsAreSet = false;
   bool pressed = false, dragging = false, springing = false, moving = false;
   Vector3 momentum;
-  double movedAt = -1;   // the last time
-  Vector2 springTarget;  // what is left of the way back
+  struct Pull {
+    double at;
+    Vector2 way;
+  };
+  std::vector<Pull> pulls;              // of the finger, in the last moment
+  double movedAt = -1;                  // the last time
+  Vector3 movedInFrame;                 // in the frame of that time
+  int movedFrame = 0, movedFrames = 0;  // that frame, and how many in a row
+  Vector2 springTarget;                 // what is left of the way back
 };
 
 // A finger on something inside scroll views: its drag moves the nearest one that goes that way. The input
 // does so for every tap area that takes no drags itself.
 class ScrollDrag {
  public:
-  void Press(const SceneObject* from);
+  bool Press(const SceneObject* from);  // true when it has stopped one that was gliding
   void Drag(Vector2 delta);
   void Release();
 

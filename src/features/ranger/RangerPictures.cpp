@@ -20,47 +20,26 @@ constexpr Dress kDresses[] = {{Color::Rgb(0xB57A3F), Cream, DarkWood},
                               {Color::Rgb(0xC8412F), Gold, White}};
 constexpr Color kBoot = Color::Rgb(0x5A3520), kHair = Color::Rgb(0x6B3F22), kJeans = Color::Rgb(0x4B5C78);
 
-void Head(Solids& s, const Dress& dress) {
-  s.Ball({0, 1.49f, 0}, {0.15f, 0.08f, 0.14f}, Red, 10)
-      .Cone({0, 1.34f, -0.13f}, 0.07f, 0.12f, Red * 0.92f, 4);
-  s.Ball({0, 1.66f, 0.03f}, {0.15f, 0.17f, 0.15f}, kHair, 10)
-      .Ball({0, 1.64f, -0.02f}, {0.135f, 0.165f, 0.14f}, Skin, 11)
-      .Ball({0, 1.64f, -0.165f}, {0.025f, 0.035f, 0.03f}, Skin * 0.95f, 6);
-  for (float side : {-1.0f, 1.0f}) {
-    s.Ball({0.052f * side, 1.675f, -0.143f}, {0.02f, 0.025f, 0.014f}, Coal, 7);
-    s.Block({0.055f * side, 1.71f, -0.14f}, {0.055f, 0.014f, 0.02f}, kHair);
-    s.Ball({0.04f * side, 1.592f, -0.142f}, {0.045f, 0.018f, 0.022f}, kHair, 7);  // the moustache
-  }
-  s.Round({0, 1.76f, 0}, 0.33f, 0.022f, dress.hat, 1, 16)
-      .Round({0, 1.78f, 0}, 0.165f, 0.17f, dress.hat, 0.86f, 12)
-      .Round({0, 1.78f, 0}, 0.17f, 0.045f, dress.trim, 1, 12);
-}
-
 void Figure(Solids& s, int, std::string_view name) {
   const int star = std::clamp(name.empty() ? 1 : name.back() - '0', 1, static_cast<int>(std::size(kDresses)));
   const Dress& dress = kDresses[star - 1];
-  if (star >= 4) s.Round({0, 0.32f, 0.17f}, 0.36f, 1.06f, Red * 0.85f, 0.5f, 12);  // the cape
-  people::Legs(s, kBoot, kJeans);
-  // A long coat, open in front.
-  s.Round({0, 0.5f, 0.05f}, 0.29f, 0.45f, dress.coat * 0.92f, 0.76f, 12);
-  s.Block({0, 0.48f, -0.2f}, {0.17f, 0.46f, 0.1f}, kJeans, 0.9f);
-  s.Round({0, 0.92f, 0}, 0.215f, 0.36f, dress.coat, 1.14f, 12)
-      .Ball({0, 1.3f, 0}, {0.26f, 0.15f, 0.2f}, dress.coat, 11);
-  s.Bend({0, 0.95f, -0.2f}, {-6, 0, 0}).Block({}, {0.12f, 0.36f, 0.03f}, dress.trim, 1.15f).Back();
-  s.Round({0, 0.89f, 0}, 0.235f, 0.075f, kBoot, 1, 12)
-      .Block({0, 0.885f, -0.23f}, {0.1f, 0.085f, 0.03f}, Gold);
-  s.Block({0.24f, 0.62f, -0.04f}, {0.07f, 0.27f, 0.14f}, kBoot, 1.15f)  // the holster
-      .Block({0.25f, 0.87f, -0.05f}, {0.04f, 0.12f, 0.07f}, Cream);
-  s.Bend({-0.14f, 1.22f, -0.235f}, {-90, 0, 0}).Round({0, 0, 0}, 0.06f, 0.025f, Gold, 0.8f, 5).Back();
-  if (star >= 3) {
-    for (float side : {-1.0f, 1.0f}) s.Round({0.29f * side, 1.42f, 0}, 0.11f, 0.05f, Gold, 0.8f, 10);
-  }
-  people::Arm(s, 1, dress.coat, dress.trim, {-12, 0, 26}, 62);
-  people::Arm(s, -1, dress.coat, dress.trim, {14, 0, -14}, 20);
-  s.Bend({-0.47f, 0.02f, -0.28f}, {6, 0, 4});
-  people::Rifle(s, star >= 2 ? Gold : Iron);
-  s.Back();
-  Head(s, dress);
+  people::Look look{.hairColor = kHair,
+                    .beard = people::Beard::Moustache,
+                    .hat = people::Hat::Cowboy,
+                    .hatColor = dress.hat,
+                    .band = dress.trim,
+                    .cut = people::Coat::Frock,
+                    .coat = dress.coat,
+                    .trim = dress.trim,
+                    .legs = kJeans,
+                    .boot = kBoot};
+  look.right = {
+      .tool = people::Tool::Rifle, .arm = {24, 16, 0}, .elbow = 34, .metal = star >= 2 ? Gold : Iron};
+  look.left = {.arm = {-16, 40, 82}, .elbow = 86};
+  look.hasBadge = look.hasScarf = true;
+  look.hasEpaulettes = star >= 3;
+  look.hasCape = star >= 4;
+  people::Person(s, look);
 }
 
 // About as high as the ranger's shoulder.

@@ -1,6 +1,8 @@
 #include "ui/lists/KListView.h"
 
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "ui/lists/RowList.h"
 #include "ui/lists/SpringPanel.h"
 
 REGISTER_COMPONENT(KListView)
@@ -68,25 +70,64 @@ float KListView::GetTotalWidth() const {
   return IsVertical() ? cellWidth : static_cast<float>(rows.Total());
 }
 
-void KListView::UpdateBounds() {
-  Widget::ArrangePending();
-  bRefresh = false;
-  int count = DataCount();
+std::vector<KListView::Seen> KListView::RowsInSight() const {
+  std::vector<Seen> seen;
+  for (auto& [row, item] : items) {
+    if (item && rows.Start(row + 1) > Offset()) {
+      seen.push_back({item->rowKey, row, static_cast<float>(rows.Start(row)) - Offset()});
+    }
+  }
+  return seen;
+}
+
+// So that the first of these rows that still exists stays where it is.
+float KListView::OffsetToKeep(const std::vector<Seen>& seen) {
+  for (const Seen& before : seen) {
+    const int now = NearestRow(before.row, rows.Count(), [&](int row) { return KeyOf(row) == before.key; });
+    if (now >= 0) return static_cast<float>(rows.Start(now)) - before.start;
+  }
+  return Offset();
+}
+
+void KListView::MeasureRows() {
+  const int count = DataCount();
+  if (!keyForRowAtIndexPath && count != rows.Count()) {
+    Input::Drop(dragPanel->object);  // the pressed row may be another one now
+  }
   if (!IsVertical()) {
-    rows.Set(count, cellWidth);
+    rows.Set(count, RowWidth());
   } else if (heightForRowAtIndexPath) {
     rows.Set(count, cellHeight, [this](int row) { return heightForRowAtIndexPath(this, row); });
   } else {
     rows.Set(count, cellHeight);
   }
+}
+
+void KListView::UpdateBounds() {
+  Widget::ArrangePending();
   Panel& panel = dragPanel->View();
-  windowSize = panel.ViewSize();
   if (!isLaidOut) zeroOffset = panel.ClipOffset();
+  const float before = Offset(), beyond = isLaidOut ? before - Furthest() : 0;
+  const bool isPulled = isLaidOut && (before < 0 || beyond > 0);  // past an end, by a finger or a spring
+  const bool keeps = keyForRowAtIndexPath && before > 0 && !moving;
+  const std::vector<Seen> seen = keeps ? RowsInSight() : std::vector<Seen>();
   isLaidOut = true;
+  windowSize = panel.ViewSize();
+  MeasureRows();
   float width = std::max(GetTotalWidth(), windowSize.x), height = std::max(GetTotalHeight(), windowSize.y);
   dragPanel->SetContentBounds({0, bottomData ? 0 : -height, width, height});
+
   bRefresh = true;  // no rows while the old ones are still in place
-  dragPanel->RestrictWithinBounds(true);
+  float offset = OffsetToKeep(seen);
+  if (isPulled) offset = std::min(offset, Furthest() + std::max(beyond, 0.0f));
+  SpringPanel::Carry(dragPanel->object, Along(offset - before));
+  ScrollTo(offset);
+  if (!isPulled) {
+    dragPanel->RestrictWithinBounds(true);
+  } else if (!dragPanel->IsPressed() && !focusItem) {
+    dragPanel->StopSpring();
+    dragPanel->RestrictWithinBounds(false);
+  }
   bRefresh = false;
   dragPanel->UpdateScrollbars(false);
   UpdateRows(true);
@@ -109,11 +150,24 @@ void KListView::UpdateRows(bool anew) {
     }
   }
   for (ViewListItem* item : parked) Park(item);
+  struct Missing {
+    int row;
+    int64_t key;
+  };
+  std::vector<Missing> missing;
   for (int row = std::max(startIndex, 0); row < end; ++row) {
     auto found = items.find(row);
-    if (found != items.end() && found->second) continue;
+    if (found == items.end() || !found->second) missing.push_back({row, KeyOf(row)});
+  }
+  // Those that were in sight come first: each takes the cell that it had.
+  std::ranges::stable_partition(missing, [&](const Missing& wanted) {
+    return std::ranges::any_of(parked, [&](auto& item) { return item->rowKey == wanted.key; });
+  });
+  for (auto [row, key] : missing) {
+    askedKey = key;
     ViewListItem* item = itemForRowAtIndexPath(this, row);
     if (!item) continue;
+    if (std::exchange(item->rowKey, key) != key) Input::Drop(item->object);
     item->SetItemIndex(row);
     bEditMod ? item->EnterEditMod(false) : item->QuitEditMod(false);
     Place(*item, row);
@@ -144,15 +198,18 @@ void KListView::Place(ViewListItem& item, int row) const {
     place.y = end + std::max(windowSize.y - total, 0.0f);
   }
   auto* widget = item.Get<Widget>();
-  if (widget && IsVertical() && cellWidth <= 0) widget->SetWidth(static_cast<int>(windowSize.x));
+  if (widget && cellWidth <= 0) widget->SetWidth(static_cast<int>(windowSize.x));
   item.SetPosition(place);
 }
 
 ViewListItem* KListView::DequeueReusableItem(const std::string& itemType) {
   auto found = buffers.find(itemType);
   while (found != buffers.end() && !found->second.empty()) {
-    ViewListItem* item = found->second.back();
-    found->second.pop_back();
+    std::vector<Ref<ViewListItem>>& idle = found->second;
+    auto own = std::ranges::find_if(idle, [&](auto& item) { return item && item->rowKey == askedKey; });
+    if (own != idle.end()) std::iter_swap(own, idle.end() - 1);
+    ViewListItem* item = idle.back();
+    idle.pop_back();
     if (!item) continue;
     item->SetVisible(true);
     return item;

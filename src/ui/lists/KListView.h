@@ -10,6 +10,14 @@
 //   };
 //   list->ReloadData();
 //
+// Rows that come and go while the player looks at them need one line more:
+//
+//   list->keyForRowAtIndexPath = [this](KListView*, int row) { return messages[row].id(); };
+//
+// A reload then leaves the rows in sight where they are, unless the list stands at its beginning, where what
+// is new shows; and a finger on a row stays on it. Without keys a row that is pressed while others come or go
+// is not tapped.
+//
 // Heights are asked once for each reload. Rows lie below one another from the top; with `bottomData` row 0 is
 // the lowest one, and in horizontal lists they stand side by side. The focus brings one row to a place of its
 // own: in focus mode the nearest one moves there after each drag.
@@ -29,6 +37,7 @@ class KListView : public Component {
   std::function<int(KListView*)> numOfRows;
   std::function<float(KListView*, int index)> heightForRowAtIndexPath;  // none: `cellHeight`
   std::function<ViewListItem*(KListView*, int index)> itemForRowAtIndexPath;
+  std::function<int64_t(KListView*, int index)> keyForRowAtIndexPath;  // differs for all rows
   std::function<void()> onListViewDragBegin, onListViewDragFinished;
   std::function<void()> onFinished;      // the focused row has come to its place
   std::function<void()> onMoveFinished;  // an animated `Focus` has ended
@@ -37,7 +46,7 @@ class KListView : public Component {
   ScrollView* dragPanel = nullptr;
   Movement movement = Movement::Vertical;
   bool bottomData = false;
-  float cellHeight = 100, cellWidth = 400;  // a width of 0 in a vertical list: rows as wide as the list
+  float cellHeight = 100, cellWidth = 400;  // a width of 0: rows, or pages, as wide as the list
 
   void ReloadData() { UpdateBounds(); }  // the data has changed
   void ResetPosition();                  // back to the first row
@@ -98,6 +107,16 @@ class KListView : public Component {
 
  private:
   void UpdateBounds();
+  void MeasureRows();
+  // A row in sight, and where it begins: from the edge of the window on.
+  struct Seen {
+    int64_t key;
+    int row;
+    float start;
+  };
+  std::vector<Seen> RowsInSight() const;
+  float OffsetToKeep(const std::vector<Seen>& seen);
+  int64_t KeyOf(int row) { return keyForRowAtIndexPath ? keyForRowAtIndexPath(this, row) : row; }
   void UpdateRows(bool anew);
   void SetEditMod(bool value);
   void Park(ViewListItem* item);
@@ -105,6 +124,7 @@ class KListView : public Component {
   void OnDragFinished();
 
   bool IsVertical() const { return movement == Movement::Vertical; }
+  float RowWidth() const { return cellWidth > 0 ? cellWidth : windowSize.x; }
   float WindowLength() const { return IsVertical() ? windowSize.y : windowSize.x; }
   float Furthest() const;          // that it scrolls
   Vector3 Along(float way) const;  // how the content moves to show what lies that far on
@@ -122,4 +142,5 @@ class KListView : public Component {
   Offsets rows;
   std::map<int, Ref<ViewListItem>> items;  // in sight, by row
   std::unordered_map<std::string, std::vector<Ref<ViewListItem>>> buffers;
+  int64_t askedKey = -1;  // of the row that is being asked for
 };

@@ -28,7 +28,8 @@ Vector3 KListView::FocusCenter() const {
   if (IsVertical()) {
     center.y += focusOffset - window.size.y / 2 + cellHeight * focusScale / 2;
   } else {
-    center.x += focusOffset - window.size.x / 2 - cellWidth * focusScale / 2;
+    // Pages as wide as the list come to rest at its edge.
+    center.x += (cellWidth > 0 ? focusOffset - cellWidth * focusScale / 2 : 0) - window.size.x / 2;
   }
   return center;
 }

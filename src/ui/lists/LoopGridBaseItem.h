@@ -4,7 +4,12 @@
 //     COMPONENT(BagItem, LoopGridItem<pb::UserItem>, icon, count)
 //     void Show(const pb::UserItem& item) override { ... }
 //
-// A cell is used for one row after another, so `Show` sets everything that differs between rows.
+// A cell is used for one row after another, so `Show` sets everything that differs between rows. Where rows
+// come and go while the player looks at them, the class also says what tells one from another:
+//
+//     static int64_t KeyOf(const pb::UserItem& item) { return item.id(); }
+//
+// `RefreshData` then leaves the rows in sight where they are, and a finger on a row stays on it.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -40,6 +45,7 @@ class LoopGridBaseItem : public Component {
   int m_index = -1;   // of the row
   int gridIndex = 0;  // the line it is in
   int lineIndex = 0;  // its place in the line
+  int64_t rowKey = -1;
 
  protected:
   RowList m_datas;

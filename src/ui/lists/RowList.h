@@ -4,7 +4,11 @@
 //   bagGrid->CreateScrollView<BagItem>(items);    // a copy; by `std::move` the list itself
 #pragma once
 
+#include <concepts>
+#include <cstdint>
+#include <functional>
 #include <memory>
+#include <string_view>
 #include <type_traits>
 #include <typeinfo>
 
@@ -12,6 +16,24 @@
 struct ILoopGridItem {
   int Width = 0, Height = 0;  // 0: as all cells
 };
+
+// What tells a row from all others of its list: a number or a text.
+struct RowKey {
+  RowKey(std::integral auto number) : value(static_cast<int64_t>(number)) {}
+  RowKey(std::string_view text) : value(static_cast<int64_t>(std::hash<std::string_view>()(text))) {}
+  int64_t value;
+};
+
+// The row nearest to a place that `isIt`; below 0 when there is none.
+template<class F>
+int NearestRow(int place, int count, F&& isIt) {
+  for (int away = 0; place - away >= 0 || place + away < count; ++away) {
+    for (int row : {place - away, place + away}) {
+      if (row >= 0 && row < count && isIt(row)) return row;
+    }
+  }
+  return -1;
+}
 
 class RowList {
  public:
@@ -34,6 +56,18 @@ class RowList {
     if (!access || *access->type != typeid(Row)) throw std::bad_cast();
     return *static_cast<const Row*>(access->at(list, index));
   }
+  // How the class of cells tells rows apart, if it does: by its `KeyOf`.
+  template<class Cell>
+  void TakeKeysOf() {
+    if constexpr (requires { &Cell::KeyOf; }) {
+      keyOf = [](const RowList& rows, int index) {
+        return RowKey(Cell::KeyOf(rows.At<typename Cell::RowType>(index))).value;
+      };
+    }
+  }
+  bool HaveKeys() const { return keyOf; }
+  // By its place when rows have no keys, or past the end.
+  int64_t KeyAt(int index) const { return keyOf && index < Count() ? keyOf(*this, index) : index; }
   // None when rows of this type don't set their size.
   bool HaveSizes() const { return access && access->sized; }
   const ILoopGridItem* Sized(int index) const { return HaveSizes() ? access->sized(list, index) : nullptr; }
@@ -72,6 +106,7 @@ class RowList {
   const void* list = nullptr;
   std::shared_ptr<const void> owner;
   const Access* access = nullptr;
+  int64_t (*keyOf)(const RowList& rows, int index) = nullptr;
 };
 
 // Lists, and pointers to lists, whose rows a class of cells can show. Cells that name no type of row look

@@ -61,6 +61,13 @@ void SpringPanel::Cancel(const SceneObject* panel) {
   if (auto* view = panel->Get<ScrollView>()) view->StopSpring();
 }
 
+void SpringPanel::Carry(const SceneObject* panel, Vector3 step) {
+  auto* spring = panel->Get<SpringPanel>();
+  if (!spring || !spring->IsEnabled()) return;
+  spring->start += step;
+  spring->target += step;
+}
+
 void SpringPanel::OnFrame() {
   auto* view = Get<ScrollView>();
   if (view && view->IsDragging()) return SetEnabled(false);

@@ -17,6 +17,8 @@ class SpringPanel : public Component {
                             float finishDuration);
   static SpringPanel* Stop(SceneObject* panel);  // counts as arrived
   static void Cancel(const SceneObject* panel);  // doesn't
+  // The panel is placed anew by this step, and its target lies that much further on.
+  static void Carry(const SceneObject* panel, Vector3 step);
 
   float strength = 10;
   std::function<void()> onFinished;

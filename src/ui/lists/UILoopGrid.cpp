@@ -1,5 +1,6 @@
 #include "ui/lists/UILoopGrid.h"
 
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/widgets/UiRoot.h"
 #include "engine/widgets/WholeLines.h"
@@ -120,7 +121,8 @@ bool UILoopGrid::SlotData() {
   Panel::Region window = panel.BaseClipRegion();
   viewSize = window.size;
   MeasureCells();
-  int count = (m_datas.Count() + perLine - 1) / perLine;
+  rowCount = m_datas.Count();
+  int count = (rowCount + perLine - 1) / perLine;
   float length = cellLength(), between = 0;
   if ((IsVertical() ? cellHeight : cellWidth) <= 0 && !m_datas.HaveSizes()) {
     between = gap;
@@ -172,9 +174,61 @@ void UILoopGrid::ResetToBegin() {
   filling = host->StartRoutine(AddItemsAsync());
 }
 
+std::vector<UILoopGrid::Seen> UILoopGrid::CellsShown() const {
+  std::vector<Seen> shown;
+  const float scrolled = m_scrollView ? Scrolled() : 0;
+  for (auto& [index, cell] : cells) {
+    if (!cell) continue;
+    const int line = index / perLine;
+    shown.push_back({cell, static_cast<float>(lines.Start(line)) - scrolled,
+                     static_cast<float>(lines.Start(line + 1)) - scrolled});
+  }
+  return shown;
+}
+
+// Rows have come or gone: each keeps its cell, and the first one in sight its place. Who hasn't scrolled sees
+// what is new.
+void UILoopGrid::FollowRows(const std::vector<Seen>& shown) {
+  cells.clear();
+  int moved = 0;
+  for (const Seen& row : shown) {
+    LoopGridBaseItem& cell = *row.cell;
+    const int index = NearestRow(cell.m_index + moved, rowCount, [&](int other) {
+      return m_datas.KeyAt(other) == cell.rowKey && !cells.contains(other);
+    });
+    if (index >= 0) {
+      moved += index - cell.m_index;
+      cells[index] = &cell;
+    }
+    cell.m_index = index;
+    if (index < 0) Store(cell.object);
+  }
+  if (moved != 0) {
+    for (auto& [index, cell] : cells) cell->object->MoveLast();
+  }
+  const float scrolled = Scrolled();
+  if (scrolled <= 0) return;
+  auto first = std::ranges::find_if(shown, [](auto& row) { return row.cell->m_index >= 0 && row.end > 0; });
+  if (first == shown.end()) return;
+  const Vector3 step =
+      Along(static_cast<float>(lines.Start(first->cell->m_index / perLine)) - first->start - scrolled);
+  isFollowing = true;
+  SpringPanel::Carry(m_scrollView->object, step);
+  m_scrollView->MoveRelative(step);
+  isFollowing = false;
+  UpdateWindow();
+}
+
 void UILoopGrid::RefreshData() {
+  const std::vector<Seen> shown = m_datas.HaveKeys() ? CellsShown() : std::vector<Seen>();
+  const int rowsBefore = rowCount;
   if (!SlotData()) return;
   filling.Stop();
+  if (m_datas.HaveKeys()) {
+    FollowRows(shown);
+  } else if (rowCount != rowsBefore) {
+    Input::Drop(object);  // the pressed row may be another one now
+  }
   if (m_maxDistance <= 0 || cells.empty()) {
     SpringPanel::Cancel(m_scrollView->object);
     m_scrollView->MoveRelative(RestPosition() - m_scrollView->object->LocalPosition());
@@ -225,7 +279,7 @@ bool UILoopGrid::GridIndexInPanel(int gridIndex) const {
 }
 
 void UILoopGrid::OnClipMove() {
-  if (m_datas.IsNone() || !itemTemplate) return;
+  if (m_datas.IsNone() || !itemTemplate || isFollowing) return;
   if (m_scrollView->View().ViewSize() != viewSize) {
     RefreshData();
     return;
@@ -300,11 +354,14 @@ void UILoopGrid::Store(SceneObject* cell) {
   auto* item = cell->Get<LoopGridBaseItem>();
   auto found = item ? cells.find(item->m_index) : cells.end();
   if (found != cells.end() && found->second == item) cells.erase(found);
+  Input::Drop(cell);
   cell->SetName("stored");
   pool.Store(cell);
 }
 
 void UILoopGrid::Claim(LoopGridBaseItem& cell, int oldIndex) {
+  const int64_t key = m_datas.KeyAt(cell.m_index);
+  if (std::exchange(cell.rowKey, key) != key) Input::Drop(cell.object);
   auto old = cells.find(oldIndex);
   if (old != cells.end() && old->second == &cell) cells.erase(old);
   Ref<LoopGridBaseItem> other = std::exchange(cells[cell.m_index], &cell);

@@ -8,6 +8,9 @@
 //   bagGrid->CreateScrollView<BagItem>(&items);   // shows the panel's own list from the start
 //   bagGrid->RefreshData();                       // after the list has changed
 //
+// Who has scrolled into a list keeps his place when rows come in before it, if the cells tell rows apart
+// (`KeyOf` in LoopGridBaseItem.h). A row that is pressed while another takes its place is not tapped.
+//
 // At rest no line is cut in half: lines whose length comes from the template move apart a little to fill the
 // view, and the list comes to rest at the beginning of one.
 //
@@ -40,7 +43,9 @@ class UILoopGrid : public Component {
   // With `endless`, cells go on past the last row.
   template<class Cell, RowsFor<Cell> List>
   void CreateScrollView(List&& datas, bool endless = false) {
-    CreateScrollView(RowList(std::forward<List>(datas)), Cell::StaticClass(), endless);
+    RowList rows(std::forward<List>(datas));
+    rows.TakeKeysOf<Cell>();
+    CreateScrollView(std::move(rows), Cell::StaticClass(), endless);
   }
   void CreateScrollView(RowList datas, const ClassInfo& cellClass, bool endless);
   void RefreshData();   // keeps the place if it can, and each row its cell
@@ -75,6 +80,12 @@ class UILoopGrid : public Component {
  private:
   bool Ready();  // false when there is no scroll view around it
   bool SlotData();
+  struct Seen {
+    LoopGridBaseItem* cell;
+    float start, end;  // of its line, from the edge of the view
+  };
+  std::vector<Seen> CellsShown() const;
+  void FollowRows(const std::vector<Seen>& shown);
   void MeasureCells();
   void UpdateWindow();
   void ShowUIItems(bool refresh);
@@ -114,6 +125,8 @@ class UILoopGrid : public Component {
   std::map<int, Ref<LoopGridBaseItem>> cells;  // by row
   MonoPool<Ref<SceneObject>> pool;
   int cellsMade = 0;
+  int rowCount = 0;          // when the rows were last looked at
+  bool isFollowing = false;  // the view follows its rows, which get their cells afterwards
   RoutineHandle filling;
   Ref<Component> handle;
 };

@@ -16,6 +16,7 @@ class ViewListItem : public Component {
   const Value& Data() const { return data; }
   void SetItemIndex(int index) { itemIndex = index; }
   int ItemIndex() const { return itemIndex; }  // of the row it shows
+  int64_t rowKey = -1;                         // the list's, of the same row
   KListView* ListView = nullptr;
 
   void SetVisible(bool value) { object->SetActive(value); }

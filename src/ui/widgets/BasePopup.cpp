@@ -5,13 +5,14 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/UiRoot.h"
 #include "ui/BaseUI.h"
 
 REGISTER_COMPONENT(BasePopup)
 REGISTER_COMPONENT(BaseTitle)
 
 namespace {
-constexpr int kLowest = 260, kHighest = 640;
+constexpr int kLowest = 260, kRoomAround = 70;
 constexpr size_t kOwnButtons = 3;  // close, return and OK
 }  // namespace
 
@@ -23,7 +24,7 @@ void BasePopup::OnCreate() {
   auto* frame = Get<Widget>();
   fitsContent = BtnOk && frame && frame->Height() == 0;
   if (!fitsContent) return;
-  frame->SetHeight(kHighest);  // lists that are filled before the first frame have room
+  frame->SetHeight(Highest());  // lists that are filled before the first frame have room
   if (object->AllInChildren<Button>(true).size() > kOwnButtons) return;
   BtnOk->SetActive(true);
   BtnOk->Parent()->SetActive(true);
@@ -36,13 +37,19 @@ void BasePopup::OnLateFrame() {
   if (std::exchange(measuredAt, changes) != changes || Content->Get<ScrollView>()) FitContent();
 }
 
+int BasePopup::Highest() const {
+  auto* screen = object->Parent() ? object->Parent()->Get<Widget>() : nullptr;
+  return std::max(screen ? screen->Height() : 0, UiRoot::kDesignHeight) - kRoomAround;
+}
+
 void BasePopup::FitContent() {
+  if (!fitsContent) return;
   Widget::ArrangePending();  // what fits its own content is measured as it is now
   auto* frame = Get<Widget>();
   if (auto* view = Content->Get<ScrollView>()) view->ForgetContentBounds();
   float wanted = frame->ContentHeight(static_cast<float>(frame->Width()));
-  int height = std::clamp(static_cast<int>(std::lround(wanted)), kLowest, kHighest);
-  if (wanted > kHighest && !Content->object->InChildren<ScrollView>(true)) ScrollContent();
+  int height = std::clamp(static_cast<int>(std::lround(wanted)), kLowest, Highest());
+  if (wanted > Highest() && !Content->object->InChildren<ScrollView>(true)) ScrollContent();
   if (height == frame->Height()) return;
   frame->SetHeight(height);
   Widget::ArrangePending();
@@ -74,6 +81,8 @@ void BasePopup::ScrollContent() {
   auto* view = Content->object->Add<ScrollView>();
   view->contentPivot = Pivot::Top;
   view->View().SetClips(true);
+  if (auto* panel = object->InParents<BaseUI>()) panel->ResetPanelDepth();
+  view->ResetPosition();
 }
 
 // Run from copies: an action may close the panel or fill the frame anew.

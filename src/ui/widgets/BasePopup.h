@@ -16,6 +16,8 @@ class BasePopup : public Component {
                  std::function<void()> btnReturn = nullptr);
   void BtnCloseClick();
   void BtnReturnClick();
+  // Takes the height of its content now; it does so by itself before the next frame.
+  void FitContent();
 
   bool IsOptional(std::string_view) const override { return true; }
 
@@ -24,7 +26,7 @@ class BasePopup : public Component {
   void OnLateFrame() override;
 
  private:
-  void FitContent();
+  int Highest() const;
   void ScrollContent();
 
   Label* LabTitle = nullptr;

@@ -68,7 +68,85 @@ constexpr Look kCast[] = {
     {kTanned, 0x5a3018, Hair::Braids, Hat::Feathers, kBlue, kCream, Beard::None, Extra::None, true, kDusk},
     {kFair, 0xe8e8e8, Hair::Long, Hat::Cowboy, kGrey, kNavy, Beard::Full, Extra::Badge, false, kLilac},
 };
-constexpr int kWomen[] = {2, 7, 9, 11, 15};
+// The companions and the duellists look like their figures (models/Ladies.cpp, models/Duellists.cpp).
+constexpr Look kLadies[] = {
+    {kFair,
+     0xe2ae4c,
+     Hair::Long,
+     Hat::None,
+     kBlue,
+     {0x8cbce4, 0x3c6c9c},
+     Beard::None,
+     Extra::None,
+     true,
+     kSky},
+    {kTanned, 0x2e1c18, Hair::Bun, Hat::Flower, kRed, kGreen, Beard::None, Extra::None, true, kDusk},
+    {kFair,
+     0xb8502a,
+     Hair::Curls,
+     Hat::None,
+     kGreen,
+     {0xf0d8a4, 0xb08c54},
+     Beard::None,
+     Extra::None,
+     true,
+     kSage},
+    {kDark,
+     0x2a1c18,
+     Hair::Curls,
+     Hat::None,
+     kGold,
+     {0x5cb0b4, 0x286468},
+     Beard::None,
+     Extra::None,
+     true,
+     kLilac},
+    {kFair,
+     0x1e1a20,
+     Hair::Bun,
+     Hat::Flower,
+     kRed,
+     {0xa4d4b0, 0x4c8460},
+     Beard::None,
+     Extra::None,
+     true,
+     kSky},
+    {kBrown,
+     0x4a2a1c,
+     Hair::Braids,
+     Hat::None,
+     kGold,
+     {0xf0a070, 0xac5428},
+     Beard::None,
+     Extra::None,
+     true,
+     kDusk},
+};
+constexpr Look kDuellists[] = {
+    {kTanned,
+     0xb0622c,
+     Hair::Short,
+     Hat::Cowboy,
+     {0xd0a468, 0x7c5c30},
+     kLeather,
+     Beard::Full,
+     Extra::None,
+     false,
+     kSage},
+    {kFair, 0x2e2624, Hair::Short, Hat::Bowler, kOlive, kGreen, Beard::None, Extra::Patch, false, kLilac},
+    {kTanned, 0x2a2020, Hair::Short, Hat::Cowboy, kLeather, kCoal, Beard::None, Extra::Mask, false, kDusk},
+    {kBrown,
+     0x3a2820,
+     Hair::Long,
+     Hat::Cowboy,
+     {0xb08c5c, 0x64482c},
+     kCream,
+     Beard::Goatee,
+     Extra::Badge,
+     false,
+     kSky},
+    {kFair, 0x1e1a1e, Hair::Short, Hat::Bowler, kCoal, kCoal, Beard::Goatee, Extra::None, false, kDusk},
+};
 
 SignColor HairColor(const Look& look) {
   auto part = [&](int shift, int percent) {
@@ -232,20 +310,9 @@ const ThemeIcons::Sign kPeople[] = {
        Portrait(b, look);
      }},
     {"duellist", " duellist cowboy opponent ",
-     [](SignBrush& b) {
-       Look look = kCast[(std::max(b.number, 0) * 3 + 7) % 16];
-       look.isWoman = false;
-       look.hat = Hat::Cowboy;
-       look.extra = Extra::Scarf;
-       if (look.beard == Beard::None) look.beard = Beard::Stubble;
-       Portrait(b, look);
-     }},
+     [](SignBrush& b) { Portrait(b, kDuellists[std::max(b.number - 1, 0) % 5]); }},
     {"lady", " lady girl beauty woman ",
-     [](SignBrush& b) {
-       Look look = kCast[kWomen[(b.number + 4) % 5]];
-       if (look.hat == Hat::Cowboy) look.hat = Hat::Flower;
-       Portrait(b, look);
-     }},
+     [](SignBrush& b) { Portrait(b, kLadies[std::max(b.number - 1, 0) % 6]); }},
 };
 const bool kIsAdded = ThemeIcons::Add(kPeople);
 

@@ -8,10 +8,10 @@
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "features/mail/UserMail.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapTerrain.h"
@@ -74,7 +74,7 @@ void WorldMapSpyPanel::UpdateState() {
 }
 
 void WorldMapSpyPanel::OnSkipMail() {
-  WorldHooks::Instance().openScoutReport(scoutState.mailid());
+  UserMail::instance().OpenMailPanel(scoutState.mailid(), static_cast<int>(MailTab::SCOUT));
 }
 
 // ---- whom it is about

@@ -10,6 +10,27 @@
 
 REGISTER_COMPONENT(FigureView)
 
+namespace {
+
+// Where its points lie once it is turned like this.
+Mesh::Box SeenTurned(const SceneObject& figure, const Quaternion& turn) {
+  const Matrix back = Matrix::Placed({}, turn, {1, 1, 1}) * figure.World().Inverse();
+  Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
+  for (const auto* part : figure.AllInChildren<MeshRenderer>(false)) {
+    if (!part->GetMesh()) continue;
+    const Matrix place = back * part->object->World();
+    for (Vector3 vertex : part->GetMesh()->vertices) {
+      const Vector3 point = place * vertex;
+      low = {std::min(low.x, point.x), std::min(low.y, point.y), std::min(low.z, point.z)};
+      high = {std::max(high.x, point.x), std::max(high.y, point.y), std::max(high.z, point.z)};
+    }
+  }
+  if (low.x > high.x) return {};
+  return {(low + high) * 0.5f, (high - low) * 0.5f};
+}
+
+}  // namespace
+
 void FigureView::Show(const std::string& model) {
   Clear();
   modelName = model;
@@ -30,23 +51,18 @@ void FigureView::Show(const std::string& model) {
 
 void FigureView::Place(SceneObject* stored) {
   // Seen from a little above and from the side.
+  const Quaternion turn = Quaternion::Euler({-14, 0, 0}) * Quaternion::Euler({0, 30, 0});
   figure = stored->Copy(object);
   figure->SetLayer(object->Layer(), true);
-  figure->SetLocalRotation(Quaternion::Euler({-20, 0, 0}) * Quaternion::Euler({0, 30, 0}));
   // Models come in any size.
-  Mesh::Box box;
-  for (auto* part : figure->AllInChildren<MeshRenderer>(true)) {
-    if (part->GetMesh() && part->GetMesh()->Bounds().half.y > box.half.y) box = part->GetMesh()->Bounds();
-  }
-  const Vector3 half = box.half;
-  const float wide = 0.87f * half.x + 0.5f * half.z,
-              high = 0.94f * half.y + 0.34f * (0.5f * half.x + 0.87f * half.z);
+  const Mesh::Box box = SeenTurned(*figure, turn);
   const auto* frame = Get<Widget>();
-  const float size = std::min(static_cast<float>(frame->Width()) / std::max(wide, 0.01f),
-                              static_cast<float>(frame->Height()) / std::max(high, 0.01f)) /
+  const float size = std::min(static_cast<float>(frame->Width()) / std::max(box.half.x, 0.01f),
+                              static_cast<float>(frame->Height()) / std::max(box.half.y, 0.01f)) /
                      2;
+  figure->SetLocalRotation(turn);
   figure->SetLocalScale({size, size, size});
-  figure->SetLocalPosition(figure->LocalRotation() * box.center * -size);
+  figure->SetLocalPosition(box.center * -size);
   // Models may have two shadows, one for the scene and one for panels.
   auto* ofScene = GameUtils::GetTranformChildByName(figure, "yingzi");
   auto* ofPanels = GameUtils::GetTranformChildByName(figure, "yingzi_1");

@@ -1,0 +1,373 @@
+#include "features/mail/UserMail.h"
+
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/wire_format_lite.h>
+
+#include <algorithm>
+
+#include "core/Logger.h"
+#include "core/MsgDef.h"
+#include "features/hero/UserGeneral.h"
+#include "features/mail/MailPanel.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
+#include "player/UserResource.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/MailMsg.pb.h"
+#include "sdk/SDKManager.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(UserMail)
+
+namespace {
+
+constexpr MailTab kTabs[] = {MailTab::BATTLE, MailTab::RETPOR, MailTab::ALLIANCE,
+                             MailTab::SYSTEM, MailTab::SCOUT,  MailTab::FAVORITES};
+
+bool IsTab(int tab) {
+  return std::ranges::count(kTabs, static_cast<MailTab>(tab)) > 0;
+}
+
+bool IsIn(const UserMailMsg& mail, MailTab tab) {
+  return tab == MailTab::FAVORITES ? mail.isFavorite : mail.tag == static_cast<int>(tab);
+}
+
+bool IsNewer(const UserMailMsg& a, const UserMailMsg& b) {
+  return std::pair(a.sendTime, a.id) > std::pair(b.sendTime, b.id);
+}
+
+// A UserMailList whose mails stay packed.
+struct PackedMails {
+  std::vector<MailPtr> mails;
+
+  bool ParseFromArray(const void* data, int size) {
+    using Format = google::protobuf::internal::WireFormatLite;
+    constexpr uint32_t kMail = GOOGLE_PROTOBUF_WIRE_FORMAT_MAKE_TAG(pb::UserMailList::kMailListFieldNumber,
+                                                                    Format::WIRETYPE_LENGTH_DELIMITED);
+    google::protobuf::io::CodedInputStream stream(static_cast<const uint8_t*>(data), size);
+    std::string bytes;
+    while (uint32_t tag = stream.ReadTag()) {
+      if (tag != kMail) {
+        if (!Format::SkipField(&stream, tag)) return false;
+      } else if (Format::ReadBytes(&stream, &bytes)) {
+        mails.push_back(std::make_shared<UserMailMsg>(bytes));
+      } else {
+        return false;
+      }
+    }
+    return stream.ConsumedEntireMessage();
+  }
+};
+
+pb::Int64Req Of(int64_t id) {
+  pb::Int64Req request;
+  request.set_param(id);
+  return request;
+}
+template<class Number>
+pb::Int32Req OfNumber(Number number) {
+  pb::Int32Req request;
+  request.set_param(static_cast<int>(number));
+  return request;
+}
+
+std::vector<int64_t> IdsOf(const pb::MultiInt64Resp& reply) {
+  return {reply.params().begin(), reply.params().end()};
+}
+
+}  // namespace
+
+void UserMail::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserMail::OnLoginSuccess);
+  Listen(Packet(ProtoDef::PUSH_MAIL_SINGLE_UPDATE), &UserMail::OnChanged);
+  Listen(Packet(ProtoDef::PUSH_MAIL_LIST_UPDATE), &UserMail::OnManyChanged);
+  Listen(Packet(ProtoDef::PUSH_MAIL_SINGLE_ADD), &UserMail::OnAdded);
+  Listen(Packet(ProtoDef::PUSH_MAIL_SINGLE_DELETE), &UserMail::OnDeleted);
+}
+
+void UserMail::ClearData() {
+  mails.clear();
+  reports.clear();
+  tabs.clear();
+  beingRead.clear();
+}
+
+// An open mailbox asks for its tab again.
+void UserMail::OnLoginSuccess(const Message& message) {
+  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  if (!reply) return;
+  for (const pb::ItemSpecMsg& tab : reply->unreadamount().mailunreadlist()) {
+    if (IsTab(tab.itemid())) tabs[static_cast<MailTab>(tab.itemid())].unread = tab.itemcount();
+  }
+  for (MailTab tab : kTabs) {
+    Dispatcher::Send(MsgDef::MSG_MAIL_REDPOINT_UPDATE, tab);
+    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tab);
+  }
+}
+
+// ---- what there is
+
+MailPtr UserMail::Find(int64_t id) const {
+  auto found = mails.find(id);
+  return found == mails.end() ? nullptr : found->second;
+}
+
+std::optional<std::vector<MailRow>> UserMail::GetMailByTab(MailTab tab) {
+  if (!tabs[tab].isLoaded) {
+    MailTabRequest(tab);
+    return {};
+  }
+  std::vector<MailRow> rows;
+  std::map<int, size_t> shrunk;  // the rows of the kinds that are listed together
+  for (const auto& [id, mail] : mails) {
+    const MailKind* kind = IsIn(*mail, tab) ? MailKind::Find(mail->mailType) : nullptr;
+    if (!kind) continue;
+    const int unread = mail->isUnread ? 1 : 0;
+    if (kind->isShrunk) {
+      auto [known, isFirst] = shrunk.emplace(mail->mailType, rows.size());
+      if (!isFirst) {
+        MailRow& row = rows[known->second];
+        ++row.count;
+        row.unread += unread;
+        if (IsNewer(*mail, *row.mail)) row.mail = mail;
+        continue;
+      }
+    }
+    rows.push_back({mail, 1, unread});
+  }
+  std::ranges::sort(rows, [](const MailRow& a, const MailRow& b) { return IsNewer(*a.mail, *b.mail); });
+  return rows;
+}
+
+std::vector<MailPtr> UserMail::OfType(int type) const {
+  std::vector<MailPtr> found;
+  for (const auto& [id, mail] : mails) {
+    if (mail->mailType == type) found.push_back(mail);
+  }
+  std::ranges::sort(found, [](const MailPtr& a, const MailPtr& b) { return IsNewer(*a, *b); });
+  return found;
+}
+
+int UserMail::GetUnreadTotal() const {
+  int total = 0;
+  for (const auto& [tab, state] : tabs) total += state.unread;
+  return total;
+}
+
+int UserMail::GetUnreadByTab(MailTab tab) const {
+  auto found = tabs.find(tab);
+  return found == tabs.end() ? 0 : found->second.unread;
+}
+
+MailTab UserMail::GetDefaultTab() const {
+  MailTab fullest = MailTab::None;
+  for (MailTab tab : kTabs) {
+    if (GetUnreadByTab(tab) > GetUnreadByTab(fullest)) fullest = tab;
+  }
+  if (fullest != MailTab::None) return fullest;
+  return lastTab != MailTab::None ? lastTab : MailTab::SYSTEM;
+}
+
+// ---- what changes it
+
+void UserMail::CountUnread(int tag, int more) {
+  if (more == 0 || !IsTab(tag)) return;
+  int& unread = tabs[static_cast<MailTab>(tag)].unread;
+  unread = std::max(unread + more, 0);
+  Dispatcher::Send(MsgDef::MSG_MAIL_REDPOINT_UPDATE, tag);
+}
+
+// In place of the one that is held. A translation that has been made stays with it.
+void UserMail::Store(MailPtr mail) {
+  MailPtr& held = mails[mail->id];
+  if (held && !held->translation.title.empty()) {
+    const pb::UserMailMsg &before = held->Msg(), &now = mail->Msg();
+    const bool saysTheSame = before.title() == now.title() && before.content() == now.content();
+    if (saysTheSame) mail->translation = held->translation;
+  }
+  held = std::move(mail);
+}
+
+void UserMail::MailTabRequest(MailTab tab) {
+  if (std::exchange(tabs[tab].isAsked, true)) return;
+  Ask<PackedMails>(
+      this, ProtoDef::MAIL_GETMAIL, OfNumber(tab),
+      [this, tab](const PackedMails& reply) { TakeTab(tab, reply.mails); },
+      [this, tab](int) { tabs[tab].isAsked = false; });
+}
+
+// It is all that the tab holds now.
+void UserMail::TakeTab(MailTab tab, std::vector<MailPtr> list) {
+  const bool isOwn = tab != MailTab::FAVORITES;  // favourites belong to their other tabs too
+  if (isOwn) std::erase_if(mails, [&](const auto& held) { return IsIn(*held.second, tab); });
+  for (const MailPtr& mail : list) mails[mail->id] = mail;
+  tabs[tab].isAsked = false;
+  tabs[tab].isLoaded = true;
+  if (isOwn) {
+    const auto unread = std::ranges::count_if(list, [](const MailPtr& mail) { return mail->isUnread; });
+    CountUnread(static_cast<int>(tab), static_cast<int>(unread) - tabs[tab].unread);
+  }
+  Dispatcher::Send(MsgDef::MSG_MAIL_900);
+}
+
+void UserMail::MarkRead(const std::vector<int64_t>& ids) {
+  std::map<int, int> read;  // by tab
+  for (int64_t id : ids) {
+    const MailPtr mail = Find(id);
+    if (mail && std::exchange(mail->isUnread, false)) ++read[mail->tag];
+  }
+  for (auto [tag, count] : read) CountUnread(tag, -count);
+  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, ids);
+}
+
+void UserMail::Remove(const std::vector<int64_t>& ids) {
+  struct Left {
+    int mails = 0, unread = 0;
+  };
+  std::map<int, Left> left;  // by tab
+  for (int64_t id : ids) {
+    const MailPtr mail = Find(id);
+    if (!mail) continue;
+    Left& tab = left[mail->tag];
+    ++tab.mails;
+    tab.unread += mail->isUnread ? 1 : 0;
+    mails.erase(id);
+  }
+  for (auto [tag, tab] : left) {
+    CountUnread(tag, -tab.unread);
+    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
+  }
+}
+
+void UserMail::Change(MailPtr mail) {
+  if (const MailPtr before = Find(mail->id)) {
+    CountUnread(mail->tag, int{mail->isUnread} - int{before->isUnread});
+  }
+  Store(std::move(mail));
+}
+
+void UserMail::OnChanged(const Message& message) {
+  auto mail = std::make_shared<UserMailMsg>(std::string_view(GameBase::Packet::Of(message).data));
+  const int64_t id = mail->id;
+  Change(std::move(mail));
+  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{id});
+}
+
+void UserMail::OnManyChanged(const Message& message) {
+  const GameBase::Packet& packet = GameBase::Packet::Of(message);
+  PackedMails list;
+  if (!list.ParseFromArray(packet.data.data(), static_cast<int>(packet.data.size()))) {
+    return Logger::LogError("the changed mails can't be read");
+  }
+  std::vector<int64_t> ids;
+  for (MailPtr& mail : list.mails) {
+    ids.push_back(mail->id);
+    Change(std::move(mail));
+  }
+  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::move(ids));
+}
+
+void UserMail::OnAdded(const Message& message) {
+  auto mail = std::make_shared<UserMailMsg>(std::string_view(GameBase::Packet::Of(message).data));
+  const int tag = mail->tag;
+  const MailPtr before = Find(mail->id);
+  const int unread = int{mail->isUnread} - (before && before->isUnread ? 1 : 0);
+  Store(std::move(mail));
+  CountUnread(tag, unread);
+  Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
+}
+
+void UserMail::OnDeleted(const Message& message) {
+  Remove({GameBase::Packet::Read<pb::Int64Resp>(message).param()});
+}
+
+// ---- requests
+
+void UserMail::Read(const UserMailMsg& mail) {
+  const int64_t key = mail.KeyInList();
+  if (!beingRead.insert(key).second) return;
+  auto refused = [this, key](int) { beingRead.erase(key); };
+  if (MailKind::IsShrunk(mail.mailType)) {
+    return Ask<pb::MultiInt64Resp>(
+        this, ProtoDef::MAIL_TYPE_READ, OfNumber(mail.mailType),
+        [this, key](const pb::MultiInt64Resp& reply) {
+          beingRead.erase(key);
+          MarkRead(IdsOf(reply));
+        },
+        refused);
+  }
+  Ask<pb::Int64Resp>(
+      this, ProtoDef::MAIL_READ, Of(mail.id),
+      [this, key](const pb::Int64Resp& reply) {
+        beingRead.erase(key);
+        MarkRead({reply.param()});
+      },
+      refused);
+}
+
+void UserMail::Delete(const UserMailMsg& mail) {
+  if (MailKind::IsShrunk(mail.mailType)) {
+    return Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TYPE_DELETE, OfNumber(mail.mailType),
+                                   [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
+  }
+  Ask<pb::Int64Resp>(this, ProtoDef::MAIL_DELETE, Of(mail.id),
+                     [this](const pb::Int64Resp& reply) { Remove({reply.param()}); });
+}
+
+void UserMail::MailTabDeleteRequest(MailTab tab) {
+  Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TAB_DELETE, OfNumber(tab),
+                          [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
+}
+
+void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
+  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_TAB_READ_AND_GIFT, OfNumber(tab),
+                     [this, tab](const pb::RewardMsg& reward) {
+                       std::vector<int64_t> unread;
+                       for (const auto& [id, mail] : mails) {
+                         if (mail->isUnread && IsIn(*mail, tab)) unread.push_back(id);
+                       }
+                       MarkRead(unread);
+                       UserResource::ShowRewardMsg(reward);
+                     });
+}
+
+void UserMail::MailFavoriteRequest(int64_t id) {
+  Ask<pb::UserMailMsg>(this, ProtoDef::MAIL_FAVORITE, Of(id), [this](const pb::UserMailMsg& reply) {
+    Store(std::make_shared<UserMailMsg>(reply));
+    Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{reply.id()});
+    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, MailTab::FAVORITES);
+    UIManager::Tell(reply.isfavorites() != 0 ? "mail_favorite_1" : "mail_favorite_0");
+  });
+}
+
+void UserMail::MailGiftRequest(int64_t id) {
+  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_GIFT, Of(id),
+                     [](const pb::RewardMsg& reward) { UserResource::ShowRewardMsg(reward); });
+}
+
+void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
+                                       std::function<void()> sent) {
+  SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "mail_behavior", "1");
+  pb::WriteAllianceMailReq request;
+  request.set_title(title);
+  request.set_subtitle(UserGeneral::instance().UserGeneralMsg().name());
+  request.set_content(content);
+  Ask(owner, ProtoDef::ALLIANCE_MAIL_SEND, request, std::move(sent));
+}
+
+void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
+  if (auto known = reports.find(id); known != reports.end()) return then(known->second);
+  Ask<pb::ReportFightResp>(owner, ProtoDef::MAIL_GET_REPORT, Of(id),
+                           [id, then = std::move(then)](const pb::ReportFightResp& reply) {
+                             ReportPtr& report = instance().reports[id];
+                             report = std::make_shared<const pb::ReportFightResp>(reply);
+                             then(ReportPtr(report));
+                           });
+}
+
+void UserMail::OpenMailPanel(int64_t mailId, int mailTab) {
+  const MailPtr mail = Find(mailId);
+  if (!IsTab(mailTab)) mailTab = static_cast<int>(mail ? static_cast<MailTab>(mail->tag) : GetDefaultTab());
+  UIManager::Open(MailToShow{mailId, static_cast<MailTab>(mailTab)});
+}

@@ -1,0 +1,62 @@
+// The player's mailbox on the server. What happens to him elsewhere is written there:
+//
+//   pb::UserMailMsg mail;
+//   *mail.mutable_visitnpc() = report;
+//   Mails::Send(player, Mails::Visit, mail, {name});
+//
+// The newest ones are kept, favourites besides.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "proto/MailMsg.pb.h"
+#include "proto/Report.pb.h"
+#include "standin/Player.h"
+
+namespace Mails {
+
+// What it is about: its texts, its picture and its tab.
+enum Subject {
+  AttackWon,
+  AttackLost,
+  DefenceWon,
+  DefenceLost,
+  Scouted,
+  HuntWon,
+  HuntLost,
+  CampWon,
+  CampLost,
+  BossHit,
+  OwnBossHit,
+  BarbariansWon,
+  BarbariansLost,
+  Gathered,
+  Transport,
+  Trade,
+  Visit,
+  Letter,  // to all members of the alliance
+  Donation,
+  Welcome,
+  Update,
+  Page,
+  Notice,
+  Survey,
+  Gift,
+};
+
+// A value that is itself the key of a text, such as a monster's name, is among `texts` by its key. Returns
+// the mail's id.
+int64_t Send(Player& player, Subject subject, pb::UserMailMsg mail,
+             const std::vector<std::string>& texts = {});
+
+// The same with a report that the client asks for when it shows the mail.
+int64_t Send(Player& player, Subject subject, const pb::DBReportFight& fight,
+             const std::vector<std::string>& texts);
+int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
+             const std::vector<std::string>& texts);
+
+// A banner at the top of the screen, which leads to a mail if there is one.
+void Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId = 0);
+
+}  // namespace Mails

@@ -1,0 +1,37 @@
+// What marches bring home in writing: a mail for each fight, scouting, field, transport, trade and visit, and
+// a banner for each fight.
+#pragma once
+
+#include "proto/WorldMsg.pb.h"
+#include "standin/mail/Battles.h"
+
+namespace MarchReports {
+
+using March = pb::WorldMarchResp;
+using Point = pb::WorldPointMsg;
+
+// How the player's side came out of it.
+struct Outcome {
+  bool isWon = false;
+  Battles::Units soldiers{};  // his own
+  Amounts gain{};             // or, after a defeat at home, what he has lost
+};
+
+void Hunt(Player& player, const March& march, const Point& beast, const Outcome& outcome);
+void StormCamp(Player& player, const March& march, const Point& camp, const Outcome& outcome);
+// `team` are all who have hit it, and each has done as much.
+void HitBoss(Player& player, const March& march, const Point& boss, const std::vector<March>& team,
+             int64_t damage, const Outcome& outcome);
+// Of the defenders of the city, this part has fallen.
+void Raid(Player& player, const March& march, const Battles::March& defenders, double fallen,
+          const Outcome& outcome);
+void Defend(Player& player, const March& raid, double fallen, const Outcome& outcome);
+
+int64_t Scout(Player& player, const March& march, const Point& place);
+
+void Gather(Player& player, const March& march, const Amounts& goods);
+void Deliver(Player& player, const March& march, const pb::RewardMsg& goods);
+void Trade(Player& player, const pb::WorldMarketDetailResp& trip);
+void Visit(Player& player, const March& march, const Amounts& gift);
+
+}  // namespace MarchReports
