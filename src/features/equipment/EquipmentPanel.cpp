@@ -10,6 +10,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/equipment/EquipmentStrengthenPanel.h"
+#include "features/equipment/EquipmentTip.h"
 #include "features/equipment/UserEquipment.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
@@ -207,7 +208,9 @@ void EquipmentPanel::ShowEquipData() {
   if (piece) {
     std::vector<pb::UserEquipmentMsg> all;
     for (const PieceRecord& one : Owned().GetGroups(mData->Group)) all.push_back(one->ToMessage());
-    equipIcon->InitEquMsg(piece->ToMessage(), all);
+    equipIcon->InitEquMsg(mData->Id, [piece = piece->ToMessage(), all](TipCard& card) {
+      EquipmentTip::Explain(card, piece, all);
+    });
   } else {
     equipIcon->InitItem(mData->Id, kNoNumber);
   }

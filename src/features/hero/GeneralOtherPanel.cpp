@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/equipment/EquipmentTip.h"
 #include "features/hero/GeneralSides.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
@@ -45,7 +46,8 @@ void GeneralEquipOtherItem::Init(const pb::UserEquipmentList& resEquip,
     auto* row = RowOf(other);
     if (row && row->Group == RowOf(*piece)->Group) set.push_back(other);
   }
-  ItemCommon->InitEquMsg(*piece, set);
+  ItemCommon->InitEquMsg(piece->itemid(),
+                         [piece = *piece, set](TipCard& card) { EquipmentTip::Explain(card, piece, set); });
 }
 
 void GeneralOtherPanel::ShowEquipment(const pb::GeneralViewMsg& view) {

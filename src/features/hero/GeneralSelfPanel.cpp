@@ -12,6 +12,7 @@
 #include "engine/text/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/equipment/EquipmentTip.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
@@ -255,7 +256,7 @@ void GeneralSelfPanel::RefreshPanel3() {
     std::vector<pb::UserEquipmentMsg> set;
     for (const PieceRecord& piece : UserEquipment::instance().GetGroups(chosen->ConfigData()->Group))
       set.push_back(piece->ToMessage());
-    ItemTips::Explain(*EquipTip, chosen->ToMessage(), set);
+    EquipmentTip::Explain(*EquipTip, chosen->ToMessage(), set);
   }
 
   const PieceRecord worn = WornAt(showType, showPart);

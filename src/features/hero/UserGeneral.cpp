@@ -6,14 +6,17 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "data/tables/ShopTables.h"
 #include "features/hero/GeneralOtherPanel.h"
 #include "features/hero/GeneralUpgradePanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/BuffDef.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
+#include "player/bag/BagUse.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -23,6 +26,13 @@
 REGISTER_COMPONENT(UserGeneral)
 
 namespace {
+
+const BagUse vipPoints{
+    {.isFor = [](const ConfItem::Item&, int effect) { return effect == BuffDef::PROMPTLY_ADD_VIP_POINT; },
+     .refusal =
+         [](const ConfItem::Item&) {
+           return UserGeneral::instance().CanUpVipLevel() ? "" : Language::GetLang("hero_level_max");
+         }}};
 
 constexpr int kVipSwitch = 8, kSecondInfoSwitch = 32;
 

@@ -6,15 +6,32 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "player/BuffDef.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
+#include "player/bag/BagUse.h"
 #include "player/rewards/GetRewardPanelItem.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BoxOpenPanel)
 REGISTER_COMPONENT(UserSelItemOpenPanel)
 REGISTER_COMPONENT(UserSelItem)
 
 namespace {
+
+const BagUse boxesWithKeys{{.isFor = [](const ConfItem::Item& item, int) { return item.KeyId > 0; },
+                            .use =
+                                [](const ConfItem::Item& item, int count) {
+                                  UIManager::Open(BoxesToOpen{item.Id, count});
+                                }}};
+
+const BagUse boxesOfChoice{
+    {.isFor = [](const ConfItem::Item& item,
+                 int effect) { return effect == BuffDef::USEITEM_USERSEL && item.KeyId < 1; },
+     .use =
+         [](const ConfItem::Item& item, int count) {
+           UIManager::Open(BoxesOfChoice{item.Id, count});
+         }}};
 
 // Behind the effect itself stand the rewards that are in the box.
 sintint ContentsOf(const ConfItem::Item& box) {

@@ -4,15 +4,33 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "data/Language.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/BuffDef.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
+#include "player/bag/BagUse.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ItemComposePanel)
 REGISTER_COMPONENT(ComposeMaterial)
+
+namespace {
+
+const BagUse recipes{
+    {.isFor = [](const ConfItem::Item&, int effect) { return effect == BuffDef::USERITEM_COMPOSE; },
+     .refusal =
+         [](const ConfItem::Item& item) {
+           return ItemRecipe::Of(item).Affordable() < 1 ? Language::GetLang("mainCity_tips_1") : "";
+         },
+     .use =
+         [](const ConfItem::Item& item, int count) {
+           UIManager::Open(ItemToCompose{item.Id, count});
+         }}};
+
+}  // namespace
 
 void ItemComposePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &ItemComposePanel::RefreshUI);

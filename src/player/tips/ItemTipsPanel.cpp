@@ -4,7 +4,6 @@
 #include "engine/motion/Tween.h"
 #include "player/Rewards.h"
 #include "player/tips/ItemTips.h"
-#include "proto/GeneralMsg.pb.h"
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(ItemTipsPanel)
@@ -22,7 +21,7 @@ void ItemTipsPanel::Show(const ThingTip& thing) {
   Tween::CompleteAll(card->object);
   card->object->SetLocalPosition({});
   beside->SetActive(false);
-  thing.piece ? ItemTips::Explain(*card, *thing.piece, thing.pieces) : ItemTips::Explain(*card, thing.id);
+  thing.explain ? thing.explain(*card) : ItemTips::Explain(*card, thing.id);
 }
 
 // The first time the card makes room.

@@ -1,18 +1,13 @@
 // Explains what the player has tapped. What it can be chosen from there is explained beside it.
 #pragma once
 
-#include <optional>
-
 #include "player/tips/TipCard.h"
-#include "proto/GeneralMsg.pb.h"
 #include "ui/PanelWith.h"
 
 struct ThingTip {
   static constexpr UIDataInfo& panel = UIConst::ItemTipsPanel;
-  int id = 0;  // an item, a hero, a resource ...
-  // Or a piece of the player's equipment, and all that he has.
-  std::optional<pb::UserEquipmentMsg> piece = {};
-  std::vector<pb::UserEquipmentMsg> pieces = {};
+  int id = 0;                         // an item, a hero, a resource ...
+  TipCard::Explanation explain = {};  // in place of what is known of the id
 };
 
 class ItemTipsPanel : public PanelWith<ThingTip> {

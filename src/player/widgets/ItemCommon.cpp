@@ -188,10 +188,9 @@ void ItemCommon::InitItem(const UserItem& item) {
   InitItem(item.ItemID, item.ItemAmout);
 }
 
-void ItemCommon::InitEquMsg(const pb::UserEquipmentMsg& piece,
-                            const std::vector<pb::UserEquipmentMsg>& pieces) {
-  InitItem(piece.itemid(), -1);
-  ownTip = [piece, pieces] { UIManager::Open(ThingTip{.piece = piece, .pieces = pieces}); };
+void ItemCommon::InitEquMsg(int equipmentId, Tip tip) {
+  InitItem(equipmentId, -1);
+  ownTip = std::move(tip);
 }
 
 void ItemCommon::InitOther(const std::string& icon, int id, int newQuality) {
@@ -230,6 +229,6 @@ void ItemCommon::SetEffect(const std::string& res) {
 
 void ItemCommon::ShowTips() {
   if (!showTips) return;
-  ownTip ? ownTip() : UIManager::Open(ThingTip{itemKey});
+  UIManager::Open(ThingTip{itemKey, ownTip});
   if (showTipsCallback) showTipsCallback(itemKey);
 }

@@ -13,9 +13,6 @@
 #include "engine/widgets/Label.h"
 
 struct UserItem;
-namespace pb {
-class UserEquipmentMsg;
-}
 
 class ItemCommon : public Component {
   COMPONENT(ItemCommon, Component, Bg, IconItem, IconStatueItem, IconArmy, IconHero, IconGeneral,
@@ -25,8 +22,9 @@ class ItemCommon : public Component {
   // A count below 0 shows none.
   void InitItem(int itemId, int64_t num);
   void InitItem(const UserItem& item);
-  // A piece of somebody's equipment. Its tip tells of its gems, and of the set among all these pieces.
-  void InitEquMsg(const pb::UserEquipmentMsg& piece, const std::vector<pb::UserEquipmentMsg>& pieces);
+  // A piece of somebody's equipment, by the row of its level, with a tip of its own.
+  using Tip = std::function<void(class TipCard& card)>;
+  void InitEquMsg(int equipmentId, Tip tip);
   // Any picture on the frame of a quality.
   void InitOther(const std::string& icon, int id, int quality);
 
@@ -73,5 +71,5 @@ class ItemCommon : public Component {
 
   int quality = 0;
   std::optional<Color> plainNumber;  // of the label in the layout
-  Action ownTip;                     // none: what is known of the id
+  Tip ownTip;                        // none: what is known of the id
 };
