@@ -12,6 +12,7 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
+#include "features/shop/Packs.h"
 #include "features/shop/QuickShopPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
@@ -163,6 +164,6 @@ void GoldPrices::BuyResource(int type, int64_t target) {
   if (row->ShopQuick != 0) {
     QuickShop::OpenForResource(type, std::max<int64_t>(target, 0));
   } else if (row->BundleType != 0) {
-    PlayerInfo::hooks.offerPack(row->BundleType);
+    Packs::Offer(row->BundleType);
   }
 }

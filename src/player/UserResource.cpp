@@ -4,12 +4,12 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
+#include "features/shop/ShopLimits.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
-#include "player/PlayerInfo.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UIManager.h"
@@ -242,7 +242,7 @@ void UserResource::BuyItemByItemShop(int shopID, int num) {
 
 void UserResource::BuyItemByVipShop(int shopID, int num) {
   Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num), [=] {
-    PlayerInfo::hooks.countVipPurchase(shopID, num);
+    ShopLimits::CountVipPurchase(shopID, num);
     Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
   });
 }
@@ -252,7 +252,7 @@ void UserResource::BuyItemByEventShop(int shopID, int num) {
   request.set_itemid(shopID);
   request.set_itemcount(num);
   Ask(this, ProtoDef::DailyTrainShopBuy, request, [=] {
-    PlayerInfo::hooks.countEventPurchase(shopID, num);
+    ShopLimits::CountEventPurchase(shopID, num);
     Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
   });
 }

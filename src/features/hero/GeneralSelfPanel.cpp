@@ -16,13 +16,13 @@
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
+#include "features/shop/Packs.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/skins/GeneralSkinPanel.h"
 #include "features/skins/UserSkin.h"
 #include "hud/HudEntry.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserEnergy.h"
 #include "player/tips/ItemTips.h"
@@ -268,7 +268,7 @@ void GeneralSelfPanel::RefreshPanel3() {
       pieces, [](const PieceRecord& piece) { return piece->ConfigData()->Condition <= LordLevel(); }));
   constexpr int kFighting = 2;
   BtnBlacksmith->SetActive(pieces.empty() && showType == kFighting);
-  BtnBuy->SetActive(pieces.empty() && showType != kFighting && PlayerInfo::hooks.packOnOffer(kPieces));
+  BtnBuy->SetActive(pieces.empty() && showType != kFighting && Packs::OnOffer(kPieces));
 }
 
 void GeneralSelfPanel::SelectPiece(const PieceRecord& piece) {
@@ -296,7 +296,7 @@ void GeneralSelfPanel::BtnBlacksmithClick() {
 }
 
 void GeneralSelfPanel::BtnBuyClick() {
-  PlayerInfo::hooks.offerPack(kPieces);
+  Packs::Offer(kPieces);
 }
 
 void GeneralSelfPanel::BtnArmyClick() {

@@ -9,8 +9,8 @@
 #include "engine/text/Text.h"
 #include "engine/widgets/Image.h"
 #include "features/hero/UserHero.h"
+#include "features/shop/Packs.h"
 #include "features/shop/QuickShopPanel.h"
-#include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -226,8 +226,8 @@ void HeroPanel::OpenShardShop() {
     QuickShop::OpenForShards(*shard, shown->CallCost());
   } else if (shard->ShopQuick < 0 && UIManager::HasPanel(UIConst::eventItemShopPanel)) {
     ui.OpenUI(UIConst::eventItemShopPanel);
-  } else if (shard->BundleType != 0 && PlayerInfo::hooks.packOnOffer(shard->BundleType)) {
-    PlayerInfo::hooks.offerPack(shard->BundleType);
+  } else if (shard->BundleType != 0 && Packs::OnOffer(shard->BundleType)) {
+    Packs::Offer(shard->BundleType);
   } else {
     UIManager::Tell("HeroPanel_1");
   }

@@ -13,7 +13,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
-#include "player/PlayerInfo.h"
+#include "features/tutorial/Tutorial.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 
@@ -43,7 +43,7 @@ const QuestTargets::Target* QuestTargets::Find(int kind) {
 
 void QuestInfo::GoTo() {
   auto* step = ConfigLoader::Row<ConfMissionChapterCondition>(id);
-  if (step && step->nextNovice != 0) return PlayerInfo::hooks.playTutorial(step->nextNovice);
+  if (step && step->nextNovice != 0) return Tutorial::Play(step->nextNovice);
   const std::optional<Row> row = type == ConsumeActivity ? std::nullopt : FindRow();
   if (!row) return;
   const QuestTrip trip{shared_from_this(), row->kind, row->condition, row->num, row->num2};

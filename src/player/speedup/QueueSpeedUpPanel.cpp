@@ -7,9 +7,9 @@
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
+#include "features/shop/Packs.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -160,7 +160,7 @@ void QueueSpeedUpPanel::Send() {
 
 void QueueSpeedUpPanel::RefreshBundle() {
   bundle = queue && SwitchServerData::instance().GetSwitchBool(kBundleSwitch)
-               ? PlayerInfo::hooks.packOnOffer(GetBundleType(queue->type))
+               ? Packs::OnOffer(GetBundleType(queue->type))
                : nullptr;
   auto* row = bundle ? ConfigLoader::Row<ConfPurchaseBundle>(bundle->id()) : nullptr;
   topPurchase->SetActive(row != nullptr);
@@ -190,7 +190,7 @@ void QueueSpeedUpPanel::UpdateBundleTime() {
   LabBundleTime->SetText(TimeText(std::max(left, 0)));
   if (left >= 1) return;
   bundle = nullptr;
-  PlayerInfo::hooks.refreshPacks();
+  Packs::Refresh();
 }
 
 void QueueSpeedUpPanel::BtnBundleClick() {
