@@ -1,5 +1,7 @@
+#include "bench/NoPixels.h"
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
+#include "city/view/CityGarden.h"
 #include "city/view/HomeMap.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
@@ -108,6 +110,45 @@ RATIO(EventsInALargeCity, 2) {
   Logger::displayLog = true;
   std::nth_element(ratios.begin(), ratios.begin() + ratios.size() / 2, ratios.end());
   return ratios[ratios.size() / 2];
+}
+
+// Shows a city of 30 buildings without painting it, until everything in it has come up.
+CityGarden* ShowCity() {
+  StartCity();
+  BuildCity(kTypes, 5);
+  Layout::ReadFrom(Folders::Source() + "/src");
+  Scenes::LoadAsync("City");
+  while (!HomeMap::instance) FrameLoop::Step(0.001f);
+  Logger::displayLog = false;
+  for (int i = 0; i < 300; ++i) FrameLoop::Step(0.016f);
+  return HomeMap::instance->object->InChildren<CityGarden>();
+}
+
+// The program's own work for what grows and who walks between the buildings, all of it in sight.
+RATIO(CityGardenInMillisecondsAFrame, 0.5) {
+  CityGarden* garden = ShowCity();
+  Renderer::Use(std::make_unique<NoPixels>());
+  Camera::Main()->orthographicSize = 24;
+  auto frame = [&](bool isShown) {
+    garden->SetEnabled(isShown);
+    std::vector<double> frames;
+    for (int i = 0; i < 100; ++i) frames.push_back(Seconds([] { FrameLoop::Step(0.016f); }));
+    std::nth_element(frames.begin(), frames.begin() + 50, frames.end());
+    return frames[50] * 1000;
+  };
+  std::vector<double> costs;
+  for (int i = 0; i < 7; ++i) costs.push_back(frame(true) - frame(false));
+  std::nth_element(costs.begin(), costs.begin() + 3, costs.end());
+  return std::max(costs[3], 0.0);
+}
+
+RATIO(DrawCallsOfTheCityGarden, 12) {
+  CityGarden* garden = ShowCity();
+  FrameLoop::Step(0.016f);
+  const int with = Canvas::Main().DrawCalls();
+  garden->SetEnabled(false);
+  FrameLoop::Step(0.016f);
+  return std::max(with - Canvas::Main().DrawCalls(), 0);
 }
 
 // The longest frame, in milliseconds, of a search for ground in a city where each place lacks one cell. Other

@@ -45,10 +45,12 @@ int64_t CityGrid::BuildingAt(Cell cell) const {
 }
 
 void CityGrid::PutDownBuilding(const BaseBuilding& building) {
+  ++groundEdition;
   EachCell(building, [&](Cell cell) { MapPoints[Key(cell)] = building.id; });
 }
 
 void CityGrid::PutUpBuilding(const BaseBuilding& building) {
+  ++groundEdition;
   EachCell(building, [&](Cell cell) {
     auto found = MapPoints.find(Key(cell));
     if (found != MapPoints.end() && found->second == building.id) MapPoints.erase(found);

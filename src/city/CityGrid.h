@@ -29,6 +29,8 @@ class CityGrid : public CityBuildings {
   void PutDownBuilding(const BaseBuilding& building);
   void PutUpBuilding(const BaseBuilding& building);
   int64_t BuildingAt(Cell cell) const;  // its id; 0: the cell is free
+  // Another one whenever cells have been taken or left.
+  uint32_t GroundEdition() const { return groundEdition; }
 
   // The building at a point of the ground, or next to it: 1 takes the cell alone, 2 also those around it. In
   // the locked part only the gate is found.
@@ -41,8 +43,12 @@ class CityGrid : public CityBuildings {
   std::vector<NeighourType> GetNeighourWalls(const BaseBuilding& road) const;
 
  protected:
-  void ClearCells() { MapPoints.clear(); }
+  void ClearCells() {
+    MapPoints.clear();
+    ++groundEdition;
+  }
 
  private:
+  uint32_t groundEdition = 1;
   std::unordered_map<int64_t, int64_t> MapPoints;  // the ids of buildings by the cells they cover
 };

@@ -16,24 +16,36 @@ const std::regex& CoordinatePattern() {
   }();
   return *pattern;
 }
+
+// Most texts don't, and the pattern takes its time.
+bool MayHoldCoordinates(std::string_view text) {
+  auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
+  for (size_t at = text.find_first_of(":,;"); at != text.npos; at = text.find_first_of(":,;", at + 1)) {
+    if (at > 0 && at + 1 < text.size() && isDigit(text[at - 1]) && isDigit(text[at + 1])) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 std::string Utils::CoordLink(const std::string& x, const std::string& y, const std::string& text) {
   return Concat("[url=", kCoordinate, '*', x, '*', y, "][u][00519d]", text, "[-][/u][/url]");
 }
 
-void Utils::ConvertCoord(Label* label, const std::string& content) {
+std::string Utils::WithCoordLinks(const std::string& content) {
   std::string shown;
   auto rest = content.cbegin();
-  for (std::sregex_iterator found(content.begin(), content.end(), CoordinatePattern()), end; found != end;
-       ++found) {
-    shown.append(rest, (*found)[0].first);
-    shown += CoordLink(found->str(1), found->str(3), found->str());
-    rest = (*found)[0].second;
+  if (MayHoldCoordinates(content)) {
+    for (std::sregex_iterator found(content.begin(), content.end(), CoordinatePattern()), end; found != end;
+         ++found) {
+      shown.append(rest, (*found)[0].first);
+      shown += CoordLink(found->str(1), found->str(3), found->str());
+      rest = (*found)[0].second;
+    }
   }
-  bool hasLink = rest != content.cbegin();
+  const bool hasLink = rest != content.cbegin();
   shown.append(rest, content.cend());
-  label->SetText(hasLink ? shown : shown + "[-]");
+  return hasLink ? shown : shown + "[-]";
 }
 
 bool Utils::OpenUrl(const Label* label) {

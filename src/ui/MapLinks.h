@@ -9,7 +9,10 @@
 class Utils {
  public:
   // Every "123:456" becomes a link.
-  static void ConvertCoord(Label* label, const std::string& content);
+  static std::string WithCoordLinks(const std::string& content);
+  static void ConvertCoord(Label* label, const std::string& content) {
+    label->SetText(WithCoordLinks(content));
+  }
   static std::string CoordLink(const std::string& x, const std::string& y, const std::string& text);
   // Follows the map link or bookmark that the player touched. False when there was none.
   static bool OpenUrl(const Label* label);

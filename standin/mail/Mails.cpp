@@ -17,22 +17,22 @@ struct Form {
 };
 constexpr Form kForms[] = {
     {101, 1, "mail_battle", "mail_attack_won", "mail_attack", ""},
-    {101, 1, "mail_defeat", "mail_attack_lost", "mail_attack", ""},
+    {101, 1, "mail_skull", "mail_attack_lost", "mail_attack", ""},
     {101, 1, "mail_shield", "mail_defence_won", "mail_defence", ""},
     {101, 1, "mail_fire", "mail_defence_lost", "mail_defence", ""},
-    {102, 5, "mail_telescope", "mail_scouted", "mail_scouting", ""},
-    {200, 2, "mail_monster", "mail_hunts", "mail_hunt_won", ""},
-    {200, 2, "mail_monster", "mail_hunts", "mail_hunt_lost", ""},
+    {102, 5, "mail_binoculars", "mail_scouted", "mail_scouting", ""},
+    {200, 2, "mail_wolf", "mail_hunts", "mail_hunt_won", ""},
+    {200, 2, "mail_wolf", "mail_hunts", "mail_hunt_lost", ""},
     {205, 2, "mail_bandit", "mail_camps", "mail_hunt_won", ""},
     {205, 2, "mail_bandit", "mail_camps", "mail_hunt_lost", ""},
-    {209, 2, "mail_skull", "mail_bosses", "mail_boss_hit", ""},
-    {208, 2, "mail_skull", "mail_own_bosses", "mail_boss_hit", ""},
+    {209, 2, "mail_bear", "mail_bosses", "mail_boss_hit", ""},
+    {208, 2, "mail_bear", "mail_own_bosses", "mail_boss_hit", ""},
     {207, 2, "mail_barbarian", "mail_barbarians", "mail_hunt_won", ""},
     {207, 2, "mail_barbarian", "mail_barbarians", "mail_hunt_lost", ""},
     {201, 2, "mail_wheat", "mail_gathering", "mail_gathered", ""},
-    {203, 2, "mail_cart", "mail_transports", "mail_transport", ""},
-    {204, 2, "mail_market", "mail_trades", "mail_trade", ""},
-    {211, 2, "mail_person", "mail_visits", "mail_visit", ""},
+    {203, 2, "mail_wagon", "mail_transports", "mail_transport", ""},
+    {204, 2, "mail_sack", "mail_trades", "mail_trade", ""},
+    {211, 2, "mail_handshake", "mail_visits", "mail_visit", ""},
     {301, 3, "mail_flag", "", "mail_from", ""},
     {303, 3, "mail_flag", "mail_donation", "mail_donation_from", ""},
     {401, 4, "mail_gift", "mail_welcome", "mail_keepers", "mail_welcome_text"},
@@ -181,7 +181,9 @@ pb::RewardMsg ReadTab(Player& player, const pb::Int32Req& request) {
   for (Mail& mail : All(player)) {
     if (!IsIn(mail, request.param())) continue;
     mail.set_status(0);
-    if (Collect(player, mail, reward)) *changed.add_maillist() = Told(mail);
+    constexpr int kUpdate = 402, kPage = 403;  // the player has to do something first
+    const bool isEarned = mail.mailtype() != kUpdate && mail.mailtype() != kPage;
+    if (isEarned && Collect(player, mail, reward)) *changed.add_maillist() = Told(mail);
   }
   if (changed.maillist_size() > 0) player.Push(ProtoDef::PUSH_MAIL_LIST_UPDATE, changed);
   return reward;

@@ -125,7 +125,7 @@ void MarchReports::HitBoss(Player& player, const March& march, const Point& boss
   *fight.mutable_defender()->mutable_baseinfo() = Battles::At(boss);
   fight.mutable_defender()->mutable_baseinfo()->set_monsterid(state.itemid());
   fight.mutable_defender()->set_bosshp(std::max<int64_t>(state.currenthp() - damage, 0));
-  Battles::Finish(fight, fight.defender().bosshp() == 0);
+  Battles::Finish(fight, true);  // whoever hits it has won something
   const bool isAlone = march.type() == March::BOSS_CALL_PERSONAL_WAR;
   const int64_t id = Mails::Send(player, isAlone ? Mails::OwnBossHit : Mails::BossHit, mail,
                                  {std::to_string(row ? row->Name : 0), std::to_string(damage)});

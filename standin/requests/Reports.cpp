@@ -4,6 +4,7 @@
 #include "proto/Report.pb.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/mail/Battles.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Lookout.h"
@@ -25,6 +26,9 @@ void Add(Player& player, const March& march, pb::ScoutReprot& report) {
   *troops.mutable_armymsgs() = Sites::SoldiersOf(player, march);
   troops.set_totalnum(march.totalarmy());
   report.set_alltotalnum(report.alltotalnum() + march.totalarmy());
+  *info.mutable_buffs() = (isOwn ? Battles::Own(player, {}, {}) : Battles::Other(player, march, 0)).buffers();
+  *report.mutable_selfplayerinfo()->mutable_userprofile() = WorldMapRules::OwnCity(player).owner();
+  *report.mutable_selfplayerinfo()->mutable_buffs() = Battles::Own(player, {}, {}).buffers();
   for (int id : march.heroes()) {
     if (!ServerTable<ConfHero>().dict.TryGetValue(id)) continue;  // a face alone
     pb::HeroMsg& hero = *info.add_heroinfos();

@@ -18,12 +18,6 @@ auto& Sources() {
   return all;
 }
 
-Lookout::Marches All(Player& player) {
-  Lookout::Marches seen;
-  for (auto look : Sources()) look(player, seen);
-  return seen;
-}
-
 void Describe(const pb::SimpleUserProfileResp& profile, pb::WatchTowerPlayer& shown) {
   shown.set_uid(profile.uid());
   shown.set_name(profile.name());
@@ -86,6 +80,12 @@ bool IsOnItsWay(const March& march) {
 const Due due(Lookout::Tell);
 
 }  // namespace
+
+Lookout::Marches Lookout::All(Player& player) {
+  Marches seen;
+  for (auto look : Sources()) look(player, seen);
+  return seen;
+}
 
 Lookout::Lookout(void (*look)(Player&, Marches&)) {
   Sources().push_back(look);

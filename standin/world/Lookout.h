@@ -16,6 +16,7 @@ class Lookout {
   explicit Lookout(void (*look)(Player& player, Marches& seen));
 
   static void Tell(Player& player);  // also done as time passes
+  static Marches All(Player& player);
   static Marches OnTheirWay(Player& player);
   static std::optional<pb::WorldMarchResp> Find(Player& player, int64_t id);
   static Marches Team(Player& player, int64_t leader);  // he and those who follow him

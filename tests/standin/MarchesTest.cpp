@@ -1,6 +1,7 @@
 // The game server's marches: what they cost, what they bring, and what the map shows of them.
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
+#include "proto/MailMsg.pb.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/requests/Statistics.h"
@@ -106,6 +107,69 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   EXPECT_GT(All(), before * 9 / 10);
   Pass(player.now + 3 * 3600);
   EXPECT_TRUE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y())) << "it comes back";
+}
+
+// What the reports say of soldiers and goods is what became of them.
+TEST_F(MarchesTest, EachErrandEndsInItsReport) {
+  auto newest = [this] {
+    const auto& mails = player.Kept<pb::UserMailList>().maillist();
+    return *std::ranges::max_element(mails, {}, &pb::UserMailMsg::id);
+  };
+  auto send = [&](const Point& target, int type, int64_t soldiers) {
+    March& march = Send(target, type, soldiers);
+    Pass(march.endtime());
+    return newest();
+  };
+  auto comeHome = [this] {
+    while (!player.state.marchs().marchs().empty()) {
+      const March& march = player.state.marchs().marchs(0);
+      Pass(march.marchstate() == March::GATHERING ? march.gatherendtime() : march.endtime());
+    }
+  };
+  auto checkSums = [](const pb::DBReportJoiner& joiner) {
+    const pb::DBReportSummary& sum = joiner.summary();
+    EXPECT_EQ(sum.totalnum(), sum.totalnumb() + sum.totalhospital() + sum.totaldead());
+    EXPECT_EQ(sum.totalkilled(), sum.totalkillarmy() + sum.totalkillhero());
+  };
+
+  int64_t before = player.Army(soldier).freecount();
+  const pb::UserMailMsg hunt = send(Find(Point::MONSTER), March::ATTACK_MONSTER, 4'000'000);
+  EXPECT_EQ(hunt.mailtype(), 200);
+  checkSums(hunt.pvereportmsgs().attacker().joiners(0));
+  comeHome();
+  const pb::DBReportSummary& fallen = hunt.pvereportmsgs().attacker().joiners(0).summary();
+  EXPECT_EQ(player.Army(soldier).freecount(), before - fallen.totalhospital() - fallen.totaldead());
+
+  Due::Run(player);
+  const Point city = Find([&](const Point& point) {
+    return point.pointtype() == Point::PLAYER_CITY && point.owner().uid() != player.state.gameuid() &&
+           point.shieldtime() <= player.now;
+  });
+  const int64_t food = player.Count(1000001);
+  const pb::UserMailMsg raid = send(city, March::BATTLE, 4'000'000);
+  const pb::DBReportFight& fight = raid.pvereportmsgs();
+  EXPECT_EQ(raid.mailtype(), 101);
+  EXPECT_EQ(fight.result(), 2);
+  const pb::DBReportJoiner &own = fight.attacker().joiners(0), &foe = fight.defender().joiners(0);
+  checkSums(own);
+  checkSums(foe);
+  EXPECT_EQ(own.summary().totalkilled(), foe.summary().totalhospital() + foe.summary().totaldead());
+  EXPECT_EQ(foe.summary().totalkilled(), own.summary().totalhospital() + own.summary().totaldead());
+  comeHome();
+  EXPECT_EQ(player.Count(1000001), food + own.reward().reward().itemlist(0).itemcount());
+
+  const pb::UserMailMsg scouting = send(city, March::SCOUT, 0);
+  EXPECT_EQ(scouting.mailtype(), 102);
+  EXPECT_NE(scouting.reportid(), 0);
+  comeHome();
+
+  const Point field = Find(Point::RESOURCE);
+  Send(field, March::GATHER_RESOURCE, 1000);
+  comeHome();
+  const pb::UserMailMsg gathered = newest();
+  ASSERT_EQ(gathered.mailtype(), 201);
+  EXPECT_EQ(gathered.reportgather().x(), field.point().x());
+  EXPECT_GT(gathered.reportgather().rewards().itemlist(0).itemcount(), 0);
 }
 
 TEST_F(MarchesTest, AHeroLeadsOneMarchAtATime) {

@@ -219,6 +219,10 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   GridClickInfo tile;
   tile.pointMsg = point;
   auto* panel = Open<WorldMapThroneRankingPanel>(UIConst::worldMapThroneRankingPanel, {tile});
+  // What the panel has asked for itself comes first.
+  const auto& connection = GameSocketClient::instance();
+  EXPECT_TRUE(StepUntil([&] { return !connection.ContainCMD(ProtoDef::KING_BATTLE_OPEN_RANK_UI); }));
+  Frames(2);
   pb::WorldMarchResp march;
   march.set_marchid(77);
   march.set_allianceid(2);

@@ -14,10 +14,10 @@ namespace {
 constexpr float kLow = -1.4f, kHigh = 63.4f, kMiddle = 31;
 // The gate stands back from the wall, in cells 29 to 32 of the first rows.
 constexpr float kGateLeft = 29.2f, kGateRight = 32.8f, kGateBack = 3;
-constexpr int kGroundOrder = -100, kFlowerOrder = -99, kWayOrder = -98;
+constexpr int kGroundOrder = -110, kFlowerOrder = -109, kWayOrder = -108;
 
-constexpr Color kLawn = Color::Rgb(0xB4D273), kLawnShade = Color::Rgb(0xA3C765),
-                kField = Color::Rgb(0x9DBF62), kFieldShade = Color::Rgb(0x86AC55),
+constexpr Color kLawn = Color::Rgb(0xA6BF68), kLawnShade = Color::Rgb(0x93AF5B),
+                kField = Color::Rgb(0x93B05B), kFieldShade = Color::Rgb(0x7D9C4E),
                 kPath = Color::Rgb(0xD9C596), kPathEdge = Color::Rgb(0xC2BF78),
                 kMasonry = Color::Rgb(0xD3C7AF);
 
@@ -82,6 +82,30 @@ const std::vector<Vector3>& Road() {
   return points;
 }
 
+// Short strokes of light that run with the water.
+const std::shared_ptr<Texture>& Glints() {
+  static const auto picture = [] {
+    constexpr int kWide = 64, kLong = 192, kStrokes = 34;
+    std::vector<uint32_t> pixels(kWide * kLong, 0x00FFFFFF);
+    Solids chance(9);
+    for (int i = 0; i < kStrokes; ++i) {
+      const int x = static_cast<int>(chance.Between(3, kWide - 3)),
+                from = static_cast<int>(chance.Between(0, kLong));
+      const int length = static_cast<int>(chance.Between(7, 22));
+      for (int step = 0; step < length; ++step) {
+        const float bright = std::sin(kPi * (static_cast<float>(step) + 0.5f) / static_cast<float>(length));
+        for (int side = -1; side <= 1; ++side) {
+          const auto alpha = static_cast<uint32_t>(bright * (side == 0 ? 230 : 90));
+          uint32_t& pixel = pixels[static_cast<size_t>((from + step) % kLong * kWide + x + side)];
+          pixel = std::max(pixel, alpha << 24 | 0xFFFFFF);
+        }
+      }
+    }
+    return Texture::FromPixels(kWide, kLong, pixels.data());
+  }();
+  return picture;
+}
+
 // A side of the wall, from its left end as seen from outside.
 void Wall(Solids& s, Vector3 from, Vector3 to) {
   Vector3 way = to - from;
@@ -132,13 +156,15 @@ void Fields(Solids& s, Vector3 middle, float degrees) {
 
 }  // namespace
 
-void CityLand::AddWay(const std::vector<Vector3>& points, float width, const Color& color, int order) {
+LineRenderer* CityLand::AddWay(const std::vector<Vector3>& points, float width, const Color& color,
+                               int order) {
   auto* line = SceneObject::Create("way", object)->Add<LineRenderer>();
   line->points = points;
   line->width = width;
   line->SetColor(color);
   line->isFlat = true;
   line->SetSortingOrder(kWayOrder + order);
+  return line;
 }
 
 void CityLand::OnCreate() {
@@ -208,9 +234,15 @@ void CityLand::OnCreate() {
     renderer->SetMesh(std::move(mesh));
     renderer->SetSortingOrder(part.order);
   }
-  AddWay(River(), 6.4f, Color::Rgb(0xD8CF93), 0);
-  AddWay(River(), 5.2f, Lake, 1);
-  AddWay(River(), 1.8f, Color::Rgb(0x7CC6E0), 2);
-  AddWay(Road(), 2.2f, kPathEdge, 3);
-  AddWay(Road(), 1.7f, kPath, 4);
+  // A dark shore, the shallows, and glints that drift with the stream.
+  AddWay(River(), 7.4f, Color::Rgb(0x6F9048), 0);
+  AddWay(River(), 6.2f, Color::Rgb(0xB9AE74), 1);
+  AddWay(River(), 5.4f, Color::Rgb(0x3F93B4), 2);
+  AddWay(River(), 4.4f, Lake, 3);
+  LineRenderer* glints = AddWay(River(), 4.2f, White.WithAlpha(0.5f), 4);
+  glints->texture = Glints();
+  glints->textureLength = 12;
+  glints->textureScroll = 0.06f;
+  AddWay(Road(), 2.2f, kPathEdge, 5);
+  AddWay(Road(), 1.7f, kPath, 6);
 }

@@ -11,5 +11,5 @@ class CityLand : public Component {
   void OnCreate() override;
 
  private:
-  void AddWay(const std::vector<Vector3>& points, float width, const Color& color, int order);
+  class LineRenderer* AddWay(const std::vector<Vector3>& points, float width, const Color& color, int order);
 };

@@ -8,6 +8,7 @@
 REGISTER_COMPONENT(SpriteRenderer)
 REGISTER_COMPONENT(LineRenderer)
 REGISTER_COMPONENT(ShadowRenderer)
+REGISTER_COMPONENT(ClothRenderer)
 
 namespace {
 
@@ -75,13 +76,43 @@ void ShadowRenderer::Draw(Painter& painter) {
   const Matrix& world = object->World();
   Vector3 x = world.x * (size.x / 2), z = world.z * (size.y / 2);
   // The sun stands to the left, so the shadow lies a little to the right.
-  Vector3 middle = world.origin + x * 0.10f + z * 0.06f;
+  const Vector3 middle =
+      picture ? world * Vector3(offset.x, 0, offset.y) : world.origin + x * 0.10f + z * 0.06f;
   Vector3 corners[4] = {middle - x - z, middle - x + z, middle + x + z, middle + x - z};
   if (IsOutside(painter, painter.PixelBounds(corners))) return;
   Vector2 pixels[4];
   for (int i = 0; i < 4; ++i) pixels[i] = painter.ToPixels(corners[i]);
   Color color{0.12f, 0.10f, 0.20f, alpha};
-  painter.canvas.Quad(ScenePictures::Dot(), pixels, {0, 0, 1, 1}, color, color);
+  painter.canvas.Quad(picture ? picture : ScenePictures::Dot(), pixels, {0, 0, 1, 1}, color, color);
+}
+
+void ClothRenderer::Draw(Painter& painter) {
+  const Matrix& world = object->World();
+  const Vector2 pole = painter.ToPixels(world.origin), screen = painter.camera.PixelSize();
+  const float reach = std::max(size.x, size.y) * world.x.Length() * painter.PixelsPerUnit();
+  if (pole.x + reach < 0 || pole.x - reach > screen.x || pole.y + reach < 0 || pole.y - reach > screen.y)
+    return;
+  constexpr int kParts = 6;
+  constexpr float kWaves = 5, kSpeed = 5.5f;  // along the cloth, and a second
+  const auto time =
+      static_cast<float>(std::fmod(Time::Now(), 2000.0)) * kSpeed + world.origin.x + world.origin.z;
+  Vertex vertices[2 * (kParts + 1)];
+  int triangles[6 * kParts];
+  for (int i = 0; i <= kParts; ++i) {
+    const float part = static_cast<float>(i) / kParts, wave = time - kWaves * part;
+    const float out = 0.22f * size.y * part * std::sin(wave), sag = 0.1f * size.y * part * part;
+    // Lighter where it turns to the sun.
+    const float light = 0.94f + 0.16f * part * std::cos(wave);
+    const Color shade = cloth * color * Color{light, light, light, 1};
+    for (int side = 0; side < 2; ++side) {
+      const Vector3 point = world * Vector3(size.x * part, size.y * static_cast<float>(side) - sag, out);
+      vertices[2 * i + side] = {painter.ToPixels(point), {0.5f, 0.5f}, shade, painter.Distance(point)};
+    }
+    if (i == kParts) break;
+    const int corners[6] = {2 * i, 2 * i + 1, 2 * i + 3, 2 * i, 2 * i + 3, 2 * i + 2};
+    std::copy(corners, corners + 6, triangles + 6 * i);
+  }
+  painter.SolidsOf(sortingOrder).Solids(Texture::White(), vertices, triangles);
 }
 
 void LineRenderer::Draw(Painter& painter) {

@@ -1,7 +1,7 @@
 // The flat things of the scene: sprites, lines and shadows.
 #pragma once
 
-#include "engine/drawing/Renderable.h"
+#include "engine/drawing/MeshRenderer.h"
 
 // Soft grey-scale pictures for effects; colours tint them.
 struct ScenePictures {
@@ -39,6 +39,16 @@ class SpriteRenderer : public Renderable {
   int edition = -1;  // of the library when the picture was looked up
 };
 
+// A cloth that waves in the wind, from its pole along x. One that shows no mesh of its own.
+class ClothRenderer : public MeshRenderer {
+  COMPONENT(ClothRenderer, MeshRenderer, size, cloth)
+ public:
+  Vector2 size{1, 1};
+  Color cloth;
+
+  void Draw(Painter& painter) override;
+};
+
 // A line through points in the object's units, as wide all the way.
 class LineRenderer : public Renderable {
   COMPONENT(LineRenderer, Renderable, width, startColor, endColor, isClosed, isFlat, texture, textureLength,
@@ -58,12 +68,14 @@ class LineRenderer : public Renderable {
   void Draw(Painter& painter) override;
 };
 
-// A soft dark patch on the ground below a solid.
+// A soft dark patch on the ground below a solid; with a picture, the shadow that this shows.
 class ShadowRenderer : public Renderable {
-  COMPONENT(ShadowRenderer, Renderable, size, alpha)
+  COMPONENT(ShadowRenderer, Renderable, size, alpha, picture, offset)
  public:
   Vector2 size{1, 1};  // along x and z
   float alpha = 0.5f;
+  std::shared_ptr<Texture> picture;
+  Vector2 offset;  // from the object to the picture's middle
 
   void Draw(Painter& painter) override;
 };

@@ -84,13 +84,14 @@ void HorseHead(Solids& s, const HorseLook& look) {
                {{0, 0.15f, 0}, 0, 0, coat * 0.8f}},
               7)
         .Back();
-    // The bridle.
+    if (!look.isSaddled) continue;  // the bridle
     s.Bar({0.1f * side, 0.06f, 0}, {0.074f * side, -0.19f, -0.31f}, 0.01f, leather, 1, 5);
     s.Bar({0.074f * side, -0.19f, -0.31f}, {0.16f * side, 0.02f, 0.42f}, 0.008f, leather, 1, 5);
   }
-  s.Bend({0, -0.165f, -0.325f}, {-36, 0, 0})
-      .Skin({{{0, -0.012f, 0}, 0.07f, 0.085f, leather}, {{0, 0.012f, 0}, 0.071f, 0.087f, leather}}, 10)
-      .Back();
+  if (look.isSaddled)
+    s.Bend({0, -0.165f, -0.325f}, {-36, 0, 0})
+        .Skin({{{0, -0.012f, 0}, 0.07f, 0.085f, leather}, {{0, 0.012f, 0}, 0.071f, 0.087f, leather}}, 10)
+        .Back();
   if (look.isArmoured)
     s.Skin({{{0, 0.09f, -0.02f}, 0.07f, 0.05f, look.metal},
             {{0, 0.04f, -0.16f}, 0.07f, 0.05f, look.metal * 1.08f},

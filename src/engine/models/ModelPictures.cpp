@@ -57,3 +57,60 @@ const std::shared_ptr<Texture>& Models::Picture(std::string_view name, int pixel
   canvas.End();
   return picture = Texture::FromPixels(pixels, pixels, small->Pixels().data());
 }
+
+const Models::Shadow& Models::ShadowOf(std::string_view name) {
+  // How far the shadow of a point falls for each unit of its height: to the right, as the city is seen.
+  constexpr float kAlongX = 0.8f, kAlongZ = -0.22f;
+  constexpr float kPixelsPerUnit = 24, kMargin = 0.15f;
+  constexpr int kLargest = 256;
+  static auto* shadows = new std::map<std::string, Shadow, std::less<>>;
+  if (auto found = shadows->find(name); found != shadows->end()) return found->second;
+
+  const Mesh& solid = *Models::Solid(name);
+  auto flat = std::make_shared<Mesh>();
+  Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  for (Vector3 point : solid.vertices) {
+    flat->vertices.push_back({point.x + kAlongX * point.y, 0, point.z + kAlongZ * point.y});
+    low = {std::min(low.x, flat->vertices.back().x), std::min(low.y, flat->vertices.back().z)};
+    high = {std::max(high.x, flat->vertices.back().x), std::max(high.y, flat->vertices.back().z)};
+  }
+  for (size_t i = 0; i + 2 < solid.triangles.size(); i += 3) {
+    constexpr float kYard = 0.08f;  // what lies on the ground casts none
+    const int* corners = &solid.triangles[i];
+    const float top =
+        std::max({solid.vertices[corners[0]].y, solid.vertices[corners[1]].y, solid.vertices[corners[2]].y});
+    if (top > kYard) flat->triangles.insert(flat->triangles.end(), corners, corners + 3);
+  }
+  flat->colors.assign(flat->vertices.size(), {0, 0, 0, 1});
+  flat->ShapeChanged();
+
+  Shadow shadow{nullptr, high - low + Vector2(kMargin, kMargin) * 2, (high + low) / 2};
+  const float scale = std::min(kPixelsPerUnit, kLargest / std::max(shadow.size.x, shadow.size.y));
+  const int width = std::max(1, static_cast<int>(shadow.size.x * scale)),
+            height = std::max(1, static_cast<int>(shadow.size.y * scale));
+  SceneObject* lens = SceneObject::CreateTemplate("lens");
+  SceneObject* cast = SceneObject::CreateTemplate("shadow");
+  auto* camera = lens->Add<Camera>();
+  auto* renderer = cast->Add<MeshRenderer>();
+  renderer->SetMesh(flat);
+  camera->target = Texture::Target(width * kFiner, height * kFiner);
+  camera->orthographicSize = shadow.size.y / 2;
+  lens->SetLocalEuler({90, 0, 0});
+  lens->SetLocalPosition({shadow.offset.x, 10, shadow.offset.y});
+  Canvas& canvas = Canvas::Main();
+  canvas.Begin(camera->target, {0, 0, 0, 0});
+  Painter painter(canvas, *camera);
+  renderer->Draw(painter);
+  canvas.End();
+  auto small = Texture::Target(width, height);
+  const auto right = static_cast<float>(width), top = static_cast<float>(height);
+  canvas.Begin(small, {0, 0, 0, 0});
+  canvas.Quad(camera->target, {{0, 0}, {0, top}, {right, top}, {right, 0}}, {0, 0, 1, 1}, {}, {});
+  canvas.End();
+  std::vector<uint32_t> pixels = small->Pixels();
+  for (uint32_t& pixel : pixels) pixel |= 0xFFFFFF;  // its renderer tints it
+  shadow.picture = Texture::FromPixels(width, height, pixels.data());
+  lens->DestroyNow();
+  cast->DestroyNow();
+  return shadows->emplace(name, std::move(shadow)).first->second;
+}

@@ -4,7 +4,7 @@
 #include <cctype>
 #include <map>
 
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Effects.h"
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/models/Motions.h"
 #include "engine/motion/Animator.h"
@@ -166,11 +166,44 @@ void AddBuildingParts(SceneObject* root, const Models::Family* family, Vector2 c
 }
 
 // Buildings are made to fill their cells, whatever their builders' own measures.
-void Fit(Mesh& mesh, Vector2 cells) {
-  Vector3 half = mesh.Bounds().half;
-  float scale = std::min(cells.x / std::max(half.x, 0.1f), cells.y / std::max(half.z, 0.1f)) * 0.485f;
+float ScaleToFit(Vector3 half, Vector2 cells) {
+  return std::min(cells.x / std::max(half.x, 0.1f), cells.y / std::max(half.z, 0.1f)) * 0.485f;
+}
+void Fit(Mesh& mesh, float scale) {
   for (Vector3& vertex : mesh.vertices) vertex = vertex * scale;
   mesh.ShapeChanged();
+}
+
+// Flags wave and chimneys smoke: the limbs of a building.
+void AddLife(SceneObject* solid, const Models::Family& family, std::string_view name) {
+  Solids s(SeedOf(name));
+  s.KeepLimbs();
+  family.build(s, GradeOf(name), name);
+  const std::vector<Solids::Limb> limbs = s.FinishLimbs();
+  if (limbs.size() < 2) return;
+  Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
+  for (const Solids::Limb& limb : limbs) {
+    for (Vector3 vertex : limb.mesh->vertices) {
+      const Vector3 point = limb.place * vertex;
+      low = {std::min(low.x, point.x), std::min(low.y, point.y), std::min(low.z, point.z)};
+      high = {std::max(high.x, point.x), std::max(high.y, point.y), std::max(high.z, point.z)};
+    }
+  }
+  const float scale = ScaleToFit((high - low) / 2, family.cells);
+  Fit(*limbs[0].mesh, scale);
+  solid->Get<MeshRenderer>()->SetMesh(limbs[0].mesh);
+  for (size_t i = 1; i < limbs.size(); ++i) {
+    const Solids::Limb& limb = limbs[i];
+    const bool isFlag = limb.path == "flag";
+    SceneObject* part = isFlag ? SceneObject::Create("flag", solid) : Effects::Create(limb.path, solid);
+    part->SetLocalPosition(limb.place.origin * scale);
+    if (!isFlag) continue;
+    part->SetLocalRotation(Quaternion::LookRotation(limb.place.z, limb.place.y));
+    auto* cloth = part->Add<ClothRenderer>();
+    const Vector3 half = limb.mesh->Bounds().half * (limb.place.x.Length() * scale);
+    cloth->size = {half.x * 2, half.y * 2};
+    cloth->cloth = limb.mesh->colors[0];
+  }
 }
 
 }  // namespace
@@ -196,6 +229,10 @@ Vector2 Models::Footprint(std::string_view name) {
   return family ? family->cells : Vector2{2, 2};
 }
 
+void Models::Make(Solids& solids, std::string_view name) {
+  if (const Family* family = FamilyOf(name)) family->build(solids, GradeOf(name), name);
+}
+
 const std::shared_ptr<Mesh>& Models::Solid(std::string_view name) {
   static auto* solids = new std::map<std::string, std::shared_ptr<Mesh>, std::less<>>;
   if (auto found = solids->find(name); found != solids->end()) return found->second;
@@ -208,7 +245,7 @@ const std::shared_ptr<Mesh>& Models::Solid(std::string_view name) {
     Neutral(s, SeedOf(name));
   }
   std::shared_ptr<Mesh> solid = s.Finish();
-  if (family && family->kind == Kind::Building) Fit(*solid, family->cells);
+  if (family && family->kind == Kind::Building) Fit(*solid, ScaleToFit(solid->Bounds().half, family->cells));
   return solids->emplace(name, std::move(solid)).first->second;
 }
 
@@ -221,15 +258,26 @@ SceneObject* Models::Template(std::string_view name) {
   SceneObject* root = SceneObject::CreateTemplate("Model");
   if (kind != Kind::Ground && kind != Kind::Flat) {
     auto* shadow = SceneObject::Create("shadow", root)->Add<ShadowRenderer>();
-    const Mesh::Box& bounds = Solid(name)->Bounds();
-    shadow->size = {bounds.half.x * 2.5f, bounds.half.z * 2.5f};
-    shadow->object->SetLocalPosition({bounds.center.x, 0, bounds.center.z});
+    if (kind == Kind::Figure) {  // it turns and moves
+      const Mesh::Box& bounds = Solid(name)->Bounds();
+      shadow->size = {bounds.half.x * 2.5f, bounds.half.z * 2.5f};
+      shadow->object->SetLocalPosition({bounds.center.x, 0, bounds.center.z});
+    } else {
+      const Shadow& cast = ShadowOf(name);
+      shadow->picture = cast.picture;
+      shadow->size = cast.size;
+      shadow->offset = cast.offset;
+      shadow->alpha = 0.34f;
+    }
     shadow->SetSortingOrder(kShadowOrder);
   }
   int order = kind == Kind::Ground ? kGroundOrder : kind == Kind::Flat ? kFlatOrder : 0;
   SceneObject* solid = AddSolid(root, std::string(name), Solid(name), order);
   if (kind == Kind::Figure) AddLimbs(solid, *family, name);
-  if (kind == Kind::Building) AddBuildingParts(root, family, cells);
+  if (kind == Kind::Building) {
+    if (family) AddLife(solid, *family, name);
+    AddBuildingParts(root, family, cells);
+  }
   return templates->emplace(name, root).first->second;
 }
 

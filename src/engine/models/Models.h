@@ -26,6 +26,8 @@
 
 class Models {
  public:
+  // Builds it as a part of another one.
+  static void Make(Solids& solids, std::string_view name);
   // The solid alone; the same one at each call.
   static const std::shared_ptr<Mesh>& Solid(std::string_view name);
   // A stored template of the whole object, to be copied.
@@ -35,6 +37,13 @@ class Models {
   static Vector2 Footprint(std::string_view name);
   // A square picture of the solid on clear ground, for icons and for sprites on a map. Drawn once and kept.
   static const std::shared_ptr<Texture>& Picture(std::string_view name, int pixels = 128);
+  // What a solid that stands still covers when the sun is low: dark on clear ground, and where it lies. Drawn
+  // once and kept.
+  struct Shadow {
+    std::shared_ptr<Texture> picture;
+    Vector2 size, offset;  // along x and z
+  };
+  static const Shadow& ShadowOf(std::string_view name);
   // Whether a word of the name is known.
   static bool IsKnown(std::string_view name);
 

@@ -274,6 +274,17 @@ const char motions::kDuellist[] = R"(
   <State name="walk" length="0.8" loops="true">)" PERSON_WALKS PERSON_ARMS_SWING R"(</State>
 </States>)";
 
+Solids::PoseOf motions::Walking(float part) {
+  static const auto walk = [] {
+    std::vector<std::string> faults;
+    return *AnimationSet::Read(kPerson, "motions", faults)->Find("walk");
+  }();
+  return [part](std::string_view joint) {
+    auto track = walk.keys.find(std::string(joint));
+    return track == walk.keys.end() ? Vector3() : walk.At(track->second, part * walk.length).rotation;
+  };
+}
+
 std::shared_ptr<const AnimationSet> motions::For(const std::vector<Solids::Limb>& limbs, const char* states) {
   if (limbs.size() < 2) return AnimationSet::Figure();
   auto has = [&](std::string_view path) {

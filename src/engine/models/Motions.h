@@ -18,6 +18,9 @@ extern const char kLady[];
 // "dj__death" and "dj__death1" (falls on his back, or turns and sits down).
 extern const char kDuellist[];
 
+// A moment of a person's walk, 0 to 1 through two steps, for a solid that stands still in it (Solids::Pose).
+Solids::PoseOf Walking(float part);
+
 // Without states of its own a figure moves as its limbs suggest; without limbs, as one piece.
 std::shared_ptr<const AnimationSet> For(const std::vector<Solids::Limb>& limbs, const char* states = nullptr);
 

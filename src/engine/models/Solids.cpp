@@ -25,7 +25,7 @@ Solids& Solids::Bend(Vector3 joint, Vector3 degrees) {
 }
 
 Solids& Solids::Joint(const char* name, Vector3 joint, Vector3 degrees) {
-  Bend(joint, degrees);
+  Bend(joint, pose ? degrees + pose(name) : degrees);
   if (!keepsLimbs) return *this;
   Place& place = places.back();
   const std::string& parent = limbs[place.limb].path;
@@ -458,8 +458,9 @@ Solids& Solids::Tent(Vector3 foot, float size, Color cloth) {
 Solids& Solids::Flag(Vector3 foot, float height, Color cloth) {
   Block(foot, {0.07f, height, 0.07f}, paint::DarkWood);
   // A thin wedge, so that it shows from every side.
-  return Block(foot + Vector3(height * 0.2f + 0.03f, height * 0.66f, 0),
-               {height * 0.4f, height * 0.3f, 0.05f}, cloth);
+  return Joint("flag", foot + Vector3(0.03f, height * 0.66f, 0))
+      .Block({height * 0.2f, 0, 0}, {height * 0.4f, height * 0.3f, 0.05f}, cloth)
+      .Back();
 }
 
 Solids& Solids::Fence(Vector3 from, Vector3 to, Color color) {
@@ -485,18 +486,6 @@ Solids& Solids::Crates(Vector3 foot, float size) {
   return Push(foot + Vector3(0.42f * size, 0, 0.1f * size), 20)
       .Block({}, {0.3f * size, 0.28f * size, 0.3f * size}, paint::Straw)
       .Back();
-}
-
-Solids& Solids::Horse(Vector3 foot, Color coat, float degrees) {
-  Push(foot, degrees);
-  for (float x : {-0.1f, 0.1f}) {
-    for (float z : {-0.26f, 0.26f}) Block({x, 0, z}, {0.09f, 0.34f, 0.1f}, coat * 0.85f);
-  }
-  Block({0, 0.32f, 0}, {0.3f, 0.28f, 0.74f}, coat);
-  Block({0, 0.5f, -0.38f}, {0.16f, 0.36f, 0.2f}, coat).Block({0, 0.72f, -0.52f}, {0.15f, 0.16f, 0.34f}, coat);
-  Block({0, 0.58f, -0.27f}, {0.06f, 0.32f, 0.06f}, paint::DarkWood)
-      .Block({0, 0.25f, 0.41f}, {0.08f, 0.3f, 0.07f}, paint::DarkWood);
-  return Back();
 }
 
 std::shared_ptr<Mesh> Solids::Finish() {

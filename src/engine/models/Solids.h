@@ -5,6 +5,7 @@
 // seed gives the same solid.
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <span>
 #include <string>
@@ -24,6 +25,9 @@ class Solids {
   Solids& Bend(Vector3 joint, Vector3 degrees);
   // A limb that can move by itself: FinishLimbs keeps it apart under this name.
   Solids& Joint(const char* name, Vector3 joint, Vector3 degrees = {});
+  // From now on joints are turned by so much more. Given by its name, which may be none of the pose's.
+  using PoseOf = std::function<Vector3(std::string_view joint)>;
+  void Pose(PoseOf value) { pose = std::move(value); }
   // For a limb that stands upright again, whatever it hangs on.
   Vector3 Upright() const;
 
@@ -83,11 +87,11 @@ class Solids {
   Solids& Pine(Vector3 foot, float size);
   Solids& Rock(Vector3 foot, float size, Color color);
   Solids& Tent(Vector3 foot, float size, Color cloth);
-  Solids& Flag(Vector3 foot, float height, Color cloth);
+  Solids& Flag(Vector3 foot, float height, Color cloth);                 // its cloth is a limb
+  Solids& Smoke(Vector3 mouth) { return Joint("smoke", mouth).Back(); }  // rises here in the city
   Solids& Fence(Vector3 from, Vector3 to, Color color);
   Solids& Barrel(Vector3 foot, float size = 1);
   Solids& Crates(Vector3 foot, float size = 1);
-  Solids& Horse(Vector3 foot, Color coat, float degrees = 0);
 
   // 0 to 1; the same row of numbers for the same seed.
   float Chance();
@@ -116,6 +120,7 @@ class Solids {
   std::vector<Place> places{Place()};
   std::vector<Limb> limbs{Limb()};
   bool keepsLimbs = false;
+  PoseOf pose;
   uint32_t random;
   Vector3 wallFoot, wallSize;  // of the last Block
   float wallTop = 1;

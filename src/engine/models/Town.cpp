@@ -1,4 +1,5 @@
 // The buildings of the home city, and those of alliances on the world map.
+#include "engine/models/Beasts.h"
 #include "engine/models/Models.h"
 
 using namespace paint;
@@ -37,7 +38,7 @@ void Castle(Solids& s, int grade, std::string_view name) {
     width *= 0.72f;
   }
   s.Hip({0, 0.22f + height, 0.25f}, {width, 0.85f + 0.08f * g, width * 0.85f}, roof, 0.35f);
-  s.Flag({0, 1 + height + 0.08f * g, 0.25f}, 0.8f, Red);
+  s.Flag({0, 1 + height + 0.08f * g, 0.25f}, 0.95f, isGolden ? Red : Color::Rgb(0x3F6FB5));
 }
 
 void Gate(Solids& s, int grade, std::string_view) {
@@ -86,10 +87,11 @@ void Infantry(Solids& s, int grade, std::string_view) {
 }
 void Riders(Solids& s, int grade, std::string_view) {
   Yard(s, grade, Color::Rgb(0xC88A3A));
-  s.Push({}, 0, 1.25f)
-      .Horse({-0.2f, 0, -0.45f}, Color::Rgb(0x9A6238), 60)
-      .Horse({0.55f, 0, -0.6f}, Color::Rgb(0xE0CDAA), 20)
-      .Back();
+  s.Push({-0.25f, 0, -0.5f}, 60, 0.55f);
+  beasts::Horse(s, {.isSaddled = false});
+  s.Back().Push({0.7f, 0, -0.75f}, 20, 0.55f);
+  beasts::Horse(s, {.coat = Color::Rgb(0xE0CDAA), .mane = Color::Rgb(0xA88C64)});
+  s.Back();
 }
 void Riflemen(Solids& s, int grade, std::string_view) {
   Yard(s, grade, Slate);
@@ -135,6 +137,7 @@ void Blacksmith(Solids& s, int grade, std::string_view) {
   s.Gable({0.35f, h, 0.3f}, {1.7f, 0.7f, 1.6f}, Coal, DarkStone);
   s.Block({-0.85f, 0, 0.55f}, {0.6f, h + 1, 0.6f}, Brick, 0.72f)
       .Block({-0.85f, h + 1, 0.55f}, {0.52f, 0.1f, 0.52f}, Coal);
+  s.Smoke({-0.85f, h + 1.1f, 0.55f});
   s.Round({-0.6f, 0, -0.85f}, 0.16f, 0.26f, Timber, 1, 6)
       .Block({-0.6f, 0.26f, -0.85f}, {0.5f, 0.16f, 0.2f}, Iron);
 }
@@ -198,6 +201,7 @@ void Tavern(Solids& s, int grade, std::string_view) {
   float h = 1.1f + 0.05f * Of(grade);
   // A false front taller than the roof behind it, with a porch.
   s.House({0, 0, 0.45f}, {2.1f, h, 1.5f}, Plank, Brick, 0.5f);
+  s.Chimney({0.7f, h, 0.8f}, 0.7f).Smoke({0.7f, h + 0.78f, 0.8f});
   s.Block({0, 0, -0.36f}, {2.3f, h + 0.75f, 0.14f}, Color::Rgb(0xD9A15C)).Door(0, 0.5f, 0.62f, DarkWood);
   s.Windows(Solids::Front, 3, h * 0.72f, 0.3f, 0.3f, Lamp)
       .Patch(Solids::Front, 0, h + 0.2f, 1.5f, 0.36f, Red);

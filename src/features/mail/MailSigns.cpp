@@ -22,6 +22,11 @@ const ThemeIcons::Sign kSigns[] = {
      [](SignBrush& b) {
        b.Piece(Shape::Star({0, -1}, 5, 19, 8.5f) - Shape::Star({0, -1}, 5, 12, 5), kPale);
      }},
+    // On banners.
+    {"", " zhandou ", [](SignBrush& b) { b.Sign("sword", {}, 1); }},
+    {"", " daguai ", [](SignBrush& b) { b.Sign("wolf", {}, 1); }},
+    {"", " manzuyingdi ", [](SignBrush& b) { b.Sign("tent", {}, 1); }},
+    {"", " huijia ", [](SignBrush& b) { b.Sign("house", {}, 1); }},
 };
 const bool kAreAdded = ThemeIcons::Add(kSigns);
 

@@ -1,6 +1,7 @@
 // The ranger as he stands in his panel, one look for each star; his camp, and what he likes best to eat.
 #include <cmath>
 
+#include "engine/models/Beasts.h"
 #include "engine/models/Models.h"
 #include "engine/models/People.h"
 #include "engine/theme/signs/SignShapes.h"
@@ -42,44 +43,12 @@ void Figure(Solids& s, int, std::string_view name) {
   people::Person(s, look);
 }
 
-// About as high as the ranger's shoulder.
-void Horse(Solids& s, Color coat, Color mane) {
-  for (float x : {-0.12f, 0.12f}) {
-    for (float z : {-0.32f, 0.34f}) {
-      s.Round({x, 0, z}, 0.062f, 0.09f, kBoot, 0.85f, 8)
-          .Round({x, 0.08f, z}, 0.045f, 0.34f, coat * 0.94f, 1.15f, 8)
-          .Round({x, 0.4f, z}, 0.055f, 0.34f, coat * 0.97f, 1.35f, 8);
-    }
-  }
-  s.Ball({0, 0.84f, 0.02f}, {0.24f, 0.25f, 0.52f}, coat, 12)
-      .Ball({0, 0.86f, 0.32f}, {0.23f, 0.25f, 0.26f}, coat, 11)
-      .Ball({0, 0.86f, -0.3f}, {0.22f, 0.26f, 0.24f}, coat, 11);
-  // The neck rises forward, and the head hangs down from its end.
-  s.Bend({0, 0.9f, -0.36f}, {-32, 0, 0}).Round({0, 0, 0}, 0.16f, 0.56f, coat, 0.62f, 10);
-  s.Block({0, 0.12f, 0.12f}, {0.05f, 0.5f, 0.1f}, mane).Back();
-  s.Ball({0, 1.4f, -0.68f}, {0.1f, 0.12f, 0.13f}, coat, 10);
-  s.Bend({0, 1.4f, -0.7f}, {48, 0, 0}).Round({0, -0.36f, 0}, 0.062f, 0.38f, coat, 1.5f, 9);
-  s.Round({0, -0.38f, 0}, 0.066f, 0.09f, coat * 0.8f, 1, 9)
-      .Round({0, -0.24f, 0}, 0.082f, 0.03f, kBoot, 1, 9)
-      .Back();
-  for (float x : {-1.0f, 1.0f}) {
-    s.Cone({0.055f * x, 1.47f, -0.64f}, 0.035f, 0.13f, coat, 6)
-        .Ball({0.088f * x, 1.4f, -0.76f}, {0.016f, 0.024f, 0.024f}, Coal, 7);
-  }
-  s.Block({0, 1.46f, -0.7f}, {0.06f, 0.07f, 0.1f}, mane);
-  s.Bend({0, 1.0f, 0.54f}, {-16, 0, 0}).Round({0, -0.62f, 0}, 0.03f, 0.62f, mane, 2.2f, 8).Back();
-  s.Block({0, 0.98f, 0.02f}, {0.42f, 0.12f, 0.42f}, Red, 0.8f)
-      .Block({0, 1.08f, 0.02f}, {0.26f, 0.06f, 0.34f}, kBoot);
-  s.Block({0, 1.12f, -0.12f}, {0.07f, 0.09f, 0.05f}, kBoot)
-      .Block({0, 1.12f, 0.18f}, {0.22f, 0.07f, 0.05f}, kBoot);
-}
-
 void Camp(Solids& s, int, std::string_view) {
   s.Round({0, -0.16f, 0.3f}, 1.72f, 0.16f, Sand, 1, 28).Round({0, -0.3f, 0.3f}, 1.5f, 0.15f, Soil, 1.14f, 24);
   s.Push({-0.78f, 0, 1.05f}, -14).Tent({}, 1.15f, Cloth).Back();
   s.Pine({-0.05f, 0, 1.7f}, 1.35f).Pine({1.25f, 0, 1.25f}, 1.0f);
-  s.Push({0.86f, 0, 0.42f}, 40, 1.08f);
-  Horse(s, White, Straw);
+  s.Push({0.86f, 0, 0.42f}, 40, 0.88f);
+  beasts::Horse(s, {.coat = White, .mane = Straw});
   s.Back();
   s.Barrel({-1.38f, 0, 0.2f}, 1.0f)
       .Rock({0.95f, 0, -0.85f}, 0.2f, DarkStone)

@@ -1,10 +1,14 @@
 #include "world/marches/MarchItems.h"
 
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "player/BuffDef.h"
 #include "player/UserResource.h"
+#include "player/dialogs/ConfirmPanelProp.h"
 #include "proto/CommonMsg.pb.h"
+#include "ui/UIManager.h"
 #include "world/WorldMap.h"
+#include "world/marches/MarchKinds.h"
 
 std::vector<const ConfItem::Item*> MarchItems::ItemsThatDo(int effect) {
   std::vector<const ConfItem::Item*> items;
@@ -29,6 +33,24 @@ void MarchItems::CallBack(int64_t marchId) {
   UseItem(*item, [marchId](const pb::EffectCostReq& cost) {
     WorldMap::instance().SendMarchCallbackReq(cost, marchId, false);
   });
+}
+
+void MarchItems::AskToCallBack(const pb::WorldMarchResp& march, std::function<void()> done) {
+  using March = pb::WorldMarchResp;
+  const bool isRally =
+      MarchKinds::IsOneOf(march.type(), {March::ALLIANCE_RALLY_BATTLE, March::RALLY_BOSS,
+                                         March::RALLY_KING_WAR, March::KING_CITY_LEADER_MARCH});
+  const ConfItem::Item* item =
+      ItemThatDoes(isRally ? BuffDef::RALLY_MARCH_CALL_BACK : BuffDef::MARCH_CALL_BACK);
+  if (!item) return;
+  auto callBack = [done = std::move(done), item, isRally, id = march.marchid()] {
+    UseItem(*item, [id, isRally](const pb::EffectCostReq& cost) {
+      WorldMap::instance().SendMarchCallbackReq(cost, id, isRally);
+    });
+    if (done) done();
+  };
+  UIManager::Open(MarchItemToSpend{callBack, Language::GetLang("troops_callback_btn"),
+                                   Language::GetLang("call_back_tips"), 1, item->Id, march.marchid()});
 }
 
 void MarchItems::UseItem(const ConfItem::Item& item, Order order) {

@@ -13,6 +13,7 @@
 
 namespace pb {
 class EffectCostReq;
+class WorldMarchResp;
 }
 
 class MarchItems {
@@ -24,4 +25,6 @@ class MarchItems {
   static const ConfItem::Item* ItemThatDoes(int effect);
   // One that gathers, camps or guards something.
   static void CallBack(int64_t marchId);
+  // One on its way, or a rally with all who have joined it. Asks first; `done` runs once the player has agreed.
+  static void AskToCallBack(const pb::WorldMarchResp& march, std::function<void()> done = {});
 };

@@ -25,6 +25,7 @@ constexpr int kGrid = WorldMapDef::PointGridSize.x, kKingdom = WorldMapDef::Worl
 constexpr int kLargestSide = 10;      // tiles of a point
 constexpr size_t kShownPerFrame = 5;  // so that no frame is long
 constexpr double kLongestWait = 10;   // seconds for an answer, then it is asked for again
+constexpr size_t kMostUnderWay = 4;
 constexpr float kAboveGround = 0.02f;
 
 int FloorDiv(int value, int divisor) {
@@ -58,6 +59,8 @@ void WorldMapPoints::DestoryOnLeaveWorld() {
   shown.clear();
   grids.clear();
   marchesAt = kNowhere;
+  missing.clear();
+  underWay.clear();
   waiting.clear();
   spare.clear();  // they go with the scene
   if (pointsGO) pointsGO->Destroy();
@@ -92,39 +95,63 @@ std::optional<Vector2Int> WorldMapPoints::WorldTile(const pb::WorldPointMsg& poi
 void WorldMapPoints::ShowFocus(const std::vector<Vector2Int>& wanted) {
   if (!pointsGO) return;
   std::unordered_map<int64_t, Grid> kept;
+  missing.clear();
   for (Vector2Int at : wanted) {
-    auto known = grids.find(Key(at.x, at.y));
-    Grid& grid = kept[Key(at.x, at.y)];
-    if (known != grids.end()) {
-      grid = std::move(known->second);
+    const int64_t key = Key(at.x, at.y);
+    if (auto known = grids.find(key); known != grids.end()) {
+      kept[key] = std::move(known->second);
       grids.erase(known);
     }
-    Ask(at, grid);
+    if (!kept[key].hasData) missing.push_back(at);
   }
   for (auto& [key, grid] : grids) Drop(grid);
   grids = std::move(kept);
-  if (!wanted.empty()) AskMarches(wanted.front());
+  if (wanted.empty()) return;
+  AskMarches(wanted);
+  const Vector2Int middle = wanted[wanted.size() / 2];
+  auto distance = [middle](Vector2Int at) { return std::abs(at.x - middle.x) + std::abs(at.y - middle.y); };
+  std::ranges::stable_sort(missing, std::greater(), distance);
+  AskNext();
 }
 
-void WorldMapPoints::Ask(Vector2Int at, Grid& grid) {
-  if (grid.hasData || (grid.askedAt >= 0 && Time::UnscaledNow() - grid.askedAt < kLongestWait)) return;
-  const int worldX = at.x * kGrid, worldY = at.y * kGrid;
-  const int kingdom = Kingdoms().GetServerId(worldX, worldY);
-  if (!Kingdoms().IsServerIdOpened(kingdom)) return;
-  const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY);
-  grid.askedAt = Time::UnscaledNow();
-  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, true, false);
+// Few at a time, the nearest first: what a quick drag has passed over is never asked for, and nothing else
+// that the player wants has to wait behind the map.
+void WorldMapPoints::AskNext() {
+  const double now = Time::UnscaledNow();
+  std::erase_if(underWay, [now](auto& asked) { return now - asked.second > kLongestWait; });
+  while (underWay.size() < kMostUnderWay && !missing.empty()) {
+    const Vector2Int at = missing.back();
+    missing.pop_back();
+    if (!underWay.contains(Key(at.x, at.y)) && Ask(at, true, false)) underWay[Key(at.x, at.y)] = now;
+  }
+  // Those without an answer come once more.
+  if (!missing.empty() || !underWay.empty()) return;
+  for (auto& [key, grid] : grids) {
+    if (!grid.hasData && IsOpen(TileOf(key))) missing.push_back(TileOf(key));
+  }
 }
 
-// The answer tells all marches that are near, also those that are known.
-void WorldMapPoints::AskMarches(Vector2Int at) {
-  if (at == marchesAt) return;
+bool WorldMapPoints::IsOpen(Vector2Int grid) {
+  return Kingdoms().IsServerIdOpened(Kingdoms().GetServerId(grid.x * kGrid, grid.y * kGrid));
+}
+
+bool WorldMapPoints::Ask(Vector2Int at, bool points, bool marches) {
+  if (!IsOpen(at)) return false;
   const int worldX = at.x * kGrid, worldY = at.y * kGrid;
-  const int kingdom = Kingdoms().GetServerId(worldX, worldY);
-  if (!Kingdoms().IsServerIdOpened(kingdom)) return;
-  marchesAt = at;
   const Vector2Int tile = WorldServerList::ResizeToMapPos(worldX, worldY);
-  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2, kingdom, false, true);
+  WorldMap::instance().SendReqPoint(tile.x + kGrid / 2, tile.y + kGrid / 2,
+                                    Kingdoms().GetServerId(worldX, worldY), points, marches);
+  return true;
+}
+
+// Each kingdom in view tells all marches that are near, also those that are known.
+void WorldMapPoints::AskMarches(const std::vector<Vector2Int>& wanted) {
+  if (wanted.front() == marchesAt) return;
+  marchesAt = wanted.front();
+  std::set<int> kingdoms;
+  for (Vector2Int at : wanted) {
+    if (kingdoms.insert(Kingdoms().GetServerId(at.x * kGrid, at.y * kGrid)).second) Ask(at, false, true);
+  }
 }
 
 void WorldMapPoints::Reload() {
@@ -134,6 +161,7 @@ void WorldMapPoints::Reload() {
     Drop(grid);
   }
   grids.clear();
+  underWay.clear();
   marchesAt = kNowhere;
   ShowFocus(all);
 }
@@ -146,22 +174,25 @@ void WorldMapPoints::LoadWorldPoints(const pb::WorldPointLoadResp& answer) {
   }
   const pb::PointMsg& asked = answer.reqpoint();
   const Vector2Int offset = Kingdoms().GetMapOffset(asked.k());
-  Grid* grid = Find({asked.x() + offset.x * kKingdom, asked.y() + offset.y * kKingdom});
+  const Vector2Int tile{asked.x() + offset.x * kKingdom, asked.y() + offset.y * kKingdom};
+  const Vector2Int at = GridOf(tile.x, tile.y);
+  underWay.erase(Key(at.x, at.y));
+  Grid* grid = Find(tile);
+  if (grid) grid->hasData = true;
+  AskNext();
   if (!grid) return;  // the view has moved on
-  grid->hasData = true;
-  grid->askedAt = -1;
   std::unordered_set<int64_t> told;
   for (const pb::WorldPointMsg& point : answer.worldpoints()) {
-    auto tile = WorldTile(point);
-    if (!tile || point.pointtype() == pb::WorldPointMsg::NONE) continue;
-    told.insert(Key(tile->x, tile->y));
-    Put(*grid, point, *tile);
+    auto place = WorldTile(point);
+    if (!place || point.pointtype() == pb::WorldPointMsg::NONE) continue;
+    told.insert(Key(place->x, place->y));
+    Put(*grid, point, *place);
   }
   std::vector<int64_t> gone;
   for (auto& [tile, point] : grid->points) {
     if (point.parent == 0 && !told.contains(tile)) gone.push_back(tile);
   }
-  for (int64_t tile : gone) Take(*grid, tile);
+  for (int64_t point : gone) Take(*grid, point);
 }
 
 void WorldMapPoints::LoadWorldOnePoint(const pb::WorldPointMsg& changed) {
@@ -271,7 +302,7 @@ void WorldMapPoints::EachSecond(int now) {
   for (auto& [tile, point] : shown) {
     if (point->pointBase) point->pointBase->SecUpdate(now);
   }
-  for (auto& [key, grid] : grids) Ask(TileOf(key), grid);
+  AskNext();
 }
 
 void WorldMapPoints::ShowNext() {

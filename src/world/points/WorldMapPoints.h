@@ -44,7 +44,6 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   using Record = std::shared_ptr<const pb::WorldPointMsg>;
   struct Grid {
     std::unordered_map<int64_t, PointInfo> points;  // by tile; a point's other tiles name its first one
-    double askedAt = -1;                            // until the answer is there
     bool hasData = false;
   };
   static int64_t Key(int x, int y) { return (int64_t{x} << 32) | static_cast<uint32_t>(y); }
@@ -54,8 +53,10 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   // The tile of a point on the plane of all kingdoms; none for one that can't be.
   static std::optional<Vector2Int> WorldTile(const pb::WorldPointMsg& point);
 
-  void Ask(Vector2Int at, Grid& grid);
-  void AskMarches(Vector2Int at);
+  void AskNext();
+  static bool IsOpen(Vector2Int grid);  // its kingdom
+  static bool Ask(Vector2Int grid, bool points, bool marches);
+  void AskMarches(const std::vector<Vector2Int>& wanted);
   void Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int tile);
   void Take(Grid& grid, int64_t tile);
   void Drop(Grid& grid);
@@ -70,7 +71,9 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   void OnPlayerChanged(const Message&) { UpdateAllShowPoints(); }
 
   Ref<SceneObject> pointsGO;
-  std::unordered_map<int64_t, Grid> grids;  // those that the view touches
+  std::unordered_map<int64_t, Grid> grids;       // those that the view touches
+  std::vector<Vector2Int> missing;               // of them, the nearest last
+  std::unordered_map<int64_t, double> underWay;  // grids that were asked for, and when
   static constexpr Vector2Int kNowhere{-1000000, 0};
   Vector2Int marchesAt = kNowhere;  // the grid around which the marches are known
   std::unordered_map<int64_t, std::shared_ptr<ShowPointInfo>> shown;

@@ -146,6 +146,7 @@ void AllianceTroopsDetailPanel::OnRecvScoutRally(const Message& message) {
   garrison = Garrison(*report, gridInfo);
   garrison.OfferPlace(taken, gridInfo);
   activeBtn->SetUsable(garrison.isLedByPlayer);
+  grid->CompareWith(*report);
   grid->Show(garrison.rows);
   UpdateCutState();
   UpdateTimeLabel();

@@ -65,6 +65,7 @@ void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {
   bar->SetValue(capacity > 0 ? static_cast<float>(soldierNum) / static_cast<float>(capacity) : 0);
   notroopsLabel->SetActive(rows.empty());
   btnRecallAll->SetActive(!rows.empty());
+  grid->CompareWith(report);
   grid->Show(std::move(rows));
 }
 

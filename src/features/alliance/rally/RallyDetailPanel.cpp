@@ -143,6 +143,7 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
         [this] { CloseSelf(); });
   }
   ShowTarget();
+  grid->CompareWith(report);
   grid->Show(std::move(rally.rows));
   SecUpdate();
 }

@@ -1,6 +1,7 @@
 #include "world/panels/bookmarks/CollectPanel.h"
 
 #include <algorithm>
+#include <set>
 
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -55,11 +56,18 @@ void CollectPanel::OnShow(const Args&) {
   OpenKingdoms(false);
 }
 
+// The server's list may come while the player is choosing.
 void CollectPanel::ShowKind(int kind) {
+  auto tileOf = [](const pb::PBPointCollect& point) { return std::tuple(point.k(), point.x(), point.y()); };
+  std::set<std::tuple<int, int, int>> chosen;
+  for (const PBPointCollectUIItem& row : Points) {
+    if (row.seled) chosen.insert(tileOf(*row.Data));
+  }
   Points.clear();
   for (const pb::PBPointCollect& bookmark : Collect::instance().GetCollectList()) {
-    if (kind == 0 || bookmark.type() == kind)
-      Points.push_back({std::make_shared<const pb::PBPointCollect>(bookmark)});
+    if (kind != 0 && bookmark.type() != kind) continue;
+    Points.push_back(
+        {std::make_shared<const pb::PBPointCollect>(bookmark), chosen.contains(tileOf(bookmark))});
   }
   loopGrid->CreateScrollView<CollectItem>(&Points);
   CalCurSelectNum();

@@ -9,9 +9,7 @@
 #include "engine/widgets/Button.h"
 #include "features/alliance/market/MarketManager.h"
 #include "features/hero/UserGeneral.h"
-#include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
-#include "player/dialogs/ConfirmPanelProp.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/ButtonArc.h"
 #include "world/WorldMap.h"
@@ -187,19 +185,9 @@ void WorldMapArmyPanel::OnBtnAccelerateClick() {
 }
 
 void WorldMapArmyPanel::OnBtnCallbackClick() {
-  const bool isRally = MarchKinds::IsOneOf(
-      res->type(), {March::ALLIANCE_RALLY_BATTLE, March::RALLY_BOSS, March::KING_CITY_LEADER_MARCH});
-  const ConfItem::Item* item =
-      MarchItems::ItemThatDoes(isRally ? BuffDef::RALLY_MARCH_CALL_BACK : BuffDef::MARCH_CALL_BACK);
-  if (!item) return;
-  auto callBack = [panel = Ref<WorldMapArmyPanel>(this), item, isRally, id = res->marchid()] {
-    MarchItems::UseItem(*item, [id, isRally](const pb::EffectCostReq& cost) {
-      WorldMap::instance().SendMarchCallbackReq(cost, id, isRally);
-    });
+  MarchItems::AskToCallBack(*res, [panel = Ref<WorldMapArmyPanel>(this)] {
     if (panel) panel->CloseSelf();
-  };
-  UIManager::Open(MarchItemToSpend{callBack, Language::GetLang("troops_callback_btn"),
-                                   Language::GetLang("call_back_tips"), 1, item->Id, res->marchid()});
+  });
 }
 
 void WorldMapArmyPanel::OnBtnLoadDetailClick() {

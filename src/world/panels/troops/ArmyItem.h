@@ -25,8 +25,8 @@ class ArmyItem : public Component {
   COMPONENT(ArmyItem, Component, levelLabel, grid)
  public:
   // Those of one kind are counted together. Returns how high it is.
-  int Init(int level, std::span<const pb::ArmyMsg* const> list);
-  static int HeightOf(size_t kinds);
+  int Init(int level, std::span<const pb::ArmyMsg* const> list, int width = 844);
+  static int HeightOf(size_t kinds, int width = 844);
 
  private:
   Label* levelLabel = nullptr;

@@ -79,6 +79,10 @@ void RallyRows::Show(std::vector<RallyUIItem> newRows) {
   grid->CreateScrollView<RallyGridItem>(&rows);
 }
 
+void RallyRows::CompareWith(const pb::ScoutReprot& report) {
+  self = std::make_shared<const pb::ScoutReprotPlayerInfo>(report.selfplayerinfo());
+}
+
 void RallyRows::Pull(int index) {
   if (index < 0 || index >= std::ssize(rows) || !rows[index].data || !rows[index].isHead) return;
   const auto next = rows.begin() + index + 1;
@@ -147,7 +151,9 @@ void RallyGridItem::Show(const RallyUIItem& row) {
   member->SetActive(!row.isAdd && row.isHead);
   details->SetActive(!row.isAdd && !row.isHead);
   if (row.isAdd) return;
-  row.isHead ? member->Init(row) : details->SetData(*row.data);
+  if (row.isHead) return member->Init(row);
+  auto* rows = object->InParents<RallyRows>();
+  details->SetData(row.data, rows ? rows->Self() : nullptr, false);
 }
 
 void RallyGridItem::Pull() {

@@ -14,6 +14,7 @@
 #include "world/GridClickInfo.h"
 
 namespace pb {
+class ScoutReprot;
 class ScoutReprotPlayerInfo;
 class WorldMarchResp;
 }  // namespace pb
@@ -38,11 +39,15 @@ class RallyRows : public Component {
   COMPONENT(RallyRows, Component)
  public:
   void Show(std::vector<RallyUIItem> newRows);  // whoever is open stays so
+  // The player's own record, with which he can compare the others.
+  void CompareWith(const pb::ScoutReprot& report);
+  const std::shared_ptr<const pb::ScoutReprotPlayerInfo>& Self() const { return self; }
   void Pull(int index);
 
  private:
   std::vector<RallyUIItem> rows;
   bool isBound = false;
+  std::shared_ptr<const pb::ScoutReprotPlayerInfo> self;
 };
 
 class RallyItem : public Component {

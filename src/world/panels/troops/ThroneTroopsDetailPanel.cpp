@@ -41,7 +41,9 @@ void ThroneTroopsDetailPanel::OnShow(const Args& args) {
       request, [panel = Ref<ThroneTroopsDetailPanel>(this), asked = point.marchid()](
                    bool success, const GameBase::Packet& packet) {
         if (!success || !panel || panel->gridInfo.pointMsg->marchid() != asked) return;
-        Garrison garrison(packet.Read<pb::ScoutReprot>(), panel->gridInfo);
+        const auto report = packet.Read<pb::ScoutReprot>();
+        Garrison garrison(report, panel->gridInfo);
+        panel->grid->CompareWith(report);
         if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, panel->gridInfo);
         panel->ShowGarrison(garrison);
       });

@@ -55,6 +55,7 @@ GameBase::ReplyCallback WorldMapTroopsDetailsPanel::ShowAnswer() {
                                  NumberUtils::GetNumberFormatComma(report.alltotalnum()),
                                  report.allbelike() ? "+" : ""));
     panel->players->SetActive(true);
+    panel->players->CompareWith(report);
     panel->players->Show(std::move(rows));
   };
 }

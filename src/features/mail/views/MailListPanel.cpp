@@ -1,0 +1,3 @@
+#include "features/mail/views/MailListPanel.h"
+
+REGISTER_COMPONENT(MailCard)

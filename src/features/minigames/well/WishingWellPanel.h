@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "ui/BaseUI.h"
+
+class WishingWellPanelItem : public Component {
+  COMPONENT(WishingWellPanelItem, Component, Icon, LabReward, LabName, Lock, LabLock, BtnUseGold, BtnFree,
+            LabCost, ItemClick)
+ public:
+  void Init(int wellId);
+  void RefreshUI();
+  void ItemClick();
+
+ private:
+  Image* Icon = nullptr;
+  Label *LabReward = nullptr, *LabName = nullptr, *LabLock = nullptr, *LabCost = nullptr;
+  SceneObject *Lock = nullptr, *BtnUseGold = nullptr, *BtnFree = nullptr;
+  int id = 0, cost = 0;
+  bool unLock = false, haveFreeCount = false;
+};
+
+class WishingWellPanel : public BasePanel {
+  COMPONENT(WishingWellPanel, BasePanel, LabCount, items, BtnInfoClick)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void RefreshCount();
+  void BtnInfoClick();
+
+  Label* LabCount = nullptr;
+  std::vector<WishingWellPanelItem*> items;  // the ingots' well isn't among them
+};

@@ -1,0 +1,100 @@
+// The mailbox as a player uses it, against the game server.
+#include "features/mail/MailPanel.h"
+
+#include "features/mail/BattleMessagePanel.h"
+#include "features/mail/battle/MailContrastPanel.h"
+#include "features/mail/battle/MailDetailPanel.h"
+#include "features/mail/views/MailInfoBase.h"
+#include "standin/Commands.h"
+#include "standin/mail/Mails.h"
+#include "tests/city/CityOnScreen.h"
+#include "tests/ui/PanelSamples.h"
+
+namespace {
+
+ReportPtr Battle() {
+  auto report = std::make_shared<pb::ReportFightResp>();
+  pb::DBReportJoiner& player = *report->mutable_pvpreport()->mutable_attacker()->add_joiners();
+  player.mutable_user()->set_name("Ann");
+  player.add_heros()->mutable_hero()->set_heroid(1030001);
+  player.add_armys()->set_id(1020101);
+  return report;
+}
+
+const PanelSample mailbox{MailToShow{}};
+const PanelSample details{BattleDetails{Battle()}};
+const PanelSample aboveChat{UIConst::mailChatDetailPanel, {BattleDetails{Battle()}}};
+const PanelSample contrast{BuffContrast{}};
+const PanelSample notice{BattleNotice{}};
+
+class MailPanelTest : public CityOnScreenTest {
+ protected:
+  MailPanelTest() {
+    Start<UserMail>();
+    Ask("reports 3; letters");
+    mails.OpenMailPanel(0, static_cast<int>(MailTab::SYSTEM));
+    EXPECT_TRUE(Shows([&] { return !Title().empty(); }));
+  }
+  void Ask(const std::string& command) {
+    server.WithPlayer([&](Player& player) { return Command::Run(player, command); });
+  }
+  // Of the mail that is shown.
+  static std::string Title() {
+    auto* panel = UIManager::instance().Get<MailPanel>(UIConst::mailPanel);
+    auto* top = panel ? panel->object->InChildren<MailInfoTop>() : nullptr;
+    return top ? top->object->InChildren<Label>()->Text() : "";
+  }
+  // The rows of the tab, from the server's newest on.
+  std::vector<MailRow> Rows(MailTab tab) { return mails.GetMailByTab(tab).value_or(std::vector<MailRow>()); }
+
+  UserMail& mails = UserMail::instance();
+};
+
+TEST_F(MailPanelTest, WhoReadsAMailGoesOnReadingIt) {
+  Play("tap \"What is new\"\nwait 1");
+  EXPECT_EQ(Title(), "What is new");
+  const size_t before = Rows(MailTab::SYSTEM).size();
+  server.WithPlayer([](Player& player) { Mails::Send(player, Mails::Welcome, {}); });
+  ASSERT_TRUE(Shows([&] { return Rows(MailTab::SYSTEM).size() == before + 1; }));
+  Play("wait 1");
+  EXPECT_EQ(Title(), "What is new");
+  EXPECT_EQ(Rows(MailTab::SYSTEM).front().unread, 1) << "the new one waits";
+  Play("tap \"What is new\"\ntap \"Mail\"\nwait 1");  // the same row once more, and beside all rows
+  EXPECT_EQ(Title(), "What is new");
+}
+
+TEST_F(MailPanelTest, AMailIsDeletedOnlyAfterItsGiftIsCollectedOrGivenUp) {
+  Play("tap \"Thank you\"\nwait 1\ntap BtnDelete\nwait 1");
+  const size_t before = Rows(MailTab::SYSTEM).size();
+  Play("tap \"Cancel\"\nwait 1");
+  EXPECT_EQ(Rows(MailTab::SYSTEM).size(), before);
+  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  Play("tap BtnGetReward\nwait 1\ntap BtnDelete\nwait 1");
+  EXPECT_EQ(owned.GetResourceByType(UserResource::GOLD), gold + 100);
+  EXPECT_EQ(Rows(MailTab::SYSTEM).size(), before - 1);
+  EXPECT_NE(Title(), "Thank you");
+}
+
+TEST_F(MailPanelTest, MailsOfAKindAreReadAndDeletedTogether) {
+  Play("tap GridTab/2\nwait 1");
+  const auto rows = Rows(MailTab::RETPOR);
+  ASSERT_FALSE(rows.empty());
+  EXPECT_EQ(rows.front().count, 3);
+  EXPECT_EQ(rows.front().unread, 0) << "it is shown, so all three are read";
+  EXPECT_EQ(rows[1].unread, 3);
+  Play("tap BtnDelete\nwait 1");
+  EXPECT_EQ(Rows(MailTab::RETPOR).size(), rows.size() - 1);
+  EXPECT_TRUE(mails.OfType(rows.front().mail->mailType).empty());
+}
+
+TEST_F(MailPanelTest, AnOlderNoticeOpensItsKindsList) {
+  const auto hunts = mails.OfType(static_cast<int>(MailType::MONSTER));
+  ASSERT_EQ(hunts.size(), 3u);
+  mails.OpenMailPanel(hunts.back()->id, hunts.back()->mailType);
+  Play("wait 1");
+  for (const MailRow& row : Rows(MailTab::RETPOR)) {
+    EXPECT_EQ(row.unread, row.mail->mailType == hunts.back()->mailType ? 0 : 3);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,74 @@
+#include "engine/widgets/Image.h"
+#include "features/minigames/slots/SlotData.h"
+#include "features/minigames/slots/SlotMain.h"
+#include "features/minigames/slots/SlotReel.h"
+#include "proto/CowboyMsg.pb.h"
+#include "tests/city/CityOnScreen.h"
+
+namespace {
+
+class SlotRulesTest : public PlayerTest {
+ protected:
+  SlotRulesTest() {
+    LoadTables({{"ConfParameter", "Id\tValue\nslotRules\t100,1;1000,2\n"},
+                {"ConfSlotRule", "Id\tNumber\tBet\n1000004\t2,5\t3,40\n1000009\t3,4,5\t2,10,50\n"},
+                {"ConfSlotRoller",
+                 "Id\trule1\trule2\trule3\trule4\trule5\n1\t1,2,3\t1,2,3\t1,2,3\t1,2,3\t1,2,3\n"}});
+  }
+};
+
+TEST_F(SlotRulesTest, RunsFromTheFirstReelPay) {
+  EXPECT_EQ(SlotUtils::GetCurRollerIndex(50), 1);
+  EXPECT_EQ(SlotUtils::GetCurRollerIndex(999), 1);
+  EXPECT_EQ(SlotUtils::GetCurRollerIndex(1000), 2);
+  struct Case {
+    const char* what;
+    SlotTable table;
+    int lines;
+    SlotUtils::WinLines wins;
+  };
+  const SlotTable middle{{{0, 4, 0}, {0, 4, 0}, {0, 7, 0}, {0, 4, 0}, {0, 4, 0}}};
+  const SlotTable arrow{{{9, 1, 2}, {3, 9, 5}, {6, 7, 9}, {1, 9, 3}, {9, 2, 1}}};  // passes line 4
+  for (const Case& one : std::vector<Case>{{"a later equal symbol doesn't count", middle, 1, {{0, 3}}},
+                                           {"four lines, the last wins", arrow, 4, {{3, 50}}},
+                                           {"it wasn't bought", arrow, 3, {}}}) {
+    SlotUtils::WinLines wins;
+    const int64_t total = SlotUtils::CalWinMagnification(wins, one.table, one.lines);
+    EXPECT_EQ(wins, one.wins) << one.what;
+    EXPECT_EQ(total, one.wins.empty() ? 0 : one.wins.begin()->second) << one.what;
+  }
+  EXPECT_EQ(SlotUtils::SlotSimulate(1, 10, 25, 100).executeNum, 0) << "he can't pay for one spin";
+}
+
+class SlotMachineTest : public CityOnScreenTest {};
+
+TEST_F(SlotMachineTest, TheRowsShownAreTheRowsPaid) {
+  ASSERT_TRUE(Shows([] { return SlotData::instance().chip > 0; }));
+  const int64_t before = SlotData::instance().chip;
+  UIManager::instance().OpenUI(UIConst::slotMainPanel);
+  Taps({"SlotMain/startBtn"});
+  EXPECT_EQ(SlotData::instance().gameState, SlotDefines::Running);
+  EXPECT_GE(SlotData::instance().chip, before - 1) << "settled at once";
+  ASSERT_TRUE(Shows([] { return SlotData::instance().gameState != SlotDefines::Running; }));
+  auto* machine = UIManager::instance().Get<SlotMain>(UIConst::slotMainPanel);
+  int wins = 0;
+  const auto reels = machine->object->AllInChildren<SlotReel>();
+  ASSERT_EQ(reels.size(), 5u);
+  std::vector<std::string> middle;
+  for (SlotReel* reel : reels) {
+    for (Image* cell : reel->object->AllInChildren<Image>()) {
+      const bool isSymbol = cell->SpriteName().starts_with("game_icon");
+      if (isSymbol && std::abs(cell->object->LocalPosition().y) < 1) middle.push_back(cell->SpriteName());
+    }
+  }
+  ASSERT_EQ(middle.size(), 5u) << "each reel has come to rest on a symbol";
+  while (wins < 5 && middle[wins] == middle[0]) ++wins;
+  EXPECT_EQ(SlotData::instance().chip > before - 1, wins >= 3) << "one line was bought, the middle one";
+  UIManager::instance().CloseUI(UIConst::slotMainPanel);
+  EXPECT_TRUE(Shows([&] {
+    return server.WithPlayer([](Player& player) { return player.Kept<pb::SlotMachineReq>().newchip(); }) ==
+           SlotData::instance().chip;
+  }));
+}
+
+}  // namespace
