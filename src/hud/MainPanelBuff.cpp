@@ -55,8 +55,11 @@ void MainPanelBuff::Hide() {
              .Play();
 }
 
+// What is over goes by itself: the server may tell it late, or not at all.
 void MainPanelBuff::SecUpdate() {
-  if (showIndex < showList.size()) LabTime->SetText(showList[showIndex].GetEndTimeStr());
+  if (showIndex >= showList.size()) return;
+  if (!showList[showIndex].IsAlive()) return RefreshUI();
+  LabTime->SetText(showList[showIndex].GetEndTimeStr());
 }
 
 void MainPanelBuff::BuffClick() {

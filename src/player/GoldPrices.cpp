@@ -12,8 +12,8 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
-#include "features/shop/Packs.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "player/dialogs/ResourceLackPanel.h"
@@ -164,6 +164,6 @@ void GoldPrices::BuyResource(int type, int64_t target) {
   if (row->ShopQuick != 0) {
     QuickShop::OpenForResource(type, std::max<int64_t>(target, 0));
   } else if (row->BundleType != 0) {
-    Packs::Offer(row->BundleType);
+    UserPurchase::instance().GetItemByPurchase({row->BundleType});
   }
 }

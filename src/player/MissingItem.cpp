@@ -2,8 +2,8 @@
 
 #include "core/MsgDef.h"
 #include "features/events/DailyChallenge.h"
-#include "features/shop/Packs.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "ui/UIManager.h"
 
 bool MissingItem::CanBuy(const ConfItem::Item& item) {
@@ -24,6 +24,6 @@ void MissingItem::Buy(const ConfItem::Item& item, int count) {
   } else if (item.ShopQuick < 0) {
     ui.OpenUI(UIConst::eventItemShopPanel, {-item.ShopQuick});
   } else {
-    Packs::Offer(item.BundleType);
+    UserPurchase::instance().GetItemByPurchase({item.BundleType});
   }
 }

@@ -51,14 +51,28 @@ void Begin(Player& player) {
 
 const Beginning beginning{"states", Begin};
 
+// Tells it once that an effect is over.
+void EndStates(Player& player) {
+  auto& states = *player.state.mutable_statelist()->mutable_userstatelist();
+  for (int i = states.size(); i-- > 0;) {
+    if (states[i].endtime() >= player.now) continue;
+    player.Push(ProtoDef::PUSH_USERSTATE, states[i]);
+    states.DeleteSubrange(i, 1);
+  }
+}
+
+const Due ending{EndStates};
+
 }  // namespace
 
 bool Shield::IsUp(Player& player) {
-  return StateOf(player, Protection).endtime() > player.now;
+  return std::ranges::any_of(player.state.statelist().userstatelist(), [&](const pb::UserStateMsg& state) {
+    return state.effectid() == Protection && state.endtime() > player.now;
+  });
 }
 
 void Shield::End(Player& player) {
   if (!IsUp(player)) return;
   StateOf(player, Protection).set_endtime(static_cast<int32_t>(player.now) - 1);
-  player.Push(ProtoDef::PUSH_USERSTATE, StateOf(player, Protection));
+  EndStates(player);
 }

@@ -18,7 +18,6 @@
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(EquipmentPanelEquipGridItemEquipment)
 REGISTER_COMPONENT(EquipmentPanelEquipGridItem)
@@ -136,7 +135,7 @@ void EquipmentPanel::OnShow(const Args&) {
 
 // How many pieces can be strengthened.
 void EquipmentPanel::ShowTip() {
-  ShowTabNumber(*baseTab, 0, Owned().CountToStrengthen());
+  baseTab->ShowNumber(0, Owned().CountToStrengthen());
 }
 
 void EquipmentPanel::ShowItems(int tab) {
@@ -242,14 +241,14 @@ void EquipmentPanel::AttCheck() {
   res_attGrid->ResetToBegin();
 }
 
-// One piece is forged at a time; until then its progress shows wherever a piece could be forged.
+// One piece is forged at a time; until it is collected it shows wherever a piece could be forged.
 void EquipmentPanel::ShowArea() {
   const UserQueueMsg* queue = Forge();
   const bool isReady = piece && !IsForging(), works = queue && queue->GetState() == State::PROCESSING;
   builded->SetActive(isReady);
   building->SetActive(!isReady && works);
-  forged->SetActive(IsForging() && !works);
-  build->SetActive(!piece && !works);
+  forged->SetActive(!isReady && !works && (queue || IsForging()));
+  build->SetActive(!piece && !queue);
   if (!isReady && works) ShowQueue();
 }
 

@@ -5,6 +5,8 @@
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/gems/GemPanel.h"
+#include "features/hero/UserGeneral.h"
+#include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(EquipGemSocket)
@@ -72,6 +74,11 @@ void EquipmentRows::AddSetBonus(const ConfEquipment::Item& row) {
       added.displayGray = worn < pieces;
     }
   }
+}
+
+void EquipmentRows::ShowCondition(Label& label, int level) {
+  label.SetActive(level > UserGeneral::instance().UserGeneralMsg().level());
+  label.SetText(Text::Format(Language::GetLang("equip_condition_next"), level));
 }
 
 // ---- how they look

@@ -36,6 +36,9 @@ class EquipmentRows {
   void AddNextEffects(const ConfEquipment::Item& row, const ConfEquipment::Item& next);
   void AddSetBonus(const ConfEquipment::Item& row);
 
+  // Before something is raised: that the lord couldn't put it on again at his level.
+  static void ShowCondition(Label& label, int level);
+
   std::vector<EquipmentRes_AttItem> list;
 
  private:

@@ -69,6 +69,7 @@ void EquipmentStrengthenPanel::ShowData() {
   rows.AddNextEffects(*row, *next);
   att_resTable->RefreshData();
   btn_update->SetUsable(mData->CanStrengthen());
+  EquipmentRows::ShowCondition(*condition, next->Condition);
 }
 
 void EquipmentStrengthenPanel::EqUpadte() {

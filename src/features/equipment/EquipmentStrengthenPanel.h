@@ -14,7 +14,7 @@ struct Strengthening {
 
 class EquipmentStrengthenPanel : public PanelWith<Strengthening> {
   COMPONENT(EquipmentStrengthenPanel, PanelWith<Strengthening>, equName, curEq, nextEq, att_resTable,
-            btn_update, animationEffect, EqUpadte)
+            btn_update, condition, animationEffect, EqUpadte)
  protected:
   void Show(const Strengthening& wanted) override;
   void OnCreate() override;
@@ -28,6 +28,7 @@ class EquipmentStrengthenPanel : public PanelWith<Strengthening> {
   ItemCommon *curEq = nullptr, *nextEq = nullptr;
   UILoopGrid* att_resTable = nullptr;
   Button* btn_update = nullptr;
+  Label* condition = nullptr;  // a level that the lord doesn't have yet
   Animator* animationEffect = nullptr;
 
   PieceRecord mData;

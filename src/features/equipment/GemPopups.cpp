@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/EquipmentTables.h"
+#include "features/equipment/EquipmentRows.h"
 #include "features/equipment/UserEquipment.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -39,6 +40,7 @@ void GemUpgradePanel::RefreshUI() {
   ItemCommon2->InitItem(next->Id, kNoNumber);
   CostBtn->SetUsable(
       CostResItemMore->Init(UserResource::GEMEXP, next->CostResource.ValueOr(UserResource::GEMEXP, 0)));
+  EquipmentRows::ShowCondition(*condition, next->Condition);
   Grid->Clear();
   for (auto [buff, value] : next->EffectBuff) {
     Grid->AddItem<BuffCommon>(false)->Init(buff, now->EffectBuff.ValueOr(buff, 0), value, "DED3C0", "76EB42");

@@ -20,7 +20,7 @@ struct GemToRaise {
 // The next level of a gem, and what it costs. It stays while the gem is raised, level by level.
 class GemUpgradePanel : public PanelWith<GemToRaise> {
   COMPONENT(GemUpgradePanel, PanelWith<GemToRaise>, LabName, ItemCommon1, ItemCommon2, CostResItemMore, Grid,
-            CostBtn, BtnClick)
+            CostBtn, condition, BtnClick)
  protected:
   void Show(const GemToRaise& wanted) override;
   void OnCreate() override;
@@ -35,6 +35,7 @@ class GemUpgradePanel : public PanelWith<GemToRaise> {
   ::CostResItemMore* CostResItemMore = nullptr;
   UIGrid_SLG* Grid = nullptr;
   Button* CostBtn = nullptr;
+  Label* condition = nullptr;  // a level that the lord doesn't have yet
 
   int gemId = 0;
   int64_t equipId = 0;

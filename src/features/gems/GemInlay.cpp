@@ -8,7 +8,7 @@
 #include "engine/text/Text.h"
 #include "features/equipment/GemPopups.h"
 #include "features/equipment/UserEquipment.h"
-#include "features/shop/Packs.h"
+#include "features/shop/store/UserPurchase.h"
 #include "ui/Refresher.h"
 #include "ui/UIManager.h"
 #include "ui/lists/ShowFromStart.h"
@@ -174,7 +174,7 @@ void GemInlay::BtnClick() {
 
 void GemInlay::BtnResGemClick() {
   for (int pack : {32, 33}) {
-    if (Packs::OnOffer(pack)) return Packs::Offer(pack);
+    if (UserPurchase::instance().PackFor(pack)) return UserPurchase::instance().GetItemByPurchase({pack});
   }
   UIManager::Tell("purchase_notturnedon_tip");
 }

@@ -16,8 +16,8 @@
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
-#include "features/shop/Packs.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "features/skins/GeneralSkinPanel.h"
 #include "features/skins/UserSkin.h"
 #include "hud/HudEntry.h"
@@ -268,7 +268,7 @@ void GeneralSelfPanel::RefreshPanel3() {
       pieces, [](const PieceRecord& piece) { return piece->ConfigData()->Condition <= LordLevel(); }));
   constexpr int kFighting = 2;
   BtnBlacksmith->SetActive(pieces.empty() && showType == kFighting);
-  BtnBuy->SetActive(pieces.empty() && showType != kFighting && Packs::OnOffer(kPieces));
+  BtnBuy->SetActive(pieces.empty() && showType != kFighting && UserPurchase::instance().PackFor(kPieces));
 }
 
 void GeneralSelfPanel::SelectPiece(const PieceRecord& piece) {
@@ -296,7 +296,7 @@ void GeneralSelfPanel::BtnBlacksmithClick() {
 }
 
 void GeneralSelfPanel::BtnBuyClick() {
-  Packs::Offer(kPieces);
+  UserPurchase::instance().GetItemByPurchase({kPieces});
 }
 
 void GeneralSelfPanel::BtnArmyClick() {

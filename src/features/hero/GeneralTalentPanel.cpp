@@ -224,8 +224,9 @@ void GeneralTalentResarchPanel::ShowData() {
       if (!needed) continue;
       SceneObject* entry = preItems->AddItem<Widget>(false)->object;
       entry->Child("icon")->Get<Image>()->SetSprite(std::string(needed->Icon));
-      entry->Child("Label")->Get<Label>()->SetText(Concat(Language::GetLang(needed->Name), "  ",
-                                                          Lord().GetTalentLevelByType(needed->Type), "/",
+      entry->Child("Label")->Get<Label>()->SetText(
+          Concat(Language::GetLang(needed->Name), " ", Language::GetLang("common_lv"), needed->Level));
+      entry->Child("level")->Get<Label>()->SetText(Concat(Lord().GetTalentLevelByType(needed->Type), "/",
                                                           UserGeneral::GetByType(needed->Type).size()));
     }
     return preItems->Reposition();
@@ -244,6 +245,7 @@ void GeneralTalentResarchPanel::Learn(int levels) {
   if (!curTalent) return;
   if (Lord().CurTalentPoint() < 1) return UIManager::Tell("talent_tip_1");
   AudioManager::instance().PlayEffect("U_034");
+  researchEffect->Play();
   const auto last = static_cast<int>(UserGeneral::GetByType(curTalent->Type).size());
   Lord().ActiveTalent(curTalent->Type, std::min(Lord().GetTalentLevelByType(curTalent->Type) + levels, last));
 }

@@ -4,6 +4,7 @@
 
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
+#include "engine/drawing/Particles.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "ui/PanelWith.h"
@@ -78,7 +79,7 @@ struct TalentToLearn {
 class GeneralTalentResarchPanel : public PanelWith<TalentToLearn> {
   COMPONENT(GeneralTalentResarchPanel, PanelWith<TalentToLearn>, basePopup, icon, process, des, notrearch,
             rearching, maxlevel, preItems, curLevel, NextLevel, processLevel, curSlider, maxLevelProcess,
-            BtnOne, BtnMax, RearchOne, RearchMax)
+            BtnOne, BtnMax, researchEffect, RearchOne, RearchMax)
  protected:
   void Show(const TalentToLearn& wanted) override;
   void OnCreate() override;
@@ -99,5 +100,6 @@ class GeneralTalentResarchPanel : public PanelWith<TalentToLearn> {
   ProgressBar* curSlider = nullptr;
   Label* maxLevelProcess = nullptr;
   Button *BtnOne = nullptr, *BtnMax = nullptr;
+  Particles* researchEffect = nullptr;
   const ConfPlayerTalent::Item* curTalent = nullptr;
 };

@@ -9,8 +9,8 @@
 #include "engine/text/Text.h"
 #include "engine/widgets/Image.h"
 #include "features/hero/UserHero.h"
-#include "features/shop/Packs.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -174,9 +174,10 @@ void HeroPanel::ShowSelHeroData() {
   starAddGa->SetActive(isOwned && (isSecond || hero.heroStar < hero.MaxStar()));
 
   if (auto* level = ConfigLoader::Row<ConfHeroLevel>(hero.level)) {
-    label_heroTroop->SetText(NumberUtils::GetNumberFormatComma(level->Troop));
+    label_heroTroop->SetText(
+        Text::Format(Language::GetLang("hero_troop_tips"), NumberUtils::GetNumberFormatComma(level->Troop)));
     const double hurt = static_cast<double>(row->Param) * level->Param * 0.0001;
-    label_heroHurt->SetText(Text::Format("{0:#0.0}%", hurt));
+    label_heroHurt->SetText(Text::Format(Language::GetLang("hero_hurt"), Text::Format("{0:#0.0}", hurt)));
     const bool isMax = hero.level >= maxLevel;
     expSlider->SetValue(isMax || level->Exp < 1
                             ? 1
@@ -226,8 +227,8 @@ void HeroPanel::OpenShardShop() {
     QuickShop::OpenForShards(*shard, shown->CallCost());
   } else if (shard->ShopQuick < 0 && UIManager::HasPanel(UIConst::eventItemShopPanel)) {
     ui.OpenUI(UIConst::eventItemShopPanel);
-  } else if (shard->BundleType != 0 && Packs::OnOffer(shard->BundleType)) {
-    Packs::Offer(shard->BundleType);
+  } else if (shard->BundleType != 0 && UserPurchase::instance().PackFor(shard->BundleType)) {
+    UserPurchase::instance().GetItemByPurchase({shard->BundleType});
   } else {
     UIManager::Tell("HeroPanel_1");
   }

@@ -7,7 +7,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "features/shop/Packs.h"
+#include "features/shop/store/UserPurchase.h"
 #include "features/skins/UserSkin.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
@@ -38,7 +38,7 @@ std::optional<Price> PriceOf(const ConfPlayerSkin::Item& skin) {
 // None while it isn't on offer.
 std::shared_ptr<const pb::ExchangeMsg> PackOf(const ConfPlayerSkin::Item& skin) {
   const bool canOpen = UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
-  return canOpen ? Packs::OfId(Text::Parse<int>(skin.Param).value_or(0)) : nullptr;
+  return canOpen ? UserPurchase::instance().Find(Text::Parse<int>(skin.Param).value_or(0)) : nullptr;
 }
 
 }  // namespace

@@ -9,6 +9,7 @@ struct Tutorial {
   // The guide's finger shows a thing to tap: until the next touch, or for a moment.
   static void PointAt(SceneObject* /*target*/, bool /*stays*/) {}
 
+  inline static bool isPlaying = false;
   // While it speaks: whether the city's sun shines, and whether the train's gift waits out of sight.
   inline static bool wantsSun = false, hidesTrain = false;
 };

@@ -7,7 +7,7 @@
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
-#include "features/shop/Packs.h"
+#include "features/shop/store/UserPurchase.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/SwitchServerData.h"
@@ -160,7 +160,7 @@ void QueueSpeedUpPanel::Send() {
 
 void QueueSpeedUpPanel::RefreshBundle() {
   bundle = queue && SwitchServerData::instance().GetSwitchBool(kBundleSwitch)
-               ? Packs::OnOffer(GetBundleType(queue->type))
+               ? UserPurchase::instance().PackFor(GetBundleType(queue->type))
                : nullptr;
   auto* row = bundle ? ConfigLoader::Row<ConfPurchaseBundle>(bundle->id()) : nullptr;
   topPurchase->SetActive(row != nullptr);
@@ -190,7 +190,7 @@ void QueueSpeedUpPanel::UpdateBundleTime() {
   LabBundleTime->SetText(TimeText(std::max(left, 0)));
   if (left >= 1) return;
   bundle = nullptr;
-  Packs::Refresh();
+  UserPurchase::instance().GetPurchaseData();
 }
 
 void QueueSpeedUpPanel::BtnBundleClick() {

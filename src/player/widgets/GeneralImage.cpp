@@ -19,5 +19,5 @@ void GeneralImage::Init(int id, int order) {
   figure->SetLayer(object->Layer(), true);
   // Above what it stands in, which may have a panel of its own.
   if (auto* panel = object->InParents<Panel>()) order = std::max(order, panel->SortingOrder() + 1);
-  if (auto* renderer = figure->InChildren<MeshRenderer>(true)) renderer->SetSortingOrder(order);
+  for (MeshRenderer* limb : figure->AllInChildren<MeshRenderer>(true)) limb->SetSortingOrder(order);
 }

@@ -399,6 +399,10 @@ void UILoopGrid::Place(LoopGridBaseItem& cell) {
   // The place is that of a corner; the object stands at its pivot.
   if (auto* widget = cell.Get<Widget>()) {
     if (widthGiven > 0) isVertical ? widget->SetWidth(widthGiven) : widget->SetHeight(widthGiven);
+    if (const ILoopGridItem* own = cell.IsIndexExit() ? m_datas.Sized(cell.m_index) : nullptr) {
+      if (own->Width > 0) widget->SetWidth(own->Width);
+      if (own->Height > 0) widget->SetHeight(own->Height);
+    }
     Rect rect = widget->LocalRect();
     Vector2 point = PivotPoint(corner);
     place -= {rect.x + point.x * rect.width, rect.y + point.y * rect.height};
@@ -419,7 +423,9 @@ void UILoopGrid::Settle() {
   if (way < 0 || way > end) return SpringBack();
   const float glide = m_scrollView->GlideLeft().Dot(Along(1)), rest = way + glide;
   const int line = lines.At(rest);
-  if (rest <= 0 || rest >= end || m_datas.HaveSizes() || lines.Length(line) > ViewLength()) return;
+  // Texts may end anywhere.
+  const float longest = m_datas.HaveSizes() ? ViewLength() / 4 : ViewLength();
+  if (rest <= 0 || rest >= end || lines.Length(line) > longest) return;
   const auto before = static_cast<float>(lines.Start(line));
   const float after = std::min(static_cast<float>(lines.Start(line + 1)), end);
   float target = rest - before < after - rest ? before : after;

@@ -94,7 +94,6 @@ void RangerSkillUpgradePanel::Show(const RangerSkillToRaise& wanted) {
 void RangerSkillUpgradePanel::Init() {
   conf = ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid());
   exp = skillInfo->exp();
-  addExp = historyExp = 0;
   nameLabel->SetText(NameOf(*conf));
   icon->SetSprite(std::string(conf->Icon));
   starLabel->SetText(std::to_string(skillInfo->star()));
@@ -127,13 +126,17 @@ void RangerSkillUpgradePanel::OnHeld(const Message& message) {
   auto* held = message.data.As<IntAndInt>();
   if (!held || !conf || state != RangerSkillPage::Levels) return;
   if (held->IntValue2 == 0) return Init();  // the hold has come to nothing
-  addExp = held->IntValue2;
-  auto* next = RangerManager::GetNextSkillLevel(*conf);
-  if (next && exp + addExp - historyExp >= conf->SkillExp) {
-    historyExp = addExp;
+  conf = ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid());
+  exp = skillInfo->exp();
+  int64_t left = held->IntValue2;
+  while (auto* next = RangerManager::GetNextSkillLevel(*conf)) {
+    const int64_t need = RangerManager::GetNeedExpToSkillLevel(next->Level, conf->Level, exp, conf->Id);
+    if (left < need || Ranger().RangerBaseInfo().levelmodelid() < next->Unlock) break;
+    left -= need;
     exp = 0;
     conf = next;
   }
+  exp += left;
   RefreshLevelState();
 }
 
@@ -166,8 +169,7 @@ void RangerSkillUpgradePanel::RefreshLevelState() {
   if (next) {
     titleLabel->SetText(Text::Format(Language::GetLang("ranger_mail_panel_17"), next->Level));
     ShowGain(gain.name, gain.value, Gain(*next).value);
-    const auto reached =
-        RangerManager::GetRangerSkillExp(conf->Id, std::max<int64_t>(exp + addExp - historyExp, 0));
+    const auto reached = RangerManager::GetRangerSkillExp(conf->Id, exp);
     bar->SetValue(reached.barValue);
     barLabel->SetText(reached.barText);
     tipsLabel->SetText(Text::Format(Language::GetLang("ranger_skill_panel_11"), next->Unlock));

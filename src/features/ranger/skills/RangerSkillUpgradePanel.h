@@ -79,8 +79,7 @@ class RangerSkillUpgradePanel : public PanelWith<RangerSkillToRaise> {
   RangerSkill skillInfo;
   // The level and the experience that the items held so far would bring.
   const ConfRangerSkillLevel::Item* conf = nullptr;
-  int64_t exp = 0, addExp = 0;
-  int64_t historyExp = 0;  // of addExp, what the levels before have taken
+  int64_t exp = 0;
   std::vector<Ref<RangerSkillUpgradeItem>> cells;
 };
 
