@@ -1,6 +1,5 @@
 // The items that move the player's city, as the bag uses them.
 #include "data/Language.h"
-#include "hud/MainPanel.h"
 #include "player/UserResource.h"
 #include "player/bag/BagUse.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -13,8 +12,7 @@ constexpr int kToAlliance = 1042501, kAnywhere = 1042401;
 const BagUse toAlliance{{.isFor = [](const ConfItem::Item& item, int) { return item.Id == kToAlliance; },
                          .use =
                              [](const ConfItem::Item& item, int) {
-                               if (MainPanel::Instance) MainPanel::Instance->curItemId = item.Id;
-                               WorldMap::instance().SendCityMoveGetPoint();  // and shows it
+                               WorldMap::instance().SendCityMoveGetPoint(item.Id);  // and shows it
                              }}};
 
 void AskToMove(const ConfItem::Item& item, int count) {

@@ -30,7 +30,6 @@ int ObjectsInScene() {
 }
 
 const PanelSample plan{BankPlan{.id = 1320001}};
-const PanelSample buildings{UIConst::buildingListPanel, {1, 0}};  // a tab and a building
 
 std::vector<std::string> PanelsWithLayouts() {
   std::set<std::string> layouts;

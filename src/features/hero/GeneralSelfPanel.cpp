@@ -23,6 +23,7 @@
 #include "hud/HudEntry.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserEnergy.h"
 #include "player/tips/ItemTips.h"
@@ -66,7 +67,7 @@ int WornArtifact(int part) {
   int worn = 0;
   if (part > kArtifactPlaces) return worn;
   for (const auto& [id, artifact] : UserEquipment::instance().UserArtifacts) {
-    if (artifact->equipped() == 1 && artifact->owneruid() == UserGeneral::instance().GameUid) worn = id;
+    if (artifact->equipped() == 1 && artifact->owneruid() == PlayerInfo::Uid()) worn = id;
   }
   return worn;
 }

@@ -9,7 +9,6 @@
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
-#include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"

@@ -2,7 +2,6 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
-#include "hud/MainPanel.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -62,11 +61,9 @@ void RangerOriginPanel::AddSearch(const char* title, int searchType) {
 
 void RangerOriginPanel::OnResourceLevel(const Message&) {
   if (!search) return;
-  auto open = [searchType = std::exchange(search, 0)] {
-    Travel::ToOwnTile();
-    UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel,
-                                 {searchType, MainPanel::Instance->curResourceLevel});
-  };
   CloseSelfAndParents();
-  Travel::OnMap(open);
+  Travel::OnMap([searchType = std::exchange(search, 0)] {
+    Travel::ToOwnTile();
+    UIManager::Open(MonsterSearch{searchType, WorldMap::instance().resourceLevel});
+  });
 }

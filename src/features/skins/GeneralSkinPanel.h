@@ -111,7 +111,7 @@ class GeneralSkinPanelPanel : public Component {
 struct SkinChoice {
   static constexpr UIDataInfo& panel = UIConst::GeneralSkinPanel;
   bool hasAll = true;  // all kinds, on tabs; else frames alone
-  static SkinChoice From(const Args& args) { return {args[0].ToBool()}; }
+  static SkinChoice From(const Args&) { return {}; }
 };
 
 class GeneralSkinPanel : public PanelWith<SkinChoice> {

@@ -9,7 +9,6 @@ struct MonsterBuildingResult {
   static constexpr UIDataInfo& panel = UIConst::destroyMonsterBuildingResult;
   // The server's reply: whether it succeeded, the building's row, and the rewards.
   pb::MultiInt32Resp reply;
-  static MonsterBuildingResult From(const Args& args) { return {args[0].Or(pb::MultiInt32Resp())}; }
 };
 
 class DestroyMonsterBuildingResult : public PanelWith<MonsterBuildingResult> {
