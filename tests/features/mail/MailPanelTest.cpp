@@ -75,6 +75,19 @@ TEST_F(MailPanelTest, AMailIsDeletedOnlyAfterItsGiftIsCollectedOrGivenUp) {
   EXPECT_NE(Title(), "Thank you");
 }
 
+TEST_F(MailPanelTest, ALetterIsTranslatedAndShownAsItWasWrittenAgain) {
+  server.WithPlayer([](Player& player) {
+    pb::UserMailMsg letter;
+    letter.set_title("Gute Nacht!");
+    letter.set_content("Endlich Burg Stufe 10!");
+    Mails::Send(player, Mails::Letter, letter);
+  });
+  Play("tap GridTab/3\nwait 1\ntap BtnTranslate\nwait 1");
+  EXPECT_EQ(Title(), "Good night!");
+  Play("tap BtnTranslate\nwait 1");
+  EXPECT_EQ(Title(), "Gute Nacht!");
+}
+
 TEST_F(MailPanelTest, MailsOfAKindAreReadAndDeletedTogether) {
   Play("tap GridTab/2\nwait 1");
   const auto rows = Rows(MailTab::RETPOR);
