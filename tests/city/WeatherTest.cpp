@@ -1,6 +1,6 @@
 #include "city/CityTimeManage.h"
 #include "core/flow/SceneLoader.h"
-#include "player/PlayerInfo.h"
+#include "features/tutorial/Tutorial.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -29,9 +29,9 @@ TEST_F(WeatherTest, ItRainsForAMinuteNowAndThenWhereItCanBeSeen) {
   }
   EXPECT_EQ(Heard().size(), 3u);
 
-  PlayerInfo::hooks.tutorialWantsSun = [] { return true; };
+  Tutorial::wantsSun = true;
   sky.MinUpdate();
-  PlayerInfo::hooks.tutorialWantsSun = [] { return false; };
+  Tutorial::wantsSun = false;
   EXPECT_EQ(sky.CityWeather(), Enum_CityWeather::Sun);
   EXPECT_EQ(Heard().size(), 1u) << "the rain on the screen ends too";
   Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::LoginSceneName);
