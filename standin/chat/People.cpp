@@ -132,7 +132,13 @@ constexpr Habit kHabits[] = {
     {70, [](Player& player) { Chatter(player, Talk::Alliance, Members(player)); }},
     {4 * kMinute, ShareFight},
     {5 * kMinute, [](Player& player) { Announce(player, Speaker(Talk::Neighbours(player), player.now)); }},
-    {7 * kMinute, AskForFriendship},
+    {7 * kMinute,
+     [](Player& player) {
+       const auto& contacts = player.Kept<pb::ChatLoginResq>().players();
+       constexpr int kWaiting = 2;  // for his answer, at most
+       if (std::ranges::count(contacts, Talk::AskedPlayer, &pb::ChatPlayerInfo::type) < kWaiting)
+         AskForFriendship(player);
+     }},
 };
 
 void Live(Player& player) {

@@ -48,6 +48,7 @@ void ChatBarItem::OnJoinAlliance() {
 
 void ChatBar::OnCreate() {
   listView->numOfRows = [](KListView*) { return 2; };
+  listView->keyForRowAtIndexPath = [](KListView*, int page) { return page; };
   listView->itemForRowAtIndexPath = [this](KListView*, int page) {
     auto* item = listView->Take(itemTemplate);
     item->Fill(ChannelOf(page));

@@ -3,6 +3,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/alliance/rally/RallyDetailPanel.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
 #include "features/chat/ui/ChatNewView.h"
@@ -39,7 +40,7 @@ void JoinRally(Component* owner, const pb::WorldMarchResp& march) {
         if (!owner) return;
         if (isCancelled) return isOver();
         ChatFrame::CloseUI();
-        UIManager::instance().OpenUI(UIConst::rallyDetailPanel, {id});
+        UIManager::Open(Rally{id});
       });
 }
 
