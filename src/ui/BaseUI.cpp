@@ -1,5 +1,6 @@
 #include "ui/BaseUI.h"
 
+#include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "ui/UIManager.h"
 
@@ -11,11 +12,40 @@ REGISTER_COMPONENT(UIPanelDepthEdit)
 namespace {
 constexpr int kNestedStep = 5;
 constexpr int kGoldAbove = 5;
+
+std::vector<Ref<Renderable>>& CameUpBelow() {
+  static auto* list = new std::vector<Ref<Renderable>>;
+  return *list;
+}
+
+void PlaceWhatCameUpBelow() {
+  bool isInStack = false;
+  for (const Ref<Renderable>& nested : std::exchange(CameUpBelow(), {})) {
+    if (!nested || !nested->IsRunning() || !nested->IsBelowPanel()) continue;
+    auto* edit = nested->Get<UIPanelDepthEdit>();
+    auto* panel = nested->object->InParents<BaseUI>();
+    if (!panel || nested == &panel->BasePanel() || (edit && edit->ignoreAutoDepth)) continue;
+    if (panel->info) {
+      isInStack = true;
+    } else {
+      panel->ResetPanelDepth();
+    }
+  }
+  // It may need more depth than was left to the next panel.
+  if (isInStack) UIManager::instance().ResetUIPanelDepth();
+}
+
+void WatchWhatComesUpBelow() {
+  if (Renderable::onBelowPanel) return;
+  Renderable::onBelowPanel = [](Renderable& nested) { CameUpBelow().emplace_back(&nested); };
+  FrameLoop::Add(FrameLoop::Stage::LateFrames, PlaceWhatCameUpBelow);
+}
 }  // namespace
 
 Ref<Panel> BaseUI::goldContainer;
 
 void BaseUI::OnEnable() {
+  WatchWhatComesUpBelow();
   UIManager::UILog(Concat("BaseUI OnEnable", Name()));
 }
 

@@ -302,7 +302,8 @@ TEST_F(GridTest, RowsMaySetTheirHeight) {
   grid->MoveToIndex(3, 1000);
   Steps(60);
   EXPECT_EQ(Scrolled(grid), 390);
-  EXPECT_EQ(grid->GetIndexTr(3)->LocalPosition().y, -390 - 50);
+  EXPECT_EQ(grid->GetIndexTr(3)->Get<Widget>()->Height(), 60);
+  EXPECT_EQ(grid->GetIndexTr(3)->LocalPosition().y, -390 - 30);
 }
 
 TEST_F(GridTest, AFreshListFillsOneCellAFrame) {

@@ -64,6 +64,7 @@ class TextLayout {
   void Refresh();                     // the emoji source answers differently now
 
   const std::string& GetText() const { return text; }
+  EmojiSource* GetEmoji() const { return emoji; }
   const TextStyle& Style() const { return style; }
   const TextPaint& Paint() const { return paint; }
   TextFit Fit() const { return fit; }

@@ -10,7 +10,6 @@
 #include "proto/MailMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
-#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(MailPanelItem)
 REGISTER_COMPONENT(MailPanel)
@@ -77,7 +76,7 @@ void MailPanel::Show(const MailToShow& wanted) {
 
 void MailPanel::ShowNumbers() {
   int tab = 0;
-  for (auto [shown, key] : kTabs) ShowTabNumber(*Tab, tab++, Mails().GetUnreadByTab(shown));
+  for (auto [shown, key] : kTabs) Tab->ShowNumber(tab++, Mails().GetUnreadByTab(shown));
 }
 
 void MailPanel::TabClick(int tab) {

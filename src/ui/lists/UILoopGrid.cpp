@@ -399,6 +399,10 @@ void UILoopGrid::Place(LoopGridBaseItem& cell) {
   // The place is that of a corner; the object stands at its pivot.
   if (auto* widget = cell.Get<Widget>()) {
     if (widthGiven > 0) isVertical ? widget->SetWidth(widthGiven) : widget->SetHeight(widthGiven);
+    if (const ILoopGridItem* own = cell.IsIndexExit() ? m_datas.Sized(cell.m_index) : nullptr) {
+      if (own->Width > 0) widget->SetWidth(own->Width);
+      if (own->Height > 0) widget->SetHeight(own->Height);
+    }
     Rect rect = widget->LocalRect();
     Vector2 point = PivotPoint(corner);
     place -= {rect.x + point.x * rect.width, rect.y + point.y * rect.height};

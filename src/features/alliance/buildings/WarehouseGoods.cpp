@@ -38,7 +38,8 @@ bool WarehouseGoods::IsOpen(size_t kind) {
 
 void WarehouseInput::ShowAmount(int64_t value) {
   amount = value;
-  if (!IsSelected()) SetText(NumberUtils::GetNumberFormatComma(amount));
+  if (IsTyping()) return;
+  SetText(IsSelected() ? std::to_string(amount) : NumberUtils::GetNumberFormatComma(amount));
 }
 
 void WarehouseInput::OnSelected(bool isSelected) {

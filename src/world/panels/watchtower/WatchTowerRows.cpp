@@ -254,8 +254,6 @@ View& WatchTowerPanelPanel2GridItem::Use(Ref<View>& view) {
 }
 
 void WatchTowerPanelPanel2GridItem::Show(const WatchTowerPanelGridData& row) {
-  Get<Widget>()->SetHeight(row.Height);
-  RefreshPos();
   if (row.type == WatchTowerPanelGridData::BUILDING) return Use(Type4Cache).Init(*row.watchTowerBuild);
   const March* march = Find(row.marchId);
   if (!march) return;
