@@ -138,6 +138,13 @@ UserScience::Row UserScience::GetHomeScience(UserQueueMsg*& queue) const {
   return next ? next : last;
 }
 
+UserScience::Row UserScience::NextWith(int buffType) const {
+  for (const ConfResearch::Item& row : Rows()) {
+    if (row.EffectBuff.ValueOr(buffType, 0) > 0 && GetScienceState(row.Id) != End) return &row;
+  }
+  return nullptr;
+}
+
 int UserScience::GetScienceMarchQueueCount() const {
   int count = 0;
   for (const ConfResearch::Item& row : Rows()) {

@@ -32,6 +32,8 @@ class UserScience : public BaseGameSingleton<UserScience> {
   Row GetHomeScience(UserQueueMsg*& queue) const;
   static UserQueueMsg* QueueOf(int scienceID);  // while it runs
   static UserQueueMsg* RunningQueue();
+  // The first row that adds to an effect and isn't finished.
+  Row NextWith(int buffType) const;
   int GetScienceMarchQueueCount() const;  // marches that research has added
 
  protected:

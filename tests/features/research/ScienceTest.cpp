@@ -1,4 +1,3 @@
-#include "engine/widgets/Button.h"
 #include "features/research/SciencePanel.h"
 #include "features/research/ScienceResearchPanel.h"
 #include "player/UserQueue.h"
@@ -25,7 +24,8 @@ TEST_F(ScienceTest, ALineIsResearchedLevelByLevelAndOneAtATime) {
   ASSERT_TRUE(Shows([&] { return science.CanLearn(kPlough); }));
   EXPECT_FALSE(science.CanLearn(kPlough + 2)) << "the institute is too low";
   UIManager::Open(ResearchToShow{kPlough});
-  Taps({"ScienceResearchPanel/btn_research"}); Play("picture /tmp/t1.png\nnames ScienceResearchPanel"); { auto* p = UIManager::instance().GetUI(UIConst::scienceResearchPanel); for (Button* b : p->object->AllInChildren<Button>()) printf("CAN %s usable %d active %d\n", b->object->Name().c_str(), b->IsUsable(), b->object->IsActive()); p->object->Call("Research"); }
+  Play("wait 1");  // what has just come up takes no tap
+  Taps({"ScienceResearchPanel/btn_research"});
   ASSERT_TRUE(Shows([&] { return science.GetScienceState(kPlough) == UserScience::Processing; }));
   EXPECT_EQ(science.GetScienceLevel(kPlough), 0);
   EXPECT_EQ(science.GetByScienceType(kPlough)->Level, 1) << "the running level is the present one";
