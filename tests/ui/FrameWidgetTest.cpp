@@ -435,8 +435,8 @@ TEST_F(FrameWidgetTest, EmojiAreFoundWhereTheyStand) {
 }
 
 TEST_F(FrameWidgetTest, PlayersWriteEmojiButNoTags) {
-  for (const char* text :
-       {"[ff0000]a", "a[-]", "[u]a", "[url=map*1*2]a[/url]", "[#[ff0000]a", "[#001][u]", "["}) {
+  for (const char* text : {"[ff0000]a", "a[-]", "[u]a", "[url=map*1*2]a[/url]", "[#[ff0000]a", "[#001][u]",
+                           "[", "[ff0000]דוד"}) {
     TextLayout shown, plain;
     for (TextLayout* layout : {&shown, &plain}) {
       layout->SetEmoji(&DefaultEmojiProvider::instance());

@@ -12,7 +12,7 @@ constexpr double kBlinkSeconds = 0.5;
 constexpr std::string_view kDot = "•";  // for each letter of a password
 constexpr float kCaretRoom = 4;
 const Color kPlaceholderTint{1, 1, 1, 0.65f};
-const Color kSelectionTint{0.35f, 0.6f, 1, 0.35f};
+const Color kSelectionTint = Color::Rgb(0x2f5f9e);
 
 // Where a line of a text begins, from the top.
 size_t StartOf(const TextLayout& lines, int line) {
@@ -257,9 +257,10 @@ void TextInput::FitLine(const std::string& shown) {
   whole.SetText(shown);
   whole.SetBox(TextFit::Free);
   const Pieces pieces(shown, whole.GetEmoji());
-  const float end = whole.Caret(ShownCaret()).x + kCaretRoom;
-  const auto room = static_cast<float>(label->Width());
-  while (shownStart < ShownCaret() && end - whole.Caret(shownStart).x > room) {
+  const float end = whole.Caret(ShownCaret()).x;
+  const float room = static_cast<float>(label->Width()) - kCaretRoom;
+  // Some texts are read leftwards.
+  while (shownStart < ShownCaret() && std::abs(end - whole.Caret(shownStart).x) > room) {
     shownStart = pieces.Next(shownStart);
   }
 }
@@ -298,19 +299,22 @@ void TextInput::Show() {
   label->SetAlpha(isEmpty ? kPlaceholderTint.a : 1);
 }
 
-void TextInput::ShowMark(Ref<Image>& mark, bool isShown, const Rect& place, const Color& color) {
+void TextInput::ShowMark(Ref<Picture>& mark, bool isShown, const Rect& place, const Color& color) {
   if (!mark) {
     if (!isShown) return;
-    mark = SceneObject::Create("Mark", label->object)->Add<Image>();
-    mark->SetSprite("white");
-    mark->SetDepth(label->Depth() + 1);
+    // Before the text in the tree, and so behind it.
+    mark = SceneObject::Create("Mark", label->object->Parent())->Add<Picture>();
+    mark->object->MoveTo(label->object->Index());
+    mark->SetTexture(Texture::White());
+    mark->SetDepth(label->Depth());
   }
   mark->object->SetActive(isShown);
   if (!isShown) return;
   const Rect box = label->LocalRect();
   mark->SetSize(static_cast<int>(place.width), static_cast<int>(place.height));
   mark->SetColor(color);
-  mark->object->SetLocalPosition({box.x + place.Center().x, box.y + place.Center().y});
+  mark->object->SetLocalPosition(label->object->LocalPosition() +
+                                 Vector3(box.x + place.Center().x, box.y + place.Center().y));
 }
 
 void TextInput::OnFrame() {

@@ -69,7 +69,7 @@ class TextInput : public Component, public TextReceiver {
   }
   void FitLine(const std::string& shown);
   void FitLines(const std::string& shown);
-  void ShowMark(Ref<Image>& mark, bool isShown, const Rect& place, const Color& color);
+  void ShowMark(Ref<Picture>& mark, bool isShown, const Rect& place, const Color& color);
 
   std::string text, composing;
   size_t caret = 0;                     // in bytes
@@ -81,5 +81,5 @@ class TextInput : public Component, public TextReceiver {
   bool isChanging = false;
   bool hasFocus = false;
   double blinkSince = 0;
-  Ref<Image> caretMark, selectionMark;
+  Ref<Picture> caretMark, selectionMark;
 };
