@@ -1,5 +1,6 @@
 // The buildings of the player's alliance as its panels ask for them, and its warehouse.
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/world/Cargo.h"
@@ -60,5 +61,25 @@ const Requests requests{{ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, List},
                         {ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, TearDown},
                         {ProtoDef::WAREHOUSE_FETCH, Stored},
                         {ProtoDef::WAREHOUSE_INFO_LIST, AllStored}};
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+// What is being built is complete, or the alliance gets so much experience.
+std::string Grow(Player& player, std::istringstream& words) {
+  int64_t exp = 0;
+  if (words >> exp) {
+    Alliances::GiveExp(player, exp);
+  } else {
+    Sites::Finish(player);
+  }
+  return "ok";
+}
+
+const Command growCommand{"grow", "grow: completes the alliance's buildings; grow 3000: gives it experience",
+                          Grow};
 
 }  // namespace

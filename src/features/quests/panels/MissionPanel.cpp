@@ -13,6 +13,7 @@
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
+REGISTER_COMPONENT(MissionPage)
 REGISTER_COMPONENT(MainMissionPanel)
 REGISTER_COMPONENT(DailyMissionChest)
 REGISTER_COMPONENT(DailyMissionPanel)

@@ -1,9 +1,8 @@
 #include "world/panels/march/MarchTipsPanel.h"
 
 #include "city/CityManager.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/research/ScienceResearchPanel.h"
@@ -17,7 +16,6 @@
 REGISTER_COMPONENT(MarchTipsPanel)
 
 void MarchTipsPanel::OnShow(const Args&) {
-  popup->InitPopup(Language::GetLang("corfirm_1"), [this] { CloseSelf(); });
   const bool hasVipMarch = HasVipMarch();
   const bool canResearch = UIManager::HasPanel(UIConst::sciencePanel) &&
                            UserScience::instance().GetScienceMarchQueueCount() < kMostByResearch;
@@ -36,8 +34,7 @@ void MarchTipsPanel::OnShow(const Args&) {
 
 bool MarchTipsPanel::HasVipMarch() {
   const UserGeneral& lord = UserGeneral::instance();
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("VipTroop");
-  const int level = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  const int level = Parameters::Int("VipTroop", 0);
   return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= level;
 }
 
