@@ -11,15 +11,18 @@ void MissionItem::Init(const UserMission::Quest& quest) {
   if (!quest || !quest->IsValid()) return;
   const QuestInfo::Row row = *quest->FindRow();
   const QuestInfo::Texts texts = quest->GetDes();
-  const bool isChapter = quest->type == QuestInfo::Chapter, isPlain = isChapter || quest->type == QuestInfo::Achieve;
+  const bool isChapter = quest->type == QuestInfo::Chapter,
+             isPlain = isChapter || quest->type == QuestInfo::Achieve;
+  const std::string_view more = texts.des == texts.name ? std::string_view() : texts.des;
   mis_Name->SetText(isChapter ? texts.des : texts.name);
   mis_Des->SetText(isChapter ? quest->GetProcessStr()
-                   : isPlain ? texts.des
-                             : Text::Format("({0}) {1}", quest->GetProcessStr(), texts.des));
+                   : isPlain ? std::string(more)
+                             : Text::Format("({0}) {1}", quest->GetProcessStr(), more));
   if (icon) icon->SetSprite(std::string(row.icon));
   RewardAmount::Fill(*rewardTable, row.reward, !isPlain);
   if (quest->type == QuestInfo::Daily) {
-    if (auto* points = rewardTable->AddItem<RewardAmount>()) points->InitSprite("Icon_small_027", Concat(row.score));
+    if (auto* points = rewardTable->AddItem<RewardAmount>())
+      points->InitSprite("Icon_small_027", Concat(row.score));
   }
   btnGo->SetActive(!quest->IsOver());
   btnGet->SetActive(quest->IsReady());
