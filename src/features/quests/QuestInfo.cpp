@@ -94,7 +94,7 @@ bool QuestInfo::CanDisplay() const {
 
 bool QuestInfo::IsUnlocked() const {
   const std::optional<Row> row = FindRow();
-  return row && CityManager::instance().GetCastleLevel() >= std::max(row->unlock, 1);
+  return row && CityManager::instance().GetCastleLevel() >= row->unlock;
 }
 
 // ---- texts

@@ -2,8 +2,11 @@
 #include "features/quests/panels/MissionPanel.h"
 #include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
+#include "tests/ui/PanelSamples.h"
 
 namespace {
+
+const PanelSample chapter{ChapterFinished{1}};
 
 class MissionPanelsTest : public CityOnScreenTest {
  protected:

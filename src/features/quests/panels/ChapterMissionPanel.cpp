@@ -23,6 +23,7 @@ UserMission& Missions() {
 
 void ShowReward(UIGrid_SLG& grid, int rewardId) {
   grid.Clear();
+  if (rewardId == 0) return;
   for (auto [id, count] : UserResource::GetRewardMsgToDictionary(rewardId)) {
     if (auto* item = grid.AddItem<ItemCommon>()) item->InitItem(id, count);
   }
@@ -92,8 +93,8 @@ void ChapterMissionFullScreenPanel::OnShow(const Args&) {
   constexpr float kAppears = 0.8f, kStays = 2.2f;
   if (auto* chapter = Missions().CurrentChapter()) {
     label_name->SetText(Language::GetLang(chapter->Name));
-    label_index->SetText(Text::Format(Language::GetLang("chapter_index"),
-                                      NumberUtils::GetRomanNumerals(chapter->Chapter)));
+    label_index->SetText(
+        Text::Format(Language::GetLang("chapter_index"), NumberUtils::GetRomanNumerals(chapter->Chapter)));
     nextNovice = chapter->nextNovice;
   }
   content->SetAlpha(0);
