@@ -197,6 +197,12 @@ void TextInput::OnKey(Key key) {
     case Key::Right:
       caret = InPieces(text).Next(caret);
       break;
+    case Key::Up:
+      MoveCaret(-1);
+      break;
+    case Key::Down:
+      MoveCaret(1);
+      break;
     case Key::Home:
       caret = 0;
       break;
@@ -265,11 +271,24 @@ void TextInput::FitLine(const std::string& shown) {
   }
 }
 
-// And a text of too many lines those around it, unless a finger has pulled others into sight.
-void TextInput::FitLines(const std::string& shown) {
+TextLayout TextInput::AllLines(const std::string& shown) const {
   TextLayout whole = label->Lines();
   whole.SetText(shown);
   whole.SetBox(TextFit::Grow, label->Width());
+  return whole;
+}
+
+void TextInput::MoveCaret(int lines) {
+  if (!multiline || !label) return;
+  const TextLayout whole = AllLines(text);
+  const Rect place = whole.Caret(caret);
+  const float way = static_cast<float>(lines) * (place.height + whole.Style().spacing);
+  caret = whole.PositionAt({place.x, place.Center().y - way});
+}
+
+// And a text of too many lines those around it, unless a finger has pulled others into sight.
+void TextInput::FitLines(const std::string& shown) {
+  const TextLayout whole = AllLines(shown);
   const Rect first = whole.Caret(0);
   const float spacing = whole.Style().spacing, height = first.height + spacing;
   const int room = std::max(static_cast<int>((static_cast<float>(label->Height()) + spacing) / height), 1);

@@ -67,6 +67,8 @@ class TextInput : public Component, public TextReceiver {
   Pieces InPieces(std::string_view value) const {
     return Pieces(value, label ? label->Lines().GetEmoji() : nullptr);
   }
+  TextLayout AllLines(const std::string& shown) const;
+  void MoveCaret(int lines);  // downwards
   void FitLine(const std::string& shown);
   void FitLines(const std::string& shown);
   void ShowMark(Ref<Picture>& mark, bool isShown, const Rect& place, const Color& color);

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
+#include "features/chat/ChatManager.h"
 #include "features/mail/views/MailInfoBase.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/UIManager.h"
@@ -186,6 +187,14 @@ void MailPanel::BtnFavoriteClick() {
   if (const MailPtr mail = Chosen()) Mails().MailFavoriteRequest(mail->id);
 }
 
-void MailPanel::BtnTranslateClick() {}
+void MailPanel::BtnTranslateClick() {
+  if (const MailPtr mail = Chosen()) Mails().Translate(mail->id);
+}
 
-void MailPanel::BtnShareClick() {}
+void MailPanel::BtnShareClick() {
+  const MailPtr mail = Chosen();
+  if (!mail) return;
+  Mails().GetReport(this, mail->reportId, [mail](const ReportPtr& report) {
+    ChatManager::instance().ShareReport(mail->Msg(), *report);
+  });
+}
