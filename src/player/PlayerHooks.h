@@ -10,7 +10,6 @@
 namespace pb {
 class ExchangeMsg;
 }  // namespace pb
-class SceneObject;
 
 struct PlayerHooks {
   // Purchases: offers a pack of this type, and counts what was bought in a shop with limits.
@@ -28,12 +27,4 @@ struct PlayerHooks {
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.
   std::function<bool()> openBattlePassChest = [] { return false; };
-  std::function<bool()> isTutorialPlaying = [] { return false; };
-  std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
-  std::function<void(int group)> skipTutorial = [](int) {};  // remembers it as seen
-  // While it speaks: whether the city's sun shines, and whether the train's gift waits out of sight.
-  std::function<bool()> tutorialWantsSun = [] { return false; };
-  std::function<bool()> tutorialHidesTrain = [] { return false; };
-  // The guide's finger shows a thing to tap: until the next touch, or for a moment.
-  std::function<void(SceneObject* target, bool stays)> pointFinger = [](SceneObject*, bool) {};
 };

@@ -122,6 +122,8 @@ pb::EmptyResp Praise(Player& player, const pb::Int32Req& request) {
   return {};
 }
 
+const Beginning praise{"praise", [](Player& player) { DayCounts::Of(player, kLikes); }};
+
 const Requests requests{{ProtoDef::RANK_GET_LIST, List},
                         {ProtoDef::RANK_GET_FIRST_PAGE, Leaders},
                         {ProtoDef::RANK_GIVE_LIKE, Praise}};

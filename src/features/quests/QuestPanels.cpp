@@ -5,6 +5,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/help/AllianceHelpPanel.h"
 #include "features/quests/QuestTargets.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/MainPanel.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -76,8 +77,7 @@ void ShowAllianceButton(Trip trip) {
   MainPanel* main = MainPanel::Instance;
   if (!main) return;
   main->BtnMoveClickByType(MainPanel::EXPAND);
-  SceneObject* button = GameUtils::GetTranformChildByName(main->object, "BtnAlliance");
-  if (button) QuestTrip::PointAt(button);
+  GuidePanel::ShowGuid(GameUtils::GetTranformChildByName(main->object, "BtnAlliance"), true);
 }
 
 enum PurchaseType : int { Specials = 1, MonthCard = 3, FIRSTRECHARGE = 7 };

@@ -1,7 +1,7 @@
 // Over the hall of fame: a bubble while there is a leader to praise today.
 #include "city/tips/TipKinds.h"
 #include "features/rankings/RankManager.h"
-#include "player/PlayerInfo.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "ui/UIManager.h"
 
 class Tip_Rank : public BuildingTips {
@@ -10,7 +10,7 @@ class Tip_Rank : public BuildingTips {
   void SecUpdate() override {
     BuildingTips::SecUpdate();
     RankTips->SetActive(Level() > 0 && !IsWorking() && RankManager::CanGiveLikeTotal() &&
-                        !PlayerInfo::hooks.isTutorialPlaying());
+                        !NoviceGuid::IsRunning());
   }
 
  private:

@@ -2,7 +2,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/tables/BuildingTables.h"
-#include "player/PlayerInfo.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "proto/CommonMsg.pb.h"
 
 REGISTER_COMPONENT(DestroyMonsterBuildingResult)
@@ -29,5 +29,5 @@ void DestroyMonsterBuildingResult::OnShow(const Args& args) {
 
 void DestroyMonsterBuildingResult::OnDestroy() {
   auto* building = isSuccess ? ConfigLoader::Row<ConfBuildingMonster>(id) : nullptr;
-  if (building && building->nextNovice != 0) PlayerInfo::hooks.playTutorial(building->nextNovice);
+  if (building && building->nextNovice != 0) NoviceGuid::instance().Play(building->nextNovice);
 }

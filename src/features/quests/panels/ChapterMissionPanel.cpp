@@ -6,7 +6,8 @@
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
-#include "player/PlayerInfo.h"
+#include "features/tutorial/GuidePanel.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/UserResource.h"
 #include "proto/QuestMsg.pb.h"
 #include "ui/UIManager.h"
@@ -68,13 +69,12 @@ void ChapterMissionPanel::GetReward() {
 
 // What can be claimed comes first in the list, then what there is to do.
 void ChapterMissionPanel::PointAtNext() {
-  PlayerHooks& player = PlayerInfo::hooks;
-  if (Quests.empty() || player.isTutorialPlaying()) return;
+  if (Quests.empty()) return;
   SceneObject* first = chaptersGrid->GetIndexTr(0);
   auto* row = first ? first->Get<MissionCell>() : nullptr;
-  if (row && Quests.front()->IsReady()) return player.pointFinger(row->missionItem->btnGet, true);
-  if (GetCanRecieve()) return player.pointFinger(btn_getchapterRewan->object, true);
-  if (row && !Quests.front()->IsOver()) player.pointFinger(row->missionItem->btnGo, true);
+  if (row && Quests.front()->IsReady()) return GuidePanel::ShowGuid(row->missionItem->btnGet, true);
+  if (GetCanRecieve()) return GuidePanel::ShowGuid(btn_getchapterRewan->object, true);
+  if (row && !Quests.front()->IsOver()) GuidePanel::ShowGuid(row->missionItem->btnGo, true);
 }
 
 // ---- from one chapter to the next
@@ -111,6 +111,6 @@ void ChapterMissionFullScreenPanel::CloseSelf_ToOpenPanel() {
   Tween::KillAll(content->object);
   if (auto callBack = std::exchange(CloseCallBack, nullptr)) callBack();
   CloseSelf();
-  if (nextNovice != 0) return PlayerInfo::hooks.playTutorial(nextNovice);
+  if (nextNovice != 0) return NoviceGuid::instance().Play(nextNovice);
   UIManager::instance().OpenUI(UIConst::chapterMissionPanel);
 }
