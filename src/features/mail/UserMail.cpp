@@ -371,12 +371,14 @@ void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translat
 
 void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
   if (auto known = reports.find(id); known != reports.end()) return then(known->second);
-  Ask<pb::ReportFightResp>(owner, ProtoDef::MAIL_GET_REPORT, Of(id),
-                           [id, then = std::move(then)](const pb::ReportFightResp& reply) {
-                             ReportPtr& report = instance().reports[id];
-                             report = std::make_shared<const pb::ReportFightResp>(reply);
-                             then(ReportPtr(report));
-                           });
+  Ask<pb::ReportFightResp>(
+      owner, ProtoDef::MAIL_GET_REPORT, Of(id),
+      [id, then](const pb::ReportFightResp& reply) {
+        const auto report = std::make_shared<const pb::ReportFightResp>(reply);
+        instance().reports[id] = report;
+        then(report);
+      },
+      [then](int) { then(nullptr); });
 }
 
 void UserMail::OpenMailPanel(int64_t mailId, int mailTab) {
