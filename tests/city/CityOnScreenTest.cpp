@@ -8,6 +8,7 @@
 #include "engine/widgets/Button.h"
 #include "features/bank/BankManager.h"
 #include "features/hero/UserHero.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
 #include "player/speedup/SpeedUps.h"
@@ -305,6 +306,7 @@ TEST_F(CityOnScreenTest, ALoginEndsThePlacing) {
 }
 
 TEST_F(CityOnScreenTest, TheOpeningWaitsForTheTutorialAndLeavesTheCityAsItWas) {
+  NoviceGuid::instance().Play(1);
   int steps = 0;
   auto next = [&] { ++steps; };
   auto scaffolding = [&] { return View(castle).Part("building")->IsActive(); };

@@ -61,7 +61,7 @@ class UserMission : public BaseGameSingleton<UserMission> {
   Quest GetDataByTypeID(int type, int id);
   Quest GetMainDisplayMission() const;  // of the main lines, the one to do next; or none
   int GetMainDisplayMissionCanReceiveBoxsCount() const;
-  int GetRewardCount() const;  // quests and chests that wait to be claimed, chapters aside
+  int GetRewardCount() const;          // quests and chests that wait to be claimed, chapters aside
   int GetRewardCount(int type) const;  // those of a family, side quests counting with the main lines
   bool IsChestClaimed(int chest) const { return DailyAwardInfo.ValueOr(chest, 0) == 1; }
   // As lists show them: what can be claimed first, what was claimed last.

@@ -39,7 +39,8 @@ void LookAt(const BaseBuilding& building) {
 BaseBuilding* BuildingAt(std::string_view place) {
   const std::vector<int> cell = NumberList(place);
   if (cell.size() < 2) return nullptr;
-  return CityManager::instance().GetBuildingByPoint({static_cast<float>(cell[0]), 0, static_cast<float>(cell[1])});
+  return CityManager::instance().GetBuildingByPoint(
+      {static_cast<float>(cell[0]), 0, static_cast<float>(cell[1])});
 }
 
 void PointAtBuilding(NoviceGuidPanel& panel, BaseBuilding* building) {
@@ -64,16 +65,17 @@ void PointAtControl(NoviceGuidPanel& panel, SceneObject* within, const Step& ste
 const GuideKind dialog{0, [](NoviceGuidPanel& panel, const Step& step) {
                          panel.Speak(step.dialogPos == 1, step.dialogRole, Say(step.GuidPara));
                        }};
-const GuideKind text{13, [](NoviceGuidPanel& panel, const Step& step) { panel.ShowText(Say(step.GuidPara)); }};
+const GuideKind text{13,
+                     [](NoviceGuidPanel& panel, const Step& step) { panel.ShowText(Say(step.GuidPara)); }};
 
 // ---- what it points at
 
 const GuideKind building{1, [](NoviceGuidPanel& panel, const Step& step) {
-                           PointAtBuilding(panel, CityManager::instance().GetMaxBuildByType(Number(step.GuidPara)));
+                           PointAtBuilding(panel,
+                                           CityManager::instance().GetMaxBuildByType(Number(step.GuidPara)));
                          }};
-const GuideKind buildingAt{102, [](NoviceGuidPanel& panel, const Step& step) {
-                             PointAtBuilding(panel, BuildingAt(step.GuidPara));
-                           }};
+const GuideKind buildingAt{
+    102, [](NoviceGuidPanel& panel, const Step& step) { PointAtBuilding(panel, BuildingAt(step.GuidPara)); }};
 
 void ShowControl(NoviceGuidPanel& panel, const Step& step) {
   const BaseUI* shown = UIManager::instance().GetUI(std::string(step.UIPanelType));
@@ -86,7 +88,8 @@ void ShowControl(NoviceGuidPanel& panel, const Step& step) {
 const GuideKind control{3, ShowControl}, hiddenControl{100, ShowControl};
 
 const GuideKind sign{4, [](NoviceGuidPanel& panel, const Step& step) {
-                       const BaseBuilding* of = CityManager::instance().GetMaxBuildByType(Number(step.UIPanelType));
+                       const BaseBuilding* of =
+                           CityManager::instance().GetMaxBuildByType(Number(step.UIPanelType));
                        BaseUIBuilding* view = of ? static_cast<BaseUIBuilding*>(of->UICompent) : nullptr;
                        if (of) LookAt(*of);
                        PointAtControl(panel, view && view->tipUI() ? view->tipUI()->object : nullptr, step);
@@ -111,7 +114,8 @@ const GuideKind search{5, [](NoviceGuidPanel& panel, const Step&) {
                          });
                        }};
 const GuideKind pause{7, [](NoviceGuidPanel& panel, const Step& step) {
-                        panel.After(static_cast<float>(Number(step.GuidPara)), [&panel] { panel.Complete(); });
+                        panel.After(static_cast<float>(Number(step.GuidPara)),
+                                    [&panel] { panel.Complete(); });
                       }};
 
 const GuideKind chapterBegins{6, [](NoviceGuidPanel& panel, const Step&) {
@@ -129,7 +133,8 @@ const GuideKind chapter{10, [](NoviceGuidPanel& panel, const Step&) {
 const GuideKind show{8, [](NoviceGuidPanel& panel, const Step& step) {
                        const auto parts = Text::Split(step.GuidPara, ',');
                        const bool isNamed = parts.size() == 2;
-                       CityAni_Guid::Show(isNamed ? std::string(parts[0]) : "CityAni", Number(parts[isNamed ? 1 : 0]),
+                       CityAni_Guid::Show(isNamed ? std::string(parts[0]) : "CityAni",
+                                          Number(parts[isNamed ? 1 : 0]),
                                           [panel = Ref<NoviceGuidPanel>(&panel)] {
                                             if (panel) panel->Complete();
                                           });

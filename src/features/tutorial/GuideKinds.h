@@ -1,5 +1,5 @@
-// What the kinds of steps do (`GuidType` in ConfNoviceGuid). A feature that the tutorial leads into adds its own
-// from its own files:
+// What the kinds of steps do (`GuidType` in ConfNoviceGuid). A feature that the tutorial leads into adds its
+// own from its own files:
 //
 //   const GuideKind beauties{9, [](NoviceGuidPanel& panel, const NoviceGuid::Step&) {
 //     UIManager::instance().OpenUI(UIConst::GirShowPanel);

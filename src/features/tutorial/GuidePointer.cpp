@@ -12,13 +12,12 @@ namespace {
 using namespace sign;
 constexpr int kLeast = 90;  // units; small things are hard to hit
 
-const ThemeIcons::Sign kSigns[] = {{"finger", " finger ", [](SignBrush& b) {
-                                      b.Piece(Box(-11, -19, 22, 8, 2), kBlue);
-                                      b.Piece(Box(-10, -12, 20, 17, 6) | Box(-9, -4, 7, 23, 3.5f) |
-                                                  Path({{9, -4}, {14, 2}}, 6),
-                                              kBone);
-                                      for (float x : {-1.5f, 3.5f}) b.Paint(Box(x, -2, 1.2f, 6), 0x8a6a48);
-                                    }}};
+const ThemeIcons::Sign kSigns[] = {
+    {"finger", " finger ", [](SignBrush& b) {
+       b.Piece(Box(-11, -19, 22, 8, 2), kBlue);
+       b.Piece(Box(-10, -12, 20, 17, 6) | Box(-9, -4, 7, 23, 3.5f) | Path({{9, -4}, {14, 2}}, 6), kBone);
+       for (float x : {-1.5f, 3.5f}) b.Paint(Box(x, -2, 1.2f, 6), 0x8a6a48);
+     }}};
 const bool kAreAdded = ThemeIcons::Add(kSigns);
 
 Rect AreaOf(const SceneObject& object) {

@@ -163,7 +163,8 @@ void NoviceGuid::SetFunctionGuid(int groupID) {
 }
 
 void NoviceGuid::AskForRecords() {
-  for (auto [opcode, whose] : {std::pair(ProtoDef::GUID_GETRECORD_ROLE, 1), {ProtoDef::GUID_GETRECORD_ACCOUNT, 2}}) {
+  for (auto [opcode, whose] :
+       {std::pair(ProtoDef::GUID_GETRECORD_ROLE, 1), {ProtoDef::GUID_GETRECORD_ACCOUNT, 2}}) {
     pb::Int32Req request;
     request.set_param(whose);
     NetworkService::GameClientSend(opcode, request);
@@ -183,6 +184,7 @@ void NoviceGuid::OnAccountRecords(const Message& message) {
 void NoviceGuid::OnLogin(const Message& message) {
   auto* login = message.data.As<pb::LoginResponseMsg>();
   if (!login) return;
+  ClearData();
   CanSkipGuid = login->accguideflag();
   RoleFunctionGuidStep.clear();
   KeepRecords(RoleFunctionGuidStep, login->functioninfo());

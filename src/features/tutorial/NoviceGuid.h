@@ -25,8 +25,8 @@ class NoviceGuid : public BaseGameSingleton<NoviceGuid> {
  public:
   using Step = ConfNoviceGuid::Item;
 
-  void Play(int motherGroup);            // from its first step
-  void SetFunctionGuid(int groupID);     // remembers a guide of a feature as seen
+  void Play(int motherGroup);         // from its first step
+  void SetFunctionGuid(int groupID);  // remembers a guide of a feature as seen
   bool HasSeen(int groupID) const { return RoleFunctionGuidStep.contains(groupID); }
 
   static bool IsRunning() { return instance().CurGuidMotherGroup != 0; }

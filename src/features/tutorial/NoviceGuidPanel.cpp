@@ -131,7 +131,8 @@ void NoviceGuidPanel::PlaceLabel() {
 
 void NoviceGuidPanel::Tap(SceneObject* target) {
   auto* collider = target ? target->Get<Collider>() : nullptr;
-  if (!collider) return Logger::LogError("#NoviceGuid#..按钮没有事件可委托过来！！ ", target ? target->Name() : "");
+  if (!collider)
+    return Logger::LogError("#NoviceGuid#..按钮没有事件可委托过来！！ ", target ? target->Name() : "");
   collider->onClick(collider, collider);
 }
 
@@ -193,11 +194,12 @@ void NoviceGuidPanel::PlaceShades() {
   const int right = std::clamp(static_cast<int>(at.x) + hole->Width() / 2 + width / 2, 0, width);
   const int low = std::clamp(static_cast<int>(at.y) - hole->Height() / 2 + height / 2, 0, height);
   const int high = std::clamp(static_cast<int>(at.y) + hole->Height() / 2 + height / 2, 0, height);
-  const Rect areas[] = {{0, 0, static_cast<float>(width), static_cast<float>(low)},
-                        {0, static_cast<float>(high), static_cast<float>(width), static_cast<float>(height - high)},
-                        {0, static_cast<float>(low), static_cast<float>(left), static_cast<float>(high - low)},
-                        {static_cast<float>(right), static_cast<float>(low), static_cast<float>(width - right),
-                         static_cast<float>(high - low)}};
+  const Rect areas[] = {
+      {0, 0, static_cast<float>(width), static_cast<float>(low)},
+      {0, static_cast<float>(high), static_cast<float>(width), static_cast<float>(height - high)},
+      {0, static_cast<float>(low), static_cast<float>(left), static_cast<float>(high - low)},
+      {static_cast<float>(right), static_cast<float>(low), static_cast<float>(width - right),
+       static_cast<float>(high - low)}};
   for (size_t i = 0; i < shades.size() && i < std::size(areas); ++i) {
     shades[i]->SetSize(static_cast<int>(areas[i].width), static_cast<int>(areas[i].height));
     const Vector2 centre = areas[i].Center();

@@ -52,7 +52,8 @@ TEST(AllianceRanksTest, EachRankHasItsWaysWithEachOther) {
 class AllianceMembersTest : public CityOnScreenTest {
  protected:
   void Join(int rank, int alliance = 9001) {
-    server.WithPlayer([&](Player& player) { Command::Run(player, Concat("alliance ", alliance, ' ', rank)); });
+    server.WithPlayer(
+        [&](Player& player) { Command::Run(player, Concat("alliance ", alliance, ' ', rank)); });
     ASSERT_TRUE(Shows([&] { return static_cast<int>(Alliance().MyRank) == rank; }));
   }
   static NewAllianceManager& Alliance() { return NewAllianceManager::instance(); }

@@ -20,7 +20,8 @@ class RankPanelTest : public CityOnScreenTest {
 };
 
 TEST_F(RankPanelTest, ALeaderIsPraisedOnceADay) {
-  ASSERT_TRUE(RankManager::CanGiveLike(pb::RankListReq::POWER));
+  server.WithPlayer([](Player& player) { DayCounts::Set(player, 4, 0); });  // a new day
+  ASSERT_TRUE(Shows([] { return RankManager::CanGiveLike(pb::RankListReq::POWER); }));
   const int64_t food = UserResource::instance().GetResourceByType(UserResource::FOOD);
   RankManager::instance().RankGiveLikeRequest(pb::RankListReq::POWER);
   ASSERT_TRUE(Shows([] { return !RankManager::CanGiveLike(pb::RankListReq::POWER); }));

@@ -6,8 +6,8 @@
 #include "ui/lists/UILoopGrid.h"
 
 class MissionItem : public Component {
-  COMPONENT(MissionItem, Component, icon, mis_Name, mis_Des, btnGo, btnGet, btn_geted, rewardTable, RecieveData,
-            Goto)
+  COMPONENT(MissionItem, Component, icon, mis_Name, mis_Des, btnGo, btnGet, btn_geted, rewardTable,
+            RecieveData, Goto)
  public:
   void Init(const UserMission::Quest& quest);  // nothing changes for one without a row
   void RecieveData();

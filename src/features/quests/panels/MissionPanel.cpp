@@ -155,7 +155,9 @@ void AchieveMissionItem::Show(const UserMission::Quest& quest) {
   process->SetValue(std::min(1.0f, quest->GetProcessValue()));
   auto* row = ConfigLoader::Row<ConfMissionAchievement>(quest->id);
   if (!row) return;
-  const auto& levels = ConfigLoader::Get<ConfMissionAchievement>().dict.Where<&ConfMissionAchievement::Item::Group>(row->Group);
+  const auto& levels =
+      ConfigLoader::Get<ConfMissionAchievement>().dict.Where<&ConfMissionAchievement::Item::Group>(
+          row->Group);
   const int reached = quest->resutl == QuestInfo::Claimed ? row->Level : row->Level - 1;
   starTable->Clear();
   for (int level = 1; level <= std::ssize(levels); ++level) {
