@@ -218,6 +218,12 @@ void MainPanel::BtnMoveClickByType(int state) {
   Dispatcher::Send(MsgDef::MSG_MAINPANEL_MOVESTATE_CHANGE);
 }
 
+SceneObject* MainPanel::Unfold(const std::string& button) {
+  if (!Instance) return nullptr;
+  Instance->BtnMoveClickByType(EXPAND);
+  return GameUtils::GetTranformChildByName(Instance->object, button);
+}
+
 void MainPanel::ChangeBottomActive(bool isActive) {
   BottomLeft->SetActive(isActive);
   BottomRight->SetActive(isActive);

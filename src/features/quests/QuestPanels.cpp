@@ -1,5 +1,4 @@
 // Quests that are done on the world map and in panels.
-#include "core/GameUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/WorldTables.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -12,6 +11,7 @@
 #include "player/UserResource.h"
 #include "proto/AllianceMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/WorldMapCamera.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
 namespace {
@@ -24,7 +24,9 @@ using Target = QuestTargets::Target;
 using enum WorldMapMonsterSearchPanel::SerarchType;
 
 void BackToOwnCity() {
-  if (MainPanel::Instance) MainPanel::Instance->BtnBackCityClick();
+  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCityByAnim();
 }
 
 void Search(Trip trip, int type, int level) {
@@ -74,10 +76,7 @@ void ShowAllianceHelp(Trip trip) {
 
 void ShowAllianceButton(Trip trip) {
   trip.CloseSelf();
-  MainPanel* main = MainPanel::Instance;
-  if (!main) return;
-  main->BtnMoveClickByType(MainPanel::EXPAND);
-  GuidePanel::ShowGuid(GameUtils::GetTranformChildByName(main->object, "BtnAlliance"), true);
+  GuidePanel::ShowGuid(MainPanel::Unfold("BtnAlliance"), true);
 }
 
 enum PurchaseType : int { Specials = 1, MonthCard = 3, FIRSTRECHARGE = 7 };

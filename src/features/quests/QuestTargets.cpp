@@ -14,8 +14,8 @@
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
 #include "features/tutorial/NoviceGuid.h"
-#include "hud/MainPanel.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 
 namespace {
 
@@ -79,7 +79,7 @@ bool QuestTrip::ReachCity() const {
   if (IsInCity()) return true;
   CloseSelf();
   SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { CoroutineTool::DoIe(GoOnInCity(quest)); };
-  if (MainPanel::Instance) MainPanel::Instance->SwitchToCity();
+  Travel::Home();
   return false;
 }
 
@@ -88,7 +88,7 @@ bool QuestTrip::ReachWorld() const {
   if (!Layout::Has("WorldMapScene")) return UIManager::Tell("common.notopen"), false;
   CloseSelf();
   SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { quest->GoTo(); };
-  if (MainPanel::Instance) MainPanel::Instance->SwitchToWorldInMyCity();
+  Travel::ToOwnTile();
   return false;
 }
 

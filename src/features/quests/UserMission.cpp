@@ -5,6 +5,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "engine/script/ScriptClass.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/UserQueue.h"
@@ -94,11 +95,11 @@ void UserMission::Mission_GetData(int type) {
   NetworkService::GameClientSend(ProtoDef::MISSION_GET, request);
 }
 
-void UserMission::Mission_RecieveData(int type, int configID, GameBase::ReplyCallback callBack) {
+void UserMission::Mission_RecieveData(int type, int configID, Action claimed) {
   pb::FinishQuestReq request;
   request.set_type(type);
   request.set_id(configID);
-  NetworkService::GameClientSend(ProtoDef::MISSION_RECIEVE, request, std::move(callBack));
+  Ask(this, ProtoDef::MISSION_RECIEVE, request, std::move(claimed));
 }
 
 void UserMission::Mission_Daily_GetInfo() {
@@ -113,9 +114,8 @@ void UserMission::Mission_Daily_GetReward(int id) {
 
 void UserMission::Mission_Chapter_GetInfo() {
   if (std::exchange(isAskingForChapter, true)) return;
-  NetworkService::GameClientSend(
-      ProtoDef::CHAPTERMISSION_INFO, pb::ChapterQuestInfoReq(),
-      [](bool, const GameBase::Packet&) { UserMission::instance().isAskingForChapter = false; });
+  auto answered = [this] { isAskingForChapter = false; };
+  Ask(this, ProtoDef::CHAPTERMISSION_INFO, pb::ChapterQuestInfoReq(), answered, [=](int) { answered(); });
 }
 
 void UserMission::Mission_Chapter_GetReward(int id) {

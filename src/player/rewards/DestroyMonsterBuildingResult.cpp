@@ -7,8 +7,8 @@
 
 REGISTER_COMPONENT(DestroyMonsterBuildingResult)
 
-void DestroyMonsterBuildingResult::OnShow(const Args& args) {
-  auto reply = args[0].Or(pb::MultiInt32Resp());
+void DestroyMonsterBuildingResult::Show(const MonsterBuildingResult& result) {
+  const pb::MultiInt32Resp& reply = result.reply;
   isSuccess = reply.params_size() > 0 && reply.params(0) != 0;
   id = reply.params_size() > 1 ? reply.params(1) : 0;
   success->SetActive(isSuccess);

@@ -150,8 +150,9 @@ TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
     panel = UIManager::instance().Get<AllianceAwardAllocationPanel>(UIConst::allianceAwardAllocationPanel);
     return panel && rows().size() > 2;
   }));
+  UIManager::instance().CloseUI(UIConst::uiLogPanel);
   panel->object->Call("OnAllocationBtnClick");
-  EXPECT_TRUE(Shows([] { return true; }));
+  EXPECT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::uiLogPanel); })) << "he is told why";
   EXPECT_TRUE(given().empty()) << "no chest was chosen";
 
   rows()[1]->OnSelfBtn();

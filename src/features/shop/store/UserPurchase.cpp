@@ -14,7 +14,6 @@
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
@@ -54,11 +53,6 @@ void UserPurchase::OnStart() {
     const Pack pack = instance().Find(id);
     return pack && pack->firstcharge();
   };
-  PlayerHooks& player = PlayerInfo::hooks;
-  player.offerPack = [](int bundleType) { instance().GetItemByPurchase({bundleType}); };
-  player.packOnOffer = [](int bundleType) { return instance().PackFor(bundleType); };
-  player.packOfId = [](int id) { return instance().Find(id); };
-  player.refreshPacks = [] { instance().GetPurchaseData(); };
 }
 
 void UserPurchase::ClearData() {
