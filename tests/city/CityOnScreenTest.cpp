@@ -6,6 +6,7 @@
 #include "city/view/CityCameraController.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
 #include "tests/city/CityOnScreen.h"
@@ -220,6 +221,7 @@ TEST_F(CityOnScreenTest, ALoginEndsThePlacing) {
 }
 
 TEST_F(CityOnScreenTest, TheOpeningWaitsForTheTutorialAndLeavesTheCityAsItWas) {
+  NoviceGuid::instance().Play(1);
   int steps = 0;
   auto next = [&] { ++steps; };
   auto scaffolding = [&] { return View(castle).Part("building")->IsActive(); };

@@ -9,7 +9,7 @@
 #include "data/tables/PurchaseTables.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
@@ -162,7 +162,7 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   constexpr int kQuiet = 1;
   const auto told = GameBase::Packet::Read<pb::PushBundleInfo>(message);
   Put(told.exchangeinfo());
-  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !Tutorial::isPlaying;
+  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
   if (isOffered && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel)) {
     UIManageMessager::instance().showMainUIS = true;
     UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel,
