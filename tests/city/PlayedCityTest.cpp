@@ -1,5 +1,7 @@
 #include "features/events/ActivityManager.h"
+#include "net/Ask.h"
 #include "player/RoleData.h"
+#include "proto/WorldMsg.pb.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "tests/city/PlayedCity.h"
 
@@ -142,6 +144,30 @@ TEST_F(PlayedCityTest, BuffsAreToldByWhereTheyComeFrom) {
   EXPECT_GT(statues, 0);
   EXPECT_GT(ask(BuffDef::OriginType::BUILDING).bufflist_size(), statues);
   EXPECT_EQ(ask(BuffDef::OriginType::BEAUTY).bufflist_size(), 0);
+}
+
+TEST_F(PlayedCityTest, BanditsYieldTheirDenToEnoughSoldiers) {
+  BaseBuilding* den = nullptr;
+  for (const auto& [id, building] : city.MyAllBuildings()) {
+    if (building->BuildData()->Model == "bandit_den") den = building.get();
+  }
+  ASSERT_TRUE(den);
+  const int64_t id = den->id;
+  for (int soldiers : {99, 100}) {
+    pb::WorldMarchReq order;
+    order.set_marchtype(pb::WorldMarchReq::DESTORY_MONSTER);
+    order.set_ydbuildingid(id);
+    pb::ArmyMsg& army = *order.add_army();
+    army.set_armyid(1020101);
+    army.set_armynum(soldiers);
+    std::optional<pb::MultiInt32Resp> result;
+    Ask<pb::MultiInt32Resp>(&city, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, order,
+                            [&](const pb::MultiInt32Resp& reply) { result = reply; });
+    ASSERT_TRUE(StepUntil([&] { return result.has_value(); }));
+    EXPECT_EQ(result->params(0), soldiers == 100);
+    EXPECT_EQ(result->itemlist_size() > 0, soldiers == 100);
+  }
+  EXPECT_TRUE(StepUntil([&] { return !city.Building(id); }));
 }
 
 }  // namespace
