@@ -81,7 +81,8 @@ TEST_F(PlayedCityTest, ALostRequestHoldsNothingUpAfterANewLogin) {
   connection.ReLogin("another player");
   connection.connectLogin = true;
   connection.Connect("127.0.0.1", server.Port(), "account", 1);
-  ASSERT_TRUE(StepUntil([&] { return castle == nullptr && !city.MyAllBuildings().empty(); }));
+  Hear({MsgDef::MSG_LOGIN_SUCCESS_DATA});
+  ASSERT_TRUE(Hears(MsgDef::MSG_LOGIN_SUCCESS_DATA));
   const int before = owned.GetItemAmout(food);
   owned.UseItem(food, 1);
   EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == before - 1; }));
@@ -109,8 +110,9 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
   ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::BUILDING_MOVE; }));
   server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
   server.DropConnections();
-  ASSERT_TRUE(StepUntil([&] { return farm == nullptr; })) << "the login builds the city anew";
+  ASSERT_TRUE(StepUntil([&] { return castle->pos == MapUtil::GetPointId(6, 28); }));
   ASSERT_TRUE(StepUntil([&] { return city.Building(id)->pos == MapUtil::GetPointId(2, 2); }));
+  EXPECT_TRUE(farm) << "panels that tell of it stay open";
   ExpectSameCity();
 
   const auto* row = CityManager::GetBuildDataByType(BuildingType::FARMLAND);
