@@ -74,7 +74,9 @@ void BuildingUpgradePanel::ShowNeeds() {
       UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {nullptr, 0});
     });
   }
-  const std::vector<int> missing = CityManager::instance().GetPreBuildingListById(curData->Id);
+  // A ruin is built up whatever the castle's level is.
+  const std::vector<int> missing =
+      IsRuin() ? std::vector<int>() : CityManager::instance().GetPreBuildingListById(curData->Id);
   canUpgrade = missing.empty();
   for (int id : missing) {
     auto* row = CityManager::GetBuildData(id);
@@ -167,7 +169,10 @@ void BuildingUpgradePanel::ShowPrices() {
   if (SceneObject* coin = GameUtils::GetTranformChildByName(BtnInstant->object, "icon")) {
     coin->SetActive(costGold != 0);
   }
+  BtnInstant->object->SetActive(!IsRuin());
   BtnInstant->SetUsable(canUpgrade && costGold >= 0);
+  BtnUpgrade->object->InChildren<Label>()->SetText(
+      Language::GetLang(IsRuin() ? "wall_repair" : "common.upgrade"));
   BtnUpgrade->SetUsable(canUpgrade);
 }
 
@@ -185,11 +190,22 @@ void BuildingUpgradePanel::UpgrageBuild() {
   const sintint resources = CityManager::GetBuildingCostResource(nextData->CostResource);
   UserResource::SpendResourceAndItem(
       [panel = Ref<BuildingUpgradePanel>(this), id = data->id] {
+        if (!panel) return;
+        if (panel->IsRuin()) return panel->Restore();
         CityManager::instance().BuildingUpgradeRequest(id, false, [panel](bool success, auto&) {
           if (success && panel) panel->CloseSelf();
         });
       },
       &resources, &nextData->CostItem);
+}
+
+void BuildingUpgradePanel::Restore() {
+  CityManager::instance().BuildingRestoreRequest(
+      data->id, [panel = Ref<BuildingUpgradePanel>(this)](bool success, const GameBase::Packet& packet) {
+        if (!success) return;
+        CityManager::instance().OnRecvBuildingMsg(packet);  // the building as it is now
+        if (panel) panel->CloseSelf();
+      });
 }
 
 void BuildingUpgradePanel::BtnInstantClick() {

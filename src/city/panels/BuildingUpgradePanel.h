@@ -27,6 +27,8 @@ class BuildingUpgradePanel : public BasePanel {
 
  private:
   void RefreshUI();
+  bool IsRuin() const { return curData && curData->Level == 0; }
+  void Restore();
   void ShowNeeds();
   void AddNeed(const std::string& text, const std::string& icon, Action goTo);
   void AddCosts(const sintint& costs);
