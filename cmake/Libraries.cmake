@@ -2,8 +2,10 @@
 # (tools/packages.txt).
 
 find_package(PkgConfig REQUIRED)
-pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mixer)
+pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_mixer)
+pkg_check_modules(LETTERS REQUIRED IMPORTED_TARGET freetype2 harfbuzz fribidi libthai)
 pkg_check_modules(ZIP REQUIRED IMPORTED_TARGET libzip)
+pkg_check_modules(UTF8PROC REQUIRED IMPORTED_TARGET libutf8proc)
 pkg_check_modules(LUA REQUIRED IMPORTED_TARGET lua5.4)
 find_package(Protobuf REQUIRED)
 find_package(nlohmann_json REQUIRED)

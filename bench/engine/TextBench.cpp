@@ -1,5 +1,6 @@
 #include "bench/Ratio.h"
 #include "engine/text/Font.h"
+#include "engine/text/Text.h"
 #include "engine/text/TextLayout.h"
 #include "engine/values/Concat.h"
 
@@ -51,6 +52,44 @@ RATIO(SetEqualText, 0.05) {
         }
       },
       [&] { changing.Change(); });
+}
+
+// Laying out 300 texts that change in each round.
+class ChangingTexts {
+ public:
+  explicit ChangingTexts(std::string_view words) {
+    for (int i = 0; i < 300; ++i) texts.push_back(Concat(10000 + i * 37, words));
+  }
+  void LayOut() {
+    ++round;
+    for (size_t i = 0; i < texts.size(); ++i) {
+      labels.layouts[i].SetText(texts[(i + round) % texts.size()]);
+      labels.layouts[i].Width();
+    }
+  }
+  void Read() const {
+    char32_t sum = 0;
+    for (const std::string& text : texts) {
+      for (std::string_view rest = text; !rest.empty();) sum += Text::TakeCharacter(rest);
+    }
+    benchmark::DoNotOptimize(sum);
+  }
+
+ private:
+  Labels labels;
+  std::vector<std::string> texts;
+  size_t round = 0;
+};
+
+// Texts that need no joining, against only reading their characters.
+RATIO(LayOutPlainTexts, 14) {
+  ChangingTexts texts(" Archers / 5,000 城市 Отряд");
+  return MeasureRatio([&] { texts.LayOut(); }, [&] { texts.Read(); });
+}
+
+RATIO(LayOutJoinedTextsToPlainOnes, 20) {
+  ChangingTexts joined(" جندي يهاجمون القلعة الآن"), plain(" archers attack the castle");
+  return MeasureRatio([&] { joined.LayOut(); }, [&] { plain.LayOut(); });
 }
 
 }  // namespace

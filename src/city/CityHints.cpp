@@ -104,7 +104,7 @@ AssistantRow LookAtResearch(int) {
     OfferBuilding(row, BuildingType::RESEARCH_INSTITUTE);
     return row;
   }
-  auto* science = ConfigLoader::Get<ConfResearch>().dict.TryGetValue(static_cast<int>(queue->targetId));
+  auto* science = ConfigLoader::Row<ConfResearch>(static_cast<int>(queue->targetId));
   if (!science) return {};
   ShowWork(row, *queue, Say(science->Name));
   row.note = Say("assistant_panel_9");
@@ -156,7 +156,7 @@ AssistantRow LookAtCamp(int army) {
     };
     row.button = {Say("assistant_panel_15"), look, true, true};
   } else {
-    auto* troops = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue->targetId));
+    auto* troops = ConfigLoader::Row<ConfArmy>(static_cast<int>(queue->targetId));
     ShowWork(row, *queue, troops ? Concat(Say(troops->Name), "(", queue->amount, ")") : "");
     row.note = Say("assistant_panel_13");
   }

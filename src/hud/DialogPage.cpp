@@ -125,7 +125,7 @@ constexpr struct {
     {"Icons", [] { OpenPage("IconPage"); }},
     {"Recall",
      [] {
-       auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(1040005);
+       auto* item = ConfigLoader::Row<ConfItem>(1040005);
        if (!item) return;
        ConfirmPanelProp::OpenConfirmPanelProp(Answered, T("march_accelerate_title"), T("confirm_buy_item"), 1,
                                               *item, pb::WorldMarchResp());

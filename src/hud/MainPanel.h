@@ -12,17 +12,13 @@
 #include "world/Travel.h"
 #include "world/WorldMapCompass.h"
 
-namespace pb {
-class PointMsg;
-}
-
 class MainPanel : public BasePanel {
   COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, Move,
-            BottomLeft, BottomRight, labelXY, compass, curState, moveState, curItemId, curResourceLevel,
-            FocusWorldPoint, SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick,
-            BtnCityClick, BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive,
-            GeneralIconClick, BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick,
-            SkillClick, OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
+            BottomLeft, BottomRight, labelXY, compass, curState, moveState, FocusWorldPoint,
+            SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
+            BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick,
+            BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick,
+            OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
             SevenDayRewadClick, BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
             BtnMonsterSearchClick, BtnMiniMapClick, BtnHallClick, OpenCMDPanel, BtnRebate1Click,
             BtnRebate2Click, BtnSmallClick, BtnContinuousClick, BtnUranaiClick, BtnZeroBuyClick,
@@ -55,12 +51,6 @@ class MainPanel : public BasePanel {
   // One panel at a time: closes the last that was named here, if it is open.
   void ChangeCurUI(UIDataInfo* ui);
 
-  // The item that moves the city, until the player has chosen where to.
-  int curItemId = -1;
-  // The place that the server proposes for it.
-  std::shared_ptr<const pb::PointMsg> cityMovePointMsg;
-  int curResourceLevel = 0;  // of the fields that are searched for
-
   void OnShow(const Args& args) override;
   std::vector<const ClassInfo*> Companions() const override {
     return {&Widget::StaticClass(), &Panel::StaticClass(), &HudButtons::StaticClass()};
@@ -82,9 +72,8 @@ class MainPanel : public BasePanel {
   void ShowTile();
   void OnLanguage(const Message&) { ShowTile(); }
   void ChooseFlyTarget();
-  void OnCityMovePoint(const Message& message);
   void OnCityMoved(const Message&);
-  void OnResourceLevel(const Message& message);
+  void OnResourceLevel(const Message&);
 
   void BtnWorldClick();
   void BtnCityClick();

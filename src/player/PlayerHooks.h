@@ -28,6 +28,7 @@ struct PlayerHooks {
   std::function<int()> dailyChallengeUnlock = [] { return 0; };
   // Opens the chest of the battle pass; false while there is none.
   std::function<bool()> openBattlePassChest = [] { return false; };
+  std::function<bool()> isTutorialPlaying = [] { return false; };
   std::function<void(int group)> playTutorial = [](int) {};  // from the first step of a group
   std::function<void(int group)> skipTutorial = [](int) {};  // remembers it as seen
   // While it speaks: whether the city's sun shines, and whether the train's gift waits out of sight.

@@ -1,5 +1,7 @@
 #include "ui/BaseUI.h"
 
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "ui/UIManager.h"
 
@@ -11,11 +13,40 @@ REGISTER_COMPONENT(UIPanelDepthEdit)
 namespace {
 constexpr int kNestedStep = 5;
 constexpr int kGoldAbove = 5;
+
+std::vector<Ref<Renderable>>& CameUpBelow() {
+  static auto* list = new std::vector<Ref<Renderable>>;
+  return *list;
+}
+
+void PlaceWhatCameUpBelow() {
+  bool isInStack = false;
+  for (const Ref<Renderable>& nested : std::exchange(CameUpBelow(), {})) {
+    if (!nested || !nested->IsRunning() || !nested->IsBelowPanel()) continue;
+    auto* edit = nested->Get<UIPanelDepthEdit>();
+    auto* panel = nested->object->InParents<BaseUI>();
+    if (!panel || nested == &panel->BasePanel() || (edit && edit->ignoreAutoDepth)) continue;
+    if (panel->info) {
+      isInStack = true;
+    } else {
+      panel->ResetPanelDepth();
+    }
+  }
+  // It may need more depth than was left to the next panel.
+  if (isInStack) UIManager::instance().ResetUIPanelDepth();
+}
+
+void WatchWhatComesUpBelow() {
+  if (Renderable::onBelowPanel) return;
+  Renderable::onBelowPanel = [](Renderable& nested) { CameUpBelow().emplace_back(&nested); };
+  FrameLoop::Add(FrameLoop::Stage::LateFrames, PlaceWhatCameUpBelow);
+}
 }  // namespace
 
 Ref<Panel> BaseUI::goldContainer;
 
 void BaseUI::OnEnable() {
+  WatchWhatComesUpBelow();
   UIManager::UILog(Concat("BaseUI OnEnable", Name()));
 }
 
@@ -75,6 +106,13 @@ int BaseUI::ResetPanelDepth() {
       auto* renderable = static_cast<Renderable*>(component);
       if (&node == object && renderable == &BasePanel()) {
         ++step;
+        continue;
+      }
+      // The limbs of a figure hide one another by their depth, so they stay in one order.
+      const bool isSolid = component->Class().IsA(MeshRenderer::StaticClass());
+      const auto* trunk = isSolid && node.Parent() ? node.Parent()->InParents<MeshRenderer>() : nullptr;
+      if (trunk) {
+        renderable->SetSortingOrder(trunk->SortingOrder());
         continue;
       }
       bool isPanel = component->Class().IsA(Panel::StaticClass());

@@ -29,7 +29,8 @@ class BaseUI : public Component {
     if (auto* refresher = Get<Refresher>()) refresher->Soon();
   }
 
-  // Gives the panel this depth and lays out what is nested in it above. Returns the highest depth used.
+  // Gives the panel this depth and lays out what is nested in it above. Returns the highest depth used. Pages
+  // and effects that come into it later get their place by themselves, before they are drawn.
   int ResetPanelDepth(int depth);
   int ResetPanelDepth();
   int BaseDepth() const { return mBaseDepth; }

@@ -8,13 +8,5 @@
 #include <string>
 #include <string_view>
 
-// Its brackets begin no tag: something without width stands behind them. No tag begins with "[#".
-inline std::string AsWritten(std::string_view text) {
-  constexpr std::string_view kJoiner = "\u2060";
-  std::string written;
-  for (size_t i = 0; i < text.size(); ++i) {
-    written += text[i];
-    if (text[i] == '[' && !text.substr(i + 1).starts_with('#')) written += kJoiner;
-  }
-  return written;
-}
+// Its brackets begin no tag, and letters that are read leftwards leave the order of what stands around them.
+std::string AsWritten(std::string_view text);

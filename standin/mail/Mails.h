@@ -35,7 +35,10 @@ enum Subject {
   Transport,
   Trade,
   Visit,
-  Letter,  // to all members of the alliance
+  Spotted,      // a scout was at the player's city
+  Unmasked,     // his own was caught
+  Devastation,  // many have fallen
+  Letter,       // to all members of the alliance
   Donation,
   Welcome,
   Update,

@@ -5,6 +5,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Buffs.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
@@ -353,5 +354,48 @@ const Requests requests{
     {ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE, Collect},
     {ProtoDef::C2S_BUILDING_ADDRESEFFECT, Boost},
 };
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+// A finished building of this row, at a cell of the city.
+std::string Put(Player& player, int row, int x, int y) {
+  if (!CityRules::Get().buildings.Find(row)) return "no such building";
+  auto& all = *player.state.mutable_buildinglist()->mutable_buildinglist();
+  int64_t last = 1;
+  for (const pb::UserBuildingMsg& other : all) last = std::max<int64_t>(last, other.id());
+  pb::UserBuildingMsg& building = *all.Add();
+  building.set_id(last + 1);
+  building.set_itemid(row);
+  building.set_x(x);
+  building.set_y(y);
+  player.Push(ProtoDef::BUILDING_BUILD, building);  // the only message that adds one to a running city
+  return "ok";
+}
+
+// "ID LEVEL" raises a building, "ROW 0 X Y" puts a new one.
+std::string SetLevel(Player& player, std::istringstream& words) {
+  int64_t id = 0;
+  int level = 0;
+  words >> id >> level;
+  if (int x = 0, y = 0; words >> x >> y) return Put(player, static_cast<int>(id), x, y);
+  pb::UserBuildingMsg& building = player.Building(id);
+  const BuildingRule* now = CityRules::Get().buildings.Find(building.itemid());
+  const BuildingRule* then = now ? CityRules::Get().Level(now->type, level) : nullptr;
+  if (!then) return "no such level";
+  building.set_itemid(then->id);
+  pb::UserBuildingMsg told = building;
+  constexpr int kUpgradeComplete = 3;
+  told.set_op(kUpgradeComplete);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, told);
+  player.GivePower(then->power - now->power);
+  return "ok";
+}
+
+const Command buildingCommand{
+    "building", "building ID LEVEL: raises it; building ROW 0 X Y: puts a new one at that cell", SetLevel};
 
 }  // namespace

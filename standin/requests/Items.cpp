@@ -6,6 +6,7 @@
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/DailyTrain.pb.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/rules/ItemRules.h"
 
@@ -194,5 +195,27 @@ const Requests requests{
     {ProtoDef::C2S_ITEM_USERSEL, Use},
     {ProtoDef::ITEM_COMPOSE, Compose},
 };
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+std::string GiveSome(Player& player, std::istringstream& words) {
+  static const std::map<std::string, int> names{
+      {"gold", 1000000}, {"food", 1000001}, {"wood", 1000002}, {"stone", 1000003}, {"iron", 1000004}};
+  std::string what, count;
+  words >> what >> count;
+  if (what == "item" && count == "all") {
+    for (const auto& [id, item] : ItemRules::Get().items) player.Give(id, 100);
+    return "ok";
+  }
+  auto name = names.find(what);
+  player.Give(name == names.end() ? std::stoi(what) : name->second, std::stoll(count));
+  return "ok";
+}
+
+const Command addCommand{"add", "add gold 5000, add item all, add 1040001 3: gives so much of it", GiveSome};
 
 }  // namespace

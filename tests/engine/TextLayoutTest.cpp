@@ -5,6 +5,7 @@
 #include "engine/device/Display.h"
 #include "engine/text/Font.h"
 #include "engine/text/Text.h"
+#include "engine/values/Concat.h"
 
 namespace {
 
@@ -148,6 +149,59 @@ TEST(TextLayout, FindsLinksAndCarets) {
   }
   EXPECT_EQ(layout.PositionAt({5000, 1}), text.size());
   EXPECT_GT(layout.Caret(text.size()).x, inside("在").x);
+}
+
+// The text's characters from left to right as they are drawn: each is a link of its own.
+std::string AsDrawn(std::string_view text) {
+  std::vector<std::string> characters;
+  std::string linked;
+  while (!text.empty()) {
+    characters.emplace_back();
+    Text::Append(characters.back(), Text::TakeCharacter(text));
+    linked += Concat("[url=", characters.size() - 1, "]", characters.back(), "[/url]");
+  }
+  const TextLayout layout = Make(linked);
+  std::string drawn;
+  std::string_view last;
+  for (float x = 0.5f; x < static_cast<float>(layout.Width()); ++x) {
+    const std::string_view link = layout.LinkAt({x, 10});
+    if (link != last) drawn += characters[*Text::Parse<size_t>(link)];
+    last = link;
+  }
+  return drawn;
+}
+
+TEST(TextLayout, OrdersWhatIsReadLeftwards) {
+  struct Case {
+    const char *text, *drawn;
+  } cases[] = {
+      {"שלום 25!", "!25 םולש"},
+      {"דוד joined the alliance", "דוד joined the alliance"},
+      {"Bob הצטרף לברית שלנו", "ונלש תירבל ףרטצה Bob"},
+      {"\u2068אלכסנדר הגדול\u2069 (5) won", "לודגה רדנסכלא (5) won"},  // set apart
+  };
+  for (const Case& test : cases) EXPECT_EQ(AsDrawn(test.text), test.drawn);
+
+  // The caret follows the reader, and a cut text ends at his end.
+  const std::string text = "שלום לכולם";
+  const TextLayout layout = Make(text);
+  for (size_t i = 2; i <= text.size(); i += i == 8 ? 1 : 2) {
+    EXPECT_LT(layout.Caret(i).x, layout.Caret(i - 1).x) << i;
+    EXPECT_EQ(layout.PositionAt({layout.Caret(i).x, 10}), i);
+  }
+  const TextLayout cut = Make(text, TextFit::Ellipsis, 80, 30);
+  EXPECT_TRUE(cut.FittedText().ends_with("…"));
+  EXPECT_GT(cut.Caret(0).x, 70);
+  EXPECT_GE(cut.Caret(cut.FittedText().size() - 3).x, 10);
+}
+
+TEST(TextLayout, JoinsLettersAndEmoji) {
+  auto width = [](const char* text) { return Make(text).PrintedSize().x; };
+  EXPECT_LT(width("ببب"), width("ب ب ب") - 2 * width(" ") - 5);  // joined letters are narrower
+  EXPECT_LT(width("क्ष"), width("क") + width("ष") - 10);          // one letter, without a stroke below
+  for (const char* one : {"👍🏽", "👨‍👩‍👧", "🇩🇪", "❤️", "1️⃣"})
+    EXPECT_NEAR(width(one), width("😀"), 1) << one;
+  EXPECT_EQ(Lines(Make("กองทัพของเราจะโจมตี", TextFit::Grow, 120)), "กองทัพของ|เราจะโจมตี");
 }
 
 TEST(TextLayout, LeavesSquaresForEmoji) {

@@ -79,6 +79,11 @@ TEST_F(DialogsTest, OnlyTheConfirmButtonRunsTheActionButTheNetworkDialogHasNoOth
   Frames(2);
   Tap(UIConst::NetConfirmPanel, "CloseButton");
   EXPECT_EQ(confirmed, 2);
+  NetConfirmPanel::OpenConfirmPanel([&] { ++confirmed; }, "Title", "No network");
+  Frames(2);
+  Back();
+  EXPECT_EQ(confirmed, 3);
+  EXPECT_FALSE(ui.GetUI(UIConst::NetConfirmPanel));
 }
 
 TEST_F(DialogsTest, TwoToastsShowAtMostAndAreGoneAfterThreeAndAHalfSeconds) {

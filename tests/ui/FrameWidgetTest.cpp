@@ -1,6 +1,7 @@
 // Popup frames, tabs, count sliders and the other small widgets, touched as a player does.
 #include "core/time/TimeUtils.h"
 #include "engine/drawing/Canvas.h"
+#include "engine/values/Clock.h"
 #include "tests/ui/UiFixture.h"
 #include "ui/Emoji.h"
 #include "ui/MapLinks.h"
@@ -154,16 +155,23 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   input->OnText("2");
   EXPECT_EQ(panel->bar->GetValue(), 2) << "the first digit takes the place of the whole number";
   input->OnText("999");
-  EXPECT_EQ(panel->bar->GetValue(), 1000);  // 2999 is too much
-  EXPECT_EQ(input->Text(), "1000");
+  EXPECT_EQ(panel->bar->GetValue(), 1000);
+  EXPECT_EQ(input->Text(), "2999") << "the player's own text";
+  Tap(Part(panel, "BoxColliders"));
+  EXPECT_EQ(input->Text(), "999") << "a button leaves him in the field";
   input->OnText("99999999999999999999");
   EXPECT_EQ(panel->bar->GetValue(), 1000) << "longer than any number";
-  for (int digit = 0; digit < 4; ++digit) input->OnKey(Key::Backspace);
-  EXPECT_EQ(input->Text(), "");
   input->Select(false);
-  EXPECT_EQ(input->Text(), "1") << "the amount that is in force";
-  input->Select(true);
-  input->OnText("1000");
+  EXPECT_EQ(input->Text(), "1000") << "the amount that is in force";
+  Tap(input->object);
+  input->OnKey(Key::Backspace);
+  EXPECT_EQ(input->Text(), "") << "a tap has selected all of it";
+  panel->bar->Init(100, 5000, 100, hear);
+  Tap(input->object);
+  for (const char* digit : {"1", "5", "0"}) input->OnText(digit);
+  EXPECT_EQ(panel->bar->GetValue(), 150) << "digit by digit, the first ones below the least";
+  panel->bar->Init(0, 1000, 1000, hear);
+  input->Select(false);
   EXPECT_EQ(slider->Value(), 1);
   Drag(slider->object, {-2000, 0});
   EXPECT_EQ(panel->bar->GetValue(), 0);
@@ -203,6 +211,55 @@ TEST_F(FrameWidgetTest, ALongLineShowsWhereThePlayerTypes) {
   }
 }
 
+TEST_F(FrameWidgetTest, AFieldOfSeveralLinesFollowsItsCaretAndTheFinger) {
+  auto* panel = Show<FramePanel>(
+      "<FramePanel><TextField width='300' height='120' name='field' multiline='true' label.align='topLeft'/>"
+      "</FramePanel>");
+  auto* input = Part(panel, "field")->Get<TextInput>();
+  auto shown = [&] { return input->label->Text(); };
+  Tap(input->object);
+  for (int line = 1; line <= 9; ++line) input->OnText(Concat("line ", line, line < 9 ? "\n" : ""));
+  EXPECT_EQ(shown(), "line 7\nline 8\nline 9");
+  Drag(input->object, {0, -2000});
+  EXPECT_EQ(shown(), "line 1\nline 2\nline 3");
+  // A tap puts the caret where the finger is.
+  Tap(input->object);
+  input->OnText("!");
+  EXPECT_EQ(shown(), "line 1\nline 2!\nline 3");
+  input->OnKey(Key::Down);
+  input->OnKey(Key::Down);
+  input->OnText("?");
+  EXPECT_EQ(shown(), "line 2!\nline 3\nline 4?");
+  input->OnKey(Key::End);
+  input->OnText(" goes on and on, until it takes another line or two");
+  EXPECT_EQ(input->label->FittedText(), shown()) << "nothing is cut off";
+  EXPECT_TRUE(shown().ends_with("another line or two"));
+}
+
+TEST_F(FrameWidgetTest, AnEmojiIsOneCharacterOfAField) {
+  auto* panel = Show<FramePanel>("<FramePanel><TextField width='300' name='field'/></FramePanel>");
+  auto* input = Part(panel, "field")->Get<TextInput>();
+  input->label->SetEmoji(&DefaultEmojiProvider::instance());
+  const std::string face = Concat('[', DefaultEmojiProvider::instance().GetAllEmojis()[0], ']');
+  const std::string family = "👨‍👩‍👧‍👦", flag = "🇩🇪", thumb = "👍🏽";
+  input->Select(true);
+  for (const std::string& emoji : {face, family, flag, thumb}) {
+    input->OnText(Concat("a", emoji));
+    input->OnKey(Key::Left);
+    input->OnText("b");
+    input->OnKey(Key::Right);
+    input->OnKey(Key::Backspace);
+    EXPECT_EQ(input->Text(), "ab") << emoji;
+    input->SetText("");
+  }
+  input->characterLimit = 4;
+  input->OnText(Concat(face, "a", family, flag, thumb));
+  EXPECT_EQ(input->Text(), Concat(face, "a", family, flag));
+  input->SetText("e\u0301");
+  input->OnKey(Key::Backspace);
+  EXPECT_EQ(input->Text(), "e") << "of a letter the accent goes first";
+}
+
 TEST_F(FrameWidgetTest, TabsTellThePanelAndShowWhichIsChosen) {
   auto* panel =
       Show<FramePanel>("<FramePanel dock='fill'><TabScreen field='tabs' highest='0'/></FramePanel>");
@@ -235,6 +292,39 @@ TEST_F(FrameWidgetTest, TabsTellThePanelAndShowWhichIsChosen) {
   EXPECT_EQ(chosen.size(), 2u);
   Steps(30);
   EXPECT_EQ(chosen.back(), 2);
+}
+
+TEST_F(FrameWidgetTest, BarsWithManyTabsScrollAndAllHaveBadges) {
+  auto* panel = Show<FramePanel>(
+      "<FramePanel dock='fill'><TabScreen field='tabs'><SimpleTabs field='simple' width='600'/></TabScreen>"
+      "</FramePanel>");
+  std::vector<BaseTabNewData> entries;
+  for (int tab = 0; tab < 20; ++tab) entries.push_back({Concat("Tab ", tab)});
+  int chosen = -1;
+  auto choose = [&](int tab) { chosen = tab; };
+  panel->tabs->PlayAni = false;
+  panel->tabs->InitTab("", "Many", entries, 0, choose, nullptr);
+  panel->simple->InitTab(entries, 0, choose);
+  Steps(2);
+  for (TabBar* bar : {static_cast<TabBar*>(panel->tabs), static_cast<TabBar*>(panel->simple)}) {
+    auto* view = bar->GetTabByIndex(0)->InParents<ScrollView>();
+    auto isInSight = [&](int tab) { return view->View().IsVisible(*bar->GetTabByIndex(tab)->Get<Widget>()); };
+    EXPECT_FALSE(isInSight(19));
+    bar->SetTab(19);
+    EXPECT_TRUE(isInSight(19));
+    EXPECT_FALSE(isInSight(0));
+    Drag(bar->GetTabByIndex(19), view->movement == Movement::Vertical ? Vector2(0, -400) : Vector2(400, 0));
+    Steps(100);
+    int tab = 19;
+    while (!isInSight(tab)) --tab;
+    Tap(bar->GetTabByIndex(tab - 1));
+    EXPECT_EQ(chosen, tab - 1);
+    bar->ShowNumber(3, 1234);
+    auto* badge = bar->GetTabByIndex(3)->Get<TabItem>()->redNumber;
+    EXPECT_EQ(badge->object->InChildren<Label>(true)->Text(), "99");
+    bar->ShowNumber(3, 0);
+    EXPECT_FALSE(badge->object->IsActiveSelf());
+  }
 }
 
 TEST_F(FrameWidgetTest, StepsGoRoundInAListAndInARange) {
@@ -284,12 +374,30 @@ TEST_F(FrameWidgetTest, TimesCountDownAndUp) {
   auto* time = label->Get<TimeCompent>();
   time->SecUpdate();
   EXPECT_EQ(label->Text(), "00:00:00");
+  Clock::Freeze(1000);
+  TimeUtils::SetServerTime(1000);
+  auto pass = [](int seconds) {
+    Clock::Advance(std::chrono::seconds(seconds));
+    Steps(1);
+  };
   time->InitStartTime(59, true, "For");
   EXPECT_EQ(label->Text(), "For 00:59");
-  Steps(2, 1);
+  pass(2);
   EXPECT_EQ(label->Text(), "For 01:01");
+  int ends = 0;
+  time->onOver.Add(time, [&] { ++ends; });
   time->InitEndTime(TimeUtils::GetCurrentTimeSec() + 90, "Ends in");
   EXPECT_EQ(label->Text(), "Ends in 01:30");
+  // Another tab is shown for a while.
+  label->SetActive(false);
+  pass(60);
+  label->SetActive(true);
+  EXPECT_EQ(label->Text(), "Ends in 00:30");
+  pass(29);
+  EXPECT_EQ(ends, 0);
+  for (int second = 0; second < 3; ++second) pass(1);
+  EXPECT_EQ(ends, 1);
+  Clock::Unfreeze();
 }
 
 TEST_F(FrameWidgetTest, CoordinatesBecomeMapLinksThatCanBeFollowed) {
@@ -331,8 +439,8 @@ TEST_F(FrameWidgetTest, EmojiAreFoundWhereTheyStand) {
 }
 
 TEST_F(FrameWidgetTest, PlayersWriteEmojiButNoTags) {
-  for (const char* text :
-       {"[ff0000]a", "a[-]", "[u]a", "[url=map*1*2]a[/url]", "[#[ff0000]a", "[#001][u]", "["}) {
+  for (const char* text : {"[ff0000]a", "a[-]", "[u]a", "[url=map*1*2]a[/url]", "[#[ff0000]a", "[#001][u]",
+                           "[", "[ff0000]דוד"}) {
     TextLayout shown, plain;
     for (TextLayout* layout : {&shown, &plain}) {
       layout->SetEmoji(&DefaultEmojiProvider::instance());

@@ -237,6 +237,28 @@ TEST_F(GridTest, ATapNeverHitsAnotherRowThanTheOnePressed) {
   EXPECT_EQ(TappedWhile(Bind(50), 1, insert), std::vector<int>());
 }
 
+TEST_F(GridTest, TheSecondTapDoesNotHitTheRowThatHasMovedUp) {
+  for (bool hasKeys : {true, false}) {
+    UILoopGrid* grid = hasKeys ? Bind<KeyedCell>(3) : Bind(3);
+    Look();
+    const Vector2 pixel = PixelOf(grid->GetIndexTr(0));
+    auto tap = [&] {
+      Input::FingerDown(0, pixel);
+      Input::FingerUp(0, pixel);
+      Steps(6);
+    };
+    SampleCell::tapped.clear();
+    tap();
+    datas.erase(datas.begin());  // "Accept" has taken it off the list
+    grid->RefreshData();
+    tap();
+    EXPECT_EQ(SampleCell::tapped, std::vector<int>{0});
+    Look();
+    tap();
+    EXPECT_EQ(SampleCell::tapped, (std::vector<int>{0, 1}));
+  }
+}
+
 TEST_F(GridTest, ATouchThatStopsAGlidingListTapsNothing) {
   UILoopGrid* grid = Bind(100);
   SceneObject* list = grid->object->Parent();
@@ -302,7 +324,8 @@ TEST_F(GridTest, RowsMaySetTheirHeight) {
   grid->MoveToIndex(3, 1000);
   Steps(60);
   EXPECT_EQ(Scrolled(grid), 390);
-  EXPECT_EQ(grid->GetIndexTr(3)->LocalPosition().y, -390 - 50);
+  EXPECT_EQ(grid->GetIndexTr(3)->Get<Widget>()->Height(), 60);
+  EXPECT_EQ(grid->GetIndexTr(3)->LocalPosition().y, -390 - 30);
 }
 
 TEST_F(GridTest, AFreshListFillsOneCellAFrame) {

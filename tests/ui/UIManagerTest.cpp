@@ -54,6 +54,25 @@ TEST_F(UIManagerTest, DepthsStayCompactInTheirLayer) {
   EXPECT_EQ(ui.GetUI(b), nullptr);
 }
 
+TEST_F(UIManagerTest, APageThatIsLoadedIntoAnOpenPanelLiesAboveIt) {
+  ui.OpenUI(a, {1});
+  FrameLoop::Step(0.1f);
+  auto load = [&](SceneObject* parent) {
+    SceneObject* page = SceneObject::Create("page", parent);
+    page->SetLayer(parent->Layer());
+    page->Add<Panel>();
+    return page;
+  };
+  SceneObject* page = load(ui.GetUI(a)->object);
+  SceneObject* inner = load(load(page));
+  ui.OpenUI(b, {2});
+  FrameLoop::Step(0.1f);
+  auto depth = [](const SceneObject* object) { return object->Get<Panel>()->Depth(); };
+  EXPECT_LT(depth(ui.GetUI(a)->object), depth(page));
+  EXPECT_LT(depth(page), depth(inner));
+  EXPECT_LT(depth(inner), depth(ui.GetUI(b)->object));
+}
+
 TEST_F(UIManagerTest, PanelsOfOneKeyComeOneAfterAnother) {
   ui.OpenUI(first, {1});
   ui.OpenUI(second, {2});

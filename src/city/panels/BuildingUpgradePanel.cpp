@@ -8,9 +8,8 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
@@ -25,11 +24,6 @@ REGISTER_COMPONENT(BuildingUpgradePanel)
 
 namespace {
 
-int Parameter(std::string_view name, int fallback) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
-  return row ? Text::Parse<int>(row->Value).value_or(fallback) : fallback;
-}
-
 std::string Grown(int64_t now, int64_t next) {
   return Concat("[DED3C0]", NumberUtils::GetNumberFormatComma(now), "[-] [76EB42]+",
                 NumberUtils::GetNumberFormatComma(next - now), "[-]");
@@ -37,11 +31,11 @@ std::string Grown(int64_t now, int64_t next) {
 
 }  // namespace
 
-void BuildingUpgradePanel::OnShow(const Args& args) {
+void BuildingUpgradePanel::Show(BaseBuilding& chosen) {
   BaseUI* panel = this;
   if (data) data->DataUpdate.Remove(panel, &BaseUI::RefreshSoon);
-  data = args[0].As<BaseBuilding>();
-  auto* row = data ? data->BuildData() : nullptr;
+  data = &chosen;
+  auto* row = data->BuildData();
   if (!row) return CloseSelf();
   Popup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
   data->DataUpdate.Add(panel, &BaseUI::RefreshSoon);
@@ -156,7 +150,7 @@ void BuildingUpgradePanel::ShowGains() {
 void BuildingUpgradePanel::ShowPrices() {
   needTime = CityManager::GetBuildTime(*nextData);
   LabTime->SetText(TimeUtils::GetDDHHMMSS(needTime));
-  const int64_t freeTime = Parameter("BuildingFreeTime", 0) +
+  const int64_t freeTime = Parameters::Int("BuildingFreeTime", 0) +
                            UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue();
   const int64_t resources =
       UserResource::CalcResource2Gold(CityManager::GetBuildingCostResource(nextData->CostResource), 1);
@@ -190,22 +184,15 @@ void BuildingUpgradePanel::UpgrageBuild() {
   const sintint resources = CityManager::GetBuildingCostResource(nextData->CostResource);
   UserResource::SpendResourceAndItem(
       [panel = Ref<BuildingUpgradePanel>(this), id = data->id] {
-        if (!panel) return;
-        if (panel->IsRuin()) return panel->Restore();
-        CityManager::instance().BuildingUpgradeRequest(id, false, [panel](bool success, auto&) {
-          if (success && panel) panel->CloseSelf();
+        if (panel && panel->IsRuin()) {
+          CityManager::instance().BuildingRestoreRequest(id);
+          return panel->CloseSelf();
+        }
+        CityManager::instance().BuildingUpgradeRequest(id, false, [panel] {
+          if (panel) panel->CloseSelf();
         });
       },
       &resources, &nextData->CostItem);
-}
-
-void BuildingUpgradePanel::Restore() {
-  CityManager::instance().BuildingRestoreRequest(
-      data->id, [panel = Ref<BuildingUpgradePanel>(this)](bool success, const GameBase::Packet& packet) {
-        if (!success) return;
-        CityManager::instance().OnRecvBuildingMsg(packet);  // the building as it is now
-        if (panel) panel->CloseSelf();
-      });
 }
 
 void BuildingUpgradePanel::BtnInstantClick() {
@@ -221,7 +208,7 @@ void BuildingUpgradePanel::UpgradeIm() {
 
 void BuildingUpgradePanel::WarnOfShield(Action action) {
   constexpr int kIsShielded = 31;
-  const int last = Parameter("ShieldCancelLevel", 6) - 1;
+  const int last = Parameters::Int("ShieldCancelLevel", 6) - 1;
   const bool endsShield = curData && curData->BuildingType == BuildingType::CASTLE &&
                           curData->Level == last && RoleData::GetValue(kIsShielded) == 1;
   if (!endsShield) return action();

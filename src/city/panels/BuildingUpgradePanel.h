@@ -12,15 +12,15 @@
 #include "engine/widgets/Image.h"
 #include "player/widgets/CostResItem.h"
 #include "player/widgets/PreContionItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 
-class BuildingUpgradePanel : public BasePanel {
-  COMPONENT(BuildingUpgradePanel, BasePanel, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed, NoBuilding,
-            PrefabRes, GridInfo, PrefabInfo, BtnInstant, BtnUpgrade, LabCost, LabTime, BtnUpgradeClick,
-            BtnInstantClick)
+class BuildingUpgradePanel : public PanelWith<BaseBuilding> {
+  COMPONENT(BuildingUpgradePanel, PanelWith<BaseBuilding>, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed,
+            NoBuilding, PrefabRes, GridInfo, PrefabInfo, BtnInstant, BtnUpgrade, LabCost, LabTime,
+            BtnUpgradeClick, BtnInstantClick)
  public:
-  void OnShow(const Args& args) override;  // the building
+  void Show(BaseBuilding& chosen) override;
 
  protected:
   void OnCreate() override;
@@ -28,7 +28,6 @@ class BuildingUpgradePanel : public BasePanel {
  private:
   void RefreshUI();
   bool IsRuin() const { return curData && curData->Level == 0; }
-  void Restore();
   void ShowNeeds();
   void AddNeed(const std::string& text, const std::string& icon, Action goTo);
   void AddCosts(const sintint& costs);

@@ -134,7 +134,6 @@ void BuildingWorkerItem::BtnQueueClick() {
 void BuildingWorkerPanel::OnShow(const Args& args) {
   baseBuilding = args[0].As<BaseBuilding>();
   buildingType = static_cast<int>(args[1].ToInt());
-  Popup->InitPopup(Language::GetLang("buildingWorker_1"), [this] { CloseSelf(); });
   SecUpdate();
 }
 
@@ -167,7 +166,6 @@ void BuildingWorkerPanel::BtnRechargeClick() {
 
 void BuildingWorkerRenewPanel::OnShow(const Args& args) {
   needTime = static_cast<int>(args[0].ToInt());
-  Popup->InitPopup(Language::GetLang("buildingWorker_1"), [this] { CloseSelf(); });
   SecUpdate();
 }
 

@@ -72,14 +72,13 @@ void TrainingAttItem::Init(const std::string& name, const std::string& value, in
 
 // ---- opening
 
-void TrainingArmyPanel::OnShow(const Args& args) {
-  building = args[0].As<BaseBuilding>();
+void TrainingArmyPanel::Show(const ArmyTraining& wanted) {
+  building = wanted.camp;
   if (!building) return CloseSelf();
-  title->InitTitle("", Language::GetLang("army_train"), [this] { CloseSelf(); });
-  trainNum = args[2].ToInt();
+  trainNum = wanted.count;
   RefreshQueue();
   // A camp that works shows what it works on.
-  ShowArmys(queue && queue->itemId != 0 ? queue->itemId : static_cast<int>(args[1].ToInt()));
+  ShowArmys(queue && queue->itemId != 0 ? queue->itemId : wanted.armyId);
   showPanel = Page::None;
   ShowPage(IsUpgrading() ? Page::Upgrade : Page::Train);
 
@@ -187,13 +186,13 @@ void TrainingArmyPanel::RefreshPage() {
   if (showPanel == Page::Detail) return RefreshDetailPanel();
   if (showPanel == Page::Train) return RefreshTrainPanel();
   if (!IsUpgrading() && !CanUpgrade()) return;  // SecUpdate leaves it, unless their upgrade has just begun
-  auto* upgraded = IsUpgrading() ? ConfigLoader::Get<ConfArmy>().dict.TryGetValue(queue->itemId) : nullptr;
+  auto* upgraded = IsUpgrading() ? ConfigLoader::Row<ConfArmy>(queue->itemId) : nullptr;
   UpdateArmyGa->ShowUI(upgraded ? *upgraded : *selectArmy->Item, *building,
                        IsUpgrading() ? queue.Get() : nullptr);
 }
 
 void TrainingArmyPanel::BtnUpdateClick() {
-  if (IsWorking()) return UIManager::ShowLog(Language::GetLang("assistant_panel_13"));
+  if (IsWorking()) return UIManager::Tell("assistant_panel_13");
   ShowPage(Page::Upgrade);
 }
 
@@ -243,7 +242,7 @@ void TrainingArmyPanel::ShowForm() {
 
 void TrainingArmyPanel::OnTrained(const Message&) {
   if (imTraining) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("army_train_tip_3"));
+    UIManager::Tell("army_train_tip_3");
   } else if (!UserResource::IsNewTrain()) {
     CloseSelf();
   }

@@ -6,9 +6,8 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "player/UserQueue.h"
@@ -82,9 +81,8 @@ void BuildingFunctionPanel::RefreshUI() {
 
 int BuildingFunctionPanel::BoostItemOf(const BaseBuilding& building) {
   auto* producer = dynamic_cast<const ResourceBuilding*>(&building);
-  auto* items = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResBoost");
-  if (!producer || !items) return 0;
-  const std::vector<int> ids = NumberList(items->Value);
+  if (!producer) return 0;
+  const std::vector<int> ids = Parameters::Ints("ResBoost");
   const auto place = static_cast<size_t>(producer->ResType() - RewardIds::FOOD);
   return place < ids.size() ? ids[place] : 0;
 }

@@ -3,12 +3,12 @@
 
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
+#include "city/panels/TrainingArmyPanel.h"
 #include "city/ring/BuildingFunctionPanel.h"
 #include "city/ring/BuildingTools.h"
 #include "city/view/HomeMap.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "features/alliance/market/MarketManager.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
@@ -46,8 +46,8 @@ bool HasInfo(State s) {
       type == BuildingType::BANK) {
     return false;
   }
-  auto* without = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingList3");
-  if (without && without->Value.find(std::to_string(s.row.Id)) != std::string_view::npos) return false;
+  if (Parameters::Text("BuildingList3").find(std::to_string(s.row.Id)) != std::string_view::npos)
+    return false;
   return s.IsBuilt() && !HasLine() && s.row.Recovery < 1;
 }
 
@@ -149,8 +149,8 @@ bool BoostForGold(Ring ring) {
 // ---- troops
 
 bool Train(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::trainingArmyPanel, {ring.Data(), std::exchange(ring.TrainArmyID, 0),
-                                                            std::exchange(ring.TrainArmyNum, 0)});
+  UIManager::Open(
+      ArmyTraining{ring.Data(), std::exchange(ring.TrainArmyID, 0), std::exchange(ring.TrainArmyNum, 0)});
   return true;
 }
 
@@ -159,7 +159,7 @@ bool Train(Ring ring) {
 bool OpenBank(Ring) {
   constexpr int kBankSwitch = 6;
   if (!SwitchServerData::instance().GetSwitchBool(kBankSwitch)) {
-    UIManager::ShowLog(Language::GetLang("common_not_open"));
+    UIManager::Tell("common_not_open");
     return false;
   }
   UIManager::instance().OpenUI(UIConst::BankPanel);

@@ -56,7 +56,7 @@ void ShowEffect(BaseUIBuilding* view, Ref<SceneObject>& effect, const char* key,
 }
 
 void ShowTroops(Image& icon, const UserQueueMsg& queue) {
-  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue.targetId));
+  auto* army = ConfigLoader::Row<ConfArmy>(static_cast<int>(queue.targetId));
   if (army) icon.SetSprite(ModelSprites::Of(army->Icon));
 }
 
@@ -128,8 +128,7 @@ void Tip_Science::SecUpdate() {
   const bool researches = IsWorking() && m_QueueMsg->type == UserQueue::SCIENCE;
   iconResearch->SetActive(researches);
   commonQueue->iconBuildngQueue->SetActive(!researches);
-  auto* research =
-      researches ? ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId) : nullptr;
+  auto* research = researches ? ConfigLoader::Row<ConfResearch>(m_QueueMsg->itemId) : nullptr;
   if (research) iconResearch->SetSprite(std::string(research->Icon));
   if (SceneObject* work = mUIBase ? mUIBase->Part(EffectManage::effect_build_researching) : nullptr) {
     work->SetActive(researches);
@@ -142,14 +141,8 @@ void Tip_RestoreBuilding::SecUpdate() {
   btn->SetActive(m_BaseBuild && !IsWorking());
 }
 
-// The reply holds the building as it is now.
 void Tip_RestoreBuilding::RestoreBuilding() {
-  if (!m_BaseBuild) return;
-  CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id,
-                                                 [](bool success, const GameBase::Packet& packet) {
-                                                   if (success)
-                                                     CityManager::instance().OnRecvBuildingMsg(packet);
-                                                 });
+  if (m_BaseBuild) CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id);
 }
 
 SceneObject* Tip_RecaptureBuilding::GetButton() const {
@@ -165,12 +158,7 @@ void Tip_RecaptureBuilding::SecUpdate() {
 }
 
 void Tip_RecaptureBuilding::RecaptureBuilding() {
-  if (!m_BaseBuild || GetButton() != btn) return;
-  CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id,
-                                                   [](bool success, const GameBase::Packet& packet) {
-                                                     if (success)
-                                                       CityManager::instance().OnRecvBuildingMsg(packet);
-                                                   });
+  if (m_BaseBuild && GetButton() == btn) CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id);
 }
 
 void Tip_DestroyMonsterBuilding::SecUpdate() {

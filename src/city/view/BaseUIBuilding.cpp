@@ -7,9 +7,8 @@
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Random.h"
@@ -267,9 +266,9 @@ void BaseUIBuilding::UpdateBuildingByServer(const UserBuildingMsg& msg) {
   if (msg.op == OP::BUILD_COMPLETE || msg.op == OP::UPGRADE_COMPLETE) {
     auto* row = baseData->BuildData();
     if (msg.op == OP::BUILD_COMPLETE) {
-      UIManager::ShowLog(Language::GetLang("buildingBuild_1"));
+      UIManager::Tell("buildingBuild_1");
     } else if (row && row->Level > 1) {
-      UIManager::ShowLog(Language::GetLang("buildingUpgrade_11"));
+      UIManager::Tell("buildingUpgrade_11");
     }
     ShowUpdateSuccess();
     AudioManager::instance().PlayEffect(AudioManager::building_finished);
@@ -288,10 +287,9 @@ void BaseUIBuilding::ShowUpdateSuccess() {
 }
 
 void BaseUIBuilding::ShowRemoval(const char* parameter, const char* key) {
-  auto* types = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
   auto* row = baseData->BuildData();
-  if (!types || !row || types->Value.find(std::to_string(row->BuildingType)) == std::string_view::npos)
-    return;
+  const std::string_view types = Parameters::Text(parameter);
+  if (!row || types.find(std::to_string(row->BuildingType)) == std::string_view::npos) return;
   SceneObject* effect = EffectManage::GetItem_worldPos(key, object->Position());
   if (effect) FitEffect(*effect, row->GridX, row->GridY, 0.5f);
 }

@@ -61,7 +61,7 @@ std::string BuildingModel::GetBuildName(const std::string& baseModel) const {
   if (baseData->IsType(BuildingType::CASTLE)) {
     const int group =
         castleSkinID < 0 ? UserSkin::instance().GetCurSkinGroupByType(UserSkin::CASTLE) : castleSkinID;
-    auto* skin = ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(group);
+    auto* skin = ConfigLoader::Row<ConfPlayerSkinGroup>(group);
     if (skin) return std::string(skin->CityModel);
   }
   return baseModel;

@@ -4,7 +4,7 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/input/Physics.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/theme/Sprites.h"
@@ -352,8 +352,7 @@ bool HomeMap::IsInBlack(int x, int y) const {
 
 std::array<int, 2> HomeMap::GetGressLevel() {
   std::array<int, 2> levels{5, 10};
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("CityGridUnlock");
-  std::vector<int> numbers = NumberList(row ? row->Value : "");
+  std::vector<int> numbers = Parameters::Ints("CityGridUnlock");
   if (numbers.size() >= 2) levels = {std::min(numbers[0], numbers[1]), std::max(numbers[0], numbers[1])};
   return levels;
 }

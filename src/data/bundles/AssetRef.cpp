@@ -12,22 +12,39 @@ AssetRef::~AssetRef() {
 
 void AssetRef::Load(bool async) {
   bool isHere = IsDone() && !asset.IsNone();
-  bool isComing = async && loadState == LoadState::LoadAssetBundle;
+  bool isComing = async && (loadState == LoadState::LoadAssetBundle || loadState == LoadState::LoadAsset);
   if (isHere || isComing) return;
   loadState = LoadState::LoadAssetBundle;
   std::shared_ptr<Bundle> before = std::exchange(bundle, Bundles::Load(assetBundleName, async));
   if (before) Bundles::Unload(before);
-  Step();
+  if (bundle->IsWholeDone()) Finish(async);
 }
 
 void AssetRef::Step() {
-  if (!IsDone() && bundle->IsWholeDone()) Finish();
+  if (loadState == LoadState::LoadAssetBundle && bundle->IsWholeDone()) Finish(true);
+  if (loadState == LoadState::LoadAsset && task->IsDone()) Keep(task->IsSuccess() ? (*prepared)() : Value());
 }
 
-void AssetRef::Finish() {
+void AssetRef::Finish(bool async) {
   const AssetBundle::Asset* found = bundle->IsWhole() ? bundle->assetBundle->Find(assetName) : nullptr;
   if (!found && bundle->IsWhole()) Logger::LogError("the bundle ", assetBundleName, " has no ", assetName);
-  asset = found ? ReadAsset(bundle->assetBundle, *found) : Value();
+  if (!found || !async || !CanPrepare(found->kind)) {
+    Keep(found ? ReadAsset(bundle->assetBundle, *found) : Value());
+    return;
+  }
+  loadState = LoadState::LoadAsset;
+  prepared = std::make_shared<AssetMaker>();
+  task = FileWorker::Start([to = prepared, from = bundle->assetBundle, found](const FileTask&) {
+    *to = PrepareAsset(from, *found);
+    return true;
+  });
+}
+
+void AssetRef::Keep(Value value) {
+  if (task) task->Cancel();
+  task = nullptr;
+  prepared = nullptr;
+  asset = std::move(value);
   loadState = LoadState::Loaded;
   for (const Handler& handler : std::exchange(completed, {})) Call(handler);
 }

@@ -30,7 +30,8 @@ class AssetRef : public Reference {
   const std::string assetName;
 
  private:
-  void Finish();
+  void Finish(bool async);
+  void Keep(Value value);
   void Call(const Handler& handler);
 
   const std::string assetBundleName;
@@ -38,4 +39,7 @@ class AssetRef : public Reference {
   LoadState loadState = LoadState::Init;
   Value asset;
   std::vector<Handler> completed;
+  // Pictures that may wait are decoded by the file worker.
+  std::shared_ptr<FileTask> task;
+  std::shared_ptr<std::function<Value()>> prepared;
 };

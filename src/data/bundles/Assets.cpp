@@ -1,5 +1,6 @@
 #include "data/bundles/Assets.h"
 
+#include "engine/drawing/PictureFile.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 
@@ -20,21 +21,41 @@ Value ReadLayout(const Holder&, const Asset& asset) {
   return Layout::Template(asset.name);
 }
 
-Value ReadSprite(const Holder&, const Asset& asset) {
-  return ReadPicture(asset.bytes, asset.name);
+Value MakeSprite(const PictureFile* file, std::string_view name) {
+  if (!file) return {};
+  Sprite sprite;
+  sprite.name = name;
+  sprite.texture = file->ToTexture();
+  sprite.size = {static_cast<float>(sprite.texture->Width()), static_cast<float>(sprite.texture->Height())};
+  return std::make_shared<const Sprite>(std::move(sprite));
+}
+
+AssetMaker PrepareSprite(const Holder& bundle, const Asset& asset) {
+  std::shared_ptr<const PictureFile> file = PictureFile::Read(asset.bytes, asset.name);
+  return [bundle, file, name = asset.name] { return MakeSprite(file.get(), name); };
 }
 
 // An atlas lists its pictures, which stand in the same bundle, one a line.
-Value ReadAtlas(const Holder& bundle, const Asset& asset) {
-  std::vector<Sprite> sprites;
+AssetMaker PrepareAtlas(const Holder& bundle, const Asset& asset) {
+  std::vector<std::pair<std::string_view, std::shared_ptr<const PictureFile>>> files;
   for (std::string_view name : Text::Split(asset.bytes, '\n')) {
     const Asset* picture = bundle->Find(name);
-    if (!picture) continue;
-    if (auto sprite = AssetAs<Sprite>(ReadPicture(picture->bytes, name))) sprites.push_back(*sprite);
+    if (picture) files.emplace_back(name, PictureFile::Read(picture->bytes, name));
   }
-  auto atlas = std::make_shared<Atlas>(std::string(asset.name));
-  atlas->Replace(std::move(sprites));
-  return atlas;
+  return [bundle, files, name = asset.name] {
+    std::vector<Sprite> sprites;
+    for (const auto& [picture, file] : files) {
+      if (auto sprite = AssetAs<Sprite>(MakeSprite(file.get(), picture))) sprites.push_back(*sprite);
+    }
+    auto atlas = std::make_shared<Atlas>(std::string(name));
+    atlas->Replace(std::move(sprites));
+    return Value(atlas);
+  };
+}
+
+template<AssetMaker (*prepare)(const Holder&, const Asset&)>
+Value ReadNow(const Holder& bundle, const Asset& asset) {
+  return prepare(bundle, asset)();
 }
 
 Value ReadSound(const Holder&, const Asset& asset) {
@@ -44,18 +65,17 @@ Value ReadSound(const Holder&, const Asset& asset) {
 
 // In the order of AssetBundle::Kind.
 constexpr Value (*kReaders[])(const Holder& bundle, const Asset& asset) = {
-    ReadLayout, ReadBytes<TextAsset>, ReadBytes<DataAsset>, ReadSprite, ReadAtlas, ReadSound};
+    ReadLayout, ReadBytes<TextAsset>, ReadBytes<DataAsset>, ReadNow<PrepareSprite>, ReadNow<PrepareAtlas>,
+    ReadSound};
 
 }  // namespace
 
 Value ReadPicture(std::string_view bytes, std::string_view name) {
-  std::shared_ptr<Texture> texture = Texture::FromFileBytes(bytes, name);
-  if (!texture) return {};
-  Sprite sprite;
-  sprite.name = name;
-  sprite.size = {static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
-  sprite.texture = std::move(texture);
-  return std::make_shared<const Sprite>(std::move(sprite));
+  return MakeSprite(PictureFile::Read(bytes, name).get(), name);
+}
+
+AssetMaker PrepareAsset(const Holder& bundle, const Asset& asset) {
+  return asset.kind == AssetBundle::Kind::Atlas ? PrepareAtlas(bundle, asset) : PrepareSprite(bundle, asset);
 }
 
 Value ReadAsset(const Holder& bundle, const Asset& asset) {

@@ -6,6 +6,7 @@
 //   TextAsset, DataAsset  bytes in the bundle, valid as long as somebody holds them
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string_view>
 
@@ -48,6 +49,14 @@ using AssetPointer = typename detail::AssetPointer<T>::Type;
 
 // An asset out of a bundle. None, with one log line, when its content can't be used.
 Value ReadAsset(const std::shared_ptr<const AssetBundle>& bundle, const AssetBundle::Asset& asset);
+
+// The same of a picture or an atlas in two parts: any thread can do the first one, which is nearly all of the
+// work, and the main thread does what is returned.
+using AssetMaker = std::function<Value()>;
+AssetMaker PrepareAsset(const std::shared_ptr<const AssetBundle>& bundle, const AssetBundle::Asset& asset);
+inline bool CanPrepare(AssetBundle::Kind kind) {
+  return kind == AssetBundle::Kind::Picture || kind == AssetBundle::Kind::Atlas;
+}
 
 // A picture file's bytes as a sprite of its size.
 Value ReadPicture(std::string_view bytes, std::string_view name);

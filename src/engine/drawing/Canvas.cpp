@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "engine/device/Display.h"
+#include "engine/drawing/PictureFile.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/values/Log.h"
 
@@ -407,23 +408,8 @@ std::shared_ptr<Texture> Texture::FromPixels(int width, int height, const uint32
 }
 
 std::shared_ptr<Texture> Texture::FromFileBytes(std::string_view bytes, std::string_view name) {
-  constexpr int kLargestSide = 8192;
-  SDL_Surface* loaded = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-  const bool fits = loaded && loaded->w <= kLargestSide && loaded->h <= kLargestSide;
-  SDL_Surface* surface = loaded;
-  if (fits && loaded->format->format != SDL_PIXELFORMAT_RGBA32) {
-    surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(loaded);
-  }
-  std::shared_ptr<Texture> texture;
-  if (fits && surface) {  // rows of whole pixels have no gaps between them
-    texture = FromPixels(surface->w, surface->h, static_cast<const uint32_t*>(surface->pixels));
-  } else {
-    Log::Warning("the picture ", name,
-                 " can't be read: ", loaded && !fits ? "it is too large" : SDL_GetError());
-  }
-  SDL_FreeSurface(surface);
-  return texture;
+  const std::unique_ptr<PictureFile> file = PictureFile::Read(bytes, name);
+  return file ? file->ToTexture() : nullptr;
 }
 
 std::shared_ptr<Texture> Texture::Target(int width, int height) {

@@ -36,6 +36,23 @@ Rect Painter::PixelBounds(const Vector3 (&corners)[4]) const {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+std::function<void(Renderable&)> Renderable::onBelowPanel;
+
+bool Renderable::IsBelowPanel() const {
+  if (object->Layer() != LayerUI && object->Layer() != Layer3DUI) return false;
+  const Panel* outside = OuterPanel();
+  return outside && sortingOrder <= outside->sortingOrder;
+}
+
+void Renderable::CheckPlace() {
+  if (onBelowPanel && IsBelowPanel()) onBelowPanel(*this);
+}
+
+void Renderable::TreeChanged() {
+  outerFoundIn = 0;
+  if (IsRunning()) CheckPlace();
+}
+
 void Renderable::SetSortingOrder(int value) {
   if (sortingOrder == value) return;
   sortingOrder = value;
@@ -61,6 +78,7 @@ void Renderable::OnEnable() {
   place = TheRunning().all.size();
   TheRunning().all.push_back(this);
   TheRunning().isSorted = false;
+  CheckPlace();
 }
 
 void Renderable::OnDisable() {

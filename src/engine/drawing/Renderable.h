@@ -4,6 +4,8 @@
 // ones are drawn far to near, then in order of activation.
 #pragma once
 
+#include <functional>
+
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Canvas.h"
 
@@ -51,15 +53,22 @@ class Renderable : public Component {
   // The nearest panel around it, if there is one; a panel's own is the next one out.
   const Panel* OuterPanel() const;
 
+  // Whether it lies below the panel around it, where nobody sees or taps it; and who hears of each that comes
+  // up so.
+  bool IsBelowPanel() const;
+  static std::function<void(Renderable&)> onBelowPanel;
+
  protected:
   void OnEnable() override;
   void OnDisable() override;
   void OnFieldsChanged() override;
-  void TreeChanged() override { outerFoundIn = 0; }
+  void TreeChanged() override;
   static void NotePanel() { ++panelEdition; }  // one has come up, perhaps between others and their panel
   int sortingOrder = 0;
 
  private:
+  void CheckPlace();
+
   size_t place = 0;  // among the running ones
   mutable Ref<const Panel> outer;
   mutable uint32_t outerFoundIn = 0;  // which edition of the panels

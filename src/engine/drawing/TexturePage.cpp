@@ -10,13 +10,13 @@
 
 namespace {
 
-// Premultiplied and back. Colours come back exact where the alpha is full.
-uint32_t Premultiply(uint32_t pixel) {
+uint32_t Premultiplied(uint32_t pixel) {
   uint32_t alpha = pixel >> 24;
   if (alpha == 255) return pixel;
   auto times = [alpha](uint32_t value) { return (value * alpha + 127) / 255; };
   return alpha << 24 | times(pixel >> 16 & 255) << 16 | times(pixel >> 8 & 255) << 8 | times(pixel & 255);
 }
+// And back. Colours come back exact where the alpha is full.
 uint32_t Unmultiply(uint32_t pixel) {
   uint32_t alpha = pixel >> 24;
   if (alpha == 255 || alpha == 0) return pixel;
@@ -52,6 +52,10 @@ uint32_t* TakeSpare(size_t size) {
 }
 
 }  // namespace
+
+void Premultiply(const uint32_t* from, uint32_t* to, size_t count) {
+  std::transform(from, from + count, to, Premultiplied);
+}
 
 PixelRect PixelRect::Cut(const PixelRect& other) const {
   int left = std::max(x, other.x), top = std::max(y, other.y);
@@ -142,10 +146,9 @@ PageTexture::~PageTexture() {
 }
 
 std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
-  constexpr int kLargestShared = 1024;
   width = std::max(width, 1);
   height = std::max(height, 1);
-  if (width > kLargestShared || height > kLargestShared) {
+  if (IsAlone(width, height)) {
     auto page = std::make_shared<TexturePage>(width, height, false);
     return std::make_shared<PageTexture>(page, PixelRect{0, 0, width, height}, false);
   }
@@ -178,7 +181,15 @@ void PageTexture::Update(int x, int y, int width, int height, const uint32_t* so
   for (int row = part.y; row < part.Bottom(); ++row) {
     const uint32_t* from = source + static_cast<size_t>(row - y) * width + (part.x - x);
     uint32_t* to = &page->pixels[static_cast<size_t>(region.y + row) * page->width + region.x + part.x];
-    std::transform(from, from + part.width, to, Premultiply);
+    Premultiply(from, to, static_cast<size_t>(part.width));
+  }
+  Changed(part);
+}
+
+void PageTexture::UpdatePremultiplied(const PixelRect& part, const uint32_t* from) {
+  for (int row = part.y; row < part.Bottom(); ++row, from += part.width) {
+    std::copy_n(from, part.width,
+                &page->pixels[static_cast<size_t>(region.y + row) * page->width + region.x + part.x]);
   }
   Changed(part);
 }

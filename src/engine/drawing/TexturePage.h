@@ -26,6 +26,8 @@ struct DevicePage {
   virtual ~DevicePage() = default;
 };
 
+void Premultiply(const uint32_t* from, uint32_t* to, size_t count);
+
 struct TexturePage : std::enable_shared_from_this<TexturePage> {
   static constexpr int kSize = 2048;
   static constexpr int kWhite = 4;  // shared pages start with a white square, so that shapes join any of them
@@ -59,10 +61,13 @@ class PageTexture : public Texture {
   PageTexture(std::shared_ptr<TexturePage> page, const PixelRect& region, bool hasBorder);
   ~PageTexture() override;
   static std::shared_ptr<PageTexture> Create(int width, int height);
+  // Whether a picture of this size gets a page of its own. Any thread can make such a one.
+  static bool IsAlone(int width, int height) { return width > kLargestShared || height > kLargestShared; }
 
   int Width() const override { return region.width; }
   int Height() const override { return region.height; }
   void Update(int x, int y, int width, int height, const uint32_t* pixels) override;
+  void UpdatePremultiplied(const PixelRect& part, const uint32_t* pixels);
   std::vector<uint32_t> Pixels() const override;
   // A copy with so much of its colours, 0 to 100; the rest of them is grey.
   std::shared_ptr<Texture> Faded(int percent) const;
@@ -74,5 +79,6 @@ class PageTexture : public Texture {
   // The outermost pixels are repeated around a picture on a shared page, or its neighbours would shine in.
   void RepeatEdges();
   void Changed(const PixelRect& part);
+  static constexpr int kLargestShared = 1024;
   bool hasBorder;
 };

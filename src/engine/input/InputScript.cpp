@@ -15,6 +15,8 @@ namespace {
 constexpr double kPatience = 30;  // seconds to wait for an object
 constexpr double kUncovers = 2;   // until what covers it has gone, such as a scene's clouds
 constexpr int kDragSteps = 8;
+constexpr float kLooks = 0.35f;   // seconds; what has just come up takes no tap
+constexpr float kSamePlace = 40;  // units
 
 // "Panel/list/row" finds a row anywhere below a list anywhere below the panel.
 SceneObject* FindShown(std::string_view path, SceneObject* within = nullptr) {
@@ -108,6 +110,7 @@ void InputScript::Fail(const std::string& reason) {
 }
 
 Routine InputScript::Run() {
+  Vector2 lastPixel;
   while (!commands.empty() && !hasFailed) {
     Command command = std::move(commands.front());
     commands.pop_front();
@@ -169,6 +172,11 @@ Routine InputScript::Run() {
     const Vector2 way{numbers.empty() ? 0 : Text::Parse<float>(numbers[0]).value_or(0),
                       numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
     if (command.verb == "tap" || command.verb == "poke") pixel += way * UiRoot::PixelsPerUnit();
+    // Where it was tapped last a player looks at what has come up.
+    if (command.verb != "poke" &&
+        (pixel - std::exchange(lastPixel, pixel)).Length() < kSamePlace * UiRoot::PixelsPerUnit()) {
+      co_await Seconds(kLooks);
+    }
     Input::FingerDown(0, pixel);
     if (command.verb == "hold") co_await Seconds(Text::Parse<float>(command.rest).value_or(1));
     if (command.verb == "drag") {

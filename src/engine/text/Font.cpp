@@ -1,22 +1,14 @@
 #include "engine/text/Font.h"
 
-#include <SDL.h>
-#include <SDL_ttf.h>
-#include <fcntl.h>
-#include <sys/mman.h>
-#include <sys/stat.h>
-#include <unistd.h>
-
+#include <algorithm>
 #include <cmath>
 #include <deque>
-#include <filesystem>
 #include <unordered_map>
 #include <vector>
 
 #include "engine/drawing/PictureTime.h"
 #include "engine/scene/SpareTime.h"
-#include "engine/text/Text.h"
-#include "engine/values/Log.h"
+#include "engine/text/FontFaces.h"
 
 namespace {
 
@@ -25,53 +17,7 @@ constexpr size_t kMostPages = 32;
 // Letters are drawn this much wider and then averaged, which gives them edges between pixels.
 constexpr int kFine = 4;
 constexpr int kSmall = 40;  // pixels; larger characters start on whole pixels
-constexpr int kMeasure = 1000;
-
-struct FaceFile {
-  const char* name;
-  int index = 0;  // in a collection
-};
-struct FaceFiles {
-  const char* shows;
-  std::vector<FaceFile> regular, bold;  // the first one found is taken
-};
-const FaceFiles kFaces[] = {
-    {"letters",
-     {{"NotoSans-Regular.ttf"}, {"Roboto-Regular.ttf"}, {"DejaVuSans.ttf"}},
-     {{"NotoSans-Bold.ttf"}, {"Roboto-Bold.ttf"}, {"DejaVuSans-Bold.ttf"}}},
-    // The collection's faces differ in how they write the ideographs that the languages share.
-    {"Chinese, Japanese and Korean",
-     {{"NotoSansCJK-Regular.ttc", 2}, {"DroidSansFallbackFull.ttf"}, {"DroidSansFallback.ttf"}},
-     {{"NotoSansCJK-Bold.ttc", 2}}},
-    {"symbols", {{"NotoSansSymbols2-Regular.ttf"}, {"NotoSansSymbols-Regular-Subsetted2.ttf"}}, {}},
-    {"signs",
-     {{"NotoSansSymbols-Regular.ttf"}, {"NotoSansSymbols-Regular-Subsetted.ttf"}},
-     {{"NotoSansSymbols-Bold.ttf"}}},
-    {"arrows and formulas", {{"NotoSansMath-Regular.ttf"}, {"DejaVuSans.ttf"}}, {}},
-};
-constexpr int kFaceCount = std::size(kFaces);
-
-struct Face {
-  bool opened = false;
-  bool thicken = false;  // there is no bold file: the regular one is made bold
-  TTF_Font* font = nullptr;
-  int size = 0;  // in pixels, or kMeasure
-};
-
-struct Measured {
-  int8_t face = -1;  // not measured yet
-  float advance = 0;
-  int framed = -1;  // the width of "HxH", for kerning
-};
-
 struct Fonts {
-  std::vector<std::string> folders;
-  std::unordered_map<std::string, std::string> files;
-  bool listed = false;
-  Face faces[2][kFaceCount];
-  std::unique_ptr<Measured[]> measured[2][0x1100];  // by blocks of 256 characters
-  std::unordered_map<uint32_t, float> kerning;
-
   std::unordered_map<uint64_t, Font::Picture> pictures;
   struct Page {
     std::shared_ptr<Texture> texture;
@@ -90,178 +36,23 @@ Fonts& All() {
   return *fonts;
 }
 
-void ListFiles(Fonts& fonts) {
-  fonts.listed = true;
-  std::vector<std::string> folders = fonts.folders;
-  if (char* base = SDL_GetBasePath()) {
-    folders.push_back(Concat(base, "fonts"));
-    SDL_free(base);
-  }
-  for (const char* folder : {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts", "/Library/Fonts",
-                             "/System/Library/Fonts", "C:/Windows/Fonts"}) {
-    folders.push_back(folder);
-  }
-  for (const std::string& folder : folders) {
-    std::error_code error;
-    auto options = std::filesystem::directory_options::skip_permission_denied;
-    std::filesystem::recursive_directory_iterator entry(folder, options, error), end;
-    for (; !error && entry != end; entry.increment(error)) {
-      fonts.files.emplace(entry->path().filename().string(), entry->path().string());
-    }
-  }
-}
-
-// As memory, which stays for good: a letter costs some ten reads all over the file. Null when there is no
-// such file.
-SDL_RWops* Map(const std::string& path) {
-  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  struct stat about {};
-  void* bytes = MAP_FAILED;
-  if (file >= 0 && fstat(file, &about) == 0 && about.st_size > 0 && about.st_size <= INT32_MAX)
-    bytes = mmap(nullptr, static_cast<size_t>(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
-  if (file >= 0) close(file);
-  return bytes == MAP_FAILED ? nullptr : SDL_RWFromConstMem(bytes, static_cast<int>(about.st_size));
-}
-
-bool OpenFirst(Fonts& fonts, Face& face, const std::vector<FaceFile>& files) {
-  for (const FaceFile& file : files) {
-    auto path = fonts.files.find(file.name);
-    if (path == fonts.files.end()) continue;
-    SDL_RWops* bytes = Map(path->second);
-    face.font = bytes ? TTF_OpenFontIndexRW(bytes, 1, kMeasure, file.index) : nullptr;
-    if (face.font) {
-      TTF_SetFontHinting(face.font, TTF_HINTING_LIGHT);  // keeps widths
-      face.size = kMeasure;
-      return true;
-    }
-    Log::Warning("The font ", path->second, " can't be read: ", TTF_GetError());
-  }
-  return false;
-}
-
-// Without its files a face has no fonts in it.
-Face& OpenFace(int index, bool bold) {
-  Fonts& fonts = All();
-  Face& face = fonts.faces[bold][index];
-  if (face.opened) return face;
-  face.opened = true;
-  if (!fonts.listed) ListFiles(fonts);
-  if (!TTF_WasInit() && TTF_Init() != 0) {
-    Log::Error("Texts can't be drawn: ", TTF_GetError());
-    return face;
-  }
-  const FaceFiles& files = kFaces[index];
-  if (bold && OpenFirst(fonts, face, files.bold)) return face;
-  face.thicken = bold;
-  if (!OpenFirst(fonts, face, files.regular) && !fonts.faces[!bold][index].opened) {
-    Log::Warning("No font for ", files.shows, ": ", files.regular[0].name, " is in none of the font folders");
-  }
-  return face;
-}
-
-// The font for measuring; none without its file.
-TTF_Font* MeasuringFont(int index, bool bold) {
-  Face& face = OpenFace(index, bold);
-  if (face.font && face.size != kMeasure) {
-    TTF_SetFontSizeDPI(face.font, kMeasure, 72, 72);
-    face.size = kMeasure;
-  }
-  return face.font;
-}
-
-// Marks and joiners that only tell how others are drawn, and control characters.
-bool IsInvisible(char32_t c) {
-  return c < 0x20 || c == 0x7F || c == 0xAD || (c >= 0x200B && c <= 0x200F) || (c >= 0x202A && c <= 0x202E) ||
-         (c >= 0x2060 && c <= 0x2064) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF;
-}
-
-Measured& Measure(char32_t c, bool bold) {
-  if (c > 0x10FFFF) c = 0xFFFD;
-  auto& block = All().measured[bold][c >> 8];
-  if (!block) block = std::make_unique<Measured[]>(256);
-  Measured& measured = block[c & 255];
-  if (measured.face >= 0) return measured;
-
-  measured.face = 0;
-  if (IsInvisible(c)) return measured;
-  for (int i = 0; i < kFaceCount; ++i) {
-    TTF_Font* font = OpenFace(i, bold).font;
-    if (font && TTF_GlyphIsProvided32(font, c)) {
-      measured.face = static_cast<int8_t>(i);
-      break;
-    }
-  }
-  int advance = 0;
-  TTF_Font* font = MeasuringFont(measured.face, bold);
-  if (!font || TTF_GlyphMetrics32(font, c, nullptr, nullptr, nullptr, nullptr, &advance) != 0) {
-    advance = kMeasure * 6 / 10;
-  }
-  measured.advance = static_cast<float>(advance) / kMeasure;
-  return measured;
-}
-
-int TextWidth(TTF_Font* font, std::initializer_list<char32_t> characters) {
-  std::string text;
-  for (char32_t c : characters) Text::Append(text, c);
-  int width = 0;
-  TTF_SizeUTF8(font, text.c_str(), &width, nullptr);
-  return width;
-}
-
 // How much of each pixel a character covers.
 struct Coverage {
   int left = 0, bottom = 0, width = 0, height = 0;
-  std::vector<uint8_t> values;  // rows from the top
+  std::vector<uint8_t> values;   // rows from the top
+  std::vector<uint32_t> colors;  // its own ones, in place of values
 };
-
-// The character at kFine times its width. Columns count from its start, rows from the top.
-struct FineCoverage {
-  int left = 0, top = 0;  // of the first column and row; the top in pixels above the baseline
-  int width = 0, height = 0;
-  std::vector<uint8_t> values;
-};
-
-FineCoverage DrawFine(char32_t c, bool bold, int size) {
-  FineCoverage fine;
-  Face& face = OpenFace(Measure(c, bold).face, bold);
-  if (!face.font) return fine;
-  if (face.size != size) {
-    TTF_SetFontSizeDPI(face.font, size, 72 * kFine, 72);
-    face.size = size;
-  }
-  int left = 0, top = 0;
-  TTF_GlyphMetrics32(face.font, c, &left, nullptr, nullptr, &top, nullptr);
-  SDL_Surface* surface = TTF_RenderGlyph32_Shaded(face.font, c, {255, 255, 255, 255}, {0, 0, 0, 255});
-  if (!surface) return fine;
-
-  int thicker = face.thicken ? std::max(1, size * kFine / 24) : 0;
-  fine.left = std::min(left, 0) - thicker / 2;
-  fine.top = std::max(top, TTF_FontAscent(face.font));
-  fine.width = surface->w + thicker;
-  fine.height = surface->h;
-  fine.values.resize(static_cast<size_t>(fine.width) * fine.height);
-  for (int y = 0; y < surface->h; ++y) {
-    const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-    uint8_t* to = &fine.values[static_cast<size_t>(y) * fine.width];
-    for (int x = 0; x < surface->w; ++x) {
-      if (!from[x]) continue;
-      for (int i = 0; i <= thicker; ++i) to[x + i] = std::max(to[x + i], from[x]);
-    }
-  }
-  SDL_FreeSurface(surface);
-  return fine;
-}
 
 // Averages to whole pixels, with the character moved right by `shift` fine columns, and cuts off empty edges.
-Coverage Average(const FineCoverage& fine, int shift) {
+Coverage Average(const FontFaces::Shape& fine, int shift) {
   int start = fine.left + shift;
   int first = static_cast<int>(std::floor(static_cast<float>(start) / kFine));
-  Coverage all{first, 0, (start + fine.width - 1) / kFine - first + 1, fine.height, {}};
+  Coverage all{first, 0, (start + fine.width - 1) / kFine - first + 1, fine.height, {}, {}};
   int left = all.width, right = -1, top = all.height, bottom = -1;
   std::vector<int> sums(static_cast<size_t>(all.width) * all.height);
   for (int y = 0; y < fine.height; ++y) {
     for (int x = 0; x < fine.width; ++x) {
-      int value = fine.values[static_cast<size_t>(y) * fine.width + x];
+      int value = fine.cover[static_cast<size_t>(y) * fine.width + x];
       if (!value) continue;
       int column = (start + x - first * kFine) / kFine;
       sums[static_cast<size_t>(y) * all.width + column] += value;
@@ -272,7 +63,7 @@ Coverage Average(const FineCoverage& fine, int shift) {
     }
   }
   if (right < 0) return {};
-  Coverage cut{first + left, fine.top - bottom - 1, right - left + 1, bottom - top + 1, {}};
+  Coverage cut{first + left, fine.top - bottom - 1, right - left + 1, bottom - top + 1, {}, {}};
   for (int y = top; y <= bottom; ++y) {
     for (int x = left; x <= right; ++x) {
       cut.values.push_back(static_cast<uint8_t>(sums[static_cast<size_t>(y) * all.width + x] / kFine));
@@ -296,7 +87,7 @@ Coverage Grow(const Coverage& shape, float radius) {
     }
   }
   Coverage grown{
-      shape.left - reach, shape.bottom - reach, shape.width + 2 * reach, shape.height + 2 * reach, {}};
+      shape.left - reach, shape.bottom - reach, shape.width + 2 * reach, shape.height + 2 * reach, {}, {}};
   grown.values.resize(static_cast<size_t>(grown.width) * grown.height);
   for (int y = 0; y < shape.height; ++y) {
     for (int x = 0; x < shape.width; ++x) {
@@ -309,6 +100,17 @@ Coverage Grow(const Coverage& shape, float radius) {
     }
   }
   return grown;
+}
+
+// Pictures with colours of their own have no outline.
+Coverage Draw(char32_t sign, bool bold, int size, int shift, float outline) {
+  FontFaces::Shape fine = FontFaces::Draw(sign, bold, size, kFine);
+  if (fine.colors.empty()) {
+    Coverage coverage = Average(fine, shift);
+    return outline > 0 ? Grow(coverage, outline) : coverage;
+  }
+  if (outline > 0) return {};
+  return {fine.left, fine.top - fine.height, fine.width, fine.height, {}, std::move(fine.colors)};
 }
 
 // Puts a picture on the current page, with an empty pixel around it so that it can be turned and scaled.
@@ -333,8 +135,13 @@ Font::Picture Keep(const Coverage& coverage) {
   std::vector<uint32_t> pixels(static_cast<size_t>(width) * height, 0x00FFFFFF);
   for (int y = 0; y < coverage.height; ++y) {
     for (int x = 0; x < coverage.width; ++x) {
-      uint32_t alpha = coverage.values[static_cast<size_t>(y) * coverage.width + x];
-      pixels[static_cast<size_t>(y + 1) * width + x + 1] |= alpha << 24;
+      const size_t from = static_cast<size_t>(y) * coverage.width + x;
+      uint32_t& to = pixels[static_cast<size_t>(y + 1) * width + x + 1];
+      if (coverage.colors.empty()) {
+        to |= static_cast<uint32_t>(coverage.values[from]) << 24;
+      } else {
+        to = coverage.colors[from];
+      }
     }
   }
   int x = fonts.shelfX, y = fonts.shelfY;
@@ -349,6 +156,7 @@ Font::Picture Keep(const Coverage& coverage) {
   picture.bottom = static_cast<float>(coverage.bottom - 1);
   picture.width = static_cast<float>(width);
   picture.height = static_cast<float>(height);
+  picture.isColored = !coverage.colors.empty();
   picture.uv = {x * unit, y * unit, width * unit, height * unit};
   return picture;
 }
@@ -367,7 +175,7 @@ bool MeasureNextPairs() {
   if (next >= 2 * kPairs || All().looks.empty()) return false;
   for (const size_t end = std::min(next + kAtOnce, 2 * kPairs); next < end; ++next) {
     const size_t pair = next % kPairs;
-    Font::Kerning(kLetters[pair / kLetters.size()], kLetters[pair % kLetters.size()], next >= kPairs);
+    FontFaces::Kerning(kLetters[pair / kLetters.size()], kLetters[pair % kLetters.size()], next >= kPairs);
   }
   return true;
 }
@@ -389,46 +197,18 @@ const bool isAhead = SpareTime::Add([] { return MeasureNextPairs() || DrawNextLe
 
 }  // namespace
 
-void Font::AddFolder(std::string folder) {
-  All().folders.push_back(std::move(folder));
-  All().listed = false;
-}
-
-float Font::Advance(char32_t character, bool bold) {
-  return Measure(character, bold).advance;
-}
-
-// The letters' face keeps its kerning where only whole texts see it: a pair is measured between two letters
-// that have none of their own.
-float Font::Kerning(char32_t left, char32_t right, bool bold) {
-  constexpr char32_t kScripts = 0x530;  // Latin, Greek and Cyrillic
-  if (left <= ' ' || right <= ' ' || left >= kScripts || right >= kScripts) return 0;
-  Fonts& fonts = All();
-  auto [pair, isNew] = fonts.kerning.try_emplace(bold << 24 | left << 12 | right, 0.0f);
-  if (!isNew) return pair->second;
-  Measured& before = Measure(left, bold);
-  Measured& after = Measure(right, bold);
-  TTF_Font* font = MeasuringFont(0, bold);
-  if (!font || before.face != 0 || after.face != 0) return 0;
-  if (before.framed < 0) before.framed = TextWidth(font, {'H', left, 'H'});
-  if (after.framed < 0) after.framed = TextWidth(font, {'H', right, 'H'});
-  static int between[2]{-1, -1};  // of two without anything in between
-  if (between[bold] < 0) between[bold] = TextWidth(font, {'H', 'H'});
-  const int together = TextWidth(font, {'H', left, right, 'H'}) + between[bold];
-  return pair->second = static_cast<float>(together - before.framed - after.framed) / kMeasure;
-}
-
-const Font::Picture& Font::Place(char32_t character, const Look& look, float x, float& pixel) {
+const Font::Picture& Font::Place(char32_t sign, const Look& look, float x, float& pixel) {
   Fonts& fonts = All();
   int size = std::clamp(look.size, 1, kLargest);
-  bool exact = size < kSmall && Measure(character, look.bold).face == 0;
+  // Joined letters have to meet whatever their size.
+  bool exact = (size < kSmall || FontFaces::IsJoined(sign)) && FontFaces::IsOfLetters(sign, look.bold);
   int steps = exact ? kFine : 1;
   int at = static_cast<int>(std::lround(x * static_cast<float>(steps)));
   pixel = std::floor(static_cast<float>(at) / static_cast<float>(steps));
   int shift = at - static_cast<int>(pixel) * steps;
 
   int outline = std::clamp(static_cast<int>(std::lround(look.outline * 4)), 0, 63);
-  uint64_t key = character;
+  uint64_t key = sign;
   key = key << 1 | look.bold;
   key = key << 8 | size;
   key = key << 2 | shift;
@@ -443,10 +223,9 @@ const Font::Picture& Font::Place(char32_t character, const Look& look, float x, 
   }
   const PictureTime::Making making;
   Picture picture;
-  if (!IsInvisible(character) && character != ' ' && character != 0x3000 && character != 0xA0) {
-    Coverage coverage = Average(DrawFine(character, look.bold, size), shift);
-    if (outline > 0) coverage = Grow(coverage, static_cast<float>(outline) / 4);
-    if (!coverage.values.empty()) {
+  if (!FontFaces::IsInvisible(sign) && sign != ' ' && sign != 0x3000 && sign != 0xA0) {
+    Coverage coverage = Draw(sign, look.bold, size, shift, static_cast<float>(outline) / 4);
+    if (coverage.width > 0) {
       picture = Keep(coverage);
       fonts.pages.back().pictures.push_back(key);
     }
@@ -467,7 +246,7 @@ void Font::DrawAhead(const Look& look) {
 const Font::Picture& Font::Spot() {
   Fonts& fonts = All();
   if (fonts.spot.width == 0) {
-    Coverage white{0, 0, 3, 3, std::vector<uint8_t>(9, 255)};
+    Coverage white{0, 0, 3, 3, std::vector<uint8_t>(9, 255), {}};
     fonts.spot = Keep(white);
     // Only the middle, so that the edges stay sharp at any size.
     Rect& uv = fonts.spot.uv;

@@ -1,38 +1,27 @@
-// The typefaces of all texts and the pictures of their characters.
+// The pictures of characters.
 //
-// Measuring needs no display: advances are in ems, so one measure serves every size. Pictures are made when a
-// text is first drawn, once for each size in pixels, and lie together on few textures. Once there are many,
-// the oldest makes room.
-//
-// A character is taken from the first face that has it: letters, then Chinese, Japanese and Korean, then
-// symbols. A missing face is reported once, and its characters show as boxes.
+// They are made when a text is first drawn, once for each size in pixels, and lie together on few textures.
+// Once there are many, the oldest makes room. How wide characters are says FontFaces.h, which needs no
+// display.
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "engine/drawing/Canvas.h"
 
 class Font {
  public:
-  // Font files are looked for here first, then in the folder "fonts" beside the program, then where the
-  // system keeps its own. To be called before the first text.
-  static void AddFolder(std::string folder);
-
   // In ems. A line is this high, and its baseline lies this far above its lower edge: capitals and ideographs
   // stand in the middle, and accents and descenders stay inside.
   static constexpr float kLineHeight = 1.2f;
   static constexpr float kBaseline = 0.24f;
 
-  static float Advance(char32_t character, bool bold);
-  // What two neighbours move towards each other (below 0) or apart.
-  static float Kerning(char32_t left, char32_t right, bool bold);
-
   // A character's picture, in pixels from the point where it starts on the baseline; y up.
   struct Picture {
     std::shared_ptr<Texture> page;
     float left = 0, bottom = 0, width = 0, height = 0;
-    Rect uv;  // y down, as in Vertex
+    Rect uv;                 // y down, as in Vertex
+    bool isColored = false;  // an emoji with colours of its own
   };
   struct Look {
     bool bold = false;
@@ -44,7 +33,7 @@ class Font {
   // The picture that starts at x, which needn't be a whole pixel: small letters have pictures for fractions,
   // so that their spacing is even. `pixel` is where to put the picture. Blanks have no width. The picture is
   // there until the next one is asked for, its page for as long as somebody holds it.
-  static const Picture& Place(char32_t character, const Look& look, float x, float& pixel);
+  static const Picture& Place(char32_t sign, const Look& look, float x, float& pixel);
   // Letters of this look will be wanted: they are drawn while frames have time left. Those of looks that have
   // come up are anyway.
   static void DrawAhead(const Look& look);

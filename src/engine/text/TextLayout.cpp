@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr char32_t kEllipsis = 0x2026;
 constexpr float kRounding = 0.01f;
 constexpr float kLinkReach = 10;  // a line of text is lower than a finger is wide
 
@@ -17,10 +16,6 @@ constexpr float kLinkReach = 10;  // a line of text is lower than a finger is wi
 bool IsIdeographic(char32_t c) {
   return (c >= 0x2E80 && c <= 0xA4CF) || (c >= 0xAC00 && c <= 0xD7FF) || (c >= 0xF900 && c <= 0xFAFF) ||
          (c >= 0xFE30 && c <= 0xFE4F) || (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
-}
-
-bool IsBlank(char32_t c) {
-  return c == ' ' || c == '\t' || c == 0x200B || c == 0x3000;
 }
 
 // Marks that belong to what stands before them.
@@ -40,6 +35,11 @@ bool NeverLast(char32_t c) {
       U"([{$\u00A3\u00A5\u2018\u201C\u2039\u3008\u300A\u300C\u300E\u3010\u3014\u3016\u3018\u301D"
       U"\uFF04\uFF08\uFF3B\uFF5B\uFF62\uFFE5";
   return marks.find(c) != marks.npos;
+}
+
+// How far it is to the nearer end of a stretch.
+float Outside(float at, float from, float to) {
+  return std::max({from - at, at - to, 0.0f});
 }
 
 std::optional<Color> ColorTag(std::string_view tag) {
@@ -65,6 +65,7 @@ struct TextLayout::Parser {
   size_t at = 0;
   std::vector<int16_t> outer{};  // the colours around the current one
   Glyph state{};
+  bool needsJoining = false;
 
   void Run() {
     while (at < text.size()) {
@@ -74,8 +75,9 @@ struct TextLayout::Parser {
     }
     for (size_t i = 0; i + 1 < out.glyphs.size(); ++i) {
       out.glyphs[i].advance +=
-          Font::Kerning(out.glyphs[i].character, out.glyphs[i + 1].character, out.style.bold);
+          FontFaces::Kerning(out.glyphs[i].character, out.glyphs[i + 1].character, out.style.bold);
     }
+    if (needsJoining) out.Join();
   }
 
   bool TakeTag() {
@@ -122,7 +124,8 @@ struct TextLayout::Parser {
     char32_t character = Text::TakeCharacter(rest);
     if (character == '\t') character = ' ';
     Glyph& glyph = Add(character, text.size() - at - rest.size());
-    if (character != '\n') glyph.advance = Font::Advance(character, out.style.bold);
+    if (character != '\n') glyph.advance = FontFaces::Advance(character, out.style.bold);
+    needsJoining = needsJoining || FontFaces::NeedsJoining(character);
   }
 
   Glyph& Add(char32_t character, size_t length) {
@@ -187,6 +190,8 @@ const TextLayout& TextLayout::Ready() const {
 
 void TextLayout::Parse() {
   glyphs.clear();
+  joints.clear();
+  signs.clear();
   colors.clear();
   links.clear();
   emojis.clear();
@@ -265,6 +270,7 @@ bool TextLayout::MayBreakBefore(uint32_t index) const {
   if (IsBlank(before)) return true;
   if (NeverFirst(after) || NeverLast(before)) return false;
   if (IsIdeographic(before) || IsIdeographic(after)) return true;
+  if (!joints.empty() && joints[index].startsWord) return true;
   if (glyphs[index - 1].emoji >= 0 || glyphs[index].emoji >= 0) return true;
   return before == '-' && index > 1 && !IsBlank(glyphs[index - 2].character) &&
          !(after >= '0' && after <= '9');
@@ -274,7 +280,7 @@ bool TextLayout::MayBreakBefore(uint32_t index) const {
 void TextLayout::CutLines(float ems, size_t most) {
   lines.resize(most);
   Line& last = lines.back();
-  float x = Font::Advance(kEllipsis, style.bold);
+  float x = FontFaces::Advance(kEllipsis, style.bold);
   uint32_t i = last.first;
   for (; i < glyphs.size() && glyphs[i].character != '\n'; ++i) {
     x += glyphs[i].advance;
@@ -291,15 +297,9 @@ void TextLayout::Align() {
   float lineHeight = std::round(size * Font::kLineHeight);
   printed = {0, static_cast<float>(lines.size()) * (lineHeight + style.spacing) - style.spacing};
   for (Line& line : lines) {
-    float x = 0;
-    bool wrapped =
+    const bool isWrapped =
         line.end < glyphs.size() && line.end > line.first && glyphs[line.end - 1].character != '\n';
-    for (uint32_t i = line.first; i < line.end; ++i) {
-      glyphs[i].x = x;
-      x += glyphs[i].advance * size;
-      if (!wrapped || !IsBlank(glyphs[i].character)) line.width = x;
-    }
-    if (line.cut) line.width = x + Font::Advance(kEllipsis, style.bold) * size;
+    joints.empty() ? PlaceGlyphs(line, isWrapped) : PlaceInOrder(line, isWrapped);
     printed.x = std::max(printed.x, line.width);
   }
   bool fixed = fit == TextFit::Ellipsis || fit == TextFit::Shrink;
@@ -309,6 +309,8 @@ void TextLayout::Align() {
   float top = printed.y + (static_cast<float>(height) - printed.y) * style.align.y;
   for (Line& line : lines) {
     line.x = (static_cast<float>(width) - line.width) * style.align.x;
+    // What is read leftwards begins at the right edge of the text.
+    if (style.align.x == 0 && IsLeftwards(line)) line.x = printed.x - line.width;
     line.baseline = top - lineHeight + size * Font::kBaseline;
     top -= lineHeight + style.spacing;
     for (uint32_t i = line.first; i < line.end; ++i) {
@@ -321,6 +323,19 @@ void TextLayout::Align() {
   for (uint32_t i = lines.back().end; i < glyphs.size(); ++i) {
     if (glyphs[i].emoji >= 0) emojis[glyphs[i].emoji].area = {};
   }
+}
+
+// Blanks at the end of a wrapped line hang over the edge.
+void TextLayout::PlaceGlyphs(Line& line, bool isWrapped) {
+  const float size = static_cast<float>(finalSize);
+  float x = 0;
+  for (uint32_t i = line.first; i < line.end; ++i) {
+    glyphs[i].x = x;
+    x += glyphs[i].advance * size;
+    if (!isWrapped || !IsBlank(glyphs[i].character)) line.width = x;
+  }
+  line.ellipsis = x;
+  if (line.cut) line.width = x + FontFaces::Advance(kEllipsis, style.bold) * size;
 }
 
 int TextLayout::Width() const {
@@ -367,17 +382,16 @@ std::string_view TextLayout::LinkAt(Vector2 point) const {
   Ready();
   if (links.empty()) return {};
   const float size = static_cast<float>(finalSize);
-  auto outside = [](float at, float from, float to) { return std::max({from - at, at - to, 0.0f}); };
   float nearest = kLinkReach;
   int found = -1;
   for (const Line& line : lines) {
     const float bottom = line.baseline - size * Font::kBaseline;
-    const float above = outside(point.y, bottom, bottom + std::round(size * Font::kLineHeight));
+    const float above = Outside(point.y, bottom, bottom + std::round(size * Font::kLineHeight));
     for (uint32_t i = line.first; i < line.end && above < nearest; ++i) {
       const Glyph& glyph = glyphs[i];
       if (glyph.link < 0) continue;
       const float left = line.x + glyph.x;
-      const float distance = std::max(above, outside(point.x, left, left + glyph.advance * size));
+      const float distance = std::max(above, Outside(point.x, left, left + glyph.advance * size));
       if (distance >= nearest) continue;
       nearest = distance;
       found = glyph.link;
@@ -397,23 +411,48 @@ Rect TextLayout::Caret(size_t position) const {
       break;
     }
   }
+  uint32_t next = line->first;
+  while (next < line->end && glyphs[next].start < position) ++next;
   float x = line->x;
-  for (uint32_t i = line->first; i < line->end && glyphs[i].start < position; ++i) {
-    x = line->x + glyphs[i].x + glyphs[i].advance * size;
+  if (next > line->first) {
+    const Glyph& last = glyphs[next - 1];
+    const bool isInside = position < last.end && !joints.empty() && joints[next - 1].signs > 0;
+    x += PartOf(next - 1, isInside ? static_cast<float>(position - last.start) / (last.end - last.start) : 1);
+  } else if (next < line->end) {
+    x += PartOf(next, 0);
   }
   return {x, line->baseline - size * Font::kBaseline, 0, std::round(size * Font::kLineHeight)};
+}
+
+float TextLayout::RightOf(const Glyph& glyph) const {
+  return glyph.x + glyph.advance * static_cast<float>(finalSize);
+}
+
+// How far from the line's start that part of a glyph is read: 0 is where its reader begins.
+float TextLayout::PartOf(uint32_t glyph, float part) const {
+  const bool isLeftwards = !joints.empty() && joints[glyph].level % 2 == 1;
+  const float width = glyphs[glyph].advance * static_cast<float>(finalSize);
+  return glyphs[glyph].x + width * (isLeftwards ? 1 - part : part);
 }
 
 size_t TextLayout::PositionAt(Vector2 point) const {
   Ready();
   const Line& line = lines[LineAt(point.y)];
+  const float x = point.x - line.x;
+  uint32_t nearest = line.end;
+  float least = INFINITY;
   for (uint32_t i = line.first; i < line.end; ++i) {
-    float middle = line.x + glyphs[i].x + glyphs[i].advance * static_cast<float>(finalSize) / 2;
-    if (point.x < middle || glyphs[i].character == '\n') return glyphs[i].start;
+    if (glyphs[i].character == '\n') continue;
+    const float distance = Outside(x, glyphs[i].x, RightOf(glyphs[i]));
+    if (distance >= least) continue;
+    least = distance;
+    nearest = i;
   }
+  if (nearest == line.end) return line.first < line.end ? glyphs[line.first].start : text.size();
+  const bool isBefore = std::abs(x - PartOf(nearest, 0)) < std::abs(x - PartOf(nearest, 1));
   // The place behind the last character of a wrapped line belongs to the next line.
-  if (line.end > line.first && line.end < glyphs.size()) return glyphs[line.end - 1].start;
-  return text.size();
+  if (isBefore || (nearest + 1 == line.end && line.end < glyphs.size())) return glyphs[nearest].start;
+  return nearest + 1 < glyphs.size() ? glyphs[nearest + 1].start : text.size();
 }
 
 Color TextLayout::GlyphColor(const Glyph& glyph, bool outline) const {
@@ -423,7 +462,7 @@ Color TextLayout::GlyphColor(const Glyph& glyph, bool outline) const {
 }
 
 void TextLayout::AddQuad(const std::shared_ptr<Texture>& page, const Rect& area, const Rect& uv,
-                         const Color& color, float baseline, bool outline) const {
+                         const Color& color, float baseline, bool isShaded) const {
   if (batches.empty() || batches.back().page != page) {
     batches.push_back({page, static_cast<uint32_t>(vertices.size()), 0, nullptr});
   }
@@ -431,7 +470,7 @@ void TextLayout::AddQuad(const std::shared_ptr<Texture>& page, const Rect& area,
   // The gradient runs from the baseline to the height of capitals.
   float letters = static_cast<float>(finalSize) * builtScale * 0.75f;
   auto shade = [&](float y) {
-    return outline ? color : color * Lerp(paint.bottom, paint.top, Clamp01((y - baseline) / letters));
+    return !isShaded ? color : color * Lerp(paint.bottom, paint.top, Clamp01((y - baseline) / letters));
   };
   Color low = shade(area.y), high = shade(area.Top());
   vertices.push_back({{area.x, area.y}, {uv.x, uv.Top()}, low});
@@ -445,21 +484,31 @@ void TextLayout::AddPictures(const Line& line, float outline) const {
                   std::max(1, static_cast<int>(std::lround(static_cast<float>(finalSize) * builtScale))),
                   outline};
   float baseline = std::round(line.baseline * builtScale);
-  auto add = [&](char32_t character, float x, const Color& color) {
+  auto add = [&](char32_t sign, float x, float y, const Color& color) {
     float pixel = 0;
-    const Font::Picture& picture = Font::Place(character, look, x * builtScale, pixel);
+    const Font::Picture& picture = Font::Place(sign, look, x * builtScale, pixel);
     if (picture.width == 0) return;
-    AddQuad(picture.page, {pixel + picture.left, baseline + picture.bottom, picture.width, picture.height},
-            picture.uv, color, baseline, outline > 0);
+    const float bottom = baseline + std::round(y * builtScale) + picture.bottom;
+    AddQuad(picture.page, {pixel + picture.left, bottom, picture.width, picture.height}, picture.uv,
+            picture.isColored ? Color{1, 1, 1, color.a} : color, baseline,
+            outline == 0 && !picture.isColored);
   };
+  const float size = static_cast<float>(finalSize);
   for (uint32_t i = line.first; i < line.end; ++i) {
-    if (glyphs[i].emoji < 0)
-      add(glyphs[i].character, line.x + glyphs[i].x, GlyphColor(glyphs[i], outline > 0));
+    const Glyph& glyph = glyphs[i];
+    if (glyph.emoji >= 0) continue;
+    const Color color = GlyphColor(glyph, outline > 0);
+    if (joints.empty() || joints[i].signs == 0) {
+      add(glyph.character, line.x + glyph.x, 0, color);
+      continue;
+    }
+    for (uint32_t k = joints[i].firstSign; k < joints[i].firstSign + joints[i].signs; ++k) {
+      add(signs[k].sign, line.x + glyph.x + signs[k].x * size, signs[k].y * size, color);
+    }
   }
   if (!line.cut) return;
-  Glyph last = line.end > line.first ? glyphs[line.end - 1] : Glyph();
-  float end = line.end > line.first ? last.x + last.advance * static_cast<float>(finalSize) : 0;
-  add(kEllipsis, line.x + end, GlyphColor(last, outline > 0));
+  const Glyph last = line.end > line.first ? glyphs[line.end - 1] : Glyph();
+  add(kEllipsis, line.x + line.ellipsis, 0, GlyphColor(last, outline > 0));
 }
 
 void TextLayout::AddUnderlines(const Line& line, float outline) const {
@@ -469,13 +518,19 @@ void TextLayout::AddUnderlines(const Line& line, float outline) const {
   for (uint32_t i = line.first; i < line.end;) {
     uint32_t first = i++;
     if (!glyphs[first].underlined) continue;
-    while (i < line.end && glyphs[i].underlined && glyphs[i].color == glyphs[first].color) ++i;
-    const Glyph& last = glyphs[i - 1];
-    float left = std::round((line.x + glyphs[first].x) * builtScale);
-    float right = std::round((line.x + last.x + last.advance * static_cast<float>(finalSize)) * builtScale);
+    float from = glyphs[first].x, to = RightOf(glyphs[first]);
+    // Neighbours in the text may stand apart in the line.
+    for (; i < line.end && glyphs[i].underlined && glyphs[i].color == glyphs[first].color; ++i) {
+      const float next = glyphs[i].x, nextEnd = RightOf(glyphs[i]);
+      if (std::abs(next - to) > kRounding && std::abs(nextEnd - from) > kRounding) break;
+      from = std::min(from, next);
+      to = std::max(to, nextEnd);
+    }
+    float left = std::round((line.x + from) * builtScale);
+    float right = std::round((line.x + to) * builtScale);
     const Font::Picture& spot = Font::Spot();
     Rect area{left - outline, y - outline, right - left + 2 * outline, thickness + 2 * outline};
-    AddQuad(spot.page, area, spot.uv, GlyphColor(glyphs[first], outline > 0), y, outline > 0);
+    AddQuad(spot.page, area, spot.uv, GlyphColor(glyphs[first], outline > 0), y, outline == 0);
   }
 }
 

@@ -6,6 +6,9 @@
 //
 // Markup: [RRGGBB] colours what follows and [-] ends that, [u] and [/u] underline, [url=address] and [/url]
 // make a link. Tags needn't be closed. Other brackets are text.
+//
+// Texts that are read leftwards or join their letters, such as Arabic and Hindi, take some steps more; a
+// glyph may then stand for several characters.
 #pragma once
 
 #include <cstdint>
@@ -15,6 +18,7 @@
 #include <vector>
 
 #include "engine/drawing/Canvas.h"
+#include "engine/text/FontFaces.h"
 #include "engine/theme/Theme.h"
 
 // Tells which parts of a text stand for pictures. It is asked at each character, from first to last.
@@ -64,6 +68,7 @@ class TextLayout {
   void Refresh();                     // the emoji source answers differently now
 
   const std::string& GetText() const { return text; }
+  EmojiSource* GetEmoji() const { return emoji; }
   const TextStyle& Style() const { return style; }
   const TextPaint& Paint() const { return paint; }
   TextFit Fit() const { return fit; }
@@ -106,7 +111,16 @@ class TextLayout {
     uint32_t first = 0, end = 0;
     float width = 0;
     float x = 0, baseline = 0;
-    bool cut = false;  // an ellipsis follows
+    bool cut = false;    // an ellipsis follows
+    float ellipsis = 0;  // where it stands, from the start of the line
+  };
+  // What a glyph has in addition when its text is ordered and joined.
+  struct Joint {
+    uint32_t firstSign = 0;
+    uint16_t signs = 0;        // none: the character is drawn as it is
+    uint8_t level = 0;         // odd where letters are read leftwards
+    bool isLeftwards = false;  // so is its paragraph as a whole
+    bool startsWord = false;   // in a language without blanks
   };
   struct Link {
     uint32_t start, length;
@@ -118,22 +132,32 @@ class TextLayout {
   };
   enum class Stale : uint8_t { Text, Lines, Pictures, Nothing };
   struct Parser;
+  static constexpr char32_t kEllipsis = 0x2026;
+  static bool IsBlank(char32_t c) { return c == ' ' || c == 0x200B || c == 0x3000; }
 
   void Mark(Stale from);
   const TextLayout& Ready() const;  // lays out what has changed
   void Parse();
+  void Join();
+  void AddJoined(const FontFaces::Run& run, const std::vector<FontFaces::Joined>& joined,
+                 const std::vector<Glyph>& letters, const Joint& joint);
   void BreakLines();
   void Break(float ems);
   uint32_t LineEnd(uint32_t first, float ems) const;
   bool MayBreakBefore(uint32_t index) const;
   void CutLines(float ems, size_t most);
   void Align();
+  void PlaceGlyphs(Line& line, bool isWrapped);
+  void PlaceInOrder(Line& line, bool isWrapped);
+  bool IsLeftwards(const Line& line) const;
+  float RightOf(const Glyph& glyph) const;
+  float PartOf(uint32_t glyph, float part) const;
   size_t LineAt(float y) const;
   void BuildPictures(float pixelsPerUnit) const;
   void AddPictures(const Line& line, float outline) const;
   void AddUnderlines(const Line& line, float outline) const;
   void AddQuad(const std::shared_ptr<Texture>& page, const Rect& area, const Rect& uv, const Color& color,
-               float baseline, bool outline) const;
+               float baseline, bool isShaded) const;
   Color GlyphColor(const Glyph& glyph, bool outline) const;
 
   std::string text;
@@ -144,6 +168,8 @@ class TextLayout {
   EmojiSource* emoji = nullptr;
 
   std::vector<Glyph> glyphs;
+  std::vector<Joint> joints;  // none for a plain text
+  std::vector<FontFaces::Joined> signs;
   std::vector<Line> lines;
   std::vector<Color> colors;
   std::vector<Link> links;

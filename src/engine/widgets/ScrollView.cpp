@@ -125,6 +125,18 @@ void ScrollView::ResetPosition() {
   UpdateScrollbars(false);
 }
 
+void ScrollView::Reveal(const SceneObject* part) {
+  Widget::ArrangePending();
+  const Rect area = Widget::Bounds(part, object), view = View().FinalClipRegion().Area();
+  auto way = [](float low, float high, float viewLow, float viewHigh) {
+    return low < viewLow ? viewLow - low : std::min(viewHigh - high, 0.0f);
+  };
+  StopSpring();
+  momentum = {};
+  MoveRelative(Allowed(
+      {way(area.x, area.Right(), view.x, view.Right()), way(area.y, area.Top(), view.y, view.Top())}));
+}
+
 bool ScrollView::RestrictWithinBounds(bool instant) {
   if (instant && !boundsAreSet) hasBounds = false;  // the content has just been changed
   Vector2 offset = ConstrainOffset();
@@ -320,11 +332,13 @@ void ScrollDrag::Release() {
   *this = {};
 }
 
+// The input itself moves what is around a tap area.
 ScrollView* DragScrollView::Target() const {
-  return scrollView ? scrollView : object->InParents<ScrollView>();
+  return scrollView;
 }
 
 void DragScrollView::OnEnable() {
+  if (!Target()) return;
   auto* area = Get<Collider>();
   area->onPress.Add(this, &DragScrollView::OnPressed);
   area->onRelease.Add(this, &DragScrollView::OnReleased);

@@ -36,6 +36,7 @@ class ScrollView : public Component {
 
   void ResetPosition();
   void MoveRelative(Vector3 relative);
+  void Reveal(const SceneObject* part);  // moves no further than it takes to show that
   // Brings the content back into the view. True when it had to move.
   bool RestrictWithinBounds(bool instant);
   void SetMomentum(Vector3 value) { momentum = value; }

@@ -12,30 +12,23 @@ constexpr double kBlinkSeconds = 0.5;
 constexpr std::string_view kDot = "•";  // for each letter of a password
 constexpr float kCaretRoom = 4;
 const Color kPlaceholderTint{1, 1, 1, 0.65f};
+const Color kSelectionTint = Color::Rgb(0x2f5f9e);
 
-bool IsContinuation(char byte) {
-  return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
-}
-
-size_t Next(const std::string& text, size_t position) {
-  if (position >= text.size()) return text.size();
-  do {
-    ++position;
-  } while (position < text.size() && IsContinuation(text[position]));
-  return position;
-}
-
-size_t Previous(const std::string& text, size_t position) {
-  if (position == 0) return 0;
-  do {
-    --position;
-  } while (position > 0 && IsContinuation(text[position]));
-  return position;
+// Where a line of a text begins, from the top.
+size_t StartOf(const TextLayout& lines, int line) {
+  const float height = lines.Caret(0).height + lines.Style().spacing;
+  const float top = lines.Caret(0).y - height * (static_cast<float>(line) - 0.5f);
+  size_t low = 0, high = lines.GetText().size();
+  while (low < high) {
+    const size_t middle = (low + high) / 2;
+    lines.Caret(middle).y < top ? high = middle : low = middle + 1;
+  }
+  return low;
 }
 }  // namespace
 
 void TextInput::OnEnable() {
-  Get<Collider>()->onPress.Add(this, &TextInput::OnPressed);
+  Get<Collider>()->onClick.Add(this, &TextInput::OnTapped);
   Show();
 }
 
@@ -51,23 +44,48 @@ void TextInput::Select(bool value) {
   if (value != IsSelected()) Input::Select(value ? Get<Collider>() : nullptr);
 }
 
-void TextInput::OnPressed(Collider* area) {
+void TextInput::OnTapped(Collider* area) {
   if (!IsEnabled()) return;
-  Input::Select(area);
-  if (!label || text.empty()) return;
-  Vector2 pointer = Input::PointerPosition();
-  if (Camera* view = Camera::OfLayer(object->Layer())) {
-    size_t place = label->Lines().PositionAt(label->ToText(view->ScreenToWorld({pointer.x, pointer.y, 0})));
-    size_t wanted = hiddenStart + place;
-    caret = 0;
-    while (caret < text.size() && ShownCaret() < wanted) caret = Next(text, caret);
+  // What lies under the finger now; the field may show another part of its text once it is selected.
+  size_t touched = text.size();
+  Camera* view = Camera::OfLayer(object->Layer());
+  if (view && label && !text.empty()) {
+    const Vector2 pointer = Input::PointerPosition();
+    const Vector3 place = view->ScreenToWorld({pointer.x, pointer.y, 0});
+    const size_t wanted = shownStart + label->Lines().PositionAt(label->ToText(place));
+    for (caret = 0; caret < text.size() && ShownCaret() < wanted;) caret = InPieces(text).Next(caret);
+    touched = caret;
   }
+  const bool wasAllSelected = isAllSelected;
+  Input::Select(area);
+  caret = std::min(touched, text.size());
+  isAllSelected = false;
+  if (selectsAll && !wasAllSelected) SelectAll();
   blinkSince = Time::UnscaledNow();
+  Show();
+}
+
+void TextInput::OnPulled(Collider*, Vector2 way) {
+  const float height = label->Lines().Caret(0).height + label->Lines().Style().spacing;
+  pulled += way.y;
+  const int lines = static_cast<int>(pulled / height);
+  if (lines == 0) return;
+  pulled -= static_cast<float>(lines) * height;
+  firstLine += lines;
+  followsCaret = false;
+  Show();
+}
+
+void TextInput::SelectAll() {
+  isAllSelected = !text.empty();
+  caret = text.size();
 }
 
 void TextInput::OnSelected(bool isSelected) {
   hasFocus = isSelected;
   if (isSelected) caret = text.size();
+  isAllSelected = false;
+  if (isSelected && selectsAll) SelectAll();
   composing.clear();
   blinkSince = Time::UnscaledNow();
   isSelected ? OpenKeyboard() : InputDevice::StopText();
@@ -92,10 +110,12 @@ void TextInput::SetPlaceholder(std::string value) {
 }
 
 void TextInput::Change(std::string value, bool byPlayer) {
-  if (characterLimit > 0) value = Text::Start(value, characterLimit);
+  if (characterLimit > 0) value = InPieces(value).Start(characterLimit);
   if (value == text) return;
   text = std::move(value);
   caret = byPlayer ? std::min(caret, text.size()) : text.size();
+  isAllSelected = false;
+  followsCaret = true;
   Show();
   if (isChanging) return;
   size_t typedAt = caret;
@@ -104,37 +124,43 @@ void TextInput::Change(std::string value, bool byPlayer) {
   isChanging = false;
   if (!byPlayer || caret == typedAt) return;
   // A handler has corrected the text: the player goes on typing in the same place.
-  caret = std::min(typedAt, text.size());
-  while (caret < text.size() && IsContinuation(text[caret])) --caret;
+  typedAt = std::min(typedAt, text.size());
+  for (caret = 0; InPieces(text).Next(caret) <= typedAt && caret < typedAt;)
+    caret = InPieces(text).Next(caret);
   Show();
 }
 
 void TextInput::Insert(const std::string& typed) {
+  std::string value = isAllSelected ? "" : text;
+  size_t place = isAllSelected ? 0 : caret;
   std::string taken;
   std::string_view rest = typed;
   while (!rest.empty()) {
     char32_t character = Text::TakeCharacter(rest);
     if (character == '\r' || character == '\t') continue;
     if (character == '\n' && !multiline) continue;
-    bool isSign = character == '-' && caret == 0 && taken.empty() && !text.starts_with('-');
+    bool isSign = character == '-' && place == 0 && taken.empty() && !value.starts_with('-');
     if (digitsOnly && (character < '0' || character > '9') && !isSign) continue;
-    if (validate) character = validate(text, character);
-    if (character == 0) continue;
-    std::string one;
-    Text::Append(one, character);
-    if (characterLimit > 0 && Text::Length(text) + Text::Length(taken + one) > characterLimit) break;
-    taken += one;
+    if (validate) character = validate(value, character);
+    if (character != 0) Text::Append(taken, character);
+  }
+  if (characterLimit > 0) {
+    taken = InPieces(taken).Start(std::max(characterLimit - InPieces(value).Length(), 0));
   }
   if (taken.empty()) return;
-  std::string value = text;
-  value.insert(caret, taken);
-  caret += taken.size();
+  value.insert(place, taken);
+  caret = place + taken.size();
+  isAllSelected = false;
   Change(std::move(value), true);
 }
 
 void TextInput::Erase(bool forwards) {
-  size_t from = forwards ? caret : Previous(text, caret);
-  size_t to = forwards ? Next(text, caret) : caret;
+  size_t from = forwards ? caret : InPieces(text).ErasedTo(caret);
+  size_t to = forwards ? InPieces(text).Next(caret) : caret;
+  if (isAllSelected) {
+    from = 0;
+    to = text.size();
+  }
   if (from == to) return;
   std::string value = text;
   value.erase(from, to - from);
@@ -156,6 +182,8 @@ void TextInput::OnComposing(const std::string& value) {
 void TextInput::OnKey(Key key) {
   if (!IsEnabled()) return;
   blinkSince = Time::UnscaledNow();
+  followsCaret = true;
+  const bool wasAllSelected = isAllSelected;
   switch (key) {
     case Key::Backspace:
       Erase(false);
@@ -164,10 +192,16 @@ void TextInput::OnKey(Key key) {
       Erase(true);
       break;
     case Key::Left:
-      caret = Previous(text, caret);
+      caret = InPieces(text).Previous(caret);
       break;
     case Key::Right:
-      caret = Next(text, caret);
+      caret = InPieces(text).Next(caret);
+      break;
+    case Key::Up:
+      MoveCaret(-1);
+      break;
+    case Key::Down:
+      MoveCaret(1);
       break;
     case Key::Home:
       caret = 0;
@@ -193,16 +227,20 @@ void TextInput::OnKey(Key key) {
         Submit();
       }
       break;
+    case Key::SelectAll:
+      SelectAll();
+      return Show();
     default:
       break;
   }
+  if (wasAllSelected && key != Key::Copy) isAllSelected = false;
   Show();
 }
 
 std::string TextInput::Shown() const {
   if (password) {
     std::string dots;
-    for (size_t i = 0; i < text.size(); i = Next(text, i)) dots += kDot;
+    for (size_t i = 0; i < text.size(); i = InPieces(text).Next(i)) dots += kDot;
     return dots;
   }
   std::string shown = text;
@@ -212,48 +250,101 @@ std::string TextInput::Shown() const {
 size_t TextInput::ShownCaret() const {
   if (!password) return caret + composing.size();
   size_t dots = 0;
-  for (size_t i = 0; i < caret; i = Next(text, i)) ++dots;
+  for (size_t i = 0; i < caret; i = InPieces(text).Next(i)) ++dots;
   return dots * kDot.size();
 }
 
 // A line that is too long for its field shows the part around the caret.
-size_t TextInput::HiddenStart(const std::string& shown) const {
-  if (multiline || !hasFocus) return 0;
-  TextLayout whole;
+void TextInput::FitLine(const std::string& shown) {
+  shownStart = 0;
+  shownEnd = shown.size();
+  if (!hasFocus) return;
+  TextLayout whole = label->Lines();
   whole.SetText(shown);
-  whole.SetStyle(label->Lines().Style());
-  size_t start = 0;
-  float end = whole.Caret(ShownCaret()).x + kCaretRoom;
-  while (start < ShownCaret() && end - whole.Caret(start).x > label->Width()) start = Next(shown, start);
-  return start;
+  whole.SetBox(TextFit::Free);
+  const Pieces pieces(shown, whole.GetEmoji());
+  const float end = whole.Caret(ShownCaret()).x;
+  const float room = static_cast<float>(label->Width()) - kCaretRoom;
+  // Some texts are read leftwards.
+  while (shownStart < ShownCaret() && std::abs(end - whole.Caret(shownStart).x) > room) {
+    shownStart = pieces.Next(shownStart);
+  }
+}
+
+TextLayout TextInput::AllLines(const std::string& shown) const {
+  TextLayout whole = label->Lines();
+  whole.SetText(shown);
+  whole.SetBox(TextFit::Grow, label->Width());
+  return whole;
+}
+
+void TextInput::MoveCaret(int lines) {
+  if (!multiline || !label) return;
+  const TextLayout whole = AllLines(text);
+  const Rect place = whole.Caret(caret);
+  const float way = static_cast<float>(lines) * (place.height + whole.Style().spacing);
+  caret = whole.PositionAt({place.x, place.Center().y - way});
+}
+
+// And a text of too many lines those around it, unless a finger has pulled others into sight.
+void TextInput::FitLines(const std::string& shown) {
+  const TextLayout whole = AllLines(shown);
+  const Rect first = whole.Caret(0);
+  const float spacing = whole.Style().spacing, height = first.height + spacing;
+  const int room = std::max(static_cast<int>((static_cast<float>(label->Height()) + spacing) / height), 1);
+  if (hasFocus && followsCaret) {
+    const int line = static_cast<int>(std::lround((first.y - whole.Caret(ShownCaret()).y) / height));
+    firstLine = std::clamp(firstLine, line - room + 1, line);
+  }
+  const int hidden = std::max(whole.LineCount() - room, 0);
+  firstLine = std::clamp(firstLine, 0, hidden);
+  shownStart = firstLine > 0 ? StartOf(whole, firstLine) : 0;
+  shownEnd = firstLine < hidden ? StartOf(whole, firstLine + room) : shown.size();
+  if (firstLine < hidden && shownEnd > shownStart && shown[shownEnd - 1] == '\n') --shownEnd;
+  auto* area = Get<Collider>();
+  if (hidden > 0) {
+    area->onDrag.Add(this, &TextInput::OnPulled);
+  } else {
+    area->onDrag.Remove(this, &TextInput::OnPulled);
+  }
 }
 
 void TextInput::Show() {
   if (!label) return;
   bool isEmpty = text.empty() && composing.empty();
   std::string shown = isEmpty ? "" : Shown();
-  hiddenStart = isEmpty ? 0 : HiddenStart(shown);
-  label->SetText(isEmpty ? placeholder : shown.substr(hiddenStart));
+  multiline ? FitLines(shown) : FitLine(shown);
+  label->SetText(isEmpty ? placeholder : shown.substr(shownStart, shownEnd - shownStart));
   label->SetAlpha(isEmpty ? kPlaceholderTint.a : 1);
 }
 
-void TextInput::OnFrame() {
-  bool shows =
-      label && IsSelected() && std::fmod(Time::UnscaledNow() - blinkSince, 2 * kBlinkSeconds) < kBlinkSeconds;
-  Image* mark = caretMark;
+void TextInput::ShowMark(Ref<Picture>& mark, bool isShown, const Rect& place, const Color& color) {
   if (!mark) {
-    if (!shows) return;
-    mark = SceneObject::Create("Caret", label->object)->Add<Image>();
-    mark->SetSprite("white");
-    mark->SetDepth(label->Depth() + 1);
-    caretMark = mark;
+    if (!isShown) return;
+    // Before the text in the tree, and so behind it.
+    mark = SceneObject::Create("Mark", label->object->Parent())->Add<Picture>();
+    mark->object->MoveTo(label->object->Index());
+    mark->SetTexture(Texture::White());
+    mark->SetDepth(label->Depth());
   }
-  mark->object->SetActive(shows);
-  if (!shows) return;
-  bool isEmpty = text.empty() && composing.empty();
-  Rect place = label->Lines().Caret(isEmpty ? 0 : ShownCaret() - hiddenStart);
-  Rect box = label->LocalRect();
-  mark->SetSize(2, static_cast<int>(place.height));
-  mark->SetColor(label->GetColor());
-  mark->object->SetLocalPosition({box.x + place.x + 1, box.y + place.y + place.height / 2});
+  mark->object->SetActive(isShown);
+  if (!isShown) return;
+  const Rect box = label->LocalRect();
+  mark->SetSize(static_cast<int>(place.width), static_cast<int>(place.height));
+  mark->SetColor(color);
+  mark->object->SetLocalPosition(label->object->LocalPosition() +
+                                 Vector3(box.x + place.Center().x, box.y + place.Center().y));
+}
+
+void TextInput::OnFrame() {
+  if (!label) return;
+  const bool blinks = std::fmod(Time::UnscaledNow() - blinkSince, 2 * kBlinkSeconds) < kBlinkSeconds;
+  const bool isEmpty = text.empty() && composing.empty();
+  const size_t place = isEmpty ? 0 : ShownCaret();
+  const bool shows = hasFocus && blinks && !isAllSelected && place >= shownStart && place <= shownEnd;
+  Rect line = shows || isAllSelected ? label->Lines().Caret(isEmpty ? 0 : place - shownStart) : Rect();
+  line.width = 2;
+  ShowMark(caretMark, shows, line, label->GetColor());
+  const float width = isAllSelected ? label->Lines().PrintedSize().x : 0;
+  ShowMark(selectionMark, isAllSelected, {line.x - width, line.y, width, line.height}, kSelectionTint);
 }

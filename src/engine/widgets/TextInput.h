@@ -1,9 +1,12 @@
 // A field that the player types into. It stands on an object with a widget; the typed text shows in `label`.
 //
-// Limits count UTF-16 units, as the server does.
+// Where the text is longer than the field, the part around the caret shows, and a finger pulls the lines of a
+// high field. An emoji counts as one character, also one of the game's own, which are written as
+// "[#007]": label->SetEmoji names them. All else counts by UTF-16 units, as the server does.
 #pragma once
 
 #include "engine/input/Input.h"
+#include "engine/text/Pieces.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 
@@ -34,6 +37,7 @@ class TextInput : public Component, public TextReceiver {
   bool IsSelected() const;
   void Select(bool value);
   void Submit() { onSubmit(this, text); }
+  void SelectAll();  // what is typed next takes the place of the whole text
 
   bool IsOptional(std::string_view field) const override { return field == "background"; }
   std::vector<const ClassInfo*> Companions() const override { return {&Collider::StaticClass()}; }
@@ -48,9 +52,11 @@ class TextInput : public Component, public TextReceiver {
   void OnEnable() override;
   void OnDisable() override;
   void OnFrame() override;
+  bool selectsAll = false;  // by a tap; the next one places the caret
 
  private:
-  void OnPressed(Collider*);
+  void OnTapped(Collider*);
+  void OnPulled(Collider*, Vector2 way);
   void OpenKeyboard() const;
   void Change(std::string value, bool byPlayer);
   void Insert(const std::string& typed);
@@ -58,13 +64,24 @@ class TextInput : public Component, public TextReceiver {
   void Show();
   std::string Shown() const;
   size_t ShownCaret() const;
-  size_t HiddenStart(const std::string& shown) const;
+  Pieces InPieces(std::string_view value) const {
+    return Pieces(value, label ? label->Lines().GetEmoji() : nullptr);
+  }
+  TextLayout AllLines(const std::string& shown) const;
+  void MoveCaret(int lines);  // downwards
+  void FitLine(const std::string& shown);
+  void FitLines(const std::string& shown);
+  void ShowMark(Ref<Picture>& mark, bool isShown, const Rect& place, const Color& color);
 
   std::string text, composing;
-  size_t caret = 0;        // in bytes
-  size_t hiddenStart = 0;  // of the shown text, in bytes: what a long line hides on its left
+  size_t caret = 0;                     // in bytes
+  size_t shownStart = 0, shownEnd = 0;  // what of the text there is room for
+  int firstLine = 0;                    // in sight
+  float pulled = 0;                     // by less than a line
+  bool followsCaret = true;
+  bool isAllSelected = false;
   bool isChanging = false;
   bool hasFocus = false;
   double blinkSince = 0;
-  Ref<Image> caretMark;
+  Ref<Picture> caretMark, selectionMark;
 };

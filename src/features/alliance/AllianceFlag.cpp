@@ -5,7 +5,6 @@
 #include "core/Logger.h"
 #include "engine/text/Text.h"
 #include "engine/theme/signs/SignShapes.h"
-#include "ui/BaseUI.h"
 #include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(AllianceFlag)
@@ -82,8 +81,6 @@ void AllianceFlag::SetBadge(int id, bool showEffect) {
   constexpr float kSpread = 20, kLargeSpread = 80;
   effectNode->SetLocalScale(Vector3{1, 1, 1} * (isLarge ? kLargeSpread : kSpread));
   EffectManage::ShowAlone(effectNode, showEffect ? "effect_sparkle" : "");
-  // An effect takes its place in the drawing order of the panel.
-  if (auto* panel = showEffect ? object->InParents<BaseUI>() : nullptr) panel->ResetPanelDepth();
 }
 void AllianceFlag::SetPattern(int id) {
   PatternId = id;

@@ -16,7 +16,6 @@
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(EquipmentPanelEquipGridItemEquipment)
 REGISTER_COMPONENT(EquipmentPanelEquipGridItem)
@@ -134,7 +133,7 @@ void EquipmentPanel::OnShow(const Args&) {
 
 // How many pieces can be strengthened.
 void EquipmentPanel::ShowTip() {
-  ShowTabNumber(*baseTab, 0, Owned().CountToStrengthen());
+  baseTab->ShowNumber(0, Owned().CountToStrengthen());
 }
 
 void EquipmentPanel::ShowItems(int tab) {

@@ -5,7 +5,6 @@
 
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
@@ -15,6 +14,7 @@
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "net/RequestsInTurn.h"
+#include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "proto/ArtifactMsg.pb.h"
@@ -97,9 +97,14 @@ void UserEquipment::OnStart() {
     Listen(Packet(opcode), &UserEquipment::OnGem);
   Listen(Packet(ProtoDef::PUSH_USERGEMLIST), &UserEquipment::OnGems);
   Listen(Packet(ProtoDef::GEM_MAP_ACTIVE), &UserEquipment::OnGemMap);
+  Listen(Packet(ProtoDef::PUSH_EQUIP_GETED), &UserEquipment::OnPieceGiven);
   Listen(Packet(ProtoDef::PUTON_ARTIFACT_INFO), &UserEquipment::OnArtifact);
   Listen(Packet(ProtoDef::ARTIFACT_SKILL_INFO), &UserEquipment::OnArtifactSkill);
   Listen(MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO, &UserEquipment::OnArtifacts);
+}
+
+void UserEquipment::OnPieceGiven(const Message& message) {
+  if (GameBase::Packet::Of(message).Status == 0) UIManager::Tell("push_equip_tip");
 }
 
 void UserEquipment::ClearData() {
@@ -212,7 +217,7 @@ void UserEquipment::OnArtifacts(const Message& message) {
   if (!all) return;
   UserArtifacts.clear();
   for (const pb::ArtifactInfo& artifact : all->artifactlist()) {
-    if (artifact.owneruid() != UserGeneral::instance().GameUid) continue;
+    if (artifact.owneruid() != PlayerInfo::Uid()) continue;
     UserArtifacts[artifact.itemid()] = std::make_shared<pb::ArtifactInfo>(artifact);
   }
 }
@@ -475,7 +480,7 @@ bool UserEquipment::IsUseArtifact(int id) const {
   auto found = UserArtifacts.find(id);
   if (found == UserArtifacts.end()) return false;
   const pb::ArtifactInfo& artifact = *found->second;
-  return artifact.equipped() == 1 && artifact.owneruid() == Login::instance().loginMsg().gameuid() &&
+  return artifact.equipped() == 1 && artifact.owneruid() == PlayerInfo::Uid() &&
          artifact.skillfinishtime() < TimeUtils::GetCurrentTimeSec();
 }
 

@@ -196,7 +196,7 @@ std::string ActivityManager::GetEventSubDesc(int eventId) {
 }
 
 std::string ActivityManager::GetEventDescByEventId(int eventId) {
-  const bool isKingBattle = eventId == KING_BATTLE && ThroneState() == WorldHooks::ThroneState::KingBattle;
+  const bool isKingBattle = eventId == KING_BATTLE && ThroneState() == ThroneHooks::State::KingBattle;
   return isKingBattle ? Language::GetLang("kingbattleinfo_window")
                       : TextOf(eventId, &ConfEvent::Item::HelpDesc);
 }

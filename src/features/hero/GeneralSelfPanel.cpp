@@ -64,7 +64,7 @@ int WornArtifact(int part) {
   int worn = 0;
   if (part > kArtifactPlaces) return worn;
   for (const auto& [id, artifact] : UserEquipment::instance().UserArtifacts) {
-    if (artifact->equipped() == 1 && artifact->owneruid() == UserGeneral::instance().GameUid) worn = id;
+    if (artifact->equipped() == 1 && artifact->owneruid() == PlayerInfo::Uid()) worn = id;
   }
   return worn;
 }

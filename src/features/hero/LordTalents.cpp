@@ -8,7 +8,6 @@
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
 #include "hud/MainPanel.h"
-#include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"
@@ -128,14 +127,12 @@ void LordTalents::ActiveTalent(int groupID, int level) {
   request.set_itemid(groupID);
   request.set_itemcount(level);
   NetworkService::GameClientSend(ProtoDef::GENERAL_TALENT_ACTIVE, request);
-  GameSocketClient::instance().SendMsgWaiting(ProtoDef::GENERAL_TALENT_ACTIVE);
 }
 
 void LordTalents::ExchangeTalent(int indexID) {
   pb::Int32Req request;
   request.set_param(indexID);
   NetworkService::GameClientSend(ProtoDef::GENERAL_TABLENT_EXCHANGE, request);
-  GameSocketClient::instance().SendMsgWaiting(ProtoDef::GENERAL_TABLENT_EXCHANGE);
 }
 
 void LordTalents::ResetTalent(int itemID, bool im) {
@@ -146,7 +143,6 @@ void LordTalents::ResetTalent(int itemID, bool im) {
     if (success) UIManager::Tell("talent_reset_tip_2");
   };
   NetworkService::GameClientSend(ProtoDef::GENERAL_TALENT_RESET, request, answered);
-  GameSocketClient::instance().SendMsgWaiting(ProtoDef::GENERAL_TALENT_RESET);
 }
 
 // ---- skills

@@ -93,7 +93,10 @@ void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
   if (general->viplevel() != oldVip) {
     UIManager::Tell("vip_panel_10", general->viplevel());
   }
-  if (int64_t gained = GetTotalExp() - oldExp) Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+  if (int64_t gained = GetTotalExp() - oldExp) {
+    Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+    UILogPanel::ShowExpChange(gained);
+  }
 }
 
 void UserGeneral::OnRecvGeneralChange(const Message& message) {

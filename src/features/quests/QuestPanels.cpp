@@ -30,7 +30,7 @@ void Search(Trip trip, int type, int level) {
   if (!trip.ReachWorld()) return;
   BackToOwnCity();
   if (!UIManager::HasPanel(UIConst::worldMapMonsterSearchPanel)) return;
-  UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel, {type, level});
+  UIManager::Open(MonsterSearch{type, level});
 }
 
 Target SearchFor(int type, int level = 0) {

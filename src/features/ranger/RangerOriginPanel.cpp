@@ -2,10 +2,10 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
-#include "hud/MainPanel.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
@@ -68,15 +68,10 @@ void RangerOriginPanel::AddSearch(const char* title, int searchType) {
 }
 
 void RangerOriginPanel::OnResourceLevel(const Message&) {
-  MainPanel* main = MainPanel::Instance;
-  if (!search || !main) return;
-  auto open = [searchType = std::exchange(search, 0)] {
-    if (!MainPanel::Instance) return;
-    MainPanel::Instance->SwitchToWorldInMyCity();
-    UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel,
-                                 {searchType, MainPanel::Instance->curResourceLevel});
-  };
+  if (!search) return;
   CloseSelfAndParents();
-  if (main->InWorldMap()) return open();
-  main->SwitchToWorld(open);
+  Travel::OnMap([searchType = std::exchange(search, 0)] {
+    Travel::ToOwnTile();
+    UIManager::Open(MonsterSearch{searchType, WorldMap::instance().resourceLevel});
+  });
 }

@@ -13,7 +13,6 @@
 #include "player/bag/UseFromBag.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
-#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(BagPanel)
 REGISTER_COMPONENT(BagItem)
@@ -90,7 +89,7 @@ void BagPanel::ForgetNew() {
 }
 
 void BagPanel::ShowNewOnTabs() {
-  for (int tab = 0; tab < kTabs; ++tab) ShowTabNumber(*baseTab, tab, CountNew(tab));
+  for (int tab = 0; tab < kTabs; ++tab) baseTab->ShowNumber(tab, CountNew(tab));
 }
 
 void BagPanel::ListItems() {

@@ -10,7 +10,6 @@
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
-#include "hud/MainPanel.h"
 #include "net/Ask.h"
 #include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
@@ -61,15 +60,13 @@ void Ask(int itemId, int count, const std::string& title, const std::string& que
 }  // namespace
 
 void UseFromBag::Use(int itemId, int count) {
-  if (MainPanel::Instance) MainPanel::Instance->curItemId = 0;
   auto* item = UserResource::GetItemData(itemId);
   if (!item || UserResource::instance().GetItemAmout(itemId) < 1) return;
   if (NeedsAlliance(itemId) && !PlayerInfo::HasAlliance()) {
     return UIManager::Tell("general_panel_35");
   }
   if (itemId == kMoveToAlliance) {
-    if (MainPanel::Instance) MainPanel::Instance->curItemId = itemId;
-    return WorldMap::instance().SendCityMoveGetPoint();  // the main screen goes on from there
+    return WorldMap::instance().SendCityMoveGetPoint(itemId);  // and shows it
   }
   if (itemId == kMoveAnywhere) {
     return Ask(itemId, count, Language::GetLang("move_city_title"), Language::GetLang("move_city_des"));

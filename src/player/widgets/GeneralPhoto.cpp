@@ -4,7 +4,6 @@
 #include "data/tables/PlayerTables.h"
 #include "features/skins/UserSkin.h"
 #include "proto/GeneralMsg.pb.h"
-#include "ui/BaseUI.h"
 #include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(GeneralPhoto)
@@ -31,7 +30,4 @@ void GeneralPhoto::Init(int photoId, const std::string& /*photoUrl*/, int skinGr
 void GeneralPhoto::SetEffect(const std::string& res) {
   if (!EffectNode) return;
   EffectManage::ShowAlone(EffectNode, res);
-  // An effect takes its place in the drawing order of the panel.
-  auto* panel = res.empty() ? nullptr : object->InParents<BaseUI>();
-  if (panel) panel->ResetPanelDepth();
 }

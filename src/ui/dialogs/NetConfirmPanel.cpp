@@ -14,6 +14,13 @@ void NetConfirmPanel::OpenConfirmPanel(Action action, const std::string& title, 
 void NetConfirmPanel::OnShow(const Args& args) {
   confirmAction = args[0].Or(Action());
   Ask(args[1].ToText(), Markup(args[2].ToText()));
-  Popup->InitPopup(args[1].ToText(), [this] { BtnConfirmClick(); });
   LabBtn->SetText(args[3].ToText());
+}
+
+void NetConfirmPanel::CloseSelf() {
+  if (Action action = std::exchange(confirmAction, nullptr)) {
+    Answer(std::move(action));
+  } else {
+    QuestionPanel::CloseSelf();
+  }
 }

@@ -1,5 +1,5 @@
-// Tells of a failure of the network or of the start-up. There is one way on: the close button runs the action
-// too.
+// Tells of a failure of the network or of the start-up. There is one way on: however it is closed, the action
+// runs.
 #pragma once
 
 #include "ui/dialogs/QuestionPanel.h"
@@ -11,7 +11,8 @@ class NetConfirmPanel : public QuestionPanel {
   static void OpenConfirmPanel(Action action, const std::string& title, const std::string& des,
                                const std::string& btnText = "default_text");
   void OnShow(const Args& args) override;
-  void BtnConfirmClick() { Answer(confirmAction); }
+  void BtnConfirmClick() { CloseSelf(); }
+  void CloseSelf() override;
 
  private:
   Label* LabBtn = nullptr;

@@ -37,7 +37,8 @@ class KListView : public Component {
   std::function<int(KListView*)> numOfRows;
   std::function<float(KListView*, int index)> heightForRowAtIndexPath;  // none: `cellHeight`
   std::function<ViewListItem*(KListView*, int index)> itemForRowAtIndexPath;
-  std::function<int64_t(KListView*, int index)> keyForRowAtIndexPath;  // differs for all rows
+  // Differs for all rows, also for one that only loads more.
+  std::function<int64_t(KListView*, int index)> keyForRowAtIndexPath;
   std::function<void()> onListViewDragBegin, onListViewDragFinished;
   std::function<void()> onFinished;      // the focused row has come to its place
   std::function<void()> onMoveFinished;  // an animated `Focus` has ended

@@ -76,8 +76,7 @@ void IndicatorView::Fit() {
   indicator->mask->SetSize(hasMask ? static_cast<int>(area.width) : 0,
                            hasMask ? static_cast<int>(area.height) : 0);
   indicator->indiCollider->SetArea({}, {area.width, area.height});
-  indicator->Get<Panel>()->SetDepth(vo.Depth);
-  if (auto* panel = object->InParents<BaseUI>()) panel->ResetPanelDepth();
+  if (!object->InParents<BaseUI>()) indicator->Get<Panel>()->SetDepth(vo.Depth);
 }
 
 template<class T>

@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/ScrollView.h"
 #include "ui/CompentTool.h"
 #include "ui/ScreenFit.h"
 #include "ui/UiUtils.h"
@@ -19,6 +20,8 @@ REGISTER_COMPONENT(BaseTab)
 namespace {
 
 constexpr float kSlideWay = 200;
+constexpr int kLeastHeight = 60, kLeastWidth = 110;  // of a tab; a bar with more of them scrolls
+constexpr int64_t kMostOnBadge = 99;
 
 SceneObject* CopyTab(SceneObject* tab, Grid* grid, int index) {
   SceneObject* copy = tab->Copy(grid->object);
@@ -48,6 +51,19 @@ void TabBar::TabClick(const std::string& text) {
   Ref<TabBar> self = this;
   if (auto action = tabClickAction) action(index);
   if (self) Announce(index);
+  if (self) ShowTab(index);
+}
+
+void TabBar::ShowTab(int index) {
+  SceneObject* tab = GetTabByIndex(index);
+  auto* view = tab ? tab->InParents<ScrollView>() : nullptr;
+  if (view && view->object->IsBelow(object)) view->Reveal(tab);
+}
+
+void TabBar::ShowNumber(int tab, int64_t number) {
+  SceneObject* shown = GetTabByIndex(tab);
+  auto* item = shown ? shown->Get<TabItem>() : nullptr;
+  if (item && item->redNumber) item->redNumber->SetNumber(static_cast<int>(std::min(number, kMostOnBadge)));
 }
 
 void TabItem::OnCreate() {
@@ -141,7 +157,7 @@ void BaseTabNew::InitTab(const std::string& /*icon*/, const std::string& title,
 
 int BaseTabNew::TabHeight() const {
   int height = height_widget->Height() / std::max(tabCount, 1);
-  return highest > 0 ? std::min(height, highest) : height;
+  return std::max(highest > 0 ? std::min(height, highest) : height, kLeastHeight);
 }
 
 void BaseTabNew::FitTabs() {
@@ -212,7 +228,9 @@ void BaseSimpleTab::InitTab(const std::vector<BaseSimpleTabItemData>& tab, int d
 }
 
 int BaseSimpleTab::TabLength() const {
-  return (IsVertical() ? GridWidget->Height() : GridWidget->Width()) / std::max(tabCount, 1);
+  const int count = std::max(tabCount, 1);
+  return IsVertical() ? std::max(GridWidget->Height() / count, kLeastHeight)
+                      : std::max(GridWidget->Width() / count, kLeastWidth);
 }
 
 void BaseSimpleTab::FitTabs() {

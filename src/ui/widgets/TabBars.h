@@ -5,7 +5,8 @@
 //   baseTab->InitTab("", title, {{"Items"}, {"Gifts"}}, 0, [this](int tab) { ShowPage(tab); },
 //                    [this] { CloseSelf(); });
 //
-// Tabs are numbered from 0, and each tab's object has its number as its name.
+// Tabs are numbered from 0, and each tab's object has its number as its name. What waits behind one is its
+// badge: baseTab->ShowNumber(1, gifts.size()). Where there are too many for the bar, it scrolls.
 #pragma once
 
 #include "engine/widgets/Boxes.h"
@@ -27,11 +28,13 @@ class TabBar : public Component {
   void SetTab(int index);
   void TabClick(const std::string& index);
   int GetTab() const { return curTab; }
-  virtual SceneObject* GetTabByIndex(int i) const = 0;  // panels hang their badges below it
+  virtual SceneObject* GetTabByIndex(int i) const = 0;
+  void ShowNumber(int tab, int64_t number);  // on the tab's badge, which hides itself at 0
 
  protected:
   TabBar() = default;
   virtual void Announce(int /*index*/) {}
+  void ShowTab(int index);  // where the bar scrolls
 
   std::function<void(int)> tabClickAction;
   int curTab = -1;

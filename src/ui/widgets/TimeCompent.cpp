@@ -1,39 +1,46 @@
 #include "ui/widgets/TimeCompent.h"
 
 #include "core/time/TimeUtils.h"
-#include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(TimeCompent)
 
 void TimeCompent::InitEndTime(int time, const std::string& path) {
   endTime = time;
+  isRunning = time > TimeUtils::GetCurrentTimeSec();
   _path = path;
   SecUpdate();
 }
 
 void TimeCompent::InitStartTime(int time, bool update, const std::string& path) {
   endTime = 0;
+  isRunning = false;
   startTime = time;
   startTimeUpdate = update;
+  startedAt = TimeUtils::GetCurrentTimeSec();
   _path = path;
   SecUpdate();
 }
 
+void TimeCompent::OnEnable() {
+  if (writtenAt != 0) SecUpdate();
+}
+
 void TimeCompent::OnFrame() {
-  timeupdate += Time::Frame();
-  if (timeupdate < 1) return;
-  timeupdate -= 1;
-  SecUpdate();
+  if (writtenAt != TimeUtils::GetCurrentTimeSec()) SecUpdate();
 }
 
 void TimeCompent::SecUpdate() {
+  const int now = writtenAt = TimeUtils::GetCurrentTimeSec();
   if (endTime >= 1) {
-    int left = std::abs(TimeUtils::GetCurrentTimeSec() - endTime);
-    TimeLabel()->SetText(Concat(_path, ' ', TimeUtils::GetTimeTwoDesc(left)));
+    TimeLabel()->SetText(Concat(_path, ' ', TimeUtils::GetTimeTwoDesc(std::abs(now - endTime))));
   } else if (startTime >= 1) {
-    TimeLabel()->SetText(Concat(_path, ' ', TimeUtils::GetTimeTwoDesc(startTime)));
-    if (startTimeUpdate) ++startTime;
+    const int passed = startTimeUpdate ? now - startedAt : 0;
+    TimeLabel()->SetText(Concat(_path, ' ', TimeUtils::GetTimeTwoDesc(startTime + passed)));
   } else {
     TimeLabel()->SetText("00:00:00");
+  }
+  if (isRunning && now >= endTime) {
+    isRunning = false;
+    onOver(this);
   }
 }

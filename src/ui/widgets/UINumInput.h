@@ -1,4 +1,7 @@
 // An input field for a whole number.
+//
+// A tap selects the number, and what is typed first takes its place. The text stays as it is typed until the
+// player leaves the field; then it shows the number that is in force.
 #pragma once
 
 #include "engine/widgets/TextInput.h"
@@ -6,6 +9,7 @@
 class UINumInput : public TextInput {
   COMPONENT(UINumInput, TextInput, clapped)
  public:
+  UINumInput() { selectsAll = true; }
   bool clapped = false;  // keeps the number within its bounds
 
   void Init(int64_t min, int64_t max, int64_t defaultNum);
@@ -13,14 +17,15 @@ class UINumInput : public TextInput {
   int64_t CurNum() const { return curNum; }
 
   void OnSelected(bool isSelected) override;
-  void OnText(const std::string& typed) override;
-  void OnKey(Key key) override;
 
   // What the player typed, as it is: who listens keeps it within its own bounds.
   Event<int64_t> valueChanged;
 
+ protected:
+  bool IsTyping() const { return isTyping; }  // the text is his; whatever is set now shows later
+
  private:
   void OnTyped(std::string text, bool byPlayer);
-  bool isWhole = false;  // the whole number is selected: what is typed first takes its place
+  bool isTyping = false;
   int64_t minNum = 0, maxNum = 1000, curNum = 1;
 };

@@ -4,6 +4,9 @@
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/tables/PlayerTables.h"
+#include "engine/drawing/PictureFile.h"
+#include "engine/files/FileWorker.h"
+#include "engine/scene/MainThread.h"
 #include "engine/scene/SpareTime.h"
 
 namespace {
@@ -20,14 +23,21 @@ bool LoadNext() {
   // The tables are read when all bundles are here.
   if (ConfigLoader::Get<ConfArmy>().dict.empty() || !AssetManifest::IsInBundle(name)) return false;
   isLoading = true;
-  auto keep = [](const std::shared_ptr<Texture>& texture) {
+  SoldierSheet::Load(name, [](const std::shared_ptr<const SoldierSheet>& sheet) {
     isLoading = false;
-    if (texture) sheets.push_back(SoldierSheet::Of(texture));
-  };
-  AssetLoader::LoadAsset<Texture>(name, keep, true);
+    if (sheet) sheets.push_back(sheet);
+  });
   return true;
 }
 const bool isAdded = SpareTime::Add(LoadNext);
+
+std::vector<std::weak_ptr<const SoldierSheet>> known;
+// Sheets that are being measured, and who waits for them.
+struct Begun {
+  std::shared_ptr<Texture> texture;
+  std::vector<SoldierSheet::Handler> handlers;
+};
+std::vector<Begun> begun;
 
 // The rows and columns of a picture that aren't clear.
 Rect Used(const std::vector<uint32_t>& pixels, int stride, const Rect& cell) {
@@ -50,7 +60,7 @@ Rect Used(const std::vector<uint32_t>& pixels, int stride, const Rect& cell) {
 }
 
 // Each pixel from four, which count by their opacity.
-std::shared_ptr<Texture> HalfOf(const std::vector<uint32_t>& pixels, int width, int height) {
+PictureFile HalfOf(const std::vector<uint32_t>& pixels, int width, int height) {
   const int halfWidth = width / 2, halfHeight = height / 2;
   std::vector<uint32_t> half;
   half.reserve(static_cast<size_t>(halfWidth) * halfHeight);
@@ -70,39 +80,71 @@ std::shared_ptr<Texture> HalfOf(const std::vector<uint32_t>& pixels, int width, 
       half.push_back(mixed);
     }
   }
-  return Texture::FromPixels(halfWidth, halfHeight, half.data());
+  return {halfWidth, halfHeight, half.data()};
 }
 
 }  // namespace
 
-std::shared_ptr<const SoldierSheet> SoldierSheet::Of(const std::shared_ptr<Texture>& texture) {
-  static std::vector<std::weak_ptr<const SoldierSheet>> known;
-  std::erase_if(known, [](auto& sheet) { return sheet.expired(); });
-  for (auto& weak : known) {
-    if (auto sheet = weak.lock(); sheet->texture == texture) return sheet;
-  }
-  std::shared_ptr<const SoldierSheet> sheet(new SoldierSheet(texture));
-  known.push_back(sheet);
-  return sheet;
+struct SoldierSheet::Measured {
+  PictureFile half;
+  Pictures pictures;
+};
+
+void SoldierSheet::Load(const std::string& name, Handler handler) {
+  auto take = [handler = std::move(handler)](const std::shared_ptr<Texture>& texture) {
+    texture ? Of(texture, handler) : handler(nullptr);
+  };
+  AssetLoader::LoadAsset<Texture>(name, take, true);
 }
 
-SoldierSheet::SoldierSheet(std::shared_ptr<Texture> value) : texture(std::move(value)) {
+void SoldierSheet::Of(const std::shared_ptr<Texture>& texture, Handler handler) {
+  std::erase_if(known, [](auto& sheet) { return sheet.expired(); });
+  for (auto& weak : known) {
+    if (auto sheet = weak.lock(); sheet->texture == texture) return handler(sheet);
+  }
+  const auto same = std::ranges::find(begun, texture, &Begun::texture);
+  if (same != begun.end()) {
+    same->handlers.push_back(std::move(handler));
+    return;
+  }
+  begun.push_back({texture, {std::move(handler)}});  // which keeps the texture meanwhile
+  FileWorker::Start([from = texture.get()](const FileTask&) {
+    auto measured = std::make_shared<const Measured>(Measure(*from));
+    MainThread::Post([from, measured] { Keep(from, *measured); });
+    return true;
+  });
+}
+
+void SoldierSheet::Keep(const Texture* texture, const Measured& measured) {
+  const auto found = std::ranges::find(begun, texture, [](const Begun& one) { return one.texture.get(); });
+  const Begun done = std::move(*found);
+  begun.erase(found);
+  const std::shared_ptr<const SoldierSheet> sheet(new SoldierSheet(done.texture, measured));
+  known.push_back(sheet);
+  for (const Handler& handler : done.handlers) handler(sheet);
+}
+
+SoldierSheet::SoldierSheet(std::shared_ptr<Texture> texture, const Measured& measured)
+    : texture(std::move(texture)), half(measured.half.ToTexture()), pictures(measured.pictures) {}
+
+SoldierSheet::Measured SoldierSheet::Measure(const Texture& texture) {
   using Sheet = FigureSheet;
-  const std::vector<uint32_t> pixels = texture->Pixels();
-  half = HalfOf(pixels, texture->Width(), texture->Height());
-  const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
+  const std::vector<uint32_t> pixels = texture.Pixels();
+  Measured measured{HalfOf(pixels, texture.Width(), texture.Height()), {}};
+  const auto width = static_cast<float>(texture.Width()), height = static_cast<float>(texture.Height());
   const float cellWidth = width / Sheet::kColumns, cellHeight = height / Sheet::kRows;
   for (int direction = 0; direction < Sheet::kDirections; ++direction) {
     for (int step = 0; step < Sheet::kSteps; ++step) {
       const Sheet::Place place = Sheet::At(direction, step);
       const Rect cell{static_cast<float>(place.column) * cellWidth,
                       static_cast<float>(place.row) * cellHeight, cellWidth, cellHeight};
-      const Rect used = Used(pixels, texture->Width(), cell);
+      const Rect used = Used(pixels, texture.Width(), cell);
       constexpr float kUnit = 1 / Sheet::kPixelsPerUnit;
       const float footX = cell.x + cellWidth / 2, footY = cell.Top() - cellHeight * Sheet::kFoot;
-      pictures[static_cast<size_t>(direction * Sheet::kSteps + step)] = {
+      measured.pictures[static_cast<size_t>(direction * Sheet::kSteps + step)] = {
           {used.x / width, used.y / height, used.width / width, used.height / height},
           {(used.x - footX) * kUnit, (footY - used.Top()) * kUnit, used.width * kUnit, used.height * kUnit}};
     }
   }
+  return measured;
 }

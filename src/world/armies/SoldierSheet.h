@@ -5,7 +5,9 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <memory>
+#include <string>
 
 #include "engine/drawing/Canvas.h"
 #include "engine/models/FigureSheet.h"
@@ -16,8 +18,11 @@ class SoldierSheet {
     Rect uv;     // on the sheet, from the upper left corner
     Rect place;  // around the feet, in the figure's units
   };
-  // The same one for each user of a texture.
-  static std::shared_ptr<const SoldierSheet> Of(const std::shared_ptr<Texture>& texture);
+  // The sheet of a kind of soldier by its name, the same one for each user; none for an unknown name. It is
+  // read and measured beside the game, which may take some frames. Each load wants an UnloadAsset of the
+  // name.
+  using Handler = std::function<void(const std::shared_ptr<const SoldierSheet>& sheet)>;
+  static void Load(const std::string& name, Handler handler);
 
   const std::shared_ptr<Texture> texture;
   // The one to draw figures with that are so many pixels a unit large.
@@ -29,7 +34,12 @@ class SoldierSheet {
   }
 
  private:
-  explicit SoldierSheet(std::shared_ptr<Texture> texture);
+  struct Measured;
+  static Measured Measure(const Texture& texture);
+  static void Of(const std::shared_ptr<Texture>& texture, Handler handler);
+  static void Keep(const Texture* texture, const Measured& measured);
+  SoldierSheet(std::shared_ptr<Texture> texture, const Measured& measured);
   std::shared_ptr<Texture> half;  // the same, half as large: small figures don't shimmer
-  std::array<Picture, FigureSheet::kDirections * FigureSheet::kSteps> pictures;
+  using Pictures = std::array<Picture, FigureSheet::kDirections * FigureSheet::kSteps>;
+  Pictures pictures;
 };

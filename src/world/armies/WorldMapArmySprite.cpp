@@ -53,18 +53,19 @@ void WorldMapArmySprite::ChangeSprite(const std::string& controllerName, int dir
   isMirrored = flipX;
   if (controllerName == wantedName) return;
   wantedName = controllerName;
-  auto take = [self = Ref<WorldMapArmySprite>(this), controllerName](const std::shared_ptr<Texture>& loaded) {
+  auto take = [self = Ref<WorldMapArmySprite>(this),
+               controllerName](const std::shared_ptr<const SoldierSheet>& loaded) {
     std::string unused = controllerName;
     const bool isWanted = self && self->wantedName == controllerName;
     if (isWanted && loaded) {
       std::swap(self->curControllerName, unused);  // the look before
-      self->sheet = SoldierSheet::Of(loaded);
+      self->sheet = loaded;
     } else if (isWanted) {
       self->wantedName = self->curControllerName;  // it may be there another time
     }
     if (!unused.empty()) AssetLoader::UnloadAsset(unused);
   };
-  AssetLoader::LoadAsset<Texture>(controllerName, take, true);
+  SoldierSheet::Load(controllerName, take);
 }
 
 void WorldMapArmySprite::OnDestroy() {

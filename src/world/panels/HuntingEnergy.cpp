@@ -18,7 +18,7 @@ bool HuntingEnergy::HasEnough(float cost) {
 bool HuntingEnergy::IsShort(float cost, std::function<void()> onLeave) {
   if (HasEnough(cost)) return false;
   if (!UIManager::HasPanel(UIConst::generalQuickShopPanel)) {
-    UIManager::ShowLog(Language::GetLang("item_key_notenough"));
+    UIManager::Tell("item_key_notenough");
     return true;
   }
   auto shop = [onLeave = std::move(onLeave)] {

@@ -21,9 +21,8 @@ class GeneralPanelsTest : public CityOnScreenTest {
   GeneralPanelsTest() {
     UserEquipment::instance();
     WorldMap::instance();
-    server.WithPlayer([this](Player& player) {
-      lord.GameUid = player.state.gameuid();
-      Login::instance().loginMsg().set_gameuid(lord.GameUid);
+    server.WithPlayer([](Player& player) {
+      Login::instance().SetUserID(player.state.gameuid());
       player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, player.state.general());
     });
     EXPECT_TRUE(Shows([&] { return !lord.UserGeneralMsg().name().empty(); }));

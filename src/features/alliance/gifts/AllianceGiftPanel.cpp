@@ -13,7 +13,6 @@
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/TabNumber.h"
 
 REGISTER_COMPONENT(AllianceGiftPanelPanel1)
 REGISTER_COMPONENT(AllianceGiftPanelPanel3Item)
@@ -236,8 +235,8 @@ void AllianceGiftPanel::ShowBoxes() {
 }
 
 void AllianceGiftPanel::ShowTips() {
-  ShowTabNumber(*baseTab, 0, Alliance().IsAtLeastR4() ? Alliance().AllianceGiftPanel1Count : 0);
-  ShowTabNumber(*baseTab, 1, Alliance().AllianceGiftPanel3Count);
+  baseTab->ShowNumber(0, Alliance().IsAtLeastR4() ? Alliance().AllianceGiftPanel1Count : 0);
+  baseTab->ShowNumber(1, Alliance().AllianceGiftPanel3Count);
 }
 
 void AllianceGiftPanel::BtnHistoryClick() {

@@ -44,6 +44,9 @@ struct AllianceGiftPanelPanel3ItemData {
 class AllianceGiftPanelPanel3Item : public LoopGridItem<AllianceGiftPanelPanel3ItemData> {
   COMPONENT(AllianceGiftPanelPanel3Item, LoopGridItem<AllianceGiftPanelPanel3ItemData>, LabTitle, LabTime,
             LabCount, BtnGetNormal, BtnGetGray, BtnView, BtnGetNormalClick, BtnGetGrayClick, BtnViewClick)
+ public:
+  static int KeyOf(const AllianceGiftPanelPanel3ItemData& data) { return data.box->id(); }
+
  protected:
   void Show(const AllianceGiftPanelPanel3ItemData& data) override;
   void OnFrame() override;

@@ -12,6 +12,11 @@
 class AllianceHelpInfoItem : public LoopGridItem<pb::AllianceHelp> {
   COMPONENT(AllianceHelpInfoItem, LoopGridItem<pb::AllianceHelp>, avatar, playerNameLabel,
             helpDesciptionLabel, progressBar, progressLabel)
+ public:
+  static std::string KeyOf(const pb::AllianceHelp& help) {
+    return Concat(help.uid(), ' ', help.helptype(), ' ', help.itemid());
+  }
+
  protected:
   void Show(const pb::AllianceHelp& help) override;
 

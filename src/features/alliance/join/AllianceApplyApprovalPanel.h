@@ -38,6 +38,9 @@ class AllianceApplyApprovalPanel : public PanelWith<AllianceApplicants> {
 class AllianceApplyApprovalPanelItem : public LoopGridItem<pb::AllianceMemberInfo> {
   COMPONENT(AllianceApplyApprovalPanelItem, LoopGridItem<pb::AllianceMemberInfo>, arvatar, playerNameLabel,
             cityLevelLabel, powerLabel, Accept, Refuse)
+ public:
+  static int64_t KeyOf(const pb::AllianceMemberInfo& player) { return player.uid(); }
+
  protected:
   void Show(const pb::AllianceMemberInfo& player) override;
 

@@ -44,7 +44,8 @@ class RallyDetailPanel : public PanelWith<Rally> {
   void OnPoint(const pb::WorldPointMsg& point);
   void OnReport(const pb::ScoutReprot& report);
   template<class Reply>
-  GameBase::ReplyCallback Answer(void (RallyDetailPanel::*take)(const Reply&));
+  std::function<void(const Reply&)> Answer(void (RallyDetailPanel::*take)(const Reply&));
+  std::function<void(int status)> Refused();
   void OnMarch(const Message& message);
   void OnCampMarch(const Message& message);
   void OnDissolved(const Message&) { CloseSelf(); }

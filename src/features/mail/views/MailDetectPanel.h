@@ -45,5 +45,5 @@ class MailDetectPanel : public MailInfoBase {
   SceneObject* emptyTroops = nullptr;  // nobody is there
   SceneObject* bottom = nullptr;       // the scout has learnt nothing of the one who is
   Label* uiTotalForce = nullptr;
-  UITable_SLG* players = nullptr;
+  SceneObject* players = nullptr;
 };

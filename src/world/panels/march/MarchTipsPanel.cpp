@@ -1,9 +1,8 @@
 #include "world/panels/march/MarchTipsPanel.h"
 
 #include "city/CityManager.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "proto/GeneralMsg.pb.h"
@@ -14,7 +13,6 @@
 REGISTER_COMPONENT(MarchTipsPanel)
 
 void MarchTipsPanel::OnShow(const Args&) {
-  popup->InitPopup(Language::GetLang("corfirm_1"), [this] { CloseSelf(); });
   const bool hasVipMarch = HasVipMarch();
   const bool canResearch = UIManager::HasPanel(UIConst::sciencePanel) &&
                            WorldHooks::Instance().marchesByResearch() < kMostByResearch;
@@ -33,14 +31,13 @@ void MarchTipsPanel::OnShow(const Args&) {
 
 bool MarchTipsPanel::HasVipMarch() {
   const UserGeneral& lord = UserGeneral::instance();
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("VipTroop");
-  const int level = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  const int level = Parameters::Int("VipTroop", 0);
   return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= level;
 }
 
 void MarchTipsPanel::GotoScience() {
   if (!CityManager::instance().GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE)) {
-    return UIManager::ShowLog(Language::GetLang("march_tip5"));
+    return UIManager::Tell("march_tip5");
   }
   UIManager::instance().OpenUI(UIConst::sciencePanel);
   CloseSelf();

@@ -1,7 +1,6 @@
 #include "world/panels/ownmarches/WorldMapMarchTimeItem.h"
 
 #include "core/AudioManager.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -174,8 +173,7 @@ void WorldMapMarchTimeItem::OnBtnResetPosClick() {
   if (!tile.pointMsg && isTarget) tile.pointMsg = std::make_shared<const Point>(target);
   const bool isThrone = tile.pointMsg && tile.pointMsg->pointtype() == Point::THRONE;
   const Vector2Int middle = isThrone ? Vector2Int{599, 600} : Vector2Int{x, y};
-  camera->LocatePosByAnim(static_cast<float>(middle.x), static_cast<float>(middle.y),
-                          Login::instance().loginMsg().serverid());
+  camera->LocatePosByAnim(static_cast<float>(middle.x), static_cast<float>(middle.y), PlayerInfo::Kingdom());
   if (!tile.pointMsg) return;
   panels.OpenUI(UIConst::worldMapInfoPanel, {tile});
   if (tile.pointMsg->width() == 4) camera->ChangeTargetPosPrefabPosByFour(x, y);

@@ -7,8 +7,8 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/AllianceTables.h"
-#include "data/tables/SystemTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -186,7 +186,7 @@ void WatchTowerPanelItemType4::Init(const March& leader, bool isAllOut) {
 }
 
 void WatchTowerPanelItemType4::RefreshUI() {
-  auto* row = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(build->buildid());
+  auto* row = ConfigLoader::Row<ConfAllianceBuilding>(build->buildid());
   if (!row) return;
   maxHp = row->MaxHp;
   LabAttackName->SetText(Language::GetLang(row->Name));
@@ -212,8 +212,7 @@ void WatchTowerPanelItemType4::SecUpdate() {
   }
   const int64_t now = TimeUtils::GetCurrentTimeSec();
   if (isSpecial && now < crew->superendtime()) {
-    auto* setting = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("SuperGarrisonTime");
-    const int64_t length = setting ? Text::Parse<int>(setting->Value).value_or(0) : 0;
+    const int64_t length = Parameters::Int("SuperGarrisonTime", 0);
     const int64_t left = crew->superendtime() - now;
     return ShowWork(
         length > 0 ? 1 - static_cast<double>(left) / static_cast<double>(length) : 0,
@@ -254,8 +253,6 @@ View& WatchTowerPanelPanel2GridItem::Use(Ref<View>& view) {
 }
 
 void WatchTowerPanelPanel2GridItem::Show(const WatchTowerPanelGridData& row) {
-  Get<Widget>()->SetHeight(row.Height);
-  RefreshPos();
   if (row.type == WatchTowerPanelGridData::BUILDING) return Use(Type4Cache).Init(*row.watchTowerBuild);
   const March* march = Find(row.marchId);
   if (!march) return;

@@ -18,6 +18,10 @@ struct WatchTowerPanelGridData : ILoopGridItem {
   Type type = MARCH;
   int64_t marchId = 0;
   std::shared_ptr<const pb::WatchTowerBuild> watchTowerBuild = {};
+
+  int64_t Key() const {
+    return watchTowerBuild ? -((int64_t{watchTowerBuild->x()} << 32) + watchTowerBuild->y()) : marchId;
+  }
 };
 using WatchTowerCell = LoopGridItem<WatchTowerPanelGridData>;
 
@@ -25,6 +29,9 @@ using WatchTowerCell = LoopGridItem<WatchTowerPanelGridData>;
 class WatchTowerPanelItemType1 : public WatchTowerCell {
   COMPONENT(WatchTowerPanelItemType1, WatchTowerCell, SprBg, Source, LabMarchType, To, Clock, BtnArrow,
             BtnArrowClick)
+ public:
+  static int64_t KeyOf(const WatchTowerPanelGridData& row) { return row.Key(); }
+
  protected:
   void Show(const WatchTowerPanelGridData& row) override;
 
@@ -114,6 +121,9 @@ class WatchTowerPanelItemType4 : public Component {
 // Rows of different kinds in one list. The view of a kind is made when it is first needed.
 class WatchTowerPanelPanel2GridItem : public WatchTowerCell {
   COMPONENT(WatchTowerPanelPanel2GridItem, WatchTowerCell)
+ public:
+  static int64_t KeyOf(const WatchTowerPanelGridData& row) { return row.Key(); }
+
  protected:
   void Show(const WatchTowerPanelGridData& row) override;
 

@@ -2,26 +2,25 @@
 #include <algorithm>
 
 #include "core/Logger.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Looks.h"
+#include "data/Parameters.h"
 #include "data/tables/BuildingTables.h"
-#include "data/tables/SystemTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/march/MarchGoal.h"
 
 namespace {
 
@@ -43,7 +42,7 @@ bool Targets(const March& march, const GridClickInfo& tapped) {
   return tapped.pointMsg && Targets(march, *tapped.pointMsg);
 }
 bool IsMine(const March& march) {
-  return march.owneruid() == Login::instance().UserID();
+  return march.owneruid() == PlayerInfo::Uid();
 }
 
 const March& RecordOf(const WorldMapMarch::Record& march) {
@@ -153,7 +152,7 @@ bool WorldMapMarch::CheckTargetIsAssembly(const GridClickInfo& gridInfo) const {
 
 WorldMapMarch::Record WorldMapMarch::GetMarketMarchResp() const {
   return First(myMarchJob, [](const March& march) {
-    return march.type() == March::ALLIANCE_MARKETER && march.owneruid() == UserGeneral::instance().GameUid;
+    return march.type() == March::ALLIANCE_MARKETER && march.owneruid() == PlayerInfo::Uid();
   });
 }
 
@@ -284,10 +283,9 @@ bool WorldMapMarch::CheckOccupyState() const {
     held += (garrison && garrison->allianceid() == alliance) ||
             (alliance != 0 && tile.pointMsg->allianceid() == alliance);
   }
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("KingBattleRoundSmallKingTower");
-  const std::vector<int> needed = row ? NumberList(row->Value) : std::vector<int>();
+  const std::vector<int> needed = Parameters::Ints("KingBattleRoundSmallKingTower");
   if (needed.empty()) return false;
-  return held >= (WorldHooks::Instance().isFirstThroneWar() ? needed.front() : needed.back());
+  return held >= (ThroneHooks::Instance().isFirstWar() ? needed.front() : needed.back());
 }
 
 // ---- other things
@@ -306,7 +304,7 @@ float WorldMapMarch::GetCurrentUpKeep() {
 }
 
 std::string WorldMapMarch::GetSoldierName(int soldierId) {
-  auto* row = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(soldierId);
+  auto* row = ConfigLoader::Row<ConfArmy>(soldierId);
   return row ? Text::Format(Language::GetLang("soldier_name"), row->Level, Language::GetLang(row->Name)) : "";
 }
 
@@ -315,7 +313,7 @@ int WorldMapMarch::GetCastleSkinId(int castleLevel) {
 }
 
 std::string WorldMapMarch::GetCastleSkinName(int castleLevel) {
-  auto* skin = ConfigLoader::Get<ConfCastleSkin>().dict.TryGetValue(GetCastleSkinId(castleLevel));
+  auto* skin = ConfigLoader::Row<ConfCastleSkin>(GetCastleSkinId(castleLevel));
   return skin ? std::string(skin->Texture) : "";
 }
 
@@ -330,9 +328,7 @@ std::string WorldMapMarch::GetWorldPointName_WorldBuilding(int x, int y) {
   return "";
 }
 
-void WorldMapMarch::JoinRally(int64_t marchId, int64_t uId, const GridClickInfo& gridInfo) {
-  curLeaderMarchId = marchId;
-  curLeaderUId = uId;
+void WorldMapMarch::JoinRally(int64_t marchId, const GridClickInfo& gridInfo) {
   const int leader = curLeader ? static_cast<int>(curLeader->type()) : 0;
   if (leader == March::RALLY_BOSS) {
     SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "rally_camp", "1");
@@ -351,7 +347,7 @@ void WorldMapMarch::JoinRally(int64_t marchId, int64_t uId, const GridClickInfo&
   };
   for (const Joiner& joiner : kJoiners) {
     if (joiner.leader == leader) {
-      UIManager::instance().OpenUI(UIConst::worldMapMarchPanel, {joiner.type, gridInfo});
+      UIManager::Open(MarchGoal{.marchType = joiner.type, .tile = gridInfo, .leaderMarchId = marchId});
     }
   }
 }

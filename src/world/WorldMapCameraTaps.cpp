@@ -9,10 +9,12 @@
 #include "core/settings/GameSetting.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
-#include "world/WorldHooks.h"
+#include "world/FieldLevels.h"
+#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
@@ -85,13 +87,6 @@ GridClickInfo TileAt(Vector3 place) {
   return meant;
 }
 
-// Fields of these resources are closed to small castles.
-struct ClosedResource {
-  int resource, castleLevel;
-  const char* text;
-};
-constexpr ClosedResource kClosedResources[] = {{1000004, 15, "uilog_2"}, {1000003, 10, "uilog_1"}};
-
 void LogPoint(const Point& point) {
   if (Logger::displayLog) Logger::Log("当前点击中的物体信息:", point.ShortDebugString());
 }
@@ -118,7 +113,7 @@ void WorldMapCamera::TouchTile(const RayHit& touched) {
   }
   if (IsUseSkill) {
     if (!gridInfo.pointMsg || gridInfo.pointMsg->pointtype() != Point::PLAYER_CITY) return;
-    WorldHooks::Instance().aimSkill(gridInfo);
+    ThroneHooks::Instance().aimSkill(gridInfo);
     return UpdateTargetPrefab();
   }
   if (gridInfo.pointMsg) {
@@ -149,8 +144,8 @@ void WorldMapCamera::TouchPoint(const pb::WorldPointMsg& point) {
     if (type == Point::NPC_VISIT) AudioManager::instance().PlayEffect(AudioManager::findNPC_1);
   } else if (type == Point::FREEDOM_WONDER || type == Point::OCCUPY_WONDER || type == Point::WONDER_NEAR) {
     return;
-  } else if (type == Point::THRONE && !WorldHooks::Instance().isThroneOpen()) {
-    UIManager::ShowLog(Language::GetLang("common_not_open"));
+  } else if (type == Point::THRONE && !ThroneHooks::Instance().isOpen()) {
+    UIManager::Tell("common_not_open");
   } else if (type == Point::RESOURCE) {
     TouchResource(point);
   } else {
@@ -159,12 +154,10 @@ void WorldMapCamera::TouchPoint(const pb::WorldPointMsg& point) {
 }
 
 void WorldMapCamera::TouchResource(const pb::WorldPointMsg& point) {
-  if (auto* row = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(point.resourceid())) {
+  if (auto* row = ConfigLoader::Row<ConfMapResource>(point.resourceid())) {
     AudioManager::instance().PlayEffect(std::string(row->Sound));
-    for (const ClosedResource& closed : kClosedResources) {
-      if (row->Resource != closed.resource) continue;
-      if (CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= closed.castleLevel) continue;
-      return UIManager::ShowLog(Language::GetLang(closed.text));
+    if (!FieldLevels::IsOpen(row->Resource)) {
+      return UIManager::Tell(row->Resource == RewardIds::ORE ? "uilog_2" : "uilog_1");
     }
   }
   UpdateTargetPrefab();

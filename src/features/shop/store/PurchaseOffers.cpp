@@ -1,0 +1,154 @@
+// What the store has to offer, and what waits to be claimed there.
+#include <cmath>
+
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/PurchaseTables.h"
+#include "engine/device/Device.h"
+#include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
+#include "features/shop/store/UserPurchase.h"
+#include "player/SwitchServerData.h"
+#include "sdk/SDKManager.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+constexpr int kClaimable = 1, kDone = 2;
+
+bool IsOn(int feature) {
+  return SwitchServerData::instance().GetSwitchBool(feature);
+}
+
+int Claimable(const UserPurchase::Records* records) {
+  if (!records) return 0;
+  return static_cast<int>(
+      std::ranges::count_if(*records, [](auto& record) { return record.second.state() == kClaimable; }));
+}
+
+}  // namespace
+
+bool UserPurchase::IsStoreOpen() {
+  return IsOn(12);
+}
+
+bool UserPurchase::IsActivityOpen(EventType type) {
+  return IsStoreOpen() && ActivityManager::instance().GetActivityOpen(type) > 0;
+}
+
+bool UserPurchase::ShowCostGold() {
+  return IsOn(23) && IsActivityOpen(RebateCostGold);
+}
+
+bool UserPurchase::IsShowSubscription() const {
+  constexpr int kHidden = -2;
+  return Device::ThisPlatform() != Device::Platform::Ios || !subscriptionInfoResp ||
+         subscriptionInfoResp->state() != kHidden;
+}
+
+const UserPurchase::Records* UserPurchase::RecordsOf(EventType type) const {
+  const int event = ActivityManager::instance().GetActivityOpen(type);
+  return event ? RechargeActionDic.TryGetValue(event) : nullptr;
+}
+
+std::map<int, UserPurchase::SeriesDay> UserPurchase::GetPurchaseContinuousData() {
+  std::map<int, SeriesDay> days;
+  const int event = ActivityManager::instance().GetActivityOpen(ContinuousType);
+  for (auto* row :
+       ConfigLoader::Get<ConfPurchaseSeries>().dict.Where<&ConfPurchaseSeries::Item::EventId>(event)) {
+    SeriesDay& day = days[row->Day];
+    (row->Price ? day.paidId : day.freeId) = row->Id;
+  }
+  return days;
+}
+
+int UserPurchase::GetRedPoint(PurchaseType type) const {
+  switch (type) {
+    case MonthCard:
+    case FOUND:
+      return static_cast<int>(std::ranges::count_if(UserPurchaseDic, [type](auto& entry) {
+        return entry.second->type() == type && entry.second->state() == kClaimable;
+      }));
+    case TESCO:
+      return Purchase_DailySpe_RewardState == kClaimable;
+    case SUBSCRIPTION:
+      return subscriptionInfoResp && subscriptionInfoResp->awardstate() == kClaimable && IsShowSubscription();
+    case SMALL: {
+      const Records* records = RecordsOf(SmallType);
+      return records && !records->empty() && records->begin()->second.state() == kClaimable;
+    }
+    case REBATE_2:
+      return Claimable(RecordsOf(Rebate2Type));
+    case REBATE_1:
+      return Claimable(RecordsOf(Rebate1Type));
+    case COST_GOLD:
+      return Claimable(RecordsOf(RebateCostGold));
+    case CONTINUOUS: {
+      const Records* records = ShowContinuous() ? RecordsOf(ContinuousType) : nullptr;
+      int count = 0, expected = 0;
+      for (const auto& [day, parts] : GetPurchaseContinuousData()) {
+        auto* free = records ? records->TryGetValue(parts.freeId) : nullptr;
+        if (day != ++expected || !free || !records->TryGetValue(parts.paidId))
+          return 0;  // it isn't complete yet
+        count += free->state() == kClaimable;
+      }
+      return count;
+    }
+    case OPTIONAL:
+      return ShowOptainal() && Purchase_Optional_HasFreeBoxCanGet;
+    default:
+      return 0;
+  }
+}
+
+bool UserPurchase::IsMonthCardCanGetReward() const {
+  return GetRedPoint(MonthCard) > 0;
+}
+
+// ---- offers
+
+Pack UserPurchase::PackFor(int bundleType) const {
+  constexpr int kFirstPurchase = -1;
+  if (!IsStoreOpen()) return nullptr;
+  if (bundleType == kFirstPurchase) {
+    return FirstExchangeInfo && FirstExchangeInfo->state() != kDone ? FirstExchangeInfo : nullptr;
+  }
+  for (const auto& [id, pack] : UserPurchaseDic) {
+    const bool isOffered = pack->type() == Specials    ? !IsSoldOut(*pack)
+                           : pack->type() == RECOMMEND ? ReCommendDisplay(*pack)
+                                                       : false;
+    auto* row = isOffered ? ConfigLoader::Row<ConfPurchaseBundle>(id) : nullptr;
+    if (row && row->Type == bundleType) return pack;
+  }
+  return nullptr;
+}
+
+bool UserPurchase::GetPurchaseByType(int bundleType) {
+  const Pack pack = PackFor(bundleType);
+  if (!pack) return false;
+  if (pack == FirstExchangeInfo) {
+    UIManager::instance().OpenUI(UIConst::PurchasePanel, {FIRSTRECHARGE});
+  } else {
+    UIManager::instance().OpenUI(UIConst::purchaseRecommendItemPanel, {pack->id()});
+  }
+  return true;
+}
+
+void UserPurchase::GetItemByPurchase(const std::vector<int>& bundleTypes) {
+  for (int type : bundleTypes) {
+    if (GetPurchaseByType(type)) return;
+  }
+  UIManager::Tell("purchase_notturnedon_tip");
+}
+
+int UserPurchase::GetDesGold(int gold, int discount) {
+  const auto whole = static_cast<float>(int64_t{gold} * discount) * 0.01f;
+  return static_cast<int>(std::nearbyint(whole)) - gold;
+}
+
+std::string UserPurchase::PriceOf(int productId) {
+  auto* row = ConfigLoader::Row<ConfPurchase>(productId);
+  if (!row) return "";
+  auto* told = SDKManager::instance().currencyDic.TryGetValue(std::string(row->ProductId));
+  return told ? told->price : Text::Format("${0:f2}", row->US);
+}

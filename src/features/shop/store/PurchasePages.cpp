@@ -1,0 +1,78 @@
+#include "features/shop/store/PurchasePages.h"
+
+#include "core/MsgDef.h"
+#include "engine/motion/Tween.h"
+
+REGISTER_COMPONENT(PurchaseDetailPanel)
+REGISTER_COMPONENT(PurchaseRedPointTip)
+REGISTER_COMPONENT(PurchaseHorseRunLight)
+
+namespace {
+
+std::vector<PurchaseTab::Kind>& Kinds() {
+  static std::vector<PurchaseTab::Kind> kinds;
+  return kinds;
+}
+
+}  // namespace
+
+PurchaseTab::PurchaseTab(const Kind& kind) {
+  auto& all = Kinds();
+  all.insert(std::ranges::upper_bound(all, kind.order, {}, &Kind::order), kind);
+}
+
+const std::vector<PurchaseTab::Kind>& PurchaseTab::All() {
+  return Kinds();
+}
+
+const PurchaseTab::Kind* PurchaseTab::Of(int type) {
+  auto found = std::ranges::find(Kinds(), type, [](auto& kind) { return static_cast<int>(kind.type); });
+  return found == Kinds().end() ? nullptr : &*found;
+}
+
+// ---- red points
+
+void PurchaseRedPointTip::OnCreate() {
+  for (std::string_view change :
+       {MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
+        MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, MsgDef::MSG_CONSUME_UPDATE_POINT}) {
+    Listen(change, &PurchaseRedPointTip::RefreshData);
+  }
+}
+
+void PurchaseRedPointTip::InitType(int type) {
+  questType = type;
+  Refresh();
+}
+
+void PurchaseRedPointTip::Refresh() {
+  constexpr int kMost = 99;
+  const int count = UserPurchase::instance().GetRedPoint(static_cast<PurchaseType>(questType));
+  if (!num) num = object->InChildren<Label>();
+  if (num) num->SetText(std::to_string(std::min(count, kMost)));
+  SetActive(count > 0);
+}
+
+// ---- the running line
+
+void PurchaseHorseRunLight::InitLight(const std::string& text) {
+  constexpr float kSpeed = 40;  // units a second
+  const auto view = static_cast<float>(Get<Widget>()->Width());
+  for (Label* label : {pre, next}) {
+    Tween::KillAll(label->object);
+    label->SetText(text);
+  }
+  const auto width = static_cast<float>(pre->Width());
+  const float way = view + width, gap = std::max(width - view, 0.25f * view);
+  const float seconds = way / kSpeed, pause = 0.5f * seconds + gap / kSpeed;
+  auto run = [=](Label* label) {
+    label->object->SetLocalPosition({way / 2, 0, 0});
+    return Tween::Number<float>(label, way / 2, -way / 2, seconds,
+                                [label](float x) {
+                                  label->object->SetLocalPosition({x, 0, 0});
+                                })
+        .With(Ease::Linear);
+  };
+  Sequence().Append(run(pre)).Pause(pause).Loops(-1).Play();
+  Sequence().Pause(pause).Append(run(next)).Loops(-1).Play();
+}

@@ -1,0 +1,111 @@
+#include "features/shop/store/PurchasePanel.h"
+
+#include "core/MsgDef.h"
+#include "data/Language.h"
+#include "data/bundles/AssetComponents.h"
+#include "data/bundles/AssetLoader.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(PurchaseLeftItem)
+REGISTER_COMPONENT(PurchasePanel)
+
+// ---- tabs
+
+void PurchaseLeftItem::Show(const PurchaseTabRow& tab) {
+  type = tab.kind->type;
+  isChosen = tab.isChosen;
+  chosen->SetActive(isChosen);
+  label->SetText(tab.kind->title ? tab.kind->title() : Language::GetLang(Concat("purchase_type_", type)));
+  redPoint->InitType(type);
+}
+
+void PurchaseLeftItem::SelTrue() {
+  if (!isChosen) Dispatcher::Send(MsgDef::MSG_PURCHASETAB_CHANGE, type);
+}
+
+// ---- the panel
+
+void PurchasePanel::OnCreate() {
+  loopGrid->CreateScrollView<PurchaseLeftItem>(&Tabs);
+  Listen(MsgDef::MSG_PURCHASETAB_CHANGE, &PurchasePanel::OnTab);
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_FIRSTCHAGE_UPDATE}, &PurchasePanel::OnStoreChanged);
+}
+
+// A tab that isn't listed leads to the first one that is.
+void PurchasePanel::Show(const StorePage& page) {
+  SetNeedGold(true);
+  UserPurchase::instance().GetPurchaseData();
+  curType = page.type;
+  curDetailId = page.detail;
+  ListTabs();
+  ShowDetailData();
+  const auto found = std::ranges::find(Tabs, true, &PurchaseTabRow::isChosen);
+  if (found != Tabs.end()) loopGrid->MoveToIndex(static_cast<int>(found - Tabs.begin()), 8);
+}
+
+void PurchasePanel::ListTabs() {
+  Tabs.clear();
+  for (const PurchaseTab::Kind& kind : PurchaseTab::All()) {
+    if (kind.isListed()) Tabs.push_back({&kind, kind.type == curType});
+  }
+  labNo->SetActive(Tabs.empty());
+  const bool isListed = std::ranges::any_of(Tabs, &PurchaseTabRow::isChosen);
+  if (!isListed && !Tabs.empty()) {
+    Tabs.front().isChosen = true;
+    curType = Tabs.front().kind->type;
+    curDetailId = 0;
+  }
+  loopGrid->RefreshData();
+}
+
+void PurchasePanel::OnTab(const Message& message) {
+  curType = static_cast<int>(message.data.ToInt());
+  ListTabs();
+  ShowDetailData();
+}
+
+// An offer that is over takes its tab along.
+void PurchasePanel::OnStoreChanged() {
+  const int before = curType;
+  ListTabs();
+  if (curType != before || !AllDetails.contains(curType)) ShowDetailData();
+}
+
+void PurchasePanel::ShowDetailData() {
+  for (auto& [type, page] : AllDetails) {
+    if (page) page->SetActive(false);
+  }
+  const PurchaseTab::Kind* kind = PurchaseTab::Of(curType);
+  BtnInfo->SetActive(kind && kind->hasRules);
+  if (!kind || Tabs.empty()) return runLight->SetActive(false);
+  const std::string line = kind->currentMarquee    ? kind->currentMarquee()
+                           : kind->marquee.empty() ? ""
+                                                   : Language::GetLang(kind->marquee);
+  runLight->SetActive(!line.empty());
+  if (!line.empty()) runLight->InitLight(line);
+  const int detail = std::exchange(curDetailId, 0);
+  if (PurchaseDetailPanel* page = AllDetails[curType]) {
+    page->SetActive(true);
+    return page->Show(detail);
+  }
+  const std::string name(kind->page);
+  AssetLoader::LoadAsset<SceneObject>(
+      name,
+      [this, name, detail](SceneObject* stored) {
+        SceneObject* made = stored ? stored->Copy(detailTr) : nullptr;
+        auto* page = made ? made->Get<PurchaseDetailPanel>() : nullptr;
+        if (!page) return;
+        made->GetOrAdd<BundleRequire>()->Init(name);
+        AllDetails[curType] = page;
+        page->purchasePanel = this;
+        page->Show(detail);
+        ResetPanelDepth();
+      },
+      false);
+}
+
+void PurchasePanel::BtnInfoClick() {
+  ConfirmPanel::OpenConfirmInfoPanel(Language::GetLang(Concat("purchase_type_", curType)),
+                                     Language::GetLang(Concat("purchase_des_", curType)));
+}
