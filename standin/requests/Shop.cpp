@@ -417,7 +417,8 @@ void FinishPayment(Player& player, const std::string& order, double price) {
   if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
     throw Refusal("no such order: " + order);
   constexpr double GoldPerDollar = 100;
-  const auto gold = static_cast<int>(std::lround(price * GoldPerDollar));
+  auto* told = ServerTable<ConfPurchase>().dict.TryGetValue(product);
+  const int gold = told ? told->GoldPrice : static_cast<int>(std::lround(price * GoldPerDollar));
   pb::PayResponseMsg paid;
   paid.set_purchaseid(purchase);
   paid.set_productid(std::to_string(product));

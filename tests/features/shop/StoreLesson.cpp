@@ -18,9 +18,8 @@ void Hold(Held& held) {
   if (store.subscriptionInfoResp) held("subscription", store.subscriptionInfoResp->state());
 }
 
-const Lesson store{
-    {.open = {[] { UIManager::Open(StorePage{}); }, [] { UIManager::Open(RechargePage{}); },
-              [] { UIManager::Open(StorePage{.type = MonthCard}); }},
-     .held = Hold}};
+const Lesson store{{.open = {[] { UIManager::Open(StorePage{}); }, [] { UIManager::Open(RechargePage{}); },
+                             [] { UIManager::Open(StorePage{.type = MonthCard}); }},
+                    .held = Hold}};
 
 }  // namespace

@@ -9,6 +9,8 @@
 #include "features/shop/store/pages/PurchaseOptional.h"
 #include "features/shop/store/pages/PurchaseRecommend.h"
 #include "net/ProtoDef.h"
+#include "player/SwitchServerData.h"
+#include "proto/LoginMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
 #include "standin/Payment.h"
 #include "tests/city/PlayedCity.h"
@@ -33,7 +35,9 @@ const PanelSample card{CardDetails{.id = 1465001}, Offer};
 class StoreTest : public PlayedCityTest {
  protected:
   StoreTest() {
-    Start<UserPurchase>();
+    Start<SwitchServerData, UserPurchase>();
+    Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA,
+                     server.WithPlayer([](Player& player) { return player.state; }));
     Dispatcher::Add(UserPurchase::kOrdered, this, &StoreTest::OnOrder);
     store.GetPurchaseData();
     EXPECT_TRUE(StepUntil([&] { return !store.UserPurchaseDic.empty(); }));
@@ -67,7 +71,8 @@ TEST_F(StoreTest, SellsPacksOfEveryKindAndCountsThem) {
     store.Buy(*pack);
     Pay(4.99);
     EXPECT_TRUE(StepUntil([&] { return Gold() >= before + gold; })) << type;
-    EXPECT_TRUE(StepUntil([&] { return !store.Find(id) || store.Find(id)->currenttimes() > bought; })) << type;
+    EXPECT_TRUE(StepUntil([&] { return !store.Find(id) || store.Find(id)->currenttimes() > bought; }))
+        << type;
   }
 }
 
