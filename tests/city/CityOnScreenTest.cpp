@@ -207,16 +207,17 @@ TEST_F(CityOnScreenTest, TheViewStaysWithinTheCity) {
 }
 
 // A login builds the city anew, also while the player holds a building that isn't there yet.
-TEST_F(CityOnScreenTest, ALoginEndsThePlacing) {
+TEST_F(CityOnScreenTest, ALoginLeavesWhatIsPlacedInHand) {
   BuildingListPanel::OpenUI(0);
   Taps({"buildtype_15"});
   ASSERT_TRUE(HomeMap::instance->IsPlacing());
   server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
   server.DropConnections();
-  EXPECT_TRUE(Shows([&] { return castle == nullptr; }));
+  EXPECT_TRUE(Shows([&] { return castle->StartPos().x == 6; }));
+  EXPECT_TRUE(HomeMap::instance->IsPlacing());
+  Taps({"BuildingConfirmPanel/RoundButton"});
+  EXPECT_TRUE(Shows([&] { return !HomeMap::instance->IsPlacing(); }));
   EXPECT_TRUE(Shows([&] { return Views().size() == city.MyAllBuildings().size(); }));
-  EXPECT_FALSE(HomeMap::instance->IsPlacing());
-  EXPECT_EQ(UIManager::instance().GetUI(UIConst::BuildingConfirmPanel), nullptr);
   ExpectSameCity();
 }
 
