@@ -240,6 +240,7 @@ void UranaiResPanel::Refresh() {
   const UranaiManager::DailyState state = Oracle().GetDailyState();
   BtnGo->SetActive(state == UranaiManager::Working);
   BtnGet->SetActive(state != UranaiManager::Working);
+  if (state == UranaiManager::Working) return;
   BtnGet->SetUsable(state == UranaiManager::Claimable);
   BtnGet->object->InChildren<Label>()->SetText(
       Language::GetLang(state == UranaiManager::Claimed ? "reward_panel_2" : "general_upgrade_panel_5"));
