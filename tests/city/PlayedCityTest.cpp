@@ -40,7 +40,7 @@ TEST_F(PlayedCityTest, SoldiersAreTrainedAndFoodIsCollected) {
   ASSERT_TRUE(StepUntil([&] { return owned.Armys().at(soldier).training == 50; }));
   ASSERT_TRUE(StepUntil([&] { return queues.GetUserQueueMsgByBaseBuilding(camp) != nullptr; }));
   UserQueueMsg& queue = *queues.GetUserQueueMsgByBaseBuilding(camp);
-  Pass(queue.GetEndTime());
+  Pass(queue.GetEndTime() + 1);  // the second that has begun
   EXPECT_EQ(queue.GetState(), UserQueueMsg::QueueState::END);
   owned.GetTrainArmy(soldier);
   ASSERT_TRUE(StepUntil([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));

@@ -10,9 +10,11 @@
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "features/alliance/market/MarketManager.h"
+#include "features/skins/GeneralSkinPanel.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -74,7 +76,7 @@ bool SpendGold(Ring ring) {
 }
 
 bool SpeedUp(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {ring.CurQueue()});
+  UIManager::Open(QueueToSpeedUp{ring.CurQueue()});
   return true;
 }
 
@@ -167,7 +169,7 @@ bool OpenBank(Ring) {
 }
 
 bool OpenSkins(Ring) {
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {true});
+  UIManager::Open(SkinChoice());
   return true;
 }
 

@@ -9,7 +9,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "features/hero/UserHeroMsg.h"
 #include "features/shop/MainCityEffectItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -19,6 +19,14 @@ class QuickShop : public Component {
  public:
   // The kinds of shops that no other table names.
   enum ShopType { PLAYEREXP = 5, HEROEXP = 6, HEROSTATEXP = 7, VIPPOINT = 10, PLAYERENERGY = 39 };
+
+  static void OpenForLord(ShopType type);                         // experience or energy
+  static void OpenForHero(int resource, const HeroRecord& hero);  // experience or medals
+  static void OpenForShards(const ConfHeroShard::Item& shard, int64_t count);
+  static void OpenForItem(const ConfItem::Item& item, int64_t count);
+  static void OpenForResource(int id, int64_t count = 0);  // 0: as much as he likes
+  static UIDataInfo& PanelOf(int resource);
+
   struct Need {
     int64_t have = 0, want = 1;
     std::string text;
@@ -31,7 +39,7 @@ class QuickShop : public Component {
     HeroRecord hero = {};
   };
 
-  void Open(BasePanel& panel, const Args& args);
+  void Open(BasePanel& panel, const Subject& wanted);
   void Refresh();
   const Subject& About() const { return subject; }
   int64_t Missing() const { return need.want - need.have; }
@@ -57,12 +65,10 @@ class QuickShop : public Component {
   std::vector<const ConfShopQuick::Item*> shopItems;
 };
 
-class QuickShopPanel : public BasePanel {
-  COMPONENT(QuickShopPanel, BasePanel, shop)
- public:
-  void OnShow(const Args& args) override { shop->Open(*this, args); }
-
+class QuickShopPanel : public PanelWith<QuickShop::Subject> {
+  COMPONENT(QuickShopPanel, PanelWith<QuickShop::Subject>, shop)
  protected:
+  void Show(const QuickShop::Subject& subject) override { shop->Open(*this, subject); }
   void OnCreate() override;
 
  private:
