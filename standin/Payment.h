@@ -8,5 +8,8 @@
 // Gives the player what he bought, whatever it was, as gold for its price in dollars.
 void FinishPayment(Player& player, const std::string& order, double price);
 
+// Notes that the player has the box of a VIP level, and returns what it holds.
+Amounts SellVipBox(Player& player, int id);
+
 // The bank's locked plans open with the first payment.
 void OpenBankPlans(Player& player);

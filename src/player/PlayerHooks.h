@@ -21,7 +21,6 @@ struct PlayerHooks {
   // A pack by its own id, while it is on offer.
   std::function<std::shared_ptr<const pb::ExchangeMsg>(int packId)> packOfId = [](int) { return nullptr; };
   std::function<void()> refreshPacks = [] {};  // asks the server for what is on offer now
-  std::function<void(int shopId, int num)> countVipPurchase = [](int, int) {};
   std::function<void(int shopId, int num)> countEventPurchase = [](int, int) {};
 
   // The castle level that opens the daily challenge; 0 once it is open.

@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
+#include "features/shop/vip/VipShopRecord.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -243,9 +244,7 @@ void UserResource::BuyItemByItemShop(int shopID, int num) {
 
 void UserResource::BuyItemByVipShop(int shopID, int num) {
   RequestsInTurn::Send(ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num), [=](bool success, auto&) {
-    if (!success) return;
-    PlayerInfo::hooks.countVipPurchase(shopID, num);
-    Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
+    if (success) VipShopRecord::instance().CountPurchase(shopID, num);
   });
 }
 

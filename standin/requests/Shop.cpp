@@ -37,7 +37,9 @@ void FinishPayment(Player& player, const std::string& order, double price) {
   paid.set_purchaseid(purchase);
   paid.set_productid(std::to_string(product));
   paid.set_orderid(order);
-  *paid.mutable_reward() = player.Reward({{Player::Gold, gold}});
+  constexpr int kVipBox = 5;
+  *paid.mutable_reward() =
+      player.Reward(type == kVipBox ? SellVipBox(player, purchase) : Amounts{{Player::Gold, gold}});
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
   OpenBankPlans(player);
 }

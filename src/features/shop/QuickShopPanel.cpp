@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -11,6 +12,7 @@
 #include "features/hero/UserHero.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
+#include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(QuickShop)
@@ -135,8 +137,34 @@ Need ResourceNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
+// ---- VIP points and time
+
+std::string VipTitle(const Subject& subject) {
+  return Language::GetLang(subject.shopType == QuickShop::VIPPOINT ? "vip_quick_shop_exp"
+                                                                   : "vip_quick_shop_time");
+}
+std::string VipIcon(const Subject&) {
+  return "vip";
+}
+Need VipNeed(const Subject& subject) {
+  const UserGeneral& lord = UserGeneral::instance();
+  const pb::UserGeneralMsg& own = lord.UserGeneralMsg();
+  if (subject.shopType == QuickShop::VIPPOINT) {
+    auto* level = ConfigLoader::Row<ConfVip>(own.viplevel());
+    const int64_t want = level ? level->Exp : 0;
+    return {own.vippoints(), want, Of(own.vippoints(), want), !lord.CanUpVipLevel()};
+  }
+  const std::string vip = Language::GetLang("common_vip");
+  const int left = own.vipexpiretime() - TimeUtils::GetCurrentTimeSec();
+  if (left <= 0) return {0, 1, Text::Format(Language::GetLang("mainCity_tips_2"), vip)};
+  return {1, 1,
+          Text::Format(Language::GetLang("mainCity_tips_3"), vip,
+                       Concat("  ", TimeUtils::GetTimeTwoDesc(left + 1)))};
+}
+
 const QuickShopKind kKinds[] = {
     {&UIConst::generalQuickShopPanel, General, GeneralTitle, GeneralIcon, GeneralNeed},
+    {&UIConst::vipQuickShopPanel, General, VipTitle, VipIcon, VipNeed},
     {&UIConst::heroQuickShopPanel, Hero, HeroTitle, ResourceIcon, HeroNeed},
     {&UIConst::heroShardShopPanel, Shard, ShardTitle, ShardIcon, ShardNeed},
     {&UIConst::itemQuickShopPanel, Item, ShardTitle, ItemIcon, ItemNeed},
@@ -150,6 +178,11 @@ void QuickShopPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERHERO_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
              MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ENERGY_UPDATE},
             &QuickShopPanel::Refresh);
+}
+
+// The time that is left.
+void QuickShopPanel::SecUpdate() {
+  if (shop->About().shopType == QuickShop::VIPTIME) shop->ShowNeed();
 }
 
 void QuickShop::OnCreate() {
@@ -181,12 +214,7 @@ void QuickShop::Open(BasePanel& panel, const Args& args) {
 
 void QuickShop::Refresh() {
   if (!kind) return;
-  const bool isFirst = need.text.empty();
-  need = kind->need(subject);
-  if (need.isMet && !isFirst) return window->CloseSelf();
-  label_resProcess->SetText(need.text);
-  slider_curRes->SetValue(
-      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
+  ShowNeed();
   const bool isForHero = kind->need == HeroNeed;
   label_level->SetActive(isForHero);
   if (isForHero) {
@@ -200,6 +228,17 @@ void QuickShop::Refresh() {
   Sort();
   label_noItems->SetActive(shopItems.empty());
   loopGrid_shop->RefreshData();
+}
+
+void QuickShop::ShowNeed() {
+  if (!kind) return;
+  const bool isFirst = need.text.empty();
+  need = kind->need(subject);
+  // Nobody can use VIP points at the highest level.
+  if (need.isMet && (!isFirst || subject.shopType == VIPPOINT)) return window->CloseSelf();
+  label_resProcess->SetText(need.text);
+  slider_curRes->SetValue(
+      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
 }
 
 // What the player has comes first.

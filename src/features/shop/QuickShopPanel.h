@@ -18,7 +18,14 @@ class QuickShop : public Component {
             loopGrid_shop, label_noItems)
  public:
   // The kinds of shops that no other table names.
-  enum ShopType { PLAYEREXP = 5, HEROEXP = 6, HEROSTATEXP = 7, VIPPOINT = 10, PLAYERENERGY = 39 };
+  enum ShopType {
+    PLAYEREXP = 5,
+    HEROEXP = 6,
+    HEROSTATEXP = 7,
+    VIPPOINT = 10,
+    VIPTIME = 11,
+    PLAYERENERGY = 39
+  };
   struct Need {
     int64_t have = 0, want = 1;
     std::string text;
@@ -33,6 +40,7 @@ class QuickShop : public Component {
 
   void Open(BasePanel& panel, const Args& args);
   void Refresh();
+  void ShowNeed();  // closes the shop once it is met
   const Subject& About() const { return subject; }
   int64_t Missing() const { return need.want - need.have; }
 
@@ -64,6 +72,7 @@ class QuickShopPanel : public BasePanel {
 
  protected:
   void OnCreate() override;
+  void SecUpdate() override;
 
  private:
   void Refresh() { shop->Refresh(); }

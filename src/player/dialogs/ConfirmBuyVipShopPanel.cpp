@@ -11,11 +11,6 @@ void ConfirmBuyVipShopPanel::Open(Good good) {
   UIManager::instance().OpenUI(UIConst::confirmBuyVipShopPanel, {std::move(good)});
 }
 
-void ConfirmBuyVipShopPanel::OpenConfirmPanelByVipShop(Buy action, const ConfShopVip::Item& item, int max) {
-  Open(
-      {.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
-}
-
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max) {
   Open(
       {.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
@@ -33,11 +28,6 @@ void ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceRestock(Buy action, const
         .max = max,
         .titleKey = "confirm_buy_item_2",
         .action = std::move(action)});
-}
-
-void ConfirmBuyVipShopPanel::OpenConfirmPanelByEventScoreShop(Buy action,
-                                                              const ConfShopDailyTrain::Item& item, int max) {
-  Open({.itemId = item.ItemId, .price = item.Price, .max = max, .action = std::move(action)});
 }
 
 void ConfirmBuyVipShopPanel::OnShow(const Args& args) {

@@ -18,16 +18,6 @@ class ConfirmBuyVipShopPanel : public BasePanel {
  public:
   using Buy = std::function<void(int count)>;
 
-  static void OpenConfirmPanelByVipShop(Buy action, const ConfShopVip::Item& item, int max);
-  static void OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max);
-  static void OpenConfirmPanelByAllianceBuy(Buy action, const ConfShopAlliance::Item& item, int max);
-  static void OpenConfirmPanelByAllianceRestock(Buy action, const ConfShopAlliance::Item& item, int max);
-  static void OpenConfirmPanelByEventScoreShop(Buy action, const ConfShopDailyTrain::Item& item, int max);
-
-  void OnShow(const Args& args) override;
-  void Use();
-
- private:
   struct Good {
     int itemId = 0;
     int num = 1;    // for one purchase
@@ -37,6 +27,14 @@ class ConfirmBuyVipShopPanel : public BasePanel {
     Buy action;
   };
   static void Open(Good good);
+  static void OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max);
+  static void OpenConfirmPanelByAllianceBuy(Buy action, const ConfShopAlliance::Item& item, int max);
+  static void OpenConfirmPanelByAllianceRestock(Buy action, const ConfShopAlliance::Item& item, int max);
+
+  void OnShow(const Args& args) override;
+  void Use();
+
+ private:
   void SelItemNum(int64_t value);
 
   BasePopup* basePopup = nullptr;
