@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "hud/AssistantManager.h"
 #include "player/UserQueue.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -74,7 +75,7 @@ AssistantRow LookAtBuilder(int index) {
   } else if (builder->IsShowSpeedUpBtn()) {
     auto hurry = [id] {
       UserQueueMsg* queue = UserQueue::instance().GetQueueById(id);
-      if (queue) UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue});
+      if (queue) UIManager::Open(QueueToSpeedUp{queue});
     };
     row.button = {Say("queueSpeedUp_1"), hurry, true};
   } else {

@@ -42,6 +42,8 @@ class MainPanel : public BasePanel {
 
   MoveState GetMoveState() const { return moveState; }
   void BtnMoveClickByType(int state);
+  // Unfolds the buttons and gives the one of this name; none while there is no main screen.
+  static SceneObject* Unfold(const std::string& button);
   void ChangeBottomActive(bool isActive);
   // The same, when there is a main screen.
   static void ShowBottom(bool isActive) {
@@ -66,6 +68,7 @@ class MainPanel : public BasePanel {
 
  private:
   void OnRoleChanged(const Message& message);
+  void ROLEGUIDUpdate(const Message& message);
   void ShowScene();
   void ShowMarches();
   void ShowFocus();

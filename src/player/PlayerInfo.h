@@ -3,7 +3,6 @@
 
 #include "core/RectPoint.h"
 #include "core/Singleton.h"
-#include "player/PlayerHooks.h"
 
 class PlayerInfo : public BaseGameSingleton<PlayerInfo> {
   COMPONENT(PlayerInfo, BaseGameSingleton<PlayerInfo>)
@@ -15,8 +14,6 @@ class PlayerInfo : public BaseGameSingleton<PlayerInfo> {
   static bool HasAlliance() { return AllianceId() > 0; }
   // The row of ConfPlayerLevel, by which resources are priced.
   static int LordLevel() { return instance().lordLevel; }
-
-  inline static PlayerHooks hooks;
 
  protected:
   void OnStart() override;

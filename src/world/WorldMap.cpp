@@ -8,6 +8,7 @@
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/rewards/DestroyMonsterBuildingResult.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -74,9 +75,8 @@ void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
   switch (req.marchtype()) {
     case pb::WorldMarchReq::DESTORY_MONSTER:
       return Ask<pb::MultiInt32Resp>(
-          this, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, req, [](const pb::MultiInt32Resp& result) {
-            UIManager::instance().OpenUI(UIConst::destroyMonsterBuildingResult, {result});
-          });
+          this, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, req,
+          [](const pb::MultiInt32Resp& result) { UIManager::Open(MonsterBuildingResult{result}); });
     case pb::WorldMarchReq::RALLY_KING_WAR:
     case pb::WorldMarchReq::RALLY_KING_WAR_JOINER:
       track("attack_capitol");

@@ -40,6 +40,16 @@ pb::EmptyResp HoldOut(Player& player, const pb::AllianceBuildSuperEncampingReq& 
   return {};
 }
 
+pb::EmptyResp SetLeader(Player& player, const pb::KingSetLeaderParamReq& request) {
+  Sites::SetLeader(player, request.point().x(), request.point().y(), request.nowleadermarchid());
+  return {};
+}
+
+pb::EmptyResp SendHome(Player& player, const pb::Int64Req& march) {
+  Sites::Dismiss(player, march.param());
+  return {};
+}
+
 pb::EmptyResp TearDown(Player& player, const pb::AllianceBuildDismissReq& place) {
   Lands::TearDown(player, place.x(), place.y());
   return {};
@@ -59,6 +69,8 @@ const Requests requests{{ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, List},
                         {ProtoDef::ALLIANCE_LEADER_INFO_REQ, Leader},
                         {ProtoDef::ALLIANCE_SUPER_ENCAMPING, HoldOut},
                         {ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, TearDown},
+                        {ProtoDef::KING_BATTLE_SET_LEADER, SetLeader},
+                        {ProtoDef::ALLIANCE_FORT_RECALL, SendHome},
                         {ProtoDef::WAREHOUSE_FETCH, Stored},
                         {ProtoDef::WAREHOUSE_INFO_LIST, AllStored}};
 

@@ -9,6 +9,7 @@
 #include "hud/AssistantManager.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 
@@ -121,7 +122,7 @@ void BuildingWorkerItem::BtnQueueClick() {
   if (state == State::Idle) {
     object->CallUpwards("BtnGoClick");
   } else if (userQueueMsg && state == State::SpeedUp) {
-    UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {userQueueMsg.Get()});
+    UIManager::Open(QueueToSpeedUp{userQueueMsg});
   } else if (userQueueMsg && state == State::Help) {
     UserQueue::instance().AllianceHelpRequest(userQueueMsg->qid);
   } else if (userQueueMsg && state == State::Free) {

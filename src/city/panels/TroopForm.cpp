@@ -8,6 +8,7 @@
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -106,7 +107,7 @@ void TroopProgress::BtnCancelClick() {
 }
 
 void TroopProgress::BtnSpeedUpClick() {
-  if (queue) UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue.Get()});
+  if (queue) UIManager::Open(QueueToSpeedUp{queue});
 }
 
 void TroopProgress::BtnSpeedUpGoldClick() {

@@ -130,10 +130,10 @@ void WallPanel::SelHero(const std::string& place) {
   UserHero::SortHeroList(heroes);
   const int guard = heroTable[armyType - 1]->HeroId();
   const auto defender = std::ranges::find(heroes, guard, [](auto& hero) { return hero->heroId; });
-  SelectHeroPanel::OpenHeroSelectPanel(
-      [guard](const HeroRecord& chosen) {
-        if (chosen) return UserHero::instance().HeroWallControl(chosen->heroId);
-        if (guard > 0) UserHero::instance().HeroWallDown(guard);
-      },
-      heroes, defender == heroes.end() ? -1 : static_cast<int>(defender - heroes.begin()));
+  UIManager::Open(HeroChoice{[guard](const HeroRecord& chosen) {
+                               if (chosen) return UserHero::instance().HeroWallControl(chosen->heroId);
+                               if (guard > 0) UserHero::instance().HeroWallDown(guard);
+                             },
+                             heroes,
+                             defender == heroes.end() ? -1 : static_cast<int>(defender - heroes.begin())});
 }

@@ -10,9 +10,11 @@
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "features/alliance/market/MarketManager.h"
+#include "features/skins/GeneralSkinPanel.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -58,6 +60,10 @@ bool CanUpgrade(State s) {
          s.row.Level < CityManager::GetBuildingMaxLevelInExcel(s.row.BuildingType);
 }
 
+bool IsRuin(State s) {
+  return s.row.Level == 0 && s.row.Recovery == 0 && !s.working;
+}
+
 // ---- what is being done in it
 
 bool SpendGold(Ring ring) {
@@ -70,7 +76,7 @@ bool SpendGold(Ring ring) {
 }
 
 bool SpeedUp(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {ring.CurQueue()});
+  UIManager::Open(QueueToSpeedUp{ring.CurQueue()});
   return true;
 }
 
@@ -163,7 +169,7 @@ bool OpenBank(Ring) {
 }
 
 bool OpenSkins(Ring) {
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {true});
+  UIManager::Open(SkinChoice());
   return true;
 }
 
@@ -177,6 +183,7 @@ const RingButtons common(
         {"BtnInfo", "info", "city_ring_info", HasInfo, nullptr, &UIConst::buildingInfoPanel, true},
         {"BtnUpgrade", "arrow_up", "common.upgrade", CanUpgrade, nullptr, &UIConst::buildingUpgradePanel,
          true},
+        {"BtnRestore", "hammer", "wall_repair", IsRuin, nullptr, &UIConst::buildingUpgradePanel, true},
         {"BtnSpeedUp", "stopwatch", "city_ring_speed",
          [](State s) { return s.IsBuilt() && s.working && s.working->CanItemSpeedUp(); }, SpeedUp,
          &UIConst::queueSpeedUpPanel},

@@ -11,9 +11,9 @@
 #include "features/equipment/EquipmentForgingSuccessPanel.h"
 #include "features/equipment/GemPopups.h"
 #include "features/hero/UserGeneral.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -169,9 +169,7 @@ void UserEquipment::OnForged(const Message& message) {
   const auto told = GameBase::Packet::Read<pb::UserEquipmentMsg>(message);
   Merge(std::array{told});
   if (told.state() == EquipmentPiece::Forging) return;
-  UIManager::instance().OpenUI(
-      UIConst::equipmentForgingSuccessPanel,
-      {UserEquipments[told.equipid()], static_cast<int>(EquipmentForgingSuccessPanel::ForgingSuccess)});
+  UIManager::Open(FinishedPiece{UserEquipments[told.equipid()]});
 }
 
 void UserEquipment::OnPieceGone(const Message& message) {
@@ -330,18 +328,15 @@ void UserEquipment::Equip_Build(int itemID, bool immediately) {
 }
 
 void UserEquipment::Equip_Update(int64_t equipId, std::function<void()> refused) {
-  NetworkService::GameClientSend(ProtoDef::EQUIP_UPDATE, About(equipId, 0, false),
-                                 [refused = std::move(refused)](bool success, auto&) {
-                                   if (!success && refused) refused();
-                                 });
+  Ask(this, ProtoDef::EQUIP_UPDATE, About(equipId, 0, false), {},
+      [refused = std::move(refused)](int) { refused(); });
 }
 
 // The answer doesn't name them.
 void UserEquipment::Equip_Melting(const std::vector<int64_t>& pieces) {
   pb::MultiInt64Req request;
   for (int64_t piece : pieces) request.add_params(piece);
-  RequestsInTurn::Send(ProtoDef::EQUIP_MELTING, request, [this, pieces](bool success, auto&) {
-    if (!success) return;
+  Ask(this, ProtoDef::EQUIP_MELTING, request, [this, pieces] {
     for (int64_t piece : pieces) UserEquipments.erase(piece);
     PiecesChanged();
   });
@@ -430,14 +425,15 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
     return UIManager::Tell("equipment_tip_1", gem->Condition);
   }
   isAnswered = true;
-  RequestsInTurn::Send(ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
-                       [=](bool success, auto& packet) {
-                         instance().isAnswered = false;
-                         if (!success) return;
-                         instance().Merge(std::array{packet.template Read<pb::UserEquipmentMsg>()});
-                         UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");
-                         Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
-                       });
+  Ask<pb::UserEquipmentMsg>(
+      this, ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
+      [=, this](const pb::UserEquipmentMsg& piece) {
+        isAnswered = false;
+        Merge(std::array{piece});
+        UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");
+        Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
+      },
+      [this](int) { isAnswered = false; });
 }
 
 void UserEquipment::GemMapActiveRequest(int gemMapId) {
@@ -446,20 +442,20 @@ void UserEquipment::GemMapActiveRequest(int gemMapId) {
 
 void UserEquipment::GemCreateRequest(int gemId) {
   AudioManager::instance().PlayEffect("U_032");
-  RequestsInTurn::Send(ProtoDef::GEM_CREATE, About(0, gemId, false), [gemId](bool success, auto&) {
-    if (success) GemCreateSuccessPanel::OpenUI(gemId, GemCreateSuccessPanel::Type::CREATE_GEM);
-  });
+  Ask(this, ProtoDef::GEM_CREATE, About(0, gemId, false), [gemId] { UIManager::Open(CreatedGem{gemId}); });
 }
 
 void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
   AudioManager::instance().PlayEffect("U_032");
   isAnswered = true;
-  RequestsInTurn::Send(ProtoDef::GEM_UPGRADE, About(equipId, gemId, false), [gemId](bool success, auto&) {
-    instance().isAnswered = false;
-    if (!success) return;
-    UIManager::Tell("gem_panel_22");
-    Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
-  });
+  Ask(
+      this, ProtoDef::GEM_UPGRADE, About(equipId, gemId, false),
+      [this, gemId] {
+        isAnswered = false;
+        UIManager::Tell("gem_panel_22");
+        Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
+      },
+      [this](int) { isAnswered = false; });
 }
 
 void UserEquipment::GemSmeltRequest(const std::map<int, int>& gems) {
@@ -469,9 +465,7 @@ void UserEquipment::GemSmeltRequest(const std::map<int, int>& gems) {
     gem.set_itemid(id);
     gem.set_itemcount(count);
   }
-  RequestsInTurn::Send(ProtoDef::GEM_SMELT, request, [](bool success, auto&) {
-    if (success) UIManager::Tell("gem_panel_29");
-  });
+  Ask(this, ProtoDef::GEM_SMELT, request, [] { UIManager::Tell("gem_panel_29"); });
 }
 
 // ---- artifacts

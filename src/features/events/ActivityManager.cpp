@@ -12,6 +12,7 @@
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
 #include "player/SwitchServerData.h"
+#include "player/rewards/GetRewardOnlyOnePanel.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
@@ -228,7 +229,6 @@ void ActivityManager::OnlineRewardRequest() {
 }
 
 void ActivityManager::OnOnlineReward(const Message& message) {
-  UIManager::instance().OpenUI(UIConst::GetRewardOnlyOnePanel,
-                               {GameBase::Packet::Read<pb::RewardMsg>(message)});
+  UIManager::Open(OneReward{GameBase::Packet::Read<pb::RewardMsg>(message)});
   Dispatcher::Send(MsgDef::MSG_ONLINE_REWARD_GET);
 }

@@ -81,7 +81,8 @@ void MailPanel::ShowNumbers() {
 }
 
 void MailPanel::TabClick(int tab) {
-  if (tab < 0 || tab >= std::ssize(kTabs) || curTab == kTabs[tab].first) return;
+  const bool isOpen = !rows.empty() || NoMail->IsActiveSelf();
+  if (tab < 0 || tab >= std::ssize(kTabs) || (isOpen && curTab == kTabs[tab].first)) return;
   curTab = kTabs[tab].first;
   Mails().SetDefaultTab(curTab);
   rows.clear();
@@ -119,7 +120,6 @@ void MailPanel::ShowTab() {
 void MailPanel::Choose(int64_t key) {
   if (chosen == key) return;
   chosen = key;
-  RemoveView();
   ShowTab();
 }
 
@@ -130,10 +130,14 @@ void MailPanel::ShowChosen(const MailRow& row) {
   std::vector<MailPtr> mails =
       MailKind::IsShrunk(mail.mailType) ? Mails().OfType(mail.mailType) : std::vector{row.mail};
   if (inView == mails) return;
+  if (!inView.empty() && inView.front()->KeyInList() != mail.KeyInList()) RemoveView();
   inView = mails;
+  NoReport->SetActive(false);
   if (!MailKind::Find(mail.mailType)->needsReport) return ShowView(std::move(mails), nullptr);
   Mails().GetReport(this, mail.reportId, [this, mails](const ReportPtr& report) {
-    if (inView == mails) ShowView(mails, report);
+    if (inView != mails) return;
+    NoReport->SetActive(!report);
+    if (report) ShowView(mails, report);
   });
 }
 
@@ -195,6 +199,6 @@ void MailPanel::BtnShareClick() {
   const MailPtr mail = Chosen();
   if (!mail) return;
   Mails().GetReport(this, mail->reportId, [mail](const ReportPtr& report) {
-    ChatManager::instance().ShareReport(mail->Msg(), *report);
+    if (report) ChatManager::instance().ShareReport(mail->Msg(), *report);
   });
 }

@@ -61,7 +61,7 @@ class UserMail : public BaseGameSingleton<UserMail> {
   // To every member of the alliance. `sent` runs once the server has taken it.
   void AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
                                std::function<void()> sent);
-  // From memory at once, or from the server. Never when the server doesn't have it any more.
+  // From memory at once, or from the server; none when that doesn't have it any more.
   void GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then);
 
   // A mail that is none of the tab, or not there any more, counts for the tab alone.

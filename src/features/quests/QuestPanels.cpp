@@ -1,16 +1,17 @@
 // Quests that are done on the world map and in panels.
-#include "core/GameUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/WorldTables.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/help/AllianceHelpPanel.h"
 #include "features/quests/QuestTargets.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/MainPanel.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "proto/AllianceMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/WorldMapCamera.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
 namespace {
@@ -23,7 +24,9 @@ using Target = QuestTargets::Target;
 using enum WorldMapMonsterSearchPanel::SerarchType;
 
 void BackToOwnCity() {
-  if (MainPanel::Instance) MainPanel::Instance->BtnBackCityClick();
+  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCityByAnim();
 }
 
 void Search(Trip trip, int type, int level) {
@@ -73,11 +76,7 @@ void ShowAllianceHelp(Trip trip) {
 
 void ShowAllianceButton(Trip trip) {
   trip.CloseSelf();
-  MainPanel* main = MainPanel::Instance;
-  if (!main) return;
-  main->BtnMoveClickByType(MainPanel::EXPAND);
-  SceneObject* button = GameUtils::GetTranformChildByName(main->object, "BtnAlliance");
-  if (button) QuestTrip::PointAt(button);
+  GuidePanel::ShowGuid(MainPanel::Unfold("BtnAlliance"), true);
 }
 
 enum PurchaseType : int { Specials = 1, MonthCard = 3, FIRSTRECHARGE = 7 };

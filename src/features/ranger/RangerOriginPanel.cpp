@@ -19,26 +19,20 @@ void RangerOriginPanelItem::Init(const std::string& title, bool isNormalBtn, Act
   action = std::move(newAction);
 }
 
-void RangerOriginPanel::OpenUI(int itemId, int type) {
-  UIManager::instance().OpenUI(UIConst::RangerOriginPanel, {itemId, type});
-}
-
 void RangerOriginPanel::OnCreate() {
   Listen(MsgDef::MSG_RESOURCE_LEVEL, &RangerOriginPanel::OnResourceLevel);
 }
 
-void RangerOriginPanel::OnShow(const Args& args) {
-  const int itemId = static_cast<int>(args[0].ToInt());
-  const int64_t type = args[1].ToInt();
+void RangerOriginPanel::Show(const RangerItemOrigin& wanted) {
   search = 0;
-  ItemCommon->InitItem(itemId, -1);
+  ItemCommon->InitItem(wanted.item, -1);
   Grid->Clear();
-  if (type == ForRanger) {
+  if (wanted.use == RangerItemOrigin::ForRanger) {
     LabDes->SetText(Language::GetLang("ranger_mail_panel_29"));
     AddSearch("2641005", WorldMapMonsterSearchPanel::Monster);
     AddSearch("2641013", WorldMapMonsterSearchPanel::BARBARIAN);
     AddSearch("2641022", WorldMapMonsterSearchPanel::FOOD);
-  } else if (type == ForSkill) {
+  } else {
     LabDes->SetText(Language::GetLang("ranger_mail_panel_30"));
     if (UIManager::HasPanel(UIConst::missionPanel)) {
       AddRow("2641014", true, [this] {
@@ -47,10 +41,8 @@ void RangerOriginPanel::OnShow(const Args& args) {
         UIManager::instance().OpenUI(UIConst::missionPanel, {kDaily});
       });
     }
-  } else {
-    return;
   }
-  auto* item = UserResource::GetItemData(itemId);
+  auto* item = UserResource::GetItemData(wanted.item);
   if (item && MissingItem::CanBuy(*item)) AddRow("2641006", false, [item] { MissingItem::Buy(*item, 1); });
   Grid->Reposition();
 }

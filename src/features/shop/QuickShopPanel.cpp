@@ -23,7 +23,6 @@ using Need = QuickShop::Need;
 
 struct QuickShopKind {
   const UIDataInfo* panel;
-  Subject (*of)(const Args& args);
   std::string (*title)(const Subject& subject);
   std::string (*icon)(const Subject& subject);
   Need (*need)(const Subject& subject);
@@ -37,9 +36,6 @@ std::string Of(int64_t have, int64_t want) {
 
 // ---- the lord's experience and energy
 
-Subject General(const Args& args) {
-  return {.shopType = static_cast<int>(args[0].ToInt())};
-}
 bool IsExp(const Subject& subject) {
   return subject.shopType == QuickShop::PLAYEREXP;
 }
@@ -61,10 +57,6 @@ Need GeneralNeed(const Subject& subject) {
 
 // ---- a hero's experience and star medals
 
-Subject Hero(const Args& args) {
-  const int resource = static_cast<int>(args[0].ToInt());
-  return {.shopType = resource % 10, .id = resource, .hero = args[1].Or(HeroRecord())};
-}
 std::string HeroTitle(const Subject& subject) {
   return Language::GetLang(subject.shopType == QuickShop::HEROEXP ? "hero_quick_shop_exp"
                                                                   : "hero_quick_shop_star");
@@ -90,14 +82,6 @@ Need HeroNeed(const Subject& subject) {
 
 // ---- shards, items and resources
 
-Subject Shard(const Args& args) {
-  auto* const* row = args[0].As<const ConfHeroShard::Item*>();
-  if (!row || !*row) return {};
-  return {.shopType = (*row)->ShopQuick,
-          .id = (*row)->Id,
-          .count = args[1].ToInt(1),
-          .hero = UserHero::instance().GetData((*row)->HeroId)};
-}
 std::string ShardTitle(const Subject& subject) {
   return UserResource::GetCommonItemName(subject.id);
 }
@@ -110,11 +94,6 @@ Need ShardNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
-Subject Item(const Args& args) {
-  auto* const* row = args[0].As<const ConfItem::Item*>();
-  if (!row || !*row) return {};
-  return {.shopType = (*row)->ShopQuick, .id = (*row)->Id, .count = args[1].ToInt(1)};
-}
 std::string ItemIcon(const Subject& subject) {
   auto* row = ConfigLoader::Row<ConfItem>(subject.id);
   return std::string(row ? row->Icon : "");
@@ -124,11 +103,6 @@ Need ItemNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
-Subject Resource(const Args& args) {
-  const int id = static_cast<int>(args[0].ToInt());
-  auto* row = ConfigLoader::Row<ConfProperty>(id);
-  return {.shopType = row ? row->ShopQuick : 0, .id = id, .count = args[1].ToInt(0)};
-}
 Need ResourceNeed(const Subject& subject) {
   const int64_t have = UserResource::instance().GetResourceByType(subject.id);
   if (subject.count < 1) {
@@ -163,16 +137,52 @@ Need VipNeed(const Subject& subject) {
 }
 
 const QuickShopKind kKinds[] = {
-    {&UIConst::generalQuickShopPanel, General, GeneralTitle, GeneralIcon, GeneralNeed},
-    {&UIConst::vipQuickShopPanel, General, VipTitle, VipIcon, VipNeed},
-    {&UIConst::heroQuickShopPanel, Hero, HeroTitle, ResourceIcon, HeroNeed},
-    {&UIConst::heroShardShopPanel, Shard, ShardTitle, ShardIcon, ShardNeed},
-    {&UIConst::itemQuickShopPanel, Item, ShardTitle, ItemIcon, ItemNeed},
-    {&UIConst::resourceShopPanel, Resource, ShardTitle, ResourceIcon, ResourceNeed},
-    {&UIConst::resourceOtherShopPanel, Resource, ShardTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::generalQuickShopPanel, GeneralTitle, GeneralIcon, GeneralNeed},
+    {&UIConst::vipQuickShopPanel, VipTitle, VipIcon, VipNeed},
+    {&UIConst::heroQuickShopPanel, HeroTitle, ResourceIcon, HeroNeed},
+    {&UIConst::heroShardShopPanel, ShardTitle, ShardIcon, ShardNeed},
+    {&UIConst::itemQuickShopPanel, ShardTitle, ItemIcon, ItemNeed},
+    {&UIConst::resourceShopPanel, ShardTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::resourceOtherShopPanel, ShardTitle, ResourceIcon, ResourceNeed},
 };
 
+void OpenFor(UIDataInfo& panel, Subject subject) {
+  UIManager::instance().OpenUI(panel, {std::move(subject)});
+}
+
 }  // namespace
+
+void QuickShop::OpenForLord(ShopType type) {
+  OpenFor(UIConst::generalQuickShopPanel, {.shopType = type});
+}
+
+void QuickShop::OpenForVip(ShopType type) {
+  OpenFor(UIConst::vipQuickShopPanel, {.shopType = type});
+}
+
+void QuickShop::OpenForHero(int resource, const HeroRecord& hero) {
+  OpenFor(UIConst::heroQuickShopPanel, {.shopType = resource % 10, .id = resource, .hero = hero});
+}
+
+void QuickShop::OpenForShards(const ConfHeroShard::Item& shard, int64_t count) {
+  const HeroRecord hero = UserHero::instance().GetData(shard.HeroId);
+  OpenFor(UIConst::heroShardShopPanel,
+          {.shopType = shard.ShopQuick, .id = shard.Id, .count = count, .hero = hero});
+}
+
+void QuickShop::OpenForItem(const ConfItem::Item& item, int64_t count) {
+  OpenFor(UIConst::itemQuickShopPanel, {.shopType = item.ShopQuick, .id = item.Id, .count = count});
+}
+
+void QuickShop::OpenForResource(int id, int64_t count) {
+  auto* row = ConfigLoader::Row<ConfProperty>(id);
+  OpenFor(PanelOf(id), {.shopType = row ? row->ShopQuick : 0, .id = id, .count = count});
+}
+
+UIDataInfo& QuickShop::PanelOf(int resource) {
+  const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
+  return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
+}
 
 void QuickShopPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERHERO_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
@@ -189,13 +199,13 @@ void QuickShop::OnCreate() {
   loopGrid_shop->CreateScrollView<MainCityEffectItem>(&shopItems);
 }
 
-void QuickShop::Open(BasePanel& panel, const Args& args) {
+void QuickShop::Open(BasePanel& panel, const Subject& wanted) {
   window = &panel;
   panel.SetNeedGold(true);
   auto found = std::ranges::find(kKinds, panel.info, &QuickShopKind::panel);
   if (found == std::end(kKinds)) return panel.CloseSelf();
   kind = found;
-  subject = kind->of(args);
+  subject = wanted;
   const bool isForHero = kind->need == HeroNeed;
   if (isForHero && !subject.hero) return panel.CloseSelf();
   basePopup->InitPopup(kind->title(subject), [&panel] { panel.CloseSelf(); });

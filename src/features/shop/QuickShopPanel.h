@@ -9,7 +9,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "features/hero/UserHeroMsg.h"
 #include "features/shop/MainCityEffectItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -26,6 +26,15 @@ class QuickShop : public Component {
     VIPTIME = 11,
     PLAYERENERGY = 39
   };
+
+  static void OpenForLord(ShopType type);                         // experience or energy
+  static void OpenForVip(ShopType type);                          // points or time
+  static void OpenForHero(int resource, const HeroRecord& hero);  // experience or medals
+  static void OpenForShards(const ConfHeroShard::Item& shard, int64_t count);
+  static void OpenForItem(const ConfItem::Item& item, int64_t count);
+  static void OpenForResource(int id, int64_t count = 0);  // 0: as much as he likes
+  static UIDataInfo& PanelOf(int resource);
+
   struct Need {
     int64_t have = 0, want = 1;
     std::string text;
@@ -38,7 +47,7 @@ class QuickShop : public Component {
     HeroRecord hero = {};
   };
 
-  void Open(BasePanel& panel, const Args& args);
+  void Open(BasePanel& panel, const Subject& wanted);
   void Refresh();
   void ShowNeed();  // closes the shop once it is met
   const Subject& About() const { return subject; }
@@ -65,12 +74,10 @@ class QuickShop : public Component {
   std::vector<const ConfShopQuick::Item*> shopItems;
 };
 
-class QuickShopPanel : public BasePanel {
-  COMPONENT(QuickShopPanel, BasePanel, shop)
- public:
-  void OnShow(const Args& args) override { shop->Open(*this, args); }
-
+class QuickShopPanel : public PanelWith<QuickShop::Subject> {
+  COMPONENT(QuickShopPanel, PanelWith<QuickShop::Subject>, shop)
  protected:
+  void Show(const QuickShop::Subject& subject) override { shop->Open(*this, subject); }
   void OnCreate() override;
   void SecUpdate() override;
 

@@ -4,6 +4,7 @@
 #include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "features/alliance/buildings/AllianceWarehouseDetailPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
@@ -261,7 +262,7 @@ const UIDataInfo* PointHandlers::TroopsPanelOf(int type) {
 bool PointHandlers::TroopsDetail(const GridClickInfo& tile) {
   const int type = TypeOf(tile);
   if (type == Point::ALLIANCE_DEPOT && tile.pointMsg->level() == 1) {
-    return Open(UIConst::allianceWarehouseDetailPanel, {0, tile});
+    return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::View, tile}});
   }
   for (auto& garrison : kGarrisons) {
     if (garrison.type == type) return Open(*garrison.panel, {tile, garrison.building});
@@ -286,11 +287,11 @@ bool PointHandlers::Ranking(const GridClickInfo& tile) {
 }
 
 bool PointHandlers::WarehouseSave(const GridClickInfo& tile) {
-  return Open(UIConst::allianceWarehouseDetailPanel, {2, tile});
+  return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::Store, tile}});
 }
 
 bool PointHandlers::WarehouseOut(const GridClickInfo& tile) {
-  return Open(UIConst::allianceWarehouseDetailPanel, {1, tile});
+  return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::Fetch, tile}});
 }
 
 // ---- the throne's war

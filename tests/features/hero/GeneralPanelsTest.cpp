@@ -89,7 +89,7 @@ TEST_F(GeneralPanelsTest, AnArtifactIsWornAndShortensAJobOnceADay) {
   });
   ASSERT_TRUE(Shows([&] { return queues.GetQueueById(kBuilder)->GetEndTime() > kHour; }));
   UserQueueMsg* queue = queues.GetQueueById(kBuilder);
-  QueueSpeedUpPanel::ShowPanelCallBack(queue, {});
+  UIManager::Open(QueueToSpeedUp{queue});
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::queueSpeedUpPanel) != nullptr; }));
   Play("wait 1");
   UIManager::instance().Get<QueueSpeedUpPanel>(UIConst::queueSpeedUpPanel)->Select(SpeedUpItemData(kOldMap));

@@ -1,4 +1,5 @@
 #include "features/hero/UserGeneral.h"
+#include "features/shop/QuickShopPanel.h"
 #include "features/shop/vip/VipBox.h"
 #include "features/shop/vip/VipPopups.h"
 #include "features/shop/vip/VipShopRecord.h"
@@ -11,7 +12,7 @@ namespace {
 
 const PanelSample box{VipLevelBox{.level = 2}};
 const PanelSample points{UIConst::VipPointPanel, {pb::VipPointRewardMsg()}};
-const PanelSample time{UIConst::vipQuickShopPanel, {11}};
+const PanelSample time{UIConst::vipQuickShopPanel, {QuickShop::Subject{.shopType = QuickShop::VIPTIME}}};
 
 class VipTest : public CityOnScreenTest {
  protected:

@@ -35,8 +35,8 @@ void AllianceFortFunctionPanel::OnCreate() {
   Listen(MsgDef::MSG_SERVER_PUSH_POINT, &AllianceFortFunctionPanel::OnPoint);
 }
 
-void AllianceFortFunctionPanel::Show(const AllianceFort& fort) {
-  gridInfo = fort.tile;
+void AllianceFortFunctionPanel::Show(const GridClickInfo& fort) {
+  gridInfo = fort;
   if (!gridInfo.pointMsg) return CloseSelf();
   auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(gridInfo.pointMsg->abuildid());
   nameLabel->SetText(kind ? Language::GetLang(kind->Name) : "");

@@ -27,7 +27,6 @@ struct RallyState {
 struct Rally {
   static constexpr UIDataInfo& panel = UIConst::rallyDetailPanel;
   int64_t leaderMarchId = 0;
-  static Rally From(const Args& args) { return {args[0].ToInt()}; }
 };
 
 class RallyDetailPanel : public PanelWith<Rally> {

@@ -43,9 +43,9 @@ void ShopPanel::Buy(const ShopGood& good) {
     if (gold > 0) return UserResource::SpendGold(order, gold * count);
     UserResource::SpendResourceAndItem(order, price, price, count);
   };
-  ConfirmBuyVipShopPanel::Open({.itemId = good.itemId,
-                                .num = good.num,
-                                .price = *good.price,
-                                .max = good.most,
-                                .action = std::move(pay)});
+  UIManager::Open(GoodToBuy{.itemId = good.itemId,
+                            .num = good.num,
+                            .price = *good.price,
+                            .max = good.most,
+                            .action = std::move(pay)});
 }

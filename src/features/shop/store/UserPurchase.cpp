@@ -9,11 +9,11 @@
 #include "data/tables/PurchaseTables.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
@@ -53,11 +53,6 @@ void UserPurchase::OnStart() {
     const Pack pack = instance().Find(id);
     return pack && pack->firstcharge();
   };
-  PlayerHooks& player = PlayerInfo::hooks;
-  player.offerPack = [](int bundleType) { instance().GetItemByPurchase({bundleType}); };
-  player.packOnOffer = [](int bundleType) { return instance().PackFor(bundleType); };
-  player.packOfId = [](int id) { return instance().Find(id); };
-  player.refreshPacks = [] { instance().GetPurchaseData(); };
 }
 
 void UserPurchase::ClearData() {
@@ -167,7 +162,7 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   constexpr int kQuiet = 1;
   const auto told = GameBase::Packet::Read<pb::PushBundleInfo>(message);
   Put(told.exchangeinfo());
-  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !PlayerInfo::hooks.isTutorialPlaying();
+  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
   if (isOffered && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel)) {
     UIManageMessager::instance().showMainUIS = true;
     UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel,

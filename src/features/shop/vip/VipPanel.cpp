@@ -149,11 +149,11 @@ void VipPanel::SecUpdate() {
 }
 
 void VipPanel::BtnPlusClick() {
-  UIManager::instance().OpenUI(UIConst::vipQuickShopPanel, {QuickShop::VIPPOINT});
+  QuickShop::OpenForVip(QuickShop::VIPPOINT);
 }
 
 void VipPanel::BtnActivateOrRenewClick() {
-  UIManager::instance().OpenUI(UIConst::vipQuickShopPanel, {QuickShop::VIPTIME});
+  QuickShop::OpenForVip(QuickShop::VIPTIME);
 }
 
 void VipPanel::BtnPointBoxClick() {

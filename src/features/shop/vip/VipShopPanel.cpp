@@ -94,6 +94,5 @@ void VipShopPanel::Order(int id, int count) {
 
 void VipShopPanel::OpenVipPointShop() {
   const bool isActive = UserGeneral::instance().IsVipActive();
-  UIManager::instance().OpenUI(UIConst::vipQuickShopPanel,
-                               {isActive ? QuickShop::VIPPOINT : QuickShop::VIPTIME});
+  QuickShop::OpenForVip(isActive ? QuickShop::VIPPOINT : QuickShop::VIPTIME);
 }

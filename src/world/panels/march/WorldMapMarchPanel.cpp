@@ -138,13 +138,13 @@ void WorldMapMarchPanel::SelHero(const std::string& place) {
   const HeroRecords heroes = MarchForce::Candidates(armyType);
   if (heroes.empty()) return UIManager::Tell("hero_get_tips_1");
   const auto leader = std::ranges::find(heroes, force.heroes[armyType - 1]);
-  SelectHeroPanel::OpenHeroSelectPanel(
-      [panel = Ref<WorldMapMarchPanel>(this), armyType](const HeroRecord& chosen) {
-        if (!panel) return;
-        panel->force.heroes[armyType - 1] = chosen;
-        panel->RefreshUI();
-      },
-      heroes, leader == heroes.end() ? -1 : static_cast<int>(leader - heroes.begin()));
+  UIManager::Open(HeroChoice{[panel = Ref<WorldMapMarchPanel>(this), armyType](const HeroRecord& chosen) {
+                               if (!panel) return;
+                               panel->force.heroes[armyType - 1] = chosen;
+                               panel->RefreshUI();
+                             },
+                             heroes,
+                             leader == heroes.end() ? -1 : static_cast<int>(leader - heroes.begin())});
 }
 
 // ---- what it amounts to

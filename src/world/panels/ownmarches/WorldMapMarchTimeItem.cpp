@@ -4,6 +4,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/alliance/rally/RallyDetailPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "proto/LoginMsg.pb.h"
@@ -139,8 +140,7 @@ void WorldMapMarchTimeItem::OnBtnCommonClick() {
   UIManager& panels = UIManager::instance();
   switch (BestAction()) {
     case LookAtRally:
-      return panels.OpenUI(UIConst::rallyDetailPanel,
-                           {shown->teamid() != 0 ? shown->teamid() : shown->marchid()});
+      return UIManager::Open(Rally{shown->teamid() != 0 ? shown->teamid() : shown->marchid()});
     case Recall:
       MarchItems::CallBack(selfMarch->marchid());
       break;

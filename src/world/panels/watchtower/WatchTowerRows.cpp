@@ -12,6 +12,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/rally/RallyDetailPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/marches/WorldMapMarch.h"
@@ -154,7 +155,7 @@ void WatchTowerPanelItemType3::ShowDefenders(const March& leader) {
 
 void WatchTowerPanelItemType3::BtnArrowClick() {
   if (!isMeOrFriend) return WatchTowerTexts::OpenArmyInfo(id);
-  UIManager::instance().OpenUI(UIConst::rallyDetailPanel, {id});
+  UIManager::Open(Rally{id});
 }
 
 // ---- a building
