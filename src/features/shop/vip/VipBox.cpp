@@ -9,6 +9,7 @@
 #include "features/hero/UserGeneral.h"
 #include "features/shop/store/UserPurchase.h"
 #include "proto/GeneralMsg.pb.h"
+#include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(VipBox)
@@ -43,7 +44,7 @@ int VipLevelBox::Reward() const {
 
 std::string VipLevelBox::Price() const {
   auto* bundle = BundleOf(level);
-  return bundle ? UserPurchase::PriceOf(bundle->Price) : "";
+  return bundle ? StorePrices::GetPrice(bundle->Price) : "";
 }
 
 void VipLevelBox::Take() const {
