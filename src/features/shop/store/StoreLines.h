@@ -16,6 +16,9 @@
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/TimeCompent.h"
 
+// An icon for each.
+void ShowGoods(UIGrid_SLG& grid, const sintint& goods);
+
 struct StoreLine {
   enum Kind { Told, Buying, Claiming };
 
