@@ -6,6 +6,7 @@
 #include "data/tables/PurchaseTables.h"
 #include "engine/device/Device.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/spending/ConsumeManager.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/SwitchServerData.h"
 #include "ui/UIManageMessager.h"
@@ -85,8 +86,12 @@ int UserPurchase::GetRedPoint(PurchaseType type) const {
       return Claimable(RecordsOf(Rebate2Type));
     case REBATE_1:
       return Claimable(RecordsOf(Rebate1Type));
-    case COST_GOLD:
-      return Claimable(RecordsOf(RebateCostGold));
+    case COST_GOLD: {
+      const auto told = ConsumeManager::instance().GetConsumeByEventType(RebateCostGold);
+      return told ? static_cast<int>(
+                        std::ranges::count(told->costInfo.datainfos(), kClaimable, &pb::DataInfo::state))
+                  : 0;
+    }
     case CONTINUOUS: {
       const Records* records = ShowContinuous() ? RecordsOf(ContinuousType) : nullptr;
       int count = 0, expected = 0;
