@@ -47,10 +47,10 @@ TEST_F(VipTest, TheShopSellsSoManyADay) {
   Become(1, 3600);
   UIManager::instance().OpenUI(UIConst::vipShopPanel);
   VipShopRecord& record = VipShopRecord::instance();
-  ASSERT_TRUE(Shows([&] { return record.NextRefreshTime > 0; }));
+  ASSERT_TRUE(Shows([&] { return record.Record.nextRefresh > 0; }));
   const int64_t gold = owned.Resource().at(UserResource::GOLD);
   Taps({"VipShopPanel/btn_Buy", "ConfirmBuyVipShopPanel/CostButton", "\"OK\""});
-  ASSERT_TRUE(Shows([&] { return record.Bought(1520001) == 1; }));
+  ASSERT_TRUE(Shows([&] { return record.Record.bought[1520001] == 1; }));
   EXPECT_EQ(owned.Resource().at(UserResource::GOLD), gold - 7);
 }
 

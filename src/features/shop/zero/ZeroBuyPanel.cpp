@@ -8,7 +8,6 @@
 #include "features/events/ActivityManager.h"
 #include "features/shop/zero/ZeroBuyManager.h"
 #include "player/UserResource.h"
-#include "player/widgets/ItemCommon.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -80,11 +79,7 @@ void ZeroBuyPanel::Refresh() {
 
 void ZeroBuyPanel::ShowOffer(const ConfPurchaseReturn::Item& row) {
   constexpr int kDay = 86400;
-  grid->Clear();
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(row.Reward)) {
-    grid->AddItem<ItemCommon>(false)->InitItem(id, count);
-  }
-  grid->Reposition();
+  ShowGoods(*grid, UserResource::GetRewardMsgToDictionary(row.Reward));
   bg_hero->SetSprite(Concat("large_gold_pack_", ZeroBuyManager::instance().count + 1));
   const std::string name = Language::GetLang(row.name);
   nameLable->SetText(name);

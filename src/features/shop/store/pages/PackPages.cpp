@@ -6,9 +6,9 @@
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/tables/PurchaseTables.h"
+#include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
-#include "player/widgets/ItemCommon.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -72,7 +72,9 @@ void PurchaseSpecials::ShowPack(int newGroup, int packId) {
 }
 
 std::vector<StoreLine> PurchaseSpecials::Lines() const {
-  auto lines = Of(Specials);
+  auto lines = Of(Specials, [](const pb::ExchangeMsg& pack, StoreLine& line) {
+    line.details = [id = pack.id()] { UIManager::Open(RecommendedPack{.id = id}); };
+  });
   std::erase_if(lines, [this](const StoreLine& line) {
     const Pack pack = UserPurchase::instance().Find(line.id);
     const auto* row = ConfigLoader::Row<ConfPurchaseBundle>(line.id);
@@ -142,13 +144,8 @@ void PurchaseMonthCardDetailPanel::Show(const CardDetails& card) {
   auto* row = ConfigLoader::Row<ConfPurchaseMonthCard>(card.id);
   if (!row) return CloseSelf();
   basePopup->InitPopup(Language::GetLang(row->name), [this] { CloseSelf(); });
-  auto fill = [](UIGrid_SLG& grid, const sintint& goods) {
-    grid.Clear();
-    for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
-    grid.Reposition();
-  };
-  fill(*imItem, {{UserResource::GOLD, row->GoldReward}});
-  fill(*dailyItems, UserResource::GetRewardMsgToDictionary(row->DailyReward));
+  ShowGoods(*imItem, {{UserResource::GOLD, row->GoldReward}});
+  ShowGoods(*dailyItems, UserResource::GetRewardMsgToDictionary(row->DailyReward));
 }
 
 // ---- the fund
