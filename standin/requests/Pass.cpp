@@ -4,8 +4,8 @@
 #include "data/tables/Cells.h"
 #include "data/tables/EventTables.h"
 #include "net/ProtoDef.h"
-#include "standin/Commands.h"
 #include "standin/Events.h"
+#include "standin/Payment.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/requests/Missions.h"
@@ -90,6 +90,21 @@ const Missions::Listener deeds{[](Player& player, Missions::Goal goal, int what,
   }
   if (changed.infos_size() > 0) player.Push(ProtoDef::PUSH_BATTLE_PASS_TASK, changed);
 }};
+
+// A track opens on all levels at once, also on those that are reached.
+const Sale medal{9, [](Player& player, int track) {
+                   pb::GetBattlePassInfoResp& pass = Pass(player);
+                   pb::BattlePassUpMedalInfo changed;
+                   for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
+                     if (award.medalid() != track || award.awardstate() != Locked) continue;
+                     award.set_awardstate(award.awardlv() <= pass.lv() ? Claimable : Open);
+                     *changed.add_awardinfos() = award;
+                   }
+                   changed.set_lv(pass.lv());
+                   changed.set_exp(pass.exp());
+                   player.Push(ProtoDef::PUSH_BATTLE_PASS_UPGRADE, changed);
+                   return Amounts();
+                 }};
 
 pb::GetBattlePassInfoResp Info(Player& player, const pb::GetBattlePassInfoReq&) {
   return Pass(player);

@@ -301,6 +301,7 @@ Amounts Subscribe(Player& player) {
 
 // Does what the purchase does, and returns the goods that come with it.
 Amounts Sell(Player& player, const std::string& order, int kind, int id) {
+  if (auto sell = Sale::Find(kind)) return sell(player, id);
   if (kind == Subscription) return Subscribe(player);
   if (kind == VipBox) return SellVipBox(player, id);
   if (kind == Fund) {
@@ -421,6 +422,34 @@ const Requests requests{{ProtoDef::GetPurchaseInfo, OnSale},
 
 }  // namespace
 
+namespace {
+auto& Sales() {
+  static std::map<int, Sale::Function> sales;
+  return sales;
+}
+auto& Listeners() {
+  static std::vector<void (*)(Player&, int)> listeners;
+  return listeners;
+}
+}  // namespace
+
+Sale::Sale(int kind, Function sell) {
+  Sales()[kind] = sell;
+}
+
+Sale::Function Sale::Find(int kind) {
+  auto found = Sales().find(kind);
+  return found == Sales().end() ? nullptr : found->second;
+}
+
+Recharged::Recharged(void (*function)(Player&, int)) {
+  Listeners().push_back(function);
+}
+
+void Recharged::Tell(Player& player, int gold) {
+  for (auto listener : Listeners()) listener(player, gold);
+}
+
 void FinishPayment(Player& player, const std::string& order, double price) {
   int type = 0, purchase = 0, product = 0;
   if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
@@ -435,6 +464,7 @@ void FinishPayment(Player& player, const std::string& order, double price) {
   *paid.mutable_reward() = player.Reward(Sell(player, order, type, purchase));
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
   CountPurchase(player, product, gold);
+  Recharged::Tell(player, gold);
   CountForZeroOffer(player, gold);
   TellPacks(player);
   OpenBankPlans(player);

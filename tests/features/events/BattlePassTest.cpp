@@ -2,6 +2,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/events/pass/BattlePassUI.h"
 #include "player/UserResource.h"
+#include "standin/Payment.h"
 #include "standin/requests/Missions.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -37,6 +38,16 @@ TEST_F(BattlePassTest, TasksBringLevelsAndLevelsRewards) {
   manager.ReqGetBattlePassAward(0, 0);
   ASSERT_TRUE(Shows([&] { return !manager.Pass()->HaveReward(); }));
   EXPECT_EQ(StateOf(2, PassTrack::Silver), BattleBassRewardVO::Claimed);
+}
+
+TEST_F(BattlePassTest, ATrackThatWasBoughtOpensOnAllLevels) {
+  static constexpr int kMedal = 9;
+  server.WithPlayer(
+      [](Player& player) { FinishPayment(player, Concat("order-", kMedal, "-2-1460006-"), 10); });
+  ASSERT_TRUE(Shows([&] { return manager.Pass()->IsEnabled(PassTrack::Gold); }));
+  EXPECT_EQ(StateOf(1, PassTrack::Gold), BattleBassRewardVO::Claimable);
+  EXPECT_EQ(StateOf(5, PassTrack::Gold), BattleBassRewardVO::Open);
+  EXPECT_FALSE(manager.Pass()->IsEnabled(PassTrack::Diamond));
 }
 
 TEST_F(BattlePassTest, LevelsAreSoldAndChestsOpened) {
