@@ -1,9 +1,11 @@
 #include "standin/Buffs.h"
 
 #include <cmath>
+#include <nlohmann/json.hpp>
 
 #include "data/tables/PlayerTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ResearchRules.h"
@@ -141,3 +143,22 @@ int64_t Buffs::HospitalBeds(const Player& player) {
   Sum sum = Of(player, HospitalCapacity, 0);
   return static_cast<int64_t>(sum.number * (1 + sum.rate));
 }
+
+// ---- the tester's commands
+
+namespace {
+
+std::string ListBuffs(Player& player, std::istringstream&) {
+  auto list = nlohmann::ordered_json::array();
+  for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) {
+    list.push_back({{"buffId", buff.buffid()},
+                    {"name", "buff " + std::to_string(buff.buffid())},
+                    {"value", buff.val()},
+                    {"original", {{{"original", "player"}, {"value", buff.val()}}}}});
+  }
+  return list.dump();
+}
+
+const Command buffsCommand{"buff", "buff: all that work", ListBuffs};
+
+}  // namespace

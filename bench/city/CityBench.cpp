@@ -136,6 +136,17 @@ RATIO(CityGardenInMillisecondsAFrame, 0.5) {
   return std::max(costs[3], 0.0);
 }
 
+// Drawing a person of the street for the first time, of which a frame does one.
+RATIO(PictureOfAPasserByInMilliseconds, 2) {
+  std::vector<double> costs;
+  for (int look = 1; look <= 4; ++look) {
+    for (int step = 1; step <= 6; ++step)
+      costs.push_back(Seconds([&] { MapPicture::Of(Concat("stroller_", look, "_", step)); }));
+  }
+  std::nth_element(costs.begin(), costs.begin() + 12, costs.end());
+  return costs[12] * 1000;
+}
+
 RATIO(DrawCallsOfTheCityGarden, 12) {
   CityGarden* garden = ShowCity();
   FrameLoop::Step(0.016f);

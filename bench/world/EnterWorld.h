@@ -10,6 +10,8 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
+#include "net/GameSocketClient.h"
+#include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
 #include "world/WorldMap.h"
@@ -22,10 +24,17 @@ inline void EnterWorld() {
   ConfigLoader::instance().Clear();
   ConfigLoader::instance().LoadAllConfig();
   ConfigLoader::instance().LoadConfigList();
-  Login::instance().loginMsg().set_serverid(1);
-  Login::instance().loginMsg().set_x(350);
-  Login::instance().loginMsg().set_y(400);
+  Login::instance();
   WorldMap::instance();
+  FrameLoop::Step(0);
+  pb::LoginResponseMsg reply;
+  reply.set_serverid(1);
+  reply.set_x(350);
+  reply.set_y(400);
+  GameBase::Packet packet;
+  packet.PacketCmdID = ProtoDef::LOGINREQ;
+  packet.data = GameBase::Bytes(reply.SerializeAsString());
+  GameSocketClient::instance().RecieveData(packet);
   FrameLoop::Step(0);
   Dispatcher::Send(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
   Layout::ReadFrom(Folders::Source() + "/src");

@@ -80,5 +80,5 @@ MonsterBuilding::MonsterBuilding(const UserBuildingMsg& msg) : BaseBuilding(msg)
 }
 
 const ConfCowboyShoot::Item* MonsterBuilding::MonsterData() const {
-  return ConfigLoader::Get<ConfCowboyShoot>().dict.TryGetValue(monsterId);
+  return ConfigLoader::Row<ConfCowboyShoot>(monsterId);
 }

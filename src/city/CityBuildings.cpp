@@ -5,7 +5,7 @@
 #include "city/CityGrid.h"
 #include "core/Logger.h"
 #include "data/ConfigLoader.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -105,7 +105,7 @@ BaseBuilding* CityBuildings::GetBuildingById(int rowId) const {
 
 int CityBuildings::GetAllowBuildCountByType(int type, int castleLevel) const {
   if (castleLevel == 0) castleLevel = GetBuildingLevel(BuildingType::CASTLE);
-  auto* row = ConfigLoader::Get<ConfBuildingAmount>().dict.TryGetValue(castleLevel);
+  auto* row = ConfigLoader::Row<ConfBuildingAmount>(castleLevel);
   if (auto* count = row ? row->BuildNum.TryGetValue(type) : nullptr) return *count;
   Logger::LogWarning("???", type);
   return 0;
@@ -194,8 +194,7 @@ const ConfArmy::Item* CityBuildings::GetBuildingUnlockArmyName(const Row& row) {
 // ---- the build menu
 
 std::vector<int> CityBuildings::GetBuildingListByTab(int tab) {
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(Concat("BuildingList", tab));
-  return parameter ? NumberList(parameter->Value) : std::vector<int>();
+  return Parameters::Ints(Concat("BuildingList", tab));
 }
 
 int CityBuildings::GetBuildingListTabById(int rowId) {

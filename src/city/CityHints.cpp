@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "hud/AssistantManager.h"
 #include "player/UserQueue.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -74,7 +75,7 @@ AssistantRow LookAtBuilder(int index) {
   } else if (builder->IsShowSpeedUpBtn()) {
     auto hurry = [id] {
       UserQueueMsg* queue = UserQueue::instance().GetQueueById(id);
-      if (queue) UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue});
+      if (queue) UIManager::Open(QueueToSpeedUp{queue});
     };
     row.button = {Say("queueSpeedUp_1"), hurry, true};
   } else {
@@ -104,7 +105,7 @@ AssistantRow LookAtResearch(int) {
     OfferBuilding(row, BuildingType::RESEARCH_INSTITUTE);
     return row;
   }
-  auto* science = ConfigLoader::Get<ConfResearch>().dict.TryGetValue(static_cast<int>(queue->targetId));
+  auto* science = ConfigLoader::Row<ConfResearch>(static_cast<int>(queue->targetId));
   if (!science) return {};
   ShowWork(row, *queue, Say(science->Name));
   row.note = Say("assistant_panel_9");
@@ -156,7 +157,7 @@ AssistantRow LookAtCamp(int army) {
     };
     row.button = {Say("assistant_panel_15"), look, true, true};
   } else {
-    auto* troops = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue->targetId));
+    auto* troops = ConfigLoader::Row<ConfArmy>(static_cast<int>(queue->targetId));
     ShowWork(row, *queue, troops ? Concat(Say(troops->Name), "(", queue->amount, ")") : "");
     row.note = Say("assistant_panel_13");
   }

@@ -1,6 +1,8 @@
 #include "city/CityManager.h"
 
 #include <array>
+#include <set>
+#include <utility>
 
 #include "city/BuildingKinds.h"
 #include "core/AudioManager.h"
@@ -8,14 +10,15 @@
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/script/ScriptClass.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/UserQueue.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(CityManager)
 SCRIPT_CLASS(CityManager, instance, Building, OfType, GetBuildingCountByType, GetBuildingLevel,
@@ -39,10 +42,10 @@ void SetCell(pb::BuildingReqMsg& request, Cell cell) {
   request.set_y(cell.y);
 }
 
-void SendId(int opcode, int64_t id, CityManager::Callback callback) {
+pb::Int64Resp Id(int64_t id) {
   pb::Int64Resp request;
   request.set_param(id);
-  RequestsInTurn::Send(opcode, request, std::move(callback));
+  return request;
 }
 
 // How far players come, for analytics: the levels that a castle leaves.
@@ -76,6 +79,7 @@ void CityManager::OnStart() {
   Listen(Packet(ProtoDef::PUSH_USERBUILDING_MSG), &CityManager::OnPushBuildingMsg);
   Listen(Packet(ProtoDef::PUSH_USERBUILDINGS_MSG), &CityManager::OnRecvBuildingsMsg);
   Listen(Packet(ProtoDef::PUSH_REINFORCE_INFO), &CityManager::OnReinforceInfo);
+  Listen(MsgDef::MSG_WALL_DESTORY, &CityManager::OnWallDestroyed);
   Listen(MsgDef::MSG_REAPRESOURCE, &CityManager::OnReapResource);
   Listen(MsgDef::MSG_REAPRESOURCES, &CityManager::OnReapResources);
 }
@@ -91,30 +95,48 @@ void CityManager::ClearBuilding() {
   ClearCells();
 }
 
+// The list is the whole city. Buildings that the player had already stay the same objects, so that a new
+// login after a lost connection closes none of their panels; what he is placing stays in his hand.
 void CityManager::OnLoginMsg(const Message& message) {
   auto* login = message.data.As<pb::LoginResponseMsg>();
   if (!login) return;
-  ClearBuilding();
-  for (const pb::UserBuildingMsg& entry : login->buildinglist().buildinglist()) {
-    auto made = BaseBuilding::GetNewByType(entry);
-    if (!made) continue;
-    const BaseBuilding& building = Add(std::move(made));
-    PutDownBuilding(building);
-    if (building.IsType(BuildingType::CASTLE)) SDKManager::analyticsAttr().baseLevel = building.level;
+  if (std::exchange(owner, login->gameuid()) != login->gameuid()) ClearBuilding();
+  ClearCells();
+  std::set<int64_t> told;
+  for (const pb::UserBuildingMsg& entry : login->buildinglist().buildinglist()) told.insert(entry.id());
+  for (int64_t id : MyAllBuildings().Keys()) {
+    BaseBuilding* building = Building(id);
+    if (building && building->state != BuildingState::OnBuilding && !told.contains(id)) {
+      building->DelBuilding(false);
+    }
+  }
+  for (const pb::UserBuildingMsg& entry : login->buildinglist().buildinglist()) TakeIn(entry);
+  if (auto* castle = GetMaxBuildByType(BuildingType::CASTLE)) {
+    SDKManager::analyticsAttr().baseLevel = castle->level;
   }
   WorldPointReBuild = login->worldpointrebuild() == 1;
+}
+
+void CityManager::TakeIn(UserBuildingMsg entry) {
+  auto* row = GetBuildData(entry.itemId);
+  BaseBuilding* known = Building(entry.id);
+  if (known && row && known->IsType(row->BuildingType)) {
+    entry.op = OP::NONE;  // what was done to it has been told before
+    return known->UpdateByServer(entry);
+  }
+  if (auto made = BaseBuilding::GetNewByType(entry)) PutDownBuilding(Add(std::move(made)));
 }
 
 // ---- building and upgrading
 
 void CityManager::BuildingBuildRequest(const BaseBuilding& building, Callback callback) {
-  if (!CanPutDown(&building)) return UIManager::ShowLog(Language::GetLang("buildingBuild_2"));
+  if (!CanPutDown(&building)) return UIManager::Tell("buildingBuild_2");
   pb::BuildingReqMsg request;
   request.set_itemid(building.buildingConfigID);
   SetCell(request, building.StartPos());
   const bool isDecoration = building.BuildData()->Recovery != 0;
-  RequestsInTurn::Send(isDecoration ? ProtoDef::C2S_BUILDING_BUILDDECORATIONS : ProtoDef::BUILDING_BUILD,
-                       request, std::move(callback));
+  Ask(this, isDecoration ? ProtoDef::C2S_BUILDING_BUILDDECORATIONS : ProtoDef::BUILDING_BUILD, request,
+      std::move(callback));
 }
 
 void CityManager::OnRecvBuildingBuildMsg(const Message& message) {
@@ -130,7 +152,7 @@ void CityManager::BuildingUpgradeRequest(int64_t id, bool isImmediately, Callbac
   TrackCastle(Building(id));
   pb::BuildingReqMsg request = About(id);
   request.set_isimmediately(isImmediately);
-  RequestsInTurn::Send(ProtoDef::BUILDING_UPGRADE, request, std::move(callback));
+  Ask(this, ProtoDef::BUILDING_UPGRADE, request, std::move(callback));
 }
 
 void CityManager::OnRecvBuildingUpgradeMsg(const Message& message) {
@@ -155,7 +177,7 @@ void CityManager::BuildingResAddEffectResponse(const Message& message) {
   UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
   if (entry.id <= 0) return;
   if (BaseBuilding* building = Building(entry.id)) building->UpdateByServer(entry);
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("resource_speedUp"));
+  UIManager::Tell("resource_speedUp");
 }
 
 // ---- moving
@@ -163,8 +185,7 @@ void CityManager::BuildingResAddEffectResponse(const Message& message) {
 void CityManager::BuildingMoveRequest(int64_t id, int pos) {
   pb::BuildingReqMsg request = About(id);
   SetCell(request, MapUtil::GetPointByPointId(pos));
-  RequestsInTurn::Send(ProtoDef::BUILDING_MOVE, request, [this, id](bool success, auto&) {
-    if (success) return;
+  Ask(this, ProtoDef::BUILDING_MOVE, request, nullptr, [this, id](int) {
     if (BaseBuilding* building = Building(id)) building->TakeMoveBack();
     Dispatcher::Send(MsgDef::MSG_BUILD_MOVEREBACK);
   });
@@ -193,9 +214,9 @@ void CityManager::BuildingsMoveRequest(const std::vector<BaseBuilding*>& list) {
     }
   }
   if (request.positionlist().empty()) return;
-  RequestsInTurn::Send(ProtoDef::C2S_BUILDINGS_MOVE, request, [batch](bool success, auto&) {
+  Ask(this, ProtoDef::C2S_BUILDINGS_MOVE, request, nullptr, [batch](int) {
     for (BaseBuilding* building : batch) {
-      if (!success && building) building->TakeMoveBack();
+      if (building) building->TakeMoveBack();
     }
   });
 }
@@ -213,30 +234,37 @@ void CityManager::OnBuildsMoveMsg(const Message& message) {
 void CityManager::BuildingRecoverRequest(std::span<const int64_t> ids, Callback callback) {
   pb::MultiInt64Resp request;
   for (int64_t id : ids) request.add_params(id);
-  RequestsInTurn::Send(ProtoDef::C2S_BUILDING_RECOVER, request, std::move(callback));
+  Ask(this, ProtoDef::C2S_BUILDING_RECOVER, request, std::move(callback));
 }
 
 void CityManager::BuildingUnlockRequest(int64_t id, Callback callback) {
-  SendId(ProtoDef::C2S_BUILDING_UNLOCK, id, std::move(callback));
+  Ask(this, ProtoDef::C2S_BUILDING_UNLOCK, Id(id), std::move(callback));
 }
 
-void CityManager::BuildingRecaptureRequest(int64_t id, Callback callback) {
-  SendId(ProtoDef::C2S_BUILDING_RECARPTURE, id, std::move(callback));
+void CityManager::BuildingRecaptureRequest(int64_t id) {
+  AskForBuilding(ProtoDef::C2S_BUILDING_RECARPTURE, id);
 }
 
-void CityManager::BuildingRestoreRequest(int64_t id, Callback callback) {
-  SendId(ProtoDef::C2S_BUILDING_RESTORE, id, std::move(callback));
+void CityManager::BuildingRestoreRequest(int64_t id) {
+  AskForBuilding(ProtoDef::C2S_BUILDING_RESTORE, id);
+}
+
+// The reply holds the building as it is now.
+void CityManager::AskForBuilding(int opcode, int64_t id) {
+  Ask<pb::UserBuildingMsg>(this, opcode, Id(id),
+                           [this](const pb::UserBuildingMsg& told) { UpdateBuilding(told); });
 }
 
 // ---- what the server tells by itself
 
 void CityManager::OnPushBuildingMsg(const Message& message) {
-  OnRecvBuildingMsg(GameBase::Packet::Of(message));
+  if (GameBase::Packet::Of(message).Status == 0) {
+    UpdateBuilding(GameBase::Packet::Read<pb::UserBuildingMsg>(message));
+  }
 }
 
-void CityManager::OnRecvBuildingMsg(const GameBase::Packet& packet) {
-  if (packet.Status != 0) return;
-  UserBuildingMsg entry = packet.Read<pb::UserBuildingMsg>();
+void CityManager::UpdateBuilding(const pb::UserBuildingMsg& told) {
+  const UserBuildingMsg entry = told;
   if (entry.id < 1) return;
   BaseBuilding* building = Building(entry.id);
   if (!building) return Logger::LogWarning(kUnknown, entry.id);
@@ -258,6 +286,10 @@ void CityManager::OnReinforceInfo(const Message& message) {
   int count = GameBase::Packet::Read<pb::Int32Req>(message).param();
   Logger::Log("收到援助消息", count);
   IsReinforceActice = count > 0;
+}
+
+void CityManager::OnWallDestroyed(const Message&) {
+  ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
 }
 
 // ---- collecting

@@ -18,7 +18,8 @@
 class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   COMPONENT(CityManager, BaseGameSingleton<CityManager>)
  public:
-  using Callback = GameBase::ReplyCallback;
+  // Once the server has agreed; otherwise the player is told why not.
+  using Callback = std::function<void()>;
 
   // Sends nothing, and says so, when the ground has been taken meanwhile.
   void BuildingBuildRequest(const BaseBuilding& building, Callback callback = {});
@@ -34,14 +35,11 @@ class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   // builds them up again.
   void BuildingRecoverRequest(std::span<const int64_t> ids, Callback callback = {});
   void BuildingUnlockRequest(int64_t id, Callback callback = {});
-  void BuildingRecaptureRequest(int64_t id, Callback callback = {});
-  void BuildingRestoreRequest(int64_t id, Callback callback = {});
+  void BuildingRecaptureRequest(int64_t id);
+  void BuildingRestoreRequest(int64_t id);
 
   bool IsReinforceActice = false;  // allies' troops stand in the city
   bool WorldPointReBuild = false;  // the city had to move on the world map while the player was away
-
-  // Takes over the building in a reply, as from a push.
-  void OnRecvBuildingMsg(const GameBase::Packet& packet);
 
  protected:
   void OnStart() override;
@@ -51,14 +49,19 @@ class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
 
  private:
   void OnLoginMsg(const Message& message);
+  void TakeIn(UserBuildingMsg entry);
+  int64_t owner = 0;  // the player whose city this is
   void OnRecvBuildingBuildMsg(const Message& message);
   void OnRecvBuildingUpgradeMsg(const Message& message);
   void OnRecvBuildingMoveMsg(const Message& message);
   void OnBuildsMoveMsg(const Message& message);
   void BuildingResAddEffectResponse(const Message& message);
   void OnPushBuildingMsg(const Message& message);
+  void AskForBuilding(int opcode, int64_t id);
+  void UpdateBuilding(const pb::UserBuildingMsg& told);
   void OnRecvBuildingsMsg(const Message& message);
   void OnReinforceInfo(const Message& message);
+  void OnWallDestroyed(const Message& message);
   void OnReapResource(const Message& message);
   void OnReapResources(const Message& message);
   void ClearBuilding();

@@ -4,8 +4,7 @@
 
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
 #include "engine/values/Concat.h"
@@ -80,8 +79,8 @@ int GameUtils::SetDepthCompents(SceneObject* tr, int minDepth) {
 }
 
 std::string GameUtils::GetAppStoreUrl() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("AndroidPath");
-  return row ? std::string(row->Value) : kStorePage;
+  const std::string_view path = Parameters::Text("AndroidPath");
+  return path.empty() ? kStorePage : std::string(path);
 }
 
 std::string GameUtils::CreateRandomPurchaseId(std::string_view userId) {

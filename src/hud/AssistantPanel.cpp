@@ -3,8 +3,7 @@
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
 #include "core/time/CoroutineTool.h"
-#include "data/ConfigLoader.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "ui/Refresher.h"
 
@@ -15,8 +14,7 @@ namespace {
 constexpr int kOnlineGift = 7010;  // a row that is brought into view
 
 int UnlockLevel() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("HelperUnlockLevel");
-  return row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  return Parameters::Int("HelperUnlockLevel", 0);
 }
 
 AssistantPanelItemData RowOf(int id) {

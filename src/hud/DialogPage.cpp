@@ -13,7 +13,11 @@
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
 #include "player/dialogs/ConfirmPanelProp.h"
 #include "player/dialogs/ConfirmUseItemToResPanel.h"
+#include "player/dialogs/ResourceLackPanel.h"
+#include "player/rewards/DestroyMonsterBuildingResult.h"
+#include "player/rewards/GetRewardOnlyOnePanel.h"
 #include "player/rewards/ResFly.h"
+#include "player/rewards/RewardPreviewPanel.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -71,7 +75,7 @@ void ShowSpeedUp() {
   work.set_finishtime(TimeUtils::GetCurrentTimeSec() + 5400);
   work.set_endtime(work.finishtime());
   UserQueue::instance().QueueUpdate(work);
-  QueueSpeedUpPanel::ShowPanelCallBack(UserQueue::instance().GetQueueById(1), Answered);
+  UIManager::Open(QueueToSpeedUp{UserQueue::instance().GetQueueById(1), Answered});
 }
 
 // The notice of the start-up, which is no panel of the manager's.
@@ -125,10 +129,8 @@ constexpr struct {
     {"Icons", [] { OpenPage("IconPage"); }},
     {"Recall",
      [] {
-       auto* item = ConfigLoader::Get<ConfItem>().dict.TryGetValue(1040005);
-       if (!item) return;
-       ConfirmPanelProp::OpenConfirmPanelProp(Answered, T("march_accelerate_title"), T("confirm_buy_item"), 1,
-                                              *item, pb::WorldMarchResp());
+       UIManager::Open(
+           MarchItemToSpend{Answered, T("march_accelerate_title"), T("confirm_buy_item"), 1, 1040005});
      }},
     {"SpendGold",
      [] {
@@ -142,24 +144,21 @@ constexpr struct {
      }},
     {"UseItems",
      [] {
-       ConfirmUseItemToResPanel::OpenConfirmPanel([](int) { Answered(); }, T("mainCity_buyanduse"), 1040006,
-                                                  1, 50, 3);
+       UIManager::Open(ItemsToUse{[](int) { Answered(); }, T("mainCity_buyanduse"), 1040006, 50, 3});
      }},
     {"Lack",
      [] {
-       UIManager::instance().OpenUI(
-           UIConst::resourceLackPanel,
-           {Answered, sintlong{{1000001, 52000}, {1000004, 1250}}, sintint{{1040006, 3}}, int64_t{340}});
+       UIManager::Open(LackForAction{Answered, {{1000001, 52000}, {1000004, 1250}}, {{1040006, 3}}, 340});
      }},
-    {"Preview", [] { UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {SomeRewards()}); }},
+    {"Preview", [] { UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(SomeRewards())}); }},
     {"Rewards", [] { Rewards::ShowRewardWindow(SomeRewards()); }},
-    {"OneReward", [] { UIManager::instance().OpenUI(UIConst::GetRewardOnlyOnePanel, {SomeRewards()}); }},
+    {"OneReward", [] { UIManager::Open(OneReward{SomeRewards()}); }},
     {"Destroyed",
      [] {
        pb::MultiInt32Resp reply;
        reply.add_params(1);
        *reply.mutable_itemlist() = SomeRewards().itemlist();
-       UIManager::instance().OpenUI(UIConst::destroyMonsterBuildingResult, {reply});
+       UIManager::Open(MonsterBuildingResult{reply});
      }},
     {"SpeedUp", ShowSpeedUp},
     {"Notice", ShowNotice},

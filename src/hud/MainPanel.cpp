@@ -3,7 +3,6 @@
 #include "core/GameUtils.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -11,6 +10,8 @@
 #include "engine/scene/Layout.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/NoviceGuid.h"
+#include "player/PlayerInfo.h"
 #include "player/rewards/ResFly.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -36,7 +37,6 @@ void MainPanel::OnCreate() {
   goldContainer = gold;
   Listen(MsgDef::MSG_ROLE_CREATE, &MainPanel::OnRoleChanged);
   Listen(MsgDef::MSG_ROLE_CHANGE, &MainPanel::OnRoleChanged);
-  Listen(MsgDef::MSG_CITY_MOVE_GET_POINT, &MainPanel::OnCityMovePoint);
   Listen(MsgDef::MSG_CITY_MOVE, &MainPanel::OnCityMoved);
   Listen(MsgDef::MSG_RESOURCE_LEVEL, &MainPanel::OnResourceLevel);
   Listen(MsgDef::MSG_LANGUAGE_CHANGE, &MainPanel::OnLanguage);
@@ -48,6 +48,17 @@ void MainPanel::OnCreate() {
 
 void MainPanel::OnStart() {
   if (!RainEffect) RainEffect = Layout::Create("RainDayMask", UIManager::instance()._3DParent());
+  Listen(MsgDef::ROLEGUIDCHANGE, &MainPanel::ROLEGUIDUpdate);
+  ROLEGUIDUpdate({});
+}
+
+// The main tutorial shows the screen piece by piece; guides of features leave it as it is.
+void MainPanel::ROLEGUIDUpdate(const Message&) {
+  const auto* step = NoviceGuid::Current();
+  if (step && step->guidType != 0) return;
+  object->SetActive(!step || step->mainVisible != 0);
+  Get<HudButtons>()->ShowEvents(!step || step->eventVisible != 0);
+  if (!step) BtnMoveClickByType(EXPAND);
 }
 
 void MainPanel::OnDestroy() {
@@ -117,8 +128,7 @@ void MainPanel::OnFrame() {
 
 void MainPanel::ShowFocus() {
   const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  const Vector2Int home{own.x(), own.y()};
+  const Vector2Int home = PlayerInfo::City();
   if (focus == curFocusPoint && home == curHome) return;
   curFocusPoint = focus;
   curHome = home;
@@ -169,10 +179,7 @@ void MainPanel::BtnBackCityClick() {
 }
 
 // The search for monsters and fields waits for it. The ranger's own panel opens that by itself.
-void MainPanel::OnResourceLevel(const Message& message) {
-  auto* level = message.data.As<pb::Int32Resp>();
-  if (!level) return;
-  curResourceLevel = level->param();
+void MainPanel::OnResourceLevel(const Message&) {
   if (UIManager::instance().Opening(UIConst::RangerOriginPanel)) return;
   UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel);
 }
@@ -185,21 +192,6 @@ void MainPanel::AddMarch() {
 }
 
 // ---- moving the city
-
-void MainPanel::OnCityMovePoint(const Message& message) {
-  auto* point = message.data.As<pb::PointMsg>();
-  if (!point) return;
-  cityMovePointMsg = std::make_shared<const pb::PointMsg>(*point);
-  constexpr int kAllianceItem = 1042501;
-  auto choose = [place = cityMovePointMsg, isAlliance = curItemId == kAllianceItem] {
-    if (!WorldMapCamera::Instance || !WorldMapTerrain::Instance) return;
-    WorldMapCamera::Instance->QuickLocateCity(static_cast<float>(place->x()), static_cast<float>(place->y()),
-                                              0);
-    WorldMapTerrain::Instance->ShowMovingCity(place->x(), place->y(), isAlliance);
-  };
-  if (Travel::IsOnMap()) UIManager::instance().CloseUI(UIConst::bagPanel);
-  Travel::OnMap(choose);
-}
 
 void MainPanel::OnCityMoved(const Message&) {
   if (Travel::IsOnMap()) {
@@ -224,6 +216,12 @@ void MainPanel::BtnMoveClickByType(int state) {
   Buttons().ShowTotal(moveState == COLLECT);
   ChooseFlyTarget();
   Dispatcher::Send(MsgDef::MSG_MAINPANEL_MOVESTATE_CHANGE);
+}
+
+SceneObject* MainPanel::Unfold(const std::string& button) {
+  if (!Instance) return nullptr;
+  Instance->BtnMoveClickByType(EXPAND);
+  return GameUtils::GetTranformChildByName(Instance->object, button);
 }
 
 void MainPanel::ChangeBottomActive(bool isActive) {

@@ -12,17 +12,13 @@
 #include "world/Travel.h"
 #include "world/WorldMapCompass.h"
 
-namespace pb {
-class PointMsg;
-}
-
 class MainPanel : public BasePanel {
   COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, Move,
-            BottomLeft, BottomRight, labelXY, compass, curState, moveState, curItemId, curResourceLevel,
-            FocusWorldPoint, SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick,
-            BtnCityClick, BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive,
-            GeneralIconClick, BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick,
-            SkillClick, OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
+            BottomLeft, BottomRight, labelXY, compass, curState, moveState, FocusWorldPoint,
+            SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
+            BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick,
+            BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick,
+            OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
             SevenDayRewadClick, BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
             BtnMonsterSearchClick, BtnMiniMapClick, BtnHallClick, OpenCMDPanel, BtnRebate1Click,
             BtnRebate2Click, BtnSmallClick, BtnContinuousClick, BtnUranaiClick, BtnZeroBuyClick,
@@ -46,6 +42,8 @@ class MainPanel : public BasePanel {
 
   MoveState GetMoveState() const { return moveState; }
   void BtnMoveClickByType(int state);
+  // Unfolds the buttons and gives the one of this name; none while there is no main screen.
+  static SceneObject* Unfold(const std::string& button);
   void ChangeBottomActive(bool isActive);
   // The same, when there is a main screen.
   static void ShowBottom(bool isActive) {
@@ -54,12 +52,6 @@ class MainPanel : public BasePanel {
   void BtnBackCityClick();  // home over the map
   // One panel at a time: closes the last that was named here, if it is open.
   void ChangeCurUI(UIDataInfo* ui);
-
-  // The item that moves the city, until the player has chosen where to.
-  int curItemId = -1;
-  // The place that the server proposes for it.
-  std::shared_ptr<const pb::PointMsg> cityMovePointMsg;
-  int curResourceLevel = 0;  // of the fields that are searched for
 
   void OnShow(const Args& args) override;
   std::vector<const ClassInfo*> Companions() const override {
@@ -76,15 +68,15 @@ class MainPanel : public BasePanel {
 
  private:
   void OnRoleChanged(const Message& message);
+  void ROLEGUIDUpdate(const Message& message);
   void ShowScene();
   void ShowMarches();
   void ShowFocus();
   void ShowTile();
   void OnLanguage(const Message&) { ShowTile(); }
   void ChooseFlyTarget();
-  void OnCityMovePoint(const Message& message);
   void OnCityMoved(const Message&);
-  void OnResourceLevel(const Message& message);
+  void OnResourceLevel(const Message&);
 
   void BtnWorldClick();
   void BtnCityClick();

@@ -38,7 +38,7 @@ void MainPanelBuff::RefreshUI() {
 void MainPanelBuff::Show() {
   const UserStateMsg& state = showList[showIndex];
   // A new login loads the tables anew while this is still shown.
-  if (const auto* row = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(state.effectId)) {
+  if (const auto* row = ConfigLoader::Row<ConfEffectBuff>(state.effectId)) {
     Icon->SetSprite(std::string(row->ItemIcon));
   }
   fade = Tween::Alpha(Node, 1, kFade).Play();

@@ -70,7 +70,7 @@ UserMission::Quest QuestMain::GetMainPanelMission() {
 
 std::string QuestMain::ChapterText() const {
   auto* chapter = UserMission::instance().CurrentChapter();
-  auto* row = ConfigLoader::Get<ConfMissionChapterCondition>().dict.TryGetValue(curDisplayInfo->id);
+  auto* row = ConfigLoader::Row<ConfMissionChapterCondition>(curDisplayInfo->id);
   if (!chapter || !row) return "";
   const auto over = std::ranges::count_if(ChapterQuests, [](auto& quest) { return quest->IsOver(); });
   return Text::Format(

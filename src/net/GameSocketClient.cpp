@@ -6,9 +6,8 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Global.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/values/Clock.h"
@@ -235,8 +234,7 @@ void GameSocketClient::AskForReLogin(const std::string& text, const char* loginS
 
 const std::vector<int16_t>& GameSocketClient::StatusList(std::vector<int16_t>& list, const char* parameter) {
   if (!list.empty()) return list;
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
-  const std::string_view value = row ? row->Value : std::string_view();
+  const std::string_view value = Parameters::Text(parameter);
   for (size_t begin = 0; begin < value.size();) {
     const size_t end = std::min(value.find(',', begin), value.size());
     int16_t status = 0;

@@ -54,8 +54,6 @@ class GameSocketClient : public BaseGameSingleton<GameSocketClient> {
   bool NetConnectState() const;
   // Raises the events of a packet, and turns a refusal into a text or a dialog.
   void RecieveData(const GameBase::Packet& packet);
-  // Callers name the request they wait for; the waiting panels find out by themselves.
-  void SendMsgWaiting(int /*cmd*/) {}
 
   const std::string& Ip() const { return _ip; }
   const std::string& UserId() const { return _accont; }

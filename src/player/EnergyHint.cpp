@@ -3,8 +3,8 @@
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
 #include "hud/AssistantHint.h"
-#include "hud/MainPanel.h"
 #include "player/UserEnergy.h"
+#include "world/Travel.h"
 
 namespace {
 
@@ -16,10 +16,7 @@ AssistantRow LookAtEnergy(int) {
   row.progressText = Concat(current, "/", most);
   if (current < most) row.otherProgressText = TimeUtils::GetDDHHMMSS(energy.GetPveFullTime());
   if (Layout::Has("WorldMapScene")) {  // where it is spent
-    auto go = [] {
-      if (MainPanel* main = MainPanel::Instance) main->SwitchToWorldInMyCity();
-    };
-    row.button = {Language::GetLang("assistant_panel_4"), go, false, true};
+    row.button = {Language::GetLang("assistant_panel_4"), Travel::ToOwnTile, false, true};
   }
   return row;
 }

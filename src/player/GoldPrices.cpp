@@ -12,8 +12,11 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
+#include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
+#include "player/dialogs/ResourceLackPanel.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/waiting/ButtonRequests.h"
@@ -46,11 +49,6 @@ void OfferGold() {
   std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
   ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
                                  Language::GetLang("corfirm_6"));
-}
-
-UIDataInfo& ShopOf(int resource) {
-  const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
-  return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
 }
 
 }  // namespace
@@ -111,10 +109,9 @@ void GoldPrices::SpendResourceAndItem(Action action, const sintint* resData, con
   const int64_t items = itemData ? CalcSurplusItemGold(*itemData, resMultple) : 0;
   if (items < 0) return UIManager::Tell("mainCity_tips_1");
   if (resources + items > 0) {
-    UIManager::instance().OpenUI(
-        UIConst::resourceLackPanel,
-        {ButtonRequests::Of(std::move(action)), resData ? GetResourceLack(*resData, resMultple) : sintlong(),
-         itemData ? GetItemLack(*itemData, resMultple) : sintint(), resources + items});
+    UIManager::Open(LackForAction{
+        ButtonRequests::Of(std::move(action)), resData ? GetResourceLack(*resData, resMultple) : sintlong(),
+        itemData ? GetItemLack(*itemData, resMultple) : sintint(), resources + items});
   } else if (action) {
     action();
   }
@@ -157,7 +154,7 @@ bool GoldPrices::IsShowResByType(int type) {
 bool GoldPrices::CanBuyResource(int type) {
   auto* row = ConfigLoader::Row<ConfProperty>(type);
   if (!row) return false;
-  if (row->ShopQuick != 0) return UIManager::HasPanel(ShopOf(type));
+  if (row->ShopQuick != 0) return UIManager::HasPanel(QuickShop::PanelOf(type));
   return row->BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
 }
 
@@ -165,10 +162,8 @@ void GoldPrices::BuyResource(int type, int64_t target) {
   auto* row = ConfigLoader::Row<ConfProperty>(type);
   if (!row) return;
   if (row->ShopQuick != 0) {
-    Args args{type};
-    if (target >= 0) args.Add(target);
-    UIManager::instance().OpenUI(ShopOf(type), args);
+    QuickShop::OpenForResource(type, std::max<int64_t>(target, 0));
   } else if (row->BundleType != 0) {
-    PlayerInfo::hooks.offerPack(row->BundleType);
+    UserPurchase::instance().GetItemByPurchase({row->BundleType});
   }
 }

@@ -1,7 +1,9 @@
 #include "player/MissingItem.h"
 
 #include "core/MsgDef.h"
-#include "player/PlayerInfo.h"
+#include "features/events/training/DailyChallengeManage.h"
+#include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "ui/UIManager.h"
 
 bool MissingItem::CanBuy(const ConfItem::Item& item) {
@@ -12,16 +14,16 @@ bool MissingItem::CanBuy(const ConfItem::Item& item) {
 
 void MissingItem::Buy(const ConfItem::Item& item, int count) {
   UIManager& ui = UIManager::instance();
-  const int castleLevel = item.ShopQuick < 0 ? PlayerInfo::hooks.dailyChallengeUnlock() : 0;
+  const int castleLevel = item.ShopQuick < 0 ? DailyChallengeManage::CastleLevelNeeded() : 0;
   if (castleLevel > 0) {
     UIManager::Tell("bag_tip_2", castleLevel);
   } else if (!CanBuy(item)) {
     UIManager::Tell("item_key_notenough");
   } else if (item.ShopQuick > 0) {
-    ui.OpenUI(UIConst::itemQuickShopPanel, {&item, count});
+    QuickShop::OpenForItem(item, count);
   } else if (item.ShopQuick < 0) {
     ui.OpenUI(UIConst::eventItemShopPanel, {-item.ShopQuick});
   } else {
-    PlayerInfo::hooks.offerPack(item.BundleType);
+    UserPurchase::instance().GetItemByPurchase({item.BundleType});
   }
 }

@@ -1,6 +1,7 @@
 #include "player/PlayerInfo.h"
 
 #include "core/MsgDef.h"
+#include "core/flow/Login.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -8,6 +9,18 @@
 #include "proto/LoginMsg.pb.h"
 
 REGISTER_COMPONENT(PlayerInfo)
+
+int64_t PlayerInfo::Uid() {
+  return Login::instance().UserID();
+}
+
+int PlayerInfo::Kingdom() {
+  return Login::instance().loginMsg().serverid();
+}
+
+Vector2Int PlayerInfo::City() {
+  return Login::instance().city;
+}
 
 int64_t PlayerInfo::AllianceId() {
   return NewAllianceManager::IsDestroyed() ? 0 : NewAllianceManager::instance().AllianceId;

@@ -1,18 +1,19 @@
 // Single facts about the player that many features ask for.
 #pragma once
 
+#include "core/RectPoint.h"
 #include "core/Singleton.h"
-#include "player/PlayerHooks.h"
 
 class PlayerInfo : public BaseGameSingleton<PlayerInfo> {
   COMPONENT(PlayerInfo, BaseGameSingleton<PlayerInfo>)
  public:
+  static int64_t Uid();         // by which others know him; 0 before the first login
+  static int Kingdom();         // his own, also while he looks at another
+  static Vector2Int City();     // its tile on the world map
   static int64_t AllianceId();  // below 1: none
   static bool HasAlliance() { return AllianceId() > 0; }
   // The row of ConfPlayerLevel, by which resources are priced.
   static int LordLevel() { return instance().lordLevel; }
-
-  inline static PlayerHooks hooks;
 
  protected:
   void OnStart() override;

@@ -8,6 +8,8 @@
 #include "data/tables/ItemTables.h"
 #include "engine/text/Text.h"
 #include "player/UserReward.h"
+#include "player/rewards/GetRewardPanel.h"
+#include "player/rewards/GetRewardWindowPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -32,7 +34,7 @@ bool IsItself(int id) {
   return Concat(id).starts_with('1');
 }
 
-std::string Line(int id, int count) {
+std::string LineOf(int id, int count) {
   using RewardType = RewardIds::RewardType;
   switch (RewardIds::GetRewardTypeByID(id)) {
     case RewardType::RESOURCE:
@@ -96,21 +98,21 @@ pb::RewardMsg Rewards::RewardMsgMerge(const std::vector<pb::RewardMsg>& rewardMs
 }
 
 void Rewards::ShowRewardMsg(const pb::RewardMsg& itemMsg) {
-  if (itemMsg.itemlist_size() > 0) UIManager::instance().OpenUI(UIConst::getRewardPanel, {itemMsg});
+  if (itemMsg.itemlist_size() > 0) UIManager::Open(FlyingRewards{GetRewardMsgToDictionary(itemMsg)});
 }
 
 void Rewards::ShowRewardMsg(int rewardid) {
-  UIManager::instance().OpenUI(UIConst::getRewardPanel, {rewardid});
+  UIManager::Open(FlyingRewards{GetRewardMsgToDictionary(rewardid)});
 }
 
 void Rewards::ShowFlyReward(const std::vector<RewardVO>& itemList) {
   pb::RewardMsg rewards;
   for (const RewardVO& reward : itemList) AddLine(rewards, reward.itemId, reward.itemNumber);
-  UIManager::instance().OpenUI(UIConst::getRewardPanel, {rewards});
+  ShowRewardMsg(rewards);
 }
 
 void Rewards::ShowRewardWindow(const pb::RewardMsg& rewardMsg) {
-  if (rewardMsg.itemlist_size() > 0) UIManager::instance().OpenUI(UIConst::getRewardWindowPanel, {rewardMsg});
+  if (rewardMsg.itemlist_size() > 0) UIManager::Open(WonRewards{rewardMsg});
 }
 
 void Rewards::ShowRewardTips(const pb::RewardMsg& itemMsg, const std::string& preStr) {
@@ -121,7 +123,7 @@ void Rewards::ShowRewardTips(const pb::RewardMsg& itemMsg, const std::string& pr
 std::string Rewards::GetRewardTip(const pb::RewardMsg& rewardMsg, const std::string& preStr) {
   std::string text = preStr;
   sintint rewards = GetRewardMsgToDictionary(rewardMsg);
-  for (auto [id, count] : rewards) text += Line(id, count);
+  for (auto [id, count] : rewards) text += LineOf(id, count);
   if (rewards.empty()) text += Language::GetLang("item_use_success");
   return text;
 }

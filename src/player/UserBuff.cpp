@@ -9,9 +9,9 @@
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 
@@ -82,10 +82,7 @@ void UserBuff::GetBuffListRequest(std::function<void(const pb::BuffList&)> actio
                                   const std::vector<BuffDef::OriginType>& types) {
   pb::MultiInt32Req request;
   for (BuffDef::OriginType type : types) request.add_params(static_cast<int>(type));
-  RequestsInTurn::Send(ProtoDef::GET_BUFF_LIST_BY_TYPE, request,
-                       [action = std::move(action)](bool success, const GameBase::Packet& packet) {
-                         if (success && action) action(packet.Read<pb::BuffList>());
-                       });
+  Ask<pb::BuffList>(this, ProtoDef::GET_BUFF_LIST_BY_TYPE, request, std::move(action));
 }
 
 UserBuff::Content UserBuff::GetBuffContent(int id, int64_t value, bool showPlus, bool showSmallIcon) {

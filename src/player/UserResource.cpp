@@ -4,12 +4,13 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
+#include "features/events/training/DailyChallengeManage.h"
+#include "features/shop/vip/VipShopRecord.h"
+#include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/BuffDef.h"
-#include "player/PlayerInfo.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UIManager.h"
@@ -213,16 +214,15 @@ void UserResource::UseItem(int id, int num, int chosenID) {
   if (!UserItem{id, num}.CanUseInBagByVersion()) return UIManager::Tell("common_not_open");
   const ConfItem::Item& item = *GetItemData(id);
   int opcode = Does(item, BuffDef::USEITEM_USERSEL) ? ProtoDef::C2S_ITEM_USERSEL : ProtoDef::C2S_ITEM_USE;
-  RequestsInTurn::Send(opcode, request, [&item](bool success, const GameBase::Packet& packet) {
-    if (success) ShowWhatCame(item, packet.Read<pb::RewardMsg>());
-  });
+  Ask<pb::RewardMsg>(this, opcode, request,
+                     [&item](const pb::RewardMsg& rewards) { ShowWhatCame(item, rewards); });
 }
 
 void UserResource::UseItemForHero(int heroID, int id, int num, int chosenID) {
   pb::BuildingReqMsg request = AboutItem(id, num);
   request.set_id(heroID);
   request.set_itemid(chosenID);
-  RequestsInTurn::Send(ProtoDef::C2S_ITEM_USE, request);
+  Ask(this, ProtoDef::C2S_ITEM_USE, request, {});
 }
 
 void UserResource::BuyItem(int itemID, bool use, int heroID) {
@@ -242,22 +242,16 @@ void UserResource::BuyItemByItemShop(int shopID, int num) {
 }
 
 void UserResource::BuyItemByVipShop(int shopID, int num) {
-  RequestsInTurn::Send(ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num), [=](bool success, auto&) {
-    if (!success) return;
-    PlayerInfo::hooks.countVipPurchase(shopID, num);
-    Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
-  });
+  Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num),
+      [=] { VipShopRecord::instance().CountPurchase(shopID, num); });
 }
 
 void UserResource::BuyItemByEventShop(int shopID, int num) {
   pb::ItemSpecMsg request;
   request.set_itemid(shopID);
   request.set_itemcount(num);
-  RequestsInTurn::Send(ProtoDef::DailyTrainShopBuy, request, [=](bool success, auto&) {
-    if (!success) return;
-    PlayerInfo::hooks.countEventPurchase(shopID, num);
-    Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
-  });
+  Ask(this, ProtoDef::DailyTrainShopBuy, request,
+      [=] { DailyChallengeManage::instance().CountPurchase(shopID, num); });
 }
 
 void UserResource::OnBuyItemByShopMsg(const Message&) {

@@ -1,9 +1,9 @@
 // The troops among what the player owns.
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
 #include "proto/BuildingMsg.pb.h"
@@ -64,10 +64,9 @@ void UserResource::OnGetArmyMsg(const Message& message) {
 }
 
 void UserResource::DelArmy(int armyID, int num) {
-  RequestsInTurn::Send(ProtoDef::CS_DELARMYS, AboutTroops(armyID, num),
-                       [this](bool success, const GameBase::Packet& packet) {
-                         if (!success) return;
-                         SetArmyKeyValue(packet.Read<pb::UserArmyMsg>());
+  Ask<pb::UserArmyMsg>(this, ProtoDef::CS_DELARMYS, AboutTroops(armyID, num),
+                       [this](const pb::UserArmyMsg& left) {
+                         SetArmyKeyValue(left);
                          ArmysChanged();
                        });
 }

@@ -4,9 +4,8 @@
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/device/Device.h"
 #include "engine/network/Http.h"
 #include "engine/scene/Scenes.h"
@@ -148,8 +147,7 @@ void SDKManager::ActivityNotification(const Message& message) {
 void SDKManager::UpdateActivity(const Message&) {
   if (Device::IsDevelopmentBuild() || !isFristUpdateActivity) return;
   isFristUpdateActivity = false;
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("EventPushTime");
-  const std::vector<int> leads = NumberList(row ? row->Value : "");
+  const std::vector<int> leads = Parameters::Ints("EventPushTime");
   if (leads.size() < 2) return Logger::LogError("EventPushTime names no two times, so no event is announced");
 
   const int now = TimeUtils::GetCurrentTimeSec();

@@ -17,20 +17,15 @@ namespace {
 constexpr int kPriceListSeconds = 300;
 constexpr int kBoxSlots = 5;
 
-template<class Table>
-const typename Table::Item* RowOf(int id) {
-  return ConfigLoader::Get<Table>().dict.TryGetValue(id);
-}
-
 std::string RewardText(int reward) {
-  auto* row = RowOf<ConfReward>(reward);
+  auto* row = ConfigLoader::Row<ConfReward>(reward);
   return std::string(row ? row->Reward : "");
 }
 
 // What a purchase holds. Nothing is told of one whose row is missing.
 template<class Table>
 void Describe(SDKParamRemark& remark, int id) {
-  auto* row = RowOf<Table>(id);
+  auto* row = ConfigLoader::Row<Table>(id);
   if (!row) return;
   remark.purchase_real_type = std::to_string(row->TrackType);
   remark.purchase_content = RewardText(row->Reward);
@@ -38,7 +33,7 @@ void Describe(SDKParamRemark& remark, int id) {
 }
 
 void DescribeGold(SDKParamRemark& remark, int id) {
-  auto* row = RowOf<ConfPurchaseGold>(id);
+  auto* row = ConfigLoader::Row<ConfPurchaseGold>(id);
   if (!row) return;
   remark.purchase_real_type = std::to_string(row->TrackType);
   remark.purchase_gold =
@@ -46,7 +41,7 @@ void DescribeGold(SDKParamRemark& remark, int id) {
 }
 
 void DescribeCard(SDKParamRemark& remark, int id) {
-  auto* row = RowOf<ConfPurchaseMonthCard>(id);
+  auto* row = ConfigLoader::Row<ConfPurchaseMonthCard>(id);
   if (!row) return;
   remark.purchase_real_type = std::to_string(row->TrackType);
   remark.purchase_content = Concat(row->GoldReward, "|", RewardText(row->DailyReward));
@@ -55,7 +50,7 @@ void DescribeCard(SDKParamRemark& remark, int id) {
 
 void DescribeBox(SDKParamRemark& remark, int) {
   for (int slot = 0; slot < kBoxSlots; ++slot) {
-    auto* row = RowOf<ConfPurchaseOptionalShop>(SDKManager::hooks.chosenForBox(slot));
+    auto* row = ConfigLoader::Row<ConfPurchaseOptionalShop>(SDKManager::hooks.chosenForBox(slot));
     if (!row) continue;
     remark.purchase_real_type = std::to_string(row->Type);
     for (auto [item, count] : row->ItemID) {
@@ -90,7 +85,7 @@ std::string SDKManager::BeginPurchase(const std::string& serverId, const std::st
                                       const std::string& roleLevel, const std::string& vipLevel,
                                       const std::string& productId, const std::string& orderId,
                                       const char* cause) {
-  auto* row = RowOf<ConfPurchase>(Text::Parse<int>(productId).value_or(0));
+  auto* row = ConfigLoader::Row<ConfPurchase>(Text::Parse<int>(productId).value_or(0));
   if (!row) {
     Logger::LogError("there is no product ", productId, " to buy");
     return "";

@@ -22,14 +22,14 @@ std::string CurrencyOf(std::string_view price) {
 }  // namespace
 
 std::string StorePrices::GetPrice(int id) {
-  auto* row = ConfigLoader::Get<ConfPurchase>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<ConfPurchase>(id);
   if (!row) return {};
   if (auto* product = ToldByStore(*row)) return product->price;
   return Concat("$ ", row->US);
 }
 
 std::string StorePrices::GetPrice(int id, int discount) {
-  auto* row = ConfigLoader::Get<ConfPurchase>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<ConfPurchase>(id);
   if (!row) return {};
   auto* product = ToldByStore(*row);
   auto millionths = product ? Text::Parse<int64_t>(product->price_currency_code) : std::nullopt;

@@ -1,5 +1,6 @@
 #include "ui/BaseUI.h"
 
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "ui/UIManager.h"
@@ -105,6 +106,13 @@ int BaseUI::ResetPanelDepth() {
       auto* renderable = static_cast<Renderable*>(component);
       if (&node == object && renderable == &BasePanel()) {
         ++step;
+        continue;
+      }
+      // The limbs of a figure hide one another by their depth, so they stay in one order.
+      const bool isSolid = component->Class().IsA(MeshRenderer::StaticClass());
+      const auto* trunk = isSolid && node.Parent() ? node.Parent()->InParents<MeshRenderer>() : nullptr;
+      if (trunk) {
+        renderable->SetSortingOrder(trunk->SortingOrder());
         continue;
       }
       bool isPanel = component->Class().IsA(Panel::StaticClass());

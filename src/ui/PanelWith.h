@@ -19,10 +19,15 @@
 #include "ui/BaseUI.h"
 #include "ui/UIConst.h"
 
+//
+// What is about a single thing that many panels show needs no type of its own: PanelWith<GridClickInfo> takes
+// a tile of the world map, PanelWith<BaseBuilding> a building.
 template<class Params, class Base = BasePanel>
 class PanelWith : public Base {
   COMPONENT_TEMPLATE(PanelWith, Base)
  public:
+  using Given = std::conditional_t<std::is_base_of_v<Entity, Params>, Params&, const Params&>;
+
   void OnShow(const Args& args) final {
     if (auto* params = args[0].template As<Params>()) return Show(*params);
     if constexpr (requires { Params::From(args); }) {
@@ -34,5 +39,5 @@ class PanelWith : public Base {
   }
 
  protected:
-  virtual void Show(const Params& params) = 0;
+  virtual void Show(Given params) = 0;
 };

@@ -6,8 +6,7 @@ using enum UIType;
 using enum UILayType;
 using enum UIPopType;
 
-struct Row {
-  const char* name;
+struct Flags {
   UIType type = UIType::_2D;
   UILayType layer = UILayType::GAME;
   const char* back = "uibg_blur";
@@ -18,30 +17,44 @@ struct Row {
   bool alwaysExist = false;
   bool canDragMap = false;
   int exclusive = 0;
-
-  operator UIDataInfo() const {
-    UIDataInfo info(name, canback, type);
-    info.UI_LayType = layer;
-    info.backPNGName = back;
-    info.popType = pop;
-    info.backCloseUI = backCloseUI;
-    info.canDestory = canDestory;
-    info.alwaysExist = alwaysExist;
-    info.CanDragMap = canDragMap;
-    info.Exclusive = exclusive;
-    return info;
-  }
+  bool staysInScene = false;
+  bool forMembers = false;
+  bool hasMusic = false;
 };
+
+template<UIDataInfo& panel>
+constexpr Flags kFlags;
+#define FLAGS(field, ...) \
+  template<>              \
+  constexpr Flags kFlags<UIConst::field>{__VA_ARGS__};
+#include "ui/PanelFlags.inc"
+#undef FLAGS
+
+UIDataInfo Describe(const char* name, const Flags& flags) {
+  UIDataInfo info(name, flags.canback, flags.type);
+  info.UI_LayType = flags.layer;
+  info.backPNGName = flags.back;
+  info.popType = flags.pop;
+  info.backCloseUI = flags.backCloseUI;
+  info.canDestory = flags.canDestory;
+  info.alwaysExist = flags.alwaysExist;
+  info.staysInScene = flags.staysInScene;
+  info.forMembers = flags.forMembers;
+  info.hasMusic = flags.hasMusic;
+  info.CanDragMap = flags.canDragMap;
+  info.Exclusive = flags.exclusive;
+  return info;
+}
 
 }  // namespace
 
-#define PANEL(field, ...) UIDataInfo UIConst::field = Row{.name = __VA_ARGS__};
+#define PANEL(field, name) UIDataInfo UIConst::field = Describe(name, kFlags<UIConst::field>);
 #include "ui/Panels.inc"
 #undef PANEL
 
 std::span<UIDataInfo* const> UIConst::All() {
   static UIDataInfo* const all[] = {
-#define PANEL(field, ...) &field,
+#define PANEL(field, name) &field,
 #include "ui/Panels.inc"
 #undef PANEL
   };

@@ -1,5 +1,5 @@
 // The descriptor of every panel. `UIManager` opens panels by these, and tells them apart by identity. A new
-// one is a row in Panels.inc.
+// one is a row in Panels.inc, and one in PanelFlags.inc if it isn't a plain popup.
 #pragma once
 
 #include <span>
@@ -7,7 +7,7 @@
 #include "ui/UIDataInfo.h"
 
 struct UIConst {
-#define PANEL(field, ...) static UIDataInfo field;
+#define PANEL(field, name) static UIDataInfo field;
 #include "ui/Panels.inc"
 #undef PANEL
 

@@ -26,8 +26,11 @@ struct UIDataInfo {
   UIPopType popType = UIPopType::None;
   bool canDestory = true;  // else closing only hides it
   bool alwaysExist = false;
-  bool backCloseUI = true;  // a tap on the background closes it
-  bool canback = false;     // the back key closes it
+  bool staysInScene = false;  // a change of scenes doesn't concern it
+  bool hasMusic = false;      // of its own; the city's goes on when it closes
+  bool forMembers = false;    // of an alliance: it goes when the player has none any more
+  bool backCloseUI = true;    // a tap on the background closes it
+  bool canback = false;       // the back key closes it
   Ref<BaseUI> parentUI;
   int Exclusive = 0;  // panels that share a key above 0 are shown one after another
 

@@ -3,13 +3,10 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
-#include "data/Language.h"
 #include "engine/input/Input.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
-#include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/NetConfirmPanel.h"
-#include "ui/toasts/UILogPanel.h"
 
 REGISTER_COMPONENT(UIManageMessager)
 
@@ -45,10 +42,7 @@ void UIManageMessager::OnStart() {
   Listen(MsgDef::MSG_NET_STATUSERROR, &UIManageMessager::ShowToast);
   Listen(MsgDef::MSG_POSTLOAD_SCENE, &UIManageMessager::OnPostScene);
   Listen(MsgDef::MSG_LOG_UIMSG, &UIManageMessager::ShowToast);
-  Listen(MsgDef::MSG_WALL_DESTORY, &UIManageMessager::OnWallDestory);
-  Listen(Packet(ProtoDef::PUSH_EQUIP_GETED), &UIManageMessager::OnPushEquipMsg);
   Listen(Packet(ProtoDef::LOGINREQ), &UIManageMessager::OnLoginMsg);
-  Listen(MsgDef::MSG_GENERAL_EXP_ADD, &UIManageMessager::ExpAdd);
   Listen(MsgDef::MSG_CLOSEUI, &UIManageMessager::CLOSEUI);
   ShowConnection(GameSocketClient::hooks);
 }
@@ -80,28 +74,12 @@ void UIManageMessager::OnPostScene(const Message&) {
   if (IsInLogin()) showMainUIS = true;
 }
 
-void UIManageMessager::OnWallDestory(const Message&) {
-  ConfirmPanel::OpenConfirmPanel([] {}, Language::GetLang("corfirm_1"),
-                                 Language::GetLang("wall_destory_tip"));
-}
-
-void UIManageMessager::OnPushEquipMsg(const Message& message) {
-  if (GameBase::Packet::Of(message).Status != 0) return;
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("push_equip_tip"));
-}
-
 void UIManageMessager::OnLoginMsg(const Message&) {
   UIManager::instance().OpenUI(UIConst::uiLogPanel);
 }
 
-void UIManageMessager::ExpAdd(const Message& message) {
-  UILogPanel::ShowExpChange(message.data.ToInt());
-}
-
 void UIManageMessager::CLOSEUI(const Message& message) {
   auto* closed = message.data.As<UIDataInfo*>();
-  if (closed && (*closed)->uIName == UIConst::dailyChallengeMonstersPanel.uIName) {
-    AudioManager::instance().PlayBG(AudioManager::music_city);
-  }
+  if (closed && (*closed)->hasMusic) AudioManager::instance().PlayBG(AudioManager::music_city);
   if (UIManager::instance().MainUI_NotCanBack()) OpenMainUIS();
 }

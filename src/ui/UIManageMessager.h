@@ -1,5 +1,5 @@
 // The panel manager's companion: the phone's back key, the popups that wait for the main screen, and the
-// events that become toasts and dialogs.
+// texts that others send as "MSG_LOG_UIMSG" to become toasts.
 #pragma once
 
 #include <deque>
@@ -29,10 +29,7 @@ class UIManageMessager : public BaseGameSingleton<UIManageMessager> {
 
   void ShowToast(const Message& message);
   void OnPostScene(const Message& message);
-  void OnWallDestory(const Message& message);
-  void OnPushEquipMsg(const Message& message);
   void OnLoginMsg(const Message& message);
-  void ExpAdd(const Message& message);
   void CLOSEUI(const Message& message);
 
   std::deque<MainInfo> MainInfos;

@@ -318,12 +318,8 @@ void UIManager::ClearPopUI() {
 }
 
 void UIManager::ClearUI() {
-  CloseThose(
-      [](const UIDataInfo& info) {
-        return &info == &UIConst::mainPanel || &info == &UIConst::loadingScenePanel ||
-               &info == &UIConst::noviceGuidPanel || &info == &UIConst::uiLogPanel;
-      },
-      [](const UIDataInfo& info) { return info.alwaysExist; });
+  CloseThose([](const UIDataInfo& info) { return info.staysInScene; },
+             [](const UIDataInfo& info) { return info.alwaysExist; });
 }
 
 void UIManager::CloseTo(UIDataInfo& info) {

@@ -1,9 +1,8 @@
 #include "world/Travel.h"
 
 #include "city/view/HomeMap.h"
-#include "core/flow/Login.h"
 #include "core/flow/SceneLoader.h"
-#include "proto/LoginMsg.pb.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 #include "world/WorldMapCamera.h"
 
@@ -31,12 +30,16 @@ void Travel::ToTileOnMap(int x, int y, int serverId, bool isCity) {
 }
 
 void Travel::ToOwnTile() {
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  ToTile(own.x(), own.y(), 0, true);
+  const Vector2Int own = PlayerInfo::City();
+  ToTile(own.x, own.y, 0, true);
 }
 
-void Travel::Home() {
-  if (IsOnMap()) SceneLoader::instance().LoadOnce(SceneLoader::CitySceneName);
+void Travel::Home(std::function<void()> action) {
+  if (IsOnMap()) {
+    SceneLoader::instance().LoadOnce(SceneLoader::CitySceneName, std::move(action));
+  } else if (action) {
+    action();
+  }
 }
 
 void Travel::OnMap(std::function<void()> action) {

@@ -5,17 +5,18 @@
 #include "core/MsgDef.h"
 #include "core/flow/Game.h"
 #include "core/time/TimeUtils.h"
-#include "hud/MainPanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
+#include "player/rewards/DestroyMonsterBuildingResult.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldMapCamera.h"
+#include "world/WorldMapTerrain.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -23,23 +24,18 @@ REGISTER_COMPONENT(WorldMap)
 
 namespace {
 
-// With a callback it waits its turn, so that each gets the answer to its own question.
-void Send(int opcode, const google::protobuf::Message& body, GameBase::ReplyCallback callBack = {}) {
-  if (callBack) return RequestsInTurn::Send(opcode, body, std::move(callBack));
+void Send(int opcode, const google::protobuf::Message& body = pb::EmptyReq()) {
   NetworkService::GameClientSend(opcode, body);
 }
-void Ask(int opcode) {
-  Send(opcode, pb::EmptyReq());
-}
-void SendNumber(int opcode, int number, GameBase::ReplyCallback callBack = {}) {
+pb::Int32Req Number(int number) {
   pb::Int32Req request;
   request.set_param(number);
-  Send(opcode, request, std::move(callBack));
+  return request;
 }
-void SendId(int opcode, int64_t id, GameBase::ReplyCallback callBack = {}) {
+pb::Int64Req Id(int64_t id) {
   pb::Int64Req request;
   request.set_param(id);
-  Send(opcode, request, std::move(callBack));
+  return request;
 }
 template<class Request>
 void SendPlace(int opcode, int x, int y) {
@@ -78,12 +74,9 @@ void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
   };
   switch (req.marchtype()) {
     case pb::WorldMarchReq::DESTORY_MONSTER:
-      return Send(ProtoDef::C2S_MONSTER_BUILDING_DESTROY, req,
-                  [](bool success, const GameBase::Packet& packet) {
-                    if (!success) return;  // the player has been told why
-                    UIManager::instance().OpenUI(UIConst::destroyMonsterBuildingResult,
-                                                 {packet.Read<pb::MultiInt32Resp>()});
-                  });
+      return Ask<pb::MultiInt32Resp>(
+          this, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, req,
+          [](const pb::MultiInt32Resp& result) { UIManager::Open(MonsterBuildingResult{result}); });
     case pb::WorldMarchReq::RALLY_KING_WAR:
     case pb::WorldMarchReq::RALLY_KING_WAR_JOINER:
       track("attack_capitol");
@@ -100,8 +93,9 @@ void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
   Send(ProtoDef::WORLDMAP_MARCH, req);
 }
 
-void WorldMap::SendReqMarchTime(const pb::WorldMarchTimeReq& req, GameBase::ReplyCallback callBack) {
-  Send(ProtoDef::WORLDMAP_MARCH_TIME, req, std::move(callBack));
+void WorldMap::SendReqMarchTime(Component* owner, const pb::WorldMarchTimeReq& req,
+                                Answer<pb::WorldMarchTimeResp> then) {
+  Ask<pb::WorldMarchTimeResp>(owner, ProtoDef::WORLDMAP_MARCH_TIME, req, std::move(then));
 }
 void WorldMap::SendWorldPointMoveReq(const pb::WorldPointMoveReq& req) {
   Send(ProtoDef::WORLDMAP_POINT_MOVE, req);
@@ -114,13 +108,13 @@ void WorldMap::SendCheckMyMarchIsOk(int64_t targetId, int marchType, int64_t tea
   Send(ProtoDef::CHECK_MYMARCH_ISOK, request);
 }
 void WorldMap::SendCheckMyMarchIsRight(int64_t marchId) {
-  SendId(ProtoDef::CHECK_MYMARCH_ISRIGHT, marchId);
+  Send(ProtoDef::CHECK_MYMARCH_ISRIGHT, Id(marchId));
 }
 void WorldMap::SendMarchFormationReq(const pb::CampTemplate& req) {
   Send(ProtoDef::CAMP_TEMPLATE, req);
 }
 void WorldMap::SendMarchFormationReq() {
-  Ask(ProtoDef::CAMP_TEMPLATE_REQ);
+  Send(ProtoDef::CAMP_TEMPLATE_REQ);
 }
 
 // ---- speeding a march up, and calling it back
@@ -191,31 +185,31 @@ void WorldMap::SendMonsterSearch(int type, int64_t level) {
   Send(ProtoDef::WORLD_MONSTER_SEARCH, request);
 }
 void WorldMap::SendMiniMapReq() {
-  Ask(ProtoDef::MINIMAP_REQ);
+  Send(ProtoDef::MINIMAP_REQ);
 }
 
 // ---- scouting and rallies
 
 void WorldMap::SendReqScoutList() {
-  Ask(ProtoDef::SCOUT_LIST);
+  Send(ProtoDef::SCOUT_LIST);
 }
 void WorldMap::SendScoutMarch(int64_t marchId) {
-  SendId(ProtoDef::SCOUT_MARCHING, marchId);
+  Send(ProtoDef::SCOUT_MARCHING, Id(marchId));
 }
-void WorldMap::SendScoutReinforce(int64_t uid, int inCity, GameBase::ReplyCallback callBack) {
+void WorldMap::SendScoutReinforce(Component* owner, int64_t uid, int inCity, Answer<pb::ScoutReprot> then) {
   pb::WorldScoutCityReq request;
   request.set_incity(inCity);
   request.set_uid(uid);
-  RequestsInTurn::Send(ProtoDef::SCOUT_REINFORCE_CITY, request, std::move(callBack));
+  Ask<pb::ScoutReprot>(owner, ProtoDef::SCOUT_REINFORCE_CITY, request, std::move(then));
 }
-void WorldMap::SendScoutRally(const pb::Int64Req& req, GameBase::ReplyCallback callBack) {
-  RequestsInTurn::Send(ProtoDef::WORLD_SCOUT_RALLY, req, std::move(callBack));
+void WorldMap::SendScoutRally(Component* owner, int64_t marchId, Answer<pb::ScoutReprot> then,
+                              std::function<void(int)> refused) {
+  Ask<pb::ScoutReprot>(owner, ProtoDef::WORLD_SCOUT_RALLY, Id(marchId), std::move(then), std::move(refused));
 }
 void WorldMap::IsRallyCancel(int64_t marchId, std::function<void(bool)> callback) {
-  SendId(ProtoDef::WORLD_SCOUT_RALLY, marchId,
-         [callback = std::move(callback)](bool success, const GameBase::Packet& packet) {
-           if (success && callback) callback(packet.Read<pb::ScoutReprot>().playerinfos().empty());
-         });
+  SendScoutRally(this, marchId, [callback = std::move(callback)](const pb::ScoutReprot& report) {
+    callback(report.playerinfos().empty());
+  });
 }
 void WorldMap::SendCampScoutRally(const pb::Int64Req& req) {
   Send(ProtoDef::CAMP_SCOUT_RALLY, req);
@@ -230,21 +224,22 @@ void WorldMap::SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid) {
   Send(ProtoDef::RALLY_CALLBACK, request);
 }
 void WorldMap::SendRallyDissolve(int64_t id) {
-  SendId(ProtoDef::RALLY_DISSOLVE, id);
+  Send(ProtoDef::RALLY_DISSOLVE, Id(id));
 }
-void WorldMap::SendRallyLeaderPoint(int64_t leaderMarchId, GameBase::ReplyCallback callBack) {
-  SendId(ProtoDef::RALLY_POINT_REQ, leaderMarchId, std::move(callBack));
+void WorldMap::SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Answer<pb::WorldPointMsg> then,
+                                    std::function<void(int)> refused) {
+  Ask<pb::WorldPointMsg>(owner, ProtoDef::RALLY_POINT_REQ, Id(leaderMarchId), std::move(then),
+                         std::move(refused));
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
-  pb::Int64Req request;
-  request.set_param(marchId);
-  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, request, [reason](const auto& march) {
+  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, Id(marchId), [reason](const auto& march) {
     if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
     if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
   });
 }
-void WorldMap::SendAllianceCallBack(const pb::MultiInt64Req& req, GameBase::ReplyCallback callBack) {
-  Send(ProtoDef::ALLIANCE_CALLBACK, req, std::move(callBack));
+void WorldMap::SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req,
+                                    std::function<void()> then) {
+  Ask(owner, ProtoDef::ALLIANCE_CALLBACK, req, std::move(then));
 }
 
 // ---- alliance buildings
@@ -266,65 +261,73 @@ void WorldMap::SendSuperEncampment(int x, int y) {
   SendPlace<pb::AllianceBuildSuperEncampingReq>(ProtoDef::ALLIANCE_SUPER_ENCAMPING, x, y);
 }
 void WorldMap::SendAllianceFortRecall(int64_t marchId) {
-  SendId(ProtoDef::ALLIANCE_FORT_RECALL, marchId);
+  Send(ProtoDef::ALLIANCE_FORT_RECALL, Id(marchId));
 }
 void WorldMap::SendAllianceBuildDis(int x, int y) {
   SendPlace<pb::AllianceBuildDismissReq>(ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, x, y);
 }
 void WorldMap::SendAllianceLeaderInfo(int allianceId) {
-  SendNumber(ProtoDef::ALLIANCE_LEADER_INFO_REQ, allianceId);
+  Send(ProtoDef::ALLIANCE_LEADER_INFO_REQ, Number(allianceId));
 }
 void WorldMap::SendAllianceFortList() {
-  Ask(ProtoDef::ALLIANCE_FORT_LIST);
+  Send(ProtoDef::ALLIANCE_FORT_LIST);
 }
 void WorldMap::SendAllianceDefaultPosReq(int buildId) {
-  SendNumber(ProtoDef::ALLIANCE_DEFAULT_POS, buildId);
+  Send(ProtoDef::ALLIANCE_DEFAULT_POS, Number(buildId));
 }
 void WorldMap::SendGetWarehouseInfoList() {
-  Ask(ProtoDef::WAREHOUSE_INFO_LIST);
+  Send(ProtoDef::WAREHOUSE_INFO_LIST);
 }
 void WorldMap::SendGetWarehouseFetch() {
-  Ask(ProtoDef::WAREHOUSE_FETCH);
+  Send(ProtoDef::WAREHOUSE_FETCH);
 }
 
 // ---- moving the city, resources, artifacts, events and the throne's war
 
-void WorldMap::SendCityMoveGetPoint() {
-  if (MainPanel::Instance) SendNumber(ProtoDef::CITY_MOVE_GET_POINT, MainPanel::Instance->curItemId);
+void WorldMap::SendCityMoveGetPoint(int itemId) {
+  Ask<pb::PointMsg>(this, ProtoDef::CITY_MOVE_GET_POINT, Number(itemId),
+                    [=, this](const pb::PointMsg& place) {
+                      cityMove = std::make_unique<pb::ItemCityMoveExcuteReq>();
+                      cityMove->set_type(itemId);
+                      *cityMove->mutable_point() = place;
+                      if (Travel::IsOnMap()) UIManager::instance().CloseUI(UIConst::bagPanel);
+                      Travel::OnMap([place, isAlliance = itemId == WorldMapMarch::ALLIANCE_MOVE_CITY] {
+                        if (!WorldMapCamera::Instance || !WorldMapTerrain::Instance) return;
+                        const auto x = static_cast<float>(place.x()), y = static_cast<float>(place.y());
+                        WorldMapCamera::Instance->QuickLocateCity(x, y, 0);
+                        WorldMapTerrain::Instance->ShowMovingCity(place.x(), place.y(), isAlliance);
+                      });
+                    });
 }
 void WorldMap::SendExcuteCityMove() {
-  if (!MainPanel::Instance || !MainPanel::Instance->cityMovePointMsg) return;
-  pb::ItemCityMoveExcuteReq request;
-  request.set_type(MainPanel::Instance->curItemId);
-  *request.mutable_point() = *MainPanel::Instance->cityMovePointMsg;
-  Send(ProtoDef::ITEM_CITY_MOVE_EXCUTE, request);
+  if (cityMove) Send(ProtoDef::ITEM_CITY_MOVE_EXCUTE, *cityMove);
 }
 void WorldMap::SendGetResourceLevel() {
-  Ask(ProtoDef::GET_RESOURCE_LEVEL);
+  Send(ProtoDef::GET_RESOURCE_LEVEL);
 }
 void WorldMap::SendGetArtifactInfo() {
-  Ask(ProtoDef::GET_ARTIFACT_LIST);
+  Send(ProtoDef::GET_ARTIFACT_LIST);
 }
-void WorldMap::SendOpenFindNpcBox(int value, GameBase::ReplyCallback callBack) {
-  SendNumber(ProtoDef::VISIT_NPC_OPEN_BOX, value, std::move(callBack));
+void WorldMap::SendOpenFindNpcBox(int value, std::function<void()> then) {
+  Ask(this, ProtoDef::VISIT_NPC_OPEN_BOX, Number(value), std::move(then));
 }
 void WorldMap::SendGetVisitNpcUIInfo() {
-  Ask(ProtoDef::VISIT_NPC_OPEN_UI);
+  Send(ProtoDef::VISIT_NPC_OPEN_UI);
 }
 void WorldMap::SendGetVisitNpcRankInfo() {
-  Ask(ProtoDef::VISIT_NPC_RANK);
+  Send(ProtoDef::VISIT_NPC_RANK);
 }
 void WorldMap::SendThroneOccupyTimeReq(int x, int y) {
   SendPlace<pb::PointMsg>(ProtoDef::THRONE_OCCUPY_RANK, x, y);
 }
 void WorldMap::SendLittleThroneTowerOpenUI() {
-  Ask(ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI);
+  Send(ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI);
 }
 void WorldMap::SendLittleThroneTowerGetReward(int value) {
-  SendNumber(ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, value);
+  Send(ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, Number(value));
 }
 void WorldMap::SendAwardAllocationReq() {
-  Ask(ProtoDef::GET_AWARD_ALLOCATION_INFO);
+  Send(ProtoDef::GET_AWARD_ALLOCATION_INFO);
 }
 void WorldMap::SendAllocationInfo(int64_t uid, int reWard) {
   pb::KingWarBoxAppointExecuteReq request;

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "core/Singleton.h"
@@ -19,12 +20,16 @@ class AllianceBuildingPointResp;
 class CampTemplate;
 class EffectCostReq;
 class Int64Req;
+class ItemCityMoveExcuteReq;
 class MarchSpeedUp;
 class MultiInt64Req;
+class ScoutReprot;
 class WorldMarchReq;
 class WorldMarchResp;
 class WorldMarchTimeReq;
+class WorldMarchTimeResp;
 class WorldPointMoveReq;
+class WorldPointMsg;
 }  // namespace pb
 
 class WorldMap : public BaseGameSingleton<WorldMap> {
@@ -33,14 +38,20 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   WorldMap();
   ~WorldMap() override;
 
+  // What is asked for an owner is dropped with him, see net/Ask.h.
+  template<class Reply>
+  using Answer = std::function<void(const Reply&)>;
+
   WorldServerList worldServerlist;
   // Around the buildings of the player's alliance: where his city may move to with it.
   std::vector<pb::AllianceBuildingPointResp> allianceBuildingPoints;
+  int resourceLevel = 0;  // of the fields that the player may search for, as the server proposed last
 
   // Points and marches
   void SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch);
   void SendReqMarch(const pb::WorldMarchReq& req);
-  void SendReqMarchTime(const pb::WorldMarchTimeReq& req, GameBase::ReplyCallback callBack = {});
+  void SendReqMarchTime(Component* owner, const pb::WorldMarchTimeReq& req,
+                        Answer<pb::WorldMarchTimeResp> then);
   void SendWorldPointMoveReq(const pb::WorldPointMoveReq& req);
   void SendCheckMyMarchIsOk(int64_t targetId, int marchType, int64_t teamId);
   void SendCheckMyMarchIsRight(int64_t marchId);
@@ -58,18 +69,20 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   // Scouting and rallies
   void SendReqScoutList();
   void SendScoutMarch(int64_t marchId);
-  void SendScoutReinforce(int64_t uid, int inCity, GameBase::ReplyCallback callBack = {});
-  void SendScoutRally(const pb::Int64Req& req, GameBase::ReplyCallback callBack = {});
+  void SendScoutReinforce(Component* owner, int64_t uid, int inCity, Answer<pb::ScoutReprot> then);
+  void SendScoutRally(Component* owner, int64_t marchId, Answer<pb::ScoutReprot> then,
+                      std::function<void(int status)> refused = {});
   void IsRallyCancel(int64_t marchId, std::function<void(bool)> callback);
   void SendCampScoutRally(const pb::Int64Req& req);
   void SendThroneScoutRally(const pb::Int64Req& req);
   void SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid);
   void SendRallyDissolve(int64_t id);
   // The point from which a rally sets out, with how many may join.
-  void SendRallyLeaderPoint(int64_t leaderMarchId, GameBase::ReplyCallback callBack = {});
+  void SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Answer<pb::WorldPointMsg> then,
+                            std::function<void(int status)> refused = {});
   // The reason decides who is told: 1 the watch tower, 3 the panel of camps.
   void SendRallyMarchReq(int64_t marchId, int reason);
-  void SendAllianceCallBack(const pb::MultiInt64Req& req, GameBase::ReplyCallback callBack);
+  void SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req, std::function<void()> then);
 
   // Alliance buildings
   void SendAllianceBuild(int buildId, int x, int y);
@@ -85,11 +98,12 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void SendGetWarehouseFetch();
 
   // Moving the city, resources, artifacts, events and the throne's war
-  void SendCityMoveGetPoint();
-  void SendExcuteCityMove();
+  // The server proposes a place for the city, to which this item moves it; the player sees it on the map.
+  void SendCityMoveGetPoint(int itemId);
+  void SendExcuteCityMove();  // there
   void SendGetResourceLevel();
   void SendGetArtifactInfo();
-  void SendOpenFindNpcBox(int value, GameBase::ReplyCallback callBack);
+  void SendOpenFindNpcBox(int value, std::function<void()> then);
   void SendGetVisitNpcUIInfo();
   void SendGetVisitNpcRankInfo();
   void SendThroneOccupyTimeReq(int x, int y);
@@ -111,6 +125,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnMarchChanged(const Message& message);
   void OnNewCityPoint(const Message& message);
   void OnCityMoved(const Message& message);
+  void OnResourceLevel(const Message& message);
   void OnFormationSaved(const Message& message);
   void OnServerList(const Message& message);
   void OnScoutList(const Message& message);
@@ -120,4 +135,5 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void OnAllianceRanges(const Message& message);
   void OnLittleThrone(const Message& message);
 
+  std::unique_ptr<pb::ItemCityMoveExcuteReq> cityMove;  // that the server has proposed
 };

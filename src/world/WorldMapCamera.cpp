@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "core/AudioManager.h"
-#include "core/flow/Login.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Time.h"
-#include "proto/LoginMsg.pb.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/Pin.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 
@@ -35,8 +34,8 @@ WorldServerList& Kingdoms() {
 }
 
 Vector3 MyCity() {
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  return {static_cast<float>(own.x()), 0, static_cast<float>(own.y())};
+  const Vector2Int own = PlayerInfo::City();
+  return {static_cast<float>(own.x), 0, static_cast<float>(own.y)};
 }
 
 Vector3 CornerOf(int kingdom) {
@@ -53,9 +52,8 @@ void WorldMapCamera::OnCreate() {
 }
 
 void WorldMapCamera::OnStart() {
-  AudioManager::instance().PlayBG(WorldHooks::Instance().isThroneAtWar()
-                                      ? AudioManager::music_world_KingBattle
-                                      : AudioManager::music_world);
+  AudioManager::instance().PlayBG(ThroneHooks::Instance().isAtWar() ? AudioManager::music_world_KingBattle
+                                                                    : AudioManager::music_world);
   if (SceneObject* ground = cameraTr->Parent()) {
     worldTargetPos = WorldTargetPos::Create("WorldTargetPosPrefab", ground, Color::Rgb(0xFFF3C4));
     worldTargetPosByMonster = WorldTargetPos::Create("effect_enemyTarget_1", ground, Color::Rgb(0xFFD84A), 2);
@@ -115,7 +113,7 @@ void WorldMapCamera::SetFocus(Vector3 focus, Vector3 rig) {
 }
 
 void WorldMapCamera::Jump(float x, float y, int serverId, float half) {
-  const int own = Login::instance().loginMsg().serverid();
+  const int own = PlayerInfo::Kingdom();
   if (serverId == 0) serverId = own;
   if (serverId != own && !Kingdoms().IsServerIdOpened(serverId)) return;
   // No farther than the kingdoms beside it, and not into the sea: a link may name any place.

@@ -1,17 +1,16 @@
 #include "world/WorldMapCompass.h"
 
-#include "core/flow/Login.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "proto/LoginMsg.pb.h"
+#include "player/PlayerInfo.h"
 #include "world/WorldMap.h"
 
 REGISTER_COMPONENT(WorldMapCompass)
 
 void WorldMapCompass::UpdateData(Vector2Int curPoint) {
   SetActive(true);
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  const auto x = static_cast<float>(own.x() - curPoint.x), y = static_cast<float>(own.y() - curPoint.y);
+  const Vector2Int own = PlayerInfo::City();
+  const auto x = static_cast<float>(own.x - curPoint.x), y = static_cast<float>(own.y - curPoint.y);
   // After a jump the map hasn't followed yet, so the tile itself tells its kingdom.
   WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
   const bool isAbroad = !WorldServerList::IsMyMap(kingdoms.GetServerId(curPoint.x, curPoint.y));

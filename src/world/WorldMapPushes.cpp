@@ -10,8 +10,8 @@
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/ThroneHooks.h"
 #include "world/Travel.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
 #include "world/bookmarks/WorldMapScout.h"
@@ -91,7 +91,7 @@ void WorldMap::ListenToPushes() {
       {ProtoDef::WAREHOUSE_FETCH, RAISE(WareHouseFetchResp, MSG_WAREHOUSE_FETCH)},
       // Moving the city, resources, artifacts, events and the throne's war
       {ProtoDef::CITY_MOVE_GET_POINT, RAISE(PointMsg, MSG_CITY_MOVE_GET_POINT)},
-      {ProtoDef::GET_RESOURCE_LEVEL, RAISE(Int32Resp, MSG_RESOURCE_LEVEL)},
+      {ProtoDef::GET_RESOURCE_LEVEL, &WorldMap::OnResourceLevel},
       {ProtoDef::GET_ARTIFACT_LIST, RAISE(ArtifactInfoList, MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO)},
       {ProtoDef::VISIT_NPC_OPEN_UI, RAISE(NpcVisitActivityUIResp, MSG_VISIT_NPC_OPEN_UI)},
       {ProtoDef::VISIT_NPC_RANK, RAISE(NpcVisitRanklistResp, MSG_VISIT_NPC_RANK)},
@@ -149,16 +149,20 @@ void WorldMap::OnScoutList(const Message& message) {
 
 void WorldMap::OnNewCityPoint(const Message& message) {
   auto place = GameBase::Packet::Read<pb::PointMsg>(message);
-  Login::instance().loginMsg().set_x(place.x());
-  Login::instance().loginMsg().set_y(place.y());
+  Login::instance().city = {place.x(), place.y()};
   Travel::ToTileOnMap(place.x(), place.y());
 }
 
 void WorldMap::OnCityMoved(const Message& message) {
   auto move = GameBase::Packet::Read<pb::WorldMapTeleportResp>(message);
-  Login::instance().loginMsg().set_x(move.curpoint().x());
-  Login::instance().loginMsg().set_y(move.curpoint().y());
+  Login::instance().city = {move.curpoint().x(), move.curpoint().y()};
   Dispatcher::Send(this, MsgDef::MSG_CITY_MOVE, std::move(move), 0);
+}
+
+void WorldMap::OnResourceLevel(const Message& message) {
+  auto level = GameBase::Packet::Read<pb::Int32Resp>(message);
+  resourceLevel = level.param();
+  Dispatcher::Send(this, MsgDef::MSG_RESOURCE_LEVEL, std::move(level), 0);
 }
 
 // ---- alliance buildings and events
@@ -177,6 +181,6 @@ void WorldMap::OnAllianceRanges(const Message& message) {
 
 void WorldMap::OnLittleThrone(const Message& message) {
   auto state = GameBase::Packet::Read<pb::KingWarActivityUIResp>(message);
-  WorldHooks::Instance().markTowerReward();
+  ThroneHooks::Instance().markTowerReward();
   Dispatcher::Send(this, MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI, std::move(state), 0);
 }

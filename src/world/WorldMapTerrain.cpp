@@ -4,12 +4,11 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "proto/LoginMsg.pb.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
@@ -88,8 +87,7 @@ void WorldMapTerrain::Show() {
 
 // It is in his own kingdom, whichever the scene was entered for.
 void WorldMapTerrain::MoveCityShow() {
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  Locate({own.x(), own.y()}, 0);
+  Locate(PlayerInfo::City(), 0);
 }
 
 void WorldMapTerrain::Locate(Vector2Int tile, int kingdom) {
@@ -133,7 +131,7 @@ void WorldMapTerrain::ShowTerrain(Vector2Int focus) {
   const int64_t before = Kingdoms().curFocusId;
   Kingdoms().curFocusId = Kingdoms().GetServerId(focus.x, focus.y);
   if (before != 0 && Kingdoms().curFocusId != before && Kingdoms().curFocusId != 0) {
-    UIManager::ShowLog(Text::Format(Language::GetLang("world_enter_server"), Kingdoms().curFocusId));
+    UIManager::Tell("world_enter_server", Kingdoms().curFocusId);
   }
   const bool isAnyNew = ShowBlocks(focus);
   // The server isn't asked for what a flight only passes over.

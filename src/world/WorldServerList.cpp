@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/Logger.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "world/WorldMapDef.h"
 
@@ -27,7 +27,7 @@ std::optional<Vector2Int> ParsePosition(std::string_view text) {
 }
 
 int OwnKingdom() {
-  return Login::instance().loginMsg().serverid();
+  return PlayerInfo::Kingdom();
 }
 
 }  // namespace
@@ -49,7 +49,7 @@ int WorldServerList::PosToPosId(int x, int y) {
 
 std::optional<Vector2Int> WorldServerList::PositionOf(int serverId) {
   if (auto known = cachedId2Pos.find(serverId); known != cachedId2Pos.end()) return known->second;
-  auto* row = ConfigLoader::Get<ConfServerList>().dict.TryGetValue(serverId);
+  auto* row = ConfigLoader::Row<ConfServerList>(serverId);
   auto place = row ? ParsePosition(row->Pos) : std::nullopt;
   if (place) cachedId2Pos[serverId] = *place;
   return place;

@@ -5,6 +5,7 @@
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/chat/Phrases.h"
 #include "standin/mail/Mails.h"
 #include "standin/rules/ItemRules.h"
 
@@ -42,17 +43,17 @@ pb::EmptyResp WriteToAll(Player& player, const pb::WriteAllianceMailReq& request
   return {};
 }
 
-// The alliance's leader greets whoever has joined.
+// The alliance's leader greets whoever has joined, in his own language.
 void Greet(Player& player) {
   const auto members = Alliances::Members(player);
   auto leader = std::ranges::max_element(members, {}, &pb::AllianceMemberInfo::rank);
   if (leader == members.end() || leader->uid() == player.state.gameuid()) return;
+  constexpr int kWelcome = 6, kFlag = 3;
+  const std::string_view language = Phrases::LanguageOf(leader->uid());
   pb::WriteAllianceMailReq letter;
-  letter.set_title("Welcome!");
+  letter.set_title(std::string(Phrases::Say(Phrases::Alliance, kWelcome, language)));
   letter.set_subtitle(leader->nickname());
-  letter.set_content(
-      "Good to have you with us. Move your city next to ours, help with the fort, and come to the rally "
-      "tonight.");
+  letter.set_content(std::string(Phrases::Say(Phrases::Alliance, kFlag, language)));
   Write(player, letter);
 }
 
@@ -80,6 +81,9 @@ std::string WriteAll(Player& player, std::istringstream&) {
   donation.mutable_alliancedonatemail()->set_thirdname("Cleo");
   Mails::Send(player, Mails::Donation, donation);
   Greet(player);
+  for (Mails::Subject subject : {Mails::Spotted, Mails::Unmasked, Mails::Devastation}) {
+    Mails::Send(player, subject, Mail(), {"Pearl"});
+  }
   return "ok";
 }
 

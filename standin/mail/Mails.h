@@ -33,9 +33,14 @@ enum Subject {
   BarbariansLost,
   Gathered,
   Transport,
+  Stored,   // in the alliance's warehouse
+  Fetched,  // from there
   Trade,
   Visit,
-  Letter,  // to all members of the alliance
+  Spotted,      // a scout was at the player's city
+  Unmasked,     // his own was caught
+  Devastation,  // many have fallen
+  Letter,       // to all members of the alliance
   Donation,
   Welcome,
   Update,

@@ -133,10 +133,15 @@ void MarchReports::HitBoss(Player& player, const March& march, const Point& boss
 }
 
 void MarchReports::Raid(Player& player, const March& march, const Battles::March& defenders, double fallen,
-                        const Outcome& outcome) {
+                        const std::vector<March>& team, double fallenFriends, const Outcome& outcome) {
   pb::DBReportFight fight;
   fight.set_reportid(NextReport(player));
   *fight.mutable_attacker()->add_joiners() = OwnJoiner(player, march, outcome);
+  for (const March& member : team) {
+    if (member.owneruid() != player.state.gameuid()) {
+      *fight.mutable_attacker()->add_joiners() = Battles::Other(player, member, fallenFriends);
+    }
+  }
   *fight.mutable_attacker()->mutable_baseinfo() = Battles::At(WorldMapRules::OwnCity(player));
   *fight.mutable_defender()->add_joiners() = Battles::Other(player, defenders, fallen);
   *fight.mutable_defender()->mutable_baseinfo() = Battles::At(march.targetpointinfo());
@@ -164,6 +169,27 @@ void MarchReports::Defend(Player& player, const March& raid, double fallen, cons
   const int64_t id =
       Mails::Send(player, outcome.isWon ? Mails::DefenceWon : Mails::DefenceLost, fight, {raid.ownername()});
   Mails::Announce(player, outcome.isWon ? Notice::PVP_WIN : Notice::PVP_LOSE, id);
+}
+
+void MarchReports::HoldOff(Player& player, int gang, double fallen, const std::vector<March>& friends,
+                           const Outcome& outcome) {
+  auto* row = ServerTable<ConfEventGangMonster>().dict.TryGetValue(gang);
+  if (!row) return;
+  pb::UserMailMsg mail;
+  pb::DBReportFight& fight = *mail.mutable_pvereportmsgs();
+  *fight.mutable_attacker()->mutable_baseinfo() = Battles::At(WorldMapRules::OwnCity(player));
+  fight.mutable_attacker()->mutable_baseinfo()->set_monsterid(gang);
+  pb::DBReportSummary& barbarians = *fight.mutable_attacker()->add_joiners()->mutable_summary();
+  barbarians.set_totalnum(row->TroopAmount);
+  barbarians.set_totaldead(static_cast<int64_t>(fallen * row->TroopAmount));
+  *fight.mutable_defender()->add_joiners() = OwnJoiner(player, March(), outcome);
+  for (const March& member : friends) {
+    *fight.mutable_defender()->add_joiners() = Battles::Other(player, member, 0.1);
+  }
+  fight.set_openlevel(ServerTable<ConfEventGangDifficulty>().dict.begin()->Id);
+  Battles::Finish(fight, outcome.isWon);  // the result tells whether the defenders have won
+  Mails::Send(player, outcome.isWon ? Mails::BarbariansWon : Mails::BarbariansLost, mail,
+              {std::to_string(row->Name), std::to_string(row->Level)});
 }
 
 int64_t MarchReports::Scout(Player& player, const March& march, const Point& place) {
@@ -214,7 +240,11 @@ void MarchReports::Deliver(Player& player, const March& march, const pb::RewardM
   *report.mutable_reward() = goods;
   report.set_x(ally.point().x());
   report.set_y(ally.point().y());
-  Mails::Send(player, Mails::Transport, mail, {ally.owner().name()});
+  if (march.type() == March::ALLIANCE_TRADE) {
+    Mails::Send(player, Mails::Transport, mail, {ally.owner().name()});
+  } else {
+    Mails::Send(player, march.type() == March::WAREHOUSE_FETCH ? Mails::Fetched : Mails::Stored, mail);
+  }
 }
 
 void MarchReports::Trade(Player& player, const pb::WorldMarketDetailResp& trip) {

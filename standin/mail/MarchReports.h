@@ -22,9 +22,12 @@ void StormCamp(Player& player, const March& march, const Point& camp, const Outc
 // `team` are all who have hit it, and each has done as much.
 void HitBoss(Player& player, const March& march, const Point& boss, const std::vector<March>& team,
              int64_t damage, const Outcome& outcome);
-// Of the defenders of the city, this part has fallen.
+// Of the defenders of the city, and of the friends who came along, these parts have fallen.
 void Raid(Player& player, const March& march, const Battles::March& defenders, double fallen,
-          const Outcome& outcome);
+          const std::vector<March>& team, double fallenFriends, const Outcome& outcome);
+// Barbarians of this row of their table have attacked, of whom this part has fallen.
+void HoldOff(Player& player, int gang, double fallen, const std::vector<March>& friends,
+             const Outcome& outcome);
 void Defend(Player& player, const March& raid, double fallen, const Outcome& outcome);
 
 int64_t Scout(Player& player, const March& march, const Point& place);

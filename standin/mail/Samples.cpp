@@ -50,10 +50,13 @@ void WriteOne(Player& player, int number) {
   *march.mutable_targetpointinfo() = city;
   March enemy = Battles::Defenders(city, 40000);
   enemy.set_ownername(city.owner().name());
-  MarchReports::Raid(player, march, enemy, isWon ? 0.7 : 0.1, outcome);
+  MarchReports::Raid(player, march, enemy, isWon ? 0.7 : 0.1, {}, 0, outcome);
   MarchReports::Defend(player, enemy, isWon ? 0.9 : 0.2, outcome);
   march.set_marchid(player.now * 100 + number);
   MarchReports::Scout(player, march, city);
+
+  MarchReports::HoldOff(player, ServerTable<ConfEventGangMonster>().dict.begin()->Id, isWon ? 0.9 : 0.3,
+                        {enemy}, outcome);
 
   Point boss = At(Point::ALLIANCE_BOSS, 0);
   boss.mutable_expandinfo()->mutable_allianceboss()->set_itemid(
@@ -63,6 +66,7 @@ void WriteOne(Player& player, int number) {
   MarchReports::HitBoss(player, march, boss, {enemy}, 250000 + number, outcome);
 
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
+  march.set_type(March::ALLIANCE_TRADE);
   MarchReports::Deliver(player, march, [] {
     pb::RewardMsg goods;
     goods.add_itemlist()->set_itemid(kFood);

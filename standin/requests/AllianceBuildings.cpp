@@ -1,5 +1,6 @@
 // The buildings of the player's alliance as its panels ask for them, and its warehouse.
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/world/Cargo.h"
@@ -39,6 +40,16 @@ pb::EmptyResp HoldOut(Player& player, const pb::AllianceBuildSuperEncampingReq& 
   return {};
 }
 
+pb::EmptyResp SetLeader(Player& player, const pb::KingSetLeaderParamReq& request) {
+  Sites::SetLeader(player, request.point().x(), request.point().y(), request.nowleadermarchid());
+  return {};
+}
+
+pb::EmptyResp SendHome(Player& player, const pb::Int64Req& march) {
+  Sites::Dismiss(player, march.param());
+  return {};
+}
+
 pb::EmptyResp TearDown(Player& player, const pb::AllianceBuildDismissReq& place) {
   Lands::TearDown(player, place.x(), place.y());
   return {};
@@ -58,7 +69,29 @@ const Requests requests{{ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, List},
                         {ProtoDef::ALLIANCE_LEADER_INFO_REQ, Leader},
                         {ProtoDef::ALLIANCE_SUPER_ENCAMPING, HoldOut},
                         {ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, TearDown},
+                        {ProtoDef::KING_BATTLE_SET_LEADER, SetLeader},
+                        {ProtoDef::ALLIANCE_FORT_RECALL, SendHome},
                         {ProtoDef::WAREHOUSE_FETCH, Stored},
                         {ProtoDef::WAREHOUSE_INFO_LIST, AllStored}};
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+// What is being built is complete, or the alliance gets so much experience.
+std::string Grow(Player& player, std::istringstream& words) {
+  int64_t exp = 0;
+  if (words >> exp) {
+    Alliances::GiveExp(player, exp);
+  } else {
+    Sites::Finish(player);
+  }
+  return "ok";
+}
+
+const Command growCommand{"grow", "grow: completes the alliance's buildings; grow 3000: gives it experience",
+                          Grow};
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 
@@ -475,5 +476,44 @@ const Requests requests{
     {ProtoDef::ALLIANCE_MODIFY_INFO, Change},
     {ProtoDef::ALLIANCE_ACCEPT_INVITE, Accept},
 };
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+// Into this alliance, with a rank.
+std::string Alliance(Player& player, std::istringstream& words) {
+  int id = 0, rank = 0;
+  words >> id >> rank;
+  if (rank == 0) rank = Alliances::R1;
+  const std::optional<pb::AllianceBasicInfo> alliance = Alliances::Find(player, id);
+  if (alliance) {
+    Alliances::Enter(player, *alliance, rank);
+    pb::AllianceCreateResp accepted;
+    *accepted.mutable_info() = *alliance;
+    player.Push(ProtoDef::PUSH_ALLIANCE_APPLY_ACCEPTED, accepted);
+    pb::Int32Resp told;
+    told.set_param(rank);
+    player.Push(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE, told);
+  } else {
+    Alliances::Leave(player);
+    player.Push(ProtoDef::PUSH_ALLIANCE_BE_KICKED, pb::EmptyResp());
+  }
+  return "ok";
+}
+
+// An alliance asks the player to join.
+std::string InviteHim(Player& player, std::istringstream& words) {
+  int id = 0;
+  words >> id;
+  return Alliances::Invite(player, id) ? "ok" : "no such alliance";
+}
+
+const Command allianceCommand{
+    "alliance", "alliance ID RANK: puts him into 9001 to 9004, or 0 for none; rank 60 leads", Alliance};
+const Command inviteCommand{
+    "invite", "invite ID: an alliance asks him to join; the first after a login shows", InviteHim};
 
 }  // namespace

@@ -3,12 +3,15 @@
 #include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
 #include "standin/Buffs.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/rules/TroopRules.h"
 
 namespace {
 
@@ -311,7 +314,33 @@ const Beginning beginning{"city", Begin};
 const Work::Jobs jobs{{Work::Building}, CancelWork};
 const Due finishBuilders(FinishBuilders);
 
+// The troops come home whole, but bandits drive off too few of them.
+pb::MultiInt32Resp DestroyDen(Player& player, const pb::WorldMarchReq& order) {
+  constexpr double kBandits = 100;  // their power
+  const pb::UserBuildingMsg& den = player.Building(order.ydbuildingid());
+  const auto* row = ServerTable<ConfBuildingMonster>().dict.TryGetValue(den.itemid());
+  if (!row) throw Refusal("nobody hides there");
+  double power = 0;
+  for (const pb::ArmyMsg& army : order.army()) {
+    const TroopRule* troops = TroopRules::Get().troops.Find(army.armyid());
+    if (!troops || army.armynum() < 1 || player.Army(army.armyid()).freecount() < army.armynum()) {
+      throw Refusal("no such soldiers");
+    }
+    power += troops->power * static_cast<double>(army.armynum());
+  }
+  pb::MultiInt32Resp result;
+  result.add_params(power >= kBandits);
+  result.add_params(row->Id);
+  if (power < kBandits) return result;
+  if (const Amounts* reward = RewardRules::Get().rewards.Find(row->Reward)) {
+    *result.mutable_itemlist() = player.Reward(*reward).itemlist();
+  }
+  Remove(player, den.id(), DestroyComplete);
+  return result;
+}
+
 const Requests requests{
+    {ProtoDef::C2S_MONSTER_BUILDING_DESTROY, DestroyDen},
     {ProtoDef::BUILDING_BUILD, Place},
     {ProtoDef::C2S_BUILDING_BUILDDECORATIONS, Place},
     {ProtoDef::BUILDING_UPGRADE, RaiseRequested},
@@ -325,5 +354,48 @@ const Requests requests{
     {ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE, Collect},
     {ProtoDef::C2S_BUILDING_ADDRESEFFECT, Boost},
 };
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+// A finished building of this row, at a cell of the city.
+std::string Put(Player& player, int row, int x, int y) {
+  if (!CityRules::Get().buildings.Find(row)) return "no such building";
+  auto& all = *player.state.mutable_buildinglist()->mutable_buildinglist();
+  int64_t last = 1;
+  for (const pb::UserBuildingMsg& other : all) last = std::max<int64_t>(last, other.id());
+  pb::UserBuildingMsg& building = *all.Add();
+  building.set_id(last + 1);
+  building.set_itemid(row);
+  building.set_x(x);
+  building.set_y(y);
+  player.Push(ProtoDef::BUILDING_BUILD, building);  // the only message that adds one to a running city
+  return "ok";
+}
+
+// "ID LEVEL" raises a building, "ROW 0 X Y" puts a new one.
+std::string SetLevel(Player& player, std::istringstream& words) {
+  int64_t id = 0;
+  int level = 0;
+  words >> id >> level;
+  if (int x = 0, y = 0; words >> x >> y) return Put(player, static_cast<int>(id), x, y);
+  pb::UserBuildingMsg& building = player.Building(id);
+  const BuildingRule* now = CityRules::Get().buildings.Find(building.itemid());
+  const BuildingRule* then = now ? CityRules::Get().Level(now->type, level) : nullptr;
+  if (!then) return "no such level";
+  building.set_itemid(then->id);
+  pb::UserBuildingMsg told = building;
+  constexpr int kUpgradeComplete = 3;
+  told.set_op(kUpgradeComplete);
+  player.Push(ProtoDef::PUSH_USERBUILDING_MSG, told);
+  player.GivePower(then->power - now->power);
+  return "ok";
+}
+
+const Command buildingCommand{
+    "building", "building ID LEVEL: raises it; building ROW 0 X Y: puts a new one at that cell", SetLevel};
 
 }  // namespace

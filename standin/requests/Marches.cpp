@@ -1,11 +1,14 @@
 // Orders to marches, saved formations, and questions about routes.
-#include "standin/world/Marches.h"
+#include <cmath>
+
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/requests/Shield.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Marches.h"
 #include "standin/world/Travellers.h"
 
 namespace {
@@ -87,5 +90,61 @@ const Requests requests{
     {ProtoDef::CAMP_TEMPLATE_REQ, Formations},
     {ProtoDef::CAMP_TEMPLATE, SaveFormation},
 };
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+// To the nearest monster, field or city, with so many of each kind of soldier.
+std::string March(Player& player, std::istringstream& words) {
+  using Point = pb::WorldPointMsg;
+  using Order = pb::WorldMarchReq;
+  static const std::map<std::string, std::pair<Order::MarchType, Point::WorldPointType>> errands{
+      {"hunt", {Order::ATTACK_MONSTER, Point::MONSTER}},
+      {"gather", {Order::GATHER_RESOURCE, Point::RESOURCE}},
+      {"raid", {Order::BATTLE, Point::PLAYER_CITY}},
+      {"rally", {Order::ALLIANCE_RALLY_BATTLE, Point::PLAYER_CITY}},
+      {"scout", {Order::SCOUT, Point::RESOURCE}}};
+  std::string name;
+  int64_t soldiers = 0;
+  words >> name >> soldiers;
+  auto errand = errands.find(name);
+  if (errand == errands.end()) return "no such errand";
+  const pb::WorldPointMsg own = WorldMapRules::OwnCity(player);
+  const Point* target = nullptr;
+  std::vector<Point> near;
+  constexpr int kReach = 3;
+  for (int x = -kReach; x <= kReach; ++x) {
+    for (int y = -kReach; y <= kReach; ++y) {
+      for (Point& point : WorldMapRules::Grid(player, own.k(), player.state.x() + x * WorldMapRules::kGrid,
+                                              player.state.y() + y * WorldMapRules::kGrid)) {
+        const bool fits = point.pointtype() == errand->second.second && point.pointid() != own.pointid();
+        if (fits && point.shieldtime() <= player.now) near.push_back(std::move(point));
+      }
+    }
+  }
+  auto distance = [&](const Point& point) {
+    return std::hypot(point.point().x() - player.state.x(), point.point().y() - player.state.y());
+  };
+  for (const Point& point : near) {
+    if (!target || distance(point) < distance(*target)) target = &point;
+  }
+  if (!target) return "nothing is near";
+  Order order;
+  *order.mutable_targetpoint() = target->point();
+  order.set_marchtype(errand->second.first);
+  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
+    if (soldiers < 1 || army.freecount() < soldiers) continue;
+    order.add_army()->set_armyid(army.armyid());
+    order.mutable_army()->rbegin()->set_armynum(soldiers);
+  }
+  Marches::Send(player, order);
+  return "ok";
+}
+
+const Command marchCommand{
+    "march", "march hunt 100: sends that many of each kind; or gather, raid, rally, scout", March};
 
 }  // namespace

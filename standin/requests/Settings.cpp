@@ -1,5 +1,6 @@
 // The account's roles, the kingdoms, and what the server tells a player who is away.
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/Roles.h"
 
@@ -35,5 +36,26 @@ const Requests requests{
     {ProtoDef::LOGIN_SUCCESSFUL, PushToken},
     {ProtoDef::FBTOKEN_ON_OFF, PushSwitches},
 };
+
+}  // namespace
+
+// ---- the tester's commands
+
+namespace {
+
+// Features by their numbers, from the next login on.
+std::string Switch(Player& player, std::istringstream& words) {
+  int id = 0;
+  std::string state;
+  words >> id >> state;
+  auto& all = *player.Kept<pb::SwitchList>().mutable_switchlist();
+  auto known = std::ranges::find(all, id, [](auto& one) { return one.switchid(); });
+  pb::SwitchMsg& one = known == all.end() ? *all.Add() : *known;
+  one.set_switchid(id);
+  one.set_isopen(state == "on");
+  return "ok";
+}
+
+const Command switchCommand{"switch", "switch 28 on: a feature, from the next login on; or off", Switch};
 
 }  // namespace

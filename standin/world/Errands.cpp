@@ -126,6 +126,11 @@ void BringSpoils(Player& player, const March& march) {
   if (row && march.strokes() == kFull) player.Give(RewardOf(row->Reward));
 }
 
+// All who march together in a rally.
+Lookout::Marches TeamOf(Player& player, const March& march) {
+  return Lookout::Team(player, march.teamid() != 0 ? march.teamid() : march.marchid());
+}
+
 const ConfEventBossAlliance::Item* BossAt(const Point& target) {
   return ServerTable<ConfEventBossAlliance>().dict.TryGetValue(target.expandinfo().allianceboss().itemid());
 }
@@ -136,7 +141,7 @@ void HitBoss(Player& player, March& march, const Point& target) {
   constexpr int kRelive = 9000, kHospital = 10000;
   const auto damage = static_cast<int64_t>(PowerOf(player, march));
   auto* boss = BossAt(target);
-  const Lookout::Marches team = Lookout::Team(player, march.teamid() != 0 ? march.teamid() : march.marchid());
+  const Lookout::Marches team = TeamOf(player, march);
   MarchReports::HitBoss(player, march, target, team, damage,
                         {true, Marches::Lose(player, march, kLost, kRelive, kHospital),
                          boss ? RewardOf(boss->Reward) : Amounts()});
@@ -184,6 +189,7 @@ void Raid(Player& player, March& march, const Point& target) {
     const double foes = Battles::kDefence * static_cast<double>(target.owner().power());
     const Fight fight(PowerOf(player, march), foes);
     Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
+    const Lookout::Marches team = TeamOf(player, march);
     MarchReports::Outcome outcome{fight.isWon, Marches::Lose(player, march, fight.lost, kRelive, kHospital)};
     Alliances::NoteRaid(player, target);
     if (fight.isWon) {
@@ -196,7 +202,8 @@ void Raid(Player& player, March& march, const Point& target) {
       Traces::Leave(player, target, 1, kHour / 2);
       Artifacts::TakeFromCity(player, target);
     }
-    MarchReports::Raid(player, march, Battles::Defenders(target, foes), fight.beaten, outcome);
+    MarchReports::Raid(player, march, Battles::Defenders(target, foes), fight.beaten, team, fight.lost,
+                       outcome);
   }
   Marches::TurnBack(player, march);
 }

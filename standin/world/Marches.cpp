@@ -178,6 +178,7 @@ void Follow(Player& player) {
       SetOut(march, March::MARCHING, march.startpoint(), march.targetpoint(), player.now, march.totaltime());
       march.set_strokes(1);
       Marches::Tell(player, march);
+      Mails::Announce(player, pb::BattleMessage::RALLY_MARCH_START);
     } else if (march.marchstate() == March::RALLY_ASSEMBLING) {
       Rallies::Follow(player, march);
     } else if (march.marchstate() == March::MARCHING) {

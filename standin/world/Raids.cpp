@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/mail/MarchReports.h"
 #include "standin/requests/Hospital.h"
@@ -196,3 +197,16 @@ bool Raids::Begin(Player& player) {
   Lookout::Tell(player);
   return true;
 }
+
+// ---- the tester's commands
+
+namespace {
+
+std::string Attack(Player& player, std::istringstream&) {
+  Shield::End(player);
+  return Raids::Begin(player) ? "ok" : "nobody lives near";
+}
+
+const Command attackCommand{"attack", "attack: an enemy sets out, and no shield stops him", Attack};
+
+}  // namespace

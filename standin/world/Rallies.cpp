@@ -5,6 +5,7 @@
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "standin/Requests.h"
+#include "standin/mail/Mails.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
@@ -25,10 +26,6 @@ bool Leads(const March& march) {
 
 constexpr int64_t kFirstFriend = int64_t{1} << 52;
 
-// Those whom he has sent back.
-auto& SentBack(Player& player) {
-  return *player.Kept<pb::MultiInt64Req>().mutable_params();
-}
 auto& Hurried(Player& player) {
   return *player.Kept<pb::MultiInt64Resp>().mutable_params();
 }
@@ -45,7 +42,7 @@ void AddFriends(Player& player, const March& leader, Lookout::Marches& seen) {
     if (player.now < sent || sent + kMinute > leader.rallyendtime()) return;
     March march;
     march.set_marchid(kFirstFriend + leader.marchid() * 16 + place++);
-    if (std::ranges::count(SentBack(player), march.marchid()) > 0) continue;
+    if (std::ranges::count(Rallies::SentBack(player), march.marchid()) > 0) continue;
     march.set_type(leader.type() == March::RALLY_BOSS ? March::RALLY_BOSS_JOINER
                                                       : March::ALLIANCE_RALLY_ASSEMBLY);
     march.set_teamid(leader.marchid());
@@ -117,6 +114,7 @@ void End(Player& player, March& leader) {
   *leader.mutable_targetpoint() = leader.startpoint();  // he hasn't left home
   leader.set_totaltime(1);
   Marches::TurnBack(player, leader);
+  Mails::Announce(player, pb::BattleMessage::RALLY_MARCH_CANCEL);
 }
 
 pb::EmptyResp Dissolve(Player& player, const pb::Int64Req& request) {
@@ -142,7 +140,7 @@ pb::EmptyResp SendBack(Player& player, const pb::WorldRallyCallBackReq& request)
   const auto member = Lookout::Find(player, request.marchid());
   if (!member || member->owneruid() != request.uid()) throw Refusal("he isn't in the rally");
   OwnRally(player, member->teamid());
-  SentBack(player).Add(request.marchid());
+  Rallies::SentBack(player).Add(request.marchid());
   Lookout::Tell(player);
   return {};
 }
@@ -154,6 +152,10 @@ const Requests requests{
 };
 
 }  // namespace
+
+google::protobuf::RepeatedField<int64_t>& Rallies::SentBack(Player& player) {
+  return *player.Kept<pb::MultiInt64Req>().mutable_params();
+}
 
 void Rallies::SetTimes(March& leader, int64_t start, int64_t end) {
   leader.set_rallystarttime(static_cast<int32_t>(start));

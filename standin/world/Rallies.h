@@ -18,6 +18,9 @@ void Join(Player& player, March& march, const pb::WorldMarchReq& order);
 void Arrive(Player& player, March& march);
 void Follow(Player& player, March& march);
 
+// Marches of other members that the player has sent home.
+google::protobuf::RepeatedField<int64_t>& SentBack(Player& player);
+
 // A member on his way to the player's rally; hurried, he is there at once.
 bool IsComing(Player& player, int64_t id);
 void Hurry(Player& player, int64_t id);

@@ -16,6 +16,7 @@
 #include "standin/world/Legs.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Rallies.h"
 #include "standin/world/Traces.h"
 
 namespace {
@@ -121,12 +122,15 @@ std::vector<March> Helpers(Player& player, const Point& building, const March* o
   const auto count =
       isOldFort ? kHolders : static_cast<int>(std::clamp<int64_t>((player.now - since) / kMinute, 0, kMost));
   const auto& members = Alliances::Members(player);
-  for (int i = 0; i < members.size() && std::ssize(helpers) < count; ++i) {
+  int place = 0;
+  for (int i = 0; i < members.size() && place < count; ++i) {
     const pb::AllianceMemberInfo& member = members[(i + building.pointid()) % members.size()];
     if (member.uid() == player.state.gameuid()) continue;
-    const int place = static_cast<int>(helpers.size());
-    helpers.push_back(Helper(player, member, building, place,
-                             isOldFort ? since + place : since + int64_t{kMinute} * (place + 1)));
+    const int number = place++;
+    March helper = Helper(player, member, building, number,
+                          isOldFort ? since + number : since + int64_t{kMinute} * (number + 1));
+    if (std::ranges::count(Rallies::SentBack(player), helper.marchid()) == 0)
+      helpers.push_back(std::move(helper));
   }
   return helpers;
 }
@@ -338,7 +342,12 @@ std::vector<March> Sites::Garrison(Player& player, const Point& building) {
   const bool isThere = own != marches.end();
   std::vector<March> garrison = Helpers(player, building, isThere ? &*own : nullptr);
   if (isThere) garrison.push_back(*own);
-  std::ranges::stable_sort(garrison, {}, &March::arrivaltime);
+  // Who has come first leads, unless an officer has chosen another.
+  const Point* record = Find(player, building.pointid());
+  const int64_t leader = record ? record->marchid() : 0;
+  std::ranges::stable_sort(garrison, {}, [=](const March& march) {
+    return std::pair(march.marchid() != leader, march.arrivaltime());
+  });
   for (size_t i = 1; i < garrison.size(); ++i) garrison[i].set_teamid(garrison.front().marchid());
   return garrison;
 }
@@ -373,6 +382,40 @@ void Sites::Join(Player& player, March& march, const Point& target) {
   }
   Marches::Tell(player, march);
   Traces::Tell(player, target);
+}
+
+void Sites::SetLeader(Player& player, int x, int y, int64_t marchId) {
+  Alliances::NeedManager(player);
+  const pb::PushAllianceBuild building = Lands::OwnAt(player, x, y);
+  auto point = WorldMapRules::At(player, player.state.serverid(), building.x(), building.y());
+  const std::vector<March> garrison = point ? Garrison(player, *point) : std::vector<March>();
+  if (std::ranges::count(garrison, marchId, &March::marchid) == 0)
+    throw Refusal("he isn't there", Refusal::Gone);
+  Record(player, *point).set_marchid(marchId);
+  for (const March& march : Garrison(player, *point)) {
+    if (March* own = Marches::Find(player, march.marchid())) own->set_teamid(march.teamid());
+    player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
+  }
+  Traces::Tell(player, *point);
+  TellList(player);
+}
+
+void Sites::Dismiss(Player& player, int64_t marchId) {
+  Alliances::NeedManager(player);
+  for (const pb::PushAllianceBuild& building : Lands::Buildings(player)) {
+    if (building.aid() != Lands::Own(player)) continue;
+    auto point = WorldMapRules::At(player, player.state.serverid(), building.x(), building.y());
+    const std::vector<March> garrison = point ? Garrison(player, *point) : std::vector<March>();
+    auto march = std::ranges::find(garrison, marchId, &March::marchid);
+    if (march == garrison.end()) continue;
+    if (March* own = Marches::Find(player, marchId)) return Marches::TurnBack(player, *own);
+    Rallies::SentBack(player).Add(marchId);
+    March gone = *march;
+    gone.set_marchstate(March::ARRIVED_HOME);
+    player.Push(ProtoDef::PUSH_WORLDMARCHRESP, gone);
+    return Traces::Tell(player, *point);
+  }
+  throw Refusal("he isn't there", Refusal::Gone);
 }
 
 void Sites::HoldOut(Player& player, int x, int y) {

@@ -31,5 +31,8 @@ google::protobuf::RepeatedPtrField<pb::ArmyMsg> SoldiersOf(Player& player, const
 
 void Join(Player& player, March& march, const Point& target);  // for the table of errands
 void HoldOut(Player& player, int x, int y);                    // for gold, against everybody
+// By officers: who leads a garrison, and who has to go.
+void SetLeader(Player& player, int x, int y, int64_t marchId);
+void Dismiss(Player& player, int64_t marchId);
 
 }  // namespace Sites

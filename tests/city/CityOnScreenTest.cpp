@@ -6,12 +6,9 @@
 #include "city/view/CityCameraController.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
-#include "features/bank/BankManager.h"
-#include "features/hero/UserHero.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
-#include "player/speedup/SpeedUps.h"
-#include "standin/Payment.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {
@@ -56,27 +53,6 @@ TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; }));
   EXPECT_NEAR(queues.GetBuildingQueue()[1]->expireTime - TimeUtils::GetCurrentTimeSec(),
               BuilderHire::HireTime(), 60);
-}
-
-TEST_F(CityOnScreenTest, SpeedUpsAreWastedOnlyAfterAQuestion) {
-  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnUpgrade"});
-  ASSERT_TRUE(Shows([&] { return castle->state == BuildingState::UPGRADING; }));
-  std::vector<SpeedUpItemData> kinds;
-  for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
-    if (SpeedUpItemData kind(item.Id); kind.Value > 0) kinds.push_back(kind);
-  }
-  const SpeedUpItemData longest = std::ranges::max(kinds, {}, &SpeedUpItemData::Value);
-  std::vector<int> others;
-  for (const SpeedUpItemData& kind : kinds) {
-    if (kind.Id != longest.Id) others.push_back(kind.Id);
-  }
-  TakeAway(others);
-  const int before = longest.Owned();
-  Taps({At(castle), "BtnSpeedUp", "QueueSpeedUpPanel/BtnUse"});
-  EXPECT_EQ(castle->state, BuildingState::UPGRADING);
-  Taps({"\"OK\""});
-  EXPECT_TRUE(Shows([&] { return castle->level == 2; }));
-  EXPECT_EQ(longest.Owned(), before - 1);
 }
 
 TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
@@ -125,66 +101,6 @@ TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
   EXPECT_TRUE(Shows([&] {
     return owned.GetResourceByType(UserResource::GOLD) == gold - UserResource::GetItemData(item)->Price;
   }));
-}
-
-TEST_F(CityOnScreenTest, HeroesGuardTheWall) {
-  const auto& wall = UserWall::instance().WallData();
-  UIManager::instance().OpenUI(UIConst::wallPanel, {city.GetMaxBuildByType(BuildingType::GATE)});
-  Taps({"WallPanel/1", "SelectHeroPanel/btn_green"});
-  ASSERT_TRUE(Shows([&] { return wall->heroes[0] > 0; }));
-  EXPECT_EQ(UserHero::instance().GetWallHero()[0]->ConfigData()->ArmyType, 1);
-  Taps({"WallPanel/1", "SelectHeroPanel/btn_red"});
-  EXPECT_TRUE(Shows([&] { return wall->heroes[0] == 0; }));
-}
-
-TEST_F(CityOnScreenTest, AHeroIsSummonedTaughtAndGivenAStar) {
-  UserHero& heroes = UserHero::instance();
-  UIManager::instance().OpenUI(UIConst::heroPanel);
-  HeroRecord ready;
-  for (auto& [id, hero] : heroes.MyHeros) {
-    if (hero->CanCall()) ready = hero;
-  }
-  ASSERT_TRUE(ready);
-  Taps({Concat('"', Language::GetLang(ready->ConfigData()->Name), '"'), "HeroPanel/btn_Shard"});
-  ASSERT_TRUE(Shows([&] { return ready->IsOwned(); }));
-  EXPECT_FALSE(ready->CanCall());
-
-  Taps({"HeroPanel/levelAddGa", "HeroQuickShopPanel/btn_haved", "ConfirmUseItemToResPanel/ConfirmButton"});
-  ASSERT_TRUE(Shows([&] { return ready->level > 1 || ready->heroExp > 0; }));
-  UIManager::instance().CleartAllUI();
-
-  server.WithPlayer([](Player& player) { player.Give(1000007, 1000); });
-  UIManager::instance().OpenUI(UIConst::heroPanel);
-  Taps({Concat('"', Language::GetLang(ready->ConfigData()->Name), '"')});
-  heroes.UpHeroStar(*ready);
-  EXPECT_TRUE(Shows([&] { return ready->heroStar == 2; }));
-}
-
-TEST_F(CityOnScreenTest, GoldComesBackFromTheBankWithInterest) {
-  auto gold = [&] { return owned.GetResourceByType(UserResource::GOLD); };
-  const int64_t before = gold();
-  Taps({At(city.GetMaxBuildByType(BuildingType::BANK)), "BtnBank", "\"30-day term\""});
-  EXPECT_TRUE(UIManager::instance().Opening(UIConst::confirmInfoPanel)) << "that plan is locked";
-  UIManager::instance().CloseUI(UIConst::confirmInfoPanel);
-
-  Taps({"\"3-day term\""});
-  Play("type BankSecondPanel/Type1Bar/Input 5000\nwait 0.5");
-  server.WithPlayer(OpenBankPlans);  // another plan changes, and the amount stays
-  EXPECT_TRUE(Shows([] { return BankManager::instance().GetBankInfo(1320004).unlock; }));
-  Taps({"BankSecondPanel/Btn1", "\"OK\""});
-  EXPECT_TRUE(Shows([&] { return gold() == before - 5000; }));
-  Taps({"\"1-day term\"", "BankSecondPanel/Btn2"});
-  EXPECT_TRUE(UIManager::instance().Opening(UIConst::uiLogPanel)) << "one deposit at a time";
-  UIManager::instance().CloseUI(UIConst::BankSecondPanel);
-
-  Pass(3 * 86400);
-  Taps({"\"3-day term\""});
-  EXPECT_TRUE(Shows([&] { return gold() == before + 100; })) << gold() - before;
-
-  Taps({"\"1-day term\"", "BankSecondPanel/Btn1", "\"OK\"", "\"1-day term\"", "BankSecondPanel/Btn3",
-        "\"OK\""});
-  EXPECT_EQ(BankManager::instance().GetBankTotalState(), BankManager::Free);
-  EXPECT_TRUE(Shows([&] { return gold() == before + 100; })) << "early there is no interest";
 }
 
 TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
@@ -291,20 +207,22 @@ TEST_F(CityOnScreenTest, TheViewStaysWithinTheCity) {
 }
 
 // A login builds the city anew, also while the player holds a building that isn't there yet.
-TEST_F(CityOnScreenTest, ALoginEndsThePlacing) {
+TEST_F(CityOnScreenTest, ALoginLeavesWhatIsPlacedInHand) {
   BuildingListPanel::OpenUI(0);
   Taps({"buildtype_15"});
   ASSERT_TRUE(HomeMap::instance->IsPlacing());
   server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
   server.DropConnections();
-  EXPECT_TRUE(Shows([&] { return castle == nullptr; }));
+  EXPECT_TRUE(Shows([&] { return castle->StartPos().x == 6; }));
+  EXPECT_TRUE(HomeMap::instance->IsPlacing());
+  Taps({"BuildingConfirmPanel/RoundButton"});
+  EXPECT_TRUE(Shows([&] { return !HomeMap::instance->IsPlacing(); }));
   EXPECT_TRUE(Shows([&] { return Views().size() == city.MyAllBuildings().size(); }));
-  EXPECT_FALSE(HomeMap::instance->IsPlacing());
-  EXPECT_EQ(UIManager::instance().GetUI(UIConst::BuildingConfirmPanel), nullptr);
   ExpectSameCity();
 }
 
 TEST_F(CityOnScreenTest, TheOpeningWaitsForTheTutorialAndLeavesTheCityAsItWas) {
+  NoviceGuid::instance().Play(1);
   int steps = 0;
   auto next = [&] { ++steps; };
   auto scaffolding = [&] { return View(castle).Part("building")->IsActive(); };

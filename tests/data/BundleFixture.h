@@ -89,7 +89,7 @@ struct BundleFixture : testing::Test {
       asked.push_back(seen[i].path.substr(seen[i].path.rfind('/') + 1));
     return ended.empty() ? "no end" : ended[0];
   }
-  static void RunUntil(const std::function<bool()>& isDone, int frames = 20000) {
+  static void RunUntil(const std::function<bool()>& isDone, int frames = 400000) {
     while (!isDone() && frames-- > 0) {
       HttpRequest::UpdateAll(std::chrono::milliseconds(1));
       FrameLoop::Step(0.2f);

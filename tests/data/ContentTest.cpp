@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <fstream>
+#include <regex>
 #include <set>
 
 #include "data/tables/AllianceTables.h"
@@ -99,6 +101,28 @@ TEST_F(ContentTest, TextsExistInEachLanguage) {
                     missing.insert(place + " " + key);
                   }
                 });
+  }
+  EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+// One that is missing is shown as its key.
+TEST_F(ContentTest, TextsThatTheCodeAndTheLayoutsNameExist) {
+  UseLanguage(LanguageType::EN);
+  const std::regex inCode(R"re(\b(?:GetLang|Tell)\(\s*"([^"]*)"\s*[,)])re"),
+      inLayout(R"re(\.key="([^"]*)")re"), remark("//[^\n]*|<!--[^\\n]*");
+  std::set<std::string> missing;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::Source() + "/src")) {
+    const std::string kind = file.path().extension();
+    if (kind != ".cpp" && kind != ".h" && kind != ".xml") continue;
+    std::ifstream stream(file.path());
+    const std::string text =
+        std::regex_replace(std::string(std::istreambuf_iterator(stream), {}), remark, "");
+    const std::regex& key = kind == ".xml" ? inLayout : inCode;
+    for (std::sregex_iterator found(text.begin(), text.end(), key), end; found != end; ++found) {
+      if (!Language::IsHaveLanguageKey(found->str(1))) {
+        missing.insert(Concat(file.path().filename().string(), " ", found->str(1)));
+      }
+    }
   }
   EXPECT_THAT(missing, testing::IsEmpty());
 }

@@ -1,6 +1,7 @@
 #include "hud/AssistantManager.h"
 
 #include "city/CityManager.h"
+#include "city/panels/BuildingListPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "player/RoleData.h"
 #include "player/UserEnergy.h"
@@ -146,13 +147,14 @@ TEST_F(AssistantTest, LeadsToTheNextBuilding) {
     LoginWith(rows, queues);
     tapped.clear();
     for (auto& [id, building] : CityManager::instance().MyAllBuildings()) {
+      if (!building->BuildClick.IsEmpty()) continue;  // it has stayed
       building->BuildClick.Add(&AssistantManager::instance(), [&tapped, id = id] { tapped.push_back(id); });
     }
     AssistantManager::BuildingAssistantFunction();
     return tapped;
   };
   EXPECT_EQ(next({101}), std::vector<int64_t>()) << "a farm is missing";
-  EXPECT_EQ(OpenedPanel::Of(UIConst::buildingListPanel)[1].ToInt(), 1501);
+  EXPECT_EQ(OpenedPanel::Of(UIConst::buildingListPanel)[0].Or(BuildMenu()).rowId, 1501);
   EXPECT_EQ(next({1503, 902, 402, 106}), std::vector<int64_t>{402}) << "the lowest, and of two the older one";
   pb::UserQueueMsg builder = Queue(1, UserQueue::BUILDING, 60, 403);
   builder.set_targetid(402);

@@ -1,4 +1,5 @@
 // The bag as it is played: with its own panels, against the game server.
+#include "features/equipment/EquipmentTip.h"
 #include "player/bag/BagPanel.h"
 
 #include "data/tables/EquipmentTables.h"
@@ -143,7 +144,7 @@ TEST_F(BagTest, ItemsAreCombinedAsOftenAsTheMaterialsLast) {
 }
 
 TEST_F(BagTest, ATipExplainsWhatAnItemCanBecomeBesideIt) {
-  ui.OpenUI(UIConst::ItemTipsPanel, {0, kLeather, 1});
+  UIManager::Open(ThingTip{kLeather});
   auto* panel = Shown<ItemTipsPanel>(UIConst::ItemTipsPanel);
   ASSERT_TRUE(panel);
   std::vector<TipChoice*> choices = panel->object->AllInChildren<TipChoice>();
@@ -173,7 +174,7 @@ TEST_F(BagTest, ACardNeedsNoPanel) {
   piece.set_itemid(1131011);
   piece.set_part1(1200101);
   piece.set_part3(1200101);
-  ItemTips::Explain(*card, piece, {});
+  EquipmentTip::Explain(*card, piece, {});
   EXPECT_EQ(Rows(*card), 1 + 2 + 1 + 1 + 1 + 1 + 3);
   card->object->DestroyNow();
 }

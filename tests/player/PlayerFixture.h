@@ -34,6 +34,13 @@ class OpenedPanel : public BasePanel {
     auto last = std::find_if(opened.rbegin(), opened.rend(), [&](auto& one) { return one.first == &panel; });
     return last == opened.rend() ? Args() : last->second;
   }
+  // The same for a panel with typed parameters.
+  template<class Params>
+  static std::optional<Params> With() {
+    const Args args = Of(Params::panel);
+    auto* params = args[0].template As<Params>();
+    return params ? std::optional(*params) : std::nullopt;
+  }
 };
 
 class PlayerTest : public testing::Test {

@@ -125,7 +125,7 @@ TEST_F(SharedWidgetsTest, TheSpeedUpThatWastesTheLeastIsChosen) {
 TEST_F(SharedWidgetsTest, TheSpeedUpPanelGoesWithItsQueue) {
   Own({{1040005, 10}});
   int done = 0;
-  QueueSpeedUpPanel::ShowPanelCallBack(Work(720), [&] { ++done; });
+  UIManager::Open(QueueToSpeedUp{Work(720), [&] { ++done; }});
   Frames(2);
   BaseUI* panel = ui.GetUI(UIConst::queueSpeedUpPanel);
   ASSERT_TRUE(panel);
@@ -142,7 +142,7 @@ TEST_F(SharedWidgetsTest, TheSpeedUpPanelGoesWithItsQueue) {
 TEST_F(SharedWidgetsTest, TheChosenSpeedUpStaysChosen) {
   Own({{1040005, 10}, {1040060, 2}});
   UserQueueMsg* work = Work(7200);
-  QueueSpeedUpPanel::ShowPanelCallBack(work, {});
+  UIManager::Open(QueueToSpeedUp{work});
   Frames(2);
   auto* panel = ui.Get<QueueSpeedUpPanel>(UIConst::queueSpeedUpPanel);
   ASSERT_TRUE(panel);
@@ -192,8 +192,7 @@ TEST_F(SharedWidgetsTest, AQuestionAboutAMarchGoesWhenTheMarchIsOver) {
   Own({{1040001, 1}});
   pb::WorldMarchResp march;
   march.set_marchid(5);
-  const ConfItem::Item& item = *UserResource::GetItemData(1040001);
-  ConfirmPanelProp::OpenConfirmPanelProp([] { FAIL(); }, "Title", "Recall it?", 2, item, march);
+  UIManager::Open(MarchItemToSpend{[] { FAIL(); }, "Title", "Recall it?", 2, 1040001, 5});
   Frames(2);
   BaseUI* panel = ui.GetUI(UIConst::confirmPanelProp);
   ASSERT_TRUE(panel);

@@ -3,6 +3,7 @@
 #include "player/BuffValue.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
+#include "player/dialogs/ResourceLackPanel.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -145,11 +146,11 @@ TEST_F(UserResourceTest, WhatIsMissingIsOfferedForGold) {
   EXPECT_TRUE(OpenedPanel::Of(UIConst::resourceLackPanel).empty());
 
   EXPECT_EQ(spend({{UserResource::FOOD, 500}, {1040001, 2}}, 2), "");
-  Args lack = OpenedPanel::Of(UIConst::resourceLackPanel);
-  ASSERT_EQ(lack.size(), 4u);
-  EXPECT_EQ(lack[1].As<sintlong>()->at(UserResource::FOOD), 600);
-  EXPECT_EQ(lack[2].As<sintint>()->ValueOr(1040001, 0), 2);
-  EXPECT_EQ(lack[3].Or<int64_t>(0), 2 + 2 * 5);
+  const auto lack = OpenedPanel::With<LackForAction>();
+  ASSERT_TRUE(lack);
+  EXPECT_EQ(lack->resources.at(UserResource::FOOD), 600);
+  EXPECT_EQ(lack->items.ValueOr(1040001, 0), 2);
+  EXPECT_EQ(lack->gold, 2 + 2 * 5);
   EXPECT_EQ(runs, 1);
 }
 

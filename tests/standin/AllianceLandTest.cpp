@@ -114,6 +114,25 @@ TEST_F(AllianceLandTest, AFortGrowsUnderItsGarrisonAndOpensTheLand) {
   EXPECT_EQ(Build(kFort).level(), 0) << "another can be built";
 }
 
+TEST_F(AllianceLandTest, AnOfficerChoosesWhoLeadsAGarrisonAndWhoLeaves) {
+  const Point fort = Build(kFort);
+  March& own = Send(fort, March::ALLIANCE_BUILDING, 1000);
+  Pass(own.endtime());
+  PassMinutes(2);
+  auto garrison = [&] { return Sites::Garrison(player, Now(fort.point())); };
+  EXPECT_EQ(garrison().front().marchid(), own.marchid());
+  const int64_t other = garrison().back().marchid();
+  Sites::SetLeader(player, fort.point().x(), fort.point().y(), other);
+  PassMinutes(1);
+  EXPECT_EQ(garrison().front().marchid(), other);
+  EXPECT_EQ(own.teamid(), other);
+  const size_t before = garrison().size();
+  Sites::Dismiss(player, other);
+  EXPECT_EQ(garrison().size(), before - 1);
+  EXPECT_EQ(garrison().front().marchid(), own.marchid());
+  EXPECT_THROW(Sites::Dismiss(player, other), Refusal);
+}
+
 TEST_F(AllianceLandTest, ANewBuildingDrivesNobodyAway) {
   auto count = [this] {
     size_t points = 0;

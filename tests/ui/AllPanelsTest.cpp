@@ -30,7 +30,6 @@ int ObjectsInScene() {
 }
 
 const PanelSample plan{BankPlan{.id = 1320001}};
-const PanelSample buildings{UIConst::buildingListPanel, {1, 0}};  // a tab and a building
 
 std::vector<std::string> PanelsWithLayouts() {
   std::set<std::string> layouts;
@@ -66,9 +65,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.1f);
   }
   void OpenAndClose(UIDataInfo& info) {
-    const PanelSample::Opening sample = PanelSample::Of(info);
-    if (sample.prepare) sample.prepare();
-    ui.OpenUI(info, sample.args);
+    ui.OpenUI(info, PanelSample::Of(info).Parameters());
     Frames(3);
     if (BaseUI* panel = ui.GetUI(info)) {
       if (!info.backPNGName.empty()) {

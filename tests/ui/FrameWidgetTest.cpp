@@ -226,6 +226,10 @@ TEST_F(FrameWidgetTest, AFieldOfSeveralLinesFollowsItsCaretAndTheFinger) {
   Tap(input->object);
   input->OnText("!");
   EXPECT_EQ(shown(), "line 1\nline 2!\nline 3");
+  input->OnKey(Key::Down);
+  input->OnKey(Key::Down);
+  input->OnText("?");
+  EXPECT_EQ(shown(), "line 2!\nline 3\nline 4?");
   input->OnKey(Key::End);
   input->OnText(" goes on and on, until it takes another line or two");
   EXPECT_EQ(input->label->FittedText(), shown()) << "nothing is cut off";

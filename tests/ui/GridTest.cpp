@@ -237,6 +237,28 @@ TEST_F(GridTest, ATapNeverHitsAnotherRowThanTheOnePressed) {
   EXPECT_EQ(TappedWhile(Bind(50), 1, insert), std::vector<int>());
 }
 
+TEST_F(GridTest, TheSecondTapDoesNotHitTheRowThatHasMovedUp) {
+  for (bool hasKeys : {true, false}) {
+    UILoopGrid* grid = hasKeys ? Bind<KeyedCell>(3) : Bind(3);
+    Look();
+    const Vector2 pixel = PixelOf(grid->GetIndexTr(0));
+    auto tap = [&] {
+      Input::FingerDown(0, pixel);
+      Input::FingerUp(0, pixel);
+      Steps(6);
+    };
+    SampleCell::tapped.clear();
+    tap();
+    datas.erase(datas.begin());  // "Accept" has taken it off the list
+    grid->RefreshData();
+    tap();
+    EXPECT_EQ(SampleCell::tapped, std::vector<int>{0});
+    Look();
+    tap();
+    EXPECT_EQ(SampleCell::tapped, (std::vector<int>{0, 1}));
+  }
+}
+
 TEST_F(GridTest, ATouchThatStopsAGlidingListTapsNothing) {
   UILoopGrid* grid = Bind(100);
   SceneObject* list = grid->object->Parent();

@@ -6,6 +6,7 @@
 #include "core/GameUtils.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
 #include "player/UserEnergy.h"
@@ -17,6 +18,8 @@
 #include "tests/ui/UiFixture.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/march/AssemblyChooseTimePanel.h"
+#include "world/panels/march/MarchGoal.h"
 #include "world/panels/monsters/NewWorldMapCampPanel.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
@@ -130,7 +133,8 @@ TEST_F(HuntingPanelsTest, AMonsterIsAttackedOrTheSearchHelps) {
   Set(0, 3);
   Open(UIConst::worldMapMonsterPanel, {At(Monster(3))});
   Tap("btnAttack");
-  EXPECT_EQ(OpenedPanel::Of(UIConst::worldMapMarchPanel)[0].ToInt(), pb::WorldMarchReq::ATTACK_MONSTER);
+  EXPECT_EQ(OpenedPanel::Of(UIConst::worldMapMarchPanel)[0].Or(MarchGoal()).marchType,
+            pb::WorldMarchReq::ATTACK_MONSTER);
   EXPECT_FALSE(ui.Opening(UIConst::worldMapMonsterPanel));
 }
 
@@ -195,7 +199,7 @@ TEST_F(HuntingPanelsTest, WhatIsSearchedForGoesByTheCastleAndTheBestHunt) {
 }
 
 TEST_F(HuntingPanelsTest, OnlyWhoCalledABossOrHisAllianceAttacksIt) {
-  const int64_t me = UserGeneral::instance().GameUid;
+  const int64_t me = PlayerInfo::Uid();
   enum { Personal = 1, OfAlliance };
   const struct {
     int type;
@@ -272,7 +276,6 @@ TEST_F(HuntingPanelsTest, ACampShowsItsBanditsAndBeginsRallies) {
   pull(1);
   EXPECT_EQ(shown(), "bandit bandit ");
 
-  WorldMapMarch& marches = WorldMapMarch::instance();
   auto rally = [&] {
     OpenedPanel::opened.clear();
     ui.Get<NewWorldMapCampPanel>(UIConst::newWorldMapCampPanel)->Rally(1240002);
@@ -280,16 +283,16 @@ TEST_F(HuntingPanelsTest, ACampShowsItsBanditsAndBeginsRallies) {
   };
   EXPECT_FALSE(rally());
   EXPECT_EQ(Toast(), Language::GetLang("camp_panel_tips1"));
-  EXPECT_EQ(marches.curBossId, 1240002) << "also of a rally that can't begin";
   alliance = 5;
   EXPECT_FALSE(rally());
   EXPECT_EQ(Toast(), Language::GetLang("camp_panel_tips2"));
   Build(BuildingType::HORN_TOWER, 1);
   EXPECT_TRUE(rally());
+  EXPECT_EQ(OpenedPanel::Of(UIConst::assemblyChooseTimePanel)[0].Or(RallyTarget()).bossId, 1240002);
 
   pb::WorldMarchResp march;
   march.set_marchid(1);
-  march.set_owneruid(UserGeneral::instance().GameUid);
+  march.set_owneruid(PlayerInfo::Uid());
   march.set_marchstate(pb::WorldMarchResp::RALLY_ASSEMBLED);
   march.set_type(pb::WorldMarchResp::RALLY_BOSS);
   march.set_rallybossid(1240002);

@@ -95,7 +95,7 @@ TEST_F(MapPanelsTest, ABookmarkKeepsItsKingdom) {
   tile.k = 2;
   tile.x = 1200 + 40;
   tile.y = 70;
-  Open<WorldMapCollectPanel>(UIConst::worldMapCollectPanel, {tile, nullptr});
+  Open<WorldMapCollectPanel>(UIConst::worldMapCollectPanel, {PlaceToKeep{tile}});
   SaveAs("", "3");
   EXPECT_TRUE(ui.Opening(UIConst::worldMapCollectPanel)) << "it needs a name";
   SaveAs("Mine", "3");

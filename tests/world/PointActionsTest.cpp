@@ -6,7 +6,7 @@
 #include "features/hero/UserGeneral.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -109,9 +109,9 @@ TEST_F(PointActionsTest, GoByKindAndOwner) {
 }
 
 TEST_F(PointActionsTest, OfTowersGoByTheThroneWar) {
-  using War = WorldHooks::ThroneState;
+  using War = ThroneHooks::State;
   War war = War::LittleWar;
-  const auto before = std::exchange(WorldHooks::Instance().throneState, [&] { return war; });
+  const auto before = std::exchange(ThroneHooks::Instance().state, [&] { return war; });
   auto free = Make(Point::DARKNESS), held = Make(Point::DARKNESS, 0, 4);
   LoginWith({12});
   EXPECT_EQ(At(free), "Ranking Mass");
@@ -122,7 +122,7 @@ TEST_F(PointActionsTest, OfTowersGoByTheThroneWar) {
   EXPECT_EQ(At(held, kOther), "Spy TowerDetail");
   LoginWith({});
   EXPECT_EQ(At(held), "Spy TowerDetail");
-  WorldHooks::Instance().throneState = before;
+  ThroneHooks::Instance().state = before;
 }
 
 // Troops of the player's that stand somewhere can be called back from there.

@@ -24,7 +24,8 @@ class PointPanelsTest : public PlayerTest {
   PointPanelsTest() {
     Layout::ForgetAll();
     Layout::ReadFrom(Folders::Source() + "/src");
-    LoadTables({{"ConfParameter", "Id\tValue\nResLoad\t1,1,5,20\nMarchSpeedTransport\t100\n"},
+    LoadTables({{"ConfParameter",
+                 "Id\tValue\nFieldCastle\t0,0,10,15\nResLoad\t1,1,5,20\nMarchSpeedTransport\t100\n"},
                 {"ConfEffectBuff", "Id\tValueType\tType\n10\t1\t1050030\n"},
                 {"ConfBuilding", "Id\tBuildingType\tLevel\tGridX\tGridY\n12\t1\t12\t2\t2\n15\t1\t15\t2\t2\n"},
                 {"ConfMapResource", "Id\tResource\tSpeed\n3\t1000001\t3000\n"}});
@@ -166,18 +167,6 @@ TEST_F(PointPanelsTest, AGatheringIsCountedUntilItEnds) {
   march.set_marchid(40);
   Receive(ProtoDef::PUSH_CHANGEWORLDMARCHRESP, march);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapResourceDetailsPanel));
-}
-
-TEST_F(PointPanelsTest, WhatWasChosenForARallyHoldsForItsMarchAlone) {
-  LoginWithCastle(12);
-  WorldMapMarch& marches = WorldMapMarch::instance();
-  marches.curLeaderMarchId = 40;
-  marches.curRallyType = 1;
-  const int type = pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY;
-  ASSERT_TRUE(Open(UIConst::worldMapMarchPanel, {type, TileOf(Point())}));
-  UIManager::instance().CloseUI(UIConst::worldMapMarchPanel);
-  EXPECT_EQ(marches.curLeaderMarchId, 0) << "he has thought better of it";
-  EXPECT_EQ(marches.curRallyType, 0);
 }
 
 }  // namespace

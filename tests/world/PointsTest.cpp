@@ -5,7 +5,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "tests/net/FarEnd.h"
 #include "tests/world/WorldFixture.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/points/TowerShots.h"
 #include "world/points/WorldMapOverlay.h"
@@ -22,11 +22,11 @@ constexpr int kMe = 11, kMyAlliance = 5;
 class PointsTest : public WorldSceneTest {
  protected:
   PointsTest() {
-    ::Login::instance().loginMsg().set_gameuid(kMe);
+    ::Login::instance().SetUserID(kMe);
     alliance = kMyAlliance;
     focus = TheCamera().GetFocusPoint();
   }
-  ~PointsTest() override { WorldHooks::Instance() = {}; }
+  ~PointsTest() override { ThroneHooks::Instance() = {}; }
 
   Point Make(Point::WorldPointType type, int side = 1) const {
     Point point;
@@ -236,7 +236,7 @@ TEST_F(PointsTest, TowersFireAtAnotherAlliancesThrone) {
   tower.set_firetime(kNow - 898);
   auto salvos = [&](int allianceId, bool isWar) {
     SetTime(kNow);
-    WorldHooks::Instance().isThroneAtWar = [=] { return isWar; };
+    ThroneHooks::Instance().isAtWar = [=] { return isWar; };
     tower.set_allianceid(allianceId);
     auto* shown = ShowAs<WorldPointTower>(tower);
     const int before = shown->Salvos();
@@ -275,9 +275,13 @@ TEST_F(PointsTest, WhatAnotherKingdomTellsChangesNothingHere) {
 
 TEST_F(PointsTest, AGridThatIsntAnsweredIsAskedForAgain) {
   FarEnd server({ProtoDef::LOGINREQ});
+  Hear({MsgDef::MSG_LOGIN_SUCCESS_DATA});
   GameSocketClient::instance().connectLogin = true;
   GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
-  ASSERT_TRUE(StepUntil([&] { return server.Seen(ProtoDef::LOGINREQ) == 1; }));
+  ASSERT_TRUE(StepUntil([&] { return !Heard().empty(); }));
+  pb::LoginResponseMsg reply;  // the far end's names no kingdom
+  reply.set_serverid(kOwn);
+  Login(reply);
   WorldMapPoints::instance().Reload();
   ASSERT_TRUE(StepUntil([&] { return server.Seen(ProtoDef::WORLDMAP_LOADPOINT) > 3; }));
   const int asked = server.Seen(ProtoDef::WORLDMAP_LOADPOINT);

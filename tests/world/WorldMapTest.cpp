@@ -2,6 +2,7 @@
 #include "world/WorldMap.h"
 
 #include "core/flow/Game.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/net/FarEnd.h"
 #include "tests/player/PlayerFixture.h"
@@ -34,17 +35,17 @@ TEST_F(WorldMapTest, OnlyARallyThatSetsOffIsToldToTheChat) {
   }
 }
 
-TEST_F(WorldMapTest, TheCityMovesInTheLoginRecord) {
+TEST_F(WorldMapTest, TheServerMovesTheCity) {
   pb::PointMsg place;
   place.set_x(12);
   place.set_y(34);
   Receive(ProtoDef::PUSH_NEW_CITY_POINT, place);
-  EXPECT_EQ(::Login::instance().loginMsg().x(), 12);
+  EXPECT_EQ(PlayerInfo::City().x, 12);
   pb::WorldMapTeleportResp move;
   move.mutable_curpoint()->set_y(56);
   Hear({MsgDef::MSG_CITY_MOVE});
   Receive(ProtoDef::PUSH_CITY_MOVE, move);
-  EXPECT_EQ(::Login::instance().loginMsg().y(), 56);
+  EXPECT_EQ(PlayerInfo::City().y, 56);
   EXPECT_EQ(Heard().size(), 1u);
 }
 

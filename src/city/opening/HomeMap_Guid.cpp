@@ -3,6 +3,7 @@
 #include "city/view/BuildingModel.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
+#include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "ui/UiUtils.h"
 
@@ -30,8 +31,8 @@ void HomeMap_Guid::OnCreate() {
 }
 
 void HomeMap_Guid::InitAssetSucces(const Message&) {
-  auto* start = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("InitialBuilding");
-  if (start) Show(start->Value, buildingParent ? buildingParent : object);
+  const std::string_view start = Parameters::Text("InitialBuilding");
+  if (!start.empty()) Show(start, buildingParent ? buildingParent : object);
 }
 
 void HomeMap_Guid::CreateCityByStirng(const std::string& value) {

@@ -25,7 +25,7 @@ std::string WithBonus(std::string value, int64_t bonus) {
 }
 
 int64_t BonusOf(const ConfBuilding::Item& building, int buffId, int value) {
-  auto* buff = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(buffId);
+  auto* buff = ConfigLoader::Row<ConfEffectBuff>(buffId);
   if (!buff) return 0;
   const BuffValue& total = UserBuff::instance().GetBuffValue(buff->Type);
   const bool isWarehouse = building.BuildingType == BuildingType::WAREHOUSE;
@@ -42,10 +42,10 @@ void BuildingInfoPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_BUILD_UPDATEBYSERVER, MsgDef::MSG_BUFF_UPDATE}, &BuildingInfoPanel::Refresh);
 }
 
-void BuildingInfoPanel::OnShow(const Args& args) {
-  data = args[0].As<BaseBuilding>();
+void BuildingInfoPanel::Show(BaseBuilding& chosen) {
+  data = &chosen;
   shown = nullptr;
-  if (data && data->BuildData()) ShowPage(false);
+  if (data->BuildData()) ShowPage(false);
   Refresh();
 }
 

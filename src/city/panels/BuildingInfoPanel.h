@@ -4,15 +4,15 @@
 #include "city/BaseBuilding.h"
 #include "city/panels/BuildingInfoRow.h"
 #include "engine/widgets/Boxes.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BaseInfoList.h"
 #include "ui/widgets/BasePopup.h"
 
-class BuildingInfoPanel : public BasePanel {
-  COMPONENT(BuildingInfoPanel, BasePanel, Popup, Values, InfoList, Icon, LabLevel, LabDes, GridInfo,
-            PrefabInfo, BtnInfoClick)
+class BuildingInfoPanel : public PanelWith<BaseBuilding> {
+  COMPONENT(BuildingInfoPanel, PanelWith<BaseBuilding>, Popup, Values, InfoList, Icon, LabLevel, LabDes,
+            GridInfo, PrefabInfo, BtnInfoClick)
  public:
-  void OnShow(const Args& args) override;  // the building
+  void Show(BaseBuilding& chosen) override;
 
  protected:
   void OnCreate() override;

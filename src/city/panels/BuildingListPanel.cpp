@@ -11,6 +11,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/GuidePanel.h"
 #include "player/UserResource.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
@@ -46,8 +47,7 @@ void BuildingListPanel::OpenUI(int buildingType) {
   int tab = row ? CityManager::GetBuildingListTabById(row->Id) : 0;
   if (row) Logger::Log("#BuildingList=>>>#", tab, "..", row->Id, "==>>>", buildingType);
   const bool isListed = tab > 0;
-  UIManager::instance().OpenUI(UIConst::buildingListPanel,
-                               {isListed ? tab : UsualTab(), isListed ? row->Id : 0});
+  UIManager::Open(BuildMenu{isListed ? tab : UsualTab(), isListed ? row->Id : 0});
 }
 
 void BuildingListPanel::OnCreate() {
@@ -67,17 +67,15 @@ void BuildingListPanel::ShowRedPoints() {
   }
 }
 
-void BuildingListPanel::OnShow(const Args& args) {
-  if (args.size() != 2) return Logger::LogError("参数错误，请使用BuildingListPanel.OpenUI打开界面");
+void BuildingListPanel::Show(const BuildMenu& menu) {
   CityManager& city = CityManager::instance();
-  showTab = std::clamp(static_cast<int>(args[0].ToInt()), 1, TAB_COUNT);
-  Popup->InitPopup(Language::GetLang("buildingList_title"), [this] { CloseSelf(); });
+  showTab = std::clamp(menu.tab, 1, TAB_COUNT);
   ShowRedPoints();
   Tabs[showTab - 1]->SetValue(true);
   city.LastShowBuildingListTab = showTab;
   RefreshList();
   GridBuilding->CreateScrollView<BuildingListPanelItem>(&buildingList);
-  if (args[1].ToInt() > 0) PointAt(static_cast<int>(args[1].ToInt()));
+  if (menu.rowId > 0) PointAt(menu.rowId);
 }
 
 void BuildingListPanel::PointAt(int rowId) {
@@ -87,7 +85,11 @@ void BuildingListPanel::PointAt(int rowId) {
   if (place == buildingList.end()) return;
   const auto index = static_cast<int>(place - buildingList.begin());
   CoroutineTool::DoActionDelay(kFrames, [panel = Ref<BuildingListPanel>(this), index] {
-    if (panel) panel->GridBuilding->MoveToIndex(index, kStrength);
+    if (!panel) return;
+    panel->GridBuilding->MoveToIndex(index, kStrength, [panel, index] {
+      SceneObject* card = panel ? panel->GridBuilding->GetIndexTr(index) : nullptr;
+      if (card) GuidePanel::ShowGuid(card, true);
+    });
   });
 }
 

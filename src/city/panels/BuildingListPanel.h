@@ -8,16 +8,22 @@
 #include "engine/widgets/Boxes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
-#include "ui/BaseUI.h"
+#include "engine/widgets/Label.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 #include "ui/widgets/RedPoint.h"
 
-class BuildingListPanel : public BasePanel {
-  COMPONENT(BuildingListPanel, BasePanel, Popup, GridBuilding, Tabs, RedPoints, BtnPageClick)
+struct BuildMenu {
+  static constexpr UIDataInfo& panel = UIConst::buildingListPanel;
+  int tab = 1;
+  int rowId = 0;  // of the building that is pointed at
+};
+
+class BuildingListPanel : public PanelWith<BuildMenu> {
+  COMPONENT(BuildingListPanel, PanelWith<BuildMenu>, GridBuilding, Tabs, RedPoints, BtnPageClick)
  public:
   static void OpenUI(int buildingType);
-  void OnShow(const Args& args) override;  // only through OpenUI
+  void Show(const BuildMenu& menu) override;
 
  protected:
   void OnCreate() override;
@@ -29,7 +35,6 @@ class BuildingListPanel : public BasePanel {
   void RefreshList();
   void PointAt(int rowId);
 
-  BasePopup* Popup = nullptr;
   UILoopGrid* GridBuilding = nullptr;
   std::vector<Toggle*> Tabs;
   std::vector<RedPoint*> RedPoints;  // how many more can be built

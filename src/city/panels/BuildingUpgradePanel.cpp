@@ -2,16 +2,17 @@
 
 #include "city/CityManager.h"
 #include "city/panels/BuildingListPanel.h"
+#include "city/tips/BuildingTips.h"
 #include "city/view/BaseUIBuilding.h"
 #include "city/view/CityCameraController.h"
 #include "core/GameUtils.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/GuidePanel.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
@@ -25,11 +26,6 @@ REGISTER_COMPONENT(BuildingUpgradePanel)
 
 namespace {
 
-int Parameter(std::string_view name, int fallback) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
-  return row ? Text::Parse<int>(row->Value).value_or(fallback) : fallback;
-}
-
 std::string Grown(int64_t now, int64_t next) {
   return Concat("[DED3C0]", NumberUtils::GetNumberFormatComma(now), "[-] [76EB42]+",
                 NumberUtils::GetNumberFormatComma(next - now), "[-]");
@@ -37,11 +33,12 @@ std::string Grown(int64_t now, int64_t next) {
 
 }  // namespace
 
-void BuildingUpgradePanel::OnShow(const Args& args) {
+void BuildingUpgradePanel::Show(BaseBuilding& chosen) {
   BaseUI* panel = this;
   if (data) data->DataUpdate.Remove(panel, &BaseUI::RefreshSoon);
-  data = args[0].As<BaseBuilding>();
-  auto* row = data ? data->BuildData() : nullptr;
+  data = &chosen;
+  isNew = true;
+  auto* row = data->BuildData();
   if (!row) return CloseSelf();
   Popup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
   data->DataUpdate.Add(panel, &BaseUI::RefreshSoon);
@@ -74,23 +71,34 @@ void BuildingUpgradePanel::ShowNeeds() {
       UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {nullptr, 0});
     });
   }
-  const std::vector<int> missing = CityManager::instance().GetPreBuildingListById(curData->Id);
+  // A ruin is built up whatever the castle's level is.
+  const std::vector<int> missing =
+      IsRuin() ? std::vector<int>() : CityManager::instance().GetPreBuildingListById(curData->Id);
   canUpgrade = missing.empty();
+  PreContionItem* way = nullptr;
   for (int id : missing) {
     auto* row = CityManager::GetBuildData(id);
     if (!row) continue;
-    AddNeed(Concat(Language::GetLang(row->Name), " ", Language::GetLang("common_lv"), row->Level),
-            ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
+    PreContionItem* need =
+        AddNeed(Concat(Language::GetLang(row->Name), " ", Language::GetLang("common_lv"), row->Level),
+                ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
+    if (!way) way = need;
   }
   AddCosts(CityManager::GetBuildingCostResource(nextData->CostResource));
   AddCosts(CityManager::GetBuildingCostResource(nextData->CostItem));
   GridNeed->Reposition();
+  // New players are shown the way, each time that they come here.
+  constexpr int kKnowsIt = 10;  // the castle's level
+  if (std::exchange(isNew, false) && way && CityManager::instance().GetCastleLevel() < kKnowsIt) {
+    GuidePanel::ShowGuid(way->Button(), true);
+  }
 }
 
-void BuildingUpgradePanel::AddNeed(const std::string& text, const std::string& icon, Action goTo) {
-  SceneObject* row = NoBuilding->object->Copy(GridNeed->object);
-  row->SetActive(true);
-  row->Get<PreContionItem>()->Init(Concat("[E63333]", text, "[-]"), icon, std::move(goTo));
+PreContionItem* BuildingUpgradePanel::AddNeed(const std::string& text, const std::string& icon, Action goTo) {
+  auto* row = NoBuilding->object->Copy(GridNeed->object)->Get<PreContionItem>();
+  row->object->SetActive(true);
+  row->Init(Concat("[E63333]", text, "[-]"), icon, std::move(goTo));
+  return row;
 }
 
 void BuildingUpgradePanel::AddCosts(const sintint& costs) {
@@ -118,7 +126,11 @@ void BuildingUpgradePanel::GoToBuilding(int type) {
   }
   CloseSelf();
   // A tip above the building already offers to finish it.
-  if (!isIdle && (queue->IsShowFreeBtn() || queue->IsShowAllianceHelpBtn())) return;
+  if (!isIdle && (queue->IsShowFreeBtn() || queue->IsShowAllianceHelpBtn())) {
+    BuildingTips* tip = building->UICompent ? building->UICompent->tipUI() : nullptr;
+    if (SceneObject* offer = tip ? tip->Offer() : nullptr) GuidePanel::ShowGuid(offer, true);
+    return;
+  }
   if (building->UICompent) building->UICompent->ShowFuntionBtns();
 }
 
@@ -154,7 +166,7 @@ void BuildingUpgradePanel::ShowGains() {
 void BuildingUpgradePanel::ShowPrices() {
   needTime = CityManager::GetBuildTime(*nextData);
   LabTime->SetText(TimeUtils::GetDDHHMMSS(needTime));
-  const int64_t freeTime = Parameter("BuildingFreeTime", 0) +
+  const int64_t freeTime = Parameters::Int("BuildingFreeTime", 0) +
                            UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue();
   const int64_t resources =
       UserResource::CalcResource2Gold(CityManager::GetBuildingCostResource(nextData->CostResource), 1);
@@ -167,7 +179,10 @@ void BuildingUpgradePanel::ShowPrices() {
   if (SceneObject* coin = GameUtils::GetTranformChildByName(BtnInstant->object, "icon")) {
     coin->SetActive(costGold != 0);
   }
+  BtnInstant->object->SetActive(!IsRuin());
   BtnInstant->SetUsable(canUpgrade && costGold >= 0);
+  BtnUpgrade->object->InChildren<Label>()->SetText(
+      Language::GetLang(IsRuin() ? "wall_repair" : "common.upgrade"));
   BtnUpgrade->SetUsable(canUpgrade);
 }
 
@@ -185,8 +200,12 @@ void BuildingUpgradePanel::UpgrageBuild() {
   const sintint resources = CityManager::GetBuildingCostResource(nextData->CostResource);
   UserResource::SpendResourceAndItem(
       [panel = Ref<BuildingUpgradePanel>(this), id = data->id] {
-        CityManager::instance().BuildingUpgradeRequest(id, false, [panel](bool success, auto&) {
-          if (success && panel) panel->CloseSelf();
+        if (panel && panel->IsRuin()) {
+          CityManager::instance().BuildingRestoreRequest(id);
+          return panel->CloseSelf();
+        }
+        CityManager::instance().BuildingUpgradeRequest(id, false, [panel] {
+          if (panel) panel->CloseSelf();
         });
       },
       &resources, &nextData->CostItem);
@@ -205,7 +224,7 @@ void BuildingUpgradePanel::UpgradeIm() {
 
 void BuildingUpgradePanel::WarnOfShield(Action action) {
   constexpr int kIsShielded = 31;
-  const int last = Parameter("ShieldCancelLevel", 6) - 1;
+  const int last = Parameters::Int("ShieldCancelLevel", 6) - 1;
   const bool endsShield = curData && curData->BuildingType == BuildingType::CASTLE &&
                           curData->Level == last && RoleData::GetValue(kIsShielded) == 1;
   if (!endsShield) return action();

@@ -12,23 +12,24 @@
 #include "engine/widgets/Image.h"
 #include "player/widgets/CostResItem.h"
 #include "player/widgets/PreContionItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 
-class BuildingUpgradePanel : public BasePanel {
-  COMPONENT(BuildingUpgradePanel, BasePanel, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed, NoBuilding,
-            PrefabRes, GridInfo, PrefabInfo, BtnInstant, BtnUpgrade, LabCost, LabTime, BtnUpgradeClick,
-            BtnInstantClick)
+class BuildingUpgradePanel : public PanelWith<BaseBuilding> {
+  COMPONENT(BuildingUpgradePanel, PanelWith<BaseBuilding>, Popup, Icon, LabCurLevel, LabNextLevel, GridNeed,
+            NoBuilding, PrefabRes, GridInfo, PrefabInfo, BtnInstant, BtnUpgrade, LabCost, LabTime,
+            BtnUpgradeClick, BtnInstantClick)
  public:
-  void OnShow(const Args& args) override;  // the building
+  void Show(BaseBuilding& chosen) override;
 
  protected:
   void OnCreate() override;
 
  private:
   void RefreshUI();
+  bool IsRuin() const { return curData && curData->Level == 0; }
   void ShowNeeds();
-  void AddNeed(const std::string& text, const std::string& icon, Action goTo);
+  PreContionItem* AddNeed(const std::string& text, const std::string& icon, Action goTo);
   void AddCosts(const sintint& costs);
   void ShowGains();
   void ShowPrices();
@@ -57,4 +58,5 @@ class BuildingUpgradePanel : public BasePanel {
   int needTime = 0;      // seconds
   int64_t costGold = 0;  // -1: something of it can't be bought
   bool canUpgrade = false;
+  bool isNew = false;  // it has just been opened
 };

@@ -9,6 +9,7 @@
 #include "hud/AssistantManager.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 
@@ -121,7 +122,7 @@ void BuildingWorkerItem::BtnQueueClick() {
   if (state == State::Idle) {
     object->CallUpwards("BtnGoClick");
   } else if (userQueueMsg && state == State::SpeedUp) {
-    UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {userQueueMsg.Get()});
+    UIManager::Open(QueueToSpeedUp{userQueueMsg});
   } else if (userQueueMsg && state == State::Help) {
     UserQueue::instance().AllianceHelpRequest(userQueueMsg->qid);
   } else if (userQueueMsg && state == State::Free) {
@@ -134,7 +135,6 @@ void BuildingWorkerItem::BtnQueueClick() {
 void BuildingWorkerPanel::OnShow(const Args& args) {
   baseBuilding = args[0].As<BaseBuilding>();
   buildingType = static_cast<int>(args[1].ToInt());
-  Popup->InitPopup(Language::GetLang("buildingWorker_1"), [this] { CloseSelf(); });
   SecUpdate();
 }
 
@@ -155,7 +155,7 @@ void BuildingWorkerPanel::BtnGoClick() {
   UIManager::instance().ClearPopUI();
   if (!building && type > 0) return BuildingListPanel::OpenUI(type);
   if (!building) return AssistantManager::BuildingAssistantFunction();
-  AssistantManager::ShowBuilding(*building, true);
+  AssistantManager::ShowUpgrade(*building);
 }
 
 void BuildingWorkerPanel::BtnRechargeClick() {
@@ -167,7 +167,6 @@ void BuildingWorkerPanel::BtnRechargeClick() {
 
 void BuildingWorkerRenewPanel::OnShow(const Args& args) {
   needTime = static_cast<int>(args[0].ToInt());
-  Popup->InitPopup(Language::GetLang("buildingWorker_1"), [this] { CloseSelf(); });
   SecUpdate();
 }
 

@@ -4,11 +4,11 @@
 
 #include "city/BaseBuilding.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/ProgressBar.h"
 #include "player/UserQueueMsg.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 // The two ways to pay for the second builder. One of them shows: the item, if the player has one.
 class BuilderHire : public Component {
@@ -57,7 +57,7 @@ class BuildingWorkerItem : public Component {
 };
 
 class BuildingWorkerPanel : public BasePanel {
-  COMPONENT(BuildingWorkerPanel, BasePanel, Popup, workers, TrNo, BtnGoClick, BtnRechargeClick)
+  COMPONENT(BuildingWorkerPanel, BasePanel, workers, TrNo, BtnGoClick, BtnRechargeClick)
  public:
   // The building that the player wanted to work on, or the type that he wanted to build; either may be
   // missing.
@@ -71,7 +71,6 @@ class BuildingWorkerPanel : public BasePanel {
   void BtnGoClick();  // to what the player wanted
   void BtnRechargeClick();
 
-  BasePopup* Popup = nullptr;
   std::vector<BuildingWorkerItem*> workers;
   SceneObject* TrNo = nullptr;  // offers the second builder for good
 
@@ -81,7 +80,7 @@ class BuildingWorkerPanel : public BasePanel {
 
 // Asks to hire the second builder for longer, since he would leave before the job is done.
 class BuildingWorkerRenewPanel : public BasePanel {
-  COMPONENT(BuildingWorkerRenewPanel, BasePanel, Popup, LabDes, Hire)
+  COMPONENT(BuildingWorkerRenewPanel, BasePanel, LabDes, Hire)
  public:
   void OnShow(const Args& args) override;  // the seconds that the job takes
 
@@ -90,7 +89,6 @@ class BuildingWorkerRenewPanel : public BasePanel {
   void SecUpdate() override;
 
  private:
-  BasePopup* Popup = nullptr;
   Label* LabDes = nullptr;
   BuilderHire* Hire = nullptr;
   int needTime = 0;

@@ -44,7 +44,7 @@ int64_t SumOf(const sintint& amounts) {
 
 void HospitalPanelItem::Init(std::function<void(int, int)> action, int id, int number) {
   count = number;
-  const ConfArmy::Item& army = *ConfigLoader::Get<ConfArmy>().dict.TryGetValue(id);
+  const ConfArmy::Item& army = *ConfigLoader::Row<ConfArmy>(id);
   Icon->SetSprite(ModelSprites::Of(army.Icon));
   LabLevel->SetText(NumberUtils::GetRomanNumerals(army.Level));
   LabName->SetText(Concat(Language::GetLang(army.Name), " ", NumberUtils::GetNumberFormatComma(count)));
@@ -76,7 +76,7 @@ void HospitalPanel::RefreshUI() {
   rows.clear();
   UiUtils::Clear(GridArmy);
   for (auto [id, count] : woundedArmyDic) {
-    if (auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(id)) rows.emplace_back(army, nullptr);
+    if (auto* army = ConfigLoader::Row<ConfArmy>(id)) rows.emplace_back(army, nullptr);
   }
   std::ranges::stable_sort(rows, {},
                            [](auto& row) { return std::pair(-row.first->Level, row.first->ArmyType); });
@@ -146,7 +146,7 @@ void HospitalPanel::RefreshRight() {
   int64_t training = 0;
   OrderedMap<int, double> raw;
   for (auto [id, chosen] : selectArmyDic) {
-    const ConfArmy::Item& army = *ConfigLoader::Get<ConfArmy>().dict.TryGetValue(id);
+    const ConfArmy::Item& army = *ConfigLoader::Row<ConfArmy>(id);
     training += int64_t{chosen} * army.TrainTime;
     for (auto [resource, amount] : army.TrainCost) raw[resource] += chosen * kCostShare * amount;
   }
@@ -173,7 +173,7 @@ void HospitalPanel::RefreshRight() {
 
 bool HospitalPanel::HasChosen() const {
   if (SumOf(selectArmyDic) > 0) return true;
-  UIManager::ShowLog(Language::GetLang("hospital_5"));
+  UIManager::Tell("hospital_5");
   return false;
 }
 
@@ -201,7 +201,7 @@ void HospitalPanel::BtnHealClick() {
 
 // The troops themselves come apart from the reply, before or after it.
 void HospitalPanel::OnHealed(const Message&) {
-  if (object->IsActive()) UIManager::ShowLog(Language::GetLang(imHeal ? "hospital_8" : "hospital_7"));
+  if (object->IsActive()) UIManager::Tell(imHeal ? "hospital_8" : "hospital_7");
 }
 
 void HospitalPanel::BtnInfoClick() {

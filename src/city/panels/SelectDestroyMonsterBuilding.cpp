@@ -5,17 +5,18 @@
 #include "player/UserReward.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "world/panels/march/MarchGoal.h"
 
 REGISTER_COMPONENT(SelectDestroyMonsterBuilding)
 
-void SelectDestroyMonsterBuilding::OnShow(const Args& args) {
-  building = args[0].As<BaseBuilding>();
-  auto* row = building ? building->BuildData() : nullptr;
+void SelectDestroyMonsterBuilding::Show(BaseBuilding& chosen) {
+  building = &chosen;
+  auto* row = building->BuildData();
   if (!row) return CloseSelf();
   baseTab->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
   fightBtn->SetActive(UIManager::HasPanel(UIConst::worldMapMarchPanel));
   grid->Clear();
-  if (auto* den = ConfigLoader::Get<ConfBuildingMonster>().dict.TryGetValue(row->Id)) {
+  if (auto* den = ConfigLoader::Row<ConfBuildingMonster>(row->Id)) {
     for (const RewardVO& reward : UserReward::GetRewardListFromReward(den->Reward)) {
       grid->AddItem<GetRewardPanelItem>(false)->Init(reward.itemId, reward.itemNumber);
     }
@@ -25,6 +26,5 @@ void SelectDestroyMonsterBuilding::OnShow(const Args& args) {
 
 void SelectDestroyMonsterBuilding::FightBtn() {
   CloseSelf();
-  UIManager::instance().OpenUI(UIConst::worldMapMarchPanel,
-                               {static_cast<int>(pb::WorldMarchReq::DESTORY_MONSTER), building.Get()});
+  UIManager::Open(MarchGoal{.marchType = pb::WorldMarchReq::DESTORY_MONSTER, .building = building});
 }

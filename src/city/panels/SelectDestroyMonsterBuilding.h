@@ -4,13 +4,13 @@
 #include "city/BaseBuilding.h"
 #include "engine/widgets/Button.h"
 #include "player/rewards/GetRewardPanelItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 
-class SelectDestroyMonsterBuilding : public BasePanel {
-  COMPONENT(SelectDestroyMonsterBuilding, BasePanel, baseTab, grid, fightBtn, FightBtn)
+class SelectDestroyMonsterBuilding : public PanelWith<BaseBuilding> {
+  COMPONENT(SelectDestroyMonsterBuilding, PanelWith<BaseBuilding>, baseTab, grid, fightBtn, FightBtn)
  public:
-  void OnShow(const Args& args) override;  // the building
+  void Show(BaseBuilding& chosen) override;
 
  private:
   void FightBtn();

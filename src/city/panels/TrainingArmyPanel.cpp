@@ -10,6 +10,7 @@
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserBuff.h"
@@ -72,14 +73,13 @@ void TrainingAttItem::Init(const std::string& name, const std::string& value, in
 
 // ---- opening
 
-void TrainingArmyPanel::OnShow(const Args& args) {
-  building = args[0].As<BaseBuilding>();
+void TrainingArmyPanel::Show(const ArmyTraining& wanted) {
+  building = wanted.camp;
   if (!building) return CloseSelf();
-  title->InitTitle("", Language::GetLang("army_train"), [this] { CloseSelf(); });
-  trainNum = args[2].ToInt();
+  trainNum = wanted.count;
   RefreshQueue();
   // A camp that works shows what it works on.
-  ShowArmys(queue && queue->itemId != 0 ? queue->itemId : static_cast<int>(args[1].ToInt()));
+  ShowArmys(queue && queue->itemId != 0 ? queue->itemId : wanted.armyId);
   showPanel = Page::None;
   ShowPage(IsUpgrading() ? Page::Upgrade : Page::Train);
 
@@ -186,14 +186,14 @@ void TrainingArmyPanel::RefreshPage() {
   btnUpdate->SetActive(CanUpgrade() && showPanel != Page::Upgrade);
   if (showPanel == Page::Detail) return RefreshDetailPanel();
   if (showPanel == Page::Train) return RefreshTrainPanel();
-  if (!IsUpgrading() && !CanUpgrade()) return ShowPage(Page::Train);  // the last ones are upgraded
-  auto* upgraded = IsUpgrading() ? ConfigLoader::Get<ConfArmy>().dict.TryGetValue(queue->itemId) : nullptr;
+  if (!IsUpgrading() && !CanUpgrade()) return;  // SecUpdate leaves it, unless their upgrade has just begun
+  auto* upgraded = IsUpgrading() ? ConfigLoader::Row<ConfArmy>(queue->itemId) : nullptr;
   UpdateArmyGa->ShowUI(upgraded ? *upgraded : *selectArmy->Item, *building,
                        IsUpgrading() ? queue.Get() : nullptr);
 }
 
 void TrainingArmyPanel::BtnUpdateClick() {
-  if (IsWorking()) return UIManager::ShowLog(Language::GetLang("assistant_panel_13"));
+  if (IsWorking()) return UIManager::Tell("assistant_panel_13");
   ShowPage(Page::Upgrade);
 }
 
@@ -216,6 +216,7 @@ void TrainingArmyPanel::RefreshTrainPanel() {
 }
 
 void TrainingArmyPanel::SecUpdate() {
+  if (showPanel == Page::Upgrade && selectArmy && !IsUpgrading() && !CanUpgrade()) ShowPage(Page::Train);
   training->SecUpdate();
   UpdateArmyGa->SecUpdate();
 }
@@ -242,8 +243,8 @@ void TrainingArmyPanel::ShowForm() {
 
 void TrainingArmyPanel::OnTrained(const Message&) {
   if (imTraining) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("army_train_tip_3"));
-  } else if (!UserResource::IsNewTrain()) {
+    UIManager::Tell("army_train_tip_3");
+  } else if (!UserResource::IsNewTrain() || NoviceGuid::IsRunning()) {
     CloseSelf();
   }
 }

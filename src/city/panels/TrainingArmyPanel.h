@@ -5,9 +5,9 @@
 #include "city/BaseBuilding.h"
 #include "city/panels/TroopForm.h"
 #include "city/panels/UpdateArmyPanel.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
-#include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
+#include "ui/PanelWith.h"
 
 // A kind of troops in the list.
 class TrainingArmyItem : public Component {
@@ -37,14 +37,21 @@ class TrainingAttItem : public Component {
   Image* icon = nullptr;
 };
 
-class TrainingArmyPanel : public BasePanel {
-  COMPONENT(TrainingArmyPanel, BasePanel, title, armyBigIcon, ownedNum, btnUpdate, armyScroll, armyGrid,
-            armyPrefab, tweenTr, trainPanel, armyName, des1, valueTable, trainGa, notrain, training,
+struct ArmyTraining {
+  static constexpr UIDataInfo& panel = UIConst::trainingArmyPanel;
+  Ref<BaseBuilding> camp = {};
+  int armyId = 0;     // to begin with; 0: the best that the camp can train
+  int64_t count = 0;  // of them; 0: as many as can be
+};
+
+class TrainingArmyPanel : public PanelWith<ArmyTraining> {
+  COMPONENT(TrainingArmyPanel, PanelWith<ArmyTraining>, armyBigIcon, ownedNum, btnUpdate, armyScroll,
+            armyGrid, armyPrefab, tweenTr, trainPanel, armyName, des1, valueTable, trainGa, notrain, training,
             detailPanel, armyName2, des2, attTable, attPrefab, delGa, del_baseBar, UpdateArmyGa,
             BtnPanel1InfoClick, BtnPanel2InfoClick, BtnUpdateClick, DelArmys, GoBuilding)
  public:
   // The camp; a kind of troops and a number to begin with, or 0.
-  void OnShow(const Args& args) override;
+  void Show(const ArmyTraining& wanted) override;
 
  protected:
   void OnCreate() override;
@@ -79,7 +86,6 @@ class TrainingArmyPanel : public BasePanel {
   bool CanUpgrade() const;    // the selected kind
   int64_t FreeCount() const;  // of the selected kind, at home
 
-  BaseTitle* title = nullptr;
   Image* armyBigIcon = nullptr;
   Label* ownedNum = nullptr;
   SceneObject* btnUpdate = nullptr;

@@ -2,13 +2,13 @@
 
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -27,8 +27,7 @@ const BuffValue& Buff(int type) {
 // ---- the form
 
 int64_t TroopForm::MostAtOnce(int armyType) {
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("InitialTraining");
-  const int base = parameter ? Text::Parse<int>(parameter->Value).value_or(0) : 0;
+  const int base = Parameters::Int("InitialTraining", 0);
   return UserResource::CalcBuffEffect(base, Buff(BuffDef::Buff_TRAINING_ADDITION), {armyType});
 }
 
@@ -108,7 +107,7 @@ void TroopProgress::BtnCancelClick() {
 }
 
 void TroopProgress::BtnSpeedUpClick() {
-  if (queue) UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue.Get()});
+  if (queue) UIManager::Open(QueueToSpeedUp{queue});
 }
 
 void TroopProgress::BtnSpeedUpGoldClick() {

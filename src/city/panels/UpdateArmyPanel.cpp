@@ -55,6 +55,6 @@ void UpdateArmyPanel::ShowUI(const ConfArmy::Item& item, BaseBuilding& building,
 }
 
 void UpdateArmyPanel::OnUpgraded(const Message&) {
-  UIManager::ShowLog(Language::GetLang(imTraining ? "army_train_tip_4" : "army_train_tip_2"));
+  UIManager::Tell(imTraining ? "army_train_tip_4" : "army_train_tip_2");
   if (!imTraining && !UserResource::IsNewTrain()) object->InParents<BaseUI>()->CloseSelf();
 }

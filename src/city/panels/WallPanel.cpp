@@ -41,9 +41,9 @@ void WallPanel::OnCreate() {
             &WallPanel::RefreshData);
 }
 
-void WallPanel::OnShow(const Args& args) {
-  building = args[0].As<BaseBuilding>();
-  auto* row = building ? building->BuildData() : nullptr;
+void WallPanel::Show(BaseBuilding& chosen) {
+  building = &chosen;
+  auto* row = building->BuildData();
   if (!row) return CloseSelf();
   baseTitle->InitTitle("icon_title_train", Language::GetLang(row->Name), [this] { CloseSelf(); });
   ExtinguishingItem = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER);
@@ -126,14 +126,14 @@ void WallPanel::SelHero(const std::string& place) {
     const bool isFree = hero->state == 0 || hero->state == 1;
     if (isFree && *hero && hero->ConfigData()->ArmyType == armyType) heroes.push_back(hero);
   }
-  if (heroes.empty()) return UIManager::ShowLog(Language::GetLang("hero_get_tips_1"));
+  if (heroes.empty()) return UIManager::Tell("hero_get_tips_1");
   UserHero::SortHeroList(heroes);
   const int guard = heroTable[armyType - 1]->HeroId();
   const auto defender = std::ranges::find(heroes, guard, [](auto& hero) { return hero->heroId; });
-  SelectHeroPanel::OpenHeroSelectPanel(
-      [guard](const HeroRecord& chosen) {
-        if (chosen) return UserHero::instance().HeroWallControl(chosen->heroId);
-        if (guard > 0) UserHero::instance().HeroWallDown(guard);
-      },
-      heroes, defender == heroes.end() ? -1 : static_cast<int>(defender - heroes.begin()));
+  UIManager::Open(HeroChoice{[guard](const HeroRecord& chosen) {
+                               if (chosen) return UserHero::instance().HeroWallControl(chosen->heroId);
+                               if (guard > 0) UserHero::instance().HeroWallDown(guard);
+                             },
+                             heroes,
+                             defender == heroes.end() ? -1 : static_cast<int>(defender - heroes.begin())});
 }

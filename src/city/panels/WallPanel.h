@@ -7,16 +7,16 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "player/widgets/WorldMapHeroItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 
-class WallPanel : public BasePanel {
-  COMPONENT(WallPanel, BasePanel, baseTitle, Icon, wallInfo, Label_cityStatus, slider_health,
+class WallPanel : public PanelWith<BaseBuilding> {
+  COMPONENT(WallPanel, PanelWith<BaseBuilding>, baseTitle, Icon, wallInfo, Label_cityStatus, slider_health,
             Label_Durability, btn_repair, btn_repairCD, Label_repairTime, Label_fireTime, Label_fireSpeed,
             btn_Extinguishing, ItemIcon_Extinguishing, Label_ExtinguishingGold, heroTable, RepairWall,
             ExtinguishingWall, SelHero)
  public:
-  void OnShow(const Args& args) override;  // the wall
+  void Show(BaseBuilding& chosen) override;
 
  protected:
   void OnCreate() override;

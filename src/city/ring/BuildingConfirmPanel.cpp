@@ -6,6 +6,7 @@
 #include "data/Language.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BuildingConfirmPanel)
 
@@ -16,7 +17,7 @@ void BuildingConfirmPanel::OnShow(const Args& args) {
 
 void BuildingConfirmPanel::Sure() {
   if (!CityManager::instance().CanPutDown(buildingTarget)) {
-    return Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("buildingBuild_2"));
+    return UIManager::Tell("buildingBuild_2");
   }
   auto* row = buildingTarget->BuildData();
   UserQueue::instance().UseBuildingQueue([this](bool hasBuilder) { hasBuilder ? Build() : Close(); },
@@ -27,8 +28,8 @@ void BuildingConfirmPanel::Sure() {
 void BuildingConfirmPanel::Build() {
   auto build = [panel = Ref<BuildingConfirmPanel>(this), building = buildingTarget] {
     if (!building) return;
-    CityManager::instance().BuildingBuildRequest(*building, [panel](bool success, auto&) {
-      if (success && panel) panel->Close();
+    CityManager::instance().BuildingBuildRequest(*building, [panel] {
+      if (panel) panel->Close();
     });
   };
   if (UserResource::instance().GetItemAmout(buildingTarget->buildingConfigID) > 0) return build();

@@ -6,11 +6,11 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -78,13 +78,24 @@ void BuildingFunctionPanel::RefreshUI() {
   LabLevel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), row->Level));
   ShowAmounts();
   RefresBtnPos();
+  ChangeButtonVisible();
+}
+
+// The tutorial takes single buttons away ("4,BtnUpgrade;..."). Their places stay free.
+void BuildingFunctionPanel::ChangeButtonVisible() {
+  const auto* step = NoviceGuid::Current();
+  if (!step || step->fucVisible.empty()) return;
+  for (std::string_view entry : Text::Split(step->fucVisible, ';')) {
+    const auto parts = Text::Split(entry, ',');
+    if (parts.size() != 2 || Text::Parse<int>(parts[0]) != data->BuildData()->BuildingType) continue;
+    if (SceneObject* button = BtnNode->Child(parts[1])) button->SetActive(false);
+  }
 }
 
 int BuildingFunctionPanel::BoostItemOf(const BaseBuilding& building) {
   auto* producer = dynamic_cast<const ResourceBuilding*>(&building);
-  auto* items = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResBoost");
-  if (!producer || !items) return 0;
-  const std::vector<int> ids = NumberList(items->Value);
+  if (!producer) return 0;
+  const std::vector<int> ids = Parameters::Ints("ResBoost");
   const auto place = static_cast<size_t>(producer->ResType() - RewardIds::FOOD);
   return place < ids.size() ? ids[place] : 0;
 }

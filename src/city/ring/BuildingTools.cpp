@@ -6,9 +6,8 @@
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
 #include "core/text/NumberUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "player/UserResource.h"
 #include "player/rewards/ResFly.h"
@@ -19,9 +18,9 @@ namespace {
 
 enum Kind { kClearable = 1, kRecoverable, kLocked };
 
-void EndSelection(bool success, const GameBase::Packet&) {
+void EndSelection() {
   HomeMap* map = HomeMap::instance;
-  if (!success || !map) return;
+  if (!map) return;
   map->curBuilding = nullptr;
   map->HideFloor();
 }
@@ -60,9 +59,7 @@ Color ColorOf(int resource) {
 
 // What comes back of the cost flies to its counters at once; the server's amounts follow.
 void ShowRefund(const std::vector<Ref<BaseBuilding>>& buildings, SceneObject* from) {
-  auto* parameter = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingRecovery");
-  const float rate =
-      static_cast<float>(parameter ? Text::Parse<int>(parameter->Value).value_or(0) : 0) / 10000;
+  const float rate = Parameters::Float("BuildingRecovery", 0) / 10000;
   sintint total;
   for (BaseBuilding* building : buildings) {
     if (auto* row = building ? building->BuildData() : nullptr) total.Add(row->CostResource);

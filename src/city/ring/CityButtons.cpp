@@ -3,16 +3,18 @@
 
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
+#include "city/panels/TrainingArmyPanel.h"
 #include "city/ring/BuildingFunctionPanel.h"
 #include "city/ring/BuildingTools.h"
 #include "city/view/HomeMap.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "features/alliance/market/MarketManager.h"
+#include "features/skins/GeneralSkinPanel.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -46,8 +48,8 @@ bool HasInfo(State s) {
       type == BuildingType::BANK) {
     return false;
   }
-  auto* without = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("BuildingList3");
-  if (without && without->Value.find(std::to_string(s.row.Id)) != std::string_view::npos) return false;
+  if (Parameters::Text("BuildingList3").find(std::to_string(s.row.Id)) != std::string_view::npos)
+    return false;
   return s.IsBuilt() && !HasLine() && s.row.Recovery < 1;
 }
 
@@ -56,6 +58,10 @@ bool CanUpgrade(State s) {
   const bool isAway = s.Is(BuildingType::MARKET) && MarketManager::IsTrading();
   return s.IsBuilt() && !s.working && !isAway &&
          s.row.Level < CityManager::GetBuildingMaxLevelInExcel(s.row.BuildingType);
+}
+
+bool IsRuin(State s) {
+  return s.row.Level == 0 && s.row.Recovery == 0 && !s.working;
 }
 
 // ---- what is being done in it
@@ -70,7 +76,7 @@ bool SpendGold(Ring ring) {
 }
 
 bool SpeedUp(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {ring.CurQueue()});
+  UIManager::Open(QueueToSpeedUp{ring.CurQueue()});
   return true;
 }
 
@@ -145,8 +151,8 @@ bool BoostForGold(Ring ring) {
 // ---- troops
 
 bool Train(Ring ring) {
-  UIManager::instance().OpenUI(UIConst::trainingArmyPanel, {ring.Data(), std::exchange(ring.TrainArmyID, 0),
-                                                            std::exchange(ring.TrainArmyNum, 0)});
+  UIManager::Open(
+      ArmyTraining{ring.Data(), std::exchange(ring.TrainArmyID, 0), std::exchange(ring.TrainArmyNum, 0)});
   return true;
 }
 
@@ -155,7 +161,7 @@ bool Train(Ring ring) {
 bool OpenBank(Ring) {
   constexpr int kBankSwitch = 6;
   if (!SwitchServerData::instance().GetSwitchBool(kBankSwitch)) {
-    UIManager::ShowLog(Language::GetLang("common_not_open"));
+    UIManager::Tell("common_not_open");
     return false;
   }
   UIManager::instance().OpenUI(UIConst::BankPanel);
@@ -163,7 +169,7 @@ bool OpenBank(Ring) {
 }
 
 bool OpenSkins(Ring) {
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {true});
+  UIManager::Open(SkinChoice());
   return true;
 }
 
@@ -177,6 +183,7 @@ const RingButtons common(
         {"BtnInfo", "info", "city_ring_info", HasInfo, nullptr, &UIConst::buildingInfoPanel, true},
         {"BtnUpgrade", "arrow_up", "common.upgrade", CanUpgrade, nullptr, &UIConst::buildingUpgradePanel,
          true},
+        {"BtnRestore", "hammer", "wall_repair", IsRuin, nullptr, &UIConst::buildingUpgradePanel, true},
         {"BtnSpeedUp", "stopwatch", "city_ring_speed",
          [](State s) { return s.IsBuilt() && s.working && s.working->CanItemSpeedUp(); }, SpeedUp,
          &UIConst::queueSpeedUpPanel},

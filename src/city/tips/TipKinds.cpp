@@ -20,7 +20,6 @@ REGISTER_COMPONENT(Tip_ResBuilding)
 REGISTER_COMPONENT(Tip_Heal)
 REGISTER_COMPONENT(Tip_Wall)
 REGISTER_COMPONENT(Tip_Science)
-REGISTER_COMPONENT(Tip_AllianceCenter)
 REGISTER_COMPONENT(Tip_RestoreBuilding)
 REGISTER_COMPONENT(Tip_RecaptureBuilding)
 REGISTER_COMPONENT(Tip_DestroyMonsterBuilding)
@@ -43,11 +42,8 @@ std::vector<std::pair<const char*, bool (*)(const BaseBuilding&)>>& Kinds() {
 }
 
 const TipKind kKinds[] = {
-    {"Tip_ArmyBuilding", IsKind<ArmyBuilding>},
-    {"Tip_ResBuilding", IsKind<ResourceBuilding>},
-    {"Tip_Wall", IsType<BuildingType::GATE>},
-    {"Tip_Science", IsType<BuildingType::RESEARCH_INSTITUTE>},
-    {"Tip_AllianceCenter", IsType<BuildingType::ALLIANCE_CENTER>},
+    {"Tip_ArmyBuilding", IsKind<ArmyBuilding>},     {"Tip_ResBuilding", IsKind<ResourceBuilding>},
+    {"Tip_Wall", IsType<BuildingType::GATE>},       {"Tip_Science", IsType<BuildingType::RESEARCH_INSTITUTE>},
     {"Tip_HealBuilding", IsKind<HospitalBuilding>},
 };
 
@@ -58,7 +54,7 @@ void ShowEffect(BaseUIBuilding* view, Ref<SceneObject>& effect, const char* key,
 }
 
 void ShowTroops(Image& icon, const UserQueueMsg& queue) {
-  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(static_cast<int>(queue.targetId));
+  auto* army = ConfigLoader::Row<ConfArmy>(static_cast<int>(queue.targetId));
   if (army) icon.SetSprite(ModelSprites::Of(army->Icon));
 }
 
@@ -130,8 +126,7 @@ void Tip_Science::SecUpdate() {
   const bool researches = IsWorking() && m_QueueMsg->type == UserQueue::SCIENCE;
   iconResearch->SetActive(researches);
   commonQueue->iconBuildngQueue->SetActive(!researches);
-  auto* research =
-      researches ? ConfigLoader::Get<ConfResearch>().dict.TryGetValue(m_QueueMsg->itemId) : nullptr;
+  auto* research = researches ? ConfigLoader::Row<ConfResearch>(m_QueueMsg->itemId) : nullptr;
   if (research) iconResearch->SetSprite(std::string(research->Icon));
   if (SceneObject* work = mUIBase ? mUIBase->Part(EffectManage::effect_build_researching) : nullptr) {
     work->SetActive(researches);
@@ -139,30 +134,13 @@ void Tip_Science::SecUpdate() {
   Call(iconScienceGa, !IsWorking() && Level() > 0 && UIManager::HasPanel(UIConst::sciencePanel));
 }
 
-void Tip_AllianceCenter::SecUpdate() {
-  BuildingTips::SecUpdate();
-  const bool isBusy = commonQueue->freeTips->IsActive() || commonQueue->AllianceHelpRequest->IsActive();
-  AllianceCenterArmy->SetActive(!isBusy && Level() > 0 && CityManager::instance().IsReinforceActice &&
-                                UIManager::HasPanel(UIConst::allianceCenterPanel));
-}
-
-void Tip_AllianceCenter::OpenAllianceCenterPanel() {
-  UIManager::instance().OpenUI(UIConst::allianceCenterPanel);
-}
-
 void Tip_RestoreBuilding::SecUpdate() {
   BuildingTips::SecUpdate();
   btn->SetActive(m_BaseBuild && !IsWorking());
 }
 
-// The reply holds the building as it is now.
 void Tip_RestoreBuilding::RestoreBuilding() {
-  if (!m_BaseBuild) return;
-  CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id,
-                                                 [](bool success, const GameBase::Packet& packet) {
-                                                   if (success)
-                                                     CityManager::instance().OnRecvBuildingMsg(packet);
-                                                 });
+  if (m_BaseBuild) CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id);
 }
 
 SceneObject* Tip_RecaptureBuilding::GetButton() const {
@@ -178,12 +156,7 @@ void Tip_RecaptureBuilding::SecUpdate() {
 }
 
 void Tip_RecaptureBuilding::RecaptureBuilding() {
-  if (!m_BaseBuild || GetButton() != btn) return;
-  CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id,
-                                                   [](bool success, const GameBase::Packet& packet) {
-                                                     if (success)
-                                                       CityManager::instance().OnRecvBuildingMsg(packet);
-                                                   });
+  if (m_BaseBuild && GetButton() == btn) CityManager::instance().BuildingRecaptureRequest(m_BaseBuild->id);
 }
 
 void Tip_DestroyMonsterBuilding::SecUpdate() {

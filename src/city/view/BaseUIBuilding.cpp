@@ -7,13 +7,13 @@
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Random.h"
 #include "features/equipment/UserEquipment.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -62,6 +62,7 @@ void BaseUIBuilding::Refresh() {
 
 void BaseUIBuilding::OnEnable() {
   Listen(MsgDef::MSG_ROAD_UPDATEPOS, &BaseUIBuilding::RoadUpdatePos);
+  Listen(MsgDef::ROLEGUIDCHANGE, &BaseUIBuilding::ROLEGUIDUpdate);
 }
 
 void BaseUIBuilding::OnStart() {
@@ -72,6 +73,7 @@ void BaseUIBuilding::OnStart() {
 
 void BaseUIBuilding::OnDisable() {
   Unlisten(std::string(MsgDef::MSG_ROAD_UPDATEPOS), &BaseUIBuilding::RoadUpdatePos);
+  Unlisten(std::string(MsgDef::ROLEGUIDCHANGE), &BaseUIBuilding::ROLEGUIDUpdate);
 }
 
 void BaseUIBuilding::DelBuilding() {
@@ -267,9 +269,9 @@ void BaseUIBuilding::UpdateBuildingByServer(const UserBuildingMsg& msg) {
   if (msg.op == OP::BUILD_COMPLETE || msg.op == OP::UPGRADE_COMPLETE) {
     auto* row = baseData->BuildData();
     if (msg.op == OP::BUILD_COMPLETE) {
-      UIManager::ShowLog(Language::GetLang("buildingBuild_1"));
+      UIManager::Tell("buildingBuild_1");
     } else if (row && row->Level > 1) {
-      UIManager::ShowLog(Language::GetLang("buildingUpgrade_11"));
+      UIManager::Tell("buildingUpgrade_11");
     }
     ShowUpdateSuccess();
     AudioManager::instance().PlayEffect(AudioManager::building_finished);
@@ -288,10 +290,9 @@ void BaseUIBuilding::ShowUpdateSuccess() {
 }
 
 void BaseUIBuilding::ShowRemoval(const char* parameter, const char* key) {
-  auto* types = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
   auto* row = baseData->BuildData();
-  if (!types || !row || types->Value.find(std::to_string(row->BuildingType)) == std::string_view::npos)
-    return;
+  const std::string_view types = Parameters::Text(parameter);
+  if (!row || types.find(std::to_string(row->BuildingType)) == std::string_view::npos) return;
   SceneObject* effect = EffectManage::GetItem_worldPos(key, object->Position());
   if (effect) FitEffect(*effect, row->GridX, row->GridY, 0.5f);
 }
@@ -354,14 +355,24 @@ void BaseUIBuilding::ShowTip() {
       false);
 }
 
-// Nothing floats over what lies under fog, except the gate.
+void BaseUIBuilding::ROLEGUIDUpdate(const Message& message) {
+  FollowGuide();
+  TipVisableChange(message);
+}
+
+// Nothing floats over what lies under fog, except the gate, nor where the tutorial wants it quiet.
 void BaseUIBuilding::TipVisableChange(const Message&) {
   if (!baseData) return;
   const Cell start = baseData->StartPos();
   HomeMap* map = HomeMap::instance;
   const bool isCovered = !baseData->IsType(BuildingType::GATE) && map && map->IsInBlack(start.x, start.y);
   SetInFog(isCovered);
-  if (BuildingTips* tip = tipUI()) tip->SetActive(!isCovered);
+  const auto* row = baseData->BuildData();
+  const auto* step = NoviceGuid::MainStep();
+  const bool isQuiet = (step && step->productingVisible == 0) ||
+                       (row && (NoviceGuid::Names(&NoviceGuid::Step::popUnvisible, row->BuildingType) ||
+                                NoviceGuid::Names(&NoviceGuid::Step::whoisfeixu, row->BuildingType)));
+  if (BuildingTips* tip = tipUI()) tip->SetActive(!isCovered && !isQuiet);
 }
 
 void BaseUIBuilding::RemoveTipUI() {

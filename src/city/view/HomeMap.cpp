@@ -4,8 +4,8 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
+#include "data/Parameters.h"
 #include "data/bundles/AssetLoader.h"
-#include "data/tables/SystemTables.h"
 #include "engine/input/Physics.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/theme/Sprites.h"
@@ -57,7 +57,8 @@ void HomeMap::OnStart() {
   };
   AssetLoader::LoadAsset<Atlas>(kBoards, keep, true);
   HideFloor();
-  StartRoutine(MapInit());
+  ClearBuilding();
+  filling = StartRoutine(MapInit());
 }
 
 void HomeMap::OnDestroy() {
@@ -67,15 +68,14 @@ void HomeMap::OnDestroy() {
 
 // ---- the views
 
-// One building a frame, so that a large city doesn't hold up the first ones.
+// Those that aren't shown yet. One building a frame, so that a large city doesn't hold up the first ones.
 Routine HomeMap::MapInit() {
   areBuildingsShown = false;
-  ClearBuilding();
   co_await NextFrame();
   std::vector<Ref<BaseBuilding>> buildings, decorations;
   for (const auto& [id, building] : CityManager::instance().MyAllBuildings()) {
-    if (auto* row = building->BuildData())
-      (row->Recovery == 0 ? buildings : decorations).emplace_back(building.get());
+    auto* row = GetBuildingByID(id) || building->id == kPlacingId ? nullptr : building->BuildData();
+    if (row) (row->Recovery == 0 ? buildings : decorations).emplace_back(building.get());
   }
   for (BaseBuilding* building : buildings) {
     if (building) ShowBuilding(*building);
@@ -108,8 +108,8 @@ void HomeMap::ClearBuilding() {
 }
 
 void HomeMap::OnLoginMsg(const Message&) {
-  StopRoutines();
-  StartRoutine(MapInit());
+  filling.Stop();
+  filling = StartRoutine(MapInit());
 }
 
 void HomeMap::PreLoadScene(const Message&) {
@@ -358,8 +358,7 @@ bool HomeMap::IsInBlack(int x, int y) const {
 
 std::array<int, 2> HomeMap::GetGressLevel() {
   std::array<int, 2> levels{5, 10};
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("CityGridUnlock");
-  std::vector<int> numbers = NumberList(row ? row->Value : "");
+  std::vector<int> numbers = Parameters::Ints("CityGridUnlock");
   if (numbers.size() >= 2) levels = {std::min(numbers[0], numbers[1]), std::max(numbers[0], numbers[1])};
   return levels;
 }

@@ -51,6 +51,7 @@ void Login::OnRecv(const Message& message) {
   TimeUtils::SetServerTime(reply->servertime());
   zoneID = reply->currentserver();
   userID = reply->gameuid();
+  city = {reply->x(), reply->y()};
   GameSocketClient::CreateRoleServerId = reply->serverid();
   GameSocketClient::CreateRoleIP.clear();
   GameSocketClient::CreateRolePort = 0;

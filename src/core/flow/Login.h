@@ -1,4 +1,5 @@
-// Who plays, as the game server's login reply tells it, and the hand-over of that reply to every manager.
+// Who plays, as the game server's login reply tells it, and the hand-over of that reply to every manager. The
+// game's own code asks player/PlayerInfo.h who the player is.
 //
 // A successful reply first makes every manager forget its data. In the same delivery the clock and the
 // player's ids are set, and "login_connection_success" follows, or "LOGIN_RELOGIN_SUCCESS" when he was logged
@@ -8,6 +9,7 @@
 
 #include <memory>
 
+#include "core/RectPoint.h"
 #include "core/Singleton.h"
 #include "engine/scene/Event.h"
 
@@ -21,14 +23,15 @@ class Login : public BaseGameSingleton<Login> {
   Login();
   ~Login() override;
 
-  // The last successful reply, empty before the first. The world map keeps the city's place in it up to date.
-  pb::LoginResponseMsg& loginMsg() const { return *reply; }
+  // The last successful reply, empty before the first.
+  const pb::LoginResponseMsg& loginMsg() const { return *reply; }
   bool havedLogin = false;  // since the start-up began; the next reply is a relogin
 
   int ZoneID() const { return zoneID; }  // the server that the player is on
   void SetZoneID(int value) { zoneID = value; }
   int64_t UserID() const { return userID; }  // of the player on that server, 0 before the first login
   void SetUserID(int64_t value) { userID = value; }
+  Vector2Int city;  // his tile on the world map, which keeps it up to date
 
   // Counters that others read while they take their part are filled here, before all events.
   inline static Event<const pb::LoginResponseMsg&> fillCounters;

@@ -35,6 +35,7 @@ struct LastTap {
   Vector2 position;
   double at = -10, changedAt = -10;
   int tapped = 0, shown = 0;  // what lay there then, and lies there now
+  Ref<Collider> area;         // the latter, while it is there
 };
 
 struct State {
@@ -95,8 +96,10 @@ int Number(const Collider* area) {
 void WatchLastTap(double now) {
   LastTap& last = The().lastTap;
   if (now - last.at > kWatchedSeconds) return;
-  const int shown = Number(Find(last.position).collider);
+  Collider* area = Find(last.position).collider;
+  const int shown = Number(area);
   if (shown == last.shown) return;
+  last.area = area;
   last.shown = shown;
   last.changedAt = now;
 }
@@ -170,7 +173,7 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   if (isCancelled) return tell(&Collider::onCancel);
   if (touch.isDragging || touch.isDropped) return;
   const int tapped = Number(touch.pressed);
-  state.lastTap = {position, Time::UnscaledNow(), -10, tapped, tapped};
+  state.lastTap = {position, Time::UnscaledNow(), -10, tapped, tapped, touch.pressed};
   Ref<Collider> selected = state.selected;
   if (touch.pressed && Find(position).collider == touch.pressed) tell(&Collider::onClick);
   // Who has pressed a button may go on writing.
@@ -272,6 +275,11 @@ bool Input::WasPressed(Key key) {
 }
 
 void Input::Drop(const SceneObject* object) {
+  LastTap& last = The().lastTap;
+  if (last.area && last.area->object->IsBelow(object)) {
+    last.tapped = -1;
+    last.changedAt = Time::UnscaledNow();
+  }
   std::vector<Ref<Collider>> dropped;
   for (auto& [finger, touch] : The().touches) {
     if (touch.isDropped || !touch.pressed || !touch.pressed->object->IsBelow(object)) continue;

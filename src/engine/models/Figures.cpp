@@ -220,9 +220,30 @@ void GangRider(Solids& s, int, std::string_view name) {
   s.Back().Back();
 }
 
+// What scouts can look through: a camp that somebody has left, and an old gold mine.
+void Find(Solids& s, int, std::string_view name) {
+  if (NumberOf(name) == 2) {
+    s.Push({}, 0, 0.62f);
+    Models::Make(s, "mine_1");
+    s.Back().Push({0.75f, 0, -0.75f}, 30, 0.5f);
+    return Models::Make(s, "chest_1");
+  }
+  s.Push({-0.3f, 0, 0.35f}, -25).Tent({}, 1.25f, Cloth * 0.92f).Back();
+  s.Push({0.45f, 0, -0.35f});
+  for (int i = 0; i < 7; ++i) {
+    const float turn = static_cast<float>(i) * 2 * kPi / 7;
+    s.Ball({0.24f * std::sin(turn), 0.03f, 0.24f * std::cos(turn)}, {0.08f, 0.07f, 0.08f}, DarkStone, 6);
+  }
+  for (float turn : {0.0f, 60.0f, 120.0f}) s.Push({}, turn).Block({}, {0.07f, 0.07f, 0.36f}, Coal).Back();
+  s.Back().Crates({0.75f, 0, 0.45f}, 0.85f).Barrel({-0.95f, 0, -0.35f}, 0.9f);
+  s.Push({-0.4f, 0, -0.65f}, 35, 0.7f);
+  Models::Make(s, "bones_1");
+  s.Back();
+}
+
 // ---- by the numbers of their tables
 
-void Monster(Solids& s, int grade, std::string_view name) {
+void Monster(Solids& s, int, std::string_view name) {
   using Kind = beasts::Kind;
   constexpr Kind kBeasts[] = {Kind::Coyote, Kind::Snake, Kind::Wolf, Kind::Puma, Kind::Bear};
   const int number = (std::max(NumberOf(name), 1) - 1) % 10;
@@ -232,7 +253,6 @@ void Monster(Solids& s, int grade, std::string_view name) {
   s.Push({}, 0, kSizes[number]);
   beasts::Make(s, kBeasts[number]);
   s.Back();
-  (void)grade;
 }
 
 void Boss(Solids& s, int, std::string_view name) {
@@ -251,7 +271,7 @@ constexpr Models::Family kFigures[] = {
     {"settler", F, {1, 1}, Settler},
     {"villager", F, {1, 1}, Settler},
     {"visitor", F, {1, 1}, Settler},
-    {"npc", F, {1, 1}, Settler, true, 10},
+    {"npc", Models::Kind::Land, {2, 2}, Find, true, 10},
     {"general", F, {1, 1}, Sheriff},
     {"ranger", F, {1, 1}, Sheriff},
     {"sheriff", F, {1, 1}, Sheriff},

@@ -12,7 +12,7 @@ constexpr double kBlinkSeconds = 0.5;
 constexpr std::string_view kDot = "•";  // for each letter of a password
 constexpr float kCaretRoom = 4;
 const Color kPlaceholderTint{1, 1, 1, 0.65f};
-const Color kSelectionTint{0.35f, 0.6f, 1, 0.35f};
+const Color kSelectionTint = Color::Rgb(0x2f5f9e);
 
 // Where a line of a text begins, from the top.
 size_t StartOf(const TextLayout& lines, int line) {
@@ -197,6 +197,12 @@ void TextInput::OnKey(Key key) {
     case Key::Right:
       caret = InPieces(text).Next(caret);
       break;
+    case Key::Up:
+      MoveCaret(-1);
+      break;
+    case Key::Down:
+      MoveCaret(1);
+      break;
     case Key::Home:
       caret = 0;
       break;
@@ -265,11 +271,24 @@ void TextInput::FitLine(const std::string& shown) {
   }
 }
 
-// And a text of too many lines those around it, unless a finger has pulled others into sight.
-void TextInput::FitLines(const std::string& shown) {
+TextLayout TextInput::AllLines(const std::string& shown) const {
   TextLayout whole = label->Lines();
   whole.SetText(shown);
   whole.SetBox(TextFit::Grow, label->Width());
+  return whole;
+}
+
+void TextInput::MoveCaret(int lines) {
+  if (!multiline || !label) return;
+  const TextLayout whole = AllLines(text);
+  const Rect place = whole.Caret(caret);
+  const float way = static_cast<float>(lines) * (place.height + whole.Style().spacing);
+  caret = whole.PositionAt({place.x, place.Center().y - way});
+}
+
+// And a text of too many lines those around it, unless a finger has pulled others into sight.
+void TextInput::FitLines(const std::string& shown) {
+  const TextLayout whole = AllLines(shown);
   const Rect first = whole.Caret(0);
   const float spacing = whole.Style().spacing, height = first.height + spacing;
   const int room = std::max(static_cast<int>((static_cast<float>(label->Height()) + spacing) / height), 1);
@@ -299,19 +318,22 @@ void TextInput::Show() {
   label->SetAlpha(isEmpty ? kPlaceholderTint.a : 1);
 }
 
-void TextInput::ShowMark(Ref<Image>& mark, bool isShown, const Rect& place, const Color& color) {
+void TextInput::ShowMark(Ref<Picture>& mark, bool isShown, const Rect& place, const Color& color) {
   if (!mark) {
     if (!isShown) return;
-    mark = SceneObject::Create("Mark", label->object)->Add<Image>();
-    mark->SetSprite("white");
-    mark->SetDepth(label->Depth() + 1);
+    // Before the text in the tree, and so behind it.
+    mark = SceneObject::Create("Mark", label->object->Parent())->Add<Picture>();
+    mark->object->MoveTo(label->object->Index());
+    mark->SetTexture(Texture::White());
+    mark->SetDepth(label->Depth());
   }
   mark->object->SetActive(isShown);
   if (!isShown) return;
   const Rect box = label->LocalRect();
   mark->SetSize(static_cast<int>(place.width), static_cast<int>(place.height));
   mark->SetColor(color);
-  mark->object->SetLocalPosition({box.x + place.Center().x, box.y + place.Center().y});
+  mark->object->SetLocalPosition(label->object->LocalPosition() +
+                                 Vector3(box.x + place.Center().x, box.y + place.Center().y));
 }
 
 void TextInput::OnFrame() {

@@ -67,9 +67,11 @@ class TextInput : public Component, public TextReceiver {
   Pieces InPieces(std::string_view value) const {
     return Pieces(value, label ? label->Lines().GetEmoji() : nullptr);
   }
+  TextLayout AllLines(const std::string& shown) const;
+  void MoveCaret(int lines);  // downwards
   void FitLine(const std::string& shown);
   void FitLines(const std::string& shown);
-  void ShowMark(Ref<Image>& mark, bool isShown, const Rect& place, const Color& color);
+  void ShowMark(Ref<Picture>& mark, bool isShown, const Rect& place, const Color& color);
 
   std::string text, composing;
   size_t caret = 0;                     // in bytes
@@ -81,5 +83,5 @@ class TextInput : public Component, public TextReceiver {
   bool isChanging = false;
   bool hasFocus = false;
   double blinkSince = 0;
-  Ref<Image> caretMark, selectionMark;
+  Ref<Picture> caretMark, selectionMark;
 };

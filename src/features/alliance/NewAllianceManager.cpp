@@ -201,11 +201,8 @@ void NewAllianceManager::OnRecvAllianceBeKicked(const Message&) {
   UIManager& panels = UIManager::instance();
   if (panels.Opening(UIConst::AllianceManagementPanel)) panels.ClearPopUI();
   // These also open from the city and the map, and are of no use to him now.
-  for (UIDataInfo* panel :
-       {&UIConst::AllianceHelpPanel, &UIConst::AllianceSciencePanel, &UIConst::AllianceStorePanel,
-        &UIConst::AllianceGiftPanel, &UIConst::allianceFortBuildPanel, &UIConst::allianceTroopsDetailPanel,
-        &UIConst::allianceWarehouseDetailPanel, &UIConst::rallyDetailPanel}) {
-    if (panels.Opening(*panel)) panels.CloseUI(*panel);
+  for (UIDataInfo* panel : UIConst::All()) {
+    if (panel->forMembers && panels.Opening(*panel)) panels.CloseUI(*panel);
   }
   UIManager::Tell("alliance_label_self_kicked_out");
 }

@@ -6,13 +6,12 @@
 
 REGISTER_COMPONENT(EquipmentForgingSuccessPanel)
 
-void EquipmentForgingSuccessPanel::OnShow(const Args& args) {
-  mData = args[0].Or(PieceRecord());
-  mType = static_cast<OpenType>(args[1].ToInt());
+void EquipmentForgingSuccessPanel::Show(const FinishedPiece& finished) {
+  mData = finished.piece;
+  isNew = finished.isNew;
   auto* row = mData ? mData->ConfigData() : nullptr;
   if (!row) return CloseSelf();
-  baseTab->InitPopup(Language::GetLang(mType == ForgingSuccess ? "equip_get" : "btn_update_tip"),
-                     [this] { CloseSelf(); });
+  baseTab->InitPopup(Language::GetLang(isNew ? "equip_get" : "btn_update_tip"), [this] { CloseSelf(); });
   ShowData(*row);
 }
 
@@ -29,7 +28,7 @@ void EquipmentForgingSuccessPanel::ShowData(const ConfEquipment::Item& row) {
   if (mData->state == EquipmentPiece::Worn) {
     button = "button_confirm";
   } else if (IsPlaceTaken(row)) {
-    button = mType == ForgingSuccess ? "btn_equ_exchange" : "button_confirm";
+    button = isNew ? "btn_equ_exchange" : "button_confirm";
   }
   btn_name->SetText(Language::GetLang(button));
 }
@@ -40,8 +39,7 @@ bool EquipmentForgingSuccessPanel::IsPlaceTaken(const ConfEquipment::Item& row) 
 
 void EquipmentForgingSuccessPanel::EquipUpBody() {
   auto* row = mData ? mData->ConfigData() : nullptr;
-  const bool isOnlyTold =
-      !row || mData->state == EquipmentPiece::Worn || (mType == UpdateSuccess && IsPlaceTaken(*row));
+  const bool isOnlyTold = !row || mData->state == EquipmentPiece::Worn || (!isNew && IsPlaceTaken(*row));
   if (!isOnlyTold) UserEquipment::instance().Wear(*mData);
   CloseSelf();
 }

@@ -3,17 +3,22 @@
 
 #include "features/equipment/EquipmentRows.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 
-class EquipmentForgingSuccessPanel : public BasePanel {
-  COMPONENT(EquipmentForgingSuccessPanel, BasePanel, equip_sel, equipName_sel, equipDes_sel, res_attGrid,
-            btn_name, baseTab, EquipUpBody)
- public:
-  enum OpenType { ForgingSuccess, UpdateSuccess };
+struct FinishedPiece {
+  static constexpr UIDataInfo& panel = UIConst::equipmentForgingSuccessPanel;
+  PieceRecord piece;
+  bool isNew = true;  // else it has been raised
+};
 
-  void OnShow(const Args& args) override;  // the piece (PieceRecord) and an OpenType
+class EquipmentForgingSuccessPanel : public PanelWith<FinishedPiece> {
+  COMPONENT(EquipmentForgingSuccessPanel, PanelWith<FinishedPiece>, equip_sel, equipName_sel, equipDes_sel,
+            res_attGrid, btn_name, baseTab, EquipUpBody)
+ public:
+ protected:
+  void Show(const FinishedPiece& finished) override;
 
  private:
   void ShowData(const ConfEquipment::Item& row);
@@ -27,6 +32,6 @@ class EquipmentForgingSuccessPanel : public BasePanel {
   BasePopup* baseTab = nullptr;
 
   PieceRecord mData;
-  OpenType mType = ForgingSuccess;
+  bool isNew = true;
   EquipmentRows rows{35, 62};
 };

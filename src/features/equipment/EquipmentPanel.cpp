@@ -9,6 +9,8 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/equipment/EquipmentStrengthenPanel.h"
+#include "features/equipment/EquipmentTip.h"
 #include "features/equipment/UserEquipment.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
@@ -205,7 +207,9 @@ void EquipmentPanel::ShowEquipData() {
   if (piece) {
     std::vector<pb::UserEquipmentMsg> all;
     for (const PieceRecord& one : Owned().GetGroups(mData->Group)) all.push_back(one->ToMessage());
-    equipIcon->InitEquMsg(mData->Id, {piece->ToMessage(), all});
+    equipIcon->InitEquMsg(mData->Id, [piece = piece->ToMessage(), all](TipCard& card) {
+      EquipmentTip::Explain(card, piece, all);
+    });
   } else {
     equipIcon->InitItem(mData->Id, kNoNumber);
   }
@@ -309,9 +313,10 @@ void EquipmentPanel::BuildIm() {
 void EquipmentPanel::QueueSpeed() {
   UserQueueMsg* queue = Forge();
   if (!queue) return;
-  QueueSpeedUpPanel::ShowPanelCallBack(queue, [panel = Ref<EquipmentPanel>(this)] {
+  auto close = [panel = Ref<EquipmentPanel>(this)] {
     if (panel) panel->CloseSelf();
-  });
+  };
+  UIManager::Open(QueueToSpeedUp{queue, close});
 }
 
 void EquipmentPanel::Collect() {
@@ -327,5 +332,5 @@ void EquipmentPanel::DownBody() {
 }
 
 void EquipmentPanel::UpdateEqu() {
-  if (piece) UIManager::instance().OpenUI(UIConst::equipmentStrengthenPanel, {piece});
+  if (piece) UIManager::Open(Strengthening{piece});
 }

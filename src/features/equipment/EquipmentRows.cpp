@@ -4,6 +4,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
+#include "features/gems/GemPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -100,7 +101,7 @@ void EquipGemItems::Init(const PieceRecord& piece) {
 
 void EquipGemItems::OpenGemPanel(const std::string& socket) {
   if (!mEquip || !UIManager::HasPanel(UIConst::GemPanel)) return;
-  UIManager::instance().OpenUI(UIConst::GemPanel, {mEquip->equipId, Text::Parse<int>(socket).value_or(1)});
+  UIManager::Open(GemSockets{mEquip->equipId, Text::Parse<int>(socket).value_or(1)});
 }
 
 void EquipmentPanelResAndAttGridItem::Show(const EquipmentRes_AttItem& row) {

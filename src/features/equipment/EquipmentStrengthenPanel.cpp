@@ -44,8 +44,8 @@ void EquipmentStrengthenPanel::OnCreate() {
   att_resTable->CreateScrollView<EquipmentPanelResAndAttGridItem>(&rows.list);
 }
 
-void EquipmentStrengthenPanel::OnShow(const Args& args) {
-  mData = args[0].Or(PieceRecord());
+void EquipmentStrengthenPanel::Show(const Strengthening& wanted) {
+  mData = wanted.piece;
   animationEffect->SetStates(Clips());
   animationEffect->Play(kIdle);
   ShowData();

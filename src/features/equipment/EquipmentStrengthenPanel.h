@@ -5,15 +5,18 @@
 #include "engine/widgets/Button.h"
 #include "features/equipment/EquipmentRows.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 
-class EquipmentStrengthenPanel : public BasePanel {
-  COMPONENT(EquipmentStrengthenPanel, BasePanel, equName, curEq, nextEq, att_resTable, btn_update, condition,
-            animationEffect, EqUpadte)
- public:
-  void OnShow(const Args& args) override;  // the piece (PieceRecord)
+struct Strengthening {
+  static constexpr UIDataInfo& panel = UIConst::equipmentStrengthenPanel;
+  PieceRecord piece;
+};
 
+class EquipmentStrengthenPanel : public PanelWith<Strengthening> {
+  COMPONENT(EquipmentStrengthenPanel, PanelWith<Strengthening>, equName, curEq, nextEq, att_resTable,
+            btn_update, condition, animationEffect, EqUpadte)
  protected:
+  void Show(const Strengthening& wanted) override;
   void OnCreate() override;
 
  private:

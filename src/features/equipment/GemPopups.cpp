@@ -25,9 +25,9 @@ void GemUpgradePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &GemUpgradePanel::RefreshUI);
 }
 
-void GemUpgradePanel::OnShow(const Args& args) {
-  gemId = static_cast<int>(args[0].ToInt());
-  equipId = args[1].ToInt();
+void GemUpgradePanel::Show(const GemToRaise& wanted) {
+  gemId = wanted.gem;
+  equipId = wanted.equipId;
   RefreshUI();
 }
 
@@ -59,23 +59,19 @@ void GemUpgradePanel::BtnClick() {
 
 // ---- a new gem
 
-void GemCreateSuccessPanel::OpenUI(int gemId, Type type) {
-  UIManager::instance().OpenUI(UIConst::GemCreateSuccessPanel, {gemId, static_cast<int>(type)});
-}
-
-void GemCreateSuccessPanel::OnShow(const Args& args) {
-  id = static_cast<int>(args[0].ToInt());
-  const auto type = static_cast<Type>(args[1].ToInt());
+void GemCreateSuccessPanel::Show(const CreatedGem& created) {
+  using enum CreatedGem::Kind;
+  id = created.gem;
   auto* gem = ConfigLoader::Row<ConfGem>(id);
   if (!gem) return CloseSelf();
-  Panel->InitPopup(Language::GetLang(type == Type::CREATE_GEM ? "gem_panel_21" : "gem_panel_22"),
+  Panel->InitPopup(Language::GetLang(created.kind == New ? "gem_panel_21" : "gem_panel_22"),
                    [this] { CloseSelf(); });
   Header->InitGem(id);
   Grid->Clear();
   for (auto [buff, value] : gem->EffectBuff) Grid->AddItem<BuffCommon>(false)->Init(buff, value);
   Grid->Reposition();
   const std::optional<Socket> socket = ChosenSocket();
-  needEquip = socket && type != Type::UPGRADE_EQUIP_GEM;
+  needEquip = socket && created.kind != RaisedInPiece;
   LabText->SetText(Language::GetLang(!needEquip        ? "button_confirm"
                                      : socket->gem < 1 ? "gem_panel_12"
                                                        : "gem_panel_13"));

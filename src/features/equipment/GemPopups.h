@@ -7,18 +7,22 @@
 #include "player/widgets/BuffCommon.h"
 #include "player/widgets/CostResItem.h"
 #include "player/widgets/ItemNameAndDes.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BasePopup.h"
 
-// The next level of a gem, and what it costs. It stays while the gem is raised, level by level.
-class GemUpgradePanel : public BasePanel {
-  COMPONENT(GemUpgradePanel, BasePanel, LabName, ItemCommon1, ItemCommon2, CostResItemMore, Grid, CostBtn,
-            condition, BtnClick)
- public:
-  void OnShow(const Args& args) override;  // the gem, and the piece that it is in; 0: it is in the bag
+struct GemToRaise {
+  static constexpr UIDataInfo& panel = UIConst::GemUpgradePanel;
+  int gem = 0;
+  int64_t equipId = 0;  // the piece that it is in; 0: it is in the bag
+};
 
+// The next level of a gem, and what it costs. It stays while the gem is raised, level by level.
+class GemUpgradePanel : public PanelWith<GemToRaise> {
+  COMPONENT(GemUpgradePanel, PanelWith<GemToRaise>, LabName, ItemCommon1, ItemCommon2, CostResItemMore, Grid,
+            CostBtn, condition, BtnClick)
  protected:
+  void Show(const GemToRaise& wanted) override;
   void OnCreate() override;
 
  private:
@@ -37,14 +41,16 @@ class GemUpgradePanel : public BasePanel {
   int64_t equipId = 0;
 };
 
-// A gem has been made. Where the gem panel shows a place for it, it can go there at once.
-class GemCreateSuccessPanel : public BasePanel {
-  COMPONENT(GemCreateSuccessPanel, BasePanel, Header, Grid, LabText, Panel, BtnClick)
- public:
-  enum class Type { CREATE_GEM, UPGRADE_EQUIP_GEM, UPGRADE_NO_EQUIP_GEM };
-  static void OpenUI(int gemId, Type type);
-  void OnShow(const Args& args) override;
+struct CreatedGem {
+  static constexpr UIDataInfo& panel = UIConst::GemCreateSuccessPanel;
+  int gem = 0;
+  enum class Kind { New, RaisedInPiece, RaisedInBag } kind = Kind::New;
+};
 
+// A gem has been made. Where the gem panel shows a place for it, it can go there at once.
+class GemCreateSuccessPanel : public PanelWith<CreatedGem> {
+  COMPONENT(GemCreateSuccessPanel, PanelWith<CreatedGem>, Header, Grid, LabText, Panel, BtnClick)
+ public:
   // The socket that the gem panel shows now; none while the player has no equipment. The page of the gem
   // panel sets it while it is shown.
   struct Socket {
@@ -52,6 +58,9 @@ class GemCreateSuccessPanel : public BasePanel {
     int gem;  // in it; 0: none
   };
   inline static std::function<std::optional<Socket>()> chosenSocket;
+
+ protected:
+  void Show(const CreatedGem& created) override;
 
  private:
   static std::optional<Socket> ChosenSocket() { return chosenSocket ? chosenSocket() : std::nullopt; }

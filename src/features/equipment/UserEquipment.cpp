@@ -5,16 +5,16 @@
 
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
 #include "features/equipment/EquipmentForgingSuccessPanel.h"
 #include "features/equipment/GemPopups.h"
 #include "features/hero/UserGeneral.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
+#include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "proto/ArtifactMsg.pb.h"
@@ -97,9 +97,14 @@ void UserEquipment::OnStart() {
     Listen(Packet(opcode), &UserEquipment::OnGem);
   Listen(Packet(ProtoDef::PUSH_USERGEMLIST), &UserEquipment::OnGems);
   Listen(Packet(ProtoDef::GEM_MAP_ACTIVE), &UserEquipment::OnGemMap);
+  Listen(Packet(ProtoDef::PUSH_EQUIP_GETED), &UserEquipment::OnPieceGiven);
   Listen(Packet(ProtoDef::PUTON_ARTIFACT_INFO), &UserEquipment::OnArtifact);
   Listen(Packet(ProtoDef::ARTIFACT_SKILL_INFO), &UserEquipment::OnArtifactSkill);
   Listen(MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO, &UserEquipment::OnArtifacts);
+}
+
+void UserEquipment::OnPieceGiven(const Message& message) {
+  if (GameBase::Packet::Of(message).Status == 0) UIManager::Tell("push_equip_tip");
 }
 
 void UserEquipment::ClearData() {
@@ -164,9 +169,7 @@ void UserEquipment::OnForged(const Message& message) {
   const auto told = GameBase::Packet::Read<pb::UserEquipmentMsg>(message);
   Merge(std::array{told});
   if (told.state() == EquipmentPiece::Forging) return;
-  UIManager::instance().OpenUI(
-      UIConst::equipmentForgingSuccessPanel,
-      {UserEquipments[told.equipid()], static_cast<int>(EquipmentForgingSuccessPanel::ForgingSuccess)});
+  UIManager::Open(FinishedPiece{UserEquipments[told.equipid()]});
 }
 
 void UserEquipment::OnPieceGone(const Message& message) {
@@ -212,7 +215,7 @@ void UserEquipment::OnArtifacts(const Message& message) {
   if (!all) return;
   UserArtifacts.clear();
   for (const pb::ArtifactInfo& artifact : all->artifactlist()) {
-    if (artifact.owneruid() != UserGeneral::instance().GameUid) continue;
+    if (artifact.owneruid() != PlayerInfo::Uid()) continue;
     UserArtifacts[artifact.itemid()] = std::make_shared<pb::ArtifactInfo>(artifact);
   }
 }
@@ -325,18 +328,15 @@ void UserEquipment::Equip_Build(int itemID, bool immediately) {
 }
 
 void UserEquipment::Equip_Update(int64_t equipId, std::function<void()> refused) {
-  NetworkService::GameClientSend(ProtoDef::EQUIP_UPDATE, About(equipId, 0, false),
-                                 [refused = std::move(refused)](bool success, auto&) {
-                                   if (!success && refused) refused();
-                                 });
+  Ask(this, ProtoDef::EQUIP_UPDATE, About(equipId, 0, false), {},
+      [refused = std::move(refused)](int) { refused(); });
 }
 
 // The answer doesn't name them.
 void UserEquipment::Equip_Melting(const std::vector<int64_t>& pieces) {
   pb::MultiInt64Req request;
   for (int64_t piece : pieces) request.add_params(piece);
-  RequestsInTurn::Send(ProtoDef::EQUIP_MELTING, request, [this, pieces](bool success, auto&) {
-    if (!success) return;
+  Ask(this, ProtoDef::EQUIP_MELTING, request, [this, pieces] {
     for (int64_t piece : pieces) UserEquipments.erase(piece);
     PiecesChanged();
   });
@@ -425,14 +425,15 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
     return UIManager::Tell("equipment_tip_1", gem->Condition);
   }
   isAnswered = true;
-  RequestsInTurn::Send(ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
-                       [=](bool success, auto& packet) {
-                         instance().isAnswered = false;
-                         if (!success) return;
-                         instance().Merge(std::array{packet.template Read<pb::UserEquipmentMsg>()});
-                         UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");
-                         Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
-                       });
+  Ask<pb::UserEquipmentMsg>(
+      this, ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
+      [=, this](const pb::UserEquipmentMsg& piece) {
+        isAnswered = false;
+        Merge(std::array{piece});
+        UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");
+        Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
+      },
+      [this](int) { isAnswered = false; });
 }
 
 void UserEquipment::GemMapActiveRequest(int gemMapId) {
@@ -441,20 +442,20 @@ void UserEquipment::GemMapActiveRequest(int gemMapId) {
 
 void UserEquipment::GemCreateRequest(int gemId) {
   AudioManager::instance().PlayEffect("U_032");
-  RequestsInTurn::Send(ProtoDef::GEM_CREATE, About(0, gemId, false), [gemId](bool success, auto&) {
-    if (success) GemCreateSuccessPanel::OpenUI(gemId, GemCreateSuccessPanel::Type::CREATE_GEM);
-  });
+  Ask(this, ProtoDef::GEM_CREATE, About(0, gemId, false), [gemId] { UIManager::Open(CreatedGem{gemId}); });
 }
 
 void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
   AudioManager::instance().PlayEffect("U_032");
   isAnswered = true;
-  RequestsInTurn::Send(ProtoDef::GEM_UPGRADE, About(equipId, gemId, false), [gemId](bool success, auto&) {
-    instance().isAnswered = false;
-    if (!success) return;
-    UIManager::Tell("gem_panel_22");
-    Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
-  });
+  Ask(
+      this, ProtoDef::GEM_UPGRADE, About(equipId, gemId, false),
+      [this, gemId] {
+        isAnswered = false;
+        UIManager::Tell("gem_panel_22");
+        Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
+      },
+      [this](int) { isAnswered = false; });
 }
 
 void UserEquipment::GemSmeltRequest(const std::map<int, int>& gems) {
@@ -464,9 +465,7 @@ void UserEquipment::GemSmeltRequest(const std::map<int, int>& gems) {
     gem.set_itemid(id);
     gem.set_itemcount(count);
   }
-  RequestsInTurn::Send(ProtoDef::GEM_SMELT, request, [](bool success, auto&) {
-    if (success) UIManager::Tell("gem_panel_29");
-  });
+  Ask(this, ProtoDef::GEM_SMELT, request, [] { UIManager::Tell("gem_panel_29"); });
 }
 
 // ---- artifacts
@@ -475,7 +474,7 @@ bool UserEquipment::IsUseArtifact(int id) const {
   auto found = UserArtifacts.find(id);
   if (found == UserArtifacts.end()) return false;
   const pb::ArtifactInfo& artifact = *found->second;
-  return artifact.equipped() == 1 && artifact.owneruid() == Login::instance().loginMsg().gameuid() &&
+  return artifact.equipped() == 1 && artifact.owneruid() == PlayerInfo::Uid() &&
          artifact.skillfinishtime() < TimeUtils::GetCurrentTimeSec();
 }
 

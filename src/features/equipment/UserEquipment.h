@@ -97,6 +97,7 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
   void OnGem(const Message& message);
   void OnGems(const Message& message);
   void OnGemMap(const Message& message);
+  void OnPieceGiven(const Message& message);
   void OnArtifact(const Message& message);
   void OnArtifacts(const Message& message);
   void OnArtifactSkill(const Message& message);

@@ -12,6 +12,7 @@
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
 #include "player/SwitchServerData.h"
+#include "player/rewards/GetRewardOnlyOnePanel.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
@@ -196,7 +197,7 @@ std::string ActivityManager::GetEventSubDesc(int eventId) {
 }
 
 std::string ActivityManager::GetEventDescByEventId(int eventId) {
-  const bool isKingBattle = eventId == KING_BATTLE && ThroneState() == WorldHooks::ThroneState::KingBattle;
+  const bool isKingBattle = eventId == KING_BATTLE && ThroneState() == ThroneHooks::State::KingBattle;
   return isKingBattle ? Language::GetLang("kingbattleinfo_window")
                       : TextOf(eventId, &ConfEvent::Item::HelpDesc);
 }
@@ -219,7 +220,7 @@ int ActivityManager::GetEventType(int eventId) {
 // ---- the gift for being online
 
 int ActivityManager::OnlineRewardTime() {
-  return static_cast<int>(DayCount::GetValue(kOnlineRewardCount));
+  return DayCount::Has(kOnlineRewardCount) ? static_cast<int>(DayCount::GetValue(kOnlineRewardCount)) : 0;
 }
 
 void ActivityManager::OnlineRewardRequest() {
@@ -228,7 +229,6 @@ void ActivityManager::OnlineRewardRequest() {
 }
 
 void ActivityManager::OnOnlineReward(const Message& message) {
-  UIManager::instance().OpenUI(UIConst::GetRewardOnlyOnePanel,
-                               {GameBase::Packet::Read<pb::RewardMsg>(message)});
+  UIManager::Open(OneReward{GameBase::Packet::Read<pb::RewardMsg>(message)});
   Dispatcher::Send(MsgDef::MSG_ONLINE_REWARD_GET);
 }

@@ -10,7 +10,7 @@
 
 #include "core/Singleton.h"
 #include "features/events/ActivityVO.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 
 namespace pb {
 class GetActivityBasicInfoResp;
@@ -62,8 +62,8 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   static std::string_view GetEventRewardShowByEventId(int eventId);
   static int GetEventType(int eventId);
 
-  static WorldHooks::ThroneState ThroneState() { return WorldHooks::Instance().throneState(); }
-  static bool IsSmallBattle() { return ThroneState() <= WorldHooks::ThroneState::LittleWar; }
+  static ThroneHooks::State ThroneState() { return ThroneHooks::Instance().state(); }
+  static bool IsSmallBattle() { return ThroneState() <= ThroneHooks::State::LittleWar; }
 
   // ---- the gift for being online
   static int OnlineRewardTime();  // when the next one is there, by the server's clock

@@ -24,7 +24,7 @@ EventPage::EventPage(const ActivityTemplateVO& page) {
 
 std::string_view ActivityTemplateVO::templatePath() const {
   const bool isReign = templateId == ActivityManager::KING_BATTLE &&
-                       ActivityManager::ThroneState() == WorldHooks::ThroneState::King;
+                       ActivityManager::ThroneState() == ThroneHooks::State::King;
   return isReign ? introPath : templatepath;
 }
 

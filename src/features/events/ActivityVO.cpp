@@ -15,7 +15,7 @@ constexpr int kDay = 86400;
 // The war has texts of its own while the throne itself is fought for.
 bool IsKingBattle(int id) {
   return id == ActivityManager::KING_BATTLE &&
-         ActivityManager::ThroneState() == WorldHooks::ThroneState::KingBattle;
+         ActivityManager::ThroneState() == ThroneHooks::State::KingBattle;
 }
 
 }  // namespace

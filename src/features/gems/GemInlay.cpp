@@ -8,7 +8,7 @@
 #include "engine/text/Text.h"
 #include "features/equipment/GemPopups.h"
 #include "features/equipment/UserEquipment.h"
-#include "player/PlayerInfo.h"
+#include "features/shop/store/UserPurchase.h"
 #include "ui/Refresher.h"
 #include "ui/UIManager.h"
 #include "ui/lists/ShowFromStart.h"
@@ -174,7 +174,7 @@ void GemInlay::BtnClick() {
 
 void GemInlay::BtnResGemClick() {
   for (int pack : {32, 33}) {
-    if (PlayerInfo::hooks.packOnOffer(pack)) return PlayerInfo::hooks.offerPack(pack);
+    if (UserPurchase::instance().PackFor(pack)) return UserPurchase::instance().GetItemByPurchase({pack});
   }
   UIManager::Tell("purchase_notturnedon_tip");
 }
@@ -300,6 +300,5 @@ void GemChoiceCard::TakeOff() {
 }
 
 void GemChoiceCard::Upgrade() {
-  UIManager::instance().OpenUI(UIConst::GemUpgradePanel,
-                               {choice.id, choice.kind == GemChoice::InSocket ? equipId : int64_t{0}});
+  UIManager::Open(GemToRaise{choice.id, choice.kind == GemChoice::InSocket ? equipId : 0});
 }

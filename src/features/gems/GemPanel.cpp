@@ -18,13 +18,9 @@ const RingButtons buttons{
 
 }  // namespace
 
-void GemPanel::OpenUI(int64_t equipId, int tag) {
-  UIManager::instance().OpenUI(UIConst::GemPanel, {equipId, tag});
-}
-
-void GemPanel::OnShow(const Args& args) {
-  defaultEquipId = args[0].ToInt();
-  defaultTag = static_cast<int>(args[1].ToInt());
+void GemPanel::Show(const GemSockets& start) {
+  defaultEquipId = start.equipId;
+  defaultTag = start.socket;
   std::vector<BaseTabNewData> tabs;
   for (auto title : {"gem_panel_4", "gem_panel_19", "gem_panel_3"})
     tabs.push_back({Language::GetLang(title)});

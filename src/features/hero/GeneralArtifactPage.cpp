@@ -8,11 +8,11 @@
 #include "data/tables/EquipmentTables.h"
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
-#include "features/hero/UserGeneral.h"
-#include "hud/MainPanel.h"
+#include "player/PlayerInfo.h"
 #include "player/tips/ItemTips.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 
 REGISTER_COMPONENT(GeneralArtifactEquipItem)
@@ -23,7 +23,7 @@ namespace {
 enum State { Free, Held, Away };
 
 bool IsOwn(const pb::ArtifactInfo& artifact) {
-  return artifact.state() == Held && artifact.owneruid() == UserGeneral::instance().GameUid;
+  return artifact.state() == Held && artifact.owneruid() == PlayerInfo::Uid();
 }
 
 // The level of the camps that it can be won from.
@@ -134,8 +134,8 @@ void GeneralArtifactPage::BtnArtifactUnEquipClick() {
 
 void GeneralArtifactPage::BtnArtifactLabelXY() {
   const pb::ArtifactInfo* artifact = Chosen();
-  if (!MainPanel::Instance || !artifact) return;
-  MainPanel::Instance->FocusWorldPoint(artifact->ownerx(), artifact->ownery(), 0, false, true);
+  if (!artifact) return;
+  Travel::ToTile(artifact->ownerx(), artifact->ownery());
 }
 
 void GeneralArtifactPage::BtnArtifactExplain() {

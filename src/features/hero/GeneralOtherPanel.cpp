@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/equipment/EquipmentTip.h"
 #include "features/hero/GeneralSides.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
@@ -45,7 +46,8 @@ void GeneralEquipOtherItem::Init(const pb::UserEquipmentList& resEquip,
     auto* row = RowOf(other);
     if (row && row->Group == RowOf(*piece)->Group) set.push_back(other);
   }
-  ItemCommon->InitEquMsg(piece->itemid(), {*piece, std::move(set)});
+  ItemCommon->InitEquMsg(piece->itemid(),
+                         [piece = *piece, set](TipCard& card) { EquipmentTip::Explain(card, piece, set); });
 }
 
 void GeneralOtherPanel::ShowEquipment(const pb::GeneralViewMsg& view) {
@@ -62,38 +64,37 @@ void GeneralOtherPanel::ShowEquipment(const pb::GeneralViewMsg& view) {
 
 // ---- the panel
 
-void GeneralOtherPanel::OnShow(const Args& args) {
-  auto* view = args[0].As<pb::GeneralViewMsg>();
-  if (!view) return CloseSelf();
-  player.set_uid(args[1].ToInt());
-  player.set_nickname(view->general().name());
-  player.set_photo(view->general().photo());
+void GeneralOtherPanel::Show(const OtherLord& lord) {
+  const pb::GeneralViewMsg& view = lord.view;
+  player.set_uid(lord.uid);
+  player.set_nickname(view.general().name());
+  player.set_photo(view.general().photo());
   AudioManager::instance().PlayEffect("U_019");
   GeneralSides::SlideIn(Equip, Panel1);
   Title->InitTitle(
       "icon_title_general", Language::GetLang("general_panel_1"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
 
-  const pb::UserGeneralMsg& general = view->general();
+  const pb::UserGeneralMsg& general = view.general();
   Image->Init(general.photo(), BaseDepth() + 3);
   LabName->SetText(general.name());
-  LabAlliance->SetText(view->alliancetag().empty()
+  LabAlliance->SetText(view.alliancetag().empty()
                            ? Language::GetLang("general_panel_18")
-                           : Concat("[", view->alliancetag(), "]", view->alliancename()));
+                           : Concat("[", view.alliancetag(), "]", view.alliancename()));
   LabKingdom->SetText(std::to_string(general.serverid()));
   LabCatch->SetText(general.signature());
   LabCatch->SetActive(!general.signature().empty());
   pb::SimpleUserProfileResp holder;
   holder.set_name(general.name());
-  holder.set_tag(view->alliancetag());
+  holder.set_tag(view.alliancetag());
   holder.set_head(general.photo());
   holder.set_headurl(general.photourl());
-  holder.set_headskin(view->headskin());
-  BtnMyOfficial->Show(view->kingofficial(), holder);
-  inviteButton->SetActive(NewAllianceManager::instance().IsAtLeastR4() && view->allianceid() < 1);
+  holder.set_headskin(view.headskin());
+  BtnMyOfficial->Show(view.kingofficial(), holder);
+  inviteButton->SetActive(NewAllianceManager::instance().IsAtLeastR4() && view.allianceid() < 1);
   ShowInvited(false);
-  ShowEquipment(*view);
-  Grid->CreateScrollView<GeneralDetailItem>(GeneralDetail::Of(*view));
+  ShowEquipment(view);
+  Grid->CreateScrollView<GeneralDetailItem>(GeneralDetail::Of(view));
 }
 
 void GeneralOtherPanel::BtnCopyClick() {

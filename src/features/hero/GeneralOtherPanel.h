@@ -7,14 +7,10 @@
 #include "player/widgets/GeneralImage.h"
 #include "player/widgets/ItemCommon.h"
 #include "proto/AllianceMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "proto/GeneralMsg.pb.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
-
-namespace pb {
-class GeneralViewMsg;
-class UserEquipmentList;
-}  // namespace pb
 
 // A place for one piece of equipment. Its object's name tells kind and slot: "2_1".
 class GeneralEquipOtherItem : public Component {
@@ -27,12 +23,18 @@ class GeneralEquipOtherItem : public Component {
   Image* NoIcon = nullptr;
 };
 
-class GeneralOtherPanel : public BasePanel {
-  COMPONENT(GeneralOtherPanel, BasePanel, Title, Equip, Panel1, Image, slots, artifact, noArtifact, LabName,
-            LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, inviteButton, inviteButtonLabel,
+struct OtherLord {
+  static constexpr UIDataInfo& panel = UIConst::generalOtherPanel;
+  pb::GeneralViewMsg view;
+  int64_t uid = 0;
+};
+
+class GeneralOtherPanel : public PanelWith<OtherLord> {
+  COMPONENT(GeneralOtherPanel, PanelWith<OtherLord>, Title, Equip, Panel1, Image, slots, artifact, noArtifact,
+            LabName, LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, inviteButton, inviteButtonLabel,
             BtnCopyClick, BtnAllianceClick)
- public:
-  void OnShow(const Args& args) override;  // pb::GeneralViewMsg, the player's id
+ protected:
+  void Show(const OtherLord& lord) override;
 
  private:
   void ShowEquipment(const pb::GeneralViewMsg& view);

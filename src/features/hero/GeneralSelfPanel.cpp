@@ -12,10 +12,13 @@
 #include "engine/text/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/equipment/EquipmentTip.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
+#include "features/skins/GeneralSkinPanel.h"
 #include "features/skins/UserSkin.h"
 #include "hud/HudEntry.h"
 #include "net/NetworkService.h"
@@ -64,7 +67,7 @@ int WornArtifact(int part) {
   int worn = 0;
   if (part > kArtifactPlaces) return worn;
   for (const auto& [id, artifact] : UserEquipment::instance().UserArtifacts) {
-    if (artifact->equipped() == 1 && artifact->owneruid() == UserGeneral::instance().GameUid) worn = id;
+    if (artifact->equipped() == 1 && artifact->owneruid() == PlayerInfo::Uid()) worn = id;
   }
   return worn;
 }
@@ -254,7 +257,7 @@ void GeneralSelfPanel::RefreshPanel3() {
     std::vector<pb::UserEquipmentMsg> set;
     for (const PieceRecord& piece : UserEquipment::instance().GetGroups(chosen->ConfigData()->Group))
       set.push_back(piece->ToMessage());
-    ItemTips::Explain(*EquipTip, chosen->ToMessage(), set);
+    EquipmentTip::Explain(*EquipTip, chosen->ToMessage(), set);
   }
 
   const PieceRecord worn = WornAt(showType, showPart);
@@ -266,7 +269,7 @@ void GeneralSelfPanel::RefreshPanel3() {
       pieces, [](const PieceRecord& piece) { return piece->ConfigData()->Condition <= LordLevel(); }));
   constexpr int kFighting = 2;
   BtnBlacksmith->SetActive(pieces.empty() && showType == kFighting);
-  BtnBuy->SetActive(pieces.empty() && showType != kFighting && PlayerInfo::hooks.packOnOffer(kPieces));
+  BtnBuy->SetActive(pieces.empty() && showType != kFighting && UserPurchase::instance().PackFor(kPieces));
 }
 
 void GeneralSelfPanel::SelectPiece(const PieceRecord& piece) {
@@ -294,7 +297,7 @@ void GeneralSelfPanel::BtnBlacksmithClick() {
 }
 
 void GeneralSelfPanel::BtnBuyClick() {
-  PlayerInfo::hooks.offerPack(kPieces);
+  UserPurchase::instance().GetItemByPurchase({kPieces});
 }
 
 void GeneralSelfPanel::BtnArmyClick() {
@@ -305,7 +308,7 @@ void GeneralSelfPanel::BtnTitleClick() {
   if (!SwitchServerData::instance().GetSwitchBool(kSkinSwitch)) {
     return UIManager::Tell("common_not_open");
   }
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {false});
+  UIManager::Open(SkinChoice{.hasAll = false});
 }
 void GeneralSelfPanel::BtnTalentClick() {
   UIManager::instance().OpenUI(UIConst::generalTalentPanel);
@@ -329,10 +332,10 @@ void GeneralSelfPanel::BtnRenameClick() {
   UIManager::instance().OpenUI(UIConst::generalRenamePanel);
 }
 void GeneralSelfPanel::BtnPlus1Click() {
-  UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {QuickShop::PLAYEREXP});
+  QuickShop::OpenForLord(QuickShop::PLAYEREXP);
 }
 void GeneralSelfPanel::BtnPlus2Click() {
-  UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {QuickShop::PLAYERENERGY});
+  QuickShop::OpenForLord(QuickShop::PLAYERENERGY);
 }
 void GeneralSelfPanel::BtnCopyClick() {
   Device::CopyToClipboard(LabName->Text());

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "features/hero/GeneralTalentPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "hud/HudEntry.h"
 #include "proto/GeneralMsg.pb.h"
@@ -101,7 +102,7 @@ void GeneralSkillPanel::UseSkill() {
     if (RestOf(*curSkill)) return;
     UserGeneral::instance().UseSkill(curSkill->Id);
   } else if (auto* talent = UserGeneral::TalentOf(*curSkill)) {
-    UIManager::instance().OpenUI(UIConst::generalTalentPanel, {talent->Id});
+    UIManager::Open(TalentTree{talent->Id});
   } else {
     return;
   }

@@ -14,21 +14,18 @@ void GeneralSkinBuffPanel::OpenUI(const std::string& title, const std::string& d
                                   const std::vector<BuffDef::OriginType>& type) {
   const bool isBeside = !type.empty() && type[0] == BuffDef::OriginType::RANGER;
   auto open = [title, des, isBeside](const pb::BuffList& buffs) {
-    UIManager::instance().OpenUI(UIConst::GeneralSkinBuffPanel, {title, des, buffs, isBeside});
+    UIManager::Open(BuffsOfKind{title, des, buffs, isBeside});
   };
   UserBuff::instance().GetBuffListRequest(open, type);
 }
 
-void GeneralSkinBuffPanel::OnShow(const Args& args) {
-  Popup->InitPopup(args[0].ToText(), [this] { CloseSelf(); });
-  LabDes->SetText(args[1].ToText());
-  // The ranger's own panel stays in view.
-  if (args[3].ToBool()) Popup->Get<Widget>()->SetAnchor(Pivot::Right, {-16, 0});
+void GeneralSkinBuffPanel::Show(const BuffsOfKind& gains) {
+  Popup->InitPopup(gains.title, [this] { CloseSelf(); });
+  LabDes->SetText(gains.description);
+  if (gains.isBeside) Popup->Get<Widget>()->SetAnchor(Pivot::Right, {-16, 0});
   std::map<int, int64_t> totals;
-  if (auto* buffs = args[2].As<pb::BuffList>()) {
-    for (const pb::BuffMsg& buff : buffs->bufflist()) {
-      if (buff.val() != 0) totals[buff.buffid()] += buff.val();
-    }
+  for (const pb::BuffMsg& buff : gains.buffs.bufflist()) {
+    if (buff.val() != 0) totals[buff.buffid()] += buff.val();
   }
   Grid->Clear();
   for (auto [buff, value] : totals) Grid->AddItem<BuffCommon>(false)->Init(buff, value);

@@ -5,18 +5,28 @@
 
 #include "engine/widgets/Label.h"
 #include "player/BuffDef.h"
-#include "ui/BaseUI.h"
+#include "proto/CommonMsg.pb.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BasePopup.h"
 
-class GeneralSkinBuffPanel : public BasePanel {
-  COMPONENT(GeneralSkinBuffPanel, BasePanel, Popup, LabDes, Have, No, Grid)
+struct BuffsOfKind {
+  static constexpr UIDataInfo& panel = UIConst::GeneralSkinBuffPanel;
+  std::string title, description;
+  pb::BuffList buffs;
+  bool isBeside = false;  // the ranger's own panel stays in view
+};
+
+class GeneralSkinBuffPanel : public PanelWith<BuffsOfKind> {
+  COMPONENT(GeneralSkinBuffPanel, PanelWith<BuffsOfKind>, Popup, LabDes, Have, No, Grid)
  public:
   // Asks the server, and opens with its answer.
   static void OpenUI(const std::string& title, const std::string& des,
                      const std::vector<BuffDef::OriginType>& type);
-  void OnShow(const Args& args) override;  // title, description, the server's list, and
-                                           // whether it stands at the side
+  // whether it stands at the side
+
+ protected:
+  void Show(const BuffsOfKind& gains) override;
 
  private:
   BasePopup* Popup = nullptr;

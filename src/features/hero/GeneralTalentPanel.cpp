@@ -73,7 +73,7 @@ void TalentTagItem::Init(int group) {
 }
 
 void TalentTagItem::BtnClick() {
-  if (curItem) UIManager::instance().OpenUI(UIConst::generalTalentResarchPanel, {curItem});
+  if (curItem) UIManager::Open(TalentToLearn{curItem->Id});
 }
 
 void GeneralTalentItem::Show(const TreeTier& tier) {
@@ -100,12 +100,12 @@ void GeneralTalentPanel::OnCreate() {
   loopGrid->CreateScrollView<GeneralTalentItem>(&types);
 }
 
-void GeneralTalentPanel::OnShow(const Args& args) {
+void GeneralTalentPanel::Show(const TalentTree& start) {
   for (const ConfItem::Item& item : ConfigLoader::Get<ConfItem>().dict) {
     const std::vector<int> does = NumberList(item.EffectBuff);
     if (!resetItem && !does.empty() && does[0] == BuffDef::RESET_TALENT) resetItem = &item;
   }
-  auto* wanted = ConfigLoader::Row<ConfPlayerTalent>(static_cast<int>(args[0].ToInt()));
+  auto* wanted = ConfigLoader::Row<ConfPlayerTalent>(start.talent);
   const auto place = wanted ? TreeTiers::PlaceOf(*wanted) : std::nullopt;
   if (place) curPageIndex = wanted->Tag - 1;
   baseTab->InitTab(
@@ -178,10 +178,9 @@ void GeneralTalentResarchPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_GENERAL_TALENT_UPDATE}, &GeneralTalentResarchPanel::Refresh);
 }
 
-void GeneralTalentResarchPanel::OnShow(const Args& args) {
-  auto* const* row = args[0].As<const ConfPlayerTalent::Item*>();
-  if (!row || !*row) return CloseSelf();
-  curTalent = *row;
+void GeneralTalentResarchPanel::Show(const TalentToLearn& wanted) {
+  curTalent = ConfigLoader::Row<ConfPlayerTalent>(wanted.id);
+  if (!curTalent) return CloseSelf();
   basePopup->InitPopup(Language::GetLang(curTalent->Name), [this] { CloseSelf(); });
   ShowData();
 }

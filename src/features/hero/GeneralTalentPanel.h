@@ -7,7 +7,7 @@
 #include "engine/drawing/Particles.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/tree/TreeTiers.h"
@@ -37,13 +37,17 @@ class GeneralTalentItem : public LoopGridItem<TreeTier> {
   TreeLines* lines = nullptr;
 };
 
-class GeneralTalentPanel : public BasePanel {
-  COMPONENT(GeneralTalentPanel, BasePanel, baseTab, loopGrid, talentPoint, tap1, tap2, lockGa, btnFree,
-            btngold, ressetIcon, resetPointGold, ExchangeTalent, ResetTalent)
- public:
-  void OnShow(const Args& args) override;  // a talent to begin with, or nothing
+struct TalentTree {
+  static constexpr UIDataInfo& panel = UIConst::generalTalentPanel;
+  int talent = 0;  // row of ConfPlayerTalent to begin with; 0: as it was last
+  static TalentTree From(const Args&) { return {}; }
+};
 
+class GeneralTalentPanel : public PanelWith<TalentTree> {
+  COMPONENT(GeneralTalentPanel, PanelWith<TalentTree>, baseTab, loopGrid, talentPoint, tap1, tap2, lockGa,
+            btnFree, btngold, ressetIcon, resetPointGold, ExchangeTalent, ResetTalent)
  protected:
+  void Show(const TalentTree& start) override;
   void OnCreate() override;
 
  private:
@@ -66,15 +70,18 @@ class GeneralTalentPanel : public BasePanel {
   const ConfItem::Item* resetItem = nullptr;
 };
 
-// Learns one talent, level by level or as far as the points go.
-class GeneralTalentResarchPanel : public BasePanel {
-  COMPONENT(GeneralTalentResarchPanel, BasePanel, basePopup, icon, process, des, notrearch, rearching,
-            maxlevel, preItems, curLevel, NextLevel, processLevel, curSlider, maxLevelProcess, BtnOne, BtnMax,
-            researchEffect, RearchOne, RearchMax)
- public:
-  void OnShow(const Args& args) override;  // a row of the talent
+struct TalentToLearn {
+  static constexpr UIDataInfo& panel = UIConst::generalTalentResarchPanel;
+  int id = 0;  // any row of the talent
+};
 
+// Learns one talent, level by level or as far as the points go.
+class GeneralTalentResarchPanel : public PanelWith<TalentToLearn> {
+  COMPONENT(GeneralTalentResarchPanel, PanelWith<TalentToLearn>, basePopup, icon, process, des, notrearch,
+            rearching, maxlevel, preItems, curLevel, NextLevel, processLevel, curSlider, maxLevelProcess,
+            BtnOne, BtnMax, researchEffect, RearchOne, RearchMax)
  protected:
+  void Show(const TalentToLearn& wanted) override;
   void OnCreate() override;
 
  private:

@@ -10,23 +10,21 @@
 #include "features/hero/UserGeneral.h"
 #include "player/UserResource.h"
 #include "player/rewards/ResFly.h"
-#include "proto/GeneralMsg.pb.h"
 
 REGISTER_COMPONENT(GeneralUpgradePanel)
 
-void GeneralUpgradePanel::OnShow(const Args& args) {
+void GeneralUpgradePanel::Show(const ReachedLordLevel& told) {
   AudioManager::instance().PlayEffect("U_018");
-  auto* reached = args[0].As<pb::GeneralUpgradeMsg>();
-  if (!reached) return BaseUI::CloseSelf();
+  const pb::GeneralUpgradeMsg& reached = told.reached;
   const auto& levels = ConfigLoader::Get<ConfPlayerLevel>().dict;
-  auto *now = levels.TryGetValue(reached->level()), *before = levels.TryGetValue(reached->level() - 1);
+  auto *now = levels.TryGetValue(reached.level()), *before = levels.TryGetValue(reached.level() - 1);
   figure->Init(UserGeneral::instance().UserGeneralMsg().photo(), BaseDepth() + 3);
-  LabTitle->SetText(Text::Format(Language::GetLang("mail_detect_lv"), reached->level()));
+  LabTitle->SetText(Text::Format(Language::GetLang("mail_detect_lv"), reached.level()));
   const int power = now ? now->FightValue - (before ? before->FightValue : 0) : 0;
   LabPower->SetText("+" + NumberUtils::GetNumberFormatComma(power));
   LabTalent->SetText(Concat("+", now ? now->Talent - (before ? before->Talent : 0) : 0));
   ItemCommonGrid->Clear();
-  for (auto& [id, count] : UserResource::GetRewardMsgToDictionary(reached->reward())) {
+  for (auto& [id, count] : UserResource::GetRewardMsgToDictionary(reached.reward())) {
     ItemCommonGrid->AddItem<ItemCommon>(false)->InitItem(id, count);
   }
   ItemCommonGrid->Reposition();

@@ -3,17 +3,24 @@
 
 #include "player/widgets/GeneralImage.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "proto/GeneralMsg.pb.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 
-class GeneralUpgradePanel : public BasePanel {
-  COMPONENT(GeneralUpgradePanel, BasePanel, LabTitle, LabPower, LabTalent, ItemCommonGrid, figure)
+struct ReachedLordLevel {
+  static constexpr UIDataInfo& panel = UIConst::generalUpgradePanel;
+  pb::GeneralUpgradeMsg reached;
+};
+
+class GeneralUpgradePanel : public PanelWith<ReachedLordLevel> {
+  COMPONENT(GeneralUpgradePanel, PanelWith<ReachedLordLevel>, LabTitle, LabPower, LabTalent, ItemCommonGrid,
+            figure)
  public:
-  void OnShow(const Args& args) override;  // pb::GeneralUpgradeMsg
   // A tap that was meant for what lay there before doesn't close it.
   void CloseSelf() override;
 
  protected:
+  void Show(const ReachedLordLevel& told) override;
   void OnDestroy() override;
 
  private:

@@ -9,7 +9,8 @@
 #include "engine/text/Text.h"
 #include "engine/widgets/Image.h"
 #include "features/hero/UserHero.h"
-#include "player/PlayerInfo.h"
+#include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -223,18 +224,18 @@ void HeroPanel::OpenShardShop() {
   if (!shard) return;
   UIManager& ui = UIManager::instance();
   if (shard->ShopQuick > 0) {
-    ui.OpenUI(UIConst::heroShardShopPanel, {shard, shown->CallCost()});
+    QuickShop::OpenForShards(*shard, shown->CallCost());
   } else if (shard->ShopQuick < 0 && UIManager::HasPanel(UIConst::eventItemShopPanel)) {
     ui.OpenUI(UIConst::eventItemShopPanel);
-  } else if (shard->BundleType != 0 && PlayerInfo::hooks.packOnOffer(shard->BundleType)) {
-    PlayerInfo::hooks.offerPack(shard->BundleType);
+  } else if (shard->BundleType != 0 && UserPurchase::instance().PackFor(shard->BundleType)) {
+    UserPurchase::instance().GetItemByPurchase({shard->BundleType});
   } else {
     UIManager::Tell("HeroPanel_1");
   }
 }
 
 void HeroPanel::OpenHeroExpShop() {
-  if (shown) UIManager::instance().OpenUI(UIConst::heroQuickShopPanel, {UserResource::HEROEXP, shown});
+  if (shown) QuickShop::OpenForHero(UserResource::HEROEXP, shown);
 }
 
 void HeroPanel::OpenHeroStarShop() {

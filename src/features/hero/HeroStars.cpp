@@ -5,7 +5,7 @@
 #include "data/Language.h"
 #include "engine/widgets/Image.h"
 #include "features/hero/UserHero.h"
-#include "net/NetworkService.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/widgets/CostResItem.h"
 #include "proto/BuildingMsg.pb.h"
@@ -28,9 +28,8 @@ void HeroStars::Reset(int heroId) {
       [heroId] {
         pb::BuildingReqMsg request;
         request.set_id(heroId);
-        NetworkService::GameClientSend(ProtoDef::c2s_hero_reset, request, [](bool success, auto&) {
-          if (success) UIManager::Tell("hero_reset_success");
-        });
+        Ask(&UserHero::instance(), ProtoDef::c2s_hero_reset, request,
+            [] { UIManager::Tell("hero_reset_success"); });
       },
       Language::GetLang("corfirm_1"), Language::GetLang("hero_reset_confirm"));
 }
@@ -72,11 +71,10 @@ void HeroPanelPanel3::BtnUpgradeClick() {
   if (hero) UserHero::instance().UpHeroStar(*hero);
 }
 
-void HeroUpdateSuccessPanel::OnShow(const Args& args) {
+void HeroUpdateSuccessPanel::Show(const ReachedHeroLevel& reached) {
   AudioManager::instance().PlayEffect("U_027");
-  const auto number = [&](size_t place) { return static_cast<int>(args[place].ToInt()); };
-  const int stars = number(3), starsBefore = static_cast<int>(args[4].ToInt(stars));
-  const UserHeroMsg before(number(0), number(1), starsBefore), after(number(0), number(2), stars);
+  const UserHeroMsg before(reached.hero, reached.levelBefore, reached.starsBefore),
+      after(reached.hero, reached.level, reached.stars);
   const ConfHero::Item* row = after.ConfigData();
   popup->InitPopup(Language::GetLang(row ? row->Name : ""), [this] { CloseSelf(); });
   heroItem->Init(&after);

@@ -6,7 +6,7 @@
 #include "features/hero/HeroEffects.h"
 #include "features/hero/UserHeroMsg.h"
 #include "player/widgets/WorldMapHeroItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -35,12 +35,18 @@ class HeroPanelPanel3 : public Component {
   HeroRecord hero;
 };
 
-class HeroUpdateSuccessPanel : public BaseUI {
-  COMPONENT(HeroUpdateSuccessPanel, BaseUI, popup, heroItem, levelcur, levelnext, powercur, powernext, capcur,
-            capnext)
- public:
-  // The hero, his level before and now, his stars now and before.
-  void OnShow(const Args& args) override;
+struct ReachedHeroLevel {
+  static constexpr UIDataInfo& panel = UIConst::HeroUpdateSuccessPanel;
+  int hero = 0;
+  int levelBefore = 0, level = 0;
+  int starsBefore = 0, stars = 0;
+};
+
+class HeroUpdateSuccessPanel : public PanelWith<ReachedHeroLevel> {
+  COMPONENT(HeroUpdateSuccessPanel, PanelWith<ReachedHeroLevel>, popup, heroItem, levelcur, levelnext,
+            powercur, powernext, capcur, capnext)
+ protected:
+  void Show(const ReachedHeroLevel& reached) override;
 
  private:
   BasePopup* popup = nullptr;

@@ -7,8 +7,8 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
-#include "hud/MainPanel.h"
-#include "net/GameSocketClient.h"
+#include "features/hero/UserGeneral.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"
@@ -17,6 +17,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 
 namespace {
 
@@ -128,25 +129,20 @@ void LordTalents::ActiveTalent(int groupID, int level) {
   request.set_itemid(groupID);
   request.set_itemcount(level);
   NetworkService::GameClientSend(ProtoDef::GENERAL_TALENT_ACTIVE, request);
-  GameSocketClient::instance().SendMsgWaiting(ProtoDef::GENERAL_TALENT_ACTIVE);
 }
 
 void LordTalents::ExchangeTalent(int indexID) {
   pb::Int32Req request;
   request.set_param(indexID);
   NetworkService::GameClientSend(ProtoDef::GENERAL_TABLENT_EXCHANGE, request);
-  GameSocketClient::instance().SendMsgWaiting(ProtoDef::GENERAL_TABLENT_EXCHANGE);
 }
 
 void LordTalents::ResetTalent(int itemID, bool im) {
   pb::BuildingReqMsg request;
   request.set_itemid(itemID);
   request.set_isimmediately(im);
-  auto answered = [](bool success, const GameBase::Packet&) {
-    if (success) UIManager::Tell("talent_reset_tip_2");
-  };
-  NetworkService::GameClientSend(ProtoDef::GENERAL_TALENT_RESET, request, answered);
-  GameSocketClient::instance().SendMsgWaiting(ProtoDef::GENERAL_TALENT_RESET);
+  Ask(&UserGeneral::instance(), ProtoDef::GENERAL_TALENT_RESET, request,
+      [] { UIManager::Tell("talent_reset_tip_2"); });
 }
 
 // ---- skills
@@ -181,15 +177,15 @@ void LordTalents::TakeSkill(const pb::UserSkillMsg& skill) {
 void LordTalents::UseSkill(int skillID) {
   pb::BuildingReqMsg request;
   request.set_itemid(skillID);
-  auto answered = [skillID](bool success, const GameBase::Packet& packet) {
+  auto answered = [skillID](const pb::RewardMsg& rewards) {
     auto* skill = ConfigLoader::Row<ConfPlayerSkill>(skillID);
-    if (!success || !skill) return;
+    if (!skill) return;
     if (skill->EffectBuff.contains(kHarvest)) {
-      ShowHarvest(UserResource::GetRewardMsgToDictionary(packet.Read<pb::RewardMsg>()));
+      ShowHarvest(UserResource::GetRewardMsgToDictionary(rewards));
     }
     const bool isOnTheMap =
         std::ranges::any_of(kOnTheMap, [&](int key) { return skill->EffectBuff.contains(key); });
-    if (isOnTheMap && MainPanel::Instance) MainPanel::Instance->SwitchToWorldInMyCity();
+    if (isOnTheMap) Travel::ToOwnTile();
   };
-  NetworkService::GameClientSend(ProtoDef::USE_SKILL, request, std::move(answered));
+  Ask<pb::RewardMsg>(&UserGeneral::instance(), ProtoDef::USE_SKILL, request, answered);
 }

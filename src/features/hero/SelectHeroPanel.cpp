@@ -9,16 +9,12 @@
 REGISTER_COMPONENT(SelectHeroPanel)
 REGISTER_COMPONENT(SelectHeroItem)
 
-void SelectHeroPanel::OpenHeroSelectPanel(Choice choose, const HeroRecords& heroes, int defaultIndex) {
-  UIManager::instance().OpenUI(UIConst::selectHeroPanel, {std::move(choose), heroes, defaultIndex});
-}
-
-void SelectHeroPanel::OnShow(const Args& args) {
-  mCallBack = args[0].Or<Choice>({});
-  mHeroList = args[1].Or<HeroRecords>({});
+void SelectHeroPanel::Show(const HeroChoice& choice) {
+  mCallBack = choice.choose;
+  mHeroList = choice.heroes;
   if (mHeroList.empty()) return CloseSelf();
-  const int64_t index = args[2].ToInt(-1);
-  mCurHero = mHeroList[index >= 0 && index < std::ssize(mHeroList) ? index : 0];
+  const int index = choice.current;
+  mCurHero = mHeroList[index >= 0 && index < std::ssize(mHeroList) ? static_cast<size_t>(index) : 0];
   havedUpHero = index >= 0 ? mCurHero : nullptr;
   loopGrid->CreateScrollView<SelectHeroItem>(&mHeroList);
   ShowDetail();
@@ -55,7 +51,7 @@ void SelectHeroPanel::ShowDetail() {
 
 void SelectHeroPanel::SelBtn() {
   // Once only, however often it is tapped.
-  if (Choice choose = std::exchange(mCallBack, {})) choose(HasPlace(mCurHero) ? nullptr : mCurHero);
+  if (auto choose = std::exchange(mCallBack, {})) choose(HasPlace(mCurHero) ? nullptr : mCurHero);
   CloseSelf();
 }
 

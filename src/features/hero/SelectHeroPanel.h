@@ -8,23 +8,28 @@
 #include "features/hero/UserHeroMsg.h"
 #include "player/widgets/SelectHeroAttItem.h"
 #include "player/widgets/WorldMapHeroItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 
-class SelectHeroPanel : public BasePanel {
-  COMPONENT(SelectHeroPanel, BasePanel, displayHero, attTable, loopGrid, btn_green, btn_red, SelBtn)
- public:
+struct HeroChoice {
+  static constexpr UIDataInfo& panel = UIConst::selectHeroPanel;
   // Gets the chosen hero, or none when the one in the place is to leave it. Not called when the player
   // closes the panel.
-  using Choice = std::function<void(const HeroRecord&)>;
-  // `defaultIndex`: the one who has the place now, among the heroes; -1 while it is empty.
-  static void OpenHeroSelectPanel(Choice choose, const HeroRecords& heroes, int defaultIndex);
+  std::function<void(const HeroRecord&)> choose;
+  HeroRecords heroes;
+  int current = -1;  // the one who has the place now, among the heroes; -1 while it is empty
+};
 
-  void OnShow(const Args& args) override;
-
+class SelectHeroPanel : public PanelWith<HeroChoice> {
+  COMPONENT(SelectHeroPanel, PanelWith<HeroChoice>, displayHero, attTable, loopGrid, btn_green, btn_red,
+            SelBtn)
+ public:
   void OnSelHero(const HeroRecord& hero);
   bool IsShown(const HeroRecord& hero) const { return hero == mCurHero; }
   bool HasPlace(const HeroRecord& hero) const { return hero == havedUpHero; }
+
+ protected:
+  void Show(const HeroChoice& choice) override;
 
  private:
   void ShowDetail();
@@ -35,7 +40,7 @@ class SelectHeroPanel : public BasePanel {
   UILoopGrid* loopGrid = nullptr;
   Button *btn_green = nullptr, *btn_red = nullptr;
 
-  Choice mCallBack;
+  std::function<void(const HeroRecord&)> mCallBack;
   HeroRecords mHeroList;
   HeroRecord mCurHero, havedUpHero;
 };

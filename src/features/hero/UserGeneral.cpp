@@ -6,11 +6,17 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "data/tables/ShopTables.h"
+#include "features/hero/GeneralOtherPanel.h"
+#include "features/hero/GeneralUpgradePanel.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/BuffDef.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
+#include "player/bag/BagUse.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -20,6 +26,13 @@
 REGISTER_COMPONENT(UserGeneral)
 
 namespace {
+
+const BagUse vipPoints{
+    {.isFor = [](const ConfItem::Item&, int effect) { return effect == BuffDef::PROMPTLY_ADD_VIP_POINT; },
+     .refusal =
+         [](const ConfItem::Item&) {
+           return UserGeneral::instance().CanUpVipLevel() ? "" : Language::GetLang("hero_level_max");
+         }}};
 
 constexpr int kVipSwitch = 8, kSecondInfoSwitch = 32;
 
@@ -93,7 +106,10 @@ void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
   if (general->viplevel() != oldVip) {
     UIManager::Tell("vip_panel_10", general->viplevel());
   }
-  if (int64_t gained = GetTotalExp() - oldExp) Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+  if (int64_t gained = GetTotalExp() - oldExp) {
+    Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+    UILogPanel::ShowExpChange(gained);
+  }
 }
 
 void UserGeneral::OnRecvGeneralChange(const Message& message) {
@@ -117,8 +133,7 @@ void UserGeneral::OnRecvPowerMsg(const Message& message) {
 }
 
 void UserGeneral::OnRecvGeneralUpdate(const Message& message) {
-  UIManager::instance().OpenUI(UIConst::generalUpgradePanel,
-                               {GameBase::Packet::Read<pb::GeneralUpgradeMsg>(message)});
+  UIManager::Open(ReachedLordLevel{GameBase::Packet::Read<pb::GeneralUpgradeMsg>(message)});
 }
 
 // ---- levels
@@ -252,7 +267,7 @@ void UserGeneral::GeneralChangeImageRequest(int id) {
 
 void UserGeneral::GeneralOtherViewRequest(int64_t id) {
   GetOtherGeneralInfoRequest(id, [id](const pb::GeneralViewMsg& view) {
-    UIManager::instance().OpenUI(UIConst::generalOtherPanel, {view, id});
+    UIManager::Open(OtherLord{view, id});
   });
 }
 
@@ -269,10 +284,7 @@ void UserGeneral::AskForView() {
   askedAt = TimeUtils::GetCurrentTimeSec();
   pb::Int64Req request;
   request.set_param(viewers.front().id);
-  auto answered = [lord = Ref<UserGeneral>(this)](bool success, const GameBase::Packet&) {
-    if (!success && lord) lord->TakeViewer();
-  };
-  NetworkService::GameClientSend(ProtoDef::GENERAL_GET_OTHER_INFO, request, std::move(answered));
+  Ask(this, ProtoDef::GENERAL_GET_OTHER_INFO, request, {}, [this](int) { TakeViewer(); });
 }
 
 UserGeneral::ViewCallback UserGeneral::TakeViewer() {
@@ -291,8 +303,6 @@ void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
   pb::LongPairMsg request;
   request.set_id(userId);
-  auto answered = [action = std::move(action)](bool success, const GameBase::Packet& packet) {
-    if (success) action(packet.Read<pb::LongPairMsg>().val());
-  };
-  NetworkService::GameClientSend(ProtoDef::CHAT_GET_PLAYER_POWER, request, std::move(answered));
+  Ask<pb::LongPairMsg>(this, ProtoDef::CHAT_GET_PLAYER_POWER, request,
+                       [action = std::move(action)](const pb::LongPairMsg& power) { action(power.val()); });
 }

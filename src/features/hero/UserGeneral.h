@@ -30,7 +30,7 @@ class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
   const pb::UserGeneralMsg& UserGeneralMsg() const { return *general; }
   const pb::UserProfileMsg& UserProfileMsg() const { return *profile; }
   int64_t Power = 0;
-  int64_t GameUid = 0;    // the player's id, by which others know him
+  int64_t GameUid = 0;    // for scripts; code asks PlayerInfo::Uid()
   int MyKingOffical = 0;  // his office in the kingdom, kept by the throne war; 0: none
 
   // Levels.

@@ -7,9 +7,10 @@
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
 #include "engine/widgets/Image.h"
+#include "features/hero/HeroStars.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
 #include "player/SwitchServerData.h"
 #include "player/UserWall.h"
 #include "proto/BuildingMsg.pb.h"
@@ -64,9 +65,8 @@ void UserHero::UpdateHero(const List& heroes) {
     }
     if (!known->IsOwned() && told.state() != UserHeroMsg::kNotOwned) added = known;
     if (known->level != told.level()) {
-      UIManager::instance().OpenUI(
-          UIConst::HeroUpdateSuccessPanel,
-          {told.heroid(), known->level, told.level(), told.herostar(), known->heroStar});
+      UIManager::Open(
+          ReachedHeroLevel{told.heroid(), known->level, told.level(), known->heroStar, told.herostar()});
     }
     known->CloneFrom(told);
   }
@@ -182,8 +182,8 @@ void UserHero::HeroControl(int heroID, int type, int itemID, int num) {
 
 // The answer doesn't tell who stands on the wall now.
 void UserHero::HeroWallControl(int heroID) {
-  RequestsInTurn::Send(ProtoDef::C2S_WALL_HEROCONTROL, About(heroID), [this, heroID](bool success, auto&) {
-    const HeroRecord hero = success ? Find(heroID) : nullptr;
+  Ask(this, ProtoDef::C2S_WALL_HEROCONTROL, About(heroID), [this, heroID] {
+    const HeroRecord hero = Find(heroID);
     if (hero && *hero) UserWall::instance().SetHero(hero->ConfigData()->ArmyType, heroID);
   });
 }
@@ -202,7 +202,6 @@ void UserHero::BuyHeroShard(int itemID) {
 }
 
 void UserHero::UpHeroStar(const UserHeroMsg& hero) {
-  NetworkService::GameClientSend(ProtoDef::C2S_HEROSTAT_UPLEVEL, About(hero.heroId), [](bool success, auto&) {
-    if (success) UIManager::Tell("hero_upstar_success");
-  });
+  Ask(this, ProtoDef::C2S_HEROSTAT_UPLEVEL, About(hero.heroId),
+      [] { UIManager::Tell("hero_upstar_success"); });
 }

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
+#include "features/chat/ChatManager.h"
 #include "features/mail/views/MailInfoBase.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/UIManager.h"
@@ -80,7 +81,8 @@ void MailPanel::ShowNumbers() {
 }
 
 void MailPanel::TabClick(int tab) {
-  if (tab < 0 || tab >= std::ssize(kTabs) || curTab == kTabs[tab].first) return;
+  const bool isOpen = !rows.empty() || NoMail->IsActiveSelf();
+  if (tab < 0 || tab >= std::ssize(kTabs) || (isOpen && curTab == kTabs[tab].first)) return;
   curTab = kTabs[tab].first;
   Mails().SetDefaultTab(curTab);
   rows.clear();
@@ -118,7 +120,6 @@ void MailPanel::ShowTab() {
 void MailPanel::Choose(int64_t key) {
   if (chosen == key) return;
   chosen = key;
-  RemoveView();
   ShowTab();
 }
 
@@ -129,10 +130,14 @@ void MailPanel::ShowChosen(const MailRow& row) {
   std::vector<MailPtr> mails =
       MailKind::IsShrunk(mail.mailType) ? Mails().OfType(mail.mailType) : std::vector{row.mail};
   if (inView == mails) return;
+  if (!inView.empty() && inView.front()->KeyInList() != mail.KeyInList()) RemoveView();
   inView = mails;
+  NoReport->SetActive(false);
   if (!MailKind::Find(mail.mailType)->needsReport) return ShowView(std::move(mails), nullptr);
   Mails().GetReport(this, mail.reportId, [this, mails](const ReportPtr& report) {
-    if (inView == mails) ShowView(mails, report);
+    if (inView != mails) return;
+    NoReport->SetActive(!report);
+    if (report) ShowView(mails, report);
   });
 }
 
@@ -168,7 +173,8 @@ void MailPanel::BtnReadAllClick() {
   const bool hasNews = std::ranges::any_of(rows, [](const MailRow& row) {
     return row.unread > 0 || row.mail->rewardStatus == UserMailMsg::ToCollect;
   });
-  if (hasNews) Mails().MailTabReadAndGiftRequest(curTab);
+  // Mails of kinds that this edition doesn't know are in no row, but count.
+  if (hasNews || Mails().GetUnreadByTab(curTab) > 0) Mails().MailTabReadAndGiftRequest(curTab);
 }
 
 void MailPanel::BtnDeleteAllClick() {
@@ -186,6 +192,14 @@ void MailPanel::BtnFavoriteClick() {
   if (const MailPtr mail = Chosen()) Mails().MailFavoriteRequest(mail->id);
 }
 
-void MailPanel::BtnTranslateClick() {}
+void MailPanel::BtnTranslateClick() {
+  if (const MailPtr mail = Chosen()) Mails().Translate(mail->id);
+}
 
-void MailPanel::BtnShareClick() {}
+void MailPanel::BtnShareClick() {
+  const MailPtr mail = Chosen();
+  if (!mail) return;
+  Mails().GetReport(this, mail->reportId, [mail](const ReportPtr& report) {
+    if (report) ChatManager::instance().ShareReport(mail->Msg(), *report);
+  });
+}

@@ -39,8 +39,8 @@ class MailPanelItem : public LoopGridItem<MailRow> {
 
 class MailPanel : public PanelWith<MailToShow> {
   COMPONENT(MailPanel, PanelWith<MailToShow>, Tab, Grid, HaveMail, NoMail, BtnTranslate, BtnShare,
-            FavoriteNormal, FavoriteStar, InfoPanelNode, BtnReadAllClick, BtnDeleteAllClick, BtnDeleteClick,
-            BtnFavoriteClick, BtnTranslateClick, BtnShareClick)
+            FavoriteNormal, FavoriteStar, InfoPanelNode, NoReport, BtnReadAllClick, BtnDeleteAllClick,
+            BtnDeleteClick, BtnFavoriteClick, BtnTranslateClick, BtnShareClick)
  public:
   void Choose(int64_t key);
   bool IsChosen(const MailRow& row) const { return row.mail->KeyInList() == chosen; }
@@ -71,7 +71,7 @@ class MailPanel : public PanelWith<MailToShow> {
   SceneObject *HaveMail = nullptr, *NoMail = nullptr;
   SceneObject *BtnTranslate = nullptr, *BtnShare = nullptr;
   SceneObject *FavoriteNormal = nullptr, *FavoriteStar = nullptr;
-  SceneObject* InfoPanelNode = nullptr;
+  SceneObject *InfoPanelNode = nullptr, *NoReport = nullptr;
 
   MailTab curTab = MailTab::None;
   std::vector<MailRow> rows;

@@ -1,12 +1,10 @@
 #include "features/mail/UserMail.h"
 
-#include <google/protobuf/io/coded_stream.h>
-#include <google/protobuf/wire_format_lite.h>
-
 #include <algorithm>
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "features/chat/TranslatorManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/mail/MailPanel.h"
 #include "net/Ask.h"
@@ -41,21 +39,9 @@ struct PackedMails {
   std::vector<MailPtr> mails;
 
   bool ParseFromArray(const void* data, int size) {
-    using Format = google::protobuf::internal::WireFormatLite;
-    constexpr uint32_t kMail = GOOGLE_PROTOBUF_WIRE_FORMAT_MAKE_TAG(pb::UserMailList::kMailListFieldNumber,
-                                                                    Format::WIRETYPE_LENGTH_DELIMITED);
-    google::protobuf::io::CodedInputStream stream(static_cast<const uint8_t*>(data), size);
-    std::string bytes;
-    while (uint32_t tag = stream.ReadTag()) {
-      if (tag != kMail) {
-        if (!Format::SkipField(&stream, tag)) return false;
-      } else if (Format::ReadBytes(&stream, &bytes)) {
-        mails.push_back(std::make_shared<UserMailMsg>(bytes));
-      } else {
-        return false;
-      }
-    }
-    return stream.ConsumedEntireMessage();
+    auto list = UserMailMsg::ReadList({static_cast<const char*>(data), static_cast<size_t>(size)});
+    if (list) mails = std::move(*list);
+    return list.has_value();
   }
 };
 
@@ -180,6 +166,7 @@ void UserMail::CountUnread(int tag, int more) {
 
 // In place of the one that is held. A translation that has been made stays with it.
 void UserMail::Store(MailPtr mail) {
+  if (mail->id == 0) return Logger::LogError("a mail without a number");
   MailPtr& held = mails[mail->id];
   if (held && !held->translation.title.empty()) {
     const pb::UserMailMsg &before = held->Msg(), &now = mail->Msg();
@@ -197,8 +184,7 @@ void UserMail::MailTabRequest(MailTab tab) {
       [this, tab](int) { tabs[tab].isAsked = false; });
 }
 
-// It is all that the tab holds now.
-void UserMail::TakeTab(MailTab tab, std::vector<MailPtr> list) {
+void UserMail::TakeTab(MailTab tab, const std::vector<MailPtr>& list) {
   const bool isOwn = tab != MailTab::FAVORITES;  // favourites belong to their other tabs too
   if (isOwn) std::erase_if(mails, [&](const auto& held) { return IsIn(*held.second, tab); });
   for (const MailPtr& mail : list) mails[mail->id] = mail;
@@ -222,20 +208,15 @@ void UserMail::MarkRead(const std::vector<int64_t>& ids) {
 }
 
 void UserMail::Remove(const std::vector<int64_t>& ids) {
-  struct Left {
-    int mails = 0, unread = 0;
-  };
-  std::map<int, Left> left;  // by tab
+  std::map<int, int> unread;  // by each tab that has lost some
   for (int64_t id : ids) {
     const MailPtr mail = Find(id);
     if (!mail) continue;
-    Left& tab = left[mail->tag];
-    ++tab.mails;
-    tab.unread += mail->isUnread ? 1 : 0;
+    unread[mail->tag] += mail->isUnread ? 1 : 0;
     mails.erase(id);
   }
-  for (auto [tag, tab] : left) {
-    CountUnread(tag, -tab.unread);
+  for (auto [tag, count] : unread) {
+    CountUnread(tag, -count);
     Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
   }
 }
@@ -284,26 +265,25 @@ void UserMail::OnDeleted(const Message& message) {
 
 // ---- requests
 
+// Whatever the server counts as read already: what was asked for is read now, and isn't asked for again.
 void UserMail::Read(const UserMailMsg& mail) {
   const int64_t key = mail.KeyInList();
   if (!beingRead.insert(key).second) return;
   auto refused = [this, key](int) { beingRead.erase(key); };
-  if (MailKind::IsShrunk(mail.mailType)) {
-    return Ask<pb::MultiInt64Resp>(
-        this, ProtoDef::MAIL_TYPE_READ, OfNumber(mail.mailType),
-        [this, key](const pb::MultiInt64Resp& reply) {
-          beingRead.erase(key);
-          MarkRead(IdsOf(reply));
-        },
-        refused);
+  if (!MailKind::IsShrunk(mail.mailType)) {
+    auto read = [this, key, id = mail.id] {
+      beingRead.erase(key);
+      MarkRead({id});
+    };
+    return Ask(this, ProtoDef::MAIL_READ, Of(mail.id), read, refused);
   }
-  Ask<pb::Int64Resp>(
-      this, ProtoDef::MAIL_READ, Of(mail.id),
-      [this, key](const pb::Int64Resp& reply) {
-        beingRead.erase(key);
-        MarkRead({reply.param()});
-      },
-      refused);
+  auto read = [this, key, type = mail.mailType] {
+    beingRead.erase(key);
+    std::vector<int64_t> ids;
+    for (const MailPtr& one : OfType(type)) ids.push_back(one->id);
+    MarkRead(ids);
+  };
+  Ask(this, ProtoDef::MAIL_TYPE_READ, OfNumber(mail.mailType), read, refused);
 }
 
 void UserMail::Delete(const UserMailMsg& mail) {
@@ -334,7 +314,7 @@ void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
 
 void UserMail::MailFavoriteRequest(int64_t id) {
   Ask<pb::UserMailMsg>(this, ProtoDef::MAIL_FAVORITE, Of(id), [this](const pb::UserMailMsg& reply) {
-    Store(std::make_shared<UserMailMsg>(reply));
+    Change(std::make_shared<UserMailMsg>(reply));
     Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{reply.id()});
     Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, MailTab::FAVORITES);
     UIManager::Tell(reply.isfavorites() != 0 ? "mail_favorite_1" : "mail_favorite_0");
@@ -356,14 +336,44 @@ void UserMail::AllianceMailSendRequest(const std::string& title, const std::stri
   Ask(owner, ProtoDef::ALLIANCE_MAIL_SEND, request, std::move(sent));
 }
 
+// The mail may have come again by the time that its texts are translated.
+void UserMail::Translate(int64_t mailId) {
+  const MailPtr mail = Find(mailId);
+  if (!mail) return;
+  UserMailMsg::Translation made = mail->translation;
+  const LanguageType language = Language::instance().Type();
+  if (made.isShown || (!made.title.empty() && made.language == language)) {
+    made.isShown = !made.isShown;
+    return ShowTranslation(mailId, std::move(made));
+  }
+  constexpr int kTitle = 1001, kContent = 1002;  // how the server tells the texts of mails from chat's
+  TranslatorManager::Translate(
+      this, {.text = mail->Msg().title(), .id = kTitle},
+      [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
+        TranslatorManager::Translate(this, {.text = content, .id = kContent},
+                                     [this, mailId, language, title](const std::string& text) {
+                                       ShowTranslation(mailId, {title, text, language, true});
+                                     });
+      });
+}
+
+void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translation) {
+  const MailPtr mail = Find(mailId);
+  if (!mail) return;
+  mail->translation = std::move(translation);
+  Dispatcher::Send(MsgDef::MSG_MAIL_TRANSLATE_COMPLETE);
+}
+
 void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
   if (auto known = reports.find(id); known != reports.end()) return then(known->second);
-  Ask<pb::ReportFightResp>(owner, ProtoDef::MAIL_GET_REPORT, Of(id),
-                           [id, then = std::move(then)](const pb::ReportFightResp& reply) {
-                             ReportPtr& report = instance().reports[id];
-                             report = std::make_shared<const pb::ReportFightResp>(reply);
-                             then(ReportPtr(report));
-                           });
+  Ask<pb::ReportFightResp>(
+      owner, ProtoDef::MAIL_GET_REPORT, Of(id),
+      [id, then](const pb::ReportFightResp& reply) {
+        const auto report = std::make_shared<const pb::ReportFightResp>(reply);
+        instance().reports[id] = report;
+        then(report);
+      },
+      [then](int) { then(nullptr); });
 }
 
 void UserMail::OpenMailPanel(int64_t mailId, int mailTab) {

@@ -45,6 +45,9 @@ class UserMail : public BaseGameSingleton<UserMail> {
   MailTab GetDefaultTab() const;
   void SetDefaultTab(MailTab tab) { lastTab = tab; }  // for when nothing waits anywhere
 
+  // All that it holds now, as the server has told.
+  void TakeTab(MailTab tab, const std::vector<MailPtr>& list);
+
   // Each also for all mails that are listed together with it.
   void Read(const UserMailMsg& mail);
   void Delete(const UserMailMsg& mail);
@@ -53,10 +56,12 @@ class UserMail : public BaseGameSingleton<UserMail> {
   void MailGiftRequest(int64_t id);      // collects what is in it
   void MailTabReadAndGiftRequest(MailTab tab);
   void MailTabDeleteRequest(MailTab tab);
+  // Shows it in the player's language, or as it was written again. "MSG_MAIL_TRANSLATE_COMPLETE" follows.
+  void Translate(int64_t mailId);
   // To every member of the alliance. `sent` runs once the server has taken it.
   void AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
                                std::function<void()> sent);
-  // From memory at once, or from the server. Never when the server doesn't have it any more.
+  // From memory at once, or from the server; none when that doesn't have it any more.
   void GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then);
 
   // A mail that is none of the tab, or not there any more, counts for the tab alone.
@@ -79,11 +84,11 @@ class UserMail : public BaseGameSingleton<UserMail> {
   void OnDeleted(const Message& message);
 
   void MailTabRequest(MailTab tab);
-  void TakeTab(MailTab tab, std::vector<MailPtr> list);
   void Store(MailPtr mail);
   void Change(MailPtr mail);
   void MarkRead(const std::vector<int64_t>& ids);
   void Remove(const std::vector<int64_t>& ids);
+  void ShowTranslation(int64_t mailId, UserMailMsg::Translation translation);
   void CountUnread(int tag, int more);
 
   std::unordered_map<int64_t, MailPtr> mails;

@@ -14,14 +14,19 @@
 
 namespace {
 
+using google::protobuf::io::CodedInputStream;
+using Format = google::protobuf::internal::WireFormatLite;
+
+CodedInputStream Open(std::string_view bytes) {
+  return CodedInputStream(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int>(bytes.size()));
+}
+
 // The numbers of a message, by their fields.
 using Numbers = std::array<int64_t, pb::UserMailMsg::kReportIdFieldNumber + 1>;
 
 Numbers ReadNumbers(std::string_view bytes) {
-  using Format = google::protobuf::internal::WireFormatLite;
   Numbers numbers{};
-  google::protobuf::io::CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()),
-                                                static_cast<int>(bytes.size()));
+  CodedInputStream stream = Open(bytes);
   while (uint32_t tag = stream.ReadTag()) {
     const auto field = static_cast<size_t>(Format::GetTagFieldNumber(tag));
     uint64_t number = 0;
@@ -89,6 +94,26 @@ UserMailMsg::UserMailMsg(std::string_view source) : bytes(source) {
 UserMailMsg::UserMailMsg(const pb::UserMailMsg& source) : UserMailMsg(source.SerializeAsString()) {}
 
 UserMailMsg::~UserMailMsg() = default;
+
+std::optional<std::vector<MailPtr>> UserMailMsg::ReadList(std::string_view bytes) {
+  constexpr uint32_t kMail = GOOGLE_PROTOBUF_WIRE_FORMAT_MAKE_TAG(pb::UserMailList::kMailListFieldNumber,
+                                                                  Format::WIRETYPE_LENGTH_DELIMITED);
+  std::vector<MailPtr> mails;
+  CodedInputStream stream = Open(bytes);
+  while (uint32_t tag = stream.ReadTag()) {
+    uint32_t size = 0;
+    if (tag != kMail) {
+      if (!Format::SkipField(&stream, tag)) return {};
+      continue;
+    }
+    if (!stream.ReadVarint32(&size)) return {};
+    const auto start = static_cast<size_t>(stream.CurrentPosition());
+    if (!stream.Skip(static_cast<int>(size))) return {};
+    mails.push_back(std::make_shared<UserMailMsg>(bytes.substr(start, size)));
+  }
+  if (!stream.ConsumedEntireMessage()) return {};
+  return mails;
+}
 
 const pb::UserMailMsg& UserMailMsg::Msg() const {
   if (message) return *message;

@@ -5,8 +5,10 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "data/Language.h"
 
@@ -19,6 +21,8 @@ class UserMailMsg {
   explicit UserMailMsg(std::string_view bytes);
   explicit UserMailMsg(const pb::UserMailMsg& message);
   ~UserMailMsg();
+  // A pb::UserMailList; none when it can't be read.
+  static std::optional<std::vector<std::shared_ptr<UserMailMsg>>> ReadList(std::string_view bytes);
   UserMailMsg(const UserMailMsg&) = delete;
   UserMailMsg& operator=(const UserMailMsg&) = delete;
 

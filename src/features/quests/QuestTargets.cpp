@@ -13,9 +13,9 @@
 #include "engine/scene/Layout.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
-#include "hud/MainPanel.h"
-#include "player/PlayerInfo.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ const QuestTargets::Target* QuestTargets::Find(int kind) {
 
 void QuestInfo::GoTo() {
   auto* step = ConfigLoader::Row<ConfMissionChapterCondition>(id);
-  if (step && step->nextNovice != 0) return PlayerInfo::hooks.playTutorial(step->nextNovice);
+  if (step && step->nextNovice != 0) return NoviceGuid::instance().Play(step->nextNovice);
   const std::optional<Row> row = type == ConsumeActivity ? std::nullopt : FindRow();
   if (!row) return;
   const QuestTrip trip{shared_from_this(), row->kind, row->condition, row->num, row->num2};
@@ -79,7 +79,7 @@ bool QuestTrip::ReachCity() const {
   if (IsInCity()) return true;
   CloseSelf();
   SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { CoroutineTool::DoIe(GoOnInCity(quest)); };
-  if (MainPanel::Instance) MainPanel::Instance->SwitchToCity();
+  Travel::Home();
   return false;
 }
 
@@ -88,14 +88,8 @@ bool QuestTrip::ReachWorld() const {
   if (!Layout::Has("WorldMapScene")) return UIManager::Tell("common.notopen"), false;
   CloseSelf();
   SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { quest->GoTo(); };
-  if (MainPanel::Instance) MainPanel::Instance->SwitchToWorldInMyCity();
+  Travel::ToOwnTile();
   return false;
-}
-
-void QuestTrip::PointAt(const Value& target) {
-  constexpr bool kUntilATouch = true;
-  if (!UIManager::HasPanel(UIConst::guidePanel)) return;
-  UIManager::instance().OpenUI(UIConst::guidePanel, {target, kUntilATouch});
 }
 
 void QuestTrip::Open(UIDataInfo& panel, Args args) const {

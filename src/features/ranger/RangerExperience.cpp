@@ -153,14 +153,14 @@ void RangerMainPanelPanel3Item::Preview(int64_t exp) {
 }
 
 void RangerMainPanelPanel3Item::Use(int count) {
-  Ranger().RangerLevelUpgradeRequest({{itemId, count}}, {}, [cell = Ref<RangerMainPanelPanel3Item>(this)] {
-    if (cell) cell->TakeBack();
-  });
+  Ranger().RangerLevelUpgradeRequest({{itemId, count}}, {},
+                                     [cell = Ref<RangerMainPanelPanel3Item>(this)](int) {
+                                       if (cell) cell->TakeBack();
+                                     });
 }
 
 void RangerMainPanelPanel3Item::ShowSource() {
-  constexpr int kForTheRanger = 1;
-  RangerOriginPanel::OpenUI(itemId, kForTheRanger);
+  UIManager::Open(RangerItemOrigin{itemId, RangerItemOrigin::ForRanger});
 }
 
 // ---- a level of the player's choice

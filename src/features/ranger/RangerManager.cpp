@@ -4,7 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "engine/text/Text.h"
+#include "features/ranger/equipment/RangerEquipmentTipsPanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -201,18 +201,12 @@ void RangerManager::Replace(const RangerPiece& piece) {
 
 // ---- requests
 
-void RangerManager::Ask(int opcode, const google::protobuf::Message& request, Action action, Action refused) {
-  ::Ask(this, opcode, request, std::move(action), [refused = std::move(refused)](int) {
-    if (refused) refused();
-  });
-}
-
 void RangerManager::TakeRecord(const Message& message) {
   *record = GameBase::Packet::Read<pb::RangerBaseInfo>(message);
 }
 
 void RangerManager::RangerMainInfoRequest(Action action) {
-  Ask(ProtoDef::RANGER_GET_MAIN_INFO, pb::EmptyReq(), std::move(action));
+  Ask(this, ProtoDef::RANGER_GET_MAIN_INFO, pb::EmptyReq(), std::move(action));
 }
 
 // A lost connection leaves panels open that tell of the ranger.
@@ -240,7 +234,7 @@ void RangerManager::RangerChangeNameRequest(const std::string& name, int itemId,
   request.set_newname(name);
   request.set_itemid(itemId);
   request.set_immediately(isUseGold);
-  Ask(ProtoDef::RANGER_CHANGE_NAME, request, [name, action = std::move(action)] {
+  Ask(this, ProtoDef::RANGER_CHANGE_NAME, request, [name, action = std::move(action)] {
     instance().record->set_name(name);
     if (action) action();
     UIManager::Tell("ranger_mail_panel_15");
@@ -248,7 +242,7 @@ void RangerManager::RangerChangeNameRequest(const std::string& name, int itemId,
   });
 }
 
-void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action, Action refused) {
+void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action, Asking::Refused refused) {
   pb::RangerUpGradeReq request;
   for (auto [item, count] : cost) {
     if (count < 1) continue;
@@ -256,7 +250,7 @@ void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action
     entry.set_key(item);
     entry.set_value(count);
   }
-  Ask(ProtoDef::RANGER_LEVEL_UPGRADE, request, std::move(action), std::move(refused));
+  Ask(this, ProtoDef::RANGER_LEVEL_UPGRADE, request, std::move(action), std::move(refused));
 }
 
 void RangerManager::OnLevel(const Message& message) {
@@ -265,7 +259,7 @@ void RangerManager::OnLevel(const Message& message) {
 }
 
 void RangerManager::RangerStarUpgradeRequest(Action action) {
-  Ask(ProtoDef::RANGER_STAR_UPGRADE, pb::EmptyReq(), std::move(action));
+  Ask(this, ProtoDef::RANGER_STAR_UPGRADE, pb::EmptyReq(), std::move(action));
 }
 
 void RangerManager::OnStar(const Message& message) {
@@ -277,15 +271,12 @@ void RangerManager::OnStar(const Message& message) {
 // ---- requests about skills
 
 void RangerManager::RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
-                                              Action refused) {
+                                              Asking::Refused refused) {
   if (!itemList.empty()) Logger::LogWarning("使用了", itemList[0].itemcount(), "个");
   pb::RangerSkillOperateReq request;
   request.set_skillgroupid(skillType);
   for (const pb::ItemSpecMsg& item : itemList) *request.add_costitemlist() = item;
-  NetworkService::GameClientSend(ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, request,
-                                 [refused = std::move(refused)](bool success, auto&) {
-                                   if (!success && refused) refused();
-                                 });
+  Ask(this, ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, request, {}, std::move(refused));
 }
 
 void RangerManager::AskAboutSkill(int opcode, int skillType, int itemId, bool isCost) {
@@ -359,8 +350,7 @@ void RangerManager::OnMade(const Message& message) {
   if (!place) return;
   place->equipInfos.push_back(piece);
   Dispatcher::Send(MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE);
-  UIManager::instance().OpenUI(UIConst::rangerEquipmentTipsPanel,
-                               {RangerEquipTipsOpenType::MakeSuccess, RangerPiece(piece)});
+  UIManager::Open(FinishedRangerPiece{piece});
 }
 
 void RangerManager::SendUpgradeEquipMsg(int64_t equipId) {
@@ -375,8 +365,7 @@ void RangerManager::OnUpgraded(const Message& message) {
   if (!PlaceOf(*piece)) return;
   Replace(piece);
   Dispatcher::Send(MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE);
-  UIManager::instance().OpenUI(UIConst::rangerEquipmentTipsPanel,
-                               {RangerEquipTipsOpenType::UpdateSuccess, RangerPiece(piece)});
+  UIManager::Open(FinishedRangerPiece{piece, false});
 }
 
 void RangerManager::SendEquipOneLineOutLineMsg(int64_t equipId) {
@@ -402,8 +391,8 @@ void RangerManager::OnWorn(const Message& message) {
     }
   }
   Replace(piece);
-  const std::string text = Language::GetLang(piece->flag() ? "ranger_equip_tips_16" : "ranger_equip_tips_17");
-  UIManager::ShowLog(Text::Format(text, Language::GetLang(row->Name)));
+  UIManager::Tell(piece->flag() ? "ranger_equip_tips_16" : "ranger_equip_tips_17",
+                  Language::GetLang(row->Name));
   Dispatcher::Send(MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE);
 }
 
@@ -411,7 +400,7 @@ void RangerManager::OnWorn(const Message& message) {
 void RangerManager::RangerEquip_Melting(const std::vector<int64_t>& items) {
   pb::RangerEquipResolveReq request;
   for (int64_t item : items) request.add_equipids(item);
-  Ask(ProtoDef::RANGER_EQUIP_METLING, request, [items] {
+  Ask(this, ProtoDef::RANGER_EQUIP_METLING, request, [items] {
     for (auto& [group, parts] : instance().rangerEquipsDic) {
       for (auto& [part, data] : parts) {
         std::erase_if(data.equipInfos, [&](const RangerPiece& piece) {

@@ -17,10 +17,8 @@
 #include "core/Singleton.h"
 #include "engine/values/OrderedMap.h"
 #include "features/ranger/RangerRules.h"
+#include "net/Ask.h"
 
-namespace google::protobuf {
-class Message;
-}
 namespace pb {
 class ItemSpecMsg;
 class RangerBaseInfo;
@@ -45,9 +43,6 @@ enum RangerSkillType {
   SKILL9 = 1740900,
   SKILL10 = 1741000,
 };
-
-// What the panel that shows a piece is opened for: its first parameter. The second is the RangerPiece.
-enum class RangerEquipTipsOpenType { MakeSuccess = 0, UpdateSuccess = 1 };
 
 // One part of the body in one group of equipment.
 struct RangerEquipMsgData {
@@ -100,11 +95,11 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   // ---- requests; an action runs when the server has granted it
   void RangerMainInfoRequest(Action action);
   void RangerChangeNameRequest(const std::string& name, int itemId, bool isUseGold, Action action);
-  void RangerLevelUpgradeRequest(const sintint& cost, Action action = {}, Action refused = {});
+  void RangerLevelUpgradeRequest(const sintint& cost, Action action = {}, Asking::Refused refused = {});
   void RangerStarUpgradeRequest(Action action = {});
 
   void RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
-                                 Action refused = {});
+                                 Asking::Refused refused = {});
   void RangerSkillStarUpgradeRequest(int skillType);
   // With the item, or with its price in gold.
   void RangerSkillLevelRestRequest(int skillType, int itemId, bool isCost);
@@ -120,8 +115,6 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   void ClearData() override { rangerEquipsDic.clear(); }
 
  private:
-  void Ask(int opcode, const google::protobuf::Message& request, Action action, Action refused = {});
-
   void OnLogin(const Message& message);
   void TakeRecord(const Message& message);
   void OnInfo(const Message& message);

@@ -2,10 +2,10 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
-#include "hud/MainPanel.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
@@ -19,26 +19,20 @@ void RangerOriginPanelItem::Init(const std::string& title, bool isNormalBtn, Act
   action = std::move(newAction);
 }
 
-void RangerOriginPanel::OpenUI(int itemId, int type) {
-  UIManager::instance().OpenUI(UIConst::RangerOriginPanel, {itemId, type});
-}
-
 void RangerOriginPanel::OnCreate() {
   Listen(MsgDef::MSG_RESOURCE_LEVEL, &RangerOriginPanel::OnResourceLevel);
 }
 
-void RangerOriginPanel::OnShow(const Args& args) {
-  const int itemId = static_cast<int>(args[0].ToInt());
-  const int64_t type = args[1].ToInt();
+void RangerOriginPanel::Show(const RangerItemOrigin& wanted) {
   search = 0;
-  ItemCommon->InitItem(itemId, -1);
+  ItemCommon->InitItem(wanted.item, -1);
   Grid->Clear();
-  if (type == ForRanger) {
+  if (wanted.use == RangerItemOrigin::ForRanger) {
     LabDes->SetText(Language::GetLang("ranger_mail_panel_29"));
     AddSearch("2641005", WorldMapMonsterSearchPanel::Monster);
     AddSearch("2641013", WorldMapMonsterSearchPanel::BARBARIAN);
     AddSearch("2641022", WorldMapMonsterSearchPanel::FOOD);
-  } else if (type == ForSkill) {
+  } else {
     LabDes->SetText(Language::GetLang("ranger_mail_panel_30"));
     if (UIManager::HasPanel(UIConst::missionPanel)) {
       AddRow("2641014", true, [this] {
@@ -47,10 +41,8 @@ void RangerOriginPanel::OnShow(const Args& args) {
         UIManager::instance().OpenUI(UIConst::missionPanel, {kDaily});
       });
     }
-  } else {
-    return;
   }
-  auto* item = UserResource::GetItemData(itemId);
+  auto* item = UserResource::GetItemData(wanted.item);
   if (item && MissingItem::CanBuy(*item)) AddRow("2641006", false, [item] { MissingItem::Buy(*item, 1); });
   Grid->Reposition();
 }
@@ -68,15 +60,10 @@ void RangerOriginPanel::AddSearch(const char* title, int searchType) {
 }
 
 void RangerOriginPanel::OnResourceLevel(const Message&) {
-  MainPanel* main = MainPanel::Instance;
-  if (!search || !main) return;
-  auto open = [searchType = std::exchange(search, 0)] {
-    if (!MainPanel::Instance) return;
-    MainPanel::Instance->SwitchToWorldInMyCity();
-    UIManager::instance().OpenUI(UIConst::worldMapMonsterSearchPanel,
-                                 {searchType, MainPanel::Instance->curResourceLevel});
-  };
+  if (!search) return;
   CloseSelfAndParents();
-  if (main->InWorldMap()) return open();
-  main->SwitchToWorld(open);
+  Travel::OnMap([searchType = std::exchange(search, 0)] {
+    Travel::ToOwnTile();
+    UIManager::Open(MonsterSearch{searchType, WorldMap::instance().resourceLevel});
+  });
 }

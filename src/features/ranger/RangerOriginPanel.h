@@ -5,7 +5,7 @@
 
 #include "engine/widgets/Button.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 
 class RangerOriginPanelItem : public Component {
@@ -25,14 +25,16 @@ class RangerOriginPanelItem : public Component {
   Action action;
 };
 
-class RangerOriginPanel : public BasePanel {
-  COMPONENT(RangerOriginPanel, BasePanel, LabDes, ItemCommon, Grid)
- public:
-  enum Type { ForRanger = 1, ForSkill = 2 };
-  static void OpenUI(int itemId, int type);
-  void OnShow(const Args& args) override;
+struct RangerItemOrigin {
+  static constexpr UIDataInfo& panel = UIConst::RangerOriginPanel;
+  int item = 0;
+  enum Use { ForRanger = 1, ForSkill } use = ForRanger;
+};
 
+class RangerOriginPanel : public PanelWith<RangerItemOrigin> {
+  COMPONENT(RangerOriginPanel, PanelWith<RangerItemOrigin>, LabDes, ItemCommon, Grid)
  protected:
+  void Show(const RangerItemOrigin& wanted) override;
   void OnCreate() override;
 
  private:

@@ -130,12 +130,11 @@ void MainCityEffectItem::UseItem() {
     }
     most = std::max(most, 1);
     const int64_t missing = std::max<int64_t>((cell->Shop().Missing() + each - 1) / each, 1);
-    ConfirmUseItemToResPanel::OpenConfirmPanel(
-        [cell](int count) {
-          if (cell) cell->Use(count);
-        },
-        Language::GetLang("corfirm_1"), good->Id, 1, most,
-        static_cast<int>(std::min<int64_t>(most, missing)));
+    auto use = [cell](int count) {
+      if (cell) cell->Use(count);
+    };
+    UIManager::Open(ItemsToUse{use, Language::GetLang("corfirm_1"), good->Id, most,
+                               static_cast<int>(std::min<int64_t>(most, missing))});
   });
 }
 

@@ -4,13 +4,17 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/tables/BuildingTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
+#include "player/UserState.h"
+#include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(QuickShop)
@@ -21,7 +25,6 @@ using Need = QuickShop::Need;
 
 struct QuickShopKind {
   const UIDataInfo* panel;
-  Subject (*of)(const Args& args);
   std::string (*title)(const Subject& subject);
   std::string (*icon)(const Subject& subject);
   Need (*need)(const Subject& subject);
@@ -35,9 +38,6 @@ std::string Of(int64_t have, int64_t want) {
 
 // ---- the lord's experience and energy
 
-Subject General(const Args& args) {
-  return {.shopType = static_cast<int>(args[0].ToInt())};
-}
 bool IsExp(const Subject& subject) {
   return subject.shopType == QuickShop::PLAYEREXP;
 }
@@ -59,10 +59,6 @@ Need GeneralNeed(const Subject& subject) {
 
 // ---- a hero's experience and star medals
 
-Subject Hero(const Args& args) {
-  const int resource = static_cast<int>(args[0].ToInt());
-  return {.shopType = resource % 10, .id = resource, .hero = args[1].Or(HeroRecord())};
-}
 std::string HeroTitle(const Subject& subject) {
   return Language::GetLang(subject.shopType == QuickShop::HEROEXP ? "hero_quick_shop_exp"
                                                                   : "hero_quick_shop_star");
@@ -88,14 +84,6 @@ Need HeroNeed(const Subject& subject) {
 
 // ---- shards, items and resources
 
-Subject Shard(const Args& args) {
-  auto* const* row = args[0].As<const ConfHeroShard::Item*>();
-  if (!row || !*row) return {};
-  return {.shopType = (*row)->ShopQuick,
-          .id = (*row)->Id,
-          .count = args[1].ToInt(1),
-          .hero = UserHero::instance().GetData((*row)->HeroId)};
-}
 std::string ShardTitle(const Subject& subject) {
   return UserResource::GetCommonItemName(subject.id);
 }
@@ -108,11 +96,6 @@ Need ShardNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
-Subject Item(const Args& args) {
-  auto* const* row = args[0].As<const ConfItem::Item*>();
-  if (!row || !*row) return {};
-  return {.shopType = (*row)->ShopQuick, .id = (*row)->Id, .count = args[1].ToInt(1)};
-}
 std::string ItemIcon(const Subject& subject) {
   auto* row = ConfigLoader::Row<ConfItem>(subject.id);
   return std::string(row ? row->Icon : "");
@@ -122,10 +105,8 @@ Need ItemNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
-Subject Resource(const Args& args) {
-  const int id = static_cast<int>(args[0].ToInt());
-  auto* row = ConfigLoader::Row<ConfProperty>(id);
-  return {.shopType = row ? row->ShopQuick : 0, .id = id, .count = args[1].ToInt(0)};
+std::string ResourceTitle(const Subject&) {
+  return Language::GetLang("resourceShop_tips_2");
 }
 Need ResourceNeed(const Subject& subject) {
   const int64_t have = UserResource::instance().GetResourceByType(subject.id);
@@ -135,16 +116,98 @@ Need ResourceNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
+// ---- what runs for a time
+
+Need TimeNeed(const std::string& name, int left, float part) {
+  if (left <= 0) return {.text = Text::Format(Language::GetLang("mainCity_tips_2"), name), .bar = 0.0f};
+  const std::string time = Concat("  ", TimeUtils::GetTimeTwoDesc(left));
+  return {.text = Text::Format(Language::GetLang("mainCity_tips_3"), name, time), .bar = part};
+}
+
+std::string EffectTitle(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  return effect ? Language::GetLang(effect->Name) : "";
+}
+std::string EffectIcon(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  return std::string(effect ? effect->Icon : "");
+}
+Need EffectNeed(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  auto* state = effect ? UserState::instance().GetMainCityEffectByEffectId(effect->EffectType) : nullptr;
+  const int left = state ? state->endTime - TimeUtils::GetCurrentTimeSec() : 0;
+  return TimeNeed(EffectTitle(subject), left, left > 0 ? state->GetProcess() : 0);
+}
+
+// ---- VIP points and time
+
+std::string VipTitle(const Subject& subject) {
+  return Language::GetLang(subject.shopType == QuickShop::VIPPOINT ? "vip_quick_shop_exp"
+                                                                   : "vip_quick_shop_time");
+}
+std::string VipIcon(const Subject&) {
+  return "vip";
+}
+Need VipNeed(const Subject& subject) {
+  const UserGeneral& lord = UserGeneral::instance();
+  const pb::UserGeneralMsg& own = lord.UserGeneralMsg();
+  if (subject.shopType == QuickShop::VIPPOINT) {
+    auto* level = ConfigLoader::Row<ConfVip>(own.viplevel());
+    const int64_t want = level ? level->Exp : 0;
+    return {own.vippoints(), want, Of(own.vippoints(), want), !lord.CanUpVipLevel()};
+  }
+  const int left = own.vipexpiretime() - TimeUtils::GetCurrentTimeSec();
+  return TimeNeed(Language::GetLang("common_vip"), left < 0 ? 0 : left + 1, 1);
+}
+
 const QuickShopKind kKinds[] = {
-    {&UIConst::generalQuickShopPanel, General, GeneralTitle, GeneralIcon, GeneralNeed},
-    {&UIConst::heroQuickShopPanel, Hero, HeroTitle, ResourceIcon, HeroNeed},
-    {&UIConst::heroShardShopPanel, Shard, ShardTitle, ShardIcon, ShardNeed},
-    {&UIConst::itemQuickShopPanel, Item, ShardTitle, ItemIcon, ItemNeed},
-    {&UIConst::resourceShopPanel, Resource, ShardTitle, ResourceIcon, ResourceNeed},
-    {&UIConst::resourceOtherShopPanel, Resource, ShardTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::mainCityEffectPanel, EffectTitle, EffectIcon, EffectNeed},
+    {&UIConst::generalQuickShopPanel, GeneralTitle, GeneralIcon, GeneralNeed},
+    {&UIConst::vipQuickShopPanel, VipTitle, VipIcon, VipNeed},
+    {&UIConst::heroQuickShopPanel, HeroTitle, ResourceIcon, HeroNeed},
+    {&UIConst::heroShardShopPanel, ShardTitle, ShardIcon, ShardNeed},
+    {&UIConst::itemQuickShopPanel, ShardTitle, ItemIcon, ItemNeed},
+    {&UIConst::resourceShopPanel, ResourceTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::resourceOtherShopPanel, ResourceTitle, ResourceIcon, ResourceNeed},
 };
 
+void OpenFor(UIDataInfo& panel, Subject subject) {
+  UIManager::instance().OpenUI(panel, {std::move(subject)});
+}
+
 }  // namespace
+
+void QuickShop::OpenForLord(ShopType type) {
+  OpenFor(UIConst::generalQuickShopPanel, {.shopType = type});
+}
+
+void QuickShop::OpenForVip(ShopType type) {
+  OpenFor(UIConst::vipQuickShopPanel, {.shopType = type});
+}
+
+void QuickShop::OpenForHero(int resource, const HeroRecord& hero) {
+  OpenFor(UIConst::heroQuickShopPanel, {.shopType = resource % 10, .id = resource, .hero = hero});
+}
+
+void QuickShop::OpenForShards(const ConfHeroShard::Item& shard, int64_t count) {
+  const HeroRecord hero = UserHero::instance().GetData(shard.HeroId);
+  OpenFor(UIConst::heroShardShopPanel,
+          {.shopType = shard.ShopQuick, .id = shard.Id, .count = count, .hero = hero});
+}
+
+void QuickShop::OpenForItem(const ConfItem::Item& item, int64_t count) {
+  OpenFor(UIConst::itemQuickShopPanel, {.shopType = item.ShopQuick, .id = item.Id, .count = count});
+}
+
+void QuickShop::OpenForResource(int id, int64_t count) {
+  auto* row = ConfigLoader::Row<ConfProperty>(id);
+  OpenFor(PanelOf(id), {.shopType = row ? row->ShopQuick : 0, .id = id, .count = count});
+}
+
+UIDataInfo& QuickShop::PanelOf(int resource) {
+  const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
+  return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
+}
 
 void QuickShopPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERHERO_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
@@ -152,21 +215,58 @@ void QuickShopPanel::OnCreate() {
             &QuickShopPanel::Refresh);
 }
 
+// The time that is left.
+void QuickShopPanel::SecUpdate() {
+  if (shop->About().shopType == QuickShop::VIPTIME) shop->ShowNeed();
+}
+
 void QuickShop::OnCreate() {
   loopGrid_shop->CreateScrollView<MainCityEffectItem>(&shopItems);
 }
 
-void QuickShop::Open(BasePanel& panel, const Args& args) {
+void QuickShop::Open(BasePanel& panel, const Subject& wanted, std::function<void()> goBack) {
   window = &panel;
   panel.SetNeedGold(true);
   auto found = std::ranges::find(kKinds, panel.info, &QuickShopKind::panel);
   if (found == std::end(kKinds)) return panel.CloseSelf();
   kind = found;
-  subject = kind->of(args);
+  subject = wanted;
   const bool isForHero = kind->need == HeroNeed;
   if (isForHero && !subject.hero) return panel.CloseSelf();
-  basePopup->InitPopup(kind->title(subject), [&panel] { panel.CloseSelf(); });
+  basePopup->InitPopup(
+      kind->title(subject), [&panel] { panel.CloseSelf(); }, std::move(goBack));
+  ListGoods();
+  ShowTabs();
+}
+
+// Those that the city is far enough to know.
+void QuickShop::ShowTabs() {
+  const bool hasTabs = kind->panel == &UIConst::resourceShopPanel && subject.count < 1;
+  resTap->SetActive(hasTabs);
+  if (!hasTabs) return;
+  std::vector<int> resources;
+  std::vector<BaseSimpleTabItemData> tabs;
+  int shown = 0;
+  for (int id = UserResource::FOOD; id <= UserResource::ORE; ++id) {
+    if (!UserResource::IsShowResByType(id)) continue;
+    if (id == subject.id) shown = static_cast<int>(resources.size());
+    resources.push_back(id);
+    tabs.push_back({UserResource::GetCommonItemName(id)});
+  }
+  resTap->InitTab(tabs, shown, [this, resources](int tab) {
+    if (resources[tab] == subject.id) return;
+    auto* row = ConfigLoader::Row<ConfProperty>(resources[tab]);
+    subject = {.shopType = row ? row->ShopQuick : 0, .id = resources[tab], .count = 0};
+    ListGoods();
+  });
+}
+
+void QuickShop::ListGoods() {
   sprite_curRes->SetSprite(kind->icon(subject));
+  auto* resource = kind->need == ResourceNeed ? ConfigLoader::Row<ConfProperty>(subject.id) : nullptr;
+  topPurchase->Init(resource ? resource->BundleType : 0);
+  constexpr int kHigh = 400, kBelowPack = 290;
+  list->SetHeight(topPurchase->object->IsActive() ? kBelowPack : kHigh);
 
   shopItems.clear();
   constexpr int kUseOnly = 0;
@@ -181,12 +281,7 @@ void QuickShop::Open(BasePanel& panel, const Args& args) {
 
 void QuickShop::Refresh() {
   if (!kind) return;
-  const bool isFirst = need.text.empty();
-  need = kind->need(subject);
-  if (need.isMet && !isFirst) return window->CloseSelf();
-  label_resProcess->SetText(need.text);
-  slider_curRes->SetValue(
-      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
+  ShowNeed();
   const bool isForHero = kind->need == HeroNeed;
   label_level->SetActive(isForHero);
   if (isForHero) {
@@ -200,6 +295,17 @@ void QuickShop::Refresh() {
   Sort();
   label_noItems->SetActive(shopItems.empty());
   loopGrid_shop->RefreshData();
+}
+
+void QuickShop::ShowNeed() {
+  if (!kind) return;
+  const bool isFirst = need.text.empty();
+  need = kind->need(subject);
+  // Nobody can use VIP points at the highest level.
+  if (need.isMet && (!isFirst || subject.shopType == VIPPOINT)) return window->CloseSelf();
+  label_resProcess->SetText(need.text);
+  const float part = need.want > 0 ? static_cast<float>(need.have) / static_cast<float>(need.want) : 1;
+  slider_curRes->SetValue(Clamp01(need.bar.value_or(part)));
 }
 
 // What the player has comes first.

@@ -12,6 +12,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/GeneralSkinBuffPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "features/skins/GeneralSkinShopPanel.h"
 #include "player/UserResource.h"
 #include "player/widgets/BuffCommon.h"
 #include "proto/GeneralMsg.pb.h"
@@ -243,7 +244,7 @@ void GeneralSkinPanelPanel::Panel1BtnClick() {
 }
 
 void GeneralSkinPanelPanel::OpenShop() {
-  UIManager::instance().OpenUI(UIConst::GeneralSkinShopPanel, {showSkinGroup});
+  UIManager::Open(SkinsOfGroup{showSkinGroup});
 }
 
 void GeneralSkinPanelPanel::TakeOn() {
@@ -262,8 +263,8 @@ void GeneralSkinPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_SKIN_STATE_UPDATE}, &GeneralSkinPanel::Refresh);
 }
 
-void GeneralSkinPanel::OnShow(const Args& args) {
-  const bool hasTabs = args[0].ToBool();
+void GeneralSkinPanel::Show(const SkinChoice& wanted) {
+  const bool hasTabs = wanted.hasAll;
   const std::string title = Language::GetLang("general_panel_btn_3");
   BaseTabNew->SetActive(hasTabs);
   BaseTitle->SetActive(!hasTabs);

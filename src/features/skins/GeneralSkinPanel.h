@@ -1,7 +1,7 @@
 // The lord's looks, by kind: what each one looks like and brings, and putting it on and taking it off. What
 // isn't usable yet is got in the shop (GeneralSkinShopPanel).
 //
-//   UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {true});   all kinds, on tabs; false: frames
+//   UIManager::Open(SkinChoice{.hasAll = true});
 //   alone
 #pragma once
 
@@ -11,7 +11,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "features/skins/UserSkin.h"
 #include "player/widgets/GeneralPhoto.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/TabBars.h"
 
@@ -108,12 +108,16 @@ class GeneralSkinPanelPanel : public Component {
   std::vector<GeneralSkinPanelRightItemItem*> entries;
 };
 
-class GeneralSkinPanel : public BasePanel {
-  COMPONENT(GeneralSkinPanel, BasePanel, BaseTabNew, BaseTitle, Tabbed, Alone)
- public:
-  void OnShow(const Args& args) override;
+struct SkinChoice {
+  static constexpr UIDataInfo& panel = UIConst::GeneralSkinPanel;
+  bool hasAll = true;  // all kinds, on tabs; else frames alone
+  static SkinChoice From(const Args&) { return {}; }
+};
 
+class GeneralSkinPanel : public PanelWith<SkinChoice> {
+  COMPONENT(GeneralSkinPanel, PanelWith<SkinChoice>, BaseTabNew, BaseTitle, Tabbed, Alone)
  protected:
+  void Show(const SkinChoice& wanted) override;
   void OnCreate() override;
   void OnDisable() override;
   void SecUpdate() override;

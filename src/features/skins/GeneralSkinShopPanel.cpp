@@ -7,8 +7,8 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/shop/store/UserPurchase.h"
 #include "features/skins/UserSkin.h"
-#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
 #include "proto/ConfigMsg.pb.h"
@@ -38,7 +38,7 @@ std::optional<Price> PriceOf(const ConfPlayerSkin::Item& skin) {
 // None while it isn't on offer.
 std::shared_ptr<const pb::ExchangeMsg> PackOf(const ConfPlayerSkin::Item& skin) {
   const bool canOpen = UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
-  return canOpen ? PlayerInfo::hooks.packOfId(Text::Parse<int>(skin.Param).value_or(0)) : nullptr;
+  return canOpen ? UserPurchase::instance().Find(Text::Parse<int>(skin.Param).value_or(0)) : nullptr;
 }
 
 }  // namespace
@@ -98,13 +98,12 @@ void GeneralSkinShopPanelItem::Activate() {
   UserSkin::instance().ActivateAndTakeOnRequest(skinId);
 }
 
-void GeneralSkinShopPanel::OnShow(const Args& args) {
-  const int groupId = static_cast<int>(args[0].ToInt());
-  auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(groupId);
+void GeneralSkinShopPanel::Show(const SkinsOfGroup& wanted) {
+  auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(wanted.group);
   if (!group) return CloseSelf();
   Popup->InitPopup(Language::GetLang(group->Name), [this] { CloseSelf(); });
   Grid->Clear();
-  for (int skinId : UserSkin::GetSkinListByGroupId(groupId))
+  for (int skinId : UserSkin::GetSkinListByGroupId(wanted.group))
     Grid->AddItem<GeneralSkinShopPanelItem>(false)->Init(skinId);
   Grid->Reposition();
 }

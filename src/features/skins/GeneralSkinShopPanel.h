@@ -3,7 +3,7 @@
 
 #include "engine/widgets/Button.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -29,10 +29,15 @@ class GeneralSkinShopPanelItem : public Component {
   int skinId = 0;
 };
 
-class GeneralSkinShopPanel : public BasePanel {
-  COMPONENT(GeneralSkinShopPanel, BasePanel, Popup, Grid)
- public:
-  void OnShow(const Args& args) override;  // a row of ConfPlayerSkinGroup
+struct SkinsOfGroup {
+  static constexpr UIDataInfo& panel = UIConst::GeneralSkinShopPanel;
+  int group = 0;  // row of ConfPlayerSkinGroup
+};
+
+class GeneralSkinShopPanel : public PanelWith<SkinsOfGroup> {
+  COMPONENT(GeneralSkinShopPanel, PanelWith<SkinsOfGroup>, Popup, Grid)
+ protected:
+  void Show(const SkinsOfGroup& wanted) override;
 
  private:
   BasePopup* Popup = nullptr;

@@ -5,6 +5,7 @@
 #include "engine/text/Text.h"
 #include "features/hero/GeneralSkinBuffPanel.h"
 #include "features/statues/StatueMainPanel.h"
+#include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/lists/ShowFromStart.h"
 
@@ -41,5 +42,5 @@ void StatueBuildingItem::InitData(const StatueManager::Slot& slot) {
 }
 
 void StatueBuildingItem::ItemClick() {
-  StatueMainPanel::OpenUI(buildingItem->Id, 0);
+  UIManager::Open(StatueSlots{.slot = buildingItem->Id});
 }

@@ -12,24 +12,18 @@ REGISTER_COMPONENT(StatueMainPanelPage1)
 
 // ---- the panel
 
-void StatueMainPanel::OpenUI(int64_t slotId, int tag) {
-  UIManager::instance().OpenUI(UIConst::StatueMainPanel, {slotId, tag});
-}
-
-void StatueMainPanel::OnShow(const Args& args) {
-  defaultStatueId = static_cast<int>(args[0].ToInt());
+void StatueMainPanel::Show(const StatueSlots& start) {
+  defaultStatueId = start.slot;
   std::vector<BaseTabNewData> tabs;
   for (auto title : {"statue_text_1", "statue_text_2", "statue_text_3"}) {
     tabs.push_back({Language::GetLang(title)});
   }
-  const auto first = static_cast<int>(args[1].ToInt());
   baseTab->InitTab(
-      "", Language::GetLang("statue_text_4"), tabs, first >= Slots && first <= Groups ? first : Slots,
-      [this](int tab) { TabClick(static_cast<Page>(tab)); }, [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
+      "", Language::GetLang("statue_text_4"), tabs, start.page, [this](int tab) { TabClick(tab); },
+      [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
 }
 
-void StatueMainPanel::TabClick(Page page) {
+void StatueMainPanel::TabClick(int page) {
   Panel1->SetActive(page == Slots);
   Panel2->SetActive(page == Smelting);
   Panel3->SetActive(page == Groups);

@@ -1,12 +1,12 @@
 // The statues: the slots of the city's buildings, the smelting of gems, and the catalogue.
 //
-//   StatueMainPanel::OpenUI(slotId, 0);   // on the page of slots, with this one chosen
+//   UIManager::Open(StatueSlots{.slot = slotId});
 #pragma once
 
 #include "features/gems/GemSmelting.h"
 #include "features/statues/StatueWidgets.h"
 #include "player/widgets/Catalogue.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/TabBars.h"
 
 // The slots of one kind of statue, building by building, and the statues that fit the chosen one.
@@ -33,15 +33,20 @@ class StatueMainPanelPage1 : public Component {
   int buildingId = 0;  // the chosen slot; 0: the first of its kind
 };
 
-class StatueMainPanel : public BasePanel {
-  COMPONENT(StatueMainPanel, BasePanel, baseTab, Panel1, Panel2, Panel3)
- public:
-  static void OpenUI(int64_t slotId, int tag);
-  void OnShow(const Args& args) override;  // the slot and the first tab; see Page
+struct StatueSlots {
+  static constexpr UIDataInfo& panel = UIConst::StatueMainPanel;
+  enum Page { Slots, Smelting, Groups } page = Slots;  // the first that shows
+  int slot = 0;                                        // chosen on the page of slots
+};
+
+class StatueMainPanel : public PanelWith<StatueSlots> {
+  COMPONENT(StatueMainPanel, PanelWith<StatueSlots>, baseTab, Panel1, Panel2, Panel3)
+ protected:
+  void Show(const StatueSlots& start) override;
 
  private:
-  enum Page { Slots, Smelting, Groups };
-  void TabClick(Page page);
+  using enum StatueSlots::Page;
+  void TabClick(int page);
 
   BaseTabNew* baseTab = nullptr;
   StatueMainPanelPage1* Panel1 = nullptr;

@@ -16,7 +16,6 @@ void AccountSettingPanel::OnCreate() {
 }
 
 void AccountSettingPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("gamesetting_account"), [this] { CloseSelf(); });
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
   generalPhoto->Init(lord);
   playerName->SetText(lord.name());

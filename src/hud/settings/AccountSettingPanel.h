@@ -1,13 +1,13 @@
 // Who plays, and the ways to play as somebody else: another account, or another of this account's roles.
 #pragma once
 
+#include "engine/widgets/Label.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class AccountSettingPanel : public BasePanel {
-  COMPONENT(AccountSettingPanel, BasePanel, basePopup, generalPhoto, playerName, serverName, worldLevel,
-            bindingReward, bindGo, accountManage, accountBind, AcountManage, AcountBind, RoleChange)
+  COMPONENT(AccountSettingPanel, BasePanel, generalPhoto, playerName, serverName, worldLevel, bindingReward,
+            bindGo, accountManage, accountBind, AcountManage, AcountBind, RoleChange)
  public:
   void OnShow(const Args& args) override;
 
@@ -21,7 +21,6 @@ class AccountSettingPanel : public BasePanel {
   void AcountBind();
   void RoleChange();
 
-  BasePopup* basePopup = nullptr;
   GeneralPhoto* generalPhoto = nullptr;
   Label *playerName = nullptr, *serverName = nullptr, *worldLevel = nullptr;
   Label* bindingReward = nullptr;

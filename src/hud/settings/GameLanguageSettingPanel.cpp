@@ -14,7 +14,6 @@ void GameLanguageSettingPanel::OnCreate() {
 }
 
 void GameLanguageSettingPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("gamesetting_language"), [this] { CloseSelf(); });
   const int current = static_cast<int>(Language::instance().Type());
   IGrid_SLG->Clear();
   std::vector<std::pair<Toggle*, bool>> toggles;
@@ -42,7 +41,7 @@ void GameLanguageSettingPanel::SureChangeLanage() {
     auto chosen = static_cast<LanguageType>(Text::Parse<int>(cell->Name()).value_or(0));
     if (chosen == LanguageType::NONE || chosen == Language::instance().Type()) return;
     Use(chosen);
-    return Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("gamesetting_languagechange_success"));
+    return UIManager::Tell("gamesetting_languagechange_success");
   }
 }
 

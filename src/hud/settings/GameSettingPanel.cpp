@@ -4,8 +4,8 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/bundles/Version.h"
 #include "data/lua/LuaManager.h"
 #include "engine/device/Device.h"
@@ -34,8 +34,8 @@ bool OpenPage(const std::string& address) {
 
 // The page whose address stands in the parameters, or else what the scripts show.
 void OpenPage(std::string_view parameter, std::string_view script) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
-  if (!row || !OpenPage(std::string(row->Value))) LuaManager::Call(script);
+  const std::string_view address = Parameters::Text(parameter);
+  if (address.empty() || !OpenPage(std::string(address))) LuaManager::Call(script);
 }
 
 struct Entry {
@@ -113,6 +113,4 @@ void GameSettingPanel::ClickBtn(const SceneObject& cell) {
   if (entry >= 0 && entry < std::ssize(kEntries) && kEntries[entry].open) kEntries[entry].open();
 }
 
-void ContactUsPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("gamesetting_callhelp"), [this] { CloseSelf(); });
-}
+void ContactUsPanel::OnShow(const Args&) {}

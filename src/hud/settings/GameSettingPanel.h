@@ -38,10 +38,9 @@ class GameSettingPanel : public BasePanel {
 };
 
 class ContactUsPanel : public BasePanel {
-  COMPONENT(ContactUsPanel, BasePanel, basePopup)
+  COMPONENT(ContactUsPanel, BasePanel)
  public:
   void OnShow(const Args& args) override;
 
  private:
-  BasePopup* basePopup = nullptr;
 };

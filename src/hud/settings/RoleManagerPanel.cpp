@@ -6,10 +6,10 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
-#include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(RoleManagerItem)
@@ -21,12 +21,8 @@ namespace {
 
 // How many roles an account may have on each server, as a text.
 std::string_view RolesAllowed() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ServerRoleAmount");
-  return row ? row->Value : std::string_view("0");
-}
-
-void Toast(std::string_view key) {
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang(key));
+  const std::string_view allowed = Parameters::Text("ServerRoleAmount");
+  return allowed.empty() ? "0" : allowed;
 }
 
 // The most developed role first.
@@ -55,13 +51,13 @@ void RoleManagerItem::InitData(const pb::RoleCountOfServer* role) {
   generalPhoto->Init(role->player());
   mainBuildLevel->SetText(
       Text::Format(Language::GetLang("role_manage_mainbuildlevel"), role->player().buildlevel()));
-  curPlayer->SetActive(role->player().uid() == UserGeneral::instance().GameUid);
+  curPlayer->SetActive(role->player().uid() == PlayerInfo::Uid());
 }
 
 void RoleManagerItem::ClickGameOject() {
   if (!mRole) {
     UIManager::instance().OpenUI(UIConst::serverListPanel);
-  } else if (mRole->player().uid() != UserGeneral::instance().GameUid) {
+  } else if (mRole->player().uid() != PlayerInfo::Uid()) {
     Dispatcher::Send(MsgDef::MSG_ROLE_CHANGE, *mRole);
   }
 }
@@ -71,13 +67,12 @@ void RoleManagerPanel::OnCreate() {
 }
 
 void RoleManagerPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("gamesetting_role"), [this] { CloseSelf(); });
   GameSetting::instance().GetRoleList();
 }
 
 void RoleManagerPanel::RoleHandler(const Message&) {
   auto& roles = GameSetting::instance().RoleList;
-  if (roles.empty()) Toast("get_serverdata_error");
+  if (roles.empty()) UIManager::Tell("get_serverdata_error");
   std::sort(roles.begin(), roles.end(), IsBefore);
   IGrid_SLG->Clear();
   for (const pb::RoleCountOfServer& role : roles) IGrid_SLG->AddItem<RoleManagerItem>(false)->InitData(&role);
@@ -102,7 +97,7 @@ void ServerListItem::AddNewRole() {
   if (GameSetting::instance().GetRoleCount(mSerVer.serverid()) < allowed) {
     Dispatcher::Send(MsgDef::MSG_ROLE_CREATE, mSerVer);
   } else {
-    Toast("server_role_max");
+    UIManager::Tell("server_role_max");
   }
 }
 
@@ -111,7 +106,6 @@ void ServerListPanel::OnCreate() {
 }
 
 void ServerListPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("gamesetting_server_list"), [this] { CloseSelf(); });
   IGrid_SLG->CreateScrollView<ServerListItem>(&Severs);
   PGrid_SLG->CreateScrollView<ServerListItem>(&PlayerSevers);
   GameSetting::instance().GetServerList();
@@ -122,7 +116,7 @@ void ServerListPanel::RoleHandler(const Message&) {
   PlayerSevers.clear();
   std::ranges::copy_if(Severs, std::back_inserter(PlayerSevers),
                        [](const pb::SeverInfo& server) { return server.has_king(); });
-  if (Severs.empty()) Toast("get_serverdata_error");
+  if (Severs.empty()) UIManager::Tell("get_serverdata_error");
   IGrid_SLG->RefreshData();
   PGrid_SLG->RefreshData();
 }

@@ -3,12 +3,12 @@
 
 #include <memory>
 
+#include "engine/widgets/Label.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 // A role, or the place for a new one.
 class RoleManagerItem : public Component {
@@ -31,7 +31,7 @@ class RoleManagerItem : public Component {
 };
 
 class RoleManagerPanel : public BasePanel {
-  COMPONENT(RoleManagerPanel, BasePanel, basePopup, IGrid_SLG)
+  COMPONENT(RoleManagerPanel, BasePanel, IGrid_SLG)
  public:
   void OnShow(const Args& args) override;
 
@@ -41,7 +41,6 @@ class RoleManagerPanel : public BasePanel {
  private:
   void RoleHandler(const Message& message);
 
-  BasePopup* basePopup = nullptr;
   UIGrid_SLG* IGrid_SLG = nullptr;
 };
 
@@ -60,7 +59,7 @@ class ServerListItem : public LoopGridItem<pb::SeverInfo> {
 };
 
 class ServerListPanel : public BasePanel {
-  COMPONENT(ServerListPanel, BasePanel, basePopup, IGrid_SLG, PGrid_SLG)
+  COMPONENT(ServerListPanel, BasePanel, IGrid_SLG, PGrid_SLG)
  public:
   void OnShow(const Args& args) override;
 
@@ -70,7 +69,6 @@ class ServerListPanel : public BasePanel {
  private:
   void RoleHandler(const Message& message);
 
-  BasePopup* basePopup = nullptr;
   UILoopGrid* IGrid_SLG = nullptr;  // all servers
   UILoopGrid* PGrid_SLG = nullptr;  // those that have a king
   std::vector<pb::SeverInfo> Severs, PlayerSevers;

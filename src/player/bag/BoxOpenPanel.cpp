@@ -6,15 +6,32 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "player/BuffDef.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
+#include "player/bag/BagUse.h"
 #include "player/rewards/GetRewardPanelItem.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BoxOpenPanel)
 REGISTER_COMPONENT(UserSelItemOpenPanel)
 REGISTER_COMPONENT(UserSelItem)
 
 namespace {
+
+const BagUse boxesWithKeys{{.isFor = [](const ConfItem::Item& item, int) { return item.KeyId > 0; },
+                            .use =
+                                [](const ConfItem::Item& item, int count) {
+                                  UIManager::Open(BoxesToOpen{item.Id, count});
+                                }}};
+
+const BagUse boxesOfChoice{
+    {.isFor = [](const ConfItem::Item& item,
+                 int effect) { return effect == BuffDef::USEITEM_USERSEL && item.KeyId < 1; },
+     .use =
+         [](const ConfItem::Item& item, int count) {
+           UIManager::Open(BoxesOfChoice{item.Id, count});
+         }}};
 
 // Behind the effect itself stand the rewards that are in the box.
 sintint ContentsOf(const ConfItem::Item& box) {
@@ -29,14 +46,14 @@ void BoxOpenPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &BoxOpenPanel::RefreshUI);
 }
 
-void BoxOpenPanel::OnShow(const Args& args) {
-  box = args.empty() ? 0 : static_cast<int>(args[0].ToInt());
+void BoxOpenPanel::Show(const BoxesToOpen& wanted) {
+  box = wanted.box;
   auto* row = UserResource::GetItemData(box);
   if (!row) return CloseSelf();
   basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("boxtips_1"));
   GetRewardPanelItem::Fill(*rewardGrid, ContentsOf(*row));
-  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
+  RefreshBaseBar(wanted.count);
 }
 
 int BoxOpenPanel::Keys() const {
@@ -96,15 +113,15 @@ void UserSelItemOpenPanel::RefreshBaseBar(int64_t wanted) {
   baseBar->Init(1, owned, std::clamp<int64_t>(wanted, 1, owned), [this](int64_t) { ShowChoices(); });
 }
 
-void UserSelItemOpenPanel::OnShow(const Args& args) {
-  box = args.size() < 2 ? 0 : static_cast<int>(args[0].ToInt());
+void UserSelItemOpenPanel::Show(const BoxesOfChoice& wanted) {
+  box = wanted.box;
   auto* row = UserResource::GetItemData(box);
   if (!row) return CloseSelf();
   rewards = ContentsOf(*row);
   selected = rewards.empty() ? 0 : rewards.begin()->first;
   basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("user_sel_boxtips_1"));
-  RefreshBaseBar(args[1].ToInt());
+  RefreshBaseBar(wanted.count);
 }
 
 void UserSelItemOpenPanel::ShowChoices() {

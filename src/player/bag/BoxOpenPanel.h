@@ -3,19 +3,25 @@
 
 #include "data/tables/Cells.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BaseBar.h"
 #include "ui/widgets/BasePopup.h"
 
-class BoxOpenPanel : public BaseUI {
-  COMPONENT(BoxOpenPanel, BaseUI, basePopup, rewardGrid, label_des, label_owed, label_btn, baseBar,
-            ConfirmOpenBox)
+struct BoxesToOpen {
+  static constexpr UIDataInfo& panel = UIConst::BoxOpenPanel;
+  int box = 0;
+  int count = 1;
+};
+
+class BoxOpenPanel : public PanelWith<BoxesToOpen> {
+  COMPONENT(BoxOpenPanel, PanelWith<BoxesToOpen>, basePopup, rewardGrid, label_des, label_owed, label_btn,
+            baseBar, ConfirmOpenBox)
  public:
-  void OnShow(const Args& args) override;  // the box, by its id, and how many
   void ConfirmOpenBox();
 
  protected:
+  void Show(const BoxesToOpen& wanted) override;
   void OnCreate() override;
 
  private:
@@ -34,15 +40,22 @@ class BoxOpenPanel : public BaseUI {
   int openable = 0;  // with the keys that there are
 };
 
+struct BoxesOfChoice {
+  static constexpr UIDataInfo& panel = UIConst::UserSelItemOpenPanel;
+  int box = 0;
+  int count = 1;
+};
+
 // Opens boxes of which the player picks what he wants.
-class UserSelItemOpenPanel : public BaseUI {
-  COMPONENT(UserSelItemOpenPanel, BaseUI, basePopup, label_des, rewardGrid, baseBar, ConfirmOpenBox)
+class UserSelItemOpenPanel : public PanelWith<BoxesOfChoice> {
+  COMPONENT(UserSelItemOpenPanel, PanelWith<BoxesOfChoice>, basePopup, label_des, rewardGrid, baseBar,
+            ConfirmOpenBox)
  public:
-  void OnShow(const Args& args) override;  // the box, by its id, and how many
   void Select(int id);
   void ConfirmOpenBox();
 
  protected:
+  void Show(const BoxesOfChoice& wanted) override;
   void OnCreate() override;
 
  private:

@@ -4,22 +4,40 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "net/RequestsInTurn.h"
+#include "player/BuffDef.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
+#include "player/bag/BagUse.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ItemComposePanel)
 REGISTER_COMPONENT(ComposeMaterial)
 
+namespace {
+
+const BagUse recipes{
+    {.isFor = [](const ConfItem::Item&, int effect) { return effect == BuffDef::USERITEM_COMPOSE; },
+     .refusal =
+         [](const ConfItem::Item& item) {
+           return ItemRecipe::Of(item).Affordable() < 1 ? Language::GetLang("mainCity_tips_1") : "";
+         },
+     .use =
+         [](const ConfItem::Item& item, int count) {
+           UIManager::Open(ItemToCompose{item.Id, count});
+         }}};
+
+}  // namespace
+
 void ItemComposePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &ItemComposePanel::RefreshUI);
 }
 
-void ItemComposePanel::OnShow(const Args& args) {
-  item = args.empty() ? 0 : static_cast<int>(args[0].ToInt());
+void ItemComposePanel::Show(const ItemToCompose& wanted) {
+  item = wanted.item;
   auto* row = UserResource::GetItemData(item);
   recipe = row ? ItemRecipe::Of(*row) : ItemRecipe();
   if (recipe.IsEmpty()) return CloseSelf();
@@ -27,7 +45,7 @@ void ItemComposePanel::OnShow(const Args& args) {
   itemName->SetText(UserResource::GetCommonItemName(product));
   itemName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(product)));
   itemDes->SetText(UserResource::GetCommonItemDes(product));
-  RefreshBaseBar(args.size() > 1 ? args[1].ToInt() : 1);
+  RefreshBaseBar(wanted.count);
 }
 
 // Materials may have been bought meanwhile.
@@ -60,12 +78,10 @@ void ItemComposePanel::Compose() {
   pb::Key2ValueInt32 request;
   request.set_key(item);
   request.set_value(static_cast<int>(count));
-  RequestsInTurn::Send(ProtoDef::ITEM_COMPOSE, request,
-                       [panel = Ref<ItemComposePanel>(this)](bool success, const GameBase::Packet&) {
-                         if (!success) return;
-                         UIManager::Tell("item_compose_success");
-                         if (panel) panel->CloseSelf();
-                       });
+  Ask(&UserResource::instance(), ProtoDef::ITEM_COMPOSE, request, [panel = Ref<ItemComposePanel>(this)] {
+    UIManager::Tell("item_compose_success");
+    if (panel) panel->CloseSelf();
+  });
 }
 
 void ComposeMaterial::Show(int id, int64_t need) {

@@ -3,17 +3,24 @@
 
 #include "player/bag/ItemRecipe.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BaseBar.h"
 
-class ItemComposePanel : public BaseUI {
-  COMPONENT(ItemComposePanel, BaseUI, targetItemcom, items, itemName, itemDes, baseBar, Compose)
+struct ItemToCompose {
+  static constexpr UIDataInfo& panel = UIConst::ItemComposePanel;
+  int item = 0;  // whose recipe it is
+  int count = 1;
+};
+
+class ItemComposePanel : public PanelWith<ItemToCompose> {
+  COMPONENT(ItemComposePanel, PanelWith<ItemToCompose>, targetItemcom, items, itemName, itemDes, baseBar,
+            Compose)
  public:
-  void OnShow(const Args& args) override;  // the item whose recipe it is, by its id, and how often
   void Compose();
 
  protected:
+  void Show(const ItemToCompose& wanted) override;
   void OnCreate() override;
 
  private:

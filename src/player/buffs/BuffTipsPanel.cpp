@@ -4,18 +4,14 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
-#include "engine/text/Text.h"
 #include "player/UserBuff.h"
 
 REGISTER_COMPONENT(BuffTipsPanel)
 
-void BuffTipsPanel::OnShow(const Args& args) {
-  endTime = static_cast<int>(args[1].ToInt());
-  const int64_t state = args[2].ToInt();
-  if (state == Over || state == Open) isOpen = state == Open;
-  for (const std::vector<int>& buff : NumberLists(args[0].ToText())) {
-    if (buff.size() >= 2) ShowBuff(buff[0], buff[1]);
-  }
+void BuffTipsPanel::Show(const BuffOfEvent& offer) {
+  endTime = offer.endTime;
+  isOpen = offer.isOpen;
+  ShowBuff(offer.buff, offer.value);
   SecUpdate();
 }
 

@@ -2,17 +2,22 @@
 #pragma once
 
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 
-class BuffTipsPanel : public BasePanel {
-  COMPONENT(BuffTipsPanel, BasePanel, itemCommon, buffNameLabel, desLabel, downLeftLabel, downRightLabel,
-            timeLabel)
- public:
-  enum BoxState { Over = 1, Open };
-  // The buff as "id,value", the end of the event, and the state of its box.
-  void OnShow(const Args& args) override;
+struct BuffOfEvent {
+  static constexpr UIDataInfo& panel = UIConst::BuffTipsPanel;
+  int buff = 0;
+  int value = 0;
+  int endTime = 0;      // of the event
+  bool isOpen = false;  // else it is over
+};
+
+class BuffTipsPanel : public PanelWith<BuffOfEvent> {
+  COMPONENT(BuffTipsPanel, PanelWith<BuffOfEvent>, itemCommon, buffNameLabel, desLabel, downLeftLabel,
+            downRightLabel, timeLabel)
 
  protected:
+  void Show(const BuffOfEvent& offer) override;
   void SecUpdate() override;
 
  private:

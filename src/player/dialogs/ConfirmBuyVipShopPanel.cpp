@@ -7,41 +7,28 @@
 
 REGISTER_COMPONENT(ConfirmBuyVipShopPanel)
 
-void ConfirmBuyVipShopPanel::Open(Good good) {
-  UIManager::instance().OpenUI(UIConst::confirmBuyVipShopPanel, {std::move(good)});
-}
-
-void ConfirmBuyVipShopPanel::OpenConfirmPanelByVipShop(Buy action, const ConfShopVip::Item& item, int max) {
-  Open(
-      {.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
-}
-
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max) {
-  Open(
-      {.itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
+  UIManager::Open(GoodToBuy{
+      .itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
 }
 
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceBuy(Buy action, const ConfShopAlliance::Item& item,
                                                            int max) {
-  Open({.itemId = item.ItemId, .price = item.PricePlayer, .max = max, .action = std::move(action)});
+  UIManager::Open(
+      GoodToBuy{.itemId = item.ItemId, .price = item.PricePlayer, .max = max, .action = std::move(action)});
 }
 
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceRestock(Buy action, const ConfShopAlliance::Item& item,
                                                                int max) {
-  Open({.itemId = item.ItemId,
-        .price = item.PriceAlliance,
-        .max = max,
-        .titleKey = "confirm_buy_item_2",
-        .action = std::move(action)});
+  UIManager::Open(GoodToBuy{.itemId = item.ItemId,
+                            .price = item.PriceAlliance,
+                            .max = max,
+                            .titleKey = "confirm_buy_item_2",
+                            .action = std::move(action)});
 }
 
-void ConfirmBuyVipShopPanel::OpenConfirmPanelByEventScoreShop(Buy action,
-                                                              const ConfShopDailyTrain::Item& item, int max) {
-  Open({.itemId = item.ItemId, .price = item.Price, .max = max, .action = std::move(action)});
-}
-
-void ConfirmBuyVipShopPanel::OnShow(const Args& args) {
-  good = args[0].Or(Good());
+void ConfirmBuyVipShopPanel::Show(const GoodToBuy& wanted) {
+  good = wanted;
   basePopup->InitPopup(Language::GetLang(good.titleKey), [this] { CloseSelf(); });
   itemCommon->InitItem(good.itemId, good.num);
   label_name->SetText(RewardIds::GetCommonItemName(good.itemId));

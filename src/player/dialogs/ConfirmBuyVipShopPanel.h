@@ -8,35 +8,36 @@
 
 #include "data/tables/ShopTables.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BaseBar.h"
 #include "ui/widgets/BasePopup.h"
 
-class ConfirmBuyVipShopPanel : public BasePanel {
-  COMPONENT(ConfirmBuyVipShopPanel, BasePanel, basePopup, baseBar, label_name, label_des, itemCommon,
-            costIcon, costNumgold, Use)
+struct GoodToBuy {
+  static constexpr UIDataInfo& panel = UIConst::confirmBuyVipShopPanel;
+  int itemId = 0;
+  int num = 1;    // for one purchase
+  sintint price;  // of one purchase
+  int max = 1;
+  const char* titleKey = "confirm_buy_item";
+  std::function<void(int count)> action = {};
+};
+
+class ConfirmBuyVipShopPanel : public PanelWith<GoodToBuy> {
+  COMPONENT(ConfirmBuyVipShopPanel, PanelWith<GoodToBuy>, basePopup, baseBar, label_name, label_des,
+            itemCommon, costIcon, costNumgold, Use)
  public:
   using Buy = std::function<void(int count)>;
 
-  static void OpenConfirmPanelByVipShop(Buy action, const ConfShopVip::Item& item, int max);
   static void OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max);
   static void OpenConfirmPanelByAllianceBuy(Buy action, const ConfShopAlliance::Item& item, int max);
   static void OpenConfirmPanelByAllianceRestock(Buy action, const ConfShopAlliance::Item& item, int max);
-  static void OpenConfirmPanelByEventScoreShop(Buy action, const ConfShopDailyTrain::Item& item, int max);
 
-  void OnShow(const Args& args) override;
   void Use();
 
+ protected:
+  void Show(const GoodToBuy& wanted) override;
+
  private:
-  struct Good {
-    int itemId = 0;
-    int num = 1;    // for one purchase
-    sintint price;  // of one purchase
-    int max = 1;
-    const char* titleKey = "confirm_buy_item";
-    Buy action;
-  };
-  static void Open(Good good);
   void SelItemNum(int64_t value);
 
   BasePopup* basePopup = nullptr;
@@ -46,5 +47,5 @@ class ConfirmBuyVipShopPanel : public BasePanel {
   ItemCommon* itemCommon = nullptr;
   Image* costIcon = nullptr;
   Label* costNumgold = nullptr;
-  Good good;
+  GoodToBuy good;
 };

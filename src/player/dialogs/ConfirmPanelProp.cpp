@@ -8,22 +8,14 @@
 
 REGISTER_COMPONENT(ConfirmPanelProp)
 
-void ConfirmPanelProp::OpenConfirmPanelProp(Action action, const std::string& title, const std::string& des,
-                                            int costNum, const ConfItem::Item& item,
-                                            const pb::WorldMarchResp& res) {
-  UIManager::instance().OpenUI(UIConst::confirmPanelProp,
-                               {std::move(action), title, des, costNum, &item, res.marchid()});
-}
-
-void ConfirmPanelProp::OnShow(const Args& args) {
-  confirmAction = args[0].Or(Action());
-  Ask(args[1].ToText(), Markup(args[2].ToText()));
-  int64_t needed = args[3].ToInt();
-  CostLabel->SetText(std::to_string(needed));
-  auto* item = args[4].Or<const ConfItem::Item*>(nullptr);
+void ConfirmPanelProp::Show(const MarchItemToSpend& cost) {
+  confirmAction = cost.action;
+  Ask(cost.title, Markup(cost.message));
+  CostLabel->SetText(std::to_string(cost.count));
+  auto* item = UserResource::GetItemData(cost.item);
   if (item) CostIcon->SetSprite(std::string(item->Icon));
-  marchId = args[5].ToInt();
-  bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) >= needed;
+  marchId = cost.marchId;
+  bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) >= cost.count;
   BtnUse->SetActive(isOwned);
   BtnCostGlod->SetActive(!isOwned);
   PriceLabel->SetText(std::to_string(item ? item->Price : 0));

@@ -2,23 +2,29 @@
 // is no longer under way.
 #pragma once
 
-#include "data/tables/ItemTables.h"
 #include "engine/widgets/Image.h"
+#include "ui/PanelWith.h"
 #include "ui/dialogs/QuestionPanel.h"
 
-namespace pb {
-class WorldMarchResp;
-}
+struct MarchItemToSpend {
+  static constexpr UIDataInfo& panel = UIConst::confirmPanelProp;
+  Action action;
+  std::string title, message;
+  int count = 1;
+  int item = 0;
+  int64_t marchId = 0;
+};
 
-class ConfirmPanelProp : public QuestionPanel {
-  COMPONENT(ConfirmPanelProp, QuestionPanel, CostIcon, CostLabel, BtnUse, BtnCostGlod, PriceLabel, BtnClick)
+using MarchItemQuestion = PanelWith<MarchItemToSpend, QuestionPanel>;
+
+class ConfirmPanelProp : public MarchItemQuestion {
+  COMPONENT(ConfirmPanelProp, MarchItemQuestion, CostIcon, CostLabel, BtnUse, BtnCostGlod, PriceLabel,
+            BtnClick)
  public:
-  static void OpenConfirmPanelProp(Action action, const std::string& title, const std::string& des,
-                                   int costNum, const ConfItem::Item& item, const pb::WorldMarchResp& res);
-  void OnShow(const Args& args) override;
   void BtnClick() { Answer(confirmAction); }
 
  protected:
+  void Show(const MarchItemToSpend& cost) override;
   void OnEnable() override;
   void OnDisable() override;
 

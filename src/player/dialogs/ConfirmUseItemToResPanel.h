@@ -1,20 +1,27 @@
 // How many items of a kind to use at once, with what they give.
 #pragma once
 
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BaseBar.h"
 #include "ui/widgets/BasePopup.h"
 
-class ConfirmUseItemToResPanel : public BasePanel {
-  COMPONENT(ConfirmUseItemToResPanel, BasePanel, basePopup, baseBar, label_des, Use, Max)
- public:
-  using UseCount = std::function<void(int count)>;
-  static void OpenConfirmPanel(UseCount action, const std::string& title, int itemID, int min, int max,
-                               int defaultValue);
+struct ItemsToUse {
+  static constexpr UIDataInfo& panel = UIConst::confirmUseItemToResPanel;
+  std::function<void(int count)> use;
+  std::string title;
+  int item = 0;
+  int most = 1;
+  int chosen = 1;
+};
 
-  void OnShow(const Args& args) override;
+class ConfirmUseItemToResPanel : public PanelWith<ItemsToUse> {
+  COMPONENT(ConfirmUseItemToResPanel, PanelWith<ItemsToUse>, basePopup, baseBar, label_des, Use, Max)
+ public:
   void Use();
   void Max();
+
+ protected:
+  void Show(const ItemsToUse& wanted) override;
 
  private:
   void SelItemNum(int64_t value);
@@ -22,6 +29,5 @@ class ConfirmUseItemToResPanel : public BasePanel {
   BasePopup* basePopup = nullptr;
   BaseBar* baseBar = nullptr;
   Label* label_des = nullptr;
-  int mItemID = 0, min = 0, max = 0;
-  UseCount UseCallBack;
+  ItemsToUse shown;
 };

@@ -12,29 +12,26 @@ void ResourceLackItem::Init(int id, int64_t count) {
   LabCount->SetText(NumberUtils::GetNumberFormatComma(count));
 }
 
-void ResourceLackPanel::OnShow(const Args& args) {
-  action = args[0].Or(Action());
-  resData = args[1].Or(sintlong());
-  itemData = args[2].Or(sintint());
-  costGold = args[3].ToInt();
+void ResourceLackPanel::Show(const LackForAction& lack) {
+  shown = lack;
   Grid->Clear();
-  for (auto& [id, count] : resData) Grid->AddItem<ResourceLackItem>()->Init(id, count);
-  for (auto [id, count] : itemData) {
+  for (auto& [id, count] : shown.resources) Grid->AddItem<ResourceLackItem>()->Init(id, count);
+  for (auto [id, count] : shown.items) {
     if (RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::ITEM) {
       Grid->AddItem<ResourceLackItem>()->Init(id, count);
     }
   }
   if (auto* view = Grid->object->InParents<ScrollView>()) view->ResetPosition();
-  LabGold->SetText(NumberUtils::GetNumberFormatComma(costGold));
+  LabGold->SetText(NumberUtils::GetNumberFormatComma(shown.gold));
 }
 
 // Without the gold, or when the player changes his mind, nothing is bought and the dialog stays.
 void ResourceLackPanel::BtnGoldClick() {
   UserResource::SpendGold(
-      [panel = Ref<ResourceLackPanel>(this), resources = resData, items = itemData, then = action] {
-        UserResource::instance().ResourceBuyRequest(resources, items);
-        if (then) then();
+      [panel = Ref<ResourceLackPanel>(this), lack = shown] {
+        UserResource::instance().ResourceBuyRequest(lack.resources, lack.items);
+        if (lack.action) lack.action();
         if (panel) panel->CloseSelf();
       },
-      costGold);
+      shown.gold);
 }

@@ -4,7 +4,7 @@
 #include "data/tables/Cells.h"
 #include "engine/widgets/Label.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 
 // What is lacking of one thing.
@@ -18,18 +18,24 @@ class ResourceLackItem : public Component {
   Label* LabCount = nullptr;
 };
 
-class ResourceLackPanel : public BasePanel {
-  COMPONENT(ResourceLackPanel, BasePanel, Grid, LabGold, BtnGoldClick)
+struct LackForAction {
+  static constexpr UIDataInfo& panel = UIConst::resourceLackPanel;
+  Action action;
+  sintlong resources;  // how much of each is missing
+  sintint items;
+  int64_t gold = 0;  // buys all of it
+};
+
+class ResourceLackPanel : public PanelWith<LackForAction> {
+  COMPONENT(ResourceLackPanel, PanelWith<LackForAction>, Grid, LabGold, BtnGoldClick)
  public:
-  // The action, resources and items with the amounts that are missing, and the gold.
-  void OnShow(const Args& args) override;
   void BtnGoldClick();
+
+ protected:
+  void Show(const LackForAction& lack) override;
 
  private:
   UIGrid_SLG* Grid = nullptr;
   Label* LabGold = nullptr;
-  Action action;
-  sintlong resData;
-  sintint itemData;
-  int64_t costGold = 0;
+  LackForAction shown;
 };

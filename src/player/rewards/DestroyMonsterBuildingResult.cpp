@@ -2,13 +2,13 @@
 
 #include "data/ConfigLoader.h"
 #include "data/tables/BuildingTables.h"
-#include "player/PlayerInfo.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "proto/CommonMsg.pb.h"
 
 REGISTER_COMPONENT(DestroyMonsterBuildingResult)
 
-void DestroyMonsterBuildingResult::OnShow(const Args& args) {
-  auto reply = args[0].Or(pb::MultiInt32Resp());
+void DestroyMonsterBuildingResult::Show(const MonsterBuildingResult& result) {
+  const pb::MultiInt32Resp& reply = result.reply;
   isSuccess = reply.params_size() > 0 && reply.params(0) != 0;
   id = reply.params_size() > 1 ? reply.params(1) : 0;
   success->SetActive(isSuccess);
@@ -29,5 +29,5 @@ void DestroyMonsterBuildingResult::OnShow(const Args& args) {
 
 void DestroyMonsterBuildingResult::OnDestroy() {
   auto* building = isSuccess ? ConfigLoader::Row<ConfBuildingMonster>(id) : nullptr;
-  if (building && building->nextNovice != 0) PlayerInfo::hooks.playTutorial(building->nextNovice);
+  if (building && building->nextNovice != 0) NoviceGuid::instance().Play(building->nextNovice);
 }

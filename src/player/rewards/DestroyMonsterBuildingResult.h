@@ -2,15 +2,20 @@
 #pragma once
 
 #include "player/rewards/GetRewardPanelItem.h"
-#include "ui/BaseUI.h"
+#include "proto/CommonMsg.pb.h"
+#include "ui/PanelWith.h"
 
-class DestroyMonsterBuildingResult : public BasePanel {
-  COMPONENT(DestroyMonsterBuildingResult, BasePanel, success, fail, successSpr, scroll, grid)
- public:
+struct MonsterBuildingResult {
+  static constexpr UIDataInfo& panel = UIConst::destroyMonsterBuildingResult;
   // The server's reply: whether it succeeded, the building's row, and the rewards.
-  void OnShow(const Args& args) override;
+  pb::MultiInt32Resp reply;
+};
 
+class DestroyMonsterBuildingResult : public PanelWith<MonsterBuildingResult> {
+  COMPONENT(DestroyMonsterBuildingResult, PanelWith<MonsterBuildingResult>, success, fail, successSpr, scroll,
+            grid)
  protected:
+  void Show(const MonsterBuildingResult& result) override;
   void OnDestroy() override;
 
  private:

@@ -7,16 +7,11 @@
 
 REGISTER_COMPONENT(GetRewardOnlyOnePanel)
 
-void GetRewardOnlyOnePanel::OnShow(const Args& args) {
-  auto* rewards = args[0].As<pb::RewardMsg>();
-  if (!rewards) return;
-  if (rewards->itemlist().empty() || rewards->itemlist(0).itemid() == 0 ||
-      rewards->itemlist(0).itemcount() == 0) {
-    Logger::LogError("???");
-    return;
-  }
-  int id = rewards->itemlist(0).itemid();
-  ItemCommon->InitItem(id, rewards->itemlist(0).itemcount());
+void GetRewardOnlyOnePanel::Show(const OneReward& won) {
+  const pb::ItemSpecMsg item = won.reward.itemlist().empty() ? pb::ItemSpecMsg() : won.reward.itemlist(0);
+  const int id = item.itemid();
+  if (id == 0 || item.itemcount() == 0) return Logger::LogError("???");
+  ItemCommon->InitItem(id, item.itemcount());
   LabName->SetText(RewardIds::GetCommonItemName(id));
   LabDes->SetText(RewardIds::GetCommonItemDes(id));
 }

@@ -2,14 +2,18 @@
 #pragma once
 
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "proto/CommonMsg.pb.h"
+#include "ui/PanelWith.h"
 
-class GetRewardOnlyOnePanel : public BasePanel {
-  COMPONENT(GetRewardOnlyOnePanel, BasePanel, ItemCommon, LabName, LabDes)
- public:
-  void OnShow(const Args& args) override;
+struct OneReward {
+  static constexpr UIDataInfo& panel = UIConst::GetRewardOnlyOnePanel;
+  pb::RewardMsg reward;
+};
 
+class GetRewardOnlyOnePanel : public PanelWith<OneReward> {
+  COMPONENT(GetRewardOnlyOnePanel, PanelWith<OneReward>, ItemCommon, LabName, LabDes)
  protected:
+  void Show(const OneReward& won) override;
   void OnDestroy() override;
 
  private:

@@ -1,13 +1,11 @@
 #include "player/rewards/GetRewardPanel.h"
 
 #include "player/rewards/ResFly.h"
-#include "player/rewards/RewardPreviewPanel.h"
 
 REGISTER_COMPONENT(GetRewardPanel)
 
-void GetRewardPanel::OnShow(const Args& args) {
-  if (args.empty()) return;
-  GetRewardPanelItem::Fill(*ItemGrid, RewardPreviewPanel::RewardsOf(args[0]));
+void GetRewardPanel::Show(const FlyingRewards& won) {
+  GetRewardPanelItem::Fill(*ItemGrid, won.rewards);
   Widget::ArrangePending();  // the flight starts from where the icons stand
   std::vector<FlyData> flights;
   for (SceneObject* line : ItemGrid->ChildList()) {

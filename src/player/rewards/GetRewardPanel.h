@@ -2,13 +2,17 @@
 #pragma once
 
 #include "player/rewards/GetRewardPanelItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 
-class GetRewardPanel : public BasePanel {
-  COMPONENT(GetRewardPanel, BasePanel, ItemGrid)
- public:
-  // A message of the server, or the id of a ConfReward row.
-  void OnShow(const Args& args) override;
+struct FlyingRewards {
+  static constexpr UIDataInfo& panel = UIConst::getRewardPanel;
+  sintint rewards;
+};
+
+class GetRewardPanel : public PanelWith<FlyingRewards> {
+  COMPONENT(GetRewardPanel, PanelWith<FlyingRewards>, ItemGrid)
+ protected:
+  void Show(const FlyingRewards& won) override;
 
  private:
   UIGrid_SLG* ItemGrid = nullptr;

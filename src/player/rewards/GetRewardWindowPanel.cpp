@@ -4,8 +4,8 @@
 
 REGISTER_COMPONENT(GetRewardWindowPanel)
 
-void GetRewardWindowPanel::OnShow(const Args& args) {
-  mRewardMsg = args[0].Or(pb::RewardMsg());
+void GetRewardWindowPanel::Show(const WonRewards& won) {
+  mRewardMsg = won.rewards;
   GetRewardPanelItem::Fill(*ItemGrid, Rewards::GetRewardMsgToDictionary(mRewardMsg));
   GetRewardPanelItem::Celebrate(*ItemGrid);
 }

@@ -3,14 +3,17 @@
 
 #include "player/rewards/GetRewardPanelItem.h"
 #include "proto/CommonMsg.pb.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 
-class GetRewardWindowPanel : public BasePanel {
-  COMPONENT(GetRewardWindowPanel, BasePanel, ItemGrid)
- public:
-  void OnShow(const Args& args) override;
+struct WonRewards {
+  static constexpr UIDataInfo& panel = UIConst::getRewardWindowPanel;
+  pb::RewardMsg rewards;
+};
 
+class GetRewardWindowPanel : public PanelWith<WonRewards> {
+  COMPONENT(GetRewardWindowPanel, PanelWith<WonRewards>, ItemGrid)
  protected:
+  void Show(const WonRewards& won) override;
   void OnDestroy() override;
 
  private:

@@ -1,15 +1,18 @@
-// What a reward holds: a message of the server, or the id of a ConfReward row.
+// What a reward holds.
 #pragma once
 
 #include "player/rewards/GetRewardPanelItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 
-class RewardPreviewPanel : public BasePanel {
-  COMPONENT(RewardPreviewPanel, BasePanel, ItemGrid)
- public:
-  void OnShow(const Args& args) override;
-  // Of either kind of argument, in the order of the list.
-  static sintint RewardsOf(const Value& reward);
+struct RewardPreview {
+  static constexpr UIDataInfo& panel = UIConst::RewardPreviewPanel;
+  sintint rewards;  // see Rewards::GetRewardMsgToDictionary
+};
+
+class RewardPreviewPanel : public PanelWith<RewardPreview> {
+  COMPONENT(RewardPreviewPanel, PanelWith<RewardPreview>, ItemGrid)
+ protected:
+  void Show(const RewardPreview& preview) override;
 
  private:
   UIGrid_SLG* ItemGrid = nullptr;

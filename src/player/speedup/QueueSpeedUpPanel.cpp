@@ -7,9 +7,9 @@
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
-#include "net/NetworkService.h"
+#include "features/shop/store/UserPurchase.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -54,19 +54,15 @@ void QueueSpeedUpPanelItem::Click() {
   if (auto* panel = handleUI<QueueSpeedUpPanel>()) panel->Select(item);
 }
 
-void QueueSpeedUpPanel::ShowPanelCallBack(UserQueueMsg* queue, Action callBack) {
-  UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue, std::move(callBack)});
-}
-
 void QueueSpeedUpPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_QUEUE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}, &QueueSpeedUpPanel::OnQueueUpdate);
   RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &QueueSpeedUpPanel::RefreshBundle);
 }
 
-void QueueSpeedUpPanel::OnShow(const Args& args) {
+void QueueSpeedUpPanel::Show(const QueueToSpeedUp& wanted) {
   SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, "QueueSpeedUpPanel");
-  queue = args[0].As<UserQueueMsg>();
-  SuccessCallBack = args[1].Or(Action());
+  queue = wanted.queue;
+  SuccessCallBack = wanted.done;
   LoopGrid->CreateScrollView<QueueSpeedUpPanelItem>(&loopData);
   if (!queue) return CloseSelf();
   RefreshUI();
@@ -159,16 +155,12 @@ void QueueSpeedUpPanel::Send() {
   pb::ArtifactSkillReqMsg request;
   request.set_artifactid(useItem.Id);
   request.set_queueid(queue->qid);
-  NetworkService::GameClientSend(
-      ProtoDef::ARTIFACT_SKILL_INFO, request,
-      [panel = Ref<QueueSpeedUpPanel>(this)](bool success, const GameBase::Packet&) {
-        if (!success && panel) panel->OnQueueUpdate();
-      });
+  Ask(this, ProtoDef::ARTIFACT_SKILL_INFO, request, {}, [this](int) { OnQueueUpdate(); });
 }
 
 void QueueSpeedUpPanel::RefreshBundle() {
   bundle = queue && SwitchServerData::instance().GetSwitchBool(kBundleSwitch)
-               ? PlayerInfo::hooks.packOnOffer(GetBundleType(queue->type))
+               ? UserPurchase::instance().PackFor(GetBundleType(queue->type))
                : nullptr;
   auto* row = bundle ? ConfigLoader::Row<ConfPurchaseBundle>(bundle->id()) : nullptr;
   topPurchase->SetActive(row != nullptr);
@@ -198,7 +190,7 @@ void QueueSpeedUpPanel::UpdateBundleTime() {
   LabBundleTime->SetText(TimeText(std::max(left, 0)));
   if (left >= 1) return;
   bundle = nullptr;
-  PlayerInfo::hooks.refreshPacks();
+  UserPurchase::instance().GetPurchaseData();
 }
 
 void QueueSpeedUpPanel::BtnBundleClick() {

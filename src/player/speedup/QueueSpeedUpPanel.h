@@ -1,12 +1,12 @@
 // Shortens a queue: with the player's speed-ups, for gold, or for free when little is left. It closes by
 // itself once the queue is done.
 //
-//   QueueSpeedUpPanel::ShowPanelCallBack(queue, [] { ... });
+//   UIManager::Open(QueueToSpeedUp{queue, [] { ... }});   // the action runs once it is done
 #pragma once
 
 #include "player/speedup/SpeedUps.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BaseBar.h"
 
@@ -27,15 +27,17 @@ class QueueSpeedUpPanelItem : public LoopGridItem<SpeedUpItemData> {
   SpeedUpItemData item;
 };
 
-class QueueSpeedUpPanel : public BasePanel {
-  COMPONENT(QueueSpeedUpPanel, BasePanel, SliderTime, LabTime, Bar, LabDes, LoopGrid, HaveItem, NoItem,
-            LabGold, BtnUse, LabBtnUse, topPurchase, Icon, LabBundleContent, LabBundleName, LabBundleCost,
-            LabBundleTime, BtnInstantClick, BtnUseClick, BtnBundleClick)
- public:
-  // The queue is UserQueue's own, which changes while the panel shows it. The action runs once it is done.
-  static void ShowPanelCallBack(UserQueueMsg* queue, Action callBack);
+struct QueueToSpeedUp {
+  static constexpr UIDataInfo& panel = UIConst::queueSpeedUpPanel;
+  Ref<UserQueueMsg> queue;  // UserQueue's own, which changes while the panel shows it
+  Action done = {};
+};
 
-  void OnShow(const Args& args) override;
+class QueueSpeedUpPanel : public PanelWith<QueueToSpeedUp> {
+  COMPONENT(QueueSpeedUpPanel, PanelWith<QueueToSpeedUp>, SliderTime, LabTime, Bar, LabDes, LoopGrid,
+            HaveItem, NoItem, LabGold, BtnUse, LabBtnUse, topPurchase, Icon, LabBundleContent, LabBundleName,
+            LabBundleCost, LabBundleTime, BtnInstantClick, BtnUseClick, BtnBundleClick)
+ public:
   void BtnInstantClick();
   void BtnUseClick();
   void BtnBundleClick();
@@ -43,6 +45,7 @@ class QueueSpeedUpPanel : public BasePanel {
   bool IsSelected(const SpeedUpItemData& item) const { return useItem == item; }
 
  protected:
+  void Show(const QueueToSpeedUp& wanted) override;
   void OnCreate() override;
   void SecUpdate() override;
 

@@ -4,7 +4,6 @@
 #include "engine/motion/Tween.h"
 #include "player/Rewards.h"
 #include "player/tips/ItemTips.h"
-#include "proto/GeneralMsg.pb.h"
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(ItemTipsPanel)
@@ -18,14 +17,11 @@ void ItemTipsPanel::OnCreate() {
   card->onChosen = [this](const TipCard::Explanation& explain) { ShowBeside(explain); };
 }
 
-void ItemTipsPanel::OnShow(const Args& args) {
+void ItemTipsPanel::Show(const ThingTip& thing) {
   Tween::CompleteAll(card->object);
   card->object->SetLocalPosition({});
   beside->SetActive(false);
-  if (args.size() > 2) return ItemTips::Explain(*card, static_cast<int>(args[1].ToInt()));
-  auto* piece = args.size() == 2 ? args[0].As<pb::UserEquipmentMsg>() : nullptr;
-  if (!piece) return CloseSelf();
-  ItemTips::Explain(*card, *piece, args[1].Or(std::vector<pb::UserEquipmentMsg>()));
+  thing.explain ? thing.explain(*card) : ItemTips::Explain(*card, thing.id);
 }
 
 // The first time the card makes room.
@@ -41,13 +37,12 @@ void ItemTipsPanel::ShowBeside(const TipCard::Explanation& explain) {
   Tween::Alpha(widget, 1, UiUtils::tweenTime / 2).Delay(UiUtils::tweenTime).Play();
 }
 
-void ItemChestTipsPanel::OnShow(const Args& args) {
-  if (args.size() < 5) return CloseSelf();
+void ItemChestTipsPanel::Show(const ChestTip& chest) {
   constexpr int kQuality = 4;
-  card->Begin(args[3].ToText(), kQuality, Language::GetLang(args[1].ToText()));
-  card->Icon().SetNumber(args[4].ToInt());
-  card->SetDescription(Language::GetLang(args[2].ToText()));
+  card->Begin(chest.icon, kQuality, Language::GetLang(chest.name));
+  card->Icon().SetNumber(chest.count);
+  card->SetDescription(Language::GetLang(chest.description));
   card->AddTitle(Language::GetLang("boxtips_1"));
-  card->AddIcons(Rewards::GetRewardMsgToDictionary(static_cast<int>(args[0].ToInt())));
+  card->AddIcons(Rewards::GetRewardMsgToDictionary(chest.reward));
   card->End();
 }

@@ -2,15 +2,18 @@
 #pragma once
 
 #include "player/tips/TipCard.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 
-class ItemTipsPanel : public BasePanel {
-  COMPONENT(ItemTipsPanel, BasePanel, card, beside)
- public:
-  // What was tapped, its id and its count; or a piece of equipment and all that the player has.
-  void OnShow(const Args& args) override;
+struct ThingTip {
+  static constexpr UIDataInfo& panel = UIConst::ItemTipsPanel;
+  int id = 0;                         // an item, a hero, a resource ...
+  TipCard::Explanation explain = {};  // in place of what is known of the id
+};
 
+class ItemTipsPanel : public PanelWith<ThingTip> {
+  COMPONENT(ItemTipsPanel, PanelWith<ThingTip>, card, beside)
  protected:
+  void Show(const ThingTip& thing) override;
   void OnCreate() override;
 
  private:
@@ -19,12 +22,19 @@ class ItemTipsPanel : public BasePanel {
   TipCard *card = nullptr, *beside = nullptr;
 };
 
+struct ChestTip {
+  static constexpr UIDataInfo& panel = UIConst::ItemChestTipsPanel;
+  int reward = 0;
+  std::string name, description;  // text keys
+  std::string icon;
+  int count = 0;
+};
+
 // Tells what is in a chest.
-class ItemChestTipsPanel : public BasePanel {
-  COMPONENT(ItemChestTipsPanel, BasePanel, card)
- public:
-  // The chest's reward, the keys of its name and description, its sprite and how many there are.
-  void OnShow(const Args& args) override;
+class ItemChestTipsPanel : public PanelWith<ChestTip> {
+  COMPONENT(ItemChestTipsPanel, PanelWith<ChestTip>, card)
+ protected:
+  void Show(const ChestTip& chest) override;
 
  private:
   TipCard* card = nullptr;

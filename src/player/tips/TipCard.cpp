@@ -3,6 +3,8 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
+#include "engine/text/Text.h"
+#include "player/UserBuff.h"
 #include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(TipCard)
@@ -40,6 +42,10 @@ void TipCard::SetDescription(const std::string& description) {
   des->SetText(description == itemName->Text() ? "" : description);
 }
 
+void TipCard::SetNeededLevel(int level) {
+  SetDescription(Text::Format(Language::GetLang("equipment_tip_1"), level));
+}
+
 SceneObject* TipCard::AddRow(const SceneObject* rowTemplate) {
   SceneObject* row = rowTemplate->Copy(rows->object);
   row->SetActive(true);
@@ -66,6 +72,17 @@ void TipCard::AddLine(const std::string& sprite, const std::string& name, const 
     row->Child(part)->Get<Label>()->SetText(*content);
   }
   if (isGrey) row->Get<Widget>()->SetAlpha(kFaded);
+}
+
+void TipCard::AddEffect(int buff, int64_t value, int pieces, bool isGrey) {
+  const UserBuff::Content gain = UserBuff::GetBuffContent(buff, value, true, true);
+  AddLine(gain.icon, pieces > 0 ? Text::Format("({0}) {1}", pieces, gain.name) : gain.name, gain.value,
+          isGrey);
+}
+
+void TipCard::AddEffects(const sintint& effects, bool isBeside) {
+  AddTitle(Language::GetLang(isBeside ? "gem_panel_31" : "bag_tap_3"));
+  for (auto [buff, value] : effects) AddEffect(buff, value);
 }
 
 SceneObject* TipCard::AddIconBox(size_t count) {

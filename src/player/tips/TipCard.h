@@ -24,12 +24,16 @@ class TipCard : public Component {
   void Begin(int id);  // with what is generally known of the id
   void Begin(const std::string& sprite, int quality, const std::string& name);
   void SetDescription(const std::string& description);
+  void SetNeededLevel(int level);  // of the lord, in place of a description
   ItemCommon& Icon() const { return *icon; }
 
   void AddTitle(const std::string& title);
   Label& AddText(const std::string& text);
   void AddLine(const std::string& sprite, const std::string& name, const std::string& value,
                bool isGrey = false);
+  // What a buff gives. For the bonus of a set: from how many pieces on.
+  void AddEffect(int buff, int64_t value, int pieces = 0, bool isGrey = false);
+  void AddEffects(const sintint& effects, bool isBeside = false);  // under their title, see TipKind.h
   void AddStars(int lit, int all);
   void AddIcons(const sintint& amounts);  // each explains itself at a tap
 

@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Collider.h"
+#include "features/shop/QuickShopPanel.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -54,7 +55,7 @@ void CostResItem::SetResColor() {
 }
 
 void CostResItem::OnTapped(Collider*) {
-  if (Have() < Need()) UIManager::instance().OpenUI(UIConst::resourceShopPanel, {resKey, Need()});
+  if (Have() < Need()) QuickShop::OpenForResource(resKey, Need());
 }
 
 void CostResItem::OnEnable() {

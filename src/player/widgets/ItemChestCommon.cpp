@@ -17,9 +17,9 @@ void ItemChestCommon::InitItem(int chestId, const std::string& name, const std::
   if (nameObj) nameObj->SetActive(false);
   IconItem->SetSprite(icon);
   LabNum->SetText(std::to_string(num));
-  chest = {chestId, name, desc, icon, num};
+  chest = {.reward = chestId, .name = name, .description = desc, .icon = icon, .count = num};
 }
 
 void ItemChestCommon::ShowTips() {
-  if (!chest.empty()) UIManager::instance().OpenUI(UIConst::ItemChestTipsPanel, chest);
+  if (chest.reward > 0) UIManager::Open(chest);
 }

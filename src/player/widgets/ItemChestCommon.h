@@ -4,6 +4,7 @@
 #include "engine/widgets/Collider.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
+#include "player/tips/ItemTipsPanel.h"
 
 class ItemChestCommon : public Component {
   COMPONENT(ItemChestCommon, Component, IconItem, LabNum, nameObj, nameLabel, ShowTips)
@@ -24,5 +25,5 @@ class ItemChestCommon : public Component {
   Label* LabNum = nullptr;
   SceneObject* nameObj = nullptr;
   Label* nameLabel = nullptr;
-  Args chest;
+  ChestTip chest;
 };

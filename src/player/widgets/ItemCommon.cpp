@@ -14,6 +14,7 @@
 #include "engine/text/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "player/UserItem.h"
+#include "player/tips/ItemTipsPanel.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
 
@@ -149,7 +150,7 @@ void ItemCommon::SetDefalut() {
   }
   SetEffect("");
   SetFrame(0);
-  ownedTip = {};
+  ownTip = {};
 }
 
 void ItemCommon::SetFrame(int newQuality) {
@@ -187,9 +188,9 @@ void ItemCommon::InitItem(const UserItem& item) {
   InitItem(item.ItemID, item.ItemAmout);
 }
 
-void ItemCommon::InitEquMsg(int equipmentId, Args tip) {
+void ItemCommon::InitEquMsg(int equipmentId, Tip tip) {
   InitItem(equipmentId, -1);
-  ownedTip = std::move(tip);
+  ownTip = std::move(tip);
 }
 
 void ItemCommon::InitOther(const std::string& icon, int id, int newQuality) {
@@ -228,8 +229,6 @@ void ItemCommon::SetEffect(const std::string& res) {
 
 void ItemCommon::ShowTips() {
   if (!showTips) return;
-  UIManager::instance().OpenUI(
-      UIConst::ItemTipsPanel,
-      ownedTip.empty() ? Args{object, itemKey, static_cast<int>(itemValue)} : ownedTip);
+  UIManager::Open(ThingTip{itemKey, ownTip});
   if (showTipsCallback) showTipsCallback(itemKey);
 }

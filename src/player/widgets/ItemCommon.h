@@ -22,8 +22,9 @@ class ItemCommon : public Component {
   // A count below 0 shows none.
   void InitItem(int itemId, int64_t num);
   void InitItem(const UserItem& item);
-  // A piece of the player's own equipment, by the row of its level. The tip panel gets the arguments given.
-  void InitEquMsg(int equipmentId, Args ownedTip);
+  // A piece of somebody's equipment, by the row of its level, with a tip of its own.
+  using Tip = std::function<void(class TipCard& card)>;
+  void InitEquMsg(int equipmentId, Tip tip);
   // Any picture on the frame of a quality.
   void InitOther(const std::string& icon, int id, int quality);
 
@@ -70,5 +71,5 @@ class ItemCommon : public Component {
 
   int quality = 0;
   std::optional<Color> plainNumber;  // of the label in the layout
-  Args ownedTip;
+  Tip ownTip;                        // none: what is known of the id
 };

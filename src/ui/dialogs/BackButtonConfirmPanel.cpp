@@ -7,7 +7,6 @@
 REGISTER_COMPONENT(BackButtonConfirmPanel)
 
 void BackButtonConfirmPanel::OnShow(const Args&) {
-  Popup->InitPopup(Language::GetLang("common.androidbutton.title"), [this] { CloseSelf(); });
   lblDesc->SetText(ConfirmPanel::Markup(Language::GetLang("common.androidbutton.desc")));
   btnOK->SetText(Language::GetLang("common.androidbutton.yes"));
   btnCancel->SetText(Language::GetLang("common.androidbutton.no"));

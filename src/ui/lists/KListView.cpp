@@ -7,6 +7,10 @@
 
 REGISTER_COMPONENT(KListView)
 
+namespace {
+constexpr float kAtBeginning = 10;  // units; scrolled no further, a list shows what is new
+}
+
 void KListView::OnCreate() {
   if (!dragPanel) dragPanel = object->InChildren<ScrollView>(true);
   if (!dragPanel) {
@@ -109,7 +113,7 @@ void KListView::UpdateBounds() {
   if (!isLaidOut) zeroOffset = panel.ClipOffset();
   const float before = Offset(), beyond = isLaidOut ? before - Furthest() : 0;
   const bool isPulled = isLaidOut && (before < 0 || beyond > 0);  // past an end, by a finger or a spring
-  const bool keeps = keyForRowAtIndexPath && before > 0 && !moving;
+  const bool keeps = keyForRowAtIndexPath && before > kAtBeginning && !moving;
   const std::vector<Seen> seen = keeps ? RowsInSight() : std::vector<Seen>();
   isLaidOut = true;
   windowSize = panel.ViewSize();

@@ -10,6 +10,7 @@ REGISTER_COMPONENT(UILoopGrid)
 
 namespace {
 constexpr float kBackStrength = 8;
+constexpr float kAtBeginning = 10;  // units; scrolled no further, a list shows what is new
 constexpr float kFlick = 10;  // units that the list would glide on
 constexpr float kPopSeconds = 0.1f, kPopFrom = 0.9f;
 }  // namespace
@@ -207,7 +208,7 @@ void UILoopGrid::FollowRows(const std::vector<Seen>& shown) {
     for (auto& [index, cell] : cells) cell->object->MoveLast();
   }
   const float scrolled = Scrolled();
-  if (scrolled <= 0) return;
+  if (scrolled <= kAtBeginning) return;
   auto first = std::ranges::find_if(shown, [](auto& row) { return row.cell->m_index >= 0 && row.end > 0; });
   if (first == shown.end()) return;
   const Vector3 step =

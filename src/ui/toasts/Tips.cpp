@@ -46,7 +46,7 @@ void ExpTip::Init(int64_t changeValue) {
 }
 
 void WellResTip::Init(int resKey, int value, int times) {
-  const ConfProperty::Item* resource = ConfigLoader::Get<ConfProperty>().dict.TryGetValue(resKey);
+  const ConfProperty::Item* resource = ConfigLoader::Row<ConfProperty>(resKey);
   icon->SetSprite(std::string(resource ? resource->Icon : ""));
   text->SetText(Concat("+", Text::Grouped(value)));
   beishu->SetText(times >= 2 ? Concat("X", times) : "");

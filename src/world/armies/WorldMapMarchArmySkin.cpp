@@ -62,8 +62,7 @@ void WorldMapMarchArmySkin::RotateArmy(Vector3 dir) {
   constexpr WorldMapArmySprite::Place kAlone[] = {{1, {}}};
   model->SetSoldiers(kAlone);
   const MarchHeading heading = MarchHeading::Of(MarchHeading::Sector(dir));
-  auto* look =
-      ConfigLoader::Get<ConfPlayerSkinGroup>().dict.TryGetValue(Looks::GetSkinGroupId(res->SkinId()));
+  auto* look = ConfigLoader::Row<ConfPlayerSkinGroup>(Looks::GetSkinGroupId(res->SkinId()));
   const std::string_view troops = look ? look->TroopModel : "";
   model->ChangeSprite(Concat(troops.empty() ? "troop_wagon" : troops, "_walk"), heading.direction,
                       heading.isMirrored);

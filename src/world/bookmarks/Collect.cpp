@@ -73,18 +73,18 @@ void Collect::OnRecvCollectAdd(const Message& message) {
   const auto point = GameBase::Packet::Read<pb::PBPointCollect>(message);
   collectList.push_back(point);
   SendCollectRep();
-  UIManager::ShowLog(Language::GetLang("collect_add_des"));
+  UIManager::Tell("collect_add_des");
   LogReply("增加收到消息：：：", point);
 }
 
 void Collect::OnRecvCollectUpdate(const Message& message) {
   LogReply("修改收到消息：：：", GameBase::Packet::Read<pb::PBPointCollect>(message));
   SendCollectRep();
-  UIManager::ShowLog(Language::GetLang("collect_update_des"));
+  UIManager::Tell("collect_update_des");
 }
 
 void Collect::OnRecvCollectDel(const Message& message) {
   LogReply("删除收到消息：：：", GameBase::Packet::Read<pb::PBPointCollect>(message));
   SendCollectRep();
-  UIManager::ShowLog(Language::GetLang("collect_delete_des"));
+  UIManager::Tell("collect_delete_des");
 }

@@ -1,8 +1,8 @@
 #include "world/bookmarks/WorldMapSearch.h"
 
-#include "core/flow/Login.h"
 #include "data/Language.h"
 #include "hud/MainPanel.h"
+#include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
@@ -11,11 +11,10 @@
 REGISTER_COMPONENT(WorldMapSearch)
 
 void WorldMapSearch::SearchTarget(const pb::WorldSearchResp& res) {
-  if (res.result() != 1) return UIManager::ShowLog(Language::GetLang("uilog_3"));
+  if (res.result() != 1) return UIManager::Tell("uilog_3");
   WorldMapCamera* camera = WorldMapCamera::Instance;
   if (!camera) return;  // the player has left the map
-  camera->LocatePosByAnim(static_cast<float>(res.x()), static_cast<float>(res.y()),
-                          Login::instance().loginMsg().serverid());
+  camera->LocatePosByAnim(static_cast<float>(res.x()), static_cast<float>(res.y()), PlayerInfo::Kingdom());
   UIManager& panels = UIManager::instance();
   if (panels.Opening(UIConst::worldMapMonsterSearchPanel))
     panels.CloseUI(UIConst::worldMapMonsterSearchPanel);

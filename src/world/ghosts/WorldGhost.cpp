@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/AllianceTables.h"
 #include "engine/input/Physics.h"
 #include "engine/models/Models.h"
-#include "proto/LoginMsg.pb.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
@@ -32,8 +31,8 @@ constexpr float kCells = 1.36f;  // times as large as the tiles, or the building
 constexpr Color kBlocked = Color::Rgb(0xFF9A90);
 
 bool IsOwnCity(const GridClickInfo& tile) {
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
-  return tile.x >= own.x() && tile.x <= own.x() + 1 && tile.y >= own.y() && tile.y <= own.y() + 1;
+  const Vector2Int own = PlayerInfo::City();
+  return tile.x >= own.x && tile.x <= own.x + 1 && tile.y >= own.y && tile.y <= own.y + 1;
 }
 
 }  // namespace
@@ -183,7 +182,7 @@ void WorldBuildingMoving::Show(int worldX, int worldY, int building) {
   buildId = building;
   const int width = IsFlag() ? WorldMapDef::WorldAllianceFlagSize : WorldMapDef::WorldAllianceFortSize;
   pb::WorldPointMsg look;
-  if (auto* row = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(buildId)) {
+  if (auto* row = ConfigLoader::Row<ConfAllianceBuilding>(buildId)) {
     look.set_pointtype(static_cast<pb::WorldPointMsg::WorldPointType>(row->PointType));
   }
   look.set_width(width);

@@ -4,7 +4,6 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/GameSetting.h"
 #include "core/time/TimeUtils.h"
 #include "player/PlayerInfo.h"
@@ -84,7 +83,7 @@ void FootPrint::UpdatePrintColor() {
 
 bool FootPrint::IsSetGreen() const {
   const Resp& record = marchResp->Resp();
-  const int64_t me = Login::instance().UserID(), alliance = PlayerInfo::AllianceId();
+  const int64_t me = PlayerInfo::Uid(), alliance = PlayerInfo::AllianceId();
   return record.owneruid() == me ||
          (record.type() == Resp::ALLIANCE_REINFORCE && record.targetpointinfo().owner().uid() == me) ||
          (record.allianceid() != 0 && record.allianceid() == alliance);
@@ -99,7 +98,7 @@ bool FootPrint::IsSetRed() const {
       IsOneOf(record.type(), {Resp::SCOUT, Resp::BATTLE, Resp::ENCAMPMENT, Resp::ALLIANCE_RALLY_BATTLE,
                               Resp::RALLY_BOSS, Resp::RALLY_KING_WAR, Resp::RALLY_KING_WAR_JOINER});
   if (target.has_owner() && marchResp->MarchState() != Resp::RETURNING) {
-    const bool isMine = target.owner().uid() == Login::instance().UserID();
+    const bool isMine = target.owner().uid() == PlayerInfo::Uid();
     if (isMine && (isFoes || record.type() == Resp::GATHER_RESOURCE)) return true;
     if (isFoes && alliance > 0 && target.owner().aid() == alliance) return true;
   }

@@ -6,6 +6,7 @@
 #include "player/UserResource.h"
 #include "player/dialogs/ConfirmPanelProp.h"
 #include "proto/CommonMsg.pb.h"
+#include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/marches/MarchKinds.h"
 
@@ -48,8 +49,8 @@ void MarchItems::AskToCallBack(const pb::WorldMarchResp& march, std::function<vo
     });
     if (done) done();
   };
-  ConfirmPanelProp::OpenConfirmPanelProp(callBack, Language::GetLang("troops_callback_btn"),
-                                         Language::GetLang("call_back_tips"), 1, *item, march);
+  UIManager::Open(MarchItemToSpend{callBack, Language::GetLang("troops_callback_btn"),
+                                   Language::GetLang("call_back_tips"), 1, item->Id, march.marchid()});
 }
 
 void MarchItems::UseItem(const ConfItem::Item& item, Order order) {

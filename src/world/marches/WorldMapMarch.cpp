@@ -9,13 +9,12 @@
 #include "core/flow/Game.h"
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/bundles/AssetLoader.h"
-#include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
-#include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
@@ -174,8 +173,7 @@ void WorldMapMarch::OnLocate(const Message& message) {
 // ---- times
 
 int WorldMapMarch::CalcMarchTime(double normalOne, double normalTwo, double blackLand, double speed) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("MapBlackLandMarchParam");
-  const int percent = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  const int percent = Parameters::Int("MapBlackLandMarchParam", 0);
   // Each part of the route is rounded up by itself.
   auto part = [](double tiles, double pace) {
     return tiles > 0 && pace > 0 ? std::ceil(std::pow(tiles * WorldMapDef::DistancePara, 0.75) * 100 / pace)
@@ -255,7 +253,7 @@ void WorldMapMarch::OnAddMarch(int addNum) {
     owner.set_x(own.x());
     owner.set_y(own.y());
     owner.set_level(10);
-    owner.set_uid(UserGeneral::instance().GameUid);
+    owner.set_uid(PlayerInfo::Uid());
     for (int type = 1; type <= 4; ++type) {
       pb::WorldMarchThumbnail& troops = *march.add_thumbnail();
       troops.set_type(type);

@@ -5,7 +5,7 @@
 //   WorldMapMarch::CalcMarchTime(answer.one(), answer.two(), answer.heitu(), speed)
 //
 // After "MSG_SERVER_PUSH_CHANGE_MARCH" an own march is up to date here, and one that is home is gone. The
-// questions that panels and the map ask about marches are answered in MarchQueries.cpp.
+// questions that panels and the map ask about marches are answered in WorldMapMarchQueries.cpp.
 #pragma once
 
 #include <memory>
@@ -30,13 +30,7 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   static constexpr int RANDOM_MOVE_CITY = 1042401, ALLIANCE_MOVE_CITY = 1042501;  // items
   static constexpr int SERVER_ID_MASK = 4095;
 
-  // What the panels of rallies leave for the panel that sends the march.
-  int curRallyType = 0;
-  int curTimeValue = 0;  // seconds to assemble
-  int curBossId = 0;     // whom the rally is against
-  int64_t curLeaderMarchId = 0, curLeaderUId = 0;
-  Record curLeader;
-  int64_t curRallyCapacity = 0, curReinforceCapacity = 0;  // soldiers that still fit in
+  Record curLeader;  // of the rally that the player looked at last
 
   OrderedMap<int, std::shared_ptr<const pb::CampTemplate>> formationLib;
 
@@ -114,7 +108,7 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   static std::string GetWorldPointName_WorldBuilding(int x, int y);
 
   // Joins the rally of `curLeader`.
-  void JoinRally(int64_t marchId, int64_t uId, const GridClickInfo& gridInfo);
+  void JoinRally(int64_t marchId, const GridClickInfo& gridInfo);
 
  protected:
   void OnStart() override;

@@ -78,7 +78,7 @@ bool WorldMapMarchVO::HasSkin() const {
 std::vector<const ConfHero::Item*> WorldMapMarchVO::Heroes() const {
   std::vector<const ConfHero::Item*> heroes;
   for (int id : resp->heroes()) {
-    if (auto* hero = ConfigLoader::Get<ConfHero>().dict.TryGetValue(id)) heroes.push_back(hero);
+    if (auto* hero = ConfigLoader::Row<ConfHero>(id)) heroes.push_back(hero);
   }
   return heroes;
 }

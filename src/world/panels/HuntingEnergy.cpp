@@ -2,6 +2,7 @@
 
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/shop/QuickShopPanel.h"
 #include "player/UserEnergy.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -18,12 +19,11 @@ bool HuntingEnergy::HasEnough(float cost) {
 bool HuntingEnergy::IsShort(float cost, std::function<void()> onLeave) {
   if (HasEnough(cost)) return false;
   if (!UIManager::HasPanel(UIConst::generalQuickShopPanel)) {
-    UIManager::ShowLog(Language::GetLang("item_key_notenough"));
+    UIManager::Tell("item_key_notenough");
     return true;
   }
   auto shop = [onLeave = std::move(onLeave)] {
-    constexpr int kEnergy = 39;
-    UIManager::instance().OpenUI(UIConst::generalQuickShopPanel, {kEnergy});
+    QuickShop::OpenForLord(QuickShop::PLAYERENERGY);
     if (onLeave) onLeave();
   };
   ConfirmPanel::OpenConfirmPanel(shop, Language::GetLang("corfirm_1"), Language::GetLang("monster_des2"),

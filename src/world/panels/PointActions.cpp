@@ -6,15 +6,14 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/AllianceTables.h"
-#include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
-#include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/PointHandlers.h"
@@ -23,7 +22,7 @@ namespace {
 
 using Point = pb::WorldPointMsg;
 using Names = std::vector<std::string_view>;
-using War = WorldHooks::ThroneState;
+using War = ThroneHooks::State;
 
 const PointAction kActions[] = {
     {"BtnMyDetail", "lord", "point_my_lord", PointHandlers::MyDetail, &UIConst::generalSelfPanel},
@@ -88,7 +87,7 @@ struct Facts {
   const Point& point;
   const WorldMapMarch& marches = WorldMapMarch::instance();
   int64_t alliance = PlayerInfo::AllianceId();
-  bool isMine = point.owner().uid() != 0 && point.owner().uid() == UserGeneral::instance().GameUid;
+  bool isMine = point.owner().uid() != 0 && point.owner().uid() == PlayerInfo::Uid();
   bool isAlly = !isMine && alliance > 0 && point.owner().aid() == alliance;
   bool canRally = PointActions::CanRally();
 
@@ -120,8 +119,7 @@ Names City(const Facts& at) {
     if (hasMarket) names.push_back("BtnTransport");
     return names;
   }
-  auto* least = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("RallyMinLevel");
-  const int level = least ? Text::Parse<int>(least->Value).value_or(0) : 0;
+  const int level = Parameters::Int("RallyMinLevel", 0);
   if (at.canRally && at.point.level() > level) {
     return {"BtnLordDetail", "BtnMass", "BtnSpy", "BtnAct"};
   }
@@ -151,7 +149,7 @@ Names SmallWarTower(const Facts& at) {
 }
 
 Names Tower(const Facts& at) {
-  const War war = WorldHooks::Instance().throneState();
+  const War war = ThroneHooks::Instance().state();
   if (war == War::LittleWar) return SmallWarTower(at);
   if (war == War::Announced) return {"BtnTowerDetail"};
   if (war == War::Unknown) return {};
@@ -169,7 +167,7 @@ Names Tower(const Facts& at) {
 }
 
 Names Throne(const Facts& at) {
-  const War war = WorldHooks::Instance().throneState();
+  const War war = ThroneHooks::Instance().state();
   if (war == War::KingSetting) return {"BtnThroneState", "BtnRanking"};
   if (war == War::King) return {"BtnThroneState", "BtnKingHall", "BtnRanking"};
   if (war != War::KingBattle) return {"BtnThroneTime"};
@@ -304,7 +302,7 @@ std::vector<const PointAction*> PointActions::At(const GridClickInfo& tile) {
 std::string PointActions::CaptionAt(const PointAction& action, const GridClickInfo& tile) {
   if (action.name == "BtnQuarter" && IsForeignCamp(tile)) return Language::GetLang("tower_4");
   if (action.name == "BtnBuild" && tile.pointMsg && tile.pointMsg->level() == 1) {
-    auto* building = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(tile.pointMsg->abuildid());
+    auto* building = ConfigLoader::Row<ConfAllianceBuilding>(tile.pointMsg->abuildid());
     const bool isDamaged = building && tile.pointMsg->amount() < building->MaxHp;
     return Language::GetLang(isDamaged ? "wall_repair" : "alliance_fort_garrison");
   }

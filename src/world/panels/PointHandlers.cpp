@@ -4,6 +4,7 @@
 #include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "features/alliance/buildings/AllianceWarehouseDetailPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
@@ -13,13 +14,16 @@
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/ThroneHooks.h"
 #include "world/Travel.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
 #include "world/bookmarks/Collect.h"
 #include "world/marches/MarchItems.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/bookmarks/WorldMapCollectPanel.h"
+#include "world/panels/march/AssemblyChooseTimePanel.h"
+#include "world/panels/march/MarchGoal.h"
 
 namespace {
 
@@ -32,7 +36,7 @@ bool Open(UIDataInfo& panel, Args args = {}) {
 }
 
 bool Refuse(const char* key) {
-  UIManager::ShowLog(Language::GetLang(key));
+  UIManager::Tell(key);
   return false;
 }
 
@@ -69,7 +73,8 @@ void WithoutShield(std::function<void()> action, const char* question = "info_ac
 }
 
 bool SendMarch(int marchType, const GridClickInfo& tile) {
-  return Open(UIConst::worldMapMarchPanel, {marchType, tile});
+  UIManager::Open(MarchGoal{.marchType = marchType, .tile = tile});
+  return true;
 }
 
 }  // namespace
@@ -144,7 +149,7 @@ bool PointHandlers::Rally(const GridClickInfo& tile) {
   if (IsEveryMarchOut()) return false;
   if (IsOfThroneWar(type)) {
     if (marches.CheckHasMyMarch()) return Refuse("alliance_troops_detail_tips1");
-    const bool isBattle = WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle;
+    const bool isBattle = ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle;
     if (!isBattle && marches.CheckOccupyState()) return Refuse("king_war_alliance_occupy_des");
     if (type == Point::THRONE) {
       if (PlayerInfo::AllianceId() < 1) return Refuse("alliance_need_tips");
@@ -154,9 +159,10 @@ bool PointHandlers::Rally(const GridClickInfo& tile) {
   auto choose = [tile, type] {
     if (WorldMapMarch::instance().CheckTargetIsAssembly(tile)) {
       Refuse("assembly_tip1");
+    } else if (type == Point::RALLY_BOSS) {
+      Open(UIConst::newWorldMapCampPanel, {tile});
     } else {
-      Open(type == Point::RALLY_BOSS ? UIConst::newWorldMapCampPanel : UIConst::assemblyChooseTimePanel,
-           {tile});
+      UIManager::Open(RallyTarget{tile});
     }
   };
   if (type == Point::RALLY_BOSS) {
@@ -256,7 +262,7 @@ const UIDataInfo* PointHandlers::TroopsPanelOf(int type) {
 bool PointHandlers::TroopsDetail(const GridClickInfo& tile) {
   const int type = TypeOf(tile);
   if (type == Point::ALLIANCE_DEPOT && tile.pointMsg->level() == 1) {
-    return Open(UIConst::allianceWarehouseDetailPanel, {0, tile});
+    return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::View, tile}});
   }
   for (auto& garrison : kGarrisons) {
     if (garrison.type == type) return Open(*garrison.panel, {tile, garrison.building});
@@ -272,7 +278,8 @@ bool PointHandlers::CheckSoldier(const GridClickInfo& tile) {
 
 bool PointHandlers::Bookmark(const GridClickInfo& tile) {
   const pb::PBPointCollect* known = Collect::instance().At(tile);
-  return Open(UIConst::worldMapCollectPanel, known ? Args{tile, *known} : Args{tile, nullptr});
+  UIManager::Open(PlaceToKeep{tile, known ? std::make_shared<const pb::PBPointCollect>(*known) : nullptr});
+  return true;
 }
 
 bool PointHandlers::Ranking(const GridClickInfo& tile) {
@@ -280,11 +287,11 @@ bool PointHandlers::Ranking(const GridClickInfo& tile) {
 }
 
 bool PointHandlers::WarehouseSave(const GridClickInfo& tile) {
-  return Open(UIConst::allianceWarehouseDetailPanel, {2, tile});
+  return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::Store, tile}});
 }
 
 bool PointHandlers::WarehouseOut(const GridClickInfo& tile) {
-  return Open(UIConst::allianceWarehouseDetailPanel, {1, tile});
+  return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::Fetch, tile}});
 }
 
 // ---- the throne's war
@@ -303,7 +310,7 @@ bool PointHandlers::ThroneState(const GridClickInfo&) {
 
 // The hall opens by itself once the kingdom's record has come.
 bool PointHandlers::KingHall(const GridClickInfo&) {
-  WorldHooks::Instance().openKingHall(UserGeneral::instance().UserProfileMsg().serverid());
+  ThroneHooks::Instance().openKingHall(UserGeneral::instance().UserProfileMsg().serverid());
   return true;
 }
 

@@ -3,21 +3,15 @@
 #include <vector>
 
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 
 namespace {
 
-int Parameter(std::string_view name) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(name);
-  return row ? Text::Parse<int>(row->Value).value_or(0) : 0;
-}
-
 // The longest pause, its half, its third and so on down to the shortest; one second at least.
 std::vector<int> Pauses() {
-  const int longest = std::max(Parameter("KingBattleTowerTimeMax"), 1),
-            shortest = std::max(Parameter("KingBattleTowerTimeMin"), 1);
+  const int longest = std::max(Parameters::Int("KingBattleTowerTimeMax", 0), 1),
+            shortest = std::max(Parameters::Int("KingBattleTowerTimeMin", 0), 1);
   std::vector<int> pauses;
   for (int i = 1; i <= std::max(longest / shortest, 1); ++i) pauses.push_back(std::max(longest / i, 1));
   return pauses;

@@ -63,7 +63,7 @@ void WorldMapBuildingItem::ShowPoint() {
 }
 
 void WorldMapBuildingItem::ShowVisitor() {
-  auto* npc = ConfigLoader::Get<ConfMapNpc>().dict.TryGetValue(point->monsterid());
+  auto* npc = ConfigLoader::Row<ConfMapNpc>(point->monsterid());
   visitorLabel->SetActive(npc != nullptr);
   visitorLabel->object->SetLocalPosition({0, BelowFoot(1), 0});
   if (npc) visitorLabel->SetText(Language::GetLang(npc->Name));
@@ -90,7 +90,7 @@ std::string_view WorldMapBuildingItem::StateOf(const pb::WorldMarchResp& march) 
   if (isOwners && point->level() == 0) return "assistant_panel_5";
   if (!isOwners || point->level() != 1) return "alliance_build_state_dismantling";
   if (IsField()) return "time_item_state1";
-  auto* row = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(point->abuildid());
+  auto* row = ConfigLoader::Row<ConfAllianceBuilding>(point->abuildid());
   return row && point->amount() < row->MaxHp ? "alliance_build_state_repairing"
                                              : "alliance_build_state_garrisoned";
 }

@@ -87,11 +87,11 @@ void WorldMapItem_3D::UpdateArtifact() {
   const DisplayContent& shown = displayNames[i++];
   if (!shown.isPost) {
     artifactGlow->SetColor(kLight);
-    auto* row = ConfigLoader::Get<ConfArtifact>().dict.TryGetValue(shown.id);
+    auto* row = ConfigLoader::Row<ConfArtifact>(shown.id);
     if (row) artifactIcon->SetSprite(std::string(row->Icon));
     return;
   }
-  auto* post = ConfigLoader::Get<ConfEventKingBattleOfficial>().dict.TryGetValue(shown.id);
+  auto* post = ConfigLoader::Row<ConfEventKingBattleOfficial>(shown.id);
   if (!post) return;
   artifactIcon->SetSprite(std::string(post->Icon));
   artifactGlow->SetColor(post->Type == 0 ? kLeader : post->Type == 2 ? kRed : kLight);

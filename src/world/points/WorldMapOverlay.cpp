@@ -1,6 +1,5 @@
 #include "world/points/WorldMapOverlay.h"
 
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/EventWarTables.h"
@@ -37,7 +36,7 @@ int64_t WorldMapOverlay::MyAlliance() {
   return PlayerInfo::AllianceId();
 }
 bool WorldMapOverlay::IsMine() const {
-  return point->has_owner() && point->owner().uid() == Login::instance().loginMsg().gameuid();
+  return point->has_owner() && point->owner().uid() == PlayerInfo::Uid();
 }
 bool WorldMapOverlay::IsOfMyAlliance() const {
   return MyAlliance() > 0 && point->allianceid() == MyAlliance();
@@ -49,7 +48,7 @@ namespace {
 
 template<class Table>
 int LevelOf(int id) {
-  auto* row = ConfigLoader::Get<Table>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<Table>(id);
   return row ? row->Level : 0;
 }
 
@@ -123,7 +122,7 @@ void WorldMapItem_3D_Boss::ShowPoint() {
 }
 
 void WorldMapItem_3D_Boss::ShowHealth(int64_t current, int bossId) {
-  auto* row = ConfigLoader::Get<ConfTroopBoss>().dict.TryGetValue(bossId);
+  auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
   const int64_t whole = row ? row->Hp : 0;
   sliderLabel->SetText(Concat(current, '/', whole));
   slider->SetValue(whole > 0 ? static_cast<float>(current) / static_cast<float>(whole) : 0);

@@ -7,9 +7,9 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/Time.h"
+#include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
@@ -209,8 +209,7 @@ void WorldMapPoints::LoadWorldOnePoint(const pb::WorldPointMsg& changed) {
                              object->second->pointBase->MonsterId() == changed.monsterid();
   if (isSameMonster) return;
   Put(*grid, changed, *tile);
-  if (changed.has_owner() && changed.owner().uid() == Login::instance().loginMsg().gameuid())
-    UpdateAllShowPoints();
+  if (changed.has_owner() && changed.owner().uid() == PlayerInfo::Uid()) UpdateAllShowPoints();
 }
 
 void WorldMapPoints::Put(Grid& grid, const pb::WorldPointMsg& point, Vector2Int tile) {

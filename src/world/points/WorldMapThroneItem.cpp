@@ -2,9 +2,8 @@
 
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/alliance/AllianceFlag.h"
 #include "proto/ActivityMsg.pb.h"
@@ -12,8 +11,8 @@
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/ThroneHooks.h"
 #include "world/ThroneTower.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
@@ -34,12 +33,11 @@ std::string WithTag(const std::string& tag, const std::string& name) {
 }
 
 bool IsWar() {
-  return WorldHooks::Instance().isThroneAtWar();
+  return ThroneHooks::Instance().isAtWar();
 }
 
 int OccupyTime() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("KingWarOccupyTime");
-  return row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  return Parameters::Int("KingWarOccupyTime", 0);
 }
 
 }  // namespace

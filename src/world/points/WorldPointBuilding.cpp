@@ -1,13 +1,13 @@
 #include "world/points/WorldPointBuilding.h"
 
 #include "core/AudioManager.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/motion/Tween.h"
+#include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/bookmarks/WorldMapScout.h"
@@ -22,7 +22,7 @@ constexpr float kDome = 6.4f;                     // the shield's width at scale
 constexpr float kLift = 0.2f, kInTheAir = 1.2f, kFall = 0.3f;
 
 bool IsOwn(const pb::WorldPointMsg& point) {
-  return point.has_owner() && point.owner().uid() == Login::instance().loginMsg().gameuid();
+  return point.has_owner() && point.owner().uid() == PlayerInfo::Uid();
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ constexpr float kMonster = 0.0125f, kVisitor = 0.16f, kBoss = 0.02f;
 
 template<class Table>
 std::string ModelOf(int id) {
-  auto* row = ConfigLoader::Get<Table>().dict.TryGetValue(id);
+  auto* row = ConfigLoader::Row<Table>(id);
   return row ? std::string(row->Model) : "";
 }
 
@@ -41,7 +41,7 @@ Look RookieBossLook(const Point&) {
 Look FieldLook(const Point& point) {
   constexpr const char* kModels[] = {"farm_1", "sawmill_1", "quarry_1", "mine_1"};
   constexpr int kFood = 1000001;
-  auto* row = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(point.resourceid());
+  auto* row = ConfigLoader::Row<ConfMapResource>(point.resourceid());
   const int kind = row ? row->Resource - kFood : 0;
   return {kModels[kind >= 0 && kind < 4 ? kind : 0], 1.8f};
 }

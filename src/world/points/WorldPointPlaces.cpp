@@ -1,13 +1,12 @@
 #include "world/points/WorldPointPlaces.h"
 
 #include "core/AudioManager.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "engine/models/Models.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
 #include "world/points/TowerShots.h"
@@ -22,7 +21,7 @@ REGISTER_COMPONENT(WorldPointTower)
 
 WorldPointResource::Owner WorldPointResource::OwnerOf(const pb::WorldPointMsg& point) {
   if (!point.has_owner()) return Nobody;
-  if (point.owner().uid() == Login::instance().loginMsg().gameuid()) return Own;
+  if (point.owner().uid() == PlayerInfo::Uid()) return Own;
   const int64_t mine = PlayerInfo::AllianceId();
   return mine > 0 && point.owner().aid() == mine ? Friend : Other;
 }
@@ -101,7 +100,7 @@ void WorldPointTower::Show() {
 void WorldPointTower::SecUpdate(int now) {
   shield.Update(now);
   const int fireTime = pointMsg->firetime();
-  if (!WorldHooks::Instance().isThroneAtWar() || fireTime <= 0 || fireTime >= now) return;
+  if (!ThroneHooks::Instance().isAtWar() || fireTime <= 0 || fireTime >= now) return;
   if (!WorldMapTerrain::Instance) return;
   const GridClickInfo throne =
       WorldMapTerrain::Instance->GetGridInfo(WorldMapDef::WorldThronePos.x, WorldMapDef::WorldThronePos.y);

@@ -34,9 +34,18 @@ MapPicture Make(std::string_view model, float scale, float degrees, float lean) 
   const Mesh::Box& bounds = renderer->GetMesh()->Bounds();
   // What is flat casts none.
   const bool isFlat = bounds.half.y < 0.25f * std::max(bounds.half.x, bounds.half.z);
-  shadow->size = Vector2{bounds.half.x, bounds.half.z} * (isFlat ? 0 : 2.5f * scale);
+  const bool isCast = !isFlat && degrees == 0 && Models::KindOf(model) != Models::Kind::Figure;
+  if (isCast) {  // to the right, as in the city
+    const Models::Shadow& cast = Models::ShadowOf(model);
+    shadow->picture = cast.picture;
+    shadow->size = cast.size * scale;
+    shadow->offset = cast.offset * scale;
+    shadow->alpha = 0.34f;
+  } else {
+    shadow->size = Vector2{bounds.half.x, bounds.half.z} * (isFlat ? 0 : 2.5f * scale);
+  }
   ground->SetLocalEuler({0, degrees, 0});
-  ground->SetLocalPosition(solid->ToWorld({bounds.center.x, 0, bounds.center.z}));
+  if (!isCast) ground->SetLocalPosition(solid->ToWorld({bounds.center.x, 0, bounds.center.z}));
   lens->SetLocalEuler(kLens);
 
   const Matrix& view = lens->World();
@@ -49,7 +58,10 @@ MapPicture Make(std::string_view model, float scale, float degrees, float lean) 
   };
   for (Vector3 point : renderer->GetMesh()->vertices) include(solid->ToWorld(point));
   constexpr int kAround = 16;
-  for (int i = 0; i < kAround; ++i) {  // the shadow fades before its edge, and lies a little aside
+  for (int side = 0; isCast && side < 4; ++side)
+    include({shadow->offset.x + shadow->size.x * (side % 2 ? 0.5f : -0.5f), 0,
+             shadow->offset.y + shadow->size.y * (side / 2 ? 0.5f : -0.5f)});
+  for (int i = 0; !isCast && i < kAround; ++i) {  // the shadow fades before its edge, and lies a little aside
     const float angle = static_cast<float>(i) / kAround * 2 * kPi;
     include(ground->ToWorld({shadow->size.x * (0.05f + 0.44f * std::cos(angle)), 0,
                              shadow->size.y * (0.03f + 0.44f * std::sin(angle))}));

@@ -10,10 +10,10 @@
 #include "data/Language.h"
 #include "data/tables/AllianceTables.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "features/hero/UserGeneral.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
@@ -28,7 +28,7 @@ using Type = WatchTowerManager::WatchTowerType;
 using Item = WatchTowerManager::ItemType;
 
 bool IsMe(const pb::WatchTowerPlayer& player) {
-  return player.uid() == UserGeneral::instance().GameUid;
+  return player.uid() == PlayerInfo::Uid();
 }
 bool IsAimedAtMe(const pb::WatchTowerResp& resp) {
   return resp.has_targetplayer() && IsMe(resp.targetplayer());
@@ -41,7 +41,7 @@ bool IsFromMyAlliance(const pb::WatchTowerResp& resp) {
 }
 
 int FullHealth(int buildId) {
-  auto* row = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(buildId);
+  auto* row = ConfigLoader::Row<ConfAllianceBuilding>(buildId);
   return row ? row->MaxHp : 0;
 }
 

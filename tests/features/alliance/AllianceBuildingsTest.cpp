@@ -224,7 +224,7 @@ TEST_F(AllianceBuildingsTest, TheWarehouseTakesNoMoreThanItsLimits) {
   NewAllianceManager::instance().AllianceLevel = 1;  // 28 thousand a day
   using Panel = AllianceWarehouseDetailPanel;
   BaseUI* panel =
-      Open(UIConst::allianceWarehouseDetailPanel, {static_cast<int>(Panel::Store), TileOf(depot)});
+      Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{Panel::Store, TileOf(depot)}});
   ASSERT_TRUE(panel);
   const std::vector<BaseBar*> bars = panel->object->AllInChildren<BaseBar>();
   ASSERT_EQ(bars.size(), 4u);
@@ -242,7 +242,7 @@ TEST_F(AllianceBuildingsTest, TheWarehouseTakesNoMoreThanItsLimits) {
   for (int amount : {12'500, 900, 3'000, 7'000}) {
     stored.mutable_storeinfo()->add_itemlist()->set_itemcount(amount);
   }
-  panel = Open(UIConst::allianceWarehouseDetailPanel, {static_cast<int>(Panel::Fetch), TileOf(depot)});
+  panel = Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{Panel::Fetch, TileOf(depot)}});
   Receive(ProtoDef::WAREHOUSE_FETCH, stored);
   std::vector<int64_t> chosen;
   for (BaseBar* bar : panel->object->AllInChildren<BaseBar>()) chosen.push_back(bar->GetValue());

@@ -52,7 +52,8 @@ TEST(AllianceRanksTest, EachRankHasItsWaysWithEachOther) {
 class AllianceMembersTest : public CityOnScreenTest {
  protected:
   void Join(int rank, int alliance = 9001) {
-    server.WithPlayer([&](Player& player) { Command::Run(player, Concat("alliance ", alliance, ' ', rank)); });
+    server.WithPlayer(
+        [&](Player& player) { Command::Run(player, Concat("alliance ", alliance, ' ', rank)); });
     ASSERT_TRUE(Shows([&] { return static_cast<int>(Alliance().MyRank) == rank; }));
   }
   static NewAllianceManager& Alliance() { return NewAllianceManager::instance(); }
@@ -149,8 +150,9 @@ TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
     panel = UIManager::instance().Get<AllianceAwardAllocationPanel>(UIConst::allianceAwardAllocationPanel);
     return panel && rows().size() > 2;
   }));
+  UIManager::instance().CloseUI(UIConst::uiLogPanel);
   panel->object->Call("OnAllocationBtnClick");
-  EXPECT_TRUE(Shows([] { return true; }));
+  EXPECT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::uiLogPanel); })) << "he is told why";
   EXPECT_TRUE(given().empty()) << "no chest was chosen";
 
   rows()[1]->OnSelfBtn();

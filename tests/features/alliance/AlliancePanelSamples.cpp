@@ -79,7 +79,7 @@ const PanelSample samples[] = {
     PanelSample(AllianceScienceLevels{.line = 1, .level = 1}),
     PanelSample(AllianceTerritory{std::make_shared<pb::WorldAllianceBuildListResp>()},
                 [] { NewAllianceManager::instance().AllianceLevel = 1; }),
-    PanelSample(AllianceFort{fort}),
+    PanelSample(UIConst::allianceFortFunctionPanel, {fort}),
     PanelSample(AllianceGarrison{fort, kFort}),
     PanelSample(AllianceWarehouse{.tile = depot}),
     PanelSample(AllianceWarehouseOrder{.tile = depot}),

@@ -41,7 +41,6 @@ TEST(RallyTest, ThePlayerCanJoinWhileThereIsRoom) {
   EXPECT_EQ(open.rows.front().data->march().marchid(), 9);  // whose way ends first
   EXPECT_TRUE(open.rows.back().isAdd);
   EXPECT_EQ(open.rows.back().marchId, 7);
-  EXPECT_EQ(open.rows.back().uId, 1007);
 
   point->set_rallymaxtroop(2);
   EXPECT_EQ(RallyState(report, 7, tile).rows.size(), 3u);

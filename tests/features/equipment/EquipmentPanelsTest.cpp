@@ -108,7 +108,7 @@ TEST_F(EquipmentPanelsTest, MarkedPiecesAreMeltedIntoWhatTheyCost) {
 TEST_F(EquipmentPanelsTest, AGemIsFollowedUpToItsHighestLevel) {
   constexpr int kRuby = 1200101;
   const int bestRuby = UserEquipment::GetMaxLevelGem(kRuby);
-  UIManager::instance().OpenUI(UIConst::GemUpgradePanel, {kRuby, int64_t{0}});
+  UIManager::Open(GemToRaise{kRuby});
   ASSERT_TRUE(Shows([] { return IsOpen(UIConst::GemUpgradePanel); }));
   auto next = [] {
     return Below(UIManager::instance().GetUI(UIConst::GemUpgradePanel), "ItemCommon2")
@@ -125,7 +125,7 @@ TEST_F(EquipmentPanelsTest, AGemIsFollowedUpToItsHighestLevel) {
 TEST_F(EquipmentPanelsTest, ANewGemCanGoWhereTheGemPanelStands) {
   auto buttonText = [](std::optional<GemCreateSuccessPanel::Socket> socket) {
     GemCreateSuccessPanel::chosenSocket = [=] { return socket; };
-    GemCreateSuccessPanel::OpenUI(1200101, GemCreateSuccessPanel::Type::CREATE_GEM);
+    UIManager::Open(CreatedGem{1200101});
     EXPECT_TRUE(Shows([] { return IsOpen(UIConst::GemCreateSuccessPanel); }));
     GemCreateSuccessPanel::chosenSocket = nullptr;
     return Below(UIManager::instance().GetUI(UIConst::GemCreateSuccessPanel), "LabText")

@@ -1,4 +1,5 @@
 // The lord's equipment and gems, as the server tells of them.
+#include "features/equipment/EquipmentForgingSuccessPanel.h"
 #include "features/equipment/UserEquipment.h"
 
 #include "player/UserResource.h"
@@ -59,7 +60,7 @@ TEST_F(UserEquipmentTest, PiecesAreSharedAndCountForTheirSet) {
 
   OpenedPanel::opened.clear();
   Receive(ProtoDef::EQUIP_GET, Piece(2, 20, EquipmentPiece::InBag));
-  EXPECT_EQ(OpenedPanel::Of(UIConst::equipmentForgingSuccessPanel).size(), 2u);
+  EXPECT_TRUE(OpenedPanel::With<FinishedPiece>());
 }
 
 TEST_F(UserEquipmentTest, APlaceStandsForWhatIsWornThereOrElseTheBest) {

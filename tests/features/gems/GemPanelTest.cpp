@@ -30,7 +30,7 @@ class GemPanelTest : public CityOnScreenTest {
     }
   }
   SceneObject* Open(int64_t equipId, int tag) {
-    GemPanel::OpenUI(equipId, tag);
+    UIManager::Open(GemSockets{equipId, tag});
     EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::GemPanel); }));
     FrameLoop::Step(0.05f);
     return UIManager::instance().GetUI(UIConst::GemPanel)->object;

@@ -21,9 +21,8 @@ class GeneralPanelsTest : public CityOnScreenTest {
   GeneralPanelsTest() {
     UserEquipment::instance();
     WorldMap::instance();
-    server.WithPlayer([this](Player& player) {
-      lord.GameUid = player.state.gameuid();
-      Login::instance().loginMsg().set_gameuid(lord.GameUid);
+    server.WithPlayer([](Player& player) {
+      Login::instance().SetUserID(player.state.gameuid());
       player.Push(ProtoDef::PUSH_USERGENERAL_UPDATE, player.state.general());
     });
     EXPECT_TRUE(Shows([&] { return !lord.UserGeneralMsg().name().empty(); }));
@@ -90,7 +89,7 @@ TEST_F(GeneralPanelsTest, AnArtifactIsWornAndShortensAJobOnceADay) {
   });
   ASSERT_TRUE(Shows([&] { return queues.GetQueueById(kBuilder)->GetEndTime() > kHour; }));
   UserQueueMsg* queue = queues.GetQueueById(kBuilder);
-  QueueSpeedUpPanel::ShowPanelCallBack(queue, {});
+  UIManager::Open(QueueToSpeedUp{queue});
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::queueSpeedUpPanel) != nullptr; }));
   Play("wait 1");
   UIManager::instance().Get<QueueSpeedUpPanel>(UIConst::queueSpeedUpPanel)->Select(SpeedUpItemData(kOldMap));

@@ -1,4 +1,5 @@
 // The player's heroes: who there is, and the rules of their level, stars and power.
+#include "features/hero/HeroStars.h"
 #include "features/hero/UserHero.h"
 
 #include "player/SwitchServerData.h"
@@ -63,10 +64,10 @@ TEST_F(UserHeroTest, RecordsStayTheSameWhileTheServerChangesThem) {
   Receive(ProtoDef::C2S_HERO_CONTROL, Hero(2, 2, -1, 3));
   EXPECT_EQ(second->debris, 3);
   EXPECT_EQ(Heard(), Events{"MSG_USERHERO_UPDATE"});
-  const Args shown = OpenedPanel::Of(UIConst::HeroUpdateSuccessPanel);
-  ASSERT_EQ(shown.size(), 5u);
-  EXPECT_EQ(shown[1].ToInt(), 1);
-  EXPECT_EQ(shown[2].ToInt(), 2);
+  const auto shown = OpenedPanel::With<ReachedHeroLevel>();
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown->levelBefore, 1);
+  EXPECT_EQ(shown->level, 2);
 
   pb::UserHeroMsg marching = Hero(1, 1, 1);
   marching.set_march(true);

@@ -75,6 +75,19 @@ TEST_F(MailPanelTest, AMailIsDeletedOnlyAfterItsGiftIsCollectedOrGivenUp) {
   EXPECT_NE(Title(), "Thank you");
 }
 
+TEST_F(MailPanelTest, ALetterIsTranslatedAndShownAsItWasWrittenAgain) {
+  server.WithPlayer([](Player& player) {
+    pb::UserMailMsg letter;
+    letter.set_title("Gute Nacht!");
+    letter.set_content("Endlich Burg Stufe 10!");
+    Mails::Send(player, Mails::Letter, letter);
+  });
+  Play("tap GridTab/3\nwait 1\ntap BtnTranslate\nwait 1");
+  EXPECT_EQ(Title(), "Good night!");
+  Play("tap BtnTranslate\nwait 1");
+  EXPECT_EQ(Title(), "Gute Nacht!");
+}
+
 TEST_F(MailPanelTest, MailsOfAKindAreReadAndDeletedTogether) {
   Play("tap GridTab/2\nwait 1");
   const auto rows = Rows(MailTab::RETPOR);
@@ -82,9 +95,11 @@ TEST_F(MailPanelTest, MailsOfAKindAreReadAndDeletedTogether) {
   EXPECT_EQ(rows.front().count, 3);
   EXPECT_EQ(rows.front().unread, 0) << "it is shown, so all three are read";
   EXPECT_EQ(rows[1].unread, 3);
-  Play("tap BtnDelete\nwait 1");
+  Play("tap \"Transports\"\nwait 1\ntap BtnDelete\nwait 1");
   EXPECT_EQ(Rows(MailTab::RETPOR).size(), rows.size() - 1);
-  EXPECT_TRUE(mails.OfType(rows.front().mail->mailType).empty());
+  EXPECT_TRUE(mails.OfType(static_cast<int>(MailType::SEND_RESOURCE)).empty());
+  const SceneObject* view = SceneObject::Find("InfoPanelNode")->Child(0);
+  EXPECT_EQ(view ? view->Name() : "", "MailFightPanel") << "the next one shows, the bosses";
 }
 
 TEST_F(MailPanelTest, AnOlderNoticeOpensItsKindsList) {

@@ -1,6 +1,7 @@
 // The ranger as the server tells of him, and what the tables say of his growth.
 #include "features/ranger/RangerManager.h"
 
+#include "features/ranger/equipment/RangerEquipmentTipsPanel.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/RangerMsg.pb.h"
@@ -100,9 +101,9 @@ TEST_F(RangerManagerTest, EquipmentIsFoundByGroupAndPart) {
   OpenedPanel::opened.clear();
   Receive(ProtoDef::RANGER_EQUIP_MAKE, Piece(9, 20, false));
   EXPECT_EQ(ShownAt(1, 2), 9);
-  const Args made = OpenedPanel::Of(UIConst::rangerEquipmentTipsPanel);
-  EXPECT_EQ(made[0].Or(RangerEquipTipsOpenType::UpdateSuccess), RangerEquipTipsOpenType::MakeSuccess);
-  EXPECT_EQ(made[1].Or<RangerPiece>(nullptr)->equipid(), 9);
+  const auto made = OpenedPanel::With<FinishedRangerPiece>();
+  ASSERT_TRUE(made && made->isNew);
+  EXPECT_EQ(made->piece->equipid(), 9);
 
   Login({});
   EXPECT_EQ(ranger.GetRangerEquipsDataByOrderAddParts(1, 1), nullptr) << "until the server tells anew";

@@ -1,5 +1,6 @@
 // The lord's looks: which copy of a skin counts, and trying one on, buying it and taking it off by hand.
 #include "core/GameUtils.h"
+#include "features/skins/GeneralSkinPanel.h"
 #include "features/skins/GeneralSkinShopPanel.h"
 #include "features/skins/UserSkin.h"
 #include "proto/SkinMsg.pb.h"
@@ -105,7 +106,7 @@ TEST_F(UserSkinTest, TheShopOffersWhatCanBeHad) {
   LoadTables({{"ConfPlayerSkin", table}, {"ConfPlayerSkinGroup", "Id\tType\n1\t1\n"}});
   Add({Copy(1, 15), Copy(2, 15), Copy(3, 16, kNow)});
   Layout::ReadFrom(Folders::Source() + "/src");
-  UIManager::instance().OpenUI(UIConst::GeneralSkinShopPanel, {1});
+  UIManager::Open(SkinsOfGroup{1});
   for (int i = 0; i < 3; ++i) FrameLoop::Step(0);
   BaseUI* panel = UIManager::instance().GetUI(UIConst::GeneralSkinShopPanel);
   ASSERT_TRUE(panel);
@@ -138,7 +139,7 @@ TEST_F(CityOnScreenTest, ACastleIsTriedOnBoughtWornAndTakenOff) {
   UserSkin& skins = UserSkin::instance();
   constexpr int kFort = 1, kFortForGood = 1620001;
 
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {true});
+  UIManager::Open(SkinChoice());
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::GeneralSkinPanel) != nullptr; }));
   const std::string fort = Language::GetLang("2620001"), usualLook = Language::GetLang("general_skin_7");
   Taps({Concat('"', fort, '"')});
@@ -154,7 +155,7 @@ TEST_F(CityOnScreenTest, ACastleIsTriedOnBoughtWornAndTakenOff) {
   UIManager::instance().CloseUI(UIConst::GeneralSkinPanel);
   EXPECT_TRUE(Shows([&] { return model() == "castle_logs"; })) << "what is only tried on is taken off again";
 
-  UIManager::instance().OpenUI(UIConst::GeneralSkinPanel, {true});
+  UIManager::Open(SkinChoice());
   Taps({"Type3Btn"});
   EXPECT_TRUE(Shows([&] { return skins.GetCurSkinGroupByType(UserSkin::CASTLE) == 0; }));
   EXPECT_EQ(worn(), std::pair(0, 0));

@@ -32,8 +32,8 @@ class StatuePanelsTest : public testing::Test {
   static void Frames(int count) {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.05f);
   }
-  SceneObject* Open(int slot, int tab) {
-    StatueMainPanel::OpenUI(slot, tab);
+  SceneObject* Open(int slot, StatueSlots::Page page = StatueSlots::Slots) {
+    UIManager::Open(StatueSlots{page, slot});
     Frames(30);
     return ui.GetUI(UIConst::StatueMainPanel)->object;
   }
@@ -56,7 +56,7 @@ class StatuePanelsTest : public testing::Test {
 TEST_F(StatuePanelsTest, TheChosenSlotStandsFirstAndTheFirstOfAKindChosenByHand) {
   const auto slots = StatueManager::Slots(3);
   ASSERT_GT(slots.size(), 3u);
-  SceneObject* panel = Open(slots[2]->Id, 0);
+  SceneObject* panel = Open(slots[2]->Id);
   auto toggles = panel->AllInChildren<Toggle>();
   ASSERT_GE(toggles.size(), 4u);
   EXPECT_TRUE(toggles[2]->Value());
@@ -74,7 +74,7 @@ TEST_F(StatuePanelsTest, TheChosenSlotStandsFirstAndTheFirstOfAKindChosenByHand)
 }
 
 TEST_F(StatuePanelsTest, ADrawingShowsItsOwnCostAndAStatueThatOfItsNextLevel) {
-  SceneObject* panel = Open(StatueManager::Slots(1)[0]->Id, 0);
+  SceneObject* panel = Open(StatueManager::Slots(1)[0]->Id);
   auto* detail = panel->InChildren<StatueItemDetail>();
   ASSERT_TRUE(detail);
   const int id = NumberList(StatueManager::Slots(1)[0]->WallDecorGroup)[0];

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/AllianceTables.h"
 #include "data/tables/Cells.h"
 #include "engine/text/Text.h"
+#include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
@@ -35,8 +35,8 @@ void AllianceFortFunctionPanel::OnCreate() {
   Listen(MsgDef::MSG_SERVER_PUSH_POINT, &AllianceFortFunctionPanel::OnPoint);
 }
 
-void AllianceFortFunctionPanel::Show(const AllianceFort& fort) {
-  gridInfo = fort.tile;
+void AllianceFortFunctionPanel::Show(const GridClickInfo& fort) {
+  gridInfo = fort;
   if (!gridInfo.pointMsg) return CloseSelf();
   auto* kind = ConfigLoader::Row<ConfAllianceBuilding>(gridInfo.pointMsg->abuildid());
   nameLabel->SetText(kind ? Language::GetLang(kind->Name) : "");
@@ -49,7 +49,7 @@ void AllianceFortFunctionPanel::Show(const AllianceFort& fort) {
 void AllianceFortFunctionPanel::OnAllianceLeaderInfo(const Message& message) {
   auto* alliance = message.data.As<pb::AllianceLeaderResp>();
   if (!alliance || !gridInfo.pointMsg || alliance->aid() != gridInfo.pointMsg->allianceid()) return;
-  btnDismantle->SetUsable(alliance->leaderuid() == ::Login::instance().UserID());
+  btnDismantle->SetUsable(alliance->leaderuid() == PlayerInfo::Uid());
   grid->Clear();
   for (const ConfAllianceSkill::Item& skill : ConfigLoader::Get<ConfAllianceSkill>().dict) {
     if (skill.AllianceLevel != alliance->alevel()) continue;

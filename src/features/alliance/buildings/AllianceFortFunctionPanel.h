@@ -18,17 +18,11 @@ class AllianceFortItem : public Component {
   Label *nameLabel = nullptr, *desLabel = nullptr;
 };
 
-struct AllianceFort {
-  static constexpr UIDataInfo& panel = UIConst::allianceFortFunctionPanel;
-  GridClickInfo tile;
-  static AllianceFort From(const Args& args) { return {args[0].Or(GridClickInfo())}; }
-};
-
-class AllianceFortFunctionPanel : public PanelWith<AllianceFort> {
-  COMPONENT(AllianceFortFunctionPanel, PanelWith<AllianceFort>, nameLabel, desLabel, grid, btnDismantle,
+class AllianceFortFunctionPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(AllianceFortFunctionPanel, PanelWith<GridClickInfo>, nameLabel, desLabel, grid, btnDismantle,
             Dismantle)
  protected:
-  void Show(const AllianceFort& fort) override;
+  void Show(const GridClickInfo& fort) override;
   void OnCreate() override;
 
  private:

@@ -102,8 +102,8 @@ void AllianceWarehouseDetailPanel::Show(const AllianceWarehouse& warehouse) {
   }
   if (state == Store || state == Fetch) {
     timeLabel->SetText("");
-    MarchWay::Measure(gridInfo, [panel = Ref<AllianceWarehouseDetailPanel>(this)](const MarchWay& way) {
-      if (panel) panel->timeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedTransport")));
+    MarchWay::Measure(this, gridInfo, [this](const MarchWay& way) {
+      timeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedTransport")));
     });
   }
   if (state == Store) {

@@ -36,9 +36,6 @@ struct AllianceWarehouse {
   static constexpr UIDataInfo& panel = UIConst::allianceWarehouseDetailPanel;
   enum Mode { View, Fetch, Store } mode = View;
   GridClickInfo tile;
-  static AllianceWarehouse From(const Args& args) {
-    return {static_cast<Mode>(args[0].ToInt()), args[1].Or(GridClickInfo())};
-  }
 };
 
 class AllianceWarehouseDetailPanel : public PanelWith<AllianceWarehouse> {

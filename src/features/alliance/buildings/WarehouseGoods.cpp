@@ -1,10 +1,10 @@
 #include "features/alliance/buildings/WarehouseGoods.h"
 
-#include "city/CityManager.h"
 #include "core/text/NumberUtils.h"
 #include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "proto/CommonMsg.pb.h"
+#include "world/FieldLevels.h"
 
 REGISTER_COMPONENT(WarehouseInput)
 REGISTER_COMPONENT(WarehouseSlider)
@@ -33,7 +33,7 @@ int64_t WarehouseGoods::AmountOf(const pb::RewardMsg& goods, size_t kind) {
 }
 
 bool WarehouseGoods::IsOpen(size_t kind) {
-  return CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= kKinds[kind].fromCastle;
+  return FieldLevels::IsOpen(kKinds[kind].id);
 }
 
 void WarehouseInput::ShowAmount(int64_t value) {

@@ -16,13 +16,12 @@ struct WarehouseGoods {
   struct Kind {
     int id;
     const char* name;  // a text's key
-    int fromCastle;    // level of the player's castle
   };
   static constexpr int kStep = 1000;
-  static constexpr std::array<Kind, 4> kKinds{{{1000001, "resName_food", 0},
-                                               {1000002, "resName_wood", 0},
-                                               {1000003, "resName_stone", 10},
-                                               {1000004, "resName_ore", 15}}};
+  static constexpr std::array<Kind, 4> kKinds{{{1000001, "resName_food"},
+                                               {1000002, "resName_wood"},
+                                               {1000003, "resName_stone"},
+                                               {1000004, "resName_ore"}}};
 
   // What one of each weighs.
   static std::array<int64_t, 4> Loads();

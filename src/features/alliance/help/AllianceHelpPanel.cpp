@@ -10,10 +10,10 @@
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "features/hero/UserGeneral.h"
 #include "hud/HudEntry.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(AllianceHelpInfoItem)
 REGISTER_COMPONENT(AllianceHelpPanel)
@@ -77,7 +77,7 @@ void AllianceHelpPanel::OnHelpDataChange() {
 void AllianceHelpPanel::RefreshUI(const pb::AllianceHelpListResp& data) {
   loopData.assign(data.alliancehelp().begin(), data.alliancehelp().end());
   const auto others = std::ranges::stable_partition(
-      loopData, [](const pb::AllianceHelp& help) { return help.uid() == UserGeneral::instance().GameUid; });
+      loopData, [](const pb::AllianceHelp& help) { return help.uid() == PlayerInfo::Uid(); });
   LoopGrid->RefreshData();
   helpAllButton->SetUsable(!others.empty());
   LabNo->SetActive(loopData.empty());

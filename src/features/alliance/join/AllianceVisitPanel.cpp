@@ -7,6 +7,7 @@
 #include "features/alliance/join/AllianceApplication.h"
 #include "features/alliance/join/AllianceJoinPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -67,7 +68,7 @@ void AllianceVisitPanel::ShowCard(const Record& alliance) {
   applyStatusLabel->SetText(
       fact("alliance_label_apply_status", NewAllianceManager::GetJoinConditionName(info->condition())));
   ShowApplyButton();
-  const bool isSelf = info->leaderuid() == UserGeneral::instance().GameUid;
+  const bool isSelf = info->leaderuid() == PlayerInfo::Uid();
   contactButton->SetActive(!isSelf && NewAllianceManager::hooks.sendMessageToUser != nullptr);
 }
 

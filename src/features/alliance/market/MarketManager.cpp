@@ -7,22 +7,20 @@
 #include "city/CityManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "features/alliance/market/MarketInfoPanel.h"
-#include "features/hero/UserGeneral.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
+#include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
 #include "proto/CommonMsg.pb.h"
-#include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
@@ -207,9 +205,9 @@ std::array<int, 2> MarketManager::GetTarget() {
 
 double MarketManager::GetTradeDistance(int x1, int y1, int x2, int y2) {
   if (x2 == -1 || y2 == -1) {
-    const pb::LoginResponseMsg& home = Login::instance().loginMsg();
-    x2 = home.x();
-    y2 = home.y();
+    const Vector2Int home = PlayerInfo::City();
+    x2 = home.x;
+    y2 = home.y;
   }
   const auto x = static_cast<float>(x2 - x1), y = static_cast<float>(y2 - y1);
   return std::sqrt(x * x + y * y);
@@ -259,7 +257,7 @@ int MarketManager::GetTotalTradeTime(const Members& myList) {
 
 MarketManager::Members MarketManager::GetAllianceMemberWithoutMe() const {
   Members others = allianceMember;
-  std::erase_if(others, [me = UserGeneral::instance().GameUid](const Member& member) {
+  std::erase_if(others, [me = PlayerInfo::Uid()](const Member& member) {
     return member->type() == 0 && member->info().uid() == me;
   });
   AllianceMemberListSort(others);

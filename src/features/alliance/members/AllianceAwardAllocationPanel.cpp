@@ -12,6 +12,7 @@
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
+#include "player/rewards/RewardPreviewPanel.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
@@ -82,7 +83,8 @@ void AllianceAwardAllocationItemRight::OnSelfBtn() {
 
 void AllianceAwardAllocationItemRight::BoxDes() {
   if (!IsIndexExit()) return;
-  UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {m_datas.At<AllocationAward>(m_index).rewardId});
+  const int reward = m_datas.At<AllocationAward>(m_index).rewardId;
+  UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(reward)});
 }
 
 // ---- the panel

@@ -10,9 +10,9 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/members/AllianceMemberOperatePanel.h"
-#include "features/hero/UserGeneral.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(AllianceDonatedRankItem)
@@ -61,7 +61,7 @@ void AllianceDonatedRankItem::ShowRank(int rank) {
 void AllianceDonatedRankItem::ItemClick() {
   if (isMyRank || !IsIndexExit()) return;
   const pb::AlliacneRankInfo& member = m_datas.At<pb::AlliacneRankInfo>(m_index);
-  if (member.uid() == UserGeneral::instance().GameUid) return;
+  if (member.uid() == PlayerInfo::Uid()) return;
   if (auto* panel = handleUI<AllianceDonatedRankPanel>()) panel->OnMember(member, *object);
 }
 
@@ -90,7 +90,7 @@ void AllianceDonatedRankPanel::ShowItemsData(int tab) {
 void AllianceDonatedRankPanel::Fill(const pb::GetAllianceRankResp& ranking) {
   ranks.assign(ranking.infos().begin(), ranking.infos().end());
   grid->ResetToBegin();
-  auto own = std::ranges::find(ranks, UserGeneral::instance().GameUid, [](auto& row) { return row.uid(); });
+  auto own = std::ranges::find(ranks, PlayerInfo::Uid(), [](auto& row) { return row.uid(); });
   BottomItem->Init(own == ranks.end() ? nullptr : &*own);
   popup->SetAlliance(ranking);
   NoRankInfo->SetActive(ranks.empty());

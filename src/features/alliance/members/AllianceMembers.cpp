@@ -7,6 +7,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/members/AllianceMemberOperatePanel.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(AllianceMemberInfoItem)
 REGISTER_COMPONENT(AllianceMemberInfoTitle)
@@ -27,7 +28,7 @@ std::string AwayFor(int64_t seconds) {
 }
 
 bool IsSelf(const Member& member) {
-  return member.uid() == UserGeneral::instance().GameUid;
+  return member.uid() == PlayerInfo::Uid();
 }
 
 }  // namespace

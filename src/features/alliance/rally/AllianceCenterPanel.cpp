@@ -5,15 +5,14 @@
 #include "city/CityManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
+#include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "proto/CommonMsg.pb.h"
-#include "proto/LoginMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "world/WorldMap.h"
 
@@ -34,20 +33,17 @@ void AllianceCenterPanel::OnShow(const Args&) {
 }
 
 void AllianceCenterPanel::Ask() {
-  WorldMap::instance().SendScoutReinforce(
-      Login::instance().UserID(), 1,
-      [panel = Ref<AllianceCenterPanel>(this)](bool success, const GameBase::Packet& packet) {
-        if (success && panel) panel->RefreshData(packet.Read<pb::ScoutReprot>());
-      });
+  WorldMap::instance().SendScoutReinforce(this, PlayerInfo::Uid(), 1,
+                                          [this](const pb::ScoutReprot& report) { RefreshData(report); });
 }
 
 // Troops on their way to the player, or from him to others.
 void AllianceCenterPanel::OnRecvPushMarche(const Message& message) {
   auto* march = message.data.As<March>();
   if (!march || march->type() != March::ALLIANCE_REINFORCE) return;
-  const pb::LoginResponseMsg& home = Login::instance().loginMsg();
-  const bool isFromHere = march->startpoint().x() == home.x() && march->startpoint().y() == home.y();
-  if (isFromHere || march->targetpointinfo().owner().uid() == Login::instance().UserID()) RefreshSoon();
+  const Vector2Int home = PlayerInfo::City();
+  const bool isFromHere = march->startpoint().x() == home.x && march->startpoint().y() == home.y;
+  if (isFromHere || march->targetpointinfo().owner().uid() == PlayerInfo::Uid()) RefreshSoon();
 }
 
 void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {
@@ -73,8 +69,5 @@ void AllianceCenterPanel::OnBtnRecallAllClick() {
   Logger::Log("遣返全部");
   pb::MultiInt64Req request;
   request.mutable_params()->Assign(marches.begin(), marches.end());
-  WorldMap::instance().SendAllianceCallBack(
-      request, [panel = Ref<AllianceCenterPanel>(this)](bool success, const GameBase::Packet&) {
-        if (success && panel) panel->RefreshData({});
-      });
+  WorldMap::instance().SendAllianceCallBack(this, request, [this] { RefreshData({}); });
 }

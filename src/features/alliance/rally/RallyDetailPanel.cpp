@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -12,6 +11,7 @@
 #include "engine/text/Text.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -20,6 +20,7 @@
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/HuntingEnergy.h"
+#include "world/panels/march/MarchGoal.h"
 
 REGISTER_COMPONENT(RallyDetailPanel)
 
@@ -49,14 +50,14 @@ RallyState::RallyState(const pb::ScoutReprot& report, int64_t leaderMarchId, con
     if (march.marchstate() == March::RALLY_ASSEMBLING || march.marchstate() == March::RALLY_ASSEMBLED) {
       (leads ? ledByLeader : soldiers) += player.armyinfo().totalnum();
     }
-    hasPlayer |= player.userprofile().uid() == Login::instance().UserID();
+    hasPlayer |= player.userprofile().uid() == PlayerInfo::Uid();
     rows.push_back(RallyUIItem::Member(std::move(member), {}));
   }
   std::ranges::stable_sort(rows, {}, [](const RallyUIItem& row) { return row.data->march().endtime(); });
   members = std::ssize(rows);
   const bool hasRoom = tile.pointMsg && members < tile.pointMsg->rallymaxtroop() + 1;
   if (leader && !hasPlayer && hasRoom) {
-    rows.push_back(RallyUIItem::Join(tile, leader->marchid(), leader->owneruid()));
+    rows.push_back(RallyUIItem::Join(tile, leader->marchid()));
   }
 }
 
@@ -84,20 +85,26 @@ void RallyDetailPanel::Show(const Rally& rally) {
 
 // ---- what the server tells
 
-// An answer about the rally that the panel shows by then. One that can't be told is over.
+// An answer about the rally that the panel shows by then.
 template<class Reply>
-GameBase::ReplyCallback RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
-  return [panel = Ref<RallyDetailPanel>(this), asked = leaderMarchId, take](bool success,
-                                                                            const GameBase::Packet& packet) {
-    if (!panel || panel->leaderMarchId != asked) return;
-    if (success) return (panel->*take)(packet.Read<Reply>());
+std::function<void(const Reply&)> RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
+  return [this, asked = leaderMarchId, take](const Reply& reply) {
+    if (leaderMarchId == asked) (this->*take)(reply);
+  };
+}
+
+// One that can't be told is over.
+std::function<void(int)> RallyDetailPanel::Refused() {
+  return [this, asked = leaderMarchId](int) {
+    if (leaderMarchId != asked) return;
     Indicator::Instance().Hide(ProtoDef::WORLD_SCOUT_RALLY);
-    panel->CloseSelf();
+    CloseSelf();
   };
 }
 
 void RallyDetailPanel::Ask() {
-  WorldMap::instance().SendRallyLeaderPoint(leaderMarchId, Answer(&RallyDetailPanel::OnPoint));
+  WorldMap::instance().SendRallyLeaderPoint(this, leaderMarchId, Answer(&RallyDetailPanel::OnPoint),
+                                            Refused());
 }
 
 void RallyDetailPanel::OnPoint(const Point& point) {
@@ -110,9 +117,7 @@ void RallyDetailPanel::OnPoint(const Point& point) {
 
 void RallyDetailPanel::AskReport() {
   if (!gridInfo.pointMsg) return;  // it follows the point
-  pb::Int64Req request;
-  request.set_param(leaderMarchId);
-  WorldMap::instance().SendScoutRally(request, Answer(&RallyDetailPanel::OnReport));
+  WorldMap::instance().SendScoutRally(this, leaderMarchId, Answer(&RallyDetailPanel::OnReport), Refused());
 }
 
 void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
@@ -123,10 +128,8 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
                       rally.leader->marchstate() == March::ARRIVED_HOME;
   if (isOver) return CloseSelf();
   leader = rally.leader;
-  WorldMapMarch& marches = WorldMapMarch::instance();
-  marches.curLeader = leader;
+  WorldMapMarch::instance().curLeader = leader;
   const int64_t room = gridInfo.pointMsg->rallymaxarmy(), places = gridInfo.pointMsg->rallymaxtroop() + 1;
-  marches.curRallyCapacity = room - rally.soldiers;
   if (rally.members >= places && std::exchange(isShowTips, false)) {
     UIManager::Tell("march_panel_tips");
   }
@@ -136,7 +139,7 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
   const pb::MarchPoint& target = leader->targetpoint();
   placeLabel->SetText("[u]" +
                       Text::Format(Language::GetLang("rally_detail_panel_x_y"), target.x(), target.y()));
-  btnCommon->SetActive(leader->owneruid() == Login::instance().UserID());
+  btnCommon->SetActive(leader->owneruid() == PlayerInfo::Uid());
   if (IsSuper(*leader)) {
     title->InitTitle(
         "icon_title_rally", Language::GetLang("super_rally_panel_title"), [this] { CloseSelfAndParents(); },
@@ -159,8 +162,8 @@ void RallyDetailPanel::OnCampMarch(const Message& message) {
   if (!march || march->marchid() != leaderMarchId || march->type() != March::RALLY_BOSS) return;
   auto* bandit = ConfigLoader::Row<ConfMapBandit>(march->rallybossid());
   if (bandit && HuntingEnergy::IsShort(bandit->EnergyCost)) return;
-  UIManager::instance().OpenUI(UIConst::worldMapMarchPanel,
-                               {static_cast<int>(pb::WorldMarchReq::RALLY_BOSS_JOINER), gridInfo});
+  UIManager::Open(MarchGoal{
+      .marchType = pb::WorldMarchReq::RALLY_BOSS_JOINER, .tile = gridInfo, .leaderMarchId = leaderMarchId});
 }
 
 // ---- how it looks

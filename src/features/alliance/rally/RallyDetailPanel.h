@@ -27,7 +27,6 @@ struct RallyState {
 struct Rally {
   static constexpr UIDataInfo& panel = UIConst::rallyDetailPanel;
   int64_t leaderMarchId = 0;
-  static Rally From(const Args& args) { return {args[0].ToInt()}; }
 };
 
 class RallyDetailPanel : public PanelWith<Rally> {
@@ -44,7 +43,8 @@ class RallyDetailPanel : public PanelWith<Rally> {
   void OnPoint(const pb::WorldPointMsg& point);
   void OnReport(const pb::ScoutReprot& report);
   template<class Reply>
-  GameBase::ReplyCallback Answer(void (RallyDetailPanel::*take)(const Reply&));
+  std::function<void(const Reply&)> Answer(void (RallyDetailPanel::*take)(const Reply&));
+  std::function<void(int status)> Refused();
   void OnMarch(const Message& message);
   void OnCampMarch(const Message& message);
   void OnDissolved(const Message&) { CloseSelf(); }

@@ -6,10 +6,12 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
+#include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "engine/values/OrderedMap.h"
 #include "player/SwitchServerData.h"
 #include "proto/Report.pb.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(MailCompareItem)
 
@@ -23,6 +25,10 @@ std::string Signed(double value) {
 }
 
 }  // namespace
+
+MailCompareItem* MailCompareItem::AddTo(SceneObject* column) {
+  return Layout::Create("MailCompareItem", column)->Get<MailCompareItem>();
+}
 
 void MailCompareItem::Show(const std::string& name, const std::string& left, const std::string& right,
                            double more) {
@@ -46,7 +52,7 @@ void MailCompareItem::ShowShares(const std::string& name, double left, double ri
   Show(name, Percent(left), Percent(right), 0);
 }
 
-void BuffRows::Show(UIGrid_SLG& grid, const Buffs& left, const Buffs& right) {
+void BuffRows::Show(SceneObject* column, const Buffs& left, const Buffs& right) {
   constexpr int kNewBuffs = 33;  // a switch: values in fractions of a percent
   const bool isNew = SwitchServerData::instance().GetSwitchBool(kNewBuffs) &&
                      std::ranges::any_of(left, [](const auto& buff) { return buff.newvalue() != 0; });
@@ -59,12 +65,10 @@ void BuffRows::Show(UIGrid_SLG& grid, const Buffs& left, const Buffs& right) {
   };
   for (const pb::DBReportBuff& buff : left) rows[buff.buffid()].left = value(buff);
   for (const pb::DBReportBuff& buff : right) rows[buff.buffid()].right = value(buff);
-  grid.Clear();
+  UiUtils::Clear(column);
   for (const auto& [id, values] : rows) {
     auto* buff = ConfigLoader::Row<ConfEffectBuff>(id);
-    grid.AddItem<MailCompareItem>(false)->ShowBuffs(buff ? Language::GetLang(buff->Name) : "", values.left,
-                                                    values.right);
+    MailCompareItem::AddTo(column)->ShowBuffs(buff ? Language::GetLang(buff->Name) : "", values.left,
+                                              values.right);
   }
-  grid.Get<Widget>()->SetHeight(static_cast<int>(rows.size()) * MailCompareItem::kHeight);
-  grid.Reposition();
 }

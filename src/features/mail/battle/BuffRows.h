@@ -5,7 +5,6 @@
 
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "ui/lists/PooledLayouts.h"
 
 namespace google::protobuf {
 template<class T>
@@ -18,7 +17,8 @@ class DBReportBuff;
 class MailCompareItem : public Component {
   COMPONENT(MailCompareItem, Component, nameLbl, leftValueLbl, rightValueLbl, arrow)
  public:
-  static constexpr int kHeight = 42;  // with the gap to the next
+  // A new one in a column.
+  static MailCompareItem* AddTo(SceneObject* column);
 
   void ShowCounts(const std::string& name, int64_t left, int64_t right);
   // With the sign, and an arrow on the left side that tells whether it has more.
@@ -35,5 +35,5 @@ class MailCompareItem : public Component {
 struct BuffRows {
   using Buffs = google::protobuf::RepeatedPtrField<pb::DBReportBuff>;
   // All that either side has. A side that lacks one has 0 of it.
-  static void Show(UIGrid_SLG& grid, const Buffs& left, const Buffs& right);
+  static void Show(SceneObject* column, const Buffs& left, const Buffs& right);
 };

@@ -8,5 +8,5 @@ void MailContrastPanel::Show(const BuffContrast& contrast) {
   name2->SetText(right.userprofile().name());
   photo1->Init(left.userprofile());
   photo2->Init(right.userprofile());
-  BuffRows::Show(*buff, left.buffs(), right.buffs());
+  BuffRows::Show(buff, left.buffs(), right.buffs());
 }

@@ -20,5 +20,5 @@ class MailContrastPanel : public PanelWith<BuffContrast> {
  private:
   Label *name1 = nullptr, *name2 = nullptr;
   GeneralPhoto *photo1 = nullptr, *photo2 = nullptr;
-  UIGrid_SLG* buff = nullptr;
+  SceneObject* buff = nullptr;
 };

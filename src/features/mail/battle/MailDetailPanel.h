@@ -49,7 +49,8 @@ class MailDetailArmyItem : public Component {
 };
 
 class MailDetailPlayer : public LoopGridItem<MailDetailRow> {
-  COMPONENT(MailDetailPlayer, LoopGridItem<MailDetailRow>, attacker, defender, uiPlayerName, head, heroRow, heroes, army)
+  COMPONENT(MailDetailPlayer, LoopGridItem<MailDetailRow>, attacker, defender, uiPlayerName, head, heroRow,
+            heroes, army)
  public:
   static constexpr size_t kHeroes = 3;
 

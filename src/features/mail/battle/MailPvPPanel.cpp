@@ -10,6 +10,7 @@
 #include "player/UserResource.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(MailPvPRoleItem)
 REGISTER_COMPONENT(MailPvPResourceItem)
@@ -30,11 +31,6 @@ const Joiner* Find(const pb::DBReportMarch& side, int64_t uid) {
 const Joiner& LeaderOf(const pb::DBReportMarch& side) {
   if (const Joiner* owner = Find(side, side.baseinfo().owner().uid())) return *owner;
   return side.joiners().empty() ? Joiner::default_instance() : side.joiners(0);
-}
-
-void Fit(UIGrid_SLG& grid, int rows) {
-  grid.Get<Widget>()->SetHeight(rows * MailCompareItem::kHeight);
-  grid.Reposition();
 }
 
 }  // namespace
@@ -108,20 +104,18 @@ void MailPvPPanel::ShowFigures(const Joiner& left, const Joiner& right) {
                                {"mail_pvp_kill_hero", &Summary::totalkillhero},
                                {"mail_pvp_kill_army", &Summary::totalkillarmy}};
   const Summary &own = left.summary(), &other = right.summary();
-  auto show = [&](UIGrid_SLG& grid, auto& figures) {
-    grid.Clear();
+  auto show = [&](SceneObject* column, auto& figures) {
+    UiUtils::Clear(column);
     for (const Figure& figure : figures) {
-      grid.AddItem<MailCompareItem>(false)->ShowCounts(Language::GetLang(figure.key), (own.*figure.value)(),
-                                                       (other.*figure.value)());
+      MailCompareItem::AddTo(column)->ShowCounts(Language::GetLang(figure.key), (own.*figure.value)(),
+                                                 (other.*figure.value)());
     }
   };
-  show(*troopDetail, kTroops);
-  troopDetail->AddItem<MailCompareItem>(false)->ShowShares(Language::GetLang("2050300"), own.hospitalratio(),
-                                                           other.hospitalratio());
-  Fit(*troopDetail, std::size(kTroops) + 1);
-  show(*killDetail, kKills);
-  Fit(*killDetail, std::size(kKills));
-  BuffRows::Show(*compare, left.buffers(), right.buffers());
+  show(troopDetail, kTroops);
+  MailCompareItem::AddTo(troopDetail)
+      ->ShowShares(Language::GetLang("2050300"), own.hospitalratio(), other.hospitalratio());
+  show(killDetail, kKills);
+  BuffRows::Show(compare, left.buffers(), right.buffers());
 }
 
 void MailPvPPanel::OnClickDetails() {

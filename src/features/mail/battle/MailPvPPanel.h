@@ -52,5 +52,5 @@ class MailPvPPanel : public MailInfoBase {
   UIGrid_SLG* resources = nullptr;
   Label *scoreGa = nullptr, *rangerExpGa = nullptr;
   SceneObject* buffGa = nullptr;  // the defender had one
-  UIGrid_SLG *troopDetail = nullptr, *killDetail = nullptr, *compare = nullptr;
+  SceneObject *troopDetail = nullptr, *killDetail = nullptr, *compare = nullptr;
 };

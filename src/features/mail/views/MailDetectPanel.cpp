@@ -2,11 +2,14 @@
 
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
+#include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
 #include "features/mail/battle/MailPvPPanel.h"
 #include "player/UserResource.h"
 #include "proto/Report.pb.h"
 #include "ui/PlayerText.h"
+#include "ui/UiUtils.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/troops/MailDetectPlayerDetail.h"
 
@@ -99,14 +102,16 @@ void MailDetectPanel::ShowPlayers(const pb::ScoutReprot& report) {
                                NumberUtils::GetNumberFormatComma(report.alltotalnum()),
                                report.allbelike() ? "+" : ""));
   const auto self = std::make_shared<const pb::ScoutReprotPlayerInfo>(report.selfplayerinfo());
-  players->Clear();
-  int height = 0;
+  UiUtils::Clear(players);
   for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
     if (!IsKnown(player)) continue;
-    auto* row = players->AddItem<MailDetectPlayerDetail>(false);
-    row->SetData({dBReportFight, &player}, self, true);
-    height += row->Get<Widget>()->Height() + static_cast<int>(players->gap.y);
+    SceneObject* row = Layout::Create("MailDetectPlayerDetail", players);
+    Widget::ArrangePending();  // its width decides how much stands in a line
+    row->Get<MailDetectPlayerDetail>()->SetData({dBReportFight, &player}, self, true);
   }
-  players->Get<Widget>()->SetHeight(height);
-  players->Reposition();
+}
+
+void MailDetectPanel::OnClickPlayerDetail() {
+  const auto& seen = dBReportFight->scoutreprot().playerinfos();
+  if (seen.size() == 1) UserGeneral::instance().GeneralOtherViewRequest(seen[0].userprofile().uid());
 }

@@ -32,18 +32,20 @@ class MailDetectMain : public Component {
 };
 
 class MailDetectPanel : public MailInfoBase {
-  COMPONENT(MailDetectPanel, MailInfoBase, main, resources, emptyTroops, bottom, uiTotalForce, players)
+  COMPONENT(MailDetectPanel, MailInfoBase, main, resources, emptyTroops, bottom, uiTotalForce, players,
+            OnClickPlayerDetail)
  public:
   void Show() override;
 
  private:
   void ShowStores(const pb::ScoutReprotOtherMessage& seen);
   void ShowPlayers(const pb::ScoutReprot& report);
+  void OnClickPlayerDetail();
 
   MailDetectMain* main = nullptr;
   UIGrid_SLG* resources = nullptr;
   SceneObject* emptyTroops = nullptr;  // nobody is there
   SceneObject* bottom = nullptr;       // the scout has learnt nothing of the one who is
   Label* uiTotalForce = nullptr;
-  UITable_SLG* players = nullptr;
+  SceneObject* players = nullptr;
 };

@@ -13,7 +13,7 @@
 #include "player/widgets/ItemCommon.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/ModelSprites.h"
-#include "ui/UIManager.h"
+#include "ui/lists/ShowFromStart.h"
 
 REGISTER_COMPONENT(MailFightPlayer)
 REGISTER_COMPONENT(MailFightItem)
@@ -141,7 +141,7 @@ void ShowNumbers(const MailFightPlayer::Numbers& numbers, const std::vector<Labe
 }
 
 // As the layout has them.
-constexpr int kHead = 196, kReward = 112, kRewardsPerLine = 6, kPlayer = 96;
+constexpr int kHead = 196, kReward = 112, kPlayer = 96;
 
 }  // namespace
 
@@ -151,16 +151,15 @@ void MailFightPlayer::Init(const pb::DBReportJoiner& joiner, const Numbers& numb
   ShowNumbers(numbers, captions, values);
 }
 
+// Hunts are all alike, so that none of a thousand has to be read for it.
 int MailFightItem::HeightOf(const UserMailMsg& mail) {
+  const auto type = static_cast<MailType>(mail.mailType);
+  if (type == MailType::MONSTER || type == MailType::RALLY_BOSS) return kHead + kReward + kGap;
   if (!mail.Msg().has_pvereportmsgs()) {
     Logger::LogError(mail.reportId, "!!!!!!无战报数据");
     return 0;
   }
-  const pb::DBReportFight& report = mail.Msg().pvereportmsgs();
-  const Fight fight = FightOf(mail);
-  if (fight.players) return kHead + fight.players->joiners_size() * kPlayer + kGap;
-  const int rewards = report.result() == kAttackerWon ? static_cast<int>(RewardOf(report).size()) : 0;
-  return kHead + (rewards + kRewardsPerLine - 1) / kRewardsPerLine * kReward + kGap;
+  return kHead + FightOf(mail).players->joiners_size() * kPlayer + kGap;
 }
 
 void MailFightItem::Show(const UserMailMsg& mail) {
@@ -189,6 +188,6 @@ void MailFightItem::Show(const UserMailMsg& mail) {
       if (count > 0) resTable->AddItem<ItemCommon>(false)->InitItem(item, count);
     }
   }
-  resTable->Reposition();
+  ShowFromStart(*resTable);
   playerGrid->Reposition();
 }

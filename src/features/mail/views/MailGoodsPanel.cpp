@@ -9,6 +9,7 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "features/alliance/market/MarketInfoPanel.h"
 #include "player/UserResource.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/PlayerText.h"
@@ -121,8 +122,5 @@ void MailGoodsItem::Show(const UserMailMsg& mail) {
 }
 
 void MailGoodsItem::OpenTrade() {
-  if (IsIndexExit()) {
-    UIManager::instance().OpenUI(UIConst::MarketInfoPanel,
-                                 {m_datas.At<MailCardRow>(m_index).mail->Msg().marketresp()});
-  }
+  if (IsIndexExit()) UIManager::Open(MarketTrip{m_datas.At<MailCardRow>(m_index).mail->Msg().marketresp()});
 }

@@ -7,6 +7,7 @@
 #include "core/settings/LocalDataManager.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "data/bundles/Version.h"
 #include "data/tables/AllianceTables.h"
 #include "engine/device/Device.h"

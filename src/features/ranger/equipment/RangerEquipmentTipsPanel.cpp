@@ -6,12 +6,11 @@
 
 REGISTER_COMPONENT(RangerEquipmentTipsPanel)
 
-void RangerEquipmentTipsPanel::OnShow(const Args& args) {
-  mType = args[0].Or(RangerEquipTipsOpenType::MakeSuccess);
-  mData = args[1].Or(RangerPiece());
+void RangerEquipmentTipsPanel::Show(const FinishedRangerPiece& finished) {
+  mData = finished.piece;
+  isNew = finished.isNew;
   auto* row = mData ? ConfigLoader::Row<ConfRangerEquipment>(mData->modelid()) : nullptr;
   if (!row) return CloseSelf();
-  const bool isNew = mType == RangerEquipTipsOpenType::MakeSuccess;
   popup->InitPopup(Language::GetLang(isNew ? "ranger_equip_get" : "ranger_equip_update"),
                    [this] { CloseSelf(); });
   detail->Init(*row);
@@ -19,8 +18,6 @@ void RangerEquipmentTipsPanel::OnShow(const Args& args) {
 }
 
 void RangerEquipmentTipsPanel::OnClick() {
-  if (mType == RangerEquipTipsOpenType::MakeSuccess) {
-    RangerManager::instance().SendEquipOneLineOutLineMsg(mData->equipid());
-  }
+  if (isNew) RangerManager::instance().SendEquipOneLineOutLineMsg(mData->equipid());
   CloseSelf();
 }

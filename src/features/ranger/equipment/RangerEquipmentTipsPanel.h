@@ -3,13 +3,19 @@
 
 #include "features/ranger/RangerManager.h"
 #include "features/ranger/equipment/RangerEquipDetailTips.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 
-class RangerEquipmentTipsPanel : public BasePanel {
-  COMPONENT(RangerEquipmentTipsPanel, BasePanel, popup, detail, btnLabel, OnClick)
- public:
-  void OnShow(const Args& args) override;  // a RangerEquipTipsOpenType and the RangerPiece
+struct FinishedRangerPiece {
+  static constexpr UIDataInfo& panel = UIConst::rangerEquipmentTipsPanel;
+  RangerPiece piece;
+  bool isNew = true;  // else it has been raised
+};
+
+class RangerEquipmentTipsPanel : public PanelWith<FinishedRangerPiece> {
+  COMPONENT(RangerEquipmentTipsPanel, PanelWith<FinishedRangerPiece>, popup, detail, btnLabel, OnClick)
+ protected:
+  void Show(const FinishedRangerPiece& finished) override;
 
  private:
   void OnClick();
@@ -17,6 +23,6 @@ class RangerEquipmentTipsPanel : public BasePanel {
   BasePopup* popup = nullptr;
   RangerEquipDetailTips* detail = nullptr;
   Label* btnLabel = nullptr;
-  RangerEquipTipsOpenType mType = RangerEquipTipsOpenType::MakeSuccess;
+  bool isNew = true;
   RangerPiece mData;
 };

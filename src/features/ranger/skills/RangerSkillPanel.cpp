@@ -10,6 +10,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/ranger/RangerManager.h"
+#include "features/ranger/skills/RangerSkillUpgradePanel.h"
 #include "player/UserBuff.h"
 #include "proto/RangerMsg.pb.h"
 #include "ui/UIManager.h"
@@ -217,8 +218,7 @@ void RangerSkillPanel::Place(Widget* tip, Vector3 beside, size_t rows) {
 }
 
 void RangerSkillPanel::OnClickUpgradeBtn() {
-  constexpr int kLevels = 0;
-  UIManager::instance().OpenUI(UIConst::rangerSkillUpgradePanel, {kLevels, curSelSkillId});
+  UIManager::Open(RangerSkillToRaise{RangerSkillPage::Levels, curSelSkillId});
   CloseTips();
 }
 
@@ -226,7 +226,6 @@ void RangerSkillPanel::OnClickUpgradeStarBtn() {
   if (Record().levelmodelid() < rangerStarLimit) {
     return UIManager::Tell("ranger_skill_panel_10", rangerStarLimit);
   }
-  constexpr int kStars = 1;
-  UIManager::instance().OpenUI(UIConst::rangerSkillUpgradePanel, {kStars, curSelSkillId});
+  UIManager::Open(RangerSkillToRaise{RangerSkillPage::Stars, curSelSkillId});
   CloseTips();
 }

@@ -66,14 +66,13 @@ void RangerSkillUpgradeItem::Preview(int64_t exp) {
 void RangerSkillUpgradeItem::Use(int count) {
   Ranger().isQuickUpgrade = false;
   Ranger().RangerSkillUpgradeRequest(skillType, {Spec(itemId, count)},
-                                     [cell = Ref<RangerSkillUpgradeItem>(this)] {
+                                     [cell = Ref<RangerSkillUpgradeItem>(this)](int) {
                                        if (cell) cell->TakeBack();
                                      });
 }
 
 void RangerSkillUpgradeItem::ShowSource() {
-  constexpr int kForSkills = 2;
-  RangerOriginPanel::OpenUI(itemId, kForSkills);
+  UIManager::Open(RangerItemOrigin{itemId, RangerItemOrigin::ForSkill});
 }
 
 // ---- the panel
@@ -84,9 +83,9 @@ void RangerSkillUpgradePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &RangerSkillUpgradePanel::Refresh);
 }
 
-void RangerSkillUpgradePanel::OnShow(const Args& args) {
-  state = args[0].Or(RangerSkillPage::Levels);
-  skillInfo = Ranger().GetSkillInfo(static_cast<int>(args[1].ToInt()));
+void RangerSkillUpgradePanel::Show(const RangerSkillToRaise& wanted) {
+  state = wanted.page;
+  skillInfo = Ranger().GetSkillInfo(wanted.id);
   if (!skillInfo || !ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid())) return CloseSelf();
   Ranger().isQuickUpgrade = false;
   Init();
@@ -209,7 +208,7 @@ void RangerSkillUpgradePanel::OnClickQuickUpgrade() {
   const int64_t need = RangerManager::GetNeedExpToSkillLevel(skillInfo->level() + 1, skillInfo->level(),
                                                              skillInfo->exp(), skillInfo->skillid());
   if (owned < need) return UIManager::Tell("10");
-  UIManager::instance().OpenUI(UIConst::rangerSkillQuickUpgradePanel, {skillInfo->skillid()});
+  UIManager::Open(RangerSkillLevels{skillInfo->skillid()});
 }
 
 // ---- stars
@@ -237,13 +236,13 @@ void RangerSkillUpgradePanel::OnClickStarBtn() {
 }
 
 void RangerSkillUpgradePanel::OnClickResetBtn() {
-  UIManager::instance().OpenUI(UIConst::rangerSkillRestPanel, {state, skillInfo->skillid()});
+  UIManager::Open(RangerSkillToReset{state, skillInfo->skillid()});
 }
 
 // ---- a level of the player's choice
 
-void RangerSkillQuickUpgradePanel::OnShow(const Args& args) {
-  skillInfo = Ranger().GetSkillInfo(static_cast<int>(args[0].ToInt()));
+void RangerSkillQuickUpgradePanel::Show(const RangerSkillLevels& wanted) {
+  skillInfo = Ranger().GetSkillInfo(wanted.id);
   auto* conf = skillInfo ? ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid()) : nullptr;
   if (!conf) return CloseSelf();
   itemsEffect = RangerManager::GetSkillLevelUpgradeItems();
@@ -283,9 +282,9 @@ void RangerSkillRestPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &RangerSkillRestPanel::ShowPrice);
 }
 
-void RangerSkillRestPanel::OnShow(const Args& args) {
-  state = args[0].Or(RangerSkillPage::Levels);
-  skillInfo = Ranger().GetSkillInfo(static_cast<int>(args[1].ToInt()));
+void RangerSkillRestPanel::Show(const RangerSkillToReset& wanted) {
+  state = wanted.page;
+  skillInfo = Ranger().GetSkillInfo(wanted.id);
   auto* conf = skillInfo ? ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid()) : nullptr;
   if (!conf) return CloseSelf();
   const bool isStars = state == RangerSkillPage::Stars;

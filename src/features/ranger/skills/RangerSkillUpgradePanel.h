@@ -9,7 +9,7 @@
 #include "features/ranger/HeldExpItem.h"
 #include "features/ranger/RangerManager.h"
 #include "player/widgets/CostResItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BaseBar.h"
 
@@ -34,15 +34,19 @@ class RangerSkillUpgradeItem : public HeldExpItem {
   SceneObject* addIcon = nullptr;
 };
 
-class RangerSkillUpgradePanel : public BasePanel {
-  COMPONENT(RangerSkillUpgradePanel, BasePanel, levelGo, starGo, nameLabel, levelLabel, titleLabel, buffName,
-            buffValue, buffNextValue, barLabel, barLevelLabel, tipsLabel, starMaxDesLabel, icon, bar, grid,
-            cost, starBtn, quickBtn, isCanUpgradeBg, resetGo, arrowsGo, desGo, starLabel, OnClickQuickUpgrade,
-            OnClickStarBtn, OnClickResetBtn)
- public:
-  void OnShow(const Args& args) override;
+struct RangerSkillToRaise {
+  static constexpr UIDataInfo& panel = UIConst::rangerSkillUpgradePanel;
+  RangerSkillPage page = RangerSkillPage::Levels;
+  int id = 0;  // row of the skill's level
+};
 
+class RangerSkillUpgradePanel : public PanelWith<RangerSkillToRaise> {
+  COMPONENT(RangerSkillUpgradePanel, PanelWith<RangerSkillToRaise>, levelGo, starGo, nameLabel, levelLabel,
+            titleLabel, buffName, buffValue, buffNextValue, barLabel, barLevelLabel, tipsLabel,
+            starMaxDesLabel, icon, bar, grid, cost, starBtn, quickBtn, isCanUpgradeBg, resetGo, arrowsGo,
+            desGo, starLabel, OnClickQuickUpgrade, OnClickStarBtn, OnClickResetBtn)
  protected:
+  void Show(const RangerSkillToRaise& wanted) override;
   void OnCreate() override;
 
  private:
@@ -79,11 +83,16 @@ class RangerSkillUpgradePanel : public BasePanel {
   std::vector<Ref<RangerSkillUpgradeItem>> cells;
 };
 
+struct RangerSkillLevels {
+  static constexpr UIDataInfo& panel = UIConst::rangerSkillQuickUpgradePanel;
+  int id = 0;  // row of the skill's level
+};
+
 // Finds the items for a level that the player chooses.
-class RangerSkillQuickUpgradePanel : public BasePanel {
-  COMPONENT(RangerSkillQuickUpgradePanel, BasePanel, bar, grid, OnClickUpgardeBtn)
- public:
-  void OnShow(const Args& args) override;  // the row of the skill's level
+class RangerSkillQuickUpgradePanel : public PanelWith<RangerSkillLevels> {
+  COMPONENT(RangerSkillQuickUpgradePanel, PanelWith<RangerSkillLevels>, bar, grid, OnClickUpgardeBtn)
+ protected:
+  void Show(const RangerSkillLevels& wanted) override;
 
  private:
   void UpdateItems(int64_t level);
@@ -96,13 +105,18 @@ class RangerSkillQuickUpgradePanel : public BasePanel {
   sintint chooseDic;    // how many to use
 };
 
-// Takes a skill's levels or stars back, for an item or its price in gold, and returns what they have cost.
-class RangerSkillRestPanel : public BasePanel {
-  COMPONENT(RangerSkillRestPanel, BasePanel, grid, numLabel, desLabel, icon, OnClickRestBtn)
- public:
-  void OnShow(const Args& args) override;
+struct RangerSkillToReset {
+  static constexpr UIDataInfo& panel = UIConst::rangerSkillRestPanel;
+  RangerSkillPage page = RangerSkillPage::Levels;
+  int id = 0;  // row of the skill's level
+};
 
+// Takes a skill's levels or stars back, for an item or its price in gold, and returns what they have cost.
+class RangerSkillRestPanel : public PanelWith<RangerSkillToReset> {
+  COMPONENT(RangerSkillRestPanel, PanelWith<RangerSkillToReset>, grid, numLabel, desLabel, icon,
+            OnClickRestBtn)
  protected:
+  void Show(const RangerSkillToReset& wanted) override;
   void OnCreate() override;
 
  private:

@@ -5,15 +5,14 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
-#include "data/tables/PurchaseTables.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
+#include "features/shop/store/StoreOffer.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
@@ -53,11 +52,6 @@ void UserPurchase::OnStart() {
     const Pack pack = instance().Find(id);
     return pack && pack->firstcharge();
   };
-  PlayerHooks& player = PlayerInfo::hooks;
-  player.offerPack = [](int bundleType) { instance().GetItemByPurchase({bundleType}); };
-  player.packOnOffer = [](int bundleType) { return instance().PackFor(bundleType); };
-  player.packOfId = [](int id) { return instance().Find(id); };
-  player.refreshPacks = [] { instance().GetPurchaseData(); };
 }
 
 void UserPurchase::ClearData() {
@@ -167,7 +161,7 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   constexpr int kQuiet = 1;
   const auto told = GameBase::Packet::Read<pb::PushBundleInfo>(message);
   Put(told.exchangeinfo());
-  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !PlayerInfo::hooks.isTutorialPlaying();
+  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
   if (isOffered && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel)) {
     UIManageMessager::instance().showMainUIS = true;
     UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel,
@@ -179,9 +173,8 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
 // ---- a purchase
 
 void UserPurchase::Buy(const pb::ExchangeMsg& pack) {
-  if (auto* row = ConfigLoader::Row<ConfPurchaseBundle>(pack.id())) {
-    BuyTmpPurchaseData(pack.type(), pack.id(), row->Price);
-  }
+  const auto offer = StoreOffer::Of(pack);
+  if (offer && offer->price > 0) BuyTmpPurchaseData(pack.type(), pack.id(), offer->price);
 }
 
 void UserPurchase::BuyTmpPurchaseData(int payType, int chaseid, int productid) {

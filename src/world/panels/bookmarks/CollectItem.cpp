@@ -10,6 +10,7 @@
 #include "world/WorldMapDef.h"
 #include "world/bookmarks/Collect.h"
 #include "world/panels/bookmarks/CollectPanel.h"
+#include "world/panels/bookmarks/WorldMapCollectPanel.h"
 #include "world/points/WorldMapPoints.h"
 
 REGISTER_COMPONENT(CollectItem)
@@ -59,7 +60,7 @@ void CollectItem::OnBtnGotoClick() {
   if (!camera) return;
   WorldServerList& kingdoms = WorldMap::instance().worldServerlist;
   if (!WorldServerList::IsMyMap(point->k()) && !kingdoms.IsServerIdOpened(point->k())) {
-    return UIManager::ShowLog(Language::GetLang("change_pos_panel_tips1"));
+    return UIManager::Tell("change_pos_panel_tips1");
   }
   const Vector2Int offset = kingdoms.GetMapOffset(point->k());
   const Vector2Int corner{offset.x * WorldMapDef::WorldMapSize.x, offset.y * WorldMapDef::WorldMapSize.y};
@@ -74,11 +75,7 @@ void CollectItem::OnBtnGotoClick() {
 }
 
 void CollectItem::OnBtnEditorClick() {
-  GridClickInfo tile;
-  tile.k = point->k();
-  tile.x = point->x();
-  tile.y = point->y();
-  UIManager::instance().OpenUI(UIConst::worldMapCollectPanel, {tile, *point});
+  UIManager::Open(PlaceToKeep{.bookmark = point});
 }
 
 void CollectItem::OnBtnShareClick() {

@@ -37,7 +37,6 @@ const HudEntry bookmarks{{
 }  // namespace
 
 void CollectPanel::OnShow(const Args&) {
-  popup->InitPopup(Language::GetLang("collect_title"), [this] { CloseSelf(); });
   std::vector<BaseSimpleTabItemData> tabs;
   for (const char* key : {"collect_kind_0", "collect_kind_1", "collect_kind_2", "collect_kind_3"}) {
     tabs.push_back({Language::GetLang(key)});
@@ -131,7 +130,7 @@ void CollectPanel::BtnSearchClick() {
   if (!x || !y || !kingdom) return;
   if (!WorldServerList::IsMyMap(*kingdom) &&
       !WorldMap::instance().worldServerlist.IsServerIdOpened(*kingdom)) {
-    return UIManager::ShowLog(Language::GetLang("change_pos_panel_tips1"));
+    return UIManager::Tell("change_pos_panel_tips1");
   }
   constexpr int kLast = WorldMapDef::WorldMapSize.x - 1;
   if (WorldMapCamera* camera = WorldMapCamera::Instance) {

@@ -4,10 +4,10 @@
 
 #include <memory>
 
+#include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 #include "ui/widgets/TabBars.h"
 
 namespace pb {
@@ -21,9 +21,9 @@ struct PBPointCollectUIItem {
 };
 
 class CollectPanel : public BasePanel {
-  COMPONENT(CollectPanel, BasePanel, popup, kinds, loopGrid, noCollectLabel, selectToggle, deleteBtn,
-            delLabel, inputX, inputY, inputK, stateBtn, stateList, loopGridState, OnSelelctAllClick,
-            OnDeleteClick, OnStateBtnClick, BtnSearchClick)
+  COMPONENT(CollectPanel, BasePanel, kinds, loopGrid, noCollectLabel, selectToggle, deleteBtn, delLabel,
+            inputX, inputY, inputK, stateBtn, stateList, loopGridState, OnSelelctAllClick, OnDeleteClick,
+            OnStateBtnClick, BtnSearchClick)
  public:
   // Also each time the server has told the list.
   void OnShow(const Args& args) override;
@@ -42,7 +42,6 @@ class CollectPanel : public BasePanel {
   void OpenKingdoms(bool isOpen);
   void BtnSearchClick();
 
-  BasePopup* popup = nullptr;
   BaseSimpleTab* kinds = nullptr;
   UILoopGrid *loopGrid = nullptr, *loopGridState = nullptr;
   Label *noCollectLabel = nullptr, *delLabel = nullptr;

@@ -34,10 +34,10 @@ constexpr struct {
 
 }  // namespace
 
-void WorldMapCollectPanel::OnShow(const Args& args) {
-  const auto tile = args[0].Or(GridClickInfo());
+void WorldMapCollectPanel::Show(const PlaceToKeep& asked) {
+  const GridClickInfo& tile = asked.tile;
   curType = 1;
-  if (auto* bookmark = args[1].As<pb::PBPointCollect>()) {
+  if (const auto& bookmark = asked.bookmark) {
     kingdom = bookmark->k();
     place = {bookmark->x(), bookmark->y()};
     if (bookmark->type() >= 1 && bookmark->type() <= std::ssize(toggles)) curType = bookmark->type();
@@ -62,7 +62,7 @@ void WorldMapCollectPanel::SuggestTitle(const GridClickInfo& tile) {
   if (type == Point::PLAYER_CITY) {
     inputLabel->SetText(tile.pointMsg->owner().name());
   } else if (type == Point::RESOURCE) {
-    auto* row = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(tile.pointMsg->resourceid());
+    auto* row = ConfigLoader::Row<ConfMapResource>(tile.pointMsg->resourceid());
     if (row) inputLabel->SetText(Language::GetLang(row->Name));
   } else if (type == Point::DARKNESS) {
     if (auto* tower = ThroneTower::At(tile)) inputLabel->SetText(Language::GetLang(tower->name));
@@ -82,7 +82,7 @@ void WorldMapCollectPanel::SetCurrentKind(const std::string& kind) {
 }
 
 void WorldMapCollectPanel::OnBtnCollectClick() {
-  if (inputLabel->Text().empty()) return UIManager::ShowLog(Language::GetLang("uilog_7"));
+  if (inputLabel->Text().empty()) return UIManager::Tell("uilog_7");
   pb::PBPointCollect bookmark;
   bookmark.set_k(kingdom);
   bookmark.set_x(place.x);

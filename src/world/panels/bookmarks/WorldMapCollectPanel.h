@@ -2,19 +2,29 @@
 #pragma once
 
 #include <array>
+#include <memory>
 
 #include "core/RectPoint.h"
 #include "engine/widgets/TextInput.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
 
-class WorldMapCollectPanel : public BasePanel {
-  COMPONENT(WorldMapCollectPanel, BasePanel, popup, infoLabel, btnLabel, inputLabel, toggles, SetCurrentKind,
-            OnBtnCollectClick)
+namespace pb {
+class PBPointCollect;
+}
+
+struct PlaceToKeep {
+  static constexpr UIDataInfo& panel = UIConst::worldMapCollectPanel;
+  GridClickInfo tile = {};
+  std::shared_ptr<const pb::PBPointCollect> bookmark = nullptr;  // of it, that is to be changed
+};
+
+class WorldMapCollectPanel : public PanelWith<PlaceToKeep> {
+  COMPONENT(WorldMapCollectPanel, PanelWith<PlaceToKeep>, popup, infoLabel, btnLabel, inputLabel, toggles,
+            SetCurrentKind, OnBtnCollectClick)
  public:
-  // The tile (GridClickInfo) and, to change one, its bookmark (pb::PBPointCollect).
-  void OnShow(const Args& args) override;
+  void Show(const PlaceToKeep& asked) override;
 
  private:
   void SetCurrentKind(const std::string& kind);

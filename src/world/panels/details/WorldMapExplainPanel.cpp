@@ -16,7 +16,6 @@ constexpr struct {
 }  // namespace
 
 void WorldMapExplainPanel::OnShow(const Args& args) {
-  popup->InitPopup(Language::GetLang("worldmap_btn2"), [this] { CloseSelf(); });
   UpdateLabel(static_cast<int>(args[0].ToInt()));
 }
 

@@ -5,17 +5,15 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class WorldMapExplainPanel : public BasePanel {
-  COMPONENT(WorldMapExplainPanel, BasePanel, popup, desLabel, centerSprite, toggles, ChangeDesLabel)
+  COMPONENT(WorldMapExplainPanel, BasePanel, desLabel, centerSprite, toggles, ChangeDesLabel)
  public:
   void OnShow(const Args& args) override;  // the page, from 1
   void UpdateLabel(int value);
   void ChangeDesLabel(const std::string& page);
 
  private:
-  BasePopup* popup = nullptr;
   Label* desLabel = nullptr;
   Image* centerSprite = nullptr;
   std::vector<Toggle*> toggles;  // in the pages' order

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -11,6 +10,7 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
@@ -25,9 +25,8 @@ void WorldMapResourceDetailsPanel::OnCreate() {
   Listen(MsgDef::MSG_SERVER_PUSH_POINT, &WorldMapResourceDetailsPanel::OnRecvLoadOnePoint);
 }
 
-void WorldMapResourceDetailsPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
-  popup->InitPopup(Language::GetLang("worldmap_res_title"), [this] { CloseSelf(); });
+void WorldMapResourceDetailsPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   res = gridInfo.pointMsg ? WorldMapMarch::instance().GetGatherMarchResp(*gridInfo.pointMsg) : nullptr;
   btnArmy->SetActive(res && UIManager::HasPanel(UIConst::worldMapTroopsDetailsPanel));
   btnSpeed->SetActive(UIManager::HasPanel(UIConst::mainCityEffectPanel));
@@ -36,7 +35,7 @@ void WorldMapResourceDetailsPanel::OnShow(const Args& args) {
 
 void WorldMapResourceDetailsPanel::Init() {
   if (!res || !gridInfo.pointMsg) return;
-  auto* field = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(gridInfo.pointMsg->resourceid());
+  auto* field = ConfigLoader::Row<ConfMapResource>(gridInfo.pointMsg->resourceid());
   const int base = field ? field->Speed : 0;
   gatherSpeed = res->type() == March::ALLIANCE_BUILDING
                     ? WorldMapMarch::instance().GetAllianceGatherSpeed(*gridInfo.pointMsg)
@@ -65,7 +64,7 @@ void WorldMapResourceDetailsPanel::SecUpdate() {
 
 void WorldMapResourceDetailsPanel::OnRecvMarchState(const Message& message) {
   auto* march = message.data.As<March>();
-  if (!march || march->owneruid() != Login::instance().UserID() || !gridInfo.pointMsg) return;
+  if (!march || march->owneruid() != PlayerInfo::Uid() || !gridInfo.pointMsg) return;
   const bool isHere =
       march->marchid() == gridInfo.pointMsg->marchid() || (res && march->marchid() == res->marchid());
   if (!isHere) return;
@@ -100,5 +99,5 @@ void WorldMapResourceDetailsPanel::BtnArmyClick() {
 void WorldMapResourceDetailsPanel::OnBtnGatherSpeedClick() {
   constexpr int kGatheringSpeed = 1260008;
   UIManager::instance().OpenUI(UIConst::mainCityEffectPanel,
-                               {ConfigLoader::Get<ConfBuildingCityBuff>().dict.TryGetValue(kGatheringSpeed)});
+                               {ConfigLoader::Row<ConfBuildingCityBuff>(kGatheringSpeed)});
 }

@@ -4,16 +4,15 @@
 
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
+#include "ui/PanelWith.h"
 #include "world/GridClickInfo.h"
 #include "world/marches/WorldMapMarch.h"
 
-class WorldMapResourceDetailsPanel : public BasePanel {
-  COMPONENT(WorldMapResourceDetailsPanel, BasePanel, popup, gatherLabel, speedLabel, resourceLabel,
+class WorldMapResourceDetailsPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapResourceDetailsPanel, PanelWith<GridClickInfo>, gatherLabel, speedLabel, resourceLabel,
             speedUpLabel, btnArmy, btnSpeed, icons, BtnArmyClick, OnBtnGatherSpeedClick)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
   void BtnArmyClick();
   void OnBtnGatherSpeedClick();
 
@@ -27,7 +26,6 @@ class WorldMapResourceDetailsPanel : public BasePanel {
   void OnRecvMarch(const Message& message);
   void OnRecvLoadOnePoint(const Message& message);
 
-  BasePopup* popup = nullptr;
   Label *gatherLabel = nullptr, *speedLabel = nullptr, *resourceLabel = nullptr, *speedUpLabel = nullptr;
   SceneObject *btnArmy = nullptr, *btnSpeed = nullptr;
   std::vector<Image*> icons;

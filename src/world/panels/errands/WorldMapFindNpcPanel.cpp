@@ -19,8 +19,7 @@ REGISTER_COMPONENT(WorldMapFindNpcPanel)
 namespace {
 
 const ConfMapNpc::Item* RowOf(const GridClickInfo& tile) {
-  return tile.pointMsg ? ConfigLoader::Get<ConfMapNpc>().dict.TryGetValue(tile.pointMsg->monsterid())
-                       : nullptr;
+  return tile.pointMsg ? ConfigLoader::Row<ConfMapNpc>(tile.pointMsg->monsterid()) : nullptr;
 }
 
 }  // namespace
@@ -34,9 +33,8 @@ void WorldMapFindNpcPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &WorldMapFindNpcPanel::ShowEnergy);
 }
 
-void WorldMapFindNpcPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
-  popup->InitPopup(Language::GetLang("findnpc_des1"), [this] { CloseSelf(); });
+void WorldMapFindNpcPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   const ConfMapNpc::Item* row = RowOf(gridInfo);
   if (!row) return CloseSelf();
   costEnergyLabel->SetText(

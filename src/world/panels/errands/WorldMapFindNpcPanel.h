@@ -4,9 +4,9 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
+#include "ui/PanelWith.h"
 #include "world/GridClickInfo.h"
 
 class FindNpcItem : public Component {
@@ -19,11 +19,11 @@ class FindNpcItem : public Component {
   Label* nameLabel = nullptr;
 };
 
-class WorldMapFindNpcPanel : public BasePanel {
-  COMPONENT(WorldMapFindNpcPanel, BasePanel, popup, model, rewardGrid, costEnergyLabel, desLabel, btnLabel,
-            item, marchBtn, OnBtnMarchClick)
+class WorldMapFindNpcPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapFindNpcPanel, PanelWith<GridClickInfo>, model, rewardGrid, costEnergyLabel, desLabel,
+            btnLabel, item, marchBtn, OnBtnMarchClick)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
   void OnBtnMarchClick();
 
  protected:
@@ -33,7 +33,6 @@ class WorldMapFindNpcPanel : public BasePanel {
   int EnergyCost() const;
   void ShowEnergy();
 
-  BasePopup* popup = nullptr;
   Image* model = nullptr;
   SceneObject* rewardGrid = nullptr;
   Label *costEnergyLabel = nullptr, *desLabel = nullptr, *btnLabel = nullptr;

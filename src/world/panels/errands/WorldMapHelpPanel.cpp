@@ -5,8 +5,9 @@
 #include "engine/text/Text.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/march/MarchGoal.h"
 
 REGISTER_COMPONENT(WorldMapHelpPanel)
 
@@ -16,13 +17,12 @@ int WorldMapHelpPanel::PointType() const {
   return gridInfo.pointMsg ? gridInfo.pointMsg->pointtype() : Point::NONE;
 }
 
-void WorldMapHelpPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void WorldMapHelpPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();
-  popup->InitPopup(Language::GetLang("help_title"), [this] { CloseSelf(); });
   const int type = PointType(), x = gridInfo.pointMsg->point().x(), y = gridInfo.pointMsg->point().y();
   const bool isOfThroneWar = type == Point::DARKNESS || type == Point::THRONE;
-  WorldMapMarch& marches = WorldMapMarch::instance();
+  const WorldMapMarch& marches = WorldMapMarch::instance();
   const int64_t soldierNum = type == Point::DARKNESS ? marches.GetReinforceArmyCountByDarkness(x, y)
                              : type == Point::THRONE ? marches.GetReinforceArmyCountByThrone(x, y)
                                                      : marches.GetReinforceArmyCount(x, y);
@@ -30,7 +30,7 @@ void WorldMapHelpPanel::OnShow(const Args& args) {
       isOfThroneWar ? gridInfo.pointMsg->rallymaxarmy() : gridInfo.pointMsg->reinforcemaxarmy();
   auto number = NumberUtils::GetNumberFormatComma;
   numLabel->SetText(Concat(number(soldierNum), "/", number(allSoldierNum)));
-  marches.curReinforceCapacity = allSoldierNum - soldierNum;
+  room = allSoldierNum - soldierNum;
   const bool isAnyThere = soldierNum >= 1;
   checkBtn->SetActive(isAnyThere && UIManager::HasPanel(UIConst::worldMapTroopsDetailsPanel));
   sendBtn->SetActive(isAnyThere);
@@ -40,18 +40,17 @@ void WorldMapHelpPanel::OnShow(const Args& args) {
 
 void WorldMapHelpPanel::OnSendBtnClick() {
   using March = pb::WorldMarchReq;
-  WorldMapMarch& marches = WorldMapMarch::instance();
-  if (marches.CheckMarchCount()) return;
-  int marchType = March::ALLIANCE_REINFORCE;
-  const bool isBattle = WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle;
+  if (WorldMapMarch::instance().CheckMarchCount()) return;
+  MarchGoal goal{.marchType = March::ALLIANCE_REINFORCE, .tile = gridInfo, .reinforceRoom = room};
+  const bool isBattle = ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle;
   if (PointType() == Point::THRONE || (PointType() == Point::DARKNESS && isBattle)) {
-    marchType = March::KING_REINFORCE;
+    goal.marchType = March::KING_REINFORCE;
   } else if (PointType() == Point::DARKNESS) {
     constexpr int kReinforces = 2;
-    marches.curRallyType = kReinforces;
-    marchType = March::RALLY_KING_WAR_JOINER;
+    goal.rallyType = kReinforces;
+    goal.marchType = March::RALLY_KING_WAR_JOINER;
   }
-  UIManager::instance().OpenUI(UIConst::worldMapMarchPanel, {marchType, gridInfo});
+  UIManager::Open(std::move(goal));
   CloseSelf();
 }
 

@@ -4,25 +4,24 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/ProgressBar.h"
-#include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
+#include "ui/PanelWith.h"
 #include "world/GridClickInfo.h"
 
-class WorldMapHelpPanel : public BasePanel {
-  COMPONENT(WorldMapHelpPanel, BasePanel, popup, checkBtn, sendBtn, selfSendBtn, numLabel, bar,
+class WorldMapHelpPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapHelpPanel, PanelWith<GridClickInfo>, checkBtn, sendBtn, selfSendBtn, numLabel, bar,
             OnCheckBtnClick, OnSendBtnClick)
  public:
-  void OnShow(const Args& args) override;  // the tile
-  void OnCheckBtnClick();                  // whose soldiers they are
+  void Show(const GridClickInfo& tile) override;
+  void OnCheckBtnClick();  // whose soldiers they are
   void OnSendBtnClick();
 
  private:
   int PointType() const;
 
-  BasePopup* popup = nullptr;
   SceneObject *checkBtn = nullptr, *sendBtn = nullptr, *selfSendBtn = nullptr;
   Label* numLabel = nullptr;
   ProgressBar* bar = nullptr;
 
   GridClickInfo gridInfo;
+  int64_t room = 0;  // soldiers that still fit in
 };

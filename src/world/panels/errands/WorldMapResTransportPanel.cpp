@@ -7,14 +7,15 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/PlayerTables.h"
-#include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UiUtils.h"
+#include "world/FieldLevels.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -26,12 +27,11 @@ namespace {
 constexpr struct {
   int id;
   const char* sprite;
-  int share;      // of the capacity, at most: one part in so many
-  int fromLevel;  // of both castles
-} kGoods[] = {{1000001, "icon_res_food", 1, 0},
-              {1000002, "icon_res_wood", 1, 0},
-              {1000003, "icon_res_stone", 5, 10},
-              {1000004, "icon_res_ore", 20, 15}};
+  int share;  // of the capacity, at most: one part in so many
+} kGoods[] = {{1000001, "icon_res_food", 1},
+              {1000002, "icon_res_wood", 1},
+              {1000003, "icon_res_stone", 5},
+              {1000004, "icon_res_ore", 20}};
 constexpr int kHeights[] = {435, 505, 576};  // of the panel, with two rows to four
 
 }  // namespace
@@ -43,33 +43,32 @@ void WorldMapResTransportItem::Init(const std::string& spriteName, int id, int64
   bar->Init(0, max, 0, [changed = std::move(changed)](int64_t) { changed(); });
 }
 
-void WorldMapResTransportPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void WorldMapResTransportPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   way = {};
-  MarchWay::Measure(gridInfo, [panel = Ref<WorldMapResTransportPanel>(this)](const MarchWay& measured) {
-    if (!panel) return;
-    panel->way = measured;
-    panel->ShowLoad();
+  MarchWay::Measure(this, gridInfo, [this](const MarchWay& measured) {
+    way = measured;
+    ShowLoad();
   });
-  popup->InitPopup(Language::GetLang("resource_title"), [this] { CloseSelf(); });
 
   const UserBuff& buffs = UserBuff::instance();
   capacity = buffs.GetBuffValue(BuffDef::Buff_TRADE_LOAD).GetValue();
-  auto* tax = ConfigLoader::Get<ConfEffectBuff>().dict.TryGetValue(BuffDef::Buff_TRADE_TAX_RATE);
+  auto* tax = ConfigLoader::Row<ConfEffectBuff>(BuffDef::Buff_TRADE_TAX_RATE);
   tradeCostLabel->SetText(Text::Format("{0}:", tax ? Language::GetLang(tax->Name) : ""));
   costLabel->SetText(Text::Format("{0}%", 100 * buffs.GetBuffValue(BuffDef::Buff_TRADE_TAX_RATE).GetRate()));
 
-  auto* load = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("ResLoad");
-  weights = load ? NumberList(load->Value) : std::vector<int>();
+  weights = Parameters::Ints("ResLoad");
   weights.resize(std::size(kGoods), 1);
   for (int& weight : weights) weight = std::max(weight, 1);
   ListGoods();
 }
 
+// Both castles must be large enough.
 int WorldMapResTransportPanel::CountRows() const {
   const int theirs = gridInfo.pointMsg ? gridInfo.pointMsg->level() : 0;
   const int lower = std::min(CityManager::instance().GetBuildingLevel(BuildingType::CASTLE), theirs);
-  return static_cast<int>(std::ranges::count_if(kGoods, [=](auto& one) { return lower >= one.fromLevel; }));
+  return static_cast<int>(
+      std::ranges::count_if(kGoods, [=](auto& one) { return lower >= FieldLevels::CastleFor(one.id); }));
 }
 
 void WorldMapResTransportPanel::ListGoods() {

@@ -5,9 +5,8 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BaseBar.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
 #include "world/panels/errands/MarchWay.h"
 
@@ -25,11 +24,11 @@ class WorldMapResTransportItem : public Component {
   int curItemId = 0;
 };
 
-class WorldMapResTransportPanel : public BasePanel {
-  COMPONENT(WorldMapResTransportPanel, BasePanel, popup, bg, amounts, costLabel, tradeCostLabel, loadLabel,
-            timeLabel, grid, transportItem, transportBtn, OnTransportClick)
+class WorldMapResTransportPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapResTransportPanel, PanelWith<GridClickInfo>, bg, amounts, costLabel, tradeCostLabel,
+            loadLabel, timeLabel, grid, transportItem, transportBtn, OnTransportClick)
  public:
-  void OnShow(const Args& args) override;  // the ally's tile
+  void Show(const GridClickInfo& tile) override;
   void OnTransportClick();
 
  private:
@@ -39,7 +38,6 @@ class WorldMapResTransportPanel : public BasePanel {
   void UpdateLoadNum(size_t changed);
   void ShowLoad();
 
-  BasePopup* popup = nullptr;
   Widget* bg = nullptr;
   std::vector<Label*> amounts;  // what the player has, in the rows' order
   Label *costLabel = nullptr, *tradeCostLabel = nullptr, *loadLabel = nullptr, *timeLabel = nullptr;

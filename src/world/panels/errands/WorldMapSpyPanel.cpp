@@ -33,22 +33,21 @@ std::string NameOf(const pb::SimpleUserProfileResp& owner) {
 
 }  // namespace
 
-void WorldMapSpyPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void WorldMapSpyPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();
-  popup->InitPopup(Language::GetLang("point_scout"), [this] { CloseSelf(); });
   UpdateState();
   UpdateHead();
   const pb::PointMsg& place = gridInfo.pointMsg->point();
   posLabel->SetText(Concat("[u]X:", place.x(), " Y:", place.y(), " K:", gridInfo.pointMsg->k()));
   costFoodLabel->SetText(NumberUtils::GetNumberFormatComma(Cost()));
-  MarchWay::Measure(gridInfo, [panel = Ref<WorldMapSpyPanel>(this)](const MarchWay& way) {
-    if (panel) panel->costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
+  MarchWay::Measure(this, gridInfo, [this](const MarchWay& way) {
+    costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
   });
 }
 
 int WorldMapSpyPanel::Cost() {
-  auto* level = ConfigLoader::Get<ConfPlayerLevel>().dict.TryGetValue(PlayerInfo::LordLevel());
+  auto* level = ConfigLoader::Row<ConfPlayerLevel>(PlayerInfo::LordLevel());
   return level ? level->SpyCost : 0;
 }
 
@@ -98,7 +97,7 @@ void WorldMapSpyPanel::UpdateHead() {
       break;
     case Point::RESOURCE: {
       constexpr int kFood = 1000001, kOre = 1000004;
-      auto* field = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(point.resourceid());
+      auto* field = ConfigLoader::Row<ConfMapResource>(point.resourceid());
       if (field && field->Resource >= kFood && field->Resource <= kOre) {
         otherIcon->InitResIcon(field->Resource - kFood + 1);
       }

@@ -3,19 +3,19 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "player/widgets/WorldPointIcon.h"
 #include "proto/WorldMsg.pb.h"
-#include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
+#include "ui/PanelWith.h"
 #include "world/GridClickInfo.h"
 
-class WorldMapSpyPanel : public BasePanel {
-  COMPONENT(WorldMapSpyPanel, BasePanel, popup, playerName, posLabel, costTimeLabel, costFoodLabel, desLabel,
-            btnScout, btnReport, alreadyScout, head, otherPhoto, otherIcon, OnBtnScout, OnBtnPosClick,
-            OnSkipMail)
+class WorldMapSpyPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapSpyPanel, PanelWith<GridClickInfo>, playerName, posLabel, costTimeLabel, costFoodLabel,
+            desLabel, btnScout, btnReport, alreadyScout, head, otherPhoto, otherIcon, OnBtnScout,
+            OnBtnPosClick, OnSkipMail)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
   void OnBtnScout();
   void OnBtnPosClick();
   void OnSkipMail();
@@ -28,7 +28,6 @@ class WorldMapSpyPanel : public BasePanel {
   void UpdateHead();
   static int Cost();  // in food
 
-  BasePopup* popup = nullptr;
   Label *playerName = nullptr, *posLabel = nullptr, *costTimeLabel = nullptr, *costFoodLabel = nullptr,
         *desLabel = nullptr;
   SceneObject *btnScout = nullptr, *btnReport = nullptr, *alreadyScout = nullptr;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/WorldTables.h"
@@ -11,6 +10,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "hud/HudEntry.h"
+#include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
@@ -58,7 +58,7 @@ constexpr struct {
 
 std::string FlagOf(int flag) {
   constexpr int kNoFlag = 32;
-  auto* row = ConfigLoader::Get<ConfServerFlag>().dict.TryGetValue(flag > 0 ? flag : kNoFlag);
+  auto* row = ConfigLoader::Row<ConfServerFlag>(flag > 0 ? flag : kNoFlag);
   return row ? std::string(row->Icon) : "";
 }
 
@@ -96,14 +96,14 @@ void MiniMapPanel::OnShow(const Args&) {
       "", Language::GetLang("minimap_panel_name"), [this] { CloseSelfAndParents(); },
       [this] { CloseSelf(); });
   currentK = Kingdoms().curFocusId;
-  if (currentK == 0) currentK = Login::instance().loginMsg().serverid();  // out on the sea
+  if (currentK == 0) currentK = PlayerInfo::Kingdom();  // out on the sea
   ShowLegend();
   RefreshMap();
   bg->Center({});
 }
 
 void MiniMapPanel::RefreshMap() {
-  const int own = Login::instance().loginMsg().serverid();
+  const int own = PlayerInfo::Kingdom();
   const pb::SeverInfo* info = Kingdoms().GetServerInfo(static_cast<int>(currentK));
   areaLabel->SetText(Text::Format(Language::GetLang("king_hall_panel_2"), info ? info->name() : "",
                                   info ? std::to_string(info->serverid()) : ""));
@@ -163,7 +163,7 @@ MiniMapSignItem* MiniMapPanel::AddSign(const pb::PointMsg& point, SceneObject* l
   auto* added = sign->object->Copy(layer)->Get<MiniMapSignItem>();
   added->icon->SetSprite(icon);
   added->vec = {point.x(), point.y()};
-  added->kingdom = point.k() > 0 ? point.k() : Login::instance().loginMsg().serverid();
+  added->kingdom = point.k() > 0 ? point.k() : PlayerInfo::Kingdom();
   added->size = size;
   added->object->SetLocalPosition(PlaceOf(added->vec));
   return added;

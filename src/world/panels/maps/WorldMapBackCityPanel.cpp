@@ -3,10 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/flow/Login.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "proto/LoginMsg.pb.h"
+#include "player/PlayerInfo.h"
 #include "ui/UiUtils.h"
 #include "world/Travel.h"
 #include "world/WorldMapCamera.h"
@@ -32,11 +31,11 @@ void WorldMapBackCityPanel::UpdateSelfPosAndRot() {
     return;
   cacheFocusPoint = focus;
 
-  const pb::LoginResponseMsg& own = Login::instance().loginMsg();
+  const Vector2Int own = PlayerInfo::City();
   const Vector2Int tile = camera->GetFocusPoint();
   distanceLabel->SetText(Text::Format(Language::GetLang("main_distance"),
-                                      static_cast<int>(std::hypot(own.x() - tile.x, own.y() - tile.y))));
-  const Vector3 city(static_cast<float>(own.x()) + 1, 0, static_cast<float>(own.y()) + 1);
+                                      static_cast<int>(std::hypot(own.x - tile.x, own.y - tile.y))));
+  const Vector3 city(static_cast<float>(own.x) + 1, 0, static_cast<float>(own.y) + 1);
   const Vector2 way =
       Vector2(camera->worldCamera->WorldToScreen(city)) - camera->worldCamera->PixelSize() / 2;
   if (way.Length() < 1) return;

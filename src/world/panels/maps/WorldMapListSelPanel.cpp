@@ -14,7 +14,6 @@ REGISTER_COMPONENT(WorldMapListSelPanel)
 REGISTER_COMPONENT(WorldMapListSelItem)
 
 void WorldMapListSelPanel::OnShow(const Args&) {
-  popup->InitPopup(Language::GetLang("world_map_state_finder"), [this] { CloseSelf(); });
   types = WorldMap::instance().worldServerlist.sortedServerInfos;
   selected = 0;
   loopGrid->CreateScrollView<WorldMapListSelItem>(&types);
@@ -29,7 +28,7 @@ void WorldMapListSelPanel::OnClickSearch() {
   constexpr int kStrength = 8;
   const auto wanted = Text::Parse<int>(input->Text());
   auto found = std::ranges::find_if(types, [&](auto& kingdom) { return kingdom->serverid() == wanted; });
-  if (found == types.end()) return UIManager::ShowLog(Language::GetLang("world_map_search_failed"));
+  if (found == types.end()) return UIManager::Tell("world_map_search_failed");
   loopGrid->MoveToIndex(static_cast<int>(found - types.begin()), kStrength);
 }
 

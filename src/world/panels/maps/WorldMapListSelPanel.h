@@ -3,17 +3,17 @@
 
 #include <memory>
 
+#include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 namespace pb {
 class SeverInfo;
 }
 
 class WorldMapListSelPanel : public BasePanel {
-  COMPONENT(WorldMapListSelPanel, BasePanel, popup, input, loopGrid, OnClickSearch)
+  COMPONENT(WorldMapListSelPanel, BasePanel, input, loopGrid, OnClickSearch)
  public:
   void OnShow(const Args& args) override;
 
@@ -23,7 +23,6 @@ class WorldMapListSelPanel : public BasePanel {
  private:
   void OnClickSearch();
 
-  BasePopup* popup = nullptr;
   TextInput* input = nullptr;
   UILoopGrid* loopGrid = nullptr;
   std::vector<std::shared_ptr<const pb::SeverInfo>> types;

@@ -6,7 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "engine/theme/signs/SignShapes.h"
@@ -20,8 +20,8 @@
 #include "ui/ModelSprites.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/ThroneHooks.h"
 #include "world/ThroneTower.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/marches/WorldMapMarch.h"
@@ -43,14 +43,13 @@ const bool kAreAdded = ThemeIcons::Add(kSigns);
 
 // The second number of the tower's first buff.
 int BonusOf(int building) {
-  auto* row = ConfigLoader::Get<ConfWorldBuilding>().dict.TryGetValue(building);
+  auto* row = ConfigLoader::Row<ConfWorldBuilding>(building);
   const auto parts = Text::Split(row ? row->Buff : std::string_view(), ',');
   return parts.size() > 1 ? Text::Parse<int>(parts[1]).value_or(0) : 0;
 }
 
 int LongestOccupation() {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("KingWarOccupyTime");
-  return row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  return Parameters::Int("KingWarOccupyTime", 0);
 }
 
 std::string TimeText(int64_t seconds) {
@@ -72,8 +71,8 @@ bool WorldMapThroneRankingPanel::IsThrone() const {
   return !tower && point && Vector2Int{point->x(), point->y()} == WorldMapDef::WorldThronePosByServer;
 }
 
-void WorldMapThroneRankingPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void WorldMapThroneRankingPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   tower = ThroneTower::At(gridInfo);
   const std::string name = tower ? Language::GetLang(tower->name) : Language::GetLang("king_hall_panel_1");
   title->InitTitle("icon_title_vip", name, [this] { CloseSelf(); });
@@ -81,12 +80,12 @@ void WorldMapThroneRankingPanel::OnShow(const Args& args) {
   ruleTitleLabel->SetText(tower ? Language::GetLang("little_war_lab2") : "");
   ShowBonus(tower ? BonusOf(tower->building) : 0);
   picture->SetSprite(ModelSprites::Of(tower ? "tower_5" : "throne_1"));  // as on the map
-  const auto state = WorldHooks::Instance().throneState();
-  building->SetSprite(state == WorldHooks::ThroneState::KingBattle ? "governor_banner" : "tower_banner");
+  const auto state = ThroneHooks::Instance().state();
+  building->SetSprite(state == ThroneHooks::State::KingBattle ? "governor_banner" : "tower_banner");
   ShowOccupier({});
   if (!gridInfo.pointMsg) return;
   const pb::PointMsg& point = gridInfo.pointMsg->point();
-  if (state == WorldHooks::ThroneState::LittleWar) {
+  if (state == ThroneHooks::State::LittleWar) {
     WorldMap::instance().SendThroneOccupyTimeReq(point.x(), point.y());
   } else {
     pb::PointMsg request;

@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "features/alliance/AllianceFlag.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
@@ -23,12 +23,12 @@ struct ThroneRankVO {
   int64_t occupy_time = 0;  // now
 };
 
-class WorldMapThroneRankingPanel : public BasePanel {
-  COMPONENT(WorldMapThroneRankingPanel, BasePanel, title, loopGrid, noRanking, occupyCorner,
+class WorldMapThroneRankingPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapThroneRankingPanel, PanelWith<GridClickInfo>, title, loopGrid, noRanking, occupyCorner,
             curAllianceNameLabel, curOccupyTimeLabel, ruleLabel, ruleTitleLabel, towerName, curOccupyFlag,
             emptyGo, occupyGo, building, picture, OnClickRule)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
 
  protected:
   void OnCreate() override;

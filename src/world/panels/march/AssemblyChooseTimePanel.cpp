@@ -1,29 +1,26 @@
 #include "world/panels/march/AssemblyChooseTimePanel.h"
 
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/WorldHooks.h"
-#include "world/marches/WorldMapMarch.h"
+#include "world/ThroneHooks.h"
+#include "world/panels/march/MarchGoal.h"
 
 REGISTER_COMPONENT(AssemblyChooseTimePanel)
 
-void AssemblyChooseTimePanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void AssemblyChooseTimePanel::Show(const RallyTarget& chosen) {
+  target = chosen;
   curTimeValue = -1;
-  popup->InitPopup(Language::GetLang("assembly_time_title"), [this] { CloseSelf(); });
-  auto* price = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("RallySuperPrice");
-  costGoldValue = price ? Text::Parse<int>(price->Value).value_or(0) : 0;
+  costGoldValue = Parameters::Int("RallySuperPrice", 0);
   goldLabel->SetText(std::to_string(costGoldValue));
   const bool hasGold = UserResource::instance().GetResourceByType(UserResource::GOLD) >= costGoldValue;
   goldLabel->SetColor(hasGold ? Theme::kText : Theme::kWarning);
   constexpr int kAgainstPlayers = 1;
-  superRow->SetActive(gridInfo.pointMsg && gridInfo.pointMsg->pvptype() == kAgainstPlayers);
+  superRow->SetActive(target.tile.pointMsg && target.tile.pointMsg->pvptype() == kAgainstPlayers);
   Refresh();
 }
 
@@ -53,18 +50,17 @@ void AssemblyChooseTimePanel::InfoFunc() {
 int AssemblyChooseTimePanel::RallyType() const {
   using Point = pb::WorldPointMsg;
   using March = pb::WorldMarchReq;
-  switch (gridInfo.pointMsg ? gridInfo.pointMsg->pointtype() : Point::NONE) {
+  switch (target.tile.pointMsg ? target.tile.pointMsg->pointtype() : Point::NONE) {
     case Point::DARKNESS:
-      return WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle
-                 ? March::KING_CITY_LEADER_MARCH
-                 : March::RALLY_KING_WAR;
+      return ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle ? March::KING_CITY_LEADER_MARCH
+                                                                               : March::RALLY_KING_WAR;
     case Point::THRONE:
       return March::KING_CITY_LEADER_MARCH;
     case Point::RALLY_BOSS:
       return March::RALLY_BOSS;
     case Point::ALLIANCE_BOSS:
-      return gridInfo.pointMsg->expandinfo().allianceboss().type() == 1 ? March::BOSS_CALL_PERSONAL_WAR
-                                                                        : March::BOSS_CALL_ALLIANCE_WAR;
+      return target.tile.pointMsg->expandinfo().allianceboss().type() == 1 ? March::BOSS_CALL_PERSONAL_WAR
+                                                                           : March::BOSS_CALL_ALLIANCE_WAR;
     case Point::ROOKIE_BOSS:
       return March::ROOKIE_BOSS_PERSONAL_WAR;
     default:
@@ -77,7 +73,7 @@ void AssemblyChooseTimePanel::ConfirmFunc() {
   const bool isSuper = superRow->IsActiveSelf() && toggle->Value();
   if (isSuper && UserResource::instance().GetResourceByType(UserResource::GOLD) < costGoldValue) {
     if (!UIManager::HasPanel(UIConst::RechargePanel)) {
-      return UIManager::ShowLog(Language::GetLang("corfirm_4"));
+      return UIManager::Tell("corfirm_4");
     }
     ConfirmPanel::OpenConfirmPanel(
         [panel = Ref<AssemblyChooseTimePanel>(this)] {
@@ -87,8 +83,10 @@ void AssemblyChooseTimePanel::ConfirmFunc() {
         Language::GetLang("rally_super_panel_btn1"), Language::GetLang("gold_not_enough"));
     return;
   }
-  WorldMapMarch::instance().curTimeValue = curTimeValue;
-  WorldMapMarch::instance().curRallyType = isSuper ? 1 : 0;
-  UIManager::instance().OpenUI(UIConst::worldMapMarchPanel, {RallyType(), gridInfo});
+  UIManager::Open(MarchGoal{.marchType = RallyType(),
+                            .tile = target.tile,
+                            .rallyType = isSuper ? 1 : 0,
+                            .rallyTime = curTimeValue,
+                            .rallyBossId = target.bossId});
   CloseSelf();
 }

@@ -3,15 +3,21 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
-#include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
+#include "engine/widgets/Label.h"
+#include "ui/PanelWith.h"
 #include "world/GridClickInfo.h"
 
-class AssemblyChooseTimePanel : public BasePanel {
-  COMPONENT(AssemblyChooseTimePanel, BasePanel, popup, grid, superRow, toggle, goldLabel, configBtn,
+struct RallyTarget {
+  static constexpr UIDataInfo& panel = UIConst::assemblyChooseTimePanel;
+  GridClickInfo tile = {};
+  int bossId = 0;  // one of those in a camp
+};
+
+class AssemblyChooseTimePanel : public PanelWith<RallyTarget> {
+  COMPONENT(AssemblyChooseTimePanel, PanelWith<RallyTarget>, grid, superRow, toggle, goldLabel, configBtn,
             GetBtnValue, ToggleFunc, InfoFunc, ConfirmFunc)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const RallyTarget& chosen) override;
 
  private:
   void GetBtnValue(const std::string& number);
@@ -21,14 +27,13 @@ class AssemblyChooseTimePanel : public BasePanel {
   void Refresh();
   int RallyType() const;
 
-  BasePopup* popup = nullptr;
   std::vector<SceneObject*> grid;   // marks the durations; their numbers are the server's
   SceneObject* superRow = nullptr;  // only against players
   Toggle* toggle = nullptr;
   Label* goldLabel = nullptr;
   Button* configBtn = nullptr;
 
-  GridClickInfo gridInfo;
+  RallyTarget target;
   int curTimeValue = -1;
   int costGoldValue = 0;
 };

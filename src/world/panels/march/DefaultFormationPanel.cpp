@@ -92,6 +92,6 @@ void DefaultFormationPanel::ListTroops() {
 void DefaultFormationPanel::OnClickFormationBtn(const std::string& name) {
   const int formation = Text::Parse<int>(name).value_or(0) - 1;
   if (formation < 0 || formation >= std::ssize(formations)) return;
-  if (formations[formation]->GetIsLock()) return UIManager::ShowLog(Language::GetLang("formation_des"));
-  UIManager::instance().OpenUI(UIConst::worldMapMarchPanel, {"save", formation});
+  if (formations[formation]->GetIsLock()) return UIManager::Tell("formation_des");
+  UIManager::Open(MarchGoal{.formation = formation});
 }

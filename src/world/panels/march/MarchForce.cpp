@@ -31,7 +31,7 @@ void MarchForce::Muster(const pb::WorldPointMsg* target) {
   goods = isAllianceField ? target : field;
   rows.clear();
   for (auto& [id, army] : UserResource::instance().Armys()) {
-    auto* row = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(id);
+    auto* row = ConfigLoader::Row<ConfArmy>(id);
     if (row && army.freeCount > 0) rows.push_back({row, army.freeCount, 0});
   }
   std::ranges::stable_sort(rows, std::greater(),
@@ -78,7 +78,7 @@ int64_t MarchForce::Load() const {
   int64_t load = 0;
   for (const Row& row : rows) load += row.num * LoadOf(*row.army);
   if (!goods) return load + HeroEffects().load;
-  auto* resource = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(goods->resourceid());
+  auto* resource = ConfigLoader::Row<ConfMapResource>(goods->resourceid());
   const int64_t units = resource && resource->Load > 0 ? load / resource->Load : 0;
   return std::min(units, goods->amount());
 }
@@ -138,7 +138,7 @@ void MarchForce::QuickSelect() {
 }
 
 void MarchForce::FillForField(int64_t left) {
-  auto* resource = ConfigLoader::Get<ConfMapResource>().dict.TryGetValue(field->resourceid());
+  auto* resource = ConfigLoader::Row<ConfMapResource>(field->resourceid());
   const int64_t weight = resource ? resource->Load : 0;
   int64_t rest = field->amount() * weight;
   for (Row& row : rows) {

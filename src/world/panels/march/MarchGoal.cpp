@@ -5,7 +5,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
@@ -55,6 +55,13 @@ int64_t TroopsOf(const Kind& target, Filter filter) {
 
 }  // namespace
 
+MarchGoal MarchGoal::From(const Args& args) {
+  if (args[0].ToText() == "save") return {.formation = static_cast<int>(args[1].ToInt())};
+  return {.marchType = static_cast<int>(args[0].ToInt()),
+          .tile = args[1].Or(GridClickInfo()),
+          .building = args[1].As<BaseBuilding>()};
+}
+
 int MarchGoal::PointType() const {
   return Point() ? Point()->pointtype() : Kind::NONE;
 }
@@ -66,7 +73,7 @@ bool MarchGoal::IsInCity() const {
 int64_t MarchGoal::Room(int64_t led) const {
   const auto* point = Point();
   const WorldMapMarch& marches = WorldMapMarch::instance();
-  if (marchType == Req::ALLIANCE_REINFORCE) return std::min(marches.curReinforceCapacity, led);
+  if (marchType == Req::ALLIANCE_REINFORCE) return std::min(reinforceRoom, led);
   if (!point) return led;
   const bool joinsRally = IsJoiner(marchType) && marchType != Req::RALLY_KING_WAR_JOINER;
   if (joinsRally || marchType == Req::KING_REINFORCE) {
@@ -102,8 +109,7 @@ bool MarchGoal::IsFullFort() const {
 
 int MarchGoal::Pace() const {
   if (marchType != Req::ATTACK_MONSTER && marchType != Req::ALLIANCE_REINFORCE) return 100;
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("MapMonsterMarchParam");
-  return row ? Text::Parse<int>(row->Value).value_or(100) : 100;
+  return Parameters::Int("MapMonsterMarchParam", 100);
 }
 
 // ---- setting out
@@ -141,19 +147,19 @@ const char* MarchGoal::Objection(const MarchForce& force) const {
 
 void MarchGoal::March(const MarchForce& force, std::function<void()> done) const {
   if (WorldMapMarch::instance().CheckMarchCount()) return;
-  if (const char* objection = Objection(force)) return UIManager::ShowLog(Language::GetLang(objection));
+  if (const char* objection = Objection(force)) return UIManager::Tell(objection);
   auto send = [goal = *this, force, done = std::move(done)] {
     for (const MarchForce::Row& row : force.rows) {
       auto* owned = UserResource::instance().Armys().TryGetValue(row.army->Id);
       if ((owned ? owned->freeCount : 0) >= row.num) continue;
-      UIManager::ShowLog(Language::GetLang("march_tip3"));
+      UIManager::Tell("march_tip3");
       return done();
     }
     goal.Send(force);
     done();
   };
   auto* monster = marchType == Req::ATTACK_MONSTER && Point()
-                      ? ConfigLoader::Get<ConfMapMonster>().dict.TryGetValue(Point()->monsterid())
+                      ? ConfigLoader::Row<ConfMapMonster>(Point()->monsterid())
                       : nullptr;
   if (!monster || monster->FightValue < force.Power()) return send();
   ConfirmPanel::OpenConfirmPanel(send, Language::GetLang("corfirm_1"), Language::GetLang("monster_des1"),
@@ -161,7 +167,6 @@ void MarchGoal::March(const MarchForce& force, std::function<void()> done) const
 }
 
 void MarchGoal::Send(const MarchForce& force) const {
-  const WorldMapMarch& marches = WorldMapMarch::instance();
   Req order;
   order.set_marchtype(static_cast<Req::MarchType>(marchType));
   order.mutable_targetpoint()->set_x(Point() ? Point()->point().x() : tile.x);
@@ -169,9 +174,9 @@ void MarchGoal::Send(const MarchForce& force) const {
   force.Write(order);
   if (building) order.set_ydbuildingid(building->id);
   if (IsLeader(marchType)) {
-    order.set_rallytime(marches.curTimeValue);
+    order.set_rallytime(rallyTime);
     order.set_rallytype(rallyType);
-    if (marchType == Req::RALLY_BOSS) order.set_rallybossid(marches.curBossId);
+    if (marchType == Req::RALLY_BOSS) order.set_rallybossid(rallyBossId);
   }
   if (IsJoiner(marchType)) {
     order.set_teamid(leaderMarchId != 0 || !Point() ? leaderMarchId : Point()->marchid());

@@ -1,23 +1,24 @@
 #include "world/panels/march/MarchTipsPanel.h"
 
 #include "city/CityManager.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
+#include "features/research/ScienceResearchPanel.h"
+#include "hud/AssistantManager.h"
+#include "player/BuffDef.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/WorldHooks.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(MarchTipsPanel)
 
 void MarchTipsPanel::OnShow(const Args&) {
-  popup->InitPopup(Language::GetLang("corfirm_1"), [this] { CloseSelf(); });
   const bool hasVipMarch = HasVipMarch();
   const bool canResearch = UIManager::HasPanel(UIConst::sciencePanel) &&
-                           WorldHooks::Instance().marchesByResearch() < kMostByResearch;
+                           UserScience::instance().GetScienceMarchQueueCount() < kMostByResearch;
   const bool isVipOpen =
       UserGeneral::IsVipOpen() && UIManager::HasPanel(UIConst::VipPanel) && (canResearch || !hasVipMarch);
   vipBtn->SetUsable(!hasVipMarch);
@@ -33,17 +34,23 @@ void MarchTipsPanel::OnShow(const Args&) {
 
 bool MarchTipsPanel::HasVipMarch() {
   const UserGeneral& lord = UserGeneral::instance();
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("VipTroop");
-  const int level = row ? Text::Parse<int>(row->Value).value_or(0) : 0;
+  const int level = Parameters::Int("VipTroop", 0);
   return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= level;
 }
 
 void MarchTipsPanel::GotoScience() {
-  if (!CityManager::instance().GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE)) {
-    return UIManager::ShowLog(Language::GetLang("march_tip5"));
-  }
-  UIManager::instance().OpenUI(UIConst::sciencePanel);
   CloseSelf();
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  auto institute = [] { return CityManager::instance().GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE); };
+  if (!institute()) UIManager::Tell("march_tip5");
+  Travel::Home([institute] {
+    BaseBuilding* building = institute();
+    auto* next = UserScience::instance().NextWith(BuffDef::Buff_MARCH_AMOUNT);
+    if (!building || !next) return;
+    AssistantManager::ShowBuilding(*building, false);
+    UIManager::instance().OpenUI(UIConst::sciencePanel);
+    UIManager::Open(ResearchToShow{next->Id});
+  });
 }
 
 void MarchTipsPanel::GotoVip() {

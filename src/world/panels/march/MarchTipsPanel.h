@@ -3,10 +3,9 @@
 
 #include "engine/widgets/Button.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class MarchTipsPanel : public BasePanel {
-  COMPONENT(MarchTipsPanel, BasePanel, popup, scienceNode, VipNode, vipBtn, GotoScience, GotoVip)
+  COMPONENT(MarchTipsPanel, BasePanel, scienceNode, VipNode, vipBtn, GotoScience, GotoVip)
  public:
   void OnShow(const Args& args) override;
 
@@ -17,7 +16,6 @@ class MarchTipsPanel : public BasePanel {
   void GotoScience();
   void GotoVip();
 
-  BasePopup* popup = nullptr;
   SceneObject *scienceNode = nullptr, *VipNode = nullptr;
   Button* vipBtn = nullptr;
 };

@@ -4,7 +4,6 @@
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
-#include "world/marches/WorldMapMarch.h"
 
 REGISTER_COMPONENT(SuperRallyPanel)
 
@@ -12,14 +11,9 @@ namespace {
 constexpr int kPrice = 2000;
 }
 
-void SuperRallyPanel::OnShow(const Args& args) {
-  auto* order = args[0].As<pb::WorldMarchReq>();
-  if (!order) return CloseSelf();
-  req = *order;
-  req.set_rallybossid(WorldMapMarch::instance().curBossId);
-  req.set_rallytime(WorldMapMarch::instance().curTimeValue);
+void SuperRallyPanel::Show(const pb::WorldMarchReq& order) {
+  req = order;
   SetNeedGold(true);
-  popup->InitPopup(Language::GetLang("rally_popup_title"), [this] { CloseSelf(); });
   moneyLabel->SetText(std::to_string(kPrice));
 }
 

@@ -3,20 +3,18 @@
 
 #include "engine/widgets/Label.h"
 #include "proto/WorldMsg.pb.h"
-#include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
+#include "ui/PanelWith.h"
 
-class SuperRallyPanel : public BasePanel {
-  COMPONENT(SuperRallyPanel, BasePanel, popup, moneyLabel, OnRallyBtnClick, OnSuperRallyBtnClick)
+class SuperRallyPanel : public PanelWith<pb::WorldMarchReq> {
+  COMPONENT(SuperRallyPanel, PanelWith<pb::WorldMarchReq>, moneyLabel, OnRallyBtnClick, OnSuperRallyBtnClick)
  public:
-  void OnShow(const Args& args) override;  // the order
+  void Show(const pb::WorldMarchReq& order) override;
 
  private:
   void OnRallyBtnClick();
   void OnSuperRallyBtnClick();
   void Leave();
 
-  BasePopup* popup = nullptr;
   Label* moneyLabel = nullptr;
   pb::WorldMarchReq req;
 };

@@ -1,7 +1,5 @@
 #include "world/panels/march/WorldMapMarchPanel.h"
 
-#include <utility>
-
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -42,26 +40,15 @@ void WorldMapMarchPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_BUFF_UPDATE}, &WorldMapMarchPanel::RefreshUI);
 }
 
-void WorldMapMarchPanel::OnShow(const Args& args) {
-  isFormation = args[0].ToText() == "save";
-  currentFormation = isFormation ? static_cast<int>(args[1].ToInt()) : -1;
-  goal = {};
-  if (!isFormation) {
-    goal.marchType = static_cast<int>(args[0].ToInt());
-    goal.tile = args[1].Or(GridClickInfo());
-    goal.building = args[1].As<BaseBuilding>();
-    // Chosen for this march alone, even if the player thinks better of it.
-    WorldMapMarch& marches = WorldMapMarch::instance();
-    goal.leaderMarchId = std::exchange(marches.curLeaderMarchId, 0);
-    goal.rallyType = std::exchange(marches.curRallyType, 0);
-  }
+void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
+  goal = chosen;
+  isFormation = goal.formation >= 0;
+  currentFormation = goal.formation;
   force.room = [this](int64_t led) { return goal.Room(led); };
   way = {};
   const bool hasWay = !isFormation && !goal.IsInCity();
   if (hasWay) {
-    MarchWay::Measure(goal.tile, [panel = Ref<WorldMapMarchPanel>(this)](const MarchWay& measured) {
-      if (panel) panel->SetWay(measured);
-    });
+    MarchWay::Measure(this, goal.tile, [this](const MarchWay& measured) { SetWay(measured); });
   }
 
   auto close = [this] { CloseSelf(); };
@@ -85,7 +72,7 @@ void WorldMapMarchPanel::OnShow(const Args& args) {
   if (isFormation) UpdateFormation(currentFormation);
   WorldMap::instance().SendMarchFormationReq();
   if (force.Capacity() < 1) {
-    UIManager::ShowLog(Language::GetLang(goal.IsFullFort() ? "alliance_building_tip1" : "march_panel_tips"));
+    UIManager::Tell(goal.IsFullFort() ? "alliance_building_tip1" : "march_panel_tips");
   }
 }
 
@@ -149,15 +136,15 @@ void WorldMapMarchPanel::SelHero(const std::string& place) {
   const int armyType = Text::Parse<int>(place).value_or(0);
   if (armyType < 1 || armyType > std::ssize(force.heroes)) return;
   const HeroRecords heroes = MarchForce::Candidates(armyType);
-  if (heroes.empty()) return UIManager::ShowLog(Language::GetLang("hero_get_tips_1"));
+  if (heroes.empty()) return UIManager::Tell("hero_get_tips_1");
   const auto leader = std::ranges::find(heroes, force.heroes[armyType - 1]);
-  SelectHeroPanel::OpenHeroSelectPanel(
-      [panel = Ref<WorldMapMarchPanel>(this), armyType](const HeroRecord& chosen) {
-        if (!panel) return;
-        panel->force.heroes[armyType - 1] = chosen;
-        panel->RefreshUI();
-      },
-      heroes, leader == heroes.end() ? -1 : static_cast<int>(leader - heroes.begin()));
+  UIManager::Open(HeroChoice{[panel = Ref<WorldMapMarchPanel>(this), armyType](const HeroRecord& chosen) {
+                               if (!panel) return;
+                               panel->force.heroes[armyType - 1] = chosen;
+                               panel->RefreshUI();
+                             },
+                             heroes,
+                             leader == heroes.end() ? -1 : static_cast<int>(leader - heroes.begin())});
 }
 
 // ---- what it amounts to
@@ -200,7 +187,7 @@ void WorldMapMarchPanel::HighlightFormation(int formation) {
 void WorldMapMarchPanel::OnClickFormationBtn(const std::string& name) {
   const int formation = Text::Parse<int>(name).value_or(0) - 1;
   if (formation < 0 || formation >= std::ssize(formations)) return;
-  if (formations[formation]->GetIsLock()) return UIManager::ShowLog(Language::GetLang("formation_des"));
+  if (formations[formation]->GetIsLock()) return UIManager::Tell("formation_des");
   currentFormation = formation;
   HighlightFormation(formation);
   UpdateFormation(formation);

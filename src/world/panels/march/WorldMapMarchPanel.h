@@ -7,7 +7,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "player/widgets/WorldMapHeroItem.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BaseBar.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/panels/errands/MarchWay.h"
@@ -40,15 +40,13 @@ class FormationItem2 : public Component {
   bool isLock = true;
 };
 
-class WorldMapMarchPanel : public BasePanel {
-  COMPONENT(WorldMapMarchPanel, BasePanel, title1, soldierScroll, soldierTemplate, soldierGrid, heroTable,
-            noSoldier, troopsLabel, powerLabel, targetTypeLabel, troopLoadLabel, timeLabel, timeNode,
-            topLabel, buttomLabel, BtnMarch, BtnSave, formations, BtnMarchClick, BtnTopClick, BtnButtomClick,
-            SelHero, OnClickFormationBtn)
+class WorldMapMarchPanel : public PanelWith<MarchGoal> {
+  COMPONENT(WorldMapMarchPanel, PanelWith<MarchGoal>, title1, soldierScroll, soldierTemplate, soldierGrid,
+            heroTable, noSoldier, troopsLabel, powerLabel, targetTypeLabel, troopLoadLabel, timeLabel,
+            timeNode, topLabel, buttomLabel, BtnMarch, BtnSave, formations, BtnMarchClick, BtnTopClick,
+            BtnButtomClick, SelHero, OnClickFormationBtn)
  public:
-  // A type of pb::WorldMarchReq with its tile, or with the building that monsters hold; or "save" and the
-  // number of a formation, from 0.
-  void OnShow(const Args& args) override;
+  void Show(const MarchGoal& chosen) override;
 
   static bool IsFormationOpen(int formation);
 

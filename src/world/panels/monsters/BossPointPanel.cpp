@@ -9,12 +9,12 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/march/AssemblyChooseTimePanel.h"
 
 REGISTER_COMPONENT(BossPointPanel)
 REGISTER_COMPONENT(WorldMapBossPanel)
@@ -25,12 +25,12 @@ namespace {
 constexpr int kPersonal = 1;  // the others belong to alliances
 
 int64_t FullHpOf(int bossId) {
-  auto* row = ConfigLoader::Get<ConfTroopBoss>().dict.TryGetValue(bossId);
+  auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
   return row ? row->Hp : 0;
 }
 
 std::vector<RewardVO> RewardsOf(int reward) {
-  const bool isKnown = ConfigLoader::Get<ConfReward>().dict.TryGetValue(reward);
+  const bool isKnown = ConfigLoader::Row<ConfReward>(reward);
   return isKnown ? UserReward::GetRewardListFromReward(reward) : std::vector<RewardVO>();
 }
 
@@ -46,11 +46,10 @@ const pb::AllianceBossInfo& InfoOf(const pb::WorldPointMsg& point) {
 
 }  // namespace
 
-void BossPointPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void BossPointPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();
   const Boss boss = Find(*gridInfo.pointMsg);
-  popup->InitPopup(Language::GetLang("common.boss"), [this] { CloseSelf(); });
   bossNameLabel->SetText(Language::GetLang(boss.nameId));
   modelTexture->SetSprite(boss.model.empty() ? "" : ModelSprites::Of(boss.model));
   const auto& place = gridInfo.pointMsg->point();
@@ -81,15 +80,14 @@ void BossPointPanel::OnBtnAttackClick() {
                         : IsUnderAttack() ? "newbie_boss.only.tip"
                                           : nullptr;
   CloseSelf();
-  if (refusal) return UIManager::ShowLog(Language::GetLang(refusal));
-  UIManager::instance().OpenUI(UIConst::assemblyChooseTimePanel, {gridInfo});
+  if (refusal) return UIManager::Tell(refusal);
+  UIManager::Open(RallyTarget{gridInfo});
 }
 
 // ---- called by players and alliances
 
-void WorldMapBossPanel::OnShow(const Args& args) {
-  BossPointPanel::OnShow(args);
-  const GridClickInfo tile = args[0].Or(GridClickInfo());
+void WorldMapBossPanel::Show(const GridClickInfo& tile) {
+  BossPointPanel::Show(tile);
   const bool isPersonal = tile.pointMsg && InfoOf(*tile.pointMsg).type() == kPersonal;
   bossPersonalImage->SetActive(isPersonal);
   bossAllianceImage->SetActive(!isPersonal);
@@ -104,7 +102,7 @@ BossPointPanel::Boss WorldMapBossPanel::Find(const pb::WorldPointMsg& point) con
     boss.rewards = RewardsOf(row->Reward);
   }
   if (info.type() == kPersonal) {
-    boss.isMine = info.callowneruid() == UserGeneral::instance().GameUid;
+    boss.isMine = info.callowneruid() == PlayerInfo::Uid();
     boss.isOpen = PlayerInfo::HasAlliance();
     boss.hint = Text::Format(Language::GetLang("boss.attack_personal.tip"), point.owner().name());
   } else {
@@ -131,7 +129,7 @@ BossPointPanel::Boss WorldMapNewbieBossPanel::Find(const pb::WorldPointMsg& poin
     boss.fullHp = FullHpOf(row.BossId);
     boss.rewards = RewardsOf(row.Reward);
   }
-  boss.isMine = info.callowneruid() == UserGeneral::instance().GameUid;
+  boss.isMine = info.callowneruid() == PlayerInfo::Uid();
   boss.isOpen = PlayerInfo::HasAlliance();
   boss.hint = Text::Format(Language::GetLang("newbie_boss.attack.tip"), point.owner().name());
   return boss;

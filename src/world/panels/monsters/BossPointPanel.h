@@ -3,18 +3,18 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "player/UserReward.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
 
-class BossPointPanel : public BasePanel {
-  COMPONENT(BossPointPanel, BasePanel, popup, btnAttack, rewardGrid, hpLabel, hpSlider, labelXY, desLabel,
-            timeLabel, bossNameLabel, modelTexture, OnBtnAttackClick)
+class BossPointPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(BossPointPanel, PanelWith<GridClickInfo>, btnAttack, rewardGrid, hpLabel, hpSlider, labelXY,
+            desLabel, timeLabel, bossNameLabel, modelTexture, OnBtnAttackClick)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
 
  protected:
   struct Boss {
@@ -34,7 +34,6 @@ class BossPointPanel : public BasePanel {
  private:
   void OnBtnAttackClick();
 
-  BasePopup* popup = nullptr;
   Button* btnAttack = nullptr;
   UIGrid_SLG* rewardGrid = nullptr;
   Label* hpLabel = nullptr;
@@ -50,7 +49,7 @@ class BossPointPanel : public BasePanel {
 class WorldMapBossPanel : public BossPointPanel {
   COMPONENT(WorldMapBossPanel, BossPointPanel, bossPersonalImage, bossAllianceImage)
  public:
-  void OnShow(const Args& args) override;
+  void Show(const GridClickInfo& tile) override;
 
  protected:
   Boss Find(const pb::WorldPointMsg& point) const override;

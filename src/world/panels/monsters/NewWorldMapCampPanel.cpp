@@ -16,6 +16,7 @@
 #include "ui/UIManager.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/HuntingEnergy.h"
+#include "world/panels/march/AssemblyChooseTimePanel.h"
 
 REGISTER_COMPONENT(CampHeadItem)
 REGISTER_COMPONENT(CampSoldierItem)
@@ -27,7 +28,7 @@ REGISTER_COMPONENT(WorldMapCampPanel)
 namespace {
 
 const ConfMapBandit::Item* BanditOf(int id) {
-  return ConfigLoader::Get<ConfMapBandit>().dict.TryGetValue(id);
+  return ConfigLoader::Row<ConfMapBandit>(id);
 }
 
 float EnergyOf(int bandit) {
@@ -40,7 +41,7 @@ int SecondsLeft(const GridClickInfo& tile) {
 }
 
 bool Refuse(const char* key) {
-  UIManager::ShowLog(Language::GetLang(key));
+  UIManager::Tell(key);
   return false;
 }
 
@@ -49,10 +50,6 @@ bool CanRally() {
   if (!PlayerInfo::HasAlliance()) return Refuse("camp_panel_tips1");
   const bool hasTower = CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER);
   return hasTower || Refuse("camp_panel_tips2");
-}
-
-void ChooseTime(const GridClickInfo& tile) {
-  UIManager::instance().OpenUI(UIConst::assemblyChooseTimePanel, {tile});
 }
 
 }  // namespace
@@ -83,7 +80,7 @@ void CampSoldierItem::Init(std::string_view entry) {
   std::vector<std::string_view> parts = Text::Split(entry, ',');
   parts.resize(2);
   numLabel->SetText(NumberUtils::GetNumberFormatComma(Text::Parse<int64_t>(parts[1]).value_or(0)));
-  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(Text::Parse<int>(parts[0]).value_or(0));
+  auto* army = ConfigLoader::Row<ConfArmy>(Text::Parse<int>(parts[0]).value_or(0));
   if (!army) return;
   levelLabel->SetText(NumberUtils::GetRomanNumerals(army->Level));
   headIcon->SetSprite(ModelSprites::Of(army->Icon));
@@ -95,7 +92,7 @@ void CampDetailItem::Init(const CampUIItem& campUIItem) {
   auto* bandit = BanditOf(campUIItem.curBossId);
   WorldMapResourceItem::Fill(*rewardGrid, bandit ? bandit->RewardIconList : "");
   headGrid->Clear();
-  auto* troop = bandit ? ConfigLoader::Get<ConfTroop>().dict.TryGetValue(bandit->Troop) : nullptr;
+  auto* troop = bandit ? ConfigLoader::Row<ConfTroop>(bandit->Troop) : nullptr;
   for (std::string_view entry : Text::Split(troop ? troop->ArmyList : "", ';')) {
     if (!entry.empty()) headGrid->AddItem<CampSoldierItem>(false)->Init(entry);
   }
@@ -123,11 +120,9 @@ void NewWorldMapCampPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &NewWorldMapCampPanel::RefreshUI);
 }
 
-void NewWorldMapCampPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void NewWorldMapCampPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   SecUpdate();
-  title->InitTitle("icon_title_general", Language::GetLang("worldmap_collect_camp_name"),
-                   [this] { CloseSelf(); });
   campItemList.clear();
   if (gridInfo.pointMsg) {
     for (int bandit : gridInfo.pointMsg->rallybossidlist()) campItemList.emplace_back(bandit, true);
@@ -138,7 +133,7 @@ void NewWorldMapCampPanel::OnShow(const Args& args) {
 void NewWorldMapCampPanel::SecUpdate() {
   const int left = SecondsLeft(gridInfo);
   if (left < 1) return;
-  auto* group = ConfigLoader::Get<ConfMapBanditGroup>().dict.TryGetValue(gridInfo.pointMsg->monsterid());
+  auto* group = ConfigLoader::Row<ConfMapBanditGroup>(gridInfo.pointMsg->monsterid());
   const int whole = group ? group->RefreshTime : 0;
   bar->SetValue(whole > 0 ? static_cast<float>(left) / static_cast<float>(whole) : 0);
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(left));
@@ -158,21 +153,19 @@ void NewWorldMapCampPanel::Pull(int index) {
 }
 
 void NewWorldMapCampPanel::Rally(int bossId) {
-  WorldMapMarch& marches = WorldMapMarch::instance();
-  marches.curBossId = bossId;
   if (!gridInfo.pointMsg || !CanRally()) return;
   const auto& place = gridInfo.pointMsg->point();
-  if (marches.CheckIsCanRally(bossId, place.x(), place.y())) {
+  if (WorldMapMarch::instance().CheckIsCanRally(bossId, place.x(), place.y())) {
     Refuse("assembly_tip2");
   } else if (!HuntingEnergy::IsShort(EnergyOf(bossId))) {
-    ChooseTime(gridInfo);  // over the camp, until the rally is sent
+    UIManager::Open(RallyTarget{gridInfo, bossId});  // over the camp, until the rally is sent
   }
 }
 
 // ---- a single bandit
 
-void WorldMapCampPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void WorldMapCampPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   auto* bandit = gridInfo.pointMsg ? BanditOf(gridInfo.pointMsg->monsterid()) : nullptr;
   if (!bandit) return CloseSelf();
   popup->InitPopup(Concat("Lv ", bandit->Level, " ", Language::GetLang(bandit->Name)),
@@ -196,7 +189,6 @@ void WorldMapCampPanel::SecUpdate() {
 void WorldMapCampPanel::OnBtnMassClick() {
   if (!CanRally()) return;
   const int bandit = gridInfo.pointMsg->monsterid();
-  WorldMapMarch::instance().curBossId = bandit;
-  if (!HuntingEnergy::IsShort(EnergyOf(bandit))) ChooseTime(gridInfo);
+  if (!HuntingEnergy::IsShort(EnergyOf(bandit))) UIManager::Open(RallyTarget{gridInfo, bandit});
   CloseSelf();
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
@@ -69,10 +69,10 @@ class CampGridItem : public LoopGridItem<CampUIItem> {
   CampDetailItem* details = nullptr;
 };
 
-class NewWorldMapCampPanel : public BaseUI {
-  COMPONENT(NewWorldMapCampPanel, BaseUI, title, timeLabel, bar, grid)
+class NewWorldMapCampPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(NewWorldMapCampPanel, PanelWith<GridClickInfo>, timeLabel, bar, grid)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
   // Shows or hides what a bandit has.
   void Pull(int index);
   void Rally(int bossId);
@@ -84,7 +84,6 @@ class NewWorldMapCampPanel : public BaseUI {
  private:
   void RefreshUI() { grid->RefreshData(); }
 
-  BaseTitle* title = nullptr;
   Label* timeLabel = nullptr;
   ProgressBar* bar = nullptr;
   UILoopGrid* grid = nullptr;
@@ -94,11 +93,11 @@ class NewWorldMapCampPanel : public BaseUI {
 };
 
 // A camp of a single bandit.
-class WorldMapCampPanel : public BasePanel {
-  COMPONENT(WorldMapCampPanel, BasePanel, popup, labelXY, timeLabel, desLabelLeft, desLabelRight, energyLabel,
-            grid, OnBtnMassClick)
+class WorldMapCampPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapCampPanel, PanelWith<GridClickInfo>, popup, labelXY, timeLabel, desLabelLeft,
+            desLabelRight, energyLabel, grid, OnBtnMassClick)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
 
  protected:
   void SecUpdate() override;

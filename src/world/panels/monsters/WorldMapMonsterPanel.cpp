@@ -11,6 +11,7 @@
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/HuntingEnergy.h"
+#include "world/panels/march/MarchGoal.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
 REGISTER_COMPONENT(WorldMapMonsterPanel)
@@ -18,14 +19,13 @@ REGISTER_COMPONENT(WorldMapMonsterPanel)
 namespace {
 
 const ConfMapMonster::Item* MonsterAt(const GridClickInfo& tile) {
-  return tile.pointMsg ? ConfigLoader::Get<ConfMapMonster>().dict.TryGetValue(tile.pointMsg->monsterid())
-                       : nullptr;
+  return tile.pointMsg ? ConfigLoader::Row<ConfMapMonster>(tile.pointMsg->monsterid()) : nullptr;
 }
 
 }  // namespace
 
-void WorldMapMonsterPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void WorldMapMonsterPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   const ConfMapMonster::Item* monster = MonsterAt(gridInfo);
   if (!monster) return CloseSelf();
   popup->InitPopup(Language::GetLang(monster->Name), [this] { CloseSelf(); });
@@ -58,8 +58,7 @@ float WorldMapMonsterPanel::EnergyCost() const {
 void WorldMapMonsterPanel::OnBtnAttackClick() {
   if (WorldMapMarch::instance().CheckMarchCount()) return;
   if (!HuntingEnergy::IsShort(EnergyCost())) {
-    UIManager::instance().OpenUI(UIConst::worldMapMarchPanel,
-                                 {static_cast<int>(pb::WorldMarchReq::ATTACK_MONSTER), gridInfo});
+    UIManager::Open(MarchGoal{.marchType = pb::WorldMarchReq::ATTACK_MONSTER, .tile = gridInfo});
   }
   CloseSelf();
 }

@@ -3,18 +3,18 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/GridClickInfo.h"
 #include "world/panels/monsters/FigureView.h"
 #include "world/panels/monsters/WorldMapResourceItem.h"
 
-class WorldMapMonsterPanel : public BasePanel {
-  COMPONENT(WorldMapMonsterPanel, BasePanel, popup, btnAttack, btnSearch, rewardGrid, powerLabel, labelXY,
-            labelLevel, desLabel, monsterDesLabel, costLabel, modelTexture, OnBtnAttackClick,
-            OnBtnSearchClick)
+class WorldMapMonsterPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(WorldMapMonsterPanel, PanelWith<GridClickInfo>, popup, btnAttack, btnSearch, rewardGrid,
+            powerLabel, labelXY, labelLevel, desLabel, monsterDesLabel, costLabel, modelTexture,
+            OnBtnAttackClick, OnBtnSearchClick)
  public:
-  void OnShow(const Args& args) override;  // the tile
+  void Show(const GridClickInfo& tile) override;
 
  private:
   float EnergyCost() const;

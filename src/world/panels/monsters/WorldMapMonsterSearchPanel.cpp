@@ -2,18 +2,19 @@
 
 #include <algorithm>
 
-#include "city/CityManager.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/UiRoot.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/HudEntry.h"
 #include "hud/MainPanel.h"
-#include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "ui/UIManager.h"
+#include "world/FieldLevels.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 
@@ -24,8 +25,7 @@ namespace {
 
 using Searches = WorldMapMonsterSearchPanel;
 
-constexpr int kCampStep = 3;                       // levels from one kind of camp to the next
-constexpr int kStoneCastle = 10, kOreCastle = 15;  // castle levels from which on these are found
+constexpr int kCampStep = 3;  // levels from one kind of camp to the next
 
 // Where the last search of each kind is remembered.
 constexpr const char* kKeys[] = {
@@ -42,12 +42,9 @@ int64_t HighestOf(int type) {
   return std::min(camps, RoleData::GetValue(kCampsOpen)) / kCampStep;
 }
 
-bool HasCastle(int level) {
-  return CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= level;
-}
-
 bool IsUnlocked(int type) {
-  return type == Searches::STONE ? HasCastle(kStoneCastle) : type != Searches::ORE || HasCastle(kOreCastle);
+  return type < Searches::FOOD || type > Searches::ORE ||
+         FieldLevels::IsOpen(RewardIds::FOOD + type - Searches::FOOD);
 }
 
 const HudEntry search{{
@@ -70,9 +67,7 @@ void MonsterSearchItem::Init(int newType, int64_t max) {
   const std::string_view key = kKeys[type];
   if (LocalDataManager::GetInt(key) == 0) LocalDataManager::SetInt(key, 1);
   const bool isField = type != Searches::Monster && type != Searches::BARBARIAN;
-  const int64_t start = !isField              ? LocalDataManager::GetInt(key)
-                        : MainPanel::Instance ? MainPanel::Instance->curResourceLevel
-                                              : 0;
+  const int64_t start = isField ? WorldMap::instance().resourceLevel : LocalDataManager::GetInt(key);
   slider->steps = static_cast<int>(max);
   // The server's proposal may not have come yet.
   bar->Init(1, max, std::max<int64_t>(start, 1), [this](int64_t value) { Refresh(value); });
@@ -98,14 +93,14 @@ int64_t WorldMapMonsterSearchPanel::HighestMonster() {
   return RoleData::GetValue(kMonstersOpen);
 }
 
-void WorldMapMonsterSearchPanel::OnShow(const Args& args) {
+void WorldMapMonsterSearchPanel::Show(const MonsterSearch& search) {
   bg->onClick.Add(this, &WorldMapMonsterSearchPanel::OnBgClick);
   bg->onDrag.Add(this, &WorldMapMonsterSearchPanel::OnBgDrag);
   bg->onDragEnd.Add(this, &WorldMapMonsterSearchPanel::OnBgDragEnd);
   MainPanel::ShowBottom(false);
   btnQuarryStop->SetActive(!IsUnlocked(STONE));
   btnSilverStop->SetActive(!IsUnlocked(ORE));
-  if (args.size() > 0) PointAt(static_cast<int>(args[0].ToInt()), args[1].ToInt());
+  if (search.type != 0) PointAt(search.type, search.level);
 }
 
 // However the panel was closed.
@@ -137,15 +132,15 @@ void WorldMapMonsterSearchPanel::PointAt(int type, int64_t level) {
     row->SetValue(true);  // no finger shows which one is meant
     Open(type);
   }
-  PlayerInfo::hooks.pointFinger(target, true);
+  GuidePanel::ShowGuid(target, true);
 }
 
 void WorldMapMonsterSearchPanel::OnQuarryStopClick() {
-  UIManager::ShowLog(Language::GetLang("uilog_1"));
+  UIManager::Tell("uilog_1");
 }
 
 void WorldMapMonsterSearchPanel::OnSilverStopClick() {
-  UIManager::ShowLog(Language::GetLang("uilog_2"));
+  UIManager::Tell("uilog_2");
 }
 
 // ---- the map below

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BaseBar.h"
 
 // Below the button of a kind: which level, and the order to search.
@@ -26,10 +26,18 @@ class MonsterSearchItem : public Component {
   int type = 0;
 };
 
-class WorldMapMonsterSearchPanel : public BasePanel {
-  COMPONENT(WorldMapMonsterSearchPanel, BasePanel, bg, btnMonster, btnFarm, btnSawmill, btnQuarry, btnSilver,
-            btnCamp, btnQuarryStop, btnSilverStop, OnBtnMonsterClick, OnBtnFarmClick, OnSawmillClick,
-            OnQuarryClick, OnSilverClick, OnCampClick, OnQuarryStopClick, OnSilverStopClick)
+struct MonsterSearch {
+  static constexpr UIDataInfo& panel = UIConst::worldMapMonsterSearchPanel;
+  static MonsterSearch From(const Args& args) { return {static_cast<int>(args[0].ToInt()), args[1].ToInt()}; }
+
+  int type = 0;  // a finger points at it, 0: at none
+  int64_t level = 0;
+};
+
+class WorldMapMonsterSearchPanel : public PanelWith<MonsterSearch> {
+  COMPONENT(WorldMapMonsterSearchPanel, PanelWith<MonsterSearch>, bg, btnMonster, btnFarm, btnSawmill,
+            btnQuarry, btnSilver, btnCamp, btnQuarryStop, btnSilverStop, OnBtnMonsterClick, OnBtnFarmClick,
+            OnSawmillClick, OnQuarryClick, OnSilverClick, OnCampClick, OnQuarryStopClick, OnSilverStopClick)
  public:
   // The numbers are the server's.
   enum SerarchType : int { None, Monster, FOOD, WOOD, STONE, ORE, BARBARIAN };
@@ -37,7 +45,7 @@ class WorldMapMonsterSearchPanel : public BasePanel {
   static int64_t HighestMonster();
 
   // Nothing, or a kind that the guide points at; for monsters with their level.
-  void OnShow(const Args& args) override;
+  void Show(const MonsterSearch& search) override;
 
  protected:
   void OnDestroy() override;

@@ -1,8 +1,8 @@
 #include "world/panels/moving/MoveCityPanel.h"
 
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "player/BuffDef.h"
+#include "player/PlayerInfo.h"
 #include "player/UserResource.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -32,7 +32,7 @@ bool MoveCityPanel::IsBlocked() const {
 // The order takes its place along: with gold it leaves later, when the player has agreed.
 MarchItems::Order MoveCityPanel::OrderTo(int moveType) const {
   pb::WorldPointMoveReq order;
-  order.set_k(Login::instance().loginMsg().serverid());
+  order.set_k(PlayerInfo::Kingdom());
   order.mutable_point()->set_x(ghost->curX);
   order.mutable_point()->set_y(ghost->curY);
   order.set_citymovetype(moveType);

@@ -21,7 +21,7 @@ void MoveFortPanel::OnShow(const Args& args) {
 
 void MoveFortPanel::OnSureBtnClick() {
   if (!NewAllianceManager::instance().IsAtLeastR4()) {
-    return UIManager::ShowLog(Language::GetLang("alliance_common_permission_denied"));
+    return UIManager::Tell("alliance_common_permission_denied");
   }
   if (ghost) WorldMap::instance().SendAllianceBuild(buildingId, ghost->curX, ghost->curY);
   OnCancelBtnClick();

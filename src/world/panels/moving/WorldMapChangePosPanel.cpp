@@ -16,7 +16,6 @@
 REGISTER_COMPONENT(WorldMapChangePosPanel)
 
 void WorldMapChangePosPanel::OnShow(const Args&) {
-  popup->InitPopup(Language::GetLang("search_pos_title"), [this] { CloseSelf(); });
   developer->SetActive(VornConsoleConfig::IsTester());
   const WorldMapCamera* camera = WorldMapCamera::Instance;
   if (!camera) return;
@@ -32,7 +31,7 @@ void WorldMapChangePosPanel::BtnSearchClick() {
   if (!x || !y || !kingdom) return;
   if (!WorldServerList::IsMyMap(*kingdom) &&
       !WorldMap::instance().worldServerlist.IsServerIdOpened(*kingdom)) {
-    return UIManager::ShowLog(Language::GetLang("change_pos_panel_tips1"));
+    return UIManager::Tell("change_pos_panel_tips1");
   }
   auto inKingdom = [](int at) {
     return static_cast<float>(std::clamp(at, 0, WorldMapDef::WorldMapSize.x - 1));

@@ -3,11 +3,10 @@
 
 #include "engine/widgets/TextInput.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class WorldMapChangePosPanel : public BasePanel {
-  COMPONENT(WorldMapChangePosPanel, BasePanel, popup, inputX, inputY, inputK, developer, skill, uid,
-            playerName, BtnSearchClick, UseSkill)
+  COMPONENT(WorldMapChangePosPanel, BasePanel, inputX, inputY, inputK, developer, skill, uid, playerName,
+            BtnSearchClick, UseSkill)
  public:
   void OnShow(const Args& args) override;
   void BtnSearchClick();
@@ -15,7 +14,6 @@ class WorldMapChangePosPanel : public BasePanel {
   void UseSkill();
 
  private:
-  BasePopup* popup = nullptr;
   TextInput *inputX = nullptr, *inputY = nullptr, *inputK = nullptr;
   SceneObject* developer = nullptr;
   TextInput *skill = nullptr, *uid = nullptr, *playerName = nullptr;

@@ -2,7 +2,6 @@
 
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
@@ -25,7 +24,7 @@ namespace {
 using March = pb::WorldMarchResp;
 
 bool IsMine(const March& march) {
-  return march.owneruid() == Login::instance().UserID();
+  return march.owneruid() == PlayerInfo::Uid();
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "world/panels/ownmarches/WorldMapMarchStatePanel.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
 #include "world/marches/MarchKinds.h"
@@ -28,7 +28,7 @@ void WorldMapMarchStatePanel::UpdateMarchDic() {
   int rows = 0;
   grid->Clear();
   for (auto& [id, march] : WorldMapMarch::instance().GetMyMarchSplitMarketList()) {
-    if (march->owneruid() != Login::instance().UserID()) continue;
+    if (march->owneruid() != PlayerInfo::Uid()) continue;
     ++rows;
     grid->AddItem<WorldMapMarchTimeItem>(false)->UpdateCurState(march, Followed(march));
   }

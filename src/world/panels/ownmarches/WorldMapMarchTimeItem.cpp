@@ -1,10 +1,10 @@
 #include "world/panels/ownmarches/WorldMapMarchTimeItem.h"
 
 #include "core/AudioManager.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/alliance/rally/RallyDetailPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "proto/LoginMsg.pb.h"
@@ -140,8 +140,7 @@ void WorldMapMarchTimeItem::OnBtnCommonClick() {
   UIManager& panels = UIManager::instance();
   switch (BestAction()) {
     case LookAtRally:
-      return panels.OpenUI(UIConst::rallyDetailPanel,
-                           {shown->teamid() != 0 ? shown->teamid() : shown->marchid()});
+      return UIManager::Open(Rally{shown->teamid() != 0 ? shown->teamid() : shown->marchid()});
     case Recall:
       MarchItems::CallBack(selfMarch->marchid());
       break;
@@ -174,8 +173,7 @@ void WorldMapMarchTimeItem::OnBtnResetPosClick() {
   if (!tile.pointMsg && isTarget) tile.pointMsg = std::make_shared<const Point>(target);
   const bool isThrone = tile.pointMsg && tile.pointMsg->pointtype() == Point::THRONE;
   const Vector2Int middle = isThrone ? Vector2Int{599, 600} : Vector2Int{x, y};
-  camera->LocatePosByAnim(static_cast<float>(middle.x), static_cast<float>(middle.y),
-                          Login::instance().loginMsg().serverid());
+  camera->LocatePosByAnim(static_cast<float>(middle.x), static_cast<float>(middle.y), PlayerInfo::Kingdom());
   if (!tile.pointMsg) return;
   panels.OpenUI(UIConst::worldMapInfoPanel, {tile});
   if (tile.pointMsg->width() == 4) camera->ChangeTargetPosPrefabPosByFour(x, y);

@@ -53,11 +53,8 @@ void WorldMapMarchingAccPanel::OnCreate() {
   }
 }
 
-void WorldMapMarchingAccPanel::OnShow(const Args& args) {
-  poup->InitPopup(Language::GetLang("march_accelerate_title"), [this] { CloseSelf(); });
-  auto* march = args[0].As<March>();
-  if (!march) return CloseSelf();
-  res = std::make_shared<const March>(*march);
+void WorldMapMarchingAccPanel::Show(const March& march) {
+  res = std::make_shared<const March>(march);
   const bool isRally = MarchesAsRally(*res);
   items.clear();
   for (auto* item :

@@ -3,10 +3,10 @@
 #pragma once
 
 #include "data/tables/ItemTables.h"
+#include "engine/widgets/Label.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/marches/WorldMapMarch.h"
 
 struct MarchSpeedItem {
@@ -29,10 +29,10 @@ class WorldMapMarchAccelerateItem : public LoopGridItem<MarchSpeedItem> {
   ItemCommon* itemCommon = nullptr;
 };
 
-class WorldMapMarchingAccPanel : public BasePanel {
-  COMPONENT(WorldMapMarchingAccPanel, BasePanel, poup, marchAccelerateSlider, timeLabel, grid)
+class WorldMapMarchingAccPanel : public PanelWith<pb::WorldMarchResp> {
+  COMPONENT(WorldMapMarchingAccPanel, PanelWith<pb::WorldMarchResp>, marchAccelerateSlider, timeLabel, grid)
  public:
-  void OnShow(const Args& args) override;  // the march
+  void Show(const pb::WorldMarchResp& march) override;
 
  protected:
   void OnCreate() override;
@@ -42,7 +42,6 @@ class WorldMapMarchingAccPanel : public BasePanel {
   void MarchHandler(const Message& message);
   void RefreshItems() { grid->RefreshData(); }
 
-  BasePopup* poup = nullptr;
   ProgressBar* marchAccelerateSlider = nullptr;
   Label* timeLabel = nullptr;
   UILoopGrid* grid = nullptr;

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(ArmyItem)
 
 void ArmySoldierItem::Init(int id, int64_t num) {
   numLabel->SetText(NumberUtils::GetNumberFormatComma(num));
-  auto* army = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(id);
+  auto* army = ConfigLoader::Row<ConfArmy>(id);
   if (!army) return;
   levelLabel->SetText(NumberUtils::GetRomanNumerals(army->Level));
   headIcon->SetSprite(ModelSprites::Of(army->Icon));

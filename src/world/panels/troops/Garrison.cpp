@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/PlayerTables.h"
+#include "player/PlayerInfo.h"
 #include "proto/Report.pb.h"
 
 namespace {
@@ -12,7 +12,7 @@ namespace {
 int64_t LoadOf(const pb::ArmyInfo& troops) {
   int64_t load = 0;
   for (const pb::ArmyMsg& army : troops.armymsgs()) {
-    auto* soldier = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(army.armyid());
+    auto* soldier = ConfigLoader::Row<ConfArmy>(army.armyid());
     if (soldier) load += int64_t{soldier->Load} * army.armynum();
   }
   return load;
@@ -26,7 +26,7 @@ Garrison::Garrison(const pb::ScoutReprot& report, const GridClickInfo& tile) {
     if (!player.has_march()) continue;
     const pb::WorldMarchResp& march = player.march();
     const bool isThere = march.marchstate() == pb::WorldMarchResp::ENCAMPING;
-    const bool isPlayer = player.userprofile().uid() == Login::instance().UserID();
+    const bool isPlayer = player.userprofile().uid() == PlayerInfo::Uid();
     hasPlayer |= isPlayer;
     isLedByPlayer |= isPlayer && isThere && march.teamid() == 0;
     if (isThere) {

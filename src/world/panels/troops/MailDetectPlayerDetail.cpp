@@ -26,7 +26,7 @@ REGISTER_COMPONENT(MailDetectPlayerDetail)
 namespace {
 
 const ConfArmy::Item* RowOf(const pb::ArmyMsg* army) {
-  return ConfigLoader::Get<ConfArmy>().dict.TryGetValue(army->armyid());
+  return ConfigLoader::Row<ConfArmy>(army->armyid());
 }
 
 // As the layout has them.
@@ -109,7 +109,7 @@ void MailDetectPlayerDetail::OnClickPlayerRecall() {
   if (march.type() == March::ALLIANCE_REINFORCE) {
     pb::MultiInt64Req request;
     request.add_params(march.marchid());
-    WorldMap::instance().SendAllianceCallBack(request, nullptr);
+    WorldMap::instance().SendAllianceCallBack(this, request, nullptr);
   } else if (march.type() == March::ALLIANCE_BUILDING) {
     WorldMap::instance().SendAllianceFortRecall(march.marchid());
   } else if (MarchKinds::IsOfRally(march.type())) {

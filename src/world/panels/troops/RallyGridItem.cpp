@@ -2,19 +2,20 @@
 
 #include <set>
 
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/WorldHooks.h"
+#include "world/ThroneHooks.h"
 #include "world/marches/MarchClock.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/march/MarchGoal.h"
 #include "world/panels/troops/MailDetectPlayerDetail.h"
 
 REGISTER_COMPONENT(RallyRows)
@@ -53,13 +54,12 @@ RallyUIItem RallyUIItem::Troops(std::shared_ptr<const pb::ScoutReprotPlayerInfo>
   return row;
 }
 
-RallyUIItem RallyUIItem::Join(const GridClickInfo& at, int64_t marchId, int64_t uid) {
+RallyUIItem RallyUIItem::Join(const GridClickInfo& at, int64_t marchId) {
   RallyUIItem row;
   row.isAdd = true;
   row.Height = kRow;
   row.gridInfo = at;
   row.marchId = marchId;
-  row.uId = uid;
   return row;
 }
 
@@ -118,7 +118,7 @@ void RallyItem::Init(const RallyUIItem& row) {
 
 // A leader hurries those who join him, and the player whoever comes to his help.
 bool RallyItem::CanSpeedUp(const GridClickInfo& at) const {
-  const int64_t me = Login::instance().UserID();
+  const int64_t me = PlayerInfo::Uid();
   const bool isHelp =
       march->type() == March::ALLIANCE_REINFORCE && march->targetpointinfo().owner().uid() == me;
   if (isHelp || march->owneruid() == me) return true;
@@ -165,15 +165,14 @@ void RallyGridItem::Join() {
   const RallyUIItem row = m_datas.At<RallyUIItem>(m_index);
   const int type = row.gridInfo.pointMsg ? row.gridInfo.pointMsg->pointtype() : Point::NONE;
   auto join = [row, type] {
-    WorldMapMarch& marches = WorldMapMarch::instance();
-    if (row.marchId != 0) return marches.JoinRally(row.marchId, row.uId, row.gridInfo);
-    int order = March::ALLIANCE_BUILDING;
+    if (row.marchId != 0) return WorldMapMarch::instance().JoinRally(row.marchId, row.gridInfo);
+    MarchGoal goal{.marchType = March::ALLIANCE_BUILDING, .tile = row.gridInfo};
     if (IsOfThroneWar(type)) {
-      const bool isBattle = WorldHooks::Instance().throneState() == WorldHooks::ThroneState::KingBattle;
-      order = isBattle ? March::KING_REINFORCE : March::RALLY_KING_WAR_JOINER;
-      if (!isBattle) marches.curRallyType = 2;
+      const bool isBattle = ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle;
+      goal.marchType = isBattle ? March::KING_REINFORCE : March::RALLY_KING_WAR_JOINER;
+      if (!isBattle) goal.rallyType = 2;
     }
-    UIManager::instance().OpenUI(UIConst::worldMapMarchPanel, {order, row.gridInfo});
+    UIManager::Open(std::move(goal));
   };
   // It ends the player's own shield.
   const bool isAttack = type == Point::PLAYER_CITY || IsOfThroneWar(type);

@@ -26,12 +26,12 @@ struct RallyUIItem : ILoopGridItem {
   bool isAdd = false;   // who may still join
   std::shared_ptr<const pb::ScoutReprotPlayerInfo> data;
   GridClickInfo gridInfo;  // the place that they hold or attack
-  // To join: the march and the uid of a rally's leader. None for a garrison.
-  int64_t marchId = 0, uId = 0;
+  // To join: the march of a rally's leader. None for a garrison.
+  int64_t marchId = 0;
 
   static RallyUIItem Member(std::shared_ptr<const pb::ScoutReprotPlayerInfo> player, const GridClickInfo& at);
   static RallyUIItem Troops(std::shared_ptr<const pb::ScoutReprotPlayerInfo> player);
-  static RallyUIItem Join(const GridClickInfo& at, int64_t marchId = 0, int64_t uid = 0);
+  static RallyUIItem Join(const GridClickInfo& at, int64_t marchId = 0);
 };
 
 // A grid's own list of them, in which members open and close.

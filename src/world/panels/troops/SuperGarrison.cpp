@@ -2,9 +2,8 @@
 
 #include "city/CityManager.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/SystemTables.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
@@ -16,8 +15,7 @@ namespace {
 
 // The last number of a parameter: "1000000,100" costs 100 gold.
 int NumberOf(std::string_view parameter) {
-  auto* row = ConfigLoader::Get<ConfParameter>().dict.TryGetValue(parameter);
-  const std::vector<int> numbers = row ? NumberList(row->Value) : std::vector<int>();
+  const std::vector<int> numbers = Parameters::Ints(parameter);
   return numbers.empty() ? 0 : numbers.back();
 }
 
@@ -33,7 +31,7 @@ int SuperGarrison::Cost() {
 
 void SuperGarrison::Begin(const GridClickInfo& building, Action begun) {
   if (!CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER)) {
-    return UIManager::ShowLog(Language::GetLang("alliance_troops_detail_des1"));
+    return UIManager::Tell("alliance_troops_detail_des1");
   }
   const int gold = Cost();
   auto pay = [gold, place = building.pointMsg->point(), begun = std::move(begun)] {

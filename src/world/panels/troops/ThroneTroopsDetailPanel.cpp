@@ -22,8 +22,8 @@ std::string Share(int64_t part, int64_t whole) {
 
 }  // namespace
 
-void ThroneTroopsDetailPanel::OnShow(const Args& args) {
-  gridInfo = args[0].Or(GridClickInfo());
+void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
+  gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
   const bool isThrone = point.pointtype() == pb::WorldPointMsg::THRONE;
@@ -35,18 +35,14 @@ void ThroneTroopsDetailPanel::OnShow(const Args& args) {
                    [this] { CloseSelf(); });
   activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
   ShowGarrison({});
-  pb::Int64Req request;
-  request.set_param(point.marchid());
-  WorldMap::instance().SendScoutRally(
-      request, [panel = Ref<ThroneTroopsDetailPanel>(this), asked = point.marchid()](
-                   bool success, const GameBase::Packet& packet) {
-        if (!success || !panel || panel->gridInfo.pointMsg->marchid() != asked) return;
-        const auto report = packet.Read<pb::ScoutReprot>();
-        Garrison garrison(report, panel->gridInfo);
-        panel->grid->CompareWith(report);
-        if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, panel->gridInfo);
-        panel->ShowGarrison(garrison);
-      });
+  const int64_t asked = point.marchid();
+  WorldMap::instance().SendScoutRally(this, asked, [this, asked](const pb::ScoutReprot& report) {
+    if (gridInfo.pointMsg->marchid() != asked) return;
+    Garrison garrison(report, gridInfo);
+    grid->CompareWith(report);
+    if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, gridInfo);
+    ShowGarrison(garrison);
+  });
 }
 
 void ThroneTroopsDetailPanel::ShowGarrison(const Garrison& garrison) {

@@ -2,19 +2,18 @@
 // held. Its leader can pay for a super garrison.
 #pragma once
 
-#include "net/Packet.h"
 #include "player/widgets/WorldPointIcon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/troops/Garrison.h"
 
-class ThroneTroopsDetailPanel : public BasePanel {
-  COMPONENT(ThroneTroopsDetailPanel, BasePanel, title, icon, memberLabel, troopLabel, timeLabel, bar,
-            superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid, OnSuperEncampmentBtnClick,
-            OnClickExplain, InfoFunc)
+class ThroneTroopsDetailPanel : public PanelWith<GridClickInfo> {
+  COMPONENT(ThroneTroopsDetailPanel, PanelWith<GridClickInfo>, title, icon, memberLabel, troopLabel,
+            timeLabel, bar, superTimeLabel, bottom, activeMoneyLabel, activeBtn, grid,
+            OnSuperEncampmentBtnClick, OnClickExplain, InfoFunc)
  public:
-  void OnShow(const Args& args) override;  // the tile (GridClickInfo)
+  void Show(const GridClickInfo& tile) override;
 
  protected:
   void SecUpdate() override { UpdateTimeLabel(); }

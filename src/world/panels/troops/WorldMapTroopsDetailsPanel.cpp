@@ -16,8 +16,8 @@ void WorldMapTroopsDetailsPanel::OnCreate() {
   }
 }
 
-void WorldMapTroopsDetailsPanel::OnShow(const Args& args) {
-  param = args[0].Or(MarchArmyDetailParam());
+void WorldMapTroopsDetailsPanel::Show(const MarchArmyDetailParam& asked) {
+  param = asked;
   players->SetActive(false);
   total->SetActive(false);
   none->SetActive(false);
@@ -25,38 +25,32 @@ void WorldMapTroopsDetailsPanel::OnShow(const Args& args) {
   popup->InitPopup(Language::GetLang(isMarch ? "troops_detail_title2" : "troops_detail_title1"),
                    [this] { CloseSelf(); });
   isMarch ? WorldMap::instance().SendRallyMarchReq(param.marchId, 0)
-          : WorldMap::instance().SendScoutReinforce(param.userUid, param.inCity, ShowAnswer());
+          : WorldMap::instance().SendScoutReinforce(this, param.userUid, param.inCity, ShowAnswer());
 }
 
 // It is still under way.
 void WorldMapTroopsDetailsPanel::OnRallyMarch(const Message& message) {
   auto* march = message.data.As<pb::WorldMarchResp>();
   if (!march || param.marchId == 0 || march->marchid() != param.marchId) return;
-  pb::Int64Req request;
-  request.set_param(param.marchId);
-  WorldMap::instance().SendScoutRally(request, ShowAnswer());
+  WorldMap::instance().SendScoutRally(this, param.marchId, ShowAnswer());
 }
 
-GameBase::ReplyCallback WorldMapTroopsDetailsPanel::ShowAnswer() {
-  return [panel = Ref<WorldMapTroopsDetailsPanel>(this), asked = param](bool success,
-                                                                        const GameBase::Packet& packet) {
-    const bool isWanted =
-        success && panel && panel->param.marchId == asked.marchId && panel->param.userUid == asked.userUid;
-    if (!isWanted) return;
-    const auto report = packet.Read<pb::ScoutReprot>();
+std::function<void(const pb::ScoutReprot&)> WorldMapTroopsDetailsPanel::ShowAnswer() {
+  return [this, asked = param](const pb::ScoutReprot& report) {
+    if (param.marchId != asked.marchId || param.userUid != asked.userUid) return;
     std::vector<RallyUIItem> rows;
     for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
       if (!player.has_armyinfo() && player.heroinfos().empty() && !player.has_march()) continue;
       rows.push_back(RallyUIItem::Troops(std::make_shared<const pb::ScoutReprotPlayerInfo>(player)));
     }
-    panel->none->SetActive(rows.empty());
-    panel->total->SetActive(rows.size() > 1);
-    panel->total->SetText(Concat(Language::GetLang("mail_pvp_total_num"), " ",
-                                 NumberUtils::GetNumberFormatComma(report.alltotalnum()),
-                                 report.allbelike() ? "+" : ""));
-    panel->players->SetActive(true);
-    panel->players->CompareWith(report);
-    panel->players->Show(std::move(rows));
+    none->SetActive(rows.empty());
+    total->SetActive(rows.size() > 1);
+    total->SetText(Concat(Language::GetLang("mail_pvp_total_num"), " ",
+                          NumberUtils::GetNumberFormatComma(report.alltotalnum()),
+                          report.allbelike() ? "+" : ""));
+    players->SetActive(true);
+    players->CompareWith(report);
+    players->Show(std::move(rows));
   };
 }
 

@@ -1,21 +1,24 @@
 // The troops of a march with all who have joined it, or those who help to defend a city.
 #pragma once
 
-#include "net/Packet.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/panels/troops/RallyGridItem.h"
 
-class WorldMapTroopsDetailsPanel : public BasePanel {
-  COMPONENT(WorldMapTroopsDetailsPanel, BasePanel, popup, players, total, none)
+namespace pb {
+class ScoutReprot;
+}
+
+class WorldMapTroopsDetailsPanel : public PanelWith<MarchArmyDetailParam> {
+  COMPONENT(WorldMapTroopsDetailsPanel, PanelWith<MarchArmyDetailParam>, popup, players, total, none)
  public:
-  void OnShow(const Args& args) override;  // a MarchArmyDetailParam
+  void Show(const MarchArmyDetailParam& asked) override;
 
  protected:
   void OnCreate() override;
 
  private:
-  GameBase::ReplyCallback ShowAnswer();
+  std::function<void(const pb::ScoutReprot&)> ShowAnswer();
   void OnRallyMarch(const Message& message);
   void OnMarch(const Message& message);
 

@@ -41,7 +41,6 @@ WatchTowerHistoryPanel::WatchTowerHistoryPanel() = default;
 WatchTowerHistoryPanel::~WatchTowerHistoryPanel() = default;
 
 void WatchTowerHistoryPanel::OnShow(const Args& args) {
-  Popup->InitPopup(Language::GetLang("alliance_btn_history"), [this] { CloseSelf(); });
   loopData.clear();
   if (auto* answer = args.empty() ? nullptr : args[0].As<pb::AllianceCampHistoriesResp>()) {
     std::ranges::copy_if(answer->histories(), std::back_inserter(loopData), Find);

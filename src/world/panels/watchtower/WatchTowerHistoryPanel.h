@@ -1,16 +1,16 @@
 // The latest battles of the player's alliance, as its watch towers saw them.
 #pragma once
 
+#include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 namespace pb {
 class AllianceCampHistory;
 }
 
 class WatchTowerHistoryPanel : public BasePanel {
-  COMPONENT(WatchTowerHistoryPanel, BasePanel, Popup, LoopGrid, LabNo)
+  COMPONENT(WatchTowerHistoryPanel, BasePanel, LoopGrid, LabNo)
  public:
   enum Type { ATTACK = 1, DEFEND = 2, RALLY = 3, BE_RALLY = 5, REINFORCE = 7 };
 
@@ -19,7 +19,6 @@ class WatchTowerHistoryPanel : public BasePanel {
   void OnShow(const Args& args) override;  // the server's answer
 
  private:
-  BasePopup* Popup = nullptr;
   UILoopGrid* LoopGrid = nullptr;
   SceneObject* LabNo = nullptr;
   std::vector<pb::AllianceCampHistory> loopData;

@@ -118,12 +118,12 @@ void WatchTowerPanelPage::RefreshData() {
 
 void WatchTowerPanelPage::BtnIgnoreAllClick() {
   WatchTowerManager::instance().IgnoreAll();
-  UIManager::ShowLog(Language::GetLang("tower_11"));
+  UIManager::Tell("tower_11");
 }
 
 void WatchTowerPanelPage::BtnClick() {
   if (NewAllianceManager::instance().AllianceId < 1) {
-    return UIManager::ShowLog(Language::GetLang("tower_history_10"));
+    return UIManager::Tell("tower_history_10");
   }
   WatchTowerManager::instance().WatchTowerHistoryRequest();
 }

@@ -11,7 +11,7 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
@@ -36,7 +36,7 @@ std::string AtLevel(int level) {
 
 template<class Table>
 const typename Table::Item* RowOf(int64_t id) {
-  return ConfigLoader::Get<Table>().dict.TryGetValue(static_cast<int>(id));
+  return ConfigLoader::Row<Table>(static_cast<int>(id));
 }
 template<class Table>
 std::string NameOf(int64_t id) {
@@ -59,7 +59,7 @@ std::string WatchTowerTexts::PlayerName(const pb::WatchTowerPlayer& player) {
 
 bool WatchTowerTexts::IsMeOrFriend(const pb::WatchTowerPlayer& player) {
   const int own = NewAllianceManager::instance().AllianceId;
-  return player.uid() == UserGeneral::instance().GameUid || (own > 0 && player.allianceid() == own);
+  return player.uid() == PlayerInfo::Uid() || (own > 0 && player.allianceid() == own);
 }
 
 bool WatchTowerTexts::CanShowArmyInfo() {

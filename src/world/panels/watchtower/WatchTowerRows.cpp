@@ -7,11 +7,12 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "data/tables/AllianceTables.h"
-#include "data/tables/SystemTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/alliance/rally/RallyDetailPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/marches/WorldMapMarch.h"
@@ -154,7 +155,7 @@ void WatchTowerPanelItemType3::ShowDefenders(const March& leader) {
 
 void WatchTowerPanelItemType3::BtnArrowClick() {
   if (!isMeOrFriend) return WatchTowerTexts::OpenArmyInfo(id);
-  UIManager::instance().OpenUI(UIConst::rallyDetailPanel, {id});
+  UIManager::Open(Rally{id});
 }
 
 // ---- a building
@@ -186,7 +187,7 @@ void WatchTowerPanelItemType4::Init(const March& leader, bool isAllOut) {
 }
 
 void WatchTowerPanelItemType4::RefreshUI() {
-  auto* row = ConfigLoader::Get<ConfAllianceBuilding>().dict.TryGetValue(build->buildid());
+  auto* row = ConfigLoader::Row<ConfAllianceBuilding>(build->buildid());
   if (!row) return;
   maxHp = row->MaxHp;
   LabAttackName->SetText(Language::GetLang(row->Name));
@@ -212,8 +213,7 @@ void WatchTowerPanelItemType4::SecUpdate() {
   }
   const int64_t now = TimeUtils::GetCurrentTimeSec();
   if (isSpecial && now < crew->superendtime()) {
-    auto* setting = ConfigLoader::Get<ConfParameter>().dict.TryGetValue("SuperGarrisonTime");
-    const int64_t length = setting ? Text::Parse<int>(setting->Value).value_or(0) : 0;
+    const int64_t length = Parameters::Int("SuperGarrisonTime", 0);
     const int64_t left = crew->superendtime() - now;
     return ShowWork(
         length > 0 ? 1 - static_cast<double>(left) / static_cast<double>(length) : 0,

@@ -1,0 +1,5 @@
+#include "features/skins/GeneralSkinPanel.h"
+#include "features/skins/GeneralSkinShopPanel.h"
+#include "tests/ui/PanelSamples.h"
+
+const PanelSample skinShop{SkinsOfGroup{1}};
