@@ -232,12 +232,6 @@ pb::GetOrderIdResp Order(Player& player, const pb::GetOrderIdReq& request) {
   return reply;
 }
 
-// What the player has picked for the order that he pays next.
-pb::EmptyResp Pick(Player& player, const pb::ChooseActivityOrderRep& picked) {
-  player.Kept<pb::ChooseActivityOrderRep>() = picked;
-  return {};
-}
-
 Amounts Goods(int64_t gold, int reward) {
   Amounts goods;
   if (gold > 0) goods.emplace_back(Player::Gold, gold);
@@ -279,14 +273,39 @@ Amounts BuyFirst(Player& player, pb::ExchangeMsg& pack) {
   return Goods(row.Gold, row.Reward);
 }
 
-Amounts BuyChoice(Player& player, const std::string& order, int id) {
-  Amounts goods = Goods(Row<ConfPurchaseOptional>(id).Gold, 0);
-  const pb::ChooseActivityOrderRep& picked = player.Kept<pb::ChooseActivityOrderRep>();
-  if (picked.orderid() != order) return goods;
+Amounts Picked(const pb::ChooseActivityOrderRep& picked) {
+  Amounts goods;
   for (int choice : picked.items()) {
     const Amounts one = ToAmounts(Row<ConfPurchaseOptionalShop>(choice).ItemID);
     goods.insert(goods.end(), one.begin(), one.end());
   }
+  return goods;
+}
+
+// The payment and what was picked for it come in any order. The paid order waits for the picks here.
+std::string& PaidChoice(Player& player) {
+  return *player.Kept<pb::GetOrderIdResp>().mutable_orderid();
+}
+
+pb::EmptyResp Pick(Player& player, const pb::ChooseActivityOrderRep& picked) {
+  if (PaidChoice(player) == picked.orderid()) {
+    PaidChoice(player).clear();
+    player.Give(Picked(picked));
+  } else {
+    player.Kept<pb::ChooseActivityOrderRep>() = picked;
+  }
+  return {};
+}
+
+Amounts BuyChoice(Player& player, const std::string& order, int id) {
+  Amounts goods = Goods(Row<ConfPurchaseOptional>(id).Gold, 0);
+  const pb::ChooseActivityOrderRep& picked = player.Kept<pb::ChooseActivityOrderRep>();
+  if (picked.orderid() != order) {
+    PaidChoice(player) = order;
+    return goods;
+  }
+  const Amounts more = Picked(picked);
+  goods.insert(goods.end(), more.begin(), more.end());
   return goods;
 }
 
