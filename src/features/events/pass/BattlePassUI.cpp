@@ -8,6 +8,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/UserResource.h"
+#include "player/bag/BagUse.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BattlePassTrackItem)
@@ -27,6 +28,18 @@ BattlePassManager& Manager() {
 const EventPage page{{.templateId = ActivityManager::BATTLE_PASS,
                       .templatepath = "BattlePassUI",
                       .ask = [](const ActivityPointer&) { Manager().ReqBattlePassInfo(); }}};
+
+// Chests and keys from the bag lead to where they are used.
+const BagUse chests{
+    {.isFor =
+         [](const ConfItem::Item& item, int) {
+           return item.Id == BattlePassVO::BOX_ITEM_ID || item.Id == BattlePassVO::KEY_ITEM_ID;
+         },
+     .refusal =
+         [](const ConfItem::Item&) {
+           return Manager().Pass() ? "" : Language::GetLang("common.activity.unstart");
+         },
+     .use = [](const ConfItem::Item&, int) { UIManager::instance().OpenUI(UIConst::battlePassChestBox); }}};
 
 std::string Comma(int64_t number) {
   return NumberUtils::GetNumberFormatComma(number);
