@@ -1,3 +1,4 @@
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
@@ -22,6 +23,7 @@
 #include "engine/values/Log.h"
 #include "hud/tools/CMDPanel.h"
 #include "sdk/nuvra/NuvraSettings.h"
+#include "standin/Commands.h"
 #include "standin/Folders.h"
 #include "standin/Standin.h"
 #include "ui/UIManager.h"
@@ -32,7 +34,7 @@ struct Options {
   DisplayOptions display{.title = "Marchland"};
   std::string screenshot, script, panel;
   int frames = 0;  // 0: until the window is closed
-  bool widgets = false, isTester = false;
+  bool widgets = false, isTester = false, tutorial = false;
   std::string accounts, info, bundles, game;  // real services; empty: a stand-in serves
 };
 
@@ -73,6 +75,8 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string&) { return o.widgets = true; }},
     {"--tester", nullptr, "an internal edition, with log console and command panel",
      [](Options& o, const std::string&) { return o.isTester = true; }},
+    {"--tutorial", nullptr, "a new player is led by the hand, as he always is in a window",
+     [](Options& o, const std::string&) { return o.tutorial = true; }},
     {"--panel", "NAME[:ARGS]", "open a panel in the city, such as DialogPage or BuildingListPanel:1,0",
      [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
     {"--accounts", "HOST", "the account service; a real one names the others itself",
@@ -179,7 +183,12 @@ int main(int count, char** arguments) {
   if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
   if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;
 
-  Standin standin(Folders::Bundles(), Files::PersistentFolder() / "local-player");
+  const auto player = Files::PersistentFolder() / "local-player";
+  const bool isNew = !std::filesystem::exists(player);
+  Standin standin(Folders::Bundles(), player);
+  if (isNew && (options->tutorial || !options->display.isHeadless)) {
+    standin.game.WithPlayer([](Player& newcomer) { Command::Run(newcomer, "guide 1"); });
+  }
   standin.elsewhere = {options->info, options->bundles, options->game};
   if (options->isTester) standin.phone.settings["vornAppId"] = "marchland-trunk";
   standin.Start();
@@ -203,9 +212,12 @@ int main(int count, char** arguments) {
     if (options->frames > 0 && frame >= options->frames) break;
     if (!options->script.empty() && script.IsOver()) break;
     InputDevice::Deliver(InputDevice::Poll());
-    FrameLoop::Step(Display::WaitForFrame());
+    const float seconds = Display::WaitForFrame();
+    const auto begun = std::chrono::steady_clock::now();
+    FrameLoop::Step(seconds);
+    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - begun;
     Display::Present();
-    SpareTime::Use(0.002f);
+    SpareTime::Use(std::min(0.002f, 1 / static_cast<float>(Display::FrameRate()) - spent.count()));
   }
   if (!options->screenshot.empty()) Camera::DrawAll();  // the window has taken the last frame
   if (!options->screenshot.empty() && Canvas::Main().SavePicture(options->screenshot)) {

@@ -10,6 +10,7 @@
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserBuff.h"
@@ -185,7 +186,7 @@ void TrainingArmyPanel::RefreshPage() {
   btnUpdate->SetActive(CanUpgrade() && showPanel != Page::Upgrade);
   if (showPanel == Page::Detail) return RefreshDetailPanel();
   if (showPanel == Page::Train) return RefreshTrainPanel();
-  if (!IsUpgrading() && !CanUpgrade()) return ShowPage(Page::Train);  // the last ones are upgraded
+  if (!IsUpgrading() && !CanUpgrade()) return;  // SecUpdate leaves it, unless their upgrade has just begun
   auto* upgraded = IsUpgrading() ? ConfigLoader::Row<ConfArmy>(queue->itemId) : nullptr;
   UpdateArmyGa->ShowUI(upgraded ? *upgraded : *selectArmy->Item, *building,
                        IsUpgrading() ? queue.Get() : nullptr);
@@ -215,6 +216,7 @@ void TrainingArmyPanel::RefreshTrainPanel() {
 }
 
 void TrainingArmyPanel::SecUpdate() {
+  if (showPanel == Page::Upgrade && selectArmy && !IsUpgrading() && !CanUpgrade()) ShowPage(Page::Train);
   training->SecUpdate();
   UpdateArmyGa->SecUpdate();
 }
@@ -242,7 +244,7 @@ void TrainingArmyPanel::ShowForm() {
 void TrainingArmyPanel::OnTrained(const Message&) {
   if (imTraining) {
     UIManager::Tell("army_train_tip_3");
-  } else if (!UserResource::IsNewTrain()) {
+  } else if (!UserResource::IsNewTrain() || NoviceGuid::IsRunning()) {
     CloseSelf();
   }
 }

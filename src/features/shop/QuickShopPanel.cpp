@@ -4,13 +4,17 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/tables/BuildingTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
+#include "player/UserState.h"
+#include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(QuickShop)
@@ -101,6 +105,9 @@ Need ItemNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
+std::string ResourceTitle(const Subject&) {
+  return Language::GetLang("resourceShop_tips_2");
+}
 Need ResourceNeed(const Subject& subject) {
   const int64_t have = UserResource::instance().GetResourceByType(subject.id);
   if (subject.count < 1) {
@@ -109,13 +116,59 @@ Need ResourceNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
+// ---- what runs for a time
+
+Need TimeNeed(const std::string& name, int left, float part) {
+  if (left <= 0) return {.text = Text::Format(Language::GetLang("mainCity_tips_2"), name), .bar = 0.0f};
+  const std::string time = Concat("  ", TimeUtils::GetTimeTwoDesc(left));
+  return {.text = Text::Format(Language::GetLang("mainCity_tips_3"), name, time), .bar = part};
+}
+
+std::string EffectTitle(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  return effect ? Language::GetLang(effect->Name) : "";
+}
+std::string EffectIcon(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  return std::string(effect ? effect->Icon : "");
+}
+Need EffectNeed(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  auto* state = effect ? UserState::instance().GetMainCityEffectByEffectId(effect->EffectType) : nullptr;
+  const int left = state ? state->endTime - TimeUtils::GetCurrentTimeSec() : 0;
+  return TimeNeed(EffectTitle(subject), left, left > 0 ? state->GetProcess() : 0);
+}
+
+// ---- VIP points and time
+
+std::string VipTitle(const Subject& subject) {
+  return Language::GetLang(subject.shopType == QuickShop::VIPPOINT ? "vip_quick_shop_exp"
+                                                                   : "vip_quick_shop_time");
+}
+std::string VipIcon(const Subject&) {
+  return "vip";
+}
+Need VipNeed(const Subject& subject) {
+  const UserGeneral& lord = UserGeneral::instance();
+  const pb::UserGeneralMsg& own = lord.UserGeneralMsg();
+  if (subject.shopType == QuickShop::VIPPOINT) {
+    auto* level = ConfigLoader::Row<ConfVip>(own.viplevel());
+    const int64_t want = level ? level->Exp : 0;
+    return {own.vippoints(), want, Of(own.vippoints(), want), !lord.CanUpVipLevel()};
+  }
+  const int left = own.vipexpiretime() - TimeUtils::GetCurrentTimeSec();
+  return TimeNeed(Language::GetLang("common_vip"), left < 0 ? 0 : left + 1, 1);
+}
+
 const QuickShopKind kKinds[] = {
+    {&UIConst::mainCityEffectPanel, EffectTitle, EffectIcon, EffectNeed},
     {&UIConst::generalQuickShopPanel, GeneralTitle, GeneralIcon, GeneralNeed},
+    {&UIConst::vipQuickShopPanel, VipTitle, VipIcon, VipNeed},
     {&UIConst::heroQuickShopPanel, HeroTitle, ResourceIcon, HeroNeed},
     {&UIConst::heroShardShopPanel, ShardTitle, ShardIcon, ShardNeed},
     {&UIConst::itemQuickShopPanel, ShardTitle, ItemIcon, ItemNeed},
-    {&UIConst::resourceShopPanel, ShardTitle, ResourceIcon, ResourceNeed},
-    {&UIConst::resourceOtherShopPanel, ShardTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::resourceShopPanel, ResourceTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::resourceOtherShopPanel, ResourceTitle, ResourceIcon, ResourceNeed},
 };
 
 void OpenFor(UIDataInfo& panel, Subject subject) {
@@ -126,6 +179,10 @@ void OpenFor(UIDataInfo& panel, Subject subject) {
 
 void QuickShop::OpenForLord(ShopType type) {
   OpenFor(UIConst::generalQuickShopPanel, {.shopType = type});
+}
+
+void QuickShop::OpenForVip(ShopType type) {
+  OpenFor(UIConst::vipQuickShopPanel, {.shopType = type});
 }
 
 void QuickShop::OpenForHero(int resource, const HeroRecord& hero) {
@@ -158,11 +215,16 @@ void QuickShopPanel::OnCreate() {
             &QuickShopPanel::Refresh);
 }
 
+// The time that is left.
+void QuickShopPanel::SecUpdate() {
+  if (shop->About().shopType == QuickShop::VIPTIME) shop->ShowNeed();
+}
+
 void QuickShop::OnCreate() {
   loopGrid_shop->CreateScrollView<MainCityEffectItem>(&shopItems);
 }
 
-void QuickShop::Open(BasePanel& panel, const Subject& wanted) {
+void QuickShop::Open(BasePanel& panel, const Subject& wanted, std::function<void()> goBack) {
   window = &panel;
   panel.SetNeedGold(true);
   auto found = std::ranges::find(kKinds, panel.info, &QuickShopKind::panel);
@@ -171,8 +233,40 @@ void QuickShop::Open(BasePanel& panel, const Subject& wanted) {
   subject = wanted;
   const bool isForHero = kind->need == HeroNeed;
   if (isForHero && !subject.hero) return panel.CloseSelf();
-  basePopup->InitPopup(kind->title(subject), [&panel] { panel.CloseSelf(); });
+  basePopup->InitPopup(
+      kind->title(subject), [&panel] { panel.CloseSelf(); }, std::move(goBack));
+  ListGoods();
+  ShowTabs();
+}
+
+// Those that the city is far enough to know.
+void QuickShop::ShowTabs() {
+  const bool hasTabs = kind->panel == &UIConst::resourceShopPanel && subject.count < 1;
+  resTap->SetActive(hasTabs);
+  if (!hasTabs) return;
+  std::vector<int> resources;
+  std::vector<BaseSimpleTabItemData> tabs;
+  int shown = 0;
+  for (int id = UserResource::FOOD; id <= UserResource::ORE; ++id) {
+    if (!UserResource::IsShowResByType(id)) continue;
+    if (id == subject.id) shown = static_cast<int>(resources.size());
+    resources.push_back(id);
+    tabs.push_back({UserResource::GetCommonItemName(id)});
+  }
+  resTap->InitTab(tabs, shown, [this, resources](int tab) {
+    if (resources[tab] == subject.id) return;
+    auto* row = ConfigLoader::Row<ConfProperty>(resources[tab]);
+    subject = {.shopType = row ? row->ShopQuick : 0, .id = resources[tab], .count = 0};
+    ListGoods();
+  });
+}
+
+void QuickShop::ListGoods() {
   sprite_curRes->SetSprite(kind->icon(subject));
+  auto* resource = kind->need == ResourceNeed ? ConfigLoader::Row<ConfProperty>(subject.id) : nullptr;
+  topPurchase->Init(resource ? resource->BundleType : 0);
+  constexpr int kHigh = 400, kBelowPack = 290;
+  list->SetHeight(topPurchase->object->IsActive() ? kBelowPack : kHigh);
 
   shopItems.clear();
   constexpr int kUseOnly = 0;
@@ -187,12 +281,7 @@ void QuickShop::Open(BasePanel& panel, const Subject& wanted) {
 
 void QuickShop::Refresh() {
   if (!kind) return;
-  const bool isFirst = need.text.empty();
-  need = kind->need(subject);
-  if (need.isMet && !isFirst) return window->CloseSelf();
-  label_resProcess->SetText(need.text);
-  slider_curRes->SetValue(
-      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
+  ShowNeed();
   const bool isForHero = kind->need == HeroNeed;
   label_level->SetActive(isForHero);
   if (isForHero) {
@@ -206,6 +295,17 @@ void QuickShop::Refresh() {
   Sort();
   label_noItems->SetActive(shopItems.empty());
   loopGrid_shop->RefreshData();
+}
+
+void QuickShop::ShowNeed() {
+  if (!kind) return;
+  const bool isFirst = need.text.empty();
+  need = kind->need(subject);
+  // Nobody can use VIP points at the highest level.
+  if (need.isMet && (!isFirst || subject.shopType == VIPPOINT)) return window->CloseSelf();
+  label_resProcess->SetText(need.text);
+  const float part = need.want > 0 ? static_cast<float>(need.have) / static_cast<float>(need.want) : 1;
+  slider_curRes->SetValue(Clamp01(need.bar.value_or(part)));
 }
 
 // What the player has comes first.

@@ -5,12 +5,11 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/device/Device.h"
-#include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/spending/ConsumeManager.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/SwitchServerData.h"
-#include "sdk/SDKManager.h"
-#include "ui/UIManager.h"
+#include "ui/UIManageMessager.h"
 
 namespace {
 
@@ -44,6 +43,12 @@ bool UserPurchase::IsShowSubscription() const {
   constexpr int kHidden = -2;
   return Device::ThisPlatform() != Device::Platform::Ios || !subscriptionInfoResp ||
          subscriptionInfoResp->state() != kHidden;
+}
+
+bool UserPurchase::HasOpen(PurchaseType type) const {
+  return std::ranges::any_of(UserPurchaseDic, [type](auto& entry) {
+    return entry.second->type() == type && entry.second->state() != kDone;
+  });
 }
 
 const UserPurchase::Records* UserPurchase::RecordsOf(EventType type) const {
@@ -81,8 +86,12 @@ int UserPurchase::GetRedPoint(PurchaseType type) const {
       return Claimable(RecordsOf(Rebate2Type));
     case REBATE_1:
       return Claimable(RecordsOf(Rebate1Type));
-    case COST_GOLD:
-      return Claimable(RecordsOf(RebateCostGold));
+    case COST_GOLD: {
+      const auto told = ConsumeManager::instance().GetConsumeByEventType(RebateCostGold);
+      return told ? static_cast<int>(
+                        std::ranges::count(told->costInfo.datainfos(), kClaimable, &pb::DataInfo::state))
+                  : 0;
+    }
     case CONTINUOUS: {
       const Records* records = ShowContinuous() ? RecordsOf(ContinuousType) : nullptr;
       int count = 0, expected = 0;
@@ -141,14 +150,38 @@ void UserPurchase::GetItemByPurchase(const std::vector<int>& bundleTypes) {
   UIManager::Tell("purchase_notturnedon_tip");
 }
 
+// The first purchase or the second builder with a recommended pack, else the best single one.
+void UserPurchase::OfferOnArrival() const {
+  if (!IsStoreOpen()) return;
+  auto queue = [](const Pack& pack) {
+    if (!pack) return false;
+    UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel, {pack->id()});
+    return true;
+  };
+  auto first = [this](auto&& isOffered) -> Pack {
+    for (const auto& [id, pack] : UserPurchaseDic) {
+      if (isOffered(*pack)) return pack;
+    }
+    return nullptr;
+  };
+  auto isRecommended = [](const pb::ExchangeMsg& pack) {
+    return pack.type() == RECOMMEND && ReCommendDisplay(pack);
+  };
+  auto isAlone = [](const pb::ExchangeMsg& pack) {
+    auto* row = pack.state() != kDone ? ConfigLoader::Row<ConfPurchaseFirst>(pack.id()) : nullptr;
+    return row && row->Price >= 1;
+  };
+  auto isSpecial = [](const pb::ExchangeMsg& pack) {
+    auto* row = pack.type() == Specials ? ConfigLoader::Row<ConfPurchaseBundle>(pack.id()) : nullptr;
+    return row && row->Recommend == 1 && pack.currenttimes() < pack.limited();
+  };
+  const bool hasAlone =
+      (FirstExchangeInfo && isAlone(*FirstExchangeInfo) && queue(FirstExchangeInfo)) ||
+      queue(first([&](auto& pack) { return pack.type() == BUILDINGQUEUE && isAlone(pack); }));
+  if (!queue(first(isRecommended)) && !hasAlone) queue(first(isSpecial));
+}
+
 int UserPurchase::GetDesGold(int gold, int discount) {
   const auto whole = static_cast<float>(int64_t{gold} * discount) * 0.01f;
   return static_cast<int>(std::nearbyint(whole)) - gold;
-}
-
-std::string UserPurchase::PriceOf(int productId) {
-  auto* row = ConfigLoader::Row<ConfPurchase>(productId);
-  if (!row) return "";
-  auto* told = SDKManager::instance().currencyDic.TryGetValue(std::string(row->ProductId));
-  return told ? told->price : Text::Format("${0:f2}", row->US);
 }

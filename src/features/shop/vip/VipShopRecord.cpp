@@ -1,0 +1,21 @@
+#include "features/shop/vip/VipShopRecord.h"
+
+#include "core/MsgDef.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
+#include "proto/GeneralMsg.pb.h"
+
+REGISTER_COMPONENT(VipShopRecord)
+
+void VipShopRecord::CountPurchase(int shopId, int num) {
+  Record.bought[shopId] += num;
+  Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
+}
+
+void VipShopRecord::GetVipShopRecord() {
+  Ask<pb::VipShopRecordMsg>(this, ProtoDef::C2S_VIP_SHOPRECORD, pb::EmptyReq(),
+                            [this](const pb::VipShopRecordMsg& told) {
+                              Record.Take(told);
+                              Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
+                            });
+}
