@@ -1,4 +1,7 @@
 // The chat's window, as somebody reads in it while others write.
+#include <SDL.h>
+
+#include "engine/device/Device.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
 #include "features/chat/ui/ChatPanel.h"
@@ -76,6 +79,14 @@ TEST_F(ChatWindowTest, WhatIsTypedIsSentOnce) {
   // Too early: it stays in the field.
   Play("type ChatFrame/txtInput Again\ntap ChatFrame/BtnSend\nwait 0.5");
   EXPECT_EQ(In("txtInput").Get<TextInput>()->Text(), "Again");
+}
+
+TEST_F(ChatWindowTest, LinesAreCopiedAsTheyWereWritten) {
+  ASSERT_EQ(SDL_VideoInit("dummy"), 0);  // has a clipboard
+  Say("[b]Gold[/b]");
+  Play("tap ChatFrame/src_bg\ntap \"Copy\"\nwait 0.5");
+  EXPECT_EQ(Device::Clipboard(), "[b]Gold[/b]");
+  SDL_VideoQuit();
 }
 
 // A screen of its own beside all conversations, which opens by its name.
