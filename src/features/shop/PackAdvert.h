@@ -1,5 +1,4 @@
-// In a shop for a resource: the pack on offer that holds the most of it for money. Hidden while there is
-// none.
+// In a shop for a resource: the pack on offer that brings more of it, for money. Hidden while there is none.
 #pragma once
 
 #include "engine/widgets/Image.h"

@@ -10,7 +10,7 @@
 #include "data/tables/PlayerTables.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
-#include "proto/CommonMsg.pb.h"
+#include "player/rewards/RewardPreviewPanel.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(MissionPage)
@@ -136,15 +136,12 @@ void DailyMissionPanel::GetReward(int chest) {
   auto* lord = ConfigLoader::Row<ConfPlayerLevel>(PlayerInfo::LordLevel());
   const std::vector<int> rewards = lord ? NumberList(lord->MissionDailyReward) : std::vector<int>();
   if (chest >= std::ssize(rewards)) return;
-  pb::RewardMsg preview;
+  RewardPreview preview;
   for (auto [id, count] : UserResource::GetRewardMsgToDictionary(rewards[chest])) {
     const bool isResource = UserResource::GetRewardTypeByID(id) == UserResource::RewardType::RESOURCE;
-    if (isResource && !UserResource::IsShowResByType(id)) continue;
-    pb::ItemSpecMsg& item = *preview.add_itemlist();
-    item.set_itemid(id);
-    item.set_itemcount(count);
+    if (!isResource || UserResource::IsShowResByType(id)) preview.rewards[id] = count;
   }
-  UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {preview});
+  UIManager::Open(preview);
 }
 
 // ---- achievements
