@@ -51,3 +51,7 @@ void Hunting::BeatMonster(Player& player, int level) {
 void Hunting::BeatCamp(Player& player, int level) {
   Raise(player, kCamps, level + kCampStep);
 }
+
+int Hunting::HighestMonster(Player& player) {
+  return static_cast<int>(Counter(player, kMonsters).value());
+}

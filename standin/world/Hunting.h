@@ -8,5 +8,6 @@ namespace Hunting {
 // What he beats opens the next.
 void BeatMonster(Player& player, int level);
 void BeatCamp(Player& player, int level);
+int HighestMonster(Player& player);  // that is open to him
 
 }  // namespace Hunting
