@@ -138,4 +138,28 @@ RATIO(OwnWorkOfAFrameOverAFullViewInMilliseconds, 2) {
   return OfAView(true, true).full * 1000;
 }
 
+// The longest frame while troops of four new kinds come into view, to decoding four sheets of pictures at
+// once.
+RATIO(FrameAsNewTroopsComeIntoViewToDecodingTheirPictures, 0.5) {
+  UseBundles();
+  EnterWorld();
+  Renderer::Use(std::make_unique<NoPixels>());
+  WorldMapMarch::instance();
+  WorldMapFootManager::instance();
+  FrameLoop::Step(0);
+  double longest = 0;
+  for (int frame = 0; frame < 30; ++frame) {
+    longest = std::max(longest, Seconds([&] {
+                         if (frame == 0) SendMarches(1, 20);
+                         AssetLoader::UpdateBundle();
+                         FrameLoop::Step(0.05f);
+                       }));
+    FileWorker::Finish();
+  }
+  return longest / Seconds([] {
+           for (const char* sheet : {"Army5_walk", "Army6_walk", "Army7_walk", "Army8_walk"})
+             AssetLoader::LoadAsset<Texture>(sheet, nullptr, false);
+         });
+}
+
 }  // namespace
