@@ -6,6 +6,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
@@ -60,7 +61,7 @@ std::string HeroTitle(const Subject& subject) {
                                                                   : "hero_quick_shop_star");
 }
 std::string ResourceIcon(const Subject& subject) {
-  return UserResource::GetResourceIconByType(subject.id);
+  return RewardIds::GetResourceIconByType(subject.id);
 }
 Need HeroNeed(const Subject& subject) {
   const UserHeroMsg& hero = *subject.hero;
@@ -81,7 +82,7 @@ Need HeroNeed(const Subject& subject) {
 // ---- shards, items and resources
 
 std::string ShardTitle(const Subject& subject) {
-  return UserResource::GetCommonItemName(subject.id);
+  return RewardIds::GetCommonItemName(subject.id);
 }
 std::string ShardIcon(const Subject& subject) {
   auto* row = ConfigLoader::Row<ConfHeroShard>(subject.id);
@@ -148,7 +149,7 @@ void QuickShop::OpenForResource(int id, int64_t count) {
 }
 
 UIDataInfo& QuickShop::PanelOf(int resource) {
-  const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
+  const bool isBasic = resource >= RewardIds::FOOD && resource <= RewardIds::ORE;
   return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
 }
 
