@@ -31,6 +31,8 @@ constexpr Form kForms[] = {
     {207, 2, "mail_barbarian", "mail_barbarians", "mail_hunt_lost", ""},
     {201, 2, "mail_wheat", "mail_gathering", "mail_gathered", ""},
     {203, 2, "mail_wagon", "mail_transports", "mail_transport", ""},
+    {203, 2, "mail_wagon", "mail_transports", "mail_stored", ""},
+    {203, 2, "mail_wagon", "mail_transports", "mail_fetched", ""},
     {204, 2, "mail_sack", "mail_trades", "mail_trade", ""},
     {211, 2, "mail_handshake", "mail_visits", "mail_visit", ""},
     {104, 5, "mail_eye", "mail_spotted", "mail_scouting", "mail_spotted_text"},

@@ -33,6 +33,8 @@ enum Subject {
   BarbariansLost,
   Gathered,
   Transport,
+  Stored,   // in the alliance's warehouse
+  Fetched,  // from there
   Trade,
   Visit,
   Spotted,      // a scout was at the player's city

@@ -240,7 +240,11 @@ void MarchReports::Deliver(Player& player, const March& march, const pb::RewardM
   *report.mutable_reward() = goods;
   report.set_x(ally.point().x());
   report.set_y(ally.point().y());
-  Mails::Send(player, Mails::Transport, mail, {ally.owner().name()});
+  if (march.type() == March::ALLIANCE_TRADE) {
+    Mails::Send(player, Mails::Transport, mail, {ally.owner().name()});
+  } else {
+    Mails::Send(player, march.type() == March::WAREHOUSE_FETCH ? Mails::Fetched : Mails::Stored, mail);
+  }
 }
 
 void MarchReports::Trade(Player& player, const pb::WorldMarketDetailResp& trip) {

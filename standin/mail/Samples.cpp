@@ -66,6 +66,7 @@ void WriteOne(Player& player, int number) {
   MarchReports::HitBoss(player, march, boss, {enemy}, 250000 + number, outcome);
 
   *march.mutable_owner() = WorldMapRules::OwnCity(player).owner();
+  march.set_type(March::ALLIANCE_TRADE);
   MarchReports::Deliver(player, march, [] {
     pb::RewardMsg goods;
     goods.add_itemlist()->set_itemid(kFood);

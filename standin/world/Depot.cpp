@@ -8,6 +8,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/mail/MarchReports.h"
 #include "standin/world/Cargo.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Marches.h"
@@ -145,7 +146,11 @@ void Depot::LoadToStore(Player& player, March& march, const pb::WorldMarchReq& o
 }
 
 void Depot::Store(Player& player, March& march, const Point& target) {
-  if (target.level() > 0) Add(player, Cargo::Unload(player, march), 1);
+  if (target.level() > 0) {
+    const pb::RewardMsg goods = Cargo::Unload(player, march);
+    Add(player, goods, 1);
+    MarchReports::Deliver(player, march, goods);
+  }
   Marches::TurnBack(player, march);
 }
 
@@ -173,6 +178,7 @@ void Depot::Return(Player& player, const March& march) {
     return Add(player, Cargo::Unload(player, march), 1);
   }
   const pb::RewardMsg goods = Cargo::Unload(player, march);
+  if (march.type() == March::WAREHOUSE_FETCH) MarchReports::Deliver(player, march, goods);
   if (march.type() == March::WAREHOUSE_STORE) {
     Today(player).set_value(std::max<int64_t>(Today(player).value() - Cargo::WeightOf(goods), 0));
   }

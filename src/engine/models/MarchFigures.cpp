@@ -1,6 +1,8 @@
 #include "engine/models/MarchFigures.h"
 
+#include "engine/models/Beasts.h"
 #include "engine/models/Models.h"
+#include "engine/models/People.h"
 
 using namespace paint;
 
@@ -30,43 +32,44 @@ void Shot(Solids& s, const Pose& pose, Vector3 muzzle, float size) {
 struct Dress {
   Color coat, legs, hat;
   Color trim = Cream;
-  Color face = Skin;
-  bool isTall = false;  // the hat
+  people::Hat shape = people::Hat::Cowboy;
+  bool hasMask = false;
 };
 
-// What the hands hold is built inside the arms, which hang down from (0, 0, 0); each is given in degrees,
-// from hanging over pointing forward to raised.
+// Broad people with large heads, which are seen from afar. What the hands hold is built inside the arms,
+// which hang down from (0, 0, 0); each is given in degrees, from hanging over pointing forward to raised.
 template<class Left, class Right>
 void Man(Solids& s, const Dress& dress, float swing, float leftArm, float rightArm, Left left, Right right) {
   for (float side : {-1.0f, 1.0f}) {
     s.Bend({0.095f * side, 0.32f, 0}, {40 * swing * side, 0, 0});
-    s.Block({0, -0.32f, 0}, {0.15f, 0.34f, 0.17f}, dress.legs)
-        .Block({0, -0.32f, -0.03f}, {0.16f, 0.1f, 0.23f}, kBoot);
+    s.Skin({{{0, -0.24f, 0}, 0.07f, 0.08f, dress.legs}, {{0, 0.04f, 0}, 0.085f, 0.1f, dress.legs}}, 7)
+        .Egg({0, -0.27f, -0.03f}, {0.085f, 0.065f, 0.125f}, kBoot, 8);
     s.Back();
   }
-  s.Block({0, 0.3f, 0}, {0.4f, 0.36f, 0.27f}, dress.coat, 0.86f);
-  s.Patch(Solids::AllSides, 0, 0.03f, 0.34f, 0.07f, kBoot)
-      .Patch(Solids::Front, 0, 0.12f, 0.12f, 0.2f, dress.trim);
-  s.Patch(Solids::BackSide, 0, 0.12f, 0.2f, 0.2f, Timber);  // the pack
-  s.Bend({-0.25f, 0.63f, 0}, {leftArm, 0, 0})
-      .Block({0, -0.32f, 0}, {0.13f, 0.33f, 0.15f}, dress.coat * 0.94f);
-  left();
+  s.Skin({{{0, 0.26f, 0}, 0.16f, 0.12f, dress.coat * 0.8f},
+          {{0, 0.27f, 0}, 0.205f, 0.15f, dress.coat},
+          {{0, 0.4f, 0}, 0.185f, 0.135f, dress.coat},
+          {{0, 0.56f, 0}, 0.19f, 0.135f, dress.coat},
+          {{0, 0.65f, 0}, 0.1f, 0.09f, dress.coat}},
+         10);
+  people::Band(s, {0, 0.37f, 0}, {0.2f, 0.148f}, 0.06f, kBoot);
+  s.Skin({{{0, 0.42f, -0.115f}, 0.05f, 0.03f, dress.trim}, {{0, 0.6f, -0.1f}, 0.075f, 0.03f, dress.trim}}, 7);
+  s.Block({0, 0.42f, 0.14f}, {0.2f, 0.18f, 0.07f}, Timber, 0.9f);  // the pack
+  auto arm = [&](float side, float raised, auto& holds) {
+    s.Bend({0.235f * side, 0.6f, 0}, {raised, 0, 0})
+        .Skin({{{0, -0.27f, 0}, 0.055f, 0.055f, dress.coat * 0.94f},
+               {{0, -0.03f, 0}, 0.078f, 0.08f, dress.coat * 0.94f},
+               {{0, 0.05f, 0}, 0, 0, dress.coat}},
+              8)
+        .Egg({0, -0.31f, -0.01f}, {0.06f, 0.06f, 0.065f}, Skin, 7);
+    holds();
+    s.Back();
+  };
+  arm(-1, leftArm, left);
+  arm(1, rightArm, right);
+  s.Push({0, 0.6f, 0}, 0, 0.93f);
+  people::Head(s, {.hat = dress.shape, .hatColor = dress.hat, .band = dress.trim, .hasMask = dress.hasMask});
   s.Back();
-  s.Bend({0.25f, 0.63f, 0}, {rightArm, 0, 0})
-      .Block({0, -0.32f, 0}, {0.13f, 0.33f, 0.15f}, dress.coat * 0.94f);
-  right();
-  s.Back();
-  s.Block({0, 0.66f, 0}, {0.3f, 0.25f, 0.28f}, Skin)
-      .Patch(Solids::Front | Solids::Left | Solids::Right, 0, 0, 0.28f, 0.1f, dress.face)
-      .Patch(Solids::Front, -0.07f, 0.11f, 0.05f, 0.07f, Coal)
-      .Patch(Solids::Front, 0.07f, 0.11f, 0.05f, 0.07f, Coal);
-  if (dress.isTall) {
-    s.Round({0, 0.88f, 0}, 0.18f, 0.24f, dress.hat, 0.95f, 8)
-        .Round({0, 0.9f, 0}, 0.19f, 0.05f, dress.trim, 1, 8);
-  } else {
-    s.Round({0, 0.89f, 0.02f}, 0.26f, 0.035f, dress.hat, 1, 9)
-        .Round({0, 0.92f, 0.02f}, 0.165f, 0.14f, dress.hat, 0.8f, 7);
-  }
 }
 
 void Nothing() {}
@@ -90,7 +93,7 @@ void Infantry(Solids& s, const Pose& pose, int) {
 
 void Wheel(Solids& s, Vector3 middle, float radius, float degrees, Color wood) {
   s.Bend(middle, {degrees, 0, 0});
-  s.Bend({-0.03f, 0, 0}, {0, 0, -90}).Round({}, radius, 0.06f, wood, 1, 9).Back();
+  s.Bar({-0.03f, 0, 0}, {0.03f, 0, 0}, radius, wood, 1, 14);
   s.Block({0, -radius * 0.95f, 0}, {0.085f, radius * 1.9f, radius * 0.3f}, wood * 1.5f)
       .Block({0, -radius * 0.15f, 0}, {0.085f, radius * 0.3f, radius * 1.9f}, wood * 1.5f);
   s.Back();
@@ -112,25 +115,20 @@ void Gunner(Solids& s, const Pose& pose, int) {
   s.Back();
 }
 
+// Four legs in the step of a trot, by the names of their joints.
+Solids::PoseOf Trot(const Pose& pose, float reach) {
+  return [swing = Swing(pose) * reach](std::string_view joint) {
+    const bool isOne = joint == "legLeft" || joint == "armRight",
+               isOther = joint == "legRight" || joint == "armLeft";
+    if (joint == "foreLeft" || joint == "foreRight") return Vector3(-0.5f * std::abs(swing), 0, 0);
+    return Vector3(isOne ? swing : isOther ? -swing : 0, 0, 0);
+  };
+}
+
 void Horse(Solids& s, Color coat, const Pose& pose, Color saddle) {
-  const float swing = Swing(pose);
-  for (float x : {-0.12f, 0.12f}) {
-    for (float z : {-0.28f, 0.28f}) {
-      s.Bend({x, 0.38f, z}, {34 * swing * (x * z > 0 ? 1.0f : -1.0f), 0, 0});
-      s.Block({0, -0.38f, 0}, {0.11f, 0.4f, 0.13f}, coat * 0.88f)
-          .Block({0, -0.38f, -0.01f}, {0.12f, 0.09f, 0.15f}, kBoot);
-      s.Back();
-    }
-  }
-  s.Block({0, 0.35f, 0}, {0.34f, 0.3f, 0.82f}, coat, 0.92f);
-  s.Block({0, 0.6f, 0.03f}, {0.36f, 0.07f, 0.34f}, saddle);
-  s.Bend({0, 0.56f, -0.36f}, {-30 + 6 * swing, 0, 0})
-      .Block({0, -0.06f, 0}, {0.18f, 0.42f, 0.22f}, coat, 0.85f);
-  s.Block({0, 0.02f, 0.12f}, {0.07f, 0.38f, 0.08f}, kBoot).Back();
-  s.Block({0, 0.78f, -0.64f}, {0.17f, 0.18f, 0.38f}, coat, 0.85f);
-  s.Bend({0, 0.6f, 0.42f}, {-24 + 10 * swing, 0, 0})
-      .Block({0, -0.36f, 0}, {0.09f, 0.36f, 0.09f}, kBoot)
-      .Back();
+  s.Pose(Trot(pose, 34)).Push({}, 0, 0.56f);
+  beasts::Horse(s, {.coat = coat, .mane = coat == kPale ? Timber : kBoot, .blanket = saddle});
+  s.Back().Pose({});
 }
 
 // Rears a little while its rider strikes.
@@ -140,7 +138,7 @@ void Mounted(Solids& s, const Pose& pose, Color horse, Color saddle, const Dress
   const float rear = 16 * Between(pose, 0, 0.3f) - 16 * Between(pose, 0.55f, 0.8f);
   s.Bend({0, 0, 0.3f}, {rear, 0, 0}).Push({0, 0.03f * std::abs(Swing(pose)), -0.3f});
   Horse(s, horse, pose, saddle);
-  s.Push({0, 0.36f, 0.03f}, 0, 0.95f);
+  s.Push({0, 0.47f, 0.03f}, 0, 0.9f);
   Man(s, dress, 0, 40, arm, Nothing, hands);
   s.Back().Back().Back();
 }
@@ -161,7 +159,7 @@ void Rifle(Solids& s, float length) {
 void Rifleman(Solids& s, const Pose& pose, int) {
   const float swing = Swing(pose);
   const bool aims = pose.attack >= 0;
-  Man(s, {Color::Rgb(0x7C4FA8), Color::Rgb(0xE9E2D0), Coal, White, Skin, true}, aims ? 0.4f : swing,
+  Man(s, {Color::Rgb(0x7C4FA8), Color::Rgb(0xE9E2D0), Coal, White, people::Hat::TopHat}, aims ? 0.4f : swing,
       aims ? 85 : -20 * swing, aims ? 80 : 30, Nothing, Nothing);
   if (aims) {
     const float kick = Fires(pose) ? 0.06f : 0;
@@ -218,8 +216,8 @@ void Scout(Solids& s, const Pose& pose, int) {
 void Outlaw(Solids& s, const Pose& pose, int) {
   const float swing = Swing(pose);
   const float thrown = 120 + 50 * Between(pose, 0, 0.35f) - 120 * Between(pose, 0.35f, 0.6f);
-  Man(s, {Color::Rgb(0x4A4550), Color::Rgb(0x2F2B33), Coal, Red, Red}, pose.attack < 0 ? swing : 0.4f,
-      20 * swing, pose.attack < 0 ? 120 : thrown, Nothing, [&] {
+  Man(s, {Color::Rgb(0x4A4550), Color::Rgb(0x2F2B33), Coal, Red, people::Hat::Cowboy, true},
+      pose.attack < 0 ? swing : 0.4f, 20 * swing, pose.attack < 0 ? 120 : thrown, Nothing, [&] {
         s.Block({0, -0.62f, 0}, {0.06f, 0.36f, 0.06f}, DarkWood);
         s.Ball({0, -0.7f, 0}, {0.11f, 0.16f, 0.11f}, Color::Rgb(0xFF9A3A), 6)
             .Ball({0, -0.74f, -0.02f}, {0.07f, 0.1f, 0.1f}, kFlash, 5);
@@ -257,44 +255,26 @@ void WarWagon(Solids& s, const Pose& pose, int) {
 }
 
 // A giant wolf with its rider, and two of the pack beside it.
-void Wolf(Solids& s, const Pose& pose, Color coat) {
-  const float swing = Swing(pose), leap = 14 * Between(pose, 0, 0.3f) - 14 * Between(pose, 0.5f, 0.8f);
-  s.Bend({0, 0, 0.3f}, {leap, 0, 0}).Push({0, 0.03f * std::abs(swing), -0.3f});
-  for (float x : {-0.13f, 0.13f}) {
-    for (float z : {-0.26f, 0.3f}) {
-      s.Bend({x, 0.36f, z}, {40 * swing * (z < 0 ? 1.0f : -1.0f), 0, 0});
-      s.Block({0, -0.36f, 0}, {0.1f, 0.38f, 0.13f}, coat * 0.85f)
-          .Block({0, -0.36f, -0.03f}, {0.12f, 0.08f, 0.18f}, coat);
-      s.Back();
-    }
-  }
-  s.Block({0, 0.32f, 0.06f}, {0.32f, 0.28f, 0.8f}, coat, 0.85f)
-      .Block({0, 0.36f, -0.28f}, {0.4f, 0.34f, 0.34f}, coat * 1.1f, 0.8f);
-  s.Block({0, 0.56f, -0.56f}, {0.3f, 0.26f, 0.3f}, coat * 1.05f, 0.9f)
-      .Patch(Solids::Front, -0.08f, 0.13f, 0.07f, 0.05f, Gold)
-      .Patch(Solids::Front, 0.08f, 0.13f, 0.07f, 0.05f, Gold);
-  s.Block({0, 0.56f, -0.78f}, {0.16f, 0.13f, 0.22f}, White)
-      .Patch(Solids::Front, 0, 0.07f, 0.09f, 0.06f, Coal);
-  for (float x : {-0.1f, 0.1f}) s.Cone({x, 0.8f, -0.5f}, 0.07f, 0.17f, coat * 0.8f, 4);
-  s.Bend({0, 0.52f, 0.42f}, {-60 + 14 * swing, 0, 0})
-      .Block({0, -0.46f, 0}, {0.14f, 0.48f, 0.14f}, coat * 1.1f)
-      .Back();
-  s.Back().Back();
+void Wolf(Solids& s, const Pose& pose) {
+  const float leap = 14 * Between(pose, 0, 0.3f) - 14 * Between(pose, 0.5f, 0.8f);
+  s.Bend({0, 0, 0.3f}, {leap, 0, 0}).Push({0, 0.03f * std::abs(Swing(pose)), -0.3f}, 0, 0.85f);
+  s.Pose(Trot(pose, 40));
+  beasts::Make(s, beasts::Kind::Wolf);
+  s.Pose({}).Back().Back();
 }
 
 void WolfRiders(Solids& s, const Pose& pose, int) {
-  constexpr Color kGreyWolf = Color::Rgb(0x8C98A8), kDarkWolf = Color::Rgb(0x4E5664);
   for (float x : {-0.68f, 0.68f}) {
     s.Push({x, 0, 0.45f}, 0, 0.82f);
-    Wolf(s, pose, kDarkWolf);
+    Wolf(s, pose);
     s.Back();
   }
   s.Push({0, 0, -0.2f}, 0, 1.25f);
-  Wolf(s, pose, kGreyWolf);
+  Wolf(s, pose);
   s.Push({0, 0.34f, 0.05f}, 0, 0.82f);
   const float thrown = 120 + 50 * Between(pose, 0, 0.35f) - 120 * Between(pose, 0.35f, 0.6f);
-  Man(s, {Color::Rgb(0xB0472E), DarkWood, White, Straw, Skin, true}, 0, 45, pose.attack < 0 ? 120 : thrown,
-      Nothing, [&] {
+  Man(s, {Color::Rgb(0xB0472E), DarkWood, White, Straw, people::Hat::TopHat}, 0, 45,
+      pose.attack < 0 ? 120 : thrown, Nothing, [&] {
         s.Block({0, -0.62f, 0}, {0.06f, 0.4f, 0.06f}, DarkWood);
         s.Ball({0, -0.7f, 0}, {0.13f, 0.19f, 0.13f}, Color::Rgb(0xFF9A3A), 6)
             .Ball({0, -0.75f, -0.02f}, {0.08f, 0.11f, 0.11f}, kFlash, 5);

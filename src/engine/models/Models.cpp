@@ -107,19 +107,16 @@ void AddLimbs(SceneObject* solid, const Models::Family& family, std::string_view
   family.build(s, GradeOf(name), name);
   const std::vector<Solids::Limb> limbs = s.FinishLimbs();
   solid->Get<MeshRenderer>()->SetMesh(limbs[0].mesh);
-  std::map<std::string_view, Matrix> places;
-  for (const Solids::Limb& limb : limbs) {
-    places[limb.path] = limb.place;
-    if (limb.path.empty()) continue;
-    const size_t cut = limb.path.rfind('/');
-    const std::string parent = cut == limb.path.npos ? "" : limb.path.substr(0, cut);
-    const Matrix place = places[parent].Inverse() * limb.place;
-    SceneObject* joint = AddSolid(parent.empty() ? solid : solid->Descendant(parent),
-                                  limb.path.substr(cut + 1), limb.mesh);  // npos + 1 is 0
+  std::vector<SceneObject*> joints{solid};
+  for (size_t i = 1; i < limbs.size(); ++i) {
+    const Solids::Limb& limb = limbs[i];
+    const Matrix place = limbs[limb.parent].place.Inverse() * limb.place;
+    SceneObject* joint = AddSolid(joints[limb.parent], limb.path.substr(limb.path.rfind('/') + 1), limb.mesh);
     const float scale = place.x.Length();
     joint->SetLocalPosition(place.origin);
     joint->SetLocalRotation(Quaternion::LookRotation(place.z, place.y));
     joint->SetLocalScale({scale, scale, scale});
+    joints.push_back(joint);
   }
   solid->Add<Animator>()->SetStates(motions::For(limbs, family.motions));
   if (family.finish) family.finish(*solid);

@@ -29,7 +29,7 @@ Solids& Solids::Joint(const char* name, Vector3 joint, Vector3 degrees) {
   if (!keepsLimbs) return *this;
   Place& place = places.back();
   const std::string& parent = limbs[place.limb].path;
-  limbs.push_back({parent.empty() ? name : parent + "/" + name, place.matrix});
+  limbs.push_back({parent.empty() ? name : parent + "/" + name, place.matrix, place.limb});
   place.limb = limbs.size() - 1;
   return *this;
 }

@@ -27,7 +27,10 @@ class Solids {
   Solids& Joint(const char* name, Vector3 joint, Vector3 degrees = {});
   // From now on joints are turned by so much more. Given by its name, which may be none of the pose's.
   using PoseOf = std::function<Vector3(std::string_view joint)>;
-  void Pose(PoseOf value) { pose = std::move(value); }
+  Solids& Pose(PoseOf value) {
+    pose = std::move(value);
+    return *this;
+  }
   // For a limb that stands upright again, whatever it hangs on.
   Vector3 Upright() const;
 
@@ -102,6 +105,7 @@ class Solids {
   struct Limb {
     std::string path;                                       // "hip/breast/head"; the trunk has none
     Matrix place;                                           // in the model
+    size_t parent = 0;                                      // the limb that it hangs on
     std::shared_ptr<Mesh> mesh = std::make_shared<Mesh>();  // around its joint
   };
   // To be called before building; then the limbs, each behind the one that it hangs on.

@@ -26,6 +26,8 @@ const char* FaultOf(std::string_view title, std::string_view content) {
 
 void AllianceMailPanel::OnShow(const Args&) {
   const std::string limit = Language::GetLang("alliance_mail_panel_7");
+  Title->SetPlaceholder(Language::GetLang("alliance_mail_title"));
+  Content->SetPlaceholder(Language::GetLang("alliance_mail_text"));
   LabTitle->SetText(Text::Format(limit, Title->characterLimit));
   LabContent->SetText(Text::Format(limit, Content->characterLimit));
 }
