@@ -5,8 +5,11 @@
 
 #include "standin/Player.h"
 
-// Gives the player what he bought, whatever it was, as gold for its price in dollars.
+// Gives the player what he bought. The price, in dollars, counts for the events.
 void FinishPayment(Player& player, const std::string& order, double price);
 
 // The bank's locked plans open with the first payment.
 void OpenBankPlans(Player& player);
+
+// Gold that was recharged while the zero-price offer runs.
+void CountForZeroOffer(Player& player, int64_t gold);

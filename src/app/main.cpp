@@ -21,6 +21,7 @@
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
+#include "standin/Commands.h"
 #include "standin/Folders.h"
 #include "standin/Standin.h"
 #include "ui/UIManager.h"
@@ -31,7 +32,7 @@ struct Options {
   DisplayOptions display{.title = "Marchland"};
   std::string screenshot, script, panel;
   int frames = 0;  // 0: until the window is closed
-  bool widgets = false, isTester = false;
+  bool widgets = false, isTester = false, tutorial = false;
   std::string accounts, info, bundles, game;  // real services; empty: a stand-in serves
 };
 
@@ -72,6 +73,8 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string&) { return o.widgets = true; }},
     {"--tester", nullptr, "an internal edition, with log console and command panel",
      [](Options& o, const std::string&) { return o.isTester = true; }},
+    {"--tutorial", nullptr, "a new player is led by the hand, as he always is in a window",
+     [](Options& o, const std::string&) { return o.tutorial = true; }},
     {"--panel", "NAME[:ARGS]", "open a panel in the city, such as DialogPage or BuildingListPanel:1,0",
      [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
     {"--accounts", "HOST", "the account service; a real one names the others itself",
@@ -178,7 +181,12 @@ int main(int count, char** arguments) {
   if (Display::IsHeadless() && options->screenshot.empty()) options->screenshot = "screenshot.png";
   if (Display::IsHeadless() && options->frames == 0 && options->script.empty()) options->frames = 600;
 
-  Standin standin(Folders::Bundles(), Files::PersistentFolder() / "local-player");
+  const auto player = Files::PersistentFolder() / "local-player";
+  const bool isNew = !std::filesystem::exists(player);
+  Standin standin(Folders::Bundles(), player);
+  if (isNew && (options->tutorial || !options->display.isHeadless)) {
+    standin.game.WithPlayer([](Player& newcomer) { Command::Run(newcomer, "guide 1"); });
+  }
   standin.elsewhere = {options->info, options->bundles, options->game};
   if (options->isTester) standin.phone.settings["vornAppId"] = "marchland-trunk";
   standin.Start();

@@ -1,6 +1,8 @@
 #include "city/CityManager.h"
 
 #include <array>
+#include <set>
+#include <utility>
 
 #include "city/BuildingKinds.h"
 #include "core/AudioManager.h"
@@ -93,18 +95,36 @@ void CityManager::ClearBuilding() {
   ClearCells();
 }
 
+// The list is the whole city. Buildings that the player had already stay the same objects, so that a new
+// login after a lost connection closes none of their panels; what he is placing stays in his hand.
 void CityManager::OnLoginMsg(const Message& message) {
   auto* login = message.data.As<pb::LoginResponseMsg>();
   if (!login) return;
-  ClearBuilding();
-  for (const pb::UserBuildingMsg& entry : login->buildinglist().buildinglist()) {
-    auto made = BaseBuilding::GetNewByType(entry);
-    if (!made) continue;
-    const BaseBuilding& building = Add(std::move(made));
-    PutDownBuilding(building);
-    if (building.IsType(BuildingType::CASTLE)) SDKManager::analyticsAttr().baseLevel = building.level;
+  if (std::exchange(owner, login->gameuid()) != login->gameuid()) ClearBuilding();
+  ClearCells();
+  std::set<int64_t> told;
+  for (const pb::UserBuildingMsg& entry : login->buildinglist().buildinglist()) told.insert(entry.id());
+  for (int64_t id : MyAllBuildings().Keys()) {
+    BaseBuilding* building = Building(id);
+    if (building && building->state != BuildingState::OnBuilding && !told.contains(id)) {
+      building->DelBuilding(false);
+    }
+  }
+  for (const pb::UserBuildingMsg& entry : login->buildinglist().buildinglist()) TakeIn(entry);
+  if (auto* castle = GetMaxBuildByType(BuildingType::CASTLE)) {
+    SDKManager::analyticsAttr().baseLevel = castle->level;
   }
   WorldPointReBuild = login->worldpointrebuild() == 1;
+}
+
+void CityManager::TakeIn(UserBuildingMsg entry) {
+  auto* row = GetBuildData(entry.itemId);
+  BaseBuilding* known = Building(entry.id);
+  if (known && row && known->IsType(row->BuildingType)) {
+    entry.op = OP::NONE;  // what was done to it has been told before
+    return known->UpdateByServer(entry);
+  }
+  if (auto made = BaseBuilding::GetNewByType(entry)) PutDownBuilding(Add(std::move(made)));
 }
 
 // ---- building and upgrading

@@ -49,6 +49,8 @@ class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
 
  private:
   void OnLoginMsg(const Message& message);
+  void TakeIn(UserBuildingMsg entry);
+  int64_t owner = 0;  // the player whose city this is
   void OnRecvBuildingBuildMsg(const Message& message);
   void OnRecvBuildingUpgradeMsg(const Message& message);
   void OnRecvBuildingMoveMsg(const Message& message);

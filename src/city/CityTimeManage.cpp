@@ -5,7 +5,7 @@
 #include "core/settings/Settings.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/Time.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(CityTimeManage)
 
@@ -32,7 +32,7 @@ void CityTimeManage::OnFrame() {
 }
 
 void CityTimeManage::MinUpdate() {
-  if (Tutorial::wantsSun) return SetWeather(Enum_CityWeather::Sun);
+  if (NoviceGuid::MainStep()) return SetWeather(Enum_CityWeather::Sun);
   const std::string& scene = SceneLoader::instance().CurSceneName;
   if (scene != SceneLoader::CitySceneName && scene != SceneLoader::WorldMapSceneName) return;
   const bool isShower = TimeUtils::ServerTime() / kMinute % kMinute % kBetweenShowers == 0;

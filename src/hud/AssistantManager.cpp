@@ -8,7 +8,7 @@
 #include "city/view/BaseUIBuilding.h"
 #include "city/view/CityCameraController.h"
 #include "core/MsgDef.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/GuidePanel.h"
 #include "player/UserQueue.h"
 #include "ui/UIManager.h"
 
@@ -129,9 +129,9 @@ void AssistantManager::BuildingAssistantFunction() {
   auto* ring = UIManager::instance().Get<BuildingFunctionPanel>(UIConst::buildingFunctionPanel);
   Button* upgrade = ring ? ring->ButtonOf("BtnUpgrade") : nullptr;
   if (upgrade) {
-    Tutorial::PointAt(upgrade->object, true);
+    GuidePanel::ShowGuid(upgrade->object, true);
   } else if (next->UICompent) {
-    Tutorial::PointAt(next->UICompent->object, true);
+    GuidePanel::ShowGuid(next->UICompent->object, true);
   }
 }
 

@@ -39,6 +39,7 @@ class HudButtons : public Component {
   // All of them, when what every feature depends on has changed: the scene, for one.
   void RefreshAll();
   void ShowTotal(bool isFolded);
+  void ShowEvents(bool value) { events->object->SetActive(value); }
   void ShowCurrent();
 
  protected:

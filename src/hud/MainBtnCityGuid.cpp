@@ -2,7 +2,7 @@
 
 #include "city/CityManager.h"
 #include "engine/scene/Time.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/GuidePanel.h"
 #include "player/UserQueue.h"
 #include "ui/UIManager.h"
 
@@ -17,7 +17,7 @@ void MainBtnCityGuid::OnFrame() {
 }
 
 void MainBtnCityGuid::PointIfNeeded() {
-  if (IsNeeded()) Tutorial::PointAt(object, false);
+  if (IsNeeded()) GuidePanel::ShowGuid(object, false);
 }
 
 bool MainBtnCityGuid::IsNeeded() const {

@@ -10,6 +10,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/PlayerInfo.h"
 #include "player/rewards/ResFly.h"
 #include "proto/CommonMsg.pb.h"
@@ -47,6 +48,17 @@ void MainPanel::OnCreate() {
 
 void MainPanel::OnStart() {
   if (!RainEffect) RainEffect = Layout::Create("RainDayMask", UIManager::instance()._3DParent());
+  Listen(MsgDef::ROLEGUIDCHANGE, &MainPanel::ROLEGUIDUpdate);
+  ROLEGUIDUpdate({});
+}
+
+// The main tutorial shows the screen piece by piece; guides of features leave it as it is.
+void MainPanel::ROLEGUIDUpdate(const Message&) {
+  const auto* step = NoviceGuid::Current();
+  if (step && step->guidType != 0) return;
+  object->SetActive(!step || step->mainVisible != 0);
+  Get<HudButtons>()->ShowEvents(!step || step->eventVisible != 0);
+  if (!step) BtnMoveClickByType(EXPAND);
 }
 
 void MainPanel::OnDestroy() {

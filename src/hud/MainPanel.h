@@ -68,6 +68,7 @@ class MainPanel : public BasePanel {
 
  private:
   void OnRoleChanged(const Message& message);
+  void ROLEGUIDUpdate(const Message& message);
   void ShowScene();
   void ShowMarches();
   void ShowFocus();

@@ -109,7 +109,7 @@ UserQueueMsg* UserQueue::GetUserQueueMsgByBaseBuilding(const BaseBuilding* build
   UserQueueMsg* builder = First([&](auto& queue) {
     return queue.type == BUILDING && queue.targetId == building->id && queue.GetEndTime() > 0;
   });
-  if (builder) return builder;
+  if (builder || building->level < 1) return builder;  // a ruin takes no part in what its like do
   if (dynamic_cast<const ArmyBuilding*>(building)) {
     return GetUserQueueMsgByTargetId(CityManager::GetBuildTrainArmys(building));
   }

@@ -34,8 +34,12 @@ void Travel::ToOwnTile() {
   ToTile(own.x, own.y, 0, true);
 }
 
-void Travel::Home() {
-  if (IsOnMap()) SceneLoader::instance().LoadOnce(SceneLoader::CitySceneName);
+void Travel::Home(std::function<void()> action) {
+  if (IsOnMap()) {
+    SceneLoader::instance().LoadOnce(SceneLoader::CitySceneName, std::move(action));
+  } else if (action) {
+    action();
+  }
 }
 
 void Travel::OnMap(std::function<void()> action) {

@@ -14,7 +14,8 @@ struct Travel {
   // The same while the player looks at the map; in the city nothing happens.
   static void ToTileOnMap(int x, int y, int serverId = 0, bool isCity = false);
   static void ToOwnTile();  // his city on the world map
-  static void Home();       // into his city
+  // Into his city, where the action runs once that stands; at once where it stands already.
+  static void Home(std::function<void()> action = nullptr);
   // Runs the action on the world map, once that stands; at once where it stands already.
   static void OnMap(std::function<void()> action);
   // Whether the world map stands. On the way there the player is still in his city.

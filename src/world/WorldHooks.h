@@ -7,7 +7,6 @@
 struct WorldHooks {
   // Puts the place of a bookmark into a chat. Not offered while there is none.
   std::function<void(int kingdom, int x, int y)> shareBookmark;
-  std::function<int()> marchesByResearch = [] { return 0; };  // that the player has won so far
 
   inline static WorldHooks& Instance() {
     static WorldHooks hooks;

@@ -3,6 +3,7 @@
 #include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "proto/WorldMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/Requests.h"
@@ -10,6 +11,7 @@
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/rules/TroopRules.h"
 
 namespace {
 
@@ -312,7 +314,33 @@ const Beginning beginning{"city", Begin};
 const Work::Jobs jobs{{Work::Building}, CancelWork};
 const Due finishBuilders(FinishBuilders);
 
+// The troops come home whole, but bandits drive off too few of them.
+pb::MultiInt32Resp DestroyDen(Player& player, const pb::WorldMarchReq& order) {
+  constexpr double kBandits = 100;  // their power
+  const pb::UserBuildingMsg& den = player.Building(order.ydbuildingid());
+  const auto* row = ServerTable<ConfBuildingMonster>().dict.TryGetValue(den.itemid());
+  if (!row) throw Refusal("nobody hides there");
+  double power = 0;
+  for (const pb::ArmyMsg& army : order.army()) {
+    const TroopRule* troops = TroopRules::Get().troops.Find(army.armyid());
+    if (!troops || army.armynum() < 1 || player.Army(army.armyid()).freecount() < army.armynum()) {
+      throw Refusal("no such soldiers");
+    }
+    power += troops->power * static_cast<double>(army.armynum());
+  }
+  pb::MultiInt32Resp result;
+  result.add_params(power >= kBandits);
+  result.add_params(row->Id);
+  if (power < kBandits) return result;
+  if (const Amounts* reward = RewardRules::Get().rewards.Find(row->Reward)) {
+    *result.mutable_itemlist() = player.Reward(*reward).itemlist();
+  }
+  Remove(player, den.id(), DestroyComplete);
+  return result;
+}
+
 const Requests requests{
+    {ProtoDef::C2S_MONSTER_BUILDING_DESTROY, DestroyDen},
     {ProtoDef::BUILDING_BUILD, Place},
     {ProtoDef::C2S_BUILDING_BUILDDECORATIONS, Place},
     {ProtoDef::BUILDING_UPGRADE, RaiseRequested},

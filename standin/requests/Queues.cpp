@@ -158,3 +158,9 @@ const Requests requests{
 };
 
 }  // namespace
+
+void Work::KeepSecondBuilder(Player& player) {
+  pb::UserQueueMsg& queue = ExtendHire(player, 0);
+  queue.set_expiretime(INT32_MAX);
+  player.Push(ProtoDef::PUSH_QUEUE_MSG, queue);
+}

@@ -1,5 +1,6 @@
 // What the client asks for right after its login.
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -23,6 +24,17 @@ pb::EmptyResp KeepGuideStep(Player& player, const pb::MultiInt32Req& request) {
 pb::EmptyResp LeaveMap(Player&, const pb::EmptyReq&) {
   return {};
 }
+
+// Who may skip it says so in his account; here everybody may.
+std::string Guide(Player& player, std::istringstream& words) {
+  int group = 0;
+  words >> group;
+  player.state.set_guidestep(group);
+  player.state.set_guidestepmask(0);
+  player.state.set_accguideflag(true);
+  return "ok";
+}
+const Command guide{"guide", "guide 1: the next login begins the tutorial there; 0: it is over", Guide};
 
 const Requests requests{
     {ProtoDef::GUID_GETRECORD_ROLE, GuideRecords},

@@ -1,21 +1,222 @@
-// Purchases in the store: the order, and what follows once it is paid.
+// The store: what is on sale, orders and what they bring once they are paid, and the rewards to claim there.
+#include <cmath>
+
+#include "data/tables/PurchaseTables.h"
 #include "net/ProtoDef.h"
 #include "proto/ConfigMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
+#include "standin/Events.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
+#include "standin/requests/Work.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
 
-constexpr char OrderForm[] = "order-%d-%d-%d";
+enum Kind : int {
+  Special = 1,
+  GoldPack,
+  Card,
+  DailyPack,
+  Fund = 6,
+  FirstPurchase,
+  Subscription,
+  Small = 10,
+  TotalGold,
+  ProductCount,
+  Series,
+  Recommended,
+  Builder,
+  OwnChoice,
+};
+enum State : int { ForSale = -1, Running, Waiting, Done };
+enum Event : int { SmallEvent = 1400501, TotalEvent, CountEvent, SeriesEvent, ChoiceEvent = 1400506 };
+constexpr int64_t kDay = 86400;
+
+const TimedEvent events[]{TimedEvent({.id = SmallEvent}), TimedEvent({.id = TotalEvent}),
+                          TimedEvent({.id = CountEvent}), TimedEvent({.id = SeriesEvent}),
+                          TimedEvent({.id = ChoiceEvent})};
+
+pb::ExchangeDataInfo& Store(Player& player) {
+  return *player.state.mutable_exchangedatainfo();
+}
+auto& Packs(Player& player) {
+  return *Store(player).mutable_exchangepanelinfo()->mutable_exchangelist();
+}
+
+pb::ExchangeMsg* Find(Player& player, int id) {
+  for (pb::ExchangeMsg& pack : Packs(player)) {
+    if (pack.id() == id) return &pack;
+  }
+  return nullptr;
+}
+
+pb::ExchangeMsg& Put(Player& player, int id, Kind kind, int limit = 0, State state = Running) {
+  pb::ExchangeMsg& pack = *Packs(player).Add();
+  pack.set_id(id);
+  pack.set_type(kind);
+  pack.set_limited(limit);
+  pack.set_state(state);
+  return pack;
+}
+
+int32_t Midnight(const Player& player) {
+  return Player::Moment((player.now / kDay + 1) * kDay);
+}
+
+// ---- the records of the recharge events
+
+pb::RechargeActDataInfo& RecordsOf(Player& player, int event) {
+  auto& all = *Store(player).mutable_rechargeactdatainfos()->mutable_rechargeactdatainfo();
+  for (pb::RechargeActDataInfo& records : all) {
+    if (records.actid() == event) return records;
+  }
+  pb::RechargeActDataInfo& records = *all.Add();
+  records.set_actid(event);
+  return records;
+}
+
+pb::RechargeActData& RecordOf(Player& player, int event, int id) {
+  pb::RechargeActDataInfo& records = RecordsOf(player, event);
+  for (pb::RechargeActData& record : *records.mutable_actdata()) {
+    if (record.id() == id) return record;
+  }
+  pb::RechargeActData& record = *records.add_actdata();
+  record.set_id(id);
+  return record;
+}
+
+void Count(pb::RechargeActData& record, int amount, int target) {
+  record.set_num(record.num() + amount);
+  if (record.state() == Running && record.num() >= target) record.set_state(Waiting);
+}
+
+void CountPurchase(Player& player, int product, int gold) {
+  for (const ConfPurchaseTotal::Item& row : ServerTable<ConfPurchaseTotal>().dict) {
+    if (row.EventId == SmallEvent || row.EventId == TotalEvent) {
+      Count(RecordOf(player, row.EventId, row.Id), gold, row.TargetGold);
+    }
+  }
+  for (const ConfPurchaseTarget::Item& row : ServerTable<ConfPurchaseTarget>().dict) {
+    Count(RecordOf(player, row.EventId, row.Id), row.TargetPrice == product, row.Count);
+  }
+  player.Push(ProtoDef::PUSH_RECHARGE_ACTION, Store(player).rechargeactdatainfos());
+}
+
+// A free part can be claimed on its own day only, and a paid one bought from then on.
+void OpenSeriesDay(Player& player) {
+  const auto today =
+      static_cast<int>((player.now - TimedEvent::WindowOf(player, SeriesEvent).start) / kDay + 1);
+  for (const ConfPurchaseSeries::Item& row : ServerTable<ConfPurchaseSeries>().dict) {
+    pb::RechargeActData& record = RecordOf(player, SeriesEvent, row.Id);
+    if (record.state() == Done && row.Day <= today) continue;
+    const bool isPaid = row.Price != 0;
+    record.set_state(row.Day > today ? Running : isPaid || row.Day < today ? ForSale : Waiting);
+  }
+}
+
+// ---- what is on sale
+
+void Begin(Player& player) {
+  const auto now = player.now;
+  for (const ConfPurchaseBundle::Item& row : ServerTable<ConfPurchaseBundle>().dict) {
+    Put(player, row.Id, row.ShowType == 1 ? Recommended : Special, row.Count)
+        .set_finishtime(Player::Moment(now + row.Time));
+  }
+  for (const ConfPurchaseGold::Item& row : ServerTable<ConfPurchaseGold>().dict) {
+    Put(player, row.Id, GoldPack).set_firstcharge(true);
+  }
+  for (const ConfPurchaseDaily::Item& row : ServerTable<ConfPurchaseDaily>().dict) {
+    Put(player, row.Id, DailyPack, row.Count).set_finishtime(Midnight(player));
+  }
+  for (const ConfPurchaseMonthCard::Item& row : ServerTable<ConfPurchaseMonthCard>().dict) {
+    Put(player, row.Id, Card, 0, ForSale);
+  }
+  for (const ConfPurchaseFund::Item& row : ServerTable<ConfPurchaseFund>().dict) {
+    Put(player, row.Id, Fund, 0, ForSale);
+  }
+  for (const ConfPurchaseOptional::Item& row : ServerTable<ConfPurchaseOptional>().dict) {
+    if (row.Price != 0) Put(player, row.Id, OwnChoice, row.Count).set_eventid(ChoiceEvent);
+  }
+  // Each first purchase but the last leads to the next one; the builder's stands alone.
+  constexpr int kFirst = 1450001, kBuilder = 1450010;
+  Put(player, kFirst, FirstPurchase);
+  Put(player, kBuilder, Builder);
+
+  Store(player).mutable_tescoawardstate()->set_param(Waiting);
+  Store(player).mutable_subscriptioninfo()->set_state(ForSale);
+  CountPurchase(player, 0, 0);
+  OpenSeriesDay(player);
+  player.Kept<pb::LoginPushMsg>().mutable_chooseactivityinforesp()->set_activityid(ChoiceEvent);
+}
+const Beginning store{"store", Begin};
+
+void TellPacks(Player& player) {
+  player.Push(ProtoDef::PUSH_EXCHARGE_BUY, Store(player).exchangepanelinfo());
+}
+void TellSubscription(Player& player) {
+  player.Push(ProtoDef::PUSH_SUBSCRIPTION_INFO, Store(player).subscriptioninfo());
+}
+
+void BeginDay(Player& player) {
+  Store(player).mutable_tescoawardstate()->set_param(Waiting);
+  player.Push(ProtoDef::PURCHASE_DAILY_REWARDINFO, Store(player).tescoawardstate());
+  pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
+  if (subscription.state() == 1) {
+    const bool isOver = subscription.endtime() <= player.now;
+    subscription.set_state(isOver ? -1 : 1);
+    subscription.set_awardstate(isOver ? 0 : Waiting);
+    TellSubscription(player);
+  }
+  for (pb::ExchangeMsg& pack : Packs(player)) {
+    if (pack.type() == Card && pack.state() == Done) pack.set_state(Waiting);
+  }
+  OpenSeriesDay(player);
+  player.Push(ProtoDef::PUSH_RECHARGE_ACTION, Store(player).rechargeactdatainfos());
+  pb::ChooseActivityInfoResp& choice = *player.Kept<pb::LoginPushMsg>().mutable_chooseactivityinforesp();
+  choice.set_freereward(0);
+  player.Push(ProtoDef::GET_PURCHASE_OPTAINAL_INFO, choice);
+}
+
+// Offers that are over come again.
+void Renew(Player& player) {
+  bool isChanged = false, isNewDay = false;
+  for (pb::ExchangeMsg& pack : Packs(player)) {
+    if (pack.finishtime() < 1 || pack.finishtime() > player.now) continue;
+    isChanged = true;
+    pack.set_currenttimes(0);
+    if (pack.type() == Card) {
+      pack.set_state(ForSale);
+      pack.set_finishtime(0);
+    } else if (pack.type() == DailyPack) {
+      isNewDay = true;
+      pack.set_finishtime(Midnight(player));
+    } else {
+      auto* row = ServerTable<ConfPurchaseBundle>().dict.TryGetValue(pack.id());
+      pack.set_finishtime(row && row->Time > 0 ? Player::Moment(player.now + row->Time) : 0);
+    }
+  }
+  if (isNewDay) BeginDay(player);
+  if (isChanged) TellPacks(player);
+}
+const Due due{Renew};
+
+pb::ExchangePanelInfo OnSale(Player& player, const pb::PaymentReq&) {
+  return Store(player).exchangepanelinfo();
+}
+
+// ---- orders
+
+constexpr char OrderForm[] = "order-%d-%d-%d-";
 
 // The order's id says what was ordered, so that nothing has to be kept until it is paid.
-pb::GetOrderIdResp Order(Player&, const pb::GetOrderIdReq& request) {
-  char id[64];
+pb::GetOrderIdResp Order(Player& player, const pb::GetOrderIdReq& request) {
+  static int count = 0;
+  char id[80];
   std::snprintf(id, sizeof id, OrderForm, request.type(), request.purchaseid(),
                 std::atoi(request.productid().c_str()));
   pb::GetOrderIdResp reply;
-  reply.set_orderid(id);
+  reply.set_orderid(id + std::to_string(player.now) + "-" + std::to_string(++count));
   reply.set_purchaseid(request.purchaseid());
   reply.set_type(request.type());
   reply.set_productid(request.productid());
@@ -23,7 +224,191 @@ pb::GetOrderIdResp Order(Player&, const pb::GetOrderIdReq& request) {
   return reply;
 }
 
-const Requests requests{{ProtoDef::KESHOV_PAY, Order}};
+// What the player has picked for the order that he pays next.
+pb::EmptyResp Pick(Player& player, const pb::ChooseActivityOrderRep& picked) {
+  player.Kept<pb::ChooseActivityOrderRep>() = picked;
+  return {};
+}
+
+Amounts Goods(int64_t gold, int reward) {
+  Amounts goods;
+  if (gold > 0) goods.emplace_back(Player::Gold, gold);
+  if (const Amounts* more = RewardRules::Get().rewards.Find(reward)) {
+    goods.insert(goods.end(), more->begin(), more->end());
+  }
+  return goods;
+}
+
+template<class Table>
+const typename Table::Item& Row(int id) {
+  auto* row = ServerTable<Table>().dict.TryGetValue(id);
+  if (!row) throw Refusal("the store doesn't sell " + std::to_string(id));
+  return *row;
+}
+
+// A step pays once the castle is high enough.
+void OpenFund(Player& player) {
+  constexpr int kCastle = 1;
+  bool isChanged = false;
+  for (pb::ExchangeMsg& step : Packs(player)) {
+    if (step.type() != Fund || step.state() != Running) continue;
+    if (player.BuildingLevel(kCastle) < Row<ConfPurchaseFund>(step.id()).Unlock) continue;
+    step.set_state(Waiting);
+    isChanged = true;
+  }
+  if (isChanged) TellPacks(player);
+}
+const Due fund{OpenFund};
+
+Amounts BuyFirst(Player& player, pb::ExchangeMsg& pack) {
+  const auto& row = Row<ConfPurchaseFirst>(pack.id());
+  if (pack.type() == Builder) Work::KeepSecondBuilder(player);
+  pack.set_state(Done);
+  if (row.Next != 0) {
+    pack.set_id(row.Next);
+    pack.set_state(Running);
+  }
+  return Goods(row.Gold, row.Reward);
+}
+
+Amounts BuyChoice(Player& player, const std::string& order, int id) {
+  Amounts goods = Goods(Row<ConfPurchaseOptional>(id).Gold, 0);
+  const pb::ChooseActivityOrderRep& picked = player.Kept<pb::ChooseActivityOrderRep>();
+  if (picked.orderid() != order) return goods;
+  for (int choice : picked.items()) {
+    const Amounts one = ToAmounts(Row<ConfPurchaseOptionalShop>(choice).ItemID);
+    goods.insert(goods.end(), one.begin(), one.end());
+  }
+  return goods;
+}
+
+Amounts Subscribe(Player& player) {
+  pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
+  subscription.set_state(1);
+  subscription.set_awardstate(Waiting);
+  subscription.set_endtime(Player::Moment(player.now + 30 * kDay));
+  TellSubscription(player);
+  return {};
+}
+
+// Does what the purchase does, and returns the goods that come with it.
+Amounts Sell(Player& player, const std::string& order, int kind, int id) {
+  if (kind == Subscription) return Subscribe(player);
+  if (kind == Fund) {
+    for (pb::ExchangeMsg& step : Packs(player)) {
+      if (step.type() == Fund && step.state() == ForSale) step.set_state(Running);
+    }
+    OpenFund(player);
+    return {};
+  }
+  if (kind == Series) {
+    const auto& row = Row<ConfPurchaseSeries>(id);
+    RecordOf(player, SeriesEvent, id).set_state(Done);
+    return Goods(row.Gold, row.Reward);
+  }
+  pb::ExchangeMsg* pack = Find(player, id);
+  if (!pack || pack->type() != kind) throw Refusal("the store doesn't sell " + std::to_string(id));
+  pack->set_currenttimes(pack->currenttimes() + 1);
+  switch (kind) {
+    case GoldPack: {
+      const auto& row = Row<ConfPurchaseGold>(id);
+      const int bonus = pack->firstcharge() ? row.FirstBonus : 0;
+      pack->set_firstcharge(false);
+      return Goods(row.GoldReward + bonus, 0);
+    }
+    case Card: {
+      const auto& row = Row<ConfPurchaseMonthCard>(id);
+      pack->set_state(Waiting);
+      pack->set_finishtime(Player::Moment(player.now + row.Times * kDay));
+      return Goods(row.GoldReward, 0);
+    }
+    case DailyPack: {
+      const auto& row = Row<ConfPurchaseDaily>(id);
+      Amounts goods = Goods(row.Gold, row.Reward);
+      if (Store(player).subscriptioninfo().state() == 1) {
+        const Amounts more = Goods(0, row.SubscribeReward);
+        goods.insert(goods.end(), more.begin(), more.end());
+      }
+      return goods;
+    }
+    case FirstPurchase:
+    case Builder:
+      return BuyFirst(player, *pack);
+    case OwnChoice:
+      return BuyChoice(player, order, id);
+    default: {
+      const auto& row = Row<ConfPurchaseBundle>(id);
+      return Goods(row.Gold, row.Reward);
+    }
+  }
+}
+
+// ---- claims
+
+template<class Table>
+int ClaimRecord(Player& player, int event, int id) {
+  pb::RechargeActData& record = RecordOf(player, event, id);
+  if (record.state() != Waiting) throw Refusal("nothing waits there");
+  record.set_state(Done);
+  return Row<Table>(id).Reward;
+}
+
+Amounts ClaimPack(Player& player, int id) {
+  pb::ExchangeMsg* pack = Find(player, id);
+  if (!pack || pack->state() != Waiting) throw Refusal("nothing waits there");
+  pack->set_state(Done);
+  if (pack->type() == Card) return Goods(0, Row<ConfPurchaseMonthCard>(id).DailyReward);
+  if (pack->type() == Fund) return Goods(Row<ConfPurchaseFund>(id).Gold, 0);
+  const auto& row = Row<ConfPurchaseFirst>(id);
+  return Goods(row.Gold, row.Reward);
+}
+
+pb::RewardMsg Claim(Player& player, const pb::Key2ValueInt32& claim) {
+  const int id = claim.value();
+  switch (claim.key()) {
+    case Small:
+      return player.Reward(Goods(0, ClaimRecord<ConfPurchaseTotal>(player, SmallEvent, id)));
+    case TotalGold:
+      return player.Reward(Goods(0, ClaimRecord<ConfPurchaseTotal>(player, TotalEvent, id)));
+    case ProductCount:
+      return player.Reward(Goods(0, ClaimRecord<ConfPurchaseTarget>(player, CountEvent, id)));
+    case Series:
+      return player.Reward(Goods(0, ClaimRecord<ConfPurchaseSeries>(player, SeriesEvent, id)));
+    case DailyPack: {
+      constexpr int kChest = 2010001;
+      pb::Int32Resp& state = *Store(player).mutable_tescoawardstate();
+      if (state.param() != Waiting) throw Refusal("the chest comes again tomorrow");
+      state.set_param(Done);
+      return player.Reward(Goods(0, kChest));
+    }
+    case Subscription: {
+      pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
+      if (subscription.awardstate() != Waiting) throw Refusal("the gift comes again tomorrow");
+      subscription.set_awardstate(Done);
+      return player.Reward(Goods(0, std::atoi(std::string(Parameter("SubscriptionReward")).c_str())));
+    }
+    default:
+      return player.Reward(ClaimPack(player, id));
+  }
+}
+
+pb::GetChooseActivityRewardResp ClaimFreeBox(Player& player, const pb::EmptyReq&) {
+  pb::ChooseActivityInfoResp& choice = *player.Kept<pb::LoginPushMsg>().mutable_chooseactivityinforesp();
+  if (choice.freereward() != 0) throw Refusal("the free box comes again tomorrow");
+  choice.set_freereward(1);
+  pb::GetChooseActivityRewardResp reply;
+  reply.set_activityid(choice.activityid());
+  reply.set_freereward(1);
+  constexpr int kBox = 2030003;
+  *reply.mutable_reward() = player.Reward(Goods(0, kBox));
+  return reply;
+}
+
+const Requests requests{{ProtoDef::GetPurchaseInfo, OnSale},
+                        {ProtoDef::KESHOV_PAY, Order},
+                        {ProtoDef::RECHARGE_GET_REWARD, Claim},
+                        {ProtoDef::GET_PURCHASE_OPTAINAL_BUY, Pick},
+                        {ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, ClaimFreeBox}};
 
 }  // namespace
 
@@ -32,12 +417,16 @@ void FinishPayment(Player& player, const std::string& order, double price) {
   if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
     throw Refusal("no such order: " + order);
   constexpr double GoldPerDollar = 100;
-  auto gold = static_cast<int>(price * GoldPerDollar);
+  auto* told = ServerTable<ConfPurchase>().dict.TryGetValue(product);
+  const int gold = told ? told->GoldPrice : static_cast<int>(std::lround(price * GoldPerDollar));
   pb::PayResponseMsg paid;
   paid.set_purchaseid(purchase);
   paid.set_productid(std::to_string(product));
   paid.set_orderid(order);
-  *paid.mutable_reward() = player.Reward({{Player::Gold, gold}});
+  *paid.mutable_reward() = player.Reward(Sell(player, order, type, purchase));
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
+  CountPurchase(player, product, gold);
+  CountForZeroOffer(player, gold);
+  TellPacks(player);
   OpenBankPlans(player);
 }

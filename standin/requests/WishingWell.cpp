@@ -1,6 +1,6 @@
 // Wishes at the well, counted by the day: some free, the others for gold.
 #include "data/tables/Cells.h"
-#include "net/ProtoDef.h"
+#include "standin/DayCounts.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 
@@ -9,19 +9,11 @@ namespace {
 constexpr int kWells = 5, kFreeWishes = 1050050, kFirstBuff = 1051064;
 constexpr int kResources[kWells] = {1000001, 1000002, 1000003, 1000004, 1000008};
 
-pb::DayCountMsg& Count(Player& player, int type) {
-  for (pb::DayCountMsg& count : *player.state.mutable_daycounts()) {
-    if (count.type() == type) return count;
-  }
-  pb::DayCountMsg& count = *player.state.add_daycounts();
-  count.set_type(type);
-  return count;
-}
 pb::DayCountMsg& Free(Player& player, int well) {
-  return Count(player, 2 * well + 4);
+  return DayCounts::Of(player, 2 * well + 4);
 }
 pb::DayCountMsg& Paid(Player& player, int well) {
-  return Count(player, 2 * well + 5);
+  return DayCounts::Of(player, 2 * well + 5);
 }
 
 int64_t BuffOf(const Player& player, int effect) {
@@ -47,14 +39,11 @@ pb::Int32Resp Wish(Player& player, const pb::Int32Req& request) {
     const int most = std::stoi(std::string(Parameter("WishGoldMax")));
     player.Pay({{1000000, std::min<int64_t>(most, 2 * Paid(player, well).value() + 2)}});
   }
-  pb::DayCountMsg& count = free > 0 ? Free(player, well) : Paid(player, well);
-  count.set_value(count.value() + 1);
+  const pb::DayCountMsg& count = free > 0 ? Free(player, well) : Paid(player, well);
+  DayCounts::Set(player, count.type(), count.value() + 1);
   // Every fifth wish of a day is heard twice.
   const int times = (Free(player, well).value() + Paid(player, well).value()) % 5 == 0 ? 2 : 1;
   player.Give(kResources[well - 1], amount * times);
-  pb::MultiDayCountMsg changed;
-  *changed.add_daycounts() = count;
-  player.Push(ProtoDef::PUSH_DAY_COUNT, changed);
   pb::Int32Resp reply;
   reply.set_param(times);
   return reply;
@@ -65,7 +54,7 @@ const Requests requests{{ProtoDef::WISHING_WELL, Wish}};
 const Due midnight{[](Player& player) {
   constexpr int64_t kDay = 86400;
   constexpr int kLastDay = 99;  // a count of our own, which the client doesn't know
-  pb::DayCountMsg& day = Count(player, kLastDay);
+  pb::DayCountMsg& day = DayCounts::Of(player, kLastDay);
   if (day.value() == player.now / kDay) return;
   day.set_value(player.now / kDay);
   pb::MultiDayCountMsg changed;

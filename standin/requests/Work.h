@@ -23,6 +23,8 @@ void End(Player& player, pb::UserQueueMsg& queue);
 // By so many seconds, at most to its end.
 void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds);
 
+void KeepSecondBuilder(Player& player);  // who never leaves again
+
 // What cancelling and shortening mean to the jobs of a feature, by their queues' types:
 //
 //   const Work::Jobs jobs{{Work::Science}, CancelResearch};

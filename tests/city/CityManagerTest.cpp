@@ -7,13 +7,15 @@ namespace {
 
 class CityManagerTest : public CityTest {};
 
-TEST_F(CityManagerTest, EachLoginBuildsTheCityAnew) {
+TEST_F(CityManagerTest, ALoginTellsTheWholeCity) {
   LoginWith({At(2, 102, 20, 20), At(3, kFarm, 10, 10), At(4, 9999, 1, 1)});
   EXPECT_EQ(city.MyAllBuildings().size(), 2u) << "no table knows the third";
   Ref<BaseBuilding> farm = &Building(3);
   EXPECT_TRUE(dynamic_cast<ResourceBuilding*>(farm.Get()));
+  Ref<BaseBuilding> castle = &Building(2);
   LoginWith({At(3, kFarm, 30, 30)});
-  EXPECT_EQ(farm, nullptr);
+  EXPECT_TRUE(farm) << "panels that tell of it stay open";
+  EXPECT_FALSE(castle);
   EXPECT_TRUE(city.CanPutDown(10, 10, 3, 3, 0) && !city.CanPutDown(30, 30, 3, 3, 0));
 }
 

@@ -6,12 +6,15 @@
 #include "engine/device/Display.h"
 #include "engine/input/InputScript.h"
 #include "engine/scene/Scenes.h"
+#include "standin/DayCounts.h"
 #include "standin/Folders.h"
 #include "tests/city/PlayedCity.h"
 
 class CityOnScreenTest : public PlayedCityTest {
  protected:
   CityOnScreenTest() {
+    // The bubble of the hall of fame would lie over what tests tap.
+    server.WithPlayer([](Player& player) { DayCounts::Set(player, 4, (1 << 14) - 1); });
     Display::Open({.width = 334, .height = 188, .title = "", .isHeadless = true});
     Layout::ReadFrom(Folders::Source() + "/src");
     Language::instance().RefreshMyDict();

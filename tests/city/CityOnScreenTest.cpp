@@ -7,6 +7,7 @@
 #include "data/RewardIds.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
 #include "tests/city/CityOnScreen.h"
@@ -207,20 +208,22 @@ TEST_F(CityOnScreenTest, TheViewStaysWithinTheCity) {
 }
 
 // A login builds the city anew, also while the player holds a building that isn't there yet.
-TEST_F(CityOnScreenTest, ALoginEndsThePlacing) {
+TEST_F(CityOnScreenTest, ALoginLeavesWhatIsPlacedInHand) {
   BuildingListPanel::OpenUI(0);
   Taps({"buildtype_15"});
   ASSERT_TRUE(HomeMap::instance->IsPlacing());
   server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
   server.DropConnections();
-  EXPECT_TRUE(Shows([&] { return castle == nullptr; }));
+  EXPECT_TRUE(Shows([&] { return castle->StartPos().x == 6; }));
+  EXPECT_TRUE(HomeMap::instance->IsPlacing());
+  Taps({"BuildingConfirmPanel/RoundButton"});
+  EXPECT_TRUE(Shows([&] { return !HomeMap::instance->IsPlacing(); }));
   EXPECT_TRUE(Shows([&] { return Views().size() == city.MyAllBuildings().size(); }));
-  EXPECT_FALSE(HomeMap::instance->IsPlacing());
-  EXPECT_EQ(UIManager::instance().GetUI(UIConst::BuildingConfirmPanel), nullptr);
   ExpectSameCity();
 }
 
 TEST_F(CityOnScreenTest, TheOpeningWaitsForTheTutorialAndLeavesTheCityAsItWas) {
+  NoviceGuid::instance().Play(1);
   int steps = 0;
   auto next = [&] { ++steps; };
   auto scaffolding = [&] { return View(castle).Part("building")->IsActive(); };

@@ -1,6 +1,8 @@
 #include "data/RewardIds.h"
 #include "features/events/ActivityManager.h"
+#include "net/Ask.h"
 #include "player/RoleData.h"
+#include "proto/WorldMsg.pb.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "tests/city/PlayedCity.h"
 
@@ -39,7 +41,7 @@ TEST_F(PlayedCityTest, SoldiersAreTrainedAndFoodIsCollected) {
   ASSERT_TRUE(StepUntil([&] { return owned.Armys().at(soldier).training == 50; }));
   ASSERT_TRUE(StepUntil([&] { return queues.GetUserQueueMsgByBaseBuilding(camp) != nullptr; }));
   UserQueueMsg& queue = *queues.GetUserQueueMsgByBaseBuilding(camp);
-  Pass(queue.GetEndTime());
+  Pass(queue.GetEndTime() + 1);  // the second that has begun
   EXPECT_EQ(queue.GetState(), UserQueueMsg::QueueState::END);
   owned.GetTrainArmy(soldier);
   ASSERT_TRUE(StepUntil([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));
@@ -80,7 +82,8 @@ TEST_F(PlayedCityTest, ALostRequestHoldsNothingUpAfterANewLogin) {
   connection.ReLogin("another player");
   connection.connectLogin = true;
   connection.Connect("127.0.0.1", server.Port(), "account", 1);
-  ASSERT_TRUE(StepUntil([&] { return castle == nullptr && !city.MyAllBuildings().empty(); }));
+  Hear({MsgDef::MSG_LOGIN_SUCCESS_DATA});
+  ASSERT_TRUE(Hears(MsgDef::MSG_LOGIN_SUCCESS_DATA));
   const int before = owned.GetItemAmout(food);
   owned.UseItem(food, 1);
   EXPECT_TRUE(StepUntil([&] { return owned.GetItemAmout(food) == before - 1; }));
@@ -108,8 +111,9 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
   ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::BUILDING_MOVE; }));
   server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
   server.DropConnections();
-  ASSERT_TRUE(StepUntil([&] { return farm == nullptr; })) << "the login builds the city anew";
+  ASSERT_TRUE(StepUntil([&] { return castle->pos == MapUtil::GetPointId(6, 28); }));
   ASSERT_TRUE(StepUntil([&] { return city.Building(id)->pos == MapUtil::GetPointId(2, 2); }));
+  EXPECT_TRUE(farm) << "panels that tell of it stay open";
   ExpectSameCity();
 
   const auto* row = CityManager::GetBuildDataByType(BuildingType::FARMLAND);
@@ -143,6 +147,30 @@ TEST_F(PlayedCityTest, BuffsAreToldByWhereTheyComeFrom) {
   EXPECT_GT(statues, 0);
   EXPECT_GT(ask(BuffDef::OriginType::BUILDING).bufflist_size(), statues);
   EXPECT_EQ(ask(BuffDef::OriginType::BEAUTY).bufflist_size(), 0);
+}
+
+TEST_F(PlayedCityTest, BanditsYieldTheirDenToEnoughSoldiers) {
+  BaseBuilding* den = nullptr;
+  for (const auto& [id, building] : city.MyAllBuildings()) {
+    if (building->BuildData()->Model == "bandit_den") den = building.get();
+  }
+  ASSERT_TRUE(den);
+  const int64_t id = den->id;
+  for (int soldiers : {99, 100}) {
+    pb::WorldMarchReq order;
+    order.set_marchtype(pb::WorldMarchReq::DESTORY_MONSTER);
+    order.set_ydbuildingid(id);
+    pb::ArmyMsg& army = *order.add_army();
+    army.set_armyid(1020101);
+    army.set_armynum(soldiers);
+    std::optional<pb::MultiInt32Resp> result;
+    Ask<pb::MultiInt32Resp>(&city, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, order,
+                            [&](const pb::MultiInt32Resp& reply) { result = reply; });
+    ASSERT_TRUE(StepUntil([&] { return result.has_value(); }));
+    EXPECT_EQ(result->params(0), soldiers == 100);
+    EXPECT_EQ(result->itemlist_size() > 0, soldiers == 100);
+  }
+  EXPECT_TRUE(StepUntil([&] { return !city.Building(id); }));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "city/CityTimeManage.h"
 #include "core/flow/SceneLoader.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/NoviceGuid.h"
+#include "proto/LoginMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -8,7 +9,8 @@ namespace {
 using WeatherTest = PlayerTest;
 
 TEST_F(WeatherTest, ItRainsForAMinuteNowAndThenWhereItCanBeSeen) {
-  Start<CityTimeManage, SceneLoader>();
+  LoadTables({{"ConfNoviceGuid", "Id\tMotherGroup\tGroup\n1\t1\t1\n"}});
+  Start<CityTimeManage, SceneLoader, NoviceGuid>();
   constexpr int kHour = kNow / 3600 * 3600;
   struct {
     const char* scene;
@@ -29,9 +31,10 @@ TEST_F(WeatherTest, ItRainsForAMinuteNowAndThenWhereItCanBeSeen) {
   }
   EXPECT_EQ(Heard().size(), 3u);
 
-  Tutorial::wantsSun = true;
+  pb::LoginResponseMsg login;
+  login.set_guidestep(1);
+  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);  // the tutorial begins
   sky.MinUpdate();
-  Tutorial::wantsSun = false;
   EXPECT_EQ(sky.CityWeather(), Enum_CityWeather::Sun);
   EXPECT_EQ(Heard().size(), 1u) << "the rain on the screen ends too";
   Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::LoginSceneName);

@@ -147,6 +147,7 @@ TEST_F(AssistantTest, LeadsToTheNextBuilding) {
     LoginWith(rows, queues);
     tapped.clear();
     for (auto& [id, building] : CityManager::instance().MyAllBuildings()) {
+      if (!building->BuildClick.IsEmpty()) continue;  // it has stayed
       building->BuildClick.Add(&AssistantManager::instance(), [&tapped, id = id] { tapped.push_back(id); });
     }
     AssistantManager::BuildingAssistantFunction();

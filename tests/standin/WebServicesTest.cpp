@@ -72,10 +72,12 @@ TEST(Standin, LeadsFromTheProfileToTheGameServerAndTheBundles) {
   EXPECT_EQ(result["result"], "ok");
   EXPECT_EQ(standin.game.WithPlayer([](Player& player) { return player.Count(Player::Gold); }), gold + 5000);
 
-  PhoneChannel::Send("activity", "onHandleGameMessage",
-                     R"({"action":1006,"amount":"4.99","productId":"gold_5","orderInfo":"order-2-5-105"})");
+  PhoneChannel::Send(
+      "activity", "onHandleGameMessage",
+      R"({"action":1006,"amount":"4.99","productId":"gold_5","orderInfo":"order-2-1461001-1460004-1"})");
   EXPECT_EQ(native.back()["state"], 0);
-  EXPECT_EQ(standin.game.WithPlayer([](Player& player) { return player.Count(Player::Gold); }), gold + 5499);
+  EXPECT_EQ(standin.game.WithPlayer([](Player& player) { return player.Count(Player::Gold); }), gold + 6000)
+      << "500 gold, and as much again the first time";
   std::filesystem::remove_all(folder);
   std::filesystem::remove(folder.string() + ".secret");
 }

@@ -275,9 +275,13 @@ TEST_F(PointsTest, WhatAnotherKingdomTellsChangesNothingHere) {
 
 TEST_F(PointsTest, AGridThatIsntAnsweredIsAskedForAgain) {
   FarEnd server({ProtoDef::LOGINREQ});
+  Hear({MsgDef::MSG_LOGIN_SUCCESS_DATA});
   GameSocketClient::instance().connectLogin = true;
   GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
-  ASSERT_TRUE(StepUntil([&] { return server.Seen(ProtoDef::LOGINREQ) == 1; }));
+  ASSERT_TRUE(StepUntil([&] { return !Heard().empty(); }));
+  pb::LoginResponseMsg reply;  // the far end's names no kingdom
+  reply.set_serverid(kOwn);
+  Login(reply);
   WorldMapPoints::instance().Reload();
   ASSERT_TRUE(StepUntil([&] { return server.Seen(ProtoDef::WORLDMAP_LOADPOINT) > 3; }));
   const int asked = server.Seen(ProtoDef::WORLDMAP_LOADPOINT);

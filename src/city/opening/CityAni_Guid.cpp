@@ -7,6 +7,7 @@
 #include "core/Logger.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/script/ScriptClass.h"
+#include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(CityAni_Guid)
 SCRIPT_CLASS(CityAni_Guid, Show)
@@ -97,7 +98,7 @@ void CityAni_Guid::Play(const std::string& name, int qidian) {
 }
 
 void CityAni_Guid::Pause() {
-  if (!isGuided()) return;
+  if (!NoviceGuid::IsRunning()) return;
   cityAniMator->speed = 0;
   for (auto* figure : object->AllInChildren<Animator>()) {
     if (figure != cityAniMator) figure->Play("idle");

@@ -18,8 +18,6 @@ class CityAni_Guid : public Component {
   // also when there is no such show, so that nobody waits for it.
   static void Show(const std::string& name, int qidian, Action next);
   inline static Ref<CityAni_Guid> current;
-  // Whether somebody will show it on after a `Next`; if not, it runs through.
-  inline static std::function<bool()> isGuided = [] { return true; };
 
   void Play(const std::string& name, int qidian);  // from so many half seconds on
   void Skip();                                     // ends it, and tells nobody

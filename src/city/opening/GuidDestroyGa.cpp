@@ -1,6 +1,7 @@
 #include "city/opening/GuidDestroyGa.h"
 
 #include "core/MsgDef.h"
+#include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(GuidDestroyGa)
 
@@ -14,5 +15,6 @@ void GuidDestroyGa::OnDisable() {
 }
 
 void GuidDestroyGa::ROLEGUIDUpdate(const Message&) {
-  if (!isBefore(destroyGuidID)) object->Destroy();
+  const auto* step = NoviceGuid::MainStep();
+  if (!step || step->Id >= destroyGuidID) object->Destroy();
 }

@@ -6,10 +6,6 @@
 
 class GuidDestroyGa : public Component {
   COMPONENT(GuidDestroyGa, Component, destroyGuidID)
- public:
-  // Whether the main tutorial stands before a step. There is no tutorial yet; who builds it sets this.
-  inline static std::function<bool(int step)> isBefore = [](int) { return false; };
-
  protected:
   void OnEnable() override;
   void OnDisable() override;

@@ -69,7 +69,9 @@ void BuildingUpgradePanel::ShowNeeds() {
       UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {nullptr, 0});
     });
   }
-  const std::vector<int> missing = CityManager::instance().GetPreBuildingListById(curData->Id);
+  // A ruin is built up whatever the castle's level is.
+  const std::vector<int> missing =
+      IsRuin() ? std::vector<int>() : CityManager::instance().GetPreBuildingListById(curData->Id);
   canUpgrade = missing.empty();
   for (int id : missing) {
     auto* row = CityManager::GetBuildData(id);
@@ -162,7 +164,10 @@ void BuildingUpgradePanel::ShowPrices() {
   if (SceneObject* coin = GameUtils::GetTranformChildByName(BtnInstant->object, "icon")) {
     coin->SetActive(costGold != 0);
   }
+  BtnInstant->object->SetActive(!IsRuin());
   BtnInstant->SetUsable(canUpgrade && costGold >= 0);
+  BtnUpgrade->object->InChildren<Label>()->SetText(
+      Language::GetLang(IsRuin() ? "wall_repair" : "common.upgrade"));
   BtnUpgrade->SetUsable(canUpgrade);
 }
 
@@ -180,6 +185,10 @@ void BuildingUpgradePanel::UpgrageBuild() {
   const sintint resources = CityManager::GetBuildingCostResource(nextData->CostResource);
   GoldPrices::SpendResourceAndItem(
       [panel = Ref<BuildingUpgradePanel>(this), id = data->id] {
+        if (panel && panel->IsRuin()) {
+          CityManager::instance().BuildingRestoreRequest(id);
+          return panel->CloseSelf();
+        }
         CityManager::instance().BuildingUpgradeRequest(id, false, [panel] {
           if (panel) panel->CloseSelf();
         });

@@ -27,6 +27,7 @@ class BuildingUpgradePanel : public PanelWith<BaseBuilding> {
 
  private:
   void RefreshUI();
+  bool IsRuin() const { return curData && curData->Level == 0; }
   void ShowNeeds();
   void AddNeed(const std::string& text, const std::string& icon, Action goTo);
   void AddCosts(const sintint& costs);

@@ -185,7 +185,7 @@ void TrainingArmyPanel::RefreshPage() {
   btnUpdate->SetActive(CanUpgrade() && showPanel != Page::Upgrade);
   if (showPanel == Page::Detail) return RefreshDetailPanel();
   if (showPanel == Page::Train) return RefreshTrainPanel();
-  if (!IsUpgrading() && !CanUpgrade()) return ShowPage(Page::Train);  // the last ones are upgraded
+  if (!IsUpgrading() && !CanUpgrade()) return;  // SecUpdate leaves it, unless their upgrade has just begun
   auto* upgraded = IsUpgrading() ? ConfigLoader::Row<ConfArmy>(queue->itemId) : nullptr;
   UpdateArmyGa->ShowUI(upgraded ? *upgraded : *selectArmy->Item, *building,
                        IsUpgrading() ? queue.Get() : nullptr);
@@ -215,6 +215,7 @@ void TrainingArmyPanel::RefreshTrainPanel() {
 }
 
 void TrainingArmyPanel::SecUpdate() {
+  if (showPanel == Page::Upgrade && selectArmy && !IsUpgrading() && !CanUpgrade()) ShowPage(Page::Train);
   training->SecUpdate();
   UpdateArmyGa->SecUpdate();
 }

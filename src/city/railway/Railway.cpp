@@ -6,7 +6,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Solids.h"
 #include "features/events/ActivityManager.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(TrainCar)
 REGISTER_COMPONENT(RailwayTips)
@@ -138,7 +138,9 @@ void RailwayTips::OnRecvOnlineRewardGet(const Message&) {
 
 void RailwayTips::SecUpdate() {
   const int left = nextTime - TimeUtils::GetCurrentTimeSec();
-  const bool isReady = left < 1, isHidden = Tutorial::hidesTrain;
+  const bool isReady = left < 1;
+  const auto* step = NoviceGuid::Current();
+  const bool isHidden = step ? step->mainVisible != 1 : NoviceGuid::IsRunning();
   TrTime->SetActive(!isReady && !isHidden);
   BtnGet->SetActive(isReady && !isHidden);
   if (isHidden) return;

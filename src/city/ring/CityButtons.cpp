@@ -61,6 +61,10 @@ bool CanUpgrade(State s) {
          s.row.Level < CityManager::GetBuildingMaxLevelInExcel(s.row.BuildingType);
 }
 
+bool IsRuin(State s) {
+  return s.row.Level == 0 && s.row.Recovery == 0 && !s.working;
+}
+
 // ---- what is being done in it
 
 bool SpendGold(Ring ring) {
@@ -180,6 +184,7 @@ const RingButtons common(
         {"BtnInfo", "info", "city_ring_info", HasInfo, nullptr, &UIConst::buildingInfoPanel, true},
         {"BtnUpgrade", "arrow_up", "common.upgrade", CanUpgrade, nullptr, &UIConst::buildingUpgradePanel,
          true},
+        {"BtnRestore", "hammer", "wall_repair", IsRuin, nullptr, &UIConst::buildingUpgradePanel, true},
         {"BtnSpeedUp", "stopwatch", "city_ring_speed",
          [](State s) { return s.IsBuilt() && s.working && s.working->CanItemSpeedUp(); }, SpeedUp,
          &UIConst::queueSpeedUpPanel},

@@ -21,7 +21,6 @@ REGISTER_COMPONENT(Tip_ResBuilding)
 REGISTER_COMPONENT(Tip_Heal)
 REGISTER_COMPONENT(Tip_Wall)
 REGISTER_COMPONENT(Tip_Science)
-REGISTER_COMPONENT(Tip_AllianceCenter)
 REGISTER_COMPONENT(Tip_RestoreBuilding)
 REGISTER_COMPONENT(Tip_RecaptureBuilding)
 REGISTER_COMPONENT(Tip_DestroyMonsterBuilding)
@@ -48,7 +47,6 @@ const TipKind kKinds[] = {
     {"Tip_ResBuilding", IsKind<ResourceBuilding>},
     {"Tip_Wall", IsType<BuildingType::GATE>},
     {"Tip_Science", IsType<BuildingType::RESEARCH_INSTITUTE>},
-    {"Tip_AllianceCenter", IsType<BuildingType::ALLIANCE_CENTER>},
     {"Tip_HealBuilding", IsKind<HospitalBuilding>},
 };
 
@@ -137,17 +135,6 @@ void Tip_Science::SecUpdate() {
     work->SetActive(researches);
   }
   Call(iconScienceGa, !IsWorking() && Level() > 0 && UIManager::HasPanel(UIConst::sciencePanel));
-}
-
-void Tip_AllianceCenter::SecUpdate() {
-  BuildingTips::SecUpdate();
-  const bool isBusy = commonQueue->freeTips->IsActive() || commonQueue->AllianceHelpRequest->IsActive();
-  AllianceCenterArmy->SetActive(!isBusy && Level() > 0 && CityManager::instance().IsReinforceActice &&
-                                UIManager::HasPanel(UIConst::allianceCenterPanel));
-}
-
-void Tip_AllianceCenter::OpenAllianceCenterPanel() {
-  UIManager::instance().OpenUI(UIConst::allianceCenterPanel);
 }
 
 void Tip_RestoreBuilding::SecUpdate() {

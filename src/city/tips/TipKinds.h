@@ -71,17 +71,6 @@ class Tip_Science : public BuildingTips {
   Image* iconResearch = nullptr;  // what is being researched
 };
 
-// Tells that allies' troops stand in the city.
-class Tip_AllianceCenter : public BuildingTips {
-  COMPONENT(Tip_AllianceCenter, BuildingTips, AllianceCenterArmy, OpenAllianceCenterPanel)
- protected:
-  void SecUpdate() override;
-
- private:
-  void OpenAllianceCenterPanel();
-  SceneObject* AllianceCenterArmy = nullptr;
-};
-
 // Ruins to build up: one button, and the work it starts.
 class Tip_RestoreBuilding : public BuildingTips {
   COMPONENT(Tip_RestoreBuilding, BuildingTips, btn, RestoreBuilding)

@@ -52,7 +52,8 @@ void HomeMap::OnStart() {
   AudioManager::instance().PlayBG(AudioManager::music_city);
   SpriteLibrary::FindAtlas("BuildingAtlas");  // what the level boards show
   HideFloor();
-  StartRoutine(MapInit());
+  ClearBuilding();
+  filling = StartRoutine(MapInit());
 }
 
 void HomeMap::OnDestroy() {
@@ -61,15 +62,14 @@ void HomeMap::OnDestroy() {
 
 // ---- the views
 
-// One building a frame, so that a large city doesn't hold up the first ones.
+// Those that aren't shown yet. One building a frame, so that a large city doesn't hold up the first ones.
 Routine HomeMap::MapInit() {
   areBuildingsShown = false;
-  ClearBuilding();
   co_await NextFrame();
   std::vector<Ref<BaseBuilding>> buildings, decorations;
   for (const auto& [id, building] : CityManager::instance().MyAllBuildings()) {
-    if (auto* row = building->BuildData())
-      (row->Recovery == 0 ? buildings : decorations).emplace_back(building.get());
+    auto* row = GetBuildingByID(id) || building->id == kPlacingId ? nullptr : building->BuildData();
+    if (row) (row->Recovery == 0 ? buildings : decorations).emplace_back(building.get());
   }
   for (BaseBuilding* building : buildings) {
     if (building) ShowBuilding(*building);
@@ -102,8 +102,8 @@ void HomeMap::ClearBuilding() {
 }
 
 void HomeMap::OnLoginMsg(const Message&) {
-  StopRoutines();
-  StartRoutine(MapInit());
+  filling.Stop();
+  filling = StartRoutine(MapInit());
 }
 
 void HomeMap::PreLoadScene(const Message&) {

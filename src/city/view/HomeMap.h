@@ -89,7 +89,8 @@ class HomeMap : public CityMarkers {
   BlackGridMesh* blackGrid = nullptr;
 
   OrderedMap<int64_t, Ref<BaseUIBuilding>> views;
-  RoutineHandle search;  // for the ground that a new building fits on
+  RoutineHandle filling;  // with views
+  RoutineHandle search;   // for the ground that a new building fits on
   NextRoad nextRoad;
   std::string blackGridValue;
 };

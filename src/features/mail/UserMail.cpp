@@ -166,6 +166,7 @@ void UserMail::CountUnread(int tag, int more) {
 
 // In place of the one that is held. A translation that has been made stays with it.
 void UserMail::Store(MailPtr mail) {
+  if (mail->id == 0) return Logger::LogError("a mail without a number");
   MailPtr& held = mails[mail->id];
   if (held && !held->translation.title.empty()) {
     const pb::UserMailMsg &before = held->Msg(), &now = mail->Msg();
@@ -207,20 +208,15 @@ void UserMail::MarkRead(const std::vector<int64_t>& ids) {
 }
 
 void UserMail::Remove(const std::vector<int64_t>& ids) {
-  struct Left {
-    int mails = 0, unread = 0;
-  };
-  std::map<int, Left> left;  // by tab
+  std::map<int, int> unread;  // by each tab that has lost some
   for (int64_t id : ids) {
     const MailPtr mail = Find(id);
     if (!mail) continue;
-    Left& tab = left[mail->tag];
-    ++tab.mails;
-    tab.unread += mail->isUnread ? 1 : 0;
+    unread[mail->tag] += mail->isUnread ? 1 : 0;
     mails.erase(id);
   }
-  for (auto [tag, tab] : left) {
-    CountUnread(tag, -tab.unread);
+  for (auto [tag, count] : unread) {
+    CountUnread(tag, -count);
     Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
   }
 }
@@ -269,26 +265,25 @@ void UserMail::OnDeleted(const Message& message) {
 
 // ---- requests
 
+// Whatever the server counts as read already: what was asked for is read now, and isn't asked for again.
 void UserMail::Read(const UserMailMsg& mail) {
   const int64_t key = mail.KeyInList();
   if (!beingRead.insert(key).second) return;
   auto refused = [this, key](int) { beingRead.erase(key); };
-  if (MailKind::IsShrunk(mail.mailType)) {
-    return Ask<pb::MultiInt64Resp>(
-        this, ProtoDef::MAIL_TYPE_READ, OfNumber(mail.mailType),
-        [this, key](const pb::MultiInt64Resp& reply) {
-          beingRead.erase(key);
-          MarkRead(IdsOf(reply));
-        },
-        refused);
+  if (!MailKind::IsShrunk(mail.mailType)) {
+    auto read = [this, key, id = mail.id] {
+      beingRead.erase(key);
+      MarkRead({id});
+    };
+    return Ask(this, ProtoDef::MAIL_READ, Of(mail.id), read, refused);
   }
-  Ask<pb::Int64Resp>(
-      this, ProtoDef::MAIL_READ, Of(mail.id),
-      [this, key](const pb::Int64Resp& reply) {
-        beingRead.erase(key);
-        MarkRead({reply.param()});
-      },
-      refused);
+  auto read = [this, key, type = mail.mailType] {
+    beingRead.erase(key);
+    std::vector<int64_t> ids;
+    for (const MailPtr& one : OfType(type)) ids.push_back(one->id);
+    MarkRead(ids);
+  };
+  Ask(this, ProtoDef::MAIL_TYPE_READ, OfNumber(mail.mailType), read, refused);
 }
 
 void UserMail::Delete(const UserMailMsg& mail) {

@@ -18,6 +18,7 @@
 #include "features/quests/QuestTargets.h"
 #include "features/quests/UserMission.h"
 #include "features/ranger/RangerManager.h"
+#include "features/tutorial/GuidePanel.h"
 #include "player/UserQueue.h"
 #include "ui/UIManager.h"
 
@@ -109,14 +110,14 @@ void Visit(Trip trip, BaseBuilding& building) {
 }
 
 void PointAt(const BaseBuilding& building) {
-  QuestTrip::PointAt(building.GetMovingPos());
+  if (building.UICompent) GuidePanel::ShowGuid(building.UICompent->object, true);
 }
 
 // A button of the ring; where it isn't offered, the building if one is given.
 void PointAtButton(std::string_view name, const BaseBuilding* otherwise = nullptr) {
   BuildingFunctionPanel* ring = Ring();
   Button* button = ring ? ring->ButtonOf(name) : nullptr;
-  if (button) return QuestTrip::PointAt(button->object);
+  if (button) return GuidePanel::ShowGuid(button->object, true);
   if (otherwise) PointAt(*otherwise);
 }
 
@@ -125,7 +126,7 @@ void PointAtTip(const BaseBuilding& building, std::string_view part) {
   BaseUIBuilding* view = building.UICompent;
   if (!view || !view->tipUI()) return PointAt(building);
   if (SceneObject* bubble = GameUtils::GetTranformChildByName(view->tipUI()->object, part)) {
-    QuestTrip::PointAt(bubble);
+    GuidePanel::ShowGuid(bubble, true);
   }
 }
 
@@ -278,7 +279,6 @@ void ShowFrontier(Trip trip) {
   if (!trip.ReachCity()) return;
   trip.CloseSelf();
   FocusOn(kPoint);
-  QuestTrip::PointAt(kPoint);
 }
 
 // The building that a job of one of these types goes on in.

@@ -49,6 +49,10 @@ std::optional<QuestInfo::Row> Read(int id) {
   if constexpr (requires { item->Name; }) row.name = item->Name;
   if constexpr (requires { item->Num2; }) row.num2 = item->Num2;
   if constexpr (requires { item->Icon; }) row.icon = item->Icon;
+  if constexpr (requires { item->Score; }) row.score = item->Score;
+  if constexpr (requires { item->Unlock; }) row.unlock = item->Unlock;
+  if constexpr (requires { item->Order; }) row.order = item->Order;
+  if constexpr (requires(int& reward) { reward = item->Reward; }) row.reward = item->Reward;
   return row;
 }
 
@@ -85,9 +89,12 @@ bool QuestInfo::IsValid() const {
 }
 
 bool QuestInfo::CanDisplay() const {
-  if (type != Main2) return true;
-  auto* row = ConfigLoader::Row<ConfMissionMainSecond>(id);
-  return row && CityManager::instance().GetCastleLevel() >= row->Unlock;
+  return type != Main2 || IsUnlocked();
+}
+
+bool QuestInfo::IsUnlocked() const {
+  const std::optional<Row> row = FindRow();
+  return row && CityManager::instance().GetCastleLevel() >= row->unlock;
 }
 
 // ---- texts

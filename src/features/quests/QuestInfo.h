@@ -53,12 +53,17 @@ class QuestInfo : public std::enable_shared_from_this<QuestInfo> {
     int condition = 0;      // what it is about: a building's type, a troop, a resource, ...
     int num = 0;            // how many, or which level
     int num2 = 0;           // which level, where `num` is how many
+    int reward = 0;         // row of ConfReward
+    int score = 0;          // points of the day that it gives
+    int unlock = 0;         // level of the castle that shows it
+    int order = 0;          // in lists
     std::string_view icon;
   };
   std::optional<Row> FindRow() const;
 
   bool IsValid() const;     // one of the player's own, with a row
   bool CanDisplay() const;  // the second main line opens with the castle
+  bool IsUnlocked() const;  // whether lists show it to a castle of this level
   bool IsReady() const { return resutl == Claimable; }
   bool IsOver() const { return resutl == Claimable || resutl == Claimed; }
 

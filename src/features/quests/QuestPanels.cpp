@@ -5,6 +5,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/help/AllianceHelpPanel.h"
 #include "features/quests/QuestTargets.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/MainPanel.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -75,7 +76,7 @@ void ShowAllianceHelp(Trip trip) {
 
 void ShowAllianceButton(Trip trip) {
   trip.CloseSelf();
-  if (SceneObject* button = MainPanel::Unfold("BtnAlliance")) QuestTrip::PointAt(button);
+  GuidePanel::ShowGuid(MainPanel::Unfold("BtnAlliance"), true);
 }
 
 enum PurchaseType : int { Specials = 1, MonthCard = 3, FIRSTRECHARGE = 7 };

@@ -13,7 +13,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 
@@ -43,7 +43,7 @@ const QuestTargets::Target* QuestTargets::Find(int kind) {
 
 void QuestInfo::GoTo() {
   auto* step = ConfigLoader::Row<ConfMissionChapterCondition>(id);
-  if (step && step->nextNovice != 0) return Tutorial::Play(step->nextNovice);
+  if (step && step->nextNovice != 0) return NoviceGuid::instance().Play(step->nextNovice);
   const std::optional<Row> row = type == ConsumeActivity ? std::nullopt : FindRow();
   if (!row) return;
   const QuestTrip trip{shared_from_this(), row->kind, row->condition, row->num, row->num2};
@@ -90,12 +90,6 @@ bool QuestTrip::ReachWorld() const {
   SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { quest->GoTo(); };
   Travel::ToOwnTile();
   return false;
-}
-
-void QuestTrip::PointAt(const Value& target) {
-  constexpr bool kUntilATouch = true;
-  if (!UIManager::HasPanel(UIConst::guidePanel)) return;
-  UIManager::instance().OpenUI(UIConst::guidePanel, {target, kUntilATouch});
 }
 
 void QuestTrip::Open(UIDataInfo& panel, Args args) const {

@@ -29,8 +29,6 @@ struct QuestTrip {
   bool ReachWorld() const;
 
   static bool IsInCity();
-  // Shows the player where to tap next, once there is a guide who can.
-  static void PointAt(const Value& target);
   // Says so where the game doesn't have the panel, and closes nothing then.
   void Open(UIDataInfo& panel, Args args = {}) const;
 };

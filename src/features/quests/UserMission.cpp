@@ -238,9 +238,7 @@ void UserMission::OnChapterReward(const Message& message) {
   const int finished = ChapterQuestInfo->id();
   ChapterQuestInfo->set_id(reply.id());
   ChapterQuestInfo->set_staus(reply.staus());
-  if (finished != reply.id() && UIManager::HasPanel(UIConst::ChapterMissionRewardPanel)) {
-    UIManager::instance().OpenUIWithCallback(UIConst::ChapterMissionRewardPanel, {}, true, {finished});
-  }
+  if (finished != reply.id()) UIManager::Open(ChapterFinished{finished});
   UIManager::Tell("mission_rewardsucess");
   Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, reply);
 }
@@ -278,15 +276,38 @@ int UserMission::GetMainDisplayMissionCanReceiveBoxsCount() const {
   int chest = 0, count = 0;
   for (int points : Parameters::Ints("DailyReward")) {
     ++chest;
-    if (DailyAwardInfo.ValueOr(chest, 0) != kClaimed && TotalDailyPoint >= points) ++count;
+    if (!IsChestClaimed(chest) && TotalDailyPoint >= points) ++count;
   }
   return count;
 }
 
 int UserMission::GetRewardCount() const {
+  return GetRewardCount(QuestInfo::Main) + GetRewardCount(QuestInfo::Daily) +
+         GetRewardCount(QuestInfo::Achieve);
+}
+
+int UserMission::GetRewardCount(int type) const {
   const Quest shown = GetMainDisplayMission();
-  return (shown && shown->IsReady() ? 1 : 0) + CountReady(SideGroupMissions) + CountReady(DailyMissions) +
-         CountReady(AchievementGroupMissions) + GetMainDisplayMissionCanReceiveBoxsCount();
+  switch (type) {
+    case QuestInfo::Main:
+    case QuestInfo::Side:
+      return (shown && shown->IsReady() ? 1 : 0) + CountReady(SideGroupMissions);
+    case QuestInfo::Daily:
+      return CountReady(DailyMissions) + GetMainDisplayMissionCanReceiveBoxsCount();
+    case QuestInfo::Achieve:
+      return CountReady(AchievementGroupMissions);
+    default:
+      return 0;
+  }
+}
+
+void UserMission::Sort(QuestList& quests) {
+  auto place = [](const Quest& quest) {
+    const int state = quest->IsReady() ? 0 : quest->resutl == QuestInfo::Claimed ? 2 : 1;
+    const std::optional<QuestInfo::Row> row = quest->FindRow();
+    return std::pair(state, row ? row->order : 0);
+  };
+  std::ranges::stable_sort(quests, {}, place);
 }
 
 const ConfMissionChapter::Item* UserMission::CurrentChapter() const {

@@ -15,10 +15,17 @@
 #include "engine/values/OrderedMap.h"
 #include "features/quests/QuestInfo.h"
 #include "net/Packet.h"
+#include "ui/UIConst.h"
 
 namespace pb {
 class ChapterQuestInfoResp;
 }
+
+// Opens what a finished chapter gave.
+struct ChapterFinished {
+  static constexpr UIDataInfo& panel = UIConst::ChapterMissionRewardPanel;
+  int id = 0;  // row of ConfMissionChapter
+};
 
 class UserMission : public BaseGameSingleton<UserMission> {
   COMPONENT(UserMission, BaseGameSingleton<UserMission>, DailyTimeRefresh, TotalDailyPoint,
@@ -54,7 +61,11 @@ class UserMission : public BaseGameSingleton<UserMission> {
   Quest GetDataByTypeID(int type, int id);
   Quest GetMainDisplayMission() const;  // of the main lines, the one to do next; or none
   int GetMainDisplayMissionCanReceiveBoxsCount() const;
-  int GetRewardCount() const;  // quests and chests that wait to be claimed, chapters aside
+  int GetRewardCount() const;          // quests and chests that wait to be claimed, chapters aside
+  int GetRewardCount(int type) const;  // those of a family, side quests counting with the main lines
+  bool IsChestClaimed(int chest) const { return DailyAwardInfo.ValueOr(chest, 0) == 1; }
+  // As lists show them: what can be claimed first, what was claimed last.
+  static void Sort(QuestList& quests);
 
   // The current chapter: its row, or null, and its quests.
   const ConfMissionChapter::Item* CurrentChapter() const;

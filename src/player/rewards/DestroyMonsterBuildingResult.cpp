@@ -2,7 +2,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/tables/BuildingTables.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "proto/CommonMsg.pb.h"
 
 REGISTER_COMPONENT(DestroyMonsterBuildingResult)
@@ -29,5 +29,5 @@ void DestroyMonsterBuildingResult::Show(const MonsterBuildingResult& result) {
 
 void DestroyMonsterBuildingResult::OnDestroy() {
   auto* building = isSuccess ? ConfigLoader::Row<ConfBuildingMonster>(id) : nullptr;
-  if (building && building->nextNovice != 0) Tutorial::Play(building->nextNovice);
+  if (building && building->nextNovice != 0) NoviceGuid::instance().Play(building->nextNovice);
 }

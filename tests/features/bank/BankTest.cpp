@@ -10,8 +10,8 @@ TEST_F(CityOnScreenTest, GoldComesBackFromTheBankWithInterest) {
   auto gold = [&] { return owned.GetResourceByType(RewardIds::GOLD); };
   const int64_t before = gold();
   Taps({At(city.GetMaxBuildByType(BuildingType::BANK)), "BtnBank", "\"30-day term\""});
-  EXPECT_TRUE(UIManager::instance().Opening(UIConst::confirmInfoPanel)) << "that plan is locked";
-  UIManager::instance().CloseUI(UIConst::confirmInfoPanel);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::confirmPanel)) << "that plan opens with a purchase";
+  UIManager::instance().CloseUI(UIConst::confirmPanel);
 
   Taps({"\"3-day term\""});
   Play("type BankSecondPanel/Type1Bar/Input 5000\nwait 0.5");

@@ -29,21 +29,24 @@ class QuestLineTest : public CityOnScreenTest {
   UserMission& missions = UserMission::instance();
 };
 
-TEST_F(QuestLineTest, TheStripClaimsAndThenLeadsToTheNextQuest) {
+TEST_F(QuestLineTest, TheStripLeadsThroughTheChapterAndClaimsTheMainLine) {
   const int first = missions.MainMission->id;
-  Taps({"QuestMain"});
+  Taps({"QuestMain"});  // the chapter's rewards come first
+  for (const UserMission::Quest& quest : missions.CurrentChapterQuests()) {
+    if (!quest->IsReady()) continue;
+    Taps({Concat("ChapterMissionPanel/", quest->id, "_get")});
+    ASSERT_TRUE(Shows([&] { return quest->resutl == QuestInfo::Claimed; }));
+  }
+  Taps({"ChapterMissionPanel/CloseButton", "QuestMain"});
   ASSERT_TRUE(Shows([&] { return missions.MainMission->id != first; })) << "a new city has a farm already";
-  ASSERT_EQ(Strip()->Shown(), missions.MainMission);
-  EXPECT_FALSE(missions.MainMission->IsReady());
 
-  const int second = missions.MainMission->id;  // a better castle
-  Taps({"QuestMain"});
+  const UserMission::Quest next = Strip()->Shown();  // a better castle
+  ASSERT_EQ(next->type, QuestInfo::Chapter);
+  Taps({"QuestMain", Concat("ChapterMissionPanel/", next->id, "_go")});
   ASSERT_TRUE(Ring());
   EXPECT_EQ(Ring()->Data(), castle);
   city.BuildingUpgradeRequest(castle->id, true);
-  ASSERT_TRUE(Shows([&] { return missions.MainMission->IsReady(); }));
-  Taps({"QuestMain"});
-  EXPECT_TRUE(Shows([&] { return missions.MainMission->id != second; }));
+  EXPECT_TRUE(Shows([&] { return next->IsReady() && missions.MainMission->IsReady(); }));
 }
 
 TEST_F(QuestLineTest, EachKindLeadsToItsBuilding) {

@@ -88,7 +88,7 @@ const ThemeIcons::Sign kInterface[] = {
      }},
     {"star", " star collect favorite rate activity event ",
      [](SignBrush& b) {
-       b.Piece(Shape::Star({0, -1}, 5, 19, 8.5f), kGold);
+       b.Piece(Shape::Star({0, -1}, 5, 19, 8.5f), b.number == 1 ? kCoal : kGold);  // "star1": not won yet
      }},
     {"crown", " crown king lord title tiara leader ",
      [](SignBrush& b) {

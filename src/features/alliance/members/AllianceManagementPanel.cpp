@@ -3,7 +3,7 @@
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/science/AllianceScienceManage.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserResource.h"
@@ -22,11 +22,12 @@ std::string T(const char* key) {
 // Whoever is new and can move his city to the others is shown how. The leader is where he wants to be.
 void ShowTeleport() {
   constexpr int kGuide = 66601, kTeleport = 1051012;
-  if (NewAllianceManager::instance().IsR6()) return Tutorial::Skip(kGuide);
+  if (NoviceGuid::instance().HasSeen(kGuide)) return;
+  if (NewAllianceManager::instance().IsR6()) return NoviceGuid::instance().SetFunctionGuid(kGuide);
   for (auto& [id, item] : UserResource::instance().Items()) {
     const ConfItem::Item* row = item.ItemAmout > 0 ? item.ItemData() : nullptr;
     for (const std::vector<int>& effect : NumberLists(row ? row->EffectBuff : "")) {
-      if (effect[0] == kTeleport) return Tutorial::Play(kGuide);
+      if (effect[0] == kTeleport) return NoviceGuid::instance().Play(kGuide);
     }
   }
 }

@@ -5,11 +5,9 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/device/Device.h"
-#include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/SwitchServerData.h"
-#include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -44,6 +42,12 @@ bool UserPurchase::IsShowSubscription() const {
   constexpr int kHidden = -2;
   return Device::ThisPlatform() != Device::Platform::Ios || !subscriptionInfoResp ||
          subscriptionInfoResp->state() != kHidden;
+}
+
+bool UserPurchase::HasOpen(PurchaseType type) const {
+  return std::ranges::any_of(UserPurchaseDic, [type](auto& entry) {
+    return entry.second->type() == type && entry.second->state() != kDone;
+  });
 }
 
 const UserPurchase::Records* UserPurchase::RecordsOf(EventType type) const {
@@ -144,11 +148,4 @@ void UserPurchase::GetItemByPurchase(const std::vector<int>& bundleTypes) {
 int UserPurchase::GetDesGold(int gold, int discount) {
   const auto whole = static_cast<float>(int64_t{gold} * discount) * 0.01f;
   return static_cast<int>(std::nearbyint(whole)) - gold;
-}
-
-std::string UserPurchase::PriceOf(int productId) {
-  auto* row = ConfigLoader::Row<ConfPurchase>(productId);
-  if (!row) return "";
-  auto* told = SDKManager::instance().currencyDic.TryGetValue(std::string(row->ProductId));
-  return told ? told->price : Text::Format("${0:f2}", row->US);
 }

@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "engine/motion/Tween.h"
+#include "sdk/SDKManager.h"
 
 REGISTER_COMPONENT(PurchaseDetailPanel)
 REGISTER_COMPONENT(PurchaseRedPointTip)
@@ -28,6 +29,10 @@ const std::vector<PurchaseTab::Kind>& PurchaseTab::All() {
 const PurchaseTab::Kind* PurchaseTab::Of(int type) {
   auto found = std::ranges::find(Kinds(), type, [](auto& kind) { return static_cast<int>(kind.type); });
   return found == Kinds().end() ? nullptr : &*found;
+}
+
+void PurchaseDetailPanel::ReportOpened() const {
+  SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, std::string(Class().name));
 }
 
 // ---- red points

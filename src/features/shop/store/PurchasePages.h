@@ -24,6 +24,7 @@ class PurchaseDetailPanel : public Component {
   void ResetDepth() const {
     if (purchasePanel) purchasePanel->ResetPanelDepth();
   }
+  void ReportOpened() const;  // to the analytics of payments
   // Hears of changes in the store while the page is shown, once a frame at most.
   template<class T>
   void RefreshOn(std::initializer_list<std::string_view> messages, void (T::*refresh)()) {

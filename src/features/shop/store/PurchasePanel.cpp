@@ -16,7 +16,9 @@ void PurchaseLeftItem::Show(const PurchaseTabRow& tab) {
   type = tab.kind->type;
   isChosen = tab.isChosen;
   chosen->SetActive(isChosen);
-  label->SetText(tab.kind->title ? tab.kind->title() : Language::GetLang(Concat("purchase_type_", type)));
+  const std::string title =
+      tab.kind->title ? tab.kind->title() : Language::GetLang(Concat("purchase_type_", type));
+  for (Label* label : labels) label->SetText(title);
   redPoint->InitType(type);
 }
 
@@ -34,7 +36,6 @@ void PurchasePanel::OnCreate() {
 
 // A tab that isn't listed leads to the first one that is.
 void PurchasePanel::Show(const StorePage& page) {
-  SetNeedGold(true);
   UserPurchase::instance().GetPurchaseData();
   curType = page.type;
   curDetailId = page.detail;

@@ -21,7 +21,7 @@ struct PurchaseTabRow {
 };
 
 class PurchaseLeftItem : public LoopGridItem<PurchaseTabRow> {
-  COMPONENT(PurchaseLeftItem, LoopGridItem<PurchaseTabRow>, chosen, label, redPoint, SelTrue)
+  COMPONENT(PurchaseLeftItem, LoopGridItem<PurchaseTabRow>, chosen, labels, redPoint, SelTrue)
  public:
   void SelTrue();  // tells "MSG_PURCHASETAB_CHANGE"
 
@@ -30,7 +30,7 @@ class PurchaseLeftItem : public LoopGridItem<PurchaseTabRow> {
 
  private:
   SceneObject* chosen = nullptr;
-  Label* label = nullptr;
+  std::vector<Label*> labels;  // on the plain and on the chosen tab
   PurchaseRedPointTip* redPoint = nullptr;
   int type = 0;
   bool isChosen = false;

@@ -5,11 +5,10 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
-#include "data/tables/PurchaseTables.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/shop/store/StoreOffer.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
@@ -162,7 +161,7 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   constexpr int kQuiet = 1;
   const auto told = GameBase::Packet::Read<pb::PushBundleInfo>(message);
   Put(told.exchangeinfo());
-  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !Tutorial::isPlaying;
+  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
   if (isOffered && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel)) {
     UIManageMessager::instance().showMainUIS = true;
     UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel,
@@ -174,9 +173,8 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
 // ---- a purchase
 
 void UserPurchase::Buy(const pb::ExchangeMsg& pack) {
-  if (auto* row = ConfigLoader::Row<ConfPurchaseBundle>(pack.id())) {
-    BuyTmpPurchaseData(pack.type(), pack.id(), row->Price);
-  }
+  const auto offer = StoreOffer::Of(pack);
+  if (offer && offer->price > 0) BuyTmpPurchaseData(pack.type(), pack.id(), offer->price);
 }
 
 void UserPurchase::BuyTmpPurchaseData(int payType, int chaseid, int productid) {

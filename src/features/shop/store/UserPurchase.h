@@ -91,6 +91,8 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   static bool ShowOptainal() { return IsActivityOpen(OptainalType); }
   static bool ShowCostGold();
   bool IsShowSubscription() const;
+  bool IsSubscribed() const { return subscriptionInfoResp && subscriptionInfoResp->state() == 1; }
+  bool HasOpen(PurchaseType type) const;  // a pack that isn't done with
   // None while no event of the type runs, or nothing is known of it.
   const Records* RecordsOf(EventType type) const;
   int GetRedPoint(PurchaseType type) const;  // how many things can be claimed under a tab
@@ -107,8 +109,6 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   void GetItemByPurchase(
       const std::vector<int>& bundleTypes);       // the first of them, or says that none is on sale
   static int GetDesGold(int gold, int discount);  // the extra gold of a pack with a discount
-  // As the store tells it, else in dollars.
-  static std::string PriceOf(int productId);
 
  protected:
   void OnStart() override;

@@ -5,17 +5,20 @@
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
+#include "features/research/ScienceResearchPanel.h"
+#include "hud/AssistantManager.h"
+#include "player/BuffDef.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/WorldHooks.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(MarchTipsPanel)
 
 void MarchTipsPanel::OnShow(const Args&) {
   const bool hasVipMarch = HasVipMarch();
   const bool canResearch = UIManager::HasPanel(UIConst::sciencePanel) &&
-                           WorldHooks::Instance().marchesByResearch() < kMostByResearch;
+                           UserScience::instance().GetScienceMarchQueueCount() < kMostByResearch;
   const bool isVipOpen =
       UserGeneral::IsVipOpen() && UIManager::HasPanel(UIConst::VipPanel) && (canResearch || !hasVipMarch);
   vipBtn->SetUsable(!hasVipMarch);
@@ -36,11 +39,18 @@ bool MarchTipsPanel::HasVipMarch() {
 }
 
 void MarchTipsPanel::GotoScience() {
-  if (!CityManager::instance().GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE)) {
-    return UIManager::Tell("march_tip5");
-  }
-  UIManager::instance().OpenUI(UIConst::sciencePanel);
   CloseSelf();
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  auto institute = [] { return CityManager::instance().GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE); };
+  if (!institute()) UIManager::Tell("march_tip5");
+  Travel::Home([institute] {
+    BaseBuilding* building = institute();
+    auto* next = UserScience::instance().NextWith(BuffDef::Buff_MARCH_AMOUNT);
+    if (!building || !next) return;
+    AssistantManager::ShowBuilding(*building, false);
+    UIManager::instance().OpenUI(UIConst::sciencePanel);
+    UIManager::Open(ResearchToShow{next->Id});
+  });
 }
 
 void MarchTipsPanel::GotoVip() {

@@ -9,7 +9,7 @@
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/UiRoot.h"
-#include "features/tutorial/Tutorial.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/HudEntry.h"
 #include "hud/MainPanel.h"
 #include "player/RoleData.h"
@@ -132,7 +132,7 @@ void WorldMapMonsterSearchPanel::PointAt(int type, int64_t level) {
     row->SetValue(true);  // no finger shows which one is meant
     Open(type);
   }
-  Tutorial::PointAt(target, true);
+  GuidePanel::ShowGuid(target, true);
 }
 
 void WorldMapMonsterSearchPanel::OnQuarryStopClick() {

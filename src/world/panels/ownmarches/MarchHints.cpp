@@ -5,12 +5,12 @@
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
+#include "features/research/UserScience.h"
 #include "hud/AssistantManager.h"
 #include "player/UserBuff.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
-#include "world/WorldHooks.h"
 #include "world/marches/MarchClock.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/march/MarchTipsPanel.h"
@@ -54,7 +54,7 @@ AssistantRow LookAtMarch(int index) {
   }
   const int64_t slots = UserBuff::instance().GetBuffValue(BuffDef::Buff_MARCH_AMOUNT).GetValue();
   const int64_t researched =
-      slots - WorldHooks::Instance().marchesByResearch() + MarchTipsPanel::kMostByResearch;
+      slots - UserScience::instance().GetScienceMarchQueueCount() + MarchTipsPanel::kMostByResearch;
   if (index < slots) {
     row.state = Say("assistant_panel_3");
     row.isFree = true;

@@ -1,0 +1,116 @@
+#include "features/quests/panels/ChapterMissionPanel.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/motion/Tween.h"
+#include "engine/text/Text.h"
+#include "features/tutorial/GuidePanel.h"
+#include "features/tutorial/NoviceGuid.h"
+#include "player/UserResource.h"
+#include "proto/QuestMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(ChapterMissionPanel)
+REGISTER_COMPONENT(ChapterMissionRewardPanel)
+REGISTER_COMPONENT(ChapterMissionFullScreenPanel)
+
+namespace {
+
+UserMission& Missions() {
+  return UserMission::instance();
+}
+
+void ShowReward(UIGrid_SLG& grid, int rewardId) {
+  grid.Clear();
+  if (rewardId == 0) return;
+  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(rewardId)) {
+    if (auto* item = grid.AddItem<ItemCommon>()) item->InitItem(id, count);
+  }
+  grid.Reposition();
+}
+
+}  // namespace
+
+void ChapterMissionPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, MsgDef::MSG_CHAPTERQUEST_UPDATE},
+            &ChapterMissionPanel::QuestUpdateHandler);
+  chaptersGrid->CreateScrollView<MissionCell>(&Quests);
+}
+
+void ChapterMissionPanel::OnShow(const Args&) {
+  QuestUpdateHandler();
+  chaptersGrid->ResetToBegin();
+  PointAtNext();
+}
+
+void ChapterMissionPanel::QuestUpdateHandler() {
+  auto* chapter = Missions().CurrentChapter();
+  if (!Missions().ChapterQuestInfo) Missions().Mission_Chapter_GetInfo();  // its answer comes back here
+  basePopup->InitPopup(chapter ? Language::GetLang(chapter->Name) : "", [this] { CloseSelf(); });
+  Quests = Missions().CurrentChapterQuests();
+  UserMission::Sort(Quests);
+  chaptersGrid->RefreshData();
+  ShowReward(*chapterResGrid, chapter ? chapter->Reward : 0);
+  btn_getchapterRewan->SetUsable(GetCanRecieve());
+}
+
+bool ChapterMissionPanel::GetCanRecieve() const {
+  return Missions().ChapterQuestInfo && !Missions().IsChapterLineOver() &&
+         std::ranges::all_of(Quests, [](auto& quest) { return quest->IsOver(); });
+}
+
+void ChapterMissionPanel::GetReward() {
+  if (!GetCanRecieve()) return;
+  Missions().Mission_Chapter_GetReward(Missions().ChapterQuestInfo->id());
+  CloseSelf();
+}
+
+// What can be claimed comes first in the list, then what there is to do.
+void ChapterMissionPanel::PointAtNext() {
+  if (Quests.empty()) return;
+  SceneObject* first = chaptersGrid->GetIndexTr(0);
+  auto* row = first ? first->Get<MissionCell>() : nullptr;
+  if (row && Quests.front()->IsReady()) return GuidePanel::ShowGuid(row->missionItem->btnGet, true);
+  if (GetCanRecieve()) return GuidePanel::ShowGuid(btn_getchapterRewan->object, true);
+  if (row && !Quests.front()->IsOver()) GuidePanel::ShowGuid(row->missionItem->btnGo, true);
+}
+
+// ---- from one chapter to the next
+
+void ChapterMissionRewardPanel::Show(const ChapterFinished& chapter) {
+  auto* row = ConfigLoader::Row<ConfMissionChapter>(chapter.id);
+  ShowReward(*ItemGrid, row ? row->Reward : 0);
+}
+
+void ChapterMissionRewardPanel::CloseSelf() {
+  PanelWith::CloseSelf();
+  UIManager::instance().OpenUI(UIConst::chapterMissionFullScreenPanel);
+}
+
+void ChapterMissionFullScreenPanel::OnShow(const Args&) {
+  constexpr float kAppears = 0.8f, kStays = 2.2f;
+  if (auto* chapter = Missions().CurrentChapter()) {
+    label_name->SetText(Language::GetLang(chapter->Name));
+    label_index->SetText(
+        Text::Format(Language::GetLang("chapter_index"), NumberUtils::GetRomanNumerals(chapter->Chapter)));
+    nextNovice = chapter->nextNovice;
+  }
+  content->SetAlpha(0);
+  Sequence()
+      .Append(Tween::Alpha(content, 1, kAppears))
+      .Pause(kStays)
+      .OnComplete([self = Ref<ChapterMissionFullScreenPanel>(this)] {
+        if (self) self->CloseSelf_ToOpenPanel();
+      })
+      .Play();
+}
+
+void ChapterMissionFullScreenPanel::CloseSelf_ToOpenPanel() {
+  Tween::KillAll(content->object);
+  if (auto callBack = std::exchange(CloseCallBack, nullptr)) callBack();
+  CloseSelf();
+  if (nextNovice != 0) return NoviceGuid::instance().Play(nextNovice);
+  UIManager::instance().OpenUI(UIConst::chapterMissionPanel);
+}

@@ -1,0 +1,97 @@
+#include "features/shop/store/StoreOffer.h"
+
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PurchaseTables.h"
+#include "engine/text/Text.h"
+#include "player/UserResource.h"
+
+namespace {
+
+sintint Reward(int id) {
+  return id > 0 ? UserResource::GetRewardMsgToDictionary(id) : sintint();
+}
+
+template<class Table>
+std::optional<StoreOffer> From(int id, StoreOffer (*read)(const typename Table::Item& row)) {
+  auto* row = ConfigLoader::Row<Table>(id);
+  return row ? std::optional(read(*row)) : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<StoreOffer> StoreOffer::Of(const pb::ExchangeMsg& pack) {
+  switch (pack.type()) {
+    case Specials:
+    case RECOMMEND:
+      return From<ConfPurchaseBundle>(pack.id(), [](auto& row) {
+        return StoreOffer{Language::GetLang(row.Name),
+                          std::string(row.Banner),
+                          row.Price,
+                          row.Discount,
+                          row.Gold,
+                          Reward(row.Reward),
+                          std::string(row.Character.empty() ? row.IconBundle : row.Character)};
+      });
+    case FIRSTRECHARGE:
+    case BUILDINGQUEUE:
+      return From<ConfPurchaseFirst>(pack.id(), [](auto& row) {
+        return StoreOffer{Language::GetLang(row.Name),
+                          std::string(row.Banner),
+                          row.Price,
+                          row.Discount,
+                          row.Gold,
+                          Reward(row.Reward),
+                          std::string(row.Character.empty() ? row.IconBundle : row.Character)};
+      });
+    case Gold:
+      return From<ConfPurchaseGold>(pack.id(), [](auto& row) {
+        return StoreOffer{
+            Language::GetLang(row.Name), std::string(row.Icon), row.Price, 0, row.GoldReward, {}, {}};
+      });
+    case MonthCard:
+      return From<ConfPurchaseMonthCard>(pack.id(), [](auto& row) {
+        return StoreOffer{Language::GetLang(row.name),
+                          std::string(row.icon),
+                          row.Price,
+                          0,
+                          row.GoldReward,
+                          Reward(row.DailyReward),
+                          {}};
+      });
+    case TESCO:
+      return From<ConfPurchaseDaily>(pack.id(), [](auto& row) {
+        return StoreOffer{Language::GetLang(row.name),
+                          "gift_daily",
+                          row.Price,
+                          row.Discount,
+                          row.Gold,
+                          Reward(row.Reward),
+                          {}};
+      });
+    case OPTIONAL:
+      return From<ConfPurchaseOptional>(pack.id(), [](auto& row) {
+        return StoreOffer{Language::GetLang(row.name),
+                          Concat("chest_", row.Type),
+                          row.Price,
+                          row.Discount,
+                          row.Gold,
+                          {},
+                          {}};
+      });
+    default:
+      return std::nullopt;
+  }
+}
+
+sintint StoreOffer::GoldAndGoods() const {
+  sintint all;
+  if (gold > 0) all[UserResource::GOLD] = gold;
+  all.Add(goods);
+  return all;
+}
+
+std::string StoreOffer::Left(int limit, int bought) {
+  if (limit < 1) return "";
+  return Text::Format(Language::GetLang("purchasebundle_limitedpurchase"), std::max(limit - bought, 0));
+}

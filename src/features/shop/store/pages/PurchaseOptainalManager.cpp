@@ -1,0 +1,103 @@
+#include "features/shop/store/pages/PurchaseOptainalManager.h"
+
+#include "core/MsgDef.h"
+#include "core/settings/LocalDataManager.h"
+#include "data/ConfigLoader.h"
+#include "features/shop/store/UserPurchase.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
+#include "player/UserResource.h"
+#include "proto/CommonMsg.pb.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/PaymentMsg.pb.h"
+
+REGISTER_COMPONENT(PurchaseOptainalManager)
+
+namespace {
+
+std::string KeyOf(int boxType, size_t slot) {
+  return Concat("BoxSelectedItemSetting_", boxType, slot);
+}
+
+}  // namespace
+
+void PurchaseOptainalManager::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &PurchaseOptainalManager::OnLoginPush);
+  Listen(Packet(ProtoDef::GET_PURCHASE_OPTAINAL_INFO), &PurchaseOptainalManager::OnInfo);
+  Listen(UserPurchase::kOrdered, &PurchaseOptainalManager::OnOrdered);
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &PurchaseOptainalManager::SendWaiting);
+}
+
+PurchaseOptainalManager::Picks PurchaseOptainalManager::SavedPicks(int boxType) {
+  Picks picks;
+  for (size_t slot = 0; slot < kPicks; ++slot) {
+    const auto id = static_cast<int>(LocalDataManager::GetCurInt(KeyOf(boxType, slot)));
+    auto* row = id > 0 ? ConfigLoader::Row<ConfPurchaseOptionalShop>(id) : nullptr;
+    if (row) picks.push_back(row);
+  }
+  return picks;
+}
+
+void PurchaseOptainalManager::SavePicks(int boxType, const Picks& picks) {
+  constexpr int kEmpty = -1;
+  for (size_t slot = 0; slot < kPicks; ++slot) {
+    LocalDataManager::SetCurInt(KeyOf(boxType, slot), slot < picks.size() ? picks[slot]->Id : kEmpty);
+  }
+}
+
+void PurchaseOptainalManager::OnLoginPush(const Message& message) {
+  const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
+  if (push.has_chooseactivityinforesp()) Take(push.chooseactivityinforesp());
+}
+
+void PurchaseOptainalManager::OnInfo(const Message& message) {
+  Take(GameBase::Packet::Read<pb::ChooseActivityInfoResp>(message));
+}
+
+void PurchaseOptainalManager::Take(const pb::ChooseActivityInfoResp& told) {
+  info = told;
+  const bool isFree = info.freereward() == 0;
+  if (std::exchange(UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet, isFree) == isFree) return;
+  Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, isFree);
+}
+
+void PurchaseOptainalManager::ClaimFreeBox() {
+  if (!UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet) return;
+  Ask<pb::GetChooseActivityRewardResp>(this, ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, pb::EmptyReq(),
+                                       [this](const pb::GetChooseActivityRewardResp& reply) {
+                                         pb::ChooseActivityInfoResp claimed = info;
+                                         claimed.set_freereward(std::max(reply.freereward(), 1));
+                                         Take(claimed);
+                                         UserResource::ShowRewardMsg(reply.reward());
+                                       });
+}
+
+// ---- what goes with an order
+
+void PurchaseOptainalManager::OnOrdered(const Message& message) {
+  auto* order = message.data.As<pb::GetOrderIdResp>();
+  auto* box = order && order->type() == OPTIONAL
+                  ? ConfigLoader::Row<ConfPurchaseOptional>(order->purchaseid())
+                  : nullptr;
+  if (!box) return;
+  pb::ChooseActivityOrderRep& picked = waiting[order->orderid()];
+  picked.set_activityid(info.activityid());
+  picked.set_orderid(order->orderid());
+  for (auto* row : SavedPicks(box->Type)) picked.add_items(row->Id);
+  SendPicks(order->orderid());
+}
+
+void PurchaseOptainalManager::SendPicks(const std::string& orderId) {
+  Ask<pb::EmptyResp>(
+      this, ProtoDef::GET_PURCHASE_OPTAINAL_BUY, waiting[orderId],
+      [this, orderId](const pb::EmptyResp&) { waiting.erase(orderId); },
+      [this, orderId](int status) {
+        if (status != kUnanswered) waiting.erase(orderId);
+      });
+}
+
+// The connection was lost before they had arrived.
+void PurchaseOptainalManager::SendWaiting(const Message&) {
+  for (const auto& [orderId, picked] : waiting) SendPicks(orderId);
+}

@@ -1,0 +1,138 @@
+#include "features/shop/store/pages/PurchaseRecommend.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/PurchaseTables.h"
+#include "engine/text/Text.h"
+#include "player/widgets/ItemCommon.h"
+#include "sdk/SDKManager.h"
+#include "sdk/StorePrices.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(PurchaseRecommendItem)
+REGISTER_COMPONENT(PurchaseRecommendItemPanel)
+REGISTER_COMPONENT(PurchaseRecommend)
+
+namespace {
+
+// In the order of their arrival.
+std::vector<Pack> Recommended() {
+  std::vector<Pack> packs;
+  for (const auto& [id, pack] : UserPurchase::instance().UserPurchaseDic) {
+    if (pack->type() == RECOMMEND && UserPurchase::ReCommendDisplay(*pack) && StoreOffer::Of(*pack)) {
+      packs.push_back(pack);
+    }
+  }
+  return packs;
+}
+
+const PurchaseTab tab{{.type = RECOMMEND,
+                       .order = 40,
+                       .page = "PurchaseRecommend",
+                       .isListed = [] { return !Recommended().empty(); },
+                       .marquee = "purchasehorselight_recommend"}};
+
+}  // namespace
+
+// ---- the card
+
+bool PurchaseRecommendItem::ShowDataInfo(const pb::ExchangeMsg& pack) {
+  const auto offer = StoreOffer::Of(pack);
+  if (!offer) return false;
+  id = pack.id();
+  picture->SetSprite(offer->art);
+  tittle->SetText(offer->name);
+  discount->SetText(Concat(offer->discount, "%"));
+  tag->SetActive(offer->discount > 0);
+  gold2->SetText(Concat("+", NumberUtils::GetNumberFormatComma(offer->gold)));
+  limit->SetText(StoreOffer::Left(pack.limited(), pack.currenttimes()));
+
+  const int end = UserPurchase::EndTime(pack);
+  const bool isRunning = end > TimeUtils::GetCurrentTimeSec();
+  left->SetActive(isRunning);
+  if (isRunning) left->InitEndTime(end, Language::GetLang("purchase_rebate_4"));
+  auto* first = ConfigLoader::Row<ConfPurchaseFirst>(pack.id());
+  desc->SetActive(first && end == 0);
+  if (first) {
+    desc->SetText(Text::Format(Language::GetLang(first->Desc3),
+                               NumberUtils::GetNumberFormatComma(first->DesValue),
+                               NumberUtils::GetNumberFormatComma(first->TargetGold)));
+  }
+  btnlabel->SetText(StorePrices::GetPrice(offer->price));
+  btnPreLabel->SetText(offer->discount > 100 ? StorePrices::GetPrice(offer->price, offer->discount) : "");
+  itemGrid->Clear();
+  for (auto [item, count] : offer->goods) itemGrid->AddItem<ItemCommon>(false)->InitItem(item, count);
+  itemGrid->Reposition();
+  return true;
+}
+
+void PurchaseRecommendItem::Buy() {
+  if (const Pack pack = UserPurchase::instance().Find(id)) UserPurchase::instance().Buy(*pack);
+}
+
+// ---- its window
+
+RecommendedPack RecommendedPack::From(const Args& args) {
+  if (auto* pack = args[0].As<pb::ExchangeMsg>()) return {pack->id()};
+  if (auto* pack = args[0].As<Pack>()) return {*pack ? (*pack)->id() : 0};
+  return {static_cast<int>(args[0].ToInt())};
+}
+
+void PurchaseRecommendItemPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &PurchaseRecommendItemPanel::ShowDataInfo);
+}
+
+void PurchaseRecommendItemPanel::Show(const RecommendedPack& shown) {
+  SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, std::string(Class().name));
+  id = shown.id;
+  ShowDataInfo();
+}
+
+// It goes with the offer.
+void PurchaseRecommendItemPanel::ShowDataInfo() {
+  const Pack pack = UserPurchase::instance().Find(id);
+  if (!pack || !card->ShowDataInfo(*pack)) return CloseSelf();
+  basePopup->InitPopup(StoreOffer::Of(*pack)->name, [this] { CloseSelf(); });
+}
+
+// ---- the page
+
+void PurchaseRecommend::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &PurchaseRecommend::GetDatas);
+  if (auto* finger = Get<Collider>()) {
+    finger->onDragStart.Add(this, &PurchaseRecommend::OnDragStart);
+    finger->onDrag.Add(this, &PurchaseRecommend::OnDrag);
+    finger->onDragEnd.Add(this, &PurchaseRecommend::OnDragEnd);
+  }
+}
+
+void PurchaseRecommend::Show(int) {
+  SetActive(true);
+  curIndex = 0;
+  GetDatas();
+}
+
+void PurchaseRecommend::GetDatas() {
+  RecommendExchangeMsgs = Recommended();
+  Turn(0);
+}
+
+void PurchaseRecommend::Turn(int by) {
+  constexpr int kDotDistance = 44;
+  const int count = static_cast<int>(RecommendExchangeMsgs.size());
+  curIndex = std::clamp(curIndex + by, 0, std::max(count - 1, 0));
+  card->SetActive(count > 0);
+  if (count > 0) card->ShowDataInfo(*RecommendExchangeMsgs[curIndex]);
+  preBtn->SetActive(curIndex > 0);
+  nextBtn->SetActive(curIndex < count - 1);
+  points->SetActive(count > 1);
+  if (count > 1) points->Init(curIndex + 1, count, kDotDistance);
+}
+
+void PurchaseRecommend::OnDragEnd(Collider*) {
+  constexpr float kPage = 80;
+  if (std::abs(dragged) > kPage) Turn(dragged < 0 ? 1 : -1);
+}

@@ -1,0 +1,30 @@
+// Where gold and packs are bought: a tab for each group of packs that has some left, and the gold.
+#pragma once
+
+#include "features/shop/store/pages/PackPages.h"
+#include "ui/widgets/TabBars.h"
+
+struct RechargePage {
+  static constexpr UIDataInfo& panel = UIConst::RechargePanel;
+  int type = 0;  // Specials or Gold; 0: what is best just now
+  int pack = 0;  // to move to
+
+  static RechargePage From(const Args& args) {
+    return {static_cast<int>(args[0].ToInt()), static_cast<int>(args[1].ToInt())};
+  }
+};
+
+class RechargePanel : public PanelWith<RechargePage> {
+  COMPONENT(RechargePanel, PanelWith<RechargePage>, baseTab, specials, gold)
+ protected:
+  void Show(const RechargePage& page) override;
+
+ private:
+  void ShowTab(int tab);
+
+  BaseTabNew* baseTab = nullptr;
+  PurchaseSpecials* specials = nullptr;
+  PurchaseGold* gold = nullptr;
+  std::vector<int> groups;  // of packs, in the order of their tabs; the gold follows
+  int packToShow = 0;
+};

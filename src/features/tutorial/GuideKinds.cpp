@@ -1,0 +1,152 @@
+#include "features/tutorial/GuideKinds.h"
+
+#include "city/CityManager.h"
+#include "city/opening/CityAni_Guid.h"
+#include "city/view/BaseUIBuilding.h"
+#include "city/view/CityCameraController.h"
+#include "city/view/HomeMap.h"
+#include "core/GameUtils.h"
+#include "core/Logger.h"
+#include "data/Language.h"
+#include "data/tables/Cells.h"
+#include "engine/text/Text.h"
+#include "features/quests/panels/ChapterMissionPanel.h"
+#include "hud/MainPanel.h"
+#include "ui/UIManager.h"
+#include "world/WorldMap.h"
+#include "world/WorldMapCamera.h"
+
+namespace {
+
+using Step = NoviceGuid::Step;
+
+std::string Say(std::string_view key) {
+  return Language::GetLang(key);
+}
+
+int Number(std::string_view text) {
+  return Text::Parse<int>(text).value_or(0);
+}
+
+void LookAt(const BaseBuilding& building) {
+  constexpr float kSeconds = 0.2f;
+  if (CityCameraController* camera = CityCameraController::Instance) {
+    camera->MoveToTransCenter(building.GetMovingPos(), true, kSeconds);
+  }
+}
+
+// What stands at "x,z" in the city.
+BaseBuilding* BuildingAt(std::string_view place) {
+  const std::vector<int> cell = NumberList(place);
+  if (cell.size() < 2) return nullptr;
+  return CityManager::instance().GetBuildingByPoint(
+      {static_cast<float>(cell[0]), 0, static_cast<float>(cell[1])});
+}
+
+void PointAtBuilding(NoviceGuidPanel& panel, BaseBuilding* building) {
+  if (!building || !building->UICompent) return panel.TryAgain();
+  LookAt(*building);
+  panel.PointAt(building->UICompent->object, [building = Ref<BaseBuilding>(building)] {
+    if (building) building->Click();
+  });
+}
+
+void PointAtControl(NoviceGuidPanel& panel, SceneObject* within, const Step& step) {
+  SceneObject* control = within ? GameUtils::GetTranformChildByName(within, step.GuidPara) : nullptr;
+  if (!control || !control->IsActive()) {
+    Logger::Log("#NoviceGuid#.. 没找到对应的按钮！", step.UIPanelType, " 按钮：", step.GuidPara);
+    return panel.TryAgain();
+  }
+  panel.PointAt(control, [control = Ref<SceneObject>(control)] { NoviceGuidPanel::Tap(control); });
+}
+
+// ---- what the guide says
+
+const GuideKind dialog{0, [](NoviceGuidPanel& panel, const Step& step) {
+                         panel.Speak(step.dialogPos == 1, step.dialogRole, Say(step.GuidPara));
+                       }};
+const GuideKind text{13,
+                     [](NoviceGuidPanel& panel, const Step& step) { panel.ShowText(Say(step.GuidPara)); }};
+
+// ---- what it points at
+
+const GuideKind building{1, [](NoviceGuidPanel& panel, const Step& step) {
+                           PointAtBuilding(panel,
+                                           CityManager::instance().GetMaxBuildByType(Number(step.GuidPara)));
+                         }};
+const GuideKind buildingAt{
+    102, [](NoviceGuidPanel& panel, const Step& step) { PointAtBuilding(panel, BuildingAt(step.GuidPara)); }};
+
+void ShowControl(NoviceGuidPanel& panel, const Step& step) {
+  const BaseUI* shown = UIManager::instance().GetUI(std::string(step.UIPanelType));
+  constexpr std::string_view kFolded[] = {"BtnMission", "BtnAlliance", "BtnMail", "BtnBag"};
+  if (MainPanel::Instance && std::ranges::count(kFolded, step.GuidPara) > 0) {
+    MainPanel::Instance->BtnMoveClickByType(MainPanel::EXPAND);
+  }
+  PointAtControl(panel, shown && shown->object->IsActive() ? shown->object : nullptr, step);
+}
+const GuideKind control{3, ShowControl}, hiddenControl{100, ShowControl};
+
+const GuideKind sign{4, [](NoviceGuidPanel& panel, const Step& step) {
+                       const BaseBuilding* of =
+                           CityManager::instance().GetMaxBuildByType(Number(step.UIPanelType));
+                       BaseUIBuilding* view = of ? static_cast<BaseUIBuilding*>(of->UICompent) : nullptr;
+                       if (of) LookAt(*of);
+                       PointAtControl(panel, view && view->tipUI() ? view->tipUI()->object : nullptr, step);
+                     }};
+
+const GuideKind tileInTheMiddle{2, [](NoviceGuidPanel& panel, const Step&) {
+                                  panel.PointAt(panel.middle, [] {
+                                    if (WorldMapCamera::Instance) WorldMapCamera::Instance->GuidTap();
+                                  });
+                                }};
+
+// ---- what happens by itself
+
+const GuideKind search{5, [](NoviceGuidPanel& panel, const Step&) {
+                         constexpr int kMonsters = 2;
+                         panel.After(1, [&panel] {
+                           panel.Arm([] {
+                             UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+                             WorldMap::instance().SendMonsterSearch(kMonsters, 1);
+                           });
+                           panel.Complete();
+                         });
+                       }};
+const GuideKind pause{7, [](NoviceGuidPanel& panel, const Step& step) {
+                        panel.After(static_cast<float>(Number(step.GuidPara)),
+                                    [&panel] { panel.Complete(); });
+                      }};
+
+const GuideKind chapterBegins{6, [](NoviceGuidPanel& panel, const Step&) {
+                                auto* page = UIManager::instance().Get<ChapterMissionFullScreenPanel>(
+                                    UIConst::chapterMissionFullScreenPanel);
+                                if (!page || !page->object->IsActive()) return panel.TryAgain();
+                                page->CloseCallBack = [&panel] { panel.Complete(); };
+                              }};
+const GuideKind chapter{10, [](NoviceGuidPanel& panel, const Step&) {
+                          UIManager::instance().OpenUI(UIConst::chapterMissionFullScreenPanel);
+                          panel.Complete();
+                        }};
+
+// "CityAni,4": from the fourth half second on.
+const GuideKind show{8, [](NoviceGuidPanel& panel, const Step& step) {
+                       const auto parts = Text::Split(step.GuidPara, ',');
+                       const bool isNamed = parts.size() == 2;
+                       CityAni_Guid::Show(isNamed ? std::string(parts[0]) : "CityAni",
+                                          Number(parts[isNamed ? 1 : 0]),
+                                          [panel = Ref<NoviceGuidPanel>(&panel)] {
+                                            if (panel) panel->Complete();
+                                          });
+                     }};
+
+const GuideKind restore{996, [](NoviceGuidPanel& panel, const Step& step) {
+                          if (BaseBuilding* ruin = BuildingAt(step.GuidPara)) {
+                            CityManager::instance().BuildingRecoverRequest(std::array{ruin->id});
+                          }
+                          panel.Complete();
+                        }};
+
+const GuideKind quiet{999, [](NoviceGuidPanel& panel, const Step&) { panel.CloseSelf(); }};
+
+}  // namespace

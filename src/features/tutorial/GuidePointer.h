@@ -1,0 +1,21 @@
+// A finger over something that the player shall tap: a control, a building, anything with a place.
+#pragma once
+
+#include "engine/widgets/Widget.h"
+
+class GuidePointer : public Component {
+  COMPONENT(GuidePointer, Component, finger)
+ public:
+  void Follow(SceneObject* newTarget);
+  SceneObject* Target() const { return target; }
+  bool Holds() const { return target && target->IsActive(); }
+
+ protected:
+  void OnStart() override;
+  void OnLateFrame() override { Place(); }
+
+ private:
+  void Place();
+  Widget* finger = nullptr;
+  Ref<SceneObject> target;
+};

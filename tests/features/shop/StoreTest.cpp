@@ -1,0 +1,94 @@
+#include "features/shop/store/UserPurchase.h"
+
+#include <gtest/gtest.h>
+
+#include "core/MsgDef.h"
+#include "data/tables/PurchaseTables.h"
+#include "features/shop/store/StoreOffer.h"
+#include "features/shop/store/pages/PackPages.h"
+#include "features/shop/store/pages/PurchaseOptional.h"
+#include "features/shop/store/pages/PurchaseRecommend.h"
+#include "net/ProtoDef.h"
+#include "player/SwitchServerData.h"
+#include "proto/LoginMsg.pb.h"
+#include "proto/PaymentMsg.pb.h"
+#include "standin/Payment.h"
+#include "tests/city/PlayedCity.h"
+#include "tests/ui/PanelSamples.h"
+
+namespace {
+
+void Offer() {
+  pb::ExchangePanelInfo told;
+  for (auto [id, type] : {std::pair(1462001, Specials), {1465001, MonthCard}}) {
+    pb::ExchangeMsg& pack = *told.add_exchangelist();
+    pack.set_id(id);
+    pack.set_type(type);
+  }
+  PanelSample::Tell<UserPurchase>(ProtoDef::PUSH_EXCHARGE_BUY, told);
+}
+const PanelSample recommended{RecommendedPack{.id = 1462001}, Offer};
+const PanelSample box{BoxToFill{.type = 2}};
+const PanelSample card{CardDetails{.id = 1465001}, Offer};
+
+// The phone's store is played by the test: it pays, or doesn't.
+class StoreTest : public PlayedCityTest {
+ protected:
+  StoreTest() {
+    Start<SwitchServerData, UserPurchase>();
+    Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA,
+                     server.WithPlayer([](Player& player) { return player.state; }));
+    Dispatcher::Add(UserPurchase::kOrdered, this, &StoreTest::OnOrder);
+    store.GetPurchaseData();
+    EXPECT_TRUE(StepUntil([&] { return !store.UserPurchaseDic.empty(); }));
+  }
+  ~StoreTest() override { Dispatcher::Remove(UserPurchase::kOrdered, this, &StoreTest::OnOrder); }
+  void OnOrder(const Message& message) { order = message.data.As<pb::GetOrderIdResp>()->orderid(); }
+
+  Pack First(PurchaseType type) {
+    for (const auto& [id, pack] : store.UserPurchaseDic) {
+      if (pack->type() == type) return pack;
+    }
+    return nullptr;
+  }
+  void Pay(double price) {
+    EXPECT_TRUE(StepUntil([&] { return !order.empty(); }));
+    server.WithPlayer([&](Player& player) { FinishPayment(player, order, price); });
+    order.clear();
+  }
+  int64_t Gold() { return UserResource::instance().GetResourceByType(UserResource::GOLD); }
+
+  UserPurchase& store = UserPurchase::instance();
+  std::string order;
+};
+
+TEST_F(StoreTest, SellsPacksOfEveryKindAndCountsThem) {
+  for (PurchaseType type : {Specials, PurchaseType::Gold, MonthCard, TESCO, FIRSTRECHARGE, RECOMMEND}) {
+    const Pack pack = First(type);
+    ASSERT_TRUE(pack) << type;
+    const int id = pack->id(), gold = StoreOffer::Of(*pack)->gold, bought = pack->currenttimes();
+    const int64_t before = Gold();
+    store.Buy(*pack);
+    Pay(4.99);
+    EXPECT_TRUE(StepUntil([&] { return Gold() >= before + gold; })) << type;
+    EXPECT_TRUE(StepUntil([&] { return !store.Find(id) || store.Find(id)->currenttimes() > bought; }))
+        << type;
+  }
+}
+
+TEST_F(StoreTest, ACardPaysEachDayAndTheFundByTheCastle) {
+  const int card = First(MonthCard)->id();
+  store.Buy(*First(MonthCard));
+  Pay(2.99);
+  ASSERT_TRUE(StepUntil([&] { return store.IsMonthCardCanGetReward(); }));
+  store.GetPurchaseReward(MonthCard, card);
+  EXPECT_TRUE(StepUntil([&] { return store.Find(card)->state() == 2; }));
+  EXPECT_FALSE(store.IsMonthCardCanGetReward());
+
+  EXPECT_LT(First(FOUND)->state(), 0);
+  store.BuyTmpPurchaseData(FOUND, FOUND, 1460005);
+  Pay(9.99);
+  EXPECT_TRUE(StepUntil([&] { return First(FOUND)->state() >= 0; }));
+}
+
+}  // namespace

@@ -1,0 +1,88 @@
+// The tutorial as a new player follows it, and goes on with it after a break.
+#include "features/tutorial/NoviceGuid.h"
+
+#include "core/MsgDef.h"
+#include "core/flow/SceneLoader.h"
+#include "features/tutorial/GuidePanel.h"
+#include "proto/LoginMsg.pb.h"
+#include "standin/Commands.h"
+#include "tests/city/CityOnScreen.h"
+#include "tests/ui/PanelSamples.h"
+
+namespace {
+
+const PanelSample hint{UIConst::guidePanel,
+                       [] { return Args{Hint{UIManager::instance()._2DParent()->Child(0), true}}; }};
+
+class NoviceGuidTest : public CityOnScreenTest {
+ protected:
+  NoviceGuidTest() {
+    SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
+    NoviceGuid::instance();
+    FrameLoop::Step(0);  // it hears only what comes after its start
+  }
+  // The server remembers so much.
+  void LogIn(int motherGroup, int mask) {
+    const pb::LoginResponseMsg login = server.WithPlayer([=](Player& player) {
+      player.state.set_guidestep(motherGroup);
+      player.state.set_guidestepmask(mask);
+      return player.state;
+    });
+    Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+    EXPECT_TRUE(Shows([&] { return Views().size() == city.MyAllBuildings().size(); }));
+    guide.Run();
+  }
+  static int Step() { return NoviceGuid::Current() ? NoviceGuid::Current()->Id : 0; }
+  static void Tap(const char* what) { Play(Concat("wait 0.7\ntap ", what, "\nwait 0.7")); }
+  // What the server has been told.
+  std::pair<int, int> Kept() {
+    return server.WithPlayer(
+        [](Player& player) { return std::pair(player.state.guidestep(), player.state.guidestepmask()); });
+  }
+  NoviceGuid& guide = NoviceGuid::instance();
+};
+
+TEST_F(NoviceGuidTest, ANewPlayerIsLedToHisCastleAndAnInterruptedGroupBeginsAnew) {
+  LogIn(1, 0);
+  ASSERT_EQ(Step(), 1);
+  EXPECT_FALSE(NoviceGuid::IsCanShowGuidPanel());
+  for (int words = 0; words < 3; ++words) Tap("NoviceGuidPanel");
+  ASSERT_EQ(Step(), 4);
+  EXPECT_TRUE(Shows([&] { return Kept() == std::pair(1, 1); }));
+  Tap("guidPos");
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::buildingFunctionPanel)) << "the tap reaches the castle";
+  for (int taps = 0; taps < 20 && Step() < 7; ++taps) {
+    const auto* pointer = SceneObject::FindOfType<GuidePointer>();
+    pointer && pointer->object->IsActive() ? Tap("guidPos") : Play("wait 0.3");
+  }
+  ASSERT_EQ(Step(), 7);
+  ASSERT_TRUE(Shows([&] { return Kept() == std::pair(1, 3); }));
+
+  Tap("NoviceGuidPanel");
+  ASSERT_EQ(Step(), 8);
+  LogIn(1, 3);
+  EXPECT_EQ(Step(), 7) << "the harvest is explained again";
+  LogIn(0, 0);
+  EXPECT_EQ(Step(), 0);
+  EXPECT_TRUE(NoviceGuid::IsCanShowGuidPanel());
+}
+
+TEST_F(NoviceGuidTest, NobodyIsStuckInAStepWhoseTargetIsMissing) {
+  LogIn(1, 1 + 2 + 4 + 8);
+  ASSERT_EQ(Step(), 12);
+  Tap("NoviceGuidPanel");
+  ASSERT_EQ(Step(), 13);  // the training that was never opened
+  EXPECT_TRUE(Shows([] { return Step() == 15; }));
+}
+
+TEST_F(NoviceGuidTest, AGuideOfAFeatureIsRememberedAsSeen) {
+  guide.Play(66601);
+  ASSERT_EQ(Step(), 666011);
+  Tap("NoviceGuidPanel");
+  EXPECT_FALSE(NoviceGuid::IsRunning());
+  EXPECT_TRUE(guide.HasSeen(66601));
+  guide.Play(424242);
+  EXPECT_FALSE(NoviceGuid::IsRunning()) << "there is no such guide";
+}
+
+}  // namespace
