@@ -7,9 +7,11 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/PlayerTables.h"
+#include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -137,9 +139,9 @@ void DailyMissionPanel::GetReward(int chest) {
   const std::vector<int> rewards = lord ? NumberList(lord->MissionDailyReward) : std::vector<int>();
   if (chest >= std::ssize(rewards)) return;
   pb::RewardMsg preview;
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(rewards[chest])) {
-    const bool isResource = UserResource::GetRewardTypeByID(id) == UserResource::RewardType::RESOURCE;
-    if (isResource && !UserResource::IsShowResByType(id)) continue;
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(rewards[chest])) {
+    const bool isResource = RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::RESOURCE;
+    if (isResource && !GoldPrices::IsShowResByType(id)) continue;
     pb::ItemSpecMsg& item = *preview.add_itemlist();
     item.set_itemid(id);
     item.set_itemcount(count);

@@ -5,9 +5,10 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "player/widgets/ItemCommon.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
@@ -91,7 +92,7 @@ std::vector<StoreLine> PurchaseSpecialsDaily::Lines() const {
     const auto* row = ConfigLoader::Row<ConfPurchaseDaily>(pack.id());
     line.note = StoreOffer::Left(row->Count, pack.currenttimes());
     if (IsOn<Daily>() && isSubscribed) {
-      line.goods.Add(UserResource::GetRewardMsgToDictionary(row->SubscribeReward));
+      line.goods.Add(Rewards::GetRewardMsgToDictionary(row->SubscribeReward));
     }
     if (row->Count > 0 && pack.currenttimes() >= row->Count) {
       line.Tell(Language::GetLang("mainCity_buyed"));
@@ -147,8 +148,8 @@ void PurchaseMonthCardDetailPanel::Show(const CardDetails& card) {
     for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
     grid.Reposition();
   };
-  fill(*imItem, {{UserResource::GOLD, row->GoldReward}});
-  fill(*dailyItems, UserResource::GetRewardMsgToDictionary(row->DailyReward));
+  fill(*imItem, {{RewardIds::GOLD, row->GoldReward}});
+  fill(*dailyItems, Rewards::GetRewardMsgToDictionary(row->DailyReward));
 }
 
 // ---- the fund

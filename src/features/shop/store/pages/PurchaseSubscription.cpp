@@ -5,8 +5,8 @@
 #include "data/Parameters.h"
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "player/widgets/BuffCommon.h"
 #include "player/widgets/ItemCommon.h"
 #include "sdk/SDKManager.h"
@@ -57,7 +57,7 @@ void PurchaseSubscription::Show(int) {
 
 void PurchaseSubscription::GetDatas() {
   loopGrid_daily->Clear();
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(Parameters::Int("SubscriptionReward", 0))) {
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(Parameters::Int("SubscriptionReward", 0))) {
     loopGrid_daily->AddItem<ItemCommon>(false)->InitItem(id, count);
   }
   loopGrid_daily->Reposition();
