@@ -218,7 +218,10 @@ void Player::Pay(const Amounts& cost, int64_t times) {
   for (const auto& [id, amount] : cost) {
     if (Count(id) < amount * times) throw Refusal("not enough of " + std::to_string(id), Refusal::TooFew);
   }
-  for (const auto& [id, amount] : cost) Give(id, -amount * times);
+  for (const auto& [id, amount] : cost) {
+    Give(id, -amount * times);
+    Paid::Tell(*this, id, amount * times);
+  }
 }
 
 void Player::GiveLordExp(int64_t exp) {

@@ -99,6 +99,21 @@ ItemEffects::Function ItemEffects::Find(int effect) {
   return found == Effects().end() ? nullptr : found->second;
 }
 
+namespace {
+auto& PaidFunctions() {
+  static std::vector<void (*)(Player&, int, int64_t)> functions;
+  return functions;
+}
+}  // namespace
+
+Paid::Paid(void (*function)(Player&, int, int64_t)) {
+  PaidFunctions().push_back(function);
+}
+
+void Paid::Tell(Player& player, int id, int64_t amount) {
+  for (auto function : PaidFunctions()) function(player, id, amount);
+}
+
 Due::Due(void (*function)(Player&)) {
   DueFunctions().push_back(function);
 }

@@ -93,6 +93,13 @@ class ItemEffects {
   static Function Find(int effect);
 };
 
+// Hears what the player pays, item by item.
+class Paid {
+ public:
+  explicit Paid(void (*function)(Player&, int id, int64_t amount));
+  static void Tell(Player& player, int id, int64_t amount);
+};
+
 // What happens by itself as time passes. Each function runs several times a second and before each request.
 class Due {
  public:

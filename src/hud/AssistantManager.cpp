@@ -124,14 +124,17 @@ void AssistantManager::BuildingAssistantFunction() {
     if (!building->BuildData() || (next && !comesBefore(*building, *next))) continue;
     if (CanRaise(city, *building)) next = building.get();
   }
-  if (!next) return;
-  ShowBuilding(*next, true);
+  if (next) ShowUpgrade(*next);
+}
+
+void AssistantManager::ShowUpgrade(BaseBuilding& building) {
+  ShowBuilding(building, true);
   auto* ring = UIManager::instance().Get<BuildingFunctionPanel>(UIConst::buildingFunctionPanel);
   Button* upgrade = ring ? ring->ButtonOf("BtnUpgrade") : nullptr;
   if (upgrade) {
     GuidePanel::ShowGuid(upgrade->object, true);
-  } else if (next->UICompent) {
-    GuidePanel::ShowGuid(next->UICompent->object, true);
+  } else if (building.UICompent) {
+    GuidePanel::ShowGuid(building.UICompent->object, true);
   }
 }
 

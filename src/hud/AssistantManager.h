@@ -27,6 +27,7 @@ class AssistantManager : public BaseGameSingleton<AssistantManager> {
   static void BuildingAssistantFunction();
   // Brings a building to the middle of the screen, and taps it if wanted.
   static void ShowBuilding(BaseBuilding& building, bool isTapped);
+  static void ShowUpgrade(BaseBuilding& building);  // and points at the button that raises it
 
  protected:
   void ClearData() override;

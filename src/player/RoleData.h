@@ -33,6 +33,7 @@ class RoleData : public BaseGameSingleton<RoleData> {
 class DayCount : public BaseGameSingleton<DayCount> {
   COMPONENT(DayCount, BaseGameSingleton<DayCount>)
  public:
+  static bool Has(int type) { return instance().dict.contains(type); }
   static int64_t GetValue(int type);
 
  protected:

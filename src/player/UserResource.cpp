@@ -6,6 +6,7 @@
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/shop/ShopLimits.h"
+#include "features/shop/vip/VipShopRecord.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
@@ -244,8 +245,7 @@ void UserResource::BuyItemByItemShop(int shopID, int num) {
 
 void UserResource::BuyItemByVipShop(int shopID, int num) {
   Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num), [=] {
-    ShopLimits::CountVipPurchase(shopID, num);
-    Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
+    VipShopRecord::instance().CountPurchase(shopID, num);
   });
 }
 

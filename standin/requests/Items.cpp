@@ -134,16 +134,6 @@ pb::ItemSpecMsg BuyInShop(Player& player, const pb::BuildingReqMsg& request) {
   return request.item1();
 }
 
-pb::ItemSpecMsg BuyInVipShop(Player& player, const pb::BuildingReqMsg& request) {
-  BuyFrom<ConfShopVip>(player, request.item1());
-  Record(*player.Kept<pb::VipShopRecordMsg>().mutable_pair(), request.item1());
-  return request.item1();
-}
-
-pb::VipShopRecordMsg VipRecord(Player& player, const pb::EmptyReq&) {
-  return player.Kept<pb::VipShopRecordMsg>();
-}
-
 pb::RewardMsg BuyInTrainingShop(Player& player, const pb::ItemSpecMsg& request) {
   pb::RewardMsg reward = BuyFrom<ConfShopDailyTrain>(player, request);
   Record(*player.Kept<pb::DailyTrainShopRecordRsp>().mutable_pair(), request);
@@ -185,8 +175,6 @@ const ItemEffects effects{
 
 const Requests requests{
     {ProtoDef::C2S_ITEMSHOP_BUY, BuyInShop},
-    {ProtoDef::C2S_VIPSHOP_BUY, BuyInVipShop},
-    {ProtoDef::C2S_VIP_SHOPRECORD, VipRecord},
     {ProtoDef::DailyTrainShopBuy, BuyInTrainingShop},
     {ProtoDef::DailyTrainShopRecord, TrainingRecord},
     {ProtoDef::RESOURCE_BUY, BuyMissing},

@@ -18,7 +18,8 @@ enum Kind : int {
   GoldPack,
   Card,
   DailyPack,
-  Fund = 6,
+  VipBox,
+  Fund,
   FirstPurchase,
   Subscription,
   Small = 10,
@@ -294,6 +295,7 @@ Amounts Subscribe(Player& player) {
 // Does what the purchase does, and returns the goods that come with it.
 Amounts Sell(Player& player, const std::string& order, int kind, int id) {
   if (kind == Subscription) return Subscribe(player);
+  if (kind == VipBox) return SellVipBox(player, id);
   if (kind == Fund) {
     for (pb::ExchangeMsg& step : Packs(player)) {
       if (step.type() == Fund && step.state() == ForSale) step.set_state(Running);

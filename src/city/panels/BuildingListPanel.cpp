@@ -12,6 +12,7 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/GuidePanel.h"
 #include "player/UserResource.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
@@ -85,7 +86,11 @@ void BuildingListPanel::PointAt(int rowId) {
   if (place == buildingList.end()) return;
   const auto index = static_cast<int>(place - buildingList.begin());
   CoroutineTool::DoActionDelay(kFrames, [panel = Ref<BuildingListPanel>(this), index] {
-    if (panel) panel->GridBuilding->MoveToIndex(index, kStrength);
+    if (!panel) return;
+    panel->GridBuilding->MoveToIndex(index, kStrength, [panel, index] {
+      SceneObject* card = panel ? panel->GridBuilding->GetIndexTr(index) : nullptr;
+      if (card) GuidePanel::ShowGuid(card, true);
+    });
   });
 }
 

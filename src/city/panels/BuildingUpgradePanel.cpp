@@ -2,6 +2,7 @@
 
 #include "city/CityManager.h"
 #include "city/panels/BuildingListPanel.h"
+#include "city/tips/BuildingTips.h"
 #include "city/view/BaseUIBuilding.h"
 #include "city/view/CityCameraController.h"
 #include "core/GameUtils.h"
@@ -12,6 +13,7 @@
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/GuidePanel.h"
 #include "player/GoldPrices.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
@@ -36,6 +38,7 @@ void BuildingUpgradePanel::Show(BaseBuilding& chosen) {
   BaseUI* panel = this;
   if (data) data->DataUpdate.Remove(panel, &BaseUI::RefreshSoon);
   data = &chosen;
+  isNew = true;
   auto* row = data->BuildData();
   if (!row) return CloseSelf();
   Popup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
@@ -73,21 +76,30 @@ void BuildingUpgradePanel::ShowNeeds() {
   const std::vector<int> missing =
       IsRuin() ? std::vector<int>() : CityManager::instance().GetPreBuildingListById(curData->Id);
   canUpgrade = missing.empty();
+  PreContionItem* way = nullptr;
   for (int id : missing) {
     auto* row = CityManager::GetBuildData(id);
     if (!row) continue;
-    AddNeed(Concat(Language::GetLang(row->Name), " ", Language::GetLang("common_lv"), row->Level),
-            ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
+    PreContionItem* need =
+        AddNeed(Concat(Language::GetLang(row->Name), " ", Language::GetLang("common_lv"), row->Level),
+                ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
+    if (!way) way = need;
   }
   AddCosts(CityManager::GetBuildingCostResource(nextData->CostResource));
   AddCosts(CityManager::GetBuildingCostResource(nextData->CostItem));
   GridNeed->Reposition();
+  // New players are shown the way, each time that they come here.
+  constexpr int kKnowsIt = 10;  // the castle's level
+  if (std::exchange(isNew, false) && way && CityManager::instance().GetCastleLevel() < kKnowsIt) {
+    GuidePanel::ShowGuid(way->Button(), true);
+  }
 }
 
-void BuildingUpgradePanel::AddNeed(const std::string& text, const std::string& icon, Action goTo) {
-  SceneObject* row = NoBuilding->object->Copy(GridNeed->object);
-  row->SetActive(true);
-  row->Get<PreContionItem>()->Init(Concat("[E63333]", text, "[-]"), icon, std::move(goTo));
+PreContionItem* BuildingUpgradePanel::AddNeed(const std::string& text, const std::string& icon, Action goTo) {
+  auto* row = NoBuilding->object->Copy(GridNeed->object)->Get<PreContionItem>();
+  row->object->SetActive(true);
+  row->Init(Concat("[E63333]", text, "[-]"), icon, std::move(goTo));
+  return row;
 }
 
 void BuildingUpgradePanel::AddCosts(const sintint& costs) {
@@ -115,7 +127,11 @@ void BuildingUpgradePanel::GoToBuilding(int type) {
   }
   CloseSelf();
   // A tip above the building already offers to finish it.
-  if (!isIdle && (queue->IsShowFreeBtn() || queue->IsShowAllianceHelpBtn())) return;
+  if (!isIdle && (queue->IsShowFreeBtn() || queue->IsShowAllianceHelpBtn())) {
+    BuildingTips* tip = building->UICompent ? building->UICompent->tipUI() : nullptr;
+    if (SceneObject* offer = tip ? tip->Offer() : nullptr) GuidePanel::ShowGuid(offer, true);
+    return;
+  }
   if (building->UICompent) building->UICompent->ShowFuntionBtns();
 }
 

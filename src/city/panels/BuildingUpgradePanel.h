@@ -29,7 +29,7 @@ class BuildingUpgradePanel : public PanelWith<BaseBuilding> {
   void RefreshUI();
   bool IsRuin() const { return curData && curData->Level == 0; }
   void ShowNeeds();
-  void AddNeed(const std::string& text, const std::string& icon, Action goTo);
+  PreContionItem* AddNeed(const std::string& text, const std::string& icon, Action goTo);
   void AddCosts(const sintint& costs);
   void ShowGains();
   void ShowPrices();
@@ -58,4 +58,5 @@ class BuildingUpgradePanel : public PanelWith<BaseBuilding> {
   int needTime = 0;      // seconds
   int64_t costGold = 0;  // -1: something of it can't be bought
   bool canUpgrade = false;
+  bool isNew = false;  // it has just been opened
 };

@@ -156,7 +156,7 @@ void BuildingWorkerPanel::BtnGoClick() {
   UIManager::instance().ClearPopUI();
   if (!building && type > 0) return BuildingListPanel::OpenUI(type);
   if (!building) return AssistantManager::BuildingAssistantFunction();
-  AssistantManager::ShowBuilding(*building, true);
+  AssistantManager::ShowUpgrade(*building);
 }
 
 void BuildingWorkerPanel::BtnRechargeClick() {

@@ -98,6 +98,13 @@ void BuildingTips::showFreeOrHelp() {
                                               m_QueueMsg->helpFlag == 0);
 }
 
+SceneObject* BuildingTips::Offer() const {
+  for (SceneObject* bubble : {commonQueue->freeTips, commonQueue->AllianceHelpRequest}) {
+    if (bubble->IsActiveSelf()) return bubble;
+  }
+  return nullptr;
+}
+
 void BuildingTips::Call(SceneObject* icon, bool isShown) {
   icon->SetActive(isShown);
   if (isShown && !resSeq.IsPlaying()) {

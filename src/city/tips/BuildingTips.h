@@ -19,6 +19,8 @@ class BuildingTips : public BaseItem_3D {
   void Init(SceneObject* target, const Value& building) override;
   void InPool() override;
   BaseUIBuilding* View() const { return mUIBase; }
+  // The bubble that finishes the building's work, or asks for help with it; none while there is neither.
+  SceneObject* Offer() const;
 
   // Collects what the building has made.
   void GetResourceOrArmy();

@@ -43,10 +43,8 @@ std::vector<std::pair<const char*, bool (*)(const BaseBuilding&)>>& Kinds() {
 }
 
 const TipKind kKinds[] = {
-    {"Tip_ArmyBuilding", IsKind<ArmyBuilding>},
-    {"Tip_ResBuilding", IsKind<ResourceBuilding>},
-    {"Tip_Wall", IsType<BuildingType::GATE>},
-    {"Tip_Science", IsType<BuildingType::RESEARCH_INSTITUTE>},
+    {"Tip_ArmyBuilding", IsKind<ArmyBuilding>},     {"Tip_ResBuilding", IsKind<ResourceBuilding>},
+    {"Tip_Wall", IsType<BuildingType::GATE>},       {"Tip_Science", IsType<BuildingType::RESEARCH_INSTITUTE>},
     {"Tip_HealBuilding", IsKind<HospitalBuilding>},
 };
 

@@ -220,7 +220,7 @@ int ActivityManager::GetEventType(int eventId) {
 // ---- the gift for being online
 
 int ActivityManager::OnlineRewardTime() {
-  return static_cast<int>(DayCount::GetValue(kOnlineRewardCount));
+  return DayCount::Has(kOnlineRewardCount) ? static_cast<int>(DayCount::GetValue(kOnlineRewardCount)) : 0;
 }
 
 void ActivityManager::OnlineRewardRequest() {

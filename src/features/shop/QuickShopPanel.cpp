@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
@@ -12,6 +13,7 @@
 #include "features/hero/UserHero.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
+#include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(QuickShop)
@@ -110,8 +112,34 @@ Need ResourceNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
+// ---- VIP points and time
+
+std::string VipTitle(const Subject& subject) {
+  return Language::GetLang(subject.shopType == QuickShop::VIPPOINT ? "vip_quick_shop_exp"
+                                                                   : "vip_quick_shop_time");
+}
+std::string VipIcon(const Subject&) {
+  return "vip";
+}
+Need VipNeed(const Subject& subject) {
+  const UserGeneral& lord = UserGeneral::instance();
+  const pb::UserGeneralMsg& own = lord.UserGeneralMsg();
+  if (subject.shopType == QuickShop::VIPPOINT) {
+    auto* level = ConfigLoader::Row<ConfVip>(own.viplevel());
+    const int64_t want = level ? level->Exp : 0;
+    return {own.vippoints(), want, Of(own.vippoints(), want), !lord.CanUpVipLevel()};
+  }
+  const std::string vip = Language::GetLang("common_vip");
+  const int left = own.vipexpiretime() - TimeUtils::GetCurrentTimeSec();
+  if (left <= 0) return {0, 1, Text::Format(Language::GetLang("mainCity_tips_2"), vip)};
+  return {1, 1,
+          Text::Format(Language::GetLang("mainCity_tips_3"), vip,
+                       Concat("  ", TimeUtils::GetTimeTwoDesc(left + 1)))};
+}
+
 const QuickShopKind kKinds[] = {
     {&UIConst::generalQuickShopPanel, GeneralTitle, GeneralIcon, GeneralNeed},
+    {&UIConst::vipQuickShopPanel, VipTitle, VipIcon, VipNeed},
     {&UIConst::heroQuickShopPanel, HeroTitle, ResourceIcon, HeroNeed},
     {&UIConst::heroShardShopPanel, ShardTitle, ShardIcon, ShardNeed},
     {&UIConst::itemQuickShopPanel, ShardTitle, ItemIcon, ItemNeed},
@@ -127,6 +155,10 @@ void OpenFor(UIDataInfo& panel, Subject subject) {
 
 void QuickShop::OpenForLord(ShopType type) {
   OpenFor(UIConst::generalQuickShopPanel, {.shopType = type});
+}
+
+void QuickShop::OpenForVip(ShopType type) {
+  OpenFor(UIConst::vipQuickShopPanel, {.shopType = type});
 }
 
 void QuickShop::OpenForHero(int resource, const HeroRecord& hero) {
@@ -159,6 +191,11 @@ void QuickShopPanel::OnCreate() {
             &QuickShopPanel::Refresh);
 }
 
+// The time that is left.
+void QuickShopPanel::SecUpdate() {
+  if (shop->About().shopType == QuickShop::VIPTIME) shop->ShowNeed();
+}
+
 void QuickShop::OnCreate() {
   loopGrid_shop->CreateScrollView<MainCityEffectItem>(&shopItems);
 }
@@ -188,12 +225,7 @@ void QuickShop::Open(BasePanel& panel, const Subject& wanted) {
 
 void QuickShop::Refresh() {
   if (!kind) return;
-  const bool isFirst = need.text.empty();
-  need = kind->need(subject);
-  if (need.isMet && !isFirst) return window->CloseSelf();
-  label_resProcess->SetText(need.text);
-  slider_curRes->SetValue(
-      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
+  ShowNeed();
   const bool isForHero = kind->need == HeroNeed;
   label_level->SetActive(isForHero);
   if (isForHero) {
@@ -207,6 +239,17 @@ void QuickShop::Refresh() {
   Sort();
   label_noItems->SetActive(shopItems.empty());
   loopGrid_shop->RefreshData();
+}
+
+void QuickShop::ShowNeed() {
+  if (!kind) return;
+  const bool isFirst = need.text.empty();
+  need = kind->need(subject);
+  // Nobody can use VIP points at the highest level.
+  if (need.isMet && (!isFirst || subject.shopType == VIPPOINT)) return window->CloseSelf();
+  label_resProcess->SetText(need.text);
+  slider_curRes->SetValue(
+      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
 }
 
 // What the player has comes first.

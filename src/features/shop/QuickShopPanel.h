@@ -18,9 +18,17 @@ class QuickShop : public Component {
             loopGrid_shop, label_noItems)
  public:
   // The kinds of shops that no other table names.
-  enum ShopType { PLAYEREXP = 5, HEROEXP = 6, HEROSTATEXP = 7, VIPPOINT = 10, PLAYERENERGY = 39 };
+  enum ShopType {
+    PLAYEREXP = 5,
+    HEROEXP = 6,
+    HEROSTATEXP = 7,
+    VIPPOINT = 10,
+    VIPTIME = 11,
+    PLAYERENERGY = 39
+  };
 
   static void OpenForLord(ShopType type);                         // experience or energy
+  static void OpenForVip(ShopType type);                          // points or time
   static void OpenForHero(int resource, const HeroRecord& hero);  // experience or medals
   static void OpenForShards(const ConfHeroShard::Item& shard, int64_t count);
   static void OpenForItem(const ConfItem::Item& item, int64_t count);
@@ -41,6 +49,7 @@ class QuickShop : public Component {
 
   void Open(BasePanel& panel, const Subject& wanted);
   void Refresh();
+  void ShowNeed();  // closes the shop once it is met
   const Subject& About() const { return subject; }
   int64_t Missing() const { return need.want - need.have; }
 
@@ -70,6 +79,7 @@ class QuickShopPanel : public PanelWith<QuickShop::Subject> {
  protected:
   void Show(const QuickShop::Subject& subject) override { shop->Open(*this, subject); }
   void OnCreate() override;
+  void SecUpdate() override;
 
  private:
   void Refresh() { shop->Refresh(); }

@@ -3,6 +3,5 @@
 #pragma once
 
 struct ShopLimits {
-  static void CountVipPurchase(int /*shopId*/, int /*count*/) {}
   static void CountEventPurchase(int /*shopId*/, int /*count*/) {}
 };

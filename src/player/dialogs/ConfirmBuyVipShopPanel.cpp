@@ -7,11 +7,6 @@
 
 REGISTER_COMPONENT(ConfirmBuyVipShopPanel)
 
-void ConfirmBuyVipShopPanel::OpenConfirmPanelByVipShop(Buy action, const ConfShopVip::Item& item, int max) {
-  UIManager::Open(GoodToBuy{
-      .itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
-}
-
 void ConfirmBuyVipShopPanel::OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max) {
   UIManager::Open(GoodToBuy{
       .itemId = item.ItemId, .num = item.Num, .price = item.Price, .max = max, .action = std::move(action)});
@@ -30,12 +25,6 @@ void ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceRestock(Buy action, const
                             .max = max,
                             .titleKey = "confirm_buy_item_2",
                             .action = std::move(action)});
-}
-
-void ConfirmBuyVipShopPanel::OpenConfirmPanelByEventScoreShop(Buy action,
-                                                              const ConfShopDailyTrain::Item& item, int max) {
-  UIManager::Open(
-      GoodToBuy{.itemId = item.ItemId, .price = item.Price, .max = max, .action = std::move(action)});
 }
 
 void ConfirmBuyVipShopPanel::Show(const GoodToBuy& wanted) {

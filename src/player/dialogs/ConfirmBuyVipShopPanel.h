@@ -28,11 +28,9 @@ class ConfirmBuyVipShopPanel : public PanelWith<GoodToBuy> {
  public:
   using Buy = std::function<void(int count)>;
 
-  static void OpenConfirmPanelByVipShop(Buy action, const ConfShopVip::Item& item, int max);
   static void OpenConfirmPanelByShop(Buy action, const ConfShop::Item& item, int max);
   static void OpenConfirmPanelByAllianceBuy(Buy action, const ConfShopAlliance::Item& item, int max);
   static void OpenConfirmPanelByAllianceRestock(Buy action, const ConfShopAlliance::Item& item, int max);
-  static void OpenConfirmPanelByEventScoreShop(Buy action, const ConfShopDailyTrain::Item& item, int max);
 
   void Use();
 

@@ -9,6 +9,7 @@ class PreContionItem : public Component {
  public:
   // Without an action there is no button.
   void Init(const std::string& curvalue, const std::string& iconName, Action goTo);
+  SceneObject* Button() const { return goButton ? goButton->object : object; }
   void GoTO() {
     if (GoTo) GoTo();
   }
@@ -17,6 +18,6 @@ class PreContionItem : public Component {
  private:
   Label* contionLabel = nullptr;
   Image* icon = nullptr;
-  Button* goButton = nullptr;
+  ::Button* goButton = nullptr;
   Action GoTo;
 };

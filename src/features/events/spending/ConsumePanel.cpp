@@ -1,0 +1,157 @@
+#include "features/events/spending/ConsumePanel.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "data/tables/Cells.h"
+#include "features/events/ActivityManager.h"
+#include "features/events/center/PopUpActivityDesc.h"
+#include "hud/HudEntry.h"
+#include "player/Rewards.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(ConsumeTaskItem)
+REGISTER_COMPONENT(ConsumePanel)
+REGISTER_COMPONENT(ConsumeRankDashBoardItem)
+REGISTER_COMPONENT(ConsumeRankRewardItem)
+REGISTER_COMPONENT(ConsumeRankUI)
+
+namespace {
+
+constexpr int kType = ConsumeManager::CONSUME_TYPE;
+
+ConsumeManager& Spending() {
+  return ConsumeManager::instance();
+}
+
+std::string Own(const char* key, const std::string& value) {
+  return Language::GetLang(key) + " " + value;
+}
+
+const HudEntry entry{{.name = "btnConsume",
+                      .place = HudPlace::Events,
+                      .order = 50,
+                      .icon = "icon_consume",
+                      .caption = "consume_entry",
+                      .open = [] { UIManager::instance().OpenUI(UIConst::consumePanel); },
+                      .isShown = [] { return ConsumeManager::IsSwitchOpen() && Spending().IsOpen(kType); },
+                      .badge = [] { return int64_t{Spending().HaveRedPoint(kType)}; },
+                      .isDot = true,
+                      .daily = PurchaseEveryDayTip::CONSUME,
+                      .changedBy = {MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_CONSUME_UPDATE_POINT}}};
+
+}  // namespace
+
+// ---- tasks
+
+void ConsumeTaskItem::Show(const ConsumePointVO& task) {
+  des->SetText(task.eventDesc());
+  RewardAmount::Fill(*rewards, task.item->Reward);
+  btnGet->SetActive(task.state == ConsumePointVO::Claimable);
+  running->SetActive(task.state == ConsumePointVO::Running);
+  claimed->SetActive(task.state == ConsumePointVO::Claimed);
+}
+
+void ConsumeTaskItem::Claim() {
+  if (!IsIndexExit()) return;
+  const auto* task = m_datas.At<ConsumePointVO>(m_index).item;
+  Spending().ReqConsumeReward(task->Id, task->EventId);
+}
+
+void ConsumePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_CONSUME_UPDATE_POINT}, &ConsumePanel::Refresh);
+}
+
+void ConsumePanel::OnShow(const Args&) {
+  Refresh();
+}
+
+void ConsumePanel::Refresh() {
+  const bool isNew = vo != Spending().GetConsumeByEventType(kType);
+  vo = Spending().GetConsumeByEventType(kType);
+  if (!vo) return CloseSelf();
+  title->InitTitle("", ActivityManager::GetEventNameByEventId(vo->id), [this] { CloseSelf(); });
+  lblPointDesc->SetText(ActivityManager::GetEventSummary(vo->id));
+  lblDuration->SetText(vo->durationDesc());
+  myRank->SetText(Own("common.mysolorank", vo->formatRank()));
+  myPoint->SetText(Own("common.mysolopoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
+  rewardGrid->Clear();
+  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(vo->id))) {
+    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
+  }
+  if (isNew) {
+    itemList->CreateScrollView<ConsumeTaskItem>(&vo->pointItemList);
+  } else {
+    itemList->RefreshData();
+  }
+  SecUpdate();
+}
+
+void ConsumePanel::SecUpdate() {
+  if (!vo) return;
+  const int left = vo->LeftTime();
+  endTime->SetText(TimeUtils::GetDDHHMMSS(std::max(left, 0)));
+  if (left > 0) return;
+  Spending().ReqConsumeActivity(kType);
+  CloseSelf();
+}
+
+void ConsumePanel::OnClickRank() {
+  UIManager::instance().OpenUI(UIConst::consumeRankUI);
+}
+
+void ConsumePanel::OnClickInfo() {
+  if (!vo) return;
+  ActivityRules rules;
+  rules.title = ActivityManager::GetEventNameByEventId(vo->id);
+  rules.subTitle = Language::GetLang("common.activity.infotitle");
+  rules.text = vo->Desc();
+  UIManager::Open(rules);
+}
+
+// ---- the ranking
+
+void ConsumeRankDashBoardItem::Show(const pb::PlayerRankInfo& place) {
+  const bool isAmongFirst = place.rank() >= 1 && place.rank() <= 3;
+  sprRank->SetActive(isAmongFirst);
+  if (isAmongFirst) sprRank->SetSprite(Concat("icon_rank_", place.rank()));
+  lblRank->SetText(isAmongFirst ? "" : Concat(place.rank()));
+  lblServer->SetText(Concat('#', place.serverid()));
+  lblName->SetText(place.alliancetag().empty() ? place.name()
+                                               : Concat('[', place.alliancetag(), ']', place.name()));
+  lblPoint->SetText(NumberUtils::GetNumberFormatComma(place.score()));
+}
+
+void ConsumeRankRewardItem::Show(const ConsumeVO::RankReward& reward) {
+  lblRank->SetText(reward.rank);
+  rewards->Clear();
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward.reward)) {
+    if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
+  }
+}
+
+void ConsumeRankUI::OnCreate() {
+  RefreshOn({MsgDef::MSG_CONSUME_LOAD_RANK}, &ConsumeRankUI::UpdateUI);
+}
+
+void ConsumeRankUI::OnShow(const Args&) {
+  vo = Spending().GetConsumeByEventType(kType);
+  if (!vo) return CloseSelf();
+  rankRewards = vo->GetRewardList();
+  players->CreateScrollView<ConsumeRankDashBoardItem>(&vo->dashBoardList);
+  rewards->CreateScrollView<ConsumeRankRewardItem>(&rankRewards);
+  tabs->InitTab({{Language::GetLang("common.rankinfo")}, {Language::GetLang("common.rankreward")}}, 0,
+                [this](int tab) {
+                  for (size_t i = 0; i < pages.size(); ++i) pages[i]->SetActive(static_cast<int>(i) == tab);
+                });
+  Spending().ReqConsumeRank(vo->id);
+  UpdateUI();
+}
+
+void ConsumeRankUI::UpdateUI() {
+  if (!vo) return;
+  players->RefreshData();
+  myRank->SetText(Own("common.myrank", vo->formatRank()));
+  myPoint->SetText(Own("common.mypoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
+}

@@ -1,0 +1,86 @@
+// The event of spending gold: its tasks, the ranking, and what the ranking brings.
+#pragma once
+
+#include "features/events/spending/ConsumeManager.h"
+#include "player/widgets/ItemCommon.h"
+#include "player/widgets/RewardAmount.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/TabBars.h"
+
+class ConsumeTaskItem : public LoopGridItem<ConsumePointVO> {
+  COMPONENT(ConsumeTaskItem, LoopGridItem<ConsumePointVO>, des, rewards, btnGet, running, claimed, Claim)
+ public:
+  static int64_t KeyOf(const ConsumePointVO& task) { return task.item->Id; }
+
+ protected:
+  void Show(const ConsumePointVO& task) override;
+
+ private:
+  void Claim();
+  Label* des = nullptr;
+  UITable_SLG* rewards = nullptr;
+  SceneObject *btnGet = nullptr, *running = nullptr, *claimed = nullptr;
+};
+
+class ConsumePanel : public BasePanel {
+  COMPONENT(ConsumePanel, BasePanel, title, lblPointDesc, lblDuration, endTime, itemList, myRank, myPoint,
+            rewardGrid, OnClickRank, OnClickInfo)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+  void SecUpdate() override;
+
+ private:
+  void Refresh();
+  void OnClickRank();
+  void OnClickInfo();
+
+  BaseTitle* title = nullptr;
+  Label *lblPointDesc = nullptr, *lblDuration = nullptr, *endTime = nullptr, *myRank = nullptr,
+        *myPoint = nullptr;
+  UILoopGrid* itemList = nullptr;
+  UIGrid_SLG* rewardGrid = nullptr;
+  ConsumeManager::Record vo;
+};
+
+class ConsumeRankDashBoardItem : public LoopGridItem<pb::PlayerRankInfo> {
+  COMPONENT(ConsumeRankDashBoardItem, LoopGridItem<pb::PlayerRankInfo>, sprRank, lblRank, lblServer, lblName,
+            lblPoint)
+ protected:
+  void Show(const pb::PlayerRankInfo& place) override;
+
+ private:
+  Image* sprRank = nullptr;
+  Label *lblRank = nullptr, *lblServer = nullptr, *lblName = nullptr, *lblPoint = nullptr;
+};
+
+class ConsumeRankRewardItem : public LoopGridItem<ConsumeVO::RankReward> {
+  COMPONENT(ConsumeRankRewardItem, LoopGridItem<ConsumeVO::RankReward>, lblRank, rewards)
+ protected:
+  void Show(const ConsumeVO::RankReward& reward) override;
+
+ private:
+  Label* lblRank = nullptr;
+  UIGrid_SLG* rewards = nullptr;
+};
+
+class ConsumeRankUI : public BasePanel {
+  COMPONENT(ConsumeRankUI, BasePanel, tabs, pages, players, rewards, myRank, myPoint)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void UpdateUI();
+  BaseSimpleTab* tabs = nullptr;
+  std::vector<SceneObject*> pages;
+  UILoopGrid *players = nullptr, *rewards = nullptr;
+  Label *myRank = nullptr, *myPoint = nullptr;
+  ConsumeManager::Record vo;
+  std::vector<ConsumeVO::RankReward> rankRewards;
+};

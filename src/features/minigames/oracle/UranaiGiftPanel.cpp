@@ -1,0 +1,116 @@
+#include "features/minigames/oracle/UranaiGiftPanel.h"
+
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(UranaiGiftPanelLeftItem)
+REGISTER_COMPONENT(UranaiGiftPanelMiddleItem)
+REGISTER_COMPONENT(UranaiGiftPanel)
+
+namespace {
+
+const auto& Kinds() {
+  return ConfigLoader::Get<ConfPurchaseFreeDraw>().dict;
+}
+
+void ShowGift(ItemCommon& icon, const ConfPurchaseFreeDrawShop::Item& gift) {
+  if (!gift.ItemID.empty()) icon.InitItem(gift.ItemID.begin()->first, gift.ItemID.begin()->second);
+}
+
+}  // namespace
+
+void UranaiGiftPanelLeftItem::Init(const ConfPurchaseFreeDraw::Item& newKind) {
+  kind = &newKind;
+  LabTitle->SetText(Language::GetLang(kind->Name));
+  Refresh();
+}
+
+void UranaiGiftPanelLeftItem::Refresh() {
+  const auto* panel = object->InParents<UranaiGiftPanel>();
+  Select->SetActive(panel->CurType() == kind->Id);
+  LabCount->SetText(Text::Format(Language::GetLang("uranai_9"), panel->CountOf(kind->Id), kind->Num));
+}
+
+void UranaiGiftPanelLeftItem::ItemClick() {
+  object->InParents<UranaiGiftPanel>()->ChooseKind(kind->Id);
+}
+
+void UranaiGiftPanelMiddleItem::Show(const UranaiManager::Gift& row) {
+  gift = row;
+  ShowGift(*icon, *gift);
+  Select->SetActive(handleUI<UranaiGiftPanel>()->IsChosen(gift->Id));
+}
+
+void UranaiGiftPanelMiddleItem::ItemClick() {
+  handleUI<UranaiGiftPanel>()->Choose(gift);
+}
+
+// ---- the panel
+
+void UranaiGiftPanel::OnCreate() {
+  GridMiddle->CreateScrollView<UranaiGiftPanelMiddleItem>(&gifts);
+}
+
+void UranaiGiftPanel::OnShow(const Args&) {
+  selectGift.clear();
+  ChooseKind(Kinds().begin() == Kinds().end() ? 0 : Kinds().begin()->Id);
+}
+
+int UranaiGiftPanel::CountOf(int kind) const {
+  return static_cast<int>(std::ranges::count_if(selectGift, [kind](int id) {
+    auto* gift = ConfigLoader::Row<ConfPurchaseFreeDrawShop>(id);
+    return gift && gift->Type == kind;
+  }));
+}
+
+void UranaiGiftPanel::ChooseKind(int kind) {
+  curType = kind;
+  gifts.clear();
+  for (const auto& gift : ConfigLoader::Get<ConfPurchaseFreeDrawShop>().dict) {
+    if (gift.Type == kind) gifts.push_back(&gift);
+  }
+  Refresh();
+}
+
+// With the last one of a kind the player goes on to the next that still has room.
+void UranaiGiftPanel::Choose(UranaiManager::Gift gift) {
+  if (std::erase(selectGift, gift->Id) > 0) return Refresh();
+  auto* kind = ConfigLoader::Row<ConfPurchaseFreeDraw>(gift->Type);
+  if (!kind || CountOf(kind->Id) >= kind->Num) return;
+  selectGift.push_back(gift->Id);
+  if (CountOf(kind->Id) < kind->Num) return Refresh();
+  for (const auto& other : Kinds()) {
+    if (CountOf(other.Id) < other.Num) return ChooseKind(other.Id);
+  }
+  Refresh();
+}
+
+void UranaiGiftPanel::Refresh() {
+  GridLeft->Clear();
+  for (const auto& kind : Kinds()) {
+    if (auto* entry = GridLeft->AddItem<UranaiGiftPanelLeftItem>()) entry->Init(kind);
+  }
+  GridMiddle->RefreshData();
+  GridRight->Clear();
+  for (int id : selectGift) {
+    if (auto* icon = GridRight->AddItem<ItemCommon>())
+      ShowGift(*icon, *ConfigLoader::Row<ConfPurchaseFreeDrawShop>(id));
+  }
+  BtnConfirm->SetUsable(std::ssize(selectGift) == UranaiManager::GiftCount());
+}
+
+void UranaiGiftPanel::Confirm() {
+  ConfirmPanel::OpenConfirmPanel(
+      [self = Ref<UranaiGiftPanel>(this)] {
+        if (!self) return;
+        UranaiManager::instance().SetGiftRequest(self->selectGift, [self] {
+          Dispatcher::Send(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS);
+          if (self) self->CloseSelf();
+        });
+      },
+      Language::GetLang("corfirm_1"), Language::GetLang("uranai_11"), Language::GetLang("button_confirm"));
+}

@@ -1,0 +1,160 @@
+#include "features/minigames/oracle/UranaiManager.h"
+
+#include <random>
+
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/Parameters.h"
+#include "data/RewardIds.h"
+#include "features/events/ActivityManager.h"
+#include "features/quests/UserMission.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
+#include "player/SwitchServerData.h"
+#include "player/UserResource.h"
+#include "proto/LoginMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(UranaiManager)
+
+void UranaiManager::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &UranaiManager::OnRecvLogin);
+  Listen(Packet(ProtoDef::PUSH_URANAI_DAILY_STATE), &UranaiManager::OnRecvPushDailyState);
+}
+
+void UranaiManager::ClearData() {
+  RewardInfo.clear();
+  CurrDrawNum = GainDivinationMoneyState = TotalRechargeGoldNum = 0;
+}
+
+int UranaiManager::GiftCount() {
+  int count = 0;
+  for (const auto& kind : ConfigLoader::Get<ConfPurchaseFreeDraw>().dict) count += kind.Num;
+  return count;
+}
+
+bool UranaiManager::IsUranaiOpen() {
+  constexpr int kSwitch = 18;
+  return SwitchServerData::instance().GetSwitchBool(kSwitch) &&
+         ActivityManager::instance().GetActivityOpen(EVENT_TYPE) > 0;
+}
+
+// ---- requests
+
+void UranaiManager::OpenUI() {
+  Ask<pb::DivinationRewardPondResp>(this, ProtoDef::URANAI_GET_INFO, pb::EmptyReq(),
+                                    [this](const pb::DivinationRewardPondResp& table) {
+                                      Take(table);
+                                      UIManager::instance().OpenUI(UIConst::UranaiPanel);
+                                    });
+}
+
+// They are mixed first, so that nobody knows where his gifts will lie.
+void UranaiManager::SetGiftRequest(std::vector<int> select, Action then) {
+  std::ranges::shuffle(select, std::mt19937(std::random_device()()));
+  pb::MultiInt32Req request;
+  request.mutable_params()->Assign(select.begin(), select.end());
+  Ask<pb::DivinationRewardPondResp>(
+      this, ProtoDef::URANAI_SET_GIFT, request,
+      [this, then = std::move(then)](const pb::DivinationRewardPondResp& table) {
+        Take(table);
+        then();
+      });
+}
+
+void UranaiManager::GetGiftRequest(std::function<void(const pb::DivinationDarwInfoResp&)> then,
+                                   Action refused) {
+  Ask<pb::DivinationDarwInfoResp>(
+      this, ProtoDef::URANAI_GET_GIFT, pb::EmptyReq(),
+      [this, then = std::move(then)](const pb::DivinationDarwInfoResp& draw) {
+        TakeGifts(draw.rewardinfo(), draw.currdrawnum());
+        then(draw);
+      },
+      [refused = std::move(refused)](int) { refused(); });
+}
+
+void UranaiManager::GetResByDailyRequest() {
+  Ask<pb::DivinationMoneyUIResp>(this, ProtoDef::URANAI_GET_RES_BY_DAILY, pb::EmptyReq(),
+                                 [this](const pb::DivinationMoneyUIResp& coins) {
+                                   Take(coins);
+                                   Dispatcher::Send(MsgDef::MSG_URANAI_DAILY_STATE_UPDATE);
+                                 });
+}
+
+void UranaiManager::GetResInfoRequest(Action then) {
+  Ask<pb::DivinationMoneyUIResp>(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(),
+                                 [this, then = std::move(then)](const pb::DivinationMoneyUIResp& coins) {
+                                   Take(coins);
+                                   then();
+                                 });
+}
+
+// ---- what the server tells
+
+template<class List>
+void UranaiManager::TakeGifts(const List& gifts, int draw) {
+  CurrDrawNum = std::max(draw - 1, 0);
+  for (const pb::DivinationRewardInfo& gift : gifts) RewardInfo[gift.rewardindex()] = gift;
+}
+
+void UranaiManager::Take(const pb::DivinationRewardPondResp& table) {
+  TakeGifts(table.rewardinfo(), table.currdrawnum());
+  GainDivinationMoneyState = table.gaindivinationmoneystate();
+}
+
+void UranaiManager::Take(const pb::DivinationMoneyUIResp& coins) {
+  TotalRechargeGoldNum = coins.totalrechargegoldnum();
+  GainDivinationMoneyState = coins.gaindivinationmoneystate();
+}
+
+void UranaiManager::OnRecvLogin(const Message& message) {
+  const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
+  if (push.has_divinationinfo()) Take(push.divinationinfo());
+}
+
+void UranaiManager::OnRecvPushDailyState(const Message& message) {
+  GainDivinationMoneyState = GameBase::Packet::Read<pb::Int32Resp>(message).param();
+  Dispatcher::Send(MsgDef::MSG_URANAI_DAILY_STATE_UPDATE);
+}
+
+// ---- questions
+
+int UranaiManager::GetGetGiftCost() const {
+  const std::vector<int> costs = Parameters::Ints("FreeDrawCost");
+  return CurrDrawNum < std::ssize(costs) ? costs[CurrDrawNum] : -1;
+}
+
+UranaiManager::DailyState UranaiManager::GetDailyState() const {
+  if (GainDivinationMoneyState != 0) return Claimed;
+  const std::vector<int> condition = Parameters::Ints("FreeDrawConditionDaily");
+  return !condition.empty() && UserMission::instance().TotalDailyPoint >= condition[0] ? Claimable : Working;
+}
+
+bool UranaiManager::IsShowBigRedPoint() const {
+  const int cost = GetGetGiftCost();
+  return GetDailyState() == Claimable ||
+         (IsSetGift() && cost >= 0 && UserResource::instance().GetResourceByType(RewardIds::URANAI) >= cost);
+}
+
+int UranaiManager::GetLastGift() const {
+  int slot = -1, latest = 0;
+  for (const auto& [index, gift] : RewardInfo) {
+    if (gift.drawnum() > latest) slot = index, latest = gift.drawnum();
+  }
+  return slot;
+}
+
+std::vector<int> UranaiManager::GetAliveGift() const {
+  std::vector<int> slots;
+  for (const auto& [index, gift] : RewardInfo) {
+    if (gift.drawnum() < 1) slots.push_back(index);
+  }
+  return slots;
+}
+
+UranaiManager::Gift UranaiManager::GiftAt(int slot) const {
+  auto* gift = RewardInfo.TryGetValue(slot);
+  auto* row = gift ? ConfigLoader::Row<ConfPurchaseFreeDrawShop>(gift->rewardid()) : nullptr;
+  return row && !row->ItemID.empty() ? row : nullptr;
+}

@@ -1,0 +1,50 @@
+// Fortune telling, while its event runs: the gifts that the player has put on the table, and the draws that
+// take them one by one. A draw costs coins; missions and recharging bring them.
+#pragma once
+
+#include "core/Singleton.h"
+#include "data/tables/PurchaseTables.h"
+#include "engine/values/OrderedMap.h"
+#include "proto/ActivityMsg.pb.h"
+
+class UranaiManager : public BaseGameSingleton<UranaiManager> {
+  COMPONENT(UranaiManager, BaseGameSingleton<UranaiManager>)
+ public:
+  static constexpr int EVENT_TYPE = 505;
+  enum DailyState : int { Working = 1, Claimable, Claimed };  // of the day's coins
+  using Gift = const ConfPurchaseFreeDrawShop::Item*;
+
+  OrderedMap<int, pb::DivinationRewardInfo> RewardInfo;  // the gifts by their slots
+  int TotalRechargeGoldNum = 0;
+  static int GiftCount();  // slots on the table
+
+  static bool IsUranaiOpen();
+  void OpenUI();  // once the server has told how things stand
+  void SetGiftRequest(std::vector<int> select, Action then);
+  void GetGiftRequest(std::function<void(const pb::DivinationDarwInfoResp&)> then, Action refused);
+  void GetResByDailyRequest();
+  void GetResInfoRequest(Action then);
+
+  bool IsSetGift() const { return !GetAliveGift().empty(); }
+  int GetGetGiftCost() const;  // of the next draw; below 0 when there is none
+  DailyState GetDailyState() const;
+  bool IsShowBigRedPoint() const;  // coins to claim, or enough for a draw
+  int GetLastGift() const;         // the slot of the latest draw, or -1
+  std::vector<int> GetAliveGift() const;
+  Gift GiftAt(int slot) const;  // none in an empty slot
+
+ protected:
+  void OnStart() override;
+  void ClearData() override;
+
+ private:
+  void Take(const pb::DivinationRewardPondResp& table);
+  void Take(const pb::DivinationMoneyUIResp& coins);
+  template<class List>
+  void TakeGifts(const List& gifts, int draw);
+  void OnRecvLogin(const Message& message);
+  void OnRecvPushDailyState(const Message& message);
+
+  int CurrDrawNum = 0;  // from 0
+  int GainDivinationMoneyState = 0;
+};
