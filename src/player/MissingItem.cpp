@@ -1,7 +1,7 @@
 #include "player/MissingItem.h"
 
 #include "core/MsgDef.h"
-#include "features/events/DailyChallenge.h"
+#include "features/events/training/DailyChallengeManage.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/shop/store/UserPurchase.h"
 #include "ui/UIManager.h"
@@ -14,7 +14,7 @@ bool MissingItem::CanBuy(const ConfItem::Item& item) {
 
 void MissingItem::Buy(const ConfItem::Item& item, int count) {
   UIManager& ui = UIManager::instance();
-  const int castleLevel = item.ShopQuick < 0 ? DailyChallenge::CastleLevelNeeded() : 0;
+  const int castleLevel = item.ShopQuick < 0 ? DailyChallengeManage::CastleLevelNeeded() : 0;
   if (castleLevel > 0) {
     UIManager::Tell("bag_tip_2", castleLevel);
   } else if (!CanBuy(item)) {

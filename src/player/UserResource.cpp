@@ -5,7 +5,7 @@
 #include "data/ConfigLoader.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
-#include "features/shop/ShopLimits.h"
+#include "features/events/training/DailyChallengeManage.h"
 #include "features/shop/vip/VipShopRecord.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
@@ -244,19 +244,16 @@ void UserResource::BuyItemByItemShop(int shopID, int num) {
 }
 
 void UserResource::BuyItemByVipShop(int shopID, int num) {
-  Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num), [=] {
-    VipShopRecord::instance().CountPurchase(shopID, num);
-  });
+  Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num),
+      [=] { VipShopRecord::instance().CountPurchase(shopID, num); });
 }
 
 void UserResource::BuyItemByEventShop(int shopID, int num) {
   pb::ItemSpecMsg request;
   request.set_itemid(shopID);
   request.set_itemcount(num);
-  Ask(this, ProtoDef::DailyTrainShopBuy, request, [=] {
-    ShopLimits::CountEventPurchase(shopID, num);
-    Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
-  });
+  Ask(this, ProtoDef::DailyTrainShopBuy, request,
+      [=] { DailyChallengeManage::instance().CountPurchase(shopID, num); });
 }
 
 void UserResource::OnBuyItemByShopMsg(const Message&) {

@@ -5,7 +5,6 @@
 #include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
-#include "proto/DailyTrain.pb.h"
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/rules/ItemRules.h"
@@ -111,37 +110,14 @@ pb::EmptyResp BuyMissing(Player& player, const pb::PurchaseFasterMsg& request) {
   return {};
 }
 
-template<class Shop>
-pb::RewardMsg BuyFrom(Player& player, const pb::ItemSpecMsg& request) {
-  auto* row = ServerTable<Shop>().dict.TryGetValue(request.itemid());
-  if (!row) throw Refusal("the shop has no row " + std::to_string(request.itemid()));
-  int count = PositiveCount(request);
-  player.Pay(ToAmounts(row->Price), count);
-  return player.Reward({{row->ItemId, row->Num}}, count);
-}
-
-// What was bought of a row before, and now.
-template<class Rows>
-void Record(Rows& rows, const pb::ItemSpecMsg& bought) {
-  for (pb::ItemSpecMsg& row : rows) {
-    if (row.itemid() == bought.itemid()) return row.set_itemcount(row.itemcount() + bought.itemcount());
-  }
-  *rows.Add() = bought;
-}
-
 pb::ItemSpecMsg BuyInShop(Player& player, const pb::BuildingReqMsg& request) {
-  BuyFrom<ConfShop>(player, request.item1());
-  return request.item1();
-}
-
-pb::RewardMsg BuyInTrainingShop(Player& player, const pb::ItemSpecMsg& request) {
-  pb::RewardMsg reward = BuyFrom<ConfShopDailyTrain>(player, request);
-  Record(*player.Kept<pb::DailyTrainShopRecordRsp>().mutable_pair(), request);
-  return reward;
-}
-
-pb::DailyTrainShopRecordRsp TrainingRecord(Player& player, const pb::EmptyReq&) {
-  return player.Kept<pb::DailyTrainShopRecordRsp>();
+  const pb::ItemSpecMsg& order = request.item1();
+  auto* row = ServerTable<ConfShop>().dict.TryGetValue(order.itemid());
+  if (!row) throw Refusal("the shop has no row " + std::to_string(order.itemid()));
+  const int count = PositiveCount(order);
+  player.Pay(ToAmounts(row->Price), count);
+  player.Give({{row->ItemId, row->Num}}, count);
+  return order;
 }
 
 void Begin(Player& player) {
@@ -174,14 +150,9 @@ const ItemEffects effects{
 };
 
 const Requests requests{
-    {ProtoDef::C2S_ITEMSHOP_BUY, BuyInShop},
-    {ProtoDef::DailyTrainShopBuy, BuyInTrainingShop},
-    {ProtoDef::DailyTrainShopRecord, TrainingRecord},
-    {ProtoDef::RESOURCE_BUY, BuyMissing},
-    {ProtoDef::C2S_ITEM_BUY, Buy},
-    {ProtoDef::C2S_ITEM_USE, Use},
-    {ProtoDef::C2S_ITEM_USERSEL, Use},
-    {ProtoDef::ITEM_COMPOSE, Compose},
+    {ProtoDef::C2S_ITEMSHOP_BUY, BuyInShop}, {ProtoDef::RESOURCE_BUY, BuyMissing},
+    {ProtoDef::C2S_ITEM_BUY, Buy},           {ProtoDef::C2S_ITEM_USE, Use},
+    {ProtoDef::C2S_ITEM_USERSEL, Use},       {ProtoDef::ITEM_COMPOSE, Compose},
 };
 
 }  // namespace

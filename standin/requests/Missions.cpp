@@ -230,7 +230,19 @@ const Requests requests{
 
 }  // namespace
 
+namespace {
+auto& Listeners() {
+  static std::vector<void (*)(Player&, Missions::Goal, int, int64_t)> listeners;
+  return listeners;
+}
+}  // namespace
+
+Missions::Listener::Listener(void (*function)(Player&, Goal, int, int64_t)) {
+  Listeners().push_back(function);
+}
+
 void Missions::Count(Player& player, Goal goal, int what, int64_t amount) {
+  for (auto listener : Listeners()) listener(player, goal, what, amount);
   pb::QuestUpdateResp changed;
   for (const auto& [id, rule] : MissionRules::Get().missions) {
     if (rule.goal != goal || (rule.condition != 0 && rule.condition != what)) continue;

@@ -25,4 +25,10 @@ enum Goal {
 
 void Count(Player& player, Goal goal, int what = 0, int64_t amount = 1);
 
+// Hears all of it too: events count what the player does.
+class Listener {
+ public:
+  explicit Listener(void (*function)(Player&, Goal, int what, int64_t amount));
+};
+
 }  // namespace Missions

@@ -34,9 +34,12 @@ enum State : int { ForSale = -1, Running, Waiting, Done };
 enum Event : int { SmallEvent = 1400501, TotalEvent, CountEvent, SeriesEvent, ChoiceEvent = 1400506 };
 constexpr int64_t kDay = 86400;
 
-const TimedEvent events[]{TimedEvent({.id = SmallEvent}), TimedEvent({.id = TotalEvent}),
-                          TimedEvent({.id = CountEvent}), TimedEvent({.id = SeriesEvent}),
-                          TimedEvent({.id = ChoiceEvent})};
+// Not all at once: some rest for the second half of a week.
+constexpr int64_t kRun = 4 * kDay, kRest = 3 * kDay;
+const TimedEvent events[]{TimedEvent({.id = SmallEvent, .seconds = kRun, .pause = kRest}),
+                          TimedEvent({.id = TotalEvent}),
+                          TimedEvent({.id = CountEvent, .seconds = kRun, .pause = kRest}),
+                          TimedEvent({.id = SeriesEvent}), TimedEvent({.id = ChoiceEvent})};
 
 pb::ExchangeDataInfo& Store(Player& player) {
   return *player.state.mutable_exchangedatainfo();
@@ -172,8 +175,12 @@ void BeginDay(Player& player) {
   for (pb::ExchangeMsg& pack : Packs(player)) {
     if (pack.type() == Card && pack.state() == Done) pack.set_state(Waiting);
   }
+  for (int event : {SmallEvent, TotalEvent, CountEvent, SeriesEvent}) {
+    const bool isFirstDay = player.now - TimedEvent::WindowOf(player, event).start < kDay;
+    if (isFirstDay) RecordsOf(player, event).clear_actdata();
+  }
   OpenSeriesDay(player);
-  player.Push(ProtoDef::PUSH_RECHARGE_ACTION, Store(player).rechargeactdatainfos());
+  CountPurchase(player, 0, 0);
   pb::ChooseActivityInfoResp& choice = *player.Kept<pb::LoginPushMsg>().mutable_chooseactivityinforesp();
   choice.set_freereward(0);
   player.Push(ProtoDef::GET_PURCHASE_OPTAINAL_INFO, choice);

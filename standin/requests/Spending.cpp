@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/tables/EventTables.h"
+#include "data/tables/PurchaseTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Events.h"
 #include "standin/Requests.h"
@@ -11,9 +12,27 @@
 
 namespace {
 
-constexpr int kEvent = 1401101, kType = 1101;
+// Both count what is spent: one ranks the players, the other is the store's rebate.
+struct Spending {
+  int event, type;
+};
+constexpr Spending kRanked{1401101, 1101}, kRebate{1401201, 1201};
+const TimedEvent events[]{TimedEvent({.id = kRanked.event}), TimedEvent({.id = kRebate.event})};
 enum State : int { Running, Claimable, Claimed };
-const TimedEvent spending{{.id = kEvent}};
+
+struct Task {
+  int gold, reward;
+};
+std::map<int, Task> TasksOf(int event) {
+  std::map<int, Task> tasks;
+  for (const auto& row : ServerTable<ConfEventCost>().dict) {
+    if (row.EventId == event) tasks[row.Id] = {row.Num, row.Reward};
+  }
+  for (const auto& row : ServerTable<ConfPurchaseTotal>().dict) {
+    if (row.EventId == event) tasks[row.Id] = {row.TargetGold, row.Reward};
+  }
+  return tasks;
+}
 
 std::vector<pb::PlayerRankInfo> Ranked(Player& player, int own) {
   std::vector<pb::PlayerRankInfo> places;
@@ -38,58 +57,69 @@ std::vector<pb::PlayerRankInfo> Ranked(Player& player, int own) {
 }
 
 // The record as it stands in this round of the event.
-pb::CostActivityInfoResp& Record(Player& player) {
+pb::CostActivityInfoResp& Record(Player& player, const Spending& spending) {
   auto& all = *player.Kept<pb::LoginPushMsg>().mutable_costactivityinforesp();
-  auto found = std::ranges::find(all, kType, &pb::CostActivityInfoResp::eventsubtype);
-  pb::CostActivityInfoResp& record = found == all.end() ? *all.Add() : *found;
-  const TimedEvent::Window window = TimedEvent::WindowOf(player, kEvent);
+  auto found = std::ranges::find(all, spending.type, &pb::CostActivityInfoResp::eventsubtype);
+  const bool isNew = found == all.end();
+  pb::CostActivityInfoResp& record = isNew ? *all.Add() : *found;
+  const TimedEvent::Window window = TimedEvent::WindowOf(player, spending.event);
   const auto start = static_cast<int32_t>(window.IsOpen(player.now) ? window.start : 0);
-  if (record.starttimesec() == start && record.eventsubtype() == kType) return record;
+  if (!isNew && record.starttimesec() == start) return record;
   record.Clear();
-  record.set_eventsubtype(kType);
+  record.set_eventsubtype(spending.type);
   record.set_starttimesec(start);
   if (start == 0) return record;
-  record.set_activityid(kEvent);
+  record.set_activityid(spending.event);
   record.set_endtimesec(static_cast<int32_t>(window.end));
-  for (const auto& row : ServerTable<ConfEventCost>().dict) {
-    if (row.EventId == kEvent) record.add_datainfos()->set_id(row.Id);
-  }
+  for (const auto& [id, task] : TasksOf(spending.event)) record.add_datainfos()->set_id(id);
   return record;
 }
 
-void Spend(Player& player, int id, int64_t amount) {
-  if (id != Player::Gold || amount < 1) return;
-  pb::CostActivityInfoResp& record = Record(player);
+void Count(Player& player, const Spending& spending, int64_t gold) {
+  pb::CostActivityInfoResp& record = Record(player, spending);
   if (record.activityid() == 0) return;
-  record.set_score(record.score() + static_cast<int32_t>(amount));
-  for (pb::DataInfo& task : *record.mutable_datainfos()) {
-    task.set_num(record.score());
-    auto* row = ServerTable<ConfEventCost>().dict.TryGetValue(task.id());
-    if (row && task.state() == Running && task.num() >= row->Num) task.set_state(Claimable);
+  record.set_score(record.score() + static_cast<int32_t>(gold));
+  const auto tasks = TasksOf(spending.event);
+  for (pb::DataInfo& told : *record.mutable_datainfos()) {
+    told.set_num(record.score());
+    auto task = tasks.find(told.id());
+    if (task != tasks.end() && told.state() == Running && told.num() >= task->second.gold) {
+      told.set_state(Claimable);
+    }
   }
   for (const pb::PlayerRankInfo& place : Ranked(player, record.score())) {
     if (place.uid() == player.state.gameuid()) record.set_rank(place.rank());
   }
   player.Push(ProtoDef::PUSH_CONSUM_ACTIVITY, record);
 }
+
+void Spend(Player& player, int id, int64_t amount) {
+  if (id != Player::Gold || amount < 1) return;
+  for (const Spending& spending : {kRanked, kRebate}) Count(player, spending, amount);
+}
 const Paid paid{Spend};
-const Greeting greeting{[](Player& player) { Record(player); }};
+const Greeting greeting{[](Player& player) {
+  for (const Spending& spending : {kRanked, kRebate}) Record(player, spending);
+}};
 
 pb::CostActivityInfoResp Info(Player& player, const pb::CostActivityInfoReq& request) {
-  if (request.eventsubtype() == kType) return Record(player);
+  for (const Spending& spending : {kRanked, kRebate}) {
+    if (spending.type == request.eventsubtype()) return Record(player, spending);
+  }
   pb::CostActivityInfoResp none;
   none.set_eventsubtype(request.eventsubtype());
   return none;
 }
 
 pb::GetCostActivityRewardResp Claim(Player& player, const pb::GetCostActivityRewardReq& request) {
-  for (pb::DataInfo& task : *Record(player).mutable_datainfos()) {
-    if (task.id() != request.questid() || task.state() != Claimable) continue;
-    task.set_state(Claimed);
+  const Spending& spending = request.activityid() == kRebate.event ? kRebate : kRanked;
+  for (pb::DataInfo& told : *Record(player, spending).mutable_datainfos()) {
+    if (told.id() != request.questid() || told.state() != Claimable) continue;
+    told.set_state(Claimed);
     pb::GetCostActivityRewardResp reply;
-    reply.set_activityid(kEvent);
-    reply.set_questid(task.id());
-    const int reward = ServerTable<ConfEventCost>().dict.TryGetValue(task.id())->Reward;
+    reply.set_activityid(spending.event);
+    reply.set_questid(told.id());
+    const int reward = TasksOf(spending.event).at(told.id()).reward;
     *reply.mutable_reward() = player.Reward(*RewardRules::Get().rewards.Find(reward));
     return reply;
   }
@@ -100,7 +130,7 @@ pb::GetCostActivityRankResp Ranking(Player& player, const pb::GetCostActivityRan
   constexpr int kListed = 100;
   pb::GetCostActivityRankResp reply;
   reply.set_activityid(request.activityid());
-  for (const pb::PlayerRankInfo& place : Ranked(player, Record(player).score())) {
+  for (const pb::PlayerRankInfo& place : Ranked(player, Record(player, kRanked).score())) {
     if (place.rank() <= kListed) *reply.add_playerrankinfos() = place;
   }
   return reply;

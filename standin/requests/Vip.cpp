@@ -6,6 +6,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Commands.h"
+#include "standin/LimitedShop.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
@@ -90,38 +91,20 @@ pb::VipPointRewardMsg TakePoints(Player& player, const pb::EmptyReq&) {
 
 // ---- the shop
 
-pb::VipShopRecordMsg& Bought(Player& player) {
-  pb::VipShopRecordMsg& bought = player.Kept<pb::VipShopRecordMsg>();
-  if (bought.nextrefreshtime() <= player.now) {
-    bought.clear_pair();
-    bought.set_nextrefreshtime(NextMidnight(player));
-  }
-  return bought;
-}
+using Shop = LimitedShop<ConfShopVip, pb::VipShopRecordMsg>;
 
 pb::VipShopRecordMsg ShopRecord(Player& player, const pb::EmptyReq&) {
-  return Bought(player);
+  return Shop::Today(player);
 }
 
 pb::ItemSpecMsg BuyInShop(Player& player, const pb::BuildingReqMsg& request) {
-  const pb::ItemSpecMsg& order = request.item1();
-  auto* row = ServerTable<ConfShopVip>().dict.TryGetValue(order.itemid());
-  if (!row || order.itemcount() < 1) throw Refusal("the shop has no row " + std::to_string(order.itemid()));
+  auto* row = ServerTable<ConfShopVip>().dict.TryGetValue(request.item1().itemid());
   const pb::UserGeneralMsg& lord = player.state.general();
-  if (lord.vipexpiretime() <= player.now || lord.viplevel() < row->Unlock)
+  if (lord.vipexpiretime() <= player.now || (row && lord.viplevel() < row->Unlock)) {
     throw Refusal("his VIP is too low");
-  auto& pairs = *Bought(player).mutable_pair();
-  auto record = std::ranges::find(pairs, row->Id, &pb::ItemSpecMsg::itemid);
-  const int before = record == pairs.end() ? 0 : record->itemcount();
-  if (order.itemcount() > row->MaxNum - before) throw Refusal("he has bought all of these");
-  player.Pay(ToAmounts(row->Price), order.itemcount());
-  player.Give({{row->ItemId, row->Num}}, order.itemcount());
-  if (record == pairs.end()) {
-    *pairs.Add() = order;
-  } else {
-    record->set_itemcount(before + order.itemcount());
   }
-  return order;
+  Shop::Buy(player, request.item1());
+  return request.item1();
 }
 
 const Requests requests{

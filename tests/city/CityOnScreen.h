@@ -9,6 +9,7 @@
 #include "standin/DayCounts.h"
 #include "standin/Folders.h"
 #include "tests/city/PlayedCity.h"
+#include "ui/UIManageMessager.h"
 
 class CityOnScreenTest : public PlayedCityTest {
  protected:
@@ -19,6 +20,7 @@ class CityOnScreenTest : public PlayedCityTest {
     Layout::ReadFrom(Folders::Source() + "/src");
     Language::instance().RefreshMyDict();
     UIManager::instance().CreateBaseUI();
+    UIManageMessager::instance().showMainUIS = false;  // offers have been seen
     Scenes::LoadAsync("City");
     EXPECT_TRUE(Shows([&] { return HomeMap::instance && Views().size() == city.MyAllBuildings().size(); }));
   }

@@ -81,6 +81,7 @@ void PrintLog() {
 }
 
 void GiveBelongings(Player& player, Play::Player kind) {
+  if (kind == Play::New && Random::Shared().Int(0, 2) == 0) Command::Run(player, "guide 1");
   if (kind == Play::New) return;
   for (const Lesson::Content& lesson : Lesson::All()) {
     const std::string& commands = kind == Play::Rich && !lesson.rich.empty() ? lesson.rich : lesson.middling;

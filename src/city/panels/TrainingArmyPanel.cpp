@@ -10,6 +10,7 @@
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/UserBuff.h"
@@ -243,7 +244,7 @@ void TrainingArmyPanel::ShowForm() {
 void TrainingArmyPanel::OnTrained(const Message&) {
   if (imTraining) {
     UIManager::Tell("army_train_tip_3");
-  } else if (!UserResource::IsNewTrain()) {
+  } else if (!UserResource::IsNewTrain() || NoviceGuid::IsRunning()) {
     CloseSelf();
   }
 }

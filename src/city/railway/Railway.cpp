@@ -140,7 +140,7 @@ void RailwayTips::SecUpdate() {
   const int left = nextTime - TimeUtils::GetCurrentTimeSec();
   const bool isReady = left < 1;
   const auto* step = NoviceGuid::Current();
-  const bool isHidden = step ? step->mainVisible != 1 : NoviceGuid::IsRunning();
+  const bool isHidden = step ? step->mainVisible != 1 || step->gradeVisible == 0 : NoviceGuid::IsRunning();
   TrTime->SetActive(!isReady && !isHidden);
   BtnGet->SetActive(isReady && !isHidden);
   if (isHidden) return;

@@ -11,6 +11,7 @@
 #include "data/RewardIds.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -78,6 +79,18 @@ void BuildingFunctionPanel::RefreshUI() {
   LabLevel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), row->Level));
   ShowAmounts();
   RefresBtnPos();
+  ChangeButtonVisible();
+}
+
+// The tutorial takes single buttons away ("4,BtnUpgrade;..."). Their places stay free.
+void BuildingFunctionPanel::ChangeButtonVisible() {
+  const auto* step = NoviceGuid::Current();
+  if (!step || step->fucVisible.empty()) return;
+  for (std::string_view entry : Text::Split(step->fucVisible, ';')) {
+    const auto parts = Text::Split(entry, ',');
+    if (parts.size() != 2 || Text::Parse<int>(parts[0]) != data->BuildData()->BuildingType) continue;
+    if (SceneObject* button = BtnNode->Child(parts[1])) button->SetActive(false);
+  }
 }
 
 int BuildingFunctionPanel::BoostItemOf(const BaseBuilding& building) {

@@ -32,6 +32,7 @@ class BuildingFunctionPanel : public BasePanel_3D {
   void RefreshUI();
   void ShowAmounts();
   void RefresBtnPos();
+  void ChangeButtonVisible();
   void Press(const RingButton& button);
 
   SceneObject *MoveNode = nullptr, *BtnNode = nullptr, *nameTr = nullptr;

@@ -13,6 +13,7 @@
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Random.h"
 #include "features/equipment/UserEquipment.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -61,6 +62,7 @@ void BaseUIBuilding::Refresh() {
 
 void BaseUIBuilding::OnEnable() {
   Listen(MsgDef::MSG_ROAD_UPDATEPOS, &BaseUIBuilding::RoadUpdatePos);
+  Listen(MsgDef::ROLEGUIDCHANGE, &BaseUIBuilding::ROLEGUIDUpdate);
 }
 
 void BaseUIBuilding::OnStart() {
@@ -71,6 +73,7 @@ void BaseUIBuilding::OnStart() {
 
 void BaseUIBuilding::OnDisable() {
   Unlisten(std::string(MsgDef::MSG_ROAD_UPDATEPOS), &BaseUIBuilding::RoadUpdatePos);
+  Unlisten(std::string(MsgDef::ROLEGUIDCHANGE), &BaseUIBuilding::ROLEGUIDUpdate);
 }
 
 void BaseUIBuilding::DelBuilding() {
@@ -352,14 +355,24 @@ void BaseUIBuilding::ShowTip() {
       false);
 }
 
-// Nothing floats over what lies under fog, except the gate.
+void BaseUIBuilding::ROLEGUIDUpdate(const Message& message) {
+  FollowGuide();
+  TipVisableChange(message);
+}
+
+// Nothing floats over what lies under fog, except the gate, nor where the tutorial wants it quiet.
 void BaseUIBuilding::TipVisableChange(const Message&) {
   if (!baseData) return;
   const Cell start = baseData->StartPos();
   HomeMap* map = HomeMap::instance;
   const bool isCovered = !baseData->IsType(BuildingType::GATE) && map && map->IsInBlack(start.x, start.y);
   SetInFog(isCovered);
-  if (BuildingTips* tip = tipUI()) tip->SetActive(!isCovered);
+  const auto* row = baseData->BuildData();
+  const auto* step = NoviceGuid::MainStep();
+  const bool isQuiet = (step && step->productingVisible == 0) ||
+                       (row && (NoviceGuid::Names(&NoviceGuid::Step::popUnvisible, row->BuildingType) ||
+                                NoviceGuid::Names(&NoviceGuid::Step::whoisfeixu, row->BuildingType)));
+  if (BuildingTips* tip = tipUI()) tip->SetActive(!isCovered && !isQuiet);
 }
 
 void BaseUIBuilding::RemoveTipUI() {

@@ -49,6 +49,7 @@ class BaseUIBuilding : public BuildingModel {
   void Refresh();
 
   void TipVisableChange(const Message& message);
+  void ROLEGUIDUpdate(const Message& message);
   void RoadUpdatePos(const Message& message);
   void ChangeCastleSkin(const Message& message);
   void OnCityTimeChange(const Message& message);

@@ -10,6 +10,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/values/Random.h"
 #include "features/shooting/WildShootingManager.h"
+#include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(WildShootingMonsterWalk)
 REGISTER_COMPONENT(BaseUIMonster)
@@ -70,6 +71,20 @@ void BaseUIMonster::InitModel() {
   }
   ShowTip();
   RandomOnceWalk();
+  ROLEGUIDUpdate({});
+}
+
+void BaseUIMonster::OnEnable() {
+  Listen(MsgDef::ROLEGUIDCHANGE, &BaseUIMonster::ROLEGUIDUpdate);
+}
+
+void BaseUIMonster::OnDisable() {
+  Unlisten(std::string(MsgDef::ROLEGUIDCHANGE), &BaseUIMonster::ROLEGUIDUpdate);
+}
+
+void BaseUIMonster::ROLEGUIDUpdate(const Message&) {
+  const auto* step = NoviceGuid::Current();
+  if (model) model->object->SetActive(!step || step->gradeVisible != 0);
 }
 
 void BaseUIMonster::ShowTip() {

@@ -33,7 +33,12 @@ class BaseUIMonster : public Component {
   bool IsSameId(int id) const { return baseData && baseData->monsterId == id; }
   void Hide();
 
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
  private:
+  void ROLEGUIDUpdate(const Message& message);  // it walks on unseen while the tutorial hides it
   void InitModel();
   void ShowTip();
   void RandomOnceWalk();

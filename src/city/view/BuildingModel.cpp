@@ -10,6 +10,7 @@
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/models/Models.h"
 #include "features/skins/UserSkin.h"
+#include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(BuildingModel)
 
@@ -99,6 +100,22 @@ void BuildingModel::SetModel(SceneObject* stored) {
   RefreshState(baseData->state);
   ShowUpLevel();
   ShowLight();
+  isRuin = false;
+  FollowGuide();
+}
+
+void BuildingModel::FollowGuide() {
+  if (!baseData || !baseData->BuildData()) return;
+  const auto* step = NoviceGuid::Current();
+  const bool wasRuin = isRuin;
+  isRuin = NoviceGuid::Names(&NoviceGuid::Step::whoisfeixu, baseData->BuildData()->BuildingType);
+  if (wasRuin && !isRuin) {  // the model knows best which of its parts to show
+    curModelName.clear();
+    return ShowOwnModel();
+  }
+  SwitchPart(Part("grade"), !step || step->gradeVisible != 0);
+  if (!isRuin || !Part("feixu")) return;
+  for (SceneObject* part : model->Children()) part->SetActive(part->Name() == "feixu");
 }
 
 void BuildingModel::RemoveBuildingModel() {

@@ -32,6 +32,8 @@ class BuildingModel : public Component {
   // Loads the named model and then shows it instead of the present one, unless another is wanted by then.
   void ShowModel(const std::string& name);
   void ShowOwnModel();  // of the building's row as it is now
+  // The tutorial shows some buildings as ruins for a while, and level boards only once they matter.
+  void FollowGuide();
   // Above all other buildings, while it is dragged over them.
   void SetRaised(bool isRaised);
   // Dark like the ground that the fog covers.
@@ -50,5 +52,5 @@ class BuildingModel : public Component {
 
   std::string curModelName;  // shown, or on its way
   Ref<SceneObject> model;
-  bool raised = false, isInFog = false;
+  bool raised = false, isInFog = false, isRuin = false;
 };

@@ -8,6 +8,8 @@
 #include "engine/input/Physics.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
+#include "features/shop/store/UserPurchase.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "ui/UIManageMessager.h"
 #include "ui/pinned/Pin.h"
 
@@ -43,11 +45,16 @@ void CityCameraController::OnStart() {
 
 void CityCameraController::ShowMainUI() {
   UIManageMessager& popups = UIManageMessager::instance();
+  if (NoviceGuid::IsRunning()) {
+    popups.showMainUIS = false;
+    return;
+  }
   if (CityManager::instance().WorldPointReBuild) {
     popups.EqueueMainUI(UIConst::confirmPanel,
                         {nullptr, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"),
                          Language::GetLang("button_confirm")});
   }
+  UserPurchase::instance().OfferOnArrival();
   popups.OpenMainUIS();
 }
 

@@ -173,7 +173,8 @@ void MailPanel::BtnReadAllClick() {
   const bool hasNews = std::ranges::any_of(rows, [](const MailRow& row) {
     return row.unread > 0 || row.mail->rewardStatus == UserMailMsg::ToCollect;
   });
-  if (hasNews) Mails().MailTabReadAndGiftRequest(curTab);
+  // Mails of kinds that this edition doesn't know are in no row, but count.
+  if (hasNews || Mails().GetUnreadByTab(curTab) > 0) Mails().MailTabReadAndGiftRequest(curTab);
 }
 
 void MailPanel::BtnDeleteAllClick() {

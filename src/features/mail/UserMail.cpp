@@ -314,7 +314,7 @@ void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
 
 void UserMail::MailFavoriteRequest(int64_t id) {
   Ask<pb::UserMailMsg>(this, ProtoDef::MAIL_FAVORITE, Of(id), [this](const pb::UserMailMsg& reply) {
-    Store(std::make_shared<UserMailMsg>(reply));
+    Change(std::make_shared<UserMailMsg>(reply));
     Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{reply.id()});
     Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, MailTab::FAVORITES);
     UIManager::Tell(reply.isfavorites() != 0 ? "mail_favorite_1" : "mail_favorite_0");

@@ -408,7 +408,7 @@ void RaiseSeveral(Trip trip) {
 }
 
 void GotoRanger(Trip trip) {
-  if (!RangerManager::IsRangerMainSwitch()) return;
+  if (!RangerManager::IsRangerMainSwitch() || !trip.ReachCity()) return;
   BaseBuilding* home = Highest(BuildingType::WISHING_WELL);
   if (!home) home = Highest(BuildingType::RANGER);
   if (!home) return TellMissing(BuildingType::RANGER);

@@ -4,6 +4,9 @@
 #include "data/tables/WorldTables.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/help/AllianceHelpPanel.h"
+#include "features/chat/ui/ChatFrame.h"
+#include "features/events/ActivityManager.h"
+#include "features/events/center/ActivityMainPanel.h"
 #include "features/quests/QuestTargets.h"
 #include "features/tutorial/GuidePanel.h"
 #include "hud/MainPanel.h"
@@ -79,6 +82,30 @@ void ShowAllianceButton(Trip trip) {
   GuidePanel::ShowGuid(MainPanel::Unfold("BtnAlliance"), true);
 }
 
+Target Chat(ChatType channel) {
+  return [channel](Trip trip) {
+    trip.CloseSelf();
+    ChatFrame::OpenUI({.type = channel});
+  };
+}
+
+void ShowAllianceChat(Trip trip) {
+  if (!PlayerInfo::HasAlliance()) return UIManager::Tell("general_panel_35");
+  Chat(ChatType::ALLIANCE)(trip);
+}
+
+// The first of the events that runs.
+Target GotoActivity(std::vector<int> events) {
+  return [events = std::move(events)](Trip trip) {
+    for (int event : events) {
+      if (!ActivityManager::instance().IsActivityOpen(event)) continue;
+      trip.CloseSelf();
+      return UIManager::Open(ActivityCenter{event});
+    }
+    UIManager::Tell("common.notopen");
+  };
+}
+
 enum PurchaseType : int { Specials = 1, MonthCard = 3, FIRSTRECHARGE = 7 };
 constexpr int kDailyTab = 1;
 constexpr int kHighest = 2147483647;
@@ -111,6 +138,10 @@ const QuestTargets targets{
      }},
     {{32}, ForMembers(ShowAllianceHelp)},
     {{55}, ShowAllianceButton},
+    {{51}, ShowAllianceChat},
+    {{63}, Chat(ChatType::PERSONAL)},
+    {{76}, GotoActivity({1400014, 1400013})},
+    {{77}, GotoActivity({1400012})},
     {{29}, [](Trip trip) { trip.CloseSelf(); }},
     {{92}, [](Trip) {}},
 };

@@ -8,11 +8,13 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
+#include "data/tables/BuildingTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
+#include "player/UserState.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -112,6 +114,29 @@ Need ResourceNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
+// ---- what runs for a time
+
+Need TimeNeed(const std::string& name, int left, float part) {
+  if (left <= 0) return {.text = Text::Format(Language::GetLang("mainCity_tips_2"), name), .bar = 0.0f};
+  const std::string time = Concat("  ", TimeUtils::GetTimeTwoDesc(left));
+  return {.text = Text::Format(Language::GetLang("mainCity_tips_3"), name, time), .bar = part};
+}
+
+std::string EffectTitle(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  return effect ? Language::GetLang(effect->Name) : "";
+}
+std::string EffectIcon(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  return std::string(effect ? effect->Icon : "");
+}
+Need EffectNeed(const Subject& subject) {
+  auto* effect = ConfigLoader::Row<ConfBuildingCityBuff>(subject.id);
+  auto* state = effect ? UserState::instance().GetMainCityEffectByEffectId(effect->EffectType) : nullptr;
+  const int left = state ? state->endTime - TimeUtils::GetCurrentTimeSec() : 0;
+  return TimeNeed(EffectTitle(subject), left, left > 0 ? state->GetProcess() : 0);
+}
+
 // ---- VIP points and time
 
 std::string VipTitle(const Subject& subject) {
@@ -129,15 +154,12 @@ Need VipNeed(const Subject& subject) {
     const int64_t want = level ? level->Exp : 0;
     return {own.vippoints(), want, Of(own.vippoints(), want), !lord.CanUpVipLevel()};
   }
-  const std::string vip = Language::GetLang("common_vip");
   const int left = own.vipexpiretime() - TimeUtils::GetCurrentTimeSec();
-  if (left <= 0) return {0, 1, Text::Format(Language::GetLang("mainCity_tips_2"), vip)};
-  return {1, 1,
-          Text::Format(Language::GetLang("mainCity_tips_3"), vip,
-                       Concat("  ", TimeUtils::GetTimeTwoDesc(left + 1)))};
+  return TimeNeed(Language::GetLang("common_vip"), left < 0 ? 0 : left + 1, 1);
 }
 
 const QuickShopKind kKinds[] = {
+    {&UIConst::mainCityEffectPanel, EffectTitle, EffectIcon, EffectNeed},
     {&UIConst::generalQuickShopPanel, GeneralTitle, GeneralIcon, GeneralNeed},
     {&UIConst::vipQuickShopPanel, VipTitle, VipIcon, VipNeed},
     {&UIConst::heroQuickShopPanel, HeroTitle, ResourceIcon, HeroNeed},
@@ -200,7 +222,7 @@ void QuickShop::OnCreate() {
   loopGrid_shop->CreateScrollView<MainCityEffectItem>(&shopItems);
 }
 
-void QuickShop::Open(BasePanel& panel, const Subject& wanted) {
+void QuickShop::Open(BasePanel& panel, const Subject& wanted, std::function<void()> goBack) {
   window = &panel;
   panel.SetNeedGold(true);
   auto found = std::ranges::find(kKinds, panel.info, &QuickShopKind::panel);
@@ -209,7 +231,8 @@ void QuickShop::Open(BasePanel& panel, const Subject& wanted) {
   subject = wanted;
   const bool isForHero = kind->need == HeroNeed;
   if (isForHero && !subject.hero) return panel.CloseSelf();
-  basePopup->InitPopup(kind->title(subject), [&panel] { panel.CloseSelf(); });
+  basePopup->InitPopup(
+      kind->title(subject), [&panel] { panel.CloseSelf(); }, std::move(goBack));
   sprite_curRes->SetSprite(kind->icon(subject));
 
   shopItems.clear();
@@ -248,8 +271,8 @@ void QuickShop::ShowNeed() {
   // Nobody can use VIP points at the highest level.
   if (need.isMet && (!isFirst || subject.shopType == VIPPOINT)) return window->CloseSelf();
   label_resProcess->SetText(need.text);
-  slider_curRes->SetValue(
-      need.want > 0 ? Clamp01(static_cast<float>(need.have) / static_cast<float>(need.want)) : 1);
+  const float part = need.want > 0 ? static_cast<float>(need.have) / static_cast<float>(need.want) : 1;
+  slider_curRes->SetValue(Clamp01(need.bar.value_or(part)));
 }
 
 // What the player has comes first.

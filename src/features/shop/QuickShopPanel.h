@@ -5,6 +5,8 @@
 // source file.
 #pragma once
 
+#include <optional>
+
 #include "data/tables/ItemTables.h"
 #include "engine/widgets/ProgressBar.h"
 #include "features/hero/UserHeroMsg.h"
@@ -39,6 +41,7 @@ class QuickShop : public Component {
     int64_t have = 0, want = 1;
     std::string text;
     bool isMet = false;
+    std::optional<float> bar = {};  // where it shows something else than how much there is
   };
   struct Subject {
     int shopType = 0;
@@ -47,7 +50,7 @@ class QuickShop : public Component {
     HeroRecord hero = {};
   };
 
-  void Open(BasePanel& panel, const Subject& wanted);
+  void Open(BasePanel& panel, const Subject& wanted, std::function<void()> goBack = nullptr);
   void Refresh();
   void ShowNeed();  // closes the shop once it is met
   const Subject& About() const { return subject; }

@@ -15,6 +15,7 @@
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
+#include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
 
 namespace {
 
@@ -83,7 +84,10 @@ void ShowControl(NoviceGuidPanel& panel, const Step& step) {
   if (MainPanel::Instance && std::ranges::count(kFolded, step.GuidPara) > 0) {
     MainPanel::Instance->BtnMoveClickByType(MainPanel::EXPAND);
   }
-  PointAtControl(panel, shown && shown->object->IsActive() ? shown->object : nullptr, step);
+  const bool isOpen = shown && shown->object->IsActive();
+  // Nothing to close: the player begins here again after a break.
+  if (!isOpen && step.GuidPara == "CloseButton") return panel.After(0, [&panel] { panel.Complete(); });
+  PointAtControl(panel, isOpen ? shown->object : nullptr, step);
 }
 const GuideKind control{3, ShowControl}, hiddenControl{100, ShowControl};
 
@@ -104,12 +108,9 @@ const GuideKind tileInTheMiddle{2, [](NoviceGuidPanel& panel, const Step&) {
 // ---- what happens by itself
 
 const GuideKind search{5, [](NoviceGuidPanel& panel, const Step&) {
-                         constexpr int kMonsters = 2;
                          panel.After(1, [&panel] {
-                           panel.Arm([] {
-                             UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
-                             WorldMap::instance().SendMonsterSearch(kMonsters, 1);
-                           });
+                           UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+                           WorldMap::instance().SendMonsterSearch(WorldMapMonsterSearchPanel::Monster, 1);
                            panel.Complete();
                          });
                        }};

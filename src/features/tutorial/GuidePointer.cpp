@@ -10,7 +10,8 @@ REGISTER_COMPONENT(GuidePointer)
 namespace {
 
 using namespace sign;
-constexpr int kLeast = 90;  // units; small things are hard to hit
+constexpr int kLeast = 90;     // units; small things are hard to hit
+constexpr float kFinger = 80;  // below the target
 
 const ThemeIcons::Sign kSigns[] = {
     {"finger", " finger ", [](SignBrush& b) {
@@ -53,6 +54,8 @@ void GuidePointer::Place() {
   const float unit = UiRoot::PixelsPerUnit();
   Get<Widget>()->SetSize(std::max(static_cast<int>(std::abs(high.x - low.x) / unit), kLeast),
                          std::max(static_cast<int>(std::abs(high.y - low.y) / unit), kLeast));
+  const float lowest = std::min(low.y, high.y);
+  effect_pos->SetLocalScale({1, lowest < kFinger * unit ? -1.0f : 1.0f, 1});
   object->SetPosition(
       UIManager::instance().Camera_2D().ScreenToWorld({(low.x + high.x) / 2, (low.y + high.y) / 2, 0}));
 }

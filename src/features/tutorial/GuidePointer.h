@@ -4,7 +4,7 @@
 #include "engine/widgets/Widget.h"
 
 class GuidePointer : public Component {
-  COMPONENT(GuidePointer, Component, finger)
+  COMPONENT(GuidePointer, Component, effect_pos, finger)
  public:
   void Follow(SceneObject* newTarget);
   SceneObject* Target() const { return target; }
@@ -16,6 +16,7 @@ class GuidePointer : public Component {
 
  private:
   void Place();
+  SceneObject* effect_pos = nullptr;  // mirrored where the finger would leave the screen
   Widget* finger = nullptr;
   Ref<SceneObject> target;
 };

@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
 #include "data/ConfigLoader.h"
+#include "data/tables/Cells.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -53,6 +54,11 @@ const NoviceGuid::Step* NoviceGuid::MainStep() {
 bool NoviceGuid::IsCanShowGuidPanel() {
   const Step* step = Current();
   return !IsRunning() || (step && step->GuidType == kHintsMayShow);
+}
+
+bool NoviceGuid::Names(std::string_view Step::*list, int buildingType) {
+  const Step* step = Current();
+  return step && !(step->*list).empty() && std::ranges::count(NumberList(step->*list), buildingType) > 0;
 }
 
 // ---- from step to step
@@ -205,4 +211,5 @@ void NoviceGuid::OnLogin(const Message& message) {
   if (UIManager::instance().GetUI(UIConst::noviceGuidPanel)) {
     IsRunning() ? Run() : UIManager::instance().CloseUI(UIConst::noviceGuidPanel);
   }
+  if (!IsRunning()) Dispatcher::Send(MsgDef::ROLEGUIDCHANGE);
 }

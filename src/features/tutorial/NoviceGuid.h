@@ -35,6 +35,8 @@ class NoviceGuid : public BaseGameSingleton<NoviceGuid> {
   // The same, for what the main tutorial alone hides. Guides of features leave the screen as it is.
   static const Step* MainStep();
   static bool IsCanShowGuidPanel();  // whether hints may show
+  // Whether the present step names a type of building in one of its lists.
+  static bool Names(std::string_view Step::*list, int buildingType);
 
   // For the panel of steps.
   const Step* GetNext();  // the next one; none at the end

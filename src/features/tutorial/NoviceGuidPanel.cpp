@@ -39,7 +39,7 @@ void NoviceGuidPanel::OnCreate() {
 }
 
 void NoviceGuidPanel::OnShow(const Args&) {
-  findTargetNum = 0;
+  findTargetNum = unanswered = 0;
   ShowNovice();
   const NoviceGuid::Step* step = NoviceGuid::Current();
   SkipGa->SetActive(step && step->SkipIndex != -1 && Guide().CanSkipGuid);
@@ -142,7 +142,8 @@ void NoviceGuidPanel::NextNovice() {
   if (auto onTap = std::exchange(CallBack, nullptr)) onTap();
   if (curWaitingCMD == 0) return NextTrueNovice();
   constexpr float kPatience = 10;
-  After(kPatience, [this] { ShowNovice(); });
+  constexpr int kQuestions = 3;
+  After(kPatience, [this] { ++unanswered < kQuestions ? ShowNovice() : NextTrueNovice(); });
 }
 
 // An answer counts once its step has asked.

@@ -68,7 +68,7 @@ class NoviceGuidPanel : public BasePanel {
   bool Doed = false;  // armed
   Action CallBack;    // of the tap
   int curWaitingCMD = 0;
-  int findTargetNum = 0;
+  int findTargetNum = 0, unanswered = 0;
   float wait = 0;
   Action afterWait;
 };

@@ -18,7 +18,8 @@ TEST_F(EventCentreTest, AnEventThatEndsWhileItIsShownLeavesTheList) {
     server.WithPlayer([text](Player& player) { return Command::Run(player, text); });
   };
   command("event 1400002 0 4; event 1400005 0 9000");
-  ASSERT_TRUE(Shows([] { return ActivityManager::instance().ActivityList().size() == 2; }));
+  const ActivityManager& events = ActivityManager::instance();
+  ASSERT_TRUE(Shows([&] { return events.IsActivityOpen(1400002) && events.IsActivityOpen(1400005); }));
   ActivityCenter::Enter();
   auto shows = [](const char* name) {
     BaseUI* panel = UIManager::instance().GetUI(UIConst::activityMainPanel);

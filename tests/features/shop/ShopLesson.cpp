@@ -14,9 +14,9 @@ void Open() {
 
 const Lesson shops{{
     .open = {Open<UIConst::VipPanel>, Open<UIConst::vipShopPanel>, Open<UIConst::itemShopPanel>,
-             Open<UIConst::sevenDayRewadPanel>},
+             Open<UIConst::eventItemShopPanel>, Open<UIConst::sevenDayRewadPanel>},
     .middling = "vip 2 3600",
-    .rich = "vip 9 90000; add gold 100000",
+    .rich = "vip 9 90000; add gold 100000; add 1000018 5000; train 1 3",
     .events = {"vip 5 20", "skip 86400"},
     .held =
         [](Held& held) {

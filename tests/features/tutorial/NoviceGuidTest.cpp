@@ -11,8 +11,9 @@
 
 namespace {
 
-const PanelSample hint{UIConst::guidePanel,
-                       [] { return Args{Hint{UIManager::instance()._2DParent()->Child(0), true}}; }};
+const PanelSample hint{UIConst::guidePanel, [] {
+                         return Args{Hint{UIManager::instance()._2DParent()->Child(0), true}};
+                       }};
 
 class NoviceGuidTest : public CityOnScreenTest {
  protected:
@@ -46,33 +47,40 @@ TEST_F(NoviceGuidTest, ANewPlayerIsLedToHisCastleAndAnInterruptedGroupBeginsAnew
   LogIn(1, 0);
   ASSERT_EQ(Step(), 1);
   EXPECT_FALSE(NoviceGuid::IsCanShowGuidPanel());
-  for (int words = 0; words < 3; ++words) Tap("NoviceGuidPanel");
-  ASSERT_EQ(Step(), 4);
+  const auto* ruin = city.GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE)->UICompent->tipUI();
+  EXPECT_FALSE(ruin->object->IsActive()) << "the town is quiet at first";
+  for (int words = 0; words < 2; ++words) Tap("NoviceGuidPanel");
+  ASSERT_EQ(Step(), 3);
+  EXPECT_TRUE(ruin->object->IsActive());
   EXPECT_TRUE(Shows([&] { return Kept() == std::pair(1, 1); }));
+
+  LogIn(1, 1 + 2 + 4);
+  ASSERT_EQ(Step(), 6);
+  Tap("NoviceGuidPanel");
   Tap("guidPos");
   EXPECT_TRUE(UIManager::instance().Opening(UIConst::buildingFunctionPanel)) << "the tap reaches the castle";
-  for (int taps = 0; taps < 20 && Step() < 7; ++taps) {
+  for (int taps = 0; taps < 20 && Step() < 10; ++taps) {
     const auto* pointer = SceneObject::FindOfType<GuidePointer>();
     pointer && pointer->object->IsActive() ? Tap("guidPos") : Play("wait 0.3");
   }
-  ASSERT_EQ(Step(), 7);
-  ASSERT_TRUE(Shows([&] { return Kept() == std::pair(1, 3); }));
+  ASSERT_EQ(Step(), 10);
+  ASSERT_TRUE(Shows([&] { return Kept() == std::pair(1, 15); }));
 
   Tap("NoviceGuidPanel");
-  ASSERT_EQ(Step(), 8);
-  LogIn(1, 3);
-  EXPECT_EQ(Step(), 7) << "the harvest is explained again";
+  ASSERT_EQ(Step(), 11);
+  LogIn(1, 15);
+  EXPECT_EQ(Step(), 10) << "the harvest is explained again";
   LogIn(0, 0);
   EXPECT_EQ(Step(), 0);
   EXPECT_TRUE(NoviceGuid::IsCanShowGuidPanel());
 }
 
 TEST_F(NoviceGuidTest, NobodyIsStuckInAStepWhoseTargetIsMissing) {
-  LogIn(1, 1 + 2 + 4 + 8);
-  ASSERT_EQ(Step(), 12);
+  LogIn(1, 511);
+  ASSERT_EQ(Step(), 33);
   Tap("NoviceGuidPanel");
-  ASSERT_EQ(Step(), 13);  // the training that was never opened
-  EXPECT_TRUE(Shows([] { return Step() == 15; }));
+  ASSERT_EQ(Step(), 34);  // on the main screen, which this city lacks
+  EXPECT_TRUE(Shows([] { return Step() == 36; }));
 }
 
 TEST_F(NoviceGuidTest, AGuideOfAFeatureIsRememberedAsSeen) {

@@ -57,6 +57,7 @@ void ActivityContent::ShowIntro(const std::string& name) {
 
 void ActivityContent::Push(SceneObject* page) {
   if (page->Parent() != pages) page->SetParent(pages);
+  page->SetLayer(pages->Layer(), true);
   page->SetLocalPosition({});
   if (auto* widget = page->Get<Widget>()) widget->SetDock(Dock::Fill);
   if (stack.empty() || stack.back() != page) stack.emplace_back(page);

@@ -69,16 +69,9 @@ std::string ConsumeVO::formatRank() const {
   return curRank < 1 ? "~" : curRank > kLast ? "999+" : Concat(curRank);
 }
 
-std::vector<ConsumeVO::RankReward> ConsumeVO::GetRewardList() const {
-  std::vector<RankReward> rewards;
-  for (const auto* row :
-       ConfigLoader::Get<ConfEventCostRank>().dict.Where<&ConfEventCostRank::Item::EventId>(id)) {
-    const std::vector<int> ranks = NumberList(row->Rank);
-    const bool isRange = ranks.size() > 1 && ranks[0] != ranks[1];
-    rewards.push_back(
-        {isRange ? Concat(ranks[0], '-', ranks[1]) : Concat(ranks.empty() ? 0 : ranks[0]), row->Reward});
-  }
-  return rewards;
+std::vector<RankReward> ConsumeVO::GetRewardList() const {
+  return RankReward::From(
+      ConfigLoader::Get<ConfEventCostRank>().dict.Where<&ConfEventCostRank::Item::EventId>(id));
 }
 
 std::string ConsumeVO::Desc() const {

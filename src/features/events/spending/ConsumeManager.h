@@ -4,7 +4,7 @@
 
 #include "core/Singleton.h"
 #include "features/events/ActivityVO.h"
-#include "proto/ActivityMsg.pb.h"
+#include "features/events/ranking/EventRankBoard.h"
 
 struct ConsumePointVO {
   enum State : int { Running, Claimable, Claimed };
@@ -28,10 +28,6 @@ struct ConsumeVO : ActivityContentVO {
   std::string formatRank() const;
   std::string Desc() const;  // the rules
 
-  struct RankReward {
-    std::string rank;  // "4-10"
-    int reward = 0;    // row of ConfReward
-  };
   std::vector<RankReward> GetRewardList() const;
 };
 

@@ -13,8 +13,6 @@
 
 REGISTER_COMPONENT(ConsumeTaskItem)
 REGISTER_COMPONENT(ConsumePanel)
-REGISTER_COMPONENT(ConsumeRankDashBoardItem)
-REGISTER_COMPONENT(ConsumeRankRewardItem)
 REGISTER_COMPONENT(ConsumeRankUI)
 
 namespace {
@@ -112,46 +110,19 @@ void ConsumePanel::OnClickInfo() {
 
 // ---- the ranking
 
-void ConsumeRankDashBoardItem::Show(const pb::PlayerRankInfo& place) {
-  const bool isAmongFirst = place.rank() >= 1 && place.rank() <= 3;
-  sprRank->SetActive(isAmongFirst);
-  if (isAmongFirst) sprRank->SetSprite(Concat("icon_rank_", place.rank()));
-  lblRank->SetText(isAmongFirst ? "" : Concat(place.rank()));
-  lblServer->SetText(Concat('#', place.serverid()));
-  lblName->SetText(place.alliancetag().empty() ? place.name()
-                                               : Concat('[', place.alliancetag(), ']', place.name()));
-  lblPoint->SetText(NumberUtils::GetNumberFormatComma(place.score()));
-}
-
-void ConsumeRankRewardItem::Show(const ConsumeVO::RankReward& reward) {
-  lblRank->SetText(reward.rank);
-  rewards->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward.reward)) {
-    if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
-}
-
 void ConsumeRankUI::OnCreate() {
   RefreshOn({MsgDef::MSG_CONSUME_LOAD_RANK}, &ConsumeRankUI::UpdateUI);
 }
 
 void ConsumeRankUI::OnShow(const Args&) {
-  vo = Spending().GetConsumeByEventType(kType);
+  const ConsumeManager::Record vo = Spending().GetConsumeByEventType(kType);
   if (!vo) return CloseSelf();
-  rankRewards = vo->GetRewardList();
-  players->CreateScrollView<ConsumeRankDashBoardItem>(&vo->dashBoardList);
-  rewards->CreateScrollView<ConsumeRankRewardItem>(&rankRewards);
-  tabs->InitTab({{Language::GetLang("common.rankinfo")}, {Language::GetLang("common.rankreward")}}, 0,
-                [this](int tab) {
-                  for (size_t i = 0; i < pages.size(); ++i) pages[i]->SetActive(static_cast<int>(i) == tab);
-                });
   Spending().ReqConsumeRank(vo->id);
+  board->ShowRewards(vo->GetRewardList());
   UpdateUI();
 }
 
 void ConsumeRankUI::UpdateUI() {
-  if (!vo) return;
-  players->RefreshData();
-  myRank->SetText(Own("common.myrank", vo->formatRank()));
-  myPoint->SetText(Own("common.mypoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
+  const ConsumeManager::Record vo = Spending().GetConsumeByEventType(kType);
+  if (vo) board->ShowPlayers(vo->dashBoardList, vo->formatRank(), vo->curPoint);
 }

@@ -46,29 +46,8 @@ class ConsumePanel : public BasePanel {
   ConsumeManager::Record vo;
 };
 
-class ConsumeRankDashBoardItem : public LoopGridItem<pb::PlayerRankInfo> {
-  COMPONENT(ConsumeRankDashBoardItem, LoopGridItem<pb::PlayerRankInfo>, sprRank, lblRank, lblServer, lblName,
-            lblPoint)
- protected:
-  void Show(const pb::PlayerRankInfo& place) override;
-
- private:
-  Image* sprRank = nullptr;
-  Label *lblRank = nullptr, *lblServer = nullptr, *lblName = nullptr, *lblPoint = nullptr;
-};
-
-class ConsumeRankRewardItem : public LoopGridItem<ConsumeVO::RankReward> {
-  COMPONENT(ConsumeRankRewardItem, LoopGridItem<ConsumeVO::RankReward>, lblRank, rewards)
- protected:
-  void Show(const ConsumeVO::RankReward& reward) override;
-
- private:
-  Label* lblRank = nullptr;
-  UIGrid_SLG* rewards = nullptr;
-};
-
 class ConsumeRankUI : public BasePanel {
-  COMPONENT(ConsumeRankUI, BasePanel, tabs, pages, players, rewards, myRank, myPoint)
+  COMPONENT(ConsumeRankUI, BasePanel, board)
  public:
   void OnShow(const Args& args) override;
 
@@ -77,10 +56,5 @@ class ConsumeRankUI : public BasePanel {
 
  private:
   void UpdateUI();
-  BaseSimpleTab* tabs = nullptr;
-  std::vector<SceneObject*> pages;
-  UILoopGrid *players = nullptr, *rewards = nullptr;
-  Label *myRank = nullptr, *myPoint = nullptr;
-  ConsumeManager::Record vo;
-  std::vector<ConsumeVO::RankReward> rankRewards;
+  EventRankBoard* board = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "data/RewardIds.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
 #include "features/mail/battle/MailPvPPanel.h"
 #include "proto/Report.pb.h"
 #include "ui/PlayerText.h"
@@ -108,4 +109,9 @@ void MailDetectPanel::ShowPlayers(const pb::ScoutReprot& report) {
     Widget::ArrangePending();  // its width decides how much stands in a line
     row->Get<MailDetectPlayerDetail>()->SetData({dBReportFight, &player}, self, true);
   }
+}
+
+void MailDetectPanel::OnClickPlayerDetail() {
+  const auto& seen = dBReportFight->scoutreprot().playerinfos();
+  if (seen.size() == 1) UserGeneral::instance().GeneralOtherViewRequest(seen[0].userprofile().uid());
 }

@@ -32,13 +32,15 @@ class MailDetectMain : public Component {
 };
 
 class MailDetectPanel : public MailInfoBase {
-  COMPONENT(MailDetectPanel, MailInfoBase, main, resources, emptyTroops, bottom, uiTotalForce, players)
+  COMPONENT(MailDetectPanel, MailInfoBase, main, resources, emptyTroops, bottom, uiTotalForce, players,
+            OnClickPlayerDetail)
  public:
   void Show() override;
 
  private:
   void ShowStores(const pb::ScoutReprotOtherMessage& seen);
   void ShowPlayers(const pb::ScoutReprot& report);
+  void OnClickPlayerDetail();
 
   MailDetectMain* main = nullptr;
   UIGrid_SLG* resources = nullptr;

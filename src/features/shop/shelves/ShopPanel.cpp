@@ -1,8 +1,14 @@
 #include "features/shop/shelves/ShopPanel.h"
 
+#include <algorithm>
+
 #include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
 #include "data/RewardIds.h"
+#include "engine/text/Text.h"
 #include "player/GoldPrices.h"
+#include "player/UserResource.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
 #include "ui/UIManager.h"
 
@@ -49,4 +55,11 @@ void ShopPanel::Buy(const ShopGood& good) {
                             .price = *good.price,
                             .max = good.most,
                             .action = std::move(pay)});
+}
+
+bool ShopPanel::ShowRenewal(int time) {
+  const int left = time - TimeUtils::GetCurrentTimeSec();
+  const std::string text = TimeUtils::GetDDHHMMSS(std::max(left, 0));
+  resetTime->SetText(time == 0 ? "" : Text::Format(Language::GetLang("vipshop_reset_time"), text));
+  return left < 0 && std::exchange(askedFor, time) != time;
 }

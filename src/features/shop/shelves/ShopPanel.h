@@ -50,17 +50,26 @@ class ShopItem : public LoopGridItem<ShopGood> {
 };
 
 class ShopPanel : public BasePanel {
-  COMPONENT(ShopPanel, BasePanel, goodsGrid)
+  COMPONENT(ShopPanel, BasePanel, goodsGrid, resetTime)
  public:
   // Asks how many, and then for the gold or whatever they cost.
   void Buy(const ShopGood& good);
+  // A shop whose goods are never renewed has no such label.
+  bool IsOptional(std::string_view field) const override { return field == "resetTime"; }
 
  protected:
   ShopPanel() = default;
   void OnCreate() override;
   virtual bool IsRefused(const ShopGood& /*good*/) const { return false; }  // tells the player why
   virtual void Order(int id, int count) = 0;
+  // How long it is until the goods are renewed. True once that time has come, and once only for each time:
+  // the server then has to be asked.
+  bool ShowRenewal(int time);
 
   std::vector<ShopGood> goods;
   UILoopGrid* goodsGrid = nullptr;
+
+ private:
+  Label* resetTime = nullptr;
+  int askedFor = 0;
 };

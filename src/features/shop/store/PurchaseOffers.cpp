@@ -6,9 +6,10 @@
 #include "data/tables/PurchaseTables.h"
 #include "engine/device/Device.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/spending/ConsumeManager.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/SwitchServerData.h"
-#include "ui/UIManager.h"
+#include "ui/UIManageMessager.h"
 
 namespace {
 
@@ -85,8 +86,12 @@ int UserPurchase::GetRedPoint(PurchaseType type) const {
       return Claimable(RecordsOf(Rebate2Type));
     case REBATE_1:
       return Claimable(RecordsOf(Rebate1Type));
-    case COST_GOLD:
-      return Claimable(RecordsOf(RebateCostGold));
+    case COST_GOLD: {
+      const auto told = ConsumeManager::instance().GetConsumeByEventType(RebateCostGold);
+      return told ? static_cast<int>(
+                        std::ranges::count(told->costInfo.datainfos(), kClaimable, &pb::DataInfo::state))
+                  : 0;
+    }
     case CONTINUOUS: {
       const Records* records = ShowContinuous() ? RecordsOf(ContinuousType) : nullptr;
       int count = 0, expected = 0;
@@ -143,6 +148,37 @@ void UserPurchase::GetItemByPurchase(const std::vector<int>& bundleTypes) {
     if (GetPurchaseByType(type)) return;
   }
   UIManager::Tell("purchase_notturnedon_tip");
+}
+
+// The first purchase or the second builder with a recommended pack, else the best single one.
+void UserPurchase::OfferOnArrival() const {
+  if (!IsStoreOpen()) return;
+  auto queue = [](const Pack& pack) {
+    if (!pack) return false;
+    UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel, {pack->id()});
+    return true;
+  };
+  auto first = [this](auto&& isOffered) -> Pack {
+    for (const auto& [id, pack] : UserPurchaseDic) {
+      if (isOffered(*pack)) return pack;
+    }
+    return nullptr;
+  };
+  auto isRecommended = [](const pb::ExchangeMsg& pack) {
+    return pack.type() == RECOMMEND && ReCommendDisplay(pack);
+  };
+  auto isAlone = [](const pb::ExchangeMsg& pack) {
+    auto* row = pack.state() != kDone ? ConfigLoader::Row<ConfPurchaseFirst>(pack.id()) : nullptr;
+    return row && row->Price >= 1;
+  };
+  auto isSpecial = [](const pb::ExchangeMsg& pack) {
+    auto* row = pack.type() == Specials ? ConfigLoader::Row<ConfPurchaseBundle>(pack.id()) : nullptr;
+    return row && row->Recommend == 1 && pack.currenttimes() < pack.limited();
+  };
+  const bool hasAlone =
+      (FirstExchangeInfo && isAlone(*FirstExchangeInfo) && queue(FirstExchangeInfo)) ||
+      queue(first([&](auto& pack) { return pack.type() == BUILDINGQUEUE && isAlone(pack); }));
+  if (!queue(first(isRecommended)) && !hasAlone) queue(first(isSpecial));
 }
 
 int UserPurchase::GetDesGold(int gold, int discount) {

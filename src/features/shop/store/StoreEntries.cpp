@@ -99,10 +99,13 @@ HudButton Event(std::string_view name, int order, std::string_view icon, std::st
           .badge = [] { return int64_t{UserPurchase::instance().GetRedPoint(type)}; },
           .daily = daily,
           .changedBy = {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
+                        MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_CONSUME_UPDATE_POINT,
                         MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX}};
 }
 
 const HudEntry events[]{
+    HudEntry(
+        Event<COST_GOLD>("BtnRebateCostGold", 46, "gold_pack_4", "store_hud_spend", Daily::REBATE_COST_GOLD)),
     HudEntry(
         Event<OPTIONAL>("BtnPurchaseOptainal", 45, "chest_3", "store_hud_choice", Daily::PURCHASE_OPTAINAL)),
     HudEntry(Event<REBATE_1>("BtnRebate1", 40, "gift_recharge", "purchase_type_12", Daily::REBATE_1)),

@@ -10,6 +10,12 @@
 REGISTER_COMPONENT(StoreRow)
 REGISTER_COMPONENT(StoreListPage)
 
+void ShowGoods(UIGrid_SLG& grid, const sintint& goods) {
+  grid.Clear();
+  for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
+  grid.Reposition();
+}
+
 // ---- a line
 
 void StoreRow::Show(const StoreLine& newLine) {
@@ -25,9 +31,7 @@ void StoreRow::Show(const StoreLine& newLine) {
   if (gold) gold->SetActive(line.gold > 0);
   if (labGold) labGold->SetText(NumberUtils::GetNumberFormatComma(line.gold));
   goods->SetActive(!line.goods.empty());
-  goods->Clear();
-  for (auto [id, count] : line.goods) goods->AddItem<ItemCommon>(false)->InitItem(id, count);
-  goods->Reposition();
+  ShowGoods(*goods, line.goods);
 
   const bool isRunning = line.endTime > TimeUtils::GetCurrentTimeSec();
   if (left) left->SetActive(isRunning);

@@ -16,6 +16,9 @@
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/TimeCompent.h"
 
+// An icon for each.
+void ShowGoods(UIGrid_SLG& grid, const sintint& goods);
+
 struct StoreLine {
   enum Kind { Told, Buying, Claiming };
 
@@ -84,14 +87,13 @@ class StoreListPage : public PurchaseDetailPanel {
   virtual int EndTime() const { return 0; }  // of the whole page
   virtual void ShowHeader() {}
   void MoveTo(int id);
+  void Refresh();
   // A line for each pack of a type that a table knows, with what its offer says. `finish` tells the rest.
   static std::vector<StoreLine> Of(
       PurchaseType type, const std::function<void(const pb::ExchangeMsg&, StoreLine&)>& finish = nullptr);
   static void SortById(std::vector<StoreLine>& lines) { std::ranges::sort(lines, {}, &StoreLine::id); }
 
  private:
-  void Refresh();
-
   std::vector<StoreLine> lines;
   UILoopGrid* list = nullptr;
   TimeCompent* left = nullptr;

@@ -13,6 +13,15 @@ sintint Reward(int id) {
   return id > 0 ? Rewards::GetRewardMsgToDictionary(id) : sintint();
 }
 
+// The last row counts.
+sintint AllianceReward(int pack) {
+  sintint goods;
+  for (const ConfPurchaseBundleAlliance::Item& row : ConfigLoader::Get<ConfPurchaseBundleAlliance>().dict) {
+    if (row.BundleId == pack) goods = Reward(row.Reward);
+  }
+  return goods;
+}
+
 template<class Table>
 std::optional<StoreOffer> From(int id, StoreOffer (*read)(const typename Table::Item& row)) {
   auto* row = ConfigLoader::Row<Table>(id);
@@ -32,7 +41,8 @@ std::optional<StoreOffer> StoreOffer::Of(const pb::ExchangeMsg& pack) {
                           row.Discount,
                           row.Gold,
                           Reward(row.Reward),
-                          std::string(row.Character.empty() ? row.IconBundle : row.Character)};
+                          std::string(row.Character.empty() ? row.IconBundle : row.Character),
+                          AllianceReward(row.Id)};
       });
     case FIRSTRECHARGE:
     case BUILDINGQUEUE:

@@ -12,8 +12,9 @@ struct StoreOffer {
   int price = 0;        // a row of ConfPurchase; 0: it is earned by recharging
   int discount = 0;     // what it is worth, in hundredths of its price; 0: not told
   int gold = 0;
-  sintint goods;    // besides the gold
-  std::string art;  // large, on a card
+  sintint goods;             // besides the gold
+  std::string art;           // large, on a card
+  sintint forAlliance = {};  // what the buyer's alliance gets
 
   // None for a pack that no table knows.
   static std::optional<StoreOffer> Of(const pb::ExchangeMsg& pack);

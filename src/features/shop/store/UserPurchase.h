@@ -107,7 +107,9 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   Pack PackFor(int bundleType) const;
   bool GetPurchaseByType(int bundleType);  // opens it; false while there is none
   void GetItemByPurchase(
-      const std::vector<int>& bundleTypes);       // the first of them, or says that none is on sale
+      const std::vector<int>& bundleTypes);  // the first of them, or says that none is on sale
+  // Queues what the player is offered when he comes into the city.
+  void OfferOnArrival() const;
   static int GetDesGold(int gold, int discount);  // the extra gold of a pack with a discount
 
  protected:

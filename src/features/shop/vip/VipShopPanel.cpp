@@ -4,7 +4,6 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
-#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/ShopTables.h"
@@ -25,9 +24,8 @@ void VipShopPanel::OnCreate() {
 
 void VipShopPanel::OnShow(const Args&) {
   if (!UserGeneral::IsVipOpen()) return CloseSelf();
-  askedFor = -1;
+  if (VipShopRecord::instance().Record.nextRefresh == 0) VipShopRecord::instance().GetVipShopRecord();
   RefreshData();
-  SecUpdate();
   goodsGrid->ResetToBegin();
 }
 
@@ -37,7 +35,7 @@ void VipShopPanel::RefreshData() {
   goods.clear();
   for (const ConfShopVip::Item& row : ConfigLoader::Get<ConfShopVip>().dict) {
     ShopGood& good = goods.emplace_back(row);
-    good.most = std::max(row.MaxNum - VipShopRecord::instance().Bought(row.Id), 0);
+    good.most = VipShopRecord::instance().Record.Left(row);
     good.limit =
         Text::Format(Language::GetLang("vipshop_limit"), NumberUtils::GetNumberFormatComma(good.most));
     if (level < row.Unlock) good.lock = Text::Format(Language::GetLang("vipshop_unlock"), row.Unlock);
@@ -69,12 +67,7 @@ void VipShopPanel::ShowLevel() {
 
 void VipShopPanel::SecUpdate() {
   VipShopRecord& record = VipShopRecord::instance();
-  const int left = record.NextRefreshTime - TimeUtils::GetCurrentTimeSec();
-  resetTime->SetText(
-      Text::Format(Language::GetLang("vipshop_reset_time"), TimeUtils::GetDDHHMMSS(std::max(left, 0))));
-  if (left >= 0 || askedFor == record.NextRefreshTime) return;
-  askedFor = record.NextRefreshTime;
-  record.GetVipShopRecord();
+  if (ShowRenewal(record.Record.nextRefresh)) record.GetVipShopRecord();
 }
 
 bool VipShopPanel::IsRefused(const ShopGood& good) const {

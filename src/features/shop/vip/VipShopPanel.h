@@ -6,7 +6,7 @@
 
 class VipShopPanel : public ShopPanel {
   COMPONENT(VipShopPanel, ShopPanel, curVipLevelContnet, nextVipLevelContnet, canUpGa, maxLevelGa,
-            vipPointSlider, vipPointProcess, btnLabel, resetTime, OpenVipPointShop)
+            vipPointSlider, vipPointProcess, btnLabel, OpenVipPointShop)
  public:
   void OnShow(const Args& args) override;
 
@@ -24,6 +24,5 @@ class VipShopPanel : public ShopPanel {
   Label *curVipLevelContnet = nullptr, *nextVipLevelContnet = nullptr;
   SceneObject *canUpGa = nullptr, *maxLevelGa = nullptr;  // below the highest level, and on it
   ProgressBar* vipPointSlider = nullptr;
-  Label *vipPointProcess = nullptr, *btnLabel = nullptr, *resetTime = nullptr;
-  int askedFor = 0;  // the time of renewal after which it has asked for the new goods
+  Label *vipPointProcess = nullptr, *btnLabel = nullptr;
 };

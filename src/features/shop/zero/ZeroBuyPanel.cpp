@@ -81,11 +81,7 @@ void ZeroBuyPanel::Refresh() {
 
 void ZeroBuyPanel::ShowOffer(const ConfPurchaseReturn::Item& row) {
   constexpr int kDay = 86400;
-  grid->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(row.Reward)) {
-    grid->AddItem<ItemCommon>(false)->InitItem(id, count);
-  }
-  grid->Reposition();
+  ShowGoods(*grid, Rewards::GetRewardMsgToDictionary(row.Reward));
   bg_hero->SetSprite(Concat("large_gold_pack_", ZeroBuyManager::instance().count + 1));
   const std::string name = Language::GetLang(row.name);
   nameLable->SetText(name);

@@ -6,7 +6,6 @@
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
-#include "player/widgets/ItemCommon.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -78,8 +77,7 @@ void SingleOfferPage::GetDatas() {
   auto* row = RowOf(pack);
   const auto offer = StoreOffer::Of(*pack);
   if (!row || !offer) return;
-  for (auto [id, count] : offer->GoldAndGoods()) loopGrid->AddItem<ItemCommon>(false)->InitItem(id, count);
-  loopGrid->Reposition();
+  ShowGoods(*loopGrid, offer->GoldAndGoods());
 
   const bool isEarned = row->Price < 1;
   barValue->SetActive(isEarned);

@@ -7,6 +7,7 @@
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
+#include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
 #include "player/widgets/ItemCommon.h"
@@ -73,7 +74,9 @@ void PurchaseSpecials::ShowPack(int newGroup, int packId) {
 }
 
 std::vector<StoreLine> PurchaseSpecials::Lines() const {
-  auto lines = Of(Specials);
+  auto lines = Of(Specials, [](const pb::ExchangeMsg& pack, StoreLine& line) {
+    line.details = [id = pack.id()] { UIManager::Open(RecommendedPack{.id = id}); };
+  });
   std::erase_if(lines, [this](const StoreLine& line) {
     const Pack pack = UserPurchase::instance().Find(line.id);
     const auto* row = ConfigLoader::Row<ConfPurchaseBundle>(line.id);
@@ -143,13 +146,8 @@ void PurchaseMonthCardDetailPanel::Show(const CardDetails& card) {
   auto* row = ConfigLoader::Row<ConfPurchaseMonthCard>(card.id);
   if (!row) return CloseSelf();
   basePopup->InitPopup(Language::GetLang(row->name), [this] { CloseSelf(); });
-  auto fill = [](UIGrid_SLG& grid, const sintint& goods) {
-    grid.Clear();
-    for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
-    grid.Reposition();
-  };
-  fill(*imItem, {{RewardIds::GOLD, row->GoldReward}});
-  fill(*dailyItems, Rewards::GetRewardMsgToDictionary(row->DailyReward));
+  ShowGoods(*imItem, {{RewardIds::GOLD, row->GoldReward}});
+  ShowGoods(*dailyItems, Rewards::GetRewardMsgToDictionary(row->DailyReward));
 }
 
 // ---- the fund

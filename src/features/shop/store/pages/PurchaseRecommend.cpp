@@ -7,7 +7,6 @@
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
-#include "player/widgets/ItemCommon.h"
 #include "sdk/SDKManager.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
@@ -35,6 +34,17 @@ const PurchaseTab tab{{.type = RECOMMEND,
                        .isListed = [] { return !Recommended().empty(); },
                        .marquee = "purchasehorselight_recommend"}};
 
+// The first purchase says what it brings, as long as it has no end; any other what it is worth.
+std::string DescriptionOf(const pb::ExchangeMsg& pack, const StoreOffer& offer) {
+  auto comma = [](int number) { return NumberUtils::GetNumberFormatComma(number); };
+  if (auto* first = ConfigLoader::Row<ConfPurchaseFirst>(pack.id())) {
+    if (UserPurchase::EndTime(pack) != 0) return "";
+    return Text::Format(Language::GetLang(first->Desc3), comma(first->DesValue), comma(first->TargetGold));
+  }
+  return Text::Format(Language::GetLang("purchasebundle_des"),
+                      comma(UserPurchase::GetDesGold(offer.gold, offer.discount)));
+}
+
 }  // namespace
 
 // ---- the card
@@ -54,18 +64,15 @@ bool PurchaseRecommendItem::ShowDataInfo(const pb::ExchangeMsg& pack) {
   const bool isRunning = end > TimeUtils::GetCurrentTimeSec();
   left->SetActive(isRunning);
   if (isRunning) left->InitEndTime(end, Language::GetLang("purchase_rebate_4"));
-  auto* first = ConfigLoader::Row<ConfPurchaseFirst>(pack.id());
-  desc->SetActive(first && end == 0);
-  if (first) {
-    desc->SetText(Text::Format(Language::GetLang(first->Desc3),
-                               NumberUtils::GetNumberFormatComma(first->DesValue),
-                               NumberUtils::GetNumberFormatComma(first->TargetGold)));
-  }
+  desc->SetText(DescriptionOf(pack, *offer));
   btnlabel->SetText(StorePrices::GetPrice(offer->price));
-  btnPreLabel->SetText(offer->discount > 100 ? StorePrices::GetPrice(offer->price, offer->discount) : "");
-  itemGrid->Clear();
-  for (auto [item, count] : offer->goods) itemGrid->AddItem<ItemCommon>(false)->InitItem(item, count);
-  itemGrid->Reposition();
+  btnPreLabel->SetText(offer->discount > 100
+                           ? Text::Format(Language::GetLang("store_instead_of"),
+                                          StorePrices::GetPrice(offer->price, offer->discount))
+                           : "");
+  ShowGoods(*itemGrid, offer->goods);
+  alliance->SetActive(!offer->forAlliance.empty());
+  ShowGoods(*allianceGrid, offer->forAlliance);
   return true;
 }
 
@@ -95,7 +102,7 @@ void PurchaseRecommendItemPanel::Show(const RecommendedPack& shown) {
 void PurchaseRecommendItemPanel::ShowDataInfo() {
   const Pack pack = UserPurchase::instance().Find(id);
   if (!pack || !card->ShowDataInfo(*pack)) return CloseSelf();
-  basePopup->InitPopup(StoreOffer::Of(*pack)->name, [this] { CloseSelf(); });
+  basePopup->InitPopup(Language::GetLang("purchase_type_14"), [this] { CloseSelf(); });
 }
 
 // ---- the page

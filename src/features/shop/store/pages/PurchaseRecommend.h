@@ -8,7 +8,7 @@
 
 class PurchaseRecommendItem : public Component {
   COMPONENT(PurchaseRecommendItem, Component, picture, tag, discount, tittle, left, gold2, desc, itemGrid,
-            limit, btnPreLabel, btnlabel, Buy, AskForOffers)
+            alliance, allianceGrid, limit, btnPreLabel, btnlabel, Buy, AskForOffers)
  public:
   bool ShowDataInfo(const pb::ExchangeMsg& pack);  // false for one that the tables don't know
   bool IsOptional(std::string_view) const override { return true; }
@@ -23,7 +23,8 @@ class PurchaseRecommendItem : public Component {
   Label *tittle = nullptr, *discount = nullptr, *gold2 = nullptr, *desc = nullptr, *limit = nullptr;
   Label *btnPreLabel = nullptr, *btnlabel = nullptr;
   TimeCompent* left = nullptr;
-  UIGrid_SLG* itemGrid = nullptr;
+  UIGrid_SLG *itemGrid = nullptr, *allianceGrid = nullptr;
+  SceneObject* alliance = nullptr;
 };
 
 struct RecommendedPack {

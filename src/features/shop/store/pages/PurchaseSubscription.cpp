@@ -8,7 +8,6 @@
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
 #include "player/widgets/BuffCommon.h"
-#include "player/widgets/ItemCommon.h"
 #include "sdk/SDKManager.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
@@ -56,11 +55,7 @@ void PurchaseSubscription::Show(int) {
 }
 
 void PurchaseSubscription::GetDatas() {
-  loopGrid_daily->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(Parameters::Int("SubscriptionReward", 0))) {
-    loopGrid_daily->AddItem<ItemCommon>(false)->InitItem(id, count);
-  }
-  loopGrid_daily->Reposition();
+  ShowGoods(*loopGrid_daily, Rewards::GetRewardMsgToDictionary(Parameters::Int("SubscriptionReward", 0)));
   effectGrid->Clear();
   for (const std::vector<int>& numbers : NumberLists(Parameters::Text("SubscriptionBuff"))) {
     if (numbers.size() == 2) effectGrid->AddItem<BuffCommon>(false)->Init(numbers[0], numbers[1]);

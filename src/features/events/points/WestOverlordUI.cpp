@@ -1,0 +1,142 @@
+#include "features/events/points/WestOverlordUI.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "data/tables/Cells.h"
+#include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
+#include "player/Rewards.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(WestOverlordItem)
+REGISTER_COMPONENT(WestOverlordUI)
+REGISTER_COMPONENT(WestRankDescUIItem)
+REGISTER_COMPONENT(WestRankDescUI)
+REGISTER_COMPONENT(WestOverlordRankUI)
+
+namespace {
+
+void AskFor(const ActivityPointer& event) {
+  WestOverlordManager::instance().ReqWestOverLordInfo(event->id);
+}
+
+const EventPage pages[]{
+    EventPage{
+        {.templateId = ActivityManager::WEST_OVERLORD_1, .templatepath = "WestOverlordUI", .ask = AskFor}},
+    EventPage{
+        {.templateId = ActivityManager::WEST_OVERLORD_2, .templatepath = "WestOverlordUI", .ask = AskFor}},
+    EventPage{
+        {.templateId = ActivityManager::WEST_OVERLORD_3, .templatepath = "WestOverlordUI", .ask = AskFor}}};
+
+std::string Own(const char* key, int64_t value) {
+  return Language::GetLang(key) + " " + NumberUtils::GetNumberFormatComma(value);
+}
+
+}  // namespace
+
+void WestOverlordItem::SetData(const WestOverlordVO& event, const WestOverlordPointVO& goals, int newIndex) {
+  eventId = event.id;
+  index = newIndex;
+  const int goal = goals.point(index), have = std::min(goals.currentPoint, goal);
+  lblTitle->SetText(Text::Format("{0} / {1}", NumberUtils::GetNumberFormatComma(have),
+                                 NumberUtils::GetNumberFormatComma(goal)));
+  process->SetValue(goal > 0 ? static_cast<float>(have) / static_cast<float>(goal) : 1);
+  rewards->Clear();
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(goals.Reward(index))) {
+    if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
+  }
+  auto known = event.rewardStatus.find(index);
+  const int state = known == event.rewardStatus.end() ? WestOverlordVO::Running : known->second;
+  btn_getReward->SetActive(state == WestOverlordVO::Claimable);
+  running->SetActive(state == WestOverlordVO::Running);
+  btn_getRewarded->SetActive(state == WestOverlordVO::Claimed);
+}
+
+// ---- the page
+
+void WestOverlordUI::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER}, &WestOverlordUI::ShowUI);
+}
+
+void WestOverlordUI::OnEnable() {
+  ActivityTemplate::OnEnable();
+  Repeat(&WestOverlordUI::UpdateTime, 1, 1);
+}
+
+void WestOverlordUI::Show(const ActivityPointer& event) {
+  ActivityTemplate::Show(event);
+  lblTitle->SetText(event->title());
+  lblDuration->SetText(event->durationDesc());
+  loardVO = WestOverlordManager::instance().Find(event->id);
+  AskFor(event);
+  ShowUI();
+}
+
+void WestOverlordUI::ShowUI() {
+  if (!loardVO) return;
+  for (int step = 0; step < std::ssize(stepList); ++step) {
+    stepList[step]->SetSprite(step == loardVO->currentStep - 1 ? "tab_on" : "tab_off");
+  }
+  const WestOverlordPointVO* goals = loardVO->Today();
+  for (int i = 0; i < std::ssize(itemList); ++i) {
+    const bool isShown = goals && i < goals->PointCount();
+    itemList[i]->SetActive(isShown);
+    if (isShown) itemList[i]->SetData(*loardVO, *goals, i + 1);
+  }
+  lblStepDesc->SetText(goals ? Language::GetLang(goals->item->Title) : "");
+  myPoint->SetText(Own("common.mypoint", loardVO->curPoint));
+  myRank->SetText(Own("common.myrank", loardVO->curRank));
+  rewardGrid->Clear();
+  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(loardVO->id))) {
+    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
+  }
+  UpdateTime();
+}
+
+void WestOverlordUI::UpdateTime() {
+  if (loardVO) endTime->SetText(TimeUtils::GetDDHHMMSS(loardVO->LeftTime()));
+}
+
+void WestOverlordUI::OnClickPoint() {
+  const WestOverlordPointVO* goals = loardVO ? loardVO->Today() : nullptr;
+  if (goals) UIManager::Open(WestRankRules{goals->item->Type});
+}
+
+void WestOverlordUI::OnClickRank() {
+  if (loardVO) UIManager::Open(WestRanking{loardVO->id});
+}
+
+// ---- how points are earned
+
+void WestRankDescUI::Show(const WestRankRules& rules) {
+  list->CreateScrollView<WestRankDescUIItem>(WestOverlordManager::GetRankDayDesc(rules.type));
+}
+
+// ---- the rankings
+
+void WestOverlordRankUI::OnCreate() {
+  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_WEST_RANK}, &WestOverlordRankUI::UpdateUI);
+}
+
+void WestOverlordRankUI::Show(const WestRanking& ranking) {
+  vo = WestOverlordManager::instance().Find(ranking.eventId);
+  boards->InitTab({{Language::GetLang("common.rank.step")}, {Language::GetLang("common.rank.total")}}, 0,
+                  [this](int chosen) { Choose(chosen); });
+}
+
+void WestOverlordRankUI::Choose(int newTab) {
+  tab = newTab;
+  const int step = tab == 0 ? vo->currentStep : 0;
+  WestOverlordManager::instance().ReqWestOverLordRank(vo->id, step);
+  board->ShowRewards(vo->GetRewardList(step));
+  UpdateUI();
+}
+
+void WestOverlordRankUI::UpdateUI() {
+  if (!vo) return;
+  const bool isDay = tab == 0;
+  board->ShowPlayers(vo->dashBoardDic[isDay ? vo->currentStep : 0],
+                     Concat(isDay ? vo->curRank : vo->totalRank), isDay ? vo->curPoint : vo->totalPoint);
+}

@@ -1,0 +1,92 @@
+// The page of such an event in the event centre, how its points are earned, and its rankings.
+#pragma once
+
+#include "engine/widgets/ProgressBar.h"
+#include "features/events/ActivityTemplate.h"
+#include "features/events/points/WestOverlordManager.h"
+#include "player/widgets/RewardAmount.h"
+#include "ui/PanelWith.h"
+
+class WestOverlordItem : public Component {
+  COMPONENT(WestOverlordItem, Component, lblTitle, process, rewards, btn_getReward, running, btn_getRewarded,
+            GetReward)
+ public:
+  void SetData(const WestOverlordVO& event, const WestOverlordPointVO& goals, int newIndex);
+
+ private:
+  void GetReward() { WestOverlordManager::instance().Claim(eventId, index); }
+  Label* lblTitle = nullptr;
+  ProgressBar* process = nullptr;
+  UIGrid_SLG* rewards = nullptr;
+  SceneObject *btn_getReward = nullptr, *running = nullptr, *btn_getRewarded = nullptr;
+  int eventId = 0, index = 0;
+};
+
+class WestOverlordUI : public ActivityTemplate {
+  COMPONENT(WestOverlordUI, ActivityTemplate, stepList, lblStepDesc, endTime, itemList, myPoint, myRank,
+            rewardGrid, OnClickPoint, OnClickRank)
+ public:
+  void Show(const ActivityPointer& event) override;
+
+ protected:
+  void OnCreate() override;
+  void OnEnable() override;
+
+ private:
+  void ShowUI();
+  void UpdateTime();
+  void OnClickPoint();
+  void OnClickRank();
+
+  std::vector<Image*> stepList;
+  Label *lblStepDesc = nullptr, *endTime = nullptr, *myPoint = nullptr, *myRank = nullptr;
+  std::vector<WestOverlordItem*> itemList;
+  UIGrid_SLG* rewardGrid = nullptr;
+  WestOverlordManager::Record loardVO;
+};
+
+struct WestRankRules {
+  static constexpr UIDataInfo& panel = UIConst::westRankDescUI;
+  int type = 0;  // of points
+};
+
+class WestRankDescUIItem : public LoopGridItem<WestRankDesc> {
+  COMPONENT(WestRankDescUIItem, LoopGridItem<WestRankDesc>, lblContent, lblPoint)
+ protected:
+  void Show(const WestRankDesc& line) override {
+    lblContent->SetText(line.Content);
+    lblPoint->SetText(line.Point);
+  }
+
+ private:
+  Label *lblContent = nullptr, *lblPoint = nullptr;
+};
+
+class WestRankDescUI : public PanelWith<WestRankRules> {
+  COMPONENT(WestRankDescUI, PanelWith<WestRankRules>, list)
+ protected:
+  void Show(const WestRankRules& rules) override;
+
+ private:
+  UILoopGrid* list = nullptr;
+};
+
+struct WestRanking {
+  static constexpr UIDataInfo& panel = UIConst::WestOverlordRankUI;
+  int eventId = 0;
+};
+
+class WestOverlordRankUI : public PanelWith<WestRanking> {
+  COMPONENT(WestOverlordRankUI, PanelWith<WestRanking>, boards, board)
+ protected:
+  void OnCreate() override;
+  void Show(const WestRanking& ranking) override;
+
+ private:
+  void Choose(int newTab);
+  void UpdateUI();
+  BaseSimpleTab* boards = nullptr;  // the day, and the whole event
+  EventRankBoard* board = nullptr;
+  WestOverlordManager::Record vo;
+  int tab = 0;
+};

@@ -1,0 +1,16 @@
+#include "features/events/ActivityManager.h"
+#include "features/events/center/ActivityMainPanel.h"
+#include "tests/monkey/Lesson.h"
+#include "ui/UIManager.h"
+
+namespace {
+
+// The events of the calendar with their pages.
+const Lesson events{{.open = {ActivityCenter::Enter, [] {
+                                for (const ActivityPointer& event :
+                                     ActivityManager::instance().ActivityList()) {
+                                  if (event->IsOpen()) return UIManager::Open(ActivityCenter{event->id});
+                                }
+                              }}}};
+
+}  // namespace
