@@ -4,27 +4,34 @@
 
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
+#include <time.h>
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <functional>
 #include <vector>
+
+// Of this thread, so that other programs don't count.
+inline double WorkedSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+inline double Seconds(const std::function<void()>& run) {
+  const double start = WorkedSeconds();
+  run();
+  return WorkedSeconds() - start;
+}
 
 // The median over rounds of time(work) / time(base). The two take turns, so that a slow spell hits both.
 inline double MeasureRatio(const std::function<void()>& work, const std::function<void()>& base,
                            int rounds = 31) {
-  auto seconds = [](const std::function<void()>& run) {
-    auto start = std::chrono::steady_clock::now();
-    run();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-  };
   work();
   base();
   std::vector<double> ratios;
   for (int i = 0; i < rounds; ++i) {
-    double baseSeconds = seconds(base);
-    ratios.push_back(seconds(work) / std::max(baseSeconds, 1e-9));
+    double baseSeconds = Seconds(base);
+    ratios.push_back(Seconds(work) / std::max(baseSeconds, 1e-9));
   }
   std::nth_element(ratios.begin(), ratios.begin() + ratios.size() / 2, ratios.end());
   return ratios[ratios.size() / 2];

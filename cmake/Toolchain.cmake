@@ -5,7 +5,7 @@ add_compile_options(-Wall -Wextra -Werror)
 # GCC 12 reports these inside the standard library's own inlined code.
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-array-bounds -Wno-stringop-overflow
-                      -Wno-stringop-overread -Wno-dangling-pointer -Wno-free-nonheap-object)
+                      -Wno-stringop-overread -Wno-dangling-pointer -Wno-free-nonheap-object -Wno-unknown-pragmas)
 else()
   add_compile_options(-Wno-deprecated-declarations)  # libstdc++ itself sorts with what it has deprecated
 endif()

@@ -16,3 +16,19 @@ void OpenBankPlans(Player& player);
 
 // Gold that was recharged while the zero-price offer runs.
 void CountForZeroOffer(Player& player, int64_t gold);
+
+// What a feature sells for money besides the packs of the store: `sell` does it, for the id that was ordered,
+// and returns the goods that come with it.
+class Sale {
+ public:
+  using Function = Amounts (*)(Player& player, int id);
+  Sale(int kind, Function sell);
+  static Function Find(int kind);
+};
+
+// Hears of each payment, in the gold that it is worth.
+class Recharged {
+ public:
+  explicit Recharged(void (*function)(Player&, int gold));
+  static void Tell(Player& player, int gold);
+};

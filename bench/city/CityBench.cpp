@@ -70,12 +70,6 @@ void Receive(int opcode, const google::protobuf::Message& message) {
   Dispatcher::Send(Packet(opcode), packet);
 }
 
-double Seconds(const std::function<void()>& run) {
-  auto start = std::chrono::steady_clock::now();
-  run();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 // Queues, resources and troops change in a city on the screen, and the main screen asks anew what can be
 // built.
 double SecondsOfEvents(int buildings) {

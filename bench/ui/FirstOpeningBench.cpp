@@ -1,7 +1,6 @@
 // How long the frame takes in which a panel opens for the first time, without the filling of pixels, which is
 // the graphics processor's work.
-#include <time.h>
-
+#include "bench/NoPixels.h"
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
@@ -10,6 +9,7 @@
 #include "data/ConfigLoader.h"
 #include "engine/drawing/PictureTime.h"
 #include "engine/drawing/SoftwareRenderer.h"
+#include "engine/files/FileWorker.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
@@ -20,12 +20,7 @@
 
 namespace {
 
-// Of this thread, so that other programs don't count.
-double Seconds() {
-  timespec now{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-}
+constexpr float kSpare = 0.002f;  // seconds of each frame, as the program has it
 
 double drawing = 0;
 
@@ -33,27 +28,27 @@ class TimedRenderer : public SoftwareRenderer {
  public:
   TimedRenderer() : SoftwareRenderer(nullptr) {}
   void Clear(TexturePage& target, uint32_t color) override {
-    double start = Seconds();
+    double start = WorkedSeconds();
     SoftwareRenderer::Clear(target, color);
-    drawing += Seconds() - start;
+    drawing += WorkedSeconds() - start;
   }
   void ClearDepth(TexturePage& target) override {
-    double start = Seconds();
+    double start = WorkedSeconds();
     SoftwareRenderer::ClearDepth(target);
-    drawing += Seconds() - start;
+    drawing += WorkedSeconds() - start;
   }
   void Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
             std::span<const Batch> batches) override {
-    double start = Seconds();
+    double start = WorkedSeconds();
     SoftwareRenderer::Draw(target, vertices, batches);
-    drawing += Seconds() - start;
+    drawing += WorkedSeconds() - start;
   }
 };
 
 double Own(const std::function<void()>& work) {
-  const double start = Seconds(), drawn = drawing;
+  const double start = WorkedSeconds(), drawn = drawing;
   work();
-  return (Seconds() - start - (drawing - drawn)) * 1000;
+  return (WorkedSeconds() - start - (drawing - drawn)) * 1000;
 }
 
 void ShowCity() {
@@ -90,9 +85,13 @@ struct Opening {
 // The longest of the frames in which it opens, in milliseconds. What spare time prepares is there.
 double Measure(const Opening& opening) {
   ShowCity();
-  // Some of it asks for more, and a frame frees what that was made with.
-  for (int i = 0; i < 2; ++i) SpareTime::Use(60);
-  FrameLoop::Step(0.016f);
+  FrameLoop::Step(2);  // it rests at first
+  // Some of it asks for more, or for the file worker, and a frame frees what that was made with.
+  for (int i = 0; i < 3; ++i) {
+    SpareTime::Use(60);
+    FileWorker::Finish();
+    FrameLoop::Step(0.016f);
+  }
   PictureTime::Limit(0.001f);
   Renderer::Use(std::make_unique<TimedRenderer>());
   BaseBuilding* building = CityManager::instance().GetMaxBuildByType(opening.building);
@@ -102,13 +101,14 @@ double Measure(const Opening& opening) {
       if (frame == 0)
         UIManager::instance().OpenUI(*opening.info, building ? Args{building, 0, 0} : Args{1, 0});
       FrameLoop::Step(0.016f);
+      SpareTime::Use(kSpare);
     });
     longest = std::max(longest, own);
   }
   return longest;
 }
 
-// Each should stay under 4 on the machine of a developer.
+// Each should stay under 6 on the machine of a developer, 2 of them for spare time.
 void FirstOpening(benchmark::State& state) {
   static const Opening openings[] = {
       {&UIConst::buildingListPanel, 0},
@@ -132,5 +132,18 @@ void FirstOpening(benchmark::State& state) {
   }
 }
 BENCHMARK(FirstOpening)->Iterations(1);
+
+// The longest that spare time takes from a frame of the city, beside what it may, until all is prepared.
+RATIO(SpareTimeOfAFrameToItsLimit, 3) {
+  ShowCity();
+  FrameLoop::Step(2);
+  Renderer::Use(std::make_unique<NoPixels>());
+  double longest = 0;
+  for (int frame = 0; frame < 1500; ++frame) {
+    longest = std::max(longest, Own([] { SpareTime::Use(kSpare); }));
+    FrameLoop::Step(0.016f);
+  }
+  return longest / (kSpare * 1000);
+}
 
 }  // namespace

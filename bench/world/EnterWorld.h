@@ -17,12 +17,6 @@
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 
-inline double Seconds(const std::function<void()>& run) {
-  auto start = std::chrono::steady_clock::now();
-  run();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 // On a small screen, so that the work counted is ours and not the drawing of pixels.
 inline void EnterWorld() {
   Display::Resize(128, 58);

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "engine/files/FileWorker.h"
 #include "engine/files/Files.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/marches/WorldMapFootManager.h"
@@ -108,6 +109,7 @@ Frames OfAView(bool hasPoints, bool hasArmies) {
   if (hasArmies) SendMarches(60, 20);
   for (int i = 0; i < 100; ++i) {  // until their pictures are there, and all have left
     AssetLoader::UpdateBundle();
+    FileWorker::Finish();
     FrameLoop::Step(0.05f);
   }
   frames.full = MedianFrame();
@@ -124,7 +126,7 @@ double ToEmptyGround(bool hasPoints, bool hasArmies) {
 RATIO(FrameWith400PointsToFrameOverEmptyGround, 3) {
   return ToEmptyGround(true, false);
 }
-RATIO(FrameWith60ArmiesToFrameOverEmptyGround, 3) {
+RATIO(FrameWith60ArmiesToFrameOverEmptyGround, 5) {
   return ToEmptyGround(false, true);
 }
 

@@ -1,3 +1,4 @@
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
@@ -209,9 +210,12 @@ int main(int count, char** arguments) {
     if (options->frames > 0 && frame >= options->frames) break;
     if (!options->script.empty() && script.IsOver()) break;
     InputDevice::Deliver(InputDevice::Poll());
-    FrameLoop::Step(Display::WaitForFrame());
+    const float seconds = Display::WaitForFrame();
+    const auto begun = std::chrono::steady_clock::now();
+    FrameLoop::Step(seconds);
+    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - begun;
     Display::Present();
-    SpareTime::Use(0.002f);
+    SpareTime::Use(std::min(0.002f, 1 / static_cast<float>(Display::FrameRate()) - spent.count()));
   }
   if (!options->screenshot.empty()) Camera::DrawAll();  // the window has taken the last frame
   if (!options->screenshot.empty() && Canvas::Main().SavePicture(options->screenshot)) {

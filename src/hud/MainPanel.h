@@ -88,7 +88,7 @@ class MainPanel : public BasePanel {
   void BtnOpenBag() { Open("BtnBag"); }
   void OnOpenAllianceButtonClick() { Open("BtnAlliance"); }
   void BtnMailClick() { Open("BtnMail"); }
-  void QuestClick() { Open("BtnQuest"); }
+  void QuestClick() { Open("BtnMission"); }
   void VipClick() { Open("BtnVip"); }
   void SkillClick() { Open("BtnSkill"); }
   void OpenBuildingListPanel() { Open("BtnBuild"); }

@@ -22,7 +22,7 @@ int64_t CountInTotal() {
 }
 
 const HudEntry quests{{
-    .name = "BtnQuest",
+    .name = "BtnMission",
     .order = 20,
     .icon = "scroll",
     .caption = "main_btn_1",

@@ -5,6 +5,7 @@
 #include "data/tables/PurchaseTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Events.h"
+#include "standin/Payment.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 
@@ -83,6 +84,14 @@ pb::DivinationMoneyUIResp Claim(Player& player, const pb::EmptyReq& request) {
   player.Give(kCoins, condition.at(1));
   return Coins(player, request);
 }
+
+const Recharged recharged{[](Player& player, int gold) {
+  const std::vector<int> rate = NumberList(Parameter("FreeDrawConditionPurchase"));
+  pb::DivinationMoneyUIResp& coins = player.Kept<pb::DivinationMoneyUIResp>();
+  const int before = coins.totalrechargegoldnum() / rate.at(0);
+  coins.set_totalrechargegoldnum(coins.totalrechargegoldnum() + gold);
+  player.Give(kCoins, (coins.totalrechargegoldnum() / rate.at(0) - before) * rate.at(1));
+}};
 
 const Requests requests{{ProtoDef::URANAI_GET_INFO, Info},
                         {ProtoDef::URANAI_SET_GIFT, Set},

@@ -232,12 +232,6 @@ pb::GetOrderIdResp Order(Player& player, const pb::GetOrderIdReq& request) {
   return reply;
 }
 
-// What the player has picked for the order that he pays next.
-pb::EmptyResp Pick(Player& player, const pb::ChooseActivityOrderRep& picked) {
-  player.Kept<pb::ChooseActivityOrderRep>() = picked;
-  return {};
-}
-
 Amounts Goods(int64_t gold, int reward) {
   Amounts goods;
   if (gold > 0) goods.emplace_back(Player::Gold, gold);
@@ -279,14 +273,39 @@ Amounts BuyFirst(Player& player, pb::ExchangeMsg& pack) {
   return Goods(row.Gold, row.Reward);
 }
 
-Amounts BuyChoice(Player& player, const std::string& order, int id) {
-  Amounts goods = Goods(Row<ConfPurchaseOptional>(id).Gold, 0);
-  const pb::ChooseActivityOrderRep& picked = player.Kept<pb::ChooseActivityOrderRep>();
-  if (picked.orderid() != order) return goods;
+Amounts Picked(const pb::ChooseActivityOrderRep& picked) {
+  Amounts goods;
   for (int choice : picked.items()) {
     const Amounts one = ToAmounts(Row<ConfPurchaseOptionalShop>(choice).ItemID);
     goods.insert(goods.end(), one.begin(), one.end());
   }
+  return goods;
+}
+
+// The payment and what was picked for it come in any order. The paid order waits for the picks here.
+std::string& PaidChoice(Player& player) {
+  return *player.Kept<pb::GetOrderIdResp>().mutable_orderid();
+}
+
+pb::EmptyResp Pick(Player& player, const pb::ChooseActivityOrderRep& picked) {
+  if (PaidChoice(player) == picked.orderid()) {
+    PaidChoice(player).clear();
+    player.Give(Picked(picked));
+  } else {
+    player.Kept<pb::ChooseActivityOrderRep>() = picked;
+  }
+  return {};
+}
+
+Amounts BuyChoice(Player& player, const std::string& order, int id) {
+  Amounts goods = Goods(Row<ConfPurchaseOptional>(id).Gold, 0);
+  const pb::ChooseActivityOrderRep& picked = player.Kept<pb::ChooseActivityOrderRep>();
+  if (picked.orderid() != order) {
+    PaidChoice(player) = order;
+    return goods;
+  }
+  const Amounts more = Picked(picked);
+  goods.insert(goods.end(), more.begin(), more.end());
   return goods;
 }
 
@@ -301,6 +320,7 @@ Amounts Subscribe(Player& player) {
 
 // Does what the purchase does, and returns the goods that come with it.
 Amounts Sell(Player& player, const std::string& order, int kind, int id) {
+  if (auto sell = Sale::Find(kind)) return sell(player, id);
   if (kind == Subscription) return Subscribe(player);
   if (kind == VipBox) return SellVipBox(player, id);
   if (kind == Fund) {
@@ -421,6 +441,34 @@ const Requests requests{{ProtoDef::GetPurchaseInfo, OnSale},
 
 }  // namespace
 
+namespace {
+auto& Sales() {
+  static std::map<int, Sale::Function> sales;
+  return sales;
+}
+auto& Listeners() {
+  static std::vector<void (*)(Player&, int)> listeners;
+  return listeners;
+}
+}  // namespace
+
+Sale::Sale(int kind, Function sell) {
+  Sales()[kind] = sell;
+}
+
+Sale::Function Sale::Find(int kind) {
+  auto found = Sales().find(kind);
+  return found == Sales().end() ? nullptr : found->second;
+}
+
+Recharged::Recharged(void (*function)(Player&, int)) {
+  Listeners().push_back(function);
+}
+
+void Recharged::Tell(Player& player, int gold) {
+  for (auto listener : Listeners()) listener(player, gold);
+}
+
 void FinishPayment(Player& player, const std::string& order, double price) {
   int type = 0, purchase = 0, product = 0;
   if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
@@ -435,6 +483,7 @@ void FinishPayment(Player& player, const std::string& order, double price) {
   *paid.mutable_reward() = player.Reward(Sell(player, order, type, purchase));
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
   CountPurchase(player, product, gold);
+  Recharged::Tell(player, gold);
   CountForZeroOffer(player, gold);
   TellPacks(player);
   OpenBankPlans(player);

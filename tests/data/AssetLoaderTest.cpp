@@ -188,6 +188,46 @@ TEST_F(AssetLoaderTest, PicturesAndAtlases) {
   EXPECT_EQ(SpriteLibrary::FindAtlas("icons")->Find("red")->size.x, width);
 }
 
+// Decoding takes longer than a frame has.
+TEST_F(AssetLoaderTest, PicturesThatMayWaitAreDecodedBesideTheGame) {
+  Canvas::Main().SavePicture((TestFolder() / "red.png").string());
+  std::string png = *Files::Read(TestFolder() / "red.png");
+  Serve("pictures", {{"red", Kind::Picture, png},
+                     {"blue", Kind::Picture, png},
+                     {"icons", Kind::Atlas, "red\nblue\n"},
+                     {"bad", Kind::Picture, "x"},
+                     {"a", Kind::Text, "A"}});
+  Update();
+  Load("a", false);  // the bundle is open now
+  std::vector<std::shared_ptr<Texture>> textures;
+  auto load = [&](const char* name, bool async) {
+    AssetLoader::LoadAsset<Texture>(
+        name, [&](auto loaded) { textures.push_back(loaded); }, async);
+  };
+  load("red", true);
+  load("red", true);
+  EXPECT_THAT(textures, IsEmpty());
+  RunUntil([&] { return textures.size() == 2; });
+  ASSERT_EQ(textures.size(), 2u);
+  EXPECT_EQ(textures[0]->Pixels(), Texture::FromFileBytes(png, "red")->Pixels());
+  EXPECT_EQ(textures[0], textures[1]);
+
+  // Whoever can't wait decodes it now, for all.
+  load("blue", true);
+  load("blue", false);
+  EXPECT_EQ(textures.size(), 4u);
+  load("bad", true);
+  RunUntil([&] { return textures.size() == 5; });
+  EXPECT_EQ(textures.back(), nullptr);
+  std::shared_ptr<Atlas> atlas;
+  AssetLoader::LoadAsset<Atlas>(
+      "icons", [&](auto loaded) { atlas = loaded; }, true);
+  RunUntil([&] { return atlas != nullptr; });
+  EXPECT_THAT(atlas->Names(), ElementsAre("red", "blue"));
+  Wait(3);
+  EXPECT_EQ(textures.size(), 5u);
+}
+
 TEST_F(AssetLoaderTest, ScriptsAreFoundByPathAndByModule) {
   Serve("scripts_ui", {{"login", Kind::Text, "return 1"}});
   manifest.bundleLibList.back().assets = {"ui@login"};

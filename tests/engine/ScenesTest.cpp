@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
+#include "engine/scene/SpareTime.h"
 
 namespace {
 
@@ -31,6 +32,24 @@ TEST(Scenes, ReplaceWhatDoesNotLast) {
   FrameLoop::Step(0.1f);
   EXPECT_TRUE(failing->hasFailed);
   EXPECT_EQ(Scenes::Current(), "City");
+  Layout::ForgetAll();
+}
+
+TEST(Scenes, SpareTimeWaitsUntilANewSceneStands) {
+  Layout::SetSource([](std::string_view) { return "<Object/>"; });
+  static int steps = 0;
+  SpareTime::Add([] { return ++steps % 3 != 0; });
+  SpareTime::Use(1);
+  EXPECT_EQ(steps, 3) << "until there is nothing to do for now";
+  Scenes::LoadAsync("City");
+  for (int i = 0; i < 3; ++i) {
+    FrameLoop::Step(0.5f);
+    SpareTime::Use(1);
+  }
+  EXPECT_EQ(steps, 3);
+  FrameLoop::Step(1);
+  SpareTime::Use(1);
+  EXPECT_EQ(steps, 6);
   Layout::ForgetAll();
 }
 

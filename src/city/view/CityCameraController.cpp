@@ -8,6 +8,7 @@
 #include "engine/input/Physics.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
+#include "features/events/sevenday/SevenDayReward.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "ui/UIManageMessager.h"
@@ -54,6 +55,7 @@ void CityCameraController::ShowMainUI() {
                         {nullptr, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"),
                          Language::GetLang("button_confirm")});
   }
+  if (SevenDayReward::instance().CanGetReward()) popups.EqueueMainUI(UIConst::sevenDayRewadPanel);
   UserPurchase::instance().OfferOnArrival();
   popups.OpenMainUIS();
 }

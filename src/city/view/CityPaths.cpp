@@ -28,6 +28,7 @@ void CityPaths::TakeGround(const CityBuildings& city) {
     const auto* row = building->BuildData();
     if (!row || building->pos <= 0 || building->Moving) continue;
     const Cell start = building->StartPos();
+    if (!IsInside(start)) continue;
     for (int x = 0; x < row->GridX; ++x) {
       for (int y = 0; y < row->GridY; ++y) {
         const Cell cell = start + Cell{x, y};

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "data/bundles/AssetLoader.h"
 #include "engine/input/Physics.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/theme/Sprites.h"
@@ -17,6 +18,7 @@ SCRIPT_CLASS(HomeMap, curBuilding, GetBuildingByID, IsPlacing, GetTouchPoint, Ge
 
 namespace {
 
+constexpr const char* kBoards = "BuildingAtlas";  // what the level boards show
 constexpr float kFarthest = 1000;
 // Points are taken to the nearest cell, so half a cell less gives the one in which they lie.
 constexpr Vector3 kHalfCell{0.5f, 0, 0.5f};
@@ -50,13 +52,17 @@ void HomeMap::OnStart() {
   Listen(MsgDef::MSG_PRELOAD_SCENE, &HomeMap::PreLoadScene);
   Listen(MsgDef::MSG_QUEUE_UPDATE, &HomeMap::OnQueueUpdate);
   AudioManager::instance().PlayBG(AudioManager::music_city);
-  SpriteLibrary::FindAtlas("BuildingAtlas");  // what the level boards show
+  auto keep = [](const std::shared_ptr<Atlas>& atlas) {
+    if (atlas) SpriteLibrary::Add(atlas);
+  };
+  AssetLoader::LoadAsset<Atlas>(kBoards, keep, true);
   HideFloor();
   ClearBuilding();
   filling = StartRoutine(MapInit());
 }
 
 void HomeMap::OnDestroy() {
+  AssetLoader::UnloadAsset(kBoards);
   CityGrid::isInBlack = nullptr;
 }
 

@@ -96,11 +96,13 @@ int32_t VornStream::ReadHeadHash(std::string_view bytes, size_t offset) {
 int32_t FileUtils::GetHash(std::string_view data, int32_t start) {
   auto hash = static_cast<uint32_t>(start);
   for (; data.size() >= kBlock; data.remove_prefix(kBlock)) {
-    int32_t low = 0, high = 0;
+    int32_t low = 0;
+    uint16_t high = 0;  // more of it wouldn't count
+#pragma clang loop vectorize_width(16) interleave_count(2)
     for (int i = 0; i < kBlock; ++i) {
-      int16_t byte = static_cast<uint8_t>(data[i]);
+      const int16_t byte = static_cast<uint8_t>(data[i]);
       low += byte * kFactors.low[i];
-      high += byte * kFactors.high[i];
+      high = static_cast<uint16_t>(high + byte * kFactors.high[i]);
     }
     hash = hash * kFactors.ofBlock + static_cast<uint32_t>(low) + (static_cast<uint32_t>(high) << 16);
   }

@@ -1,6 +1,7 @@
 #include "engine/files/AssetBundle.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstring>
 
 namespace {
@@ -28,6 +29,10 @@ struct Reader {
     return true;
   }
 };
+
+size_t HashOf(std::string_view name) {
+  return std::hash<std::string_view>()(name);
+}
 
 }  // namespace
 
@@ -63,6 +68,7 @@ std::shared_ptr<const AssetBundle> AssetBundle::Open(std::unique_ptr<char[]> byt
     return nullptr;
   }
   bundle->bytes = std::move(bytes);
+  bundle->MakeIndex();
   return bundle;
 }
 
@@ -79,9 +85,19 @@ std::string AssetBundle::Pack(std::vector<Asset> assets) {
   return out;
 }
 
+void AssetBundle::MakeIndex() {
+  places.resize(std::bit_ceil(2 * assets.size() + 1));
+  for (uint32_t number = 0; number < assets.size(); ++number) {
+    size_t at = HashOf(assets[number].name);
+    while (places[at & (places.size() - 1)] != 0) ++at;
+    places[at & (places.size() - 1)] = number + 1;
+  }
+}
+
 const AssetBundle::Asset* AssetBundle::Find(std::string_view name) const {
-  auto found =
-      std::lower_bound(assets.begin(), assets.end(), name,
-                       [](const Asset& asset, std::string_view wanted) { return asset.name < wanted; });
-  return found != assets.end() && found->name == name ? &*found : nullptr;
+  for (size_t at = HashOf(name);; ++at) {
+    const uint32_t place = places[at & (places.size() - 1)];
+    if (place == 0) return nullptr;
+    if (assets[place - 1].name == name) return &assets[place - 1];
+  }
 }

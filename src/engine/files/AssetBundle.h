@@ -31,6 +31,10 @@ class AssetBundle {
   const std::vector<Asset>& Assets() const { return assets; }  // by name
 
  private:
+  void MakeIndex();
+
   std::unique_ptr<char[]> bytes;
   std::vector<Asset> assets;
+  // The number of each asset + 1, where the hash of its name leads or behind it; 0 is free.
+  std::vector<uint32_t> places{0};
 };

@@ -5,9 +5,12 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
+#include "engine/scene/SpareTime.h"
 #include "engine/scene/Time.h"
 
 namespace {
+
+constexpr double kBusySeconds = 2;  // a new scene goes on filling itself
 
 struct Request {
   std::string name;
@@ -45,6 +48,7 @@ void Advance(State& state) {
   request.stood = Time::FrameNumber();
   state.current = request.name;
   scene->Copy(nullptr);
+  SpareTime::Rest(kBusySeconds);
 }
 
 State& The() {

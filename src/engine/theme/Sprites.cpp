@@ -285,6 +285,7 @@ bool SpriteLibrary::Has(std::string_view name) {
 }
 
 void SpriteLibrary::Add(std::shared_ptr<Atlas> atlas) {
+  if (std::ranges::find(The().atlases, atlas) != The().atlases.end()) return;
   Remove(atlas->Name());
   The().atlases.push_back(std::move(atlas));
   ++The().edition;

@@ -35,6 +35,22 @@ void AskToDelete(std::string_view question, Action remove) {
 
 // ---- a row
 
+void MailPanelItem::FillItem(const RowList& datas, int index, int newGridIndex, int newLineIndex) {
+  const float before = object->LocalPosition().x;
+  LoopGridItem::FillItem(datas, index, newGridIndex, newLineIndex);
+  if (!IsIndexExit()) return;
+  constexpr float kFrom = -200, kTime = 0.3f;
+  const Vector3 place = object->LocalPosition();
+  const int64_t key = KeyOf(m_datas.At<MailRow>(index));
+  if (std::exchange(shown, key) != key) {
+    slide.Kill();
+    object->SetLocalPosition(place + Vector3(kFrom, 0));
+    slide = Tween::MoveLocalAxis(object, Tween::X, place.x, kTime).Play();
+  } else if (slide.IsPlaying()) {
+    object->SetLocalPosition({before, place.y});
+  }
+}
+
 void MailPanelItem::Show(const MailRow& row) {
   const UserMailMsg& mail = *row.mail;
   Icon->SetSprite(mail.Msg().titleicon());

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/motion/Tween.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "features/mail/UserMail.h"
@@ -24,12 +25,17 @@ class MailPanelItem : public LoopGridItem<MailRow> {
             TrGift, TrSelect, Choose)
  public:
   static int64_t KeyOf(const MailRow& row) { return row.mail->KeyInList(); }
+  void FindItem() override { shown = 0; }
+  void FillItem(const RowList& datas, int index, int newGridIndex, int newLineIndex) override;
 
  protected:
   void Show(const MailRow& row) override;
 
  private:
   void Choose();
+
+  int64_t shown = 0;  // the key of its row
+  TweenHandle slide;  // into its place, when it begins to show another row
 
   Image* Icon = nullptr;
   Label *LabTitle = nullptr, *LabSubTitle = nullptr, *LabTime = nullptr;

@@ -9,6 +9,8 @@
 #include "features/research/ScienceResearchPanel.h"
 #include "player/GoldPrices.h"
 #include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ScienceHomeItem)
@@ -125,7 +127,7 @@ void ScienceHomePanel::QueueSpeed() {
 
 void ScienceHomePanel::SpeedUp() {
   if (UserQueueMsg* queue = UserScience::RunningQueue()) {
-    UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue});
+    UIManager::Open(QueueToSpeedUp{queue});
   }
 }
 

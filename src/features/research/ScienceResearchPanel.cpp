@@ -14,6 +14,8 @@
 #include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
+#include "player/UserResource.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -170,7 +172,7 @@ void ScienceResearchPanel::ResearchImmediately() {
 
 void ScienceResearchPanel::SpeedUp() {
   UserQueueMsg* queue = curScience ? UserScience::QueueOf(curScience->Id) : nullptr;
-  if (queue) UIManager::instance().OpenUI(UIConst::queueSpeedUpPanel, {queue});
+  if (queue) UIManager::Open(QueueToSpeedUp{queue});
 }
 
 void ScienceResearchPanel::BtnInfoClick() {

@@ -12,6 +12,7 @@
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
+#include "player/GoldPrices.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
 #include "player/UserState.h"
@@ -106,6 +107,9 @@ Need ItemNeed(const Subject& subject) {
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }
 
+std::string ResourceTitle(const Subject&) {
+  return Language::GetLang("resourceShop_tips_2");
+}
 Need ResourceNeed(const Subject& subject) {
   const int64_t have = UserResource::instance().GetResourceByType(subject.id);
   if (subject.count < 1) {
@@ -165,8 +169,8 @@ const QuickShopKind kKinds[] = {
     {&UIConst::heroQuickShopPanel, HeroTitle, ResourceIcon, HeroNeed},
     {&UIConst::heroShardShopPanel, ShardTitle, ShardIcon, ShardNeed},
     {&UIConst::itemQuickShopPanel, ShardTitle, ItemIcon, ItemNeed},
-    {&UIConst::resourceShopPanel, ShardTitle, ResourceIcon, ResourceNeed},
-    {&UIConst::resourceOtherShopPanel, ShardTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::resourceShopPanel, ResourceTitle, ResourceIcon, ResourceNeed},
+    {&UIConst::resourceOtherShopPanel, ResourceTitle, ResourceIcon, ResourceNeed},
 };
 
 void OpenFor(UIDataInfo& panel, Subject subject) {
@@ -233,7 +237,38 @@ void QuickShop::Open(BasePanel& panel, const Subject& wanted, std::function<void
   if (isForHero && !subject.hero) return panel.CloseSelf();
   basePopup->InitPopup(
       kind->title(subject), [&panel] { panel.CloseSelf(); }, std::move(goBack));
+  ListGoods();
+  ShowTabs();
+}
+
+// Those that the city is far enough to know.
+void QuickShop::ShowTabs() {
+  const bool hasTabs = kind->panel == &UIConst::resourceShopPanel && subject.count < 1;
+  resTap->SetActive(hasTabs);
+  if (!hasTabs) return;
+  std::vector<int> resources;
+  std::vector<BaseSimpleTabItemData> tabs;
+  int shown = 0;
+  for (int id = RewardIds::FOOD; id <= RewardIds::ORE; ++id) {
+    if (!GoldPrices::IsShowResByType(id)) continue;
+    if (id == subject.id) shown = static_cast<int>(resources.size());
+    resources.push_back(id);
+    tabs.push_back({RewardIds::GetCommonItemName(id)});
+  }
+  resTap->InitTab(tabs, shown, [this, resources](int tab) {
+    if (resources[tab] == subject.id) return;
+    auto* row = ConfigLoader::Row<ConfProperty>(resources[tab]);
+    subject = {.shopType = row ? row->ShopQuick : 0, .id = resources[tab], .count = 0};
+    ListGoods();
+  });
+}
+
+void QuickShop::ListGoods() {
   sprite_curRes->SetSprite(kind->icon(subject));
+  auto* resource = kind->need == ResourceNeed ? ConfigLoader::Row<ConfProperty>(subject.id) : nullptr;
+  topPurchase->Init(resource ? resource->BundleType : 0);
+  constexpr int kHigh = 400, kBelowPack = 290;
+  list->SetHeight(topPurchase->object->IsActive() ? kBelowPack : kHigh);
 
   shopItems.clear();
   constexpr int kUseOnly = 0;

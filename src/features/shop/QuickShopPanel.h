@@ -11,13 +11,15 @@
 #include "engine/widgets/ProgressBar.h"
 #include "features/hero/UserHeroMsg.h"
 #include "features/shop/MainCityEffectItem.h"
+#include "features/shop/PackAdvert.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/BasePopup.h"
+#include "ui/widgets/TabBars.h"
 
 class QuickShop : public Component {
   COMPONENT(QuickShop, Component, basePopup, sprite_curRes, label_level, slider_curRes, label_resProcess,
-            loopGrid_shop, label_noItems)
+            loopGrid_shop, label_noItems, list, resTap, topPurchase)
  public:
   // The kinds of shops that no other table names.
   enum ShopType {
@@ -60,6 +62,8 @@ class QuickShop : public Component {
   void OnCreate() override;
 
  private:
+  void ListGoods();
+  void ShowTabs();
   void Sort();
 
   Ref<BasePanel> window;
@@ -68,8 +72,11 @@ class QuickShop : public Component {
   Label* label_level = nullptr;
   ProgressBar* slider_curRes = nullptr;
   Label* label_resProcess = nullptr;
+  Widget* list = nullptr;
   UILoopGrid* loopGrid_shop = nullptr;
   SceneObject* label_noItems = nullptr;
+  BaseSimpleTab* resTap = nullptr;  // food, wood, stone and ore, for who wants no certain amount of one
+  PackAdvert* topPurchase = nullptr;
 
   const struct QuickShopKind* kind = nullptr;
   Subject subject;

@@ -12,6 +12,9 @@
 #include "engine/text/Text.h"
 #include "features/quests/panels/ChapterMissionPanel.h"
 #include "hud/MainPanel.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
@@ -123,7 +126,9 @@ const GuideKind chapterBegins{6, [](NoviceGuidPanel& panel, const Step&) {
                                 auto* page = UIManager::instance().Get<ChapterMissionFullScreenPanel>(
                                     UIConst::chapterMissionFullScreenPanel);
                                 if (!page || !page->object->IsActive()) return panel.TryAgain();
-                                page->CloseCallBack = [&panel] { panel.Complete(); };
+                                page->CloseCallBack = [panel = Ref<NoviceGuidPanel>(&panel)] {
+                                  if (panel) panel->Complete();
+                                };
                               }};
 const GuideKind chapter{10, [](NoviceGuidPanel& panel, const Step&) {
                           UIManager::instance().OpenUI(UIConst::chapterMissionFullScreenPanel);
@@ -147,6 +152,28 @@ const GuideKind restore{996, [](NoviceGuidPanel& panel, const Step& step) {
                           }
                           panel.Complete();
                         }};
+
+// "x,z,row"
+const GuideKind decorate{997, [](NoviceGuidPanel& panel, const Step& step) {
+                           if (const auto what = NumberList(step.GuidPara); what.size() == 3) {
+                             pb::BuildingReqMsg request;
+                             request.set_x(what[0]);
+                             request.set_y(what[1]);
+                             request.set_itemid(what[2]);
+                             NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_BUILDDECORATIONS, request);
+                           }
+                           panel.Complete();
+                         }};
+
+// "x,z,1"; anything else than 1 hides it.
+const GuideKind model{998, [](NoviceGuidPanel& panel, const Step& step) {
+                        BaseBuilding* building = BuildingAt(step.GuidPara);
+                        BaseUIBuilding* view = building ? building->UICompent : nullptr;
+                        if (!view || !view->Model()) return panel.TryAgain();
+                        const auto what = NumberList(step.GuidPara);
+                        view->Model()->SetActive(what.size() > 2 && what[2] == 1);
+                        panel.Complete();
+                      }};
 
 const GuideKind quiet{999, [](NoviceGuidPanel& panel, const Step&) { panel.CloseSelf(); }};
 

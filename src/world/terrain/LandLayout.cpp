@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/files/FileWorker.h"
 #include "engine/models/Solids.h"
 #include "world/WorldMapDef.h"
 
@@ -159,6 +160,14 @@ const LandLayout& LandLayout::Sea(int shores) {
   const LandLayout*& layout = layouts[static_cast<size_t>(shores & 15)];
   if (!layout) layout = new LandLayout(Kind::Sea, shores);
   return *layout;
+}
+bool LandLayout::IsReady() {
+  static const auto task = FileWorker::Start([](const FileTask&) {
+    Normal();
+    Black();
+    return true;
+  });
+  return task->IsDone();
 }
 const LandLayout& LandLayout::At(int mapX, int mapY) {
   constexpr int kFirst = WorldMapDef::BlackBlockPosition.x, kEnd = kFirst + kSize;

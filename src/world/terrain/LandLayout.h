@@ -22,6 +22,8 @@ class LandLayout {
   // Where no kingdom lies, with a beach along the sides where one does.
   enum Shore : int { ShoreLeft, ShoreRight, ShoreLow, ShoreHigh };
   static const LandLayout& Sea(int shores);  // a bit for each
+  // Works both out beside the game when it is asked first; true once they are there.
+  static bool IsReady();
   // Of a tile within a kingdom.
   static const LandLayout& At(int mapX, int mapY);
 

@@ -43,17 +43,9 @@ const std::shared_ptr<Mesh>& Disc() {
 
 // The land is laid out and its pictures are drawn while the player is in his city.
 const bool isAdded = SpareTime::Add([] {
-  static int step = 0;
-  const int next = step++;
-  if (next == 0) {
-    LandLayout::Normal();
-  } else if (next == 1) {
-    LandLayout::Black();
-  } else if (next - 2 < static_cast<int>(LandLayout::Looks().size())) {
-    PictureOf(next - 2);
-  } else {
-    return false;
-  }
+  static int next = 0;
+  if (!LandLayout::IsReady() || next >= static_cast<int>(LandLayout::Looks().size())) return false;
+  PictureOf(next++);
   return true;
 });
 

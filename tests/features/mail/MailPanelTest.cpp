@@ -8,6 +8,7 @@
 #include "features/mail/views/MailInfoBase.h"
 #include "standin/Commands.h"
 #include "standin/mail/Mails.h"
+#include "standin/world/Wars.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
 
@@ -111,6 +112,18 @@ TEST_F(MailPanelTest, AnOlderNoticeOpensItsKindsList) {
   for (const MailRow& row : Rows(MailTab::RETPOR)) {
     EXPECT_EQ(row.unread, row.mail->mailType == hunts.back()->mailType ? 0 : 3);
   }
+}
+
+TEST_F(MailPanelTest, AScoutWhoSawNobodysTroopsStillLeadsToTheLord) {
+  server.WithPlayer([](Player& player) {
+    const pb::WorldPointMsg& city = Wars::CitiesNear(player).front();
+    pb::ScoutReprot seen;
+    seen.set_pointtype(city.pointtype());
+    seen.mutable_othermessage()->set_marchid(77);
+    *seen.add_playerinfos()->mutable_userprofile() = city.owner();
+    Mails::Send(player, Mails::Scouted, seen, {"nobody"});
+  });
+  Play("tap GridTab/1\nwait 1\ntap BtnLord\nuntil GeneralOtherPanel");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Missions as a player finds and claims them.
 #include "features/quests/panels/MissionPanel.h"
+#include "player/rewards/GetRewardPanelItem.h"
 #include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
@@ -27,6 +28,14 @@ TEST_F(MissionPanelsTest, WhatIsFinishedIsClaimedOnceAndLeavesTheList) {
   EXPECT_EQ(missions.GetRewardCount(QuestInfo::Main), count - 1);
 }
 
+TEST_F(MissionPanelsTest, AChestThatIsStillShutShowsWhatItHolds) {
+  UIManager::Open(MissionsToShow{MissionTab::Daily});
+  Play("wait 1");
+  DailyMissionPanel::GetReward(0);
+  ASSERT_TRUE(Shows([] { return IsShown(UIConst::RewardPreviewPanel); }));
+  EXPECT_TRUE(UIManager::instance().GetUI(UIConst::RewardPreviewPanel)->object->InChildren<GetRewardPanelItem>());
+}
+
 TEST_F(MissionPanelsTest, AFinishedChapterLeadsToTheNext) {
   const int first = missions.ChapterQuestInfo->id();
   const int64_t castle = city.GetMaxBuildByType(BuildingType::CASTLE)->id;
@@ -39,6 +48,7 @@ TEST_F(MissionPanelsTest, AFinishedChapterLeadsToTheNext) {
   Taps({"btn_getchapterRewan"});
   ASSERT_TRUE(Shows([] { return IsShown(UIConst::ChapterMissionRewardPanel); }));
   EXPECT_NE(missions.ChapterQuestInfo->id(), first);
+  for (auto& [id, quest] : missions.ChapterMissions) EXPECT_FALSE(quest->IsReady()) << "nothing is lost";
   Taps({"ChapterMissionRewardPanel/BtnOk"});
   ASSERT_TRUE(Shows([] { return IsShown(UIConst::chapterMissionFullScreenPanel); }));
   EXPECT_TRUE(Shows([] { return IsShown(UIConst::chapterMissionPanel); })) << "after a moment";

@@ -29,6 +29,9 @@ TEST_F(ScienceTest, ALineIsResearchedLevelByLevelAndOneAtATime) {
   ASSERT_TRUE(Shows([&] { return science.GetScienceState(kPlough) == UserScience::Processing; }));
   EXPECT_EQ(science.GetScienceLevel(kPlough), 0);
   EXPECT_EQ(science.GetByScienceType(kPlough)->Level, 1) << "the running level is the present one";
+  Taps({"ScienceResearchPanel/btn_speedUp"});
+  EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::queueSpeedUpPanel) != nullptr; }));
+  UIManager::instance().CloseUI(UIConst::queueSpeedUpPanel);
   Taps({"ScienceResearchPanel/btn_im", "\"OK\""});  // the rest of the time for gold
   ASSERT_TRUE(Shows([&] { return science.GetScienceLevel(kPlough) == 1; }));
   EXPECT_EQ(science.GetScienceState(kPlough), UserScience::End);

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
 #include "data/tables/PurchaseTables.h"
 #include "features/shop/store/StoreOffer.h"
 #include "features/shop/store/pages/PackPages.h"
@@ -90,6 +91,23 @@ TEST_F(StoreTest, ACardPaysEachDayAndTheFundByTheCastle) {
   store.BuyTmpPurchaseData(FOUND, FOUND, 1460005);
   Pay(9.99);
   EXPECT_TRUE(StepUntil([&] { return First(FOUND)->state() >= 0; }));
+}
+
+TEST_F(StoreTest, ABoxHoldsWhatWasPickedForIt) {
+  Start<PurchaseOptainalManager>();
+  const Pack box = First(OPTIONAL);
+  const int type = ConfigLoader::Row<ConfPurchaseOptional>(box->id())->Type;
+  PurchaseOptainalManager::Picks picks;
+  for (const auto& row : ConfigLoader::Get<ConfPurchaseOptionalShop>().dict) {
+    if (row.Type == type && picks.size() < PurchaseOptainalManager::kPicks) picks.push_back(&row);
+  }
+  PurchaseOptainalManager::SavePicks(type, picks);
+  const auto [item, count] = *picks.back()->ItemID.begin();
+  auto owned = [&, id = item] { return server.WithPlayer([&](Player& player) { return player.Count(id); }); };
+  const int64_t before = owned();
+  store.Buy(*box);
+  Pay(4.99);
+  EXPECT_TRUE(StepUntil([&, more = count] { return owned() == before + more; }));
 }
 
 }  // namespace

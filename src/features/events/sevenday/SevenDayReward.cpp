@@ -7,7 +7,7 @@
 #include "hud/HudEntry.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "ui/UIManageMessager.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(SevenDayReward)
 
@@ -33,14 +33,8 @@ void SevenDayReward::OnStart() {
   Listen(Packet(ProtoDef::PUSH_SEVENDAYLOGININFO), &SevenDayReward::OnInfo);
 }
 
-// Who can claim one is shown it as soon as he is in his city.
 void SevenDayReward::OnLogin(const Message&) {
-  Ask<pb::GetSevenLoginInfoResp>(this, ProtoDef::GETSEVENLOGININFOREQ, pb::GetSevenLoginInfoReq(),
-                                 [this](const pb::GetSevenLoginInfoResp& told) {
-                                   SetInfo(told);
-                                   if (!CanGetReward()) return;
-                                   UIManageMessager::instance().EqueueMainUI(UIConst::sevenDayRewadPanel);
-                                 });
+  GetSevenDayRewardInfo();
 }
 
 void SevenDayReward::GetSevenDayRewardInfo() {

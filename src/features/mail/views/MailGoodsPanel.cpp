@@ -29,7 +29,10 @@ struct Goods {
   bool hasPlace = false;
   int x = 0, y = 0;
 
-  size_t Count() const { return items.size() + merchants.size(); }
+  int Lines() const {
+    const auto some = std::ranges::count_if(items, [](const auto& item) { return item.second > 0; });
+    return static_cast<int>(some + std::ssize(merchants));
+  }
 };
 
 template<class Report>
@@ -103,7 +106,7 @@ int MailGoodsItem::HeightOf(const UserMailMsg& mail) {
   constexpr int kHead = 76, kLine = 52, kPerLine = 2, kButton = 66;
   const auto goods = GoodsOf(mail.Msg());
   if (!goods) return 0;
-  const int lines = (static_cast<int>(goods->Count()) + kPerLine - 1) / kPerLine;
+  const int lines = (goods->Lines() + kPerLine - 1) / kPerLine;
   return kHead + lines * kLine + (mail.Msg().has_marketresp() ? kButton : 0) + kGap;
 }
 

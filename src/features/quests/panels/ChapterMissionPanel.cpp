@@ -63,6 +63,10 @@ bool ChapterMissionPanel::GetCanRecieve() const {
 
 void ChapterMissionPanel::GetReward() {
   if (!GetCanRecieve()) return;
+  // With the chapter its quests leave the list, so what they still hold is claimed first.
+  for (const UserMission::Quest& quest : Quests) {
+    if (quest->IsReady()) Missions().Mission_RecieveData(quest->type, quest->id);
+  }
   Missions().Mission_Chapter_GetReward(Missions().ChapterQuestInfo->id());
   CloseSelf();
 }

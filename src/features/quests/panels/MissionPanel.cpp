@@ -12,6 +12,7 @@
 #include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
 #include "player/Rewards.h"
+#include "player/rewards/RewardPreviewPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -138,15 +139,12 @@ void DailyMissionPanel::GetReward(int chest) {
   auto* lord = ConfigLoader::Row<ConfPlayerLevel>(PlayerInfo::LordLevel());
   const std::vector<int> rewards = lord ? NumberList(lord->MissionDailyReward) : std::vector<int>();
   if (chest >= std::ssize(rewards)) return;
-  pb::RewardMsg preview;
+  RewardPreview preview;
   for (auto [id, count] : Rewards::GetRewardMsgToDictionary(rewards[chest])) {
     const bool isResource = RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::RESOURCE;
-    if (isResource && !GoldPrices::IsShowResByType(id)) continue;
-    pb::ItemSpecMsg& item = *preview.add_itemlist();
-    item.set_itemid(id);
-    item.set_itemcount(count);
+    if (!isResource || GoldPrices::IsShowResByType(id)) preview.rewards[id] = count;
   }
-  UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {preview});
+  UIManager::Open(preview);
 }
 
 // ---- achievements

@@ -66,7 +66,7 @@ bool PaintNextRows() {
   painted = end;
   return true;
 }
-const bool isPaintedAhead = SpareTime::Add(PaintNextRows);
+const bool isPaintedAhead = SpareTime::Add([] { return LandLayout::IsReady() && PaintNextRows(); });
 
 }  // namespace
 

@@ -1,0 +1,171 @@
+#include "features/events/newserver/OpenServerUI.h"
+
+#include "core/MsgDef.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
+#include "features/hero/UserGeneral.h"
+#include "player/Rewards.h"
+#include "proto/GeneralMsg.pb.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(OpenSeverItem)
+REGISTER_COMPONENT(OpenServerBox)
+REGISTER_COMPONENT(OpenServerUI)
+REGISTER_COMPONENT(OpenServerExchangeUI)
+
+namespace {
+
+OpenServerManager& Manager() {
+  return OpenServerManager::instance();
+}
+
+const EventPage page{{.templateId = OpenServerManager::kEvent,
+                      .templatepath = "OpenServerUI",
+                      .ask = [](const ActivityPointer&) { Manager().ReqOpenServerInfo(); }}};
+
+bool IsVipEnough(const ConfSevenDayReward::Item& row) {
+  const UserGeneral& lord = UserGeneral::instance();
+  return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= row.VipLimit;
+}
+
+void ShowGoods(UIGrid_SLG& grid, int reward) {
+  grid.Clear();
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward)) {
+    if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(id, count);
+  }
+}
+
+}  // namespace
+
+// ---- tasks
+
+void OpenSeverItem::Show(const OpenServerEventVO& task) {
+  lblDesc->SetText(task.Desc());
+  LabPoint->SetText(Concat('+', task.item->Score));
+  RewardAmount::Fill(*rewards, task.item->Reward);
+  btnGet->SetActive(task.state == OpenServerEventVO::CAN);
+  btnGo->SetActive(task.state == OpenServerEventVO::NONE && task.HasGoTo());
+  claimed->SetActive(task.state == OpenServerEventVO::GOT);
+}
+
+void OpenSeverItem::OnClickReward() {
+  if (IsIndexExit()) Manager().ReqOpenServerReward(m_datas.At<OpenServerEventVO>(m_index).item->Id);
+}
+
+void OpenSeverItem::OnClickGOTO() {
+  if (IsIndexExit()) OpenServerEventVO(m_datas.At<OpenServerEventVO>(m_index)).GoTo();
+}
+
+// ---- chests
+
+void OpenServerBox::Init(const ConfSevenDayReward::Item& newRow) {
+  row = &newRow;
+  label->SetText(Concat(row->Score));
+  icon->SetSprite(Manager().Record()->StateOf(row->Id) == OpenServerVO::Nothing ? "chest_04" : "chest_05");
+  effect->SetActive(OpenServerExchangeUI::PartsOf(*row) != 0);
+}
+
+void OpenServerBox::OnClick() {
+  if (row) UIManager::Open(OpenServerChest{row->Id});
+}
+
+int OpenServerExchangeUI::PartsOf(const ConfSevenDayReward::Item& row) {
+  const auto& record = Manager().Record();
+  if (!record || record->info.point() < row.Score) return 0;
+  const OpenServerVO::Box state = record->StateOf(row.Id);
+  return (state == OpenServerVO::Nothing ? OpenServerManager::Free : 0) |
+         (state != OpenServerVO::AllTaken && IsVipEnough(row) ? OpenServerManager::Vip : 0);
+}
+
+void OpenServerExchangeUI::Show(const OpenServerChest& chest) {
+  row = ConfigLoader::Row<ConfSevenDayReward>(chest.id);
+  if (!row) return CloseSelf();
+  title->SetText(Text::Format(Language::GetLang("open_server_chest"), row->Score));
+  vipTitle->SetText(Text::Format(Language::GetLang("open_server_vip"), row->VipLimit));
+  ShowGoods(*free, row->FreeReward);
+  ShowGoods(*vip, row->Reward);
+  btnTake->SetUsable(PartsOf(*row) != 0);
+}
+
+void OpenServerExchangeUI::BtnCanClick() {
+  if (row) Manager().OpenBoxRequest(row->Id, PartsOf(*row));
+}
+
+// ---- the page
+
+void OpenServerUI::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_ACTIVITY_LOAD_OPEN_SERVER, MsgDef::MSG_USERGENERAL_UPDATE},
+                &OpenServerUI::ShowUI);
+  listView->CreateScrollView<OpenSeverItem>(&tasks);
+}
+
+void OpenServerUI::OnEnable() {
+  ActivityTemplate::OnEnable();
+  Repeat(&OpenServerUI::SecUpdate, 1, 1);
+}
+
+void OpenServerUI::Show(const ActivityPointer& event) {
+  ActivityTemplate::Show(event);
+  Manager().ReqOpenServerInfo();
+}
+
+// The newest day is chosen first.
+void OpenServerUI::ShowUI() {
+  const auto& record = Manager().Record();
+  if (!record) return;
+  const auto& rows = ConfigLoader::Get<ConfSevenDayReward>().dict;
+  int most = 1;
+  size_t place = 0;
+  for (const auto& row : rows) {
+    most = std::max(most, row.Score);
+    if (place < boxes.size()) boxes[place++]->Init(row);
+  }
+  lblPoint->SetText(Concat(record->info.point(), '/', most));
+  progress->SetValue(std::min(1.0f, static_cast<float>(record->info.point()) / static_cast<float>(most)));
+  if (day < 0) {
+    day = record->unlockIndex();
+    std::vector<BaseSimpleTabItemData> days;
+    for (int i = 1; i <= OpenServerManager::kDays; ++i) {
+      days.push_back({Text::Format(Language::GetLang("open_server_day"), i)});
+    }
+    openTab->InitTab(days, day, [this](int index) { ShowDay(index); });
+  }
+  for (int i = 0; i < OpenServerManager::kDays; ++i) {
+    openTab->ShowNumber(i, i <= record->unlockIndex() && record->HaveReward(i + 1));
+  }
+  ShowTasks();
+  SecUpdate();
+}
+
+void OpenServerUI::ShowDay(int index) {
+  const auto& record = Manager().Record();
+  if (!record) return;
+  if (index > record->unlockIndex()) {
+    UIManager::Tell("common.activity.unstart");
+    if (day <= record->unlockIndex()) openTab->SetTab(day);
+    return;
+  }
+  day = index;
+  std::vector<BaseSimpleTabItemData> kinds;
+  for (const OpenServerEventVO& task : record->eventList) {
+    if (task.item->Day != day + 1 || task.item->Tab != std::ssize(kinds) + 1) continue;
+    kinds.push_back({Language::GetLang(task.item->TabName)});
+  }
+  tab = 0;
+  subTab->InitTab(kinds, 0, [this](int kind) {
+    tab = kind;
+    ShowTasks();
+  });
+}
+
+void OpenServerUI::ShowTasks() {
+  tasks = Manager().Record()->TasksOf(day + 1, tab + 1);
+  listView->RefreshData();
+}
+
+void OpenServerUI::SecUpdate() {
+  if (Manager().Record()) lblDuration->SetText(TimeUtils::GetDDHHMMSS(Manager().Record()->leftTime()));
+}

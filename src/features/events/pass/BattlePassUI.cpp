@@ -1,0 +1,253 @@
+#include "features/events/pass/BattlePassUI.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
+#include "features/shop/store/UserPurchase.h"
+#include "player/GoldPrices.h"
+#include "player/UserResource.h"
+#include "player/bag/BagUse.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(BattlePassTrackItem)
+REGISTER_COMPONENT(BattlePassRewardItem)
+REGISTER_COMPONENT(BattlePassEventItem)
+REGISTER_COMPONENT(BattlePassUI)
+REGISTER_COMPONENT(BattlePassUpgrade)
+REGISTER_COMPONENT(BattlePassBoxItem)
+REGISTER_COMPONENT(BattlePassChestBox)
+
+namespace {
+
+BattlePassManager& Manager() {
+  return BattlePassManager::instance();
+}
+
+const EventPage page{{.templateId = ActivityManager::BATTLE_PASS,
+                      .templatepath = "BattlePassUI",
+                      .ask = [](const ActivityPointer&) { Manager().ReqBattlePassInfo(); }}};
+
+// Chests and keys from the bag lead to where they are used.
+const BagUse chests{
+    {.isFor =
+         [](const ConfItem::Item& item, int) {
+           return item.Id == BattlePassVO::BOX_ITEM_ID || item.Id == BattlePassVO::KEY_ITEM_ID;
+         },
+     .refusal =
+         [](const ConfItem::Item&) {
+           return Manager().Pass() ? "" : Language::GetLang("common.activity.unstart");
+         },
+     .use = [](const ConfItem::Item&, int) { UIManager::instance().OpenUI(UIConst::battlePassChestBox); }}};
+
+std::string Comma(int64_t number) {
+  return NumberUtils::GetNumberFormatComma(number);
+}
+
+}  // namespace
+
+// ---- levels
+
+void BattlePassTrackItem::Init(const BattleBassRewardVO& level, PassTrack track) {
+  const auto [id, count] = level.FirstOf(track);
+  const int state = level.states[static_cast<int>(track) - 1], medal = static_cast<int>(track),
+            row = level.item->Id;
+  icon->InitItem(id, count);
+  get->SetActive(state == BattleBassRewardVO::Claimed);
+  effect->SetActive(state == BattleBassRewardVO::Claimable);
+  mask->SetActive(state == BattleBassRewardVO::Locked);
+  const bool canClaim = state == BattleBassRewardVO::Claimable;
+  icon->showTips = !canClaim;
+  icon->showTipsCallback =
+      canClaim ? [=](int) { Manager().ReqGetBattlePassAward(medal, row); } : std::function<void(int)>();
+}
+
+void BattlePassRewardItem::Show(const BattleBassRewardVO& level) {
+  lblTitle->SetText(Text::Format(Language::GetLang("common.battlepass.level"), level.item->Id));
+  for (int track = 1; track <= std::ssize(itemList); ++track) {
+    itemList[track - 1]->Init(level, static_cast<PassTrack>(track));
+  }
+}
+
+// ---- tasks
+
+void BattlePassEventItem::Show(const BattlePassEventVO& task) {
+  icoEvent->SetSprite(std::string(task.item->Icon));
+  lblTitle->SetText(task.eventDesc());
+  lblDesc->SetText(Language::GetLang("common.battlepass.task.tip"));
+  lblRewardCount->SetText("+" + Comma(task.item->Exp));
+  btnGet->SetActive(task.state == BattlePassEventVO::CAN);
+  btnGoto->SetActive(task.state == BattlePassEventVO::NONE);
+  btnGeted->SetActive(task.state == BattlePassEventVO::GOT);
+}
+
+void BattlePassEventItem::OnClickGet() {
+  if (!IsIndexExit()) return;
+  const auto& task = m_datas.At<BattlePassEventVO>(m_index);
+  Manager().ReqBattlePassReward(task.type, task.item->Id);
+}
+
+void BattlePassEventItem::OnClickGoto() {
+  if (IsIndexExit()) BattlePassEventVO(m_datas.At<BattlePassEventVO>(m_index)).Goto();
+}
+
+// ---- the page
+
+void BattlePassUI::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_ACTIVITY_LOAD_BATTLEPASS}, &BattlePassUI::ShowUI);
+  tasks->CreateScrollView<BattlePassEventItem>(&shownTasks);
+}
+
+void BattlePassUI::OnStart() {
+  tabs->InitTab({{Language::GetLang("activity.battlepass.tab0.title")},
+                 {Language::GetLang("activity.battlepass.tab1.title")},
+                 {Language::GetLang("activity.battlepass.tab2.title")}},
+                currentTab, [this](int tab) { ShowTab(tab); });
+  ShowUI();
+}
+
+void BattlePassUI::OnEnable() {
+  ActivityTemplate::OnEnable();
+  Repeat(&BattlePassUI::UpdateTime, 1, 1);
+}
+
+void BattlePassUI::Show(const ActivityPointer& event) {
+  ActivityTemplate::Show(event);
+  lblTitle->SetText(event->title());
+  isAtReward = false;
+  Manager().ReqBattlePassInfo();
+  ShowUI();
+}
+
+int BattlePassUI::Price() const {
+  const BattlePassVO& pass = *Manager().Pass();
+  return pass.LevelDiamond() * std::max(pass.currentLevelTotalExp() - pass.currentLevelExp, 0);
+}
+
+void BattlePassUI::ShowUI() {
+  const auto& pass = Manager().Pass();
+  if (!pass) return;
+  const int need = pass->currentLevelTotalExp(), have = std::min(pass->currentLevelExp, need);
+  const bool isMax = pass->IsMaxLevel();
+  lblLevel->SetText(Text::Format(Language::GetLang("common.battlepass.level"), pass->currentLevel));
+  lblExp->SetText(isMax ? "~" : Comma(have) + "/" + Comma(need));
+  sliderExp->SetValue(isMax ? 1 : static_cast<float>(have) / static_cast<float>(need));
+  lblAdd->SetText(isMax ? "~" : Comma(Price()));
+  btnAdd->SetUsable(!isMax);
+  btnMedal->SetActive(!pass->IsEnabled(PassTrack::Gold) || !pass->IsEnabled(PassTrack::Diamond));
+  tabs->ShowNumber(0, pass->HaveReward());
+  tabs->ShowNumber(1, BattlePassVO::HaveTaskReward(pass->dailyTaskList));
+  tabs->ShowNumber(2, BattlePassVO::HaveTaskReward(pass->gloryTaskList));
+  UpdateTime();
+  ShowTab(currentTab);
+}
+
+void BattlePassUI::ShowTab(int newTab) {
+  currentTab = newTab;
+  pages[0]->SetActive(currentTab == 0);
+  pages[1]->SetActive(currentTab != 0);
+  const auto& pass = Manager().Pass();
+  if (!pass) return;
+  if (currentTab == 0) {
+    rewards->CreateScrollView<BattlePassRewardItem>(&pass->rewardList);
+    btnAll->SetUsable(pass->HaveReward());
+    auto has = [&](int state) {
+      return std::ranges::find_if(pass->rewardList, [state](const BattleBassRewardVO& level) {
+        return std::ranges::count(level.states, state) > 0;
+      });
+    };
+    auto first = has(BattleBassRewardVO::Claimable);
+    if (first == pass->rewardList.end()) first = has(BattleBassRewardVO::Open);
+    if (!std::exchange(isAtReward, true) && first != pass->rewardList.end()) {
+      rewards->MoveToIndex(static_cast<int>(first - pass->rewardList.begin()), 8);
+    }
+    return;
+  }
+  shownTasks = currentTab == 1 ? pass->dailyTaskList : pass->gloryTaskList;
+  tasks->RefreshData();
+  btnAll->SetUsable(BattlePassVO::HaveTaskReward(shownTasks));
+}
+
+void BattlePassUI::UpdateTime() {
+  const auto& pass = Manager().Pass();
+  if (!pass || pass->LeftTime() <= 0) return;
+  lblDuration->SetText(
+      Text::Format(Language::GetLang("common.lefttime"), TimeUtils::GetDDHHMMSS(pass->LeftTime())));
+}
+
+void BattlePassUI::OnClickBuyLevel() {
+  if (Manager().Pass()) GoldPrices::SpendGold([] { Manager().ReqBuyBattlePass(0); }, Price());
+}
+
+void BattlePassUI::ClickMedal() {
+  UIManager::instance().OpenUI(UIConst::battlePassUpgrade);
+}
+
+void BattlePassUI::OnClickOpenChestPage() {
+  UIManager::instance().OpenUI(UIConst::battlePassChestBox);
+}
+
+void BattlePassUI::ClickReward() {
+  currentTab == 0 ? Manager().ReqGetBattlePassAward(0, 0) : Manager().ReqBattlePassReward(currentTab, 0);
+}
+
+// ---- the tracks that are sold
+
+void BattlePassUpgrade::OnShow(const Args&) {
+  const auto& pass = Manager().Pass();
+  if (!pass) return CloseSelf();
+  const bool hasGold = pass->IsEnabled(PassTrack::Gold);
+  track = hasGold ? PassTrack::Diamond : PassTrack::Gold;
+  popup->InitPopup(
+      Language::GetLang(hasGold ? "battlepass.upgradediamond.title" : "battlepass.upgradegold.title"),
+      [this] { CloseSelf(); });
+  lblDesc->SetText(Text::Format(Language::GetLang("battlepass_track"), pass->BuffOf(track)));
+}
+
+void BattlePassUpgrade::OnUpgrade() {
+  constexpr int kMedal = 9;  // kind of purchase
+  const auto& pass = Manager().Pass();
+  if (pass)
+    UserPurchase::instance().BuyTmpPurchaseData(kMedal, static_cast<int>(track), pass->ProductOf(track));
+  CloseSelf();
+}
+
+// ---- chests
+
+void BattlePassBoxItem::SetData(const BattlePassTimesVO& milestone, bool newCanGet) {
+  vo = milestone;
+  canGet = newCanGet;
+  lblPoint->SetText(Concat(vo.point));
+  icon->SetSprite(vo.state == BattlePassEventVO::GOT ? "chest_05" : "chest_04");
+  effect->SetActive(canGet);
+}
+
+void BattlePassBoxItem::OnClickBox() {
+  if (canGet) return Manager().ReqBattlePassTimes(vo.id);
+  if (vo.state == BattlePassEventVO::NONE)
+    UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {vo.rewardid});
+}
+
+void BattlePassChestBox::OnCreate() {
+  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_BATTLEPASS, MsgDef::MSG_USERITEM_UPDATE},
+            &BattlePassChestBox::Refresh);
+}
+
+void BattlePassChestBox::Refresh() {
+  const auto& pass = Manager().Pass();
+  if (!pass) return CloseSelf();
+  const int64_t chests = UserResource::instance().GetItemAmout(BattlePassVO::BOX_ITEM_ID),
+                keys = UserResource::instance().GetItemAmout(BattlePassVO::KEY_ITEM_ID);
+  lblOpenBoxTimes->SetText(Text::Format(Language::GetLang("battlepass_opened"), pass->OpenBoxTimes));
+  lblChestCount->SetText(Comma(chests));
+  lblKeyCount->SetText(Comma(keys));
+  for (size_t i = 0; i < boxitems.size(); ++i) {
+    const bool isThere = i < pass->openBoxTimeStates.size();
+    boxitems[i]->SetActive(isThere);
+    if (isThere) boxitems[i]->SetData(pass->openBoxTimeStates[i], pass->CanGet(pass->openBoxTimeStates[i]));
+  }
+  btnOne->SetUsable(chests > 0);
+  btnTen->SetUsable(chests > 0 && keys > 0);
+}

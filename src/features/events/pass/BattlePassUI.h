@@ -1,0 +1,126 @@
+// The page of the battle pass: its levels with their rewards, its tasks, and what it sells.
+#pragma once
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ProgressBar.h"
+#include "features/events/ActivityTemplate.h"
+#include "features/events/pass/BattlePassManager.h"
+#include "player/widgets/ItemCommon.h"
+#include "ui/BaseUI.h"
+#include "ui/lists/UILoopGrid.h"
+#include "ui/widgets/TabBars.h"
+
+// A track's reward of a level. A tap claims it, or tells what it is.
+class BattlePassTrackItem : public Component {
+  COMPONENT(BattlePassTrackItem, Component, icon, get, effect, mask)
+ public:
+  void Init(const BattleBassRewardVO& level, PassTrack track);
+
+ private:
+  ItemCommon* icon = nullptr;
+  SceneObject *get = nullptr, *effect = nullptr, *mask = nullptr;
+};
+
+class BattlePassRewardItem : public LoopGridItem<BattleBassRewardVO> {
+  COMPONENT(BattlePassRewardItem, LoopGridItem<BattleBassRewardVO>, lblTitle, itemList)
+ protected:
+  void Show(const BattleBassRewardVO& level) override;
+
+ private:
+  Label* lblTitle = nullptr;
+  std::vector<BattlePassTrackItem*> itemList;
+};
+
+class BattlePassEventItem : public LoopGridItem<BattlePassEventVO> {
+  COMPONENT(BattlePassEventItem, LoopGridItem<BattlePassEventVO>, icoEvent, lblTitle, lblDesc, lblRewardCount,
+            btnGet, btnGoto, btnGeted, OnClickGet, OnClickGoto)
+ public:
+  static int64_t KeyOf(const BattlePassEventVO& task) { return task.item->Id; }
+
+ protected:
+  void Show(const BattlePassEventVO& task) override;
+
+ private:
+  void OnClickGet();
+  void OnClickGoto();
+  Image* icoEvent = nullptr;
+  Label *lblTitle = nullptr, *lblDesc = nullptr, *lblRewardCount = nullptr;
+  SceneObject *btnGet = nullptr, *btnGoto = nullptr, *btnGeted = nullptr;
+};
+
+class BattlePassUI : public ActivityTemplate {
+  COMPONENT(BattlePassUI, ActivityTemplate, lblLevel, lblExp, sliderExp, tabs, pages, rewards, tasks,
+            btnMedal, btnAdd, lblAdd, btnAll, OnClickBuyLevel, ClickMedal, OnClickOpenChestPage, ClickReward)
+ public:
+  void Show(const ActivityPointer& event) override;
+
+ protected:
+  void OnCreate() override;
+  void OnStart() override;
+  void OnEnable() override;
+
+ private:
+  void ShowUI();
+  void ShowTab(int newTab);
+  void UpdateTime();
+  void OnClickBuyLevel();
+  void ClickMedal();
+  void OnClickOpenChestPage();
+  void ClickReward();
+  int Price() const;  // of the next level
+
+  Label *lblLevel = nullptr, *lblExp = nullptr, *lblAdd = nullptr;
+  ProgressBar* sliderExp = nullptr;
+  BaseSimpleTab* tabs = nullptr;
+  std::vector<SceneObject*> pages;  // rewards, tasks
+  UILoopGrid *rewards = nullptr, *tasks = nullptr;
+  SceneObject* btnMedal = nullptr;
+  Button *btnAdd = nullptr, *btnAll = nullptr;
+  int currentTab = 0;
+  std::vector<BattlePassEventVO> shownTasks;
+  bool isAtReward = false;  // the list has gone to what can be claimed
+};
+
+class BattlePassUpgrade : public BasePanel {
+  COMPONENT(BattlePassUpgrade, BasePanel, popup, lblDesc, OnUpgrade)
+ public:
+  void OnShow(const Args& args) override;
+
+ private:
+  void OnUpgrade();
+  BasePopup* popup = nullptr;
+  Label* lblDesc = nullptr;
+  PassTrack track = PassTrack::Gold;
+};
+
+class BattlePassBoxItem : public Component {
+  COMPONENT(BattlePassBoxItem, Component, icon, lblPoint, effect, OnClickBox)
+ public:
+  void SetData(const BattlePassTimesVO& milestone, bool canGet);
+
+ private:
+  void OnClickBox();
+  Image* icon = nullptr;
+  Label* lblPoint = nullptr;
+  SceneObject* effect = nullptr;
+  BattlePassTimesVO vo;
+  bool canGet = false;
+};
+
+class BattlePassChestBox : public BasePanel {
+  COMPONENT(BattlePassChestBox, BasePanel, lblOpenBoxTimes, lblChestCount, lblKeyCount, boxitems, btnOne,
+            btnTen, OnClickOne, OnClickTen)
+ public:
+  void OnShow(const Args&) override { Refresh(); }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+  void OnClickOne() { BattlePassManager::instance().ReqBattlePassOpenBox(1, false); }
+  void OnClickTen() { BattlePassManager::instance().ReqBattlePassOpenBox(1, true); }
+  Label *lblOpenBoxTimes = nullptr, *lblChestCount = nullptr, *lblKeyCount = nullptr;
+  std::vector<BattlePassBoxItem*> boxitems;
+  Button *btnOne = nullptr, *btnTen = nullptr;
+};

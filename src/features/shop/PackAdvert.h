@@ -1,0 +1,28 @@
+// In a shop for a resource: the pack on offer that brings more of it, for money. Hidden while there is none.
+#pragma once
+
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "features/shop/store/UserPurchase.h"
+
+class PackAdvert : public Component {
+  COMPONENT(PackAdvert, Component, purchaseIcon, purchaseName, purchaseDes, purchaseTime, purchasePrice,
+            BuyPurchase, ShowPurchasePanel)
+ public:
+  // 0 advertises nothing.
+  void Init(int newBundleType);
+
+ protected:
+  void OnStart() override;
+
+ private:
+  void ShowPurchase();
+  void ShowTime();
+  void BuyPurchase();
+  void ShowPurchasePanel();
+
+  Image* purchaseIcon = nullptr;
+  Label *purchaseName = nullptr, *purchaseDes = nullptr, *purchaseTime = nullptr, *purchasePrice = nullptr;
+  int bundleType = 0;
+  Pack pack;
+};

@@ -1,0 +1,219 @@
+// The battle pass: experience for what the player does, levels with their rewards, and chests.
+#include <algorithm>
+
+#include "data/tables/Cells.h"
+#include "data/tables/EventTables.h"
+#include "net/ProtoDef.h"
+#include "standin/Events.h"
+#include "standin/Payment.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/requests/Missions.h"
+#include "standin/rules/ItemRules.h"
+
+namespace {
+
+constexpr int kEvent = 1400005, kDaily = 1, kTracks = 3, kChest = 1044162, kKey = 1044163;
+enum State : int { Locked = -1, Open, Claimable, Claimed };
+
+int CountRewards(Player& player);
+const TimedEvent event{{.id = kEvent, .seconds = 28 * 86400, .waiting = CountRewards}};
+
+auto& Levels() {
+  return ServerTable<ConfEventBattlePassRank>().dict;
+}
+
+pb::MedalAwardInfo* AwardOf(pb::GetBattlePassInfoResp& pass, int track, int level) {
+  for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
+    if (award.medalid() == track && award.awardlv() == level) return &award;
+  }
+  return nullptr;
+}
+
+// Begins anew with each round of the event.
+pb::GetBattlePassInfoResp& Pass(Player& player) {
+  pb::GetBattlePassInfoResp& pass = player.Kept<pb::GetBattlePassInfoResp>();
+  const TimedEvent::Window window = TimedEvent::WindowOf(player, kEvent);
+  if (!window.IsOpen(player.now)) throw Refusal("the battle pass is over");
+  if (pass.starttime() == window.start) return pass;
+  pass.Clear();
+  pass.set_starttime(static_cast<int32_t>(window.start));
+  pass.set_endttime(static_cast<int32_t>(window.end));
+  pass.set_lv(1);
+  for (const auto& level : Levels()) {
+    for (int track = 1; track <= kTracks; ++track) {
+      pb::MedalAwardInfo& award = *pass.add_awardinfos();
+      award.set_medalid(track);
+      award.set_awardlv(level.Id);
+      award.set_awardstate(track > 1 ? Locked : level.Id <= pass.lv() ? Claimable : Open);
+    }
+  }
+  for (const auto& row : ServerTable<ConfEventBattlePassMission>().dict) {
+    (row.ResetType == kDaily ? pass.add_dailytasks() : pass.add_challengetasks())->set_taskid(row.Id);
+  }
+  return pass;
+}
+
+int CountRewards(Player& player) {
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  return static_cast<int>(std::ranges::count(pass.awardinfos(), Claimable, &pb::MedalAwardInfo::awardstate) +
+                          std::ranges::count(pass.dailytasks(), Claimable, &pb::TaskInfo::taskstate) +
+                          std::ranges::count(pass.challengetasks(), Claimable, &pb::TaskInfo::taskstate));
+}
+
+void GiveExp(pb::GetBattlePassInfoResp& pass, int exp) {
+  pass.set_exp(pass.exp() + exp);
+  while (auto* next = Levels().TryGetValue(pass.lv() + 1)) {
+    if (pass.exp() < next->Exp) break;
+    pass.set_exp(pass.exp() - next->Exp);
+    pass.set_lv(next->Id);
+    for (int track = 1; track <= kTracks; ++track) {
+      pb::MedalAwardInfo* award = AwardOf(pass, track, next->Id);
+      if (award && award->awardstate() == Open) award->set_awardstate(Claimable);
+    }
+  }
+}
+
+const Missions::Listener deeds{[](Player& player, Missions::Goal goal, int what, int64_t amount) {
+  if (!TimedEvent::IsOpen(player, kEvent)) return;
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  pb::BattlePassTaskInfos changed;
+  for (auto* tasks : {pass.mutable_dailytasks(), pass.mutable_challengetasks()}) {
+    for (pb::TaskInfo& task : *tasks) {
+      auto* row = ServerTable<ConfEventBattlePassMission>().dict.TryGetValue(task.taskid());
+      const bool isMeant = row && row->Type == goal && (row->Condition == 0 || row->Condition == what);
+      if (!isMeant || task.taskstate() != 0) continue;
+      task.set_process(static_cast<int32_t>(std::min<int64_t>(task.process() + amount, row->Num)));
+      if (task.process() >= row->Num) task.set_taskstate(Claimable);
+      *changed.add_infos() = task;
+    }
+  }
+  if (changed.infos_size() > 0) player.Push(ProtoDef::PUSH_BATTLE_PASS_TASK, changed);
+}};
+
+// A track opens on all levels at once, also on those that are reached.
+const Sale medal{9, [](Player& player, int track) {
+                   pb::GetBattlePassInfoResp& pass = Pass(player);
+                   pb::BattlePassUpMedalInfo changed;
+                   for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
+                     if (award.medalid() != track || award.awardstate() != Locked) continue;
+                     award.set_awardstate(award.awardlv() <= pass.lv() ? Claimable : Open);
+                     *changed.add_awardinfos() = award;
+                   }
+                   changed.set_lv(pass.lv());
+                   changed.set_exp(pass.exp());
+                   player.Push(ProtoDef::PUSH_BATTLE_PASS_UPGRADE, changed);
+                   return Amounts();
+                 }};
+
+pb::GetBattlePassInfoResp Info(Player& player, const pb::GetBattlePassInfoReq&) {
+  return Pass(player);
+}
+
+pb::GetBattlePassTaskAwardResp ClaimTask(Player& player, const pb::GetBattlePassTaskAwardReq& request) {
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  auto& tasks = request.type() == kDaily ? *pass.mutable_dailytasks() : *pass.mutable_challengetasks();
+  bool hasAny = false;
+  for (pb::TaskInfo& task : tasks) {
+    const bool isMeant = request.taskid() == 0 || request.taskid() == task.taskid();
+    if (!isMeant || task.taskstate() != Claimable) continue;
+    task.set_taskstate(Claimed);
+    GiveExp(pass, ServerTable<ConfEventBattlePassMission>().dict.TryGetValue(task.taskid())->Exp);
+    hasAny = true;
+  }
+  if (!hasAny) throw Refusal("no task is done");
+  pb::GetBattlePassTaskAwardResp reply;
+  reply.set_taskid(request.taskid());
+  reply.set_type(request.type());
+  reply.set_lv(pass.lv());
+  reply.set_exp(pass.exp());
+  *reply.mutable_dailytasks() = pass.dailytasks();
+  *reply.mutable_challengetasks() = pass.challengetasks();
+  *reply.mutable_awardinfos() = pass.awardinfos();
+  return reply;
+}
+
+pb::GetBattlePassMedalAwardResp ClaimAward(Player& player, const pb::GetBattlePassMedalAwardReq& request) {
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  pb::GetBattlePassMedalAwardResp reply;
+  reply.set_medalid(request.medalid());
+  reply.set_awardlv(request.awardlv());
+  bool hasAny = false;
+  for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
+    const bool isMeant = request.awardlv() == 0 ||
+                         (award.awardlv() == request.awardlv() && award.medalid() == request.medalid());
+    if (!isMeant || award.awardstate() != Claimable) continue;
+    award.set_awardstate(Claimed);
+    auto* level = Levels().TryGetValue(award.awardlv());
+    const int reward = award.medalid() == 1   ? level->SilverReward
+                       : award.medalid() == 2 ? level->GoldReward
+                                              : level->DiamondReward;
+    auto* goods = RewardRules::Get().rewards.Find(reward);
+    reply.mutable_reward()->MergeFrom(player.Reward(goods ? *goods : Amounts{{reward, 1}}));
+    hasAny = true;
+  }
+  if (!hasAny) throw Refusal("there is nothing to claim");
+  return reply;
+}
+
+pb::BattlePassBuyLevelResp BuyLevel(Player& player, const pb::BattlePassBuyLevelReq& request) {
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  const int target = request.targetlv() > 0 ? request.targetlv() : pass.lv() + 1;
+  if (target <= pass.lv() || !Levels().TryGetValue(target)) throw Refusal("there is no such level");
+  int exp = -pass.exp();
+  for (int level = pass.lv() + 1; level <= target; ++level) exp += Levels().TryGetValue(level)->Exp;
+  const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(kEvent);
+  player.Pay({{Player::Gold, int64_t{exp} * NumberList(row->Param5).at(1)}});
+  GiveExp(pass, exp);
+  pb::BattlePassBuyLevelResp reply;
+  reply.set_lv(pass.lv());
+  reply.set_exp(pass.exp());
+  *reply.mutable_awardinfos() = pass.awardinfos();
+  return reply;
+}
+
+std::vector<int> ContentsOf() {
+  return NumberList(ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(kEvent)->Param1);
+}
+
+pb::BattlePassOpenBoxResp OpenBox(Player& player, const pb::BattlePassOpenBoxReq& request) {
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  const bool withKey = request.opentype() == 1;
+  if (request.opennum() < 1) throw Refusal("no chest was named");
+  player.Pay(withKey ? Amounts{{kChest, 1}, {kKey, 1}} : Amounts{{kChest, 1}}, request.opennum());
+  pb::BattlePassOpenBoxResp reply;
+  for (int i = 0; i < request.opennum(); ++i) {
+    pass.set_openboxtimes(pass.openboxtimes() + 1);
+    const std::vector<int> contents = ContentsOf();
+    const size_t place = withKey ? 1 + pass.openboxtimes() % 2 : 0;
+    *reply.add_rewards() = player.Reward(*RewardRules::Get().rewards.Find(contents.at(place)));
+  }
+  reply.set_openboxtimes(pass.openboxtimes());
+  return reply;
+}
+
+pb::BattlePassOpenTimesAwardResp ClaimTimes(Player& player, const pb::BattlePassOpenTimesAwardReq& request) {
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  const auto milestones =
+      NumberLists(ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(kEvent)->Param2);
+  const bool isKnown = request.id() >= 1 && request.id() <= std::ssize(milestones);
+  if (!isKnown || pass.openboxtimes() < milestones[request.id() - 1].at(0)) throw Refusal("too few chests");
+  for (const pb::BoxTimesInfo& info : pass.boxtimesinfo()) {
+    if (info.id() == request.id()) throw Refusal("claimed already");
+  }
+  pb::BoxTimesInfo& info = *pass.add_boxtimesinfo();
+  info.set_id(request.id());
+  info.set_state(Claimed);
+  pb::BattlePassOpenTimesAwardResp reply;
+  reply.set_id(request.id());
+  *reply.mutable_reward() =
+      player.Reward(*RewardRules::Get().rewards.Find(milestones[request.id() - 1].at(1)));
+  return reply;
+}
+
+const Requests requests{
+    {ProtoDef::GET_ACTIVITY_BATTLE_PASS, Info},    {ProtoDef::GET_ACTIVITY_BATTLE_PASS_REWARD, ClaimTask},
+    {ProtoDef::GET_BATTLE_PASS_AWARD, ClaimAward}, {ProtoDef::BUY_BATTLE_PASS_LEVEL, BuyLevel},
+    {ProtoDef::OPEN_BATTLE_PASS_BOX, OpenBox},     {ProtoDef::OPEN_BATTLE_PASS_TIMES, ClaimTimes}};
+
+}  // namespace

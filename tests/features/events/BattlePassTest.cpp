@@ -1,0 +1,68 @@
+// The battle pass: tasks bring experience, levels bring rewards, and each is claimed once.
+#include "features/events/ActivityManager.h"
+#include "features/events/pass/BattlePassUI.h"
+#include "player/UserResource.h"
+#include "standin/Payment.h"
+#include "standin/requests/Missions.h"
+#include "tests/city/CityOnScreen.h"
+
+namespace {
+
+class BattlePassTest : public CityOnScreenTest {
+ protected:
+  BattlePassTest() {
+    BattlePassManager::instance();
+    FrameLoop::Step(0);  // it hears only what comes after its start
+    EXPECT_TRUE(
+        Shows([] { return ActivityManager::instance().IsActivityOpen(ActivityManager::BATTLE_PASS); }));
+    manager.ReqBattlePassInfo();
+    EXPECT_TRUE(Shows([&] { return manager.Pass() != nullptr; }));
+  }
+  static int StateOf(int level, PassTrack track) {
+    return BattlePassManager::instance().Pass()->rewardList.at(level - 1).states[static_cast<int>(track) - 1];
+  }
+  BattlePassManager& manager = BattlePassManager::instance();
+};
+
+TEST_F(BattlePassTest, TasksBringLevelsAndLevelsRewards) {
+  server.WithPlayer([](Player& player) {
+    Missions::Count(player, Missions::Train, 0, 5000);
+    Missions::Count(player, Missions::HuntAny, 0, 50);
+  });
+  ASSERT_TRUE(Shows([&] { return BattlePassVO::HaveTaskReward(manager.Pass()->gloryTaskList); }));
+  manager.ReqBattlePassReward(2, 0);
+  ASSERT_TRUE(Shows([&] { return manager.Pass()->currentLevel > 1; }));
+  EXPECT_FALSE(BattlePassVO::HaveTaskReward(manager.Pass()->gloryTaskList));
+  EXPECT_EQ(StateOf(2, PassTrack::Silver), BattleBassRewardVO::Claimable);
+  EXPECT_EQ(StateOf(2, PassTrack::Gold), BattleBassRewardVO::Locked) << "it has to be bought";
+  manager.ReqGetBattlePassAward(0, 0);
+  ASSERT_TRUE(Shows([&] { return !manager.Pass()->HaveReward(); }));
+  EXPECT_EQ(StateOf(2, PassTrack::Silver), BattleBassRewardVO::Claimed);
+}
+
+TEST_F(BattlePassTest, ATrackThatWasBoughtOpensOnAllLevels) {
+  static constexpr int kMedal = 9;
+  server.WithPlayer(
+      [](Player& player) { FinishPayment(player, Concat("order-", kMedal, "-2-1460006-"), 10); });
+  ASSERT_TRUE(Shows([&] { return manager.Pass()->IsEnabled(PassTrack::Gold); }));
+  EXPECT_EQ(StateOf(1, PassTrack::Gold), BattleBassRewardVO::Claimable);
+  EXPECT_EQ(StateOf(5, PassTrack::Gold), BattleBassRewardVO::Open);
+  EXPECT_FALSE(manager.Pass()->IsEnabled(PassTrack::Diamond));
+}
+
+TEST_F(BattlePassTest, LevelsAreSoldAndChestsOpened) {
+  server.WithPlayer([](Player& player) {
+    player.Give(Player::Gold, 100'000);
+    player.Give(BattlePassVO::BOX_ITEM_ID, 1 - player.Count(BattlePassVO::BOX_ITEM_ID));
+  });
+  const int level = manager.Pass()->currentLevel;
+  manager.ReqBuyBattlePass(0);
+  EXPECT_TRUE(Shows([&] { return manager.Pass()->currentLevel == level + 1; }));
+  manager.ReqBattlePassOpenBox(1, false);
+  EXPECT_TRUE(Shows([&] { return manager.Pass()->OpenBoxTimes == 1; }));
+  manager.ReqBattlePassOpenBox(1, false);
+  Play("wait 3");
+  EXPECT_EQ(manager.Pass()->OpenBoxTimes, 1) << "there was only one chest";
+}
+
+}  // namespace

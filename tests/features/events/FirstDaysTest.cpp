@@ -1,0 +1,36 @@
+// The first days of a kingdom: tasks of open days bring points, and points open chests.
+#include "data/ConfigLoader.h"
+#include "features/events/newserver/OpenServerUI.h"
+#include "standin/requests/Missions.h"
+#include "tests/city/CityOnScreen.h"
+#include "tests/ui/PanelSamples.h"
+
+namespace {
+
+const PanelSample chest{OpenServerChest{1}};
+using FirstDaysTest = CityOnScreenTest;
+
+TEST_F(FirstDaysTest, TasksBringPointsAndPointsOpenChests) {
+  OpenServerManager& manager = OpenServerManager::instance();
+  FrameLoop::Step(0);  // it hears only what comes after its start
+  server.WithPlayer([](Player& player) {
+    for (int goal : {Missions::Train, Missions::HuntAny, Missions::GatherOnce, Missions::SpeedUp}) {
+      Missions::Count(player, static_cast<Missions::Goal>(goal), 0, 100'000);
+    }
+  });
+  manager.ReqOpenServerInfo();
+  ASSERT_TRUE(Shows([&] { return manager.Record() && manager.Record()->HaveReward(1); }));
+  const auto& first = ConfigLoader::Get<ConfSevenDayReward>().dict.begin();
+  for (const OpenServerEventVO& task : std::vector(manager.Record()->eventList)) {
+    if (task.state != OpenServerEventVO::CAN) continue;
+    const int before = manager.Record()->info.point();
+    manager.ReqOpenServerReward(task.item->Id);
+    ASSERT_TRUE(Shows([&] { return manager.Record()->info.point() == before + task.item->Score; }));
+  }
+  ASSERT_GE(manager.Record()->info.point(), first->Score);
+  ASSERT_EQ(OpenServerExchangeUI::PartsOf(*first) & OpenServerManager::Free, OpenServerManager::Free);
+  manager.OpenBoxRequest(first->Id, OpenServerExchangeUI::PartsOf(*first));
+  EXPECT_TRUE(Shows([&] { return manager.Record()->StateOf(first->Id) != OpenServerVO::Nothing; }));
+}
+
+}  // namespace
