@@ -51,6 +51,7 @@ void Standin::Start(uint16_t commandPort) {
   try {
     commands.Start(commandPort);
   } catch (const std::exception& error) {
-    Log::Warning("port ", commandPort, " is taken, so the command panel has no answers: ", error.what());
+    Log::Warning("port ", commandPort, " is taken, so commands have another one: ", error.what());
+    commands.Start();
   }
 }

@@ -16,7 +16,7 @@ class Standin {
           PhoneSdk::Deliver deliver = PhoneChannel::Deliver);
   ~Standin();
 
-  // On free ports, but for the command port: the client knows only that one's usual number. From then on the
+  // On free ports, but for the command port, which has its usual number unless it is taken. From then on the
   // phone answers; phone.Start() follows once the object exists that it speaks to first.
   void Start(uint16_t commandPort = 8070);
 

@@ -21,6 +21,7 @@
 #include "engine/scene/SpareTime.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
+#include "hud/tools/CMDPanel.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Commands.h"
 #include "standin/Folders.h"
@@ -191,6 +192,7 @@ int main(int count, char** arguments) {
   standin.elsewhere = {options->info, options->bundles, options->game};
   if (options->isTester) standin.phone.settings["vornAppId"] = "marchland-trunk";
   standin.Start();
+  CMDPanel::port = standin.commands.Port();
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
   if (options->widgets) {

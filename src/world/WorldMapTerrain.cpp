@@ -12,7 +12,6 @@
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"

@@ -7,6 +7,7 @@
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/chat/Fights.h"
 #include "standin/chat/Phrases.h"
 #include "standin/chat/Talk.h"
 #include "standin/world/Lookout.h"
@@ -64,6 +65,10 @@ void CallToRallies(Player& player) {
   }
 }
 
+void ShareFight(Player& player) {
+  if (const auto line = Fights::Shared(player, player.now / kMinute)) Talk::Tell(player, Talk::World, *line);
+}
+
 // ---- friends
 
 void AskForFriendship(Player& player) {
@@ -98,7 +103,7 @@ void AcceptFriendships(Player& player) {
 
 void Announce(Player& player, const Talk::Person& person) {
   constexpr int kText = 0, kItem = 1;
-  constexpr const char* kHat = "1130101";
+  constexpr const char* kHat = "1131014";
   pb::SendMessage2ScreenResp push;
   push.add_chatinfos()->set_time(static_cast<int>(player.now));
   push.set_languagekey("common.broadcast.equipment");
@@ -125,8 +130,15 @@ constexpr Habit kHabits[] = {
      }},
     {25, [](Player& player) { Chatter(player, Talk::World, Talk::Neighbours(player)); }},
     {70, [](Player& player) { Chatter(player, Talk::Alliance, Members(player)); }},
+    {4 * kMinute, ShareFight},
     {5 * kMinute, [](Player& player) { Announce(player, Speaker(Talk::Neighbours(player), player.now)); }},
-    {7 * kMinute, AskForFriendship},
+    {7 * kMinute,
+     [](Player& player) {
+       const auto& contacts = player.Kept<pb::ChatLoginResq>().players();
+       constexpr int kWaiting = 2;  // for his answer, at most
+       if (std::ranges::count(contacts, Talk::AskedPlayer, &pb::ChatPlayerInfo::type) < kWaiting)
+         AskForFriendship(player);
+     }},
 };
 
 void Live(Player& player) {
@@ -150,6 +162,10 @@ std::string ChatterNow(Player& player, std::istringstream& words) {
   }
   return "they talk";
 }
+std::string Boast(Player& player, std::istringstream&) {
+  ShareFight(player);
+  return "somebody shares a report";
+}
 std::string Befriend(Player& player, std::istringstream&) {
   AskForFriendship(player);
   return "somebody asks";
@@ -159,6 +175,7 @@ std::string Shout(Player& player, std::istringstream&) {
   return "everybody hears it";
 }
 const Command chatter{"chatter", "chatter COUNT: people write so many lines to the kingdom", ChatterNow};
+const Command boast{"boast", "boast: somebody shares the report of a fight", Boast};
 const Command befriend{"befriend", "befriend: somebody wants to be the player's friend", Befriend};
 const Command shout{"shout", "shout: a notice runs over the screen", Shout};
 

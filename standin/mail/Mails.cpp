@@ -4,6 +4,7 @@
 
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/chat/Fights.h"
 
 namespace {
 
@@ -210,6 +211,10 @@ pb::ReportFightResp Report(Player& player, const pb::Int64Req& request) {
     if (seen.othermessage().marchid() != request.param()) continue;
     report.set_type(pb::ReportFightResp::SCOUT);
     *report.mutable_scoutreprot() = seen;
+    return report;
+  }
+  if (auto fight = Fights::Find(player, request.param())) {
+    *report.mutable_pvpreport() = std::move(*fight);
     return report;
   }
   throw Refusal("no such report", Refusal::Gone);

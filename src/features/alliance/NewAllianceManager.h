@@ -25,19 +25,6 @@
 #include "proto/AllianceMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 
-// The chat, once the game has it.
-struct AllianceHooks {
-  // Told to all members; the type is a NewAllianceManager::Notice.
-  std::function<void(int type, const std::string& playerName, const std::string& leaderName,
-                     const std::string& officerName)>
-      sendNotice = [](int, const std::string&, const std::string&, const std::string&) {};
-  // A private message, with an alliance to join.
-  std::function<void(const pb::AllianceMemberInfo& player, const pb::AllianceBasicInfo& alliance)>
-      sendInvitation = [](const pb::AllianceMemberInfo&, const pb::AllianceBasicInfo&) {};
-  // Opens the chat with one player. Not offered while there is none.
-  std::function<void(int64_t player, const std::string& name, const std::string& photo)> sendMessageToUser;
-};
-
 class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   COMPONENT(NewAllianceManager, BaseGameSingleton<NewAllianceManager>, AllianceId, AllianceTag, AllianceName,
             AllianceLevel, MyRank, AllianceApprovalCount, AllianceHelpCount, AllianceGiftPanel1Count,
@@ -141,7 +128,6 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   void OpenAllianceVisitPanel(int id);
 
   enum Notice { JOIN_ALLIANCE, PROMOTE, DEMOTE, TRANSFER, REPLACE };
-  inline static AllianceHooks hooks;
 
  protected:
   void OnStart() override;

@@ -5,6 +5,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/join/AllianceJoinPanel.h"
 #include "features/alliance/members/AllianceManagementPanel.h"
+#include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
@@ -98,7 +99,7 @@ void NewAllianceManager::Join(const Info& alliance) {
   UIManager::Tell("alliance_label_joined_aln");
   UIManager::instance().ClearPopUI();
   UIManager::Open(OwnAlliance{std::make_shared<Info>(alliance)});
-  hooks.sendNotice(JOIN_ALLIANCE, MyName(), "", "");
+  ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "", "");
 }
 
 void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
@@ -129,7 +130,7 @@ void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
                                if (!reply.has_info()) return;
                                EnterAllianceData(reply.info(), false);
                                if (action) action();
-                               hooks.sendNotice(JOIN_ALLIANCE, MyName(), "", "");
+                               ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "", "");
                              });
 }
 
@@ -199,7 +200,7 @@ void NewAllianceManager::GetApplyListRequest(Action<pb::ApplyMemberListResp> act
 void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::string& name, Code failed) {
   constexpr int kAccept = 1;
   auto decided = [type, name] {
-    if (type == kAccept) hooks.sendNotice(JOIN_ALLIANCE, name, "", "");
+    if (type == kAccept) ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, name, "", "");
   };
   Ask(this, ProtoDef::ALLIANCE_APPROVAL, Pair(type, uid), decided, std::move(failed));
 }
@@ -210,7 +211,7 @@ void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const st
     auto tell = [&](const char* text, Notice notice) {
       UIManager::Tell(text);
       if (const auto* post = GetAllianceOfficialData(static_cast<int>(newRank))) {
-        hooks.sendNotice(notice, playerName, MyName(), std::to_string(post->ShortName));
+        ChatManager::instance().SendAlliancePosToMessage(notice, playerName, MyName(), std::to_string(post->ShortName));
       }
     };
     switch (type) {
@@ -223,7 +224,7 @@ void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const st
         return tell("alliance_panel_23", DEMOTE);
       case 6:
         UIManager::Tell("alliance_panel_24");
-        return hooks.sendNotice(TRANSFER, playerName, MyName(), "");
+        return ChatManager::instance().SendAlliancePosToMessage(TRANSFER, playerName, MyName(), "");
       case 7:
         return UIManager::Tell("alliance_panel_25");
       default:
@@ -241,7 +242,7 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
     MyRank = AllianceRank::R6;
     Dispatcher::Send(MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE);
     UIManager::Tell("alliance_panel_13");
-    hooks.sendNotice(REPLACE, MyName(), playerName, "");
+    ChatManager::instance().SendAlliancePosToMessage(REPLACE, MyName(), playerName, "");
   });
   ClearAllCache();
 }

@@ -7,11 +7,14 @@
 #include "core/MsgDef.h"
 #include "engine/scene/Dispatcher.h"
 #include "features/chat/ChatVO.h"
+#include "ui/UIManager.h"
 
 class BroadCastManager {
  public:
   static void AddBroadCast(ChatLine line) {
     queue.push_back(std::move(line));
+    UIManager& panels = UIManager::instance();
+    if (!panels.Opening(UIConst::uiLogPanel)) panels.OpenUI(UIConst::uiLogPanel);  // where they are shown
     Dispatcher::Send(MsgDef::MSG_BROADCAST_MESSAGE);
   }
   // The oldest; none when none waits.

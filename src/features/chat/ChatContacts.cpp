@@ -46,7 +46,7 @@ void TellContacts() {
 
 void ChatManager::ReqChatFriendsList() {
   NetworkService::GameClientSend(ProtoDef::CHAT_GET_FRIENDS_LIST,
-                                 About<pb::ChatLoginReq>(UserGeneral::instance().GameUid));
+                                 About<pb::ChatLoginReq>(PlayerInfo::Uid()));
 }
 
 void ChatManager::AddFriend(int64_t uid) {
@@ -185,7 +185,7 @@ void ChatManager::AddAllianceMembers() {
   auto take = [this](const std::shared_ptr<pb::MemberListResp>& list) {
     std::vector<ChatPlayer> members;
     auto add = [&](const pb::AllianceMemberInfo& member) {
-      if (member.uid() == 0 || member.uid() == UserGeneral::instance().GameUid) return;
+      if (member.uid() == 0 || member.uid() == PlayerInfo::Uid()) return;
       auto player = std::make_shared<ChatPlayerVO>();
       player->id = member.uid();
       player->type = ChatPlayerType::ALLIANCE;
@@ -283,8 +283,8 @@ void ChatManager::SendInvitePlayer(int64_t uid, const std::string& name, int pho
 }
 
 void ChatManager::GetAllianceInviteList() {
-  auto request = About<pb::ChatLoginReq>(UserGeneral::instance().GameUid);
-  request.set_serverid(Login::instance().loginMsg().serverid());
+  auto request = About<pb::ChatLoginReq>(PlayerInfo::Uid());
+  request.set_serverid(PlayerInfo::Kingdom());
   Ask<pb::InvatePlayerAllianceResp>(this, ProtoDef::CHAT_GET_ALLIANCE_INVITE_LIST, request,
                                     [this](const pb::InvatePlayerAllianceResp& reply) {
                                       const auto& list = reply.sendmessage2playerallianceresp();

@@ -41,7 +41,7 @@ int64_t LastPrivateLine() {
 }
 
 int64_t PartnerOf(const pb::ChatInfo& info) {
-  return info.touid() == UserGeneral::instance().GameUid ? info.fromuid() : info.touid();
+  return info.touid() == PlayerInfo::Uid() ? info.fromuid() : info.touid();
 }
 
 }  // namespace

@@ -77,11 +77,11 @@ pb::ChatInfo ChatManager::Speak(ChatType type, std::string text, ChatSource sour
   const NewAllianceManager& alliance = NewAllianceManager::instance();
   pb::ChatInfo info;
   info.set_type(static_cast<int>(type));
-  info.set_fromuid(UserGeneral::instance().GameUid);
+  info.set_fromuid(PlayerInfo::Uid());
   info.set_fromname(lord.name());
   info.set_fromico(std::to_string(lord.photo()));
-  info.set_fromserverid(Login::instance().loginMsg().serverid());
-  info.set_toserverid(Login::instance().loginMsg().serverid());
+  info.set_fromserverid(PlayerInfo::Kingdom());
+  info.set_toserverid(PlayerInfo::Kingdom());
   info.set_fromallianceid(alliance.AllianceId);
   if (type != ChatType::ALLIANCE) info.set_fromalliancetag(alliance.AllianceTag);
   info.set_message(std::move(text));
@@ -97,7 +97,7 @@ void ChatManager::Post(ChatType channel, pb::ChatInfo info) {
     NetworkService::GameClientSend(ProtoDef::SEND_ALLIANCE_MESSAGE, request);
   } else {
     pb::SendMessage2WorldReq request;
-    request.set_serverid(Login::instance().loginMsg().serverid());
+    request.set_serverid(PlayerInfo::Kingdom());
     *request.mutable_chatinfo() = std::move(info);
     NetworkService::GameClientSend(ProtoDef::SEND_WORLD_MESSAGE, request);
   }
@@ -155,7 +155,7 @@ void ChatManager::SendBroadCast(bool buyAndUse, const std::string& text) {
   pb::TrumpetReq request;
   request.set_itemid(ChatVO::ITEM_BROADCAST_ID);
   request.set_isimmediately(buyAndUse);
-  request.mutable_message()->set_serverid(Login::instance().loginMsg().serverid());
+  request.mutable_message()->set_serverid(PlayerInfo::Kingdom());
   *request.mutable_message()->mutable_chatinfo() = Speak(ChatType::WORLD, ForOthers(text), source);
   NetworkService::GameClientSend(ProtoDef::USE_BROAD_CAST, request);
 }
@@ -243,7 +243,7 @@ void ChatManager::ShareReport(const pb::UserMailMsg& mail, const pb::ReportFight
   const pb::DBReportFight& fight = report.pvpreport();
   const pb::SimpleUserProfileResp& attacker = fight.attacker().baseinfo().owner();
   const pb::SimpleUserProfileResp& defender = fight.defender().baseinfo().owner();
-  const bool isAttacker = attacker.uid() == UserGeneral::instance().GameUid;
+  const bool isAttacker = attacker.uid() == PlayerInfo::Uid();
   SharedReport shared{.id = mail.reportid(),
                       .isAttacker = isAttacker,
                       .opponent = isAttacker ? defender.name() : attacker.name(),

@@ -165,7 +165,7 @@ void ChatVO::ReadRally(const std::string& message) {
 }
 
 bool ChatVO::IsSelf() const {
-  return from.id == UserGeneral::instance().GameUid && from.id != 0;
+  return from.id == PlayerInfo::Uid() && from.id != 0;
 }
 
 int ChatVO::vipLevel() const {

@@ -8,6 +8,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "engine/text/Text.h"
+#include "features/chat/ChatManager.h"
 #include "features/equipment/EquipmentForgingSuccessPanel.h"
 #include "features/equipment/GemPopups.h"
 #include "features/hero/UserGeneral.h"
@@ -171,6 +172,7 @@ void UserEquipment::OnForged(const Message& message) {
   Merge(std::array{told});
   if (told.state() == EquipmentPiece::Forging) return;
   UIManager::Open(FinishedPiece{UserEquipments[told.equipid()]});
+  ChatManager::instance().SendEquipmentToAlliance(told.itemid());
 }
 
 void UserEquipment::OnPieceGone(const Message& message) {

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/chat/ChatManager.h"
 #include "features/equipment/EquipmentTip.h"
 #include "features/hero/GeneralSides.h"
 #include "proto/ArtifactMsg.pb.h"
@@ -108,9 +109,15 @@ void GeneralOtherPanel::ShowInvited(bool isInvited) {
 }
 
 void GeneralOtherPanel::BtnAllianceClick() {
-  NewAllianceManager::instance().InvitePlayerRequest(
-      player.uid(), [panel = Ref<GeneralOtherPanel>(this), invited = player](const auto& alliance) {
-        NewAllianceManager::hooks.sendInvitation(invited, *alliance);
-        if (panel && panel->player.uid() == invited.uid()) panel->ShowInvited(true);
-      });
+  NewAllianceManager::instance().InvitePlayerRequest(player.uid(), [panel = Ref<GeneralOtherPanel>(this),
+                                                                    invited = player](const auto& alliance) {
+    ChatManager::instance().SendInvitePlayer(invited.uid(), invited.nickname(), invited.photo(), *alliance);
+    if (panel && panel->player.uid() == invited.uid()) panel->ShowInvited(true);
+  });
+}
+
+void GeneralOtherPanel::BtnRightClick() {
+  const pb::AllianceMemberInfo partner = player;
+  CloseSelfAndParents();
+  ChatManager::SendMessageToUser(partner.uid(), partner.nickname(), std::to_string(partner.photo()));
 }

@@ -32,7 +32,7 @@ struct OtherLord {
 class GeneralOtherPanel : public PanelWith<OtherLord> {
   COMPONENT(GeneralOtherPanel, PanelWith<OtherLord>, Title, Equip, Panel1, Image, slots, artifact, noArtifact,
             LabName, LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, inviteButton, inviteButtonLabel,
-            BtnCopyClick, BtnAllianceClick)
+            BtnCopyClick, BtnAllianceClick, BtnRightClick)
  protected:
   void Show(const OtherLord& lord) override;
 
@@ -41,6 +41,7 @@ class GeneralOtherPanel : public PanelWith<OtherLord> {
   void ShowInvited(bool isInvited);
   void BtnCopyClick();
   void BtnAllianceClick();
+  void BtnRightClick();  // talks to him
 
   BaseTitle* Title = nullptr;
   SceneObject *Equip = nullptr, *Panel1 = nullptr;

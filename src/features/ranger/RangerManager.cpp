@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "features/chat/ChatManager.h"
 #include "features/ranger/equipment/RangerEquipmentTipsPanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
@@ -351,6 +352,7 @@ void RangerManager::OnMade(const Message& message) {
   place->equipInfos.push_back(piece);
   Dispatcher::Send(MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE);
   UIManager::Open(FinishedRangerPiece{piece});
+  ChatManager::instance().SendEquipmentToAlliance(piece->modelid());
 }
 
 void RangerManager::SendUpgradeEquipMsg(int64_t equipId) {

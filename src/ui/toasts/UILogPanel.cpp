@@ -63,7 +63,7 @@ void UILogPanel::OnDisable() {
 void UILogPanel::OnShow(const Args& args) {
   if (args.size() == 1) ShowMsg(args[0].ToText());
   if (args.size() >= 2) ShowMsg(args[0].ToText(), args[1].As<SceneObject>(), args[2].Or(kGain));
-  if (broadCast) broadCast->Call("Hide");
+  if (broadCast && !args.empty()) broadCast->Call("Hide");
 }
 
 // Lines cover no window that they speak of.

@@ -3,10 +3,14 @@
 #include "features/chat/ChatDB.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/TranslatorManager.h"
+#include "features/chat/ui/ChatBroadCastPanel.h"
+#include "features/chat/ui/ChatFrame.h"
+#include "features/chat/ui/MailPVPSharePanel.h"
 #include "features/chat/ui/ReportShareConfirmPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "features/skins/UserSkin.h"
 #include "proto/ChatMsg.pb.h"
+#include "proto/Report.pb.h"
 #include "standin/chat/Talk.h"
 #include "tests/city/PlayedCity.h"
 #include "tests/ui/PanelSamples.h"
@@ -15,6 +19,9 @@
 namespace {
 
 const PanelSample share{ShareChoice{"Share", [](ChatType) {}}};
+const PanelSample window{ChatOpening{.type = ChatType::WORLD}};
+const PanelSample battle{SharedBattle{SharedReport(), std::make_shared<pb::ReportFightResp>()}};
+const PanelSample offer{BroadCastOffer{[] {}}};
 
 constexpr int64_t kWorld = IdOf(ChatType::WORLD), kAlliance = IdOf(ChatType::ALLIANCE);
 

@@ -5,6 +5,7 @@
 #include "engine/widgets/TextInput.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/join/AllianceSearch.h"
+#include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "ui/UIManager.h"
 
@@ -40,7 +41,7 @@ void AllianceInvitePanel::Search() {
 void AllianceInvitePanel::Invite(const pb::AllianceMemberInfo& player) {
   auto invited = [panel = Ref<AllianceInvitePanel>(this),
                   player](const std::shared_ptr<pb::AllianceBasicInfo>& alliance) {
-    NewAllianceManager::hooks.sendInvitation(player, *alliance);
+    ChatManager::instance().SendInvitePlayer(player.uid(), player.nickname(), player.photo(), *alliance);
     if (!panel) return;
     panel->inviteList.insert(player.uid());
     panel->loopGrid->RefreshData();

@@ -6,6 +6,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/join/AllianceApplication.h"
 #include "features/alliance/join/AllianceJoinPanel.h"
+#include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "proto/GeneralMsg.pb.h"
@@ -69,7 +70,7 @@ void AllianceVisitPanel::ShowCard(const Record& alliance) {
       fact("alliance_label_apply_status", NewAllianceManager::GetJoinConditionName(info->condition())));
   ShowApplyButton();
   const bool isSelf = info->leaderuid() == PlayerInfo::Uid();
-  contactButton->SetActive(!isSelf && NewAllianceManager::hooks.sendMessageToUser != nullptr);
+  contactButton->SetActive(!isSelf);
 }
 
 void AllianceVisitPanel::ShowApplyButton() {
@@ -103,6 +104,6 @@ void AllianceVisitPanel::OnContactLeaderButtonClick() {
   UserGeneral::instance().GetOtherGeneralInfoRequest(leader, [leader](const pb::GeneralViewMsg& view) {
     UIManager::instance().ClearPopUI();
     const pb::UserGeneralMsg& lord = view.general();
-    NewAllianceManager::hooks.sendMessageToUser(leader, lord.name(), std::to_string(lord.photo()));
+    ChatManager::SendMessageToUser(leader, lord.name(), std::to_string(lord.photo()));
   });
 }

@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/members/AllianceAppointOfficerPanel.h"
+#include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"
@@ -54,7 +55,6 @@ bool AllianceMemberOperatePanel::Allows(AllianceRank own, AllianceRank target, O
 }
 
 bool AllianceMemberOperatePanel::IsOffered(Operation operation) const {
-  if (operation == Message && !NewAllianceManager::hooks.sendMessageToUser) return false;
   if (operation == Replace && !canChangeLeader) return false;
   return Allows(NewAllianceManager::instance().MyRank, target.rank, operation);
 }
@@ -101,7 +101,7 @@ void AllianceMemberOperatePanel::OnMessageButtonClick() {
   HideClick();
   UserGeneral::instance().GetOtherGeneralInfoRequest(target.uid, [uid = target.uid](const auto& view) {
     UIManager::instance().ClearPopUI();
-    NewAllianceManager::hooks.sendMessageToUser(uid, view.general().name(),
+    ChatManager::SendMessageToUser(uid, view.general().name(),
                                                 std::to_string(view.general().photo()));
   });
 }

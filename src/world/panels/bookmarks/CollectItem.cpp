@@ -1,10 +1,10 @@
 // One bookmark in the list, and the way to its place.
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/chat/ChatManager.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/WorldHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
@@ -48,7 +48,6 @@ void CollectItem::Show(const PBPointCollectUIItem& row) {
   static constexpr const char* kSigns[] = {"blueIcon", "coordinateIcon", "redIcon"};
   const int kind = point->type();
   if (kind >= 1 && kind <= std::ssize(kSigns)) head->SetSprite(kSigns[kind - 1]);
-  btnShare->SetActive(WorldHooks::Instance().shareBookmark != nullptr);
 }
 
 void CollectItem::OnToggleClick() {
@@ -79,7 +78,7 @@ void CollectItem::OnBtnEditorClick() {
 }
 
 void CollectItem::OnBtnShareClick() {
-  WorldHooks::Instance().shareBookmark(point->k(), point->x(), point->y());
+  ChatManager::instance().ShareBookMarks(point->k(), point->x(), point->y());
 }
 
 void CollectItem::OnBtnDelClick() {

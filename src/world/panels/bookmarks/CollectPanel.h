@@ -56,7 +56,7 @@ class CollectPanel : public BasePanel {
 };
 
 class CollectItem : public LoopGridItem<PBPointCollectUIItem> {
-  COMPONENT(CollectItem, LoopGridItem<PBPointCollectUIItem>, curSelect, head, nameLabel, posLabel, btnShare,
+  COMPONENT(CollectItem, LoopGridItem<PBPointCollectUIItem>, curSelect, head, nameLabel, posLabel,
             OnToggleClick, OnBtnGotoClick, OnBtnEditorClick, OnBtnShareClick, OnBtnDelClick)
  protected:
   void Show(const PBPointCollectUIItem& row) override;
@@ -71,7 +71,6 @@ class CollectItem : public LoopGridItem<PBPointCollectUIItem> {
   Toggle* curSelect = nullptr;
   Image* head = nullptr;
   Label *nameLabel = nullptr, *posLabel = nullptr;
-  SceneObject* btnShare = nullptr;
   std::shared_ptr<const pb::PBPointCollect> point;
 };
 

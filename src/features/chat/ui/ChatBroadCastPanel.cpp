@@ -1,0 +1,28 @@
+#include "features/chat/ui/ChatBroadCastPanel.h"
+
+#include "core/text/NumberUtils.h"
+#include "features/chat/ChatVO.h"
+#include "player/UserResource.h"
+
+REGISTER_COMPONENT(ChatBroadCastPanel)
+
+namespace {
+constexpr int kItem = ChatVO::ITEM_BROADCAST_ID;
+int Price() {
+  auto* item = UserResource::GetItemData(kItem);
+  return item ? item->Price : 0;
+}
+}  // namespace
+
+void ChatBroadCastPanel::Show(const BroadCastOffer& offer) {
+  send = offer.send;
+  basePopup->InitPopup(UserResource::GetCommonItemName(kItem), [this] { CloseSelf(); });
+  itemCommon->InitItem(kItem, 0);
+  lblDesc->SetText(UserResource::GetCommonItemDes(kItem));
+  lblGold->SetText(NumberUtils::GetNumberFormatComma(Price()));
+}
+
+void ChatBroadCastPanel::BuyAndUse() {
+  CloseSelf();
+  UserResource::SpendGold(send, Price());
+}

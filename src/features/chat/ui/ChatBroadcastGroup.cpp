@@ -1,0 +1,115 @@
+#include "features/chat/ui/ChatBroadcastGroup.h"
+
+#include <algorithm>
+
+#include "features/chat/BroadCastManager.h"
+#include "features/chat/ChatDB.h"
+#include "features/chat/TranslatorManager.h"
+#include "ui/Emoji.h"
+
+REGISTER_COMPONENT(ChatBroadcast)
+REGISTER_COMPONENT(ChatBroadcastGroup)
+
+namespace {
+constexpr float kShown = 60, kToast = 4;       // seconds
+constexpr float kSpeed = 40, kBetween = 0.4f;  // units a second, and seconds
+constexpr int kPlayCount = 3;
+constexpr float kNextSlot = -60;
+}  // namespace
+
+// ---- one of them
+
+void ChatBroadcast::Show(ChatLine line) {
+  chatVO = std::move(line);
+  SetActive(true);
+  timer.Destroy();
+  timer = Timer::Countdown(kShown, [banner = Ref<ChatBroadcast>(this)] {
+    if (banner) banner->Hide();
+  });
+  timer.SetIgnoreTimeScale(true);
+  Run();
+}
+
+void ChatBroadcast::Hide() {
+  timer.Destroy();
+  tween.Kill();
+  chatVO = nullptr;
+  SetActive(false);
+  if (hideCallback) hideCallback();
+}
+
+void ChatBroadcast::OnEnable() {
+  if (chatVO) Run();
+}
+
+void ChatBroadcast::Run() {
+  lblTitle->SetText(chatVO->title() + ":");
+  lblMessage->SetText(chatVO->IsShowTranslation() ? chatVO->ShownTranslation() : chatVO->messageSummary());
+  EmojiManager::ProcessEmoji(lblMessage);
+  Widget::ArrangePending();
+  const auto width = static_cast<float>(runlightView->Width()),
+             length = static_cast<float>(lblMessage->Width());
+  const float left = -width / 2;
+  SceneObject* text = lblMessage->object;
+  tween.Kill();
+  if (length <= width) return text->SetLocalPosition({left + length / 2, 0});
+  tween = Sequence()
+              .Call([text = Ref<SceneObject>(text), from = -left + length / 2] {
+                if (text) text->SetLocalPosition({from, 0});
+              })
+              .Append(Tween::MoveLocalAxis(text, Tween::X, left - length / 2, (width + length) / kSpeed)
+                          .With(Ease::Linear))
+              .Pause(kBetween)
+              .Loops(kPlayCount)
+              .Play();
+}
+
+void ChatBroadcast::OnTranslator() {
+  if (!chatVO || chatVO->IsTranslating) return;
+  if (chatVO->HasTranslation()) {
+    chatVO->isShowTranslation = !chatVO->isShowTranslation;
+    return Run();
+  }
+  chatVO->IsTranslating = true;
+  TranslatorManager::Translate(
+      this, {chatVO->src_msg, TranslatorManager::ConvertISOToLangType(chatVO->language), chatVO->Key()},
+      [this, line = chatVO](const std::string& text) {
+        line->IsTranslating = false;
+        line->trans_msg = text;
+        line->isShowTranslation = true;
+        if (chatVO == line) Run();
+      },
+      [line = chatVO] { line->IsTranslating = false; });
+}
+
+// ---- both
+
+void ChatBroadcastGroup::OnCreate() {
+  for (ChatBroadcast* slot : slots) slot->hideCallback = [this] { Place(); };
+}
+
+void ChatBroadcastGroup::Show() {
+  while (ChatLine line = BroadCastManager::GetBroadMessage()) {
+    auto free = std::ranges::find_if(slots, [](auto* slot) { return !slot->IsShow(); });
+    if (free == slots.end()) free = slots.begin();
+    std::rotate(free, free + 1, slots.end());
+    slots.back()->Show(std::move(line));
+  }
+  Place();
+}
+
+void ChatBroadcastGroup::Place() {
+  std::ranges::stable_partition(slots, &ChatBroadcast::IsShow);
+  for (size_t place = 0; place < slots.size(); ++place) {
+    slots[place]->object->SetLocalPosition({0, kNextSlot * static_cast<float>(place)});
+  }
+}
+
+void ChatBroadcastGroup::Hide() {
+  for (ChatBroadcast* slot : slots) slot->SetActive(false);
+  Repeat(&ChatBroadcastGroup::Return, kToast, 0);
+}
+
+void ChatBroadcastGroup::Return() {
+  for (ChatBroadcast* slot : slots) slot->SetActive(slot->IsShow());
+}

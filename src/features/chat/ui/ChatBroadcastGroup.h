@@ -1,0 +1,49 @@
+// Broadcasts near the top of the screen, over whatever panel is open: two at a time, the newer one below. A
+// toast takes their place for as long as it shows.
+#pragma once
+
+#include "core/time/Timer.h"
+#include "engine/motion/Tween.h"
+#include "engine/widgets/Label.h"
+#include "features/chat/ChatVO.h"
+
+class ChatBroadcast : public Component {
+  COMPONENT(ChatBroadcast, Component, lblTitle, runlightView, lblMessage, OnClose, OnTranslator)
+ public:
+  void Show(ChatLine line);
+  void Hide();
+  bool IsShow() const { return chatVO != nullptr; }
+  std::function<void()> hideCallback;
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  void Run();
+  void OnClose() { Hide(); }
+  void OnTranslator();
+
+  Label* lblTitle = nullptr;       // who has sent it
+  Widget* runlightView = nullptr;  // a longer text runs through it three times
+  Label* lblMessage = nullptr;
+  ChatLine chatVO;
+  TweenHandle tween;
+  Timer timer;
+};
+
+class ChatBroadcastGroup : public Component {
+  COMPONENT(ChatBroadcastGroup, Component, slots, Show, Hide)
+ public:
+  void Show();  // what waits in the BroadCastManager
+  void Hide();  // until the toast is gone
+
+ protected:
+  void OnCreate() override;
+  void OnStart() override { Show(); }
+
+ private:
+  void Return();
+  void Place();
+
+  std::vector<ChatBroadcast*> slots;  // in the order in which they were shown
+};

@@ -1,0 +1,73 @@
+#include "features/chat/ui/ChatNewBottom.h"
+
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/chat/ChatManager.h"
+#include "features/chat/ui/ChatBroadCastPanel.h"
+#include "player/UserResource.h"
+#include "ui/UIManager.h"
+
+REGISTER_COMPONENT(ChatNewBottom)
+
+void ChatNewBottom::OnCreate() {
+  chatEmoji->clickEmoji = [this](const std::string& name) {
+    txtInput->SetText(Concat(txtInput->Text(), '[', name, ']'));
+  };
+}
+
+void ChatNewBottom::OnDisable() {
+  ShowEmoji(false);
+}
+
+// The conversation makes room for them.
+void ChatNewBottom::ShowEmoji(bool isShown) {
+  constexpr int kBar = 76, kEmoji = 290;
+  chatEmoji->SetActive(isShown);
+  Get<Widget>()->SetHeight(isShown ? kBar + kEmoji : kBar);
+}
+
+void ChatNewBottom::SetChannel(int64_t typeId) {
+  SetActive(typeId != IdOf(ChatType::ALLIANCE_INVITE));
+  btnBroadcast->SetActive(typeId == IdOf(ChatType::WORLD));
+  const char* channel = typeId == IdOf(ChatType::WORLD)      ? "chat.type.world.name"
+                        : typeId == IdOf(ChatType::ALLIANCE) ? "chat.type.alliance.name"
+                                                             : nullptr;
+  const std::string hint = Language::GetLang("chat.input.tip");
+  txtInput->SetPlaceholder(channel ? Concat('[', Language::GetLang(channel), "] ", hint) : hint);
+  ShowBroadCast();
+}
+
+void ChatNewBottom::ShowBroadCast() {
+  const bool isOn = btnBroadcast->object->IsActiveSelf() && ChatManager::instance().isBroadCastState;
+  bg->SetSprite(isOn ? "row_selected" : "title_bar");
+  btnBroadcast->SetSprites(isOn ? "button_gold" : "button_neutral");
+}
+
+void ChatNewBottom::OnBroadCast() {
+  ChatManager::instance().isBroadCastState = !ChatManager::instance().isBroadCastState;
+  ShowBroadCast();
+}
+
+void ChatNewBottom::OpenEmoji() {
+  ShowEmoji(!chatEmoji->object->IsActiveSelf());
+}
+
+void ChatNewBottom::OnSendMessage() {
+  txtInput->SetText(ChatManager::FilterEmoji(txtInput->Text()));
+  if (Text::Trim(txtInput->Text()).empty()) return;
+  const bool isBroadCast = btnBroadcast->object->IsActive() && ChatManager::instance().isBroadCastState;
+  if (!isBroadCast) return SendMessage(false, false);
+  if (UserResource::instance().GetItemAmout(ChatVO::ITEM_BROADCAST_ID) > 0) return SendMessage(true, false);
+  UIManager::Open(BroadCastOffer{[bar = Ref<ChatNewBottom>(this)] {
+    if (bar) bar->SendMessage(true, true);
+  }});
+}
+
+// What comes too early stays in the field.
+void ChatNewBottom::SendMessage(bool useBroadCast, bool buyAndUse) {
+  ChatManager& chat = ChatManager::instance();
+  const std::string text = txtInput->Text();
+  if (!chat.CheckChat()) return;
+  useBroadCast ? chat.SendBroadCast(buyAndUse, text) : chat.SendMessage(text);
+  txtInput->SetText("");
+}

@@ -1,0 +1,32 @@
+// The bar below a conversation: what the player types, the game's emoji, and in the world's channel a switch
+// that sends it over everybody's screen.
+#pragma once
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/TextInput.h"
+#include "features/chat/ui/ChatEmoji.h"
+
+class ChatNewBottom : public Component {
+  COMPONENT(ChatNewBottom, Component, bg, txtInput, btnBroadcast, chatEmoji, OnSendMessage, OnBroadCast,
+            OpenEmoji)
+ public:
+  void SetChannel(int64_t typeId);  // none for those that nobody writes to
+
+ protected:
+  void OnCreate() override;
+  void OnDisable() override;
+
+ private:
+  void OnSendMessage();
+  void OnBroadCast();
+  void OpenEmoji();  // or closes them
+  void ShowEmoji(bool isShown);
+  void ShowBroadCast();
+  void SendMessage(bool useBroadCast, bool buyAndUse);
+  void BuyBroadCast();
+
+  Image* bg = nullptr;
+  TextInput* txtInput = nullptr;
+  Button* btnBroadcast = nullptr;  // in the world's channel
+  ChatEmoji* chatEmoji = nullptr;
+};

@@ -1,0 +1,80 @@
+// The chat's window, as somebody reads in it while others write.
+#include "features/chat/ChatManager.h"
+#include "features/chat/ui/ChatFrame.h"
+#include "features/hero/UserGeneral.h"
+#include "standin/chat/Talk.h"
+#include "tests/city/CityOnScreen.h"
+
+namespace {
+
+class ChatWindowTest : public CityOnScreenTest {
+ protected:
+  ChatWindowTest() {
+    Start<UserGeneral, ChatManager>();
+    Login(server.WithPlayer([](Player& player) { return player.state; }));
+    Receive(ProtoDef::PUSH_LOGIN_PUSH,
+            server.WithPlayer([](Player& player) { return player.Kept<pb::LoginPushMsg>(); }));
+    EXPECT_TRUE(Shows([&] { return ChatManager::instance().isConnect; }));
+    ChatFrame::OpenUI({.type = ChatType::WORLD});
+    Play("until ChatFrame\nwait 1");
+  }
+
+  void Say(const std::string& text) {
+    const size_t before = Lines().size();
+    server.WithPlayer([&](Player& player) {
+      const auto people = Talk::Neighbours(player);
+      Talk::Tell(player, Talk::World, Talk::By(player, people.front().person, Talk::World, text));
+    });
+    EXPECT_TRUE(Shows([&] { return Lines().size() > before; }));
+    Play("wait 0.2");
+  }
+  static const ChatCache::Lines& Lines() {
+    return ChatCache::instance().GetChatListByType(IdOf(ChatType::WORLD));
+  }
+  static SceneObject& In(std::string_view name) {
+    SceneObject* found = nullptr;
+    UIManager::instance().GetUI(UIConst::ChatFrame)->object->Walk(true, [&](const SceneObject& object) {
+      if (object.Name() == name) found = const_cast<SceneObject*>(&object);
+    });
+    return *found;
+  }
+  // Where the line with this text stands; none while it isn't in sight.
+  static std::optional<float> PlaceOf(const std::string& text) {
+    for (ChatNewItem* item : SceneObject::FindOfType<ChatNewView>()->object->AllInChildren<ChatNewItem>()) {
+      if (item->Line() && item->Line()->src_msg == text) return item->object->Position().y;
+    }
+    return {};
+  }
+};
+
+TEST_F(ChatWindowTest, WhoReadsOlderLinesStaysThere) {
+  Say("first");
+  EXPECT_TRUE(PlaceOf("first")) << "the newest line shows";
+  Play("drag ChatFrame/listView 0 -100\nwait 2");
+  const auto place = PlaceOf("first");
+  ASSERT_TRUE(place);
+  Say("second");
+  Say("third");
+  EXPECT_EQ(PlaceOf("first"), place);
+  EXPECT_TRUE(In("btnTip").IsActive());
+  Play("tap ChatFrame/btnTip\nwait 1");
+  EXPECT_TRUE(PlaceOf("third"));
+  EXPECT_FALSE(In("btnTip").IsActive());
+}
+
+TEST_F(ChatWindowTest, OlderLinesComeIntoView) {
+  const size_t known = Lines().size();
+  for (int i = 0; i < 12 && Lines().size() == known; ++i) Play("drag ChatFrame/listView 0 -300\nwait 0.5");
+  EXPECT_GT(Lines().size(), known);
+}
+
+TEST_F(ChatWindowTest, WhatIsTypedIsSentOnce) {
+  Play("type ChatFrame/txtInput Howdy\ntap ChatFrame/BtnSend\ntap ChatFrame/BtnSend\nwait 1");
+  ASSERT_TRUE(Shows([&] { return Lines().front()->IsSelf(); }));
+  EXPECT_FALSE(Lines()[1]->IsSelf());
+  // Too early: it stays in the field.
+  Play("type ChatFrame/txtInput Again\ntap ChatFrame/BtnSend\nwait 0.5");
+  EXPECT_EQ(In("txtInput").Get<TextInput>()->Text(), "Again");
+}
+
+}  // namespace
