@@ -1,6 +1,10 @@
 // The chat's window, as somebody reads in it while others write.
+#include <SDL.h>
+
+#include "engine/device/Device.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
+#include "features/chat/ui/ChatPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "standin/chat/Talk.h"
 #include "tests/city/CityOnScreen.h"
@@ -75,6 +79,28 @@ TEST_F(ChatWindowTest, WhatIsTypedIsSentOnce) {
   // Too early: it stays in the field.
   Play("type ChatFrame/txtInput Again\ntap ChatFrame/BtnSend\nwait 0.5");
   EXPECT_EQ(In("txtInput").Get<TextInput>()->Text(), "Again");
+}
+
+TEST_F(ChatWindowTest, LinesAreCopiedAsTheyWereWritten) {
+  ASSERT_EQ(SDL_VideoInit("dummy"), 0);  // has a clipboard
+  Play("tap ChatFrame/src_bg\ntap \"Copy\"\nwait 0.5");
+  EXPECT_GT(std::ranges::count(Lines(), Device::Clipboard(), [](auto& line) { return line->src_msg; }), 0);
+  SDL_VideoQuit();
+}
+
+// A screen of its own beside all conversations, which opens by its name.
+TEST_F(ChatWindowTest, ATalkBeginsBesideTheOthers) {
+  ChatFrame::CloseUI();
+  static UIDataInfo screen("ChatPanel", true);
+  const auto partner =
+      server.WithPlayer([](Player& player) { return Talk::Neighbours(player).front().person; });
+  UIManager::instance().OpenUI(screen, {partner.uid(), partner.nickname(), "1"});
+  Play("until ChatPanel\nwait 1\ntype ChatPanel/txtInput Howdy\ntap ChatPanel/BtnSend\nwait 1");
+  ASSERT_TRUE(Shows([&] { return PlaceOf("Howdy").has_value(); }));
+  EXPECT_EQ(ChatCache::instance().GetChatListByType(partner.uid()).front()->src_msg, "Howdy");
+  Play("tap ChatPanel/chatTypeInfo 0 200\nwait 1");
+  EXPECT_FALSE(PlaceOf("Howdy"));
+  UIManager::instance().CloseUI(screen);
 }
 
 }  // namespace

@@ -92,10 +92,9 @@ void ChatFrame::CloseSelf() {
 
 // A change of the scene takes it away at once.
 void ChatFrame::OnDisable() {
-  isOpen = false;
+  if (std::exchange(isOpen, false)) rightPage->Leave();
   slide.Kill();
   shown = 0;
-  rightPage->Leave();
 }
 
 void ChatFrame::OnOtherUIOpen(const Message& message) {
@@ -129,7 +128,7 @@ void ChatFrame::ShowSender(const ChatVO& line) {
 
 void ChatFrame::Refresh() {
   if (!isOpen) return;
-  ShowConnection();
+  ShowConnection(net);
   rightPage->Refresh();
   ShowBadges();
 }
@@ -155,7 +154,7 @@ void ChatFrame::ShowBadges() {
        cache.HasNewPrivateChat() || !cache.GetChatPlayerListByType(ChatPlayerType::NEW_FRIEND).empty(), 0);
 }
 
-void ChatFrame::ShowConnection() {
+void ChatFrame::ShowConnection(SceneObject* net) {
   Indicator& indicator = Indicator::Instance();
   if (ChatManager::instance().isConnect) return indicator.Hide(kWaiting);
   if (!indicator.GetIndicator(kWaiting)) {

@@ -22,7 +22,8 @@ class ChatFrame : public PanelWith<ChatOpening> {
  public:
   static void OpenUI(ChatOpening opening = {});
   static void CloseUI();
-  void CloseSelf() override;  // slides out
+  void CloseSelf() override;                     // slides out
+  static void ShowConnection(SceneObject* net);  // covers it while there is none
 
  protected:
   void OnCreate() override;
@@ -36,7 +37,6 @@ class ChatFrame : public PanelWith<ChatOpening> {
   void ShowSender(const ChatVO& line);
   void Refresh();
   void ShowBadges();
-  void ShowConnection();
   void OnOtherUIOpen(const Message& message);
 
   void Slide(bool isIn, Action arrived);

@@ -1,11 +1,12 @@
 #include "features/chat/ui/ChatNewItem.h"
 
 #include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/rally/RallyDetailPanel.h"
 #include "features/chat/ChatManager.h"
-#include "features/chat/ui/ChatFrame.h"
 #include "features/chat/ui/ChatNewView.h"
 #include "features/chat/ui/MailPVPSharePanel.h"
 #include "features/hero/UserGeneral.h"
@@ -29,8 +30,20 @@ float BubbleHeight(const ChatVO& line, float text) {
   return std::max(text + sign + kAroundText, kLeastBubble) + tip;
 }
 
+std::string_view LanguageName(std::string_view code) {
+  for (const ConfLanguageType::Item& language : ConfigLoader::Get<ConfLanguageType>().dict) {
+    if (language.Type == code) return language.Name;
+  }
+  return code;
+}
+
 constexpr const char* kSigns[] = {"chat.report.look", "chat.alliancerally.join",
                                   "chat.allianceinvite.accept"};
+
+// The chat's window, once the player goes where a line leads.
+void Leave(const Component* row) {
+  if (auto* window = row->object->InParents<BasePanel>()) window->CloseSelf();
+}
 
 void JoinRally(Component* owner, const pb::WorldMarchResp& march) {
   auto isOver = [] { UIManager::Tell("battlemessage_cancel_des"); };
@@ -39,7 +52,7 @@ void JoinRally(Component* owner, const pb::WorldMarchResp& march) {
       march.marchid(), [owner = Ref<Component>(owner), id = march.marchid(), isOver](bool isCancelled) {
         if (!owner) return;
         if (isCancelled) return isOver();
-        ChatFrame::CloseUI();
+        Leave(owner.Get());
         UIManager::Open(Rally{id});
       });
 }
@@ -48,15 +61,22 @@ void JoinRally(Component* owner, const pb::WorldMarchResp& march) {
 
 // The label is as wide as a bubble can be.
 float ChatNewItem::FillText(const ChatVO& line) {
-  lblSrcContent->SetText(line.IsShowTranslation() ? line.ShownTranslation() : line.Shown());
+  const std::string text = line.IsShowTranslation() ? line.ShownTranslation() : line.Shown();
+  lblSrcContent->SetText(content && line.IsShowTranslation() ? Concat(line.Shown(), "\n—\n", text) : text);
   EmojiManager::ProcessEmoji(lblSrcContent);
   return static_cast<float>(lblSrcContent->Height());
 }
 
 float ChatNewItem::GetItemHeight(ChatVO& line) {
-  float& height = line.IsShowTranslation() ? line.ItemTransHeight : line.ItemHeight;
+  float both = 0;  // isn't kept
+  float& height = !line.IsShowTranslation() ? line.ItemHeight : content ? both : line.ItemTransHeight;
   if (height <= 0) height = kTitleHeight + BubbleHeight(line, FillText(line)) + kBelow;
-  return height;
+  return height + TimeHeight(line);
+}
+
+float ChatNewItem::TimeHeight(const ChatVO& line) const {
+  constexpr float kTime = 30;
+  return content && line.displayTime ? kTime : 0;
 }
 
 void ChatNewItem::Show(const ChatLine& line) {
@@ -73,9 +93,13 @@ void ChatNewItem::Show(const ChatLine& line) {
   Get<Widget>()->SetHeight(static_cast<int>(GetItemHeight(*line)));
   if (lblTransTip) {
     lblTransTip->SetActive(line->IsShowTranslation());
-    lblTransTip->SetText(Text::Format(Language::GetLang("chat.trans.tip"), line->language));
+    lblTransTip->SetText(Text::Format(Language::GetLang("chat.trans.tip"), LanguageName(line->language)));
   }
   if (translator) translator->SetActive(!line->IsSystem() && !line->HasSignHeight());
+  if (content) {
+    content->SetMargin({0, TimeHeight(*line), 0, 0});
+    lblTime->SetActive(line->displayTime);
+  }
   ShowSender();
   ShowSkin();
   ShowSign();
@@ -95,16 +119,23 @@ void ChatNewItem::ShowSender() {
   }
   lblTitle->SetText(line.title());
   lblTime->SetText(line.mesageTime());
+  if (!lblVIP) return ShowBubble();
   lblVIP->SetActive(line.IsVIP());
   lblVIP->SetText(Concat(Language::GetLang("common_vip"), line.vipLevel()));
   lblLevel->SetText(line.playerLevel > 0 ? Text::Format(Language::GetLang("mail_detect_lv"), line.playerLevel)
                                          : "");
+  ShowBubble();
+}
+
+void ChatNewItem::ShowBubble() {
+  const ChatVO& line = *chatVO;
   const std::string look = isOwn ? "own" : line.HasSignHeight() || line.IsSystem() ? "sign" : "other";
   src_bg->SetSprite("bg_chat_" + look);
   arrow->SetSprite("chat_tail_" + look);
 }
 
 void ChatNewItem::ShowSkin() {
+  if (!skinBorder) return;
   const int skin = ChatManager::GetChatSkinID(chatVO->from.skinGroup);
   for (Image* part : {skinArrow, skinBorder, skinDeco}) part->SetActive(skin > 0);
   if (skin < 1) return;
@@ -122,7 +153,7 @@ void ChatNewItem::ShowSign() {
 }
 
 void ChatNewItem::OnClickChatBg() {
-  if (Utils::OpenUrl(lblSrcContent)) return ChatFrame::CloseUI();
+  if (Utils::OpenUrl(lblSrcContent)) return Leave(this);
   if (chatVO->HasSignHeight() || chatVO->IsSystem() || isOwn) return;
   if (auto* view = object->InParents<ChatNewView>()) view->ShowTooltip(chatVO, src_bg);
 }

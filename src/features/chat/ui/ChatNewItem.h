@@ -9,11 +9,14 @@
 #include "ui/lists/ViewListItem.h"
 
 class ChatNewItem : public ViewListItem {
-  COMPONENT(ChatNewItem, ViewListItem, isOwn, userIco, systemIco, lblTitle, lblTime, lblVIP, lblLevel, arrow,
-            src_bg, lblSrcContent, lblTransTip, skinArrow, skinBorder, skinDeco, sign, lblSign, translator,
-            OnClickChatBg, OnClickUserInfo, OnClickTrans, OnClickSign)
+  COMPONENT(ChatNewItem, ViewListItem, isOwn, content, userIco, systemIco, lblTitle, lblTime, lblVIP,
+            lblLevel, arrow, src_bg, lblSrcContent, lblTransTip, skinArrow, skinBorder, skinDeco, sign,
+            lblSign, translator, OnClickChatBg, OnClickUserInfo, OnClickTrans, OnClickSign)
  public:
   bool isOwn = false;
+  // In the chat's own screen all of it moves down below the time, which stands only where a while has passed;
+  // a translated text stands below the original there.
+  Widget* content = nullptr;
 
   void Show(const ChatLine& line);
   float GetItemHeight(ChatVO& line);  // measured once
@@ -24,9 +27,11 @@ class ChatNewItem : public ViewListItem {
 
  private:
   void ShowSender();
+  void ShowBubble();
   void ShowSkin();
   void ShowSign();
   float FillText(const ChatVO& line);  // gives its height
+  float TimeHeight(const ChatVO& line) const;
 
   void OnClickChatBg();
   void OnClickUserInfo();
