@@ -4,12 +4,12 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/AllianceTables.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
 #include "player/UserBuff.h"
-#include "player/UserResource.h"
 
 namespace {
 constexpr int kWatchTower = 3, kFirstCamp = 4, kLastCamp = 7;
@@ -41,7 +41,7 @@ BaseInfoData BaseInfoData::InitBuilding(int type) {
     row.AddBuffs(building->EffectBuff);
     std::vector<int> output = NumberList(building->Output);
     if (output.size() == 3) {
-      std::string resource = UserResource::GetResourceNameByType(output[0]);
+      std::string resource = RewardIds::GetResourceNameByType(output[0]);
       row.Add(Text::Format(Language::GetLang("buildingUpgrade_6"), resource),
               NumberUtils::GetNumberFormatComma(output[1]));
       row.Add(Text::Format(Language::GetLang("buildingUpgrade_7"), resource),

@@ -6,8 +6,8 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "engine/scene/Time.h"
+#include "player/BuffEffects.h"
 #include "player/UserBuff.h"
-#include "player/UserResource.h"
 
 ArmyBuilding::ArmyBuilding(const UserBuildingMsg& msg) : BaseBuilding(msg) {
   Dispatcher::Add(MsgDef::MSG_USERARMY_UPDATE, this, &ArmyBuilding::ArmyInfoUpdate);
@@ -46,13 +46,13 @@ bool ResourceBuilding::IsBoosted() const {
 int64_t ResourceBuilding::ProductSpeed() const {
   auto [type, perHour, capacity] = Output();
   const float boost = IsBoosted() ? static_cast<float>(EffectValue) * 0.0001f : 0;
-  return UserResource::CalcBuffEffect(
+  return BuffEffects::CalcBuffEffect(
       perHour, UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_PRODUCTION), {type}, boost);
 }
 
 int64_t ResourceBuilding::MaxProduceNum() const {
   auto [type, perHour, capacity] = Output();
-  return UserResource::CalcBuffEffect(
+  return BuffEffects::CalcBuffEffect(
       capacity, UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_CAPACITY), {type});
 }
 

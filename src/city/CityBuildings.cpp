@@ -6,9 +6,9 @@
 #include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "player/BuffEffects.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
-#include "player/UserResource.h"
 
 namespace {
 
@@ -162,8 +162,8 @@ std::vector<int> CityBuildings::GetPreBuildingListById(int rowId) const {
 }
 
 int CityBuildings::GetBuildTime(const ConfBuilding::Item& row) {
-  return UserResource::CalcBuffEffectTime(
-      row.Time, UserBuff::instance().GetBuffValue(BuffDef::Buff_BUILDING_SPEED), {});
+  return BuffEffects::CalcBuffEffectTime(row.Time,
+                                         UserBuff::instance().GetBuffValue(BuffDef::Buff_BUILDING_SPEED), {});
 }
 
 sintint CityBuildings::GetBuildingCostResource(const sintint& cost) {

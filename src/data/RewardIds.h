@@ -1,13 +1,14 @@
 // What ids stand for. Whatever can be owned, gained or paid has an id of seven digits, the first three of
 // which tell its kind:
 //
-//   UserResource::GetCommonItemName(1000001)   "Food"
+//   RewardIds::GetCommonItemName(1000001)   "Food"
 //
 // A name, icon or description that no table has is the empty text.
 #pragma once
 
 #include <string>
 
+#include "data/RewardIds.h"
 #include "engine/values/Math.h"
 
 class Image;

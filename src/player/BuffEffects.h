@@ -2,8 +2,11 @@
 // rounded up and never negative.
 //
 //   const BuffValue& buff = UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_CAPACITY);
-//   UserResource::CalcBuffEffect(capacity, buff, {UserResource::FOOD})
+//   BuffEffects::CalcBuffEffect(capacity, buff, {RewardIds::FOOD})
 #pragma once
+
+#include "data/RewardIds.h"
+#include "player/BuffEffects.h"
 
 #include <cstdint>
 #include <initializer_list>

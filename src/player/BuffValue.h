@@ -1,10 +1,12 @@
 // What the player's buffs of one effect add up to, as numbers and as rates.
 //
-//   UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_PRODUCTION).GetRate({UserResource::FOOD})
+//   UserBuff::instance().GetBuffValue(BuffDef::Buff_RESOURCE_PRODUCTION).GetRate({RewardIds::FOOD})
 //
 // A path names what the effect is asked for, such as one resource. The answer adds the buffs for everything
 // to those along the path, as far as there are any.
 #pragma once
+
+#include "data/RewardIds.h"
 
 #include <cstdint>
 #include <initializer_list>

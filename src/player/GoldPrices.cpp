@@ -9,6 +9,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
@@ -26,7 +27,7 @@ namespace {
 constexpr int64_t kGoldPerHour = 150;
 
 bool IsResource(int id) {
-  return UserResource::GetRewardTypeByID(id) == UserResource::RewardType::RESOURCE;
+  return RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::RESOURCE;
 }
 
 // Rounded up once for all of it.
@@ -63,12 +64,12 @@ double GoldPrices::CalcResource2GoldByTypePrivate(int type, int64_t cost) {
   const int64_t missing = cost - owned.GetResourceByType(type);
   if (missing <= 0) return 0;
   auto* level = ConfigLoader::Row<ConfPlayerLevel>(PlayerInfo::LordLevel());
-  if (!level || type < UserResource::FOOD || type > UserResource::ORE) {
+  if (!level || type < RewardIds::FOOD || type > RewardIds::ORE) {
     Logger::Log("资源类型不支持直接购买");
     return -1;
   }
   const int perGold[] = {level->FoodToTime, level->WoodToTime, level->StoneToTime, level->IronToTime};
-  const int amount = perGold[type - UserResource::FOOD];
+  const int amount = perGold[type - RewardIds::FOOD];
   return amount > 0 ? static_cast<double>(missing) / amount : 0;
 }
 
@@ -93,7 +94,7 @@ int64_t GoldPrices::CalcSurplusItemGold(const sintint& itemPairList, int64_t mul
 }
 
 void GoldPrices::SpendGold(Action action, int64_t cost, Action actionCancel) {
-  if (UserResource::instance().GetResourceByType(UserResource::GOLD) < cost) return OfferGold();
+  if (UserResource::instance().GetResourceByType(RewardIds::GOLD) < cost) return OfferGold();
   if (!LocalDataManager::GetBool("SpendGold")) {
     UIManager::instance().OpenUI(UIConst::spendGoldPanel,
                                  {ButtonRequests::Of(std::move(action)), cost, std::move(actionCancel)});
@@ -144,10 +145,10 @@ sintlong GoldPrices::GetCostResourceByString(const sintint& cost, const sintint&
 
 bool GoldPrices::IsShowResByType(int type) {
   const CityManager& city = CityManager::instance();
-  if (type == UserResource::INGOT) return city.GetBuildingCountByType(BuildingType::BLACKSMITH) > 0;
-  if (type < UserResource::FOOD || type > UserResource::ORE) return true;
+  if (type == RewardIds::INGOT) return city.GetBuildingCountByType(BuildingType::BLACKSMITH) > 0;
+  if (type < RewardIds::FOOD || type > RewardIds::ORE) return true;
   const std::vector<int> levels = Parameters::Ints("ResUnlock");
-  const size_t place = type - UserResource::FOOD;
+  const size_t place = type - RewardIds::FOOD;
   return place < levels.size() && city.GetCastleLevel() >= levels[place];
 }
 

@@ -1,6 +1,6 @@
 // Gold instead of time, resources or items: what it costs, and the dialogs that ask before it is spent.
 //
-//   UserResource::SpendGold([=] { UserQueue::instance().SpeedUpRequestByGold(queueId); }, queue->GetCost());
+//   GoldPrices::SpendGold([=] { UserQueue::instance().SpeedUpRequestByGold(queueId); }, queue->GetCost());
 //
 // The server decides the real price. -1 stands for what gold can't buy.
 #pragma once
@@ -9,6 +9,7 @@
 #include <functional>
 
 #include "data/tables/Cells.h"
+#include "player/GoldPrices.h"
 
 class GoldPrices {
  public:

@@ -8,6 +8,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
+#include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
@@ -100,7 +101,7 @@ int UserQueueMsg::GetRealEndTime() const {
 }
 
 int64_t UserQueueMsg::GetCost() const {
-  return UserResource::CalcTime2Gold(GetRealEndTime());
+  return GoldPrices::CalcTime2Gold(GetRealEndTime());
 }
 
 bool UserQueueMsg::CanHelp() const {

@@ -3,6 +3,7 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/events/training/DailyChallengeManage.h"
 #include "features/shop/vip/VipShopRecord.h"
@@ -11,6 +12,7 @@
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
+#include "player/Rewards.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UIManager.h"
@@ -27,24 +29,24 @@ struct ResourceField {
 };
 using Amounts = pb::UserResourceMsg;
 constexpr ResourceField kResourceFields[] = {
-    {UserResource::FOOD, &Amounts::food},
-    {UserResource::STONE, &Amounts::stone},
-    {UserResource::ORE, &Amounts::ore},
-    {UserResource::WOOD, &Amounts::wood},
-    {UserResource::GOLD, &Amounts::gold},
-    {UserResource::HEROEXP, &Amounts::heroexp},
-    {UserResource::HEROMEDAL, &Amounts::heromedal},
-    {UserResource::GEMEXP, &Amounts::gemexp},
-    {UserResource::INGOT, &Amounts::ingot},
-    {UserResource::ALLIANCEDONATION_PERSONAL, &Amounts::alliancedonation},
-    {UserResource::ALLIANCECASTING_PERSONAL, &Amounts::alliancecasting},
-    {UserResource::FLOWER, &Amounts::beautyrose},
-    {UserResource::EQUIPMENT_MATERIAL, &Amounts::equipmaterial},
-    {UserResource::DAILYTRAINCOIN, &Amounts::dailytraincoin},
-    {UserResource::GIRL_STAR, &Amounts::beautycoin},
-    {UserResource::URANAI, &Amounts::divinationcoin},
-    {UserResource::RANGER_EQUIPMENT_COIN, &Amounts::rangersilver},
-    {UserResource::RANGER_EQUIPMENT_GOLD, &Amounts::rangerdiamond},
+    {RewardIds::FOOD, &Amounts::food},
+    {RewardIds::STONE, &Amounts::stone},
+    {RewardIds::ORE, &Amounts::ore},
+    {RewardIds::WOOD, &Amounts::wood},
+    {RewardIds::GOLD, &Amounts::gold},
+    {RewardIds::HEROEXP, &Amounts::heroexp},
+    {RewardIds::HEROMEDAL, &Amounts::heromedal},
+    {RewardIds::GEMEXP, &Amounts::gemexp},
+    {RewardIds::INGOT, &Amounts::ingot},
+    {RewardIds::ALLIANCEDONATION_PERSONAL, &Amounts::alliancedonation},
+    {RewardIds::ALLIANCECASTING_PERSONAL, &Amounts::alliancecasting},
+    {RewardIds::FLOWER, &Amounts::beautyrose},
+    {RewardIds::EQUIPMENT_MATERIAL, &Amounts::equipmaterial},
+    {RewardIds::DAILYTRAINCOIN, &Amounts::dailytraincoin},
+    {RewardIds::GIRL_STAR, &Amounts::beautycoin},
+    {RewardIds::URANAI, &Amounts::divinationcoin},
+    {RewardIds::RANGER_EQUIPMENT_COIN, &Amounts::rangersilver},
+    {RewardIds::RANGER_EQUIPMENT_GOLD, &Amounts::rangerdiamond},
 };
 
 pb::BuildingReqMsg AboutItem(int id, int num) {
@@ -60,15 +62,15 @@ bool Does(const ConfItem::Item& item, BuffDef::Type effect) {
 
 // Boxes show what was in them in a window, all else in a toast.
 void ShowWhatCame(const ConfItem::Item& item, const pb::RewardMsg& reward) {
-  if (Does(item, BuffDef::USEITEM_USERSEL)) return UserResource::ShowRewardWindow(reward);
+  if (Does(item, BuffDef::USEITEM_USERSEL)) return Rewards::ShowRewardWindow(reward);
   if (Does(item, BuffDef::USEITEM_RANDOM)) {
     pb::RewardMsg sorted = reward;
     std::stable_sort(sorted.mutable_itemlist()->begin(), sorted.mutable_itemlist()->end(),
                      [](auto& a, auto& b) { return a.itemid() < b.itemid(); });
-    return UserResource::ShowRewardWindow(sorted);
+    return Rewards::ShowRewardWindow(sorted);
   }
-  if (Does(item, BuffDef::MARKETER_RANDOM_ITEM)) return UserResource::ShowRewardWindow(reward);
-  UserResource::ShowRewardTips(reward, "");
+  if (Does(item, BuffDef::MARKETER_RANDOM_ITEM)) return Rewards::ShowRewardWindow(reward);
+  Rewards::ShowRewardTips(reward, "");
 }
 
 }  // namespace
@@ -151,13 +153,13 @@ void UserResource::ResourceBuyRequest(const sintlong& resources, const sintint& 
   if (!resources.empty()) {
     pb::UserResourceMsg& wanted = *request.mutable_resource();
     auto amount = [&](int type) { return std::max<int64_t>(resources.ValueOr(type, 0), 0); };
-    wanted.set_wood(amount(WOOD));
-    wanted.set_stone(amount(STONE));
-    wanted.set_ore(amount(ORE));
-    wanted.set_food(amount(FOOD));
+    wanted.set_wood(amount(RewardIds::WOOD));
+    wanted.set_stone(amount(RewardIds::STONE));
+    wanted.set_ore(amount(RewardIds::ORE));
+    wanted.set_food(amount(RewardIds::FOOD));
   }
   for (auto [id, count] : items) {
-    if (GetRewardTypeByID(id) != RewardType::ITEM) continue;
+    if (RewardIds::GetRewardTypeByID(id) != RewardIds::RewardType::ITEM) continue;
     pb::ItemSpecMsg& item = *request.add_item();
     item.set_itemid(id);
     item.set_itemcount(count);
@@ -234,7 +236,7 @@ void UserResource::BuyItem(int itemID, bool use, int heroID) {
 }
 
 void UserResource::OnBuyItemMsg(const Message& message) {
-  ShowRewardTips(GameBase::Packet::Read<pb::RewardMsg>(message), "");
+  Rewards::ShowRewardTips(GameBase::Packet::Read<pb::RewardMsg>(message), "");
 }
 
 void UserResource::BuyItemByItemShop(int shopID, int num) {

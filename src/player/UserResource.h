@@ -1,20 +1,16 @@
 // What the player owns: resources, items and troops, and the requests that change them.
 //
-//   UserResource::instance().GetResourceByType(UserResource::FOOD)
+//   UserResource::instance().GetResourceByType(RewardIds::FOOD)
 //
 // The server tells every amount, at the login and whenever one changes; nothing is reckoned here. Changes are
 // told by "MSG_USERRESOURCE_UPDATE", "MSG_USERITEM_UPDATE" and "MSG_USERARMY_UPDATE".
 //
-// Names of ids, rewards, gold prices and the effects of buffs are asked for here too. Each has a header of
-// its own, see the bases.
+// What ids stand for is told by data/RewardIds.h, what gold costs by player/GoldPrices.h, and rewards are
+// shown by player/Rewards.h.
 #pragma once
 
 #include "core/Singleton.h"
-#include "data/RewardIds.h"
 #include "engine/values/OrderedMap.h"
-#include "player/BuffEffects.h"
-#include "player/GoldPrices.h"
-#include "player/Rewards.h"
 #include "player/UserArmyMsg.h"
 #include "player/UserItem.h"
 
@@ -24,11 +20,7 @@ class UserItemList;
 class UserResourceMsg;
 }  // namespace pb
 
-class UserResource : public BaseGameSingleton<UserResource>,
-                     public RewardIds,
-                     public Rewards,
-                     public GoldPrices,
-                     public BuffEffects {
+class UserResource : public BaseGameSingleton<UserResource> {
   COMPONENT(UserResource, BaseGameSingleton<UserResource>)
  public:
   // In the order in which the server first told of them. Entries keep their place in memory for good, and

@@ -1,5 +1,6 @@
 #include "city/CityManager.h"
 
+#include "data/RewardIds.h"
 #include "tests/city/CityFixture.h"
 
 namespace {
@@ -75,8 +76,8 @@ TEST_F(CityManagerTest, ProductionWaitsToBeCollected) {
     Building(id).ReapResource.Add(&city, [&](int64_t amount) { collected += Concat(amount, ' '); });
   }
   UserResource::instance().GetResSingleType(4);
-  UserResource::instance().GetResType(UserResource::FOOD);
-  UserResource::instance().GetResType(UserResource::WOOD);
+  UserResource::instance().GetResType(RewardIds::FOOD);
+  UserResource::instance().GetResType(RewardIds::WOOD);
   EXPECT_EQ(collected, "135 90 135 ");
   SetTime(kNow + 5000);
   EXPECT_EQ(static_cast<ResourceBuilding&>(Building(3)).CurrentResource(), 1000);
@@ -108,8 +109,8 @@ TEST_F(CityManagerTest, TheTablesSayWhatComesNext) {
     buffs.mutable_bufflist()->rbegin()->set_val(value);
   }
   Receive(ProtoDef::PUSH_BUFF_LIST_MSG, buffs);
-  EXPECT_EQ(CityManager::GetBuildingCostResource({{UserResource::FOOD, 1000}, {UserResource::WOOD, 100}}),
-            (sintint{{UserResource::FOOD, 650}, {UserResource::WOOD, 0}}));
+  EXPECT_EQ(CityManager::GetBuildingCostResource({{RewardIds::FOOD, 1000}, {RewardIds::WOOD, 100}}),
+            (sintint{{RewardIds::FOOD, 650}, {RewardIds::WOOD, 0}}));
 }
 
 TEST_F(CityManagerTest, EachKindOfBuildingHasItsQueue) {

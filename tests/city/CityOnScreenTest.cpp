@@ -4,6 +4,7 @@
 #include "city/panels/BuildingListPanel.h"
 #include "city/panels/BuildingWorkerPanel.h"
 #include "city/view/CityCameraController.h"
+#include "data/RewardIds.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
 #include "features/tutorial/NoviceGuid.h"
@@ -25,10 +26,10 @@ TEST_F(CityOnScreenTest, TheCastleIsUpgradedAndHurriedWithGold) {
   EXPECT_EQ(camp->state, BuildingState::NORMAL);
   UIManager::instance().CloseUI(UIConst::buildingUpgradePanel);
 
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   Taps({At(castle), "BtnSpeedUpGold", "\"OK\""});
   EXPECT_TRUE(Shows([&] { return castle->level == 2 && !View(castle).Part("building")->IsActive(); }));
-  EXPECT_LT(owned.GetResourceByType(UserResource::GOLD), gold);
+  EXPECT_LT(owned.GetResourceByType(RewardIds::GOLD), gold);
   ExpectSameCity();
 }
 
@@ -43,23 +44,23 @@ TEST_F(CityOnScreenTest, AButtonAsksForNothingTwice) {
 TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
   constexpr int kUsualHire = 1040033;
   TakeAway({1040036, 1040035, kUsualHire});
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   const int price = UserResource::GetItemData(kUsualHire)->Price;
   EXPECT_EQ(queues.GetBuildingQueue()[1], nullptr);
   UIManager::instance().OpenUI(UIConst::buildingWorkerPanel);
   Play("until BtnHireGold\nwait 0.5");
   Taps({"BtnHireGold", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return queues.GetBuildingQueue()[1] != nullptr; }));
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; }));
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::GOLD) == gold - price; }));
   EXPECT_NEAR(queues.GetBuildingQueue()[1]->expireTime - TimeUtils::GetCurrentTimeSec(),
               BuilderHire::HireTime(), 60);
 }
 
 TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
-  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  const int64_t food = owned.GetResourceByType(RewardIds::FOOD);
   Pass(600);
   Taps({"resIconTips"});
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) > food; }));
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::FOOD) > food; }));
 
   BaseBuilding* camp = city.GetMaxBuildByType(BuildingType::MOB_CAMP);
   const int soldier = CityManager::GetBuildTrainArmys(camp)[0]->Id;
@@ -75,7 +76,7 @@ TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
 
 TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
   const auto& wall = UserWall::instance().WallData();
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   const int item = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER), count = owned.GetItemAmout(item);
   UIManager::instance().OpenUI(UIConst::wallPanel, {city.GetMaxBuildByType(BuildingType::GATE)});
   ASSERT_TRUE(Shows([&] { return wall && wall->fireTime > 0; }));
@@ -99,7 +100,7 @@ TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
   Taps({"WallPanel/btn_Extinguishing", "\"OK\""});
   EXPECT_TRUE(Shows([&] { return wall->fireTime == 0; }));
   EXPECT_TRUE(Shows([&] {
-    return owned.GetResourceByType(UserResource::GOLD) == gold - UserResource::GetItemData(item)->Price;
+    return owned.GetResourceByType(RewardIds::GOLD) == gold - UserResource::GetItemData(item)->Price;
   }));
 }
 

@@ -1,3 +1,4 @@
+#include "data/RewardIds.h"
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "player/RoleData.h"
@@ -8,24 +9,24 @@
 namespace {
 
 TEST_F(PlayedCityTest, TheCastleIsRaisedAndTheBuilderHurried) {
-  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  const int64_t food = owned.GetResourceByType(RewardIds::FOOD);
   const auto* next = CityManager::GetNextDataById(castle->buildingConfigID);
   city.BuildingUpgradeRequest(castle->id, false);
   ASSERT_TRUE(StepUntil([&] { return !queues.HaveFreeBuildingQueue(); }));
   EXPECT_EQ(castle->state, BuildingState::UPGRADING);
   Ref<UserQueueMsg> builder = queues.GetUserQueueMsgByBaseBuilding(castle);
   ASSERT_TRUE(builder);
-  ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(UserResource::FOOD) < food; }));
-  EXPECT_EQ(owned.GetResourceByType(UserResource::FOOD),
-            food - CityManager::GetBuildingCostResource(next->CostResource).ValueOr(UserResource::FOOD, 0));
+  ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(RewardIds::FOOD) < food; }));
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::FOOD),
+            food - CityManager::GetBuildingCostResource(next->CostResource).ValueOr(RewardIds::FOOD, 0));
 
   city.BuildingUpgradeRequest(city.GetMaxBuildByType(BuildingType::GATE)->id, false);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR")) << "no builder is free";
 
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD), price = builder->GetCost();
+  const int64_t gold = owned.GetResourceByType(RewardIds::GOLD), price = builder->GetCost();
   queues.SpeedUpRequestByGold(builder->qid);
   ASSERT_TRUE(StepUntil([&] { return castle->buildingConfigID == next->Id; }));
-  EXPECT_TRUE(StepUntil([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; }))
+  EXPECT_TRUE(StepUntil([&] { return owned.GetResourceByType(RewardIds::GOLD) == gold - price; }))
       << "the price told is the price taken: " << price;
   EXPECT_TRUE(StepUntil([&] { return queues.HaveFreeBuildingQueue(); }));
   ExpectSameCity();
@@ -49,10 +50,10 @@ TEST_F(PlayedCityTest, SoldiersAreTrainedAndFoodIsCollected) {
   auto* farm = dynamic_cast<ResourceBuilding*>(city.GetMaxBuildByType(BuildingType::FARMLAND));
   ASSERT_TRUE(farm);
   farm->ReapResource.Add(&city, [&](int64_t amount) { reaped += amount; });
-  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  const int64_t food = owned.GetResourceByType(RewardIds::FOOD);
   owned.GetResSingleType(farm->id);
-  ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(UserResource::FOOD) > food; }));
-  EXPECT_EQ(owned.GetResourceByType(UserResource::FOOD), food + reaped);
+  ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(RewardIds::FOOD) > food; }));
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::FOOD), food + reaped);
   EXPECT_TRUE(StepUntil([&] { return farm->CurrentResource() == 0; }));
 }
 

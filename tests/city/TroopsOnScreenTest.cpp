@@ -1,6 +1,7 @@
 // Troops as the player sees and touches them: wounded, healed, upgraded.
 #include "core/GameUtils.h"
 #include "core/time/TimeUtils.h"
+#include "data/RewardIds.h"
 #include "player/UserQueue.h"
 #include "standin/requests/Hospital.h"
 #include "tests/city/CityOnScreen.h"
@@ -36,10 +37,10 @@ TEST_F(TroopsOnScreenTest, TheWoundedAreHealedWithTimeAndWithGold) {
   server.WithPlayer([&](Player& player) {
     player.Army(soldier).set_wounded(30);
     player.Push(ProtoDef::PUSH_USERARMYSMSG, player.state.armylist());
-    player.Give(UserResource::FOOD, 105 - player.Count(UserResource::FOOD));
+    player.Give(RewardIds::FOOD, 105 - player.Count(RewardIds::FOOD));
   });
-  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) == 105; }));
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::FOOD) == 105; }));
+  const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   auto shown = [](const char* label) {
     return GameUtils::GetTranformChildByName(SceneObject::Find("HospitalPanel"), label)
         ->InChildren<Label>()
@@ -56,26 +57,26 @@ TEST_F(TroopsOnScreenTest, TheWoundedAreHealedWithTimeAndWithGold) {
   Taps({"HospitalPanel/BtnInstant", "\"OK\""});
   EXPECT_TRUE(Shows([&] { return owned.GetWoundedArmy().empty(); }));
   EXPECT_EQ(owned.Armys().at(soldier).freeCount, before + wounded + 30);
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - price; })) << price;
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::GOLD) == gold - price; })) << price;
   EXPECT_EQ(shown("LabSelect"), "0") << "the panel stays, and its list is empty";
 
   // They take a twentieth of their training time to the second, and half of the cost comes back if it stops.
   server.WithPlayer([&](Player& player) {
     player.Army(soldier).set_wounded(140);
     player.Push(ProtoDef::PUSH_USERARMYSMSG, player.state.armylist());
-    for (int resource : {UserResource::FOOD, UserResource::WOOD}) player.Give(resource, 1400);
+    for (int resource : {RewardIds::FOOD, RewardIds::WOOD}) player.Give(resource, 1400);
   });
-  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) >= 1400; }));
+  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::FOOD) >= 1400; }));
   Taps({"HospitalPanel/BtnSelect"});
   EXPECT_EQ(shown("LabSelect"), "140");
-  const int64_t food = owned.GetResourceByType(UserResource::FOOD);
+  const int64_t food = owned.GetResourceByType(RewardIds::FOOD);
   const int seconds = ConfigLoader::Get<ConfArmy>().dict.TryGetValue(soldier)->TrainTime * 140 / 20;
   EXPECT_EQ(shown("LabTime"), TimeUtils::GetDDHHMMSS(seconds));
   Taps({"HospitalPanel/BtnHeal"});
-  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) == food - 1400; }));
+  ASSERT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::FOOD) == food - 1400; }));
   UserQueue& queues = UserQueue::instance();
   queues.CancelRequest(queues.GetUserQueueMsgByBaseBuilding(hospital)->qid);
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::FOOD) == food - 700; }));
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::FOOD) == food - 700; }));
   EXPECT_EQ(owned.GetWoundedArmy().ValueOr(soldier, 0), 140);
 
   server.WithPlayer([&](Player& player) {
@@ -90,17 +91,17 @@ TEST_F(TroopsOnScreenTest, TroopsAreUpgradedToTheBestKind) {
   const auto kinds = CityManager::GetBuildTrainArmys(camp);
   const int recruit = kinds[0]->Id, best = kinds[2]->Id;
   const int64_t before = owned.Armys().at(recruit).freeCount;
-  const int64_t stone = owned.GetResourceByType(UserResource::STONE);
+  const int64_t stone = owned.GetResourceByType(RewardIds::STONE);
   Taps({At(camp), "BtnTraining", Concat('"', Language::GetLang(kinds[0]->Name), '"'), "btnUpdate"});
   Play("type UpdateArmyGa/baseBar/Input 40\nwait 0.5");
-  server.WithPlayer([](Player& player) { player.Give(UserResource::FOOD, 1); });
+  server.WithPlayer([](Player& player) { player.Give(RewardIds::FOOD, 1); });
   Play("wait 0.5");
   Taps({"UpdateArmyGa/btn_train"});
   ASSERT_TRUE(Shows([&] { return owned.Armys().at(best).training == 40; }));
   EXPECT_EQ(owned.Armys().at(recruit).freeCount, before - 40);
   EXPECT_TRUE(Shows([&] {
-    return owned.GetResourceByType(UserResource::STONE) ==
-           stone - 40 * kinds[2]->TrainCost.ValueOr(UserResource::STONE, 0);
+    return owned.GetResourceByType(RewardIds::STONE) ==
+           stone - 40 * kinds[2]->TrainCost.ValueOr(RewardIds::STONE, 0);
   })) << "recruits cost none of it";
   UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
   Pass(3600);

@@ -1,4 +1,5 @@
 // The bag as it is played: with its own panels, against the game server.
+#include "data/RewardIds.h"
 #include "features/equipment/EquipmentTip.h"
 #include "player/bag/BagPanel.h"
 
@@ -67,7 +68,7 @@ TEST_F(BagTest, AfterTheLastOfAnItemTheNextIsSelected) {
   ASSERT_TRUE(OwnsSoon(kFood, 0));
   FrameLoop::Step(0);
   EXPECT_TRUE(bag->IsSelected(kFood + 1));
-  EXPECT_EQ(TextOf(*bag, "selItemName"), owned.GetItemNameById(kFood + 1));
+  EXPECT_EQ(TextOf(*bag, "selItemName"), RewardIds::GetItemNameById(kFood + 1));
   EXPECT_EQ(bag->object->InChildren<BaseBar>()->GetValue(), 1);
 
   Set(kWood, 9);

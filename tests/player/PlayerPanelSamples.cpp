@@ -51,7 +51,7 @@ const PanelSample samples[] = {
     PanelSample(MonsterBuildingResult()),
     PanelSample(OneReward{Food()}),
     PanelSample(WonRewards{Food()}),
-    PanelSample(FlyingRewards{{{kFood, 100}}}),
+    PanelSample(UIConst::getRewardPanel, {FlyingRewards{{{kFood, 100}}}}, PanelSample::kAbsent),
     PanelSample(RewardPreview{{{kFood, 100}}}),
     PanelSample(UIConst::queueSpeedUpPanel, Work),
     PanelSample(ThingTip{kHour}),

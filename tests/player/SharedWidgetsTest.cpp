@@ -1,6 +1,7 @@
 // Icons, purchases, rewards and speed-ups with the player's state behind them.
 #include "data/RewardIds.h"
 #include "engine/widgets/Button.h"
+#include "player/Rewards.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
@@ -229,7 +230,7 @@ TEST_F(SharedWidgetsTest, RewardsFlyToTheirCounter) {
     item.set_itemid(id);
     item.set_itemcount(3);
   }
-  UserResource::ShowRewardWindow(rewards);
+  Rewards::ShowRewardWindow(rewards);
   Frames(2);
   ui.CloseUI(UIConst::getRewardWindowPanel);
   Frames(2);

@@ -1,3 +1,6 @@
+#include "data/RewardIds.h"
+#include "player/BuffEffects.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 
 #include "player/BuffValue.h"
@@ -50,13 +53,13 @@ class UserResourceTest : public PlayerTest {
 TEST_F(UserResourceTest, EachLoginBeginsAnew) {
   EXPECT_EQ(Heard(), (std::vector<std::string>{"MSG_USERRESOURCE_UPDATE", "MSG_USERITEM_UPDATE",
                                                "MSG_USERARMY_UPDATE"}));
-  EXPECT_EQ(owned.GetResourceByType(UserResource::FOOD), 400);
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::FOOD), 400);
   EXPECT_EQ(owned.GetItemAmout(1040001), 2);
   EXPECT_FALSE(owned.Items().at(1040001).NewAdd);
   EXPECT_FALSE(owned.Items().contains(1040009)) << "no table knows it";
   Login({});
   EXPECT_EQ(Heard().size(), 3u);
-  EXPECT_EQ(owned.GetResourceByType(UserResource::FOOD) + owned.GetItemAmout(1040001), 0);
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::FOOD) + owned.GetItemAmout(1040001), 0);
   EXPECT_TRUE(owned.Armys().empty());
 }
 
@@ -65,10 +68,10 @@ TEST_F(UserResourceTest, ASnapshotReplacesEveryResource) {
   amounts.set_gold(1'000'000'000'000);
   amounts.set_alliancedonation(7);
   Receive(ProtoDef::PUSH_USERRESOURCE_MSG, amounts);
-  EXPECT_EQ(owned.GetResourceByType(UserResource::GOLD), 1'000'000'000'000);
-  EXPECT_EQ(owned.GetResourceByType(UserResource::ALLIANCEDONATION_PERSONAL), 7);
-  EXPECT_EQ(owned.GetResourceByType(UserResource::FOOD), 0);
-  EXPECT_EQ(owned.GetResourceByType(UserResource::KINGDOM_COIN), 0);
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::GOLD), 1'000'000'000'000);
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::ALLIANCEDONATION_PERSONAL), 7);
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::FOOD), 0);
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::KINGDOM_COIN), 0);
 }
 
 TEST_F(UserResourceTest, TheBagMarksWhatHasGrown) {
@@ -109,46 +112,46 @@ TEST_F(UserResourceTest, TroopsAreCountedInPlace) {
 TEST_F(UserResourceTest, GoldHasItsPrices) {
   for (auto [seconds, gold] : std::initializer_list<std::pair<int64_t, int64_t>>{
            {0, 0}, {1, 1}, {24, 1}, {25, 2}, {3600, 150}, {3601, 151}, {int64_t{1} << 40, 45812984491}}) {
-    EXPECT_EQ(UserResource::CalcTime2Gold(seconds), gold) << seconds;
+    EXPECT_EQ(GoldPrices::CalcTime2Gold(seconds), gold) << seconds;
   }
   struct Case {
     sintint cost;
     int64_t times, gold;
   };
   for (const Case& one : std::initializer_list<Case>{
-           {{{UserResource::FOOD, 1000}}, 1, 2},
-           {{{UserResource::FOOD, 1101}}, 1, 3},
-           {{{UserResource::FOOD, 100}}, 4, 0},
-           {{{UserResource::FOOD, 550}, {UserResource::WOOD, 400}}, 1, 1},  // rounded up once
-           {{{UserResource::FOOD, 2'000'000'000}}, 3000, 20'000'000'000 - 1},
-           {{{UserResource::INGOT, 1}}, 1, -1},
-           {{{UserResource::KINGDOM_COIN, 0}}, 1, -1},
+           {{{RewardIds::FOOD, 1000}}, 1, 2},
+           {{{RewardIds::FOOD, 1101}}, 1, 3},
+           {{{RewardIds::FOOD, 100}}, 4, 0},
+           {{{RewardIds::FOOD, 550}, {RewardIds::WOOD, 400}}, 1, 1},  // rounded up once
+           {{{RewardIds::FOOD, 2'000'000'000}}, 3000, 20'000'000'000 - 1},
+           {{{RewardIds::INGOT, 1}}, 1, -1},
+           {{{RewardIds::KINGDOM_COIN, 0}}, 1, -1},
            {{{1040001, 9}}, 1, 0}}) {
-    EXPECT_EQ(UserResource::CalcResource2Gold(one.cost, one.times), one.gold) << one.cost.begin()->first;
+    EXPECT_EQ(GoldPrices::CalcResource2Gold(one.cost, one.times), one.gold) << one.cost.begin()->first;
   }
-  EXPECT_EQ(UserResource::CalcSurplusItemGold({{1040001, 4}}, 3), 50);
-  EXPECT_EQ(UserResource::CalcSurplusItemGold({{1040002, 1}}, 1), -1);
-  EXPECT_EQ(UserResource::CalcSurplusItemGold({{1040003, 3}}, 1), 6'000'000'000);
-  EXPECT_EQ(UserResource::GetItemLack({{1040001, 4}}, 3), (sintint{{1040001, 10}}));
+  EXPECT_EQ(GoldPrices::CalcSurplusItemGold({{1040001, 4}}, 3), 50);
+  EXPECT_EQ(GoldPrices::CalcSurplusItemGold({{1040002, 1}}, 1), -1);
+  EXPECT_EQ(GoldPrices::CalcSurplusItemGold({{1040003, 3}}, 1), 6'000'000'000);
+  EXPECT_EQ(GoldPrices::GetItemLack({{1040001, 4}}, 3), (sintint{{1040001, 10}}));
 }
 
 TEST_F(UserResourceTest, WhatIsMissingIsOfferedForGold) {
   int runs = 0;
   auto spend = [&](const sintint& cost, int64_t times = 1) {
     toasts.clear();
-    UserResource::SpendResourceAndItem([&] { ++runs; }, &cost, &cost, times);
+    GoldPrices::SpendResourceAndItem([&] { ++runs; }, &cost, &cost, times);
     return toasts.empty() ? "" : toasts[0];
   };
-  EXPECT_EQ(spend({{UserResource::FOOD, 400}, {1040001, 2}}), "");
+  EXPECT_EQ(spend({{RewardIds::FOOD, 400}, {1040001, 2}}), "");
   EXPECT_EQ(runs, 1);
-  EXPECT_EQ(spend({{UserResource::INGOT, 1}}), "alliance_label_res_not_enough");
+  EXPECT_EQ(spend({{RewardIds::INGOT, 1}}), "alliance_label_res_not_enough");
   EXPECT_EQ(spend({{1040002, 1}}), "mainCity_tips_1");
   EXPECT_TRUE(OpenedPanel::Of(UIConst::resourceLackPanel).empty());
 
-  EXPECT_EQ(spend({{UserResource::FOOD, 500}, {1040001, 2}}, 2), "");
+  EXPECT_EQ(spend({{RewardIds::FOOD, 500}, {1040001, 2}}, 2), "");
   const auto lack = OpenedPanel::With<LackForAction>();
   ASSERT_TRUE(lack);
-  EXPECT_EQ(lack->resources.at(UserResource::FOOD), 600);
+  EXPECT_EQ(lack->resources.at(RewardIds::FOOD), 600);
   EXPECT_EQ(lack->items.ValueOr(1040001, 0), 2);
   EXPECT_EQ(lack->gold, 2 + 2 * 5);
   EXPECT_EQ(runs, 1);
@@ -157,7 +160,7 @@ TEST_F(UserResourceTest, WhatIsMissingIsOfferedForGold) {
 TEST_F(UserResourceTest, GoldIsSpentOnceThePlayerAgrees) {
   int runs = 0;
   auto action = [&] { ++runs; };
-  UserResource::SpendGold(action, 11);
+  GoldPrices::SpendGold(action, 11);
   if (UIManager::HasPanel(UIConst::RechargePanel)) {
     EXPECT_EQ(OpenedPanel::Of(UIConst::confirmPanel)[1].ToText(), "corfirm_4");
     (*OpenedPanel::Of(UIConst::confirmPanel)[0].As<std::function<void()>>())();
@@ -165,7 +168,7 @@ TEST_F(UserResourceTest, GoldIsSpentOnceThePlayerAgrees) {
   } else {
     EXPECT_FALSE(UIManager::instance().GetUI(UIConst::confirmPanel)) << "there is nowhere to get more";
   }
-  UserResource::SpendGold(action, 10);
+  GoldPrices::SpendGold(action, 10);
   Args agree = OpenedPanel::Of(UIConst::spendGoldPanel);
   EXPECT_EQ(agree[1].Or<int64_t>(0), 10);
   EXPECT_EQ(runs, 0);
@@ -179,14 +182,14 @@ TEST_F(UserResourceTest, BuffsChangeNumbers) {
   quarter.LoadData(2, 2500);
   over.LoadData(2, 15000);
   over.LoadData(1, 120);
-  EXPECT_EQ(UserResource::CalcBuffEffect(101, quarter, {}), 127);
-  EXPECT_EQ(UserResource::CalcBuffEffect(100, quarter, {}, 0.5f), 175);
-  EXPECT_EQ(UserResource::CalcBuffEffect(int64_t{1} << 40, none, {}), int64_t{1} << 40);
-  EXPECT_EQ(UserResource::CalcBuffEffect_Sum(100, quarter, {}), 75);
-  EXPECT_EQ(UserResource::CalcBuffEffect_Sum(100, over, {}), 0);
-  EXPECT_EQ(UserResource::CalcBuffEffectTime(100, quarter, {}), 80);
-  EXPECT_EQ(UserResource::CalcBuffEffectTime(100, over, {}), 0);
-  EXPECT_EQ(UserResource::CalcBuffEffectTime(0, over, {}), 0);
+  EXPECT_EQ(BuffEffects::CalcBuffEffect(101, quarter, {}), 127);
+  EXPECT_EQ(BuffEffects::CalcBuffEffect(100, quarter, {}, 0.5f), 175);
+  EXPECT_EQ(BuffEffects::CalcBuffEffect(int64_t{1} << 40, none, {}), int64_t{1} << 40);
+  EXPECT_EQ(BuffEffects::CalcBuffEffect_Sum(100, quarter, {}), 75);
+  EXPECT_EQ(BuffEffects::CalcBuffEffect_Sum(100, over, {}), 0);
+  EXPECT_EQ(BuffEffects::CalcBuffEffectTime(100, quarter, {}), 80);
+  EXPECT_EQ(BuffEffects::CalcBuffEffectTime(100, over, {}), 0);
+  EXPECT_EQ(BuffEffects::CalcBuffEffectTime(0, over, {}), 0);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
-// Every panel that has a layout opens without arguments on a wide screen, shows each of its tabs, and goes
-// without a trace. A panel has a test of its own, by its name, as soon as its layout exists.
+// Every panel that has a layout opens on a wide screen, shows each of its tabs, and goes without a trace.
+// What it needs for that stands in PanelSamples.h. A panel has a test of its own, by its name, as soon as its
+// layout exists.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -65,7 +66,8 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     for (int i = 0; i < count; ++i) FrameLoop::Step(0.1f);
   }
   void OpenAndClose(UIDataInfo& info) {
-    ui.OpenUI(info, PanelSample::Of(info).Parameters());
+    const PanelSample::Opening sample = PanelSample::Of(info);
+    ui.OpenUI(info, sample.Parameters());
     Frames(3);
     if (BaseUI* panel = ui.GetUI(info)) {
       if (!info.backPNGName.empty()) {

@@ -46,7 +46,10 @@ class PanelSample {
 
   // For one that closes at once, since what it is about isn't going on in the test.
   enum Absent { kAbsent };
-  PanelSample(UIDataInfo& panel, Absent) { All()[&panel] = {.isAbsent = true}; }
+  PanelSample(UIDataInfo& panel, Absent) : PanelSample(panel, Args(), kAbsent) {}
+  PanelSample(UIDataInfo& panel, Args args, Absent) {
+    All()[&panel] = {.args = std::move(args), .isAbsent = true};
+  }
 
   struct Opening {
     Args args = {};

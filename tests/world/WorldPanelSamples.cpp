@@ -70,7 +70,6 @@ const PanelSample samples[]{
     {UIConst::worldMapTroopsDetailsPanel, {MarchArmyDetailParam{.marchId = 1}}},
     {UIConst::worldMapMarchingAcceleratePanel, {March()}},
     {UIConst::worldMapExplainPanel, {1}},
-    {UIConst::marchTipsPanel, PanelSample::kAbsent},         // nothing to offer
     {UIConst::worldMapBackCityPanel, PanelSample::kAbsent},  // only over the map
     {UIConst::superRallyPanel, {pb::WorldMarchReq()}},
     {UIConst::worldMapArmyPanel, [] { return Over(March()); }},

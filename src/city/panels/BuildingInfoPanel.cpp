@@ -8,9 +8,10 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
 #include "player/UserBuff.h"
-#include "player/UserResource.h"
 #include "ui/ModelSprites.h"
 #include "ui/UiUtils.h"
 
@@ -69,8 +70,8 @@ void BuildingInfoPanel::ShowValues(const ConfBuilding::Item& row) {
   }
   const std::vector<int> output = NumberList(row.Output);
   if (auto* producer = dynamic_cast<ResourceBuilding*>(data.Get()); producer && output.size() == 3) {
-    const std::string name = UserResource::GetResourceNameByType(output[0]),
-                      icon = UserResource::GetResourceIconByType(output[0]);
+    const std::string name = RewardIds::GetResourceNameByType(output[0]),
+                      icon = RewardIds::GetResourceIconByType(output[0]);
     Add(Text::Format(Language::GetLang("buildingUpgrade_6"), name),
         WithBonus(NumberUtils::GetNumberFormatComma(output[1]), producer->ProductSpeed() - output[1]), icon);
     Add(Text::Format(Language::GetLang("buildingUpgrade_7"), name),

@@ -10,6 +10,7 @@
 #include "core/time/CoroutineTool.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/tutorial/GuidePanel.h"
 #include "player/UserResource.h"
@@ -161,7 +162,7 @@ void BuildingListPanelItem::ShowCost() {
   for (auto [resource, amount] : CityManager::GetBuildingCostResource(data->CostResource)) {
     SceneObject* cell = PrefabRes->Copy(GridRes->object);
     cell->SetActive(true);
-    cell->Child("Icon")->Get<Image>()->SetSprite(UserResource::GetResourceIconByType(resource));
+    cell->Child("Icon")->Get<Image>()->SetSprite(RewardIds::GetResourceIconByType(resource));
     auto* number = cell->Child("LabNum")->Get<Label>();
     number->SetText(NumberUtils::GetNumberFormatKMBT(amount));
     const bool isShort = UserResource::instance().GetResourceByType(resource) < amount;

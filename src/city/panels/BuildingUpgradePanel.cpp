@@ -11,12 +11,13 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/tutorial/GuidePanel.h"
+#include "player/GoldPrices.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
-#include "player/UserResource.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -149,8 +150,8 @@ void BuildingUpgradePanel::ShowGains() {
   }
   const std::vector<int> output = NumberList(curData->Output), more = NumberList(nextData->Output);
   if (output.size() == 3 && more.size() == 3) {
-    const std::string name = UserResource::GetResourceNameByType(output[0]),
-                      icon = UserResource::GetResourceIconByType(output[0]);
+    const std::string name = RewardIds::GetResourceNameByType(output[0]),
+                      icon = RewardIds::GetResourceIconByType(output[0]);
     add(Text::Format(Language::GetLang("buildingUpgrade_6"), name), Grown(output[1], more[1]), icon);
     add(Text::Format(Language::GetLang("buildingUpgrade_7"), name), Grown(output[2], more[2]), icon);
   }
@@ -169,10 +170,10 @@ void BuildingUpgradePanel::ShowPrices() {
   const int64_t freeTime = Parameters::Int("BuildingFreeTime", 0) +
                            UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue();
   const int64_t resources =
-      UserResource::CalcResource2Gold(CityManager::GetBuildingCostResource(nextData->CostResource), 1);
-  const int64_t items = UserResource::CalcSurplusItemGold(nextData->CostItem, 1);
+      GoldPrices::CalcResource2Gold(CityManager::GetBuildingCostResource(nextData->CostResource), 1);
+  const int64_t items = GoldPrices::CalcSurplusItemGold(nextData->CostItem, 1);
   costGold =
-      resources < 0 || items < 0 ? -1 : resources + items + UserResource::CalcTime2Gold(needTime - freeTime);
+      resources < 0 || items < 0 ? -1 : resources + items + GoldPrices::CalcTime2Gold(needTime - freeTime);
   LabCost->SetText(costGold < 0    ? "-"
                    : costGold == 0 ? Language::GetLang("buildingUpgrade_4")
                                    : NumberUtils::GetNumberFormatComma(costGold));
@@ -198,7 +199,7 @@ void BuildingUpgradePanel::BtnUpgradeClick() {
 void BuildingUpgradePanel::UpgrageBuild() {
   if (!data || !nextData) return;
   const sintint resources = CityManager::GetBuildingCostResource(nextData->CostResource);
-  UserResource::SpendResourceAndItem(
+  GoldPrices::SpendResourceAndItem(
       [panel = Ref<BuildingUpgradePanel>(this), id = data->id] {
         if (panel && panel->IsRuin()) {
           CityManager::instance().BuildingRestoreRequest(id);
@@ -219,7 +220,7 @@ void BuildingUpgradePanel::BtnInstantClick() {
 void BuildingUpgradePanel::UpgradeIm() {
   if (!data || costGold < 0) return;
   auto upgrade = [id = data->id] { CityManager::instance().BuildingUpgradeRequest(id, true); };
-  costGold == 0 ? upgrade() : UserResource::SpendGold(upgrade, costGold);
+  costGold == 0 ? upgrade() : GoldPrices::SpendGold(upgrade, costGold);
 }
 
 void BuildingUpgradePanel::WarnOfShield(Action action) {

@@ -7,6 +7,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "hud/AssistantManager.h"
+#include "player/GoldPrices.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
@@ -61,12 +62,12 @@ void BuilderHire::Refresh() {
 
 void BuilderHire::BtnHireItemClick() {
   const sintint cost{{itemId, 1}};
-  UserResource::SpendResourceAndItem([id = itemId] { UserQueue::instance().QueueBuyRequest(id, false); },
-                                     nullptr, &cost);
+  GoldPrices::SpendResourceAndItem([id = itemId] { UserQueue::instance().QueueBuyRequest(id, false); },
+                                   nullptr, &cost);
 }
 
 void BuilderHire::BtnHireGoldClick() {
-  UserResource::SpendGold([] { UserQueue::instance().QueueBuyRequest(THREE_DAY_ITEM_ID, true); }, goldCost);
+  GoldPrices::SpendGold([] { UserQueue::instance().QueueBuyRequest(THREE_DAY_ITEM_ID, true); }, goldCost);
 }
 
 // ---- a builder

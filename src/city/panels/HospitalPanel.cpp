@@ -8,8 +8,11 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/BuffEffects.h"
+#include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "ui/ModelSprites.h"
@@ -152,19 +155,19 @@ void HospitalPanel::RefreshRight() {
   }
   needResIntInt = {};
   for (auto& [resource, amount] : raw) {
-    needResIntInt[resource] = AsInt(static_cast<double>(UserResource::CalcBuffEffect_Sum(
+    needResIntInt[resource] = AsInt(static_cast<double>(BuffEffects::CalcBuffEffect_Sum(
         AsInt(amount), Buff(BuffDef::BUFF_CONSUME_HOSPITAL_RESOURCES), {resource})));
   }
   for (size_t i = 0; i < ResPrefab.size(); ++i) {
-    const int resource = UserResource::FOOD + static_cast<int>(i);
-    ResPrefab[i]->object->SetActive(UserResource::IsShowResByType(resource));
+    const int resource = RewardIds::FOOD + static_cast<int>(i);
+    ResPrefab[i]->object->SetActive(GoldPrices::IsShowResByType(resource));
     ResPrefab[i]->Init(resource, needResIntInt.ValueOr(resource, 0));
   }
   const double seconds = static_cast<double>(training) / kTimesFaster;
   const float speed = 1 + Buff(BuffDef::Buff_HOSPITAL_SPEED).GetRate();
   const int time = AsInt(speed > 0 ? seconds / speed : seconds);
-  const int64_t resources = UserResource::CalcResource2Gold(needResIntInt, 1);
-  costGold = resources < 0 ? -1 : resources + UserResource::CalcTime2Gold(time);
+  const int64_t resources = GoldPrices::CalcResource2Gold(needResIntInt, 1);
+  costGold = resources < 0 ? -1 : resources + GoldPrices::CalcTime2Gold(time);
   LabSelect->SetText(NumberUtils::GetNumberFormatComma(SumOf(selectArmyDic)));
   LabTime->SetText(TimeUtils::GetDDHHMMSS(time));
   LabGold->SetText(costGold < 0 ? "-" : std::to_string(costGold));
@@ -179,7 +182,7 @@ bool HospitalPanel::HasChosen() const {
 
 void HospitalPanel::BtnInstantClick() {
   if (!HasChosen() || costGold < 0) return;
-  UserResource::SpendGold(
+  GoldPrices::SpendGold(
       [panel = Ref<HospitalPanel>(this), chosen = selectArmyDic] {
         if (panel) panel->imHeal = true;
         UserResource::instance().HealArmyRequest(chosen, true);
@@ -189,7 +192,7 @@ void HospitalPanel::BtnInstantClick() {
 
 void HospitalPanel::BtnHealClick() {
   if (!HasChosen()) return;
-  UserResource::SpendResourceAndItem(
+  GoldPrices::SpendResourceAndItem(
       [panel = Ref<HospitalPanel>(this), chosen = selectArmyDic] {
         UserResource::instance().HealArmyRequest(chosen, false);
         if (!panel) return;

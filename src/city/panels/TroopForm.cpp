@@ -5,9 +5,10 @@
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
+#include "player/BuffEffects.h"
+#include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
-#include "player/UserResource.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -28,14 +29,14 @@ const BuffValue& Buff(int type) {
 
 int64_t TroopForm::MostAtOnce(int armyType) {
   const int base = Parameters::Int("InitialTraining", 0);
-  return UserResource::CalcBuffEffect(base, Buff(BuffDef::Buff_TRAINING_ADDITION), {armyType});
+  return BuffEffects::CalcBuffEffect(base, Buff(BuffDef::Buff_TRAINING_ADDITION), {armyType});
 }
 
 sintint TroopForm::CostOfOne(const sintint& cost) {
   sintint reduced;
   for (auto [resource, amount] : cost) {
     reduced[resource] = static_cast<int>(
-        UserResource::CalcBuffEffect_Sum(amount, Buff(BuffDef::Buff_CONSUME_TRAINING_RESOURCES), {resource}));
+        BuffEffects::CalcBuffEffect_Sum(amount, Buff(BuffDef::Buff_CONSUME_TRAINING_RESOURCES), {resource}));
   }
   return reduced;
 }
@@ -60,10 +61,10 @@ void TroopForm::OnAmount(int64_t count) {
   for (SceneObject* row : resTable->object->Children()) {
     row->Get<CostResItem>()->SetResMagnification(curArmyNum);
   }
-  const int seconds = UserResource::CalcBuffEffectTime(
+  const int seconds = BuffEffects::CalcBuffEffectTime(
       count * order.seconds, Buff(BuffDef::Buff_ARMY_TRAINING_SPEED), {order.army->ArmyType});
-  const int64_t resources = UserResource::CalcResource2Gold(order.cost, count);
-  trainImCostGold = resources < 0 ? -1 : resources + UserResource::CalcTime2Gold(seconds);
+  const int64_t resources = GoldPrices::CalcResource2Gold(order.cost, count);
+  trainImCostGold = resources < 0 ? -1 : resources + GoldPrices::CalcTime2Gold(seconds);
   label_gold->SetText(trainImCostGold < 0 ? "-" : NumberUtils::GetNumberFormatComma(trainImCostGold));
   label_time->SetText(TimeUtils::GetTimeTwoDesc(seconds));
   btn_train_im->SetUsable(count > 0 && trainImCostGold >= 0);
@@ -72,13 +73,13 @@ void TroopForm::OnAmount(int64_t count) {
 
 void TroopForm::Training() {
   if (curArmyNum < 1) return;
-  UserResource::SpendResourceAndItem([send = order.send, count = curArmyNum] { send(count, false); },
-                                     &order.cost, nullptr, curArmyNum);
+  GoldPrices::SpendResourceAndItem([send = order.send, count = curArmyNum] { send(count, false); },
+                                   &order.cost, nullptr, curArmyNum);
 }
 
 void TroopForm::TrainingImmediately() {
   if (curArmyNum < 1 || trainImCostGold < 0) return;
-  UserResource::SpendGold([send = order.send, count = curArmyNum] { send(count, true); }, trainImCostGold);
+  GoldPrices::SpendGold([send = order.send, count = curArmyNum] { send(count, true); }, trainImCostGold);
 }
 
 // ---- what goes on
@@ -112,6 +113,6 @@ void TroopProgress::BtnSpeedUpClick() {
 
 void TroopProgress::BtnSpeedUpGoldClick() {
   if (!queue) return;
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
-                          queue->GetCost());
+  GoldPrices::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
+                        queue->GetCost());
 }

@@ -6,6 +6,7 @@
 #include "data/Language.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "ui/BaseUI.h"
 #include "ui/ModelSprites.h"
@@ -38,7 +39,7 @@ void UpdateArmyPanel::ShowUI(const ConfArmy::Item& item, BaseBuilding& building,
   if (upgrading) return;
 
   sintint difference;
-  for (auto [resource, amount] : UserResource::GetCostResourceByString(item.TrainCost, next->TrainCost)) {
+  for (auto [resource, amount] : GoldPrices::GetCostResourceByString(item.TrainCost, next->TrainCost)) {
     difference[resource] = static_cast<int>(amount);
   }
   auto* held = UserResource::instance().Armys().TryGetValue(item.Id);

@@ -9,6 +9,7 @@
 #include "features/hero/SelectHeroPanel.h"
 #include "features/hero/UserHero.h"
 #include "player/BuffDef.h"
+#include "player/GoldPrices.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
 #include "player/UserWall.h"
@@ -110,12 +111,12 @@ void WallPanel::ExtinguishingWall() {
   if (!ExtinguishingItem) return;
   const int id = ExtinguishingItem->Id;
   if (UserResource::instance().GetItemAmout(id) < 1) {
-    return UserResource::SpendGold([id] { UserWall::instance().ExtinguishingWall(id, true); },
-                                   ExtinguishingItem->Price);
+    return GoldPrices::SpendGold([id] { UserWall::instance().ExtinguishingWall(id, true); },
+                                 ExtinguishingItem->Price);
   }
   const sintint cost{{id, 1}};
-  UserResource::SpendResourceAndItem([id] { UserWall::instance().ExtinguishingWall(id, false); }, nullptr,
-                                     &cost);
+  GoldPrices::SpendResourceAndItem([id] { UserWall::instance().ExtinguishingWall(id, false); }, nullptr,
+                                   &cost);
 }
 
 void WallPanel::SelHero(const std::string& place) {

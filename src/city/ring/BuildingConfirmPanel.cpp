@@ -4,6 +4,7 @@
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "player/GoldPrices.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -34,7 +35,7 @@ void BuildingConfirmPanel::Build() {
   };
   if (UserResource::instance().GetItemAmout(buildingTarget->buildingConfigID) > 0) return build();
   const sintint cost = CityManager::GetBuildingCostResource(buildingTarget->BuildData()->CostResource);
-  UserResource::SpendResourceAndItem(build, &cost, nullptr);
+  GoldPrices::SpendResourceAndItem(build, &cost, nullptr);
 }
 
 void BuildingConfirmPanel::Close() {

@@ -8,6 +8,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/tutorial/NoviceGuid.h"
@@ -117,7 +118,7 @@ void BuildingFunctionPanel::ShowAmounts() {
   show("BtnSpeedUpGold", "", std::to_string(costGold));
   auto* producer = dynamic_cast<ResourceBuilding*>(data.Get());
   if (!producer) return;
-  show("BtnReapRes", UserResource::GetResourceIconByType(producer->ResType()), "");
+  show("BtnReapRes", RewardIds::GetResourceIconByType(producer->ResType()), "");
   const int item = BoostItemOf(*data);
   auto* boost = UserResource::GetItemData(item);
   show("btnResBuffItem", boost ? std::string(boost->Icon) : "",

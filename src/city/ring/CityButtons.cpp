@@ -11,6 +11,7 @@
 #include "data/Parameters.h"
 #include "features/alliance/market/MarketManager.h"
 #include "features/skins/GeneralSkinPanel.h"
+#include "player/GoldPrices.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -70,8 +71,8 @@ bool SpendGold(Ring ring) {
   UserQueueMsg* queue = ring.CurQueue();
   if (!queue) return true;
   const bool isBuilding = queue->type == UserQueue::BUILDING;
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
-                          ring.CostGold());
+  GoldPrices::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
+                        ring.CostGold());
   return isBuilding;
 }
 
@@ -139,7 +140,7 @@ bool Boost(BaseBuilding& building, bool useGold) {
 
 // The ring stays until the gold is really spent.
 bool BoostForGold(Ring ring) {
-  UserResource::SpendGold(
+  GoldPrices::SpendGold(
       [building = Ref<BaseBuilding>(ring.Data())] {
         if (building) Boost(*building, true);
         UIManager::instance().CloseUI(UIConst::buildingFunctionPanel);

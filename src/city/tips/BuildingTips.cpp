@@ -7,6 +7,7 @@
 #include "core/GameUtils.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
+#include "data/RewardIds.h"
 #include "engine/widgets/Button.h"
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"

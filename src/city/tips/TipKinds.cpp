@@ -7,6 +7,7 @@
 #include "city/CityManager.h"
 #include "city/view/BaseUIBuilding.h"
 #include "data/ConfigLoader.h"
+#include "data/RewardIds.h"
 #include "data/tables/MissionTables.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -95,7 +96,7 @@ void Tip_ResBuilding::SecUpdate() {
   auto* producer = dynamic_cast<ResourceBuilding*>(m_BaseBuild.Get());
   if (!producer || !mUIBase) return;
   const double grown = producer->Grown(), most = static_cast<double>(producer->MaxProduceNum());
-  resIcon->SetSprite(UserResource::GetResourceIconByType(producer->ResType()));
+  resIcon->SetSprite(RewardIds::GetResourceIconByType(producer->ResType()));
   resIconBack->SetSprite(grown < most ? "bub_cl_white" : "bub_cl_yellow");
   Call(resIconTips, producer->HasHarvest() && Level() > 0);
   ShowEffect(mUIBase, mUIBase->yieldEffect, EffectManage::effect_building_farm, 0.3f, producer->IsBoosted());

@@ -6,9 +6,10 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/RewardIds.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -26,9 +27,9 @@ void ShowGain(int64_t gold) {
   UIManager::Tell("bank_12", NumberUtils::GetNumberFormatComma(gold));
   pb::RewardMsg reward;
   pb::ItemSpecMsg& item = *reward.add_itemlist();
-  item.set_itemid(UserResource::GOLD);
+  item.set_itemid(RewardIds::GOLD);
   item.set_itemcount(static_cast<int32_t>(std::min<int64_t>(gold, std::numeric_limits<int32_t>::max())));
-  UserResource::ShowRewardMsg(reward);
+  Rewards::ShowRewardMsg(reward);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/bank/BankPanel.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -56,7 +56,7 @@ void BankSecondPanel::SecUpdate() {
 }
 
 void BankSecondPanel::Btn1Click() {
-  UserResource::SpendGold(
+  GoldPrices::SpendGold(
       [panel = Ref<BankSecondPanel>(this), id = item->Id, amount = money] {
         BankManager::instance().SaveMoneyRequest(id, amount);
         if (panel) panel->CloseSelf();

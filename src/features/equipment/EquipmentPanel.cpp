@@ -8,13 +8,15 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/equipment/EquipmentStrengthenPanel.h"
 #include "features/equipment/EquipmentTip.h"
 #include "features/equipment/UserEquipment.h"
+#include "player/BuffEffects.h"
+#include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
-#include "player/UserResource.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -202,7 +204,7 @@ void EquipmentPanel::ShowEquipData() {
     mData = row;  // it is gone, and can be forged anew
   }
   equipName->SetText(Language::GetLang(mData->Name));
-  equipName->SetColor(UserResource::GetItemColorByQuality(mData->Quality));
+  equipName->SetColor(RewardIds::GetItemColorByQuality(mData->Quality));
   equipDes->SetText(Text::Format(Language::GetLang("equipment_tip_1"), mData->Condition));
   if (piece) {
     std::vector<pb::UserEquipmentMsg> all;
@@ -269,13 +271,13 @@ void EquipmentPanel::SecUpdate() {
 
 void EquipmentPanel::ShowBuildCostBtn() {
   if (!mData) return;
-  const int64_t resources = UserResource::CalcResource2Gold(mData->CostResource, 1),
-                items = UserResource::CalcSurplusItemGold(mData->CostItem, 1);
-  const int time = UserResource::CalcBuffEffectTime(
+  const int64_t resources = GoldPrices::CalcResource2Gold(mData->CostResource, 1),
+                items = GoldPrices::CalcSurplusItemGold(mData->CostItem, 1);
+  const int time = BuffEffects::CalcBuffEffectTime(
       mData->Time, UserBuff::instance().GetBuffValue(BuffDef::Buff_MAKE_EQUIP_SPEED), {mData->Time});
   timeLabel->SetText(TimeUtils::GetTimeTwoDesc(time));
   instantPrice =
-      std::max<int64_t>(resources, 0) + std::max<int64_t>(items, 0) + UserResource::CalcTime2Gold(time);
+      std::max<int64_t>(resources, 0) + std::max<int64_t>(items, 0) + GoldPrices::CalcTime2Gold(time);
   Btnbuild->SetUsable(items == 0);
   auto* set = ConfigLoader::Row<ConfEquipmentGroup>(mData->Group);
   if (!set) return;
@@ -290,7 +292,7 @@ void EquipmentPanel::ShowBuildCostBtn() {
 void EquipmentPanel::Build() {
   if (!mData) return;
   if (Forge()) return UIManager::Tell("euquip_build_tips_1");
-  UserResource::SpendResourceAndItem(
+  GoldPrices::SpendResourceAndItem(
       [panel = Ref<EquipmentPanel>(this), id = mData->Id] {
         Owned().Equip_Build(id, false);
         AudioManager::instance().PlayEffect("U_030");
@@ -302,7 +304,7 @@ void EquipmentPanel::Build() {
 void EquipmentPanel::BuildIm() {
   if (!mData) return;
   if (Owned().GetGroupPos(mData->Group, mData->Parts)) return UIManager::Tell("euquip_build_tips_1");
-  UserResource::SpendGold(
+  GoldPrices::SpendGold(
       [id = mData->Id] {
         Owned().Equip_Build(id, true);
         AudioManager::instance().PlayEffect("U_031");

@@ -3,8 +3,9 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "features/equipment/UserEquipment.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(EquipmentStrengthenPanel)
@@ -60,7 +61,7 @@ void EquipmentStrengthenPanel::ShowData() {
   if (!next) return CloseSelf();
   constexpr int kNoNumber = -1;
   equName->SetText(Language::GetLang(row->Name));
-  equName->SetColor(UserResource::GetItemColorByQuality(row->Quality));
+  equName->SetColor(RewardIds::GetItemColorByQuality(row->Quality));
   curEq->InitItem(row->Id, kNoNumber);
   nextEq->InitItem(next->Id, kNoNumber);
   rows.list.clear();
@@ -76,7 +77,7 @@ void EquipmentStrengthenPanel::EqUpadte() {
   auto* next = mData ? mData->NextLevel() : nullptr;
   if (!next) return;
   AudioManager::instance().PlayEffect("U_030");
-  UserResource::SpendResourceAndItem(
+  GoldPrices::SpendResourceAndItem(
       [panel = Ref<EquipmentStrengthenPanel>(this)] {
         if (panel) panel->StartRoutine(panel->PlayEffect());
       },

@@ -4,6 +4,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/EquipmentTables.h"
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"

@@ -3,10 +3,10 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/EquipmentTables.h"
 #include "features/equipment/EquipmentRows.h"
 #include "features/equipment/UserEquipment.h"
-#include "player/UserResource.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GemUpgradePanel)
@@ -35,11 +35,11 @@ void GemUpgradePanel::RefreshUI() {
   auto *now = ConfigLoader::Row<ConfGem>(gemId), *next = ConfigLoader::Row<ConfGem>(gemId + 1);
   if (!now || !next) return CloseSelf();
   LabName->SetText(Language::GetLang(now->Name));
-  LabName->SetColor(UserResource::GetItemColorByQuality(now->Quality));
+  LabName->SetColor(RewardIds::GetItemColorByQuality(now->Quality));
   ItemCommon1->InitItem(now->Id, kNoNumber);
   ItemCommon2->InitItem(next->Id, kNoNumber);
   CostBtn->SetUsable(
-      CostResItemMore->Init(UserResource::GEMEXP, next->CostResource.ValueOr(UserResource::GEMEXP, 0)));
+      CostResItemMore->Init(RewardIds::GEMEXP, next->CostResource.ValueOr(RewardIds::GEMEXP, 0)));
   EquipmentRows::ShowCondition(*condition, next->Condition);
   Grid->Clear();
   for (auto [buff, value] : next->EffectBuff) {

@@ -15,6 +15,7 @@
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -78,8 +79,8 @@ const ConfEquipment::Item* EquipmentPiece::NextLevel() const {
 
 bool EquipmentPiece::CanStrengthen() const {
   auto* next = state == Forging ? nullptr : NextLevel();
-  return next && UserResource::CalcResource2Gold(next->CostResource, 1) == 0 &&
-         UserResource::CalcSurplusItemGold(next->CostItem, 1) == 0;
+  return next && GoldPrices::CalcResource2Gold(next->CostResource, 1) == 0 &&
+         GoldPrices::CalcSurplusItemGold(next->CostItem, 1) == 0;
 }
 
 // ---- what the server tells

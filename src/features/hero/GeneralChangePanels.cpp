@@ -10,6 +10,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -65,9 +66,9 @@ void GeneralRenamePanel::BtnClick() {
   auto rename = [panel = Ref<GeneralRenamePanel>(this)] {
     if (panel) panel->Rename();
   };
-  if (!isItem) return UserResource::SpendGold(rename, price);
+  if (!isItem) return GoldPrices::SpendGold(rename, price);
   const sintint cost{{ITEM_ID, 1}};
-  UserResource::SpendResourceAndItem(rename, nullptr, &cost);
+  GoldPrices::SpendResourceAndItem(rename, nullptr, &cost);
 }
 
 void GeneralRenamePanel::Rename() {

@@ -13,6 +13,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
+#include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/GeneralMsg.pb.h"
@@ -165,7 +166,7 @@ void GeneralTalentPanel::ResetTalent() {
   ConfirmPanel::OpenConfirmPanel(
       [id, price, hasItem] {
         if (hasItem) return Lord().ResetTalent(id, false);
-        UserResource::SpendGold([id] { Lord().ResetTalent(id, true); }, price);
+        GoldPrices::SpendGold([id] { Lord().ResetTalent(id, true); }, price);
       },
       Language::GetLang("corfirm_1"), Language::GetLang("talent_reset_tip_1"),
       Language::GetLang("button_confirm"), hasItem ? 1 : price,

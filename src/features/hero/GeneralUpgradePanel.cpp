@@ -8,7 +8,7 @@
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "player/rewards/ResFly.h"
 
 REGISTER_COMPONENT(GeneralUpgradePanel)
@@ -24,7 +24,7 @@ void GeneralUpgradePanel::Show(const ReachedLordLevel& told) {
   LabPower->SetText("+" + NumberUtils::GetNumberFormatComma(power));
   LabTalent->SetText(Concat("+", now ? now->Talent - (before ? before->Talent : 0) : 0));
   ItemCommonGrid->Clear();
-  for (auto& [id, count] : UserResource::GetRewardMsgToDictionary(reached.reward())) {
+  for (auto& [id, count] : Rewards::GetRewardMsgToDictionary(reached.reward())) {
     ItemCommonGrid->AddItem<ItemCommon>(false)->InitItem(id, count);
   }
   ItemCommonGrid->Reposition();

@@ -6,11 +6,13 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Image.h"
 #include "features/hero/UserHero.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/shop/store/UserPurchase.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -235,7 +237,7 @@ void HeroPanel::OpenShardShop() {
 }
 
 void HeroPanel::OpenHeroExpShop() {
-  if (shown) QuickShop::OpenForHero(UserResource::HEROEXP, shown);
+  if (shown) QuickShop::OpenForHero(RewardIds::HEROEXP, shown);
 }
 
 void HeroPanel::OpenHeroStarShop() {
@@ -249,13 +251,12 @@ void HeroPanel::OpenHeroStarShop() {
   if (cost < 1) return;
   ConfirmPanel::OpenConfirmPanel(
       [hero = shown, cost] {
-        const int64_t medals = UserResource::instance().GetResourceByType(UserResource::HEROMEDAL);
-        if (medals < cost) return UserResource::BuyResource(UserResource::HEROMEDAL, cost);
+        const int64_t medals = UserResource::instance().GetResourceByType(RewardIds::HEROMEDAL);
+        if (medals < cost) return GoldPrices::BuyResource(RewardIds::HEROMEDAL, cost);
         UserHero::instance().UpHeroStar(*hero);
       },
       Language::GetLang("corfirm_1"), Language::GetLang("hero_upstar_confirm"),
-      Language::GetLang("button_confirm"), cost,
-      UserResource::GetResourceIconByType(UserResource::HEROMEDAL));
+      Language::GetLang("button_confirm"), cost, RewardIds::GetResourceIconByType(RewardIds::HEROMEDAL));
 }
 
 void HeroPanel::ResetHero() {

@@ -2,6 +2,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserHero.h"
 #include "player/UserBuff.h"

@@ -11,7 +11,7 @@
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -181,7 +181,7 @@ void LordTalents::UseSkill(int skillID) {
     auto* skill = ConfigLoader::Row<ConfPlayerSkill>(skillID);
     if (!skill) return;
     if (skill->EffectBuff.contains(kHarvest)) {
-      ShowHarvest(UserResource::GetRewardMsgToDictionary(rewards));
+      ShowHarvest(Rewards::GetRewardMsgToDictionary(rewards));
     }
     const bool isOnTheMap =
         std::ranges::any_of(kOnTheMap, [&](int key) { return skill->EffectBuff.contains(key); });

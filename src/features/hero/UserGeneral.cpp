@@ -14,8 +14,8 @@
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "player/bag/BagUse.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
@@ -222,7 +222,7 @@ void UserGeneral::VipGetPointRequest() {
 }
 
 void UserGeneral::OnRecvVipGetFree(const Message& message) {
-  UserResource::ShowRewardMsg(GameBase::Packet::Read<pb::RewardMsg>(message));
+  Rewards::ShowRewardMsg(GameBase::Packet::Read<pb::RewardMsg>(message));
   Dispatcher::Send(MsgDef::MSG_VIP_UPDATE);
 }
 

@@ -9,7 +9,7 @@
 #include "features/mail/MailPanel.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/MailMsg.pb.h"
 #include "sdk/SDKManager.h"
@@ -308,7 +308,7 @@ void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
                          if (mail->isUnread && IsIn(*mail, tab)) unread.push_back(id);
                        }
                        MarkRead(unread);
-                       UserResource::ShowRewardMsg(reward);
+                       Rewards::ShowRewardMsg(reward);
                      });
 }
 
@@ -323,7 +323,7 @@ void UserMail::MailFavoriteRequest(int64_t id) {
 
 void UserMail::MailGiftRequest(int64_t id) {
   Ask<pb::RewardMsg>(this, ProtoDef::MAIL_GIFT, Of(id),
-                     [](const pb::RewardMsg& reward) { UserResource::ShowRewardMsg(reward); });
+                     [](const pb::RewardMsg& reward) { Rewards::ShowRewardMsg(reward); });
 }
 
 void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,

@@ -13,13 +13,13 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/quests/QuestTargets.h"
 #include "features/quests/UserMission.h"
 #include "features/ranger/RangerManager.h"
 #include "features/tutorial/GuidePanel.h"
 #include "player/UserQueue.h"
-#include "player/UserResource.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -59,8 +59,8 @@ BaseBuilding* First(Condition fits) {
 }
 
 int ProducerOf(int resource) {
-  const bool hasOwn = resource >= UserResource::WOOD && resource <= UserResource::ORE;
-  return hasOwn ? BuildingType::SAWMILL + resource - UserResource::WOOD
+  const bool hasOwn = resource >= RewardIds::WOOD && resource <= RewardIds::ORE;
+  return hasOwn ? BuildingType::SAWMILL + resource - RewardIds::WOOD
                 : static_cast<int>(BuildingType::FARMLAND);
 }
 

@@ -4,12 +4,12 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/EventTables.h"
 #include "data/tables/MissionTables.h"
 #include "data/tables/PurchaseTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
 #include "proto/QuestMsg.pb.h"
 
 QuestInfo::QuestInfo(const pb::QuestInfo& info)
@@ -161,13 +161,13 @@ const std::vector<QuestInfo::Filling>& QuestInfo::Filling::All() {
        }},
       {{4, 40},
        [](Quest quest, int quality, int num) -> Values {
-         return {UserResource::GetItemStrByQuality(quality), quest.formatParam1(num)};
+         return {RewardIds::GetItemStrByQuality(quality), quest.formatParam1(num)};
        }},
       {{5, 6, 7, 65},
        [](Quest quest, int resource, int num) -> Values {
-         return {resource != 0 ? UserResource::GetResourceNameByType(resource)
-                               : Language::GetLang("common.anyres"),
-                 quest.formatParam1(num)};
+         return {
+             resource != 0 ? RewardIds::GetResourceNameByType(resource) : Language::GetLang("common.anyres"),
+             quest.formatParam1(num)};
        }},
       {{8, 9},
        [](Quest quest, int monster, int num) -> Values {

@@ -1,5 +1,6 @@
 // Quests that are done on the world map and in panels.
 #include "data/ConfigLoader.h"
+#include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/help/AllianceHelpPanel.h"
@@ -11,7 +12,6 @@
 #include "hud/MainPanel.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
-#include "player/UserResource.h"
 #include "proto/AllianceMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/WorldMapCamera.h"
@@ -44,7 +44,7 @@ Target SearchFor(int type, int level = 0) {
 }
 
 void SearchResource(Trip trip) {
-  const int type = trip.parm1 - UserResource::FOOD;
+  const int type = trip.parm1 - RewardIds::FOOD;
   Search(trip, type >= 0 && type < 4 ? FOOD + type : int{None}, 0);
 }
 

@@ -8,8 +8,8 @@
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/Rewards.h"
 #include "player/UserQueue.h"
-#include "player/UserResource.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -193,7 +193,7 @@ void UserMission::OnQuests(const Message& message) {
 void UserMission::OnFinished(const Message& message) {
   auto reply = GameBase::Packet::Read<pb::FinishQuestResp>(message);
   SetMissionData(reply.quests());
-  UserResource::ShowRewardMsg(reply.reward());
+  Rewards::ShowRewardMsg(reply.reward());
 }
 
 void UserMission::OnPush(const Message& message) {
@@ -222,7 +222,7 @@ void UserMission::OnDailyInfo(const Message& message) {
 void UserMission::OnDailyReward(const Message& message) {
   auto reply = GameBase::Packet::Read<pb::GetDailyAwardResp>(message);
   SetAwardInfo(reply.info());
-  UserResource::ShowRewardMsg(reply.reward());
+  Rewards::ShowRewardMsg(reply.reward());
   Dispatcher::Send(MsgDef::MSG_DAILYQUEST_UPDATE, reply);
 }
 

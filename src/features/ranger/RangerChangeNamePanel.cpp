@@ -3,6 +3,7 @@
 #include "core/text/NumberUtils.h"
 #include "engine/text/Text.h"
 #include "features/ranger/RangerManager.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "proto/RangerMsg.pb.h"
 #include "ui/UIManager.h"
@@ -34,9 +35,9 @@ void RangerChangeNamePanel::BtnClick() {
   auto rename = [panel = Ref<RangerChangeNamePanel>(this)] {
     if (panel) panel->Rename();
   };
-  if (!isItem) return UserResource::SpendGold(rename, price);
+  if (!isItem) return GoldPrices::SpendGold(rename, price);
   const sintint cost{{ITEM_ID, 1}};
-  UserResource::SpendResourceAndItem(rename, nullptr, &cost);
+  GoldPrices::SpendResourceAndItem(rename, nullptr, &cost);
 }
 
 void RangerChangeNamePanel::Rename() {

@@ -4,12 +4,12 @@
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/scene/Time.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(RankManager)
@@ -86,7 +86,7 @@ void RankManager::RankGiveLikeRequest(RankType type) {
   Ask(this, ProtoDef::RANK_GIVE_LIKE, request, [] {
     const std::vector<int> reward = Parameters::Ints("RankPraiseReward");
     if (reward.size() < 2) return;
-    UIManager::Tell("rank_panel_8", reward[1], UserResource::GetResourceNameByType(reward[0]));
+    UIManager::Tell("rank_panel_8", reward[1], RewardIds::GetResourceNameByType(reward[0]));
   });
 }
 

@@ -7,6 +7,7 @@
 #include "engine/text/Text.h"
 #include "engine/theme/ThemeIcons.h"
 #include "features/research/ScienceResearchPanel.h"
+#include "player/GoldPrices.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
@@ -120,8 +121,8 @@ void ScienceHomePanel::ReSearchCurScience() {
 void ScienceHomePanel::QueueSpeed() {
   UserQueueMsg* queue = UserScience::RunningQueue();
   if (!queue) return;
-  UserResource::SpendGold([qid = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(qid); },
-                          queue->GetCost());
+  GoldPrices::SpendGold([qid = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(qid); },
+                        queue->GetCost());
 }
 
 void ScienceHomePanel::SpeedUp() {

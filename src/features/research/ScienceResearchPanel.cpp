@@ -10,6 +10,8 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "player/BuffDef.h"
+#include "player/BuffEffects.h"
+#include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -60,14 +62,14 @@ void ScienceResearchPanel::Refresh() {
                   &faster = UserBuff::instance().GetBuffValue(BuffDef::Buff_RESEARCH_SPEED);
   cost = {};
   for (auto [id, amount] : curScience->CostResource) {
-    cost[id] = static_cast<int>(UserResource::CalcBuffEffect_Sum(amount, cheaper, {id}));
+    cost[id] = static_cast<int>(BuffEffects::CalcBuffEffect_Sum(amount, cheaper, {id}));
   }
   const UserQueueMsg* queue = UserScience::QueueOf(curScience->Id);
   const bool canLearn = queue || Science().CanLearn(curScience->Id);
-  const int64_t resources = UserResource::CalcResource2Gold(cost, 1);
-  const int seconds = UserResource::CalcBuffEffectTime(curScience->Time, faster, {});
-  const int own = UserResource::CalcBuffEffectTime(curScience->Time, faster, {curScience->Type});
-  costgoldNum = queue ? queue->GetCost() : resources < 0 ? -1 : resources + UserResource::CalcTime2Gold(own);
+  const int64_t resources = GoldPrices::CalcResource2Gold(cost, 1);
+  const int seconds = BuffEffects::CalcBuffEffectTime(curScience->Time, faster, {});
+  const int own = BuffEffects::CalcBuffEffectTime(curScience->Time, faster, {curScience->Type});
+  costgoldNum = queue ? queue->GetCost() : resources < 0 ? -1 : resources + GoldPrices::CalcTime2Gold(own);
   costGold->SetText(costgoldNum < 0 ? "-" : NumberUtils::GetNumberFormatComma(costgoldNum));
   costTime->SetText(TimeUtils::GetTimeTwoDesc(seconds));
   btn_im->SetUsable(canLearn && costgoldNum >= 0);
@@ -149,7 +151,7 @@ void ScienceResearchPanel::ShowEffect() {
 void ScienceResearchPanel::Research() {
   if (!curScience || !Science().CanLearn(curScience->Id)) return;
   if (UserScience::RunningQueue()) return UIManager::Tell("science_tip_9");
-  UserResource::SpendResourceAndItem(
+  GoldPrices::SpendResourceAndItem(
       [id = curScience->Id, name = Language::GetLang(curScience->Name)] {
         Science().Research(id, false);
         AudioManager::instance().PlayEffect("U_028");
@@ -161,11 +163,11 @@ void ScienceResearchPanel::Research() {
 void ScienceResearchPanel::ResearchImmediately() {
   if (!curScience || costgoldNum < 0) return;
   if (const UserQueueMsg* queue = UserScience::QueueOf(curScience->Id)) {
-    return UserResource::SpendGold([qid = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(qid); },
-                                   costgoldNum);
+    return GoldPrices::SpendGold([qid = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(qid); },
+                                 costgoldNum);
   }
   if (!Science().CanLearn(curScience->Id)) return;
-  UserResource::SpendGold([id = curScience->Id] { Science().Research(id, true); }, costgoldNum);
+  GoldPrices::SpendGold([id = curScience->Id] { Science().Research(id, true); }, costgoldNum);
 }
 
 void ScienceResearchPanel::SpeedUp() {

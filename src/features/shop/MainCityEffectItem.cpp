@@ -6,12 +6,14 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/BuildingTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
 #include "features/shop/QuickShopPanel.h"
 #include "player/BuffDef.h"
+#include "player/GoldPrices.h"
 #include "player/RoleData.h"
 #include "player/UserResource.h"
 #include "player/UserState.h"
@@ -23,10 +25,10 @@ REGISTER_COMPONENT(MainCityEffectItem)
 
 namespace {
 
-using Kind = UserResource::RewardType;
+using Kind = RewardIds::RewardType;
 
 bool IsKind(const ConfShopQuick::Item& row, Kind kind) {
-  return UserResource::GetRewardTypeByID(row.ItemId) == kind;
+  return RewardIds::GetRewardTypeByID(row.ItemId) == kind;
 }
 
 }  // namespace
@@ -55,13 +57,13 @@ void MainCityEffectItem::Show(const ConfShopQuick::Item* const& row) {
   const bool isBuyOnly = row->UseType == kBuyOnly;
   const bool canUse = !isBuyOnly && (owned >= 1 || row->UseType == kUseOnly);
   shopItem->InitItem(id, canUse && owned > 0 ? owned : row->Num);
-  label_name->SetText(UserResource::GetCommonItemName(id));
-  label_name->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(id)));
-  label_des->SetText(UserResource::GetCommonItemDes(id));
+  label_name->SetText(RewardIds::GetCommonItemName(id));
+  label_name->SetColor(RewardIds::GetItemColorByQuality(RewardIds::GetQualityByCommonID(id)));
+  label_des->SetText(RewardIds::GetCommonItemDes(id));
   btn_haved->SetActive(canUse);
   btn_nothaved->SetActive(!canUse);
   for (auto [currency, amount] : row->Price) {
-    UserResource::SetIconByID(currency, *costIcon);
+    RewardIds::SetIconByID(currency, *costIcon);
     label_gold->SetText(std::to_string(amount));
   }
   btn_nothaved->object->InChildren<Label>(true)->SetText(
@@ -89,7 +91,7 @@ void MainCityEffectItem::UnlessRunning(std::function<void()> action) const {
   ConfirmPanel::OpenConfirmPanel(
       std::move(action), Language::GetLang("corfirm_1"),
       Text::Format(Language::GetLang("mainCity_tips_4"), Language::GetLang(std::to_string(effect->Name)),
-                   UserResource::GetCommonItemName(mShopData->ItemId)));
+                   RewardIds::GetCommonItemName(mShopData->ItemId)));
 }
 
 // No experience is lost at a hero's highest level unless the player agrees.
@@ -165,8 +167,8 @@ void MainCityEffectItem::Buy() const {
     UserResource::instance().BuyItem(row->Id, row->BuyType == 1, hero ? hero->heroId : 0);
   };
   WithRoomFor(mShopData->BuyType == 1 ? 1 : 0, [order, row = mShopData] {
-    const int gold = row->Price.ValueOr(UserResource::GOLD, 0);
-    if (gold > 0) return UserResource::SpendGold(order, gold);
-    UserResource::SpendResourceAndItem(order, &row->Price, &row->Price);
+    const int gold = row->Price.ValueOr(RewardIds::GOLD, 0);
+    if (gold > 0) return GoldPrices::SpendGold(order, gold);
+    GoldPrices::SpendResourceAndItem(order, &row->Price, &row->Price);
   });
 }

@@ -8,9 +8,9 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
 #include "sdk/StorePrices.h"
 #include "ui/Refresher.h"
 
@@ -34,7 +34,7 @@ void PackAdvert::ShowPurchase() {
   purchaseName->SetText(Language::GetLang(std::string(row->Name)));
   purchaseDes->SetText(Text::Format(Language::GetLang("respurchase_tittle_1"),
                                     NumberUtils::GetNumberFormatComma(row->Gold),
-                                    UserResource::GetCommonItemName(UserResource::GOLD)));
+                                    RewardIds::GetCommonItemName(RewardIds::GOLD)));
   purchasePrice->SetText(StorePrices::GetPrice(row->Price));
   CoroutineTool::SecDoAction(object, [this] { ShowTime(); });
 }

@@ -7,10 +7,12 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/BuildingTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
+#include "player/GoldPrices.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
 #include "player/UserState.h"
@@ -64,7 +66,7 @@ std::string HeroTitle(const Subject& subject) {
                                                                   : "hero_quick_shop_star");
 }
 std::string ResourceIcon(const Subject& subject) {
-  return UserResource::GetResourceIconByType(subject.id);
+  return RewardIds::GetResourceIconByType(subject.id);
 }
 Need HeroNeed(const Subject& subject) {
   const UserHeroMsg& hero = *subject.hero;
@@ -85,7 +87,7 @@ Need HeroNeed(const Subject& subject) {
 // ---- shards, items and resources
 
 std::string ShardTitle(const Subject& subject) {
-  return UserResource::GetCommonItemName(subject.id);
+  return RewardIds::GetCommonItemName(subject.id);
 }
 std::string ShardIcon(const Subject& subject) {
   auto* row = ConfigLoader::Row<ConfHeroShard>(subject.id);
@@ -205,7 +207,7 @@ void QuickShop::OpenForResource(int id, int64_t count) {
 }
 
 UIDataInfo& QuickShop::PanelOf(int resource) {
-  const bool isBasic = resource >= UserResource::FOOD && resource <= UserResource::ORE;
+  const bool isBasic = resource >= RewardIds::FOOD && resource <= RewardIds::ORE;
   return isBasic ? UIConst::resourceShopPanel : UIConst::resourceOtherShopPanel;
 }
 
@@ -247,11 +249,11 @@ void QuickShop::ShowTabs() {
   std::vector<int> resources;
   std::vector<BaseSimpleTabItemData> tabs;
   int shown = 0;
-  for (int id = UserResource::FOOD; id <= UserResource::ORE; ++id) {
-    if (!UserResource::IsShowResByType(id)) continue;
+  for (int id = RewardIds::FOOD; id <= RewardIds::ORE; ++id) {
+    if (!GoldPrices::IsShowResByType(id)) continue;
     if (id == subject.id) shown = static_cast<int>(resources.size());
     resources.push_back(id);
-    tabs.push_back({UserResource::GetCommonItemName(id)});
+    tabs.push_back({RewardIds::GetCommonItemName(id)});
   }
   resTap->InitTab(tabs, shown, [this, resources](int tab) {
     if (resources[tab] == subject.id) return;

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/BuildingTables.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/text/Text.h"
@@ -13,7 +14,6 @@
 #include "features/hero/GeneralSkinBuffPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "features/skins/GeneralSkinShopPanel.h"
-#include "player/UserResource.h"
 #include "player/widgets/BuffCommon.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/RTUtils.h"
@@ -55,7 +55,7 @@ void GeneralSkinPanelRightItemItem::Init(UserSkin::Type newType, int newGroup) {
   type = newType;
   groupId = newGroup;
   const Group* group = ConfigLoader::Row<ConfPlayerSkinGroup>(groupId);
-  Bg->SetSprite(UserResource::GetItemBgNameByQuality(group ? group->Quality : 0));
+  Bg->SetSprite(RewardIds::GetItemBgNameByQuality(group ? group->Quality : 0));
   Icon->SetSprite(IconOf(type, group));
   LabName->SetText(Language::GetLang(group ? std::to_string(group->Name) : "general_skin_7"));
   EffectManage::ShowAlone(EffectNode, std::string(group && type == UserSkin::BORDER ? group->EffectUI : ""));

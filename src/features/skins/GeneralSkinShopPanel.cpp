@@ -6,11 +6,12 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/skins/UserSkin.h"
+#include "player/GoldPrices.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "proto/ConfigMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -70,20 +71,19 @@ void GeneralSkinShopPanelItem::RefreshUI() {
   BtnRes->SetActive(isOffered && skin->Condition == ForResource);
   if (!BtnRes->object->IsActiveSelf()) return;
   const std::optional<Price> price = PriceOf(*skin);
-  BtnRes->SetUsable(price && price->resource == UserResource::GOLD);
+  BtnRes->SetUsable(price && price->resource == RewardIds::GOLD);
   if (!price) return Logger::LogError(Concat("皮肤购买参数错误", skinId));
   GameUtils::GetTranformChildByName(BtnRes->object, "icon")
       ->Get<Image>()
-      ->SetSprite(UserResource::GetResourceIconByType(price->resource));
+      ->SetSprite(RewardIds::GetResourceIconByType(price->resource));
   ResNum->SetText(NumberUtils::GetNumberFormatComma(price->amount));
 }
 
 void GeneralSkinShopPanelItem::Buy() {
   const ConfPlayerSkin::Item* skin = ConfigLoader::Row<ConfPlayerSkin>(skinId);
   const std::optional<Price> price = skin ? PriceOf(*skin) : std::nullopt;
-  if (!price || price->resource != UserResource::GOLD) return;
-  UserResource::SpendGold([id = skinId] { UserSkin::instance().BuySkinByResourceRequest(id); },
-                          price->amount);
+  if (!price || price->resource != RewardIds::GOLD) return;
+  GoldPrices::SpendGold([id = skinId] { UserSkin::instance().BuySkinByResourceRequest(id); }, price->amount);
 }
 
 void GeneralSkinShopPanelItem::OpenPack() {

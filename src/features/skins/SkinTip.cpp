@@ -1,6 +1,7 @@
 // What the tip of a look tells.
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
+#include "data/RewardIds.h"
 #include "data/tables/PlayerTables.h"
 #include "player/tips/TipKind.h"
 

@@ -5,6 +5,7 @@
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "hud/HudEntry.h"
@@ -144,9 +145,9 @@ void BagPanel::ShowItemDetail() {
   if (!row || (selected == shown.ItemID && owned == shown.ItemAmout)) return;
   shown = {selected, owned};
   selItemIcon->InitItem(selected, -1);
-  selItemName->SetText(UserResource::GetItemNameById(selected));
-  selItemName->SetColor(UserResource::GetItemColorByQuality(row->Quality));
-  selItemDes->SetText(UserResource::GetItemDesByID(selected));
+  selItemName->SetText(RewardIds::GetItemNameById(selected));
+  selItemName->SetColor(RewardIds::GetItemColorByQuality(row->Quality));
+  selItemDes->SetText(RewardIds::GetItemDesByID(selected));
   havedtemValue->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"), owned));
 
   const bool isUsable = row->Usage == 1;

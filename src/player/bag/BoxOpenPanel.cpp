@@ -5,9 +5,11 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "player/BuffDef.h"
 #include "player/MissingItem.h"
+#include "player/Rewards.h"
 #include "player/UserResource.h"
 #include "player/bag/BagUse.h"
 #include "player/rewards/GetRewardPanelItem.h"
@@ -50,7 +52,7 @@ void BoxOpenPanel::Show(const BoxesToOpen& wanted) {
   box = wanted.box;
   auto* row = UserResource::GetItemData(box);
   if (!row) return CloseSelf();
-  basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
+  basePopup->InitPopup(RewardIds::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("boxtips_1"));
   GetRewardPanelItem::Fill(*rewardGrid, ContentsOf(*row));
   RefreshBaseBar(wanted.count);
@@ -119,7 +121,7 @@ void UserSelItemOpenPanel::Show(const BoxesOfChoice& wanted) {
   if (!row) return CloseSelf();
   rewards = ContentsOf(*row);
   selected = rewards.empty() ? 0 : rewards.begin()->first;
-  basePopup->InitPopup(UserResource::GetItemNameById(box), [this] { CloseSelf(); });
+  basePopup->InitPopup(RewardIds::GetItemNameById(box), [this] { CloseSelf(); });
   label_des->SetText(Language::GetLang("user_sel_boxtips_1"));
   RefreshBaseBar(wanted.count);
 }

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
@@ -42,9 +43,9 @@ void ItemComposePanel::Show(const ItemToCompose& wanted) {
   recipe = row ? ItemRecipe::Of(*row) : ItemRecipe();
   if (recipe.IsEmpty()) return CloseSelf();
   const int product = recipe.products.begin()->first;
-  itemName->SetText(UserResource::GetCommonItemName(product));
-  itemName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(product)));
-  itemDes->SetText(UserResource::GetCommonItemDes(product));
+  itemName->SetText(RewardIds::GetCommonItemName(product));
+  itemName->SetColor(RewardIds::GetItemColorByQuality(RewardIds::GetQualityByCommonID(product)));
+  itemDes->SetText(RewardIds::GetCommonItemDes(product));
   RefreshBaseBar(wanted.count);
 }
 

@@ -6,6 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
@@ -52,5 +53,5 @@ void UseFromBag::Use(int itemId, int count) {
   ConfirmPanel::OpenConfirmPanel(
       use, Language::GetLang("corfirm_1"),
       Text::Format(Language::GetLang("mainCity_tips_4"), Language::GetLang(running->Name),
-                   UserResource::GetItemNameById(itemId)));
+                   RewardIds::GetItemNameById(itemId)));
 }

@@ -1,7 +1,9 @@
 #include "player/dialogs/ResourceLackPanel.h"
 
 #include "core/text/NumberUtils.h"
+#include "data/RewardIds.h"
 #include "engine/widgets/ScrollView.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 
 REGISTER_COMPONENT(ResourceLackItem)
@@ -27,7 +29,7 @@ void ResourceLackPanel::Show(const LackForAction& lack) {
 
 // Without the gold, or when the player changes his mind, nothing is bought and the dialog stays.
 void ResourceLackPanel::BtnGoldClick() {
-  UserResource::SpendGold(
+  GoldPrices::SpendGold(
       [panel = Ref<ResourceLackPanel>(this), lack = shown] {
         UserResource::instance().ResourceBuyRequest(lack.resources, lack.items);
         if (lack.action) lack.action();

@@ -1,8 +1,9 @@
-// What an action lacks, and the gold that buys all of it. UserResource::SpendResourceAndItem opens it.
+// What an action lacks, and the gold that buys all of it. GoldPrices::SpendResourceAndItem opens it.
 #pragma once
 
 #include "data/tables/Cells.h"
 #include "engine/widgets/Label.h"
+#include "player/GoldPrices.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"

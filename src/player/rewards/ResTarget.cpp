@@ -2,8 +2,10 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "data/RewardIds.h"
 #include "engine/widgets/Boxes.h"
 #include "engine/widgets/Collider.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "player/rewards/ResFly.h"
 #include "ui/UIManager.h"
@@ -62,7 +64,7 @@ void ResTarget::ResUpdate(const Message& message) {
                   }).Play();
     }
   }
-  SetActive(UserResource::IsShowResByType(curType));
+  SetActive(GoldPrices::IsShowResByType(curType));
   if (auto* layout = object->InParents<ChildLayout>()) layout->RepositionLater();
 }
 
@@ -73,7 +75,7 @@ void ResTarget::PlayArrival() {
 void ResTarget::ClickBtn() {
   if (curType == RewardIds::GOLD) {
     if (UIManager::HasPanel(UIConst::RechargePanel)) UIManager::instance().OpenUI(UIConst::RechargePanel);
-  } else if (std::ranges::find(kSold, curType) != std::end(kSold) && UserResource::CanBuyResource(curType)) {
-    UserResource::BuyResource(curType);
+  } else if (std::ranges::find(kSold, curType) != std::end(kSold) && GoldPrices::CanBuyResource(curType)) {
+    GoldPrices::BuyResource(curType);
   }
 }

@@ -5,14 +5,16 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
 #include "features/shop/store/UserPurchase.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/GoldPrices.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
 #include "player/UserQueue.h"
-#include "player/UserResource.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/ConfigMsg.pb.h"
 #include "sdk/SDKManager.h"
@@ -130,8 +132,8 @@ void QueueSpeedUpPanel::SecUpdate() {
 void QueueSpeedUpPanel::BtnInstantClick() {
   if (!queue) return;
   if (isFree) return UserQueue::instance().FreeRequest(queue->qid);
-  UserResource::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
-                          queue->GetCost());
+  GoldPrices::SpendGold([id = queue->qid] { UserQueue::instance().SpeedUpRequestByGold(id); },
+                        queue->GetCost());
 }
 
 void QueueSpeedUpPanel::BtnUseClick() {
@@ -168,7 +170,7 @@ void QueueSpeedUpPanel::RefreshBundle() {
 
   int64_t seconds = 0;
   int shown = 0;
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(row->Reward)) {
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(row->Reward)) {
     SpeedUpItemData item(id);
     if (item.Value == 0) continue;
     seconds += int64_t{item.Value} * count;

@@ -2,6 +2,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/HeroTables.h"
 #include "data/tables/ItemTables.h"
 #include "engine/text/Text.h"

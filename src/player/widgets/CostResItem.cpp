@@ -3,9 +3,11 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Collider.h"
 #include "features/shop/QuickShopPanel.h"
+#include "player/GoldPrices.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -101,7 +103,7 @@ int64_t CostResItemMore::CurHavedValue() const {
 
 bool CostResItemMore::CanBuy() const {
   if (RewardIds::GetRewardTypeByID(resKey) == Kind::RESOURCE) {
-    return UserResource::IsShowResByType(resKey) && UserResource::CanBuyResource(resKey);
+    return GoldPrices::IsShowResByType(resKey) && GoldPrices::CanBuyResource(resKey);
   }
   auto* item = UserResource::GetItemData(resKey);
   return item && MissingItem::CanBuy(*item);
@@ -119,5 +121,5 @@ void CostResItemMore::SetResColor() {
 void CostResItemMore::ClickToBuy() {
   if (!IsShort() || !CanBuy()) return;
   auto* item = UserResource::GetItemData(resKey);
-  item ? MissingItem::Buy(*item, curValue) : UserResource::BuyResource(resKey, curValue);
+  item ? MissingItem::Buy(*item, curValue) : GoldPrices::BuyResource(resKey, curValue);
 }

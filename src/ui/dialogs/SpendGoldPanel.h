@@ -1,4 +1,4 @@
-// Asks whether to spend gold, until the player wants no more asking. UserResource::SpendGold opens it.
+// Asks whether to spend gold, until the player wants no more asking. GoldPrices::SpendGold opens it.
 #pragma once
 
 #include "engine/widgets/Button.h"

@@ -3,6 +3,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "player/BuffDef.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "player/dialogs/ConfirmPanelProp.h"
 #include "proto/CommonMsg.pb.h"
@@ -59,5 +60,5 @@ void MarchItems::UseItem(const ConfItem::Item& item, Order order) {
   cost.set_amount(1);
   if (UserResource::instance().GetItemAmout(item.Id) > 0) return order(cost);
   cost.set_ispurchase(true);
-  UserResource::SpendGold([order, cost] { order(cost); }, item.Price);
+  GoldPrices::SpendGold([order, cost] { order(cost); }, item.Price);
 }

@@ -83,7 +83,7 @@ const PanelSample samples[] = {
     PanelSample(AllianceGarrison{fort, kFort}),
     PanelSample(AllianceWarehouse{.tile = depot}),
     PanelSample(AllianceWarehouseOrder{.tile = depot}),
-    PanelSample(Rally{1}),
+    PanelSample(UIConst::rallyDetailPanel, {Rally{1}}, PanelSample::kAbsent),
     PanelSample(MarketTrip()),
 };
 

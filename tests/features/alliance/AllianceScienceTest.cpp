@@ -1,5 +1,6 @@
 // Members donate to a science, the leader has it researched, and a researched level opens what stands behind
 // it.
+#include "data/RewardIds.h"
 #include "features/alliance/science/AllianceScienceManage.h"
 
 #include "data/ConfigLoader.h"
@@ -23,7 +24,7 @@ TEST_F(CityOnScreenTest, AScienceIsFilledByDonationsAndResearched) {
     pb::Int32Resp rank;
     rank.set_param(Alliances::Leader);
     player.Push(ProtoDef::PUSH_ALLIANCE_MY_RANK_CHANGE, rank);
-    player.Give(UserResource::FOOD, 100000);
+    player.Give(RewardIds::FOOD, 100000);
   });
   UIManager::instance().OpenUI(UIConst::AllianceSciencePanel);
   ASSERT_TRUE(Shows([&] { return sciences.CurrentDonate != nullptr; }));

@@ -1,5 +1,6 @@
 // A caravan visits the places that the player has chosen by the shortest way, and brings goods home.
 #include "data/ConfigLoader.h"
+#include "data/RewardIds.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/market/MarketManager.h"
 #include "player/RoleData.h"
@@ -41,7 +42,7 @@ TEST_F(MarketTest, ACaravanBringsGoodsHome) {
   auto goods = [this] {
     return server.WithPlayer([](Player& player) {
       int64_t sum = 0;
-      for (int id = UserResource::FOOD; id < UserResource::FOOD + 4; ++id) sum += player.Count(id);
+      for (int id = RewardIds::FOOD; id < RewardIds::FOOD + 4; ++id) sum += player.Count(id);
       return sum;
     });
   };

@@ -1,4 +1,5 @@
 // The bank as a player sees it.
+#include "data/RewardIds.h"
 #include "features/bank/BankManager.h"
 #include "standin/Payment.h"
 #include "tests/city/CityOnScreen.h"
@@ -6,7 +7,7 @@
 namespace {
 
 TEST_F(CityOnScreenTest, GoldComesBackFromTheBankWithInterest) {
-  auto gold = [&] { return owned.GetResourceByType(UserResource::GOLD); };
+  auto gold = [&] { return owned.GetResourceByType(RewardIds::GOLD); };
   const int64_t before = gold();
   Taps({At(city.GetMaxBuildByType(BuildingType::BANK)), "BtnBank", "\"30-day term\""});
   EXPECT_TRUE(UIManager::instance().Opening(UIConst::confirmPanel)) << "that plan opens with a purchase";

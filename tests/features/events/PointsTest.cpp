@@ -1,5 +1,6 @@
 // Points of the day: earned by what the player does, and worth a reward at each threshold.
 #include "core/MsgDef.h"
+#include "data/RewardIds.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/points/WestOverlordUI.h"
 #include "standin/Commands.h"
@@ -27,13 +28,13 @@ TEST_F(EventPointsTest, WhatIsGatheredOnTheFirstDayReachesTheThresholds) {
   ASSERT_TRUE(Shows([&] { return record->Today() != nullptr; }));
   const int goal = record->Today()->point(1);
   server.WithPlayer(
-      [](Player& player) { Missions::Count(player, Missions::Gather, UserResource::FOOD, 500'000'000); });
+      [](Player& player) { Missions::Count(player, Missions::Gather, RewardIds::FOOD, 500'000'000); });
   ASSERT_TRUE(Shows([&] { return record->curPoint >= goal; }));
   EXPECT_EQ(record->rewardStatus[1], WestOverlordVO::Claimable);
   manager.Claim(kEvent, 1);
   ASSERT_TRUE(Shows([&] { return record->rewardStatus[1] == WestOverlordVO::Claimed; }));
   server.WithPlayer(
-      [](Player& player) { Missions::Count(player, Missions::Gather, UserResource::FOOD, 1'000'000); });
+      [](Player& player) { Missions::Count(player, Missions::Gather, RewardIds::FOOD, 1'000'000); });
   const int before = record->curPoint;
   ASSERT_TRUE(Shows([&] { return record->curPoint > before; }));
   EXPECT_EQ(record->rewardStatus[1], WestOverlordVO::Claimed) << "more points don't bring it back";

@@ -2,10 +2,15 @@
 #include "core/MsgDef.h"
 #include "features/events/spending/ConsumePanel.h"
 #include "tests/city/CityOnScreen.h"
+#include "tests/ui/PanelSamples.h"
 
 namespace {
 
 using SpendingTest = CityOnScreenTest;
+
+// They need an event that runs.
+const PanelSample panels[] = {{UIConst::consumePanel, PanelSample::kAbsent},
+                              {UIConst::consumeRankUI, PanelSample::kAbsent}};
 
 TEST_F(SpendingTest, ATaskIsClaimedOnceSoMuchIsSpent) {
   ConsumeManager& spending = ConsumeManager::instance();

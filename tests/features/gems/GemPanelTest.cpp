@@ -1,4 +1,5 @@
 // Gems as they are played with: set, taken out, made, raised and smelted.
+#include "data/RewardIds.h"
 #include "features/gems/GemPanel.h"
 
 #include "core/GameUtils.h"
@@ -124,10 +125,10 @@ TEST_F(GemPanelTest, GemsAreSmeltedIntoAllThatTheyWereMadeOf) {
   ASSERT_EQ(returned->AllInChildren<ItemCommon>().size(), 2u) << "a resource and an item";
   EXPECT_EQ(returned->InChildren<ItemCommon>()->itemValue, expected);
 
-  const int64_t had = owned.GetResourceByType(UserResource::GEMEXP);
+  const int64_t had = owned.GetResourceByType(RewardIds::GEMEXP);
   Taps({"GemPanel/BtnSmelt", "ConfirmPanel/BtnFree"});
   ASSERT_TRUE(Shows([&] { return owner.UserGems[second] == 0; }));
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GEMEXP) == had + expected; }));
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::GEMEXP) == had + expected; }));
   EXPECT_TRUE(Shows([&] { return returned->AllInChildren<ItemCommon>().empty(); })) << "the choice is gone";
 
   page->object->Call("BtnAllClick");

@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include "core/GameUtils.h"
+#include "data/RewardIds.h"
 #include "engine/device/Device.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/equipment/UserEquipment.h"
@@ -101,12 +102,12 @@ TEST_F(GeneralPanelsTest, AnArtifactIsWornAndShortensAJobOnceADay) {
 TEST_F(GeneralPanelsTest, WithoutAnItemGoldPaysForTheName) {
   constexpr int kRenameItem = 1040011, kPrice = 200;
   TakeAway({kRenameItem});
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   Open(UIConst::generalRenamePanel);
   Play("type GeneralRenamePanel/Input [b]\nwait 0.2");
   Taps({"GeneralRenamePanel/BtnGold", "\"OK\""});
   EXPECT_TRUE(Shows([&] { return lord.UserGeneralMsg().name() == "Governor[b]"; }));
-  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserResource::GOLD) == gold - kPrice; }));
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::GOLD) == gold - kPrice; }));
   Open(UIConst::generalSelfPanel);
   ASSERT_EQ(SDL_VideoInit("dummy"), 0);  // has a clipboard
   Taps({"\"Copy\""});

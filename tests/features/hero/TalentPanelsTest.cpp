@@ -1,4 +1,5 @@
 // Talents are learnt along their tree, taken back, and kept on two pages.
+#include "data/RewardIds.h"
 #include "features/hero/UserGeneral.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
@@ -51,7 +52,7 @@ TEST_F(CityOnScreenTest, ASkillBringsInTheHarvest) {
   ASSERT_TRUE(Shows([&] { return lord.CurTalentPoint() == 4; }));
   lord.ActiveTalent(kLine, 1);
   ASSERT_TRUE(Shows([&] { return lord.MySkill().size() == 1; }));
-  const auto food = [] { return UserResource::instance().GetResourceByType(UserResource::FOOD); };
+  const auto food = [] { return UserResource::instance().GetResourceByType(RewardIds::FOOD); };
   const int64_t before = food();
   UIManager::instance().OpenUI(UIConst::GeneralSkillPanel);
   Play("until GeneralSkillPanel/btn_Detail\nwait 1\ntap GeneralSkillPanel/btn_Detail");

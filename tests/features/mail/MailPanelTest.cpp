@@ -1,4 +1,5 @@
 // The mailbox as a player uses it, against the game server.
+#include "data/RewardIds.h"
 #include "features/mail/MailPanel.h"
 
 #include "features/mail/BattleMessagePanel.h"
@@ -69,9 +70,9 @@ TEST_F(MailPanelTest, AMailIsDeletedOnlyAfterItsGiftIsCollectedOrGivenUp) {
   const size_t before = Rows(MailTab::SYSTEM).size();
   Play("tap \"Cancel\"\nwait 1");
   EXPECT_EQ(Rows(MailTab::SYSTEM).size(), before);
-  const int64_t gold = owned.GetResourceByType(UserResource::GOLD);
+  const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   Play("tap BtnGetReward\nwait 1\ntap BtnDelete\nwait 1");
-  EXPECT_EQ(owned.GetResourceByType(UserResource::GOLD), gold + 100);
+  EXPECT_EQ(owned.GetResourceByType(RewardIds::GOLD), gold + 100);
   EXPECT_EQ(Rows(MailTab::SYSTEM).size(), before - 1);
   EXPECT_NE(Title(), "Thank you");
 }

@@ -1,4 +1,5 @@
 // Fortunes: gifts are chosen, and taken one by one until the table is empty.
+#include "data/RewardIds.h"
 #include "features/minigames/oracle/UranaiPanel.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -20,7 +21,7 @@ class OracleTest : public CityOnScreenTest {
 };
 
 TEST_F(OracleTest, TheLastDrawEmptiesTheTable) {
-  server.WithPlayer([](Player& player) { player.Give(UserResource::URANAI, 1000); });
+  server.WithPlayer([](Player& player) { player.Give(RewardIds::URANAI, 1000); });
   bool isSet = false;
   oracle.SetGiftRequest(SomeGifts(), [&] { isSet = true; });
   ASSERT_TRUE(Shows([&] { return isSet; }));

@@ -1,7 +1,7 @@
+#include "data/RewardIds.h"
 #include "features/minigames/well/WishingWellManager.h"
 
 #include "player/RoleData.h"
-#include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
 #include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
@@ -29,17 +29,16 @@ TEST_F(WishingWellTest, FreeWishesComeFirstAndEachBringsMore) {
   ASSERT_TRUE(Shows([] { return WishingWellManager::GetFreeCount() == 3; }));
   UIManager::instance().OpenUI(UIConst::WishingWellPanel);
   const int64_t first = WishingWellManager::GetReward(1);
-  const int64_t food = owned.Resource().at(UserResource::FOOD),
-                gold = owned.Resource().at(UserResource::GOLD);
+  const int64_t food = owned.Resource().at(RewardIds::FOOD), gold = owned.Resource().at(RewardIds::GOLD);
   for (int wish = 1; wish <= 3; ++wish) {
     Taps({"WishingWellPanel/BtnFree"});
     ASSERT_TRUE(Shows([&] { return WishingWellManager::GetUsedFreeCount(1) == wish; }));
   }
-  EXPECT_GE(owned.Resource().at(UserResource::FOOD), food + 3 * first + 3000) << "a thousand more each time";
+  EXPECT_GE(owned.Resource().at(RewardIds::FOOD), food + 3 * first + 3000) << "a thousand more each time";
   EXPECT_EQ(WishingWellManager::GetFreeCount(), 0);
   Taps({"WishingWellPanel/BtnUseGold", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return WishingWellManager::GetUsedGoldCount(1) == 1; }));
-  EXPECT_EQ(owned.Resource().at(UserResource::GOLD), gold - 2);
+  EXPECT_EQ(owned.Resource().at(RewardIds::GOLD), gold - 2);
   EXPECT_EQ(WishingWellManager::GetCost(1), 4);
 }
 

@@ -1,4 +1,5 @@
 // The quests as they are played from the main screen.
+#include "data/RewardIds.h"
 #include "features/quests/QuestTargets.h"
 #include "features/quests/UserMission.h"
 
@@ -53,8 +54,8 @@ TEST_F(QuestLineTest, EachKindLeadsToItsBuilding) {
     int kind, parm1, parm2, parm3, type;
   } cases[] = {{2, BuildingType::WAREHOUSE, 5, 0, BuildingType::WAREHOUSE},
                {3, 1020101, 50, 0, BuildingType::MOB_CAMP},
-               {5, UserResource::WOOD, 9, 0, BuildingType::SAWMILL},
-               {7, UserResource::FOOD, 1, 0, BuildingType::FARMLAND},
+               {5, RewardIds::WOOD, 9, 0, BuildingType::SAWMILL},
+               {7, RewardIds::FOOD, 1, 0, BuildingType::FARMLAND},
                {44, 0, 1, 0, BuildingType::CASTLE},  // as the main line asks for next
                {47, 1, 50, 0, BuildingType::MOB_CAMP},
                {68, 0, 50, 0, BuildingType::MOB_CAMP},

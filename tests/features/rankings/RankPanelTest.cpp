@@ -1,4 +1,5 @@
 // The hall of fame as a player sees it.
+#include "data/RewardIds.h"
 #include "features/rankings/RankPanel.h"
 
 #include "core/MsgDef.h"
@@ -22,11 +23,11 @@ class RankPanelTest : public CityOnScreenTest {
 TEST_F(RankPanelTest, ALeaderIsPraisedOnceADay) {
   server.WithPlayer([](Player& player) { DayCounts::Set(player, 4, 0); });  // a new day
   ASSERT_TRUE(Shows([] { return RankManager::CanGiveLike(pb::RankListReq::POWER); }));
-  const int64_t food = UserResource::instance().GetResourceByType(UserResource::FOOD);
+  const int64_t food = UserResource::instance().GetResourceByType(RewardIds::FOOD);
   RankManager::instance().RankGiveLikeRequest(pb::RankListReq::POWER);
   ASSERT_TRUE(Shows([] { return !RankManager::CanGiveLike(pb::RankListReq::POWER); }));
   EXPECT_TRUE(RankManager::CanGiveLike(pb::RankListReq::KILL));
-  EXPECT_TRUE(Shows([&] { return UserResource::instance().GetResourceByType(UserResource::FOOD) > food; }));
+  EXPECT_TRUE(Shows([&] { return UserResource::instance().GetResourceByType(RewardIds::FOOD) > food; }));
 }
 
 TEST_F(RankPanelTest, AListIsKeptForAMoment) {

@@ -1,7 +1,7 @@
 // The shops whose goods stand on shelves, but for the VIP shop, and the gifts of the first days.
+#include "data/RewardIds.h"
 #include "features/events/sevenday/SevenDayReward.h"
 #include "features/events/training/DailyChallengeManage.h"
-#include "player/UserResource.h"
 #include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -17,13 +17,13 @@ class ShelvesTest : public CityOnScreenTest {
 
 TEST_F(ShelvesTest, TheStoreSellsAsManyAsAreWanted) {
   UIManager::instance().OpenUI(UIConst::itemShopPanel);
-  const int64_t gold = Resource(UserResource::GOLD);
+  const int64_t gold = Resource(RewardIds::GOLD);
   const int before = owned.GetItemAmout(1040007);
   Taps({"ItemShopPanel/btn_Buy"});
   Play("type ConfirmBuyVipShopPanel/Input 3\nwait 1");
   Taps({"ConfirmBuyVipShopPanel/CostButton", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return owned.GetItemAmout(1040007) == before + 3; }));
-  EXPECT_EQ(Resource(UserResource::GOLD), gold - 3 * 40);
+  EXPECT_EQ(Resource(RewardIds::GOLD), gold - 3 * 40);
 }
 
 TEST_F(ShelvesTest, TrainingUnlocksGoodsOfWhichSoManyAreSold) {
@@ -42,11 +42,11 @@ TEST_F(ShelvesTest, AGiftADay) {
   FrameLoop::Step(0);  // it hears what comes after its start
   Command("skip 60");
   ASSERT_TRUE(Shows([&] { return rewards.CanGetReward(); }));
-  const int64_t gold = Resource(UserResource::GOLD);
+  const int64_t gold = Resource(RewardIds::GOLD);
   UIManager::instance().OpenUI(UIConst::sevenDayRewadPanel);
   Play("wait 1");
   Taps({"SevenDayRewadPanel/btnGetReward"});
-  ASSERT_TRUE(Shows([&] { return Resource(UserResource::GOLD) == gold + 50; }));
+  ASSERT_TRUE(Shows([&] { return Resource(RewardIds::GOLD) == gold + 50; }));
   EXPECT_FALSE(rewards.CanGetReward()) << "the next one comes tomorrow";
   Command("skip 86400");
   ASSERT_TRUE(Shows([&] { return rewards.CanGetReward() && rewards.CanGetRewardDay == 2; }));

@@ -1,5 +1,5 @@
+#include "data/RewardIds.h"
 #include "features/shop/QuickShopPanel.h"
-#include "player/UserResource.h"
 #include "tests/ui/PanelSamples.h"
 
 namespace {
@@ -11,11 +11,11 @@ const HeroRecord hero = std::make_shared<UserHeroMsg>(1030001, 1, 1);
 const PanelSample samples[] = {
     {UIConst::generalQuickShopPanel, {Subject{.shopType = QuickShop::PLAYEREXP}}},
     {UIConst::heroQuickShopPanel,
-     {Subject{.shopType = QuickShop::HEROEXP, .id = UserResource::HEROEXP, .hero = hero}}},
+     {Subject{.shopType = QuickShop::HEROEXP, .id = RewardIds::HEROEXP, .hero = hero}}},
     {UIConst::heroShardShopPanel, {Subject{.id = 1160001, .hero = hero}}},
     {UIConst::itemQuickShopPanel, {Subject{.id = 1040005}}},
-    {UIConst::resourceShopPanel, {Subject{.id = UserResource::FOOD}}},
-    {UIConst::resourceOtherShopPanel, {Subject{.id = UserResource::INGOT}}},
+    {UIConst::resourceShopPanel, {Subject{.id = RewardIds::FOOD}}},
+    {UIConst::resourceOtherShopPanel, {Subject{.id = RewardIds::INGOT}}},
 };
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "data/RewardIds.h"
 #include "features/shop/store/UserPurchase.h"
 
 #include <gtest/gtest.h>
@@ -57,7 +58,7 @@ class StoreTest : public PlayedCityTest {
     server.WithPlayer([&](Player& player) { FinishPayment(player, order, price); });
     order.clear();
   }
-  int64_t Gold() { return UserResource::instance().GetResourceByType(UserResource::GOLD); }
+  int64_t Gold() { return UserResource::instance().GetResourceByType(RewardIds::GOLD); }
 
   UserPurchase& store = UserPurchase::instance();
   std::string order;

@@ -1,9 +1,11 @@
+#include "data/RewardIds.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/shop/vip/VipBox.h"
 #include "features/shop/vip/VipPopups.h"
 #include "features/shop/vip/VipShopRecord.h"
-#include "player/UserResource.h"
+#include "player/SwitchServerData.h"
+#include "proto/LoginMsg.pb.h"
 #include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
@@ -13,6 +15,18 @@ namespace {
 const PanelSample box{VipLevelBox{.level = 2}};
 const PanelSample points{UIConst::VipPointPanel, {pb::VipPointRewardMsg()}};
 const PanelSample time{UIConst::vipQuickShopPanel, {QuickShop::Subject{.shopType = QuickShop::VIPTIME}}};
+
+// The server opens VIP to its players.
+void OpenVip() {
+  SwitchServerData::instance();
+  FrameLoop::Step(0);
+  pb::LoginResponseMsg login;
+  pb::SwitchMsg& vip = *login.mutable_switchlist()->add_switchlist();
+  vip.set_switchid(8);
+  vip.set_isopen(true);
+  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+}
+const PanelSample vip{UIConst::VipPanel, {}, OpenVip}, shop{UIConst::vipShopPanel, {}, OpenVip};
 
 class VipTest : public CityOnScreenTest {
  protected:
@@ -48,10 +62,10 @@ TEST_F(VipTest, TheShopSellsSoManyADay) {
   UIManager::instance().OpenUI(UIConst::vipShopPanel);
   VipShopRecord& record = VipShopRecord::instance();
   ASSERT_TRUE(Shows([&] { return record.Record.nextRefresh > 0; }));
-  const int64_t gold = owned.Resource().at(UserResource::GOLD);
+  const int64_t gold = owned.Resource().at(RewardIds::GOLD);
   Taps({"VipShopPanel/btn_Buy", "ConfirmBuyVipShopPanel/CostButton", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return record.Record.bought[1520001] == 1; }));
-  EXPECT_EQ(owned.Resource().at(UserResource::GOLD), gold - 7);
+  EXPECT_EQ(owned.Resource().at(RewardIds::GOLD), gold - 7);
 }
 
 }  // namespace

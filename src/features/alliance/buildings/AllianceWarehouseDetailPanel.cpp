@@ -7,6 +7,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/buildings/AllianceWarehouseConfirmPanel.h"
@@ -95,7 +96,7 @@ void AllianceWarehouseDetailPanel::Show(const AllianceWarehouse& warehouse) {
   for (Label* label : {dailyLabel, totalLabel}) label->SetActive(state == Store);
   nothingLabel->SetActive(false);
   for (size_t i = 0; i < sliders.size(); ++i) {
-    sliders[i]->icon->SetSprite(UserResource::GetResourceIconByType(WarehouseGoods::kKinds[i].id));
+    sliders[i]->icon->SetSprite(RewardIds::GetResourceIconByType(WarehouseGoods::kKinds[i].id));
     sliders[i]->multipleLabel->SetText(Text::Format(Language::GetLang("alliance_warehouse_load"),
                                                     Language::GetLang(WarehouseGoods::kKinds[i].name),
                                                     loads[i]));

@@ -6,12 +6,13 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/gifts/AllianceGiftWindows.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(AllianceGiftPanelPanel1)
@@ -141,13 +142,13 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
       UIManager::Tell("alliance_gift_20");
     } else if (reply->type() == kGet) {
       box->set_selfget(true);
-      UIManager::Tell("mail_rescollect_1", UserResource::GetResourceNameByType(UserResource::GOLD),
+      UIManager::Tell("mail_rescollect_1", RewardIds::GetResourceNameByType(RewardIds::GOLD),
                       Text::Grouped(reply->selfget()));
       pb::RewardMsg reward;
       pb::ItemSpecMsg& gold = *reward.add_itemlist();
-      gold.set_itemid(UserResource::GOLD);
+      gold.set_itemid(RewardIds::GOLD);
       gold.set_itemcount(reply->selfget());
-      UserResource::ShowRewardMsg(reward);
+      Rewards::ShowRewardMsg(reward);
     }
     Dispatcher::Send(MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_COVER);
   });

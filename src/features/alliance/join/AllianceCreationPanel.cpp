@@ -9,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 
@@ -64,10 +65,10 @@ void AllianceCreationPanel::OnCreateButtonClick() {
     };
   };
   if (UserResource::instance().GetItemAmout(createAllianceItem) < 1) {
-    return UserResource::SpendGold(create(true), createAllianceCost);
+    return GoldPrices::SpendGold(create(true), createAllianceCost);
   }
   const sintint charter{{createAllianceItem, 1}};
-  UserResource::SpendResourceAndItem(create(false), nullptr, &charter);
+  GoldPrices::SpendResourceAndItem(create(false), nullptr, &charter);
 }
 
 void AllianceCreationPanel::Create(bool useGold) {

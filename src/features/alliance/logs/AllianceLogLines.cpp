@@ -4,12 +4,12 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/AllianceTables.h"
 #include "data/tables/ShopTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/AllianceRank.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "player/UserResource.h"
 #include "ui/PlayerText.h"
 #include "ui/UiUtils.h"
 
@@ -61,7 +61,7 @@ std::string Post(int rank) {
 
 std::string Goods(int shopItemId) {
   auto* row = ConfigLoader::Row<ConfShopAlliance>(shopItemId);
-  return In(kThing, row ? UserResource::GetItemNameById(row->ItemId) : "");
+  return In(kThing, row ? RewardIds::GetItemNameById(row->ItemId) : "");
 }
 
 std::string NewRank(const pb::AllianceMemberLog& log) {

@@ -4,10 +4,10 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "features/alliance/market/MarketManager.h"
-#include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 
 REGISTER_COMPONENT(MarketInfoPanelItemReward)
@@ -21,12 +21,11 @@ void MarketInfoPanelItemReward::Init(int key, int64_t value) {
     keyLabel->SetText(Language::GetLang("market_9"));
     valueLabel->SetText(Language::GetLang(row->Name));
   } else {
-    keyLabel->SetText(UserResource::GetCommonItemName(key));
+    keyLabel->SetText(RewardIds::GetCommonItemName(key));
     valueLabel->SetText(NumberUtils::GetNumberFormatComma(value));
   }
-  const bool isResource =
-      value >= 0 && UserResource::GetRewardTypeByID(key) == UserResource::RewardType::RESOURCE;
-  icon->SetSprite(isResource ? UserResource::GetResourceIconByType(key) : "PVE_icon_tips");
+  const bool isResource = value >= 0 && RewardIds::GetRewardTypeByID(key) == RewardIds::RewardType::RESOURCE;
+  icon->SetSprite(isResource ? RewardIds::GetResourceIconByType(key) : "PVE_icon_tips");
 }
 
 // ---- a place

@@ -7,11 +7,12 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/market/MarketPanel.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
@@ -221,7 +222,7 @@ void BuyMerchantItem::Show(const int& id) {
   nameLabel->SetText(Language::GetLang(row->Name));
   desLabel->SetText(Language::GetLang(row->Desc));
   const bool isOwned = Market().IsHaveMerchant(id);
-  const bool isForGold = !row->Price.empty() && row->Price.begin()->first == UserResource::GOLD;
+  const bool isForGold = !row->Price.empty() && row->Price.begin()->first == RewardIds::GOLD;
   price = !isOwned && isForGold ? row->Price.begin()->second : 0;
   owned->SetActive(isOwned);
   btnBuy->SetActive(price > 0);
@@ -229,7 +230,7 @@ void BuyMerchantItem::Show(const int& id) {
 }
 
 void BuyMerchantItem::BtnBuyClick() {
-  if (price > 0) UserResource::SpendGold([id = merchantId] { Market().BuyMerchantRequest(id); }, price);
+  if (price > 0) GoldPrices::SpendGold([id = merchantId] { Market().BuyMerchantRequest(id); }, price);
 }
 
 void MarketPanelPanel3::OnCreate() {

@@ -7,6 +7,7 @@
 #include "features/alliance/members/AllianceAppointOfficerPanel.h"
 #include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -179,6 +180,6 @@ void AllianceMemberOperatePanel::OnReplaceButtonClick() {
   const ConfItem::Item* item = UserResource::GetItemData(kReplaceItem);
   if (!item) return;
   ConfirmPanelPropCommon::OpenConfirmPanelProp(
-      [replace, price = item->Price] { UserResource::SpendGold([replace] { replace(true); }, price); },
+      [replace, price = item->Price] { GoldPrices::SpendGold([replace] { replace(true); }, price); },
       T("alliance_btn_replace"), T("alliance_panel_30"), item->Price);
 }

@@ -8,14 +8,15 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/SystemTables.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "features/alliance/AllianceData.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/science/AllianceSciencePanel.h"
+#include "player/GoldPrices.h"
 #include "player/UserBuff.h"
-#include "player/UserResource.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(AllianceScienceResarchPanel)
@@ -56,9 +57,9 @@ void AllianceScienceResarchPanel::Show(const AllianceScienceDonations& science) 
   m_ScienceInfoItem = ConfigLoader::Row<ConfAllianceResearch>(science.id);
   if (!m_ScienceInfoItem) return CloseSelf();
   if (Science().Sciences.empty()) Science().GetScienceData();
-  donateBonus1Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATIONEXP));
-  donateBonus2Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION));
-  donateBonus3Icon->SetSprite(UserResource::GetResourceIconByType(UserResource::ALLIANCEDONATION_PERSONAL));
+  donateBonus1Icon->SetSprite(RewardIds::GetResourceIconByType(RewardIds::ALLIANCEDONATIONEXP));
+  donateBonus2Icon->SetSprite(RewardIds::GetResourceIconByType(RewardIds::ALLIANCEDONATION));
+  donateBonus3Icon->SetSprite(RewardIds::GetResourceIconByType(RewardIds::ALLIANCEDONATION_PERSONAL));
   donateBonus1AmountLabel->SetText(Concat("+", Parameters::Text("AllianceResearch")));
   donateBonus2AmountLabel->SetText(Concat("+", Parameters::Text("AllianceExp")));
   donateBonus3AmountLabel->SetText(Concat("+", Parameters::Text("AlliancePlayerHonour")));
@@ -110,7 +111,7 @@ void AllianceScienceResarchPanel::ShowDonations(const Row& row) {
                                                NumberUtils::GetNumberFormatComma(needed)));
   if (!row.DonateCost.empty()) {
     const auto [id, amount] = *row.DonateCost.begin();
-    resDonateIcon->SetSprite(UserResource::GetResourceIconByType(id));
+    resDonateIcon->SetSprite(RewardIds::GetResourceIconByType(id));
     resDonateConsumeLabel->SetText(NumberUtils::GetNumberFormatComma(amount));
   }
   if (Science().CurrentDonate) {
@@ -167,7 +168,7 @@ void AllianceScienceResarchPanel::Donate(AllianceScienceManage::Gift type) {
 
 void AllianceScienceResarchPanel::OnGoldDonateButtonClick() {
   if (!Science().CurrentDonate) return;
-  UserResource::SpendGold(
+  GoldPrices::SpendGold(
       [panel = Ref<AllianceScienceResarchPanel>(this)] {
         if (panel) panel->Donate(AllianceScienceManage::Gold);
       },
@@ -180,7 +181,7 @@ void AllianceScienceResarchPanel::OnResDonateButtonClick() {
   if (own && own->time() > TimeUtils::GetCurrentTimeSec() && IsResearching()) {
     return UIManager::Tell("science_researching");
   }
-  UserResource::SpendResourceAndItem(
+  GoldPrices::SpendResourceAndItem(
       [panel = Ref<AllianceScienceResarchPanel>(this)] {
         if (panel) panel->Donate(AllianceScienceManage::Resources);
       },

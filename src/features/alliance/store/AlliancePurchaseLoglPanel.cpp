@@ -4,8 +4,8 @@
 
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
 
 REGISTER_COMPONENT(AlliancePurchaseLogItem)
 REGISTER_COMPONENT(AlliancePurchaseLoglPanel)
@@ -14,7 +14,7 @@ void AlliancePurchaseLogItem::Show(const AlliancePurchaseLogItemData& data) {
   LabTime->SetText(TimeUtils::GetTimeSecondsDes(data.log.time()));
   LabContent->SetText(
       Text::Format(Language::GetLang(data.isStock ? "AllianceStorePanel_3" : "AllianceStorePanel_2"),
-                   data.log.name(), UserResource::GetCommonItemName(data.log.itemid()), data.log.num()));
+                   data.log.name(), RewardIds::GetCommonItemName(data.log.itemid()), data.log.num()));
 }
 
 void AlliancePurchaseLoglPanel::Show(const AllianceShopLog& shown) {

@@ -7,6 +7,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/alliance/store/AlliancePurchaseLoglPanel.h"
 #include "net/Packet.h"
@@ -47,15 +48,15 @@ int Count(int64_t most) {
 void AllianceStorePanelItem::Show(const AllianceStorePanelItemData& data) {
   const ConfShopAlliance::Item& row = *data.row;
   itemCommon->InitItem(row.ItemId, 1);
-  LabName->SetText(UserResource::GetCommonItemName(row.ItemId));
-  LabName->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(row.ItemId)));
+  LabName->SetText(RewardIds::GetCommonItemName(row.ItemId));
+  LabName->SetColor(RewardIds::GetItemColorByQuality(RewardIds::GetQualityByCommonID(row.ItemId)));
   const bool isUnlocked = Alliance().AllianceLevel >= row.Unlock;
   Unlock->SetActive(isUnlocked);
   Lock->SetActive(!isUnlocked);
   LabLock->SetText(Text::Format(Language::GetLang("alliance_label_store_item_unlock_tip"), row.Unlock));
   const Price price = PriceOf(data);
   Icon->SetActive(price.resource != 0);
-  Icon->SetSprite(UserResource::GetResourceIconByType(price.resource));
+  Icon->SetSprite(RewardIds::GetResourceIconByType(price.resource));
   LabCost->SetText(NumberUtils::GetNumberFormatComma(price.resource != 0 ? price.amount : 0));
   LabLimit->SetText(data.isStock ? ""
                                  : Text::Format(Language::GetLang("vipshop_limit"),
@@ -116,10 +117,9 @@ void AllianceStorePanel::Request(ShopType wanted) {
 
 void AllianceStorePanel::RefreshRes() {
   if (!shop) return;
-  const int resource =
-      type == Store ? UserResource::ALLIANCEDONATION_PERSONAL : UserResource::ALLIANCEDONATION;
+  const int resource = type == Store ? RewardIds::ALLIANCEDONATION_PERSONAL : RewardIds::ALLIANCEDONATION;
   res = type == Store ? UserResource::instance().GetResourceByType(resource) : shop->honnor();
-  Icon->SetSprite(UserResource::GetResourceIconByType(resource));
+  Icon->SetSprite(RewardIds::GetResourceIconByType(resource));
   LabRes->SetText(NumberUtils::GetNumberFormatComma(res));
 }
 

@@ -1,7 +1,9 @@
 #include "features/chat/ui/ChatBroadCastPanel.h"
 
 #include "core/text/NumberUtils.h"
+#include "data/RewardIds.h"
 #include "features/chat/ChatVO.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 
 REGISTER_COMPONENT(ChatBroadCastPanel)
@@ -16,13 +18,13 @@ int Price() {
 
 void ChatBroadCastPanel::Show(const BroadCastOffer& offer) {
   send = offer.send;
-  basePopup->InitPopup(UserResource::GetCommonItemName(kItem), [this] { CloseSelf(); });
+  basePopup->InitPopup(RewardIds::GetCommonItemName(kItem), [this] { CloseSelf(); });
   itemCommon->InitItem(kItem, 0);
-  lblDesc->SetText(UserResource::GetCommonItemDes(kItem));
+  lblDesc->SetText(RewardIds::GetCommonItemDes(kItem));
   lblGold->SetText(NumberUtils::GetNumberFormatComma(Price()));
 }
 
 void ChatBroadCastPanel::BuyAndUse() {
   CloseSelf();
-  UserResource::SpendGold(send, Price());
+  GoldPrices::SpendGold(send, Price());
 }

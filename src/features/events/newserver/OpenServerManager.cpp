@@ -7,7 +7,7 @@
 #include "features/quests/QuestInfo.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(OpenServerManager)
@@ -111,7 +111,7 @@ void OpenServerManager::ReqOpenServerReward(int taskId) {
   request.set_tempid(taskId);
   Ask<pb::GetUserServerActRewardResp>(this, ProtoDef::SEND_USERSERVER_REWARD, request,
                                       [this, taskId](const pb::GetUserServerActRewardResp& reply) {
-                                        UserResource::ShowRewardMsg(reply.reward());
+                                        Rewards::ShowRewardMsg(reply.reward());
                                         if (!record) return;
                                         record->info.set_point(reply.point());
                                         for (OpenServerEventVO& task : record->eventList) {
@@ -126,7 +126,7 @@ void OpenServerManager::OpenBoxRequest(int id, int parts) {
   request.set_param(id);
   Ask<pb::RewardMsg>(this, ProtoDef::OPEN_SERVER_BOX, request,
                      [this, id, parts](const pb::RewardMsg& reward) {
-                       UserResource::ShowRewardMsg(reward);
+                       Rewards::ShowRewardMsg(reward);
                        UIManager::instance().CloseUI(UIConst::openServerExchagePanel);
                        if (!record) return;
                        if (parts & Free) record->info.add_freeboxids(id);

@@ -7,7 +7,7 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -33,7 +33,7 @@ bool IsVipEnough(const ConfSevenDayReward::Item& row) {
 
 void ShowGoods(UIGrid_SLG& grid, int reward) {
   grid.Clear();
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(reward)) {
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward)) {
     if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(id, count);
   }
 }

@@ -10,7 +10,7 @@
 #include "features/quests/QuestInfo.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BattlePassManager)
@@ -32,7 +32,7 @@ std::pair<int, int> BattleBassRewardVO::FirstOf(PassTrack track) const {
                      : track == PassTrack::Gold ? item->GoldReward
                                                 : item->DiamondReward;
   if (!ConfigLoader::Row<ConfReward>(reward)) return {reward, 1};  // a single item
-  const sintint goods = UserResource::GetRewardMsgToDictionary(reward);
+  const sintint goods = Rewards::GetRewardMsgToDictionary(reward);
   return goods.empty() ? std::pair(0, 0) : std::pair(goods.begin()->first, goods.begin()->second);
 }
 
@@ -233,7 +233,7 @@ void BattlePassManager::ReqGetBattlePassAward(int medalId, int level) {
           }
           Changed();
         }
-        UserResource::ShowRewardWindow(reply.reward());
+        Rewards::ShowRewardWindow(reply.reward());
       });
 }
 
@@ -262,7 +262,7 @@ void BattlePassManager::ReqBattlePassOpenBox(int times, bool withKey) {
           Changed();
         }
         const std::vector<pb::RewardMsg> rewards(reply.rewards().begin(), reply.rewards().end());
-        UserResource::ShowRewardWindow(UserResource::RewardMsgMerge(rewards));
+        Rewards::ShowRewardWindow(Rewards::RewardMsgMerge(rewards));
       });
 }
 
@@ -278,6 +278,6 @@ void BattlePassManager::ReqBattlePassTimes(int id) {
                                             }
                                             Changed();
                                           }
-                                          UserResource::ShowRewardWindow(reply.reward());
+                                          Rewards::ShowRewardWindow(reply.reward());
                                         });
 }

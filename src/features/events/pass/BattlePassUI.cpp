@@ -7,6 +7,7 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/UserPurchase.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "player/bag/BagUse.h"
 #include "ui/UIManager.h"
@@ -177,7 +178,7 @@ void BattlePassUI::UpdateTime() {
 }
 
 void BattlePassUI::OnClickBuyLevel() {
-  if (Manager().Pass()) UserResource::SpendGold([] { Manager().ReqBuyBattlePass(0); }, Price());
+  if (Manager().Pass()) GoldPrices::SpendGold([] { Manager().ReqBuyBattlePass(0); }, Price());
 }
 
 void BattlePassUI::ClickMedal() {

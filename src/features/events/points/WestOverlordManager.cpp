@@ -4,6 +4,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/BeautyTables.h"
 #include "data/tables/Cells.h"
 #include "data/tables/ItemTables.h"
@@ -13,7 +14,7 @@
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 
 REGISTER_COMPONENT(WestOverlordManager)
 
@@ -174,7 +175,7 @@ void WestOverlordManager::Claim(int activityId, int index) {
   request.set_rank(index);
   Ask<pb::GetWestLordRewardResp>(this, ProtoDef::GET_WESTLORD_REWARD, request,
                                  [record, index](const pb::GetWestLordRewardResp& reply) {
-                                   UserResource::ShowRewardMsg(reply.reward());
+                                   Rewards::ShowRewardMsg(reply.reward());
                                    record->rewardStatus[index] = WestOverlordVO::Claimed;
                                    record->CountRewards();
                                    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER);
@@ -194,9 +195,9 @@ std::vector<WestRankDesc> WestOverlordManager::GetRankDayDesc(int type) {
     for (int id : ids) {
       auto* row = ConfigLoader::Row<ConfProperty>(id);
       if (row)
-        add(type == 10001                 ? 1
-            : id == UserResource::HEROEXP ? 7
-                                          : 8,
+        add(type == 10001              ? 1
+            : id == RewardIds::HEROEXP ? 7
+                                       : 8,
             Language::GetLang(row->Name), row->EventScore);
     }
   };

@@ -7,7 +7,7 @@
 #include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WestOverlordItem)
@@ -44,7 +44,7 @@ void WestOverlordItem::SetData(const WestOverlordVO& event, const WestOverlordPo
                                  NumberUtils::GetNumberFormatComma(goal)));
   process->SetValue(goal > 0 ? static_cast<float>(have) / static_cast<float>(goal) : 1);
   rewards->Clear();
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(goals.Reward(index))) {
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(goals.Reward(index))) {
     if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
   }
   auto known = event.rewardStatus.find(index);

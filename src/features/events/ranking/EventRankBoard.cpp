@@ -3,7 +3,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 
 REGISTER_COMPONENT(EventRankItem)
 REGISTER_COMPONENT(EventRankRewardItem)
@@ -29,7 +29,7 @@ void EventRankItem::Show(const pb::PlayerRankInfo& place) {
 void EventRankRewardItem::Show(const RankReward& reward) {
   lblRank->SetText(reward.rank);
   rewards->Clear();
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(reward.reward)) {
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward.reward)) {
     if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
   }
 }

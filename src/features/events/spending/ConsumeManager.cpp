@@ -9,8 +9,8 @@
 #include "features/quests/QuestInfo.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "proto/LoginMsg.pb.h"
 
 REGISTER_COMPONENT(ConsumeManager)
@@ -133,7 +133,7 @@ void ConsumeManager::ReqConsumeReward(int questId, int activityId) {
   request.set_questid(questId);
   Ask<pb::GetCostActivityRewardResp>(this, ProtoDef::GET_CONSUME_REWARD, request,
                                      [this](const pb::GetCostActivityRewardResp& reply) {
-                                       UserResource::ShowRewardMsg(reply.reward());
+                                       Rewards::ShowRewardMsg(reply.reward());
                                        if (Record record = Find(reply.activityid()))
                                          record->Claim(reply.questid());
                                        Dispatcher::Send(MsgDef::MSG_CONSUME_UPDATE_POINT, reply.questid());

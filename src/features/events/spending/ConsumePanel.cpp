@@ -8,7 +8,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/events/center/PopUpActivityDesc.h"
 #include "hud/HudEntry.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ConsumeTaskItem)

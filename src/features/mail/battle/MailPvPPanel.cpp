@@ -4,10 +4,10 @@
 
 #include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/mail/battle/BuffRows.h"
 #include "features/mail/battle/MailDetailPanel.h"
-#include "player/UserResource.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -47,7 +47,7 @@ void MailPvPRoleItem::SetData(const Joiner& joiner, bool hasWon) {
 }
 
 void MailPvPResourceItem::Init(int id, const std::string& number) {
-  UserResource::SetIconByID(id, *icon);
+  RewardIds::SetIconByID(id, *icon);
   count->SetText(number);
 }
 

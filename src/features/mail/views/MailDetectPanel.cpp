@@ -2,11 +2,11 @@
 
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
+#include "data/RewardIds.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/mail/battle/MailPvPPanel.h"
-#include "player/UserResource.h"
 #include "proto/Report.pb.h"
 #include "ui/PlayerText.h"
 #include "ui/UiUtils.h"
@@ -85,10 +85,10 @@ void MailDetectPanel::ShowStores(const pb::ScoutReprotOtherMessage& seen) {
   const pb::UserResourceMsg& stores = seen.rewardallreadyget();
   resources->SetActive(seen.has_rewardallreadyget());
   resources->Clear();
-  for (auto [id, amount] : {std::pair(UserResource::FOOD, stores.food()),
-                            {UserResource::WOOD, stores.wood()},
-                            {UserResource::STONE, stores.stone()},
-                            {UserResource::ORE, stores.ore()}}) {
+  for (auto [id, amount] : {std::pair(RewardIds::FOOD, stores.food()),
+                            {RewardIds::WOOD, stores.wood()},
+                            {RewardIds::STONE, stores.stone()},
+                            {RewardIds::ORE, stores.ore()}}) {
     if (amount != 0) {
       resources->AddItem<MailPvPResourceItem>(false)->Init(id, NumberUtils::GetNumberFormatKMBT(amount));
     }

@@ -9,7 +9,7 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "player/widgets/ItemCommon.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/ModelSprites.h"
@@ -128,7 +128,7 @@ Fight FightOf(const UserMailMsg& mail) {
 }
 
 sintint RewardOf(const pb::DBReportFight& report) {
-  return UserResource::GetRewardMsgToDictionary(First(report.attacker()).reward().reward());
+  return Rewards::GetRewardMsgToDictionary(First(report.attacker()).reward().reward());
 }
 
 void ShowNumbers(const MailFightPlayer::Numbers& numbers, const std::vector<Label*>& captions,

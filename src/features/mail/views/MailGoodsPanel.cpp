@@ -6,11 +6,12 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/RewardIds.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "features/alliance/market/MarketInfoPanel.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/PlayerText.h"
 #include "ui/UIManager.h"
@@ -36,7 +37,7 @@ struct Goods {
 
 template<class Report>
 Goods At(const Report& report, const pb::RewardMsg& reward) {
-  return {UserResource::GetRewardMsgToDictionary(reward), {}, true, report.x(), report.y()};
+  return {Rewards::GetRewardMsgToDictionary(reward), {}, true, report.x(), report.y()};
 }
 
 Goods OfTrip(const pb::WorldMarketDetailResp& trip) {
@@ -46,7 +47,7 @@ Goods OfTrip(const pb::WorldMarketDetailResp& trip) {
     rewards.push_back(place.reward());
     if (place.marketid() > 0) goods.merchants.push_back(place.marketid());
   }
-  goods.items = UserResource::GetRewardMsgToDictionary(UserResource::RewardMsgMerge(rewards));
+  goods.items = Rewards::GetRewardMsgToDictionary(Rewards::RewardMsgMerge(rewards));
   return goods;
 }
 
@@ -80,8 +81,7 @@ std::vector<std::pair<int, int>> Ordered(const sintint& items) {
     if (count > 0) ordered.emplace_back(id, count);
   }
   std::ranges::stable_sort(ordered, {}, [](const std::pair<int, int>& item) {
-    return std::pair(UserResource::GetRewardTypeByID(item.first) != UserResource::RewardType::RESOURCE,
-                     item.first);
+    return std::pair(RewardIds::GetRewardTypeByID(item.first) != RewardIds::RewardType::RESOURCE, item.first);
   });
   return ordered;
 }
@@ -89,8 +89,8 @@ std::vector<std::pair<int, int>> Ordered(const sintint& items) {
 }  // namespace
 
 void MailGoodsLine::ShowItem(int id, int64_t count) {
-  UserResource::SetIconByID(id, *icon);
-  text->SetText(Text::Format(Language::GetLang("mail_rescollect_1"), UserResource::GetCommonItemName(id),
+  RewardIds::SetIconByID(id, *icon);
+  text->SetText(Text::Format(Language::GetLang("mail_rescollect_1"), RewardIds::GetCommonItemName(id),
                              NumberUtils::GetNumberFormatComma(count)));
 }
 

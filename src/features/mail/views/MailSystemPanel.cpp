@@ -8,12 +8,13 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/bundles/Version.h"
 #include "data/tables/AllianceTables.h"
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "player/widgets/ItemCommon.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/PlayerText.h"
@@ -29,8 +30,8 @@ namespace {
 
 std::string RewardText(int reward) {
   std::string text;
-  for (auto [item, count] : UserResource::GetRewardMsgToDictionary(reward, 1)) {
-    text += Concat(text.empty() ? "" : ", ", UserResource::GetCommonItemName(item), " x",
+  for (auto [item, count] : Rewards::GetRewardMsgToDictionary(reward, 1)) {
+    text += Concat(text.empty() ? "" : ", ", RewardIds::GetCommonItemName(item), " x",
                    NumberUtils::GetNumberFormatComma(count));
   }
   return text;
@@ -128,7 +129,7 @@ void MailSystemPanel::Show() {
 void MailSystemPanel::ShowReward() {
   GiftNode->SetActive(Mail().Msg().has_reward());
   ItemCommonGrid->Clear();
-  for (auto [item, count] : UserResource::GetRewardMsgToDictionary(Mail().Msg().reward())) {
+  for (auto [item, count] : Rewards::GetRewardMsgToDictionary(Mail().Msg().reward())) {
     ItemCommonGrid->AddItem<ItemCommon>(false)->InitItem(item, count);
   }
   ShowFromStart(*ItemCommonGrid);

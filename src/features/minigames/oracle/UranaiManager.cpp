@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "features/events/ActivityManager.h"
 #include "features/quests/UserMission.h"
 #include "net/Ask.h"
@@ -133,8 +134,7 @@ UranaiManager::DailyState UranaiManager::GetDailyState() const {
 bool UranaiManager::IsShowBigRedPoint() const {
   const int cost = GetGetGiftCost();
   return GetDailyState() == Claimable ||
-         (IsSetGift() && cost >= 0 &&
-          UserResource::instance().GetResourceByType(UserResource::URANAI) >= cost);
+         (IsSetGift() && cost >= 0 && UserResource::instance().GetResourceByType(RewardIds::URANAI) >= cost);
 }
 
 int UranaiManager::GetLastGift() const {

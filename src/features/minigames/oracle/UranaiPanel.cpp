@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
@@ -114,7 +115,7 @@ void UranaiPanel::RefreshLeft() {
 
 void UranaiPanel::RefreshRight() {
   const int cost = Oracle().GetGetGiftCost();
-  const int64_t coins = UserResource::instance().GetResourceByType(UserResource::URANAI);
+  const int64_t coins = UserResource::instance().GetResourceByType(RewardIds::URANAI);
   IsSetGift->SetActive(Oracle().IsSetGift());
   IsNotSetGift->SetActive(!Oracle().IsSetGift());
   BtnGetGift->SetActive(coins >= cost);
@@ -230,11 +231,11 @@ void UranaiResPanel::Refresh() {
   if (recharge.size() < 2 || daily.size() < 2) return;
   const int gold = Oracle().TotalRechargeGoldNum;
   Title1->SetText(Text::Format(Language::GetLang("uranai_13"), Comma(recharge[0]), Comma(recharge[1])));
-  ItemCommon1->InitItem(UserResource::URANAI, recharge[1]);
+  ItemCommon1->InitItem(RewardIds::URANAI, recharge[1]);
   LabTarget1->SetText(Language::GetLang("uranai_14") + Comma(gold));
   LabGet1->SetText(Text::Format(Language::GetLang("alliance_gift_16_2"),
                                 Comma(recharge[0] > 0 ? gold / recharge[0] * recharge[1] : 0)));
-  ItemCommon2->InitItem(UserResource::URANAI, daily[1]);
+  ItemCommon2->InitItem(RewardIds::URANAI, daily[1]);
   LabTarget2->SetText(
       Text::Format(Language::GetLang("uranai_15"), UserMission::instance().TotalDailyPoint, daily[0]));
   const UranaiManager::DailyState state = Oracle().GetDailyState();

@@ -3,10 +3,11 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
+#include "data/RewardIds.h"
 #include "engine/files/Preferences.h"
 #include "engine/theme/ThemeIcons.h"
 #include "features/minigames/slots/SlotData.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(SlotMain)
@@ -212,7 +213,7 @@ void SlotMain::OnClickRankButton() {
 }
 
 void SlotMain::OnClickChipButton() {
-  UserResource::BuyResource(UserResource::SLOT_CHIP, -1);
+  GoldPrices::BuyResource(RewardIds::SLOT_CHIP, -1);
 }
 
 void SlotMain::OnClickLabelWithBtn() {

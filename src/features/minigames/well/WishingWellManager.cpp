@@ -4,13 +4,14 @@
 
 #include "core/Logger.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/Cells.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
+#include "player/GoldPrices.h"
 #include "player/RoleData.h"
 #include "player/UserBuff.h"
-#include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/toasts/UILogPanel.h"
 
@@ -31,7 +32,7 @@ int BuffOf(int id) {
 }  // namespace
 
 int WishingWellManager::GetResourceType(int id) {
-  return Known(id) == WISHING_WELL_ITEM_COUNT ? UserResource::INGOT : UserResource::FOOD + id - 1;
+  return Known(id) == WISHING_WELL_ITEM_COUNT ? RewardIds::INGOT : RewardIds::FOOD + id - 1;
 }
 
 int WishingWellManager::GetUsedFreeCount(int id) {
@@ -62,7 +63,7 @@ int64_t WishingWellManager::GetReward(int id) {
 }
 
 bool WishingWellManager::IsItemUnLock(int id) {
-  return UserResource::instance().IsShowResByType(GetResourceType(id));
+  return GoldPrices::IsShowResByType(GetResourceType(id));
 }
 
 // The amount is that before the wish, which has changed the day's counts by the time of the answer.

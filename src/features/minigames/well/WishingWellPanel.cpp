@@ -4,9 +4,10 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/minigames/well/WishingWellManager.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -24,9 +25,9 @@ void WishingWellPanelItem::RefreshUI() {
   unLock = Well::IsItemUnLock(id);
   haveFreeCount = Well::GetFreeCount() > 0;
   const int resource = Well::GetResourceType(id);
-  Icon->SetSprite(UserResource::GetResourceIconByType(resource));
+  Icon->SetSprite(RewardIds::GetResourceIconByType(resource));
   Icon->SetGrey(!unLock);
-  LabName->SetText(UserResource::GetCommonItemName(resource));
+  LabName->SetText(RewardIds::GetCommonItemName(resource));
   LabReward->SetActive(unLock);
   LabReward->SetText(Concat('+', NumberUtils::GetNumberFormatComma(Well::GetReward(id))));
   Lock->SetActive(!unLock);
@@ -42,7 +43,7 @@ void WishingWellPanelItem::RefreshUI() {
 void WishingWellPanelItem::ItemClick() {
   if (!unLock) return UIManager::ShowLog(LabLock->Text());
   auto wish = [well = id] { Well::instance().Request(well); };
-  haveFreeCount ? wish() : UserResource::SpendGold(wish, cost);
+  haveFreeCount ? wish() : GoldPrices::SpendGold(wish, cost);
 }
 
 void WishingWellPanel::OnCreate() {

@@ -8,7 +8,7 @@
 #include "engine/text/Text.h"
 #include "features/tutorial/GuidePanel.h"
 #include "features/tutorial/NoviceGuid.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/QuestMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -25,7 +25,7 @@ UserMission& Missions() {
 void ShowReward(UIGrid_SLG& grid, int rewardId) {
   grid.Clear();
   if (rewardId == 0) return;
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(rewardId)) {
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(rewardId)) {
     if (auto* item = grid.AddItem<ItemCommon>()) item->InitItem(id, count);
   }
   grid.Reposition();

@@ -7,10 +7,13 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/PlayerTables.h"
+#include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "player/rewards/RewardPreviewPanel.h"
+#include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(MissionPage)
@@ -137,9 +140,9 @@ void DailyMissionPanel::GetReward(int chest) {
   const std::vector<int> rewards = lord ? NumberList(lord->MissionDailyReward) : std::vector<int>();
   if (chest >= std::ssize(rewards)) return;
   RewardPreview preview;
-  for (auto [id, count] : UserResource::GetRewardMsgToDictionary(rewards[chest])) {
-    const bool isResource = UserResource::GetRewardTypeByID(id) == UserResource::RewardType::RESOURCE;
-    if (!isResource || UserResource::IsShowResByType(id)) preview.rewards[id] = count;
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(rewards[chest])) {
+    const bool isResource = RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::RESOURCE;
+    if (!isResource || GoldPrices::IsShowResByType(id)) preview.rewards[id] = count;
   }
   UIManager::Open(preview);
 }

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "engine/theme/ThemeIcons.h"
 #include "player/UserBuff.h"
-#include "player/UserResource.h"
 
 REGISTER_COMPONENT(RangerEquipLevelAddItem)
 REGISTER_COMPONENT(RangerEquipDetailTips)
@@ -43,8 +43,7 @@ void RangerEquipDetailTips::Init(const ConfRangerEquipment::Item& row, bool isOw
   star->SetSprite(Concat("quality_", row.Quality));
   nameLabel->SetText(Language::GetLang(row.Name));
   desLabel->SetText(Text::Format(Language::GetLang("ranger_equip_level_tips"), row.Quality));
-  for (Label* label : {nameLabel, desLabel})
-    label->SetColor(UserResource::GetItemColorByQuality(row.Quality));
+  for (Label* label : {nameLabel, desLabel}) label->SetColor(RewardIds::GetItemColorByQuality(row.Quality));
   ShowBuffs(row);
 }
 

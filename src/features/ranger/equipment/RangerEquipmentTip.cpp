@@ -1,6 +1,7 @@
 // What the tip of a piece of the ranger's tells.
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/EquipmentTables.h"
 #include "engine/text/Text.h"
 #include "player/tips/TipKind.h"

@@ -8,6 +8,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/ranger/RangerOriginPanel.h"
+#include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/RangerMsg.pb.h"
@@ -321,5 +322,5 @@ void RangerSkillRestPanel::OnClickRestBtn() {
             : Ranger().RangerSkillLevelRestRequest(type, id, isCost);
   };
   if (UserResource::instance().GetItemAmout(item->Id) > 0) return reset(false);
-  UserResource::SpendGold([reset] { reset(true); }, item->Price);
+  GoldPrices::SpendGold([reset] { reset(true); }, item->Price);
 }

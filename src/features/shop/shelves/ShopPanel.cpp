@@ -5,7 +5,9 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
 #include "ui/UIManager.h"
@@ -15,8 +17,8 @@ REGISTER_COMPONENT(ShopPanel)
 
 void ShopItem::Show(const ShopGood& good) {
   shopItem->InitItem(good.itemId, good.num);
-  label_name->SetText(UserResource::GetCommonItemName(good.itemId));
-  label_name->SetColor(UserResource::GetItemColorByQuality(UserResource::GetQualityByCommonID(good.itemId)));
+  label_name->SetText(RewardIds::GetCommonItemName(good.itemId));
+  label_name->SetColor(RewardIds::GetItemColorByQuality(RewardIds::GetQualityByCommonID(good.itemId)));
   label_limit->SetText(good.limit);
   label_des->SetText(good.lock);
   sprite_discount->SetActive(!good.discount.empty());
@@ -24,7 +26,7 @@ void ShopItem::Show(const ShopGood& good) {
   label_discount->SetText(good.discount);
   btn_Buy->SetActive(good.lock.empty());
   for (auto [currency, amount] : *good.price) {
-    UserResource::SetIconByID(currency, *costIcon);
+    RewardIds::SetIconByID(currency, *costIcon);
     label_gold->SetText(NumberUtils::GetNumberFormatComma(amount));
   }
 }
@@ -44,9 +46,9 @@ void ShopPanel::Buy(const ShopGood& good) {
     auto order = [=] {
       if (shop) shop->Order(id, count);
     };
-    const int64_t gold = price->ValueOr(UserResource::GOLD, 0);
-    if (gold > 0) return UserResource::SpendGold(order, gold * count);
-    UserResource::SpendResourceAndItem(order, price, price, count);
+    const int64_t gold = price->ValueOr(RewardIds::GOLD, 0);
+    if (gold > 0) return GoldPrices::SpendGold(order, gold * count);
+    GoldPrices::SpendResourceAndItem(order, price, price, count);
   };
   UIManager::Open(GoodToBuy{.itemId = good.itemId,
                             .num = good.num,

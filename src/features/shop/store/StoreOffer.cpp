@@ -2,14 +2,15 @@
 
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 
 namespace {
 
 sintint Reward(int id) {
-  return id > 0 ? UserResource::GetRewardMsgToDictionary(id) : sintint();
+  return id > 0 ? Rewards::GetRewardMsgToDictionary(id) : sintint();
 }
 
 // The last row counts.
@@ -96,7 +97,7 @@ std::optional<StoreOffer> StoreOffer::Of(const pb::ExchangeMsg& pack) {
 
 sintint StoreOffer::GoldAndGoods() const {
   sintint all;
-  if (gold > 0) all[UserResource::GOLD] = gold;
+  if (gold > 0) all[RewardIds::GOLD] = gold;
   all.Add(goods);
   return all;
 }

@@ -13,8 +13,8 @@
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -230,7 +230,7 @@ void UserPurchase::OnPayResponseRecv(const Message& message) {
   if (!isKnown) {
     shownOrders.push_back(paid.orderid());
     if (shownOrders.size() > kRemembered) shownOrders.erase(shownOrders.begin());
-    UserResource::ShowRewardMsg(UserResource::RewardMsgMerge({paid.reward(), paid.otherreward()}));
+    Rewards::ShowRewardMsg(Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()}));
   }
   UIManager::instance().CloseUI(UIConst::purchaseRecommendItemPanel);
   GetPurchaseData();
@@ -244,7 +244,7 @@ void UserPurchase::GetPurchaseReward(int type, int id) {
   request.set_value(id);
   Ask<pb::RewardMsg>(this, ProtoDef::RECHARGE_GET_REWARD, request,
                      [this, type, id](const pb::RewardMsg& reward) {
-                       UserResource::ShowRewardMsg(reward);
+                       Rewards::ShowRewardMsg(reward);
                        OnClaimed(type, id);
                      });
 }

@@ -2,7 +2,7 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "sdk/SDKManager.h"
 
 REGISTER_COMPONENT(VipBoxPanel)
@@ -15,7 +15,7 @@ void VipBoxPanel::OnCreate() {
 void VipBoxPanel::Show(const VipLevelBox& shown) {
   SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, "VipBoxPanel");
   Popup->InitPopup(Language::GetLang(shown.isFree ? "vip_panel_4" : "vip_panel_5"), [this] { CloseSelf(); });
-  GetRewardPanelItem::Fill(*ItemGrid, UserResource::GetRewardMsgToDictionary(shown.Reward()));
+  GetRewardPanelItem::Fill(*ItemGrid, Rewards::GetRewardMsgToDictionary(shown.Reward()));
   box->Init(shown);
 }
 

@@ -7,8 +7,8 @@
 #include "hud/HudEntry.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -60,7 +60,7 @@ void ZeroBuyManager::SendBuyHero(int id) {
     item.set_id(bought.param());
     item.set_state(1);
     if (auto* row = ConfigLoader::Row<ConfPurchaseReturn>(bought.param())) {
-      UserResource::ShowRewardMsg(row->Reward);
+      Rewards::ShowRewardMsg(row->Reward);
     }
     Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_HERO);
   });
@@ -72,7 +72,7 @@ void ZeroBuyManager::SendGetReward(int id) {
   ::Ask<pb::Int32Req>(this, ProtoDef::ZERO_BUY_GET_REWARD, request, [this](const pb::Int32Req& claimed) {
     ZeroBuyVO.add_charges()->set_id(claimed.param());
     if (auto* row = ConfigLoader::Row<ConfPurchaseTotal>(claimed.param())) {
-      UserResource::ShowRewardMsg(row->Reward);
+      Rewards::ShowRewardMsg(row->Reward);
     }
     Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_REWARD);
   });

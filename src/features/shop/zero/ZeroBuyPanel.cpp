@@ -7,7 +7,9 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/shop/zero/ZeroBuyManager.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
+#include "player/Rewards.h"
+#include "player/widgets/ItemCommon.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -79,7 +81,7 @@ void ZeroBuyPanel::Refresh() {
 
 void ZeroBuyPanel::ShowOffer(const ConfPurchaseReturn::Item& row) {
   constexpr int kDay = 86400;
-  ShowGoods(*grid, UserResource::GetRewardMsgToDictionary(row.Reward));
+  ShowGoods(*grid, Rewards::GetRewardMsgToDictionary(row.Reward));
   bg_hero->SetSprite(Concat("large_gold_pack_", ZeroBuyManager::instance().count + 1));
   const std::string name = Language::GetLang(row.name);
   nameLable->SetText(name);
@@ -104,7 +106,7 @@ void ZeroBuyPanel::ListRewards() {
         .picture = "gold_pack_2",
         .title = Text::Format(Language::GetLang("purchase_small_1"), Comma(row.TargetGold)),
         .note = Concat(Comma(std::min<int64_t>(recharged, row.TargetGold)), "/", Comma(row.TargetGold)),
-        .goods = UserResource::GetRewardMsgToDictionary(row.Reward)};
+        .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
     if (recharged < row.TargetGold) {
       line.Buy(Language::GetLang("purchase_pay"),
                [] { UIManager::instance().OpenUI(UIConst::RechargePanel); });
@@ -123,8 +125,8 @@ void ZeroBuyPanel::ListRewards() {
 void ZeroBuyPanel::BtnSendBuyHero() {
   const auto tab = static_cast<size_t>(ZeroBuyManager::instance().count);
   if (tab >= offers.size()) return;
-  UserResource::SpendGold([id = offers[tab]->Id] { ZeroBuyManager::instance().SendBuyHero(id); },
-                          CostOf(*offers[tab]));
+  GoldPrices::SpendGold([id = offers[tab]->Id] { ZeroBuyManager::instance().SendBuyHero(id); },
+                        CostOf(*offers[tab]));
 }
 
 void ZeroBuyPanel::OnClickExplain() {

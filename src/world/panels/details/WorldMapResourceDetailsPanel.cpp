@@ -7,11 +7,11 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
-#include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -44,7 +44,7 @@ void WorldMapResourceDetailsPanel::Init() {
   speedLabel->SetText(Concat(number(base), "/h"));
   const int more = res->gatherspeed() - base;
   speedUpLabel->SetText(more != 0 ? Text::Format("[AEE75C]+{0}/h", number(more)) : "");
-  const std::string icon = field ? UserResource::GetResourceIconByType(field->Resource) : "";
+  const std::string icon = field ? RewardIds::GetResourceIconByType(field->Resource) : "";
   for (Image* image : icons) image->SetSprite(icon);
   SecUpdate();
 }

@@ -3,9 +3,9 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/ModelSprites.h"
 #include "ui/UiUtils.h"
@@ -26,7 +26,7 @@ const ConfMapNpc::Item* RowOf(const GridClickInfo& tile) {
 
 void FindNpcItem::InitItem(int id) {
   item->InitItem(id, -1);
-  nameLabel->SetText(UserResource::GetCommonItemName(id));
+  nameLabel->SetText(RewardIds::GetCommonItemName(id));
 }
 
 void WorldMapFindNpcPanel::OnCreate() {

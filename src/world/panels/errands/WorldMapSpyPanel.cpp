@@ -5,12 +5,13 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "features/mail/UserMail.h"
+#include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
-#include "player/UserResource.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
@@ -147,8 +148,8 @@ void WorldMapSpyPanel::OnBtnScout() {
   if (now->owner().aid() > 0 && now->owner().aid() == PlayerInfo::AllianceId()) {
     return refuse("scout_tip2");
   }
-  const sintint cost{{UserResource::FOOD, Cost()}};
-  UserResource::SpendResourceAndItem(
+  const sintint cost{{RewardIds::FOOD, Cost()}};
+  GoldPrices::SpendResourceAndItem(
       [panel = Ref<WorldMapSpyPanel>(this), place = gridInfo.pointMsg->point()] {
         pb::WorldMarchReq order;
         order.mutable_targetpoint()->set_x(place.x());

@@ -2,6 +2,7 @@
 
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
@@ -17,7 +18,7 @@ void AssemblyChooseTimePanel::Show(const RallyTarget& chosen) {
   curTimeValue = -1;
   costGoldValue = Parameters::Int("RallySuperPrice", 0);
   goldLabel->SetText(std::to_string(costGoldValue));
-  const bool hasGold = UserResource::instance().GetResourceByType(UserResource::GOLD) >= costGoldValue;
+  const bool hasGold = UserResource::instance().GetResourceByType(RewardIds::GOLD) >= costGoldValue;
   goldLabel->SetColor(hasGold ? Theme::kText : Theme::kWarning);
   constexpr int kAgainstPlayers = 1;
   superRow->SetActive(target.tile.pointMsg && target.tile.pointMsg->pvptype() == kAgainstPlayers);
@@ -71,7 +72,7 @@ int AssemblyChooseTimePanel::RallyType() const {
 void AssemblyChooseTimePanel::ConfirmFunc() {
   if (curTimeValue < 0) return;
   const bool isSuper = superRow->IsActiveSelf() && toggle->Value();
-  if (isSuper && UserResource::instance().GetResourceByType(UserResource::GOLD) < costGoldValue) {
+  if (isSuper && UserResource::instance().GetResourceByType(RewardIds::GOLD) < costGoldValue) {
     if (!UIManager::HasPanel(UIConst::RechargePanel)) {
       return UIManager::Tell("corfirm_4");
     }

@@ -1,7 +1,7 @@
 #include "world/panels/march/SuperRallyPanel.h"
 
 #include "data/Language.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 
@@ -25,7 +25,7 @@ void SuperRallyPanel::OnRallyBtnClick() {
 
 void SuperRallyPanel::OnSuperRallyBtnClick() {
   req.set_rallytype(1);
-  UserResource::SpendGold([order = req] { WorldMap::instance().SendReqMarch(order); }, kPrice);
+  GoldPrices::SpendGold([order = req] { WorldMap::instance().SendReqMarch(order); }, kPrice);
   Leave();
 }
 

@@ -4,8 +4,9 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
-#include "player/UserResource.h"
+#include "player/GoldPrices.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -35,7 +36,7 @@ void SuperGarrison::Begin(const GridClickInfo& building, Action begun) {
   }
   const int gold = Cost();
   auto pay = [gold, place = building.pointMsg->point(), begun = std::move(begun)] {
-    UserResource::SpendGold(
+    GoldPrices::SpendGold(
         [place, begun] {
           WorldMap::instance().SendSuperEncampment(place.x(), place.y());
           if (begun) begun();
@@ -46,7 +47,7 @@ void SuperGarrison::Begin(const GridClickInfo& building, Action begun) {
   ConfirmPanel::OpenConfirmPanel(
       pay, Language::GetLang("active_super_garrison"),
       Text::Format(Language::GetLang("active_super_garrison_desc1"), gold, Length()),
-      Language::GetLang("button_confirm"), gold, UserResource::GetResourceIconByType(kGold));
+      Language::GetLang("button_confirm"), gold, RewardIds::GetResourceIconByType(kGold));
 }
 
 void SuperGarrison::Explain() {

@@ -5,10 +5,12 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
 #include "features/shop/store/pages/PurchaseRecommend.h"
+#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/UserResource.h"
+#include "player/widgets/ItemCommon.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -93,7 +95,7 @@ std::vector<StoreLine> PurchaseSpecialsDaily::Lines() const {
     const auto* row = ConfigLoader::Row<ConfPurchaseDaily>(pack.id());
     line.note = StoreOffer::Left(row->Count, pack.currenttimes());
     if (IsOn<Daily>() && isSubscribed) {
-      line.goods.Add(UserResource::GetRewardMsgToDictionary(row->SubscribeReward));
+      line.goods.Add(Rewards::GetRewardMsgToDictionary(row->SubscribeReward));
     }
     if (row->Count > 0 && pack.currenttimes() >= row->Count) {
       line.Tell(Language::GetLang("mainCity_buyed"));
@@ -144,8 +146,8 @@ void PurchaseMonthCardDetailPanel::Show(const CardDetails& card) {
   auto* row = ConfigLoader::Row<ConfPurchaseMonthCard>(card.id);
   if (!row) return CloseSelf();
   basePopup->InitPopup(Language::GetLang(row->name), [this] { CloseSelf(); });
-  ShowGoods(*imItem, {{UserResource::GOLD, row->GoldReward}});
-  ShowGoods(*dailyItems, UserResource::GetRewardMsgToDictionary(row->DailyReward));
+  ShowGoods(*imItem, {{RewardIds::GOLD, row->GoldReward}});
+  ShowGoods(*dailyItems, Rewards::GetRewardMsgToDictionary(row->DailyReward));
 }
 
 // ---- the fund

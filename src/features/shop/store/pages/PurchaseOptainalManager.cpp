@@ -6,7 +6,7 @@
 #include "features/shop/store/UserPurchase.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
@@ -69,7 +69,7 @@ void PurchaseOptainalManager::ClaimFreeBox() {
                                          pb::ChooseActivityInfoResp claimed = info;
                                          claimed.set_freereward(std::max(reply.freereward(), 1));
                                          Take(claimed);
-                                         UserResource::ShowRewardMsg(reply.reward());
+                                         Rewards::ShowRewardMsg(reply.reward());
                                        });
 }
 

@@ -5,9 +5,9 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
-#include "player/UserResource.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -47,7 +47,7 @@ void ShowAward(ItemCommon& icon, Label& name, const ConfPurchaseOptionalShop::It
   if (award.ItemID.empty()) return;
   const auto [id, count] = *award.ItemID.begin();
   icon.InitItem(id, count);
-  name.SetText(UserResource::GetCommonItemName(id));
+  name.SetText(RewardIds::GetCommonItemName(id));
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
 #include "features/events/spending/ConsumeManager.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(PurchaseRebateCostGold)
@@ -60,7 +60,7 @@ std::vector<StoreLine> PurchaseRebateCostGold::Lines() const {
                    .picture = "gold_pack_3",
                    .title = Text::Format(Language::GetLang("purchase_rebate_6"), comma(row.TargetGold)),
                    .note = Concat(comma(std::min(goal.num(), row.TargetGold)), "/", comma(row.TargetGold)),
-                   .goods = UserResource::GetRewardMsgToDictionary(row.Reward)};
+                   .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
     if (goal.state() == ConsumePointVO::Claimed) {
       line.Tell(Language::GetLang("reward_panel_2"));
     } else if (goal.state() == ConsumePointVO::Claimable) {

@@ -6,7 +6,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
-#include "player/UserResource.h"
+#include "player/Rewards.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -104,7 +104,7 @@ bool PurchaseRebate1::Describe(const pb::RechargeActData& record, StoreLine& lin
   line.picture = "gift_recharge";
   line.title = Text::Format(Language::GetLang("purchase_rebate_2"), StorePrices::GetPrice(row->TargetPrice));
   line.note = Concat(Language::GetLang("purchase_rebate_3"), record.num(), "/", row->Count);
-  line.goods = UserResource::GetRewardMsgToDictionary(row->Reward);
+  line.goods = Rewards::GetRewardMsgToDictionary(row->Reward);
   return true;
 }
 
@@ -114,7 +114,7 @@ bool PurchaseRebate2::Describe(const pb::RechargeActData& record, StoreLine& lin
   line.picture = "gold_pack_2";
   line.title = Text::Format(Language::GetLang("purchase_small_1"), Comma(row->TargetGold));
   line.note = Concat(Comma(std::min(record.num(), row->TargetGold)), "/", Comma(row->TargetGold));
-  line.goods = UserResource::GetRewardMsgToDictionary(row->Reward);
+  line.goods = Rewards::GetRewardMsgToDictionary(row->Reward);
   return true;
 }
 
@@ -151,7 +151,7 @@ namespace {
 StoreLine FreePart(const ConfPurchaseSeries::Item& row, int state) {
   StoreLine line{.id = row.Id,
                  .title = Language::GetLang("store_free"),
-                 .goods = UserResource::GetRewardMsgToDictionary(row.Reward)};
+                 .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
   line.Claim(Language::GetLang("general_upgrade_panel_5"),
              Claiming(CONTINUOUS, UserPurchase::ContinuousType, row.Id));
   if (state == Missed) line.Tell(Language::GetLang("store_missed"));
@@ -164,7 +164,7 @@ StoreLine PaidPart(const ConfPurchaseSeries::Item& row, int state) {
   const auto buy = [&row] { UserPurchase::instance().BuyTmpPurchaseData(CONTINUOUS, row.Id, row.Price); };
   StoreLine line{.id = row.Id,
                  .title = Text::Format(Language::GetLang("store_paid"), row.Gold),
-                 .goods = UserResource::GetRewardMsgToDictionary(row.Reward)};
+                 .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
   line.Buy(StorePrices::GetPrice(row.Price), WhileOpen(UserPurchase::ContinuousType, buy));
   if (state == 0) line.Tell(Language::GetLang("store_later"));
   if (state == Done) line.Tell(Language::GetLang("mainCity_buyed"));

@@ -1,6 +1,7 @@
 // The troops among what the player owns.
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
+#include "data/RewardIds.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -58,7 +59,7 @@ void UserResource::OnGetArmyMsg(const Message& message) {
   auto army = GameBase::Packet::Read<pb::UserArmyMsg>(message);
   const UserArmyMsg* known = armys.TryGetValue(army.armyid());
   int64_t gained = army.freecount() - (known ? known->freeCount : 0);
-  UIManager::Tell("army_train_tip_5", gained, GetCommonItemName(army.armyid()));
+  UIManager::Tell("army_train_tip_5", gained, RewardIds::GetCommonItemName(army.armyid()));
   SetArmyKeyValue(army);
   ArmysChanged();
 }
