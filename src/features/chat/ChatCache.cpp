@@ -107,6 +107,13 @@ void ChatCache::InitCache() {
   const int64_t player = Login::instance().UserID();
   former = std::exchange(conversations, {});
   if (std::exchange(owner, player) != player) former.clear();
+  // The server knows nothing of talks that nobody has begun yet, and the open one goes on.
+  for (auto& [typeId, conversation] : former) {
+    const bool isTalk = conversation.type == ChatType::PERSONAL;
+    if (isTalk && (conversation.lines.empty() || typeId == openTypeId)) {
+      Open(typeId).partner = conversation.partner;
+    }
+  }
   players.clear();
   for (auto type : {ChatPlayerType::NEW_FRIEND, ChatPlayerType::MY_FRIEND, ChatPlayerType::ALLIANCE,
                     ChatPlayerType::BLACK_FRIEND}) {

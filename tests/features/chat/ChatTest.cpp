@@ -166,6 +166,9 @@ TEST_F(ChatTest, TalksGoBothWays) {
   partner.id = other.uid();
   partner.name = other.nickname();
   chat.AppendTempPersonalChatType(partner);
+  LogInAgain();  // the connection was lost before he has written a word
+  ASSERT_FALSE(chat.isConnect);
+  ASSERT_TRUE(StepUntil([&] { return chat.isConnect; }));
   chat.SendMessage("Hello [url=1*True*x*2*101*t*s*0*c*p*$] [/url]");
   ASSERT_TRUE(StepUntil([&] { return Newest(partner.id); }));
   EXPECT_TRUE(Newest(partner.id)->IsSelf());

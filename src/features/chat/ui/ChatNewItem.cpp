@@ -23,7 +23,7 @@ REGISTER_COMPONENT(ChatNewItem)
 namespace {
 
 constexpr float kTitleHeight = 36, kBelow = 20;
-constexpr float kLeastBubble = 72, kAroundText = 20, kSignHeight = 54, kTipHeight = 26;
+constexpr float kLeastBubble = 72, kAroundText = 20, kSignHeight = 62, kTipHeight = 26;
 
 float BubbleHeight(const ChatVO& line, float text) {
   const float sign = line.HasSignHeight() ? kSignHeight : 0, tip = line.IsShowTranslation() ? kTipHeight : 0;
