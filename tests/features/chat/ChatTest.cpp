@@ -20,7 +20,12 @@ namespace {
 
 const PanelSample share{ShareChoice{"Share", [](ChatType) {}}};
 const PanelSample window{ChatOpening{.type = ChatType::WORLD}};
-const PanelSample battle{SharedBattle{SharedReport(), std::make_shared<pb::ReportFightResp>()}};
+SharedReport Battle() {
+  SharedReport battle;
+  battle.mailType = BATTLE_REPORT;
+  return battle;
+}
+const PanelSample battle{SharedBattle{Battle(), std::make_shared<pb::ReportFightResp>()}};
 const PanelSample offer{BroadCastOffer{[] {}}};
 
 constexpr int64_t kWorld = IdOf(ChatType::WORLD), kAlliance = IdOf(ChatType::ALLIANCE);
