@@ -7,7 +7,6 @@
 #include "player/rewards/ResFly.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/Refresher.h"
-#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(LordHeader)
 
@@ -45,7 +44,7 @@ void LordHeader::ShowLord() {
   const bool isActive = record.vipexpiretime() > 1;
   vipIcon->SetGrey(!isActive);
   vipLable->SetText(Concat("VIP ", record.viplevel()));
-  VipNode->SetActive(UserGeneral::IsVipOpen() && UIManager::HasPanel(UIConst::VipPanel));
+  VipNode->SetActive(UserGeneral::IsVipOpen());
 }
 
 void LordHeader::ShowEnergy() {

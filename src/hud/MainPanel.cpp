@@ -113,7 +113,7 @@ void MainPanel::ShowMarches() {
     if (panels.Opening(UIConst::worldMapMarchStatePanel)) panels.CloseUI(UIConst::worldMapMarchStatePanel);
     return;
   }
-  if (UIManager::HasPanel(UIConst::worldMapMarchStatePanel)) panels.OpenUI(UIConst::worldMapMarchStatePanel);
+  panels.OpenUI(UIConst::worldMapMarchStatePanel);
   if (!std::exchange(isFirst, false)) return;
   WorldMap::instance().SendAllianceFortList();
   WorldMap::instance().SendReqScoutList();

@@ -23,9 +23,7 @@ UserMission::Quest FirstIn(const UserMission::QuestList& quests, int state) {
 }
 
 void OpenChapterPanel() {
-  if (UIManager::HasPanel(UIConst::chapterMissionPanel)) {
-    UIManager::instance().OpenUI(UIConst::chapterMissionPanel);
-  }
+  UIManager::instance().OpenUI(UIConst::chapterMissionPanel);
 }
 
 }  // namespace
@@ -48,20 +46,18 @@ void QuestMain::OnStart() {
   }
 }
 
-// Rewards come first, those of the chapter before all others; chapters count once the game can show them.
+// Rewards come first, those of the chapter before all others.
 UserMission::Quest QuestMain::GetMainPanelMission() {
   UserMission& missions = UserMission::instance();
   displayGetChapterReward = false;
   ChapterQuests.clear();
-  if (UIManager::HasPanel(UIConst::chapterMissionPanel)) {
-    if (!missions.ChapterQuestInfo) return missions.Mission_Chapter_GetInfo(), nullptr;
-    if (!missions.CurrentChapter()) return nullptr;
-    ChapterQuests = missions.CurrentChapterQuests();
-    displayGetChapterReward = !missions.IsChapterLineOver() && !ChapterQuests.empty() &&
-                              std::ranges::all_of(ChapterQuests, [](auto& quest) { return quest->IsOver(); });
-    if (displayGetChapterReward) return ChapterQuests.front();
-    if (auto ready = FirstIn(ChapterQuests, QuestInfo::Claimable)) return ready;
-  }
+  if (!missions.ChapterQuestInfo) return missions.Mission_Chapter_GetInfo(), nullptr;
+  if (!missions.CurrentChapter()) return nullptr;
+  ChapterQuests = missions.CurrentChapterQuests();
+  displayGetChapterReward = !missions.IsChapterLineOver() && !ChapterQuests.empty() &&
+                            std::ranges::all_of(ChapterQuests, [](auto& quest) { return quest->IsOver(); });
+  if (displayGetChapterReward) return ChapterQuests.front();
+  if (auto ready = FirstIn(ChapterQuests, QuestInfo::Claimable)) return ready;
   const UserMission::Quest main = missions.GetMainDisplayMission();
   if (main && main->IsReady()) return main;
   const UserMission::Quest next = FirstIn(ChapterQuests, QuestInfo::Waiting);
@@ -121,7 +117,6 @@ void QuestChapter::OnStart() {
 
 void QuestChapter::ShowData() {
   UserMission& missions = UserMission::instance();
-  if (!UIManager::HasPanel(UIConst::chapterMissionPanel)) return;
   if (!missions.ChapterQuestInfo) return missions.Mission_Chapter_GetInfo();
   chapterGa->SetActive(!missions.IsChapterLineOver());
   const UserMission::QuestList quests = missions.CurrentChapterQuests();

@@ -6,19 +6,15 @@
 
 namespace {
 
-bool HasPanel() {
-  return UIManager::HasPanel(UIConst::missionPanel);
-}
-
 int64_t Count() {
-  return HasPanel() ? UserMission::instance().GetRewardCount() : 0;
+  return UserMission::instance().GetRewardCount();
 }
 
 // The folded pane's badge leaves the second main line out.
 int64_t CountInTotal() {
   const UserMission& missions = UserMission::instance();
   const UserMission::Quest shown = missions.GetMainDisplayMission();
-  return Count() - (HasPanel() && shown == missions.MainMission2 && shown->IsReady() ? 1 : 0);
+  return Count() - (shown == missions.MainMission2 && shown->IsReady() ? 1 : 0);
 }
 
 const HudEntry quests{{
@@ -27,7 +23,6 @@ const HudEntry quests{{
     .icon = "scroll",
     .caption = "main_btn_1",
     .open = [] { UIManager::instance().OpenUI(UIConst::missionPanel); },
-    .isShown = HasPanel,
     .badge = Count,
     .isInTotal = true,
     .total = CountInTotal,

@@ -44,9 +44,6 @@ int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
 
 void OfferGold() {
   static constexpr int kGoldPage = 2;
-  if (!UIManager::HasPanel(UIConst::RechargePanel)) {
-    return UIManager::Tell("corfirm_4");
-  }
   std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
   ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
                                  Language::GetLang("corfirm_6"));
@@ -154,9 +151,7 @@ bool GoldPrices::IsShowResByType(int type) {
 
 bool GoldPrices::CanBuyResource(int type) {
   auto* row = ConfigLoader::Row<ConfProperty>(type);
-  if (!row) return false;
-  if (row->ShopQuick != 0) return UIManager::HasPanel(QuickShop::PanelOf(type));
-  return row->BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
+  return row && (row->ShopQuick != 0 || row->BundleType != 0);
 }
 
 void GoldPrices::BuyResource(int type, int64_t target) {

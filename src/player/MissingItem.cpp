@@ -7,9 +7,7 @@
 #include "ui/UIManager.h"
 
 bool MissingItem::CanBuy(const ConfItem::Item& item) {
-  if (item.ShopQuick > 0) return UIManager::HasPanel(UIConst::itemQuickShopPanel);
-  if (item.ShopQuick < 0) return UIManager::HasPanel(UIConst::eventItemShopPanel);
-  return item.BundleType != 0 && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
+  return item.ShopQuick != 0 || item.BundleType != 0;
 }
 
 void MissingItem::Buy(const ConfItem::Item& item, int count) {

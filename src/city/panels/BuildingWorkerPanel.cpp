@@ -146,8 +146,7 @@ void BuildingWorkerPanel::OnCreate() {
 void BuildingWorkerPanel::SecUpdate() {
   const auto builders = UserQueue::instance().GetBuildingQueue();
   for (size_t i = 0; i < workers.size() && i < builders.size(); ++i) workers[i]->Show(builders[i]);
-  TrNo->SetActive(!UserQueue::instance().IsHaveFirstRecharge() &&
-                  UIManager::HasPanel(UIConst::PurchasePanel));
+  TrNo->SetActive(!UserQueue::instance().IsHaveFirstRecharge());
 }
 
 void BuildingWorkerPanel::BtnGoClick() {

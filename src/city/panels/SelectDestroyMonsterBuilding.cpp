@@ -14,7 +14,6 @@ void SelectDestroyMonsterBuilding::Show(BaseBuilding& chosen) {
   auto* row = building->BuildData();
   if (!row) return CloseSelf();
   baseTab->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
-  fightBtn->SetActive(UIManager::HasPanel(UIConst::worldMapMarchPanel));
   grid->Clear();
   if (auto* den = ConfigLoader::Row<ConfBuildingMonster>(row->Id)) {
     for (const RewardVO& reward : UserReward::GetRewardListFromReward(den->Reward)) {

@@ -8,7 +8,7 @@
 #include "ui/widgets/BasePopup.h"
 
 class SelectDestroyMonsterBuilding : public PanelWith<BaseBuilding> {
-  COMPONENT(SelectDestroyMonsterBuilding, PanelWith<BaseBuilding>, baseTab, grid, fightBtn, FightBtn)
+  COMPONENT(SelectDestroyMonsterBuilding, PanelWith<BaseBuilding>, baseTab, grid, FightBtn)
  public:
   void Show(BaseBuilding& chosen) override;
 
@@ -17,6 +17,5 @@ class SelectDestroyMonsterBuilding : public PanelWith<BaseBuilding> {
 
   BasePopup* baseTab = nullptr;
   UIGrid_SLG* grid = nullptr;
-  Button* fightBtn = nullptr;
   Ref<BaseBuilding> building;
 };

@@ -112,14 +112,13 @@ void Tip_Heal::SecUpdate() {
   commonQueue->iconBuildngQueue->SetActive(!heals);
   ShowEffect(mUIBase, hostipalingEffect, EffectManage::effect_build_hospital, 0.5f, heals);
   GetHealArmyTips->SetActive(IsDone());
-  HaveWoundedArmyTips->SetActive(!IsWorking() && !IsDone() && UIManager::HasPanel(UIConst::hospitalPanel) &&
+  HaveWoundedArmyTips->SetActive(!IsWorking() && !IsDone() &&
                                  !UserResource::instance().GetWoundedArmy().empty());
 }
 
 void Tip_Wall::SecUpdate() {
   BuildingTips::SecUpdate();
-  Call(iconWallRepair,
-       !IsWorking() && UIManager::HasPanel(UIConst::wallPanel) && UserWall::instance().CanRepairWall());
+  Call(iconWallRepair, !IsWorking() && UserWall::instance().CanRepairWall());
 }
 
 void Tip_Science::SecUpdate() {
@@ -132,7 +131,7 @@ void Tip_Science::SecUpdate() {
   if (SceneObject* work = mUIBase ? mUIBase->Part(EffectManage::effect_build_researching) : nullptr) {
     work->SetActive(researches);
   }
-  Call(iconScienceGa, !IsWorking() && Level() > 0 && UIManager::HasPanel(UIConst::sciencePanel));
+  Call(iconScienceGa, !IsWorking() && Level() > 0);
 }
 
 void Tip_RestoreBuilding::SecUpdate() {

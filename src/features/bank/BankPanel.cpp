@@ -47,10 +47,6 @@ void BankPanelItem::ItemClick() {
     case BankManager::Mature:
       return BankManager::instance().TakeMoneyRequest(item->Id, BankManager::AtMaturity);
     case BankManager::Locked:
-      if (!UIManager::HasPanel(UIConst::RechargePanel)) {
-        return ConfirmPanel::OpenConfirmInfoPanel(Language::GetLang("bank_17"),
-                                                  Language::GetLang("bank_locked_des"));
-      }
       return ConfirmPanel::OpenConfirmPanel([] { UIManager::instance().OpenUI(UIConst::RechargePanel); },
                                             Language::GetLang("bank_17"), Language::GetLang("bank_18"),
                                             Language::GetLang("bank_19"));

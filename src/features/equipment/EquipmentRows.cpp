@@ -100,7 +100,7 @@ void EquipGemItems::Init(const PieceRecord& piece) {
 }
 
 void EquipGemItems::OpenGemPanel(const std::string& socket) {
-  if (!mEquip || !UIManager::HasPanel(UIConst::GemPanel)) return;
+  if (!mEquip) return;
   UIManager::Open(GemSockets{mEquip->equipId, Text::Parse<int>(socket).value_or(1)});
 }
 

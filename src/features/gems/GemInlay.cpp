@@ -49,8 +49,6 @@ void GemInlay::Init(int64_t equipId, int tag) {
                     [](auto& piece) { return std::pair(piece->state, piece->itemId); });
   TrHaveEquip->SetActive(!pieces.empty());
   TrNoEquip->SetActive(pieces.empty());
-  BtnForge->SetActive(UIManager::HasPanel(UIConst::equipmentPanel));
-  BtnResGem->SetActive(UIManager::HasPanel(UIConst::purchaseRecommendItemPanel));
   Pieces->CreateScrollView<GemPiece>(&pieces);
   Maps->CreateScrollView<GemChoiceItem>(&maps);
   Gems->CreateScrollView<GemChoiceItem>(&gems);

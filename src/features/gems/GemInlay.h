@@ -65,8 +65,8 @@ class GemChoiceCard : public Component {
 };
 
 class GemInlay : public Component {
-  COMPONENT(GemInlay, Component, TrHaveEquip, TrNoEquip, BtnForge, Pieces, Sockets, Maps, Gems, NoGem, Card,
-            NoCard, BtnResGem, GemTagClick, BtnClick, BtnResGemClick)
+  COMPONENT(GemInlay, Component, TrHaveEquip, TrNoEquip, Pieces, Sockets, Maps, Gems, NoGem, Card, NoCard,
+            GemTagClick, BtnClick, BtnResGemClick)
  public:
   // At this piece's socket; the first one where there is no such piece or socket.
   void Init(int64_t equipId, int tag);
@@ -96,13 +96,13 @@ class GemInlay : public Component {
   void BtnClick();
   void BtnResGemClick();
 
-  SceneObject *TrHaveEquip = nullptr, *TrNoEquip = nullptr, *BtnForge = nullptr;
+  SceneObject *TrHaveEquip = nullptr, *TrNoEquip = nullptr;
   UILoopGrid* Pieces = nullptr;
   std::vector<GemSocket*> Sockets;
   UILoopGrid *Maps = nullptr, *Gems = nullptr;
   SceneObject* NoGem = nullptr;
   GemChoiceCard* Card = nullptr;
-  SceneObject *NoCard = nullptr, *BtnResGem = nullptr;
+  SceneObject* NoCard = nullptr;
 
   std::vector<PieceRecord> pieces;
   std::vector<GemChoice> maps, gems;

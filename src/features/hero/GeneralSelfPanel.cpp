@@ -133,10 +133,6 @@ void GeneralSelfPanel::OnCreate() {
 void GeneralSelfPanel::OnShow(const Args&) {
   AudioManager::instance().PlayEffect("U_019");
   RefreshTitle();
-  BtnRank->SetActive(UIManager::HasPanel(UIConst::RankPanel));
-  BtnTitle->SetActive(UIManager::HasPanel(UIConst::GeneralSkinPanel));
-  BtnRename->SetActive(UIManager::HasPanel(UIConst::generalRenamePanel));
-  BtnCatch->SetActive(UIManager::HasPanel(UIConst::generalChangeCatchPanel));
   ShowPanel1();
   GeneralSides::SlideIn(Equip, pages[Profile]);
   GeneralInfoRequest();

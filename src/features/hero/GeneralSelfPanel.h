@@ -50,11 +50,10 @@ class GeneralEquipItem : public Component {
 class GeneralSelfPanel : public BasePanel {
   COMPONENT(GeneralSelfPanel, BasePanel, Equip, pages, Panel4, Image, LabName, LabAlliance, LabKingdom,
             LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, BtnMyOfficial, UILoopGrid, slots, GridPanel3,
-            LabNo, EquipTip, BtnEquip, BtnReplace, BtnUnEquip, BtnBlacksmith, BtnBuy, BtnRank, BtnTitle,
-            BtnRename, BtnCatch, ShowPanel1, ShowPanel2, BtnArmyClick, BtnTitleClick, BtnTalentClick,
-            BtnSkillClick, BtnRankClick, BtnSettingClick, BtnCatchClick, BtnCopyClick, BtnRenameClick,
-            BtnImageClick, BtnPlus1Click, BtnPlus2Click, BtnEquipClick, BtnUnEquipClick, BtnBlacksmithClick,
-            BtnBuyClick)
+            LabNo, EquipTip, BtnEquip, BtnReplace, BtnUnEquip, BtnBlacksmith, BtnBuy, ShowPanel1, ShowPanel2,
+            BtnArmyClick, BtnTitleClick, BtnTalentClick, BtnSkillClick, BtnRankClick, BtnSettingClick,
+            BtnCatchClick, BtnCopyClick, BtnRenameClick, BtnImageClick, BtnPlus1Click, BtnPlus2Click,
+            BtnEquipClick, BtnUnEquipClick, BtnBlacksmithClick, BtnBuyClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -115,7 +114,6 @@ class GeneralSelfPanel : public BasePanel {
   TipCard* EquipTip = nullptr;
   Button *BtnEquip = nullptr, *BtnReplace = nullptr, *BtnUnEquip = nullptr;
   SceneObject *BtnBlacksmith = nullptr, *BtnBuy = nullptr;
-  SceneObject *BtnRank = nullptr, *BtnTitle = nullptr, *BtnRename = nullptr, *BtnCatch = nullptr;
 
   Page shownPage = Profile;
   int showType = -1, showPart = -1;

@@ -227,7 +227,7 @@ void HeroPanel::OpenShardShop() {
   UIManager& ui = UIManager::instance();
   if (shard->ShopQuick > 0) {
     QuickShop::OpenForShards(*shard, shown->CallCost());
-  } else if (shard->ShopQuick < 0 && UIManager::HasPanel(UIConst::eventItemShopPanel)) {
+  } else if (shard->ShopQuick < 0) {
     ui.OpenUI(UIConst::eventItemShopPanel);
   } else if (shard->BundleType != 0 && UserPurchase::instance().PackFor(shard->BundleType)) {
     UserPurchase::instance().GetItemByPurchase({shard->BundleType});

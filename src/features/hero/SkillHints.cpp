@@ -21,10 +21,8 @@ AssistantRow LookAtSkill(int index) {
     return row;
   }
   row.state = Language::GetLang("assistant_panel_26");
-  if (UIManager::HasPanel(UIConst::GeneralSkillPanel)) {
-    auto open = [] { UIManager::instance().OpenUI(UIConst::GeneralSkillPanel); };
-    row.button = {Language::GetLang("assistant_panel_4"), open, false, true};
-  }
+  auto open = [] { UIManager::instance().OpenUI(UIConst::GeneralSkillPanel); };
+  row.button = {Language::GetLang("assistant_panel_4"), open, false, true};
   return row;
 }
 

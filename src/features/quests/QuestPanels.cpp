@@ -35,7 +35,6 @@ void BackToOwnCity() {
 void Search(Trip trip, int type, int level) {
   if (!trip.ReachWorld()) return;
   BackToOwnCity();
-  if (!UIManager::HasPanel(UIConst::worldMapMonsterSearchPanel)) return;
   UIManager::Open(MonsterSearch{type, level});
 }
 
@@ -71,7 +70,6 @@ Target ForMembers(Target target) {
 }
 
 void ShowAllianceHelp(Trip trip) {
-  if (!UIManager::HasPanel(UIConst::AllianceHelpPanel)) return UIManager::Tell("common.notopen");
   trip.CloseSelf();
   NewAllianceManager::instance().GetHelpInfoListRequest(
       [](const auto& list) { UIManager::Open(AllianceHelpRequests{list}); });
@@ -134,7 +132,7 @@ const QuestTargets targets{
     {{59}, Panel(UIConst::missionPanel, {kDailyTab})},
     {{83},
      [](Trip) {  // over the list of quests, which stays
-       if (UIManager::HasPanel(UIConst::slotMainPanel)) UIManager::instance().OpenUI(UIConst::slotMainPanel);
+       UIManager::instance().OpenUI(UIConst::slotMainPanel);
      }},
     {{32}, ForMembers(ShowAllianceHelp)},
     {{55}, ShowAllianceButton},

@@ -80,8 +80,7 @@ void RangerMainPanelPanel1::Init() {
   LabSliderExp->SetText(exp.sliderText);
   LabPower->SetText(Language::GetLang("general_upgrade_panel_2") + Comma(Ranger().GetRangerPower()));
   ShowStar();
-  BtnSkill->SetActive(RangerManager::IsRangerSkillSwitch() && UIManager::HasPanel(UIConst::rangerSkillPanel));
-  BtnEquipment->SetActive(UIManager::HasPanel(UIConst::rangerEquipPanel));
+  BtnSkill->SetActive(RangerManager::IsRangerSkillSwitch());
 }
 
 void RangerMainPanelPanel1::ShowStar() {

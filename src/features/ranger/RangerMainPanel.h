@@ -11,8 +11,8 @@
 
 class RangerMainPanelPanel1 : public Component {
   COMPONENT(RangerMainPanelPanel1, Component, LabName, LabLevel, LabSliderExp, LabPower, LabStar,
-            LabSliderStar, LabDes, SliderExp, SliderStar, BtnSkill, BtnEquipment, BtnChangeNameClick,
-            BtnExpPlusClick, BtnStarPlusClick, BtnSkillClick, BtnEquipmentClick, BtnBuffClick)
+            LabSliderStar, LabDes, SliderExp, SliderStar, BtnSkill, BtnChangeNameClick, BtnExpPlusClick,
+            BtnStarPlusClick, BtnSkillClick, BtnEquipmentClick, BtnBuffClick)
  public:
   void Init();
 
@@ -31,7 +31,7 @@ class RangerMainPanelPanel1 : public Component {
   Label *LabName = nullptr, *LabLevel = nullptr, *LabSliderExp = nullptr, *LabPower = nullptr,
         *LabStar = nullptr, *LabSliderStar = nullptr, *LabDes = nullptr;
   ProgressBar *SliderExp = nullptr, *SliderStar = nullptr;
-  Button *BtnSkill = nullptr, *BtnEquipment = nullptr;
+  Button* BtnSkill = nullptr;
 };
 
 class RangerMainPanelPanel2 : public Component {

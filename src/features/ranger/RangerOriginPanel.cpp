@@ -34,13 +34,11 @@ void RangerOriginPanel::Show(const RangerItemOrigin& wanted) {
     AddSearch("2641022", WorldMapMonsterSearchPanel::FOOD);
   } else {
     LabDes->SetText(Language::GetLang("ranger_mail_panel_30"));
-    if (UIManager::HasPanel(UIConst::missionPanel)) {
-      AddRow("2641014", true, [this] {
-        CloseSelfAndParents();
-        constexpr int kDaily = 1;
-        UIManager::instance().OpenUI(UIConst::missionPanel, {kDaily});
-      });
-    }
+    AddRow("2641014", true, [this] {
+      CloseSelfAndParents();
+      constexpr int kDaily = 1;
+      UIManager::instance().OpenUI(UIConst::missionPanel, {kDaily});
+    });
   }
   auto* item = UserResource::GetItemData(wanted.item);
   if (item && MissingItem::CanBuy(*item)) AddRow("2641006", false, [item] { MissingItem::Buy(*item, 1); });

@@ -38,8 +38,7 @@ std::optional<Price> PriceOf(const ConfPlayerSkin::Item& skin) {
 
 // None while it isn't on offer.
 std::shared_ptr<const pb::ExchangeMsg> PackOf(const ConfPlayerSkin::Item& skin) {
-  const bool canOpen = UIManager::HasPanel(UIConst::purchaseRecommendItemPanel);
-  return canOpen ? UserPurchase::instance().Find(Text::Parse<int>(skin.Param).value_or(0)) : nullptr;
+  return UserPurchase::instance().Find(Text::Parse<int>(skin.Param).value_or(0));
 }
 
 }  // namespace

@@ -82,13 +82,10 @@ void GameSettingPanel::OnCreate() {
 void GameSettingPanel::OnShow(const Args&) {
   LabVer->SetText(NuvraSettings::clientVersion);
   ResVer->SetText(Version::resVersion);
-  std::function<void()> toLord;
-  if (UIManager::HasPanel(UIConst::generalSelfPanel)) {
-    toLord = [this] {
-      CloseSelf();
-      UIManager::instance().OpenUI(UIConst::generalSelfPanel);
-    };
-  }
+  auto toLord = [this] {
+    CloseSelf();
+    UIManager::instance().OpenUI(UIConst::generalSelfPanel);
+  };
   baseTitle->InitTitle(
       "icon_title_setting", Language::GetLang("gamesetting_setting"), [this] { CloseSelf(); }, toLord);
   IGrid_SLG->Clear();

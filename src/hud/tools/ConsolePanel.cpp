@@ -42,7 +42,7 @@ void VornConsolePanel::OnCreate() {
 void VornConsolePanel::OnShow(const Args&) {
   btnGM->SetActive(VornConsoleConfig::IsTester());
   btnAccount->SetActive(VornConsoleConfig::IsTester());
-  btnSlots->SetActive(VornConsoleConfig::IsTester() && UIManager::HasPanel(UIConst::SlotSimulatorPanel));
+  btnSlots->SetActive(VornConsoleConfig::IsTester());
   Bind();
   if (VornConsoleData* data = VornConsoleData::instance()) {
     data->onHandleLog = [this](const ConsoleLine&) { RefreshSoon(); };

@@ -47,8 +47,7 @@ void VornConsoleConfig::OnUpdateUserGeneral(const Message&) {
 void VornConsoleConfig::Offer() {
   object->GetOrAdd<VornConsoleData>();
   // Before the very first update there are no panels yet; the login offers it again.
-  if (UIManager::HasPanel(UIConst::vornConsoleButton))
-    UIManager::instance().OpenUI(UIConst::vornConsoleButton);
+  UIManager::instance().OpenUI(UIConst::vornConsoleButton);
 }
 
 // ---- the lines

@@ -74,7 +74,7 @@ void ResTarget::PlayArrival() {
 
 void ResTarget::ClickBtn() {
   if (curType == RewardIds::GOLD) {
-    if (UIManager::HasPanel(UIConst::RechargePanel)) UIManager::instance().OpenUI(UIConst::RechargePanel);
+    UIManager::instance().OpenUI(UIConst::RechargePanel);
   } else if (std::ranges::find(kSold, curType) != std::end(kSold) && GoldPrices::CanBuyResource(curType)) {
     GoldPrices::BuyResource(curType);
   }

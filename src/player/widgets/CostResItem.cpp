@@ -10,7 +10,6 @@
 #include "player/GoldPrices.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
-#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(CostResItem)
 REGISTER_COMPONENT(CostResItemMore)
@@ -32,9 +31,7 @@ void CostResItem::Init(int resKy, int curvalue) {
   curValue = curvalue;
   mMagnification = 1;
   icon->SetSprite(RewardIds::GetResourceIconByType(resKey));
-  if (UIManager::HasPanel(UIConst::resourceShopPanel)) {
-    object->GetOrAdd<Collider>()->onClick.Add(this, &CostResItem::OnTapped);
-  }
+  object->GetOrAdd<Collider>()->onClick.Add(this, &CostResItem::OnTapped);
   SetResColor();
 }
 

@@ -59,7 +59,7 @@ void WorldMapMarch::OnLogin(const Message& message) {
       myMarchJob[march.marchid()] = std::make_shared<const pb::WorldMarchResp>(march);
     }
   }
-  if (Travel::IsOnMap() && UIManager::HasPanel(UIConst::worldMapMarchStatePanel)) {
+  if (Travel::IsOnMap()) {
     UIManager::instance().OpenUI(UIConst::worldMapMarchStatePanel);
   }
 }

@@ -4,7 +4,6 @@
 #include "engine/text/Text.h"
 #include "features/shop/QuickShopPanel.h"
 #include "player/UserEnergy.h"
-#include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 void HuntingEnergy::Show(Label& label, float cost) {
@@ -18,10 +17,6 @@ bool HuntingEnergy::HasEnough(float cost) {
 
 bool HuntingEnergy::IsShort(float cost, std::function<void()> onLeave) {
   if (HasEnough(cost)) return false;
-  if (!UIManager::HasPanel(UIConst::generalQuickShopPanel)) {
-    UIManager::Tell("item_key_notenough");
-    return true;
-  }
   auto shop = [onLeave = std::move(onLeave)] {
     QuickShop::OpenForLord(QuickShop::PLAYERENERGY);
     if (onLeave) onLeave();

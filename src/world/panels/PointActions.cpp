@@ -71,7 +71,7 @@ const PointAction* Find(std::string_view name) {
 // A panel by the kind of point decides only for these.
 bool HasPlaceToGo(const PointAction& action, int pointType) {
   if (action.name == "BtnMass" && pointType == Point::RALLY_BOSS) {
-    return UIManager::HasPanel(UIConst::newWorldMapCampPanel);
+    return true;
   }
   if (action.name == "BtnExplain" || action.name == "BtnTroopsDetail") {
     const UIDataInfo* panel = action.name == "BtnExplain" ? PointHandlers::ExplainPanelOf(pointType)

@@ -8,7 +8,6 @@
 #include "engine/widgets/UiRoot.h"
 #include "net/ProtoDef.h"
 #include "proto/WorldMsg.pb.h"
-#include "ui/UIManager.h"
 #include "ui/pinned/ButtonArc.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
@@ -144,7 +143,7 @@ void WorldMapInfoPanel::Press(const PointAction& action) {
 
 void WorldMapInfoPanel::RefreshIcon() {
   const bool isLand = gridInfo.k != 0;
-  CollectIcon->SetActive(isLand && UIManager::HasPanel(UIConst::worldMapCollectPanel));
+  CollectIcon->SetActive(isLand);
   static constexpr const char* kSigns[] = {"icon_collect", "sign_own", "sign_others", "sign_friend"};
   const pb::PBPointCollect* bookmark = Collect::instance().At(gridInfo);
   const auto sign = static_cast<size_t>(bookmark ? bookmark->type() : 0);

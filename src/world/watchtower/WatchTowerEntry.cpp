@@ -11,10 +11,6 @@ void Open() {
   WatchTowerManager::instance().OpenWatchTowerPanelRequest(1);
 }
 
-bool HasPanel() {
-  return UIManager::HasPanel(UIConst::watchTowerPanel);
-}
-
 const HudEntry attack{{
     .name = "BtnWatchtowerAttack",
     .place = HudPlace::Warnings,
@@ -22,7 +18,7 @@ const HudEntry attack{{
     .icon = "attack",
     .caption = "tower_4",
     .open = Open,
-    .isShown = [] { return HasPanel() && WatchTowerManager::instance().IsMainPanelFlash(); },
+    .isShown = [] { return WatchTowerManager::instance().IsMainPanelFlash(); },
     .isAlarm = true,
     .changedBy = {MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE},
 }};
@@ -34,7 +30,7 @@ const HudEntry reinforcement{{
     .icon = "shield",
     .caption = "tower_10",
     .open = Open,
-    .isShown = [] { return HasPanel() && WatchTowerManager::instance().IsMainPanelReinforceFlash(); },
+    .isShown = [] { return WatchTowerManager::instance().IsMainPanelReinforceFlash(); },
     .changedBy = {MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE},
 }};
 

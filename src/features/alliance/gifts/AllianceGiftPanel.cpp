@@ -46,7 +46,6 @@ void AllianceGiftPanelPanel1::Show(std::shared_ptr<pb::GetAllianceMainBoxResp> r
   TypeHaveGift->SetActive(box.statusbox() == HaveGift);
   TypeNoGift->SetActive(box.statusbox() == NoGift);
   BtnSend->SetUsable(box.boxnum() > 0);
-  BtnJump->object->SetActive(UIManager::HasPanel(UIConst::missionPanel));
   ShowLevels();
   SecUpdate();
 }

@@ -12,8 +12,8 @@
 // The points and what they are worth.
 class AllianceGiftPanelPanel1 : public Component {
   COMPONENT(AllianceGiftPanelPanel1, Component, LabelAlliancePoint, LabTime, LabLeftCount, LabRightCount,
-            LabMyPoint, TopSlider, levels, TypeFirstDay, TypeHaveGift, TypeNoGift, BtnSend, BtnJump,
-            BtnSendClick, BtnJumpClick)
+            LabMyPoint, TopSlider, levels, TypeFirstDay, TypeHaveGift, TypeNoGift, BtnSend, BtnSendClick,
+            BtnJumpClick)
  public:
   void Show(std::shared_ptr<pb::GetAllianceMainBoxResp> reply);
   void SecUpdate();
@@ -28,7 +28,7 @@ class AllianceGiftPanelPanel1 : public Component {
   ProgressBar* TopSlider = nullptr;
   Widget* levels = nullptr;  // its first child is the template of a level's mark
   SceneObject *TypeFirstDay = nullptr, *TypeHaveGift = nullptr, *TypeNoGift = nullptr;
-  Button *BtnSend = nullptr, *BtnJump = nullptr;
+  Button* BtnSend = nullptr;
   std::shared_ptr<pb::GetAllianceMainBoxResp> getAllianceMainBoxResp;
 };
 

@@ -41,6 +41,5 @@ void Tip_AllianceCenter::SecUpdate() {
       Level() > 0 && !commonQueue->freeTips->IsActive() && !commonQueue->AllianceHelpRequest->IsActive();
   const bool canHelp = NewAllianceManager::instance().AllianceHelpCount > 0;
   Call(AllianceHelpHelp, isFree && canHelp);
-  AllianceCenterArmy->SetActive(isFree && !canHelp && CityManager::instance().IsReinforceActice &&
-                                UIManager::HasPanel(UIConst::allianceCenterPanel));
+  AllianceCenterArmy->SetActive(isFree && !canHelp && CityManager::instance().IsReinforceActice);
 }

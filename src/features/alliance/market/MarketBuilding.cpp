@@ -27,7 +27,7 @@ void Tip_Market::SecUpdate() {
   if (!m_BaseBuild) return;
   const bool isNormal = m_BaseBuild->state == BuildingState::NORMAL, isAway = MarketManager::IsTrading();
   const bool isIdle = isNormal && !isAway && Level() > 0 && MarketManager::GetRemainTradeCount() >= 1;
-  Call(btnMarket, isIdle && UIManager::HasPanel(UIConst::MarketPanel));
+  Call(btnMarket, isIdle);
   iconMarketGa->SetActive(isNormal);
   commonQueue->iconBuildngQueue->SetActive(!isNormal);
   if (mUIBase) {

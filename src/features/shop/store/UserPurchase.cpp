@@ -162,7 +162,7 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   const auto told = GameBase::Packet::Read<pb::PushBundleInfo>(message);
   Put(told.exchangeinfo());
   const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
-  if (isOffered && UIManager::HasPanel(UIConst::purchaseRecommendItemPanel)) {
+  if (isOffered) {
     UIManageMessager::instance().showMainUIS = true;
     UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel,
                                               {told.exchangeinfo().id()});

@@ -28,8 +28,7 @@ void WorldMapResourceDetailsPanel::OnCreate() {
 void WorldMapResourceDetailsPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   res = gridInfo.pointMsg ? WorldMapMarch::instance().GetGatherMarchResp(*gridInfo.pointMsg) : nullptr;
-  btnArmy->SetActive(res && UIManager::HasPanel(UIConst::worldMapTroopsDetailsPanel));
-  btnSpeed->SetActive(UIManager::HasPanel(UIConst::mainCityEffectPanel));
+  btnArmy->SetActive(res != nullptr);
   Init();
 }
 

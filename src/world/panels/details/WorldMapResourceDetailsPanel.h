@@ -10,7 +10,7 @@
 
 class WorldMapResourceDetailsPanel : public PanelWith<GridClickInfo> {
   COMPONENT(WorldMapResourceDetailsPanel, PanelWith<GridClickInfo>, gatherLabel, speedLabel, resourceLabel,
-            speedUpLabel, btnArmy, btnSpeed, icons, BtnArmyClick, OnBtnGatherSpeedClick)
+            speedUpLabel, btnArmy, icons, BtnArmyClick, OnBtnGatherSpeedClick)
  public:
   void Show(const GridClickInfo& tile) override;
   void BtnArmyClick();
@@ -27,7 +27,7 @@ class WorldMapResourceDetailsPanel : public PanelWith<GridClickInfo> {
   void OnRecvLoadOnePoint(const Message& message);
 
   Label *gatherLabel = nullptr, *speedLabel = nullptr, *resourceLabel = nullptr, *speedUpLabel = nullptr;
-  SceneObject *btnArmy = nullptr, *btnSpeed = nullptr;
+  SceneObject* btnArmy = nullptr;
   std::vector<Image*> icons;
 
   GridClickInfo gridInfo;

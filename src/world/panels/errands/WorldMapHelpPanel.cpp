@@ -32,7 +32,7 @@ void WorldMapHelpPanel::Show(const GridClickInfo& tile) {
   numLabel->SetText(Concat(number(soldierNum), "/", number(allSoldierNum)));
   room = allSoldierNum - soldierNum;
   const bool isAnyThere = soldierNum >= 1;
-  checkBtn->SetActive(isAnyThere && UIManager::HasPanel(UIConst::worldMapTroopsDetailsPanel));
+  checkBtn->SetActive(isAnyThere);
   sendBtn->SetActive(isAnyThere);
   selfSendBtn->SetActive(!isAnyThere);
   bar->SetValue(allSoldierNum > 0 ? static_cast<float>(soldierNum) / static_cast<float>(allSoldierNum) : 0);

@@ -12,7 +12,6 @@
 #include "features/mail/UserMail.h"
 #include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
-#include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapTerrain.h"
@@ -66,7 +65,7 @@ void WorldMapSpyPanel::UpdateState() {
   scoutState = isScout ? *known : pb::WorldScoutState();
   alreadyScout->SetActive(isScout);
   btnScout->SetActive(!isScout);
-  btnReport->SetActive(isScout && UIManager::HasPanel(UIConst::mailPanel));
+  btnReport->SetActive(isScout);
   if (isScout) {
     desLabel->SetText(
         Text::Format(Language::GetLang("scout_recent"), kKnownMinutes - (scoutState.time() - now) / 60));

@@ -73,9 +73,6 @@ void AssemblyChooseTimePanel::ConfirmFunc() {
   if (curTimeValue < 0) return;
   const bool isSuper = superRow->IsActiveSelf() && toggle->Value();
   if (isSuper && UserResource::instance().GetResourceByType(RewardIds::GOLD) < costGoldValue) {
-    if (!UIManager::HasPanel(UIConst::RechargePanel)) {
-      return UIManager::Tell("corfirm_4");
-    }
     ConfirmPanel::OpenConfirmPanel(
         [panel = Ref<AssemblyChooseTimePanel>(this)] {
           UIManager::instance().OpenUI(UIConst::RechargePanel);

@@ -17,10 +17,8 @@ REGISTER_COMPONENT(MarchTipsPanel)
 
 void MarchTipsPanel::OnShow(const Args&) {
   const bool hasVipMarch = HasVipMarch();
-  const bool canResearch = UIManager::HasPanel(UIConst::sciencePanel) &&
-                           UserScience::instance().GetScienceMarchQueueCount() < kMostByResearch;
-  const bool isVipOpen =
-      UserGeneral::IsVipOpen() && UIManager::HasPanel(UIConst::VipPanel) && (canResearch || !hasVipMarch);
+  const bool canResearch = UserScience::instance().GetScienceMarchQueueCount() < kMostByResearch;
+  const bool isVipOpen = UserGeneral::IsVipOpen() && (canResearch || !hasVipMarch);
   vipBtn->SetUsable(!hasVipMarch);
   vipBtn->object->InChildren<Label>()->SetText(
       Language::GetLang(hasVipMarch ? "effect_active" : "march_goto_vip_btn"));

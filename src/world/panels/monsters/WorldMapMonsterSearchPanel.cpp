@@ -128,9 +128,6 @@ void WorldMapMonsterSearchPanel::PointAt(int type, int64_t level) {
     MonsterSearchItem* item = Open(type);
     item->Choose(level);
     target = item->SearchButton();
-  } else if (!UIManager::HasPanel(UIConst::guidePanel) && IsUnlocked(type)) {
-    row->SetValue(true);  // no finger shows which one is meant
-    Open(type);
   }
   GuidePanel::ShowGuid(target, true);
 }

@@ -58,15 +58,13 @@ AssistantRow LookAtMarch(int index) {
   if (index < slots) {
     row.state = Say("assistant_panel_3");
     row.isFree = true;
-    if (Layout::Has("WorldMapScene")) Offer(row, Travel::ToOwnTile);
+    Offer(row, Travel::ToOwnTile);
   } else if (index < researched) {
     row.state = Say("assistant_panel_18");
-    if (UIManager::HasPanel(UIConst::sciencePanel)) Offer(row, ShowResearch);
+    Offer(row, ShowResearch);
   } else if (index < researched + !MarchTipsPanel::HasVipMarch()) {
     row.state = Say("assistant_panel_19");
-    if (UIManager::HasPanel(UIConst::VipPanel)) {
-      Offer(row, [] { UIManager::instance().OpenUI(UIConst::VipPanel); });
-    }
+    Offer(row, [] { UIManager::instance().OpenUI(UIConst::VipPanel); });
   }
   return row;
 }

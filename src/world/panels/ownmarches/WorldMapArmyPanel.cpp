@@ -125,7 +125,6 @@ void WorldMapArmyPanel::RefreshUI() {
   for (SceneObject* button : BtnNode->Children()) button->SetActive(false);
   std::vector<SceneObject*> offered;
   for (const Choice* one : Offered()) {
-    if (one == &kLord && !UIManager::HasPanel(UIConst::generalOtherPanel)) continue;
     SceneObject* button = BtnNode->Child(one->name);
     if (!button) {
       button = Layout::Create("RingButton", BtnNode);

@@ -125,7 +125,7 @@ std::string_view WorldMapMarchTimeItem::TargetSign() const {
 
 WorldMapMarchTimeItem::Action WorldMapMarchTimeItem::BestAction() const {
   constexpr int kShowsTroops = 3;  // a switch
-  if (IsAssembling(*shown)) return UIManager::HasPanel(UIConst::rallyDetailPanel) ? LookAtRally : None;
+  if (IsAssembling(*shown)) return LookAtRally;
   if (selfMarch->marchstate() == March::GATHERING || selfMarch->marchstate() == March::ENCAMPING)
     return Recall;
   if (!IsOnItsWay(*shown)) return None;

@@ -76,7 +76,7 @@ void MailDetectPlayerDetail::SetData(Record newPlayer, Record self, bool isMail)
                                          : "");
   const TroopButtons shown = TroopButtons::Of(player, isMail);
   uiContrastGO->SetActive(shown.contrast && selfPlayerInfo);
-  uiDetailBtn->SetActive(shown.details && UIManager::HasPanel(UIConst::generalOtherPanel));
+  uiDetailBtn->SetActive(shown.details);
   uiRecallBtn->SetActive(shown.recall);
   uiCallbackBtn->SetActive(shown.callback);
   uiSetLeaderBtn->SetActive(shown.setLeader);

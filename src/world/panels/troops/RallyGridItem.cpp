@@ -104,7 +104,6 @@ void RallyItem::Init(const RallyUIItem& row) {
   stationed->SetActive(!isOnItsWay);
   bar->SetActive(isOnItsWay);
   btnSpeedUp->SetActive(isOnItsWay && CanSpeedUp(row.gridInfo));
-  btnDetail->SetActive(UIManager::HasPanel(UIConst::generalOtherPanel));
   const int64_t soldiers =
       player.armyinfo().totalnum() >= 1 ? player.armyinfo().totalnum() : march->totalarmy();
   troopLabel->SetText(

@@ -51,8 +51,8 @@ class RallyRows : public Component {
 };
 
 class RallyItem : public Component {
-  COMPONENT(RallyItem, Component, photo, nameLabel, troopLabel, stationed, bar, timeLabel, btnSpeedUp,
-            btnDetail, arrow, SpeedUp, Detail)
+  COMPONENT(RallyItem, Component, photo, nameLabel, troopLabel, stationed, bar, timeLabel, btnSpeedUp, arrow,
+            SpeedUp, Detail)
  public:
   void Init(const RallyUIItem& row);
 
@@ -70,7 +70,7 @@ class RallyItem : public Component {
   ProgressBar* bar = nullptr;
   Label* timeLabel = nullptr;
   Button* btnSpeedUp = nullptr;
-  SceneObject *btnDetail = nullptr, *arrow = nullptr;
+  SceneObject* arrow = nullptr;
   std::shared_ptr<const pb::WorldMarchResp> march;
 };
 

@@ -63,9 +63,8 @@ bool WatchTowerTexts::IsMeOrFriend(const pb::WatchTowerPlayer& player) {
 }
 
 bool WatchTowerTexts::CanShowArmyInfo() {
-  return UIManager::HasPanel(UIConst::worldMapTroopsDetailsPanel) &&
-         CityManager::instance().GetBuildingLevel(BuildingType::WATCH_TOWER) >=
-             WatchTowerManager::SHOW_BTN_ARROW;
+  return CityManager::instance().GetBuildingLevel(BuildingType::WATCH_TOWER) >=
+         WatchTowerManager::SHOW_BTN_ARROW;
 }
 
 void WatchTowerTexts::OpenArmyInfo(int64_t marchId) {

@@ -131,8 +131,7 @@ void WatchTowerPanelItemType3::Init(const March& leader) {
   Clock->Show(int64_t{leader.endtime()} - leader.starttime(), leader.endtime(),
               Language::GetLang("tower_13"));
   Clock->SetSprite(WatchTowerManager::GetMarchSliderSprite(leader));
-  BtnArrow->SetActive(isMeOrFriend ? UIManager::HasPanel(UIConst::rallyDetailPanel)
-                                   : WatchTowerTexts::CanShowArmyInfo());
+  BtnArrow->SetActive(isMeOrFriend || WatchTowerTexts::CanShowArmyInfo());
   TraRallyType->SetActive(leader.rallytype() == 1);
 }
 
