@@ -8,6 +8,7 @@
 #include "features/chat/ui/MailPVPSharePanel.h"
 #include "features/chat/ui/ReportShareConfirmPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "features/mail/MailKind.h"
 #include "features/skins/UserSkin.h"
 #include "proto/ChatMsg.pb.h"
 #include "proto/Report.pb.h"
