@@ -23,7 +23,7 @@ const PanelSample share{ShareChoice{"Share", [](ChatType) {}}};
 const PanelSample window{ChatOpening{.type = ChatType::WORLD}};
 SharedReport Battle() {
   SharedReport battle;
-  battle.mailType = BATTLE_REPORT;
+  battle.mailType = static_cast<int>(MailType::BATTLE_REPORT);
   return battle;
 }
 const PanelSample battle{SharedBattle{Battle(), std::make_shared<pb::ReportFightResp>()}};
