@@ -69,6 +69,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     const PanelSample::Opening sample = PanelSample::Of(info);
     ui.OpenUI(info, sample.Parameters());
     Frames(3);
+    EXPECT_EQ(ui.GetUI(info) == nullptr, sample.isAbsent) << "see PanelSamples.h";
     if (BaseUI* panel = ui.GetUI(info)) {
       if (!info.backPNGName.empty()) {
         EXPECT_GE(panel->Get<Widget>()->Width(), 750.0f * kWide / kHigh)

@@ -8,6 +8,7 @@
 #include "features/chat/ui/MailPVPSharePanel.h"
 #include "features/chat/ui/ReportShareConfirmPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "features/mail/MailKind.h"
 #include "features/skins/UserSkin.h"
 #include "proto/ChatMsg.pb.h"
 #include "proto/Report.pb.h"
@@ -20,7 +21,12 @@ namespace {
 
 const PanelSample share{ShareChoice{"Share", [](ChatType) {}}};
 const PanelSample window{ChatOpening{.type = ChatType::WORLD}};
-const PanelSample battle{SharedBattle{SharedReport(), std::make_shared<pb::ReportFightResp>()}};
+SharedReport Battle() {
+  SharedReport battle;
+  battle.mailType = static_cast<int>(MailType::BATTLE_REPORT);
+  return battle;
+}
+const PanelSample battle{SharedBattle{Battle(), std::make_shared<pb::ReportFightResp>()}};
 const PanelSample offer{BroadCastOffer{[] {}}};
 
 constexpr int64_t kWorld = IdOf(ChatType::WORLD), kAlliance = IdOf(ChatType::ALLIANCE);

@@ -5,8 +5,13 @@
 #include "standin/Payment.h"
 #include "standin/requests/Missions.h"
 #include "tests/city/CityOnScreen.h"
+#include "tests/ui/PanelSamples.h"
 
 namespace {
+
+// They need a pass that runs.
+const PanelSample panels[] = {{UIConst::battlePassUpgrade, PanelSample::kAbsent},
+                              {UIConst::battlePassChestBox, PanelSample::kAbsent}};
 
 class BattlePassTest : public CityOnScreenTest {
  protected:
