@@ -5,14 +5,14 @@
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatBroadCastPanel.h"
 #include "player/UserResource.h"
+#include "ui/Emoji.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ChatNewBottom)
 
 void ChatNewBottom::OnCreate() {
-  chatEmoji->clickEmoji = [this](const std::string& name) {
-    txtInput->SetText(Concat(txtInput->Text(), '[', name, ']'));
-  };
+  txtInput->label->SetEmoji(&DefaultEmojiProvider::instance());
+  chatEmoji->clickEmoji = [this](const std::string& name) { txtInput->OnText(Concat('[', name, ']')); };
 }
 
 void ChatNewBottom::OnDisable() {
