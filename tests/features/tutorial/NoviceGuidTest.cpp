@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
 #include "features/tutorial/GuidePanel.h"
+#include "features/tutorial/GuildeFightPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
@@ -14,6 +15,7 @@ namespace {
 const PanelSample hint{UIConst::guidePanel, [] {
                          return Args{Hint{UIManager::instance()._2DParent()->Child(0), true}};
                        }};
+const PanelSample fight{GuidedFight{true, 1013801}};
 
 class NoviceGuidTest : public CityOnScreenTest {
  protected:
@@ -91,6 +93,17 @@ TEST_F(NoviceGuidTest, AGuideOfAFeatureIsRememberedAsSeen) {
   EXPECT_TRUE(guide.HasSeen(66601));
   guide.Play(424242);
   EXPECT_FALSE(NoviceGuid::IsRunning()) << "there is no such guide";
+}
+
+TEST_F(NoviceGuidTest, AGuidedFightEndsAsItWasTold) {
+  UIManager::Open(GuidedFight{.isSuccess = false, .id = 1013801});
+  Play("until GuildeFightPanel\nwait 4");
+  const SceneObject& panel = *UIManager::instance().GetUI(UIConst::GuildeFightPanel)->object;
+  const auto bars = panel.AllInChildren<ProgressBar>();
+  ASSERT_EQ(bars.size(), 2u);
+  EXPECT_EQ(bars[0]->Value(), 0);
+  EXPECT_GT(bars[1]->Value(), 0);
+  EXPECT_LT(bars[1]->Value(), 1);
 }
 
 }  // namespace
