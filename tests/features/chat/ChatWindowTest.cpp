@@ -103,4 +103,12 @@ TEST_F(ChatWindowTest, ATalkBeginsBesideTheOthers) {
   UIManager::instance().CloseUI(screen);
 }
 
+TEST_F(ChatWindowTest, StaysOpenWhileTheConnectionIsMadeAnew) {
+  UIManager::instance().OpenUI(UIConst::waitingPanel);
+  Play("wait 1");
+  UIManager::instance().CloseUI(UIConst::waitingPanel);
+  Play("wait 1");
+  EXPECT_TRUE(In("txtInput").IsActive());
+}
+
 }  // namespace

@@ -18,11 +18,12 @@ namespace {
 
 constexpr int kWaiting = 99990;  // its indicator
 
-// These stand above the chat and belong to it.
+// These stand above the chat: its own ones, and the cover while the connection is made anew.
 bool IsPartOfChat(const UIDataInfo* panel) {
   const UIDataInfo* parts[] = {&UIConst::ChatFrame,          &UIConst::ChatSearchPanel,
                                &UIConst::MailPVPSharePanel,  &UIConst::mailChatDetailPanel,
-                               &UIConst::ChatBroadCastPanel, &UIConst::spendGoldPanel};
+                               &UIConst::ChatBroadCastPanel, &UIConst::spendGoldPanel,
+                               &UIConst::waitingPanel};
   return std::ranges::find(parts, panel) != std::end(parts);
 }
 
