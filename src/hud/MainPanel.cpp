@@ -58,6 +58,7 @@ void MainPanel::ROLEGUIDUpdate(const Message&) {
   if (step && step->guidType != 0) return;
   object->SetActive(!step || step->mainVisible != 0);
   Get<HudButtons>()->ShowEvents(!step || step->eventVisible != 0);
+  chatBar->SetActive(!step || step->chatVisible != 0);
   if (!step) BtnMoveClickByType(EXPAND);
 }
 

@@ -14,7 +14,7 @@
 
 class MainPanel : public BasePanel {
   COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, Move,
-            BottomLeft, BottomRight, labelXY, compass, curState, moveState, FocusWorldPoint,
+            BottomLeft, BottomRight, chatBar, labelXY, compass, curState, moveState, FocusWorldPoint,
             SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
             BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick,
             BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick,
@@ -123,7 +123,7 @@ class MainPanel : public BasePanel {
   SceneObject* worldOnly = nullptr;
   SceneObject* Assistant = nullptr;
   SceneObject* Move = nullptr;  // the buttons that can be folded away
-  SceneObject *BottomLeft = nullptr, *BottomRight = nullptr;
+  SceneObject *BottomLeft = nullptr, *BottomRight = nullptr, *chatBar = nullptr;
   Label* labelXY = nullptr;
   WorldMapCompass* compass = nullptr;
 

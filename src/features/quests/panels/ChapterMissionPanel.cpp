@@ -40,9 +40,8 @@ void ChapterMissionPanel::OnCreate() {
 }
 
 void ChapterMissionPanel::OnShow(const Args&) {
-  QuestUpdateHandler();
   chaptersGrid->ResetToBegin();
-  PointAtNext();
+  QuestUpdateHandler();
 }
 
 void ChapterMissionPanel::QuestUpdateHandler() {
@@ -54,6 +53,7 @@ void ChapterMissionPanel::QuestUpdateHandler() {
   chaptersGrid->RefreshData();
   ShowReward(*chapterResGrid, chapter ? chapter->Reward : 0);
   btn_getchapterRewan->SetUsable(GetCanRecieve());
+  PointAtNext();
 }
 
 bool ChapterMissionPanel::GetCanRecieve() const {
