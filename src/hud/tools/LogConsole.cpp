@@ -47,7 +47,8 @@ void VornConsoleConfig::OnUpdateUserGeneral(const Message&) {
 void VornConsoleConfig::Offer() {
   object->GetOrAdd<VornConsoleData>();
   // Before the very first update there are no panels yet; the login offers it again.
-  UIManager::instance().OpenUI(UIConst::vornConsoleButton);
+  if (UIManager::HasPanel(UIConst::vornConsoleButton))
+    UIManager::instance().OpenUI(UIConst::vornConsoleButton);
 }
 
 // ---- the lines
