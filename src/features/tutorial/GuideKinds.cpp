@@ -84,9 +84,7 @@ const GuideKind buildingAt{
 void ShowControl(NoviceGuidPanel& panel, const Step& step) {
   const BaseUI* shown = UIManager::instance().GetUI(std::string(step.UIPanelType));
   constexpr std::string_view kFolded[] = {"BtnMission", "BtnAlliance", "BtnMail", "BtnBag"};
-  if (MainPanel::Instance && std::ranges::count(kFolded, step.GuidPara) > 0) {
-    MainPanel::Instance->BtnMoveClickByType(MainPanel::EXPAND);
-  }
+  if (std::ranges::count(kFolded, step.GuidPara) > 0) MainPanel::Unfold(std::string(step.GuidPara));
   const bool isOpen = shown && shown->object->IsActive();
   // Nothing to close: the player begins here again after a break.
   if (!isOpen && step.GuidPara == "CloseButton") return panel.After(0, [&panel] { panel.Complete(); });
