@@ -1,5 +1,6 @@
 #include "features/tutorial/NoviceGuid.h"
 
+#include "city/view/HomeMap.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
@@ -133,6 +134,7 @@ void NoviceGuid::Run() {
   const bool isHere = CurNoviceGuid->SceneType == Anywhere ? scene != SceneLoader::LoginSceneName
                                                            : scene == SceneOf(*CurNoviceGuid);
   if (!isHere) return UIManager::instance().CloseUI(UIConst::noviceGuidPanel);
+  if (HomeMap::instance) HomeMap::instance->SetBlackGridData(std::string(CurNoviceGuid->frogVisible));
   UIManager::instance().OpenUI(UIConst::noviceGuidPanel);
 }
 

@@ -15,6 +15,7 @@
 
 #include "core/Singleton.h"
 #include "data/tables/MissionTables.h"
+#include "engine/scene/Event.h"
 
 namespace pb {
 class UserItemList;
@@ -43,6 +44,7 @@ class NoviceGuid : public BaseGameSingleton<NoviceGuid> {
   void Run();             // shows the current one, in its scene
   void Finish();          // the last one is behind the player
   bool CanSkipGuid = false;
+  Event<> DialogStart, DialogEnd;  // somebody speaks, and has spoken
 
  protected:
   void OnStart() override;

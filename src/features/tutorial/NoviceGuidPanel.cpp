@@ -69,12 +69,14 @@ void NoviceGuidPanel::ShowNovice() {
 
 void NoviceGuidPanel::Speak(bool isLeft, int role, const std::string& text) {
   (isLeft ? dialog_left : dialog_right)->Say(role, text);
+  Guide().DialogStart(&Guide());
   Arm();
 }
 
 void NoviceGuidPanel::ShowText(const std::string& text) {
   blackdialog->SetActive(true);
   context3->SetText(text);
+  Guide().DialogStart(&Guide());
   Arm();
 }
 
@@ -158,6 +160,7 @@ void NoviceGuidPanel::OnPacket(const Message& message) {
 }
 
 void NoviceGuidPanel::NextTrueNovice() {
+  constexpr int kSpeaks = 0, kTells = 13;  // kinds of steps
   const NoviceGuid::Step* step = NoviceGuid::Current();
   if (!step) return CloseSelf();
   Logger::Log("#Novice#NextNovice=>>>>>>", step->Id);
@@ -165,6 +168,7 @@ void NoviceGuidPanel::NextTrueNovice() {
     SDKManager::instance().AnalyticsSendNewuserPoint(step->point_sort, std::string(step->point_id),
                                                      std::string(step->point_name));
   }
+  if (step->GuidType == kSpeaks || step->GuidType == kTells) Guide().DialogEnd(&Guide());
   if (step->guidType == 1 && step->setGuidPorcess == 1) Guide().SetFunctionGuid(step->Group);
   if (Guide().GetNext()) return Guide().Run();
   Guide().Finish();

@@ -4,6 +4,7 @@
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
 #include "features/tutorial/GuidePanel.h"
+#include "features/tutorial/GuideTriggers.h"
 #include "features/tutorial/GuildeFightPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Commands.h"
@@ -104,6 +105,17 @@ TEST_F(NoviceGuidTest, AGuidedFightEndsAsItWasTold) {
   EXPECT_EQ(bars[0]->Value(), 0);
   EXPECT_GT(bars[1]->Value(), 0);
   EXPECT_LT(bars[1]->Value(), 1);
+}
+
+TEST_F(NoviceGuidTest, EffectsRestWhileTheGuideSpeaks) {
+  SceneObject* effect = SceneObject::Create("effect", UIManager::instance()._2DParent());
+  effect->Add<NoviceGuidDialogEffectPause>();
+  effect->GetOrAdd<Particles>()->Play();
+  FrameLoop::Step(0);
+  LogIn(1, 0);
+  ASSERT_TRUE(Shows([&] { return !effect->Get<Particles>()->IsPlaying(); }));
+  guide.DialogEnd(&guide);
+  EXPECT_TRUE(effect->Get<Particles>()->IsPlaying());
 }
 
 }  // namespace
