@@ -152,10 +152,9 @@ void ScienceResearchPanel::Research() {
   if (!curScience || !Science().CanLearn(curScience->Id)) return;
   if (UserScience::RunningQueue()) return UIManager::Tell("science_tip_9");
   GoldPrices::SpendResourceAndItem(
-      [id = curScience->Id, name = Language::GetLang(curScience->Name)] {
+      [id = curScience->Id] {
         Science().Research(id, false);
         AudioManager::instance().PlayEffect("U_028");
-        UIManager::Tell("science_tip_7", name);
       },
       &cost, nullptr);
 }

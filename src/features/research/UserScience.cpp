@@ -4,7 +4,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "net/NetworkService.h"
+#include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
 #include "player/UserQueue.h"
@@ -55,7 +55,10 @@ void UserScience::Research(int scienceID, bool immediately) {
   pb::BuildingReqMsg request;
   request.set_itemid(scienceID);
   request.set_isimmediately(immediately);
-  NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_SCIENCERESEARCH, request);
+  Ask(this, ProtoDef::C2S_BUILDING_SCIENCERESEARCH, request, [scienceID, immediately] {
+    auto* row = Rows().TryGetValue(scienceID);
+    if (row && !immediately) UIManager::Tell("science_tip_7", Language::GetLang(row->Name));
+  });
 }
 
 // ---- states
