@@ -161,15 +161,16 @@ void ScienceTagGridItem::Show(const TreeTier& tier) {
   lines->Show(TreeTiers::Links(tier, next, [](int from, int to) -> std::optional<TreeWay> {
     const Item* wanted = Science().GetByScienceType(to);
     if (!wanted) return std::nullopt;
-    // The first level tells what the line grows out of.
-    const Item* first = UserScience::GetByType(to).front();
-    for (int key : NumberList(first->Limit)) {
+    // Where the present level asks for nothing, the first tells what the line grows out of.
+    const Item* asking = wanted->Limit.empty() ? UserScience::GetByType(to).front() : wanted;
+    for (int key : NumberList(asking->Limit)) {
       auto* needed = ConfigLoader::Row<ConfResearch>(key);
       if (!needed || needed->Type != from) continue;
-      const bool isGone = Science().GetScienceState(key) == UserScience::End;
-      const bool isOpen = wanted->Level > 1 || Science().MissingFor(*first).empty();
-      const bool isAlive = isOpen && Science().GetScienceState(wanted->Id) == UserScience::Processing;
-      return TreeWay{.isGone = isGone, .isOpen = isOpen, .isAlive = isAlive};
+      const bool isOpen = wanted->Level > 1 || Science().MissingFor(*asking).empty();
+      const bool isGone = isOpen && Science().GetScienceState(key) == UserScience::End;
+      const bool isBegun = Science().GetScienceLevel(to) > 0 ||
+                           Science().GetScienceState(wanted->Id) == UserScience::Processing;
+      return TreeWay{.isGone = isGone, .isOpen = isOpen, .isAlive = isGone && isBegun};
     }
     return std::nullopt;
   }));
