@@ -136,6 +136,7 @@ void ScienceResearchPanel::ShowEffect() {
   for (auto [id, value] : curScience->EffectBuff) {
     const int now = before ? before->EffectBuff.ValueOr(id, 0) : 0;
     const UserBuff::Content content = UserBuff::GetBuffContent(id, now, value, "DED3C0", "76EB42", true);
+    if (content.name.empty()) continue;  // no such buff
     PrefabInfo->CopyTo(GridInfo->object, content.name, content.value, content.icon);
   }
   const int power = before ? before->FightValue : 0;
@@ -185,11 +186,17 @@ void ScienceMaxLevelPanel::Show(const ResearchLevels& research) {
   if (!row) return CloseSelf();
   basePopup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
   icon->SetSprite(std::string(row->Icon));
-  std::string gains;
-  for (auto [id, value] : row->EffectBuff) {
-    gains += Concat(gains.empty() ? "" : ", ", UserBuff::GetBuffContent(id, 0, value, "", "", true).name);
+  const int level = Science().GetScienceLevel(row->Type);
+  UserScience::Row reached =
+      ConfigLoader::Get<ConfResearch>().dict.First<&ConfResearch::Item::Type, &ConfResearch::Item::Level>(
+          row->Type, level);
+  std::string gains = Language::GetLang(row->Desc);
+  for (auto [id, next] : row->EffectBuff) {
+    const int now = reached ? reached->EffectBuff.ValueOr(id, 0) : 0;
+    const UserBuff::Content content = UserBuff::GetBuffContent(id, now, true);
+    if (!content.name.empty()) gains += Concat("\n", content.name, ": ", content.value);
   }
   scienceDes->SetText(gains);
   labMax->SetActive(Science().IsFinished(row->Type));
-  InfoList->Init(BaseInfoData::InitScience(row->Type), Science().GetScienceLevel(row->Type), 698, false);
+  InfoList->Init(BaseInfoData::InitScience(row->Type), level, 698, false);
 }
