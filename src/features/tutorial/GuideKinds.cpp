@@ -81,6 +81,17 @@ const GuideKind building{1, [](NoviceGuidPanel& panel, const Step& step) {
 const GuideKind buildingAt{
     102, [](NoviceGuidPanel& panel, const Step& step) { PointAtBuilding(panel, BuildingAt(step.GuidPara)); }};
 
+// The player has closed what the next step is about.
+void OpenAgain(const Step& step) {
+  UIManager& panels = UIManager::instance();
+  if (step.UIPanelType == UIConst::chapterMissionPanel.uIName) panels.OpenUI(UIConst::chapterMissionPanel);
+  BaseBuilding* chosen = HomeMap::instance ? HomeMap::instance->curBuilding.Get() : nullptr;
+  if (step.UIPanelType == UIConst::buildingFunctionPanel.uIName && chosen && chosen->UICompent)
+    panels.OpenUI(UIConst::buildingFunctionPanel, {chosen->UICompent->object, chosen});
+  if (step.UIPanelType == UIConst::worldMapMonsterPanel.uIName && WorldMapCamera::Instance)
+    WorldMapCamera::Instance->GuidTap();
+}
+
 void ShowControl(NoviceGuidPanel& panel, const Step& step) {
   const BaseUI* shown = UIManager::instance().GetUI(std::string(step.UIPanelType));
   constexpr std::string_view kFolded[] = {"BtnMission", "BtnAlliance", "BtnMail", "BtnBag"};
@@ -88,6 +99,7 @@ void ShowControl(NoviceGuidPanel& panel, const Step& step) {
   const bool isOpen = shown && shown->object->IsActive();
   // Nothing to close: the player begins here again after a break.
   if (!isOpen && step.GuidPara == "CloseButton") return panel.After(0, [&panel] { panel.Complete(); });
+  if (!isOpen) OpenAgain(step);
   PointAtControl(panel, isOpen ? shown->object : nullptr, step);
 }
 const GuideKind control{3, ShowControl}, hiddenControl{100, ShowControl};

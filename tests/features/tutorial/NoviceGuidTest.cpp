@@ -62,6 +62,8 @@ TEST_F(NoviceGuidTest, ANewPlayerIsLedToHisCastleAndAnInterruptedGroupBeginsAnew
   Tap("NoviceGuidPanel");
   Tap("guidPos");
   EXPECT_TRUE(UIManager::instance().Opening(UIConst::buildingFunctionPanel)) << "the tap reaches the castle";
+  UIManager::instance().CloseUI(UIConst::buildingFunctionPanel);
+  EXPECT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::buildingFunctionPanel); }));
   for (int taps = 0; taps < 20 && Step() < 10; ++taps) {
     const auto* pointer = SceneObject::FindOfType<GuidePointer>();
     pointer && pointer->object->IsActive() ? Tap("guidPos") : Play("wait 0.3");
