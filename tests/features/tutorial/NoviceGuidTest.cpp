@@ -85,7 +85,8 @@ TEST_F(NoviceGuidTest, NobodyIsStuckInAStepWhoseTargetIsMissing) {
   ASSERT_EQ(Step(), 33);
   Tap("NoviceGuidPanel");
   ASSERT_EQ(Step(), 34);  // on the main screen, which this city lacks
-  EXPECT_TRUE(Shows([] { return Step() == 36; }));
+  EXPECT_TRUE(Shows([] { return Step() == 35; }));
+  EXPECT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::chapterMissionPanel); }));
 }
 
 TEST_F(NoviceGuidTest, AGuideOfAFeatureIsRememberedAsSeen) {
