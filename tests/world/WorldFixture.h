@@ -17,10 +17,12 @@ class WorldSceneTest : public PlayerTest {
   static constexpr int kOwn = 7, kRight = 8, kAbove = 9, kAcross = 10;
 
   WorldSceneTest() {
-    LoadTables({{"ConfServerList", "Id\tPos\n7\t5,5\n8\t6,5\n9\t5,6\n10\t6,6\n"},
-                {"ConfMapResource", "Id\tResource\tSound\n1\t1000004\tU_001\n2\t1000001\tU_001\n"},
-                {"ConfParameter", "Id\tValue\nFieldCastle\t0,0,10,15\nKingBattleTowerTimeMax\t600\nKingBattleTowerTimeMin\t60\n"},
-                {"ConfMapMonster", "Id\tModel\n1\tmonster_1\n2\tmonster_2\n"}});
+    LoadTables(
+        {{"ConfServerList", "Id\tPos\n7\t5,5\n8\t6,5\n9\t5,6\n10\t6,6\n"},
+         {"ConfMapResource", "Id\tResource\tSound\n1\t1000004\tU_001\n2\t1000001\tU_001\n"},
+         {"ConfParameter",
+          "Id\tValue\nFieldCastle\t0,0,10,15\nKingBattleTowerTimeMax\t600\nKingBattleTowerTimeMin\t60\n"},
+         {"ConfMapMonster", "Id\tModel\n1\tmonster_1\n2\tmonster_2\n"}});
     Start<WorldMap, ::Login>();
     Dispatcher::Send(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
     pb::LoginResponseMsg reply;

@@ -1,5 +1,5 @@
-// The data tables: content/tables/<Table>.tsv, or the files of the folder content/tables/<Table>/ together, one
-// for each area of the game. The display texts (ConfLanguage) are the files of content/texts/.
+// The data tables: content/tables/<Table>.tsv, or the files of the folder content/tables/<Table>/ together,
+// one for each area of the game. The display texts (ConfLanguage) are the files of content/texts/.
 #pragma once
 
 #include "ContentPacker.h"

@@ -130,7 +130,8 @@ void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
                                if (!reply.has_info()) return;
                                EnterAllianceData(reply.info(), false);
                                if (action) action();
-                               ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "", "");
+                               ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "",
+                                                                                "");
                              });
 }
 
@@ -211,7 +212,8 @@ void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const st
     auto tell = [&](const char* text, Notice notice) {
       UIManager::Tell(text);
       if (const auto* post = GetAllianceOfficialData(static_cast<int>(newRank))) {
-        ChatManager::instance().SendAlliancePosToMessage(notice, playerName, MyName(), std::to_string(post->ShortName));
+        ChatManager::instance().SendAlliancePosToMessage(notice, playerName, MyName(),
+                                                         std::to_string(post->ShortName));
       }
     };
     switch (type) {

@@ -45,8 +45,7 @@ void TellContacts() {
 // ---- friends
 
 void ChatManager::ReqChatFriendsList() {
-  NetworkService::GameClientSend(ProtoDef::CHAT_GET_FRIENDS_LIST,
-                                 About<pb::ChatLoginReq>(PlayerInfo::Uid()));
+  NetworkService::GameClientSend(ProtoDef::CHAT_GET_FRIENDS_LIST, About<pb::ChatLoginReq>(PlayerInfo::Uid()));
 }
 
 void ChatManager::AddFriend(int64_t uid) {

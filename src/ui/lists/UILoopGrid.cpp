@@ -11,7 +11,7 @@ REGISTER_COMPONENT(UILoopGrid)
 namespace {
 constexpr float kBackStrength = 8;
 constexpr float kAtBeginning = 10;  // units; scrolled no further, a list shows what is new
-constexpr float kFlick = 10;  // units that the list would glide on
+constexpr float kFlick = 10;        // units that the list would glide on
 constexpr float kPopSeconds = 0.1f, kPopFrom = 0.9f;
 }  // namespace
 

@@ -14,7 +14,7 @@
 namespace pb {
 class EffectCostReq;
 class WorldMarchResp;
-}
+}  // namespace pb
 
 class MarchItems {
  public:
@@ -25,6 +25,7 @@ class MarchItems {
   static const ConfItem::Item* ItemThatDoes(int effect);
   // One that gathers, camps or guards something.
   static void CallBack(int64_t marchId);
-  // One on its way, or a rally with all who have joined it. Asks first; `done` runs once the player has agreed.
+  // One on its way, or a rally with all who have joined it. Asks first; `done` runs once the player has
+  // agreed.
   static void AskToCallBack(const pb::WorldMarchResp& march, std::function<void()> done = {});
 };

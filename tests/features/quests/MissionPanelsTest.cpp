@@ -33,7 +33,8 @@ TEST_F(MissionPanelsTest, AChestThatIsStillShutShowsWhatItHolds) {
   Play("wait 1");
   DailyMissionPanel::GetReward(0);
   ASSERT_TRUE(Shows([] { return IsShown(UIConst::RewardPreviewPanel); }));
-  EXPECT_TRUE(UIManager::instance().GetUI(UIConst::RewardPreviewPanel)->object->InChildren<GetRewardPanelItem>());
+  EXPECT_TRUE(
+      UIManager::instance().GetUI(UIConst::RewardPreviewPanel)->object->InChildren<GetRewardPanelItem>());
 }
 
 TEST_F(MissionPanelsTest, AFinishedChapterLeadsToTheNext) {

@@ -101,8 +101,7 @@ void AllianceMemberOperatePanel::OnMessageButtonClick() {
   HideClick();
   UserGeneral::instance().GetOtherGeneralInfoRequest(target.uid, [uid = target.uid](const auto& view) {
     UIManager::instance().ClearPopUI();
-    ChatManager::SendMessageToUser(uid, view.general().name(),
-                                                std::to_string(view.general().photo()));
+    ChatManager::SendMessageToUser(uid, view.general().name(), std::to_string(view.general().photo()));
   });
 }
 
