@@ -1,4 +1,3 @@
-#include "bench/NoPixels.h"
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
 #include "city/view/CityGarden.h"
@@ -17,6 +16,7 @@
 #include "player/UserResource.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "tests/engine/BlankRenderer.h"
 
 namespace {
 
@@ -121,7 +121,7 @@ CityGarden* ShowCity() {
 // The program's own work for what grows and who walks between the buildings, all of it in sight.
 RATIO(CityGardenInMillisecondsAFrame, 0.5) {
   CityGarden* garden = ShowCity();
-  Renderer::Use(std::make_unique<NoPixels>());
+  Renderer::Use(std::make_unique<BlankRenderer>());
   Camera::Main()->orthographicSize = 24;
   auto frame = [&](bool isShown) {
     garden->SetEnabled(isShown);

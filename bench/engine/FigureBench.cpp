@@ -1,9 +1,9 @@
-#include "bench/NoPixels.h"
 #include "bench/Ratio.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Models.h"
 #include "engine/motion/Animator.h"
+#include "tests/engine/BlankRenderer.h"
 
 namespace {
 
@@ -46,7 +46,7 @@ double Milliseconds(const std::function<void()>& run, int times) {
 // As many as a window or the city ever shows at once.
 RATIO(FrameOfSixWalkingFiguresInMilliseconds, 1) {
   Parade parade({"settler_1", "duellist_2", "coyote", "horseman_1", "bear", "lady_2"});
-  Renderer::Use(std::make_unique<NoPixels>());
+  Renderer::Use(std::make_unique<BlankRenderer>());
   return Milliseconds([&] { parade.Step(); }, 200);
 }
 

@@ -1,5 +1,4 @@
 // A mailbox costs what it shows, however much is in it.
-#include "bench/NoPixels.h"
 #include "bench/Ratio.h"
 #include "core/Logger.h"
 #include "data/ConfigLoader.h"
@@ -8,6 +7,7 @@
 #include "features/mail/MailPanel.h"
 #include "proto/MailMsg.pb.h"
 #include "standin/Folders.h"
+#include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -38,7 +38,7 @@ std::string ListOf(int count) {
 
 // From the server's answer to the first frames of the open window.
 RATIO(AMailboxOf5000ToOneOf50, 2) {
-  Renderer::Use(std::make_unique<NoPixels>());
+  Renderer::Use(std::make_unique<BlankRenderer>());
   Logger::displayLog = false;
   Layout::ReadFrom(Folders::Source() + "/src");
   ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());

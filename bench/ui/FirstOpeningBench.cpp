@@ -1,6 +1,5 @@
 // How long the frame takes in which a panel opens for the first time, without the filling of pixels, which is
 // the graphics processor's work.
-#include "bench/NoPixels.h"
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
@@ -16,6 +15,7 @@
 #include "engine/scene/SpareTime.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -137,7 +137,7 @@ BENCHMARK(FirstOpening)->Iterations(1);
 RATIO(SpareTimeOfAFrameToItsLimit, 3) {
   ShowCity();
   FrameLoop::Step(2);
-  Renderer::Use(std::make_unique<NoPixels>());
+  Renderer::Use(std::make_unique<BlankRenderer>());
   double longest = 0;
   for (int frame = 0; frame < 1500; ++frame) {
     longest = std::max(longest, Own([] { SpareTime::Use(kSpare); }));

@@ -1,7 +1,6 @@
 // A full view of the world map: points with their names and levels, and marches with their soldiers.
 #include <filesystem>
 
-#include "bench/NoPixels.h"
 #include "bench/world/EnterWorld.h"
 #include "core/time/TimeUtils.h"
 #include "data/bundles/AssetLoader.h"
@@ -9,6 +8,7 @@
 #include "engine/files/FileWorker.h"
 #include "engine/files/Files.h"
 #include "proto/WorldMsg.pb.h"
+#include "tests/engine/BlankRenderer.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/points/WorldMapPoints.h"
@@ -134,7 +134,7 @@ RATIO(FrameWith60ArmiesToFrameOverEmptyGround, 5) {
 RATIO(OwnWorkOfAFrameOverAFullViewInMilliseconds, 2) {
   UseBundles();
   EnterWorld();
-  Renderer::Use(std::make_unique<NoPixels>());
+  Renderer::Use(std::make_unique<BlankRenderer>());
   return OfAView(true, true).full * 1000;
 }
 
@@ -143,7 +143,7 @@ RATIO(OwnWorkOfAFrameOverAFullViewInMilliseconds, 2) {
 RATIO(FrameAsNewTroopsComeIntoViewToDecodingTheirPictures, 0.5) {
   UseBundles();
   EnterWorld();
-  Renderer::Use(std::make_unique<NoPixels>());
+  Renderer::Use(std::make_unique<BlankRenderer>());
   WorldMapMarch::instance();
   WorldMapFootManager::instance();
   FrameLoop::Step(0);

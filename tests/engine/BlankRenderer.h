@@ -1,4 +1,5 @@
-// Paints nothing, which saves most of the time of a test that opens panels and doesn't look at their pixels.
+// Paints nothing. That saves most of the time of a test that opens panels and doesn't look at their pixels,
+// and leaves a benchmark the program's own work, as beside a graphics processor.
 #pragma once
 
 #include "engine/drawing/Renderer.h"

@@ -122,8 +122,6 @@ void GeneralSelfPanel::OnCreate() {
              MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
             &GeneralSelfPanel::RefreshUI);
   RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE}, &GeneralSelfPanel::GeneralInfoRequest);
-  // The settings, which open from here, may change the language.
-  RefreshOn({MsgDef::MSG_LANGUAGE_CHANGE}, &GeneralSelfPanel::RefreshTitle);
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &GeneralSelfPanel::RefreshEnergy);
   Listen(Packet(ProtoDef::GENERAL_GET_INFO), &GeneralSelfPanel::OnRecvGeneralInfo<pb::GeneralDetailMsg>);
   Listen(Packet(ProtoDef::GENERAL_GET_INFO_SECOND),
@@ -132,14 +130,11 @@ void GeneralSelfPanel::OnCreate() {
 
 void GeneralSelfPanel::OnShow(const Args&) {
   AudioManager::instance().PlayEffect("U_019");
-  RefreshTitle();
   ShowPanel1();
   GeneralSides::SlideIn(Equip, pages[Profile]);
   GeneralInfoRequest();
   RefreshUI();
 }
-
-void GeneralSelfPanel::RefreshTitle() {}
 
 void GeneralSelfPanel::RefreshUI() {
   const UserGeneral& lord = UserGeneral::instance();

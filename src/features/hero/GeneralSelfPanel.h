@@ -71,7 +71,6 @@ class GeneralSelfPanel : public BasePanel {
   void ShowPage(Page page);
   void Mark(int type, int part);  // as the chosen slot
 
-  void RefreshTitle();
   void RefreshUI();
   void RefreshEnergy();
   void RefreshPanel3();

@@ -41,6 +41,4 @@ class ContactUsPanel : public BasePanel {
   COMPONENT(ContactUsPanel, BasePanel)
  public:
   void OnShow(const Args& args) override;
-
- private:
 };

@@ -22,6 +22,17 @@ sintint AllianceReward(int pack) {
   return goods;
 }
 
+template<class Row>
+StoreOffer Bundle(const Row& row) {
+  return {Language::GetLang(row.Name),
+          std::string(row.Banner),
+          row.Price,
+          row.Discount,
+          row.Gold,
+          Reward(row.Reward),
+          std::string(row.Character.empty() ? row.IconBundle : row.Character)};
+}
+
 template<class Table>
 std::optional<StoreOffer> From(int id, StoreOffer (*read)(const typename Table::Item& row)) {
   auto* row = ConfigLoader::Row<Table>(id);
@@ -35,26 +46,13 @@ std::optional<StoreOffer> StoreOffer::Of(const pb::ExchangeMsg& pack) {
     case Specials:
     case RECOMMEND:
       return From<ConfPurchaseBundle>(pack.id(), [](auto& row) {
-        return StoreOffer{Language::GetLang(row.Name),
-                          std::string(row.Banner),
-                          row.Price,
-                          row.Discount,
-                          row.Gold,
-                          Reward(row.Reward),
-                          std::string(row.Character.empty() ? row.IconBundle : row.Character),
-                          AllianceReward(row.Id)};
+        StoreOffer offer = Bundle(row);
+        offer.forAlliance = AllianceReward(row.Id);
+        return offer;
       });
     case FIRSTRECHARGE:
     case BUILDINGQUEUE:
-      return From<ConfPurchaseFirst>(pack.id(), [](auto& row) {
-        return StoreOffer{Language::GetLang(row.Name),
-                          std::string(row.Banner),
-                          row.Price,
-                          row.Discount,
-                          row.Gold,
-                          Reward(row.Reward),
-                          std::string(row.Character.empty() ? row.IconBundle : row.Character)};
-      });
+      return From<ConfPurchaseFirst>(pack.id(), [](auto& row) { return Bundle(row); });
     case Gold:
       return From<ConfPurchaseGold>(pack.id(), [](auto& row) {
         return StoreOffer{
