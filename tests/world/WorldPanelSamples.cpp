@@ -71,6 +71,9 @@ const PanelSample samples[]{
     {UIConst::worldMapMarchingAcceleratePanel, {March()}},
     {UIConst::worldMapExplainPanel, {1}},
     {UIConst::worldMapBackCityPanel, PanelSample::kAbsent},  // only over the map
+    {UIConst::moveCityPanel, PanelSample::kAbsent},          // and with a ghost
+    {UIConst::moveBossPanel, PanelSample::kAbsent},
+    {UIConst::moveFortPanel, PanelSample::kAbsent},
     {UIConst::superRallyPanel, {pb::WorldMarchReq()}},
     {UIConst::worldMapArmyPanel, [] { return Over(March()); }},
     {UIConst::worldMapInfoPanel, {At(Point::PLAYER_CITY)}},
