@@ -14,7 +14,8 @@ void Roses(Solids& s, Vector3 middle, Vector3 spread, int count, float size) {
                                         s.Between(-spread.z, spread.z));
     const Color color = kRoses[rose % 3];
     s.Egg(at, {size, size * 0.85f, size}, color, 7);
-    s.Egg(at + Vector3(0, size * 0.2f, -size * 0.7f), {size * 0.5f, size * 0.45f, size * 0.4f}, color * 0.88f, 6);
+    s.Egg(at + Vector3(0, size * 0.2f, -size * 0.7f), {size * 0.5f, size * 0.45f, size * 0.4f}, color * 0.88f,
+          6);
   }
 }
 
@@ -25,7 +26,8 @@ void Bush(Solids& s, Vector3 foot, float size, int roses) {
           {0.55f * size, 0.55f * size, 0.5f * size}, leaf % 2 ? Leaf : DarkLeaf, 9);
   }
   s.Egg(foot + Vector3(0, 0.95f * size, 0), {0.6f * size, 0.5f * size, 0.5f * size}, Leaf, 9);
-  Roses(s, foot + Vector3(0, 0.8f * size, -0.55f * size), {0.7f * size, 0.45f * size, 0.1f}, roses, 0.13f * size);
+  Roses(s, foot + Vector3(0, 0.8f * size, -0.55f * size), {0.7f * size, 0.45f * size, 0.1f}, roses,
+        0.13f * size);
 }
 
 void Urn(Solids& s, Vector3 foot) {
@@ -59,9 +61,11 @@ void Arch(Solids& s, float z) {
   constexpr float kHalf = 1.12f, kHigh = 1.75f;
   for (float side : {-1.0f, 1.0f}) {
     for (float deep : {0.0f, 0.34f}) s.Block({kHalf * side, 0, z + deep}, {0.07f, kHigh, 0.07f}, White);
-    for (float y = 0.25f; y < kHigh; y += 0.3f) s.Block({kHalf * side, y, z + 0.17f}, {0.04f, 0.04f, 0.34f}, White);
+    for (float y = 0.25f; y < kHigh; y += 0.3f)
+      s.Block({kHalf * side, y, z + 0.17f}, {0.04f, 0.04f, 0.34f}, White);
     for (float y = 0.1f; y < kHigh; y += 0.24f)
-      s.Egg({kHalf * side + s.Between(-0.06f, 0.06f), y, z - 0.04f}, {0.17f, 0.2f, 0.13f}, s.Chance() < 0.5f ? Leaf : DarkLeaf, 8);
+      s.Egg({kHalf * side + s.Between(-0.06f, 0.06f), y, z - 0.04f}, {0.17f, 0.2f, 0.13f},
+            s.Chance() < 0.5f ? Leaf : DarkLeaf, 8);
     Roses(s, {kHalf * side, kHigh / 2, z - 0.17f}, {0.12f, kHigh / 2, 0.03f}, 13, 0.062f);
   }
   constexpr int kParts = 13;
@@ -92,37 +96,36 @@ void Garden(Solids& s, int, std::string_view) {
   constexpr float kTile = 0.75f;
   for (int row = -5; row < 4; ++row) {
     for (int column = -7; column < 8; ++column)
-      s.Ground({kTile * static_cast<float>(column), 0, kTile * (static_cast<float>(row) + 0.5f)}, kTile * 0.985f,
-               kTile * 0.985f, (row + column) % 2 ? kPaving : Lerp(kPaving, kMarble, 0.5f));
+      s.Ground({kTile * static_cast<float>(column), 0, kTile * (static_cast<float>(row) + 0.5f)},
+               kTile * 0.985f, kTile * 0.985f, (row + column) % 2 ? kPaving : Lerp(kPaving, kMarble, 0.5f));
   }
   s.Ground({0, -0.02f, -0.4f}, 13, 7.2f, kJoint);
-  s.Meadow({0, -0.05f, 10}, 30, 14, 14, Grass, Grass * 0.92f);
   for (float side : {-1.0f, 1.0f}) {
     Balustrade(s, side < 0 ? -6 : 1.3f, side < 0 ? -1.3f : 6, 2.5f);
     for (float x : {1.36f, 3.2f, 5.0f}) {
       s.Block({x * side, 0, 2.5f}, {0.32f, 0.64f, 0.32f}, kMarble);
       Urn(s, {x * side, 0.64f, 2.5f});
     }
+    Bush(s, {(side < 0 ? 2.3f : 2.2f) * side, 0, 3.1f}, 0.4f, 12);
+    Bush(s, {4.2f * side, 0, 3.1f}, 0.45f, 12);
   }
   Arch(s, 1.9f);
-  s.Ground({0, -0.03f, 9}, 1.6f, 13, Sand);
-  for (float z : {4.0f, 6.0f, 8.5f, 11.0f}) {
-    for (float side : {-1.0f, 1.0f}) {
-      s.Push({side * (1.9f + 0.1f * z), 0, z});
-      s.Skin({{{0, 0.1f, 0}, 0.2f, 0.2f, DarkLeaf},
-              {{0, 0.7f, 0}, 0.3f, 0.3f, DarkLeaf},
-              {{0, 1.5f, 0}, 0.22f, 0.22f, Leaf},
-              {{0, 2.2f, 0}, 0, 0, Leaf}},
-             10);
-      s.Back();
-    }
+  // Nothing grows smaller with its distance here, so what is far is made small.
+  s.Meadow({0, -0.05f, 5.4f}, 16, 5.2f, 10, Grass, Grass * 0.93f);
+  s.Push({-0.45f, 0, 4.6f}, 0, 0.62f);
+  Fountain(s, {});
+  s.Back();
+  constexpr float kHedge = 7.8f;
+  s.Block({0, 0, kHedge}, {16, 0.28f, 0.3f}, DarkLeaf);
+  for (float x = -7.5f; x < 8; x += 1.25f) {
+    const float high = s.Between(0.8f, 1.15f);
+    s.Skin({{{x, 0.05f, kHedge}, 0.12f, 0.12f, DarkLeaf},
+            {{x, 0.4f * high, kHedge}, 0.18f, 0.18f, DarkLeaf},
+            {{x, 0.75f * high, kHedge}, 0.12f, 0.12f, Leaf},
+            {{x, high, kHedge}, 0, 0, Leaf}},
+           9);
   }
-  Fountain(s, {-3.4f, 0, 5});
-  Bush(s, {-2.2f, 0, 3.2f}, 0.42f, 12);
-  Bush(s, {2.5f, 0, 3.1f}, 0.45f, 12);
-  Bush(s, {-4.4f, 0, 3.2f}, 0.5f, 12);
-  Bush(s, {4.3f, 0, 3.2f}, 0.5f, 12);
-  s.Tree({4.6f, 0, 7}, 2.2f).Tree({-6.2f, 0, 8}, 2.4f).Tree({7.6f, 0, 10}, 2.6f).Tree({-9, 0, 11}, 2.6f);
+  for (float x : {-5.9f, -3.3f, 2.9f, 5.6f}) s.Tree({x, 0, 7}, s.Between(0.9f, 1.2f));
 }
 
 constexpr Models::Family kGarden[] = {{"companiongarden", Models::Kind::Land, {13, 20}, Garden}};

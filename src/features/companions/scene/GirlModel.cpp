@@ -51,7 +51,8 @@ void GirlModel::Play(AnimEvent gesture) {
   const auto* found = std::find_if(std::begin(kGestures), std::end(kGestures),
                                    [&](const Gesture& row) { return row.name == gesture; });
   if (found == std::end(kGestures)) return;
-  const bool rests = std::find(std::begin(kRests), std::end(kRests), animator->CurrentState()) != std::end(kRests);
+  const bool rests =
+      std::find(std::begin(kRests), std::end(kRests), animator->CurrentState()) != std::end(kRests);
   if (rests || !found->waits) animator->PlayFrom(found->state, 0);
 }
 

@@ -248,7 +248,8 @@ void GirlScene::MoveCamera(float away) {
   const float way = (cameraFarPos->Position() - nearest).Length();
   const float distance =
       std::clamp((cameraGirl->object->Position() - nearest).Dot(cameraDir) + away, 0.0f, way);
-  cameraGirl->object->SetPosition(distance >= way ? cameraFarPos->Position() : nearest + cameraDir * distance);
+  cameraGirl->object->SetPosition(distance >= way ? cameraFarPos->Position()
+                                                  : nearest + cameraDir * distance);
   cameraGirl->orthographicSize = Lerp(nearSize, farSize, way > 0 ? distance / way : 0);
   const float size = cameraGirl->orthographicSize;
   screen->SetLocalScale({size, size, size});

@@ -19,8 +19,8 @@
 #include "features/companions/scene/GirlModel.h"
 
 class GirlScene : public Component, private GestureListener {
-  COMPONENT(GirlScene, Component, modelRoot, cameraGirl, cameraNearPos, cameraFarPos, cameraCD, screen, nearSize,
-            farSize)
+  COMPONENT(GirlScene, Component, modelRoot, cameraGirl, cameraNearPos, cameraFarPos, cameraCD, screen,
+            nearSize, farSize)
  public:
   inline static Ref<GirlScene> instance;
 
@@ -67,15 +67,15 @@ class GirlScene : public Component, private GestureListener {
   SceneObject* modelRoot = nullptr;  // turned by the player
   Camera* cameraGirl = nullptr;
   SceneObject *cameraNearPos = nullptr, *cameraFarPos = nullptr;
-  GirlCameraCD* cameraCD = nullptr;  // the swirl of petals
-  SceneObject* screen = nullptr;     // what hangs on it keeps its size, however near the camera is
+  GirlCameraCD* cameraCD = nullptr;    // the swirl of petals
+  SceneObject* screen = nullptr;       // what hangs on it keeps its size, however near the camera is
   float nearSize = 1, farSize = 1.5f;  // half the height that the camera shows at both ends of its way
 
   GirlModel* model = nullptr;
   Dress modelInfo = nullptr;  // of the dress that shows or is on its way
   int _skinId = 0;
   float yEuler = 0;
-  Vector3 cameraDir;  // from the near end of its way to the far one
+  Vector3 cameraDir;     // from the near end of its way to the far one
   BoolAndInt girlState;  // whether the dress is the player's, who may turn and greet her then
   bool cdAni = false;
   std::map<std::string, GirlModel*, std::less<>> cacheGirlModels;  // stay as long as the garden
