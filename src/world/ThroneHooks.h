@@ -14,7 +14,6 @@ struct ThroneHooks {
   std::function<bool()> isFirstWar = [] { return false; };  // of this kingdom
   std::function<void(int serverId)> openKingHall = [](int) {};
   std::function<void(const GridClickInfo&)> aimSkill = [](const GridClickInfo&) {};
-  std::function<void()> markTowerReward = [] {};  // on the event of the little throne
 
   inline static ThroneHooks& Instance() {
     static ThroneHooks hooks;
