@@ -12,10 +12,10 @@
 #include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/hall/KingBattleUseSkillForWorldPanel.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/FieldLevels.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
@@ -114,7 +114,7 @@ void WorldMapCamera::TouchTile(const RayHit& touched) {
   }
   if (IsUseSkill) {
     if (!gridInfo.pointMsg || gridInfo.pointMsg->pointtype() != Point::PLAYER_CITY) return;
-    ThroneHooks::Instance().aimSkill(gridInfo);
+    KingBattleUseSkillForWorldPanel::SelectPlayer(gridInfo);
     return UpdateTargetPrefab();
   }
   if (gridInfo.pointMsg) {
