@@ -17,6 +17,7 @@
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/throne/Throne.h"
 #include "standin/world/Caravans.h"
 #include "standin/world/Cargo.h"
 #include "standin/world/Depot.h"
@@ -208,6 +209,20 @@ void Raid(Player& player, March& march, const Point& target) {
   Marches::TurnBack(player, march);
 }
 
+// ---- the throne and its towers
+
+// Whoever wins stays, as whoever comes to help does.
+void Storm(Player& player, March& march, const Point& target) {
+  constexpr int kRelive = 8000, kHospital = 9000;
+  if (!Throne::IsOpen(player, target)) return Marches::TurnBack(player, march);
+  const double foes = Throne::Defence(player, target);
+  if (foes == 0) return Throne::Attacked(player, march, target, true);
+  const Fight fight(PowerOf(player, march), foes);
+  Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
+  Marches::Lose(player, march, fight.lost, kRelive, kHospital);
+  Throne::Attacked(player, march, target, fight.isWon);
+}
+
 // ---- gathering
 
 void Gather(Player& player, March& march, const Point& target) {
@@ -333,6 +348,9 @@ bool IsCityOrCamp(const Point& target) {
 bool IsLandmark(const Point& target) {
   return target.pointtype() != Point::NONE && target.pointtype() != Point::MONSTER;
 }
+bool IsOfThrone(const Point& target) {
+  return target.pointtype() == Point::THRONE || target.pointtype() == Point::DARKNESS;
+}
 bool IsAnywhere(const Point&) {
   return true;
 }
@@ -358,6 +376,10 @@ constexpr Errand kErrands[] = {
     {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome, true, true},
     {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, Cargo::BringHome, true, false,
      Rallies::Join},
+    {March::RALLY_KING_WAR, IsOfThrone, Storm, nullptr, true, true},
+    {March::RALLY_KING_WAR_JOINER, IsOfThrone, Storm, nullptr},
+    {March::KING_CITY_LEADER_MARCH, IsOfThrone, Storm, nullptr, true, true},
+    {March::KING_REINFORCE, IsOfThrone, Storm, nullptr},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
     {March::RALLY_BOSS_JOINER, IsCityOrCamp, JoinRally, BringSpoils, true, false, Rallies::Join},
     {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
