@@ -36,6 +36,10 @@ void TellMap(Player& player, int place);
 int64_t HeldFor(Player& player, int place, int alliance);  // in this battle, in seconds
 int BuffLevel(Player& player, int place);
 
+// ---- the chests that points open while the towers are fought for
+void CloseChests(Player& player);  // a new fight begins
+int WaitingChests(Player& player);
+
 // For the table of errands: whether it can be attacked, how strong its defenders are, and what comes of it.
 bool IsOpen(Player& player, const pb::WorldPointMsg& building);
 double Defence(Player& player, const pb::WorldPointMsg& building);

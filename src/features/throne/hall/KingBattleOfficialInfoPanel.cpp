@@ -19,9 +19,11 @@ REGISTER_COMPONENT(KingBattleOfficialInfoPanelItem)
 REGISTER_COMPONENT(KingBattleOfficialInfoPanel)
 
 void KingBattleOfficialInfoPanelItem::Init(int buff, int64_t value, bool isGood) {
-  const UserBuff::Content content = UserBuff::GetBuffContent(buff, value, true, true);
+  // A bad office takes away.
+  const bool isLoss = value < 0;
+  const UserBuff::Content content = UserBuff::GetBuffContent(buff, value, !isLoss, true);
   LabName->SetText(content.name);
-  Labvalue->SetText(content.value);
+  Labvalue->SetText(isLoss ? "-" + content.value : content.value);
   Labvalue->SetColor(Color::Rgb(isGood ? 0x76EB42 : 0xE63333));
 }
 
