@@ -213,7 +213,10 @@ void WorldMapCamera::UpdateTargetPrefab() {
   if (width == 2 || width == 4) {
     const Vector2Int first =
         WorldMapUtils::PositionToPoint({OffsetByK(gridInfo.k).x, 0, OffsetByK(gridInfo.k).y});
-    if (IsUseSkill && width == 2) return Mark(worldTargetPosByUseSkill, first.x, first.y, width);
+    constexpr float kAroundCity = 1.3f;
+    if (IsUseSkill && width == 2) {
+      return Mark(worldTargetPosByUseSkill, first.x, first.y, width, kAroundCity);
+    }
     Mark(worldTargetPos, first.x, first.y, width);
   } else {
     Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1, gridInfo.pointMsg ? kAroundHouse : 1);

@@ -56,8 +56,10 @@ void KingBattleAllocationItem::Show(const Box* const& box) {
   nameLabel->SetText(Language::GetLang(box->Name));
   grid_->Clear();
   for (auto [id, count] : Rewards::GetRewardMsgToDictionary(box->Reward)) {
-    if (auto* icon = grid_->AddItem<ItemCommon>()) icon->InitItem(id, count);
+    if (auto* icon = grid_->AddItem<ItemCommon>(false)) icon->InitItem(id, count);
   }
+  grid_->Reposition();
+  scroll->ResetPosition();
   const bool isGiven = shown.kind == KingdomBoxes::BigKing;
   const auto* users = Manager().KingdomOf(shown.server).KingdomBoxInfo.TryGetValue(box->Id);
   const int left = box->Num - (isGiven && users ? static_cast<int>(users->size()) : 0);

@@ -26,7 +26,7 @@ struct KingdomBoxes {
 
 class KingBattleAllocationItem : public LoopGridItem<const ConfEventKingBattleBundle::Item*> {
   COMPONENT(KingBattleAllocationItem, LoopGridItem<const ConfEventKingBattleBundle::Item*>, sprite, nameLabel,
-            numLabel, grid_, btn, OnBtnAllocationClick)
+            numLabel, scroll, grid_, btn, OnBtnAllocationClick)
  protected:
   void Show(const ConfEventKingBattleBundle::Item* const& box) override;
 
@@ -34,6 +34,7 @@ class KingBattleAllocationItem : public LoopGridItem<const ConfEventKingBattleBu
   void OnBtnAllocationClick();
   Image* sprite = nullptr;
   Label *nameLabel = nullptr, *numLabel = nullptr;
+  ScrollView* scroll = nullptr;
   UIGrid_SLG* grid_ = nullptr;
   Button* btn = nullptr;
 };
