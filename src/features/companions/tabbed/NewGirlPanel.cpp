@@ -10,6 +10,7 @@
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/UserResource.h"
