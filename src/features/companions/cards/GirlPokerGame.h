@@ -36,8 +36,7 @@ class GirlPokerItem : public Component {
 };
 
 class GirlPokerGame : public Component {
-  COMPONENT(GirlPokerGame, Component, cards, movetime, z_3d, display, btnDisplay, btnGirlFlow, btnGirl2Flow,
-            StartAni, ShowOrHidePoker)
+  COMPONENT(GirlPokerGame, Component, cards, movetime, z_3d, display, StartAni, ShowOrHidePoker)
  public:
   static constexpr int kWinner = 2;
 
@@ -46,6 +45,8 @@ class GirlPokerGame : public Component {
   void ShowHidePoker(bool show);
 
   bool CanSend = false;  // a card can be picked now
+  // The page's own, which rest while a game goes on: the arrow that hides the cards, and the two gifts.
+  SceneObject *btnDisplay = nullptr, *btnGirlFlow = nullptr, *btnGirl2Flow = nullptr;
   SceneObject* Card3D(int number) const { return card3DSprites[number - 1]->object; }
   bool IsFaceDown(int number) const;
   // Edge on first, then the other side.
@@ -79,6 +80,5 @@ class GirlPokerGame : public Component {
   float movetime = 0.7f;  // of one move
   float z_3d = 0.4f;      // how far a card leaves its row
   bool display = true;
-  SceneObject *btnDisplay = nullptr, *btnGirlFlow = nullptr, *btnGirl2Flow = nullptr;
   float startPostion = 0;
 };

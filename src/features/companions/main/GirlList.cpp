@@ -42,7 +42,8 @@ void ThirdGirlPanelLeftPhotoItem::OnEnable() {
 
 void ThirdGirlPanelLeftPhotoItem::OnDisable() {
   Unlisten(std::string(MsgDef::MSG_THIRD_PHOTO_SELECT), &ThirdGirlPanelLeftPhotoItem::OnSelect);
-  Unlisten(std::string(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE), &ThirdGirlPanelLeftPhotoItem::OnRenamed);
+  Unlisten(std::string(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE),
+           &ThirdGirlPanelLeftPhotoItem::OnRenamed);
 }
 
 void ThirdGirlPanelLeftPhotoItem::Init(int newId, bool have, bool isChosen) {

@@ -4,7 +4,7 @@
 
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "ui/lists/LoopGridBaseItem.h"
+#include "ui/lists/UILoopGrid.h"
 
 struct ThirdGirlPanelLeftData : ILoopGridItem {
   static ThirdGirlPanelLeftData Title(bool have, bool isOpen) { return {{0, 36}, 0, have, isOpen}; }
@@ -53,7 +53,9 @@ class ThirdGirlPanelLeftPhotoItem : public Component {
 class ThirdGirlPanelLeftItem : public LoopGridItem<ThirdGirlPanelLeftData> {
   COMPONENT(ThirdGirlPanelLeftItem, LoopGridItem<ThirdGirlPanelLeftData>, TittleCache, PhotoCache)
  public:
-  static int64_t KeyOf(const ThirdGirlPanelLeftData& row) { return row.Id != 0 ? row.Id : row.Have ? -1 : -2; }
+  static int64_t KeyOf(const ThirdGirlPanelLeftData& row) {
+    return row.Id != 0 ? row.Id : row.Have ? -1 : -2;
+  }
 
  protected:
   void Show(const ThirdGirlPanelLeftData& row) override;

@@ -5,6 +5,8 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
+#include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/main/ThirdGirlPanel.h"
 #include "player/UserResource.h"
@@ -42,7 +44,8 @@ void ThirdGirlPanelBase::OnCreate() {
 
 void ThirdGirlPanelBase::Init(int newPanel) {
   panel = newPanel;
-  LabBtnReturn->SetText(Language::GetLang(panel == ThirdGirlPanel::Overview ? "hero_story" : "button_return"));
+  LabBtnReturn->SetText(
+      Language::GetLang(panel == ThirdGirlPanel::Overview ? "hero_story" : "button_return"));
   if (panel == ThirdGirlPanel::Profile) {
     const bool isHere = UserGirl::instance().IsHaveGirl(GirlMainPanel::ShownGirl());
     BtnChangeName->SetActive(isHere);

@@ -1,13 +1,15 @@
 // The pages of the panel of the companions. They lie side by side, and only one is in view.
 #pragma once
 
+#include "data/tables/BeautyTables.h"
 #include "features/companions/shared/GirlPages.h"
 #include "player/widgets/BuffCommon.h"
 #include "player/widgets/CostResItem.h"
 
 // The top of each page: her name, which the player may change, and the way back.
 class ThirdGirlPanelBase : public Component {
-  COMPONENT(ThirdGirlPanelBase, Component, LabName, BtnChangeName, BtnReturn, LabBtnReturn, ChangeName, Return)
+  COMPONENT(ThirdGirlPanelBase, Component, LabName, BtnChangeName, BtnReturn, LabBtnReturn, ChangeName,
+            Return)
  public:
   void Init(int newPanel);
 
@@ -26,8 +28,8 @@ class ThirdGirlPanelBase : public Component {
 };
 
 class ThirdGirlPanelPanel1 : public Component {
-  COMPONENT(ThirdGirlPanelPanel1, Component, Base, LabLevel, SliderExp, LabSliderExp, LabPower, Love, LabUnlock,
-            BtnPaNormal, BtnPaGray, BtnExpPlusClick, BtnLovePlusClick, BtnSkinClick, BtnPaClick)
+  COMPONENT(ThirdGirlPanelPanel1, Component, Base, LabLevel, SliderExp, LabSliderExp, LabPower, Love,
+            LabUnlock, BtnPaNormal, BtnPaGray, BtnExpPlusClick, BtnLovePlusClick, BtnSkinClick, BtnPaClick)
  public:
   void Init();
 

@@ -6,6 +6,8 @@
 #include "core/flow/SceneLoader.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -73,7 +75,6 @@ void ThirdGirlPanel::OnShow(const Args&) {
   const bool isKnown = std::ranges::count(all, last) > 0;
   Choose(isKnown || all.empty() ? last : all[0]);
   RefreshLeft();
-  FitCurtain();
 }
 
 void ThirdGirlPanel::Choose(int girl) {

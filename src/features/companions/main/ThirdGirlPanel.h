@@ -1,5 +1,5 @@
-// The companions: all of them at the left, the chosen one in her garden, and pages about her that slide in from
-// the right.
+// The companions: all of them at the left, the chosen one in her garden, and pages about her that slide in
+// from the right.
 #pragma once
 
 #include "features/companions/main/GirlList.h"

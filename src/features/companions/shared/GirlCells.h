@@ -28,12 +28,15 @@ class NewGirlPanelPanel1Item : public Component {
 };
 
 class NewGirlPanelPanel3Item : public Component {
-  COMPONENT(NewGirlPanelPanel3Item, Component, Toggle, Icon, Cur, ItemClick)
+  COMPONENT(NewGirlPanelPanel3Item, Component, Icon, Cur, ItemClick)
  public:
   void Init(int newId, bool have, int curSkin, std::function<void(int)> newAction);
   void ItemClick();
 
   ::Toggle* Toggle = nullptr;  // on: the dress that is looked at
+
+ protected:
+  void OnCreate() override { Toggle = Get<::Toggle>(); }
 
  private:
   Image* Icon = nullptr;

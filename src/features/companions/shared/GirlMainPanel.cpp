@@ -3,7 +3,6 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/bundles/AssetLoader.h"
-#include "engine/device/Display.h"
 #include "features/companions/UserGirl.h"
 #include "features/hero/GeneralSkinBuffPanel.h"
 #include "player/Rewards.h"
@@ -52,16 +51,6 @@ std::vector<int> GirlMainPanel::AllGirls() {
   std::vector<int> girls;
   for (const ConfBeauty::Item& row : ConfigLoader::Get<ConfBeauty>().dict) girls.push_back(row.Id);
   return girls;
-}
-
-// Made for wide screens, its pieces would leave the upper edge of others free.
-void GirlMainPanel::FitCurtain() {
-  const float screen = static_cast<float>(Display::Width()) / static_cast<float>(Display::Height());
-  if (screen >= 1.5f) return;
-  for (SceneObject* piece : FitChuangLian) {
-    piece->SetLocalPosition({-157, -540, 0});
-    piece->SetLocalScale({560, 560, 560});
-  }
 }
 
 void GirlMainPanel::ChangeName() {
@@ -170,5 +159,6 @@ void GirlMainPanel::OnRecvAutoCdFinish(const Message&) {
 // The tutorial has spoken over the hint.
 void GirlMainPanel::OnCloseUI(const Message& message) {
   auto* closed = message.data.As<UIDataInfo*>();
-  if (closed && (*closed)->uIName == UIConst::noviceGuidPanel.uIName) AutoChangeSkinGuideClick->SetActive(true);
+  if (closed && (*closed)->uIName == UIConst::noviceGuidPanel.uIName)
+    AutoChangeSkinGuideClick->SetActive(true);
 }

@@ -1,7 +1,7 @@
 // What the two panels of the companions have in common; the server chooses which of them opens.
 //
-// The panel lies over the garden in which the chosen companion stands. It asks for her dress and shows how far
-// that has come, plays a meeting, and makes way while she puts on a dress that affection has won.
+// The panel lies over the garden in which the chosen companion stands. It asks for her dress and shows how
+// far that has come, plays a meeting, and makes way while she puts on a dress that affection has won.
 #pragma once
 
 #include "engine/motion/Animator.h"
@@ -12,8 +12,8 @@
 
 class GirlMainPanel : public BasePanel {
   COMPONENT(GirlMainPanel, BasePanel, GirlImage, AnimatorPaPa, AnimatorLock, Loading, GirlPanel,
-            AutoChangeSkinHideEffect, AutoChangeSkinGuide, AutoChangeSkinGuideClick, FitChuangLian, GetShowGirl,
-            GuideFinish, BtnBuffClick)
+            AutoChangeSkinHideEffect, AutoChangeSkinGuide, AutoChangeSkinGuideClick, GetShowGirl, GuideFinish,
+            BtnBuffClick)
  public:
   // The one that is open, or none.
   static GirlMainPanel* Shown() { return shown; }
@@ -36,7 +36,6 @@ class GirlMainPanel : public BasePanel {
 
   // In the order of their table.
   static std::vector<int> AllGirls();
-  void FitCurtain();  // on screens that are nearly square
   // The cards make way for a new dress.
   virtual void OnDressing(bool isDressing) = 0;
 
@@ -70,7 +69,6 @@ class GirlMainPanel : public BasePanel {
   Panel* GirlPanel = nullptr;  // all that is dimmed while she changes
   std::vector<SceneObject*> AutoChangeSkinHideEffect;
   SceneObject *AutoChangeSkinGuide = nullptr, *AutoChangeSkinGuideClick = nullptr;
-  std::vector<SceneObject*> FitChuangLian;
 
   int showGirlSkinId = 0;  // asked for last
   int getNewSkin = 0;

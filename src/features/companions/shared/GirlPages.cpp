@@ -7,6 +7,7 @@
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
 #include "features/shop/store/UserPurchase.h"
+#include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"
@@ -44,6 +45,9 @@ void GirlGiftPage::OnCreate() {
                 {MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, MsgDef::MSG_GIRL_SHOW_GIRL_CHANGE,
                  MsgDef::MSG_USERRESOURCE_UPDATE},
                 &GirlGiftPage::RefreshUI);
+  girlPokerGame->btnGirlFlow = Btn1GiveGift->object;
+  girlPokerGame->btnGirl2Flow = Btn5GiveGift->object;
+  girlPokerGame->btnDisplay = BtnDisplay;
 }
 
 void GirlGiftPage::OnEnable() {
@@ -114,7 +118,7 @@ void GirlGiftPage::OnRecvSendRose(const Message& message) {
   curSeq.Kill();
   LabEffect->object->SetLocalPosition({-232, 227, 0});
   curSeq = Tween::MoveLocalAxis(LabEffect->object, Tween::Y, 300, 1)
-               .OnComplete([label = Ref(LabEffect)] { label->SetActive(false); })
+               .OnComplete([label = Ref<Label>(LabEffect)] { label->SetActive(false); })
                .Play();
 }
 
@@ -204,7 +208,8 @@ void GirlSkinPage::BtnGetSkinClick() {
   if (!skin) return;
   if (skin->Origin == GirlSkin::LOVE) return GoToGifts();
   auto* row = ConfigLoader::Row<ConfBeautySkin>(showSkin);
-  if (skin->Origin == GirlSkin::RECHARGE && row) UserPurchase::instance().GetItemByPurchase({row->BundleType});
+  if (skin->Origin == GirlSkin::RECHARGE && row)
+    UserPurchase::instance().GetItemByPurchase({row->BundleType});
 }
 
 // ---- who she is

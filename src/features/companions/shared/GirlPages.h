@@ -14,7 +14,8 @@
 // Roses, given by a game of cards; and the skills that affection brings.
 class GirlGiftPage : public Component {
   COMPONENT(GirlGiftPage, Component, Love, ScrollView, Grid, Btn1GiveGift, Btn5GiveGift, pokerGameobject,
-            EffectGas, LabEffect, girlPokerGame, BtnGiveGiftClick, BtnGiveGift5Click)
+            EffectGas, LabEffect, girlPokerGame, BtnDisplay, BtnGiveGiftClick, BtnGiveGift5Click,
+            ShowOrHidePoker)
  public:
   void Init() { RefreshUI(); }
   GirlPokerGame* girlPokerGame = nullptr;
@@ -30,6 +31,7 @@ class GirlGiftPage : public Component {
   void ShowSkills();
   void BtnGiveGiftClick() { Give(1); }
   void BtnGiveGift5Click() { Give(5); }
+  void ShowOrHidePoker() { girlPokerGame->ShowOrHidePoker(); }
   void Give(int roses);
   void PlayEffect(const Message& message);
   void OnSendRose(const Message& message);
@@ -39,7 +41,7 @@ class GirlGiftPage : public Component {
   ::ScrollView* ScrollView = nullptr;
   UITable_SLG* Grid = nullptr;
   Button *Btn1GiveGift = nullptr, *Btn5GiveGift = nullptr;
-  SceneObject *pokerGameobject = nullptr, *EffectGas = nullptr;
+  SceneObject *pokerGameobject = nullptr, *BtnDisplay = nullptr, *EffectGas = nullptr;
   Label* LabEffect = nullptr;  // rises with the affection won
 
   int showGirl = 0;
@@ -91,6 +93,6 @@ class GirlProfilePage : public Component {
 
  private:
   ::ScrollView* ScrollView = nullptr;
-  Label *LabAge = nullptr, *LabBirthday = nullptr, *LabJob = nullptr, *LabHeight = nullptr, *LabLike = nullptr,
-        *LabPast = nullptr;
+  Label *LabAge = nullptr, *LabBirthday = nullptr, *LabJob = nullptr, *LabHeight = nullptr,
+        *LabLike = nullptr, *LabPast = nullptr;
 };
