@@ -220,9 +220,16 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   tile.pointMsg = point;
   auto* panel = Open<WorldMapThroneRankingPanel>(UIConst::worldMapThroneRankingPanel, {tile});
   // What the panel has asked for itself comes first.
-  const auto& connection = GameSocketClient::instance();
-  EXPECT_TRUE(StepUntil([&] { return !connection.ContainCMD(ProtoDef::KING_BATTLE_OPEN_RANK_UI); }));
-  Frames(2);
+  auto ranked = [&] {
+    std::map<int, std::string> names;
+    for (auto* row : panel->object->AllInChildren<WorldMapThroneRankingItem>()) {
+      for (Label* label : row->object->AllInChildren<Label>()) {
+        if (label->Text().starts_with("[")) names[row->m_index] = label->Text();
+      }
+    }
+    return names;
+  };
+  EXPECT_TRUE(StepUntil([&] { return !ranked().empty(); }));
   pb::WorldMarchResp march;
   march.set_marchid(77);
   march.set_allianceid(2);
@@ -240,13 +247,7 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   Receive(ProtoDef::KING_BATTLE_OPEN_RANK_UI, ranking);
   Frames(2);
   Frames(5);
-  std::map<int, std::string> names;
-  for (auto* row : panel->object->AllInChildren<WorldMapThroneRankingItem>()) {
-    for (Label* label : row->object->AllInChildren<Label>()) {
-      if (label->Text().starts_with("[")) names[row->m_index] = label->Text();
-    }
-  }
-  EXPECT_EQ(names, (std::map<int, std::string>{{0, "[A]3"}, {1, "[A]2"}, {2, "[A]1"}}));
+  EXPECT_EQ(ranked(), (std::map<int, std::string>{{0, "[A]3"}, {1, "[A]2"}, {2, "[A]1"}}));
 }
 
 }  // namespace
