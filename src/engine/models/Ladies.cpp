@@ -79,7 +79,7 @@ constexpr Lady kLadies[] = {
      .face = {.eyes = 1.04f,
               .arch = 0.004f,
               .nose = 0.86f,
-              .blush = 0.42f,
+              .blush = 0.3f,
               .lips = Rgb(0xCC5A52),
               .hasFreckles = true}},
     {.skin = Rgb(0x9A6644),  // Evelyn writes for a newspaper
@@ -96,7 +96,7 @@ constexpr Lady kLadies[] = {
      .face = {.jaw = 0.97f,
               .nose = 1.16f,
               .mouth = 1.12f,
-              .blush = 0.22f,
+              .blush = 0.16f,
               .lips = Rgb(0xA8404A),
               .shadow = Rgb(0x6A3A3A),
               .earring = Gold,

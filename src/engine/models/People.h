@@ -60,7 +60,7 @@ struct Held {
 
 // A face that is looked at from near. Sizes are parts of the usual ones.
 struct Features {
-  float jaw = 1, eyes = 1, slant = 0, brow = 1, arch = 0.006f, nose = 1, mouth = 1, blush = 0.36f;
+  float jaw = 1, eyes = 1, slant = 0, brow = 1, arch = 0.006f, nose = 1, mouth = 1, blush = 0.24f;
   Color lips = Color::Rgb(0xC8505A), shadow = Color::Rgb(0xB06A5A);  // of the lids
   Color earring = {0, 0, 0, 0};                                      // clear: none
   bool hasFreckles = false, hasMole = false, hasGlasses = false;

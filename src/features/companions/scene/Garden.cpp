@@ -116,8 +116,10 @@ void Garden(Solids& s, int, std::string_view) {
   Fountain(s, {});
   s.Back();
   constexpr float kHedge = 7.8f;
-  s.Block({0, 0, kHedge}, {16, 0.28f, 0.3f}, DarkLeaf);
-  for (float x = -7.5f; x < 8; x += 1.25f) {
+  for (float x = -8; x < 8; x += 0.3f)
+    s.Egg({x, 0.12f, kHedge}, {0.24f, s.Between(0.2f, 0.26f), 0.16f},
+          s.Chance() < 0.5f ? Leaf : DarkLeaf * 1.2f, 8);
+  for (float x = -7.3f; x < 8; x += 1.25f) {
     const float high = s.Between(0.8f, 1.15f);
     s.Skin({{{x, 0.05f, kHedge}, 0.12f, 0.12f, DarkLeaf},
             {{x, 0.4f * high, kHedge}, 0.18f, 0.18f, DarkLeaf},

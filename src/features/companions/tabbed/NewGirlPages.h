@@ -19,8 +19,8 @@ class NewGirlPanelPanel2Item : public Component {
 
 // Her stars: what each of them brings, and the next one.
 class NewGirlPanelPanel2 : public Component {
-  COMPONENT(NewGirlPanelPanel2, Component, Stars, GridStar, Grid, HaveGirl, Max, NoMax, CostResItemMore, BtnStar,
-            LabBtnStar, BtnStarClick)
+  COMPONENT(NewGirlPanelPanel2, Component, Stars, GridStar, Grid, HaveGirl, Max, NoMax, CostResItemMore,
+            BtnStar, LabBtnStar, BtnStarClick)
  public:
   void Init() { RefreshUI(); }
 

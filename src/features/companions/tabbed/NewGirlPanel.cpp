@@ -18,7 +18,7 @@
 
 REGISTER_COMPONENT(NewGirlPanel)
 
-#define PAGE(Panel)                                                      \
+#define PAGE(Panel)                                                    \
   [](const NewGirlPanel& girls) -> Component* { return girls.Panel; }, \
       [](NewGirlPanel& girls) { girls.Panel->Init(); }
 
@@ -42,7 +42,8 @@ void NewGirlPanel::OnShow(const Args&) {
   std::vector<BaseTabNewData> tabs;
   for (const Tab& tab : kTabs) tabs.push_back({Language::GetLang(tab.title)});
   BaseTabNew->InitTab(
-      "icon_title_general", Language::GetLang("girl_panel_1"), tabs, 0, [this](int index) { TabClick(index); },
+      "icon_title_general", Language::GetLang("girl_panel_1"), tabs, 0,
+      [this](int index) { TabClick(index); },
       [this] {
         CloseSelf();
         SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName);
@@ -72,7 +73,8 @@ void NewGirlPanel::TabClick(int index) {
 void NewGirlPanel::BtnQuestionClick() {
   const int index = BaseTabNew->GetTab();
   if (index < 0) return;
-  ConfirmPanel::OpenConfirmInfoPanel(Language::GetLang(kTabs[index].title), Language::GetLang(kTabs[index].help));
+  ConfirmPanel::OpenConfirmInfoPanel(Language::GetLang(kTabs[index].title),
+                                     Language::GetLang(kTabs[index].help));
 }
 
 // Round in a circle.
