@@ -9,7 +9,6 @@
 struct ThroneHooks {
   std::function<void(int serverId)> openKingHall = [](int) {};
   std::function<void(const GridClickInfo&)> aimSkill = [](const GridClickInfo&) {};
-  std::function<void()> markTowerReward = [] {};  // on the event of the little throne
 
   inline static ThroneHooks& Instance() {
     static ThroneHooks hooks;

@@ -218,18 +218,10 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   point->set_marchid(77);
   GridClickInfo tile;
   tile.pointMsg = point;
+  Hear({MsgDef::MSG_KING_BATTLE_OPEN_RANK_UI});
   auto* panel = Open<WorldMapThroneRankingPanel>(UIConst::worldMapThroneRankingPanel, {tile});
   // What the panel has asked for itself comes first.
-  auto ranked = [&] {
-    std::map<int, std::string> names;
-    for (auto* row : panel->object->AllInChildren<WorldMapThroneRankingItem>()) {
-      for (Label* label : row->object->AllInChildren<Label>()) {
-        if (label->Text().starts_with("[")) names[row->m_index] = label->Text();
-      }
-    }
-    return names;
-  };
-  EXPECT_TRUE(StepUntil([&] { return !ranked().empty(); }));
+  EXPECT_TRUE(Hears("MSG_KING_BATTLE_OPEN_RANK_UI"));
   pb::WorldMarchResp march;
   march.set_marchid(77);
   march.set_allianceid(2);
@@ -247,7 +239,13 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   Receive(ProtoDef::KING_BATTLE_OPEN_RANK_UI, ranking);
   Frames(2);
   Frames(5);
-  EXPECT_EQ(ranked(), (std::map<int, std::string>{{0, "[A]3"}, {1, "[A]2"}, {2, "[A]1"}}));
+  std::map<int, std::string> names;
+  for (auto* row : panel->object->AllInChildren<WorldMapThroneRankingItem>()) {
+    for (Label* label : row->object->AllInChildren<Label>()) {
+      if (label->Text().starts_with("[")) names[row->m_index] = label->Text();
+    }
+  }
+  EXPECT_EQ(names, (std::map<int, std::string>{{0, "[A]3"}, {1, "[A]2"}, {2, "[A]1"}}));
 }
 
 }  // namespace

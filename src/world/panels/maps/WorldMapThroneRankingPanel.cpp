@@ -41,11 +41,11 @@ const ThemeIcons::Sign kSigns[] = {{"blue_corner", "", [](SignBrush& b) { Pennan
                                    {"red_corner", "", [](SignBrush& b) { Pennant(b, sign::kRed); }}};
 const bool kAreAdded = ThemeIcons::Add(kSigns);
 
-// The second number of the tower's first buff.
-int BonusOf(int building) {
+// The value of the tower's first buff, in percent.
+double BonusOf(int building) {
   auto* row = ConfigLoader::Row<ConfWorldBuilding>(building);
   const auto parts = Text::Split(row ? row->Buff : std::string_view(), ',');
-  return parts.size() > 1 ? Text::Parse<int>(parts[1]).value_or(0) : 0;
+  return parts.size() > 1 ? Text::Parse<int>(parts[1]).value_or(0) / 100.0 : 0;
 }
 
 int LongestOccupation() {
