@@ -6,7 +6,7 @@
 #include "city/view/CityCameraController.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
+#include "core/flow/SideScene.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -46,7 +46,7 @@ void NewGirlPanel::OnShow(const Args&) {
       [this](int index) { TabClick(index); },
       [this] {
         CloseSelf();
-        SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName);
+        SideScene::Leave();
       });
   if (!UserGirl::instance().isGetGirlShopInfo) UserGirl::instance().GirlShopInfoRequest();
   RefreshPage();
@@ -115,7 +115,7 @@ void NewGirlPanel::BtnLockClick() {
 
 // She joins when the castle has grown.
 void NewGirlPanel::LeaveToCastle() {
-  SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName, [] {
+  SideScene::Leave([] {
     BaseBuilding* castle = CityManager::instance().GetMaxBuildByType(BuildingType::CASTLE);
     if (!castle) return;
     if (CityCameraController* camera = CityCameraController::Instance)
