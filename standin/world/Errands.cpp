@@ -42,9 +42,7 @@ constexpr int kHour = 3600;
 double PowerOf(Player& player, const March& march) {
   double power = 0;
   for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
-    if (const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid())) {
-      power += rule->power * static_cast<double>(army.armynum());
-    }
+    power += TroopRules::PowerOf(army.armyid(), army.armynum());
   }
   constexpr int kMostFriends = 10, kMinute = 60;
   return power * (1 + std::min((march.rallyendtime() - march.rallystarttime()) / kMinute, kMostFriends));
@@ -59,11 +57,6 @@ struct Fight {
   bool isWon;
   double lost, beaten;
 };
-
-Amounts RewardOf(int id) {
-  const Amounts* reward = RewardRules::Get().rewards.Find(id);
-  return reward ? *reward : Amounts();
-}
 
 void Hunt(Player& player, March& march, const Point& target) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
@@ -306,6 +299,7 @@ void BringGift(Player& player, const March& march) {
   if (!row || march.strokes() != kFull) return;
   player.Give(RewardOf(row->Reward));
   MarchReports::Visit(player, march, RewardOf(row->Reward));
+  Missions::Count(player, Missions::VisitNpc, row->Id);
 }
 
 // ---- trade

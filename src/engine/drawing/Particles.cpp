@@ -119,7 +119,7 @@ void Particles::OnFrame() {
 void Particles::Draw(Painter& painter) {
   if (particles.empty()) return;
   const Matrix& world = object->World();
-  float scale = (world.x.Length() + world.y.Length()) / 2 * painter.PixelsPerUnit();
+  float scale = (world.x.Length() + world.y.Length()) / 2 * painter.PixelsPerUnit(world.origin);
   const EffectInfo& what = Info();
   for (const Particle& particle : particles) {
     const ParticleLayer& layer = what.layers[particle.layer];
