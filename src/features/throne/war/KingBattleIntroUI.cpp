@@ -33,8 +33,14 @@ KingBattleManager& War() {
 
 void KingBattleAlliance::Show(const pb::KingCityAllianceInfo& alliance) {
   SetActive(true);
+  time->SetActive(false);
   flag->SetData(alliance.allianceflag());
   nameLabel->SetText(UiUtils::AddBrackets(alliance.allianceiconid(), alliance.alliancename()));
+}
+
+void KingBattleAlliance::Count(int seconds, bool isHolding) {
+  time->SetActive(true);
+  time->InitStartTime(seconds, isHolding, "");
 }
 
 void KingBattleIntroUI::OnCreate() {

@@ -13,7 +13,7 @@ class KingBattleAlliance : public Component {
   COMPONENT(KingBattleAlliance, Component, flag, nameLabel, time)
  public:
   void Show(const pb::KingCityAllianceInfo& alliance);
-  void Count(int seconds, bool isHolding) { time->InitStartTime(seconds, isHolding, ""); }
+  void Count(int seconds, bool isHolding);  // how long it has held the throne
 
  private:
   AllianceFlag* flag = nullptr;
