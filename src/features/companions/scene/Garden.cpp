@@ -5,7 +5,7 @@ using namespace paint;
 
 namespace {
 
-constexpr Color kMarble = Color::Rgb(0xEFE6D6), kPaving = Color::Rgb(0xD8C9AC), kJoint = Color::Rgb(0xC2B08E),
+constexpr Color kMarble{1.16f, 1.1f, 1.0f, 1}, kPaving = Color::Rgb(0xD8C9AC), kJoint = Color::Rgb(0xC2B08E),
                 kRoses[] = {Color::Rgb(0xE4586C), Color::Rgb(0xF6A9B4), Color::Rgb(0xFBEFE4)};
 
 void Roses(Solids& s, Vector3 middle, Vector3 spread, int count, float size) {
@@ -110,25 +110,33 @@ void Garden(Solids& s, int, std::string_view) {
     Bush(s, {4.2f * side, 0, 3.1f}, 0.45f, 12);
   }
   Arch(s, 1.9f);
-  // Nothing grows smaller with its distance here, so what is far is made small.
-  s.Meadow({0, -0.05f, 5.4f}, 16, 5.2f, 10, Grass, Grass * 0.93f);
-  s.Push({-0.45f, 0, 4.6f}, 0, 0.62f);
+  // A path leads on to the fountain, between cypresses.
+  s.Meadow({0, -0.06f, 18}, 60, 31, 16, Grass, Grass * 0.92f);
+  s.Ground({0, -0.03f, 13}, 1.9f, 21, Sand);
+  s.Push({0, 0, 13}, 0, 1.5f);
   Fountain(s, {});
   s.Back();
-  constexpr float kHedge = 7.8f;
-  s.Block({0, 0, kHedge}, {16, 0.28f, 0.3f}, DarkLeaf);
-  for (float x = -7.5f; x < 8; x += 1.25f) {
-    const float high = s.Between(0.8f, 1.15f);
-    s.Skin({{{x, 0.05f, kHedge}, 0.12f, 0.12f, DarkLeaf},
-            {{x, 0.4f * high, kHedge}, 0.18f, 0.18f, DarkLeaf},
-            {{x, 0.75f * high, kHedge}, 0.12f, 0.12f, Leaf},
-            {{x, high, kHedge}, 0, 0, Leaf}},
-           9);
+  for (float z : {5.0f, 7.5f, 10.0f, 16.5f, 19.5f}) {
+    for (float side : {-1.0f, 1.0f}) {
+      const float high = s.Between(2.1f, 2.6f);
+      const Vector3 foot{side * 2.3f, 0, z};
+      s.Skin({{foot, 0.12f, 0.12f, Timber},
+              {foot + Vector3(0, 0.2f, 0), 0.12f, 0.12f, Timber},
+              {foot + Vector3(0, 0.2f, 0), 0.3f, 0.3f, DarkLeaf},
+              {foot + Vector3(0, 0.9f, 0), 0.38f, 0.38f, DarkLeaf * 1.1f},
+              {foot + Vector3(0, 0.75f * high, 0), 0.22f, 0.22f, Leaf},
+              {foot + Vector3(0, high, 0), 0, 0, Leaf}},
+             12);
+      Bush(s, {side * 1.5f, 0, z + 1.2f}, 0.32f, 9);
+    }
   }
-  for (float x : {-5.9f, -3.3f, 2.9f, 5.6f}) s.Tree({x, 0, 7}, s.Between(0.9f, 1.2f));
+  constexpr float kHedge = 24;
+  for (float x = -20; x < 20; x += 1.1f)
+    s.Egg({x, 0.7f, kHedge}, {0.85f, s.Between(1.1f, 1.35f), 0.7f}, s.Chance() < 0.5f ? Leaf : DarkLeaf * 1.2f, 9);
+  for (float x : {-15.0f, -9.5f, -5.5f, 5.0f, 8.8f, 14.0f}) s.Tree({x, 0, s.Between(17, 22)}, s.Between(2.6f, 3.4f));
 }
 
-constexpr Models::Family kGarden[] = {{"companiongarden", Models::Kind::Land, {13, 20}, Garden}};
+constexpr Models::Family kGarden[] = {{"companiongarden", Models::Kind::Flat, {13, 20}, Garden}};
 const bool kIsAdded = Models::Add(kGarden);
 
 }  // namespace

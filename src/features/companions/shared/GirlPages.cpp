@@ -70,7 +70,10 @@ void GirlGiftPage::RefreshUI() {
   if (!row) return;
   Love->Show(showGirl);
   ShowSkills();
-  if (isOther) ScrollView->ResetPosition();
+  if (isOther) {
+    Widget::ArrangePending();
+    ScrollView->ResetPosition();
+  }
 
   const bool isHere = UserGirl::instance().IsHaveGirl(showGirl);
   pokerGameobject->SetActive(isHere);

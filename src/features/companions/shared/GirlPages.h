@@ -27,6 +27,9 @@ class GirlGiftPage : public Component {
   virtual bool IsInView() const { return true; }
   void RefreshUI();
 
+  SceneObject *pokerGameobject = nullptr,
+              *BtnDisplay = nullptr;  // all of the game, and the arrow that hides it
+
  private:
   void ShowSkills();
   void BtnGiveGiftClick() { Give(1); }
@@ -41,7 +44,7 @@ class GirlGiftPage : public Component {
   ::ScrollView* ScrollView = nullptr;
   UITable_SLG* Grid = nullptr;
   Button *Btn1GiveGift = nullptr, *Btn5GiveGift = nullptr;
-  SceneObject *pokerGameobject = nullptr, *BtnDisplay = nullptr, *EffectGas = nullptr;
+  SceneObject* EffectGas = nullptr;
   Label* LabEffect = nullptr;  // rises with the affection won
 
   int showGirl = 0;
