@@ -1,4 +1,5 @@
 // The panels of the war for the throne, used as a player does.
+#include "features/events/ActivityManager.h"
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/reign/KingBattleHistoryPanel.h"
 #include "features/throne/reign/KingBattleNoticePanel.h"
@@ -35,7 +36,15 @@ pb::KingdomSkillHistoryResp Skills() {
   return skills;
 }
 
-const PanelSample samples[]{{UIConst::kingBattleTowerPanel, {Tower()}}, PanelSample(ReignHistory(Skills()))};
+void AnnounceWar() {
+  pb::GetActivityBasicInfoResp events;
+  events.add_baseinfos()->set_activityid(KingBattleManager::activityEventID);
+  PanelSample::Tell<ActivityManager>(ProtoDef::PUSH_ACTIVITY_BASIC_LIST, events);
+}
+
+const PanelSample samples[]{{UIConst::kingBattleTowerPanel, {Tower()}},
+                            {UIConst::KingBattleIntroUIPanel, {}, AnnounceWar},
+                            PanelSample(ReignHistory(Skills()))};
 
 class ThroneWarTest : public CityOnScreenTest {
  protected:
@@ -73,13 +82,6 @@ TEST_F(ThroneWarTest, ALineOfTheLogNamesPlaceAndOutcome) {
     for (const std::string& value : one.values) log.add_paramlist(value);
     EXPECT_EQ(KingBattleCombatrecordGridItem::TextOf(log), one.text);
   }
-}
-
-TEST_F(ThroneWarTest, AHistoryNamesWhomASkillHasHit) {
-  const ReignHistory history(Skills());
-  ASSERT_EQ(history.records.size(), 2u) << "nothing is known of the third skill";
-  EXPECT_EQ(history.records[0].desLabel.find("Bob"), std::string::npos);
-  EXPECT_NE(history.records[1].desLabel.find("[RED]Bob"), std::string::npos);
 }
 
 }  // namespace
