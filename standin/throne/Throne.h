@@ -20,6 +20,7 @@ enum Phase { SmallBattle, OnBigBattle, BigBattle, KingSetting, King };  // as th
 Phase Now(const Player& player);
 int64_t End(const Player& player);  // of the present phase
 int64_t Begin(const Player& player);
+int64_t LastBattle(const Player& player);  // when the last great one has ended, or the present one ends
 
 // ---- the throne and its towers, by their places: the throne is 0
 

@@ -278,6 +278,10 @@ int64_t Throne::End(const Player& player) {
   return player.state.loginkingactinfo().nextactopentime() - kRound + SecondsOf(PartOf(Now(player)) + 1);
 }
 
+int64_t Throne::LastBattle(const Player& player) {
+  return player.state.loginkingactinfo().nextactopentime() - kRound + SecondsOf(1);
+}
+
 int64_t Throne::Begin(const Player& player) {
   return End(player) - kParts[PartOf(Now(player))].seconds;
 }
