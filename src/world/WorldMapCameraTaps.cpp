@@ -221,8 +221,6 @@ void WorldMapCamera::UpdateTargetPrefab() {
   } else {
     Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1, gridInfo.pointMsg ? kAroundHouse : 1);
   }
-  Args shown{gridInfo};
-  if (gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE) shown.Add(hit);
-  UIManager::instance().OpenUI(UIConst::worldMapInfoPanel, std::move(shown));
+  UIManager::instance().OpenUI(UIConst::worldMapInfoPanel, {gridInfo});
   ResetTargetEffect();
 }

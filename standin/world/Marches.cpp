@@ -300,7 +300,9 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   const bool isPlain =
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
-  SetOut(march, March::MARCHING, home, there, player.now, leg.Seconds(SpeedOf(player, order)));
+  const int seconds = leg.Seconds(SpeedOf(player, order));
+  SetOut(march, March::MARCHING, home, there, player.now,
+         errand->longest > 0 ? std::min(seconds, errand->longest) : seconds);
   if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;
   Tell(player, march);

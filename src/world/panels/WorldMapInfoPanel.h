@@ -39,5 +39,4 @@ class WorldMapInfoPanel : public BasePanel_3D {
   Image* CollectIcon = nullptr;
 
   GridClickInfo gridInfo;
-  Ref<SceneObject> throneTransform;  // as it was last tapped
 };
