@@ -4,7 +4,7 @@
 #include "features/minigames/shooting/WildShootingConfirmPanel.h"
 #include "features/minigames/shooting/WildShootingMainPanel.h"
 #include "features/minigames/shooting/WildShootingManager.h"
-#include "features/tutorial/NoviceGuid.h"
+#include "features/tutorial/GuideKinds.h"
 #include "proto/CowboyMsg.pb.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
@@ -31,6 +31,7 @@ class DuelTest : public CityOnScreenTest {
   DuelTest() {
     server.DropConnections();  // the manager hears of the monsters with the next login
     EXPECT_TRUE(Shows([&] { return shooting.CityMonster().size() == 2; }));
+    Play("wait 1");
     UIManager::instance().OpenUI(UIConst::mainPanel);
   }
   pb::CowboyInfoResp Told() {
@@ -92,9 +93,17 @@ TEST_F(DuelTest, WhatTheServerTellsIsWhatStandsThere) {
   EXPECT_EQ(shooting.CityMonster().size(), 3u);
   EXPECT_EQ(shooting.GetBoss(), shooting.MonsterAt(33, 95));
 
-  // The tutorial leads to him, and his sign to the choice.
-  ASSERT_TRUE(Shows([&] { return CityMonsters::TipOf(*shooting.GetBoss()) != nullptr; }));
-  UIManager::instance().CloseUI(UIConst::mainPanel);
+  // The tutorial shows the player's gunman, and points at the sign that leads to the boss.
+  SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
+  NoviceGuid::instance().Play(66602);
+  Play("wait 0.7\ntap NoviceGuidPanel\nuntil buildings/kaihuo_ting");
+  auto* guide = UIManager::instance().Get<NoviceGuidPanel>(UIConst::noviceGuidPanel);
+  ASSERT_TRUE(guide);
+  NoviceGuid::Step step{};
+  step.GuidPara = "challenge";
+  GuideKind::Find(12)(*guide, step);
+  Play("wait 1\ntap guidPos\nuntil WildShootingSelectMonsterPanel");
+
   Receive(ProtoDef::WIDE_SHOOTING_INFO, pb::CowboyInfoResp());
   EXPECT_EQ(shooting.GetBoss(), nullptr);
 }

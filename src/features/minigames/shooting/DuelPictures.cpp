@@ -1,6 +1,7 @@
 // The pictures of the duel's screen: the zones of the bar with its mark, and the sight with its ring.
 #include "engine/drawing/Sketch.h"
 #include "engine/theme/Theme.h"
+#include "engine/theme/signs/SignShapes.h"
 
 namespace {
 
@@ -54,5 +55,16 @@ constexpr Theme::Recipe kPictures[] = {{"duel_zone_good", {24, 44}, 4, 0, Zone<0
                                        {"duel_sight", {190, 190}, 0, 0, Sight},
                                        {"duel_ring", {190, 190}, 0, 0, Ring}};
 const bool kAreAdded = Theme::Add(kPictures);
+
+// Over the heads of the monsters in the city.
+void Revolvers(SignBrush& b) {
+  b.Sign("revolver", {-1, -1}, 1.05f);
+}
+void Wanted(SignBrush& b) {
+  b.Sign("skull", {0, 6}, 0.8f);
+  b.Sign("revolver", {0, -10}, 0.75f);
+}
+constexpr ThemeIcons::Sign kSigns[] = {{"boss1", " boss1 ", Wanted}, {"boss2", " boss2 ", Revolvers}};
+const bool kSignsAreAdded = ThemeIcons::Add(kSigns);
 
 }  // namespace

@@ -206,10 +206,9 @@ void WildShootingMainPanel::JudgeBar() {
 }
 
 // It pops up, and fades by itself.
-void WildShootingMainPanel::ShowFeedback(SceneObject* feedback, float y) {
+void WildShootingMainPanel::ShowFeedback(SceneObject* feedback) {
   constexpr float kGrows = 0.12f, kStays = 0.5f;
   for (SceneObject* other : {perfectEffect, goodEffect, missEffect}) other->SetActive(other == feedback);
-  feedback->SetLocalPosition({0, y, 0});
   feedback->SetLocalScale({0.4f, 0.4f, 1});
   Tween::Scale(feedback, 1, kGrows).With(Ease::OutBack).Play();
   StartRoutine(ShowWhile(feedback, kStays));
@@ -217,7 +216,7 @@ void WildShootingMainPanel::ShowFeedback(SceneObject* feedback, float y) {
 
 Routine WildShootingMainPanel::PrepareSuccess() {
   Sound(prepareIsPerfect ? AudioManager::wildShootingAudio5 : AudioManager::wildShootingAudio4);
-  ShowFeedback(prepareIsPerfect ? perfectEffect : goodEffect, 170);
+  ShowFeedback(prepareIsPerfect ? perfectEffect : goodEffect);
   if (WildShootingScene::instance) WildShootingScene::instance->PlayAttack();
   co_await Seconds(0.1f);
   sliderRoot->SetActive(false);
@@ -302,7 +301,7 @@ void WildShootingMainPanel::ShootingBtnClick() {
   StopRoutines();
   turning.Kill();
   prepareSuccess = prepareIsPerfect = shootingSuccess = shootingPerfect = true;
-  ShowFeedback(perfectEffect, 250);
+  ShowFeedback(perfectEffect);
   StartRoutine(ShowSuccessOrFailure());
 }
 
@@ -319,7 +318,7 @@ Routine WildShootingMainPanel::ShowSuccessOrFailure() {
     co_await Seconds(kVictory);
     WildShootingManager::SendShootingResult(duel.x, duel.y, true);
   } else {
-    ShowFeedback(missEffect, 170);
+    ShowFeedback(missEffect);
     scene.ChangeToNearCamera();
     scene.ShootingFailure();
     StartRoutine(ShowRed());

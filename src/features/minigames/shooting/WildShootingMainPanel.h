@@ -64,7 +64,7 @@ class WildShootingMainPanel : public PanelWith<Duel> {
 
   Routine ShowPaoPao();
   Routine ShowWhile(SceneObject* part, float seconds);
-  void ShowFeedback(SceneObject* feedback, float y);
+  void ShowFeedback(SceneObject* feedback);
   Routine ShowSuccessOrFailure();
   Routine ShowRed();
 

@@ -27,9 +27,11 @@ constexpr std::string_view kCamera = R"(
     <Key node="" at="1" position="0.95,1.6,-5.2" rotation="1,-6,0"/>
   </State>
   <State name="dj_xiangji_02" length="6">
-    <Key node="" at="0" position="4,1.3,-7" rotation="0,-35,0"/>
-    <Key node="" at="1.65" position="3.8,1.3,-6.6" rotation="0,-34,0"/>
-    <Key node="" at="1.7" position="2.7,1.1,-1" rotation="1,-30,0"/>
+    <Key node="" at="0" position="4,1.3,-7" rotation="0,-41,0"/>
+    <Key node="" at="6" position="3.6,1.2,-6.2" rotation="0,-41,0"/>
+  </State>
+  <State name="hit" length="6">
+    <Key node="" at="0" position="2.7,1.1,-1" rotation="1,-30,0"/>
     <Key node="" at="6" position="2.2,1.2,0" rotation="2,-30,0"/>
   </State>
 </States>)";
@@ -188,6 +190,7 @@ Routine WildShootingScene::PlayGunCircleAudio() {
 }
 
 void WildShootingScene::ShowHit(bool shootHead) {
+  Look("hit", kWide, 0);
   Start(shootHead ? deathEffect : commonDeathEffect);
   Sound(AudioManager::wildShootingAudio10);
 }
