@@ -70,7 +70,10 @@ TEST_F(DuelTest, WhoLosesMayTryAgainAndWhoLeavesHasNotFought) {
   Challenge();
   Play("hold prepareBtn 0.5\nuntil WildShootingConfirmPanel\ntap restartBtn\nuntil prepareBtn");
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::wildShootingConfirmPanel));
-  Play("hold prepareBtn 6\nuntil shootingBtn\nkey back");
+  server.DropConnections();
+  Play("hold prepareBtn 6\nuntil shootingBtn\nwait 1");
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::mainPanel)) << "not over the duel, whatever is told";
+  Play("key back");
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Told().bossstep(), 0);
   EXPECT_EQ(Told().monsterlist_size(), 2);
