@@ -122,5 +122,12 @@ int main(int count, char** arguments) {
                          Save(Paint(event, 0.95f), folder / ("banner_" + id));
     if (!isSaved) return 1;
   }
+  // Under the road of the daily training, by turns.
+  constexpr int kGrounds = 2;
+  for (int place = 0; place < kGrounds; ++place) {
+    Landscape ground(kWidth, kWidth);
+    ground.Ground(place, kGrounds, Rgb(0xe0b87c), Rgb(0xa4a85c));
+    if (!Save(std::move(ground), folder / ("training_ground_" + std::to_string(place + 1)))) return 1;
+  }
   return DrawSoldiers(folder) ? 0 : 1;
 }

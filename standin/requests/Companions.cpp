@@ -6,6 +6,7 @@
 #include "net/ProtoDef.h"
 #include "proto/BeautyMsg.pb.h"
 #include "standin/Buffs.h"
+#include "standin/Commands.h"
 #include "standin/DayCounts.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
@@ -376,6 +377,17 @@ void GiveDress(Player& player, int skin, int64_t) {
     TellOf(player, girl);
   }
 }
+
+std::string Admire(Player& player, std::istringstream& words) {
+  int affection = 0;
+  words >> affection;
+  for (Girl& girl : Girls(player)) {
+    girl.set_beautynice(std::clamp(affection, 0, RowOf(girl).MaxAffection));
+    TellOf(player, girl);
+  }
+  return "ok";
+}
+const Command admire{"admire", "admire 390: the affection of all companions who have joined", Admire};
 
 const Goods pieces{130, {CountPieces, GivePieces}}, dresses{131, {CountDresses, GiveDress}};
 constexpr int kOrigin = 8;

@@ -46,6 +46,7 @@ void GirlPokerGame::OnStart() {
 
 void GirlPokerGame::OnEnable() {
   Listen(MsgDef::MSG_GIRL_SEND_FLOWR, &GirlPokerGame::OnSendRose);
+  PointArrow(display);
   if (!poker3DParent) return;
   poker3DParent->SetActive(true);
   PutInPlace();
@@ -88,12 +89,11 @@ void GirlPokerGame::PlaceTable() {
     return UIManager::instance().Camera_2D().WorldToScreen(place);
   };
   const Vector3 first = seenAt(0), last = seenAt(cards.size() - 1);
-  const float perPixel = 2 * garden->orthographicSize / garden->PixelSize().y;
-  const float between = card3DsPoses.back().x - card3DsPoses.front().x;
-  const float scale = (last.x - first.x) * perPixel / between / table->Parent()->Scale().x;
-  table->SetLocalScale({scale, scale, scale});
   Vector3 middle = (first + last) * 0.5f;
   middle.z = garden->WorldToScreen(table->Position()).z;
+  const float perPixel = 2 * garden->HalfHeight(middle.z) / garden->PixelSize().y;
+  const float scale = (last.x - first.x) * perPixel / (card3DsPoses.back().x - card3DsPoses.front().x);
+  table->SetLocalScale({scale, scale, scale});
   table->SetPosition(table->Position() + garden->ScreenToWorld(middle) - table->ToWorld({0, kShownY, 0}));
 }
 
@@ -131,6 +131,7 @@ Routine GirlPokerGame::ShowCard() {
 
 void GirlPokerGame::StartAni() {
   if (!poker3DParent) return;
+  if (!display) ShowOrHidePoker();  // a card has to be picked
   StopRoutines();
   StartRoutine(CardAni());
 }
@@ -180,8 +181,13 @@ void GirlPokerGame::Move(const std::array<int, 3>& from) {
 
 // ---- out of the way
 
+// Its sign points to where they will go.
+void GirlPokerGame::PointArrow(bool down) {
+  if (SceneObject* sign = btnDisplay->Child("icon")) sign->SetLocalScale({1, down ? -1.0f : 1.0f, 1});
+}
+
 void GirlPokerGame::Slide(bool show, float seconds) {
-  btnDisplay->SetLocalScale({1, show ? -1.0f : 1.0f, 1});
+  PointArrow(show);
   Tween::MoveLocalAxis(object, Tween::Y, show ? startPostion : startPostion - kAway, seconds).Play();
   display = show;
 }
@@ -189,11 +195,12 @@ void GirlPokerGame::Slide(bool show, float seconds) {
 void GirlPokerGame::ShowOrHidePoker() {
   constexpr float kTime = 0.26f;
   Slide(!display, kTime);
+  if (display && poker3DParent) poker3DParent->SetActive(true);
   if (poker3DParent)
     Tween::MoveLocalAxis(poker3DParent, Tween::Y, display ? kShownY : kHiddenY, kTime).Play();
 }
 
 void GirlPokerGame::ShowHidePoker(bool show) {
   Slide(show, 0.01f);
-  if (poker3DParent) poker3DParent->SetActive(show);
+  if (poker3DParent) poker3DParent->SetActive(show && IsRunning());
 }

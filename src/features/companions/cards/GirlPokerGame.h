@@ -71,6 +71,7 @@ class GirlPokerGame : public Component {
   void ShowButtons(bool show);
   void OnSendRose(const Message&) { ShowButtons(true); }
   void Slide(bool show, float seconds);
+  void PointArrow(bool down);
 
   std::vector<SceneObject*> cards;             // by their slots
   std::vector<SceneObject*> cards3D;           // the same; none without the garden

@@ -40,6 +40,7 @@ constexpr float kInView = -231, kAside = 469;  // of a page's middle, from the r
 }  // namespace
 
 void ThirdGirlPanel::OnCreate() {
+  Panel4->UseCards(girlPokerGame, Poker, BtnDisplay);
   LeftLoopGrid->CreateScrollView<ThirdGirlPanelLeftItem>(&loopData);
 }
 
@@ -116,7 +117,7 @@ void ThirdGirlPanel::RefreshLabLock() {
 }
 
 void ThirdGirlPanel::OnDressing(bool isDressing) {
-  if (isDressing) Panel4->girlPokerGame->ShowHidePoker(false);
+  if (isDressing) girlPokerGame->ShowHidePoker(false);
 }
 
 // ---- the list

@@ -10,7 +10,8 @@
 
 class ThirdGirlPanel : public GirlMainPanel {
   COMPONENT(ThirdGirlPanel, GirlMainPanel, BaseTitle, Pages, Panel1, Panel2, Panel3, Panel4, Panel5,
-            LeftLoopGrid, LabLock, BtnBuff, ResFlower, ResStar, Poker, BtnQuestion)
+            LeftLoopGrid, LabLock, BtnBuff, ResFlower, ResStar, Poker, girlPokerGame, BtnDisplay, BtnQuestion,
+            ShowOrHidePoker)
  public:
   enum Page { Overview = 1, Profile, Level, Gifts, Skins };
   void OnShow(const Args& args) override;
@@ -36,6 +37,7 @@ class ThirdGirlPanel : public GirlMainPanel {
   void OnPhotoSelect(const Message& message);
   void OnNewGirl(const Message& message);
   void BtnQuestion();
+  void ShowOrHidePoker() { girlPokerGame->ShowOrHidePoker(); }
 
   ::BaseTitle* BaseTitle = nullptr;
   Widget* Pages = nullptr;  // at the right edge, as high as they may be
@@ -47,6 +49,8 @@ class ThirdGirlPanel : public GirlMainPanel {
   UILoopGrid* LeftLoopGrid = nullptr;
   Label* LabLock = nullptr;
   SceneObject *BtnBuff = nullptr, *ResFlower = nullptr, *ResStar = nullptr, *Poker = nullptr;
+  GirlPokerGame* girlPokerGame = nullptr;
+  SceneObject* BtnDisplay = nullptr;  // the arrow that hides the cards
 
   std::vector<ThirdGirlPanelLeftData> loopData;
   int ShowGirlId = 0;

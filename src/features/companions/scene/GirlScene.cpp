@@ -11,7 +11,6 @@
 #include "engine/input/Physics.h"
 #include "engine/models/Models.h"
 #include "features/companions/UserGirl.h"
-#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GirlScene)
 
@@ -33,10 +32,8 @@ void GirlScene::OnDisable() {
 }
 
 void GirlScene::OnStart() {
-  UIManager::instance().CloseUI(UIConst::mainPanel);
   cameraDir = (cameraFarPos->Position() - cameraNearPos->Position()).Normalized();
   cameraGirl->object->SetPosition(cameraNearPos->Position());
-  MoveCamera(0);
   cameraCD->CameraHandler = [this] { OnCameraCDFinish(); };
   cameraCD->ChangeDressHandler = [this] { OnCameraCDChange(); };
 }
@@ -250,7 +247,4 @@ void GirlScene::MoveCamera(float away) {
       std::clamp((cameraGirl->object->Position() - nearest).Dot(cameraDir) + away, 0.0f, way);
   cameraGirl->object->SetPosition(distance >= way ? cameraFarPos->Position()
                                                   : nearest + cameraDir * distance);
-  cameraGirl->orthographicSize = Lerp(nearSize, farSize, way > 0 ? distance / way : 0);
-  const float size = cameraGirl->orthographicSize;
-  screen->SetLocalScale({size, size, size});
 }

@@ -19,8 +19,7 @@
 #include "features/companions/scene/GirlModel.h"
 
 class GirlScene : public Component, private GestureListener {
-  COMPONENT(GirlScene, Component, modelRoot, cameraGirl, cameraNearPos, cameraFarPos, cameraCD, screen,
-            nearSize, farSize)
+  COMPONENT(GirlScene, Component, modelRoot, cameraGirl, cameraNearPos, cameraFarPos, cameraCD)
  public:
   inline static Ref<GirlScene> instance;
 
@@ -67,9 +66,7 @@ class GirlScene : public Component, private GestureListener {
   SceneObject* modelRoot = nullptr;  // turned by the player
   Camera* cameraGirl = nullptr;
   SceneObject *cameraNearPos = nullptr, *cameraFarPos = nullptr;
-  GirlCameraCD* cameraCD = nullptr;    // the swirl of petals
-  SceneObject* screen = nullptr;       // what hangs on it keeps its size, however near the camera is
-  float nearSize = 1, farSize = 1.5f;  // half the height that the camera shows at both ends of its way
+  GirlCameraCD* cameraCD = nullptr;  // the swirl of petals
 
   GirlModel* model = nullptr;
   Dress modelInfo = nullptr;  // of the dress that shows or is on its way
