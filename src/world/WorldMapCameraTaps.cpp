@@ -12,10 +12,10 @@
 #include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/hall/KingBattleUseSkillForWorldPanel.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/FieldLevels.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
@@ -114,7 +114,7 @@ void WorldMapCamera::TouchTile(const RayHit& touched) {
   }
   if (IsUseSkill) {
     if (!gridInfo.pointMsg || gridInfo.pointMsg->pointtype() != Point::PLAYER_CITY) return;
-    ThroneHooks::Instance().aimSkill(gridInfo);
+    KingBattleUseSkillForWorldPanel::SelectPlayer(gridInfo);
     return UpdateTargetPrefab();
   }
   if (gridInfo.pointMsg) {
@@ -213,7 +213,10 @@ void WorldMapCamera::UpdateTargetPrefab() {
   if (width == 2 || width == 4) {
     const Vector2Int first =
         WorldMapUtils::PositionToPoint({OffsetByK(gridInfo.k).x, 0, OffsetByK(gridInfo.k).y});
-    if (IsUseSkill && width == 2) return Mark(worldTargetPosByUseSkill, first.x, first.y, width);
+    constexpr float kAroundCity = 1.3f;
+    if (IsUseSkill && width == 2) {
+      return Mark(worldTargetPosByUseSkill, first.x, first.y, width, kAroundCity);
+    }
     Mark(worldTargetPos, first.x, first.y, width);
   } else {
     Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1, gridInfo.pointMsg ? kAroundHouse : 1);

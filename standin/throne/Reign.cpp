@@ -322,11 +322,17 @@ const pb::KingdomInfoResp& Throne::Kingdom(Player& player) {
   if (Info(player).has_kinginfo()) return Info(player);
   const std::vector<Person> members = MembersOf(player, HolderOf(player, 0));
   if (members.empty()) throw Refusal("there is no king");
-  pb::KingInfo& king = *player.Kept<pb::KingCityStateInfoResp>().mutable_currkinginfo();
-  *king.mutable_kinginfo() = members.front().profile;
-  king.set_allianceflag(members.front().flag);
-  king.set_timestamp(Moment(player, -3600));
-  Crown(player, king);
+  pb::KingCityStateInfoResp& page = player.Kept<pb::KingCityStateInfoResp>();
+  auto reigned = [&](pb::KingInfo& king, const Person& person, int hours) {
+    *king.mutable_kinginfo() = person.profile;
+    king.set_allianceflag(person.flag);
+    king.set_timestamp(Moment(player, -int64_t{hours} * 3600));
+  };
+  for (size_t former = 2; former > 0; --former) {
+    if (former < members.size()) reigned(*page.add_kinglist(), members[former], static_cast<int>(former) + 1);
+  }
+  reigned(*page.mutable_currkinginfo(), members.front(), 1);
+  Crown(player, page.currkinginfo());
   return Info(player);
 }
 

@@ -20,6 +20,7 @@ enum Phase { SmallBattle, OnBigBattle, BigBattle, KingSetting, King };  // as th
 Phase Now(const Player& player);
 int64_t End(const Player& player);  // of the present phase
 int64_t Begin(const Player& player);
+int64_t LastBattle(const Player& player);  // when the last great one has ended, or the present one ends
 
 // ---- the throne and its towers, by their places: the throne is 0
 
@@ -35,6 +36,10 @@ void Apply(Player& player, pb::WorldPointMsg& building);  // as it is now
 void TellMap(Player& player, int place);
 int64_t HeldFor(Player& player, int place, int alliance);  // in this battle, in seconds
 int BuffLevel(Player& player, int place);
+
+// ---- the chests that points open while the towers are fought for
+void CloseChests(Player& player);  // a new fight begins
+int WaitingChests(Player& player);
 
 // For the table of errands: whether it can be attacked, how strong its defenders are, and what comes of it.
 bool IsOpen(Player& player, const pb::WorldPointMsg& building);

@@ -151,7 +151,9 @@ Throne::Buildings& Throne::All(Player& player) {
     point.set_y(place.y);
     point.set_k(player.state.serverid());
   }
-  Hold(player, 0, Rival(player, 0));  // whose king reigns when the player comes
+  // Whose king reigns when the player comes, and who has fought with him.
+  for (int i : {2, 1, 0}) Conquer(player, 0, Rival(player, i));
+  for (int i = 0; i < 3; ++i) HeldBefore(player, 0, Rival(player, i)).set_occupytime(410 - 130 * i);
   return all;
 }
 
@@ -162,7 +164,8 @@ int Throne::HolderOf(Player& player, int place) {
 int64_t Throne::HeldFor(Player& player, int place, int alliance) {
   const int64_t before = HeldBefore(player, place, alliance).occupytime();
   if (HolderOf(player, place) != alliance) return before;
-  return before + player.now - All(player)[place].allianceid().occuptiontime();
+  const int64_t until = place == 0 ? std::min(player.now, LastBattle(player)) : player.now;
+  return before + std::max<int64_t>(until - All(player)[place].allianceid().occuptiontime(), 0);
 }
 
 void Throne::Conquer(Player& player, int place, int alliance) {

@@ -87,6 +87,7 @@ void Enter(Player& player, Throne::Phase phase) {
       break;
     case Throne::SmallBattle:
       Throne::BeginBattle(player);
+      Throne::CloseChests(player);
       break;
     case Throne::OnBigBattle:
       Throne::EndBattle(player);
@@ -143,7 +144,8 @@ int Round(Player& player) {
   const Throne::Phase phase = Throne::Now(player);
   return phase == Throne::SmallBattle ? 1 : phase == Throne::OnBigBattle ? 2 : 3;
 }
-const TimedEvent event{{.id = Throne::kEvent, .round = Round, .window = Window}};
+const TimedEvent event{
+    {.id = Throne::kEvent, .waiting = Throne::WaitingChests, .round = Round, .window = Window}};
 
 // ---- requests
 
@@ -274,6 +276,10 @@ Throne::Phase Throne::Now(const Player& player) {
 
 int64_t Throne::End(const Player& player) {
   return player.state.loginkingactinfo().nextactopentime() - kRound + SecondsOf(PartOf(Now(player)) + 1);
+}
+
+int64_t Throne::LastBattle(const Player& player) {
+  return player.state.loginkingactinfo().nextactopentime() - kRound + SecondsOf(1);
 }
 
 int64_t Throne::Begin(const Player& player) {

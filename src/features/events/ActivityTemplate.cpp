@@ -23,11 +23,6 @@ EventPage::EventPage(const ActivityTemplateVO& page) {
   Pages()[page.templateId] = page;
 }
 
-std::string_view ActivityTemplateVO::templatePath() const {
-  const bool isReign = templateId == ActivityManager::KING_BATTLE && KingBattleManager::instance().IsKing();
-  return isReign ? introPath : templatepath;
-}
-
 // ---- views
 
 ActivityContent* EventView::Content() const {
@@ -79,10 +74,6 @@ void ActivityTemplate::Hide() {
   SetActive(false);
 }
 
-void ActivityTemplate::AddPage(SceneObject* page) const {
-  if (ActivityContent* content = Content()) content->AddPage(page);
-}
-
 void ActivityIntroTemplate::Show(const ActivityPointer& event) {
   ShowEvent(event, Concat("intro_", event->id));
 }
@@ -104,7 +95,7 @@ void ActivityTemplateManager::Load(const ActivityTemplateVO* templateInfo, const
   currentTemplateInfo = templateInfo;
   if (!templateInfo) return callback(nullptr);
   if (ActivityTemplate* known = templateDic[templateInfo->templateId]) return callback(known);
-  const std::string name(templateInfo->templatePath());
+  const std::string name(templateInfo->templatepath);
   AssetLoader::LoadAsset<SceneObject>(
       name,
       [this, templateInfo, name, callback](SceneObject* stored) {

@@ -150,6 +150,10 @@ void KingBattleManager::OnRankInfo(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_KINGRANKINFOUPDATE, *rankInfo);
 }
 
+int64_t KingBattleManager::Sum(const pb::KingCityIntegral& points) {
+  return points.integral2type1() + points.integral2type2() + points.integral2type3();
+}
+
 void KingBattleManager::SendOpenBuffPanel(Granted<pb::KingCityTowerRatioResp> action) {
   Ask<pb::KingCityTowerRatioResp>(this, ProtoDef::KING_BATTLE_OPEN_BUFF_PANEL, pb::Int32Req(), action);
 }

@@ -23,6 +23,7 @@
 
 namespace pb {
 class KingCityGetAllyInfoResp;
+class KingCityIntegral;
 class KingCityRankResp;
 class KingCityStateInfoResp;
 class KingCityTowerRatioResp;
@@ -72,6 +73,8 @@ class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   std::shared_ptr<const pb::LoginKingActInfo> CurKingActInfo() const { return kingActInfo; }
   std::shared_ptr<const pb::KingCityStateInfoResp> myKingBaseInfo() const { return baseInfo; }
   std::shared_ptr<const pb::KingCityRankResp> myKingRankInfo() const { return rankInfo; }
+
+  static int64_t Sum(const pb::KingCityIntegral& points);  // of their three kinds
 
   // Towers fire ever faster from the moment at which an alliance has taken them: seconds until the next shot,
   // 0 when it falls now, and how long the present pause between two shots is.

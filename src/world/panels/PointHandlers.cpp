@@ -7,6 +7,7 @@
 #include "features/alliance/buildings/AllianceWarehouseDetailPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/hall/KingBattleHallPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/CommonMsg.pb.h"
@@ -15,7 +16,6 @@
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/ThroneHooks.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
@@ -311,7 +311,7 @@ bool PointHandlers::ThroneState(const GridClickInfo&) {
 
 // The hall opens by itself once the kingdom's record has come.
 bool PointHandlers::KingHall(const GridClickInfo&) {
-  ThroneHooks::Instance().openKingHall(UserGeneral::instance().UserProfileMsg().serverid());
+  KingBattleHallPanel::OpenUI(UserGeneral::instance().UserProfileMsg().serverid());
   return true;
 }
 

@@ -21,7 +21,7 @@ class LittleWarTest : public CityOnScreenTest {
     ActivityManager::instance();
     LittleWarManager::instance();
     WorldMap::instance();
-    Command("event 1400004 0 90000; towers 6000");
+    Command("throne towers; points 6000");
     EXPECT_TRUE(
         Shows([] { return ActivityManager::instance().IsActivityOpen(ActivityManager::KING_BATTLE); }));
     page = Layout::Create("LittleWarUI", UIManager::instance()._2DParent())->Get<LittleWarUI>();

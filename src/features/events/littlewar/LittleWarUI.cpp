@@ -24,15 +24,6 @@
 REGISTER_COMPONENT(LittleWarBox)
 REGISTER_COMPONENT(LittleWarUI)
 
-namespace {
-
-const EventPage page{
-    {.templateId = ActivityManager::KING_BATTLE,
-     .templatepath = "LittleWarUI",
-     .ask = [](const ActivityPointer&) { WorldMap::instance().SendLittleThroneTowerOpenUI(); }}};
-
-}  // namespace
-
 // ---- chests
 
 void LittleWarBox::Init(int newNumber, const LittleWarManager::Tier& newTier, int64_t score) {
