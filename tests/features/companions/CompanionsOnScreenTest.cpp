@@ -3,6 +3,7 @@
 #include "features/companions/UserGirl.h"
 #include "features/companions/cards/GirlPokerGame.h"
 #include "features/companions/main/ThirdGirlPanel.h"
+#include "features/companions/popups/GirlEquipPanel.h"
 #include "net/Ask.h"
 #include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
@@ -74,6 +75,29 @@ TEST_F(CompanionsOnScreenTest, ADressThatFriendshipHasWonIsPutOnAtOnce) {
   Taps({"Panel4/BtnReturn", "\"Dresses\"", "Grid/NewGirlPanelPanel3Item", "BtnChangeSkin"});
   EXPECT_TRUE(Shows([&] { return girls.GetGirlCurSkin(kClara) == worn; }));
   EXPECT_GT(girls.GetIntGirlChangeSkinTime(kClara), 0) << "but not after the player has chosen";
+}
+
+TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {
+  Command("add 1300101 3");
+  Visit();
+  Taps({"BtnChangeName"});
+  Play("type GirlChangeNamePanel/Input Anna\ntap GirlChangeNamePanel/BtnItem");
+  EXPECT_TRUE(Shows([&] { return girls.GetGirlName(kClara) == "Anna"; }));
+
+  UIManager::Open(GirlPart{0});
+  Play("wait 1");
+  Taps({"BtnEquipNormal", "ConfirmPanel/BtnFree"});
+  EXPECT_TRUE(Shows([&] { return girls.GetGirlEquippedEquip(kClara)[0] == 1300101; }));
+  EXPECT_FALSE(UIManager::instance().GetUI(UIConst::GirlEquipPanel));
+
+  // The better shoes want two more; those below them are complete.
+  UIManager::Open(GirlRecipe{1300103, {}});
+  Play("wait 1");
+  Taps({"GirlEquipSynthesizePanelItem", "GirlEquipSynthesizePanel/BtnSynthesize"});
+  EXPECT_TRUE(Shows([&] { return girls.GetGirlEquipCount(1300102) == 1; }));
+  Taps({"GirlEquipSynthesizePanel/CloseButton"});
+  EXPECT_FALSE(UIManager::instance().GetUI(UIConst::GirlEquipSynthesizePanel))
+      << "it was back at the first one";
 }
 
 TEST_F(CompanionsOnScreenTest, ARefusedVisitEndsInTheCity) {
