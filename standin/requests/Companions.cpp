@@ -297,7 +297,7 @@ Girl Joining(const ConfBeauty::Item& row) {
 void Join(Player& player) {
   const int castle = player.BuildingLevel(kCastle);
   for (const ConfBeauty::Item& row : ServerTable<ConfBeauty>().dict) {
-    if (row.Unlock > castle) continue;
+    if (row.Unlock < 1 || row.Unlock > castle) continue;
     if (std::ranges::any_of(Girls(player), [&](auto& girl) { return girl.beautyid() == row.Id; })) continue;
     *Girls(player).Add() = Joining(row);
     TellOf(player, *Girls(player).rbegin());
@@ -368,12 +368,17 @@ int64_t CountDresses(const Player& player, int skin) {
                              [&](auto& girl) { return Has(girl, skin); });
 }
 
-// To her for whom it was made, if she has joined.
-void GiveDress(Player& player, int skin, int64_t) {
-  for (Girl& girl : Girls(player)) {
-    const std::vector<int> skins = NumberList(RowOf(girl).Skin);
-    if (std::ranges::count(skins, skin) == 0 || Has(girl, skin)) continue;
-    girl.add_skinids()->set_skinid(skin);
+// To her for whom it was made. She joins the lord with it, if she hasn't yet.
+void GiveDress(Player& player, int skin, int64_t amount) {
+  if (amount < 1) return;
+  for (const ConfBeauty::Item& row : ServerTable<ConfBeauty>().dict) {
+    if (std::ranges::count(NumberList(row.Skin), skin) == 0) continue;
+    auto& all = Girls(player);
+    auto known = std::ranges::find_if(all, [&](auto& girl) { return girl.beautyid() == row.Id; });
+    const bool isNew = known == all.end();
+    Girl& girl = isNew ? *all.Add() : *known;
+    if (isNew) girl = Joining(row);
+    if (!Has(girl, skin)) girl.add_skinids()->set_skinid(skin);
     TellOf(player, girl);
   }
 }

@@ -10,5 +10,5 @@ void SideScene::OnStart() {
 }
 
 void SideScene::Leave(std::function<void()> then) {
-  SceneLoader::instance().LoadOnce(SceneLoader::CitySceneName, std::move(then));
+  if (IsStanding()) SceneLoader::instance().LoadOnce(SceneLoader::CitySceneName, std::move(then));
 }

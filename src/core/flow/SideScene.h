@@ -17,7 +17,8 @@
 class SideScene : public Component {
   COMPONENT(SideScene, Component)
  public:
-  // Back into the city. `then` runs once it stands; a way back that is under way already isn't begun again.
+  // Back into the city, if such a scene stands. `then` runs once the city does; a way back that is under way
+  // already isn't begun again.
   static void Leave(std::function<void()> then = nullptr);
   static bool IsStanding() { return standing != nullptr; }
 

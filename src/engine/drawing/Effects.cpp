@@ -28,6 +28,8 @@ constexpr Layer kChimney{Layer::Dot, 0, 5, 1.8f, 0.12f, 0, 0.9f, 0, 0.35f, 1, 0}
 constexpr Layer kBubbles{Layer::Dot, 0, 0.9f, 2.2f, 0.1f, 0, 0.5f, 0, 0.18f, 0.45f, 0};
 constexpr Layer kFlames{Layer::Dot, 0, 26, 0.7f, 0.55f, 0, 1.5f, 0, 0.65f, 0.1f, 0};
 constexpr Layer kBlast{Layer::Dot, 16, 0, 0.7f, 0.15f, 2.2f, 0.3f, 0, 0.5f, 1.2f, 0};
+constexpr Layer kFlash{Layer::Spark, 5, 0, 0.16f, 0.02f, 0.6f, 0, 0, 0.5f, 0.9f, 0};
+constexpr Layer kPowder{Layer::Dot, 9, 0, 1, 0.05f, 0.35f, 0.25f, 0, 0.14f, 0.5f, 0};
 constexpr Layer kWave{Layer::Ring, 1, 0, 0.6f, 0, 0, 0, 0, 0.5f, 4.5f, 0};
 constexpr Layer kCalm{Layer::Ring, 0, 1, 1.6f, 0, 0, 0, 0, 1, 3, 0};
 constexpr Layer kClosing{Layer::Ring, 0, 1.2f, 1, 0, 0, 0, 0, 2.4f, 0.9f, 0};
@@ -77,6 +79,7 @@ constexpr EffectInfo kEffects[] = {
     {"box", 1.5f, false, {In(kFountain, kGold), In(kWave, kGold)}},
     {"card", 1.2f, false, {In(kSparkle, kWhite), In(kWave, kGold)}},
     {"rose", 2, false, {In(kPetals, kRed), In(kPetals, kPink)}},
+    {"muzzle", 0.6f, false, {In(kFlash, kGold, kEmber), In(kPowder, kSmoke)}},
     {"blood", 0.8f, false, {In(kPieces, kRed)}},
     {"headshot", 1, false, {In(kPieces, kRed), In(kWave, kGold)}},
     {"critial", 1, false, {In(kSparkle, kGold), In(kWave, kFire)}},

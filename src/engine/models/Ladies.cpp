@@ -204,6 +204,22 @@ void Passer(Solids& s, int, std::string_view name) {
   s.Back();
 }
 
+// The lord, as he goes for a walk with one of them.
+void Escort(Solids& s, int, std::string_view) {
+  Look look{.hairColor = Rgb(0x5A3420),
+            .beard = Beard::Moustache,
+            .cut = Coat::Frock,
+            .coat = Rgb(0x46587A),
+            .trim = Rgb(0x2E3A54),
+            .legs = Rgb(0x6A6258),
+            .scarf = Red};
+  look.left = {.arm = {18, 8, 0}, .elbow = 64};
+  look.hasScarf = true;
+  s.Push({}, 0, 1.04f);
+  Person(s, look);
+  s.Back();
+}
+
 // A tap finds her by the names of these joints.
 void Finish(SceneObject& solid) {
   struct Box {
@@ -224,7 +240,8 @@ constexpr Models::Kind F = Models::Kind::Figure;
 constexpr Models::Family kLadiesOfTheWest[] = {
     {"girl", F, {1, 1}, Companion, false, 1, motions::kLady, Finish},
     {"beauty", F, {1, 1}, Companion, false, 1, motions::kLady, Finish},
-    {"lady", F, {1, 1}, Passer}};
+    {"lady", F, {1, 1}, Passer},
+    {"escort", F, {1, 1}, Escort}};
 const bool kAreAdded = Models::Add(kLadiesOfTheWest);
 
 }  // namespace

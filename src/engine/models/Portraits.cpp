@@ -48,7 +48,7 @@ struct Bead {
 // A smooth cord through these points.
 void Cord(Solids& s, std::initializer_list<Bead> beads, Color color, int sides = 7,
           Color end = {0, 0, 0, 0}) {
-  constexpr int kParts = 4;
+  constexpr int kParts = 3;
   const Bead* b = beads.begin();
   const int last = static_cast<int>(beads.size()) - 1;
   std::vector<Solids::Ring> rings;
@@ -447,7 +447,7 @@ class Portrait {
       const Vector3 at{0.19f * round * std::sin(turn), y, 0.045f + 0.175f * round * std::cos(turn)};
       const bool isFace = at.z < -0.03f && y < 0.36f && std::abs(at.x) < 0.15f;
       if (isFace || (at.z < -0.06f && y < 0.33f)) continue;
-      s.Egg(at, {0.036f, 0.034f, 0.036f}, Strand(curl) * 1.1f, 8);
+      s.Egg(at, {0.036f, 0.034f, 0.036f}, Strand(curl) * 1.1f, 7);
     }
   }
 

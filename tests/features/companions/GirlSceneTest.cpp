@@ -90,4 +90,85 @@ TEST_F(GirlSceneTest, ADressThatAffectionHasWonIsPutOnOnceThePlayerHasTapped) {
   EXPECT_EQ(scene->Shown()->Name(), "girl_1_2");
 }
 
+// ---- the cards
+
+class GirlPokerGameTest : public GirlSceneTest {
+ protected:
+  GirlPokerGameTest() {
+    Hear({MsgDef::MSG_GIRL_SEND_FLOWR});
+    Dispatcher::Add(MsgDef::MSG_GIRL_SEND_FLOWR, this, &GirlPokerGameTest::OnResult);
+    SceneObject* page = SceneObject::Create("page", stage);
+    page->SetActive(false);
+    game = Layout::Create("GirlCards", page)->Get<GirlPokerGame>();
+    for (SceneObject** button : {&game->btnDisplay, &game->btnGirlFlow, &game->btnGirl2Flow})
+      *button = SceneObject::Create("button", stage);
+    page->SetActive(true);
+    Pass(1);
+  }
+  void OnResult(const Message& message) { results.push_back(static_cast<int>(message.data.ToInt())); }
+  void Shuffle() {
+    game->StartAni();
+    EXPECT_FALSE(game->btnGirlFlow->IsActiveSelf());
+    Pass(8);
+    EXPECT_FALSE(game->CanSend) << "they still move";
+    Pass(1.5f);
+    EXPECT_TRUE(game->CanSend);
+  }
+  GirlPokerItem* Card(int number) const {
+    for (SceneObject* card : game->Cards()) {
+      if (card->Name() == std::to_string(number)) return card->Get<GirlPokerItem>();
+    }
+    return nullptr;
+  }
+
+  GirlPokerGame* game;
+  std::vector<int> results;
+};
+
+TEST_F(GirlPokerGameTest, EachCardLiesInASlotOfItsOwnAndTheRoseWins) {
+  std::vector<float> slots;
+  for (SceneObject* card : game->Cards()) slots.push_back(card->LocalPosition().x);
+  for (int picked = 1; picked <= 3; ++picked) {
+    Shuffle();
+    for (size_t slot = 0; slot < slots.size(); ++slot) {
+      const SceneObject* flat = game->Cards()[slot];
+      const SceneObject* solid = game->Card3D(std::atoi(flat->Name().c_str()));
+      EXPECT_NEAR(flat->LocalPosition().x, slots[slot], 0.5f);
+      EXPECT_NEAR(solid->LocalPosition().x, 0.2f * (static_cast<float>(slot) - 1), 0.001f) << "under it";
+      EXPECT_NEAR(solid->LocalPosition().z, 0, 0.001f);
+      EXPECT_TRUE(game->IsFaceDown(std::atoi(flat->Name().c_str())));
+    }
+    Card(picked)->Send();
+    Card(picked % 3 + 1)->Send();
+    EXPECT_TRUE(results.empty()) << "it turns first";
+    Pass(2);
+    EXPECT_THAT(std::exchange(results, {}), ElementsAre(picked == 2 ? 2 : 1)) << "the first one counts";
+    for (int number = 1; number <= 3; ++number) EXPECT_FALSE(game->IsFaceDown(number));
+    EXPECT_TRUE(game->btnGirlFlow->IsActiveSelf());
+  }
+}
+
+TEST_F(GirlPokerGameTest, AGameThatIsLeftTellsNothing) {
+  game->StartAni();
+  Pass(3);
+  game->SetActive(false);
+  Pass(9);
+  game->SetActive(true);
+  Pass(1);
+  Card(2)->Send();
+  Pass(1);
+  Shuffle();
+  Card(2)->Send();
+  game->SetActive(false);
+  Pass(2);
+  EXPECT_TRUE(results.empty());
+
+  game->SetActive(true);
+  Pass(1);
+  game->ShowOrHidePoker();
+  Pass(1);
+  Shuffle();
+  EXPECT_NEAR(game->object->LocalPosition().y, 0, 0.5f) << "hidden cards come back for a game";
+}
+
 }  // namespace

@@ -131,6 +131,7 @@ Routine GirlPokerGame::ShowCard() {
 
 void GirlPokerGame::StartAni() {
   if (!poker3DParent) return;
+  if (!display) ShowOrHidePoker();  // a card has to be picked
   StopRoutines();
   StartRoutine(CardAni());
 }
@@ -194,11 +195,12 @@ void GirlPokerGame::Slide(bool show, float seconds) {
 void GirlPokerGame::ShowOrHidePoker() {
   constexpr float kTime = 0.26f;
   Slide(!display, kTime);
+  if (display && poker3DParent) poker3DParent->SetActive(true);
   if (poker3DParent)
     Tween::MoveLocalAxis(poker3DParent, Tween::Y, display ? kShownY : kHiddenY, kTime).Play();
 }
 
 void GirlPokerGame::ShowHidePoker(bool show) {
   Slide(show, 0.01f);
-  if (poker3DParent) poker3DParent->SetActive(show);
+  if (poker3DParent) poker3DParent->SetActive(show && IsRunning());
 }

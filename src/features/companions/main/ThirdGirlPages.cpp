@@ -197,12 +197,6 @@ void ThirdGirlPanelPanel4::Init() {
   GirlGiftPage::Init();
 }
 
-void ThirdGirlPanelPanel4::UseCards(GirlPokerGame* game, SceneObject* area, SceneObject* arrow) {
-  girlPokerGame = game;
-  pokerGameobject = area;
-  BtnDisplay = arrow;
-}
-
 bool ThirdGirlPanelPanel4::IsInView() const {
   return Shows(*this, ThirdGirlPanel::Gifts);
 }

@@ -93,11 +93,6 @@ class ThirdGirlPanelPanel4 : public GirlGiftPage {
   COMPONENT(ThirdGirlPanelPanel4, GirlGiftPage, Base)
  public:
   void Init();
-  // The cards lie beside the page, which moves.
-  void UseCards(GirlPokerGame* game, SceneObject* area, SceneObject* arrow);
-  bool IsOptional(std::string_view field) const override {
-    return field == "girlPokerGame" || field == "pokerGameobject" || field == "BtnDisplay";
-  }
 
  protected:
   bool IsInView() const override;

@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Physics.h"
 #include "engine/models/Models.h"
+#include "engine/widgets/UiRoot.h"
 #include "features/companions/UserGirl.h"
 
 REGISTER_COMPONENT(GirlScene)
@@ -32,6 +33,13 @@ void GirlScene::OnDisable() {
 }
 
 void GirlScene::OnStart() {
+  // What lies at her sides is as wide on any screen; on a higher one that is less of the garden.
+  const float aside =
+      std::min(1.0f, UiRoot::kDesignHeight * UiRoot::PixelsPerUnit() / static_cast<float>(Display::Height()));
+  for (SceneObject* end : {cameraNearPos, cameraFarPos}) {
+    const Vector3 place = end->LocalPosition();
+    end->SetLocalPosition({place.x * aside, place.y, place.z});
+  }
   cameraDir = (cameraFarPos->Position() - cameraNearPos->Position()).Normalized();
   cameraGirl->object->SetPosition(cameraNearPos->Position());
   cameraCD->CameraHandler = [this] { OnCameraCDFinish(); };

@@ -66,7 +66,7 @@ class GirlScene : public Component, private GestureListener {
   SceneObject* modelRoot = nullptr;  // turned by the player
   Camera* cameraGirl = nullptr;
   SceneObject *cameraNearPos = nullptr, *cameraFarPos = nullptr;
-  GirlCameraCD* cameraCD = nullptr;    // the swirl of petals
+  GirlCameraCD* cameraCD = nullptr;  // the swirl of petals
 
   GirlModel* model = nullptr;
   Dress modelInfo = nullptr;  // of the dress that shows or is on its way

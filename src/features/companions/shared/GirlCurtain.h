@@ -1,4 +1,4 @@
-// The garden's gate. It closes behind the lord and a companion for as long as they walk and talk.
+// A curtain. It closes for as long as the lord and a companion walk and talk, which shows in front of it.
 #pragma once
 
 #include "engine/motion/Animator.h"

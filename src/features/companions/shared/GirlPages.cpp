@@ -40,6 +40,12 @@ std::string OriginOf(const GirlSkin& skin) {
 
 // ---- roses
 
+void GirlGiftPage::UseCards(GirlPokerGame* game, SceneObject* area, SceneObject* arrow) {
+  girlPokerGame = game;
+  pokerGameobject = area;
+  BtnDisplay = arrow;
+}
+
 void GirlGiftPage::OnCreate() {
   Refresher::On(this,
                 {MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, MsgDef::MSG_GIRL_SHOW_GIRL_CHANGE,
@@ -60,6 +66,7 @@ void GirlGiftPage::OnDisable() {
   Unlisten(Packet(ProtoDef::GIRL_SEND_ROSE), &GirlGiftPage::PlayEffect);
   Unlisten(std::string(MsgDef::MSG_GIRL_SEND_FLOWR), &GirlGiftPage::OnSendRose);
   Unlisten(std::string(MsgDef::MSG_GIRL_SEND_ROSE), &GirlGiftPage::OnRecvSendRose);
+  pokerGameobject->SetActive(false);
 }
 
 void GirlGiftPage::RefreshUI() {
@@ -76,6 +83,7 @@ void GirlGiftPage::RefreshUI() {
   }
 
   const bool isHere = UserGirl::instance().IsHaveGirl(showGirl);
+  if (isOther) pokerGameobject->SetActive(false);  // a game for another one is over
   pokerGameobject->SetActive(isHere);
   if (!isHere) return;
   const bool wantsMore = UserGirl::instance().GetGirlLove(showGirl) < row->MaxAffection;

@@ -13,12 +13,13 @@
 
 // Roses, given by a game of cards; and the skills that affection brings.
 class GirlGiftPage : public Component {
-  COMPONENT(GirlGiftPage, Component, Love, ScrollView, Grid, Btn1GiveGift, Btn5GiveGift, pokerGameobject,
-            EffectGas, LabEffect, girlPokerGame, BtnDisplay, BtnGiveGiftClick, BtnGiveGift5Click,
-            ShowOrHidePoker)
+  COMPONENT(GirlGiftPage, Component, Love, ScrollView, Grid, Btn1GiveGift, Btn5GiveGift, EffectGas, LabEffect,
+            BtnGiveGiftClick, BtnGiveGift5Click)
  public:
   void Init() { RefreshUI(); }
-  GirlPokerGame* girlPokerGame = nullptr;
+  // The cards lie beside the page: all of the game, and the arrow that hides it. To be told before the page
+  // comes up.
+  void UseCards(GirlPokerGame* game, SceneObject* area, SceneObject* arrow);
 
  protected:
   void OnCreate() override;
@@ -27,14 +28,10 @@ class GirlGiftPage : public Component {
   virtual bool IsInView() const { return true; }
   void RefreshUI();
 
-  SceneObject *pokerGameobject = nullptr,
-              *BtnDisplay = nullptr;  // all of the game, and the arrow that hides it
-
  private:
   void ShowSkills();
   void BtnGiveGiftClick() { Give(1); }
   void BtnGiveGift5Click() { Give(5); }
-  void ShowOrHidePoker() { girlPokerGame->ShowOrHidePoker(); }
   void Give(int roses);
   void PlayEffect(const Message& message);
   void OnSendRose(const Message& message);
@@ -46,6 +43,8 @@ class GirlGiftPage : public Component {
   Button *Btn1GiveGift = nullptr, *Btn5GiveGift = nullptr;
   SceneObject* EffectGas = nullptr;
   Label* LabEffect = nullptr;  // rises with the affection won
+  GirlPokerGame* girlPokerGame = nullptr;
+  SceneObject *pokerGameobject = nullptr, *BtnDisplay = nullptr;
 
   int showGirl = 0;
   int cardGirl = 0, cardBeiShu = 1;  // who gets the roses of the game that goes on, and how many

@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/Opacity.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/tabbed/NewGirlPanel.h"
 #include "player/UserBuff.h"
@@ -21,6 +22,7 @@ void NewGirlPanelPanel2Item::Init(int girlId, int skillId, const GirlSkill& girl
   if (!row) return;
   const bool isActive = UserGirl::instance().IsSkillActive(girlId, skillId);
   for (Label* label : {LabName, LabValue}) label->SetColor(Color::Rgb(isActive ? 0xFCE1AC : 0xCCCCCC));
+  SetOpacity(object, isActive ? 1 : 0.6f);
   if (row->EffectBuff.begin() == row->EffectBuff.end()) return;
   const auto& [buff, value] = *row->EffectBuff.begin();
   const UserBuff::Content content = UserBuff::GetBuffContent(buff, value, true, true);

@@ -30,6 +30,7 @@ const NewGirlPanel::Tab NewGirlPanel::kTabs[] = {{"girl_tab_1", "girl_panel_66",
 #undef PAGE
 
 void NewGirlPanel::OnCreate() {
+  Panel1->UseCards(girlPokerGame, Poker, BtnDisplay);
   RefreshOn({MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, MsgDef::MSG_GIRL_GET_NEW_GIRL},
             &NewGirlPanel::RefreshRight);
   RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_DAY_COUNT_UPDATE}, &NewGirlPanel::RefreshTips);
@@ -131,5 +132,5 @@ void NewGirlPanel::RefreshTips() {
 }
 
 void NewGirlPanel::OnDressing(bool isDressing) {
-  Panel1->girlPokerGame->ShowHidePoker(!isDressing);
+  girlPokerGame->ShowHidePoker(!isDressing);
 }

@@ -9,7 +9,8 @@
 
 class NewGirlPanel : public GirlMainPanel {
   COMPONENT(NewGirlPanel, GirlMainPanel, BaseTabNew, Panel1, Panel2, Panel3, Panel4, Page, LabName, LabLock,
-            BtnLock, BtnLeftClick, BtnRightClick, BtnChangeNameClick, BtnLockClick, BtnQuestionClick)
+            BtnLock, Poker, girlPokerGame, BtnDisplay, BtnLeftClick, BtnRightClick, BtnChangeNameClick,
+            BtnLockClick, BtnQuestionClick, ShowOrHidePoker)
  public:
   void OnShow(const Args& args) override;
   int GetShowGirl() const override;
@@ -34,6 +35,7 @@ class NewGirlPanel : public GirlMainPanel {
   void BtnChangeNameClick() { ChangeName(); }
   void BtnLockClick();
   void BtnQuestionClick();
+  void ShowOrHidePoker() { girlPokerGame->ShowOrHidePoker(); }
   void RefreshPage();
   void RefreshRight();
   void RefreshTips();
@@ -47,6 +49,8 @@ class NewGirlPanel : public GirlMainPanel {
   BasePage* Page = nullptr;
   Label *LabName = nullptr, *LabLock = nullptr;  // how she can be won
   SceneObject* BtnLock = nullptr;
+  GirlPokerGame* girlPokerGame = nullptr;
+  SceneObject *Poker = nullptr, *BtnDisplay = nullptr;  // all of the game, and the arrow that hides it
 
   std::vector<int> allGirl;
   int showGirlIndex = 0;

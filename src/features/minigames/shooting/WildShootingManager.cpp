@@ -1,14 +1,22 @@
-#include "features/shooting/WildShootingManager.h"
+#include "features/minigames/shooting/WildShootingManager.h"
 
+#include "city/WildPoint.h"
+#include "city/view/CityCameraController.h"
+#include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
+#include "core/flow/SceneLoader.h"
+#include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "data/bundles/FigureAsset.h"
 #include "data/tables/SystemTables.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
+#include "features/minigames/shooting/WildShootingMainPanel.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -16,7 +24,10 @@
 #include "proto/CowboyMsg.pb.h"
 
 REGISTER_COMPONENT(WildShootingManager)
-SCRIPT_CLASS(WildShootingManager, instance, ShowWildShootingPanel, GetBoss)
+REGISTER_COMPONENT(WildShootingOpen)
+SCRIPT_CLASS(WildShootingManager, instance, ShowWildShootingPanel, MonsterAt, GetBoss, GetBridgePos,
+             AddSelfModelAtMainPanel, SendShootingRefreshMonster, SendShootingResult, OpenShooting,
+             WildShootingGuldOpen)
 
 namespace {
 
@@ -45,6 +56,16 @@ void WildShootingManager::OnStart() {
 void WildShootingManager::ClearData() {
   wildShootingInfo = nullptr;
   cityMonster.clear();
+  CDTime = 0;
+}
+
+const pb::CowboyInfoResp& WildShootingManager::Info() const {
+  return wildShootingInfo ? *wildShootingInfo : pb::CowboyInfoResp::default_instance();
+}
+
+MonsterBuilding* WildShootingManager::MonsterAt(int x, int y) const {
+  auto found = cityMonster.find(MapUtil::GetPointId(x, y));
+  return found == cityMonster.end() ? nullptr : found->second.get();
 }
 
 bool WildShootingManager::ShowWildShootingPanel() {
@@ -59,10 +80,13 @@ MonsterBuilding* WildShootingManager::GetBoss() const {
   return nullptr;
 }
 
+// ---- what the server tells
+
 void WildShootingManager::WildShootingInfo(const Message& message) {
-  ClearData();
+  CDNeedWaitTime = Parameters::Int("CowBoyShootRefresh", 0);
   wildShootingInfo =
       std::make_unique<pb::CowboyInfoResp>(GameBase::Packet::Read<pb::CowboyInfoResp>(message));
+  cityMonster.clear();
   for (const pb::CowboyMonsterInfo& told : wildShootingInfo->monsterlist()) {
     if (!ConfigLoader::Get<ConfCowboyShoot>().dict.contains(told.monsterid())) continue;
     UserBuildingMsg den;
@@ -77,15 +101,21 @@ void WildShootingManager::WildShootingInfo(const Message& message) {
 
 // The server waits to be asked for each new monster.
 void WildShootingManager::OnFrame() {
-  if (!wildShootingInfo || wildShootingInfo->nextupdatetime() < 1 ||
-      TimeUtils::GetCurrentTimeSec() <= wildShootingInfo->nextupdatetime() || Time::Now() < nextRequest) {
+  if (!wildShootingInfo) return;
+  const int64_t due = wildShootingInfo->nextupdatetime();
+  if (due < 1 || TimeUtils::GetCurrentTimeSec() <= due) {
+    CDTime = static_cast<float>(CDNeedWaitTime);
     return;
   }
-  nextRequest = Time::Now() + Parameters::Int("CowBoyShootRefresh", 0);
-  SendShootingRefreshMonster();
+  if (CDTime > static_cast<float>(CDNeedWaitTime)) {
+    SendShootingRefreshMonster();
+    CDTime = 0;
+  }
+  CDTime += Time::Frame();
 }
 
 void WildShootingManager::SendShootingRefreshMonster() const {
+  if (!wildShootingInfo) return;
   int standing = 0;
   std::vector<int> taken;
   for (const pb::CowboyMonsterInfo& monster : wildShootingInfo->monsterlist()) {
@@ -110,4 +140,48 @@ void WildShootingManager::SendShootingRefreshMonster() const {
   request.set_y(place.y);
   request.set_monsterid(AnyOf(kinds));
   NetworkService::GameClientSend(ProtoDef::WIDE_SHOOTING_REFRESH_MONSTER, request);
+}
+
+// ---- the duel
+
+void WildShootingManager::SendShootingResult(int x, int y, bool result) {
+  pb::CowboyResultReq request;
+  request.set_result(result);
+  request.set_x(x);
+  request.set_y(y);
+  NetworkService::GameClientSend(ProtoDef::WIDE_SHOOTING_RESULT, request);
+}
+
+void WildShootingManager::OpenShooting(int x, int y, int monsterConfigId) {
+  if (x < 0) SendShootingResult(x, y, true);
+  SceneLoader::instance().LoadOnce(SceneLoader::WildShootingName,
+                                   [duel = Duel{x, y, monsterConfigId}] { duel.Begin(); });
+}
+
+void WildShootingManager::BackToCity() {
+  SideScene::Leave([] {
+    constexpr float kSeconds = 0.2f;
+    if (CityCameraController* camera = CityCameraController::Instance) {
+      camera->ResetPosSize();  // it begins farther away, and couldn't go as far to the side
+      camera->MoveToTransCenter(GetBridgePos(), true, kSeconds);
+    }
+  });
+}
+
+// ---- for the tutorial
+
+Vector3 WildShootingManager::GetBridgePos() {
+  return WildPoint::instance ? WildPoint::instance->object->Position() : Vector3();
+}
+
+void WildShootingManager::AddSelfModelAtMainPanel() {
+  constexpr char kGunman[] = "kaihuo_ting";
+  constexpr Vector3 kPlace{28, 0, 53};
+  SceneObject* buildings = HomeMap::instance ? HomeMap::instance->object->Child("buildings") : nullptr;
+  if (!buildings || buildings->Child(kGunman)) return;
+  if (SceneObject* gunman = FigureAsset::Place(kGunman, buildings)) gunman->SetLocalPosition(kPlace);
+}
+
+void WildShootingManager::WildShootingGuldOpen() {
+  NoviceGuid::instance().GoOn();
 }
