@@ -11,6 +11,7 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
+#include "features/throne/KingBattleManager.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/FieldLevels.h"
@@ -144,7 +145,7 @@ void WorldMapCamera::TouchPoint(const pb::WorldPointMsg& point) {
     if (type == Point::NPC_VISIT) AudioManager::instance().PlayEffect(AudioManager::findNPC_1);
   } else if (type == Point::FREEDOM_WONDER || type == Point::OCCUPY_WONDER || type == Point::WONDER_NEAR) {
     return;
-  } else if (type == Point::THRONE && !ThroneHooks::Instance().isOpen()) {
+  } else if (type == Point::THRONE && !KingBattleManager::IsKingBattleSwitch()) {
     UIManager::Tell("common_not_open");
   } else if (type == Point::RESOURCE) {
     TouchResource(point);

@@ -140,12 +140,13 @@ const char motions::kBeast[] = R"(
 
 const char motions::kLady[] = R"(
 <States start="idle1">
-  <State name="idle1" length="4.2" loops="true">
+  <State name="idle1" length="4.2" next="idle1">
     <Key node="breast" at="1.1" rotation="1.5,3,1" scale="1.01,1.005,1.015"/> <Key node="breast" at="2.1"/>
-    <Key node="breast" at="3.2" rotation="1.5,-3,-1" scale="1.01,1.005,1.015"/>
-    <Key node="skirt" at="1.2" rotation="0,0,1.5"/> <Key node="skirt" at="3.3" rotation="0,0,-1.5"/>
-    <Key node="head" at="1.3" rotation="0,6,-4"/> <Key node="head" at="3.2" rotation="2,-7,4"/>
-    <Key node="armLeft" at="2" rotation="3,0,2"/> <Key node="armRight" at="2" rotation="3,0,-2"/>
+    <Key node="breast" at="3.2" rotation="1.5,-3,-1" scale="1.01,1.005,1.015"/> <Key node="breast" at="4.2"/>
+    <Key node="skirt" at="1.2" rotation="0,0,1.5"/> <Key node="skirt" at="3.3" rotation="0,0,-1.5"/> <Key node="skirt" at="4.2"/>
+    <Key node="head" at="1.3" rotation="0,6,-4"/> <Key node="head" at="3.2" rotation="2,-7,4"/> <Key node="head" at="4.2"/>
+    <Key node="armLeft" at="2" rotation="3,0,2"/> <Key node="armLeft" at="4.2"/>
+    <Key node="armRight" at="2" rotation="3,0,-2"/> <Key node="armRight" at="4.2"/>
     <Key node="eyes" at="1.6"/> <Key node="eyes" at="1.67" scale="1,0.08,1"/> <Key node="eyes" at="1.74"/>
     <Key node="eyes" at="3.7"/> <Key node="eyes" at="3.77" scale="1,0.08,1"/> <Key node="eyes" at="3.84"/>
   </State>

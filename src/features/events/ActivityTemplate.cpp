@@ -4,6 +4,7 @@
 #include "data/bundles/AssetLoader.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityContent.h"
+#include "features/throne/KingBattleManager.h"
 
 REGISTER_COMPONENT(EventView)
 REGISTER_COMPONENT(ActivityTemplate)
@@ -23,8 +24,7 @@ EventPage::EventPage(const ActivityTemplateVO& page) {
 }
 
 std::string_view ActivityTemplateVO::templatePath() const {
-  const bool isReign = templateId == ActivityManager::KING_BATTLE &&
-                       ActivityManager::ThroneState() == ThroneHooks::State::King;
+  const bool isReign = templateId == ActivityManager::KING_BATTLE && KingBattleManager::instance().IsKing();
   return isReign ? introPath : templatepath;
 }
 
@@ -71,7 +71,7 @@ void EventView::OnDestroy() {
 
 void ActivityTemplate::Show(const ActivityPointer& event) {
   const bool isThrone = event->id == ActivityManager::KING_BATTLE;
-  const bool isSmall = isThrone && ActivityManager::IsSmallBattle();
+  const bool isSmall = isThrone && KingBattleManager::instance().IsLittleWar();
   ShowEvent(event, isSmall ? "" : isThrone ? "bg_14000041" : Concat("bg_", event->id));
 }
 

@@ -6,6 +6,7 @@
 #include "data/Language.h"
 #include "features/alliance/buildings/AllianceWarehouseDetailPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/CommonMsg.pb.h"
@@ -149,7 +150,7 @@ bool PointHandlers::Rally(const GridClickInfo& tile) {
   if (IsEveryMarchOut()) return false;
   if (IsOfThroneWar(type)) {
     if (marches.CheckHasMyMarch()) return Refuse("alliance_troops_detail_tips1");
-    const bool isBattle = ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle;
+    const bool isBattle = KingBattleManager::instance().IsKingBattle();
     if (!isBattle && marches.CheckOccupyState()) return Refuse("king_war_alliance_occupy_des");
     if (type == Point::THRONE) {
       if (PlayerInfo::AllianceId() < 1) return Refuse("alliance_need_tips");

@@ -30,7 +30,7 @@ void EventRankItem::Show(const RankPlace& place) {
     generalPhoto->Init(place.face->photo, place.face->url, Looks::GetSkinGroupId(place.face->skin));
   }
   allianceFlag->SetActive(!place.flag.empty());
-  allianceFlag->SetData(place.flag);
+  if (!place.flag.empty()) allianceFlag->SetData(place.flag);
   lblServer->SetActive(place.serverId != 0);
   lblServer->SetText(Concat('#', place.serverId));
   lblName->SetText(place.name);

@@ -15,11 +15,18 @@ struct RankReward {
   std::string rank;  // "4-10"
   int reward = 0;    // row of ConfReward
 
-  // From the rows of a table with `Rank` and `Reward`.
+  // From a table with `Rank` and `Reward`, or from rows of it.
   template<class Rows>
   static std::vector<RankReward> From(const Rows& rows) {
     std::vector<RankReward> rewards;
-    for (const auto* row : rows) rewards.push_back({RangeOf(row->Rank), row->Reward});
+    auto take = [&](const auto& row) { rewards.push_back({RangeOf(row.Rank), row.Reward}); };
+    for (const auto& row : rows) {
+      if constexpr (requires { *row; }) {
+        take(*row);
+      } else {
+        take(row);
+      }
+    }
     return rewards;
   }
   static std::string RangeOf(std::string_view rank);

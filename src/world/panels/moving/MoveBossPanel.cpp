@@ -4,17 +4,16 @@
 
 REGISTER_COMPONENT(MoveBossPanel)
 
-void MoveBossPanel::OnShow(const Args& args) {
-  GhostPanel::OnShow(args);
-  bossType = static_cast<int>(args[2].ToInt());
-  difficult = static_cast<int>(args[3].ToInt());
+void MoveBossPanel::Show(const BossToCall& called) {
+  boss = called;
+  GoWith(called.ghost);
 }
 
 void MoveBossPanel::OnSureBtnClick() {
-  if (ghost && bossType == static_cast<int>(BossType::OfNewcomers)) {
+  if (ghost && boss.type == static_cast<int>(BossType::OfNewcomers)) {
     NewbieBossManager::instance().CallNewBoss(ghost->curX, ghost->curY);
   } else if (ghost) {
-    BossActivityManager::instance().CallBoss(static_cast<BossType>(bossType), difficult, ghost->curX,
+    BossActivityManager::instance().CallBoss(static_cast<BossType>(boss.type), boss.difficult, ghost->curX,
                                              ghost->curY);
   }
   OnCancelBtnClick();
