@@ -3,7 +3,9 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/SelectHeroPanel.h"
 #include "player/BuffDef.h"
@@ -14,6 +16,7 @@
 #include "ui/UiUtils.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/points/PointName.h"
 
 REGISTER_COMPONENT(WorldMapSoldierItem)
 REGISTER_COMPONENT(FormationItem2)
@@ -65,6 +68,7 @@ void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
   targetTypeLabel->SetText(Language::GetLang(isField ? "march_food_text" : "world_map_march_btn4"));
   for (int i = 0; i < std::ssize(formations); ++i) formations[i]->Init(!IsFormationOpen(i));
   HighlightFormation(currentFormation);
+  ShowTarget();
 
   force.Muster(goal.Point());
   ListTroops();
@@ -74,6 +78,18 @@ void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
   if (force.Capacity() < 1) {
     UIManager::Tell(goal.IsFullFort() ? "alliance_building_tip1" : "march_panel_tips");
   }
+}
+
+void WorldMapMarchPanel::ShowTarget() {
+  const std::string name = isFormation || goal.IsInCity() ? "" : PointName::WithLevel(goal.tile);
+  targetName->SetText(name);
+  const pb::WorldPointMsg* point = goal.Point();
+  auto* beast = point ? ConfigLoader::Row<ConfMapMonster>(point->monsterid()) : nullptr;
+  const bool hasPower = beast && goal.PointType() == pb::WorldPointMsg::MONSTER;
+  if (hasPower) foePower->SetText(NumberUtils::GetNumberFormatComma(beast->FightValue));
+  targetRow->SetActive(!name.empty());
+  foeRow->SetActive(hasPower);
+  targetLine->SetActive(!name.empty());
 }
 
 void WorldMapMarchPanel::ListTroops() {
