@@ -14,6 +14,7 @@
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
+#include "ui/dialogs/ConfirmPanel.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/points/PointName.h"
@@ -183,6 +184,11 @@ void WorldMapMarchPanel::ShowTime() {
   const int seconds =
       force.Count() > 0 ? WorldMapMarch::CalcMarchTime(way.one, way.two, way.blackLand, speed) : 0;
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(seconds));
+  const auto& leader = WorldMapMarch::instance().curLeader;
+  constexpr int kSuper = 1;  // takes in troops on its way
+  comesTooLate = goal.leaderMarchId != 0 && leader && leader->marchid() == goal.leaderMarchId &&
+                 leader->rallytype() != kSuper &&
+                 TimeUtils::GetCurrentTimeSec() + seconds > leader->gatherendtime();
 }
 
 // Black land doesn't slow down who goes to a field or a monster that nobody has reached.
@@ -219,9 +225,16 @@ void WorldMapMarchPanel::UpdateFormation(int formation) {
 
 void WorldMapMarchPanel::BtnMarchClick() {
   if (!isFormation) {
-    return goal.March(force, [panel = Ref<WorldMapMarchPanel>(this)] {
-      if (panel) panel->CloseSelf();
-    });
+    auto march = [panel = Ref<WorldMapMarchPanel>(this)] {
+      if (!panel) return;
+      panel->goal.March(panel->force, [panel] {
+        if (panel) panel->CloseSelf();
+      });
+    };
+    if (!comesTooLate) return march();
+    return ConfirmPanel::OpenConfirmPanel(march, Language::GetLang("corfirm_1"),
+                                          Language::GetLang("march_too_late"),
+                                          Language::GetLang("march_begin"));
   }
   pb::CampTemplate formation;
   formation.set_id(currentFormation);

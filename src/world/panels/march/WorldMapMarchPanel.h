@@ -95,4 +95,5 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
   int currentFormation = -1;
   bool isShowing = false;  // the choice on the rows, which then needn't tell of it
   MarchWay way;
+  bool comesTooLate = false;  // the rally will have set out by then
 };
