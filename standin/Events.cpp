@@ -48,6 +48,7 @@ TimedEvent::Window TimedEvent::WindowOf(const Player& player, int id) {
   auto found = Plans().find(id);
   if (found == Plans().end()) return {};
   const Plan& plan = found->second;
+  if (plan.window) return plan.window(player);
   const int64_t round = plan.seconds + plan.pause;
   // Rounds are counted from a day in the past, with each event at another point of its round.
   const int64_t first = plan.phase - id % 5 * kDay;

@@ -10,6 +10,11 @@
 
 class TimedEvent {
  public:
+  // Its window that runs or comes next, by the server's clock.
+  struct Window {
+    int64_t start, end;
+    bool IsOpen(int64_t now) const { return start <= now && now < end; }
+  };
   struct Plan {
     int id;
     int64_t seconds = 7 * 86400;               // that it runs
@@ -17,14 +22,10 @@ class TimedEvent {
     int64_t phase = 0;                         // so long after the start of a day it begins
     int (*waiting)(Player& player) = nullptr;  // how many things the player can claim there
     int (*round)(Player& player) = nullptr;
+    Window (*window)(const Player& player) = nullptr;  // for those with a time of their own
   };
   explicit TimedEvent(const Plan& plan);
 
-  // Its window that runs or comes next, by the server's clock.
-  struct Window {
-    int64_t start, end;
-    bool IsOpen(int64_t now) const { return start <= now && now < end; }
-  };
   static Window WindowOf(const Player& player, int id);
   static bool IsOpen(const Player& player, int id) { return WindowOf(player, id).IsOpen(player.now); }
 

@@ -36,6 +36,22 @@ float Waves(float x, int seed) {
   return sum;
 }
 
+// The same over a plane, which repeats itself after `period` along x.
+float Patches(Vector2 at, int period, int seed) {
+  float sum = 0, strength = 0.5f;
+  for (int octave = 0, step = 3; octave < 7; ++octave, strength *= 0.56f, step *= 2) {
+    const Vector2 place = at * static_cast<float>(step);
+    const int left = static_cast<int>(std::floor(place.x)), low = static_cast<int>(std::floor(place.y));
+    auto soft = [](float t) { return t * t * (3 - 2 * t); };
+    const float x = soft(place.x - static_cast<float>(left)), y = soft(place.y - static_cast<float>(low));
+    auto chance = [&](int column, int row) {
+      return Chance((left + column) % (step * period) + (low + row) * 1009, seed + octave);
+    };
+    sum += strength * Lerp(Lerp(chance(0, 0), chance(1, 0), x), Lerp(chance(0, 1), chance(1, 1), x), y);
+  }
+  return sum;
+}
+
 }  // namespace
 
 template<class Paint>
@@ -81,6 +97,15 @@ void Landscape::Ridge(int seed, float level, float roughness, bool isFlat, const
     float ridge = heights[static_cast<size_t>(at.x * static_cast<float>(width))];
     float inside = Clamp01((ridge - at.y) * static_cast<float>(height));
     if (inside > 0) Mix(pixel, Lerp(bottom, top, Clamp01(at.y / std::max(ridge, 0.01f))), inside);
+  });
+}
+
+void Landscape::Ground(int place, int places, const Color& sand, const Color& grass) {
+  ForEach([&](Color& pixel, Vector2 at) {
+    const Vector2 point{at.x + static_cast<float>(place), at.y};
+    const float green = Clamp01((Patches(point, places, 5) - 0.52f) * 4), shade = Patches(point, places, 90);
+    pixel = Lerp(sand, grass, green * 0.8f);
+    Mix(pixel, {0.2f, 0.13f, 0.08f, 1}, Clamp01(0.85f - shade) * 0.5f);
   });
 }
 

@@ -16,6 +16,8 @@ class Landscape {
   void Disc(Vector2 at, float radius, const Color& color);
   // Hills up to `level`, rough by `roughness`; the same seed gives the same hills. Flat tops make them mesas.
   void Ridge(int seed, float level, float roughness, bool isFlat, const Color& top, const Color& bottom);
+  // Dry land from above. Pictures of so many places in a row fit each other, the last the first too.
+  void Ground(int place, int places, const Color& sand, const Color& grass);
   void Planks(const Color& wood, int count);
   // A sign of the interface, as if cut into the scene.
   void Sign(std::string_view icon, Vector2 at, float size, float alpha);

@@ -21,6 +21,7 @@ struct Hour {
 constexpr Hour kDusk{0x2a2438, 0xc8743c, 0xffd08a, 0x7a4a3a, 0x2c1a16, 0.44f};
 constexpr Hour kDay{0x4f7f9c, 0xe6d6ae, 0xfff4d0, 0xb08358, 0x5c3c26, 0.72f};
 constexpr Hour kNight{0x0d1424, 0x34465c, 0xdfe8f2, 0x26303e, 0x10141c, 0.76f};
+constexpr Hour kMorning{0x6fb3dc, 0xf6e8cc, 0xfffae2, 0xa8b48c, 0x6f9a58, 0.80f};
 constexpr Hour kDawn{0x46506e, 0xe8a878, 0xffe6b8, 0x8c6454, 0x3a2620, 0.40f};
 
 void Outside(Landscape& scene, const Hour& hour, int seed) {
@@ -73,6 +74,7 @@ constexpr Backdrop kBackdrops[] = {
     {"uibg_consume", nullptr, 0x84552e, 3, "coin"},
     {"ranger_skill_bg", &kDawn, 0, 16, ""},
     {"uibg_game1", nullptr, 0x7a3e2c, 3, "star"},
+    {"uibg_garden", &kMorning, 0, 10, ""},
     {"uibg_research", nullptr, 0x565c4e, 1, "skull"},
 };
 
@@ -119,6 +121,13 @@ int main(int count, char** arguments) {
                          Save(Paint(event, 0.22f), folder / ("intro_" + id)) &&
                          Save(Paint(event, 0.95f), folder / ("banner_" + id));
     if (!isSaved) return 1;
+  }
+  // Under the road of the daily training, by turns.
+  constexpr int kGrounds = 2;
+  for (int place = 0; place < kGrounds; ++place) {
+    Landscape ground(kWidth, kWidth);
+    ground.Ground(place, kGrounds, Rgb(0xe0b87c), Rgb(0xa4a85c));
+    if (!Save(std::move(ground), folder / ("training_ground_" + std::to_string(place + 1)))) return 1;
   }
   return DrawSoldiers(folder) ? 0 : 1;
 }

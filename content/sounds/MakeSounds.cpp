@@ -167,12 +167,50 @@ const Cue kCues[] = {
     {0.9f, .22f, {{0, 76, .35f, .8f, Pad}, {.25f, 72, .55f, .8f, Pad}}, {"girl_lose"}},
     // The guide speaks
     {0.6f, .24f, {{0, 72, .25f, .6f, Pluck}, {.1f, 79, .4f, .7f, Pluck}}, {"GUID_002"}},
-    // Battles and the shooting game
+    // Battles
     {0.6f,
      .35f,
      {{0, 66, .15f, 1, Wind}, {.08f, 41, .35f, .9f, Drum}},
-     {"U_087", "U_088", "U_089", "U_090", "U_091", "U_092", "U_094", "U_095", "U_096", "U_097", "U_098",
-      "U_099", "U_100", "U_101", "U_102", "U_103", "U_104", "wild_shooting_2", "wild_shooting_3"}},
+     {"U_087", "U_088", "U_089", "U_090", "U_091", "U_092"}},
+    // The duel: the hammer is cocked, and the mark starts to run
+    {0.5f, .30f, {{0, 88, .03f, 1, Drum}, {.09f, 83, .05f, 1, Drum}, {.16f, 52, .3f, .5f, Pluck}}, {"U_094"}},
+    // a shot, its bullet, and who falls: the player himself, or the other one
+    {1.1f,
+     .60f,
+     {{0, 60, .12f, 1, Wind}, {0, 38, .4f, 1, Drum}, {.02f, 31, .6f, .9f, Drum}, {.1f, 50, .9f, .35f, Wind}},
+     {"U_095", "wild_shooting_3"}},
+    {0.8f, .30f, {{0, 96, .7f, 1, Wind}, {.1f, 89, .6f, .6f, Wind}}, {"U_096"}},
+    {1.1f, .34f, {{0, 55, .5f, .9f, Horn}, {.3f, 50, .7f, 1, Horn}, {.5f, 33, .4f, 1, Drum}}, {"U_102"}},
+    {0.9f, .34f, {{0, 40, .2f, 1, Drum}, {.16f, 33, .5f, 1, Drum}, {.2f, 62, .3f, .3f, Wind}}, {"U_103"}},
+    // well done, and better still; the sight locks on; the revolver turns around the finger
+    {0.6f, .30f, {{0, 72, .25f, .9f, Bell}, {.09f, 76, .4f, 1, Bell}}, {"U_097"}},
+    {0.9f, .34f, {{0, 76, .25f, .9f, Bell}, {.08f, 81, .3f, .9f, Bell}, {.16f, 88, .6f, 1, Bell}}, {"U_098"}},
+    {0.25f, .30f, {{0, 93, .05f, 1, Bell}, {.07f, 93, .12f, 1, Bell}}, {"wild_shooting_2"}},
+    {0.7f,
+     .22f,
+     {{0, 86, .05f, 1, Drum},
+      {.1f, 86, .05f, .9f, Drum},
+      {.19f, 87, .05f, .8f, Drum},
+      {.27f, 88, .05f, .7f, Drum},
+      {.34f, 89, .05f, .6f, Drum},
+      {.4f, 91, .2f, .6f, Bell}},
+     {"U_099"}},
+    // Victory and defeat
+    {2,
+     .36f,
+     {{0, 64, .3f, .8f, Horn},
+      {.2f, 69, .3f, .8f, Horn},
+      {.4f, 73, .3f, .9f, Horn},
+      {.6f, 76, 1.3f, 1, Horn},
+      {.6f, 57, 1.3f, .5f, Pad},
+      {.6f, 88, .8f, .4f, Bell}},
+     {"U_100"}},
+    {1.8f,
+     .32f,
+     {{0, 60, .5f, .9f, Horn}, {.4f, 56, .5f, .9f, Horn}, {.8f, 52, .9f, 1, Horn}, {.8f, 33, .7f, .8f, Drum}},
+     {"U_101"}},
+    // The wind in the street, over and over
+    {3, .10f, {{0, 62, 2.9f, 1, Wind}, {.8f, 67, 1.6f, .5f, Wind}}, {"U_104"}},
     // A request was refused
     {0.45f, .28f, {{0, 58, .2f, 1, Pluck}, {.12f, 53, .3f, 1, Pluck}}, {"ui_error"}},
 };

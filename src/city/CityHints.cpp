@@ -1,5 +1,6 @@
 // What the assistant tells of the city: its builders, its research and its camps.
 #include "city/CityManager.h"
+#include "city/panels/BuildingWorkerPanel.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -60,7 +61,7 @@ AssistantRow LookAtBuilder(int index) {
   const UserQueueMsg* builder = UserQueue::instance().GetBuildingQueue()[index];
   if (index > 0 && (!builder || builder->expireTime < TimeUtils::GetCurrentTimeSec())) {
     row.state = Say("assistant_panel_7");
-    auto hire = [] { UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {Value(), 0}); };
+    auto hire = [] { UIManager::Open(BuilderWanted{}); };
     row.button = {Say("buildingWorker_10"), hire, true, true};
     return row;
   }

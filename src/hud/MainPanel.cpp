@@ -4,6 +4,7 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
+#include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
@@ -55,7 +56,7 @@ void MainPanel::OnStart() {
 // The main tutorial shows the screen piece by piece; guides of features leave it as it is.
 void MainPanel::ROLEGUIDUpdate(const Message&) {
   const auto* step = NoviceGuid::Current();
-  if (step && step->guidType != 0) return;
+  if (SideScene::IsStanding() || (step && step->guidType != 0)) return;
   object->SetActive(!step || step->mainVisible != 0);
   Get<HudButtons>()->ShowEvents(!step || step->eventVisible != 0);
   chatBar->SetActive(!step || step->chatVisible != 0);

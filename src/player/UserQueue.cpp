@@ -2,6 +2,7 @@
 
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
+#include "city/panels/BuildingWorkerPanel.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "net/NetworkService.h"
@@ -160,10 +161,10 @@ void UserQueue::UseBuildingQueue(const std::function<void(bool)>& action, int ne
   if (!first || IsIdle(*first)) return answer(true);
   if (!IsHired(second) || !IsIdle(*second)) {
     answer(false);
-    UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {baseBuilding, buildingType});
+    UIManager::Open(BuilderWanted{baseBuilding, buildingType});
   } else if (second->expireTime - TimeUtils::GetCurrentTimeSec() < needTime) {
     answer(false);
-    UIManager::instance().OpenUI(UIConst::BuildingWorkerRenewPanel, {needTime});
+    UIManager::Open(LongJob{needTime});
   } else {
     answer(true);
   }

@@ -6,10 +6,10 @@
 #include "engine/device/Display.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/UiRoot.h"
+#include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/Pin.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 
@@ -53,8 +53,9 @@ void WorldMapCamera::OnCreate() {
 }
 
 void WorldMapCamera::OnStart() {
-  AudioManager::instance().PlayBG(ThroneHooks::Instance().isAtWar() ? AudioManager::music_world_KingBattle
-                                                                    : AudioManager::music_world);
+  AudioManager::instance().PlayBG(KingBattleManager::instance().IsKingBattle()
+                                      ? AudioManager::music_world_KingBattle
+                                      : AudioManager::music_world);
   if (SceneObject* ground = cameraTr->Parent()) {
     worldTargetPos = WorldTargetPos::Create("WorldTargetPosPrefab", ground, Color::Rgb(0xFFF3C4));
     worldTargetPosByMonster = WorldTargetPos::Create("effect_enemyTarget_1", ground, Color::Rgb(0xFFD84A), 2);

@@ -11,10 +11,11 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
+#include "features/throne/KingBattleManager.h"
+#include "features/throne/hall/KingBattleUseSkillForWorldPanel.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/FieldLevels.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
@@ -113,7 +114,7 @@ void WorldMapCamera::TouchTile(const RayHit& touched, Vector2 finger) {
   if (tag == "Army" && TouchArmy()) return;
   if (IsUseSkill) {
     if (!gridInfo.pointMsg || gridInfo.pointMsg->pointtype() != Point::PLAYER_CITY) return;
-    ThroneHooks::Instance().aimSkill(gridInfo);
+    KingBattleUseSkillForWorldPanel::SelectPlayer(gridInfo);
     return UpdateTargetPrefab();
   }
   if (gridInfo.pointMsg) {
@@ -144,7 +145,7 @@ void WorldMapCamera::TouchPoint(const pb::WorldPointMsg& point) {
     if (type == Point::NPC_VISIT) AudioManager::instance().PlayEffect(AudioManager::findNPC_1);
   } else if (type == Point::FREEDOM_WONDER || type == Point::OCCUPY_WONDER || type == Point::WONDER_NEAR) {
     return;
-  } else if (type == Point::THRONE && !ThroneHooks::Instance().isOpen()) {
+  } else if (type == Point::THRONE && !KingBattleManager::IsKingBattleSwitch()) {
     UIManager::Tell("common_not_open");
   } else if (type == Point::RESOURCE) {
     TouchResource(point);
@@ -212,7 +213,10 @@ void WorldMapCamera::UpdateTargetPrefab() {
   if (width == 2 || width == 4) {
     const Vector2Int first =
         WorldMapUtils::PositionToPoint({OffsetByK(gridInfo.k).x, 0, OffsetByK(gridInfo.k).y});
-    if (IsUseSkill && width == 2) return Mark(worldTargetPosByUseSkill, first.x, first.y, width);
+    constexpr float kAroundCity = 1.3f;
+    if (IsUseSkill && width == 2) {
+      return Mark(worldTargetPosByUseSkill, first.x, first.y, width, kAroundCity);
+    }
     Mark(worldTargetPos, first.x, first.y, width);
   } else {
     Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1, gridInfo.pointMsg ? kAroundHouse : 1);

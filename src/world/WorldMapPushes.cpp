@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "data/Language.h"
+#include "features/events/littlewar/LittleWarManager.h"
 #include "net/ProtoDef.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/ArtifactMsg.pb.h"
@@ -10,7 +11,6 @@
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
-#include "world/ThroneHooks.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
@@ -181,6 +181,6 @@ void WorldMap::OnAllianceRanges(const Message& message) {
 
 void WorldMap::OnLittleThrone(const Message& message) {
   auto state = GameBase::Packet::Read<pb::KingWarActivityUIResp>(message);
-  ThroneHooks::Instance().markTowerReward();
+  LittleWarManager::instance().Take(state);
   Dispatcher::Send(this, MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI, std::move(state), 0);
 }

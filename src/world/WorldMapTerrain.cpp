@@ -17,6 +17,9 @@
 #include "world/WorldMapDef.h"
 #include "world/bookmarks/WorldMapSearch.h"
 #include "world/marches/WorldMapFootManager.h"
+#include "world/panels/moving/MoveBossPanel.h"
+#include "world/panels/moving/MoveCityPanel.h"
+#include "world/panels/moving/MoveFortPanel.h"
 #include "world/points/WorldMapPoints.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
@@ -310,7 +313,7 @@ void WorldMapTerrain::HideGhostsBut(std::string_view tag) {
 void WorldMapTerrain::ShowMovingCity(int worldX, int worldY, bool isAlliance) {
   if (!cityMoving) return;
   cityMoving->Show(worldX, worldY, 1);
-  UIManager::instance().OpenUI(UIConst::moveCityPanel, {cityMoving->Anchor(), cityMoving, isAlliance});
+  UIManager::Open(CityToMove{cityMoving, isAlliance});
 }
 
 void WorldMapTerrain::ShowMovingBoss(int worldX, int worldY, int bossType, int difficult) {
@@ -321,8 +324,7 @@ Routine WorldMapTerrain::ShowBossSoon(int worldX, int worldY, int bossType, int 
   co_await Seconds(0.2f);
   if (!bossMoving) co_return;
   bossMoving->Show(worldX, worldY, bossType);
-  UIManager::instance().OpenUI(UIConst::moveBossPanel,
-                               {bossMoving->Anchor(), bossMoving, bossType, difficult});
+  UIManager::Open(BossToCall{bossMoving, bossType, difficult});
 }
 
 void WorldMapTerrain::ShowMovingAllianceBuild(int worldX, int worldY, int buildId) {
@@ -341,7 +343,7 @@ void WorldMapTerrain::ShowMovingAllianceBuild(int worldX, int worldY, int buildI
     if (!ghost) continue;
     ghost->Show(worldX, worldY, buildId);
     HideMovingCity();
-    UIManager::instance().OpenUI(UIConst::moveFortPanel, {ghost->Anchor(), ghost, buildId});
+    UIManager::Open(FortToBuild{ghost, buildId});
   }
   Travel::ToTile(worldX, worldY);
 }

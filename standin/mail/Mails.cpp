@@ -273,6 +273,12 @@ int64_t Mails::Send(Player& player, Subject subject, const pb::ScoutReprot& seen
   return Send(player, subject, std::move(mail), texts);
 }
 
+void Mails::SendGift(Player& player, const Amounts& gift) {
+  pb::UserMailMsg mail;
+  *mail.mutable_reward() = player.Reward(gift);
+  Send(player, Gift, mail);
+}
+
 void Mails::Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId) {
   pb::BattleMessage message;
   message.set_type(type);

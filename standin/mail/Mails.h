@@ -61,6 +61,9 @@ int64_t Send(Player& player, Subject subject, const pb::DBReportFight& fight,
 int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
              const std::vector<std::string>& texts);
 
+// The goods are in his stores at once.
+void SendGift(Player& player, const Amounts& gift);
+
 // A banner at the top of the screen, which leads to a mail if there is one.
 void Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId = 0);
 

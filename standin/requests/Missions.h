@@ -21,6 +21,7 @@ enum Goal {
   HuntAny = 52,
   SpeedUp = 66,
   Train = 68,
+  VisitNpc = 1000,  // by its row; only events count it
 };
 
 void Count(Player& player, Goal goal, int what = 0, int64_t amount = 1);

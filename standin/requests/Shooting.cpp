@@ -1,11 +1,21 @@
-// The shooting game's monsters, which stand beside the city.
+// The shooting game's monsters, which stand beside the city, and what the duels with them bring. Their boss
+// comes once enough of them are beaten.
 #include "data/tables/MiniGameTables.h"
 #include "net/ProtoDef.h"
 #include "proto/CowboyMsg.pb.h"
+#include "standin/DayCounts.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
+
+constexpr int kOrdinary = 1;
+
+int Number(std::string_view parameter) {
+  const std::vector<int> numbers = NumberList(Parameter(parameter));
+  return numbers.empty() ? 0 : numbers[0];
+}
 
 void Add(Player& player, int monster, int x, int y) {
   auto& state = player.Kept<pb::CowboyInfoResp>();
@@ -13,8 +23,7 @@ void Add(Player& player, int monster, int x, int y) {
   added.set_monsterid(monster);
   added.set_x(x);
   added.set_y(y);
-  const std::vector<int> wait = NumberList(Parameter("CowBoyShootRefresh"));
-  state.set_nextupdatetime(static_cast<int32_t>(player.now + (wait.empty() ? 0 : wait[0])));
+  state.set_nextupdatetime(Player::Moment(player.now + Number("CowBoyShootRefresh")));
 }
 
 void Tell(Player& player) {
@@ -36,6 +45,49 @@ pb::EmptyResp Send(Player& player, const pb::CowboyMonsterInfo& wanted) {
   return {};
 }
 
+bool IsTaken(Player& player, const std::vector<int>& place) {
+  return std::ranges::any_of(player.Kept<pb::CowboyInfoResp>().monsterlist(),
+                             [&](auto& other) { return other.x() == place[0] && other.y() == place[1]; });
+}
+
+void SendBoss(Player& player) {
+  for (const ConfCowboyShoot::Item& row : ServerTable<ConfCowboyShoot>().dict) {
+    if (row.type == kOrdinary) continue;
+    for (const std::vector<int>& place : NumberLists(Parameter("CowBoyShootPos"))) {
+      if (place.size() == 2 && !IsTaken(player, place)) return Add(player, row.Id, place[0], place[1]);
+    }
+  }
+}
+
+pb::EmptyResp Beat(Player& player, const pb::CowboyResultReq& duel) {
+  auto& state = player.Kept<pb::CowboyInfoResp>();
+  auto& standing = *state.mutable_monsterlist();
+  const auto beaten = std::ranges::find_if(
+      standing, [&](auto& monster) { return monster.x() == duel.x() && monster.y() == duel.y(); });
+  if (!duel.result() || beaten == standing.end()) throw Refusal("nobody was beaten there");
+  const ConfCowboyShoot::Item& row = ServerTable<ConfCowboyShoot>().dict.at(beaten->monsterid());
+  standing.erase(beaten);
+  if (row.type == kOrdinary) {
+    if (state.todayrewardtime() < Number("CowBoyShootRewardTimes")) {
+      player.Give(RewardOf(row.Reward));
+      state.set_todayrewardtime(state.todayrewardtime() + 1);
+    }
+    const int steps = Number("CowBoyShootBoss");
+    if (state.bossstep() < steps) {
+      state.set_bossstep(state.bossstep() + 1);
+      if (state.bossstep() == steps) SendBoss(player);
+    }
+  } else {
+    if (state.todaybossrewardtime() < Number("CowBoyShootBossRewardTimes")) {
+      player.Give(RewardOf(row.Reward));
+      state.set_todaybossrewardtime(state.todaybossrewardtime() + 1);
+    }
+    state.set_bossstep(0);
+  }
+  Tell(player);
+  return {};
+}
+
 void Begin(Player& player) {
   const std::vector<std::vector<int>> places = NumberLists(Parameter("CowBoyShootPos"));
   size_t next = 0;
@@ -49,6 +101,20 @@ void Begin(Player& player) {
 
 const Beginning beginning{"shooting", Begin};
 const Greeting greeting{Tell};
-const Requests requests{{ProtoDef::WIDE_SHOOTING_REFRESH_MONSTER, Send}};
+const Requests requests{{ProtoDef::WIDE_SHOOTING_REFRESH_MONSTER, Send},
+                        {ProtoDef::WIDE_SHOOTING_RESULT, Beat}};
+
+// New rewards at midnight.
+const Due midnight{[](Player& player) {
+  constexpr int64_t kDay = 86400;
+  constexpr int kLastDay = 97;  // a count of our own, which the client doesn't know
+  pb::DayCountMsg& day = DayCounts::Of(player, kLastDay);
+  if (day.value() == player.now / kDay) return;
+  day.set_value(player.now / kDay);
+  auto& state = player.Kept<pb::CowboyInfoResp>();
+  state.set_todayrewardtime(0);
+  state.set_todaybossrewardtime(0);
+  Tell(player);
+}};
 
 }  // namespace

@@ -1,4 +1,5 @@
-// Effects that last for a time, such as a shield over the city.
+#include "standin/requests/States.h"
+
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/requests/Shield.h"
@@ -17,8 +18,7 @@ pb::UserStateMsg& StateOf(Player& player, int effect) {
   return state;
 }
 
-// Lasts longer when it is there already.
-void Extend(Player& player, int effect, int value, int64_t seconds) {
+void Prolong(Player& player, int effect, int value, int64_t seconds) {
   constexpr int Personal = 3;
   pb::UserStateMsg& state = StateOf(player, effect);
   if (state.endtime() <= player.now) {
@@ -32,8 +32,7 @@ void Extend(Player& player, int effect, int value, int64_t seconds) {
 
 template<int effect, int value>
 pb::RewardMsg Start(Player& player, const ItemUse& use) {
-  Extend(player, effect, value, use.value * use.count);
-  player.Push(ProtoDef::PUSH_USERSTATE, StateOf(player, effect));
+  States::Extend(player, effect, value, use.value * use.count);
   return {};
 }
 
@@ -46,7 +45,7 @@ const ItemEffects effects{
 // Nobody attacks a new city at first.
 void Begin(Player& player) {
   constexpr int64_t Days = 3;
-  Extend(player, Protection, 0, Days * 86400);
+  Prolong(player, Protection, 0, Days * 86400);
 }
 
 const Beginning beginning{"states", Begin};
@@ -64,6 +63,11 @@ void EndStates(Player& player) {
 const Due ending{EndStates};
 
 }  // namespace
+
+void States::Extend(Player& player, int effect, int value, int64_t seconds) {
+  Prolong(player, effect, value, seconds);
+  player.Push(ProtoDef::PUSH_USERSTATE, StateOf(player, effect));
+}
 
 bool Shield::IsUp(Player& player) {
   return std::ranges::any_of(player.state.statelist().userstatelist(), [&](const pb::UserStateMsg& state) {

@@ -1,33 +1,242 @@
-// The daily trainings, and the shop that takes their coins.
+// The daily trainings: one a weekday, with stages to be fought in their order; and the shop that takes their
+// coins. The troops are lent, so that buffs, heroes and the castle decide.
+#include <algorithm>
+#include <cmath>
+
 #include "data/tables/MissionTables.h"
 #include "data/tables/ShopTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
 #include "proto/DailyTrain.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/LimitedShop.h"
 #include "standin/Requests.h"
+#include "standin/alliance/Alliances.h"
+#include "standin/rules/ItemRules.h"
 
 namespace {
 
 using Shop = LimitedShop<ConfShopDailyTrain, pb::DailyTrainShopRecordRsp>;
+using Stage = ConfDailyTrainStage::Item;
+enum Reward { None, Claimable, Claimed };
 
+constexpr int kDay = 86400;
+
+// ---- trainings and stages
+
+const Stage* StageOf(int type, int number) {
+  return ServerTable<ConfDailyTrainStage>().dict.First<&Stage::Type, &Stage::Stage>(type, number);
+}
+
+// Each day the player may open the chest of that day's training, if he has passed a stage of it.
 pb::DailyTrainRsp& Trainings(Player& player) {
   pb::DailyTrainRsp& all = player.Kept<pb::DailyTrainRsp>();
-  if (all.dailytrainlist().empty()) {
-    for (const ConfDailyTrain::Item& row : ServerTable<ConfDailyTrain>().dict) {
-      pb::DailyTrainInfo& training = *all.add_dailytrainlist();
-      training.set_trainid(row.Id);
-      training.set_type(row.Type);
-      for (const ConfDailyTrainStage::Item& stage : ServerTable<ConfDailyTrainStage>().dict) {
-        if (stage.Type == row.Type) training.set_stagemax(std::max(training.stagemax(), stage.Stage));
-      }
+  auto& trainings = *all.mutable_dailytrainlist();
+  for (const ConfDailyTrain::Item& row : ServerTable<ConfDailyTrain>().dict) {
+    auto known = std::ranges::find(trainings, row.Type, &pb::DailyTrainInfo::type);
+    pb::DailyTrainInfo& training = known == trainings.end() ? *trainings.Add() : *known;
+    training.set_trainid(row.Id);
+    training.set_type(row.Type);
+    int highest = 0;
+    for (const Stage* stage : ServerTable<ConfDailyTrainStage>().dict.Where<&Stage::Type>(row.Type)) {
+      highest = std::max(highest, stage->Stage);
+    }
+    training.set_stagemax(highest);
+    constexpr int kFirstDay = 4;  // a Thursday
+    const bool isToday = (player.now / kDay + kFirstDay) % 7 == row.Day;
+    if (!isToday) {
+      training.set_rewardstatus(None);
+    } else if (training.process() > 0 && training.rewardstatus() == None) {
+      training.set_rewardstatus(Claimable);
+    }
+    if (training.isopen() != 2) training.set_isopen(isToday);
+    training.clear_mybufflist();
+    for (int id : NumberList(Parameter("DailyTrainBuffList"))) {
+      constexpr int kWhole = 10000;
+      pb::BuffMsg& buff = *training.add_mybufflist();
+      buff.set_buffid(id);
+      buff.set_val(Buffs::More(player, kWhole, id) - kWhole);
     }
   }
   return all;
 }
 
+pb::DailyTrainInfo& Find(Player& player, int type) {
+  auto& all = *Trainings(player).mutable_dailytrainlist();
+  auto found = std::ranges::find(all, type, &pb::DailyTrainInfo::type);
+  if (found == all.end()) throw Refusal("there is no such training");
+  return *found;
+}
+
+// Of all trainings.
+pb::DailyTrainStageInfo& Find(Player& player, const Stage& stage) {
+  auto& all = *player.Kept<pb::DailyTrainDetailRsp>().mutable_detaillist();
+  auto found = std::ranges::find(all, stage.Id, &pb::DailyTrainStageInfo::id);
+  if (found != all.end()) return *found;
+  pb::DailyTrainStageInfo& info = *all.Add();
+  info.set_id(stage.Id);
+  return info;
+}
+
+void Pass(Player& player, const Stage& stage) {
+  pb::DailyTrainStageInfo& info = Find(player, stage);
+  if (info.ispass() == 0) info.set_rewardstatus(Claimable);
+  info.set_ispass(1);
+  pb::DailyTrainInfo& training = Find(player, stage.Type);
+  training.set_process(std::max(training.process(), stage.Stage));
+}
+
+pb::DailyTrainDetailRsp Details(Player& player, const pb::DailyTrainDetailReq& request) {
+  pb::DailyTrainDetailRsp reply;
+  reply.set_type(request.type());
+  for (const Stage* stage : ServerTable<ConfDailyTrainStage>().dict.Where<&Stage::Type>(request.type())) {
+    *reply.add_detaillist() = Find(player, *stage);
+  }
+  return reply;
+}
+
+pb::RewardMsg Give(Player& player, int reward) {
+  auto* goods = RewardRules::Get().rewards.Find(reward);
+  return goods ? player.Reward(*goods) : pb::RewardMsg();
+}
+
+pb::RewardMsg OpenDaily(Player& player, const pb::Int32Req& request) {
+  pb::DailyTrainInfo& training = Find(player, request.param());
+  const Stage* stage = StageOf(training.type(), training.process());
+  if (training.rewardstatus() != Claimable || !stage) throw Refusal("there is no chest today");
+  training.set_rewardstatus(Claimed);
+  return Give(player, stage->RewardDaily);
+}
+
+pb::RewardMsg OpenChest(Player& player, const pb::DailyTrainChallengeReq& request) {
+  auto* stage = ServerTable<ConfDailyTrainStage>().dict.TryGetValue(request.stage());
+  if (!stage || Find(player, *stage).rewardstatus() != Claimable) throw Refusal("there is no chest");
+  Find(player, *stage).set_rewardstatus(Claimed);
+  return Give(player, stage->RewardFirst);
+}
+
+// ---- battles
+
+double StrengthOf(const Player& player, const pb::DailyTrainInfo& training) {
+  constexpr int kCastle = 1;
+  constexpr size_t kHeroes = 4;
+  double strength = 0.05 * player.BuildingLevel(kCastle);
+  for (const pb::BuffMsg& buff : training.mybufflist()) strength += static_cast<double>(buff.val()) / 10000;
+  std::vector<int> levels;
+  for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist())
+    levels.push_back(hero.level());
+  std::ranges::sort(levels, std::greater());
+  for (size_t i = 0; i < std::min(levels.size(), kHeroes); ++i) strength += 0.01 * levels[i];
+  return strength;
+}
+
+pb::DailyTrainChallengeRsp Fight(Player& player, const pb::DailyTrainChallengeReq& request) {
+  const pb::DailyTrainInfo training = Find(player, request.type());
+  const Stage* stage = StageOf(request.type(), request.stage());
+  if (training.isopen() == 0 || !stage) throw Refusal("nobody trains there today");
+  if (stage->Stage > training.process() + 1) throw Refusal("the stage before it comes first");
+  const double own = StrengthOf(player, training), foe = 0.12 * stage->Stage;
+  const bool isWon = own >= foe;
+  int64_t soldiers = 0;
+  if (auto* troop = ServerTable<ConfTroop>().dict.TryGetValue(stage->Troop)) {
+    for (const std::vector<int>& army : NumberLists(troop->ArmyList)) soldiers += army.back();
+  }
+  auto fallen = [&](double against) { return std::llround(static_cast<double>(soldiers) * against * 0.6); };
+
+  pb::DailyTrainChallengeRsp reply;
+  reply.set_type(request.type());
+  pb::DailyTrainFightResultInfo& fight = *reply.mutable_fightresult();
+  fight.set_id(stage->Id);
+  fight.set_stage(stage->Stage);
+  fight.set_type(stage->Type);
+  fight.set_result(isWon ? 1 : 2);
+  fight.set_time(Player::Moment(player.now));
+  *fight.mutable_mybufflist() = training.mybufflist();
+  for (const pb::BuffMsg& buff : training.mybufflist()) {
+    pb::BuffMsg& his = *fight.add_enermybufflist();
+    his.set_buffid(buff.buffid());
+    his.set_val(300 * stage->Stage);
+  }
+  fight.set_deadamount(isWon ? fallen(foe / (own + foe)) : soldiers);
+  fight.set_enemydeadamount(isWon ? soldiers : fallen(own / (own + foe)));
+  if (isWon) Pass(player, *stage);
+  *reply.mutable_stageinfo() = Find(player, *stage);
+
+  constexpr int kRemembered = 30;
+  auto& past = *player.Kept<pb::DailyTrainChallengeRecordRsp>().mutable_resultlist();
+  *past.Add() = fight;
+  if (past.size() > kRemembered) past.DeleteSubrange(0, past.size() - kRemembered);
+  return reply;
+}
+
+pb::DailyTrainChallengeRecordRsp Past(Player& player, const pb::EmptyReq&) {
+  return player.Kept<pb::DailyTrainChallengeRecordRsp>();
+}
+
+// ---- the ranking
+
+pb::DailyTrainRankItemData Place(Player& player, const Alliances::Member& member, int stages) {
+  pb::DailyTrainRankItemData place;
+  pb::SimpleUserProfileResp& profile = *place.mutable_info();
+  profile.set_uid(member.uid());
+  profile.set_name(member.nickname());
+  profile.set_head(member.photo());
+  profile.set_headskin(member.headskin());
+  profile.set_k(player.state.serverid());
+  place.set_stagepass(stages);
+  place.set_deadsoldier(int64_t{stages} * 740 + member.uid() % 700);
+  place.set_serverid(player.state.serverid());
+  return place;
+}
+
+pb::DailyTrainRankDataRsp Ranking(Player& player, const pb::DailyTrainRankingReq& request) {
+  const bool isOfAll = request.type() == 1;
+  int own = 0, most = 0;
+  for (const pb::DailyTrainInfo& training : Trainings(player).dailytrainlist()) {
+    if (!isOfAll && training.type() != request.dailytraintype()) continue;
+    own += training.process();
+    most += training.stagemax();
+  }
+  std::vector<pb::DailyTrainRankItemData> places;
+  auto add = [&](const Alliances::Member& member) {
+    const auto reached = static_cast<int64_t>(most) * (member.maincitylevel() * 3 + member.uid() % 7) / 100;
+    places.push_back(Place(player, member, static_cast<int>(std::clamp<int64_t>(reached, 1, most))));
+  };
+  pb::DailyTrainRankDataRsp reply;
+  pb::DailyTrainRankItemData& self = *reply.mutable_mydata();
+  self = Place(player, Alliances::Self(player), own);
+  for (const Alliances::Record& alliance : Alliances::All(player)) {
+    for (const Alliances::Member& member : Alliances::MembersOf(player, alliance.allianceid())) {
+      const bool isSelf = member.uid() == player.state.gameuid();
+      if (!isSelf) add(member);
+      pb::SimpleUserProfileResp& profile = isSelf ? *self.mutable_info() : *places.back().mutable_info();
+      profile.set_tag(alliance.tag());
+      profile.set_alliancename(alliance.name());
+    }
+  }
+  for (const Alliances::Member& stranger : Alliances::Strangers(player)) add(stranger);
+  if (own > 0) places.push_back(self);
+  std::ranges::stable_sort(places, std::greater(), &pb::DailyTrainRankItemData::stagepass);
+  for (int i = 0; i < std::ssize(places); ++i) {
+    places[i].set_rank(i + 1);
+    if (places[i].info().uid() == player.state.gameuid()) self.set_rank(i + 1);
+    if (i >= request.start() && i < request.start() + request.amount()) *reply.add_list() = places[i];
+  }
+  return reply;
+}
+
+// ---- the shop
+
 pb::DailyTrainRsp List(Player& player, const pb::EmptyReq&) {
-  return Trainings(player);
+  pb::DailyTrainRsp all = Trainings(player);
+  for (pb::DailyTrainInfo& training : *all.mutable_dailytrainlist()) {
+    training.set_isopen(training.isopen() != 0);
+    pb::DailyTrainRankingReq request;
+    request.set_dailytraintype(training.type());
+    *training.mutable_currentranking() = Ranking(player, request).mydata();
+  }
+  return all;
 }
 
 pb::DailyTrainShopRecordRsp Record(Player& player, const pb::EmptyReq&) {
@@ -45,20 +254,28 @@ pb::RewardMsg Buy(Player& player, const pb::ItemSpecMsg& order) {
 }
 
 const Requests requests{
-    {ProtoDef::DailyTrainInfo, List},
-    {ProtoDef::DailyTrainShopRecord, Record},
+    {ProtoDef::DailyTrainInfo, List},           {ProtoDef::DailyTrainDetailInfo, Details},
+    {ProtoDef::DailyTrainBattleRecord, Past},   {ProtoDef::DailyTrainRank, Ranking},
+    {ProtoDef::DailyTrainBattle, Fight},        {ProtoDef::DailyTrainDailyReward, OpenDaily},
+    {ProtoDef::DailyTrainBoxReward, OpenChest}, {ProtoDef::DailyTrainShopRecord, Record},
     {ProtoDef::DailyTrainShopBuy, Buy},
 };
 
-std::string Pass(Player& player, std::istringstream& words) {
+std::string Train(Player& player, std::istringstream& words) {
   int type = 0, stage = 0;
   words >> type >> stage;
-  for (pb::DailyTrainInfo& training : *Trainings(player).mutable_dailytrainlist()) {
-    if (training.type() == type) training.set_process(std::clamp(stage, 0, training.stagemax()));
+  if (stage == 0) Find(player, type).set_isopen(2);
+  for (int number = 1; number <= stage; ++number) {
+    const Stage* row = StageOf(type, number);
+    if (!row) break;
+    Pass(player, *row);
+    player.Push(ProtoDef::PUSH_DAILYTRINSTAGEINFO, Find(player, *row));
   }
   return "ok";
 }
 
-const Command trainCommand{"train", "train 1 3: he has passed three stages of the first training", Pass};
+const Command trainCommand{
+    "train", "train 1 3: he has passed three stages of the first training; train 1: it is open each day",
+    Train};
 
 }  // namespace

@@ -22,3 +22,8 @@ struct RewardRules : Rules<RewardRules> {
   RewardRules();
   RuleMap<Amounts> rewards;
 };
+// Nothing for a row that isn't there.
+inline Amounts RewardOf(int row) {
+  const Amounts* reward = RewardRules::Get().rewards.Find(row);
+  return reward ? *reward : Amounts();
+}

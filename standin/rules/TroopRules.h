@@ -14,5 +14,9 @@ struct TroopRule {
 
 struct TroopRules : Rules<TroopRules> {
   TroopRules();
+  static double PowerOf(int troop, int64_t count) {
+    const TroopRule* rule = Get().troops.Find(troop);
+    return rule ? rule->power * static_cast<double>(count) : 0;
+  }
   RuleMap<TroopRule> troops;
 };

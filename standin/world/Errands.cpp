@@ -17,6 +17,7 @@
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/throne/Throne.h"
 #include "standin/world/Caravans.h"
 #include "standin/world/Cargo.h"
 #include "standin/world/Depot.h"
@@ -41,9 +42,7 @@ constexpr int kHour = 3600;
 double PowerOf(Player& player, const March& march) {
   double power = 0;
   for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
-    if (const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid())) {
-      power += rule->power * static_cast<double>(army.armynum());
-    }
+    power += TroopRules::PowerOf(army.armyid(), army.armynum());
   }
   constexpr int kMostFriends = 10, kMinute = 60;
   return power * (1 + std::min((march.rallyendtime() - march.rallystarttime()) / kMinute, kMostFriends));
@@ -58,11 +57,6 @@ struct Fight {
   bool isWon;
   double lost, beaten;
 };
-
-Amounts RewardOf(int id) {
-  const Amounts* reward = RewardRules::Get().rewards.Find(id);
-  return reward ? *reward : Amounts();
-}
 
 void Hunt(Player& player, March& march, const Point& target) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
@@ -208,6 +202,20 @@ void Raid(Player& player, March& march, const Point& target) {
   Marches::TurnBack(player, march);
 }
 
+// ---- the throne and its towers
+
+// Whoever wins stays, as whoever comes to help does.
+void Storm(Player& player, March& march, const Point& target) {
+  constexpr int kRelive = 8000, kHospital = 9000;
+  if (!Throne::IsOpen(player, target)) return Marches::TurnBack(player, march);
+  const double foes = Throne::Defence(player, target);
+  if (foes == 0) return Throne::Attacked(player, march, target, true);
+  const Fight fight(PowerOf(player, march), foes);
+  Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
+  Marches::Lose(player, march, fight.lost, kRelive, kHospital);
+  Throne::Attacked(player, march, target, fight.isWon);
+}
+
 // ---- gathering
 
 void Gather(Player& player, March& march, const Point& target) {
@@ -291,6 +299,7 @@ void BringGift(Player& player, const March& march) {
   if (!row || march.strokes() != kFull) return;
   player.Give(RewardOf(row->Reward));
   MarchReports::Visit(player, march, RewardOf(row->Reward));
+  Missions::Count(player, Missions::VisitNpc, row->Id);
 }
 
 // ---- trade
@@ -333,6 +342,9 @@ bool IsCityOrCamp(const Point& target) {
 bool IsLandmark(const Point& target) {
   return target.pointtype() != Point::NONE && target.pointtype() != Point::MONSTER;
 }
+bool IsOfThrone(const Point& target) {
+  return target.pointtype() == Point::THRONE || target.pointtype() == Point::DARKNESS;
+}
 bool IsAnywhere(const Point&) {
   return true;
 }
@@ -358,6 +370,10 @@ constexpr Errand kErrands[] = {
     {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome, true, true},
     {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, Cargo::BringHome, true, false,
      Rallies::Join},
+    {March::RALLY_KING_WAR, IsOfThrone, Storm, nullptr, true, true},
+    {March::RALLY_KING_WAR_JOINER, IsOfThrone, Storm, nullptr},
+    {March::KING_CITY_LEADER_MARCH, IsOfThrone, Storm, nullptr, true, true},
+    {March::KING_REINFORCE, IsOfThrone, Storm, nullptr},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
     {March::RALLY_BOSS_JOINER, IsCityOrCamp, JoinRally, BringSpoils, true, false, Rallies::Join},
     {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},

@@ -11,6 +11,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Rules.h"
 #include "standin/requests/Skins.h"
+#include "standin/throne/Throne.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Traces.h"
 
@@ -341,6 +342,9 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   constexpr int kPlaza = 20;  // around the throne
   if (std::max(std::abs(gridX * kGrid + kGrid / 2 - kMiddle), std::abs(gridY * kGrid + kGrid / 2 - kMiddle)) <
       kPlaza) {
+    for (Point& point : points) {
+      if (isHome) Throne::Apply(player, point);
+    }
     return points;
   }
 

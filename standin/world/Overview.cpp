@@ -1,5 +1,4 @@
-// What the player sees of the world as a whole: his alliance on the mini map, and how long alliances have
-// held the throne and its towers.
+// The mini map, with the player's alliance on it.
 #include <algorithm>
 
 #include "net/ProtoDef.h"
@@ -45,34 +44,6 @@ pb::WorldMiniMapResp MiniMap(Player& player, const pb::EmptyReq&) {
   return map;
 }
 
-pb::KingWarRankListResp Ranking(Player& player, const pb::PointMsg& place) {
-  constexpr int kHour = 3600;
-  pb::KingWarRankListResp ranking;
-  *ranking.mutable_point() = place;
-  int hours = 0;
-  for (const Lands::Alliance& known : Lands::Alliances()) {
-    pb::KingWarRankListItem& item = *ranking.add_ranklist();
-    item.mutable_alliance()->set_allianceid(known.id);
-    item.mutable_alliance()->set_name(known.name);
-    item.mutable_alliance()->set_tag(known.tag);
-    item.mutable_alliance()->set_flag(std::to_string(known.id % 10) + "|1|" + std::to_string(known.id % 7) +
-                                      "|3");
-    item.set_rank(++hours);
-    item.set_occupytime(hours * kHour + known.id % 100);
-  }
-  *ranking.mutable_curroccuoy() = ranking.ranklist(0);
-  ranking.mutable_curroccuoy()->set_occupytime(static_cast<int32_t>(player.now) - kHour / 2);
-  return ranking;
-}
-
-// In the little war the ranking travels as a push.
-pb::EmptyResp TellRanking(Player& player, const pb::PointMsg& place) {
-  player.Push(ProtoDef::PUSH_LITTLE_THRONE_RANK, Ranking(player, place));
-  return {};
-}
-
-const Requests requests{{ProtoDef::MINIMAP_REQ, MiniMap},
-                        {ProtoDef::KING_BATTLE_OPEN_RANK_UI, Ranking},
-                        {ProtoDef::THRONE_OCCUPY_RANK, TellRanking}};
+const Requests requests{{ProtoDef::MINIMAP_REQ, MiniMap}};
 
 }  // namespace

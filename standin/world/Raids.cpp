@@ -44,17 +44,12 @@ int SoldierOf(const March& march, int kind) {
   return 1020000 + kind * 100 + std::clamp(march.owner().buildlevel() / 3, 1, 10);
 }
 
-double PowerOf(int army, int64_t count) {
-  const TroopRule* rule = TroopRules::Get().troops.Find(army);
-  return rule ? rule->power * static_cast<double>(count) : 0;
-}
-
 double PowerAtHome(const Player& player) {
   constexpr double kOfWall = 200;
   constexpr int kGate = 2;
   double power = kOfWall * player.BuildingLevel(kGate);
   for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
-    power += PowerOf(army.armyid(), army.freecount());
+    power += TroopRules::PowerOf(army.armyid(), army.freecount());
   }
   return power;
 }
@@ -74,7 +69,7 @@ Battles::Units LoseAtHome(Player& player, double part) {
                                   static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone))));
     if (number > 0) *units.Add() = Battles::Unit(army.armyid(), number, wounded, gone - wounded);
     if (gone < 1) continue;
-    power += PowerOf(army.armyid(), gone - wounded);
+    power += TroopRules::PowerOf(army.armyid(), gone - wounded);
     Statistics::CountFallen(player, gone);
     player.Give(army.armyid(), -gone);
   }
@@ -95,22 +90,19 @@ Amounts Plunder(Player& player) {
 void Fight(Player& player, const March& march) {
   double foes = 0;
   for (const pb::WorldMarchThumbnail& troop : march.thumbnail()) {
-    foes += PowerOf(SoldierOf(march, troop.type()), troop.num());
+    foes += TroopRules::PowerOf(SoldierOf(march, troop.type()), troop.num());
   }
-  const double own = PowerAtHome(player);
-  const bool isHeld = own >= foes;
-  const double part = std::clamp(0.2 * foes / std::max(own, 1.0), 0.02, 0.4);
-  MarchReports::Outcome outcome{isHeld, LoseAtHome(player, part)};
-  if (!isHeld) {
+  const Raids::Stand stand = Raids::Defend(player, foes);
+  MarchReports::Outcome outcome{stand.isHeld, stand.soldiers};
+  if (!stand.isHeld) {
     constexpr int kBurns = 30 * kMinute, kSpeed = 5;
     outcome.gain = Plunder(player);
     Wall::SetOnFire(player, kBurns, kSpeed);
     Traces::Leave(player, WorldMapRules::OwnCity(player), 1, kBurns);
   }
-  Statistics::CountFight(player, Statistics::Defence, isHeld, foes);
-  Wars::Remember(player, march, isHeld);
-  MarchReports::Defend(player, march, std::clamp(0.3 * own / std::max(foes, 1.0), 0.05, isHeld ? 1.0 : 0.5),
-                       outcome);
+  Statistics::CountFight(player, Statistics::Defence, stand.isHeld, foes);
+  Wars::Remember(player, march, stand.isHeld);
+  MarchReports::Defend(player, march, stand.fallen, outcome);
 }
 
 // ---- its way
@@ -164,7 +156,7 @@ void Arm(Player& player, March& march) {
       PowerAtHome(player) * kStrengths[static_cast<size_t>(march.marchid()) % std::size(kStrengths)];
   int64_t total = 0;
   for (int kind = 1; kind <= kKinds; ++kind) {
-    const double each = std::max(PowerOf(SoldierOf(march, kind), 1), 1.0);
+    const double each = std::max(TroopRules::PowerOf(SoldierOf(march, kind), 1), 1.0);
     const int64_t count = std::max<int64_t>(static_cast<int64_t>(power / kKinds / each), kFewest / kKinds);
     pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
     troop.set_type(kind);
@@ -175,6 +167,14 @@ void Arm(Player& player, March& march) {
 }
 
 }  // namespace
+
+Raids::Stand Raids::Defend(Player& player, double foes) {
+  const double own = PowerAtHome(player);
+  const bool isHeld = own >= foes;
+  const double lost = std::clamp(0.2 * foes / std::max(own, 1.0), 0.02, 0.4);
+  return {isHeld, LoseAtHome(player, lost),
+          std::clamp(0.3 * own / std::max(foes, 1.0), 0.05, isHeld ? 1.0 : 0.5)};
+}
 
 bool Raids::Begin(Player& player) {
   if (Raid(player).marchstate() == March::MARCHING) return true;

@@ -1,5 +1,6 @@
 // What the city's panels are about when all panels are opened.
 #include "city/panels/BuildingListPanel.h"
+#include "city/panels/BuildingWorkerPanel.h"
 #include "city/panels/TrainingArmyPanel.h"
 #include "core/time/TimeUtils.h"
 #include "net/ProtoDef.h"
@@ -47,7 +48,7 @@ const PanelSample samples[]{
      [] {
        return Args{UIManager::instance()._3DParent(), Built(kCastle)};
      }},
-    {UIConst::BuildingWorkerRenewPanel, {1'000'000}, HireBuilder},
+    PanelSample(LongJob{1'000'000}, HireBuilder),
     PanelSample(BuildMenu{}),
 };
 

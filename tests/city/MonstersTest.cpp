@@ -1,6 +1,6 @@
 // The monsters of the shooting game beside the city.
 #include "city/view/BaseUIMonster.h"
-#include "features/shooting/WildShootingManager.h"
+#include "features/minigames/shooting/WildShootingManager.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {

@@ -146,7 +146,7 @@ TEST_F(PlayedCityTest, BuffsAreToldByWhereTheyComeFrom) {
   const int statues = ask(BuffDef::OriginType::STATUE).bufflist_size();
   EXPECT_GT(statues, 0);
   EXPECT_GT(ask(BuffDef::OriginType::BUILDING).bufflist_size(), statues);
-  EXPECT_EQ(ask(BuffDef::OriginType::BEAUTY).bufflist_size(), 0);
+  EXPECT_GT(ask(BuffDef::OriginType::BEAUTY).bufflist_size(), 0);
 }
 
 TEST_F(PlayedCityTest, BanditsYieldTheirDenToEnoughSoldiers) {

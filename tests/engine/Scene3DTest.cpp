@@ -53,6 +53,28 @@ TEST_F(Scene3DTest, NearerSolidsHideFartherOnesUnlessTheirOrderIsHigher) {
   EXPECT_GT(At(50, 55).b, 0.4f);
 }
 
+TEST_F(Scene3DTest, AFieldOfViewShrinksWhatIsFarAndLeavesOutWhatIsBehind) {
+  auto* camera = eye->Get<Camera>();
+  camera->fieldOfView = 90;
+  eye->SetLocalEuler({});
+  eye->SetLocalPosition({0, 1, -4});
+  Cube({0, 0, 1}, {1, 0, 0});    // its front is 4 away: 25 pixels to each side of the middle
+  Cube({0, 0, 11}, {0, 0, 1});   // hidden
+  Cube({4, 0, 11}, {0, 1, 0});   // from 3 to 5 to the side, 14 away
+  Cube({0, 0, -6}, {1, 1, 1});   // behind the viewer
+  Cube({-2, 0, -4}, {1, 1, 0});  // beside him, in part behind
+  EXPECT_GT(At(50, 50).r, 0.4f);
+  EXPECT_GT(At(62, 38).r, 0.4f);
+  EXPECT_EQ(At(64, 38).r, 0);
+  EXPECT_GT(At(64, 50).g, 0.4f);
+  const Vector3 corner = camera->WorldToScreen({1, 2, 0});
+  EXPECT_NEAR(corner.x, 62.5f, 0.01f);
+  EXPECT_NEAR(corner.y, 62.5f, 0.01f);
+  EXPECT_NEAR(camera->ScreenToWorld(corner).x, 1, 0.001f);
+  const Ray ray = camera->ScreenRay({62.5f, 62.5f});
+  EXPECT_NEAR((ray.origin + ray.direction * (4 / ray.direction.z)).x, 1, 0.001f);
+}
+
 TEST_F(Scene3DTest, ARewrittenMeshIsTheObjectsOwn) {
   MeshRenderer* one = Cube({-3, 0, 0}, {1, 0, 0});
   MeshRenderer* copy = one->object->Copy(root)->Get<MeshRenderer>();

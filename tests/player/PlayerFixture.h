@@ -86,6 +86,12 @@ class PlayerTest : public testing::Test {
     FrameLoop::Step(0);
   }
 
+  static void OpenSwitch(pb::LoginResponseMsg& reply, int id) {
+    pb::SwitchMsg& entry = *reply.mutable_switchlist()->add_switchlist();
+    entry.set_switchid(id);
+    entry.set_isopen(true);
+  }
+
   void Hear(std::initializer_list<std::string_view> events) {
     for (std::string_view event : events) Dispatcher::Add(event, this, &PlayerTest::Note);
   }

@@ -1,3 +1,4 @@
+#include "city/panels/BuildingWorkerPanel.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "player/UserQueue.h"
 
@@ -138,7 +139,7 @@ TEST_F(UserQueueTest, ABuilderIsNeededForLongEnough) {
     bool answer = !one.isFreeForHour;
     queues.UseBuildingQueue([&](bool isFree) { answer = isFree; }, 3600, nullptr, 0);
     EXPECT_EQ(answer, one.isFreeForHour);
-    EXPECT_EQ(OpenedPanel::Of(UIConst::BuildingWorkerRenewPanel)[0].ToInt(),
+    EXPECT_EQ(OpenedPanel::With<LongJob>().value_or(LongJob{}).seconds,
               one.isFree != one.isFreeForHour ? 3600 : 0);
   }
   LoginWith(

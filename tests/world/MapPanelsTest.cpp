@@ -218,11 +218,10 @@ TEST_F(MapPanelsTest, WhoHoldsTheTowerMovesUp) {
   point->set_marchid(77);
   GridClickInfo tile;
   tile.pointMsg = point;
+  Hear({MsgDef::MSG_KING_BATTLE_OPEN_RANK_UI});
   auto* panel = Open<WorldMapThroneRankingPanel>(UIConst::worldMapThroneRankingPanel, {tile});
   // What the panel has asked for itself comes first.
-  const auto& connection = GameSocketClient::instance();
-  EXPECT_TRUE(StepUntil([&] { return !connection.ContainCMD(ProtoDef::KING_BATTLE_OPEN_RANK_UI); }));
-  Frames(2);
+  EXPECT_TRUE(Hears("MSG_KING_BATTLE_OPEN_RANK_UI"));
   pb::WorldMarchResp march;
   march.set_marchid(77);
   march.set_allianceid(2);

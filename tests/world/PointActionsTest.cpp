@@ -4,9 +4,11 @@
 
 #include "city/CityManager.h"
 #include "features/hero/UserGeneral.h"
+#include "features/throne/KingBattleManager.h"
+#include "player/SwitchServerData.h"
+#include "proto/ActivityMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/player/PlayerFixture.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -23,13 +25,14 @@ class PointActionsTest : public PlayerTest {
     LoadTables(
         {{"ConfParameter", "Id\tValue\nRallyMinLevel\t5\n"},
          {"ConfBuilding", "Id\tBuildingType\tLevel\tGridX\tGridY\n12\t12\t1\t2\t2\n14\t14\t1\t2\t2\n"}});
-    Start<WorldMap, WorldMapMarch, CityManager, UserGeneral>();
+    Start<WorldMap, WorldMapMarch, CityManager, UserGeneral, KingBattleManager, SwitchServerData>();
   }
 
   static void LoginWith(std::initializer_list<int> buildings) {
     pb::LoginResponseMsg reply;
     reply.set_serverid(kOwn);
     reply.set_gameuid(kMe);
+    OpenSwitch(reply, 17);
     for (int building : buildings) {
       pb::UserBuildingMsg& record = *reply.mutable_buildinglist()->add_buildinglist();
       record.set_id(building);
@@ -109,20 +112,19 @@ TEST_F(PointActionsTest, GoByKindAndOwner) {
 }
 
 TEST_F(PointActionsTest, OfTowersGoByTheThroneWar) {
-  using War = ThroneHooks::State;
-  War war = War::LittleWar;
-  const auto before = std::exchange(ThroneHooks::Instance().state, [&] { return war; });
   auto free = Make(Point::DARKNESS), held = Make(Point::DARKNESS, 0, 4);
   LoginWith({12});
   EXPECT_EQ(At(free), "Ranking Mass");
   EXPECT_EQ(At(held), "Spy Mass Ranking");
-  war = War::KingBattle;
+  pb::LoginKingActInfo battle;
+  battle.set_actstate(static_cast<int>(KingBattleManager::KingBattleState::BigBattle));
+  Receive(ProtoDef::PUSH_KINGINFO, battle);
   EXPECT_EQ(At(free), "TowerDetail Mass");
   EXPECT_EQ(At(held), "TowerDetail Mass Spy");
   EXPECT_EQ(At(held, kOther), "Spy TowerDetail");
   LoginWith({});
+  Receive(ProtoDef::PUSH_KINGINFO, battle);
   EXPECT_EQ(At(held), "Spy TowerDetail");
-  ThroneHooks::Instance().state = before;
 }
 
 // Troops of the player's that stand somewhere can be called back from there.

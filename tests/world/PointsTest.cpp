@@ -2,12 +2,12 @@
 #include "core/flow/Login.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/throne/KingBattleManager.h"
+#include "proto/ActivityMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/net/FarEnd.h"
 #include "tests/world/WorldFixture.h"
-#include "world/ThroneHooks.h"
 #include "world/marches/WorldMapMarch.h"
-#include "world/points/TowerShots.h"
 #include "world/points/WorldMapOverlay.h"
 #include "world/points/WorldMapPoints.h"
 #include "world/points/WorldPointBuilding.h"
@@ -26,7 +26,6 @@ class PointsTest : public WorldSceneTest {
     alliance = kMyAlliance;
     focus = TheCamera().GetFocusPoint();
   }
-  ~PointsTest() override { ThroneHooks::Instance() = {}; }
 
   Point Make(Point::WorldPointType type, int side = 1) const {
     Point point;
@@ -219,8 +218,8 @@ TEST_F(PointsTest, TowersFireAtAnotherAlliancesThrone) {
     int since, next, pause;
   };
   for (auto [since, next, pause] : {Case{950, 150, 200}, {900, 0, 200}, {0, 0, 600}, {-650, 50, 600}}) {
-    EXPECT_EQ(TowerShots::TimeInterval(kNow - since), next) << since;
-    EXPECT_EQ(TowerShots::getTimeInterValCdTime(kNow - since), pause) << since;
+    EXPECT_EQ(KingBattleManager::instance().TimeInterval(kNow - since), next) << since;
+    EXPECT_EQ(KingBattleManager::instance().getTimeInterValCdTime(kNow - since), pause) << since;
   }
 
   TheCamera().QuickLocatePoint(600, 600, 0);
@@ -236,7 +235,10 @@ TEST_F(PointsTest, TowersFireAtAnotherAlliancesThrone) {
   tower.set_firetime(kNow - 898);
   auto salvos = [&](int allianceId, bool isWar) {
     SetTime(kNow);
-    ThroneHooks::Instance().isAtWar = [=] { return isWar; };
+    pb::LoginKingActInfo war;
+    war.set_actstate(static_cast<int>(isWar ? KingBattleManager::KingBattleState::BigBattle
+                                            : KingBattleManager::KingBattleState::King));
+    Receive(ProtoDef::PUSH_KINGINFO, war);
     tower.set_allianceid(allianceId);
     auto* shown = ShowAs<WorldPointTower>(tower);
     const int before = shown->Salvos();

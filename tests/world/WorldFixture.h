@@ -6,6 +6,8 @@
 #include "core/flow/SceneLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Scenes.h"
+#include "features/throne/KingBattleManager.h"
+#include "player/SwitchServerData.h"
 #include "standin/Folders.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/WorldMap.h"
@@ -23,12 +25,13 @@ class WorldSceneTest : public PlayerTest {
          {"ConfParameter",
           "Id\tValue\nFieldCastle\t0,0,10,15\nKingBattleTowerTimeMax\t600\nKingBattleTowerTimeMin\t60\n"},
          {"ConfMapMonster", "Id\tModel\n1\tmonster_1\n2\tmonster_2\n"}});
-    Start<WorldMap, ::Login>();
+    Start<WorldMap, KingBattleManager, SwitchServerData, ::Login>();
     Dispatcher::Send(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
     pb::LoginResponseMsg reply;
     reply.set_serverid(kOwn);
     reply.set_x(350);
     reply.set_y(400);
+    OpenSwitch(reply, 17);  // the throne war
     Login(reply);
     pb::ServerListResp open;
     for (int kingdom : {kOwn, kRight}) open.add_servers()->set_serverid(kingdom);

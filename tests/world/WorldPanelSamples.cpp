@@ -11,6 +11,9 @@
 #include "world/panels/march/AssemblyChooseTimePanel.h"
 #include "world/panels/march/MarchGoal.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
+#include "world/panels/moving/MoveBossPanel.h"
+#include "world/panels/moving/MoveCityPanel.h"
+#include "world/panels/moving/MoveFortPanel.h"
 
 namespace {
 
@@ -53,6 +56,9 @@ void TellRole() {
 Args Over(const Value& subject) {
   return {UIManager::instance()._3DParent(), subject};
 }
+WorldGhost* Ghost() {
+  return UIManager::instance()._3DParent()->GetOrAdd<WorldGhost>();
+}
 
 const PanelSample samples[]{
     {UIConst::worldMapMonsterPanel, {At(Point::MONSTER, 1230001)}, TellRole},
@@ -71,6 +77,15 @@ const PanelSample samples[]{
     {UIConst::worldMapMarchingAcceleratePanel, {March()}},
     {UIConst::worldMapExplainPanel, {1}},
     {UIConst::worldMapBackCityPanel, PanelSample::kAbsent},  // only over the map
+    {UIConst::moveCityPanel, [] { return Args{CityToMove{Ghost()}}; }},
+    {UIConst::moveBossPanel,
+     [] {
+       return Args{BossToCall{Ghost(), 1}};
+     }},
+    {UIConst::moveFortPanel,
+     [] {
+       return Args{FortToBuild{Ghost(), 1220100}};
+     }},
     {UIConst::superRallyPanel, {pb::WorldMarchReq()}},
     {UIConst::worldMapArmyPanel, [] { return Over(March()); }},
     {UIConst::worldMapInfoPanel, {At(Point::PLAYER_CITY)}},

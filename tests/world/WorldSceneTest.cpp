@@ -184,7 +184,7 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
         {pb::WorldPointMsg::MONSTER, 0, &UIConst::worldMapMonsterPanel},
         {pb::WorldPointMsg::PLAYER_CITY, 0, &UIConst::worldMapInfoPanel},
         {pb::WorldPointMsg::WONDER_NEAR, 0, nullptr},
-        {pb::WorldPointMsg::THRONE, 0, &UIConst::uiLogPanel},
+        {pb::WorldPointMsg::THRONE, 0, &UIConst::worldMapInfoPanel},
         {pb::WorldPointMsg::RESOURCE, 1, &UIConst::uiLogPanel},  // iron needs a higher castle
         {pb::WorldPointMsg::RESOURCE, 2, &UIConst::worldMapInfoPanel}}) {
     point.set_pointtype(type);

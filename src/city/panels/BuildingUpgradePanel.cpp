@@ -2,6 +2,7 @@
 
 #include "city/CityManager.h"
 #include "city/panels/BuildingListPanel.h"
+#include "city/panels/BuildingWorkerPanel.h"
 #include "city/tips/BuildingTips.h"
 #include "city/view/BaseUIBuilding.h"
 #include "city/view/CityCameraController.h"
@@ -68,9 +69,7 @@ void BuildingUpgradePanel::RefreshUI() {
 void BuildingUpgradePanel::ShowNeeds() {
   UiUtils::Clear(GridNeed->object);
   if (!UserQueue::instance().HaveFreeBuildingQueue()) {
-    AddNeed(Language::GetLang("buildingWorker_busy"), "hammer", [] {
-      UIManager::instance().OpenUI(UIConst::buildingWorkerPanel, {nullptr, 0});
-    });
+    AddNeed(Language::GetLang("buildingWorker_busy"), "hammer", [] { UIManager::Open(BuilderWanted{}); });
   }
   // A ruin is built up whatever the castle's level is.
   const std::vector<int> missing =

@@ -136,9 +136,8 @@ void BuildingWorkerItem::BtnQueueClick() {
 
 // ---- both
 
-void BuildingWorkerPanel::OnShow(const Args& args) {
-  baseBuilding = args[0].As<BaseBuilding>();
-  buildingType = static_cast<int>(args[1].ToInt());
+void BuildingWorkerPanel::Show(const BuilderWanted& what) {
+  wanted = what;
   SecUpdate();
 }
 
@@ -153,12 +152,11 @@ void BuildingWorkerPanel::SecUpdate() {
 }
 
 void BuildingWorkerPanel::BtnGoClick() {
-  BaseBuilding* building = baseBuilding;
-  const int type = buildingType;
+  const BuilderWanted what = wanted;
   UIManager::instance().ClearPopUI();
-  if (!building && type > 0) return BuildingListPanel::OpenUI(type);
-  if (!building) return AssistantManager::BuildingAssistantFunction();
-  AssistantManager::ShowUpgrade(*building);
+  if (what.building) return AssistantManager::ShowUpgrade(*what.building);
+  if (what.buildingType > 0) return BuildingListPanel::OpenUI(what.buildingType);
+  AssistantManager::BuildingAssistantFunction();
 }
 
 void BuildingWorkerPanel::BtnRechargeClick() {
@@ -168,8 +166,8 @@ void BuildingWorkerPanel::BtnRechargeClick() {
 
 // ---- longer
 
-void BuildingWorkerRenewPanel::OnShow(const Args& args) {
-  needTime = static_cast<int>(args[0].ToInt());
+void BuildingWorkerRenewPanel::Show(const LongJob& job) {
+  needTime = job.seconds;
   SecUpdate();
 }
 

@@ -8,7 +8,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "player/UserQueueMsg.h"
 #include "player/widgets/ItemCommon.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 
 // The two ways to pay for the second builder. One of them shows: the item, if the player has one.
 class BuilderHire : public Component {
@@ -56,14 +56,18 @@ class BuildingWorkerItem : public Component {
   State state = State::None;
 };
 
-class BuildingWorkerPanel : public BasePanel {
-  COMPONENT(BuildingWorkerPanel, BasePanel, workers, TrNo, BtnGoClick, BtnRechargeClick)
- public:
-  // The building that the player wanted to work on, or the type that he wanted to build; either may be
-  // missing.
-  void OnShow(const Args& args) override;
+// What the player wanted a builder for: to work on a building, to build one of a type, or neither.
+struct BuilderWanted {
+  static constexpr UIDataInfo& panel = UIConst::buildingWorkerPanel;
+  static BuilderWanted From(const Args&) { return {}; }  // the hammer of the main screen
+  Ref<BaseBuilding> building;
+  int buildingType = 0;
+};
 
+class BuildingWorkerPanel : public PanelWith<BuilderWanted> {
+  COMPONENT(BuildingWorkerPanel, PanelWith, workers, TrNo, BtnGoClick, BtnRechargeClick)
  protected:
+  void Show(const BuilderWanted& what) override;
   void OnCreate() override;
   void SecUpdate() override;
 
@@ -74,17 +78,19 @@ class BuildingWorkerPanel : public BasePanel {
   std::vector<BuildingWorkerItem*> workers;
   SceneObject* TrNo = nullptr;  // offers the second builder for good
 
-  Ref<BaseBuilding> baseBuilding;
-  int buildingType = 0;
+  BuilderWanted wanted;
 };
 
 // Asks to hire the second builder for longer, since he would leave before the job is done.
-class BuildingWorkerRenewPanel : public BasePanel {
-  COMPONENT(BuildingWorkerRenewPanel, BasePanel, LabDes, Hire)
- public:
-  void OnShow(const Args& args) override;  // the seconds that the job takes
+struct LongJob {
+  static constexpr UIDataInfo& panel = UIConst::BuildingWorkerRenewPanel;
+  int seconds = 0;
+};
 
+class BuildingWorkerRenewPanel : public PanelWith<LongJob> {
+  COMPONENT(BuildingWorkerRenewPanel, PanelWith, LabDes, Hire)
  protected:
+  void Show(const LongJob& job) override;
   void OnCreate() override;
   void SecUpdate() override;
 

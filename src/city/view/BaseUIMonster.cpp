@@ -3,13 +3,10 @@
 #include <cmath>
 
 #include "core/MsgDef.h"
-#include "data/bundles/AssetComponents.h"
-#include "data/bundles/AssetLoader.h"
-#include "data/bundles/AssetManifest.h"
-#include "engine/models/Models.h"
+#include "data/bundles/FigureAsset.h"
 #include "engine/motion/Animator.h"
 #include "engine/values/Random.h"
-#include "features/shooting/WildShootingManager.h"
+#include "features/minigames/shooting/WildShootingManager.h"
 #include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(WildShootingMonsterWalk)
@@ -52,21 +49,10 @@ void BaseUIMonster::InitModel() {
     const Cell cell = MapUtil::GetPointByPointId(baseData->pos);
     object->SetLocalPosition({static_cast<float>(cell.x), 0, static_cast<float>(cell.y)});
     if (model) model->object->DestroyNow();
-    SceneObject* stored = nullptr;
-    const bool isBundled = AssetManifest::IsInBundle(name);
-    if (isBundled) {
-      AssetLoader::LoadAsset<SceneObject>(
-          name, [&](SceneObject* loaded) { stored = loaded; }, false);
-    } else if (!name.empty()) {
-      stored = Models::Template(name);
-    }
-    if (!stored) return;
     constexpr float kScale = 1.5f;
-    SceneObject* figure = stored->Copy(object);
-    figure->SetName(name);
-    figure->SetLocalPosition({});
+    SceneObject* figure = FigureAsset::Place(name, object);
+    if (!figure) return;
     figure->SetLocalScale({kScale, kScale, kScale});
-    if (isBundled) figure->GetOrAdd<BundleRequire>()->Init(name);
     model = figure->GetOrAdd<WildShootingMonsterWalk>();
   }
   ShowTip();
@@ -133,6 +119,12 @@ void BaseUIMonster::Hide() {
 void CityMonsters::OnStart() {
   Listen(MsgDef::MSG_WILD_SHOOTING_INFO_UPGRADE, &CityMonsters::MonsterData);
   MonsterData({});
+}
+
+BuildingTips* CityMonsters::TipOf(const MonsterBuilding& monster) {
+  auto* all = SceneObject::FindOfType<CityMonsters>();
+  const BaseUIMonster* view = all ? all->views.ValueOr(monster.pos, nullptr) : nullptr;
+  return view ? view->Tip() : nullptr;
 }
 
 void CityMonsters::MonsterData(const Message&) {

@@ -32,6 +32,7 @@ class BaseUIMonster : public Component {
   void InitData(MonsterBuilding& monster, SceneObject* buildingParent);
   bool IsSameId(int id) const { return baseData && baseData->monsterId == id; }
   void Hide();
+  BuildingTips* Tip() const { return tipUI; }
 
  protected:
   void OnEnable() override;
@@ -53,6 +54,10 @@ class BaseUIMonster : public Component {
 // All of them, while the city is on the screen.
 class CityMonsters : public Component {
   COMPONENT(CityMonsters, Component)
+ public:
+  // The sign over a monster; none while the city isn't shown.
+  static BuildingTips* TipOf(const MonsterBuilding& monster);
+
  protected:
   void OnStart() override;
 

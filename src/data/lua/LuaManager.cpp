@@ -35,6 +35,10 @@ void LuaManager::Call(std::string_view function, const Value& argument) {
   Try([&] { Env().Call(function, Args(argument)); });
 }
 
+bool LuaManager::Has(std::string_view function) {
+  return Env().Globals()[function].As<ScriptFunction>() != nullptr;
+}
+
 void LuaManager::OnFrame() {
   Call("Update", static_cast<float>(Time::Now()));
 }

@@ -22,6 +22,7 @@ class LuaManager : public BaseGameSingleton<LuaManager> {
 
   // Calls a global function of the scripts. Nothing when they have none of that name.
   static void Call(std::string_view function, const Value& argument = {});
+  static bool Has(std::string_view function);
   static bool Try(const std::function<void()>& run) { return Script::Try(run); }
 
  protected:

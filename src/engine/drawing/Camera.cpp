@@ -83,6 +83,11 @@ float Camera::Aspect() const {
   return size.y > 0 ? size.x / size.y : 1;
 }
 
+float Camera::HalfHeight(float distance) const {
+  if (fieldOfView <= 0) return orthographicSize;
+  return std::max(distance, kNearest) * std::tan(fieldOfView * kPi / 360);
+}
+
 Vector3 Camera::WorldToScreen(Vector3 world) const {
   Vector3 view = WorldToViewport(world);
   Vector2 size = PixelSize();
@@ -92,21 +97,24 @@ Vector3 Camera::WorldToScreen(Vector3 world) const {
 Vector3 Camera::WorldToViewport(Vector3 world) const {
   Vector3 offset = world - object->Position();
   const Matrix& view = object->World();
-  float x = offset.Dot(view.x.Normalized()) / (orthographicSize * Aspect());
-  float y = offset.Dot(view.y.Normalized()) / orthographicSize;
-  return {x / 2 + 0.5f, y / 2 + 0.5f, offset.Dot(view.z.Normalized())};
+  const float distance = offset.Dot(view.z.Normalized()), height = HalfHeight(distance);
+  float x = offset.Dot(view.x.Normalized()) / (height * Aspect());
+  float y = offset.Dot(view.y.Normalized()) / height;
+  return {x / 2 + 0.5f, y / 2 + 0.5f, distance};
 }
 
 Vector3 Camera::ScreenToWorld(Vector3 screen) const {
   Vector2 size = PixelSize();
-  float unit = 2 * orthographicSize / std::max(size.y, 1.0f);
+  float unit = 2 * HalfHeight(screen.z) / std::max(size.y, 1.0f);
   const Matrix& view = object->World();
   return view.origin + view.x.Normalized() * ((screen.x - size.x / 2) * unit) +
          view.y.Normalized() * ((screen.y - size.y / 2) * unit) + view.z.Normalized() * screen.z;
 }
 
 Ray Camera::ScreenRay(Vector2 screen) const {
-  return {ScreenToWorld({screen.x, screen.y, 0}), object->World().z.Normalized()};
+  const Vector3 origin = ScreenToWorld({screen.x, screen.y, 0});
+  if (fieldOfView <= 0) return {origin, object->World().z.Normalized()};
+  return {object->Position(), (ScreenToWorld({screen.x, screen.y, 1}) - object->Position()).Normalized()};
 }
 
 void Camera::Draw() {

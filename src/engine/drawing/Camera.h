@@ -1,7 +1,8 @@
-// An orthographic camera: how a part of the scene lands on the screen, or on a texture.
+// How a part of the scene lands on the screen, or on a texture.
 //
-// Screen points are pixels from the lower left corner. The camera looks along its object's z axis; half its
-// height in world units is `orthographicSize`. Cameras draw in order of `order`, the highest on top.
+// Screen points are pixels from the lower left corner. The camera looks along its object's z axis. Far things
+// are as large as near ones, and half its height in world units is `orthographicSize`; with a `fieldOfView`
+// they shrink into the distance. Cameras draw in order of `order`, the highest on top.
 #pragma once
 
 #include <limits>
@@ -21,9 +22,10 @@ struct Ray {
 };
 
 class Camera : public Component {
-  COMPONENT(Camera, Component, orthographicSize, order, layers)
+  COMPONENT(Camera, Component, orthographicSize, fieldOfView, order, layers)
  public:
   float orthographicSize = 5;
+  float fieldOfView = 0;  // degrees from the lower edge to the upper one; 0: parallel
   int order = 0;
   uint32_t layers = AllLayers;
   // None: the screen.
@@ -31,6 +33,8 @@ class Camera : public Component {
 
   Vector2 PixelSize() const;  // of the screen or the target
   float Aspect() const;
+  float HalfHeight(float distance) const;  // of what it sees there, in world units
+  static constexpr float kNearest = 0.2f;  // what is nearer isn't drawn by one with a field of view
 
   // x and y in pixels, z the distance along the view.
   Vector3 WorldToScreen(Vector3 world) const;

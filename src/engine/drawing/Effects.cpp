@@ -12,7 +12,8 @@ constexpr Color kWhite,
     kGold = Color::Rgb(0xFFD25A), kFire = Color::Rgb(0xFFA23C), kEmber = Color::Rgb(0xE2452C, 0),
     kDust = Color::Rgb(0xE3CDA0, 0.8f), kSmoke = Color::Rgb(0x8E8A92, 0.5f), kBlue = Color::Rgb(0x8FD8FF),
     kGreen = Color::Rgb(0x9BE07A), kLime = Color::Rgb(0xF0FF9A), kRed = Color::Rgb(0xE0463E),
-    kLeaf = Color::Rgb(0x6FA84A), kStone = Color::Rgb(0xA9A093), kViolet = Color::Rgb(0xB48CFF);
+    kLeaf = Color::Rgb(0x6FA84A), kStone = Color::Rgb(0xA9A093), kViolet = Color::Rgb(0xB48CFF),
+    kPink = Color::Rgb(0xF7A3B6);
 
 // picture, burst, rate, life, radius, speed, rise, gravity, size, end size, spin
 constexpr Layer kSparkle{Layer::Spark, 6, 12, 0.8f, 0.8f, 0, 0.6f, 0, 0.42f, 0, 0.2f};
@@ -27,13 +28,15 @@ constexpr Layer kChimney{Layer::Dot, 0, 5, 1.8f, 0.12f, 0, 0.9f, 0, 0.35f, 1, 0}
 constexpr Layer kBubbles{Layer::Dot, 0, 0.9f, 2.2f, 0.1f, 0, 0.5f, 0, 0.18f, 0.45f, 0};
 constexpr Layer kFlames{Layer::Dot, 0, 26, 0.7f, 0.55f, 0, 1.5f, 0, 0.65f, 0.1f, 0};
 constexpr Layer kBlast{Layer::Dot, 16, 0, 0.7f, 0.15f, 2.2f, 0.3f, 0, 0.5f, 1.2f, 0};
+constexpr Layer kFlash{Layer::Spark, 5, 0, 0.16f, 0.02f, 0.6f, 0, 0, 0.5f, 0.9f, 0};
+constexpr Layer kPowder{Layer::Dot, 9, 0, 1, 0.05f, 0.35f, 0.25f, 0, 0.14f, 0.5f, 0};
 constexpr Layer kWave{Layer::Ring, 1, 0, 0.6f, 0, 0, 0, 0, 0.5f, 4.5f, 0};
 constexpr Layer kCalm{Layer::Ring, 0, 1, 1.6f, 0, 0, 0, 0, 1, 3, 0};
 constexpr Layer kClosing{Layer::Ring, 0, 1.2f, 1, 0, 0, 0, 0, 2.4f, 0.9f, 0};
 constexpr Layer kLifting{Layer::Ring, 0, 4, 0.8f, 0, 0, 1.6f, 0, 2.6f, 0.4f, 0};
 constexpr Layer kPieces{Layer::Square, 16, 0, 0.9f, 0.4f, 1.6f, 2.6f, 7, 0.24f, 0.12f, 1.5f};
 constexpr Layer kEmbers{Layer::Square, 0, 14, 0.6f, 0.1f, 1, 1.8f, 5, 0.1f, 0, 0};
-constexpr Layer kPetals{Layer::Square, 10, 20, 1.6f, 1, 0, 1, 1.2f, 0.2f, 0.16f, 0.6f};
+constexpr Layer kPetals{Layer::Petal, 8, 14, 2, 1, 0, 0.9f, 1.1f, 0.17f, 0.13f, 0.5f};
 constexpr Layer kCoins{Layer::Dot, 14, 0, 1.1f, 0.2f, 1.3f, 3.2f, 6, 0.3f, 0.26f, 0};
 
 constexpr Layer In(Layer layer, Color color, Color endColor) {
@@ -75,7 +78,8 @@ constexpr EffectInfo kEffects[] = {
     // Panels and games
     {"box", 1.5f, false, {In(kFountain, kGold), In(kWave, kGold)}},
     {"card", 1.2f, false, {In(kSparkle, kWhite), In(kWave, kGold)}},
-    {"rose", 2, false, {In(kPetals, kRed)}},
+    {"rose", 2, false, {In(kPetals, kRed), In(kPetals, kPink)}},
+    {"muzzle", 0.6f, false, {In(kFlash, kGold, kEmber), In(kPowder, kSmoke)}},
     {"blood", 0.8f, false, {In(kPieces, kRed)}},
     {"headshot", 1, false, {In(kPieces, kRed), In(kWave, kGold)}},
     {"critial", 1, false, {In(kSparkle, kGold), In(kWave, kFire)}},

@@ -44,20 +44,39 @@ bool Mesh::Directions::IsNear(const Directions& other) const {
   auto near = [](Vector3 a, Vector3 b) {
     return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.z - b.z) < 2e-3f;
   };
-  return near(facing, other.facing) && near(axes[0], other.axes[0]) && near(axes[1], other.axes[1]) &&
-         near(axes[2], other.axes[2]);
+  return isPoint == other.isPoint && near(facing, other.facing) && near(axes[0], other.axes[0]) &&
+         near(axes[1], other.axes[1]) && near(axes[2], other.axes[2]);
 }
 
-const Mesh::View& Mesh::SeenAlong(const Matrix& m, Vector3 forward) const {
+// Cross products instead of an inverse: they hold for flattened and mirrored objects too.
+Mesh::Directions Mesh::AxesOf(const Matrix& m) {
+  const float side = m.x.Dot(m.y.Cross(m.z)) < 0 ? -1.0f : 1.0f;
   Directions from;
-  // Cross products instead of an inverse: they hold for flattened and mirrored objects too.
-  float side = m.x.Dot(m.y.Cross(m.z)) < 0 ? -1.0f : 1.0f;
-  Vector3 yz = m.y.Cross(m.z) * side, zx = m.z.Cross(m.x) * side, xy = m.x.Cross(m.y) * side;
-  from.facing = Vector3(forward.Dot(yz), forward.Dot(zx), forward.Dot(xy)).Normalized();
-  from.axes[0] = yz.Normalized();
-  from.axes[1] = zx.Normalized();
-  from.axes[2] = xy.Normalized();
+  from.axes[0] = m.y.Cross(m.z) * side;
+  from.axes[1] = m.z.Cross(m.x) * side;
+  from.axes[2] = m.x.Cross(m.y) * side;
+  return from;
+}
 
+const Mesh::View& Mesh::SeenAlong(const Matrix& placement, Vector3 forward) const {
+  Directions from = AxesOf(placement);
+  from.facing =
+      Vector3(forward.Dot(from.axes[0]), forward.Dot(from.axes[1]), forward.Dot(from.axes[2])).Normalized();
+  for (Vector3& axis : from.axes) axis = axis.Normalized();
+  return Seen(from);
+}
+
+const Mesh::View& Mesh::SeenFrom(const Matrix& placement, Vector3 eye) const {
+  if (placement.x.Dot(placement.y.Cross(placement.z)) == 0)
+    return SeenAlong(placement, placement.origin - eye);
+  Directions from = AxesOf(placement);
+  for (Vector3& axis : from.axes) axis = axis.Normalized();
+  from.facing = placement.Inverse() * eye;
+  from.isPoint = true;
+  return Seen(from);
+}
+
+const Mesh::View& Mesh::Seen(const Directions& from) const {
   Known* found = nullptr;
   for (auto& candidate : known) {
     if (candidate->directions.IsNear(from)) found = candidate.get();
@@ -97,7 +116,7 @@ void Mesh::Choose(const Directions& from, View& view) const {
     if (!normals.empty()) {
       Vector3 a = vertices[corners[0]];
       Vector3 normal = (vertices[corners[1]] - a).Cross(vertices[corners[2]] - a);
-      if (normal.Dot(from.facing) >= 0) continue;
+      if (normal.Dot(from.isPoint ? a - from.facing : from.facing) >= 0) continue;
     }
     if (isClear(corners[0]) && isClear(corners[1]) && isClear(corners[2])) continue;
     for (int corner : corners) {

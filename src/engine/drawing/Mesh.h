@@ -35,6 +35,8 @@ class Mesh {
   };
   // For an object placed like this and a viewer who looks along `forward`.
   const View& SeenAlong(const Matrix& placement, Vector3 forward) const;
+  // The same for a viewer who stands at a point.
+  const View& SeenFrom(const Matrix& placement, Vector3 eye) const;
 
   // How light a surface is, by its direction in the world.
   static Color LightOn(Vector3 normal);
@@ -42,6 +44,7 @@ class Mesh {
  private:
   struct Directions {
     Vector3 facing, axes[3];  // in the mesh's own space
+    bool isPoint = false;     // `facing` is where the viewer stands
     bool IsNear(const Directions& other) const;
   };
   struct Known {
@@ -49,6 +52,8 @@ class Mesh {
     uint32_t shape = 0, colors = 0;
     View view;
   };
+  static Directions AxesOf(const Matrix& placement);
+  const View& Seen(const Directions& from) const;
   void Choose(const Directions& from, View& view) const;
   void Light(const Directions& from, View& view) const;
 

@@ -21,6 +21,7 @@ Mesh& MeshRenderer::OwnMesh() {
 
 void MeshRenderer::Draw(Painter& painter) {
   if (!mesh || mesh->triangles.empty() || color.a <= 0) return;
+  if (painter.IsDeep()) return DrawDeep(painter);
   const Matrix& world = object->World();
   Vector2 origin = painter.ToPixels(world.origin);
   auto toPixels = [&](Vector3 axis) { return painter.ToPixels(world.origin + axis) - origin; };
@@ -36,33 +37,75 @@ void MeshRenderer::Draw(Painter& painter) {
   if (center.y + halfHeight < 0 || center.y - halfHeight > size.y) return;
 
   const Mesh::View& view = mesh->SeenAlong(world, painter.camera.object->World().z.Normalized());
-  if (view.triangles.empty()) return;
   Vector3 toDepth(painter.Distance(world.origin + world.x), painter.Distance(world.origin + world.y),
                   painter.Distance(world.origin + world.z));
   float depth = painter.Distance(world.origin);
   toDepth = toDepth - Vector3(depth, depth, depth);
-
-  static std::vector<Vertex> vertices;  // kept for its memory; drawing doesn't nest
-  vertices.resize(view.points.size());
-  bool isTinted = !(color == Color());
-  for (size_t i = 0; i < view.points.size(); ++i) {
-    const Vector3& p = mesh->vertices[view.points[i]];
-    Vertex& vertex = vertices[i];
+  DrawView(painter, view, view.triangles, [&](Vector3 p, Vertex& vertex) {
     vertex.position = {origin.x + x.x * p.x + y.x * p.y + z.x * p.z,
                        origin.y + x.y * p.x + y.y * p.y + z.y * p.z};
     vertex.depth = depth + toDepth.Dot(p);
-    vertex.uv = {0.5f, 0.5f};
-    vertex.color = isTinted ? view.colors[i] * color : view.colors[i];
+  });
+}
+
+// Triangles that reach behind the viewer are left out, so a wide ground needs many small ones.
+void MeshRenderer::DrawDeep(Painter& painter) {
+  const Matrix& world = object->World();
+  const Mesh::Box& bounds = mesh->Bounds();
+  const Vector3 middle = world * bounds.center;
+  const float radius = (world.x * bounds.half.x).Length() + (world.y * bounds.half.y).Length() +
+                       (world.z * bounds.half.z).Length();
+  const float away = painter.Away(middle);
+  if (away + radius < Camera::kNearest) return;
+  if (away - radius > Camera::kNearest) {
+    const Vector2 at = painter.ToPixels(middle), size = painter.camera.PixelSize();
+    const float reach = painter.PixelsPerUnit(middle) * radius * away / (away - radius);
+    if (at.x + reach < 0 || at.x - reach > size.x || at.y + reach < 0 || at.y - reach > size.y) return;
+  }
+
+  const Mesh::View& view = mesh->SeenFrom(world, painter.camera.object->Position());
+  static std::vector<int> ahead;  // kept for its memory; drawing doesn't nest
+  const bool isCut = away - radius <= Camera::kNearest;
+  if (isCut) {
+    auto isAhead = [&](int corner) {
+      return painter.Away(world * mesh->vertices[view.points[corner]]) > Camera::kNearest;
+    };
+    ahead.clear();
+    for (size_t t = 0; t + 3 <= view.triangles.size(); t += 3) {
+      const int* corners = &view.triangles[t];
+      if (isAhead(corners[0]) && isAhead(corners[1]) && isAhead(corners[2]))
+        ahead.insert(ahead.end(), corners, corners + 3);
+    }
+  }
+  DrawView(painter, view, isCut ? ahead : view.triangles, [&](Vector3 p, Vertex& vertex) {
+    const Vector3 point = world * p;
+    vertex.position = painter.ToPixels(point);
+    vertex.depth = painter.Distance(point);
+  });
+}
+
+template<class F>
+void MeshRenderer::DrawView(Painter& painter, const Mesh::View& view, const std::vector<int>& triangles,
+                            const F& place) const {
+  if (triangles.empty()) return;
+  static std::vector<Vertex> vertices;  // kept for its memory; drawing doesn't nest
+  vertices.resize(view.points.size());
+  const bool isTinted = !(color == Color());
+  for (size_t i = 0; i < view.points.size(); ++i) {
+    place(mesh->vertices[view.points[i]], vertices[i]);
+    vertices[i].uv = {0.5f, 0.5f};
+    vertices[i].color = isTinted ? view.colors[i] * color : view.colors[i];
   }
   if (texture) PlaceTexture(view, vertices);
   const auto& picture = texture ? texture : Texture::White();
   // What is flat covers nothing of itself.
+  const Vector3 half = mesh->Bounds().half;
   if (half.y <= 0 || half.x <= 0 || half.z <= 0) {
-    painter.canvas.Triangles(picture, vertices, view.triangles);
+    painter.canvas.Triangles(picture, vertices, triangles);
   } else {
     // A mesh without light is a glow or a veil: solids hide it, and it hides nothing.
     Depth depthUse = mesh->normals.empty() ? Depth::Test : Depth::Write;
-    painter.SolidsOf(sortingOrder).Solids(picture, vertices, view.triangles, depthUse);
+    painter.SolidsOf(sortingOrder).Solids(picture, vertices, triangles, depthUse);
   }
 }
 

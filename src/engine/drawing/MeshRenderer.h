@@ -23,6 +23,10 @@ class MeshRenderer : public Renderable {
   void Draw(Painter& painter) override;
 
  private:
+  void DrawDeep(Painter& painter);
+  template<class F>
+  void DrawView(Painter& painter, const Mesh::View& view, const std::vector<int>& triangles,
+                const F& place) const;
   void PlaceTexture(const Mesh::View& view, std::vector<Vertex>& vertices) const;
 
   std::shared_ptr<Mesh> mesh;

@@ -119,7 +119,7 @@ void Particles::OnFrame() {
 void Particles::Draw(Painter& painter) {
   if (particles.empty()) return;
   const Matrix& world = object->World();
-  float scale = (world.x.Length() + world.y.Length()) / 2 * painter.PixelsPerUnit();
+  float scale = (world.x.Length() + world.y.Length()) / 2 * painter.PixelsPerUnit(world.origin);
   const EffectInfo& what = Info();
   for (const Particle& particle : particles) {
     const ParticleLayer& layer = what.layers[particle.layer];
@@ -132,10 +132,11 @@ void Particles::Draw(Painter& painter) {
     Vector2 y{-x.y, x.x};
     Vector2 corners[4] = {middle - x - y, middle - x + y, middle + x + y, middle + x - y};
     Color tint = Lerp(layer.color, layer.endColor, t) * color;
-    const auto& picture = layer.picture == ParticleLayer::Spark  ? ScenePictures::Spark()
-                          : layer.picture == ParticleLayer::Ring ? ScenePictures::Ring()
-                          : layer.picture == ParticleLayer::Dot  ? ScenePictures::Dot()
-                                                                 : Texture::White();
+    const auto& picture = layer.picture == ParticleLayer::Spark   ? ScenePictures::Spark()
+                          : layer.picture == ParticleLayer::Ring  ? ScenePictures::Ring()
+                          : layer.picture == ParticleLayer::Dot   ? ScenePictures::Dot()
+                          : layer.picture == ParticleLayer::Petal ? ScenePictures::Petal()
+                                                                  : Texture::White();
     painter.canvas.Quad(picture, corners, {0, 0, 1, 1}, tint, tint);
   }
 }

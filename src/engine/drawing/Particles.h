@@ -10,7 +10,7 @@
 
 // One kind of particle in an effect. Lengths are units of the object, times are seconds.
 struct ParticleLayer {
-  enum Picture : uint8_t { Dot, Spark, Ring, Square };
+  enum Picture : uint8_t { Dot, Spark, Ring, Square, Petal };
   Picture picture = Dot;
   int burst = 0;      // so many at the start of each round
   float rate = 0;     // so many a second, while the effect lasts

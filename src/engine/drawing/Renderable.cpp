@@ -18,11 +18,13 @@ Running& TheRunning() {
 Painter::Painter(Canvas& canvas, const Camera& camera) : canvas(canvas), camera(camera) {
   const Matrix& view = camera.object->World();
   Vector2 size = camera.PixelSize();
-  scale = size.y / (2 * camera.orthographicSize);
+  isDeep = camera.fieldOfView > 0;
+  scale = size.y / (2 * camera.HalfHeight(1));
   forward = view.z.Normalized();
   axisX = view.x.Normalized() * scale;
   axisY = view.y.Normalized() * scale;
-  origin = {size.x / 2 - axisX.Dot(view.origin), size.y / 2 - axisY.Dot(view.origin)};
+  middle = size / 2;
+  origin = {middle.x - axisX.Dot(view.origin), middle.y - axisY.Dot(view.origin)};
   nearest = forward.Dot(view.origin);
 }
 

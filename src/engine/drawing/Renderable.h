@@ -16,9 +16,21 @@ class Painter {
 
   Canvas& canvas;
   const Camera& camera;
-  Vector2 ToPixels(Vector3 world) const { return {origin.x + axisX.Dot(world), origin.y + axisY.Dot(world)}; }
-  float Distance(Vector3 world) const { return forward.Dot(world) - nearest; }
-  float PixelsPerUnit() const { return scale; }
+  Vector2 ToPixels(Vector3 world) const {
+    const Vector2 pixels{origin.x + axisX.Dot(world), origin.y + axisY.Dot(world)};
+    return isDeep ? middle + (pixels - middle) / std::max(Away(world), Camera::kNearest) : pixels;
+  }
+  // Grows into the distance, and evenly over the screen: for sorting, and for solids that hide one another.
+  float Distance(Vector3 world) const {
+    const float away = Away(world);
+    return isDeep ? kDeepest * (1 - Camera::kNearest / std::max(away, Camera::kNearest)) : away;
+  }
+  float Away(Vector3 world) const { return forward.Dot(world) - nearest; }  // along the view, in world units
+  float PixelsPerUnit(Vector3 at) const {
+    return isDeep ? scale / std::max(Away(at), Camera::kNearest) : scale;
+  }
+  float PixelsPerUnit() const { return scale; }  // without a field of view
+  bool IsDeep() const { return isDeep; }         // the camera has a field of view
   // The canvas for solids of this sorting order. They hide one another by depth; those of a higher order lie
   // above all of a lower one.
   Canvas& SolidsOf(int sortingOrder) {
@@ -31,10 +43,13 @@ class Painter {
   Rect PixelBounds(const Vector3 (&corners)[4]) const;
 
  private:
+  static constexpr float kDeepest = 4000;
+
   Vector3 axisX, axisY, forward;
-  Vector2 origin;
+  Vector2 origin, middle;
   float nearest;
-  float scale;
+  float scale;  // at a distance of 1
+  bool isDeep;
   bool hasSolids = false;
   int solidOrder = 0;
 };

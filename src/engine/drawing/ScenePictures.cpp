@@ -40,6 +40,14 @@ const std::shared_ptr<Texture>& ScenePictures::Ring() {
   return picture;
 }
 
+const std::shared_ptr<Texture>& ScenePictures::Petal() {
+  static const auto picture = Paint(32, [](float x, float y) {
+    const float wide = x / (0.62f + 0.26f * y), notch = 0.16f * Clamp01(1 - std::abs(x) * 4);
+    return (0.94f - std::hypot(wide, y) - notch * Clamp01(y)) * 9;
+  });
+  return picture;
+}
+
 const std::shared_ptr<Texture>& ScenePictures::Chevron() {
   static const auto picture = Paint(
       32,

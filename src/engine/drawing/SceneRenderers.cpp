@@ -89,7 +89,7 @@ void ShadowRenderer::Draw(Painter& painter) {
 void ClothRenderer::Draw(Painter& painter) {
   const Matrix& world = object->World();
   const Vector2 pole = painter.ToPixels(world.origin), screen = painter.camera.PixelSize();
-  const float reach = std::max(size.x, size.y) * world.x.Length() * painter.PixelsPerUnit();
+  const float reach = std::max(size.x, size.y) * world.x.Length() * painter.PixelsPerUnit(world.origin);
   if (pole.x + reach < 0 || pole.x - reach > screen.x || pole.y + reach < 0 || pole.y - reach > screen.y)
     return;
   constexpr int kParts = 6;
@@ -132,7 +132,7 @@ void LineRenderer::Draw(Painter& painter) {
     low = {std::min(low.x, pixel.x), std::min(low.y, pixel.y)};
     high = {std::max(high.x, pixel.x), std::max(high.y, pixel.y)};
   }
-  float reach = 2 * half * painter.PixelsPerUnit();  // as far as a corner's point stands out
+  float reach = 2 * half * painter.PixelsPerUnit(world.origin);  // as far as a corner's point stands out
   if (IsOutside(painter,
                 {low.x - reach, low.y - reach, high.x - low.x + 2 * reach, high.y - low.y + 2 * reach}))
     return;

@@ -8,6 +8,7 @@ struct ScenePictures {
   static const std::shared_ptr<Texture>& Dot();    // fades to its edge
   static const std::shared_ptr<Texture>& Spark();  // a star of four rays
   static const std::shared_ptr<Texture>& Ring();
+  static const std::shared_ptr<Texture>& Petal();
   static const std::shared_ptr<Texture>& Chevron();  // four arrow heads that point along v, for routes
 };
 

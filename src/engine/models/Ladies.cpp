@@ -31,6 +31,7 @@ struct Lady {
   Wears wears;
   int tiers;  // of her everyday skirt
   Tool byDay = Tool::None, byNight = Tool::None;
+  Features face;
 };
 constexpr Lady kLadies[] = {
     {.skin = Rgb(0xF6CFAC),  // Clara sings
@@ -43,7 +44,8 @@ constexpr Lady kLadies[] = {
      .ride = {Rgb(0x3F6FA0), Rgb(0xC9B48C), Hat::Slouch},
      .wears = Wears::Bow,
      .tiers = 2,
-     .byNight = Tool::Flowers},
+     .byNight = Tool::Flowers,
+     .face = {.jaw = 0.98f, .eyes = 1.08f, .lips = Rgb(0xD8606C), .earring = Rgb(0x6FA8DC)}},
     {.skin = Rgb(0xDFA678),  // Rosa dances
      .hairColor = Rgb(0x2E1C18),
      .eyes = Rgb(0x5A3A22),
@@ -54,7 +56,16 @@ constexpr Lady kLadies[] = {
      .ride = {Rgb(0xA8403C), Rgb(0x4A3A34), Hat::Cowboy},
      .wears = Wears::Shawl,
      .tiers = 3,
-     .byNight = Tool::Fan},
+     .byNight = Tool::Fan,
+     .face = {.jaw = 0.94f,
+              .slant = 0.12f,
+              .brow = 1.2f,
+              .arch = 0.011f,
+              .mouth = 1.08f,
+              .lips = Rgb(0xC02C3C),
+              .shadow = Rgb(0x8A4A3A),
+              .earring = Gold,
+              .hasMole = true}},
     {.skin = Rgb(0xF8D6BA),  // Lily deals cards
      .hairColor = Rgb(0xB8502A),
      .eyes = Rgb(0x4E8A5C),
@@ -64,7 +75,13 @@ constexpr Lady kLadies[] = {
      .evening = {Rgb(0x3C3A48), Gold},
      .ride = {Rgb(0x4F7F5C), Rgb(0x6B5240), Hat::Bowler},
      .wears = Wears::Corset,
-     .tiers = 1},
+     .tiers = 1,
+     .face = {.eyes = 1.04f,
+              .arch = 0.004f,
+              .nose = 0.86f,
+              .blush = 0.3f,
+              .lips = Rgb(0xCC5A52),
+              .hasFreckles = true}},
     {.skin = Rgb(0x9A6644),  // Evelyn writes for a newspaper
      .hairColor = Rgb(0x2A1C18),
      .eyes = Rgb(0x4A2E1E),
@@ -75,7 +92,15 @@ constexpr Lady kLadies[] = {
      .ride = {Rgb(0x7A4A6C), Rgb(0x5B5F72), Hat::Bowler},
      .wears = Wears::Bow,
      .tiers = 1,
-     .byDay = Tool::Book},
+     .byDay = Tool::Book,
+     .face = {.jaw = 0.97f,
+              .nose = 1.16f,
+              .mouth = 1.12f,
+              .blush = 0.16f,
+              .lips = Rgb(0xA8404A),
+              .shadow = Rgb(0x6A3A3A),
+              .earring = Gold,
+              .hasGlasses = true}},
     {.skin = Rgb(0xF2CBA4),  // Mei knows herbs
      .hairColor = Rgb(0x1E1A20),
      .eyes = Rgb(0x33241E),
@@ -86,7 +111,16 @@ constexpr Lady kLadies[] = {
      .ride = {Rgb(0x3C5F6C), Rgb(0x2F3F4C), Hat::Straw},
      .wears = Wears::Apron,
      .tiers = 1,
-     .byDay = Tool::Flowers},
+     .byDay = Tool::Flowers,
+     .face = {.jaw = 1.06f,
+              .eyes = 0.94f,
+              .slant = 0.16f,
+              .brow = 0.85f,
+              .arch = 0.003f,
+              .nose = 0.84f,
+              .mouth = 0.88f,
+              .lips = Rgb(0xD04A56),
+              .shadow = Rgb(0xC07068)}},
     {.skin = Rgb(0xC88C5C),  // Dolores owns a ranch
      .hairColor = Rgb(0x4A2A1C),
      .eyes = Rgb(0x6B4423),
@@ -96,7 +130,15 @@ constexpr Lady kLadies[] = {
      .evening = {Rgb(0x2F6F8C), Rgb(0xF0C9A0)},
      .ride = {Rgb(0x8A5A38), Rgb(0xA88458), Hat::Cowboy},
      .wears = Wears::Shawl,
-     .tiers = 2},
+     .tiers = 2,
+     .face = {.jaw = 1.03f,
+              .brow = 1.25f,
+              .arch = 0.008f,
+              .nose = 1.05f,
+              .mouth = 1.04f,
+              .lips = Rgb(0xB84A44),
+              .shadow = Rgb(0x8A5038),
+              .earring = Rgb(0x4FB0A8)}},
 };
 
 // The first number is hers, the second one her dress's.
@@ -114,7 +156,8 @@ Look LookOf(std::string_view name) {
             .hair = lady.hair,
             .band = lady.ribbon,
             .isWoman = true,
-            .eyes = lady.eyes};
+            .eyes = lady.eyes,
+            .features = &lady.face};
   look.head = 1.06f;
   look.boot = Rgb(0x3E2A26);
   look.right = {.arm = {10, 12, 26}, .elbow = 40};
@@ -154,8 +197,26 @@ void Companion(Solids& s, int, std::string_view name) {
   Person(s, LookOf(name));
 }
 void Passer(Solids& s, int, std::string_view name) {
+  Look look = LookOf(name);
+  look.features = nullptr;  // she is small
   s.Push({}, 0, 0.55f);
-  Person(s, LookOf(name));
+  Person(s, look);
+  s.Back();
+}
+
+// The lord, as he goes for a walk with one of them.
+void Escort(Solids& s, int, std::string_view) {
+  Look look{.hairColor = Rgb(0x5A3420),
+            .beard = Beard::Moustache,
+            .cut = Coat::Frock,
+            .coat = Rgb(0x46587A),
+            .trim = Rgb(0x2E3A54),
+            .legs = Rgb(0x6A6258),
+            .scarf = Red};
+  look.left = {.arm = {18, 8, 0}, .elbow = 64};
+  look.hasScarf = true;
+  s.Push({}, 0, 1.04f);
+  Person(s, look);
   s.Back();
 }
 
@@ -179,7 +240,8 @@ constexpr Models::Kind F = Models::Kind::Figure;
 constexpr Models::Family kLadiesOfTheWest[] = {
     {"girl", F, {1, 1}, Companion, false, 1, motions::kLady, Finish},
     {"beauty", F, {1, 1}, Companion, false, 1, motions::kLady, Finish},
-    {"lady", F, {1, 1}, Passer}};
+    {"lady", F, {1, 1}, Passer},
+    {"escort", F, {1, 1}, Escort}};
 const bool kAreAdded = Models::Add(kLadiesOfTheWest);
 
 }  // namespace

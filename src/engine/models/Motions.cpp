@@ -140,12 +140,13 @@ const char motions::kBeast[] = R"(
 
 const char motions::kLady[] = R"(
 <States start="idle1">
-  <State name="idle1" length="4.2" loops="true">
+  <State name="idle1" length="4.2" next="idle1">
     <Key node="breast" at="1.1" rotation="1.5,3,1" scale="1.01,1.005,1.015"/> <Key node="breast" at="2.1"/>
-    <Key node="breast" at="3.2" rotation="1.5,-3,-1" scale="1.01,1.005,1.015"/>
-    <Key node="skirt" at="1.2" rotation="0,0,1.5"/> <Key node="skirt" at="3.3" rotation="0,0,-1.5"/>
-    <Key node="head" at="1.3" rotation="0,6,-4"/> <Key node="head" at="3.2" rotation="2,-7,4"/>
-    <Key node="armLeft" at="2" rotation="3,0,2"/> <Key node="armRight" at="2" rotation="3,0,-2"/>
+    <Key node="breast" at="3.2" rotation="1.5,-3,-1" scale="1.01,1.005,1.015"/> <Key node="breast" at="4.2"/>
+    <Key node="skirt" at="1.2" rotation="0,0,1.5"/> <Key node="skirt" at="3.3" rotation="0,0,-1.5"/> <Key node="skirt" at="4.2"/>
+    <Key node="head" at="1.3" rotation="0,6,-4"/> <Key node="head" at="3.2" rotation="2,-7,4"/> <Key node="head" at="4.2"/>
+    <Key node="armLeft" at="2" rotation="3,0,2"/> <Key node="armLeft" at="4.2"/>
+    <Key node="armRight" at="2" rotation="3,0,-2"/> <Key node="armRight" at="4.2"/>
     <Key node="eyes" at="1.6"/> <Key node="eyes" at="1.67" scale="1,0.08,1"/> <Key node="eyes" at="1.74"/>
     <Key node="eyes" at="3.7"/> <Key node="eyes" at="3.77" scale="1,0.08,1"/> <Key node="eyes" at="3.84"/>
   </State>
@@ -204,7 +205,20 @@ const char motions::kLady[] = R"(
     <Key node="head" at="1.6" rotation="-14,0,0"/> <Key node="head" at="2.2" rotation="0,0,6"/> <Key node="head" at="2.8"/>
   </State>
   <State name="idle" length="3" loops="true">)" PERSON_RESTS R"(</State>
-  <State name="walk" length="0.8" loops="true">)" PERSON_WALKS PERSON_ARMS_SWING R"(</State>
+  <State name="walk" length="1.1" loops="true">
+    <Key node="legLeft" at="0" rotation="13,0,0"/> <Key node="legLeft" at="0.55" rotation="-11,0,0"/> <Key node="legLeft" at="1.1" rotation="13,0,0"/>
+    <Key node="legRight" at="0" rotation="-11,0,0"/> <Key node="legRight" at="0.55" rotation="13,0,0"/> <Key node="legRight" at="1.1" rotation="-11,0,0"/>
+    <Key node="shinLeft" at="0.55"/> <Key node="shinLeft" at="0.85" rotation="-16,0,0"/> <Key node="shinLeft" at="1.1"/>
+    <Key node="shinRight" at="0"/> <Key node="shinRight" at="0.3" rotation="-16,0,0"/> <Key node="shinRight" at="0.55"/>
+    <Key node="skirt" at="0" rotation="2,0,2"/> <Key node="skirt" at="0.27" scale="1,1,1.04"/>
+    <Key node="skirt" at="0.55" rotation="2,0,-2"/> <Key node="skirt" at="0.82" scale="1,1,1.04"/> <Key node="skirt" at="1.1" rotation="2,0,2"/>
+    <Key node="breast" at="0" position="0,-0.008,0" rotation="0,4,0"/> <Key node="breast" at="0.27" position="0,0.01,0"/>
+    <Key node="breast" at="0.55" position="0,-0.008,0" rotation="0,-4,0"/> <Key node="breast" at="0.82" position="0,0.01,0"/>
+    <Key node="breast" at="1.1" position="0,-0.008,0" rotation="0,4,0"/>
+    <Key node="armLeft" at="0" rotation="-12,0,0"/> <Key node="armLeft" at="0.55" rotation="10,0,0"/> <Key node="armLeft" at="1.1" rotation="-12,0,0"/>
+    <Key node="armRight" at="0" rotation="8,0,0"/> <Key node="armRight" at="0.55" rotation="-8,0,0"/> <Key node="armRight" at="1.1" rotation="8,0,0"/>
+    <Key node="head" at="0.3" rotation="0,-14,0"/> <Key node="head" at="0.8" rotation="0,-18,5"/>
+  </State>
   <State name="lookaround" length="4" loops="true">
     <Key node="head" at="1" rotation="0,34,0"/> <Key node="head" at="3" rotation="0,-34,0"/>
   </State>

@@ -12,6 +12,11 @@ bool HasSkirt(const Look& look) {
   return look.cut == Coat::Dress || look.cut == Coat::Gown || look.cut == Coat::Habit;
 }
 
+// Who is seen from near is rounder.
+int Sides(const Look& look, int sides) {
+  return look.features ? sides * 2 : sides;
+}
+
 void Boot(Solids& s, Color boot) {
   s.Skin({{{0, 0.05f, 0.085f}, 0.03f, 0.035f, boot * 0.8f},
           {{0, 0.058f, 0.06f}, 0.056f, 0.055f, boot * 0.85f},
@@ -55,6 +60,32 @@ void Leg(Solids& s, const Look& look, float side) {
   s.Back().Back().Back();
 }
 
+// One whose fingers can be told apart, a little bent.
+void Hand(Solids& s, Color skin, float side) {
+  s.Skin({{{0, -0.1f, -0.004f}, 0.017f, 0.038f, skin},
+          {{0, -0.075f, -0.003f}, 0.021f, 0.041f, skin},
+          {{0, -0.04f, 0}, 0.022f, 0.034f, skin},
+          {{0, 0.0f, 0}, 0.022f, 0.025f, skin},
+          {{0, 0.02f, 0}, 0.026f, 0.027f, skin}},
+         12);
+  constexpr float kLengths[] = {0.078f, 0.092f, 0.086f, 0.066f};
+  for (int finger = 0; finger < 4; ++finger) {
+    const auto f = static_cast<float>(finger);
+    const float z = -0.0315f + 0.0185f * f, length = kLengths[finger], spread = 0.006f * (f - 1.5f);
+    const float bend = (0.008f + 0.003f * f) * -side;
+    s.Skin({{{bend * 1.7f, -0.098f - length, z + spread * 1.6f}, 0, 0, skin},
+            {{bend * 1.6f, -0.094f - length, z + spread * 1.5f}, 0.0058f, 0.0058f, skin},
+            {{bend, -0.1f - length * 0.55f, z + spread}, 0.0088f, 0.0086f, skin},
+            {{0, -0.09f, z}, 0.0102f, 0.0098f, skin}},
+           8);
+  }
+  s.Skin({{{0.03f * -side, -0.112f, -0.066f}, 0, 0, skin},
+          {{0.029f * -side, -0.106f, -0.063f}, 0.0075f, 0.0075f, skin},
+          {{0.022f * -side, -0.075f, -0.047f}, 0.0108f, 0.0108f, skin},
+          {{0.006f * -side, -0.035f, -0.022f}, 0.0135f, 0.0135f, skin}},
+         9);
+}
+
 void Fist(Solids& s, Color skin, float side, bool isOpen) {
   if (isOpen) {
     s.Skin({{{0, -0.2f, -0.005f}, 0, 0, skin},
@@ -74,27 +105,28 @@ void Fist(Solids& s, Color skin, float side, bool isOpen) {
 void Arm(Solids& s, const Look& look, const Held& held, float side) {
   const bool isRight = side < 0, isBare = look.cut == Coat::Gown;
   const float thick = look.isWoman ? 0.78f : 0.9f + 0.1f * look.width;
+  const Color bare = people::Sheer(look);
   const Color sleeve = look.cut == Coat::Vest || look.cut == Coat::Armour ? look.shirt : look.coat;
   const float reach = (look.isWoman ? 0.168f : 0.2f + 0.025f * look.width);
   s.Joint(isRight ? "armRight" : "armLeft", {reach * side, kShoulder, 0}, {held.arm.x, 0, held.arm.y * side});
   const float t = 0.074f * thick;
-  s.Skin({{{0, -0.275f, 0}, t * 0.82f, t * 0.84f, isBare ? look.skin : sleeve},
-          {{0, -0.14f, 0}, t * 0.98f, t, isBare ? look.skin : sleeve},
+  s.Skin({{{0, -0.275f, 0}, t * 0.82f, t * 0.84f, isBare ? bare : sleeve},
+          {{0, -0.14f, 0}, t * 0.98f, t, isBare ? bare : sleeve},
           {{0, -0.03f, 0}, t * 1.12f, t * 1.16f, sleeve},
           {{0, 0.035f, 0}, t * 0.98f, t * 1.05f, sleeve},
           {{-0.01f * side, 0.07f, 0}, t * 0.5f, t * 0.55f, sleeve},
           {{-0.015f * side, 0.08f, 0}, 0, 0, sleeve}},
-         9);
+         Sides(look, 9));
   if (isBare || look.cut == Coat::Dress)  // a little puff
-    s.Egg({0, -0.03f, 0}, {t * 1.5f, 0.085f, t * 1.55f}, look.coat, 9);
+    s.Egg({0, -0.03f, 0}, {t * 1.5f, 0.085f, t * 1.55f}, look.coat, Sides(look, 9));
   s.Joint(isRight ? "foreRight" : "foreLeft", {0, -0.275f, 0}, {held.elbow, held.arm.z * side, 0});
   const float w = 0.046f * thick;
   const Color lower = isBare ? look.trim : sleeve;  // long gloves
-  s.Egg({0, 0, 0}, {t * 0.84f, t * 0.84f, t * 0.86f}, isBare ? look.skin : sleeve, 8);
+  s.Egg({0, 0, 0}, {t * 0.84f, t * 0.84f, t * 0.86f}, isBare ? bare : sleeve, Sides(look, 8));
   s.Skin({{{0, -0.235f, 0}, w, w, lower},
           {{0, -0.1f, 0}, t * 0.84f, t * 0.84f, lower},
           {{0, -0.02f, 0}, t * 0.84f, t * 0.85f, lower}},
-         9);
+         Sides(look, 9));
   if (!isBare) {
     const float c = w * 1.3f;
     s.Skin({{{0, -0.24f, 0}, w * 0.7f, w * 0.7f, look.trim},
@@ -103,10 +135,15 @@ void Arm(Solids& s, const Look& look, const Held& held, float side) {
             {{0, -0.185f, 0}, c * 1.08f, c * 1.08f, look.trim},
             {{0, -0.185f, 0}, c * 1.08f, c * 1.08f, look.trim},
             {{0, -0.185f, 0}, w * 0.8f, w * 0.8f, look.trim}},
-           9);
+           Sides(look, 9));
   }
   s.Joint(isRight ? "handRight" : "handLeft", {0, -0.245f, 0});
-  Fist(s, isBare ? look.trim : look.skin, side, look.isWoman && held.tool == Tool::None);
+  const Color hand = isBare ? look.trim : look.skin;
+  if (look.features && held.tool == Tool::None) {
+    Hand(s, hand, side);
+  } else {
+    Fist(s, hand, side, look.isWoman && held.tool == Tool::None);
+  }
   if (held.tool != Tool::None) {
     s.Bend({0, -0.055f, -0.005f}, s.Upright()).Bend({}, held.turned);
     Hold(s, held);

@@ -58,6 +58,14 @@ struct Held {
   Color metal = paint::Iron;
 };
 
+// A face that is looked at from near. Sizes are parts of the usual ones.
+struct Features {
+  float jaw = 1, eyes = 1, slant = 0, brow = 1, arch = 0.006f, nose = 1, mouth = 1, blush = 0.24f;
+  Color lips = Color::Rgb(0xC8505A), shadow = Color::Rgb(0xB06A5A);  // of the lids
+  Color earring = {0, 0, 0, 0};                                      // clear: none
+  bool hasFreckles = false, hasMole = false, hasGlasses = false;
+};
+
 struct Look {
   Color skin = paint::Skin, hairColor = Color::Rgb(0x5A3420);
   Hair hair = Hair::Short;
@@ -77,12 +85,18 @@ struct Look {
   int tiers = 1;
   bool hasApron = false, hasShawl = false, hasBow = false, hasCorset = false;
   Color scarf = paint::Red, eyes = Color::Rgb(0x4A3424);
+  const Features* features = nullptr;  // none: seen from afar
 };
 
 void Person(Solids& s, const Look& look);
 
 // Parts of them, for Person. The head stands on its neck.
 void Head(Solids& s, const Look& look);
+void NearHead(Solids& s, const Look& look);  // but for its hat
+// What a gown leaves free: companions wear a thin stuff there.
+inline Color Sheer(const Look& look) {
+  return look.features ? Lerp(look.coat, paint::White, 0.5f) : look.skin;
+}
 // From the waist; what follows hangs on the breast.
 void Gown(Solids& s, const Look& look);
 // A belt around the body, tilted like a sling if need be.

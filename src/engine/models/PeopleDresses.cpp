@@ -16,12 +16,18 @@ struct Cloth {
   }
 };
 
+// How deep the folds are there.
+constexpr int kSides = 32, kFolds = kSides / 4;
+constexpr float Fold(float down) {
+  return 0.1f * down * down;
+}
+
 // Each tier falls over the next one, with a ribbon along its hem.
 void Tier(std::vector<Solids::Ring>& rings, const Cloth& cloth, float low, float high, Color color,
           Color trim) {
   const auto ring = [&](float down, float wider, Color paint) {
     const Vector2 size = cloth.At(down) * wider;
-    rings.push_back({{0, -down, 0.022f * down}, size.x, size.y, paint, 0, 0.1f * down * down});
+    rings.push_back({{0, -down, 0.022f * down}, size.x, size.y, paint, 0, Fold(down)});
   };
   const float ribbon = std::min(0.05f, (low - high) * 0.25f);
   ring(low, 0.93f, color * 0.6f);
@@ -32,6 +38,18 @@ void Tier(std::vector<Solids::Ring>& rings, const Cloth& cloth, float low, float
   ring((low * 2 + high) / 3, 1.02f, color);
   ring((low + high * 2) / 3, 1.01f, color);
   ring(high, 1, color);
+}
+
+// Small blossoms round the skirt.
+void Embroidery(Solids& s, const Cloth& cloth, float down, Color one, Color other) {
+  constexpr int kCount = 28;
+  for (int i = 0; i < kCount; ++i) {
+    const float turn = 2 * kPi * static_cast<float>(i) / kCount;
+    const float low = down + (i % 2 ? 0.014f : -0.014f);
+    const Vector2 size = cloth.At(low) * (1.006f + Fold(low) * std::sin(turn * kFolds));
+    const Vector3 at{-size.x * std::sin(turn), -low, 0.022f * low - size.y * std::cos(turn)};
+    s.Egg(at, {0.0125f, 0.0125f, 0.0125f}, i % 2 ? one : other, 8);
+  }
 }
 
 void Skirt(Solids& s, const Look& look) {
@@ -45,7 +63,8 @@ void Skirt(Solids& s, const Look& look) {
   for (float tier = 0; tier < tiers; ++tier)
     Tier(rings, shape, kLength * (1 - tier / tiers), kLength * (1 - (tier + 1) / tiers),
          cloth * (1 + 0.05f * tier), look.trim);
-  s.Skin(rings, 32);
+  s.Skin(rings, kSides);
+  if (look.features) Embroidery(s, shape, 0.765f, look.trim, Lerp(look.band, White, 0.2f));
   if (look.cut == Coat::Gown) {  // gathered up at the sides
     const Color over = cloth * 1.12f;
     s.Skin({{{0, -0.47f, 0.01f}, 0.3f, 0.27f, cloth * 0.6f, 0.2f, 0.03f},
@@ -83,10 +102,15 @@ void Collar(Solids& s, const Look& look) {
     s.Skin({{{0, 0.25f, -0.004f}, 0.17f, 0.12f, look.trim * 0.7f, 0.02f},
             {{0, 0.25f, -0.004f}, 0.2f, 0.148f, look.trim, 0.02f, 0.03f},
             {{0, 0.33f, 0.002f}, 0.17f, 0.116f, look.trim, 0, 0.02f},
-            {{0, 0.33f, 0.002f}, 0.168f, 0.114f, look.skin},
-            {{0, 0.365f, 0.006f}, 0.1f, 0.08f, look.skin},
-            {{0, 0.4f, 0.008f}, 0.06f, 0.058f, look.skin}},
+            {{0, 0.33f, 0.002f}, 0.168f, 0.114f, Sheer(look)},
+            {{0, 0.365f, 0.006f}, 0.1f, 0.08f, Sheer(look)},
+            {{0, 0.4f, 0.008f}, 0.066f, 0.064f, Sheer(look)}},
            24);
+    if (look.features)
+      s.Skin({{{0, 0.395f, 0.01f}, 0.07f, 0.069f, look.trim},
+              {{0, 0.43f, 0.012f}, 0.064f, 0.063f, look.trim},
+              {{0, 0.43f, 0.012f}, 0.05f, 0.05f, look.trim}},
+             20);
     s.Egg({0, 0.29f, -0.145f}, {0.024f, 0.028f, 0.014f}, Gold, 8);
     return;
   }
@@ -127,8 +151,11 @@ void Front(Solids& s, const Look& look) {
             {{0, 0.13f, -0.006f}, 0.156f, 0.13f, look.band, 0.03f},
             {{0, 0.13f, -0.006f}, 0.14f, 0.11f, look.band, 0.03f}},
            20);
-    for (float y : {-0.04f, 0.01f, 0.06f})
-      s.Bar({-0.03f, y, -0.116f}, {0.03f, y + 0.03f, -0.119f}, 0.005f, Cream, 1, 5);
+    for (float y : {-0.045f, -0.01f, 0.025f, 0.06f}) {
+      const float out = -0.122f - 0.16f * std::abs(y - 0.01f);
+      for (float side : {-1.0f, 1.0f})
+        s.Bar({-0.026f * side, y, out}, {0.026f * side, y + 0.03f, out}, 0.0045f, Cream, 1, 6);
+    }
   }
   if (look.hasShawl) {
     s.Skin({{{0, 0.13f, -0.006f}, 0.2f, 0.15f, look.scarf * 0.7f, 0.12f},

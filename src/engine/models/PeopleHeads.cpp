@@ -389,6 +389,10 @@ void HatOf(Solids& s, const Look& look) {
 }  // namespace
 
 void people::Head(Solids& s, const Look& look) {
+  if (look.features) {
+    NearHead(s, look);
+    return HatOf(s, look);
+  }
   Face(s, look);
   Eyes(s, look);
   HairOf(s, look);

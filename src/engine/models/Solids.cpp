@@ -130,7 +130,8 @@ Solids& Solids::Skin(std::span<const Ring> rings, int sides, const Color* under)
     const Vector3 along = rings[high].at - rings[low].at;
     const Vector3 line = along == Vector3() ? Vector3(0, 1, 0) : along.Normalized();
     Vector3 wide = Vector3(1, 0, 0) - line * line.x;
-    wide = wide.Length() > 0.1f ? wide.Normalized() : Vector3(0, 0, 1).Cross(line);
+    // Across a path that runs along x, wide is high; all of such a path alike, or its rings would twist.
+    wide = wide.Length() > 0.6f ? wide.Normalized() : Vector3(0, 0, 1).Cross(line).Normalized();
     const Vector3 deep = wide.Cross(line);
     for (int i = 0; i < sides; ++i) {
       const float angle = (static_cast<float>(i) + 0.5f) * 2 * kPi / static_cast<float>(sides);
@@ -159,6 +160,17 @@ Solids& Solids::Egg(Vector3 middle, Vector3 radius, Color color, int sides) {
     rings[i] = {middle + Vector3(0, up * radius.y, 0), radius.x * size, radius.z * size, color};
   }
   return Skin(std::span(rings, static_cast<size_t>(count)), sides);
+}
+
+Solids& Solids::Stain(Vector3 middle, float radius, Color color, float strength) {
+  Mesh& mesh = *limbs[places.back().limb].mesh;
+  const Matrix back = places.back().matrix.Inverse();
+  for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+    const float part = (back * mesh.vertices[i] - middle).Length() / radius;
+    if (part < 1)
+      mesh.colors[i] = Lerp(mesh.colors[i], color, strength * (1 - part * part) * (1 - part * part));
+  }
+  return *this;
 }
 
 Solids& Solids::Bar(Vector3 from, Vector3 to, float radius, Color color, float top, int sides) {

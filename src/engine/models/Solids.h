@@ -59,6 +59,8 @@ class Solids {
     return Skin(std::span(rings.begin(), rings.size()), sides, under);
   }
   Solids& Egg(Vector3 middle, Vector3 radius, Color color, int sides = 8);
+  // Colours what stands around a point of this limb so far, less and less up to the radius.
+  Solids& Stain(Vector3 middle, float radius, Color color, float strength);
   // A round bar from one point to another.
   Solids& Bar(Vector3 from, Vector3 to, float radius, Color color, float top = 1, int sides = 6);
 

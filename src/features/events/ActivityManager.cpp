@@ -8,6 +8,7 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityTemplate.h"
 #include "features/hero/UserGeneral.h"
+#include "features/throne/KingBattleManager.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
@@ -185,7 +186,8 @@ std::string ActivityManager::GetNameByEventId(int eventId) {
 std::string ActivityManager::GetEventNameByEventId(int eventId) {
   const std::string name = GetNameByEventId(eventId);
   if (eventId != KING_BATTLE || name.empty()) return name;
-  return Concat(name, ' ', Language::GetLang(IsSmallBattle() ? "smallbattle" : "bigbattle"));
+  return Concat(name, ' ',
+                Language::GetLang(KingBattleManager::instance().IsLittleWar() ? "smallbattle" : "bigbattle"));
 }
 
 std::string ActivityManager::GetEventSummary(int eventId) {
@@ -197,7 +199,7 @@ std::string ActivityManager::GetEventSubDesc(int eventId) {
 }
 
 std::string ActivityManager::GetEventDescByEventId(int eventId) {
-  const bool isKingBattle = eventId == KING_BATTLE && ThroneState() == ThroneHooks::State::KingBattle;
+  const bool isKingBattle = eventId == KING_BATTLE && KingBattleManager::instance().IsKingBattle();
   return isKingBattle ? Language::GetLang("kingbattleinfo_window")
                       : TextOf(eventId, &ConfEvent::Item::HelpDesc);
 }

@@ -10,7 +10,6 @@
 
 #include "core/Singleton.h"
 #include "features/events/ActivityVO.h"
-#include "world/ThroneHooks.h"
 
 namespace pb {
 class GetActivityBasicInfoResp;
@@ -61,9 +60,6 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   static std::string_view GetEventIcon(int eventId);
   static std::string_view GetEventRewardShowByEventId(int eventId);
   static int GetEventType(int eventId);
-
-  static ThroneHooks::State ThroneState() { return ThroneHooks::Instance().state(); }
-  static bool IsSmallBattle() { return ThroneState() <= ThroneHooks::State::LittleWar; }
 
   // ---- the gift for being online
   static int OnlineRewardTime();  // when the next one is there, by the server's clock

@@ -4,6 +4,7 @@
 #include "data/bundles/AssetLoader.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityContent.h"
+#include "features/throne/KingBattleManager.h"
 
 REGISTER_COMPONENT(EventView)
 REGISTER_COMPONENT(ActivityTemplate)
@@ -20,12 +21,6 @@ std::map<int, ActivityTemplateVO>& Pages() {
 
 EventPage::EventPage(const ActivityTemplateVO& page) {
   Pages()[page.templateId] = page;
-}
-
-std::string_view ActivityTemplateVO::templatePath() const {
-  const bool isReign = templateId == ActivityManager::KING_BATTLE &&
-                       ActivityManager::ThroneState() == ThroneHooks::State::King;
-  return isReign ? introPath : templatepath;
 }
 
 // ---- views
@@ -71,16 +66,12 @@ void EventView::OnDestroy() {
 
 void ActivityTemplate::Show(const ActivityPointer& event) {
   const bool isThrone = event->id == ActivityManager::KING_BATTLE;
-  const bool isSmall = isThrone && ActivityManager::IsSmallBattle();
+  const bool isSmall = isThrone && KingBattleManager::instance().IsLittleWar();
   ShowEvent(event, isSmall ? "" : isThrone ? "bg_14000041" : Concat("bg_", event->id));
 }
 
 void ActivityTemplate::Hide() {
   SetActive(false);
-}
-
-void ActivityTemplate::AddPage(SceneObject* page) const {
-  if (ActivityContent* content = Content()) content->AddPage(page);
 }
 
 void ActivityIntroTemplate::Show(const ActivityPointer& event) {
@@ -104,7 +95,7 @@ void ActivityTemplateManager::Load(const ActivityTemplateVO* templateInfo, const
   currentTemplateInfo = templateInfo;
   if (!templateInfo) return callback(nullptr);
   if (ActivityTemplate* known = templateDic[templateInfo->templateId]) return callback(known);
-  const std::string name(templateInfo->templatePath());
+  const std::string name(templateInfo->templatepath);
   AssetLoader::LoadAsset<SceneObject>(
       name,
       [this, templateInfo, name, callback](SceneObject* stored) {

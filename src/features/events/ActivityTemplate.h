@@ -21,10 +21,9 @@ struct ActivityTemplateVO {
   int templateId;
   std::string_view templatepath;
   std::string_view introPath = {};
+  bool (*isIntro)() = nullptr;  // the intro is shown also now, while the event is open
   // After each login, while the event is open: its manager asks for what it has to know.
   void (*ask)(const ActivityPointer& event) = nullptr;
-
-  std::string_view templatePath() const;
 };
 
 class EventPage {
@@ -66,8 +65,6 @@ class ActivityTemplate : public EventView {
   }
 
  protected:
-  void AddPage(SceneObject* page) const;  // closed first by the return button
-
   Label *lblTitle = nullptr, *lblDuration = nullptr;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/ActivityTemplate.h"
+#include "features/throne/KingBattleManager.h"
 #include "proto/ActivityMsg.pb.h"
 
 namespace {
@@ -14,8 +15,7 @@ constexpr int kDay = 86400;
 
 // The war has texts of its own while the throne itself is fought for.
 bool IsKingBattle(int id) {
-  return id == ActivityManager::KING_BATTLE &&
-         ActivityManager::ThroneState() == ThroneHooks::State::KingBattle;
+  return id == ActivityManager::KING_BATTLE && KingBattleManager::instance().IsKingBattle();
 }
 
 }  // namespace
@@ -129,6 +129,6 @@ std::string_view ActivityVO::eventIco() const {
 }
 
 std::string ActivityVO::bannerIco() const {
-  const bool isBig = id == ActivityManager::KING_BATTLE && !ActivityManager::IsSmallBattle();
+  const bool isBig = id == ActivityManager::KING_BATTLE && !KingBattleManager::instance().IsLittleWar();
   return isBig ? "banner_14000041" : Concat("banner_", id);
 }

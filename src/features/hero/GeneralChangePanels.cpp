@@ -44,35 +44,11 @@ void GeneralRenamePanel::OnCreate() {
 
 void GeneralRenamePanel::OnShow(const Args&) {
   Photo->Init(Lord());
-  Input->SetText(Lord().name());
-  isItem = UserResource::instance().GetItemAmout(ITEM_ID) > 0;
-  auto* item = ConfigLoader::Row<ConfItem>(ITEM_ID);
-  price = item ? item->Price : 0;
-  BtnItem->SetActive(isItem);
-  BtnGold->SetActive(!isItem);
-  LabGold->SetText(NumberUtils::GetNumberFormatComma(price));
+  Begin(ITEM_ID, Lord().name(), Lord().name());
 }
 
-void GeneralRenamePanel::BtnClick() {
-  constexpr int kShortest = 3, kLongest = 12;
-  const std::string& name = Input->Text();
-  const int length = Text::Length(name);
-  const char* fault = name == Lord().name()                          ? "general_panel_28"
-                      : length < kShortest || length > kLongest      ? "general_panel_25"
-                      : name.starts_with(' ') || name.ends_with(' ') ? "general_panel_26"
-                      : HasSlash(name)                               ? "general_panel_27"
-                                                                     : nullptr;
-  if (fault) return UIManager::Tell(fault);
-  auto rename = [panel = Ref<GeneralRenamePanel>(this)] {
-    if (panel) panel->Rename();
-  };
-  if (!isItem) return GoldPrices::SpendGold(rename, price);
-  const sintint cost{{ITEM_ID, 1}};
-  GoldPrices::SpendResourceAndItem(rename, nullptr, &cost);
-}
-
-void GeneralRenamePanel::Rename() {
-  UserGeneral::instance().GeneralChangeNameRequest(Input->Text(), ITEM_ID, !isItem);
+void GeneralRenamePanel::Rename(const std::string& name, bool isForGold) {
+  UserGeneral::instance().GeneralChangeNameRequest(name, ITEM_ID, isForGold);
 }
 
 // ---- his motto

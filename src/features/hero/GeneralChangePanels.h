@@ -6,33 +6,27 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/TextInput.h"
+#include "player/dialogs/RenamePanel.h"
 #include "player/widgets/GeneralImage.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/widgets/BasePopup.h"
 
-// Takes an item, or gold from who has none.
-class GeneralRenamePanel : public BasePanel {
-  COMPONENT(GeneralRenamePanel, BasePanel, Photo, Input, BtnItem, BtnGold, LabGold, BtnClick)
+class GeneralRenamePanel : public RenamePanel {
+  COMPONENT(GeneralRenamePanel, RenamePanel, Photo)
  public:
   static constexpr int ITEM_ID = 1040011;
   void OnShow(const Args& args) override;
 
  protected:
   void OnCreate() override;
+  void Rename(const std::string& name, bool isForGold) override;
 
  private:
-  void BtnClick();
-  void Rename();
   void OnRecvRenameSuccess(const Message&) { CloseSelf(); }
 
   GeneralPhoto* Photo = nullptr;
-  TextInput* Input = nullptr;
-  SceneObject *BtnItem = nullptr, *BtnGold = nullptr;
-  Label* LabGold = nullptr;
-  bool isItem = false;
-  int price = 0;
 };
 
 class GeneralChangeCatchPanel : public BasePanel {

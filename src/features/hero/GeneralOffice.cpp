@@ -2,7 +2,7 @@
 
 #include "data/ConfigLoader.h"
 #include "data/tables/EventWarTables.h"
-#include "proto/GeneralMsg.pb.h"
+#include "features/throne/hall/KingBattleOfficialInfoPanel.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GeneralOffice)
@@ -12,10 +12,10 @@ void GeneralOffice::Show(int office, const pb::SimpleUserProfileResp& holder) {
   SetActive(row != nullptr);
   if (!row) return;
   IconMyOfficial->SetSprite(std::string(row->Icon));
-  Get<Button>()->SetUsable(UIManager::HasPanel(UIConst::KingBattleOfficialInfoPanel));
-  shown = {office, holder};
+  shown = office;
+  lord = holder;
 }
 
 void GeneralOffice::BtnMyOfficialClick() {
-  UIManager::instance().OpenUI(UIConst::KingBattleOfficialInfoPanel, shown);
+  UIManager::Open(KingdomOffice{.id = shown, .holder = lord});
 }

@@ -2,10 +2,7 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
-
-namespace pb {
-class SimpleUserProfileResp;
-}
+#include "proto/GeneralMsg.pb.h"
 
 class GeneralOffice : public Component {
   COMPONENT(GeneralOffice, Component, IconMyOfficial, BtnMyOfficialClick)
@@ -17,5 +14,6 @@ class GeneralOffice : public Component {
   void BtnMyOfficialClick();
 
   Image* IconMyOfficial = nullptr;
-  Args shown;
+  int shown = 0;
+  pb::SimpleUserProfileResp lord;
 };

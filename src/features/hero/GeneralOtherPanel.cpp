@@ -10,6 +10,11 @@
 #include "features/chat/ChatManager.h"
 #include "features/equipment/EquipmentTip.h"
 #include "features/hero/GeneralSides.h"
+#include "features/throne/KingBattleManager.h"
+#include "features/throne/Kingdom.h"
+#include "features/throne/hall/KingBattleAllocationBoxPanel.h"
+#include "features/throne/hall/KingBattleOfficialPanel.h"
+#include "player/PlayerInfo.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -85,13 +90,16 @@ void GeneralOtherPanel::Show(const OtherLord& lord) {
   LabKingdom->SetText(std::to_string(general.serverid()));
   LabCatch->SetText(general.signature());
   LabCatch->SetActive(!general.signature().empty());
-  pb::SimpleUserProfileResp holder;
-  holder.set_name(general.name());
-  holder.set_tag(view.alliancetag());
-  holder.set_head(general.photo());
-  holder.set_headurl(general.photourl());
-  holder.set_headskin(view.headskin());
-  BtnMyOfficial->Show(view.kingofficial(), holder);
+  profile.set_uid(lord.uid);
+  profile.set_name(general.name());
+  profile.set_aid(static_cast<int>(view.allianceid()));
+  profile.set_tag(view.alliancetag());
+  profile.set_head(general.photo());
+  profile.set_headurl(general.photourl());
+  profile.set_headskin(view.headskin());
+  BtnMyOfficial->Show(view.kingofficial(), profile);
+  kingsButtons->SetActive(KingBattleManager::IsKingBattleSwitch() && KingBattleManager::IsMeKing() &&
+                          general.serverid() == PlayerInfo::Kingdom());
   inviteButton->SetActive(NewAllianceManager::instance().IsAtLeastR4() && view.allianceid() < 1);
   ShowInvited(false);
   ShowEquipment(view);
@@ -120,4 +128,30 @@ void GeneralOtherPanel::BtnRightClick() {
   const pb::AllianceMemberInfo partner = player;
   CloseSelfAndParents();
   ChatManager::SendMessageToUser(partner.uid(), partner.nickname(), std::to_string(partner.photo()));
+}
+
+// ---- for the king
+
+void GeneralOtherPanel::BtnOfficial() {
+  KingBattleManager& manager = KingBattleManager::instance();
+  manager.GetOfficialInfoRequest({this,
+                                  [this, &manager] {
+                                    if (manager.KingdomOf().GetOfficialByUser(profile.uid()) > 0) {
+                                      return UIManager::Tell("king_hall_panel_28");
+                                    }
+                                    UIManager::Open(KingdomOffices{.player = profile});
+                                  }},
+                                 0);
+}
+
+void GeneralOtherPanel::BtnKingBox() {
+  KingBattleManager& manager = KingBattleManager::instance();
+  manager.SendGetBoxInfo({this,
+                          [this, &manager] {
+                            if (manager.KingdomOf().IsUserGetBox(profile.uid())) {
+                              return UIManager::Tell("king_battle_allocation_box_panel_3");
+                            }
+                            UIManager::Open(KingdomBoxes{.player = profile});
+                          }},
+                         0);
 }

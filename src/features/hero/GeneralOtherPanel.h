@@ -31,8 +31,8 @@ struct OtherLord {
 
 class GeneralOtherPanel : public PanelWith<OtherLord> {
   COMPONENT(GeneralOtherPanel, PanelWith<OtherLord>, Title, Equip, Panel1, Image, slots, artifact, noArtifact,
-            LabName, LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, inviteButton, inviteButtonLabel,
-            BtnCopyClick, BtnAllianceClick, BtnRightClick)
+            LabName, LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, kingsButtons, inviteButton,
+            inviteButtonLabel, BtnCopyClick, BtnAllianceClick, BtnRightClick, BtnOfficial, BtnKingBox)
  protected:
   void Show(const OtherLord& lord) override;
 
@@ -42,6 +42,8 @@ class GeneralOtherPanel : public PanelWith<OtherLord> {
   void BtnCopyClick();
   void BtnAllianceClick();
   void BtnRightClick();  // talks to him
+  void BtnOfficial();    // the king gives him an office
+  void BtnKingBox();     // and a chest
 
   BaseTitle* Title = nullptr;
   SceneObject *Equip = nullptr, *Panel1 = nullptr;
@@ -52,7 +54,9 @@ class GeneralOtherPanel : public PanelWith<OtherLord> {
   Label *LabName = nullptr, *LabAlliance = nullptr, *LabKingdom = nullptr, *LabCatch = nullptr;
   UILoopGrid* Grid = nullptr;
   GeneralOffice* BtnMyOfficial = nullptr;
+  SceneObject* kingsButtons = nullptr;
   Button* inviteButton = nullptr;
   Label* inviteButtonLabel = nullptr;
   pb::AllianceMemberInfo player;  // as an invitation names him
+  pb::SimpleUserProfileResp profile;
 };

@@ -9,6 +9,7 @@
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/shop/store/UserPurchase.h"
+#include "features/shop/store/pages/PurchaseRecommend.h"
 #include "features/skins/UserSkin.h"
 #include "player/GoldPrices.h"
 #include "player/SwitchServerData.h"
@@ -90,7 +91,7 @@ void GeneralSkinShopPanelItem::OpenPack() {
   const ConfPlayerSkin::Item* skin = ConfigLoader::Row<ConfPlayerSkin>(skinId);
   auto pack = skin ? PackOf(*skin) : nullptr;
   if (!pack || !SwitchServerData::instance().GetSwitchBool(kPurchases)) return;
-  UIManager::instance().OpenUI(UIConst::purchaseRecommendItemPanel, {*pack});
+  UIManager::Open(RecommendedPack{pack->id()});
 }
 
 void GeneralSkinShopPanelItem::Activate() {

@@ -108,6 +108,12 @@ void NoviceGuid::Take() {
   KeepForScene();
 }
 
+void NoviceGuid::GoOn() {
+  if (TmpNovices.empty()) return;
+  Take();
+  Run();
+}
+
 const NoviceGuid::Step* NoviceGuid::GetNext() {
   if (TmpNovices.empty()) {
     const int next = CurNoviceGuid ? CurNoviceGuid->Next : 1;

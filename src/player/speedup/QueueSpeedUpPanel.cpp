@@ -9,6 +9,7 @@
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
 #include "features/shop/store/UserPurchase.h"
+#include "features/shop/store/pages/PurchaseRecommend.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/GoldPrices.h"
@@ -196,5 +197,5 @@ void QueueSpeedUpPanel::UpdateBundleTime() {
 }
 
 void QueueSpeedUpPanel::BtnBundleClick() {
-  if (bundle) UIManager::instance().OpenUI(UIConst::purchaseRecommendItemPanel, {*bundle});
+  if (bundle) UIManager::Open(RecommendedPack{bundle->id()});
 }

@@ -9,13 +9,13 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
@@ -285,7 +285,7 @@ bool WorldMapMarch::CheckOccupyState() const {
   }
   const std::vector<int> needed = Parameters::Ints("KingBattleRoundSmallKingTower");
   if (needed.empty()) return false;
-  return held >= (ThroneHooks::Instance().isFirstWar() ? needed.front() : needed.back());
+  return held >= (KingBattleManager::IsFirstRound() ? needed.front() : needed.back());
 }
 
 // ---- other things

@@ -9,11 +9,11 @@
 #include "data/Parameters.h"
 #include "data/tables/AllianceTables.h"
 #include "engine/text/Text.h"
+#include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/PointHandlers.h"
@@ -22,7 +22,7 @@ namespace {
 
 using Point = pb::WorldPointMsg;
 using Names = std::vector<std::string_view>;
-using War = ThroneHooks::State;
+using War = KingBattleManager::KingBattleState;
 
 const PointAction kActions[] = {
     {"BtnMyDetail", "lord", "point_my_lord", PointHandlers::MyDetail, &UIConst::generalSelfPanel},
@@ -149,10 +149,9 @@ Names SmallWarTower(const Facts& at) {
 }
 
 Names Tower(const Facts& at) {
-  const War war = ThroneHooks::Instance().state();
-  if (war == War::LittleWar) return SmallWarTower(at);
-  if (war == War::Announced) return {"BtnTowerDetail"};
-  if (war == War::Unknown) return {};
+  const War war = KingBattleManager::instance().CurState();
+  if (war == War::SmallBattle) return SmallWarTower(at);
+  if (war == War::OnBigBattle) return {"BtnTowerDetail"};
   if (at.point.shieldtime() >= TimeUtils::GetCurrentTimeSec()) return {"BtnTowerDetail"};
   const bool isStationed = at.IsStationed();
   if (isStationed || at.IsGarrisoned()) {
@@ -167,10 +166,10 @@ Names Tower(const Facts& at) {
 }
 
 Names Throne(const Facts& at) {
-  const War war = ThroneHooks::Instance().state();
+  const War war = KingBattleManager::instance().CurState();
   if (war == War::KingSetting) return {"BtnThroneState", "BtnRanking"};
   if (war == War::King) return {"BtnThroneState", "BtnKingHall", "BtnRanking"};
-  if (war != War::KingBattle) return {"BtnThroneTime"};
+  if (war != War::BigBattle) return {"BtnThroneTime"};
   if (at.IsStationed()) {
     return {"BtnTroopsDetail", "BtnBack", "BtnThroneState", "BtnActivityDetail", "BtnRanking"};
   }

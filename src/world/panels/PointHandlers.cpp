@@ -6,6 +6,8 @@
 #include "data/Language.h"
 #include "features/alliance/buildings/AllianceWarehouseDetailPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "features/throne/KingBattleManager.h"
+#include "features/throne/hall/KingBattleHallPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/CommonMsg.pb.h"
@@ -14,7 +16,6 @@
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/ThroneHooks.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapTerrain.h"
@@ -149,7 +150,7 @@ bool PointHandlers::Rally(const GridClickInfo& tile) {
   if (IsEveryMarchOut()) return false;
   if (IsOfThroneWar(type)) {
     if (marches.CheckHasMyMarch()) return Refuse("alliance_troops_detail_tips1");
-    const bool isBattle = ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle;
+    const bool isBattle = KingBattleManager::instance().IsKingBattle();
     if (!isBattle && marches.CheckOccupyState()) return Refuse("king_war_alliance_occupy_des");
     if (type == Point::THRONE) {
       if (PlayerInfo::AllianceId() < 1) return Refuse("alliance_need_tips");
@@ -310,7 +311,7 @@ bool PointHandlers::ThroneState(const GridClickInfo&) {
 
 // The hall opens by itself once the kingdom's record has come.
 bool PointHandlers::KingHall(const GridClickInfo&) {
-  ThroneHooks::Instance().openKingHall(UserGeneral::instance().UserProfileMsg().serverid());
+  KingBattleHallPanel::OpenUI(UserGeneral::instance().UserProfileMsg().serverid());
   return true;
 }
 

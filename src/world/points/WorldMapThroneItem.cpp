@@ -6,17 +6,16 @@
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/alliance/AllianceFlag.h"
+#include "features/throne/KingBattleManager.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/ThroneHooks.h"
 #include "world/ThroneTower.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
-#include "world/points/TowerShots.h"
 #include "world/points/WorldPoint.h"
 
 REGISTER_COMPONENT(WorldMapThroneItem)
@@ -33,7 +32,7 @@ std::string WithTag(const std::string& tag, const std::string& name) {
 }
 
 bool IsWar() {
-  return ThroneHooks::Instance().isAtWar();
+  return KingBattleManager::instance().IsKingBattle();
 }
 
 int OccupyTime() {
@@ -131,7 +130,7 @@ void WorldMapThroneItem::ShowOccupation(const std::string& name, int secondsLeft
 // Between two wars nobody can attack the throne: it shows when the next one begins.
 void WorldMapThroneItem::UpdateProtection(int now) {
   if (!IsWar() && IsThrone() && point->shieldtime() > now) {
-    const int next = Login::instance().loginMsg().loginkingactinfo().nextactopentime();
+    const int next = KingBattleManager::instance().NextActOpenTime();
     protecttimelabel->SetText(next > 0 ? TimeUtils::GetDDHHMMSS(std::max(next - now, 0)) : "");
     protecttimelabel->SetActive(next > 0);
     timeStateLabel->SetText(Language::GetLang("throne_protect_tips"));
@@ -154,8 +153,9 @@ void WorldMapThroneItem::UpdateShell(int now) {
     return;
   }
   shell->SetActive(true);
-  shellForeIcon->SetFillAmount(1 - static_cast<float>(TowerShots::TimeInterval(since)) /
-                                       static_cast<float>(TowerShots::getTimeInterValCdTime(since)));
+  shellForeIcon->SetFillAmount(
+      1 - static_cast<float>(KingBattleManager::instance().TimeInterval(since)) /
+              static_cast<float>(KingBattleManager::instance().getTimeInterValCdTime(since)));
 }
 
 // ---- the tower's buff

@@ -3,13 +3,12 @@
 #include "core/AudioManager.h"
 #include "core/time/TimeUtils.h"
 #include "engine/models/Models.h"
+#include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
-#include "world/ThroneHooks.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
-#include "world/points/TowerShots.h"
 
 REGISTER_COMPONENT(WorldPointResource)
 REGISTER_COMPONENT(WorldAllianceBuilding)
@@ -94,13 +93,13 @@ void WorldPointTower::Show() {
         MapPicture::Of("towercannon_1", 0.7f, kCannonDegrees[pointMsg->abuildid()] + MapPicture::kTurned));
   }
   shield.Show(object, now, pointMsg->shieldtime(), 3.9f, 1.2f);
-  countDown = TowerShots::TimeInterval(pointMsg->firetime());
+  countDown = KingBattleManager::instance().TimeInterval(pointMsg->firetime());
 }
 
 void WorldPointTower::SecUpdate(int now) {
   shield.Update(now);
   const int fireTime = pointMsg->firetime();
-  if (!ThroneHooks::Instance().isAtWar() || fireTime <= 0 || fireTime >= now) return;
+  if (!KingBattleManager::instance().IsKingBattle() || fireTime <= 0 || fireTime >= now) return;
   if (!WorldMapTerrain::Instance) return;
   const GridClickInfo throne =
       WorldMapTerrain::Instance->GetGridInfo(WorldMapDef::WorldThronePos.x, WorldMapDef::WorldThronePos.y);
@@ -113,7 +112,7 @@ void WorldPointTower::SecUpdate(int now) {
     return;
   }
   oldFireTime = fireTime;
-  countDown = TowerShots::TimeInterval(fireTime);
+  countDown = KingBattleManager::instance().TimeInterval(fireTime);
   if (countDown < 1) PlayEffect();
   --countDown;
 }

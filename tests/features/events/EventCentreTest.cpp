@@ -19,7 +19,11 @@ TEST_F(EventCentreTest, AnEventThatEndsWhileItIsShownLeavesTheList) {
   };
   command("event 1400002 0 4; event 1400005 0 9000");
   const ActivityManager& events = ActivityManager::instance();
-  ASSERT_TRUE(Shows([&] { return events.IsActivityOpen(1400002) && events.IsActivityOpen(1400005); }));
+  // Both windows have been told.
+  ASSERT_TRUE(Shows([&] {
+    const ActivityPointer last = events.GetActivityByEventID(1400005);
+    return last && last->endTime - last->startTime == 9000;
+  }));
   ActivityCenter::Enter();
   auto shows = [](const char* name) {
     BaseUI* panel = UIManager::instance().GetUI(UIConst::activityMainPanel);

@@ -71,4 +71,13 @@ TEST_F(SlotMachineTest, TheRowsShownAreTheRowsPaid) {
   }));
 }
 
+TEST_F(SlotMachineTest, ASimulationTakesWhatWasTyped) {
+  UIManager::instance().OpenUI(UIConst::SlotSimulatorPanel);
+  Play("type initChipInput 19\ntype lineInput 20\ntap SlotSimulatorPanel/buttons\nwait 0.5");
+  const auto labels =
+      UIManager::instance().GetUI(UIConst::SlotSimulatorPanel)->object->AllInChildren<Label>();
+  EXPECT_EQ(std::ranges::count(labels, "19", [](Label* label) { return label->Text(); }), 2)
+      << "too few for one spin: typed and left";
+}
+
 }  // namespace

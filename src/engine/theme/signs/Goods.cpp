@@ -60,11 +60,12 @@ void Gold(SignBrush& b) {
   }
 }
 
-// "chest_00" to "chest_07" are four sizes, each closed and open.
+// "chest_00" to "chest_09" are five sizes, each closed and open.
 void Chest(SignBrush& b) {
-  constexpr SignColor kWoods[] = {kWood, {0xf2f6fa, 0x8c9aa8}, {0xffe487, 0xc98a26}, kPurple};
+  constexpr SignColor kWoods[] = {
+      kWood, {0xf2f6fa, 0x8c9aa8}, {0xffe487, 0xc98a26}, kPurple, {0xff9c86, 0xb02a28}};
   bool isOpen = b.Has("open") || (b.number > 0 && b.number % 2 == 1);
-  SignColor wood = b.Material(kWoods[std::clamp(b.number / 2, 0, 3)]),
+  SignColor wood = b.Material(kWoods[std::clamp(b.number / 2, 0, 4)]),
             metal = b.Has("wooden") ? kIron : kGold;
   if (isOpen) {
     b.Piece(Curve({{-17, 4}, {-15, 14}, {-9, 19}, {9, 19}, {15, 14}, {17, 4}}), wood);

@@ -198,7 +198,8 @@ void AllianceAwardAllocationPanel::OnRecvAllocation(const Message&) {
 
 // ---- the preview
 
-void AllianceAwardPanel::OnShow(const Args&) {
+void AllianceAwardPanel::ShowTiers(const std::vector<UIGrid_SLG*>& grids,
+                                   const std::vector<Label*>& awardNums) {
   const auto tiers = AllianceAwardAllocationPanel::Tiers();
   for (size_t i = 0; i < grids.size(); ++i) {
     grids[i]->Clear();

@@ -93,7 +93,9 @@ class AllianceAwardAllocationPanel : public BasePanel {
 class AllianceAwardPanel : public BasePanel {
   COMPONENT(AllianceAwardPanel, BasePanel, grids, awardNums)
  public:
-  void OnShow(const Args& args) override;
+  void OnShow(const Args&) override { ShowTiers(grids, awardNums); }
+  // Into the parts of as many layouts "AllianceAwardTier".
+  static void ShowTiers(const std::vector<UIGrid_SLG*>& grids, const std::vector<Label*>& awardNums);
 
  private:
   std::vector<UIGrid_SLG*> grids;

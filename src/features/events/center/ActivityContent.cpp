@@ -19,7 +19,11 @@ void ActivityContent::Open(const ActivityPointer& event) {
   title->InitTitle(
       "", event->tabTitle(), [this] { CloseUI(); }, [this] { OnReturn(); });
   const ActivityTemplateVO* info = event->templateInfo();
-  if (!event->IsOpen() && info && !info->introPath.empty()) return ShowIntro(std::string(info->introPath));
+  const bool isIntro = !event->IsOpen() || (info && info->isIntro && info->isIntro());
+  if (isIntro && info && !info->introPath.empty()) {
+    ActivityTemplateManager::Instance().Load(nullptr, [](auto) {});  // hides the page before it
+    return ShowView(std::string(info->introPath));
+  }
   ActivityTemplateManager::Instance().Load(info, [self = Ref<ActivityContent>(this)](ActivityTemplate* page) {
     if (self) self->ShowPage(page);
   });
@@ -33,23 +37,26 @@ void ActivityContent::ShowPage(ActivityTemplate* page) {
   page->ClickInfo = [this] { OnClickInfo(); };
 }
 
-// Closed events show what is to come. The resource has a class for intros or one for pages.
-void ActivityContent::ShowIntro(const std::string& name) {
-  ActivityTemplateManager::Instance().Load(nullptr, [](auto) {});  // hides the page before it
-  auto show = [this](SceneObject* intro) {
-    Push(intro);
-    if (auto* view = intro->Get<ActivityIntroTemplate>()) return view->Show(vo);
-    if (auto* page = intro->Get<ActivityTemplate>()) page->Show(vo);
+// The layout has a class for intros or one for pages.
+void ActivityContent::ShowView(const std::string& name) {
+  auto show = [this](SceneObject* view) {
+    if (!stack.empty() && stack.back() && stack.back() != view) stack.back()->SetActive(false);
+    Push(view);
+    if (auto* intro = view->Get<ActivityIntroTemplate>()) return intro->Show(vo);
+    if (auto* page = view->Get<ActivityTemplate>()) {
+      page->Show(vo);
+      page->ClickInfo = [this] { OnClickInfo(); };
+    }
   };
-  if (SceneObject* known = introPages[name]) return show(known);
+  if (SceneObject* known = views[name]) return show(known);
   AssetLoader::LoadAsset<SceneObject>(
       name,
       [self = Ref<ActivityContent>(this), name, show, event = vo](SceneObject* stored) {
         if (!stored) return;
-        if (!self || self->vo != event || self->introPages[name]) return AssetLoader::UnloadAsset(name);
+        if (!self || self->vo != event || self->views[name]) return AssetLoader::UnloadAsset(name);
         SceneObject* made = stored->Copy(self->pages);
         made->GetOrAdd<BundleRequire>()->Init(name);
-        self->introPages[name] = made;
+        self->views[name] = made;
         show(made);
       },
       true);

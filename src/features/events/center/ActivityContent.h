@@ -15,7 +15,8 @@ class ActivityContent : public Component {
   void CloseUI();
   void OnReturn();
   void OnClickInfo() const;  // the rules of the event
-  void AddPage(SceneObject* page) { stack.emplace_back(page); }
+  // Another page of the event takes the place of this one, to which the return button leads back.
+  void ShowView(const std::string& layout);
   void ShowDefault() { bg_default->SetActive(true); }
   void HideDefault() { bg_default->SetActive(false); }
   const ActivityPointer& Event() const { return vo; }
@@ -25,12 +26,11 @@ class ActivityContent : public Component {
 
  private:
   void ShowPage(ActivityTemplate* page);
-  void ShowIntro(const std::string& name);
   void Push(SceneObject* page);
 
   BaseTitle* title = nullptr;
   SceneObject *bg_default = nullptr, *pages = nullptr;
   ActivityPointer vo;
   std::vector<Ref<SceneObject>> stack;                 // the last one is in sight
-  std::map<std::string, Ref<SceneObject>> introPages;  // by layout
+  std::map<std::string, Ref<SceneObject>> views;  // by layout
 };

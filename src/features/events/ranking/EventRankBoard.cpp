@@ -15,15 +15,28 @@ std::string RankReward::RangeOf(std::string_view rank) {
   return ranks.front() == ranks.back() ? Concat(ranks.front()) : Concat(ranks.front(), '-', ranks.back());
 }
 
-void EventRankItem::Show(const pb::PlayerRankInfo& place) {
-  const bool isAmongFirst = place.rank() >= 1 && place.rank() <= 3;
+std::string RankPlace::Tagged(const std::string& tag, const std::string& name) {
+  return tag.empty() ? name : Concat('[', tag, ']', name);
+}
+
+void EventRankItem::Show(const RankPlace& place) {
+  const bool isAmongFirst = place.rank >= 1 && place.rank <= 3;
   sprRank->SetActive(isAmongFirst);
-  if (isAmongFirst) sprRank->SetSprite(Concat("icon_rank_", place.rank()));
-  lblRank->SetText(isAmongFirst ? "" : Concat(place.rank()));
-  lblServer->SetText(place.serverid() ? Concat('#', place.serverid()) : "");
-  lblName->SetText(place.alliancetag().empty() ? place.name()
-                                               : Concat('[', place.alliancetag(), ']', place.name()));
-  lblPoint->SetText(NumberUtils::GetNumberFormatComma(place.score()));
+  if (isAmongFirst) sprRank->SetSprite(Concat("icon_rank_", place.rank));
+  lblRank->SetText(isAmongFirst ? "" : Concat(place.rank));
+  picture->SetActive(place.face || !place.flag.empty());
+  generalPhoto->SetActive(place.face.has_value());
+  if (place.face) {
+    generalPhoto->Init(place.face->photo, place.face->url, Looks::GetSkinGroupId(place.face->skin));
+  }
+  allianceFlag->SetActive(!place.flag.empty());
+  if (!place.flag.empty()) allianceFlag->SetData(place.flag);
+  lblServer->SetActive(place.serverId != 0);
+  lblServer->SetText(Concat('#', place.serverId));
+  lblName->SetText(place.name);
+  lblDetail->SetActive(!place.detail.empty());
+  lblDetail->SetText(place.detail);
+  lblPoint->SetText(NumberUtils::GetNumberFormatComma(place.score));
 }
 
 void EventRankRewardItem::Show(const RankReward& reward) {
@@ -47,12 +60,24 @@ void EventRankBoard::OnStart() {
                 });
 }
 
-void EventRankBoard::ShowPlayers(std::vector<pb::PlayerRankInfo> places, const std::string& ownRank,
+void EventRankBoard::ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, const std::string& ownRank,
                                  int64_t ownPoints) {
-  players = std::move(places);
+  players.clear();
+  for (const pb::PlayerRankInfo& place : places) {
+    players.push_back({place.rank(), RankPlace::Tagged(place.alliancetag(), place.name()), place.score(),
+                       place.serverid()});
+  }
   playerList->RefreshData();
   myRank->SetText(Language::GetLang("common.myrank") + " " + ownRank);
   myPoint->SetText(Language::GetLang("common.mypoint") + " " + NumberUtils::GetNumberFormatComma(ownPoints));
+}
+
+void EventRankBoard::ShowPlaces(std::vector<RankPlace> places, const std::string& ownRank,
+                                const std::string& ownPoints) {
+  players = std::move(places);
+  playerList->ResetToBegin();
+  myRank->SetText(ownRank);
+  myPoint->SetText(ownPoints);
 }
 
 void EventRankBoard::ShowRewards(std::vector<RankReward> all) {

@@ -1,6 +1,10 @@
 // The ranking of an event, and the rewards of its places, under two tabs. Panels of events hold one.
 #pragma once
 
+#include <optional>
+
+#include "features/alliance/AllianceFlag.h"
+#include "player/widgets/GeneralPhoto.h"
 #include "player/widgets/ItemCommon.h"
 #include "proto/ActivityMsg.pb.h"
 #include "ui/lists/PooledLayouts.h"
@@ -11,24 +15,54 @@ struct RankReward {
   std::string rank;  // "4-10"
   int reward = 0;    // row of ConfReward
 
-  // From the rows of a table with `Rank` and `Reward`.
+  // From a table with `Rank` and `Reward`, or from rows of it.
   template<class Rows>
   static std::vector<RankReward> From(const Rows& rows) {
     std::vector<RankReward> rewards;
-    for (const auto* row : rows) rewards.push_back({RangeOf(row->Rank), row->Reward});
+    auto take = [&](const auto& row) { rewards.push_back({RangeOf(row.Rank), row.Reward}); };
+    for (const auto& row : rows) {
+      if constexpr (requires { *row; }) {
+        take(*row);
+      } else {
+        take(row);
+      }
+    }
     return rewards;
   }
   static std::string RangeOf(std::string_view rank);
 };
 
-class EventRankItem : public LoopGridItem<pb::PlayerRankInfo> {
-  COMPONENT(EventRankItem, LoopGridItem<pb::PlayerRankInfo>, sprRank, lblRank, lblServer, lblName, lblPoint)
+// Of a player or of an alliance.
+struct RankPlace {
+  int rank = 0;
+  std::string name;
+  int64_t score = 0;
+  int serverId = 0;         // 0: isn't told
+  std::string detail = {};  // a second line
+  struct Face {
+    int photo;
+    std::string url;
+    int skin;
+  };
+  std::optional<Face> face = {};  // of a player
+  std::string flag = {};          // of an alliance
+
+  static std::string Tagged(const std::string& tag, const std::string& name);
+};
+
+class EventRankItem : public LoopGridItem<RankPlace> {
+  COMPONENT(EventRankItem, LoopGridItem<RankPlace>, sprRank, lblRank, picture, generalPhoto, allianceFlag,
+            lblServer, lblName, lblDetail, lblPoint)
  protected:
-  void Show(const pb::PlayerRankInfo& place) override;
+  void Show(const RankPlace& place) override;
 
  private:
   Image* sprRank = nullptr;
-  Label *lblRank = nullptr, *lblServer = nullptr, *lblName = nullptr, *lblPoint = nullptr;
+  SceneObject* picture = nullptr;  // holds the next two
+  GeneralPhoto* generalPhoto = nullptr;
+  AllianceFlag* allianceFlag = nullptr;
+  Label *lblRank = nullptr, *lblServer = nullptr, *lblName = nullptr, *lblDetail = nullptr,
+        *lblPoint = nullptr;
 };
 
 class EventRankRewardItem : public LoopGridItem<RankReward> {
@@ -44,7 +78,10 @@ class EventRankRewardItem : public LoopGridItem<RankReward> {
 class EventRankBoard : public Component {
   COMPONENT(EventRankBoard, Component, tabs, pages, playerList, rewardList, myRank, myPoint)
  public:
-  void ShowPlayers(std::vector<pb::PlayerRankInfo> places, const std::string& ownRank, int64_t ownPoints);
+  void ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, const std::string& ownRank,
+                   int64_t ownPoints);
+  // The last two are whole lines; the list begins anew.
+  void ShowPlaces(std::vector<RankPlace> places, const std::string& ownRank, const std::string& ownPoints);
   void ShowRewards(std::vector<RankReward> all);
 
  protected:
@@ -56,6 +93,6 @@ class EventRankBoard : public Component {
   std::vector<SceneObject*> pages;
   UILoopGrid *playerList = nullptr, *rewardList = nullptr;
   Label *myRank = nullptr, *myPoint = nullptr;
-  std::vector<pb::PlayerRankInfo> players;
+  std::vector<RankPlace> players;
   std::vector<RankReward> rewards;
 };

@@ -10,6 +10,7 @@
 #include "engine/text/Text.h"
 #include "engine/values/OrderedMap.h"
 #include "player/SwitchServerData.h"
+#include "player/UserBuff.h"
 #include "proto/Report.pb.h"
 #include "ui/UiUtils.h"
 
@@ -50,6 +51,12 @@ void MailCompareItem::ShowBuffs(const std::string& name, double left, double rig
 
 void MailCompareItem::ShowShares(const std::string& name, double left, double right) {
   Show(name, Percent(left), Percent(right), 0);
+}
+
+void MailCompareItem::ShowBuff(int id, int64_t left, int64_t right) {
+  const UserBuff::Content own = UserBuff::GetBuffContent(id, left, true, true);
+  Show(own.name, own.value, UserBuff::GetBuffContent(id, right, true, true).value,
+       static_cast<double>(left - right));
 }
 
 void BuffRows::Show(SceneObject* column, const Buffs& left, const Buffs& right) {

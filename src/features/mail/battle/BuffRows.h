@@ -24,6 +24,8 @@ class MailCompareItem : public Component {
   // With the sign, and an arrow on the left side that tells whether it has more.
   void ShowBuffs(const std::string& name, double left, double right);
   void ShowShares(const std::string& name, double left, double right);
+  // Of one buff, in the units that its table tells.
+  void ShowBuff(int id, int64_t left, int64_t right);
 
  private:
   void Show(const std::string& name, const std::string& left, const std::string& right, double more);

@@ -132,16 +132,20 @@ void SlotSimulatorPatternItem::Show(const SlotSimulatorPatternItemData& run) {
 }
 
 void SlotSimulatorPanel::OnShow(const Args&) {
+  constexpr int64_t kMost = 1'000'000'000;
+  idInput->Init(1, kMost, 1);
+  initChipInput->Init(0, kMost, 1000);
+  lineInput->Init(1, SlotDefines::kPayLines, SlotDefines::kPayLines);
+  runNumInput->Init(1, kMost, 1000);
   chipInfoLoopGrid->CreateScrollView<SlotSimulatorItem>(&winLinesScrollData);
   patternInfoLoopGrid->CreateScrollView<SlotSimulatorPatternItem>(&winPatternsScrollData);
 }
 
 void SlotSimulatorPanel::OnClickConfirm() {
   constexpr int64_t kMostRuns = 200'000;  // so many take about a second
-  auto number = [](TextInput* input) { return Text::Parse<int64_t>(input->Text()).value_or(0); };
-  const auto roller = static_cast<int>(number(idInput)), lines = static_cast<int>(number(lineInput));
-  const auto result =
-      SlotUtils::SlotSimulate(roller, number(initChipInput), lines, std::min(number(runNumInput), kMostRuns));
+  const auto roller = static_cast<int>(idInput->CurNum()), lines = static_cast<int>(lineInput->CurNum());
+  const auto result = SlotUtils::SlotSimulate(roller, initChipInput->CurNum(), lines,
+                                              std::min(runNumInput->CurNum(), kMostRuns));
   winLinesScrollData.clear();
   for (const auto& [line, sum] : result.winData) winLinesScrollData.push_back(sum);
   winPatternsScrollData.clear();

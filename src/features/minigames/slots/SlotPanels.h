@@ -4,7 +4,6 @@
 
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/TextInput.h"
 #include "features/minigames/slots/SlotUtils.h"
 #include "player/widgets/GeneralPhoto.h"
 #include "player/widgets/ItemCommon.h"
@@ -12,6 +11,7 @@
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/TabBars.h"
+#include "ui/widgets/UINumInput.h"
 
 namespace pb {
 class SlotRankInfoData;
@@ -146,7 +146,7 @@ class SlotSimulatorPanel : public BasePanel {
  private:
   void OnClickConfirm();
 
-  TextInput *idInput = nullptr, *initChipInput = nullptr, *lineInput = nullptr, *runNumInput = nullptr;
+  UINumInput *idInput = nullptr, *initChipInput = nullptr, *lineInput = nullptr, *runNumInput = nullptr;
   Label *totalChipLabel = nullptr, *executeNumLabel = nullptr;
   UILoopGrid *chipInfoLoopGrid = nullptr, *patternInfoLoopGrid = nullptr;
   std::vector<SlotSimulatorItemData> winLinesScrollData;

@@ -8,6 +8,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/events/spending/ConsumeManager.h"
 #include "features/shop/store/UserPurchase.h"
+#include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/SwitchServerData.h"
 #include "ui/UIManageMessager.h"
 
@@ -138,7 +139,7 @@ bool UserPurchase::GetPurchaseByType(int bundleType) {
   if (pack == FirstExchangeInfo) {
     UIManager::instance().OpenUI(UIConst::PurchasePanel, {FIRSTRECHARGE});
   } else {
-    UIManager::instance().OpenUI(UIConst::purchaseRecommendItemPanel, {pack->id()});
+    UIManager::Open(RecommendedPack{pack->id()});
   }
   return true;
 }
@@ -155,7 +156,7 @@ void UserPurchase::OfferOnArrival() const {
   if (!IsStoreOpen()) return;
   auto queue = [](const Pack& pack) {
     if (!pack) return false;
-    UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel, {pack->id()});
+    UIManageMessager::instance().EqueueMainUI(RecommendedPack::panel, {RecommendedPack{pack->id()}});
     return true;
   };
   auto first = [this](auto&& isOffered) -> Pack {

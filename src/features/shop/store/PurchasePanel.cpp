@@ -28,24 +28,40 @@ void PurchaseLeftItem::SelTrue() {
 
 // ---- the panel
 
+namespace {
+
+// What the player sees when he hasn't asked for a page, or for one that isn't on offer.
+int BestTab() {
+  for (PurchaseType type : {FIRSTRECHARGE, RECOMMEND, TESCO, MonthCard, FOUND}) {
+    if (PurchaseTab::Of(type)->isListed()) return type;
+  }
+  return 0;
+}
+
+}  // namespace
+
 void PurchasePanel::OnCreate() {
   loopGrid->CreateScrollView<PurchaseLeftItem>(&Tabs);
   Listen(MsgDef::MSG_PURCHASETAB_CHANGE, &PurchasePanel::OnTab);
   RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_FIRSTCHAGE_UPDATE}, &PurchasePanel::OnStoreChanged);
 }
 
-// A tab that isn't listed leads to the first one that is.
 void PurchasePanel::Show(const StorePage& page) {
   UserPurchase::instance().GetPurchaseData();
-  curType = page.type;
-  curDetailId = page.detail;
+  const PurchaseTab::Kind* wanted = PurchaseTab::Of(page.type);
+  const bool isOffered = wanted && wanted->isListed();
+  curType = isOffered ? page.type : BestTab();
+  curDetailId = isOffered ? page.detail : 0;
+  Tabs.clear();
   ListTabs();
   ShowDetailData();
   const auto found = std::ranges::find(Tabs, true, &PurchaseTabRow::isChosen);
   if (found != Tabs.end()) loopGrid->MoveToIndex(static_cast<int>(found - Tabs.begin()), 8);
 }
 
+// Where an offer is over, the tab that followed it is chosen.
 void PurchasePanel::ListTabs() {
+  const auto before = std::ranges::find(Tabs, true, &PurchaseTabRow::isChosen) - Tabs.begin();
   Tabs.clear();
   for (const PurchaseTab::Kind& kind : PurchaseTab::All()) {
     if (kind.isListed()) Tabs.push_back({&kind, kind.type == curType});
@@ -53,8 +69,9 @@ void PurchasePanel::ListTabs() {
   labNo->SetActive(Tabs.empty());
   const bool isListed = std::ranges::any_of(Tabs, &PurchaseTabRow::isChosen);
   if (!isListed && !Tabs.empty()) {
-    Tabs.front().isChosen = true;
-    curType = Tabs.front().kind->type;
+    PurchaseTabRow& next = Tabs[std::min(before, std::ssize(Tabs) - 1)];
+    next.isChosen = true;
+    curType = next.kind->type;
     curDetailId = 0;
   }
   loopGrid->RefreshData();

@@ -8,6 +8,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/store/StoreOffer.h"
+#include "features/shop/store/pages/PurchaseRecommend.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
@@ -164,8 +165,8 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
   if (isOffered) {
     UIManageMessager::instance().showMainUIS = true;
-    UIManageMessager::instance().EqueueMainUI(UIConst::purchaseRecommendItemPanel,
-                                              {told.exchangeinfo().id()});
+    UIManageMessager::instance().EqueueMainUI(RecommendedPack::panel,
+                                              {RecommendedPack{told.exchangeinfo().id()}});
   }
   TellChange();
 }

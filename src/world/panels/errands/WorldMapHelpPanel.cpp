@@ -3,9 +3,9 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/throne/KingBattleManager.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
-#include "world/ThroneHooks.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/march/MarchGoal.h"
 
@@ -42,7 +42,7 @@ void WorldMapHelpPanel::OnSendBtnClick() {
   using March = pb::WorldMarchReq;
   if (WorldMapMarch::instance().CheckMarchCount()) return;
   MarchGoal goal{.marchType = March::ALLIANCE_REINFORCE, .tile = gridInfo, .reinforceRoom = room};
-  const bool isBattle = ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle;
+  const bool isBattle = KingBattleManager::instance().IsKingBattle();
   if (PointType() == Point::THRONE || (PointType() == Point::DARKNESS && isBattle)) {
     goal.marchType = March::KING_REINFORCE;
   } else if (PointType() == Point::DARKNESS) {

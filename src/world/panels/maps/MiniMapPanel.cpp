@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
+#include "features/throne/KingBattleManager.h"
 #include "hud/HudEntry.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
@@ -55,12 +56,6 @@ constexpr struct {
   int neighbour;
   Vector2 side;
 } kSteps[] = {{6, {-1, 1}}, {0, {1, 1}}, {4, {-1, -1}}, {2, {1, -1}}};
-
-std::string FlagOf(int flag) {
-  constexpr int kNoFlag = 32;
-  auto* row = ConfigLoader::Row<ConfServerFlag>(flag > 0 ? flag : kNoFlag);
-  return row ? std::string(row->Icon) : "";
-}
 
 WorldServerList& Kingdoms() {
   return WorldMap::instance().worldServerlist;
@@ -111,7 +106,7 @@ void MiniMapPanel::RefreshMap() {
       Language::GetLang("king_hall_panel_3"),
       info && info->has_king() ? UiUtils::GetUserNameWithAllianceTag(info->king().name(), info->king().tag())
                                : Language::GetLang("general_panel_18")));
-  kingFlag->SetSprite(FlagOf(info ? info->flag() : 0));
+  kingFlag->SetSprite(KingBattleManager::GetKindomFlagIcon(info ? info->flag() : 0));
 
   for (size_t i = 0; i < std::size(kSteps); ++i) {
     const int neighbour = NeighbourOf(currentK, kSteps[i].neighbour);

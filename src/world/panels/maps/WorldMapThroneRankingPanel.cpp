@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -11,7 +12,7 @@
 #include "engine/text/Text.h"
 #include "engine/theme/signs/SignShapes.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "net/NetworkService.h"
+#include "features/throne/KingBattleManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/AllianceMsg.pb.h"
@@ -20,7 +21,6 @@
 #include "ui/ModelSprites.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/ThroneHooks.h"
 #include "world/ThroneTower.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
@@ -41,11 +41,11 @@ const ThemeIcons::Sign kSigns[] = {{"blue_corner", "", [](SignBrush& b) { Pennan
                                    {"red_corner", "", [](SignBrush& b) { Pennant(b, sign::kRed); }}};
 const bool kAreAdded = ThemeIcons::Add(kSigns);
 
-// The second number of the tower's first buff.
-int BonusOf(int building) {
+// The value of the tower's first buff, in percent.
+double BonusOf(int building) {
   auto* row = ConfigLoader::Row<ConfWorldBuilding>(building);
   const auto parts = Text::Split(row ? row->Buff : std::string_view(), ',');
-  return parts.size() > 1 ? Text::Parse<int>(parts[1]).value_or(0) : 0;
+  return parts.size() > 1 ? Text::Parse<int>(parts[1]).value_or(0) / 100.0 : 0;
 }
 
 int LongestOccupation() {
@@ -59,9 +59,7 @@ std::string TimeText(int64_t seconds) {
 }  // namespace
 
 void WorldMapThroneRankingPanel::OnCreate() {
-  // The little war tells its ranking unasked, the great one as an answer.
-  Listen(Packet(ProtoDef::PUSH_LITTLE_THRONE_RANK), &WorldMapThroneRankingPanel::OnRecvRankList);
-  Listen(Packet(ProtoDef::KING_BATTLE_OPEN_RANK_UI), &WorldMapThroneRankingPanel::OnRecvRankList);
+  Listen(MsgDef::MSG_KING_BATTLE_OPEN_RANK_UI, &WorldMapThroneRankingPanel::OnRecvRankList);
   Listen(Packet(ProtoDef::PUSH_WAR_TOWER_BUFF), &WorldMapThroneRankingPanel::OnRecvWarTowerBuff);
   loopGrid->CreateScrollView<WorldMapThroneRankingItem>(&troopsItemList);
 }
@@ -80,18 +78,15 @@ void WorldMapThroneRankingPanel::Show(const GridClickInfo& tile) {
   ruleTitleLabel->SetText(tower ? Language::GetLang("little_war_lab2") : "");
   ShowBonus(tower ? BonusOf(tower->building) : 0);
   picture->SetSprite(ModelSprites::Of(tower ? "tower_5" : "throne_1"));  // as on the map
-  const auto state = ThroneHooks::Instance().state();
-  building->SetSprite(state == ThroneHooks::State::KingBattle ? "governor_banner" : "tower_banner");
+  KingBattleManager& war = KingBattleManager::instance();
+  building->SetSprite(war.IsKingBattle() ? "governor_banner" : "tower_banner");
   ShowOccupier({});
   if (!gridInfo.pointMsg) return;
   const pb::PointMsg& point = gridInfo.pointMsg->point();
-  if (state == ThroneHooks::State::LittleWar) {
+  if (war.IsLittleWar()) {
     WorldMap::instance().SendThroneOccupyTimeReq(point.x(), point.y());
   } else {
-    pb::PointMsg request;
-    request.set_x(point.x());
-    request.set_y(point.y());
-    NetworkService::GameClientSend(ProtoDef::KING_BATTLE_OPEN_RANK_UI, request);
+    war.SendKingBattleOpenRankUI(point.x(), point.y());
   }
 }
 
@@ -111,7 +106,7 @@ void WorldMapThroneRankingPanel::OnRecvWarTowerBuff(const Message& message) {
 // ---- the ranking
 
 void WorldMapThroneRankingPanel::OnRecvRankList(const Message& message) {
-  const auto ranking = GameBase::Packet::Read<pb::KingWarRankListResp>(message);
+  const auto& ranking = *message.data.As<pb::KingWarRankListResp>();
   if (ranking.has_point() && gridInfo.pointMsg &&
       (ranking.point().x() != gridInfo.pointMsg->point().x() ||
        ranking.point().y() != gridInfo.pointMsg->point().y())) {

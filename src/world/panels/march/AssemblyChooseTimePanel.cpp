@@ -4,11 +4,11 @@
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "features/throne/KingBattleManager.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/ThroneHooks.h"
 #include "world/panels/march/MarchGoal.h"
 
 REGISTER_COMPONENT(AssemblyChooseTimePanel)
@@ -53,8 +53,8 @@ int AssemblyChooseTimePanel::RallyType() const {
   using March = pb::WorldMarchReq;
   switch (target.tile.pointMsg ? target.tile.pointMsg->pointtype() : Point::NONE) {
     case Point::DARKNESS:
-      return ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle ? March::KING_CITY_LEADER_MARCH
-                                                                               : March::RALLY_KING_WAR;
+      return KingBattleManager::instance().IsKingBattle() ? March::KING_CITY_LEADER_MARCH
+                                                          : March::RALLY_KING_WAR;
     case Point::THRONE:
       return March::KING_CITY_LEADER_MARCH;
     case Point::RALLY_BOSS:

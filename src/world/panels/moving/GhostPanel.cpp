@@ -4,9 +4,9 @@
 
 REGISTER_COMPONENT(GhostPanel)
 
-void GhostPanel::OnShow(const Args& args) {
-  ghost = args[1].As<WorldGhost>();
-  BasePanel_3D::OnShow(args);
+void GhostPanel::GoWith(WorldGhost* placed) {
+  ghost = placed;
+  Init(placed->Anchor(), nullptr);
 }
 
 void GhostPanel::OnFrame() {

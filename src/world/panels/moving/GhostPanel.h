@@ -10,11 +10,10 @@
 class GhostPanel : public BasePanel_3D {
   COMPONENT(GhostPanel, BasePanel_3D, sureBtn, objection, reason, OnCancelBtnClick)
  public:
-  // What the panel is held to, the ghost, and what each panel adds.
-  void OnShow(const Args& args) override;
   void OnCancelBtnClick();
 
  protected:
+  void GoWith(WorldGhost* placed);
   void OnFrame() override;
   virtual bool IsBlocked() const { return ghost->occupy; }
 

@@ -7,21 +7,20 @@
 
 REGISTER_COMPONENT(MoveBossPanel)
 
-void MoveBossPanel::OnShow(const Args& args) {
-  GhostPanel::OnShow(args);
-  bossType = static_cast<int>(args[2].ToInt());
-  difficult = static_cast<int>(args[3].ToInt());
+void MoveBossPanel::Show(const BossToCall& called) {
+  boss = called;
+  GoWith(called.ghost);
 }
 
 void MoveBossPanel::OnSureBtnClick() {
   if (ghost) {
     pb::CallBossCallBossReq order;
-    order.set_type(bossType);
-    order.set_level(difficult);
+    order.set_type(boss.type);
+    order.set_level(boss.difficult);
     order.mutable_point()->set_x(ghost->curX);
     order.mutable_point()->set_y(ghost->curY);
     order.mutable_point()->set_k(Login::instance().ZoneID());
-    if (bossType != 0) {
+    if (boss.type != 0) {
       NetworkService::GameClientSend(ProtoDef::BOSS_ACTIVITY_CALL_BOSS, order);
     } else {
       NetworkService::GameClientSend(ProtoDef::NEWBIEBOSS_ACTIVITY_CALL_BOSS, order.point());

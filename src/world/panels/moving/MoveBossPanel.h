@@ -1,15 +1,24 @@
 // Calls a boss to where its ghost stands.
 #pragma once
 
+#include "ui/PanelWith.h"
 #include "world/panels/moving/GhostPanel.h"
 
-class MoveBossPanel : public GhostPanel {
-  COMPONENT(MoveBossPanel, GhostPanel, OnSureBtnClick)
+struct BossToCall {
+  static constexpr UIDataInfo& panel = UIConst::moveBossPanel;
+  WorldGhost* ghost = nullptr;
+  int type = 0;  // 0: the newcomers' one
+  int difficult = 0;
+};
+
+class MoveBossPanel : public PanelWith<BossToCall, GhostPanel> {
+  COMPONENT(MoveBossPanel, PanelWith, OnSureBtnClick)
  public:
-  // The ghost's anchor, the ghost, the boss's type (0 for the newcomers' one) and how hard it is.
-  void OnShow(const Args& args) override;
   void OnSureBtnClick();
 
+ protected:
+  void Show(const BossToCall& called) override;
+
  private:
-  int bossType = 0, difficult = 0;
+  BossToCall boss;
 };

@@ -12,9 +12,9 @@
 
 REGISTER_COMPONENT(MoveCityPanel)
 
-void MoveCityPanel::OnShow(const Args& args) {
-  GhostPanel::OnShow(args);
-  isAlliance = args[2].ToBool();
+void MoveCityPanel::Show(const CityToMove& city) {
+  GoWith(city.ghost);
+  isAlliance = city.isAlliance;
   const ConfItem::Item* item = MarchItems::ItemThatDoes(BuffDef::TELEPORT_CITY);
   const bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) > 0;
   confirmBtn->SetActive(isAlliance);

@@ -3,19 +3,25 @@
 #pragma once
 
 #include "engine/widgets/Label.h"
+#include "ui/PanelWith.h"
 #include "world/marches/MarchItems.h"
 #include "world/panels/moving/GhostPanel.h"
 
-class MoveCityPanel : public GhostPanel {
-  COMPONENT(MoveCityPanel, GhostPanel, useGlodBtn, useItemBtn, confirmBtn, countLabel,
-            OnUseGoldOrItemBtnClick, OnConfirmBtnClick)
+struct CityToMove {
+  static constexpr UIDataInfo& panel = UIConst::moveCityPanel;
+  WorldGhost* ghost = nullptr;
+  bool isAlliance = false;  // it moves to the alliance
+};
+
+class MoveCityPanel : public PanelWith<CityToMove, GhostPanel> {
+  COMPONENT(MoveCityPanel, PanelWith, useGlodBtn, useItemBtn, confirmBtn, countLabel, OnUseGoldOrItemBtnClick,
+            OnConfirmBtnClick)
  public:
-  // The ghost's anchor, the ghost, and whether the city moves to the alliance.
-  void OnShow(const Args& args) override;
   void OnUseGoldOrItemBtnClick();
   void OnConfirmBtnClick();
 
  protected:
+  void Show(const CityToMove& city) override;
   bool IsBlocked() const override;
 
  private:

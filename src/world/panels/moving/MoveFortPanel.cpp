@@ -8,9 +8,9 @@
 
 REGISTER_COMPONENT(MoveFortPanel)
 
-void MoveFortPanel::OnShow(const Args& args) {
-  GhostPanel::OnShow(args);
-  buildingId = static_cast<int>(args[2].ToInt());
+void MoveFortPanel::Show(const FortToBuild& fort) {
+  GoWith(fort.ghost);
+  buildingId = fort.buildingId;
   // Below the building, from its first tile: a flag has only that one.
   const bool isFlag = buildingId == AllianceBuildId::ALLIANCE_FLAG;
   cancelBtn->object->SetLocalPosition(isFlag ? Vector3(-40, -130, 0) : Vector3(70, -220, 0));

@@ -1,14 +1,22 @@
 // Has a building of the alliance built where its ghost stands.
 #pragma once
 
+#include "ui/PanelWith.h"
 #include "world/panels/moving/GhostPanel.h"
 
-class MoveFortPanel : public GhostPanel {
-  COMPONENT(MoveFortPanel, GhostPanel, cancelBtn, OnSureBtnClick)
+struct FortToBuild {
+  static constexpr UIDataInfo& panel = UIConst::moveFortPanel;
+  WorldGhost* ghost = nullptr;
+  int buildingId = 0;  // row of ConfAllianceBuilding
+};
+
+class MoveFortPanel : public PanelWith<FortToBuild, GhostPanel> {
+  COMPONENT(MoveFortPanel, PanelWith, cancelBtn, OnSureBtnClick)
  public:
-  // The ghost's anchor, the ghost, and the building's row of ConfAllianceBuilding.
-  void OnShow(const Args& args) override;
   void OnSureBtnClick();
+
+ protected:
+  void Show(const FortToBuild& fort) override;
 
  private:
   Button* cancelBtn = nullptr;

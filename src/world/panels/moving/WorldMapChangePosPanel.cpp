@@ -4,10 +4,8 @@
 
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/throne/KingBattleManager.h"
 #include "hud/tools/LogConsole.h"
-#include "net/NetworkService.h"
-#include "net/ProtoDef.h"
-#include "proto/ActivityMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
@@ -43,9 +41,7 @@ void WorldMapChangePosPanel::BtnSearchClick() {
 }
 
 void WorldMapChangePosPanel::UseSkill() {
-  pb::KingSkillUseReq request;
-  request.set_skillid(Text::Parse<int>(skill->Text()).value_or(0));
-  request.set_targetuid(Text::Parse<int64_t>(uid->Text()).value_or(0));
-  request.set_targetname(playerName->Text());
-  NetworkService::GameClientSend(ProtoDef::KING_BATTLE_USE_SKILL, request);
+  KingBattleManager::instance().SendUseSkill(Text::Parse<int>(skill->Text()).value_or(0),
+                                             Text::Parse<int64_t>(uid->Text()).value_or(0),
+                                             playerName->Text());
 }

@@ -10,6 +10,7 @@
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/mail/battle/MailContrastPanel.h"
+#include "features/throne/KingBattleManager.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "player/widgets/WorldMapHeroItem.h"
@@ -127,10 +128,8 @@ void MailDetectPlayerDetail::OnClickPlayerCallback() {
 
 void MailDetectPlayerDetail::OnClickSetLeader() {
   const pb::WorldMarchResp& march = playerInfo->march();
-  pb::KingSetLeaderParamReq request;
-  request.mutable_point()->set_x(static_cast<int>(march.targetpoint().x()));
-  request.mutable_point()->set_y(static_cast<int>(march.targetpoint().y()));
-  request.set_nowleaderuid(march.owneruid());
-  request.set_nowleadermarchid(march.marchid());
-  NetworkService::GameClientSend(ProtoDef::KING_BATTLE_SET_LEADER, request);
+  pb::PointMsg target;
+  target.set_x(static_cast<int>(march.targetpoint().x()));
+  target.set_y(static_cast<int>(march.targetpoint().y()));
+  KingBattleManager::instance().SendSetLeader(target, march.owneruid(), march.marchid());
 }

@@ -7,12 +7,12 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
+#include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/ThroneHooks.h"
 #include "world/marches/MarchClock.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/march/MarchGoal.h"
@@ -170,7 +170,7 @@ void RallyUIItem::SendTroops() const {
     if (row.marchId != 0) return WorldMapMarch::instance().JoinRally(row.marchId, row.gridInfo);
     MarchGoal goal{.marchType = March::ALLIANCE_BUILDING, .tile = row.gridInfo};
     if (IsOfThroneWar(type)) {
-      const bool isBattle = ThroneHooks::Instance().state() == ThroneHooks::State::KingBattle;
+      const bool isBattle = KingBattleManager::instance().IsKingBattle();
       goal.marchType = isBattle ? March::KING_REINFORCE : March::RALLY_KING_WAR_JOINER;
       if (!isBattle) goal.rallyType = 2;
     }

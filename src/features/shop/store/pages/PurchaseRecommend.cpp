@@ -82,12 +82,6 @@ void PurchaseRecommendItem::Buy() {
 
 // ---- its window
 
-RecommendedPack RecommendedPack::From(const Args& args) {
-  if (auto* pack = args[0].As<pb::ExchangeMsg>()) return {pack->id()};
-  if (auto* pack = args[0].As<Pack>()) return {*pack ? (*pack)->id() : 0};
-  return {static_cast<int>(args[0].ToInt())};
-}
-
 void PurchaseRecommendItemPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &PurchaseRecommendItemPanel::ShowDataInfo);
 }

@@ -30,7 +30,7 @@ class PurchaseRecommendItem : public Component {
 struct RecommendedPack {
   static constexpr UIDataInfo& panel = UIConst::purchaseRecommendItemPanel;
   int id = 0;
-  static RecommendedPack From(const Args& args);  // the pack, or its id
+  static RecommendedPack From(const Args& args) { return {static_cast<int>(args[0].ToInt())}; }
 };
 
 class PurchaseRecommendItemPanel : public PanelWith<RecommendedPack> {

@@ -1,0 +1,20 @@
+// A new name for the companion on display.
+#pragma once
+
+#include "player/dialogs/RenamePanel.h"
+
+class GirlChangeNamePanel : public RenamePanel {
+  COMPONENT(GirlChangeNamePanel, RenamePanel)
+ public:
+  static constexpr int ITEM_ID = 1044004;
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void Rename(const std::string& name, bool isForGold) override;
+
+ private:
+  void OnRenamed(const Message&) { CloseSelf(); }
+  int id = 0;
+};

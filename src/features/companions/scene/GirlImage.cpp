@@ -1,0 +1,39 @@
+#include "features/companions/scene/GirlImage.h"
+
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "core/Pairs.h"
+#include "data/ConfigLoader.h"
+#include "data/tables/BeautyTables.h"
+#include "engine/text/Text.h"
+#include "engine/values/Random.h"
+#include "features/companions/shared/GirlMainPanel.h"
+
+REGISTER_COMPONENT(GirlImage)
+
+void GirlImage::OnEnable() {
+  Listen(MsgDef::MSG_GIRL_SEND_TEXT, &GirlImage::ShowText);
+}
+
+void GirlImage::OnDisable() {
+  Unlisten(std::string(MsgDef::MSG_GIRL_SEND_TEXT), &GirlImage::ShowText);
+}
+
+void GirlImage::Init(int skinId, bool isGirlHaveSkin) {
+  Dispatcher::Send(this, MsgDef::MSG_GIRL_LOAD_MODEL, BoolAndInt{isGirlHaveSkin, skinId}, 0);
+  HideText();
+}
+
+void GirlImage::HideText() {
+  if (Info) Info->SetActive(false);
+}
+
+void GirlImage::ShowText(const Message& message) {
+  auto* girl = ConfigLoader::Row<ConfBeauty>(static_cast<int>(message.data.ToInt()));
+  if (!girl || girl->TapSound.find(',') == std::string_view::npos) return;
+  const auto sounds = Text::Split(girl->TapSound, ',');
+  const auto chosen = Random::Shared().Int(0, static_cast<int>(sounds.size()));
+  if (tapPlaySource && tapPlaySource->IsPlaying()) return;
+  if (auto* panel = GirlMainPanel::Shown())
+    tapPlaySource = AudioManager::instance().PlayEffect(*panel->object, std::string(sounds[chosen]));
+}

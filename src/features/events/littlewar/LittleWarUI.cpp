@@ -1,0 +1,143 @@
+#include "features/events/littlewar/LittleWarUI.h"
+
+#include <algorithm>
+
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "data/tables/Cells.h"
+#include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
+#include "player/Rewards.h"
+#include "player/rewards/RewardPreviewPanel.h"
+#include "player/widgets/ItemCommon.h"
+#include "proto/ActivityMsg.pb.h"
+#include "proto/CommonMsg.pb.h"
+#include "ui/UIManager.h"
+#include "ui/effects/EffectManage.h"
+#include "world/WorldMap.h"
+
+REGISTER_COMPONENT(LittleWarBox)
+REGISTER_COMPONENT(LittleWarUI)
+
+// ---- chests
+
+void LittleWarBox::Init(int newNumber, const LittleWarManager::Tier& newTier, int64_t score) {
+  number = newNumber;
+  tier = newTier;
+  isReached = score >= tier.score;
+  const bool isClaimed = LittleWarManager::IsClaimed(number);
+  icon->SetSprite(Concat("chest_0", 2 * (number - 1) + isClaimed));
+  label->SetText(NumberUtils::GetNumberFormatComma(tier.score));
+  effect->SetActive(isReached && !isClaimed);
+}
+
+void LittleWarBox::OnClick() {
+  if (number == 0) return;
+  if (!isReached) return UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(tier.rewardId)});
+  if (!LittleWarManager::IsClaimed(number)) PlayEfc();
+}
+
+void LittleWarBox::PlayEfc() {
+  WorldMap::instance().SendLittleThroneTowerGetReward(number);
+  AudioManager::instance().PlayEffect("U_020");
+  EffectManage::ShowAlone(burst, "effect_UI_boxOpen");
+}
+
+// ---- the page
+
+void LittleWarUI::OnCreate() {
+  Listen(MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI, &LittleWarUI::LoadLittleWar);
+  Listen(MsgDef::MSG_ACTIVITY_LITTLE_THRONE_GET_REWARD, &LittleWarUI::OnRecvBoxState);
+  Listen(Packet(ProtoDef::PUSH_ROLE_DATA), &LittleWarUI::OnRoleData);
+  for (LittleWarItem* tower : towerGa) tower->SetActive(false);
+}
+
+void LittleWarUI::OnEnable() {
+  ActivityTemplate::OnEnable();
+  Repeat(&LittleWarUI::UpdateTime, 0, 1);
+}
+
+void LittleWarUI::Show(const ActivityPointer& event) {
+  ActivityTemplate::Show(event);
+  lblTitle->SetText(event->title());
+  itemGrid->Clear();
+  const ConfEvent::Item* row = LittleWarManager::Row();
+  for (int item : NumberList(row ? row->ItemShow : "")) {
+    if (auto* icon = itemGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
+  }
+  UpdateBox();
+  WorldMap::instance().SendLittleThroneTowerOpenUI();
+}
+
+void LittleWarUI::LoadLittleWar(const Message& message) {
+  auto* round = message.data.As<pb::KingWarActivityUIResp>();
+  if (!round || !object->IsActive()) return;
+  res = std::make_shared<pb::KingWarActivityUIResp>(*round);
+  LittleWarItem::Fill(towerGa, *res);
+  integralLabel->SetText(Text::Format("{0}{1}", Language::GetLang("little_war_lab3"),
+                                      NumberUtils::GetNumberFormatComma(res->score())));
+  lblDuration->SetText(Text::Format("UTC {0}-{1}", TimeUtils::GetTimeSecondsWithComma(res->starttime()),
+                                    TimeUtils::GetTimeSecondsWithComma(res->endtime())));
+  UpdateBox();
+  UpdateTime();
+}
+
+void LittleWarUI::OnRecvBoxState(const Message& message) {
+  auto* reward = message.data.As<pb::RewardMsg>();
+  if (!reward || !object->IsActive()) return;
+  UpdateBox();
+  Rewards::ShowRewardWindow(*reward);
+}
+
+float LittleWarUI::BarValue(int64_t score, const std::vector<LittleWarManager::Tier>& tiers) {
+  constexpr float kPart = 0.2f;
+  int64_t from = 0;
+  float parts = 0;
+  for (const LittleWarManager::Tier& tier : tiers) {
+    if (score < tier.score) {
+      return (parts + static_cast<float>(score - from) / static_cast<float>(tier.score - from)) * kPart;
+    }
+    from = tier.score;
+    ++parts;
+  }
+  return std::min(parts * kPart, 1.0f);
+}
+
+void LittleWarUI::UpdateBox() {
+  const auto tiers = LittleWarManager::Tiers();
+  for (size_t i = 0; i < boxes.size(); ++i) {
+    boxes[i]->SetActive(i < tiers.size());
+    if (i < tiers.size()) boxes[i]->Init(static_cast<int>(i) + 1, tiers[i], res ? res->score() : -1);
+  }
+  bar->SetValue(res ? BarValue(res->score(), tiers) : 0);
+}
+
+void LittleWarUI::UpdateTime() {
+  if (!res) return;
+  const int now = TimeUtils::ServerTime();
+  const bool isAhead = now < res->starttime(), isFought = LittleWarManager::IsFought(*res);
+  startTimeLabel->SetActive(isAhead || isFought);
+  if (!isAhead && !isFought) return;
+  startTimeLabel->SetText(
+      Text::Format("{0}{1}", Language::GetLang(isAhead ? "little_war_lab4" : "little_war_lab5"),
+                   TimeUtils::FormatTimeWithDay((isAhead ? res->starttime() : res->rewardtime()) - now)));
+}
+
+void LittleWarUI::OnBtnAllianceAwardClick() {
+  const bool isShared = res && LittleWarManager::IsShared(*res);
+  UIManager::instance().OpenUI(isShared ? UIConst::allianceAwardAllocationPanel
+                                        : UIConst::allianceAwardPanel);
+}
+
+void LittleWarUI::OnRulesBtnClick() {
+  UIManager::instance().OpenUI(UIConst::littleWarRule);
+}
+
+void LittleWarUI::OnFortressesBtnClick() {
+  UIManager::instance().OpenUI(UIConst::littleWarFortresses);
+}

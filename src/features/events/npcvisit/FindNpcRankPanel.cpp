@@ -1,0 +1,40 @@
+#include "features/events/npcvisit/FindNpcRankPanel.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/EventTables.h"
+#include "player/PlayerInfo.h"
+#include "proto/WorldMsg.pb.h"
+#include "world/WorldMap.h"
+#include "world/marches/WorldMapMarch.h"
+
+REGISTER_COMPONENT(FindNpcRankPanel)
+
+void FindNpcRankPanel::OnCreate() {
+  Listen(MsgDef::MSG_VISIT_NPC_RANK, &FindNpcRankPanel::OnRecvRankInfo);
+}
+
+void FindNpcRankPanel::OnShow(const Args&) {
+  board->ShowRewards(RankReward::From(ConfigLoader::Get<ConfEventNpcRank>().dict));
+  WorldMap::instance().SendGetVisitNpcRankInfo();
+}
+
+void FindNpcRankPanel::OnRecvRankInfo(const Message& message) {
+  auto* told = message.data.As<pb::NpcVisitRanklistResp>();
+  if (!told) return;
+  std::string own = "999+";
+  std::vector<RankPlace> places;
+  for (const pb::RallyBossAttackRankListItem& place : told->ranks()) {
+    if (place.uid() == PlayerInfo::Uid()) own = Concat(place.index());
+    places.push_back({.rank = place.index(),
+                      .name = RankPlace::Tagged(place.aid() > 0 ? place.tag() : "", place.name()),
+                      .score = place.score(),
+                      .serverId = WorldMapMarch::GetServerIdByUid(place.uid())});
+  }
+  std::ranges::stable_sort(places, {}, &RankPlace::rank);
+  board->ShowPlaces(
+      std::move(places), Language::GetLang("common.myrank") + " " + own,
+      Language::GetLang("common.mypoint") + " " + NumberUtils::GetNumberFormatComma(told->myscore()));
+}

@@ -1,0 +1,143 @@
+#include "features/events/npcvisit/FindNpcUI.h"
+
+#include "core/AudioManager.h"
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/Cells.h"
+#include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
+#include "player/Rewards.h"
+#include "player/buffs/BuffTipsPanel.h"
+#include "player/rewards/GetRewardPanel.h"
+#include "player/rewards/RewardPreviewPanel.h"
+#include "ui/UIManager.h"
+#include "world/WorldMap.h"
+
+REGISTER_COMPONENT(FindNpcBoxItem)
+REGISTER_COMPONENT(FindNpcUI)
+
+namespace {
+
+const EventPage page{
+    {.templateId = ActivityManager::FIND_NPC, .templatepath = "FindNpcUI", .introPath = "EventIntroUI"}};
+
+int RewardOf(const ConfEventNpc::Item& row) {
+  const std::vector<int> numbers = NumberList(row.Reward);
+  return numbers.empty() ? 0 : numbers.front();
+}
+
+// Chests stand at equal distances, whatever their points are.
+float PartReached(int64_t score) {
+  const auto& rows = ConfigLoader::Get<ConfEventNpc>().dict;
+  int64_t last = 0;
+  float reached = 0;
+  for (const ConfEventNpc::Item& row : rows) {
+    if (score < row.Unlock) {
+      reached += static_cast<float>(score - last) / static_cast<float>(row.Unlock - last);
+      break;
+    }
+    last = row.Unlock;
+    ++reached;
+  }
+  return rows.empty() ? 0 : reached / static_cast<float>(rows.size());
+}
+
+}  // namespace
+
+// ---- a chest or a buff
+
+void FindNpcBoxItem::Init(const ConfEventNpc::Item& newRow, const ActivityPointer& newEvent, int newState) {
+  curValue = &newRow;
+  vo = newEvent;
+  state = newState;
+  scoreLabel->SetText(Concat(newRow.Unlock));
+  boxIcon->SetActive(IsBox());
+  buffIcon->SetActive(!IsBox());
+  boxIcon->SetSprite(state == Opened ? "chest_03" : std::string(newRow.Icon));
+  buffIcon->SetSprite(std::string(newRow.Icon));
+  buffIcon->SetGrey(state == Closed);
+  effact->SetActive(state == Ready);
+}
+
+void FindNpcBoxItem::OnClickOpenBox() {
+  if (state != Ready) return ShowContent();
+  WorldMap::instance().SendOpenFindNpcBox(curValue->Id, [row = curValue] {
+    if (row->RewardType == 1) {
+      UIManager::Open(FlyingRewards{Rewards::GetRewardMsgToDictionary(RewardOf(*row))});
+    }
+  });
+  AudioManager::instance().PlayEffect("U_020");
+  burst->Play();
+}
+
+void FindNpcBoxItem::ShowContent() const {
+  if (IsBox()) return UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(RewardOf(*curValue))});
+  const std::vector<int> buff = NumberList(curValue->Reward);
+  if (buff.size() < 2) return;
+  UIManager::Open(
+      BuffOfEvent{.buff = buff[0], .value = buff[1], .endTime = vo->endTime, .isOpen = vo->IsOpen()});
+}
+
+// ---- the page
+
+void FindNpcUI::OnCreate() {
+  Listen(MsgDef::MSG_VISIT_NPC_OPEN_UI, &FindNpcUI::OnRecvVisitNpcOpenUI);
+  Listen(MsgDef::MSG_VISIT_NPC_OPEN_BOX, &FindNpcUI::OnRecvVisitNpcOpenBox);
+}
+
+void FindNpcUI::OnEnable() {
+  ActivityTemplate::OnEnable();
+  Repeat(&FindNpcUI::SecUpdate, 1, 1);
+}
+
+void FindNpcUI::Show(const ActivityPointer& event) {
+  ActivityTemplate::Show(event);
+  lblTitle->SetText(event->title());
+  desLabel->SetText(event->Desc());
+  ShowBoxes({});
+  SecUpdate();
+  WorldMap::instance().SendGetVisitNpcUIInfo();
+}
+
+void FindNpcUI::OnRecvVisitNpcOpenUI(const Message& message) {
+  auto* told = message.data.As<pb::NpcVisitActivityUIResp>();
+  if (told && vo) ShowBoxes(*told);
+}
+
+void FindNpcUI::OnRecvVisitNpcOpenBox(const Message&) {
+  if (object->IsActive()) WorldMap::instance().SendGetVisitNpcUIInfo();
+}
+
+void FindNpcUI::ShowBoxes(const pb::NpcVisitActivityUIResp& told) {
+  const auto& rows = ConfigLoader::Get<ConfEventNpc>().dict;
+  int maxScore = 0;
+  boxs->Clear();
+  for (const ConfEventNpc::Item& row : rows) {
+    maxScore = row.Unlock;
+    auto known = std::ranges::find(told.rewardinfos(), row.Id, &pb::Key2ValueInt32::key);
+    const int state = known == told.rewardinfos().end() ? FindNpcBoxItem::Closed : known->value();
+    auto* box = boxs->AddItem<FindNpcBoxItem>(false);
+    box->Init(row, vo, state);
+    const auto place = static_cast<float>(&row - &*rows.begin() + 1) / static_cast<float>(rows.size());
+    box->object->SetLocalPosition({(place - 0.5f) * static_cast<float>(bar->Get<Widget>()->Width()), 0, 0});
+  }
+  constexpr float kSeen = 0.015f;  // the least that the bar shows
+  const float reached = PartReached(told.totalscore());
+  bar->SetValue(reached > 0 ? std::max(reached, kSeen) : 0);
+  curProgressLabel->SetText(Text::Format(Language::GetLang("findnpc_des11"),
+                                         NumberUtils::GetNumberFormatComma(told.totalscore()),
+                                         NumberUtils::GetNumberFormatComma(maxScore)));
+}
+
+void FindNpcUI::SecUpdate() {
+  if (!vo) return;
+  const int left = std::max(vo->endTime - TimeUtils::GetCurrentTimeSec(), 0);
+  timeLabel->SetText(Language::GetLang("findnpc_des9") + TimeUtils::GetDDHHMMSS(left));
+}
+
+void FindNpcUI::OnClickReward() {
+  UIManager::instance().OpenUI(UIConst::findNpcRankPanel);
+}

@@ -1,0 +1,87 @@
+#include "features/events/training/DailyChallengeRankingPanel.h"
+
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/hero/UserGeneral.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
+
+REGISTER_COMPONENT(DailyChallengeRankingGridItem)
+REGISTER_COMPONENT(DailyChallengeRankingPanel)
+
+namespace {
+
+// The list comes in two parts.
+constexpr int kPart = 50, kMost = 100;
+
+}  // namespace
+
+void DailyChallengeRankingGridItem::Init(const pb::DailyTrainRankItemData* entry) {
+  photo->SetActive(entry != nullptr);
+  const int rank = entry ? entry->rank() : 0;
+  const bool isAmongFirst = rank >= 1 && rank <= 3;
+  RankIcon->SetActive(isAmongFirst);
+  uid = entry ? entry->info().uid() : 0;
+  if (!entry) {
+    for (Label* label : {LabRank, Lab1, Lab2, LabNumber_3_1, LabNumber_3_2, LabServerId}) label->SetText("-");
+    return;
+  }
+  const pb::SimpleUserProfileResp& player = entry->info();
+  photo->Init(player);
+  Lab1->SetText(player.tag().empty() ? player.name() : Concat('[', player.tag(), ']', player.name()));
+  Lab2->SetText(player.tag().empty() ? "-" : Language::GetLang("rank_panel_7") + player.alliancename());
+  if (isAmongFirst) RankIcon->SetSprite(Concat("icon_rank_", rank));
+  LabRank->SetText(rank < 1 ? "999+" : isAmongFirst ? "" : NumberUtils::GetNumberFormatComma(rank));
+  LabNumber_3_1->SetText(NumberUtils::GetNumberFormatComma(entry->stagepass()));
+  LabNumber_3_2->SetText(NumberUtils::GetNumberFormatComma(entry->deadsoldier()));
+  LabServerId->SetText(Concat(entry->serverid()));
+}
+
+void DailyChallengeRankingGridItem::ItemClick() {
+  if (uid != 0 && uid != PlayerInfo::Uid()) UserGeneral::instance().GeneralOtherViewRequest(uid);
+}
+
+void DailyChallengeRankingPanel::OnCreate() {
+  rankGrid->CreateScrollView<DailyChallengeRankingGridItem>(&AllRank);
+}
+
+void DailyChallengeRankingPanel::Show(const TrainingRanking& ranking) {
+  std::string title = Language::GetLang("dailyChallengeRank1");
+  if (ranking.type >= 1) {
+    auto* training = DailyChallengeManage::GetDailyTrainDataByType(ranking.type);
+    title = training
+                ? Text::Format(Language::GetLang("dailyChallengeRank2"), Language::GetLang(training->Name))
+                : "";
+  }
+  basePopup->InitTitle(
+      "", title, [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+  AllRank.clear();
+  rankGrid->RefreshData();
+  myRank->Init(nullptr);
+  ++round;
+  AskFrom(ranking.type, 0);
+}
+
+void DailyChallengeRankingPanel::AskFrom(int type, int start) {
+  pb::DailyTrainRankingReq request;
+  request.set_type(type < 1);
+  request.set_dailytraintype(std::max(type, 0));
+  request.set_start(start);
+  request.set_amount(kPart);
+  Ask<pb::DailyTrainRankDataRsp>(this, ProtoDef::DailyTrainRank, request,
+                                 [=, this, asked = round](const pb::DailyTrainRankDataRsp& told) {
+                                   if (asked != round) return;
+                                   Take(told);
+                                   const bool hasMore = told.list_size() >= kPart && start + kPart < kMost;
+                                   if (hasMore) AskFrom(type, start + kPart);
+                                 });
+}
+
+void DailyChallengeRankingPanel::Take(const pb::DailyTrainRankDataRsp& told) {
+  myRank->Init(told.has_mydata() ? &told.mydata() : nullptr);
+  AllRank.insert(AllRank.end(), told.list().begin(), told.list().end());
+  std::ranges::stable_sort(AllRank, {}, &pb::DailyTrainRankItemData::rank);
+  rankGrid->RefreshData();
+}

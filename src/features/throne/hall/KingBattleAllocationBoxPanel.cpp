@@ -1,0 +1,125 @@
+#include "features/throne/hall/KingBattleAllocationBoxPanel.h"
+
+#include "core/MsgDef.h"
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "features/throne/KingBattleManager.h"
+#include "features/throne/Kingdom.h"
+#include "features/throne/hall/KingBattleSelPeoplePanel.h"
+#include "player/PlayerInfo.h"
+#include "player/Rewards.h"
+#include "ui/UIManager.h"
+#include "ui/UiUtils.h"
+#include "ui/dialogs/ConfirmPanel.h"
+
+REGISTER_COMPONENT(KingBattleAllocationItem)
+REGISTER_COMPONENT(KingBattleAllocationBoxPanel)
+
+namespace {
+
+using Box = ConfEventKingBattleBundle::Item;
+
+struct KindTexts {
+  const char *title, *description, *rules;
+};
+constexpr KindTexts kTexts[] = {
+    {"king_battle_allocation_box_panel_5", "king_battle_allocation_box_panel_6",
+     "king_battle_allocation_box_panel_7"},
+    {"king_battle_allocation_box_panel_1", "king_battle_allocation_box_panel_2", "king_hall_panel_36"},
+    {"king_battle_allocation_box_panel_8", "king_battle_allocation_box_panel_9",
+     "king_battle_allocation_box_panel_10"}};
+
+const KindTexts& TextsOf(KingdomBoxes::Kind kind) {
+  return kTexts[kind - KingdomBoxes::LittleKing];
+}
+
+KingBattleManager& Manager() {
+  return KingBattleManager::instance();
+}
+
+// The best chest of each kind has the first one's look, the second best the second one's.
+std::string LookOf(const Box& box) {
+  constexpr int kFirst = 1682011;
+  const int place = box.Id - kFirst;
+  const bool isKnown = place >= 0 && place < 30;
+  return Concat("mission_panel", isKnown && place % 10 < 2 ? place % 10 + 1 : 3);
+}
+
+}  // namespace
+
+// ---- a chest
+
+void KingBattleAllocationItem::Show(const Box* const& box) {
+  const KingdomBoxes& shown = handleUI<KingBattleAllocationBoxPanel>()->Shown();
+  sprite->SetSprite(LookOf(*box));
+  nameLabel->SetText(Language::GetLang(box->Name));
+  grid_->Clear();
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(box->Reward)) {
+    if (auto* icon = grid_->AddItem<ItemCommon>(false)) icon->InitItem(id, count);
+  }
+  grid_->Reposition();
+  scroll->ResetPosition();
+  const bool isGiven = shown.kind == KingdomBoxes::BigKing;
+  const auto* users = Manager().KingdomOf(shown.server).KingdomBoxInfo.TryGetValue(box->Id);
+  const int left = box->Num - (isGiven && users ? static_cast<int>(users->size()) : 0);
+  numLabel->SetText(Text::Format("{0}/{1}", left, box->Num));
+  const bool isOwnKingdom = shown.server == 0 || shown.server == PlayerInfo::Kingdom();
+  btn->SetActive(isGiven && isOwnKingdom && KingBattleManager::IsMeKing());
+  btn->SetUsable(left > 0);
+}
+
+void KingBattleAllocationItem::OnBtnAllocationClick() {
+  if (IsIndexExit()) handleUI<KingBattleAllocationBoxPanel>()->Give(*m_datas.At<const Box*>(m_index));
+}
+
+// ---- the panel
+
+void KingBattleAllocationBoxPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_KING_BATTLE_BOX_UPDATE}, &KingBattleAllocationBoxPanel::Refresh);
+  grid->CreateScrollView<KingBattleAllocationItem>(&boxes);
+}
+
+void KingBattleAllocationBoxPanel::Show(const KingdomBoxes& newBoxes) {
+  shown = newBoxes;
+  const KindTexts& texts = TextsOf(shown.kind);
+  title->InitTitle(
+      "icon_title_vip", Language::GetLang(texts.title), [this] { CloseSelfAndParents(); },
+      [this] { CloseSelf(); });
+  LabDes->SetText(Language::GetLang(texts.description));
+  BtnHistory->SetActive(shown.kind == KingdomBoxes::BigKing);
+  boxes.clear();
+  for (const Box& box : ConfigLoader::Get<ConfEventKingBattleBundle>().dict) {
+    if (box.Type == shown.kind) boxes.push_back(&box);
+  }
+  grid->ResetToBegin();
+}
+
+void KingBattleAllocationBoxPanel::Give(const Box& box) {
+  if (shown.player) return Give(box.Id, *shown.player);
+  Manager().SendGetSelectBoxList(
+      {this, [&box](const pb::KingCityGetAllyInfoResp& people) {
+         UIManager::Open(PlayerChoice{.title = Language::GetLang(box.Name),
+                                      .players = {people.list().begin(), people.list().end()},
+                                      .chosen = [id = box.Id](const auto& player) { Give(id, player); },
+                                      .findsAnybody = true});
+       }});
+}
+
+void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp& player) {
+  if (Manager().KingdomOf().IsUserGetBox(player.uid()))
+    return UIManager::Tell("king_battle_allocation_box_panel_3");
+  auto* row = ConfigLoader::Row<ConfEventKingBattleBundle>(box);
+  const std::string name = UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag());
+  ConfirmPanel::OpenConfirmPanel(
+      [box, uid = player.uid()] { Manager().SendAllocationBox(box, uid, {}); },
+      Language::GetLang("king_battle_allocation_box_panel_1"),
+      Text::Format(Language::GetLang("king_hall_panel_25"), row ? Language::GetLang(row->Name) : "", name));
+}
+
+void KingBattleAllocationBoxPanel::OnHistoryBtnClick() {}
+
+void KingBattleAllocationBoxPanel::BtnInfoClick() {
+  const KindTexts& texts = TextsOf(shown.kind);
+  ConfirmPanel::OpenConfirmPanel(nullptr, Language::GetLang(texts.title), Language::GetLang(texts.rules));
+}

@@ -1,0 +1,55 @@
+// The points of the war for the throne: the ranking and what its places bring, the player's own by their
+// kinds, and what the present battle pays for them.
+#pragma once
+
+#include "features/events/ranking/EventRankBoard.h"
+#include "ui/BaseUI.h"
+#include "ui/widgets/BasePopup.h"
+
+class KingBattleRankUI : public BaseUI {
+  COMPONENT(KingBattleRankUI, BaseUI, basePopup, board, ShowMyScore)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void AddRankData();
+  void ShowMyScore();
+  BasePopup* basePopup = nullptr;
+  EventRankBoard* board = nullptr;
+};
+
+class KingBattleMyScoreUI : public BaseUI {
+  COMPONENT(KingBattleMyScoreUI, BaseUI, basePopup, myscore, score1, score2, score3)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void AddRankData();
+  BasePopup* basePopup = nullptr;
+  Label *myscore = nullptr, *score1 = nullptr, *score2 = nullptr, *score3 = nullptr;
+};
+
+class KingBattleRewardReviewUI : public BaseUI {
+  COMPONENT(KingBattleRewardReviewUI, BaseUI, basePopup, rewardUIGrid, noRewards, myRankLabel, myScoreLabel,
+            ShowMyScore)
+ public:
+  void OnShow(const Args& args) override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void AddRankData();
+  void ShowMyScore();
+  BasePopup* basePopup = nullptr;
+  UILoopGrid* rewardUIGrid = nullptr;
+  SceneObject* noRewards = nullptr;
+  Label *myRankLabel = nullptr, *myScoreLabel = nullptr;
+  std::vector<RankReward> rewards;
+};

@@ -1,0 +1,103 @@
+// The event of those who are lost on the map: each visit brings points, which open chests.
+#include <algorithm>
+
+#include "data/tables/Cells.h"
+#include "data/tables/EventTables.h"
+#include "data/tables/WorldTables.h"
+#include "net/ProtoDef.h"
+#include "standin/Events.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
+#include "standin/requests/Missions.h"
+#include "standin/requests/States.h"
+#include "standin/rules/ItemRules.h"
+
+namespace {
+
+constexpr int kEvent = 1400011;
+enum Chest : int { Closed, Ready, Opened };
+
+// `openFlag` names the round that the points belong to.
+pb::NpcVisitActivityUIResp& Course(Player& player) {
+  auto& course = player.Kept<pb::NpcVisitActivityUIResp>();
+  const auto round = static_cast<int32_t>(TimedEvent::WindowOf(player, kEvent).start);
+  if (course.openflag() == round) return course;
+  course.Clear();
+  course.set_openflag(round);
+  for (const ConfEventNpc::Item& row : ServerTable<ConfEventNpc>().dict) {
+    course.add_rewardinfos()->set_key(row.Id);
+  }
+  return course;
+}
+
+int CountChests(Player& player) {
+  return static_cast<int>(
+      std::ranges::count(Course(player).rewardinfos(), Ready, &pb::Key2ValueInt32::value));
+}
+const TimedEvent event{{.id = kEvent, .waiting = CountChests}};
+
+void Count(Player& player, Missions::Goal goal, int npc, int64_t) {
+  auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(npc);
+  if (goal != Missions::VisitNpc || !row || !TimedEvent::IsOpen(player, kEvent)) return;
+  auto& course = Course(player);
+  course.set_totalscore(course.totalscore() + row->EnergyCost);
+  for (pb::Key2ValueInt32& chest : *course.mutable_rewardinfos()) {
+    auto* reward = ServerTable<ConfEventNpc>().dict.TryGetValue(chest.key());
+    if (chest.value() == Closed && reward && course.totalscore() >= reward->Unlock) chest.set_value(Ready);
+  }
+  TimedEvent::Announce(player);
+}
+const Missions::Listener deeds{Count};
+
+pb::NpcVisitActivityUIResp Tell(Player& player, const pb::EmptyReq&) {
+  return Course(player);
+}
+
+pb::EmptyResp Open(Player& player, const pb::Int32Req& request) {
+  auto& chests = *Course(player).mutable_rewardinfos();
+  auto chest = std::ranges::find(chests, request.param(), &pb::Key2ValueInt32::key);
+  auto* row = ServerTable<ConfEventNpc>().dict.TryGetValue(request.param());
+  if (chest == chests.end() || !row || chest->value() != Ready) throw Refusal("there is nothing to open");
+  chest->set_value(Opened);
+  const std::vector<int> reward = NumberList(row->Reward);
+  constexpr int kBox = 1, kDay = 86400;
+  if (row->RewardType == kBox) {
+    player.Give(RewardOf(reward[0]));
+  } else {
+    States::Extend(player, reward[0], reward[1], kDay);
+  }
+  TimedEvent::Announce(player);
+  return {};
+}
+
+pb::NpcVisitRanklistResp Ranking(Player& player, const pb::EmptyReq&) {
+  pb::NpcVisitRanklistResp reply;
+  reply.set_myscore(Course(player).totalscore());
+  auto& places = *reply.mutable_ranks();
+  auto add = [&](const Alliances::Member& member, const Alliances::Record& alliance, int64_t score) {
+    pb::RallyBossAttackRankListItem& place = *places.Add();
+    place.set_uid(member.uid());
+    place.set_name(member.nickname());
+    place.set_aid(alliance.allianceid());
+    place.set_tag(alliance.tag());
+    place.set_score(score);
+  };
+  for (const Alliances::Record& alliance : Alliances::All(player)) {
+    for (const Alliances::Member& member : Alliances::MembersOf(player, alliance.allianceid())) {
+      if (member.uid() != player.state.gameuid()) add(member, alliance, member.uid() * 7919 % 97 * 5);
+    }
+  }
+  if (reply.myscore() > 0) add(Alliances::Self(player), {}, reply.myscore());
+  std::ranges::stable_sort(places, std::greater(), &pb::RallyBossAttackRankListItem::score);
+  constexpr int kListed = 100;
+  if (places.size() > kListed) places.DeleteSubrange(kListed, places.size() - kListed);
+  for (int i = 0; i < places.size(); ++i) places[i].set_index(i + 1);
+  return reply;
+}
+
+const Requests requests{{ProtoDef::VISIT_NPC_OPEN_UI, Tell},
+                        {ProtoDef::VISIT_NPC_OPEN_BOX, Open},
+                        {ProtoDef::VISIT_NPC_RANK, Ranking}};
+
+}  // namespace

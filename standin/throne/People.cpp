@@ -1,0 +1,76 @@
+// Who can be named king, get an office or a box.
+#include <algorithm>
+
+#include "standin/alliance/Alliances.h"
+#include "standin/throne/Throne.h"
+
+namespace {
+
+using Person = Throne::Person;
+
+Person Make(const Player& player, const Alliances::Member& member, const Alliances::Record& alliance) {
+  Person person;
+  pb::SimpleUserProfileResp& profile = person.profile;
+  profile.set_k(player.state.serverid());
+  profile.set_uid(member.uid());
+  profile.set_name(member.nickname());
+  profile.set_head(member.photo());
+  profile.set_headskin(member.headskin());
+  profile.set_power(member.power());
+  profile.set_level(member.maincitylevel());
+  profile.set_buildlevel(member.maincitylevel());
+  profile.set_x(member.x());
+  profile.set_y(member.y());
+  profile.set_aid(alliance.allianceid());
+  profile.set_tag(alliance.tag());
+  profile.set_alliancename(alliance.name());
+  person.flag = alliance.flag();
+  person.rank = member.rank();
+  return person;
+}
+
+}  // namespace
+
+std::vector<Person> Throne::MembersOf(Player& player, int alliance) {
+  std::vector<Person> people;
+  const auto record = Alliances::Find(player, alliance);
+  if (!record) return people;
+  for (const Alliances::Member& member : Alliances::MembersOf(player, alliance)) {
+    people.push_back(Make(player, member, *record));
+  }
+  std::ranges::stable_sort(people, std::greater(), &Person::rank);
+  return people;
+}
+
+std::vector<Person> Throne::Everybody(Player& player) {
+  std::vector<Person> people;
+  for (const Alliances::Record& alliance : Alliances::All(player)) {
+    std::ranges::move(MembersOf(player, alliance.allianceid()), std::back_inserter(people));
+  }
+  for (const Alliances::Member& member : Alliances::Strangers(player)) {
+    people.push_back(Make(player, member, {}));
+  }
+  if (Alliances::OwnId(player) < 1) people.push_back(Make(player, Alliances::Self(player), {}));
+  return people;
+}
+
+// The others have fought for as long as the battle lasts.
+int64_t Throne::PointsOf(Player& player, int64_t uid) {
+  if (uid == player.state.gameuid()) {
+    const pb::KingCityIntegral& own = player.Kept<pb::KingCityIntegral>();
+    return own.integral2type1() + own.integral2type2() + own.integral2type3();
+  }
+  return uid * 7919 % 97 * (uid % 5) * 150;
+}
+
+pb::KingCityGetAllyInfoResp Throne::ToChoose(Player& player, const std::vector<Person>& people) {
+  pb::KingCityGetAllyInfoResp told;
+  for (const Person& person : people) {
+    pb::RankData& one = *told.add_list();
+    *one.mutable_info() = person.profile;
+    one.set_score(PointsOf(player, person.profile.uid()));
+  }
+  std::ranges::stable_sort(*told.mutable_list(), std::greater(), &pb::RankData::score);
+  for (int i = 0; i < told.list_size(); ++i) told.mutable_list(i)->set_rank(i + 1);
+  return told;
+}

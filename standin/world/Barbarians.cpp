@@ -1,0 +1,188 @@
+// The invasion of the barbarians: called by an officer, they come in waves, each at the player's city.
+// Whoever holds them off wins points, and so do the other members of his alliance.
+#include <algorithm>
+
+#include "data/tables/EventWarTables.h"
+#include "net/ProtoDef.h"
+#include "standin/Events.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
+#include "standin/mail/Mails.h"
+#include "standin/mail/MarchReports.h"
+#include "standin/rules/ItemRules.h"
+#include "standin/rules/TroopRules.h"
+#include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
+#include "standin/world/Map.h"
+#include "standin/world/Raids.h"
+
+namespace {
+
+using March = pb::WorldMarchResp;
+using Info = pb::RallyBossAttackActivityUIResp;
+// The last invasion: `rankType` is its level, `start` when it began, `step` how many of its waves are over.
+using Course = pb::RallyBossAttackRankListReq;
+
+constexpr int kEvent = 1400012;
+constexpr int kWaves = 5, kEvery = 60, kWay = 90;  // seconds between them, and on their way
+
+const TimedEvent event{{.id = kEvent}};
+
+// Points belong to a round of the event; what they have opened stays.
+Info& Points(Player& player) {
+  Info& info = player.Kept<Info>();
+  if (player.Kept<Course>().start() < TimedEvent::WindowOf(player, kEvent).start) {
+    info.clear_alliancescore();
+    info.clear_myscore();
+  }
+  return info;
+}
+
+const ConfEventGangMonster::Item& GangOf(const Course& course, int wave) {
+  const auto& rows = ServerTable<ConfEventGangMonster>().dict;
+  const int place = std::clamp(course.ranktype() - 1 + wave / 2, 0, static_cast<int>(rows.size()) - 1);
+  return *(rows.begin() + place);
+}
+
+pb::WorldPointMsg Camp(const Player& player) {
+  constexpr int kFar = 25;
+  pb::WorldPointMsg camp = WorldMapRules::OwnCity(player);
+  camp.clear_owner();
+  camp.set_pointtype(pb::WorldPointMsg::NONE);
+  const int x = camp.point().x();
+  camp.mutable_point()->set_x(x > kFar ? x - kFar : x + kFar);
+  return camp;
+}
+
+void Look(Player& player, Lookout::Marches& seen) {
+  constexpr int64_t kFirstId = int64_t{1} << 49;
+  if (player.Kept<Info>().openflag() == 0) return;
+  const Course& course = player.Kept<Course>();
+  for (int wave = course.step(); wave < kWaves && course.start() + wave * kEvery <= player.now; ++wave) {
+    const ConfEventGangMonster::Item& gang = GangOf(course, wave);
+    const pb::WorldPointMsg own = WorldMapRules::OwnCity(player);
+    March& march = seen.emplace_back();
+    march.set_marchid(kFirstId + int64_t{course.start()} * kWaves + wave);
+    march.set_type(March::RALLY_BOSS_ATTACK);
+    march.set_owneruid(gang.Id);
+    march.mutable_owner()->set_uid(gang.Id);
+    march.set_targetuid(own.owner().uid());
+    *march.mutable_targetpointinfo() = own;
+    march.set_totalarmy(gang.TroopAmount);
+    SetOut(march, March::MARCHING, PlaceOf(Camp(player)), PlaceOf(own), course.start() + wave * kEvery, kWay);
+  }
+}
+const Lookout lookout(Look);
+
+int CountRewards(const Info& info) {
+  return static_cast<int>(std::ranges::count_if(ServerTable<ConfEventGangReward>().dict, [&](auto& row) {
+    return info.myscore() >= row.Score && info.alliancescore() >= row.AllianceScore;
+  }));
+}
+
+void Fight(Player& player, const Course& course) {
+  const ConfEventGangMonster::Item& gang = GangOf(course, course.step());
+  constexpr int kFirstSoldier = 1020100;
+  const auto stand = Raids::Defend(player, TroopRules::PowerOf(kFirstSoldier + gang.Level, gang.TroopAmount));
+  MarchReports::HoldOff(player, gang.Id, stand.fallen, {}, {stand.isHeld, stand.soldiers});
+
+  Info& info = Points(player);
+  const int before = CountRewards(info);
+  const auto* level = ServerTable<ConfEventGangDifficulty>().dict.TryGetValue(course.ranktype());
+  const auto points = static_cast<int64_t>(gang.EventScore * (level ? level->ScoreRate : 1));
+  const int64_t own = stand.isHeld ? points : points / 4;
+  info.set_myscore(info.myscore() + own);
+  info.set_alliancescore(info.alliancescore() + own + points / 2 * std::ssize(Alliances::Others(player)));
+  info.set_maxscore(std::max(info.maxscore(), info.alliancescore()));
+  const auto& rewards = ServerTable<ConfEventGangReward>().dict;
+  for (int i = before; i < CountRewards(info); ++i) {
+    Mails::SendGift(player, RewardOf((rewards.begin() + i)->Reward));
+  }
+}
+
+void Go(Player& player) {
+  Info& info = player.Kept<Info>();
+  if (info.openflag() == 0) return;
+  Course& course = player.Kept<Course>();
+  while (course.step() < kWaves && course.start() + course.step() * kEvery + kWay <= player.now) {
+    Fight(player, course);
+    course.set_step(course.step() + 1);
+  }
+  if (course.step() < kWaves) return;
+  info.clear_openflag();
+  info.clear_endtime();
+}
+const Due due(Go);
+
+// ---- requests
+
+Info Tell(Player& player, const pb::EmptyReq&) {
+  return Points(player);
+}
+
+pb::PointMsg Begin(Player& player, const pb::Int32Req& request) {
+  Alliances::NeedManager(player);
+  Info& info = Points(player);
+  const auto* level = ServerTable<ConfEventGangDifficulty>().dict.TryGetValue(request.param());
+  if (!TimedEvent::IsOpen(player, kEvent) || info.openflag() != 0) throw Refusal("not now");
+  if (!level || level->ScoreRequire > info.maxscore()) throw Refusal("the alliance isn't that far");
+  Course& course = player.Kept<Course>();
+  course.Clear();
+  course.set_ranktype(request.param());
+  course.set_start(static_cast<int32_t>(player.now));
+  info.set_openflag(1);
+  info.set_endtime(course.start() + (kWaves - 1) * kEvery + kWay);
+  Lookout::Tell(player);
+  const pb::WorldPointMsg camp = Camp(player);
+  pb::PointMsg place;
+  place.set_x(camp.point().x());
+  place.set_y(camp.point().y());
+  place.set_k(camp.k());
+  return place;
+}
+
+pb::EmptyResp Rank(Player& player, const pb::RallyBossAttackRankListReq& request) {
+  constexpr int kPlayers = 1;
+  const Info& info = Points(player);
+  pb::RallyBossAttackRankListResp told;
+  told.set_ranktype(request.ranktype());
+  told.set_myscore(request.ranktype() == kPlayers ? info.myscore() : info.alliancescore());
+  auto& places = *told.mutable_ranks();
+  auto add = [&](const Alliances::Record& alliance, int64_t score) -> pb::RallyBossAttackRankListItem& {
+    pb::RallyBossAttackRankListItem& place = *places.Add();
+    place.set_aid(alliance.allianceid());
+    place.set_alliancename(alliance.name());
+    place.set_tag(alliance.tag());
+    place.set_score(score);
+    return place;
+  };
+  for (const Alliances::Record& alliance : Alliances::All(player)) {
+    const bool isOwn = alliance.allianceid() == Alliances::OwnId(player);
+    if (request.ranktype() != kPlayers) {
+      auto& place = add(alliance, isOwn ? told.myscore() : alliance.allianceid() * 7919 % 97 * 400);
+      place.set_name(alliance.leadername());
+      place.set_headurl(alliance.flag());
+      continue;
+    }
+    for (const Alliances::Member& member : Alliances::MembersOf(player, alliance.allianceid())) {
+      const bool isSelf = member.uid() == player.state.gameuid();
+      auto& place = add(alliance, isSelf ? info.myscore() : member.uid() * 7919 % 97 * 20);
+      place.set_uid(member.uid());
+      place.set_name(member.nickname());
+      place.set_head(member.photo());
+      place.set_headskin(member.headskin());
+    }
+  }
+  std::ranges::stable_sort(places, std::greater(), &pb::RallyBossAttackRankListItem::score);
+  if (places.size() > request.step()) places.DeleteSubrange(request.step(), places.size() - request.step());
+  for (int i = 0; i < places.size(); ++i) places[i].set_index(i + 1);
+  player.Push(ProtoDef::PUSH_RALLY_BOSS_ATTACK_RANKLIST, told);
+  return {};
+}
+
+const Requests requests{{ProtoDef::C2S_GetSavageInfo, Tell},
+                        {ProtoDef::C2S_StartSavage, Begin},
+                        {ProtoDef::C2S_GetSavageRankListInfo, Rank}};
+
+}  // namespace

@@ -1,0 +1,114 @@
+#include "city/view/BaseUIMonster.h"
+#include "core/flow/SceneLoader.h"
+#include "core/flow/SideScene.h"
+#include "features/minigames/shooting/WildShootingConfirmPanel.h"
+#include "features/minigames/shooting/WildShootingMainPanel.h"
+#include "features/minigames/shooting/WildShootingManager.h"
+#include "features/tutorial/GuideKinds.h"
+#include "proto/CowboyMsg.pb.h"
+#include "tests/city/CityOnScreen.h"
+#include "tests/ui/PanelSamples.h"
+
+namespace {
+
+constexpr int kOrdinary = 1370001, kBoss = 1370005;
+
+MonsterBuilding* Someone() {
+  static MonsterBuilding monster([] {
+    UserBuildingMsg den;
+    den.itemId = kOrdinary;
+    return den;
+  }());
+  return &monster;
+}
+const PanelSample samples[]{{UIConst::wildShootingMainPanel, Args{1, 1, kOrdinary}, PanelSample::kAbsent},
+                            {UIConst::wildShootingSelectMonsterPanel, [] { return Args{Someone()}; }},
+                            {UIConst::WildShootingGetAwardPanel, [] { return Args{Someone()}; }},
+                            PanelSample(DuelResult{kOrdinary, true})};
+
+class DuelTest : public CityOnScreenTest {
+ protected:
+  DuelTest() {
+    server.DropConnections();  // the manager hears of the monsters with the next login
+    EXPECT_TRUE(Shows([&] { return shooting.CityMonster().size() == 2; }));
+    Play("wait 1");
+    UIManager::instance().OpenUI(UIConst::mainPanel);
+  }
+  pb::CowboyInfoResp Told() {
+    return server.WithPlayer([](Player& player) { return player.Kept<pb::CowboyInfoResp>(); });
+  }
+  void Challenge() {
+    const MonsterBuilding& monster = *shooting.CityMonster().begin()->second;
+    const Cell cell = MapUtil::GetPointByPointId(monster.pos);
+    WildShootingManager::OpenShooting(cell.x, cell.y, monster.monsterId);
+    WildShootingManager::OpenShooting(cell.x, cell.y, monster.monsterId);  // tapped twice
+    Play("until WildShootingMainPanel");
+    EXPECT_FALSE(UIManager::instance().Opening(UIConst::mainPanel));
+  }
+  static bool IsHome() {
+    return Shows([] {
+      return UIManager::instance().Opening(UIConst::mainPanel) &&
+             SceneLoader::instance().CurSceneName == SceneLoader::CitySceneName && !SideScene::IsStanding();
+    });
+  }
+
+  WildShootingManager& shooting = WildShootingManager::instance();
+};
+
+TEST_F(DuelTest, AVictoryIsToldAndRewarded) {
+  Challenge();
+  Play("hold prepareBtn 6\nuntil shootingBtn\ntap shootingBtn\nuntil WildShootingConfirmPanel");
+  EXPECT_TRUE(Shows([&] { return Told().bossstep() == 1; }));
+  EXPECT_EQ(Told().monsterlist_size(), 1);
+  EXPECT_EQ(Told().todayrewardtime(), 1);
+  Play("key back");
+  EXPECT_TRUE(IsHome());
+  EXPECT_EQ(shooting.CityMonster().size(), 1u);
+}
+
+TEST_F(DuelTest, WhoLosesMayTryAgainAndWhoLeavesHasNotFought) {
+  Challenge();
+  Play("hold prepareBtn 0.5\nuntil WildShootingConfirmPanel\ntap restartBtn\nuntil prepareBtn");
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::wildShootingConfirmPanel));
+  server.DropConnections();
+  Play("hold prepareBtn 6\nuntil shootingBtn\nwait 1");
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::mainPanel)) << "not over the duel, whatever is told";
+  Play("key back");
+  EXPECT_TRUE(IsHome());
+  EXPECT_EQ(Told().bossstep(), 0);
+  EXPECT_EQ(Told().monsterlist_size(), 2);
+}
+
+TEST_F(DuelTest, WhatTheServerTellsIsWhatStandsThere) {
+  pb::CowboyInfoResp told;
+  auto add = [&](int monster, int x) {
+    pb::CowboyMonsterInfo& added = *told.add_monsterlist();
+    added.set_monsterid(monster);
+    added.set_x(x);
+    added.set_y(95);
+  };
+  add(1, 31);  // unknown
+  add(kOrdinary, 32);
+  add(kOrdinary, 33);
+  add(kBoss, 33);  // on the same cell
+  add(kBoss, 34);
+  Receive(ProtoDef::WIDE_SHOOTING_INFO, told);
+  EXPECT_EQ(shooting.CityMonster().size(), 3u);
+  EXPECT_EQ(shooting.GetBoss(), shooting.MonsterAt(33, 95));
+
+  // The tutorial shows the player's gunman, and points at the sign that leads to the boss.
+  SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
+  NoviceGuid::instance().Play(66602);
+  Play("wait 0.7\ntap NoviceGuidPanel\nuntil buildings/kaihuo_ting");
+  auto* guide = UIManager::instance().Get<NoviceGuidPanel>(UIConst::noviceGuidPanel);
+  ASSERT_TRUE(guide);
+  NoviceGuid::Step step{};
+  step.GuidPara = "challenge";
+  GuideKind::Find(12)(*guide, step);
+  Play("wait 1\ntap guidPos\nuntil WildShootingSelectMonsterPanel");
+
+  Receive(ProtoDef::WIDE_SHOOTING_INFO, pb::CowboyInfoResp());
+  EXPECT_EQ(shooting.GetBoss(), nullptr);
+}
+
+}  // namespace
