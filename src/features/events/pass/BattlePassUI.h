@@ -50,8 +50,8 @@ class BattlePassEventItem : public LoopGridItem<BattlePassEventVO> {
 
 class BattlePassUI : public ActivityTemplate {
   COMPONENT(BattlePassUI, ActivityTemplate, lblLevel, lblExp, sliderExp, tabs, pages, rewards, tasks,
-            btnMedal, btnAdd, lblAdd, btnAll, OnClickBuyLevel, ClickMedal, OnClickOpenChestPage, ClickReward,
-            OnClickExpInfo)
+            btnMedal, btnAdd, lblAdd, btnAll, btnAddExpLabel, OnClickBuyLevel, ClickMedal,
+            OnClickOpenChestPage, ClickReward, OnClickExpInfo)
  public:
   void Show(const ActivityPointer& event) override;
 
@@ -72,6 +72,7 @@ class BattlePassUI : public ActivityTemplate {
   int Price() const;  // of the next level
 
   Label *lblLevel = nullptr, *lblExp = nullptr, *lblAdd = nullptr;
+  Label* btnAddExpLabel = nullptr;  // how much is missing
   ProgressBar* sliderExp = nullptr;
   BaseSimpleTab* tabs = nullptr;
   std::vector<SceneObject*> pages;  // rewards, tasks
