@@ -118,7 +118,7 @@ void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp
 }
 
 void KingBattleAllocationBoxPanel::OnHistoryBtnClick() {
-  constexpr int kBoxes = 1;
+  static constexpr int kBoxes = 1;
   Manager().SendGetAllocationBoxHistoryList(
       {this,
        [](const pb::KingdomBoxHistoryResp& history) {

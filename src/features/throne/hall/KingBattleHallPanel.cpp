@@ -104,7 +104,7 @@ void KingBattleHallPanel::BtnNoticeClick() {
 }
 
 void KingBattleHallPanel::BtnSkillRecordClick() {
-  constexpr int kSkills = 2;
+  static constexpr int kSkills = 2;
   Manager().SendGetSkillHistoryList(
       {this,
        [](const pb::KingdomSkillHistoryResp& history) {
