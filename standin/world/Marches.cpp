@@ -255,7 +255,8 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   }
   const Point target = TargetOf(player, tile);
   if (!errand->fits(target)) throw Refusal("the target isn't there any more", Refusal::Gone);
-  if (target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
+  const bool isBoss = target.pointtype() == Point::ALLIANCE_BOSS || target.pointtype() == Point::ROOKIE_BOSS;
+  if (!isBoss && target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
   const auto caravans = std::ranges::count(All(player), March::ALLIANCE_MARKETER, &March::type);
   if (All(player).size() - caravans >= Buffs::More(player, 0, kMarchAmount)) {
     throw Refusal("all marches are out");

@@ -96,7 +96,7 @@ Vector3 WorldMapInfoPanel::Anchor() const {
 
 // Between what the main screen shows above and below.
 void WorldMapInfoPanel::BringIntoView(WorldMapCamera& camera, Vector3 place) {
-  constexpr float kLowest = 75, kHighest = 165, kBest = 100, kBeside = 300;  // units from the middle
+  constexpr float kLowest = 20, kHighest = 70, kBest = 50, kBeside = 300;  // units from the middle
   auto seen = [&](Vector3 at) { return Vector2(camera.worldCamera->WorldToScreen(at)); };
   const Vector2 half = camera.worldCamera->PixelSize() / 2;
   const Vector2 away = (seen(place) - half) / UiRoot::PixelsPerUnit();
