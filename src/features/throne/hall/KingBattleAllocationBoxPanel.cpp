@@ -9,6 +9,7 @@
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "player/PlayerInfo.h"
 #include "player/Rewards.h"
+#include "ui/PlayerText.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -110,7 +111,7 @@ void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp
   if (Manager().KingdomOf().IsUserGetBox(player.uid()))
     return UIManager::Tell("king_battle_allocation_box_panel_3");
   auto* row = ConfigLoader::Row<ConfEventKingBattleBundle>(box);
-  const std::string name = UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag());
+  const std::string name = AsWritten(UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag()));
   ConfirmPanel::OpenConfirmPanel(
       [box, uid = player.uid()] { Manager().SendAllocationBox(box, uid, {}); },
       Language::GetLang("king_battle_allocation_box_panel_1"),
