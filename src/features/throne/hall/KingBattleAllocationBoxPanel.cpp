@@ -7,6 +7,7 @@
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/Kingdom.h"
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
+#include "features/throne/reign/KingBattleHistoryPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/Rewards.h"
 #include "ui/PlayerText.h"
@@ -119,13 +120,8 @@ void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp
 }
 
 void KingBattleAllocationBoxPanel::OnHistoryBtnClick() {
-  static constexpr int kBoxes = 1;
   Manager().SendGetAllocationBoxHistoryList(
-      {this,
-       [](const pb::KingdomBoxHistoryResp& history) {
-         UIManager::instance().OpenUI(UIConst::kingBattleHistoryPanel, {kBoxes, history});
-       }},
-      0);
+      {this, [](const pb::KingdomBoxHistoryResp& history) { UIManager::Open(ReignHistory(history)); }}, 0);
 }
 
 void KingBattleAllocationBoxPanel::BtnInfoClick() {
