@@ -84,11 +84,17 @@ TEST_F(HallTest, AnotherKingdomsHallLeavesTheOwnOneAlone) {
   EXPECT_EQ(Own().KingdomInfo->name(), "Silverland");
 }
 
+TEST_F(HallTest, FromAPlayersProfileTheKingChoosesOnlyTheOffice) {
+  const pb::SimpleUserProfileResp player = Somebody();
+  UIManager::Open(KingdomOffices{.player = player});
+  Taps({"\"Good offices\"", "\"Marshal\"", "\"OK\""});
+  EXPECT_TRUE(Shows([&] { return Own().GetOfficialByUser(player.uid()) == kMarshal; }));
+  Taps({"\"Surgeon\""});
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::confirmPanel)) << "he has an office";
+}
+
 TEST_F(HallTest, ASkillIsUsedOnTheCityThatWasTapped) {
-  int64_t target = 0;
-  war.GetOfficialListRequest(
-      1, {&war, [&](const pb::KingCityGetAllyInfoResp& people) { target = people.list(0).info().uid(); }});
-  ASSERT_TRUE(Shows([&] { return target != 0; }));
+  const int64_t target = Somebody().uid();
   UIManager::instance().ClearPopUI();
   UIManager::Open(SkillAim{.skill = kExile});
   Play("until KingBattleUseSkillForWorldPanel\nwait 1");

@@ -13,6 +13,7 @@
 #include "features/throne/hall/KingBattleAllocationBoxPanel.h"
 #include "features/throne/hall/KingBattleOfficialPanel.h"
 #include "features/throne/hall/KingBattleUseSkillPanel.h"
+#include "features/throne/reign/KingBattleHistoryPanel.h"
 #include "hud/HudEntry.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
@@ -104,13 +105,8 @@ void KingBattleHallPanel::BtnNoticeClick() {
 }
 
 void KingBattleHallPanel::BtnSkillRecordClick() {
-  static constexpr int kSkills = 2;
   Manager().SendGetSkillHistoryList(
-      {this,
-       [](const pb::KingdomSkillHistoryResp& history) {
-         UIManager::instance().OpenUI(UIConst::kingBattleHistoryPanel, {kSkills, history});
-       }},
-      0);
+      {this, [](const pb::KingdomSkillHistoryResp& history) { UIManager::Open(ReignHistory(history)); }}, 0);
 }
 
 void KingBattleHallPanel::BtnOfficialClick() {
