@@ -154,8 +154,13 @@ void BattlePassBoxRewardInfo::OnShow(const Args&) {
   auto* row = ActivityManager::RowOf(ActivityManager::BATTLE_PASS);
   std::vector<int> contents = NumberList(row ? row->Param1 : "");
   contents.resize(3);
-  GetRewardPanelItem::Fill(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
-  GetRewardPanelItem::Fill(*commonReward, Rewards::GetRewardMsgToDictionary(contents[0]));
+  auto show = [](UIGrid_SLG& grid, const sintint& goods) {
+    grid.Clear();
+    for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
+    grid.Reposition();
+  };
+  show(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
+  show(*commonReward, Rewards::GetRewardMsgToDictionary(contents[0]));
 }
 
 // ---- where more of them come from
