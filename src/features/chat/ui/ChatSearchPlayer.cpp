@@ -32,7 +32,6 @@ void ChatSearchPlayer::OnCreate() {
 }
 
 void ChatSearchPlayer::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("chat.search.title"), [this] { CloseSelf(); });
   ChatManager::instance().searchPlayers.clear();
   UpdateUI();
 }

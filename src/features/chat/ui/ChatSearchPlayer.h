@@ -6,7 +6,6 @@
 #include "player/widgets/GeneralPhoto.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 class ChatSearchItem : public LoopGridItem<ChatPlayer> {
   COMPONENT(ChatSearchItem, LoopGridItem<ChatPlayer>, ico, lblDesc, btnAdd, lblBtnAdd, OnAddFriend)
@@ -24,7 +23,7 @@ class ChatSearchItem : public LoopGridItem<ChatPlayer> {
 };
 
 class ChatSearchPlayer : public BasePanel {
-  COMPONENT(ChatSearchPlayer, BasePanel, basePopup, txtInput, listView, noChat, OnSearchPlayer)
+  COMPONENT(ChatSearchPlayer, BasePanel, txtInput, listView, noChat, OnSearchPlayer)
  public:
   void OnShow(const Args& args) override;
 
@@ -35,7 +34,6 @@ class ChatSearchPlayer : public BasePanel {
   void UpdateUI();
   void OnSearchPlayer();
 
-  BasePopup* basePopup = nullptr;
   TextInput* txtInput = nullptr;
   UILoopGrid* listView = nullptr;
   SceneObject* noChat = nullptr;

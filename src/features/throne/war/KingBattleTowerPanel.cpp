@@ -16,8 +16,7 @@ void KingBattleTowerPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
-  popup->InitPopup(WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()),
-                   [this] { CloseSelf(); });
+  popup->SetTitle(WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()));
   constexpr double kHundredths = 100;
   percentLabel->SetText(Text::Format("{0}%", Parameters::Int("KingBattleTowerDamge", 0) / kHundredths));
   const bool isHeld = point.marchid() > 0 && point.has_owner();
