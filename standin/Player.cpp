@@ -116,7 +116,8 @@ bool Player::Load(const std::filesystem::path& path) {
   Json json = Json::parse(file, nullptr, false);
   if (!json.is_object()) json = Json::object();
   for (const auto& [name, content] : json.items()) {
-    const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
+    const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(
+        name.substr(0, name.find('/')));
     if (!type) continue;
     std::unique_ptr<google::protobuf::Message> message(
         google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());

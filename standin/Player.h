@@ -70,10 +70,10 @@ class Player {
   std::vector<std::pair<int, std::string>> TakePushes();
 
   pb::LoginResponseMsg state;
-  // What else is kept of the player: one message of each type, empty at first.
+  // What else is kept of the player: one message of each type, empty at first. Several of a type have names.
   template<class Message>
-  Message& Kept() {
-    auto& kept = others[Message::descriptor()->full_name()];
+  Message& Kept(const std::string& name = {}) {
+    auto& kept = others[Message::descriptor()->full_name() + (name.empty() ? "" : "/" + name)];
     if (!kept) kept = std::make_unique<Message>();
     return static_cast<Message&>(*kept);
   }

@@ -28,6 +28,7 @@ constexpr Form kForms[] = {
     {205, 2, "mail_bandit", "mail_camps", "mail_hunt_lost", ""},
     {209, 2, "mail_bear", "mail_bosses", "mail_boss_hit", ""},
     {208, 2, "mail_bear", "mail_own_bosses", "mail_boss_hit", ""},
+    {210, 2, "mail_bear", "mail_own_bosses", "mail_boss_hit", ""},
     {207, 2, "mail_barbarian", "mail_barbarians", "mail_hunt_won", ""},
     {207, 2, "mail_barbarian", "mail_barbarians", "mail_hunt_lost", ""},
     {201, 2, "mail_wheat", "mail_gathering", "mail_gathered", ""},

@@ -29,6 +29,7 @@ enum Subject {
   CampLost,
   BossHit,
   OwnBossHit,
+  FirstBossHit,  // of the newcomers
   BarbariansWon,
   BarbariansLost,
   Gathered,

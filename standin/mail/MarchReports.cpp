@@ -7,6 +7,7 @@
 #include "standin/Rules.h"
 #include "standin/mail/Mails.h"
 #include "standin/requests/Wall.h"
+#include "standin/world/Bosses.h"
 #include "standin/world/Map.h"
 #include "standin/world/Sites.h"
 
@@ -106,8 +107,7 @@ void MarchReports::StormCamp(Player& player, const March& march, const Point& ca
 
 void MarchReports::HitBoss(Player& player, const March& march, const Point& boss,
                            const std::vector<March>& team, int64_t damage, const Outcome& outcome) {
-  const auto& state = boss.expandinfo().allianceboss();
-  auto* row = ServerTable<ConfEventBossAlliance>().dict.TryGetValue(state.itemid());
+  const Bosses::Facts facts = Bosses::Of(boss);
   pb::UserMailMsg mail;
   pb::DBReportFight& fight = *mail.mutable_pvereportmsgs();
   *fight.mutable_attacker()->add_joiners() = OwnJoiner(player, march, outcome);
@@ -123,12 +123,13 @@ void MarchReports::HitBoss(Player& player, const March& march, const Point& boss
     left -= joiners[i].hurtboos();
   }
   *fight.mutable_defender()->mutable_baseinfo() = Battles::At(boss);
-  fight.mutable_defender()->mutable_baseinfo()->set_monsterid(state.itemid());
-  fight.mutable_defender()->set_bosshp(std::max<int64_t>(state.currenthp() - damage, 0));
+  fight.mutable_defender()->mutable_baseinfo()->set_monsterid(facts.row);
+  fight.mutable_defender()->set_bosshp(std::max<int64_t>(facts.health - damage, 0));
   Battles::Finish(fight, true);  // whoever hits it has won something
-  const bool isAlone = march.type() == March::BOSS_CALL_PERSONAL_WAR;
-  const int64_t id = Mails::Send(player, isAlone ? Mails::OwnBossHit : Mails::BossHit, mail,
-                                 {std::to_string(row ? row->Name : 0), std::to_string(damage)});
+  const Mails::Subject subject = boss.pointtype() == Point::ROOKIE_BOSS          ? Mails::FirstBossHit
+                                 : march.type() == March::BOSS_CALL_PERSONAL_WAR ? Mails::OwnBossHit
+                                                                                 : Mails::BossHit;
+  const int64_t id = Mails::Send(player, subject, mail, {std::to_string(facts.name), std::to_string(damage)});
   Mails::Announce(player, Notice::PVE_RALLY_BOSS_WIN, id);
 }
 

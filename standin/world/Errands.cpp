@@ -18,6 +18,7 @@
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/throne/Throne.h"
+#include "standin/world/Bosses.h"
 #include "standin/world/Caravans.h"
 #include "standin/world/Cargo.h"
 #include "standin/world/Depot.h"
@@ -125,29 +126,23 @@ Lookout::Marches TeamOf(Player& player, const March& march) {
   return Lookout::Team(player, march.teamid() != 0 ? march.teamid() : march.marchid());
 }
 
-const ConfEventBossAlliance::Item* BossAt(const Point& target) {
-  return ServerTable<ConfEventBossAlliance>().dict.TryGetValue(target.expandinfo().allianceboss().itemid());
-}
-
 // It falls over several rallies. Whoever has hit it gets his share.
 void HitBoss(Player& player, March& march, const Point& target) {
   constexpr double kLost = 0.05;
   constexpr int kRelive = 9000, kHospital = 10000;
-  const auto damage = static_cast<int64_t>(PowerOf(player, march));
-  auto* boss = BossAt(target);
+  const Bosses::Facts boss = Bosses::Of(target);
+  const auto damage = std::min(static_cast<int64_t>(PowerOf(player, march)), boss.health);
   const Lookout::Marches team = TeamOf(player, march);
-  MarchReports::HitBoss(player, march, target, team, damage,
-                        {true, Marches::Lose(player, march, kLost, kRelive, kHospital),
-                         boss ? RewardOf(boss->Reward) : Amounts()});
+  MarchReports::HitBoss(
+      player, march, target, team, damage,
+      {true, Marches::Lose(player, march, kLost, kRelive, kHospital), RewardOf(boss.reward)});
   march.set_strokes(kFull);
-  Traces::Leave(player, target, damage,
-                static_cast<int>(target.expandinfo().allianceboss().leavetime() - player.now));
+  Bosses::Hit(player, target, damage);
   Marches::TurnBack(player, march);
 }
 
 void BringShare(Player& player, const March& march) {
-  auto* boss = BossAt(march.targetpointinfo());
-  if (boss && march.strokes() == kFull) player.Give(RewardOf(boss->Reward));
+  if (march.strokes() == kFull) player.Give(RewardOf(Bosses::Of(march.targetpointinfo()).reward));
 }
 
 // ---- cities
@@ -352,6 +347,8 @@ bool IsAllianceBuilding(const Point& target) {
   return target.pointtype() >= Point::ALLIANCE_TOWER && target.pointtype() <= Point::ALLIANCE_TRANSFER_DOOR;
 }
 
+constexpr int kToThrone = 180;  // from everywhere, as its battles are short
+
 constexpr Errand kErrands[] = {
     {March::SCOUT, IsLandmark, Scout, nullptr, false},
     {March::BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome},
@@ -370,14 +367,15 @@ constexpr Errand kErrands[] = {
     {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome, true, true},
     {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, Cargo::BringHome, true, false,
      Rallies::Join},
-    {March::RALLY_KING_WAR, IsOfThrone, Storm, nullptr, true, true},
-    {March::RALLY_KING_WAR_JOINER, IsOfThrone, Storm, nullptr},
-    {March::KING_CITY_LEADER_MARCH, IsOfThrone, Storm, nullptr, true, true},
-    {March::KING_REINFORCE, IsOfThrone, Storm, nullptr},
+    {March::RALLY_KING_WAR, IsOfThrone, Storm, nullptr, true, true, nullptr, kToThrone},
+    {March::RALLY_KING_WAR_JOINER, IsOfThrone, Storm, nullptr, true, false, nullptr, kToThrone},
+    {March::KING_CITY_LEADER_MARCH, IsOfThrone, Storm, nullptr, true, true, nullptr, kToThrone},
+    {March::KING_REINFORCE, IsOfThrone, Storm, nullptr, true, false, nullptr, kToThrone},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
     {March::RALLY_BOSS_JOINER, IsCityOrCamp, JoinRally, BringSpoils, true, false, Rallies::Join},
     {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
     {March::BOSS_CALL_ALLIANCE_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},
+    {March::ROOKIE_BOSS_PERSONAL_WAR, Is<Point::ROOKIE_BOSS>, HitBoss, BringShare, true, true},
 };
 
 }  // namespace

@@ -386,6 +386,10 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   if (isHome) {
     const Point own = OwnCity(player);
     if (own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);
+    for (Point& point : MapLayer::All(player)) {
+      const pb::PointMsg& tile = point.point();
+      if (tile.x() / kGrid == gridX && tile.y() / kGrid == gridY) points.push_back(std::move(point));
+    }
     Traces::Apply(player, gridX, gridY, points);
   }
   return points;
@@ -437,4 +441,21 @@ std::optional<pb::WorldPointMsg> WorldMapRules::At(Player& player, int kingdom, 
     if (point.point().x() == x && point.point().y() == y) return std::move(point);
   }
   return std::nullopt;
+}
+
+namespace {
+auto& Layers() {
+  static std::vector<MapLayer::Points (*)(Player&)> layers;
+  return layers;
+}
+}  // namespace
+
+MapLayer::MapLayer(Points (*points)(Player& player)) {
+  Layers().push_back(points);
+}
+
+MapLayer::Points MapLayer::All(Player& player) {
+  Points all;
+  for (auto* layer : Layers()) std::ranges::move(layer(player), std::back_inserter(all));
+  return all;
 }

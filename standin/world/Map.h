@@ -34,3 +34,13 @@ class WorldMapRules {
   // The client sees this grid as it is now.
   static void Show(Player& player, const pb::PointMsg& tile);
 };
+
+// What a feature puts on the map of the player's kingdom:
+//
+//   const MapLayer bosses([](Player& player) { return std::vector<pb::WorldPointMsg>{...}; });
+class MapLayer {
+ public:
+  using Points = std::vector<pb::WorldPointMsg>;
+  explicit MapLayer(Points (*points)(Player& player));
+  static Points All(Player& player);
+};

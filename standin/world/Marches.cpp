@@ -255,7 +255,8 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   }
   const Point target = TargetOf(player, tile);
   if (!errand->fits(target)) throw Refusal("the target isn't there any more", Refusal::Gone);
-  if (target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
+  const bool isBoss = target.pointtype() == Point::ALLIANCE_BOSS || target.pointtype() == Point::ROOKIE_BOSS;
+  if (!isBoss && target.owner().uid() == player.state.gameuid()) throw Refusal("the player's own");
   const auto caravans = std::ranges::count(All(player), March::ALLIANCE_MARKETER, &March::type);
   if (All(player).size() - caravans >= Buffs::More(player, 0, kMarchAmount)) {
     throw Refusal("all marches are out");
@@ -300,7 +301,9 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   const bool isPlain =
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
-  SetOut(march, March::MARCHING, home, there, player.now, leg.Seconds(SpeedOf(player, order)));
+  const int seconds = leg.Seconds(SpeedOf(player, order));
+  SetOut(march, March::MARCHING, home, there, player.now,
+         errand->longest > 0 ? std::min(seconds, errand->longest) : seconds);
   if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;
   Tell(player, march);

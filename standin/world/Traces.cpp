@@ -38,6 +38,11 @@ bool Mark(Player& player, Point& point) {
       boss.set_currenthp(static_cast<int32_t>(boss.currenthp() - taken->data().value()));
       return boss.currenthp() > 0;
     }
+    case Point::ROOKIE_BOSS: {
+      auto& boss = *point.mutable_expandinfo()->mutable_rookieboss();
+      boss.set_currenthp(static_cast<int32_t>(boss.currenthp() - taken->data().value()));
+      return boss.currenthp() > 0;
+    }
     case Point::PLAYER_CITY:
       point.set_firetime(static_cast<int32_t>(taken->time()));
       return true;

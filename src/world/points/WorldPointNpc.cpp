@@ -1,9 +1,8 @@
 #include "world/points/WorldPointNpc.h"
 
 #include "core/Logger.h"
-#include "data/ConfigLoader.h"
-#include "data/tables/EventWarTables.h"
 #include "engine/values/Random.h"
+#include "features/events/boss/BossActivityManager.h"
 #include "proto/WorldMsg.pb.h"
 
 REGISTER_COMPONENT(WorldPointNpc)
@@ -75,8 +74,6 @@ void WorldPointNpc::Hide() {
 }
 
 std::string WorldPointNpc::GetModelNameByBossId(int bossId) {
-  for (const ConfEventBossAlliance::Item& row : ConfigLoader::Get<ConfEventBossAlliance>().dict) {
-    if (row.BossId == bossId) return std::string(row.Model);
-  }
-  return "";
+  auto* row = BossActivityManager::GetConfAllianceBossItemByBossId(bossId);
+  return row ? std::string(row->Model) : "";
 }

@@ -145,7 +145,7 @@ TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
   auto given = [&] {
     return server.WithPlayer([](Player& player) { return player.Kept<pb::KingWarBoxAppointResp>().items(); });
   };
-  auto rows = [&] { return panel->object->AllInChildren<AllianceAwardAllocationItemLeft>(); };
+  auto rows = [&] { return panel->object->AllInChildren<AllocationPlayerItem>(); };
   ASSERT_TRUE(Shows([&] {
     panel = UIManager::instance().Get<AllianceAwardAllocationPanel>(UIConst::allianceAwardAllocationPanel);
     return panel && rows().size() > 2;
@@ -157,7 +157,7 @@ TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
 
   rows()[1]->OnSelfBtn();
   const std::string marked = rows()[1]->object->AllInChildren<Label>()[1]->Text();
-  panel->object->InChildren<AllianceAwardAllocationItemRight>()->OnSelfBtn();
+  panel->object->InChildren<AllocationAwardItem>()->OnSelfBtn();
   panel->object->Call("OnAllocationBtnClick");
   ASSERT_TRUE(Shows([&] { return given().size() == 1; }));
   EXPECT_EQ(given()[0].playername(), marked);

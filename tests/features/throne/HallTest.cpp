@@ -4,6 +4,7 @@
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/Kingdom.h"
 #include "features/throne/hall/KingBattleHallPanel.h"
+#include "features/throne/hall/KingBattleOfficialPanel.h"
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "features/throne/hall/KingBattleSettingPanel.h"
 #include "features/throne/hall/KingBattleUseSkillForWorldPanel.h"
@@ -38,6 +39,13 @@ class HallTest : public CityOnScreenTest {
     Play(Concat("tap \"", first->object->InChildren<Label>()->Text(),
                 "\"\nuntil ConfirmPanel\nwait 1\ntap \"OK\"\nwait 1"));
     return uid;
+  }
+  pb::SimpleUserProfileResp Somebody() {
+    pb::SimpleUserProfileResp somebody;
+    war.GetOfficialListRequest(
+        1, {&war, [&](const pb::KingCityGetAllyInfoResp& people) { somebody = people.list(0).info(); }});
+    EXPECT_TRUE(Shows([&] { return somebody.uid() != 0; }));
+    return somebody;
   }
   const Kingdom& Own() const { return war.KingdomOf(); }
 

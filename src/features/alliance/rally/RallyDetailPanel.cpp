@@ -73,7 +73,7 @@ void RallyDetailPanel::Show(const Rally& rally) {
   leader = nullptr;
   gridInfo = {};
   known->SetActive(false);
-  btnCommon->SetActive(false);
+  for (SceneObject* button : {btnCommon, btnJoin}) button->SetActive(false);
   grid->Show({});
   title->SetTitle(Language::GetLang("rally_panel_title"));
   Indicator::Instance().Show(ProtoDef::WORLD_SCOUT_RALLY,
@@ -140,6 +140,13 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
   btnCommon->SetActive(leader->owneruid() == PlayerInfo::Uid());
   if (IsSuper(*leader)) {
     title->SetTitle(Language::GetLang("super_rally_panel_title"));
+  }
+  // Beside the list, where it stays in sight however many have come.
+  const bool canJoin = rally.rows.back().isAdd;
+  btnJoin->SetActive(canJoin);
+  if (canJoin) {
+    place = rally.rows.back();
+    rally.rows.pop_back();
   }
   ShowTarget();
   grid->CompareWith(report);

@@ -115,7 +115,15 @@ void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp
       Text::Format(Language::GetLang("king_hall_panel_25"), row ? Language::GetLang(row->Name) : "", name));
 }
 
-void KingBattleAllocationBoxPanel::OnHistoryBtnClick() {}
+void KingBattleAllocationBoxPanel::OnHistoryBtnClick() {
+  static constexpr int kBoxes = 1;
+  Manager().SendGetAllocationBoxHistoryList(
+      {this,
+       [](const pb::KingdomBoxHistoryResp& history) {
+         UIManager::instance().OpenUI(UIConst::kingBattleHistoryPanel, {kBoxes, history});
+       }},
+      0);
+}
 
 void KingBattleAllocationBoxPanel::BtnInfoClick() {
   const KindTexts& texts = TextsOf(shown.kind);

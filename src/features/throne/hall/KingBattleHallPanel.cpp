@@ -102,7 +102,15 @@ void KingBattleHallPanel::BtnNoticeClick() {
   if (IsOwnKing()) UIManager::instance().OpenUI(UIConst::KingBattleNoticePanel);
 }
 
-void KingBattleHallPanel::BtnSkillRecordClick() {}
+void KingBattleHallPanel::BtnSkillRecordClick() {
+  static constexpr int kSkills = 2;
+  Manager().SendGetSkillHistoryList(
+      {this,
+       [](const pb::KingdomSkillHistoryResp& history) {
+         UIManager::instance().OpenUI(UIConst::kingBattleHistoryPanel, {kSkills, history});
+       }},
+      0);
+}
 
 void KingBattleHallPanel::BtnOfficialClick() {
   Manager().GetOfficialInfoRequest({this, [this] { UIManager::Open(KingdomOffices{.server = serverId}); }},

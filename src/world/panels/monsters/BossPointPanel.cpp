@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
+#include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/EventWarTables.h"
-#include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "features/events/boss/NewbieBossManager.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/ModelSprites.h"
@@ -22,23 +21,8 @@ REGISTER_COMPONENT(WorldMapNewbieBossPanel)
 
 namespace {
 
-constexpr int kPersonal = 1;  // the others belong to alliances
-
-int64_t FullHpOf(int bossId) {
-  auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
-  return row ? row->Hp : 0;
-}
-
-std::vector<RewardVO> RewardsOf(int reward) {
-  const bool isKnown = ConfigLoader::Row<ConfReward>(reward);
-  return isKnown ? UserReward::GetRewardListFromReward(reward) : std::vector<RewardVO>();
-}
-
-const ConfEventBossAlliance::Item* RowOf(int bossId) {
-  const auto& rows = ConfigLoader::Get<ConfEventBossAlliance>().dict;
-  auto found = std::find_if(rows.begin(), rows.end(), [=](auto& row) { return row.BossId == bossId; });
-  return found == rows.end() ? nullptr : &*found;
-}
+using Bosses = BossActivityManager;
+constexpr int kPersonal = static_cast<int>(BossType::Personal);  // the others belong to alliances
 
 const pb::AllianceBossInfo& InfoOf(const pb::WorldPointMsg& point) {
   return point.expandinfo().allianceboss();
@@ -56,7 +40,8 @@ void BossPointPanel::Show(const GridClickInfo& tile) {
   labelXY->SetText(Text::Format(Language::GetLang("monster_x_y"), place.x(), place.y()));
   leaveTime = boss.leaveTime;
   SecUpdate();
-  hpLabel->SetText(Concat(boss.hp, "/", boss.fullHp));
+  hpLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(boss.hp), "/",
+                          NumberUtils::GetNumberFormatComma(boss.fullHp)));
   hpSlider->SetValue(boss.fullHp > 0 ? static_cast<float>(boss.hp) / static_cast<float>(boss.fullHp) : 0);
   rewardGrid->Clear();
   for (const RewardVO& reward : boss.rewards) {
@@ -95,11 +80,11 @@ void WorldMapBossPanel::Show(const GridClickInfo& tile) {
 
 BossPointPanel::Boss WorldMapBossPanel::Find(const pb::WorldPointMsg& point) const {
   const pb::AllianceBossInfo& info = InfoOf(point);
-  Boss boss{.hp = info.currenthp(), .fullHp = FullHpOf(info.bossid()), .leaveTime = info.leavetime()};
-  if (auto* row = RowOf(info.bossid())) {
+  Boss boss{.hp = info.currenthp(), .fullHp = Bosses::HpOf(info.bossid()), .leaveTime = info.leavetime()};
+  if (auto* row = Bosses::GetConfAllianceBossItemByBossId(info.bossid())) {
     boss.nameId = row->Name;
     boss.model = row->Model;
-    boss.rewards = RewardsOf(row->Reward);
+    boss.rewards = Bosses::RewardsOf(row->Reward);
   }
   if (info.type() == kPersonal) {
     boss.isMine = info.callowneruid() == PlayerInfo::Uid();
@@ -121,13 +106,11 @@ bool WorldMapBossPanel::IsUnderAttack() const {
 BossPointPanel::Boss WorldMapNewbieBossPanel::Find(const pb::WorldPointMsg& point) const {
   const pb::RookieBossPointInfo& info = point.expandinfo().rookieboss();
   Boss boss{.hp = info.currenthp(), .leaveTime = info.leavetime()};
-  const auto& rows = ConfigLoader::Get<ConfEventBossNewPlayer>().dict;
-  if (!rows.empty()) {
-    const ConfEventBossNewPlayer::Item& row = *rows.begin();
-    boss.nameId = row.Name;
-    boss.model = row.Model;
-    boss.fullHp = FullHpOf(row.BossId);
-    boss.rewards = RewardsOf(row.Reward);
+  if (auto* row = NewbieBossManager::GetNewbieBossItem()) {
+    boss.nameId = row->Name;
+    boss.model = row->Model;
+    boss.fullHp = Bosses::HpOf(row->BossId);
+    boss.rewards = Bosses::RewardsOf(row->Reward);
   }
   boss.isMine = info.callowneruid() == PlayerInfo::Uid();
   boss.isOpen = PlayerInfo::HasAlliance();

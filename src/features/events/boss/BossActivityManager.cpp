@@ -1,0 +1,138 @@
+#include "features/events/boss/BossActivityManager.h"
+
+#include "core/MsgDef.h"
+#include "core/flow/Login.h"
+#include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
+#include "data/Parameters.h"
+#include "data/tables/WorldTables.h"
+#include "features/events/ActivityManager.h"
+#include "net/Ask.h"
+#include "net/NetworkService.h"
+#include "net/ProtoDef.h"
+
+REGISTER_COMPONENT(BossActivityManager)
+
+namespace {
+
+using Row = ConfEventBossAlliance::Item;
+
+const BossDamage::Kind damages{
+    .eventId = ActivityManager::BOSS,
+    .list = ProtoDef::BOSS_ACTIVITY_REWARD_LIST,
+    .claim = ProtoDef::BOSS_ACTIVITY_GET_REWARD,
+    .changed = MsgDef::MSG_ACTIVITY_BOSS_DAMAGE_REWARD,
+    .redPoint = MsgDef::MSG_ACTIVITY_BOSS_DAMAGE_REWARD_UPDATE_RED,
+    .tiers = [] { return BossDamage::TiersOf(ConfigLoader::Get<ConfEventBossAllianceDamageReward>()); }};
+
+const auto& Rows() {
+  return ConfigLoader::Get<ConfEventBossAlliance>().dict;
+}
+
+}  // namespace
+
+BossActivityManager::BossActivityManager() : damage(this, damages) {}
+
+void BossActivityManager::ClearData() {
+  info.Clear();
+  ranking.Clear();
+  distribution.Clear();
+  damage.Clear();
+}
+
+void BossActivityManager::RequestBossActivityInfo() {
+  Ask<pb::CallBossAttackActivityUIResp>(this, ProtoDef::BOSS_ACTIVITY_UI_INFO, pb::EmptyReq(),
+                                        [this](const pb::CallBossAttackActivityUIResp& told) {
+                                          info = told;
+                                          damage.haveDamageReward = told.isallowhurtreward();
+                                          Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_UI_INFO);
+                                        });
+}
+
+void BossActivityManager::RequestBossPos(Component* owner, BossType type, Place then) {
+  pb::Int32Req request;
+  request.set_param(static_cast<int>(type));
+  Ask<pb::PointMsg>(owner, ProtoDef::BOSS_ACTIVITY_BOSS_POS, request, std::move(then));
+}
+
+void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos) {
+  pb::CallBossCallBossReq order;
+  order.set_type(static_cast<int>(type));
+  order.set_level(level);
+  order.mutable_point()->set_x(xPos);
+  order.mutable_point()->set_y(yPos);
+  order.mutable_point()->set_k(Login::instance().ZoneID());
+  NetworkService::GameClientSend(ProtoDef::BOSS_ACTIVITY_CALL_BOSS, order);
+}
+
+void BossActivityManager::RequestRankList(int start, int end) {
+  pb::CakkBossRankListReq request;
+  request.set_starat(start);
+  request.set_end(end);
+  Ask<pb::CallBossRankListResp>(this, ProtoDef::BOSS_ACTIVITY_RANK_LIST, request,
+                                [this](const pb::CallBossRankListResp& told) {
+                                  ranking = told;
+                                  Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_ALLIANCE_RANKLIST);
+                                });
+}
+
+void BossActivityManager::RequestRewardAllocation() {
+  Ask<pb::AllianceBossDistributionInfo>(this, ProtoDef::BOSS_ACTIVITY_REWARD_ALLOCATION, pb::EmptyReq(),
+                                        [this](const pb::AllianceBossDistributionInfo& told) {
+                                          distribution = told;
+                                          Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION);
+                                        });
+}
+
+void BossActivityManager::AllocateReward(int64_t uid, int32_t rewardId) {
+  pb::AllianceBossDistributionReq request;
+  request.set_rewardid(rewardId);
+  request.set_targetuid(uid);
+  Ask<pb::AllianceBossDistributionInfo>(
+      this, ProtoDef::BOSS_ACTIVITY_REWARD_ALLOCATION_SET, request,
+      [this](const pb::AllianceBossDistributionInfo& told) {
+        distribution = told;
+        Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION_SUCCESS);
+      });
+}
+
+bool BossActivityManager::bossActivityRewarding() const {
+  const int now = TimeUtils::ServerTime();
+  return info.starttime() <= now && now < info.endtime() && now >= info.rewardtime();
+}
+
+// ---- the tables
+
+int BossActivityManager::personalBossMaxScore() {
+  return Parameters::Int("EventBossPlayer", 100);
+}
+int BossActivityManager::allianceBossMaxScore() {
+  return Parameters::Int("EventBossAlliance", 100);
+}
+
+const Row* BossActivityManager::GetPersonalBossItem() {
+  return Rows().First<&Row::Type>(static_cast<int>(BossType::Personal));
+}
+
+// The personal one has no difficulty.
+const Row* BossActivityManager::GetAllianceBossItemByDifficult(int difficult) {
+  return Rows().First<&Row::Level>(difficult);
+}
+
+const Row* BossActivityManager::GetConfAllianceBossItemByBossId(int bossId) {
+  return Rows().First<&Row::BossId>(bossId);
+}
+
+int BossActivityManager::GetAllianceBossMaxDifficult() {
+  return static_cast<int>(Rows().size()) - 1;
+}
+
+int64_t BossActivityManager::HpOf(int bossId) {
+  auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
+  return row ? row->Hp : 0;
+}
+
+std::vector<RewardVO> BossActivityManager::RewardsOf(int reward) {
+  const bool isKnown = ConfigLoader::Row<ConfReward>(reward);
+  return isKnown ? UserReward::GetRewardListFromReward(reward) : std::vector<RewardVO>();
+}

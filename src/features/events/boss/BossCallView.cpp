@@ -1,0 +1,46 @@
+#include "features/events/boss/BossCallView.h"
+
+#include "data/Language.h"
+#include "player/PlayerInfo.h"
+#include "ui/ModelSprites.h"
+#include "ui/UIManager.h"
+#include "world/Travel.h"
+#include "world/WorldMapTerrain.h"
+
+REGISTER_COMPONENT(BossCallView)
+
+void BossCallView::ShowBoss(int name, std::string_view model) {
+  bossNameLabel->SetText(Language::GetLang(name));
+  picture->SetSprite(model.empty() ? "" : ModelSprites::Large(model));
+}
+
+void BossCallView::ShowScore(int calls, int64_t score, int maxScore) {
+  callNumberLabel->SetText(Concat(Language::GetLang("boss.call_number.title"), ' ', calls));
+  scoreNumberLabel->SetText(Concat(score, '/', maxScore));
+  sliderScore->SetValue(maxScore > 0 ? static_cast<float>(score) / static_cast<float>(maxScore) : 0);
+}
+
+bool BossCallView::MayCall() const {
+  if (!PlayerInfo::HasAlliance()) UIManager::Tell("alliance_need_tips");
+  return PlayerInfo::HasAlliance();
+}
+
+// The server proposes a place, and the player moves the boss on the map until he likes it.
+void BossCallView::ClickCall() {
+  if (!MayCall()) return;
+  AskForPlace([this](const pb::PointMsg& place) {
+    if (!IsRunning()) return;  // he has gone elsewhere
+    const int x = place.x(), y = place.y();
+    const auto [type, difficulty] = Called();
+    UIManager::instance().CloseUI(UIConst::activityMainPanel);
+    Travel::OnMap([x, y, type = static_cast<int>(type), difficulty = difficulty] {
+      Travel::ToTileOnMap(x, y);
+      if (auto* terrain = WorldMapTerrain::Instance.Get()) terrain->ShowMovingBoss(x, y, type, difficulty);
+    });
+  });
+}
+
+void BossCallView::ClickGo() {
+  UIManager::instance().CloseUI(UIConst::activityMainPanel);
+  Travel::ToTile(standing.x(), standing.y());
+}

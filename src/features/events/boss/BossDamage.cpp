@@ -1,0 +1,49 @@
+#include "features/events/boss/BossDamage.h"
+
+#include <algorithm>
+
+#include "features/events/ActivityManager.h"
+#include "net/Ask.h"
+#include "player/Rewards.h"
+#include "proto/WorldMsg.pb.h"
+
+void BossDamage::Clear() {
+  currentBossHurtScore = 0;
+  haveDamageReward = false;
+  bossHurtList.clear();
+}
+
+// The answers of all kinds of bosses are built alike.
+void BossDamage::RequestDamageReward() {
+  Ask<pb::CallBossHurtUIResp>(manager, kind.list, pb::EmptyReq(),
+                              [this](const pb::CallBossHurtUIResp& told) { Take(told); });
+}
+
+void BossDamage::GetDamageReward(int damage) {
+  pb::Int32Req request;
+  request.set_param(damage);
+  Ask<pb::CallBossHurtUIResp>(manager, kind.claim, request, [this](const pb::CallBossHurtUIResp& told) {
+    Rewards::ShowRewardMsg(told.reward());
+    Take(told);
+  });
+}
+
+// The table has the rewards, the server what has been claimed; a threshold joins them.
+void BossDamage::Take(const pb::CallBossHurtUIResp& told) {
+  currentBossHurtScore = told.score();
+  bossHurtList = kind.tiers();
+  for (BossDamageTier& tier : bossHurtList) {
+    auto known = std::ranges::find(told.infolist(), tier.damage, &pb::CallBossHurtInfo::score);
+    if (known == told.infolist().end() || currentBossHurtScore < tier.damage) continue;
+    tier.state = known->state() == 0 ? BossDamageTier::Claimable : BossDamageTier::Claimed;
+  }
+  UpdateRewardRedPointState();
+  Dispatcher::Send(kind.changed);
+}
+
+void BossDamage::UpdateRewardRedPointState() {
+  const auto waiting = std::ranges::count(bossHurtList, BossDamageTier::Claimable, &BossDamageTier::state);
+  haveDamageReward = waiting > 0;
+  ActivityManager::instance().UpdateEventRedPoint(kind.eventId, static_cast<int>(waiting));
+  Dispatcher::Send(kind.redPoint);
+}

@@ -1,0 +1,79 @@
+#include "features/events/boss/NewbieBossUI.h"
+
+#include "core/MsgDef.h"
+#include "core/time/TimeUtils.h"
+#include "data/Language.h"
+#include "features/events/ActivityManager.h"
+#include "features/events/boss/NewbieBossManager.h"
+#include "ui/UIManager.h"
+#include "ui/lists/ShowFromStart.h"
+
+REGISTER_COMPONENT(NewbieBossCallView)
+REGISTER_COMPONENT(NewbieBossUI)
+
+namespace {
+
+NewbieBossManager& Manager() {
+  return NewbieBossManager::instance();
+}
+
+const EventPage page{{.templateId = ActivityManager::NEWBIE_BOSS,
+                      .templatepath = "NewbieBossUI",
+                      .introPath = "EventIntroUI",
+                      .ask = [](const ActivityPointer&) { Manager().RequestNewBossActivityInfo(); }}};
+
+void ShowRewards(UIGrid_SLG& grid, int reward) {
+  grid.Clear();
+  for (const RewardVO& one : BossActivityManager::RewardsOf(reward)) {
+    if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(one.itemId, one.itemNumber);
+  }
+  ShowFromStart(grid);
+}
+
+}  // namespace
+
+void NewbieBossCallView::UpdateUI() {
+  if (auto* row = NewbieBossManager::GetNewbieBossItem()) ShowBoss(row->Name, row->Model);
+  ShowCalls(Manager().personalInfo(), NewbieBossManager::newbieBossMaxScore());
+}
+
+void NewbieBossCallView::AskForPlace(const BossActivityManager::Place& then) {
+  Manager().RequestNewBossPos(this, then);
+}
+
+void NewbieBossUI::OnCreate() {
+  Refresher::On(
+      this, {MsgDef::MSG_ACTIVITY_NEW_BOSS_UI_INFO, MsgDef::MSG_ACTIVITY_NEW_BOSS_DAMAGE_REWARD_UPDATE_RED},
+      &NewbieBossUI::UpdateUI);
+}
+
+void NewbieBossUI::OnEnable() {
+  ActivityTemplate::OnEnable();
+  Repeat(&NewbieBossUI::UpdateTime, 1, 1);
+}
+
+void NewbieBossUI::Show(const ActivityPointer& event) {
+  ActivityTemplate::Show(event);
+  if (auto* row = NewbieBossManager::GetNewbieBossItem()) {
+    ShowRewards(*rewardGrid, row->Reward);
+    ShowRewards(*rewardGridRight, row->RewardAlliance);
+  }
+  UpdateUI();
+  UpdateTime();
+  Manager().RequestNewBossActivityInfo();
+}
+
+void NewbieBossUI::UpdateUI() {
+  boss->UpdateUI();
+  rewardRedPoint->SetNumber(Manager().damage.haveDamageReward);
+}
+
+void NewbieBossUI::UpdateTime() {
+  if (!vo || vo->activityTimeList.empty()) return;
+  const int left = std::max(ActivityVO::LeftTime(vo->activityTimeList.front()), 0);
+  timeLabel->SetText(Language::GetLang("open_server_3") + TimeUtils::FormatTimeWithDay(left));
+}
+
+void NewbieBossUI::ClickReward() {
+  UIManager::instance().OpenUI(UIConst::newbieBossDamageRewardUI);
+}
