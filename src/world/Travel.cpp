@@ -9,6 +9,7 @@
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
 
 void Travel::ToTile(int x, int y, int serverId, bool isCity) {
   ToTileOnMap(x, y, serverId, isCity);

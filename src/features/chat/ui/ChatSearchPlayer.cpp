@@ -27,6 +27,7 @@ void ChatSearchItem::OnAddFriend() {
 }
 
 void ChatSearchPlayer::OnCreate() {
+  listView->CreateScrollView<ChatSearchItem>(&found);
   txtInput->SetPlaceholder(Language::GetLang("chat.search.default"));
   RefreshOn({MsgDef::CHAT_SEARCH_RESULT, MsgDef::MSG_FRIEND_APPEND}, &ChatSearchPlayer::UpdateUI);
 }
@@ -37,9 +38,9 @@ void ChatSearchPlayer::OnShow(const Args&) {
 }
 
 void ChatSearchPlayer::UpdateUI() {
-  const std::vector<ChatPlayer>& found = ChatManager::instance().searchPlayers;
+  found = ChatManager::instance().searchPlayers;
   noChat->SetActive(found.empty());
-  listView->CreateScrollView<ChatSearchItem>(found);
+  listView->RefreshData();
 }
 
 void ChatSearchPlayer::OnSearchPlayer() {

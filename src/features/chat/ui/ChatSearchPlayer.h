@@ -9,6 +9,9 @@
 
 class ChatSearchItem : public LoopGridItem<ChatPlayer> {
   COMPONENT(ChatSearchItem, LoopGridItem<ChatPlayer>, ico, lblDesc, btnAdd, lblBtnAdd, OnAddFriend)
+ public:
+  static auto KeyOf(const ChatPlayer& player) { return player->id; }
+
  protected:
   void Show(const ChatPlayer& player) override;
 
@@ -37,4 +40,5 @@ class ChatSearchPlayer : public BasePanel {
   TextInput* txtInput = nullptr;
   UILoopGrid* listView = nullptr;
   SceneObject* noChat = nullptr;
+  std::vector<ChatPlayer> found;
 };
