@@ -161,7 +161,7 @@ TEST_F(ControlsTest, WhatHasJustComeUpUnderAFingerTakesNoTap) {
   Tap({0, 0});
   for (int i = 0; i < 3; ++i) {  // he hasn't stopped to look
     Tap({5, 5});
-    FrameLoop::Step(0.17f);
+    FrameLoop::Step(0.1f);
   }
   EXPECT_EQ(Heard(), "train ");
   for (int i = 0; i < 4; ++i) FrameLoop::Step(0.1f);
