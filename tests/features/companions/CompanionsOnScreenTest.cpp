@@ -72,7 +72,7 @@ TEST_F(CompanionsOnScreenTest, ADressThatFriendshipHasWonIsPutOnAtOnce) {
   EXPECT_TRUE(Shows([&] { return Panel()->object->InChildren<::Panel>()->Alpha() == 1; }));
   EXPECT_EQ(girls.GetIntGirlChangeSkinTime(kClara), 0) << "she may change again";
 
-  Taps({"Panel4/BtnReturn", "\"Dresses\"", "Grid/NewGirlPanelPanel3Item", "BtnChangeSkin"});
+  Taps({"Panel4/BtnReturn", "\"Change dress\"", "Grid/NewGirlPanelPanel3Item", "BtnChangeSkin"});
   EXPECT_TRUE(Shows([&] { return girls.GetGirlCurSkin(kClara) == worn; }));
   EXPECT_GT(girls.GetIntGirlChangeSkinTime(kClara), 0) << "but not after the player has chosen";
 }

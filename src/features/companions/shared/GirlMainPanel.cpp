@@ -154,6 +154,7 @@ void GirlMainPanel::OnRecvAutoCdFinish(const Message&) {
   Dim(false);
   AutoChangeSkinGuideClick->SetActive(false);
   OnDressing(false);
+  RefreshModel(0);
 }
 
 // The tutorial has spoken over the hint.

@@ -15,7 +15,8 @@ class UranaiSlot : public Component {
   void ShowNumber();  // of the draw that took it
   void SetLight(bool isOn) { light->object->SetActive(isOn); }
   void Win(Action then);                // the prize flies to its counter
-  void FlyIn(const SceneObject& from);  // newly chosen
+  void FlyIn(const SceneObject& from);  // newly chosen; hidden until then
+  void Hide() { icon->object->SetActive(false); }
 
  private:
   ItemCommon* icon = nullptr;
