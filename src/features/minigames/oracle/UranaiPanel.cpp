@@ -111,6 +111,10 @@ void UranaiPanel::OnShow(const Args&) {
   RefreshRight();
 }
 
+void UranaiPanel::CloseSelf() {
+  if (!Block->IsActive()) BasePanel::CloseSelf();
+}
+
 void UranaiPanel::RefreshLeft() {
   for (int slot = 0; slot < std::ssize(Items); ++slot) Items[slot]->Show(slot);
 }

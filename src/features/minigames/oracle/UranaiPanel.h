@@ -31,6 +31,7 @@ class UranaiPanel : public BasePanel {
             Items, Red, Block, BtnSetGiftClick, BtnHistoryClick, BtnResClick, OpenDesPanel, BtnGetGiftClick)
  public:
   void OnShow(const Args& args) override;
+  void CloseSelf() override;  // not before a draw has come to its end
 
   // The way of the light: the slots with gifts, from the last one drawn on, twice around and to the new one.
   static std::vector<int> PathOf(std::vector<int> alive, int last, int won);
