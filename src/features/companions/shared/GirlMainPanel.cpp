@@ -163,7 +163,7 @@ void GirlMainPanel::OnRecvAutoCdFinish(const Message&) {
   Dim(false);
   AutoChangeSkinGuideClick->SetActive(false);
   OnDressing(false);
-  RefreshModel(0);
+  showGirlSkinId = getNewSkin;
 }
 
 // The tutorial has spoken over the hint.
