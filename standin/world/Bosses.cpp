@@ -225,14 +225,13 @@ pb::CallBossAttackActivityUIResp Info(Player& player, const pb::EmptyReq&) {
   Progress told = ProgressOf(player, Bosses::kEvent);
   if (Alliances::OwnId(player) < 1) told.clear_alliance();
   told.set_isallowhurtreward(CountRewards(player, Bosses::kEvent) > 0);
-  told.set_isallowdistribution(told.has_alliance() && player.now >= told.rewardtime() &&
-                               Bosses::BestVictory(player).hard() > 0);
+  told.set_isallowdistribution(Bosses::HasChests(player));
   return told;
 }
 
 // With room around him, for he is large.
 pb::PointMsg PlaceNear(Player& player) {
-  constexpr int kAway = 6, kRoom = 1;  // tiles
+  constexpr int kAway = 6, kRoom = 2;  // tiles
   auto place =
       WorldMapRules::FreeNear(player, player.state.x() + kAway, player.state.y() - kAway, kSide + 2 * kRoom);
   if (!place) throw Refusal("no room is left here", Refusal::NoRoom);
