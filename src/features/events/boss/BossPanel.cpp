@@ -168,6 +168,10 @@ void BossPanel::UpdateRewards() {
   ShowFromStart(*rewardGrid);
 }
 
+void BossPanel::ClickRequestBossUIInfo() {
+  Manager().RequestBossActivityInfo();
+}
+
 void BossPanel::ClickReward() {
   UIManager::instance().OpenUI(UIConst::bossDamageRewardUI);
 }

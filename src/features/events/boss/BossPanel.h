@@ -59,7 +59,7 @@ class BossClickItem : public Component {
 
 class BossPanel : public ActivityTemplate {
   COMPONENT(BossPanel, ActivityTemplate, personalItem, allianceItem, personalPanel, alliancePanel, rewardGrid,
-            rewardRedPoint, ClickReward, ClickRank)
+            rewardRedPoint, ClickRequestBossUIInfo, ClickReward, ClickRank)
  public:
   void Show(const ActivityPointer& event) override;
 
@@ -72,6 +72,7 @@ class BossPanel : public ActivityTemplate {
   void UpdateUI();
   void UpdateRewards();
   void SecUpdate() { alliancePanel->UpdateRewardTime(); }
+  void ClickRequestBossUIInfo();  // what has become of the bosses
   void ClickReward();
   void ClickRank();
 
