@@ -2,6 +2,8 @@
 
 #include <unordered_map>
 
+#include "engine/values/Log.h"
+
 namespace {
 
 std::unordered_map<int, Requests::Handler>& Table() {
@@ -119,5 +121,11 @@ Due::Due(void (*function)(Player&)) {
 }
 
 void Due::Run(Player& player) {
-  for (auto function : DueFunctions()) function(player);
+  for (auto function : DueFunctions()) {
+    try {
+      function(player);
+    } catch (const std::exception& error) {  // a refusal too: the others go on
+      Log::Error("game server: what was due has failed: ", error.what());
+    }
+  }
 }

@@ -93,8 +93,9 @@ int64_t GoldPrices::CalcSurplusItemGold(const sintint& itemPairList, int64_t mul
 void GoldPrices::SpendGold(Action action, int64_t cost, Action actionCancel) {
   if (UserResource::instance().GetResourceByType(RewardIds::GOLD) < cost) return OfferGold();
   if (!LocalDataManager::GetBool("SpendGold")) {
-    UIManager::instance().OpenUI(UIConst::spendGoldPanel,
-                                 {ButtonRequests::Of(std::move(action)), cost, std::move(actionCancel)});
+    UIManager::instance().OpenUI(
+        UIConst::spendGoldPanel,
+        {ButtonRequests::Of(std::move(action)), cost, std::move(actionCancel), ButtonRequests::Caption()});
   } else if (action) {
     action();
   }

@@ -1,5 +1,8 @@
 #include "player/Rewards.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "core/Logger.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
@@ -22,6 +25,12 @@ void AddNew(sintint& to, const sintint& from) {
   for (auto [id, count] : from) {
     if (!to.contains(id)) to[id] = count;
   }
+}
+
+// No sum of rewards turns into a loss.
+void Add(int& sum, int more) {
+  constexpr int64_t kMost = std::numeric_limits<int>::max();
+  sum = static_cast<int>(std::clamp(int64_t{sum} + more, -kMost, kMost));
 }
 
 void AddLine(pb::RewardMsg& rewards, int id, int count) {
@@ -76,7 +85,7 @@ sintint Rewards::GetRewardMsgToDictionary(const pb::RewardMsg& rewardMsg) {
   sintint rewards;
   for (const pb::ItemSpecMsg& item : rewardMsg.itemlist()) {
     if (rewards.contains(item.itemid())) Logger::LogError("reward错误，含有重复奖励", item.itemid());
-    rewards[item.itemid()] += item.itemcount();
+    Add(rewards[item.itemid()], item.itemcount());
   }
   return rewards;
 }
@@ -90,7 +99,7 @@ sintint Rewards::RewardMsgMerge(const std::vector<int>& rewardIdList) {
 pb::RewardMsg Rewards::RewardMsgMerge(const std::vector<pb::RewardMsg>& rewardMsgList) {
   sintint rewards;
   for (const pb::RewardMsg& message : rewardMsgList) {
-    for (const pb::ItemSpecMsg& item : message.itemlist()) rewards[item.itemid()] += item.itemcount();
+    for (const pb::ItemSpecMsg& item : message.itemlist()) Add(rewards[item.itemid()], item.itemcount());
   }
   pb::RewardMsg merged;
   for (auto [id, count] : rewards) AddLine(merged, id, count);

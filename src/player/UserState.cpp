@@ -1,5 +1,8 @@
 #include "player/UserState.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -13,7 +16,8 @@
 REGISTER_COMPONENT(UserState)
 
 int UserStateMsg::GetEndTime() const {
-  return std::max(endTime - TimeUtils::GetCurrentTimeSec(), 0);
+  const int64_t left = int64_t{endTime} - TimeUtils::GetCurrentTimeSec();
+  return static_cast<int>(std::clamp<int64_t>(left, 0, std::numeric_limits<int>::max()));
 }
 
 std::string UserStateMsg::GetEndTimeStr() const {

@@ -5,6 +5,7 @@
 #include "core/AudioManager.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Time.h"
+#include "engine/widgets/UiRoot.h"
 #include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
@@ -113,6 +114,11 @@ void WorldMapCamera::SetFocus(Vector3 focus, Vector3 rig) {
   cameraTr->SetLocalPosition(rig);
 }
 
+// The camera goes after the troops whose panel is open.
+void WorldMapCamera::LeaveArmy() {
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+}
+
 void WorldMapCamera::Jump(float x, float y, int serverId, float half) {
   const int own = PlayerInfo::Kingdom();
   if (serverId == 0) serverId = own;
@@ -126,6 +132,7 @@ void WorldMapCamera::Jump(float x, float y, int serverId, float half) {
     focus =
         CornerOf(serverId) + Vector3(std::clamp(x, 0.0f, kKingdom - 1), 0, std::clamp(y, 0.0f, kKingdom - 1));
   }
+  LeaveArmy();
   SetFocus(focus, focus + Vector3(half, 0, half));
 }
 
@@ -139,7 +146,15 @@ void WorldMapCamera::QuickLocate(float worldX, float worldY) {
   SetFocus({worldX, 0, worldY}, {worldX, 0, worldY});
 }
 void WorldMapCamera::LocateMyCity() {
+  LeaveArmy();
   SetFocus(MyCity(), MyCity() + Vector3(1, 0, 1));
+}
+void WorldMapCamera::Accompany(Vector3 place) {
+  constexpr Vector2 kBeside{-60, -95};  // units from the middle
+  const Vector2 middle = worldCamera->PixelSize() / 2;
+  auto centre = GroundAt(middle), troops = GroundAt(middle + kBeside * UiRoot::PixelsPerUnit());
+  if (centre && troops) place += *centre - *troops;
+  QuickLocate(place.x, place.z);
 }
 void WorldMapCamera::LocatePosByAnim(float x, float y, int serverId) {
   FlyTo(CornerOf(serverId) + Vector3(x + 0.5f, 0, y + 0.5f));
@@ -149,6 +164,7 @@ void WorldMapCamera::LocateMyCityByAnim() {
 }
 
 void WorldMapCamera::FlyTo(Vector3 target) {
+  LeaveArmy();
   needAutoMove = false;
   flight.Kill();
   flight = Tween::MoveLocal(cameraTr, target, kFlight)

@@ -30,7 +30,7 @@ class WorldMapCamera : public Component, public GestureListener {
   static Vector2Int GetViewMaxDistance();
 
   // Jump to a tile of a kingdom, 0 being the player's own, or to the middle of the city that begins there. A
-  // kingdom that isn't open is ignored.
+  // kingdom that isn't open is ignored. The panel of an army, which the camera follows, closes.
   void QuickLocatePoint(float x, float y, int serverId);
   void QuickLocateCity(float x, float y, int serverId);
   void QuickLocate(float worldX, float worldY);
@@ -39,6 +39,8 @@ class WorldMapCamera : public Component, public GestureListener {
   void LocatePosByAnim(float x, float y, int serverId);
   void LocateMyCityByAnim();
   void FlyTo(Vector3 place);
+  // Goes with troops, so that the panel over them lies clear of the main screen.
+  void Accompany(Vector3 place);
   bool IsFlying() const { return flight.IsPlaying(); }
 
   // For panels that let the player drag the map below them.
@@ -83,11 +85,12 @@ class WorldMapCamera : public Component, public GestureListener {
  private:
   void Jump(float x, float y, int serverId, float half);
   void SetFocus(Vector3 focus, Vector3 rig);
+  static void LeaveArmy();
   std::optional<Vector3> GroundAt(Vector2 screen) const;
   void DragGhost(Vector2 finger);
   void EndPinch();
 
-  void TouchTile(const RayHit& touched);
+  void TouchTile(const RayHit& touched, Vector2 finger);
   bool TouchArmy();
   void TouchPoint(const pb::WorldPointMsg& point);
   void TouchResource(const pb::WorldPointMsg& point);

@@ -20,6 +20,7 @@
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
 #include "world/marches/WorldMapFootManager.h"
+#include "world/points/WorldMapPoints.h"
 
 namespace {
 
@@ -68,10 +69,11 @@ bool Covers(const Point& point, Vector3 place) {
 }
 
 // A figure is drawn over the free ground behind it, and there too the finger means the figure: of several the
-// one in front.
-GridClickInfo TileAt(Vector3 place) {
+// one in front. Its name lies over all of them.
+GridClickInfo TileAt(Vector3 place, Vector2 finger) {
   constexpr int kReach = 4;
   WorldMapTerrain& terrain = *WorldMapTerrain::Instance;
+  if (auto named = WorldMapPoints::instance().NamedAt(finger)) return terrain.GetGridInfo(named->x, named->y);
   const Vector2Int tile = WorldMapUtils::PositionToPoint(place);
   GridClickInfo meant = terrain.GetGridInfo(tile.x, tile.y);
   if (meant.pointMsg) return meant;
@@ -98,20 +100,18 @@ void WorldMapCamera::OnTap(const TapGesture& tap) {
   if (tap.state != TapGesture::Recognised || !UIManager::instance().CanDragCamera3D()) return;
   auto touched = Physics::Raycast(worldCamera->ScreenRay(tap.position),
                                   LayerMask(LayerWorldGround) | LayerMask(LayerWorldItem));
-  if (touched && WorldMapTerrain::Instance) TouchTile(*touched);
+  if (touched && WorldMapTerrain::Instance) TouchTile(*touched, tap.position);
 }
 
-void WorldMapCamera::TouchTile(const RayHit& touched) {
+void WorldMapCamera::TouchTile(const RayHit& touched, Vector2 finger) {
   hit = touched.object;
   const std::string tag = touched.Tag();
-  gridInfo = TileAt(touched.point);
+  gridInfo = TileAt(touched.point, finger);
   if (tag != "InfoPanel" && UIManager::instance().Opening(UIConst::worldMapInfoPanel)) {
     return UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
   }
-  if (tag == "Army") {
-    if (!TouchArmy()) UpdateTargetPrefab();
-    return;
-  }
+  if (WorldMapTerrain::IsGhost(tag)) return;  // its own buttons stand around it
+  if (tag == "Army" && TouchArmy()) return;
   if (IsUseSkill) {
     if (!gridInfo.pointMsg || gridInfo.pointMsg->pointtype() != Point::PLAYER_CITY) return;
     KingBattleUseSkillForWorldPanel::SelectPlayer(gridInfo);
@@ -221,8 +221,6 @@ void WorldMapCamera::UpdateTargetPrefab() {
   } else {
     Mark(worldTargetPos, gridInfo.x, gridInfo.y, 1, gridInfo.pointMsg ? kAroundHouse : 1);
   }
-  Args shown{gridInfo};
-  if (gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE) shown.Add(hit);
-  UIManager::instance().OpenUI(UIConst::worldMapInfoPanel, std::move(shown));
+  UIManager::instance().OpenUI(UIConst::worldMapInfoPanel, {gridInfo});
   ResetTargetEffect();
 }

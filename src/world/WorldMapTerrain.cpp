@@ -299,6 +299,10 @@ WorldGhost* WorldMapTerrain::ShownGhost() const {
   return nullptr;
 }
 
+bool WorldMapTerrain::IsGhost(std::string_view tag) {
+  return std::ranges::count(Ghosts(), tag, &Ghost::tag) > 0;
+}
+
 void WorldMapTerrain::HideGhostsBut(std::string_view tag) {
   for (const Ghost& ghost : Ghosts()) {
     if (this->*ghost.field && (this->*ghost.field)->IsShow() && ghost.tag != tag)

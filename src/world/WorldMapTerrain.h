@@ -51,6 +51,7 @@ class WorldMapTerrain : public Component {
   };
   static const std::vector<Ghost>& Ghosts();
   WorldGhost* ShownGhost() const;
+  static bool IsGhost(std::string_view tag);
   void HideGhostsBut(std::string_view tag);
   void ShowMovingCity(int worldX, int worldY, bool isAlliance);
   void ShowMovingBoss(int worldX, int worldY, int bossType, int difficult);

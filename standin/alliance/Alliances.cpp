@@ -100,7 +100,7 @@ std::vector<Member> FarAway(Player& player, const Habits& alliance) {
     Member member = models[static_cast<size_t>(alliance.id * 7 + i * 13) % models.size()];
     member.set_uid(int64_t{alliance.id} * 1000 + i);
     member.set_nickname(member.nickname() + (i % 2 == 0 ? "II" : "III"));
-    member.set_x(0);
+    member.set_x(-1);  // nobody can visit them
     member.set_y(0);
     members.push_back(std::move(member));
   }

@@ -151,19 +151,29 @@ bool IsInvitedBy(Player& player, const Record& alliance) {
   return player.Kept<pb::AllianceCreateResp>().info().allianceid() == alliance.allianceid();
 }
 
+// One without a language speaks all of them.
+bool SpeaksWith(const Player& player, const Record& alliance) {
+  auto* language = ServerTable<ConfLanguageType>().dict.TryGetValue(alliance.language());
+  return alliance.language() == 0 || (language && language->Type == player.state.profile().lang());
+}
+
+// Where anybody can join at once, rather in the player's language.
+std::optional<Record> OpenTo(Player& player) {
+  std::optional<Record> best;
+  for (const Record& other : Alliances::All(player)) {
+    const bool fits = other.members() < other.membersize() && other.condition() == 0 &&
+                      other.powerlimit() < player.state.power();
+    if (fits && (!best || (SpeaksWith(player, other) && !SpeaksWith(player, *best)))) best = other;
+  }
+  return best;
+}
+
 pb::AllianceApplyResp Apply(Player& player, const pb::Int32Req& request) {
   enum { Repeated = 1, TooWeak };
   constexpr int16_t kFull = 2011;
   if (Alliances::OwnId(player) > 0) throw Refusal("the player has an alliance");
-  std::optional<Record> wanted;
-  if (request.param() < 0) {
-    for (const Record& other : Alliances::All(player)) {
-      const bool hasRoom = other.members() < other.membersize();
-      if (hasRoom && other.condition() == 0 && other.powerlimit() < player.state.power()) wanted = other;
-    }
-  } else {
-    wanted = Alliances::Find(player, request.param());
-  }
+  const std::optional<Record> wanted =
+      request.param() < 0 ? OpenTo(player) : Alliances::Find(player, request.param());
   if (!wanted) throw Refusal("there is no such alliance");
   if (wanted->members() >= wanted->membersize()) throw Refusal("the alliance is full", kFull);
   if (IsInvitedBy(player, *wanted)) return Join(player, *wanted);
@@ -418,11 +428,12 @@ void AnswerInvitation(Player& player) {
   }
 }
 
-// Whoever goes without an alliance for a while is asked by one, once.
+// Whoever has settled in without an alliance is asked by one, once, while his troops are at home.
 void InvitePlayer(Player& player) {
-  constexpr int kEvery = 300, kFriendly = 9014;
+  constexpr int kEvery = 300, kCastle = 1, kSettled = 3;
   if (player.now % kEvery != 0 || player.Kept<pb::AllianceCreateResp>().has_info()) return;
-  Alliances::Invite(player, kFriendly);
+  if (player.BuildingLevel(kCastle) < kSettled || !player.state.marchs().marchs().empty()) return;
+  if (auto friendly = OpenTo(player)) Alliances::Invite(player, friendly->allianceid());
 }
 
 void WantToJoin(Player& player) {

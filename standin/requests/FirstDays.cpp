@@ -1,6 +1,7 @@
 // The first days of a kingdom: tasks that open day by day, and chests for their points.
 #include <algorithm>
 
+#include "data/tables/Cells.h"
 #include "data/tables/EventTables.h"
 #include "data/tables/MissionTables.h"
 #include "net/ProtoDef.h"
@@ -24,6 +25,7 @@ pb::GetUserServerActInfoResp& Course(Player& player) {
   if (!window.IsOpen(player.now)) throw Refusal("the first days are over");
   if (course.starttime() == window.start) return course;
   course.Clear();
+  player.Kept<pb::GetServerActExchangeInfoResp>().Clear();
   course.set_starttime(static_cast<int32_t>(window.start));
   course.set_endttime(static_cast<int32_t>(window.end));
   for (const auto& row : ServerTable<ConfEventSevenDay>().dict) {
@@ -110,8 +112,53 @@ pb::RewardMsg OpenChest(Player& player, const pb::Int32Req& request) {
   return reward;
 }
 
-const Requests requests{{ProtoDef::GET_USERSERVER_INFO, Info},
-                        {ProtoDef::SEND_USERSERVER_REWARD, Claim},
-                        {ProtoDef::OPEN_SERVER_BOX, OpenChest}};
+// ---- the exchange
+
+pb::GetServerActExchangeInfoResp& Exchanged(Player& player) {
+  Course(player);
+  return player.Kept<pb::GetServerActExchangeInfoResp>();
+}
+
+int PriceOf(int id) {
+  auto* row = ServerTable<ConfEventExchange>().dict.TryGetValue(id);
+  return row && row->EventId == kEvent ? NumberList(row->Cost).at(1) : 0;
+}
+
+// What is left of the points.
+pb::GetServerActPointResp Badges(Player& player, const pb::GetServerActPointReq&) {
+  pb::GetServerActPointResp reply;
+  reply.set_point(Course(player).point());
+  for (const pb::ExchangeInfo& info : Exchanged(player).infos()) {
+    reply.set_point(reply.point() - PriceOf(info.exchangeid()) * info.exchangednum());
+  }
+  return reply;
+}
+
+pb::GetServerActExchangeInfoResp Offers(Player& player, const pb::GetServerActExchangeInfoReq&) {
+  return Exchanged(player);
+}
+
+pb::ServerActExchangeResp Exchange(Player& player, const pb::ServerActExchangeReq& request) {
+  auto* row = ServerTable<ConfEventExchange>().dict.TryGetValue(request.exchangeid());
+  if (!row || row->EventId != kEvent) throw Refusal("there is no such offer");
+  if (player.state.general().viplevel() < row->Vip) throw Refusal("it is for VIPs");
+  if (Badges(player, {}).point() < PriceOf(row->Id)) throw Refusal("too few points", Refusal::TooFew);
+  auto& all = *Exchanged(player).mutable_infos();
+  auto known = std::ranges::find(all, row->Id, &pb::ExchangeInfo::exchangeid);
+  if (known != all.end() && known->exchangednum() >= row->Count) throw Refusal("he has had all of these");
+  pb::ExchangeInfo& info = known == all.end() ? *all.Add() : *known;
+  info.set_exchangeid(row->Id);
+  info.set_exchangednum(info.exchangednum() + 1);
+  pb::ServerActExchangeResp reply;
+  reply.set_exchangeid(row->Id);
+  reply.set_exchangednum(info.exchangednum());
+  *reply.mutable_reward() = player.Reward(*RewardRules::Get().rewards.Find(row->Reward));
+  return reply;
+}
+
+const Requests requests{
+    {ProtoDef::GET_USERSERVER_INFO, Info},          {ProtoDef::GET_USERSERVER_EXCHANGE, Offers},
+    {ProtoDef::SEND_USERSERVER_EXCHANGE, Exchange}, {ProtoDef::GET_USERSERVER_CHEST, Badges},
+    {ProtoDef::SEND_USERSERVER_REWARD, Claim},      {ProtoDef::OPEN_SERVER_BOX, OpenChest}};
 
 }  // namespace

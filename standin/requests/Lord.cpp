@@ -7,6 +7,7 @@
 #include "standin/Roles.h"
 #include "standin/Rules.h"
 #include "standin/requests/Statistics.h"
+#include "standin/throne/Throne.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Map.h"
 
@@ -66,6 +67,13 @@ pb::WorldPointMsg HomeOf(Player& player, int64_t uid) {
     auto city =
         WorldMapRules::At(player, kingdom, place / WorldMapRules::kTiles, place % WorldMapRules::kTiles);
     if (city && city->owner().uid() == uid) return *std::move(city);
+  }
+  // Many members of alliances live where no map shows them.
+  for (Throne::Person& person : Throne::Everybody(player)) {
+    if (person.profile.uid() != uid) continue;
+    pb::WorldPointMsg home;
+    *home.mutable_owner() = std::move(person.profile);
+    return home;
   }
   throw Refusal("there is no lord " + std::to_string(uid));
 }
@@ -136,8 +144,9 @@ pb::EmptyReq View(Player& player, const pb::Int64Req& request) {
   view.set_allianceid(owner.aid());
   view.set_totalpower(owner.power());
   view.set_headskin(owner.headskin());
-  constexpr int kOffice = 1680001;  // the first of six; one lord in seven has one
-  if (uid % 7 == 0) view.set_kingofficial(kOffice + static_cast<int>(uid / 7 % 6));
+  for (const pb::KingdomOfficial& office : player.Kept<pb::KingdomOfficialInfoResp>().officiallist()) {
+    if (office.has_player() && office.player().uid() == uid) view.set_kingofficial(office.id());
+  }
   player.Push(ProtoDef::PUSH_GENERALVIEW_MSG, view);
   return {};
 }

@@ -160,10 +160,12 @@ pb::BattlePassBuyLevelResp BuyLevel(Player& player, const pb::BattlePassBuyLevel
   pb::GetBattlePassInfoResp& pass = Pass(player);
   const int target = request.targetlv() > 0 ? request.targetlv() : pass.lv() + 1;
   if (target <= pass.lv() || !Levels().TryGetValue(target)) throw Refusal("there is no such level");
+  // The next level is paid by what is missing to it, several by their number.
   int exp = -pass.exp();
   for (int level = pass.lv() + 1; level <= target; ++level) exp += Levels().TryGetValue(level)->Exp;
   const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(kEvent);
-  player.Pay({{Player::Gold, int64_t{exp} * NumberList(row->Param5).at(1)}});
+  const int paid = request.targetlv() > 0 ? target - pass.lv() : exp;
+  player.Pay({{Player::Gold, int64_t{paid} * NumberList(row->Param5).at(1)}});
   GiveExp(pass, exp);
   pb::BattlePassBuyLevelResp reply;
   reply.set_lv(pass.lv());

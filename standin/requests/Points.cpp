@@ -50,7 +50,10 @@ pb::GetWestLordActInfoResp& Today(Player& player) {
   const bool isSameRound = course.activityid() == *running && course.starttime() == window.start;
   if (isSameRound && course.day() == day) return course;
   const int castle = isSameRound ? course.castlelevel() : std::max(player.BuildingLevel(kCastle), 1);
-  if (!isSameRound) whole.Clear();
+  if (!isSameRound) {
+    whole.Clear();
+    player.Kept<pb::GetWestLordActRankResp>().Clear();
+  }
   course.Clear();
   course.set_activityid(*running);
   course.set_starttime(static_cast<int32_t>(window.start));
@@ -108,6 +111,9 @@ void Earn(Player& player, int type, double points) {
     int32_t& state = (*info.mutable_rewardmap())[++index];
     if (state != Claimed) state = course.mypoint() >= goal ? Claimable : Running;
   }
+  auto& days = *player.Kept<pb::GetWestLordActRankResp>().mutable_ranks();
+  while (days.size() < course.day()) days.Add();
+  days[course.day() - 1].set_rank(course.mypoint());
   pb::WestlordInfoResp& whole = player.Kept<pb::WestlordInfoResp>();
   whole.set_activityid(course.activityid());
   whole.set_mypoint(whole.mypoint() + static_cast<int32_t>(std::min(points, 1e8)));
@@ -162,7 +168,7 @@ pb::GetWestLordActRankResp Ranking(Player& player, const pb::GetWestLordActRankR
   constexpr int kListed = 100;
   const int own =
       request.ranktype() == 0 ? player.Kept<pb::WestlordInfoResp>().mypoint() : Today(player).mypoint();
-  pb::GetWestLordActRankResp reply;
+  pb::GetWestLordActRankResp reply = player.Kept<pb::GetWestLordActRankResp>();  // his points of each day
   for (const pb::WestLordRankInfo& place : Ranked(player, own, request.ranktype())) {
     if (place.rank() <= kListed) *reply.add_rankinfos() = place;
   }

@@ -253,9 +253,12 @@ void Throne::Apply(Player& player, Point& building) {
     building.set_marchcount(1);
     *building.mutable_owner() = own->owner();
   } else {
+    constexpr int64_t kFirstId = int64_t{1} << 50;
+    constexpr const char* kCaptains[] = {"Hank", "Grace", "Miller", "Nora", "Otis"};
+    building.set_marchid(kFirstId + int64_t{holder.occuptiontime()} * kPlaces + place);
     building.mutable_owner()->set_aid(holder.allianceid());
     building.mutable_owner()->set_tag(holder.allianceiconid());
-    building.mutable_owner()->set_name(holder.alliancename());
+    building.mutable_owner()->set_name(kCaptains[(holder.occuptiontime() + place) % std::ssize(kCaptains)]);
   }
 }
 

@@ -16,6 +16,7 @@
 namespace {
 
 constexpr int kFort = 1220100, kFlag = 1220200, kFood = 1000001;
+constexpr int kFortRange = 7, kFlagRange = 6;  // tiles around them that are the alliance's
 
 struct Building {
   int x, y, buildId;
@@ -236,7 +237,7 @@ pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
     auto away = [&](int fromX, int fromY) { return std::abs(x - fromX) + std::abs(y - fromY); };
     return away(player.state.x(), player.state.y()) >= kRoom &&
            std::ranges::all_of(own, [&](auto& one) { return away(one.x(), one.y()) >= kBeside; }) &&
-           (buildId == kFort || IsOwnLand(player, x, y));
+           (buildId == kFort || (IsOwnLand(player, x, y) && IsOwnLand(player, x + side - 1, y + side - 1)));
   };
   // Best is one that hides no neighbour.
   constexpr int kGrids = 4;
@@ -336,14 +337,18 @@ std::vector<pb::AllianceBuildingPointResp> Lands::Ranges(Player& player) {
     range.set_k(player.state.serverid());
     range.set_x(building.x());
     range.set_y(building.y());
-    range.set_range(building.buildid() == kFort ? 7 : 6);
+    range.set_range(building.buildid() == kFort ? kFortRange : kFlagRange);
   }
   return ranges;
 }
 
 bool Lands::IsOwnLand(Player& player, int x, int y) {
+  // A fort is two tiles wide, so that its land begins one nearer below it.
+  auto isInside = [](int at, int from, int range) {
+    return at >= from - (range == kFortRange ? range - 1 : range) && at <= from + range;
+  };
   return std::ranges::any_of(Ranges(player), [=](const pb::AllianceBuildingPointResp& land) {
-    return std::abs(x - land.x()) <= land.range() && std::abs(y - land.y()) <= land.range();
+    return isInside(x, land.x(), land.range()) && isInside(y, land.y(), land.range());
   });
 }
 

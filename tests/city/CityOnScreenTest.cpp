@@ -52,8 +52,11 @@ TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
   Taps({"BtnHireGold", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return queues.GetBuildingQueue()[1] != nullptr; }));
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::GOLD) == gold - price; }));
-  EXPECT_NEAR(queues.GetBuildingQueue()[1]->expireTime - TimeUtils::GetCurrentTimeSec(),
-              BuilderHire::HireTime(), 60);
+  const int left = queues.GetBuildingQueue()[1]->expireTime - TimeUtils::GetCurrentTimeSec();
+  constexpr int kDay = 86400;
+  EXPECT_NEAR(left, 2 * kDay, 60);
+  EXPECT_EQ(BuilderHire::HireTime(left), 2 * kDay);
+  EXPECT_EQ(BuilderHire::HireTime(kDay - 60), kDay) << "a bar that is full at first";
 }
 
 TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {

@@ -231,7 +231,7 @@ TEST_F(HuntingPanelsTest, OnlyWhoCalledABossOrHisAllianceAttacksIt) {
     EXPECT_EQ(Offers("desLabel"), !one.isOffered);
   }
   EXPECT_EQ(Shown("desLabel"), "Only Old Oaks can attack this boss");
-  EXPECT_EQ(Shown("hpSlider"), "5000/20000");
+  EXPECT_EQ(Shown("hpSlider"), "5,000/20,000");
   EXPECT_EQ(Shown("timeLabel"), "1D 01:02:03");
   SetTime(kNow + 200000);
   FrameLoop::Step(1.1f);

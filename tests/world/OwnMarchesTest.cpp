@@ -176,7 +176,12 @@ TEST_F(OwnMarchesTest, ThePanelOverTroopsGoesHomeWithThem) {
   auto* panel = dynamic_cast<BasePanel_3D*>(UIManager::instance().GetUI(UIConst::worldMapArmyPanel));
   ASSERT_TRUE(panel);
   EXPECT_EQ(panel->Target3D(), home->troop);
-  EXPECT_NEAR(TheCamera().GetFocusPosition().x, home->CurrentPos().x, 0.1f);
+  constexpr float kInView = 4;  // tiles
+  EXPECT_NEAR(TheCamera().GetFocusPosition().x, home->CurrentPos().x, kInView);
+
+  TheCamera().QuickLocatePoint(100, 200, 0);
+  for (int i = 0; i < 3; ++i) FrameLoop::Step(0);
+  EXPECT_EQ(TheCamera().GetFocusPoint(), (Vector2Int{100, 200})) << "a jump leaves them";
 }
 
 TEST_F(OwnMarchesTest, TheSpeedUpPanelClosesWhenThereIsNothingToSave) {

@@ -118,7 +118,7 @@ TEST_F(PointsTest, AnAllianceBuildingTellsItsState) {
     const char* state;
   };
   for (auto [type, level, marchId, aid, state] :
-       {Case{Point::ALLIANCE_TOWER, 0, 3, 8, "assistant_panel_5;"},
+       {Case{Point::ALLIANCE_TOWER, 0, 3, 8, "alliance_build_state_building;"},
         {Point::ALLIANCE_TOWER, 1, 3, 8, "alliance_build_state_garrisoned;"},
         {Point::ALLIANCE_TOWER, 1, 3, 9, "alliance_build_state_dismantling;"},
         {Point::ALLIANCE_TOWER, 1, 0, 8, "alliance_build_state_no_garrisoned;"},

@@ -218,6 +218,19 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
   ASSERT_FALSE(OpenedPanel::opened.empty());
   EXPECT_TRUE(OpenedPanel::opened.front().second[0].Or(GridClickInfo()).pointMsg);
 
+  // And its name, which lies over the ground before it.
+  UIManager::instance().ClearUI();
+  OpenedPanel::opened.clear();
+  GridClickInfo city;
+  WorldMapPoints::instance().GetPointInfo(focus.x, focus.y, city);
+  ASSERT_TRUE(city.showInfo && city.showInfo->label3d);
+  const SceneObject* name = city.showInfo->label3d->object->Find("level_name_fixed");
+  ASSERT_TRUE(name);
+  Tap(UIManager::instance().Camera_3D().WorldToScreen(name->Position()));
+  for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
+  ASSERT_FALSE(OpenedPanel::opened.empty());
+  EXPECT_TRUE(OpenedPanel::opened.front().second[0].Or(GridClickInfo()).pointMsg);
+
   // A tap first closes what tells about the last one.
   Tap(middle);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapInfoPanel));

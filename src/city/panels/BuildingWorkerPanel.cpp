@@ -40,10 +40,13 @@ std::string WorkOf(const UserQueueMsg& builder) {
 
 // ---- hiring
 
-int BuilderHire::HireTime() {
-  auto* item = UserResource::GetItemData(THREE_DAY_ITEM_ID);
-  const std::vector<int> effect = NumberList(item ? item->EffectBuff : "");
-  return effect.size() > 1 ? effect[1] : 0;
+int BuilderHire::HireTime(int left) {
+  for (int id : {1040036, THREE_DAY_ITEM_ID, 1040035}) {  // the shortest first
+    auto* item = UserResource::GetItemData(id);
+    const std::vector<int> effect = NumberList(item ? item->EffectBuff : "");
+    if (effect.size() > 1 && effect[1] >= left) return effect[1];
+  }
+  return left;
 }
 
 void BuilderHire::Refresh() {
@@ -113,7 +116,7 @@ void BuildingWorkerItem::ShowBar() {
     Slider->SetValue(Clamp01(userQueueMsg->GetProcess()));
     LabTime->SetText(userQueueMsg->GetEndTimeStr());
   } else if (leaves) {
-    const int left = Left(*userQueueMsg), whole = BuilderHire::HireTime();
+    const int left = Left(*userQueueMsg), whole = BuilderHire::HireTime(left);
     Slider->SetValue(whole > 0 ? Clamp01(static_cast<float>(left) / static_cast<float>(whole)) : 1);
     LabTime->SetText(TimeUtils::GetDDHHMMSS(left));
   }
@@ -176,7 +179,8 @@ void BuildingWorkerRenewPanel::SecUpdate() {
   const UserQueueMsg* second = UserQueue::instance().GetBuildingQueue()[1];
   if (!second || Left(*second) > needTime) return CloseSelf();
   Hire->Refresh();
-  LabDes->SetText(Concat(Language::GetLang("buildingWorker_6"), "\n", Language::GetLang("buildingWorker_15"),
+  LabDes->SetText(Concat(Language::GetLang("buildingWorker_leaves"), "\n",
+                         Language::GetLang("buildingWorker_15"),
                          TimeUtils::GetDDHHMMSS(std::max(Left(*second), 0)), "\n",
                          Language::GetLang("buildingWorker_16"), TimeUtils::GetDDHHMMSS(needTime)));
 }

@@ -16,7 +16,7 @@ class BuilderHire : public Component {
             BtnHireItemClick, BtnHireGoldClick)
  public:
   void Refresh();
-  static int HireTime();  // seconds that the usual item hires him for
+  static int HireTime(int left);  // of how long a hire this is left, in seconds
 
  private:
   void BtnHireItemClick();

@@ -206,7 +206,7 @@ const RingButtons features{
      [](Ring) { return false; }},
     {"btnResBuffItem", "bolt", "city_ring_boost", HasBoostItem,
      [](Ring ring) { return Boost(*ring.Data(), false); }},
-    {"btnResBuffGold", "gold", "city_ring_boost", CanBoost, BoostForGold},
+    {"btnResBuffGold", "gold", "city_ring_boost_gold", CanBoost, BoostForGold},
 
     {"BtnTraining", "target", "army_train_2",
      [](State s) {

@@ -55,6 +55,7 @@ void CityLight::OnFrame() {
 
 void UIWeather::OnCreate() {
   Listen(MsgDef::MSG_CITYWEATHER_CHANGE, &UIWeather::ShowLight);
+  Listen(MsgDef::MSG_POSTLOAD_SCENE, &UIWeather::ShowLight);
 }
 
 void UIWeather::OnStart() {

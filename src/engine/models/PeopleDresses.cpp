@@ -124,10 +124,11 @@ void Collar(Solids& s, const Look& look) {
 void Front(Solids& s, const Look& look) {
   const Color coat = look.coat;
   if (look.cut == Coat::Habit) {  // open over a blouse, with tails
-    s.Skin({{{0, 0.0f, -0.092f}, 0.022f, 0.018f, look.shirt},
-            {{0, 0.14f, -0.108f}, 0.036f, 0.028f, look.shirt},
-            {{0, 0.26f, -0.1f}, 0.046f, 0.034f, look.shirt},
-            {{0, 0.36f, -0.06f}, 0.04f, 0.03f, look.shirt}},
+    s.Skin({{{0, -0.01f, -0.101f}, 0.02f, 0.012f, look.shirt},
+            {{0, 0.1f, -0.12f}, 0.03f, 0.014f, look.shirt},
+            {{0, 0.2f, -0.144f}, 0.04f, 0.014f, look.shirt},
+            {{0, 0.28f, -0.115f}, 0.046f, 0.018f, look.shirt},
+            {{0, 0.36f, -0.07f}, 0.04f, 0.026f, look.shirt}},
            8);
     s.Skin({{{0, -0.15f, 0.01f}, 0.19f, 0.16f, coat * 0.7f, -0.05f},
             {{0, -0.15f, 0.01f}, 0.215f, 0.185f, coat, -0.05f, 0.04f},

@@ -387,7 +387,7 @@ class Portrait {
     }
     s.Egg(knot, {0.075f, 0.072f, 0.05f}, hair * 0.9f, 14);
     if (hasHat) return;
-    const Vector3 rose = knot + Vector3(0.085f, -0.03f, -0.05f);
+    const Vector3 rose = knot + Vector3(0.1f, -0.015f, -0.045f);
     for (int petal = 0; petal < 6; ++petal) {
       const float turn = static_cast<float>(petal) * kPi / 3;
       s.Egg(rose + Vector3(0.022f * std::cos(turn), 0.022f * std::sin(turn), 0), {0.02f, 0.02f, 0.014f},

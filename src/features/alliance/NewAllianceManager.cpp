@@ -165,6 +165,11 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
 void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
   const auto accepted = GameBase::Packet::Read<pb::AllianceCreateResp>(message);
   EnterAllianceData(accepted.info(), false);
+  // He is done looking for one.
+  for (UIDataInfo* panel : {&UIConst::AllianceEnteryPanel, &UIConst::AllianceJoinPanel,
+                            &UIConst::AllianceCreationPanel, &UIConst::AllianceBeInvitedPanel}) {
+    if (UIManager::instance().Opening(*panel)) UIManager::instance().CloseUI(*panel);
+  }
   UIManager::Tell("alliance_panel_2", AsWritten(Concat('[', AllianceTag, ']', AllianceName)));
 }
 

@@ -62,9 +62,9 @@ void LordTalents::TakeLogin(const pb::LoginResponseMsg& login) {
 int LordTalents::CurTalentPoint() const {
   auto* row = ConfigLoader::Row<ConfPlayerLevel>(Level());
   if (!row) return 0;
-  int left = row->Talent;
+  int64_t left = row->Talent;
   for (auto [group, level] : Talents) left -= level;
-  return std::max(left, 0);
+  return static_cast<int>(std::max<int64_t>(left, 0));
 }
 
 const std::vector<const ConfPlayerTalent::Item*>& LordTalents::GetByTag(int talentTag) {

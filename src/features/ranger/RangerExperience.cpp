@@ -106,7 +106,8 @@ void RangerMainPanelPanel3::ShowNext(int level) {
   LabNextSkillNo->SetActive(!skill);
   if (skill) {
     IconNextSkill->SetSprite(std::string(skill->Icon));
-    LabNextSkillHave->SetText(Filled("ranger_mail_panel_24", skill->Unlock));
+    LabNextSkillHave->SetText(
+        Concat(Language::GetLang(skill->Name), "\n", Filled("ranger_mail_panel_24", skill->Unlock)));
   } else {
     LabNextSkillNo->SetText(Language::GetLang("ranger_mail_panel_22"));
   }

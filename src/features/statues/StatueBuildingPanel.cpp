@@ -36,7 +36,9 @@ void StatueBuildingItem::InitData(const StatueManager::Slot& slot) {
   if (auto* row = CityManager::GetBuildDataByType(slot.BuildingType)) {
     buildingName->SetText(Language::GetLang(row->Name));
   }
-  needLevel->SetText(Text::Format(Language::GetLang("statue_text_7"), slot.Id));
+  const bool isReached = CityManager::instance().GetBuildingLevel(slot.BuildingType) >= slot.Id;
+  needLevel->SetText(
+      Text::Format(Language::GetLang(isReached ? "statue_text_7" : "statue_needs_level"), slot.Id));
   iconGray->SetSprite(StatueManager::GetStatueIconByType(StatueManager::TypeOf(slot)));
   statueName->SetText(Language::GetLang("statue_text_6"));
 }

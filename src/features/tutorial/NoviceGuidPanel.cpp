@@ -124,7 +124,8 @@ void NoviceGuidPanel::PlaceLabel() {
   Vector3 at = guidPos->object->LocalPosition();
   const int away = guidPos->Get<Widget>()->Height() / 2 + kWay;
   at.y += static_cast<float>(at.y > 0 ? -away : away);
-  const float most = static_cast<float>(Get<Widget>()->Width() - blackLabel->Width()) / 2;
+  constexpr float kEdge = 16;
+  const float most = static_cast<float>(Get<Widget>()->Width() - blackLabel->Width()) / 2 - kEdge;
   at.x = std::clamp(at.x, -most, most);
   blackLabel->object->SetLocalPosition(at);
 }

@@ -11,7 +11,7 @@ void SpendGoldPanel::OnShow(const Args& args) {
   action = args[0].Or(Action());
   actionCancel = args[2].Or(Action());
   std::string gold = NumberUtils::GetNumberFormatComma(args[1].ToInt());
-  Ask(Language::GetLang("corfirm_1"), Text::Format(Language::GetLang("corfirm_2"), gold));
+  Ask(args[3].ToText(), Text::Format(Language::GetLang("corfirm_2"), gold));
   LabGold->SetText(gold);
 }
 

@@ -9,7 +9,7 @@ class SpendGoldPanel : public QuestionPanel {
  public:
   static constexpr char kUnasked[] = "SpendGold";  // the player's preference; true: never ask
 
-  // The action, the amount, and an action for the cancel button.
+  // The action, the amount, an action for the cancel button, and what it is for.
   void OnShow(const Args& args) override;
   void BtnConfirmClick();
   void BtnCancelClick() { Answer(actionCancel); }

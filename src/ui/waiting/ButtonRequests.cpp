@@ -6,6 +6,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "ui/waiting/NetWaitBtn.h"
@@ -69,6 +70,11 @@ void ButtonRequests::Watch() {
     if (!IsWaiting(button)) RunFor(&button, tap);
   };
   NetworkService::onRequest = Sent;
+}
+
+std::string ButtonRequests::Caption() {
+  const Label* caption = tapped ? tapped->object->InChildren<Label>() : nullptr;
+  return caption ? caption->Text() : "";
 }
 
 Action ButtonRequests::Of(Action action) {

@@ -7,6 +7,8 @@
 //   UIManager::instance().OpenUI(UIConst::confirmPanel, {ButtonRequests::Of(std::move(action)), ...});
 #pragma once
 
+#include <string>
+
 #include "engine/values/Value.h"
 
 class ButtonRequests {
@@ -15,4 +17,6 @@ class ButtonRequests {
 
   // The same action; what it asks of the server keeps the button waiting that is tapped right now.
   static Action Of(Action action);
+  // What that button says; empty without one.
+  static std::string Caption();
 };

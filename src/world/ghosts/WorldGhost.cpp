@@ -88,6 +88,15 @@ bool WorldGhost::IsBlocked(const GridClickInfo& tile) const {
   return tile.pointMsg || tile.type == ToolWorld::LAKE || tile.type == ToolWorld::MOUNTAIN;
 }
 
+bool WorldGhost::IsTaken() const {
+  bool isTaken = false;
+  ForEachCell([&](int, int x, int y) {
+    const GridClickInfo tile = TileAt(x, y);
+    isTaken |= WorldGhost::IsBlocked(tile) || IsOwnCity(tile);
+  });
+  return isTaken;
+}
+
 void WorldGhost::UpdatePosition(float x, float y) {
   const Vector2Int tile = WorldMapUtils::PositionToPoint({x, 0, y});
   if (tile == Vector2Int{curX, curY}) return;

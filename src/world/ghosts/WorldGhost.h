@@ -24,6 +24,7 @@ class WorldGhost : public Component {
   virtual void UpdatePosition(float x, float y);
   virtual void Hide() { SetActive(false); }
   bool IsShow() const { return object->IsActive(); }
+  bool IsTaken() const;  // something stands in the way, else it is the land that is wrong
   // What the panel that asks for its place is held to.
   virtual SceneObject* Anchor() const { return object; }
 

@@ -227,8 +227,7 @@ void FootPrint::OnFrame() {
 }
 
 void FootPrint::Follow() const {
-  const Vector3 place = CurrentPos();
-  if (WorldMapCamera::Instance) WorldMapCamera::Instance->QuickLocate(place.x, place.z);
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->Accompany(CurrentPos());
 }
 
 bool FootPrint::InScreenRect(Vector3 worldPos) const {
@@ -266,12 +265,16 @@ void FootPrint::PlayAttack() {
   if (!IsNeedAttacking() || isAttacking) return;
   isAttacking = true;
   footTween.Kill();
-  // When the server was faster than the troops, they run the rest.
-  constexpr float kRun = 0.3f;
-  if (endsInFight) footTween = Tween::MoveLocal(troop, Goal(), kRun).Unscaled().Play();
   footprint->SetActive(false);
   Logger::LogWarning("ShowAttack:::");
+  // When the server was faster than the troops, they run the rest. Their places in the fight are counted from
+  // where they will stand.
+  constexpr float kRun = 0.3f;
+  const Vector3 place = CurrentPos();
+  if (endsInFight) troop->SetLocalPosition(Goal());
   if (marchArmy) marchArmy->Attack();
+  troop->SetLocalPosition(place);
+  if (endsInFight) footTween = Tween::MoveLocal(troop, Goal(), kRun).Unscaled().Play();
 }
 
 void FootPrint::StopAttack(std::function<void()> callback) {

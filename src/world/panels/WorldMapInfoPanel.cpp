@@ -47,7 +47,6 @@ void WorldMapInfoPanel::OnCreate() {
 
 void WorldMapInfoPanel::OnShow(const Args& args) {
   gridInfo = args[0].Or(GridClickInfo());
-  if (auto* throne = args[1].As<SceneObject>()) throneTransform = throne;
   BasePanel_3D::OnShow({Anchor()});
 
   const int type = gridInfo.pointMsg ? gridInfo.pointMsg->pointtype() : Point::NONE;
@@ -83,10 +82,7 @@ Vector2Int WorldMapInfoPanel::Corner() const {
 Vector3 WorldMapInfoPanel::Anchor() const {
   const int type = gridInfo.pointMsg ? gridInfo.pointMsg->pointtype() : Point::NONE;
   Vector2Int corner = Corner();
-  if (type == Point::THRONE) {
-    if (throneTransform) return {throneTransform->Position().x, 0, throneTransform->Position().z};
-    corner = WorldMapDef::WorldThronePos;
-  }
+  if (type == Point::THRONE) corner = WorldMapDef::WorldThronePos;
   const bool isPlaceInKingdom = type == Point::THRONE || IsTwoByTwo(type);
   if (!isPlaceInKingdom) return {static_cast<float>(corner.x) + 0.5f, 0, static_cast<float>(corner.y) + 0.5f};
   if (!WorldServerList::IsMyMap(gridInfo.k)) {
@@ -100,7 +96,7 @@ Vector3 WorldMapInfoPanel::Anchor() const {
 
 // Between what the main screen shows above and below.
 void WorldMapInfoPanel::BringIntoView(WorldMapCamera& camera, Vector3 place) {
-  constexpr float kLowest = 75, kHighest = 165, kBest = 100, kBeside = 300;  // units from the middle
+  constexpr float kLowest = 20, kHighest = 70, kBest = 50, kBeside = 300;  // units from the middle
   auto seen = [&](Vector3 at) { return Vector2(camera.worldCamera->WorldToScreen(at)); };
   const Vector2 half = camera.worldCamera->PixelSize() / 2;
   const Vector2 away = (seen(place) - half) / UiRoot::PixelsPerUnit();

@@ -14,7 +14,7 @@ class WorldMapInfoPanel : public BasePanel_3D {
   COMPONENT(WorldMapInfoPanel, BasePanel_3D, MoveNode, BtnNode, Shadows, CommonLabel, LabelXY, CollectIcon,
             OnBtnCollectClick)
  public:
-  // The tile (GridClickInfo), and for the throne its object.
+  // The tile (GridClickInfo).
   void OnShow(const Args& args) override;
   // Takes the marks off the map and closes.
   void ResetTapMarkers();
@@ -39,5 +39,4 @@ class WorldMapInfoPanel : public BasePanel_3D {
   Image* CollectIcon = nullptr;
 
   GridClickInfo gridInfo;
-  Ref<SceneObject> throneTransform;  // as it was last tapped
 };

@@ -87,7 +87,7 @@ void WorldMapBuildingItem::UpdateKeyLabelByAlliance() {
 
 std::string_view WorldMapBuildingItem::StateOf(const pb::WorldMarchResp& march) const {
   const bool isOwners = march.allianceid() == point->allianceid();
-  if (isOwners && point->level() == 0) return "assistant_panel_5";
+  if (isOwners && point->level() == 0) return "alliance_build_state_building";
   if (!isOwners || point->level() != 1) return "alliance_build_state_dismantling";
   if (IsField()) return "time_item_state1";
   auto* row = ConfigLoader::Row<ConfAllianceBuilding>(point->abuildid());

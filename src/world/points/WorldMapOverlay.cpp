@@ -1,5 +1,6 @@
 #include "world/points/WorldMapOverlay.h"
 
+#include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/EventWarTables.h"
@@ -124,7 +125,8 @@ void WorldMapItem_3D_Boss::ShowPoint() {
 void WorldMapItem_3D_Boss::ShowHealth(int64_t current, int bossId) {
   auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
   const int64_t whole = row ? row->Hp : 0;
-  sliderLabel->SetText(Concat(current, '/', whole));
+  sliderLabel->SetText(
+      Concat(NumberUtils::GetNumberFormatComma(current), '/', NumberUtils::GetNumberFormatComma(whole)));
   slider->SetValue(whole > 0 ? static_cast<float>(current) / static_cast<float>(whole) : 0);
 }
 

@@ -24,6 +24,8 @@ class WorldMapOverlay : public BaseItem_3D {
   void Init(SceneObject* target, const Value& data) override;
   // What the player himself has to do with the point shows in it, so that it changes with him.
   virtual bool TellsOfPlayer() const { return true; }
+  // With the point's name or level. A finger on it means the point.
+  virtual const Widget* Plate() const { return nullptr; }
 
  protected:
   virtual void ShowPoint() {}
@@ -49,6 +51,7 @@ class WorldMapItem_3D : public WorldMapOverlay {
     bool isPost;  // an office of the kingdom, else an artifact
   };
   const std::vector<DisplayContent>& DisplayNames() const { return displayNames; }
+  const Widget* Plate() const override { return level_name_fixed; }
 
  protected:
   void OnCreate() override;
@@ -80,6 +83,7 @@ class WorldMapItem_3D1 : public WorldMapOverlay {
   COMPONENT(WorldMapItem_3D1, WorldMapOverlay, levelCenter, centerLevelLabel)
  public:
   bool TellsOfPlayer() const override { return false; }
+  const Widget* Plate() const override { return levelCenter; }
 
  protected:
   void ShowPoint() override;
@@ -113,6 +117,9 @@ class WorldMapItem_3D_Boss : public WorldMapOverlay {
 class WorldMapBuildingItem : public WorldMapOverlay {
   COMPONENT(WorldMapBuildingItem, WorldMapOverlay, lines, onlyName, onlyNameLabel, keyLabel, visitorLabel,
             resource_go, resource_sign, resourceLabel, superEncamp, encampLabel, allianceFlag)
+ public:
+  const Widget* Plate() const override { return onlyName; }
+
  protected:
   void ShowPoint() override;
   void SecUpdate() override;

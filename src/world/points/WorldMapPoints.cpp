@@ -12,6 +12,7 @@
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
@@ -388,6 +389,20 @@ void WorldMapPoints::GetPointInfo(int worldX, int worldY, GridClickInfo& info) c
     if (auto object = shown.find(tile); object != shown.end()) info.showInfo = object->second;
     return;
   }
+}
+
+std::optional<Vector2Int> WorldMapPoints::NamedAt(Vector2 pixel) const {
+  const Camera& camera = UIManager::instance().Camera_3D();
+  for (const auto& [tile, point] : shown) {
+    const auto* overlay = dynamic_cast<WorldMapOverlay*>(point->label3d.Get());
+    const Widget* plate = overlay ? overlay->Plate() : nullptr;
+    if (!plate || !plate->object->IsActive()) continue;
+    Vector3 corners[4];
+    plate->WorldCorners(corners);
+    const Vector2 low = camera.WorldToScreen(corners[0]), high = camera.WorldToScreen(corners[2]);
+    if (pixel.x >= low.x && pixel.y >= low.y && pixel.x < high.x && pixel.y < high.y) return TileOf(tile);
+  }
+  return std::nullopt;
 }
 
 void WorldMapPoints::ShowHideItem(int worldX, int worldY, bool isShow) {

@@ -32,6 +32,8 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
 
   bool IsKnown(int worldX, int worldY) const;  // the server has told what is on the tile, if anything
   void GetPointInfo(int worldX, int worldY, GridClickInfo& info) const;
+  // The tile of the point whose name is drawn at this pixel.
+  std::optional<Vector2Int> NamedAt(Vector2 pixel) const;
   void ShowHideItem(int worldX, int worldY, bool isShow);
   size_t ShownCount() const { return shown.size(); }
 

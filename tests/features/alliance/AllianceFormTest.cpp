@@ -71,7 +71,7 @@ TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {
   constexpr int kOfficersLookEvery = 30;
   Pass(static_cast<int>(kOfficersLookEvery - server.Now() % kOfficersLookEvery));
   ASSERT_TRUE(Shows([&] { return alliance.AllianceId > 0; }));
-  EXPECT_TRUE(Shows([&] { return !buttons()[0]; })) << "he needs no other one";
+  EXPECT_TRUE(Shows([&] { return buttons().empty(); })) << "he is done looking";
   // An invitation that has waited for the main screen.
   UIManager::Open(AllianceInvitation());
   EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceBeInvitedPanel); }));

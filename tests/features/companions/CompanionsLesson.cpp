@@ -12,8 +12,15 @@ void Visit() {
                                    [] { UserGirl::instance().GirlInfoRequest(); });
 }
 
+// The panel of servers on which stars count.
+void VisitOther() {
+  SceneLoader::instance().LoadOnce(SceneLoader::GirlSceneName,
+                                   [] { UIManager::instance().OpenUI(UIConst::NewGirlPanel); });
+}
+
 const Lesson companions{{
-    .open = {Visit, Visit, [] { UIManager::instance().OpenUI(UIConst::GirlWardrobePanel); },
+    .open = {Visit, Visit, VisitOther, VisitOther,
+             [] { UIManager::instance().OpenUI(UIConst::GirlWardrobePanel); },
              [] { UIManager::instance().OpenUI(UIConst::GirShowPanel); },
              [] { UIManager::Open(GirlPart{1}); },
              [] {

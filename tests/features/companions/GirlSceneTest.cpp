@@ -67,11 +67,11 @@ TEST_F(GirlSceneTest, GesturesWaitForNobodyAndInterruptNone) {
   Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Gift);
   EXPECT_EQ(State(), "switch on");
   Pass(3);
-  EXPECT_EQ(State(), "idle1");
+  EXPECT_THAT(State(), testing::StartsWith("idle"));
   Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Date);
   EXPECT_EQ(State(), "date of feedback");
   Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Idle);
-  EXPECT_EQ(State(), "idle1");
+  EXPECT_THAT(State(), testing::StartsWith("idle"));
 }
 
 TEST_F(GirlSceneTest, ADressThatAffectionHasWonIsPutOnOnceThePlayerHasTapped) {

@@ -1,5 +1,7 @@
 // The battle pass: tasks bring experience, levels bring rewards, and each is claimed once.
 #include "features/events/ActivityManager.h"
+#include "features/events/pass/BattlePassBuyLevel.h"
+#include "features/events/pass/BattlePassChestBox.h"
 #include "features/events/pass/BattlePassUI.h"
 #include "player/UserResource.h"
 #include "standin/Payment.h"
@@ -11,7 +13,10 @@ namespace {
 
 // They need a pass that runs.
 const PanelSample panels[] = {{UIConst::battlePassUpgrade, PanelSample::kAbsent},
-                              {UIConst::battlePassChestBox, PanelSample::kAbsent}};
+                              {UIConst::battlePassExpBuffDescUI, PanelSample::kAbsent},
+                              {UIConst::battlePassBuyLevel, PanelSample::kAbsent},
+                              {UIConst::battlePassChestBox, PanelSample::kAbsent},
+                              PanelSample(MissingPassItem{})};
 
 class BattlePassTest : public CityOnScreenTest {
  protected:
@@ -68,6 +73,38 @@ TEST_F(BattlePassTest, LevelsAreSoldAndChestsOpened) {
   manager.ReqBattlePassOpenBox(1, false);
   Play("wait 3");
   EXPECT_EQ(manager.Pass()->OpenBoxTimes, 1) << "there was only one chest";
+}
+
+TEST_F(BattlePassTest, SeveralLevelsAreSoldAtOnce) {
+  server.WithPlayer([](Player& player) { player.Give(Player::Gold, 100'000); });
+  const int last = static_cast<int>(std::ssize(manager.Pass()->rewardList));
+  auto level = [&] { return manager.Pass()->currentLevel; };
+  UIManager::instance().OpenUI(UIConst::battlePassBuyLevel);
+  Play("wait 1");
+  auto* panel = UIManager::instance().Get<BattlePassBuyLevel>(UIConst::battlePassBuyLevel);
+  ASSERT_NE(panel, nullptr);
+  EXPECT_EQ(panel->Target(), 10) << "up to the next full ten";
+  const BattlePassBuyLevel::Gain two = BattlePassBuyLevel::GainOf(*manager.Pass(), 3, 7);
+  EXPECT_EQ(two.goods.ValueOr(BattlePassVO::BOX_ITEM_ID, 0), 2) << "levels 3 and 7 bring one each";
+  EXPECT_EQ(two.count, 5) << "one for each level, since no track was bought";
+  Taps({"btnGet", "SpendGoldPanel/LabGold"});
+  EXPECT_TRUE(Shows([&] { return level() == 10; }));
+  manager.ReqBuyBattlePass(last - 1);
+  ASSERT_TRUE(Shows([&] { return level() == last - 1; }));
+  Play("wait 1");
+  EXPECT_EQ(panel->Target(), last) << "there are no more";
+  manager.ReqBuyBattlePass(last);
+  EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::battlePassBuyLevel); }));
+}
+
+TEST_F(BattlePassTest, MilestonesStandAtEqualDistances) {
+  BattlePassVO pass;
+  EXPECT_EQ(pass.MilestonesPassed(), 0);
+  for (int point : {10, 30, 60, 100}) pass.openBoxTimeStates.push_back({.point = point});
+  for (auto [opened, part] : {std::pair(5, 0.0f), {45, 0.5f}, {100, 1.0f}, {120, 1.0f}}) {
+    pass.OpenBoxTimes = opened;
+    EXPECT_FLOAT_EQ(pass.MilestonesPassed(), part) << opened;
+  }
 }
 
 }  // namespace

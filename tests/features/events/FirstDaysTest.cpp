@@ -8,6 +8,7 @@
 namespace {
 
 const PanelSample chest{OpenServerChest{1}};
+const PanelSample exchange{UIConst::openServerExchangeList, PanelSample::kAbsent};
 using FirstDaysTest = CityOnScreenTest;
 
 TEST_F(FirstDaysTest, TasksBringPointsAndPointsOpenChests) {
@@ -31,6 +32,25 @@ TEST_F(FirstDaysTest, TasksBringPointsAndPointsOpenChests) {
   ASSERT_EQ(OpenServerExchangeUI::PartsOf(*first) & OpenServerManager::Free, OpenServerManager::Free);
   manager.OpenBoxRequest(first->Id, OpenServerExchangeUI::PartsOf(*first));
   EXPECT_TRUE(Shows([&] { return manager.Record()->StateOf(first->Id) != OpenServerVO::Nothing; }));
+}
+
+TEST_F(FirstDaysTest, BadgesBuyEachOfferSoOften) {
+  OpenServerManager& manager = OpenServerManager::instance();
+  FrameLoop::Step(0);
+  server.WithPlayer([](Player& player) { player.Kept<pb::GetUserServerActInfoResp>().set_point(0); });
+  manager.ReqOpenServerInfo();
+  ASSERT_TRUE(Shows([&] { return manager.Record() != nullptr; }));
+  server.WithPlayer([](Player& player) { player.Kept<pb::GetUserServerActInfoResp>().set_point(45); });
+  manager.ReqOpenExchangeInfo();
+  ASSERT_TRUE(
+      Shows([&] { return manager.Record()->badgePoint == 45 && !manager.Record()->exchangeList.empty(); }));
+  const OpenExchangeItemVO first = manager.Record()->exchangeList.front();
+  const int price = first.Price(), most = first.item->Count;
+  for (int i = 0; i <= most; ++i) manager.ReqOpenServerExchange(first.item->Id);
+  Play("wait 3");
+  const int bought = std::min(most, 45 / price);
+  EXPECT_EQ(manager.Record()->badgePoint, 45 - bought * price);
+  EXPECT_EQ(manager.Record()->exchangeList.front().LeftExchangeNumber(), most - bought);
 }
 
 }  // namespace

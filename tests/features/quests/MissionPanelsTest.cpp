@@ -1,21 +1,19 @@
 // Missions as a player finds and claims them.
 #include "features/quests/panels/MissionPanel.h"
 #include "player/rewards/GetRewardPanelItem.h"
-#include "standin/Commands.h"
-#include "tests/city/CityOnScreen.h"
+#include "tests/features/quests/FirstQuests.h"
 #include "tests/ui/PanelSamples.h"
 
 namespace {
 
 const PanelSample chapter{ChapterFinished{1}};
 
-class MissionPanelsTest : public CityOnScreenTest {
+class MissionPanelsTest : public FirstQuestsTest {
  protected:
   static bool IsShown(UIDataInfo& panel) {
     BaseUI* shown = UIManager::instance().GetUI(panel);
     return shown && shown->object->IsActive();
   }
-  UserMission& missions = UserMission::instance();
 };
 
 TEST_F(MissionPanelsTest, WhatIsFinishedIsClaimedOnceAndLeavesTheList) {

@@ -6,11 +6,11 @@
 #include "city/ring/BuildingFunctionPanel.h"
 #include "core/flow/SceneLoader.h"
 #include "hud/QuestMain.h"
-#include "tests/city/CityOnScreen.h"
+#include "tests/features/quests/FirstQuests.h"
 
 namespace {
 
-class QuestLineTest : public CityOnScreenTest {
+class QuestLineTest : public FirstQuestsTest {
  protected:
   QuestLineTest() {
     SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
@@ -26,7 +26,6 @@ class QuestLineTest : public CityOnScreenTest {
       (*target)({std::make_shared<QuestInfo>(QuestInfo::Main, 1350001), kind, parm1, parm2, parm3});
     }
   }
-  UserMission& missions = UserMission::instance();
 };
 
 TEST_F(QuestLineTest, TheStripLeadsThroughTheChapterAndClaimsTheMainLine) {
@@ -38,7 +37,7 @@ TEST_F(QuestLineTest, TheStripLeadsThroughTheChapterAndClaimsTheMainLine) {
     ASSERT_TRUE(Shows([&] { return quest->resutl == QuestInfo::Claimed; }));
   }
   Taps({"ChapterMissionPanel/CloseButton", "QuestMain"});
-  ASSERT_TRUE(Shows([&] { return missions.MainMission->id != first; })) << "a new city has a farm already";
+  ASSERT_TRUE(Shows([&] { return missions.MainMission->id != first; }));
 
   const UserMission::Quest next = Strip()->Shown();  // a better castle
   ASSERT_EQ(next->type, QuestInfo::Chapter);
@@ -68,7 +67,7 @@ TEST_F(QuestLineTest, EachKindLeadsToItsBuilding) {
       EXPECT_EQ(Ring()->TrainArmyNum, 50);
     }
   }
-  GoTo(1, BuildingType::RESEARCH_INSTITUTE, 1);
+  GoTo(1, BuildingType::HOSPITAL, 1);
   EXPECT_FALSE(UIManager::instance().GetUI(UIConst::buildingListPanel)) << "its ruin is built up instead";
   GoTo(1, BuildingType::FARMLAND, 3);
   EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingListPanel) != nullptr; }));

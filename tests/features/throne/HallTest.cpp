@@ -4,6 +4,7 @@
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/Kingdom.h"
 #include "features/throne/hall/KingBattleHallPanel.h"
+#include "features/throne/hall/KingBattleOfficialPanel.h"
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "features/throne/hall/KingBattleSettingPanel.h"
 #include "features/throne/hall/KingBattleUseSkillForWorldPanel.h"
@@ -38,6 +39,13 @@ class HallTest : public CityOnScreenTest {
     Play(Concat("tap \"", first->object->InChildren<Label>()->Text(),
                 "\"\nuntil ConfirmPanel\nwait 1\ntap \"OK\"\nwait 1"));
     return uid;
+  }
+  pb::SimpleUserProfileResp Somebody() {
+    pb::SimpleUserProfileResp somebody;
+    war.GetOfficialListRequest(
+        1, {&war, [&](const pb::KingCityGetAllyInfoResp& people) { somebody = people.list(0).info(); }});
+    EXPECT_TRUE(Shows([&] { return somebody.uid() != 0; }));
+    return somebody;
   }
   const Kingdom& Own() const { return war.KingdomOf(); }
 
@@ -76,11 +84,17 @@ TEST_F(HallTest, AnotherKingdomsHallLeavesTheOwnOneAlone) {
   EXPECT_EQ(Own().KingdomInfo->name(), "Silverland");
 }
 
+TEST_F(HallTest, FromAPlayersProfileTheKingChoosesOnlyTheOffice) {
+  const pb::SimpleUserProfileResp player = Somebody();
+  UIManager::Open(KingdomOffices{.player = player});
+  Taps({"\"Good offices\"", "\"Marshal\"", "\"OK\""});
+  EXPECT_TRUE(Shows([&] { return Own().GetOfficialByUser(player.uid()) == kMarshal; }));
+  Taps({"\"Surgeon\""});
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::confirmPanel)) << "he has an office";
+}
+
 TEST_F(HallTest, ASkillIsUsedOnTheCityThatWasTapped) {
-  int64_t target = 0;
-  war.GetOfficialListRequest(
-      1, {&war, [&](const pb::KingCityGetAllyInfoResp& people) { target = people.list(0).info().uid(); }});
-  ASSERT_TRUE(Shows([&] { return target != 0; }));
+  const int64_t target = Somebody().uid();
   UIManager::instance().ClearPopUI();
   UIManager::Open(SkillAim{.skill = kExile});
   Play("until KingBattleUseSkillForWorldPanel\nwait 1");

@@ -1,12 +1,14 @@
 // The panels of the war for the throne, used as a player does.
+#include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/Kingdom.h"
+#include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "features/throne/reign/KingBattleHistoryPanel.h"
 #include "features/throne/reign/KingBattleNoticePanel.h"
 #include "features/throne/war/KingBattleProcessing.h"
 #include "player/SwitchServerData.h"
 #include "standin/Commands.h"
-#include "standin/alliance/Alliances.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
 #include "world/GridClickInfo.h"
@@ -48,16 +50,12 @@ const PanelSample samples[]{{UIConst::kingBattleTowerPanel, {Tower()}},
 
 class ThroneWarTest : public CityOnScreenTest {
  protected:
-  using State = KingBattleManager::KingBattleState;
   ThroneWarTest() {
-    KingBattleManager::instance();
-    SwitchServerData::instance();
-    FrameLoop::Step(0);
-    server.WithPlayer([](Player& player) {
-      Alliances::Enter(player, *Alliances::Known(9001), Alliances::Leader);
-      pb::LoginKingActInfo& state = *player.state.mutable_loginkingactinfo();
-      player.Push(ProtoDef::PUSH_KINGINFO, state);
-    });
+    Start<KingBattleManager, SwitchServerData, NewAllianceManager>();
+    // The switches have come with the login already.
+    pb::LoginResponseMsg reply = server.WithPlayer([](Player& player) { return player.state; });
+    Login(reply);
+    Tell("alliance 9001 60");
   }
   void Tell(const char* command) {
     server.WithPlayer([=](Player& player) { return Command::Run(player, command); });
@@ -82,6 +80,40 @@ TEST_F(ThroneWarTest, ALineOfTheLogNamesPlaceAndOutcome) {
     for (const std::string& value : one.values) log.add_paramlist(value);
     EXPECT_EQ(KingBattleCombatrecordGridItem::TextOf(log), one.text);
   }
+}
+
+TEST_F(ThroneWarTest, AHistoryNamesWhomASkillHasHit) {
+  const ReignHistory history(Skills());
+  ASSERT_EQ(history.records.size(), 2u) << "nothing is known of the third skill";
+  EXPECT_EQ(history.records[0].desLabel.find("Bob"), std::string::npos);
+  EXPECT_NE(history.records[1].desLabel.find("[RED]Bob"), std::string::npos);
+}
+
+TEST_F(ThroneWarTest, TheLeaderOfTheWinnersNamesTheKing) {
+  const KingBattleManager& war = KingBattleManager::instance();
+  Tell("throne battle");
+  Tell("throne take");
+  Tell("throne naming");
+  ASSERT_TRUE(Shows([&] { return war.IsKingSetting(); }));
+  UIManager::instance().OpenUI(UIConst::KingBattleWaitingPanel);
+  Play("tap btn_green\nuntil KingBattleSelPeoplePanel\nwait 1");
+  auto* people = UIManager::instance().Get<KingBattleSelPeoplePanel>(PlayerChoice::panel);
+  auto* first = people->object->InChildren<KingBattleSelPeopleGridItem>();
+  ASSERT_TRUE(first);
+  Taps({Concat('"', first->object->InChildren<Label>()->Text(), '"'), "BtnFree"});
+  ASSERT_TRUE(Shows([&] { return war.myKingBaseInfo() && war.myKingBaseInfo()->has_currkinginfo(); }));
+  EXPECT_EQ(war.myKingBaseInfo()->currkinginfo().kinginfo().tag(), "RED");
+}
+
+TEST_F(ThroneWarTest, AfterANewLoginOpenPanelsKnowTheKingdomAgain) {
+  KingBattleManager& war = KingBattleManager::instance();
+  war.GetKingdomInfoRequest({}, 0);
+  ASSERT_TRUE(Shows([&] { return war.KingdomOf().KingdomInfo.has_value(); }));
+  pb::LoginResponseMsg reply = server.WithPlayer([](Player& player) { return player.state; });
+  Hear({MsgDef::MSG_KING_BATTLE_KINGDOM_UPDATE});
+  Login(reply);
+  EXPECT_TRUE(Shows([&] { return std::ranges::count(Heard(), "MSG_KING_BATTLE_KINGDOM_UPDATE") > 0; }));
+  EXPECT_TRUE(war.KingdomOf().KingdomInfo);
 }
 
 }  // namespace

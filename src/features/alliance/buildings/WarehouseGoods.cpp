@@ -47,6 +47,11 @@ void WarehouseInput::OnSelected(bool isSelected) {
   SetText(isSelected ? std::to_string(amount) : NumberUtils::GetNumberFormatComma(amount));
 }
 
+// A part of a thousand counts as a whole one.
+void WarehouseSlider::OnTyped(int64_t amount) {
+  bar->SetValue(amount / WarehouseGoods::kStep + (amount % WarehouseGoods::kStep > 0 ? 1 : 0));
+}
+
 void WarehouseSlider::Init(int64_t max, int64_t value, std::function<void(int64_t)> changed) {
   const int64_t most = std::max<int64_t>(max, 0);
   input->Init(0, most * WarehouseGoods::kStep, value * WarehouseGoods::kStep);

@@ -53,7 +53,7 @@ class WarehouseSlider : public Component {
   Label *storedLabel = nullptr, *multipleLabel = nullptr;
 
  private:
-  void OnTyped(int64_t amount) { bar->SetValue(amount / WarehouseGoods::kStep); }
+  void OnTyped(int64_t amount);
 
   BaseBar* bar = nullptr;
   WarehouseInput* input = nullptr;

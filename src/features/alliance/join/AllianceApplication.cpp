@@ -13,18 +13,23 @@ std::string AllianceApplication::Members(const Info& alliance) {
   return Concat(alliance.members(), '/', alliance.membersize());
 }
 
+bool AllianceApplication::IsFull(const Info& alliance) {
+  return alliance.members() >= alliance.membersize();
+}
+
 const char* AllianceApplication::ButtonKey(const Info& alliance) {
+  if (IsFull(alliance)) return "alliance_btn_full";
   if (alliance.condition() != 1) return "alliance_btn_join";
   return alliance.allready() ? "alliance_panel_15" : "alliance_btn_apply";
 }
 
 bool AllianceApplication::IsOpen(const Info& alliance) {
-  if (NewAllianceManager::instance().AllianceId > 0) return false;
+  if (NewAllianceManager::instance().AllianceId > 0 || IsFull(alliance)) return false;
   return alliance.condition() == 0 || !alliance.allready();
 }
 
 void AllianceApplication::Apply(const Info& alliance, std::function<void(int)> answered) {
-  if (alliance.members() == alliance.membersize()) return UIManager::Tell("2011");
+  if (IsFull(alliance)) return UIManager::Tell("2011");
   if (UserGeneral::instance().Power <= alliance.powerlimit()) {
     return UIManager::Tell("alliance_label_power_not_enough");
   }

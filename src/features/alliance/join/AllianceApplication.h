@@ -15,6 +15,7 @@ class AllianceApplication {
 
   static std::string Name(const Info& alliance);     // "[TAG]Name"
   static std::string Members(const Info& alliance);  // "12/50"
+  static bool IsFull(const Info& alliance);
   static const char* ButtonKey(const Info& alliance);
   static bool IsOpen(const Info& alliance);  // he can join or apply
   // Refuses what the player can't have, else asks; `answered` hears a code of AllianceApplyRequest.

@@ -2,9 +2,11 @@
 
 #include "city/BaseBuilding.h"
 #include "city/CityManager.h"
+#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/RewardIds.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
@@ -24,6 +26,10 @@ bool IsFree() {
   return CityManager::instance().GetBuildingLevel(BuildingType::CASTLE) >= CREATE_ALLIANCE_FREE;
 }
 
+bool HasCharter() {
+  return UserResource::instance().GetItemAmout(createAllianceItem) > 0;
+}
+
 }  // namespace
 
 void AllianceCreationPanel::OnCreate() {
@@ -34,6 +40,7 @@ void AllianceCreationPanel::OnCreate() {
   announcemenInput->onChange.Add(this, &AllianceCreationPanel::OnAnncouncementValueChanage);
   announcemenInput->SetPlaceholder(Language::GetLang("alliance_label_default_announcement"));
   announcemenMark->Show(true);
+  RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &AllianceCreationPanel::ShowCost);
 }
 
 void AllianceCreationPanel::OnShow(const Args&) {
@@ -45,9 +52,16 @@ void AllianceCreationPanel::OnShow(const Args&) {
   flag->SetStripeColor(any());
   freeCreateAllianceButton->SetActive(IsFree());
   chargeCreateAllianceButton->SetActive(!IsFree());
-  goldConsumeLabel->SetText(NumberUtils::GetNumberFormatComma(createAllianceCost));
+  ShowCost();
   SetJoinCondition(joinCondition);
   SetAllianceLanguage(languageType);
+}
+
+// A charter pays before gold does.
+void AllianceCreationPanel::ShowCost() {
+  const bool hasCharter = HasCharter();
+  RewardIds::SetIconByID(hasCharter ? createAllianceItem : RewardIds::GOLD, *costIcon);
+  goldConsumeLabel->SetText(NumberUtils::GetNumberFormatComma(hasCharter ? 1 : createAllianceCost));
 }
 
 void AllianceCreationPanel::OnAnncouncementValueChanage(std::string typed, bool) {
@@ -64,7 +78,7 @@ void AllianceCreationPanel::OnCreateButtonClick() {
       if (panel) panel->Create(useGold);
     };
   };
-  if (UserResource::instance().GetItemAmout(createAllianceItem) < 1) {
+  if (!HasCharter()) {
     return GoldPrices::SpendGold(create(true), createAllianceCost);
   }
   const sintint charter{{createAllianceItem, 1}};

@@ -7,7 +7,8 @@
 
 class AllianceCreationPanel : public AllianceForm {
   COMPONENT(AllianceCreationPanel, AllianceForm, tagInput, nameInput, announcemenInput, announcemenMark,
-            goldConsumeLabel, freeCreateAllianceButton, chargeCreateAllianceButton, OnCreateButtonClick)
+            goldConsumeLabel, costIcon, freeCreateAllianceButton, chargeCreateAllianceButton,
+            OnCreateButtonClick)
  public:
   void OnShow(const Args& args) override;
   void SetAllianceFlagData(const std::string& flagData) override { flag->SetData(flagData); }
@@ -17,6 +18,7 @@ class AllianceCreationPanel : public AllianceForm {
 
  private:
   void OnAnncouncementValueChanage(std::string typed, bool byPlayer);
+  void ShowCost();
   void OnCreateButtonClick();
   void Create(bool useGold);
   void OnCreateAllianceFinish(int errorCode);
@@ -25,6 +27,7 @@ class AllianceCreationPanel : public AllianceForm {
   TextInput* announcemenInput = nullptr;
   ValidMark* announcemenMark = nullptr;
   Label* goldConsumeLabel = nullptr;
+  Image* costIcon = nullptr;
   SceneObject *freeCreateAllianceButton = nullptr, *chargeCreateAllianceButton = nullptr;
   int createAllianceCost = 0;
 };

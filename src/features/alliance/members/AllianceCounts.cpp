@@ -41,7 +41,7 @@ bool IsAlone() {
 
 int64_t All() {
   if (IsAlone()) return 0;
-  return AllianceCounts::Applicants() + AllianceCounts::Help() + AllianceCounts::Warfare() +
+  return int64_t{AllianceCounts::Applicants()} + AllianceCounts::Help() + AllianceCounts::Warfare() +
          AllianceCounts::Gifts();
 }
 

@@ -1,5 +1,7 @@
 #include "features/alliance/members/AllianceWays.h"
 
+#include <algorithm>
+
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
@@ -147,6 +149,24 @@ void AllianceWays::OnCreate() {
                 &AllianceWays::Refresh);
 }
 
+// On squarer screens the tiles are higher.
+void AllianceWays::FillPage(UIGrid_SLG& grid) {
+  constexpr float kMost = 1.5f;
+  const auto tiles = grid.object->AllInChildren<AllianceWayTile>();
+  if (tiles.empty()) return;
+  if (usualHeight == 0) {
+    usualHeight = grid.cellHeight;
+    gap = usualHeight - static_cast<float>(tiles.front()->Get<Widget>()->Height());
+  }
+  const auto count = static_cast<int>(tiles.size());
+  const int lines = (count + grid.maxPerLine - 1) / std::max(grid.maxPerLine, 1);
+  grid.cellHeight = std::clamp(static_cast<float>(Get<Widget>()->Height()) / static_cast<float>(lines),
+                               usualHeight, kMost * usualHeight);
+  for (AllianceWayTile* tile : tiles) {
+    tile->Get<Widget>()->SetHeight(static_cast<int>(grid.cellHeight - gap));
+  }
+}
+
 void AllianceWays::Refresh() {
   auto* grid = Get<UIGrid_SLG>();
   grid->Clear();
@@ -155,5 +175,6 @@ void AllianceWays::Refresh() {
   for (const AllianceWay& way : ways) {
     if (IsOffered(way)) grid->AddItem<AllianceWayTile>(false)->Show(way);
   }
+  FillPage(*grid);
   grid->Reposition();
 }

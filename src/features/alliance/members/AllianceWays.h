@@ -44,8 +44,11 @@ class AllianceWays : public Component {
  protected:
   void OnCreate() override;
   void OnEnable() override { Refresh(); }
+  void OnStart() override { Refresh(); }  // it has its size now
 
  private:
   void Refresh();
+  void FillPage(UIGrid_SLG& grid);
   AlliancePage page = AlliancePage::Features;
+  float usualHeight = 0, gap = 0;  // of a line, and between two
 };

@@ -73,7 +73,7 @@ void RallyDetailPanel::Show(const Rally& rally) {
   leader = nullptr;
   gridInfo = {};
   known->SetActive(false);
-  btnCommon->SetActive(false);
+  for (SceneObject* button : {btnCommon, btnJoin}) button->SetActive(false);
   grid->Show({});
   title->InitTitle(
       "icon_title_rally", Language::GetLang("rally_panel_title"), [this] { CloseSelfAndParents(); },
@@ -144,6 +144,13 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
     title->InitTitle(
         "icon_title_rally", Language::GetLang("super_rally_panel_title"), [this] { CloseSelfAndParents(); },
         [this] { CloseSelf(); });
+  }
+  // Beside the list, where it stays in sight however many have come.
+  const bool canJoin = rally.rows.back().isAdd;
+  btnJoin->SetActive(canJoin);
+  if (canJoin) {
+    place = rally.rows.back();
+    rally.rows.pop_back();
   }
   ShowTarget();
   grid->CompareWith(report);

@@ -31,7 +31,7 @@ struct Rally {
 
 class RallyDetailPanel : public PanelWith<Rally> {
   COMPONENT(RallyDetailPanel, PanelWith<Rally>, title, known, icon, memberLabel, troopLabel, placeLabel, bar,
-            timeLabel, btnCommon, grid, OnBtnCommonClick, GotoTargetPos)
+            timeLabel, btnCommon, btnJoin, grid, OnBtnCommonClick, OnBtnJoinClick, GotoTargetPos)
  protected:
   void Show(const Rally& rally) override;
   void OnCreate() override;
@@ -51,6 +51,7 @@ class RallyDetailPanel : public PanelWith<Rally> {
   void ShowTarget();
 
   void OnBtnCommonClick();  // disbands it
+  void OnBtnJoinClick() { place.SendTroops(); }
   void GotoTargetPos();
 
   BaseTitle* title = nullptr;
@@ -59,11 +60,12 @@ class RallyDetailPanel : public PanelWith<Rally> {
   Label *memberLabel = nullptr, *troopLabel = nullptr, *placeLabel = nullptr;
   ProgressBar* bar = nullptr;
   Label* timeLabel = nullptr;
-  SceneObject* btnCommon = nullptr;
+  SceneObject *btnCommon = nullptr, *btnJoin = nullptr;
   RallyRows* grid = nullptr;
 
   int64_t leaderMarchId = 0;
   GridClickInfo gridInfo;  // where the leader waits
+  RallyUIItem place;       // the player's, if there is one
   std::shared_ptr<const pb::WorldMarchResp> leader;
   bool isShowTips = true;  // that there is no room is told once
 };

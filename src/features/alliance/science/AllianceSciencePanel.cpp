@@ -137,6 +137,7 @@ void AllianceScienceLevelFullPanel::Show(const FinishedAllianceScience& science)
     gain = Concat(buff.name, "(", buff.value, ")");
   }
   buttonAddtionalLabel->SetText(gain);
+  stateLabel->SetText(Language::GetLang("alliance_science_complete"));
 }
 
 void AllianceScienceLevelFullPanel::OnDetailInfoButtonClick() {

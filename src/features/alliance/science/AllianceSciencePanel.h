@@ -66,7 +66,7 @@ struct FinishedAllianceScience {
 // What the last level of a science has brought.
 class AllianceScienceLevelFullPanel : public PanelWith<FinishedAllianceScience> {
   COMPONENT(AllianceScienceLevelFullPanel, PanelWith<FinishedAllianceScience>, titleLabel, iconSprite,
-            descriptionLabel, buttonAddtionalLabel, detailInfoButton, OnDetailInfoButtonClick)
+            descriptionLabel, buttonAddtionalLabel, stateLabel, detailInfoButton, OnDetailInfoButtonClick)
  protected:
   void Show(const FinishedAllianceScience& science) override;
 
@@ -75,7 +75,7 @@ class AllianceScienceLevelFullPanel : public PanelWith<FinishedAllianceScience> 
 
   BasePopup* titleLabel = nullptr;
   Image* iconSprite = nullptr;
-  Label *descriptionLabel = nullptr, *buttonAddtionalLabel = nullptr;
+  Label *descriptionLabel = nullptr, *buttonAddtionalLabel = nullptr, *stateLabel = nullptr;
   SceneObject* detailInfoButton = nullptr;
   const ConfAllianceResearch::Item* row = nullptr;
 };

@@ -9,6 +9,7 @@ REGISTER_COMPONENT(ValidMark)
 REGISTER_COMPONENT(AllianceNameInput)
 
 void ValidMark::Show(bool isValid) {
+  SetActive(true);
   SetSprite(isValid ? "check" : "close");
   SetColor(isValid ? Color() : Color::Rgb(0xD0503A));
 }
@@ -26,7 +27,8 @@ void AllianceNameInput::Init(std::optional<std::string> currentText) {
   if (current) input->SetText(*current);
   input->onChange.Add(this, &AllianceNameInput::OnValueChange);
   if (current) result = Unchanged;
-  if (current || Text().empty()) mark->Show(false);
+  if (current) return mark->Show(false);
+  if (Text().empty()) mark->SetActive(false);  // nobody is told off before he has typed
 }
 
 void AllianceNameInput::OnValueChange(std::string typed, bool) {

@@ -104,10 +104,11 @@ void AllianceStorePanel::TabClick(int index) {
 
 // The page follows its reply; one that is no longer wanted is left out.
 void AllianceStorePanel::Request(ShopType wanted) {
-  type = wanted;
+  asked = wanted;
   Alliance().GetAllianceStoreInfoRequest(wanted,
                                          [panel = Ref<AllianceStorePanel>(this), wanted](const auto& reply) {
-                                           if (!panel || panel->type != wanted) return;
+                                           if (!panel || panel->asked != wanted) return;
+                                           panel->type = wanted;
                                            panel->shop = reply;
                                            panel->Page->SetActive(true);
                                            panel->RefreshRes();
@@ -142,9 +143,9 @@ void AllianceStorePanel::RefreshItemList() {
 void AllianceStorePanel::OnRecvStoreInfoChange(const Message& message) {
   constexpr int kStoreChanged = 4, kStockChanged = 6;
   const auto changes = GameBase::Packet::Read<pb::MultiInt32Resp>(message);
-  if (std::ranges::count(changes.params(), type == Store ? kStoreChanged : kStockChanged) == 0) return;
+  if (std::ranges::count(changes.params(), asked == Store ? kStoreChanged : kStockChanged) == 0) return;
   UIManager::instance().CloseUI(UIConst::confirmBuyVipShopPanel);
-  Request(type);
+  Request(asked);
 }
 
 void AllianceStorePanel::OnRecvItemClick(const Message& message) {

@@ -58,7 +58,7 @@ class AllianceStorePanel : public BasePanel {
   Image* Icon = nullptr;
   Label* LabRes = nullptr;
   UILoopGrid* LoopGrid = nullptr;
-  ShopType type = Store;
+  ShopType type = Store, asked = Store;  // the page that is shown, and the one that may still be on its way
   std::shared_ptr<pb::GetAllianceShopResp> shop;
   int64_t res = 0;  // the honour that pays here
   std::vector<AllianceStorePanelItemData> loopData;

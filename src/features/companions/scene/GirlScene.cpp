@@ -148,7 +148,7 @@ void GirlScene::CompleteLoadGirlModel(GirlModel* girlModel, const std::string& a
 }
 
 void GirlScene::Release() {
-  instance = nullptr;
+  if (instance == this) instance = nullptr;  // another garden may stand already
   for (auto& [assetName, cached] : cacheGirlModels) {
     Log::Info("#girl# unload :", assetName);
     cached->object->DestroyNow();

@@ -30,6 +30,7 @@ const NewGirlPanel::Tab NewGirlPanel::kTabs[] = {{"girl_tab_1", "girl_panel_66",
 #undef PAGE
 
 void NewGirlPanel::OnCreate() {
+  allGirl = AllGirls();  // the pages ask for her as soon as they come up
   Panel1->UseCards(girlPokerGame, Poker, BtnDisplay);
   RefreshOn({MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, MsgDef::MSG_GIRL_GET_NEW_GIRL},
             &NewGirlPanel::RefreshRight);
@@ -37,7 +38,6 @@ void NewGirlPanel::OnCreate() {
 }
 
 void NewGirlPanel::OnShow(const Args&) {
-  allGirl = AllGirls();
   const auto last = std::ranges::find(allGirl, LocalDataManager::GetInt(kLastGirl));
   showGirlIndex = last == allGirl.end() ? 0 : static_cast<int>(last - allGirl.begin());
   std::vector<BaseTabNewData> tabs;

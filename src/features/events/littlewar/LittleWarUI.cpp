@@ -65,6 +65,8 @@ void LittleWarUI::OnEnable() {
 void LittleWarUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());
+  const bool isAhead = event->startTime >= TimeUtils::ServerTime();
+  activityTimeCommon->InitEndTime(isAhead ? event->startTime : event->endTime, "");
   itemGrid->Clear();
   const ConfEvent::Item* row = LittleWarManager::Row();
   for (int item : NumberList(row ? row->ItemShow : "")) {

@@ -10,6 +10,7 @@
 #include "features/events/littlewar/LittleWarItem.h"
 #include "features/events/littlewar/LittleWarManager.h"
 #include "ui/lists/PooledLayouts.h"
+#include "ui/widgets/TimeCompent.h"
 
 class LittleWarBox : public Component {
   COMPONENT(LittleWarBox, Component, icon, label, effect, burst, OnClick)
@@ -28,8 +29,8 @@ class LittleWarBox : public Component {
 };
 
 class LittleWarUI : public ActivityTemplate {
-  COMPONENT(LittleWarUI, ActivityTemplate, startTimeLabel, integralLabel, bar, boxes, towerGa, itemGrid,
-            OnBtnAllianceAwardClick, OnRulesBtnClick, OnFortressesBtnClick)
+  COMPONENT(LittleWarUI, ActivityTemplate, activityTimeCommon, startTimeLabel, integralLabel, bar, boxes,
+            towerGa, itemGrid, OnBtnAllianceAwardClick, OnRulesBtnClick, OnFortressesBtnClick)
  public:
   void Show(const ActivityPointer& event) override;
 
@@ -50,6 +51,7 @@ class LittleWarUI : public ActivityTemplate {
   void OnRulesBtnClick();
   void OnFortressesBtnClick();
 
+  TimeCompent* activityTimeCommon = nullptr;  // until the event begins, or ends
   Label *startTimeLabel = nullptr, *integralLabel = nullptr;
   ProgressBar* bar = nullptr;
   std::vector<LittleWarBox*> boxes;

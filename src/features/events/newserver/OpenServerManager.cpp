@@ -3,11 +3,14 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/tables/Cells.h"
 #include "features/events/ActivityManager.h"
+#include "features/hero/UserGeneral.h"
 #include "features/quests/QuestInfo.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
+#include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(OpenServerManager)
@@ -25,6 +28,15 @@ bool OpenServerEventVO::HasGoTo() const {
 void OpenServerEventVO::GoTo() const {
   UIManager::instance().CloseUI(UIConst::activityMainPanel);
   std::make_shared<QuestInfo>(QuestInfo::Activity, item->Id)->GoTo();
+}
+
+int OpenExchangeItemVO::Price() const {
+  const std::vector<int> cost = NumberList(item->Cost);
+  return cost.size() < 2 ? 0 : cost[1];
+}
+
+bool OpenExchangeItemVO::IsReachVIPLevel() const {
+  return UserGeneral::instance().UserGeneralMsg().viplevel() >= item->Vip;
 }
 
 int OpenServerVO::unlockIndex() const {
@@ -70,11 +82,17 @@ void OpenServerManager::OnStart() {
 void OpenServerManager::ReqOpenServerInfo() {
   Ask<pb::GetUserServerActInfoResp>(this, ProtoDef::GET_USERSERVER_INFO, pb::GetUserServerActInfoReq(),
                                     [this](const pb::GetUserServerActInfoResp& info) {
+                                      auto offers =
+                                          record ? record->exchangeList : std::vector<OpenExchangeItemVO>();
                                       record = std::make_shared<OpenServerVO>();
                                       record->id = kEvent;
                                       record->startTime = info.starttime();
                                       record->endTime = info.endttime();
                                       record->info = info;
+                                      record->badgePoint = info.point();
+                                      for (const OpenExchangeItemVO& offer : offers)
+                                        record->badgePoint -= offer.Price() * offer.exchangeCount;
+                                      record->exchangeList = std::move(offers);
                                       for (const auto& row : ConfigLoader::Get<ConfEventSevenDay>().dict) {
                                         record->eventList.push_back({&row});
                                       }
@@ -133,4 +151,46 @@ void OpenServerManager::OpenBoxRequest(int id, int parts) {
                        if (parts & Vip) record->info.add_boxids(id);
                        Changed();
                      });
+}
+
+// ---- the exchange
+
+void OpenServerManager::SeedExchange(const pb::GetServerActExchangeInfoResp& told) {
+  record->exchangeList.clear();
+  for (const auto* row :
+       ConfigLoader::Get<ConfEventExchange>().dict.Where<&ConfEventExchange::Item::EventId>(kEvent)) {
+    auto known = std::ranges::find(told.infos(), row->Id, &pb::ExchangeInfo::exchangeid);
+    record->exchangeList.push_back({row, known == told.infos().end() ? 0 : known->exchangednum()});
+  }
+  Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE);
+}
+
+void OpenServerManager::ReqOpenExchangeInfo() {
+  Ask<pb::GetServerActExchangeInfoResp>(this, ProtoDef::GET_USERSERVER_EXCHANGE,
+                                        pb::GetServerActExchangeInfoReq(),
+                                        [this](const pb::GetServerActExchangeInfoResp& told) {
+                                          if (record) SeedExchange(told);
+                                        });
+  Ask<pb::GetServerActPointResp>(this, ProtoDef::GET_USERSERVER_CHEST, pb::GetServerActPointReq(),
+                                 [this](const pb::GetServerActPointResp& told) {
+                                   if (!record) return;
+                                   record->badgePoint = told.point();
+                                   Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE);
+                                 });
+}
+
+void OpenServerManager::ReqOpenServerExchange(int id) {
+  pb::ServerActExchangeReq request;
+  request.set_exchangeid(id);
+  Ask<pb::ServerActExchangeResp>(
+      this, ProtoDef::SEND_USERSERVER_EXCHANGE, request, [this](const pb::ServerActExchangeResp& reply) {
+        Rewards::ShowRewardWindow(reply.reward());
+        if (!record) return;
+        auto offer = std::ranges::find(record->exchangeList, reply.exchangeid(),
+                                       [](const OpenExchangeItemVO& one) { return one.item->Id; });
+        if (offer == record->exchangeList.end()) return;
+        record->badgePoint -= offer->Price();
+        offer->exchangeCount = reply.exchangednum();
+        Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE);
+      });
 }

@@ -15,9 +15,21 @@ struct OpenServerEventVO {
   void GoTo() const;
 };
 
+// What badges buy: each so often.
+struct OpenExchangeItemVO {
+  const ConfEventExchange::Item* item = nullptr;
+  int exchangeCount = 0;
+
+  int Price() const;  // in badges
+  int LeftExchangeNumber() const { return std::max(item->Count - exchangeCount, 0); }
+  bool IsReachVIPLevel() const;
+};
+
 struct OpenServerVO : ActivityContentVO {
   pb::GetUserServerActInfoResp info;
   std::vector<OpenServerEventVO> eventList;
+  int badgePoint = 0;  // the points that haven't been spent yet
+  std::vector<OpenExchangeItemVO> exchangeList;
 
   int unlockIndex() const;  // of the newest day, from 0
   int leftTime() const;
@@ -40,6 +52,8 @@ class OpenServerManager : public BaseGameSingleton<OpenServerManager> {
   void ReqOpenServerReward(int taskId);
   enum Parts : int { Free = 1, Vip = 2 };
   void OpenBoxRequest(int id, int parts);
+  void ReqOpenExchangeInfo();  // and the badges
+  void ReqOpenServerExchange(int id);
 
  protected:
   void OnStart() override;
@@ -49,6 +63,7 @@ class OpenServerManager : public BaseGameSingleton<OpenServerManager> {
   template<class Tasks>
   void SeedEventList(const Tasks& tasks);
   void Changed() const;
+  void SeedExchange(const pb::GetServerActExchangeInfoResp& told);
   void RespActivityOpenServerInfo(const Message& message);
   std::shared_ptr<OpenServerVO> record;
 };

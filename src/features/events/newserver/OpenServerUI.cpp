@@ -4,9 +4,11 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
+#include "features/hero/UserHero.h"
 #include "player/Rewards.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -97,6 +99,7 @@ void OpenServerExchangeUI::BtnCanClick() {
 // ---- the page
 
 void OpenServerUI::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_USERHERO_UPDATE}, &OpenServerUI::RefreshHero);
   Refresher::On(this, {MsgDef::MSG_ACTIVITY_LOAD_OPEN_SERVER, MsgDef::MSG_USERGENERAL_UPDATE},
                 &OpenServerUI::ShowUI);
   listView->CreateScrollView<OpenSeverItem>(&tasks);
@@ -110,6 +113,7 @@ void OpenServerUI::OnEnable() {
 void OpenServerUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   Manager().ReqOpenServerInfo();
+  RefreshHero();
 }
 
 // The newest day is chosen first.
@@ -119,9 +123,13 @@ void OpenServerUI::ShowUI() {
   const auto& rows = ConfigLoader::Get<ConfSevenDayReward>().dict;
   int most = 1;
   size_t place = 0;
+  for (const auto& row : rows) most = std::max(most, row.Score);
   for (const auto& row : rows) {
-    most = std::max(most, row.Score);
-    if (place < boxes.size()) boxes[place++]->Init(row);
+    if (place >= boxes.size()) break;
+    // Each stands where the bar reaches its points.
+    const float part = static_cast<float>(row.Score) / static_cast<float>(most) - 0.5f;
+    boxes[place]->object->SetLocalPosition({part * static_cast<float>(progress->Width()), 0, 0});
+    boxes[place++]->Init(row);
   }
   lblPoint->SetText(Concat(record->info.point(), '/', most));
   progress->SetValue(std::min(1.0f, static_cast<float>(record->info.point()) / static_cast<float>(most)));
@@ -137,7 +145,39 @@ void OpenServerUI::ShowUI() {
     openTab->ShowNumber(i, i <= record->unlockIndex() && record->HaveReward(i + 1));
   }
   ShowTasks();
+  ShowVip();
   SecUpdate();
+}
+
+void OpenServerUI::RefreshHero() {
+  const int heroId = Parameters::Int("EventSevenDayHero", 0);
+  auto* row = ConfigLoader::Row<ConfHero>(heroId);
+  const HeroRecord hero = row ? UserHero::instance().GetData(heroId) : nullptr;
+  HeroModelNode->SetActive(row != nullptr);
+  HeroHave->SetActive(hero && hero->IsOwned());
+  HeroNo->SetActive(hero && !hero->IsOwned());
+  heroName->SetText(row ? Language::GetLang(row->Name) : "");
+  if (!hero) return;
+  HeroModelNode->Init(heroId, object->InParents<Panel>()->Depth() + 1);
+  LabHeroCount->SetText(hero->GetDebrisStr());
+}
+
+void OpenServerUI::ShowVip() {
+  const UserGeneral& lord = UserGeneral::instance();
+  const int level = lord.IsVipActive() ? lord.UserGeneralMsg().viplevel() : 0;
+  vipLabelB->SetActive(level >= 10);
+  vipLabelA->SetSprite(Concat("vip_", level >= 10 ? level / 10 : level));
+  if (level >= 10) vipLabelB->SetSprite(Concat("vip_", level % 10));
+}
+
+void OpenServerUI::OpenVipPanel() {
+  UIManager::instance().OpenUI(UIConst::VipPanel);
+}
+void OpenServerUI::OpenHero() {
+  UIManager::instance().OpenUI(UIConst::heroPanel);
+}
+void OpenServerUI::OpenExchange() {
+  UIManager::instance().OpenUI(UIConst::openServerExchangeList);
 }
 
 void OpenServerUI::ShowDay(int index) {

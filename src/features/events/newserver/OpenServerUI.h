@@ -6,6 +6,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "features/events/ActivityTemplate.h"
 #include "features/events/newserver/OpenServerManager.h"
+#include "player/widgets/GeneralImage.h"
 #include "player/widgets/ItemCommon.h"
 #include "player/widgets/RewardAmount.h"
 #include "ui/PanelWith.h"
@@ -43,7 +44,9 @@ class OpenServerBox : public Component {
 };
 
 class OpenServerUI : public ActivityTemplate {
-  COMPONENT(OpenServerUI, ActivityTemplate, progress, lblPoint, boxes, openTab, subTab, listView)
+  COMPONENT(OpenServerUI, ActivityTemplate, progress, lblPoint, boxes, openTab, subTab, listView, heroName,
+            HeroModelNode, HeroHave, HeroNo, LabHeroCount, vipLabelA, vipLabelB, OpenVipPanel, OpenHero,
+            OpenExchange)
  public:
   void Show(const ActivityPointer& event) override;
 
@@ -56,12 +59,22 @@ class OpenServerUI : public ActivityTemplate {
   void ShowDay(int index);
   void ShowTasks();
   void SecUpdate();
+  void RefreshHero();
+  void ShowVip();
+  void OpenVipPanel();
+  void OpenHero();
+  void OpenExchange();
 
   ProgressBar* progress = nullptr;
   Label* lblPoint = nullptr;
   std::vector<OpenServerBox*> boxes;
   BaseSimpleTab *openTab = nullptr, *subTab = nullptr;  // days, and kinds of tasks
   UILoopGrid* listView = nullptr;
+  Label* heroName = nullptr;  // of the event's hero
+  GeneralImage* HeroModelNode = nullptr;
+  SceneObject *HeroHave = nullptr, *HeroNo = nullptr;
+  Label* LabHeroCount = nullptr;                     // his shards
+  Image *vipLabelA = nullptr, *vipLabelB = nullptr;  // the digits of the VIP level
   int day = -1, tab = 0;
   std::vector<OpenServerEventVO> tasks;
 };

@@ -11,6 +11,7 @@
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
+#include "player/UserResource.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BattlePassManager)
@@ -27,12 +28,16 @@ int At(const std::vector<int>& numbers, size_t place) {
 
 // ---- records
 
-std::pair<int, int> BattleBassRewardVO::FirstOf(PassTrack track) const {
+sintint BattleBassRewardVO::GoodsOf(PassTrack track) const {
   const int reward = track == PassTrack::Silver ? item->SilverReward
                      : track == PassTrack::Gold ? item->GoldReward
                                                 : item->DiamondReward;
-  if (!ConfigLoader::Row<ConfReward>(reward)) return {reward, 1};  // a single item
-  const sintint goods = Rewards::GetRewardMsgToDictionary(reward);
+  if (!ConfigLoader::Row<ConfReward>(reward)) return {{reward, 1}};  // a single item
+  return Rewards::GetRewardMsgToDictionary(reward);
+}
+
+std::pair<int, int> BattleBassRewardVO::FirstOf(PassTrack track) const {
+  const sintint goods = GoodsOf(track);
   return goods.empty() ? std::pair(0, 0) : std::pair(goods.begin()->first, goods.begin()->second);
 }
 
@@ -82,6 +87,25 @@ int BattlePassVO::ProductOf(PassTrack track) const {
 bool BattlePassVO::CanGet(const BattlePassTimesVO& milestone) const {
   return milestone.state == BattlePassEventVO::CAN ||
          (milestone.state == BattlePassEventVO::NONE && OpenBoxTimes >= milestone.point);
+}
+
+float BattlePassVO::MilestonesPassed() const {
+  const int last = static_cast<int>(std::ssize(openBoxTimeStates)) - 1;
+  if (last < 0 || OpenBoxTimes < openBoxTimeStates.front().point) return 0;
+  for (int i = 0; i < last; ++i) {
+    const int from = openBoxTimeStates[i].point, to = openBoxTimeStates[i + 1].point;
+    if (OpenBoxTimes >= to) continue;
+    const float part = static_cast<float>(OpenBoxTimes - from) / static_cast<float>(std::max(to - from, 1));
+    return (static_cast<float>(i) + part) / static_cast<float>(last);
+  }
+  return 1;
+}
+
+int64_t BattlePassVO::chestBoxCount() {
+  return UserResource::instance().GetItemAmout(BOX_ITEM_ID);
+}
+int64_t BattlePassVO::keyCount() {
+  return UserResource::instance().GetItemAmout(KEY_ITEM_ID);
 }
 
 bool BattlePassVO::HaveReward() const {
@@ -193,9 +217,19 @@ void BattlePassManager::PushBattlePassUpgrade(const Message& message) {
 
 // ---- requests
 
-void BattlePassManager::ReqBattlePassInfo() {
+void BattlePassManager::OpenBattlePassChest() {
+  auto open = [this] {
+    if (pass) UIManager::instance().OpenUI(UIConst::battlePassChestBox);
+  };
+  pass ? open() : ReqBattlePassInfo(open);
+}
+
+void BattlePassManager::ReqBattlePassInfo(std::function<void()> then) {
   Ask<pb::GetBattlePassInfoResp>(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS, pb::GetBattlePassInfoReq(),
-                                 [this](const pb::GetBattlePassInfoResp& info) { Seed(info); });
+                                 [this, then = std::move(then)](const pb::GetBattlePassInfoResp& info) {
+                                   Seed(info);
+                                   if (then) then();
+                                 });
 }
 
 void BattlePassManager::ReqBattlePassReward(int type, int taskId) {
@@ -261,8 +295,13 @@ void BattlePassManager::ReqBattlePassOpenBox(int times, bool withKey) {
           pass->OpenBoxTimes = reply.openboxtimes();
           Changed();
         }
-        const std::vector<pb::RewardMsg> rewards(reply.rewards().begin(), reply.rewards().end());
-        Rewards::ShowRewardWindow(Rewards::RewardMsgMerge(rewards));
+        // The panel lets the chest open. Without it they are told all the same.
+        const std::vector<pb::RewardMsg> parts(reply.rewards().begin(), reply.rewards().end());
+        const pb::RewardMsg rewards = Rewards::RewardMsgMerge(parts);
+        if (!UIManager::instance().Opening(UIConst::battlePassChestBox)) {
+          return Rewards::ShowRewardWindow(rewards);
+        }
+        Dispatcher::Send(MsgDef::MSG_BATTLEPASS_OPEN_BOX, rewards);
       });
 }
 

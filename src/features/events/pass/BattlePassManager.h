@@ -15,6 +15,7 @@ struct BattleBassRewardVO {
   const ConfEventBattlePassRank::Item* item = nullptr;
   std::array<int, 3> states{Locked, Locked, Locked};  // by track
 
+  sintint GoodsOf(PassTrack track) const;
   // The reward that a row shows.
   std::pair<int, int> FirstOf(PassTrack track) const;
 };
@@ -49,7 +50,10 @@ struct BattlePassVO : ActivityContentVO {
   int BuffOf(PassTrack track) const;     // more experience, in percent
   int ProductOf(PassTrack track) const;  // row of ConfPurchase that unlocks it
   bool CanGet(const BattlePassTimesVO& milestone) const;
+  float MilestonesPassed() const;  // 0 at the first, 1 at the last
   bool HaveReward() const;
+  static int64_t chestBoxCount();
+  static int64_t keyCount();
   static bool HaveTaskReward(const std::vector<BattlePassEventVO>& tasks);
 
  private:
@@ -61,7 +65,8 @@ class BattlePassManager : public BaseGameSingleton<BattlePassManager> {
  public:
   const std::shared_ptr<BattlePassVO>& Pass() const { return pass; }  // none until the server tells of it
 
-  void ReqBattlePassInfo();
+  void OpenBattlePassChest();  // once it is known what there is to open
+  void ReqBattlePassInfo(std::function<void()> then = nullptr);
   void ReqBattlePassReward(int type, int taskId);      // 0: all
   void ReqGetBattlePassAward(int medalId, int level);  // 0, 0: all
   void ReqBuyBattlePass(int toLevel);                  // 0: the next one

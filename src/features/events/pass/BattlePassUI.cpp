@@ -8,8 +8,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/GoldPrices.h"
-#include "player/UserResource.h"
-#include "player/bag/BagUse.h"
+#include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BattlePassTrackItem)
@@ -17,8 +16,7 @@ REGISTER_COMPONENT(BattlePassRewardItem)
 REGISTER_COMPONENT(BattlePassEventItem)
 REGISTER_COMPONENT(BattlePassUI)
 REGISTER_COMPONENT(BattlePassUpgrade)
-REGISTER_COMPONENT(BattlePassBoxItem)
-REGISTER_COMPONENT(BattlePassChestBox)
+REGISTER_COMPONENT(BattlePassExpBuffDescUI)
 
 namespace {
 
@@ -28,19 +26,8 @@ BattlePassManager& Manager() {
 
 const EventPage page{{.templateId = ActivityManager::BATTLE_PASS,
                       .templatepath = "BattlePassUI",
+                      .introPath = "EventIntroUI",
                       .ask = [](const ActivityPointer&) { Manager().ReqBattlePassInfo(); }}};
-
-// Chests and keys from the bag lead to where they are used.
-const BagUse chests{
-    {.isFor =
-         [](const ConfItem::Item& item, int) {
-           return item.Id == BattlePassVO::BOX_ITEM_ID || item.Id == BattlePassVO::KEY_ITEM_ID;
-         },
-     .refusal =
-         [](const ConfItem::Item&) {
-           return Manager().Pass() ? "" : Language::GetLang("common.activity.unstart");
-         },
-     .use = [](const ConfItem::Item&, int) { UIManager::instance().OpenUI(UIConst::battlePassChestBox); }}};
 
 std::string Comma(int64_t number) {
   return NumberUtils::GetNumberFormatComma(number);
@@ -134,6 +121,7 @@ void BattlePassUI::ShowUI() {
   lblLevel->SetText(Text::Format(Language::GetLang("common.battlepass.level"), pass->currentLevel));
   lblExp->SetText(isMax ? "~" : Comma(have) + "/" + Comma(need));
   sliderExp->SetValue(isMax ? 1 : static_cast<float>(have) / static_cast<float>(need));
+  btnAddExpLabel->SetText(isMax ? "~" : Comma(need - have) + Language::GetLang("common.levelexp"));
   lblAdd->SetText(isMax ? "~" : Comma(Price()));
   btnAdd->SetUsable(!isMax);
   btnMedal->SetActive(!pass->IsEnabled(PassTrack::Gold) || !pass->IsEnabled(PassTrack::Diamond));
@@ -152,6 +140,7 @@ void BattlePassUI::ShowTab(int newTab) {
   if (!pass) return;
   if (currentTab == 0) {
     rewards->CreateScrollView<BattlePassRewardItem>(&pass->rewardList);
+    shownPass = pass;
     btnAll->SetUsable(pass->HaveReward());
     auto has = [&](int state) {
       return std::ranges::find_if(pass->rewardList, [state](const BattleBassRewardVO& level) {
@@ -189,6 +178,10 @@ void BattlePassUI::OnClickOpenChestPage() {
   UIManager::instance().OpenUI(UIConst::battlePassChestBox);
 }
 
+void BattlePassUI::OnClickExpInfo() {
+  UIManager::instance().OpenUI(UIConst::battlePassExpBuffDescUI);
+}
+
 void BattlePassUI::ClickReward() {
   currentTab == 0 ? Manager().ReqGetBattlePassAward(0, 0) : Manager().ReqBattlePassReward(currentTab, 0);
 }
@@ -204,6 +197,7 @@ void BattlePassUpgrade::OnShow(const Args&) {
       Language::GetLang(hasGold ? "battlepass.upgradediamond.title" : "battlepass.upgradegold.title"),
       [this] { CloseSelf(); });
   lblDesc->SetText(Text::Format(Language::GetLang("battlepass_track"), pass->BuffOf(track)));
+  lblPrice->SetText(StorePrices::GetPrice(pass->ProductOf(track)));
 }
 
 void BattlePassUpgrade::OnUpgrade() {
@@ -214,40 +208,13 @@ void BattlePassUpgrade::OnUpgrade() {
   CloseSelf();
 }
 
-// ---- chests
-
-void BattlePassBoxItem::SetData(const BattlePassTimesVO& milestone, bool newCanGet) {
-  vo = milestone;
-  canGet = newCanGet;
-  lblPoint->SetText(Concat(vo.point));
-  icon->SetSprite(vo.state == BattlePassEventVO::GOT ? "chest_05" : "chest_04");
-  effect->SetActive(canGet);
-}
-
-void BattlePassBoxItem::OnClickBox() {
-  if (canGet) return Manager().ReqBattlePassTimes(vo.id);
-  if (vo.state == BattlePassEventVO::NONE)
-    UIManager::instance().OpenUI(UIConst::RewardPreviewPanel, {vo.rewardid});
-}
-
-void BattlePassChestBox::OnCreate() {
-  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_BATTLEPASS, MsgDef::MSG_USERITEM_UPDATE},
-            &BattlePassChestBox::Refresh);
-}
-
-void BattlePassChestBox::Refresh() {
+void BattlePassExpBuffDescUI::OnShow(const Args&) {
   const auto& pass = Manager().Pass();
   if (!pass) return CloseSelf();
-  const int64_t chests = UserResource::instance().GetItemAmout(BattlePassVO::BOX_ITEM_ID),
-                keys = UserResource::instance().GetItemAmout(BattlePassVO::KEY_ITEM_ID);
-  lblOpenBoxTimes->SetText(Text::Format(Language::GetLang("battlepass_opened"), pass->OpenBoxTimes));
-  lblChestCount->SetText(Comma(chests));
-  lblKeyCount->SetText(Comma(keys));
-  for (size_t i = 0; i < boxitems.size(); ++i) {
-    const bool isThere = i < pass->openBoxTimeStates.size();
-    boxitems[i]->SetActive(isThere);
-    if (isThere) boxitems[i]->SetData(pass->openBoxTimeStates[i], pass->CanGet(pass->openBoxTimeStates[i]));
-  }
-  btnOne->SetUsable(chests > 0);
-  btnTen->SetUsable(chests > 0 && keys > 0);
+  auto show = [&](Label& label, PassTrack track) {
+    label.SetText(Concat('+', pass->BuffOf(track), '%'));
+    label.SetColor(pass->IsEnabled(track) ? Theme::kGood : Theme::kDimmed);
+  };
+  show(*gold, PassTrack::Gold);
+  show(*diamond, PassTrack::Diamond);
 }

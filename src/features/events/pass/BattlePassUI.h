@@ -50,7 +50,8 @@ class BattlePassEventItem : public LoopGridItem<BattlePassEventVO> {
 
 class BattlePassUI : public ActivityTemplate {
   COMPONENT(BattlePassUI, ActivityTemplate, lblLevel, lblExp, sliderExp, tabs, pages, rewards, tasks,
-            btnMedal, btnAdd, lblAdd, btnAll, OnClickBuyLevel, ClickMedal, OnClickOpenChestPage, ClickReward)
+            btnMedal, btnAdd, lblAdd, btnAll, btnAddExpLabel, OnClickBuyLevel, ClickMedal,
+            OnClickOpenChestPage, ClickReward, OnClickExpInfo)
  public:
   void Show(const ActivityPointer& event) override;
 
@@ -67,9 +68,11 @@ class BattlePassUI : public ActivityTemplate {
   void ClickMedal();
   void OnClickOpenChestPage();
   void ClickReward();
+  void OnClickExpInfo();
   int Price() const;  // of the next level
 
   Label *lblLevel = nullptr, *lblExp = nullptr, *lblAdd = nullptr;
+  Label* btnAddExpLabel = nullptr;  // how much is missing
   ProgressBar* sliderExp = nullptr;
   BaseSimpleTab* tabs = nullptr;
   std::vector<SceneObject*> pages;  // rewards, tasks
@@ -77,50 +80,29 @@ class BattlePassUI : public ActivityTemplate {
   SceneObject* btnMedal = nullptr;
   Button *btnAdd = nullptr, *btnAll = nullptr;
   int currentTab = 0;
+  std::shared_ptr<BattlePassVO> shownPass;  // whose levels are listed: a new record may have come by now
   std::vector<BattlePassEventVO> shownTasks;
   bool isAtReward = false;  // the list has gone to what can be claimed
 };
 
 class BattlePassUpgrade : public BasePanel {
-  COMPONENT(BattlePassUpgrade, BasePanel, popup, lblDesc, OnUpgrade)
+  COMPONENT(BattlePassUpgrade, BasePanel, popup, lblDesc, lblPrice, OnUpgrade)
  public:
   void OnShow(const Args& args) override;
 
  private:
   void OnUpgrade();
   BasePopup* popup = nullptr;
-  Label* lblDesc = nullptr;
+  Label *lblDesc = nullptr, *lblPrice = nullptr;
   PassTrack track = PassTrack::Gold;
 };
 
-class BattlePassBoxItem : public Component {
-  COMPONENT(BattlePassBoxItem, Component, icon, lblPoint, effect, OnClickBox)
+// How much more experience the tracks bring.
+class BattlePassExpBuffDescUI : public BasePanel {
+  COMPONENT(BattlePassExpBuffDescUI, BasePanel, gold, diamond)
  public:
-  void SetData(const BattlePassTimesVO& milestone, bool canGet);
+  void OnShow(const Args&) override;
 
  private:
-  void OnClickBox();
-  Image* icon = nullptr;
-  Label* lblPoint = nullptr;
-  SceneObject* effect = nullptr;
-  BattlePassTimesVO vo;
-  bool canGet = false;
-};
-
-class BattlePassChestBox : public BasePanel {
-  COMPONENT(BattlePassChestBox, BasePanel, lblOpenBoxTimes, lblChestCount, lblKeyCount, boxitems, btnOne,
-            btnTen, OnClickOne, OnClickTen)
- public:
-  void OnShow(const Args&) override { Refresh(); }
-
- protected:
-  void OnCreate() override;
-
- private:
-  void Refresh();
-  void OnClickOne() { BattlePassManager::instance().ReqBattlePassOpenBox(1, false); }
-  void OnClickTen() { BattlePassManager::instance().ReqBattlePassOpenBox(1, true); }
-  Label *lblOpenBoxTimes = nullptr, *lblChestCount = nullptr, *lblKeyCount = nullptr;
-  std::vector<BattlePassBoxItem*> boxitems;
-  Button *btnOne = nullptr, *btnTen = nullptr;
+  Label *gold = nullptr, *diamond = nullptr;
 };

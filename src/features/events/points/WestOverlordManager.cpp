@@ -161,6 +161,8 @@ void WestOverlordManager::ReqWestOverLordRank(int activityId, int step) {
                                       place.set_alliancetag(told.alliancetag());
                                       place.set_score(told.point());
                                     }
+                                    for (int day = 0; day < std::min(kDays, reply.ranks_size()); ++day)
+                                      record->points[day] = reply.ranks(day).rank();
                                     Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_RANK);
                                   });
 }

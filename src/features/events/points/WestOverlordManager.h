@@ -26,6 +26,7 @@ struct WestOverlordVO : ActivityContentVO {
   int castleLevel = 0;
   std::map<int, int> rewardStatus;                              // by threshold, from 1
   std::map<int, std::vector<pb::PlayerRankInfo>> dashBoardDic;  // by day; 0: all
+  std::array<int, 5> points{};                                  // of each day, as the rankings tell them
 
   int LeftTime() const;
   const WestOverlordPointVO* Today() const;  // or none

@@ -136,7 +136,21 @@ void WestOverlordRankUI::Choose(int newTab) {
 
 void WestOverlordRankUI::UpdateUI() {
   if (!vo) return;
+  constexpr int kLastRewarded = 99;
   const bool isDay = tab == 0;
-  board->ShowPlayers(vo->dashBoardDic[isDay ? vo->currentStep : 0],
-                     Concat(isDay ? vo->curRank : vo->totalRank), isDay ? vo->curPoint : vo->totalPoint);
+  const int rank = isDay ? vo->curRank : vo->totalRank;
+  rewardUnlock->SetActive(rank < 1 || rank > kLastRewarded);
+  rewarddes->SetText(Language::GetLang(isDay ? Concat("westOverlordRankUI_rewarddes1_", vo->currentStep)
+                                       : vo->id == ActivityManager::WEST_OVERLORD_2
+                                           ? "westOverlordRankUI_rewarddes2"
+                                           : "westOverlordRankUI_rewarddes1"));
+  dayPoints->SetActive(isDay);
+  for (int day = 0; day < std::ssize(lblStepPoints); ++day) {
+    const bool isToday = day == vo->currentStep - 1;
+    const int points = isToday ? vo->curPoint : vo->points[day];
+    lblStepPoints[day]->SetText(points < 1 ? "-" : NumberUtils::GetNumberFormatComma(points));
+    lblStepPoints[day]->SetColor(isToday ? Theme::kTitle : Theme::kText);
+  }
+  board->ShowPlayers(vo->dashBoardDic[isDay ? vo->currentStep : 0], Concat(rank),
+                     isDay ? vo->curPoint : vo->totalPoint);
 }

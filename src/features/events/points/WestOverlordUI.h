@@ -77,7 +77,8 @@ struct WestRanking {
 };
 
 class WestOverlordRankUI : public PanelWith<WestRanking> {
-  COMPONENT(WestOverlordRankUI, PanelWith<WestRanking>, boards, board)
+  COMPONENT(WestOverlordRankUI, PanelWith<WestRanking>, boards, board, dayPoints, lblStepPoints, rewarddes,
+            rewardUnlock)
  protected:
   void OnCreate() override;
   void Show(const WestRanking& ranking) override;
@@ -87,6 +88,10 @@ class WestOverlordRankUI : public PanelWith<WestRanking> {
   void UpdateUI();
   BaseSimpleTab* boards = nullptr;  // the day, and the whole event
   EventRankBoard* board = nullptr;
+  SceneObject* dayPoints = nullptr;
+  std::vector<Label*> lblStepPoints;    // of each day
+  Label* rewarddes = nullptr;           // whose rewards they are
+  SceneObject* rewardUnlock = nullptr;  // the player's place brings none yet
   WestOverlordManager::Record vo;
   int tab = 0;
 };

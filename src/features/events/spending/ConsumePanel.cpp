@@ -7,6 +7,7 @@
 #include "data/tables/Cells.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/PopUpActivityDesc.h"
+#include "features/events/points/WestOverlordUI.h"
 #include "hud/HudEntry.h"
 #include "player/Rewards.h"
 #include "ui/UIManager.h"
@@ -14,6 +15,7 @@
 REGISTER_COMPONENT(ConsumeTaskItem)
 REGISTER_COMPONENT(ConsumePanel)
 REGISTER_COMPONENT(ConsumeRankUI)
+REGISTER_COMPONENT(ConsumeRankDescUI)
 
 namespace {
 
@@ -95,6 +97,10 @@ void ConsumePanel::SecUpdate() {
   CloseSelf();
 }
 
+void ConsumePanel::OnClickPoint() {
+  UIManager::instance().OpenUI(UIConst::consumeRankDescUI);
+}
+
 void ConsumePanel::OnClickRank() {
   UIManager::instance().OpenUI(UIConst::consumeRankUI);
 }
@@ -125,4 +131,9 @@ void ConsumeRankUI::OnShow(const Args&) {
 void ConsumeRankUI::UpdateUI() {
   const ConsumeManager::Record vo = Spending().GetConsumeByEventType(kType);
   if (vo) board->ShowPlayers(vo->dashBoardList, vo->formatRank(), vo->curPoint);
+}
+
+void ConsumeRankDescUI::OnShow(const Args&) {
+  constexpr int kGoldSpent = 10002;
+  list->CreateScrollView<WestRankDescUIItem>(WestOverlordManager::GetRankDayDesc(kGoldSpent));
 }

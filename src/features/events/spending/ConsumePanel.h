@@ -25,7 +25,7 @@ class ConsumeTaskItem : public LoopGridItem<ConsumePointVO> {
 
 class ConsumePanel : public BasePanel {
   COMPONENT(ConsumePanel, BasePanel, title, lblPointDesc, lblDuration, endTime, itemList, myRank, myPoint,
-            rewardGrid, OnClickRank, OnClickInfo)
+            rewardGrid, OnClickPoint, OnClickRank, OnClickInfo)
  public:
   void OnShow(const Args& args) override;
 
@@ -35,6 +35,7 @@ class ConsumePanel : public BasePanel {
 
  private:
   void Refresh();
+  void OnClickPoint();
   void OnClickRank();
   void OnClickInfo();
 
@@ -57,4 +58,14 @@ class ConsumeRankUI : public BasePanel {
  private:
   void UpdateUI();
   EventRankBoard* board = nullptr;
+};
+
+// How its points are earned.
+class ConsumeRankDescUI : public BasePanel {
+  COMPONENT(ConsumeRankDescUI, BasePanel, list)
+ public:
+  void OnShow(const Args& args) override;
+
+ private:
+  UILoopGrid* list = nullptr;
 };

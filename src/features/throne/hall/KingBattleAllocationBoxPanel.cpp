@@ -7,8 +7,10 @@
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/Kingdom.h"
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
+#include "features/throne/reign/KingBattleHistoryPanel.h"
 #include "player/PlayerInfo.h"
 #include "player/Rewards.h"
+#include "ui/PlayerText.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -110,14 +112,17 @@ void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp
   if (Manager().KingdomOf().IsUserGetBox(player.uid()))
     return UIManager::Tell("king_battle_allocation_box_panel_3");
   auto* row = ConfigLoader::Row<ConfEventKingBattleBundle>(box);
-  const std::string name = UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag());
+  const std::string name = AsWritten(UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag()));
   ConfirmPanel::OpenConfirmPanel(
       [box, uid = player.uid()] { Manager().SendAllocationBox(box, uid, {}); },
       Language::GetLang("king_battle_allocation_box_panel_1"),
       Text::Format(Language::GetLang("king_hall_panel_25"), row ? Language::GetLang(row->Name) : "", name));
 }
 
-void KingBattleAllocationBoxPanel::OnHistoryBtnClick() {}
+void KingBattleAllocationBoxPanel::OnHistoryBtnClick() {
+  Manager().SendGetAllocationBoxHistoryList(
+      {this, [](const pb::KingdomBoxHistoryResp& history) { UIManager::Open(ReignHistory(history)); }}, 0);
+}
 
 void KingBattleAllocationBoxPanel::BtnInfoClick() {
   const KindTexts& texts = TextsOf(shown.kind);

@@ -13,6 +13,7 @@
 #include "features/throne/hall/KingBattleAllocationBoxPanel.h"
 #include "features/throne/hall/KingBattleOfficialPanel.h"
 #include "features/throne/hall/KingBattleUseSkillPanel.h"
+#include "features/throne/reign/KingBattleHistoryPanel.h"
 #include "hud/HudEntry.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
@@ -103,7 +104,10 @@ void KingBattleHallPanel::BtnNoticeClick() {
   if (IsOwnKing()) UIManager::instance().OpenUI(UIConst::KingBattleNoticePanel);
 }
 
-void KingBattleHallPanel::BtnSkillRecordClick() {}
+void KingBattleHallPanel::BtnSkillRecordClick() {
+  Manager().SendGetSkillHistoryList(
+      {this, [](const pb::KingdomSkillHistoryResp& history) { UIManager::Open(ReignHistory(history)); }}, 0);
+}
 
 void KingBattleHallPanel::BtnOfficialClick() {
   Manager().GetOfficialInfoRequest({this, [this] { UIManager::Open(KingdomOffices{.server = serverId}); }},

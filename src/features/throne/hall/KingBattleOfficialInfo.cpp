@@ -7,6 +7,7 @@
 #include "features/throne/Kingdom.h"
 #include "player/PlayerInfo.h"
 #include "proto/GeneralMsg.pb.h"
+#include "ui/PlayerText.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -55,8 +56,9 @@ void KingBattleOfficialInfo::Appoint(const Office& office, const pb::SimpleUserP
   if (IsLocked(office)) return;
   const std::string title = Language::GetLang(office.Name);
   const std::string question =
-      holder ? Text::Format(Language::GetLang("king_hall_panel_26"), NameOf(*holder), title, NameOf(player))
-             : Text::Format(Language::GetLang("king_hall_panel_25"), title, NameOf(player));
+      holder ? Text::Format(Language::GetLang("king_hall_panel_26"), AsWritten(NameOf(*holder)), title,
+                            AsWritten(NameOf(player)))
+             : Text::Format(Language::GetLang("king_hall_panel_25"), title, AsWritten(NameOf(player)));
   ConfirmPanel::OpenConfirmPanel(
       [id = office.Id, uid = player.uid()] {
         KingBattleManager::instance().AppointOfficialRequest(id, uid, {});

@@ -1,14 +1,15 @@
 #include "features/throne/war/KingBattleTowerPanel.h"
 
 #include "core/time/TimeUtils.h"
+#include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/throne/KingBattleManager.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UiUtils.h"
+#include "world/ThroneTower.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
-#include "world/marches/WorldMapMarch.h"
 
 REGISTER_COMPONENT(KingBattleTowerPanel)
 
@@ -16,8 +17,8 @@ void KingBattleTowerPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
-  popup->InitPopup(WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()),
-                   [this] { CloseSelf(); });
+  const ThroneTower* tower = ThroneTower::Of(point);
+  popup->InitPopup(tower ? Language::GetLang(tower->name) : "", [this] { CloseSelf(); });
   constexpr double kHundredths = 100;
   percentLabel->SetText(Text::Format("{0}%", Parameters::Int("KingBattleTowerDamge", 0) / kHundredths));
   const bool isHeld = point.marchid() > 0 && point.has_owner();

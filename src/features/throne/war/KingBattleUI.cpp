@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/theme/ThemeIcons.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityContent.h"
 #include "features/throne/KingBattleManager.h"
@@ -32,6 +33,9 @@ const EventPage page{{.templateId = KingBattleManager::activityEventID,
                           [](const ActivityPointer&) {
                             if (War().IsLittleWar()) WorldMap::instance().SendLittleThroneTowerOpenUI();
                           }}};
+
+const ThemeIcons::Sign kSigns[] = {{"kingBattle", "", [](SignBrush& b) { b.Sign("throne", {}, 1); }}};
+const bool kIsAdded = ThemeIcons::Add(kSigns);
 
 bool IsThroneAt(const pb::PointMsg& point) {
   return Vector2Int{point.x(), point.y()} == WorldMapDef::WorldThronePosByServer;

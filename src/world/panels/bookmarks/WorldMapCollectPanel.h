@@ -30,7 +30,6 @@ class WorldMapCollectPanel : public PanelWith<PlaceToKeep> {
   void SetCurrentKind(const std::string& kind);
   void OnBtnCollectClick();
   void ShowKind();
-  void SuggestTitle(const GridClickInfo& tile);
 
   BasePopup* popup = nullptr;
   Label *infoLabel = nullptr, *btnLabel = nullptr;

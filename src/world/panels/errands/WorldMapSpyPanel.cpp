@@ -1,5 +1,7 @@
 #include "world/panels/errands/WorldMapSpyPanel.h"
 
+#include <algorithm>
+
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -64,11 +66,12 @@ void WorldMapSpyPanel::UpdateState() {
   const bool isScout = known && known->time() > now;
   scoutState = isScout ? *known : pb::WorldScoutState();
   alreadyScout->SetActive(isScout);
-  btnScout->SetActive(!isScout);
+  for (SceneObject* part : {btnScout, costs}) part->SetActive(!isScout);
   btnReport->SetActive(isScout);
   if (isScout) {
+    const int minutes = std::max(kKnownMinutes - (scoutState.time() - now) / 60, 1);
     desLabel->SetText(
-        Text::Format(Language::GetLang("scout_recent"), kKnownMinutes - (scoutState.time() - now) / 60));
+        Text::Format(Language::GetLang(minutes == 1 ? "scout_recent_1" : "scout_recent"), minutes));
   }
 }
 

@@ -12,7 +12,7 @@
 
 class WorldMapSpyPanel : public PanelWith<GridClickInfo> {
   COMPONENT(WorldMapSpyPanel, PanelWith<GridClickInfo>, playerName, posLabel, costTimeLabel, costFoodLabel,
-            desLabel, btnScout, btnReport, alreadyScout, head, otherPhoto, otherIcon, OnBtnScout,
+            desLabel, btnScout, btnReport, alreadyScout, costs, head, otherPhoto, otherIcon, OnBtnScout,
             OnBtnPosClick, OnSkipMail)
  public:
   void Show(const GridClickInfo& tile) override;
@@ -30,7 +30,7 @@ class WorldMapSpyPanel : public PanelWith<GridClickInfo> {
 
   Label *playerName = nullptr, *posLabel = nullptr, *costTimeLabel = nullptr, *costFoodLabel = nullptr,
         *desLabel = nullptr;
-  SceneObject *btnScout = nullptr, *btnReport = nullptr, *alreadyScout = nullptr;
+  SceneObject *btnScout = nullptr, *btnReport = nullptr, *alreadyScout = nullptr, *costs = nullptr;
   GeneralPhoto* head = nullptr;
   SceneObject* otherPhoto = nullptr;
   WorldPointIcon* otherIcon = nullptr;

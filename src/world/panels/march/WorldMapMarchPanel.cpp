@@ -3,7 +3,9 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "features/hero/SelectHeroPanel.h"
 #include "player/BuffDef.h"
@@ -12,8 +14,10 @@
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
+#include "ui/dialogs/ConfirmPanel.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/points/PointName.h"
 
 REGISTER_COMPONENT(WorldMapSoldierItem)
 REGISTER_COMPONENT(FormationItem2)
@@ -65,6 +69,7 @@ void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
   targetTypeLabel->SetText(Language::GetLang(isField ? "march_food_text" : "world_map_march_btn4"));
   for (int i = 0; i < std::ssize(formations); ++i) formations[i]->Init(!IsFormationOpen(i));
   HighlightFormation(currentFormation);
+  ShowTarget();
 
   force.Muster(goal.Point());
   ListTroops();
@@ -74,6 +79,18 @@ void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
   if (force.Capacity() < 1) {
     UIManager::Tell(goal.IsFullFort() ? "alliance_building_tip1" : "march_panel_tips");
   }
+}
+
+void WorldMapMarchPanel::ShowTarget() {
+  const std::string name = isFormation || goal.IsInCity() ? "" : PointName::WithLevel(goal.tile);
+  targetName->SetText(name);
+  const pb::WorldPointMsg* point = goal.Point();
+  auto* beast = point ? ConfigLoader::Row<ConfMapMonster>(point->monsterid()) : nullptr;
+  const bool hasPower = beast && goal.PointType() == pb::WorldPointMsg::MONSTER;
+  if (hasPower) foePower->SetText(NumberUtils::GetNumberFormatComma(beast->FightValue));
+  targetRow->SetActive(!name.empty());
+  foeRow->SetActive(hasPower);
+  targetLine->SetActive(!name.empty());
 }
 
 void WorldMapMarchPanel::ListTroops() {
@@ -167,6 +184,11 @@ void WorldMapMarchPanel::ShowTime() {
   const int seconds =
       force.Count() > 0 ? WorldMapMarch::CalcMarchTime(way.one, way.two, way.blackLand, speed) : 0;
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(seconds));
+  const auto& leader = WorldMapMarch::instance().curLeader;
+  constexpr int kSuper = 1;  // takes in troops on its way
+  comesTooLate = goal.leaderMarchId != 0 && leader && leader->marchid() == goal.leaderMarchId &&
+                 leader->rallytype() != kSuper &&
+                 TimeUtils::GetCurrentTimeSec() + seconds > leader->gatherendtime();
 }
 
 // Black land doesn't slow down who goes to a field or a monster that nobody has reached.
@@ -203,9 +225,16 @@ void WorldMapMarchPanel::UpdateFormation(int formation) {
 
 void WorldMapMarchPanel::BtnMarchClick() {
   if (!isFormation) {
-    return goal.March(force, [panel = Ref<WorldMapMarchPanel>(this)] {
-      if (panel) panel->CloseSelf();
-    });
+    auto march = [panel = Ref<WorldMapMarchPanel>(this)] {
+      if (!panel) return;
+      panel->goal.March(panel->force, [panel] {
+        if (panel) panel->CloseSelf();
+      });
+    };
+    if (!comesTooLate) return march();
+    return ConfirmPanel::OpenConfirmPanel(march, Language::GetLang("corfirm_1"),
+                                          Language::GetLang("march_too_late"),
+                                          Language::GetLang("march_begin"));
   }
   pb::CampTemplate formation;
   formation.set_id(currentFormation);

@@ -42,9 +42,9 @@ class FormationItem2 : public Component {
 
 class WorldMapMarchPanel : public PanelWith<MarchGoal> {
   COMPONENT(WorldMapMarchPanel, PanelWith<MarchGoal>, title1, soldierScroll, soldierTemplate, soldierGrid,
-            heroTable, noSoldier, troopsLabel, powerLabel, targetTypeLabel, troopLoadLabel, timeLabel,
-            timeNode, topLabel, buttomLabel, BtnMarch, BtnSave, formations, BtnMarchClick, BtnTopClick,
-            BtnButtomClick, SelHero, OnClickFormationBtn)
+            heroTable, noSoldier, targetRow, targetName, foeRow, foePower, targetLine, troopsLabel,
+            powerLabel, targetTypeLabel, troopLoadLabel, timeLabel, timeNode, topLabel, buttomLabel, BtnMarch,
+            BtnSave, formations, BtnMarchClick, BtnTopClick, BtnButtomClick, SelHero, OnClickFormationBtn)
  public:
   void Show(const MarchGoal& chosen) override;
 
@@ -56,6 +56,7 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
  private:
   enum CurrentSelectSate { None, AverageSelect, QuickSelect, Clear };
 
+  void ShowTarget();
   void ListTroops();
   void Choose(CurrentSelectSate way);
   void ShowChoice();
@@ -77,6 +78,8 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
   SceneObject* soldierGrid = nullptr;
   std::vector<WorldMapHeroItem*> heroTable;
   SceneObject* noSoldier = nullptr;
+  SceneObject *targetRow = nullptr, *foeRow = nullptr, *targetLine = nullptr;
+  Label *targetName = nullptr, *foePower = nullptr;
   Label *troopsLabel = nullptr, *powerLabel = nullptr, *targetTypeLabel = nullptr, *troopLoadLabel = nullptr,
         *timeLabel = nullptr;
   SceneObject* timeNode = nullptr;
@@ -92,4 +95,5 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
   int currentFormation = -1;
   bool isShowing = false;  // the choice on the rows, which then needn't tell of it
   MarchWay way;
+  bool comesTooLate = false;  // the rally will have set out by then
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
+#include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -39,7 +40,8 @@ void BossPointPanel::Show(const GridClickInfo& tile) {
   labelXY->SetText(Text::Format(Language::GetLang("monster_x_y"), place.x(), place.y()));
   leaveTime = boss.leaveTime;
   SecUpdate();
-  hpLabel->SetText(Concat(boss.hp, "/", boss.fullHp));
+  hpLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(boss.hp), "/",
+                          NumberUtils::GetNumberFormatComma(boss.fullHp)));
   hpSlider->SetValue(boss.fullHp > 0 ? static_cast<float>(boss.hp) / static_cast<float>(boss.fullHp) : 0);
   rewardGrid->Clear();
   for (const RewardVO& reward : boss.rewards) {

@@ -1,5 +1,7 @@
 #include "world/panels/moving/GhostPanel.h"
 
+#include "data/Language.h"
+
 REGISTER_COMPONENT(GhostPanel)
 
 void GhostPanel::GoWith(WorldGhost* placed) {
@@ -12,6 +14,8 @@ void GhostPanel::OnFrame() {
   if (!ghost) return;
   const bool isFree = !IsBlocked();
   for (Button* button : sureBtn) button->SetUsable(isFree);
+  objection->SetActive(!isFree);
+  if (!isFree) reason->SetText(Language::GetLang(ghost->IsTaken() ? "moving_taken" : "moving_outside"));
 }
 
 void GhostPanel::OnCancelBtnClick() {

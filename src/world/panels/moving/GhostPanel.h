@@ -3,11 +3,12 @@
 #pragma once
 
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "ui/pinned/BasePanel_3D.h"
 #include "world/ghosts/WorldGhost.h"
 
 class GhostPanel : public BasePanel_3D {
-  COMPONENT(GhostPanel, BasePanel_3D, sureBtn, OnCancelBtnClick)
+  COMPONENT(GhostPanel, BasePanel_3D, sureBtn, objection, reason, OnCancelBtnClick)
  public:
   void OnCancelBtnClick();
 
@@ -16,6 +17,8 @@ class GhostPanel : public BasePanel_3D {
   void OnFrame() override;
   virtual bool IsBlocked() const { return ghost->occupy; }
 
-  std::vector<Button*> sureBtn;  // all that give the order
+  std::vector<Button*> sureBtn;      // all that give the order
+  SceneObject* objection = nullptr;  // says why it can't stand there
+  Label* reason = nullptr;
   Ref<WorldGhost> ghost;
 };

@@ -28,6 +28,29 @@ bool IsOnItsWay(const March& march) {
 bool IsAssembling(const March& march) {
   return march.marchstate() == March::RALLY_ASSEMBLING || march.marchstate() == March::RALLY_ASSEMBLED;
 }
+// What it is out for, in a word.
+const char* Errand(const March& march) {
+  if (march.marchstate() == March::RETURNING) return "march_errand_home";
+  constexpr struct {
+    int type;
+    const char* word;
+  } kErrands[] = {{March::SCOUT, "march_errand_scout"},
+                  {March::BATTLE, "march_errand_attack"},
+                  {March::GATHER_RESOURCE, "march_errand_gather"},
+                  {March::ENCAMPMENT, "march_errand_camp"},
+                  {March::ATTACK_MONSTER, "march_errand_hunt"},
+                  {March::ALLIANCE_REINFORCE, "march_errand_reinforce"},
+                  {March::ALLIANCE_TRADE, "march_errand_trade"},
+                  {March::ALLIANCE_BUILDING, "march_errand_build"},
+                  {March::ALLIANCE_MARKETER, "march_errand_trade"},
+                  {March::WAREHOUSE_STORE, "march_errand_trade"},
+                  {March::WAREHOUSE_FETCH, "march_errand_trade"},
+                  {March::NPC_VISIT, "march_errand_visit"}};
+  for (auto& errand : kErrands) {
+    if (errand.type == march.type()) return errand.word;
+  }
+  return "march_errand_rally";
+}
 bool IsOurs(const Point& point) {
   const int64_t alliance = PlayerInfo::AllianceId();
   return alliance > 0 && point.allianceid() == alliance;
@@ -71,8 +94,10 @@ void WorldMapMarchTimeItem::ShowState() {
     case March::ENCAMPING:
       return ShowStay();
     default:
-      shown != selfMarch && shown->marchstate() == March::MARCHING ? say("time_item_state4")
-                                                                   : desLabel->SetText(Place());
+      shown != selfMarch && shown->marchstate() == March::MARCHING
+          ? say("time_item_state4")
+          : desLabel->SetText(Concat(Language::GetLang(Errand(*shown)), "  X:", shown->targetpoint().x(),
+                                     " Y:", shown->targetpoint().y()));
   }
 }
 

@@ -160,10 +160,13 @@ void RallyGridItem::Pull() {
 }
 
 void RallyGridItem::Join() {
-  if (!IsIndexExit() || WorldMapMarch::instance().CheckMarchCount()) return;
-  const RallyUIItem row = m_datas.At<RallyUIItem>(m_index);
-  const int type = row.gridInfo.pointMsg ? row.gridInfo.pointMsg->pointtype() : Point::NONE;
-  auto join = [row, type] {
+  if (IsIndexExit()) m_datas.At<RallyUIItem>(m_index).SendTroops();
+}
+
+void RallyUIItem::SendTroops() const {
+  if (WorldMapMarch::instance().CheckMarchCount()) return;
+  const int type = gridInfo.pointMsg ? gridInfo.pointMsg->pointtype() : Point::NONE;
+  auto join = [row = *this, type] {
     if (row.marchId != 0) return WorldMapMarch::instance().JoinRally(row.marchId, row.gridInfo);
     MarchGoal goal{.marchType = March::ALLIANCE_BUILDING, .tile = row.gridInfo};
     if (IsOfThroneWar(type)) {

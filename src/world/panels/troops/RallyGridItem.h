@@ -32,6 +32,7 @@ struct RallyUIItem : ILoopGridItem {
   static RallyUIItem Member(std::shared_ptr<const pb::ScoutReprotPlayerInfo> player, const GridClickInfo& at);
   static RallyUIItem Troops(std::shared_ptr<const pb::ScoutReprotPlayerInfo> player);
   static RallyUIItem Join(const GridClickInfo& at, int64_t marchId = 0);
+  void SendTroops() const;  // of the player, who wants to join
 };
 
 // A grid's own list of them, in which members open and close.

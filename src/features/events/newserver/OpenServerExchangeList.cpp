@@ -1,0 +1,50 @@
+#include "features/events/newserver/OpenServerExchangeList.h"
+
+#include "core/MsgDef.h"
+#include "core/text/NumberUtils.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
+#include "player/Rewards.h"
+
+REGISTER_COMPONENT(OpenExchangeItem)
+REGISTER_COMPONENT(OpenServerExchangeList)
+
+void OpenExchangeItem::Show(const OpenExchangeItemVO& offer) {
+  rewards->Clear();
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(offer.item->Reward)) {
+    rewards->AddItem<ItemCommon>(false)->InitItem(id, count);
+  }
+  rewards->Reposition();
+  left->SetText(Text::Format(Language::GetLang("vipshop_buynum"), offer.LeftExchangeNumber()));
+  vip->SetActive(offer.item->Vip > 0);
+  vip->SetText(Text::Format(Language::GetLang("open_server_vip"), offer.item->Vip));
+  price->SetText(Concat(offer.Price()));
+  const auto& record = OpenServerManager::instance().Record();
+  btnExchange->SetUsable(offer.LeftExchangeNumber() > 0 && offer.IsReachVIPLevel() && record &&
+                         record->badgePoint >= offer.Price());
+}
+
+void OpenExchangeItem::Exchange() {
+  if (!IsIndexExit()) return;
+  OpenServerManager::instance().ReqOpenServerExchange(m_datas.At<OpenExchangeItemVO>(m_index).item->Id);
+}
+
+void OpenServerExchangeList::OnCreate() {
+  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE, MsgDef::MSG_USERGENERAL_UPDATE},
+            &OpenServerExchangeList::Refresh);
+  list->CreateScrollView<OpenExchangeItem>(&offers);
+}
+
+void OpenServerExchangeList::OnShow(const Args&) {
+  if (!OpenServerManager::instance().Record()) return CloseSelf();
+  OpenServerManager::instance().ReqOpenExchangeInfo();
+  Refresh();
+}
+
+void OpenServerExchangeList::Refresh() {
+  const auto& record = OpenServerManager::instance().Record();
+  if (!record) return CloseSelf();
+  badges->SetText(NumberUtils::GetNumberFormatComma(record->badgePoint));
+  offers = record->exchangeList;
+  list->RefreshData();
+}

@@ -1,0 +1,64 @@
+#include "world/points/PointName.h"
+
+#include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "data/tables/WorldTables.h"
+#include "engine/text/Text.h"
+#include "proto/WorldMsg.pb.h"
+#include "world/ThroneTower.h"
+
+namespace {
+
+using Point = pb::WorldPointMsg;
+
+constexpr struct {
+  int pointType;
+  const char* name;
+} kNames[] = {
+    {Point::NONE, "collect_input_value1"},
+    {Point::THRONE, "worldmap_throne_label"},
+    {Point::RALLY_BOSS, "worldmap_collect_camp_name"},
+    {Point::ALLIANCE_TOWER, "alliance_fort_name"},
+    {Point::ALLIANCE_FLAG, "alliance_btn_alliance_flag"},
+    {Point::ALLIANCE_RESOURCE_FOOD, "alliance_resource_name"},
+    {Point::ALLIANCE_RESOURCE_WOOD, "alliance_resource_name"},
+    {Point::ALLIANCE_RESOURCE_STONE, "alliance_resource_name"},
+    {Point::ALLIANCE_RESOURCE_ORE, "alliance_resource_name"},
+    {Point::ALLIANCE_DEPOT, "alliance_depot_name"},
+    {Point::ALLIANCE_HOSPITAL, "alliance_building_hospital"},
+};
+
+int LevelOf(const Point& point) {
+  if (auto* beast = ConfigLoader::Row<ConfMapMonster>(point.monsterid())) return beast->Level;
+  auto* field = ConfigLoader::Row<ConfMapResource>(point.resourceid());
+  return field ? field->Level : 0;
+}
+
+}  // namespace
+
+std::string PointName::Of(const GridClickInfo& tile) {
+  const int type = tile.pointMsg ? tile.pointMsg->pointtype() : Point::NONE;
+  if (type == Point::PLAYER_CITY || type == Point::ENCAMPMENT) return tile.pointMsg->owner().name();
+  if (type == Point::MONSTER) {
+    auto* row = ConfigLoader::Row<ConfMapMonster>(tile.pointMsg->monsterid());
+    return row ? Language::GetLang(row->Name) : "";
+  }
+  if (type == Point::RESOURCE) {
+    auto* row = ConfigLoader::Row<ConfMapResource>(tile.pointMsg->resourceid());
+    return row ? Language::GetLang(row->Name) : "";
+  }
+  if (type == Point::DARKNESS) {
+    auto* tower = ThroneTower::At(tile);
+    return tower ? Language::GetLang(tower->name) : "";
+  }
+  for (auto& known : kNames) {
+    if (known.pointType == type) return Language::GetLang(known.name);
+  }
+  return "";
+}
+
+std::string PointName::WithLevel(const GridClickInfo& tile) {
+  const std::string name = Of(tile);
+  const int level = tile.pointMsg ? LevelOf(*tile.pointMsg) : 0;
+  return level > 0 ? Concat(name, ' ', Language::GetLang("common_lv"), level) : name;
+}

@@ -1,0 +1,77 @@
+// The war for the throne as the game server leads it.
+#include "standin/throne/Throne.h"
+
+#include "net/ProtoDef.h"
+#include "proto/LoginMsg.pb.h"
+#include "standin/Commands.h"
+#include "standin/Requests.h"
+#include "standin/alliance/Alliances.h"
+#include "standin/rules/TroopRules.h"
+#include "standin/world/Map.h"
+#include "standin/world/Marches.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using March = pb::WorldMarchResp;
+
+class ThroneTest : public testing::Test {
+ protected:
+  ThroneTest() {
+    player.now = 1'700'000'000;
+    player.Begin();
+    player.state.set_x(560);
+    player.state.set_y(560);
+    Alliances::Enter(player, *Alliances::Known(9002), Alliances::R4);
+    Due::Run(player);
+  }
+  void Pass(int64_t until) {
+    player.now = until;
+    Due::Run(player);
+  }
+  pb::WorldPointMsg At() { return *WorldMapRules::At(player, player.state.serverid(), 598, 598); }
+
+  Player player;
+};
+
+TEST_F(ThroneTest, ARallyTakesTheThroneAndItsAllianceProvidesTheKing) {
+  EXPECT_GT(At().shieldtime(), player.now);
+  EXPECT_NE(At().allianceid(), 9002);
+  Command::Run(player, "throne battle");
+  EXPECT_LE(At().shieldtime(), player.now);
+
+  const int soldier = TroopRules::Get().troops.begin()->first;
+  player.Give(soldier, 100'000);
+  pb::WorldMarchReq order;
+  *order.mutable_targetpoint() = At().point();
+  order.set_marchtype(pb::WorldMarchReq::KING_CITY_LEADER_MARCH);
+  order.add_army()->set_armyid(soldier);
+  order.mutable_army(0)->set_armynum(100'000);
+  Marches::Send(player, order);
+  const March& march = player.state.marchs().marchs(0);
+  Pass(march.rallyendtime());
+  ASSERT_EQ(march.marchstate(), March::MARCHING);
+  Pass(march.endtime());
+  ASSERT_EQ(Throne::Now(player), Throne::BigBattle) << "they have come too late";
+  EXPECT_EQ(march.marchstate(), March::ENCAMPING);
+  EXPECT_EQ(At().allianceid(), 9002);
+  EXPECT_EQ(At().marchid(), march.marchid());
+
+  Pass(Throne::End(player));
+  EXPECT_EQ(march.marchstate(), March::RETURNING);
+  EXPECT_EQ(Throne::Now(player), Throne::KingSetting);
+  Pass(Throne::End(player));
+  EXPECT_EQ(Throne::Kingdom(player).kinginfo().kinginfo().uid(), player.state.gameuid())
+      << "the leader has named who fought for the throne";
+  EXPECT_EQ(player.state.loginkingactinfo().owneroffical(), Throne::kKing);
+}
+
+TEST_F(ThroneTest, AfterALongAbsenceEverythingHasTakenItsCourse) {
+  Pass(player.now + 50 * 3600 + 1700);
+  EXPECT_EQ(Throne::Now(player), Throne::SmallBattle);
+  EXPECT_LE(Throne::Begin(player), player.now);
+  EXPECT_GT(Throne::End(player), player.now);
+}
+
+}  // namespace
