@@ -158,8 +158,9 @@ void Fill(Player& player, const Row& row, Info& info) {
 }
 
 void Place(Player& player, Type type, int level, const pb::PointMsg& tile) {
-  ProgressOf(player, EventOf(type));
-  if (!TimedEvent::IsOpen(player, EventOf(type))) throw Refusal("the event is over", Refusal::Gone);
+  const Progress& progress = ProgressOf(player, EventOf(type));
+  const int64_t end = type == OfNewcomers ? progress.endtime() : progress.rewardtime();
+  if (player.now >= end) throw Refusal("the event is over", Refusal::Gone);
   Calls& calls = CallsOf(player, type);
   if (Alliances::OwnId(player) < 1) throw Refusal("no alliance");
   if (IsThere(player, type)) throw Refusal("he is there already");

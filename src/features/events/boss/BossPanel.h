@@ -6,7 +6,6 @@
 #include "features/events/boss/BossCallView.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/RedPoint.h"
 
 class BossPersonalPanel : public BossCallView {
   COMPONENT(BossPersonalPanel, BossCallView)
@@ -80,6 +79,6 @@ class BossPanel : public ActivityTemplate {
   BossPersonalPanel* personalPanel = nullptr;
   BossAlliancePanel* alliancePanel = nullptr;
   UIGrid_SLG* rewardGrid = nullptr;
-  RedPoint* rewardRedPoint = nullptr;
+  SceneObject* rewardRedPoint = nullptr;
   bool isAlliances = false;
 };
