@@ -5,6 +5,7 @@
 #include "net/ProtoDef.h"
 #include "proto/ConfigMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
+#include "standin/Commands.h"
 #include "standin/Events.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
@@ -439,6 +440,28 @@ const Requests requests{{ProtoDef::GetPurchaseInfo, OnSale},
                         {ProtoDef::GET_PURCHASE_OPTAINAL_BUY, Pick},
                         {ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, ClaimFreeBox}};
 
+// ---- payments that don't go as they should
+
+std::string nextPayment;
+
+std::string SpoilPayment(Player&, std::istringstream& words) {
+  words >> nextPayment;
+  return "ok";
+}
+const Command payment{
+    "payment",
+    "payment refuse: the store takes no money the next time; payment late: it confirms at the next login",
+    SpoilPayment};
+
+pb::PayResponseMsg& Unconfirmed(Player& player) {
+  return player.Kept<pb::PayResponseMsg>();
+}
+
+const Greeting confirmations{[](Player& player) {
+  const pb::PayResponseMsg late = std::exchange(Unconfirmed(player), {});
+  if (!late.orderid().empty()) FinishPayment(player, late.orderid(), 0);
+}};
+
 }  // namespace
 
 namespace {
@@ -470,6 +493,9 @@ void Recharged::Tell(Player& player, int gold) {
 }
 
 void FinishPayment(Player& player, const std::string& order, double price) {
+  const std::string fate = std::exchange(nextPayment, {});
+  if (fate == "refuse") throw Refusal("the store refused");
+  if (fate == "late") return Unconfirmed(player).set_orderid(order);
   int type = 0, purchase = 0, product = 0;
   if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
     throw Refusal("no such order: " + order);
