@@ -34,11 +34,10 @@ class BarbarianUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override;
 
  private:
   void BarbarianInfo();
-  void SecUpdate();
   void StartActivity();
   void OpenRankInfo();
 
