@@ -112,6 +112,16 @@ TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {
       << "it was back at the first one";
 }
 
+TEST_F(CompanionsOnScreenTest, ALostConnectionTakesNobodyAway) {
+  Visit();
+  server.DropConnections();
+  Play("wait 8");
+  EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kClara); }));
+  ASSERT_TRUE(Panel());
+  Taps({"BtnExpPlus", "BtnUpgrade"});
+  EXPECT_TRUE(Shows([&] { return girls.GetGirlLevel(kClara) == 2; }));
+}
+
 TEST_F(CompanionsOnScreenTest, ARefusedVisitEndsInTheCity) {
   SceneLoader::instance().LoadAsync(SceneLoader::GirlSceneName);
   EXPECT_TRUE(Shows([&] { return SceneLoader::instance().CurSceneName == SceneLoader::GirlSceneName; }));
