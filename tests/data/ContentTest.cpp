@@ -109,7 +109,7 @@ TEST_F(ContentTest, TextsExistInEachLanguage) {
 TEST_F(ContentTest, TextsThatTheCodeAndTheLayoutsNameExist) {
   UseLanguage(LanguageType::EN);
   const std::regex inCode(R"re(\b(?:GetLang|Tell)\(\s*"([^"]*)"\s*[,)])re"),
-      inLayout(R"re(\.key="([^"]*)")re"), remark("//[^\n]*|<!--[^\\n]*");
+      inLayout(R"re([\s.]key="([^"]*)")re"), remark("//[^\n]*|<!--[^\\n]*");
   std::set<std::string> missing;
   for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::Source() + "/src")) {
     const std::string kind = file.path().extension();
