@@ -96,6 +96,10 @@ void OpenServerExchangeUI::BtnCanClick() {
   if (row) Manager().OpenBoxRequest(row->Id, PartsOf(*row));
 }
 
+void OpenServerExchangeUI::BtnCanNotClick() {
+  UIManager::instance().OpenUI(UIConst::VipPanel);
+}
+
 // ---- the page
 
 void OpenServerUI::OnCreate() {
@@ -103,11 +107,6 @@ void OpenServerUI::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_ACTIVITY_LOAD_OPEN_SERVER, MsgDef::MSG_USERGENERAL_UPDATE},
                 &OpenServerUI::ShowUI);
   listView->CreateScrollView<OpenSeverItem>(&tasks);
-}
-
-void OpenServerUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&OpenServerUI::SecUpdate, 1, 1);
 }
 
 void OpenServerUI::Show(const ActivityPointer& event) {
