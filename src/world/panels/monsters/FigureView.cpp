@@ -32,6 +32,7 @@ Mesh::Box SeenTurned(const SceneObject& figure, const Quaternion& turn) {
 }  // namespace
 
 void FigureView::Show(const std::string& model) {
+  if (figure && model == modelName) return;
   Clear();
   modelName = model;
   if (model.empty()) return;
