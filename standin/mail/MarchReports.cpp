@@ -10,6 +10,7 @@
 #include "standin/world/Bosses.h"
 #include "standin/world/Map.h"
 #include "standin/world/Sites.h"
+#include "standin/world/Travellers.h"
 
 namespace {
 
@@ -149,7 +150,8 @@ void MarchReports::Raid(Player& player, const March& march, const Battles::March
   Battles::Finish(fight, outcome.isWon);
   const int64_t id = Mails::Send(player, outcome.isWon ? Mails::AttackWon : Mails::AttackLost, fight,
                                  {defenders.owner().name()});
-  const bool isRally = march.type() != March::BATTLE;
+  const bool isRally =
+      march.type() == March::ALLIANCE_RALLY_BATTLE || march.type() == March::ALLIANCE_RALLY_ASSEMBLY;
   Mails::Announce(player,
                   outcome.isWon ? isRally ? Notice::PVP_RALLY_WIN : Notice::PVP_WIN
                   : isRally     ? Notice::PVP_RALLY_LOSE
@@ -214,6 +216,7 @@ int64_t MarchReports::Scout(Player& player, const March& march, const Point& pla
     }
   } else {
     for (const March& member : Sites::Garrison(player, place)) AddPlayer(player, member, seen);
+    if (auto holder = Travellers::Find(player, place.marchid())) AddPlayer(player, *holder, seen);
   }
   const std::string name = place.has_owner()
                                ? place.owner().name()

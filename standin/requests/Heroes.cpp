@@ -7,6 +7,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Heroes.h"
 
 namespace {
 
@@ -154,26 +155,10 @@ pb::EmptyResp Reset(Player& player, const pb::BuildingReqMsg& request) {
 
 // ---- their power
 
-int64_t PowerOf(const Player& player, const pb::UserHeroMsg& hero) {
-  auto* level = ServerTable<ConfHeroLevel>().dict.TryGetValue(hero.level());
-  auto* kind = ServerTable<ConfHero>().dict.TryGetValue(hero.heroid());
-  int64_t power = level ? level->FightPower : 0;
-  if (StarsGoByHero(player)) {
-    for (const ConfHeroStarV2::Item& row : ServerTable<ConfHeroStarV2>().dict) {
-      if (row.HeroID == hero.heroid() && row.Star == hero.herostar()) power += row.FightValue;
-    }
-  } else if (auto* stars = ServerTable<ConfHeroStar>().dict.TryGetValue(kind ? kind->StarCost : 0)) {
-    const std::vector<int> values = NumberList(stars->FightValue);
-    const auto star = static_cast<size_t>(hero.herostar()) - 1;
-    if (star < values.size()) power += values[star];
-  }
-  return power;
-}
-
 void CountPower(Player& player) {
   int64_t power = 0;
   for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
-    if (hero.state() != NotOwned) power += PowerOf(player, hero);
+    if (hero.state() != NotOwned) power += Heroes::PowerOf(player, hero);
   }
   pb::GeneralPowerMsg& counted = player.Kept<pb::GeneralPowerMsg>();
   player.GivePower(power - counted.heropower());
@@ -253,3 +238,19 @@ const Requests requests{
 };
 
 }  // namespace
+
+int64_t Heroes::PowerOf(const Player& player, const pb::UserHeroMsg& hero) {
+  auto* level = ServerTable<ConfHeroLevel>().dict.TryGetValue(hero.level());
+  auto* kind = ServerTable<ConfHero>().dict.TryGetValue(hero.heroid());
+  int64_t power = level ? level->FightPower : 0;
+  if (StarsGoByHero(player)) {
+    for (const ConfHeroStarV2::Item& row : ServerTable<ConfHeroStarV2>().dict) {
+      if (row.HeroID == hero.heroid() && row.Star == hero.herostar()) power += row.FightValue;
+    }
+  } else if (auto* stars = ServerTable<ConfHeroStar>().dict.TryGetValue(kind ? kind->StarCost : 0)) {
+    const std::vector<int> values = NumberList(stars->FightValue);
+    const auto star = static_cast<size_t>(hero.herostar()) - 1;
+    if (star < values.size()) power += values[star];
+  }
+  return power;
+}

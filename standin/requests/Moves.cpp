@@ -25,6 +25,9 @@ void Move(Player& player, int x, int y, int type) {
   player.Push(ProtoDef::PUSH_CITY_MOVE, move);
   WorldMapRules::Show(player, before);
   WorldMapRules::Show(player, now);
+  pb::WorldPointMsg landing = WorldMapRules::OwnCity(player);
+  landing.set_iscitymove(true);  // this once
+  player.Push(ProtoDef::PUSH_WORLDPOINTMSG, landing);
   Marches::FindHome(player);
 }
 

@@ -13,6 +13,7 @@
 #include "standin/alliance/Alliances.h"
 #include "standin/mail/MarchReports.h"
 #include "standin/requests/Artifacts.h"
+#include "standin/requests/Heroes.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
@@ -29,6 +30,7 @@
 #include "standin/world/Rallies.h"
 #include "standin/world/Sites.h"
 #include "standin/world/Traces.h"
+#include "standin/world/Travellers.h"
 
 namespace {
 
@@ -44,6 +46,11 @@ double PowerOf(Player& player, const March& march) {
   double power = 0;
   for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
     power += TroopRules::PowerOf(army.armyid(), army.armynum());
+  }
+  for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
+    if (std::ranges::count(march.heroes(), hero.heroid()) > 0) {
+      power += static_cast<double>(Heroes::PowerOf(player, hero));
+    }
   }
   constexpr int kMostFriends = 10, kMinute = 60;
   return power * (1 + std::min((march.rallyendtime() - march.rallystarttime()) / kMinute, kMostFriends));
@@ -213,13 +220,34 @@ void Storm(Player& player, March& march, const Point& target) {
 
 // ---- gathering
 
-void Gather(Player& player, March& march, const Point& target) {
+// Whoever stays there fights for it. True when the place is free.
+bool DriveAway(Player& player, March& march, Point& place) {
+  if (place.marchid() == 0) return true;
+  const auto holder = Travellers::Find(player, place.marchid());
+  const int own = Lands::Own(player);
+  if (!holder || (own > 0 && holder->allianceid() == own)) return false;
+  constexpr int kRelive = 5000, kHospital = 7000;
+  const auto foes = static_cast<double>(holder->totalarmy());
+  const Fight fight(PowerOf(player, march), foes);
+  Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
+  MarchReports::Raid(player, march, Battles::Defenders(place, foes), fight.beaten, {}, 0,
+                     {fight.isWon, Marches::Lose(player, march, fight.lost, kRelive, kHospital)});
+  if (!fight.isWon) return false;
+  Travellers::DriveOff(player, *holder);
+  place.clear_marchid();
+  place.clear_owner();
+  return true;
+}
+
+void Gather(Player& player, March& march, const Point& field) {
+  Point target = field;
+  if (!DriveAway(player, march, target)) return Marches::TurnBack(player, march);
   constexpr int kGatherSpeed = 1050200;
   auto* row = ServerTable<ConfMapResource>().dict.TryGetValue(target.resourceid());
   const int64_t room = row ? LoadOf(player, march) / std::max(row->Load, 1) : 0;
   const int64_t amount = std::min(room, target.amount());
   const int64_t speed = row ? Buffs::More(player, row->Speed, kGatherSpeed, row->Resource) : 0;
-  if (amount < 1 || speed < 1 || target.marchid() > 0) return Marches::TurnBack(player, march);
+  if (amount < 1 || speed < 1) return Marches::TurnBack(player, march);
   const auto now = static_cast<int32_t>(player.now);
   march.set_marchstate(March::GATHERING);
   march.set_arrivaltime(now);
@@ -251,7 +279,11 @@ void JoinBuilding(Player& player, March& march, const Point& target) {
 
 // ---- staying, looking and talking
 
-void Camp(Player& player, March& march, const Point& target) {
+void Camp(Player& player, March& march, const Point& place) {
+  Point target = place;
+  if (march.type() == March::ENCAMPMENT && !DriveAway(player, march, target)) {
+    return Marches::TurnBack(player, march);
+  }
   march.set_marchstate(March::ENCAMPING);
   march.set_arrivaltime(static_cast<int32_t>(player.now));
   Marches::Tell(player, march);
@@ -340,6 +372,9 @@ bool IsLandmark(const Point& target) {
 bool IsOfThrone(const Point& target) {
   return target.pointtype() == Point::THRONE || target.pointtype() == Point::DARKNESS;
 }
+bool IsCampGround(const Point& target) {
+  return target.pointtype() == Point::NONE || target.pointtype() == Point::ENCAMPMENT;
+}
 bool IsAnywhere(const Point&) {
   return true;
 }
@@ -353,7 +388,7 @@ constexpr Errand kErrands[] = {
     {March::SCOUT, IsLandmark, Scout, nullptr, false},
     {March::BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome},
     {March::GATHER_RESOURCE, Is<Point::RESOURCE>, Gather, BringGoods},
-    {March::ENCAMPMENT, Is<Point::NONE>, Camp, nullptr},
+    {March::ENCAMPMENT, IsCampGround, Camp, nullptr},
     {March::ATTACK_MONSTER, Is<Point::MONSTER>, Hunt, BringTrophies},
     {March::ALLIANCE_REINFORCE, Is<Point::PLAYER_CITY>, Camp, nullptr},
     {March::ALLIANCE_TRADE, Is<Point::PLAYER_CITY>, Deliver, Cargo::BringHome, false, false, LoadGoods},

@@ -165,15 +165,27 @@ void Unload(Player& player, March& march) {
                 records.end());
 }
 
-// Whatever has come due, oldest marches first.
+int64_t NextStep(const March& march) {
+  if (march.marchstate() == March::GATHERING) return march.gatherendtime();
+  return Rallies::IsGathering(march) ? march.rallyendtime() : march.endtime();
+}
+
+// Whatever has come due, oldest marches first. What came due while nobody played happened in its own time.
 void Follow(Player& player) {
+  struct Clock {
+    explicit Clock(int64_t& now) : now(now), present(now) {}
+    ~Clock() { now = present; }
+    int64_t& now;
+    const int64_t present;
+  } clock(player.now);
   auto& marches = All(player);
   for (int i = 0; i < marches.size(); ++i) {
     March& march = marches[i];
-    if (march.marchstate() == March::GATHERING && player.now >= march.gatherendtime()) {
+    const int64_t due = NextStep(march);
+    if (clock.present < due) continue;
+    player.now = due;
+    if (march.marchstate() == March::GATHERING) {
       Errand::StopGathering(player, march);
-    } else if (player.now < (Rallies::IsGathering(march) ? march.rallyendtime() : march.endtime())) {
-      continue;
     } else if (march.marchstate() == March::RALLY_ASSEMBLED) {
       SetOut(march, March::MARCHING, march.startpoint(), march.targetpoint(), player.now, march.totaltime());
       march.set_strokes(1);
@@ -192,7 +204,9 @@ void Follow(Player& player) {
       march.set_marchstate(March::ARRIVED_HOME);
       Marches::Tell(player, march);
       marches.DeleteSubrange(i--, 1);
+      continue;
     }
+    if (NextStep(march) > due) --i;  // there may be more
   }
 }
 

@@ -5,6 +5,7 @@
 #include "net/ProtoDef.h"
 #include "proto/db.pb.h"
 #include "standin/world/Map.h"
+#include "standin/world/Travellers.h"
 
 namespace {
 
@@ -80,6 +81,7 @@ void Traces::Tell(Player& player, const pb::WorldPointMsg& point) {
 
 void Traces::Apply(Player& player, int gridX, int gridY, std::vector<pb::WorldPointMsg>& points) {
   std::erase_if(points, [&](Point& point) { return !Mark(player, point); });
+  Travellers::Apply(player, gridX, gridY, points);
   for (const March& march : player.state.marchs().marchs()) {
     const int x = march.targetpoint().x(), y = march.targetpoint().y();
     if (!Stays(march) || x / WorldMapRules::kGrid != gridX || y / WorldMapRules::kGrid != gridY) continue;

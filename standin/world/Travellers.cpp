@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <set>
+#include <utility>
 
 #include "net/ProtoDef.h"
 #include "proto/db.pb.h"
@@ -22,9 +24,38 @@ constexpr int64_t kPerRound = 2000000;  // an id is the round and the city's poi
 
 struct Way {
   Point from, to;
+  March::MarchType type = March::ATTACK_MONSTER;
   int seconds = 0, stay = 0, rest = 0;
   int Round() const { return 2 * seconds + stay + rest; }
 };
+
+std::set<int64_t>& DrivenOff() {
+  static thread_local std::set<int64_t> marches;
+  return marches;
+}
+
+// A tile of this grid on which soldiers can stay.
+std::optional<Point> GroundIn(Player& player, int kingdom, int gridX, int gridY) {
+  constexpr int kMiddle = 4;
+  const int x = gridX * kGrid + kMiddle, y = gridY * kGrid + kMiddle;
+  if (kingdom != player.state.serverid() || !WorldMapRules::IsFree(player, x, y, 1)) return std::nullopt;
+  for (int dx = -kGrid; dx <= kGrid; dx += kGrid) {
+    for (int dy = -kGrid; dy <= kGrid; dy += kGrid) {
+      for (const Point& near : WorldMapRules::Grid(player, kingdom, x + dx, y + dy)) {
+        if (WorldMapRules::Covers(x, y, near)) return std::nullopt;  // his name would
+      }
+    }
+  }
+  Point ground;
+  ground.set_pointid(x * WorldMapRules::kTiles + y);
+  ground.mutable_point()->set_x(x);
+  ground.mutable_point()->set_y(y);
+  ground.mutable_point()->set_k(kingdom);
+  ground.set_k(kingdom);
+  ground.set_width(1);
+  ground.set_height(1);
+  return ground;
+}
 
 // What the marches of the city in this grid go for, if there are any.
 std::optional<Way> MakeWay(Player& player, int kingdom, int gridX, int gridY) {
@@ -38,7 +69,15 @@ std::optional<Way> MakeWay(Player& player, int kingdom, int gridX, int gridY) {
   // Never straight along the grids, where the ways of neighbours would lie on each other.
   constexpr std::array<std::array<int, 2>, 8> kAround = {
       {{1, 1}, {-1, 1}, {1, -2}, {2, 1}, {-1, -1}, {-1, 2}, {-2, -1}, {1, -1}}};
-  const int turn = city->pointid();
+  const int turn = city->pointid(), speed = 70 + turn % 40;
+  constexpr int kCampers = 5, kStay = 900;  // one in so many cities, and seconds
+  if ((gridX * 3 + gridY) % kCampers == 0) {
+    const auto [dx, dy] = kAround[static_cast<size_t>(gridY) % kAround.size()];
+    if (auto ground = GroundIn(player, kingdom, gridX + dx, gridY + dy)) {
+      const int seconds = Leg::Between(PlaceOf(*city), PlaceOf(*ground)).Seconds(speed);
+      return Way{*city, *ground, March::ENCAMPMENT, seconds, kStay, 20 + turn % 90};
+    }
+  }
   for (size_t i = 0; i < kAround.size(); ++i) {
     const auto [dx, dy] = kAround[(i + static_cast<size_t>(turn)) % kAround.size()];
     for (const Point& target : points(gridX + dx, gridY + dy)) {
@@ -48,18 +87,27 @@ std::optional<Way> MakeWay(Player& player, int kingdom, int gridX, int gridY) {
       constexpr int kHome = 16;
       if (std::hypot(target.point().x() - player.state.x(), target.point().y() - player.state.y()) < kHome)
         continue;
-      const int speed = 70 + turn % 40;
-      return Way{*city, target, Leg::Between(PlaceOf(*city), PlaceOf(target)).Seconds(speed),
-                 isBeast ? 0 : 120 + turn % 300, 20 + turn % 90};
+      return Way{*city,
+                 target,
+                 isBeast ? March::ATTACK_MONSTER : March::GATHER_RESOURCE,
+                 Leg::Between(PlaceOf(*city), PlaceOf(target)).Seconds(speed),
+                 isBeast ? 0 : 120 + turn % 300,
+                 20 + turn % 90};
     }
   }
   return std::nullopt;
 }
 
+thread_local bool isMaking = false;  // a way, which is made from the land without those who travel
+
 const std::optional<Way>& WayOf(Player& player, int kingdom, int gridX, int gridY) {
   static thread_local std::map<std::array<int, 3>, std::optional<Way>> ways;
   auto [way, isNew] = ways.try_emplace({kingdom, gridX, gridY});
-  if (isNew) way->second = MakeWay(player, kingdom, gridX, gridY);
+  if (isNew) {
+    const bool wasMaking = std::exchange(isMaking, true);
+    way->second = MakeWay(player, kingdom, gridX, gridY);
+    isMaking = wasMaking;
+  }
   return way->second;
 }
 
@@ -69,11 +117,12 @@ std::optional<March> At(const Way& way, int64_t now) {
   const int64_t round = shifted / way.Round(), passed = shifted % way.Round(), start = now - passed;
   March march;
   march.set_marchid(round * kPerRound + way.from.pointid());
+  if (DrivenOff().contains(march.marchid())) return std::nullopt;
   *march.mutable_owner() = way.from.owner();
   march.set_owneruid(way.from.owner().uid());
   march.set_ownername(way.from.owner().name());
   march.set_allianceid(way.from.owner().aid());
-  march.set_type(way.stay > 0 ? March::GATHER_RESOURCE : March::ATTACK_MONSTER);
+  march.set_type(way.type);
   *march.mutable_targetpointinfo() = way.to;
   march.add_heroes(way.from.owner().head());
   constexpr int kTroopLooks[] = {1620003, 1620004, 1620009};
@@ -90,6 +139,11 @@ std::optional<March> At(const Way& way, int64_t now) {
   const pb::MarchPoint home = PlaceOf(way.from), there = PlaceOf(way.to);
   SetOut(march, March::MARCHING, home, there, start, way.seconds);
   if (passed < way.seconds) return march;
+  if (passed < way.seconds + way.stay && way.type == March::ENCAMPMENT) {
+    march.set_marchstate(March::ENCAMPING);
+    march.set_arrivaltime(march.endtime());
+    return march;
+  }
   if (passed < way.seconds + way.stay) {
     march.set_marchstate(March::GATHERING);
     march.set_gatherspeed(3000);
@@ -100,7 +154,7 @@ std::optional<March> At(const Way& way, int64_t now) {
   }
   if (passed >= 2 * way.seconds + way.stay) return std::nullopt;
   SetOut(march, March::RETURNING, there, home, start + way.seconds + way.stay, way.seconds);
-  march.set_strokes(way.stay > 0);
+  march.set_strokes(way.type == March::GATHER_RESOURCE);
   return march;
 }
 
@@ -159,6 +213,41 @@ std::optional<pb::WorldMarchResp> Travellers::Find(Player& player, int64_t id) {
   const std::optional<Way>& way = WayOf(player, player.state.serverid(), x / kGrid, y / kGrid);
   auto march = way ? At(*way, player.now) : std::nullopt;
   return march && march->marchid() == id ? march : std::nullopt;
+}
+
+void Travellers::DriveOff(Player& player, const March& march) {
+  DrivenOff().insert(march.marchid());
+  March gone = march;
+  gone.set_marchstate(March::ARRIVED_HOME);
+  player.Push(ProtoDef::PUSH_WORLDMARCHRESP, gone);
+}
+
+void Travellers::Apply(Player& player, int gridX, int gridY, std::vector<Point>& points) {
+  if (isMaking) return;
+  constexpr int kFar = 2;  // grids from a city to what its marches go for
+  const int kingdom = player.state.serverid();
+  for (int x = std::max(gridX - kFar, 0); x <= std::min(gridX + kFar, kGrids - 1); ++x) {
+    for (int y = std::max(gridY - kFar, 0); y <= std::min(gridY + kFar, kGrids - 1); ++y) {
+      const std::optional<Way>& way = WayOf(player, kingdom, x, y);
+      if (!way || way->stay == 0) continue;
+      const pb::PointMsg& tile = way->to.point();
+      if (tile.x() / kGrid != gridX || tile.y() / kGrid != gridY) continue;
+      const auto march = At(*way, player.now);
+      const bool stays =
+          march && (march->marchstate() == March::GATHERING || march->marchstate() == March::ENCAMPING);
+      if (!stays) continue;
+      auto point = std::ranges::find(points, way->to.pointid(), &Point::pointid);
+      if (way->type == March::ENCAMPMENT) {
+        if (point != points.end()) continue;
+        point = points.insert(points.end(), way->to);
+        point->set_pointtype(Point::ENCAMPMENT);
+        point->set_level(way->from.level());
+      }
+      if (point == points.end() || point->marchid() > 0) continue;
+      point->set_marchid(march->marchid());
+      *point->mutable_owner() = march->owner();
+    }
+  }
 }
 
 void Travellers::Watch(Player& player, int kingdom, int x, int y) {

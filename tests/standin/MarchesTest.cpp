@@ -12,6 +12,8 @@
 
 #include <gtest/gtest.h>
 
+#include <tuple>
+
 namespace {
 
 using March = pb::WorldMarchResp;
@@ -110,6 +112,34 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
 }
 
 // What the reports say of soldiers and goods is what became of them.
+TEST_F(MarchesTest, WhatCameDueWhileNobodyPlayedIsDoneAtOnce) {
+  const int64_t before = All();
+  Send(Find(Point::MONSTER), March::ATTACK_MONSTER, 100'000);
+  constexpr int kDay = 86400;
+  Pass(player.now + kDay);
+  EXPECT_TRUE(player.state.marchs().marchs().empty()) << "out and home again";
+  EXPECT_GT(All(), before / 2);
+}
+
+TEST_F(MarchesTest, WhoeverStaysSomewhereCanBeDrivenAway) {
+  auto isHeld = [](Point::WorldPointType type) {
+    return [=](const Point& point) { return point.pointtype() == type && point.marchid() != 0; };
+  };
+  for (auto [type, errand, state] : {std::tuple(Point::RESOURCE, March::GATHER_RESOURCE, March::GATHERING),
+                                     {Point::ENCAMPMENT, March::ENCAMPMENT, March::ENCAMPING}}) {
+    const Point held = Find(isHeld(type));
+    ASSERT_NE(held.owner().uid(), player.state.gameuid());
+    const int64_t id = Send(held, errand, 500'000).marchid();
+    // He may have gone by then.
+    Pass(Marches::Find(player, id)->endtime());
+    ASSERT_TRUE(Marches::Find(player, id));
+    EXPECT_EQ(Marches::Find(player, id)->marchstate(), state);
+    const auto now = WorldMapRules::At(player, held.k(), held.point().x(), held.point().y());
+    ASSERT_TRUE(now);
+    EXPECT_EQ(now->owner().uid(), player.state.gameuid());
+  }
+}
+
 TEST_F(MarchesTest, EachErrandEndsInItsReport) {
   auto newest = [this] {
     const auto& mails = player.Kept<pb::UserMailList>().maillist();
@@ -345,7 +375,7 @@ TEST_F(MarchesTest, OthersAreAlwaysUnderWay) {
       ++most;
       EXPECT_NE(march.owneruid(), player.state.gameuid());
       EXPECT_TRUE(Travellers::Find(player, march.marchid()));
-      if (march.marchstate() != March::GATHERING) {
+      if (march.marchstate() != March::GATHERING && march.marchstate() != March::ENCAMPING) {
         EXPECT_GT(march.endtime(), player.now);
         EXPECT_LE(march.starttime(), player.now);
       }

@@ -30,7 +30,7 @@ Vector3 Seen(float right, float away) {
 // All that is flat lies at height 0 and is drawn in the order of its sorting, which costs less than hiding it
 // by depth.
 constexpr float kWidth = kHigh - kLow;
-constexpr int kLawnCells = 16, kLandCells = 42;
+constexpr int kLawnCells = 16, kLandCells = 48;
 
 void Lawn(Solids& s) {
   s.Meadow({kMiddle, 0, kMiddle}, kWidth, kWidth, 26, kLawn, kLawnShade);

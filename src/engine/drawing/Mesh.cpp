@@ -44,8 +44,8 @@ bool Mesh::Directions::IsNear(const Directions& other) const {
   auto near = [](Vector3 a, Vector3 b) {
     return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.z - b.z) < 2e-3f;
   };
-  return isPoint == other.isPoint && near(facing, other.facing) && near(axes[0], other.axes[0]) &&
-         near(axes[1], other.axes[1]) && near(axes[2], other.axes[2]);
+  return near(facing, other.facing) && near(axes[0], other.axes[0]) && near(axes[1], other.axes[1]) &&
+         near(axes[2], other.axes[2]);
 }
 
 // Cross products instead of an inverse: they hold for flattened and mirrored objects too.
@@ -66,13 +66,9 @@ const Mesh::View& Mesh::SeenAlong(const Matrix& placement, Vector3 forward) cons
   return Seen(from);
 }
 
-const Mesh::View& Mesh::SeenFrom(const Matrix& placement, Vector3 eye) const {
-  if (placement.x.Dot(placement.y.Cross(placement.z)) == 0)
-    return SeenAlong(placement, placement.origin - eye);
+const Mesh::View& Mesh::SeenAllRound(const Matrix& placement) const {
   Directions from = AxesOf(placement);
   for (Vector3& axis : from.axes) axis = axis.Normalized();
-  from.facing = placement.Inverse() * eye;
-  from.isPoint = true;
   return Seen(from);
 }
 
@@ -111,12 +107,13 @@ void Mesh::Choose(const Directions& from, View& view) const {
   auto isClear = [&](int corner) {
     return static_cast<size_t>(corner) < colors.size() && colors[corner].a <= 0;
   };
+  const bool isAllRound = normals.empty() || from.facing == Vector3();
   for (size_t t = 0; t + 3 <= triangles.size(); t += 3) {
     int corners[3] = {triangles[t], triangles[t + 1], triangles[t + 2]};
-    if (!normals.empty()) {
+    if (!isAllRound) {
       Vector3 a = vertices[corners[0]];
       Vector3 normal = (vertices[corners[1]] - a).Cross(vertices[corners[2]] - a);
-      if (normal.Dot(from.isPoint ? a - from.facing : from.facing) >= 0) continue;
+      if (normal.Dot(from.facing) >= 0) continue;
     }
     if (isClear(corners[0]) && isClear(corners[1]) && isClear(corners[2])) continue;
     for (int corner : corners) {

@@ -35,16 +35,15 @@ class Mesh {
   };
   // For an object placed like this and a viewer who looks along `forward`.
   const View& SeenAlong(const Matrix& placement, Vector3 forward) const;
-  // The same for a viewer who stands at a point.
-  const View& SeenFrom(const Matrix& placement, Vector3 eye) const;
+  // The same with what faces away, for who tells it apart himself.
+  const View& SeenAllRound(const Matrix& placement) const;
 
   // How light a surface is, by its direction in the world.
   static Color LightOn(Vector3 normal);
 
  private:
   struct Directions {
-    Vector3 facing, axes[3];  // in the mesh's own space
-    bool isPoint = false;     // `facing` is where the viewer stands
+    Vector3 facing, axes[3];  // in the mesh's own space; facing nowhere: all round
     bool IsNear(const Directions& other) const;
   };
   struct Known {

@@ -41,7 +41,8 @@ void MeshRenderer::Draw(Painter& painter) {
                   painter.Distance(world.origin + world.z));
   float depth = painter.Distance(world.origin);
   toDepth = toDepth - Vector3(depth, depth, depth);
-  DrawView(painter, view, view.triangles, [&](Vector3 p, Vertex& vertex) {
+  DrawView(painter, view, view.triangles, [&](size_t i, Vertex& vertex) {
+    const Vector3& p = mesh->vertices[view.points[i]];
     vertex.position = {origin.x + x.x * p.x + y.x * p.y + z.x * p.z,
                        origin.y + x.y * p.x + y.y * p.y + z.y * p.z};
     vertex.depth = depth + toDepth.Dot(p);
@@ -63,24 +64,30 @@ void MeshRenderer::DrawDeep(Painter& painter) {
     if (at.x + reach < 0 || at.x - reach > size.x || at.y + reach < 0 || at.y - reach > size.y) return;
   }
 
-  const Mesh::View& view = mesh->SeenFrom(world, painter.camera.object->Position());
-  static std::vector<int> ahead;  // kept for its memory; drawing doesn't nest
-  const bool isCut = away - radius <= Camera::kNearest;
-  if (isCut) {
-    auto isAhead = [&](int corner) {
-      return painter.Away(world * mesh->vertices[view.points[corner]]) > Camera::kNearest;
-    };
-    ahead.clear();
-    for (size_t t = 0; t + 3 <= view.triangles.size(); t += 3) {
-      const int* corners = &view.triangles[t];
-      if (isAhead(corners[0]) && isAhead(corners[1]) && isAhead(corners[2]))
-        ahead.insert(ahead.end(), corners, corners + 3);
-    }
+  // Which side of a triangle shows differs from place to place.
+  const Mesh::View& view = mesh->SeenAllRound(world);
+  static std::vector<Vector2> pixels;  // kept for their memory; drawing doesn't nest
+  static std::vector<float> distances;
+  static std::vector<int> shown;
+  pixels.resize(view.points.size());
+  distances.resize(view.points.size());
+  for (size_t i = 0; i < view.points.size(); ++i) {
+    const Vector3 point = world * mesh->vertices[view.points[i]];
+    pixels[i] = painter.ToPixels(point);
+    distances[i] = painter.Away(point);
   }
-  DrawView(painter, view, isCut ? ahead : view.triangles, [&](Vector3 p, Vertex& vertex) {
-    const Vector3 point = world * p;
-    vertex.position = painter.ToPixels(point);
-    vertex.depth = painter.Distance(point);
+  const bool isCut = away - radius <= Camera::kNearest, isMirrored = world.x.Dot(world.y.Cross(world.z)) < 0;
+  shown.clear();
+  for (size_t t = 0; t + 3 <= view.triangles.size(); t += 3) {
+    const int a = view.triangles[t], b = view.triangles[t + 1], c = view.triangles[t + 2];
+    if (isCut && std::min({distances[a], distances[b], distances[c]}) <= Camera::kNearest) continue;
+    const Vector2 ab = pixels[b] - pixels[a], ac = pixels[c] - pixels[a];
+    const float turn = ab.x * ac.y - ab.y * ac.x;
+    if (mesh->normals.empty() || (isMirrored ? turn > 0 : turn < 0)) shown.insert(shown.end(), {a, b, c});
+  }
+  DrawView(painter, view, shown, [&](size_t i, Vertex& vertex) {
+    vertex.position = pixels[i];
+    vertex.depth = painter.DepthAt(distances[i]);
   });
 }
 
@@ -92,7 +99,7 @@ void MeshRenderer::DrawView(Painter& painter, const Mesh::View& view, const std:
   vertices.resize(view.points.size());
   const bool isTinted = !(color == Color());
   for (size_t i = 0; i < view.points.size(); ++i) {
-    place(mesh->vertices[view.points[i]], vertices[i]);
+    place(i, vertices[i]);
     vertices[i].uv = {0.5f, 0.5f};
     vertices[i].color = isTinted ? view.colors[i] * color : view.colors[i];
   }

@@ -21,8 +21,8 @@ class Painter {
     return isDeep ? middle + (pixels - middle) / std::max(Away(world), Camera::kNearest) : pixels;
   }
   // Grows into the distance, and evenly over the screen: for sorting, and for solids that hide one another.
-  float Distance(Vector3 world) const {
-    const float away = Away(world);
+  float Distance(Vector3 world) const { return DepthAt(Away(world)); }
+  float DepthAt(float away) const {
     return isDeep ? kDeepest * (1 - Camera::kNearest / std::max(away, Camera::kNearest)) : away;
   }
   float Away(Vector3 world) const { return forward.Dot(world) - nearest; }  // along the view, in world units

@@ -10,8 +10,13 @@ void ChooseMonster() {
     UIManager::instance().OpenUI(UIConst::wildShootingSelectMonsterPanel, {monsters.begin()->second.get()});
   }
 }
-const Lesson duel{{.open = {ChooseMonster}, .held = [](Held& held) {
-                     held("bandits", WildShootingManager::instance().CityMonster().size());
-                   }}};
+void Fight() {
+  auto& monsters = WildShootingManager::instance().CityMonster();
+  if (monsters.size() == 0) return;
+  const MonsterBuilding& monster = *monsters.begin()->second;
+  const Cell cell = MapUtil::GetPointByPointId(monster.pos);
+  WildShootingManager::OpenShooting(cell.x, cell.y, monster.monsterId);
+}
+const Lesson duel{{.open = {ChooseMonster, Fight}}};
 
 }  // namespace

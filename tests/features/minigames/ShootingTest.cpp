@@ -1,6 +1,7 @@
 #include "city/view/BaseUIMonster.h"
 #include "core/flow/SceneLoader.h"
 #include "core/flow/SideScene.h"
+#include "data/lua/LuaManager.h"
 #include "features/minigames/shooting/WildShootingConfirmPanel.h"
 #include "features/minigames/shooting/WildShootingMainPanel.h"
 #include "features/minigames/shooting/WildShootingManager.h"
@@ -77,6 +78,21 @@ TEST_F(DuelTest, WhoLosesMayTryAgainAndWhoLeavesHasNotFought) {
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Told().bossstep(), 0);
   EXPECT_EQ(Told().monsterlist_size(), 2);
+}
+
+TEST_F(DuelTest, AScriptMaySetItUp) {
+  LuaManager::Env().Run(R"(
+    function AddMonsterData(data)
+      local told, scene = data.monsterBuildinng, Find("WildShootingScene")
+      scene:AddSelfModel("gunman")
+      scene:AddMonsterModel("duellist_3")
+      UIManager.OpenUI("WildShootingMainPanel", WildShootingManager.instance():MonsterAt(told.x, told.y))
+    end)",
+                        "duel");
+  Challenge();
+  EXPECT_TRUE(SceneObject::Find("duellist_3"));
+  Play("key back");
+  EXPECT_TRUE(IsHome());
 }
 
 TEST_F(DuelTest, WhatTheServerTellsIsWhatStandsThere) {

@@ -5,6 +5,7 @@
 #include "features/chat/BroadCastManager.h"
 #include "features/chat/ChatDB.h"
 #include "features/chat/TranslatorManager.h"
+#include "features/tutorial/NoviceGuid.h"
 #include "ui/Emoji.h"
 
 REGISTER_COMPONENT(ChatBroadcast)
@@ -89,6 +90,7 @@ void ChatBroadcastGroup::OnCreate() {
 }
 
 void ChatBroadcastGroup::Show() {
+  if (NoviceGuid::IsRunning()) return;  // they wait until he has learnt to find his way
   while (ChatLine line = BroadCastManager::GetBroadMessage()) {
     auto free = std::ranges::find_if(slots, [](auto* slot) { return !slot->IsShow(); });
     if (free == slots.end()) free = slots.begin();

@@ -153,7 +153,7 @@ void BossPanel::Choose(bool alliances) {
 void BossPanel::UpdateUI() {
   personalPanel->UpdateUI();
   alliancePanel->UpdateUI();
-  rewardRedPoint->SetNumber(Manager().damage.haveDamageReward);
+  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
   if (isAlliances && !Manager().allianceInfo()) Choose(false);  // he has left it
   UpdateRewards();
 }
@@ -166,6 +166,10 @@ void BossPanel::UpdateRewards() {
     if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(reward.itemId, reward.itemNumber);
   }
   ShowFromStart(*rewardGrid);
+}
+
+void BossPanel::ClickRequestBossUIInfo() {
+  Manager().RequestBossActivityInfo();
 }
 
 void BossPanel::ClickReward() {

@@ -65,7 +65,7 @@ void NewbieBossUI::Show(const ActivityPointer& event) {
 
 void NewbieBossUI::UpdateUI() {
   boss->UpdateUI();
-  rewardRedPoint->SetNumber(Manager().damage.haveDamageReward);
+  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
 }
 
 void NewbieBossUI::UpdateTime() {

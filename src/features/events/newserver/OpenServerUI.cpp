@@ -96,6 +96,10 @@ void OpenServerExchangeUI::BtnCanClick() {
   if (row) Manager().OpenBoxRequest(row->Id, PartsOf(*row));
 }
 
+void OpenServerExchangeUI::BtnCanNotClick() {
+  UIManager::instance().OpenUI(UIConst::VipPanel);
+}
+
 // ---- the page
 
 void OpenServerUI::OnCreate() {

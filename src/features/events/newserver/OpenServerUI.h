@@ -86,7 +86,7 @@ struct OpenServerChest {
 
 class OpenServerExchangeUI : public PanelWith<OpenServerChest> {
   COMPONENT(OpenServerExchangeUI, PanelWith<OpenServerChest>, title, free, vipTitle, vip, btnTake,
-            BtnCanClick)
+            BtnCanClick, BtnCanNotClick)
  public:
   // The parts that the player can take now.
   static int PartsOf(const ConfSevenDayReward::Item& row);
@@ -96,6 +96,7 @@ class OpenServerExchangeUI : public PanelWith<OpenServerChest> {
 
  private:
   void BtnCanClick();
+  void BtnCanNotClick();  // more VIP levels
   Label *title = nullptr, *vipTitle = nullptr;
   UIGrid_SLG *free = nullptr, *vip = nullptr;
   Button* btnTake = nullptr;

@@ -154,8 +154,13 @@ void BattlePassBoxRewardInfo::OnShow(const Args&) {
   auto* row = ActivityManager::RowOf(ActivityManager::BATTLE_PASS);
   std::vector<int> contents = NumberList(row ? row->Param1 : "");
   contents.resize(3);
-  GetRewardPanelItem::Fill(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
-  GetRewardPanelItem::Fill(*commonReward, Rewards::GetRewardMsgToDictionary(contents[0]));
+  auto show = [](UIGrid_SLG& grid, const sintint& goods) {
+    grid.Clear();
+    for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
+    grid.Reposition();
+  };
+  show(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
+  show(*commonReward, Rewards::GetRewardMsgToDictionary(contents[0]));
 }
 
 // ---- where more of them come from
@@ -163,8 +168,7 @@ void BattlePassBoxRewardInfo::OnShow(const Args&) {
 void BattlePassBuyKey::Show(const MissingPassItem& missing) {
   itemId = missing.id;
   const bool isKey = itemId == BattlePassVO::KEY_ITEM_ID;
-  popup->InitPopup(Language::GetLang(isKey ? "battlepass.buykey.title" : "battlepass.buybox.title"),
-                   [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(isKey ? "battlepass.buykey.title" : "battlepass.buybox.title"));
   item->InitItem(itemId, -1);
   lblDesc->SetText(Language::GetLang(isKey ? "battlepass_keys_from" : "battlepass_chests_from"));
   lblExchange->SetText(Language::GetLang(isKey ? "common.exchange" : "battlepass.buybox.more"));

@@ -22,6 +22,7 @@ void DailyChallengeManage::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_DAILYTRINSTAGEINFO), &DailyChallengeManage::OnStageTold);
   Listen(Packet(ProtoDef::DailyTrainShopBuy), &DailyChallengeManage::OnBought);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &DailyChallengeManage::OnGreeted);
 }
 
 void DailyChallengeManage::ClearData() {
@@ -114,6 +115,11 @@ void DailyChallengeManage::OnStageTold(const Message& message) {
     AllTrainInfo[row->Type].AllInfo[told.id()] = told;
   }
   Dispatcher::Send(MsgDef::DAILY_TRAIN_DETAIL_INFO_UPDATE);
+}
+
+// The bubble over the training ground calls for chests that wait, also after a new login.
+void DailyChallengeManage::OnGreeted(const Message&) {
+  if (IsDailyOpen()) Daily_GetInfo();
 }
 
 // ---- chests

@@ -195,15 +195,19 @@ void WildShootingScene::ShowHit(bool shootHead) {
   Sound(AudioManager::wildShootingAudio10);
 }
 
-Routine WildShootingScene::PrefectDeath() {
+Routine WildShootingScene::ExchangeFire() {
   ChangeToNearCamera();
   modelSelf->Play(Model::dj_attack);
   co_await Seconds(0.1f);
   modelMonster->Play(Model::dj_attack);
   StartRoutine(PlayGunCircleAudio());
   co_await Seconds(0.9f);
-  constexpr float kFlight = 0.68f;
   Sound(AudioManager::wildShootingAudio2);
+}
+
+Routine WildShootingScene::PrefectDeath() {
+  constexpr float kFlight = 0.68f;
+  co_await ExchangeFire();
   FollowBullet(kFlight);
   Sound(AudioManager::wildShootingAudio3);
   co_await Seconds(kFlight);
@@ -225,13 +229,7 @@ void WildShootingScene::FollowBullet(float seconds) {
 }
 
 Routine WildShootingScene::CommonDeath(bool shootHead) {
-  ChangeToNearCamera();
-  modelSelf->Play(Model::dj_attack);
-  co_await Seconds(0.1f);
-  modelMonster->Play(Model::dj_attack);
-  StartRoutine(PlayGunCircleAudio());
-  co_await Seconds(0.9f);
-  Sound(AudioManager::wildShootingAudio2);
+  co_await ExchangeFire();
   modelMonster->Play(Model::dj__death);
   ShowHit(shootHead);
 }

@@ -44,12 +44,14 @@ class WildShootingScene : public SideScene {
  private:
   void LoadMondel(const std::string& name, SceneObject* root, Ref<WildShootingMonsterModel>& model);
   void Arrive();  // where they stand and fire
+  // A state of the camera, while its field of view changes to so many degrees.
+  void Look(const char* shot, float wide, float seconds);
   Routine PlayAttrackAndIdel();
   Routine PrefectDeath();
   Routine CommonDeath(bool shootHead);
   Routine CommonSelfDeath();
   Routine PlayGunCircleAudio();
-  void ExchangeFire();
+  Routine ExchangeFire();
   void FollowBullet(float seconds);
   void ShowHit(bool shootHead);
 
@@ -60,7 +62,6 @@ class WildShootingScene : public SideScene {
   Particles* ziDanEffect = nullptr;
   Ref<WildShootingMonsterModel> modelMonster, modelSelf;
   Ref<Particles> deathEffect, commonDeathEffect;
-  void Look(const char* shot, float wide, float seconds);
   float fieldOfView = 0;  // on a wide screen
   TweenHandle zoom;
 };

@@ -4,7 +4,6 @@
 #include "features/shop/store/StoreLines.h"
 #include "ui/PanelWith.h"
 #include "ui/widgets/BasePage.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/panels/monsters/FigureView.h"
 
 class PurchaseRecommendItem : public Component {
@@ -36,7 +35,7 @@ struct RecommendedPack {
 };
 
 class PurchaseRecommendItemPanel : public PanelWith<RecommendedPack> {
-  COMPONENT(PurchaseRecommendItemPanel, PanelWith<RecommendedPack>, basePopup, card)
+  COMPONENT(PurchaseRecommendItemPanel, PanelWith<RecommendedPack>, card)
  protected:
   void OnCreate() override;
   void Show(const RecommendedPack& shown) override;
@@ -44,7 +43,6 @@ class PurchaseRecommendItemPanel : public PanelWith<RecommendedPack> {
  private:
   void ShowDataInfo();
 
-  BasePopup* basePopup = nullptr;
   PurchaseRecommendItem* card = nullptr;
   int id = 0;
 };
