@@ -56,7 +56,7 @@ TEST_F(CompanionsOnScreenTest, WhoVisitsThemGetsToKnowThem) {
   Taps({"BtnPaNormal"});
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserGirl::kRose) == roses - 2; }));
   EXPECT_EQ(UserGirl::GetGirlPaCount(), left - 1);
-  Play("wait 10\ntap ThirdGirlPanel/CloseButton");
+  Play("wait 10\nuntil BtnPaNormal\ntap ThirdGirlPanel/CloseButton");
   EXPECT_TRUE(Shows([&] { return SceneLoader::instance().CurSceneName == SceneLoader::CitySceneName; }));
   EXPECT_FALSE(Panel());
 }
@@ -110,6 +110,16 @@ TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {
   Taps({"GirlEquipSynthesizePanel/CloseButton"});
   EXPECT_FALSE(UIManager::instance().GetUI(UIConst::GirlEquipSynthesizePanel))
       << "it was back at the first one";
+}
+
+TEST_F(CompanionsOnScreenTest, ALostConnectionTakesNobodyAway) {
+  Visit();
+  server.DropConnections();
+  Play("wait 8");
+  EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kClara); }));
+  ASSERT_TRUE(Panel());
+  Taps({"BtnExpPlus", "BtnUpgrade"});
+  EXPECT_TRUE(Shows([&] { return girls.GetGirlLevel(kClara) == 2; }));
 }
 
 TEST_F(CompanionsOnScreenTest, ARefusedVisitEndsInTheCity) {

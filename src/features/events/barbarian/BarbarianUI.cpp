@@ -75,11 +75,6 @@ void BarbarianUI::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_BARBARIANINFO_UPDATE}, &BarbarianUI::BarbarianInfo);
 }
 
-void BarbarianUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&BarbarianUI::SecUpdate, 1, 1);
-}
-
 void BarbarianUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());
@@ -106,7 +101,8 @@ void BarbarianUI::SecUpdate() {
   const int end = Manager().Data ? Manager().Data->endtime() : 0, left = end - TimeUtils::GetCurrentTimeSec();
   time_endTime->SetActive(end >= 1 && left >= 0);
   if (left >= 0) time_endTime->SetText(Say("barbarian_endtime", TimeUtils::GetTimeTwoDesc(left)));
-  if (Manager().IsRunning() && left == -1) Manager().GetInfo();
+  constexpr int kAgain = 5;  // seconds
+  if (Manager().IsRunning() && left < 0 && left % kAgain == -1) Manager().GetInfo();
 }
 
 void BarbarianUI::StartActivity() {

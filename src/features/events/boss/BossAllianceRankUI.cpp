@@ -85,4 +85,5 @@ void BossAllianceRankUI::UpdateRankList() {
   show(damageTimeLabel, "boss.damageTime.title", TimeUtils::FormatTimeWithNoDay(own.time()));
   RankList.assign(ranking.ranks().begin(), ranking.ranks().end());
   rankUIGrid->ResetToBegin();
+  nobody->SetActive(RankList.empty());
 }

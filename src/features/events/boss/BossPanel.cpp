@@ -129,11 +129,6 @@ void BossPanel::OnCreate() {
   alliancePanel->onHardChanged = [this] { UpdateRewards(); };
 }
 
-void BossPanel::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&BossPanel::SecUpdate, 1, 1);
-}
-
 void BossPanel::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   Choose(false);

@@ -64,13 +64,12 @@ class BossPanel : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override { alliancePanel->UpdateRewardTime(); }
 
  private:
   void Choose(bool alliances);
   void UpdateUI();
   void UpdateRewards();
-  void SecUpdate() { alliancePanel->UpdateRewardTime(); }
   void ClickRequestBossUIInfo();  // what has become of the bosses
   void ClickReward();
   void ClickRank();

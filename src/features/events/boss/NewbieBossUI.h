@@ -24,7 +24,7 @@ class NewbieBossUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override { UpdateTime(); }
 
  private:
   void UpdateUI();

@@ -109,11 +109,6 @@ void OpenServerUI::OnCreate() {
   listView->CreateScrollView<OpenSeverItem>(&tasks);
 }
 
-void OpenServerUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&OpenServerUI::SecUpdate, 1, 1);
-}
-
 void OpenServerUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   Manager().ReqOpenServerInfo();
@@ -146,7 +141,9 @@ void OpenServerUI::ShowUI() {
     openTab->InitTab(days, day, [this](int index) { ShowDay(index); });
   }
   for (int i = 0; i < OpenServerManager::kDays; ++i) {
-    openTab->ShowNumber(i, i <= record->unlockIndex() && record->HaveReward(i + 1));
+    const bool isUnlocked = i <= record->unlockIndex();
+    openTab->ShowNumber(i, isUnlocked && record->HaveReward(i + 1));
+    openTab->GetTabByIndex(i)->Get<Widget>()->SetAlpha(isUnlocked ? 1 : 0.5f);
   }
   ShowTasks();
   ShowVip();

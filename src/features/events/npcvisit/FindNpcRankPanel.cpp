@@ -28,10 +28,11 @@ void FindNpcRankPanel::OnRecvRankInfo(const Message& message) {
   std::vector<RankPlace> places;
   for (const pb::RallyBossAttackRankListItem& place : told->ranks()) {
     if (place.uid() == PlayerInfo::Uid()) own = Concat(place.index());
+    const int home = WorldMapMarch::GetServerIdByUid(place.uid());
     places.push_back({.rank = place.index(),
                       .name = RankPlace::Tagged(place.aid() > 0 ? place.tag() : "", place.name()),
                       .score = place.score(),
-                      .serverId = WorldMapMarch::GetServerIdByUid(place.uid())});
+                      .serverId = WorldMap::instance().worldServerlist.IsServerIdOpened(home) ? home : 0});
   }
   std::ranges::stable_sort(places, {}, &RankPlace::rank);
   board->ShowPlaces(

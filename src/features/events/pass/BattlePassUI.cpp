@@ -95,11 +95,6 @@ void BattlePassUI::OnStart() {
   ShowUI();
 }
 
-void BattlePassUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&BattlePassUI::UpdateTime, 1, 1);
-}
-
 void BattlePassUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());

@@ -58,6 +58,7 @@ void DailyChallengeRankingPanel::Show(const TrainingRanking& ranking) {
   basePopup->SetTitle(title);
   AllRank.clear();
   rankGrid->RefreshData();
+  nobody->SetActive(false);
   myRank->Init(nullptr);
   ++round;
   AskFrom(ranking.type, 0);
@@ -83,4 +84,5 @@ void DailyChallengeRankingPanel::Take(const pb::DailyTrainRankDataRsp& told) {
   AllRank.insert(AllRank.end(), told.list().begin(), told.list().end());
   std::ranges::stable_sort(AllRank, {}, &pb::DailyTrainRankItemData::rank);
   rankGrid->RefreshData();
+  nobody->SetActive(AllRank.empty());
 }
