@@ -5,11 +5,10 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 
@@ -61,10 +60,7 @@ void BarbarianUIRankItem::Show(const ConfEventGangReward::Item* const& row) {
   alliancePointsLable->SetText(Say("barbarian_alliance_score", ""));
   myPointsLable->SetText(Say("barbarian_person_score", ""));
   scoreconfig->SetText(Say("barbarian_score_reward", Concat(row->Id)));
-  rewardGrid->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(row->Reward)) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*rewardGrid, row->Reward);
 }
 
 void BarbarianUI::OnCreate() {
@@ -78,10 +74,7 @@ void BarbarianUI::OnCreate() {
 void BarbarianUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());
-  rewardSLG->Clear();
-  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(event->id))) {
-    if (auto* icon = rewardSLG->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*rewardSLG, ActivityManager::GetEventRewardShowByEventId(event->id));
   BarbarianInfo();
   Manager().GetInfo();
 }

@@ -131,8 +131,3 @@ int64_t BossActivityManager::HpOf(int bossId) {
   auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
   return row ? row->Hp : 0;
 }
-
-std::vector<RewardVO> BossActivityManager::RewardsOf(int reward) {
-  const bool isKnown = ConfigLoader::Row<ConfReward>(reward);
-  return isKnown ? UserReward::GetRewardListFromReward(reward) : std::vector<RewardVO>();
-}

@@ -6,7 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(BossAllianceRankItem)
 REGISTER_COMPONENT(BossAllianceRankRewardItem)
@@ -39,10 +39,7 @@ std::vector<BossAllianceRankUI::Chest> BossAllianceRankUI::ChestsOf(
 
 void BossAllianceRankRewardItem::Show(const ConfEventBossAllianceRankReward::Item& row) {
   lblRank->SetText(Concat(Language::GetLang("common.ranktitle"), ' ', row.Rank));
-  personalGrid->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(row.PlayerReward)) {
-    if (auto* icon = personalGrid->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*personalGrid, row.PlayerReward);
   allianceGrid->Clear();
   for (const auto& chest : BossAllianceRankUI::ChestsOf(row)) {
     if (auto* icon = allianceGrid->AddItem<ItemChestCommon>()) {

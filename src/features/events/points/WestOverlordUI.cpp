@@ -4,10 +4,9 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WestOverlordItem)
@@ -43,10 +42,7 @@ void WestOverlordItem::SetData(const WestOverlordVO& event, const WestOverlordPo
   lblTitle->SetText(Text::Format("{0} / {1}", NumberUtils::GetNumberFormatComma(have),
                                  NumberUtils::GetNumberFormatComma(goal)));
   process->SetValue(goal > 0 ? static_cast<float>(have) / static_cast<float>(goal) : 1);
-  rewards->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(goals.Reward(index))) {
-    if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*rewards, goals.Reward(index));
   auto known = event.rewardStatus.find(index);
   const int state = known == event.rewardStatus.end() ? WestOverlordVO::Running : known->second;
   btn_getReward->SetActive(state == WestOverlordVO::Claimable);
@@ -83,10 +79,7 @@ void WestOverlordUI::ShowUI() {
   lblStepDesc->SetText(goals ? Language::GetLang(goals->item->Title) : "");
   myPoint->SetText(Own("common.mypoint", loardVO->curPoint));
   myRank->SetText(Own("common.myrank", loardVO->curRank));
-  rewardGrid->Clear();
-  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(loardVO->id))) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(loardVO->id));
   UpdateTime();
 }
 

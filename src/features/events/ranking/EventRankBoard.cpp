@@ -3,7 +3,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(EventRankItem)
 REGISTER_COMPONENT(EventRankRewardItem)
@@ -41,10 +41,7 @@ void EventRankItem::Show(const RankPlace& place) {
 
 void EventRankRewardItem::Show(const RankReward& reward) {
   lblRank->SetText(reward.rank);
-  rewards->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward.reward)) {
-    if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*rewards, reward.reward);
 }
 
 void EventRankBoard::OnCreate() {

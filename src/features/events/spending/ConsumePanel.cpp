@@ -4,12 +4,11 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "data/tables/Cells.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/PopUpActivityDesc.h"
 #include "features/events/points/WestOverlordUI.h"
 #include "hud/HudEntry.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ConsumeTaskItem)
@@ -76,10 +75,7 @@ void ConsumePanel::Refresh() {
   lblDuration->SetText(vo->durationDesc());
   myRank->SetText(Own("common.mysolorank", vo->formatRank()));
   myPoint->SetText(Own("common.mysolopoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
-  rewardGrid->Clear();
-  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(vo->id))) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(vo->id));
   if (isNew) {
     itemList->CreateScrollView<ConsumeTaskItem>(&vo->pointItemList);
   } else {

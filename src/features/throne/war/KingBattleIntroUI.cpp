@@ -6,7 +6,6 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
-#include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/throne/KingBattleManager.h"
@@ -14,7 +13,7 @@
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -66,10 +65,7 @@ void KingBattleIntroUI::Show(const ActivityPointer& event) {
   const int end = event->activityTimeList.empty() ? event->startTime
                                                   : ActivityVO::GetLeftTime(event->activityTimeList.front());
   activityTimeCommon->InitEndTime(state == State::OnBigBattle ? War().NextActOpenTime() : end, "");
-  loopGrid->Clear();
-  for (int item : NumberList(row ? row->ItemShow : "")) {
-    if (auto* icon = loopGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*loopGrid, row ? row->ItemShow : "");
   NetworkService::GameClientSend(ProtoDef::KING_BATTLE_ACTIVITY_INFO, pb::EmptyReq());
 }
 
