@@ -10,6 +10,7 @@
 #include "features/events/ActivityManager.h"
 #include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 #include "world/Travel.h"
 
 REGISTER_COMPONENT(BarbarianUIRankItem)
@@ -157,7 +158,7 @@ void BarbarianRankUI::BarbarianInfo() {
     RankPlace& shown = places.emplace_back();
     shown.rank = place.index();
     shown.score = place.score();
-    shown.name = RankPlace::Tagged(place.tag(), isOfPlayers ? place.name() : place.alliancename());
+    shown.name = UiUtils::AddBrackets(place.tag(), isOfPlayers ? place.name() : place.alliancename());
     if (isOfPlayers) {
       if (place.aid() > 0) shown.detail = Language::GetLang("rank_panel_7") + place.alliancename();
       shown.face = {place.head(), place.headurl(), place.headskin()};
@@ -166,7 +167,7 @@ void BarbarianRankUI::BarbarianInfo() {
       shown.flag = place.headurl();
     }
   }
-  const std::string points = isOfPlayers ? Language::GetLang("common.mypoint") + " " + Comma(Manager().MyRank)
+  const std::string points = isOfPlayers ? RankPlace::OwnPoints(Manager().MyRank)
                                          : Say("barbarian_alliance_score", Comma(Manager().MyRankAlliance));
   board->ShowPlaces(std::move(places), "", points);
 }

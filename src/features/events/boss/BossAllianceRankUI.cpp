@@ -7,16 +7,14 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "player/widgets/ShowGoods.h"
+#include "player/widgets/ShowRank.h"
 
 REGISTER_COMPONENT(BossAllianceRankItem)
 REGISTER_COMPONENT(BossAllianceRankRewardItem)
 REGISTER_COMPONENT(BossAllianceRankUI)
 
 void BossAllianceRankItem::Show(const pb::CallBossRankListItem& place) {
-  const bool isAmongFirst = place.index() >= 1 && place.index() <= 3;
-  rankSprite->SetActive(isAmongFirst);
-  if (isAmongFirst) rankSprite->SetSprite(Concat("icon_rank_", place.index()));
-  rankLabel->SetText(isAmongFirst ? "" : Concat(place.index()));
+  ShowRank(*rankSprite, *rankLabel, place.index());
   allianceFlag->SetData(place.flag(), false);
   allianceName->SetText(Concat('[', place.tag(), "] ", place.name()));
   difficultLabel->SetText(Language::GetLang(Concat("boss.call.difficult_", place.hard())));

@@ -6,6 +6,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ranking/EventRankBoard.h"
 #include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 
@@ -28,10 +29,6 @@ const EventPage pages[]{
         {.templateId = ActivityManager::WEST_OVERLORD_2, .templatepath = "WestOverlordUI", .ask = AskFor}},
     EventPage{
         {.templateId = ActivityManager::WEST_OVERLORD_3, .templatepath = "WestOverlordUI", .ask = AskFor}}};
-
-std::string Own(const char* key, int64_t value) {
-  return Language::GetLang(key) + " " + NumberUtils::GetNumberFormatComma(value);
-}
 
 }  // namespace
 
@@ -77,8 +74,8 @@ void WestOverlordUI::ShowUI() {
     if (isShown) itemList[i]->SetData(*loardVO, *goals, i + 1);
   }
   lblStepDesc->SetText(goals ? Language::GetLang(goals->item->Title) : "");
-  myPoint->SetText(Own("common.mypoint", loardVO->curPoint));
-  myRank->SetText(Own("common.myrank", loardVO->curRank));
+  myPoint->SetText(RankPlace::OwnPoints(loardVO->curPoint));
+  myRank->SetText(RankPlace::Own("common.myrank", NumberUtils::GetNumberFormatComma(loardVO->curRank)));
   ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(loardVO->id));
   UpdateTime();
 }

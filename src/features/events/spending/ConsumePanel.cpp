@@ -7,6 +7,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/events/center/PopUpActivityDesc.h"
 #include "features/events/points/WestOverlordUI.h"
+#include "features/events/ranking/EventRankBoard.h"
 #include "hud/HudEntry.h"
 #include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
@@ -22,10 +23,6 @@ constexpr int kType = ConsumeManager::CONSUME_TYPE;
 
 ConsumeManager& Spending() {
   return ConsumeManager::instance();
-}
-
-std::string Own(const char* key, const std::string& value) {
-  return Language::GetLang(key) + " " + value;
 }
 
 const HudEntry entry{{.name = "btnConsume",
@@ -73,8 +70,8 @@ void ConsumePanel::Refresh() {
   title->SetTitle(ActivityManager::GetEventNameByEventId(vo->id));
   lblPointDesc->SetText(ActivityManager::GetEventSummary(vo->id));
   lblDuration->SetText(vo->durationDesc());
-  myRank->SetText(Own("common.mysolorank", vo->formatRank()));
-  myPoint->SetText(Own("common.mysolopoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
+  myRank->SetText(RankPlace::Own("common.mysolorank", vo->formatRank()));
+  myPoint->SetText(RankPlace::Own("common.mysolopoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
   ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(vo->id));
   if (isNew) {
     itemList->CreateScrollView<ConsumeTaskItem>(&vo->pointItemList);

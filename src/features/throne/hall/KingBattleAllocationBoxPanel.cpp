@@ -106,7 +106,7 @@ void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp
   if (Manager().KingdomOf().IsUserGetBox(player.uid()))
     return UIManager::Tell("king_battle_allocation_box_panel_3");
   auto* row = ConfigLoader::Row<ConfEventKingBattleBundle>(box);
-  const std::string name = AsWritten(UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag()));
+  const std::string name = AsWritten(UiUtils::NameOf(player));
   ConfirmPanel::OpenConfirmPanel(
       [box, uid = player.uid()] { Manager().SendAllocationBox(box, uid, {}); },
       Language::GetLang("king_battle_allocation_box_panel_1"),

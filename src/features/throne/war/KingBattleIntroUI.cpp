@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ranking/EventRankBoard.h"
 #include "features/throne/KingBattleManager.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
@@ -102,8 +102,7 @@ void KingBattleIntroUI::OnRecvRankInfoMsg(const Message& message) {
 
 void KingBattleIntroUI::ShowScore(int64_t score) {
   myScore = std::max(myScore, score);
-  myscorelabel->SetText(
-      Concat(Language::GetLang("common.mypoint"), ' ', NumberUtils::GetNumberFormatComma(myScore)));
+  myscorelabel->SetText(RankPlace::OwnPoints(myScore));
 }
 
 void KingBattleIntroUI::ShowRank() {
