@@ -47,13 +47,17 @@ TEST_F(AllianceTest, IsFoundedByItsLeader) {
 TEST_F(AllianceTest, IsJoinedAtOnceOrOnApplication) {
   std::vector<int> codes;
   auto answered = [&](int code) { codes.push_back(code); };
+  constexpr int kOfficersLookEvery = 30;
+  auto untilTheyLook = [&] {
+    return static_cast<int>(kOfficersLookEvery - server.Now() % kOfficersLookEvery);
+  };
+  Pass(untilTheyLook() + 1);  // so that no officer looks between the two applications
   alliance.AllianceApplyRequest(kOnApplication, answered);
   alliance.AllianceApplyRequest(kOnApplication, answered);
   ASSERT_TRUE(StepUntil([&] { return codes.size() == 2; }));
   EXPECT_EQ(codes, (std::vector{2, 3})) << "recorded, and then known already";
   EXPECT_EQ(alliance.AllianceId, 0);
-  constexpr int kOfficersLookEvery = 30;
-  Pass(static_cast<int>(kOfficersLookEvery - server.Now() % kOfficersLookEvery));
+  Pass(untilTheyLook());
   ASSERT_TRUE(IsIn(kOnApplication, AllianceRank::R1)) << "an officer has accepted it";
 
   server.WithPlayer([](Player& player) {

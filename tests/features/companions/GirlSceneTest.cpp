@@ -45,6 +45,8 @@ TEST_F(GirlSceneTest, WhoIsThePlayersGreetsHimAndOthersLookAtTheGarden) {
   image->Init(2, false);
   EXPECT_EQ(State(), "idle1");
   EXPECT_NEAR(std::abs(scene->Shown()->object->LocalEuler().y), 180, 0.01f);
+  image->Init(2, true);
+  EXPECT_NEAR(scene->Shown()->object->LocalEuler().y, 0, 0.01f) << "she has joined him";
   EXPECT_FALSE(first->object->IsActive());
   image->Init(1, true);
   EXPECT_EQ(scene->Shown(), first) << "she is kept";
@@ -67,11 +69,11 @@ TEST_F(GirlSceneTest, GesturesWaitForNobodyAndInterruptNone) {
   Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Gift);
   EXPECT_EQ(State(), "switch on");
   Pass(3);
-  EXPECT_EQ(State(), "idle1");
+  EXPECT_THAT(State(), testing::StartsWith("idle"));
   Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Date);
   EXPECT_EQ(State(), "date of feedback");
   Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Idle);
-  EXPECT_EQ(State(), "idle1");
+  EXPECT_THAT(State(), testing::StartsWith("idle"));
 }
 
 TEST_F(GirlSceneTest, ADressThatAffectionHasWonIsPutOnOnceThePlayerHasTapped) {

@@ -1,11 +1,12 @@
-#include "features/minigames/slots/SlotData.h"
 #include "tests/monkey/Lesson.h"
 #include "ui/UIManager.h"
 
 namespace {
 
-const Lesson slots{{.open = {[] { UIManager::instance().OpenUI(UIConst::slotMainPanel); }},
-                    .events = {"add 1050001 500"},
-                    .held = [](Held& held) { held("chips", SlotData::instance().chip); }}};
+const Lesson slots{{.open = {[] { UIManager::instance().OpenUI(UIConst::slotMainPanel); },
+                             [] { UIManager::instance().OpenUI(UIConst::SlotSimulatorPanel); }},
+                    .events = {"add 1050001 500"}}};
+
+const Lesson well{{.open = {[] { UIManager::instance().OpenUI(UIConst::WishingWellPanel); }}}};
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/lists/ShowFromStart.h"
@@ -129,11 +130,6 @@ void BossPanel::OnCreate() {
   alliancePanel->onHardChanged = [this] { UpdateRewards(); };
 }
 
-void BossPanel::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&BossPanel::SecUpdate, 1, 1);
-}
-
 void BossPanel::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   Choose(false);
@@ -153,7 +149,7 @@ void BossPanel::Choose(bool alliances) {
 void BossPanel::UpdateUI() {
   personalPanel->UpdateUI();
   alliancePanel->UpdateUI();
-  rewardRedPoint->SetNumber(Manager().damage.haveDamageReward);
+  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
   if (isAlliances && !Manager().allianceInfo()) Choose(false);  // he has left it
   UpdateRewards();
 }
@@ -161,11 +157,12 @@ void BossPanel::UpdateUI() {
 void BossPanel::UpdateRewards() {
   auto* boss = isAlliances ? Bosses::GetAllianceBossItemByDifficult(alliancePanel->currentHard)
                            : Bosses::GetPersonalBossItem();
-  rewardGrid->Clear();
-  for (const RewardVO& reward : Bosses::RewardsOf(boss ? boss->Reward : 0)) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(reward.itemId, reward.itemNumber);
-  }
+  ShowGoods(*rewardGrid, boss ? boss->Reward : 0);
   ShowFromStart(*rewardGrid);
+}
+
+void BossPanel::ClickRequestBossUIInfo() {
+  Manager().RequestBossActivityInfo();
 }
 
 void BossPanel::ClickReward() {

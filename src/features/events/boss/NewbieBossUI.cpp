@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/boss/NewbieBossManager.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 #include "ui/lists/ShowFromStart.h"
 
@@ -23,10 +24,7 @@ const EventPage page{{.templateId = ActivityManager::NEWBIE_BOSS,
                       .ask = [](const ActivityPointer&) { Manager().RequestNewBossActivityInfo(); }}};
 
 void ShowRewards(UIGrid_SLG& grid, int reward) {
-  grid.Clear();
-  for (const RewardVO& one : BossActivityManager::RewardsOf(reward)) {
-    if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(one.itemId, one.itemNumber);
-  }
+  ShowGoods(grid, reward);
   ShowFromStart(grid);
 }
 
@@ -47,11 +45,6 @@ void NewbieBossUI::OnCreate() {
       &NewbieBossUI::UpdateUI);
 }
 
-void NewbieBossUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&NewbieBossUI::UpdateTime, 1, 1);
-}
-
 void NewbieBossUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   if (auto* row = NewbieBossManager::GetNewbieBossItem()) {
@@ -65,7 +58,7 @@ void NewbieBossUI::Show(const ActivityPointer& event) {
 
 void NewbieBossUI::UpdateUI() {
   boss->UpdateUI();
-  rewardRedPoint->SetNumber(Manager().damage.haveDamageReward);
+  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
 }
 
 void NewbieBossUI::UpdateTime() {

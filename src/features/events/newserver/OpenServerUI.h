@@ -52,13 +52,12 @@ class OpenServerUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override;
 
  private:
   void ShowUI();
   void ShowDay(int index);
   void ShowTasks();
-  void SecUpdate();
   void RefreshHero();
   void ShowVip();
   void OpenVipPanel();
@@ -86,7 +85,7 @@ struct OpenServerChest {
 
 class OpenServerExchangeUI : public PanelWith<OpenServerChest> {
   COMPONENT(OpenServerExchangeUI, PanelWith<OpenServerChest>, title, free, vipTitle, vip, btnTake,
-            BtnCanClick)
+            BtnCanClick, BtnCanNotClick)
  public:
   // The parts that the player can take now.
   static int PartsOf(const ConfSevenDayReward::Item& row);
@@ -96,6 +95,7 @@ class OpenServerExchangeUI : public PanelWith<OpenServerChest> {
 
  private:
   void BtnCanClick();
+  void BtnCanNotClick();  // more VIP levels
   Label *title = nullptr, *vipTitle = nullptr;
   UIGrid_SLG *free = nullptr, *vip = nullptr;
   Button* btnTake = nullptr;

@@ -12,6 +12,7 @@
 #include "player/Rewards.h"
 #include "player/bag/BagUse.h"
 #include "player/rewards/RewardPreviewPanel.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BattlePassBoxItem)
@@ -154,8 +155,8 @@ void BattlePassBoxRewardInfo::OnShow(const Args&) {
   auto* row = ActivityManager::RowOf(ActivityManager::BATTLE_PASS);
   std::vector<int> contents = NumberList(row ? row->Param1 : "");
   contents.resize(3);
-  GetRewardPanelItem::Fill(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
-  GetRewardPanelItem::Fill(*commonReward, Rewards::GetRewardMsgToDictionary(contents[0]));
+  ShowGoods(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
+  ShowGoods(*commonReward, contents[0]);
 }
 
 // ---- where more of them come from
@@ -163,8 +164,7 @@ void BattlePassBoxRewardInfo::OnShow(const Args&) {
 void BattlePassBuyKey::Show(const MissingPassItem& missing) {
   itemId = missing.id;
   const bool isKey = itemId == BattlePassVO::KEY_ITEM_ID;
-  popup->InitPopup(Language::GetLang(isKey ? "battlepass.buykey.title" : "battlepass.buybox.title"),
-                   [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(isKey ? "battlepass.buykey.title" : "battlepass.buybox.title"));
   item->InitItem(itemId, -1);
   lblDesc->SetText(Language::GetLang(isKey ? "battlepass_keys_from" : "battlepass_chests_from"));
   lblExchange->SetText(Language::GetLang(isKey ? "common.exchange" : "battlepass.buybox.more"));

@@ -47,7 +47,9 @@ struct RankPlace {
   std::optional<Face> face = {};  // of a player
   std::string flag = {};          // of an alliance
 
-  static std::string Tagged(const std::string& tag, const std::string& name);
+  // "My Points: 1,200", as all events tell the player how far he is.
+  static std::string Own(const char* what, const std::string& value);
+  static std::string OwnPoints(int64_t points);
 };
 
 class EventRankItem : public LoopGridItem<RankPlace> {
@@ -76,7 +78,7 @@ class EventRankRewardItem : public LoopGridItem<RankReward> {
 };
 
 class EventRankBoard : public Component {
-  COMPONENT(EventRankBoard, Component, tabs, pages, playerList, rewardList, myRank, myPoint)
+  COMPONENT(EventRankBoard, Component, tabs, pages, playerList, rewardList, nobody, myRank, myPoint)
  public:
   void ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, const std::string& ownRank,
                    int64_t ownPoints);
@@ -92,6 +94,7 @@ class EventRankBoard : public Component {
   BaseSimpleTab* tabs = nullptr;
   std::vector<SceneObject*> pages;
   UILoopGrid *playerList = nullptr, *rewardList = nullptr;
+  Label* nobody = nullptr;  // says that there are no players
   Label *myRank = nullptr, *myPoint = nullptr;
   std::vector<RankPlace> players;
   std::vector<RankReward> rewards;

@@ -9,6 +9,7 @@
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 
@@ -22,6 +23,7 @@ void DailyChallengeManage::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_DAILYTRINSTAGEINFO), &DailyChallengeManage::OnStageTold);
   Listen(Packet(ProtoDef::DailyTrainShopBuy), &DailyChallengeManage::OnBought);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &DailyChallengeManage::OnGreeted);
 }
 
 void DailyChallengeManage::ClearData() {
@@ -116,17 +118,22 @@ void DailyChallengeManage::OnStageTold(const Message& message) {
   Dispatcher::Send(MsgDef::DAILY_TRAIN_DETAIL_INFO_UPDATE);
 }
 
+// The bubble over the training ground calls for chests that wait, also after a new login.
+void DailyChallengeManage::OnGreeted(const Message&) {
+  if (IsDailyOpen()) Daily_GetInfo();
+}
+
 // ---- chests
 
 void DailyChallengeManage::Daily_GetTypeReward(int type) {
-  pb::Int32Req request;
-  request.set_param(type);
-  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainDailyReward, request, [=, this](const pb::RewardMsg& reward) {
-    AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
-    if (DailyTraining* training = Find(type)) training->info.set_rewardstatus(DailyTraining::Claimed);
-    Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
-    Rewards::ShowRewardMsg(reward);
-  });
+  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainDailyReward, Plain::Int32(type),
+                     [=, this](const pb::RewardMsg& reward) {
+                       AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
+                       if (DailyTraining* training = Find(type))
+                         training->info.set_rewardstatus(DailyTraining::Claimed);
+                       Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
+                       Rewards::ShowRewardMsg(reward);
+                     });
 }
 
 void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {

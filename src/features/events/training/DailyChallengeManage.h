@@ -72,6 +72,7 @@ class DailyChallengeManage : public BaseGameSingleton<DailyChallengeManage> {
  private:
   void TakeDetails(const pb::DailyTrainDetailRsp& told);
   void TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result);
+  void OnGreeted(const Message& message);
   void OnStageTold(const Message& message);
   void OnBought(const Message& message);
 };

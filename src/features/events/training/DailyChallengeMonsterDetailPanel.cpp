@@ -17,7 +17,7 @@ void DailyChallengeMonsterDetailPanel::Show(const TrainingStage& shown) {
   const bool isLocked = training && training->IsLocked(mData->Stage);
   unlock->SetActive(isLocked);
   Finish->SetActive(training && mData->Stage <= training->info.process());
-  btnLabel->SetText(Language::GetLang(isLocked ? "mail_system_3" : "tower_4"));
+  btnLabel->SetText(Language::GetLang(isLocked ? "mail_system_3" : "dailyChallengeAttack"));
   int64_t soldiers = 0;
   if (auto* troop = ConfigLoader::Row<ConfTroop>(mData->Troop)) {
     for (auto [army, count] : TrainingMarch::ArmiesOf(*troop)) soldiers += count;

@@ -28,13 +28,20 @@ void SlotData::OnReceiveSlotInfo(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_SLOT_INFO_UPDATE);
 }
 
+// A spin that the server refuses hasn't taken place.
 void SlotData::Settle(int64_t stake, int64_t won) {
   chip += won - stake;
   Logger::Log("老虎机发送：", chip, "   ", won);
   pb::SlotMachineReq request;
   request.set_newchip(chip);
   request.set_magnification(won);
-  NetworkService::GameClientSend(ProtoDef::SLOT_GAME_OVER, request);
+  NetworkService::GameClientSend(
+      ProtoDef::SLOT_GAME_OVER, request,
+      [self = Ref<SlotData>(this), change = won - stake](bool isAgreed, const GameBase::Packet&) {
+        if (isAgreed || !self) return;
+        self->chip -= change;
+        Dispatcher::Send(MsgDef::MSG_SLOT_INFO_UPDATE);
+      });
 }
 
 void SlotData::AskForRanking() {

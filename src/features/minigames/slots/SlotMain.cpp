@@ -7,6 +7,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/theme/ThemeIcons.h"
 #include "features/minigames/slots/SlotData.h"
+#include "net/NetworkService.h"
 #include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 
@@ -45,6 +46,7 @@ void SlotMain::OnCreate() {
 }
 
 void SlotMain::OnShow(const Args&) {
+  Rest();
   const std::vector<int> bets(std::begin(SlotDefines::SLOT_BET_NUM_RANGE),
                               std::end(SlotDefines::SLOT_BET_NUM_RANGE));
   const auto chosen = std::ranges::find(bets, Preferences::GetInt(KeyOf("SlotMagBet"), 1));
@@ -64,6 +66,10 @@ void SlotMain::OnShow(const Args&) {
 void SlotMain::OnDisable() {
   Preferences::SetInt(KeyOf("SlotMagBet"), static_cast<int>(Bet()));
   Preferences::SetInt(KeyOf("SlotLineBet"), Lines());
+  Rest();
+}
+
+void SlotMain::Rest() {
   for (SlotReel* reel : reels) reel->Stand();
   runningReels = 0;
   Machine().gameState = SlotDefines::Idle;
@@ -103,6 +109,7 @@ void SlotMain::SwitchButtonState(bool state) {
 void SlotMain::OnSlotStart() {
   const int64_t stake = Bet() * Lines();
   if (Machine().gameState == SlotDefines::Running || !SlotUtils::GetSlotData(rollerID)) return;
+  if (!NetworkService::GameClient()) return;  // nobody would hear how it ended
   if (stake > Machine().chip) return UIManager::Tell("slot_chip_not_enough");
   ResetSlotState();
   UpdateRollerID();
@@ -155,6 +162,7 @@ Routine SlotMain::ShowWinLines() {
   for (auto [payLine, payment] : winLines) show(payLine, 1, 0);
   totalWinChip->SetText(Concat('+', NumberUtils::GetNumberFormatComma(curMag * curTurnTotalWin)));
   totalWinChipNode->SetActive(true);
+  totalWinEffect->Play();
   co_await Seconds(kShowTotal);
   totalWinChipNode->SetActive(false);
   winLineNode->SetActive(true);

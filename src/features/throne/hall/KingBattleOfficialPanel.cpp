@@ -50,9 +50,6 @@ void KingBattleOfficialPanel::OnCreate() {
 
 void KingBattleOfficialPanel::Show(const KingdomOffices& offices) {
   shown = offices;
-  BaseTitle->InitTitle(
-      "", Language::GetLang("king_hall_panel_17"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   const bool isFriend =
       !shown.player || (PlayerInfo::HasAlliance() && shown.player->aid() == PlayerInfo::AllianceId());
   curTab = isFriend ? KingBattleManager::GOOD_OFFICIAL : KingBattleManager::BAD_OFFICIAL;
@@ -71,7 +68,7 @@ void KingBattleOfficialPanel::RefreshLeft() {
   LabKingdomName->SetText(Text::Format(Language::GetLang("king_hall_panel_2"),
                                        KingBattleManager::GetKingdomName(info->name()),
                                        shown.server > 0 ? shown.server : PlayerInfo::Kingdom()));
-  LabKingName->SetText(UiUtils::GetUserNameWithAllianceTag(king.name(), king.tag()));
+  LabKingName->SetText(UiUtils::NameOf(king));
   GeneralImage->Init(king.head(), BaseDepth() + 1);
 }
 

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(KingBattleSelPeoplePanel)
 void KingBattleSelPeopleGridItem::Show(const pb::RankData& player) {
   const pb::SimpleUserProfileResp& info = player.info();
   generalPhoto->Init(info);
-  playerName->SetText(UiUtils::GetUserNameWithAllianceTag(info.name(), info.tag()));
+  playerName->SetText(UiUtils::NameOf(info));
   score1->SetText(NumberUtils::GetNumberFormatComma(player.score()));
   score2->SetText(NumberUtils::GetNumberFormatComma(info.power()));
 }
@@ -27,7 +27,7 @@ void KingBattleSelPeoplePanel::OnCreate() {
 
 void KingBattleSelPeoplePanel::Show(const PlayerChoice& newChoice) {
   choice = newChoice;
-  basePopup->InitPopup(choice.title, [this] { CloseSelf(); });
+  basePopup->SetTitle(choice.title);
   searchPeopleValue->SetPlaceholder(Language::GetLang("king_battle_seachplayer"));
   searchPeopleValue->SetText("");
   ShowPlayers(choice.players);

@@ -10,7 +10,6 @@
 #include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/widgets/ItemCommon.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -145,9 +144,9 @@ std::vector<StoreLine> PurchaseMonthCard::Lines() const {
 void PurchaseMonthCardDetailPanel::Show(const CardDetails& card) {
   auto* row = ConfigLoader::Row<ConfPurchaseMonthCard>(card.id);
   if (!row) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang(row->name), [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(row->name));
   ShowGoods(*imItem, {{RewardIds::GOLD, row->GoldReward}});
-  ShowGoods(*dailyItems, Rewards::GetRewardMsgToDictionary(row->DailyReward));
+  ShowGoods(*dailyItems, row->DailyReward);
 }
 
 // ---- the fund

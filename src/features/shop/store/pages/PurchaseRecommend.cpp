@@ -53,7 +53,10 @@ bool PurchaseRecommendItem::ShowDataInfo(const pb::ExchangeMsg& pack) {
   const auto offer = StoreOffer::Of(pack);
   if (!offer) return false;
   id = pack.id();
+  picture->SetActive(offer->figure.empty());
   picture->SetSprite(offer->art);
+  figure->SetActive(!offer->figure.empty());
+  figure->Show(offer->figure);
   tittle->SetText(offer->name);
   discount->SetText(Concat(offer->discount, "%"));
   tag->SetActive(offer->discount > 0);
@@ -96,7 +99,6 @@ void PurchaseRecommendItemPanel::Show(const RecommendedPack& shown) {
 void PurchaseRecommendItemPanel::ShowDataInfo() {
   const Pack pack = UserPurchase::instance().Find(id);
   if (!pack || !card->ShowDataInfo(*pack)) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang("purchase_type_14"), [this] { CloseSelf(); });
 }
 
 // ---- the page

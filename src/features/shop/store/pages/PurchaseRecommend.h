@@ -4,11 +4,11 @@
 #include "features/shop/store/StoreLines.h"
 #include "ui/PanelWith.h"
 #include "ui/widgets/BasePage.h"
-#include "ui/widgets/BasePopup.h"
+#include "world/panels/monsters/FigureView.h"
 
 class PurchaseRecommendItem : public Component {
-  COMPONENT(PurchaseRecommendItem, Component, picture, tag, discount, tittle, left, gold2, desc, itemGrid,
-            alliance, allianceGrid, limit, btnPreLabel, btnlabel, Buy, AskForOffers)
+  COMPONENT(PurchaseRecommendItem, Component, picture, figure, tag, discount, tittle, left, gold2, desc,
+            itemGrid, alliance, allianceGrid, limit, btnPreLabel, btnlabel, Buy, AskForOffers)
  public:
   bool ShowDataInfo(const pb::ExchangeMsg& pack);  // false for one that the tables don't know
   bool IsOptional(std::string_view) const override { return true; }
@@ -19,6 +19,7 @@ class PurchaseRecommendItem : public Component {
 
   int id = 0;
   Image* picture = nullptr;
+  FigureView* figure = nullptr;
   SceneObject* tag = nullptr;
   Label *tittle = nullptr, *discount = nullptr, *gold2 = nullptr, *desc = nullptr, *limit = nullptr;
   Label *btnPreLabel = nullptr, *btnlabel = nullptr;
@@ -34,7 +35,7 @@ struct RecommendedPack {
 };
 
 class PurchaseRecommendItemPanel : public PanelWith<RecommendedPack> {
-  COMPONENT(PurchaseRecommendItemPanel, PanelWith<RecommendedPack>, basePopup, card)
+  COMPONENT(PurchaseRecommendItemPanel, PanelWith<RecommendedPack>, card)
  protected:
   void OnCreate() override;
   void Show(const RecommendedPack& shown) override;
@@ -42,7 +43,6 @@ class PurchaseRecommendItemPanel : public PanelWith<RecommendedPack> {
  private:
   void ShowDataInfo();
 
-  BasePopup* basePopup = nullptr;
   PurchaseRecommendItem* card = nullptr;
   int id = 0;
 };
