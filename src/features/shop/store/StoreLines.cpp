@@ -5,17 +5,10 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "player/widgets/ItemCommon.h"
 #include "sdk/StorePrices.h"
 
 REGISTER_COMPONENT(StoreRow)
 REGISTER_COMPONENT(StoreListPage)
-
-void ShowGoods(UIGrid_SLG& grid, const sintint& goods) {
-  grid.Clear();
-  for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
-  grid.Reposition();
-}
 
 // ---- a line
 

@@ -9,7 +9,6 @@
 #include "features/shop/zero/ZeroBuyManager.h"
 #include "player/GoldPrices.h"
 #include "player/Rewards.h"
-#include "player/widgets/ItemCommon.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -81,7 +80,7 @@ void ZeroBuyPanel::Refresh() {
 
 void ZeroBuyPanel::ShowOffer(const ConfPurchaseReturn::Item& row) {
   constexpr int kDay = 86400;
-  ShowGoods(*grid, Rewards::GetRewardMsgToDictionary(row.Reward));
+  ShowGoods(*grid, row.Reward);
   bg_hero->SetSprite(Concat("large_gold_pack_", ZeroBuyManager::instance().count + 1));
   const std::string name = Language::GetLang(row.name);
   nameLable->SetText(name);

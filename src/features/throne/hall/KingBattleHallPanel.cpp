@@ -87,8 +87,7 @@ void KingBattleHallPanel::Refresh() {
   LabCountry->SetText(Text::Format(Language::GetLang("king_hall_panel_2"),
                                    KingBattleManager::GetKingdomName(info->name()), serverId));
   IconKing->Init(king);
-  LabKing->SetText(Text::Format(Language::GetLang("king_hall_panel_3"),
-                                UiUtils::GetUserNameWithAllianceTag(king.name(), king.tag())));
+  LabKing->SetText(Text::Format(Language::GetLang("king_hall_panel_3"), UiUtils::NameOf(king)));
   LabNotice->SetText(info->notice());
   LabKingdomCoin->SetText(NumberUtils::GetNumberFormatComma(info->kingdomcoin()));
   for (SceneObject* part : TypeKingYes) part->SetActive(IsOwnKing());
