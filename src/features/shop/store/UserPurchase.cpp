@@ -270,6 +270,7 @@ void UserPurchase::OnClaimed(int type, int id) {
     auto changed = std::make_shared<pb::SubscriptionInfoResp>(*subscriptionInfoResp);
     changed->set_awardstate(kClaimed);
     subscriptionInfoResp = std::move(changed);
+    UIManager::Tell("reward_get_success");
   }
   if (type == TESCO && id == 0) {
     Purchase_DailySpe_RewardState = kClaimed;
