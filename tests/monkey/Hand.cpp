@@ -9,6 +9,7 @@
 #include "engine/widgets/TextInput.h"
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Play.h"
+#include "tests/ui/PanelSamples.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -66,12 +67,13 @@ void Hand::Act() {
     void (*act)();
   };
   static constexpr Deed deeds[]{{50, PressButton},
-                                {13, TouchSomething},
+                                {11, TouchSomething},
                                 {8, Drag},
                                 {2, Pinch},
                                 {6, Type},
                                 {6, GoBack},
-                                {10, OpenFeature},
+                                {9, OpenFeature},
+                                {3, OpenPanel},
                                 {2, ChangeScene},
                                 {2, [] { Tap(Anywhere()); }},
                                 {1, [] { UIManager::instance().ClearPopUI(); }}};
@@ -192,6 +194,16 @@ void Hand::OpenFeature() {
   const int way = Play::Dice(static_cast<int>(lesson.open.size()));
   Play::Note(Concat("open feature ", &lesson - Lesson::All().data(), ", way ", way));
   lesson.open[way]();
+}
+
+// Any panel at all, as scripts and other panels may open it.
+void Hand::OpenPanel() {
+  UIDataInfo& panel = *Play::OneOf(UIConst::All());
+  if (&panel == &UIConst::loginPanel || &panel == &UIConst::BackButtonConfirmPanel) return;
+  const PanelSample::Opening sample = PanelSample::Of(panel);
+  if (sample.prepare || sample.isAbsent || !UIManager::HasPanel(panel)) return;  // the server knows nothing of it
+  Play::Note(Concat("open ", panel.uIName));
+  UIManager::instance().OpenUI(panel, sample.Parameters());
 }
 
 void Hand::ChangeScene() {

@@ -21,5 +21,6 @@ class Hand {
   static void Type();
   static void GoBack();
   static void OpenFeature();
+  static void OpenPanel();
   static void ChangeScene();
 };

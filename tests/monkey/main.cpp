@@ -67,6 +67,9 @@ int main(int count, char** arguments) {
   }
   std::printf("seed %u, %s: %.0f s played, %zu panels seen, %d faults\n", seed, kind, Play::time,
               panels.size(), Play::faults);
+  std::printf("seen:");
+  for (const std::string& panel : panels) std::printf(" %s", panel.c_str());
+  std::printf("\n");
   std::fflush(stdout);
   _exit(Play::faults > 0);  // past the threads that watch
 }
