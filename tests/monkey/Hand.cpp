@@ -201,7 +201,8 @@ void Hand::OpenPanel() {
   UIDataInfo& panel = *Play::OneOf(UIConst::All());
   if (&panel == &UIConst::loginPanel || &panel == &UIConst::BackButtonConfirmPanel) return;
   const PanelSample::Opening sample = PanelSample::Of(panel);
-  if (sample.prepare || sample.isAbsent || !UIManager::HasPanel(panel)) return;  // the server knows nothing of it
+  if (sample.prepare || sample.isAbsent || !UIManager::HasPanel(panel))
+    return;  // the server knows nothing of it
   Play::Note(Concat("open ", panel.uIName));
   UIManager::instance().OpenUI(panel, sample.Parameters());
 }
