@@ -1,9 +1,14 @@
 #include "city/CityManager.h"
+#include "city/view/CityCameraController.h"
+#include "city/view/HomeMap.h"
+#include "engine/drawing/Camera.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/UserState.h"
 #include "standin/Commands.h"
+#include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
+#include "tests/monkey/Play.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -44,6 +49,21 @@ void Hold(Held& held) {
   }
 }
 
+// A tap on one of the buildings.
+void Visit() {
+  std::vector<Ref<BaseUIBuilding>> views;
+  if (HomeMap::instance) {
+    for (const auto& [id, view] : HomeMap::instance->CurMapBuildings()) views.push_back(view);
+  }
+  if (views.empty() || !CityCameraController::Instance) return;
+  const Ref<BaseUIBuilding> view = Play::OneOf(views);
+  if (!view) return;
+  CityCameraController::Instance->MoveToTransCenter(view->object->Position(), true, 0);
+  Play::Step();
+  Camera* camera = view ? Camera::OfLayer(view->object->Layer()) : nullptr;
+  if (camera) Hand::Tap(Vector2(camera->WorldToScreen(view->object->Position())));
+}
+
 void Open(UIDataInfo& panel) {
   UIManager::instance().OpenUI(panel);
 }
@@ -52,6 +72,7 @@ const Lesson city{{.open = {[] { Open(UIConst::bagPanel); }, [] { Open(UIConst::
                             [] { Open(UIConst::wallPanel); }, [] { Open(UIConst::BuffPanel); },
                             [] { Open(UIConst::BankPanel); }, [] { Open(UIConst::GameSettingPanel); },
                             [] { Open(UIConst::StatueMainPanel); }},
+                   .visit = Visit,
                    .middling = "add gold 50000; add food 9000000; add wood 9000000; add item all; grown 8",
                    .rich = "add gold 5000000; add food 900000000; add wood 900000000; add stone 900000000; "
                            "add iron 900000000; add item all; grown 20",

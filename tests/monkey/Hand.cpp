@@ -38,6 +38,21 @@ std::optional<Vector2> PixelOf(const SceneObject& object) {
   return isSeen ? std::optional(pixel) : std::nullopt;
 }
 
+// For a while he stays with what he has found, else no feature would see more than his first two taps.
+bool IsPatient() {
+  static double moodEnds = 0;
+  static bool isPatient = false;
+  if (Play::time > moodEnds) {
+    isPatient = Play::Dice(4) > 0;
+    moodEnds = Play::time + 3 + Play::Dice(25);
+  }
+  return isPatient && Play::Dice(12) > 0;
+}
+
+bool LeadsAway(const std::string& path) {
+  return path.ends_with("CloseButton") || path.ends_with("BtnReturn");
+}
+
 // One that takes a tap where it stands. Panels are looked at more often than the main screen around them.
 template<class T>
 T* Reachable(Vector2& pixel) {
@@ -53,6 +68,7 @@ T* Reachable(Vector2& pixel) {
     const std::string path = PathOf(*one->object);
     if (path.find("BackButtonConfirmPanel") != path.npos) continue;  // ends the game
     if (path.find("MainPanel") != path.npos && Play::Dice(8)) continue;
+    if (LeadsAway(path) && IsPatient()) continue;
     pixel = *place;
     return one;
   }
@@ -65,21 +81,23 @@ void Hand::Act() {
   struct Deed {
     int share;
     void (*act)();
+    bool leadsAway = false;
   };
-  static constexpr Deed deeds[]{{50, PressButton},
+  static constexpr Deed deeds[]{{46, PressButton},
                                 {11, TouchSomething},
                                 {8, Drag},
                                 {2, Pinch},
                                 {6, Type},
-                                {6, GoBack},
-                                {9, OpenFeature},
-                                {3, OpenPanel},
-                                {2, ChangeScene},
+                                {4, Visit},
+                                {6, GoBack, true},
+                                {9, OpenFeature, true},
+                                {3, OpenPanel, true},
+                                {2, ChangeScene, true},
                                 {2, [] { Tap(Anywhere()); }},
-                                {1, [] { UIManager::instance().ClearPopUI(); }}};
+                                {1, [] { UIManager::instance().ClearPopUI(); }, true}};
   int chosen = Play::Dice(100);
   for (const Deed& deed : deeds) {
-    if ((chosen -= deed.share) < 0) return deed.act();
+    if ((chosen -= deed.share) < 0) return deed.leadsAway && IsPatient() ? PressButton() : deed.act();
   }
 }
 
@@ -99,7 +117,7 @@ void Hand::PressOneOf(const SceneObject& panel) {
 void Hand::PressButton() {
   Vector2 place;
   Button* button = Reachable<Button>(place);
-  if (!button) return;
+  if (!button) return Visit();
   const int times = Play::Dice(6) ? 1 : 2 + Play::Dice(2);
   Play::Note(Concat("tap ", PathOf(*button->object), " x", times));
   for (int i = 0; i < times; ++i) Tap(place);
@@ -186,6 +204,13 @@ void Hand::GoBack() {
   Play::Step();
   Play::Step();
   UIManager::instance().CloseUI(UIConst::BackButtonConfirmPanel);
+}
+
+void Hand::Visit() {
+  Play::Note("visit");
+  for (const Lesson::Content& lesson : Lesson::All()) {
+    if (lesson.visit) lesson.visit();
+  }
 }
 
 void Hand::OpenFeature() {

@@ -147,6 +147,7 @@ void Trouble::Act() {
 
 void Trouble::Compare() {
   FarEnd().SetBadDay({});
+  FarEnd().SpoilNothing();
   wellAgain = 0;
   toLose = toRefuse = 0;
   if (!Settle(150)) return Play::Report("STUCK: no quiet connection for 150 s");

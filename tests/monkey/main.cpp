@@ -69,6 +69,9 @@ int main(int count, char** arguments) {
               panels.size(), Play::faults);
   std::printf("seen:");
   for (const std::string& panel : panels) std::printf(" %s", panel.c_str());
+  std::printf("\nasked:");
+  const std::vector<int> asked = Play::standin->game.Seen();
+  for (int opcode : std::set(asked.begin(), asked.end())) std::printf(" %d", opcode);
   std::printf("\n");
   std::fflush(stdout);
   _exit(Play::faults > 0);  // past the threads that watch

@@ -71,6 +71,16 @@ TEST_F(SlotMachineTest, TheRowsShownAreTheRowsPaid) {
   }));
 }
 
+TEST_F(SlotMachineTest, ARefusedSpinCostsNothing) {
+  SlotData& machine = SlotData::instance();
+  ASSERT_TRUE(Shows([&] { return machine.chip > 0; }));
+  const int64_t before = machine.chip;
+  server.SpoilNext(ProtoDef::SLOT_GAME_OVER, {.status = 1});
+  machine.Settle(10, 0);
+  EXPECT_EQ(machine.chip, before - 10);
+  EXPECT_TRUE(Shows([&] { return machine.chip == before; }));
+}
+
 TEST_F(SlotMachineTest, ASimulationTakesWhatWasTyped) {
   UIManager::instance().OpenUI(UIConst::SlotSimulatorPanel);
   Play("type initChipInput 19\ntype lineInput 20\ntap SlotSimulatorPanel/buttons\nwait 0.5");
