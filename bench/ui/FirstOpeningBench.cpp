@@ -122,6 +122,13 @@ void FirstOpening(benchmark::State& state) {
       {&UIConst::StatueMainPanel, 0},
       {&UIConst::miniMapPanel, 0},
       {&UIConst::heroPanel, 0},
+      {&UIConst::equipmentPanel, 0},
+      {&UIConst::missionPanel, 0},
+      {&UIConst::mailPanel, 0},
+      {&UIConst::ChatFrame, 0},
+      {&UIConst::itemShopPanel, 0},
+      {&UIConst::GeneralSkinPanel, 0},
+      {&UIConst::ThirdGirlPanel, 0},
   };
   static const Opening* opening;
   for (auto _ : state) {

@@ -76,6 +76,11 @@ void Asking::Answer(const GameBase::Packet& packet) {
   if (!line.requests.empty() && !isUnderWay) SendFirst(line, opcode);
 }
 
+void Asking::GiveUp(int opcode) {
+  Line line = std::exchange(Lines()[opcode], {});
+  for (Request& request : line.requests) Refuse(std::move(request), kUnanswered);
+}
+
 void Asking::Refuse(Request request, int status) {
   if (!request.refused) return;
   RunLater([request = std::move(request), status] {

@@ -36,6 +36,7 @@ class Asking {
   // connection has gone.
   static void Answer(const GameBase::Packet& packet);
   static void GiveUp();
+  static void GiveUp(int opcode);  // only who waits for this one
 
  private:
   struct Request;

@@ -116,6 +116,10 @@ void GameSocketClient::CreateClient() {
     Logger::LogError("#NET#IP:", self->_ip, "socket error:", text);
     Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, text, -1);
   };
+  client->onGivenUp = [](int16_t opcode) {
+    Asking::GiveUp(opcode);
+    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("get_serverdata_error"), -1);
+  };
   client->onConfirmReconnectTime = [self = Ref<GameSocketClient>(this)] {
     if (self) self->ReloginTimeOut();
   };

@@ -114,6 +114,12 @@ void Network::Disconnect() {
   connecting = false;
   isUp = false;
   loginCmd = 0;
+  std::vector<int16_t> givenUp;
+  std::erase_if(pending, [&](auto& request) {
+    const bool isPurchase = ProtoDef::IsPurchase(request->cmdID);
+    if (isPurchase) givenUp.push_back(request->cmdID);
+    return isPurchase;
+  });
   for (auto& request : pending) {
     request->timeNum = 1;
     request->sendTime.reset();
@@ -124,6 +130,10 @@ void Network::Disconnect() {
   sendPacketList.insert(sendPacketList.begin(), pending.begin(), pending.end());
   StartTrace();
   if (!isDestroyed) client->Disconnect();
+  for (int16_t opcode : givenUp) {
+    CMDOnceCallBack.erase(opcode);
+    if (onGivenUp) onGivenUp(opcode);
+  }
 }
 
 void Network::OnDestroy() {
@@ -296,6 +306,9 @@ void Network::CheckReplies() {
   } else if (request->reconnect > kMostWrites) {
     if (onConfirmReconnectTime) onConfirmReconnectTime();
     Disconnect();
+  } else if (ProtoDef::IsPurchase(request->cmdID)) {
+    ++request->timeNum;
+    request->sendTime = now;
   } else {
     ++request->timeNum;
     request->sendTime.reset();

@@ -2,7 +2,8 @@
 //
 // - Requests and replies are matched by opcode alone; of several requests of one opcode, a reply answers the
 //   first. A request is queued, written one a frame, written again after 10 seconds without a reply, and
-//   queued again when the connection is lost, so that it survives a reconnect.
+//   queued again when the connection is lost, so that it survives a reconnect. A purchase is written once: it
+//   waits as long, and is given up when the connection is lost.
 // - One packet a frame is handled: its request counts as answered, then its one-shot callback runs, then the
 //   owner's handler. What arrived before a loss is handled before the loss is reported.
 // - The game connection (number 0) sends its queue only after the server has accepted a login.
@@ -51,6 +52,7 @@ class Network : public std::enable_shared_from_this<Network> {
   std::function<void(const Packet&)> serverCmd;
   std::function<void(const std::string& text)> onError;
   std::function<void()> onConfirmReconnectTime;            // a request has outlived three reconnects
+  std::function<void(int16_t opcode)> onGivenUp;           // nobody knows whether the server has heard it
   std::function<void()> SendDataQueuAdded;                 // after every request, heartbeats left out
   std::function<void(int16_t opcode)> recieveDataSuccess;  // for every packet
   std::function<void(int16_t opcode)> sendDataSuccess;     // a frame has left; called on the socket worker

@@ -31,3 +31,20 @@ const Opcode* ProtoDef::Find(std::string_view name) {
   auto found = std::ranges::find(kOpcodes, name, &Opcode::name);
   return found != std::end(kOpcodes) ? found : nullptr;
 }
+
+bool ProtoDef::IsPurchase(int number) {
+  static constexpr int kPurchases[] = {QUEUE_BUY,
+                                       MARKET_BUY_MERCHANT,
+                                       RESOURCE_BUY,
+                                       C2S_ITEM_BUY,
+                                       C2S_ITEMSHOP_BUY,
+                                       C2S_VIPSHOP_BUY,
+                                       C2S_HEROSHARD_BUY,
+                                       DailyTrainShopBuy,
+                                       GIRL_SHOP_BUY,
+                                       ZERO_BUY_GET_HERO,
+                                       ALLIANCE_BUY_STORE_ITEM,
+                                       BUY_BATTLE_PASS_LEVEL,
+                                       USERSKIN_BUY_BY_RESOURCE};
+  return std::ranges::find(kPurchases, number) != std::end(kPurchases);
+}

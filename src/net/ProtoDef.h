@@ -25,4 +25,7 @@ struct ProtoDef {
   // Null for an opcode that the protocol doesn't have.
   static const Opcode* Find(int number);
   static const Opcode* Find(std::string_view name);
+
+  // A server that hears such a request twice sells twice.
+  static bool IsPurchase(int number);
 };

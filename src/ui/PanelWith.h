@@ -13,15 +13,15 @@
 //
 // Scripts, and those who open panels by name, give loose values. A panel that is opened so has the function
 // `static Params From(const Args&)` in its parameters. Any other closes, with a line in the log.
+//
+// What is about a single thing that many panels show needs no type of its own: PanelWith<GridClickInfo> takes
+// a tile of the world map, PanelWith<BaseBuilding> a building.
 #pragma once
 
 #include "core/Logger.h"
 #include "ui/BaseUI.h"
 #include "ui/UIConst.h"
 
-//
-// What is about a single thing that many panels show needs no type of its own: PanelWith<GridClickInfo> takes
-// a tile of the world map, PanelWith<BaseBuilding> a building.
 template<class Params, class Base = BasePanel>
 class PanelWith : public Base {
   COMPONENT_TEMPLATE(PanelWith, Base)

@@ -1,10 +1,15 @@
 #include "world/Travel.h"
 
+#include <algorithm>
+
 #include "city/view/HomeMap.h"
 #include "core/flow/SceneLoader.h"
+#include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
+#include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
+#include "world/WorldMapDef.h"
 
 void Travel::ToTile(int x, int y, int serverId, bool isCity) {
   ToTileOnMap(x, y, serverId, isCity);
@@ -27,6 +32,19 @@ void Travel::ToTileOnMap(int x, int y, int serverId, bool isCity) {
   } else {
     camera->QuickLocatePoint(tileX, tileY, serverId);
   }
+}
+
+bool Travel::ToTypedTile(const std::string& x, const std::string& y, const std::string& serverId) {
+  const auto tileX = Text::Parse<int>(x), tileY = Text::Parse<int>(y), kingdom = Text::Parse<int>(serverId);
+  if (!tileX || !tileY || !kingdom) return false;
+  if (!WorldServerList::IsMyMap(*kingdom) &&
+      !WorldMap::instance().worldServerlist.IsServerIdOpened(*kingdom)) {
+    UIManager::Tell("change_pos_panel_tips1");
+    return false;
+  }
+  constexpr int kLast = WorldMapDef::WorldMapSize.x - 1;
+  ToTileOnMap(std::clamp(*tileX, 0, kLast), std::clamp(*tileY, 0, kLast), *kingdom);
+  return true;
 }
 
 void Travel::ToOwnTile() {

@@ -7,12 +7,16 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 struct Travel {
   // Shows a tile of a kingdom, 0 being the player's own. A city is shown with the room that it takes.
   static void ToTile(int x, int y, int serverId = 0, bool isCity = false);
   // The same while the player looks at the map; in the city nothing happens.
   static void ToTileOnMap(int x, int y, int serverId = 0, bool isCity = false);
+  // What a player has typed, moved into the kingdom. False when a number is missing or the kingdom isn't
+  // open, which he is told.
+  static bool ToTypedTile(const std::string& x, const std::string& y, const std::string& serverId);
   static void ToOwnTile();  // his city on the world map
   // Into his city, where the action runs once that stands; at once where it stands already.
   static void Home(std::function<void()> action = nullptr);

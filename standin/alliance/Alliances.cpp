@@ -232,7 +232,8 @@ Member Alliances::Self(const Player& player) {
   return self;
 }
 
-pb::SimpleUserProfileResp Alliances::ProfileOf(Player& player, const Member& member) {
+pb::SimpleUserProfileResp Alliances::ProfileOf(const Player& player, const Member& member,
+                                               const Record& alliance) {
   pb::SimpleUserProfileResp profile;
   profile.set_uid(member.uid());
   profile.set_name(member.nickname());
@@ -244,9 +245,9 @@ pb::SimpleUserProfileResp Alliances::ProfileOf(Player& player, const Member& mem
   profile.set_x(member.x());
   profile.set_y(member.y());
   profile.set_k(player.state.serverid());
-  profile.set_aid(OwnId(player));
-  profile.set_tag(Own(player).tag());
-  profile.set_alliancename(Own(player).name());
+  profile.set_aid(alliance.allianceid());
+  profile.set_tag(alliance.tag());
+  profile.set_alliancename(alliance.name());
   return profile;
 }
 

@@ -30,7 +30,8 @@ class Alliances {
   // Neighbours who are in none.
   static std::vector<Member> Strangers(Player& player);
   static Member Self(const Player& player);
-  static pb::SimpleUserProfileResp ProfileOf(Player& player, const Member& member);  // of the own alliance
+  static pb::SimpleUserProfileResp ProfileOf(const Player& player, const Member& member,
+                                             const Record& alliance);
 
   static int OwnId(Player& player);  // 0: none
   static Record& Own(Player& player);

@@ -27,8 +27,8 @@ std::vector<Place> Ranked(Player& player, int& own) {
   for (const Alliances::Record& alliance : Alliances::All(player)) {
     const int id = alliance.allianceid();
     Place place;
-    place.set_hard(1 + id * 7 % 3);
-    place.set_time(600 + id * 7919 % 2400);
+    place.set_hard(id % 5 == 0 ? 2 : 1);
+    place.set_time(1200 + id * 7919 % 2400);
     if (id == Alliances::OwnId(player)) place = Bosses::BestVictory(player);
     if (place.hard() < 1) continue;
     place.set_flag(alliance.flag());
@@ -121,3 +121,9 @@ const Requests requests{{ProtoDef::BOSS_ACTIVITY_RANK_LIST, Ranking},
                         {ProtoDef::BOSS_ACTIVITY_REWARD_ALLOCATION_SET, Give}};
 
 }  // namespace
+
+bool Bosses::HasChests(Player& player) {
+  const auto& course = Course(player);
+  const bool isLastDay = course.endtime() > 0 && player.now >= course.rewardtime();
+  return isLastDay && Alliances::OwnId(player) > 0 && !ChestsOf(player).distribution().empty();
+}

@@ -5,6 +5,7 @@
 #include "net/ProtoDef.h"
 #include "proto/ConfigMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
+#include "standin/Commands.h"
 #include "standin/Events.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
@@ -287,24 +288,23 @@ std::string& PaidChoice(Player& player) {
   return *player.Kept<pb::GetOrderIdResp>().mutable_orderid();
 }
 
+bool WaitsForPicks(Player& player, const std::string& order, int kind) {
+  if (kind != OwnChoice || player.Kept<pb::ChooseActivityOrderRep>().orderid() == order) return false;
+  PaidChoice(player) = order;
+  return true;
+}
+
 pb::EmptyResp Pick(Player& player, const pb::ChooseActivityOrderRep& picked) {
+  player.Kept<pb::ChooseActivityOrderRep>() = picked;
   if (PaidChoice(player) == picked.orderid()) {
-    PaidChoice(player).clear();
-    player.Give(Picked(picked));
-  } else {
-    player.Kept<pb::ChooseActivityOrderRep>() = picked;
+    FinishPayment(player, std::exchange(PaidChoice(player), {}), 0);
   }
   return {};
 }
 
-Amounts BuyChoice(Player& player, const std::string& order, int id) {
+Amounts BuyChoice(Player& player, int id) {
   Amounts goods = Goods(Row<ConfPurchaseOptional>(id).Gold, 0);
-  const pb::ChooseActivityOrderRep& picked = player.Kept<pb::ChooseActivityOrderRep>();
-  if (picked.orderid() != order) {
-    PaidChoice(player) = order;
-    return goods;
-  }
-  const Amounts more = Picked(picked);
+  const Amounts more = Picked(player.Kept<pb::ChooseActivityOrderRep>());
   goods.insert(goods.end(), more.begin(), more.end());
   return goods;
 }
@@ -319,7 +319,7 @@ Amounts Subscribe(Player& player) {
 }
 
 // Does what the purchase does, and returns the goods that come with it.
-Amounts Sell(Player& player, const std::string& order, int kind, int id) {
+Amounts Sell(Player& player, int kind, int id) {
   if (auto sell = Sale::Find(kind)) return sell(player, id);
   if (kind == Subscription) return Subscribe(player);
   if (kind == VipBox) return SellVipBox(player, id);
@@ -364,7 +364,7 @@ Amounts Sell(Player& player, const std::string& order, int kind, int id) {
     case Builder:
       return BuyFirst(player, *pack);
     case OwnChoice:
-      return BuyChoice(player, order, id);
+      return BuyChoice(player, id);
     default: {
       const auto& row = Row<ConfPurchaseBundle>(id);
       return Goods(row.Gold, row.Reward);
@@ -439,6 +439,28 @@ const Requests requests{{ProtoDef::GetPurchaseInfo, OnSale},
                         {ProtoDef::GET_PURCHASE_OPTAINAL_BUY, Pick},
                         {ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, ClaimFreeBox}};
 
+// ---- payments that don't go as they should
+
+std::string nextPayment;
+
+std::string SpoilPayment(Player&, std::istringstream& words) {
+  words >> nextPayment;
+  return "ok";
+}
+const Command payment{
+    "payment",
+    "payment refuse: the store takes no money the next time; payment late: it confirms at the next login",
+    SpoilPayment};
+
+pb::PayResponseMsg& Unconfirmed(Player& player) {
+  return player.Kept<pb::PayResponseMsg>();
+}
+
+const Greeting confirmations{[](Player& player) {
+  const pb::PayResponseMsg late = std::exchange(Unconfirmed(player), {});
+  if (!late.orderid().empty()) FinishPayment(player, late.orderid(), 0);
+}};
+
 }  // namespace
 
 namespace {
@@ -470,9 +492,13 @@ void Recharged::Tell(Player& player, int gold) {
 }
 
 void FinishPayment(Player& player, const std::string& order, double price) {
+  const std::string fate = std::exchange(nextPayment, {});
+  if (fate == "refuse") throw Refusal("the store refused");
+  if (fate == "late") return Unconfirmed(player).set_orderid(order);
   int type = 0, purchase = 0, product = 0;
   if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
     throw Refusal("no such order: " + order);
+  if (WaitsForPicks(player, order, type)) return;
   constexpr double GoldPerDollar = 100;
   auto* told = ServerTable<ConfPurchase>().dict.TryGetValue(product);
   const int gold = told ? told->GoldPrice : static_cast<int>(std::lround(price * GoldPerDollar));
@@ -480,7 +506,7 @@ void FinishPayment(Player& player, const std::string& order, double price) {
   paid.set_purchaseid(purchase);
   paid.set_productid(std::to_string(product));
   paid.set_orderid(order);
-  *paid.mutable_reward() = player.Reward(Sell(player, order, type, purchase));
+  *paid.mutable_reward() = player.Reward(Sell(player, type, purchase));
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
   CountPurchase(player, product, gold);
   Recharged::Tell(player, gold);

@@ -9,24 +9,9 @@ namespace {
 using Person = Throne::Person;
 
 Person Make(const Player& player, const Alliances::Member& member, const Alliances::Record& alliance) {
-  Person person;
-  pb::SimpleUserProfileResp& profile = person.profile;
-  profile.set_k(player.state.serverid());
-  profile.set_uid(member.uid());
-  profile.set_name(member.nickname());
-  profile.set_head(member.photo());
-  profile.set_headskin(member.headskin());
-  profile.set_power(member.power());
-  profile.set_level(member.maincitylevel());
-  profile.set_buildlevel(member.maincitylevel());
-  profile.set_x(member.x());
-  profile.set_y(member.y());
-  profile.set_aid(alliance.allianceid());
-  profile.set_tag(alliance.tag());
-  profile.set_alliancename(alliance.name());
-  person.flag = alliance.flag();
-  person.rank = member.rank();
-  return person;
+  return {.profile = Alliances::ProfileOf(player, member, alliance),
+          .flag = alliance.flag(),
+          .rank = member.rank()};
 }
 
 }  // namespace

@@ -158,8 +158,9 @@ void Fill(Player& player, const Row& row, Info& info) {
 }
 
 void Place(Player& player, Type type, int level, const pb::PointMsg& tile) {
-  ProgressOf(player, EventOf(type));
-  if (!TimedEvent::IsOpen(player, EventOf(type))) throw Refusal("the event is over", Refusal::Gone);
+  const Progress& progress = ProgressOf(player, EventOf(type));
+  const int64_t end = type == OfNewcomers ? progress.endtime() : progress.rewardtime();
+  if (player.now >= end) throw Refusal("the event is over", Refusal::Gone);
   Calls& calls = CallsOf(player, type);
   if (Alliances::OwnId(player) < 1) throw Refusal("no alliance");
   if (IsThere(player, type)) throw Refusal("he is there already");
@@ -225,14 +226,13 @@ pb::CallBossAttackActivityUIResp Info(Player& player, const pb::EmptyReq&) {
   Progress told = ProgressOf(player, Bosses::kEvent);
   if (Alliances::OwnId(player) < 1) told.clear_alliance();
   told.set_isallowhurtreward(CountRewards(player, Bosses::kEvent) > 0);
-  told.set_isallowdistribution(told.has_alliance() && player.now >= told.rewardtime() &&
-                               Bosses::BestVictory(player).hard() > 0);
+  told.set_isallowdistribution(Bosses::HasChests(player));
   return told;
 }
 
 // With room around him, for he is large.
 pb::PointMsg PlaceNear(Player& player) {
-  constexpr int kAway = 6, kRoom = 1;  // tiles
+  constexpr int kAway = 6, kRoom = 2;  // tiles
   auto place =
       WorldMapRules::FreeNear(player, player.state.x() + kAway, player.state.y() - kAway, kSide + 2 * kRoom);
   if (!place) throw Refusal("no room is left here", Refusal::NoRoom);

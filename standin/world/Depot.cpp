@@ -112,7 +112,7 @@ pb::WareHouseInfoListResp Depot::All(Player& player) {
     const pb::RewardMsg goods = member.uid() == player.state.gameuid() ? Shelves(player) : KeptBy(member);
     if (Cargo::WeightOf(goods) < 1) continue;
     pb::WareHouseInfoPlayer& one = *all.add_players();
-    *one.mutable_player() = Alliances::ProfileOf(player, member);
+    *one.mutable_player() = Alliances::ProfileOf(player, member, Alliances::Own(player));
     *one.mutable_storeinfo() = goods;
   }
   return all;

@@ -96,7 +96,7 @@ March Helper(Player& player, const pb::AllianceMemberInfo& member, const Point& 
   March march;
   march.set_marchid(kFirstId + int64_t{building.pointid()} * kPlaces + place);
   march.set_type(March::ALLIANCE_BUILDING);
-  *march.mutable_owner() = Alliances::ProfileOf(player, member);
+  *march.mutable_owner() = Alliances::ProfileOf(player, member, Alliances::Own(player));
   march.set_owneruid(member.uid());
   march.set_ownername(member.nickname());
   march.set_allianceid(building.allianceid());

@@ -18,6 +18,8 @@
 #include "data/tables/ShopTables.h"
 #include "data/tables/SystemTables.h"
 #include "engine/text/Text.h"
+#include "engine/theme/Sprites.h"
+#include "engine/theme/ThemeIcons.h"
 #include "standin/Folders.h"
 #include "tests/data/TableFixture.h"
 
@@ -44,6 +46,22 @@ class ContentTest : public testing::Test {
               Concat(table->name, " ", TableText::Cell(rows->Row(row), table->columns[0]), " ", column.name);
           check(place, TableText::Cell(rows->Row(row), column));
         }
+      }
+    }
+  }
+
+  // Calls back with the file and what the pattern's first group catches, in all sources of these kinds.
+  static void ForEachInSource(
+      const std::set<std::string>& kinds, const std::regex& pattern,
+      const std::function<void(const std::string& file, const std::string& text)>& check) {
+    static const std::regex remark("//[^\n]*|<!--[^\\n]*");
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::Source() + "/src")) {
+      if (!kinds.contains(file.path().extension())) continue;
+      std::ifstream stream(file.path());
+      const std::string text =
+          std::regex_replace(std::string(std::istreambuf_iterator(stream), {}), remark, "");
+      for (std::sregex_iterator found(text.begin(), text.end(), pattern), end; found != end; ++found) {
+        check(file.path().filename(), found->str(1));
       }
     }
   }
@@ -108,22 +126,34 @@ TEST_F(ContentTest, TextsExistInEachLanguage) {
 // One that is missing is shown as its key.
 TEST_F(ContentTest, TextsThatTheCodeAndTheLayoutsNameExist) {
   UseLanguage(LanguageType::EN);
-  const std::regex inCode(R"re(\b(?:GetLang|Tell)\(\s*"([^"]*)"\s*[,)])re"),
-      inLayout(R"re(\.key="([^"]*)")re"), remark("//[^\n]*|<!--[^\\n]*");
   std::set<std::string> missing;
-  for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::Source() + "/src")) {
-    const std::string kind = file.path().extension();
-    if (kind != ".cpp" && kind != ".h" && kind != ".xml") continue;
-    std::ifstream stream(file.path());
-    const std::string text =
-        std::regex_replace(std::string(std::istreambuf_iterator(stream), {}), remark, "");
-    const std::regex& key = kind == ".xml" ? inLayout : inCode;
-    for (std::sregex_iterator found(text.begin(), text.end(), key), end; found != end; ++found) {
-      if (!Language::IsHaveLanguageKey(found->str(1))) {
-        missing.insert(Concat(file.path().filename().string(), " ", found->str(1)));
-      }
+  auto check = [&](const std::string& place, const std::string& key) {
+    if (!Language::IsHaveLanguageKey(key)) missing.insert(place + " " + key);
+  };
+  const std::regex call(R"re(\b(?:GetLang|Tell)\(([^(),;]*)[),])re"), choice(R"re((?:^|[?:])\s*"([^"]+)")re");
+  ForEachInSource({".cpp", ".h"}, call, [&](const std::string& place, const std::string& argument) {
+    for (std::sregex_iterator found(argument.begin(), argument.end(), choice), end; found != end; ++found) {
+      check(place, found->str(1));
+    }
+  });
+  ForEachInSource({".xml"}, std::regex(R"re([ .]key="([^"]*)")re"), check);
+  EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+// One that is missing is shown as a tile with its initials.
+TEST_F(ContentTest, PicturesThatTheLayoutsNameExist) {
+  std::set<std::string> missing, files;
+  for (const std::string& folder : {Folders::Source(), Folders::Build()}) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder + "/content/pictures")) {
+      files.insert(file.path().stem());
     }
   }
+  const std::regex name(R"re((?:[sS]prite|icon)="([^"#]*)")re");
+  ForEachInSource({".xml"}, name, [&](const std::string& place, const std::string& sprite) {
+    if (!files.contains(sprite) && !SpriteLibrary::Has(sprite) && ThemeIcons::NameFor(sprite).empty()) {
+      missing.insert(place + " " + sprite);
+    }
+  });
   EXPECT_THAT(missing, testing::IsEmpty());
 }
 

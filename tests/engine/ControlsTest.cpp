@@ -159,7 +159,10 @@ TEST_F(ControlsTest, WhatHasJustComeUpUnderAFingerTakesNoTap) {
   finish->onClick.Add(finish, [this] { heard += "finish "; });
   more->onClick.Add(more, [this] { heard += "more "; });
   Tap({0, 0});
-  Tap({5, 5});
+  for (int i = 0; i < 3; ++i) {  // he hasn't stopped to look
+    Tap({5, 5});
+    FrameLoop::Step(0.1f);
+  }
   EXPECT_EQ(Heard(), "train ");
   for (int i = 0; i < 4; ++i) FrameLoop::Step(0.1f);
   Tap({5, 5});

@@ -116,6 +116,24 @@ TEST_F(NetworkTest, AnUnansweredRequestIsWrittenFourTimes) {
   EXPECT_EQ(network->RecieveTimeOut()[0]->reconnect, 2);
 }
 
+TEST_F(NetworkTest, APurchaseIsWrittenOnceWhateverBecomesOfIt) {
+  constexpr int16_t kPurchase = ProtoDef::C2S_ITEM_BUY;
+  std::vector<int> givenUp;
+  network->onGivenUp = [&](int16_t opcode) { givenUp.push_back(opcode); };
+  LogIn();
+  network->Send(kPurchase, empty);
+  ASSERT_TRUE(Arrives(kPurchase));
+  for (int times = 1; times <= 3; ++times) Pass(11);
+  EXPECT_TRUE(network->ContainCMD(kPurchase)) << "its answer may still come";
+  network->Disconnect();
+  EXPECT_EQ(givenUp, std::vector<int>{kPurchase});
+  network->Send(kPurchase, empty);
+  LogIn();
+  ASSERT_TRUE(Arrives(kPurchase, 2)) << "the player has asked again";
+  RoundTrip();
+  EXPECT_EQ(server.Seen(kPurchase), 2);
+}
+
 TEST_F(NetworkTest, AnAnsweredRequestIsNotRepeated) {
   LogIn();
   network->Send(kBuy, empty);

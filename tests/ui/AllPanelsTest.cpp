@@ -1,6 +1,8 @@
 // Every panel that has a layout opens on a wide screen, shows each of its tabs, and goes without a trace.
 // What it needs for that stands in PanelSamples.h. A panel has a test of its own, by its name, as soon as its
 // layout exists.
+//
+// To look at them all: PANEL_PICTURES=FOLDER PANEL_SIZE=1334x750 ./test -R AllPanels saves a picture of each.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -8,6 +10,7 @@
 #include <set>
 
 #include "engine/device/Display.h"
+#include "engine/drawing/Canvas.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/values/Log.h"
@@ -21,8 +24,6 @@
 #include "ui/widgets/TabBars.h"
 
 namespace {
-
-constexpr int kWide = 2400, kHigh = 1080;
 
 int ObjectsInScene() {
   int count = 0;
@@ -48,8 +49,9 @@ std::vector<std::string> PanelsWithLayouts() {
 class AllPanelsTest : public testing::TestWithParam<std::string> {
  protected:
   void SetUp() override {
-    Renderer::Use(std::make_unique<BlankRenderer>());
-    Display::Resize(kWide, kHigh);
+    if (!pictures) Renderer::Use(std::make_unique<BlankRenderer>());
+    if (const char* size = std::getenv("PANEL_SIZE")) std::sscanf(size, "%dx%d", &wide, &high);
+    Display::Resize(wide, high);
     Layout::ReadFrom(Folders::Source() + "/src");
     ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().LoadAllConfig();
@@ -72,9 +74,11 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     EXPECT_EQ(ui.GetUI(info) == nullptr, sample.isAbsent) << "see PanelSamples.h";
     if (BaseUI* panel = ui.GetUI(info)) {
       if (!info.backPNGName.empty()) {
-        EXPECT_GE(panel->Get<Widget>()->Width(), 750.0f * kWide / kHigh)
+        EXPECT_GE(panel->Get<Widget>()->Width(),
+                  750.0f * static_cast<float>(wide) / static_cast<float>(high) - 1)
             << "its background doesn't fill the screen";
       }
+      SavePicture(info.uIName);
       OpenTabs(*panel);
       for (Button* button : panel->object->AllInChildren<Button>()) {
         if (button->onClick.IsEmpty() && button->IsUsable()) dead += Concat("\n  ", PathOf(*button->object));
@@ -91,10 +95,19 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
       for (int tab = 0; open && bar && bar->GetTabByIndex(tab); ++tab) {
         bar->SetTab(tab);
         Frames(1);
+        if (open) SavePicture(Concat(open->info->uIName, "-", bar->Name(), tab));
       }
     }
   }
 
+  void SavePicture(const std::string& name) {
+    if (!pictures) return;
+    Frames(10);
+    Canvas::Main().SavePicture(Concat(pictures, "/", name, ".png"));
+  }
+
+  int wide = 2400, high = 1080;
+  const char* pictures = std::getenv("PANEL_PICTURES");
   UIManager& ui = UIManager::instance();
   static std::string PathOf(const SceneObject& object) {
     return object.Parent() ? Concat(PathOf(*object.Parent()), "/", object.Name()) : object.Name();

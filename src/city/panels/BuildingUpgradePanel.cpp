@@ -42,7 +42,7 @@ void BuildingUpgradePanel::Show(BaseBuilding& chosen) {
   isNew = true;
   auto* row = data->BuildData();
   if (!row) return CloseSelf();
-  Popup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
+  Popup->SetTitle(Language::GetLang(row->Name));
   data->DataUpdate.Add(panel, &BaseUI::RefreshSoon);
   RefreshUI();
 }

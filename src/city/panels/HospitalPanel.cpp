@@ -62,7 +62,7 @@ void HospitalPanel::OnCreate() {
 }
 
 void HospitalPanel::OnShow(const Args&) {
-  Title->InitTitle("", Language::GetLang(kHospital), [this] { CloseSelf(); });
+  Title->SetTitle(Language::GetLang(kHospital));
   RefreshUI();
 }
 

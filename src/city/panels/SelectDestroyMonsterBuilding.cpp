@@ -13,7 +13,7 @@ void SelectDestroyMonsterBuilding::Show(BaseBuilding& chosen) {
   building = &chosen;
   auto* row = building->BuildData();
   if (!row) return CloseSelf();
-  baseTab->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
+  baseTab->SetTitle(Language::GetLang(row->Name));
   grid->Clear();
   if (auto* den = ConfigLoader::Row<ConfBuildingMonster>(row->Id)) {
     for (const RewardVO& reward : UserReward::GetRewardListFromReward(den->Reward)) {

@@ -46,7 +46,7 @@ void WallPanel::Show(BaseBuilding& chosen) {
   building = &chosen;
   auto* row = building->BuildData();
   if (!row) return CloseSelf();
-  baseTitle->InitTitle("icon_title_train", Language::GetLang(row->Name), [this] { CloseSelf(); });
+  baseTitle->SetTitle(Language::GetLang(row->Name));
   ExtinguishingItem = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER);
   RepairItem = ItemThatDoes(BuffDef::REPAIR_WALL);
   UserWall::instance().GetWallInfo();

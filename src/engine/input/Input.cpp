@@ -34,6 +34,7 @@ struct Touch {
 struct LastTap {
   Vector2 position;
   double at = -10, changedAt = -10;
+  double refusedAt = -10;     // another one that came too soon
   int tapped = 0, shown = 0;  // what lay there then, and lies there now
   Ref<Collider> area;         // the latter, while it is there
 };
@@ -108,7 +109,8 @@ void WatchLastTap(double now) {
 bool IsHasty(const Touch& touch) {
   const LastTap& last = The().lastTap;
   const double now = Time::UnscaledNow();
-  return now - last.at <= kWatchedSeconds && now - last.changedAt < kHurrySeconds &&
+  const bool goesOn = now - last.refusedAt < kHurrySeconds;  // he hasn't stopped to look yet
+  return now - last.at <= kWatchedSeconds && now - last.changedAt < (goesOn ? 2 : 1) * kHurrySeconds &&
          Number(touch.pressed) != last.tapped &&
          ToUnits(touch, touch.start - last.position).Length() < kSamePlaceUnits;
 }
@@ -121,7 +123,7 @@ void Press(int finger, Vector2 position) {
   Hit hit = Find(position);
   Touch& touch = state.touches[finger] = {position, position, hit.collider, hit.camera, false, false, {}};
   WatchLastTap(Time::UnscaledNow());  // an earlier tap of this very frame may have changed it
-  touch.isDropped = IsHasty(touch);
+  if ((touch.isDropped = IsHasty(touch))) state.lastTap.refusedAt = Time::UnscaledNow();
   if (hit.collider && hit.collider->onDrag.IsEmpty() && touch.scroll.Press(hit.collider->object)) {
     touch.isDropped = true;
   }
@@ -173,7 +175,7 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   if (isCancelled) return tell(&Collider::onCancel);
   if (touch.isDragging || touch.isDropped) return;
   const int tapped = Number(touch.pressed);
-  state.lastTap = {position, Time::UnscaledNow(), -10, tapped, tapped, touch.pressed};
+  state.lastTap = {position, Time::UnscaledNow(), -10, -10, tapped, tapped, touch.pressed};
   Ref<Collider> selected = state.selected;
   if (touch.pressed && Find(position).collider == touch.pressed) tell(&Collider::onClick);
   // Who has pressed a button may go on writing.

@@ -4,8 +4,8 @@
 // (the lower half). What is told counts from the next frame's start, and edges hold for that whole frame.
 //
 // A tap means what the player saw. What has come up under his finger less than 0.3 seconds ago takes none:
-// another button in the place of the one that he tapped, or what lay behind a panel that has just closed. Nor
-// does a tap that stops a gliding list.
+// another button in the place of the one that he tapped, or what lay behind a panel that has just closed; for
+// who taps on and on it is 0.6 seconds. Nor does a tap that stops a gliding list.
 #pragma once
 
 #include <string>

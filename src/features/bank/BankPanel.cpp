@@ -61,7 +61,7 @@ void BankPanel::OnCreate() {
 
 void BankPanel::OnShow(const Args&) {
   auto* bank = CityManager::GetBuildingByTypeAndLevelInExcel(BuildingType::BANK, 1);
-  Title->InitTitle("", bank ? Language::GetLang(bank->Name) : "", [this] { CloseSelf(); });
+  Title->SetTitle(bank ? Language::GetLang(bank->Name) : "");
   ShowPlans();
 }
 

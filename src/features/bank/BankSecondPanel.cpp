@@ -22,7 +22,7 @@ void BankSecondPanel::Show(const BankPlan& plan) {
   if (!item) return CloseSelf();
   money = item->MaxGold;
   const int days = item->Time / 86400;
-  Popup->InitPopup(Text::Format(Language::GetLang("bank_16"), days), [this] { CloseSelf(); });
+  Popup->SetTitle(Text::Format(Language::GetLang("bank_16"), days));
   LabDay->SetText(Text::Format(Language::GetLang("bank_15"), days));
   LabInterest->SetText(Concat(item->Profit / 100, "%"));
   RefreshUI();

@@ -15,6 +15,7 @@
 
 void UserGirl::OnStart() {
   BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserGirl::OnRecvLogin);
   Listen(Packet(ProtoDef::GIRL_INFO), &UserGirl::OnRecvGirlInfo);
   Listen(Packet(ProtoDef::GIRL_CHANGE_NAME), &UserGirl::OnRecvGirlChangeName);
   Listen(Packet(ProtoDef::GIRL_SEND_ROSE), &UserGirl::OnRecvGirlSendRose);
@@ -123,7 +124,7 @@ void UserGirl::GirlShopBuyRequest(int shopId) {
 // ---- what the server tells of them
 
 void UserGirl::UserGirlUpdate(const pb::UserBeautyMsg& userBeautyMsg) {
-  userGirl[userBeautyMsg.beautyid()] = userBeautyMsg;
+  if (userBeautyMsg.beautyid() > 0) userGirl[userBeautyMsg.beautyid()] = userBeautyMsg;
 }
 
 pb::UserBeautyMsg* UserGirl::Answered(int girlId) {
@@ -131,6 +132,11 @@ pb::UserBeautyMsg* UserGirl::Answered(int girlId) {
   if (found != userGirl.end()) return &found->second;
   Logger::LogError("???");
   return nullptr;
+}
+
+// The connection was lost while the player was with them.
+void UserGirl::OnRecvLogin(const Message&) {
+  if (GirlMainPanel::Shown()) GirlInfoRequest();
 }
 
 void UserGirl::OnRecvGirlInfo(const Message& message) {

@@ -140,6 +140,7 @@ class UserGirl : public BaseGameSingleton<UserGirl> {
   static bool HasComposableGirlEquipLack(const Pieces& lackDic, bool& finalBool);
   bool CanCoverGirlEquipLack(Pieces& lackDic, Pieces& useDic) const;
 
+  void OnRecvLogin(const Message& message);
   void OnRecvGirlInfo(const Message& message);
   void OnRecvGirlChangeName(const Message& message);
   void OnRecvGirlSendRose(const Message& message);

@@ -11,7 +11,7 @@ void EquipmentForgingSuccessPanel::Show(const FinishedPiece& finished) {
   isNew = finished.isNew;
   auto* row = mData ? mData->ConfigData() : nullptr;
   if (!row) return CloseSelf();
-  baseTab->InitPopup(Language::GetLang(isNew ? "equip_get" : "btn_update_tip"), [this] { CloseSelf(); });
+  baseTab->SetTitle(Language::GetLang(isNew ? "equip_get" : "btn_update_tip"));
   ShowData(*row);
 }
 

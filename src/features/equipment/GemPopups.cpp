@@ -64,8 +64,7 @@ void GemCreateSuccessPanel::Show(const CreatedGem& created) {
   id = created.gem;
   auto* gem = ConfigLoader::Row<ConfGem>(id);
   if (!gem) return CloseSelf();
-  Panel->InitPopup(Language::GetLang(created.kind == New ? "gem_panel_21" : "gem_panel_22"),
-                   [this] { CloseSelf(); });
+  Panel->SetTitle(Language::GetLang(created.kind == New ? "gem_panel_21" : "gem_panel_22"));
   Header->InitGem(id);
   Grid->Clear();
   for (auto [buff, value] : gem->EffectBuff) Grid->AddItem<BuffCommon>(false)->Init(buff, value);

@@ -64,6 +64,11 @@ void EventView::OnDestroy() {
   if (bg) Release();
 }
 
+void ActivityTemplate::OnEnable() {
+  EventView::OnEnable();
+  Repeat(&ActivityTemplate::Tick, 1, 1);
+}
+
 void ActivityTemplate::Show(const ActivityPointer& event) {
   const bool isThrone = event->id == ActivityManager::KING_BATTLE;
   const bool isSmall = isThrone && KingBattleManager::instance().IsLittleWar();

@@ -65,7 +65,15 @@ class ActivityTemplate : public EventView {
   }
 
  protected:
+  void OnEnable() override;
+  virtual void SecUpdate() {}  // once a second while shown
+
   Label *lblTitle = nullptr, *lblDuration = nullptr;
+
+ private:
+  void Tick() {
+    if (object->IsActive()) SecUpdate();
+  }
 };
 
 class ActivityIntroTemplate : public EventView {

@@ -73,9 +73,6 @@ void GeneralChangeImagePanel::OnCreate() {
 }
 
 void GeneralChangeImagePanel::OnShow(const Args&) {
-  Title->InitTitle(
-      "icon_title_general", Language::GetLang("general_panel_12"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   myHero = ConfigLoader::Row<ConfHero>(Lord().photo()) ? Lord().photo() : Looks::playerDefaultPhoto;
   GeneralPhoto->Init(Lord());
   LabName->SetText(Lord().name());

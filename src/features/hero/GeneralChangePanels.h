@@ -11,7 +11,6 @@
 #include "player/widgets/GeneralPhoto.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 class GeneralRenamePanel : public RenamePanel {
   COMPONENT(GeneralRenamePanel, RenamePanel, Photo)
@@ -42,8 +41,8 @@ class GeneralChangeCatchPanel : public BasePanel {
 
 // He may look like any hero whom he has.
 class GeneralChangeImagePanel : public BasePanel {
-  COMPONENT(GeneralChangeImagePanel, BasePanel, Title, GeneralPhoto, LabName, CenterImage, Grid, Button,
-            LabNoHero, BtnClick)
+  COMPONENT(GeneralChangeImagePanel, BasePanel, GeneralPhoto, LabName, CenterImage, Grid, Button, LabNoHero,
+            BtnClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -55,7 +54,6 @@ class GeneralChangeImagePanel : public BasePanel {
   void BtnClick();
   void OnRecvUserGeneralUpdate(const Message&) { CloseSelf(); }
 
-  BaseTitle* Title = nullptr;
   ::GeneralPhoto* GeneralPhoto = nullptr;
   Label* LabName = nullptr;
   GeneralImage* CenterImage = nullptr;

@@ -77,9 +77,6 @@ void GeneralOtherPanel::Show(const OtherLord& lord) {
   player.set_photo(view.general().photo());
   AudioManager::instance().PlayEffect("U_019");
   GeneralSides::SlideIn(Equip, Panel1);
-  Title->InitTitle(
-      "icon_title_general", Language::GetLang("general_panel_1"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
 
   const pb::UserGeneralMsg& general = view.general();
   Image->Init(general.photo(), BaseDepth() + 3);

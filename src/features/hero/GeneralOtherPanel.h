@@ -10,7 +10,6 @@
 #include "proto/GeneralMsg.pb.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 // A place for one piece of equipment. Its object's name tells kind and slot: "2_1".
 class GeneralEquipOtherItem : public Component {
@@ -30,7 +29,7 @@ struct OtherLord {
 };
 
 class GeneralOtherPanel : public PanelWith<OtherLord> {
-  COMPONENT(GeneralOtherPanel, PanelWith<OtherLord>, Title, Equip, Panel1, Image, slots, artifact, noArtifact,
+  COMPONENT(GeneralOtherPanel, PanelWith<OtherLord>, Equip, Panel1, Image, slots, artifact, noArtifact,
             LabName, LabAlliance, LabKingdom, LabCatch, Grid, BtnMyOfficial, kingsButtons, inviteButton,
             inviteButtonLabel, BtnCopyClick, BtnAllianceClick, BtnRightClick, BtnOfficial, BtnKingBox)
  protected:
@@ -45,7 +44,6 @@ class GeneralOtherPanel : public PanelWith<OtherLord> {
   void BtnOfficial();    // the king gives him an office
   void BtnKingBox();     // and a chest
 
-  BaseTitle* Title = nullptr;
   SceneObject *Equip = nullptr, *Panel1 = nullptr;
   GeneralImage* Image = nullptr;
   std::vector<GeneralEquipOtherItem*> slots;

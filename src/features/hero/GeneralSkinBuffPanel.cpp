@@ -20,7 +20,7 @@ void GeneralSkinBuffPanel::OpenUI(const std::string& title, const std::string& d
 }
 
 void GeneralSkinBuffPanel::Show(const BuffsOfKind& gains) {
-  Popup->InitPopup(gains.title, [this] { CloseSelf(); });
+  Popup->SetTitle(gains.title);
   LabDes->SetText(gains.description);
   if (gains.isBeside) Popup->Get<Widget>()->SetAnchor(Pivot::Right, {-16, 0});
   std::map<int, int64_t> totals;

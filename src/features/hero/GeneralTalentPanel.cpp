@@ -182,7 +182,7 @@ void GeneralTalentResarchPanel::OnCreate() {
 void GeneralTalentResarchPanel::Show(const TalentToLearn& wanted) {
   curTalent = ConfigLoader::Row<ConfPlayerTalent>(wanted.id);
   if (!curTalent) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang(curTalent->Name), [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(curTalent->Name));
   ShowData();
 }
 

@@ -76,7 +76,7 @@ void HeroUpdateSuccessPanel::Show(const ReachedHeroLevel& reached) {
   const UserHeroMsg before(reached.hero, reached.levelBefore, reached.starsBefore),
       after(reached.hero, reached.level, reached.stars);
   const ConfHero::Item* row = after.ConfigData();
-  popup->InitPopup(Language::GetLang(row ? row->Name : ""), [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(row ? row->Name : ""));
   heroItem->Init(&after);
   // In full where the short form would hide the difference. A reset takes levels away.
   auto show = [](Label* now, Label* then, int64_t from, int64_t to) {

@@ -49,6 +49,7 @@ int RangerRules::MaxRangerStar() {
 
 RangerRules::Progress RangerRules::GetRangerExp(int level, int64_t exp) {
   const auto& levels = Rows<ConfRangerLevel>();
+  level = std::max(level, 1);  // the server may not have told of him yet
   while (auto* row = level < MaxRangerLevel() ? levels.TryGetValue(level) : nullptr) {
     if (exp < row->Exp) return {level, Fraction(exp, row->Exp), Comma(exp) + " / " + Comma(row->Exp)};
     exp -= row->Exp;

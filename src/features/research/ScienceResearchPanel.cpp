@@ -53,7 +53,7 @@ void ScienceResearchPanel::Refresh() {
   curScience = Science().GetByScienceType(curScience->Type);
   const int level = Science().GetScienceLevel(curScience->Type),
             levels = static_cast<int>(UserScience::GetByType(curScience->Type).size());
-  basePopup->InitPopup(Language::GetLang(curScience->Name), [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(curScience->Name));
   icon->SetSprite(std::string(curScience->Icon));
   processSLider->SetValue(static_cast<float>(level) / static_cast<float>(std::max(levels, 1)));
   processLabel->SetText(Concat(level, '/', levels));
@@ -184,7 +184,7 @@ void ScienceResearchPanel::BtnInfoClick() {
 void ScienceMaxLevelPanel::Show(const ResearchLevels& research) {
   auto* row = ConfigLoader::Row<ConfResearch>(research.id);
   if (!row) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(row->Name));
   icon->SetSprite(std::string(row->Icon));
   const int level = Science().GetScienceLevel(row->Type);
   UserScience::Row reached =

@@ -42,7 +42,6 @@ void MainCityEffectPanel::OnShow(const Args& args) {
   for (const ConfBuildingCityBuff::Item& row : ConfigLoader::Get<ConfBuildingCityBuff>().dict) {
     effectItems.push_back(&row);
   }
-  panel_effect->InitPopup(Language::GetLang("mainCity_effect"), [this] { CloseSelf(); });
   ReturnPanel();
   loopGrid_effect->ResetToBegin();
 }

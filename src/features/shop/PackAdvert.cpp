@@ -40,9 +40,10 @@ void PackAdvert::ShowPurchase() {
 }
 
 void PackAdvert::ShowTime() {
-  const int end = UserPurchase::EndTime(*pack);
-  purchaseTime->SetText(end > 0 ? TimeUtils::GetDDHHMMSS(std::max(end - TimeUtils::GetCurrentTimeSec(), 0))
-                                : "");
+  const int end = UserPurchase::EndTime(*pack), left = end - TimeUtils::GetCurrentTimeSec();
+  purchaseTime->SetText(end > 0 ? TimeUtils::GetDDHHMMSS(std::max(left, 0)) : "");
+  // The server tells what follows it.
+  if (end > 0 && left < 0 && std::exchange(askedAt, end) != end) UserPurchase::instance().GetPurchaseData();
 }
 
 void PackAdvert::BuyPurchase() {

@@ -24,5 +24,6 @@ class PackAdvert : public Component {
   Image* purchaseIcon = nullptr;
   Label *purchaseName = nullptr, *purchaseDes = nullptr, *purchaseTime = nullptr, *purchasePrice = nullptr;
   int bundleType = 0;
+  int askedAt = 0;  // the end of an offer, for which the list has been asked for
   Pack pack;
 };

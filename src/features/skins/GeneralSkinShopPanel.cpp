@@ -101,7 +101,7 @@ void GeneralSkinShopPanelItem::Activate() {
 void GeneralSkinShopPanel::Show(const SkinsOfGroup& wanted) {
   auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(wanted.group);
   if (!group) return CloseSelf();
-  Popup->InitPopup(Language::GetLang(group->Name), [this] { CloseSelf(); });
+  Popup->SetTitle(Language::GetLang(group->Name));
   Grid->Clear();
   for (int skinId : UserSkin::GetSkinListByGroupId(wanted.group))
     Grid->AddItem<GeneralSkinShopPanelItem>(false)->Init(skinId);

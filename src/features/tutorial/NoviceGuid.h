@@ -35,7 +35,7 @@ class NoviceGuid : public BaseGameSingleton<NoviceGuid> {
   static const Step* Current() { return instance().CurNoviceGuid ? &*instance().CurNoviceGuid : nullptr; }
   // The same, for what the main tutorial alone hides. Guides of features leave the screen as it is.
   static const Step* MainStep();
-  void GoOn();  // to the next step that waits, if there is one
+  void GoOn();                       // to the next step that waits, if there is one
   static bool IsCanShowGuidPanel();  // whether hints may show
   // Whether the present step names a type of building in one of its lists.
   static bool Names(std::string_view Step::*list, int buildingType);

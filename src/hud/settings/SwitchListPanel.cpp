@@ -16,7 +16,7 @@ REGISTER_COMPONENT(GameCommonSettingPanel)
 REGISTER_COMPONENT(GamePushSettingPanel)
 
 void SwitchListPanel::ShowSwitches(std::string_view title, std::span<const std::string_view> keys) {
-  basePopup->InitPopup(Language::GetLang(title), [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(title));
   count = keys.size();
   IGrid_SLG->Clear();
   for (size_t i = 0; i < count; ++i) {

@@ -70,7 +70,7 @@ void CMDBuildingPanel::OnCreate() {
 }
 
 void CMDBuildingPanel::OnShow(const Args&) {
-  Popup->InitPopup(kTitle, [this] { CloseSelf(); });
+  Popup->SetTitle(kTitle);
   Grid->CreateScrollView<CMDBuildingItem>(&buildings);
   RefreshUI();
 }
@@ -103,7 +103,7 @@ void CMDBuffPanel::OnCreate() {
 }
 
 void CMDBuffPanel::OnShow(const Args&) {
-  Popup->InitPopup(kTitle, [this] { CloseSelf(); });
+  Popup->SetTitle(kTitle);
   Grid->CreateScrollView<CMDBuffPanelItem>(&rows);
   Dispatcher::Send(MsgDef::MSG_CMD_SEND, "buff");
 }

@@ -52,7 +52,7 @@ void BoxOpenPanel::Show(const BoxesToOpen& wanted) {
   box = wanted.box;
   auto* row = UserResource::GetItemData(box);
   if (!row) return CloseSelf();
-  basePopup->InitPopup(RewardIds::GetItemNameById(box), [this] { CloseSelf(); });
+  basePopup->SetTitle(RewardIds::GetItemNameById(box));
   label_des->SetText(Language::GetLang("boxtips_1"));
   GetRewardPanelItem::Fill(*rewardGrid, ContentsOf(*row));
   RefreshBaseBar(wanted.count);
@@ -121,7 +121,7 @@ void UserSelItemOpenPanel::Show(const BoxesOfChoice& wanted) {
   if (!row) return CloseSelf();
   rewards = ContentsOf(*row);
   selected = rewards.empty() ? 0 : rewards.begin()->first;
-  basePopup->InitPopup(RewardIds::GetItemNameById(box), [this] { CloseSelf(); });
+  basePopup->SetTitle(RewardIds::GetItemNameById(box));
   label_des->SetText(Language::GetLang("user_sel_boxtips_1"));
   RefreshBaseBar(wanted.count);
 }

@@ -29,7 +29,7 @@ void ConfirmBuyVipShopPanel::OpenConfirmPanelByAllianceRestock(Buy action, const
 
 void ConfirmBuyVipShopPanel::Show(const GoodToBuy& wanted) {
   good = wanted;
-  basePopup->InitPopup(Language::GetLang(good.titleKey), [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(good.titleKey));
   itemCommon->InitItem(good.itemId, good.num);
   label_name->SetText(RewardIds::GetCommonItemName(good.itemId));
   label_name->SetColor(RewardIds::GetItemColorByQuality(RewardIds::GetQualityByCommonID(good.itemId)));

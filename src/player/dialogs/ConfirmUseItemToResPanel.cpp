@@ -9,7 +9,7 @@ REGISTER_COMPONENT(ConfirmUseItemToResPanel)
 
 void ConfirmUseItemToResPanel::Show(const ItemsToUse& wanted) {
   shown = wanted;
-  basePopup->InitPopup(shown.title, [this] { CloseSelf(); });
+  basePopup->SetTitle(shown.title);
   baseBar->Init(1, shown.most, shown.chosen, [this](int64_t value) { SelItemNum(value); });
 }
 

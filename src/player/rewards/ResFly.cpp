@@ -133,6 +133,8 @@ void ResFlyItem::StandOver(SceneObject* from, int layer, SceneObject* parent) {
 
 Routine ResFlyItem::StartFly(float wait, bool overPanels) {
   co_await NextFrame();
+  // Above a window too that has opened together with the flight, such as the next offer after a purchase.
+  if (overPanels) UIManager::instance().OpenUI(UIConst::UIResFlyPanel);
   bool isSign = mResType >= RewardIds::FOOD && mResType <= RewardIds::ORE;
   (isSign ? res->object : item->object)->SetActive(true);
   Vector3 place = object->LocalPosition();

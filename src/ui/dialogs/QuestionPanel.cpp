@@ -6,7 +6,7 @@ REGISTER_COMPONENT(QuestionPanel)
 
 void QuestionPanel::Ask(const std::string& title, const std::string& message) {
   ++questions;
-  Popup->InitPopup(title.empty() ? Language::GetLang("corfirm_1") : title, [this] { CloseSelf(); });
+  Popup->SetTitle(title.empty() ? Language::GetLang("corfirm_1") : title);
   LabDes->SetText(message);
 }
 

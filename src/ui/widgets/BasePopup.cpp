@@ -18,9 +18,18 @@ constexpr size_t kOwnButtons = 3;  // close, return and OK
 
 // Until its panel says otherwise, the frame closes the panel.
 void BasePopup::OnCreate() {
-  BtnCloseAction = [panel = Ref<BaseUI>(object->InParents<BaseUI>())] {
+  const Ref<BaseUI> panel = object->InParents<BaseUI>();
+  const auto close = [panel] {
     if (panel) panel->CloseSelf();
   };
+  BtnCloseAction = close;
+  if (goesBack) {
+    BtnCloseAction = [panel] {
+      if (panel) panel->CloseSelfAndParents();
+    };
+    BtnReturnAction = close;
+    BtnReturn->SetActive(true);
+  }
   auto* frame = Get<Widget>();
   fitsContent = BtnOk && frame && frame->Height() == 0;
   if (!fitsContent) return;
@@ -56,9 +65,13 @@ void BasePopup::FitContent() {
   for (ScrollView* list : object->AllInChildren<ScrollView>()) list->ResetPosition();
 }
 
+void BasePopup::SetTitle(const std::string& title) {
+  if (LabTitle) LabTitle->SetText(title);
+}
+
 void BasePopup::InitPopup(const std::string& title, std::function<void()> btnClose,
                           std::function<void()> btnReturn) {
-  if (LabTitle) LabTitle->SetText(title);
+  SetTitle(title);
   BtnCloseAction = std::move(btnClose);
   if (!BtnReturn) return;
   BtnReturn->SetActive(btnReturn != nullptr);

@@ -2,6 +2,10 @@
 //
 // A popup whose layout gives no height is as high as its content, up to most of the screen; what is higher
 // scrolls. One without any button of its own gets an OK.
+//
+// A fixed title stands in the layout: `<Popup title.key="bag_title">`. The close button closes the panel.
+// With `goesBack="true"` a return button does that, and the close button closes all panels, back to the
+// scene.
 #pragma once
 
 #include <functional>
@@ -9,9 +13,11 @@
 #include "engine/widgets/Label.h"
 
 class BasePopup : public Component {
-  COMPONENT(BasePopup, Component, LabTitle, BtnReturn, BtnOk, Content, BtnCloseClick, BtnReturnClick)
+  COMPONENT(BasePopup, Component, LabTitle, BtnReturn, BtnOk, Content, BtnCloseClick, BtnReturnClick,
+            goesBack)
  public:
-  // The return button shows only when it has something to do.
+  void SetTitle(const std::string& title);
+  // For a frame whose buttons do something else. The return button shows only when it has something to do.
   void InitPopup(const std::string& title, std::function<void()> btnClose,
                  std::function<void()> btnReturn = nullptr);
   void BtnCloseClick();
@@ -33,6 +39,7 @@ class BasePopup : public Component {
   SceneObject* BtnReturn = nullptr;
   SceneObject* BtnOk = nullptr;
   Widget* Content = nullptr;
+  bool goesBack = false;  // from the layout
   bool fitsContent = false;
   uint32_t measuredAt = 0;
   std::function<void()> BtnCloseAction, BtnReturnAction;

@@ -8,6 +8,9 @@ void UINumInput::Init(int64_t min, int64_t max, int64_t defaultNum) {
   minNum = min;
   maxNum = max;
   digitsOnly = true;
+  if (min >= 0) {
+    validate = [](const std::string&, char32_t typed) { return typed == '-' ? 0 : typed; };
+  }
   onChange.Add(this, &UINumInput::OnTyped);
   curNum = defaultNum;
   SetText(std::to_string(curNum));

@@ -1,4 +1,5 @@
 // A visit to the companions as a player makes it: from the saloon to their garden and back.
+#include "core/GameUtils.h"
 #include "core/flow/SceneLoader.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/cards/GirlPokerGame.h"
@@ -72,9 +73,20 @@ TEST_F(CompanionsOnScreenTest, ADressThatFriendshipHasWonIsPutOnAtOnce) {
   EXPECT_TRUE(Shows([&] { return Panel()->object->InChildren<::Panel>()->Alpha() == 1; }));
   EXPECT_EQ(girls.GetIntGirlChangeSkinTime(kClara), 0) << "she may change again";
 
-  Taps({"Panel4/BtnReturn", "\"Dresses\"", "Grid/NewGirlPanelPanel3Item", "BtnChangeSkin"});
+  Taps({"Panel4/BtnReturn", "\"Change dress\"", "Grid/NewGirlPanelPanel3Item", "BtnChangeSkin"});
   EXPECT_TRUE(Shows([&] { return girls.GetGirlCurSkin(kClara) == worn; }));
   EXPECT_GT(girls.GetIntGirlChangeSkinTime(kClara), 0) << "but not after the player has chosen";
+}
+
+TEST_F(CompanionsOnScreenTest, WhoJoinsWhileSheIsLookedAtIsThere) {
+  constexpr int kMei = 1290500;
+  Visit();
+  Dispatcher::Send(MsgDef::MSG_THIRD_PHOTO_SELECT, kMei);
+  EXPECT_EQ(Panel()->ShowPanel(), ThirdGirlPanel::Profile);
+  Command("add 1310052 1");
+  EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kMei); }));
+  EXPECT_EQ(Panel()->ShowPanel(), ThirdGirlPanel::Overview);
+  EXPECT_FALSE(GameUtils::GetTranformChildByName(Panel()->object, "AnimatorLock")->IsActive());
 }
 
 TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {
@@ -98,6 +110,16 @@ TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {
   Taps({"GirlEquipSynthesizePanel/CloseButton"});
   EXPECT_FALSE(UIManager::instance().GetUI(UIConst::GirlEquipSynthesizePanel))
       << "it was back at the first one";
+}
+
+TEST_F(CompanionsOnScreenTest, ALostConnectionTakesNobodyAway) {
+  Visit();
+  server.DropConnections();
+  Play("wait 8");
+  EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kClara); }));
+  ASSERT_TRUE(Panel());
+  Taps({"BtnExpPlus", "BtnUpgrade"});
+  EXPECT_TRUE(Shows([&] { return girls.GetGirlLevel(kClara) == 2; }));
 }
 
 TEST_F(CompanionsOnScreenTest, ARefusedVisitEndsInTheCity) {

@@ -45,6 +45,8 @@ TEST_F(GirlSceneTest, WhoIsThePlayersGreetsHimAndOthersLookAtTheGarden) {
   image->Init(2, false);
   EXPECT_EQ(State(), "idle1");
   EXPECT_NEAR(std::abs(scene->Shown()->object->LocalEuler().y), 180, 0.01f);
+  image->Init(2, true);
+  EXPECT_NEAR(scene->Shown()->object->LocalEuler().y, 0, 0.01f) << "she has joined him";
   EXPECT_FALSE(first->object->IsActive());
   image->Init(1, true);
   EXPECT_EQ(scene->Shown(), first) << "she is kept";

@@ -8,6 +8,7 @@
 #include "player/PlayerInfo.h"
 #include "standin/Commands.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/world/Bosses.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "tests/city/CityOnScreen.h"
@@ -114,15 +115,14 @@ TEST_F(EventBossTest, OfficersChooseHowHardTheirAlliancesBossIs) {
 
 TEST_F(EventBossTest, OnTheLastDayOfficersGiveOutTheChests) {
   Do(Concat("event ", ActivityManager::BOSS, " -60000 69000"));
-  bosses.RequestBossActivityInfo();
-  ASSERT_TRUE(Shows([&] { return bosses.bossActivityRewarding(); }));
-  EXPECT_FALSE(bosses.isAllowDistribution()) << "nothing has been won";
-  server.WithPlayer([](Player& player) {  // the best of all
+  server.WithPlayer([](Player& player) {
+    Bosses::BestVictory(player);  // the round begins
     player.Kept<pb::CallBossRankListItem>().set_hard(5);
     player.Kept<pb::CallBossRankListItem>().set_time(60);
   });
   bosses.RequestBossActivityInfo();
   ASSERT_TRUE(Shows([&] { return bosses.isAllowDistribution(); }));
+  EXPECT_TRUE(bosses.bossActivityRewarding());
   bosses.RequestRankList(1, 50);
   ASSERT_TRUE(Shows([&] { return bosses.ranking.has_myrank(); }));
   EXPECT_EQ(bosses.ranking.myrank().index(), 1);

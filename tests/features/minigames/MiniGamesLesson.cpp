@@ -4,8 +4,11 @@
 
 namespace {
 
-const Lesson slots{{.open = {[] { UIManager::instance().OpenUI(UIConst::slotMainPanel); }},
+const Lesson slots{{.open = {[] { UIManager::instance().OpenUI(UIConst::slotMainPanel); },
+                             [] { UIManager::instance().OpenUI(UIConst::SlotSimulatorPanel); }},
                     .events = {"add 1050001 500"},
                     .held = [](Held& held) { held("chips", SlotData::instance().chip); }}};
+
+const Lesson well{{.open = {[] { UIManager::instance().OpenUI(UIConst::WishingWellPanel); }}}};
 
 }  // namespace

@@ -25,7 +25,7 @@ TEST_F(OracleTest, TheLastDrawEmptiesTheTable) {
   bool isSet = false;
   oracle.SetGiftRequest(SomeGifts(), [&] { isSet = true; });
   ASSERT_TRUE(Shows([&] { return isSet; }));
-  const int count = UranaiManager::GiftCount();
+  const int count = static_cast<int>(SomeGifts().size());
   EXPECT_EQ(std::ssize(oracle.GetAliveGift()), count);
   EXPECT_EQ(oracle.GetGetGiftCost(), 0) << "the first is free";
   for (int draw = 1; draw <= count; ++draw) {

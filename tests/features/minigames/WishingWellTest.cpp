@@ -30,6 +30,7 @@ TEST_F(WishingWellTest, FreeWishesComeFirstAndEachBringsMore) {
   UIManager::instance().OpenUI(UIConst::WishingWellPanel);
   const int64_t first = WishingWellManager::GetReward(1);
   const int64_t food = owned.Resource().at(RewardIds::FOOD), gold = owned.Resource().at(RewardIds::GOLD);
+  EXPECT_EQ(first, 20000) << "as the building says";
   for (int wish = 1; wish <= 3; ++wish) {
     Taps({"WishingWellPanel/BtnFree"});
     ASSERT_TRUE(Shows([&] { return WishingWellManager::GetUsedFreeCount(1) == wish; }));

@@ -31,7 +31,7 @@ void AllianceGiftGetOrViewPanelItem::Show(const pb::AllianceBoxOpenInfo& opener)
 void AllianceGiftGetOrViewPanel::Show(const AllianceGiftOpeners& openers) {
   const pb::GetAllianceBoxOpenInfoResp& box = *openers.reply;
   const NewAllianceManager& own = NewAllianceManager::instance();
-  basePopup->InitPopup(Kind(box.boxtype()), [this] { CloseSelf(); });
+  basePopup->SetTitle(Kind(box.boxtype()));
   LabTitle->SetText(box.boxtype() == kAllianceBox ? Concat("[", own.AllianceTag, "]", own.AllianceName)
                                                   : Giver(box.name()));
   TypeHave->SetActive(box.selfget() >= 1);

@@ -9,6 +9,7 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/Label.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "hud/HudEntry.h"
 #include "net/Packet.h"
@@ -62,8 +63,6 @@ void AllianceHelpPanel::OnCreate() {
 }
 
 void AllianceHelpPanel::Show(const AllianceHelpRequests& requests) {
-  BaseTitle->InitPopup(
-      Language::GetLang("alliance_btn_aln_help"), [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
   RefreshUI(*requests.list);
 }
 

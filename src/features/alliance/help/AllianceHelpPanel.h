@@ -7,7 +7,6 @@
 #include "proto/AllianceMsg.pb.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 class AllianceHelpInfoItem : public LoopGridItem<pb::AllianceHelp> {
   COMPONENT(AllianceHelpInfoItem, LoopGridItem<pb::AllianceHelp>, avatar, playerNameLabel,
@@ -32,7 +31,7 @@ struct AllianceHelpRequests {
 };
 
 class AllianceHelpPanel : public PanelWith<AllianceHelpRequests> {
-  COMPONENT(AllianceHelpPanel, PanelWith<AllianceHelpRequests>, BaseTitle, LoopGrid, helpAllButton, LabNo,
+  COMPONENT(AllianceHelpPanel, PanelWith<AllianceHelpRequests>, LoopGrid, helpAllButton, LabNo,
             OnHelpAllButtonClick)
  protected:
   void Show(const AllianceHelpRequests& requests) override;
@@ -43,7 +42,6 @@ class AllianceHelpPanel : public PanelWith<AllianceHelpRequests> {
   void RefreshUI(const pb::AllianceHelpListResp& data);
   void OnHelpAllButtonClick();
 
-  BasePopup* BaseTitle = nullptr;
   UILoopGrid* LoopGrid = nullptr;
   Button* helpAllButton = nullptr;
   SceneObject* LabNo = nullptr;

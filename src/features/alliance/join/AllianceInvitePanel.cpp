@@ -13,9 +13,6 @@ REGISTER_COMPONENT(AllianceInvitePanel)
 REGISTER_COMPONENT(AllianceInviteInfoListItem)
 
 void AllianceInvitePanel::Show(const AllianceInvitees& suggested) {
-  baseTitle->InitTitle(
-      "", Language::GetLang("alliance_btn_invite_palyer"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   input->SetText("");
   ShowList(suggested.list);
 }

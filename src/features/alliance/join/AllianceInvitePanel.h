@@ -9,7 +9,6 @@
 #include "proto/AllianceMsg.pb.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 class TextInput;
 
@@ -20,7 +19,7 @@ struct AllianceInvitees {
 };
 
 class AllianceInvitePanel : public PanelWith<AllianceInvitees> {
-  COMPONENT(AllianceInvitePanel, PanelWith<AllianceInvitees>, baseTitle, input, loopGrid, emptyTip, Search)
+  COMPONENT(AllianceInvitePanel, PanelWith<AllianceInvitees>, input, loopGrid, emptyTip, Search)
  public:
   using List = std::shared_ptr<pb::InviteMemberListResp>;
 
@@ -34,7 +33,6 @@ class AllianceInvitePanel : public PanelWith<AllianceInvitees> {
   void ShowList(const List& newList);
   void Search();
 
-  BaseTitle* baseTitle = nullptr;
   TextInput* input = nullptr;
   UILoopGrid* loopGrid = nullptr;
   SceneObject* emptyTip = nullptr;

@@ -75,9 +75,7 @@ void RallyDetailPanel::Show(const Rally& rally) {
   known->SetActive(false);
   for (SceneObject* button : {btnCommon, btnJoin}) button->SetActive(false);
   grid->Show({});
-  title->InitTitle(
-      "icon_title_rally", Language::GetLang("rally_panel_title"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
+  title->SetTitle(Language::GetLang("rally_panel_title"));
   Indicator::Instance().Show(ProtoDef::WORLD_SCOUT_RALLY,
                              {.trigger = Ref<SceneObject>(object), .POS = INDICATOR_POS::DIALOG});
   Ask();
@@ -141,9 +139,7 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
                       Text::Format(Language::GetLang("rally_detail_panel_x_y"), target.x(), target.y()));
   btnCommon->SetActive(leader->owneruid() == PlayerInfo::Uid());
   if (IsSuper(*leader)) {
-    title->InitTitle(
-        "icon_title_rally", Language::GetLang("super_rally_panel_title"), [this] { CloseSelfAndParents(); },
-        [this] { CloseSelf(); });
+    title->SetTitle(Language::GetLang("super_rally_panel_title"));
   }
   // Beside the list, where it stays in sight however many have come.
   const bool canJoin = rally.rows.back().isAdd;

@@ -126,7 +126,7 @@ void AllianceSciencePanel::ShowItems(int tab) {
 void AllianceScienceLevelFullPanel::Show(const FinishedAllianceScience& science) {
   row = ConfigLoader::Row<ConfAllianceResearch>(science.id);
   if (!row) return CloseSelf();
-  titleLabel->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
+  titleLabel->SetTitle(Language::GetLang(row->Name));
   detailInfoButton->SetActive(!row->IsLastScience());
   descriptionLabel->SetText(Language::GetLang(row->Desc));
   iconSprite->SetSprite(std::string(row->Icon));
@@ -147,6 +147,6 @@ void AllianceScienceLevelFullPanel::OnDetailInfoButtonClick() {
 void AllianceScienceDetailPanel::Show(const AllianceScienceLevels& science) {
   const auto& rows = AllianceScienceManage::GetByType(science.line);
   if (rows.empty()) return CloseSelf();
-  Popup->InitPopup(Language::GetLang(rows.back()->Name), [this] { CloseSelf(); });
+  Popup->SetTitle(Language::GetLang(rows.back()->Name));
   InfoList->Init(BaseInfoData::InitAllianceScience(science.line), science.level, 922, false);
 }

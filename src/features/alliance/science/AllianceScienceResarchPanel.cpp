@@ -79,7 +79,7 @@ void AllianceScienceResarchPanel::RefreshData() {
 void AllianceScienceResarchPanel::ShowLevel(const Row& row) {
   const bool isLast = row.IsLastScience();
   const int level = Science().ResearchedLevel(row.Type), count = row.LevelCount();
-  titleLabel->InitPopup(Language::GetLang(row.Name), [this] { CloseSelf(); });
+  titleLabel->SetTitle(Language::GetLang(row.Name));
   scienceIcon->SetSprite(std::string(row.Icon));
   scienceDesLabel->SetText(Language::GetLang(row.Desc));
   detailInfoButton->SetActive(row.Level != count);

@@ -20,8 +20,7 @@ REGISTER_COMPONENT(AllianceLanguageSettingPanel)
 void AllianceSettingNamePanel::Show(const AllianceNameEditor& editor) {
   const bool isTag = editor.isTag;
   action = editor.taken;
-  basePopup->InitPopup(Language::GetLang(isTag ? "alliance_label_modify_tag" : "alliance_label_modify_name"),
-                       [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(isTag ? "alliance_label_modify_tag" : "alliance_label_modify_name"));
   LabDes->SetText(
       Language::GetLang(isTag ? "alliance_label_input_letters_tip" : "alliance_label_input_letters_tip_2"));
   const Parameters::Price price = Parameters::Cost(isTag ? "AllianceChangeAbbr" : "AllianceChangeName");

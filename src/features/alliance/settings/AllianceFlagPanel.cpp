@@ -36,9 +36,6 @@ void AllianceFlagOption::Init(const std::string& spriteName, const Color& color,
 }
 
 void AllianceFlagPanel::OnShow(const Args&) {
-  baseTitle->InitTitle(
-      "", Language::GetLang("alliance_btn_alliance_flag"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   if (AllianceForm* form = AllianceForm::instance) flag->SetData(form->GetAllianceFlagData(), true);
   for (const Kind& kind : kKinds) {
     UIGrid_SLG& items = *(this->*kind.items);

@@ -5,7 +5,6 @@
 #include "features/alliance/AllianceFlag.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 // A badge, a pattern or a colour to choose.
 class AllianceFlagOption : public Component {
@@ -23,8 +22,8 @@ class AllianceFlagOption : public Component {
 };
 
 class AllianceFlagPanel : public BasePanel {
-  COMPONENT(AllianceFlagPanel, BasePanel, baseTitle, flag, badgeItems, patternItems, mainColorItems,
-            stripeColorItems, OnRandomButtonClick, OnEstablishButtonClick)
+  COMPONENT(AllianceFlagPanel, BasePanel, flag, badgeItems, patternItems, mainColorItems, stripeColorItems,
+            OnRandomButtonClick, OnEstablishButtonClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -36,7 +35,6 @@ class AllianceFlagPanel : public BasePanel {
   void OnRandomButtonClick();
   void OnEstablishButtonClick();
 
-  BaseTitle* baseTitle = nullptr;
   AllianceFlag* flag = nullptr;
   UIGrid_SLG *badgeItems = nullptr, *patternItems = nullptr, *mainColorItems = nullptr,
              *stripeColorItems = nullptr;

@@ -9,9 +9,6 @@
 REGISTER_COMPONENT(AllianceSettingPanel)
 
 void AllianceSettingPanel::Show(const AllianceSettings& settings) {
-  baseTitle->InitTitle(
-      "", Language::GetLang("alliance_btn_aln_setting"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   const pb::AllianceBasicInfo& alliance = *settings.alliance;
   flag->SetData(alliance.flag(), true);
   tagLabel->SetText(alliance.tag());

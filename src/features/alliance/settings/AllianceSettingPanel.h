@@ -4,7 +4,6 @@
 
 #include "features/alliance/settings/AllianceForm.h"
 #include "ui/PanelWith.h"
-#include "ui/widgets/BasePopup.h"
 
 struct AllianceSettings {
   static constexpr UIDataInfo& panel = UIConst::AllianceSettingPanel;
@@ -14,7 +13,7 @@ struct AllianceSettings {
 using AllianceSettingBase = PanelWith<AllianceSettings, AllianceForm>;
 
 class AllianceSettingPanel : public AllianceSettingBase {
-  COMPONENT(AllianceSettingPanel, AllianceSettingBase, baseTitle, tagLabel, nameLabel, announcemenLabel,
+  COMPONENT(AllianceSettingPanel, AllianceSettingBase, tagLabel, nameLabel, announcemenLabel,
             OnModifyTagButtonClick, OnModifyNameButtonClick, OnModifyAnnoucementButtonClick, OnOKButtonClick)
  protected:
   void Show(const AllianceSettings& settings) override;
@@ -27,7 +26,6 @@ class AllianceSettingPanel : public AllianceSettingBase {
   void OnOKButtonClick();
   void ShowAnnouncement(const std::string& text);
 
-  BaseTitle* baseTitle = nullptr;
   Label *tagLabel = nullptr, *nameLabel = nullptr, *announcemenLabel = nullptr;
   std::string myAnnouncemen;  // empty: the common one shows
 };

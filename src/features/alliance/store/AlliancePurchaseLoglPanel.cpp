@@ -21,9 +21,8 @@ void AlliancePurchaseLoglPanel::Show(const AllianceShopLog& shown) {
   loopData.clear();
   for (const pb::AllianceShopLog& log : shown.reply->shoplog()) loopData.push_back({shown.isStock, log});
   std::ranges::stable_sort(loopData, std::greater(), [](const auto& data) { return data.log.time(); });
-  basePopup->InitPopup(
-      Language::GetLang(shown.isStock ? "alliance_store_panel_1" : "alliance_label_purchase_log"),
-      [this] { CloseSelf(); });
+  basePopup->SetTitle(
+      Language::GetLang(shown.isStock ? "alliance_store_panel_1" : "alliance_label_purchase_log"));
   LoopGrid->ResetToBegin();
   LabNo->SetActive(loopData.empty());
 }

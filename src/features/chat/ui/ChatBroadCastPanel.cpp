@@ -18,7 +18,7 @@ int Price() {
 
 void ChatBroadCastPanel::Show(const BroadCastOffer& offer) {
   send = offer.send;
-  basePopup->InitPopup(RewardIds::GetCommonItemName(kItem), [this] { CloseSelf(); });
+  basePopup->SetTitle(RewardIds::GetCommonItemName(kItem));
   itemCommon->InitItem(kItem, 0);
   lblDesc->SetText(RewardIds::GetCommonItemDes(kItem));
   lblGold->SetText(NumberUtils::GetNumberFormatComma(Price()));

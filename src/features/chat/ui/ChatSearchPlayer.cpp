@@ -27,20 +27,20 @@ void ChatSearchItem::OnAddFriend() {
 }
 
 void ChatSearchPlayer::OnCreate() {
+  listView->CreateScrollView<ChatSearchItem>(&found);
   txtInput->SetPlaceholder(Language::GetLang("chat.search.default"));
   RefreshOn({MsgDef::CHAT_SEARCH_RESULT, MsgDef::MSG_FRIEND_APPEND}, &ChatSearchPlayer::UpdateUI);
 }
 
 void ChatSearchPlayer::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("chat.search.title"), [this] { CloseSelf(); });
   ChatManager::instance().searchPlayers.clear();
   UpdateUI();
 }
 
 void ChatSearchPlayer::UpdateUI() {
-  const std::vector<ChatPlayer>& found = ChatManager::instance().searchPlayers;
+  found = ChatManager::instance().searchPlayers;
   noChat->SetActive(found.empty());
-  listView->CreateScrollView<ChatSearchItem>(found);
+  listView->RefreshData();
 }
 
 void ChatSearchPlayer::OnSearchPlayer() {

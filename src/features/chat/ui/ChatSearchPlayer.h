@@ -6,10 +6,12 @@
 #include "player/widgets/GeneralPhoto.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 class ChatSearchItem : public LoopGridItem<ChatPlayer> {
   COMPONENT(ChatSearchItem, LoopGridItem<ChatPlayer>, ico, lblDesc, btnAdd, lblBtnAdd, OnAddFriend)
+ public:
+  static auto KeyOf(const ChatPlayer& player) { return player->id; }
+
  protected:
   void Show(const ChatPlayer& player) override;
 
@@ -24,7 +26,7 @@ class ChatSearchItem : public LoopGridItem<ChatPlayer> {
 };
 
 class ChatSearchPlayer : public BasePanel {
-  COMPONENT(ChatSearchPlayer, BasePanel, basePopup, txtInput, listView, noChat, OnSearchPlayer)
+  COMPONENT(ChatSearchPlayer, BasePanel, txtInput, listView, noChat, OnSearchPlayer)
  public:
   void OnShow(const Args& args) override;
 
@@ -35,8 +37,8 @@ class ChatSearchPlayer : public BasePanel {
   void UpdateUI();
   void OnSearchPlayer();
 
-  BasePopup* basePopup = nullptr;
   TextInput* txtInput = nullptr;
   UILoopGrid* listView = nullptr;
   SceneObject* noChat = nullptr;
+  std::vector<ChatPlayer> found;
 };

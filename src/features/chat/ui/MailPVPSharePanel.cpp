@@ -47,7 +47,7 @@ MailPtr MailOf(const SharedReport& shared, const char* icon) {
 
 void MailPVPSharePanel::Show(const SharedBattle& battle) {
   const Outcome& outcome = OutcomeOf(battle);
-  popup->InitPopup(Language::GetLang(outcome.title), [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(outcome.title));
   UiUtils::Clear(pvp);
   const MailPtr mail = MailOf(battle.shared, outcome.icon);
   const MailKind* kind = MailKind::Find(mail->mailType);

@@ -4,7 +4,7 @@ REGISTER_COMPONENT(ReportShareConfirmPanel)
 
 void ReportShareConfirmPanel::Show(const ShareChoice& choice) {
   then = choice.then;
-  Popup->InitPopup(choice.title, [this] { CloseSelf(); });
+  Popup->SetTitle(choice.title);
 }
 
 void ReportShareConfirmPanel::Choose(ChatType channel) {

@@ -116,6 +116,10 @@ void ThirdGirlPanel::RefreshLabLock() {
   LabLock->SetText(text);
 }
 
+void ThirdGirlPanel::OnWon() {
+  ShowPage(showPanel == Skins ? Skins : Overview);
+}
+
 void ThirdGirlPanel::OnDressing(bool isDressing) {
   if (isDressing) girlPokerGame->ShowHidePoker(false);
 }

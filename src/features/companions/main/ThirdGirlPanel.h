@@ -25,6 +25,7 @@ class ThirdGirlPanel : public GirlMainPanel {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnWon() override;
   void OnDressing(bool isDressing) override;
 
  private:

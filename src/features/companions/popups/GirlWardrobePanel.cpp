@@ -23,7 +23,7 @@ void GirlWardrobePanel::OnShow(const Args&) {
 }
 
 void GirlWardrobePanel::ShowTab(int tab) {
-  Popup->InitPopup(Language::GetLang(tab == 0 ? "girl_panel_2" : "girl_panel_3"), [this] { CloseSelf(); });
+  Popup->SetTitle(Language::GetLang(tab == 0 ? "girl_panel_2" : "girl_panel_3"));
   Panel1->SetActive(tab == 0);
   Panel2->SetActive(tab == 1);
   if (tab == 0) {

@@ -47,10 +47,12 @@ void GirlScene::OnStart() {
 }
 
 void GirlScene::OnRecvLoadModel(const Message& message) {
-  if (auto* asked = message.data.As<BoolAndInt>()) {
-    girlState = *asked;
-    LoadGirlModel(asked->IntValue);
-  }
+  auto* asked = message.data.As<BoolAndInt>();
+  if (!asked) return;
+  const bool hasJoined = asked->BoolValue && !girlState.BoolValue && asked->IntValue == _skinId;
+  girlState = *asked;
+  LoadGirlModel(asked->IntValue);
+  if (model && hasJoined) CompleteLoadGirlModel(model, model->Name(), false);  // she turns round
 }
 
 void GirlScene::OnRecvAction(const Message& message) {

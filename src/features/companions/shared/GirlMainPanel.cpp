@@ -20,6 +20,7 @@ constexpr int indicateId = 1111;
 const GirlMainPanel::Listener GirlMainPanel::kListeners[] = {
     {MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE, &GirlMainPanel::OnRecvUserGirlSkinUpdate},
     {MsgDef::MSG_GIRL_SHOW_SKIN, &GirlMainPanel::OnRecvGirlShowSkin},
+    {MsgDef::MSG_GIRL_GET_NEW_GIRL, &GirlMainPanel::OnRecvNewGirl},
     {MsgDef::MSG_GIRL_PAPA, &GirlMainPanel::OnRecvGirlPapa},
     {MsgDef::MSG_GIRL_LOADING_MODEL, &GirlMainPanel::OnLoadGirlStart},
     {MsgDef::MSG_GIRL_MODEL_LOADED, &GirlMainPanel::OnLoadGirlDone},
@@ -81,6 +82,14 @@ void GirlMainPanel::RefreshModel(int skinId) {
   EndLoading();
   GirlImage->Init(skinId, have);
   AnimatorLock->SetActive(!have);
+}
+
+void GirlMainPanel::OnRecvNewGirl(const Message&) {
+  const bool wasLocked = AnimatorLock->IsActiveSelf();
+  if (!wasLocked || !UserGirl::instance().IsGirlHaveSkin(GetShowGirl(), showGirlSkinId)) return;
+  showGirlSkinId = 0;
+  RefreshModel(0);
+  OnWon();
 }
 
 void GirlMainPanel::OnLoadGirlStart(const Message& message) {
@@ -154,6 +163,7 @@ void GirlMainPanel::OnRecvAutoCdFinish(const Message&) {
   Dim(false);
   AutoChangeSkinGuideClick->SetActive(false);
   OnDressing(false);
+  showGirlSkinId = getNewSkin;
 }
 
 // The tutorial has spoken over the hint.

@@ -36,6 +36,8 @@ class GirlMainPanel : public BasePanel {
 
   // In the order of their table.
   static std::vector<int> AllGirls();
+  // What is on display, a companion or a dress, has become the player's.
+  virtual void OnWon() = 0;
   // The cards make way for a new dress.
   virtual void OnDressing(bool isDressing) = 0;
 
@@ -47,6 +49,7 @@ class GirlMainPanel : public BasePanel {
   static const Listener kListeners[];
   void OnRecvUserGirlSkinUpdate(const Message&) { RefreshModel(0); }
   void OnRecvGirlShowSkin(const Message& message) { RefreshModel(static_cast<int>(message.data.ToInt())); }
+  void OnRecvNewGirl(const Message& message);
   void OnRecvGirlPapa(const Message& message);
   void OnLoadGirlStart(const Message& message);
   void OnLoadGirlDone(const Message&) { EndLoading(); }

@@ -18,6 +18,7 @@ class NewGirlPanel : public GirlMainPanel {
 
  protected:
   void OnCreate() override;
+  void OnWon() override { TabClick(BaseTabNew->GetTab()); }
   void OnDressing(bool isDressing) override;
 
  private:

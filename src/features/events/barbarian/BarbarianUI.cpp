@@ -75,11 +75,6 @@ void BarbarianUI::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_BARBARIANINFO_UPDATE}, &BarbarianUI::BarbarianInfo);
 }
 
-void BarbarianUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&BarbarianUI::SecUpdate, 1, 1);
-}
-
 void BarbarianUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());

@@ -2,9 +2,9 @@
 // rankings.
 #pragma once
 
+#include "data/tables/EventWarTables.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
-#include "data/tables/EventWarTables.h"
 #include "features/events/ActivityTemplate.h"
 #include "features/events/barbarian/BarbarianManage.h"
 #include "features/events/ranking/EventRankBoard.h"
@@ -34,11 +34,10 @@ class BarbarianUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override;
 
  private:
   void BarbarianInfo();
-  void SecUpdate();
   void StartActivity();
   void OpenRankInfo();
 

@@ -129,11 +129,6 @@ void BossPanel::OnCreate() {
   alliancePanel->onHardChanged = [this] { UpdateRewards(); };
 }
 
-void BossPanel::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&BossPanel::SecUpdate, 1, 1);
-}
-
 void BossPanel::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   Choose(false);
@@ -153,7 +148,7 @@ void BossPanel::Choose(bool alliances) {
 void BossPanel::UpdateUI() {
   personalPanel->UpdateUI();
   alliancePanel->UpdateUI();
-  rewardRedPoint->SetNumber(Manager().damage.haveDamageReward);
+  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
   if (isAlliances && !Manager().allianceInfo()) Choose(false);  // he has left it
   UpdateRewards();
 }
@@ -166,6 +161,10 @@ void BossPanel::UpdateRewards() {
     if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(reward.itemId, reward.itemNumber);
   }
   ShowFromStart(*rewardGrid);
+}
+
+void BossPanel::ClickRequestBossUIInfo() {
+  Manager().RequestBossActivityInfo();
 }
 
 void BossPanel::ClickReward() {

@@ -6,7 +6,6 @@
 #include "features/events/boss/BossCallView.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/RedPoint.h"
 
 class BossPersonalPanel : public BossCallView {
   COMPONENT(BossPersonalPanel, BossCallView)
@@ -59,19 +58,19 @@ class BossClickItem : public Component {
 
 class BossPanel : public ActivityTemplate {
   COMPONENT(BossPanel, ActivityTemplate, personalItem, allianceItem, personalPanel, alliancePanel, rewardGrid,
-            rewardRedPoint, ClickReward, ClickRank)
+            rewardRedPoint, ClickRequestBossUIInfo, ClickReward, ClickRank)
  public:
   void Show(const ActivityPointer& event) override;
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override { alliancePanel->UpdateRewardTime(); }
 
  private:
   void Choose(bool alliances);
   void UpdateUI();
   void UpdateRewards();
-  void SecUpdate() { alliancePanel->UpdateRewardTime(); }
+  void ClickRequestBossUIInfo();  // what has become of the bosses
   void ClickReward();
   void ClickRank();
 
@@ -79,6 +78,6 @@ class BossPanel : public ActivityTemplate {
   BossPersonalPanel* personalPanel = nullptr;
   BossAlliancePanel* alliancePanel = nullptr;
   UIGrid_SLG* rewardGrid = nullptr;
-  RedPoint* rewardRedPoint = nullptr;
+  SceneObject* rewardRedPoint = nullptr;
   bool isAlliances = false;
 };

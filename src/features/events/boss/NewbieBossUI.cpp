@@ -47,11 +47,6 @@ void NewbieBossUI::OnCreate() {
       &NewbieBossUI::UpdateUI);
 }
 
-void NewbieBossUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&NewbieBossUI::UpdateTime, 1, 1);
-}
-
 void NewbieBossUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   if (auto* row = NewbieBossManager::GetNewbieBossItem()) {
@@ -65,7 +60,7 @@ void NewbieBossUI::Show(const ActivityPointer& event) {
 
 void NewbieBossUI::UpdateUI() {
   boss->UpdateUI();
-  rewardRedPoint->SetNumber(Manager().damage.haveDamageReward);
+  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
 }
 
 void NewbieBossUI::UpdateTime() {

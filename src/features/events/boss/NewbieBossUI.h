@@ -5,7 +5,6 @@
 #include "features/events/boss/BossCallView.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/RedPoint.h"
 
 class NewbieBossCallView : public BossCallView {
   COMPONENT(NewbieBossCallView, BossCallView)
@@ -25,7 +24,7 @@ class NewbieBossUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override { UpdateTime(); }
 
  private:
   void UpdateUI();
@@ -34,6 +33,6 @@ class NewbieBossUI : public ActivityTemplate {
 
   NewbieBossCallView* boss = nullptr;
   UIGrid_SLG *rewardGrid = nullptr, *rewardGridRight = nullptr;  // for the player and for his alliance
-  RedPoint* rewardRedPoint = nullptr;
+  SceneObject* rewardRedPoint = nullptr;
   Label* timeLabel = nullptr;
 };

@@ -31,6 +31,6 @@ class ActivityContent : public Component {
   BaseTitle* title = nullptr;
   SceneObject *bg_default = nullptr, *pages = nullptr;
   ActivityPointer vo;
-  std::vector<Ref<SceneObject>> stack;                 // the last one is in sight
+  std::vector<Ref<SceneObject>> stack;            // the last one is in sight
   std::map<std::string, Ref<SceneObject>> views;  // by layout
 };

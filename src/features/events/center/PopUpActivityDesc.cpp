@@ -3,7 +3,7 @@
 REGISTER_COMPONENT(PopUpActivityDesc)
 
 void PopUpActivityDesc::Show(const ActivityRules& rules) {
-  popup->InitPopup(rules.title, [this] { CloseSelf(); });
+  popup->SetTitle(rules.title);
   lblSubTitle->SetText(rules.subTitle);
   lblContent->SetText(rules.text);
 }

@@ -57,11 +57,6 @@ void LittleWarUI::OnCreate() {
   for (LittleWarItem* tower : towerGa) tower->SetActive(false);
 }
 
-void LittleWarUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&LittleWarUI::UpdateTime, 0, 1);
-}
-
 void LittleWarUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());

@@ -39,7 +39,7 @@ class LittleWarUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override { UpdateTime(); }
 
  private:
   void LoadLittleWar(const Message& message);

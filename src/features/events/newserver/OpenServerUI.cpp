@@ -109,11 +109,6 @@ void OpenServerUI::OnCreate() {
   listView->CreateScrollView<OpenSeverItem>(&tasks);
 }
 
-void OpenServerUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&OpenServerUI::SecUpdate, 1, 1);
-}
-
 void OpenServerUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   Manager().ReqOpenServerInfo();

@@ -52,13 +52,12 @@ class OpenServerUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override;
 
  private:
   void ShowUI();
   void ShowDay(int index);
   void ShowTasks();
-  void SecUpdate();
   void RefreshHero();
   void ShowVip();
   void OpenVipPanel();

@@ -88,11 +88,6 @@ void FindNpcUI::OnCreate() {
   Listen(MsgDef::MSG_VISIT_NPC_OPEN_BOX, &FindNpcUI::OnRecvVisitNpcOpenBox);
 }
 
-void FindNpcUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&FindNpcUI::SecUpdate, 1, 1);
-}
-
 void FindNpcUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());

@@ -35,13 +35,12 @@ class FindNpcUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override;
 
  private:
   void OnRecvVisitNpcOpenUI(const Message& message);
   void OnRecvVisitNpcOpenBox(const Message&);
   void ShowBoxes(const pb::NpcVisitActivityUIResp& told);
-  void SecUpdate();
   void OnClickReward();
 
   Label *curProgressLabel = nullptr, *timeLabel = nullptr, *desLabel = nullptr;

@@ -168,8 +168,7 @@ void BattlePassBoxRewardInfo::OnShow(const Args&) {
 void BattlePassBuyKey::Show(const MissingPassItem& missing) {
   itemId = missing.id;
   const bool isKey = itemId == BattlePassVO::KEY_ITEM_ID;
-  popup->InitPopup(Language::GetLang(isKey ? "battlepass.buykey.title" : "battlepass.buybox.title"),
-                   [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(isKey ? "battlepass.buykey.title" : "battlepass.buybox.title"));
   item->InitItem(itemId, -1);
   lblDesc->SetText(Language::GetLang(isKey ? "battlepass_keys_from" : "battlepass_chests_from"));
   lblExchange->SetText(Language::GetLang(isKey ? "common.exchange" : "battlepass.buybox.more"));

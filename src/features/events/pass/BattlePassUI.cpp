@@ -95,11 +95,6 @@ void BattlePassUI::OnStart() {
   ShowUI();
 }
 
-void BattlePassUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&BattlePassUI::UpdateTime, 1, 1);
-}
-
 void BattlePassUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());
@@ -193,9 +188,8 @@ void BattlePassUpgrade::OnShow(const Args&) {
   if (!pass) return CloseSelf();
   const bool hasGold = pass->IsEnabled(PassTrack::Gold);
   track = hasGold ? PassTrack::Diamond : PassTrack::Gold;
-  popup->InitPopup(
-      Language::GetLang(hasGold ? "battlepass.upgradediamond.title" : "battlepass.upgradegold.title"),
-      [this] { CloseSelf(); });
+  popup->SetTitle(
+      Language::GetLang(hasGold ? "battlepass.upgradediamond.title" : "battlepass.upgradegold.title"));
   lblDesc->SetText(Text::Format(Language::GetLang("battlepass_track"), pass->BuffOf(track)));
   lblPrice->SetText(StorePrices::GetPrice(pass->ProductOf(track)));
 }

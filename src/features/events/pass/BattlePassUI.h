@@ -58,7 +58,7 @@ class BattlePassUI : public ActivityTemplate {
  protected:
   void OnCreate() override;
   void OnStart() override;
-  void OnEnable() override;
+  void SecUpdate() override { UpdateTime(); }
 
  private:
   void ShowUI();

@@ -60,11 +60,6 @@ void WestOverlordUI::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER}, &WestOverlordUI::ShowUI);
 }
 
-void WestOverlordUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&WestOverlordUI::UpdateTime, 1, 1);
-}
-
 void WestOverlordUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());

@@ -30,7 +30,7 @@ class WestOverlordUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override { UpdateTime(); }
 
  private:
   void ShowUI();

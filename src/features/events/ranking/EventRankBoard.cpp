@@ -68,6 +68,7 @@ void EventRankBoard::ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, 
                        place.serverid()});
   }
   playerList->RefreshData();
+  nobody->SetActive(players.empty());
   myRank->SetText(Language::GetLang("common.myrank") + " " + ownRank);
   myPoint->SetText(Language::GetLang("common.mypoint") + " " + NumberUtils::GetNumberFormatComma(ownPoints));
 }
@@ -76,6 +77,7 @@ void EventRankBoard::ShowPlaces(std::vector<RankPlace> places, const std::string
                                 const std::string& ownPoints) {
   players = std::move(places);
   playerList->ResetToBegin();
+  nobody->SetActive(players.empty());
   myRank->SetText(ownRank);
   myPoint->SetText(ownPoints);
 }

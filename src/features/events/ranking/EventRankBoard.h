@@ -76,7 +76,7 @@ class EventRankRewardItem : public LoopGridItem<RankReward> {
 };
 
 class EventRankBoard : public Component {
-  COMPONENT(EventRankBoard, Component, tabs, pages, playerList, rewardList, myRank, myPoint)
+  COMPONENT(EventRankBoard, Component, tabs, pages, playerList, rewardList, nobody, myRank, myPoint)
  public:
   void ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, const std::string& ownRank,
                    int64_t ownPoints);
@@ -92,6 +92,7 @@ class EventRankBoard : public Component {
   BaseSimpleTab* tabs = nullptr;
   std::vector<SceneObject*> pages;
   UILoopGrid *playerList = nullptr, *rewardList = nullptr;
+  Label* nobody = nullptr;  // says that there are no players
   Label *myRank = nullptr, *myPoint = nullptr;
   std::vector<RankPlace> players;
   std::vector<RankReward> rewards;

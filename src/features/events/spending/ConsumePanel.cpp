@@ -71,7 +71,7 @@ void ConsumePanel::Refresh() {
   const bool isNew = vo != Spending().GetConsumeByEventType(kType);
   vo = Spending().GetConsumeByEventType(kType);
   if (!vo) return CloseSelf();
-  title->InitTitle("", ActivityManager::GetEventNameByEventId(vo->id), [this] { CloseSelf(); });
+  title->SetTitle(ActivityManager::GetEventNameByEventId(vo->id));
   lblPointDesc->SetText(ActivityManager::GetEventSummary(vo->id));
   lblDuration->SetText(vo->durationDesc());
   myRank->SetText(Own("common.mysolorank", vo->formatRank()));

@@ -129,8 +129,7 @@ void DailyChallengeMonstersPanel::OnDestroy() {
 void DailyChallengeMonstersPanel::Show(const TrainingStages& shown) {
   mItem = shown.training;
   fire.clear();
-  baseTitle->InitTitle(
-      "", Language::GetLang(mItem->Name), [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+  baseTitle->SetTitle(Language::GetLang(mItem->Name));
   ListPages();
   LoopGrid->RefreshData();
   if (auto progress = Manager().Progress(mItem->Type)) LoopGrid->MoveToIndex(PageOf(*progress), 80);

@@ -55,8 +55,7 @@ void DailyChallengeRankingPanel::Show(const TrainingRanking& ranking) {
                 ? Text::Format(Language::GetLang("dailyChallengeRank2"), Language::GetLang(training->Name))
                 : "";
   }
-  basePopup->InitTitle(
-      "", title, [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
+  basePopup->SetTitle(title);
   AllRank.clear();
   rankGrid->RefreshData();
   myRank->Init(nullptr);

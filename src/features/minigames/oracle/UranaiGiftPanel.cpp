@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -46,7 +47,14 @@ void UranaiGiftPanelMiddleItem::Show(const UranaiManager::Gift& row) {
 }
 
 void UranaiGiftPanelMiddleItem::ItemClick() {
-  handleUI<UranaiGiftPanel>()->Choose(gift);
+  constexpr float kJump = 10, kSeconds = 0.1f;
+  const UranaiManager::Gift chosen = gift;
+  handleUI<UranaiGiftPanel>()->Choose(chosen);
+  if (gift != chosen) return;  // the last of its kind: others lie here now
+  Sequence()
+      .Append(Tween::MoveLocalAxis(icon->object, Tween::Y, kJump, kSeconds))
+      .Append(Tween::MoveLocalAxis(icon->object, Tween::Y, 0, kSeconds))
+      .Play();
 }
 
 // ---- the panel
@@ -100,7 +108,9 @@ void UranaiGiftPanel::Refresh() {
     if (auto* icon = GridRight->AddItem<ItemCommon>())
       ShowGift(*icon, *ConfigLoader::Row<ConfPurchaseFreeDrawShop>(id));
   }
-  BtnConfirm->SetUsable(std::ssize(selectGift) == UranaiManager::GiftCount());
+  const int count = UranaiManager::instance().GiftCount;
+  LabChosen->SetText(Text::Format(Language::GetLang("uranai_chosen"), selectGift.size(), count));
+  BtnConfirm->SetUsable(std::ssize(selectGift) == count);
 }
 
 void UranaiGiftPanel::Confirm() {

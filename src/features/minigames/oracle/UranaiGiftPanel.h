@@ -34,7 +34,7 @@ class UranaiGiftPanelMiddleItem : public LoopGridItem<UranaiManager::Gift> {
 };
 
 class UranaiGiftPanel : public BasePanel {
-  COMPONENT(UranaiGiftPanel, BasePanel, GridLeft, GridMiddle, GridRight, BtnConfirm, Confirm)
+  COMPONENT(UranaiGiftPanel, BasePanel, GridLeft, GridMiddle, GridRight, LabChosen, BtnConfirm, Confirm)
  public:
   void OnShow(const Args& args) override;
   void ChooseKind(int kind);
@@ -52,6 +52,7 @@ class UranaiGiftPanel : public BasePanel {
 
   UIGrid_SLG *GridLeft = nullptr, *GridRight = nullptr;
   UILoopGrid* GridMiddle = nullptr;
+  Label* LabChosen = nullptr;
   Button* BtnConfirm = nullptr;
   int curType = 0;
   std::vector<int> selectGift;

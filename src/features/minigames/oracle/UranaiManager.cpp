@@ -28,12 +28,6 @@ void UranaiManager::ClearData() {
   CurrDrawNum = GainDivinationMoneyState = TotalRechargeGoldNum = 0;
 }
 
-int UranaiManager::GiftCount() {
-  int count = 0;
-  for (const auto& kind : ConfigLoader::Get<ConfPurchaseFreeDraw>().dict) count += kind.Num;
-  return count;
-}
-
 bool UranaiManager::IsUranaiOpen() {
   constexpr int kSwitch = 18;
   return SwitchServerData::instance().GetSwitchBool(kSwitch) &&
@@ -132,9 +126,8 @@ UranaiManager::DailyState UranaiManager::GetDailyState() const {
 }
 
 bool UranaiManager::IsShowBigRedPoint() const {
-  const int cost = GetGetGiftCost();
   return GetDailyState() == Claimable ||
-         (IsSetGift() && cost >= 0 && UserResource::instance().GetResourceByType(RewardIds::URANAI) >= cost);
+         UserResource::instance().GetResourceByType(RewardIds::URANAI) >= GetGetGiftCost();
 }
 
 int UranaiManager::GetLastGift() const {

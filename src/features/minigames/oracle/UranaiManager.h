@@ -16,7 +16,7 @@ class UranaiManager : public BaseGameSingleton<UranaiManager> {
 
   OrderedMap<int, pb::DivinationRewardInfo> RewardInfo;  // the gifts by their slots
   int TotalRechargeGoldNum = 0;
-  static int GiftCount();  // slots on the table
+  int GiftCount = 0;  // slots on the table, which tells so as it opens
 
   static bool IsUranaiOpen();
   void OpenUI();  // once the server has told how things stand
@@ -26,7 +26,7 @@ class UranaiManager : public BaseGameSingleton<UranaiManager> {
   void GetResInfoRequest(Action then);
 
   bool IsSetGift() const { return !GetAliveGift().empty(); }
-  int GetGetGiftCost() const;  // of the next draw; below 0 when there is none
+  int GetGetGiftCost() const;  // of the next draw; -1 when the tables name none
   DailyState GetDailyState() const;
   bool IsShowBigRedPoint() const;  // coins to claim, or enough for a draw
   int GetLastGift() const;         // the slot of the latest draw, or -1

@@ -104,9 +104,15 @@ void UranaiPanel::OnShow(const Args&) {
   const int event = ActivityManager::instance().GetActivityOpen(UranaiManager::EVENT_TYPE);
   const ActivityPointer window = ActivityManager::instance().GetActivityByEventID(event);
   LabTime->SetText(window ? window->durationDesc() : "");
+  StopRoutines();  // of a draw that was being shown
   Block->SetActive(false);
+  Oracle().GiftCount = static_cast<int>(Items.size());
   RefreshLeft();
   RefreshRight();
+}
+
+void UranaiPanel::CloseSelf() {
+  if (!Block->IsActive()) BasePanel::CloseSelf();
 }
 
 void UranaiPanel::RefreshLeft() {
@@ -120,7 +126,7 @@ void UranaiPanel::RefreshRight() {
   IsNotSetGift->SetActive(!Oracle().IsSetGift());
   BtnGetGift->SetActive(coins >= cost);
   BtnRes->SetActive(coins < cost);
-  LabCost->SetText(Comma(std::max(cost, 0)));
+  LabCost->SetText(Comma(cost));
   LabCoins->SetText(Comma(coins));
   Red->SetActive(Oracle().GetDailyState() == UranaiManager::Claimable);
 }
@@ -133,6 +139,7 @@ void UranaiPanel::OnRecvSetGiftSuccess(const Message&) {
 
 Routine UranaiPanel::FlyIn() {
   constexpr float kBetween = 0.15f;
+  for (UranaiSlot* item : Items) item->Hide();
   for (UranaiSlot* item : Items) {
     item->FlyIn(*IsSetGift);
     co_await Seconds(kBetween);
@@ -165,7 +172,7 @@ void UranaiPanel::BtnGetGiftClick() {
 }
 
 Routine UranaiPanel::Walk(std::vector<int> path, bool isLast) {
-  constexpr float kStep = 0.12f;
+  constexpr float kStep = 0.2f;
   for (int at : path) {
     AudioManager::instance().PlayEffect("U_085");
     for (int slot = 0; slot < std::ssize(Items); ++slot) Items[slot]->SetLight(slot == at);

@@ -15,7 +15,8 @@ class UranaiSlot : public Component {
   void ShowNumber();  // of the draw that took it
   void SetLight(bool isOn) { light->object->SetActive(isOn); }
   void Win(Action then);                // the prize flies to its counter
-  void FlyIn(const SceneObject& from);  // newly chosen
+  void FlyIn(const SceneObject& from);  // newly chosen; hidden until then
+  void Hide() { icon->object->SetActive(false); }
 
  private:
   ItemCommon* icon = nullptr;
@@ -30,6 +31,7 @@ class UranaiPanel : public BasePanel {
             Items, Red, Block, BtnSetGiftClick, BtnHistoryClick, BtnResClick, OpenDesPanel, BtnGetGiftClick)
  public:
   void OnShow(const Args& args) override;
+  void CloseSelf() override;  // not before a draw has come to its end
 
   // The way of the light: the slots with gifts, from the last one drawn on, twice around and to the new one.
   static std::vector<int> PathOf(std::vector<int> alive, int last, int won);

@@ -1,6 +1,7 @@
 #include "features/minigames/shooting/DuelStreet.h"
 
 #include <cmath>
+#include <functional>
 
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Solids.h"
@@ -19,6 +20,23 @@ constexpr Color Rgb(uint32_t colour) {
 
 enum Order { Sky = -300, Sun = -290, Mountains = -200, Earth = -100, Town = 0 };
 
+// Rings of as many points, each joined with the one before it.
+std::shared_ptr<Mesh> Joined(size_t rings, int sides,
+                             const std::function<void(Mesh& mesh, size_t ring, float angle)>& addPoint) {
+  auto mesh = std::make_shared<Mesh>();
+  for (size_t ring = 0; ring < rings; ++ring) {
+    for (int side = 0; side < sides; ++side) {
+      addPoint(*mesh, ring, static_cast<float>(side) * 2 * kPi / static_cast<float>(sides));
+      if (ring == 0) continue;
+      const int here = static_cast<int>(ring) * sides + side,
+                next = static_cast<int>(ring) * sides + (side + 1) % sides;
+      mesh->triangles.insert(mesh->triangles.end(),
+                             {here - sides, here, next, here - sides, next, next - sides});
+    }
+  }
+  return mesh;
+}
+
 // ---- the sky: a ring of colours all round, from the haze at the ground up
 
 constexpr struct {
@@ -28,49 +46,27 @@ constexpr struct {
             {0.25f, Rgb(0xF49A76)}, {0.5f, Rgb(0xB96F86)},  {1.2f, Rgb(0x5C4C7C)}};
 
 std::shared_ptr<Mesh> SkyRing() {
-  constexpr int kSides = 24;
   constexpr float kFar = 300;
-  auto mesh = std::make_shared<Mesh>();
-  for (size_t ring = 0; ring < std::size(kSky); ++ring) {
-    for (int side = 0; side < kSides; ++side) {
-      const float around = static_cast<float>(side) * 2 * kPi / kSides;
-      mesh->vertices.push_back({kFar * std::sin(around), kFar * kSky[ring].up, kFar * std::cos(around)});
-      mesh->colors.push_back(kSky[ring].color);
-      if (ring == 0) continue;
-      const int here = static_cast<int>(ring) * kSides + side,
-                next = static_cast<int>(ring) * kSides + (side + 1) % kSides;
-      mesh->triangles.insert(mesh->triangles.end(),
-                             {here - kSides, here, next, here - kSides, next, next - kSides});
-    }
-  }
-  return mesh;
+  return Joined(std::size(kSky), 24, [](Mesh& mesh, size_t ring, float angle) {
+    mesh.vertices.push_back({kFar * std::sin(angle), kFar * kSky[ring].up, kFar * std::cos(angle)});
+    mesh.colors.push_back(kSky[ring].color);
+  });
 }
 
 // A disc with a wide glow, low over the end of the street.
 std::shared_ptr<Mesh> SettingSun() {
-  constexpr int kSides = 32;
-  constexpr struct {
+  static constexpr struct {
     float radius;
     Color color;
   } kRings[] = {{0, Rgb(0xFFF6DC)},
                 {11, Rgb(0xFFF0C4)},
                 {11.6f, Color::Rgb(0xFFE6A0, 0.55f)},
                 {60, Color::Rgb(0xFFC880, 0)}};
-  auto mesh = std::make_shared<Mesh>();
-  for (size_t ring = 0; ring < std::size(kRings); ++ring) {
-    for (int side = 0; side < kSides; ++side) {
-      const float around = static_cast<float>(side) * 2 * kPi / kSides;
-      mesh->vertices.push_back(
-          {kRings[ring].radius * std::cos(around), kRings[ring].radius * std::sin(around), 0});
-      mesh->colors.push_back(kRings[ring].color);
-      if (ring == 0) continue;
-      const int here = static_cast<int>(ring) * kSides + side,
-                next = static_cast<int>(ring) * kSides + (side + 1) % kSides;
-      mesh->triangles.insert(mesh->triangles.end(),
-                             {here - kSides, here, next, here - kSides, next, next - kSides});
-    }
-  }
-  return mesh;
+  return Joined(std::size(kRings), 32, [](Mesh& mesh, size_t ring, float angle) {
+    const float radius = kRings[ring].radius;
+    mesh.vertices.push_back({radius * std::cos(angle), radius * std::sin(angle), 0});
+    mesh.colors.push_back(kRings[ring].color);
+  });
 }
 
 void Mesas(Solids& s) {

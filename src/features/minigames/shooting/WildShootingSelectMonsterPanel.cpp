@@ -23,7 +23,7 @@ void WildShootingSelectMonsterPanel::Show(MonsterBuilding& monster) {
   x = cell.x;
   y = cell.y;
   monsterConfigId = monster.monsterId;
-  baseTab->InitPopup(Language::GetLang(row->Name), [this] { CloseSelf(); });
+  baseTab->SetTitle(Language::GetLang(row->Name));
   modelRoot->Show(std::string(row->Res));
   grid->Clear();
   for (const RewardVO& reward : UserReward::GetRewardListFromReward(row->Reward)) {

@@ -45,6 +45,7 @@ void SlotMain::OnCreate() {
 }
 
 void SlotMain::OnShow(const Args&) {
+  Rest();
   const std::vector<int> bets(std::begin(SlotDefines::SLOT_BET_NUM_RANGE),
                               std::end(SlotDefines::SLOT_BET_NUM_RANGE));
   const auto chosen = std::ranges::find(bets, Preferences::GetInt(KeyOf("SlotMagBet"), 1));
@@ -64,6 +65,10 @@ void SlotMain::OnShow(const Args&) {
 void SlotMain::OnDisable() {
   Preferences::SetInt(KeyOf("SlotMagBet"), static_cast<int>(Bet()));
   Preferences::SetInt(KeyOf("SlotLineBet"), Lines());
+  Rest();
+}
+
+void SlotMain::Rest() {
   for (SlotReel* reel : reels) reel->Stand();
   runningReels = 0;
   Machine().gameState = SlotDefines::Idle;
@@ -155,6 +160,7 @@ Routine SlotMain::ShowWinLines() {
   for (auto [payLine, payment] : winLines) show(payLine, 1, 0);
   totalWinChip->SetText(Concat('+', NumberUtils::GetNumberFormatComma(curMag * curTurnTotalWin)));
   totalWinChipNode->SetActive(true);
+  totalWinEffect->Play();
   co_await Seconds(kShowTotal);
   totalWinChipNode->SetActive(false);
   winLineNode->SetActive(true);

@@ -1,6 +1,7 @@
 // The slot machine. A spin is settled with the server as it starts; what turns afterwards only shows it.
 #pragma once
 
+#include "engine/drawing/Particles.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -12,7 +13,7 @@
 
 class SlotMain : public BasePanel {
   COMPONENT(SlotMain, BasePanel, chipNum, costValue, winLineChip, winLineNode, totalWinChip, totalWinChipNode,
-            lostNode, mag, line, startBtn, pickers, reels, connectLineContainers, OnSlotStart,
+            totalWinEffect, lostNode, mag, line, startBtn, pickers, reels, connectLineContainers, OnSlotStart,
             OnClickLineTableButton, OnClickWinListButton, OnClickRankButton, OnClickChipButton,
             OnClickLabelWithBtn)
  public:
@@ -35,6 +36,7 @@ class SlotMain : public BasePanel {
   void UpdateCostValue();
   void OnUpdatLineValue();
   void UpdateRollerID();
+  void Rest();  // with the reels where they would have stopped
   void ResetSlotState();
   void SwitchButtonState(bool state);
   void OnReelStopped();
@@ -51,6 +53,7 @@ class SlotMain : public BasePanel {
 
   Label *chipNum = nullptr, *costValue = nullptr, *winLineChip = nullptr, *totalWinChip = nullptr;
   SceneObject *winLineNode = nullptr, *totalWinChipNode = nullptr, *lostNode = nullptr;
+  Particles* totalWinEffect = nullptr;
   UILableWithCtrButton *mag = nullptr, *line = nullptr;  // the chips on a line, and how many lines
   Button* startBtn = nullptr;
   SceneObject* pickers = nullptr;

@@ -28,8 +28,7 @@ void WishingWellPanelItem::RefreshUI() {
   Icon->SetSprite(RewardIds::GetResourceIconByType(resource));
   Icon->SetGrey(!unLock);
   LabName->SetText(RewardIds::GetCommonItemName(resource));
-  LabReward->SetActive(unLock);
-  LabReward->SetText(Concat('+', NumberUtils::GetNumberFormatComma(Well::GetReward(id))));
+  LabReward->SetText(unLock ? Concat('+', NumberUtils::GetNumberFormatComma(Well::GetReward(id))) : "");
   Lock->SetActive(!unLock);
   const std::vector<int> levels = Parameters::Ints("ResUnlock");
   const bool isTold = id <= std::ssize(levels);

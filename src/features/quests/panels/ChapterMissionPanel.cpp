@@ -47,7 +47,7 @@ void ChapterMissionPanel::OnShow(const Args&) {
 void ChapterMissionPanel::QuestUpdateHandler() {
   auto* chapter = Missions().CurrentChapter();
   if (!Missions().ChapterQuestInfo) Missions().Mission_Chapter_GetInfo();  // its answer comes back here
-  basePopup->InitPopup(chapter ? Language::GetLang(chapter->Name) : "", [this] { CloseSelf(); });
+  basePopup->SetTitle(chapter ? Language::GetLang(chapter->Name) : "");
   Quests = Missions().CurrentChapterQuests();
   UserMission::Sort(Quests);
   chaptersGrid->RefreshData();

@@ -11,8 +11,7 @@ void RangerEquipmentTipsPanel::Show(const FinishedRangerPiece& finished) {
   isNew = finished.isNew;
   auto* row = mData ? ConfigLoader::Row<ConfRangerEquipment>(mData->modelid()) : nullptr;
   if (!row) return CloseSelf();
-  popup->InitPopup(Language::GetLang(isNew ? "ranger_equip_get" : "ranger_equip_update"),
-                   [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(isNew ? "ranger_equip_get" : "ranger_equip_update"));
   detail->Init(*row);
   btnLabel->SetText(Language::GetLang(isNew ? "ranger_equip_tips_1" : "ranger_equip_tips_2"));
 }

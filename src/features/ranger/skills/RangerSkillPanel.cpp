@@ -111,9 +111,6 @@ void RangerSkillPanel::OnCreate() {
 }
 
 void RangerSkillPanel::OnShow(const Args&) {
-  title->InitTitle(
-      "", Language::GetLang("ranger_mail_panel_4"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   rangerStarLimit = Parameters::Int("RangerSkillStarUnlock", 0);
   CloseTips();
   RefreshUI();

@@ -7,7 +7,6 @@
 #include "engine/widgets/Button.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 
 class RangerSkillItem : public Component {
   COMPONENT(RangerSkillItem, Component, skillType, levelLabel, starLevelLabel, icon, star, plate, levelPar,
@@ -43,7 +42,7 @@ class RangerSKillTipsItem : public Component {
 };
 
 class RangerSkillPanel : public BasePanel {
-  COMPONENT(RangerSkillPanel, BasePanel, title, skills, lines, corners, outCenterIcon, centerSkillLevelLabel,
+  COMPONENT(RangerSkillPanel, BasePanel, skills, lines, corners, outCenterIcon, centerSkillLevelLabel,
             centerSkillTips, centerSkillName, centerSkillLevel, centerIcon, centerGrid, otherSkillTips,
             otherSkillName, otherSkillLevel, otherDes, otherIcon, otherGrid, buttons, starBtn, OnClickSkill,
             CloseTips, OnClickUpgradeBtn, OnClickUpgradeStarBtn)
@@ -67,7 +66,6 @@ class RangerSkillPanel : public BasePanel {
   void OnClickUpgradeBtn();
   void OnClickUpgradeStarBtn();
 
-  BaseTitle* title = nullptr;
   std::vector<RangerSkillItem*> skills;
   std::vector<SceneObject*> lines, corners;  // lit where the ranger has the skill
   Image* outCenterIcon = nullptr;

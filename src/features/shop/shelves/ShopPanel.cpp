@@ -37,6 +37,7 @@ void ShopItem::Buy() {
 
 void ShopPanel::OnCreate() {
   goodsGrid->CreateScrollView<ShopItem>(&goods);
+  if (model) model->Show("role2");
 }
 
 void ShopPanel::Buy(const ShopGood& good) {

@@ -12,6 +12,7 @@
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
+#include "world/panels/monsters/FigureView.h"
 
 struct ShopGood {
   static constexpr int kNoLimit = 99;  // of one purchase
@@ -50,12 +51,12 @@ class ShopItem : public LoopGridItem<ShopGood> {
 };
 
 class ShopPanel : public BasePanel {
-  COMPONENT(ShopPanel, BasePanel, goodsGrid, resetTime)
+  COMPONENT(ShopPanel, BasePanel, goodsGrid, resetTime, model)
  public:
   // Asks how many, and then for the gold or whatever they cost.
   void Buy(const ShopGood& good);
-  // A shop whose goods are never renewed has no such label.
-  bool IsOptional(std::string_view field) const override { return field == "resetTime"; }
+  // Not all have goods that are renewed, or a shopkeeper.
+  bool IsOptional(std::string_view field) const override { return field == "resetTime" || field == "model"; }
 
  protected:
   ShopPanel() = default;
@@ -71,5 +72,6 @@ class ShopPanel : public BasePanel {
 
  private:
   Label* resetTime = nullptr;
+  FigureView* model = nullptr;  // the shopkeeper
   int askedFor = 0;
 };

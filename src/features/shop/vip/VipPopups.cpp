@@ -14,7 +14,7 @@ void VipBoxPanel::OnCreate() {
 
 void VipBoxPanel::Show(const VipLevelBox& shown) {
   SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, "VipBoxPanel");
-  Popup->InitPopup(Language::GetLang(shown.isFree ? "vip_panel_4" : "vip_panel_5"), [this] { CloseSelf(); });
+  Popup->SetTitle(Language::GetLang(shown.isFree ? "vip_panel_4" : "vip_panel_5"));
   GetRewardPanelItem::Fill(*ItemGrid, Rewards::GetRewardMsgToDictionary(shown.Reward()));
   box->Init(shown);
 }

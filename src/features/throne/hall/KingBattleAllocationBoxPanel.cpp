@@ -85,9 +85,7 @@ void KingBattleAllocationBoxPanel::OnCreate() {
 void KingBattleAllocationBoxPanel::Show(const KingdomBoxes& newBoxes) {
   shown = newBoxes;
   const KindTexts& texts = TextsOf(shown.kind);
-  title->InitTitle(
-      "icon_title_vip", Language::GetLang(texts.title), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
+  title->SetTitle(Language::GetLang(texts.title));
   LabDes->SetText(Language::GetLang(texts.description));
   BtnHistory->SetActive(shown.kind == KingdomBoxes::BigKing);
   boxes.clear();

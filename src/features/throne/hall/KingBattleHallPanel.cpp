@@ -72,7 +72,6 @@ void KingBattleHallPanel::OnCreate() {
 
 void KingBattleHallPanel::Show(const KingdomHall& shown) {
   serverId = shown.server;
-  BaseTitle->InitTitle("", Language::GetLang("king_hall_panel_1"), [this] { CloseSelf(); });
   Refresh();
 }
 

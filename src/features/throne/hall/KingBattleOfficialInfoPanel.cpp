@@ -35,7 +35,7 @@ void KingBattleOfficialInfoPanel::Show(const KingdomOffice& office) {
   shown = office;
   excel = ConfigLoader::Row<ConfEventKingBattleOfficial>(office.id);
   if (!excel) return CloseSelf();
-  popup->InitPopup(Language::GetLang(excel->Name), [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(excel->Name));
   GridBuff->Clear();
   for (auto [buff, value] : excel->EffectBuff) {
     auto* row = GridBuff->AddItem<KingBattleOfficialInfoPanelItem>();

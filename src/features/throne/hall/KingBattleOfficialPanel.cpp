@@ -50,9 +50,6 @@ void KingBattleOfficialPanel::OnCreate() {
 
 void KingBattleOfficialPanel::Show(const KingdomOffices& offices) {
   shown = offices;
-  BaseTitle->InitTitle(
-      "", Language::GetLang("king_hall_panel_17"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   const bool isFriend =
       !shown.player || (PlayerInfo::HasAlliance() && shown.player->aid() == PlayerInfo::AllianceId());
   curTab = isFriend ? KingBattleManager::GOOD_OFFICIAL : KingBattleManager::BAD_OFFICIAL;

@@ -27,7 +27,7 @@ void KingBattleSelPeoplePanel::OnCreate() {
 
 void KingBattleSelPeoplePanel::Show(const PlayerChoice& newChoice) {
   choice = newChoice;
-  basePopup->InitPopup(choice.title, [this] { CloseSelf(); });
+  basePopup->SetTitle(choice.title);
   searchPeopleValue->SetPlaceholder(Language::GetLang("king_battle_seachplayer"));
   searchPeopleValue->SetText("");
   ShowPlayers(choice.players);

@@ -66,7 +66,7 @@ void KingBattleUseSkillPanel::Show(const KingdomSkillUse& use) {
     Logger::LogWarning(use.id, "没有找到++++++");
     return CloseSelf();
   }
-  popup->InitPopup(Language::GetLang(data->Name), [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(data->Name));
   icon->SetSprite(std::string(data->Icon));
   input->SetPlaceholder(Language::GetLang("king_battle_seachplayer"));
   input->SetText("");

@@ -80,7 +80,6 @@ void KingBattleHistoryPanel::OnCreate() {
 }
 
 void KingBattleHistoryPanel::Show(const ReignHistory& history) {
-  popup->InitPopup(Language::GetLang("alliance_btn_history"), [this] { CloseSelf(); });
   ItemList = history.records;
   LabNo->SetText(Language::GetLang(history.nothing));
   LabNo->SetActive(ItemList.empty());

@@ -4,10 +4,10 @@
 #pragma once
 
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "proto/ActivityMsg.pb.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 struct KingBattleRecordVO {
   std::string iconBg, icon, dateLabel, desLabel;
@@ -34,13 +34,12 @@ class kingBattleHistoryItem : public LoopGridItem<KingBattleRecordVO> {
 
 class KingBattleHistoryPanel : public PanelWith<ReignHistory, BaseUI> {
   using Base = PanelWith<ReignHistory, BaseUI>;
-  COMPONENT(KingBattleHistoryPanel, Base, popup, grid, LabNo)
+  COMPONENT(KingBattleHistoryPanel, Base, grid, LabNo)
  protected:
   void OnCreate() override;
   void Show(const ReignHistory& history) override;
 
  private:
-  BasePopup* popup = nullptr;
   UILoopGrid* grid = nullptr;
   Label* LabNo = nullptr;
   std::vector<KingBattleRecordVO> ItemList;

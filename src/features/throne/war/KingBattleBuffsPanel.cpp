@@ -24,7 +24,6 @@ void KingBattleBuffsPanel::OnCreate() {
 }
 
 void KingBattleBuffsPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("worldmap_btn27"), [this] { CloseSelf(); });
   desLabel->SetText("");
   KingBattleManager::instance().SendOpenBuffPanel(
       {this, [this](const pb::KingCityTowerRatioResp& buffs) { ShowBuffs(buffs); }});

@@ -1,9 +1,9 @@
 // What the towers of the throne give to those who hold them.
 #pragma once
 
+#include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/UILoopGrid.h"
-#include "ui/widgets/BasePopup.h"
 
 namespace pb {
 class KingCityTowerRatioResp;
@@ -24,7 +24,7 @@ class KingBattleBuffsGridItem : public LoopGridItem<KingBattleBuffsVO> {
 };
 
 class KingBattleBuffsPanel : public BaseUI {
-  COMPONENT(KingBattleBuffsPanel, BaseUI, basePopup, desLabel, loopGrid)
+  COMPONENT(KingBattleBuffsPanel, BaseUI, desLabel, loopGrid)
  public:
   void OnShow(const Args& args) override;
 
@@ -33,7 +33,6 @@ class KingBattleBuffsPanel : public BaseUI {
 
  private:
   void ShowBuffs(const pb::KingCityTowerRatioResp& buffs);
-  BasePopup* basePopup = nullptr;
   Label* desLabel = nullptr;
   UILoopGrid* loopGrid = nullptr;
   std::vector<KingBattleBuffsVO> itemVo;

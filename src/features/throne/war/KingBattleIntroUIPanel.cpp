@@ -20,7 +20,7 @@ void KingBattleIntroUIPanel::Refresh() {
   const KingBattleManager& war = KingBattleManager::instance();
   const ActivityPointer event = ActivityManager::instance().GetActivityByEventID(war.activityEventID);
   if (!event) return CloseSelf();
-  baseTitle->InitTitle("", event->tabTitle(), [this] { CloseSelf(); });
+  baseTitle->SetTitle(event->tabTitle());
   const bool isFought = war.IsKingBattle() || war.IsKingSetting();
   intro->SetActive(!isFought);
   page->SetActive(isFought);

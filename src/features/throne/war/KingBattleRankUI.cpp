@@ -57,7 +57,6 @@ void KingBattleRankUI::OnCreate() {
 }
 
 void KingBattleRankUI::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("worldmap_btn25"), [this] { CloseSelf(); });
   std::vector<RankReward> rewards;
   for (const auto& row : ConfigLoader::Get<ConfEventKingBattleRankReward>().dict) {
     rewards.push_back({RankReward::RangeOf(row.Rank), row.Reward});
@@ -87,7 +86,6 @@ void KingBattleMyScoreUI::OnCreate() {
 }
 
 void KingBattleMyScoreUI::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("king_battle_mypoint"), [this] { CloseSelf(); });
   if (!War().myKingRankInfo()) War().GetRankInfo();
   AddRankData();
 }
@@ -110,7 +108,6 @@ void KingBattleRewardReviewUI::OnCreate() {
 }
 
 void KingBattleRewardReviewUI::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("little_war_rule_lab_1"), [this] { CloseSelf(); });
   const int type = War().IsKingBattle() ? 2 : War().IsLittleWar() ? 1 : 0;
   rewards.clear();
   for (const auto& row : ConfigLoader::Get<ConfEventKingBattleScoreReward>().dict) {

@@ -4,10 +4,9 @@
 
 #include "features/events/ranking/EventRankBoard.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 
 class KingBattleRankUI : public BaseUI {
-  COMPONENT(KingBattleRankUI, BaseUI, basePopup, board, ShowMyScore)
+  COMPONENT(KingBattleRankUI, BaseUI, board, ShowMyScore)
  public:
   void OnShow(const Args& args) override;
 
@@ -17,12 +16,11 @@ class KingBattleRankUI : public BaseUI {
  private:
   void AddRankData();
   void ShowMyScore();
-  BasePopup* basePopup = nullptr;
   EventRankBoard* board = nullptr;
 };
 
 class KingBattleMyScoreUI : public BaseUI {
-  COMPONENT(KingBattleMyScoreUI, BaseUI, basePopup, myscore, score1, score2, score3)
+  COMPONENT(KingBattleMyScoreUI, BaseUI, myscore, score1, score2, score3)
  public:
   void OnShow(const Args& args) override;
 
@@ -31,13 +29,11 @@ class KingBattleMyScoreUI : public BaseUI {
 
  private:
   void AddRankData();
-  BasePopup* basePopup = nullptr;
   Label *myscore = nullptr, *score1 = nullptr, *score2 = nullptr, *score3 = nullptr;
 };
 
 class KingBattleRewardReviewUI : public BaseUI {
-  COMPONENT(KingBattleRewardReviewUI, BaseUI, basePopup, rewardUIGrid, noRewards, myRankLabel, myScoreLabel,
-            ShowMyScore)
+  COMPONENT(KingBattleRewardReviewUI, BaseUI, rewardUIGrid, noRewards, myRankLabel, myScoreLabel, ShowMyScore)
  public:
   void OnShow(const Args& args) override;
 
@@ -47,7 +43,6 @@ class KingBattleRewardReviewUI : public BaseUI {
  private:
   void AddRankData();
   void ShowMyScore();
-  BasePopup* basePopup = nullptr;
   UILoopGrid* rewardUIGrid = nullptr;
   SceneObject* noRewards = nullptr;
   Label *myRankLabel = nullptr, *myScoreLabel = nullptr;

@@ -18,7 +18,7 @@ void KingBattleTowerPanel::Show(const GridClickInfo& tile) {
   if (!gridInfo.pointMsg) return CloseSelf();
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
   const ThroneTower* tower = ThroneTower::Of(point);
-  popup->InitPopup(tower ? Language::GetLang(tower->name) : "", [this] { CloseSelf(); });
+  popup->SetTitle(tower ? Language::GetLang(tower->name) : "");
   constexpr double kHundredths = 100;
   percentLabel->SetText(Text::Format("{0}%", Parameters::Int("KingBattleTowerDamge", 0) / kHundredths));
   const bool isHeld = point.marchid() > 0 && point.has_owner();

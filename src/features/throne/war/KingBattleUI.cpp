@@ -101,11 +101,6 @@ void KingBattleUI::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE}, &KingBattleUI::OnPhase);
 }
 
-void KingBattleUI::OnEnable() {
-  ActivityTemplate::OnEnable();
-  Repeat(&KingBattleUI::SecUpdate, 1, 1);
-}
-
 void KingBattleUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   const bool isLittle = War().IsLittleWar(), isBattle = War().IsKingBattle();

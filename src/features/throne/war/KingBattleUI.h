@@ -31,12 +31,11 @@ class KingBattleUI : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
+  void SecUpdate() override;
 
  private:
   void OnRecvKingBattleOpenUI(const Message& message);
   void OnPhase();
-  void SecUpdate();
   void ShowRank();
   void ShowReward();
   void ShowChests();

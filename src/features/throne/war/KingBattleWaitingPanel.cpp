@@ -15,7 +15,6 @@ void KingBattleWaitingPanel::OnCreate() {
 }
 
 void KingBattleWaitingPanel::OnShow(const Args&) {
-  basePopup->InitPopup(Language::GetLang("kingbattle"), [this] { CloseSelf(); });
   ShowState();
 }
 

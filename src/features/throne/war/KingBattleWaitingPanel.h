@@ -2,11 +2,10 @@
 #pragma once
 
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 #include "ui/widgets/TimeCompent.h"
 
 class KingBattleWaitingPanel : public BaseUI {
-  COMPONENT(KingBattleWaitingPanel, BaseUI, basePopup, top_type, top_time, waitingGa, processingGa, ShowDes)
+  COMPONENT(KingBattleWaitingPanel, BaseUI, top_type, top_time, waitingGa, processingGa, ShowDes)
  public:
   void OnShow(const Args& args) override;
 
@@ -16,7 +15,6 @@ class KingBattleWaitingPanel : public BaseUI {
  private:
   void ShowState();
   void ShowDes();
-  BasePopup* basePopup = nullptr;
   Label* top_type = nullptr;
   TimeCompent* top_time = nullptr;
   SceneObject *waitingGa = nullptr, *processingGa = nullptr;  // before the great battle, and from then on

@@ -10,9 +10,9 @@
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
-#include "world/WorldMapDef.h"
 #include "world/bookmarks/Collect.h"
 
 REGISTER_COMPONENT(CollectPanel)
@@ -125,19 +125,7 @@ void CollectPanel::UpdateStateName(int kingdom) {
 }
 
 void CollectPanel::BtnSearchClick() {
-  const auto x = Text::Parse<int>(inputX->Text()), y = Text::Parse<int>(inputY->Text()),
-             kingdom = Text::Parse<int>(inputK->Text());
-  if (!x || !y || !kingdom) return;
-  if (!WorldServerList::IsMyMap(*kingdom) &&
-      !WorldMap::instance().worldServerlist.IsServerIdOpened(*kingdom)) {
-    return UIManager::Tell("change_pos_panel_tips1");
-  }
-  constexpr int kLast = WorldMapDef::WorldMapSize.x - 1;
-  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
-    camera->QuickLocatePoint(static_cast<float>(std::clamp(*x, 0, kLast)),
-                             static_cast<float>(std::clamp(*y, 0, kLast)), *kingdom);
-  }
-  CloseSelf();
+  if (Travel::ToTypedTile(inputX->Text(), inputY->Text(), inputK->Text())) CloseSelf();
 }
 
 void WorldMapStateListItem::Show(const std::shared_ptr<const pb::SeverInfo>& kingdom) {

@@ -18,7 +18,7 @@ void WorldMapCollectPanel::Show(const PlaceToKeep& asked) {
     place = {bookmark->x(), bookmark->y()};
     if (bookmark->type() >= 1 && bookmark->type() <= std::ssize(toggles)) curType = bookmark->type();
     inputLabel->SetText(bookmark->title());
-    popup->InitPopup(Language::GetLang("collect_panel_edit_title"), [this] { CloseSelf(); });
+    popup->SetTitle(Language::GetLang("collect_panel_edit_title"));
     btnLabel->SetText(Language::GetLang("collect_panel_save_btn"));
   } else {
     kingdom = tile.k;
@@ -26,7 +26,7 @@ void WorldMapCollectPanel::Show(const PlaceToKeep& asked) {
                           : Vector2Int{tile.x, tile.y};
     place = WorldServerList::ResizeToMapPos(place.x, place.y);
     inputLabel->SetText(PointName::Of(tile));
-    popup->InitPopup(Language::GetLang("collect_add_title"), [this] { CloseSelf(); });
+    popup->SetTitle(Language::GetLang("collect_add_title"));
     btnLabel->SetText(Language::GetLang("collect_add"));
   }
   infoLabel->SetText(Text::Format(Language::GetLang("collect_pos_k_x_y"), kingdom, place.x, place.y));

@@ -87,9 +87,6 @@ void MiniMapPanel::OnCreate() {
 
 void MiniMapPanel::OnShow(const Args&) {
   WorldMap::instance().SendMiniMapReq();
-  title->InitTitle(
-      "", Language::GetLang("minimap_panel_name"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   currentK = Kingdoms().curFocusId;
   if (currentK == 0) currentK = PlayerInfo::Kingdom();  // out on the sea
   ShowLegend();

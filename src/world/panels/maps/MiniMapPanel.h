@@ -7,7 +7,6 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/panels/maps/TouchMap.h"
 
 namespace pb {
@@ -17,10 +16,9 @@ class PointMsg;
 class MiniMapSignItem;
 
 class MiniMapPanel : public BasePanel {
-  COMPONENT(MiniMapPanel, BasePanel, title, bg, land, tilted, throne, center, selfPos, sign, Items, btns,
-            areaLabs, areaLabel, kingLabel, kingFlag, labs, belts, resGrid, resArrow, allianceGroup,
-            allianceArrow, OnbgClick, OnBtnKingCityClick, OnServerBtnClick, Step, OnResBtnClick,
-            OnAllianceBtnClick)
+  COMPONENT(MiniMapPanel, BasePanel, bg, land, tilted, throne, center, selfPos, sign, Items, btns, areaLabs,
+            areaLabel, kingLabel, kingFlag, labs, belts, resGrid, resArrow, allianceGroup, allianceArrow,
+            OnbgClick, OnBtnKingCityClick, OnServerBtnClick, Step, OnResBtnClick, OnAllianceBtnClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -41,7 +39,6 @@ class MiniMapPanel : public BasePanel {
   void OnResBtnClick();
   void OnAllianceBtnClick();
 
-  BaseTitle* title = nullptr;
   TouchMap* bg = nullptr;
   Picture* land = nullptr;
   std::vector<SceneObject*> tilted;  // squares that show as the rhombus of the kingdom

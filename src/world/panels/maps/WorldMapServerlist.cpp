@@ -47,8 +47,6 @@ void WorldMapServerlist::OnCreate() {
 }
 
 void WorldMapServerlist::OnShow(const Args&) {
-  title->InitTitle(
-      "", Language::GetLang("world_map_title"), [this] { CloseSelfAndParents(); }, [this] { CloseSelf(); });
   Rebuild();
 }
 

@@ -8,13 +8,12 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/panels/maps/TouchMap.h"
 
 class WorldMapServerItem;
 
 class WorldMapServerlist : public BasePanel {
-  COMPONENT(WorldMapServerlist, BasePanel, title, chart, serverGoRoot, tempThrone, OnClickListPanel)
+  COMPONENT(WorldMapServerlist, BasePanel, chart, serverGoRoot, tempThrone, OnClickListPanel)
  public:
   void OnShow(const Args& args) override;
 
@@ -26,7 +25,6 @@ class WorldMapServerlist : public BasePanel {
   void ShowSeen();
   void OnClickListPanel();
 
-  BaseTitle* title = nullptr;
   TouchMap* chart = nullptr;
   SceneObject* serverGoRoot = nullptr;
   WorldMapServerItem* tempThrone = nullptr;

@@ -73,7 +73,7 @@ void WorldMapThroneRankingPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   tower = ThroneTower::At(gridInfo);
   const std::string name = tower ? Language::GetLang(tower->name) : Language::GetLang("king_hall_panel_1");
-  title->InitTitle("icon_title_vip", name, [this] { CloseSelf(); });
+  title->SetTitle(name);
   towerName->SetText(name);
   ruleTitleLabel->SetText(tower ? Language::GetLang("little_war_lab2") : "");
   ShowBonus(tower ? BonusOf(tower->building) : 0);

@@ -37,9 +37,6 @@ void DefaultFormationPanel::OnCreate() {
 }
 
 void DefaultFormationPanel::OnShow(const Args&) {
-  title->InitTitle(
-      "icon_title_vip", Language::GetLang("formation_title"), [this] { CloseSelfAndParents(); },
-      [this] { CloseSelf(); });
   WorldMap::instance().SendMarchFormationReq();
   Init();
 }

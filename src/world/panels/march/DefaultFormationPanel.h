@@ -4,7 +4,6 @@
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
-#include "ui/widgets/BasePopup.h"
 #include "world/panels/march/WorldMapMarchPanel.h"
 
 struct UserArmyMsg;
@@ -20,7 +19,7 @@ class DefaultFormationArmyItemData : public Component {
 };
 
 class DefaultFormationPanel : public BasePanel {
-  COMPONENT(DefaultFormationPanel, BasePanel, title, numLabel, cityArmyNumLabel, woundedLabel, foodCostLabel,
+  COMPONENT(DefaultFormationPanel, BasePanel, numLabel, cityArmyNumLabel, woundedLabel, foodCostLabel,
             hospitalNumLabel, troopsNumLabel, armyNumLabels, tables, formations, OnClickFormationBtn)
  public:
   void OnShow(const Args& args) override;
@@ -33,7 +32,6 @@ class DefaultFormationPanel : public BasePanel {
   void ListTroops();
   void OnClickFormationBtn(const std::string& formation);  // "1" to "3"
 
-  BaseTitle* title = nullptr;
   Label *numLabel = nullptr, *cityArmyNumLabel = nullptr, *woundedLabel = nullptr, *foodCostLabel = nullptr,
         *hospitalNumLabel = nullptr, *troopsNumLabel = nullptr;
   std::vector<Label*> armyNumLabels;  // by kind of troops

@@ -168,8 +168,7 @@ void WorldMapCampPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   auto* bandit = gridInfo.pointMsg ? BanditOf(gridInfo.pointMsg->monsterid()) : nullptr;
   if (!bandit) return CloseSelf();
-  popup->InitPopup(Concat("Lv ", bandit->Level, " ", Language::GetLang(bandit->Name)),
-                   [this] { CloseSelf(); });
+  popup->SetTitle(Concat("Lv ", bandit->Level, " ", Language::GetLang(bandit->Name)));
   HuntingEnergy::Show(*energyLabel, EnergyOf(bandit->Id));
   constexpr int kMostRewards = 4;
   WorldMapResourceItem::Fill(*grid, bandit->RewardIconList, kMostRewards);

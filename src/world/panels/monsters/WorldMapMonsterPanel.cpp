@@ -28,7 +28,7 @@ void WorldMapMonsterPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   const ConfMapMonster::Item* monster = MonsterAt(gridInfo);
   if (!monster) return CloseSelf();
-  popup->InitPopup(Language::GetLang(monster->Name), [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(monster->Name));
   powerLabel->SetText(NumberUtils::GetNumberFormatComma(monster->FightValue));
   monsterDesLabel->SetText(Language::GetLang(monster->Desc));
   labelLevel->SetText(Text::Format(Language::GetLang("search_des"), monster->Level));

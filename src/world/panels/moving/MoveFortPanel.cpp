@@ -17,7 +17,7 @@ void MoveFortPanel::Show(const FortToBuild& fort) {
   for (Button* sure : sureBtn) {
     sure->object->SetLocalPosition(isFlag ? Vector3(270, -130, 0) : Vector3(385, -220, 0));
   }
-  objection->SetLocalPosition(isFlag ? Vector3(115, -225, 0) : Vector3(228, -315, 0));
+  objection->SetLocalPosition(isFlag ? Vector3(115, 190, 0) : Vector3(228, 230, 0));  // above it
 }
 
 void MoveFortPanel::OnSureBtnClick() {

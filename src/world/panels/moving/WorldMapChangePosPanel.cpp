@@ -1,15 +1,13 @@
 #include "world/panels/moving/WorldMapChangePosPanel.h"
 
-#include <algorithm>
-
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/throne/KingBattleManager.h"
 #include "hud/tools/LogConsole.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
-#include "world/WorldMapDef.h"
 
 REGISTER_COMPONENT(WorldMapChangePosPanel)
 
@@ -24,20 +22,7 @@ void WorldMapChangePosPanel::OnShow(const Args&) {
 }
 
 void WorldMapChangePosPanel::BtnSearchClick() {
-  const auto x = Text::Parse<int>(inputX->Text()), y = Text::Parse<int>(inputY->Text()),
-             kingdom = Text::Parse<int>(inputK->Text());
-  if (!x || !y || !kingdom) return;
-  if (!WorldServerList::IsMyMap(*kingdom) &&
-      !WorldMap::instance().worldServerlist.IsServerIdOpened(*kingdom)) {
-    return UIManager::Tell("change_pos_panel_tips1");
-  }
-  auto inKingdom = [](int at) {
-    return static_cast<float>(std::clamp(at, 0, WorldMapDef::WorldMapSize.x - 1));
-  };
-  if (WorldMapCamera* camera = WorldMapCamera::Instance) {
-    camera->QuickLocatePoint(inKingdom(*x), inKingdom(*y), *kingdom);
-  }
-  CloseSelf();
+  if (Travel::ToTypedTile(inputX->Text(), inputY->Text(), inputK->Text())) CloseSelf();
 }
 
 void WorldMapChangePosPanel::UseSkill() {

@@ -28,11 +28,9 @@ void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
   const bool isThrone = point.pointtype() == pb::WorldPointMsg::THRONE;
   isThrone ? icon->InitKingBattle() : icon->InitWorldBuildingIcon(gridInfo.x, gridInfo.y);
-  title->InitTitle("icon_title_vip",
-                   isThrone
-                       ? Language::GetLang("worldmap_throne_label")
-                       : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()),
-                   [this] { CloseSelf(); });
+  title->SetTitle(isThrone
+                      ? Language::GetLang("worldmap_throne_label")
+                      : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()));
   activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
   ShowGarrison({});
   const int64_t asked = point.marchid();

@@ -22,8 +22,7 @@ void WorldMapTroopsDetailsPanel::Show(const MarchArmyDetailParam& asked) {
   total->SetActive(false);
   none->SetActive(false);
   const bool isMarch = param.marchId != 0;
-  popup->InitPopup(Language::GetLang(isMarch ? "troops_detail_title2" : "troops_detail_title1"),
-                   [this] { CloseSelf(); });
+  popup->SetTitle(Language::GetLang(isMarch ? "troops_detail_title2" : "troops_detail_title1"));
   isMarch ? WorldMap::instance().SendRallyMarchReq(param.marchId, 0)
           : WorldMap::instance().SendScoutReinforce(this, param.userUid, param.inCity, ShowAnswer());
 }

@@ -145,7 +145,7 @@ std::vector<StoreLine> PurchaseMonthCard::Lines() const {
 void PurchaseMonthCardDetailPanel::Show(const CardDetails& card) {
   auto* row = ConfigLoader::Row<ConfPurchaseMonthCard>(card.id);
   if (!row) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang(row->name), [this] { CloseSelf(); });
+  basePopup->SetTitle(Language::GetLang(row->name));
   ShowGoods(*imItem, {{RewardIds::GOLD, row->GoldReward}});
   ShowGoods(*dailyItems, Rewards::GetRewardMsgToDictionary(row->DailyReward));
 }

@@ -1,6 +1,7 @@
 #include "features/shop/store/pages/PurchaseOptainalManager.h"
 
 #include "core/MsgDef.h"
+#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "features/shop/store/UserPurchase.h"
@@ -10,6 +11,7 @@
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
+#include "sdk/SDKManager.h"
 
 REGISTER_COMPONENT(PurchaseOptainalManager)
 
@@ -27,6 +29,11 @@ void PurchaseOptainalManager::OnStart() {
   Listen(Packet(ProtoDef::GET_PURCHASE_OPTAINAL_INFO), &PurchaseOptainalManager::OnInfo);
   Listen(UserPurchase::kOrdered, &PurchaseOptainalManager::OnOrdered);
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &PurchaseOptainalManager::SendWaiting);
+  SDKManager::hooks.chosenForBox = [](int slot) {
+    auto* box = ConfigLoader::Row<ConfPurchaseOptional>(SDKManager::hooks.orderInProgress().id);
+    const Picks picks = box ? SavedPicks(box->Type) : Picks();
+    return slot < std::ssize(picks) ? picks[slot]->Id : 0;
+  };
 }
 
 PurchaseOptainalManager::Picks PurchaseOptainalManager::SavedPicks(int boxType) {
@@ -81,23 +88,31 @@ void PurchaseOptainalManager::OnOrdered(const Message& message) {
                   ? ConfigLoader::Row<ConfPurchaseOptional>(order->purchaseid())
                   : nullptr;
   if (!box) return;
-  pb::ChooseActivityOrderRep& picked = waiting[order->orderid()];
+  pb::ChooseActivityOrderRep picked;
   picked.set_activityid(info.activityid());
   picked.set_orderid(order->orderid());
   for (auto* row : SavedPicks(box->Type)) picked.add_items(row->Id);
+  waiting[order->orderid()] = {::Login::instance().loginMsg().gameuid(), std::move(picked)};
   SendPicks(order->orderid());
 }
 
 void PurchaseOptainalManager::SendPicks(const std::string& orderId) {
-  Ask<pb::EmptyResp>(
-      this, ProtoDef::GET_PURCHASE_OPTAINAL_BUY, waiting[orderId],
-      [this, orderId](const pb::EmptyResp&) { waiting.erase(orderId); },
+  Picked& picked = waiting.at(orderId);
+  picked.isUnderWay = true;
+  Ask(
+      this, ProtoDef::GET_PURCHASE_OPTAINAL_BUY, picked.message, [this, orderId] { waiting.erase(orderId); },
       [this, orderId](int status) {
-        if (status != kUnanswered) waiting.erase(orderId);
+        auto found = waiting.find(orderId);
+        if (found == waiting.end()) return;
+        found->second.isUnderWay = false;
+        if (status != kUnanswered) waiting.erase(found);
       });
 }
 
 // The connection was lost before they had arrived.
 void PurchaseOptainalManager::SendWaiting(const Message&) {
-  for (const auto& [orderId, picked] : waiting) SendPicks(orderId);
+  const int64_t player = ::Login::instance().loginMsg().gameuid();
+  for (const auto& [orderId, picked] : waiting) {
+    if (picked.player == player && !picked.isUnderWay) SendPicks(orderId);
+  }
 }

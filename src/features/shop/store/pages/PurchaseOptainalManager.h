@@ -31,5 +31,10 @@ class PurchaseOptainalManager : public BaseGameSingleton<PurchaseOptainalManager
 
   pb::ChooseActivityInfoResp info;
   // What was picked for orders that the server hasn't confirmed yet, by their ids.
-  std::map<std::string, pb::ChooseActivityOrderRep> waiting;
+  struct Picked {
+    int64_t player;
+    pb::ChooseActivityOrderRep message;
+    bool isUnderWay = false;
+  };
+  std::map<std::string, Picked> waiting;
 };

@@ -96,7 +96,6 @@ void PurchaseRecommendItemPanel::Show(const RecommendedPack& shown) {
 void PurchaseRecommendItemPanel::ShowDataInfo() {
   const Pack pack = UserPurchase::instance().Find(id);
   if (!pack || !card->ShowDataInfo(*pack)) return CloseSelf();
-  basePopup->InitPopup(Language::GetLang("purchase_type_14"), [this] { CloseSelf(); });
 }
 
 // ---- the page

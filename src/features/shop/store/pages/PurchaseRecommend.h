@@ -4,7 +4,6 @@
 #include "features/shop/store/StoreLines.h"
 #include "ui/PanelWith.h"
 #include "ui/widgets/BasePage.h"
-#include "ui/widgets/BasePopup.h"
 
 class PurchaseRecommendItem : public Component {
   COMPONENT(PurchaseRecommendItem, Component, picture, tag, discount, tittle, left, gold2, desc, itemGrid,
@@ -34,7 +33,7 @@ struct RecommendedPack {
 };
 
 class PurchaseRecommendItemPanel : public PanelWith<RecommendedPack> {
-  COMPONENT(PurchaseRecommendItemPanel, PanelWith<RecommendedPack>, basePopup, card)
+  COMPONENT(PurchaseRecommendItemPanel, PanelWith<RecommendedPack>, card)
  protected:
   void OnCreate() override;
   void Show(const RecommendedPack& shown) override;
@@ -42,7 +41,6 @@ class PurchaseRecommendItemPanel : public PanelWith<RecommendedPack> {
  private:
   void ShowDataInfo();
 
-  BasePopup* basePopup = nullptr;
   PurchaseRecommendItem* card = nullptr;
   int id = 0;
 };
