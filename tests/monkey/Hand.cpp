@@ -60,7 +60,7 @@ T* Reachable(Vector2& pixel) {
   for (SceneObject* root : SceneObject::Roots()) {
     for (T* one : root->AllInChildren<T>()) all.push_back(one);
   }
-  for (int attempt = 0; attempt < 12 && !all.empty(); ++attempt) {
+  for (int attempt = 0; attempt < 30 && !all.empty(); ++attempt) {
     T* one = Play::OneOf(all);
     const std::optional<Vector2> place = PixelOf(*one->object);
     Collider* hit = place ? Input::At(*place) : nullptr;
@@ -115,9 +115,20 @@ void Hand::PressOneOf(const SceneObject& panel) {
 }
 
 void Hand::PressButton() {
+  // What he knows already bores him.
+  constexpr int kLooks = 4;
+  static std::map<std::string, int> pressed;
   Vector2 place;
-  Button* button = Reachable<Button>(place);
+  Button* button = nullptr;
+  for (int i = 0; i < kLooks; ++i) {
+    Vector2 there;
+    Button* other = Reachable<Button>(there);
+    if (!other || (button && pressed[PathOf(*other->object)] >= pressed[PathOf(*button->object)])) continue;
+    button = other;
+    place = there;
+  }
   if (!button) return Visit();
+  ++pressed[PathOf(*button->object)];
   const int times = Play::Dice(6) ? 1 : 2 + Play::Dice(2);
   Play::Note(Concat("tap ", PathOf(*button->object), " x", times));
   for (int i = 0; i < times; ++i) Tap(place);

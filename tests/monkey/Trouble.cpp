@@ -115,7 +115,8 @@ void Trouble::Act() {
     wellAgain = 0;
   }
   if (Play::time < next) return;
-  next = Play::time + 5 + Play::Dice(40);
+  static const int calm = 40 + Play::Dice(160);  // some are luckier than others
+  next = Play::time + 5 + Play::Dice(calm);
   static void (*const kinds[])(){
       [] {
         Say("the connection breaks");
