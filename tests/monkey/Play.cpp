@@ -141,7 +141,7 @@ bool Play::StepUntil(const std::function<bool()>& done, double seconds) {
 }
 
 void Play::Note(std::string deed) {
-  constexpr size_t kKept = 40;
+  constexpr size_t kKept = 150;
   std::lock_guard lock(deedsMutex);
   deeds.push_back(Concat(static_cast<int>(time), " s: ", deed));
   if (deeds.size() > kKept) deeds.pop_front();

@@ -22,6 +22,7 @@ constexpr int16_t kAnotherDevice = 1001, kRefused = 1;
 
 double wellAgain = 0, next = 20, lastPacket = 0;
 int toLose = 0, toRefuse = 0;
+bool isMad = false;
 
 GameServer& FarEnd() {
   return Play::standin->game;
@@ -54,6 +55,8 @@ struct Ear : Entity {
     auto* packet = message.data.As<GameBase::Packet>();
     if (!packet || packet->PacketCmdID == ProtoDef::HEARTBEAT) return;
     lastPacket = Play::time;
+    if (packet->PacketCmdID <= ProtoDef::C2S_ReConnect)
+      Play::Note(Concat("login ", packet->PacketCmdID, " is answered"));
   }
 };
 
@@ -103,7 +106,8 @@ std::map<std::string, std::string> WhatIsHeld() {
 
 }  // namespace
 
-void Trouble::Begin() {
+void Trouble::Begin(bool isServerMad) {
+  isMad = isServerMad;
   static Ear ear;
   Dispatcher::Add(MsgDef::MSG_RECEIVE_PROTOCOL, &ear, &Ear::OnPacket);
 }
@@ -136,7 +140,10 @@ void Trouble::Act() {
       },
       [] { toLose = 1 + Play::Dice(4); },
       [] { toRefuse = 1 + Play::Dice(4); },
-      [] { BadDayOf("answers come twice", {.twice = 1 + Play::Dice(6)}, 20); },
+      // Answers belong to requests by their opcodes alone, so one too many is taken for the next one's.
+      [] {
+        if (isMad) BadDayOf("answers come twice", {.twice = 1 + Play::Dice(6)}, 20);
+      },
       [] {
         Say("the player looks at another app");
         FrameLoop::SendFocus(false);

@@ -44,7 +44,7 @@ int main(int count, char** arguments) {
   const char* kind = count > 3 ? arguments[3] : "rich";
   Play::Begin(seed, *kind == 'n' ? Play::New : *kind == 'm' ? Play::Middling : Play::Rich);
   const bool isMad = count > 4;
-  Trouble::Begin();
+  Trouble::Begin(isMad);
   if (isMad) Nonsense::Begin();
   std::set<std::string> panels;
   double nextEvent = 30, nextCompare = 90;
