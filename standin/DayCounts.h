@@ -5,6 +5,17 @@
 #include "standin/Player.h"
 
 struct DayCounts {
+  // Days that something has begun, as types of our own that the client doesn't know.
+  enum LastDay : int { Trainings = 95, Pass, Shooting, Companions, Wishes };
+  // Once a day and type.
+  static bool BeginsDay(Player& player, LastDay type) {
+    constexpr int64_t kDay = 86400;
+    pb::DayCountMsg& day = Of(player, type);
+    if (day.value() == player.now / kDay) return false;
+    day.set_value(player.now / kDay);
+    return true;
+  }
+
   static pb::DayCountMsg& Of(Player& player, int type) {
     for (pb::DayCountMsg& count : *player.state.mutable_daycounts()) {
       if (count.type() == type) return count;

@@ -174,8 +174,8 @@ void MarchReports::Defend(Player& player, const March& raid, double fallen, cons
   Mails::Announce(player, outcome.isWon ? Notice::PVP_WIN : Notice::PVP_LOSE, id);
 }
 
-void MarchReports::HoldOff(Player& player, int gang, double fallen, const std::vector<March>& friends,
-                           const Outcome& outcome) {
+void MarchReports::HoldOff(Player& player, int gang, int difficulty, double fallen,
+                           const std::vector<March>& friends, const Outcome& outcome) {
   auto* row = ServerTable<ConfEventGangMonster>().dict.TryGetValue(gang);
   if (!row) return;
   pb::UserMailMsg mail;
@@ -189,7 +189,7 @@ void MarchReports::HoldOff(Player& player, int gang, double fallen, const std::v
   for (const March& member : friends) {
     *fight.mutable_defender()->add_joiners() = Battles::Other(player, member, 0.1);
   }
-  fight.set_openlevel(ServerTable<ConfEventGangDifficulty>().dict.begin()->Id);
+  fight.set_openlevel(difficulty);
   Battles::Finish(fight, outcome.isWon);  // the result tells whether the defenders have won
   Mails::Send(player, outcome.isWon ? Mails::BarbariansWon : Mails::BarbariansLost, mail,
               {std::to_string(row->Name), std::to_string(row->Level)});

@@ -26,7 +26,7 @@ void HitBoss(Player& player, const March& march, const Point& boss, const std::v
 void Raid(Player& player, const March& march, const Battles::March& defenders, double fallen,
           const std::vector<March>& team, double fallenFriends, const Outcome& outcome);
 // Barbarians of this row of their table have attacked, of whom this part has fallen.
-void HoldOff(Player& player, int gang, double fallen, const std::vector<March>& friends,
+void HoldOff(Player& player, int gang, int difficulty, double fallen, const std::vector<March>& friends,
              const Outcome& outcome);
 void Defend(Player& player, const March& raid, double fallen, const Outcome& outcome);
 

@@ -55,7 +55,7 @@ void WriteOne(Player& player, int number) {
   march.set_marchid(player.now * 100 + number);
   MarchReports::Scout(player, march, city);
 
-  MarchReports::HoldOff(player, ServerTable<ConfEventGangMonster>().dict.begin()->Id, isWon ? 0.9 : 0.3,
+  MarchReports::HoldOff(player, ServerTable<ConfEventGangMonster>().dict.begin()->Id, 1, isWon ? 0.9 : 0.3,
                         {enemy}, outcome);
 
   Point boss = At(Point::ALLIANCE_BOSS, 0);

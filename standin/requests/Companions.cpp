@@ -305,11 +305,7 @@ void Join(Player& player) {
 }
 
 void BeginDay(Player& player) {
-  constexpr int kLastDay = 98;  // a count of our own, which the client doesn't know
-  pb::DayCountMsg& day = DayCounts::Of(player, kLastDay);
-  if (day.value() == player.now / kDay) return;
-  day.set_value(player.now / kDay);
-  DayCounts::Set(player, kMeetings, kMeetingsADay);
+  if (DayCounts::BeginsDay(player, DayCounts::Companions)) DayCounts::Set(player, kMeetings, kMeetingsADay);
 }
 
 int64_t PowerOf(const Girl& girl) {

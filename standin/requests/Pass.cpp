@@ -1,9 +1,11 @@
 // The battle pass: experience for what the player does, levels with their rewards, and chests.
 #include <algorithm>
+#include <map>
 
 #include "data/tables/Cells.h"
 #include "data/tables/EventTables.h"
 #include "net/ProtoDef.h"
+#include "standin/DayCounts.h"
 #include "standin/Events.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
@@ -30,11 +32,19 @@ pb::MedalAwardInfo* AwardOf(pb::GetBattlePassInfoResp& pass, int track, int leve
   return nullptr;
 }
 
-// Begins anew with each round of the event.
+void AddTasks(google::protobuf::RepeatedPtrField<pb::TaskInfo>& tasks, bool ofDay) {
+  tasks.Clear();
+  for (const auto& row : ServerTable<ConfEventBattlePassMission>().dict) {
+    if ((row.ResetType == kDaily) == ofDay) tasks.Add()->set_taskid(row.Id);
+  }
+}
+
+// Begins anew with each round of the event, and its daily tasks with each day.
 pb::GetBattlePassInfoResp& Pass(Player& player) {
   pb::GetBattlePassInfoResp& pass = player.Kept<pb::GetBattlePassInfoResp>();
   const TimedEvent::Window window = TimedEvent::WindowOf(player, kEvent);
   if (!window.IsOpen(player.now)) throw Refusal("the battle pass is over");
+  if (DayCounts::BeginsDay(player, DayCounts::Pass)) AddTasks(*pass.mutable_dailytasks(), true);
   if (pass.starttime() == window.start) return pass;
   pass.Clear();
   pass.set_starttime(static_cast<int32_t>(window.start));
@@ -48,9 +58,8 @@ pb::GetBattlePassInfoResp& Pass(Player& player) {
       award.set_awardstate(track > 1 ? Locked : level.Id <= pass.lv() ? Claimable : Open);
     }
   }
-  for (const auto& row : ServerTable<ConfEventBattlePassMission>().dict) {
-    (row.ResetType == kDaily ? pass.add_dailytasks() : pass.add_challengetasks())->set_taskid(row.Id);
-  }
+  AddTasks(*pass.mutable_dailytasks(), true);
+  AddTasks(*pass.mutable_challengetasks(), false);
   return pass;
 }
 
@@ -138,7 +147,7 @@ pb::GetBattlePassMedalAwardResp ClaimAward(Player& player, const pb::GetBattlePa
   pb::GetBattlePassMedalAwardResp reply;
   reply.set_medalid(request.medalid());
   reply.set_awardlv(request.awardlv());
-  bool hasAny = false;
+  std::map<int, int64_t> all;
   for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
     const bool isMeant = request.awardlv() == 0 ||
                          (award.awardlv() == request.awardlv() && award.medalid() == request.medalid());
@@ -149,10 +158,10 @@ pb::GetBattlePassMedalAwardResp ClaimAward(Player& player, const pb::GetBattlePa
                        : award.medalid() == 2 ? level->GoldReward
                                               : level->DiamondReward;
     auto* goods = RewardRules::Get().rewards.Find(reward);
-    reply.mutable_reward()->MergeFrom(player.Reward(goods ? *goods : Amounts{{reward, 1}}));
-    hasAny = true;
+    for (auto [id, amount] : goods ? *goods : Amounts{{reward, 1}}) all[id] += amount;
   }
-  if (!hasAny) throw Refusal("there is nothing to claim");
+  if (all.empty()) throw Refusal("there is nothing to claim");
+  *reply.mutable_reward() = player.Reward({all.begin(), all.end()});
   return reply;
 }
 

@@ -106,11 +106,7 @@ const Requests requests{{ProtoDef::WIDE_SHOOTING_REFRESH_MONSTER, Send},
 
 // New rewards at midnight.
 const Due midnight{[](Player& player) {
-  constexpr int64_t kDay = 86400;
-  constexpr int kLastDay = 97;  // a count of our own, which the client doesn't know
-  pb::DayCountMsg& day = DayCounts::Of(player, kLastDay);
-  if (day.value() == player.now / kDay) return;
-  day.set_value(player.now / kDay);
+  if (!DayCounts::BeginsDay(player, DayCounts::Shooting)) return;
   auto& state = player.Kept<pb::CowboyInfoResp>();
   state.set_todayrewardtime(0);
   state.set_todaybossrewardtime(0);

@@ -10,6 +10,7 @@
 #include "proto/DailyTrain.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Commands.h"
+#include "standin/DayCounts.h"
 #include "standin/LimitedShop.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
@@ -33,6 +34,9 @@ const Stage* StageOf(int type, int number) {
 pb::DailyTrainRsp& Trainings(Player& player) {
   pb::DailyTrainRsp& all = player.Kept<pb::DailyTrainRsp>();
   auto& trainings = *all.mutable_dailytrainlist();
+  if (DayCounts::BeginsDay(player, DayCounts::Trainings)) {
+    for (pb::DailyTrainInfo& training : trainings) training.set_rewardstatus(None);
+  }
   for (const ConfDailyTrain::Item& row : ServerTable<ConfDailyTrain>().dict) {
     auto known = std::ranges::find(trainings, row.Type, &pb::DailyTrainInfo::type);
     pb::DailyTrainInfo& training = known == trainings.end() ? *trainings.Add() : *known;

@@ -52,11 +52,7 @@ const Requests requests{{ProtoDef::WISHING_WELL, Wish}};
 
 // A new day brings new wishes.
 const Due midnight{[](Player& player) {
-  constexpr int64_t kDay = 86400;
-  constexpr int kLastDay = 99;  // a count of our own, which the client doesn't know
-  pb::DayCountMsg& day = DayCounts::Of(player, kLastDay);
-  if (day.value() == player.now / kDay) return;
-  day.set_value(player.now / kDay);
+  if (!DayCounts::BeginsDay(player, DayCounts::Wishes)) return;
   pb::MultiDayCountMsg changed;
   for (int well = 1; well <= kWells; ++well) {
     for (pb::DayCountMsg* count : {&Free(player, well), &Paid(player, well)}) {

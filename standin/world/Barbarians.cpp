@@ -85,15 +85,16 @@ void Fight(Player& player, const Course& course) {
   const ConfEventGangMonster::Item& gang = GangOf(course, course.step());
   constexpr int kFirstSoldier = 1020100;
   const auto stand = Raids::Defend(player, TroopRules::PowerOf(kFirstSoldier + gang.Level, gang.TroopAmount));
-  MarchReports::HoldOff(player, gang.Id, stand.fallen, {}, {stand.isHeld, stand.soldiers});
+  MarchReports::HoldOff(player, gang.Id, course.ranktype(), stand.fallen, {}, {stand.isHeld, stand.soldiers});
 
   Info& info = Points(player);
   const int before = CountRewards(info);
   const auto* level = ServerTable<ConfEventGangDifficulty>().dict.TryGetValue(course.ranktype());
-  const auto points = static_cast<int64_t>(gang.EventScore * (level ? level->ScoreRate : 1));
-  const int64_t own = stand.isHeld ? points : points / 4;
+  const float points = static_cast<float>(gang.EventScore) * (level ? level->ScoreRate : 1);
+  const auto own = static_cast<int64_t>(points * stand.fallen);  // as the report tells
   info.set_myscore(info.myscore() + own);
-  info.set_alliancescore(info.alliancescore() + own + points / 2 * std::ssize(Alliances::Others(player)));
+  info.set_alliancescore(info.alliancescore() + own +
+                         static_cast<int64_t>(points / 2) * std::ssize(Alliances::Others(player)));
   info.set_maxscore(std::max(info.maxscore(), info.alliancescore()));
   const auto& rewards = ServerTable<ConfEventGangReward>().dict;
   for (int i = before; i < CountRewards(info); ++i) {

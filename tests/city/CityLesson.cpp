@@ -41,11 +41,13 @@ void Hold(Held& held) {
     }
   }
   for (const UserQueueMsg* queue : UserQueue::instance().QueueList(0)) {
-    if (queue->GetState() == UserQueueMsg::QueueState::DIE) continue;
+    if (queue->itemId == 0) continue;
     held(Concat("queue ", queue->qid), queue->itemId, queue->targetId, queue->finishTime, queue->amount);
   }
   for (const auto& [id, state] : UserState::instance().StateValues()) {
-    if (state.IsAlive()) held(Concat("state ", id), state.effectValue, state.endTime);
+    constexpr int kWhileComparing = 60;  // it may end
+    if (state.IsAlive() && state.GetEndTime() > kWhileComparing)
+      held(Concat("state ", id), state.effectValue, state.endTime);
   }
 }
 

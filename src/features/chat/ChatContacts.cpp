@@ -16,6 +16,7 @@
 #include "features/skins/UserSkin.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "proto/ChatMsg.pb.h"
@@ -82,9 +83,7 @@ void ChatManager::BlockFriend(const ChatPlayerVO& player, bool isOn) {
 void ChatManager::ClearChatPlayerRequestById(int64_t uid) {
   ChatCache::instance().RemovePlayerByType(uid, ChatPlayerType::NEW_FRIEND);
   TellContacts();
-  pb::Int64Req request;
-  request.set_param(uid);
-  NetworkService::GameClientSend(ProtoDef::CHAT_CLEAR_NEW_FRIEND, request);
+  NetworkService::GameClientSend(ProtoDef::CHAT_CLEAR_NEW_FRIEND, Plain::Int64(uid));
 }
 
 void ChatManager::SearchFriends(const std::string& name) {
@@ -164,10 +163,8 @@ void ChatManager::SendFriendCount() {
   };
   if (hasSend || count() == sendFriendCount) return;
   hasSend = true;
-  pb::Int32Req request;
-  request.set_param(count());
   Ask(
-      this, ProtoDef::SEND_CHAT_FRIEND_COUNT, request,
+      this, ProtoDef::SEND_CHAT_FRIEND_COUNT, Plain::Int32(count()),
       [this, told = count()] {
         hasSend = false;
         sendFriendCount = told;

@@ -50,8 +50,9 @@ void TabBar::TabClick(const std::string& text) {
   curTab = index;
   Ref<TabBar> self = this;
   if (auto action = tabClickAction) action(index);
-  if (self) Announce(index);
-  if (self) ShowTab(index);
+  auto isChosen = [&] { return self && curTab == index; };  // the action may have gone back
+  if (isChosen()) Announce(index);
+  if (isChosen()) ShowTab(index);
 }
 
 void TabBar::ShowTab(int index) {

@@ -1,6 +1,9 @@
 // The first days of a kingdom: tasks of open days bring points, and points open chests.
 #include "data/ConfigLoader.h"
+#include "features/events/ActivityManager.h"
+#include "features/events/center/ActivityMainPanel.h"
 #include "features/events/newserver/OpenServerUI.h"
+#include "standin/Commands.h"
 #include "standin/requests/Missions.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
@@ -32,6 +35,19 @@ TEST_F(FirstDaysTest, TasksBringPointsAndPointsOpenChests) {
   ASSERT_EQ(OpenServerExchangeUI::PartsOf(*first) & OpenServerManager::Free, OpenServerManager::Free);
   manager.OpenBoxRequest(first->Id, OpenServerExchangeUI::PartsOf(*first));
   EXPECT_TRUE(Shows([&] { return manager.Record()->StateOf(first->Id) != OpenServerVO::Nothing; }));
+}
+
+TEST_F(FirstDaysTest, ADayThatHasNotComeIsNotChosen) {
+  ActivityManager& events = ActivityManager::instance();
+  FrameLoop::Step(0);
+  server.WithPlayer([](Player& player) { Command::Run(player, "event 1400001 0 432000"); });
+  ASSERT_TRUE(Shows([&] { return events.GetActivityByEventID(OpenServerManager::kEvent) != nullptr; }));
+  UIManager::Open(ActivityCenter{OpenServerManager::kEvent});
+  Play("until OpenServerUI\nuntil \"Day 5\"\ntap \"Day 5\"\nwait 0.5");
+  auto& days = *SceneObject::FindOfType<OpenServerUI>()->object->InChildren<BaseSimpleTab>();
+  auto isOn = [&](int day) { return days.GetTabByIndex(day)->Get<TabItem>()->IconA->object->IsActive(); };
+  EXPECT_TRUE(isOn(0));
+  EXPECT_FALSE(isOn(4));
 }
 
 TEST_F(FirstDaysTest, BadgesBuyEachOfferSoOften) {

@@ -71,14 +71,13 @@ TEST_F(SlotMachineTest, TheRowsShownAreTheRowsPaid) {
   }));
 }
 
-TEST_F(SlotMachineTest, ARefusedSpinCostsNothing) {
-  SlotData& machine = SlotData::instance();
-  ASSERT_TRUE(Shows([&] { return machine.chip > 0; }));
-  const int64_t before = machine.chip;
+TEST_F(SlotMachineTest, ARefusedSpinHasNotTakenPlace) {
+  ASSERT_TRUE(Shows([] { return SlotData::instance().chip > 0; }));
+  const int64_t before = SlotData::instance().chip;
   server.SpoilNext(ProtoDef::SLOT_GAME_OVER, {.status = 1});
-  machine.Settle(10, 0);
-  EXPECT_EQ(machine.chip, before - 10);
-  EXPECT_TRUE(Shows([&] { return machine.chip == before; }));
+  SlotData::instance().Settle(50, 20);
+  EXPECT_EQ(SlotData::instance().chip, before - 30);
+  EXPECT_TRUE(Shows([&] { return SlotData::instance().chip == before; }));
 }
 
 TEST_F(SlotMachineTest, ASimulationTakesWhatWasTyped) {

@@ -7,6 +7,8 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "features/companions/UserGirl.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "ui/lists/ShowFromStart.h"
@@ -37,11 +39,13 @@ void GirlWardrobePanel::ShowTab(int tab) {
 
 void GirlWardrobePanelPanel1::OnEnable() {
   Listen(MsgDef::MSG_GIRL_SHOP_INFO_UPDATE, &GirlWardrobePanelPanel1::OnGoods);
+  Listen(Packet(ProtoDef::GIRL_SHOP_BUY), &GirlWardrobePanelPanel1::OnGoods);  // also of the last one
   Listen(MsgDef::MSG_GIRL_SHOP_TIME_UPDATE, &GirlWardrobePanelPanel1::OnTime);
 }
 
 void GirlWardrobePanelPanel1::OnDisable() {
   Unlisten(std::string(MsgDef::MSG_GIRL_SHOP_INFO_UPDATE), &GirlWardrobePanelPanel1::OnGoods);
+  Unlisten(Packet(ProtoDef::GIRL_SHOP_BUY), &GirlWardrobePanelPanel1::OnGoods);
   Unlisten(std::string(MsgDef::MSG_GIRL_SHOP_TIME_UPDATE), &GirlWardrobePanelPanel1::OnTime);
 }
 

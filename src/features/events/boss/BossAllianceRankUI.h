@@ -32,8 +32,8 @@ class BossAllianceRankRewardItem : public LoopGridItem<ConfEventBossAllianceRank
 };
 
 class BossAllianceRankUI : public BasePanel {
-  COMPONENT(BossAllianceRankUI, BasePanel, tabs, pages, rankUIGrid, rewardUIGrid, damages, selfRankLabel,
-            difficultLabel, damageTimeLabel)
+  COMPONENT(BossAllianceRankUI, BasePanel, tabs, pages, rankUIGrid, nobody, rewardUIGrid, damages,
+            selfRankLabel, difficultLabel, damageTimeLabel)
  public:
   void OnShow(const Args& args) override;
 
@@ -53,6 +53,7 @@ class BossAllianceRankUI : public BasePanel {
   BaseSimpleTab* tabs = nullptr;
   std::vector<SceneObject*> pages;
   UILoopGrid *rankUIGrid = nullptr, *rewardUIGrid = nullptr;
+  SceneObject* nobody = nullptr;  // says that no alliance is ranked
   BossDamageBoard* damages = nullptr;
   Label *selfRankLabel = nullptr, *difficultLabel = nullptr, *damageTimeLabel = nullptr;
   std::vector<pb::CallBossRankListItem> RankList;

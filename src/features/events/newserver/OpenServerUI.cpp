@@ -9,7 +9,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -31,13 +31,6 @@ const EventPage page{{.templateId = OpenServerManager::kEvent,
 bool IsVipEnough(const ConfSevenDayReward::Item& row) {
   const UserGeneral& lord = UserGeneral::instance();
   return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= row.VipLimit;
-}
-
-void ShowGoods(UIGrid_SLG& grid, int reward) {
-  grid.Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward)) {
-    if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
 }
 
 }  // namespace
@@ -141,7 +134,9 @@ void OpenServerUI::ShowUI() {
     openTab->InitTab(days, day, [this](int index) { ShowDay(index); });
   }
   for (int i = 0; i < OpenServerManager::kDays; ++i) {
-    openTab->ShowNumber(i, i <= record->unlockIndex() && record->HaveReward(i + 1));
+    const bool isUnlocked = i <= record->unlockIndex();
+    openTab->ShowNumber(i, isUnlocked && record->HaveReward(i + 1));
+    openTab->GetTabByIndex(i)->Get<Widget>()->SetAlpha(isUnlocked ? 1 : 0.5f);
   }
   ShowTasks();
   ShowVip();

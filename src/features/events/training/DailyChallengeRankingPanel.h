@@ -33,7 +33,7 @@ class DailyChallengeRankingGridItem : public LoopGridItem<pb::DailyTrainRankItem
 };
 
 class DailyChallengeRankingPanel : public PanelWith<TrainingRanking> {
-  COMPONENT(DailyChallengeRankingPanel, PanelWith<TrainingRanking>, basePopup, rankGrid, myRank)
+  COMPONENT(DailyChallengeRankingPanel, PanelWith<TrainingRanking>, basePopup, rankGrid, nobody, myRank)
  protected:
   void OnCreate() override;
   void Show(const TrainingRanking& ranking) override;
@@ -44,6 +44,7 @@ class DailyChallengeRankingPanel : public PanelWith<TrainingRanking> {
 
   BaseTitle* basePopup = nullptr;
   UILoopGrid* rankGrid = nullptr;
+  SceneObject* nobody = nullptr;  // says that no player is ranked
   DailyChallengeRankingGridItem* myRank = nullptr;
   std::vector<pb::DailyTrainRankItemData> AllRank;
   int round = 0;  // of asking: answers to an earlier one are dropped

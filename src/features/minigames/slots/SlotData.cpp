@@ -27,6 +27,7 @@ void SlotData::OnReceiveSlotInfo(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_SLOT_INFO_UPDATE);
 }
 
+// A spin that the server refuses hasn't taken place.
 void SlotData::Settle(int64_t stake, int64_t won) {
   chip += won - stake;
   Logger::Log("老虎机发送：", chip, "   ", won);

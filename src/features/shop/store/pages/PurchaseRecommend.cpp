@@ -53,7 +53,10 @@ bool PurchaseRecommendItem::ShowDataInfo(const pb::ExchangeMsg& pack) {
   const auto offer = StoreOffer::Of(pack);
   if (!offer) return false;
   id = pack.id();
+  picture->SetActive(offer->figure.empty());
   picture->SetSprite(offer->art);
+  figure->SetActive(!offer->figure.empty());
+  figure->Show(offer->figure);
   tittle->SetText(offer->name);
   discount->SetText(Concat(offer->discount, "%"));
   tag->SetActive(offer->discount > 0);
