@@ -414,7 +414,7 @@ pb::RewardMsg Claim(Player& player, const pb::Key2ValueInt32& claim) {
       pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
       if (subscription.awardstate() != Waiting) throw Refusal("the gift comes again tomorrow");
       subscription.set_awardstate(Done);
-      return player.Reward(Goods(0, std::atoi(std::string(Parameter("SubscriptionReward")).c_str())));
+      return player.Reward(Goods(0, ParameterNumber("SubscriptionReward")));
     }
     default:
       return player.Reward(ClaimPack(player, id));

@@ -30,6 +30,8 @@ class Lesson {
   struct Content {
     // Ways into the feature that a player has somewhere in the game.
     std::vector<std::function<void()>> open{};
+    // What he taps most, where it is on the screen: buildings in the city, say.
+    void (*visit)() = nullptr;
     // What a middling and a rich player begin with, as the stand-in's commands.
     std::string middling{}, rich{};
     // The stand-in's commands for what happens to a player now and then.

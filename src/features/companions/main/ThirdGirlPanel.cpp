@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
+#include "core/flow/SideScene.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -67,7 +67,7 @@ void ThirdGirlPanel::OnShow(const Args&) {
   }
   BaseTitle->InitTitle("", Language::GetLang("girl_panel_1"), [this] {
     CloseSelfAndParents();
-    SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName);
+    SideScene::Leave();
   });
   if (!UserGirl::instance().isGetGirlShopInfo) UserGirl::instance().GirlShopInfoRequest();
   HaveExpend = NoExpend = true;
