@@ -9,6 +9,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
+#include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(ThirdGirlPanel)
@@ -42,20 +43,9 @@ constexpr float kInView = -231, kAside = 469;  // of a page's middle, from the r
 void ThirdGirlPanel::OnCreate() {
   Panel4->UseCards(girlPokerGame, Poker, BtnDisplay);
   LeftLoopGrid->CreateScrollView<ThirdGirlPanelLeftItem>(&loopData);
-}
-
-void ThirdGirlPanel::OnEnable() {
-  GirlMainPanel::OnEnable();
-  Listen(MsgDef::MSG_THIRD_TITTLE_SELECT, &ThirdGirlPanel::OnTittleSelect);
-  Listen(MsgDef::MSG_THIRD_PHOTO_SELECT, &ThirdGirlPanel::OnPhotoSelect);
-  Listen(MsgDef::MSG_GIRL_GET_NEW_GIRL, &ThirdGirlPanel::OnNewGirl);
-}
-
-void ThirdGirlPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_THIRD_TITTLE_SELECT), &ThirdGirlPanel::OnTittleSelect);
-  Unlisten(std::string(MsgDef::MSG_THIRD_PHOTO_SELECT), &ThirdGirlPanel::OnPhotoSelect);
-  Unlisten(std::string(MsgDef::MSG_GIRL_GET_NEW_GIRL), &ThirdGirlPanel::OnNewGirl);
-  GirlMainPanel::OnDisable();
+  WhileShown::Listen(this, MsgDef::MSG_THIRD_TITTLE_SELECT, &ThirdGirlPanel::OnTittleSelect);
+  WhileShown::Listen(this, MsgDef::MSG_THIRD_PHOTO_SELECT, &ThirdGirlPanel::OnPhotoSelect);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_GET_NEW_GIRL, &ThirdGirlPanel::OnNewGirl);
 }
 
 void ThirdGirlPanel::OnShow(const Args&) {
