@@ -12,6 +12,7 @@
 #include "engine/script/ScriptClass.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/UserQueue.h"
 #include "proto/BuildingMsg.pb.h"
@@ -40,12 +41,6 @@ pb::BuildingReqMsg About(int64_t id) {
 void SetCell(pb::BuildingReqMsg& request, Cell cell) {
   request.set_x(cell.x);
   request.set_y(cell.y);
-}
-
-pb::Int64Resp Id(int64_t id) {
-  pb::Int64Resp request;
-  request.set_param(id);
-  return request;
 }
 
 // How far players come, for analytics: the levels that a castle leaves.
@@ -238,7 +233,7 @@ void CityManager::BuildingRecoverRequest(std::span<const int64_t> ids, Callback 
 }
 
 void CityManager::BuildingUnlockRequest(int64_t id, Callback callback) {
-  Ask(this, ProtoDef::C2S_BUILDING_UNLOCK, Id(id), std::move(callback));
+  Ask(this, ProtoDef::C2S_BUILDING_UNLOCK, Plain::Int64(id), std::move(callback));
 }
 
 void CityManager::BuildingRecaptureRequest(int64_t id) {
@@ -251,7 +246,7 @@ void CityManager::BuildingRestoreRequest(int64_t id) {
 
 // The reply holds the building as it is now.
 void CityManager::AskForBuilding(int opcode, int64_t id) {
-  Ask<pb::UserBuildingMsg>(this, opcode, Id(id),
+  Ask<pb::UserBuildingMsg>(this, opcode, Plain::Int64(id),
                            [this](const pb::UserBuildingMsg& told) { UpdateBuilding(told); });
 }
 

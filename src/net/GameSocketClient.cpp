@@ -118,7 +118,7 @@ void GameSocketClient::CreateClient() {
   };
   client->onGivenUp = [](int16_t opcode) {
     Asking::GiveUp(opcode);
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("get_serverdata_error"), -1);
+    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("purchase_unanswered"), -1);
   };
   client->onConfirmReconnectTime = [self = Ref<GameSocketClient>(this)] {
     if (self) self->ReloginTimeOut();

@@ -39,6 +39,11 @@ class UiUtils {
   static std::string ConstNumber(int number) { return std::to_string(number); }
   static std::string AddBrackets(std::string_view first, std::string_view second);  // [first]second
   static std::string GetUserNameWithAllianceTag(std::string_view name, std::string_view tag);
+  // The same of a player or an alliance, as the server tells of them.
+  template<class Named>
+  static std::string NameOf(const Named& who) {
+    return AddBrackets(who.tag(), who.name());
+  }
   // The address of the last link in a text.
   static std::optional<std::string> GetUrlFromText(std::string_view text);
   // How many steps a button has made that was held for so many seconds: ever faster, up to ten a second.

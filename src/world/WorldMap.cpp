@@ -7,6 +7,7 @@
 #include "core/time/TimeUtils.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/rewards/DestroyMonsterBuildingResult.h"
 #include "proto/ActivityMsg.pb.h"
@@ -26,16 +27,6 @@ namespace {
 
 void Send(int opcode, const google::protobuf::Message& body = pb::EmptyReq()) {
   NetworkService::GameClientSend(opcode, body);
-}
-pb::Int32Req Number(int number) {
-  pb::Int32Req request;
-  request.set_param(number);
-  return request;
-}
-pb::Int64Req Id(int64_t id) {
-  pb::Int64Req request;
-  request.set_param(id);
-  return request;
 }
 template<class Request>
 void SendPlace(int opcode, int x, int y) {
@@ -108,7 +99,7 @@ void WorldMap::SendCheckMyMarchIsOk(int64_t targetId, int marchType, int64_t tea
   Send(ProtoDef::CHECK_MYMARCH_ISOK, request);
 }
 void WorldMap::SendCheckMyMarchIsRight(int64_t marchId) {
-  Send(ProtoDef::CHECK_MYMARCH_ISRIGHT, Id(marchId));
+  Send(ProtoDef::CHECK_MYMARCH_ISRIGHT, Plain::Int64(marchId));
 }
 void WorldMap::SendMarchFormationReq(const pb::CampTemplate& req) {
   Send(ProtoDef::CAMP_TEMPLATE, req);
@@ -194,7 +185,7 @@ void WorldMap::SendReqScoutList() {
   Send(ProtoDef::SCOUT_LIST);
 }
 void WorldMap::SendScoutMarch(int64_t marchId) {
-  Send(ProtoDef::SCOUT_MARCHING, Id(marchId));
+  Send(ProtoDef::SCOUT_MARCHING, Plain::Int64(marchId));
 }
 void WorldMap::SendScoutReinforce(Component* owner, int64_t uid, int inCity, Answer<pb::ScoutReprot> then) {
   pb::WorldScoutCityReq request;
@@ -204,7 +195,8 @@ void WorldMap::SendScoutReinforce(Component* owner, int64_t uid, int inCity, Ans
 }
 void WorldMap::SendScoutRally(Component* owner, int64_t marchId, Answer<pb::ScoutReprot> then,
                               std::function<void(int)> refused) {
-  Ask<pb::ScoutReprot>(owner, ProtoDef::WORLD_SCOUT_RALLY, Id(marchId), std::move(then), std::move(refused));
+  Ask<pb::ScoutReprot>(owner, ProtoDef::WORLD_SCOUT_RALLY, Plain::Int64(marchId), std::move(then),
+                       std::move(refused));
 }
 void WorldMap::IsRallyCancel(int64_t marchId, std::function<void(bool)> callback) {
   SendScoutRally(this, marchId, [callback = std::move(callback)](const pb::ScoutReprot& report) {
@@ -224,18 +216,19 @@ void WorldMap::SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid) {
   Send(ProtoDef::RALLY_CALLBACK, request);
 }
 void WorldMap::SendRallyDissolve(int64_t id) {
-  Send(ProtoDef::RALLY_DISSOLVE, Id(id));
+  Send(ProtoDef::RALLY_DISSOLVE, Plain::Int64(id));
 }
 void WorldMap::SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Answer<pb::WorldPointMsg> then,
                                     std::function<void(int)> refused) {
-  Ask<pb::WorldPointMsg>(owner, ProtoDef::RALLY_POINT_REQ, Id(leaderMarchId), std::move(then),
+  Ask<pb::WorldPointMsg>(owner, ProtoDef::RALLY_POINT_REQ, Plain::Int64(leaderMarchId), std::move(then),
                          std::move(refused));
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
-  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, Id(marchId), [reason](const auto& march) {
-    if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
-    if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
-  });
+  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, Plain::Int64(marchId),
+                          [reason](const auto& march) {
+                            if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
+                            if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
+                          });
 }
 void WorldMap::SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req,
                                     std::function<void()> then) {
@@ -261,19 +254,19 @@ void WorldMap::SendSuperEncampment(int x, int y) {
   SendPlace<pb::AllianceBuildSuperEncampingReq>(ProtoDef::ALLIANCE_SUPER_ENCAMPING, x, y);
 }
 void WorldMap::SendAllianceFortRecall(int64_t marchId) {
-  Send(ProtoDef::ALLIANCE_FORT_RECALL, Id(marchId));
+  Send(ProtoDef::ALLIANCE_FORT_RECALL, Plain::Int64(marchId));
 }
 void WorldMap::SendAllianceBuildDis(int x, int y) {
   SendPlace<pb::AllianceBuildDismissReq>(ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, x, y);
 }
 void WorldMap::SendAllianceLeaderInfo(int allianceId) {
-  Send(ProtoDef::ALLIANCE_LEADER_INFO_REQ, Number(allianceId));
+  Send(ProtoDef::ALLIANCE_LEADER_INFO_REQ, Plain::Int32(allianceId));
 }
 void WorldMap::SendAllianceFortList() {
   Send(ProtoDef::ALLIANCE_FORT_LIST);
 }
 void WorldMap::SendAllianceDefaultPosReq(int buildId) {
-  Send(ProtoDef::ALLIANCE_DEFAULT_POS, Number(buildId));
+  Send(ProtoDef::ALLIANCE_DEFAULT_POS, Plain::Int32(buildId));
 }
 void WorldMap::SendGetWarehouseInfoList() {
   Send(ProtoDef::WAREHOUSE_INFO_LIST);
@@ -285,7 +278,7 @@ void WorldMap::SendGetWarehouseFetch() {
 // ---- moving the city, resources, artifacts, events and the throne's war
 
 void WorldMap::SendCityMoveGetPoint(int itemId) {
-  Ask<pb::PointMsg>(this, ProtoDef::CITY_MOVE_GET_POINT, Number(itemId),
+  Ask<pb::PointMsg>(this, ProtoDef::CITY_MOVE_GET_POINT, Plain::Int32(itemId),
                     [=, this](const pb::PointMsg& place) {
                       cityMove = std::make_unique<pb::ItemCityMoveExcuteReq>();
                       cityMove->set_type(itemId);
@@ -309,7 +302,7 @@ void WorldMap::SendGetArtifactInfo() {
   Send(ProtoDef::GET_ARTIFACT_LIST);
 }
 void WorldMap::SendOpenFindNpcBox(int value, std::function<void()> then) {
-  Ask(this, ProtoDef::VISIT_NPC_OPEN_BOX, Number(value), std::move(then));
+  Ask(this, ProtoDef::VISIT_NPC_OPEN_BOX, Plain::Int32(value), std::move(then));
 }
 void WorldMap::SendGetVisitNpcUIInfo() {
   Send(ProtoDef::VISIT_NPC_OPEN_UI);
@@ -324,7 +317,7 @@ void WorldMap::SendLittleThroneTowerOpenUI() {
   Send(ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI);
 }
 void WorldMap::SendLittleThroneTowerGetReward(int value) {
-  Send(ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, Number(value));
+  Send(ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, Plain::Int32(value));
 }
 void WorldMap::SendAwardAllocationReq() {
   Send(ProtoDef::GET_AWARD_ALLOCATION_INFO);

@@ -397,6 +397,7 @@ TEST_F(FrameWidgetTest, TimesCountDownAndUp) {
   EXPECT_EQ(ends, 0);
   for (int second = 0; second < 3; ++second) pass(1);
   EXPECT_EQ(ends, 1);
+  EXPECT_EQ(label->Text(), "Ends in 00:00") << "it doesn't count on";
   Clock::Unfreeze();
 }
 

@@ -23,6 +23,7 @@
 #include "engine/script/ScriptClass.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -452,10 +453,7 @@ void VornSDK::OnSdkBindCallback(State state, const std::string& accountType, con
   NuvraManager::OnSdkBindCallback(state, accountType, nickname);
   if (state != State::USED && state != State::SUCCESS) return;
   SDKManager::instance().accountType = accountType;
-  pb::StringPairMsg message;
-  message.set_key(accountType);
-  message.set_value(nickname);
-  NetworkService::GameClientSend(ProtoDef::BIND_ACCOUNT, message);
+  NetworkService::GameClientSend(ProtoDef::BIND_ACCOUNT, Plain::Texts(accountType, nickname));
   if (state == State::USED) {
     // The account belongs to another player, who plays on from here.
     CoroutineTool::DoActionDelay(0.5f, [this, accountType] { SdkLoginLightly(accountType); });

@@ -8,6 +8,7 @@
 #include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
@@ -20,26 +21,6 @@ std::function<void(const M&)> Shared(NewAllianceManager::Action<M> then) {
   return [then = std::move(then)](const M& reply) {
     if (then) then(std::make_shared<M>(reply));
   };
-}
-
-pb::Int32Req Number(int param) {
-  pb::Int32Req request;
-  request.set_param(param);
-  return request;
-}
-
-pb::LongPairMsg Pair(int id, int64_t value) {
-  pb::LongPairMsg request;
-  request.set_id(id);
-  request.set_val(value);
-  return request;
-}
-
-pb::StringPairMsg Pair(const std::string& key, const std::string& value) {
-  pb::StringPairMsg request;
-  request.set_key(key);
-  request.set_value(value);
-  return request;
 }
 
 std::string MyName() {
@@ -117,7 +98,7 @@ void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
     UIManager::Tell(text);
     answer(code);
   };
-  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_APPLY_TO_JOIN, Number(allianceId), answered,
+  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_APPLY_TO_JOIN, Plain::Int32(allianceId), answered,
                              [answer](int status) {
                                constexpr int kFull = 2011;
                                answer(status == kFull ? Full : Failed);
@@ -125,7 +106,7 @@ void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
 }
 
 void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
-  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_ACCEPT_INVITE, Number(allianceId),
+  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_ACCEPT_INVITE, Plain::Int32(allianceId),
                              [this, action = std::move(action)](const pb::AllianceApplyResp& reply) {
                                if (!reply.has_info()) return;
                                EnterAllianceData(reply.info(), false);
@@ -158,7 +139,7 @@ void NewAllianceManager::GetAllianceJoinListRequest() {
 
 void NewAllianceManager::AllianceSearchRequest(const std::string& text,
                                                Action<pb::RecommendAllianceResp> action) {
-  Ask<pb::RecommendAllianceResp>(this, ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Pair("", text),
+  Ask<pb::RecommendAllianceResp>(this, ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Plain::Texts("", text),
                                  Shared(std::move(action)));
 }
 
@@ -173,7 +154,7 @@ void NewAllianceManager::GetAllianceMemberInfoRequest(int allianceId, Action<pb:
     if (allianceId == AllianceId) myAllianceMemberInfoCache.Keep(list);
     if (action) action(list);
   };
-  Ask<pb::MemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Number(allianceId),
+  Ask<pb::MemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Plain::Int32(allianceId),
                           Shared<pb::MemberListResp>(keep));
 }
 
@@ -181,7 +162,7 @@ void NewAllianceManager::GetAllianceInfoRequest(int allianceId, Action<Info> act
   if (!needNewest && allianceId == AllianceId && myAllianceInfoCache.IsFresh()) {
     return action ? action(myAllianceInfoCache.data) : void();
   }
-  Ask<pb::AllianceCreateResp>(this, ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Number(allianceId),
+  Ask<pb::AllianceCreateResp>(this, ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Plain::Int32(allianceId),
                               [this, action = std::move(action)](const pb::AllianceCreateResp& reply) {
                                 const auto info = std::make_shared<Info>(reply.info());
                                 if (info->allianceid() == AllianceId) myAllianceInfoCache.Keep(info);
@@ -203,12 +184,12 @@ void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::strin
   auto decided = [type, name] {
     if (type == kAccept) ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, name, "", "");
   };
-  Ask(this, ProtoDef::ALLIANCE_APPROVAL, Pair(type, uid), decided, std::move(failed));
+  Ask(this, ProtoDef::ALLIANCE_APPROVAL, Plain::Pair(type, uid), decided, std::move(failed));
 }
 
 void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const std::string& playerName,
                                                  AllianceRank newRank) {
-  Ask(this, ProtoDef::ALLIANCE_APPOINT_POSITION, Pair(type, uid), [type, playerName, newRank] {
+  Ask(this, ProtoDef::ALLIANCE_APPOINT_POSITION, Plain::Pair(type, uid), [type, playerName, newRank] {
     auto tell = [&](const char* text, Notice notice) {
       UIManager::Tell(text);
       if (const auto* post = GetAllianceOfficialData(static_cast<int>(newRank))) {
@@ -252,16 +233,16 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
 void NewAllianceManager::GetInvitePlayerListRequest(int type, const std::string& name,
                                                     Action<pb::InviteMemberListResp> action) {
   Ask<pb::InviteMemberListResp>(this, ProtoDef::ALLIANCE_OBTAION_INVITE_PLAYER_LIST,
-                                Pair(std::to_string(type), name), Shared(std::move(action)));
+                                Plain::Texts(std::to_string(type), name), Shared(std::move(action)));
 }
 
 void NewAllianceManager::InvitePlayerRequest(int64_t uid, Action<Info> action) {
-  Ask<Info>(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Pair(0, uid), Shared(std::move(action)));
+  Ask<Info>(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Plain::Pair(0, uid), Shared(std::move(action)));
 }
 
 void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, const std::string& name,
                                                    Done action) {
-  Ask(this, ProtoDef::ALLIANCE_MODIFY_NAME, Pair(type, name), [action = std::move(action)] {
+  Ask(this, ProtoDef::ALLIANCE_MODIFY_NAME, Plain::Texts(type, name), [action = std::move(action)] {
     if (action) action();
     UIManager::Tell("collect_update_des");
   });

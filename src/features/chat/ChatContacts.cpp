@@ -16,6 +16,7 @@
 #include "features/skins/UserSkin.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "proto/ChatMsg.pb.h"
@@ -67,8 +68,10 @@ void ChatManager::BlockFriend(const ChatPlayerVO& player, bool isOn) {
   request.set_addorremove(isOn);
   Ask(this, ProtoDef::CHAT_BLOCK_FRIEND, request, [this, player, isOn] {
     ChatCache& cache = ChatCache::instance();
-    cache.RemovePlayerByType(player.id, isOn ? ChatPlayerType::MY_FRIEND : ChatPlayerType::BLACK_FRIEND);
+    if (!isOn) cache.RemovePlayerByType(player.id, ChatPlayerType::BLACK_FRIEND);
     if (isOn) {
+      for (auto type : {ChatPlayerType::MY_FRIEND, ChatPlayerType::NEW_FRIEND, ChatPlayerType::REQUEST_FRIEND})
+        cache.RemovePlayerByType(player.id, type);
       auto blocked = std::make_shared<ChatPlayerVO>(player);
       blocked->type = ChatPlayerType::BLACK_FRIEND;
       AppendChatPlayerList({blocked});
@@ -80,9 +83,7 @@ void ChatManager::BlockFriend(const ChatPlayerVO& player, bool isOn) {
 void ChatManager::ClearChatPlayerRequestById(int64_t uid) {
   ChatCache::instance().RemovePlayerByType(uid, ChatPlayerType::NEW_FRIEND);
   TellContacts();
-  pb::Int64Req request;
-  request.set_param(uid);
-  NetworkService::GameClientSend(ProtoDef::CHAT_CLEAR_NEW_FRIEND, request);
+  NetworkService::GameClientSend(ProtoDef::CHAT_CLEAR_NEW_FRIEND, Plain::Int64(uid));
 }
 
 void ChatManager::SearchFriends(const std::string& name) {
@@ -162,10 +163,8 @@ void ChatManager::SendFriendCount() {
   };
   if (hasSend || count() == sendFriendCount) return;
   hasSend = true;
-  pb::Int32Req request;
-  request.set_param(count());
   Ask(
-      this, ProtoDef::SEND_CHAT_FRIEND_COUNT, request,
+      this, ProtoDef::SEND_CHAT_FRIEND_COUNT, Plain::Int32(count()),
       [this, told = count()] {
         hasSend = false;
         sendFriendCount = told;

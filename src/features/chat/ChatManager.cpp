@@ -18,6 +18,7 @@
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "proto/ChatMsg.pb.h"
@@ -326,9 +327,7 @@ void ChatManager::ReadChatType(int64_t typeId) {
 
 void ChatManager::ClearChatById(int64_t typeId) {
   ChatCache::instance().ClearChatById(typeId);
-  pb::Int64Req request;
-  request.set_param(typeId);
-  NetworkService::GameClientSend(ProtoDef::CHAT_CLEAR_PRIVATE_LIST, request);
+  NetworkService::GameClientSend(ProtoDef::CHAT_CLEAR_PRIVATE_LIST, Plain::Int64(typeId));
   Dispatcher::Send(MsgDef::MSG_APPEND);
 }
 

@@ -14,6 +14,7 @@
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
@@ -144,9 +145,8 @@ void ChatManager::SendMessage(const std::string& text) {
   } else {
     Post(conversation->type, std::move(info));
   }
-  pb::Int32Req record;
-  record.set_param(static_cast<int>(conversation->type));
-  NetworkService::GameClientSend(ProtoDef::SEND_MESSAGE_RECORD, record);
+  NetworkService::GameClientSend(ProtoDef::SEND_MESSAGE_RECORD,
+                                 Plain::Int32(static_cast<int>(conversation->type)));
 }
 
 void ChatManager::SendBroadCast(bool buyAndUse, const std::string& text) {

@@ -1,7 +1,7 @@
 #include "features/events/EventIntroUI.h"
 
 #include "data/Language.h"
-#include "data/tables/Cells.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(EventIntroUI)
 
@@ -13,8 +13,5 @@ void EventIntroUI::Show(const ActivityPointer& event) {
   const std::string summary = event->SummaryDesc(), description = event->TitleDesc();
   lblSubTitle->SetText(summary);
   lblDesc->SetText(description == summary ? "" : description);
-  itemList->Clear();
-  for (int item : NumberList(row ? row->ItemShow : "")) {
-    if (auto* icon = itemList->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*itemList, row ? row->ItemShow : "");
 }

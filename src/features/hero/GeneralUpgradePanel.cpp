@@ -10,6 +10,7 @@
 #include "features/hero/UserGeneral.h"
 #include "player/Rewards.h"
 #include "player/rewards/ResFly.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(GeneralUpgradePanel)
 
@@ -23,11 +24,7 @@ void GeneralUpgradePanel::Show(const ReachedLordLevel& told) {
   const int power = now ? now->FightValue - (before ? before->FightValue : 0) : 0;
   LabPower->SetText("+" + NumberUtils::GetNumberFormatComma(power));
   LabTalent->SetText(Concat("+", now ? now->Talent - (before ? before->Talent : 0) : 0));
-  ItemCommonGrid->Clear();
-  for (auto& [id, count] : Rewards::GetRewardMsgToDictionary(reached.reward())) {
-    ItemCommonGrid->AddItem<ItemCommon>(false)->InitItem(id, count);
-  }
-  ItemCommonGrid->Reposition();
+  ShowGoods(*ItemCommonGrid, Rewards::GetRewardMsgToDictionary(reached.reward()));
 
   // Its first frame only lays it out.
   played = false;

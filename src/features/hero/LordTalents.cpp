@@ -10,6 +10,7 @@
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "proto/BuildingMsg.pb.h"
@@ -132,9 +133,7 @@ void LordTalents::ActiveTalent(int groupID, int level) {
 }
 
 void LordTalents::ExchangeTalent(int indexID) {
-  pb::Int32Req request;
-  request.set_param(indexID);
-  NetworkService::GameClientSend(ProtoDef::GENERAL_TABLENT_EXCHANGE, request);
+  NetworkService::GameClientSend(ProtoDef::GENERAL_TABLENT_EXCHANGE, Plain::Int32(indexID));
 }
 
 void LordTalents::ResetTalent(int itemID, bool im) {

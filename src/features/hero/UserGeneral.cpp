@@ -12,6 +12,7 @@
 #include "features/hero/GeneralUpgradePanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
 #include "player/Rewards.h"
@@ -281,9 +282,8 @@ void UserGeneral::GetOtherGeneralInfoRequest(int64_t id, ViewCallback action) {
 void UserGeneral::AskForView() {
   if (viewers.empty()) return;
   askedAt = TimeUtils::GetCurrentTimeSec();
-  pb::Int64Req request;
-  request.set_param(viewers.front().id);
-  Ask(this, ProtoDef::GENERAL_GET_OTHER_INFO, request, {}, [this](int) { TakeViewer(); });
+  Ask(this, ProtoDef::GENERAL_GET_OTHER_INFO, Plain::Int64(viewers.front().id), {},
+      [this](int) { TakeViewer(); });
 }
 
 UserGeneral::ViewCallback UserGeneral::TakeViewer() {
@@ -300,8 +300,6 @@ void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
 }
 
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
-  pb::LongPairMsg request;
-  request.set_id(userId);
-  Ask<pb::LongPairMsg>(this, ProtoDef::CHAT_GET_PLAYER_POWER, request,
+  Ask<pb::LongPairMsg>(this, ProtoDef::CHAT_GET_PLAYER_POWER, Plain::Pair(userId, 0),
                        [action = std::move(action)](const pb::LongPairMsg& power) { action(power.val()); });
 }

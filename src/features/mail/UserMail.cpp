@@ -8,6 +8,7 @@
 #include "features/hero/UserGeneral.h"
 #include "features/mail/MailPanel.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "proto/LoginMsg.pb.h"
@@ -44,18 +45,6 @@ struct PackedMails {
     return list.has_value();
   }
 };
-
-pb::Int64Req Of(int64_t id) {
-  pb::Int64Req request;
-  request.set_param(id);
-  return request;
-}
-template<class Number>
-pb::Int32Req OfNumber(Number number) {
-  pb::Int32Req request;
-  request.set_param(static_cast<int>(number));
-  return request;
-}
 
 std::vector<int64_t> IdsOf(const pb::MultiInt64Resp& reply) {
   return {reply.params().begin(), reply.params().end()};
@@ -179,7 +168,7 @@ void UserMail::Store(MailPtr mail) {
 void UserMail::MailTabRequest(MailTab tab) {
   if (std::exchange(tabs[tab].isAsked, true)) return;
   Ask<PackedMails>(
-      this, ProtoDef::MAIL_GETMAIL, OfNumber(tab),
+      this, ProtoDef::MAIL_GETMAIL, Plain::Int32(static_cast<int>(tab)),
       [this, tab](const PackedMails& reply) { TakeTab(tab, reply.mails); },
       [this, tab](int) { tabs[tab].isAsked = false; });
 }
@@ -197,11 +186,23 @@ void UserMail::TakeTab(MailTab tab, const std::vector<MailPtr>& list) {
   Dispatcher::Send(MsgDef::MSG_MAIL_900);
 }
 
+// A login has cleared the mails that an answer is about, and counted them before the server did what was
+// asked.
+void UserMail::Recount() {
+  for (const auto& [tab, state] : tabs) {
+    if (state.unread > 0 && !state.isLoaded) MailTabRequest(tab);
+  }
+}
+
 void UserMail::MarkRead(const std::vector<int64_t>& ids) {
   std::map<int, int> read;  // by tab
   for (int64_t id : ids) {
     const MailPtr mail = Find(id);
-    if (mail && std::exchange(mail->isUnread, false)) ++read[mail->tag];
+    if (!mail) {
+      Recount();
+    } else if (std::exchange(mail->isUnread, false)) {
+      ++read[mail->tag];
+    }
   }
   for (auto [tag, count] : read) CountUnread(tag, -count);
   Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, ids);
@@ -211,7 +212,10 @@ void UserMail::Remove(const std::vector<int64_t>& ids) {
   std::map<int, int> unread;  // by each tab that has lost some
   for (int64_t id : ids) {
     const MailPtr mail = Find(id);
-    if (!mail) continue;
+    if (!mail) {
+      Recount();
+      continue;
+    }
     unread[mail->tag] += mail->isUnread ? 1 : 0;
     mails.erase(id);
   }
@@ -275,33 +279,34 @@ void UserMail::Read(const UserMailMsg& mail) {
       beingRead.erase(key);
       MarkRead({id});
     };
-    return Ask(this, ProtoDef::MAIL_READ, Of(mail.id), read, refused);
+    return Ask(this, ProtoDef::MAIL_READ, Plain::Int64(mail.id), read, refused);
   }
-  auto read = [this, key, type = mail.mailType] {
+  auto read = [this, key, id = mail.id, type = mail.mailType] {
     beingRead.erase(key);
-    std::vector<int64_t> ids;
+    std::vector<int64_t> ids{id};
     for (const MailPtr& one : OfType(type)) ids.push_back(one->id);
     MarkRead(ids);
   };
-  Ask(this, ProtoDef::MAIL_TYPE_READ, OfNumber(mail.mailType), read, refused);
+  Ask(this, ProtoDef::MAIL_TYPE_READ, Plain::Int32(static_cast<int>(mail.mailType)), read, refused);
 }
 
 void UserMail::Delete(const UserMailMsg& mail) {
   if (MailKind::IsShrunk(mail.mailType)) {
-    return Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TYPE_DELETE, OfNumber(mail.mailType),
+    return Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TYPE_DELETE,
+                                   Plain::Int32(static_cast<int>(mail.mailType)),
                                    [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
   }
-  Ask<pb::Int64Resp>(this, ProtoDef::MAIL_DELETE, Of(mail.id),
+  Ask<pb::Int64Resp>(this, ProtoDef::MAIL_DELETE, Plain::Int64(mail.id),
                      [this](const pb::Int64Resp& reply) { Remove({reply.param()}); });
 }
 
 void UserMail::MailTabDeleteRequest(MailTab tab) {
-  Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TAB_DELETE, OfNumber(tab),
+  Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TAB_DELETE, Plain::Int32(static_cast<int>(tab)),
                           [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
 }
 
 void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
-  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_TAB_READ_AND_GIFT, OfNumber(tab),
+  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_TAB_READ_AND_GIFT, Plain::Int32(static_cast<int>(tab)),
                      [this, tab](const pb::RewardMsg& reward) {
                        std::vector<int64_t> unread;
                        for (const auto& [id, mail] : mails) {
@@ -313,7 +318,7 @@ void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
 }
 
 void UserMail::MailFavoriteRequest(int64_t id) {
-  Ask<pb::UserMailMsg>(this, ProtoDef::MAIL_FAVORITE, Of(id), [this](const pb::UserMailMsg& reply) {
+  Ask<pb::UserMailMsg>(this, ProtoDef::MAIL_FAVORITE, Plain::Int64(id), [this](const pb::UserMailMsg& reply) {
     Change(std::make_shared<UserMailMsg>(reply));
     Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{reply.id()});
     Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, MailTab::FAVORITES);
@@ -322,7 +327,7 @@ void UserMail::MailFavoriteRequest(int64_t id) {
 }
 
 void UserMail::MailGiftRequest(int64_t id) {
-  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_GIFT, Of(id),
+  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_GIFT, Plain::Int64(id),
                      [](const pb::RewardMsg& reward) { Rewards::ShowRewardMsg(reward); });
 }
 
@@ -367,7 +372,7 @@ void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translat
 void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
   if (auto known = reports.find(id); known != reports.end()) return then(known->second);
   Ask<pb::ReportFightResp>(
-      owner, ProtoDef::MAIL_GET_REPORT, Of(id),
+      owner, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
       [id, then](const pb::ReportFightResp& reply) {
         const auto report = std::make_shared<const pb::ReportFightResp>(reply);
         instance().reports[id] = report;

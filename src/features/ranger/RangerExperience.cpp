@@ -10,6 +10,7 @@
 #include "features/ranger/RangerManager.h"
 #include "features/ranger/RangerOriginPanel.h"
 #include "player/UserResource.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/RangerMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -187,9 +188,7 @@ void RangerLevelUpgradePanel::BarCallBack(int64_t targetLevel) {
 }
 
 void RangerLevelUpgradePanel::ShowChosen() {
-  GridItem->Clear();
-  for (auto [id, count] : chooseDic) GridItem->AddItem<ItemCommon>(false)->InitItem(id, count);
-  GridItem->Reposition();
+  ShowGoods(*GridItem, chooseDic);
 }
 
 void RangerLevelUpgradePanel::BtnConfirmClick() {

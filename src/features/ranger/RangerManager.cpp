@@ -8,6 +8,7 @@
 #include "features/ranger/equipment/RangerEquipmentTipsPanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/SwitchServerData.h"
 #include "proto/RangerMsg.pb.h"
@@ -339,9 +340,7 @@ void RangerManager::OnSkillReset(const Message& message) {
 // ---- requests about equipment
 
 void RangerManager::SendMakeEquipMsg(int ModelId) {
-  pb::Int32Req request;
-  request.set_param(ModelId);
-  NetworkService::GameClientSend(ProtoDef::RANGER_EQUIP_MAKE, request);
+  NetworkService::GameClientSend(ProtoDef::RANGER_EQUIP_MAKE, Plain::Int32(ModelId));
 }
 
 void RangerManager::OnMade(const Message& message) {
@@ -356,9 +355,7 @@ void RangerManager::OnMade(const Message& message) {
 }
 
 void RangerManager::SendUpgradeEquipMsg(int64_t equipId) {
-  pb::Int64Req request;
-  request.set_param(equipId);
-  NetworkService::GameClientSend(ProtoDef::RANGER_EQUIP_UPGRADE, request);
+  NetworkService::GameClientSend(ProtoDef::RANGER_EQUIP_UPGRADE, Plain::Int64(equipId));
 }
 
 void RangerManager::OnUpgraded(const Message& message) {
@@ -371,9 +368,7 @@ void RangerManager::OnUpgraded(const Message& message) {
 }
 
 void RangerManager::SendEquipOneLineOutLineMsg(int64_t equipId) {
-  pb::Int64Req request;
-  request.set_param(equipId);
-  NetworkService::GameClientSend(ProtoDef::RANGER_EQUIP_ONLINE, request);
+  NetworkService::GameClientSend(ProtoDef::RANGER_EQUIP_ONLINE, Plain::Int64(equipId));
 }
 
 // At most one piece is worn in a part of the body, of whichever group it is.

@@ -7,6 +7,7 @@
 #include "data/RewardIds.h"
 #include "engine/scene/Time.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
 #include "player/SwitchServerData.h"
@@ -81,9 +82,7 @@ void RankManager::Find(Component* owner, RankType type, std::function<void(const
 
 void RankManager::RankGiveLikeRequest(RankType type) {
   AudioManager::instance().PlayEffect("U_039");
-  pb::Int32Req request;
-  request.set_param(type);
-  Ask(this, ProtoDef::RANK_GIVE_LIKE, request, [] {
+  Ask(this, ProtoDef::RANK_GIVE_LIKE, Plain::Int32(type), [] {
     const std::vector<int> reward = Parameters::Ints("RankPraiseReward");
     if (reward.size() < 2) return;
     UIManager::Tell("rank_panel_8", reward[1], RewardIds::GetResourceNameByType(reward[0]));

@@ -8,20 +8,14 @@
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
+#include "player/widgets/ShowRank.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(RankFace)
 REGISTER_COMPONENT(RankPanelPanel1Item)
 REGISTER_COMPONENT(RankPanelPanel2Item)
 REGISTER_COMPONENT(RankPanel)
-
-namespace {
-
-std::string Tagged(const std::string& tag, const std::string& name) {
-  return tag.empty() ? name : Concat('[', tag, ']', name);
-}
-
-}  // namespace
 
 void RankFace::Init(const pb::RankData* data, RankManager::RankType type) {
   const bool isAlliance = RankManager::IsAllianceRank(type);
@@ -32,8 +26,8 @@ void RankFace::Init(const pb::RankData* data, RankManager::RankType type) {
 }
 
 std::string RankFace::NameOf(const pb::RankData& data, RankManager::RankType type) {
-  if (RankManager::IsAllianceRank(type)) return Tagged(data.alliance().tag(), data.alliance().name());
-  return Tagged(data.info().tag(), data.info().name());
+  if (RankManager::IsAllianceRank(type)) return UiUtils::NameOf(data.alliance());
+  return UiUtils::NameOf(data.info());
 }
 
 // ---- a leader's card
@@ -76,11 +70,10 @@ void RankPanelPanel2Item::Init(const pb::RankData* newData, RankManager::RankTyp
   LabServer->SetActive(RankManager::IsShowGlobal(type));
   LabSecond->SetActive(!RankManager::IsShow2Tab(type));
   face->Init(newData, type);
-  const bool isAmongFirst = newData && data.rank() >= 1 && data.rank() <= 3;
-  RankIcon->SetActive(isAmongFirst);
   ArrowUp->SetActive(data.flag() > 0);
   ArrowDown->SetActive(data.flag() < 0);
   if (!newData) {
+    RankIcon->SetActive(false);
     for (Label* label : {LabRank, Lab1, Lab2, LabServer, LabValue, LabSecond}) label->SetText("-");
     return;
   }
@@ -92,10 +85,7 @@ void RankPanelPanel2Item::Init(const pb::RankData* newData, RankManager::RankTyp
     Lab2->SetText(data.info().tag().empty() ? "-"
                                             : Language::GetLang("rank_panel_7") + data.info().alliancename());
   }
-  LabRank->SetText(data.rank() < 1 ? "999+"
-                   : isAmongFirst  ? ""
-                                   : NumberUtils::GetNumberFormatComma(data.rank()));
-  if (isAmongFirst) RankIcon->SetSprite(Concat("icon_rank_", data.rank()));
+  ShowRank(*RankIcon, *LabRank, data.rank());
   ShowValues();
 }
 

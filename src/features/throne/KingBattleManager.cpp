@@ -10,6 +10,7 @@
 #include "features/throne/Kingdom.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/SwitchServerData.h"
 #include "proto/LoginMsg.pb.h"
@@ -37,6 +38,8 @@ void KingBattleManager::OnStart() {
 
 void KingBattleManager::ClearData() {
   kingActInfo = nullptr;
+  hadPage = std::exchange(baseInfo, nullptr) != nullptr;
+  hadRanking = std::exchange(rankInfo, nullptr) != nullptr;
   forgotten.clear();
   for (const auto& [server, kingdom] : kingdoms) forgotten.insert(server);
   kingdoms.clear();
@@ -193,7 +196,5 @@ void KingBattleManager::GetKingCandidates(People action) {
 }
 
 void KingBattleManager::SetKing(int64_t uid) {
-  pb::Int64Req request;
-  request.set_param(uid);
-  NetworkService::GameClientSend(ProtoDef::KING_BATTLE_SET_KING_INFO, request);
+  NetworkService::GameClientSend(ProtoDef::KING_BATTLE_SET_KING_INFO, Plain::Int64(uid));
 }

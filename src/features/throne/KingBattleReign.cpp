@@ -11,39 +11,13 @@
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/Kingdom.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "player/Rewards.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
-
-namespace {
-
-// Skills with an effect of their own in the client.
-constexpr int kGold = 1681001, kCallPlayer = 1681005;
-
-template<class Number>
-auto Param(Number value) {
-  std::conditional_t<sizeof(Number) == 8, pb::Int64Req, pb::Int32Req> request;
-  request.set_param(value);
-  return request;
-}
-
-pb::StringPairMsg Words(const std::string& text) {
-  pb::StringPairMsg request;
-  request.set_key(text);
-  return request;
-}
-
-pb::LongPairMsg Pair(int id, int64_t uid) {
-  pb::LongPairMsg request;
-  request.set_id(id);
-  request.set_val(uid);
-  return request;
-}
-
-}  // namespace
 
 // ---- what is known
 
@@ -78,6 +52,8 @@ const Kingdom& KingBattleManager::KingdomOf(int server) const {
 }
 
 void KingBattleManager::AskAgain() {
+  if (std::exchange(hadPage, false)) GetBasePageInfo();
+  if (std::exchange(hadRanking, false)) GetRankInfo();
   auto tell = [this](std::string_view event) { return Done(this, [event] { Dispatcher::Send(event); }); };
   for (int server : std::exchange(forgotten, {})) {
     GetKingdomInfoRequest(tell(MsgDef::MSG_KING_BATTLE_KINGDOM_UPDATE), server);
@@ -108,7 +84,7 @@ std::string KingBattleManager::GetKingdomName(const std::string& name) {
 // ---- the kingdom's record
 
 void KingBattleManager::GetKingdomInfoRequest(Done action, int server) {
-  Ask<pb::KingdomInfoResp>(this, ProtoDef::KING_BATTLE_GET_KINGDOM_INFO, Param(server),
+  Ask<pb::KingdomInfoResp>(this, ProtoDef::KING_BATTLE_GET_KINGDOM_INFO, Plain::Int32(server),
                            [this, server, action](const pb::KingdomInfoResp& info) {
                              Known(server).KingdomInfo = info;
                              action();
@@ -128,29 +104,29 @@ void KingBattleManager::SetKingdom(int opcode, const Request& request, const cha
 }
 
 void KingBattleManager::SetKingdomNoticeRequest(const std::string& notice, Done action) {
-  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_NOTICE, Words(notice), "king_hall_panel_29", action,
+  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_NOTICE, Plain::Texts(notice), "king_hall_panel_29", action,
              [notice](pb::KingdomInfoResp& info) { info.set_notice(notice); });
 }
 
 void KingBattleManager::SetKingdomNameRequest(const std::string& name, Done action) {
-  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_NAME, Words(name), "king_hall_panel_30", action,
+  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_NAME, Plain::Texts(name), "king_hall_panel_30", action,
              [name](pb::KingdomInfoResp& info) { info.set_name(name); });
 }
 
 void KingBattleManager::SetKingdomFlagRequest(int id, Done action) {
-  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_FLAG, Param(id), "king_hall_panel_31", action,
+  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_FLAG, Plain::Int32(id), "king_hall_panel_31", action,
              [id](pb::KingdomInfoResp& info) { info.set_flag(id); });
 }
 
 void KingBattleManager::SetKingdomIconRequest(int id, Done action) {
-  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_ICON, Param(id), "king_hall_panel_32", action,
+  SetKingdom(ProtoDef::KING_BATTLE_SET_KINGDOM_ICON, Plain::Int32(id), "king_hall_panel_32", action,
              [id](pb::KingdomInfoResp& info) { info.set_icon(id); });
 }
 
 // ---- offices
 
 void KingBattleManager::GetOfficialInfoRequest(Done action, int server) {
-  Ask<pb::KingdomOfficialInfoResp>(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_INFO, Param(server),
+  Ask<pb::KingdomOfficialInfoResp>(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_INFO, Plain::Int32(server),
                                    [this, server, action](const pb::KingdomOfficialInfoResp& offices) {
                                      Kingdom& kingdom = Known(server);
                                      for (const pb::KingdomOfficial& office : offices.officiallist()) {
@@ -161,11 +137,11 @@ void KingBattleManager::GetOfficialInfoRequest(Done action, int server) {
 }
 
 void KingBattleManager::GetOfficialListRequest(int type, People action) {
-  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_LIST, Param(type), action);
+  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_LIST, Plain::Int32(type), action);
 }
 
 void KingBattleManager::AppointOfficialRequest(int id, int64_t uid, Done action) {
-  Ask<pb::KingdomOfficial>(this, ProtoDef::KING_BATTLE_APPOINT_OFFICIAL, Pair(id, uid),
+  Ask<pb::KingdomOfficial>(this, ProtoDef::KING_BATTLE_APPOINT_OFFICIAL, Plain::Pair(id, uid),
                            [this, action](const pb::KingdomOfficial& office) {
                              Kingdom& kingdom = Known(0);
                              // Nobody has two offices.
@@ -180,7 +156,7 @@ void KingBattleManager::AppointOfficialRequest(int id, int64_t uid, Done action)
 }
 
 void KingBattleManager::CancelOfficialRequest(int id, Done action) {
-  Ask(this, ProtoDef::KING_BATTLE_CANCEL_OFFICIAL, Param(id), [this, id, action] {
+  Ask(this, ProtoDef::KING_BATTLE_CANCEL_OFFICIAL, Plain::Int32(id), [this, id, action] {
     if (auto* office = Known(0).KingdomOfficialInfo.TryGetValue(id)) office->clear_player();
     Dispatcher::Send(MsgDef::MSG_KING_BATTLE_OFFICIAL_UPDATE);
     action();
@@ -191,7 +167,7 @@ void KingBattleManager::CancelOfficialRequest(int id, Done action) {
 // ---- boxes
 
 void KingBattleManager::SendGetBoxInfo(Done action, int server) {
-  Ask<pb::KingdomBoxInfoResp>(this, ProtoDef::KING_BATTLE_GET_BOX_INFO, Param(server),
+  Ask<pb::KingdomBoxInfoResp>(this, ProtoDef::KING_BATTLE_GET_BOX_INFO, Plain::Int32(server),
                               [this, server, action](const pb::KingdomBoxInfoResp& boxes) {
                                 Kingdom& kingdom = Known(server);
                                 for (const pb::KingdomBoxInfo& box : boxes.infolist()) {
@@ -206,7 +182,7 @@ void KingBattleManager::SendGetSelectBoxList(People action) {
 }
 
 void KingBattleManager::SendAllocationBox(int id, int64_t uid, Done action) {
-  Ask(this, ProtoDef::KING_BATTLE_ALLOCATION_BOX, Pair(id, uid), [this, id, uid, action] {
+  Ask(this, ProtoDef::KING_BATTLE_ALLOCATION_BOX, Plain::Pair(id, uid), [this, id, uid, action] {
     std::vector<int64_t>& players = Known(0).KingdomBoxInfo[id];
     if (std::ranges::count(players, uid) == 0) players.push_back(uid);
     Dispatcher::Send(MsgDef::MSG_KING_BATTLE_BOX_UPDATE);
@@ -217,7 +193,7 @@ void KingBattleManager::SendAllocationBox(int id, int64_t uid, Done action) {
 
 void KingBattleManager::SendGetAllocationBoxHistoryList(Granted<pb::KingdomBoxHistoryResp> action,
                                                         int server) {
-  Ask<pb::KingdomBoxHistoryResp>(this, ProtoDef::KING_BATTLE_BOX_HISTROY_LIST, Param(server), action);
+  Ask<pb::KingdomBoxHistoryResp>(this, ProtoDef::KING_BATTLE_BOX_HISTROY_LIST, Plain::Int32(server), action);
 }
 
 // ---- skills
@@ -231,13 +207,13 @@ void KingBattleManager::SendUseSkill(int id, int64_t uid, const std::string& nam
                             [this](const pb::KingSkillUseResp& used) {
                               UIManager::Tell("king_battle_use_skill_panel_14");
                               GetKingdomInfoRequest({}, 0);
-                              if (used.skillid() == kGold) {
+                              if (used.skillid() == GIFT) {
                                 pb::RewardMsg gold;
                                 pb::ItemSpecMsg& item = *gold.add_itemlist();
                                 item.set_itemid(RewardIds::GOLD);
-                                item.set_itemcount(SkillValue(kGold));
+                                item.set_itemcount(SkillValue(GIFT));
                                 Rewards::ShowRewardMsg(gold);
-                              } else if (used.skillid() == kCallPlayer) {
+                              } else if (used.skillid() == CALL_PLAYER) {
                                 UIManager::instance().ClearUI();
                                 Travel::ToTile(used.x(), used.y());
                               }
@@ -245,16 +221,23 @@ void KingBattleManager::SendUseSkill(int id, int64_t uid, const std::string& nam
 }
 
 void KingBattleManager::SendGetSkillHistoryList(Granted<pb::KingdomSkillHistoryResp> action, int server) {
-  Ask<pb::KingdomSkillHistoryResp>(this, ProtoDef::KING_BATTLE_SKILL_HISTORY_LIST, Param(server), action);
+  Ask<pb::KingdomSkillHistoryResp>(this, ProtoDef::KING_BATTLE_SKILL_HISTORY_LIST, Plain::Int32(server),
+                                   action);
 }
 
 void KingBattleManager::SearchRequest(const std::string& name, People action) {
-  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_SEARCH, Words(name), action);
+  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_SEARCH, Plain::Texts(name), action);
 }
 
 int64_t KingBattleManager::SkillValue(int id) {
   auto* skill = ConfigLoader::Row<ConfEventKingBattleSkill>(id);
   return skill && !skill->EffectBuff.empty() ? skill->EffectBuff.begin()->second : 0;
+}
+
+int KingBattleManager::GetBoxRank(int id) {
+  constexpr int kFirst = 1682011, kKinds = 10;
+  const int place = (id - kFirst) % kKinds;
+  return id >= kFirst && place < 2 ? place + 1 : 3;
 }
 
 std::string KingBattleManager::GetSkillDes(int id) {
@@ -263,7 +246,7 @@ std::string KingBattleManager::GetSkillDes(int id) {
   constexpr int kHour = 3600, kDay = 86400;
   const std::string text = Language::GetLang(skill->Desc);
   const std::string percent = Concat(SkillValue(id) / 100, '%');
-  const int kind = id - kGold + 1;
+  const int kind = id - GIFT + 1;
   if (kind == 1) {
     return Text::Format(text, NumberUtils::GetNumberFormatComma(skill->Cost),
                         NumberUtils::GetNumberFormatComma(SkillValue(id)));

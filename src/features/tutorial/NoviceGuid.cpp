@@ -8,6 +8,7 @@
 #include "data/tables/Cells.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UIManager.h"
@@ -179,9 +180,7 @@ void NoviceGuid::SetFunctionGuid(int groupID) {
 void NoviceGuid::AskForRecords() {
   for (auto [opcode, whose] :
        {std::pair(ProtoDef::GUID_GETRECORD_ROLE, 1), {ProtoDef::GUID_GETRECORD_ACCOUNT, 2}}) {
-    pb::Int32Req request;
-    request.set_param(whose);
-    NetworkService::GameClientSend(opcode, request);
+    NetworkService::GameClientSend(opcode, Plain::Int32(whose));
   }
 }
 

@@ -6,7 +6,7 @@ REGISTER_COMPONENT(TimeCompent)
 
 void TimeCompent::InitEndTime(int time, const std::string& path) {
   endTime = time;
-  isRunning = time > TimeUtils::GetCurrentTimeSec();
+  isRunning = isAhead = time > TimeUtils::GetCurrentTimeSec();
   _path = path;
   SecUpdate();
 }
@@ -32,7 +32,8 @@ void TimeCompent::OnFrame() {
 void TimeCompent::SecUpdate() {
   const int now = writtenAt = TimeUtils::GetCurrentTimeSec();
   if (endTime >= 1) {
-    TimeLabel()->SetText(Concat(_path, ' ', TimeUtils::GetTimeTwoDesc(std::abs(now - endTime))));
+    const int left = isAhead ? std::max(endTime - now, 0) : std::abs(endTime - now);
+    TimeLabel()->SetText(Concat(_path, ' ', TimeUtils::GetTimeTwoDesc(left)));
   } else if (startTime >= 1) {
     const int passed = startTimeUpdate ? now - startedAt : 0;
     TimeLabel()->SetText(Concat(_path, ' ', TimeUtils::GetTimeTwoDesc(startTime + passed)));

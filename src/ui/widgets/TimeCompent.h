@@ -8,7 +8,8 @@
 class TimeCompent : public Component {
   COMPONENT(TimeCompent, Component, onOver)
  public:
-  // The text before the time is `path`.
+  // The text before the time is `path`. It stops at zero; of a time that is over already it tells how long
+  // ago that was.
   void InitEndTime(int time, const std::string& path);
   void InitStartTime(int time, bool update, const std::string& path);
   void SecUpdate();
@@ -27,5 +28,5 @@ class TimeCompent : public Component {
   std::string _path;
   int endTime = 0, startTime = 0;
   int startedAt = 0, writtenAt = 0;
-  bool startTimeUpdate = false, isRunning = false;
+  bool startTimeUpdate = false, isRunning = false, isAhead = false;
 };

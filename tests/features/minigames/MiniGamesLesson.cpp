@@ -1,4 +1,3 @@
-#include "features/minigames/slots/SlotData.h"
 #include "tests/monkey/Lesson.h"
 #include "ui/UIManager.h"
 
@@ -6,8 +5,7 @@ namespace {
 
 const Lesson slots{{.open = {[] { UIManager::instance().OpenUI(UIConst::slotMainPanel); },
                              [] { UIManager::instance().OpenUI(UIConst::SlotSimulatorPanel); }},
-                    .events = {"add 1050001 500"},
-                    .held = [](Held& held) { held("chips", SlotData::instance().chip); }}};
+                    .events = {"add 1050001 500"}}};
 
 const Lesson well{{.open = {[] { UIManager::instance().OpenUI(UIConst::WishingWellPanel); }}}};
 

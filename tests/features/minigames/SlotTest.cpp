@@ -71,6 +71,15 @@ TEST_F(SlotMachineTest, TheRowsShownAreTheRowsPaid) {
   }));
 }
 
+TEST_F(SlotMachineTest, ARefusedSpinHasNotTakenPlace) {
+  ASSERT_TRUE(Shows([] { return SlotData::instance().chip > 0; }));
+  const int64_t before = SlotData::instance().chip;
+  server.SpoilNext(ProtoDef::SLOT_GAME_OVER, {.status = 1});
+  SlotData::instance().Settle(50, 20);
+  EXPECT_EQ(SlotData::instance().chip, before - 30);
+  EXPECT_TRUE(Shows([&] { return SlotData::instance().chip == before; }));
+}
+
 TEST_F(SlotMachineTest, ASimulationTakesWhatWasTyped) {
   UIManager::instance().OpenUI(UIConst::SlotSimulatorPanel);
   Play("type initChipInput 19\ntype lineInput 20\ntap SlotSimulatorPanel/buttons\nwait 0.5");

@@ -6,7 +6,7 @@
 #include "ui/UiUtils.h"
 
 std::string AllianceApplication::Name(const Info& alliance) {
-  return UiUtils::GetUserNameWithAllianceTag(alliance.name(), alliance.tag());
+  return UiUtils::NameOf(alliance);
 }
 
 std::string AllianceApplication::Members(const Info& alliance) {

@@ -15,6 +15,7 @@
 #include "features/alliance/market/MarketInfoPanel.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
 #include "player/PlayerInfo.h"
@@ -64,9 +65,7 @@ void MarketManager::TradeRequest(const std::vector<pb::PointMsg>& myList) {
 }
 
 void MarketManager::BuyMerchantRequest(int merchantId) {
-  pb::Int32Req request;
-  request.set_param(merchantId);
-  NetworkService::GameClientSend(ProtoDef::MARKET_BUY_MERCHANT, request);
+  NetworkService::GameClientSend(ProtoDef::MARKET_BUY_MERCHANT, Plain::Int32(merchantId));
 }
 
 void MarketManager::GetInfoRequest() {

@@ -11,8 +11,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
-#include "player/Rewards.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 
@@ -115,12 +114,8 @@ void AllianceAwardPanel::ShowTiers(const std::vector<UIGrid_SLG*>& grids,
                                    const std::vector<Label*>& awardNums) {
   const auto tiers = AllianceAwardAllocationPanel::Tiers();
   for (size_t i = 0; i < grids.size(); ++i) {
-    grids[i]->Clear();
-    awardNums[i]->SetText(i < tiers.size() ? Concat('X', tiers[i].perTower) : "");
-    if (i >= tiers.size()) continue;
-    for (auto [id, count] : Rewards::GetRewardMsgToDictionary(tiers[i].rewardId)) {
-      grids[i]->AddItem<ItemCommon>(false)->InitItem(id, count);
-    }
-    grids[i]->Reposition();
+    const bool isThere = i < tiers.size();
+    awardNums[i]->SetText(isThere ? Concat('X', tiers[i].perTower) : "");
+    ShowGoods(*grids[i], isThere ? tiers[i].rewardId : 0);
   }
 }

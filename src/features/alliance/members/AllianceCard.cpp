@@ -11,7 +11,7 @@ REGISTER_COMPONENT(AllianceCard)
 
 void AllianceCard::Init(const pb::AllianceBasicInfo& info) {
   if (!info.flag().empty()) flag->SetData(info.flag(), true);
-  nameLabel->SetText(UiUtils::AddBrackets(info.tag(), info.name()));
+  nameLabel->SetText(UiUtils::NameOf(info));
   levelLabel->SetText(std::to_string(info.level()));
   ShowProgress(info.level(), info.exp());
   powerLabel->SetText(NumberUtils::GetNumberFormatComma(info.power()));

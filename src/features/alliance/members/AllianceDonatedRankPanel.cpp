@@ -13,6 +13,7 @@
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
+#include "player/widgets/ShowRank.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(AllianceDonatedRankItem)
@@ -46,16 +47,9 @@ void AllianceDonatedRankItem::Init(const pb::AlliacneRankInfo* info) {
                     : Text::Format(T("dontated_outline"), TimeUtils::GetDDHHMMSS(static_cast<int>(away))));
   Lab2->SetColor(info->online() ? Theme::kGood : Theme::kDimmed);
   photo->Init(*info);
-  ShowRank(info->rank());
+  ShowRank(*RankIcon, *LabRank, info->rank());
   LabNumber2->SetText(NumberUtils::GetNumberFormatComma(info->donate()));
   LabNumber3->SetText(NumberUtils::GetNumberFormatComma(info->honor()));
-}
-
-void AllianceDonatedRankItem::ShowRank(int rank) {
-  const bool hasMedal = rank >= 1 && rank <= 3;
-  RankIcon->SetActive(hasMedal);
-  if (hasMedal) RankIcon->SetSprite(Concat("icon_rank_", rank));
-  LabRank->SetText(hasMedal ? "" : rank < 1 ? "999+" : NumberUtils::GetNumberFormatComma(rank));
 }
 
 void AllianceDonatedRankItem::ItemClick() {

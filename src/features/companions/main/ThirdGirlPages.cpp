@@ -7,9 +7,9 @@
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
-#include "features/companions/UserGirl.h"
 #include "features/companions/main/ThirdGirlPanel.h"
 #include "player/UserResource.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(ThirdGirlPanelBase)
 REGISTER_COMPONENT(ThirdGirlPanelPanel1)
@@ -71,12 +71,9 @@ void ThirdGirlPanelBase::Return() {
 
 // ---- 1, an overview
 
-void ThirdGirlPanelPanel1::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_PAPA, &ThirdGirlPanelPanel1::OnMet);
-}
-
-void ThirdGirlPanelPanel1::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_PAPA), &ThirdGirlPanelPanel1::OnMet);
+void ThirdGirlPanelPanel1::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_DAY_COUNT_UPDATE}, &ThirdGirlPanelPanel1::RefreshMeetings);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_PAPA, &ThirdGirlPanelPanel1::OnMet);
 }
 
 void ThirdGirlPanelPanel1::Init() {
@@ -87,7 +84,7 @@ void ThirdGirlPanelPanel1::Init() {
                            NumberUtils::GetNumberFormatComma(UserGirl::instance().GetGirlPower(girl))));
   Love->Show(girl);
   LabUnlock->SetText(UserGirl::instance().GetNextPhase(girl));
-  ShowMeetings(UserGirl::GetGirlPaCount() > 0);
+  RefreshMeetings();
 }
 
 void ThirdGirlPanelPanel1::ShowLevel(int girl) {

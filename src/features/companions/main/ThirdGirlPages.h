@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/tables/BeautyTables.h"
+#include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlPages.h"
 #include "player/widgets/BuffCommon.h"
 #include "player/widgets/CostResItem.h"
@@ -34,12 +35,12 @@ class ThirdGirlPanelPanel1 : public Component {
   void Init();
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void ShowLevel(int girl);
   void ShowMeetings(bool areLeft);
+  void RefreshMeetings() { ShowMeetings(UserGirl::GetGirlPaCount() > 0); }
   void OnMet(const Message& message);
   void BtnExpPlusClick();
   void BtnLovePlusClick();

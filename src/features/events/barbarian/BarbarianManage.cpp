@@ -5,6 +5,7 @@
 #include "data/tables/EventWarTables.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 
 REGISTER_COMPONENT(BarbarianManage)
@@ -55,7 +56,5 @@ void BarbarianManage::RespSavageRanks(const Message& message) {
 }
 
 void BarbarianManage::StartActivity(int level, std::function<void(const pb::PointMsg& camp)> then) {
-  pb::Int32Req request;
-  request.set_param(level);
-  Ask<pb::PointMsg>(this, ProtoDef::C2S_StartSavage, request, std::move(then));
+  Ask<pb::PointMsg>(this, ProtoDef::C2S_StartSavage, Plain::Int32(level), std::move(then));
 }

@@ -5,14 +5,14 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 #include "world/Travel.h"
 
 REGISTER_COMPONENT(BarbarianUIRankItem)
@@ -63,10 +63,7 @@ void BarbarianUIRankItem::Show(const ConfEventGangReward::Item* const& row) {
   alliancePointsLable->SetText(Say("barbarian_alliance_score", ""));
   myPointsLable->SetText(Say("barbarian_person_score", ""));
   scoreconfig->SetText(Say("barbarian_score_reward", Concat(row->Id)));
-  rewardGrid->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(row->Reward)) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*rewardGrid, row->Reward);
 }
 
 void BarbarianUI::OnCreate() {
@@ -81,10 +78,7 @@ void BarbarianUI::OnCreate() {
 void BarbarianUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());
-  rewardSLG->Clear();
-  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(event->id))) {
-    if (auto* icon = rewardSLG->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*rewardSLG, ActivityManager::GetEventRewardShowByEventId(event->id));
   BarbarianInfo();
   Manager().GetInfo();
 }
@@ -172,7 +166,7 @@ void BarbarianRankUI::BarbarianInfo() {
     RankPlace& shown = places.emplace_back();
     shown.rank = place.index();
     shown.score = place.score();
-    shown.name = RankPlace::Tagged(place.tag(), isOfPlayers ? place.name() : place.alliancename());
+    shown.name = UiUtils::AddBrackets(place.tag(), isOfPlayers ? place.name() : place.alliancename());
     if (isOfPlayers) {
       if (place.aid() > 0) shown.detail = Language::GetLang("rank_panel_7") + place.alliancename();
       shown.face = {place.head(), place.headurl(), place.headskin()};
@@ -181,7 +175,7 @@ void BarbarianRankUI::BarbarianInfo() {
       shown.flag = place.headurl();
     }
   }
-  const std::string points = isOfPlayers ? Language::GetLang("common.mypoint") + " " + Comma(Manager().MyRank)
+  const std::string points = isOfPlayers ? RankPlace::OwnPoints(Manager().MyRank)
                                          : Say("barbarian_alliance_score", Comma(Manager().MyRankAlliance));
   board->ShowPlaces(std::move(places), "", points);
 }

@@ -9,6 +9,7 @@
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 
 REGISTER_COMPONENT(BossActivityManager)
@@ -50,9 +51,8 @@ void BossActivityManager::RequestBossActivityInfo() {
 }
 
 void BossActivityManager::RequestBossPos(Component* owner, BossType type, Place then) {
-  pb::Int32Req request;
-  request.set_param(static_cast<int>(type));
-  Ask<pb::PointMsg>(owner, ProtoDef::BOSS_ACTIVITY_BOSS_POS, request, std::move(then));
+  Ask<pb::PointMsg>(owner, ProtoDef::BOSS_ACTIVITY_BOSS_POS, Plain::Int32(static_cast<int>(type)),
+                    std::move(then));
 }
 
 void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos) {
@@ -130,9 +130,4 @@ int BossActivityManager::GetAllianceBossMaxDifficult() {
 int64_t BossActivityManager::HpOf(int bossId) {
   auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
   return row ? row->Hp : 0;
-}
-
-std::vector<RewardVO> BossActivityManager::RewardsOf(int reward) {
-  const bool isKnown = ConfigLoader::Row<ConfReward>(reward);
-  return isKnown ? UserReward::GetRewardListFromReward(reward) : std::vector<RewardVO>();
 }

@@ -8,7 +8,6 @@
 #include "core/Singleton.h"
 #include "data/tables/EventWarTables.h"
 #include "features/events/boss/BossDamage.h"
-#include "player/UserReward.h"
 #include "proto/WorldMsg.pb.h"
 
 // As requests and the map name them.
@@ -46,8 +45,7 @@ class BossActivityManager : public BaseGameSingleton<BossActivityManager> {
   static const ConfEventBossAlliance::Item* GetAllianceBossItemByDifficult(int difficult);
   static const ConfEventBossAlliance::Item* GetConfAllianceBossItemByBossId(int bossId);
   static int GetAllianceBossMaxDifficult();
-  static int64_t HpOf(int bossId);                     // row of ConfTroopBoss
-  static std::vector<RewardVO> RewardsOf(int reward);  // nothing for a row that there isn't
+  static int64_t HpOf(int bossId);  // row of ConfTroopBoss
 
  protected:
   void ClearData() override;

@@ -6,17 +6,15 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
+#include "player/widgets/ShowRank.h"
 
 REGISTER_COMPONENT(BossAllianceRankItem)
 REGISTER_COMPONENT(BossAllianceRankRewardItem)
 REGISTER_COMPONENT(BossAllianceRankUI)
 
 void BossAllianceRankItem::Show(const pb::CallBossRankListItem& place) {
-  const bool isAmongFirst = place.index() >= 1 && place.index() <= 3;
-  rankSprite->SetActive(isAmongFirst);
-  if (isAmongFirst) rankSprite->SetSprite(Concat("icon_rank_", place.index()));
-  rankLabel->SetText(isAmongFirst ? "" : Concat(place.index()));
+  ShowRank(*rankSprite, *rankLabel, place.index());
   allianceFlag->SetData(place.flag(), false);
   allianceName->SetText(Concat('[', place.tag(), "] ", place.name()));
   difficultLabel->SetText(Language::GetLang(Concat("boss.call.difficult_", place.hard())));
@@ -39,10 +37,7 @@ std::vector<BossAllianceRankUI::Chest> BossAllianceRankUI::ChestsOf(
 
 void BossAllianceRankRewardItem::Show(const ConfEventBossAllianceRankReward::Item& row) {
   lblRank->SetText(Concat(Language::GetLang("common.ranktitle"), ' ', row.Rank));
-  personalGrid->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(row.PlayerReward)) {
-    if (auto* icon = personalGrid->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*personalGrid, row.PlayerReward);
   allianceGrid->Clear();
   for (const auto& chest : BossAllianceRankUI::ChestsOf(row)) {
     if (auto* icon = allianceGrid->AddItem<ItemChestCommon>()) {

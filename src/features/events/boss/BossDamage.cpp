@@ -4,6 +4,7 @@
 
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "player/Rewards.h"
 #include "proto/WorldMsg.pb.h"
 
@@ -20,12 +21,11 @@ void BossDamage::RequestDamageReward() {
 }
 
 void BossDamage::GetDamageReward(int damage) {
-  pb::Int32Req request;
-  request.set_param(damage);
-  Ask<pb::CallBossHurtUIResp>(manager, kind.claim, request, [this](const pb::CallBossHurtUIResp& told) {
-    Rewards::ShowRewardMsg(told.reward());
-    Take(told);
-  });
+  Ask<pb::CallBossHurtUIResp>(manager, kind.claim, Plain::Int32(damage),
+                              [this](const pb::CallBossHurtUIResp& told) {
+                                Rewards::ShowRewardMsg(told.reward());
+                                Take(told);
+                              });
 }
 
 // The table has the rewards, the server what has been claimed; a threshold joins them.

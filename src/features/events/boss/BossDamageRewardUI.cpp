@@ -3,7 +3,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "features/events/boss/NewbieBossManager.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(BossDamageRewardItem)
 REGISTER_COMPONENT(BossDamageBoard)
@@ -12,10 +12,7 @@ REGISTER_COMPONENT(NewbieBossDamageRewardUI)
 
 void BossDamageRewardItem::Show(const BossDamageTier& tier) {
   damageLabel->SetText(NumberUtils::GetNumberFormatComma(tier.damage));
-  rewardGrid->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(tier.reward)) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*rewardGrid, tier.reward);
   const bool isReached = tier.state != BossDamageTier::Running,
              canClaim = tier.state == BossDamageTier::Claimable;
   stateLabel->SetActive(!isReached);

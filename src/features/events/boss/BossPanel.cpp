@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/lists/ShowFromStart.h"
@@ -156,10 +157,7 @@ void BossPanel::UpdateUI() {
 void BossPanel::UpdateRewards() {
   auto* boss = isAlliances ? Bosses::GetAllianceBossItemByDifficult(alliancePanel->currentHard)
                            : Bosses::GetPersonalBossItem();
-  rewardGrid->Clear();
-  for (const RewardVO& reward : Bosses::RewardsOf(boss ? boss->Reward : 0)) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(reward.itemId, reward.itemNumber);
-  }
+  ShowGoods(*rewardGrid, boss ? boss->Reward : 0);
   ShowFromStart(*rewardGrid);
 }
 

@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/boss/NewbieBossManager.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 #include "ui/lists/ShowFromStart.h"
 
@@ -23,10 +24,7 @@ const EventPage page{{.templateId = ActivityManager::NEWBIE_BOSS,
                       .ask = [](const ActivityPointer&) { Manager().RequestNewBossActivityInfo(); }}};
 
 void ShowRewards(UIGrid_SLG& grid, int reward) {
-  grid.Clear();
-  for (const RewardVO& one : BossActivityManager::RewardsOf(reward)) {
-    if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(one.itemId, one.itemNumber);
-  }
+  ShowGoods(grid, reward);
   ShowFromStart(grid);
 }
 

@@ -5,8 +5,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/events/littlewar/LittleWarManager.h"
-#include "player/Rewards.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/ActivityMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
@@ -17,10 +16,7 @@ namespace {
 
 void ShowReward(UIGrid_SLG& grid, const LittleWarManager::Tier& tier) {
   grid.SetActive(true);
-  grid.Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(tier.rewardId)) {
-    if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(grid, tier.rewardId);
 }
 
 }  // namespace

@@ -4,8 +4,7 @@
 #include "data/Language.h"
 #include "features/alliance/members/AllianceAwardAllocationPanel.h"
 #include "features/events/ActivityManager.h"
-#include "player/Rewards.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(LittleWarRuleItem)
 REGISTER_COMPONENT(LittleWarRule)
@@ -13,10 +12,7 @@ REGISTER_COMPONENT(LittleWarRule)
 void LittleWarRuleItem::Show(const LittleWarManager::Tier& tier) {
   number->SetText(NumberUtils::GetNumberFormatComma(tier.score));
   ground->SetActive(m_index % 2 == 0);
-  grid->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(tier.rewardId)) {
-    if (auto* icon = grid->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*grid, tier.rewardId);
 }
 
 void LittleWarRule::OnShow(const Args&) {

@@ -7,14 +7,13 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "player/rewards/RewardPreviewPanel.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
@@ -62,11 +61,8 @@ void LittleWarUI::Show(const ActivityPointer& event) {
   lblTitle->SetText(event->title());
   const bool isAhead = event->startTime >= TimeUtils::ServerTime();
   activityTimeCommon->InitEndTime(isAhead ? event->startTime : event->endTime, "");
-  itemGrid->Clear();
   const ConfEvent::Item* row = LittleWarManager::Row();
-  for (int item : NumberList(row ? row->ItemShow : "")) {
-    if (auto* icon = itemGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*itemGrid, row ? row->ItemShow : "");
   UpdateBox();
   WorldMap::instance().SendLittleThroneTowerOpenUI();
 }

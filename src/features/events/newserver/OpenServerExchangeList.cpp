@@ -4,17 +4,13 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(OpenExchangeItem)
 REGISTER_COMPONENT(OpenServerExchangeList)
 
 void OpenExchangeItem::Show(const OpenExchangeItemVO& offer) {
-  rewards->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(offer.item->Reward)) {
-    rewards->AddItem<ItemCommon>(false)->InitItem(id, count);
-  }
-  rewards->Reposition();
+  ShowGoods(*rewards, offer.item->Reward);
   left->SetText(Text::Format(Language::GetLang("vipshop_buynum"), offer.LeftExchangeNumber()));
   vip->SetActive(offer.item->Vip > 0);
   vip->SetText(Text::Format(Language::GetLang("open_server_vip"), offer.item->Vip));

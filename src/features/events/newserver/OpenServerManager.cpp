@@ -8,6 +8,7 @@
 #include "features/hero/UserGeneral.h"
 #include "features/quests/QuestInfo.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "proto/GeneralMsg.pb.h"
@@ -140,9 +141,7 @@ void OpenServerManager::ReqOpenServerReward(int taskId) {
 }
 
 void OpenServerManager::OpenBoxRequest(int id, int parts) {
-  pb::Int32Req request;
-  request.set_param(id);
-  Ask<pb::RewardMsg>(this, ProtoDef::OPEN_SERVER_BOX, request,
+  Ask<pb::RewardMsg>(this, ProtoDef::OPEN_SERVER_BOX, Plain::Int32(id),
                      [this, id, parts](const pb::RewardMsg& reward) {
                        Rewards::ShowRewardMsg(reward);
                        UIManager::instance().CloseUI(UIConst::openServerExchagePanel);

@@ -9,7 +9,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -31,13 +31,6 @@ const EventPage page{{.templateId = OpenServerManager::kEvent,
 bool IsVipEnough(const ConfSevenDayReward::Item& row) {
   const UserGeneral& lord = UserGeneral::instance();
   return lord.IsVipActive() && lord.UserGeneralMsg().viplevel() >= row.VipLimit;
-}
-
-void ShowGoods(UIGrid_SLG& grid, int reward) {
-  grid.Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward)) {
-    if (auto* icon = grid.AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
 }
 
 }  // namespace

@@ -3,10 +3,10 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
-#include "data/Language.h"
 #include "data/tables/EventTables.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
+#include "ui/UiUtils.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 
@@ -30,12 +30,11 @@ void FindNpcRankPanel::OnRecvRankInfo(const Message& message) {
     if (place.uid() == PlayerInfo::Uid()) own = Concat(place.index());
     const int home = WorldMapMarch::GetServerIdByUid(place.uid());
     places.push_back({.rank = place.index(),
-                      .name = RankPlace::Tagged(place.aid() > 0 ? place.tag() : "", place.name()),
+                      .name = UiUtils::AddBrackets(place.aid() > 0 ? place.tag() : "", place.name()),
                       .score = place.score(),
                       .serverId = WorldMap::instance().worldServerlist.IsServerIdOpened(home) ? home : 0});
   }
   std::ranges::stable_sort(places, {}, &RankPlace::rank);
-  board->ShowPlaces(
-      std::move(places), Language::GetLang("common.myrank") + " " + own,
-      Language::GetLang("common.mypoint") + " " + NumberUtils::GetNumberFormatComma(told->myscore()));
+  board->ShowPlaces(std::move(places), RankPlace::Own("common.myrank", own),
+                    RankPlace::OwnPoints(told->myscore()));
 }

@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "player/GoldPrices.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(BattlePassBuyLevel)
 
@@ -52,9 +53,7 @@ void BattlePassBuyLevel::ShowLevels(int levels) {
       Text::Format(Language::GetLang("common.battlepass.buylevel.desc"), buyLevel, gain.count));
   lblSliderDesc->SetText(
       Text::Format(Language::GetLang("common.battlepoass.buylevel.tip"), levels, buyLevel));
-  grid->Clear();
-  for (auto [id, count] : gain.goods) grid->AddItem<ItemCommon>(false)->InitItem(id, count);
-  grid->Reposition();
+  ShowGoods(*grid, gain.goods);
   lblDiamond->SetText(NumberUtils::GetNumberFormatComma(int64_t{levels} * pass->LevelDiamond()));
 }
 

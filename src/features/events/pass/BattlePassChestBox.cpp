@@ -12,6 +12,7 @@
 #include "player/Rewards.h"
 #include "player/bag/BagUse.h"
 #include "player/rewards/RewardPreviewPanel.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BattlePassBoxItem)
@@ -154,13 +155,8 @@ void BattlePassBoxRewardInfo::OnShow(const Args&) {
   auto* row = ActivityManager::RowOf(ActivityManager::BATTLE_PASS);
   std::vector<int> contents = NumberList(row ? row->Param1 : "");
   contents.resize(3);
-  auto show = [](UIGrid_SLG& grid, const sintint& goods) {
-    grid.Clear();
-    for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
-    grid.Reposition();
-  };
-  show(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
-  show(*commonReward, Rewards::GetRewardMsgToDictionary(contents[0]));
+  ShowGoods(*bigReward, Rewards::RewardMsgMerge(std::vector{contents[2], contents[1]}));
+  ShowGoods(*commonReward, contents[0]);
 }
 
 // ---- where more of them come from

@@ -4,10 +4,10 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
-#include "player/Rewards.h"
+#include "features/events/ranking/EventRankBoard.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WestOverlordItem)
@@ -30,10 +30,6 @@ const EventPage pages[]{
     EventPage{
         {.templateId = ActivityManager::WEST_OVERLORD_3, .templatepath = "WestOverlordUI", .ask = AskFor}}};
 
-std::string Own(const char* key, int64_t value) {
-  return Language::GetLang(key) + " " + NumberUtils::GetNumberFormatComma(value);
-}
-
 }  // namespace
 
 void WestOverlordItem::SetData(const WestOverlordVO& event, const WestOverlordPointVO& goals, int newIndex) {
@@ -43,10 +39,7 @@ void WestOverlordItem::SetData(const WestOverlordVO& event, const WestOverlordPo
   lblTitle->SetText(Text::Format("{0} / {1}", NumberUtils::GetNumberFormatComma(have),
                                  NumberUtils::GetNumberFormatComma(goal)));
   process->SetValue(goal > 0 ? static_cast<float>(have) / static_cast<float>(goal) : 1);
-  rewards->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(goals.Reward(index))) {
-    if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*rewards, goals.Reward(index));
   auto known = event.rewardStatus.find(index);
   const int state = known == event.rewardStatus.end() ? WestOverlordVO::Running : known->second;
   btn_getReward->SetActive(state == WestOverlordVO::Claimable);
@@ -81,12 +74,9 @@ void WestOverlordUI::ShowUI() {
     if (isShown) itemList[i]->SetData(*loardVO, *goals, i + 1);
   }
   lblStepDesc->SetText(goals ? Language::GetLang(goals->item->Title) : "");
-  myPoint->SetText(Own("common.mypoint", loardVO->curPoint));
-  myRank->SetText(Own("common.myrank", loardVO->curRank));
-  rewardGrid->Clear();
-  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(loardVO->id))) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  myPoint->SetText(RankPlace::OwnPoints(loardVO->curPoint));
+  myRank->SetText(RankPlace::Own("common.myrank", NumberUtils::GetNumberFormatComma(loardVO->curRank)));
+  ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(loardVO->id));
   UpdateTime();
 }
 

@@ -3,7 +3,9 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
+#include "player/widgets/ShowRank.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(EventRankItem)
 REGISTER_COMPONENT(EventRankRewardItem)
@@ -15,15 +17,16 @@ std::string RankReward::RangeOf(std::string_view rank) {
   return ranks.front() == ranks.back() ? Concat(ranks.front()) : Concat(ranks.front(), '-', ranks.back());
 }
 
-std::string RankPlace::Tagged(const std::string& tag, const std::string& name) {
-  return tag.empty() ? name : Concat('[', tag, ']', name);
+std::string RankPlace::Own(const char* what, const std::string& value) {
+  return Concat(Language::GetLang(what), ' ', value);
+}
+
+std::string RankPlace::OwnPoints(int64_t points) {
+  return Own("common.mypoint", NumberUtils::GetNumberFormatComma(points));
 }
 
 void EventRankItem::Show(const RankPlace& place) {
-  const bool isAmongFirst = place.rank >= 1 && place.rank <= 3;
-  sprRank->SetActive(isAmongFirst);
-  if (isAmongFirst) sprRank->SetSprite(Concat("icon_rank_", place.rank));
-  lblRank->SetText(isAmongFirst ? "" : Concat(place.rank));
+  ShowRank(*sprRank, *lblRank, place.rank);
   picture->SetActive(place.face || !place.flag.empty());
   generalPhoto->SetActive(place.face.has_value());
   if (place.face) {
@@ -41,10 +44,7 @@ void EventRankItem::Show(const RankPlace& place) {
 
 void EventRankRewardItem::Show(const RankReward& reward) {
   lblRank->SetText(reward.rank);
-  rewards->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward.reward)) {
-    if (auto* icon = rewards->AddItem<ItemCommon>()) icon->InitItem(id, count);
-  }
+  ShowGoods(*rewards, reward.reward);
 }
 
 void EventRankBoard::OnCreate() {
@@ -64,13 +64,13 @@ void EventRankBoard::ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, 
                                  int64_t ownPoints) {
   players.clear();
   for (const pb::PlayerRankInfo& place : places) {
-    players.push_back({place.rank(), RankPlace::Tagged(place.alliancetag(), place.name()), place.score(),
+    players.push_back({place.rank(), UiUtils::AddBrackets(place.alliancetag(), place.name()), place.score(),
                        place.serverid()});
   }
   playerList->RefreshData();
   nobody->SetActive(players.empty());
-  myRank->SetText(Language::GetLang("common.myrank") + " " + ownRank);
-  myPoint->SetText(Language::GetLang("common.mypoint") + " " + NumberUtils::GetNumberFormatComma(ownPoints));
+  myRank->SetText(RankPlace::Own("common.myrank", ownRank));
+  myPoint->SetText(RankPlace::OwnPoints(ownPoints));
 }
 
 void EventRankBoard::ShowPlaces(std::vector<RankPlace> places, const std::string& ownRank,

@@ -47,7 +47,9 @@ struct RankPlace {
   std::optional<Face> face = {};  // of a player
   std::string flag = {};          // of an alliance
 
-  static std::string Tagged(const std::string& tag, const std::string& name);
+  // "My Points: 1,200", as all events tell the player how far he is.
+  static std::string Own(const char* what, const std::string& value);
+  static std::string OwnPoints(int64_t points);
 };
 
 class EventRankItem : public LoopGridItem<RankPlace> {

@@ -4,12 +4,12 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "data/tables/Cells.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/PopUpActivityDesc.h"
 #include "features/events/points/WestOverlordUI.h"
+#include "features/events/ranking/EventRankBoard.h"
 #include "hud/HudEntry.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ConsumeTaskItem)
@@ -23,10 +23,6 @@ constexpr int kType = ConsumeManager::CONSUME_TYPE;
 
 ConsumeManager& Spending() {
   return ConsumeManager::instance();
-}
-
-std::string Own(const char* key, const std::string& value) {
-  return Language::GetLang(key) + " " + value;
 }
 
 const HudEntry entry{{.name = "btnConsume",
@@ -74,12 +70,9 @@ void ConsumePanel::Refresh() {
   title->SetTitle(ActivityManager::GetEventNameByEventId(vo->id));
   lblPointDesc->SetText(ActivityManager::GetEventSummary(vo->id));
   lblDuration->SetText(vo->durationDesc());
-  myRank->SetText(Own("common.mysolorank", vo->formatRank()));
-  myPoint->SetText(Own("common.mysolopoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
-  rewardGrid->Clear();
-  for (int item : NumberList(ActivityManager::GetEventRewardShowByEventId(vo->id))) {
-    if (auto* icon = rewardGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  myRank->SetText(RankPlace::Own("common.mysolorank", vo->formatRank()));
+  myPoint->SetText(RankPlace::Own("common.mysolopoint", NumberUtils::GetNumberFormatComma(vo->curPoint)));
+  ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(vo->id));
   if (isNew) {
     itemList->CreateScrollView<ConsumeTaskItem>(&vo->pointItemList);
   } else {
@@ -130,7 +123,10 @@ void ConsumeRankUI::OnShow(const Args&) {
 
 void ConsumeRankUI::UpdateUI() {
   const ConsumeManager::Record vo = Spending().GetConsumeByEventType(kType);
-  if (vo) board->ShowPlayers(vo->dashBoardList, vo->formatRank(), vo->curPoint);
+  if (!vo) return;
+  constexpr int kLastRewarded = 99;
+  rewardUnlock->SetActive(vo->curRank < 1 || vo->curRank > kLastRewarded);
+  board->ShowPlayers(vo->dashBoardList, vo->formatRank(), vo->curPoint);
 }
 
 void ConsumeRankDescUI::OnShow(const Args&) {

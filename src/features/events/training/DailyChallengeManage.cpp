@@ -9,6 +9,7 @@
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 
@@ -125,14 +126,14 @@ void DailyChallengeManage::OnGreeted(const Message&) {
 // ---- chests
 
 void DailyChallengeManage::Daily_GetTypeReward(int type) {
-  pb::Int32Req request;
-  request.set_param(type);
-  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainDailyReward, request, [=, this](const pb::RewardMsg& reward) {
-    AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
-    if (DailyTraining* training = Find(type)) training->info.set_rewardstatus(DailyTraining::Claimed);
-    Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
-    Rewards::ShowRewardMsg(reward);
-  });
+  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainDailyReward, Plain::Int32(type),
+                     [=, this](const pb::RewardMsg& reward) {
+                       AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
+                       if (DailyTraining* training = Find(type))
+                         training->info.set_rewardstatus(DailyTraining::Claimed);
+                       Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
+                       Rewards::ShowRewardMsg(reward);
+                     });
 }
 
 void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {

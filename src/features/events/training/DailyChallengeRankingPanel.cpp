@@ -7,6 +7,8 @@
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
+#include "player/widgets/ShowRank.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(DailyChallengeRankingGridItem)
 REGISTER_COMPONENT(DailyChallengeRankingPanel)
@@ -20,20 +22,17 @@ constexpr int kPart = 50, kMost = 100;
 
 void DailyChallengeRankingGridItem::Init(const pb::DailyTrainRankItemData* entry) {
   photo->SetActive(entry != nullptr);
-  const int rank = entry ? entry->rank() : 0;
-  const bool isAmongFirst = rank >= 1 && rank <= 3;
-  RankIcon->SetActive(isAmongFirst);
   uid = entry ? entry->info().uid() : 0;
   if (!entry) {
+    RankIcon->SetActive(false);
     for (Label* label : {LabRank, Lab1, Lab2, LabNumber_3_1, LabNumber_3_2, LabServerId}) label->SetText("-");
     return;
   }
   const pb::SimpleUserProfileResp& player = entry->info();
   photo->Init(player);
-  Lab1->SetText(player.tag().empty() ? player.name() : Concat('[', player.tag(), ']', player.name()));
+  Lab1->SetText(UiUtils::NameOf(player));
   Lab2->SetText(player.tag().empty() ? "-" : Language::GetLang("rank_panel_7") + player.alliancename());
-  if (isAmongFirst) RankIcon->SetSprite(Concat("icon_rank_", rank));
-  LabRank->SetText(rank < 1 ? "999+" : isAmongFirst ? "" : NumberUtils::GetNumberFormatComma(rank));
+  ShowRank(*RankIcon, *LabRank, entry->rank());
   LabNumber_3_1->SetText(NumberUtils::GetNumberFormatComma(entry->stagepass()));
   LabNumber_3_2->SetText(NumberUtils::GetNumberFormatComma(entry->deadsoldier()));
   LabServerId->SetText(Concat(entry->serverid()));

@@ -15,7 +15,7 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "player/Rewards.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/PlayerText.h"
 #include "ui/Refresher.h"
@@ -128,10 +128,7 @@ void MailSystemPanel::Show() {
 
 void MailSystemPanel::ShowReward() {
   GiftNode->SetActive(Mail().Msg().has_reward());
-  ItemCommonGrid->Clear();
-  for (auto [item, count] : Rewards::GetRewardMsgToDictionary(Mail().Msg().reward())) {
-    ItemCommonGrid->AddItem<ItemCommon>(false)->InitItem(item, count);
-  }
+  ShowGoods(*ItemCommonGrid, Rewards::GetRewardMsgToDictionary(Mail().Msg().reward()));
   ShowFromStart(*ItemCommonGrid);
 }
 

@@ -9,8 +9,7 @@
 #include "features/minigames/shooting/WildShootingMainPanel.h"
 #include "features/minigames/shooting/WildShootingManager.h"
 #include "features/tutorial/NoviceGuid.h"
-#include "player/UserReward.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/CowboyMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -49,14 +48,9 @@ void WildShootingConfirmPanel::Show(const DuelResult& result) {
                                                    : AudioManager::wildShootingAudio8);
   detail->SetText(Language::GetLang(result.isWon ? "wild_shooting_tips_11" : "wild_shooting_tips_10"));
 
-  grid->Clear();
   const bool isRewarded = result.isWon && monster && IsRewarded(*monster);
   rewards->SetActive(isRewarded);
-  if (!isRewarded) return;
-  for (const RewardVO& reward : UserReward::GetRewardListFromReward(monster->Reward)) {
-    grid->AddItem<ItemCommon>(false)->InitItem(reward.itemId, reward.itemNumber);
-  }
-  grid->Reposition();
+  ShowGoods(*grid, isRewarded ? monster->Reward : 0);
 }
 
 void WildShootingConfirmPanel::GoToMainScene() {

@@ -4,8 +4,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/minigames/shooting/WildShootingManager.h"
-#include "player/UserReward.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(WildShootingGetAwardPanel)
 
@@ -19,11 +18,7 @@ void WildShootingGetAwardPanel::Show(MonsterBuilding& monster) {
   baseTab->InitPopup(name, [this] { OkClick(); });
   tips->SetText(row->type == 1 ? Language::GetLang("wild_shooting_tips_12")
                                : Text::Format(Language::GetLang("wild_shooting_tips_13"), name));
-  grid->Clear();
-  for (const RewardVO& reward : UserReward::GetRewardListFromReward(row->Reward)) {
-    grid->AddItem<ItemCommon>(false)->InitItem(reward.itemId, reward.itemNumber);
-  }
-  grid->Reposition();
+  ShowGoods(*grid, row->Reward);
 }
 
 void WildShootingGetAwardPanel::OkClick() {

@@ -7,6 +7,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/theme/ThemeIcons.h"
 #include "features/minigames/slots/SlotData.h"
+#include "net/NetworkService.h"
 #include "player/GoldPrices.h"
 #include "ui/UIManager.h"
 
@@ -108,6 +109,7 @@ void SlotMain::SwitchButtonState(bool state) {
 void SlotMain::OnSlotStart() {
   const int64_t stake = Bet() * Lines();
   if (Machine().gameState == SlotDefines::Running || !SlotUtils::GetSlotData(rollerID)) return;
+  if (!NetworkService::GameClient()) return;  // nobody would hear how it ended
   if (stake > Machine().chip) return UIManager::Tell("slot_chip_not_enough");
   ResetSlotState();
   UpdateRollerID();

@@ -7,6 +7,7 @@
 #include "data/RewardIds.h"
 #include "data/tables/Cells.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/BuffDef.h"
 #include "player/GoldPrices.h"
@@ -68,9 +69,7 @@ bool WishingWellManager::IsItemUnLock(int id) {
 
 // The amount is that before the wish, which has changed the day's counts by the time of the answer.
 void WishingWellManager::Request(int id) {
-  pb::Int32Req request;
-  request.set_param(id);
-  Ask<pb::Int32Resp>(this, ProtoDef::WISHING_WELL, request,
+  Ask<pb::Int32Resp>(this, ProtoDef::WISHING_WELL, Plain::Int32(id),
                      [resource = GetResourceType(id), reward = GetReward(id)](const pb::Int32Resp& reply) {
                        UILogPanel::ShowWellItemAni(resource, static_cast<int>(reward), reply.param());
                      });

@@ -8,7 +8,7 @@
 #include "engine/text/Text.h"
 #include "features/tutorial/GuidePanel.h"
 #include "features/tutorial/NoviceGuid.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/QuestMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -20,15 +20,6 @@ namespace {
 
 UserMission& Missions() {
   return UserMission::instance();
-}
-
-void ShowReward(UIGrid_SLG& grid, int rewardId) {
-  grid.Clear();
-  if (rewardId == 0) return;
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(rewardId)) {
-    if (auto* item = grid.AddItem<ItemCommon>()) item->InitItem(id, count);
-  }
-  grid.Reposition();
 }
 
 }  // namespace
@@ -51,7 +42,7 @@ void ChapterMissionPanel::QuestUpdateHandler() {
   Quests = Missions().CurrentChapterQuests();
   UserMission::Sort(Quests);
   chaptersGrid->RefreshData();
-  ShowReward(*chapterResGrid, chapter ? chapter->Reward : 0);
+  ShowGoods(*chapterResGrid, chapter ? chapter->Reward : 0);
   btn_getchapterRewan->SetUsable(GetCanRecieve());
   PointAtNext();
 }
@@ -85,7 +76,7 @@ void ChapterMissionPanel::PointAtNext() {
 
 void ChapterMissionRewardPanel::Show(const ChapterFinished& chapter) {
   auto* row = ConfigLoader::Row<ConfMissionChapter>(chapter.id);
-  ShowReward(*ItemGrid, row ? row->Reward : 0);
+  ShowGoods(*ItemGrid, row ? row->Reward : 0);
 }
 
 void ChapterMissionRewardPanel::CloseSelf() {

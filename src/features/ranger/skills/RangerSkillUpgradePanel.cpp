@@ -11,6 +11,7 @@
 #include "player/GoldPrices.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/RangerMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -265,9 +266,7 @@ void RangerSkillQuickUpgradePanel::UpdateItems(int64_t level) {
   chooseDic = RangerManager::ChooseExpItems(
       itemsEffect, RangerManager::GetNeedExpToSkillLevel(static_cast<int>(level), skillInfo->level(),
                                                          skillInfo->exp(), skillInfo->skillid()));
-  grid->Clear();
-  for (auto [id, count] : chooseDic) grid->AddItem<ItemCommon>(false)->InitItem(id, count);
-  grid->Reposition();
+  ShowGoods(*grid, chooseDic);
 }
 
 void RangerSkillQuickUpgradePanel::OnClickUpgardeBtn() {

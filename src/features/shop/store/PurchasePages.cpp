@@ -53,7 +53,7 @@ void PurchaseRedPointTip::InitType(int type) {
 void PurchaseRedPointTip::Refresh() {
   constexpr int kMost = 99;
   const int count = UserPurchase::instance().GetRedPoint(static_cast<PurchaseType>(questType));
-  if (!num) num = object->InChildren<Label>();
+  if (!num) num = object->InChildren<Label>(true);
   if (num) num->SetText(std::to_string(std::min(count, kMost)));
   SetActive(count > 0);
 }

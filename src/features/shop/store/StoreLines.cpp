@@ -4,17 +4,11 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
-#include "player/widgets/ItemCommon.h"
+#include "engine/text/Text.h"
 #include "sdk/StorePrices.h"
 
 REGISTER_COMPONENT(StoreRow)
 REGISTER_COMPONENT(StoreListPage)
-
-void ShowGoods(UIGrid_SLG& grid, const sintint& goods) {
-  grid.Clear();
-  for (auto [id, count] : goods) grid.AddItem<ItemCommon>(false)->InitItem(id, count);
-  grid.Reposition();
-}
 
 // ---- a line
 
@@ -29,7 +23,10 @@ void StoreRow::Show(const StoreLine& newLine) {
   labTitle->SetText(line.title);
   if (labNote) labNote->SetText(line.note);
   if (gold) gold->SetActive(line.gold > 0);
-  if (labGold) labGold->SetText(NumberUtils::GetNumberFormatComma(line.gold));
+  if (labGold) {
+    labGold->SetText(Text::Format(Language::GetLang("purchasebundle_getitnow"),
+                                  NumberUtils::GetNumberFormatComma(line.gold)));
+  }
   goods->SetActive(!line.goods.empty());
   ShowGoods(*goods, line.goods);
 

@@ -12,12 +12,10 @@
 #include "engine/widgets/Image.h"
 #include "features/shop/store/PurchasePages.h"
 #include "features/shop/store/StoreOffer.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/lists/PooledLayouts.h"
 #include "ui/lists/UILoopGrid.h"
 #include "ui/widgets/TimeCompent.h"
-
-// An icon for each.
-void ShowGoods(UIGrid_SLG& grid, const sintint& goods);
 
 struct StoreLine {
   enum Kind { Told, Buying, Claiming };

@@ -30,9 +30,11 @@ StoreOffer Bundle(const Row& row) {
           row.Discount,
           row.Gold,
           Reward(row.Reward),
-          std::string(row.Character.empty() ? row.IconBundle : row.Character)};
+          std::string(row.IconBundle),
+          std::string(row.Character)};
 }
 
+// None for a row that is missing.
 template<class Table>
 std::optional<StoreOffer> From(int id, StoreOffer (*read)(const typename Table::Item& row)) {
   auto* row = ConfigLoader::Row<Table>(id);

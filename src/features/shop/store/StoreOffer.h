@@ -14,6 +14,7 @@ struct StoreOffer {
   int gold = 0;
   sintint goods;             // besides the gold
   std::string art;           // large, on a card
+  std::string figure = {};   // instead of it: who comes with the pack
   sintint forAlliance = {};  // what the buyer's alliance gets
 
   // None for a pack that no table knows.

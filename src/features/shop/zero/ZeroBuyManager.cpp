@@ -6,6 +6,7 @@
 #include "features/events/ActivityManager.h"
 #include "hud/HudEntry.h"
 #include "net/Ask.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
@@ -53,29 +54,27 @@ void ZeroBuyManager::SendOpenUI() {
 }
 
 void ZeroBuyManager::SendBuyHero(int id) {
-  pb::Int32Req request;
-  request.set_param(id);
-  ::Ask<pb::Int32Req>(this, ProtoDef::ZERO_BUY_GET_HERO, request, [this](const pb::Int32Req& bought) {
-    pb::ZeroBuyBuyItem& item = *ZeroBuyVO.add_buyitems();
-    item.set_id(bought.param());
-    item.set_state(1);
-    if (auto* row = ConfigLoader::Row<ConfPurchaseReturn>(bought.param())) {
-      Rewards::ShowRewardMsg(row->Reward);
-    }
-    Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_HERO);
-  });
+  ::Ask<pb::Int32Req>(this, ProtoDef::ZERO_BUY_GET_HERO, Plain::Int32(id),
+                      [this](const pb::Int32Req& bought) {
+                        pb::ZeroBuyBuyItem& item = *ZeroBuyVO.add_buyitems();
+                        item.set_id(bought.param());
+                        item.set_state(1);
+                        if (auto* row = ConfigLoader::Row<ConfPurchaseReturn>(bought.param())) {
+                          Rewards::ShowRewardMsg(row->Reward);
+                        }
+                        Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_HERO);
+                      });
 }
 
 void ZeroBuyManager::SendGetReward(int id) {
-  pb::Int32Req request;
-  request.set_param(id);
-  ::Ask<pb::Int32Req>(this, ProtoDef::ZERO_BUY_GET_REWARD, request, [this](const pb::Int32Req& claimed) {
-    ZeroBuyVO.add_charges()->set_id(claimed.param());
-    if (auto* row = ConfigLoader::Row<ConfPurchaseTotal>(claimed.param())) {
-      Rewards::ShowRewardMsg(row->Reward);
-    }
-    Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_REWARD);
-  });
+  ::Ask<pb::Int32Req>(this, ProtoDef::ZERO_BUY_GET_REWARD, Plain::Int32(id),
+                      [this](const pb::Int32Req& claimed) {
+                        ZeroBuyVO.add_charges()->set_id(claimed.param());
+                        if (auto* row = ConfigLoader::Row<ConfPurchaseTotal>(claimed.param())) {
+                          Rewards::ShowRewardMsg(row->Reward);
+                        }
+                        Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_REWARD);
+                      });
 }
 
 int ZeroBuyManager::StateOf(int offer) const {

@@ -9,7 +9,6 @@
 #include "features/shop/zero/ZeroBuyManager.h"
 #include "player/GoldPrices.h"
 #include "player/Rewards.h"
-#include "player/widgets/ItemCommon.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -81,7 +80,7 @@ void ZeroBuyPanel::Refresh() {
 
 void ZeroBuyPanel::ShowOffer(const ConfPurchaseReturn::Item& row) {
   constexpr int kDay = 86400;
-  ShowGoods(*grid, Rewards::GetRewardMsgToDictionary(row.Reward));
+  ShowGoods(*grid, row.Reward);
   bg_hero->SetSprite(Concat("large_gold_pack_", ZeroBuyManager::instance().count + 1));
   const std::string name = Language::GetLang(row.name);
   nameLable->SetText(name);
@@ -104,7 +103,7 @@ void ZeroBuyPanel::ListRewards() {
     StoreLine line{
         .id = row.Id,
         .picture = "gold_pack_2",
-        .title = Text::Format(Language::GetLang("purchase_small_1"), Comma(row.TargetGold)),
+        .title = Text::Format(Language::GetLang("zero_buy_8"), Comma(row.TargetGold)),
         .note = Concat(Comma(std::min<int64_t>(recharged, row.TargetGold)), "/", Comma(row.TargetGold)),
         .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
     if (recharged < row.TargetGold) {

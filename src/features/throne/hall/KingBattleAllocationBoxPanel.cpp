@@ -9,7 +9,7 @@
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "features/throne/reign/KingBattleHistoryPanel.h"
 #include "player/PlayerInfo.h"
-#include "player/Rewards.h"
+#include "player/widgets/ShowGoods.h"
 #include "ui/PlayerText.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -40,27 +40,15 @@ KingBattleManager& Manager() {
   return KingBattleManager::instance();
 }
 
-// The best chest of each kind has the first one's look, the second best the second one's.
-std::string LookOf(const Box& box) {
-  constexpr int kFirst = 1682011;
-  const int place = box.Id - kFirst;
-  const bool isKnown = place >= 0 && place < 30;
-  return Concat("mission_panel", isKnown && place % 10 < 2 ? place % 10 + 1 : 3);
-}
-
 }  // namespace
 
 // ---- a chest
 
 void KingBattleAllocationItem::Show(const Box* const& box) {
   const KingdomBoxes& shown = handleUI<KingBattleAllocationBoxPanel>()->Shown();
-  sprite->SetSprite(LookOf(*box));
+  sprite->SetSprite(Concat("mission_panel", KingBattleManager::GetBoxRank(box->Id)));
   nameLabel->SetText(Language::GetLang(box->Name));
-  grid_->Clear();
-  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(box->Reward)) {
-    if (auto* icon = grid_->AddItem<ItemCommon>(false)) icon->InitItem(id, count);
-  }
-  grid_->Reposition();
+  ShowGoods(*grid_, box->Reward);
   scroll->ResetPosition();
   const bool isGiven = shown.kind == KingdomBoxes::BigKing;
   const auto* users = Manager().KingdomOf(shown.server).KingdomBoxInfo.TryGetValue(box->Id);
@@ -110,7 +98,7 @@ void KingBattleAllocationBoxPanel::Give(int box, const pb::SimpleUserProfileResp
   if (Manager().KingdomOf().IsUserGetBox(player.uid()))
     return UIManager::Tell("king_battle_allocation_box_panel_3");
   auto* row = ConfigLoader::Row<ConfEventKingBattleBundle>(box);
-  const std::string name = AsWritten(UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag()));
+  const std::string name = AsWritten(UiUtils::NameOf(player));
   ConfirmPanel::OpenConfirmPanel(
       [box, uid = player.uid()] { Manager().SendAllocationBox(box, uid, {}); },
       Language::GetLang("king_battle_allocation_box_panel_1"),

@@ -14,14 +14,6 @@
 
 REGISTER_COMPONENT(KingBattleOfficialInfo)
 
-namespace {
-
-std::string NameOf(const pb::SimpleUserProfileResp& player) {
-  return UiUtils::GetUserNameWithAllianceTag(player.name(), player.tag());
-}
-
-}  // namespace
-
 void KingBattleOfficialInfo::Init(const Office& office, const pb::SimpleUserProfileResp* holder) {
   Bg->SetSprite(office.Type == KingBattleManager::BAD_OFFICIAL ? "official_bad" : "official_good");
   LabOfficial->SetText(Language::GetLang(office.Name));
@@ -29,7 +21,7 @@ void KingBattleOfficialInfo::Init(const Office& office, const pb::SimpleUserProf
   No->SetActive(!holder);
   if (!holder) return Icon->SetSprite(std::string(office.Icon));
   photo->Init(*holder);
-  LabName->SetText(NameOf(*holder));
+  LabName->SetText(UiUtils::NameOf(*holder));
 }
 
 const pb::KingdomOfficial& KingBattleOfficialInfo::RecordOf(const Office& office, int server) {
@@ -56,9 +48,10 @@ void KingBattleOfficialInfo::Appoint(const Office& office, const pb::SimpleUserP
   if (IsLocked(office)) return;
   const std::string title = Language::GetLang(office.Name);
   const std::string question =
-      holder ? Text::Format(Language::GetLang("king_hall_panel_26"), AsWritten(NameOf(*holder)), title,
-                            AsWritten(NameOf(player)))
-             : Text::Format(Language::GetLang("king_hall_panel_25"), title, AsWritten(NameOf(player)));
+      holder
+          ? Text::Format(Language::GetLang("king_hall_panel_26"), AsWritten(UiUtils::NameOf(*holder)), title,
+                         AsWritten(UiUtils::NameOf(player)))
+          : Text::Format(Language::GetLang("king_hall_panel_25"), title, AsWritten(UiUtils::NameOf(player)));
   ConfirmPanel::OpenConfirmPanel(
       [id = office.Id, uid = player.uid()] {
         KingBattleManager::instance().AppointOfficialRequest(id, uid, {});

@@ -68,7 +68,7 @@ void KingBattleOfficialPanel::RefreshLeft() {
   LabKingdomName->SetText(Text::Format(Language::GetLang("king_hall_panel_2"),
                                        KingBattleManager::GetKingdomName(info->name()),
                                        shown.server > 0 ? shown.server : PlayerInfo::Kingdom()));
-  LabKingName->SetText(UiUtils::GetUserNameWithAllianceTag(king.name(), king.tag()));
+  LabKingName->SetText(UiUtils::NameOf(king));
   GeneralImage->Init(king.head(), BaseDepth() + 1);
 }
 

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(KingBattleSelPeoplePanel)
 void KingBattleSelPeopleGridItem::Show(const pb::RankData& player) {
   const pb::SimpleUserProfileResp& info = player.info();
   generalPhoto->Init(info);
-  playerName->SetText(UiUtils::GetUserNameWithAllianceTag(info.name(), info.tag()));
+  playerName->SetText(UiUtils::NameOf(info));
   score1->SetText(NumberUtils::GetNumberFormatComma(player.score()));
   score2->SetText(NumberUtils::GetNumberFormatComma(info.power()));
 }

@@ -39,7 +39,7 @@ void KingBattleSettingPanel::OnCreate() {
 void KingBattleSettingPanel::OnShow(const Args&) {
   const pb::SimpleUserProfileResp& king = Own().kinginfo().kinginfo();
   photo->Init(king);
-  LabName->SetText(UiUtils::GetUserNameWithAllianceTag(king.name(), king.tag()));
+  LabName->SetText(UiUtils::NameOf(king));
   tabs->InitTab({{Language::GetLang("king_setting_name")},
                  {Language::GetLang("king_setting_flag")},
                  {Language::GetLang("king_setting_icon")}},

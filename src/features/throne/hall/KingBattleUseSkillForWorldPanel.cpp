@@ -72,7 +72,7 @@ void KingBattleUseSkillForWorldPanel::ShowTarget() {
   button->SetUsable(isChosen);
   if (!isChosen) return labTarget->SetText(Language::GetLang("king_skill_aim"));
   const pb::SimpleUserProfileResp& owner = gridInfo.pointMsg->owner();
-  labTarget->SetText(UiUtils::GetUserNameWithAllianceTag(owner.name(), owner.tag()));
+  labTarget->SetText(UiUtils::NameOf(owner));
 }
 
 void KingBattleUseSkillForWorldPanel::UseSkill() {

@@ -3,18 +3,17 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
-#include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ranking/EventRankBoard.h"
 #include "features/throne/KingBattleManager.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
-#include "player/widgets/ItemCommon.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -66,10 +65,7 @@ void KingBattleIntroUI::Show(const ActivityPointer& event) {
   const int end = event->activityTimeList.empty() ? event->startTime
                                                   : ActivityVO::GetLeftTime(event->activityTimeList.front());
   activityTimeCommon->InitEndTime(state == State::OnBigBattle ? War().NextActOpenTime() : end, "");
-  loopGrid->Clear();
-  for (int item : NumberList(row ? row->ItemShow : "")) {
-    if (auto* icon = loopGrid->AddItem<ItemCommon>()) icon->InitItem(item, -1);
-  }
+  ShowKinds(*loopGrid, row ? row->ItemShow : "");
   NetworkService::GameClientSend(ProtoDef::KING_BATTLE_ACTIVITY_INFO, pb::EmptyReq());
 }
 
@@ -106,8 +102,7 @@ void KingBattleIntroUI::OnRecvRankInfoMsg(const Message& message) {
 
 void KingBattleIntroUI::ShowScore(int64_t score) {
   myScore = std::max(myScore, score);
-  myscorelabel->SetText(
-      Concat(Language::GetLang("common.mypoint"), ' ', NumberUtils::GetNumberFormatComma(myScore)));
+  myscorelabel->SetText(RankPlace::OwnPoints(myScore));
 }
 
 void KingBattleIntroUI::ShowRank() {

@@ -33,8 +33,8 @@ struct Own {
       if (own.rank() > 0) rank = Concat(own.rank());
       points = Comma(KingBattleManager::Sum(own));
     }
-    rank = Concat(Language::GetLang("common.myrank"), ' ', rank);
-    points = Concat(Language::GetLang("common.mypoint"), ' ', points);
+    rank = RankPlace::Own("common.myrank", rank);
+    points = RankPlace::Own("common.mypoint", points);
   }
 };
 

@@ -14,6 +14,7 @@
 #include "features/mail/UserMail.h"
 #include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
+#include "ui/UiUtils.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapTerrain.h"
@@ -28,10 +29,6 @@ namespace {
 using Point = pb::WorldPointMsg;
 
 constexpr int kKnownMinutes = 30;  // how long a scout's report holds
-
-std::string NameOf(const pb::SimpleUserProfileResp& owner) {
-  return owner.tag().empty() ? owner.name() : Concat('[', owner.tag(), ']', owner.name());
-}
 
 }  // namespace
 
@@ -93,10 +90,10 @@ void WorldMapSpyPanel::UpdateHead() {
   switch (type) {
     case Point::PLAYER_CITY:
       head->Init(point.owner());
-      playerName->SetText(NameOf(point.owner()));
+      playerName->SetText(UiUtils::NameOf(point.owner()));
       break;
     case Point::ENCAMPMENT:
-      playerName->SetText(NameOf(point.owner()));
+      playerName->SetText(UiUtils::NameOf(point.owner()));
       break;
     case Point::RESOURCE: {
       constexpr int kFood = 1000001, kOre = 1000004;
@@ -104,7 +101,7 @@ void WorldMapSpyPanel::UpdateHead() {
       if (field && field->Resource >= kFood && field->Resource <= kOre) {
         otherIcon->InitResIcon(field->Resource - kFood + 1);
       }
-      playerName->SetText(NameOf(point.owner()));
+      playerName->SetText(UiUtils::NameOf(point.owner()));
       break;
     }
     case Point::DARKNESS:

@@ -101,8 +101,7 @@ void MiniMapPanel::RefreshMap() {
                                   info ? std::to_string(info->serverid()) : ""));
   kingLabel->SetText(Text::Format(
       Language::GetLang("king_hall_panel_3"),
-      info && info->has_king() ? UiUtils::GetUserNameWithAllianceTag(info->king().name(), info->king().tag())
-                               : Language::GetLang("general_panel_18")));
+      info && info->has_king() ? UiUtils::NameOf(info->king()) : Language::GetLang("general_panel_18")));
   kingFlag->SetSprite(KingBattleManager::GetKindomFlagIcon(info ? info->flag() : 0));
 
   for (size_t i = 0; i < std::size(kSteps); ++i) {

@@ -115,8 +115,7 @@ void WorldMapServerItem::SetData(int id) {
   state->SetText(Text::Format(Language::GetLang("king_hall_panel_2"), info ? info->name() : "", id));
   nameLb->SetText(Text::Format(
       Language::GetLang("king_hall_panel_3"),
-      info && info->has_king() ? UiUtils::GetUserNameWithAllianceTag(info->king().name(), info->king().tag())
-                               : Language::GetLang("general_panel_18")));
+      info && info->has_king() ? UiUtils::NameOf(info->king()) : Language::GetLang("general_panel_18")));
   own->SetActive(WorldServerList::IsMyMap(id));
 }
 

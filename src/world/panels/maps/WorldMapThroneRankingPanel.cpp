@@ -15,6 +15,7 @@
 #include "features/throne/KingBattleManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/widgets/ShowRank.h"
 #include "proto/AllianceMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -129,7 +130,7 @@ void WorldMapThroneRankingPanel::ShowOccupier(const pb::KingWarRankListResp& ran
   occupyGo->SetActive(isHeld);
   if (!isHeld) return;
   const bool isOurs = occupier.allianceid() == NewAllianceManager::instance().AllianceId;
-  curAllianceNameLabel->SetText(UiUtils::GetUserNameWithAllianceTag(occupier.name(), occupier.tag()));
+  curAllianceNameLabel->SetText(UiUtils::NameOf(occupier));
   if (!occupier.flag().empty()) curOccupyFlag->SetData(occupier.flag());
   occupyCorner->SetSprite(isOurs ? "blue_corner" : "red_corner");
   for (Label* label : {curAllianceNameLabel, curOccupyTimeLabel}) label->SetColor(isOurs ? kOurs : kTheirs);
@@ -167,13 +168,9 @@ void WorldMapThroneRankingPanel::OnClickRule() {
 }
 
 void WorldMapThroneRankingItem::Show(const ThroneRankVO& row) {
-  const bool hasMedal = row.rank <= 3;
-  lbRank->SetActive(!hasMedal);
-  RankIcon->SetActive(hasMedal);
-  RankIcon->SetSprite(Concat("icon_rank_", row.rank));
-  lbRank->SetText(NumberUtils::GetNumberFormatComma(row.rank));
+  ShowRank(*RankIcon, *lbRank, row.rank);
   const pb::AllianceBasicInfo& alliance = *row.allianceInfo;
-  lbAllianceName->SetText(UiUtils::AddBrackets(alliance.tag(), alliance.name()));
+  lbAllianceName->SetText(UiUtils::NameOf(alliance));
   lbOccupyTime->SetText(TimeText(row.occupy_time));
   flag->SetActive(!alliance.flag().empty());
   if (!alliance.flag().empty()) flag->SetData(alliance.flag());

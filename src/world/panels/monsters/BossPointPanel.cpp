@@ -9,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "features/events/boss/NewbieBossManager.h"
 #include "player/PlayerInfo.h"
+#include "player/widgets/ShowGoods.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
@@ -43,11 +44,7 @@ void BossPointPanel::Show(const GridClickInfo& tile) {
   hpLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(boss.hp), "/",
                           NumberUtils::GetNumberFormatComma(boss.fullHp)));
   hpSlider->SetValue(boss.fullHp > 0 ? static_cast<float>(boss.hp) / static_cast<float>(boss.fullHp) : 0);
-  rewardGrid->Clear();
-  for (const RewardVO& reward : boss.rewards) {
-    rewardGrid->AddItem<ItemCommon>(false)->InitItem(reward.itemId, reward.itemNumber);
-  }
-  rewardGrid->Reposition();
+  ShowGoods(*rewardGrid, boss.reward);
   btnAttack->SetActive(boss.isMine);
   btnAttack->SetUsable(boss.isOpen);
   desLabel->SetActive(!boss.isMine);
@@ -84,7 +81,7 @@ BossPointPanel::Boss WorldMapBossPanel::Find(const pb::WorldPointMsg& point) con
   if (auto* row = Bosses::GetConfAllianceBossItemByBossId(info.bossid())) {
     boss.nameId = row->Name;
     boss.model = row->Model;
-    boss.rewards = Bosses::RewardsOf(row->Reward);
+    boss.reward = row->Reward;
   }
   if (info.type() == kPersonal) {
     boss.isMine = info.callowneruid() == PlayerInfo::Uid();
@@ -110,7 +107,7 @@ BossPointPanel::Boss WorldMapNewbieBossPanel::Find(const pb::WorldPointMsg& poin
     boss.nameId = row->Name;
     boss.model = row->Model;
     boss.fullHp = Bosses::HpOf(row->BossId);
-    boss.rewards = Bosses::RewardsOf(row->Reward);
+    boss.reward = row->Reward;
   }
   boss.isMine = info.callowneruid() == PlayerInfo::Uid();
   boss.isOpen = PlayerInfo::HasAlliance();

@@ -4,7 +4,6 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
-#include "player/UserReward.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/PooledLayouts.h"
@@ -22,7 +21,7 @@ class BossPointPanel : public PanelWith<GridClickInfo> {
     std::string_view model = {};
     int64_t hp = 0, fullHp = 0;
     int leaveTime = 0;
-    std::vector<RewardVO> rewards = {};
+    int reward = 0;                      // row of ConfReward
     bool isMine = false, isOpen = true;  // whose rally it is, and whether he can begin it
     std::string hint = {};               // tells others whose it is
   };

@@ -32,6 +32,7 @@ Mesh::Box SeenTurned(const SceneObject& figure, const Quaternion& turn) {
 }  // namespace
 
 void FigureView::Show(const std::string& model) {
+  if (figure && model == modelName) return;
   Clear();
   modelName = model;
   if (model.empty()) return;
@@ -54,7 +55,8 @@ void FigureView::Place(SceneObject* stored) {
   const Quaternion turn = Quaternion::Euler({-14, 0, 0}) * Quaternion::Euler({0, 30, 0});
   figure = stored->Copy(object);
   figure->SetLayer(object->Layer(), true);
-  // Models come in any size.
+  // Models come in any size, and the frame may be as new as its panel.
+  Widget::ArrangePending();
   const Mesh::Box box = SeenTurned(*figure, turn);
   const auto* frame = Get<Widget>();
   const float size = std::min(static_cast<float>(frame->Width()) / std::max(box.half.x, 0.01f),

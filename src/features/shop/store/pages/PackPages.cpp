@@ -10,7 +10,6 @@
 #include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
-#include "player/widgets/ItemCommon.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -147,7 +146,7 @@ void PurchaseMonthCardDetailPanel::Show(const CardDetails& card) {
   if (!row) return CloseSelf();
   basePopup->SetTitle(Language::GetLang(row->name));
   ShowGoods(*imItem, {{RewardIds::GOLD, row->GoldReward}});
-  ShowGoods(*dailyItems, Rewards::GetRewardMsgToDictionary(row->DailyReward));
+  ShowGoods(*dailyItems, row->DailyReward);
 }
 
 // ---- the fund

@@ -1,5 +1,6 @@
 #include "features/shop/store/pages/PurchaseRecommend.h"
 
+#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -53,7 +54,10 @@ bool PurchaseRecommendItem::ShowDataInfo(const pb::ExchangeMsg& pack) {
   const auto offer = StoreOffer::Of(pack);
   if (!offer) return false;
   id = pack.id();
+  picture->SetActive(offer->figure.empty());
   picture->SetSprite(offer->art);
+  figure->SetActive(!offer->figure.empty());
+  figure->Show(offer->figure);
   tittle->SetText(offer->name);
   discount->SetText(Concat(offer->discount, "%"));
   tag->SetActive(offer->discount > 0);
@@ -95,7 +99,9 @@ void PurchaseRecommendItemPanel::Show(const RecommendedPack& shown) {
 // It goes with the offer.
 void PurchaseRecommendItemPanel::ShowDataInfo() {
   const Pack pack = UserPurchase::instance().Find(id);
-  if (!pack || !card->ShowDataInfo(*pack)) return CloseSelf();
+  if (pack && card->ShowDataInfo(*pack)) return;
+  if (pack) Logger::LogError(Text::Format("#Config# 特惠礼包找不到ID:{0}数据", id));
+  CloseSelf();
 }
 
 // ---- the page

@@ -4,10 +4,11 @@
 #include "features/shop/store/StoreLines.h"
 #include "ui/PanelWith.h"
 #include "ui/widgets/BasePage.h"
+#include "world/panels/monsters/FigureView.h"
 
 class PurchaseRecommendItem : public Component {
-  COMPONENT(PurchaseRecommendItem, Component, picture, tag, discount, tittle, left, gold2, desc, itemGrid,
-            alliance, allianceGrid, limit, btnPreLabel, btnlabel, Buy, AskForOffers)
+  COMPONENT(PurchaseRecommendItem, Component, picture, figure, tag, discount, tittle, left, gold2, desc,
+            itemGrid, alliance, allianceGrid, limit, btnPreLabel, btnlabel, Buy, AskForOffers)
  public:
   bool ShowDataInfo(const pb::ExchangeMsg& pack);  // false for one that the tables don't know
   bool IsOptional(std::string_view) const override { return true; }
@@ -18,6 +19,7 @@ class PurchaseRecommendItem : public Component {
 
   int id = 0;
   Image* picture = nullptr;
+  FigureView* figure = nullptr;
   SceneObject* tag = nullptr;
   Label *tittle = nullptr, *discount = nullptr, *gold2 = nullptr, *desc = nullptr, *limit = nullptr;
   Label *btnPreLabel = nullptr, *btnlabel = nullptr;

@@ -5,7 +5,6 @@
 #include "data/Parameters.h"
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
-#include "player/Rewards.h"
 #include "player/SwitchServerData.h"
 #include "player/widgets/BuffCommon.h"
 #include "sdk/SDKManager.h"
@@ -55,7 +54,7 @@ void PurchaseSubscription::Show(int) {
 }
 
 void PurchaseSubscription::GetDatas() {
-  ShowGoods(*loopGrid_daily, Rewards::GetRewardMsgToDictionary(Parameters::Int("SubscriptionReward", 0)));
+  ShowGoods(*loopGrid_daily, Parameters::Int("SubscriptionReward", 0));
   effectGrid->Clear();
   for (const std::vector<int>& numbers : NumberLists(Parameters::Text("SubscriptionBuff"))) {
     if (numbers.size() == 2) effectGrid->AddItem<BuffCommon>(false)->Init(numbers[0], numbers[1]);

@@ -1,5 +1,6 @@
 #include "features/shop/store/pages/RechargeEventPages.h"
 
+#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
@@ -75,7 +76,11 @@ std::string Comma(int64_t number) {
 std::vector<StoreLine> RechargeGoalsPage::Lines() const {
   std::vector<StoreLine> lines;
   const UserPurchase::Records* records = UserPurchase::instance().RecordsOf(event);
-  if (!records) return lines;
+  if (!records) {
+    const int open = ActivityManager::instance().GetActivityOpen(event);
+    if (open) Logger::LogError("小额充值-充值活动数据不包含", open);
+    return lines;
+  }
   for (const auto& [id, record] : *records) {
     StoreLine line{.id = id};
     if (!Describe(record, line)) continue;
@@ -120,7 +125,10 @@ bool PurchaseRebate2::Describe(const pb::RechargeActData& record, StoreLine& lin
 
 std::vector<StoreLine> PurchaseSmall::Lines() const {
   auto lines = PurchaseRebate2::Lines();
-  if (lines.size() > 1) lines.resize(1);
+  if (lines.empty()) return lines;
+  lines.resize(1);
+  const int recharged = UserPurchase::instance().RecordsOf(UserPurchase::SmallType)->at(lines[0].id).num();
+  lines[0].note = Text::Format(Language::GetLang("purchase_small_2"), Comma(recharged));
   return lines;
 }
 
