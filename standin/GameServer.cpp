@@ -32,6 +32,10 @@ void GameServer::SpoilNext(int opcode, const Fault& fault) {
   Do([&] { faults[opcode].push_back(fault); });
 }
 
+void GameServer::SpoilNothing() {
+  Do([&] { faults.clear(); });
+}
+
 void GameServer::Push(int opcode, const google::protobuf::Message& message, int16_t status) {
   Do([&] {
     if (session) session->Send(ReplyFrame(static_cast<int16_t>(opcode), status, message.SerializeAsString()));

@@ -29,6 +29,7 @@ class GameServer : public Server {
 
   // Several faults of one opcode befall its replies in turn.
   void SpoilNext(int opcode, const Fault& fault);
+  void SpoilNothing();  // forgets those that haven't befallen a reply yet
   // To the player who is logged in; nobody hears it otherwise.
   void Push(int opcode, const google::protobuf::Message& message, int16_t status = 0);
 

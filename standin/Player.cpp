@@ -104,6 +104,8 @@ void Player::Begin() {
   state.mutable_exchangedatainfo();
   state.mutable_functioninfo();
   state.mutable_loginkingactinfo();
+  general.mutable_fightingequip();
+  general.mutable_developmentequip();
 
   begun.clear();
   Beginning::Run(*this, begun);

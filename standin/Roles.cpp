@@ -4,7 +4,10 @@
 #include <array>
 #include <functional>
 
+#include "data/tables/SystemTables.h"
+#include "engine/text/Text.h"
 #include "engine/values/Concat.h"
+#include "standin/Rules.h"
 
 namespace {
 
@@ -67,6 +70,11 @@ pb::RoleChangeResp Roles::Of(Player& player) {
 
 void Roles::Enter(Player& player, const pb::LoginReq& login) {
   Choose(player, login);
+  const int number = Text::Parse<int>(login.lang()).value_or(0);
+  const auto* language = ServerTable<ConfLanguageType>().dict.TryGetValue(number);
+  if (language && !language->Type.empty()) {
+    player.state.mutable_profile()->set_lang(std::string(language->Type));
+  }
   pb::UserGeneralMsg& lord = *player.state.mutable_general();
   lord.set_servername(Kingdom(player, player.state.serverid()).name());
 }

@@ -24,6 +24,11 @@ std::string_view Parameter(std::string_view name) {
   return row ? row->Value : std::string_view();
 }
 
+int ParameterNumber(std::string_view name, int otherwise) {
+  const std::vector<int> numbers = NumberList(Parameter(name));
+  return numbers.empty() ? otherwise : numbers.front();
+}
+
 Amounts ToAmounts(const sintint& map) {
   Amounts amounts;
   for (auto [id, amount] : map) amounts.emplace_back(id, amount);

@@ -50,5 +50,6 @@ const Table& ServerTable() {
 
 // Of ConfParameter; empty for a name that it lacks.
 std::string_view Parameter(std::string_view name);
+int ParameterNumber(std::string_view name, int otherwise = 0);  // the first one
 
 Amounts ToAmounts(const sintint& map);

@@ -109,6 +109,10 @@ void Server::Connection::Read() {
 void Server::Connection::Send(std::string bytes) {
   if (closed || finished) return;
   BadDay& day = server.badDay;
+  if (day.twice > 0) {
+    --day.twice;
+    bytes += std::string(bytes);
+  }
   bool broken = day.breakAfter.has_value();
   if (broken) {
     bytes.resize(std::min(bytes.size(), *day.breakAfter));

@@ -21,6 +21,7 @@ struct BadDay {
   bool refuse = false;  // nothing listens on the port
   bool hangUp = false;  // new connections are closed as soon as they are there
   bool late = false;    // replies are held back until this is false again
+  int twice = 0;        // so many of the next replies are sent twice, one right after the other
   size_t pieces = 0;    // above 0: replies leave in writes of this many bytes
   std::optional<size_t>
       breakAfter{};  // the next reply ends after this many bytes, and so does its connection

@@ -7,6 +7,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/throne/Throne.h"
 
 namespace {
 
@@ -16,10 +17,6 @@ constexpr int64_t kLowestScore = 5000;
 // All that has been given.
 auto& Given(Player& player) {
   return *player.Kept<pb::KingWarBoxAppointResp>().mutable_items();
-}
-
-int64_t ScoreOf(const Alliances::Member& member) {
-  return 2000 + member.uid() * 7919 % 90 * 100;
 }
 
 int CountOf(int rewardId) {
@@ -42,7 +39,7 @@ pb::KingWarBoxAppointResp Tell(Player& player, const pb::EmptyReq&) {
       listed.set_uid(member.uid());
       listed.set_playername(member.nickname());
       listed.set_official(member.rank());
-      listed.set_score(ScoreOf(member));
+      listed.set_score(Throne::PointsOf(player, member.uid()));
     }
   }
   player.Push(ProtoDef::PUSH_LITTLE_THRONE_BOX_ALLOCATION_INFO, told);
@@ -56,7 +53,7 @@ pb::KingWarBoxAppointItem Give(Player& player, const pb::KingWarBoxAppointExecut
       std::ranges::count_if(Given(player), [&](auto& item) { return item.uid() == member.uid(); });
   const auto same =
       std::ranges::count_if(Given(player), [&](auto& item) { return item.rewardid() == request.rewardid(); });
-  if (ScoreOf(member) < kLowestScore || his >= kTowers) throw Refusal("he can't get a chest");
+  if (Throne::PointsOf(player, member.uid()) < kLowestScore || his >= kTowers) throw Refusal("he can't get a chest");
   if (same >= CountOf(request.rewardid())) throw Refusal("no such chest is left");
   pb::KingWarBoxAppointItem& item = *Given(player).Add();
   item.set_uid(member.uid());

@@ -178,7 +178,8 @@ pb::ChatPlayerInfo Block(Player& player, const pb::BlockFriendReq& request) {
 }
 
 pb::EmptyResp IgnoreRequest(Player& player, const pb::Int64Req& request) {
-  Talk::SetRelation(player, request.param(), Talk::Nobody);
+  const bool hasAsked = Talk::RelationTo(player, request.param()) == Talk::AskedPlayer;
+  if (hasAsked) Talk::SetRelation(player, request.param(), Talk::Nobody);
   return {};
 }
 

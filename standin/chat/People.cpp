@@ -35,7 +35,8 @@ std::vector<Talk::Neighbour> Members(Player& player) {
 pb::ChatInfo Say(Player& player, const Talk::Person& speaker, Talk::Channel channel,
                  Phrases::Occasion occasion, int64_t number) {
   return Talk::By(player, speaker, channel,
-                  std::string(Phrases::Say(occasion, number, Phrases::LanguageOf(speaker.uid()))));
+                  std::string(Phrases::Say(
+                      occasion, number, Phrases::LanguageOf(speaker.uid(), player.state.profile().lang()))));
 }
 
 void Chatter(Player& player, Talk::Channel channel, const std::vector<Talk::Neighbour>& people) {

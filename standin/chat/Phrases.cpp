@@ -98,9 +98,10 @@ std::string_view Phrases::Say(Occasion occasion, int64_t number, std::string_vie
   return all[static_cast<size_t>(number) % all.size()][Column(language)];
 }
 
-std::string_view Phrases::LanguageOf(int64_t uid) {
-  constexpr int kSpeakers[] = {0, 0, 1, 0, 2, 0, 1, 3};
-  return kLanguages[kSpeakers[static_cast<size_t>(uid) % std::size(kSpeakers)]];
+std::string_view Phrases::LanguageOf(int64_t uid, std::string_view own) {
+  constexpr size_t kOneIn = 3;
+  const auto number = static_cast<size_t>(uid);
+  return number % kOneIn > 0 ? kLanguages[Column(own)] : kLanguages[number / kOneIn % std::size(kLanguages)];
 }
 
 std::string Phrases::Translate(const std::string& text, std::string_view language) {

@@ -102,8 +102,9 @@ pb::ChatInfo Talk::By(Player& player, const Person& speaker, Channel channel, st
   }
   if (channel == Private) line.set_touid(player.state.gameuid());
   line.set_message(std::move(text));
-  line.set_source(std::string(Phrases::LanguageOf(speaker.uid())) + '&' + std::to_string(vip) + '&' +
-                  std::to_string(speaker.power()) + '&' + std::to_string(BorderOf(speaker)) + "&0&0&&" +
+  line.set_source(std::string(Phrases::LanguageOf(speaker.uid(), player.state.profile().lang())) + '&' +
+                  std::to_string(vip) + '&' + std::to_string(speaker.power()) + '&' +
+                  std::to_string(BorderOf(speaker)) + "&0&0&&" +
                   std::to_string(std::max(speaker.maincitylevel(), 1)));
   return line;
 }

@@ -49,7 +49,7 @@ void Greet(Player& player) {
   auto leader = std::ranges::max_element(members, {}, &pb::AllianceMemberInfo::rank);
   if (leader == members.end() || leader->uid() == player.state.gameuid()) return;
   constexpr int kWelcome = 6, kFlag = 3;
-  const std::string_view language = Phrases::LanguageOf(leader->uid());
+  const std::string_view language = Phrases::LanguageOf(leader->uid(), player.state.profile().lang());
   pb::WriteAllianceMailReq letter;
   letter.set_title(std::string(Phrases::Say(Phrases::Alliance, kWelcome, language)));
   letter.set_subtitle(leader->nickname());

@@ -21,10 +21,6 @@ const TableRows<Row>& Rows() {
   return ServerTable<ConfAllianceResearch>().dict;
 }
 
-int Number(std::string_view parameter) {
-  return std::atoi(std::string(Parameter(parameter)).c_str());
-}
-
 pb::GetAllianceSciencesResp& Kept(Player& player) {
   return player.Kept<pb::GetAllianceSciencesResp>();
 }
@@ -83,7 +79,7 @@ void Give(Player& player, int type, int progress, const std::function<void()>& p
 
 pb::AllianceScienceDonateData& Donations(Player& player) {
   pb::AllianceScienceDonateData& data = *Kept(player).mutable_donatedata();
-  const int every = Number("AllianceDonateRecover"), most = Number("AllianceDonateMax");
+  const int every = ParameterNumber("AllianceDonateRecover"), most = ParameterNumber("AllianceDonateMax");
   constexpr int kDay = 86400;
   const std::vector<int> prices = NumberList(Parameter("AllianceDonateGold"));
   if (data.moneycost() == 0 || data.donateupdatetime() / kDay != player.now / kDay) {
@@ -114,7 +110,7 @@ pb::DonateSciencesResp Donate(Player& player, int id, int type, int times) {
   pb::AllianceScienceDonateData& data = Donations(player);
   const Row* row = Next(player, named->Type);
   if (!row) throw Refusal("the science is complete");
-  Give(player, named->Type, Number("AllianceResearch") * times, [&] {
+  Give(player, named->Type, ParameterNumber("AllianceResearch") * times, [&] {
     if (type == Gold) {
       player.Pay({{Player::Gold, data.moneycost()}});
       for (int price : NumberList(Parameter("AllianceDonateGold"))) {
@@ -129,9 +125,9 @@ pb::DonateSciencesResp Donate(Player& player, int id, int type, int times) {
       throw Refusal("there is no donation left");
     }
   });
-  player.Give(kHonour, Number("AlliancePlayerHonour"));
-  Alliances::Own(player).set_honnor(Alliances::Own(player).honnor() + Number("AllianceExp"));
-  Alliances::GiveExp(player, Number("AllianceExp"));
+  player.Give(kHonour, ParameterNumber("AlliancePlayerHonour"));
+  Alliances::Own(player).set_honnor(Alliances::Own(player).honnor() + ParameterNumber("AllianceExp"));
+  Alliances::GiveExp(player, ParameterNumber("AllianceExp"));
   pb::DonateSciencesResp reply;
   *reply.mutable_donatedata() = data;
   reply.set_criticalstrike(times);
@@ -222,7 +218,7 @@ void OthersGive(Player& player) {
     if (science.recommend()) type = Rows().at(science.scienceid()).Type;
   }
   try {
-    Give(player, type, Number("AllianceResearch"));
+    Give(player, type, ParameterNumber("AllianceResearch"));
   } catch (const Refusal&) {
     // It has enough.
   }

@@ -93,7 +93,7 @@ pb::AllianceCreateResp Found(Player& player, const pb::AllianceCreateReq& reques
   CheckMessage(request.info().message());
   if (player.BuildingLevel(1) < kFreeFrom) {
     if (request.isimmediately()) {
-      player.Pay({{Player::Gold, std::atoi(std::string(Parameter("BuildingAllianceCost")).c_str())}});
+      player.Pay({{Player::Gold, ParameterNumber("BuildingAllianceCost")}});
     } else {
       player.PayItem(request.itemid(), false);
     }

@@ -10,7 +10,7 @@
 #include "standin/Events.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
-#include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 #include "standin/requests/Missions.h"
 #include "standin/rules/ItemRules.h"
 
@@ -73,22 +73,16 @@ int CountRewards(Player& player) {
 
 std::vector<pb::WestLordRankInfo> Ranked(Player& player, int own, int seed) {
   std::vector<pb::WestLordRankInfo> places;
-  auto add = [&](const Alliances::Member& member, const std::string& tag, int64_t points) {
+  for (const Lord& lord : Lord::All(player)) {
+    if (lord.isPlayer && own == 0) continue;
+    const int64_t uid = lord.member.uid();
     pb::WestLordRankInfo& place = places.emplace_back();
-    place.set_uid(member.uid());
-    place.set_playername(member.nickname());
-    place.set_alliancetag(tag);
-    place.set_point(static_cast<int32_t>(points));
-  };
-  for (const Alliances::Record& alliance : Alliances::All(player)) {
-    for (const auto& member : Alliances::MembersOf(player, alliance.allianceid())) {
-      if (member.uid() == player.state.gameuid()) continue;
-      add(member, alliance.tag(), member.uid() * (7919 + seed) % 9973 * 6);
-    }
+    place.set_uid(uid);
+    place.set_playername(lord.member.nickname());
+    place.set_alliancetag(lord.alliance.tag());
+    place.set_point(lord.isPlayer ? own : static_cast<int32_t>(uid * (7919 + seed) % 9973 * 6));
   }
-  if (own > 0) add(Alliances::Self(player), "", own);
-  std::ranges::stable_sort(places, std::greater(), &pb::WestLordRankInfo::point);
-  for (size_t i = 0; i < places.size(); ++i) places[i].set_rank(static_cast<int>(i) + 1);
+  PutInOrder(places, &pb::WestLordRankInfo::point, &pb::WestLordRankInfo::set_rank);
   return places;
 }
 int RankOf(Player& player, int points, int seed) {

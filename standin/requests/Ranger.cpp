@@ -35,10 +35,6 @@ Amounts CostOf(const ConfRangerEquipment::Item& row) {
   return cost;
 }
 
-int ParameterNumber(std::string_view name) {
-  return Text::Parse<int>(Parameter(name)).value_or(0);
-}
-
 // ---- level, star and name
 
 // A skill comes with the level that its first row names.

@@ -1,6 +1,5 @@
 // The hall of fame: all who live in the kingdom and their alliances, by what they have reached. The rankings
 // of all kingdoms add those of others to them.
-#include <algorithm>
 #include <span>
 
 #include "data/tables/Cells.h"
@@ -8,6 +7,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 
 namespace {
 
@@ -59,32 +59,21 @@ std::vector<pb::RankData> Listed(Player& player, int type) {
       Score(data, type, power * (10 - (kingdom - home)) / 10, level);
       return data;
     };
-    auto addLord = [&](const Alliances::Member& member, const Alliances::Record* alliance) {
+    if (IsOfAlliances(type)) {
+      for (const Alliances::Record& alliance : Alliances::All(player)) {
+        *add(alliance.allianceid(), alliance.power(), alliance.level()).mutable_alliance() = alliance;
+      }
+      continue;
+    }
+    for (const auto& [member, alliance, isPlayer] : Lord::All(player)) {
+      if (isPlayer && kingdom != home) continue;
       pb::SimpleUserProfileResp& lord =
           *add(member.uid(), member.power(), member.maincitylevel()).mutable_info();
-      lord.set_uid(member.uid());
-      lord.set_name(member.nickname());
-      lord.set_head(member.photo());
-      lord.set_headskin(member.headskin());
+      lord = Alliances::ProfileOf(player, member, alliance);
       lord.set_k(kingdom);
-      if (!alliance) return;
-      lord.set_tag(alliance->tag());
-      lord.set_alliancename(alliance->name());
-    };
-    for (const Alliances::Record& alliance : Alliances::All(player)) {
-      if (IsOfAlliances(type)) {
-        *add(alliance.allianceid(), alliance.power(), alliance.level()).mutable_alliance() = alliance;
-        continue;
-      }
-      for (const auto& member : Alliances::MembersOf(player, alliance.allianceid()))
-        addLord(member, &alliance);
     }
-    if (IsOfAlliances(type)) continue;
-    for (const auto& stranger : Alliances::Strangers(player)) addLord(stranger, nullptr);
-    if (kingdom == home && Alliances::OwnId(player) < 1) addLord(Alliances::Self(player), nullptr);
   }
-  std::ranges::stable_sort(places, std::greater(), &pb::RankData::score);
-  for (size_t i = 0; i < places.size(); ++i) places[i].set_rank(static_cast<int>(i) + 1);
+  PutInOrder(places, &pb::RankData::score, &pb::RankData::set_rank);
   return places;
 }
 

@@ -12,18 +12,13 @@ namespace {
 
 constexpr int kOrdinary = 1;
 
-int Number(std::string_view parameter) {
-  const std::vector<int> numbers = NumberList(Parameter(parameter));
-  return numbers.empty() ? 0 : numbers[0];
-}
-
 void Add(Player& player, int monster, int x, int y) {
   auto& state = player.Kept<pb::CowboyInfoResp>();
   pb::CowboyMonsterInfo& added = *state.add_monsterlist();
   added.set_monsterid(monster);
   added.set_x(x);
   added.set_y(y);
-  state.set_nextupdatetime(Player::Moment(player.now + Number("CowBoyShootRefresh")));
+  state.set_nextupdatetime(Player::Moment(player.now + ParameterNumber("CowBoyShootRefresh")));
 }
 
 void Tell(Player& player) {
@@ -68,17 +63,17 @@ pb::EmptyResp Beat(Player& player, const pb::CowboyResultReq& duel) {
   const ConfCowboyShoot::Item& row = ServerTable<ConfCowboyShoot>().dict.at(beaten->monsterid());
   standing.erase(beaten);
   if (row.type == kOrdinary) {
-    if (state.todayrewardtime() < Number("CowBoyShootRewardTimes")) {
+    if (state.todayrewardtime() < ParameterNumber("CowBoyShootRewardTimes")) {
       player.Give(RewardOf(row.Reward));
       state.set_todayrewardtime(state.todayrewardtime() + 1);
     }
-    const int steps = Number("CowBoyShootBoss");
+    const int steps = ParameterNumber("CowBoyShootBoss");
     if (state.bossstep() < steps) {
       state.set_bossstep(state.bossstep() + 1);
       if (state.bossstep() == steps) SendBoss(player);
     }
   } else {
-    if (state.todaybossrewardtime() < Number("CowBoyShootBossRewardTimes")) {
+    if (state.todaybossrewardtime() < ParameterNumber("CowBoyShootBossRewardTimes")) {
       player.Give(RewardOf(row.Reward));
       state.set_todaybossrewardtime(state.todaybossrewardtime() + 1);
     }

@@ -7,7 +7,7 @@
 #include "standin/Events.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
-#include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 #include "standin/rules/ItemRules.h"
 
 namespace {
@@ -36,23 +36,16 @@ std::map<int, Task> TasksOf(int event) {
 
 std::vector<pb::PlayerRankInfo> Ranked(Player& player, int own) {
   std::vector<pb::PlayerRankInfo> places;
-  auto add = [&](const Alliances::Member& member, const std::string& tag, int64_t score) {
+  for (const Lord& lord : Lord::All(player)) {
+    if (lord.isPlayer && own == 0) continue;
     pb::PlayerRankInfo& place = places.emplace_back();
-    place.set_uid(member.uid());
-    place.set_name(member.nickname());
-    place.set_alliancetag(tag);
+    place.set_uid(lord.member.uid());
+    place.set_name(lord.member.nickname());
+    place.set_alliancetag(lord.alliance.tag());
     place.set_serverid(player.state.serverid());
-    place.set_score(score);
-  };
-  for (const Alliances::Record& alliance : Alliances::All(player)) {
-    for (const auto& member : Alliances::MembersOf(player, alliance.allianceid())) {
-      const bool isSelf = member.uid() == player.state.gameuid();
-      if (!isSelf) add(member, alliance.tag(), member.uid() * 7919 % 97 * member.uid() % 53 * 20);
-    }
+    place.set_score(lord.isPlayer ? own : lord.Luck(97) * lord.Luck(53) * 20);
   }
-  if (own > 0) add(Alliances::Self(player), "", own);
-  std::ranges::stable_sort(places, std::greater(), &pb::PlayerRankInfo::score);
-  for (size_t i = 0; i < places.size(); ++i) places[i].set_rank(static_cast<int>(i) + 1);
+  PutInOrder(places, &pb::PlayerRankInfo::score, &pb::PlayerRankInfo::set_rank);
   return places;
 }
 

@@ -69,7 +69,7 @@ Page Exchange(Player& player, const pb::Int32Req& request) {
 
 Page Reset(Player& player, const pb::BuildingReqMsg& request) {
   auto* free = ServerTable<ConfPlayerLevel>().dict.TryGetValue(player.state.general().level());
-  const int freeUpTo = std::atoi(std::string(Parameter("TalentRefreshFree")).c_str());
+  const int freeUpTo = ParameterNumber("TalentRefreshFree");
   if (free && player.state.general().level() > freeUpTo)
     player.PayItem(request.itemid(), request.isimmediately());
   Now(player).clear_generaltalent();

@@ -14,6 +14,7 @@
 #include "standin/LimitedShop.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 #include "standin/rules/ItemRules.h"
 
 namespace {
@@ -180,16 +181,11 @@ pb::DailyTrainChallengeRecordRsp Past(Player& player, const pb::EmptyReq&) {
 
 // ---- the ranking
 
-pb::DailyTrainRankItemData Place(Player& player, const Alliances::Member& member, int stages) {
+pb::DailyTrainRankItemData Place(Player& player, const Lord& lord, int stages) {
   pb::DailyTrainRankItemData place;
-  pb::SimpleUserProfileResp& profile = *place.mutable_info();
-  profile.set_uid(member.uid());
-  profile.set_name(member.nickname());
-  profile.set_head(member.photo());
-  profile.set_headskin(member.headskin());
-  profile.set_k(player.state.serverid());
+  *place.mutable_info() = Alliances::ProfileOf(player, lord.member, lord.alliance);
   place.set_stagepass(stages);
-  place.set_deadsoldier(int64_t{stages} * 740 + member.uid() % 700);
+  place.set_deadsoldier(int64_t{stages} * 740 + lord.member.uid() % 700);
   place.set_serverid(player.state.serverid());
   return place;
 }
@@ -202,30 +198,21 @@ pb::DailyTrainRankDataRsp Ranking(Player& player, const pb::DailyTrainRankingReq
     own += training.process();
     most += training.stagemax();
   }
-  std::vector<pb::DailyTrainRankItemData> places;
-  auto add = [&](const Alliances::Member& member) {
-    const auto reached = static_cast<int64_t>(most) * (member.maincitylevel() * 3 + member.uid() % 7) / 100;
-    places.push_back(Place(player, member, static_cast<int>(std::clamp<int64_t>(reached, 1, most))));
-  };
+  using Item = pb::DailyTrainRankItemData;
+  std::vector<Item> places;
   pb::DailyTrainRankDataRsp reply;
-  pb::DailyTrainRankItemData& self = *reply.mutable_mydata();
-  self = Place(player, Alliances::Self(player), own);
-  for (const Alliances::Record& alliance : Alliances::All(player)) {
-    for (const Alliances::Member& member : Alliances::MembersOf(player, alliance.allianceid())) {
-      const bool isSelf = member.uid() == player.state.gameuid();
-      if (!isSelf) add(member);
-      pb::SimpleUserProfileResp& profile = isSelf ? *self.mutable_info() : *places.back().mutable_info();
-      profile.set_tag(alliance.tag());
-      profile.set_alliancename(alliance.name());
-    }
+  for (const Lord& lord : Lord::All(player)) {
+    const int64_t skill = lord.member.maincitylevel() * 3 + lord.member.uid() % 7;
+    const auto reached = static_cast<int>(std::clamp<int64_t>(most * skill / 100, 1, most));
+    const Item place = Place(player, lord, lord.isPlayer ? own : reached);
+    if (lord.isPlayer) *reply.mutable_mydata() = place;
+    if (place.stagepass() > 0) places.push_back(place);
   }
-  for (const Alliances::Member& stranger : Alliances::Strangers(player)) add(stranger);
-  if (own > 0) places.push_back(self);
-  std::ranges::stable_sort(places, std::greater(), &pb::DailyTrainRankItemData::stagepass);
-  for (int i = 0; i < std::ssize(places); ++i) {
-    places[i].set_rank(i + 1);
-    if (places[i].info().uid() == player.state.gameuid()) self.set_rank(i + 1);
-    if (i >= request.start() && i < request.start() + request.amount()) *reply.add_list() = places[i];
+  PutInOrder(places, &Item::stagepass, &Item::set_rank);
+  for (const Item& place : places) {
+    if (place.info().uid() == player.state.gameuid()) *reply.mutable_mydata() = place;
+    const int index = place.rank() - 1 - request.start();
+    if (index >= 0 && index < request.amount()) *reply.add_list() = place;
   }
   return reply;
 }

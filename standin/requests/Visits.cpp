@@ -8,7 +8,7 @@
 #include "standin/Events.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
-#include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/States.h"
 #include "standin/rules/ItemRules.h"
@@ -75,24 +75,19 @@ pb::NpcVisitRanklistResp Ranking(Player& player, const pb::EmptyReq&) {
   pb::NpcVisitRanklistResp reply;
   reply.set_myscore(Course(player).totalscore());
   auto& places = *reply.mutable_ranks();
-  auto add = [&](const Alliances::Member& member, const Alliances::Record& alliance, int64_t score) {
-    pb::RallyBossAttackRankListItem& place = *places.Add();
-    place.set_uid(member.uid());
-    place.set_name(member.nickname());
-    place.set_aid(alliance.allianceid());
-    place.set_tag(alliance.tag());
-    place.set_score(score);
-  };
-  for (const Alliances::Record& alliance : Alliances::All(player)) {
-    for (const Alliances::Member& member : Alliances::MembersOf(player, alliance.allianceid())) {
-      if (member.uid() != player.state.gameuid()) add(member, alliance, member.uid() * 7919 % 97 * 5);
-    }
+  using Place = pb::RallyBossAttackRankListItem;
+  for (const Lord& lord : Lord::All(player)) {
+    if (lord.isPlayer && reply.myscore() == 0) continue;
+    Place& place = *places.Add();
+    place.set_uid(lord.member.uid());
+    place.set_name(lord.member.nickname());
+    place.set_aid(lord.alliance.allianceid());
+    place.set_tag(lord.alliance.tag());
+    place.set_score(lord.isPlayer ? reply.myscore() : lord.Luck(97) * 5);
   }
-  if (reply.myscore() > 0) add(Alliances::Self(player), {}, reply.myscore());
-  std::ranges::stable_sort(places, std::greater(), &pb::RallyBossAttackRankListItem::score);
+  PutInOrder(places, &Place::score, &Place::set_index);
   constexpr int kListed = 100;
   if (places.size() > kListed) places.DeleteSubrange(kListed, places.size() - kListed);
-  for (int i = 0; i < places.size(); ++i) places[i].set_index(i + 1);
   return reply;
 }
 

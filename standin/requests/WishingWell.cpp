@@ -36,7 +36,7 @@ pb::Int32Resp Wish(Player& player, const pb::Int32Req& request) {
     amount += std::min<int64_t>(entry[1] * wishes, entry[2]);
   }
   if (free <= 0) {
-    const int most = std::stoi(std::string(Parameter("WishGoldMax")));
+    const int most = ParameterNumber("WishGoldMax");
     player.Pay({{1000000, std::min<int64_t>(most, 2 * Paid(player, well).value() + 2)}});
   }
   const pb::DayCountMsg& count = free > 0 ? Free(player, well) : Paid(player, well);

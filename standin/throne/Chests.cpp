@@ -107,6 +107,7 @@ const Requests requests{{ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI, Tell},
 
 void Throne::CloseChests(Player& player) {
   if (Taken(player).value() != 0) SetTaken(player, 0);
+  player.Kept<pb::KingWarBoxAppointResp>().clear_items();  // nor have those of the alliance been given
 }
 
 int Throne::WaitingChests(Player& player) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 #include "standin/throne/Throne.h"
 
 namespace {
@@ -29,13 +30,7 @@ std::vector<Person> Throne::MembersOf(Player& player, int alliance) {
 
 std::vector<Person> Throne::Everybody(Player& player) {
   std::vector<Person> people;
-  for (const Alliances::Record& alliance : Alliances::All(player)) {
-    std::ranges::move(MembersOf(player, alliance.allianceid()), std::back_inserter(people));
-  }
-  for (const Alliances::Member& member : Alliances::Strangers(player)) {
-    people.push_back(Make(player, member, {}));
-  }
-  if (Alliances::OwnId(player) < 1) people.push_back(Make(player, Alliances::Self(player), {}));
+  for (const Lord& lord : Lord::All(player)) people.push_back(Make(player, lord.member, lord.alliance));
   return people;
 }
 
@@ -55,7 +50,6 @@ pb::KingCityGetAllyInfoResp Throne::ToChoose(Player& player, const std::vector<P
     *one.mutable_info() = person.profile;
     one.set_score(PointsOf(player, person.profile.uid()));
   }
-  std::ranges::stable_sort(*told.mutable_list(), std::greater(), &pb::RankData::score);
-  for (int i = 0; i < told.list_size(); ++i) told.mutable_list(i)->set_rank(i + 1);
+  PutInOrder(*told.mutable_list(), &pb::RankData::score, &pb::RankData::set_rank);
   return told;
 }

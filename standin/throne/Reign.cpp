@@ -198,9 +198,8 @@ pb::KingdomOfficial Appoint(Player& player, const pb::LongPairMsg& request) {
   if (office.time() > player.now) throw Refusal("it has changed a moment ago");
   const Person person = Find(player, request.val());
   if (pb::KingdomOfficial* former = OfficeOf(player, request.val())) former->clear_player();
-  const std::vector<int> lock = NumberList(Parameter("KingBattleOfficialTime"));
   *office.mutable_player() = person.profile;
-  office.set_time(Moment(player, lock.empty() ? 3600 : lock.front()));
+  office.set_time(Moment(player, ParameterNumber("KingBattleOfficialTime", 3600)));
   return office;
 }
 

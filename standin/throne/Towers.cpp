@@ -4,6 +4,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 #include "standin/throne/Throne.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Map.h"
@@ -126,9 +127,8 @@ pb::KingWarRankListResp Ranking(Player& player, const pb::PointMsg& tile) {
     *ranking.mutable_curroccuoy() = item;
     ranking.mutable_curroccuoy()->set_occupytime(since);
   }
-  auto& list = *ranking.mutable_ranklist();
-  std::ranges::stable_sort(list, std::greater(), &pb::KingWarRankListItem::occupytime);
-  for (int i = 0; i < list.size(); ++i) list[i].set_rank(i + 1);
+  using Item = pb::KingWarRankListItem;
+  PutInOrder(*ranking.mutable_ranklist(), &Item::occupytime, &Item::set_rank);
   return ranking;
 }
 

@@ -192,9 +192,9 @@ pb::KingCityRankResp Rank(Player& player, const pb::EmptyReq&) {
   return ranking;
 }
 
+// He can change his mind until the reign begins.
 void NeedToChoose(Player& player) {
-  const bool isOpen = Throne::Now(player) == Throne::KingSetting && !Page(player).has_currkinginfo();
-  if (!isOpen || !IsLeader(player, Page(player).currallianceid())) throw Refusal("he can't name the king");
+  if (Throne::Now(player) != Throne::KingSetting || !IsLeader(player, Page(player).currallianceid())) throw Refusal("he can't name the king");
 }
 
 pb::KingCityGetAllyInfoResp Candidates(Player& player, const pb::EmptyReq&) {

@@ -8,6 +8,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/alliance/Lords.h"
 #include "standin/mail/Mails.h"
 #include "standin/mail/MarchReports.h"
 #include "standin/rules/ItemRules.h"
@@ -158,26 +159,26 @@ pb::EmptyResp Rank(Player& player, const pb::RallyBossAttackRankListReq& request
     place.set_score(score);
     return place;
   };
-  for (const Alliances::Record& alliance : Alliances::All(player)) {
-    const bool isOwn = alliance.allianceid() == Alliances::OwnId(player);
-    if (request.ranktype() != kPlayers) {
+  if (request.ranktype() == kPlayers) {
+    for (const Lord& lord : Lord::All(player)) {
+      if (lord.alliance.allianceid() == 0) continue;  // only alliances are invaded
+      auto& place = add(lord.alliance, lord.isPlayer ? info.myscore() : lord.Luck(97) * 20);
+      place.set_uid(lord.member.uid());
+      place.set_name(lord.member.nickname());
+      place.set_head(lord.member.photo());
+      place.set_headskin(lord.member.headskin());
+    }
+  } else {
+    for (const Alliances::Record& alliance : Alliances::All(player)) {
+      const bool isOwn = alliance.allianceid() == Alliances::OwnId(player);
       auto& place = add(alliance, isOwn ? told.myscore() : alliance.allianceid() * 7919 % 97 * 400);
       place.set_name(alliance.leadername());
       place.set_headurl(alliance.flag());
-      continue;
-    }
-    for (const Alliances::Member& member : Alliances::MembersOf(player, alliance.allianceid())) {
-      const bool isSelf = member.uid() == player.state.gameuid();
-      auto& place = add(alliance, isSelf ? info.myscore() : member.uid() * 7919 % 97 * 20);
-      place.set_uid(member.uid());
-      place.set_name(member.nickname());
-      place.set_head(member.photo());
-      place.set_headskin(member.headskin());
     }
   }
-  std::ranges::stable_sort(places, std::greater(), &pb::RallyBossAttackRankListItem::score);
+  using Place = pb::RallyBossAttackRankListItem;
+  PutInOrder(places, &Place::score, &Place::set_index);
   if (places.size() > request.step()) places.DeleteSubrange(request.step(), places.size() - request.step());
-  for (int i = 0; i < places.size(); ++i) places[i].set_index(i + 1);
   player.Push(ProtoDef::PUSH_RALLY_BOSS_ATTACK_RANKLIST, told);
   return {};
 }

@@ -45,10 +45,6 @@ int CountRewards(Player& player, int event) {
       damage.infolist(), [&](auto& tier) { return tier.state() == 0 && tier.score() <= damage.score(); }));
 }
 
-int64_t AsNumber(std::string_view parameter) {
-  return std::max(std::atoi(std::string(Parameter(parameter)).c_str()), 1);
-}
-
 const TimedEvent events[]{
     TimedEvent({.id = Bosses::kEvent,
                 .waiting = [](Player& player) { return CountRewards(player, Bosses::kEvent); }}),
@@ -91,7 +87,7 @@ Calls& CallsOf(Player& player, Type type) {
 void Earn(Player& player, Type type, const char* full, int64_t points) {
   if (!TimedEvent::IsOpen(player, EventOf(type))) return;
   Calls& calls = CallsOf(player, type);
-  const int64_t need = AsNumber(full), score = calls.score() + points;
+  const int64_t need = std::max(ParameterNumber(full), 1), score = calls.score() + points;
   calls.set_calltimes(calls.calltimes() + static_cast<int32_t>(score / need));
   calls.set_score(score % need);
 }

@@ -5,13 +5,11 @@
 #include <numeric>
 
 #include "data/tables/BuildingTables.h"
-#include "data/tables/Cells.h"
 #include "net/ProtoDef.h"
 #include "proto/db.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
-#include "standin/alliance/Alliances.h"
 #include "standin/mail/MarchReports.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
@@ -29,11 +27,6 @@ enum PlaceType { Ally, Fort };
 enum VisitState { OnItsWay, Visited, Robbed };
 constexpr int kDay = 86400, kOffer = 4 * 3600;  // seconds
 constexpr int kFirstResource = 1000001;
-
-int Number(std::string_view parameter) {
-  const std::vector<int> numbers = NumberList(Parameter(parameter));
-  return numbers.empty() ? 0 : numbers.front();
-}
 
 // ---- merchants and what is left of the day
 
@@ -145,9 +138,10 @@ pb::MarchPoint At(int x, int y) {
 
 int Seconds(const Player& player, const pb::MarchPoint& from, const pb::MarchPoint& to) {
   constexpr int kMarchSpeed = 1050210, kFine = 1000;
-  const double speed = static_cast<double>(Buffs::More(player, int64_t{Number("MarketSpeed")} * kFine,
-                                                       kMarchSpeed, March::ALLIANCE_MARKETER)) /
-                       kFine;
+  const double speed =
+      static_cast<double>(Buffs::More(player, int64_t{ParameterNumber("MarketSpeed")} * kFine, kMarchSpeed,
+                                      March::ALLIANCE_MARKETER)) /
+      kFine;
   return Leg{std::hypot(to.x() - from.x(), to.y() - from.y()), 0, 0, {}}.Seconds(speed);
 }
 
@@ -206,7 +200,7 @@ pb::EmptyResp SetOff(Player& player, const pb::WorldMarketDepartReq& request) {
   if (Away(player)) throw Refusal("the caravan is away");
   const int64_t trips = TripsToday(player).value();
   const int64_t most =
-      player.BuildingLevel(kMarket) > 0 ? Buffs::More(player, Number("MarketCount"), kTrips) : 0;
+      player.BuildingLevel(kMarket) > 0 ? Buffs::More(player, ParameterNumber("MarketCount"), kTrips) : 0;
   if (trips >= most) throw Refusal("no trips are left today");
   const int count = request.points_size();
   if (count < 1 || count > std::min<int64_t>(Buffs::More(player, 0, kPlaces), kMost)) {

@@ -3,18 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/tables/Cells.h"
 #include "standin/Rules.h"
 
 namespace {
 
 // The square around the throne.
 constexpr float kBlackLow = 480, kBlackHigh = 720;
-
-int Number(std::string_view parameter, int fallback) {
-  const std::vector<int> numbers = NumberList(Parameter(parameter));
-  return numbers.empty() ? fallback : numbers.front();
-}
 
 }  // namespace
 
@@ -40,7 +34,7 @@ Leg Leg::Between(const pb::MarchPoint& from, const pb::MarchPoint& to) {
 }
 
 int Leg::Seconds(double speed) const {
-  static const int slowed = Number("MapBlackLandMarchParam", 50);
+  static const int slowed = ParameterNumber("MapBlackLandMarchParam", 50);
   constexpr double kDistance = 35;
   auto part = [](double tiles, double pace) {
     return tiles > 0 && pace > 0 ? std::ceil(std::pow(tiles * kDistance, 0.75) * 100 / pace) : 0;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/tables/Cells.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
@@ -53,27 +52,22 @@ Point TargetOf(Player& player, const pb::PointMsg& tile) {
   return ground;
 }
 
-double NumberOf(std::string_view parameter) {
-  const std::vector<int> numbers = NumberList(Parameter(parameter));
-  return numbers.empty() ? 100 : numbers.front();
-}
-
 // Of the slowest soldiers; whoever goes alone has a speed of his own.
 double SpeedOf(const Player& player, const pb::WorldMarchReq& order) {
   const bool isTrade = order.marchtype() == pb::WorldMarchReq::ALLIANCE_TRADE ||
                        order.marchtype() == pb::WorldMarchReq::WAREHOUSE_STORE ||
                        order.marchtype() == pb::WorldMarchReq::WAREHOUSE_FETCH;
-  if (isTrade) return NumberOf("MarchSpeedTransport");
+  if (isTrade) return ParameterNumber("MarchSpeedTransport", 100);
   int slowest = 0;
   for (const pb::ArmyMsg& army : order.army()) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
     if (row) slowest = slowest > 0 ? std::min(slowest, row->MarchSpeed) : row->MarchSpeed;
   }
-  if (slowest < 1) return NumberOf("MarchSpeedSpy");
+  if (slowest < 1) return ParameterNumber("MarchSpeedSpy", 100);
   const auto speed = static_cast<double>(Buffs::More(player, slowest, kMarchSpeed, order.marchtype()));
   const bool isQuick = order.marchtype() == pb::WorldMarchReq::ATTACK_MONSTER ||
                        order.marchtype() == pb::WorldMarchReq::ALLIANCE_REINFORCE;
-  return isQuick ? speed * NumberOf("MapMonsterMarchParam") / 100 : speed;
+  return isQuick ? speed * ParameterNumber("MapMonsterMarchParam", 100) / 100 : speed;
 }
 
 // Beasts, bandits and visitors cost energy, which grows back.
@@ -286,7 +280,7 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   PayEnergy(player, target, leader ? leader->rallybossid() : order.rallybossid());
   constexpr int kSuper = 1;
   if (errand->isRally && order.rallytype() == kSuper) {
-    player.Pay({{Player::Gold, static_cast<int64_t>(NumberOf("RallySuperPrice"))}});
+    player.Pay({{Player::Gold, ParameterNumber("RallySuperPrice", 100)}});
   }
 
   static thread_local int64_t last = 0;

@@ -427,9 +427,8 @@ void Sites::HoldOut(Player& player, int x, int y) {
     throw Refusal("he doesn't lead the garrison");
   }
   const std::vector<int> cost = NumberList(Parameter("SuperGarrisonCost"));
-  const std::vector<int> seconds = NumberList(Parameter("SuperGarrisonTime"));
   if (cost.size() == 2) player.Pay({{cost[0], cost[1]}});
   Point& record = Record(player, *point);
-  record.set_superencamptime(static_cast<int32_t>(player.now) + (seconds.empty() ? 0 : seconds.front()));
+  record.set_superencamptime(static_cast<int32_t>(player.now) + ParameterNumber("SuperGarrisonTime"));
   Traces::Tell(player, *point);
 }

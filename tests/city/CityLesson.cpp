@@ -1,9 +1,14 @@
 #include "city/CityManager.h"
+#include "city/view/CityCameraController.h"
+#include "city/view/HomeMap.h"
+#include "engine/drawing/Camera.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/UserState.h"
 #include "standin/Commands.h"
+#include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
+#include "tests/monkey/Play.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -36,12 +41,29 @@ void Hold(Held& held) {
     }
   }
   for (const UserQueueMsg* queue : UserQueue::instance().QueueList(0)) {
-    if (queue->GetState() == UserQueueMsg::QueueState::DIE) continue;
+    if (queue->itemId == 0) continue;
     held(Concat("queue ", queue->qid), queue->itemId, queue->targetId, queue->finishTime, queue->amount);
   }
   for (const auto& [id, state] : UserState::instance().StateValues()) {
-    if (state.IsAlive()) held(Concat("state ", id), state.effectValue, state.endTime);
+    constexpr int kWhileComparing = 60;  // it may end
+    if (state.IsAlive() && state.GetEndTime() > kWhileComparing)
+      held(Concat("state ", id), state.effectValue, state.endTime);
   }
+}
+
+// A tap on one of the buildings.
+void Visit() {
+  std::vector<Ref<BaseUIBuilding>> views;
+  if (HomeMap::instance) {
+    for (const auto& [id, view] : HomeMap::instance->CurMapBuildings()) views.push_back(view);
+  }
+  if (views.empty() || !CityCameraController::Instance) return;
+  const Ref<BaseUIBuilding> view = Play::OneOf(views);
+  if (!view) return;
+  CityCameraController::Instance->MoveToTransCenter(view->object->Position(), true, 0);
+  Play::Step();
+  Camera* camera = view ? Camera::OfLayer(view->object->Layer()) : nullptr;
+  if (camera) Hand::Tap(Vector2(camera->WorldToScreen(view->object->Position())));
 }
 
 void Open(UIDataInfo& panel) {
@@ -52,6 +74,7 @@ const Lesson city{{.open = {[] { Open(UIConst::bagPanel); }, [] { Open(UIConst::
                             [] { Open(UIConst::wallPanel); }, [] { Open(UIConst::BuffPanel); },
                             [] { Open(UIConst::BankPanel); }, [] { Open(UIConst::GameSettingPanel); },
                             [] { Open(UIConst::StatueMainPanel); }},
+                   .visit = Visit,
                    .middling = "add gold 50000; add food 9000000; add wood 9000000; add item all; grown 8",
                    .rich = "add gold 5000000; add food 900000000; add wood 900000000; add stone 900000000; "
                            "add iron 900000000; add item all; grown 20",

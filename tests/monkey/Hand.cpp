@@ -9,6 +9,7 @@
 #include "engine/widgets/TextInput.h"
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Play.h"
+#include "tests/ui/PanelSamples.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -37,6 +38,34 @@ std::optional<Vector2> PixelOf(const SceneObject& object) {
   return isSeen ? std::optional(pixel) : std::nullopt;
 }
 
+// For a while he stays with what he has found, else no feature would see more than his first two taps.
+bool IsPatient() {
+  static double moodEnds = 0;
+  static bool isPatient = false;
+  if (Play::time > moodEnds) {
+    isPatient = Play::Dice(4) > 0;
+    moodEnds = Play::time + 3 + Play::Dice(25);
+  }
+  return isPatient && Play::Dice(12) > 0;
+}
+
+bool LeadsAway(const std::string& path) {
+  return path.ends_with("CloseButton") || path.ends_with("BtnReturn");
+}
+
+// Of a few that come to his mind, the one that he has tried least; what he knows already bores him.
+template<class List, class Count>
+auto LeastKnown(const List& list, Count&& count) {
+  constexpr int kThoughts = 4;
+  auto* least = &Play::OneOf(list);
+  for (int i = 1; i < kThoughts; ++i) {
+    auto* other = &Play::OneOf(list);
+    if (count(*other) < count(*least)) least = other;
+  }
+  ++count(*least);
+  return least;
+}
+
 // One that takes a tap where it stands. Panels are looked at more often than the main screen around them.
 template<class T>
 T* Reachable(Vector2& pixel) {
@@ -44,7 +73,7 @@ T* Reachable(Vector2& pixel) {
   for (SceneObject* root : SceneObject::Roots()) {
     for (T* one : root->AllInChildren<T>()) all.push_back(one);
   }
-  for (int attempt = 0; attempt < 12 && !all.empty(); ++attempt) {
+  for (int attempt = 0; attempt < 30 && !all.empty(); ++attempt) {
     T* one = Play::OneOf(all);
     const std::optional<Vector2> place = PixelOf(*one->object);
     Collider* hit = place ? Input::At(*place) : nullptr;
@@ -52,6 +81,7 @@ T* Reachable(Vector2& pixel) {
     const std::string path = PathOf(*one->object);
     if (path.find("BackButtonConfirmPanel") != path.npos) continue;  // ends the game
     if (path.find("MainPanel") != path.npos && Play::Dice(8)) continue;
+    if (LeadsAway(path) && IsPatient()) continue;
     pixel = *place;
     return one;
   }
@@ -64,20 +94,23 @@ void Hand::Act() {
   struct Deed {
     int share;
     void (*act)();
+    bool leadsAway = false;
   };
-  static constexpr Deed deeds[]{{50, PressButton},
-                                {13, TouchSomething},
+  static constexpr Deed deeds[]{{46, PressButton},
+                                {11, TouchSomething},
                                 {8, Drag},
                                 {2, Pinch},
                                 {6, Type},
-                                {6, GoBack},
-                                {10, OpenFeature},
-                                {2, ChangeScene},
+                                {4, Visit},
+                                {6, GoBack, true},
+                                {9, OpenFeature, true},
+                                {3, OpenPanel, true},
+                                {2, ChangeScene, true},
                                 {2, [] { Tap(Anywhere()); }},
-                                {1, [] { UIManager::instance().ClearPopUI(); }}};
+                                {1, [] { UIManager::instance().ClearPopUI(); }, true}};
   int chosen = Play::Dice(100);
   for (const Deed& deed : deeds) {
-    if ((chosen -= deed.share) < 0) return deed.act();
+    if ((chosen -= deed.share) < 0) return deed.leadsAway && IsPatient() ? PressButton() : deed.act();
   }
 }
 
@@ -95,9 +128,20 @@ void Hand::PressOneOf(const SceneObject& panel) {
 }
 
 void Hand::PressButton() {
+  // What he knows already bores him.
+  constexpr int kLooks = 4;
+  static std::map<std::string, int> pressed;
   Vector2 place;
-  Button* button = Reachable<Button>(place);
-  if (!button) return;
+  Button* button = nullptr;
+  for (int i = 0; i < kLooks; ++i) {
+    Vector2 there;
+    Button* other = Reachable<Button>(there);
+    if (!other || (button && pressed[PathOf(*other->object)] >= pressed[PathOf(*button->object)])) continue;
+    button = other;
+    place = there;
+  }
+  if (!button) return Visit();
+  ++pressed[PathOf(*button->object)];
   const int times = Play::Dice(6) ? 1 : 2 + Play::Dice(2);
   Play::Note(Concat("tap ", PathOf(*button->object), " x", times));
   for (int i = 0; i < times; ++i) Tap(place);
@@ -186,12 +230,37 @@ void Hand::GoBack() {
   UIManager::instance().CloseUI(UIConst::BackButtonConfirmPanel);
 }
 
+void Hand::Visit() {
+  Play::Note("visit");
+  for (const Lesson::Content& lesson : Lesson::All()) {
+    if (lesson.visit) lesson.visit();
+  }
+}
+
 void Hand::OpenFeature() {
-  const Lesson::Content& lesson = Play::OneOf(Lesson::All());
-  if (lesson.open.empty()) return;
-  const int way = Play::Dice(static_cast<int>(lesson.open.size()));
-  Play::Note(Concat("open feature ", &lesson - Lesson::All().data(), ", way ", way));
-  lesson.open[way]();
+  struct Way {
+    size_t lesson, number;
+  };
+  static std::map<std::pair<size_t, size_t>, int> taken;
+  std::vector<Way> ways;
+  for (size_t lesson = 0; lesson < Lesson::All().size(); ++lesson) {
+    for (size_t i = 0; i < Lesson::All()[lesson].open.size(); ++i) ways.push_back({lesson, i});
+  }
+  const Way way = *LeastKnown(ways, [](const Way& one) -> int& { return taken[{one.lesson, one.number}]; });
+  Play::Note(Concat("open feature ", way.lesson, ", way ", way.number));
+  Lesson::All()[way.lesson].open[way.number]();
+}
+
+// Any panel at all, as scripts and other panels may open it.
+void Hand::OpenPanel() {
+  static std::map<UIDataInfo*, int> opened;
+  UIDataInfo& panel = **LeastKnown(UIConst::All(), [](UIDataInfo* one) -> int& { return opened[one]; });
+  if (&panel == &UIConst::loginPanel || &panel == &UIConst::BackButtonConfirmPanel) return;
+  const PanelSample::Opening sample = PanelSample::Of(panel);
+  if (sample.prepare || sample.isAbsent || !UIManager::HasPanel(panel))
+    return;  // the server knows nothing of it
+  Play::Note(Concat("open ", panel.uIName));
+  UIManager::instance().OpenUI(panel, sample.Parameters());
 }
 
 void Hand::ChangeScene() {

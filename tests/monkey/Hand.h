@@ -20,6 +20,8 @@ class Hand {
   static void Pinch();
   static void Type();
   static void GoBack();
+  static void Visit();
   static void OpenFeature();
+  static void OpenPanel();
   static void ChangeScene();
 };

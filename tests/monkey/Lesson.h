@@ -30,11 +30,15 @@ class Lesson {
   struct Content {
     // Ways into the feature that a player has somewhere in the game.
     std::vector<std::function<void()>> open{};
+    // What he taps most, where it is on the screen: buildings in the city, say.
+    void (*visit)() = nullptr;
     // What a middling and a rich player begin with, as the stand-in's commands.
     std::string middling{}, rich{};
     // The stand-in's commands for what happens to a player now and then.
     std::vector<std::string> events{};
     void (*held)(Held& held) = nullptr;
+    // The command for what would change something at the next login.
+    std::string settle{};
   };
   explicit Lesson(Content content) { All().push_back(std::move(content)); }
   static std::vector<Content>& All() {

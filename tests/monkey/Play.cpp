@@ -51,13 +51,14 @@ void OnCrash(int signal) {
 }
 
 void WatchForHangs() {
-  std::thread([] {
+  std::thread([player = pthread_self()] {
     for (int last = -1, still = 0;; last = frame) {
       std::this_thread::sleep_for(std::chrono::seconds(1));
       still = frame == last ? still + 1 : 0;
       if (still < kPatience) continue;
       std::printf("HANG: a frame doesn't end\n");
-      std::abort();
+      pthread_kill(player, SIGABRT);  // it prints where it is
+      return;
     }
   }).detach();
 }
@@ -140,7 +141,7 @@ bool Play::StepUntil(const std::function<bool()>& done, double seconds) {
 }
 
 void Play::Note(std::string deed) {
-  constexpr size_t kKept = 40;
+  constexpr size_t kKept = 150;
   std::lock_guard lock(deedsMutex);
   deeds.push_back(Concat(static_cast<int>(time), " s: ", deed));
   if (deeds.size() > kKept) deeds.pop_front();

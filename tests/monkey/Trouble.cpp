@@ -7,10 +7,10 @@
 #include "engine/scene/Scenes.h"
 #include "engine/values/Clock.h"
 #include "net/GameSocketClient.h"
-#include "net/Messages.h"
 #include "net/Network.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
+#include "standin/Commands.h"
 #include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Play.h"
@@ -22,13 +22,15 @@ constexpr int kKicked = 10000;  // the opcode of that push
 constexpr int16_t kAnotherDevice = 1001, kRefused = 1;
 
 double wellAgain = 0, next = 20, lastPacket = 0;
-int toLose = 0, toRefuse = 0, toDouble = 0;
+int toLose = 0, toRefuse = 0;
+bool isMad = false;
 
 GameServer& FarEnd() {
   return Play::standin->game;
 }
 
-// What the player has just asked for gets no answer, or a refusal.
+// What the player has just asked for gets no answer, or a refusal. Where the server did it all the same, the
+// connection ends with the answer: nothing else loses one, and the next login tells what has come of it.
 void SpoilRequests() {
   static std::set<std::shared_ptr<GameBase::SendPacketData>> known;
   const auto& client = GameSocketClient::instance().client;
@@ -38,8 +40,13 @@ void SpoilRequests() {
     GameServer::Fault fault{.status = kRefused};
     fault.lost = toLose > 0;
     --(fault.lost ? toLose : toRefuse);
+    const bool isDone = fault.lost && Play::Dice(2);
+    if (isDone) fault = {.lost = true, .isLast = true};
     FarEnd().SpoilNext(request->cmdID, fault);
-    Play::Note(Concat("request ", request->cmdID, fault.lost ? " gets no answer" : " is refused"));
+    Play::Note(Concat("request ", request->cmdID,
+                      isDone       ? " is done, and its answer lost with the connection"
+                      : fault.lost ? " isn't heard"
+                                   : " is refused"));
     if (toLose + toRefuse <= 0) return;
   }
 }
@@ -49,12 +56,8 @@ struct Ear : Entity {
     auto* packet = message.data.As<GameBase::Packet>();
     if (!packet || packet->PacketCmdID == ProtoDef::HEARTBEAT) return;
     lastPacket = Play::time;
-    if (toDouble == 0 || packet->PacketCmdID <= ProtoDef::C2S_ReConnect) return;
-    std::unique_ptr<google::protobuf::Message> again = Messages::NewReply(packet->PacketCmdID);
-    if (!again || !Messages::Parse(packet->PacketCmdID, packet->data, *again)) return;
-    --toDouble;
-    Play::Note(Concat("answer ", packet->PacketCmdID, " comes twice"));
-    FarEnd().Push(packet->PacketCmdID, *again, packet->Status);
+    if (packet->PacketCmdID <= ProtoDef::C2S_ReConnect)
+      Play::Note(Concat("login ", packet->PacketCmdID, " is answered"));
   }
 };
 
@@ -104,7 +107,8 @@ std::map<std::string, std::string> WhatIsHeld() {
 
 }  // namespace
 
-void Trouble::Begin() {
+void Trouble::Begin(bool isServerMad) {
+  isMad = isServerMad;
   static Ear ear;
   Dispatcher::Add(MsgDef::MSG_RECEIVE_PROTOCOL, &ear, &Ear::OnPacket);
 }
@@ -116,7 +120,8 @@ void Trouble::Act() {
     wellAgain = 0;
   }
   if (Play::time < next) return;
-  next = Play::time + 5 + Play::Dice(40);
+  static const int calm = 40 + Play::Dice(160);  // some are luckier than others
+  next = Play::time + 5 + Play::Dice(calm);
   static void (*const kinds[])(){
       [] {
         Say("the connection breaks");
@@ -134,9 +139,11 @@ void Trouble::Act() {
         FarEnd().Push(kKicked, pb::EmptyResp(), kAnotherDevice);
         FarEnd().DropConnections();
       },
-      [] { toLose = 1 + Play::Dice(4); },
-      [] { toRefuse = 1 + Play::Dice(4); },
-      [] { toDouble = 1 + Play::Dice(6); },
+      [] { toLose = 1 + Play::Dice(4); }, [] { toRefuse = 1 + Play::Dice(4); },
+      // Answers belong to requests by their opcodes alone, so one too many is taken for the next one's.
+      [] {
+        if (isMad) BadDayOf("answers come twice", {.twice = 1 + Play::Dice(6)}, 20);
+      },
       [] {
         Say("the player looks at another app");
         FrameLoop::SendFocus(false);
@@ -148,8 +155,15 @@ void Trouble::Act() {
 
 void Trouble::Compare() {
   FarEnd().SetBadDay({});
+  FarEnd().SpoilNothing();
   wellAgain = 0;
-  toLose = toRefuse = toDouble = 0;
+  toLose = toRefuse = 0;
+  FarEnd().WithPlayer([](Player& player) {
+    for (const Lesson::Content& lesson : Lesson::All()) {
+      if (!lesson.settle.empty()) Command::Run(player, lesson.settle);
+    }
+    return true;
+  });
   if (!Settle(150)) return Play::Report("STUCK: no quiet connection for 150 s");
   Play::isTimeStill = true;
   Play::StepUntil([] { return false; }, 1);

@@ -4,7 +4,7 @@
 
 class Trouble {
  public:
-  static void Begin();
+  static void Begin(bool isServerMad);
   static void Act();  // every now and then
 
   // Logs in anew when all is quiet, and compares what the client holds of the player before and after.

@@ -44,7 +44,7 @@ int main(int count, char** arguments) {
   const char* kind = count > 3 ? arguments[3] : "rich";
   Play::Begin(seed, *kind == 'n' ? Play::New : *kind == 'm' ? Play::Middling : Play::Rich);
   const bool isMad = count > 4;
-  Trouble::Begin();
+  Trouble::Begin(isMad);
   if (isMad) Nonsense::Begin();
   std::set<std::string> panels;
   double nextEvent = 30, nextCompare = 90;
@@ -67,6 +67,12 @@ int main(int count, char** arguments) {
   }
   std::printf("seed %u, %s: %.0f s played, %zu panels seen, %d faults\n", seed, kind, Play::time,
               panels.size(), Play::faults);
+  std::printf("seen:");
+  for (const std::string& panel : panels) std::printf(" %s", panel.c_str());
+  std::printf("\nasked:");
+  const std::vector<int> asked = Play::standin->game.Seen();
+  for (int opcode : std::set(asked.begin(), asked.end())) std::printf(" %d", opcode);
+  std::printf("\n");
   std::fflush(stdout);
   _exit(Play::faults > 0);  // past the threads that watch
 }

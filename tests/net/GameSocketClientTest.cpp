@@ -9,6 +9,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/values/Clock.h"
 #include "engine/values/Log.h"
+#include "net/Ask.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -157,10 +158,15 @@ TEST_F(GameSocketClientTest, AnotherDeviceLeavesTheFirstWithAQuestion) {
   EXPECT_EQ(server.Seen(), (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::RoleList}));
 }
 
-TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLost) {
+TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLostButForPurchases) {
   LogIn();
   GameServer::Fault lost;
   lost.lost = true;
+  server.SpoilNext(ProtoDef::C2S_ITEM_BUY, lost);
+  int refusal = 0;
+  Ask(
+      &client, ProtoDef::C2S_ITEM_BUY, pb::EmptyReq(), [] {}, [&](int status) { refusal = status; });
+  ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_ITEM_BUY; }));
   server.SpoilNext(ProtoDef::RoleList, lost);
   bool isAnswered = false;
   NetworkService::GameClientSend(ProtoDef::RoleList, pb::EmptyReq(),
@@ -173,8 +179,9 @@ TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLost) {
   server.DropConnections();
   EXPECT_TRUE(Hears("MSGP_1"));
   EXPECT_TRUE(StepUntil([&] { return isAnswered && !isWaiting; }));
-  EXPECT_EQ(server.Seen(), (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::RoleList, ProtoDef::C2S_ReConnect,
-                                             ProtoDef::RoleList}));
+  EXPECT_EQ(refusal, kUnanswered);
+  EXPECT_EQ(server.Seen(), (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::C2S_ITEM_BUY, ProtoDef::RoleList,
+                                             ProtoDef::C2S_ReConnect, ProtoDef::RoleList}));
 }
 
 TEST_F(GameSocketClientTest, ASessionThatTheServerForgotBeginsAnew) {

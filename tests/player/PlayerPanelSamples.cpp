@@ -29,13 +29,15 @@ pb::RewardMsg Food() {
   return reward;
 }
 
-Args Work() {
+void BeginWork() {
   pb::UserQueueMsg work;
   work.set_qid(1);
   work.set_type(UserQueue::BUILDING);
   work.set_finishtime(TimeUtils::GetCurrentTimeSec() + 5400);
   work.set_endtime(work.finishtime());
   UserQueue::instance().QueueUpdate(work);
+}
+Args Work() {
   return {QueueToSpeedUp{UserQueue::instance().GetQueueById(1)}};
 }
 
@@ -53,7 +55,7 @@ const PanelSample samples[] = {
     PanelSample(WonRewards{Food()}),
     PanelSample(UIConst::getRewardPanel, {FlyingRewards{{{kFood, 100}}}}, PanelSample::kAbsent),
     PanelSample(RewardPreview{{{kFood, 100}}}),
-    PanelSample(UIConst::queueSpeedUpPanel, Work),
+    PanelSample(UIConst::queueSpeedUpPanel, Work, BeginWork),
     PanelSample(ThingTip{kHour}),
     PanelSample(ChestTip{.reward = 2010001, .name = "boxtips_1", .description = "boxtips_1", .icon = "gift"}),
 };

@@ -40,8 +40,9 @@ class PanelSample {
 
   // For what exists only once the game runs.
   template<class Make>
-  requires std::is_same_v<std::invoke_result_t<Make>, Args> PanelSample(UIDataInfo& panel, Make make) {
-    All()[&panel] = {.make = std::move(make)};
+  requires std::is_same_v<std::invoke_result_t<Make>, Args> PanelSample(
+      UIDataInfo& panel, Make make, std::function<void()> prepare = nullptr) {
+    All()[&panel] = {.prepare = std::move(prepare), .make = std::move(make)};
   }
 
   // For one that closes at once, since what it is about isn't going on in the test.

@@ -11,15 +11,12 @@
 #include "ui/BaseUI.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(UpdateArmyPanel)
 
-void UpdateArmyPanel::OnEnable() {
-  Listen(Packet(ProtoDef::C2S_PROMOTION_ARMY), &UpdateArmyPanel::OnUpgraded);
-}
-
-void UpdateArmyPanel::OnDisable() {
-  Unlisten(Packet(ProtoDef::C2S_PROMOTION_ARMY), &UpdateArmyPanel::OnUpgraded);
+void UpdateArmyPanel::OnCreate() {
+  WhileShown::Listen(this, Packet(ProtoDef::C2S_PROMOTION_ARMY), &UpdateArmyPanel::OnUpgraded);
 }
 
 void UpdateArmyPanel::ShowUI(const ConfArmy::Item& item, BaseBuilding& building, UserQueueMsg* upgrading) {

@@ -16,8 +16,7 @@ class UpdateArmyPanel : public Component {
   void SecUpdate() { training->SecUpdate(); }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void OnUpgraded(const Message& message);

@@ -68,8 +68,10 @@ void ChatManager::BlockFriend(const ChatPlayerVO& player, bool isOn) {
   request.set_addorremove(isOn);
   Ask(this, ProtoDef::CHAT_BLOCK_FRIEND, request, [this, player, isOn] {
     ChatCache& cache = ChatCache::instance();
-    cache.RemovePlayerByType(player.id, isOn ? ChatPlayerType::MY_FRIEND : ChatPlayerType::BLACK_FRIEND);
+    if (!isOn) cache.RemovePlayerByType(player.id, ChatPlayerType::BLACK_FRIEND);
     if (isOn) {
+      for (auto type : {ChatPlayerType::MY_FRIEND, ChatPlayerType::NEW_FRIEND, ChatPlayerType::REQUEST_FRIEND})
+        cache.RemovePlayerByType(player.id, type);
       auto blocked = std::make_shared<ChatPlayerVO>(player);
       blocked->type = ChatPlayerType::BLACK_FRIEND;
       AppendChatPlayerList({blocked});

@@ -4,6 +4,7 @@
 #include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
+#include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
@@ -41,9 +42,8 @@ void UserGirl::OnDestroy() {
 // Their scene has nothing to show without them, nor a way out.
 void UserGirl::GirlInfoRequest() {
   Ask(this, ProtoDef::GIRL_INFO, pb::BeautyInfosReq(), {}, [](int) {
-    SceneLoader& scenes = SceneLoader::instance();
-    const bool isEmpty = scenes.Standing() == SceneLoader::GirlSceneName && !GirlMainPanel::Shown();
-    if (isEmpty) scenes.LoadAsync(SceneLoader::CitySceneName);
+    const bool isThere = SceneLoader::instance().Standing() == SceneLoader::GirlSceneName;
+    if (isThere && !GirlMainPanel::Shown()) SideScene::Leave();
   });
 }
 

@@ -40,6 +40,7 @@ void UserGirl::ClearData() {
   userGirlEquip.clear();
   userGirlShop.clear();
   girlShopNextTime = 0;
+  timer.Destroy();
 }
 
 // ---- who there is

@@ -111,11 +111,11 @@ void ActivityTemplateManager::Load(const ActivityTemplateVO* templateInfo, const
           SceneObject* made = stored->Copy(nullptr);
           made->GetOrAdd<BundleRequire>()->Init(name);
           page = made->Get<ActivityTemplate>();
+          if (page) page->Hide();  // until somebody shows it, who may have gone by now
         } else {
           AssetLoader::UnloadAsset(name);
         }
-        if (!page) return;
-        currentTemplateInfo == templateInfo ? callback(page) : page->Hide();
+        if (page && currentTemplateInfo == templateInfo) callback(page);
       },
       true);
 }
@@ -126,5 +126,8 @@ void ActivityTemplateManager::Unload(const ActivityTemplateVO* templateInfo) {
 }
 
 void ActivityTemplateManager::UnloadAll() {
+  for (const auto& [event, page] : templateDic) {
+    if (page && !page->object->Parent()) page->object->Destroy();  // it came after the player had left
+  }
   templateDic.clear();
 }

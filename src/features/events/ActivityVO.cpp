@@ -88,12 +88,8 @@ std::string ActivityVO::CurrentStatus(const ActivityTime& window) {
   return Text::Format(CurrentStatusDesc(window), TimeUtils::FormatTimeWithDay(LeftTime(window)));
 }
 
-int ActivityVO::GetTotalDay(const ActivityTime& window) {
-  return (window.endTime - window.startTime) / kDay + 1;
-}
-
 int ActivityVO::GetDay(const ActivityTime& window, int time) {
-  return (time - time % kDay - window.startTime) / kDay + 1;
+  return time / kDay - window.startTime / kDay + 1;
 }
 
 std::string ActivityVO::GetDayDesc(int day) const {

@@ -49,7 +49,6 @@ struct ActivityVO : ActivityContentVO {
   // "Ends in 3D 01:01:01"
   static std::string CurrentStatus(const ActivityTime& window);
 
-  static int GetTotalDay(const ActivityTime& window);
   static int GetDay(const ActivityTime& window, int time);  // of the window; 1 is its first
   std::string GetDayDesc(int day) const;                    // what the calendar tells of that day
 

@@ -10,7 +10,7 @@
 void UserHeroMsg::CloneFrom(const pb::UserHeroMsg& other) {
   heroId = other.heroid();
   heroExp = other.heroexp();
-  heroStar = other.herostar();
+  heroStar = std::clamp(other.herostar(), 0, kMostStars);
   starProgress = other.starprogress();
   level = other.level();
   state = other.state();

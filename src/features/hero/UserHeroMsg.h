@@ -18,6 +18,7 @@ class UserHeroMsg;
 
 struct UserHeroMsg {
   static constexpr int kNotOwned = -1;
+  static constexpr int kMostStars = 20;  // more than the tables give anybody; each is an object on the screen
 
   int heroId = 0;
   int64_t heroExp = 0;  // inside the current level

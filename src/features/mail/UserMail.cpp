@@ -186,11 +186,23 @@ void UserMail::TakeTab(MailTab tab, const std::vector<MailPtr>& list) {
   Dispatcher::Send(MsgDef::MSG_MAIL_900);
 }
 
+// A login has cleared the mails that an answer is about, and counted them before the server did what was
+// asked.
+void UserMail::Recount() {
+  for (const auto& [tab, state] : tabs) {
+    if (state.unread > 0 && !state.isLoaded) MailTabRequest(tab);
+  }
+}
+
 void UserMail::MarkRead(const std::vector<int64_t>& ids) {
   std::map<int, int> read;  // by tab
   for (int64_t id : ids) {
     const MailPtr mail = Find(id);
-    if (mail && std::exchange(mail->isUnread, false)) ++read[mail->tag];
+    if (!mail) {
+      Recount();
+    } else if (std::exchange(mail->isUnread, false)) {
+      ++read[mail->tag];
+    }
   }
   for (auto [tag, count] : read) CountUnread(tag, -count);
   Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, ids);
@@ -200,7 +212,10 @@ void UserMail::Remove(const std::vector<int64_t>& ids) {
   std::map<int, int> unread;  // by each tab that has lost some
   for (int64_t id : ids) {
     const MailPtr mail = Find(id);
-    if (!mail) continue;
+    if (!mail) {
+      Recount();
+      continue;
+    }
     unread[mail->tag] += mail->isUnread ? 1 : 0;
     mails.erase(id);
   }
@@ -266,9 +281,9 @@ void UserMail::Read(const UserMailMsg& mail) {
     };
     return Ask(this, ProtoDef::MAIL_READ, Plain::Int64(mail.id), read, refused);
   }
-  auto read = [this, key, type = mail.mailType] {
+  auto read = [this, key, id = mail.id, type = mail.mailType] {
     beingRead.erase(key);
-    std::vector<int64_t> ids;
+    std::vector<int64_t> ids{id};
     for (const MailPtr& one : OfType(type)) ids.push_back(one->id);
     MarkRead(ids);
   };

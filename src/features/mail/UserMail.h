@@ -86,6 +86,7 @@ class UserMail : public BaseGameSingleton<UserMail> {
   void MailTabRequest(MailTab tab);
   void Store(MailPtr mail);
   void Change(MailPtr mail);
+  void Recount();
   void MarkRead(const std::vector<int64_t>& ids);
   void Remove(const std::vector<int64_t>& ids);
   void ShowTranslation(int64_t mailId, UserMailMsg::Translation translation);

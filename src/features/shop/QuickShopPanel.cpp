@@ -113,7 +113,9 @@ std::string ResourceTitle(const Subject&) {
 Need ResourceNeed(const Subject& subject) {
   const int64_t have = UserResource::instance().GetResourceByType(subject.id);
   if (subject.count < 1) {
-    return {have, std::max<int64_t>(have, 1), NumberUtils::GetNumberFormatComma(have)};
+    return {have, std::max<int64_t>(have, 1),
+            Text::Format(Language::GetLang("resourceShop_tips_1"), RewardIds::GetCommonItemName(subject.id),
+                         NumberUtils::GetNumberFormatComma(have))};
   }
   return {have, subject.count, Of(have, subject.count), have >= subject.count};
 }

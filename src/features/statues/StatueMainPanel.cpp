@@ -6,6 +6,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(StatueMainPanel)
 REGISTER_COMPONENT(StatueMainPanelPage1)
@@ -34,12 +35,9 @@ void StatueMainPanel::TabClick(int page) {
 
 // ---- slots
 
-void StatueMainPanelPage1::OnEnable() {
-  Listen(MsgDef::MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT, &StatueMainPanelPage1::RefreshData);
-}
-
-void StatueMainPanelPage1::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT), &StatueMainPanelPage1::RefreshData);
+void StatueMainPanelPage1::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT,
+                     &StatueMainPanelPage1::RefreshData);
 }
 
 void StatueMainPanelPage1::Init(int slotId) {

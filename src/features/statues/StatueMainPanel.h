@@ -17,8 +17,7 @@ class StatueMainPanelPage1 : public Component {
   void Init(int slotId);  // none of that id: the first one
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void RefreshData(const Message& message) { Init(static_cast<int>(message.data.ToInt())); }

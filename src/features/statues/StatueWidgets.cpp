@@ -7,6 +7,7 @@
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
+#include "ui/WhileShown.h"
 #include "ui/lists/ShowFromStart.h"
 
 REGISTER_COMPONENT(StatueBuildingPart)
@@ -39,15 +40,11 @@ void StatueBuildingPart::InitData(StatueMapOrStatue statueType, const StatueMana
   statueClick = std::move(clickCall);
 }
 
-void StatueBuildingPart::OnEnable() {
-  Listen(MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT, &StatueBuildingPart::RefreshMapSelected);
-  Listen(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, &StatueBuildingPart::RefreshStatueSelected);
-}
-
-void StatueBuildingPart::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT), &StatueBuildingPart::RefreshMapSelected);
-  Unlisten(std::string(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT),
-           &StatueBuildingPart::RefreshStatueSelected);
+void StatueBuildingPart::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT,
+                     &StatueBuildingPart::RefreshMapSelected);
+  WhileShown::Listen(this, MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT,
+                     &StatueBuildingPart::RefreshStatueSelected);
 }
 
 void StatueBuildingPart::Mark(const Message& message, StatueMapOrStatue selected) {
@@ -71,14 +68,9 @@ void StatueSelectBuilding::StatueClick() {
 
 // ---- the chosen one
 
-void StatueItemDetail::OnEnable() {
-  Listen(MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT, &StatueItemDetail::RefreshMap);
-  Listen(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, &StatueItemDetail::RefreshStatue);
-}
-
-void StatueItemDetail::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT), &StatueItemDetail::RefreshMap);
-  Unlisten(std::string(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT), &StatueItemDetail::RefreshStatue);
+void StatueItemDetail::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT, &StatueItemDetail::RefreshMap);
+  WhileShown::Listen(this, MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, &StatueItemDetail::RefreshStatue);
 }
 
 void StatueItemDetail::Init(int id, bool isMap) {

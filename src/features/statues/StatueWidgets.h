@@ -20,8 +20,7 @@ class StatueBuildingPart : public Component {
   }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void Init();
@@ -56,8 +55,7 @@ class StatueItemDetail : public Component {
   void Init(int id, bool isMap);
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void RefreshMap(const Message& message) { Init(static_cast<int>(message.data.ToInt()), true); }

@@ -38,6 +38,8 @@ void KingBattleManager::OnStart() {
 
 void KingBattleManager::ClearData() {
   kingActInfo = nullptr;
+  hadPage = std::exchange(baseInfo, nullptr) != nullptr;
+  hadRanking = std::exchange(rankInfo, nullptr) != nullptr;
   forgotten.clear();
   for (const auto& [server, kingdom] : kingdoms) forgotten.insert(server);
   kingdoms.clear();

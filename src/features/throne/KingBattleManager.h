@@ -102,8 +102,13 @@ class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   static bool IsMeKing();
   static std::string GetKindomFlagIcon(int id);
   static std::string GetKingdomName(const std::string& name);  // one without a name is called "Kingdom"
+  // Skills that do something of their own, by their rows.
+  enum KingdomSkillId : int { GIFT = 1681001, PIPE = 1681003, EXILE, CALL_PLAYER };
   static std::string GetSkillDes(int id);
   static int64_t SkillValue(int id);  // what the skill gives, the first number of its effect
+
+  // 1 and 2 for the two best boxes of a kind, which look like nothing else; 3 for any other.
+  static int GetBoxRank(int id);
 
   using Done = Granted<>;
   using People = Granted<pb::KingCityGetAllyInfoResp>;
@@ -158,4 +163,5 @@ class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   std::vector<int> IntervalTime;                     // the pauses between a tower's shots, the longest first
   std::map<int, std::unique_ptr<Kingdom>> kingdoms;  // by server
   std::set<int> forgotten;                           // those known before the last login
+  bool hadPage = false, hadRanking = false;          // the war's, before it
 };

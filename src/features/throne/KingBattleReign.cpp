@@ -19,13 +19,6 @@
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 
-namespace {
-
-// Skills with an effect of their own in the client.
-constexpr int kGold = 1681001, kCallPlayer = 1681005;
-
-}  // namespace
-
 // ---- what is known
 
 int Kingdom::GetOfficialByUser(int64_t uid) const {
@@ -59,6 +52,8 @@ const Kingdom& KingBattleManager::KingdomOf(int server) const {
 }
 
 void KingBattleManager::AskAgain() {
+  if (std::exchange(hadPage, false)) GetBasePageInfo();
+  if (std::exchange(hadRanking, false)) GetRankInfo();
   auto tell = [this](std::string_view event) { return Done(this, [event] { Dispatcher::Send(event); }); };
   for (int server : std::exchange(forgotten, {})) {
     GetKingdomInfoRequest(tell(MsgDef::MSG_KING_BATTLE_KINGDOM_UPDATE), server);
@@ -212,13 +207,13 @@ void KingBattleManager::SendUseSkill(int id, int64_t uid, const std::string& nam
                             [this](const pb::KingSkillUseResp& used) {
                               UIManager::Tell("king_battle_use_skill_panel_14");
                               GetKingdomInfoRequest({}, 0);
-                              if (used.skillid() == kGold) {
+                              if (used.skillid() == GIFT) {
                                 pb::RewardMsg gold;
                                 pb::ItemSpecMsg& item = *gold.add_itemlist();
                                 item.set_itemid(RewardIds::GOLD);
-                                item.set_itemcount(SkillValue(kGold));
+                                item.set_itemcount(SkillValue(GIFT));
                                 Rewards::ShowRewardMsg(gold);
-                              } else if (used.skillid() == kCallPlayer) {
+                              } else if (used.skillid() == CALL_PLAYER) {
                                 UIManager::instance().ClearUI();
                                 Travel::ToTile(used.x(), used.y());
                               }
@@ -239,13 +234,19 @@ int64_t KingBattleManager::SkillValue(int id) {
   return skill && !skill->EffectBuff.empty() ? skill->EffectBuff.begin()->second : 0;
 }
 
+int KingBattleManager::GetBoxRank(int id) {
+  constexpr int kFirst = 1682011, kKinds = 10;
+  const int place = (id - kFirst) % kKinds;
+  return id >= kFirst && place < 2 ? place + 1 : 3;
+}
+
 std::string KingBattleManager::GetSkillDes(int id) {
   auto* skill = ConfigLoader::Row<ConfEventKingBattleSkill>(id);
   if (!skill) return "";
   constexpr int kHour = 3600, kDay = 86400;
   const std::string text = Language::GetLang(skill->Desc);
   const std::string percent = Concat(SkillValue(id) / 100, '%');
-  const int kind = id - kGold + 1;
+  const int kind = id - GIFT + 1;
   if (kind == 1) {
     return Text::Format(text, NumberUtils::GetNumberFormatComma(skill->Cost),
                         NumberUtils::GetNumberFormatComma(SkillValue(id)));

@@ -44,6 +44,12 @@ void GuidePointer::Follow(SceneObject* newTarget) {
   Place();
 }
 
+Vector3 GuidePointer::FingerPlace() const {
+  constexpr float kAway = 26;
+  const float away = static_cast<float>(Get<Widget>()->Height()) / 2 + kAway;
+  return object->LocalPosition() - Vector3{0, effect_pos->LocalScale().y * away, 0};
+}
+
 // As large on the screen as what it points at.
 void GuidePointer::Place() {
   Camera* from = Holds() ? Camera::OfLayer(target->Layer()) : nullptr;

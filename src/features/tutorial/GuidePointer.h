@@ -8,6 +8,7 @@ class GuidePointer : public Component {
  public:
   void Follow(SceneObject* newTarget);
   SceneObject* Target() const { return target; }
+  Vector3 FingerPlace() const;  // where its finger rests, among the pointer's siblings
   bool Holds() const { return target && target->IsActive(); }
 
  protected:

@@ -111,9 +111,8 @@ void NoviceGuidPanel::OnFrame() {
   if (shades.front()->object->IsActive()) PlaceShades();
 }
 
-// Below what is pointed at, or above it at the bottom of the screen.
+// Beside the finger, where the screen has more room.
 void NoviceGuidPanel::PlaceLabel() {
-  constexpr int kWay = 130;
   const NoviceGuid::Step* step = NoviceGuid::Current();
   if (!step || !blackLabel->object->IsActive()) return;
   const std::vector<int> place = NumberList(step->guidlevel);
@@ -121,12 +120,10 @@ void NoviceGuidPanel::PlaceLabel() {
     const auto x = static_cast<float>(place[0]), y = static_cast<float>(place[1]);
     return blackLabel->object->SetLocalPosition({x, y, 0});
   }
-  Vector3 at = guidPos->object->LocalPosition();
-  const int away = guidPos->Get<Widget>()->Height() / 2 + kWay;
-  at.y += static_cast<float>(at.y > 0 ? -away : away);
-  constexpr float kEdge = 16;
-  const float most = static_cast<float>(Get<Widget>()->Width() - blackLabel->Width()) / 2 - kEdge;
-  at.x = std::clamp(at.x, -most, most);
+  constexpr float kLeft = 34, kRight = 62;  // of the finger, which leans to the right
+  const float half = static_cast<float>(blackLabel->Width()) / 2;
+  Vector3 at = guidPos->FingerPlace();
+  at.x += at.x > 0 ? -half - kLeft : half + kRight;
   blackLabel->object->SetLocalPosition(at);
 }
 

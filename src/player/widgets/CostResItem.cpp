@@ -10,6 +10,7 @@
 #include "player/GoldPrices.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(CostResItem)
 REGISTER_COMPONENT(CostResItemMore)
@@ -57,29 +58,16 @@ void CostResItem::OnTapped(Collider*) {
   if (Have() < Need()) QuickShop::OpenForResource(resKey, Need());
 }
 
-void CostResItem::OnEnable() {
-  Listen(MsgDef::MSG_USERRESOURCE_UPDATE, &CostResItem::OnChanged);
-}
-
-void CostResItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_USERRESOURCE_UPDATE), &CostResItem::OnChanged);
+void CostResItem::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_USERRESOURCE_UPDATE, &CostResItem::OnChanged);
 }
 
 void CostResItemMore::OnCreate() {
+  for (auto event : {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}) {
+    WhileShown::Listen(this, event, &CostResItemMore::OnChanged);
+  }
   if (auto* label = getmore ? getmore->InChildren<Label>(true) : nullptr) {
     label->SetText(Language::GetLang("gem_panel_8"));
-  }
-}
-
-void CostResItemMore::OnEnable() {
-  for (auto event : {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}) {
-    Listen(event, &CostResItemMore::OnChanged);
-  }
-}
-
-void CostResItemMore::OnDisable() {
-  for (auto event : {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}) {
-    Unlisten(std::string(event), &CostResItemMore::OnChanged);
   }
 }
 

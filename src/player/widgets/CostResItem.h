@@ -14,8 +14,7 @@ class CostResItem : public Component {
   void SetResMagnification(int magnification);  // so many units
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   int64_t Need() const { return int64_t{mMagnification} * curValue; }
@@ -43,8 +42,6 @@ class CostResItemMore : public Component {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
 
  private:
   bool IsShort() const { return CurHavedValue() < curValue; }

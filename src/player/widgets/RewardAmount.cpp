@@ -1,10 +1,25 @@
 #include "player/widgets/RewardAmount.h"
 
 #include "core/text/NumberUtils.h"
+#include "data/ConfigLoader.h"
 #include "data/RewardIds.h"
+#include "data/tables/ItemTables.h"
 #include "player/Rewards.h"
 
 REGISTER_COMPONENT(RewardAmount)
+
+namespace {
+
+// Sacks and the like tell what is in them: "1K x3" rather than 3.
+std::string Worth(int id, int64_t count, bool isShort) {
+  std::string number = isShort ? NumberUtils::GetNumberFormatKMBT(count) : Concat(count);
+  const bool isItem = RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::ITEM;
+  const auto* item = isItem ? ConfigLoader::Row<ConfItem>(id) : nullptr;
+  if (!item || item->Tag.empty()) return number;
+  return count == 1 ? std::string(item->Tag) : Concat(item->Tag, " x", number);
+}
+
+}  // namespace
 
 void RewardAmount::Init(int id, const std::string& text) {
   RewardIds::SetIconByID(id, *icon);
@@ -21,7 +36,7 @@ void RewardAmount::Fill(UITable_SLG& table, int rewardId, bool isShort) {
   for (auto [id, count] : Rewards::GetRewardMsgToDictionary(rewardId)) {
     auto* entry = table.AddItem<RewardAmount>();
     if (!entry) return;
-    entry->Init(id, isShort ? NumberUtils::GetNumberFormatKMBT(count) : Concat(count));
+    entry->Init(id, Worth(id, count, isShort));
   }
   table.Reposition();
 }

@@ -27,7 +27,7 @@ void WorldMapHeroItem::Init(const UserHeroMsg* heroData, bool displayFormation) 
 void WorldMapHeroItem::InitHero(const pb::HeroMsg& heroData) {
   heroId = heroData.heroid();
   InitAdd(false);
-  ShowHero(heroId, heroData.star(), heroData.level());
+  ShowHero(heroId, std::min(heroData.star(), UserHeroMsg::kMostStars), heroData.level());
 }
 
 void WorldMapHeroItem::ShowHero(int id, int stars, int level) {

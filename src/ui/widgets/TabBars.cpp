@@ -7,6 +7,7 @@
 #include "ui/CompentTool.h"
 #include "ui/ScreenFit.h"
 #include "ui/UiUtils.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(TabBar)
 REGISTER_COMPONENT(TabItem)
@@ -112,12 +113,8 @@ void BaseTabNewItem::SetSelect(bool select) {
   if (LabD) LabD->SetActive(!select);
 }
 
-void BaseTabNewItem::OnEnable() {
-  Listen(MsgDef::MSG_BASE_TAB_NEW_SELECT, &BaseTabNewItem::OnRecvBaseTabNewSelect);
-}
-
-void BaseTabNewItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_BASE_TAB_NEW_SELECT), &BaseTabNewItem::OnRecvBaseTabNewSelect);
+void BaseTabNewItem::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_BASE_TAB_NEW_SELECT, &BaseTabNewItem::OnRecvBaseTabNewSelect);
 }
 
 void BaseTabNewItem::OnRecvBaseTabNewSelect(const Message& message) {
@@ -197,12 +194,8 @@ void BaseSimpleTabItem::Init(BaseSimpleTab* bar, int newIndex, int defaultTab, i
   SetSelect(index == defaultTab);
 }
 
-void BaseSimpleTabItem::OnEnable() {
-  Listen(MsgDef::MSG_BASE_SIMPLE_TAB_SELECT, &BaseSimpleTabItem::OnRecvBaseSimpleTabSelect);
-}
-
-void BaseSimpleTabItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_BASE_SIMPLE_TAB_SELECT), &BaseSimpleTabItem::OnRecvBaseSimpleTabSelect);
+void BaseSimpleTabItem::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_BASE_SIMPLE_TAB_SELECT, &BaseSimpleTabItem::OnRecvBaseSimpleTabSelect);
 }
 
 void BaseSimpleTabItem::OnRecvBaseSimpleTabSelect(const Message& message) {

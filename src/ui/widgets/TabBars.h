@@ -84,8 +84,7 @@ class BaseTabNewItem : public TabItem {
   void SetSelect(bool select) override;
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void OnRecvBaseTabNewSelect(const Message& message);
@@ -138,8 +137,7 @@ class BaseSimpleTabItem : public TabItem {
             const std::string& icon, const std::string& icon2);
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void OnRecvBaseSimpleTabSelect(const Message& message);

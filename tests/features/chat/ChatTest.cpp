@@ -12,6 +12,7 @@
 #include "features/skins/UserSkin.h"
 #include "proto/ChatMsg.pb.h"
 #include "proto/Report.pb.h"
+#include "standin/Commands.h"
 #include "standin/chat/Talk.h"
 #include "tests/city/PlayedCity.h"
 #include "tests/ui/PanelSamples.h"
@@ -193,6 +194,15 @@ TEST_F(ChatTest, TalksGoBothWays) {
   Pass(10);
   for (int frame = 0; frame < 20; ++frame) FrameLoop::Step(0.05f);
   EXPECT_TRUE(Newest(partner.id)->IsSelf()) << "who is blocked isn't heard";
+}
+
+TEST_F(ChatTest, WhoIsBlockedNoLongerAsksForFriendship) {
+  server.WithPlayer([](Player& player) { return Command::Run(player, "befriend"); });
+  auto askers = [&] { return cache.GetChatPlayerListByType(ChatPlayerType::NEW_FRIEND); };
+  ASSERT_TRUE(StepUntil([&] { return !askers().empty(); }));
+  const size_t before = askers().size();
+  chat.BlockFriend(*askers().front(), true);
+  EXPECT_TRUE(StepUntil([&] { return askers().size() == before - 1; }));
 }
 
 TEST_F(ChatTest, FriendsAreAskedAndAccept) {

@@ -6,6 +6,7 @@
 #include "features/chat/ui/ChatFrame.h"
 #include "features/chat/ui/ChatPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "standin/Commands.h"
 #include "standin/chat/Talk.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -86,6 +87,16 @@ TEST_F(ChatWindowTest, LinesAreCopiedAsTheyWereWritten) {
   Play("tap ChatFrame/src_bg\ntap \"Copy\"\nwait 0.5");
   EXPECT_GT(std::ranges::count(Lines(), Device::Clipboard(), [](auto& line) { return line->src_msg; }), 0);
   SDL_VideoQuit();
+}
+
+TEST_F(ChatWindowTest, AReportThatTheServerLacksIsNotShown) {
+  const size_t before = Lines().size();
+  server.WithPlayer([](Player& player) { return Command::Run(player, "boast"); });
+  ASSERT_TRUE(Shows([&] { return Lines().size() > before; }));
+  server.SpoilNext(ProtoDef::MAIL_GET_REPORT, {.status = 1});
+  Play("wait 0.5\ntap ChatFrame/sign\nwait 1");
+  EXPECT_EQ(std::ranges::count(server.Seen(), ProtoDef::MAIL_GET_REPORT), 1);
+  EXPECT_FALSE(UIManager::instance().GetUI(UIConst::MailPVPSharePanel));
 }
 
 // A screen of its own beside all conversations, which opens by its name.

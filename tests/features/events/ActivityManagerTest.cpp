@@ -68,10 +68,9 @@ TEST_F(ActivityManagerTest, DaysAreCountedFromTheWindowsFirst) {
   const ActivityTime window{kMidnight + 10 * 3600, kMidnight + 10 * 3600 + kDay};
   ActivityVO event;
   event.id = 1400002;
-  EXPECT_EQ(ActivityVO::GetTotalDay(window), 2);
+  EXPECT_EQ(ActivityVO::GetDay(window, kMidnight - 1), 0);
   EXPECT_EQ(ActivityVO::GetDay(window, kMidnight + 12 * 3600), 1);
-  EXPECT_EQ(ActivityVO::GetDay(window, kMidnight + kDay), 1);
-  EXPECT_EQ(ActivityVO::GetDay(window, kMidnight + 2 * kDay), 2);
+  EXPECT_EQ(ActivityVO::GetDay(window, kMidnight + kDay), 2);
   EXPECT_EQ(event.GetDayDesc(2), "second");
   EXPECT_EQ(event.GetDayDesc(0), "");
   EXPECT_EQ(event.GetDayDesc(3), "");

@@ -11,8 +11,9 @@ void OpenStages() {
 }
 
 void Hold(Held& held) {
+  if (!DailyChallengeManage::instance().IsDailyOpen()) return;
   for (auto& [type, training] : DailyChallengeManage::instance().AllTrainInfo)
-    held(Concat("training ", type), training.Progress(), training.info.rewardstatus());
+    held(Concat("training ", type), training.Progress());
 }
 
 const Lesson training{

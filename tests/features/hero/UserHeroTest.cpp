@@ -69,6 +69,11 @@ TEST_F(UserHeroTest, RecordsStayTheSameWhileTheServerChangesThem) {
   EXPECT_EQ(shown->levelBefore, 1);
   EXPECT_EQ(shown->level, 2);
 
+  pb::UserHeroMsg impossible = Hero(3, 1, 0);
+  impossible.set_herostar(1'000'000);
+  Receive(ProtoDef::PUSH_USERHEROMSG, impossible);
+  EXPECT_EQ(third->heroStar, UserHeroMsg::kMostStars) << "panels draw each";
+
   pb::UserHeroMsg marching = Hero(1, 1, 1);
   marching.set_march(true);
   Receive(ProtoDef::PUSH_USERHEROMSG, marching);

@@ -104,6 +104,17 @@ TEST_F(MailPanelTest, MailsOfAKindAreReadAndDeletedTogether) {
   EXPECT_EQ(view ? view->Name() : "", "MailFightPanel") << "the next one shows, the bosses";
 }
 
+TEST_F(MailPanelTest, CountsAnewWhenALoginComesBetweenADeletionAndItsAnswer) {
+  ASSERT_TRUE(Shows([&] { return !Rows(MailTab::BATTLE).empty(); }));
+  const MailRow row = Rows(MailTab::BATTLE).front();
+  ASSERT_GT(row.unread, 0);
+  UIManager::instance().CloseUI(UIConst::mailPanel);
+  const int before = mails.GetUnreadTotal();
+  server.SpoilNext(ProtoDef::MAIL_DELETE, {.status = 1, .lost = true, .isLast = true});
+  mails.Delete(*row.mail);
+  EXPECT_TRUE(Shows([&] { return mails.GetUnreadTotal() == before - 1; }));
+}
+
 TEST_F(MailPanelTest, AnOlderNoticeOpensItsKindsList) {
   const auto hunts = mails.OfType(static_cast<int>(MailType::MONSTER));
   ASSERT_EQ(hunts.size(), 3u);

@@ -1,5 +1,8 @@
+#include "data/RewardIds.h"
+#include "features/shop/QuickShopPanel.h"
 #include "features/shop/store/PurchasePanel.h"
 #include "features/shop/store/pages/RechargePanel.h"
+#include "features/shop/zero/ZeroBuyManager.h"
 #include "tests/monkey/Lesson.h"
 #include "ui/UIManager.h"
 
@@ -18,8 +21,18 @@ void Hold(Held& held) {
   if (store.subscriptionInfoResp) held("subscription", store.subscriptionInfoResp->state());
 }
 
-const Lesson store{{.open = {[] { UIManager::Open(StorePage{}); }, [] { UIManager::Open(RechargePage{}); },
-                             [] { UIManager::Open(StorePage{.type = MonthCard}); }},
-                    .held = Hold}};
+template<PurchaseType type>
+void OpenPage() {
+  UIManager::Open(StorePage{.type = type});
+}
+
+const Lesson store{
+    {.open = {[] { UIManager::Open(StorePage{}); }, [] { UIManager::Open(RechargePage{}); },
+              [] { ZeroBuyManager::instance().OpenPanel(); },
+              [] { QuickShop::OpenForResource(RewardIds::WOOD, 100'000'000); }, OpenPage<MonthCard>,
+              OpenPage<OPTIONAL>, OpenPage<REBATE_2>, OpenPage<CONTINUOUS>, OpenPage<RECOMMEND>},
+     .events = {"payment refuse", "payment late"},
+     .held = Hold,
+     .settle = "payment now"}};
 
 }  // namespace

@@ -45,7 +45,10 @@ class StoreTest : public PlayedCityTest {
     EXPECT_TRUE(StepUntil([&] { return !store.UserPurchaseDic.empty(); }));
   }
   ~StoreTest() override { Dispatcher::Remove(UserPurchase::kOrdered, this, &StoreTest::OnOrder); }
-  void OnOrder(const Message& message) { order = message.data.As<pb::GetOrderIdResp>()->orderid(); }
+  void OnOrder(const Message& message) {
+    orders.push_back(*message.data.As<pb::GetOrderIdResp>());
+    order = orders.back().orderid();
+  }
 
   Pack First(PurchaseType type) {
     for (const auto& [id, pack] : store.UserPurchaseDic) {
@@ -62,6 +65,7 @@ class StoreTest : public PlayedCityTest {
 
   UserPurchase& store = UserPurchase::instance();
   std::string order;
+  std::vector<pb::GetOrderIdResp> orders;
 };
 
 TEST_F(StoreTest, SellsPacksOfEveryKindAndCountsThem) {
@@ -76,6 +80,15 @@ TEST_F(StoreTest, SellsPacksOfEveryKindAndCountsThem) {
     EXPECT_TRUE(StepUntil([&] { return !store.Find(id) || store.Find(id)->currenttimes() > bought; }))
         << type;
   }
+}
+
+TEST_F(StoreTest, ARepeatedOrderIsPaidOnceAndDoesntStandInForTheNext) {
+  store.Buy(*First(Specials));
+  ASSERT_TRUE(StepUntil([&] { return orders.size() == 1; }));
+  server.Push(ProtoDef::KESHOV_PAY, pb::GetOrderIdResp(orders[0]));
+  store.Buy(*First(RECOMMEND));
+  ASSERT_TRUE(StepUntil([&] { return orders.size() == 2; }));
+  EXPECT_EQ(orders[1].type(), RECOMMEND);
 }
 
 TEST_F(StoreTest, ACardPaysEachDayAndTheFundByTheCastle) {

@@ -92,10 +92,12 @@ TEST_F(ThroneWarTest, AHistoryNamesWhomASkillHasHit) {
 TEST_F(ThroneWarTest, TheLeaderOfTheWinnersNamesTheKing) {
   const KingBattleManager& war = KingBattleManager::instance();
   Tell("throne battle");
+  ASSERT_TRUE(Shows([&] { return war.IsKingBattle(); }));
+  UIManager::instance().OpenUI(UIConst::KingBattleWaitingPanel);
+  ASSERT_TRUE(Shows([&] { return war.myKingBaseInfo() != nullptr; }));
   Tell("throne take");
   Tell("throne naming");
   ASSERT_TRUE(Shows([&] { return war.IsKingSetting(); }));
-  UIManager::instance().OpenUI(UIConst::KingBattleWaitingPanel);
   Play("tap btn_green\nuntil KingBattleSelPeoplePanel\nwait 1");
   auto* people = UIManager::instance().Get<KingBattleSelPeoplePanel>(PlayerChoice::panel);
   auto* first = people->object->InChildren<KingBattleSelPeopleGridItem>();

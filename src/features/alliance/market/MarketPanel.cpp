@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/Travel.h"
 
@@ -9,20 +10,9 @@ REGISTER_COMPONENT(MarketPanel)
 
 void MarketPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_MARKET_NEW_MERCHANT}, &MarketPanel::ShowMerchant);
-}
-
-void MarketPanel::OnEnable() {
-  BasePanel::OnEnable();
-  Listen(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, &MarketPanel::OnAllianceChanged);
-  Listen(MsgDef::MSG_MARKET_TRADE_START, &MarketPanel::OnTradeStarted);
-  Listen(MsgDef::MSG_ALL_UPDATE, &MarketPanel::OnNewList);
-}
-
-void MarketPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE), &MarketPanel::OnAllianceChanged);
-  Unlisten(std::string(MsgDef::MSG_MARKET_TRADE_START), &MarketPanel::OnTradeStarted);
-  Unlisten(std::string(MsgDef::MSG_ALL_UPDATE), &MarketPanel::OnNewList);
-  BasePanel::OnDisable();
+  WhileShown::Listen(this, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, &MarketPanel::OnAllianceChanged);
+  WhileShown::Listen(this, MsgDef::MSG_MARKET_TRADE_START, &MarketPanel::OnTradeStarted);
+  WhileShown::Listen(this, MsgDef::MSG_ALL_UPDATE, &MarketPanel::OnNewList);
 }
 
 void MarketPanel::OnShow(const Args&) {

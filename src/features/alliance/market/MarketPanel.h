@@ -18,8 +18,6 @@ class MarketPanel : public BasePanel {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
   void SecUpdate() override;
 
  private:

@@ -15,6 +15,7 @@
 #include "player/UserResource.h"
 #include "player/dialogs/ConfirmBuyVipShopPanel.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(AllianceStorePanelItem)
 REGISTER_COMPONENT(AllianceStorePanel)
@@ -76,18 +77,9 @@ void AllianceStorePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &AllianceStorePanel::RefreshRes);
   RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE}, &AllianceStorePanel::RefreshItemList);
   LoopGrid->CreateScrollView<AllianceStorePanelItem>(&loopData);
-}
-
-void AllianceStorePanel::OnEnable() {
-  BasePanel::OnEnable();
-  Listen(Packet(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED), &AllianceStorePanel::OnRecvStoreInfoChange);
-  Listen(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK, &AllianceStorePanel::OnRecvItemClick);
-}
-
-void AllianceStorePanel::OnDisable() {
-  Unlisten(Packet(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED), &AllianceStorePanel::OnRecvStoreInfoChange);
-  Unlisten(std::string(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK), &AllianceStorePanel::OnRecvItemClick);
-  BasePanel::OnDisable();
+  WhileShown::Listen(this, Packet(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED),
+                     &AllianceStorePanel::OnRecvStoreInfoChange);
+  WhileShown::Listen(this, MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK, &AllianceStorePanel::OnRecvItemClick);
 }
 
 void AllianceStorePanel::OnShow(const Args&) {

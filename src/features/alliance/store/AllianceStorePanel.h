@@ -37,8 +37,6 @@ class AllianceStorePanel : public BasePanel {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
 
  private:
   enum ShopType { Stock = 1, Store = 2 };

@@ -177,7 +177,7 @@ void ChatNewItem::OnClickSign() {
     case ChatSignVO::REPORT:
       return UserMail::instance().GetReport(this, shown.report.id,
                                             [shared = shown.report](const ReportPtr& report) {
-                                              UIManager::Open(SharedBattle{shared, report});
+                                              if (report) UIManager::Open(SharedBattle{shared, report});
                                             });
     case ChatSignVO::RALLY:
       return JoinRally(this, *shown.march);

@@ -5,6 +5,7 @@
 #include "engine/values/Random.h"
 #include "features/companions/scene/GirlScene.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(GirlPokerGame)
 
@@ -28,6 +29,7 @@ TweenHandle TurnBetween(SceneObject* card, float from, float to, std::function<v
 }  // namespace
 
 void GirlPokerGame::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SEND_FLOWR, &GirlPokerGame::OnSendRose);
   for (const SceneObject* card : cards) cardsPoses.push_back(card->LocalPosition());
   if (!GirlScene::instance) return;
   SceneObject* scene = GirlScene::instance->object;
@@ -45,7 +47,6 @@ void GirlPokerGame::OnStart() {
 }
 
 void GirlPokerGame::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_SEND_FLOWR, &GirlPokerGame::OnSendRose);
   PointArrow(display);
   if (!poker3DParent) return;
   poker3DParent->SetActive(true);
@@ -54,7 +55,6 @@ void GirlPokerGame::OnEnable() {
 }
 
 void GirlPokerGame::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_SEND_FLOWR), &GirlPokerGame::OnSendRose);
   CanSend = false;
   if (poker3DParent) poker3DParent->SetActive(false);
 }

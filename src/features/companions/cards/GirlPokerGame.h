@@ -23,8 +23,7 @@ class GirlPokerItem : public Component {
   int Index() const { return index; }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void ShowEffect();

@@ -6,6 +6,7 @@
 #include "data/tables/BeautyTables.h"
 #include "features/companions/cards/GirlPokerGame.h"
 #include "features/companions/shared/GirlMainPanel.h"
+#include "ui/WhileShown.h"
 #include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(GirlPokerItem)
@@ -16,12 +17,8 @@ void GirlPokerItem::Init(GirlPokerGame* girlPokerGame) {
   _3DTr = girlPokerGame->Card3D(index);
 }
 
-void GirlPokerItem::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_SEND_FLOWR, &GirlPokerItem::OnSendRose);
-}
-
-void GirlPokerItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_SEND_FLOWR), &GirlPokerItem::OnSendRose);
+void GirlPokerItem::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SEND_FLOWR, &GirlPokerItem::OnSendRose);
 }
 
 void GirlPokerItem::Send() {

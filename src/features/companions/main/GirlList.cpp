@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "features/companions/UserGirl.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(ThirdGirlPanelLeftItem)
 REGISTER_COMPONENT(ThirdGirlPanelLeftTittleItem)
@@ -35,15 +36,10 @@ void ThirdGirlPanelLeftTittleItem::ItemClick() {
 
 // ---- a companion
 
-void ThirdGirlPanelLeftPhotoItem::OnEnable() {
-  Listen(MsgDef::MSG_THIRD_PHOTO_SELECT, &ThirdGirlPanelLeftPhotoItem::OnSelect);
-  Listen(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &ThirdGirlPanelLeftPhotoItem::OnRenamed);
-}
-
-void ThirdGirlPanelLeftPhotoItem::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_THIRD_PHOTO_SELECT), &ThirdGirlPanelLeftPhotoItem::OnSelect);
-  Unlisten(std::string(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE),
-           &ThirdGirlPanelLeftPhotoItem::OnRenamed);
+void ThirdGirlPanelLeftPhotoItem::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_THIRD_PHOTO_SELECT, &ThirdGirlPanelLeftPhotoItem::OnSelect);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE,
+                     &ThirdGirlPanelLeftPhotoItem::OnRenamed);
 }
 
 void ThirdGirlPanelLeftPhotoItem::Init(int newId, bool have, bool isChosen) {

@@ -35,8 +35,7 @@ class ThirdGirlPanelLeftPhotoItem : public Component {
   void ItemClick();
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void ShowName();

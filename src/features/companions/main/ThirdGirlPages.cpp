@@ -9,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "features/companions/main/ThirdGirlPanel.h"
 #include "player/UserResource.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(ThirdGirlPanelBase)
 REGISTER_COMPONENT(ThirdGirlPanelPanel1)
@@ -72,14 +73,7 @@ void ThirdGirlPanelBase::Return() {
 
 void ThirdGirlPanelPanel1::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_DAY_COUNT_UPDATE}, &ThirdGirlPanelPanel1::RefreshMeetings);
-}
-
-void ThirdGirlPanelPanel1::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_PAPA, &ThirdGirlPanelPanel1::OnMet);
-}
-
-void ThirdGirlPanelPanel1::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_PAPA), &ThirdGirlPanelPanel1::OnMet);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_PAPA, &ThirdGirlPanelPanel1::OnMet);
 }
 
 void ThirdGirlPanelPanel1::Init() {

@@ -36,8 +36,6 @@ class ThirdGirlPanelPanel1 : public Component {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void ShowLevel(int girl);

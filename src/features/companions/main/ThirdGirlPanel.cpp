@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
+#include "core/flow/SideScene.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
+#include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(ThirdGirlPanel)
@@ -42,20 +43,9 @@ constexpr float kInView = -231, kAside = 469;  // of a page's middle, from the r
 void ThirdGirlPanel::OnCreate() {
   Panel4->UseCards(girlPokerGame, Poker, BtnDisplay);
   LeftLoopGrid->CreateScrollView<ThirdGirlPanelLeftItem>(&loopData);
-}
-
-void ThirdGirlPanel::OnEnable() {
-  GirlMainPanel::OnEnable();
-  Listen(MsgDef::MSG_THIRD_TITTLE_SELECT, &ThirdGirlPanel::OnTittleSelect);
-  Listen(MsgDef::MSG_THIRD_PHOTO_SELECT, &ThirdGirlPanel::OnPhotoSelect);
-  Listen(MsgDef::MSG_GIRL_GET_NEW_GIRL, &ThirdGirlPanel::OnNewGirl);
-}
-
-void ThirdGirlPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_THIRD_TITTLE_SELECT), &ThirdGirlPanel::OnTittleSelect);
-  Unlisten(std::string(MsgDef::MSG_THIRD_PHOTO_SELECT), &ThirdGirlPanel::OnPhotoSelect);
-  Unlisten(std::string(MsgDef::MSG_GIRL_GET_NEW_GIRL), &ThirdGirlPanel::OnNewGirl);
-  GirlMainPanel::OnDisable();
+  WhileShown::Listen(this, MsgDef::MSG_THIRD_TITTLE_SELECT, &ThirdGirlPanel::OnTittleSelect);
+  WhileShown::Listen(this, MsgDef::MSG_THIRD_PHOTO_SELECT, &ThirdGirlPanel::OnPhotoSelect);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_GET_NEW_GIRL, &ThirdGirlPanel::OnNewGirl);
 }
 
 void ThirdGirlPanel::OnShow(const Args&) {
@@ -67,7 +57,7 @@ void ThirdGirlPanel::OnShow(const Args&) {
   }
   BaseTitle->InitTitle("", Language::GetLang("girl_panel_1"), [this] {
     CloseSelfAndParents();
-    SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName);
+    SideScene::Leave();
   });
   if (!UserGirl::instance().isGetGirlShopInfo) UserGirl::instance().GirlShopInfoRequest();
   HaveExpend = NoExpend = true;

@@ -23,8 +23,6 @@ class ThirdGirlPanel : public GirlMainPanel {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
   void OnWon() override;
   void OnDressing(bool isDressing) override;
 

@@ -4,17 +4,12 @@
 #include "data/Language.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(GirlChangeNamePanel)
 
-void GirlChangeNamePanel::OnEnable() {
-  RenamePanel::OnEnable();
-  Listen(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &GirlChangeNamePanel::OnRenamed);
-}
-
-void GirlChangeNamePanel::OnDisable() {
-  RenamePanel::OnDisable();
-  Unlisten(std::string(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE), &GirlChangeNamePanel::OnRenamed);
+void GirlChangeNamePanel::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &GirlChangeNamePanel::OnRenamed);
 }
 
 void GirlChangeNamePanel::OnShow(const Args&) {

@@ -10,8 +10,7 @@ class GirlChangeNamePanel : public RenamePanel {
   void OnShow(const Args& args) override;
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void Rename(const std::string& name, bool isForGold) override;
 
  private:

@@ -13,6 +13,7 @@
 #include "net/ProtoDef.h"
 #include "ui/PlayerText.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(GirlEquipPanel)
@@ -39,16 +40,7 @@ void OfferPack(int equipId) {
 
 void GirlEquipPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE}, &GirlEquipPanel::RefreshUI);
-}
-
-void GirlEquipPanel::OnEnable() {
-  PanelWith::OnEnable();
-  Listen(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &GirlEquipPanel::OnWorn);
-}
-
-void GirlEquipPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE), &GirlEquipPanel::OnWorn);
-  PanelWith::OnDisable();
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &GirlEquipPanel::OnWorn);
 }
 
 void GirlEquipPanel::Show(const GirlPart& part) {
@@ -108,16 +100,7 @@ void GirlEquipPanel::BtnSynthesizeClick() {
 
 void GirlEquipSynthesizePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE}, &GirlEquipSynthesizePanel::RefreshUI);
-}
-
-void GirlEquipSynthesizePanel::OnEnable() {
-  PanelWith::OnEnable();
-  Listen(Packet(ProtoDef::GIRL_COMPOSE_EQUIP), &GirlEquipSynthesizePanel::OnCombined);
-}
-
-void GirlEquipSynthesizePanel::OnDisable() {
-  Unlisten(Packet(ProtoDef::GIRL_COMPOSE_EQUIP), &GirlEquipSynthesizePanel::OnCombined);
-  PanelWith::OnDisable();
+  WhileShown::Listen(this, Packet(ProtoDef::GIRL_COMPOSE_EQUIP), &GirlEquipSynthesizePanel::OnCombined);
 }
 
 void GirlEquipSynthesizePanel::Show(const GirlRecipe& newRecipe) {

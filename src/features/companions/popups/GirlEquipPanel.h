@@ -20,8 +20,6 @@ class GirlEquipPanel : public PanelWith<GirlPart> {
             BtnGetMoreClick, BtnEquipNormalClick, BtnSynthesizeClick)
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
   void Show(const GirlPart& part) override;
 
  private:
@@ -65,8 +63,6 @@ class GirlEquipSynthesizePanel : public PanelWith<GirlRecipe> {
             BtnSynthesize, BtnCloseClick, BtnGetMoreClick, BtnSynthesizeClick)
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
   void Show(const GirlRecipe& newRecipe) override;
 
  private:

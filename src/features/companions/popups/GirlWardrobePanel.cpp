@@ -11,6 +11,7 @@
 #include "net/ProtoDef.h"
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"
+#include "ui/WhileShown.h"
 #include "ui/lists/ShowFromStart.h"
 
 REGISTER_COMPONENT(GirlWardrobePanel)
@@ -37,16 +38,11 @@ void GirlWardrobePanel::ShowTab(int tab) {
 
 // ---- the shop
 
-void GirlWardrobePanelPanel1::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_SHOP_INFO_UPDATE, &GirlWardrobePanelPanel1::OnGoods);
-  Listen(Packet(ProtoDef::GIRL_SHOP_BUY), &GirlWardrobePanelPanel1::OnGoods);  // also of the last one
-  Listen(MsgDef::MSG_GIRL_SHOP_TIME_UPDATE, &GirlWardrobePanelPanel1::OnTime);
-}
-
-void GirlWardrobePanelPanel1::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_SHOP_INFO_UPDATE), &GirlWardrobePanelPanel1::OnGoods);
-  Unlisten(Packet(ProtoDef::GIRL_SHOP_BUY), &GirlWardrobePanelPanel1::OnGoods);
-  Unlisten(std::string(MsgDef::MSG_GIRL_SHOP_TIME_UPDATE), &GirlWardrobePanelPanel1::OnTime);
+void GirlWardrobePanelPanel1::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SHOP_INFO_UPDATE, &GirlWardrobePanelPanel1::OnGoods);
+  WhileShown::Listen(this, Packet(ProtoDef::GIRL_SHOP_BUY),
+                     &GirlWardrobePanelPanel1::OnGoods);  // also of the last one
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SHOP_TIME_UPDATE, &GirlWardrobePanelPanel1::OnTime);
 }
 
 void GirlWardrobePanelPanel1::Init() {

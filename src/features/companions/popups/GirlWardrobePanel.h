@@ -29,8 +29,7 @@ class GirlWardrobePanelPanel1 : public Component {
   void Init();
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void RefreshList();

@@ -8,15 +8,12 @@
 #include "engine/text/Text.h"
 #include "engine/values/Random.h"
 #include "features/companions/shared/GirlMainPanel.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(GirlImage)
 
-void GirlImage::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_SEND_TEXT, &GirlImage::ShowText);
-}
-
-void GirlImage::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_SEND_TEXT), &GirlImage::ShowText);
+void GirlImage::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SEND_TEXT, &GirlImage::ShowText);
 }
 
 void GirlImage::Init(int skinId, bool isGirlHaveSkin) {

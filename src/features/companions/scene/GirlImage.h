@@ -13,8 +13,7 @@ class GirlImage : public Component {
   bool IsOptional(std::string_view) const override { return true; }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   SceneObject* Info = nullptr;

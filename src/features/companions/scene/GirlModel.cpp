@@ -4,6 +4,7 @@
 #include "engine/values/Random.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(GirlModel)
 REGISTER_COMPONENT(GirlIdleStateBehavior)
@@ -38,12 +39,8 @@ GirlModel* GirlModel::Create(const SceneObject& asset, const std::string& assetN
   return model;
 }
 
-void GirlModel::OnEnable() {
-  Listen(Packet(ProtoDef::GIRL_SEND_ROSE), &GirlModel::PlaySendRoseEffect);
-}
-
-void GirlModel::OnDisable() {
-  Unlisten(Packet(ProtoDef::GIRL_SEND_ROSE), &GirlModel::PlaySendRoseEffect);
+void GirlModel::OnCreate() {
+  WhileShown::Listen(this, Packet(ProtoDef::GIRL_SEND_ROSE), &GirlModel::PlaySendRoseEffect);
 }
 
 void GirlModel::Play(AnimEvent gesture) {

@@ -20,8 +20,7 @@ class GirlModel : public Component, public GirlGesture {
   bool IsOptional(std::string_view field) const override { return field == "animator"; }
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 };
 
 // On the object that plays her states: now and then she rests in another way.

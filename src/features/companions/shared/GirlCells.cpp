@@ -6,6 +6,7 @@
 #include "data/Language.h"
 #include "features/companions/UserGirl.h"
 #include "player/UserBuff.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(NewGirlPanelPanel1Item)
 REGISTER_COMPONENT(NewGirlPanelPanel3Item)
@@ -18,12 +19,8 @@ constexpr Color kGrey = Color::Rgb(0x808080);
 
 // ---- a skill
 
-void NewGirlPanelPanel1Item::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_GET_NEW_SKILL, &NewGirlPanelPanel1Item::OnNewSkill);
-}
-
-void NewGirlPanelPanel1Item::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_GET_NEW_SKILL), &NewGirlPanelPanel1Item::OnNewSkill);
+void NewGirlPanelPanel1Item::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_GET_NEW_SKILL, &NewGirlPanelPanel1Item::OnNewSkill);
 }
 
 void NewGirlPanelPanel1Item::OnNewSkill(const Message& message) {

@@ -14,8 +14,7 @@ class NewGirlPanelPanel1Item : public Component {
   void Init(int girlId, int newSkillId, const GirlSkill& girlSkill, bool isLast);
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void OnNewSkill(const Message& message);

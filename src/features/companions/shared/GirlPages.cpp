@@ -12,6 +12,7 @@
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(GirlGiftPage)
 REGISTER_COMPONENT(GirlSkinPage)
@@ -54,18 +55,12 @@ void GirlGiftPage::OnCreate() {
   girlPokerGame->btnGirlFlow = Btn1GiveGift->object;
   girlPokerGame->btnGirl2Flow = Btn5GiveGift->object;
   girlPokerGame->btnDisplay = BtnDisplay;
-}
-
-void GirlGiftPage::OnEnable() {
-  Listen(Packet(ProtoDef::GIRL_SEND_ROSE), &GirlGiftPage::PlayEffect);
-  Listen(MsgDef::MSG_GIRL_SEND_FLOWR, &GirlGiftPage::OnSendRose);
-  Listen(MsgDef::MSG_GIRL_SEND_ROSE, &GirlGiftPage::OnRecvSendRose);
+  WhileShown::Listen(this, Packet(ProtoDef::GIRL_SEND_ROSE), &GirlGiftPage::PlayEffect);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SEND_FLOWR, &GirlGiftPage::OnSendRose);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SEND_ROSE, &GirlGiftPage::OnRecvSendRose);
 }
 
 void GirlGiftPage::OnDisable() {
-  Unlisten(Packet(ProtoDef::GIRL_SEND_ROSE), &GirlGiftPage::PlayEffect);
-  Unlisten(std::string(MsgDef::MSG_GIRL_SEND_FLOWR), &GirlGiftPage::OnSendRose);
-  Unlisten(std::string(MsgDef::MSG_GIRL_SEND_ROSE), &GirlGiftPage::OnRecvSendRose);
   pokerGameobject->SetActive(false);
 }
 
@@ -135,14 +130,9 @@ void GirlGiftPage::OnRecvSendRose(const Message& message) {
 
 // ---- dresses
 
-void GirlSkinPage::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE, &GirlSkinPage::OnChanged);
-  Listen(MsgDef::MSG_GIRL_SHOW_GIRL_CHANGE, &GirlSkinPage::OnChanged);
-}
-
-void GirlSkinPage::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE), &GirlSkinPage::OnChanged);
-  Unlisten(std::string(MsgDef::MSG_GIRL_SHOW_GIRL_CHANGE), &GirlSkinPage::OnChanged);
+void GirlSkinPage::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE, &GirlSkinPage::OnChanged);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SHOW_GIRL_CHANGE, &GirlSkinPage::OnChanged);
 }
 
 void GirlSkinPage::Init() {

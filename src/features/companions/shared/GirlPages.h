@@ -23,7 +23,6 @@ class GirlGiftPage : public Component {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
   void OnDisable() override;
   virtual bool IsInView() const { return true; }
   void RefreshUI();
@@ -59,8 +58,7 @@ class GirlSkinPage : public Component {
   void Init();
 
  protected:
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   virtual bool IsInView() const { return true; }
   virtual std::string WaitText(const std::string& time) const { return time; }
   virtual void GoToGifts() = 0;  // which win her affection

@@ -8,6 +8,7 @@
 #include "features/companions/UserGirl.h"
 #include "features/companions/tabbed/NewGirlPanel.h"
 #include "player/UserBuff.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(NewGirlPanelPanel1)
 REGISTER_COMPONENT(NewGirlPanelPanel2Item)
@@ -85,14 +86,7 @@ void NewGirlPanelPanel4::OnCreate() {
                 {MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, MsgDef::MSG_GIRL_SHOW_GIRL_CHANGE,
                  MsgDef::MSG_DAY_COUNT_UPDATE},
                 &NewGirlPanelPanel4::RefreshUI);
-}
-
-void NewGirlPanelPanel4::OnEnable() {
-  Listen(MsgDef::MSG_GIRL_PAPA, &NewGirlPanelPanel4::OnRecvGirlPapa);
-}
-
-void NewGirlPanelPanel4::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_GIRL_PAPA), &NewGirlPanelPanel4::OnRecvGirlPapa);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_PAPA, &NewGirlPanelPanel4::OnRecvGirlPapa);
 }
 
 void NewGirlPanelPanel4::RefreshUI() {

@@ -56,8 +56,6 @@ class NewGirlPanelPanel4 : public GirlProfilePage {
 
  protected:
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void RefreshUI();

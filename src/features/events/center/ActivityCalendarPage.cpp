@@ -23,9 +23,9 @@ int Midnight() {
 }
 
 // The window that a day belongs to: the first that ends on it or later, also while that hasn't begun.
-const ActivityTime* WindowOf(const ActivityVO& event, int day) {
+const ActivityTime* WindowOf(const ActivityVO& event, int midnight) {
   for (const ActivityTime& window : event.activityTimeList) {
-    if (ActivityVO::GetDay(window, day) <= ActivityVO::GetTotalDay(window)) return &window;
+    if (midnight < window.endTime) return &window;
   }
   return nullptr;
 }

@@ -18,7 +18,7 @@ const HudEntry button{{
     .place = HudPlace::Events,
     .order = 20,
     .icon = "gift",
-    .caption = "sevenday_title",
+    .caption = "sevenday_hud",
     .open = [] { UIManager::instance().OpenUI(UIConst::sevenDayRewadPanel); },
     .isShown = [] { return SevenDayReward::instance().CanGetReward(); },
     .daily = PurchaseEveryDayTip::SEVEN_REWARD,

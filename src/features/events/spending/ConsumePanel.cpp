@@ -123,7 +123,10 @@ void ConsumeRankUI::OnShow(const Args&) {
 
 void ConsumeRankUI::UpdateUI() {
   const ConsumeManager::Record vo = Spending().GetConsumeByEventType(kType);
-  if (vo) board->ShowPlayers(vo->dashBoardList, vo->formatRank(), vo->curPoint);
+  if (!vo) return;
+  constexpr int kLastRewarded = 99;
+  rewardUnlock->SetActive(vo->curRank < 1 || vo->curRank > kLastRewarded);
+  board->ShowPlayers(vo->dashBoardList, vo->formatRank(), vo->curPoint);
 }
 
 void ConsumeRankDescUI::OnShow(const Args&) {

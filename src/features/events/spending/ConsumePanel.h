@@ -48,7 +48,7 @@ class ConsumePanel : public BasePanel {
 };
 
 class ConsumeRankUI : public BasePanel {
-  COMPONENT(ConsumeRankUI, BasePanel, board)
+  COMPONENT(ConsumeRankUI, BasePanel, board, rewardUnlock)
  public:
   void OnShow(const Args& args) override;
 
@@ -58,6 +58,7 @@ class ConsumeRankUI : public BasePanel {
  private:
   void UpdateUI();
   EventRankBoard* board = nullptr;
+  SceneObject* rewardUnlock = nullptr;  // the player's place brings none yet
 };
 
 // How its points are earned.

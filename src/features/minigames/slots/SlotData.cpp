@@ -4,7 +4,6 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "net/Ask.h"
-#include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/CowboyMsg.pb.h"
@@ -35,13 +34,12 @@ void SlotData::Settle(int64_t stake, int64_t won) {
   pb::SlotMachineReq request;
   request.set_newchip(chip);
   request.set_magnification(won);
-  NetworkService::GameClientSend(
-      ProtoDef::SLOT_GAME_OVER, request,
-      [self = Ref<SlotData>(this), change = won - stake](bool isAgreed, const GameBase::Packet&) {
-        if (isAgreed || !self) return;
-        self->chip -= change;
-        Dispatcher::Send(MsgDef::MSG_SLOT_INFO_UPDATE);
-      });
+  // A refused spin never was, unless the next one has told the server of both.
+  Ask(this, ProtoDef::SLOT_GAME_OVER, request, {}, [this, told = chip, change = won - stake](int) {
+    if (chip != told) return;
+    chip -= change;
+    Dispatcher::Send(MsgDef::MSG_SLOT_INFO_UPDATE);
+  });
 }
 
 void SlotData::AskForRanking() {

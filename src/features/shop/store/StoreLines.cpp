@@ -4,6 +4,7 @@
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "sdk/StorePrices.h"
 
 REGISTER_COMPONENT(StoreRow)
@@ -22,7 +23,10 @@ void StoreRow::Show(const StoreLine& newLine) {
   labTitle->SetText(line.title);
   if (labNote) labNote->SetText(line.note);
   if (gold) gold->SetActive(line.gold > 0);
-  if (labGold) labGold->SetText(NumberUtils::GetNumberFormatComma(line.gold));
+  if (labGold) {
+    labGold->SetText(Text::Format(Language::GetLang("purchasebundle_getitnow"),
+                                  NumberUtils::GetNumberFormatComma(line.gold)));
+  }
   goods->SetActive(!line.goods.empty());
   ShowGoods(*goods, line.goods);
 

@@ -36,6 +36,7 @@ void UserPurchase::OnStart() {
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserPurchase::OnLoginRecv);
   Listen(Packet(ProtoDef::GetPurchaseInfo), &UserPurchase::OnInfoRecv);
   Listen(Packet(ProtoDef::PUSH_EXCHARGE_BUY), &UserPurchase::OnSingleInfoRecv);
+  Listen(Packet(ProtoDef::KESHOV_PAY), &UserPurchase::OnOrder);
   Listen(Packet(ProtoDef::PUSH_PAYRESPONSE), &UserPurchase::OnPayResponseRecv);
   Listen(Packet(ProtoDef::PayPurchase), &UserPurchase::OnPayPurchaseRecv);
   Listen(Packet(ProtoDef::PURCHASE_DAILY_REWARDINFO), &UserPurchase::OnDailyReward);
@@ -58,6 +59,7 @@ void UserPurchase::OnStart() {
 void UserPurchase::ClearData() {
   UserPurchaseDic.clear();
   RechargeActionDic.clear();
+  unpaid.clear();
   Purchase_DailySpe_RewardState = 0;
   Purchase_Optional_HasFreeBoxCanGet = true;
   FirstExchangeInfo = nullptr;
@@ -198,21 +200,22 @@ void UserPurchase::BuyTmpPurchaseData(int payType, int chaseid, int productid) {
   request.set_talkid(curTalkId);
   report(true, "");
   Logger::Log("getorder");
-  Ask<pb::GetOrderIdResp>(
-      this, ProtoDef::KESHOV_PAY, request,
-      [this, talkId = curTalkId](const pb::GetOrderIdResp& order) { OnOrder(order, talkId); },
-      [report](int) { report(false, "getorderFail"); });
+  unpaid.insert(curTalkId);
+  Ask(
+      this, ProtoDef::KESHOV_PAY, request, [] {}, [report](int) { report(false, "getorderFail"); });
 }
 
-// An order is paid once, however often the server tells of it, and only if the player has asked for it.
-void UserPurchase::OnOrder(const pb::GetOrderIdResp& order, const std::string& talkId) {
+// An order is paid once, however often the server tells of it, and only if the player has asked for it. A
+// late repetition may come in place of the next order's reply, so each is known by its own talk id.
+void UserPurchase::OnOrder(const Message& message) {
+  const auto order = GameBase::Packet::Read<pb::GetOrderIdResp>(message);
   SDKManager& phone = SDKManager::instance();
-  curOderid = order.orderid();
-  if (order.talkid() != talkId || phone.orderDic.contains(talkId)) {
+  if (unpaid.erase(order.talkid()) == 0) {
     return phone.AnalyticsSendPayment(0, 0, order.productid(), order.orderid(), "turn_paymentpage", 0,
                                       "talkRepeat");
   }
-  phone.orderDic[talkId] = order.orderid();
+  curOderid = order.orderid();
+  phone.orderDic[order.talkid()] = order.orderid();
   const pb::LoginResponseMsg& login = ::Login::instance().loginMsg();
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
   const auto pay = order.type() == SUBSCRIPTION ? &SDKManager::SDKRchargeBySubs : &SDKManager::SDKRcharge;
@@ -270,6 +273,7 @@ void UserPurchase::OnClaimed(int type, int id) {
     auto changed = std::make_shared<pb::SubscriptionInfoResp>(*subscriptionInfoResp);
     changed->set_awardstate(kClaimed);
     subscriptionInfoResp = std::move(changed);
+    UIManager::Tell("reward_get_success");
   }
   if (type == TESCO && id == 0) {
     Purchase_DailySpe_RewardState = kClaimed;

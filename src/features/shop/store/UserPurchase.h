@@ -10,14 +10,11 @@
 #pragma once
 
 #include <memory>
+#include <set>
 
 #include "core/Singleton.h"
 #include "engine/values/OrderedMap.h"
 #include "proto/ConfigMsg.pb.h"
-
-namespace pb {
-class GetOrderIdResp;
-}
 
 enum PurchaseType : int {
   Specials = 1,
@@ -121,12 +118,12 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   void Put(const pb::ExchangeMsg& told);
   void TellChange();
   void TakeRecords(const pb::RechargeActDataInfos& told);
-  void OnOrder(const pb::GetOrderIdResp& order, const std::string& talkId);
   void OnClaimed(int type, int id);
 
   void OnLoginRecv(const Message& message);
   void OnInfoRecv(const Message& message);
   void OnSingleInfoRecv(const Message& message);
+  void OnOrder(const Message& message);
   void OnPayResponseRecv(const Message& message);
   void OnPayPurchaseRecv(const Message&) { GetPurchaseData(); }
   void OnDailyReward(const Message& message);
@@ -137,5 +134,6 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   // The last purchase, for what the phone tells of it.
   int curChaseId = 0, curChaseType = 0;
   std::string curTalkId, curOderid;
+  std::set<std::string> unpaid;          // talk ids of purchases whose order hasn't come yet
   std::vector<std::string> shownOrders;  // whose goods have been told
 };

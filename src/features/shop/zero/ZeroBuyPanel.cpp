@@ -103,7 +103,7 @@ void ZeroBuyPanel::ListRewards() {
     StoreLine line{
         .id = row.Id,
         .picture = "gold_pack_2",
-        .title = Text::Format(Language::GetLang("purchase_small_1"), Comma(row.TargetGold)),
+        .title = Text::Format(Language::GetLang("zero_buy_8"), Comma(row.TargetGold)),
         .note = Concat(Comma(std::min<int64_t>(recharged, row.TargetGold)), "/", Comma(row.TargetGold)),
         .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
     if (recharged < row.TargetGold) {

@@ -40,21 +40,13 @@ KingBattleManager& Manager() {
   return KingBattleManager::instance();
 }
 
-// The best chest of each kind has the first one's look, the second best the second one's.
-std::string LookOf(const Box& box) {
-  constexpr int kFirst = 1682011;
-  const int place = box.Id - kFirst;
-  const bool isKnown = place >= 0 && place < 30;
-  return Concat("mission_panel", isKnown && place % 10 < 2 ? place % 10 + 1 : 3);
-}
-
 }  // namespace
 
 // ---- a chest
 
 void KingBattleAllocationItem::Show(const Box* const& box) {
   const KingdomBoxes& shown = handleUI<KingBattleAllocationBoxPanel>()->Shown();
-  sprite->SetSprite(LookOf(*box));
+  sprite->SetSprite(Concat("mission_panel", KingBattleManager::GetBoxRank(box->Id)));
   nameLabel->SetText(Language::GetLang(box->Name));
   ShowGoods(*grid_, box->Reward);
   scroll->ResetPosition();

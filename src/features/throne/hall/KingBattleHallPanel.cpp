@@ -50,9 +50,14 @@ void KingBattleHallPanelItem::Show(const ConfEventKingBattleSkill::Item* const& 
   LabDes->SetText(KingBattleManager::GetSkillDes(skill->Id));
 }
 
+// In every hall they are those of the player's own kingdom, of which he may not know yet.
 void KingBattleHallPanelItem::BtnClick() {
-  if (IsIndexExit())
-    UIManager::Open(KingdomSkillUse{m_datas.At<const ConfEventKingBattleSkill::Item*>(m_index)->Id});
+  if (!IsIndexExit()) return;
+  auto open = [id = m_datas.At<const ConfEventKingBattleSkill::Item*>(m_index)->Id] {
+    UIManager::Open(KingdomSkillUse{id});
+  };
+  if (Manager().KingdomOf().KingdomInfo) return open();
+  Manager().GetKingdomInfoRequest({this, open}, 0);
 }
 
 // ---- the hall

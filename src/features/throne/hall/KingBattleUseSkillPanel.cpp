@@ -39,8 +39,8 @@ std::string Offices(std::string_view condition) {
 }  // namespace
 
 KingBattleUseSkillPanel::Target KingBattleUseSkillPanel::TargetOf(int id) {
-  constexpr int kPipe = 1681003, kExile = 1681004, kCall = 1681005;
-  return id == kPipe || id == kExile ? City : id == kCall ? Name : Nobody;
+  using War = KingBattleManager;
+  return id == War::PIPE || id == War::EXILE ? City : id == War::CALL_PLAYER ? Name : Nobody;
 }
 
 std::string_view KingBattleUseSkillPanel::Refusal(const ConfEventKingBattleSkill::Item& row) {

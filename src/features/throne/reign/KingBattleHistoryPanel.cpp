@@ -20,8 +20,7 @@ std::string Tagged(const std::string& name, const std::string& tag) {
 }
 
 KingBattleRecordVO Record(const pb::KingdomBoxHistory& box) {
-  constexpr int kRarest = 1682021, kRare = 1682022;
-  const int rank = box.id() == kRarest ? 1 : box.id() == kRare ? 2 : 3;
+  const int rank = KingBattleManager::GetBoxRank(box.id());
   auto* row = ConfigLoader::Row<ConfEventKingBattleBundle>(box.id());
   return {.iconBg = RewardIds::GetItemBgNameByQuality(5 - rank),
           .icon = Concat("mission_panel", rank, "_box"),
@@ -33,9 +32,9 @@ KingBattleRecordVO Record(const pb::KingdomBoxHistory& box) {
 
 // What is last told of a skill: how much it gave, or whom it hit.
 std::string AimOf(const pb::KingdomSkillHistory& skill) {
-  constexpr int kGold = 1681001, kFirstAimed = 1681003, kLastAimed = 1681005;
-  if (skill.id() == kGold) return NumberUtils::GetNumberFormatComma(KingBattleManager::SkillValue(kGold));
-  const bool isAimed = skill.id() >= kFirstAimed && skill.id() <= kLastAimed;
+  using War = KingBattleManager;
+  if (skill.id() == War::GIFT) return NumberUtils::GetNumberFormatComma(War::SkillValue(War::GIFT));
+  const bool isAimed = skill.id() >= War::PIPE && skill.id() <= War::CALL_PLAYER;
   return isAimed ? Tagged(skill.targetname(), skill.targetalliancetag()) : "";
 }
 

@@ -11,6 +11,7 @@
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "player/PlayerInfo.h"
+#include "ui/PlayerText.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/marches/WorldMapMarch.h"
@@ -98,9 +99,19 @@ void KingBattlePreviousGridItem::Show(const PreviousKing& king) {
 void KingBattleProcessing::OnCreate() {
   lishijiluGrid->CreateScrollView<KingBattleCombatrecordGridItem>(&lishijiluList);
   lijieguowangGrid->CreateScrollView<KingBattlePreviousGridItem>(&lijieguowangList);
-  Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_KINGBASEPAGEINFOUPDATE},
-                &KingBattleProcessing::BaseInfo);
+  Refresher::On(this, {MsgDef::MSG_KINGBASEPAGEINFOUPDATE}, &KingBattleProcessing::BaseInfo);
+  Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE}, &KingBattleProcessing::OnPhase);
+  AskForPage();
+}
+
+void KingBattleProcessing::AskForPage() {
   if (War().CurState() >= Phase::BigBattle) War().GetBasePageInfo();
+}
+
+// Whoever waits for the end of the battle sees at once who has won.
+void KingBattleProcessing::OnPhase() {
+  AskForPage();
+  BaseInfo();
 }
 
 void KingBattleProcessing::OnStart() {
@@ -208,5 +219,5 @@ void KingBattleProcessing::GetPeople() {
 void KingBattleProcessing::SetKing(const pb::SimpleUserProfileResp& profile) {
   ConfirmPanel::OpenConfirmPanel(
       [uid = profile.uid()] { War().SetKing(uid); }, Language::GetLang("alliance_btn_help"),
-      Text::Format(Language::GetLang("king_battle_setting_confirm"), profile.name()));
+      Text::Format(Language::GetLang("king_battle_setting_confirm"), AsWritten(profile.name())));
 }

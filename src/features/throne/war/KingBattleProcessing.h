@@ -49,6 +49,8 @@ class KingBattleProcessing : public Component {
  private:
   enum Tab { State, Log, Kings };
   void ToogleChangeValue(int tab);
+  void AskForPage();
+  void OnPhase();
   void BaseInfo();
   void ShowState();
   void ShowButton(const char* text, bool isGreen);

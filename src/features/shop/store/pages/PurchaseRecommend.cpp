@@ -1,5 +1,6 @@
 #include "features/shop/store/pages/PurchaseRecommend.h"
 
+#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -98,7 +99,9 @@ void PurchaseRecommendItemPanel::Show(const RecommendedPack& shown) {
 // It goes with the offer.
 void PurchaseRecommendItemPanel::ShowDataInfo() {
   const Pack pack = UserPurchase::instance().Find(id);
-  if (!pack || !card->ShowDataInfo(*pack)) return CloseSelf();
+  if (pack && card->ShowDataInfo(*pack)) return;
+  if (pack) Logger::LogError(Text::Format("#Config# 特惠礼包找不到ID:{0}数据", id));
+  CloseSelf();
 }
 
 // ---- the page

@@ -125,7 +125,10 @@ bool PurchaseRebate2::Describe(const pb::RechargeActData& record, StoreLine& lin
 
 std::vector<StoreLine> PurchaseSmall::Lines() const {
   auto lines = PurchaseRebate2::Lines();
-  if (lines.size() > 1) lines.resize(1);
+  if (lines.empty()) return lines;
+  lines.resize(1);
+  const int recharged = UserPurchase::instance().RecordsOf(UserPurchase::SmallType)->at(lines[0].id).num();
+  lines[0].note = Text::Format(Language::GetLang("purchase_small_2"), Comma(recharged));
   return lines;
 }
 
