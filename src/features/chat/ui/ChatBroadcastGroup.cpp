@@ -117,7 +117,7 @@ void ChatBroadcastGroup::Place() {
 }
 
 void ChatBroadcastGroup::OnFrame() {
-  if (!slots.front()->IsShow() || areOnTitle == IsTitleShown()) return;
+  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow) || areOnTitle == IsTitleShown()) return;
   areOnTitle = !areOnTitle;
   Place();
 }
