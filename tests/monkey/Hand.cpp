@@ -1,5 +1,8 @@
 #include "tests/monkey/Hand.h"
 
+#include <map>
+#include <set>
+
 #include "core/flow/SceneLoader.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
@@ -44,7 +47,7 @@ bool IsPatient() {
   static bool isPatient = false;
   if (Play::time > moodEnds) {
     isPatient = Play::Dice(4) > 0;
-    moodEnds = Play::time + 3 + Play::Dice(25);
+    moodEnds = Play::time + 3 + Play::Dice(40);
   }
   return isPatient && Play::Dice(12) > 0;
 }
@@ -242,10 +245,17 @@ void Hand::OpenFeature() {
     size_t lesson, number;
   };
   static std::map<std::pair<size_t, size_t>, int> taken;
+  // Each player has hobbies, and comes further in them than others do.
+  constexpr int kHobbies = 4;
+  static std::set<size_t> hobbies;
+  while (hobbies.size() < kHobbies) hobbies.insert(Play::Dice(static_cast<int>(Lesson::All().size())));
+  const bool isHobby = Play::Dice(5) > 0;
   std::vector<Way> ways;
   for (size_t lesson = 0; lesson < Lesson::All().size(); ++lesson) {
+    if (isHobby && !hobbies.contains(lesson)) continue;
     for (size_t i = 0; i < Lesson::All()[lesson].open.size(); ++i) ways.push_back({lesson, i});
   }
+  if (ways.empty()) return;
   const Way way = *LeastKnown(ways, [](const Way& one) -> int& { return taken[{one.lesson, one.number}]; });
   Play::Note(Concat("open feature ", way.lesson, ", way ", way.number));
   Lesson::All()[way.lesson].open[way.number]();
