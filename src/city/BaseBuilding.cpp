@@ -1,5 +1,6 @@
 #include "city/BaseBuilding.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "city/BuildingKinds.h"
@@ -18,13 +19,20 @@ SCRIPT_CLASS(BuildingType, CASTLE, GATE, WATCH_TOWER, MOB_CAMP, GUNNER_CAMP, RID
              STORE, AUCTION_SHOP, HIDE_ARMY_HOLE, BANK, ROAD_1, ROAD_2, TREE_1, TREE_2, ZHANGAI_1, ZHANGAI_2,
              ZHANGAI_3, ZHANGAI_4, ZHANGAI_5, RANGER)
 
+namespace {
+// The numbers of cells reach no further.
+int Coordinate(int told) {
+  return std::clamp(told, -60, 1000);
+}
+}  // namespace
+
 UserBuildingMsg::UserBuildingMsg(const pb::UserBuildingMsg& message)
     : id(message.id()),
       itemId(message.itemid()),
       state(static_cast<BuildingState>(message.state())),
       finishTime(message.finishtime()),
-      x(message.x()),
-      y(message.y()),
+      x(Coordinate(message.x())),
+      y(Coordinate(message.y())),
       op(static_cast<OP>(message.op())),
       collectTime(message.collecttime()),
       collectNum(message.collectnum()),

@@ -46,13 +46,13 @@ void UserQueueMsg::CloneFrom(const pb::UserQueueMsg& other) {
   params = other.params();
   level = other.level();
   helpFlag = other.helpflag();
-  expireTime = other.expiretime();
-  startTime = other.starttime();
-  finishTime = other.finishtime();
+  expireTime = std::max(other.expiretime(), 0);
+  startTime = std::max(other.starttime(), 0);
+  finishTime = std::max(other.finishtime(), 0);
   amount = other.amount();
-  lastTime = other.lasttime();
+  lastTime = std::max(other.lasttime(), 0);
   pushState = other.pushstate();
-  endTime = other.endtime();
+  endTime = std::max(other.endtime(), 0);
 }
 
 bool UserQueueMsg::IsTraining() const {

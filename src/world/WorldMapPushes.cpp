@@ -13,6 +13,7 @@
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
+#include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
 #include "world/bookmarks/WorldMapScout.h"
 #include "world/marches/MarchKinds.h"
@@ -35,6 +36,13 @@ void LogArrival(const pb::ScoutReprot& report) {
 }
 template<class Reply>
 void LogArrival(const Reply&) {}
+
+bool MoveCity(const pb::PointMsg& place) {
+  const bool isPossible = WorldMapUtils::IsInKingdom(place.x(), place.y());
+  if (isPossible) Login::instance().city = {place.x(), place.y()};
+  if (!isPossible) Logger::LogError(Concat("no city can stand at ", place.x(), ',', place.y()));
+  return isPossible;
+}
 
 }  // namespace
 
@@ -149,13 +157,12 @@ void WorldMap::OnScoutList(const Message& message) {
 
 void WorldMap::OnNewCityPoint(const Message& message) {
   auto place = GameBase::Packet::Read<pb::PointMsg>(message);
-  Login::instance().city = {place.x(), place.y()};
-  Travel::ToTileOnMap(place.x(), place.y());
+  if (MoveCity(place)) Travel::ToTileOnMap(place.x(), place.y());
 }
 
 void WorldMap::OnCityMoved(const Message& message) {
   auto move = GameBase::Packet::Read<pb::WorldMapTeleportResp>(message);
-  Login::instance().city = {move.curpoint().x(), move.curpoint().y()};
+  if (!MoveCity(move.curpoint())) return;
   Dispatcher::Send(this, MsgDef::MSG_CITY_MOVE, std::move(move), 0);
 }
 

@@ -241,7 +241,8 @@ void WorldMapTerrain::OnPoints(const Message& message) {
 void WorldMapTerrain::OnPoint(const Message& message) {
   auto* point = message.data.As<pb::WorldPointMsg>();
   if (!point) return;
-  if (point->pointtype() == pb::WorldPointMsg::NONE || IsBeast(point->pointtype())) {
+  const bool isPlace = WorldMapUtils::IsInKingdom(point->point().x(), point->point().y());
+  if (isPlace && (point->pointtype() == pb::WorldPointMsg::NONE || IsBeast(point->pointtype()))) {
     const Vector2Int kingdom = Kingdoms().GetMapOffset(point->point().k());
     const int x = point->point().x() + kingdom.x * WorldMapDef::WorldMapSize.x,
               y = point->point().y() + kingdom.y * WorldMapDef::WorldMapSize.y;

@@ -443,23 +443,27 @@ const Requests requests{{ProtoDef::GetPurchaseInfo, OnSale},
 
 std::string nextPayment;
 
-std::string SpoilPayment(Player&, std::istringstream& words) {
-  words >> nextPayment;
-  return "ok";
-}
-const Command payment{
-    "payment",
-    "payment refuse: the store takes no money the next time; payment late: it confirms at the next login",
-    SpoilPayment};
-
 pb::PayResponseMsg& Unconfirmed(Player& player) {
   return player.Kept<pb::PayResponseMsg>();
 }
-
-const Greeting confirmations{[](Player& player) {
+void Confirm(Player& player) {
   const pb::PayResponseMsg late = std::exchange(Unconfirmed(player), {});
   if (!late.orderid().empty()) FinishPayment(player, late.orderid(), 0);
-}};
+}
+const Greeting confirmations{Confirm};
+
+std::string SpoilPayment(Player& player, std::istringstream& words) {
+  words >> nextPayment;
+  if (nextPayment == "now") {
+    nextPayment.clear();
+    Confirm(player);
+  }
+  return "ok";
+}
+const Command payment{"payment",
+                      "payment refuse: the store takes no money the next time; payment late: it confirms at "
+                      "the next login; payment now: it has confirmed all",
+                      SpoilPayment};
 
 }  // namespace
 

@@ -1,5 +1,8 @@
 #include "tests/monkey/Hand.h"
 
+#include <map>
+#include <set>
+
 #include "core/flow/SceneLoader.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
@@ -44,13 +47,26 @@ bool IsPatient() {
   static bool isPatient = false;
   if (Play::time > moodEnds) {
     isPatient = Play::Dice(4) > 0;
-    moodEnds = Play::time + 3 + Play::Dice(25);
+    moodEnds = Play::time + 3 + Play::Dice(40);
   }
   return isPatient && Play::Dice(12) > 0;
 }
 
 bool LeadsAway(const std::string& path) {
   return path.ends_with("CloseButton") || path.ends_with("BtnReturn");
+}
+
+// Of a few that come to his mind, the one that he has tried least; what he knows already bores him.
+template<class List, class Count>
+auto LeastKnown(const List& list, Count&& count) {
+  constexpr int kThoughts = 4;
+  auto* least = &Play::OneOf(list);
+  for (int i = 1; i < kThoughts; ++i) {
+    auto* other = &Play::OneOf(list);
+    if (count(*other) < count(*least)) least = other;
+  }
+  ++count(*least);
+  return least;
 }
 
 // One that takes a tap where it stands. Panels are looked at more often than the main screen around them.
@@ -225,16 +241,30 @@ void Hand::Visit() {
 }
 
 void Hand::OpenFeature() {
-  const Lesson::Content& lesson = Play::OneOf(Lesson::All());
-  if (lesson.open.empty()) return;
-  const int way = Play::Dice(static_cast<int>(lesson.open.size()));
-  Play::Note(Concat("open feature ", &lesson - Lesson::All().data(), ", way ", way));
-  lesson.open[way]();
+  struct Way {
+    size_t lesson, number;
+  };
+  static std::map<std::pair<size_t, size_t>, int> taken;
+  // Each player has hobbies, and comes further in them than others do.
+  constexpr int kHobbies = 4;
+  static std::set<size_t> hobbies;
+  while (hobbies.size() < kHobbies) hobbies.insert(Play::Dice(static_cast<int>(Lesson::All().size())));
+  const bool isHobby = Play::Dice(5) > 0;
+  std::vector<Way> ways;
+  for (size_t lesson = 0; lesson < Lesson::All().size(); ++lesson) {
+    if (isHobby && !hobbies.contains(lesson)) continue;
+    for (size_t i = 0; i < Lesson::All()[lesson].open.size(); ++i) ways.push_back({lesson, i});
+  }
+  if (ways.empty()) return;
+  const Way way = *LeastKnown(ways, [](const Way& one) -> int& { return taken[{one.lesson, one.number}]; });
+  Play::Note(Concat("open feature ", way.lesson, ", way ", way.number));
+  Lesson::All()[way.lesson].open[way.number]();
 }
 
 // Any panel at all, as scripts and other panels may open it.
 void Hand::OpenPanel() {
-  UIDataInfo& panel = *Play::OneOf(UIConst::All());
+  static std::map<UIDataInfo*, int> opened;
+  UIDataInfo& panel = **LeastKnown(UIConst::All(), [](UIDataInfo* one) -> int& { return opened[one]; });
   if (&panel == &UIConst::loginPanel || &panel == &UIConst::BackButtonConfirmPanel) return;
   const PanelSample::Opening sample = PanelSample::Of(panel);
   if (sample.prepare || sample.isAbsent || !UIManager::HasPanel(panel))

@@ -37,6 +37,8 @@ class Lesson {
     // The stand-in's commands for what happens to a player now and then.
     std::vector<std::string> events{};
     void (*held)(Held& held) = nullptr;
+    // The command for what would change something at the next login.
+    std::string settle{};
   };
   explicit Lesson(Content content) { All().push_back(std::move(content)); }
   static std::vector<Content>& All() {

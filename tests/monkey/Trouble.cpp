@@ -10,6 +10,7 @@
 #include "net/Network.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
+#include "standin/Commands.h"
 #include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Play.h"
@@ -138,8 +139,7 @@ void Trouble::Act() {
         FarEnd().Push(kKicked, pb::EmptyResp(), kAnotherDevice);
         FarEnd().DropConnections();
       },
-      [] { toLose = 1 + Play::Dice(4); },
-      [] { toRefuse = 1 + Play::Dice(4); },
+      [] { toLose = 1 + Play::Dice(4); }, [] { toRefuse = 1 + Play::Dice(4); },
       // Answers belong to requests by their opcodes alone, so one too many is taken for the next one's.
       [] {
         if (isMad) BadDayOf("answers come twice", {.twice = 1 + Play::Dice(6)}, 20);
@@ -158,6 +158,12 @@ void Trouble::Compare() {
   FarEnd().SpoilNothing();
   wellAgain = 0;
   toLose = toRefuse = 0;
+  FarEnd().WithPlayer([](Player& player) {
+    for (const Lesson::Content& lesson : Lesson::All()) {
+      if (!lesson.settle.empty()) Command::Run(player, lesson.settle);
+    }
+    return true;
+  });
   if (!Settle(150)) return Play::Report("STUCK: no quiet connection for 150 s");
   Play::isTimeStill = true;
   Play::StepUntil([] { return false; }, 1);

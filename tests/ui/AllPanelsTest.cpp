@@ -2,17 +2,21 @@
 // What it needs for that stands in PanelSamples.h. A panel has a test of its own, by its name, as soon as its
 // layout exists.
 //
-// To look at them all: PANEL_PICTURES=FOLDER PANEL_SIZE=1334x750 ./test -R AllPanels saves a picture of each.
+// To look at them all: PANEL_PICTURES=FOLDER PANEL_SIZE=1334x750 ./test -R AllPanels saves a picture of each,
+// in Chinese with PANEL_LANGUAGE=CN.
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <set>
 
+#include "data/bundles/Assets.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
+#include "engine/theme/Sprites.h"
 #include "engine/values/Log.h"
 #include "engine/widgets/Button.h"
 #include "features/bank/BankSecondPanel.h"
@@ -46,17 +50,35 @@ std::vector<std::string> PanelsWithLayouts() {
   return panels;
 }
 
+// The pictures that the game takes from its bundles.
+void AddPictures() {
+  auto atlas = std::make_shared<Atlas>("pictures");
+  for (const std::string& folder :
+       {Folders::Source() + "/content/pictures", Folders::Build() + "/content/pictures/files"}) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+      std::string kind = file.path().extension(), name = file.path().stem();
+      if (kind != ".png" && kind != ".jpg") continue;
+      std::ifstream stream(file.path(), std::ios::binary);
+      std::string bytes(std::istreambuf_iterator<char>(stream), {});
+      if (auto sprite = AssetAs<Sprite>(ReadPicture(bytes, name))) atlas->Add(*sprite);
+    }
+  }
+  SpriteLibrary::Add(atlas);
+}
+
 class AllPanelsTest : public testing::TestWithParam<std::string> {
  protected:
   void SetUp() override {
     if (!pictures) Renderer::Use(std::make_unique<BlankRenderer>());
     if (const char* size = std::getenv("PANEL_SIZE")) std::sscanf(size, "%dx%d", &wide, &high);
     Display::Resize(wide, high);
+    if (pictures) AddPictures();
     Layout::ReadFrom(Folders::Source() + "/src");
     ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
-    UseLanguage(LanguageType::EN);
+    const char* language = std::getenv("PANEL_LANGUAGE");
+    UseLanguage(language && std::string_view(language) == "CN" ? LanguageType::CN : LanguageType::EN);
     ui.CreateBaseUI();
     subscription = Log::Subscribe([this](auto& text, auto&, Log::Level level) {
       if (level == Log::Level::Error) errors += Concat("\n  ", text);
@@ -80,6 +102,12 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
       }
       SavePicture(info.uIName);
       OpenTabs(*panel);
+      for (Collider* tapped : panel->object->AllInChildren<Collider>()) {
+        constexpr float kThumb = 44;
+        if (tapped->onClick.IsEmpty() || !tapped->object->IsActive()) continue;
+        if (std::min(tapped->Size().x, tapped->Size().y) < kThumb)
+          small += Concat("\n  ", PathOf(*tapped->object));
+      }
       for (Button* button : panel->object->AllInChildren<Button>()) {
         if (button->onClick.IsEmpty() && button->IsUsable()) dead += Concat("\n  ", PathOf(*button->object));
       }
@@ -112,7 +140,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
   static std::string PathOf(const SceneObject& object) {
     return object.Parent() ? Concat(PathOf(*object.Parent()), "/", object.Name()) : object.Name();
   }
-  std::string errors, dead;
+  std::string errors, dead, small;
   int subscription = 0;
 };
 
@@ -125,6 +153,7 @@ TEST_P(AllPanelsTest, OpensAndClosesWithoutATrace) {
   EXPECT_EQ(ui.GetUI(info), nullptr);
   EXPECT_EQ(errors, "");
   EXPECT_EQ(dead, "") << "these buttons do nothing";
+  EXPECT_EQ(small, "") << "these are too small for a thumb";
 }
 
 INSTANTIATE_TEST_SUITE_P(Panels, AllPanelsTest, testing::ValuesIn(PanelsWithLayouts()),

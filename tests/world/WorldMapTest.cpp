@@ -46,6 +46,9 @@ TEST_F(WorldMapTest, TheServerMovesTheCity) {
   Hear({MsgDef::MSG_CITY_MOVE});
   Receive(ProtoDef::PUSH_CITY_MOVE, move);
   EXPECT_EQ(PlayerInfo::City().y, 56);
+  move.mutable_curpoint()->set_x(std::numeric_limits<int>::min());
+  Receive(ProtoDef::PUSH_CITY_MOVE, move);
+  EXPECT_EQ(PlayerInfo::City().x, 0) << "no kingdom reaches so far";
   EXPECT_EQ(Heard().size(), 1u);
 }
 

@@ -198,5 +198,5 @@ void ScienceMaxLevelPanel::Show(const ResearchLevels& research) {
   }
   scienceDes->SetText(gains);
   labMax->SetActive(Science().IsFinished(row->Type));
-  InfoList->Init(BaseInfoData::InitScience(row->Type), level, 698, false);
+  InfoList->Init(BaseInfoData::InitScience(row->Type), level, InfoList->Get<Widget>()->Width(), false);
 }

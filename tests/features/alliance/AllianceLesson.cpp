@@ -10,12 +10,20 @@ void Hold(Held& held) {
        alliance.AllianceName);
 }
 
-const Lesson alliance{{.open = {[] { NewAllianceManager::instance().BtnAllianceClick(); },
-                                [] { UIManager::instance().OpenUI(UIConst::allianceCenterPanel); }},
-                       .middling = "alliance 9001 10",
-                       .rich = "alliance 9001 60",
-                       .events = {"grow", "invite 9002", "alliance 9001 60", "alliance 9002 10", "alliance 0",
-                                  "march rally 50"},
-                       .held = Hold}};
+template<UIDataInfo& panel>
+void Open() {
+  UIManager::instance().OpenUI(panel);
+}
+
+const Lesson alliance{
+    {.open = {[] { NewAllianceManager::instance().BtnAllianceClick(); }, Open<UIConst::allianceCenterPanel>,
+              Open<UIConst::AllianceSciencePanel>, Open<UIConst::AllianceGiftPanel>,
+              Open<UIConst::AllianceStorePanel>, Open<UIConst::AllianceManagementPanel>,
+              Open<UIConst::AllianceMailPanel>, Open<UIConst::MarketPanel>},
+     .middling = "alliance 9001 10",
+     .rich = "alliance 9001 60",
+     .events = {"grow", "invite 9002", "alliance 9001 60", "alliance 9002 10", "alliance 0",
+                "march rally 50"},
+     .held = Hold}};
 
 }  // namespace

@@ -48,6 +48,11 @@ TEST_F(FirstDaysTest, ADayThatHasNotComeIsNotChosen) {
   auto isOn = [&](int day) { return days.GetTabByIndex(day)->Get<TabItem>()->IconA->object->IsActive(); };
   EXPECT_TRUE(isOn(0));
   EXPECT_FALSE(isOn(4));
+
+  server.DropConnections();
+  ASSERT_TRUE(Shows([] { return !OpenServerManager::instance().Record(); })) << "the new login clears it";
+  SceneObject::FindOfType<OpenServerUI>()->object->AllInChildren<BaseSimpleTab>()[1]->TabClick("0");
+  EXPECT_TRUE(Shows([] { return OpenServerManager::instance().Record() != nullptr; })) << "asked for again";
 }
 
 TEST_F(FirstDaysTest, BadgesBuyEachOfferSoOften) {

@@ -75,6 +75,14 @@ TEST_F(TrainingTest, TheResultCountsWhenThePanelIsClosedMeanwhile) {
   EXPECT_FALSE(UIManager::instance().Opening(TrainingResult::panel));
 }
 
+TEST_F(TrainingTest, TheStagesStayAfterALostConnection) {
+  server.WithPlayer([](Player& player) { Command::Run(player, Concat("train ", kType, " 2")); });
+  ASSERT_TRUE(Shows([&] { return Info(2).ispass() == 1; }));
+  server.DropConnections();
+  ASSERT_TRUE(Shows([&] { return manager.AllTrainInfo.empty(); }));
+  EXPECT_TRUE(Shows([&] { return manager.Find(kType) && Info(2).ispass() == 1; }));
+}
+
 TEST_F(TrainingTest, StagesComeInTheirOrder) {
   auto* panel = UIManager::instance().Get<DailyChallengeMonstersPanel>(TrainingStages::panel);
   panel->Select(DailyChallengeManage::StageOf(kType, 2)->Id);

@@ -38,6 +38,23 @@ TEST_F(WorldEventsTest, AVisitOpensTheFirstChestOnce) {
   EXPECT_EQ(food(), after) << "it shows what was in it";
 }
 
+TEST_F(WorldEventsTest, TheLastRewardOfVisitsIsABuffThatIsShown) {
+  ActivityManager& events = ActivityManager::instance();
+  FrameLoop::Step(0);
+  server.WithPlayer([](Player& player) {
+    Begin(player, ActivityManager::FIND_NPC);
+    for (int i = 0; i < 20; ++i) Missions::Count(player, Missions::VisitNpc, 1250001);
+  });
+  ASSERT_TRUE(Shows([&] {
+    const ActivityPointer event = events.GetActivityByEventID(ActivityManager::FIND_NPC);
+    return event && event->redNumber == 5;
+  }));
+  UIManager::Open(ActivityCenter{ActivityManager::FIND_NPC});
+  Play("until \"Points: 100/100\"\ntap \"100\"");
+  EXPECT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::BuffTipsPanel); }));
+  EXPECT_TRUE(Shows([&] { return events.GetActivityByEventID(ActivityManager::FIND_NPC)->redNumber == 4; }));
+}
+
 TEST_F(WorldEventsTest, WhoeverHoldsTheBarbariansOffWinsPoints) {
   BarbarianManage& manager = BarbarianManage::instance();
   FrameLoop::Step(0);

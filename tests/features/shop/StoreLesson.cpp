@@ -32,6 +32,7 @@ const Lesson store{
               [] { QuickShop::OpenForResource(RewardIds::WOOD, 100'000'000); }, OpenPage<MonthCard>,
               OpenPage<OPTIONAL>, OpenPage<REBATE_2>, OpenPage<CONTINUOUS>, OpenPage<RECOMMEND>},
      .events = {"payment refuse", "payment late"},
-     .held = Hold}};
+     .held = Hold,
+     .settle = "payment now"}};
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "net/ProtoDef.h"
 #include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
+#include "ui/lists/ShowFromStart.h"
 #include "world/WorldMap.h"
 
 REGISTER_COMPONENT(AllianceAwardAllocationPanel)
@@ -117,5 +118,6 @@ void AllianceAwardPanel::ShowTiers(const std::vector<UIGrid_SLG*>& grids,
     const bool isThere = i < tiers.size();
     awardNums[i]->SetText(isThere ? Concat('X', tiers[i].perTower) : "");
     ShowGoods(*grids[i], isThere ? tiers[i].rewardId : 0);
+    ShowFromStart(*grids[i]);
   }
 }

@@ -7,6 +7,7 @@
 #include "features/chat/TranslatorManager.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "ui/Emoji.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ChatBroadcast)
 REGISTER_COMPONENT(ChatBroadcastGroup)
@@ -15,7 +16,14 @@ namespace {
 constexpr float kShown = 60, kToast = 4;       // seconds
 constexpr float kSpeed = 40, kBetween = 0.4f;  // units a second, and seconds
 constexpr int kPlayCount = 3;
-constexpr float kNextSlot = -60;
+constexpr float kNextSlot = -60, kOnTitle = 81;
+
+bool IsTitleShown() {
+  return std::ranges::any_of(UIManager::instance().CurUIs(), [](const Ref<BaseUI>& panel) {
+    return panel && panel->object->IsActive() &&
+           (panel->info->popType == UIPopType::FullScreen || !panel->info->backPNGName.empty());
+  });
+}
 }  // namespace
 
 // ---- one of them
@@ -103,8 +111,15 @@ void ChatBroadcastGroup::Show() {
 void ChatBroadcastGroup::Place() {
   std::ranges::stable_partition(slots, &ChatBroadcast::IsShow);
   for (size_t place = 0; place < slots.size(); ++place) {
-    slots[place]->object->SetLocalPosition({0, kNextSlot * static_cast<float>(place)});
+    const float first = areOnTitle ? kOnTitle : 0;
+    slots[place]->object->SetLocalPosition({0, first + kNextSlot * static_cast<float>(place)});
   }
+}
+
+void ChatBroadcastGroup::OnFrame() {
+  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow) || areOnTitle == IsTitleShown()) return;
+  areOnTitle = !areOnTitle;
+  Place();
 }
 
 void ChatBroadcastGroup::Hide() {

@@ -1,5 +1,5 @@
-// Broadcasts near the top of the screen, over whatever panel is open: two at a time, the newer one below. A
-// toast takes their place for as long as it shows.
+// Broadcasts near the top of the screen, over whatever panel is open: two at a time, the newer one below.
+// Over a panel they lie on its title, between its buttons. A toast takes their place for as long as it shows.
 #pragma once
 
 #include "core/time/Timer.h"
@@ -40,10 +40,12 @@ class ChatBroadcastGroup : public Component {
  protected:
   void OnCreate() override;
   void OnStart() override { Show(); }
+  void OnFrame() override;
 
  private:
   void Return();
   void Place();
 
+  bool areOnTitle = false;
   std::vector<ChatBroadcast*> slots;  // in the order in which they were shown
 };

@@ -8,6 +8,8 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -70,6 +72,7 @@ void BarbarianUI::OnCreate() {
   }
   rankScoreGird->CreateScrollView<BarbarianUIRankItem>(&EventRanks);
   Refresher::On(this, {MsgDef::MSG_BARBARIANINFO_UPDATE}, &BarbarianUI::BarbarianInfo);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &BarbarianUI::OnGreeted);
 }
 
 void BarbarianUI::Show(const ActivityPointer& event) {
@@ -88,6 +91,11 @@ void BarbarianUI::BarbarianInfo() {
   btnstarted->SetActive(Manager().IsRunning());
   rankScoreGird->RefreshData();
   SecUpdate();
+}
+
+// A new login has cleared what was known of the invasion.
+void BarbarianUI::OnGreeted(const Message&) {
+  if (object->IsActive()) Manager().GetInfo();
 }
 
 // The invasion may end while the page is open.

@@ -38,6 +38,7 @@ class BarbarianUI : public ActivityTemplate {
 
  private:
   void BarbarianInfo();
+  void OnGreeted(const Message&);
   void StartActivity();
   void OpenRankInfo();
 

@@ -5,12 +5,14 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "player/widgets/ShowGoods.h"
+#include "ui/lists/ShowFromStart.h"
 
 REGISTER_COMPONENT(OpenExchangeItem)
 REGISTER_COMPONENT(OpenServerExchangeList)
 
 void OpenExchangeItem::Show(const OpenExchangeItemVO& offer) {
   ShowGoods(*rewards, offer.item->Reward);
+  ShowFromStart(*rewards);
   left->SetText(Text::Format(Language::GetLang("vipshop_buynum"), offer.LeftExchangeNumber()));
   vip->SetActive(offer.item->Vip > 0);
   vip->SetText(Text::Format(Language::GetLang("open_server_vip"), offer.item->Vip));

@@ -196,6 +196,7 @@ void OpenServerUI::ShowDay(int index) {
 }
 
 void OpenServerUI::ShowTasks() {
+  if (!Manager().Record()) return Manager().ReqOpenServerInfo();  // a new login has cleared it
   tasks = Manager().Record()->TasksOf(day + 1, tab + 1);
   listView->RefreshData();
 }

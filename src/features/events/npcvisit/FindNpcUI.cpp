@@ -30,6 +30,13 @@ int RewardOf(const ConfEventNpc::Item& row) {
   return numbers.empty() ? 0 : numbers.front();
 }
 
+void ShowBuff(const ConfEventNpc::Item& row, const ActivityVO& event) {
+  const std::vector<int> buff = NumberList(row.Reward);
+  if (buff.size() < 2) return;
+  UIManager::Open(
+      BuffOfEvent{.buff = buff[0], .value = buff[1], .endTime = event.endTime, .isOpen = event.IsOpen()});
+}
+
 }  // namespace
 
 // ---- a chest or a buff
@@ -48,22 +55,13 @@ void FindNpcBoxItem::Init(const ConfEventNpc::Item& newRow, const ActivityPointe
 }
 
 void FindNpcBoxItem::OnClickOpenBox() {
-  if (state != Ready) return ShowContent();
-  WorldMap::instance().SendOpenFindNpcBox(curValue->Id, [row = curValue] {
-    if (row->RewardType == 1) {
-      UIManager::Open(FlyingRewards{Rewards::GetRewardMsgToDictionary(RewardOf(*row))});
-    }
+  const sintint content = IsBox() ? Rewards::GetRewardMsgToDictionary(RewardOf(*curValue)) : sintint();
+  if (state != Ready) return IsBox() ? UIManager::Open(RewardPreview{content}) : ShowBuff(*curValue, *vo);
+  WorldMap::instance().SendOpenFindNpcBox(curValue->Id, [content, row = curValue, event = vo] {
+    content.empty() ? ShowBuff(*row, *event) : UIManager::Open(FlyingRewards{content});
   });
   AudioManager::instance().PlayEffect("U_020");
   burst->Play();
-}
-
-void FindNpcBoxItem::ShowContent() const {
-  if (IsBox()) return UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(RewardOf(*curValue))});
-  const std::vector<int> buff = NumberList(curValue->Reward);
-  if (buff.size() < 2) return;
-  UIManager::Open(
-      BuffOfEvent{.buff = buff[0], .value = buff[1], .endTime = vo->endTime, .isOpen = vo->IsOpen()});
 }
 
 // ---- the page

@@ -17,7 +17,6 @@ class FindNpcBoxItem : public Component {
  private:
   bool IsBox() const { return curValue->RewardType == 1; }
   void OnClickOpenBox();
-  void ShowContent() const;
 
   Label* scoreLabel = nullptr;
   Image *boxIcon = nullptr, *buffIcon = nullptr;

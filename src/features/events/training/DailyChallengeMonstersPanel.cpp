@@ -10,6 +10,8 @@
 #include "features/events/training/DailyChallengeMarchPanel.h"
 #include "features/events/training/DailyChallengeMonsterDetailPanel.h"
 #include "features/events/training/DailyChallengeResults.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "player/rewards/RewardPreviewPanel.h"
 #include "proto/WorldMsg.pb.h"
@@ -107,6 +109,7 @@ void DailyChallengeMonstersPanel::OnCreate() {
   RefreshOn({MsgDef::DAILY_TRAIN_DETAIL_INFO_UPDATE, MsgDef::DAILY_TRAIN_INFO_UPDATE},
             &DailyChallengeMonstersPanel::ShowStages);
   Listen(MsgDef::DAILY_TRAIN_STARTBATTLE, &DailyChallengeMonstersPanel::OnStartBattle);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &DailyChallengeMonstersPanel::OnGreeted);
   for (size_t i = 0; i < grounds.size(); ++i) {
     AssetLoader::LoadAsset<Texture>(
         kGrounds[i],
@@ -136,6 +139,11 @@ void DailyChallengeMonstersPanel::Show(const TrainingStages& shown) {
   Manager().Daily_Detail_GetInfo(mItem->Type);
   AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_2);
   AudioManager::instance().PlayBG("music_world");
+}
+
+// A new login has cleared what was known of the stages.
+void DailyChallengeMonstersPanel::OnGreeted(const Message&) {
+  if (mItem) Manager().Daily_Detail_GetInfo(mItem->Type);
 }
 
 void DailyChallengeMonstersPanel::ListPages() {

@@ -89,6 +89,7 @@ class DailyChallengeMonstersPanel : public PanelWith<TrainingStages> {
  private:
   void ListPages();
   void ShowStages();
+  void OnGreeted(const Message&);
   void OnStartBattle(const Message& message);
   void OpenBattleRecord();
 
