@@ -9,7 +9,8 @@
 
 namespace people {
 
-enum class Hair { None, Short, Long, Braids, Braid, Bun, Buns, Curls, Waves };
+// Curls hang down; a halo of short ones stands all round.
+enum class Hair { None, Short, Long, Braids, Braid, Bun, Buns, Curls, Halo, Waves };
 enum class Hat {
   None,
   Cowboy,

@@ -213,6 +213,7 @@ void HairOf(Solids& s, const Look& look) {
             .Egg({0.105f * side, 0.38f, 0.045f}, {0.048f, 0.048f, 0.05f}, look.band, 8);
       break;
     case Hair::Curls:
+    case Hair::Halo:
       for (int curl = 0; curl < 22; ++curl) {
         const auto c = static_cast<float>(curl);
         const float turn = c * 2.4f, up = 0.12f + 0.33f * std::fmod(c * 0.618f, 1.0f);

@@ -314,7 +314,9 @@ class Portrait {
         Combed(70, 290, 0.13f, 16);
         return Bun(hasHat);
       case Hair::Curls:
-        return face.hasGlasses ? Halo(hasHat) : Ringlets(hasHat);
+        return Ringlets(hasHat);
+      case Hair::Halo:
+        return Halo(hasHat);
       case Hair::Buns:
         return Buns(hasHat);
       default:
