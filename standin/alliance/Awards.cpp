@@ -53,7 +53,8 @@ pb::KingWarBoxAppointItem Give(Player& player, const pb::KingWarBoxAppointExecut
       std::ranges::count_if(Given(player), [&](auto& item) { return item.uid() == member.uid(); });
   const auto same =
       std::ranges::count_if(Given(player), [&](auto& item) { return item.rewardid() == request.rewardid(); });
-  if (Throne::PointsOf(player, member.uid()) < kLowestScore || his >= kTowers) throw Refusal("he can't get a chest");
+  if (Throne::PointsOf(player, member.uid()) < kLowestScore || his >= kTowers)
+    throw Refusal("he can't get a chest");
   if (same >= CountOf(request.rewardid())) throw Refusal("no such chest is left");
   pb::KingWarBoxAppointItem& item = *Given(player).Add();
   item.set_uid(member.uid());

@@ -194,7 +194,8 @@ pb::KingCityRankResp Rank(Player& player, const pb::EmptyReq&) {
 
 // He can change his mind until the reign begins.
 void NeedToChoose(Player& player) {
-  if (Throne::Now(player) != Throne::KingSetting || !IsLeader(player, Page(player).currallianceid())) throw Refusal("he can't name the king");
+  if (Throne::Now(player) != Throne::KingSetting || !IsLeader(player, Page(player).currallianceid()))
+    throw Refusal("he can't name the king");
 }
 
 pb::KingCityGetAllyInfoResp Candidates(Player& player, const pb::EmptyReq&) {

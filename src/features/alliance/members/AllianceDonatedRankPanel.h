@@ -21,7 +21,6 @@ class AllianceDonatedRankItem : public LoopGridItem<pb::AlliacneRankInfo> {
   void Show(const pb::AlliacneRankInfo& row) override { Init(&row); }
 
  private:
-
   bool isMyRank = false;  // the player's own place, outside of the list
   Image* RankIcon = nullptr;
   Label* LabRank = nullptr;
