@@ -50,7 +50,7 @@ void LordHeader::ShowLord() {
 void LordHeader::ShowEnergy() {
   const UserEnergy& energy = UserEnergy::instance();
   const int max = energy.GetMaxEnergy(UserEnergy::PVE);
-  SliderEnergy->SetValue(max > 0 ? static_cast<float>(energy.CurPveEnergy()) / static_cast<float>(max) : 0);
+  SliderEnergy->SetPart(energy.CurPveEnergy(), max);
 }
 
 void LordHeader::ShowPower(int64_t power) {

@@ -9,6 +9,7 @@
 #include "standin/Commands.h"
 #include "standin/Events.h"
 #include "standin/Requests.h"
+#include "standin/RoleDatas.h"
 #include "standin/Rules.h"
 #include "standin/requests/Missions.h"
 #include "standin/rules/ItemRules.h"
@@ -18,23 +19,10 @@ namespace {
 
 constexpr int kShared = 180;  // seconds at the end, for giving out what the towers have brought
 
-// A bit for each chest.
-pb::RoleDataMsg& Taken(Player& player) {
-  constexpr int kChests = 24;
-  auto& all = *player.state.mutable_roledatas();
-  auto found = std::ranges::find(all, kChests, &pb::RoleDataMsg::type);
-  pb::RoleDataMsg& chests = found == all.end() ? *all.Add() : *found;
-  chests.set_type(kChests);
-  return chests;
-}
-void SetTaken(Player& player, int64_t bits) {
-  Taken(player).set_value(bits);
-  pb::MultiRoleDataMsg changed;
-  *changed.add_roledatas() = Taken(player);
-  player.Push(ProtoDef::PUSH_ROLE_DATA, changed);
-}
+constexpr int kTaken = 24;  // type of role data: a bit for each chest
+
 bool IsTaken(Player& player, int chest) {
-  return (Taken(player).value() >> chest & 1) != 0;
+  return (RoleDatas::Of(player, kTaken).value() >> chest & 1) != 0;
 }
 
 int64_t Score(Player& player) {
@@ -73,7 +61,7 @@ pb::RewardMsg Claim(Player& player, const pb::Int32Req& request) {
   const std::vector<int>& tier = tiers[static_cast<size_t>(chest) - 1];
   if (Score(player) < tier[0]) throw Refusal("the chest is still closed");
   if (IsTaken(player, chest)) throw Refusal("the chest is empty");
-  SetTaken(player, Taken(player).value() | int64_t{1} << chest);
+  RoleDatas::Set(player, kTaken, RoleDatas::Of(player, kTaken).value() | int64_t{1} << chest);
   return player.Reward(*RewardRules::Get().rewards.Find(tier[1]));
 }
 
@@ -99,14 +87,15 @@ std::string Points(Player& player, std::istringstream& words) {
 }
 const Command points{"points", "points 5000: in the fight for the towers", Points};
 
-const Beginning none{"chests of the towers", [](Player& player) { Taken(player).set_value(0); }};
+const Beginning none{"chests of the towers",
+                     [](Player& player) { RoleDatas::Of(player, kTaken).set_value(0); }};
 const Requests requests{{ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI, Tell},
                         {ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, Claim}};
 
 }  // namespace
 
 void Throne::CloseChests(Player& player) {
-  if (Taken(player).value() != 0) SetTaken(player, 0);
+  if (RoleDatas::Of(player, kTaken).value() != 0) RoleDatas::Set(player, kTaken, 0);
   player.Kept<pb::KingWarBoxAppointResp>().clear_items();  // nor have those of the alliance been given
 }
 

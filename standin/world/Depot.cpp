@@ -5,7 +5,9 @@
 #include "data/tables/AllianceTables.h"
 #include "net/ProtoDef.h"
 #include "proto/GeneralMsg.pb.h"
+#include "standin/DayCounts.h"
 #include "standin/Requests.h"
+#include "standin/RoleDatas.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/mail/MarchReports.h"
@@ -46,30 +48,10 @@ pb::DayCountMsg& Today(Player& player) {
   return today;
 }
 
-template<class Counter>
-Counter& Find(google::protobuf::RepeatedPtrField<Counter>& counters, int type) {
-  auto known = std::ranges::find(counters, type, &Counter::type);
-  Counter& counter = known == counters.end() ? *counters.Add() : *known;
-  counter.set_type(type);
-  return counter;
-}
-
 void Tell(Player& player) {
-  pb::RoleDataMsg& all = Find(*player.state.mutable_roledatas(), kStoredInAll);
-  pb::DayCountMsg& today = Find(*player.state.mutable_daycounts(), kStoredToday);
-  const int64_t weight = Cargo::WeightOf(Shelves(player));
-  if (all.value() != weight) {
-    all.set_value(weight);
-    pb::MultiRoleDataMsg changed;
-    *changed.add_roledatas() = all;
-    player.Push(ProtoDef::PUSH_ROLE_DATA, changed);
-  }
-  if (today.value() != Today(player).value()) {
-    today.set_value(Today(player).value());
-    pb::MultiDayCountMsg changed;
-    *changed.add_daycounts() = today;
-    player.Push(ProtoDef::PUSH_DAY_COUNT, changed);
-  }
+  const int64_t weight = Cargo::WeightOf(Shelves(player)), today = Today(player).value();
+  if (RoleDatas::Of(player, kStoredInAll).value() != weight) RoleDatas::Set(player, kStoredInAll, weight);
+  if (DayCounts::Of(player, kStoredToday).value() != today) DayCounts::Set(player, kStoredToday, today);
 }
 
 void NeedOwn(Player& player, const March& march) {
@@ -93,8 +75,8 @@ pb::RewardMsg KeptBy(const pb::AllianceMemberInfo& member) {
 }
 
 const Beginning counters{"warehouse", [](Player& player) {
-                           Find(*player.state.mutable_roledatas(), kStoredInAll);
-                           Find(*player.state.mutable_daycounts(), kStoredToday);
+                           RoleDatas::Of(player, kStoredInAll);
+                           DayCounts::Of(player, kStoredToday);
                          }};
 // Nothing of his stays in an alliance that he has left.
 const AllianceBeginning moved{Depot::Empty};

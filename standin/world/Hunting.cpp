@@ -5,27 +5,15 @@
 #include "net/ProtoDef.h"
 #include "proto/GeneralMsg.pb.h"
 #include "standin/Requests.h"
+#include "standin/RoleDatas.h"
 
 namespace {
 
 constexpr int kMonsters = 0, kCamps = 49;  // types of role data
 constexpr int kCampStep = 3;
 
-pb::RoleDataMsg& Counter(Player& player, int type) {
-  auto& all = *player.state.mutable_roledatas();
-  auto found = std::ranges::find(all, type, &pb::RoleDataMsg::type);
-  pb::RoleDataMsg& counter = found == all.end() ? *all.Add() : *found;
-  counter.set_type(type);
-  return counter;
-}
-
 void Raise(Player& player, int type, int64_t value) {
-  pb::RoleDataMsg& counter = Counter(player, type);
-  if (counter.value() >= value) return;
-  counter.set_value(static_cast<decltype(counter.value())>(value));
-  pb::MultiRoleDataMsg changed;
-  *changed.add_roledatas() = counter;
-  player.Push(ProtoDef::PUSH_ROLE_DATA, changed);
+  if (RoleDatas::Of(player, type).value() < value) RoleDatas::Set(player, type, value);
 }
 
 // Fields worth looking for grow with the castle.
@@ -37,8 +25,8 @@ pb::Int32Resp FieldLevel(Player& player, const pb::EmptyReq&) {
 }
 
 const Beginning hunting{"hunting", [](Player& player) {
-                          Counter(player, kMonsters).set_value(1);
-                          Counter(player, kCamps).set_value(2 * kCampStep);
+                          RoleDatas::Of(player, kMonsters).set_value(1);
+                          RoleDatas::Of(player, kCamps).set_value(2 * kCampStep);
                         }};
 const Requests requests{{ProtoDef::GET_RESOURCE_LEVEL, FieldLevel}};
 
@@ -53,5 +41,5 @@ void Hunting::BeatCamp(Player& player, int level) {
 }
 
 int Hunting::HighestMonster(Player& player) {
-  return static_cast<int>(Counter(player, kMonsters).value());
+  return static_cast<int>(RoleDatas::Of(player, kMonsters).value());
 }

@@ -102,6 +102,12 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
       }
       SavePicture(info.uIName);
       OpenTabs(*panel);
+      for (Collider* tapped : panel->object->AllInChildren<Collider>()) {
+        constexpr float kThumb = 44;
+        if (tapped->onClick.IsEmpty() || !tapped->object->IsActive()) continue;
+        if (std::min(tapped->Size().x, tapped->Size().y) < kThumb)
+          small += Concat("\n  ", PathOf(*tapped->object));
+      }
       for (Button* button : panel->object->AllInChildren<Button>()) {
         if (button->onClick.IsEmpty() && button->IsUsable()) dead += Concat("\n  ", PathOf(*button->object));
       }
@@ -134,7 +140,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
   static std::string PathOf(const SceneObject& object) {
     return object.Parent() ? Concat(PathOf(*object.Parent()), "/", object.Name()) : object.Name();
   }
-  std::string errors, dead;
+  std::string errors, dead, small;
   int subscription = 0;
 };
 
@@ -147,6 +153,7 @@ TEST_P(AllPanelsTest, OpensAndClosesWithoutATrace) {
   EXPECT_EQ(ui.GetUI(info), nullptr);
   EXPECT_EQ(errors, "");
   EXPECT_EQ(dead, "") << "these buttons do nothing";
+  EXPECT_EQ(small, "") << "these are too small for a thumb";
 }
 
 INSTANTIATE_TEST_SUITE_P(Panels, AllPanelsTest, testing::ValuesIn(PanelsWithLayouts()),

@@ -72,23 +72,26 @@ std::shared_ptr<Texture> WithInitials(const std::shared_ptr<Texture>& tile, std:
 }
 
 Sprite DrawTile(std::string_view name, float scale) {
-  constexpr float kSide = 80;
+  constexpr float kSide = 80, kOver = 6;  // long things and their shadows reach beyond
   Sprite sprite;
   sprite.name = name;
   sprite.size = {kSide, kSide};
   if (name.starts_with("troop_") || name.starts_with("castle_")) {  // as they look on the map
-    sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale));
+    const float fine = name.starts_with("castle_") ? 2 : 1;  // panels show castles large
+    sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale * fine));
     return sprite;
   }
   // For pictures that are shown several times as large as others.
   constexpr float kFine = 3;
   if (name.starts_with("large_")) scale *= kFine;
-  Sketch sketch(kSide, kSide, scale);
   // Alone and large: it mostly lies on a frame or a button already.
-  if (ThemeIcons::DrawFor(name, sketch, {kSide / 2, kSide / 2}, 1.85f)) {
-    sprite.texture = sketch.Finish();
+  Sketch sign(kSide + 2 * kOver, kSide + 2 * kOver, scale);
+  if (ThemeIcons::DrawFor(name, sign, {kSide / 2 + kOver, kSide / 2 + kOver}, 1.85f)) {
+    sprite.texture = sign.Finish();
+    sprite.overhang = Border::All(kOver);
     return sprite;
   }
+  Sketch sketch(kSide, kSide, scale);
   Color color = TileColor(name);
   Shape tile = Shape::Box({1, 1, kSide - 2, kSide - 2}, 12);
   sketch.Fill(tile, Theme::kDeepWood);
@@ -135,10 +138,12 @@ void Sprite::Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, floa
   struct Cuts {
     float places[4], shares[4];
   };
-  auto cut = [](float length, float natural, float low, float high, float lowOver, float highOver) {
+  const bool isFrame = !border.IsEmpty();
+  auto cut = [isFrame](float length, float natural, float low, float high, float lowOver, float highOver) {
     float shrink = low + high > length ? length / (low + high) : 1;
     float whole = std::max(natural + lowOver + highOver, 1e-3f);
-    return Cuts{{-lowOver, low * shrink, length - high * shrink, length + highOver},
+    float over = isFrame ? 1 : length / std::max(natural, 1e-3f);  // a picture grows as a whole
+    return Cuts{{-lowOver * over, low * shrink, length - high * shrink, length + highOver * over},
                 {0, (lowOver + low) / whole, 1 - (highOver + high) / whole, 1}};
   };
   Cuts columns = cut(width, size.x, border.left, border.right, overhang.left, overhang.right);
@@ -155,7 +160,7 @@ void Sprite::Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, floa
     canvas.Quad(texture, {at(left, low), at(left, high), at(end, high), at(end, low)}, uv, colorAt(high),
                 colorAt(low));
   };
-  if (border.IsEmpty()) {
+  if (!isFrame) {
     part(0, 3, 0, 3);
     return;
   }
@@ -192,10 +197,16 @@ void Sprite::DrawFilled(Canvas& canvas, const Vector2 (&corners)[4], Filling fil
     outline.push_back(Vector2{0.5f, 0.5f} + ray * (0.5f / std::max(std::abs(ray.x), std::abs(ray.y))));
   }
   Vector2 right = corners[3] - corners[0], up = corners[1] - corners[0];
+  auto share = [](float place, float natural, float low, float high) {
+    const float whole = natural + low + high;
+    return whole > 0 ? (low + place * natural) / whole : place;
+  };
   std::vector<Vertex> vertices;
   std::vector<int> indices;
   for (Vector2 point : outline) {
-    vertices.push_back({corners[0] + right * point.x + up * point.y, {point.x, 1 - point.y}, color});
+    const Vector2 uv{share(point.x, size.x, overhang.left, overhang.right),
+                     1 - share(point.y, size.y, overhang.bottom, overhang.top)};
+    vertices.push_back({corners[0] + right * point.x + up * point.y, uv, color});
   }
   for (int i = 2; i < static_cast<int>(outline.size()); ++i) indices.insert(indices.end(), {0, i - 1, i});
   canvas.Triangles(texture, vertices, indices);

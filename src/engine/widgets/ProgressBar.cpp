@@ -6,6 +6,10 @@ void ProgressBar::SetValue(float newValue) {
   Change(newValue, false);
 }
 
+void ProgressBar::SetPart(double have, double whole) {
+  SetValue(whole > 0 ? static_cast<float>(have / whole) : 0);
+}
+
 void ProgressBar::Change(float newValue, bool byPlayer) {
   value = Clamp01(newValue);  // which turns "not a number" into 0
   ShowValue();

@@ -10,6 +10,7 @@ class ProgressBar : public Widget {
   // Values outside the range are clamped, and 0/0 counts as 0.
   float Value() const { return value; }
   void SetValue(float newValue);
+  void SetPart(double have, double whole);  // empty when the whole is nothing
 
   // As a scroll bar: how far it is scrolled, and which part of the content shows.
   void SetBar(float position, float part);

@@ -170,7 +170,7 @@ void GeneralSelfPanel::RefreshUI() {
 void GeneralSelfPanel::RefreshEnergy() {
   const int have = UserEnergy::instance().CurPveEnergy(),
             most = UserEnergy::instance().GetMaxEnergy(UserEnergy::PVE);
-  Slider2->SetValue(most > 0 ? Clamp01(static_cast<float>(have) / static_cast<float>(most)) : 0);
+  Slider2->SetPart(have, most);
   LabSlider2->SetText(Concat(have, "/", most));
 }
 

@@ -234,7 +234,7 @@ void GeneralTalentResarchPanel::ShowData() {
   }
   curLevel->SetText(Text::Format(Language::GetLang("talent_level_tip"), level));
   NextLevel->SetText(Text::Format(Language::GetLang("talent_level_tip"), level + 1));
-  curSlider->SetValue(static_cast<float>(level) / static_cast<float>(std::max(count, 1)));
+  curSlider->SetPart(level, std::max(count, 1));
   processLevel->SetText(gain.empty() ? Concat(level, " + 1") : gain);
 }
 

@@ -69,7 +69,7 @@ void ScienceHomeItem::Init(int scienceTag) {
   tagDes->SetText(
       Language::GetLang(Concat("science_des_tap_", scienceTag == 1 || scienceTag == 2 ? scienceTag : 3)));
   const int all = std::max(static_cast<int>(rows.size()), 1);
-  progressBar->SetValue(static_cast<float>(finished) / static_cast<float>(all));
+  progressBar->SetPart(finished, all);
   processLabel->SetText(Concat(finished * 100 / all, '%'));
   effect->SetActive(isRunning);
 }

@@ -127,7 +127,7 @@ void WorldMapItem_3D_Boss::ShowHealth(int64_t current, int bossId) {
   const int64_t whole = row ? row->Hp : 0;
   sliderLabel->SetText(
       Concat(NumberUtils::GetNumberFormatComma(current), '/', NumberUtils::GetNumberFormatComma(whole)));
-  slider->SetValue(whole > 0 ? static_cast<float>(current) / static_cast<float>(whole) : 0);
+  slider->SetPart(current, whole);
 }
 
 void WorldMapItem_3D_Boss::UpdateTime() {

@@ -195,7 +195,7 @@ void AllianceTroopsDetailPanel::UpdateTimeLabel() {
   const int now = TimeUtils::GetCurrentTimeSec();
   if (now >= point.buildtime() && curHp < MaxHp) ReckonHp(now);
   curHp = std::clamp<int64_t>(curHp, 0, MaxHp);
-  bar->SetValue(static_cast<float>(curHp) / static_cast<float>(MaxHp));
+  bar->SetPart(curHp, MaxHp);
   timeLabel->SetText(Share(curHp, MaxHp));
 
   const int left = point.flushtime() - now;

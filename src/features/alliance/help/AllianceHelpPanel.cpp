@@ -50,8 +50,7 @@ void AllianceHelpInfoItem::Show(const pb::AllianceHelp& help) {
   avatar->Init(help);
   playerNameLabel->SetText(help.nickname());
   helpDesciptionLabel->SetText(Describe(help.itemid()));
-  progressBar->SetValue(static_cast<float>(help.helpcount()) /
-                        std::max(static_cast<float>(help.helpmax()), 1.0f));
+  progressBar->SetPart(help.helpcount(), help.helpmax());
   progressLabel->SetText(Concat(help.helpcount(), "/", help.helpmax()));
 }
 

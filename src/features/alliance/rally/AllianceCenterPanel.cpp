@@ -58,7 +58,7 @@ void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {
   const int64_t capacity = UserBuff::instance().GetBuffValue(BuffDef::Buff_REINFORCEMENT_CAPACITY).GetValue();
   troopsLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(soldierNum), "/",
                               NumberUtils::GetNumberFormatComma(capacity)));
-  bar->SetValue(capacity > 0 ? static_cast<float>(soldierNum) / static_cast<float>(capacity) : 0);
+  bar->SetPart(soldierNum, capacity);
   notroopsLabel->SetActive(rows.empty());
   btnRecallAll->SetActive(!rows.empty());
   grid->CompareWith(report);

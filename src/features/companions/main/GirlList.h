@@ -7,7 +7,7 @@
 #include "ui/lists/UILoopGrid.h"
 
 struct ThirdGirlPanelLeftData : ILoopGridItem {
-  static ThirdGirlPanelLeftData Title(bool have, bool isOpen) { return {{0, 36}, 0, have, isOpen}; }
+  static ThirdGirlPanelLeftData Title(bool have, bool isOpen) { return {{0, 44}, 0, have, isOpen}; }
   static ThirdGirlPanelLeftData Girl(int id, bool have, bool isChosen) {
     return {{0, have ? 178 : 168}, id, have, isChosen};
   }

@@ -17,7 +17,7 @@ void BossCallView::ShowBoss(int name, std::string_view model) {
 void BossCallView::ShowScore(int calls, int64_t score, int maxScore) {
   callNumberLabel->SetText(Concat(Language::GetLang("boss.call_number.title"), ' ', calls));
   scoreNumberLabel->SetText(Concat(score, '/', maxScore));
-  sliderScore->SetValue(maxScore > 0 ? static_cast<float>(score) / static_cast<float>(maxScore) : 0);
+  sliderScore->SetPart(score, maxScore);
 }
 
 bool BossCallView::MayCall() const {

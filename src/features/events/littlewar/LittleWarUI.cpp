@@ -9,6 +9,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ChestBar.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
@@ -87,27 +88,15 @@ void LittleWarUI::OnRecvBoxState(const Message& message) {
   Rewards::ShowRewardWindow(*reward);
 }
 
-float LittleWarUI::BarValue(int64_t score, const std::vector<LittleWarManager::Tier>& tiers) {
-  constexpr float kPart = 0.2f;
-  int64_t from = 0;
-  float parts = 0;
-  for (const LittleWarManager::Tier& tier : tiers) {
-    if (score < tier.score) {
-      return (parts + static_cast<float>(score - from) / static_cast<float>(tier.score - from)) * kPart;
-    }
-    from = tier.score;
-    ++parts;
-  }
-  return std::min(parts * kPart, 1.0f);
-}
-
 void LittleWarUI::UpdateBox() {
   const auto tiers = LittleWarManager::Tiers();
+  std::vector<int64_t> points;
+  for (const LittleWarManager::Tier& tier : tiers) points.push_back(tier.score);
   for (size_t i = 0; i < boxes.size(); ++i) {
     boxes[i]->SetActive(i < tiers.size());
     if (i < tiers.size()) boxes[i]->Init(static_cast<int>(i) + 1, tiers[i], res ? res->score() : -1);
   }
-  bar->SetValue(res ? BarValue(res->score(), tiers) : 0);
+  bar->SetValue(res ? PartReached(res->score(), points) : 0);
 }
 
 void LittleWarUI::UpdateTime() {

@@ -34,9 +34,6 @@ class LittleWarUI : public ActivityTemplate {
  public:
   void Show(const ActivityPointer& event) override;
 
-  // How far the bar is, of which each chest has a fifth.
-  static float BarValue(int64_t score, const std::vector<LittleWarManager::Tier>& tiers);
-
  protected:
   void OnCreate() override;
   void SecUpdate() override { UpdateTime(); }

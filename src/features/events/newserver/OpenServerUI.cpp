@@ -124,7 +124,7 @@ void OpenServerUI::ShowUI() {
     boxes[place++]->Init(row);
   }
   lblPoint->SetText(Concat(record->info.point(), '/', most));
-  progress->SetValue(std::min(1.0f, static_cast<float>(record->info.point()) / static_cast<float>(most)));
+  progress->SetPart(record->info.point(), most);
   if (day < 0) {
     day = record->unlockIndex();
     std::vector<BaseSimpleTabItemData> days;

@@ -9,6 +9,7 @@
 #include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ChestBar.h"
 #include "player/Rewards.h"
 #include "player/buffs/BuffTipsPanel.h"
 #include "player/rewards/GetRewardPanel.h"
@@ -34,22 +35,6 @@ void ShowBuff(const ConfEventNpc::Item& row, const ActivityVO& event) {
   if (buff.size() < 2) return;
   UIManager::Open(
       BuffOfEvent{.buff = buff[0], .value = buff[1], .endTime = event.endTime, .isOpen = event.IsOpen()});
-}
-
-// Chests stand at equal distances, whatever their points are.
-float PartReached(int64_t score) {
-  const auto& rows = ConfigLoader::Get<ConfEventNpc>().dict;
-  int64_t last = 0;
-  float reached = 0;
-  for (const ConfEventNpc::Item& row : rows) {
-    if (score < row.Unlock) {
-      reached += static_cast<float>(score - last) / static_cast<float>(row.Unlock - last);
-      break;
-    }
-    last = row.Unlock;
-    ++reached;
-  }
-  return rows.empty() ? 0 : reached / static_cast<float>(rows.size());
 }
 
 }  // namespace
@@ -106,10 +91,10 @@ void FindNpcUI::OnRecvVisitNpcOpenBox(const Message&) {
 
 void FindNpcUI::ShowBoxes(const pb::NpcVisitActivityUIResp& told) {
   const auto& rows = ConfigLoader::Get<ConfEventNpc>().dict;
-  int maxScore = 0;
+  std::vector<int64_t> points;
   boxs->Clear();
   for (const ConfEventNpc::Item& row : rows) {
-    maxScore = row.Unlock;
+    points.push_back(row.Unlock);
     auto known = std::ranges::find(told.rewardinfos(), row.Id, &pb::Key2ValueInt32::key);
     const int state = known == told.rewardinfos().end() ? FindNpcBoxItem::Closed : known->value();
     auto* box = boxs->AddItem<FindNpcBoxItem>(false);
@@ -118,11 +103,11 @@ void FindNpcUI::ShowBoxes(const pb::NpcVisitActivityUIResp& told) {
     box->object->SetLocalPosition({(place - 0.5f) * static_cast<float>(bar->Get<Widget>()->Width()), 0, 0});
   }
   constexpr float kSeen = 0.015f;  // the least that the bar shows
-  const float reached = PartReached(told.totalscore());
+  const float reached = PartReached(told.totalscore(), points);
   bar->SetValue(reached > 0 ? std::max(reached, kSeen) : 0);
-  curProgressLabel->SetText(Text::Format(Language::GetLang("findnpc_des11"),
-                                         NumberUtils::GetNumberFormatComma(told.totalscore()),
-                                         NumberUtils::GetNumberFormatComma(maxScore)));
+  curProgressLabel->SetText(
+      Text::Format(Language::GetLang("findnpc_des11"), NumberUtils::GetNumberFormatComma(told.totalscore()),
+                   NumberUtils::GetNumberFormatComma(points.empty() ? 0 : points.back())));
 }
 
 void FindNpcUI::SecUpdate() {

@@ -90,8 +90,7 @@ void DailyChallengeTotalProcessGridItem::Init(const ConfDailyTrain::Item& row) {
   const int rank = training->info.currentranking().rank();
   myLevel->SetText(rank < 1 ? Concat(rankName, " -") : Concat(rankName, ' ', rank));
   processValue->SetText(training->Progress());
-  const auto most = static_cast<float>(std::max(training->info.stagemax(), 1));
-  process->SetValue(std::min(static_cast<float>(training->info.process()) / most, 1.0f));
+  process->SetPart(training->info.process(), training->info.stagemax());
 }
 
 void DailyChallengeTotalProcessPanel::OnShow(const Args&) {

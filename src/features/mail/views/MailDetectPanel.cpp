@@ -36,8 +36,7 @@ void MailDetectMain::SetData(const pb::ScoutReprot& report) {
   uiDefendValue->SetText(Text::Format(Language::GetLang("mail_detect_defensevalue_value"),
                                       NumberUtils::GetNumberFormatComma(seen.cityvalue()),
                                       NumberUtils::GetNumberFormatComma(seen.citymaxvalue())));
-  uiDefendSlider->SetValue(static_cast<float>(seen.cityvalue()) /
-                           static_cast<float>(std::max(seen.citymaxvalue(), 1)));
+  uiDefendSlider->SetPart(seen.cityvalue(), seen.citymaxvalue());
   uiBurningGO->SetActive(seen.cityvalue() >= 1 && seen.fireendtime() >= 1);
   uiBurningspeed->SetText(
       Text::Format(Language::GetLang("mail_detect_burningspeed_value"), seen.firespeed()));

@@ -48,7 +48,7 @@ void WildShootingSelectMonsterPanel::RefreshData() {
                                 Parameters::Int("CowBoyShootBossRewardTimes", 0)));
     return;
   }
-  slider->SetValue(static_cast<float>(step) / static_cast<float>(need));
+  slider->SetPart(step, need);
   sliderLabel->SetText(Concat(text("wild_shooting_tips_5"), ' ', step, '/', need));
   constexpr Color kSand = Color::Rgb(0xD3C182), kRed = Color::Rgb(0xCA4B4B);
   smallMonsterDes->SetText(step < need ? text("wild_shooting_tips_1", need) : text("wild_shooting_tips_20"));

@@ -68,7 +68,7 @@ void MonsterResearchPanel::Refresh() {
   }
   grade->SetText(Concat("LV. ", progress.tokenlevel()));
   expLabel->SetText(Concat(progress.currexp(), "/", exp));
-  expSlider->SetValue(static_cast<float>(progress.currexp()) / static_cast<float>(exp));
+  expSlider->SetPart(progress.currexp(), exp);
   monsterGrid->RefreshData();
   SecUpdate();
 }

@@ -60,7 +60,7 @@ void VipShopPanel::ShowLevel() {
       isActive ? Text::Format(Language::GetLang("vipshop_nextlevel"), vip.viplevel() + 1,
                               NumberUtils::GetNumberFormatComma(std::max<int64_t>(wanted - points, 0)))
                : Language::GetLang("vipshop_active"));
-  vipPointSlider->SetValue(wanted > 0 ? Clamp01(static_cast<float>(points) / static_cast<float>(wanted)) : 0);
+  vipPointSlider->SetPart(points, wanted);
   vipPointProcess->SetText(
       Concat(NumberUtils::GetNumberFormatComma(points), '/', NumberUtils::GetNumberFormatComma(wanted)));
 }

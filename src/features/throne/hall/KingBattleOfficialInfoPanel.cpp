@@ -73,7 +73,7 @@ void KingBattleOfficialInfoPanel::SecUpdate() {
   const bool isLocked = !shown.holder && left >= 0;
   Slider->SetActive(isLocked);
   if (!isLocked) return;
-  Slider->SetValue(static_cast<float>(whole - left) / static_cast<float>(whole));
+  Slider->SetPart(whole - left, whole);
   LabTime->SetText(Text::Format(Language::GetLang("king_hall_panel_38"), TimeUtils::GetDDHHMMSS(left)));
 }
 

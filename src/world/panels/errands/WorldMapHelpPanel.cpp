@@ -35,7 +35,7 @@ void WorldMapHelpPanel::Show(const GridClickInfo& tile) {
   checkBtn->SetActive(isAnyThere);
   sendBtn->SetActive(isAnyThere);
   selfSendBtn->SetActive(!isAnyThere);
-  bar->SetValue(allSoldierNum > 0 ? static_cast<float>(soldierNum) / static_cast<float>(allSoldierNum) : 0);
+  bar->SetPart(soldierNum, allSoldierNum);
 }
 
 void WorldMapHelpPanel::OnSendBtnClick() {

@@ -43,7 +43,7 @@ void BossPointPanel::Show(const GridClickInfo& tile) {
   SecUpdate();
   hpLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(boss.hp), "/",
                           NumberUtils::GetNumberFormatComma(boss.fullHp)));
-  hpSlider->SetValue(boss.fullHp > 0 ? static_cast<float>(boss.hp) / static_cast<float>(boss.fullHp) : 0);
+  hpSlider->SetPart(boss.hp, boss.fullHp);
   ShowGoods(*rewardGrid, boss.reward);
   btnAttack->SetActive(boss.isMine);
   btnAttack->SetUsable(boss.isOpen);

@@ -135,7 +135,7 @@ void NewWorldMapCampPanel::SecUpdate() {
   if (left < 1) return;
   auto* group = ConfigLoader::Row<ConfMapBanditGroup>(gridInfo.pointMsg->monsterid());
   const int whole = group ? group->RefreshTime : 0;
-  bar->SetValue(whole > 0 ? static_cast<float>(left) / static_cast<float>(whole) : 0);
+  bar->SetPart(left, whole);
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(left));
 }
 
