@@ -147,7 +147,9 @@ void Trouble::Act() {
       [] {
         Say("the player looks at another app");
         FrameLoop::SendFocus(false);
-        Clock::Advance(std::chrono::seconds(Play::Dice(2) ? 5 : 700));
+        const int seconds = Play::Dice(2) ? 5 : 700;
+        Clock::Advance(std::chrono::seconds(seconds));
+        FarEnd().Advance(seconds);
         FrameLoop::SendFocus(true);
       }};
   Play::OneOf(kinds)();

@@ -99,7 +99,7 @@ void NewAllianceManager::SetAllianceHelpCountAdd(int value) {
 }
 
 void NewAllianceManager::SetAllianceHelpCountSub(int value) {
-  AllianceHelpCount = std::max(AllianceHelpCount - value, 0);
+  AllianceHelpCount = std::max(AllianceHelpCount - std::max(value, 0), 0);
   Dispatcher::Send(MsgDef::MSG_ALLIANCE_HELP_COUNT_UPDATE);
 }
 

@@ -6,7 +6,6 @@
 #include "features/chat/ui/ChatFrame.h"
 #include "features/chat/ui/ChatPanel.h"
 #include "features/hero/UserGeneral.h"
-#include "standin/Commands.h"
 #include "standin/chat/Talk.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -90,9 +89,7 @@ TEST_F(ChatWindowTest, LinesAreCopiedAsTheyWereWritten) {
 }
 
 TEST_F(ChatWindowTest, AReportThatTheServerLacksIsNotShown) {
-  const size_t before = Lines().size();
-  server.WithPlayer([](Player& player) { return Command::Run(player, "boast"); });
-  ASSERT_TRUE(Shows([&] { return Lines().size() > before; }));
+  Say("[url=7*True*Ann*1*101*mail_attack_won*mail_attack*0**,Ann;*$] [/url]");
   server.SpoilNext(ProtoDef::MAIL_GET_REPORT, {.status = 1});
   Play("wait 0.5\ntap ChatFrame/sign\nwait 1");
   EXPECT_EQ(std::ranges::count(server.Seen(), ProtoDef::MAIL_GET_REPORT), 1);

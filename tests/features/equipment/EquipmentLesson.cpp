@@ -23,12 +23,15 @@ void Hold(Held& held) {
   }
 }
 
-const Lesson equipment{{.open = {[] { UIManager::instance().OpenUI(UIConst::equipmentPanel); },
-                                 [] { UIManager::instance().OpenUI(UIConst::GemPanel); },
-                                 [] {
-                                   RangerManager::instance().RangerMainInfoRequest(
-                                       [] { UIManager::instance().OpenUI(UIConst::RangerMainPanel); });
-                                 }},
-                        .held = Hold}};
+template<UIDataInfo& panel>
+void OpenRanger() {
+  RangerManager::instance().RangerMainInfoRequest([] { UIManager::instance().OpenUI(panel); });
+}
+
+const Lesson equipment{
+    {.open = {[] { UIManager::instance().OpenUI(UIConst::equipmentPanel); },
+              [] { UIManager::instance().OpenUI(UIConst::GemPanel); }, OpenRanger<UIConst::RangerMainPanel>,
+              OpenRanger<UIConst::rangerSkillPanel>, OpenRanger<UIConst::rangerEquipPanel>},
+     .held = Hold}};
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "features/hero/GeneralTalentPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
 #include "features/skins/UserSkin.h"
@@ -30,8 +31,8 @@ void Open(UIDataInfo& panel) {
 
 const Lesson heroes{
     {.open = {[] { Open(UIConst::heroPanel); }, [] { Open(UIConst::generalSelfPanel); },
-              [] { Open(UIConst::generalTalentPanel); }, [] { Open(UIConst::GeneralSkinPanel); },
-              [] { Open(UIConst::GeneralSkillPanel); }},
+              [] { Open(UIConst::generalTalentPanel); }, [] { UIManager::Open(TalentToLearn{1070101}); },
+              [] { Open(UIConst::GeneralSkinPanel); }, [] { Open(UIConst::GeneralSkillPanel); }},
      .held = Hold}};
 
 }  // namespace
