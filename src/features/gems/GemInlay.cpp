@@ -11,6 +11,7 @@
 #include "features/shop/store/UserPurchase.h"
 #include "ui/Refresher.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 #include "ui/lists/ShowFromStart.h"
 
 REGISTER_COMPONENT(GemInlay)
@@ -23,12 +24,12 @@ REGISTER_COMPONENT(GemChoiceItem)
 
 void GemInlay::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_USEREQUIP_UPDATE, MsgDef::MSG_USERGEMMAP_UPDATE}, &GemInlay::Refresh);
+  WhileShown::Listen(this, MsgDef::MSG_USERGEM_UPDATE, &GemInlay::OnGems);
+  WhileShown::Listen(this, MsgDef::MSG_GEM_PUT_ON_OR_OFF, &GemInlay::OnPutOnOrOff);
+  WhileShown::Listen(this, MsgDef::MSG_GEM_UPGRADE, &GemInlay::OnUpgrade);
 }
 
 void GemInlay::OnEnable() {
-  Listen(MsgDef::MSG_USERGEM_UPDATE, &GemInlay::OnGems);
-  Listen(MsgDef::MSG_GEM_PUT_ON_OR_OFF, &GemInlay::OnPutOnOrOff);
-  Listen(MsgDef::MSG_GEM_UPGRADE, &GemInlay::OnUpgrade);
   GemCreateSuccessPanel::chosenSocket = [this]() -> std::optional<GemCreateSuccessPanel::Socket> {
     if (!Piece()) return std::nullopt;
     return GemCreateSuccessPanel::Socket{showEquip, GemThere()};
@@ -36,9 +37,6 @@ void GemInlay::OnEnable() {
 }
 
 void GemInlay::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_USERGEM_UPDATE), &GemInlay::OnGems);
-  Unlisten(std::string(MsgDef::MSG_GEM_PUT_ON_OR_OFF), &GemInlay::OnPutOnOrOff);
-  Unlisten(std::string(MsgDef::MSG_GEM_UPGRADE), &GemInlay::OnUpgrade);
   GemCreateSuccessPanel::chosenSocket = nullptr;
 }
 

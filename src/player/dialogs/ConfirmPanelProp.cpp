@@ -5,6 +5,7 @@
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(ConfirmPanelProp)
 
@@ -21,16 +22,9 @@ void ConfirmPanelProp::Show(const MarchItemToSpend& cost) {
   PriceLabel->SetText(std::to_string(item ? item->Price : 0));
 }
 
-void ConfirmPanelProp::OnEnable() {
-  QuestionPanel::OnEnable();
+void ConfirmPanelProp::OnCreate() {
   for (auto event : {MsgDef::MSG_SERVER_PUSH_MARCH, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH}) {
-    Listen(event, &ConfirmPanelProp::OnMarch);
-  }
-}
-
-void ConfirmPanelProp::OnDisable() {
-  for (auto event : {MsgDef::MSG_SERVER_PUSH_MARCH, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH}) {
-    Unlisten(std::string(event), &ConfirmPanelProp::OnMarch);
+    WhileShown::Listen(this, event, &ConfirmPanelProp::OnMarch);
   }
 }
 

@@ -25,8 +25,7 @@ class ConfirmPanelProp : public MarchItemQuestion {
 
  protected:
   void Show(const MarchItemToSpend& cost) override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void OnMarch(const Message& message);
