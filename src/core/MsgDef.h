@@ -10,14 +10,11 @@ struct MsgDef {
   // Login, connection and scenes
   static constexpr std::string_view MSG_ERROR_GLOBAL_HANDLE = "MSG_ERROR_GLOBAL_HANDLE";
   static constexpr std::string_view MSG_LOADING_OK = "MSG_LOADING_OK";
-  static constexpr std::string_view MSG_SERVER_LOGIN_OPTION = "MSG_SERVER_LOGIN_OPTION";
-  static constexpr std::string_view MSG_LOGIN_SUCCESS = "MSG_LOGIN_SUCCESS";
   static constexpr std::string_view MSG_LOGIN_SUCCESS_DATA = "MSG_LOGIN_SUCCESS_DATA";
   static constexpr std::string_view MSG_CONNECT_SUCCESS = "MSG_CONNECT_SUCCESS";
   static constexpr std::string_view MSG_CONNECT_ERROR = "MSG_CONNECT_ERROR";
   static constexpr std::string_view MSG_RECEIVE_PROTOCOL = "MSGP_";
   static constexpr std::string_view MSG_CHAT_RECEIVE_PROTOCOL = "MSGP_";
-  static constexpr std::string_view MSG_CHAT_SOCKET_CONNECT_ERROR_LOG = "MSG_CHAT_SOCKET_CONNECT_ERROR_LOG";
   static constexpr std::string_view MSG_PRELOAD_SCENE = "MSG_PRELOAD_SCENE";
   static constexpr std::string_view MSG_POSTLOAD_SCENE = "MSG_POSTLOAD_SCENE";
   static constexpr std::string_view MSG_PRE_DESTROY_GLOBAL = "MSG_PRE_DESTROY_GLOBAL";
@@ -25,9 +22,7 @@ struct MsgDef {
   static constexpr std::string_view MSG_BUFF_UPDATE = "MSG_BUFF_UPDATE";
   static constexpr std::string_view MSG_OPENUI = "MSG_OPENUI";
   static constexpr std::string_view MSG_CLOSEUI = "MSG_CLOSEUI";
-  static constexpr std::string_view MSG_RECEIVE_PROTOMESSAGE = "MSGP_";
   static constexpr std::string_view MSG_TIP_VISIBLE_CHANGE = "MSGP_TIP_VISIBLE_CHANGE";
-  static constexpr std::string_view MSG_PROTO_SENDFAIL = "MSG_PROTO_SENDFAIL";
   static constexpr std::string_view MSG_ROLELIST = "MSG_ROLELIST";
   static constexpr std::string_view MSG_RELOGIN_SERVER = "MSG_RELOGIN_SERVER";
   static constexpr std::string_view MSG_RELOGIN_CLIENT = "MSG_RELOGIN_CLIENT";
@@ -48,14 +43,11 @@ struct MsgDef {
   static constexpr std::string_view MSG_WT_MOVINGLINE_CHANGED = "MSG_WT_MOVINGLINE_CHANGED";
   static constexpr std::string_view MSG_WT_MOVINGLINE_REMOVE = "MSG_WT_MOVINGLINE_REMOVE";
   static constexpr std::string_view MSG_WORLD_MONSTER_NEED_REMOVE = "MSG_WORLD_MONSTER_NEED_REMOVE";
-  static constexpr std::string_view MSG_WORLD_SEVER_INFO = "MSG_WORLD_SEVER_INFO";
-  static constexpr std::string_view MSG_WORLD_SEVER_INFO_LIST = "MSG_WORLD_SEVER_INFO_LIST";
   static constexpr std::string_view MSG_CITY_MOVE = "MSG_CITY_MOVE";
   static constexpr std::string_view MSG_RESOURCE_LEVEL = "MSG_RESOURCE_LEVEL";
   static constexpr std::string_view MSG_WAREHOUSE_FETCH = "MSG_WAREHOUSE_FETCH";
   static constexpr std::string_view MSG_WAREHOUSE_INFO_LIST = "MSG_WAREHOUSE_INFO_LIST";
   static constexpr std::string_view MSG_CITY_MOVE_GET_POINT = "MSG_CITY_MOVE_GET_POINT";
-  static constexpr std::string_view MSG_EXCUTE_CITY_MOVE = "MSG_EXCUTE_CITY_MOVE";
   static constexpr std::string_view MSG_WORLD_MARCH = "MSG_WORLD_MARCH";
   static constexpr std::string_view MSG_SERVER_PUSH_MARCH = "MSG_SERVER_PUSH_MARCH";
   static constexpr std::string_view MSG_SERVER_PUSH_POINT = "MSG_SERVER_PUSH_POINT";
@@ -72,8 +64,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_RALLY_DISSOLVE_MAECH = "MSG_RALLY_DISSOLVE_MAECH";
   static constexpr std::string_view MSG_RALLY_START = "MSG_RALLY_START";
   static constexpr std::string_view MSG_MINIMAP_LIST = "MSG_MINIMAP_LIST";
-  static constexpr std::string_view MSG_COLLECT = "MSG_COLLECT";
-  static constexpr std::string_view MSG_SCOUT = "MSG_SCOUT";
   static constexpr std::string_view MSG_USERARMY_UPDATE = "MSG_USERARMY_UPDATE";
   static constexpr std::string_view MSG_USERSTATE_UPDATE = "MSG_USERSTATE_UPDATE";
   static constexpr std::string_view MSG_SCOUT_RALLY = "MSG_SCOUT_RALLY";
@@ -90,22 +80,11 @@ struct MsgDef {
 
   // Items, equipment and gems
   static constexpr std::string_view MSG_USERITEM_UPDATE = "MSG_USERITEM_UPDATE";
-  static constexpr std::string_view MSG_USERITEM_TIP_UPDATE = "MSG_USERITEM_TIP_UPDATE";
-  static constexpr std::string_view MSG_ITEM_SEL = "MSG_ITEM_SEL";
-  static constexpr std::string_view MSG_ITEM_USED = "MSG_ITEM_USED";
-  static constexpr std::string_view MSG_ITEMSHOP_SEL = "MSG_ITEMSHOP_SEL";
-  static constexpr std::string_view MSG_EVENTITEMSHOP_SEL = "MSG_EVENTITEMSHOP_SEL";
   static constexpr std::string_view MSG_EQUIP_SEL = "MSG_EQUIP_SEL";
   static constexpr std::string_view MSG_USEREQUIP_UPDATE = "MSG_USEREQUIP_UPDATE";
-  static constexpr std::string_view MSG_GEM_LEFT_SELECT = "MSG_GEM_LEFT_SELECT";
-  static constexpr std::string_view MSG_GEM_TOP_SELECT = "MSG_GEM_TOP_SELECT";
-  static constexpr std::string_view MSG_GEM_CENTER_OR_BOTTOM_SELECT = "MSG_GEM_CENTER_OR_BOTTOM_SELECT";
   static constexpr std::string_view MSG_USERGEMMAP_UPDATE = "MSG_USERGEMMAP_UPDATE";
   static constexpr std::string_view MSG_USERGEM_UPDATE = "MSG_USERGEM_UPDATE";
   static constexpr std::string_view MSG_GEM_PUT_ON_OR_OFF = "MSG_GEM_PUT_ON_OR_OFF";
-  static constexpr std::string_view MSG_GEM_PANEL2_SELECT = "MSG_GEM_PANEL2_SELECT";
-  static constexpr std::string_view MSG_GEM_PANEL3_SELECT_PART1 = "MSG_GEM_PANEL3_SELECT_PART1";
-  static constexpr std::string_view MSG_GEM_PANEL3_SELECT_PART2 = "MSG_GEM_PANEL3_SELECT_PART2";
   static constexpr std::string_view MSG_GEM_UPGRADE = "MSG_GEM_UPGRADE";
 
   // Resources and buildings
@@ -129,7 +108,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE =
       "MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE";
   static constexpr std::string_view MSG_WATCH_TOWER_CHANGE = "MSG_WATCH_TOWER_CHANGE";
-  static constexpr std::string_view MSG_WATCH_TOWER_JUMP = "MSG_WATCH_TOWER_JUMP";
   static constexpr std::string_view MSG_CASTE_UPDATE = "MSG_CASTE_UPDATE";
 
   // Mail
@@ -137,29 +115,19 @@ struct MsgDef {
   static constexpr std::string_view MSG_MAIL_LIST_UPDATE = "MSG_MAIL_LIST_REFRESH";
   static constexpr std::string_view MSG_MAIL_UPDATE = "MSG_MAIL_REFRESH";
   static constexpr std::string_view MSG_MAIL_900 = "MSG_MAIL_900";
-  static constexpr std::string_view MSG_MAIL_ITEM_CLICK = "MSG_MAIL_ITEM_CLICK";
   static constexpr std::string_view MSG_MAIL_TRANSLATE_COMPLETE = "MSG_MAIL_TRANSLATE_COMPLETE";
 
   // Heroes and the lord
   static constexpr std::string_view MSG_USERHERO_UPDATE = "MSG_USERHERO_UPDATE";
   static constexpr std::string_view MSG_USERHERO_NEW = "MSG_USERHERO_NEW";
-  static constexpr std::string_view MSG_UIHERO_SELECT = "MSG_UIHERO_SELECT";
-  static constexpr std::string_view MSG_UIHERO_EXPEND = "MSG_UIHERO_EXPEND";
-  static constexpr std::string_view MSG_UISELHERO_SELECT = "MSG_UISELHERO_SELECT";
   static constexpr std::string_view MSG_USERGENERAL_UPDATE = "MSG_USERGENERAL_UPDATE";
   static constexpr std::string_view MSG_GENERAL_RENAME_SUCCESS = "MSG_GENERAL_RENAME_SUCCESS";
   static constexpr std::string_view MSG_GENERAL_TALENT_UPDATE = "MSG_GENERAL_TALENT_UPDATE";
-  static constexpr std::string_view MSG_GENERAL_TALENT_OPENRESEARCH = "MSG_GENERAL_TALENT_OPENRESEARCH";
   static constexpr std::string_view MSG_VIP_UPDATE = "MSG_VIP_UPDATE";
   static constexpr std::string_view MSG_GENERAL_EXP_ADD = "MSG_GENERAL_EXP_UPDATE";
   static constexpr std::string_view MSG_USERSKILL_UPDATE = "MSG_USERSKILL_UPDATE";
-  static constexpr std::string_view MSG_GENERAL_EQUIP_LEFT_SELECT = "MSG_GENERAL_EQUIP_SELECT";
-  static constexpr std::string_view MSG_GENERAL_EQUIP_RIGHT_SELECT = "MSG_GENERAL_EQUIP_RIGHT_SELECT";
-  static constexpr std::string_view MSG_GENERAL_EQUIP_LEFT_HIDE_ALL = "MSG_GENERAL_EQUIP_LEFT_HIDE_ALL";
   static constexpr std::string_view MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO =
       "MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO";
-  static constexpr std::string_view MSG_GENERAL_ARTIFACT_EQUIP_RIGHT_SELECT =
-      "MSG_GENERAL_ARTIFACT_EQUIP_RIGHT_SELECT";
 
   // Alliance
   static constexpr std::string_view MSG_ALLIANCE_HELP_COUNT_UPDATE = "MSG_ALLIANCE_HELP_COUNT_UPDATE";
@@ -185,7 +153,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_MAINQUEST_UPDATE = "MSG_MAINQUEST_UPDATE";
   static constexpr std::string_view MSG_SIDEQUEST_UPDATE = "MSG_SIDEQUEST_UPDATE";
   static constexpr std::string_view MSG_DAILYQUEST_UPDATE = "MSG_DAILYQUEST_UPDATE";
-  static constexpr std::string_view MSG_DAILYQUEST_INFO_UPDATE = "MSG_DAILYQUEST_INFO_UPDATE";
   static constexpr std::string_view MSG_CHAPTERQUEST_UPDATE = "MSG_CHAPTERQUEST_UPDATE";
   static constexpr std::string_view MSG_CHAPTERQUEST_INFO_UPDATE = "MSG_CHAPTERQUEST_INFO_UPDATE";
   static constexpr std::string_view MSG_ACHIEVEMENTQUEST_UPDATE = "MSG_ACHIEVEMENTQUEST_UPDATE";
@@ -219,7 +186,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_THIRD_PHOTO_SELECT = "MSG_THIRD_PHOTO_SELECT";
 
   // Player state
-  static constexpr std::string_view MSG_SPEEDUP_PANEL_SELECT = "MSG_SPEEDUP_PANEL_SELECT";
   static constexpr std::string_view MSG_VIPSHOPRECORD_UPDATE = "MSG_VIPSHOPRECORD_UPDATE";
   static constexpr std::string_view MSG_SEVENDAY_REWARD = "MSG_SEVENDAY_REWARD";
   static constexpr std::string_view MSG_WALL_DESTORY = "MSG_WALL_DESTORY";
@@ -228,13 +194,10 @@ struct MsgDef {
 
   // Start-up, commands and notices
   static constexpr std::string_view MSG_ASSET_INITSUCCESS = "MSG_ASSET_INITSUCCESS";
-  static constexpr std::string_view MSG_ASSET_CONFIG_LOADSUCCESS = "MSG_ASSET_CONFIG_LOADSUCCESS";
-  static constexpr std::string_view MSG_MAINCITYEFFECT_SEL = "MSG_MAINCITYEFFECT_SEL";
   static constexpr std::string_view MSG_CMD_SEND = "MSG_CMD_SEND";
   static constexpr std::string_view MSG_CMD_BUFF = "MSG_CMD_BUFF";
   static constexpr std::string_view MSG_NET_STATUSERROR = "MSG_NET_STATUSERROR";
   static constexpr std::string_view MSG_LOG_UIMSG = "MSG_LOG_UIMSG";
-  static constexpr std::string_view MSG_OPEN_HOMEUIMSG = "MSG_OPEN_HOMEUIMSG";
 
   // Chat
   static constexpr std::string_view LOGIN_CONNECTION_SUCCESS = "login_connection_success";
@@ -248,7 +211,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_CHAT_TYPE_APPEND = "MSG_CHAT_TYPE_APPEND";
   static constexpr std::string_view MSG_FRIEND_APPEND = "MSG_FRIEND_APPEND";
   static constexpr std::string_view CHAT_TYPE_CHANGE = "chat_type_change";
-  static constexpr std::string_view CHAT_CLICK_TYPE = "chat_click_type";
   static constexpr std::string_view CHAT_READ_SUCCESS = "chat_read_success";
 
   // Roles
@@ -258,9 +220,7 @@ struct MsgDef {
   // Store
   static constexpr std::string_view MSG_USERPURCHASE_UPDATE = "MSG_USERPURCHASE_UPDATE";
   static constexpr std::string_view MSG_FIRSTCHAGE_UPDATE = "MSG_FIRSTCHAGE_UPDATE";
-  static constexpr std::string_view MSG_PURCHASESPECIALSTABSEL = "MSG_PURCHASESPECIALSTABSEL";
   static constexpr std::string_view MSG_PURCHASETAB_CHANGE = "MSG_PURCHASETAB_CHANGE";
-  static constexpr std::string_view MSG_RECHARGETAB_CHANGE = "MSG_RECHARGETAB_CHANGE";
   static constexpr std::string_view MSG_RECHARGE_ACTION_UPDATE = "MSG_RECHARGE_ACTION_UPDATE";
 
   // Assistant and market
@@ -275,8 +235,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_MARKET_PANEL2_SELECT_PART2 = "MSG_MARKET_PANEL2_SELECT_PART2";
 
   // Scripts and lists
-  static constexpr std::string_view MSG_LOAD_LUA_CONFIG = "MSG_LOAD_LUA_CONFIG";
-  static constexpr std::string_view MSG_LOAD_LUA_SCRIPT = "MSG_LOAD_LUA_SCRIPT";
   static constexpr std::string_view MSG_OPEN_ARMY_PANEL = "msg_open_army_panel";
   static constexpr std::string_view MSG_CLOSE_ARMY_PANEL = "msg_close_army_panel";
   static constexpr std::string_view MSG_LOAD_ACTIVITYLIST = "msg_load_activitylist";
@@ -284,7 +242,6 @@ struct MsgDef {
   // Events
   static constexpr std::string_view MSG_ACTIVITY_LOAD_OPEN_SERVER = "msg_activity_load_open_server";
   static constexpr std::string_view MSG_ACTIVITY_LOAD_OPEN_EXCHANGE = "msg_activity_load_open_exchange";
-  static constexpr std::string_view MSG_ACTIVITY_UPDATE_OPEN_STATUS = "msg_update_open_server_status";
   static constexpr std::string_view MSG_ACTIVITY_LOAD_WEST_SERVER = "msg_activity_load_west_server";
   static constexpr std::string_view MSG_ACTIVITY_LOAD_WEST_RANK = "msg_activity_load_west_rank";
   static constexpr std::string_view MSG_ACTIVITY_CALENDAR_INDEX = "msg_activity_calendar_index";
@@ -308,12 +265,9 @@ struct MsgDef {
   static constexpr std::string_view MSG_GAME_EXIT = "msg_game_exit";
 
   // Chat connection, city and tabs
-  static constexpr std::string_view MSG_CHAT_SOCKET_CONNECT_OK = "MSG_CHAT_SOCKET_CONNECT_OK";
-  static constexpr std::string_view MSG_CHAT_SOCKET_NET_ERROR = "MSG_CHAT_SOCKET_NET_ERROR";
   static constexpr std::string_view MSG_ASSET_LOAD_PERCENT = "MSG_ASSET_LOAD_PERCENT";
   static constexpr std::string_view MSG_CITYTIME_CHANGE = "MSG_CITYTIME_CHANGE";
   static constexpr std::string_view MSG_CITYWEATHER_CHANGE = "MSG_CITYWEATHER_CHANGE";
-  static constexpr std::string_view MSG_ON_CHAT_LOGIN_SUCCESS = "MSG_ON_CHAT_LOGIN_SUCCESS";
   static constexpr std::string_view MSG_BASE_TAB_NEW_SELECT = "MSG_BASE_TAB_NEW_SELECT";
   static constexpr std::string_view MSG_BASE_SIMPLE_TAB_SELECT = "MSG_BASE_SIMPLE_TAB_SELECT";
   static constexpr std::string_view MSG_ONLINE_REWARD_GET = "MSG_ONLINE_REWARD_GET";
@@ -322,10 +276,7 @@ struct MsgDef {
   // Boss events
   static constexpr std::string_view MSG_BARBARIANINFO_UPDATE = "MSG_BARBARIANINFO_UPDATE";
   static constexpr std::string_view MSG_BARBARIANRANK_UPDATE = "MSG_BARBARIANRANK_UPDATE";
-  static constexpr std::string_view MSG_CHAT_INSERT_DB_SUCCESS = "MSG_CHAT_INSERT_DB_SUCCESS";
-  static constexpr std::string_view MSG_CHAT_HISTORY_UPDATE = "MSG_CHAT_HISTORY_UPDATE";
   static constexpr std::string_view MSG_ACTIVITY_BOSS_UI_INFO = "MSG_ACTIVITY_BOSS_UI_INFO";
-  static constexpr std::string_view MSG_ACTIVITY_BOSS_RECEIVE_POS = "MSG_ACTIVITY_BOSS_RECEIVE_POS";
   static constexpr std::string_view MSG_ACTIVITY_BOSS_DAMAGE_REWARD = "MSG_ACTIVITY_BOSS_DAMAGE_REWARD";
   static constexpr std::string_view MSG_ACTIVITY_BOSS_DAMAGE_REWARD_UPDATE_RED =
       "MSG_ACTIVITY_BOSS_DAMAGE_REWARD_UPDATE_RED";
@@ -336,7 +287,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_ACTIVITY_BOSS_REWARD_ALLOCATION_SUCCESS =
       "MSG_ACTIVITY_BOSS_REWARD_ALLOCATION_SUCCESS";
   static constexpr std::string_view MSG_ACTIVITY_NEW_BOSS_UI_INFO = "MSG_ACTIVITY_NEW_BOSS_UI_INFO";
-  static constexpr std::string_view MSG_ACTIVITY_NEW_BOSS_RECEIVE_POS = "MSG_ACTIVITY_NEW_BOSS_RECEIVE_POS";
   static constexpr std::string_view MSG_ACTIVITY_NEW_BOSS_DAMAGE_REWARD =
       "MSG_ACTIVITY_NEW_BOSS_DAMAGE_REWARD";
   static constexpr std::string_view MSG_ACTIVITY_NEW_BOSS_DAMAGE_REWARD_UPDATE_RED =
@@ -346,18 +296,10 @@ struct MsgDef {
   static constexpr std::string_view MSG_BANK_UPDATE = "MSG_BANK_UPDATE";
   static constexpr std::string_view MSG_MY_CASTLE_SKIN_UPDATE = "MSG_MY_CASTLE_SKIN_UPDATE";
   static constexpr std::string_view MSG_SKIN_STATE_UPDATE = "MSG_SKIN_STATE_UPDATE";
-  static constexpr std::string_view MSG_GENERAL_SKIN_PANEL_CLICK = "MSG_GENERAL_SKIN_PANEL_CLICK";
   static constexpr std::string_view MSG_LOAD_CITY_SCENE = "MSG_LOAD_CITY_SCENE";
 
   // Broadcasts and fortune telling
   static constexpr std::string_view MSG_BROADCAST_MESSAGE = "MSG_BROADCAST_MESSAGE";
-  static constexpr std::string_view MSG_URANAI_GIFT_PANEL_LEFT_SELECT = "MSG_URANAI_GIFT_PANEL_LEFT_SELECT";
-  static constexpr std::string_view MSG_URANAI_GIFT_PANEL_MIDDLE_SELECT_PART1 =
-      "MSG_URANAI_GIFT_PANEL_MIDDLE_SELECT_PART1";
-  static constexpr std::string_view MSG_URANAI_GIFT_PANEL_MIDDLE_SELECT_TO_LEFT_AND_MIDDLE =
-      "MSG_URANAI_GIFT_PANEL_MIDDLE_SELECT_TO_LEFT_AND_MIDDLE";
-  static constexpr std::string_view MSG_URANAI_GIFT_PANEL_MIDDLE_SELECT_TO_LEFT =
-      "MSG_URANAI_GIFT_PANEL_MIDDLE_SELECT_TO_LEFT";
   static constexpr std::string_view MSG_URANAI_SET_GIFT_SUCCESS = "MSG_URANAI_SET_GIFT_SUCCESS";
   static constexpr std::string_view MSG_URANAI_DAILY_STATE_UPDATE = "MSG_URANAI_PUSH_DAILY_STATE";
 
@@ -369,19 +311,12 @@ struct MsgDef {
   static constexpr std::string_view DAILY_TRAIN_BOX = "DAILY_TRAIN_BOX";
 
   // Item tips
-  static constexpr std::string_view ITEM_TIPS_EQUIP_SELECT = "ITEM_TIPS_EQUIP_SELECT";
-  static constexpr std::string_view ITEM_TIPS_GEM_SELECT = "ITEM_TIPS_GEM_SELECT";
-  static constexpr std::string_view ITEM_TIPS_HERO_SKILL_SELECT = "ITEM_TIPS_HERO_SKILL_SELECT";
 
   // Throne war and visits
   static constexpr std::string_view MSG_VISIT_NPC_OPEN_UI = "MSG_VISIT_NPC_OPEN_UI";
   static constexpr std::string_view MSG_VISIT_NPC_RANK = "MSG_VISIT_NPC_RANK";
   static constexpr std::string_view MSG_VISIT_NPC_OPEN_BOX = "MSG_VISIT_NPC_OPEN_BOX";
   static constexpr std::string_view MSG_KING_BATTLE_KINGDOM_UPDATE = "MSG_KING_BATTLE_KINGDOM_UPDATE";
-  static constexpr std::string_view MSG_KING_BATTLE_SETTING_PANEL2_SELECT =
-      "MSG_KING_BATTLE_SETTING_PANEL2_SELECT";
-  static constexpr std::string_view MSG_KING_BATTLE_SETTING_PANEL3_SELECT =
-      "MSG_KING_BATTLE_SETTING_PANEL3_SELECT";
   static constexpr std::string_view MSG_KING_BATTLE_OFFICIAL_UPDATE = "MSG_KING_BATTLE_OFFICIAL_UPDATE";
   static constexpr std::string_view MSG_KING_BATTLE_BOX_UPDATE = "MSG_KING_BATTLE_BOX_UPDATE";
   static constexpr std::string_view MSG_KING_BATTLE_OPEN_UI = "MSG_KING_BATTLE_OPEN_UI";
@@ -390,9 +325,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_KINGACTINFO_UPDATE = "MSG_KINGACTINFO_UPDATE";
   static constexpr std::string_view MSG_KINGRANKINFOUPDATE = "MSG_KINGRANKINFOUPDATE";
   static constexpr std::string_view MSG_KINGBASEPAGEINFOUPDATE = "MSG_KINGBASEPAGEINFOUPDATE";
-  static constexpr std::string_view MSG_KING_SELPEOPLE_UPDATE = "MSG_KING_SELPEOPLE_UPDATE";
-  static constexpr std::string_view MSG_KING_SELPEOPLE_CLICK = "MSG_KING_SELPEOPLE_CLICK";
-  static constexpr std::string_view MSG_KING_SET_LEADER = "MSG_KING_SET_LEADER";
   static constexpr std::string_view MSG_KING_PUSH_MONEY = "MSG_KING_PUSH_MONEY";
 
   // Spending and offers
@@ -400,15 +332,9 @@ struct MsgDef {
   static constexpr std::string_view MSG_PURCHASE_OPTIONAL_SELECT_BOX = "MSG_PURCHASE_OPTIONAL_SELECT_BOX";
   static constexpr std::string_view MSG_PURCHASE_OPTIONAL_SELECT_AWARD_INDEX =
       "MSG_PURCHASE_OPTIONAL_SELECT_AWARD_INDEX";
-  static constexpr std::string_view MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD =
-      "MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD";
   static constexpr std::string_view MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD_OK =
       "MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD_OK";
   static constexpr std::string_view MSG_PURCHASE_OPTIONAL_GET_FREE_BOX = "MSG_PURCHASE_OPTIONAL_GET_FREE_BOX";
-  static constexpr std::string_view MSG_PURCHASE_OPTIONAL_ADD_ITEM_REFRESH =
-      "MSG_PURCHASE_OPTIONAL_ADD_ITEM_REFRESH";
-  static constexpr std::string_view MSG_PURCHASE_OPTIONAL_ADD_ITEM_REFRESH_FORCE =
-      "MSG_PURCHASE_OPTIONAL_ADD_ITEM_REFRESH_FOECE";
 
   // Ranger
   static constexpr std::string_view MSG_RANGER_NAME_UPDATE = "MSG_RANGER_NAME_UPDATE";
@@ -422,7 +348,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_RANGER_EQUIP_GROP_OPEN_CLOSE_UPDATE =
       "MSG_RANGER_EQUIP_GROP_OPEN_CLOSE_UPDATE";
   static constexpr std::string_view MSG_RANGER_EQUIP_MELTING_UPDATE = "MSG_RANGER_EQUIP_MELTING_UPDATE";
-  static constexpr std::string_view MSG_RANGER_EQUIP_MELTING_SELECT = "MSG_RANGER_EQUIP_MELTING_SELECT";
   static constexpr std::string_view MSG_RANGER_EQUIP_HAS_CHANGE = "MSG_RANGER_EQUIP_HAS_CHANGE";
 
   // Spending and free offers
@@ -431,7 +356,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_ZERO_BUY_OPEN_UI = "MSG_ZERO_BUY_OPEN_UI";
   static constexpr std::string_view MSG_ZERO_BUY_GET_HERO = "MSG_ZERO_BUY_GET_HERO";
   static constexpr std::string_view MSG_ZERO_BUY_GET_REWARD = "MSG_ZERO_BUY_GET_REWARD";
-  static constexpr std::string_view MSG_UPDATE_CONSUME_POINT = "MSG_UPDATE_CONSUME_POINT";
   static constexpr std::string_view MSG_ZEROBUY_REDPOINT_PUSH = "MSG_ZEROBUY_REDPOINT_PUSH";
 
   // Ranger skills
@@ -449,17 +373,11 @@ struct MsgDef {
 
   // Main screen, statues and monster research
   static constexpr std::string_view MSG_MAIN_RED_CLICK = "MSG_MAIN_HIDE_RED";
-  static constexpr std::string_view MSG_STATUE_MAIN_PANEL2_SELECT = "MSG_STATUE_MAIN_PANEL2_SELECT";
   static constexpr std::string_view MSG_STATUE_MAIN_PANEL1_MAP_SELECT = "MSG_STATUE_MAIN_PANEL1_MAP_SELECT";
   static constexpr std::string_view MSG_STATUE_MAIN_PANEL1_STATUE_SELECT =
       "MSG_STATUE_MAIN_PANEL1_STATUE_SELECT";
   static constexpr std::string_view MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT =
       "MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT";
-  static constexpr std::string_view MSG_STATUE_MAIN_PANEL3_SELECT_STATUE =
-      "MSG_STATUE_MAIN_PANEL3_SELECT_STATUE";
-  static constexpr std::string_view MSG_STATUE_MAIN_PANEL3_SELECT_STATUE_PART2 =
-      "MSG_STATUE_MAIN_PANEL3_SELECT_STATUE_PART2";
   static constexpr std::string_view MSG_CLICK_CONSOLE_LOG_ITEM = "MSG_CLICK_CONSOLE_LOG_ITEM";
   static constexpr std::string_view MSG_MONSTER_RESEARCH_DATA = "MSG_MONSTER_RESEARCH_DATA";
-  static constexpr std::string_view MSG_MONSTER_RESEARCH_CLICK_REWARD = "MSG_MONSTER_RESEARCH_CLICK_REWARD";
 };

@@ -11,7 +11,7 @@ void GuidDestroyGa::OnEnable() {
 }
 
 void GuidDestroyGa::OnDisable() {
-  Unlisten(std::string(MsgDef::ROLEGUIDCHANGE), &GuidDestroyGa::ROLEGUIDUpdate);
+  Unlisten(MsgDef::ROLEGUIDCHANGE, &GuidDestroyGa::ROLEGUIDUpdate);
 }
 
 void GuidDestroyGa::ROLEGUIDUpdate(const Message&) {

@@ -72,8 +72,8 @@ void BaseUIBuilding::OnStart() {
 }
 
 void BaseUIBuilding::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_ROAD_UPDATEPOS), &BaseUIBuilding::RoadUpdatePos);
-  Unlisten(std::string(MsgDef::ROLEGUIDCHANGE), &BaseUIBuilding::ROLEGUIDUpdate);
+  Unlisten(MsgDef::MSG_ROAD_UPDATEPOS, &BaseUIBuilding::RoadUpdatePos);
+  Unlisten(MsgDef::ROLEGUIDCHANGE, &BaseUIBuilding::ROLEGUIDUpdate);
 }
 
 void BaseUIBuilding::DelBuilding() {

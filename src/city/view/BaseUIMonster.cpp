@@ -65,7 +65,7 @@ void BaseUIMonster::OnEnable() {
 }
 
 void BaseUIMonster::OnDisable() {
-  Unlisten(std::string(MsgDef::ROLEGUIDCHANGE), &BaseUIMonster::ROLEGUIDUpdate);
+  Unlisten(MsgDef::ROLEGUIDCHANGE, &BaseUIMonster::ROLEGUIDUpdate);
 }
 
 void BaseUIMonster::ROLEGUIDUpdate(const Message&) {

@@ -70,7 +70,7 @@ class Component : public Entity {
     Dispatcher::Add(type, static_cast<T*>(this), method);
   }
   template<class T>
-  void Unlisten(const std::string& type, void (T::*method)(const Message&)) {
+  void Unlisten(std::string_view type, void (T::*method)(const Message&)) {
     Dispatcher::Remove(type, static_cast<T*>(this), method);
   }
 

@@ -57,7 +57,7 @@ void UILogPanel::OnEnable() {
 }
 
 void UILogPanel::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_BROADCAST_MESSAGE), &UILogPanel::ShowBroadcast);
+  Unlisten(MsgDef::MSG_BROADCAST_MESSAGE, &UILogPanel::ShowBroadcast);
 }
 
 void UILogPanel::OnShow(const Args& args) {

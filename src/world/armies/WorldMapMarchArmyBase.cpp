@@ -35,7 +35,7 @@ void WorldMapMarchArmyBase::OnEnable() {
 
 // What it holds back would be lost when it goes before the fight is over.
 void WorldMapMarchArmyBase::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE), &WorldMapMarchArmyBase::MonsterDeadHandler);
+  Unlisten(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE, &WorldMapMarchArmyBase::MonsterDeadHandler);
   ApplyHeld();
 }
 

@@ -140,8 +140,8 @@ void FootPrint::OnEnable() {
 }
 
 void FootPrint::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_OPEN_ARMY_PANEL), &FootPrint::OnArmyPanelOpened);
-  Unlisten(std::string(MsgDef::MSG_CLOSE_ARMY_PANEL), &FootPrint::OnArmyPanelClosed);
+  Unlisten(MsgDef::MSG_OPEN_ARMY_PANEL, &FootPrint::OnArmyPanelOpened);
+  Unlisten(MsgDef::MSG_CLOSE_ARMY_PANEL, &FootPrint::OnArmyPanelClosed);
   footTween.Kill();
   StopSound();
 }

@@ -19,10 +19,9 @@ void WorldMapTerritoryLines::OnEnable() {
 }
 
 void WorldMapTerritoryLines::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_WORLD_TERRITORY_CHANGED), &WorldMapTerritoryLines::OnTerritoryChanged);
-  Unlisten(std::string(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE),
-           &WorldMapTerritoryLines::OnMyAllianceChanged);
-  Unlisten(std::string(MsgDef::MSG_REMOVE_ALLIANCE_BUILD), &WorldMapTerritoryLines::OnTerritoryRemove);
+  Unlisten(MsgDef::MSG_WORLD_TERRITORY_CHANGED, &WorldMapTerritoryLines::OnTerritoryChanged);
+  Unlisten(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, &WorldMapTerritoryLines::OnMyAllianceChanged);
+  Unlisten(MsgDef::MSG_REMOVE_ALLIANCE_BUILD, &WorldMapTerritoryLines::OnTerritoryRemove);
 }
 
 void WorldMapTerritoryLines::OnTerritoryChanged(const Message& message) {

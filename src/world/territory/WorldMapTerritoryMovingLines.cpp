@@ -123,8 +123,8 @@ void WorldMapTerritoryMovingLines::OnEnable() {
 }
 
 void WorldMapTerritoryMovingLines::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_WT_MOVINGLINE_CHANGED), &WorldMapTerritoryMovingLines::OnTerritoryChanged);
-  Unlisten(std::string(MsgDef::MSG_WT_MOVINGLINE_REMOVE), &WorldMapTerritoryMovingLines::OnTerritoryRemove);
+  Unlisten(MsgDef::MSG_WT_MOVINGLINE_CHANGED, &WorldMapTerritoryMovingLines::OnTerritoryChanged);
+  Unlisten(MsgDef::MSG_WT_MOVINGLINE_REMOVE, &WorldMapTerritoryMovingLines::OnTerritoryRemove);
   Renderable::OnDisable();
 }
 

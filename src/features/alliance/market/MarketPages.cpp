@@ -151,7 +151,7 @@ void MarketPanelPanel2::OnEnable() {
   Listen(MsgDef::MSG_MARKET_PANEL2_SELECT_PART1, &MarketPanelPanel2::OnSelect);
 }
 void MarketPanelPanel2::OnDisable() {
-  Unlisten(std::string(MsgDef::MSG_MARKET_PANEL2_SELECT_PART1), &MarketPanelPanel2::OnSelect);
+  Unlisten(MsgDef::MSG_MARKET_PANEL2_SELECT_PART1, &MarketPanelPanel2::OnSelect);
 }
 
 void MarketPanelPanel2::Init(MarketManager::Members select) {
