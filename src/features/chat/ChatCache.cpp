@@ -162,7 +162,7 @@ const ChatVO* ChatCache::GetChatVOByUid(int64_t uid) const {
 int ChatCache::MarkTimes(const std::vector<ChatLine>& lines, int headerTime) {
   constexpr int kQuarter = 900;
   for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
-    if (headerTime != 0 && (*line)->send_time - headerTime < kQuarter) continue;
+    if (headerTime != 0 && int64_t{(*line)->send_time} - headerTime < kQuarter) continue;
     (*line)->displayTime = true;
     headerTime = (*line)->send_time;
   }

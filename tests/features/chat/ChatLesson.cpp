@@ -14,7 +14,7 @@ void Hold(Held& held) {
 const Lesson chat{
     {.open = {[] { ChatFrame::OpenUI(); }, [] { ChatFrame::OpenUI({.type = ChatType::PERSONAL}); }},
      .middling = "befriend; befriend",
-     .rich = "chatter 200; befriend; alliance 9001 10",
+     .rich = "chatter 200; befriend",
      .events = {"chatter 5", "befriend", "boast", "shout"},
      .held = Hold}};
 
