@@ -97,7 +97,7 @@ int32_t FileUtils::GetHash(std::string_view data, int32_t start) {
   auto hash = static_cast<uint32_t>(start);
   for (; data.size() >= kBlock; data.remove_prefix(kBlock)) {
     int32_t low = 0;
-    uint16_t high = 0;  // more of it wouldn't count
+    uint16_t high = 0;                            // more of it wouldn't count
 #pragma clang diagnostic ignored "-Wpass-failed"  // under the sanitizers it stays as it is
 #pragma clang loop vectorize_width(16) interleave_count(2)
     for (int i = 0; i < kBlock; ++i) {

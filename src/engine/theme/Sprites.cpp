@@ -77,7 +77,7 @@ Sprite DrawTile(std::string_view name, float scale) {
   sprite.name = name;
   sprite.size = {kSide, kSide};
   if (name.starts_with("troop_") || name.starts_with("castle_")) {  // as they look on the map
-    const float fine = name.starts_with("castle_") ? 2 : 1;  // panels show castles large
+    const float fine = name.starts_with("castle_") ? 2 : 1;         // panels show castles large
     sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale * fine));
     return sprite;
   }

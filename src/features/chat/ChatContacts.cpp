@@ -70,7 +70,8 @@ void ChatManager::BlockFriend(const ChatPlayerVO& player, bool isOn) {
     ChatCache& cache = ChatCache::instance();
     if (!isOn) cache.RemovePlayerByType(player.id, ChatPlayerType::BLACK_FRIEND);
     if (isOn) {
-      for (auto type : {ChatPlayerType::MY_FRIEND, ChatPlayerType::NEW_FRIEND, ChatPlayerType::REQUEST_FRIEND})
+      for (auto type :
+           {ChatPlayerType::MY_FRIEND, ChatPlayerType::NEW_FRIEND, ChatPlayerType::REQUEST_FRIEND})
         cache.RemovePlayerByType(player.id, type);
       auto blocked = std::make_shared<ChatPlayerVO>(player);
       blocked->type = ChatPlayerType::BLACK_FRIEND;
