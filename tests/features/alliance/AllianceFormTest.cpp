@@ -41,7 +41,7 @@ TEST_F(CityOnScreenTest, AnAllianceIsFoundedUnderAFreeName) {
   Play("wait 2");
   EXPECT_EQ(tag.Refusal(), nullptr);
   const std::string flag = form.GetAllianceFlagData();
-  Taps({create});
+  Taps({create, "ConfirmPanel/BtnFree"});
   ASSERT_TRUE(Shows([&] { return alliance.AllianceId > 0; }));
   EXPECT_EQ(alliance.MyRank, AllianceRank::R6);
   const auto record = server.WithPlayer([](Player& player) { return Alliances::Own(player); });
