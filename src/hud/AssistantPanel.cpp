@@ -20,7 +20,7 @@ int UnlockLevel() {
 AssistantPanelItemData RowOf(int id) {
   using Data = AssistantPanelItemData;
   const int type = id % 10 == 1 ? Data::Line : id % 1000 == 0 ? Data::Title : Data::Content;
-  constexpr int kHeights[] = {0, 60, 50, 2};
+  constexpr int kHeights[] = {0, 50, 50, 2};
   AssistantPanelItemData row;
   row.Height = kHeights[type];
   row.Id = id;

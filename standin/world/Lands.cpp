@@ -231,13 +231,22 @@ pb::BuildPositionResp Lands::PlaceFor(Player& player, int buildId) {
   const int side = buildId == kFlag ? 1 : 2;
   std::vector<pb::PushAllianceBuild> own = Buildings(player);
   std::erase_if(own, [&](const pb::PushAllianceBuild& building) { return building.aid() != Own(player); });
+  // What others hold stays theirs where a new fort's land reaches into it.
+  const std::vector<pb::PushAllianceBuild> all = Buildings(player);
+  auto isOthers = [&](int x, int y) {
+    return std::ranges::any_of(all, [&](const pb::PushAllianceBuild& one) {
+      const int reach = (one.buildid() == kFort ? kFortRange : kFlagRange) + side - 1;
+      return one.aid() != Own(player) && std::abs(x - one.x()) <= reach && std::abs(y - one.y()) <= reach;
+    });
+  };
   // A fort begins new land, everything else stands on the alliance's. Its wide name covers no other.
   auto fits = [&](int x, int y) {
     constexpr int kRoom = 10, kBeside = 6;
     auto away = [&](int fromX, int fromY) { return std::abs(x - fromX) + std::abs(y - fromY); };
     return away(player.state.x(), player.state.y()) >= kRoom &&
            std::ranges::all_of(own, [&](auto& one) { return away(one.x(), one.y()) >= kBeside; }) &&
-           (buildId == kFort || (IsOwnLand(player, x, y) && IsOwnLand(player, x + side - 1, y + side - 1)));
+           (buildId == kFort ||
+            (!isOthers(x, y) && IsOwnLand(player, x, y) && IsOwnLand(player, x + side - 1, y + side - 1)));
   };
   // Best is one that hides no neighbour.
   constexpr int kGrids = 4;

@@ -56,7 +56,9 @@ TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
   constexpr int kDay = 86400;
   EXPECT_NEAR(left, 2 * kDay, 60);
   EXPECT_EQ(BuilderHire::HireTime(left), 2 * kDay);
-  EXPECT_EQ(BuilderHire::HireTime(kDay - 60), kDay) << "a bar that is full at first";
+  for (int dayLeft : {kDay - 60, kDay + 1}) {
+    EXPECT_EQ(BuilderHire::HireTime(dayLeft), kDay) << "a bar that is full at first, also if the clock lags";
+  }
 }
 
 TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {

@@ -1,5 +1,7 @@
 #include "player/Rewards.h"
 
+#include <limits>
+
 #include "player/UserReward.h"
 #include "proto/CommonMsg.pb.h"
 #include "tests/data/TableFixture.h"
@@ -46,6 +48,11 @@ TEST_F(RewardsTest, MessagesAddUp) {
   EXPECT_EQ(Rewards::GetRewardMsgToDictionary(first), (sintint{{1000001, 150}, {1000002, 7}}));
   EXPECT_EQ(Rewards::GetRewardMsgToDictionary(Rewards::RewardMsgMerge({first, second})),
             (sintint{{1000001, 150}, {1000002, 10}}));
+
+  constexpr int kMost = std::numeric_limits<int>::max();
+  first = Given({{1000001, kMost}, {1000001, kMost}});
+  EXPECT_EQ(Rewards::GetRewardMsgToDictionary(first), (sintint{{1000001, kMost}}))
+      << "it never turns negative";
 }
 
 TEST_F(RewardsTest, AToastTellsWhatCame) {

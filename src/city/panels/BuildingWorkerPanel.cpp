@@ -41,10 +41,11 @@ std::string WorkOf(const UserQueueMsg& builder) {
 // ---- hiring
 
 int BuilderHire::HireTime(int left) {
+  constexpr int kLag = 10;                                // by which the clock may be behind the server's
   for (int id : {1040036, THREE_DAY_ITEM_ID, 1040035}) {  // the shortest first
     auto* item = UserResource::GetItemData(id);
     const std::vector<int> effect = NumberList(item ? item->EffectBuff : "");
-    if (effect.size() > 1 && effect[1] >= left) return effect[1];
+    if (effect.size() > 1 && effect[1] + kLag >= left) return effect[1];
   }
   return left;
 }

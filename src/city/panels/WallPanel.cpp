@@ -136,5 +136,6 @@ void WallPanel::SelHero(const std::string& place) {
                                if (guard > 0) UserHero::instance().HeroWallDown(guard);
                              },
                              heroes,
-                             defender == heroes.end() ? -1 : static_cast<int>(defender - heroes.begin())});
+                             defender == heroes.end() ? -1 : static_cast<int>(defender - heroes.begin()),
+                             "hero_select_guard", "hero_select_relieve"});
 }

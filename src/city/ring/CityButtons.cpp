@@ -223,7 +223,7 @@ const RingButtons features{
      &UIConst::mainCityEffectPanel},
     {"BtnSkin", "outfit", "city_ring_looks", IsType<BuildingType::CASTLE>, OpenSkins,
      &UIConst::GeneralSkinPanel},
-    {"BtnAllianceCenter", "flag", "2011100", IsType<BuildingType::ALLIANCE_CENTER>, nullptr,
+    {"BtnAllianceCenter", "flag", "city_ring_allies", IsType<BuildingType::ALLIANCE_CENTER>, nullptr,
      &UIConst::allianceCenterPanel},
     {"Btn_Equipment", "anvil", "city_ring_equipment", IsType<BuildingType::BLACKSMITH>, nullptr,
      &UIConst::equipmentPanel},

@@ -165,7 +165,10 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
 void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
   const auto accepted = GameBase::Packet::Read<pb::AllianceCreateResp>(message);
   EnterAllianceData(accepted.info(), false);
-  // He is done looking for one.
+  // He is done looking for one, and with the question whether to found one.
+  if (UIManager::instance().Opening(UIConst::AllianceCreationPanel)) {
+    UIManager::instance().CloseUI(UIConst::confirmPanel);
+  }
   for (UIDataInfo* panel : {&UIConst::AllianceEnteryPanel, &UIConst::AllianceJoinPanel,
                             &UIConst::AllianceCreationPanel, &UIConst::AllianceBeInvitedPanel}) {
     if (UIManager::instance().Opening(*panel)) UIManager::instance().CloseUI(*panel);

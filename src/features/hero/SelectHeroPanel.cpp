@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "data/Language.h"
+#include "engine/widgets/Label.h"
 #include "features/hero/UserHero.h"
 #include "player/BuffDef.h"
 #include "ui/UIManager.h"
@@ -16,6 +18,8 @@ void SelectHeroPanel::Show(const HeroChoice& choice) {
   const int index = choice.current;
   mCurHero = mHeroList[index >= 0 && index < std::ssize(mHeroList) ? static_cast<size_t>(index) : 0];
   havedUpHero = index >= 0 ? mCurHero : nullptr;
+  btn_green->object->InChildren<Label>(true)->SetText(Language::GetLang(choice.chooses));
+  btn_red->object->InChildren<Label>(true)->SetText(Language::GetLang(choice.removes));
   loopGrid->CreateScrollView<SelectHeroItem>(&mHeroList);
   ShowDetail();
 }

@@ -18,6 +18,8 @@ struct HeroChoice {
   std::function<void(const HeroRecord&)> choose;
   HeroRecords heroes;
   int current = -1;  // the one who has the place now, among the heroes; -1 while it is empty
+  // What the buttons say, as texts' keys.
+  const char *chooses = "hero_select_choose", *removes = "hero_select_remove";
 };
 
 class SelectHeroPanel : public PanelWith<HeroChoice> {

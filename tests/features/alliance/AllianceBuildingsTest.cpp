@@ -237,6 +237,13 @@ TEST_F(AllianceBuildingsTest, TheWarehouseTakesNoMoreThanItsLimits) {
     bars[step.kind]->SetValue(step.wanted);
     EXPECT_EQ(bars[step.kind]->GetValue(), step.fits) << step.kind << ": " << step.wanted;
   }
+  auto* food = panel->object->AllInChildren<WarehouseInput>()[0];
+  food->valueChanged(food, 20);
+  EXPECT_EQ(bars[0]->GetValue(), 0);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::uiLogPanel)) << "he is told that it is full";
+  bars[1]->SetValue(0);
+  food->valueChanged(food, 20);
+  EXPECT_EQ(bars[0]->GetValue(), 1) << "twenty take a whole thousand";
 
   pb::WareHouseFetchResp stored;
   for (int amount : {12'500, 900, 3'000, 7'000}) {

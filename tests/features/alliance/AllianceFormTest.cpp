@@ -41,12 +41,27 @@ TEST_F(CityOnScreenTest, AnAllianceIsFoundedUnderAFreeName) {
   Play("wait 2");
   EXPECT_EQ(tag.Refusal(), nullptr);
   const std::string flag = form.GetAllianceFlagData();
-  Taps({create});
+  Taps({create, "ConfirmPanel/BtnFree"});
   ASSERT_TRUE(Shows([&] { return alliance.AllianceId > 0; }));
   EXPECT_EQ(alliance.MyRank, AllianceRank::R6);
   const auto record = server.WithPlayer([](Player& player) { return Alliances::Own(player); });
   EXPECT_EQ(record.tag(), "RDX");
   EXPECT_EQ(record.flag(), flag);
+}
+
+// He is asked whether to use his charter just as an alliance accepts him.
+TEST_F(CityOnScreenTest, WhoIsAcceptedIsDoneWithFounding) {
+  constexpr int kCharter = 1040015;
+  auto charters = [&] { return server.WithPlayer([](Player& player) { return player.Count(kCharter); }); };
+  server.WithPlayer([](Player& player) { player.Give(kCharter, 1 - player.Count(kCharter)); });
+  UIManager::instance().OpenUI(UIConst::AllianceCreationPanel);
+  Play("until AllianceCreationPanel\nwait 1\ntype tagInput RDX\ntype nameInput Dusters\nwait 2");
+  Taps({"AllianceCreationPanel/chargeCreateAllianceButton"});
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::confirmPanel));
+  EXPECT_EQ(charters(), 1);
+  server.WithPlayer([](Player& player) { Command::Run(player, "alliance 9001 10"); });
+  EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceCreationPanel); }));
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::confirmPanel));
 }
 
 TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {

@@ -1,7 +1,8 @@
 // What members do for each other: they help, stock the shop and buy from it, and share gifts.
 #include "features/alliance/NewAllianceManager.h"
+#include "standin/Commands.h"
 #include "standin/alliance/Alliances.h"
-#include "tests/city/PlayedCity.h"
+#include "tests/city/CityOnScreen.h"
 
 namespace {
 
@@ -77,5 +78,31 @@ TEST_F(AllianceRoomsTest, AGiftIsSentAndOpenedOnce) {
   Ask<pb::GetAllianceBoxOpenInfoResp>(&NewAllianceManager::AllianceGiftGetOrViewRequest, last, kClaim);
   EXPECT_EQ(gold(), before + opened->selfget());
 }
+
+// He taps "Restock", and a good before the other page has come.
+class AllianceShopTest : public CityOnScreenTest, public testing::WithParamInterface<GameServer::Fault> {};
+
+TEST_P(AllianceShopTest, DoesWhatThePageThatIsShownSays) {
+  constexpr int kHonour = 1000010;
+  auto honour = [&] { return server.WithPlayer([](Player& player) { return player.Count(kHonour); }); };
+  auto funds = [&] {
+    return server.WithPlayer([](Player& player) { return Alliances::Own(player).honnor(); });
+  };
+  server.WithPlayer([](Player& player) {
+    Command::Run(player, "alliance 9001 40");
+    player.Give(kHonour, 100000);
+  });
+  ASSERT_TRUE(Shows([] { return NewAllianceManager::instance().AllianceId > 0; }));
+  const int64_t own = honour(), common = funds();
+  UIManager::instance().OpenUI(UIConst::AllianceStorePanel);
+  Play("until AllianceStorePanel/itemCommon\nwait 1");
+  server.SpoilNext(ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, GetParam());
+  Taps({"\"Restock\"", "AllianceStorePanel/LabName", "ConfirmBuyVipShopPanel/costNumgold"});
+  EXPECT_TRUE(Shows([&] { return honour() < own; }));
+  EXPECT_EQ(funds(), common);
+}
+
+INSTANTIATE_TEST_SUITE_P(LateOrRefused, AllianceShopTest,
+                         testing::Values(GameServer::Fault{.lost = true}, GameServer::Fault{.status = 1}));
 
 }  // namespace

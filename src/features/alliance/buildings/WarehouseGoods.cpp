@@ -4,6 +4,7 @@
 #include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "proto/CommonMsg.pb.h"
+#include "ui/UIManager.h"
 #include "world/FieldLevels.h"
 
 REGISTER_COMPONENT(WarehouseInput)
@@ -47,9 +48,14 @@ void WarehouseInput::OnSelected(bool isSelected) {
   SetText(isSelected ? std::to_string(amount) : NumberUtils::GetNumberFormatComma(amount));
 }
 
-// A part of a thousand counts as a whole one.
+// A part of a thousand counts as a whole one. What doesn't fit is told, since the field shows less than
+// typed.
 void WarehouseSlider::OnTyped(int64_t amount) {
-  bar->SetValue(amount / WarehouseGoods::kStep + (amount % WarehouseGoods::kStep > 0 ? 1 : 0));
+  const int64_t wanted = amount / WarehouseGoods::kStep + (amount % WarehouseGoods::kStep > 0 ? 1 : 0);
+  bar->SetValue(wanted);
+  if (Value() >= wanted) return;
+  UIManager::Tell("alliance_warehouse_most",
+                  NumberUtils::GetNumberFormatComma(Value() * WarehouseGoods::kStep));
 }
 
 void WarehouseSlider::Init(int64_t max, int64_t value, std::function<void(int64_t)> changed) {

@@ -14,6 +14,7 @@
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(AllianceCreationPanel)
 
@@ -81,8 +82,9 @@ void AllianceCreationPanel::OnCreateButtonClick() {
   if (!HasCharter()) {
     return GoldPrices::SpendGold(create(true), createAllianceCost);
   }
-  const sintint charter{{createAllianceItem, 1}};
-  GoldPrices::SpendResourceAndItem(create(false), nullptr, &charter);
+  ConfirmPanel::OpenConfirmPanel(create(false), Language::GetLang("corfirm_1"),
+                                 Language::GetLang("alliance_create_with_charter"),
+                                 Language::GetLang("alliance_label_create_aln"));
 }
 
 void AllianceCreationPanel::Create(bool useGold) {

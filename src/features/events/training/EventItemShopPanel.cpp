@@ -21,7 +21,7 @@ using Row = ConfShopDailyTrain::Item;
 
 const RingButtons button{{.name = "BtnShop_Daily",
                           .icon = "training",
-                          .caption = "dailyChallengeShop",
+                          .caption = "dailyChallengeShopButton",
                           .isOffered =
                               [](const RingState& state) {
                                 return state.Is(BuildingType::STORE) && DailyChallengeManage::IsDailyOpen();

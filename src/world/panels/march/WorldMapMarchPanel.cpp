@@ -181,14 +181,15 @@ void WorldMapMarchPanel::RefreshUI() {
 
 void WorldMapMarchPanel::ShowTime() {
   const double speed = force.Speed(goal.marchType) * goal.Pace() / 100;
-  const int seconds =
-      force.Count() > 0 ? WorldMapMarch::CalcMarchTime(way.one, way.two, way.blackLand, speed) : 0;
+  seconds = force.Count() > 0 ? WorldMapMarch::CalcMarchTime(way.one, way.two, way.blackLand, speed) : 0;
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(seconds));
+}
+
+bool WorldMapMarchPanel::ComesTooLate() const {
   const auto& leader = WorldMapMarch::instance().curLeader;
   constexpr int kSuper = 1;  // takes in troops on its way
-  comesTooLate = goal.leaderMarchId != 0 && leader && leader->marchid() == goal.leaderMarchId &&
-                 leader->rallytype() != kSuper &&
-                 TimeUtils::GetCurrentTimeSec() + seconds > leader->gatherendtime();
+  return goal.leaderMarchId != 0 && leader && leader->marchid() == goal.leaderMarchId &&
+         leader->rallytype() != kSuper && TimeUtils::GetCurrentTimeSec() + seconds > leader->gatherendtime();
 }
 
 // Black land doesn't slow down who goes to a field or a monster that nobody has reached.
@@ -231,7 +232,7 @@ void WorldMapMarchPanel::BtnMarchClick() {
         if (panel) panel->CloseSelf();
       });
     };
-    if (!comesTooLate) return march();
+    if (!ComesTooLate()) return march();
     return ConfirmPanel::OpenConfirmPanel(march, Language::GetLang("corfirm_1"),
                                           Language::GetLang("march_too_late"),
                                           Language::GetLang("march_begin"));

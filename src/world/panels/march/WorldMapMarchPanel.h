@@ -62,6 +62,7 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
   void ShowChoice();
   void RefreshUI();
   void ShowTime();
+  bool ComesTooLate() const;  // the rally will have set out by then
   void SetWay(const MarchWay& measured);
   void UpdateFormation(int formation);
   void HighlightFormation(int formation);
@@ -95,5 +96,5 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
   int currentFormation = -1;
   bool isShowing = false;  // the choice on the rows, which then needn't tell of it
   MarchWay way;
-  bool comesTooLate = false;  // the rally will have set out by then
+  int seconds = 0;  // of the way there
 };
