@@ -60,7 +60,7 @@ void TextInput::OnTapped(Collider* area) {
   Input::Select(area);
   caret = std::min(touched, text.size());
   isAllSelected = false;
-  if (selectsAll && !wasAllSelected) SelectAll();
+  if ((selectsAll || digitsOnly) && !wasAllSelected) SelectAll();
   blinkSince = Time::UnscaledNow();
   Show();
 }
@@ -85,7 +85,7 @@ void TextInput::OnSelected(bool isSelected) {
   hasFocus = isSelected;
   if (isSelected) caret = text.size();
   isAllSelected = false;
-  if (isSelected && selectsAll) SelectAll();
+  if (isSelected && (selectsAll || digitsOnly)) SelectAll();
   composing.clear();
   blinkSince = Time::UnscaledNow();
   isSelected ? OpenKeyboard() : InputDevice::StopText();
