@@ -49,7 +49,7 @@ bool MayStart(const char* runsAlready) {
 
 void ShowProgress(Label& label, ProgressBar& bar, int64_t have, int64_t wanted) {
   label.SetText(Concat(Comma(std::min(have, wanted)), '/', Comma(wanted)));
-  bar.SetValue(have < wanted ? static_cast<float>(have) / static_cast<float>(wanted) : 1);
+  bar.SetPart(have, wanted);
 }
 
 }  // namespace

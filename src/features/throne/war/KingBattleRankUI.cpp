@@ -57,11 +57,7 @@ void KingBattleRankUI::OnCreate() {
 }
 
 void KingBattleRankUI::OnShow(const Args&) {
-  std::vector<RankReward> rewards;
-  for (const auto& row : ConfigLoader::Get<ConfEventKingBattleRankReward>().dict) {
-    rewards.push_back({RankReward::RangeOf(row.Rank), row.Reward});
-  }
-  board->ShowRewards(std::move(rewards));
+  board->ShowRewards(RankReward::From(ConfigLoader::Get<ConfEventKingBattleRankReward>().dict));
   AddRankData();
   War().GetRankInfo();
 }
