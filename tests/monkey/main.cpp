@@ -6,10 +6,14 @@
 // connection that never comes back, a client that holds something else than the server, and each new warning,
 // with the deeds before it. With "mad" the server talks nonsense too, and the two ends aren't compared.
 // Features teach it what they are in a lesson (Lesson.h).
+//
+// At the end it names the texts that couldn't be read whole, in the language of LANG.
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <iterator>
 #include <set>
 
 #include "engine/scene/FrameLoop.h"
@@ -19,6 +23,7 @@
 #include "tests/monkey/Nonsense.h"
 #include "tests/monkey/Play.h"
 #include "tests/monkey/Trouble.h"
+#include "tests/ui/TextFaults.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -30,6 +35,17 @@ void RunEvent() {
   const std::string& command = Play::OneOf(lesson.events);
   Play::Note("command: " + command);
   Play::standin->game.WithPlayer([&](Player& player) { return Command::Run(player, command); });
+}
+
+// Of two looks, since what moves or fades is seen once only.
+void LookAtTexts(std::set<std::string>& unreadable) {
+  static std::set<std::string> before;
+  std::set<std::string> now;
+  for (BaseUI* panel : UIManager::instance().CurUIs()) {
+    if (panel && panel->object->IsActive()) now.merge(TextFaults(*panel->object));
+  }
+  std::ranges::set_intersection(now, before, std::inserter(unreadable, unreadable.end()));
+  before = std::move(now);
 }
 
 }  // namespace
@@ -46,8 +62,8 @@ int main(int count, char** arguments) {
   const bool isMad = count > 4;
   Trouble::Begin(isMad);
   if (isMad) Nonsense::Begin();
-  std::set<std::string> panels;
-  double nextEvent = 30, nextCompare = 90;
+  std::set<std::string> panels, texts;
+  double nextEvent = 30, nextCompare = 90, nextLook = 1;
   while (Play::time < seconds && !FrameLoop::IsQuitting()) {
     Trouble::Act();
     if (isMad && Play::time > 60) Nonsense::Tell();
@@ -55,6 +71,10 @@ int main(int count, char** arguments) {
     for (int i = Play::Dice(12); i > 0; --i) Play::Step();
     for (BaseUI* panel : UIManager::instance().CurUIs()) {
       if (panel && panel->object->IsActive()) panels.insert(panel->info->uIName);
+    }
+    if (Play::time > nextLook) {
+      nextLook = Play::time + 0.6;
+      LookAtTexts(texts);
     }
     if (Play::time > nextEvent) {
       nextEvent += 20;
@@ -65,6 +85,7 @@ int main(int count, char** arguments) {
       nextCompare = Play::time + 60 + Play::Dice(60);
     }
   }
+  for (const std::string& text : texts) std::printf("text: %s\n", text.c_str());
   std::printf("seed %u, %s: %.0f s played, %zu panels seen, %d faults\n", seed, kind, Play::time,
               panels.size(), Play::faults);
   std::printf("seen:");

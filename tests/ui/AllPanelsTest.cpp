@@ -3,7 +3,8 @@
 // layout exists.
 //
 // To look at them all: PANEL_PICTURES=FOLDER PANEL_SIZE=1334x750 ./test -R AllPanels saves a picture of each,
-// in Chinese with PANEL_LANGUAGE=CN.
+// in Chinese with PANEL_LANGUAGE=CN. With a language it also names the texts that can't be read whole in it
+// (TextFaults.h).
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -24,6 +25,7 @@
 #include "tests/data/TableFixture.h"
 #include "tests/engine/BlankRenderer.h"
 #include "tests/ui/PanelSamples.h"
+#include "tests/ui/TextFaults.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/TabBars.h"
 
@@ -77,8 +79,10 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
     ConfigLoader::instance().LoadAllConfig();
     ConfigLoader::instance().LoadConfigList();
-    const char* language = std::getenv("PANEL_LANGUAGE");
-    UseLanguage(language && std::string_view(language) == "CN" ? LanguageType::CN : LanguageType::EN);
+    static constexpr std::string_view kLanguages[] = {"", "CN", "EN", "DE", "FR", "RU", "JA", "KO", "TW"};
+    const auto* chosen = std::ranges::find(kLanguages, language ? language : "EN");
+    ASSERT_NE(chosen, std::end(kLanguages)) << "there is no such PANEL_LANGUAGE";
+    UseLanguage(static_cast<LanguageType>(chosen - kLanguages));
     ui.CreateBaseUI();
     subscription = Log::Subscribe([this](auto& text, auto&, Log::Level level) {
       if (level == Log::Level::Error) errors += Concat("\n  ", text);
@@ -100,6 +104,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
                   750.0f * static_cast<float>(wide) / static_cast<float>(high) - 1)
             << "its background doesn't fill the screen";
       }
+      ReadTexts(panel);
       SavePicture(info.uIName);
       OpenTabs(*panel);
       for (Collider* tapped : panel->object->AllInChildren<Collider>()) {
@@ -123,9 +128,16 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
       for (int tab = 0; open && bar && bar->GetTabByIndex(tab); ++tab) {
         bar->SetTab(tab);
         Frames(1);
+        ReadTexts(open);
         if (open) SavePicture(Concat(open->info->uIName, "-", bar->Name(), tab));
       }
     }
+  }
+
+  void ReadTexts(const Ref<BaseUI>& panel) {
+    if (!language) return;
+    Frames(10);  // what moves arrives
+    if (panel) texts.merge(TextFaults(*panel->object));
   }
 
   void SavePicture(const std::string& name) {
@@ -136,11 +148,13 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
 
   int wide = 2400, high = 1080;
   const char* pictures = std::getenv("PANEL_PICTURES");
+  const char* language = std::getenv("PANEL_LANGUAGE");
   UIManager& ui = UIManager::instance();
   static std::string PathOf(const SceneObject& object) {
     return object.Parent() ? Concat(PathOf(*object.Parent()), "/", object.Name()) : object.Name();
   }
   std::string errors, dead, small;
+  std::set<std::string> texts;  // that can't be read whole
   int subscription = 0;
 };
 
@@ -154,6 +168,7 @@ TEST_P(AllPanelsTest, OpensAndClosesWithoutATrace) {
   EXPECT_EQ(errors, "");
   EXPECT_EQ(dead, "") << "these buttons do nothing";
   EXPECT_EQ(small, "") << "these are too small for a thumb";
+  for (const std::string& text : texts) ADD_FAILURE() << text;
 }
 
 INSTANTIATE_TEST_SUITE_P(Panels, AllPanelsTest, testing::ValuesIn(PanelsWithLayouts()),
