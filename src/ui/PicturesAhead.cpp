@@ -53,6 +53,24 @@ void DrawLetters() {
   }
 }
 
+// The main screen comes up with the city, a moment after the tables.
+bool DrawMainScreen() {
+  static std::vector<std::string> pictures;
+  static bool isRead = false;
+  if (ConfigLoader::Get<ConfBuilding>().dict.empty()) return false;
+  if (!std::exchange(isRead, true)) {
+    SceneObject* layout = Layout::Template(UIConst::mainPanel.uIName);
+    if (!layout) return false;
+    for (Image* image : layout->AllInChildren<Image>(true)) {
+      if (!image->SpriteName().empty()) pictures.push_back(image->SpriteName());
+    }
+  }
+  if (pictures.empty()) return false;
+  SpriteLibrary::Find(pictures.back());
+  pictures.pop_back();
+  return true;
+}
+
 // Reads the next panel's layout, or draws the next picture that the last one names.
 bool ReadNextPanel() {
   static size_t next = 0;
@@ -78,7 +96,7 @@ bool ReadNextPanel() {
 }
 
 const bool isAdded = SpareTime::Add([] {
-  return DrawNext<ConfBuilding, &ConfBuilding::Item::Model>(DrawModel) ||
+  return DrawMainScreen() || DrawNext<ConfBuilding, &ConfBuilding::Item::Model>(DrawModel) ||
          DrawNext<ConfArmy, &ConfArmy::Item::Icon>(DrawTroops) ||
          DrawNext<ConfItem, &ConfItem::Item::Icon>(DrawSprite) || ReadNextPanel();
 });

@@ -1,12 +1,29 @@
 #include "ui/ScreenCover.h"
 
 #include "engine/drawing/Camera.h"
+#include "engine/widgets/Panel.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ScreenCover)
 
-void ScreenCover::Count(int change) {
-  static int shown = 0;
-  shown += change;
-  Camera::lowestDrawn = shown > 0 ? UIManager::kFlatOrder : Camera::kDrawAll;
+namespace {
+std::vector<const ScreenCover*> shown;
+}
+
+void ScreenCover::OnEnable() {
+  shown.push_back(this);
+  Hide();
+}
+
+void ScreenCover::OnDisable() {
+  std::erase(shown, this);
+  Hide();
+}
+
+void ScreenCover::Hide() {
+  Camera::lowestDrawn = shown.empty() ? Camera::kDrawAll : UIManager::kFlatOrder;
+  Camera::lowestSorting = Camera::kDrawAll;
+  for (const ScreenCover* cover : shown) {
+    Camera::lowestSorting = std::max(Camera::lowestSorting, Panel::Of(cover->object)->Depth());
+  }
 }

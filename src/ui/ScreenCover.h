@@ -1,5 +1,5 @@
-// On a panel's background that fills the screen and lets nothing through: while one is shown, the city or the
-// world behind it isn't drawn.
+// On a panel's background that fills the screen and lets nothing through: while one is shown, neither the
+// city or the world behind it nor the panels below it are drawn.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -7,9 +7,10 @@
 class ScreenCover : public Component {
   COMPONENT(ScreenCover, Component)
  protected:
-  void OnEnable() override { Count(1); }
-  void OnDisable() override { Count(-1); }
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateFrame() override { Hide(); }  // panels change their depths
 
  private:
-  static void Count(int change);
+  static void Hide();
 };

@@ -132,10 +132,22 @@ void CityMonsters::MonsterData(const Message&) {
   for (const Ref<BaseUIMonster>& view : views.Values()) {
     if (view) view->Hide();
   }
-  for (auto& [place, monster] : WildShootingManager::instance().CityMonster()) {
+  placing.Stop();
+  placing = StartRoutine(PlaceAll());
+}
+
+// One a frame: their figures are built now, and the city has come up in the same frame.
+Routine CityMonsters::PlaceAll() {
+  std::vector<int> places;
+  for (auto& [place, monster] : WildShootingManager::instance().CityMonster()) places.push_back(place);
+  for (const int place : places) {
+    const auto& all = WildShootingManager::instance().CityMonster();
+    const auto found = all.find(place);
+    if (found == all.end()) continue;
     Ref<BaseUIMonster>& view = views[place];
     if (!view) view = SceneObject::Create(std::to_string(place), object)->Add<BaseUIMonster>();
     view->object->SetActive(true);
-    view->InitData(*monster, object);
+    view->InitData(*found->second, object);
+    co_await NextFrame();
   }
 }

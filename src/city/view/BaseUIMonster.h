@@ -63,5 +63,7 @@ class CityMonsters : public Component {
 
  private:
   void MonsterData(const Message& message);
+  Routine PlaceAll();
   OrderedMap<int, Ref<BaseUIMonster>> views;  // by the point ids of their monsters
+  RoutineHandle placing;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
+#include "engine/scene/SpareTime.h"
 #include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(CityGarden)
@@ -74,11 +75,29 @@ Vector3 Middle(Cell cell) {
   return {static_cast<float>(cell.x) + 0.5f, 0, static_cast<float>(cell.y) + 0.5f};
 }
 
+constexpr size_t kSteps = kLooks * 2 * kStepsOfWalk;
+std::shared_ptr<const MapPicture> PlantPicture(size_t kind) {
+  return MapPicture::Of(kKinds[kind].model, kKinds[kind].size);
+}
+std::shared_ptr<const MapPicture> StepPicture(size_t i) {
+  const int step = static_cast<int>(i) % kStepsOfWalk, look = static_cast<int>(i) / (2 * kStepsOfWalk);
+  const bool isTowards = static_cast<int>(i) / kStepsOfWalk % 2 == 0;
+  return MapPicture::Of(Concat("stroller_", look + 1, "_", step + 1), 1, isTowards ? 0.0f : 90.0f);
+}
+
+// While the player still waits for his city.
+const bool isDrawnAhead = SpareTime::Add([next = size_t{0}]() mutable {
+  if (next >= std::size(kKinds) + kSteps) return false;
+  next < std::size(kKinds) ? PlantPicture(next) : StepPicture(next - std::size(kKinds));
+  ++next;
+  return true;
+});
+
 }  // namespace
 
 void CityGarden::OnStart() {
   pictures.resize(KindCount);
-  steps.resize(kLooks * 2 * kStepsOfWalk);
+  steps.resize(kSteps);
   worn = SceneObject::Create("worn", object->Parent())->Add<MeshRenderer>();
   worn->SetSortingOrder(kWornOrder);
   Listen(MsgDef::MSG_TIP_VISIBLE_CHANGE, &CityGarden::OnFogMoved);
@@ -98,14 +117,12 @@ void CityGarden::OnFrame() {
   // One new picture a frame.
   for (size_t i = 0; i < pictures.size(); ++i) {
     if (pictures[i]) continue;
-    pictures[i] = MapPicture::Of(kKinds[i].model, kKinds[i].size);
+    pictures[i] = PlantPicture(i);
     return;
   }
   for (size_t i = 0; i < steps.size(); ++i) {
     if (steps[i]) continue;
-    const int step = static_cast<int>(i) % kStepsOfWalk, look = static_cast<int>(i) / (2 * kStepsOfWalk);
-    const bool isTowards = static_cast<int>(i) / kStepsOfWalk % 2 == 0;
-    steps[i] = MapPicture::Of(Concat("stroller_", look + 1, "_", step + 1), 1, isTowards ? 0.0f : 90.0f);
+    steps[i] = StepPicture(i);
     return;
   }
 }

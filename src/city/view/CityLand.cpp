@@ -1,8 +1,11 @@
 #include "city/view/CityLand.h"
 
+#include <array>
+
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/models/Solids.h"
+#include "engine/scene/SpareTime.h"
 
 REGISTER_COMPONENT(CityLand)
 
@@ -154,6 +157,78 @@ void Fields(Solids& s, Vector3 middle, float degrees) {
   s.Fence({-6.8f, 0, -4}, {6.8f, 0, -4}, Plank).Fence({-6.8f, 0, 4}, {6.8f, 0, 4}, Plank).Back();
 }
 
+struct Part {
+  const char* name;
+  int order;
+  void (*draw)(Solids&);
+};
+constexpr Part kParts[] = {
+    {"country", kGroundOrder, Country},
+    {"lawn", kGroundOrder, Lawn},
+    {"flowers", kFlowerOrder, Flowers},
+    {"bridge", 0,
+     [](Solids& s) {
+       s.Block({31, 0.1f, -11}, {2.6f, 0.25f, 7.6f}, Plank);
+       s.Fence({29.8f, 0.35f, -14.8f}, {29.8f, 0.35f, -7.2f}, Timber);
+       s.Fence({32.2f, 0.35f, -14.8f}, {32.2f, 0.35f, -7.2f}, Timber);
+     }},
+    {"wallLeft", 0,
+     [](Solids& s) {
+       Wall(s, {kLow, 0, kHigh}, {kLow, 0, kLow});
+       Towers(s, {kLow, 0, kHigh}, {kLow, 0, kLow}, 4);
+     }},
+    {"wallFront", 0,
+     [](Solids& s) {
+       Wall(s, {kLow, 0, kLow}, {kGateLeft, 0, kLow});
+       Wall(s, {kGateLeft, 0, kLow}, {kGateLeft, 0, kGateBack});
+       Wall(s, {kGateRight, 0, kGateBack}, {kGateRight, 0, kLow});
+       Wall(s, {kGateRight, 0, kLow}, {kHigh, 0, kLow});
+       Towers(s, {kLow, 0, kLow}, {kGateLeft, 0, kLow}, 2);
+       Towers(s, {kHigh, 0, kLow}, {kGateRight, 0, kLow}, 2);
+       for (float x : {kGateLeft, kGateRight}) s.Tower({x, 0, kLow}, 0.75f, 1.7f, Cream, Tile);
+     }},
+    {"wallRight", 0,
+     [](Solids& s) {
+       Wall(s, {kHigh, 0, kLow}, {kHigh, 0, kHigh});
+       Towers(s, {kHigh, 0, kLow + 16}, {kHigh, 0, kHigh}, 3);
+     }},
+    {"wallBack", 0,
+     [](Solids& s) {
+       Wall(s, {kHigh, 0, kHigh}, {kLow, 0, kHigh});
+       Towers(s, {kHigh, 0, kHigh}, {kLow, 0, kHigh}, 4);
+     }},
+    {"forestLeft", 0, [](Solids& s) { Forest(s, Seen(-46, 68), 14, 90); }},
+    {"forestRight", 0, [](Solids& s) { Forest(s, Seen(44, 72), 13, 80); }},
+    {"grove", 0, [](Solids& s) { Forest(s, Seen(-34, 8), 9, 34); }},
+    {"mountains", 0,
+     [](Solids& s) {
+       for (int i = 0; i < 7; ++i) {
+         float right = -52 + 17.3f * static_cast<float>(i);
+         float back = i < 2 ? 18 : 0;  // before the first two lies the meadow where monsters wander
+         Mountain(s, Seen(right, 100 - std::abs(right) * 0.12f + back), s.Between(8, 12));
+       }
+     }},
+    {"fieldsLeft", 0, [](Solids& s) { Fields(s, Seen(-47, 28), 0); }},
+    {"fieldsRight", 0, [](Solids& s) { Fields(s, Seen(55.5f, 31), 90); }},
+};
+
+// It looks the same in every city, so it is made once; when the game starts, before the first city comes up.
+const std::shared_ptr<Mesh>& MeshOf(size_t part) {
+  static std::array<std::shared_ptr<Mesh>, std::size(kParts)> made;
+  if (!made[part]) {
+    Solids solids(static_cast<uint32_t>(part) + 2);
+    kParts[part].draw(solids);
+    made[part] = solids.Finish();
+    if (kParts[part].draw == Country) CutOutLawn(*made[part]);
+  }
+  return made[part];
+}
+
+const bool isMadeAhead = SpareTime::Add([next = size_t{0}]() mutable {
+  if (next < std::size(kParts)) MeshOf(next++);
+  return next < std::size(kParts);
+});
+
 }  // namespace
 
 LineRenderer* CityLand::AddWay(const std::vector<Vector3>& points, float width, const Color& color,
@@ -168,71 +243,10 @@ LineRenderer* CityLand::AddWay(const std::vector<Vector3>& points, float width, 
 }
 
 void CityLand::OnCreate() {
-  using Draw = void (*)(Solids&);
-  struct Part {
-    const char* name;
-    int order;
-    Draw draw;
-  };
-  constexpr Part kParts[] = {
-      {"country", kGroundOrder, Country},
-      {"lawn", kGroundOrder, Lawn},
-      {"flowers", kFlowerOrder, Flowers},
-      {"bridge", 0,
-       [](Solids& s) {
-         s.Block({31, 0.1f, -11}, {2.6f, 0.25f, 7.6f}, Plank);
-         s.Fence({29.8f, 0.35f, -14.8f}, {29.8f, 0.35f, -7.2f}, Timber);
-         s.Fence({32.2f, 0.35f, -14.8f}, {32.2f, 0.35f, -7.2f}, Timber);
-       }},
-      {"wallLeft", 0,
-       [](Solids& s) {
-         Wall(s, {kLow, 0, kHigh}, {kLow, 0, kLow});
-         Towers(s, {kLow, 0, kHigh}, {kLow, 0, kLow}, 4);
-       }},
-      {"wallFront", 0,
-       [](Solids& s) {
-         Wall(s, {kLow, 0, kLow}, {kGateLeft, 0, kLow});
-         Wall(s, {kGateLeft, 0, kLow}, {kGateLeft, 0, kGateBack});
-         Wall(s, {kGateRight, 0, kGateBack}, {kGateRight, 0, kLow});
-         Wall(s, {kGateRight, 0, kLow}, {kHigh, 0, kLow});
-         Towers(s, {kLow, 0, kLow}, {kGateLeft, 0, kLow}, 2);
-         Towers(s, {kHigh, 0, kLow}, {kGateRight, 0, kLow}, 2);
-         for (float x : {kGateLeft, kGateRight}) s.Tower({x, 0, kLow}, 0.75f, 1.7f, Cream, Tile);
-       }},
-      {"wallRight", 0,
-       [](Solids& s) {
-         Wall(s, {kHigh, 0, kLow}, {kHigh, 0, kHigh});
-         Towers(s, {kHigh, 0, kLow + 16}, {kHigh, 0, kHigh}, 3);
-       }},
-      {"wallBack", 0,
-       [](Solids& s) {
-         Wall(s, {kHigh, 0, kHigh}, {kLow, 0, kHigh});
-         Towers(s, {kHigh, 0, kHigh}, {kLow, 0, kHigh}, 4);
-       }},
-      {"forestLeft", 0, [](Solids& s) { Forest(s, Seen(-46, 68), 14, 90); }},
-      {"forestRight", 0, [](Solids& s) { Forest(s, Seen(44, 72), 13, 80); }},
-      {"grove", 0, [](Solids& s) { Forest(s, Seen(-34, 8), 9, 34); }},
-      {"mountains", 0,
-       [](Solids& s) {
-         for (int i = 0; i < 7; ++i) {
-           float right = -52 + 17.3f * static_cast<float>(i);
-           float back = i < 2 ? 18 : 0;  // before the first two lies the meadow where monsters wander
-           Mountain(s, Seen(right, 100 - std::abs(right) * 0.12f + back), s.Between(8, 12));
-         }
-       }},
-      {"fieldsLeft", 0, [](Solids& s) { Fields(s, Seen(-47, 28), 0); }},
-      {"fieldsRight", 0, [](Solids& s) { Fields(s, Seen(55.5f, 31), 90); }},
-  };
-  uint32_t seed = 1;
-  for (const Part& part : kParts) {
-    Solids solids(++seed);
-    part.draw(solids);
-    std::shared_ptr<Mesh> mesh = solids.Finish();
-    if (part.draw == Country) CutOutLawn(*mesh);
-    SceneObject* shown = SceneObject::Create(part.name, object);
-    auto* renderer = shown->Add<MeshRenderer>();
-    renderer->SetMesh(std::move(mesh));
-    renderer->SetSortingOrder(part.order);
+  for (size_t i = 0; i < std::size(kParts); ++i) {
+    auto* renderer = SceneObject::Create(kParts[i].name, object)->Add<MeshRenderer>();
+    renderer->SetMesh(MeshOf(i));
+    renderer->SetSortingOrder(kParts[i].order);
   }
   // A dark shore, the shallows, and glints that drift with the stream.
   AddWay(River(), 7.4f, Color::Rgb(0x6F9048), 0);

@@ -52,6 +52,8 @@ class Camera : public Component {
   // Cameras of a lower order don't draw on the screen: what they show is hidden by others.
   static constexpr int kDrawAll = std::numeric_limits<int>::min();
   inline static int lowestDrawn = kDrawAll;
+  // And on those that draw, nothing whose sorting order is lower.
+  inline static int lowestSorting = kDrawAll;
 
   // Draws all cameras, lowest order first.
   static void DrawAll();

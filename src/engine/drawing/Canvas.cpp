@@ -9,7 +9,9 @@
 
 #include "engine/device/Display.h"
 #include "engine/drawing/PictureFile.h"
+#include "engine/drawing/ReadTarget.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/SoftwareRenderer.h"
 #include "engine/values/Log.h"
 
 namespace {
@@ -75,6 +77,11 @@ struct PageStamp : Stamp {
   Vector2 low, high;
 };
 
+Renderer& RendererOf(const TexturePage& target) {
+  static SoftwareRenderer processor(nullptr);
+  return target.isRead && Renderer::Current().IsFar() ? processor : Renderer::Current();
+}
+
 class BatchingCanvas : public Canvas {
  public:
   int Width() const override { return Screen().width; }
@@ -138,7 +145,7 @@ void BatchingCanvas::Begin(const std::shared_ptr<Texture>& target, Color clear) 
   std::shared_ptr<TexturePage> page = texture ? texture->page : Display::Screen();
   layers.push_back({page, {{0, 0, page->width, page->height}}});
   if (!texture) clear.a = 1;
-  Renderer::Current().Clear(*page, ToDevice(clear));
+  RendererOf(*page).Clear(*page, ToDevice(clear));
 }
 
 void BatchingCanvas::End() {
@@ -153,7 +160,7 @@ void BatchingCanvas::End() {
 void BatchingCanvas::ClearDepth() {
   if (layers.empty()) return;
   Flush();
-  Renderer::Current().ClearDepth(*layers.back().page);
+  RendererOf(*layers.back().page).ClearDepth(*layers.back().page);
 }
 
 void BatchingCanvas::PushClip(const Rect& region) {
@@ -359,7 +366,8 @@ void BatchingCanvas::Draw(const Stamp& stamp, Vector2 place) {
 
 void BatchingCanvas::Flush() {
   if (used > 0) {
-    Renderer::Current().Draw(*layers.back().page, {vertices.data(), filled}, {batches.data(), used});
+    TexturePage& target = *layers.back().page;
+    RendererOf(target).Draw(target, {vertices.data(), filled}, {batches.data(), used});
     calls += static_cast<int>(used);
   }
   for (size_t i = 0; i < used; ++i) batches[i].page.reset();
@@ -415,6 +423,12 @@ std::shared_ptr<Texture> Texture::FromFileBytes(std::string_view bytes, std::str
 std::shared_ptr<Texture> Texture::Target(int width, int height) {
   auto page = std::make_shared<TexturePage>(std::max(width, 1), std::max(height, 1), true);
   return std::make_shared<PageTexture>(page, PixelRect{0, 0, page->width, page->height}, false);
+}
+
+std::shared_ptr<Texture> ReadTarget(int width, int height) {
+  std::shared_ptr<Texture> target = Texture::Target(width, height);
+  static_cast<PageTexture&>(*target).page->isRead = true;
+  return target;
 }
 
 const std::shared_ptr<Texture>& Texture::White() {

@@ -102,6 +102,8 @@ class GlCanvasRenderer : public Renderer {
   void ClearDepth(TexturePage& target) override;
   void Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
             std::span<const Batch> batches) override;
+  bool Prepare(TexturePage& page) override;
+  bool IsFar() const override { return true; }
   void Read(TexturePage& page) override;
   void Present(TexturePage& screen) override;
   bool IsScreenTurned() const override { return true; }
@@ -116,7 +118,9 @@ class GlCanvasRenderer : public Renderer {
     GLint scale = 0;
   };
   static Program Build(const char* defines);
+  GlPage& Bind(TexturePage& page);
   GlPage& Upload(TexturePage& page);
+  void UploadPart(const TexturePage& page, const PixelRect& rect);
   void Aim(TexturePage& target);
   void CopyWindow(TexturePage& screen);
   void Send(std::span<const DeviceVertex> vertices, std::span<const Batch> batches);
@@ -126,6 +130,7 @@ class GlCanvasRenderer : public Renderer {
   SDL_GLContext context;
   int windowWidth = 0, windowHeight = 0;
   std::vector<uint16_t> indices;  // of all batches, one behind the other
+  std::vector<uint32_t> part;     // of a page, on its way
   Program flat, solid;
 };
 
@@ -171,10 +176,24 @@ bool GlCanvasRenderer::Start() {
   return flat.id && solid.id;
 }
 
-// The page's texture, with all that has changed in memory.
-GlPage& GlCanvasRenderer::Upload(TexturePage& page) {
+void GlCanvasRenderer::UploadPart(const TexturePage& page, const PixelRect& rect) {
+  const uint32_t* from = &page.pixels[static_cast<size_t>(rect.y) * page.width + rect.x];
+  if (rect.width < page.width) {
+    // Its rows one behind the other: the driver would read the whole rows of the page.
+    part.resize(static_cast<size_t>(rect.width) * rect.height);
+    for (int row = 0; row < rect.height; ++row) {
+      std::copy_n(from + static_cast<size_t>(row) * page.width, rect.width,
+                  &part[static_cast<size_t>(row) * rect.width]);
+    }
+    from = part.data();
+  }
+  gl.TexSubImage2D(GL_TEXTURE_2D, 0, rect.x, rect.y, rect.width, rect.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                   from);
+}
+
+GlPage& GlCanvasRenderer::Bind(TexturePage& page) {
   auto* device = dynamic_cast<GlPage*>(page.device.get());
-  bool isNew = !device || device->context != contextNumber;
+  bool isNew = !device || device->context != contextNumber, isLost = device && isNew;
   if (isNew) {
     page.device = std::make_unique<GlPage>();
     device = static_cast<GlPage*>(page.device.get());
@@ -189,15 +208,30 @@ GlPage& GlCanvasRenderer::Upload(TexturePage& page) {
       gl.TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     }
     gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, page.width, page.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    page.changed = page.used;
+    if (isLost) page.changed.assign(page.used.IsEmpty() ? 0 : 1, page.used);
   }
-  if (!page.changed.IsEmpty()) {
-    // Whole rows: a part of a row would need a copy first.
-    gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, page.changed.y, page.width, page.changed.height, GL_RGBA,
-                     GL_UNSIGNED_BYTE, &page.pixels[static_cast<size_t>(page.changed.y) * page.width]);
-  }
-  page.changed = {};
   return *device;
+}
+
+// The page's texture, with all that has changed in memory.
+GlPage& GlCanvasRenderer::Upload(TexturePage& page) {
+  GlPage& device = Bind(page);
+  for (const PixelRect& rect : page.changed) UploadPart(page, rect);
+  page.changed.clear();
+  return device;
+}
+
+bool GlCanvasRenderer::Prepare(TexturePage& page) {
+  constexpr int kPixels = 1 << 17;
+  if (page.changed.empty()) return false;
+  Bind(page);
+  PixelRect& rest = page.changed.back();
+  const int rows = std::clamp(kPixels / std::max(rest.width, 1), 1, std::max(rest.height, 1));
+  UploadPart(page, {rest.x, rest.y, rest.width, rows});
+  rest.y += rows;
+  rest.height -= rows;
+  if (rest.IsEmpty()) page.changed.pop_back();
+  return true;
 }
 
 bool IsWindow(const TexturePage& page) {

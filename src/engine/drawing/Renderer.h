@@ -29,6 +29,11 @@ class Renderer {
   virtual void ClearDepth(TexturePage& target) = 0;
   virtual void Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
                     std::span<const Batch> batches) = 0;
+  // Brings some of what has changed in a page to where it is drawn from, ahead of the frame that shows it;
+  // false when nothing is left.
+  virtual bool Prepare(TexturePage&) { return false; }
+  // Whether the game waits for Read until all that was drawn before is done. See ReadTarget.h.
+  virtual bool IsFar() const { return false; }
   // Brings the newest pixels of a target into `page.pixels`.
   virtual void Read(TexturePage& page) = 0;
   // Shows a page in the window, if there is one.

@@ -7,6 +7,7 @@
 
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/scene/SpareTime.h"
 
 namespace {
 
@@ -51,6 +52,15 @@ uint32_t* TakeSpare(size_t size) {
   return pixels;
 }
 
+// What is drawn before it is needed also goes to the graphics processor before: else a whole page of it would
+// in the frame that shows the first of it.
+const bool isSentAhead = SpareTime::Add([] {
+  return std::ranges::any_of(SharedPages(), [](auto& known) {
+    const std::shared_ptr<TexturePage> page = known.lock();
+    return page && Renderer::Current().Prepare(*page);
+  });
+});
+
 }  // namespace
 
 void Premultiply(const uint32_t* from, uint32_t* to, size_t count) {
@@ -93,6 +103,24 @@ void TexturePage::Release::operator()(uint32_t* pixels) const {
     spares.erase(spares.begin());
   }
   spares.push_back({pixels, size});
+}
+
+// Parts that lie together are sent in one go. Far ones aren't: between a letter above and a letter below lies
+// a whole page.
+void TexturePage::MarkChanged(PixelRect part) {
+  constexpr int kCall = 64 * 64;  // so many pixels more cost as much as another call
+  constexpr size_t kMost = 64;
+  used = used.Around(part);
+  auto area = [](const PixelRect& rect) { return rect.width * rect.height; };
+  auto isNear = [&](const PixelRect& other) {
+    return area(other.Around(part)) <= area(other) + area(part) + kCall || changed.size() > kMost;
+  };
+  for (auto near = std::ranges::find_if(changed, isNear); near != changed.end();
+       near = std::ranges::find_if(changed, isNear)) {
+    part = part.Around(*near);
+    changed.erase(near);
+  }
+  changed.push_back(part);
 }
 
 bool TexturePage::Take(int takenWidth, int takenHeight, PixelRect& place) {
@@ -168,7 +196,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   for (int y = 0; y < TexturePage::kWhite; ++y) {
     std::fill_n(page->pixels.begin() + y * page->width, TexturePage::kWhite, ~0u);
   }
-  page->changed = page->used = place;
+  page->MarkChanged(place);
   SharedPages().push_back(page);
   page->Take(width + 2, height + 2, place);
   return on(page);
@@ -177,7 +205,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
 void PageTexture::Update(int x, int y, int width, int height, const uint32_t* source) {
   PixelRect part = PixelRect{x, y, width, height}.Cut({0, 0, region.width, region.height});
   if (part.IsEmpty()) return;
-  if (page->isTarget) Renderer::Current().Read(*page);
+  if (page->isTarget && !page->isRead) Renderer::Current().Read(*page);
   for (int row = part.y; row < part.Bottom(); ++row) {
     const uint32_t* from = source + static_cast<size_t>(row - y) * width + (part.x - x);
     uint32_t* to = &page->pixels[static_cast<size_t>(region.y + row) * page->width + region.x + part.x];
@@ -201,8 +229,7 @@ void PageTexture::Changed(const PixelRect& part) {
     if (!isInner) RepeatEdges();
     changed = {changed.x - 1, changed.y - 1, changed.width + 2, changed.height + 2};
   }
-  page->changed = page->changed.Around(changed);
-  page->used = page->used.Around(changed);
+  page->MarkChanged(changed);
 }
 
 void PageTexture::RepeatEdges() {
@@ -220,7 +247,7 @@ void PageTexture::RepeatEdges() {
 }
 
 std::vector<uint32_t> PageTexture::Pixels() const {
-  if (page->isTarget) Renderer::Current().Read(*page);
+  if (page->isTarget && !page->isRead) Renderer::Current().Read(*page);
   std::vector<uint32_t> result;
   result.reserve(static_cast<size_t>(region.width) * region.height);
   for (int y = region.y; y < region.Bottom(); ++y) {
@@ -232,7 +259,7 @@ std::vector<uint32_t> PageTexture::Pixels() const {
 
 // Grey is a sum of the channels, so it needs no way back from premultiplied pixels.
 std::shared_ptr<Texture> PageTexture::Faded(int percent) const {
-  if (page->isTarget) Renderer::Current().Read(*page);
+  if (page->isTarget && !page->isRead) Renderer::Current().Read(*page);
   std::shared_ptr<PageTexture> copy = Create(region.width, region.height);
   const auto kept = static_cast<uint16_t>(percent * 256 / 100);
   for (int y = 0; y < region.height; ++y) {

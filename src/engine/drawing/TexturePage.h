@@ -35,12 +35,15 @@ struct TexturePage : std::enable_shared_from_this<TexturePage> {
   TexturePage(int width, int height, bool isTarget);
 
   int width, height;
-  bool isTarget;               // drawn into; the newest pixels are the renderer's
-  bool isShared = false;       // holds many pictures
-  std::span<uint32_t> pixels;  // and four more, as rows are drawn four pixels at a time
-  PixelRect changed;           // newer than what the renderer has
-  PixelRect used;              // has been written at all
+  bool isTarget;                   // drawn into; the newest pixels are the renderer's
+  bool isRead = false;             // a target that the processor draws into, whoever draws the others
+  bool isShared = false;           // holds many pictures
+  std::span<uint32_t> pixels;      // and four more, as rows are drawn four pixels at a time
+  std::vector<PixelRect> changed;  // newer than what the renderer has
+  PixelRect used;                  // has been written at all
   std::unique_ptr<DevicePage> device;
+
+  void MarkChanged(PixelRect part);
 
   // The free places of a shared page.
   bool Take(int takenWidth, int takenHeight, PixelRect& place);

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ReadTarget.h"
 #include "engine/models/Models.h"
 
 namespace {
@@ -11,7 +12,7 @@ constexpr int kFiner = 2;
 constexpr Vector3 kFromAbove{30, 45, 0}, kFace{9, 30, 0};
 
 std::shared_ptr<Texture> Draw(std::string_view name, int pixels) {
-  auto texture = Texture::Target(pixels, pixels);
+  auto texture = ReadTarget(pixels, pixels);
   // Neither stands in the scene, so no other camera sees them.
   SceneObject* lens = SceneObject::CreateTemplate("lens");
   SceneObject* solid = SceneObject::CreateTemplate("solid");
@@ -49,7 +50,7 @@ const std::shared_ptr<Texture>& Models::Picture(std::string_view name, int pixel
   std::shared_ptr<Texture>& picture = (*pictures)[{std::string(name), pixels}];
   if (picture) return picture;
   std::shared_ptr<Texture> fine = Draw(name, pixels * kFiner);
-  std::shared_ptr<Texture> small = Texture::Target(pixels, pixels);
+  std::shared_ptr<Texture> small = ReadTarget(pixels, pixels);
   auto side = static_cast<float>(pixels);
   Canvas& canvas = Canvas::Main();
   canvas.Begin(small, {0, 0, 0, 0});
@@ -93,7 +94,7 @@ const Models::Shadow& Models::ShadowOf(std::string_view name) {
   auto* camera = lens->Add<Camera>();
   auto* renderer = cast->Add<MeshRenderer>();
   renderer->SetMesh(flat);
-  camera->target = Texture::Target(width * kFiner, height * kFiner);
+  camera->target = ReadTarget(width * kFiner, height * kFiner);
   camera->orthographicSize = shadow.size.y / 2;
   lens->SetLocalEuler({90, 0, 0});
   lens->SetLocalPosition({shadow.offset.x, 10, shadow.offset.y});
@@ -102,7 +103,7 @@ const Models::Shadow& Models::ShadowOf(std::string_view name) {
   Painter painter(canvas, *camera);
   renderer->Draw(painter);
   canvas.End();
-  auto small = Texture::Target(width, height);
+  auto small = ReadTarget(width, height);
   const auto right = static_cast<float>(width), top = static_cast<float>(height);
   canvas.Begin(small, {0, 0, 0, 0});
   canvas.Quad(camera->target, {{0, 0}, {0, top}, {right, top}, {right, 0}}, {0, 0, 1, 1}, {}, {});

@@ -1,6 +1,7 @@
 #include "engine/theme/Sprites.h"
 
 #include "engine/drawing/PictureTime.h"
+#include "engine/drawing/ReadTarget.h"
 #include "engine/drawing/TexturePage.h"
 #include "engine/models/Models.h"
 #include "engine/scene/SpareTime.h"
@@ -62,7 +63,7 @@ std::shared_ptr<Texture> WithInitials(const std::shared_ptr<Texture>& tile, std:
   Canvas& canvas = Canvas::Main();
   float width = static_cast<float>(tile->Width()), height = static_cast<float>(tile->Height());
   const Vector2 corners[4] = {{0, 0}, {0, height}, {width, height}, {width, 0}};
-  std::shared_ptr<Texture> target = Texture::Target(tile->Width(), tile->Height());
+  std::shared_ptr<Texture> target = ReadTarget(tile->Width(), tile->Height());
   canvas.Begin(target, {0, 0, 0, 0});
   canvas.Quad(tile, corners, {0, 0, 1, 1}, {}, {});
   text.Draw(canvas, corners);

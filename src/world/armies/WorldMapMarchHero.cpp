@@ -21,7 +21,8 @@ constexpr int kRallies[] = {March::ALLIANCE_RALLY_BATTLE,  March::RALLY_BOSS,
                             March::BOSS_CALL_ALLIANCE_WAR, March::ROOKIE_BOSS_PERSONAL_WAR,
                             March::KING_CITY_LEADER_MARCH};
 
-// The portrait under a name of its own: in the scene a hero's icon would show the whole figure.
+// The portrait under a name of its own: in the scene a hero's icon would show the whole figure. Empty while
+// the frame has no time to draw it.
 std::string FaceOf(std::string_view icon) {
   static const std::shared_ptr<Atlas> faces = [] {
     auto atlas = std::make_shared<Atlas>("MarchHeroes");
@@ -30,7 +31,9 @@ std::string FaceOf(std::string_view icon) {
   }();
   std::string name = Concat("march_", icon);
   if (!SpriteLibrary::Has(name)) {
-    Sprite face = *SpriteLibrary::Find(icon);
+    const std::shared_ptr<const Sprite> drawn = SpriteLibrary::FindInTime(icon);
+    if (!drawn) return {};
+    Sprite face = *drawn;
     face.name = name;
     faces->Add(std::move(face));
   }
@@ -86,10 +89,20 @@ void WorldMapMarchHero::Place() {
 
 void WorldMapMarchHero::ShowHero() {
   const ConfHero::Item& shown = *heros[currentIndex % heros.size()];
-  heroIco->SetSprite(FaceOf(shown.Icon));
+  icon = shown.Icon;
+  ShowFace();
   if (shown.Quality >= 0 && shown.Quality < static_cast<int>(std::size(kFrames))) {
     heroQuality->SetSprite(kFrames[shown.Quality]);
   }
+}
+
+// Many heroes come into view with their armies at once; each is drawn when a frame has time.
+void WorldMapMarchHero::ShowFace() {
+  std::string face = FaceOf(icon);
+  StopRepeating(&WorldMapMarchHero::ShowFace);
+  constexpr float kNextFrame = 0.01f;
+  if (face.empty()) Repeat(&WorldMapMarchHero::ShowFace, kNextFrame, kNextFrame);
+  heroIco->SetSprite(std::move(face));
 }
 
 void WorldMapMarchHero::ShowSign() {

@@ -20,6 +20,7 @@ class WorldMapMarchHero : public Component {
  private:
   void Place();
   void ShowHero();
+  void ShowFace();
   void ShowSign();
   void updateHeroIco();
   void Fade(float from, float to, std::function<void()> then);
@@ -32,6 +33,7 @@ class WorldMapMarchHero : public Component {
   Ref<WorldMapMarchArmyBase> army;
   std::vector<const ConfHero::Item*> heros;
   size_t currentIndex = 0;  // counts on; the hero shown is this one in the round
+  std::string icon;         // of the hero shown
   bool isShown = false;     // it has been set up
   TweenHandle fade;
 };

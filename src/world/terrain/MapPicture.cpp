@@ -6,6 +6,7 @@
 #include <tuple>
 
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ReadTarget.h"
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/models/Models.h"
 
@@ -72,7 +73,7 @@ MapPicture Make(std::string_view model, float scale, float degrees, float lean) 
   const int width = std::max(1, static_cast<int>(std::ceil(extent.x * pixelsPerUnit)));
   const int height = std::max(1, static_cast<int>(std::ceil(extent.y * pixelsPerUnit)));
   picture.high = picture.low + Vector2(static_cast<float>(width), static_cast<float>(height)) / pixelsPerUnit;
-  auto fine = Texture::Target(width * kFiner, height * kFiner), small = Texture::Target(width, height);
+  auto fine = ReadTarget(width * kFiner, height * kFiner), small = ReadTarget(width, height);
   camera->target = fine;
   camera->orthographicSize = static_cast<float>(height) / pixelsPerUnit / 2;
   const Vector2 middle = (picture.low + picture.high) / 2;
