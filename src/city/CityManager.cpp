@@ -245,9 +245,8 @@ void CityManager::BuildingRestoreRequest(int64_t id) {
 }
 
 // The reply holds the building as it is now.
-void CityManager::AskForBuilding(int opcode, int64_t id) {
-  Ask<pb::UserBuildingMsg>(this, opcode, Plain::Int64(id),
-                           [this](const pb::UserBuildingMsg& told) { UpdateBuilding(told); });
+void CityManager::AskForBuilding(Op<pb::Int64Req, pb::UserBuildingMsg> opcode, int64_t id) {
+  Ask(this, opcode, Plain::Int64(id), [this](const auto& told) { UpdateBuilding(told); });
 }
 
 // ---- what the server tells by itself

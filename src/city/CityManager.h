@@ -14,6 +14,7 @@
 #include "city/CityGrid.h"
 #include "core/Singleton.h"
 #include "net/Packet.h"
+#include "net/ProtoDef.h"
 
 class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   COMPONENT(CityManager, BaseGameSingleton<CityManager>)
@@ -57,7 +58,7 @@ class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   void OnBuildsMoveMsg(const Message& message);
   void BuildingResAddEffectResponse(const Message& message);
   void OnPushBuildingMsg(const Message& message);
-  void AskForBuilding(int opcode, int64_t id);
+  void AskForBuilding(Op<pb::Int64Req, pb::UserBuildingMsg> opcode, int64_t id);
   void UpdateBuilding(const pb::UserBuildingMsg& told);
   void OnRecvBuildingsMsg(const Message& message);
   void OnReinforceInfo(const Message& message);

@@ -50,7 +50,7 @@ void Asking::Send(Component* owner, int opcode, const google::protobuf::Message&
 
 void Asking::SendFirst(Line& line, int opcode) {
   line.isFirstSent = true;
-  NetworkService::GameClientSend(opcode, *line.requests.front().data);
+  NetworkService::SendAny(opcode, *line.requests.front().data);
 }
 
 void Asking::Answer(const GameBase::Packet& packet) {

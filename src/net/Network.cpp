@@ -116,9 +116,9 @@ void Network::Disconnect() {
   loginCmd = 0;
   std::vector<int16_t> givenUp;
   std::erase_if(pending, [&](auto& request) {
-    const bool isPurchase = ProtoDef::IsPurchase(request->cmdID);
-    if (isPurchase) givenUp.push_back(request->cmdID);
-    return isPurchase;
+    const bool isAgain = ProtoDef::MerelyAsks(request->cmdID);
+    if (!isAgain) givenUp.push_back(request->cmdID);
+    return !isAgain;
   });
   for (auto& request : pending) {
     request->timeNum = 1;
@@ -306,15 +306,10 @@ void Network::CheckReplies() {
   } else if (request->reconnect > kMostWrites) {
     if (onConfirmReconnectTime) onConfirmReconnectTime();
     Disconnect();
-  } else if (ProtoDef::IsPurchase(request->cmdID)) {
+  } else {
+    // What was written arrives, or the connection breaks: writing it again could only double it.
     ++request->timeNum;
     request->sendTime = now;
-  } else {
-    ++request->timeNum;
-    request->sendTime.reset();
-    Logger::Log("#NET#重新发送协议>>:", request->cmdID, " Data:", LogText(*request->data_editor),
-                " Time:", request->timeNum, " clientID:", id);
-    sendPacketList.push_back(request);
   }
 }
 

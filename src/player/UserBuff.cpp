@@ -82,7 +82,7 @@ void UserBuff::GetBuffListRequest(std::function<void(const pb::BuffList&)> actio
                                   const std::vector<BuffDef::OriginType>& types) {
   pb::MultiInt32Req request;
   for (BuffDef::OriginType type : types) request.add_params(static_cast<int>(type));
-  Ask<pb::BuffList>(this, ProtoDef::GET_BUFF_LIST_BY_TYPE, request, std::move(action));
+  Ask(this, ProtoDef::GET_BUFF_LIST_BY_TYPE, request, std::move(action));
 }
 
 UserBuff::Content UserBuff::GetBuffContent(int id, int64_t value, bool showPlus, bool showSmallIcon) {

@@ -36,8 +36,9 @@ pb::BuildingReqMsg About(int queueId) {
 void UserQueue::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserQueue::OnRecvLogin);
-  for (int opcode : {ProtoDef::PUSH_QUEUE_MSG, ProtoDef::QUEUE_Cancel, ProtoDef::QUEUE_SpeedUp,
-                     ProtoDef::QUEUE_ReqMsg, ProtoDef::QUEUE_BUY}) {
+  for (int opcode :
+       std::initializer_list<int>{ProtoDef::PUSH_QUEUE_MSG, ProtoDef::QUEUE_Cancel, ProtoDef::QUEUE_SpeedUp,
+                                  ProtoDef::QUEUE_ReqMsg, ProtoDef::QUEUE_BUY}) {
     Listen(Packet(opcode), &UserQueue::OnRecvQueueMsg);
   }
   Listen(Packet(ProtoDef::QUEUE_ALLIANCE_HELP_REQUEST), &UserQueue::OnRecvAllianceHelp);

@@ -84,11 +84,12 @@ void UserResource::OnStart() {
   Listen(Packet(ProtoDef::C2S_ITEM_BUY), &UserResource::OnBuyItemMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETRESOURCE), &UserResource::OnRecGetResourcesMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE), &UserResource::OnRecGetResourceMsg);
-  for (int opcode : {ProtoDef::C2S_ITEMSHOP_BUY, ProtoDef::C2S_VIPSHOP_BUY, ProtoDef::DailyTrainShopBuy}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::C2S_ITEMSHOP_BUY, ProtoDef::C2S_VIPSHOP_BUY,
+                                               ProtoDef::DailyTrainShopBuy}) {
     Listen(Packet(opcode), &UserResource::OnBuyItemByShopMsg);
   }
-  for (int opcode :
-       {ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY, ProtoDef::C2S_PROMOTION_ARMY}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY,
+                                               ProtoDef::C2S_PROMOTION_ARMY}) {
     Listen(Packet(opcode), &UserResource::OnPushArmyMsg);
   }
   Listen(Packet(ProtoDef::PUSH_USERARMYSMSG), &UserResource::OnPushArmysMsg);
@@ -215,9 +216,9 @@ void UserResource::UseItem(int id, int num, int chosenID) {
   request.set_itemid(chosenID);
   if (!UserItem{id, num}.CanUseInBagByVersion()) return UIManager::Tell("common_not_open");
   const ConfItem::Item& item = *GetItemData(id);
-  int opcode = Does(item, BuffDef::USEITEM_USERSEL) ? ProtoDef::C2S_ITEM_USERSEL : ProtoDef::C2S_ITEM_USE;
-  Ask<pb::RewardMsg>(this, opcode, request,
-                     [&item](const pb::RewardMsg& rewards) { ShowWhatCame(item, rewards); });
+  const auto opcode =
+      Does(item, BuffDef::USEITEM_USERSEL) ? ProtoDef::C2S_ITEM_USERSEL : ProtoDef::C2S_ITEM_USE;
+  Ask(this, opcode, request, [&item](const auto& rewards) { ShowWhatCame(item, rewards); });
 }
 
 void UserResource::UseItemForHero(int heroID, int id, int num, int chosenID) {

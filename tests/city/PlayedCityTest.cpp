@@ -164,8 +164,7 @@ TEST_F(PlayedCityTest, BanditsYieldTheirDenToEnoughSoldiers) {
     army.set_armyid(1020101);
     army.set_armynum(soldiers);
     std::optional<pb::MultiInt32Resp> result;
-    Ask<pb::MultiInt32Resp>(&city, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, order,
-                            [&](const pb::MultiInt32Resp& reply) { result = reply; });
+    Ask(&city, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, order, [&](const auto& reply) { result = reply; });
     ASSERT_TRUE(StepUntil([&] { return result.has_value(); }));
     EXPECT_EQ(result->params(0), soldiers == 100);
     EXPECT_EQ(result->itemlist_size() > 0, soldiers == 100);

@@ -144,8 +144,8 @@ TEST_F(StartUpTest, GoesThroughAllStepsToTheCityAndAgainForANewLogin) {
   EXPECT_TRUE(Login::instance().havedLogin);
   EXPECT_GT(Login::instance().UserID(), 0);
   Run(2);
-  EXPECT_THAT(standin.game.Seen(),
-              testing::IsSupersetOf({ProtoDef::LOGINREQ, ProtoDef::ServerList, ProtoDef::LOGIN_SUCCESSFUL}));
+  EXPECT_THAT(standin.game.Seen(), testing::IsSupersetOf<int>({ProtoDef::LOGINREQ, ProtoDef::ServerList,
+                                                               ProtoDef::LOGIN_SUCCESSFUL}));
   EXPECT_FALSE(Shown("LoadingScenePanel"));
 
   // The address of the new answer counts, but the first server's id.

@@ -5,5 +5,5 @@
 
 void LuaNet::Send(int16_t cmdId, const google::protobuf::Message& data) {
   Log::Warning("send", cmdId, "::", NetworkService::GameClient() ? "game connection" : "no connection");
-  NetworkService::GameClientSend(cmdId, data);
+  NetworkService::SendAny(cmdId, data);
 }

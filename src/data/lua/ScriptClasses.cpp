@@ -169,7 +169,7 @@ Value Send(const Args& args) {
 Value GameClientSend(const Args& args) {
   GameBase::ReplyCallback callback;
   detail::FromScript(args[2], callback);
-  NetworkService::GameClientSend(static_cast<int>(args[0].ToInt()), *Request(args), callback);
+  NetworkService::SendAny(static_cast<int>(args[0].ToInt()), *Request(args), callback);
   return {};
 }
 

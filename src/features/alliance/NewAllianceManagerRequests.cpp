@@ -55,9 +55,9 @@ void NewAllianceManager::CreateAllianceRequest(const Info& basicInfo, int itemId
   *request.mutable_info() = basicInfo;
   request.set_itemid(itemId);
   request.set_isimmediately(useGold);
-  Ask<pb::AllianceCreateResp>(
+  Ask(
       this, ProtoDef::ALLIANCE_CREATION, request,
-      [this](const pb::AllianceCreateResp& founded) {
+      [this](const auto& founded) {
         EnterAllianceData(founded.info(), true);
         UIManager::instance().ClearPopUI();
         UIManager::Open(OwnAlliance{std::make_shared<Info>(founded.info())});
@@ -70,8 +70,8 @@ void NewAllianceManager::CheckTagOrNameRequest(const std::string& tag, const std
   pb::AllianceCreateReq request;
   request.mutable_info()->set_tag(tag);
   request.mutable_info()->set_name(name);
-  Ask<pb::Int32Req>(this, ProtoDef::ALLIANCE_VERIFY_NAME_TAG, request,
-                    [action = std::move(action)](const pb::Int32Req& verdict) { action(verdict.param()); });
+  Ask(this, ProtoDef::ALLIANCE_VERIFY_NAME_TAG, request,
+      [action = std::move(action)](const auto& verdict) { action(verdict.param()); });
 }
 
 // The player is taken in at once.
@@ -98,22 +98,20 @@ void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
     UIManager::Tell(text);
     answer(code);
   };
-  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_APPLY_TO_JOIN, Plain::Int32(allianceId), answered,
-                             [answer](int status) {
-                               constexpr int kFull = 2011;
-                               answer(status == kFull ? Full : Failed);
-                             });
+  Ask(this, ProtoDef::ALLIANCE_APPLY_TO_JOIN, Plain::Int32(allianceId), answered, [answer](int status) {
+    constexpr int kFull = 2011;
+    answer(status == kFull ? Full : Failed);
+  });
 }
 
 void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
-  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_ACCEPT_INVITE, Plain::Int32(allianceId),
-                             [this, action = std::move(action)](const pb::AllianceApplyResp& reply) {
-                               if (!reply.has_info()) return;
-                               EnterAllianceData(reply.info(), false);
-                               if (action) action();
-                               ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "",
-                                                                                "");
-                             });
+  Ask(this, ProtoDef::ALLIANCE_ACCEPT_INVITE, Plain::Int32(allianceId),
+      [this, action = std::move(action)](const auto& reply) {
+        if (!reply.has_info()) return;
+        EnterAllianceData(reply.info(), false);
+        if (action) action();
+        ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "", "");
+      });
 }
 
 void NewAllianceManager::LeaveAllianceRequest() {
@@ -130,17 +128,14 @@ void NewAllianceManager::OpenJoinPanel(const std::shared_ptr<pb::RecommendAllian
 
 void NewAllianceManager::GetAllianceJoinListRequest() {
   if (allianceJoinListCache.IsFresh()) return OpenJoinPanel(allianceJoinListCache.data);
-  Ask<pb::RecommendAllianceResp>(
-      this, ProtoDef::ALLIANCE_OBTAIN_RECOMMENDED_LIST, pb::EmptyReq(),
-      [this](const pb::RecommendAllianceResp& list) {
-        OpenJoinPanel(allianceJoinListCache.Keep(std::make_shared<pb::RecommendAllianceResp>(list)));
-      });
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_RECOMMENDED_LIST, pb::EmptyReq(), [this](const auto& list) {
+    OpenJoinPanel(allianceJoinListCache.Keep(std::make_shared<pb::RecommendAllianceResp>(list)));
+  });
 }
 
 void NewAllianceManager::AllianceSearchRequest(const std::string& text,
                                                Action<pb::RecommendAllianceResp> action) {
-  Ask<pb::RecommendAllianceResp>(this, ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Plain::Texts("", text),
-                                 Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Plain::Texts("", text), Shared(std::move(action)));
 }
 
 // --- Records and members ---
@@ -154,20 +149,20 @@ void NewAllianceManager::GetAllianceMemberInfoRequest(int allianceId, Action<pb:
     if (allianceId == AllianceId) myAllianceMemberInfoCache.Keep(list);
     if (action) action(list);
   };
-  Ask<pb::MemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Plain::Int32(allianceId),
-                          Shared<pb::MemberListResp>(keep));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Plain::Int32(allianceId),
+      Shared<pb::MemberListResp>(keep));
 }
 
 void NewAllianceManager::GetAllianceInfoRequest(int allianceId, Action<Info> action, bool needNewest) {
   if (!needNewest && allianceId == AllianceId && myAllianceInfoCache.IsFresh()) {
     return action ? action(myAllianceInfoCache.data) : void();
   }
-  Ask<pb::AllianceCreateResp>(this, ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Plain::Int32(allianceId),
-                              [this, action = std::move(action)](const pb::AllianceCreateResp& reply) {
-                                const auto info = std::make_shared<Info>(reply.info());
-                                if (info->allianceid() == AllianceId) myAllianceInfoCache.Keep(info);
-                                if (action) action(info);
-                              });
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Plain::Int32(allianceId),
+      [this, action = std::move(action)](const auto& reply) {
+        const auto info = std::make_shared<Info>(reply.info());
+        if (info->allianceid() == AllianceId) myAllianceInfoCache.Keep(info);
+        if (action) action(info);
+      });
 }
 
 void NewAllianceManager::GetApplyListRequest(Action<pb::ApplyMemberListResp> action) {
@@ -175,8 +170,7 @@ void NewAllianceManager::GetApplyListRequest(Action<pb::ApplyMemberListResp> act
     if (action) action(list);
     SetAllianceApprovalCount(list->members_size());
   };
-  Ask<pb::ApplyMemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_APPLY_LIST, pb::EmptyReq(),
-                               Shared<pb::ApplyMemberListResp>(count));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_APPLY_LIST, pb::EmptyReq(), Shared<pb::ApplyMemberListResp>(count));
 }
 
 void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::string& name, Code failed) {
@@ -232,12 +226,12 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
 
 void NewAllianceManager::GetInvitePlayerListRequest(int type, const std::string& name,
                                                     Action<pb::InviteMemberListResp> action) {
-  Ask<pb::InviteMemberListResp>(this, ProtoDef::ALLIANCE_OBTAION_INVITE_PLAYER_LIST,
-                                Plain::Texts(std::to_string(type), name), Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAION_INVITE_PLAYER_LIST, Plain::Texts(std::to_string(type), name),
+      Shared(std::move(action)));
 }
 
 void NewAllianceManager::InvitePlayerRequest(int64_t uid, Action<Info> action) {
-  Ask<Info>(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Plain::Pair(0, uid), Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Plain::Pair(0, uid), Shared(std::move(action)));
 }
 
 void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, const std::string& name,
@@ -259,8 +253,7 @@ void NewAllianceManager::ModifyAllianceInfoRequest(const Info& basicInfo) {
 // --- Help, store, logs, rankings and gifts ---
 
 void NewAllianceManager::GetHelpInfoListRequest(Action<pb::AllianceHelpListResp> action) {
-  Ask<pb::AllianceHelpListResp>(this, ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(),
-                                Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(), Shared(std::move(action)));
 }
 
 void NewAllianceManager::HelpAllRequest() {
@@ -271,8 +264,7 @@ void NewAllianceManager::HelpAllRequest() {
 void NewAllianceManager::GetAllianceStoreInfoRequest(int type, Action<pb::GetAllianceShopResp> action) {
   pb::GetAllianceShopReq request;
   request.set_shoptype(type);
-  Ask<pb::GetAllianceShopResp>(this, ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request,
-                               Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request, Shared(std::move(action)));
 }
 
 void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t itemCount, Done action) {
@@ -290,23 +282,19 @@ void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t i
 void NewAllianceManager::GetAllianceStoreLogRequest(int type, Action<pb::GetAllianceShopLogResp> action) {
   pb::GetAllianceShopLogReq request;
   request.set_shoptype(type);
-  Ask<pb::GetAllianceShopLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_STORE_LOG_LIST, request,
-                                  Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_STORE_LOG_LIST, request, Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetMemberLogListRequest(Action<pb::GetAllianceMemberLogResp> action) {
-  Ask<pb::GetAllianceMemberLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_LOG_LIST, pb::EmptyReq(),
-                                    Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_LOG_LIST, pb::EmptyReq(), Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetEventLogListRequest(Action<pb::GetAllianceEventLogResp> action) {
-  Ask<pb::GetAllianceEventLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_EVENT_LOG_LIST, pb::EmptyReq(),
-                                   Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_EVENT_LOG_LIST, pb::EmptyReq(), Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetBattleLogListRequest(Action<pb::GetAllianceBattleLogResp> action) {
-  Ask<pb::GetAllianceBattleLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_BATTLE_LOG_LIST, pb::EmptyReq(),
-                                    Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_BATTLE_LOG_LIST, pb::EmptyReq(), Shared(std::move(action)));
 }
 
 void NewAllianceManager::AllianceRankRequest(int type, Action<pb::GetAllianceRankResp> action) {
@@ -319,17 +307,15 @@ void NewAllianceManager::AllianceRankRequest(int type, Action<pb::GetAllianceRan
     allianceRankCache[ranking->type()].Keep(ranking);
     if (action) action(ranking);
   };
-  Ask<pb::GetAllianceRankResp>(this, ProtoDef::ALLIANCE_RANK, request, Shared<pb::GetAllianceRankResp>(keep));
+  Ask(this, ProtoDef::ALLIANCE_RANK, request, Shared<pb::GetAllianceRankResp>(keep));
 }
 
 void NewAllianceManager::GetAllianceBuildingListRequest(Action<pb::WorldAllianceBuildListResp> action) {
-  Ask<pb::WorldAllianceBuildListResp>(this, ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, pb::EmptyReq(),
-                                      Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, pb::EmptyReq(), Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetAllianceGiftPanel1InfoRequest(Action<pb::GetAllianceMainBoxResp> action) {
-  Ask<pb::GetAllianceMainBoxResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, pb::GetAllianceMainBoxReq(),
-                                  Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, pb::GetAllianceMainBoxReq(), Shared(std::move(action)));
 }
 
 // What comes of it is told by the counts of gifts.
@@ -338,8 +324,7 @@ void NewAllianceManager::SendAllianceGiftRequest() {
 }
 
 void NewAllianceManager::GetAllianceGiftPanel3InfoRequest(Action<pb::GetAllianceBoxListResp> action) {
-  Ask<pb::GetAllianceBoxListResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, pb::GetAllianceBoxListReq(),
-                                  Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, pb::GetAllianceBoxListReq(), Shared(std::move(action)));
 }
 
 void NewAllianceManager::AllianceGiftGetOrViewRequest(int boxId, int param,
@@ -347,11 +332,10 @@ void NewAllianceManager::AllianceGiftGetOrViewRequest(int boxId, int param,
   pb::GetAllianceBoxOpenInfoReq request;
   request.set_boxid(boxId);
   request.set_type(param);
-  Ask<pb::GetAllianceBoxOpenInfoResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_GET, request,
-                                      Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL3_GET, request, Shared(std::move(action)));
 }
 
 void NewAllianceManager::GetAllianceGiftHistoryRequest(Action<pb::GetAllianceBoxOpenInfoListResp> action) {
-  Ask<pb::GetAllianceBoxOpenInfoListResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_HISTORY,
-                                          pb::GetAllianceBoxOpenInfoListReq(), Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL3_HISTORY, pb::GetAllianceBoxOpenInfoListReq(),
+      Shared(std::move(action)));
 }

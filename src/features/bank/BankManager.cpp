@@ -73,29 +73,27 @@ void BankManager::SaveMoneyRequest(int id, int64_t money) {
   pb::GoldBankSaveMoneyReq request;
   request.set_id(id);
   request.set_money(money);
-  Ask<pb::GoldBankSaveMoneyResp>(this, ProtoDef::BANK_SAVE, request,
-                                 [this, money](const pb::GoldBankSaveMoneyResp& reply) {
-                                   if (!bankData.contains(reply.id())) bankData[reply.id()].unlock = true;
-                                   GoldBankInfo& info = bankData[reply.id()];
-                                   info.id = reply.id();
-                                   info.money = money;
-                                   info.saveTime = reply.savetime();
-                                   TellChange(info.id);
-                                   AwaitMaturity(info);
-                                 });
+  Ask(this, ProtoDef::BANK_SAVE, request, [this, money](const auto& reply) {
+    if (!bankData.contains(reply.id())) bankData[reply.id()].unlock = true;
+    GoldBankInfo& info = bankData[reply.id()];
+    info.id = reply.id();
+    info.money = money;
+    info.saveTime = reply.savetime();
+    TellChange(info.id);
+    AwaitMaturity(info);
+  });
 }
 
 void BankManager::TakeMoneyRequest(int id, TakeType type) {
   pb::GoldBankTakeMoneyReq request;
   request.set_id(id);
   request.set_taketype(type);
-  Ask<pb::GoldBankTakeMoneyResp>(this, ProtoDef::BANK_TAKE, request,
-                                 [this, id](const pb::GoldBankTakeMoneyResp& reply) {
-                                   if (auto* info = bankData.TryGetValue(id)) info->money = 0;
-                                   timer.Destroy();
-                                   TellChange(id);
-                                   ShowGain(reply.money() + reply.gainmoney());
-                                 });
+  Ask(this, ProtoDef::BANK_TAKE, request, [this, id](const auto& reply) {
+    if (auto* info = bankData.TryGetValue(id)) info->money = 0;
+    timer.Destroy();
+    TellChange(id);
+    ShowGain(reply.money() + reply.gainmoney());
+  });
 }
 
 GoldBankInfo BankManager::GetBankInfo(int id) const {

@@ -90,13 +90,12 @@ void ChatManager::ClearChatPlayerRequestById(int64_t uid) {
 void ChatManager::SearchFriends(const std::string& name) {
   pb::SearchFriends request;
   request.set_name(name);
-  Ask<pb::SearchFriendsResp>(this, ProtoDef::CHAT_SEARCH_FRIEND, request,
-                             [this](const pb::SearchFriendsResp& found) {
-                               searchPlayers.clear();
-                               for (const pb::ChatPlayerInfo& info : found.infos())
-                                 searchPlayers.push_back(std::make_shared<ChatPlayerVO>(info));
-                               Dispatcher::Send(MsgDef::CHAT_SEARCH_RESULT);
-                             });
+  Ask(this, ProtoDef::CHAT_SEARCH_FRIEND, request, [this](const auto& found) {
+    searchPlayers.clear();
+    for (const pb::ChatPlayerInfo& info : found.infos())
+      searchPlayers.push_back(std::make_shared<ChatPlayerVO>(info));
+    Dispatcher::Send(MsgDef::CHAT_SEARCH_RESULT);
+  });
 }
 
 void ChatManager::OnFriendList(const Message& message) {
@@ -284,11 +283,10 @@ void ChatManager::SendInvitePlayer(int64_t uid, const std::string& name, int pho
 void ChatManager::GetAllianceInviteList() {
   auto request = About<pb::ChatLoginReq>(PlayerInfo::Uid());
   request.set_serverid(PlayerInfo::Kingdom());
-  Ask<pb::InvatePlayerAllianceResp>(this, ProtoDef::CHAT_GET_ALLIANCE_INVITE_LIST, request,
-                                    [this](const pb::InvatePlayerAllianceResp& reply) {
-                                      const auto& list = reply.sendmessage2playerallianceresp();
-                                      AddInvitations({list.begin(), list.end()});
-                                    });
+  Ask(this, ProtoDef::CHAT_GET_ALLIANCE_INVITE_LIST, request, [this](const auto& reply) {
+    const auto& list = reply.sendmessage2playerallianceresp();
+    AddInvitations({list.begin(), list.end()});
+  });
 }
 
 void ChatManager::OnReceiveAllianceInvite(const Message& message) {
@@ -313,7 +311,7 @@ void ChatManager::AcceptAlliance(const ChatVO& invitation) {
   constexpr int kExpired = -1;
   pb::ChatInfo request;
   request.set_msgid(invitation.msgId);
-  Ask<pb::Int32Resp>(this, ProtoDef::CHAT_CLEAR_ALLIANCE_INVITE, request, [this](const pb::Int32Resp& reply) {
+  Ask(this, ProtoDef::CHAT_CLEAR_ALLIANCE_INVITE, request, [this](const auto& reply) {
     if (reply.param() == kExpired) return UIManager::Tell("alliance_invitation_expired");
     NewAllianceManager::instance().AcceptInviteRequest(reply.param(), [this] {
       CurrentTypeId = IdOf(ChatType::ALLIANCE);
@@ -336,14 +334,12 @@ void ChatManager::SendMessageToUser(int64_t uid, const std::string& name, const 
 void ChatManager::GetUserSkinInfo(Component* owner, int64_t uid, std::function<void(int)> then) {
   pb::UseSkinEquipInfosReq request;
   request.set_roleid(uid);
-  Ask<pb::UserSkinEquipsResp>(owner, ProtoDef::USERSKIN_GET_INFO, request,
-                              [then = std::move(then)](const pb::UserSkinEquipsResp& worn) {
-                                for (const pb::UserSkinEquipMsg& skin : worn.userskinequipmsg()) {
-                                  if (skin.skin_type() == UserSkin::BORDER)
-                                    return then(Looks::GetSkinGroupId(skin.skinid()));
-                                }
-                                then(0);
-                              });
+  Ask(owner, ProtoDef::USERSKIN_GET_INFO, request, [then = std::move(then)](const auto& worn) {
+    for (const pb::UserSkinEquipMsg& skin : worn.userskinequipmsg()) {
+      if (skin.skin_type() == UserSkin::BORDER) return then(Looks::GetSkinGroupId(skin.skinid()));
+    }
+    then(0);
+  });
 }
 
 int ChatManager::GetChatSkinID(int skinGroup) {

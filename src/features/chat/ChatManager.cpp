@@ -53,10 +53,11 @@ void ChatManager::OnStart() {
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &ChatManager::OnRecvLoginPush);
   Listen(MsgDef::CHAT_CONNECT_SUCCESS, &ChatManager::OnConnectChatSuccess);
   // Who writes gets his line back as the answer, and with everybody else as a push.
-  for (int opcode : {ProtoDef::SEND_WORLD_MESSAGE, ProtoDef::PUSH_WORLD_MESSAGE}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::SEND_WORLD_MESSAGE, ProtoDef::PUSH_WORLD_MESSAGE}) {
     Listen(Packet(opcode), &ChatManager::OnReceiveWorldChatList);
   }
-  for (int opcode : {ProtoDef::SEND_ALLIANCE_MESSAGE, ProtoDef::PUSH_ALLIANCE_MESSAGE}) {
+  for (int opcode :
+       std::initializer_list<int>{ProtoDef::SEND_ALLIANCE_MESSAGE, ProtoDef::PUSH_ALLIANCE_MESSAGE}) {
     Listen(Packet(opcode), &ChatManager::OnReceiveAllianceChatList);
   }
   Listen(Packet(ProtoDef::PUSH_PERSONAL_MESSAGE), &ChatManager::OnReceivePersonalChatList);
@@ -130,9 +131,8 @@ void ChatManager::LoginChatServer() {
   request.set_alliance(TimeUtils::ServerTime());
   request.set_version("0&" + NuvraSettings::clientVersion);
   request.set_lastsendmsgid(LastPrivateLine());
-  Ask<pb::ChatLoginResq>(
-      this, ProtoDef::CHAT_LOGIN, request,
-      [this](const pb::ChatLoginResq& reply) { OnChatLoginSuccess(reply); },
+  Ask(
+      this, ProtoDef::CHAT_LOGIN, request, [this](const auto& reply) { OnChatLoginSuccess(reply); },
       [this](int) {
         isLoggingIn = false;
         Repeat(&ChatManager::LoginChatServer, kLoginAgainAfter, 0);
@@ -292,12 +292,12 @@ void ChatManager::ReqChatListByType(int64_t typeId, std::function<void(bool)> th
   request.set_world(GetChatTimeId(isPrivate ? typeId : IdOf(ChatType::WORLD)));
   request.set_alliance(GetChatTimeId(isPrivate ? typeId : IdOf(ChatType::ALLIANCE)));
   request.set_topmsgid(lines.empty() ? 0 : lines.back()->msgId);
-  const int opcode = isPrivate                         ? ProtoDef::CHAT_GET_PRIVATE_LIST
-                     : typeId == IdOf(ChatType::WORLD) ? ProtoDef::CHAT_GET_WORLD_LIST
-                                                       : ProtoDef::CHAT_GET_ALLIANCE_LIST;
-  Ask<pb::ChatLoginResq>(
+  const auto opcode = isPrivate                         ? ProtoDef::CHAT_GET_PRIVATE_LIST
+                      : typeId == IdOf(ChatType::WORLD) ? ProtoDef::CHAT_GET_WORLD_LIST
+                                                        : ProtoDef::CHAT_GET_ALLIANCE_LIST;
+  Ask(
       this, opcode, request,
-      [this, typeId, then](const pb::ChatLoginResq& page) {
+      [this, typeId, then](const auto& page) {
         TakePage(typeId, page);
         then(true);
       },

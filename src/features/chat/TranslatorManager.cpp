@@ -30,9 +30,9 @@ void TranslatorManager::Translate(Component* owner, const Wanted& wanted,
   request.set_q(wanted.text);
   request.set_texttype(true);
   request.set_idseq(wanted.id);
-  Ask<pb::TranslateResp>(
+  Ask(
       owner, ProtoDef::TRANSLATOR_API, request,
-      [then = std::move(then)](const pb::TranslateResp& reply) { then(reply.q()); },
+      [then = std::move(then)](const auto& reply) { then(reply.q()); },
       [failed = std::move(failed)](int) {
         if (failed) failed();
       });

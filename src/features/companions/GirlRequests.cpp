@@ -70,7 +70,7 @@ void UserGirl::GirlDressRequest(int girlId, int skinId, bool isNormal) {
   request.set_beautyid(girlId);
   request.set_skinid(skinId);
   request.set_iscd(isNormal);
-  Ask<pb::BeautyDressResp>(this, ProtoDef::GIRL_DRESS, request, [=, this](const pb::BeautyDressResp& reply) {
+  Ask(this, ProtoDef::GIRL_DRESS, request, [=, this](const auto& reply) {
     OnRecvGirlDress(reply.beautyid(), reply.skinid(), reply.dresstime(), isNormal);
   });
 }

@@ -89,13 +89,13 @@ void UserEquipment::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserEquipment::OnLogin);
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &UserEquipment::OnLoginPush);
-  for (int opcode : {ProtoDef::EQUIP_UPDATE, ProtoDef::PUSH_USEREQUIPMENT}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::EQUIP_UPDATE, ProtoDef::PUSH_USEREQUIPMENT}) {
     Listen(Packet(opcode), &UserEquipment::OnPiece);
   }
-  for (int opcode : {ProtoDef::EQUIP_BUILD, ProtoDef::EQUIP_GET})
+  for (int opcode : std::initializer_list<int>{ProtoDef::EQUIP_BUILD, ProtoDef::EQUIP_GET})
     Listen(Packet(opcode), &UserEquipment::OnForged);
   Listen(Packet(ProtoDef::PUSH_EQUIP_DEL), &UserEquipment::OnPieceGone);
-  for (int opcode : {ProtoDef::PUSH_USERGEM, ProtoDef::GEM_CREATE})
+  for (int opcode : std::initializer_list<int>{ProtoDef::PUSH_USERGEM, ProtoDef::GEM_CREATE})
     Listen(Packet(opcode), &UserEquipment::OnGem);
   Listen(Packet(ProtoDef::PUSH_USERGEMLIST), &UserEquipment::OnGems);
   Listen(Packet(ProtoDef::GEM_MAP_ACTIVE), &UserEquipment::OnGemMap);
@@ -428,9 +428,9 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
     return UIManager::Tell("equipment_tip_1", gem->Condition);
   }
   isAnswered = true;
-  Ask<pb::UserEquipmentMsg>(
+  Ask(
       this, ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
-      [=, this](const pb::UserEquipmentMsg& piece) {
+      [=, this](const auto& piece) {
         isAnswered = false;
         Merge(std::array{piece});
         UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");

@@ -216,9 +216,11 @@ void GeneralSelfPanel::SelectSlot(int type, int part) {
 
 void GeneralSelfPanel::GeneralInfoRequest() {
   hasDetails = false;
-  NetworkService::GameClientSend(
-      UserGeneral::IsSecondGeneralInfo() ? ProtoDef::GENERAL_GET_INFO_SECOND : ProtoDef::GENERAL_GET_INFO,
-      pb::EmptyReq());
+  if (UserGeneral::IsSecondGeneralInfo()) {
+    NetworkService::GameClientSend(ProtoDef::GENERAL_GET_INFO_SECOND, {});
+  } else {
+    NetworkService::GameClientSend(ProtoDef::GENERAL_GET_INFO, {});
+  }
 }
 
 template<class Record>

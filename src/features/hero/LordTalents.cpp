@@ -186,5 +186,5 @@ void LordTalents::UseSkill(int skillID) {
         std::ranges::any_of(kOnTheMap, [&](int key) { return skill->EffectBuff.contains(key); });
     if (isOnTheMap) Travel::ToOwnTile();
   };
-  Ask<pb::RewardMsg>(&UserGeneral::instance(), ProtoDef::USE_SKILL, request, answered);
+  Ask(&UserGeneral::instance(), ProtoDef::USE_SKILL, request, answered);
 }

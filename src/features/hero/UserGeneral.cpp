@@ -64,8 +64,9 @@ void UserGeneral::OnStart() {
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserGeneral::OnRecvLoginMsg);
   Listen(Packet(ProtoDef::PUSH_USERGENERAL_UPDATE), &UserGeneral::OnRecvUserGeneralUpdate);
   Listen(Packet(ProtoDef::EQUIP_UPBODY), &UserGeneral::OnRecvUserGeneralUpdate);
-  for (int opcode : {ProtoDef::GENERAL_CHANGE_NAME, ProtoDef::GENERAL_CHANGE_PHOTO,
-                     ProtoDef::GENERAL_CHANGE_CATCH, ProtoDef::GENERAL_CHANGE_IMAGE}) {
+  for (int opcode :
+       std::initializer_list<int>{ProtoDef::GENERAL_CHANGE_NAME, ProtoDef::GENERAL_CHANGE_PHOTO,
+                                  ProtoDef::GENERAL_CHANGE_CATCH, ProtoDef::GENERAL_CHANGE_IMAGE}) {
     Listen(Packet(opcode), &UserGeneral::OnRecvGeneralChange);
   }
   Listen(Packet(ProtoDef::PUSH_GENERALVIEW_MSG), &UserGeneral::OnRecvGeneralOtherView);
@@ -300,6 +301,6 @@ void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
 }
 
 void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
-  Ask<pb::LongPairMsg>(this, ProtoDef::CHAT_GET_PLAYER_POWER, Plain::Pair(userId, 0),
-                       [action = std::move(action)](const pb::LongPairMsg& power) { action(power.val()); });
+  Ask(this, ProtoDef::CHAT_GET_PLAYER_POWER, Plain::Pair(userId, 0),
+      [action = std::move(action)](const auto& power) { action(power.val()); });
 }

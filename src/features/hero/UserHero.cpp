@@ -33,7 +33,8 @@ pb::BuildingReqMsg About(int64_t id) {
 void UserHero::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserHero::OnLogin);
-  for (int opcode : {ProtoDef::C2S_HEROSHARD_BUY, ProtoDef::PUSH_USERHEROMSG, ProtoDef::C2S_HERO_CONTROL}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::C2S_HEROSHARD_BUY, ProtoDef::PUSH_USERHEROMSG,
+                                               ProtoDef::C2S_HERO_CONTROL}) {
     Listen(Packet(opcode), &UserHero::OnHero);
   }
   Listen(Packet(ProtoDef::C2S_WALL_HERO_LEAVE), &UserHero::OnLeftWall);

@@ -167,8 +167,10 @@ void UserMail::Store(MailPtr mail) {
 
 void UserMail::MailTabRequest(MailTab tab) {
   if (std::exchange(tabs[tab].isAsked, true)) return;
-  Ask<PackedMails>(
-      this, ProtoDef::MAIL_GETMAIL, Plain::Int32(static_cast<int>(tab)),
+  // Read by hand: thousands of mails come at once.
+  constexpr Op<pb::Int32Req, PackedMails> kGetMails{ProtoDef::MAIL_GETMAIL};
+  Ask(
+      this, kGetMails, Plain::Int32(static_cast<int>(tab)),
       [this, tab](const PackedMails& reply) { TakeTab(tab, reply.mails); },
       [this, tab](int) { tabs[tab].isAsked = false; });
 }
@@ -292,33 +294,32 @@ void UserMail::Read(const UserMailMsg& mail) {
 
 void UserMail::Delete(const UserMailMsg& mail) {
   if (MailKind::IsShrunk(mail.mailType)) {
-    return Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TYPE_DELETE,
-                                   Plain::Int32(static_cast<int>(mail.mailType)),
-                                   [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
+    return Ask(this, ProtoDef::MAIL_TYPE_DELETE, Plain::Int32(static_cast<int>(mail.mailType)),
+               [this](const auto& reply) { Remove(IdsOf(reply)); });
   }
-  Ask<pb::Int64Resp>(this, ProtoDef::MAIL_DELETE, Plain::Int64(mail.id),
-                     [this](const pb::Int64Resp& reply) { Remove({reply.param()}); });
+  Ask(this, ProtoDef::MAIL_DELETE, Plain::Int64(mail.id),
+      [this](const auto& reply) { Remove({reply.param()}); });
 }
 
 void UserMail::MailTabDeleteRequest(MailTab tab) {
-  Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TAB_DELETE, Plain::Int32(static_cast<int>(tab)),
-                          [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
+  Ask(this, ProtoDef::MAIL_TAB_DELETE, Plain::Int32(static_cast<int>(tab)),
+      [this](const auto& reply) { Remove(IdsOf(reply)); });
 }
 
 void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
-  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_TAB_READ_AND_GIFT, Plain::Int32(static_cast<int>(tab)),
-                     [this, tab](const pb::RewardMsg& reward) {
-                       std::vector<int64_t> unread;
-                       for (const auto& [id, mail] : mails) {
-                         if (mail->isUnread && IsIn(*mail, tab)) unread.push_back(id);
-                       }
-                       MarkRead(unread);
-                       Rewards::ShowRewardMsg(reward);
-                     });
+  Ask(this, ProtoDef::MAIL_TAB_READ_AND_GIFT, Plain::Int32(static_cast<int>(tab)),
+      [this, tab](const auto& reward) {
+        std::vector<int64_t> unread;
+        for (const auto& [id, mail] : mails) {
+          if (mail->isUnread && IsIn(*mail, tab)) unread.push_back(id);
+        }
+        MarkRead(unread);
+        Rewards::ShowRewardMsg(reward);
+      });
 }
 
 void UserMail::MailFavoriteRequest(int64_t id) {
-  Ask<pb::UserMailMsg>(this, ProtoDef::MAIL_FAVORITE, Plain::Int64(id), [this](const pb::UserMailMsg& reply) {
+  Ask(this, ProtoDef::MAIL_FAVORITE, Plain::Int64(id), [this](const auto& reply) {
     Change(std::make_shared<UserMailMsg>(reply));
     Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{reply.id()});
     Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, MailTab::FAVORITES);
@@ -327,8 +328,8 @@ void UserMail::MailFavoriteRequest(int64_t id) {
 }
 
 void UserMail::MailGiftRequest(int64_t id) {
-  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_GIFT, Plain::Int64(id),
-                     [](const pb::RewardMsg& reward) { Rewards::ShowRewardMsg(reward); });
+  Ask(this, ProtoDef::MAIL_GIFT, Plain::Int64(id),
+      [](const auto& reward) { Rewards::ShowRewardMsg(reward); });
 }
 
 void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
@@ -371,9 +372,9 @@ void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translat
 
 void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
   if (auto known = reports.find(id); known != reports.end()) return then(known->second);
-  Ask<pb::ReportFightResp>(
+  Ask(
       owner, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
-      [id, then](const pb::ReportFightResp& reply) {
+      [id, then](const auto& reply) {
         const auto report = std::make_shared<const pb::ReportFightResp>(reply);
         instance().reports[id] = report;
         then(report);

@@ -281,7 +281,8 @@ void RangerManager::RangerSkillUpgradeRequest(int skillType, const std::vector<p
   Ask(this, ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, request, {}, std::move(refused));
 }
 
-void RangerManager::AskAboutSkill(int opcode, int skillType, int itemId, bool isCost) {
+void RangerManager::AskAboutSkill(Op<pb::RangerSkillOperateReq, pb::RangerSkillInfo> opcode, int skillType,
+                                  int itemId, bool isCost) {
   pb::RangerSkillOperateReq request;
   request.set_skillgroupid(skillType);
   request.set_itemid(itemId);

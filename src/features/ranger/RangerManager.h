@@ -18,6 +18,7 @@
 #include "engine/values/OrderedMap.h"
 #include "features/ranger/RangerRules.h"
 #include "net/Ask.h"
+#include "net/ProtoDef.h"
 
 namespace pb {
 class ItemSpecMsg;
@@ -128,7 +129,8 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   void OnWorn(const Message& message);
 
   bool TakeSkill(const pb::RangerSkillInfo& skill);
-  void AskAboutSkill(int opcode, int skillType, int itemId = 0, bool isCost = false);
+  void AskAboutSkill(Op<pb::RangerSkillOperateReq, pb::RangerSkillInfo> opcode, int skillType, int itemId = 0,
+                     bool isCost = false);
   void UpdateRangerEquipsData();
   RangerEquipMsgData* PlaceOf(const pb::RangerEquipInfo& piece);
   void Replace(const RangerPiece& piece);

@@ -72,12 +72,11 @@ void RankManager::Find(Component* owner, RankType type, std::function<void(const
   Request request;
   request.set_type(type);
   request.set_end(kLast);
-  Ask<pb::RankListResp>(owner, ProtoDef::RANK_GET_LIST, request,
-                        [this, type, then = std::move(then)](const pb::RankListResp& reply) {
-                          auto list = std::make_shared<const pb::RankListResp>(reply);
-                          rankData[type] = {list, Time::UnscaledNow() + RANK_DATA_VALID_TIME};
-                          then(list);
-                        });
+  Ask(owner, ProtoDef::RANK_GET_LIST, request, [this, type, then = std::move(then)](const auto& reply) {
+    auto list = std::make_shared<const pb::RankListResp>(reply);
+    rankData[type] = {list, Time::UnscaledNow() + RANK_DATA_VALID_TIME};
+    then(list);
+  });
 }
 
 void RankManager::RankGiveLikeRequest(RankType type) {

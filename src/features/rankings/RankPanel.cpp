@@ -147,8 +147,8 @@ void RankPanel::ShowPanel1() {
 
 void RankPanel::TabClick(int index) {
   view = static_cast<RankManager::View>(index + 1);
-  Ask<pb::RankMainUIResp>(this, ProtoDef::RANK_GET_FIRST_PAGE, pb::EmptyReq(),
-                          [this](const pb::RankMainUIResp& leaders) { ShowLeaders(leaders); });
+  Ask(this, ProtoDef::RANK_GET_FIRST_PAGE, pb::EmptyReq(),
+      [this](const auto& leaders) { ShowLeaders(leaders); });
 }
 
 void RankPanel::ShowLeaders(const pb::RankMainUIResp& leaders) {

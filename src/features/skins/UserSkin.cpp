@@ -19,8 +19,8 @@ REGISTER_COMPONENT(UserSkin)
 
 namespace {
 
-template<class Request>
-void Send(int opcode, int64_t copyId) {
+template<class Request, class Reply>
+void Send(Op<Request, Reply> opcode, int64_t copyId) {
   Request request;
   request.set_id(copyId);
   NetworkService::GameClientSend(opcode, request);
@@ -47,19 +47,18 @@ const UserSkin::Copy* UserSkin::First(int skinId, bool isWaiting) const {
 void UserSkin::ActivateAndTakeOnRequest(int skinId) {
   const Copy* copy = First(skinId, true);
   if (!copy) copy = First(skinId, false);
-  if (copy) Send<pb::ActivateUserSkinReq>(ProtoDef::USERSKIN_ACTIVATE_AND_TAKEON, copy->id);
+  if (copy) Send(ProtoDef::USERSKIN_ACTIVATE_AND_TAKEON, copy->id);
 }
 
 void UserSkin::TakeOnRequest(int skinGroupId) {
   for (const auto& [id, copy] : copies) {
     if (Looks::GetSkinGroupId(copy.skinId) == skinGroupId && copy.IsActive())
-      return Send<pb::UserSkinPutOnReq>(ProtoDef::USERSKIN_TAKEON, id);
+      return Send(ProtoDef::USERSKIN_TAKEON, id);
   }
 }
 
 void UserSkin::TakeOffRequest(Type type) {
-  if (auto* equip = worn.TryGetValue(type))
-    Send<pb::UserSkinTakeOffReq>(ProtoDef::USERSKIN_TAKEOFF, equip->id);
+  if (auto* equip = worn.TryGetValue(type)) Send(ProtoDef::USERSKIN_TAKEOFF, equip->id);
 }
 
 void UserSkin::BuySkinByResourceRequest(int skinId) {

@@ -158,7 +158,7 @@ int64_t KingBattleManager::Sum(const pb::KingCityIntegral& points) {
 }
 
 void KingBattleManager::SendOpenBuffPanel(Granted<pb::KingCityTowerRatioResp> action) {
-  Ask<pb::KingCityTowerRatioResp>(this, ProtoDef::KING_BATTLE_OPEN_BUFF_PANEL, pb::Int32Req(), action);
+  Ask(this, ProtoDef::KING_BATTLE_OPEN_BUFF_PANEL, pb::Int32Req(), action);
 }
 
 void KingBattleManager::SendSetLeader(const pb::PointMsg& pointMsg, int64_t uid, int64_t marchId) {
@@ -192,7 +192,7 @@ void KingBattleManager::OnRankList(const Message& message) {
 }
 
 void KingBattleManager::GetKingCandidates(People action) {
-  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_GET_PRESON_INFO, pb::EmptyReq(), action);
+  Ask(this, ProtoDef::KING_BATTLE_GET_PRESON_INFO, pb::EmptyReq(), action);
 }
 
 void KingBattleManager::SetKing(int64_t uid) {

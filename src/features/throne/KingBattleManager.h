@@ -20,6 +20,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "net/ProtoDef.h"
 
 namespace pb {
 class KingCityGetAllyInfoResp;
@@ -153,8 +154,8 @@ class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   void OnMyOffice(const Message& message);
   Kingdom& Known(int server);
   void AskAgain();  // after a login, what open panels still show
-  template<class Request>
-  void SetKingdom(int opcode, const Request& request, const char* told, Done action,
+  template<class Request, class Reply>
+  void SetKingdom(Op<Request, Reply> opcode, const Request& request, const char* told, Done action,
                   std::function<void(pb::KingdomInfoResp&)> change);
 
   std::shared_ptr<const pb::LoginKingActInfo> kingActInfo;

@@ -102,12 +102,10 @@ void AllianceScienceManage::Research(int scienceId, Gift type, std::function<voi
   pb::DonateSciencesReq request;
   request.set_type(type);
   request.set_scienceid(scienceId);
-  const int opcode =
+  const auto opcode =
       IsDonateCritical() ? ProtoDef::ALLIANCE_SCIENCE_DONATE_CRITICAL : ProtoDef::ALLIANCE_SCIENCE_DONATE;
-  Ask<pb::DonateSciencesResp>(this, opcode, request,
-                              [callBack = std::move(callBack)](const pb::DonateSciencesResp& reply) {
-                                callBack(std::max(reply.criticalstrike(), 1));
-                              });
+  Ask(this, opcode, request,
+      [callBack = std::move(callBack)](const auto& reply) { callBack(std::max(reply.criticalstrike(), 1)); });
 }
 
 void AllianceScienceManage::UpdateData(int scienceID) {

@@ -15,8 +15,8 @@ namespace {
 
 const BossDamage::Kind damages{
     .eventId = ActivityManager::NEWBIE_BOSS,
-    .list = ProtoDef::NEWBIEBOSS_ACTIVITY_REWARD_LIST,
-    .claim = ProtoDef::NEWBIEBOSS_ACTIVITY_GET_REWARD,
+    .list = {ProtoDef::NEWBIEBOSS_ACTIVITY_REWARD_LIST},
+    .claim = {ProtoDef::NEWBIEBOSS_ACTIVITY_GET_REWARD},
     .changed = MsgDef::MSG_ACTIVITY_NEW_BOSS_DAMAGE_REWARD,
     .redPoint = MsgDef::MSG_ACTIVITY_NEW_BOSS_DAMAGE_REWARD_UPDATE_RED,
     .tiers = [] { return BossDamage::TiersOf(ConfigLoader::Get<ConfEventNewPlayerDamageReward>()); }};
@@ -31,16 +31,15 @@ void NewbieBossManager::ClearData() {
 }
 
 void NewbieBossManager::RequestNewBossActivityInfo() {
-  Ask<pb::RookieBossActivityUIResp>(this, ProtoDef::NEWBIEBOSS_ACTIVITY_UI_INFO, pb::EmptyReq(),
-                                    [this](const pb::RookieBossActivityUIResp& told) {
-                                      info = told.personal();
-                                      damage.haveDamageReward = told.isallowhurtreward();
-                                      Dispatcher::Send(MsgDef::MSG_ACTIVITY_NEW_BOSS_UI_INFO);
-                                    });
+  Ask(this, ProtoDef::NEWBIEBOSS_ACTIVITY_UI_INFO, pb::EmptyReq(), [this](const auto& told) {
+    info = told.personal();
+    damage.haveDamageReward = told.isallowhurtreward();
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_NEW_BOSS_UI_INFO);
+  });
 }
 
 void NewbieBossManager::RequestNewBossPos(Component* owner, BossActivityManager::Place then) {
-  Ask<pb::PointMsg>(owner, ProtoDef::NEWBIEBOSS_ACTIVITY_BOSS_POS, pb::EmptyReq(), std::move(then));
+  Ask(owner, ProtoDef::NEWBIEBOSS_ACTIVITY_BOSS_POS, pb::EmptyReq(), std::move(then));
 }
 
 void NewbieBossManager::CallNewBoss(int xPos, int yPos) {

@@ -88,19 +88,17 @@ std::optional<int> DailyChallengeManage::Progress(int type) const {
 // ---- trainings and stages
 
 void DailyChallengeManage::Daily_GetInfo() {
-  Ask<pb::DailyTrainRsp>(this, ProtoDef::DailyTrainInfo, pb::EmptyReq(),
-                         [this](const pb::DailyTrainRsp& told) {
-                           for (const pb::DailyTrainInfo& training : told.dailytrainlist())
-                             AllTrainInfo[training.type()].info = training;
-                           Dispatcher::Send(MsgDef::DAILY_TRAIN_INFO_UPDATE);
-                         });
+  Ask(this, ProtoDef::DailyTrainInfo, pb::EmptyReq(), [this](const auto& told) {
+    for (const pb::DailyTrainInfo& training : told.dailytrainlist())
+      AllTrainInfo[training.type()].info = training;
+    Dispatcher::Send(MsgDef::DAILY_TRAIN_INFO_UPDATE);
+  });
 }
 
 void DailyChallengeManage::Daily_Detail_GetInfo(int type) {
   pb::DailyTrainDetailReq request;
   request.set_type(type);
-  Ask<pb::DailyTrainDetailRsp>(this, ProtoDef::DailyTrainDetailInfo, request,
-                               [this](const pb::DailyTrainDetailRsp& told) { TakeDetails(told); });
+  Ask(this, ProtoDef::DailyTrainDetailInfo, request, [this](const auto& told) { TakeDetails(told); });
 }
 
 void DailyChallengeManage::TakeDetails(const pb::DailyTrainDetailRsp& told) {
@@ -126,14 +124,12 @@ void DailyChallengeManage::OnGreeted(const Message&) {
 // ---- chests
 
 void DailyChallengeManage::Daily_GetTypeReward(int type) {
-  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainDailyReward, Plain::Int32(type),
-                     [=, this](const pb::RewardMsg& reward) {
-                       AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
-                       if (DailyTraining* training = Find(type))
-                         training->info.set_rewardstatus(DailyTraining::Claimed);
-                       Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
-                       Rewards::ShowRewardMsg(reward);
-                     });
+  Ask(this, ProtoDef::DailyTrainDailyReward, Plain::Int32(type), [=, this](const auto& reward) {
+    AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
+    if (DailyTraining* training = Find(type)) training->info.set_rewardstatus(DailyTraining::Claimed);
+    Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
+    Rewards::ShowRewardMsg(reward);
+  });
 }
 
 void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {
@@ -141,7 +137,7 @@ void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {
   request.set_type(stage.Type);
   request.set_stage(stage.Id);
   const int type = stage.Type, id = stage.Id;
-  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainBoxReward, request, [=, this](const pb::RewardMsg& reward) {
+  Ask(this, ProtoDef::DailyTrainBoxReward, request, [=, this](const auto& reward) {
     AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_9);
     DailyTraining* training = Find(type);
     auto* told = training ? training->AllInfo.TryGetValue(id) : nullptr;
@@ -158,9 +154,9 @@ void DailyChallengeManage::StartBattle(const Stage& stage, Component* asker, Fou
   pb::DailyTrainChallengeReq request;
   request.set_type(stage.Type);
   request.set_stage(stage.Stage);
-  Ask<pb::DailyTrainChallengeRsp>(
+  Ask(
       this, ProtoDef::DailyTrainBattle, request,
-      [this, row = &stage, asker = Ref<Component>(asker), then](const pb::DailyTrainChallengeRsp& result) {
+      [this, row = &stage, asker = Ref<Component>(asker), then](const auto& result) {
         TakeResult(*row, result);
         if (asker) then(result);
       },
@@ -183,11 +179,10 @@ void DailyChallengeManage::TakeResult(const Stage& stage, const pb::DailyTrainCh
 // ---- the shop
 
 void DailyChallengeManage::Daily_GetShopRecord() {
-  Ask<pb::DailyTrainShopRecordRsp>(this, ProtoDef::DailyTrainShopRecord, pb::EmptyReq(),
-                                   [this](const pb::DailyTrainShopRecordRsp& told) {
-                                     ShopRecord.Take(told);
-                                     Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
-                                   });
+  Ask(this, ProtoDef::DailyTrainShopRecord, pb::EmptyReq(), [this](const auto& told) {
+    ShopRecord.Take(told);
+    Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
+  });
 }
 
 void DailyChallengeManage::OnBought(const Message& message) {

@@ -37,11 +37,10 @@ bool UranaiManager::IsUranaiOpen() {
 // ---- requests
 
 void UranaiManager::OpenUI() {
-  Ask<pb::DivinationRewardPondResp>(this, ProtoDef::URANAI_GET_INFO, pb::EmptyReq(),
-                                    [this](const pb::DivinationRewardPondResp& table) {
-                                      Take(table);
-                                      UIManager::instance().OpenUI(UIConst::UranaiPanel);
-                                    });
+  Ask(this, ProtoDef::URANAI_GET_INFO, pb::EmptyReq(), [this](const auto& table) {
+    Take(table);
+    UIManager::instance().OpenUI(UIConst::UranaiPanel);
+  });
 }
 
 // They are mixed first, so that nobody knows where his gifts will lie.
@@ -49,19 +48,17 @@ void UranaiManager::SetGiftRequest(std::vector<int> select, Action then) {
   std::ranges::shuffle(select, std::mt19937(std::random_device()()));
   pb::MultiInt32Req request;
   request.mutable_params()->Assign(select.begin(), select.end());
-  Ask<pb::DivinationRewardPondResp>(
-      this, ProtoDef::URANAI_SET_GIFT, request,
-      [this, then = std::move(then)](const pb::DivinationRewardPondResp& table) {
-        Take(table);
-        then();
-      });
+  Ask(this, ProtoDef::URANAI_SET_GIFT, request, [this, then = std::move(then)](const auto& table) {
+    Take(table);
+    then();
+  });
 }
 
 void UranaiManager::GetGiftRequest(std::function<void(const pb::DivinationDarwInfoResp&)> then,
                                    Action refused) {
-  Ask<pb::DivinationDarwInfoResp>(
+  Ask(
       this, ProtoDef::URANAI_GET_GIFT, pb::EmptyReq(),
-      [this, then = std::move(then)](const pb::DivinationDarwInfoResp& draw) {
+      [this, then = std::move(then)](const auto& draw) {
         TakeGifts(draw.rewardinfo(), draw.currdrawnum());
         then(draw);
       },
@@ -69,19 +66,17 @@ void UranaiManager::GetGiftRequest(std::function<void(const pb::DivinationDarwIn
 }
 
 void UranaiManager::GetResByDailyRequest() {
-  Ask<pb::DivinationMoneyUIResp>(this, ProtoDef::URANAI_GET_RES_BY_DAILY, pb::EmptyReq(),
-                                 [this](const pb::DivinationMoneyUIResp& coins) {
-                                   Take(coins);
-                                   Dispatcher::Send(MsgDef::MSG_URANAI_DAILY_STATE_UPDATE);
-                                 });
+  Ask(this, ProtoDef::URANAI_GET_RES_BY_DAILY, pb::EmptyReq(), [this](const auto& coins) {
+    Take(coins);
+    Dispatcher::Send(MsgDef::MSG_URANAI_DAILY_STATE_UPDATE);
+  });
 }
 
 void UranaiManager::GetResInfoRequest(Action then) {
-  Ask<pb::DivinationMoneyUIResp>(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(),
-                                 [this, then = std::move(then)](const pb::DivinationMoneyUIResp& coins) {
-                                   Take(coins);
-                                   then();
-                                 });
+  Ask(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(), [this, then = std::move(then)](const auto& coins) {
+    Take(coins);
+    then();
+  });
 }
 
 // ---- what the server tells

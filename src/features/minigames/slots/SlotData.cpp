@@ -43,12 +43,11 @@ void SlotData::Settle(int64_t stake, int64_t won) {
 }
 
 void SlotData::AskForRanking() {
-  Ask<pb::SlotRankInfoResp>(
-      this, ProtoDef::SLOT_RANK_INFO, pb::EmptyReq(), [this](const pb::SlotRankInfoResp& ranking) {
-        slotRankInfoList.clear();
-        for (const pb::SlotRankInfoData& entry : ranking.slotranklist()) {
-          slotRankInfoList.push_back(std::make_shared<const pb::SlotRankInfoData>(entry));
-        }
-        Dispatcher::Send(MsgDef::MSG_SLOT_RANK_INFO_UPDATE);
-      });
+  Ask(this, ProtoDef::SLOT_RANK_INFO, pb::EmptyReq(), [this](const auto& ranking) {
+    slotRankInfoList.clear();
+    for (const pb::SlotRankInfoData& entry : ranking.slotranklist()) {
+      slotRankInfoList.push_back(std::make_shared<const pb::SlotRankInfoData>(entry));
+    }
+    Dispatcher::Send(MsgDef::MSG_SLOT_RANK_INFO_UPDATE);
+  });
 }

@@ -246,11 +246,10 @@ void UserPurchase::GetPurchaseReward(int type, int id) {
   pb::Key2ValueInt32 request;
   request.set_key(type);
   request.set_value(id);
-  Ask<pb::RewardMsg>(this, ProtoDef::RECHARGE_GET_REWARD, request,
-                     [this, type, id](const pb::RewardMsg& reward) {
-                       Rewards::ShowRewardMsg(reward);
-                       OnClaimed(type, id);
-                     });
+  Ask(this, ProtoDef::RECHARGE_GET_REWARD, request, [this, type, id](const auto& reward) {
+    Rewards::ShowRewardMsg(reward);
+    OnClaimed(type, id);
+  });
 }
 
 void UserPurchase::OnClaimed(int type, int id) {

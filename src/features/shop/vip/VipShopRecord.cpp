@@ -13,9 +13,8 @@ void VipShopRecord::CountPurchase(int shopId, int num) {
 }
 
 void VipShopRecord::GetVipShopRecord() {
-  Ask<pb::VipShopRecordMsg>(this, ProtoDef::C2S_VIP_SHOPRECORD, pb::EmptyReq(),
-                            [this](const pb::VipShopRecordMsg& told) {
-                              Record.Take(told);
-                              Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
-                            });
+  Ask(this, ProtoDef::C2S_VIP_SHOPRECORD, pb::EmptyReq(), [this](const auto& told) {
+    Record.Take(told);
+    Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
+  });
 }

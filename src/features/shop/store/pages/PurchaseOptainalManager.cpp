@@ -71,13 +71,12 @@ void PurchaseOptainalManager::Take(const pb::ChooseActivityInfoResp& told) {
 
 void PurchaseOptainalManager::ClaimFreeBox() {
   if (!UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet) return;
-  Ask<pb::GetChooseActivityRewardResp>(this, ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, pb::EmptyReq(),
-                                       [this](const pb::GetChooseActivityRewardResp& reply) {
-                                         pb::ChooseActivityInfoResp claimed = info;
-                                         claimed.set_freereward(std::max(reply.freereward(), 1));
-                                         Take(claimed);
-                                         Rewards::ShowRewardMsg(reply.reward());
-                                       });
+  Ask(this, ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, pb::EmptyReq(), [this](const auto& reply) {
+    pb::ChooseActivityInfoResp claimed = info;
+    claimed.set_freereward(std::max(reply.freereward(), 1));
+    Take(claimed);
+    Rewards::ShowRewardMsg(reply.reward());
+  });
 }
 
 // ---- what goes with an order
