@@ -165,7 +165,7 @@ TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLostButForPurch
   server.SpoilNext(ProtoDef::C2S_ITEM_BUY, lost);
   int refusal = 0;
   Ask(
-      &client, ProtoDef::C2S_ITEM_BUY, pb::EmptyReq(), [] {}, [&](int status) { refusal = status; });
+      &client, ProtoDef::C2S_ITEM_BUY, {}, [] {}, [&](int status) { refusal = status; });
   ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_ITEM_BUY; }));
   server.SpoilNext(ProtoDef::RoleList, lost);
   bool isAnswered = false;

@@ -43,7 +43,7 @@ TEST(HeartbeatManagerTest, TellsEachSubscriberTheTimeSinceTheLastFrame) {
 }
 
 TEST(NetworkServiceTest, ConnectionsComeAndGoWithinAFrame) {
-  NetworkService::GameClientSend(150, pb::EmptyReq(), [](bool, const auto&) { ADD_FAILURE(); });
+  NetworkService::GameClientSend(ProtoDef::BUILDING_BUILD, {}, [](bool, const auto&) { ADD_FAILURE(); });
   EXPECT_EQ(NetworkService::GameClient(), nullptr);
 
   std::vector<NetworkService::Client> clients;

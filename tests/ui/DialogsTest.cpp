@@ -173,7 +173,7 @@ TEST_F(DialogsTest, AButtonIsCoveredWhileItsRequestWaits) {
   game.client = std::make_shared<GameBase::Network>();
   game.client->Init();
   game.client->Register([](const GameBase::Packet&) {}, [](const std::string&) {});
-  game.client->Send(ProtoDef::BUILDING_UPGRADE, pb::EmptyReq());
+  game.client->Send(ProtoDef::BUILDING_UPGRADE, pb::BuildingReqMsg());
   game.SendDataEnQueue(nullptr);
   auto* spinner = button->InChildren<NetWaitingBtn>();
   ASSERT_TRUE(spinner);
@@ -198,7 +198,7 @@ TEST_F(DialogsTest, AButtonRestsUntilTheAnswerHasChangedWhatItAsksFor) {
   auto tap = [area = button->Get<Collider>()] { area->onClick(area, area); };
   button->onClick.Add(button, [&] {
     ++taps;
-    NetworkService::GameClientSend(ProtoDef::BUILDING_UPGRADE, pb::EmptyReq());
+    NetworkService::GameClientSend(ProtoDef::BUILDING_UPGRADE, pb::BuildingReqMsg());
   });
   GameSocketClient& game = GameSocketClient::instance();
   game.client = std::make_shared<GameBase::Network>();
