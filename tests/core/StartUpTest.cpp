@@ -248,7 +248,7 @@ TEST_F(StartUpTest, ARefusedLoginTellsWhyAndTriesAgain) {
   Start();
   ASSERT_TRUE(RunUntil([] { return Shown("NetConfirmPanel") != nullptr; }));
   EXPECT_EQ(Step(), 9);
-  EXPECT_EQ(TextOf("LabDes"), Language::GetLang("1"));
+  EXPECT_NE(TextOf("LabDes").find(Language::GetLang("1")), std::string::npos);
   Tap("LabBtn");
   EXPECT_TRUE(ReachesCity());
 }

@@ -153,7 +153,9 @@ void VornSDK::Await() {
   if (patience.IsRunning() || !loadingProcessGa || loadingProcessGa->HasTrouble()) return;
   patience = StartRoutine([](Ref<InitGameProcessPanel> panel) -> Routine {
     co_await Seconds(kPatience);
-    if (panel) panel->SetTrouble(InitGameProcessPanel::GetProcessStr("server.silent"));
+    if (panel && !panel->HasTrouble()) {
+      panel->SetTrouble(InitGameProcessPanel::GetProcessStr("server.silent"));
+    }
   }(loadingProcessGa));
 }
 
