@@ -1,5 +1,6 @@
 #include "features/chat/ui/ChatNewBottom.h"
 
+#include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/chat/ChatManager.h"
@@ -12,6 +13,7 @@ REGISTER_COMPONENT(ChatNewBottom)
 
 void ChatNewBottom::OnCreate() {
   txtInput->label->SetEmoji(&DefaultEmojiProvider::instance());
+  Listen(MsgDef::CHAT_UNSAID, &ChatNewBottom::OnUnsaid);
   chatEmoji->clickEmoji = [this](const std::string& name) { txtInput->OnText(Concat('[', name, ']')); };
 }
 
@@ -35,6 +37,13 @@ void ChatNewBottom::SetChannel(int64_t typeId) {
   const std::string hint = Language::GetLang("chat.input.tip");
   txtInput->SetPlaceholder(channel ? Concat('[', Language::GetLang(channel), "] ", hint) : hint);
   ShowBroadCast();
+  TakeBack();
+}
+
+void ChatNewBottom::TakeBack() {
+  const std::string text = ChatManager::instance().TakeUnsaid();
+  if (text.empty()) return;
+  txtInput->SetText(txtInput->Text().empty() ? text : Concat(text, ' ', txtInput->Text()));
 }
 
 void ChatNewBottom::ShowBroadCast() {

@@ -23,7 +23,8 @@ class ChatNewBottom : public Component {
   void ShowEmoji(bool isShown);
   void ShowBroadCast();
   void SendMessage(bool useBroadCast, bool buyAndUse);
-  void BuyBroadCast();
+  void TakeBack();  // what nobody may have heard
+  void OnUnsaid(const Message&) { TakeBack(); }
 
   Image* bg = nullptr;
   TextInput* txtInput = nullptr;
