@@ -212,7 +212,6 @@ struct MsgDef {
   static constexpr std::string_view MSG_FRIEND_APPEND = "MSG_FRIEND_APPEND";
   static constexpr std::string_view CHAT_TYPE_CHANGE = "chat_type_change";
   static constexpr std::string_view CHAT_READ_SUCCESS = "chat_read_success";
-  static constexpr std::string_view CHAT_UNSAID = "chat_unsaid";  // a line comes back to its writer
 
   // Roles
   static constexpr std::string_view MSG_ROLE_CREATE = "MSG_ROLE_CREATE";
@@ -302,7 +301,6 @@ struct MsgDef {
   // Broadcasts and fortune telling
   static constexpr std::string_view MSG_BROADCAST_MESSAGE = "MSG_BROADCAST_MESSAGE";
   static constexpr std::string_view MSG_URANAI_SET_GIFT_SUCCESS = "MSG_URANAI_SET_GIFT_SUCCESS";
-  static constexpr std::string_view MSG_URANAI_TABLE_UPDATE = "MSG_URANAI_TABLE_UPDATE";  // by a login
   static constexpr std::string_view MSG_URANAI_DAILY_STATE_UPDATE = "MSG_URANAI_PUSH_DAILY_STATE";
 
   // Daily training

@@ -124,6 +124,40 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
   ExpectSameCity();
 }
 
+TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
+  const int food = ItemThatDoes(BuffDef::PROMPTLY_ADD_FOOD);
+  const int soldier = CityManager::GetBuildTrainArmys(city.GetMaxBuildByType(BuildingType::MOB_CAMP))[0]->Id;
+  const int64_t farm = city.GetMaxBuildByType(BuildingType::FARMLAND)->id;
+  auto soldiers = [&]() -> int64_t { return owned.Armys().at(soldier).freeCount; };
+  auto foods = [&]() -> int64_t { return owned.GetItemAmout(food); };
+  auto level = [&]() -> int64_t { return city.Building(farm)->level; };
+  struct Deed {
+    int opcode;
+    std::function<void()> act;
+    std::function<int64_t()> held;
+    int64_t change;
+  };
+  for (const Deed& deed : std::vector<Deed>{
+           {ProtoDef::C2S_BUILDING_TRAINARMY, [&] { owned.TrainArmy(soldier, 20, true); }, soldiers, 20},
+           {ProtoDef::CS_DELARMYS, [&] { owned.DelArmy(soldier, 10); }, soldiers, -10},
+           {ProtoDef::C2S_ITEM_BUY, [&] { owned.BuyItem(food, false, 0); }, foods, 1},
+           {ProtoDef::C2S_ITEM_USE, [&] { owned.UseItem(food, 1); }, foods, -1},
+           {ProtoDef::BUILDING_UPGRADE, [&] { city.BuildingUpgradeRequest(farm, true); }, level, 1}}) {
+    SCOPED_TRACE(deed.opcode);
+    const int64_t before = deed.held();
+    server.SpoilNext(deed.opcode, {.lost = true, .isLast = true});
+    deed.act();
+    EXPECT_TRUE(StepUntil([&] { return deed.held() == before + deed.change; })) << "the login tells";
+    ASSERT_TRUE(StepUntil([&] { return !GameSocketClient::instance().ContainCMD(deed.opcode); }));
+    owned.GetResSingleType(farm);  // nothing else is on its way before this
+    ASSERT_TRUE(
+        StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE; }));
+    EXPECT_EQ(std::ranges::count(server.Seen(), deed.opcode), 1);
+    EXPECT_EQ(deed.held(), before + deed.change);
+  }
+  EXPECT_EQ(std::ranges::count(Heard(), MsgDef::MSG_NET_STATUSERROR), 0) << "nothing was refused";
+}
+
 TEST_F(PlayedCityTest, TheGiftForBeingOnlineComesInItsTime) {
   Start<ActivityManager, DayCount>();
   Hear({MsgDef::MSG_ONLINE_REWARD_GET, MsgDef::MSG_DAY_COUNT_UPDATE});

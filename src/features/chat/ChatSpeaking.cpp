@@ -108,7 +108,7 @@ std::function<void(int status)> ChatManager::TakeBack(const std::string& text) {
   return [this, text, conversation = CurrentTypeId](int) {
     std::string& kept = unsaid[conversation];
     kept += kept.empty() ? text : ' ' + text;
-    Dispatcher::Send(MsgDef::CHAT_UNSAID);
+    Dispatcher::Send(CHAT_UNSAID);
   };
 }
 

@@ -1,6 +1,5 @@
 #include "features/chat/ui/ChatNewBottom.h"
 
-#include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/chat/ChatManager.h"
@@ -13,7 +12,7 @@ REGISTER_COMPONENT(ChatNewBottom)
 
 void ChatNewBottom::OnCreate() {
   txtInput->label->SetEmoji(&DefaultEmojiProvider::instance());
-  Listen(MsgDef::CHAT_UNSAID, &ChatNewBottom::OnUnsaid);
+  Listen(ChatManager::CHAT_UNSAID, &ChatNewBottom::OnUnsaid);
   chatEmoji->clickEmoji = [this](const std::string& name) { txtInput->OnText(Concat('[', name, ']')); };
 }
 

@@ -61,7 +61,7 @@ void UranaiGiftPanelMiddleItem::ItemClick() {
 
 void UranaiGiftPanel::OnCreate() {
   GridMiddle->CreateScrollView<UranaiGiftPanelMiddleItem>(&gifts);
-  Listen(MsgDef::MSG_URANAI_TABLE_UPDATE, &UranaiGiftPanel::OnTable);
+  Listen(UranaiManager::MSG_URANAI_TABLE_UPDATE, &UranaiGiftPanel::OnTable);
 }
 
 // His choice has been heard, though its answer was lost.

@@ -97,7 +97,7 @@ void UranaiPanel::OnCreate() {
   RefreshOn(
       {MsgDef::MSG_DAILYQUEST_UPDATE, MsgDef::MSG_URANAI_DAILY_STATE_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE},
       &UranaiPanel::RefreshRight);
-  Listen(MsgDef::MSG_URANAI_TABLE_UPDATE, &UranaiPanel::OnTable);
+  Listen(UranaiManager::MSG_URANAI_TABLE_UPDATE, &UranaiPanel::OnTable);
   Listen(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS, &UranaiPanel::OnRecvSetGiftSuccess);
 }
 

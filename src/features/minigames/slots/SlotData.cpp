@@ -31,7 +31,7 @@ void SlotData::OnReceiveSlotInfo(const Message& message) {
 }
 
 int SlotData::Awaited() {
-  for (int request : {ProtoDef::SLOT_GAME_OVER, ProtoDef::RESOURCE_BUY}) {
+  for (int request : {int{ProtoDef::SLOT_GAME_OVER}, int{ProtoDef::RESOURCE_BUY}}) {
     if (GameSocketClient::instance().ContainCMD(request)) return request;
   }
   return 0;
