@@ -59,9 +59,9 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   static std::string FilterEmoji(std::string_view text);  // without what the game has no pictures for
   void SendMessage(const std::string& text);              // to the current conversation
   void SendBroadCast(bool buyAndUse, const std::string& text);
-  // What he wrote to the current conversation and nobody may have heard. The event tells of it.
+  // What he wrote to this conversation and nobody may have heard. The event tells of it.
   static constexpr std::string_view CHAT_UNSAID = "chat_unsaid";
-  std::string TakeUnsaid();
+  std::string TakeUnsaid(int64_t conversation);
   static void ChatReport(const ChatVO& line);  // to the keepers of order
   bool isBroadCastState = false;               // what is typed into the world goes over everybody's screen
 

@@ -112,8 +112,8 @@ std::function<void(int status)> ChatManager::TakeBack(const std::string& text) {
   };
 }
 
-std::string ChatManager::TakeUnsaid() {
-  auto found = unsaid.extract(CurrentTypeId);
+std::string ChatManager::TakeUnsaid(int64_t conversation) {
+  auto found = unsaid.extract(conversation);
   return found ? found.mapped() : "";
 }
 

@@ -94,8 +94,8 @@ TEST_F(SlotMachineTest, ChipsThatComeDuringASpinStay) {
   EXPECT_NE(SlotData::Awaited(), 0) << "the next spin would report too few";
   tell(before + 100);
   EXPECT_EQ(machine.chip, before + 70) << "counted before the spin was heard";
-  tell(before + 70);
-  EXPECT_EQ(machine.chip, before + 70) << "counted with it";
+  tell(before - 30);
+  EXPECT_EQ(machine.chip, before - 30) << "counted with it";
   EXPECT_TRUE(Shows([&] { return SlotData::Awaited() == 0 && machine.chip == before - 30; }));
   EXPECT_EQ(std::ranges::count(server.Seen(), int{ProtoDef::SLOT_GAME_OVER}), 1);
 }

@@ -28,6 +28,7 @@ void ChatNewBottom::ShowEmoji(bool isShown) {
 }
 
 void ChatNewBottom::SetChannel(int64_t typeId) {
+  conversation = typeId;
   SetActive(typeId != IdOf(ChatType::ALLIANCE_INVITE));
   btnBroadcast->SetActive(typeId == IdOf(ChatType::WORLD));
   const char* channel = typeId == IdOf(ChatType::WORLD)      ? "chat.type.world.name"
@@ -40,7 +41,7 @@ void ChatNewBottom::SetChannel(int64_t typeId) {
 }
 
 void ChatNewBottom::TakeBack() {
-  const std::string text = ChatManager::instance().TakeUnsaid();
+  const std::string text = ChatManager::instance().TakeUnsaid(conversation);
   if (text.empty()) return;
   txtInput->SetText(txtInput->Text().empty() ? text : Concat(text, ' ', txtInput->Text()));
 }

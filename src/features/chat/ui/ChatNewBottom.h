@@ -26,6 +26,7 @@ class ChatNewBottom : public Component {
   void TakeBack();  // what nobody may have heard
   void OnUnsaid(const Message&) { TakeBack(); }
 
+  int64_t conversation = 0;
   Image* bg = nullptr;
   TextInput* txtInput = nullptr;
   Button* btnBroadcast = nullptr;  // in the world's channel
