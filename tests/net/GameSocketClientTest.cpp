@@ -13,6 +13,7 @@
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/GameServer.h"
@@ -165,7 +166,7 @@ TEST_F(GameSocketClientTest, AfterALossOnlyQuestionsAreRepeated) {
   server.SpoilNext(ProtoDef::C2S_ITEM_BUY, lost);
   int refusal = 0;
   Ask(
-      &client, ProtoDef::C2S_ITEM_BUY, pb::EmptyReq(), [] {}, [&](int status) { refusal = status; });
+      &client, ProtoDef::C2S_ITEM_BUY, pb::BuildingReqMsg(), [] {}, [&](int status) { refusal = status; });
   ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_ITEM_BUY; }));
   server.SpoilNext(ProtoDef::RoleList, lost);
   bool isAnswered = false;
