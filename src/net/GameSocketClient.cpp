@@ -64,7 +64,7 @@ void GameSocketClient::Hold(std::shared_ptr<GameBase::Network> connection) {
 }
 
 bool GameSocketClient::ContainCMD(int cmd) const {
-  return client && client->ContainCMD(cmd);
+  return unknown.contains(cmd) || (client && client->ContainCMD(cmd));
 }
 
 bool GameSocketClient::NetConnectState() const {
@@ -117,9 +117,9 @@ void GameSocketClient::CreateClient() {
     Logger::LogError("#NET#IP:", self->_ip, "socket error:", text);
     Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, text, -1);
   };
-  client->onGivenUp = [](int16_t opcode) {
-    Asking::GiveUp(opcode);
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("purchase_unanswered"), -1);
+  client->onGivenUp = [self = Ref<GameSocketClient>(this)](const std::vector<int16_t>& opcodes) {
+    for (int16_t opcode : opcodes) Asking::GiveUp(opcode);
+    if (self) self->unknown.insert(opcodes.begin(), opcodes.end());
   };
   client->onConfirmReconnectTime = [self = Ref<GameSocketClient>(this)] {
     if (self) self->ReloginTimeOut();
@@ -188,6 +188,9 @@ void GameSocketClient::OnLoginRecv(const Message& message) {
   connectNum = kAttempts;
   NewRole = false;
   curGameUid = 0;
+  // What the player sees from now on is true.
+  if (std::exchange(unknown, {}).empty()) return;
+  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("request_unanswered"), -1);
 }
 
 // ---- packets

@@ -114,11 +114,11 @@ void Network::Disconnect() {
   connecting = false;
   isUp = false;
   loginCmd = 0;
-  std::vector<int16_t> givenUp;
+  std::vector<int16_t> lost;
   std::erase_if(pending, [&](auto& request) {
-    const bool isAgain = ProtoDef::MerelyAsks(request->cmdID);
-    if (!isAgain) givenUp.push_back(request->cmdID);
-    return !isAgain;
+    const bool isLost = !ProtoDef::MerelyAsks(request->cmdID);
+    if (isLost) lost.push_back(request->cmdID);
+    return isLost;
   });
   for (auto& request : pending) {
     request->timeNum = 1;
@@ -130,10 +130,11 @@ void Network::Disconnect() {
   sendPacketList.insert(sendPacketList.begin(), pending.begin(), pending.end());
   StartTrace();
   if (!isDestroyed) client->Disconnect();
-  for (int16_t opcode : givenUp) {
-    CMDOnceCallBack.erase(opcode);
-    if (onGivenUp) onGivenUp(opcode);
+  for (int16_t opcode : lost) {
+    if (!ContainCMD(opcode)) CMDOnceCallBack.erase(opcode);  // else it belongs to one that is still to go out
   }
+  givenUp.insert(lost.begin(), lost.end());
+  if (onGivenUp && !lost.empty()) onGivenUp(lost);
 }
 
 void Network::OnDestroy() {
@@ -221,8 +222,13 @@ bool Network::HandlePacket() {
   std::optional<Packet> packet = TakePacket();
   if (!packet) return false;
   const bool isOld = oldPackets > 0;
-  if (isOld) --oldPackets;
   const int16_t opcode = packet->PacketCmdID;
+  if (isOld) {
+    --oldPackets;
+    if (givenUp.contains(opcode)) return true;
+  } else {
+    givenUp.clear();
+  }
   Logger::Log("#NET#<<<==获取数据成功协议:", opcode, " Status:", packet->Status, " clientID:", id);
   const bool isLogin = IsLogin(*packet);
   if (isLogin) {
@@ -256,7 +262,7 @@ void Network::DropAnswered(const Packet& packet) {
       std::find_if(pending.begin(), pending.end(), [&](auto& request) { return request->cmdID == opcode; });
   if (answered != pending.end()) {
     if (opcode <= kLastTraced) Trace("#NET#recvMessageSDK=>>", recieveCMdDic, opcode, packet.Status);
-    // When it waits to be written again, the server would do it twice.
+    // It may wait to be asked again.
     std::erase(sendPacketList, *answered);
     pending.erase(answered);
   } else if (id == 0 && opcode != ProtoDef::HEARTBEAT && opcode <= kLastTraced) {

@@ -7,6 +7,7 @@
 #include "net/GameSocketClient.h"
 #include "net/HeartbeatManager.h"
 #include "net/Network.h"
+#include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 
 namespace {

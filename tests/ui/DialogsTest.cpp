@@ -12,6 +12,7 @@
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "standin/Folders.h"
 #include "tests/data/TableFixture.h"

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -58,6 +59,9 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   static std::string FilterEmoji(std::string_view text);  // without what the game has no pictures for
   void SendMessage(const std::string& text);              // to the current conversation
   void SendBroadCast(bool buyAndUse, const std::string& text);
+  // What he wrote to this conversation and nobody may have heard. The event tells of it.
+  static constexpr std::string_view CHAT_UNSAID = "chat_unsaid";
+  std::string TakeUnsaid(int64_t conversation);
   static void ChatReport(const ChatVO& line);  // to the keepers of order
   bool isBroadCastState = false;               // what is typed into the world goes over everybody's screen
 
@@ -120,7 +124,8 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
 
   static pb::ChatInfo Speak(ChatType type, std::string text, ChatSource source = {});
   static ChatSource PackSource();
-  void Post(ChatType channel, pb::ChatInfo info);
+  void Post(ChatType channel, pb::ChatInfo info, std::function<void(int status)> refused = {});
+  std::function<void(int status)> TakeBack(const std::string& text);
   void SendSystemMessage(const ChatSystemMessage& notice);
   void StartRally(const Message& message);
   void Share(int& lastTime, const std::string& texts, ChatType channel, const std::function<void()>& post);
@@ -135,6 +140,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   void MoveFriend(const Message& message, ChatPlayerType from, ChatPlayerType to);
   void AddAllianceMembers();
   void SendFriendCount();
+  std::map<int64_t, std::string> unsaid;  // by conversation
   void OnPushFriendCount(const Message&) { SendFriendCount(); }
   void OnChangeName(const Message& message);
   void OnChangeIco(const Message& message);

@@ -158,7 +158,7 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
 void AllianceGiftPanel::OnCreate() {
   RefreshOn(
       {Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT), Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT),
-       Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD)},
+       Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD), Packet(ProtoDef::PUSH_LOGIN_PUSH)},
       &AllianceGiftPanel::Request);
   RefreshOn({MsgDef::MSG_ALLIANCE_GIFT_TIME_OUT, MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_COVER},
             &AllianceGiftPanel::ShowBoxes);

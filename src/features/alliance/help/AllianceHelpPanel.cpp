@@ -56,7 +56,8 @@ void AllianceHelpInfoItem::Show(const pb::AllianceHelp& help) {
 
 void AllianceHelpPanel::OnCreate() {
   RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL), Packet(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP),
-             Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD), Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB)},
+             Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD), Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB),
+             Packet(ProtoDef::PUSH_LOGIN_PUSH)},
             &AllianceHelpPanel::OnHelpDataChange);
   LoopGrid->CreateScrollView<AllianceHelpInfoItem>(&loopData);
 }

@@ -12,7 +12,8 @@ REGISTER_COMPONENT(AllianceApplyApprovalPanelItem)
 
 void AllianceApplyApprovalPanel::OnCreate() {
   loopGrid->CreateScrollView<AllianceApplyApprovalPanelItem>(&players);
-  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT)}, &AllianceApplyApprovalPanel::GetNewData);
+  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT), Packet(ProtoDef::PUSH_LOGIN_PUSH)},
+            &AllianceApplyApprovalPanel::GetNewData);
 }
 
 void AllianceApplyApprovalPanel::Show(const AllianceApplicants& applicants) {

@@ -76,6 +76,7 @@ void AllianceStorePanelItem::ItemClick() {
 void AllianceStorePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &AllianceStorePanel::RefreshRes);
   RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE}, &AllianceStorePanel::RefreshItemList);
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &AllianceStorePanel::AskAgain);
   LoopGrid->CreateScrollView<AllianceStorePanelItem>(&loopData);
   WhileShown::Listen(this, Packet(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED),
                      &AllianceStorePanel::OnRecvStoreInfoChange);

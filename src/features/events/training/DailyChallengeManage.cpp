@@ -28,6 +28,7 @@ void DailyChallengeManage::OnStart() {
 
 void DailyChallengeManage::ClearData() {
   AllTrainInfo.clear();
+  wasShopKnown |= ShopRecord.nextRefresh != 0;
   ShopRecord = {};
 }
 
@@ -119,6 +120,7 @@ void DailyChallengeManage::OnStageTold(const Message& message) {
 // The bubble over the training ground calls for chests that wait, also after a new login.
 void DailyChallengeManage::OnGreeted(const Message&) {
   if (IsDailyOpen()) Daily_GetInfo();
+  if (std::exchange(wasShopKnown, false)) Daily_GetShopRecord();  // it may be open
 }
 
 // ---- chests

@@ -75,4 +75,5 @@ class DailyChallengeManage : public BaseGameSingleton<DailyChallengeManage> {
   void OnGreeted(const Message& message);
   void OnStageTold(const Message& message);
   void OnBought(const Message& message);
+  bool wasShopKnown = false;  // before the login
 };

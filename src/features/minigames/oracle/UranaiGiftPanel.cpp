@@ -61,6 +61,12 @@ void UranaiGiftPanelMiddleItem::ItemClick() {
 
 void UranaiGiftPanel::OnCreate() {
   GridMiddle->CreateScrollView<UranaiGiftPanelMiddleItem>(&gifts);
+  Listen(UranaiManager::MSG_URANAI_TABLE_UPDATE, &UranaiGiftPanel::OnTable);
+}
+
+// His choice has been heard, though its answer was lost.
+void UranaiGiftPanel::OnTable(const Message&) {
+  if (UranaiManager::instance().IsSetGift()) CloseSelf();
 }
 
 void UranaiGiftPanel::OnShow(const Args&) {

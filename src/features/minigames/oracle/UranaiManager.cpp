@@ -100,6 +100,7 @@ void UranaiManager::Take(const pb::DivinationMoneyUIResp& coins) {
 void UranaiManager::OnRecvLogin(const Message& message) {
   const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
   if (push.has_divinationinfo()) Take(push.divinationinfo());
+  Dispatcher::Send(MSG_URANAI_TABLE_UPDATE);
 }
 
 void UranaiManager::OnRecvPushDailyState(const Message& message) {

@@ -97,6 +97,7 @@ void UranaiPanel::OnCreate() {
   RefreshOn(
       {MsgDef::MSG_DAILYQUEST_UPDATE, MsgDef::MSG_URANAI_DAILY_STATE_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE},
       &UranaiPanel::RefreshRight);
+  Listen(UranaiManager::MSG_URANAI_TABLE_UPDATE, &UranaiPanel::OnTable);
   Listen(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS, &UranaiPanel::OnRecvSetGiftSuccess);
 }
 
@@ -129,6 +130,13 @@ void UranaiPanel::RefreshRight() {
   LabCost->SetText(Comma(cost));
   LabCoins->SetText(Comma(coins));
   Red->SetActive(Oracle().GetDailyState() == UranaiManager::Claimable);
+}
+
+// A draw that is being shown comes to its end first.
+void UranaiPanel::OnTable(const Message&) {
+  if (Block->IsActive()) return;
+  RefreshLeft();
+  RefreshRight();
 }
 
 void UranaiPanel::OnRecvSetGiftSuccess(const Message&) {

@@ -10,6 +10,7 @@
 #include "net/NetworkService.h"
 #include "player/GoldPrices.h"
 #include "ui/UIManager.h"
+#include "ui/waiting/NetWaitBtn.h"
 
 REGISTER_COMPONENT(SlotMain)
 
@@ -110,6 +111,7 @@ void SlotMain::OnSlotStart() {
   const int64_t stake = Bet() * Lines();
   if (Machine().gameState == SlotDefines::Running || !SlotUtils::GetSlotData(rollerID)) return;
   if (!NetworkService::GameClient()) return;  // nobody would hear how it ended
+  if (IsAwaiting(*startBtn->object)) return;
   if (stake > Machine().chip) return UIManager::Tell("slot_chip_not_enough");
   ResetSlotState();
   UpdateRollerID();
@@ -220,7 +222,15 @@ void SlotMain::OnClickRankButton() {
   Machine().AskForRanking();
 }
 
+// A circle on the button says so.
+bool SlotMain::IsAwaiting(SceneObject& button) const {
+  const int request = SlotData::Awaited();
+  if (request != 0 && !button.InChildren<NetWaitingBtn>()) NetWaitingBtn::InitCMDWait(request, &button);
+  return request != 0;
+}
+
 void SlotMain::OnClickChipButton() {
+  if (IsAwaiting(*chipNum->object)) return;
   GoldPrices::BuyResource(RewardIds::SLOT_CHIP, -1);
 }
 

@@ -7,6 +7,20 @@
 
 REGISTER_COMPONENT(VipShopRecord)
 
+void VipShopRecord::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &VipShopRecord::OnGreeted);
+}
+
+void VipShopRecord::ClearData() {
+  wasKnown |= Record.nextRefresh != 0;
+  Record = {};
+}
+
+void VipShopRecord::OnGreeted(const Message&) {
+  if (std::exchange(wasKnown, false)) GetVipShopRecord();
+}
+
 void VipShopRecord::CountPurchase(int shopId, int num) {
   Record.bought[shopId] += num;
   Dispatcher::Send(MsgDef::MSG_VIPSHOPRECORD_UPDATE);
