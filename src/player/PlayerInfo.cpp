@@ -1,7 +1,7 @@
 #include "player/PlayerInfo.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"

@@ -4,12 +4,12 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"

@@ -1,5 +1,4 @@
 // Bookmarks and the maps of kingdoms, as the player uses them on the world map against the game server.
-#include "core/flow/SceneLoader.h"
 #include "core/settings/GameSetting.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
@@ -7,6 +6,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "proto/AllianceMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "tests/city/PlayedCity.h"
 #include "tests/ui/UiFixture.h"
 #include "world/WorldMap.h"

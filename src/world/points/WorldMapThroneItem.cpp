@@ -1,6 +1,6 @@
 #include "world/points/WorldMapThroneItem.h"
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
