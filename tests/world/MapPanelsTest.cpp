@@ -4,6 +4,7 @@
 #include "engine/device/Display.h"
 #include "engine/scene/Scenes.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/throne/war/WorldMapThroneRankingPanel.h"
 #include "proto/AllianceMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "startup/SceneLoader.h"
@@ -18,7 +19,6 @@
 #include "world/panels/maps/MiniMapPanel.h"
 #include "world/panels/maps/WorldMapBackCityPanel.h"
 #include "world/panels/maps/WorldMapServerlist.h"
-#include "world/panels/maps/WorldMapThroneRankingPanel.h"
 #include "world/points/WorldMapPoints.h"
 
 namespace {

@@ -1,5 +1,6 @@
 // Marches on the world map: which are known, and how they move along their lines.
 #include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/GameServer.h"
 #include "standin/world/Map.h"
@@ -224,6 +225,7 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
   reply.set_gameuid(5);
   Login(reply);
   NewAllianceManager::instance().AllianceId = 9;
+  PlayerInfo::SetAllianceId(9);
   struct Case {
     int type, owner, alliance, kingdom, victim;
     Color color;

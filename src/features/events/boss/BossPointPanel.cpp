@@ -1,4 +1,4 @@
-#include "world/panels/monsters/BossPointPanel.h"
+#include "features/events/boss/BossPointPanel.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "world/panels/moving/MoveBossPanel.h"
+#include "features/events/boss/MoveBossPanel.h"
 
 #include "features/events/boss/NewbieBossManager.h"
 

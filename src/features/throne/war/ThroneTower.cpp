@@ -1,4 +1,4 @@
-#include "world/ThroneTower.h"
+#include "features/throne/war/ThroneTower.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "world/panels/maps/WorldMapThroneRankingPanel.h"
+#include "features/throne/war/WorldMapThroneRankingPanel.h"
 
 #include <algorithm>
 
@@ -13,6 +13,7 @@
 #include "engine/theme/signs/SignShapes.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/war/ThroneTower.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/widgets/ShowRank.h"
@@ -22,7 +23,6 @@
 #include "ui/ModelSprites.h"
 #include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
-#include "world/ThroneTower.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 #include "world/marches/WorldMapMarch.h"
