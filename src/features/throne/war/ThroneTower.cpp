@@ -27,6 +27,12 @@ const ThroneTower* ThroneTower::Of(const pb::WorldPointMsg& point) {
   return Find({point.point().x(), point.point().y()}, std::max(point.width(), 1));
 }
 
+Vector2Int ThroneTower::KnownTile(Vector2Int first) {
+  constexpr int kSide = 2;
+  const ThroneTower* tower = Find(first, kSide);
+  return tower ? tower->tile : first;
+}
+
 const ThroneTower* ThroneTower::At(const GridClickInfo& tile) {
   return tile.pointMsg ? Of(*tile.pointMsg) : Find(WorldServerList::ResizeToMapPos(tile.x, tile.y), 1);
 }
