@@ -200,6 +200,14 @@ TEST_F(MarchTest, TheTroopsGoOnFromWhereTheyStand) {
   EXPECT_FALSE(Line(1)) << "its time is over, though the server says nothing";
 }
 
+TEST_F(MarchTest, TheTroopsKeepToTheServersClockWhileTheAppIsAway) {
+  See(Make(1));
+  Run(2);
+  passed += 10;
+  Run(0.2f);
+  EXPECT_NEAR(Way(1), 12, 1);
+}
+
 TEST_F(MarchTest, WhoReturnsFromAFightWaitsUntilItHasBeenSeen) {
   See(Make(1, March::ATTACK_MONSTER));
   const int x = focus.x + 10, y = focus.y;
