@@ -3,8 +3,8 @@
 
 #include "bench/Ratio.h"
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/FrameLoop.h"

@@ -7,7 +7,6 @@
 #include <string>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
@@ -26,6 +25,7 @@
 #include "standin/Commands.h"
 #include "standin/Folders.h"
 #include "standin/Standin.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 
 namespace {

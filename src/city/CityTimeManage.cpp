@@ -1,11 +1,11 @@
 #include "city/CityTimeManage.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/settings/Settings.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/Time.h"
 #include "features/tutorial/NoviceGuid.h"
+#include "startup/SceneLoader.h"
 
 REGISTER_COMPONENT(CityTimeManage)
 

@@ -5,7 +5,6 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Global.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/device/Device.h"
@@ -263,7 +262,7 @@ void GameSocketClient::OnError(const Message&) {
   const double now = RealSeconds();
   if (now < netErrorTime) return Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, "ReConnect", 1);
   // Who comes back after so long logs in anew.
-  if (focusLost > 0 && now - focusLost > Global::FOCUS_TIME_OUT) return;
+  if (focusLost > 0 && now - focusLost > FOCUS_TIME_OUT) return;
   netErrorTime = now + connectCD;
   ConnectServer();
 }

@@ -29,6 +29,7 @@ class LoginReq;
 class GameSocketClient : public BaseGameSingleton<GameSocketClient> {
   COMPONENT(GameSocketClient, BaseGameSingleton<GameSocketClient>)
  public:
+  static constexpr int64_t FOCUS_TIME_OUT = 1200;  // seconds away after which coming back means a new login
   enum SocketConnectState { FirstConnect, Reconnect };
 
   inline static LoginHooks hooks;

@@ -1,14 +1,17 @@
 #include "player/PlayerInfo.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 
 REGISTER_COMPONENT(PlayerInfo)
+
+namespace {
+int64_t allianceId = 0;
+}
 
 int64_t PlayerInfo::Uid() {
   return Login::instance().UserID();
@@ -23,7 +26,11 @@ Vector2Int PlayerInfo::City() {
 }
 
 int64_t PlayerInfo::AllianceId() {
-  return NewAllianceManager::IsDestroyed() ? 0 : NewAllianceManager::instance().AllianceId;
+  return allianceId;
+}
+
+void PlayerInfo::SetAllianceId(int64_t id) {
+  allianceId = id;
 }
 
 void PlayerInfo::OnStart() {

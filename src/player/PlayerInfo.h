@@ -12,6 +12,7 @@ class PlayerInfo : public BaseGameSingleton<PlayerInfo> {
   static Vector2Int City();     // its tile on the world map
   static int64_t AllianceId();  // below 1: none
   static bool HasAlliance() { return AllianceId() > 0; }
+  static void SetAllianceId(int64_t id);  // by the alliance's manager, before it tells anybody else
   // The row of ConfPlayerLevel, by which resources are priced.
   static int LordLevel() { return instance().lordLevel; }
 

@@ -1,8 +1,8 @@
 #include "player/RoleData.h"
 
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "net/Messages.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"

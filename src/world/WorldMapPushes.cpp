@@ -1,7 +1,7 @@
 // What the game server tells about the world map, and the events that pass it on.
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/Language.h"
 #include "features/events/littlewar/LittleWarManager.h"
 #include "net/ProtoDef.h"

@@ -1,7 +1,7 @@
 #include "city/CityTimeManage.h"
-#include "core/flow/SceneLoader.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {

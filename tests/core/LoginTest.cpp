@@ -1,14 +1,14 @@
-#include "core/flow/Login.h"
+#include "core/Login.h"
 
 #include <gmock/gmock.h>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/settings/LocalDataManager.h"
 #include "engine/scene/FrameLoop.h"
 #include "net/GameSocketClient.h"
 #include "net/Packet.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/SceneLoader.h"
 
 using testing::ElementsAre;
 

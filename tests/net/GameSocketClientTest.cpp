@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/flow/Game.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/device/Device.h"
@@ -17,6 +16,7 @@
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/GameServer.h"
+#include "startup/Game.h"
 #include "tests/data/TableFixture.h"
 #include "tests/net/FarEnd.h"
 

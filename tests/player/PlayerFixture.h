@@ -4,15 +4,15 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Global.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/Global.h"
 #include "tests/data/TableFixture.h"
 #include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"

@@ -100,6 +100,7 @@ TEST_F(UserQueueTest, TheLastMinutesOfABuilderAreFree) {
              {21, UserQueue::SCIENCE, 5, 24},
              {91, UserQueue::WALL_REPAIR, 5, 24}});
   NewAllianceManager::instance().AllianceId = 1;
+  PlayerInfo::SetAllianceId(1);
   UserQueueMsg &builder = Queue(11), &research = Queue(21), &wall = Queue(91);
   EXPECT_EQ(builder.GetRealEndTime(), 24);
   EXPECT_EQ(builder.GetCost(), 1);

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "engine/drawing/Particles.h"
 #include "engine/input/Input.h"
 #include "engine/scene/FrameLoop.h"
@@ -15,6 +14,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "standin/Folders.h"
+#include "startup/SceneLoader.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManageMessager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -127,7 +127,7 @@ TEST_F(DialogsTest, TipsStackUpAndAreUsedAgain) {
 TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {
   Back();
   EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));  // not in the login scene
-  SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
+  Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::CitySceneName);
   ConfirmPanel::OpenConfirmPanel({}, "Title", "Sure?");
   Frames(2);
   Back();
@@ -135,7 +135,7 @@ TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {
   EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));
   Back();
   EXPECT_TRUE(ui.GetUI(UIConst::BackButtonConfirmPanel));
-  SceneLoader::instance().CurSceneName = SceneLoader::LoginSceneName;
+  Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::LoginSceneName);
 }
 
 TEST_F(DialogsTest, AnIndicatorBlocksWhatItCoversUntilTheAnswerComes) {

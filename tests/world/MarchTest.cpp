@@ -1,5 +1,6 @@
 // Marches on the world map: which are known, and how they move along their lines.
 #include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/GameServer.h"
 #include "standin/world/Map.h"
@@ -199,6 +200,14 @@ TEST_F(MarchTest, TheTroopsGoOnFromWhereTheyStand) {
   EXPECT_FALSE(Line(1)) << "its time is over, though the server says nothing";
 }
 
+TEST_F(MarchTest, TheTroopsKeepToTheServersClockWhileTheAppIsAway) {
+  See(Make(1));
+  Run(2);
+  passed += 10;
+  Run(0.2f);
+  EXPECT_NEAR(Way(1), 12, 1);
+}
+
 TEST_F(MarchTest, WhoReturnsFromAFightWaitsUntilItHasBeenSeen) {
   See(Make(1, March::ATTACK_MONSTER));
   const int x = focus.x + 10, y = focus.y;
@@ -224,6 +233,7 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
   reply.set_gameuid(5);
   Login(reply);
   NewAllianceManager::instance().AllianceId = 9;
+  PlayerInfo::SetAllianceId(9);
   struct Case {
     int type, owner, alliance, kingdom, victim;
     Color color;

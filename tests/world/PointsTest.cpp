@@ -1,5 +1,5 @@
 // What stands on the world map: who is told apart from whom, and what each point does while it is seen.
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/throne/KingBattleManager.h"

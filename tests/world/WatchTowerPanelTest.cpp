@@ -2,6 +2,7 @@
 #include "engine/widgets/Label.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Folders.h"
 #include "tests/player/PlayerFixture.h"
@@ -23,6 +24,7 @@ class WatchTowerPanelTest : public PlayerTest {
     ConfigLoader::instance().LoadConfigList();
     Start<NewAllianceManager, UserGeneral, WatchTowerManager>();
     NewAllianceManager::instance().AllianceId = kMyAlliance;
+    PlayerInfo::SetAllianceId(kMyAlliance);
   }
   static pb::WatchTowerResp Make(int64_t id, int type, int state) {
     pb::WatchTowerResp march;

@@ -1,8 +1,8 @@
 // The world map as it is looked at and touched: its ground, the camera, and taps.
-#include "core/flow/SceneLoader.h"
 #include "core/settings/GameSetting.h"
 #include "engine/input/Input.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "tests/world/WorldFixture.h"
 #include "world/WorldMapDef.h"
 #include "world/points/WorldMapPoints.h"

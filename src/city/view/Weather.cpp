@@ -4,11 +4,11 @@
 
 #include "city/view/CityCameraController.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/UiRoot.h"
+#include "startup/SceneLoader.h"
 
 REGISTER_COMPONENT(CityLight)
 REGISTER_COMPONENT(UIWeather)

@@ -1,8 +1,8 @@
 #include "core/settings/GameSetting.h"
 
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/settings/Settings.h"
 #include "data/bundles/AssetLoader.h"

@@ -1,8 +1,8 @@
 #include "data/bundles/BundleUpdate.h"
 
+#include "core/ErrorHandle.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/ErrorHandle.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/BundleSignature.h"

@@ -11,6 +11,7 @@
 #include "features/alliance/join/AllianceBeInvitedPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/PlayerText.h"
@@ -48,6 +49,7 @@ void NewAllianceManager::OnStart() {
 }
 
 void NewAllianceManager::TellAlliance() {
+  PlayerInfo::SetAllianceId(AllianceId);
   Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, AllianceId, 0);
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "engine/text/Text.h"
 #include "features/chat/ChatDB.h"

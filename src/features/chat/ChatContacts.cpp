@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "core/AudioManager.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"

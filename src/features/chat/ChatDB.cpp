@@ -1,6 +1,6 @@
 #include "features/chat/ChatDB.h"
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/files/Files.h"

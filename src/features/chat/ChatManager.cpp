@@ -3,8 +3,8 @@
 
 #include "core/AudioManager.h"
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"

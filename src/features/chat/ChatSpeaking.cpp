@@ -1,6 +1,6 @@
 // What the player says, what the game says to his alliance in his place, and what he shares.
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/WordFilter.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"

@@ -3,8 +3,6 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
-#include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
@@ -12,6 +10,8 @@
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/BeautyMsg.pb.h"
+#include "startup/SceneLoader.h"
+#include "startup/SideScene.h"
 #include "ui/UIManager.h"
 
 void UserGirl::OnStart() {

@@ -6,7 +6,6 @@
 #include "city/view/HomeMap.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/MissionTables.h"
@@ -14,6 +13,7 @@
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
 #include "features/tutorial/NoviceGuid.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 

@@ -3,7 +3,6 @@
 #include "city/view/HomeMap.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
 #include "engine/script/ScriptClass.h"
@@ -12,6 +11,7 @@
 #include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(NoviceGuid)

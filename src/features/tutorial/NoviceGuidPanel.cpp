@@ -3,7 +3,6 @@
 #include "core/AudioManager.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Game.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
 #include "engine/scene/Time.h"
@@ -12,6 +11,7 @@
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "sdk/SDKManager.h"
+#include "startup/Game.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GuideSpeech)

@@ -1,9 +1,9 @@
 #include "hud/tools/CMDPanel.h"
 
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
-#include "core/flow/Platform.h"
+#include "core/Platform.h"
 #include "engine/network/Http.h"
 #include "engine/text/Text.h"
 #include "engine/values/Clock.h"

@@ -1,12 +1,12 @@
 #include "hud/tools/ConsolePanel.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/VornSDK.h"
 #include "engine/text/Text.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
+#include "startup/VornSDK.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ConsoleButton)

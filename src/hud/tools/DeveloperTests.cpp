@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "core/GameUtils.h"
-#include "core/flow/Global.h"
 #include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/input/RawInput.h"
@@ -18,6 +17,7 @@
 #include "player/UserBuff.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/Global.h"
 #include "world/WorldMapDef.h"
 
 REGISTER_COMPONENT(TestTCP)

@@ -2,7 +2,7 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Platform.h"
+#include "core/Platform.h"
 #include "engine/scene/MainThread.h"
 #include "features/hero/UserGeneral.h"
 #include "proto/CommonMsg.pb.h"

@@ -9,6 +9,7 @@
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/widgets/Collider.h"
+#include "features/throne/war/ThroneTower.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WorldPointIcon)
@@ -43,8 +44,8 @@ void WorldPointIcon::InitResIcon(int mapResourceType) {
   Show(*Sprite, Concat("icon_res_", mapResourceType));
 }
 
-void WorldPointIcon::InitBanditIcon() {
-  Show(*Sprite, "bandit");
+void WorldPointIcon::InitSign(std::string_view sign) {
+  Show(*Sprite, sign);
 }
 
 void WorldPointIcon::InitAllianceBuildingIcon(int allianceBuildingId) {
@@ -54,8 +55,9 @@ void WorldPointIcon::InitAllianceBuildingIcon(int allianceBuildingId) {
 }
 
 void WorldPointIcon::InitWorldBuildingIcon(int x, int y) {
+  const Vector2Int tile = ThroneTower::KnownTile({x, y});
   auto* building = ConfigLoader::Get<ConfWorldBuilding>().dict.First<&ConfWorldBuilding::Item::Position>(
-      std::string_view(Concat(x, ",", y)));
+      std::string_view(Concat(tile.x, ",", tile.y)));
   if (!building) Logger::LogWarning("???");
   Show(*Sprite, building ? building->Icon : "");
 }

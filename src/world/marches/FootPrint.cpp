@@ -218,10 +218,20 @@ void FootPrint::TweenPosition(int now) {
   footTween = std::move(way).Unscaled().Play();
 }
 
+// While the app was away no frame ran, but the march went on.
+bool FootPrint::HasClockLeapt() {
+  constexpr int kLeap = 2;  // seconds
+  const int now = TimeUtils::ServerTime(), before = std::exchange(seenTime, now);
+  return before != 0 && std::abs(now - before) >= kLeap;
+}
+
 void FootPrint::OnFrame() {
+  const bool hasLeapt = HasClockLeapt();
   if (!isInited || isAttacking) return;
   UpdatePrintColor();
-  if (marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // it was sped up
+  if (hasLeapt) isInited = false;  // its place is worked out anew
+  if (hasLeapt || marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // or it was sped up
+  isInited = true;
   if (followCamera) Follow();
   if (marchArmy && InScreenRect(troop->Position())) marchArmy->ShowArmies(hero);
 }

@@ -4,10 +4,9 @@
 #include <unordered_set>
 
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/ObjectPool.h"
-#include "core/flow/Game.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
@@ -17,6 +16,7 @@
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/Game.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/Travel.h"

@@ -10,6 +10,7 @@
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/war/ThroneTower.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
@@ -318,7 +319,8 @@ std::string WorldMapMarch::GetCastleSkinName(int castleLevel) {
 }
 
 std::string WorldMapMarch::GetWorldPointName_WorldBuilding(int x, int y) {
-  const std::string place = Concat(x, ',', y);
+  const Vector2Int tile = ThroneTower::KnownTile({x, y});
+  const std::string place = Concat(tile.x, ',', tile.y);
   for (const auto& building : ConfigLoader::Get<ConfWorldBuilding>().dict) {
     if (building.Position == place) return Language::GetLang(building.Name);
   }

@@ -109,7 +109,7 @@ void WorldMapPoints::ShowFocus(const std::vector<Vector2Int>& wanted) {
   grids = std::move(kept);
   if (wanted.empty()) return;
   AskMarches(wanted);
-  const Vector2Int middle = wanted[wanted.size() / 2];
+  const Vector2Int middle = wanted.front();
   auto distance = [middle](Vector2Int at) { return std::abs(at.x - middle.x) + std::abs(at.y - middle.y); };
   std::ranges::stable_sort(missing, std::greater(), distance);
   AskNext();
@@ -163,6 +163,7 @@ void WorldMapPoints::Reload() {
   }
   grids.clear();
   underWay.clear();
+  if (auto middle = std::ranges::find(all, marchesAt); middle != all.end()) std::swap(all.front(), *middle);
   marchesAt = kNowhere;
   ShowFocus(all);
 }

@@ -2,9 +2,9 @@
 
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
@@ -92,7 +92,7 @@ Routine WorldMapAllianceTerritory::ProcessAllTerritoryBorder() {
       atGrid.TraceBorders();
       co_await NextFrame();
     }
-    WorldMapMyLineEfx::instance().Init(atGrid, NewAllianceManager::instance().AllianceId);
+    WorldMapMyLineEfx::instance().Init(atGrid, PlayerInfo::AllianceId());
     co_await NextFrame();
     Dispatcher::Send(MsgDef::MSG_WORLD_TERRITORY_CHANGED, static_cast<const WorldMapATGrid*>(&atGrid));
     co_await Seconds(kPause);
@@ -103,5 +103,5 @@ Routine WorldMapAllianceTerritory::ProcessAllTerritoryBorder() {
 
 bool WorldMapAllianceTerritory::IsPosConstructValid(int x, int y, int buildId) const {
   if (WorldMapMarch::IsBlackPoint(x, y)) return false;
-  return atGrid.IsPosConstructValid(x, y, buildId, NewAllianceManager::instance().AllianceId);
+  return atGrid.IsPosConstructValid(x, y, buildId, PlayerInfo::AllianceId());
 }

@@ -1,7 +1,7 @@
 #include "world/territory/WorldMapTerritoryLines.h"
 
 #include "core/MsgDef.h"
-#include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/territory/BorderRibbon.h"
 
@@ -32,7 +32,7 @@ void WorldMapTerritoryLines::OnTerritoryChanged(const Message& message) {
     if (!(*land)->allTerritories.contains(aid)) gone.push_back(aid);
   }
   for (int aid : gone) RemoveOneLineRenderer(aid);
-  const int mine = NewAllianceManager::instance().AllianceId;
+  const int mine = PlayerInfo::AllianceId();
   for (const auto& [aid, info] : (*land)->allTerritories) DrawTerritory(info, aid == mine ? green : red);
 }
 

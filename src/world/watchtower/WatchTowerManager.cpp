@@ -9,7 +9,6 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/AllianceTables.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -34,7 +33,7 @@ bool IsAimedAtMe(const pb::WatchTowerResp& resp) {
   return resp.has_targetplayer() && IsMe(resp.targetplayer());
 }
 int MyAlliance() {
-  return NewAllianceManager::instance().AllianceId;
+  return PlayerInfo::AllianceId();
 }
 bool IsFromMyAlliance(const pb::WatchTowerResp& resp) {
   return MyAlliance() > 0 && resp.has_srcplayer() && resp.srcplayer().allianceid() == MyAlliance();

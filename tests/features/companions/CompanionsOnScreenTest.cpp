@@ -1,12 +1,12 @@
 // A visit to the companions as a player makes it: from the saloon to their garden and back.
 #include "core/GameUtils.h"
-#include "core/flow/SceneLoader.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/cards/GirlPokerGame.h"
 #include "features/companions/main/ThirdGirlPanel.h"
 #include "features/companions/popups/GirlEquipPanel.h"
 #include "net/Ask.h"
 #include "standin/Commands.h"
+#include "startup/SceneLoader.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {

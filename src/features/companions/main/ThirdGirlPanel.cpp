@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/SideScene.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
+#include "startup/SideScene.h"
 #include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 

@@ -6,7 +6,6 @@
 #include "city/view/CityCameraController.h"
 #include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SideScene.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -14,6 +13,7 @@
 #include "features/companions/UserGirl.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/UserResource.h"
+#include "startup/SideScene.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(NewGirlPanel)

@@ -1,7 +1,7 @@
 #include "features/events/boss/NewbieBossManager.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "features/events/ActivityManager.h"

@@ -1,7 +1,6 @@
 #include "features/minigames/shooting/WildShootingConfirmPanel.h"
 
 #include "core/AudioManager.h"
-#include "core/flow/SideScene.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
@@ -11,6 +10,7 @@
 #include "features/tutorial/NoviceGuid.h"
 #include "player/widgets/ShowGoods.h"
 #include "proto/CowboyMsg.pb.h"
+#include "startup/SideScene.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WildShootingConfirmPanel)

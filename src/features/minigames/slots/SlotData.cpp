@@ -1,8 +1,8 @@
 #include "features/minigames/slots/SlotData.h"
 
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"

@@ -1,7 +1,7 @@
 #include "features/minigames/slots/SlotMain.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "data/RewardIds.h"
 #include "engine/files/Preferences.h"

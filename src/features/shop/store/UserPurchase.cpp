@@ -2,8 +2,8 @@
 
 #include "core/GameUtils.h"
 #include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "engine/script/ScriptClass.h"
 #include "features/events/ActivityManager.h"

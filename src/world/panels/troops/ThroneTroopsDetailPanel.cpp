@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"

@@ -1,6 +1,6 @@
 #include "world/panels/troops/TroopButtons.h"
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "proto/Report.pb.h"
 #include "world/marches/MarchKinds.h"

@@ -10,7 +10,6 @@
 #include "data/tables/AllianceTables.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -58,7 +57,7 @@ std::string WatchTowerTexts::PlayerName(const pb::WatchTowerPlayer& player) {
 }
 
 bool WatchTowerTexts::IsMeOrFriend(const pb::WatchTowerPlayer& player) {
-  const int own = NewAllianceManager::instance().AllianceId;
+  const int own = PlayerInfo::AllianceId();
   return player.uid() == PlayerInfo::Uid() || (own > 0 && player.allianceid() == own);
 }
 

@@ -1,7 +1,7 @@
 #include "features/shop/store/pages/PurchaseOptainalManager.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "features/shop/store/UserPurchase.h"
