@@ -77,7 +77,7 @@ void GameSocketClient::Connect(const std::string& ip, int port, const std::strin
   serverId = server;
   isRelogging = false;
   if (account.empty()) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("general_panel_26"));
+    MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang("general_panel_26"));
     return;
   }
   if (NetConnectState()) {
@@ -114,11 +114,11 @@ void GameSocketClient::CreateClient() {
   client->onError = [self = Ref<GameSocketClient>(this)](const std::string& text) {
     if (!self) return;
     Logger::LogError("#NET#IP:", self->_ip, "socket error:", text);
-    Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, text, -1);
+    MsgDef::MSG_CONNECT_ERROR.Send(text, -1);
   };
   client->onGivenUp = [](int16_t opcode) {
     Asking::GiveUp(opcode);
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("purchase_unanswered"), -1);
+    MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang("purchase_unanswered"), -1);
   };
   client->onConfirmReconnectTime = [self = Ref<GameSocketClient>(this)] {
     if (self) self->ReloginTimeOut();
@@ -141,7 +141,7 @@ void GameSocketClient::ConnectSuccessCallBack() {
                       }
                     });
   }
-  Dispatcher::Send(MsgDef::MSG_CONNECT_SUCCESS, _accont, -1);
+  MsgDef::MSG_CONNECT_SUCCESS.Send(_accont, -1);
 }
 
 void GameSocketClient::OnConnect(const Message&) {
@@ -222,7 +222,7 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
     const bool hasText = Language::IsHaveLanguageKey(key);
     std::string text = Language::GetLang(hasText ? key : "1");
     if (Device::IsDevelopmentBuild() && hasText) text = Concat("Error Code #", key, text);
-    Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
+    MsgDef::MSG_NET_STATUSERROR.Send(text, -1);
     // The session that was to be resumed is gone.
     if (packet.PacketCmdID == ProtoDef::C2S_ReConnect) LoginServer();
   }
@@ -256,7 +256,7 @@ void GameSocketClient::OnError(const Message&) {
   if (isRelogging || NetConnectState() || (client && client->IsConnecting()) || hooks.isConfirmOpen()) return;
   if (connectNum < 0) return AskForReconnect();
   const double now = RealSeconds();
-  if (now < netErrorTime) return Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, "ReConnect", 1);
+  if (now < netErrorTime) return MsgDef::MSG_CONNECT_ERROR.Send("ReConnect", 1);
   // Who comes back after so long logs in anew.
   if (focusLost > 0 && now - focusLost > Global::FOCUS_TIME_OUT) return;
   netErrorTime = now + connectCD;
@@ -289,7 +289,7 @@ void GameSocketClient::ReLogin(const std::string& message) {
   connectNum = kAttempts;
   connectLogin = true;
   isRelogging = true;
-  Dispatcher::Send(MsgDef::MSG_RELOGIN_CLIENT, message, -1);
+  MsgDef::MSG_RELOGIN_CLIENT.Send(message, -1);
 }
 
 void GameSocketClient::ReLoinByServer(const Message&) {
@@ -298,7 +298,7 @@ void GameSocketClient::ReLoinByServer(const Message&) {
 }
 
 void GameSocketClient::RoleCreateHander(const Message& message) {
-  auto* server = message.data.As<pb::SeverInfo>();
+  auto* server = MsgDef::MSG_ROLE_CREATE.In(message);
   if (!server) return;
   NewRole = true;
   CreateRoleIP = server->ip();
@@ -308,7 +308,7 @@ void GameSocketClient::RoleCreateHander(const Message& message) {
 }
 
 void GameSocketClient::RoleChangeHander(const Message& message) {
-  auto* role = message.data.As<pb::RoleCountOfServer>();
+  auto* role = MsgDef::MSG_ROLE_CHANGE.In(message);
   if (!role) return;
   CreateRoleIP = role->server().ip();
   CreateRolePort = role->server().port();

@@ -94,7 +94,7 @@ TEST_F(DialogsTest, TwoToastsShowAtMostAndAreGoneAfterThreeAndAHalfSeconds) {
     }
     return shown;
   };
-  for (const char* text : {"one", "two", "three"}) Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, text);
+  for (const char* text : {"one", "two", "three"}) MsgDef::MSG_LOG_UIMSG.Send(text);
   EXPECT_EQ(lines(), (std::vector<std::string>{"two", "three"}));
   Frames(8);
   EXPECT_EQ(lines(), (std::vector<std::string>{"three"}));

@@ -86,7 +86,7 @@ void UserGeneral::ClearData() {
 }
 
 void UserGeneral::OnRecvLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   *general = login->general();
   *profile = login->profile();
@@ -108,7 +108,7 @@ void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
     UIManager::Tell("vip_panel_10", general->viplevel());
   }
   if (int64_t gained = GetTotalExp() - oldExp) {
-    Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+    MsgDef::MSG_GENERAL_EXP_ADD.Send(gained);
     UILogPanel::ShowExpChange(gained);
   }
 }
@@ -129,7 +129,7 @@ void UserGeneral::OnRecvPowerMsg(const Message& message) {
   const int64_t old = Power;
   Power = GameBase::Packet::Read<pb::LongPairMsg>(message).val();
   if (old < 1 || Power == old) return;
-  Dispatcher::Send(MsgDef::MSG_POWER_UPDATE, Power - old);
+  MsgDef::MSG_POWER_UPDATE.Send(Power - old);
   UILogPanel::ShowPowerChange(Power - old);
 }
 

@@ -131,7 +131,7 @@ void DailyChallengeManage::Daily_GetTypeReward(int type) {
                        AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
                        if (DailyTraining* training = Find(type))
                          training->info.set_rewardstatus(DailyTraining::Claimed);
-                       Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
+                       MsgDef::DAILY_TRAIN_BOX.Send(type);
                        Rewards::ShowRewardMsg(reward);
                      });
 }
