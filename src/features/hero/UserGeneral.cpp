@@ -229,7 +229,7 @@ void UserGeneral::OnRecvVipGetFree(const Message& message) {
 
 void UserGeneral::OnRecvVipGetPoint(const Message& message) {
   auto points = GameBase::Packet::Read<pb::VipPointRewardMsg>(message);
-  if (IsVipOpen()) UIManager::instance().OpenUI(UIConst::VipPointPanel, {points});
+  if (IsVipOpen()) UIManager::Open(UIConst::VipPointPanel, points);
   Dispatcher::Send(MsgDef::MSG_VIP_UPDATE);
 }
 

@@ -140,8 +140,8 @@ void WatchTowerManager::OnRecvWatchTowerBuild(const Message& message) {
 }
 
 void WatchTowerManager::OnRecvWatchTowerHistory(const Message& message) {
-  UIManager::instance().OpenUI(UIConst::WatchTowerHistoryPanel,
-                               {GameBase::Packet::Read<pb::AllianceCampHistoriesResp>(message)});
+  UIManager::Open(UIConst::WatchTowerHistoryPanel,
+                  GameBase::Packet::Read<pb::AllianceCampHistoriesResp>(message));
 }
 
 // ---- marches

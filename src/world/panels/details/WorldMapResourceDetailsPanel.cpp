@@ -91,8 +91,7 @@ void WorldMapResourceDetailsPanel::OnRecvLoadOnePoint(const Message& message) {
 
 void WorldMapResourceDetailsPanel::BtnArmyClick() {
   if (!res) return;
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel,
-                               {MarchArmyDetailParam{.marchId = res->marchid()}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = res->marchid()});
 }
 
 void WorldMapResourceDetailsPanel::OnBtnGatherSpeedClick() {

@@ -173,13 +173,12 @@ std::vector<const WorldMapArmyPanel::Choice*> WorldMapArmyPanel::Offered() const
 }
 
 void WorldMapArmyPanel::OnBtnArmyDetailClick() {
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel,
-                               {MarchArmyDetailParam{.marchId = res->marchid()}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = res->marchid()});
   CloseSelf();
 }
 
 void WorldMapArmyPanel::OnBtnAccelerateClick() {
-  UIManager::instance().OpenUI(UIConst::worldMapMarchingAcceleratePanel, {*res});
+  UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, *res);
 }
 
 void WorldMapArmyPanel::OnBtnCallbackClick() {
