@@ -52,7 +52,7 @@ void BuildCity(int count, int apart = 2) {
     building.set_x((1 + i % row) * apart);
     building.set_y((1 + i / row) * apart);
   }
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
 }
 
 void StartCity() {

@@ -68,7 +68,7 @@ void ShowCity() {
     building.set_x(2 + type % 8 * 6);
     building.set_y(2 + type / 8 * 6);
   }
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
   UIManager& ui = UIManager::instance();
   ui.CreateBaseUI();
   Scenes::LoadAsync("City");

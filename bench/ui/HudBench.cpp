@@ -33,7 +33,7 @@ RATIO(FramesWithTheMainScreen, 1.2) {
     building.set_x(2 + i % 8 * 6);
     building.set_y(2 + i / 8 * 6);
   }
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
   UIManager& ui = UIManager::instance();
   ui.CreateBaseUI();
   Scenes::LoadAsync("City");

@@ -130,7 +130,7 @@ struct PanelToShow {
   UIDataInfo own;  // for one that no descriptor names
 
   void OnScene(const Message& message) {
-    if (name.empty() || message.data.ToText() != SceneLoader::CitySceneName) return;
+    if (name.empty() || MsgDef::MSG_POSTLOAD_SCENE.In(message) != SceneLoader::CitySceneName) return;
     Args args;
     if (size_t colon = name.find(':'); colon != std::string::npos) {
       for (std::string_view part : Text::Split(std::string_view(name).substr(colon + 1), ',')) {

@@ -201,7 +201,7 @@ void BaseBuilding::UpdateByServer(const UserBuildingMsg& msg) {
   pos = MapUtil::GetPointId(msg.x, msg.y);
   BuildUpdateByServer(nullptr, msg);
   if (!IsDestroyed() && (msg.op == OP::BUILD_CANCEL || msg.op == OP::DESTROY_COMPLETE)) DelBuilding(true);
-  if (IsDestroyed()) return Dispatcher::Send(MsgDef::MSG_BUILD_UPDATEBYSERVER);
+  if (IsDestroyed()) return MsgDef::MSG_BUILD_UPDATEBYSERVER.Send(nullptr);
 
   if (isInCity) city.PutUpBuilding(*this);  // the view may have covered cells by the old size
   TakeOver(msg);
@@ -209,9 +209,9 @@ void BaseBuilding::UpdateByServer(const UserBuildingMsg& msg) {
   if (isInCity) city.PutDownBuilding(*this);
   DataUpdate(nullptr);
   if (IsType(BuildingType::CASTLE) && (msg.op == OP::BUILD_COMPLETE || msg.op == OP::UPGRADE_COMPLETE)) {
-    Dispatcher::Send(MsgDef::MSG_CASTE_UPDATE, level);
+    MsgDef::MSG_CASTE_UPDATE.Send(level);
   }
-  Dispatcher::Send(MsgDef::MSG_BUILD_UPDATEBYSERVER, this);
+  MsgDef::MSG_BUILD_UPDATEBYSERVER.Send(this);
 }
 
 void BaseBuilding::TakeOver(const UserBuildingMsg& msg) {

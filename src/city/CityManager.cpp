@@ -93,7 +93,7 @@ void CityManager::ClearBuilding() {
 // The list is the whole city. Buildings that the player had already stay the same objects, so that a new
 // login after a lost connection closes none of their panels; what he is placing stays in his hand.
 void CityManager::OnLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   if (std::exchange(owner, login->gameuid()) != login->gameuid()) ClearBuilding();
   ClearCells();
@@ -140,7 +140,7 @@ void CityManager::OnRecvBuildingBuildMsg(const Message& message) {
   if (!made) return;
   BaseBuilding& building = Add(std::move(made));
   PutDownBuilding(building);
-  Dispatcher::Send(this, MsgDef::MSG_BUILD_NEW, &building, 0);
+  MsgDef::MSG_BUILD_NEW.Send(&building);
 }
 
 void CityManager::BuildingUpgradeRequest(int64_t id, bool isImmediately, Callback callback) {
@@ -289,12 +289,12 @@ void CityManager::OnWallDestroyed(const Message&) {
 // ---- collecting
 
 void CityManager::OnReapResource(const Message& message) {
-  auto* building = dynamic_cast<ResourceBuilding*>(Building(message.data.ToInt()));
+  auto* building = dynamic_cast<ResourceBuilding*>(Building(MsgDef::MSG_REAPRESOURCE.In(message)));
   if (building) building->ShowReapRes();
 }
 
 void CityManager::OnReapResources(const Message& message) {
-  const int64_t resource = message.data.ToInt();
+  const int64_t resource = MsgDef::MSG_REAPRESOURCES.In(message);
   for (int type = BuildingType::FARMLAND; type <= BuildingType::IRON_MINE; ++type) {
     for (BaseBuilding* building : OfType(type)) {
       auto* producer = dynamic_cast<ResourceBuilding*>(building);

@@ -60,6 +60,6 @@ void Login::OnRecv(const Message& message) {
 
   const bool isRelogin = std::exchange(havedLogin, true);
   Dispatcher::Send(isRelogin ? MsgDef::LOGIN_RELOGIN_SUCCESS : MsgDef::LOGIN_CONNECTION_SUCCESS);
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, *reply, -1);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(*reply, -1);
   GameSetting::instance().GetServerList();
 }

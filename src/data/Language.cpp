@@ -85,7 +85,7 @@ void Language::RefreshMyDict() {
   for (SceneObject* root : std::vector(SceneObject::Roots())) {
     for (Label* label : root->AllInChildren<Label>(true)) label->Translate();
   }
-  Dispatcher::Send(MsgDef::MSG_LANGUAGE_CHANGE, type);
+  MsgDef::MSG_LANGUAGE_CHANGE.Send(type);
 }
 
 std::string Language::GetLang(std::string_view id, const Pairs& pairs) {

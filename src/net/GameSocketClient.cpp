@@ -77,7 +77,7 @@ void GameSocketClient::Connect(const std::string& ip, int port, const std::strin
   serverId = server;
   isRelogging = false;
   if (account.empty()) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("general_panel_26"));
+    MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang("general_panel_26"));
     return;
   }
   if (NetConnectState()) {
@@ -114,7 +114,7 @@ void GameSocketClient::CreateClient() {
   client->onError = [self = Ref<GameSocketClient>(this)](const std::string& text) {
     if (!self) return;
     Logger::LogError("#NET#IP:", self->_ip, "socket error:", text);
-    Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, text, -1);
+    MsgDef::MSG_CONNECT_ERROR.Send(text, -1);
   };
   client->onGivenUp = [self = Ref<GameSocketClient>(this)](const std::vector<int16_t>& opcodes) {
     for (int16_t opcode : opcodes) Asking::GiveUp(opcode);
@@ -141,7 +141,7 @@ void GameSocketClient::ConnectSuccessCallBack() {
                       }
                     });
   }
-  Dispatcher::Send(MsgDef::MSG_CONNECT_SUCCESS, _accont, -1);
+  MsgDef::MSG_CONNECT_SUCCESS.Send(_accont, -1);
 }
 
 void GameSocketClient::OnConnect(const Message&) {
@@ -189,7 +189,7 @@ void GameSocketClient::OnLoginRecv(const Message& message) {
   curGameUid = 0;
   // What the player sees from now on is true.
   if (std::exchange(unknown, {}).empty()) return;
-  Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("request_unanswered"), -1);
+  MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang("request_unanswered"), -1);
 }
 
 // ---- packets
@@ -227,7 +227,7 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
     if (Device::IsDevelopmentBuild() && hasText) text = Concat("Error Code #", key, text);
     // Nothing goes on by itself after a refused login.
     if (packet.PacketCmdID == ProtoDef::LOGINREQ) return AskForReLogin(text, "ReTryLogin", "ReTryLogin");
-    Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
+    MsgDef::MSG_NET_STATUSERROR.Send(text, -1);
     // The session that was to be resumed is gone.
     if (packet.PacketCmdID == ProtoDef::C2S_ReConnect) LoginServer();
   }
@@ -260,7 +260,7 @@ void GameSocketClient::OnError(const Message&) {
   if (isRelogging || NetConnectState() || (client && client->IsConnecting()) || hooks.isConfirmOpen()) return;
   if (connectNum < 0) return AskForReconnect();
   const double now = RealSeconds();
-  if (now < netErrorTime) return Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, "ReConnect", 1);
+  if (now < netErrorTime) return MsgDef::MSG_CONNECT_ERROR.Send("ReConnect", 1);
   // Who comes back after so long logs in anew.
   if (focusLost > 0 && now - focusLost > FOCUS_TIME_OUT) return;
   netErrorTime = now + connectCD;
@@ -293,7 +293,7 @@ void GameSocketClient::ReLogin(const std::string& message) {
   connectNum = kAttempts;
   connectLogin = true;
   isRelogging = true;
-  Dispatcher::Send(MsgDef::MSG_RELOGIN_CLIENT, message, -1);
+  MsgDef::MSG_RELOGIN_CLIENT.Send(message, -1);
 }
 
 void GameSocketClient::ReLoinByServer(const Message&) {
@@ -302,7 +302,7 @@ void GameSocketClient::ReLoinByServer(const Message&) {
 }
 
 void GameSocketClient::RoleCreateHander(const Message& message) {
-  auto* server = message.data.As<pb::SeverInfo>();
+  auto* server = MsgDef::MSG_ROLE_CREATE.In(message);
   if (!server) return;
   NewRole = true;
   CreateRoleIP = server->ip();
@@ -312,7 +312,7 @@ void GameSocketClient::RoleCreateHander(const Message& message) {
 }
 
 void GameSocketClient::RoleChangeHander(const Message& message) {
-  auto* role = message.data.As<pb::RoleCountOfServer>();
+  auto* role = MsgDef::MSG_ROLE_CHANGE.In(message);
   if (!role) return;
   CreateRoleIP = role->server().ip();
   CreateRolePort = role->server().port();

@@ -14,6 +14,7 @@
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/StorePage.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
@@ -43,8 +44,7 @@ int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
 }
 
 void OfferGold() {
-  static constexpr int kGoldPage = 2;
-  std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
+  std::function<void()> recharge = [] { UIManager::Open(RechargePage{Gold}); };
   ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
                                  Language::GetLang("corfirm_6"));
 }

@@ -40,7 +40,7 @@ void PlayerInfo::OnStart() {
 }
 
 void PlayerInfo::OnLogin(const Message& message) {
-  if (auto* login = message.data.As<pb::LoginResponseMsg>())
+  if (auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message))
     lordLevel = std::max(login->general().level(), 1);
 }
 

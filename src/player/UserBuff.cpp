@@ -51,7 +51,7 @@ void UserBuff::OnStart() {
 
 void UserBuff::OnRecvLogin(const Message& message) {
   buffValues.clear();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   for (const pb::BuffMsg& buff : login->bufflist().bufflist()) ParseBuffMsg(buff);
 }

@@ -23,7 +23,7 @@ void UserEnergy::ClearData() {
 
 void UserEnergy::OnRecvLoginMsg(const Message& message) {
   energies.clear();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login || login->energylist().energylist().empty()) return;
   for (const pb::EnergyMsg& energy : login->energylist().energylist()) UpdateEnergy(energy);
   RefreshPve();

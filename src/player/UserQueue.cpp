@@ -46,13 +46,13 @@ void UserQueue::OnStart() {
 
 void UserQueue::OnRecvLogin(const Message& message) {
   queueList.clear();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   for (const pb::UserQueueMsg& queue : login->queuelist().queuelist()) {
     queueList.push_back(std::make_unique<UserQueueMsg>(queue));
   }
   // What shows a queue of the old login takes the new one, once all managers have their part of the reply.
-  Dispatcher::Send(this, MsgDef::MSG_QUEUE_UPDATE, {}, -1);
+  MsgDef::MSG_QUEUE_UPDATE.Send(nullptr, -1);
 }
 
 void UserQueue::OnRecvQueueMsg(const Message& message) {
@@ -71,7 +71,7 @@ void UserQueue::QueueUpdate(const pb::UserQueueMsg& queueMsg) {
   } else {
     queue = queueList.emplace_back(std::make_unique<UserQueueMsg>(queueMsg)).get();
   }
-  Dispatcher::Send(this, MsgDef::MSG_QUEUE_UPDATE, queue, 0);
+  MsgDef::MSG_QUEUE_UPDATE.Send(queue);
 }
 
 template<class Condition>

@@ -104,7 +104,7 @@ void UserResource::ClearData() {
 }
 
 void UserResource::OnRecvLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   UpdateUserRes(login->has_resource() ? &login->resource() : nullptr);
   UpdateUserItem(login->items(), false);
@@ -128,25 +128,25 @@ void UserResource::UpdateUserRes(const pb::UserResourceMsg* userRes) {
 }
 
 void UserResource::GetResType(int resourceType) {
-  Dispatcher::Send(MsgDef::MSG_REAPRESOURCES, resourceType);
+  MsgDef::MSG_REAPRESOURCES.Send(resourceType);
   pb::BuildingReqMsg request;
   request.set_itemid(resourceType);
   NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_GETRESOURCE, request);
 }
 
 void UserResource::GetResSingleType(int64_t buildingID) {
-  Dispatcher::Send(MsgDef::MSG_REAPRESOURCE, buildingID);
+  MsgDef::MSG_REAPRESOURCE.Send(buildingID);
   pb::BuildingReqMsg request;
   request.set_id(buildingID);
   NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE, request);
 }
 
 void UserResource::OnRecGetResourcesMsg(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_BUILD_REAPTYPERESOURCE, GameBase::Packet::Read<pb::CollectResList>(message));
+  MsgDef::MSG_BUILD_REAPTYPERESOURCE.Send(GameBase::Packet::Read<pb::CollectResList>(message));
 }
 
 void UserResource::OnRecGetResourceMsg(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_BUILD_REAPSINGLERESOURCE, GameBase::Packet::Read<pb::CollectResMsg>(message));
+  MsgDef::MSG_BUILD_REAPSINGLERESOURCE.Send(GameBase::Packet::Read<pb::CollectResMsg>(message));
 }
 
 void UserResource::ResourceBuyRequest(const sintlong& resources, const sintint& items) {

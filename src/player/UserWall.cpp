@@ -32,7 +32,7 @@ void UserWall::OnStart() {
 }
 
 void UserWall::OnRecvLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   SetWall(login && login->has_userwall() ? &login->userwall() : nullptr);
 }
 

@@ -139,7 +139,7 @@ Routine SDKManager::Get(std::string url, std::function<bool(const std::string& r
 }
 
 void SDKManager::ActivityNotification(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!reply || !reply->activitydatainfo().has_allactinfos() || Device::IsDevelopmentBuild()) return;
   hooks.seedEvents(reply->activitydatainfo().allactinfos());
 }

@@ -179,7 +179,7 @@ void SDKManager::onSDKPayFail(const std::string& str) {
 }
 
 void SDKManager::RecvRchargeMsg(const std::string& str) {
-  Dispatcher::Send(MsgDef::MSG_SDK_RCHARGE, str);
+  MsgDef::MSG_SDK_RCHARGE.Send(str);
 }
 
 void SDKManager::RecvGoodsInfo(const std::string& str) {

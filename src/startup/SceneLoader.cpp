@@ -77,7 +77,7 @@ Routine SceneLoader::CloseClouds() {
 }
 
 void SceneLoader::PreLoad(const std::string& sceneName, const std::string& fromSceneName) {
-  Dispatcher::Send(this, MsgDef::MSG_PRELOAD_SCENE, sceneName, 0);
+  MsgDef::MSG_PRELOAD_SCENE.Send(sceneName);
   if (fromSceneName == WorldMapSceneName) {
     NetworkService::GameClientSend(ProtoDef::WORDLMAP_CLOSEMAP, pb::EmptyReq());
     Logger::Log("退出大世界场景");
@@ -125,7 +125,7 @@ Routine SceneLoader::LoadScene(Switch& next) {
 }
 
 void SceneLoader::Arrive(const std::string& sceneName) {
-  Dispatcher::Send(this, MsgDef::MSG_POSTLOAD_SCENE, sceneName, 0);
+  MsgDef::MSG_POSTLOAD_SCENE.Send(sceneName);
   if (sceneName == LoginSceneName) UIManager::instance().CleartAllUI();
 }
 

@@ -295,7 +295,7 @@ void VornSDK::InitBundleSucces() {
 
 void VornSDK::InitBundleFail(const Message& message) {
   auto text = &InitGameProcessPanel::GetProcessStr;
-  const bool isStorageFull = message.data.ToBool();
+  const bool isStorageFull = MsgDef::MSG_BUNDLE_INITFAIL.In(message);
   NetConfirmPanel::OpenConfirmPanel(
       [this] { OnReLoginIn("InitBundleFail"); }, text(isStorageFull ? "storagefull" : "neterror"),
       text(isStorageFull ? "check.storage" : "check.network"), text("button_confirm"));
@@ -469,6 +469,10 @@ void VornSDK::OnLoadScene() {
   Logger::Log("加载场景成功");
   Dispatcher::Send(MsgDef::MSG_ERROR_GLOBAL_HANDLE);
   PassPoint("loading_game_scene_complete");
+}
+
+void VornSDK::OnReLogin(const Message& message) {
+  OnReLoginIn(MsgDef::MSG_RELOGIN_CLIENT.In(message));
 }
 
 void VornSDK::OnReLoginIn(const std::string& message) {

@@ -101,7 +101,7 @@ class VornSDK : public NuvraManager {
   void On(const Message&) {
     (this->*step)();
   }
-  void OnReLogin(const Message& message) { OnReLoginIn(message.data.ToText()); }
+  void OnReLogin(const Message& message);
 
   void FillHooks();
   void ShowLoadingPanel();

@@ -15,7 +15,8 @@
 // `static Params From(const Args&)` in its parameters. Any other closes, with a line in the log.
 //
 // What is about a single thing that many panels show needs no type of its own: PanelWith<GridClickInfo> takes
-// a tile of the world map, PanelWith<BaseBuilding> a building.
+// a tile of the world map, PanelWith<BaseBuilding> a building. The panel's row in Panels.inc names that
+// thing, and UIManager::Open(UIConst::wallPanel, building) opens it.
 #pragma once
 
 #include "core/Logger.h"

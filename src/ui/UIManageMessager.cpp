@@ -62,7 +62,7 @@ void UIManageMessager::OnFrame() {
 }
 
 void UIManageMessager::ShowToast(const Message& message) {
-  UIManager::ShowLog(message.data.ToText());
+  UIManager::ShowLog(MsgDef::MSG_NET_STATUSERROR.In(message));
 }
 
 void UIManageMessager::OnPostScene(const Message& message) {
@@ -75,7 +75,7 @@ void UIManageMessager::OnLoginMsg(const Message&) {
 }
 
 void UIManageMessager::CLOSEUI(const Message& message) {
-  auto* closed = message.data.As<UIDataInfo*>();
-  if (closed && (*closed)->hasMusic) AudioManager::instance().PlayBG(AudioManager::music_city);
+  auto* closed = MsgDef::MSG_CLOSEUI.In(message);
+  if (closed && closed->hasMusic) AudioManager::instance().PlayBG(AudioManager::music_city);
   if (UIManager::instance().MainUI_NotCanBack()) OpenMainUIS();
 }

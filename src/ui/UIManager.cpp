@@ -242,7 +242,7 @@ void UIManager::Show(BaseUI* panel, const Args& args) {
   } catch (const std::exception& error) {
     Logger::LogError(info->uIName, " can't be filled: ", error.what());
   }
-  Dispatcher::Send(this, MsgDef::MSG_OPENUI, info, 0);
+  MsgDef::MSG_OPENUI.Send(info);
 }
 
 // A panel that was given another key while it was open holds both.
@@ -278,7 +278,7 @@ void UIManager::CloseUI(UIDataInfo& info) {
   if (closed != curUIs.end()) Remove(**closed);
   ReleaseKey(info);
   ResetUIPanelDepth();
-  Dispatcher::Send(this, MsgDef::MSG_CLOSEUI, &info, 0);
+  MsgDef::MSG_CLOSEUI.Send(&info);
 }
 
 void UIManager::CloseUI(UIDataInfo& info, float delay) {
@@ -302,7 +302,7 @@ void UIManager::CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipp
       Remove(*panel);
       keys.push_back(info);
     }
-    Dispatcher::Send(this, MsgDef::MSG_CLOSEUI, info, 0);
+    MsgDef::MSG_CLOSEUI.Send(info);
   }
   // Released last, so that a waiting panel isn't closed with the rest.
   for (UIDataInfo* info : keys) ReleaseKey(*info);

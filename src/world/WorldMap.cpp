@@ -224,8 +224,8 @@ void WorldMap::SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Ans
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
   Ask(this, ProtoDef::RALLY_MARCH_REQ, Plain::Int64(marchId), [reason](const auto& march) {
-    if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
-    if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
+    if (reason == 3) MsgDef::MSG_RALLY_CAMP_MARCH.Send(march);
+    if (reason == 1) MsgDef::MSG_WATCH_TOWER_MARCH.Send(march);
   });
 }
 void WorldMap::SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req,

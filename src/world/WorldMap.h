@@ -2,7 +2,7 @@
 // in which its answers and pushes arrive.
 //
 //   WorldMap::instance().SendReqMarch(order);
-//   Listen(MsgDef::MSG_SERVER_PUSH_MARCH, ...);   message.data.As<pb::WorldMarchResp>()
+//   Listen(MsgDef::MSG_SERVER_PUSH_MARCH, ...);   MsgDef::MSG_SERVER_PUSH_MARCH.In(message)
 //
 // An event carries the parsed message. Which packet raises which event is the table in WorldMapPushes.cpp.
 #pragma once
@@ -118,7 +118,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
 
  private:
   void ListenToPushes();
-  template<class Reply, const std::string_view& event>
+  template<const auto& event>
   void Raise(const Message& message);
 
   void OnTablesLoaded(const Message&);

@@ -134,7 +134,7 @@ bool WorldMapCamera::TouchArmy() {
   const FootPrint* line = WorldMapFootManager::OfArmy(hit);
   if (!line) return true;  // it has just gone
   UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {line->troop, line->March()->Resp()});
-  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, line->March()->MarchId());
+  MsgDef::MSG_OPEN_ARMY_PANEL.Send(line->March()->MarchId());
   return true;
 }
 

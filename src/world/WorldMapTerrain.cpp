@@ -234,12 +234,12 @@ bool WorldMapTerrain::IsCityAndHavePieceShield(int worldX, int worldY) {
 // ---- what the server tells
 
 void WorldMapTerrain::OnPoints(const Message& message) {
-  if (auto* points = message.data.As<pb::WorldPointLoadResp>())
+  if (auto* points = MsgDef::MSG_WORLD_LOAD_POINTS.In(message))
     WorldMapPoints::instance().LoadWorldPoints(*points);
 }
 
 void WorldMapTerrain::OnPoint(const Message& message) {
-  auto* point = message.data.As<pb::WorldPointMsg>();
+  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
   if (!point) return;
   const bool isPlace = WorldMapUtils::IsInKingdom(point->point().x(), point->point().y());
   if (isPlace && (point->pointtype() == pb::WorldPointMsg::NONE || IsBeast(point->pointtype()))) {
@@ -250,19 +250,20 @@ void WorldMapTerrain::OnPoint(const Message& message) {
     // It lives until the army that fights it has struck.
     if (before.pointMsg && IsBeast(before.pointMsg->pointtype()) &&
         WorldMapFootManager::instance().HasAttackingFootPrint(x, y)) {
-      return Dispatcher::Send(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE, *point);
+      return MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE.Send(*point);
     }
   }
   WorldMapPoints::instance().LoadWorldOnePoint(*point);
 }
 
 void WorldMapTerrain::OnSearched(const Message& message) {
-  if (auto* found = message.data.As<pb::WorldSearchResp>()) WorldMapSearch::instance().SearchTarget(*found);
+  if (auto* found = MsgDef::MSG_WORLD_MONSTER_SEARCH.In(message))
+    WorldMapSearch::instance().SearchTarget(*found);
 }
 
 // What another panel covers isn't what the player looks at any more.
 void WorldMapTerrain::OnPanelOpened(const Message& message) {
-  auto* opened = message.data.As<UIDataInfo>();
+  auto* opened = MsgDef::MSG_OPENUI.In(message);
   if (!opened) return;
   for (const UIDataInfo* panel : {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel,
                                   &UIConst::uiLogPanel, &UIConst::guidePanel}) {

@@ -83,7 +83,7 @@ TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
   const auto& wall = UserWall::instance().WallData();
   const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   const int item = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER), count = owned.GetItemAmout(item);
-  UIManager::instance().OpenUI(UIConst::wallPanel, {city.GetMaxBuildByType(BuildingType::GATE)});
+  UIManager::Open(UIConst::wallPanel, city.GetMaxBuildByType(BuildingType::GATE));
   ASSERT_TRUE(Shows([&] { return wall && wall->fireTime > 0; }));
   const int health = wall->health;
   Taps({"WallPanel/btn_repair"});

@@ -5,6 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "hud/HudEntry.h"
 #include "hud/MainPanel.h"
+#include "player/UserQueueMsg.h"
 #include "standin/Folders.h"
 #include "tests/data/TableFixture.h"
 #include "tests/ui/UiFixture.h"
@@ -67,12 +68,12 @@ TEST_F(HudButtonsTest, ADailyDotGoesWhenItsEntryWasOpened) {
   EXPECT_EQ(opened, 1);
   EXPECT_FALSE(HasDot());
   waiting = 2;
-  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  MsgDef::MSG_QUEUE_UPDATE.Send(nullptr);
   Steps(1);
   EXPECT_TRUE(HasDot()) << "something waits there";
   waiting = 0;
   Clock::Freeze(kToday + kMonth);
-  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  MsgDef::MSG_QUEUE_UPDATE.Send(nullptr);
   Steps(1);
   EXPECT_TRUE(HasDot()) << "another day";
 }
@@ -120,7 +121,7 @@ TEST_F(HudButtonsTest, ManyEventsOfAFrameRefreshABadgeOnce) {
   for (int i = 0; i < 7; ++i) {
     Dispatcher::Send(MsgDef::MSG_USERRESOURCE_UPDATE);
     Dispatcher::Send(MsgDef::MSG_MAINQUEST_UPDATE);
-    Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+    MsgDef::MSG_QUEUE_UPDATE.Send(nullptr);
   }
   Steps(3);
   EXPECT_EQ(asked, 1);

@@ -40,7 +40,7 @@ class UserQueueTest : public PlayerTest {
     Start<UserQueue, UserResource, UserBuff, UserEquipment, PlayerInfo>();
     Dispatcher::Add(MsgDef::MSG_QUEUE_UPDATE, this, &UserQueueTest::Hear);
   }
-  void Hear(const Message& message) { changed = message.data.As<UserQueueMsg>(); }
+  void Hear(const Message& message) { changed = MsgDef::MSG_QUEUE_UPDATE.In(message); }
   void LoginWith(std::initializer_list<Job> jobs) {
     pb::LoginResponseMsg reply;
     for (const Job& job : jobs) *reply.mutable_queuelist()->add_queuelist() = job;

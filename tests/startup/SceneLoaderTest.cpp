@@ -21,7 +21,8 @@ struct SceneLoaderTest : BundleFixture {
     FrameLoop::Step(0.01f);
   }
   void Hear(const Message& message) {
-    heard.push_back(Concat(message.type, ' ', message.data.ToText(), " in ", scenes.CurSceneName));
+    heard.push_back(
+        Concat(message.type, ' ', MsgDef::MSG_PRELOAD_SCENE.In(message), " in ", scenes.CurSceneName));
   }
   // Seconds until the clouds are gone.
   float Wait() {

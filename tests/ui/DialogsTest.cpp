@@ -95,7 +95,7 @@ TEST_F(DialogsTest, TwoToastsShowAtMostAndAreGoneAfterThreeAndAHalfSeconds) {
     }
     return shown;
   };
-  for (const char* text : {"one", "two", "three"}) Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, text);
+  for (const char* text : {"one", "two", "three"}) MsgDef::MSG_LOG_UIMSG.Send(text);
   EXPECT_EQ(lines(), (std::vector<std::string>{"two", "three"}));
   Frames(8);
   EXPECT_EQ(lines(), (std::vector<std::string>{"three"}));
@@ -127,7 +127,7 @@ TEST_F(DialogsTest, TipsStackUpAndAreUsedAgain) {
 TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {
   Back();
   EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));  // not in the login scene
-  Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::CitySceneName);
+  MsgDef::MSG_POSTLOAD_SCENE.Send(SceneLoader::CitySceneName);
   ConfirmPanel::OpenConfirmPanel({}, "Title", "Sure?");
   Frames(2);
   Back();
@@ -135,7 +135,7 @@ TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {
   EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));
   Back();
   EXPECT_TRUE(ui.GetUI(UIConst::BackButtonConfirmPanel));
-  Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::LoginSceneName);
+  MsgDef::MSG_POSTLOAD_SCENE.Send(SceneLoader::LoginSceneName);
 }
 
 TEST_F(DialogsTest, AnIndicatorBlocksWhatItCoversUntilTheAnswerComes) {

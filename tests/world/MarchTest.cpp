@@ -260,7 +260,7 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
 TEST_F(MarchTest, TheCameraFindsAMarchThatItDoesntShowYet) {
   March far = Make(1);
   for (pb::MarchPoint* point : {far.mutable_startpoint(), far.mutable_targetpoint()}) point->set_y(900);
-  Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, far);
+  MsgDef::MSG_WATCH_TOWER_MARCH.Send(far);
   EXPECT_EQ(TheCamera().GetFocusPoint().y, 900);
   Run(0.5f);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapArmyPanel));

@@ -193,7 +193,7 @@ TEST_F(OwnMarchesTest, TheSpeedUpPanelClosesWhenThereIsNothingToSave) {
   };
   March march = Make(1, March::BATTLE, March::MARCHING);
   for (bool isCalledBack : {true, false}) {
-    UIManager::instance().OpenUI(UIConst::worldMapMarchingAcceleratePanel, {march});
+    UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, march);
     EXPECT_TRUE(isOpen());
     March next = march;
     isCalledBack ? next.set_marchstate(March::RETURNING) : next.set_endtime(kNow + 1);

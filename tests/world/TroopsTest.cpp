@@ -111,7 +111,7 @@ TEST_F(TroopsPanelTest, AMarchIsToldWithItsSoldiersUntilItTurnsBack) {
   auto& marches = WorldMapMarch::instance().GetMyMarchList();
   ASSERT_TRUE(StepUntil([&] { return !marches.empty(); }));
   const int64_t id = marches.begin()->first;
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel, {MarchArmyDetailParam{.marchId = id}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = id});
   EXPECT_TRUE(StepUntil([] { return Shows("78"); })) << "one kind, in two parts";
 
   March other;

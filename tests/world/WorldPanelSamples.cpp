@@ -76,6 +76,7 @@ const PanelSample samples[]{
     {UIConst::worldMapTroopsDetailsPanel, {MarchArmyDetailParam{.marchId = 1}}},
     {UIConst::worldMapMarchingAcceleratePanel, {March()}},
     {UIConst::worldMapExplainPanel, {1}},
+    {UIConst::WatchTowerHistoryPanel, {pb::AllianceCampHistoriesResp()}},
     {UIConst::worldMapBackCityPanel, PanelSample::kAbsent},  // only over the map
     {UIConst::moveCityPanel, [] { return Args{CityToMove{Ghost()}}; }},
     {UIConst::moveBossPanel,

@@ -28,8 +28,8 @@ float Fraction(int drop, float by) {
 }  // namespace
 
 void CityLight::OnCreate() {
-  for (std::string_view event :
-       {MsgDef::MSG_POSTLOAD_SCENE, MsgDef::MSG_CITYTIME_CHANGE, MsgDef::MSG_CITYWEATHER_CHANGE}) {
+  for (std::string_view event : std::initializer_list<std::string_view>{
+           MsgDef::MSG_POSTLOAD_SCENE, MsgDef::MSG_CITYTIME_CHANGE, MsgDef::MSG_CITYWEATHER_CHANGE}) {
     Listen(event, &CityLight::ShowLight);
   }
 }

@@ -94,13 +94,13 @@ void GameSetting::OnRoleList(const Message& message) {
   for (pb::RoleCountOfServer& role : *reply.mutable_roles()) {
     if (role.has_player() && role.has_server()) RoleList.push_back(std::move(role));
   }
-  Dispatcher::Send(MsgDef::MSG_ROLELIST, RoleList);
+  MsgDef::MSG_ROLELIST.Send(RoleList);
 }
 
 void GameSetting::OnServerList(const Message& message) {
   auto push = GameBase::Packet::Read<pb::ServerListResp>(message);
   ServerList.assign(push.servers().begin(), push.servers().end());
-  Dispatcher::Send(MsgDef::MSG_SERVERLIST, ServerList);
+  MsgDef::MSG_SERVERLIST.Send(ServerList);
 }
 
 // The server keeps what it shall be silent about.

@@ -48,7 +48,7 @@ Routine BundleUpdate::Run() {
     Dispatcher::Send(MsgDef::MSG_BUNDLE_INITSUCCESS, {}, -1);
   } else {
     Logger::LogWarning("load bundle version fail", retryCount);
-    Dispatcher::Send(MsgDef::MSG_BUNDLE_INITFAIL, outcome == Outcome::DiskFull, -1);
+    MsgDef::MSG_BUNDLE_INITFAIL.Send(outcome == Outcome::DiskFull, -1);
   }
 }
 

@@ -50,7 +50,7 @@ void NewAllianceManager::OnStart() {
 
 void NewAllianceManager::TellAlliance() {
   PlayerInfo::SetAllianceId(AllianceId);
-  Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, AllianceId, 0);
+  MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.Send(AllianceId);
 }
 
 void NewAllianceManager::EnterAllianceData(const Info& allianceBasicInfo, bool isCreat) {
@@ -194,7 +194,7 @@ void NewAllianceManager::OnRecvNameOrTagChangePush(const Message& message) {
 void NewAllianceManager::OnRecvExpChangePush(const Message& message) {
   const int level = GameBase::Packet::Read<pb::ItemLongSpecMsg>(message).itemid();
   if (std::exchange(AllianceLevel, level) == level) return;
-  Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE, level, 0);
+  MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE.Send(level);
 }
 
 void NewAllianceManager::OnRecvMyRankChange(const Message& message) {

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(BankManager)
 namespace {
 
 void TellChange(int id) {
-  Dispatcher::Send(MsgDef::MSG_BANK_UPDATE, id);
+  MsgDef::MSG_BANK_UPDATE.Send(id);
 }
 
 void ShowGain(int64_t gold) {

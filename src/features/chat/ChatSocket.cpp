@@ -74,8 +74,7 @@ void ChatSocket::ConnectSuccess() {
 void ChatSocket::OnPacket(const GameBase::Packet& packet) {
   if (packet.PacketCmdID != ProtoDef::HEARTBEAT)
     Dispatcher::Send(MsgDef::MSG_CHAT_RECEIVE_PROTOCOL, packet, -1);
-  if (packet.Status != 0)
-    Dispatcher::Send(MsgDef::CHAT_NET_STATUSERROR, Language::GetLang(packet.Status), -1);
+  if (packet.Status != 0) MsgDef::CHAT_NET_STATUSERROR.Send(Language::GetLang(packet.Status), -1);
   Dispatcher::Send(Packet(packet.PacketCmdID), packet, -1);
 }
 

@@ -229,7 +229,7 @@ void ChatManager::SendEquipmentToAlliance(int equipmentId) {
 
 // Members see it as a rally that they can join.
 void ChatManager::StartRally(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_RALLY_START.In(message);
   if (!march || !PlayerInfo::HasAlliance()) return;
   if (std::exchange(postedRally, march->marchid()) == march->marchid()) return;
   pb::ChatInfo info = Speak(ChatType::ALLIANCE, Messages::ToJson(*march), PackSource());

@@ -165,7 +165,7 @@ void UserGirl::OnRecvGirlChangeName(const Message& message) {
 }
 
 void UserGirl::OnRecvGirlMeet(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_GIRL_PAPA, GameBase::Packet::Read<pb::BeautyMeetResp>(message));
+  MsgDef::MSG_GIRL_PAPA.Send(GameBase::Packet::Read<pb::BeautyMeetResp>(message));
 }
 
 // ---- affection
@@ -180,8 +180,8 @@ void UserGirl::OnRecvGirlSendRose(const Message& message) {
   TryGetNewSkinByLove(reply.beautyid(), before, now);
   SendGiftText(reply.beautyid(), reply.addnice());
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
-  Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlGesture::Gift);
-  Dispatcher::Send(MsgDef::MSG_GIRL_SEND_ROSE, reply.addnice());
+  MsgDef::MSG_GIRL_ACTION.Send(GirlGesture::Gift);
+  MsgDef::MSG_GIRL_SEND_ROSE.Send(reply.addnice());
 }
 
 void UserGirl::TryGetNewSkillByLove(int girlId, int oldLove, int newLove) {
@@ -190,7 +190,7 @@ void UserGirl::TryGetNewSkillByLove(int girlId, int oldLove, int newLove) {
     if (oldLove < skill.Need && skill.Need <= newLove) reached.push_back(id);
   }
   std::ranges::sort(reached);
-  for (int id : reached) Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKILL, id, -1);
+  for (int id : reached) MsgDef::MSG_GIRL_GET_NEW_SKILL.Send(id, -1);
 }
 
 // The server gives her the dress as well, and tells so with her next record.
@@ -207,7 +207,7 @@ void UserGirl::TryGetNewSkinByLove(int girlId, int oldLove, int newLove) {
       girl->second.add_skinids()->set_skinid(id);
       girl->second.set_skinid(id);
     }
-    Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKIN_PART1, id);
+    MsgDef::MSG_GIRL_GET_NEW_SKIN_PART1.Send(id);
   }
 }
 
@@ -233,7 +233,7 @@ void UserGirl::OnRecvGirlUpStar(const Message& message) {
 
 void UserGirl::TryGetNewSkillByStar(int girlId, int newStar) {
   for (auto& [id, skill] : GetGirlStarSkill(girlId)) {
-    if (skill.Need == newStar) return Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKILL, id);
+    if (skill.Need == newStar) return MsgDef::MSG_GIRL_GET_NEW_SKILL.Send(id);
   }
 }
 

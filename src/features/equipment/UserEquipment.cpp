@@ -118,7 +118,7 @@ void UserEquipment::ClearData() {
 }
 
 void UserEquipment::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   UserArtifacts.clear();
   for (const pb::ArtifactInfo& artifact : login->general().commonartifact().artifactlist()) {
@@ -195,7 +195,7 @@ void UserEquipment::OnGems(const Message& message) {
 }
 
 void UserEquipment::GemsChanged() {
-  Dispatcher::Send(MsgDef::MSG_USERGEM_UPDATE, std::exchange(isAnswered, false));
+  MsgDef::MSG_USERGEM_UPDATE.Send(std::exchange(isAnswered, false));
 }
 
 void UserEquipment::OnGemMap(const Message& message) {
@@ -214,7 +214,7 @@ void UserEquipment::OnArtifact(const Message& message) {
 
 // All of the kingdom's, of which his may have changed hands.
 void UserEquipment::OnArtifacts(const Message& message) {
-  auto* all = message.data.As<pb::ArtifactInfoList>();
+  auto* all = MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO.In(message);
   if (!all) return;
   UserArtifacts.clear();
   for (const pb::ArtifactInfo& artifact : all->artifactlist()) {
@@ -434,7 +434,7 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
         isAnswered = false;
         Merge(std::array{piece});
         UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");
-        Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
+        MsgDef::MSG_GEM_PUT_ON_OR_OFF.Send(GemChange{isPutOn, gemId});
       },
       [this](int) { isAnswered = false; });
 }
@@ -456,7 +456,7 @@ void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
       [this, gemId] {
         isAnswered = false;
         UIManager::Tell("gem_panel_22");
-        Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
+        MsgDef::MSG_GEM_UPGRADE.Send(gemId);
       },
       [this](int) { isAnswered = false; });
 }

@@ -16,6 +16,7 @@
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
+#include "features/rankings/RankPanel.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/skins/GeneralSkinPanel.h"
@@ -310,7 +311,7 @@ void GeneralSelfPanel::BtnSkillClick() {
   UIManager::instance().OpenUI(UIConst::GeneralSkillPanel);
 }
 void GeneralSelfPanel::BtnRankClick() {
-  UIManager::instance().OpenUI(UIConst::RankPanel, {true});
+  UIManager::Open(RankingsToShow{.canReturn = true});
 }
 void GeneralSelfPanel::BtnSettingClick() {
   UIManager::instance().OpenUI(UIConst::GameSettingPanel);

@@ -87,7 +87,7 @@ void UserGeneral::ClearData() {
 }
 
 void UserGeneral::OnRecvLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   *general = login->general();
   *profile = login->profile();
@@ -109,7 +109,7 @@ void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
     UIManager::Tell("vip_panel_10", general->viplevel());
   }
   if (int64_t gained = GetTotalExp() - oldExp) {
-    Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+    MsgDef::MSG_GENERAL_EXP_ADD.Send(gained);
     UILogPanel::ShowExpChange(gained);
   }
 }
@@ -130,7 +130,7 @@ void UserGeneral::OnRecvPowerMsg(const Message& message) {
   const int64_t old = Power;
   Power = GameBase::Packet::Read<pb::LongPairMsg>(message).val();
   if (old < 1 || Power == old) return;
-  Dispatcher::Send(MsgDef::MSG_POWER_UPDATE, Power - old);
+  MsgDef::MSG_POWER_UPDATE.Send(Power - old);
   UILogPanel::ShowPowerChange(Power - old);
 }
 
@@ -230,7 +230,7 @@ void UserGeneral::OnRecvVipGetFree(const Message& message) {
 
 void UserGeneral::OnRecvVipGetPoint(const Message& message) {
   auto points = GameBase::Packet::Read<pb::VipPointRewardMsg>(message);
-  if (IsVipOpen()) UIManager::instance().OpenUI(UIConst::VipPointPanel, {points});
+  if (IsVipOpen()) UIManager::Open(UIConst::VipPointPanel, points);
   Dispatcher::Send(MsgDef::MSG_VIP_UPDATE);
 }
 

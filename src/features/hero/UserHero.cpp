@@ -41,7 +41,7 @@ void UserHero::OnStart() {
 }
 
 void UserHero::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   MyHeros.clear();  // of those whom somebody has asked for meanwhile, nothing was known
   UpdateHero(login->userherolist().userherolist());
@@ -72,7 +72,7 @@ void UserHero::UpdateHero(const List& heroes) {
     known->CloneFrom(told);
   }
   if (added) {
-    Dispatcher::Send(this, MsgDef::MSG_USERHERO_NEW, added, 0);
+    MsgDef::MSG_USERHERO_NEW.Send(added);
   } else {
     Dispatcher::Send(this, MsgDef::MSG_USERHERO_UPDATE, {}, 0);
   }

@@ -70,14 +70,14 @@ void UserMail::ClearData() {
 
 // An open mailbox asks for its tab again.
 void UserMail::OnLoginSuccess(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!reply) return;
   for (const pb::ItemSpecMsg& tab : reply->unreadamount().mailunreadlist()) {
     if (IsTab(tab.itemid())) tabs[static_cast<MailTab>(tab.itemid())].unread = tab.itemcount();
   }
   for (MailTab tab : kTabs) {
-    Dispatcher::Send(MsgDef::MSG_MAIL_REDPOINT_UPDATE, tab);
-    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tab);
+    MsgDef::MSG_MAIL_REDPOINT_UPDATE.Send(tab);
+    MsgDef::MSG_MAIL_LIST_UPDATE.Send(tab);
   }
 }
 
@@ -150,7 +150,7 @@ void UserMail::CountUnread(int tag, int more) {
   if (more == 0 || !IsTab(tag)) return;
   int& unread = tabs[static_cast<MailTab>(tag)].unread;
   unread = std::max(unread + more, 0);
-  Dispatcher::Send(MsgDef::MSG_MAIL_REDPOINT_UPDATE, tag);
+  MsgDef::MSG_MAIL_REDPOINT_UPDATE.Send(static_cast<MailTab>(tag));
 }
 
 // In place of the one that is held. A translation that has been made stays with it.
@@ -207,7 +207,7 @@ void UserMail::MarkRead(const std::vector<int64_t>& ids) {
     }
   }
   for (auto [tag, count] : read) CountUnread(tag, -count);
-  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, ids);
+  MsgDef::MSG_MAIL_UPDATE.Send(ids);
 }
 
 void UserMail::Remove(const std::vector<int64_t>& ids) {
@@ -223,7 +223,7 @@ void UserMail::Remove(const std::vector<int64_t>& ids) {
   }
   for (auto [tag, count] : unread) {
     CountUnread(tag, -count);
-    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
+    MsgDef::MSG_MAIL_LIST_UPDATE.Send(static_cast<MailTab>(tag));
   }
 }
 
@@ -238,7 +238,7 @@ void UserMail::OnChanged(const Message& message) {
   auto mail = std::make_shared<UserMailMsg>(std::string_view(GameBase::Packet::Of(message).data));
   const int64_t id = mail->id;
   Change(std::move(mail));
-  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{id});
+  MsgDef::MSG_MAIL_UPDATE.Send(std::vector{id});
 }
 
 void UserMail::OnManyChanged(const Message& message) {
@@ -252,7 +252,7 @@ void UserMail::OnManyChanged(const Message& message) {
     ids.push_back(mail->id);
     Change(std::move(mail));
   }
-  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::move(ids));
+  MsgDef::MSG_MAIL_UPDATE.Send(std::move(ids));
 }
 
 void UserMail::OnAdded(const Message& message) {
@@ -262,7 +262,7 @@ void UserMail::OnAdded(const Message& message) {
   const int unread = int{mail->isUnread} - (before && before->isUnread ? 1 : 0);
   Store(std::move(mail));
   CountUnread(tag, unread);
-  Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
+  MsgDef::MSG_MAIL_LIST_UPDATE.Send(static_cast<MailTab>(tag));
 }
 
 void UserMail::OnDeleted(const Message& message) {
@@ -321,8 +321,8 @@ void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
 void UserMail::MailFavoriteRequest(int64_t id) {
   Ask(this, ProtoDef::MAIL_FAVORITE, Plain::Int64(id), [this](const auto& reply) {
     Change(std::make_shared<UserMailMsg>(reply));
-    Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{reply.id()});
-    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, MailTab::FAVORITES);
+    MsgDef::MSG_MAIL_UPDATE.Send(std::vector{reply.id()});
+    MsgDef::MSG_MAIL_LIST_UPDATE.Send(MailTab::FAVORITES);
     UIManager::Tell(reply.isfavorites() != 0 ? "mail_favorite_1" : "mail_favorite_0");
   });
 }

@@ -169,11 +169,11 @@ void UserMission::SetMissionData(const List& quests) {
 }
 
 void UserMission::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   if (login->has_chapterquestinfo()) {
     ChapterQuestInfo = std::make_unique<pb::ChapterQuestInfoResp>(login->chapterquestinfo());
-    Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, *ChapterQuestInfo, -1);
+    MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo, -1);
   } else {
     Logger::Log("登陆未下发章节信息～～");
   }
@@ -229,7 +229,7 @@ void UserMission::OnDailyReward(const Message& message) {
 void UserMission::OnChapterInfo(const Message& message) {
   ChapterQuestInfo =
       std::make_unique<pb::ChapterQuestInfoResp>(GameBase::Packet::Read<pb::ChapterQuestInfoResp>(message));
-  Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, *ChapterQuestInfo);
+  MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo);
 }
 
 void UserMission::OnChapterReward(const Message& message) {
@@ -240,7 +240,7 @@ void UserMission::OnChapterReward(const Message& message) {
   ChapterQuestInfo->set_staus(reply.staus());
   if (finished != reply.id()) UIManager::Open(ChapterFinished{finished});
   UIManager::Tell("mission_rewardsucess");
-  Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, reply);
+  MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo);
 }
 
 // ---- questions

@@ -61,7 +61,7 @@ void RangerMainPanelPanel3::OnLevel() {
 }
 
 void RangerMainPanelPanel3::OnHeld(const Message& message) {
-  auto* held = message.data.As<IntAndInt>();
+  auto* held = MsgDef::MSG_RANGER_PRESS_EXP_ITEM.In(message);
   if (!held) return;
   addExp = held->IntValue2;
   RefreshWithOutItem();
@@ -151,7 +151,7 @@ void RangerMainPanelPanel3::BtnReturn() {
 // ---- its cells
 
 void RangerMainPanelPanel3Item::Preview(int64_t exp) {
-  Dispatcher::Send(MsgDef::MSG_RANGER_PRESS_EXP_ITEM, IntAndInt{itemId, static_cast<int32_t>(exp)});
+  MsgDef::MSG_RANGER_PRESS_EXP_ITEM.Send(IntAndInt{itemId, static_cast<int32_t>(exp)});
 }
 
 void RangerMainPanelPanel3Item::Use(int count) {

@@ -221,7 +221,7 @@ void RangerManager::OnLogin(const Message&) {
     }
     instance().isQuickUpgrade = false;
     const auto skills = instance().record->skilllist();
-    for (const pb::RangerSkillInfo& skill : skills) Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_UPGRADE, skill);
+    for (const pb::RangerSkillInfo& skill : skills) MsgDef::MSG_RANGER_SKILL_UPGRADE.Send(skill);
   });
 }
 
@@ -317,7 +317,7 @@ void RangerManager::OnSkillLevel(const Message& message) {
   UIManager::instance().CloseUI(UIConst::rangerSkillQuickUpgradePanel);
   if (isQuickUpgrade) UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
   if (TakeSkill(skill)) UIManager::Tell("ranger_skill_panel_18");
-  Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_UPGRADE, skill);
+  MsgDef::MSG_RANGER_SKILL_UPGRADE.Send(skill);
 }
 
 void RangerManager::OnSkillStar(const Message& message) {
@@ -325,7 +325,7 @@ void RangerManager::OnSkillStar(const Message& message) {
   UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
   UIManager::Tell("ranger_skill_panel_19");
   TakeSkill(skill);
-  Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_STAR_UPGRADE, skill);
+  MsgDef::MSG_RANGER_SKILL_STAR_UPGRADE.Send(skill);
 }
 
 void RangerManager::OnSkillReset(const Message& message) {
@@ -335,7 +335,7 @@ void RangerManager::OnSkillReset(const Message& message) {
   UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
   TakeSkill(skill);
   const bool isStar = packet.PacketCmdID == ProtoDef::RANGER_SKILL_STAR_RESET;
-  Dispatcher::Send(isStar ? MsgDef::MSG_RANGER_SKILL_STAR_RESET : MsgDef::MSG_RANGER_SKILL_RESET, skill);
+  (isStar ? MsgDef::MSG_RANGER_SKILL_STAR_RESET : MsgDef::MSG_RANGER_SKILL_RESET).Send(skill);
 }
 
 // ---- requests about equipment

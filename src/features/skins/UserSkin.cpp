@@ -206,7 +206,7 @@ void UserSkin::OnRecvPushDead(const Message& message) {
   auto* equip = worn.TryGetValue(type);
   if (equip && equip->id == id) {
     worn.erase(type);
-    if (type == CASTLE) Dispatcher::Send(MsgDef::MSG_MY_CASTLE_SKIN_UPDATE, GetCurSkinGroupByType(CASTLE));
+    if (type == CASTLE) MsgDef::MSG_MY_CASTLE_SKIN_UPDATE.Send(GetCurSkinGroupByType(CASTLE));
   }
   copies.erase(id);
   Dispatcher::Send(MsgDef::MSG_SKIN_STATE_UPDATE);

@@ -263,13 +263,13 @@ void KingBattleManager::OnSkillPush(const Message& message) {
       if (known.id() == skill.id()) known = skill;
     }
   }
-  Dispatcher::Send(MsgDef::MSG_KING_UPDATE_SKILL, skill);
+  MsgDef::MSG_KING_UPDATE_SKILL.Send(skill);
 }
 
 void KingBattleManager::OnMoneyPush(const Message& message) {
   const auto coins = GameBase::Packet::Read<pb::Int64Resp>(message);
   if (auto& info = Known(0).KingdomInfo) info->set_kingdomcoin(coins.param());
-  Dispatcher::Send(MsgDef::MSG_KING_PUSH_MONEY, coins);
+  MsgDef::MSG_KING_PUSH_MONEY.Send(coins);
 }
 
 void KingBattleManager::OnMyOffice(const Message& message) {

@@ -197,7 +197,7 @@ void NoviceGuid::OnAccountRecords(const Message& message) {
 
 // Also after a lost connection: the step on the screen is then the first of its group again.
 void NoviceGuid::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   ClearData();
   CanSkipGuid = login->accguideflag();

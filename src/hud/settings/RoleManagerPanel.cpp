@@ -58,7 +58,7 @@ void RoleManagerItem::ClickGameOject() {
   if (!mRole) {
     UIManager::instance().OpenUI(UIConst::serverListPanel);
   } else if (mRole->player().uid() != PlayerInfo::Uid()) {
-    Dispatcher::Send(MsgDef::MSG_ROLE_CHANGE, *mRole);
+    MsgDef::MSG_ROLE_CHANGE.Send(*mRole);
   }
 }
 
@@ -95,7 +95,7 @@ void ServerListItem::Show(const pb::SeverInfo& server) {
 void ServerListItem::AddNewRole() {
   const int allowed = Text::Parse<int>(RolesAllowed()).value_or(0);
   if (GameSetting::instance().GetRoleCount(mSerVer.serverid()) < allowed) {
-    Dispatcher::Send(MsgDef::MSG_ROLE_CREATE, mSerVer);
+    MsgDef::MSG_ROLE_CREATE.Send(mSerVer);
   } else {
     UIManager::Tell("server_role_max");
   }

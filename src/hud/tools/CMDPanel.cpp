@@ -89,7 +89,7 @@ void CMDBtnItem::SendCMD() {
   if (cmd == "buildings") return UIManager::instance().OpenUI(UIConst::cmdBuildingPanel);
   if (cmd == "buff") return UIManager::instance().OpenUI(UIConst::cmdBuffPanel);
   if (cmd == "chinese") return GameLanguageSettingPanel::Use(LanguageType::CN);
-  Dispatcher::Send(MsgDef::MSG_CMD_SEND, cmd);
+  MsgDef::MSG_CMD_SEND.Send(cmd);
 }
 
 void CMDItem::Show(const std::string& line) {
@@ -98,7 +98,7 @@ void CMDItem::Show(const std::string& line) {
 }
 
 void CMDItem::SendCMD() {
-  Dispatcher::Send(MsgDef::MSG_CMD_SEND, text);
+  MsgDef::MSG_CMD_SEND.Send(text);
 }
 
 // ---- the panel
@@ -129,7 +129,7 @@ void CMDPanel::SubmitCMD() {
 }
 
 void CMDPanel::SendCMD(const Message& message) {
-  const std::string cmd = message.data.ToText();
+  const std::string cmd = MsgDef::MSG_CMD_SEND.In(message);
   StartRoutine(Submit(cmd, cmd == "buff"));
 }
 
@@ -159,7 +159,7 @@ Routine CMDPanel::Submit(std::string cmd, bool isBuff) {
     if (reply && reply->is_object()) {
       const std::string result = JsonValue(*reply, "result", "");
       Note(Concat(LocalTime(), "==>>", result));
-      if (isBuff) Dispatcher::Send(MsgDef::MSG_CMD_BUFF, result);
+      if (isBuff) MsgDef::MSG_CMD_BUFF.Send(result);
     }
   } else {
     Logger::Log("CMD Error==>", request.Error());

@@ -29,7 +29,7 @@ void VornConsoleItem::Show(const ConsoleLine& line) {
 }
 
 void VornConsoleItem::OnClickItem() {
-  Dispatcher::Send(MsgDef::MSG_CLICK_CONSOLE_LOG_ITEM, itemData);
+  MsgDef::MSG_CLICK_CONSOLE_LOG_ITEM.Send(itemData);
 }
 
 // ---- the panel
@@ -70,7 +70,7 @@ void VornConsolePanel::Refresh() {
 }
 
 void VornConsolePanel::OnClickItem(const Message& message) {
-  auto* line = message.data.As<ConsoleLine>();
+  auto* line = MsgDef::MSG_CLICK_CONSOLE_LOG_ITEM.In(message);
   if (!line) return;
   detailScroll->SetActive(!detailScroll->IsActive());
   detailLabel->SetText(Concat(line->message, "\n\n", line->stackTrace));

@@ -147,10 +147,10 @@ void FootPrint::OnDisable() {
 }
 
 void FootPrint::OnArmyPanelOpened(const Message& message) {
-  if (marchResp && message.data.ToInt() == marchResp->MarchId()) hero->Hide();
+  if (marchResp && MsgDef::MSG_OPEN_ARMY_PANEL.In(message) == marchResp->MarchId()) hero->Hide();
 }
 void FootPrint::OnArmyPanelClosed(const Message& message) {
-  if (!marchResp || message.data.ToInt() != marchResp->MarchId()) return;
+  if (!marchResp || MsgDef::MSG_CLOSE_ARMY_PANEL.In(message) != marchResp->MarchId()) return;
   hero->Show(marchResp->Heroes(), marchArmy, false);
 }
 

@@ -52,7 +52,7 @@ void WorldMapAllianceTerritory::OnRecvAllianceList(const Message& message) {
   wasListed = true;
   if (atGrid.IsChanged()) StartProcessing();
   Logger::Log("#line# recv count:", push.builds_size());
-  Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_BUILD_LIST, std::move(push), 0);
+  MsgDef::MSG_ALLIANCE_BUILD_LIST.Send(std::move(push));
 }
 
 void WorldMapAllianceTerritory::OnRecvRemoveAlliance(const Message& message) {
@@ -60,11 +60,11 @@ void WorldMapAllianceTerritory::OnRecvRemoveAlliance(const Message& message) {
   for (const pb::PushAllianceBuild& build : push.builds()) atGrid.Remove(build.x(), build.y());
   if (atGrid.IsChanged()) StartProcessing();
   if (Logger::displayLog) Logger::Log("#line# OnRecvRemoveAlliance:", push.ShortDebugString());
-  Dispatcher::Send(this, MsgDef::MSG_REMOVE_ALLIANCE_BUILD, std::move(push), 0);
+  MsgDef::MSG_REMOVE_ALLIANCE_BUILD.Send(std::move(push));
 }
 
 void WorldMapAllianceTerritory::OnMyAllianceChanged(const Message& message) {
-  const auto mine = static_cast<int>(message.data.ToInt());
+  const auto mine = MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.In(message);
   if (mine < 1) return Dispatcher::Send(MsgDef::MSG_WT_MOVINGLINE_REMOVE);
   if (atGrid.allTerritories.contains(mine)) StartProcessing();
 }
@@ -94,7 +94,7 @@ Routine WorldMapAllianceTerritory::ProcessAllTerritoryBorder() {
     }
     WorldMapMyLineEfx::instance().Init(atGrid, PlayerInfo::AllianceId());
     co_await NextFrame();
-    Dispatcher::Send(MsgDef::MSG_WORLD_TERRITORY_CHANGED, static_cast<const WorldMapATGrid*>(&atGrid));
+    MsgDef::MSG_WORLD_TERRITORY_CHANGED.Send(static_cast<const WorldMapATGrid*>(&atGrid));
     co_await Seconds(kPause);
   }
 }

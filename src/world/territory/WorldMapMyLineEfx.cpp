@@ -181,12 +181,12 @@ void WorldMapMyLineEfx::Clear() {
 }
 
 void WorldMapMyLineEfx::OnRemoveAllianceTerritory(const Message& message) {
-  auto* push = message.data.As<pb::WorldPushAllianceBuilds>();
+  auto* push = MsgDef::MSG_REMOVE_ALLIANCE_BUILD.In(message);
   const int mine = PlayerInfo::AllianceId();
   auto isMine = [mine](const pb::PushAllianceBuild& build) { return build.aid() == mine; };
   if (push && mine > 0 && std::ranges::any_of(push->builds(), isMine)) Clear();
 }
 
 void WorldMapMyLineEfx::OnEnterWorld(const Message& message) {
-  if (message.data.ToText() == "WorldMap") Tell();
+  if (MsgDef::MSG_POSTLOAD_SCENE.In(message) == "WorldMap") Tell();
 }

@@ -22,7 +22,8 @@ TEST_F(CityOnScreenTest, TheLordTakesAnotherName) {
   for (const char* refused : {before.c_str(), "Bo", " Bob", "Bob ", "B/ob", "B\\ob"}) {
     input->SetText(refused);
     Taps({"GeneralRenamePanel/BtnItem"});
-    EXPECT_EQ(std::ranges::count(Heard(), MsgDef::MSG_NET_STATUSERROR), 0) << refused << " was sent";
+    EXPECT_EQ(std::ranges::count(Heard(), std::string_view(MsgDef::MSG_NET_STATUSERROR)), 0)
+        << refused << " was sent";
     EXPECT_EQ(lord.UserGeneralMsg().name(), before);
   }
   input->SetText("Old Bob");

@@ -44,7 +44,7 @@ TEST_F(RankPanelTest, AListIsKeptForAMoment) {
   ask(pb::RankListReq::POWER);
   EXPECT_EQ(asked, 1);
   ask(pb::RankListReq::ALLIANCE_POWER);
-  Dispatcher::Send(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE);
+  MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.Send(0);
   ask(pb::RankListReq::ALLIANCE_POWER);
   ask(pb::RankListReq::POWER);
   EXPECT_EQ(asked, 3) << "another alliance changes the lists of alliances alone";

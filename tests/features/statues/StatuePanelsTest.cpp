@@ -88,9 +88,9 @@ TEST_F(StatuePanelsTest, ADrawingShowsItsOwnCostAndAStatueThatOfItsNextLevel) {
 
   int last = id;
   while (ConfigLoader::Get<ConfWallDecor>().dict.contains(last + 1)) ++last;
-  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, id);
+  MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT.Send(id);
   EXPECT_TRUE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable());
-  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, last);
+  MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT.Send(last);
   EXPECT_FALSE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable()) << "there is no next level";
 }
 

@@ -32,7 +32,7 @@ class NoviceGuidTest : public CityOnScreenTest {
       player.state.set_guidestepmask(mask);
       return player.state;
     });
-    Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+    MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
     EXPECT_TRUE(Shows([&] { return Views().size() == city.MyAllBuildings().size(); }));
     guide.Run();
   }

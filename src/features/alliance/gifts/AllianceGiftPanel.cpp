@@ -10,6 +10,7 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/gifts/AllianceGiftWindows.h"
+#include "features/quests/panels/MissionPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
@@ -94,7 +95,7 @@ void AllianceGiftPanelPanel1::BtnSendClick() {
 // To the daily missions, which bring points.
 void AllianceGiftPanelPanel1::BtnJumpClick() {
   UIManager::instance().ClearPopUI();
-  UIManager::instance().OpenUI(UIConst::missionPanel, {1});
+  UIManager::Open(MissionsToShow{MissionTab::Daily});
 }
 
 // ---- a box

@@ -107,7 +107,7 @@ void MarketManager::OnMerchantBought(const Message& message) {
   const int merchantId = GameBase::Packet::Read<pb::Int32Resp>(message).param();
   if (IsHaveMerchant(merchantId)) return Logger::LogError("???", merchantId);
   myMerchant.push_back(merchantId);
-  Dispatcher::Send(MsgDef::MSG_MARKET_NEW_MERCHANT, merchantId);
+  MsgDef::MSG_MARKET_NEW_MERCHANT.Send(merchantId);
 }
 
 void MarketManager::OnInfo(const Message& message) {

@@ -39,7 +39,7 @@ void AllianceCenterPanel::Ask() {
 
 // Troops on their way to the player, or from him to others.
 void AllianceCenterPanel::OnRecvPushMarche(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!march || march->type() != March::ALLIANCE_REINFORCE) return;
   const Vector2Int home = PlayerInfo::City();
   const bool isFromHere = march->startpoint().x() == home.x && march->startpoint().y() == home.y;

@@ -155,13 +155,13 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
 }
 
 void RallyDetailPanel::OnMarch(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_RALLY_MARCH_REQ.In(message);
   if (march && march->marchid() == leaderMarchId) Ask();
 }
 
 // He wants to join a rally against bandits, which costs energy.
 void RallyDetailPanel::OnCampMarch(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_RALLY_CAMP_MARCH.In(message);
   if (!march || march->marchid() != leaderMarchId || march->type() != March::RALLY_BOSS) return;
   auto* bandit = ConfigLoader::Row<ConfMapBandit>(march->rallybossid());
   if (bandit && HuntingEnergy::IsShort(bandit->EnergyCost)) return;

@@ -68,7 +68,7 @@ void AllianceStorePanelItem::ItemClick() {
   if (!IsIndexExit()) return;
   const AllianceStorePanelItemData& data = m_datas.At<AllianceStorePanelItemData>(m_index);
   if (Alliance().AllianceLevel < data.row->Unlock) return UIManager::Tell("alliance_panel_14");
-  Dispatcher::Send(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK, m_index);
+  MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK.Send(m_index);
 }
 
 // ---- the shop
@@ -142,7 +142,7 @@ void AllianceStorePanel::OnRecvStoreInfoChange(const Message& message) {
 }
 
 void AllianceStorePanel::OnRecvItemClick(const Message& message) {
-  const auto index = static_cast<size_t>(message.data.ToInt(-1));
+  const auto index = static_cast<size_t>(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK.In(message));
   if (index >= loopData.size()) return;
   type == Store ? Buy(loopData[index]) : Restock(loopData[index]);
 }

@@ -130,13 +130,13 @@ void ThirdGirlPanel::RefreshLeft() {
 }
 
 void ThirdGirlPanel::OnTittleSelect(const Message& message) {
-  bool& isOpen = message.data.ToBool() ? HaveExpend : NoExpend;
+  bool& isOpen = MsgDef::MSG_THIRD_TITTLE_SELECT.In(message) ? HaveExpend : NoExpend;
   isOpen = !isOpen;
   RefreshLeft();
 }
 
 void ThirdGirlPanel::OnPhotoSelect(const Message& message) {
-  Choose(static_cast<int>(message.data.ToInt()));
+  Choose(MsgDef::MSG_THIRD_PHOTO_SELECT.In(message));
   for (ThirdGirlPanelLeftData& row : loopData) {
     if (row.Id != 0) row.isOn = row.Id == ShowGirlId;
   }

@@ -47,7 +47,7 @@ void GirlScene::OnStart() {
 }
 
 void GirlScene::OnRecvLoadModel(const Message& message) {
-  auto* asked = message.data.As<BoolAndInt>();
+  auto* asked = MsgDef::MSG_GIRL_LOAD_MODEL.In(message);
   if (!asked) return;
   const bool hasJoined = asked->BoolValue && !girlState.BoolValue && asked->IntValue == _skinId;
   girlState = *asked;
@@ -56,7 +56,7 @@ void GirlScene::OnRecvLoadModel(const Message& message) {
 }
 
 void GirlScene::OnRecvAction(const Message& message) {
-  if (model) model->Play(message.data.Or(GirlModel::Idle));
+  if (model) model->Play(static_cast<GirlModel::AnimEvent>(MsgDef::MSG_GIRL_ACTION.In(message)));
 }
 
 // ---- dresses
@@ -78,7 +78,7 @@ void GirlScene::LoadGirlModel(int skinId) {
   if (GirlModel* known = Cached(assetName)) return CompleteLoadGirlModel(known, assetName, false);
   if (!loadingModels.contains(assetName)) Load(assetName, true);
   auto asset = AssetLoader::GetAssetByName(assetName);
-  if (asset && !asset->IsDone()) Dispatcher::Send(this, MsgDef::MSG_GIRL_LOADING_MODEL, assetName, 0);
+  if (asset && !asset->IsDone()) MsgDef::MSG_GIRL_LOADING_MODEL.Send(assetName);
 }
 
 // Each load of a bundle's asset is one use of it. The model made from it gives that back when it goes; what
@@ -131,7 +131,7 @@ void GirlScene::LoadModelCallback(const std::string& assetName, SceneObject* ass
   if (made) {
     CompleteLoadGirlModel(made, assetName, false);
   } else {  // whoever waits for it waits no longer
-    Dispatcher::Send(this, MsgDef::MSG_GIRL_MODEL_LOADED, assetName, 0);
+    MsgDef::MSG_GIRL_MODEL_LOADED.Send(assetName);
   }
 }
 
@@ -146,7 +146,7 @@ void GirlScene::CompleteLoadGirlModel(GirlModel* girlModel, const std::string& a
               : girlState.BoolValue ? GirlModel::EnterScene
                                     : GirlModel::Idle);
   Logger::Log("#girl# load girl done:", assetName);
-  Dispatcher::Send(this, MsgDef::MSG_GIRL_MODEL_LOADED, assetName, 0);
+  MsgDef::MSG_GIRL_MODEL_LOADED.Send(assetName);
 }
 
 void GirlScene::Release() {
@@ -165,7 +165,7 @@ void GirlScene::Release() {
 // ---- the dress that she puts on by herself
 
 void GirlScene::OnRecvNewSkin(const Message& message) {
-  girlState = {true, static_cast<int32_t>(message.data.ToInt())};
+  girlState = {true, MsgDef::MSG_GIRL_GET_NEW_SKIN_PART2.In(message)};
   if (girlState.IntValue != _skinId) AutoLoadGirlModel(girlState.IntValue);
 }
 

@@ -81,7 +81,7 @@ void FindNpcUI::Show(const ActivityPointer& event) {
 }
 
 void FindNpcUI::OnRecvVisitNpcOpenUI(const Message& message) {
-  auto* told = message.data.As<pb::NpcVisitActivityUIResp>();
+  auto* told = MsgDef::MSG_VISIT_NPC_OPEN_UI.In(message);
   if (told && vo) ShowBoxes(*told);
 }
 

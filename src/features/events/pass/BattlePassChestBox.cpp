@@ -125,7 +125,7 @@ void BattlePassChestBox::SetChestBoxList(const BattlePassVO& pass) {
 }
 
 void BattlePassChestBox::OpenBox(const Message& message) {
-  if (auto* rewards = message.data.As<pb::RewardMsg>()) openReward->Show(*rewards);
+  if (auto* rewards = MsgDef::MSG_BATTLEPASS_OPEN_BOX.In(message)) openReward->Show(*rewards);
 }
 
 void BattlePassChestBox::OnClickOne() {

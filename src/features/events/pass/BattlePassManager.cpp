@@ -296,7 +296,7 @@ void BattlePassManager::ReqBattlePassOpenBox(int times, bool withKey) {
     if (!UIManager::instance().Opening(UIConst::battlePassChestBox)) {
       return Rewards::ShowRewardWindow(rewards);
     }
-    Dispatcher::Send(MsgDef::MSG_BATTLEPASS_OPEN_BOX, rewards);
+    MsgDef::MSG_BATTLEPASS_OPEN_BOX.Send(rewards);
   });
 }
 

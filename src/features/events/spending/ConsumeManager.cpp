@@ -133,7 +133,7 @@ void ConsumeManager::ReqConsumeReward(int questId, int activityId) {
   Ask(this, ProtoDef::GET_CONSUME_REWARD, request, [this](const auto& reply) {
     Rewards::ShowRewardMsg(reply.reward());
     if (Record record = Find(reply.activityid())) record->Claim(reply.questid());
-    Dispatcher::Send(MsgDef::MSG_CONSUME_UPDATE_POINT, reply.questid());
+    MsgDef::MSG_CONSUME_UPDATE_POINT.Send(reply.questid());
   });
 }
 

@@ -129,7 +129,7 @@ void DailyChallengeManage::Daily_GetTypeReward(int type) {
   Ask(this, ProtoDef::DailyTrainDailyReward, Plain::Int32(type), [=, this](const auto& reward) {
     AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
     if (DailyTraining* training = Find(type)) training->info.set_rewardstatus(DailyTraining::Claimed);
-    Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
+    MsgDef::DAILY_TRAIN_BOX.Send(type);
     Rewards::ShowRewardMsg(reward);
   });
 }

@@ -182,7 +182,7 @@ void DailyChallengeMonstersPanel::OpenBattleRecord() {
 // ---- a battle
 
 void DailyChallengeMonstersPanel::OnStartBattle(const Message& message) {
-  Select(static_cast<int>(message.data.ToInt()));
+  Select(MsgDef::DAILY_TRAIN_STARTBATTLE.In(message));
   AttackMonster();
 }
 

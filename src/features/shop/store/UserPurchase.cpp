@@ -127,7 +127,7 @@ void UserPurchase::OnSingleInfoRecv(const Message& message) {
 }
 
 void UserPurchase::OnLoginRecv(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!reply) return;
   const pb::ExchangeDataInfo& told = reply->exchangedatainfo();
   if (told.has_tescoawardstate()) Purchase_DailySpe_RewardState = told.tescoawardstate().param();
@@ -267,7 +267,7 @@ void UserPurchase::OnClaimed(int type, int id) {
   }
   if (type == OPTIONAL) {
     if (id == 0) Purchase_Optional_HasFreeBoxCanGet = false;
-    return Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX);
+    return MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX.Send(false);
   }
   if (const Pack pack = Find(id)) pack->set_state(kClaimed);
   if (type == SUBSCRIPTION && subscriptionInfoResp) {

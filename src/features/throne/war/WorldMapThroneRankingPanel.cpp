@@ -107,7 +107,7 @@ void WorldMapThroneRankingPanel::OnRecvWarTowerBuff(const Message& message) {
 // ---- the ranking
 
 void WorldMapThroneRankingPanel::OnRecvRankList(const Message& message) {
-  const auto& ranking = *message.data.As<pb::KingWarRankListResp>();
+  const auto& ranking = *MsgDef::MSG_KING_BATTLE_OPEN_RANK_UI.In(message);
   if (ranking.has_point() && gridInfo.pointMsg &&
       (ranking.point().x() != gridInfo.pointMsg->point().x() ||
        ranking.point().y() != gridInfo.pointMsg->point().y())) {

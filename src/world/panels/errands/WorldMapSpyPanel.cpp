@@ -140,7 +140,7 @@ void WorldMapSpyPanel::OnBtnPosClick() {
 
 void WorldMapSpyPanel::OnBtnScout() {
   if (WorldMapMarch::instance().CheckMarchCount()) return;
-  auto refuse = [](const char* key) { Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang(key)); };
+  auto refuse = [](const char* key) { MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang(key)); };
   const WorldMapTerrain* map = WorldMapTerrain::Instance;
   const auto now = map ? map->GetGridInfo(gridInfo.x, gridInfo.y).pointMsg : nullptr;
   if (!now || now->pointtype() != gridInfo.pointMsg->pointtype()) return refuse("march_tip2");

@@ -29,7 +29,7 @@ void WorldMapTroopsDetailsPanel::Show(const MarchArmyDetailParam& asked) {
 
 // It is still under way.
 void WorldMapTroopsDetailsPanel::OnRallyMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_RALLY_MARCH_REQ.In(message);
   if (!march || param.marchId == 0 || march->marchid() != param.marchId) return;
   WorldMap::instance().SendScoutRally(this, param.marchId, ShowAnswer());
 }
@@ -55,7 +55,7 @@ std::function<void(const pb::ScoutReprot&)> WorldMapTroopsDetailsPanel::ShowAnsw
 
 // What was told no longer holds once the troops have arrived or turned back.
 void WorldMapTroopsDetailsPanel::OnMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!march || param.marchId == 0 || march->marchid() != param.marchId) return;
   if (march->marchstate() >= pb::WorldMarchResp::ARRIVED &&
       march->marchstate() <= pb::WorldMarchResp::ENCAMPING) {

@@ -67,8 +67,7 @@ bool WatchTowerTexts::CanShowArmyInfo() {
 }
 
 void WatchTowerTexts::OpenArmyInfo(int64_t marchId) {
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel,
-                               {MarchArmyDetailParam{.marchId = marchId}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = marchId});
 }
 
 // ---- a place

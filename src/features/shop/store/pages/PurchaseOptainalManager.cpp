@@ -66,7 +66,7 @@ void PurchaseOptainalManager::Take(const pb::ChooseActivityInfoResp& told) {
   info = told;
   const bool isFree = info.freereward() == 0;
   if (std::exchange(UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet, isFree) == isFree) return;
-  Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, isFree);
+  MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX.Send(isFree);
 }
 
 void PurchaseOptainalManager::ClaimFreeBox() {

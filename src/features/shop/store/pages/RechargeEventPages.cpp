@@ -7,6 +7,7 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/shop/store/StorePage.h"
 #include "player/Rewards.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
@@ -89,9 +90,8 @@ std::vector<StoreLine> RechargeGoalsPage::Lines() const {
     } else if (record.state() == Claimable) {
       line.Claim(Language::GetLang("general_upgrade_panel_5"), Claiming(type, event, id));
     } else {
-      line.Buy(Language::GetLang("purchase_pay"), WhileOpen(event, [args = toGold ? Args{Gold} : Args{}] {
-                 UIManager::instance().OpenUI(UIConst::RechargePanel, args);
-               }));
+      line.Buy(Language::GetLang("purchase_pay"),
+               WhileOpen(event, [page = RechargePage{toGold ? Gold : 0}] { UIManager::Open(page); }));
     }
     lines.push_back(std::move(line));
   }
