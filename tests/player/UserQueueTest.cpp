@@ -62,6 +62,10 @@ TEST_F(UserQueueTest, PanelsKeepTheQueueThatTheyWereGiven) {
   EXPECT_FLOAT_EQ(held->GetProcess(), 0.75f);
   Receive(ProtoDef::QUEUE_BUY, Job{12, UserQueue::BUILDING, 0, 0});
   EXPECT_EQ(queues.QueueList(UserQueue::ALL).size(), 2u);
+  LoginWith({{12, UserQueue::BUILDING, 0, 0}, {11, UserQueue::BUILDING, 5, 60, 7}});
+  EXPECT_EQ(held, queues.GetQueueById(11)) << "a login that tells of it again closes no panel";
+  EXPECT_EQ(held->GetEndTime(), 60);
+  EXPECT_EQ(queues.QueueList(UserQueue::ALL).size(), 2u);
   Login({});
   EXPECT_EQ(held, nullptr);
 }

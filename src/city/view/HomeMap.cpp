@@ -293,6 +293,7 @@ void HomeMap::MoveLine(Vector3 tarPoint) {
 }
 
 void HomeMap::ShowLineSel(ShowBuildType type) {
+  std::erase(LineBuilding, nullptr);
   if (LineBuilding.empty() || !curBuilding) return;
   Vector3 middle;
   for (BaseBuilding* piece : LineBuilding) middle += piece->GetMovingPos();

@@ -63,13 +63,17 @@ void NewAllianceManager::EnterAllianceData(const Info& allianceBasicInfo, bool i
   TellAlliance();
 }
 
-void NewAllianceManager::LeaveAllianceData() {
+void NewAllianceManager::ClearData() {
   AllianceId = AllianceLevel = 0;
   AllianceTag.clear();
   AllianceName.clear();
   MyRank = AllianceRank::NONE;
   AllianceApprovalCount = AllianceHelpCount = AllianceGiftPanel1Count = AllianceGiftPanel3Count = 0;
   ClearAllCache();
+}
+
+void NewAllianceManager::LeaveAllianceData() {
+  ClearData();
   TellAlliance();
 }
 
@@ -180,6 +184,7 @@ void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {
   UIManageMessager& popups = UIManageMessager::instance();
+  popups.showMainUIS = true;
   popups.EqueueMainUI(AllianceInvitation::panel,
                       {AllianceInvitation{GameBase::Packet::Read<pb::AllianceCreateResp>(message).info()}});
   if (UIManager::instance().MainUI_NotCanBack()) popups.OpenMainUIS();

@@ -131,7 +131,8 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
 
  protected:
   void OnStart() override;
-  void ClearData() override { LeaveAllianceData(); }
+  // The login's own push tells which alliance the player is in, so that he doesn't seem to have left it.
+  void ClearData() override;
 
  private:
   // The latest reply, as long as it is good.

@@ -136,7 +136,9 @@ pb::UserBeautyMsg* UserGirl::Answered(int girlId) {
 
 // The connection was lost while the player was with them.
 void UserGirl::OnRecvLogin(const Message&) {
-  if (GirlMainPanel::Shown()) GirlInfoRequest();
+  if (!GirlMainPanel::Shown()) return;
+  GirlInfoRequest();
+  GirlShopInfoRequest();
 }
 
 void UserGirl::OnRecvGirlInfo(const Message& message) {
@@ -146,7 +148,11 @@ void UserGirl::OnRecvGirlInfo(const Message& message) {
   userGirlEquip.clear();
   for (const pb::UserBeautyMsg& girl : reply.userbeautylist()) UserGirlUpdate(girl);
   for (const pb::UserBeautyEquipMsg& equip : reply.beautyequips()) UserGirlEquipUpdate(equip);
-  OpenGirlPanel();
+  if (!GirlMainPanel::Shown()) return OpenGirlPanel();
+  // Whoever is on display stays there.
+  Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_GIRL);
+  Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
+  Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE);
 }
 
 void UserGirl::OnRecvUserGirlUpdate(const Message& message) {

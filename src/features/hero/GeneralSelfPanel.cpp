@@ -119,8 +119,8 @@ void GeneralEquipItem::ItemClick() {
 // ---- the panel
 
 void GeneralSelfPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_USEREQUIP_UPDATE,
-             MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
+  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE,
+             MsgDef::MSG_USEREQUIP_UPDATE, MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
             &GeneralSelfPanel::RefreshUI);
   RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE}, &GeneralSelfPanel::GeneralInfoRequest);
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &GeneralSelfPanel::RefreshEnergy);

@@ -179,6 +179,9 @@ void LordTalents::UseSkill(int skillID) {
   auto answered = [skillID](const pb::RewardMsg& rewards) {
     auto* skill = ConfigLoader::Row<ConfPlayerSkill>(skillID);
     if (!skill) return;
+    if (skill->Time > 0) {
+      UIManager::Tell("skill_works", Language::GetLang(skill->Name), skill->Time / 60);
+    }
     if (skill->EffectBuff.contains(kHarvest)) {
       ShowHarvest(Rewards::GetRewardMsgToDictionary(rewards));
     }

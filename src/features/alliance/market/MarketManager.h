@@ -68,7 +68,7 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
  protected:
   void OnStart() override;
   void OnDestroy() override { timer.Destroy(); }
-  void ClearData() override { timer.Destroy(); }  // the next list takes the place of the last
+  void ClearData() override {}  // the next list takes the place of the last, and who looks at it gets one
 
  private:
   void OnMembers(const Message& message);

@@ -119,6 +119,7 @@ void RallyDetailPanel::AskReport() {
 }
 
 void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
+  if (!gridInfo.pointMsg) return;  // opened anew meanwhile: the next report follows the point
   Indicator::Instance().Hide(ProtoDef::WORLD_SCOUT_RALLY);
   RallyState rally(report, leaderMarchId, gridInfo);
   // It has set out, or was disbanded.

@@ -40,7 +40,7 @@ void OfferPack(int equipId) {
 
 void GirlEquipPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE}, &GirlEquipPanel::RefreshUI);
-  WhileShown::Listen(this, MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &GirlEquipPanel::OnWorn);
+  WhileShown::Listen(this, Packet(ProtoDef::GIRL_UP_EQUIP), &GirlEquipPanel::OnWorn);
 }
 
 void GirlEquipPanel::Show(const GirlPart& part) {

@@ -105,7 +105,10 @@ void BattlePassChestBox::OnCreate() {
 
 void BattlePassChestBox::Refresh() {
   const auto& pass = Manager().Pass();
-  if (!pass) return CloseSelf();
+  if (!pass) {  // a new login brings it again, unless the event is over
+    if (!ActivityManager::instance().IsActivityOpen(ActivityManager::BATTLE_PASS)) CloseSelf();
+    return;
+  }
   lblOpenBoxTimes->SetText(Text::Format(Language::GetLang("battlepass_opened"), pass->OpenBoxTimes));
   lblChestCount->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::chestBoxCount()));
   lblKeyCount->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::keyCount()));
