@@ -1,10 +1,10 @@
 // What a new line costs in a long conversation and in a short one, while the window shows it.
 #include "bench/Ratio.h"
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
+#include "engine/values/Log.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
 #include "net/Packet.h"
@@ -55,7 +55,7 @@ void Listen(int64_t partner) {
 
 RATIO(ALineInALongConversation, 1.3) {
   constexpr int64_t kShort = 101, kLong = 102;
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
   ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
   ConfigLoader::instance().LoadAllConfig();

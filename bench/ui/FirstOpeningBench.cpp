@@ -3,7 +3,6 @@
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "engine/drawing/PictureTime.h"
@@ -13,6 +12,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/SpareTime.h"
+#include "engine/values/Log.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
 #include "tests/engine/BlankRenderer.h"
@@ -52,7 +52,7 @@ double Own(const std::function<void()>& work) {
 }
 
 void ShowCity() {
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
   ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
   ConfigLoader::instance().Clear();

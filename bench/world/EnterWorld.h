@@ -2,7 +2,6 @@
 #pragma once
 
 #include "bench/Ratio.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
@@ -10,6 +9,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
+#include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
@@ -38,7 +38,7 @@ inline void EnterWorld() {
   FrameLoop::Step(0);
   Dispatcher::Send(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
   Layout::ReadFrom(Folders::Source() + "/src");
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Scenes::LoadAsync("WorldMap");
   while (!WorldMapCamera::Instance) FrameLoop::Step(0.02f);
   for (int i = 0; i < 90; ++i) FrameLoop::Step(0.02f);

@@ -1,7 +1,6 @@
 #include "hud/MainPanel.h"
 
 #include "core/GameUtils.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
 #include "core/flow/SideScene.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "player/PlayerInfo.h"
 #include "player/rewards/ResFly.h"
@@ -170,7 +170,7 @@ void MainPanel::BtnWorldClick() {
 }
 
 void MainPanel::BtnCityClick() {
-  Logger::Log("go city");
+  Log::Info("go city");
   Travel::Home();
 }
 

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
@@ -13,6 +12,7 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
+#include "engine/values/Log.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/PlayerInfo.h"
@@ -62,7 +62,7 @@ double GoldPrices::CalcResource2GoldByTypePrivate(int type, int64_t cost) {
   if (missing <= 0) return 0;
   auto* level = ConfigLoader::Row<ConfPlayerLevel>(PlayerInfo::LordLevel());
   if (!level || type < RewardIds::FOOD || type > RewardIds::ORE) {
-    Logger::Log("资源类型不支持直接购买");
+    Log::Info("资源类型不支持直接购买");
     return -1;
   }
   const int perGold[] = {level->FoodToTime, level->WoodToTime, level->StoneToTime, level->IronToTime};

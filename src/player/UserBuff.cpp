@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -21,7 +21,7 @@ namespace {
 
 const ConfEffectBuff::Item* FindBuff(int id) {
   auto* buff = ConfigLoader::Row<ConfEffectBuff>(id);
-  if (!buff) Logger::LogError(id, "不是buff");
+  if (!buff) Log::Error(id, "不是buff");
   return buff;
 }
 

@@ -1,10 +1,10 @@
 #include "player/UserResource.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/events/training/DailyChallengeManage.h"
 #include "features/shop/vip/VipShopRecord.h"
 #include "net/Ask.h"
@@ -116,7 +116,7 @@ void UserResource::OnRecvLoginMsg(const Message& message) {
 void UserResource::OnRecvResourceMsg(const Message& message) {
   auto amounts = GameBase::Packet::Read<pb::UserResourceMsg>(message);
   UpdateUserRes(&amounts);
-  Logger::Log("10001资源更新内容：：：", LogText(amounts));
+  Log::Info("10001资源更新内容：：：", LogText(amounts));
 }
 
 void UserResource::UpdateUserRes(const pb::UserResourceMsg* userRes) {

@@ -18,7 +18,7 @@
 // a tile of the world map, PanelWith<BaseBuilding> a building.
 #pragma once
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "ui/BaseUI.h"
 #include "ui/UIConst.h"
 
@@ -33,7 +33,7 @@ class PanelWith : public Base {
     if constexpr (requires { Params::From(args); }) {
       Show(Params::From(args));
     } else {
-      Logger::LogError(this->Class().name, " was opened without its parameters");
+      Log::Error(this->Class().name, " was opened without its parameters");
       this->CloseSelf();
     }
   }

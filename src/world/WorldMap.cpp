@@ -1,10 +1,10 @@
 #include "world/WorldMap.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Game.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Plain.h"
@@ -49,7 +49,7 @@ void WorldMap::OnStart() {
 // ---- points and marches
 
 void WorldMap::SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch) {
-  Logger::Log("#world# SendReqPoint:", x, ",", y, " k=", k);
+  Log::Info("#world# SendReqPoint:", x, ",", y, " k=", k);
   pb::WorldPointLoadReq request;
   request.mutable_point()->set_x(x);
   request.mutable_point()->set_y(y);

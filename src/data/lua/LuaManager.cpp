@@ -1,12 +1,12 @@
 #include "data/lua/LuaManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/lua/ScriptClasses.h"
 #include "engine/scene/Dispatcher.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(LuaManager)
 SCRIPT_CLASS(LuaManager, instance)

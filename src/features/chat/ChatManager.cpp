@@ -2,7 +2,6 @@
 #include "features/chat/ChatManager.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
@@ -12,6 +11,7 @@
 #include "data/tables/EventTables.h"
 #include "data/tables/HeroTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/chat/BroadCastManager.h"
 #include "features/chat/ChatDB.h"

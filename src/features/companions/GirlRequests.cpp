@@ -1,11 +1,11 @@
 // What companions ask of the game server, and what it tells of them.
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
 #include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
 #include "net/Ask.h"
@@ -130,7 +130,7 @@ void UserGirl::UserGirlUpdate(const pb::UserBeautyMsg& userBeautyMsg) {
 pb::UserBeautyMsg* UserGirl::Answered(int girlId) {
   auto found = userGirl.find(girlId);
   if (found != userGirl.end()) return &found->second;
-  Logger::LogError("???");
+  Log::Error("???");
   return nullptr;
 }
 
@@ -273,7 +273,7 @@ void UserGirl::OnRecvGirlUpEquip(const Message& message) {
       girl->set_equippart4(reply.up());
       break;
     default:
-      Logger::LogError("???");
+      Log::Error("???");
   }
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
   UIManager::Tell("girl_panel_46");

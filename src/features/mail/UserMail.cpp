@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "engine/values/Log.h"
 #include "features/chat/TranslatorManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/mail/MailPanel.h"
@@ -155,7 +155,7 @@ void UserMail::CountUnread(int tag, int more) {
 
 // In place of the one that is held. A translation that has been made stays with it.
 void UserMail::Store(MailPtr mail) {
-  if (mail->id == 0) return Logger::LogError("a mail without a number");
+  if (mail->id == 0) return Log::Error("a mail without a number");
   MailPtr& held = mails[mail->id];
   if (held && !held->translation.title.empty()) {
     const pb::UserMailMsg &before = held->Msg(), &now = mail->Msg();
@@ -243,7 +243,7 @@ void UserMail::OnManyChanged(const Message& message) {
   const GameBase::Packet& packet = GameBase::Packet::Of(message);
   PackedMails list;
   if (!list.ParseFromArray(packet.data.data(), static_cast<int>(packet.data.size()))) {
-    return Logger::LogError("the changed mails can't be read");
+    return Log::Error("the changed mails can't be read");
   }
   std::vector<int64_t> ids;
   for (MailPtr& mail : list.mails) {

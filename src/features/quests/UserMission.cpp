@@ -1,10 +1,10 @@
 #include "features/quests/UserMission.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -175,7 +175,7 @@ void UserMission::OnLogin(const Message& message) {
     ChapterQuestInfo = std::make_unique<pb::ChapterQuestInfoResp>(login->chapterquestinfo());
     Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, *ChapterQuestInfo, -1);
   } else {
-    Logger::Log("登陆未下发章节信息～～");
+    Log::Info("登陆未下发章节信息～～");
   }
   const pb::UserQuestInfoList& lists = login->questlist();
   for (const pb::GetMainQuestResp* list :

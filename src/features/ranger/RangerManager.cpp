@@ -1,9 +1,9 @@
 #include "features/ranger/RangerManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/chat/ChatManager.h"
 #include "features/ranger/equipment/RangerEquipmentTipsPanel.h"
 #include "net/Ask.h"
@@ -190,7 +190,7 @@ RangerEquipMsgData* RangerManager::PlaceOf(const pb::RangerEquipInfo& piece) {
   auto* row = ConfigLoader::Row<ConfRangerEquipment>(piece.modelid());
   auto* parts = row ? rangerEquipsDic.TryGetValue(row->Group) : nullptr;
   auto* place = parts ? parts->TryGetValue(row->Parts) : nullptr;
-  if (!place) Logger::LogWarning("no place is known for the ranger's equipment ", piece.modelid());
+  if (!place) Log::Warning("no place is known for the ranger's equipment ", piece.modelid());
   return place;
 }
 
@@ -274,7 +274,7 @@ void RangerManager::OnStar(const Message& message) {
 
 void RangerManager::RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
                                               Asking::Refused refused) {
-  if (!itemList.empty()) Logger::LogWarning("使用了", itemList[0].itemcount(), "个");
+  if (!itemList.empty()) Log::Warning("使用了", itemList[0].itemcount(), "个");
   pb::RangerSkillOperateReq request;
   request.set_skillgroupid(skillType);
   for (const pb::ItemSpecMsg& item : itemList) *request.add_costitemlist() = item;

@@ -1,6 +1,5 @@
 #include "hud/tools/CMDPanel.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/flow/Platform.h"
@@ -8,6 +7,7 @@
 #include "engine/text/Text.h"
 #include "engine/values/Clock.h"
 #include "engine/values/Json.h"
+#include "engine/values/Log.h"
 #include "features/quests/QuestInfo.h"
 #include "hud/HudEntry.h"
 #include "hud/settings/GameLanguageSettingPanel.h"
@@ -154,7 +154,7 @@ Routine CMDPanel::Submit(std::string cmd, bool isBuff) {
   co_await Until([&] { return request.IsDone(); });
   Note(Concat(cmd, "==>>", LocalTime()));
   if (request.Status() == 200 && !request.IsNetworkError()) {
-    Logger::Log("CMD Success==>", request.Body());
+    Log::Info("CMD Success==>", request.Body());
     auto reply = FromJson<Json>(request.Body());
     if (reply && reply->is_object()) {
       const std::string result = JsonValue(*reply, "result", "");
@@ -162,7 +162,7 @@ Routine CMDPanel::Submit(std::string cmd, bool isBuff) {
       if (isBuff) Dispatcher::Send(MsgDef::MSG_CMD_BUFF, result);
     }
   } else {
-    Logger::Log("CMD Error==>", request.Error());
+    Log::Info("CMD Error==>", request.Error());
   }
   loopGrid->ResetToBegin();
 }

@@ -1,6 +1,5 @@
 #include "player/widgets/WorldPointIcon.h"
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
 #include "data/tables/AllianceTables.h"
@@ -8,6 +7,7 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Collider.h"
 #include "ui/UIManager.h"
 
@@ -49,14 +49,14 @@ void WorldPointIcon::InitBanditIcon() {
 
 void WorldPointIcon::InitAllianceBuildingIcon(int allianceBuildingId) {
   auto name = IconOf<ConfAllianceBuilding, &ConfAllianceBuilding::Item::Icon>(allianceBuildingId);
-  if (name.empty()) Logger::LogWarning("???");
+  if (name.empty()) Log::Warning("???");
   Show(*Sprite, name);
 }
 
 void WorldPointIcon::InitWorldBuildingIcon(int x, int y) {
   auto* building = ConfigLoader::Get<ConfWorldBuilding>().dict.First<&ConfWorldBuilding::Item::Position>(
       std::string_view(Concat(x, ",", y)));
-  if (!building) Logger::LogWarning("???");
+  if (!building) Log::Warning("???");
   Show(*Sprite, building ? building->Icon : "");
 }
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -66,7 +66,7 @@ void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {
 }
 
 void AllianceCenterPanel::OnBtnRecallAllClick() {
-  Logger::Log("遣返全部");
+  Log::Info("遣返全部");
   pb::MultiInt64Req request;
   request.mutable_params()->Assign(marches.begin(), marches.end());
   WorldMap::instance().SendAllianceCallBack(this, request, [this] { RefreshData({}); });

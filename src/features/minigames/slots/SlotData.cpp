@@ -1,8 +1,8 @@
 #include "features/minigames/slots/SlotData.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
@@ -30,7 +30,7 @@ void SlotData::OnReceiveSlotInfo(const Message& message) {
 // A spin that the server refuses hasn't taken place.
 void SlotData::Settle(int64_t stake, int64_t won) {
   chip += won - stake;
-  Logger::Log("老虎机发送：", chip, "   ", won);
+  Log::Info("老虎机发送：", chip, "   ", won);
   pb::SlotMachineReq request;
   request.set_newchip(chip);
   request.set_magnification(won);

@@ -1,10 +1,10 @@
 #include "features/shop/store/UserPurchase.h"
 
 #include "core/GameUtils.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/store/StoreOffer.h"
@@ -199,7 +199,7 @@ void UserPurchase::BuyTmpPurchaseData(int payType, int chaseid, int productid) {
   request.set_type(payType);
   request.set_talkid(curTalkId);
   report(true, "");
-  Logger::Log("getorder");
+  Log::Info("getorder");
   unpaid.insert(curTalkId);
   Ask(
       this, ProtoDef::KESHOV_PAY, request, [] {}, [report](int) { report(false, "getorderFail"); });
@@ -224,7 +224,7 @@ void UserPurchase::OnOrder(const Message& message) {
                order.orderid(), phone.GetRemarkJson(order));
   // Offers with something to choose tell the server what was chosen.
   Dispatcher::Send(kOrdered, order);
-  Logger::Log("getorderSuccessAndCallPay");
+  Log::Info("getorderSuccessAndCallPay");
 }
 
 void UserPurchase::OnPayResponseRecv(const Message& message) {
