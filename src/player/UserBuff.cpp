@@ -78,11 +78,11 @@ const BuffValue& UserBuff::GetBuffValue(int type) const {
   return found == buffValues.end() ? none : found->second;
 }
 
-void UserBuff::GetBuffListRequest(std::function<void(const pb::BuffList&)> action,
-                                  const std::vector<BuffDef::OriginType>& types) {
+void UserBuff::GetBuffListRequest(const std::vector<BuffDef::OriginType>& types,
+                                  Granted<pb::BuffList> action) {
   pb::MultiInt32Req request;
   for (BuffDef::OriginType type : types) request.add_params(static_cast<int>(type));
-  Ask<pb::BuffList>(this, ProtoDef::GET_BUFF_LIST_BY_TYPE, request, std::move(action));
+  Ask<pb::BuffList>(this, ProtoDef::GET_BUFF_LIST_BY_TYPE, request, action);
 }
 
 UserBuff::Content UserBuff::GetBuffContent(int id, int64_t value, bool showPlus, bool showSmallIcon) {

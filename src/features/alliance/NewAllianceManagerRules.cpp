@@ -101,10 +101,11 @@ int NewAllianceManager::GetAllowLevelByAllianceBuildingIndex(int allianceBuildin
 
 void NewAllianceManager::BtnAllianceClick() {
   if (AllianceId < 1) return UIManager::instance().OpenUI(UIConst::AllianceEnteryPanel);
-  GetAllianceInfoRequest(AllianceId, [](const auto& alliance) { UIManager::Open(OwnAlliance{alliance}); });
+  GetAllianceInfoRequest(AllianceId,
+                         {this, [](const auto& alliance) { UIManager::Open(OwnAlliance{alliance}); }});
 }
 
 void NewAllianceManager::OpenAllianceVisitPanel(int id) {
-  GetAllianceInfoRequest(
-      id, [](const auto& alliance) { UIManager::Open(AllianceVisit{alliance}); }, true);
+  GetAllianceInfoRequest(id, {this, [](const auto& alliance) { UIManager::Open(AllianceVisit{alliance}); }},
+                         true);
 }

@@ -280,7 +280,7 @@ int& ChatManager::GetChatTimeId(int64_t typeId) {
   return chatTimeDic.try_emplace(typeId, TimeUtils::ServerTime()).first->second;
 }
 
-void ChatManager::ReqChatListByType(int64_t typeId, std::function<void(bool)> then) {
+void ChatManager::ReqChatListByType(int64_t typeId, Granted<bool> then) {
   const ChatCache::Lines& lines = ChatCache::instance().GetChatListByType(typeId);
   const bool isPrivate = IsPrivate(typeId);
   pb::ChatLoginReq request;

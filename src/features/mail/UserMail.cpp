@@ -331,14 +331,13 @@ void UserMail::MailGiftRequest(int64_t id) {
                      [](const pb::RewardMsg& reward) { Rewards::ShowRewardMsg(reward); });
 }
 
-void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
-                                       std::function<void()> sent) {
+void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Granted<> sent) {
   SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "mail_behavior", "1");
   pb::WriteAllianceMailReq request;
   request.set_title(title);
   request.set_subtitle(UserGeneral::instance().UserGeneralMsg().name());
   request.set_content(content);
-  Ask(owner, ProtoDef::ALLIANCE_MAIL_SEND, request, std::move(sent));
+  Ask(this, ProtoDef::ALLIANCE_MAIL_SEND, request, sent);
 }
 
 // The mail may have come again by the time that its texts are translated.
@@ -352,14 +351,13 @@ void UserMail::Translate(int64_t mailId) {
     return ShowTranslation(mailId, std::move(made));
   }
   constexpr int kTitle = 1001, kContent = 1002;  // how the server tells the texts of mails from chat's
-  TranslatorManager::Translate(
-      this, {.text = mail->Msg().title(), .id = kTitle},
-      [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
-        TranslatorManager::Translate(this, {.text = content, .id = kContent},
-                                     [this, mailId, language, title](const std::string& text) {
-                                       ShowTranslation(mailId, {title, text, language, true});
-                                     });
-      });
+  auto onTitle = [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
+    auto onContent = [this, mailId, language, title](const std::string& text) {
+      ShowTranslation(mailId, {title, text, language, true});
+    };
+    TranslatorManager::Translate({.text = content, .id = kContent}, {this, onContent});
+  };
+  TranslatorManager::Translate({.text = mail->Msg().title(), .id = kTitle}, {this, onTitle});
 }
 
 void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translation) {
@@ -369,13 +367,13 @@ void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translat
   Dispatcher::Send(MsgDef::MSG_MAIL_TRANSLATE_COMPLETE);
 }
 
-void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
+void UserMail::GetReport(int64_t id, Granted<ReportPtr> then) {
   if (auto known = reports.find(id); known != reports.end()) return then(known->second);
   Ask<pb::ReportFightResp>(
-      owner, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
-      [id, then](const pb::ReportFightResp& reply) {
+      this, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
+      [this, id, then](const pb::ReportFightResp& reply) {
         const auto report = std::make_shared<const pb::ReportFightResp>(reply);
-        instance().reports[id] = report;
+        reports[id] = report;
         then(report);
       },
       [then](int) { then(nullptr); });

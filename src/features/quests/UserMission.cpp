@@ -95,11 +95,11 @@ void UserMission::Mission_GetData(int type) {
   NetworkService::GameClientSend(ProtoDef::MISSION_GET, request);
 }
 
-void UserMission::Mission_RecieveData(int type, int configID, Action claimed) {
+void UserMission::Mission_RecieveData(int type, int configID) {
   pb::FinishQuestReq request;
   request.set_type(type);
   request.set_id(configID);
-  Ask(this, ProtoDef::MISSION_RECIEVE, request, std::move(claimed));
+  Ask(this, ProtoDef::MISSION_RECIEVE, request, {});
 }
 
 void UserMission::Mission_Daily_GetInfo() {

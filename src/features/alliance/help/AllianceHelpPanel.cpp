@@ -67,9 +67,7 @@ void AllianceHelpPanel::Show(const AllianceHelpRequests& requests) {
 
 void AllianceHelpPanel::OnHelpDataChange() {
   NewAllianceManager::instance().GetHelpInfoListRequest(
-      [panel = Ref<AllianceHelpPanel>(this)](const auto& data) {
-        if (panel) panel->RefreshUI(*data);
-      });
+      {this, [this](const auto& data) { RefreshUI(*data); }});
 }
 
 void AllianceHelpPanel::RefreshUI(const pb::AllianceHelpListResp& data) {

@@ -33,8 +33,8 @@ void AllianceCenterPanel::OnShow(const Args&) {
 }
 
 void AllianceCenterPanel::Ask() {
-  WorldMap::instance().SendScoutReinforce(this, PlayerInfo::Uid(), 1,
-                                          [this](const pb::ScoutReprot& report) { RefreshData(report); });
+  WorldMap::instance().SendScoutReinforce(
+      PlayerInfo::Uid(), 1, {this, [this](const pb::ScoutReprot& report) { RefreshData(report); }});
 }
 
 // Troops on their way to the player, or from him to others.
@@ -69,5 +69,5 @@ void AllianceCenterPanel::OnBtnRecallAllClick() {
   Log::Info("遣返全部");
   pb::MultiInt64Req request;
   request.mutable_params()->Assign(marches.begin(), marches.end());
-  WorldMap::instance().SendAllianceCallBack(this, request, [this] { RefreshData({}); });
+  WorldMap::instance().SendAllianceCallBack(request, {this, [this] { RefreshData({}); }});
 }

@@ -81,14 +81,15 @@ void ChatBroadcast::OnTranslator() {
   }
   chatVO->IsTranslating = true;
   TranslatorManager::Translate(
-      this, {chatVO->src_msg, TranslatorManager::ConvertISOToLangType(chatVO->language), chatVO->Key()},
-      [this, line = chatVO](const std::string& text) {
-        line->IsTranslating = false;
-        line->trans_msg = text;
-        line->isShowTranslation = true;
-        if (chatVO == line) Run();
-      },
-      [line = chatVO] { line->IsTranslating = false; });
+      {chatVO->src_msg, TranslatorManager::ConvertISOToLangType(chatVO->language), chatVO->Key()},
+      {this,
+       [this, line = chatVO](const std::string& text) {
+         line->IsTranslating = false;
+         line->trans_msg = text;
+         line->isShowTranslation = true;
+         if (chatVO == line) Run();
+       },
+       [line = chatVO](int) { line->IsTranslating = false; }});
 }
 
 // ---- both

@@ -55,6 +55,6 @@ void BarbarianManage::RespSavageRanks(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_BARBARIANRANK_UPDATE);
 }
 
-void BarbarianManage::StartActivity(int level, std::function<void(const pb::PointMsg& camp)> then) {
-  Ask<pb::PointMsg>(this, ProtoDef::C2S_StartSavage, Plain::Int32(level), std::move(then));
+void BarbarianManage::StartActivity(int level, Granted<pb::PointMsg> then) {
+  Ask<pb::PointMsg>(this, ProtoDef::C2S_StartSavage, Plain::Int32(level), then);
 }

@@ -50,9 +50,8 @@ void BossActivityManager::RequestBossActivityInfo() {
                                         });
 }
 
-void BossActivityManager::RequestBossPos(Component* owner, BossType type, Place then) {
-  Ask<pb::PointMsg>(owner, ProtoDef::BOSS_ACTIVITY_BOSS_POS, Plain::Int32(static_cast<int>(type)),
-                    std::move(then));
+void BossActivityManager::RequestBossPos(BossType type, Place then) {
+  Ask<pb::PointMsg>(this, ProtoDef::BOSS_ACTIVITY_BOSS_POS, Plain::Int32(static_cast<int>(type)), then);
 }
 
 void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos) {

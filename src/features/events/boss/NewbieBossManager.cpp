@@ -39,8 +39,8 @@ void NewbieBossManager::RequestNewBossActivityInfo() {
                                     });
 }
 
-void NewbieBossManager::RequestNewBossPos(Component* owner, BossActivityManager::Place then) {
-  Ask<pb::PointMsg>(owner, ProtoDef::NEWBIEBOSS_ACTIVITY_BOSS_POS, pb::EmptyReq(), std::move(then));
+void NewbieBossManager::RequestNewBossPos(BossActivityManager::Place then) {
+  Ask<pb::PointMsg>(this, ProtoDef::NEWBIEBOSS_ACTIVITY_BOSS_POS, pb::EmptyReq(), then);
 }
 
 void NewbieBossManager::CallNewBoss(int xPos, int yPos) {

@@ -221,14 +221,14 @@ void BattlePassManager::OpenBattlePassChest() {
   auto open = [this] {
     if (pass) UIManager::instance().OpenUI(UIConst::battlePassChestBox);
   };
-  pass ? open() : ReqBattlePassInfo(open);
+  pass ? open() : ReqBattlePassInfo({this, open});
 }
 
-void BattlePassManager::ReqBattlePassInfo(std::function<void()> then) {
+void BattlePassManager::ReqBattlePassInfo(Granted<> then) {
   Ask<pb::GetBattlePassInfoResp>(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS, pb::GetBattlePassInfoReq(),
-                                 [this, then = std::move(then)](const pb::GetBattlePassInfoResp& info) {
+                                 [this, then](const pb::GetBattlePassInfoResp& info) {
                                    Seed(info);
-                                   if (then) then();
+                                   then();
                                  });
 }
 

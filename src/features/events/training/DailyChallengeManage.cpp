@@ -153,20 +153,17 @@ void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {
 
 // ---- battles
 
-void DailyChallengeManage::StartBattle(const Stage& stage, Component* asker, Fought then,
-                                       std::function<void()> refused) {
+void DailyChallengeManage::StartBattle(const Stage& stage, Granted<pb::DailyTrainChallengeRsp> then) {
   pb::DailyTrainChallengeReq request;
   request.set_type(stage.Type);
   request.set_stage(stage.Stage);
   Ask<pb::DailyTrainChallengeRsp>(
       this, ProtoDef::DailyTrainBattle, request,
-      [this, row = &stage, asker = Ref<Component>(asker), then](const pb::DailyTrainChallengeRsp& result) {
+      [this, row = &stage, then](const pb::DailyTrainChallengeRsp& result) {
         TakeResult(*row, result);
-        if (asker) then(result);
+        then(result);
       },
-      [asker = Ref<Component>(asker), refused](int) {
-        if (asker) refused();
-      });
+      then.Refused());
 }
 
 void DailyChallengeManage::TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result) {

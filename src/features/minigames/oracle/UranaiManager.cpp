@@ -45,27 +45,26 @@ void UranaiManager::OpenUI() {
 }
 
 // They are mixed first, so that nobody knows where his gifts will lie.
-void UranaiManager::SetGiftRequest(std::vector<int> select, Action then) {
+void UranaiManager::SetGiftRequest(std::vector<int> select, Granted<> then) {
   std::ranges::shuffle(select, std::mt19937(std::random_device()()));
   pb::MultiInt32Req request;
   request.mutable_params()->Assign(select.begin(), select.end());
-  Ask<pb::DivinationRewardPondResp>(
-      this, ProtoDef::URANAI_SET_GIFT, request,
-      [this, then = std::move(then)](const pb::DivinationRewardPondResp& table) {
-        Take(table);
-        then();
-      });
+  Ask<pb::DivinationRewardPondResp>(this, ProtoDef::URANAI_SET_GIFT, request,
+                                    [this, then](const pb::DivinationRewardPondResp& table) {
+                                      Take(table);
+                                      Dispatcher::Send(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS);
+                                      then();
+                                    });
 }
 
-void UranaiManager::GetGiftRequest(std::function<void(const pb::DivinationDarwInfoResp&)> then,
-                                   Action refused) {
+void UranaiManager::GetGiftRequest(Granted<pb::DivinationDarwInfoResp> then) {
   Ask<pb::DivinationDarwInfoResp>(
       this, ProtoDef::URANAI_GET_GIFT, pb::EmptyReq(),
-      [this, then = std::move(then)](const pb::DivinationDarwInfoResp& draw) {
+      [this, then](const pb::DivinationDarwInfoResp& draw) {
         TakeGifts(draw.rewardinfo(), draw.currdrawnum());
         then(draw);
       },
-      [refused = std::move(refused)](int) { refused(); });
+      then.Refused());
 }
 
 void UranaiManager::GetResByDailyRequest() {
@@ -76,9 +75,9 @@ void UranaiManager::GetResByDailyRequest() {
                                  });
 }
 
-void UranaiManager::GetResInfoRequest(Action then) {
+void UranaiManager::GetResInfoRequest(Granted<> then) {
   Ask<pb::DivinationMoneyUIResp>(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(),
-                                 [this, then = std::move(then)](const pb::DivinationMoneyUIResp& coins) {
+                                 [this, then](const pb::DivinationMoneyUIResp& coins) {
                                    Take(coins);
                                    then();
                                  });

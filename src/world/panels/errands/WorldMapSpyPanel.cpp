@@ -40,9 +40,9 @@ void WorldMapSpyPanel::Show(const GridClickInfo& tile) {
   const pb::PointMsg& place = gridInfo.pointMsg->point();
   posLabel->SetText(Concat("[u]X:", place.x(), " Y:", place.y(), " K:", gridInfo.pointMsg->k()));
   costFoodLabel->SetText(NumberUtils::GetNumberFormatComma(Cost()));
-  MarchWay::Measure(this, gridInfo, [this](const MarchWay& way) {
-    costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
-  });
+  MarchWay::Measure(gridInfo, {this, [this](const MarchWay& way) {
+                                 costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
+                               }});
 }
 
 int WorldMapSpyPanel::Cost() {
