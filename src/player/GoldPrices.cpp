@@ -156,11 +156,8 @@ bool GoldPrices::CanBuyResource(int type) {
 }
 
 void GoldPrices::BuyResource(int type, int64_t target) {
+  if (!CanBuyResource(type)) return UIManager::Tell("purchase_notturnedon_tip");
   auto* row = ConfigLoader::Row<ConfProperty>(type);
-  if (!row) return;
-  if (row->ShopQuick != 0) {
-    QuickShop::OpenForResource(type, std::max<int64_t>(target, 0));
-  } else if (row->BundleType != 0) {
-    UserPurchase::instance().GetItemByPurchase({row->BundleType});
-  }
+  row->ShopQuick != 0 ? QuickShop::OpenForResource(type, std::max<int64_t>(target, 0))
+                      : UserPurchase::instance().GetItemByPurchase({row->BundleType});
 }

@@ -5,8 +5,6 @@
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
-#include "features/events/training/DailyChallengeManage.h"
-#include "features/shop/vip/VipShopRecord.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
@@ -84,9 +82,6 @@ void UserResource::OnStart() {
   Listen(Packet(ProtoDef::C2S_ITEM_BUY), &UserResource::OnBuyItemMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETRESOURCE), &UserResource::OnRecGetResourcesMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE), &UserResource::OnRecGetResourceMsg);
-  for (int opcode : {ProtoDef::C2S_ITEMSHOP_BUY, ProtoDef::C2S_VIPSHOP_BUY, ProtoDef::DailyTrainShopBuy}) {
-    Listen(Packet(opcode), &UserResource::OnBuyItemByShopMsg);
-  }
   for (int opcode :
        {ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY, ProtoDef::C2S_PROMOTION_ARMY}) {
     Listen(Packet(opcode), &UserResource::OnPushArmyMsg);
@@ -237,25 +232,4 @@ void UserResource::BuyItem(int itemID, bool use, int heroID) {
 
 void UserResource::OnBuyItemMsg(const Message& message) {
   Rewards::ShowRewardTips(GameBase::Packet::Read<pb::RewardMsg>(message), "");
-}
-
-void UserResource::BuyItemByItemShop(int shopID, int num) {
-  NetworkService::GameClientSend(ProtoDef::C2S_ITEMSHOP_BUY, AboutItem(shopID, num));
-}
-
-void UserResource::BuyItemByVipShop(int shopID, int num) {
-  Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num),
-      [=] { VipShopRecord::instance().CountPurchase(shopID, num); });
-}
-
-void UserResource::BuyItemByEventShop(int shopID, int num) {
-  pb::ItemSpecMsg request;
-  request.set_itemid(shopID);
-  request.set_itemcount(num);
-  Ask(this, ProtoDef::DailyTrainShopBuy, request,
-      [=] { DailyChallengeManage::instance().CountPurchase(shopID, num); });
-}
-
-void UserResource::OnBuyItemByShopMsg(const Message&) {
-  UIManager::Tell("vipshop_buy_tips_0");
 }

@@ -3,7 +3,6 @@
 
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -24,7 +23,6 @@
 #include "proto/ChatMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
-#include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "ui/PlayerText.h"
@@ -107,15 +105,14 @@ void ChatManager::OnRecvLoginPush(const Message&) {
 }
 
 void ChatManager::Introduce(pb::ChatLoginReq& request) const {
-  const pb::LoginResponseMsg& player = Login::instance().loginMsg();
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
   const NewAllianceManager& alliance = NewAllianceManager::instance();
-  request.set_uid(player.gameuid());
-  request.set_serverid(player.serverid());
+  request.set_uid(PlayerInfo::Uid());
+  request.set_serverid(PlayerInfo::Kingdom());
   request.set_allianceid(alliance.AllianceId);
   request.set_name(lord.name());
   request.set_ico(std::to_string(lord.photo()));
-  request.set_servername(std::to_string(player.serverid()));
+  request.set_servername(std::to_string(PlayerInfo::Kingdom()));
   request.set_alliancetag(alliance.AllianceTag);
   request.set_pftoken(SDKManager::instance().loginInfo.token);
 }

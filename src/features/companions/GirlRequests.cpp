@@ -32,11 +32,6 @@ void UserGirl::OnStart() {
   Listen(Packet(ProtoDef::PUSH_USERGIRL_EQUIP_UPDATE), &UserGirl::OnRecvUserGirlEquipUpdate);
 }
 
-void UserGirl::OnDestroy() {
-  timer.Destroy();
-  BaseGameSingleton::OnDestroy();
-}
-
 // ---- requests
 
 // Their scene has nothing to show without them, nor a way out.
@@ -307,9 +302,9 @@ void UserGirl::OnRecvGirlShopRefresh(const Message& message) {
 
 void UserGirl::ShopNextTimeUpdate(int nextTime) {
   girlShopNextTime = nextTime;
-  timer.Destroy();
+  StopRepeating(&UserGirl::GirlShopInfoRequest);
   const int seconds = nextTime - TimeUtils::GetCurrentTimeSec();
-  if (seconds >= 1) timer = Timer::Countdown(static_cast<float>(seconds), [this] { GirlShopInfoRequest(); });
+  if (seconds >= 1) Repeat(&UserGirl::GirlShopInfoRequest, static_cast<float>(seconds), 0);
 }
 
 void UserGirl::OnRecvGirlShopBuy(const Message& message) {

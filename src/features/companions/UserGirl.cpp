@@ -40,7 +40,7 @@ void UserGirl::ClearData() {
   userGirlEquip.clear();
   userGirlShop.clear();
   girlShopNextTime = 0;
-  timer.Destroy();
+  StopRepeating(&UserGirl::GirlShopInfoRequest);
 }
 
 // ---- who there is

@@ -1,7 +1,6 @@
 #include "hud/tools/CMDPanel.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/flow/Platform.h"
 #include "engine/network/Http.h"
 #include "engine/text/Text.h"
@@ -14,6 +13,7 @@
 #include "hud/tools/GmAccess.h"
 #include "hud/tools/LogConsole.h"
 #include "net/GameSocketClient.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(CMDBtnItem)
@@ -57,14 +57,13 @@ std::string LocalTime() {
 
 std::string AddressOf(const std::string& cmd) {
   const std::string& server = GameSocketClient::instance().Ip();
-  const Login& login = Login::instance();
   const std::pair<const char*, std::string> query[] = {
       {"_cmd", "cmd.command"},
       {"_user", "admin"},
       {"_pass", GmAccess::PasswordFor(server)},
-      {"_zoneId", std::to_string(login.ZoneID())},
+      {"_zoneId", std::to_string(PlayerInfo::Zone())},
       {"_timestamp", GmAccess::timestamp},
-      {"uid", std::to_string(login.UserID())},
+      {"uid", std::to_string(PlayerInfo::Uid())},
       {"command", cmd},
   };
   std::string address = Concat("http://", server, ":", CMDPanel::port, "/api");

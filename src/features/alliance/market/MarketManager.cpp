@@ -90,13 +90,16 @@ void MarketManager::OnMembers(const Message& message) {
   } else {
     UIManager::instance().OpenUI(UIConst::MarketPanel);
   }
-  // The answer opens the panel, so nobody asks for it once the player has turned to something else.
   constexpr int kLeast = 5;
-  timer.Destroy();
-  timer = Timer::Countdown(static_cast<float>(std::max(refreshTime - TimeUtils::GetCurrentTimeSec(), kLeast)),
-                           [this] {
-                             if (UIManager::instance().Opening(UIConst::MarketPanel)) GetMemberRequest();
-                           });
+  StopRepeating(&MarketManager::Renew);
+  Repeat(&MarketManager::Renew,
+         static_cast<float>(std::max(refreshTime - TimeUtils::GetCurrentTimeSec(), kLeast)), 0);
+}
+
+// The offer has changed. The answer opens the panel, so nobody asks once the player has turned to something
+// else.
+void MarketManager::Renew() {
+  if (UIManager::instance().Opening(UIConst::MarketPanel)) GetMemberRequest();
 }
 
 void MarketManager::OnTrade(const Message&) {

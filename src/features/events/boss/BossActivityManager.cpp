@@ -1,7 +1,6 @@
 #include "features/events/boss/BossActivityManager.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
@@ -11,6 +10,7 @@
 #include "net/NetworkService.h"
 #include "net/Plain.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(BossActivityManager)
 
@@ -60,7 +60,7 @@ void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos)
   order.set_level(level);
   order.mutable_point()->set_x(xPos);
   order.mutable_point()->set_y(yPos);
-  order.mutable_point()->set_k(Login::instance().ZoneID());
+  order.mutable_point()->set_k(PlayerInfo::Zone());
   NetworkService::GameClientSend(ProtoDef::BOSS_ACTIVITY_CALL_BOSS, order);
 }
 

@@ -1,13 +1,13 @@
 #include "features/events/boss/NewbieBossManager.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(NewbieBossManager)
 
@@ -47,7 +47,7 @@ void NewbieBossManager::CallNewBoss(int xPos, int yPos) {
   pb::PointMsg place;
   place.set_x(xPos);
   place.set_y(yPos);
-  place.set_k(Login::instance().ZoneID());
+  place.set_k(PlayerInfo::Zone());
   NetworkService::GameClientSend(ProtoDef::NEWBIEBOSS_ACTIVITY_CALL_BOSS, place);
 }
 

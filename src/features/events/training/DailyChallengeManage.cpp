@@ -22,7 +22,6 @@ std::string DailyTraining::Progress() const {
 void DailyChallengeManage::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_DAILYTRINSTAGEINFO), &DailyChallengeManage::OnStageTold);
-  Listen(Packet(ProtoDef::DailyTrainShopBuy), &DailyChallengeManage::OnBought);
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &DailyChallengeManage::OnGreeted);
 }
 
@@ -185,10 +184,6 @@ void DailyChallengeManage::Daily_GetShopRecord() {
                                      ShopRecord.Take(told);
                                      Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
                                    });
-}
-
-void DailyChallengeManage::OnBought(const Message& message) {
-  Rewards::ShowRewardMsg(GameBase::Packet::Read<pb::RewardMsg>(message));
 }
 
 void DailyChallengeManage::CountPurchase(int shopId, int num) {

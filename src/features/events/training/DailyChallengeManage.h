@@ -74,5 +74,4 @@ class DailyChallengeManage : public BaseGameSingleton<DailyChallengeManage> {
   void TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result);
   void OnGreeted(const Message& message);
   void OnStageTold(const Message& message);
-  void OnBought(const Message& message);
 };

@@ -1,10 +1,10 @@
 #include "features/minigames/slots/SlotData.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/CowboyMsg.pb.h"
 
@@ -17,7 +17,7 @@ void SlotData::OnStart() {
 
 // A reconnect keeps the chips, which the server may not tell again; another player has others.
 void SlotData::ClearData() {
-  if (std::exchange(owner, ::Login::instance().UserID()) == ::Login::instance().UserID()) return;
+  if (std::exchange(owner, PlayerInfo::Uid()) == PlayerInfo::Uid()) return;
   chip = 0;
   slotRankInfoList.clear();
 }

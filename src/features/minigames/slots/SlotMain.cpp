@@ -1,7 +1,6 @@
 #include "features/minigames/slots/SlotMain.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "data/RewardIds.h"
 #include "engine/files/Preferences.h"
@@ -9,6 +8,7 @@
 #include "features/minigames/slots/SlotData.h"
 #include "net/NetworkService.h"
 #include "player/GoldPrices.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(SlotMain)
@@ -32,7 +32,7 @@ const bool kAreAdded = ThemeIcons::Add(kSymbols);
 
 // What the player chose last, kept for each of his roles.
 std::string KeyOf(const char* choice) {
-  return Concat(Login::instance().ZoneID(), Login::instance().UserID(), choice);
+  return Concat(PlayerInfo::Zone(), PlayerInfo::Uid(), choice);
 }
 
 SlotData& Machine() {
