@@ -1,6 +1,5 @@
 // What a new line costs in a long conversation and in a short one, while the window shows it.
 #include "bench/Ratio.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
@@ -11,6 +10,7 @@
 #include "net/ProtoDef.h"
 #include "proto/ChatMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -57,9 +57,7 @@ RATIO(ALineInALongConversation, 1.3) {
   constexpr int64_t kShort = 101, kLong = 102;
   Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   Language::instance().RefreshMyDict();
   UIManager::instance().CreateBaseUI();
   ChatManager::instance();

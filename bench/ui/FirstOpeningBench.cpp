@@ -4,7 +4,6 @@
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
-#include "data/ConfigLoader.h"
 #include "engine/drawing/PictureTime.h"
 #include "engine/drawing/SoftwareRenderer.h"
 #include "engine/files/FileWorker.h"
@@ -15,6 +14,7 @@
 #include "engine/values/Log.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"
 
@@ -54,10 +54,7 @@ double Own(const std::function<void()>& work) {
 void ShowCity() {
   Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().Clear();
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   CityManager::instance();
   FrameLoop::Step(0);
   pb::LoginResponseMsg login;

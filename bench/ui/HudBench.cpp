@@ -2,7 +2,6 @@
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
-#include "data/ConfigLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
@@ -10,6 +9,7 @@
 #include "engine/values/Log.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -19,10 +19,7 @@ RATIO(FramesWithTheMainScreen, 1.2) {
   constexpr int kBuildings = 40, kFrames = 10;
   Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().Clear();
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   CityManager::instance();
   FrameLoop::Step(0);
   pb::LoginResponseMsg login;

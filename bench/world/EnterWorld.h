@@ -4,7 +4,6 @@
 #include "bench/Ratio.h"
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
-#include "data/ConfigLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
@@ -14,16 +13,14 @@
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 
 // On a small screen, so that the work counted is ours and not the drawing of pixels.
 inline void EnterWorld() {
   Display::Resize(128, 58);
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().Clear();
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   Login::instance();
   WorldMap::instance();
   FrameLoop::Step(0);

@@ -8,7 +8,6 @@
 
 #include "core/MsgDef.h"
 #include "core/flow/SceneLoader.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Canvas.h"
@@ -25,6 +24,7 @@
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Commands.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "standin/Standin.h"
 #include "ui/UIManager.h"
 
@@ -196,9 +196,7 @@ int main(int count, char** arguments) {
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
   if (options->widgets) {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Language::instance().RefreshMyDict();
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);

@@ -1,18 +1,15 @@
 // The city as it is played: against the game server, over a real connection.
 #pragma once
 
-#include "standin/Folders.h"
 #include "standin/GameServer.h"
+#include "standin/GameTables.h"
 #include "tests/city/CityFixture.h"
 #include "tests/net/FarEnd.h"
 
 class PlayedCityTest : public PlayerTest {
  protected:
   PlayedCityTest() {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().Clear();
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Clock::Unfreeze();
     Hear({MsgDef::MSG_NET_STATUSERROR, MsgDef::MSG_BUILD_MOVEREBACK, MsgDef::MSG_BUILD_NEW});
     Start<CityManager, UserResource, UserQueue, UserBuff, GameSocketClient>();

@@ -13,6 +13,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "standin/Folders.h"
 #include "standin/GameServer.h"
+#include "standin/GameTables.h"
 #include "tests/net/FarEnd.h"
 #include "tests/player/PlayerFixture.h"
 #include "tests/ui/UiFixture.h"
@@ -34,10 +35,7 @@ struct Finger : UiFixture {
 class HuntingPanelsTest : public PlayerTest {
  protected:
   HuntingPanelsTest() {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().Clear();
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     // Panels that lie behind these are only noted.
     std::map<std::string, std::string, std::less<>> files;

@@ -4,6 +4,7 @@
 #include "features/hero/UserGeneral.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/panels/watchtower/WatchTowerRows.h"
 #include "world/watchtower/WatchTowerManager.h"
@@ -18,9 +19,7 @@ class WatchTowerPanelTest : public PlayerTest {
 
   WatchTowerPanelTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Start<NewAllianceManager, UserGeneral, WatchTowerManager>();
     NewAllianceManager::instance().AllianceId = kMyAlliance;
   }
