@@ -8,13 +8,13 @@
 // donations.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <unordered_map>
 #include <vector>
 
 #include "core/Singleton.h"
 #include "data/tables/AllianceTables.h"
+#include "net/Granted.h"
 #include "proto/AllianceMsg.pb.h"
 
 class AllianceScienceManage : public BaseGameSingleton<AllianceScienceManage> {
