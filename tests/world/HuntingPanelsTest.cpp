@@ -52,14 +52,9 @@ class HuntingPanelsTest : public PlayerTest {
       return std::string(std::istreambuf_iterator<char>(file), {});
     });
     Start<WorldMap, WorldMapMarch, CityManager, UserEnergy, UserBuff, RoleData, UserGeneral>();
-    server.SetClock(kNow, 0);
-    server.Start();
-    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
-    GameSocketClient::instance().connectLogin = true;
-    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+    PlayOn(server);
     EXPECT_TRUE(StepUntil([] { return UserEnergy::instance().CurPveEnergy() > 0; }));
   }
-  ~HuntingPanelsTest() override { GameSocketClient::hooks = {}; }
 
   static GridClickInfo At(Point point, int kingdom = 1) {
     point.mutable_point()->set_x(20);

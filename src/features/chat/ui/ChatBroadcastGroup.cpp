@@ -31,16 +31,13 @@ bool IsTitleShown() {
 void ChatBroadcast::Show(ChatLine line) {
   chatVO = std::move(line);
   SetActive(true);
-  timer.Destroy();
-  timer = Timer::Countdown(kShown, [banner = Ref<ChatBroadcast>(this)] {
-    if (banner) banner->Hide();
-  });
-  timer.SetIgnoreTimeScale(true);
+  StopRepeating(&ChatBroadcast::Hide);
+  Repeat(&ChatBroadcast::Hide, kShown, 0);
   Run();
 }
 
 void ChatBroadcast::Hide() {
-  timer.Destroy();
+  StopRepeating(&ChatBroadcast::Hide);
   tween.Kill();
   chatVO = nullptr;
   SetActive(false);
