@@ -7,7 +7,6 @@
 #include <string>
 
 #include "core/MsgDef.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Canvas.h"
@@ -24,6 +23,7 @@
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Commands.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "standin/Standin.h"
 #include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
@@ -196,9 +196,7 @@ int main(int count, char** arguments) {
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
   if (options->widgets) {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Language::instance().RefreshMyDict();
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);

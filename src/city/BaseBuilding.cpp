@@ -5,10 +5,10 @@
 
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "proto/BuildingMsg.pb.h"
 
 SCRIPT_CLASS(BaseBuilding, buildingConfigID, id, pos, level, state, Moving, IsType, IsRoad, GetPos,
@@ -45,7 +45,7 @@ std::unique_ptr<BaseBuilding> BaseBuilding::GetNewByType(const UserBuildingMsg& 
     if (ConfigLoader::Get<ConfCowboyShoot>().dict.contains(msg.itemId)) {
       return std::make_unique<MonsterBuilding>(msg);
     }
-    Logger::LogError("找不到建筑：", msg.itemId);
+    Log::Error("找不到建筑：", msg.itemId);
     return nullptr;
   }
   switch (row->BuildingType) {
@@ -78,7 +78,7 @@ const ConfBuilding::Item* BaseBuilding::BuildData() const {
   if (buildingConfigID == 0) return nullptr;
   if (buildData && buildData->Id == buildingConfigID) return buildData;
   buildData = CityManager::GetBuildData(buildingConfigID);
-  if (!buildData) Logger::LogError("获取建筑数据表失败:", buildingConfigID);
+  if (!buildData) Log::Error("获取建筑数据表失败:", buildingConfigID);
   return buildData;
 }
 

@@ -6,10 +6,10 @@
 
 #include "city/BuildingKinds.h"
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Plain.h"
@@ -190,7 +190,7 @@ void CityManager::OnRecvBuildingMoveMsg(const Message& message) {
   UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
   if (entry.id < 1) return;
   BaseBuilding* building = Building(entry.id);
-  if (!building) return Logger::LogError(kUnknown, entry.id);
+  if (!building) return Log::Error(kUnknown, entry.id);
   PutUpBuilding(*building);
   building->pos = building->pos_Moving = MapUtil::GetPointId(entry.x, entry.y);
   building->MoveByServer();
@@ -261,7 +261,7 @@ void CityManager::UpdateBuilding(const pb::UserBuildingMsg& told) {
   const UserBuildingMsg entry = told;
   if (entry.id < 1) return;
   BaseBuilding* building = Building(entry.id);
-  if (!building) return Logger::LogWarning(kUnknown, entry.id);
+  if (!building) return Log::Warning(kUnknown, entry.id);
   building->UpdateByServer(entry);
 }
 
@@ -271,14 +271,14 @@ void CityManager::OnRecvBuildingsMsg(const Message& message) {
     if (BaseBuilding* building = Building(entry.id())) {
       building->UpdateByServer(entry);
     } else {
-      Logger::LogError(kUnknown, entry.id());
+      Log::Error(kUnknown, entry.id());
     }
   }
 }
 
 void CityManager::OnReinforceInfo(const Message& message) {
   int count = GameBase::Packet::Read<pb::Int32Req>(message).param();
-  Logger::Log("收到援助消息", count);
+  Log::Info("收到援助消息", count);
   IsReinforceActice = count > 0;
 }
 

@@ -13,6 +13,7 @@
 
 #include "city/CityGrid.h"
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 
@@ -20,7 +21,7 @@ class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   COMPONENT(CityManager, BaseGameSingleton<CityManager>)
  public:
   // Once the server has agreed; otherwise the player is told why not.
-  using Callback = std::function<void()>;
+  using Callback = Granted<>;
 
   // Sends nothing, and says so, when the ground has been taken meanwhile.
   void BuildingBuildRequest(const BaseBuilding& building, Callback callback = {});

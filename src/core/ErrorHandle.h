@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 
 struct ErrorHandle {
   enum HandleEventType { NET_ERROR, MAINTANCE, FORBID_LOGIN, BUNDLE, UPGRADE };
@@ -13,5 +13,5 @@ struct ErrorHandle {
 
 class ErrorHandleManager {
  public:
-  static void HandleGlobalError(const ErrorHandle& handle) { Logger::LogError(handle.error); }
+  static void HandleGlobalError(const ErrorHandle& handle) { Log::Error(handle.error); }
 };

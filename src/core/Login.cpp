@@ -1,11 +1,11 @@
 #include "core/Login.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "engine/device/Reports.h"
+#include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
@@ -38,14 +38,14 @@ void Login::OnStart() {
 }
 
 void Login::OnRecv(const Message& message) {
-  Logger::Log("onRecv::0");
+  Log::Info("onRecv::0");
   const GameBase::Packet& packet = GameBase::Packet::Of(message);
   if (packet.Status != 0) {
-    if (!havedLogin) Logger::LogError("gameserverLoginFail 失败");
+    if (!havedLogin) Log::Error("gameserverLoginFail 失败");
     return;
   }
   *reply = packet.Read<pb::LoginResponseMsg>();
-  Logger::Log("#NET#收到服务器登录协议:", LogText(*reply));
+  Log::Info("#NET#收到服务器登录协议:", LogText(*reply));
   TellAnalytics(*reply);
 
   TimeUtils::SetServerTime(reply->servertime());

@@ -1,12 +1,12 @@
 #include "data/Language.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/LoadingTexts.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Label.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/NuvraFormatUtils.h"
@@ -99,7 +99,7 @@ std::string Language::GetLang(std::string_view id, const Pairs& pairs) {
   const Language& language = instance();
   auto* row = language.texts.TryGetValue(id);
   if (row == nullptr) {
-    Logger::Log(id, " 这个key没有，找策划看看表");
+    Log::Info(id, " 这个key没有，找策划看看表");
     return std::string(id);
   }
 

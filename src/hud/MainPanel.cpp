@@ -1,7 +1,6 @@
 #include "hud/MainPanel.h"
 
 #include "core/GameUtils.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -9,6 +8,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "player/PlayerInfo.h"
 #include "player/rewards/ResFly.h"
@@ -170,7 +170,7 @@ void MainPanel::BtnWorldClick() {
 }
 
 void MainPanel::BtnCityClick() {
-  Logger::Log("go city");
+  Log::Info("go city");
   Travel::Home();
 }
 

@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
 
@@ -68,7 +68,7 @@ void Asking::Answer(const GameBase::Packet& packet) {
     } else {
       RunLater([answered = std::move(answered), packet] {
         if (!answered.owner || answered.then(packet)) return;
-        Logger::LogError(Concat("the reply to ", packet.PacketCmdID, " can't be read"));
+        Log::Error(Concat("the reply to ", packet.PacketCmdID, " can't be read"));
         if (answered.refused) answered.refused(kUnanswered);
       });
     }

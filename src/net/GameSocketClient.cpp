@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <charconv>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/values/Clock.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/Network.h"
@@ -113,7 +113,7 @@ void GameSocketClient::CreateClient() {
   };
   client->onError = [self = Ref<GameSocketClient>(this)](const std::string& text) {
     if (!self) return;
-    Logger::LogError("#NET#IP:", self->_ip, "socket error:", text);
+    Log::Error("#NET#IP:", self->_ip, "socket error:", text);
     MsgDef::MSG_CONNECT_ERROR.Send(text, -1);
   };
   client->onGivenUp = [self = Ref<GameSocketClient>(this)](const std::vector<int16_t>& opcodes) {
@@ -126,7 +126,7 @@ void GameSocketClient::CreateClient() {
 }
 
 void GameSocketClient::ConnectSuccessCallBack() {
-  Logger::Log("ConnectSuccessCallBack");
+  Log::Info("ConnectSuccessCallBack");
   if (!connectLogin) {
     // The first steps of the tutorial can't be resumed in the middle.
     if (hooks.isFirstTutorial()) return ReLogin("ConnectSuccessCallBack");
@@ -145,7 +145,7 @@ void GameSocketClient::ConnectSuccessCallBack() {
 }
 
 void GameSocketClient::OnConnect(const Message&) {
-  Logger::Log("#NET#OnConnect Success!!", client ? "False" : "True");
+  Log::Info("#NET#OnConnect Success!!", client ? "False" : "True");
   // A loss since then has been reported, and is met by OnError.
   if (!NetConnectState()) return;
   client->SendDataQueuAdded = [self = Ref<GameSocketClient>(this)] {
@@ -170,14 +170,14 @@ void GameSocketClient::LoginServer() {
   Preferences::SetString("serverID", std::to_string(serverId));
   if (!connectLogin || client->IsLoggingIn()) return;
 
-  Logger::Log("LoginServer 5");
+  Log::Info("LoginServer 5");
   curLoginData = request;
   client->Send(ProtoDef::LOGINREQ, *request,
                [self = Ref<GameSocketClient>(this)](bool success, const GameBase::Packet&) {
                  if (!success || !self) return;
                  self->connectLogin = false;
                  hooks.passPoint("loading_player_data_complete");
-                 Logger::Log("gameServerLogin 成功");
+                 Log::Info("gameServerLogin 成功");
                  Dispatcher::Send(MsgDef::MSG_LOADING_OK);
                });
 }
@@ -297,7 +297,7 @@ void GameSocketClient::ReLogin(const std::string& message) {
 }
 
 void GameSocketClient::ReLoinByServer(const Message&) {
-  Logger::Log("ReLogin By Server~~");
+  Log::Info("ReLogin By Server~~");
   StartRoleChange("ReloginByServer", "ReLoinByServer");
 }
 

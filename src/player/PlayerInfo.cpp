@@ -21,6 +21,10 @@ int PlayerInfo::Kingdom() {
   return Login::instance().loginMsg().serverid();
 }
 
+int PlayerInfo::Zone() {
+  return Login::instance().ZoneID();
+}
+
 Vector2Int PlayerInfo::City() {
   return Login::instance().city;
 }

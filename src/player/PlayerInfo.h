@@ -9,6 +9,7 @@ class PlayerInfo : public BaseGameSingleton<PlayerInfo> {
  public:
   static int64_t Uid();         // by which others know him; 0 before the first login
   static int Kingdom();         // his own, also while he looks at another
+  static int Zone();            // the server that he is on
   static Vector2Int City();     // its tile on the world map
   static int64_t AllianceId();  // below 1: none
   static bool HasAlliance() { return AllianceId() > 0; }

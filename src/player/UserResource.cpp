@@ -1,12 +1,10 @@
 #include "player/UserResource.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
-#include "features/events/training/DailyChallengeManage.h"
-#include "features/shop/vip/VipShopRecord.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
@@ -84,12 +82,8 @@ void UserResource::OnStart() {
   Listen(Packet(ProtoDef::C2S_ITEM_BUY), &UserResource::OnBuyItemMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETRESOURCE), &UserResource::OnRecGetResourcesMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE), &UserResource::OnRecGetResourceMsg);
-  for (int opcode : std::initializer_list<int>{ProtoDef::C2S_ITEMSHOP_BUY, ProtoDef::C2S_VIPSHOP_BUY,
-                                               ProtoDef::DailyTrainShopBuy}) {
-    Listen(Packet(opcode), &UserResource::OnBuyItemByShopMsg);
-  }
-  for (int opcode : std::initializer_list<int>{ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY,
-                                               ProtoDef::C2S_PROMOTION_ARMY}) {
+  for (int opcode :
+       {ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY, ProtoDef::C2S_PROMOTION_ARMY}) {
     Listen(Packet(opcode), &UserResource::OnPushArmyMsg);
   }
   Listen(Packet(ProtoDef::PUSH_USERARMYSMSG), &UserResource::OnPushArmysMsg);
@@ -117,7 +111,7 @@ void UserResource::OnRecvLoginMsg(const Message& message) {
 void UserResource::OnRecvResourceMsg(const Message& message) {
   auto amounts = GameBase::Packet::Read<pb::UserResourceMsg>(message);
   UpdateUserRes(&amounts);
-  Logger::Log("10001资源更新内容：：：", LogText(amounts));
+  Log::Info("10001资源更新内容：：：", LogText(amounts));
 }
 
 void UserResource::UpdateUserRes(const pb::UserResourceMsg* userRes) {
@@ -238,25 +232,4 @@ void UserResource::BuyItem(int itemID, bool use, int heroID) {
 
 void UserResource::OnBuyItemMsg(const Message& message) {
   Rewards::ShowRewardTips(GameBase::Packet::Read<pb::RewardMsg>(message), "");
-}
-
-void UserResource::BuyItemByItemShop(int shopID, int num) {
-  NetworkService::GameClientSend(ProtoDef::C2S_ITEMSHOP_BUY, AboutItem(shopID, num));
-}
-
-void UserResource::BuyItemByVipShop(int shopID, int num) {
-  Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num),
-      [=] { VipShopRecord::instance().CountPurchase(shopID, num); });
-}
-
-void UserResource::BuyItemByEventShop(int shopID, int num) {
-  pb::ItemSpecMsg request;
-  request.set_itemid(shopID);
-  request.set_itemcount(num);
-  Ask(this, ProtoDef::DailyTrainShopBuy, request,
-      [=] { DailyChallengeManage::instance().CountPurchase(shopID, num); });
-}
-
-void UserResource::OnBuyItemByShopMsg(const Message&) {
-  UIManager::Tell("vipshop_buy_tips_0");
 }

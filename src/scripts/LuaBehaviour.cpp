@@ -1,11 +1,11 @@
 #include "scripts/LuaBehaviour.h"
 
-#include "core/Logger.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
 #include "engine/values/Clock.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Button.h"
 #include "scripts/LuaManager.h"
 
@@ -54,12 +54,12 @@ void LuaBehaviour::InitLuaScript() {
   if (mLuaScript.empty()) return;
   std::string text = AssetLoader::LoadLua(mLuaScript).value_or("");
   if (text.empty()) {
-    Logger::LogError("LuaBehaviour载入lua脚本错误:", mLuaScript, " object:", Name());
+    Log::Error("LuaBehaviour载入lua脚本错误:", mLuaScript, " object:", Name());
     return;
   }
   Args returned;
   if (!LuaManager::Try([&] { returned = LuaManager::Env().Run(text, mLuaScript); })) return;
-  if (returned.empty()) Logger::LogError("Lua脚本没有返回Table对象：", mLuaScript);
+  if (returned.empty()) Log::Error("Lua脚本没有返回Table对象：", mLuaScript);
   if (!returned.empty()) mLuaModule = returned[0].Or(ScriptTable());
   if (!mLuaModule) return;
 
@@ -130,7 +130,7 @@ void LuaBehaviour::OnCallLuaFunction(const Value& obj, const std::string& functi
 void LuaBehaviour::ExecuteLuaFunction(const std::string& functionName, const Value& param) {
   LuaManager::Try([&] {
     auto function = mLuaModule ? mLuaModule[functionName].Or(ScriptFunction()) : ScriptFunction();
-    if (!function) return Logger::LogWarning("Not Found Match Function In LuaBehaviour");
+    if (!function) return Log::Warning("Not Found Match Function In LuaBehaviour");
     function({mLuaModule, param});
   });
 }
@@ -139,7 +139,7 @@ void LuaBehaviour::LuaFileChange(const std::string& /*fullPath*/, const std::str
   std::string script = mLuaScript;
   std::replace(script.begin(), script.end(), '\\', '/');
   if (name + ".lua" != script) return;
-  Logger::Log("重载脚本：", name);
+  Log::Info("重载脚本：", name);
   needReloadLua = true;
 }
 

@@ -1,11 +1,11 @@
 #include "scripts/LuaManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/scene/Dispatcher.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "scripts/ScriptClasses.h"
 
 REGISTER_COMPONENT(LuaManager)

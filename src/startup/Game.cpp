@@ -1,9 +1,9 @@
 #include "startup/Game.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/Singleton.h"
 #include "data/bundles/AssetLoader.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(Game)
 
@@ -43,7 +43,7 @@ Game& Game::instance() {
   current = SceneObject::FindOfType<Game>();
   if (!current) {
     current = SceneObject::Create("Game")->Add<Game>();
-    Logger::Log("GameID:", current->InstanceId());
+    Log::Info("GameID:", current->InstanceId());
   }
   return *current;
 }

@@ -2,9 +2,9 @@
 
 #include "core/AudioManager.h"
 #include "core/GameDef.h"
-#include "core/Logger.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Collider.h"
 
 REGISTER_COMPONENT(LoadingSceneAni)
@@ -23,7 +23,7 @@ void LoadingSceneAni::OnCreate() {
 }
 
 void LoadingSceneAni::OnEnable() {
-  Logger::Log("LoadingCloud~ Enable:", Name());
+  Log::Info("LoadingCloud~ Enable:", Name());
   Doed = false;
   time_Enable = kLongest;
   const Ease ease = opens ? Ease::InCubic : Ease::OutQuad;
@@ -59,12 +59,12 @@ void LoadingSceneAni::AniEnd() {
 
 void LoadingScenePanel::OnCreate() {
   openAni->EndCallBack = [this] {
-    Logger::Log("LoadingCloud~open callback");
+    Log::Info("LoadingCloud~open callback");
     openAni->SetActive(false);
     CloseSelf();
   };
   closeAni->EndCallBack = [this] {
-    Logger::Log("LoadingCloud~close callback");
+    Log::Info("LoadingCloud~close callback");
     if (loadsceneed) Play(*openAni, *closeAni);
   };
 }
@@ -81,7 +81,7 @@ void LoadingScenePanel::OnFrame() {
 }
 
 void LoadingScenePanel::Hide() {
-  Logger::Log("LoadingCloud~9.1");
+  Log::Info("LoadingCloud~9.1");
   loadsceneed = true;
   Play(*openAni, *closeAni);
 }

@@ -1,10 +1,10 @@
 #include "startup/LoginPanel.h"
 
-#include "core/Logger.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/files/Files.h"
 #include "engine/network/Http.h"
+#include "engine/values/Log.h"
 #include "sdk/SDKManager.h"
 #include "startup/Game.h"
 
@@ -193,7 +193,7 @@ void LoginPanel::SetBundleServer(const std::string& name) {
 void LoginPanel::BtnEnterClick() {
   const std::string account = InputAccount->Text(), address = InputIp->Text();
   if (!inputBundleServer->Text().empty()) AssetLoader::CDN_URL = inputBundleServer->Text();
-  Logger::Log("account::", account, "::", InputServerId->Text(), "::", AssetLoader::CDN_URL);
+  Log::Info("account::", account, "::", InputServerId->Text(), "::", AssetLoader::CDN_URL);
   const auto serverId = Text::Parse<int>(InputServerId->Text());
   if (!serverId || account.empty() || account == InputAccount->placeholder) return;
 

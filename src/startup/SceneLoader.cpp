@@ -1,10 +1,10 @@
 #include "startup/SceneLoader.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
@@ -41,7 +41,7 @@ void SceneLoader::OnStart() {
 }
 
 void SceneLoader::LoadAsync(const std::string& sceneName, std::function<void()> success) {
-  Logger::LogWarning("sceneName", sceneName);
+  Log::Warning("sceneName", sceneName);
   switches.push_back({sceneName, {std::move(success)}});
   if (switches.size() == 1) running = StartRoutine(RunSwitches());
 }
@@ -69,7 +69,7 @@ Routine SceneLoader::RunSwitches() {
 }
 
 Routine SceneLoader::CloseClouds() {
-  Logger::Log("LoadingCloud~1");
+  Log::Info("LoadingCloud~1");
   Ref<LoadingScenePanel> clouds = UIManager::instance().Get<LoadingScenePanel>(UIConst::loadingScenePanel);
   for (double waited = 0; clouds && !clouds->IsClosed() && waited <= kLongestWait; waited += Time::Frame()) {
     co_await NextFrame();
@@ -80,48 +80,48 @@ void SceneLoader::PreLoad(const std::string& sceneName, const std::string& fromS
   MsgDef::MSG_PRELOAD_SCENE.Send(sceneName);
   if (fromSceneName == WorldMapSceneName) {
     NetworkService::GameClientSend(ProtoDef::WORDLMAP_CLOSEMAP, pb::EmptyReq());
-    Logger::Log("退出大世界场景");
+    Log::Info("退出大世界场景");
   }
   UIManager::instance().ClearUI();
 }
 
 Routine SceneLoader::LoadScene(Switch& next) {
   const std::string fromSceneName = CurSceneName;
-  Logger::Log("LoadingCloud~2");
+  Log::Info("LoadingCloud~2");
   PreLoad(next.sceneName, fromSceneName);
-  Logger::Log("LoadingCloud~3");
+  Log::Info("LoadingCloud~3");
   auto loading = Scenes::LoadAsync(next.sceneName);
-  Logger::Log("LoadingCloud~4");
+  Log::Info("LoadingCloud~4");
   if (Time::Now() > unloadAssetTime) {
     unloadAssetTime = Time::Now() + kUnloadInterval;
     AssetLoader::UnloadUnused();
   }
   while (!loading->isDone) co_await NextFrame();
-  Logger::Log("LoadingCloud~5");
+  Log::Info("LoadingCloud~5");
 
   if (loading->hasFailed) {
-    Logger::LogError("there is no scene ", next.sceneName);
+    Log::Error("there is no scene ", next.sceneName);
   } else {
     arrived = next.sceneName;
     Guard([this] { sceneStands(this); });
     for (auto& success : std::exchange(next.success, {})) {
       if (success) Guard(success);
     }
-    Logger::Log("LoadingCloud~6");
+    Log::Info("LoadingCloud~6");
     CurSceneName = std::exchange(arrived, {});
     Guard([&] { Arrive(next.sceneName); });
-    Logger::Log("LoadingCloud~7");
+    Log::Info("LoadingCloud~7");
     if (next.sceneName == CitySceneName && !UIManager::instance().Opening(UIConst::mainPanel)) {
       Guard([&] { OpenMainScreen(fromSceneName); });
     }
   }
-  Logger::Log("LoadingCloud~8");
+  Log::Info("LoadingCloud~8");
   if (auto* clouds = UIManager::instance().Get<LoadingScenePanel>(UIConst::loadingScenePanel)) {
-    Logger::Log("LoadingCloud~9");
+    Log::Info("LoadingCloud~9");
     clouds->Hide();
   }
   if (!loading->hasFailed) Guard([&] { sceneParam.DoQuset(); });
-  Logger::Log("LoadingCloud~10");
+  Log::Info("LoadingCloud~10");
 }
 
 void SceneLoader::Arrive(const std::string& sceneName) {
@@ -132,7 +132,7 @@ void SceneLoader::Arrive(const std::string& sceneName) {
 // The main screen stays through later switches, so this is the first arrival since the login.
 void SceneLoader::OpenMainScreen(const std::string& fromSceneName) {
   UIManager::instance().OpenUI(UIConst::mainPanel);
-  Logger::Log("！！！！！！！！！！LoginSucess ： ", fromSceneName, "  Login");
+  Log::Info("！！！！！！！！！！LoginSucess ： ", fromSceneName, "  Login");
   LoginSucess(fromSceneName == LoginSceneName);
   UIManager::instance().OpenUI(UIConst::UIResFlyPanel);
 }
@@ -141,7 +141,7 @@ void SceneLoader::LoginSucess(bool isSendNoti) {
   if (isSendNoti) {
     pb::LoginFBtoken message;
     if (VornSDK* startUp = VornSDK::instance()) message.set_token(startUp->firebaseToken);
-    Logger::Log("sendNoti");
+    Log::Info("sendNoti");
     NetworkService::GameClientSend(ProtoDef::LOGIN_SUCCESSFUL, message);
   }
   needsTutorial(this);

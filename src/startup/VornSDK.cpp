@@ -1,7 +1,6 @@
 #include "startup/VornSDK.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
@@ -17,6 +16,7 @@
 #include "engine/device/Display.h"
 #include "engine/device/Reports.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/Plain.h"
@@ -163,7 +163,7 @@ void VornSDK::PlayLoginBGMusic() {
   if (GameSetting::instance().Music()) {
     AudioManager::instance().PlayBG(AssetLoader::LoadBuiltIn<AudioClip>(AudioManager::music_login));
   }
-  Logger::Log("PlayLoginBGMusic end");
+  Log::Info("PlayLoginBGMusic end");
 }
 
 void VornSDK::After(float seconds, std::function<void()> step) {
@@ -214,19 +214,19 @@ void VornSDK::GameBegin() {
   hasBegun = true;
   Init();
   AssetLoader::BootStrap();
-  Logger::Log("BootStrap end");
+  Log::Info("BootStrap end");
   Language::instance().ReadType();
 }
 
 void VornSDK::InitAssetSucces() {
-  Logger::Log("InitAssetSucces要打开登录界面了", Game::IsDev() ? "True" : "False");
+  Log::Info("InitAssetSucces要打开登录界面了", Game::IsDev() ? "True" : "False");
   Global::instance();
   GameSetting::instance().SavePowerOptionChange();
   Display::SetNeverSleep(true);
   ConfigLoader::instance().Clear();
   if (loadingProcessGa) loadingProcessGa->SetActive(true);
   After(0.8f, [] {
-    Logger::Log("InitSDK");
+    Log::Info("InitSDK");
     Dispatcher::Send(MsgDef::MSG_SDK_AUTOLOGIN);
   });
 }
@@ -437,11 +437,11 @@ void VornSDK::LoginIn() {
   Client& client = Client::instance();
   client.connectLogin = true;
   if (Client::CreateRoleIP.empty()) {
-    Logger::Log(Text::Format("连接参数:{0}:{1} id:{2} account:{3}", IP, Port, ServerID, Account));
+    Log::Info(Text::Format("连接参数:{0}:{1} id:{2} account:{3}", IP, Port, ServerID, Account));
     client.Connect(IP, Port, Account, ServerID);
   } else {
-    Logger::Log(Text::Format("连接创建角色参数:{0}:{1} id:{2} account:{3}", Client::CreateRoleIP,
-                             Client::CreateRolePort, Client::CreateRoleServerId, Account));
+    Log::Info(Text::Format("连接创建角色参数:{0}:{1} id:{2} account:{3}", Client::CreateRoleIP,
+                           Client::CreateRolePort, Client::CreateRoleServerId, Account));
     client.Connect(Client::CreateRoleIP, Client::CreateRolePort, Account, Client::CreateRoleServerId);
   }
 }
@@ -455,7 +455,7 @@ void VornSDK::OnLoadingOK() {
 void VornSDK::LoadCityScene() {
   PassPoint("loading_game_scene_start");
   TrackScene("loadcityscene");
-  Logger::Log("加载主场景");
+  Log::Info("加载主场景");
   SceneLoader::instance().LoadAsync(SceneLoader::CitySceneName);
 }
 
@@ -466,7 +466,7 @@ void VornSDK::OnLoadScene() {
   loginPanel = nullptr;
   loadingProcessGa = nullptr;
   TrackScene("loadcityscenesuccess");
-  Logger::Log("加载场景成功");
+  Log::Info("加载场景成功");
   Dispatcher::Send(MsgDef::MSG_ERROR_GLOBAL_HANDLE);
   PassPoint("loading_game_scene_complete");
 }

@@ -19,7 +19,7 @@
 // thing, and UIManager::Open(UIConst::wallPanel, building) opens it.
 #pragma once
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "ui/BaseUI.h"
 #include "ui/UIConst.h"
 
@@ -34,7 +34,7 @@ class PanelWith : public Base {
     if constexpr (requires { Params::From(args); }) {
       Show(Params::From(args));
     } else {
-      Logger::LogError(this->Class().name, " was opened without its parameters");
+      Log::Error(this->Class().name, " was opened without its parameters");
       this->CloseSelf();
     }
   }

@@ -1,9 +1,9 @@
 #include "world/WorldMap.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Plain.h"
@@ -50,7 +50,7 @@ void WorldMap::OnStart() {
 // ---- points and marches
 
 void WorldMap::SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch) {
-  Logger::Log("#world# SendReqPoint:", x, ",", y, " k=", k);
+  Log::Info("#world# SendReqPoint:", x, ",", y, " k=", k);
   pb::WorldPointLoadReq request;
   request.mutable_point()->set_x(x);
   request.mutable_point()->set_y(y);
@@ -84,9 +84,8 @@ void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
   Send(ProtoDef::WORLDMAP_MARCH, req);
 }
 
-void WorldMap::SendReqMarchTime(Component* owner, const pb::WorldMarchTimeReq& req,
-                                Answer<pb::WorldMarchTimeResp> then) {
-  Ask(owner, ProtoDef::WORLDMAP_MARCH_TIME, req, std::move(then));
+void WorldMap::SendReqMarchTime(const pb::WorldMarchTimeReq& req, Granted<pb::WorldMarchTimeResp> then) {
+  Ask(this, ProtoDef::WORLDMAP_MARCH_TIME, req, then);
 }
 void WorldMap::SendWorldPointMoveReq(const pb::WorldPointMoveReq& req) {
   Send(ProtoDef::WORLDMAP_POINT_MOVE, req);
@@ -188,20 +187,17 @@ void WorldMap::SendReqScoutList() {
 void WorldMap::SendScoutMarch(int64_t marchId) {
   Send(ProtoDef::SCOUT_MARCHING, Plain::Int64(marchId));
 }
-void WorldMap::SendScoutReinforce(Component* owner, int64_t uid, int inCity, Answer<pb::ScoutReprot> then) {
+void WorldMap::SendScoutReinforce(int64_t uid, int inCity, Granted<pb::ScoutReprot> then) {
   pb::WorldScoutCityReq request;
   request.set_incity(inCity);
   request.set_uid(uid);
-  Ask(owner, ProtoDef::SCOUT_REINFORCE_CITY, request, std::move(then));
+  Ask(this, ProtoDef::SCOUT_REINFORCE_CITY, request, then);
 }
-void WorldMap::SendScoutRally(Component* owner, int64_t marchId, Answer<pb::ScoutReprot> then,
-                              std::function<void(int)> refused) {
-  Ask(owner, ProtoDef::WORLD_SCOUT_RALLY, Plain::Int64(marchId), std::move(then), std::move(refused));
+void WorldMap::SendScoutRally(int64_t marchId, Granted<pb::ScoutReprot> then) {
+  Ask(this, ProtoDef::WORLD_SCOUT_RALLY, Plain::Int64(marchId), then, then.Refused());
 }
-void WorldMap::IsRallyCancel(int64_t marchId, std::function<void(bool)> callback) {
-  SendScoutRally(this, marchId, [callback = std::move(callback)](const pb::ScoutReprot& report) {
-    callback(report.playerinfos().empty());
-  });
+void WorldMap::IsRallyCancel(int64_t marchId, Granted<bool> callback) {
+  SendScoutRally(marchId, {this, [callback](const auto& report) { callback(report.playerinfos().empty()); }});
 }
 void WorldMap::SendCampScoutRally(const pb::Int64Req& req) {
   Send(ProtoDef::CAMP_SCOUT_RALLY, req);
@@ -218,9 +214,8 @@ void WorldMap::SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid) {
 void WorldMap::SendRallyDissolve(int64_t id) {
   Send(ProtoDef::RALLY_DISSOLVE, Plain::Int64(id));
 }
-void WorldMap::SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Answer<pb::WorldPointMsg> then,
-                                    std::function<void(int)> refused) {
-  Ask(owner, ProtoDef::RALLY_POINT_REQ, Plain::Int64(leaderMarchId), std::move(then), std::move(refused));
+void WorldMap::SendRallyLeaderPoint(int64_t leaderMarchId, Granted<pb::WorldPointMsg> then) {
+  Ask(this, ProtoDef::RALLY_POINT_REQ, Plain::Int64(leaderMarchId), then, then.Refused());
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
   Ask(this, ProtoDef::RALLY_MARCH_REQ, Plain::Int64(marchId), [reason](const auto& march) {
@@ -228,9 +223,8 @@ void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
     if (reason == 1) MsgDef::MSG_WATCH_TOWER_MARCH.Send(march);
   });
 }
-void WorldMap::SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req,
-                                    std::function<void()> then) {
-  Ask(owner, ProtoDef::ALLIANCE_CALLBACK, req, std::move(then));
+void WorldMap::SendAllianceCallBack(const pb::MultiInt64Req& req, Granted<> then) {
+  Ask(this, ProtoDef::ALLIANCE_CALLBACK, req, then);
 }
 
 // ---- alliance buildings
@@ -298,8 +292,8 @@ void WorldMap::SendGetResourceLevel() {
 void WorldMap::SendGetArtifactInfo() {
   Send(ProtoDef::GET_ARTIFACT_LIST);
 }
-void WorldMap::SendOpenFindNpcBox(int value, std::function<void()> then) {
-  Ask(this, ProtoDef::VISIT_NPC_OPEN_BOX, Plain::Int32(value), std::move(then));
+void WorldMap::SendOpenFindNpcBox(int value, Granted<> then) {
+  Ask(this, ProtoDef::VISIT_NPC_OPEN_BOX, Plain::Int32(value), then);
 }
 void WorldMap::SendGetVisitNpcUIInfo() {
   Send(ProtoDef::VISIT_NPC_OPEN_UI);

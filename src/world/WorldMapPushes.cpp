@@ -1,8 +1,8 @@
 // What the game server tells about the world map, and the events that pass it on.
-#include "core/Logger.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/events/littlewar/LittleWarManager.h"
 #include "net/ProtoDef.h"
 #include "proto/ActivityMsg.pb.h"
@@ -22,17 +22,17 @@ namespace {
 
 void LogArrival(const pb::WorldPointLoadResp& points) {
   const pb::PointMsg& asked = points.reqpoint();
-  Logger::Log("#world# Worldpoints:", points.worldpoints_size(), " req:", asked.x(), ",", asked.y());
+  Log::Info("#world# Worldpoints:", points.worldpoints_size(), " req:", asked.x(), ",", asked.y());
 }
 void LogArrival(const pb::WorldMarchLoadResp& marches) {
   const pb::PointMsg& asked = marches.reqpoint();
-  Logger::Log("~!load marches:", marches.marchs_size(), " req:", asked.x(), ",", asked.y());
+  Log::Info("~!load marches:", marches.marchs_size(), " req:", asked.x(), ",", asked.y());
 }
 void LogArrival(const pb::WorldPointMsg& point) {
-  Logger::Log("10551地图点信息更新：：：", point.ShortDebugString());
+  Log::Info("10551地图点信息更新：：：", point.ShortDebugString());
 }
 void LogArrival(const pb::ScoutReprot& report) {
-  Logger::Log("#world# march army:", report.ShortDebugString());
+  Log::Info("#world# march army:", report.ShortDebugString());
 }
 template<class Reply>
 void LogArrival(const Reply&) {}
@@ -40,7 +40,7 @@ void LogArrival(const Reply&) {}
 bool MoveCity(const pb::PointMsg& place) {
   const bool isPossible = WorldMapUtils::IsInKingdom(place.x(), place.y());
   if (isPossible) Login::instance().city = {place.x(), place.y()};
-  if (!isPossible) Logger::LogError(Concat("no city can stand at ", place.x(), ',', place.y()));
+  if (!isPossible) Log::Error(Concat("no city can stand at ", place.x(), ',', place.y()));
   return isPossible;
 }
 
@@ -48,9 +48,9 @@ bool MoveCity(const pb::PointMsg& place) {
 
 template<const auto& event>
 void WorldMap::Raise(const Message& message) {
-  auto reply = GameBase::Packet::Read<typename std::remove_cvref_t<decltype(event)>::Carried>(message);
-  if (Logger::displayLog) LogArrival(reply);
-  event.Send(std::move(reply));
+  auto reply = GameBase::Packet::Read<Reply>(message);
+  if (Log::Enabled(Log::Level::Info)) LogArrival(reply);
+  Dispatcher::Send(this, event, std::move(reply), 0);
 }
 
 void WorldMap::ListenToPushes() {
@@ -126,7 +126,7 @@ void WorldMap::OnServerList(const Message& message) {
 void WorldMap::OnMarchChanged(const Message& message) {
   auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
   if (march.marchstate() == pb::WorldMarchResp::RALLY_ASSEMBLED && MarchKinds::LeadsRally(march.type())) {
-    Logger::Log("startRallychat2::", march.marchid());
+    Log::Info("startRallychat2::", march.marchid());
     MsgDef::MSG_RALLY_START.Send(march);
   }
   MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.Send(std::move(march));

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/events/boss/MoveBossPanel.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
@@ -157,7 +157,7 @@ bool WorldMapTerrain::ShowBlocks(Vector2Int focus) {
     if (isSeen || !shown.block) return !isSeen;
     shown.block->SetActive(false);
     spareBlocks.push_back(shown.block);
-    Logger::Log("#temp# ~~remove block:", shown.number);
+    Log::Info("#temp# ~~remove block:", shown.number);
     return true;
   });
   bool isAnyNew = false;
@@ -171,7 +171,7 @@ bool WorldMapTerrain::ShowBlocks(Vector2Int focus) {
       block->UpdatePosition({x, y});
       blocks[{x, y}] = {number, block};
       isAnyNew = true;
-      Logger::Log("#temp# ~~new block pos:", number);
+      Log::Info("#temp# ~~new block pos:", number);
     }
   }
   return isAnyNew;

@@ -176,7 +176,8 @@ TEST_F(PlayedCityTest, TheGiftForBeingOnlineComesInItsTime) {
 TEST_F(PlayedCityTest, BuffsAreToldByWhereTheyComeFrom) {
   auto ask = [&](BuffDef::OriginType origin) {
     std::optional<pb::BuffList> told;
-    UserBuff::instance().GetBuffListRequest([&](const pb::BuffList& list) { told = list; }, {origin});
+    UserBuff& buffs = UserBuff::instance();
+    buffs.GetBuffListRequest({origin}, {&buffs, [&](const pb::BuffList& list) { told = list; }});
     EXPECT_TRUE(StepUntil([&] { return told.has_value(); }));
     return told.value_or(pb::BuffList());
   };

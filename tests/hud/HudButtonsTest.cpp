@@ -7,6 +7,7 @@
 #include "hud/MainPanel.h"
 #include "player/UserQueueMsg.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/data/TableFixture.h"
 #include "tests/ui/UiFixture.h"
 #include "ui/widgets/RedPoint.h"
@@ -39,9 +40,7 @@ class HudButtonsTest : public UiFixture {
  protected:
   HudButtonsTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     LocalDataManager::ClearData();
     Clock::Freeze(kToday);

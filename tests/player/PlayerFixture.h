@@ -60,6 +60,7 @@ class PlayerTest : public testing::Test {
     Global::instance().object->DestroyNow();  // and the managers with it
     Dispatcher::Clear();
     Clock::Unfreeze();
+    GameSocketClient::hooks = {};
   }
 
   // Managers hear only what comes after their start.
@@ -68,6 +69,15 @@ class PlayerTest : public testing::Test {
     (Managers::instance(), ...);
     ::Login::instance();
     FrameLoop::Step(0);
+  }
+  // Logs in to the stand-in's game server.
+  template<class Server>
+  static void PlayOn(Server& server, int64_t now = kNow) {
+    server.SetClock(now, 0);
+    server.Start();
+    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
+    GameSocketClient::instance().connectLogin = true;
+    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
   }
   static void SetTime(int seconds) {
     Clock::Freeze(seconds);

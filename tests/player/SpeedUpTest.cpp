@@ -35,7 +35,7 @@ TEST_F(CityOnScreenTest, WhoSpeedsUpAJobGoesOnWithItAfterALostConnection) {
   ASSERT_TRUE(panel && panel->object->IsActive());
 
   // The job is done by now, and the panel closes within a second.
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, pb::LoginResponseMsg());
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(pb::LoginResponseMsg());
   panel->Select({});
   EXPECT_TRUE(Shows([&] { return !UIManager::instance().Opening(UIConst::queueSpeedUpPanel); }));
 }

@@ -274,13 +274,8 @@ class MarchOrderTest : public PlayerTest {
  protected:
   MarchOrderTest() {
     Start<WorldMap, WorldMapMarch, WorldMapFootManager>();
-    server.SetClock(kNow, 0);
-    server.Start();
-    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
-    GameSocketClient::instance().connectLogin = true;
-    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+    PlayOn(server);
   }
-  ~MarchOrderTest() override { GameSocketClient::hooks = {}; }
 
   // The only march is in this state; or there is none, for ARRIVED_HOME.
   static bool Reaches(int state) {

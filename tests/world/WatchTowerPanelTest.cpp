@@ -5,6 +5,7 @@
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/panels/watchtower/WatchTowerRows.h"
 #include "world/watchtower/WatchTowerManager.h"
@@ -19,9 +20,7 @@ class WatchTowerPanelTest : public PlayerTest {
 
   WatchTowerPanelTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Start<NewAllianceManager, UserGeneral, WatchTowerManager>();
     NewAllianceManager::instance().AllianceId = kMyAlliance;
     PlayerInfo::SetAllianceId(kMyAlliance);

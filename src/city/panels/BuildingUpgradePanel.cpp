@@ -204,9 +204,8 @@ void BuildingUpgradePanel::UpgrageBuild() {
           CityManager::instance().BuildingRestoreRequest(id);
           return panel->CloseSelf();
         }
-        CityManager::instance().BuildingUpgradeRequest(id, false, [panel] {
-          if (panel) panel->CloseSelf();
-        });
+        CityManager::instance().BuildingUpgradeRequest(id, false,
+                                                       {panel.Get(), [panel] { panel->CloseSelf(); }});
       },
       &resources, &nextData->CostItem);
 }

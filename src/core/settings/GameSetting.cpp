@@ -1,6 +1,5 @@
 #include "core/settings/GameSetting.h"
 
-#include "core/Logger.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
@@ -9,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
@@ -128,5 +128,5 @@ void GameSetting::OnLowMemory() {
   if (unloadTime >= Time::Now()) return;
   unloadTime = Time::Now() + kUnloadInterval;
   AssetLoader::UnloadUnused();
-  Logger::LogError("Unload Asset Auto!");
+  Log::Error("Unload Asset Auto!");
 }

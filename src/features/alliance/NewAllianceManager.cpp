@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/alliance/join/AllianceBeInvitedPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -128,13 +128,13 @@ void NewAllianceManager::OnRecvCount(const Message& message) {
   const int value = ParamOf(message);
   switch (GameBase::Packet::Of(message).PacketCmdID) {
     case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL:
-      Logger::Log("联盟帮助红点=", value);
+      Log::Info("联盟帮助红点=", value);
       return SetAllianceHelpCountTotal(value);
     case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD:
-      Logger::Log("联盟帮助红点+", value);
+      Log::Info("联盟帮助红点+", value);
       return SetAllianceHelpCountAdd(value);
     case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB:
-      Logger::Log("联盟帮助红点-", value);
+      Log::Info("联盟帮助红点-", value);
       return SetAllianceHelpCountSub(value);
     case ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT:
       return SetAllianceApprovalCount(value);

@@ -42,7 +42,7 @@ void BankManager::OnStart() {
 
 void BankManager::ClearData() {
   bankData.clear();
-  timer.Destroy();
+  StopRepeating(&BankManager::TellMaturity);
 }
 
 void BankManager::OnLoginPush(const Message& message) {
@@ -64,8 +64,14 @@ void BankManager::OnUnlocked(const Message& message) {
 void BankManager::AwaitMaturity(const GoldBankInfo& info) {
   const int left = GetCollectTime(info) - TimeUtils::GetCurrentTimeSec();
   if (left < 1) return;
-  timer.Destroy();
-  timer = Timer::Countdown(static_cast<float>(left), [id = info.id] { TellChange(id); });
+  StopRepeating(&BankManager::TellMaturity);
+  Repeat(&BankManager::TellMaturity, static_cast<float>(left), 0);
+}
+
+void BankManager::TellMaturity() {
+  for (const auto& [id, info] : bankData) {
+    if (info.money > 0) return TellChange(id);
+  }
 }
 
 // The answers don't say all of what was asked for.
@@ -90,7 +96,7 @@ void BankManager::TakeMoneyRequest(int id, TakeType type) {
   request.set_taketype(type);
   Ask(this, ProtoDef::BANK_TAKE, request, [this, id](const auto& reply) {
     if (auto* info = bankData.TryGetValue(id)) info->money = 0;
-    timer.Destroy();
+    StopRepeating(&BankManager::TellMaturity);
     TellChange(id);
     ShowGain(reply.money() + reply.gainmoney());
   });

@@ -205,7 +205,7 @@ void ChatManager::AddAllianceMembers() {
     TellContacts();
   };
   NewAllianceManager::instance().GetAllianceMemberInfoRequest(NewAllianceManager::instance().AllianceId,
-                                                              take);
+                                                              {this, take});
 }
 
 // During a login it changes twice, from nothing to what it was.
@@ -227,7 +227,7 @@ void ChatManager::TellAlliance() {
   request.set_allianceid(allianceId);
   Ask(this, ProtoDef::CHAT_CHANGE_ALLIANCE, request, [this] {
     if (PlayerInfo::HasAlliance()) {
-      ReqChatListByType(kAlliance, [](bool) { Dispatcher::Send(MsgDef::MSG_APPEND); });
+      ReqChatListByType(kAlliance, {this, [](bool) { Dispatcher::Send(MsgDef::MSG_APPEND); }});
     } else {
       GetAllianceInviteList();
     }
@@ -313,11 +313,12 @@ void ChatManager::AcceptAlliance(const ChatVO& invitation) {
   request.set_msgid(invitation.msgId);
   Ask(this, ProtoDef::CHAT_CLEAR_ALLIANCE_INVITE, request, [this](const auto& reply) {
     if (reply.param() == kExpired) return UIManager::Tell("alliance_invitation_expired");
-    NewAllianceManager::instance().AcceptInviteRequest(reply.param(), [this] {
+    auto joined = [this] {
       CurrentTypeId = IdOf(ChatType::ALLIANCE);
       ChatCache::instance().ClearChatById(kInvitations);
       Dispatcher::Send(MsgDef::MSG_APPEND);
-    });
+    };
+    NewAllianceManager::instance().AcceptInviteRequest(reply.param(), {this, joined});
   });
 }
 
@@ -331,10 +332,10 @@ void ChatManager::SendMessageToUser(int64_t uid, const std::string& name, const 
   ChatFrame::OpenUI({.partner = partner});
 }
 
-void ChatManager::GetUserSkinInfo(Component* owner, int64_t uid, std::function<void(int)> then) {
+void ChatManager::GetUserSkinInfo(int64_t uid, Granted<int> then) {
   pb::UseSkinEquipInfosReq request;
   request.set_roleid(uid);
-  Ask(owner, ProtoDef::USERSKIN_GET_INFO, request, [then = std::move(then)](const auto& worn) {
+  Ask(then.Owner(), ProtoDef::USERSKIN_GET_INFO, request, [then](const auto& worn) {
     for (const pb::UserSkinEquipMsg& skin : worn.userskinequipmsg()) {
       if (skin.skin_type() == UserSkin::BORDER) return then(Looks::GetSkinGroupId(skin.skinid()));
     }

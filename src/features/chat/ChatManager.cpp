@@ -2,7 +2,6 @@
 #include "features/chat/ChatManager.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
@@ -12,6 +11,7 @@
 #include "data/tables/EventTables.h"
 #include "data/tables/HeroTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/chat/BroadCastManager.h"
 #include "features/chat/ChatDB.h"
@@ -24,7 +24,6 @@
 #include "proto/ChatMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
-#include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "ui/PlayerText.h"
@@ -108,15 +107,14 @@ void ChatManager::OnRecvLoginPush(const Message&) {
 }
 
 void ChatManager::Introduce(pb::ChatLoginReq& request) const {
-  const pb::LoginResponseMsg& player = Login::instance().loginMsg();
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
   const NewAllianceManager& alliance = NewAllianceManager::instance();
-  request.set_uid(player.gameuid());
-  request.set_serverid(player.serverid());
+  request.set_uid(PlayerInfo::Uid());
+  request.set_serverid(PlayerInfo::Kingdom());
   request.set_allianceid(alliance.AllianceId);
   request.set_name(lord.name());
   request.set_ico(std::to_string(lord.photo()));
-  request.set_servername(std::to_string(player.serverid()));
+  request.set_servername(std::to_string(PlayerInfo::Kingdom()));
   request.set_alliancetag(alliance.AllianceTag);
   request.set_pftoken(SDKManager::instance().loginInfo.token);
 }
@@ -280,7 +278,7 @@ int& ChatManager::GetChatTimeId(int64_t typeId) {
   return chatTimeDic.try_emplace(typeId, TimeUtils::ServerTime()).first->second;
 }
 
-void ChatManager::ReqChatListByType(int64_t typeId, std::function<void(bool)> then) {
+void ChatManager::ReqChatListByType(int64_t typeId, Granted<bool> then) {
   const ChatCache::Lines& lines = ChatCache::instance().GetChatListByType(typeId);
   const bool isPrivate = IsPrivate(typeId);
   pb::ChatLoginReq request;

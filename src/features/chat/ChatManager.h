@@ -15,6 +15,7 @@
 
 #include "core/Singleton.h"
 #include "features/chat/ChatCache.h"
+#include "net/Granted.h"
 
 namespace google::protobuf {
 class Message;
@@ -42,7 +43,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
 
   // Asks for the lines before the oldest one that is held. `then` runs once they are in the cache, or with
   // false when the server refuses.
-  void ReqChatListByType(int64_t typeId, std::function<void(bool)> then);
+  void ReqChatListByType(int64_t typeId, Granted<bool> then);
   void ReadChatType(int64_t typeId);
   void ClearChatById(int64_t typeId);  // forgets a private conversation, here and on the server
   // Begins one, if there is none yet, and makes it the current one.
@@ -92,7 +93,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   static int GetAllianceInviteCount();
   static void SendMessageToUser(int64_t uid, const std::string& name, const std::string& photo);
   // The border that a player wears; 0: none.
-  static void GetUserSkinInfo(Component* owner, int64_t uid, std::function<void(int skinGroup)> then);
+  static void GetUserSkinInfo(int64_t uid, Granted<int> then);
   static int GetChatSkinID(int skinGroup);  // how his lines look; -1: as usual
 
  protected:

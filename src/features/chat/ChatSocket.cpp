@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/chat/ChatManager.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
@@ -79,7 +79,7 @@ void ChatSocket::OnPacket(const GameBase::Packet& packet) {
 }
 
 void ChatSocket::OnError(const std::string& text) {
-  Logger::LogError("the chat server: ", text);
+  Log::Error("the chat server: ", text);
   if (!connecting) return;
   connecting = false;
   connectCD = std::min(connectCD + kLongerBy, kLongest);

@@ -1,9 +1,9 @@
 // What companions ask of the game server, and what it tells of them.
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
 #include "net/Ask.h"
@@ -30,11 +30,6 @@ void UserGirl::OnStart() {
   Listen(Packet(ProtoDef::GIRL_UP_LEVEL), &UserGirl::OnRecvGirlUpLevel);
   Listen(Packet(ProtoDef::PUSH_USERGIRL_UPDATE), &UserGirl::OnRecvUserGirlUpdate);
   Listen(Packet(ProtoDef::PUSH_USERGIRL_EQUIP_UPDATE), &UserGirl::OnRecvUserGirlEquipUpdate);
-}
-
-void UserGirl::OnDestroy() {
-  timer.Destroy();
-  BaseGameSingleton::OnDestroy();
 }
 
 // ---- requests
@@ -130,7 +125,7 @@ void UserGirl::UserGirlUpdate(const pb::UserBeautyMsg& userBeautyMsg) {
 pb::UserBeautyMsg* UserGirl::Answered(int girlId) {
   auto found = userGirl.find(girlId);
   if (found != userGirl.end()) return &found->second;
-  Logger::LogError("???");
+  Log::Error("???");
   return nullptr;
 }
 
@@ -279,7 +274,7 @@ void UserGirl::OnRecvGirlUpEquip(const Message& message) {
       girl->set_equippart4(reply.up());
       break;
     default:
-      Logger::LogError("???");
+      Log::Error("???");
   }
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
   UIManager::Tell("girl_panel_46");
@@ -313,9 +308,9 @@ void UserGirl::OnRecvGirlShopRefresh(const Message& message) {
 
 void UserGirl::ShopNextTimeUpdate(int nextTime) {
   girlShopNextTime = nextTime;
-  timer.Destroy();
+  StopRepeating(&UserGirl::GirlShopInfoRequest);
   const int seconds = nextTime - TimeUtils::GetCurrentTimeSec();
-  if (seconds >= 1) timer = Timer::Countdown(static_cast<float>(seconds), [this] { GirlShopInfoRequest(); });
+  if (seconds >= 1) Repeat(&UserGirl::GirlShopInfoRequest, static_cast<float>(seconds), 0);
 }
 
 void UserGirl::OnRecvGirlShopBuy(const Message& message) {

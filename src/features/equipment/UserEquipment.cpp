@@ -330,9 +330,8 @@ void UserEquipment::Equip_Build(int itemID, bool immediately) {
   NetworkService::GameClientSend(ProtoDef::EQUIP_BUILD, About(0, itemID, immediately));
 }
 
-void UserEquipment::Equip_Update(int64_t equipId, std::function<void()> refused) {
-  Ask(this, ProtoDef::EQUIP_UPDATE, About(equipId, 0, false), {},
-      [refused = std::move(refused)](int) { refused(); });
+void UserEquipment::Equip_Update(int64_t equipId, Granted<> action) {
+  Ask(this, ProtoDef::EQUIP_UPDATE, About(equipId, 0, false), action, action.Refused());
 }
 
 // The answer doesn't name them.

@@ -267,9 +267,9 @@ void UserGeneral::GeneralChangeImageRequest(int id) {
 }
 
 void UserGeneral::GeneralOtherViewRequest(int64_t id) {
-  GetOtherGeneralInfoRequest(id, [id](const pb::GeneralViewMsg& view) {
-    UIManager::Open(OtherLord{view, id});
-  });
+  GetOtherGeneralInfoRequest(id, {this, [id](const pb::GeneralViewMsg& view) {
+                                    UIManager::Open(OtherLord{view, id});
+                                  }});
 }
 
 // One after another, since an answer doesn't say whom it is about.
@@ -296,11 +296,10 @@ UserGeneral::ViewCallback UserGeneral::TakeViewer() {
 }
 
 void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
-  auto view = GameBase::Packet::Read<pb::GeneralViewMsg>(message);
-  if (ViewCallback action = TakeViewer()) action(view);
+  TakeViewer()(GameBase::Packet::Read<pb::GeneralViewMsg>(message));
 }
 
-void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
+void UserGeneral::GetPlayerPower(int64_t userId, Granted<int64_t> action) {
   Ask(this, ProtoDef::CHAT_GET_PLAYER_POWER, Plain::Pair(userId, 0),
-      [action = std::move(action)](const auto& power) { action(power.val()); });
+      [action](const auto& power) { action(power.val()); });
 }

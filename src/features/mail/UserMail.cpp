@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "engine/values/Log.h"
 #include "features/chat/TranslatorManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/mail/MailPanel.h"
@@ -155,7 +155,7 @@ void UserMail::CountUnread(int tag, int more) {
 
 // In place of the one that is held. A translation that has been made stays with it.
 void UserMail::Store(MailPtr mail) {
-  if (mail->id == 0) return Logger::LogError("a mail without a number");
+  if (mail->id == 0) return Log::Error("a mail without a number");
   MailPtr& held = mails[mail->id];
   if (held && !held->translation.title.empty()) {
     const pb::UserMailMsg &before = held->Msg(), &now = mail->Msg();
@@ -245,7 +245,7 @@ void UserMail::OnManyChanged(const Message& message) {
   const GameBase::Packet& packet = GameBase::Packet::Of(message);
   PackedMails list;
   if (!list.ParseFromArray(packet.data.data(), static_cast<int>(packet.data.size()))) {
-    return Logger::LogError("the changed mails can't be read");
+    return Log::Error("the changed mails can't be read");
   }
   std::vector<int64_t> ids;
   for (MailPtr& mail : list.mails) {
@@ -332,14 +332,13 @@ void UserMail::MailGiftRequest(int64_t id) {
       [](const auto& reward) { Rewards::ShowRewardMsg(reward); });
 }
 
-void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
-                                       std::function<void()> sent) {
+void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Granted<> sent) {
   SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "mail_behavior", "1");
   pb::WriteAllianceMailReq request;
   request.set_title(title);
   request.set_subtitle(UserGeneral::instance().UserGeneralMsg().name());
   request.set_content(content);
-  Ask(owner, ProtoDef::ALLIANCE_MAIL_SEND, request, std::move(sent));
+  Ask(this, ProtoDef::ALLIANCE_MAIL_SEND, request, sent);
 }
 
 // The mail may have come again by the time that its texts are translated.
@@ -353,14 +352,13 @@ void UserMail::Translate(int64_t mailId) {
     return ShowTranslation(mailId, std::move(made));
   }
   constexpr int kTitle = 1001, kContent = 1002;  // how the server tells the texts of mails from chat's
-  TranslatorManager::Translate(
-      this, {.text = mail->Msg().title(), .id = kTitle},
-      [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
-        TranslatorManager::Translate(this, {.text = content, .id = kContent},
-                                     [this, mailId, language, title](const std::string& text) {
-                                       ShowTranslation(mailId, {title, text, language, true});
-                                     });
-      });
+  auto onTitle = [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
+    auto onContent = [this, mailId, language, title](const std::string& text) {
+      ShowTranslation(mailId, {title, text, language, true});
+    };
+    TranslatorManager::Translate({.text = content, .id = kContent}, {this, onContent});
+  };
+  TranslatorManager::Translate({.text = mail->Msg().title(), .id = kTitle}, {this, onTitle});
 }
 
 void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translation) {
@@ -370,13 +368,13 @@ void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translat
   Dispatcher::Send(MsgDef::MSG_MAIL_TRANSLATE_COMPLETE);
 }
 
-void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
+void UserMail::GetReport(int64_t id, Granted<ReportPtr> then) {
   if (auto known = reports.find(id); known != reports.end()) return then(known->second);
   Ask(
-      owner, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
-      [id, then](const auto& reply) {
+      this, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
+      [this, id, then](const auto& reply) {
         const auto report = std::make_shared<const pb::ReportFightResp>(reply);
-        instance().reports[id] = report;
+        reports[id] = report;
         then(report);
       },
       [then](int) { then(nullptr); });

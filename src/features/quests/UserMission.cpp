@@ -1,10 +1,10 @@
 #include "features/quests/UserMission.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -95,11 +95,11 @@ void UserMission::Mission_GetData(int type) {
   NetworkService::GameClientSend(ProtoDef::MISSION_GET, request);
 }
 
-void UserMission::Mission_RecieveData(int type, int configID, Action claimed) {
+void UserMission::Mission_RecieveData(int type, int configID) {
   pb::FinishQuestReq request;
   request.set_type(type);
   request.set_id(configID);
-  Ask(this, ProtoDef::MISSION_RECIEVE, request, std::move(claimed));
+  Ask(this, ProtoDef::MISSION_RECIEVE, request, {});
 }
 
 void UserMission::Mission_Daily_GetInfo() {
@@ -175,7 +175,7 @@ void UserMission::OnLogin(const Message& message) {
     ChapterQuestInfo = std::make_unique<pb::ChapterQuestInfoResp>(login->chapterquestinfo());
     MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo, -1);
   } else {
-    Logger::Log("登陆未下发章节信息～～");
+    Log::Info("登陆未下发章节信息～～");
   }
   const pb::UserQuestInfoList& lists = login->questlist();
   for (const pb::GetMainQuestResp* list :

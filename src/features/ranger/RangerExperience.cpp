@@ -155,10 +155,7 @@ void RangerMainPanelPanel3Item::Preview(int64_t exp) {
 }
 
 void RangerMainPanelPanel3Item::Use(int count) {
-  Ranger().RangerLevelUpgradeRequest({{itemId, count}}, {},
-                                     [cell = Ref<RangerMainPanelPanel3Item>(this)](int) {
-                                       if (cell) cell->TakeBack();
-                                     });
+  Ranger().RangerLevelUpgradeRequest({{itemId, count}}, {this, {}, [this](int) { TakeBack(); }});
 }
 
 void RangerMainPanelPanel3Item::ShowSource() {
@@ -192,7 +189,5 @@ void RangerLevelUpgradePanel::ShowChosen() {
 }
 
 void RangerLevelUpgradePanel::BtnConfirmClick() {
-  Ranger().RangerLevelUpgradeRequest(chooseDic, [panel = Ref<RangerLevelUpgradePanel>(this)] {
-    if (panel) panel->CloseSelf();
-  });
+  Ranger().RangerLevelUpgradeRequest(chooseDic, {this, [this] { CloseSelf(); }});
 }

@@ -162,7 +162,7 @@ void RankPanel::ShowLeaders(const pb::RankMainUIResp& leaders) {
 }
 
 void RankPanel::OpenList(RankManager::RankType ranking) {
-  RankManager::instance().Find(this, ranking, [this](const RankManager::List& list) { ShowPanel2(list); });
+  RankManager::instance().Find(ranking, {this, [this](const RankManager::List& list) { ShowPanel2(list); }});
 }
 
 void RankPanel::ShowPanel2(const RankManager::List& list) {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
@@ -114,7 +114,7 @@ int UserSkin::GetCurSkinGroupByType(Type type) const {
 
 const ConfPlayerSkinGroup::Item* UserSkin::GetSkinGroupExcel(int skinId) {
   auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(Looks::GetSkinGroupId(skinId));
-  if (!group) Logger::LogError(Concat(skinId, "皮肤id的group填错了"));
+  if (!group) Log::Error(Concat(skinId, "皮肤id的group填错了"));
   return group;
 }
 

@@ -167,7 +167,7 @@ void KingBattleManager::SendSetLeader(const pb::PointMsg& pointMsg, int64_t uid,
   request.set_nowleaderuid(uid);
   request.set_nowleadermarchid(marchId);
   Ask(this, ProtoDef::KING_BATTLE_SET_LEADER, request,
-      [this, marchId] { WorldMap::instance().SendScoutRally(this, marchId, {}); });
+      [marchId] { WorldMap::instance().SendScoutRally(marchId); });
 }
 
 void KingBattleManager::SendKingBattleOpenUI() {

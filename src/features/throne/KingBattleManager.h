@@ -20,6 +20,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "net/ProtoDef.h"
 
 namespace pb {
@@ -34,22 +35,6 @@ class LoginKingActInfo;
 class PointMsg;
 }  // namespace pb
 struct Kingdom;
-
-// What a panel does once its request has been granted: nothing when it has gone by then.
-template<class... Reply>
-class Granted {
- public:
-  Granted() = default;
-  Granted(Component* panel, std::function<void(const Reply&...)> then)
-      : panel(panel), then(std::move(then)) {}
-  void operator()(const Reply&... reply) const {
-    if (panel && then) then(reply...);
-  }
-
- private:
-  Ref<Component> panel;
-  std::function<void(const Reply&...)> then;
-};
 
 class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   COMPONENT(KingBattleManager, BaseGameSingleton<KingBattleManager>)

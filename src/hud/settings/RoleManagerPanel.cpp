@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
@@ -84,7 +84,7 @@ void RoleManagerPanel::RoleHandler(const Message&) {
 
 void ServerListItem::Show(const pb::SeverInfo& server) {
   mSerVer = server;
-  Logger::Log("server ", server.serverid(), " port ", server.port());
+  Log::Info("server ", server.serverid(), " port ", server.port());
   serverName->SetText(server.name());
   kingName->SetText(server.king().name());
   const int roles = GameSetting::instance().GetRoleCount(server.serverid());

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
@@ -276,7 +276,7 @@ void FootPrint::PlayAttack() {
   isAttacking = true;
   footTween.Kill();
   footprint->SetActive(false);
-  Logger::LogWarning("ShowAttack:::");
+  Log::Warning("ShowAttack:::");
   // When the server was faster than the troops, they run the rest. Their places in the fight are counted from
   // where they will stand.
   constexpr float kRun = 0.3f;
@@ -288,7 +288,7 @@ void FootPrint::PlayAttack() {
 }
 
 void FootPrint::StopAttack(std::function<void()> callback) {
-  Logger::LogWarning("StopAttack::");
+  Log::Warning("StopAttack::");
   auto done = [self = Ref<FootPrint>(this), callback = std::move(callback)] {
     if (!self) return;
     self->StopSound();

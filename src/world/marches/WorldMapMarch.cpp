@@ -3,7 +3,6 @@
 #include <cmath>
 #include <unordered_set>
 
-#include "core/Logger.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/ObjectPool.h"
@@ -12,6 +11,7 @@
 #include "data/Parameters.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "engine/values/Random.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
@@ -146,8 +146,8 @@ void WorldMapMarch::SeedMarchLine(const pb::WorldMarchResp& march, bool isStartM
     const bool isOnItsWay = march.marchstate() == pb::WorldMarchResp::MARCHING ||
                             march.marchstate() == pb::WorldMarchResp::RETURNING;
     if (isOnItsWay && !seen->HasLeg()) {
-      Logger::LogWarning("the march ", march.marchid(), " of type ", static_cast<int>(march.type()),
-                         " can't be shown on its way");
+      Log::Warning("the march ", march.marchid(), " of type ", static_cast<int>(march.type()),
+                   " can't be shown on its way");
     }
   }
   WorldMapFootManager::instance().UpdateOnceFootPrints(seen);

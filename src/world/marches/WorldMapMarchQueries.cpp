@@ -1,7 +1,6 @@
 // What panels, the map's objects and the watch tower ask about marches.
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Looks.h"
@@ -9,6 +8,7 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/war/ThroneTower.h"
 #include "player/PlayerInfo.h"
@@ -326,7 +326,7 @@ std::string WorldMapMarch::GetWorldPointName_WorldBuilding(int x, int y) {
   }
   constexpr Vector2Int kThrone = WorldMapDef::WorldThronePosByServer;
   if (Vector2Int{x, y} == kThrone) return Language::GetLang("worldmap_throne_label");
-  Logger::LogWarning("???");
+  Log::Warning("???");
   return "";
 }
 

@@ -1,9 +1,9 @@
 #include "world/panels/PointHandlers.h"
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/alliance/buildings/AllianceWarehouseDetailPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "player/UserState.h"
@@ -195,7 +195,7 @@ bool PointHandlers::Return(const GridClickInfo& tile) {
   const auto& place = tile.pointMsg->point();
   auto march = WorldMapMarch::instance().GetMarchRespByXY(place.x(), place.y());
   if (!march) {
-    Logger::Log("no own march stands at ", place.x(), ",", place.y());
+    Log::Info("no own march stands at ", place.x(), ",", place.y());
     return true;
   }
   MarchItems::CallBack(march->marchid());

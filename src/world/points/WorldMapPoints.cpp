@@ -5,10 +5,10 @@
 #include <set>
 #include <unordered_set>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -85,7 +85,7 @@ std::optional<Vector2Int> WorldMapPoints::WorldTile(const pb::WorldPointMsg& poi
   const bool isInside = x >= 0 && y >= 0 && x < kKingdom && y < kKingdom;
   if (!isInside || point.width() > kLargestSide || point.height() > kLargestSide ||
       Kingdoms().GetServerId(tile.x, tile.y) != kingdom) {
-    Logger::LogWarning("a point of the world map can't stand at ", x, ",", y, " in kingdom ", kingdom);
+    Log::Warning("a point of the world map can't stand at ", x, ",", y, " in kingdom ", kingdom);
     return std::nullopt;
   }
   return tile;
@@ -171,8 +171,8 @@ void WorldMapPoints::Reload() {
 // What has stayed as it was keeps its object: a tower's grid may be asked for each second.
 void WorldMapPoints::LoadWorldPoints(const pb::WorldPointLoadResp& answer) {
   if (!answer.has_reqpoint()) {
-    return Logger::LogError("世界刷新点有误:loadPointResp == null || loadPointResp.ReqPoint == null ", false,
-                            ' ', true);
+    return Log::Error("世界刷新点有误:loadPointResp == null || loadPointResp.ReqPoint == null ", false, ' ',
+                      true);
   }
   const pb::PointMsg& asked = answer.reqpoint();
   const Vector2Int offset = Kingdoms().GetMapOffset(asked.k());

@@ -1,7 +1,7 @@
 #include "world/territory/WorldMapAllianceTerritory.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "engine/values/Log.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
@@ -16,7 +16,7 @@ namespace {
 
 bool IsSound(const pb::PushAllianceBuild& build) {
   if (WorldMapUtils::IsInKingdom(build.x(), build.y()) && build.aid() > 0) return true;
-  Logger::LogWarning("no alliance ", build.aid(), " can have land at ", build.x(), ",", build.y());
+  Log::Warning("no alliance ", build.aid(), " can have land at ", build.x(), ",", build.y());
   return false;
 }
 
@@ -51,7 +51,7 @@ void WorldMapAllianceTerritory::OnRecvAllianceList(const Message& message) {
   }
   wasListed = true;
   if (atGrid.IsChanged()) StartProcessing();
-  Logger::Log("#line# recv count:", push.builds_size());
+  Log::Info("#line# recv count:", push.builds_size());
   MsgDef::MSG_ALLIANCE_BUILD_LIST.Send(std::move(push));
 }
 
@@ -59,7 +59,7 @@ void WorldMapAllianceTerritory::OnRecvRemoveAlliance(const Message& message) {
   auto push = GameBase::Packet::Read<pb::WorldPushAllianceBuilds>(message);
   for (const pb::PushAllianceBuild& build : push.builds()) atGrid.Remove(build.x(), build.y());
   if (atGrid.IsChanged()) StartProcessing();
-  if (Logger::displayLog) Logger::Log("#line# OnRecvRemoveAlliance:", push.ShortDebugString());
+  if (Log::Enabled(Log::Level::Info)) Log::Info("#line# OnRecvRemoveAlliance:", push.ShortDebugString());
   MsgDef::MSG_REMOVE_ALLIANCE_BUILD.Send(std::move(push));
 }
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/AllianceTables.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -414,7 +414,7 @@ void WatchTowerManager::IgnoreAll() {
 int WatchTowerManager::GetItemHeight(int64_t marchId) const {
   const Resp* resp = watchTowerData.TryGetValue(marchId);
   if (!resp) {
-    Logger::LogError("???");
+    Log::Error("???");
     return 0;
   }
   switch (GetItemType(*resp, false)) {

@@ -12,6 +12,7 @@
 #include "player/UserResource.h"
 #include "proto/Report.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
@@ -31,10 +32,7 @@ class AllianceBuildingsTest : public PlayerTest {
   AllianceBuildingsTest() {
     Layout::ForgetAll();
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().Clear();
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     Start<WorldMap, WorldMapMarch, CityManager, UserResource, NewAllianceManager>();
   }
@@ -103,7 +101,8 @@ TEST_F(AllianceBuildingsTest, TheListTellsWhatCanBeBuiltNow) {
   constexpr int kBeingBuilt = 4;
   Add(list, kFort, 1, kBeingBuilt);
   EXPECT_FALSE(AllianceBuildingRows(list, 0).IsHaveFort);
-  EXPECT_EQ(Counted({list, 0}, kFlag), "standing 0, buildable 0, locked 50 from 0") << "the fort isn't complete";
+  EXPECT_EQ(Counted({list, 0}, kFlag), "standing 0, buildable 0, locked 50 from 0")
+      << "the fort isn't complete";
 
   list.Clear();
   Add(list, kFort, 1);

@@ -127,7 +127,7 @@ TEST_F(CityOnScreenTest, OfficersChangeWhatTheirAllianceTells) {
   auto record = [&] { return server.WithPlayer([](Player& player) { return Alliances::Own(player); }); };
   ASSERT_TRUE(join(AllianceRank::R4));
   auto open = [](const auto& own) { UIManager::Open(AllianceSettings{own}); };
-  alliance.GetAllianceInfoRequest(alliance.AllianceId, open);
+  alliance.GetAllianceInfoRequest(alliance.AllianceId, {&alliance, open});
   ASSERT_TRUE(Shows([] { return AllianceForm::instance != nullptr; }));
   AllianceForm& form = *AllianceForm::instance;
   const std::string name = record().name();

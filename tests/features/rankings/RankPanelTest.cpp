@@ -34,9 +34,9 @@ TEST_F(RankPanelTest, AListIsKeptForAMoment) {
   int asked = 0;
   auto ask = [&](pb::RankListReq::RankType type) {
     bool isThere = false;
-    RankManager::instance().Find(&Panel(), type, [&](const RankManager::List& list) {
-      isThere = list->type() == type && list->ranks_size() > 5;
-    });
+    RankManager::instance().Find(type, {&Panel(), [&](const RankManager::List& list) {
+                                          isThere = list->type() == type && list->ranks_size() > 5;
+                                        }});
     asked += !isThere;
     EXPECT_TRUE(Shows([&] { return isThere; }));
   };

@@ -8,6 +8,7 @@
 #include "features/statues/StatueBuildingPanel.h"
 #include "features/statues/StatueMainPanel.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
 
@@ -17,9 +18,7 @@ class StatuePanelsTest : public testing::Test {
  protected:
   StatuePanelsTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     ui.CreateBaseUI();
     Frames(1);

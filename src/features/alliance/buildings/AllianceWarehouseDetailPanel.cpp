@@ -103,9 +103,10 @@ void AllianceWarehouseDetailPanel::Show(const AllianceWarehouse& warehouse) {
   }
   if (state == Store || state == Fetch) {
     timeLabel->SetText("");
-    MarchWay::Measure(this, gridInfo, [this](const MarchWay& way) {
-      timeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedTransport")));
-    });
+    MarchWay::Measure(gridInfo,
+                      {this, [this](const MarchWay& way) {
+                         timeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedTransport")));
+                       }});
   }
   if (state == Store) {
     SaveInit();

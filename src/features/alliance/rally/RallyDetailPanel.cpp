@@ -85,24 +85,21 @@ void RallyDetailPanel::Show(const Rally& rally) {
 
 // An answer about the rally that the panel shows by then.
 template<class Reply>
-std::function<void(const Reply&)> RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
-  return [this, asked = leaderMarchId, take](const Reply& reply) {
+Granted<Reply> RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
+  auto told = [this, asked = leaderMarchId, take](const Reply& reply) {
     if (leaderMarchId == asked) (this->*take)(reply);
   };
-}
-
-// One that can't be told is over.
-std::function<void(int)> RallyDetailPanel::Refused() {
-  return [this, asked = leaderMarchId](int) {
+  // One that can't be told is over.
+  auto refused = [this, asked = leaderMarchId](int) {
     if (leaderMarchId != asked) return;
     Indicator::Instance().Hide(ProtoDef::WORLD_SCOUT_RALLY);
     CloseSelf();
   };
+  return {this, told, refused};
 }
 
 void RallyDetailPanel::Ask() {
-  WorldMap::instance().SendRallyLeaderPoint(this, leaderMarchId, Answer(&RallyDetailPanel::OnPoint),
-                                            Refused());
+  WorldMap::instance().SendRallyLeaderPoint(leaderMarchId, Answer(&RallyDetailPanel::OnPoint));
 }
 
 void RallyDetailPanel::OnPoint(const Point& point) {
@@ -115,7 +112,7 @@ void RallyDetailPanel::OnPoint(const Point& point) {
 
 void RallyDetailPanel::AskReport() {
   if (!gridInfo.pointMsg) return;  // it follows the point
-  WorldMap::instance().SendScoutRally(this, leaderMarchId, Answer(&RallyDetailPanel::OnReport), Refused());
+  WorldMap::instance().SendScoutRally(leaderMarchId, Answer(&RallyDetailPanel::OnReport));
 }
 
 void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {

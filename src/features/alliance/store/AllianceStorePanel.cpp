@@ -98,15 +98,14 @@ void AllianceStorePanel::TabClick(int index) {
 // The page follows its reply; one that is no longer wanted is left out.
 void AllianceStorePanel::Request(ShopType wanted) {
   asked = wanted;
-  Alliance().GetAllianceStoreInfoRequest(wanted,
-                                         [panel = Ref<AllianceStorePanel>(this), wanted](const auto& reply) {
-                                           if (!panel || panel->asked != wanted) return;
-                                           panel->type = wanted;
-                                           panel->shop = reply;
-                                           panel->Page->SetActive(true);
-                                           panel->RefreshRes();
-                                           panel->RefreshItemList();
-                                         });
+  Alliance().GetAllianceStoreInfoRequest(wanted, {this, [this, wanted](const auto& reply) {
+                                                    if (asked != wanted) return;
+                                                    type = wanted;
+                                                    shop = reply;
+                                                    Page->SetActive(true);
+                                                    RefreshRes();
+                                                    RefreshItemList();
+                                                  }});
 }
 
 void AllianceStorePanel::RefreshRes() {
@@ -172,7 +171,7 @@ void AllianceStorePanel::Restock(const AllianceStorePanelItemData& item) {
 }
 
 void AllianceStorePanel::BtnInfoClick() {
-  Alliance().GetAllianceStoreLogRequest(type, [isStock = type == Stock](const auto& reply) {
-    UIManager::Open(AllianceShopLog{isStock, reply});
-  });
+  Alliance().GetAllianceStoreLogRequest(type, {this, [isStock = type == Stock](const auto& reply) {
+                                                 UIManager::Open(AllianceShopLog{isStock, reply});
+                                               }});
 }

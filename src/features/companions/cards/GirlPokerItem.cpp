@@ -6,6 +6,7 @@
 #include "data/tables/BeautyTables.h"
 #include "features/companions/cards/GirlPokerGame.h"
 #include "features/companions/shared/GirlMainPanel.h"
+#include "ui/UIManager.h"
 #include "ui/WhileShown.h"
 #include "ui/effects/EffectManage.h"
 
@@ -52,7 +53,7 @@ void GirlPokerItem::TellResult() {
   if (girl && GirlMainPanel::Shown())
     AudioManager::instance().PlayEffect(*GirlMainPanel::Shown()->object,
                                         std::string(isWon ? girl->PokerSuccessSound : girl->PokerFailSound));
-  MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang(isWon ? "pokergame_success" : "pokergame_fafail"));
+  UIManager::Tell(isWon ? "pokergame_success" : "pokergame_fafail");
   MsgDef::MSG_GIRL_SEND_FLOWR.Send(isWon ? 2 : 1);
 }
 

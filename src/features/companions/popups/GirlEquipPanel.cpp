@@ -52,7 +52,7 @@ void GirlEquipPanel::Show(const GirlPart& part) {
   }
   const std::vector<int> pieces = girls.GetGirlDefaultEquip(girlId);
   if (index < 0 || index >= std::ssize(pieces)) {
-    Logger::LogError("no companion wears a part ", index);
+    Log::Error("no companion wears a part ", index);
     return CloseSelf();
   }
   equipId = pieces[static_cast<size_t>(index)];

@@ -1,6 +1,5 @@
 #include "features/companions/scene/GirlScene.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/bundles/AssetComponents.h"
@@ -10,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Physics.h"
 #include "engine/models/Models.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/UiRoot.h"
 #include "features/companions/UserGirl.h"
 
@@ -101,7 +101,7 @@ void GirlScene::Load(const std::string& assetName, bool async) {
 }
 
 void GirlScene::LoadModelCallback(const std::string& assetName, SceneObject* asset) {
-  Logger::Log("#girl# load girl start:", assetName);
+  Log::Info("#girl# load girl start:", assetName);
   loadingModels.erase(assetName);
   const bool isWanted = modelInfo && modelInfo->Model == assetName;
   const bool isForChange = tempInfo && tempInfo->Model == assetName;
@@ -121,7 +121,7 @@ void GirlScene::LoadModelCallback(const std::string& assetName, SceneObject* ass
     made->SetActive(false);
     cacheGirlModels[assetName] = made;
   } else {
-    Logger::LogError("there is no model ", assetName);
+    Log::Error("there is no model ", assetName);
   }
   if (isForChange) {
     loadAssetDone = true;
@@ -145,7 +145,7 @@ void GirlScene::CompleteLoadGirlModel(GirlModel* girlModel, const std::string& a
   model->Play(autoCD                ? GirlModel::Change_Dress
               : girlState.BoolValue ? GirlModel::EnterScene
                                     : GirlModel::Idle);
-  Logger::Log("#girl# load girl done:", assetName);
+  Log::Info("#girl# load girl done:", assetName);
   MsgDef::MSG_GIRL_MODEL_LOADED.Send(assetName);
 }
 

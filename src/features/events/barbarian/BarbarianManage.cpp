@@ -54,6 +54,6 @@ void BarbarianManage::RespSavageRanks(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_BARBARIANRANK_UPDATE);
 }
 
-void BarbarianManage::StartActivity(int level, std::function<void(const pb::PointMsg& camp)> then) {
-  Ask(this, ProtoDef::C2S_StartSavage, Plain::Int32(level), std::move(then));
+void BarbarianManage::StartActivity(int level, Granted<pb::PointMsg> then) {
+  Ask(this, ProtoDef::C2S_StartSavage, Plain::Int32(level), then);
 }

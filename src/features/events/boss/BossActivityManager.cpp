@@ -11,6 +11,7 @@
 #include "net/NetworkService.h"
 #include "net/Plain.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(BossActivityManager)
 
@@ -49,8 +50,8 @@ void BossActivityManager::RequestBossActivityInfo() {
   });
 }
 
-void BossActivityManager::RequestBossPos(Component* owner, BossType type, Place then) {
-  Ask(owner, ProtoDef::BOSS_ACTIVITY_BOSS_POS, Plain::Int32(static_cast<int>(type)), std::move(then));
+void BossActivityManager::RequestBossPos(BossType type, Place then) {
+  Ask(this, ProtoDef::BOSS_ACTIVITY_BOSS_POS, Plain::Int32(static_cast<int>(type)), then);
 }
 
 void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos) {
@@ -59,7 +60,7 @@ void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos)
   order.set_level(level);
   order.mutable_point()->set_x(xPos);
   order.mutable_point()->set_y(yPos);
-  order.mutable_point()->set_k(Login::instance().ZoneID());
+  order.mutable_point()->set_k(PlayerInfo::Zone());
   NetworkService::GameClientSend(ProtoDef::BOSS_ACTIVITY_CALL_BOSS, order);
 }
 

@@ -8,6 +8,7 @@
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(NewbieBossManager)
 
@@ -38,15 +39,15 @@ void NewbieBossManager::RequestNewBossActivityInfo() {
   });
 }
 
-void NewbieBossManager::RequestNewBossPos(Component* owner, BossActivityManager::Place then) {
-  Ask(owner, ProtoDef::NEWBIEBOSS_ACTIVITY_BOSS_POS, pb::EmptyReq(), std::move(then));
+void NewbieBossManager::RequestNewBossPos(BossActivityManager::Place then) {
+  Ask(this, ProtoDef::NEWBIEBOSS_ACTIVITY_BOSS_POS, pb::EmptyReq(), then);
 }
 
 void NewbieBossManager::CallNewBoss(int xPos, int yPos) {
   pb::PointMsg place;
   place.set_x(xPos);
   place.set_y(yPos);
-  place.set_k(Login::instance().ZoneID());
+  place.set_k(PlayerInfo::Zone());
   NetworkService::GameClientSend(ProtoDef::NEWBIEBOSS_ACTIVITY_CALL_BOSS, place);
 }
 

@@ -1,11 +1,11 @@
 #include "features/events/pass/BattlePassManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
 #include "data/tables/ItemTables.h"
+#include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
 #include "features/quests/QuestInfo.h"
 #include "net/Ask.h"
@@ -197,7 +197,7 @@ void BattlePassManager::pushBattlePassTask(const Message& message) {
       }
     }
     if (!known) {
-      Logger::LogError("没有找到 task::", told.taskid());
+      Log::Error("没有找到 task::", told.taskid());
       continue;
     }
     known->process = told.process();
@@ -221,15 +221,14 @@ void BattlePassManager::OpenBattlePassChest() {
   auto open = [this] {
     if (pass) UIManager::instance().OpenUI(UIConst::battlePassChestBox);
   };
-  pass ? open() : ReqBattlePassInfo(open);
+  pass ? open() : ReqBattlePassInfo({this, open});
 }
 
-void BattlePassManager::ReqBattlePassInfo(std::function<void()> then) {
-  Ask(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS, pb::GetBattlePassInfoReq(),
-      [this, then = std::move(then)](const auto& info) {
-        Seed(info);
-        if (then) then();
-      });
+void BattlePassManager::ReqBattlePassInfo(Granted<> then) {
+  Ask(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS, pb::GetBattlePassInfoReq(), [this, then](const auto& info) {
+    Seed(info);
+    then();
+  });
 }
 
 void BattlePassManager::ReqBattlePassReward(int type, int taskId) {

@@ -22,7 +22,6 @@ std::string DailyTraining::Progress() const {
 void DailyChallengeManage::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_DAILYTRINSTAGEINFO), &DailyChallengeManage::OnStageTold);
-  Listen(Packet(ProtoDef::DailyTrainShopBuy), &DailyChallengeManage::OnBought);
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &DailyChallengeManage::OnGreeted);
 }
 
@@ -151,20 +150,17 @@ void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {
 
 // ---- battles
 
-void DailyChallengeManage::StartBattle(const Stage& stage, Component* asker, Fought then,
-                                       std::function<void()> refused) {
+void DailyChallengeManage::StartBattle(const Stage& stage, Granted<pb::DailyTrainChallengeRsp> then) {
   pb::DailyTrainChallengeReq request;
   request.set_type(stage.Type);
   request.set_stage(stage.Stage);
   Ask(
       this, ProtoDef::DailyTrainBattle, request,
-      [this, row = &stage, asker = Ref<Component>(asker), then](const auto& result) {
+      [this, row = &stage, then](const pb::DailyTrainChallengeRsp& result) {
         TakeResult(*row, result);
-        if (asker) then(result);
+        then(result);
       },
-      [asker = Ref<Component>(asker), refused](int) {
-        if (asker) refused();
-      });
+      then.Refused());
 }
 
 void DailyChallengeManage::TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result) {
@@ -185,10 +181,6 @@ void DailyChallengeManage::Daily_GetShopRecord() {
     ShopRecord.Take(told);
     Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
   });
-}
-
-void DailyChallengeManage::OnBought(const Message& message) {
-  Rewards::ShowRewardMsg(GameBase::Packet::Read<pb::RewardMsg>(message));
 }
 
 void DailyChallengeManage::CountPurchase(int shopId, int num) {

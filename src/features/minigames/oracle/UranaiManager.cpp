@@ -44,25 +44,24 @@ void UranaiManager::OpenUI() {
 }
 
 // They are mixed first, so that nobody knows where his gifts will lie.
-void UranaiManager::SetGiftRequest(std::vector<int> select, Action then) {
+void UranaiManager::SetGiftRequest(std::vector<int> select, Granted<> then) {
   std::ranges::shuffle(select, std::mt19937(std::random_device()()));
   pb::MultiInt32Req request;
   request.mutable_params()->Assign(select.begin(), select.end());
-  Ask(this, ProtoDef::URANAI_SET_GIFT, request, [this, then = std::move(then)](const auto& table) {
+  Ask(this, ProtoDef::URANAI_SET_GIFT, request, [this, then](const auto& table) {
     Take(table);
     then();
   });
 }
 
-void UranaiManager::GetGiftRequest(std::function<void(const pb::DivinationDarwInfoResp&)> then,
-                                   Action refused) {
+void UranaiManager::GetGiftRequest(Granted<pb::DivinationDarwInfoResp> then) {
   Ask(
       this, ProtoDef::URANAI_GET_GIFT, pb::EmptyReq(),
-      [this, then = std::move(then)](const auto& draw) {
+      [this, then](const auto& draw) {
         TakeGifts(draw.rewardinfo(), draw.currdrawnum());
         then(draw);
       },
-      [refused = std::move(refused)](int) { refused(); });
+      then.Refused());
 }
 
 void UranaiManager::GetResByDailyRequest() {
@@ -72,8 +71,8 @@ void UranaiManager::GetResByDailyRequest() {
   });
 }
 
-void UranaiManager::GetResInfoRequest(Action then) {
-  Ask(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(), [this, then = std::move(then)](const auto& coins) {
+void UranaiManager::GetResInfoRequest(Granted<> then) {
+  Ask(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(), [this, then](const auto& coins) {
     Take(coins);
     then();
   });

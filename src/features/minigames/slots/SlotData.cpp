@@ -1,11 +1,12 @@
 #include "features/minigames/slots/SlotData.h"
 
-#include "core/Logger.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/CowboyMsg.pb.h"
 
@@ -18,7 +19,7 @@ void SlotData::OnStart() {
 
 // A reconnect keeps the chips, which the server may not tell again; another player has others.
 void SlotData::ClearData() {
-  if (std::exchange(owner, ::Login::instance().UserID()) == ::Login::instance().UserID()) return;
+  if (std::exchange(owner, PlayerInfo::Uid()) == PlayerInfo::Uid()) return;
   chip = 0;
   slotRankInfoList.clear();
 }
@@ -39,7 +40,7 @@ int SlotData::Awaited() {
 
 void SlotData::Settle(int64_t stake, int64_t won) {
   chip += won - stake;
-  Logger::Log("老虎机发送：", chip, "   ", won);
+  Log::Info("老虎机发送：", chip, "   ", won);
   pb::SlotMachineReq request;
   request.set_newchip(chip);
   request.set_magnification(won);

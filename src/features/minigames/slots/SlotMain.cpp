@@ -9,6 +9,7 @@
 #include "features/minigames/slots/SlotData.h"
 #include "net/NetworkService.h"
 #include "player/GoldPrices.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 #include "ui/waiting/NetWaitBtn.h"
 
@@ -33,7 +34,7 @@ const bool kAreAdded = ThemeIcons::Add(kSymbols);
 
 // What the player chose last, kept for each of his roles.
 std::string KeyOf(const char* choice) {
-  return Concat(Login::instance().ZoneID(), Login::instance().UserID(), choice);
+  return Concat(PlayerInfo::Zone(), PlayerInfo::Uid(), choice);
 }
 
 SlotData& Machine() {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "data/tables/Cells.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Plain.h"
 #include "net/ProtoDef.h"

@@ -68,9 +68,7 @@ void RangerSkillUpgradeItem::Preview(int64_t exp) {
 void RangerSkillUpgradeItem::Use(int count) {
   Ranger().isQuickUpgrade = false;
   Ranger().RangerSkillUpgradeRequest(skillType, {Spec(itemId, count)},
-                                     [cell = Ref<RangerSkillUpgradeItem>(this)](int) {
-                                       if (cell) cell->TakeBack();
-                                     });
+                                     {this, {}, [this](int) { TakeBack(); }});
 }
 
 void RangerSkillUpgradeItem::ShowSource() {

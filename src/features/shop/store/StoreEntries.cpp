@@ -106,8 +106,7 @@ const HudEntry recommended{{.name = "BtnPurchaseNew",
 template<PurchaseType type>
 void OpenPage() {
   if (PurchaseTab::Of(type)->isListed()) return UIManager::Open(StorePage{.type = type});
-  constexpr int kEventOver = 400;
-  UIManager::ShowLog(Language::GetLang(kEventOver));
+  UIManager::Tell("400");  // the event is over
 }
 
 template<PurchaseType type>

@@ -55,7 +55,7 @@ void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
   way = {};
   const bool hasWay = !isFormation && !goal.IsInCity();
   if (hasWay) {
-    MarchWay::Measure(this, goal.tile, [this](const MarchWay& measured) { SetWay(measured); });
+    MarchWay::Measure(goal.tile, {this, [this](const MarchWay& measured) { SetWay(measured); }});
   }
 
   auto close = [this] { CloseSelf(); };

@@ -182,9 +182,7 @@ void WorldMapArmyPanel::OnBtnAccelerateClick() {
 }
 
 void WorldMapArmyPanel::OnBtnCallbackClick() {
-  MarchItems::AskToCallBack(*res, [panel = Ref<WorldMapArmyPanel>(this)] {
-    if (panel) panel->CloseSelf();
-  });
+  MarchItems::AskToCallBack(*res, {this, [this] { CloseSelf(); }});
 }
 
 void WorldMapArmyPanel::OnBtnLoadDetailClick() {

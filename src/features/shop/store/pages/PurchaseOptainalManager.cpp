@@ -7,6 +7,7 @@
 #include "features/shop/store/UserPurchase.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/Rewards.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -91,7 +92,7 @@ void PurchaseOptainalManager::OnOrdered(const Message& message) {
   picked.set_activityid(info.activityid());
   picked.set_orderid(order->orderid());
   for (auto* row : SavedPicks(box->Type)) picked.add_items(row->Id);
-  waiting[order->orderid()] = {::Login::instance().loginMsg().gameuid(), std::move(picked)};
+  waiting[order->orderid()] = {PlayerInfo::Uid(), std::move(picked)};
   SendPicks(order->orderid());
 }
 
@@ -110,7 +111,7 @@ void PurchaseOptainalManager::SendPicks(const std::string& orderId) {
 
 // The connection was lost before they had arrived.
 void PurchaseOptainalManager::SendWaiting(const Message&) {
-  const int64_t player = ::Login::instance().loginMsg().gameuid();
+  const int64_t player = PlayerInfo::Uid();
   for (const auto& [orderId, picked] : waiting) {
     if (picked.player == player && !picked.isUnderWay) SendPicks(orderId);
   }

@@ -1,11 +1,11 @@
 #include "features/shop/store/pages/RechargeEventPages.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/StorePage.h"
 #include "player/Rewards.h"
@@ -79,7 +79,7 @@ std::vector<StoreLine> RechargeGoalsPage::Lines() const {
   const UserPurchase::Records* records = UserPurchase::instance().RecordsOf(event);
   if (!records) {
     const int open = ActivityManager::instance().GetActivityOpen(event);
-    if (open) Logger::LogError("小额充值-充值活动数据不包含", open);
+    if (open) Log::Error("小额充值-充值活动数据不包含", open);
     return lines;
   }
   for (const auto& [id, record] : *records) {
