@@ -82,8 +82,8 @@ void UserResource::OnStart() {
   Listen(Packet(ProtoDef::C2S_ITEM_BUY), &UserResource::OnBuyItemMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETRESOURCE), &UserResource::OnRecGetResourcesMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE), &UserResource::OnRecGetResourceMsg);
-  for (int opcode :
-       {ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY, ProtoDef::C2S_PROMOTION_ARMY}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY,
+                                               ProtoDef::C2S_PROMOTION_ARMY}) {
     Listen(Packet(opcode), &UserResource::OnPushArmyMsg);
   }
   Listen(Packet(ProtoDef::PUSH_USERARMYSMSG), &UserResource::OnPushArmysMsg);

@@ -48,9 +48,9 @@ bool MoveCity(const pb::PointMsg& place) {
 
 template<const auto& event>
 void WorldMap::Raise(const Message& message) {
-  auto reply = GameBase::Packet::Read<Reply>(message);
+  auto reply = GameBase::Packet::Read<typename std::remove_cvref_t<decltype(event)>::Carried>(message);
   if (Log::Enabled(Log::Level::Info)) LogArrival(reply);
-  Dispatcher::Send(this, event, std::move(reply), 0);
+  event.Send(std::move(reply));
 }
 
 void WorldMap::ListenToPushes() {

@@ -225,12 +225,11 @@ void NewAllianceManager::GetInvitePlayerListRequest(int type, const std::string&
 }
 
 void NewAllianceManager::InvitePlayerRequest(const pb::AllianceMemberInfo& player, Done action) {
-  Ask<Info>(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Plain::Pair(0, player.uid()),
-            [player, action](const Info& alliance) {
-              ChatManager::instance().SendInvitePlayer(player.uid(), player.nickname(), player.photo(),
-                                                       alliance);
-              action();
-            });
+  Ask(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Plain::Pair(0, player.uid()),
+      [player, action](const Info& alliance) {
+        ChatManager::instance().SendInvitePlayer(player.uid(), player.nickname(), player.photo(), alliance);
+        action();
+      });
 }
 
 void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, const std::string& name,

@@ -57,7 +57,7 @@ void WorldPointIcon::InitAllianceBuildingIcon(int allianceBuildingId) {
 void WorldPointIcon::InitWorldBuildingIcon(int x, int y) {
   const Vector2Int tile = ThroneTower::KnownTile({x, y});
   auto* building = ConfigLoader::Get<ConfWorldBuilding>().dict.First<&ConfWorldBuilding::Item::Position>(
-      std::string_view(Concat(x, ",", y)));
+      std::string_view(Concat(tile.x, ",", tile.y)));
   if (!building) Log::Warning("???");
   Show(*Sprite, building ? building->Icon : "");
 }

@@ -74,6 +74,5 @@ class DailyChallengeManage : public BaseGameSingleton<DailyChallengeManage> {
   void TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result);
   void OnGreeted(const Message& message);
   void OnStageTold(const Message& message);
-  void OnBought(const Message& message);
   bool wasShopKnown = false;  // before the login
 };

@@ -50,6 +50,7 @@ void UranaiManager::SetGiftRequest(std::vector<int> select, Granted<> then) {
   request.mutable_params()->Assign(select.begin(), select.end());
   Ask(this, ProtoDef::URANAI_SET_GIFT, request, [this, then](const auto& table) {
     Take(table);
+    Dispatcher::Send(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS);
     then();
   });
 }
