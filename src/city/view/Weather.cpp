@@ -7,7 +7,7 @@
 #include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "engine/drawing/Canvas.h"
-#include "engine/drawing/SceneRenderers.h"
+#include "engine/drawing/CloudShadows.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/UiRoot.h"
 
@@ -71,11 +71,11 @@ void UIWeather::ShowLight(const Message&) {
 
 void RainCurtain::OnEnable() {
   Widget::OnEnable();
-  ShadowRenderer::sun = 0.4f;
+  CloudShadows::sun = 0.4f;
 }
 
 void RainCurtain::OnDisable() {
-  ShadowRenderer::sun = 1;
+  CloudShadows::sun = 1;
   Widget::OnDisable();
 }
 

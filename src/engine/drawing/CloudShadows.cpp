@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/drawing/SceneRenderers.h"
 #include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(CloudShadows)
@@ -48,7 +47,7 @@ void CloudShadows::Draw(Painter& painter) {
   corner = corner / size;
   // Seen from far above they would be many and small.
   constexpr float kMost = 6;
-  const float dark = strength * ShadowRenderer::sun * Clamp01((kMost - up.Length()) / 2);
+  const float dark = strength * sun * Clamp01((kMost - up.Length()) / 2);
   const Vector2 drift = kWind * static_cast<float>(std::fmod(Time::Now(), 36000.0));
 
   static std::vector<Vertex> vertices;  // kept for their memory; drawing doesn't nest

@@ -9,6 +9,9 @@ class CloudShadows : public Renderable {
  public:
   void Draw(Painter& painter) override;
 
+  // How much sun there is to cast any shadow, in all scenes: 1 on a clear day.
+  inline static float sun = 1;
+
  private:
   float size = 15;         // of a cloud, in units of the ground; a view that is many times as wide shows none
   float strength = 0.22f;  // how dark it is in the middle of a shadow

@@ -78,8 +78,5 @@ class ShadowRenderer : public Renderable {
   std::shared_ptr<Texture> picture;
   Vector2 offset;  // from the object to the picture's middle
 
-  // How much sun there is to cast shadows, in all scenes: 1 on a clear day.
-  inline static float sun = 1;
-
   void Draw(Painter& painter) override;
 };

@@ -177,16 +177,6 @@ Shape operator&(const Shape& a, const Shape& b) {
 Shape operator-(const Shape& a, const Shape& b) {
   return Shape([a, b](Floats x, Floats y) { return Max(a.At(x, y), -b.At(x, y)); }, a.bounds);
 }
-Shape Melted(const Shape& a, const Shape& b, float reach) {
-  const Shape both = a | b;
-  return Shape(
-      [a, b, reach](Floats x, Floats y) {
-        const Floats one = a.At(x, y), other = b.At(x, y);
-        const Floats close = Max(reach - Abs(one - other), Floats{});
-        return Min(one, other) - close * close / (4 * reach);
-      },
-      both.bounds.Grown(reach / 4));
-}
 
 Sketch::Sketch(float width, float height, float pixelsPerUnit)
     : width(width),

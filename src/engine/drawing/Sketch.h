@@ -36,8 +36,6 @@ class Shape {
   friend Shape operator|(const Shape& a, const Shape& b);  // both
   friend Shape operator&(const Shape& a, const Shape& b);  // what they share
   friend Shape operator-(const Shape& a, const Shape& b);  // the first without the second
-  // Both, run into each other where they come closer than that.
-  friend Shape Melted(const Shape& a, const Shape& b, float reach);
 
  private:
   friend class Sketch;

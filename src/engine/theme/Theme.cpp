@@ -274,10 +274,17 @@ void Cloud(Sketch& sketch, const Rect& area) {
   auto center = [&](const Puff& puff) {
     return Vector2{area.x + area.width * puff.x, area.y + area.height * puff.y};
   };
-  Shape whole = Shape::Circle(center(kPuffs[0]), area.height * kPuffs[0].radius);
-  for (const Puff& puff : std::span(kPuffs).subspan(1)) {
-    whole = Melted(whole, Shape::Circle(center(puff), area.height * puff.radius), area.height * 0.06f);
-  }
+  // They run into each other where they come close.
+  const Shape whole([&](Vector2 point) {
+    const float reach = area.height * 0.06f;
+    float away = 1e9f;
+    for (const Puff& puff : kPuffs) {
+      const float other = (point - center(puff)).Length() - area.height * puff.radius;
+      const float close = std::max(reach - std::abs(away - other), 0.0f);
+      away = std::min(away, other) - close * close / (4 * reach);
+    }
+    return away;
+  });
   sketch.Shadow(whole, 6, Lerp(kSunny, kShady, 0.3f).WithAlpha(0.8f));
   sketch.Fill(whole, kSunny, kShady, {0, area.y + area.height * 0.1f, 1, area.height * 0.7f});
   // Each puff is light above and lost in the next one below. Some discs make its edge soft.
@@ -285,7 +292,7 @@ void Cloud(Sketch& sketch, const Rect& area) {
     const Vector2 middle = center(puff);
     for (float part : {0.98f, 0.88f, 0.78f, 0.68f}) {
       const float radius = area.height * puff.radius * part;
-      const Shape disc = Shape::Circle(middle, radius) & whole.Grown(-1);
+      const Shape disc = Shape::Circle(middle, radius);
       sketch.Fill(disc, kSunny.WithAlpha(0.38f), Lerp(kSunny, kShady, 0.9f).WithAlpha(0.1f),
                   {0, middle.y - radius * 0.7f, 1, radius * 1.5f});
     }
