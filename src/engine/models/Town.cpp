@@ -1,20 +1,11 @@
 // The buildings of the home city, and those of alliances on the world map.
 #include "engine/models/Beasts.h"
+#include "engine/models/Grades.h"
 #include "engine/models/Models.h"
 
 using namespace paint;
 
 namespace {
-
-float Of(int grade) {
-  return static_cast<float>(grade);
-}
-
-// The better a building, the dearer its roof.
-Color RoofOf(int grade) {
-  constexpr Color kRoofs[] = {Color::Rgb(0xB5623C), Tile, Slate, Color::Rgb(0x4FA08A), Color::Rgb(0xEBA92F)};
-  return kRoofs[std::clamp(grade, 1, 5) - 1];
-}
 
 void Gate(Solids& s, int grade, std::string_view) {
   const float h = 0.85f + 0.17f * Of(grade);
@@ -279,12 +270,19 @@ void Stall(Solids& s, float x, float z, Color cloth) {
   for (float goods : {-0.22f, 0.02f, 0.24f})
     s.Ball({x + goods, 0.46f, z - 0.1f}, {0.09f, 0.09f, 0.09f}, goods > 0 ? Gold : Red, 4);
 }
-void Market(Solids& s, int, std::string_view) {
+void Market(Solids& s, int grade, std::string_view) {
   s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Sand);
   Stall(s, -0.75f, 0.85f, Red);
-  Stall(s, 0.75f, 0.85f, Teal);
-  Stall(s, 0.7f, -0.55f, Gold);
+  if (grade >= 2) Stall(s, 0.75f, 0.85f, Teal);
+  if (grade >= 3) Stall(s, 0.7f, -0.55f, Gold);
   s.Crates({-0.9f, 0, -0.7f}, 1.2f).Barrel({-0.2f, 0, -0.9f});
+  if (grade >= 4) {  // the hall behind the stalls, with a clock
+    s.House({0, 0, 1.1f}, {2.6f, 1.25f, 0.6f}, Brick, RoofOf(grade), 0.5f);
+    s.Block({0, 0, 1.1f}, {0.6f, 2.2f, 0.66f}, Cream).Patch(Solids::AllSides, 0, 1.7f, 0.36f, 0.36f, White);
+    s.Patch(Solids::AllSides, 0, 1.8f, 0.05f, 0.2f, Coal)
+        .Hip({0, 2.2f, 1.1f}, {0.6f, 0.5f, 0.66f}, RoofOf(grade));
+  }
+  if (grade >= 5) s.Flag({-1.3f, 0, -1.25f}, 1.4f, Red).Flag({1.25f, 0, -1.25f}, 1.4f, Red);
 }
 
 void Hospital(Solids& s, int grade, std::string_view) {
@@ -368,9 +366,16 @@ void Bank(Solids& s, int grade, std::string_view) {
   s.Round({0, 0.32f + h, -0.93f}, 0.17f, 0.1f, Gold, 1, 8);
 }
 
-void Cellar(Solids& s, int, std::string_view) {
-  s.Round({0, 0, 0.2f}, 1.25f, 0.62f, Grass, 0.62f, 9).Block({0, 0, -0.75f}, {0.95f, 0.78f, 0.6f}, Stone);
-  s.Door(0, 0.6f, 0.58f, DarkWood).Barrel({0.75f, 0, -0.95f}).Tree({-0.5f, 0.5f, 0.4f}, 0.7f);
+void Cellar(Solids& s, int grade, std::string_view) {
+  s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Grass * 0.96f);
+  const float hill = 1.05f + 0.07f * Of(grade), h = 0.66f + 0.06f * Of(grade);
+  s.Round({0, 0, 0.2f}, hill, 0.5f + 0.06f * Of(grade), Grass, 0.62f, 9);
+  s.Block({0, 0, -0.75f}, {0.95f, h, 0.6f}, grade == 1 ? Plank : Stone).Door(0, 0.6f, h * 0.75f, DarkWood);
+  s.Barrel({0.75f, 0, -0.95f}).Tree({-0.5f, 0.45f, 0.4f}, 0.7f);
+  if (grade >= 2) s.Crates({-0.95f, 0, -1}, 0.8f);
+  if (grade >= 3) s.Battlements({0, h, -0.75f}, {0.95f, 0.16f, 0.6f}, Cream, 3);
+  if (grade >= 4) s.Tower({0.45f, 0.4f, 0.35f}, 0.3f, 0.95f, Cream, RoofOf(grade));
+  if (grade >= 5) s.Flag({0.45f, 1.95f, 0.35f}, 0.8f, Gold).Flag({-0.7f, 0, -1.2f}, 1.2f, Red);
 }
 
 void Lodge(Solids& s, int, std::string_view) {
@@ -383,108 +388,6 @@ void Lodge(Solids& s, int, std::string_view) {
   s.Block({0, 0, -0.48f}, {0.6f, 0.72f, 0.08f}, DarkWood)
       .Pine({-1.15f, 0, -0.5f}, 1.2f)
       .Flag({1.1f, 0, -0.7f}, 1.3f, Gold);
-}
-
-void Farm(Solids& s, int grade, std::string_view) {
-  const float size = 0.85f + 0.06f * Of(grade);
-  s.Rows({-0.55f, 0, 0}, 1.6f, 2.7f, 6, Soil, grade >= 3 ? Gold : Color::Rgb(0xDCC04C),
-         0.2f + 0.035f * Of(grade));
-  s.Push({0.85f, 0, 0.55f}, 0, size)
-      .Block({}, {0.95f, 0.72f, 1.15f}, grade == 1 ? Plank : Red)
-      .Beams(White, 0.07f)
-      .Door(0, 0.4f, 0.5f, White);
-  s.Push({}, 90).Gable({0, 0.72f, 0}, {1.15f, 0.55f, 0.95f}, Color::Rgb(0x8F5A45), Red, 0.1f).Back().Back();
-  if (grade >= 3) {  // the silo
-    s.Round({0.45f, 0, 1.15f}, 0.27f, 1 + 0.15f * Of(grade), Cream, 1, 8);
-    s.Dome({0.45f, 1 + 0.15f * Of(grade), 1.15f}, 0.29f, grade >= 5 ? Gold : Slate, 0.9f);
-  }
-  if (grade >= 4) {  // the wind pumps the water
-    for (float x : {-0.12f, 0.12f}) s.Bar({1.2f + x, 0, -0.45f}, {1.2f, 1.45f, -0.45f}, 0.035f, Timber, 1, 4);
-    for (int i = 0; i < 4; ++i) {
-      const float angle = (static_cast<float>(i) + 0.5f) * kPi / 2;
-      const Vector3 hub{1.2f, 1.45f, -0.55f};
-      s.Bar(hub, hub + Vector3(std::sin(angle), std::cos(angle), 0) * 0.42f, 0.03f, White, 2.6f, 4);
-    }
-  }
-  s.Ball({0.95f, 0.2f, -0.75f}, {0.3f, 0.26f, 0.26f}, Straw, 6);
-  s.Fence({0.4f, 0, -1.3f}, {1.4f, 0, -1.3f}, Plank);
-}
-
-void Sawmill(Solids& s, int grade, std::string_view) {
-  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xC9A870));
-  float h = 0.8f + 0.05f * Of(grade);
-  const Color roof = Color::Rgb(0x5E9150);
-  s.House({-0.35f, 0, 0.6f}, {1.6f, h, 1.1f}, Plank, roof, 0.6f);
-  if (grade >= 3) {  // the saw turns with the water
-    s.Push({-1.2f, 0.55f, 0.6f}, 90).Round({0, -0.5f, 0}, 0.06f, 1, DarkWood, 1, 5);
-    for (int i = 0; i < 8; ++i) {
-      const float angle = static_cast<float>(i) / 8 * 2 * kPi;
-      s.Bar({}, Vector3(std::sin(angle), std::cos(angle), 0) * 0.52f, 0.05f, Timber, 1.8f, 4);
-    }
-    s.Back();
-  }
-  if (grade >= 4) s.House({0.75f, 0, 0.85f}, {0.8f, h * 0.8f, 0.8f}, Plank, roof, 0.45f);
-  if (grade >= 5)
-    s.Chimney({-0.1f, h + 0.25f, 0.8f}, 0.75f)
-        .Smoke({-0.1f, h + 1.05f, 0.8f})
-        .Flag({-0.95f, h + 0.5f, 0.6f}, 0.8f, Gold);
-  for (int i = 0; i < 1 + grade; ++i) {  // logs, stacked
-    float row = static_cast<float>(i % 3), layer = static_cast<float>(i / 3);
-    s.Block({0.35f + 0.1f * layer, 0.24f * layer, -0.4f - 0.28f * row - 0.1f * layer}, {1.5f, 0.24f, 0.25f},
-            Timber);
-    s.Patch(Solids::Left | Solids::Right, 0, 0.03f, 0.19f, 0.18f, Sand);
-  }
-  s.Round({-0.95f, 0, -0.75f}, 0.2f, 0.26f, Timber, 1, 7).Pine({1.1f, 0, 0.95f}, 1.3f);
-  s.Block({-0.95f, 0.26f, -0.75f}, {0.3f, 0.22f, 0.07f}, Iron);
-}
-
-void Quarry(Solids& s, int grade, std::string_view) {
-  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xBFB49A));
-  s.Rock({-0.65f, 0, 0.75f}, 1.5f, Stone).Rock({0.55f, 0, 0.95f}, 1.1f + 0.08f * Of(grade), DarkStone);
-  for (int i = 0; i < 2 + grade; ++i) {  // cut blocks
-    float x = -0.9f + 0.5f * static_cast<float>(i % 3), y = 0.28f * static_cast<float>(i / 3);
-    s.Block({x, y, -0.75f}, {0.44f, 0.28f, 0.4f}, Cream);
-  }
-  if (grade >= 3) s.House({-0.85f, 0, 0.1f}, {0.8f, 0.55f, 0.6f}, Plank, Slate, 0.35f);
-  if (grade >= 5) s.Flag({0.95f, 1.5f, -0.1f}, 0.8f, Red);
-  // A crane
-  s.Block({0.95f, 0, -0.1f}, {0.13f, 1.45f, 0.13f}, Timber)
-      .Block({0.6f, 1.45f, -0.1f}, {1.1f, 0.1f, 0.1f}, Timber);
-  s.Block({0.12f, 0.95f, -0.1f}, {0.03f, 0.5f, 0.03f}, DarkWood)
-      .Block({0.12f, 0.7f, -0.1f}, {0.3f, 0.25f, 0.3f}, Cream);
-}
-
-void Mine(Solids& s, Color ore, int grade) {
-  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xB59B78));
-  s.Round({0, 0, 0.5f}, 1.2f, 1.05f, Color::Rgb(0x9C8F82), 0.55f, 7)
-      .Round({0.1f, 1.05f, 0.55f}, 0.62f, 0.35f, DarkStone, 0.5f, 6);
-  s.Block({0, 0, -0.55f}, {0.95f, 0.82f, 0.5f}, Timber).Door(0, 0.62f, 0.66f, Coal);
-  s.Block({0, 0.012f, -1.05f}, {0.4f, 0.04f, 0.7f}, DarkWood);
-  if (grade >= 3) {  // the winding tower
-    const float top = 1.5f + 0.1f * Of(grade);
-    for (float x : {-0.32f, 0.32f}) {
-      for (float z : {0.2f, 0.8f}) s.Bar({x * 1.5f, 0.7f, z}, {x * 0.6f, top, 0.5f}, 0.05f, Timber, 1, 4);
-    }
-    s.Block({0, top, 0.5f}, {0.7f, 0.09f, 0.5f}, DarkWood)
-        .Hip({0, top + 0.09f, 0.5f}, {0.6f, 0.35f, 0.5f}, RoofOf(grade));
-  }
-  if (grade >= 4) s.House({-0.98f, 0, 0.3f}, {0.75f, 0.6f, 0.8f}, Brick, RoofOf(grade), 0.4f);
-  if (grade >= 5) s.Chimney({-1.1f, 0.7f, 0.45f}, 0.9f).Smoke({-1.1f, 1.65f, 0.45f});
-  s.Block({0.8f, 0, -0.95f}, {0.55f, 0.32f, 0.4f}, Iron, 1.15f);
-  for (int i = 0; i < 1 + grade; ++i) {
-    float x = 0.62f + 0.14f * static_cast<float>(i % 4);
-    s.Ball({x, 0.36f, -0.98f + 0.1f * static_cast<float>(i % 2)}, {0.12f, 0.12f, 0.12f}, ore, 4);
-  }
-  s.Ball({-0.85f, 0.12f, -0.85f}, {0.2f, 0.16f, 0.2f}, ore, 5);
-}
-void IronMine(Solids& s, int grade, std::string_view) {
-  Mine(s, Color::Rgb(0x8FA3C4), grade);
-}
-void SilverMine(Solids& s, int grade, std::string_view) {
-  Mine(s, Color::Rgb(0xE4EAF2), grade);
-}
-void GoldMine(Solids& s, int grade, std::string_view) {
-  Mine(s, Gold, grade);
 }
 
 void Mint(Solids& s, int grade, std::string_view) {
@@ -546,71 +449,32 @@ void Bivouac(Solids& s, int, std::string_view) {
 
 constexpr Models::Kind B = Models::Kind::Building;
 constexpr Models::Family kTown[] = {
-    {"gate", B, {4, 2}, Gate},
-    {"wall", B, {4, 2}, Gate},
-    {"watch", B, {2, 2}, WatchTower},
-    {"tower", B, {2, 2}, WatchTower, true},
-    {"infantry", B, {4, 4}, Infantry},
-    {"mob", B, {4, 4}, Infantry},
-    {"barrack", B, {4, 4}, Infantry},
-    {"rider", B, {4, 4}, Riders},
-    {"cavalry", B, {4, 4}, Riders},
-    {"stable", B, {4, 4}, Riders},
-    {"rifle", B, {4, 4}, Riflemen},
-    {"rifleman", B, {4, 4}, Riflemen},
-    {"archer", B, {4, 4}, Riflemen},
-    {"gunner", B, {4, 4}, Gunners},
-    {"siege", B, {4, 4}, Gunners},
-    {"warehouse", B, {3, 3}, Warehouse},
-    {"depot", B, {3, 3}, Warehouse},
-    {"institute", B, {4, 4}, Institute},
-    {"research", B, {4, 4}, Institute},
-    {"science", B, {4, 4}, Institute},
-    {"academy", B, {4, 4}, Institute},
-    {"blacksmith", B, {3, 3}, Blacksmith},
-    {"forge", B, {3, 3}, Blacksmith},
-    {"alliance", B, {4, 4}, AllianceHall, true},
-    {"horn", B, {3, 3}, HornTower},
-    {"well", B, {2, 2}, WishingWell},
-    {"market", B, {3, 3}, Market},
-    {"farm", B, {3, 3}, Farm},
-    {"food", B, {3, 3}, Farm, true},
-    {"sawmill", B, {3, 3}, Sawmill},
-    {"wood", B, {3, 3}, Sawmill, true},
-    {"quarry", B, {3, 3}, Quarry},
-    {"stone", B, {3, 3}, Quarry, true},
-    {"mine", B, {3, 3}, IronMine},
-    {"iron", B, {3, 3}, IronMine, true},
-    {"ore", B, {3, 3}, IronMine, true},
-    {"silver", B, {3, 3}, SilverMine, true},
-    {"gold", B, {3, 3}, GoldMine, true},
-    {"silvermine", B, {3, 3}, SilverMine},
-    {"goldmine", B, {3, 3}, GoldMine},
-    {"mint", B, {3, 3}, Mint},
-    {"hospital", B, {3, 3}, Hospital},
-    {"tabernacle", B, {3, 3}, Tabernacle},
-    {"church", B, {3, 3}, Tabernacle},
-    {"drunkery", B, {4, 4}, Tavern},
-    {"saloon", B, {4, 4}, Tavern},
-    {"tavern", B, {4, 4}, Tavern},
-    {"notice", B, {2, 1}, Board},
-    {"bulletin", B, {2, 1}, Board},
-    {"board", B, {2, 1}, Board, true},
-    {"ranking", B, {2, 2}, Statue},
-    {"statue", B, {2, 2}, Statue},
-    {"store", B, {3, 3}, Shop},
-    {"shop", B, {3, 3}, Shop},
-    {"auction", B, {3, 3}, Shop},
-    {"rangerlodge", B, {3, 3}, Lodge},
-    {"shelter", B, {3, 3}, Cellar},
-    {"hide", B, {3, 3}, Cellar},
-    {"bank", B, {3, 3}, Bank},
-    {"fort", B, {3, 3}, AllianceFort},
-    {"flag", B, {1, 1}, AllianceFlag, true},
-    {"cannon", B, {3, 3}, CannonTower},
-    {"camp", B, {3, 3}, Camp, true},
-    {"banditden", B, {3, 3}, Camp},
-    {"tent", B, {2, 2}, Bivouac},
+    {"gate", B, {4, 2}, Gate},          {"wall", B, {4, 2}, Gate},
+    {"watch", B, {2, 2}, WatchTower},   {"tower", B, {2, 2}, WatchTower, true},
+    {"infantry", B, {4, 4}, Infantry},  {"mob", B, {4, 4}, Infantry},
+    {"barrack", B, {4, 4}, Infantry},   {"rider", B, {4, 4}, Riders},
+    {"cavalry", B, {4, 4}, Riders},     {"stable", B, {4, 4}, Riders},
+    {"rifle", B, {4, 4}, Riflemen},     {"rifleman", B, {4, 4}, Riflemen},
+    {"archer", B, {4, 4}, Riflemen},    {"gunner", B, {4, 4}, Gunners},
+    {"siege", B, {4, 4}, Gunners},      {"warehouse", B, {3, 3}, Warehouse},
+    {"depot", B, {3, 3}, Warehouse},    {"institute", B, {4, 4}, Institute},
+    {"research", B, {4, 4}, Institute}, {"science", B, {4, 4}, Institute},
+    {"academy", B, {4, 4}, Institute},  {"blacksmith", B, {3, 3}, Blacksmith},
+    {"forge", B, {3, 3}, Blacksmith},   {"alliance", B, {4, 4}, AllianceHall, true},
+    {"horn", B, {3, 3}, HornTower},     {"well", B, {2, 2}, WishingWell},
+    {"market", B, {3, 3}, Market},      {"mint", B, {3, 3}, Mint},
+    {"hospital", B, {3, 3}, Hospital},  {"tabernacle", B, {3, 3}, Tabernacle},
+    {"church", B, {3, 3}, Tabernacle},  {"drunkery", B, {4, 4}, Tavern},
+    {"saloon", B, {4, 4}, Tavern},      {"tavern", B, {4, 4}, Tavern},
+    {"notice", B, {2, 1}, Board},       {"bulletin", B, {2, 1}, Board},
+    {"board", B, {2, 1}, Board, true},  {"ranking", B, {2, 2}, Statue},
+    {"statue", B, {2, 2}, Statue},      {"store", B, {3, 3}, Shop},
+    {"shop", B, {3, 3}, Shop},          {"auction", B, {3, 3}, Shop},
+    {"rangerlodge", B, {3, 3}, Lodge},  {"shelter", B, {3, 3}, Cellar},
+    {"hide", B, {3, 3}, Cellar},        {"bank", B, {3, 3}, Bank},
+    {"fort", B, {3, 3}, AllianceFort},  {"flag", B, {1, 1}, AllianceFlag, true},
+    {"cannon", B, {3, 3}, CannonTower}, {"camp", B, {3, 3}, Camp, true},
+    {"banditden", B, {3, 3}, Camp},     {"tent", B, {2, 2}, Bivouac},
 };
 const bool kIsAdded = Models::Add(kTown);
 
