@@ -1,6 +1,7 @@
 #include "data/tables/TableText.h"
 
 #include <algorithm>
+#include <set>
 #include <unordered_map>
 
 #include "engine/text/Text.h"
@@ -29,6 +30,16 @@ bool ParseMap(std::string_view text, std::vector<sintint::Entry>& map) {
     map.push_back(entry);
   }
   return true;
+}
+
+// What stands in the braces of a text with places for values.
+std::set<std::string_view> Places(std::string_view text) {
+  std::set<std::string_view> places;
+  for (size_t brace; (brace = text.find('{')) != text.npos;) {
+    text.remove_prefix(brace + 1);
+    places.insert(text.substr(0, text.find_first_of(",:}")));
+  }
+  return places;
 }
 
 // Reads the files of one table, one line after the other.
@@ -102,6 +113,19 @@ class Reader {
     }
     for (size_t i = cells.size(); i < columns.size(); ++i) {
       if (columns[i] == &type.columns[0]) CheckId("");
+    }
+    CheckTranslations(cells);
+  }
+
+  // One that takes other values than the English text would show bare braces, or lack a number.
+  void CheckTranslations(const std::vector<std::string_view>& cells) {
+    size_t english = std::find(columns.begin(), columns.end(), type.Find("EN")) - columns.begin();
+    if (english >= cells.size()) return;
+    for (size_t i = 0; i < cells.size(); ++i) {
+      if (columns[i] == &type.columns[0] || cells[i].empty()) continue;
+      if (Places(cells[i]) != Places(cells[english])) {
+        Fault(columns[i]->name, Concat('"', cells[i], "\" takes other values than \"", cells[english], '"'));
+      }
     }
   }
 
