@@ -285,7 +285,7 @@ void Cloud(Sketch& sketch, const Rect& area) {
     }
     return away;
   });
-  sketch.Shadow(whole, 6, Lerp(kSunny, kShady, 0.3f).WithAlpha(0.8f));
+  sketch.Shadow(whole, 4, Lerp(kSunny, kShady, 0.3f).WithAlpha(0.8f));
   sketch.Fill(whole, kSunny, kShady, {0, area.y + area.height * 0.1f, 1, area.height * 0.7f});
   // Each puff is light above and lost in the next one below. Some discs make its edge soft.
   for (const Puff& puff : kPuffs) {
@@ -428,7 +428,7 @@ constexpr Recipe kRecipes[] = {
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
     {"rays", {256, 256}, 0, 0, Rays},
-    {"cloud", {220, 140}, 0, 8, Cloud},
+    {"cloud", {150, 96}, 0, 6, Cloud},
     {"sky", {8, 96}, 0, 0, Sky},
     {"solid", {8, 8}, 0, 0, [](Sketch& s, const Rect& a) { s.Fill(Shape::Box(a), Color()); }},
 };
