@@ -136,7 +136,8 @@ const bool isDrawnAhead = SpareTime::Add([] {
   State& state = The();
   const std::vector<std::string_view>& names = Theme::Names();
   if (state.nextAhead >= names.size()) return false;
-  Drawn(names[state.nextAhead++]);
+  const std::string_view name = names[state.nextAhead++];
+  if (!name.starts_with("start_")) Drawn(name);  // the first screen has come and gone
   return true;
 });
 

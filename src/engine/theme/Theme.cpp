@@ -260,7 +260,7 @@ void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::stri
   ThemeIcons::Draw(icon, sketch, area.Center(), area.width / 80);
 }
 
-// Uneven puffs melted into one: warm white where the sun falls on it, pale blue below.
+// Uneven puffs that run into each other: warm white where the sun falls on it, pale blue below.
 void Cloud(Sketch& sketch, const Rect& area) {
   struct Puff {
     float x, y, radius;
@@ -274,17 +274,10 @@ void Cloud(Sketch& sketch, const Rect& area) {
   auto center = [&](const Puff& puff) {
     return Vector2{area.x + area.width * puff.x, area.y + area.height * puff.y};
   };
-  // They run into each other where they come close.
-  const Shape whole([&](Vector2 point) {
-    const float reach = area.height * 0.06f;
-    float away = 1e9f;
-    for (const Puff& puff : kPuffs) {
-      const float other = (point - center(puff)).Length() - area.height * puff.radius;
-      const float close = std::max(reach - std::abs(away - other), 0.0f);
-      away = std::min(away, other) - close * close / (4 * reach);
-    }
-    return away;
-  });
+  Shape whole = Shape::Circle(center(kPuffs[0]), area.height * kPuffs[0].radius);
+  for (const Puff& puff : std::span(kPuffs).subspan(1)) {
+    whole = whole | Shape::Circle(center(puff), area.height * puff.radius);
+  }
   sketch.Shadow(whole, 4, Lerp(kSunny, kShady, 0.3f).WithAlpha(0.8f));
   sketch.Fill(whole, kSunny, kShady, {0, area.y + area.height * 0.1f, 1, area.height * 0.7f});
   // Each puff is light above and lost in the next one below. Some discs make its edge soft.

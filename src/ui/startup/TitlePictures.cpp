@@ -174,9 +174,9 @@ void Sign(Sketch& sketch, const Rect& area) {
 }
 
 constexpr Theme::Recipe kPictures[] = {
-    {"title_evening", {334, 188}, 0, 0, Evening},
-    {"title_dusk", {8, 120}, 0, 0, Dusk},
-    {"title_sign", {576, 122}, 0, 16, Sign},
+    {"start_evening", {334, 188}, 0, 0, Evening},
+    {"start_dusk", {8, 120}, 0, 0, Dusk},
+    {"start_sign", {576, 122}, 0, 16, Sign},
 };
 const bool kAreAdded = Theme::Add(kPictures);
 
