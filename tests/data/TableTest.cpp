@@ -99,6 +99,15 @@ TEST(TableTest, FaultyTextsAreRefusedWithTheirPlace) {
   }
 }
 
+TEST(TableTest, TranslationsTakeTheSameValues) {
+  std::vector<std::string> faults;
+  const TableType& texts = *TableList::Find("ConfLanguage");
+  std::string sound = "Id\tEN\tDE\tCN\na\t{0} of {1:n0}\t{1} und {0}\t\n";
+  EXPECT_NE(TableText::Pack(texts, {{"x.tsv", sound}}, faults), "");
+  EXPECT_EQ(TableText::Pack(texts, {{"x.tsv", sound + "b\t{0} left\t{0}\t{1}\n"}}, faults), "");
+  EXPECT_THAT(faults, ElementsAre("x.tsv:3: CN: \"{1}\" takes other values than \"{0} left\""));
+}
+
 TEST(TableTest, DamagedDataIsRefused) {
   const TableType& type = *TableList::Find("ConfParameter");
   std::string good = PackText("ConfParameter", "Id\tValue\nResBoost\t5\nResLoad\t1,2\n");
