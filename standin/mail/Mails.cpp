@@ -43,14 +43,10 @@ constexpr Form kForms[] = {
     {301, 3, "mail_flag", "", "", ""},
     {303, 3, "mail_flag", "mail_donation", "mail_donation_from", ""},
     {401, 4, "mail_gift", "mail_welcome", "mail_keepers", "mail_welcome_text"},
-    {402, 4, "mail_gear", "A new version", "The keepers of the game",
-     "Get the new version of the game.\\nA gift waits for everybody who has it."},
-    {403, 4, "mail_scroll", "What is new", "The keepers of the game",
-     "Read what the next weeks bring, and take this for your time."},
-    {404, 4, "mail_gift", "Thank you", "The keepers of the game",
-     "The servers were away for a while. Take this &amp; our excuses."},
-    {405, 4, "mail_scroll", "Tell us what you think", "The keepers of the game",
-     "Three questions, one minute."},
+    {402, 4, "mail_gear", "mail_version", "mail_keepers", "mail_version_text"},
+    {403, 4, "mail_scroll", "mail_news", "mail_keepers", "mail_news_text"},
+    {404, 4, "mail_gift", "mail_excuses", "mail_keepers", "mail_excuses_text"},
+    {405, 4, "mail_scroll", "mail_questions", "mail_keepers", "mail_questions_text"},
     {406, 4, "mail_gift", "mail_present", "mail_keepers", "mail_present_text"},
 };
 
