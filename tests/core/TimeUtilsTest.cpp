@@ -21,12 +21,12 @@ class TimeUtilsTest : public testing::Test {
                  "time_min\t{0} min {1} s\n"
                  "time_hour\t{0} h {3}\n"
                  "common.ago.justnow\tnow\n"
-                 "common.ago.minutes\t#{time} min\n"
-                 "common.ago.hours\t#{time} h\n"
+                 "common.ago.minutes\t{0} min\n"
+                 "common.ago.hours\t{0} h\n"
                  "common.ago.yesterday\tyesterday\n"
-                 "common.ago.days\t#{time} days\n"
-                 "common.ago.months\t#{time} months\n"
-                 "common.ago.years\t#{time} years\n"
+                 "common.ago.days\t{0} days\n"
+                 "common.ago.months\t{0} months\n"
+                 "common.ago.years\t{0} years\n"
                  "common.ago.date4\tThursday\n"}});
     Language::instance().RefreshMyDict();
   }
