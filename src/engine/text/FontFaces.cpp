@@ -211,7 +211,7 @@ int FindFace(char32_t c, bool bold) {
     const Script& script = kScriptFaces[i - kScripts];
     if (c >= script.first && c <= script.last && has(i)) return i;
   }
-  for (int face : {+kLetters, kIdeographs + Writing::Now().ideographs, +kSymbols, +kSigns, +kFormulas}) {
+  for (int face : {+kLetters, +kIdeographs + Writing::Now().ideographs, +kSymbols, +kSigns, +kFormulas}) {
     if (has(face)) return face;
   }
   return kLetters;
