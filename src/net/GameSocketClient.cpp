@@ -26,6 +26,7 @@ namespace {
 
 constexpr int16_t kNeedsNewRole = 1030;
 constexpr int16_t kNeedsOtherRole = 1031;
+constexpr int64_t kLate = 2;  // seconds without an answer before the player sees that one is awaited
 
 double RealSeconds() {
   return std::chrono::duration<double>(Clock::RealNow()).count();
@@ -207,21 +208,23 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
     return std::find(list.begin(), list.end(), packet.Status) != list.end();
   };
   if (isIn(ErrorQuit()) || isIn(ErrorNeedLogin())) {
-    AskForReLogin(key, "ReTryLogin", "ReTryLogin");
+    AskForReLogin(Language::GetLang(key), "ReTryLogin", "ReTryLogin");
   } else if (packet.Status == kNeedsOtherRole) {
     pb::Int64Resp role;
     Messages::Parse(packet.PacketCmdID, packet.data, role);
     curGameUid = role.param();
     GameSocketConnectForPT = FirstConnect;
-    AskForReLogin("role_locked", "ReloginByServer", "ReloginByServer2");
+    AskForReLogin(Language::GetLang("role_locked"), "ReloginByServer", "ReloginByServer2");
   } else if (packet.Status == kNeedsNewRole) {
     NewRole = true;
     GameSocketConnectForPT = FirstConnect;
-    AskForReLogin("role_locked", "ReloginByServer", "ReloginByServer1");
+    AskForReLogin(Language::GetLang("role_locked"), "ReloginByServer", "ReloginByServer1");
   } else {
     const bool hasText = Language::IsHaveLanguageKey(key);
     std::string text = Language::GetLang(hasText ? key : "1");
     if (Device::IsDevelopmentBuild() && hasText) text = Concat("Error Code #", key, text);
+    // Nothing goes on by itself after a refused login.
+    if (packet.PacketCmdID == ProtoDef::LOGINREQ) return AskForReLogin(text, "ReTryLogin", "ReTryLogin");
     Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
     // The session that was to be resumed is gone.
     if (packet.PacketCmdID == ProtoDef::C2S_ReConnect) LoginServer();
@@ -230,10 +233,9 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
 
 void GameSocketClient::AskForReLogin(const std::string& text, const char* loginState, const char* reason) {
   hooks.setLoginState(loginState);
-  hooks.openConfirm(Language::GetLang("corfirm_1"), Language::GetLang(text),
-                    [self = Ref<GameSocketClient>(this), reason] {
-                      if (self) self->ReLogin(reason);
-                    });
+  hooks.openConfirm(Language::GetLang("corfirm_1"), text, [self = Ref<GameSocketClient>(this), reason] {
+    if (self) self->ReLogin(reason);
+  });
 }
 
 const std::vector<int16_t>& GameSocketClient::StatusList(std::vector<int16_t>& list, const char* parameter) {
@@ -334,9 +336,10 @@ void GameSocketClient::OnFrame() {
   } else {
     hooks.showWaiting(false);
     const auto& pending = client->RecieveTimeOut();
-    bool isRepeated = std::any_of(pending.begin(), pending.end(), [](auto& request) {
-      return request->timeNum > 1 || request->reconnect > 1;
+    const int64_t now = GameBase::Network::Seconds();
+    const bool isLate = std::any_of(pending.begin(), pending.end(), [=](auto& request) {
+      return request->timeNum > 1 || request->reconnect > 1 || now - request->sendTime.value_or(now) >= kLate;
     });
-    if (pending.empty() || isRepeated) hooks.showReceiveWaiting(isRepeated);
+    if (pending.empty() || isLate) hooks.showReceiveWaiting(isLate);
   }
 }

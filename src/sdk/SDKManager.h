@@ -103,7 +103,10 @@ class SDKManager : public CM_Singleton<SDKManager> {
   void SDKReportServer(const std::string& /*serverId*/, const std::string& /*roleId*/,
                        const std::string& /*roleName*/, const std::string& /*roleLevel*/,
                        const std::string& /*roleVIPLevel*/, const std::string& /*roleDiamonds*/) {}
-  void SDKCustomerServiceView() {}
+  static bool HasCustomerService() { return hooks.openCustomerService != nullptr; }
+  void SDKCustomerServiceView() {
+    if (HasCustomerService()) hooks.openCustomerService();
+  }
   void SDKPresentFAQView() {}
   void SDKRequestGoogleSkuDetail() {}
 

@@ -14,6 +14,9 @@ struct SdkHooks {
   // The publisher's account has logged in during the login scene: the start-up may go on.
   std::function<void()> loggedIn = [] {};
 
+  // Opens the publisher's customer service. None where the phone's shell offers no such thing.
+  std::function<void()> openCustomerService;
+
   // The order that the store is busy with
   struct Order {
     int type = 0, id = 0;

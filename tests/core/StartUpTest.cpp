@@ -172,16 +172,22 @@ TEST_F(StartUpTest, SurvivesServicesThatFailForAWhile) {
   Run(3);
   EXPECT_EQ(Step(), 1);
   EXPECT_GE(standin.account.Seen().size(), 3u);  // once a second
+  const std::string silent = InitGameProcessPanel::GetProcessStr("server.silent");
+  EXPECT_NE(TextOf("processTip"), silent);
+  Run(7);
+  EXPECT_EQ(TextOf("processTip"), silent);
 
   standin.account.FailWith(0);
   standin.account.Answer("/passport/vorn/client/login", {.status = 500});
   ASSERT_TRUE(RunUntil([] { return Step() == 2; }));
   Run(4);
   EXPECT_EQ(Step(), 2);
+  EXPECT_NE(TextOf("processTip"), silent);
   standin.account.Answer("/passport/vorn/client/login",
                          {.body = R"({"code":3,"message":"locked","data":{"uid":"player-1"}})"});
   Run(4);
   EXPECT_EQ(Step(), 2);
+  EXPECT_EQ(TextOf("processTip"), "locked");
   standin.account.Answer("/passport/vorn/client/login",
                          {.body = R"({"code":0,"message":"","data":{"uid":"player-1"}})"});
 
@@ -237,6 +243,16 @@ TEST_F(StartUpTest, AGameServerThatIsGoneAsksThePlayerToTryAgain) {
   EXPECT_TRUE(ReachesCity());
 }
 
+TEST_F(StartUpTest, ARefusedLoginTellsWhyAndTriesAgain) {
+  standin.game.SpoilNext(ProtoDef::LOGINREQ, {.status = 1});
+  Start();
+  ASSERT_TRUE(RunUntil([] { return Shown("NetConfirmPanel") != nullptr; }));
+  EXPECT_EQ(Step(), 9);
+  EXPECT_NE(TextOf("LabDes").find(Language::GetLang("1")), std::string::npos);
+  Tap("LabBtn");
+  EXPECT_TRUE(ReachesCity());
+}
+
 TEST_F(StartUpTest, AClientThatIsTooOldGoesNoFurther) {
   LogLines log;
   standin.account.Answer("/passport/vorn/client/profile", {.body = "{}"});
@@ -250,6 +266,10 @@ TEST_F(StartUpTest, AClientThatIsTooOldGoesNoFurther) {
   Run(2);
   EXPECT_EQ(log.Count("no-web-address"), 1);
   EXPECT_EQ(Step(), 1);
+  Tap("LabBtn");
+  Run(1);
+  EXPECT_EQ(log.Count("no-web-address"), 2);
+  EXPECT_TRUE(Shown("NetConfirmPanel")) << "the way to the new one stays";
 }
 
 TEST_F(StartUpTest, NoticesOfTheServerInformation) {
@@ -286,7 +306,7 @@ TEST_F(StartUpTest, NoticesOfTheServerInformation) {
     EXPECT_EQ(TextOf("lblContent"), "no message");
     Tap(one.tapped);
     EXPECT_EQ(ReachesCity(5), one.reachesCity);
-    EXPECT_FALSE(Shown("AlertPanel"));
+    EXPECT_EQ(Shown("AlertPanel") != nullptr, !one.reachesCity);
   }
 }
 

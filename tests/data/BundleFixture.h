@@ -11,6 +11,7 @@
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "data/bundles/BundleSignature.h"
 #include "data/bundles/VornStream.h"
 #include "engine/files/FileWorker.h"
 #include "engine/files/Files.h"
@@ -21,6 +22,7 @@
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/WebServices.h"
 #include "tests/TestFolder.h"
+#include "tools/pack/SigningKey.h"
 
 struct LogLines {
   LogLines()
@@ -43,7 +45,14 @@ struct BundleFixture : testing::Test {
   HttpServer server;
   AssetBundleJsonObject manifest;
 
-  explicit BundleFixture(const Files::Path& root = TestFolder() / "served")
+  // Bundles of the test's own, for an app that trusts its key.
+  BundleFixture() : BundleFixture(TestFolder() / "served") {
+    const Files::Path app = TestFolder() / "packaged";
+    Files::Write(app / BundleSignature::kKeyFile, SigningKey(KeyFile()).PublicKey());
+    std::filesystem::create_symlink(Files::PackagedFolder() / "built-in", app / "built-in");
+    Files::SetPackagedFolder(app);
+  }
+  explicit BundleFixture(const Files::Path& root)
       : served(root / "android/140"), server("bundle server", BundleRoutes(root)) {
     server.Start();
     NuvraSettings::updateUrl = "http://" + server.Address();
@@ -62,14 +71,24 @@ struct BundleFixture : testing::Test {
   void Serve(const std::string& name, const std::vector<AssetBundle::Asset>& assets,
              std::vector<std::string> deps = {}) {
     std::string stored = Stored(assets);
-    AssetBundleMeta meta{name, KUtils::VornStream::ReadHeadHash(stored, 4), int64_t(stored.size()), deps, {}};
+    AssetBundleMeta meta;
+    meta.name = name;
+    meta.hashValue = KUtils::VornStream::ReadHeadHash(stored, 4);
+    meta.size = static_cast<int64_t>(stored.size());
+    meta.sha256 = KUtils::FileUtils::ComputeSha256(stored);
+    meta.deps = std::move(deps);
     for (auto& asset : assets) meta.assets.emplace_back(asset.name);
     std::erase_if(manifest.bundleLibList, [&](auto& known) { return known.name == name; });
     manifest.bundleLibList.push_back(std::move(meta));
     Files::Write(served / "assets" / name, stored);
     ServeManifest();
   }
-  void ServeManifest() { Files::Write(served / "manifest.bin", Deflate(ToJson(manifest))); }
+  void ServeManifest() { ServeList(Deflate(ToJson(manifest))); }
+  void ServeList(const std::string& bytes) {
+    Files::Write(served / "manifest.bin", bytes);
+    Files::Write(served / "manifest.sig", SigningKey(KeyFile()).Sign(bytes));
+  }
+  static Files::Path KeyFile() { return TestFolder() / "signing-key.pem"; }
 
   // What a start of the game does for its bundles, up to the closing event.
   void RunUpdate() {
@@ -79,7 +98,7 @@ struct BundleFixture : testing::Test {
     RunUntil([this] { return !ended.empty(); });
     FileWorker::Finish();
   }
-  // The same, and what was asked for.
+  // The same, and what was asked for beside the list's signature.
   std::string_view Update() {
     asked.clear();
     size_t before = server.Seen().size();
@@ -87,6 +106,7 @@ struct BundleFixture : testing::Test {
     auto seen = server.Seen();
     for (size_t i = before; i < seen.size(); ++i)
       asked.push_back(seen[i].path.substr(seen[i].path.rfind('/') + 1));
+    std::erase(asked, "manifest.sig");
     return ended.empty() ? "no end" : ended[0];
   }
   static void RunUntil(const std::function<bool()>& isDone, int frames = 400000) {

@@ -18,6 +18,15 @@ struct BundleUpdateTest : BundleFixture {
     Serve("tables", {{"ConfItem", Kind::Data, "items"}});
     Serve("texts", {{"ConfLanguage", Kind::Data, "words"}});
   }
+  // Texts of equal length and equal 32-bit sum
+  static constexpr char kGenuine[] = "Aa", kOther[] = "BB";
+  static std::string Forged(const char* asset) {
+    std::string genuine = Stored({{asset, Kind::Data, kGenuine}}),
+                forged = Stored({{asset, Kind::Data, kOther}});
+    EXPECT_NE(genuine, forged);
+    EXPECT_EQ(BundleCache::HashOf(genuine), BundleCache::HashOf(forged));
+    return forged;
+  }
   // What the cache must hold in the end, whatever happened before.
   void ExpectWholeCache() {
     for (const AssetBundleMeta& bundle : manifest.bundleLibList) {
@@ -110,7 +119,9 @@ TEST_F(BundleUpdateTest, BadFilesEndInOneFailureAndTheNextStartGoesOn) {
 TEST_F(BundleUpdateTest, NamesFromOutsideStayInTheCache) {
   Files::Write(TestFolder() / "preferences.json", "mine");
   for (const char* name : {"../preferences.json", "/tmp/x", "hash.json", "version"}) {
-    manifest.bundleLibList.push_back({name, 5, 6, {}, {}});
+    AssetBundleMeta& bundle = manifest.bundleLibList.emplace_back();
+    bundle.name = name;
+    bundle.hashValue = 5;
   }
   ServeManifest();
   LogLines log;
@@ -162,7 +173,7 @@ TEST_F(BundleUpdateTest, ItEndsOnlyWhenTheGameCanBegin) {
   Bundles::UnLoadAll();
   EXPECT_EQ(Update(), "msg_bundle_initfail");
 
-  Files::Write(served / "manifest.bin", Deflate("{}"));
+  ServeList(Deflate("{}"));
   EXPECT_EQ(Update(), "msg_bundle_initfail");
   AssetManifest::hooks.needed.clear();
 }
@@ -173,10 +184,45 @@ TEST_F(BundleUpdateTest, AnUnexpectedFailureEndsItToo) {
   AssetManifest::hooks.passPoint = [](const char*) {};
 }
 
+TEST_F(BundleUpdateTest, WhatThePublisherDidNotSignIsRefused) {
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  const std::string before = *Files::Read(cache / "texts");
+  Serve("texts", {{"ConfLanguage", Kind::Data, kGenuine}});
+  const std::string good = *Files::Read(served / "assets/texts"), forged = Forged("ConfLanguage");
+  const std::string list = *Files::Read(served / "manifest.bin");
+  const std::string otherList = Deflate(ToJson(AssetBundleJsonObject()));
+  struct {
+    const char* what;
+    std::function<void()> forge;
+    const char* line;
+  } cases[] = {
+      {"a bundle with the same sum", [&] { Files::Write(served / "assets/texts", forged); },
+       "::it isn't what the manifest tells"},
+      {"a list", [&] { Files::Write(served / "manifest.bin", otherList); },
+       "manifest.bin::it isn't signed by who made this app"},
+      {"a signature",
+       [&] { Files::Write(served / "manifest.sig", SigningKey(TestFolder() / "other.pem").Sign(list)); },
+       "manifest.bin::it isn't signed by who made this app"},
+      {"no signature", [&] { Files::Delete(served / "manifest.sig"); },
+       "manifest.bin::it comes without its signature"},
+  };
+  for (auto& [what, forge, line] : cases) {
+    forge();
+    LogLines log;
+    EXPECT_EQ(Update(), "msg_bundle_initfail") << what;
+    EXPECT_EQ(log.Count(line), 5) << what << testing::PrintToString(log.lines);
+    EXPECT_EQ(Files::Read(cache / "texts"), before) << what;
+    Files::Write(served / "assets/texts", good);
+    ServeManifest();
+  }
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  EXPECT_EQ(Files::Read(cache / "texts"), good);
+}
+
 TEST_F(BundleUpdateTest, BundlesThatCameWithTheAppAreTaken) {
-  Files::SetPackagedFolder(TestFolder() / "packaged");
+  Serve("texts", {{"ConfLanguage", Kind::Data, kGenuine}});
   Files::Write(TestFolder() / "packaged/assets/tables", *Files::Read(served / "assets/tables"));
-  Files::Write(TestFolder() / "packaged/assets/texts", Stored({{"ConfLanguage", Kind::Data, "old"}}));
+  Files::Write(TestFolder() / "packaged/assets/texts", Forged("ConfLanguage"));
   float most = 0;
   AssetManifest::hooks.showStep = [&](LoadingProgress step) {
     if (step == LoadingProgress::DOWNLOAD) most = AssetManifest::CurrentSize();

@@ -4,6 +4,7 @@
 
 #include "ContentPacker.h"
 #include "data/bundles/BundleManifest.h"
+#include "data/bundles/BundleSignature.h"
 #include "data/bundles/VornStream.h"
 #include "engine/files/Zip.h"
 
@@ -51,7 +52,7 @@ std::string BundleSet::Pack(const std::vector<Asset>& assets) {
   return AssetBundle::Pack(std::move(parts));
 }
 
-void BundleSet::Write(const fs::path& served, const fs::path& packaged) const {
+void BundleSet::Write(const fs::path& served, const fs::path& packaged, const SigningKey& key) const {
   AssetBundleJsonObject list;
   for (const auto& [name, bundle] : bundles) {
     std::string stored = KUtils::FileUtils::Scramble(Pack(bundle.assets));
@@ -59,6 +60,7 @@ void BundleSet::Write(const fs::path& served, const fs::path& packaged) const {
     meta.name = name;
     meta.hashValue = KUtils::VornStream::ReadHeadHash(stored, 4);
     meta.size = static_cast<int64_t>(stored.size());
+    meta.sha256 = KUtils::FileUtils::ComputeSha256(stored);
     meta.deps = bundle.deps;
     for (const Asset& asset : bundle.assets) meta.assets.push_back(asset.key);
     ContentPacker::WriteFile(served / "assets" / name, stored);
@@ -68,6 +70,9 @@ void BundleSet::Write(const fs::path& served, const fs::path& packaged) const {
   }
   // Equal content has an equal number, on whatever machine it was packed.
   list.ResVersion = static_cast<uint32_t>(KUtils::FileUtils::GetHash(ToJson(list))) % 1000000;
-  ContentPacker::WriteFile(served / "manifest.bin", Deflate(ToJson(list)));
+  const std::string manifest = Deflate(ToJson(list));
+  ContentPacker::WriteFile(served / "manifest.bin", manifest);
+  ContentPacker::WriteFile(served / "manifest.sig", key.Sign(manifest));
+  ContentPacker::WriteFile(packaged / BundleSignature::kKeyFile, key.PublicKey());
   ContentPacker::WriteFile(packaged / "built-in", Pack(builtIn));
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "SigningKey.h"
 #include "engine/files/AssetBundle.h"
 
 class BundleSet {
@@ -26,7 +27,8 @@ class BundleSet {
   // Two assets of one key are a fault.
   void Check(std::vector<std::string>& faults) const;
   // The server's folder, and what is built into the app.
-  void Write(const std::filesystem::path& served, const std::filesystem::path& packaged) const;
+  void Write(const std::filesystem::path& served, const std::filesystem::path& packaged,
+             const SigningKey& key) const;
 
  private:
   struct Bundle {

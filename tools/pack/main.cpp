@@ -5,8 +5,8 @@
 #include "TablePacker.h"
 
 int main(int count, char** arguments) {
-  if (count != 3) {
-    std::cerr << "usage: marchland_pack SOURCE_FOLDER BUILD_FOLDER\n";
+  if (count != 4) {
+    std::cerr << "usage: marchland_pack SOURCE_FOLDER BUILD_FOLDER SIGNING_KEY\n";
     return 2;
   }
   const PackFolders folders{arguments[1], arguments[2]};
@@ -21,7 +21,10 @@ int main(int count, char** arguments) {
   try {
     for (const ContentPacker* packer : packers) packer->Pack(folders, bundles, faults);
     bundles.Check(faults);
-    if (faults.empty()) bundles.Write(folders.build / "bundles/android/140", folders.build / "packaged");
+    if (faults.empty()) {
+      bundles.Write(folders.build / "bundles/android/140", folders.build / "packaged",
+                    SigningKey(arguments[3]));
+    }
   } catch (const std::exception& error) {
     faults.push_back(error.what());
   }

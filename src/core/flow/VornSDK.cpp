@@ -44,6 +44,7 @@ using Settings = NuvraSettings;
 
 constexpr int kLoginMode = 2;      // of the account SDK: the last account logs in by itself
 constexpr int kOverrunPause = 10;  // seconds between two questions whether a maintenance is over by now
+constexpr float kPatience = 8;     // seconds without an answer before the player is told
 
 // What the server-information service wants of the client.
 enum { GoOn, Notice, ForcedUpgrade, Maintenance, UpgradeOnOffer };
@@ -117,17 +118,24 @@ void VornSDK::Init() {
 
   PlayLoginBGMusic();
   Show(LoadingProgress::INIT_SDK);
+  Await();
 }
 
 void VornSDK::FillHooks() {
   auto showStep = [this](LoadingProgress step) { Show(step); };
   GameSocketClient::hooks.describePlayer = [this](pb::LoginReq& request) { DescribePlayer(*this, request); };
-  GameSocketClient::hooks.showLoginStep = [=] { showStep(LoadingProgress::CONNECT_LOGINACCOUNT); };
+  GameSocketClient::hooks.showLoginStep = [this] {
+    Show(LoadingProgress::CONNECT_LOGINACCOUNT);
+    Await();
+  };
   AssetManifest::hooks.needed = {"CityScene", "level_0", "ConfLanguage", "ConfParameter",
                                  "frameworks@luamain"};
   AssetManifest::hooks.showStep = showStep;
   AssetManifest::hooks.passPoint = PassPoint;
-  AssetManifest::hooks.setLoginState = [](const char* state) { SDKManager::instance().loginState = state; };
+  AssetManifest::hooks.setLoginState = [this](const char* state) {
+    SDKManager::instance().loginState = state;
+    Await();  // an attempt has failed
+  };
   SDKManager::hooks.loggedIn = &AssetLoader::BootStrap;
 }
 
@@ -137,7 +145,18 @@ void VornSDK::ShowLoadingPanel() {
 }
 
 void VornSDK::Show(LoadingProgress step) {
+  patience.Stop();
   if (loadingProcessGa) loadingProcessGa->SetLoadingProgress(step);
+}
+
+void VornSDK::Await() {
+  if (patience.IsRunning() || !loadingProcessGa || loadingProcessGa->HasTrouble()) return;
+  patience = StartRoutine([](Ref<InitGameProcessPanel> panel) -> Routine {
+    co_await Seconds(kPatience);
+    if (panel && !panel->HasTrouble()) {
+      panel->SetTrouble(InitGameProcessPanel::GetProcessStr("server.silent"));
+    }
+  }(loadingProcessGa));
 }
 
 void VornSDK::PlayLoginBGMusic() {
@@ -168,10 +187,19 @@ void VornSDK::OnClientInitCallback(State state, const std::string& message) {
   attr.cpDeviceId = Settings::device;
   NuvraManager::OnClientInitCallback(state, message);
   if (Settings::isNeedDownload) {
-    Device::OpenAddress(Settings::downloadUrl);  // this client is too old for any server
+    Show(LoadingProgress::INIT_SDK);  // nothing is awaited any more
+    OfferDownload();
   } else {
     SdkGetExtra();
   }
+}
+
+// This client is too old for any server. Who comes back without the new one finds the way once more.
+void VornSDK::OfferDownload() {
+  Device::OpenAddress(Settings::downloadUrl);
+  auto text = &InitGameProcessPanel::GetProcessStr;
+  NetConfirmPanel::OpenConfirmPanel([this] { OfferDownload(); }, text("client.old"), text("client.old.tip"),
+                                    text("button.update"));
 }
 
 // The text holds tokens, so it stays out of the log.
@@ -221,6 +249,7 @@ void VornSDK::OnSdkLoginCallback(State state, const std::string& newToken, const
                                  const std::string& accountType, const std::string& nickname,
                                  const std::string& message) {
   if (state == State::CANCEL) return;  // the player goes on in the SDK's own panels
+  Await();
   SDKManager& sdk = SDKManager::instance();
   tempAccount = uid = newUid;
   token = newToken;
@@ -240,11 +269,17 @@ void VornSDK::OnSdkLoginCallback(State state, const std::string& newToken, const
   LoginAgain("SDK登录失败3,尝试从新登录");
 }
 
-void VornSDK::OnClientLoginServerCallback(State state, int code, const std::string& /*message*/,
+void VornSDK::OnClientLoginServerCallback(State state, int code, const std::string& message,
                                           const std::string& /*data*/) {
   if (waiting.IsRunning()) return;  // from before a new start, which is about to ask again
   // The service tells a refusal by its code alone.
-  if (state != State::SUCCESS || code != 0) return LoginAgain("Client登录失败,尝试从新登录");
+  if (state != State::SUCCESS || code != 0) {
+    const bool isRefusal = state == State::SUCCESS && !message.empty();
+    if (isRefusal && loadingProcessGa) loadingProcessGa->SetTrouble(message);
+    return LoginAgain("Client登录失败,尝试从新登录");
+  }
+  Show(LoadingProgress::CONNECT_SERVERLIST);
+  Await();
   PassPoint("get_sdk_account_complete");
   AssetLoader::SetBundlesServerUrl(1);
 }
@@ -283,6 +318,7 @@ Routine VornSDK::LoadLua() {
 void VornSDK::LoadLuaComplete() {
   PassPoint("lua_vm_complete");
   GetServerLogin();
+  Await();
 }
 
 // ---- the game server
@@ -327,6 +363,7 @@ bool VornSDK::SendLoginSuccess(const std::string& reply) {
 
 void VornSDK::CheckUpgrade(const S2CLoginInfo& info) {
   CloseAlert();
+  Show(LoadingProgress::LOAD_LUA);  // the service has answered
   const bool wasMaintenance = std::exchange(isMaintenance, info.isUpgrade == Maintenance);
   auto login = [this] { LoginIn(); };
   AlertVO alert;
@@ -342,7 +379,11 @@ void VornSDK::CheckUpgrade(const S2CLoginInfo& info) {
       break;
     case ForcedUpgrade:
       alert.displayClose = false;
-      alert.onConfirm = [url = info.upgrade_url] { Device::OpenAddress(url); };
+      // The notice stays for who comes back without the new client.
+      alert.onConfirm = [this, url = info.upgrade_url] {
+        Device::OpenAddress(url);
+        if (alertPanel) alertPanel->SetActive(true);
+      };
       break;
     case Maintenance:
       // It may overrun, and every player waits for its end.
@@ -384,6 +425,7 @@ void VornSDK::ShowAlert(AlertVO alert) {
 
 void VornSDK::LoginIn() {
   Show(LoadingProgress::CONNECT_GAMESERVER);
+  Await();
   LocalDataManager::SetCurString("account", tempAccount);
   LocalDataManager::SetCurInt("serverID", tempServerId);
   IP = tempIP;
@@ -434,6 +476,7 @@ void VornSDK::OnReLoginIn(const std::string& message) {
   if (!hasBegun) return;
   waiting.Stop();
   serverInfo.Stop();
+  patience.Stop();
   CloseAlert();
   UIManager::instance().CleartAllUI();
   SceneLoader& scenes = SceneLoader::instance();

@@ -110,12 +110,15 @@ class VornSDK : public NuvraManager {
   void CheckUpgrade(const S2CLoginInfo& info);
   void ShowAlert(AlertVO alert);
   void CloseAlert();
+  // A server is being asked. When it is silent or fails for long, the loading panel says so.
+  void Await();
+  void OfferDownload();
   // The chain waits for one thing at a time; a new wait ends the old one.
   void After(float seconds, std::function<void()> step);
   void LoginAgain(const char* reason);
 
   inline static Ref<VornSDK> current;
-  RoutineHandle waiting, serverInfo;
+  RoutineHandle waiting, serverInfo, patience;
   Ref<AlertPanel> alertPanel;
   bool hasBegun = false;       // GameBegin has run
   bool isMaintenance = false;  // as the server-information service told last

@@ -87,23 +87,24 @@ bool BundleCache::IsGood(const fs::path& file, const AssetBundleMeta& bundle) {
   return true;
 }
 
-bool BundleCache::Recover(const AssetBundleMeta& bundle) {
+std::shared_ptr<FileTask> BundleCache::Recover(const AssetBundleMeta& bundle) {
   fs::path file = FileOf(bundle.name);
-  if (SizeOf(file) != bundle.size || VornStream(file).hash != bundle.hashValue) return false;
-  SetHash(bundle.name, bundle.hashValue);
-  return true;
+  if (SizeOf(file) != bundle.size) return nullptr;
+  return FileWorker::Start([file, sha256 = bundle.sha256](auto&) {
+    return FileUtils::ComputeSha256(Files::Read(file).value_or("")) == sha256;
+  });
 }
 
 std::shared_ptr<BundleCache::Storing> BundleCache::Store(const AssetBundleMeta& bundle, Source source) {
   auto storing = std::make_shared<Storing>();
-  auto work = [file = FileOf(bundle.name), hash = bundle.hashValue, size = bundle.size,
+  auto work = [file = FileOf(bundle.name), sha256 = bundle.sha256, size = bundle.size,
                source = std::move(source), storing](auto&) {
     std::optional<std::string> bytes = source();
     if (!bytes) {
       storing->error = "there is no such file";
     } else if (size > 0 && static_cast<int64_t>(bytes->size()) != size) {
       storing->error = Concat("size not right: ", bytes->size(), " bytes instead of ", size);
-    } else if (HashOf(*bytes) != hash) {
+    } else if (FileUtils::ComputeSha256(*bytes) != sha256) {
       storing->error = "it isn't what the manifest tells";
     } else if (!Files::Write(file, *bytes)) {
       storing->error = "it can't be stored";

@@ -26,8 +26,9 @@ class BundleCache {
   // Whether the bundle stands here as the manifest has it. The content of a large one is checked only when it
   // is opened. Layouts and scripts are small: a damaged one would be missed just when the game shows it.
   static bool Has(const AssetBundleMeta& bundle);
-  // For a cache without "hash.json": a file of the right size says itself what it is.
-  static bool Recover(const AssetBundleMeta& bundle);
+  // For a cache without "hash.json": reads a file of the right size on the file worker, and succeeds when it
+  // is what the manifest has. None when there is no such file.
+  static std::shared_ptr<FileTask> Recover(const AssetBundleMeta& bundle);
 
   // Takes a bundle's file from somewhere, checks that it is what the manifest has, and writes it here; all on
   // the file worker.

@@ -1,4 +1,5 @@
-// The server's list of all bundles.
+// The server's list of all bundles. It counts only with the signature that lies beside it; see
+// BundleSignature.
 #pragma once
 
 #include <memory>
@@ -10,15 +11,16 @@
 #include "engine/values/Json.h"
 
 struct AssetBundleMeta {
-  std::string name;  // also of its file, on the server and in the cache
-  int32_t hashValue = 0;
+  std::string name;                 // also of its file, on the server and in the cache
+  int32_t hashValue = 0;            // tells versions apart, and damage; anybody can make a file that has it
   int64_t size = 0;                 // of the file
+  std::string sha256;               // of the file, in lower-case hexadecimal digits
   std::vector<std::string> deps;    // bundles that it needs, in this order
   std::vector<std::string> assets;  // the keys of what it holds
   bool operator==(const AssetBundleMeta& other) const {
     return hashValue == other.hashValue && size == other.size;
   }
-  JSON_RECORD(AssetBundleMeta, name, hashValue, size, deps, assets)
+  JSON_RECORD(AssetBundleMeta, name, hashValue, size, sha256, deps, assets)
 };
 
 struct AssetBundleJsonObject {

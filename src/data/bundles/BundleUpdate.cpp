@@ -5,6 +5,7 @@
 #include "core/flow/ErrorHandle.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "data/bundles/BundleSignature.h"
 #include "engine/files/Files.h"
 #include "engine/files/Zip.h"
 #include "engine/scene/Dispatcher.h"
@@ -144,8 +145,14 @@ Routine BundleUpdate::FetchManifest(Manifest* manifest) {
   HttpOptions options;
   options.stall = kManifestStall;
   HttpRequest request = HttpRequest::Get(url, options);
-  while (!request.IsDone()) co_await NextFrame();
+  HttpRequest signature = HttpRequest::Get(AssetManifest::ServerAddress("manifest.sig"), options);
+  while (!request.IsDone() || !signature.IsDone()) co_await NextFrame();
   std::string error = request.Error();
+  if (error.empty() && !signature.IsSuccess()) {
+    error = "it comes without its signature: " + signature.Error();
+  } else if (error.empty() && !BundleSignature::IsGenuine(request.Body(), signature.Body())) {
+    error = "it isn't signed by who made this app";
+  }
   if (error.empty()) *manifest = BundleManifest::Read(request.Body(), error);
   for (const std::string& asset : AssetManifest::hooks.needed) {
     if (!*manifest || (*manifest)->HolderOf(asset)) continue;
@@ -163,7 +170,13 @@ Routine BundleUpdate::TakeShippedBundles(Manifest manifest) {
   std::shared_ptr<ZipArchive> archive = GetObbFile();
   for (const AssetBundleMeta& bundle : manifest->list.bundleLibList) {
     ++AssetManifest::currentTotal;
-    if (BundleCache::Recover(bundle)) continue;
+    if (auto recovered = BundleCache::Recover(bundle)) {
+      while (!recovered->IsDone()) co_await NextFrame();
+      if (recovered->IsSuccess()) {
+        BundleCache::SetHash(bundle.name, bundle.hashValue);
+        continue;
+      }
+    }
     auto storing = BundleCache::Store(bundle, [archive, name = bundle.name] {
       if (archive && archive->Has(name)) return archive->Read(name);
       return Files::Read(Files::PackagedFolder() / "assets" / name);

@@ -44,6 +44,16 @@ std::string Digest(const EVP_MD* kind, std::string_view bytes) {
   return {reinterpret_cast<char*>(digest), size};
 }
 
+std::string Hexadecimal(std::string_view bytes) {
+  constexpr char kDigits[] = "0123456789abcdef";
+  std::string text;
+  for (unsigned char byte : bytes) {
+    text += kDigits[byte >> 4];
+    text += kDigits[byte & 15];
+  }
+  return text;
+}
+
 template<class F>
 void EachFile(const fs::path& source, const fs::path& destination, const std::vector<std::string>& excluded,
               bool withSubFolders, const F& copy) {
@@ -153,14 +163,11 @@ int32_t FileUtils::CalcFileHashValue(const Path& file, int64_t& size) {
 }
 
 std::string FileUtils::ComputeHash(std::string_view bytes) {
-  constexpr char kDigits[] = "0123456789abcdef";
-  std::string text;
-  if (bytes.empty()) return text;
-  for (unsigned char byte : Digest(EVP_md5(), bytes)) {
-    text += kDigits[byte >> 4];
-    text += kDigits[byte & 15];
-  }
-  return text;
+  return bytes.empty() ? "" : Hexadecimal(Digest(EVP_md5(), bytes));
+}
+
+std::string FileUtils::ComputeSha256(std::string_view bytes) {
+  return Hexadecimal(Digest(EVP_sha256(), bytes));
 }
 
 std::string FileUtils::ComputeFileHash(const Path& file) {

@@ -52,6 +52,7 @@ struct FileUtils {
   static int32_t CalcFileHashValue(const Path& file, int64_t& size);
   // MD5 in lower-case hexadecimal digits; "" for nothing.
   static std::string ComputeHash(std::string_view bytes);
+  static std::string ComputeSha256(std::string_view bytes);  // the same digits
   static std::string ComputeFileHash(const Path& file);
   static std::string ComputeContentHash(std::string_view text) { return ComputeHash(text); }
   static bool CompareFileWithHash(const Path& a, const Path& b);  // by SHA-1

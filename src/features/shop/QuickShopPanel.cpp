@@ -17,6 +17,7 @@
 #include "player/UserResource.h"
 #include "player/UserState.h"
 #include "proto/GeneralMsg.pb.h"
+#include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(QuickShop)
@@ -217,6 +218,13 @@ void QuickShopPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERHERO_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
              MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ENERGY_UPDATE},
             &QuickShopPanel::Refresh);
+}
+
+void QuickShopPanel::Show(const QuickShop::Subject& subject) {
+  if (info == &UIConst::resourceShopPanel) {
+    SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, "ResourceShopPanel");
+  }
+  shop->Open(*this, subject);
 }
 
 // The time that is left.

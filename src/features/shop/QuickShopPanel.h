@@ -87,7 +87,7 @@ class QuickShop : public Component {
 class QuickShopPanel : public PanelWith<QuickShop::Subject> {
   COMPONENT(QuickShopPanel, PanelWith<QuickShop::Subject>, shop)
  protected:
-  void Show(const QuickShop::Subject& subject) override { shop->Open(*this, subject); }
+  void Show(const QuickShop::Subject& subject) override;
   void OnCreate() override;
   void SecUpdate() override;
 

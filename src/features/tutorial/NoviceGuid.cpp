@@ -6,6 +6,7 @@
 #include "core/flow/SceneLoader.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
+#include "engine/script/ScriptClass.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/Plain.h"
@@ -14,6 +15,7 @@
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(NoviceGuid)
+SCRIPT_CLASS(NoviceGuid, instance, IsRunning)
 
 namespace {
 

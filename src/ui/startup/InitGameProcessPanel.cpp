@@ -35,6 +35,7 @@ void InitGameProcessPanel::ConnectGM() {
 
 void InitGameProcessPanel::OnStart() {
   ShowNumbers();
+  service->SetActive(SDKManager::HasCustomerService());
   loadingBar->SetValue(0);
   StartRoutine(ShowTips());
 }
@@ -64,6 +65,7 @@ void InitGameProcessPanel::OnFrame() {
 }
 
 std::string InitGameProcessPanel::StepText() const {
+  if (HasTrouble()) return trouble;
   const float total = AssetManifest::TotalSize(), current = AssetManifest::CurrentSize();
   if (total > 0 && progress == static_cast<int>(LoadingProgress::COPY_FILE)) {
     return Text::Format(GetProcessStr("loading11"), static_cast<int>(current), static_cast<int>(total));

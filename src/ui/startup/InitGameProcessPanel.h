@@ -11,10 +11,16 @@
 
 class InitGameProcessPanel : public Component {
   COMPONENT(InitGameProcessPanel, Component, processTip, helpTips, LabVer, ResVer, AccountId, loadingBar,
-            ConnectGM)
+            service, ConnectGM)
  public:
   int Progress() const { return progress; }  // -1 before the first step
-  void SetLoadingProgress(LoadingProgress step) { progress = static_cast<int>(step); }
+  void SetLoadingProgress(LoadingProgress step) {
+    progress = static_cast<int>(step);
+    trouble.clear();
+  }
+  // What keeps the step from ending: stands in place of its text, until the next one.
+  void SetTrouble(std::string text) { trouble = std::move(text); }
+  bool HasTrouble() const { return !trouble.empty(); }
   // A text of the player's language that is built into the program.
   static std::string GetProcessStr(const std::string& key);
   void ConnectGM();
@@ -31,6 +37,8 @@ class InitGameProcessPanel : public Component {
   Label *processTip = nullptr, *helpTips = nullptr, *LabVer = nullptr, *ResVer = nullptr,
         *AccountId = nullptr;
   ProgressBar* loadingBar = nullptr;
+  SceneObject* service = nullptr;  // the way to the customer service, where there is one
+  std::string trouble;
   int progress = -1;
   float passTime = 0;
   bool loadOk = false;

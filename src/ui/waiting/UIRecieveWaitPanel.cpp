@@ -6,11 +6,16 @@
 REGISTER_COMPONENT(UIRecieveWaitPanel)
 
 void UIRecieveWaitPanel::OnShow(const Args&) {
-  if (int opcode = LogRepeatedRequests("")) waitingCMD = opcode;
+  weak->SetActive(false);
+  SecUpdate();
 }
 
-void UIRecieveWaitPanel::OnEnable() {
-  BasePanel::OnEnable();
+void UIRecieveWaitPanel::SecUpdate() {
+  if (weak->IsActiveSelf()) return;
+  waitingCMD = LogRepeatedRequests("");
+  if (waitingCMD == 0) return;
+  weak->SetActive(true);
+  timeOut->SetText("");
   const std::string& server = GameSocketClient::instance().Ip();
   if (server.empty()) return;
   Logger::LogWarning("ip:", server);

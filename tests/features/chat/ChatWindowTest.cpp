@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include "engine/device/Device.h"
+#include "engine/device/PhoneChannel.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
 #include "features/chat/ui/ChatPanel.h"
@@ -79,6 +80,16 @@ TEST_F(ChatWindowTest, WhatIsTypedIsSentOnce) {
   // Too early: it stays in the field.
   Play("type ChatFrame/txtInput Again\ntap ChatFrame/BtnSend\nwait 0.5");
   EXPECT_EQ(In("txtInput").Get<TextInput>()->Text(), "Again");
+}
+
+TEST_F(ChatWindowTest, TheFieldStandsAboveThePhonesKeyboard) {
+  const float rest = In("ChatBottomView").Position().y;
+  PhoneChannel::Deliver("ChatBottomView", "KeyboardShow", "200");
+  Play("wait 0.2");
+  EXPECT_GT(In("ChatBottomView").Position().y, rest);
+  PhoneChannel::Deliver("ChatBottomView", "KeyboardHide", "0");
+  Play("wait 0.2");
+  EXPECT_EQ(In("ChatBottomView").Position().y, rest);
 }
 
 TEST_F(ChatWindowTest, LinesAreCopiedAsTheyWereWritten) {

@@ -5,7 +5,9 @@
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatBroadCastPanel.h"
 #include "player/UserResource.h"
+#include "sdk/NativeCaller.h"
 #include "ui/Emoji.h"
+#include "ui/IosNativeInput.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ChatNewBottom)
@@ -15,8 +17,28 @@ void ChatNewBottom::OnCreate() {
   chatEmoji->clickEmoji = [this](const std::string& name) { txtInput->OnText(Concat('[', name, ']')); };
 }
 
+void ChatNewBottom::OnStart() {
+  if (Device::ThisPlatform() == Device::Platform::Android) NativeCaller::RegisterKeyBoard();
+  if (auto* native = txtInput->Get<IosNativeInput>()) {
+    native->mKeyboardChangeHandler.Add(this, &ChatNewBottom::OnNativeKeyboard);
+    native->mKeyboardWillHideHandler.Add(this, &ChatNewBottom::OnNativeKeyboardHidden);
+  }
+}
+
+// What the phone tells while the bar is hidden finds nobody.
 void ChatNewBottom::OnDisable() {
   ShowEmoji(false);
+  Device::SetKeyboardHeight(0);
+}
+
+void ChatNewBottom::KeyboardShow(const std::string& height) {
+  Log::Warning("KeyboardShow ", height);
+  if (auto pixels = Text::Parse<float>(height)) Device::SetKeyboardHeight(static_cast<int>(*pixels));
+}
+
+void ChatNewBottom::KeyboardHide(const std::string& height) {
+  Log::Warning("KeyboardHide ", height);
+  Device::SetKeyboardHeight(0);
 }
 
 // The conversation makes room for them.

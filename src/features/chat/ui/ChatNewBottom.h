@@ -2,18 +2,24 @@
 // that sends it over everybody's screen.
 #pragma once
 
+#include "engine/device/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/TextInput.h"
 #include "features/chat/ui/ChatEmoji.h"
 
 class ChatNewBottom : public Component {
   COMPONENT(ChatNewBottom, Component, bg, txtInput, btnBroadcast, chatEmoji, OnSendMessage, OnBroadCast,
-            OpenEmoji)
+            OpenEmoji, KeyboardShow, KeyboardHide)
  public:
+  // The phone calls these on the object "ChatBottomView", with its keyboard's height in pixels.
+  void KeyboardShow(const std::string& height);
+  void KeyboardHide(const std::string& height);
+
   void SetChannel(int64_t typeId);  // none for those that nobody writes to
 
  protected:
   void OnCreate() override;
+  void OnStart() override;
   void OnDisable() override;
 
  private:
@@ -22,6 +28,8 @@ class ChatNewBottom : public Component {
   void OpenEmoji();  // or closes them
   void ShowEmoji(bool isShown);
   void ShowBroadCast();
+  void OnNativeKeyboard(float height) { Device::SetKeyboardHeight(static_cast<int>(height)); }
+  void OnNativeKeyboardHidden() { Device::SetKeyboardHeight(0); }
   void SendMessage(bool useBroadCast, bool buyAndUse);
   void BuyBroadCast();
 

@@ -8,6 +8,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/GoldPrices.h"
+#include "sdk/SDKManager.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -187,6 +188,7 @@ void BattlePassUI::ClickReward() {
 void BattlePassUpgrade::OnShow(const Args&) {
   const auto& pass = Manager().Pass();
   if (!pass) return CloseSelf();
+  SDKManager::instance().AnalyticsSendPayment(0, 0, "", "", "is_open", 1, "BattlePassUpgrade");
   const bool hasGold = pass->IsEnabled(PassTrack::Gold);
   track = hasGold ? PassTrack::Diamond : PassTrack::Gold;
   popup->SetTitle(

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
+#include "engine/script/ScriptClass.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/store/StoreOffer.h"
@@ -24,6 +25,7 @@
 #include "ui/UIManageMessager.h"
 
 REGISTER_COMPONENT(UserPurchase)
+SCRIPT_CLASS(UserPurchase, instance)
 
 namespace {
 

@@ -163,6 +163,11 @@ int FirstLevel() {
 
 }  // namespace
 
+void PurchaseFund::Show(int id) {
+  ReportOpened();
+  StoreListPage::Show(id);
+}
+
 std::vector<StoreLine> PurchaseFund::Lines() const {
   std::vector<StoreLine> lines;
   for (const auto& [id, pack] : UserPurchase::instance().UserPurchaseDic) {

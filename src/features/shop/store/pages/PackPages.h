@@ -65,6 +65,9 @@ class PurchaseMonthCardDetailPanel : public PanelWith<CardDetails> {
 // Bought once; then each castle level that it names pays.
 class PurchaseFund : public StoreListPage {
   COMPONENT(PurchaseFund, StoreListPage, btn_buy, buygold, btn_buyed, buyinfo, Buy)
+ public:
+  void Show(int id) override;
+
  protected:
   std::vector<StoreLine> Lines() const override;
   void ShowHeader() override;
