@@ -143,9 +143,7 @@ bool HasCamp(int army) {
 }
 
 AssistantRow LookAtCamp(int army) {
-  AssistantRow row{.name = Say(Concat("army_des_", army))};
-  if (!row.name.empty())
-    row.name[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(row.name[0])));
+  AssistantRow row{.name = Say(Concat("army_title_", army))};
   const int type = CityManager::BuildTypeByArmy(army);
   const UserQueueMsg* queue = TrainingOf(army);
   if (!queue || queue->GetState() == State::DIE) {

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/text/Text.h"
+#include "engine/text/Writing.h"
 #include "engine/values/Log.h"
 #include "engine/widgets/Label.h"
 #include "sdk/SDKManager.h"
@@ -80,6 +81,7 @@ void Language::RefreshMyDict() {
   type = StoredType();
   const std::string locale(LocaleOf(type));
   if (!locale.empty() && !SDKManager::IsDestroyed()) SDKManager::instance().ChangeLanguage(locale);
+  Writing::Use(locale);
   column = ColumnOf<ConfLanguage::Item>(type);
   texts = column ? ConfigLoader::Get<ConfLanguage>().dict : TableRows<ConfLanguage::Item>();
   for (SceneObject* root : std::vector(SceneObject::Roots())) {
@@ -107,7 +109,8 @@ std::string Language::GetLang(std::string_view id, const Pairs& pairs) {
   if (text.find('\\') != text.npos || text.find('&') != text.npos) {
     // "&amp;" comes after "&lt;", so that an escaped entity is shown and not decoded.
     static constexpr std::pair<std::string_view, std::string_view> kCodes[] = {
-        {"\\n", "\n"}, {"&lt;", "<"}, {"&gt;", ">"}, {"&amp;", "&"}, {"&apos;", "'"}, {"&quot;", "\""}};
+        {"\\n", "\n"},   {"&lt;", "<"},    {"&gt;", ">"},       {"&amp;", "&"},
+        {"&apos;", "'"}, {"&quot;", "\""}, {"&shy;", "\u00AD"}, {"&nbsp;", "\u00A0"}};
     for (auto [code, character] : kCodes) ReplaceAll(text, code, character);
   }
   for (auto& [name, value] : pairs) {

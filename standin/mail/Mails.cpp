@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "data/tables/SystemTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 #include "standin/chat/Fights.h"
 
 namespace {
@@ -43,16 +45,25 @@ constexpr Form kForms[] = {
     {301, 3, "mail_flag", "", "", ""},
     {303, 3, "mail_flag", "mail_donation", "mail_donation_from", ""},
     {401, 4, "mail_gift", "mail_welcome", "mail_keepers", "mail_welcome_text"},
-    {402, 4, "mail_gear", "A new version", "The keepers of the game",
-     "Get the new version of the game.\\nA gift waits for everybody who has it."},
-    {403, 4, "mail_scroll", "What is new", "The keepers of the game",
-     "Read what the next weeks bring, and take this for your time."},
-    {404, 4, "mail_gift", "Thank you", "The keepers of the game",
-     "The servers were away for a while. Take this &amp; our excuses."},
-    {405, 4, "mail_scroll", "Tell us what you think", "The keepers of the game",
-     "Three questions, one minute."},
+    {402, 4, "mail_gear", "mail_version", "mail_keepers", "mail_version_text"},
+    {403, 4, "mail_scroll", "mail_news", "mail_keepers", "mail_news_text"},
+    {404, 4, "mail_gift", "mail_excuses", "mail_keepers", "mail_excuses_text"},
+    {405, 4, "mail_scroll", "mail_questions", "mail_keepers", "mail_questions_text"},
     {406, 4, "mail_gift", "mail_present", "mail_keepers", "mail_present_text"},
 };
+
+// The game looks up the texts of a mail, but takes those of some letters as they are written.
+std::string Words(const Player& player, const Form& form, const char* key) {
+  using Item = ConfLanguage::Item;
+  static const std::map<std::string_view, std::string_view Item::*> kTexts{
+      {"zh-CN", &Item::CN}, {"de", &Item::DE}, {"fr", &Item::FR},   {"ru", &Item::RU},
+      {"ja", &Item::JA},    {"ko", &Item::KO}, {"zh-TW", &Item::TW}};
+  const bool isLookedUp = form.type < 402 || form.type > 405;
+  const Item* row = isLookedUp ? nullptr : ServerTable<ConfLanguage>().dict.TryGetValue(key);
+  if (row == nullptr) return key;
+  auto text = kTexts.find(player.state.profile().lang());
+  return std::string(text == kTexts.end() ? row->EN : row->*text->second);
+}
 
 auto& All(Player& player) {
   return *player.Kept<pb::UserMailList>().mutable_maillist();
@@ -243,9 +254,9 @@ int64_t Mails::Send(Player& player, Subject subject, Mail mail, const std::vecto
   mail.set_titleicon(form.icon);
   mail.set_status(1);
   mail.set_sendtime(static_cast<int32_t>(player.now));
-  if (mail.title().empty()) mail.set_title(form.title);
-  if (mail.subtitle().empty()) mail.set_subtitle(form.subTitle);
-  if (mail.content().empty()) mail.set_content(form.content);
+  if (mail.title().empty()) mail.set_title(Words(player, form, form.title));
+  if (mail.subtitle().empty()) mail.set_subtitle(Words(player, form, form.subTitle));
+  if (mail.content().empty()) mail.set_content(Words(player, form, form.content));
   for (const std::string& text : texts) mail.mutable_paramlist()->add_pairlist()->set_value(text);
   player.Push(ProtoDef::PUSH_MAIL_SINGLE_ADD, Told(mail));
   *All(player).Add() = mail;

@@ -17,16 +17,16 @@ class TimeUtilsTest : public testing::Test {
     Clock::Freeze(kDeviceNow, hours(8));
     LoadTables({{"ConfLanguage",
                  "Id\tEN\n"
-                 "time_display_day\td\n"
+                 "time_display_day\tD\n"
                  "time_min\t{0} min {1} s\n"
                  "time_hour\t{0} h {3}\n"
                  "common.ago.justnow\tnow\n"
-                 "common.ago.minutes\t#{time} min\n"
-                 "common.ago.hours\t#{time} h\n"
+                 "common.ago.minutes\t{0} min\n"
+                 "common.ago.hours\t{0} h\n"
                  "common.ago.yesterday\tyesterday\n"
-                 "common.ago.days\t#{time} days\n"
-                 "common.ago.months\t#{time} months\n"
-                 "common.ago.years\t#{time} years\n"
+                 "common.ago.days\t{0} days\n"
+                 "common.ago.months\t{0} months\n"
+                 "common.ago.years\t{0} years\n"
                  "common.ago.date4\tThursday\n"}});
     Language::instance().RefreshMyDict();
   }
@@ -55,8 +55,8 @@ TEST_F(TimeUtilsTest, DurationsAsTexts) {
       {0, "00:00:00", "00:00", "00:00", "00:00:00"},
       {59, "00:00:59", "00:59", "00:59", "00:00:59"},
       {3725, "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
-      {86400, "24:00:00", "1d 00:00:00", "00:00:00", "1D 00:00:00"},
-      {360000, "100:00:00", "4d 04:00:00", "04:00:00", "4D 04:00:00"},
+      {86400, "24:00:00", "1D 00:00:00", "00:00:00", "1D 00:00:00"},
+      {360000, "100:00:00", "4D 04:00:00", "04:00:00", "4D 04:00:00"},
   };
   for (auto& c : cases) {
     EXPECT_EQ(TimeUtils::FormatSecondsToHhmmss(c.time), c.full);

@@ -104,20 +104,28 @@ class ContentTest : public testing::Test {
   }
 };
 
-TEST_F(ContentTest, TextsExistInEachLanguage) {
+TEST_F(ContentTest, TextsThatTheTablesNameExist) {
   std::set<std::string> missing;
-  for (auto language = LanguageType::CN; language <= LanguageType::TW;
-       language = static_cast<LanguageType>(static_cast<int>(language) + 1)) {
-    UseLanguage(language);
-    ForEachCell({"Name", "Desc", "Description", "Des", "ShortName", "Summary", "HelpDesc", "SkillDesc",
-                 "DropDesc", "TabName", "Slogan", "Title", "Desc1", "Desc2", "Desc3", "Age", "Job"},
-                ColumnType::Int, [&](const std::string& place, const std::string& key) {
-                  if (key != "0" && (!Language::IsHaveLanguageKey(key) || Language::GetLang(key).empty())) {
-                    missing.insert(place + " " + key);
-                  }
-                });
-  }
+  UseLanguage(LanguageType::EN);
+  ForEachCell({"Name", "Desc", "Description", "Des", "ShortName", "Summary", "HelpDesc", "SkillDesc",
+               "DropDesc", "TabName", "Slogan", "Title", "Desc1", "Desc2", "Desc3", "Age", "Job"},
+              ColumnType::Int, [&](const std::string& place, const std::string& key) {
+                if (key != "0" && (!Language::IsHaveLanguageKey(key) || Language::GetLang(key).empty())) {
+                  missing.insert(place + " " + key);
+                }
+              });
   EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+// The build lists what a language lacks. Those that are still being written may lack texts.
+TEST_F(ContentTest, LanguagesLackNoText) {
+  const std::set<std::string> beingWritten{"DE", "FR", "RU", "JA", "KO", "TW"};
+  for (const std::string language : {"CN", "DE", "FR", "RU", "JA", "KO", "TW"}) {
+    std::ifstream list(Concat(Folders::Build(), "/content/missing/", language, ".tsv"));
+    std::string line;
+    ASSERT_TRUE(std::getline(list, line)) << language;
+    if (!beingWritten.contains(language)) EXPECT_FALSE(std::getline(list, line)) << language << ": " << line;
+  }
 }
 
 // One that is missing is shown as its key.

@@ -5,6 +5,7 @@
 #include "engine/device/Display.h"
 #include "engine/text/Font.h"
 #include "engine/text/Text.h"
+#include "engine/text/Writing.h"
 #include "engine/values/Concat.h"
 
 namespace {
@@ -96,12 +97,22 @@ TEST(TextLayout, BreaksLinesWhereReadersExpectIt) {
       {"城市正在遭受", 75, "城市正|在遭受"},
       {"城市正。在遭受", 75, "城市|正。在|遭受"},  // no full stop at the start of a line
       {"城市「正在」", 75, "城市|「正|在」"},      // brackets stay with what they enclose
+      {"왕국을 지켜라", 100, "왕국을 |지켜라"},    // Korean words stay whole
       {"a 12345678", 60, "a |1234|5678"},
       {"WWWW", 1, "W|W|W|W"},
   };
   for (const Case& test : cases) {
     EXPECT_EQ(Lines(Make(test.text, TextFit::Grow, test.width)), test.lines);
   }
+  const int sentence = Make("Attaquez maintenant").Width() + 4;  // French writes a blank before its marks
+  EXPECT_EQ(Lines(Make("Attaquez maintenant !", TextFit::Grow, sentence)), "Attaquez |maintenant !");
+
+  // A soft hyphen shows where it ends a line, and only there.
+  const char* word = "Truppen\u00ADbewegung";
+  EXPECT_EQ(Make(word).Width(), Make("Truppenbewegung").Width());
+  const int half = Make("Truppen-").Width();
+  EXPECT_EQ(Lines(Make(word, TextFit::Grow, half + 1)).find('|'), std::string_view("Truppen\u00AD").size());
+  EXPECT_NEAR(Make("Wi\u00ADWi", TextFit::Grow, Make("Wi-").Width()).PrintedSize().x, Make("Wi-").Width(), 1);
   TextLayout two = Make("one two\nthree", TextFit::Grow, 300);
   EXPECT_EQ(two.Width(), 300);
   EXPECT_EQ(two.Height(), 2 * Make("").Height());
@@ -259,6 +270,19 @@ TEST(TextLayout, MakesNewPicturesOnlyWhenItRests) {
   EXPECT_EQ(Font::PicturesMade(), made);
   Draw(layout, {}, 1.4f);
   EXPECT_GT(Font::PicturesMade(), made);
+}
+
+TEST(Font, DrawsIdeographsAsTheLanguageWritesThem) {
+  auto draw = [](const char* locale) {
+    Writing::Use(locale);
+    const FontFaces::Shape shape = FontFaces::Draw(U'直', false, 40, 1);
+    Writing::Use("en_US");
+    return shape.cover;
+  };
+  const std::vector<uint8_t> mainland = draw("zh_CN");
+  ASSERT_FALSE(mainland.empty());
+  EXPECT_NE(draw("ja_JP"), mainland);
+  EXPECT_EQ(draw("de_DE"), mainland);
 }
 
 TEST(Font, MakesEachPictureOnce) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/text/Writing.h"
+
 namespace {
 
 TEST(TextTest, NumbersInEveryNotation) {
@@ -51,6 +53,24 @@ TEST(TextTest, PlaceholdersThatCantBeFilledAreReportedAndStay) {
     EXPECT_EQ(Text::TryFormat(bad, 5), std::nullopt) << bad;
   }
   EXPECT_EQ(Text::Format("{0} of {1} {", 5), "5 of {1} {");
+}
+
+// The forms are told apart by number and by language; numbers may come as they are written for the player.
+TEST(TextTest, WordsTakeTheFormOfTheirNumber) {
+  auto forms = [](const char* locale, std::string_view words, std::initializer_list<Text::Argument> values) {
+    Writing::Use(locale);
+    std::string all;
+    for (const Text::Argument& value : values) all += Text::Format(words, std::span(&value, 1));
+    Writing::Use("en_US");
+    return all;
+  };
+  EXPECT_EQ(forms("en_US", "{0:?a|b}", {0, 1, 2, 1.5, "1", "1,001", "3/1", "2M"}), "babbabab");
+  EXPECT_EQ(forms("fr_FR", "{0:?a|b}", {0, 1, 1.5, 2, "1\u00A0001"}), "aaabb");
+  EXPECT_EQ(forms("ru_RU", "{0:?a|b|c}", {1, 2, 5, 11, 12, 21, 22, 100, 101, 1.5}),
+            "abccca"
+            "bcab");
+  EXPECT_EQ(forms("ru_RU", "{0:?a|b}", {1, 2, 5}), "abb") << "of a text that is English still";
+  EXPECT_EQ(forms("ja_JP", "{0}{0:?a|b}", {2}), "2a");
 }
 
 TEST(TextTest, ParsingTakesTheWholeTextOrNothing) {

@@ -166,7 +166,7 @@ TEST_F(BagTest, ACardNeedsNoPanel) {
   ItemTips::Explain(*card, ConfigLoader::Get<ConfArtifact>().dict.begin()->Id);
   const std::string plain = TextOf(*card, "text");
   card->SetReadyAt(TimeUtils::ServerTime() + 100);
-  EXPECT_TRUE(TextOf(*card, "text").starts_with(plain + " " + Language::GetLang("artifact_spec_cooldowncd")));
+  EXPECT_TRUE(TextOf(*card, "text").starts_with(plain + " Ready in "));
   card->SetReadyAt(TimeUtils::ServerTime());
   EXPECT_EQ(TextOf(*card, "text"), plain);
 

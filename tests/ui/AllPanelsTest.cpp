@@ -1,10 +1,10 @@
-// Every panel that has a layout opens on a wide screen, shows each of its tabs, and goes without a trace.
+// Every panel that has a layout opens on a wide screen, shows each of its tabs with texts that can be read
+// whole (TextFaults.h), and goes without a trace.
 // What it needs for that stands in PanelSamples.h. A panel has a test of its own, by its name, as soon as its
 // layout exists.
 //
 // To look at them all: PANEL_PICTURES=FOLDER PANEL_SIZE=1334x750 ./test -R AllPanels saves a picture of each,
-// in Chinese with PANEL_LANGUAGE=CN. With a language it also names the texts that can't be read whole in it
-// (TextFaults.h).
+// in Chinese with PANEL_LANGUAGE=CN.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -134,7 +134,6 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
   }
 
   void ReadTexts(const Ref<BaseUI>& panel) {
-    if (!language) return;
     Frames(10);  // what moves arrives
     if (panel) texts.merge(TextFaults(*panel->object));
   }

@@ -24,12 +24,12 @@ class ContentPacker {
   static std::string ReadFile(const std::filesystem::path& path);
   // Leaves a file alone that holds this already.
   static void WriteFile(const std::filesystem::path& path, std::string_view bytes);
-
- protected:
   // The files with this extension in a folder and those below it, in order. None when there is no such
   // folder.
   static std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder,
                                                     std::string_view extension);
+
+ protected:
   // "layouts_ui_hud" for the folder "hud".
   static std::string BundleOf(std::string_view kind, const std::filesystem::path& folder);
 };

@@ -80,7 +80,8 @@ void BuildingUpgradePanel::ShowNeeds() {
     auto* row = CityManager::GetBuildData(id);
     if (!row) continue;
     PreContionItem* need =
-        AddNeed(Concat(Language::GetLang(row->Name), " ", Language::GetLang("common_lv"), row->Level),
+        AddNeed(Concat(Language::GetLang(row->Name), " ",
+                       Text::Format(Language::GetLang("mail_detect_lv"), row->Level)),
                 ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
     if (!way) way = need;
   }

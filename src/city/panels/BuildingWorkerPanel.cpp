@@ -181,8 +181,9 @@ void BuildingWorkerRenewPanel::SecUpdate() {
   const UserQueueMsg* second = UserQueue::instance().GetBuildingQueue()[1];
   if (!second || Left(*second) > needTime) return CloseSelf();
   Hire->Refresh();
-  LabDes->SetText(Concat(Language::GetLang("buildingWorker_leaves"), "\n",
-                         Language::GetLang("buildingWorker_15"),
-                         TimeUtils::GetDDHHMMSS(std::max(Left(*second), 0)), "\n",
-                         Language::GetLang("buildingWorker_16"), TimeUtils::GetDDHHMMSS(needTime)));
+  LabDes->SetText(
+      Concat(Language::GetLang("buildingWorker_leaves"), "\n",
+             Text::Format(Language::GetLang("buildingWorker_15"),
+                          TimeUtils::GetDDHHMMSS(std::max(Left(*second), 0))),
+             "\n", Text::Format(Language::GetLang("buildingWorker_16"), TimeUtils::GetDDHHMMSS(needTime))));
 }

@@ -137,7 +137,8 @@ std::string TimeUtils::GetTimeDesc(int seconds) {
 
 std::string TimeUtils::FormatTimeWithDay(int64_t time) {
   if (time < 0) return "0";
-  return (time >= kDay ? Text::Number(time / kDay) + "D " : "") + WriteHours(time);
+  if (time < kDay) return WriteHours(time);
+  return Concat(time / kDay, Language::GetLang("time_display_day"), ' ', WriteHours(time));
 }
 
 std::string TimeUtils::FormatTimeWithNoDay(int64_t time) {
@@ -172,7 +173,7 @@ std::string TimeUtils::GetWeekDay(DateTime dt) {
 
 std::string TimeUtils::FormatTime(int time, bool) {
   int64_t age = static_cast<int64_t>(ServerTime()) - time, days = age / kDay;
-  auto text = [](const char* key, int64_t number) { return Language::GetLang(key, {{"time", number}}); };
+  auto text = [](const char* key, int64_t number) { return Text::Format(Language::GetLang(key), number); };
   if (age <= kMinute) return Language::GetLang("common.ago.justnow");
   if (age <= kHour) return text("common.ago.minutes", age / kMinute);
   if (days < 1) return text("common.ago.hours", age / kHour);

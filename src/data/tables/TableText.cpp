@@ -32,14 +32,27 @@ bool ParseMap(std::string_view text, std::vector<sintint::Entry>& map) {
   return true;
 }
 
-// What stands in the braces of a text with places for values.
-std::set<std::string_view> Places(std::string_view text) {
-  std::set<std::string_view> places;
-  for (size_t brace; (brace = text.find('{')) != text.npos;) {
-    text.remove_prefix(brace + 1);
-    places.insert(text.substr(0, text.find_first_of(",:}")));
+// A colour, an underline or a link (TextLayout.h); other brackets are text.
+bool IsTag(std::string_view inside) {
+  constexpr std::string_view kHexadecimal = "0123456789abcdefABCDEF";
+  return inside == "-" || inside == "u" || inside == "/u" || inside == "/url" || inside.starts_with("url=") ||
+         (inside.size() == 6 && inside.find_first_not_of(kHexadecimal) == inside.npos);
+}
+
+// The places for values in a text, "{0" or "#{name", and its tags.
+std::set<std::string_view> Marks(std::string_view text) {
+  std::set<std::string_view> marks;
+  for (size_t at; (at = text.find_first_of("{[")) != text.npos; text.remove_prefix(at + 1)) {
+    std::string_view inside = text.substr(at + 1);
+    if (text[at] == '{') {
+      const size_t length = std::min(inside.find_first_of(",:}"), inside.size());
+      const bool isNamed = at > 0 && text[at - 1] == '#' && !Text::Parse<int>(inside.substr(0, length));
+      marks.insert(text.substr(at - isNamed, length + 1 + isNamed));
+    } else if (inside = inside.substr(0, inside.find(']')); IsTag(inside)) {
+      marks.insert(inside);
+    }
   }
-  return places;
+  return marks;
 }
 
 // Reads the files of one table, one line after the other.
@@ -117,13 +130,12 @@ class Reader {
     CheckTranslations(cells);
   }
 
-  // One that takes other values than the English text would show bare braces, or lack a number.
   void CheckTranslations(const std::vector<std::string_view>& cells) {
     size_t english = std::find(columns.begin(), columns.end(), type.Find("EN")) - columns.begin();
     if (english >= cells.size()) return;
     for (size_t i = 0; i < cells.size(); ++i) {
       if (columns[i] == &type.columns[0] || cells[i].empty()) continue;
-      if (Places(cells[i]) != Places(cells[english])) {
+      if (!TableText::TakesSameValues(cells[i], cells[english])) {
         Fault(columns[i]->name, Concat('"', cells[i], "\" takes other values than \"", cells[english], '"'));
       }
     }
@@ -190,6 +202,10 @@ std::string TableText::Pack(const TableType& type, const std::vector<File>& file
   Reader reader(type, faults);
   for (const File& file : files) reader.Read(file);
   return faults.size() == before ? reader.Finish() : "";
+}
+
+bool TableText::TakesSameValues(std::string_view translation, std::string_view text) {
+  return Marks(translation) == Marks(text);
 }
 
 std::string TableText::Cell(const char* row, const TableColumn& column) {

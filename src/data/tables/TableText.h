@@ -26,6 +26,10 @@ class TableText {
   static std::string Pack(const TableType& type, const std::vector<File>& files,
                           std::vector<std::string>& faults);
 
+  // Whether a translation has the places for values and the tags of its text, in any order. With others it
+  // would show bare braces, or lack a number.
+  static bool TakesSameValues(std::string_view translation, std::string_view text);
+
   static std::string Write(const PackedTable& table);
   // A row's cell as it is written in the text.
   static std::string Cell(const char* row, const TableColumn& column);

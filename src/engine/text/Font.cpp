@@ -9,6 +9,7 @@
 #include "engine/drawing/PictureTime.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/text/FontFaces.h"
+#include "engine/text/Writing.h"
 
 namespace {
 
@@ -213,6 +214,7 @@ const Font::Picture& Font::Place(char32_t sign, const Look& look, float x, float
   key = key << 8 | size;
   key = key << 2 | shift;
   key = key << 6 | outline;
+  key = key << 2 | Writing::Now().ideographs;
   auto found = fonts.pictures.find(key);
   if (found != fonts.pictures.end()) return found->second;
 

@@ -14,12 +14,14 @@
 #include <unordered_map>
 
 #include "engine/text/Font.h"
+#include "engine/text/Writing.h"
 #include "engine/values/Log.h"
 #include FT_FREETYPE_H
 
 namespace {
 
-enum : int { kLetters, kIdeographs, kSymbols, kSigns, kFormulas, kEmoji, kScripts };
+// The faces of ideographs stand in the order of Writing::Ideographs.
+enum : int { kLetters, kIdeographs, kSymbols = kIdeographs + 4, kSigns, kFormulas, kEmoji, kScripts };
 
 struct FaceFile {
   std::string name;
@@ -29,14 +31,20 @@ struct FaceFiles {
   const char* shows;
   std::vector<FaceFile> regular, bold;  // the first one found is taken
 };
+// The collection's faces differ in how they write the ideographs that the languages share.
+FaceFiles Ideographs(int index) {
+  return {"Chinese, Japanese and Korean",
+          {{"NotoSansCJK-Regular.ttc", index}, {"DroidSansFallbackFull.ttf"}, {"DroidSansFallback.ttf"}},
+          {{"NotoSansCJK-Bold.ttc", index}}};
+}
 const FaceFiles kFaces[kScripts] = {
     {"letters",
      {{"NotoSans-Regular.ttf"}, {"Roboto-Regular.ttf"}, {"DejaVuSans.ttf"}},
      {{"NotoSans-Bold.ttf"}, {"Roboto-Bold.ttf"}, {"DejaVuSans-Bold.ttf"}}},
-    // The collection's faces differ in how they write the ideographs that the languages share.
-    {"Chinese, Japanese and Korean",
-     {{"NotoSansCJK-Regular.ttc", 2}, {"DroidSansFallbackFull.ttf"}, {"DroidSansFallback.ttf"}},
-     {{"NotoSansCJK-Bold.ttc", 2}}},
+    Ideographs(2),
+    Ideographs(0),
+    Ideographs(1),
+    Ideographs(3),
     {"symbols", {{"NotoSansSymbols2-Regular.ttf"}, {"NotoSansSymbols-Regular-Subsetted2.ttf"}}, {}},
     {"signs",
      {{"NotoSansSymbols-Regular.ttf"}, {"NotoSansSymbols-Regular-Subsetted.ttf"}},
@@ -203,7 +211,7 @@ int FindFace(char32_t c, bool bold) {
     const Script& script = kScriptFaces[i - kScripts];
     if (c >= script.first && c <= script.last && has(i)) return i;
   }
-  for (int face : {kLetters, kIdeographs, kSymbols, kSigns, kFormulas}) {
+  for (int face : {+kLetters, +kIdeographs + Writing::Now().ideographs, +kSymbols, +kSigns, +kFormulas}) {
     if (has(face)) return face;
   }
   return kLetters;
@@ -221,6 +229,13 @@ float InEms(int face, hb_font_t* font, int value) {
 
 const Measured& Measure(char32_t c, bool bold) {
   if (c > 0x10FFFF) c = 0xFFFD;
+  static Writing::Ideographs measuredAs = Writing::Now().ideographs;
+  if (measuredAs != Writing::Now().ideographs) {
+    measuredAs = Writing::Now().ideographs;
+    for (auto& blocks : All().measured) {
+      for (auto& block : blocks) block.reset();
+    }
+  }
   auto& block = All().measured[bold][c >> 8];
   if (!block) block = std::make_unique<Measured[]>(256);
   Measured& measured = block[c & 255];

@@ -6,11 +6,14 @@
 #include <langinfo.h>
 #endif
 
+#include "engine/text/Writing.h"
 #include "engine/values/Log.h"
 
 namespace {
 
 std::string thousandsMark = ",", decimalMark = ".";
+
+constexpr int64_t kMany = 1000;  // more than one in every language
 
 // A number in decimal digits, without zeros at its ends.
 struct Decimal {
@@ -147,6 +150,17 @@ std::string WriteWithExponent(Decimal number) {
                 Write(ToDecimal(int64_t{std::abs(exponent)}), {.wholeDigits = 2}));
 }
 
+// The form that goes with a value, of "Tag|Tage". A number may come as it is written for the player.
+std::string FormFor(auto value, std::string_view forms) {
+  const auto all = Text::Split(forms, '|');
+  return std::string(all[std::min<size_t>(Writing::Now().formFor(value), all.size() - 1)]);
+}
+std::string FormFor(std::string_view written, std::string_view forms) {
+  std::string digits(written.substr(written.rfind('/') + 1));  // "3/10 days"
+  for (size_t at; (at = digits.find(thousandsMark)) != digits.npos;) digits.erase(at, thousandsMark.size());
+  return FormFor(static_cast<double>(Text::Parse<int64_t>(digits).value_or(kMany)), forms);
+}
+
 template<class T>
 std::optional<std::string> WriteNumber(T value, std::string_view notation) {
   Decimal number = ToDecimal(value);
@@ -165,6 +179,7 @@ std::optional<std::string> WriteNumber(T value, std::string_view notation) {
 std::optional<std::string> Text::Write(const Argument& argument, std::string_view notation) {
   return std::visit(
       [&](auto value) -> std::optional<std::string> {
+        if (notation.starts_with('?')) return FormFor(value, notation.substr(1));
         if constexpr (std::is_same_v<decltype(value), std::string_view>) {
           return std::string(value);
         } else {

@@ -12,10 +12,19 @@ namespace {
 constexpr float kRounding = 0.01f;
 constexpr float kLinkReach = 10;  // a line of text is lower than a finger is wide
 
-// Characters that need no space between them to end a line.
+// Where a word may be parted. Only there it shows, as a hyphen.
+constexpr char32_t kSoftHyphen = 0xAD;
+
+bool EndsInHyphen(const auto& glyphs, const auto& line) {
+  return line.end > line.first && line.end < glyphs.size() && !line.cut &&
+         glyphs[line.end - 1].character == kSoftHyphen;
+}
+
+// Characters that need no space between them to end a line. Korean ones do.
 bool IsIdeographic(char32_t c) {
-  return (c >= 0x2E80 && c <= 0xA4CF) || (c >= 0xAC00 && c <= 0xD7FF) || (c >= 0xF900 && c <= 0xFAFF) ||
-         (c >= 0xFE30 && c <= 0xFE4F) || (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
+  if (c >= 0x3130 && c <= 0x318F) return false;
+  return (c >= 0x2E80 && c <= 0xA4CF) || (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFE30 && c <= 0xFE4F) ||
+         (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
 
 // Marks that belong to what stands before them.
@@ -249,12 +258,14 @@ void TextLayout::Break(float ems) {
 }
 
 uint32_t TextLayout::LineEnd(uint32_t first, float ems) const {
+  const float hyphen = FontFaces::Advance('-', style.bold);
   float x = 0;
   uint32_t lastChance = first;
   for (uint32_t i = first; i < glyphs.size(); ++i) {
     const Glyph& glyph = glyphs[i];
     if (glyph.character == '\n') return i + 1;
-    if (i > first && MayBreakBefore(i)) lastChance = i;
+    const bool hasRoom = i == first || glyphs[i - 1].character != kSoftHyphen || x + hyphen <= ems;
+    if (i > first && hasRoom && MayBreakBefore(i)) lastChance = i;
     x += glyph.advance;
     // Blanks may hang over the edge.
     if (x > ems && i > first && !IsBlank(glyph.character)) return lastChance > first ? lastChance : i;
@@ -266,9 +277,9 @@ bool TextLayout::MayBreakBefore(uint32_t index) const {
   char32_t before = glyphs[index - 1].character;
   if (before == '\n') return true;  // an empty last line has no character of its own
   char32_t after = glyphs[index].character;
-  if (IsBlank(after)) return false;
-  if (IsBlank(before)) return true;
-  if (NeverFirst(after) || NeverLast(before)) return false;
+  if (IsBlank(after) || NeverFirst(after)) return false;  // French puts a blank before "!" and its like
+  if (IsBlank(before) || before == kSoftHyphen) return true;
+  if (NeverLast(before)) return false;
   if (IsIdeographic(before) || IsIdeographic(after)) return true;
   if (!joints.empty() && joints[index].startsWord) return true;
   if (glyphs[index - 1].emoji >= 0 || glyphs[index].emoji >= 0) return true;
@@ -335,6 +346,7 @@ void TextLayout::PlaceGlyphs(Line& line, bool isWrapped) {
     if (!isWrapped || !IsBlank(glyphs[i].character)) line.width = x;
   }
   line.ellipsis = x;
+  if (EndsInHyphen(glyphs, line)) line.width += FontFaces::Advance('-', style.bold) * size;
   if (line.cut) line.width = x + FontFaces::Advance(kEllipsis, style.bold) * size;
 }
 
@@ -499,7 +511,8 @@ void TextLayout::AddPictures(const Line& line, float outline) const {
     if (glyph.emoji >= 0) continue;
     const Color color = GlyphColor(glyph, outline > 0);
     if (joints.empty() || joints[i].signs == 0) {
-      add(glyph.character, line.x + glyph.x, 0, color);
+      const bool isHyphen = i + 1 == line.end && EndsInHyphen(glyphs, line);
+      add(isHyphen ? U'-' : glyph.character, line.x + glyph.x, 0, color);
       continue;
     }
     for (uint32_t k = joints[i].firstSign; k < joints[i].firstSign + joints[i].signs; ++k) {

@@ -23,7 +23,7 @@ void BankPanelItem::Init(const ConfBuildingBank::Item& plan) {
   Icon->SetSprite(std::string(plan.Icon));
   LabDay->SetText(Text::Format(Language::GetLang("bank_15"), plan.Time / kDay));
   LabInterest->SetText(
-      Concat("[e8c48a]", Language::GetLang("bank_4"), "[-][aee75c]", plan.Profit / 100, "%"));
+      "[e8c48a]" + Text::Format(Language::GetLang("bank_4"), Concat("[aee75c]", plan.Profit / 100, "%[-]")));
   CoroutineTool::SecDoAction(object, [this] { Refresh(); });
   Refresh();
 }

@@ -24,7 +24,8 @@ void BankSecondPanel::Show(const BankPlan& plan) {
   const int days = item->Time / 86400;
   Popup->SetTitle(Text::Format(Language::GetLang("bank_16"), days));
   LabDay->SetText(Text::Format(Language::GetLang("bank_15"), days));
-  LabInterest->SetText(Concat(item->Profit / 100, "%"));
+  LabInterest->SetText(
+      Text::Format(Language::GetLang("bank_4"), Concat("[aee75c]", item->Profit / 100, "%[-]")));
   RefreshUI();
 }
 

@@ -90,7 +90,7 @@ void EquipGemSocket::Show(int id) {
   if (!gem) return;
   icon->SetSprite(std::string(gem->Icon));
   gemname->SetText(Language::GetLang(gem->Name));
-  gemlevel->SetText(Text::Format("{0} {1}", Language::GetLang("common_lv"), gem->Level));
+  gemlevel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), gem->Level));
 }
 
 void EquipGemItems::Init(const PieceRecord& piece) {

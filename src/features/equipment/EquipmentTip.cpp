@@ -66,7 +66,7 @@ void EquipmentTip::Explain(TipCard& card, const pb::UserEquipmentMsg& piece,
     if (!gem) continue;
     if (!std::exchange(hasGems, true)) card.AddTitle(Language::GetLang("btn_gem"));
     card.AddLine(std::string(gem->Icon), Language::GetLang(gem->Name),
-                 Text::Format("{0} {1}", Language::GetLang("common_lv"), gem->Level));
+                 Text::Format(Language::GetLang("mail_detect_lv"), gem->Level));
     for (auto [effect, value] : gem->EffectBuff) gemEffects[effect] += value;
   }
   for (auto [effect, value] : gemEffects) card.AddEffect(effect, value);

@@ -226,7 +226,8 @@ void GeneralTalentResarchPanel::ShowData() {
       SceneObject* entry = preItems->AddItem<Widget>(false)->object;
       entry->Child("icon")->Get<Image>()->SetSprite(std::string(needed->Icon));
       entry->Child("Label")->Get<Label>()->SetText(
-          Concat(Language::GetLang(needed->Name), " ", Language::GetLang("common_lv"), needed->Level));
+          Concat(Language::GetLang(needed->Name), " ",
+                 Text::Format(Language::GetLang("mail_detect_lv"), needed->Level)));
       entry->Child("level")->Get<Label>()->SetText(Concat(Lord().GetTalentLevelByType(needed->Type), "/",
                                                           UserGeneral::GetByType(needed->Type).size()));
     }

@@ -74,11 +74,12 @@ void RangerMainPanelPanel1::OnCreate() {
 
 void RangerMainPanelPanel1::Init() {
   LabName->SetText(Ranger().GetRangerName());
-  LabLevel->SetText(Concat(Language::GetLang("common_lv"), Record().levelmodelid()));
+  LabLevel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), Record().levelmodelid()));
   const auto exp = RangerManager::GetRangerExp(Record().levelmodelid(), Record().currexp());
   SliderExp->SetValue(exp.sliderValue);
   LabSliderExp->SetText(exp.sliderText);
-  LabPower->SetText(Language::GetLang("general_upgrade_panel_2") + Comma(Ranger().GetRangerPower()));
+  LabPower->SetText(
+      Text::Format(Language::GetLang("general_upgrade_panel_2"), Comma(Ranger().GetRangerPower())));
   ShowStar();
   BtnSkill->SetActive(RangerManager::IsRangerSkillSwitch());
 }

@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Ask.h"
@@ -80,10 +81,11 @@ void RankPanelPanel2Item::Init(const pb::RankData* newData, RankManager::RankTyp
   LabServer->SetText(Concat(data.serverid()));
   Lab1->SetText(RankFace::NameOf(data, type));
   if (RankManager::IsAllianceRank(type)) {
-    Lab2->SetText(Language::GetLang("rank_panel_6") + data.alliance().leadername());
+    Lab2->SetText(Text::Format(Language::GetLang("rank_panel_6"), data.alliance().leadername()));
   } else {
-    Lab2->SetText(data.info().tag().empty() ? "-"
-                                            : Language::GetLang("rank_panel_7") + data.info().alliancename());
+    Lab2->SetText(data.info().tag().empty()
+                      ? "-"
+                      : Text::Format(Language::GetLang("rank_panel_7"), data.info().alliancename()));
   }
   ShowRank(*RankIcon, *LabRank, data.rank());
   ShowValues();
@@ -92,7 +94,7 @@ void RankPanelPanel2Item::Init(const pb::RankData* newData, RankManager::RankTyp
 // A level and the experience in it share one number, unless they come apart.
 void RankPanelPanel2Item::ShowValues() {
   auto show = [this](int level, int64_t second) {
-    LabValue->SetText(Concat(Language::GetLang("common_lv"), level));
+    LabValue->SetText(Text::Format(Language::GetLang("mail_detect_lv"), level));
     LabSecond->SetText(NumberUtils::GetNumberFormatComma(second));
   };
   if (RankManager::IsShow2Tab(type)) {

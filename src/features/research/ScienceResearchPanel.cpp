@@ -9,6 +9,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "player/BuffDef.h"
 #include "player/BuffEffects.h"
 #include "player/GoldPrices.h"
@@ -105,7 +106,7 @@ void ScienceResearchPanel::ShowNeeds() {
   UiUtils::Clear(GridNeed->object);
   constexpr int kInstitute = BuildingType::RESEARCH_INSTITUTE;
   auto nameOf = [](int name, int level) {
-    return Concat(Language::GetLang(name), " ", Language::GetLang("common_lv"), level);
+    return Concat(Language::GetLang(name), " ", Text::Format(Language::GetLang("mail_detect_lv"), level));
   };
   auto* wanted = CityManager::GetBuildingByTypeAndLevelInExcel(kInstitute, curScience->Unlock);
   if (wanted && CityManager::instance().GetBuildingLevel(kInstitute) < curScience->Unlock) {

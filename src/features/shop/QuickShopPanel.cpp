@@ -298,7 +298,7 @@ void QuickShop::Refresh() {
   label_level->SetActive(isForHero);
   if (isForHero) {
     const bool isExp = subject.shopType == HEROEXP;
-    label_level->SetText(isExp ? Concat(Language::GetLang("common_lv"), subject.hero->level)
+    label_level->SetText(isExp ? Text::Format(Language::GetLang("mail_detect_lv"), subject.hero->level)
                                : std::to_string(subject.hero->heroStar));
   }
   // Use-only goods go with the last of them.

@@ -1,8 +1,11 @@
 #include "hud/settings/GameLanguageSettingPanel.h"
 
+#include <algorithm>
+
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
+#include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/Button.h"
 #include "ui/UIManager.h"
@@ -15,10 +18,12 @@ void GameLanguageSettingPanel::OnCreate() {
 
 void GameLanguageSettingPanel::OnShow(const Args&) {
   const int current = static_cast<int>(Language::instance().Type());
+  const std::vector<int> whole = Parameters::Ints("WholeLanguages");
   IGrid_SLG->Clear();
   std::vector<std::pair<Toggle*, bool>> toggles;
   for (const ConfLanguageType::Item& language : ConfigLoader::Get<ConfLanguageType>().dict) {
-    if (language.Id < 1) continue;
+    const bool isOffered = whole.empty() || std::ranges::count(whole, language.Id) > 0;
+    if (language.Id < 1 || (!isOffered && language.Id != current)) continue;
     SceneObject* cell = IGrid_SLG->AddItem<Widget>(false)->object;
     cell->SetName(std::to_string(language.Id));
     cell->InChildren<Label>(true)->SetText(language.Name);

@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
+#include "engine/text/Text.h"
 #include "player/UserBuff.h"
 
 REGISTER_COMPONENT(BuffTipsPanel)
@@ -28,6 +29,6 @@ void BuffTipsPanel::ShowBuff(int id, int value) {
 
 void BuffTipsPanel::SecUpdate() {
   const int left = std::max(endTime - TimeUtils::GetCurrentTimeSec(), 0);
-  timeLabel->SetText(isOpen ? Language::GetLang("open_server_3") + TimeUtils::GetDDHHMMSS(left)
+  timeLabel->SetText(isOpen ? Text::Format(Language::GetLang("open_server_3"), TimeUtils::GetDDHHMMSS(left))
                             : Language::GetLang("findnpc_des10"));
 }

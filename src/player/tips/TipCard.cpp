@@ -158,8 +158,9 @@ void TipCard::ShowTimeLeft() {
   if (!timedLabel) return;
   const int left = readyAt - TimeUtils::ServerTime();
   timedLabel->SetText(left <= 0 ? timedText
-                                : Concat(timedText, " ", Language::GetLang("artifact_spec_cooldowncd"),
-                                         TimeUtils::GetDDHHMMSS(left)));
+                                : Concat(timedText, " ",
+                                         Text::Format(Language::GetLang("artifact_spec_cooldowncd"),
+                                                      TimeUtils::GetDDHHMMSS(left))));
 }
 
 void TipCard::End() {

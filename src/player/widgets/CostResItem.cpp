@@ -66,9 +66,6 @@ void CostResItemMore::OnCreate() {
   for (auto event : {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_USERITEM_UPDATE}) {
     WhileShown::Listen(this, event, &CostResItemMore::OnChanged);
   }
-  if (auto* label = getmore ? getmore->InChildren<Label>(true) : nullptr) {
-    label->SetText(Language::GetLang("gem_panel_8"));
-  }
 }
 
 bool CostResItemMore::Init(int resKy, int curvalue) {

@@ -3,6 +3,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Looks.h"
+#include "engine/text/Text.h"
 #include "features/hero/UserHeroMsg.h"
 #include "proto/GeneralMsg.pb.h"
 #include "world/marches/WorldMapMarch.h"
@@ -36,7 +37,7 @@ void WorldMapHeroItem::ShowHero(int id, int stars, int level) {
   starTable->Reposition();
   label_heroLevel->SetColor({1, 1, 1, 1});
   sprite_heroIcon->SetGrey(false);
-  label_heroLevel->SetText(level >= 1 ? Concat(Language::GetLang("common_lv"), level) : "");
+  label_heroLevel->SetText(level >= 1 ? Text::Format(Language::GetLang("mail_detect_lv"), level) : "");
   auto* hero = ConfigLoader::Row<ConfHero>(id);
   sprite_heroIcon->SetSprite(std::string(hero ? hero->Icon : ""));
   std::string name = hero ? Language::GetLang(hero->Name) : "";

@@ -1,5 +1,7 @@
 #include "ui/widgets/TabBars.h"
 
+#include <climits>
+
 #include "core/MsgDef.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
@@ -37,6 +39,22 @@ void Fit(Grid& grid, int length) {
     if (auto* tab = child->Get<TabItem>()) tab->SetLength(length, grid.vertical);
   }
   grid.Reposition();
+}
+
+// Neighbours have letters of one size: that of the longest text.
+void AlignLetters(const Grid& grid) {
+  Widget::ArrangePending();
+  std::vector<Label*> labels;
+  int smallest = INT_MAX;
+  for (SceneObject* tab : grid.object->Children()) {
+    for (Label* label : tab->AllInChildren<Label>(true)) {
+      if (label->object->InParents<RedPoint>()) continue;
+      labels.push_back(label);
+      if (label->object->IsActive()) smallest = std::min(smallest, label->Lines().FinalSize());
+    }
+  }
+  if (smallest == INT_MAX) return;  // the bar isn't shown yet
+  for (Label* label : labels) label->SetFontSize(std::min(smallest, label->Lines().Style().size));
 }
 
 }  // namespace
@@ -143,6 +161,7 @@ void BaseTabNew::InitTab(const std::string& /*icon*/, const std::string& title,
     for (int i = 1; i < tabCount; ++i) Line->Copy(GridLine->object)->SetActive(true);
   }
   FitTabs();
+  AlignLetters(*GridTab);
   height_widget->onResized.Add(this, &BaseTabNew::FitTabs);
   bool isLater = PlayAni && PlayAniCompleteSetTab;
   if (PlayAni) {
@@ -217,6 +236,7 @@ void BaseSimpleTab::InitTab(const std::vector<BaseSimpleTabItemData>& tab, int d
         ->Init(this, index, defaultTab, size, tab[i].Text, tab[i].Icon, tab[i].Icon2);
   }
   FitTabs();
+  AlignLetters(*GridTab);
   GridWidget->onResized.Add(this, &BaseSimpleTab::FitTabs);
   SetTab(defaultTab);
 }

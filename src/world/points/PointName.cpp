@@ -60,5 +60,5 @@ std::string PointName::Of(const GridClickInfo& tile) {
 std::string PointName::WithLevel(const GridClickInfo& tile) {
   const std::string name = Of(tile);
   const int level = tile.pointMsg ? LevelOf(*tile.pointMsg) : 0;
-  return level > 0 ? Concat(name, ' ', Language::GetLang("common_lv"), level) : name;
+  return level > 0 ? Concat(name, ' ', Text::Format(Language::GetLang("mail_detect_lv"), level)) : name;
 }

@@ -112,8 +112,9 @@ void AllianceGiftPanelPanel3Item::Show(const AllianceGiftPanelPanel3ItemData& da
   const pb::AllianceBoxListInfo& box = *data.box;
   const bool isAlliances = box.tpye() == kAllianceBox;
   LabTitle->SetText(Language::GetLang(isAlliances ? "alliance_gift_1" : "alliance_gift_2"));
-  LabCount->SetText(Concat(Language::GetLang("alliance_gift_16"), box.allreadygetnum(),
-                           isAlliances ? "" : Concat("/", box.totalnum())));
+  LabCount->SetText(
+      Text::Format(Language::GetLang("alliance_gift_16"),
+                   Concat(box.allreadygetnum(), isAlliances ? "" : Concat("/", box.totalnum()))));
   BtnGetNormal->SetActive(data.state == data.CanGet);
   BtnGetGray->SetActive(data.state == data.TooNew);
   BtnView->SetActive(data.state == data.OnlyView);

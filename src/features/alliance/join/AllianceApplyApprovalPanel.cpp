@@ -2,6 +2,7 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -40,10 +41,12 @@ void AllianceApplyApprovalPanel::RefuseAll() {
 void AllianceApplyApprovalPanelItem::Show(const pb::AllianceMemberInfo& player) {
   arvatar->Init(player);
   playerNameLabel->SetText(player.nickname());
-  cityLevelLabel->SetText(
-      Concat(Language::GetLang("alliance_label_city_level"), ':', player.maincitylevel()));
-  powerLabel->SetText(Concat(Language::GetLang("alliance_label_power"), ':',
-                             NumberUtils::GetNumberFormatComma(player.power())));
+  cityLevelLabel->SetText(Text::Format(Language::GetLang("common_caption"),
+                                       Language::GetLang("alliance_label_city_level"),
+                                       player.maincitylevel()));
+  powerLabel->SetText(Text::Format(Language::GetLang("common_caption"),
+                                   Language::GetLang("alliance_label_power"),
+                                   NumberUtils::GetNumberFormatComma(player.power())));
 }
 
 void AllianceApplyApprovalPanelItem::Decide(int kind) {

@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/join/AllianceApplication.h"
 #include "features/alliance/join/AllianceJoinPanel.h"
@@ -59,7 +60,7 @@ void AllianceVisitPanel::ShowCard(const Record& alliance) {
   info = alliance;
   card->Init(*info);
   auto fact = [](const char* caption, const std::string& value) {
-    return Concat(Language::GetLang(caption), ": ", value);
+    return Text::Format(Language::GetLang("common_caption"), Language::GetLang(caption), value);
   };
   powerRequiredLabel->SetText(
       fact("alliance_label_power_requirement", NumberUtils::GetNumberFormatComma(info->powerlimit())));

@@ -4,6 +4,7 @@
 #include "city/view/BaseUIBuilding.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/alliance/market/MarketManager.h"
 #include "hud/AssistantHint.h"
 #include "ui/UIManager.h"
@@ -81,7 +82,7 @@ AssistantRow LookAtCaravan(int) {
   const auto [x, y] = MarketManager::GetTarget();
   row.note = Language::GetLang("assistant_panel_24");
   row.progress = Clamp01(MarketManager::GetProcess());
-  row.progressText = Concat(Language::GetLang("assistant_panel_20"), "(", x, ",", y, ")");
+  row.progressText = Text::Format(Language::GetLang("assistant_panel_20"), Concat("(", x, ",", y, ")"));
   row.otherProgressText = TimeUtils::GetDDHHMMSS(MarketManager::GetRemainTime());
   return row;
 }

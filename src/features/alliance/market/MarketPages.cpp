@@ -32,7 +32,7 @@ MarketManager& Market() {
 
 template<class A, class B>
 std::string Share(std::string_view key, A part, B whole) {
-  return Concat(Language::GetLang(key), part, "/", whole);
+  return Text::Format(Language::GetLang(key), Concat(part, "/", whole));
 }
 
 }  // namespace
@@ -249,6 +249,6 @@ void MarketPanelPanel3::ShowMerchants() {
 
 void MarketPanelPanel3::ShowTime() {
   const int left = std::max(Market().GetRefreshTime() - TimeUtils::GetCurrentTimeSec(), 0);
-  timeLabel->SetText(
-      Concat("[d2c4ab]", Language::GetLang("girl_panel_28"), "[aee75c]", TimeUtils::GetDDHHMMSS(left)));
+  timeLabel->SetText("[d2c4ab]" + Text::Format(Language::GetLang("girl_panel_28"),
+                                               Concat("[aee75c]", TimeUtils::GetDDHHMMSS(left), "[-]")));
 }

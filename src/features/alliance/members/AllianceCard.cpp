@@ -4,6 +4,8 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "ui/UiUtils.h"
 
@@ -12,7 +14,7 @@ REGISTER_COMPONENT(AllianceCard)
 void AllianceCard::Init(const pb::AllianceBasicInfo& info) {
   if (!info.flag().empty()) flag->SetData(info.flag(), true);
   nameLabel->SetText(UiUtils::NameOf(info));
-  levelLabel->SetText(std::to_string(info.level()));
+  levelLabel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), info.level()));
   ShowProgress(info.level(), info.exp());
   powerLabel->SetText(NumberUtils::GetNumberFormatComma(info.power()));
   leaderNameLabel->SetText(info.leadername());

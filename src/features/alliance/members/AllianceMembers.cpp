@@ -60,8 +60,9 @@ void AllianceMemberInfoItem::ShowMember(const Member& member) {
   for (Image* image : photo->object->AllInChildren<Image>()) image->SetGrey(!member.online());
   nameLabel->SetText(member.nickname());
   nameLabel->SetColor(IsSelf(member) ? kOwn : Theme::kText);
-  LabPower->SetText(Concat(Language::GetLang("alliance_label_power"), ": ",
-                           NumberUtils::GetNumberFormatComma(member.power())));
+  LabPower->SetText(Text::Format(Language::GetLang("common_caption"),
+                                 Language::GetLang("alliance_label_power"),
+                                 NumberUtils::GetNumberFormatComma(member.power())));
   if (!member.online()) OffLine->SetText(AwayFor(TimeUtils::GetCurrentTimeSec() - member.lastoutline()));
 }
 

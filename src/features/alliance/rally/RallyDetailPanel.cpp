@@ -199,8 +199,8 @@ void RallyDetailPanel::SecUpdate() {
     return;
   }
   timeLabel->SetText(
-      Concat(Language::GetLang(IsSuper(*leader) ? "rally_assembly_label4" : "rally_assembly_label1"),
-             TimeUtils::GetDDHHMMSS(left)));
+      Text::Format(Language::GetLang(IsSuper(*leader) ? "rally_assembly_label4" : "rally_assembly_label1"),
+                   TimeUtils::GetDDHHMMSS(left)));
   bar->SetValue(length > 0 ? Clamp01(static_cast<float>(now - start) / static_cast<float>(length)) : 1);
 }
 

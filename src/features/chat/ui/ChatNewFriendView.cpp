@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "ui/Refresher.h"
@@ -28,8 +29,9 @@ void ChatNewFriendView::SetData(const ChatPlayerVO& player) {
 
 void ChatNewFriendView::AskForPower() {
   auto show = [this](int64_t power) {
-    lblPower->SetText(Concat(Language::GetLang("buildingUpgrade_5"), ": ",
-                             power < 0 ? "" : NumberUtils::GetNumberFormatComma(power)));
+    lblPower->SetText(Text::Format(Language::GetLang("common_caption"),
+                                   Language::GetLang("buildingUpgrade_5"),
+                                   power < 0 ? "" : NumberUtils::GetNumberFormatComma(power)));
   };
   show(vo.power);
   UserGeneral::instance().GetPlayerPower(vo.id, {this, [this, id = vo.id, show](int64_t power) {

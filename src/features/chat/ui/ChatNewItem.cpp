@@ -84,16 +84,17 @@ void ChatNewItem::Show(const ChatLine& line) {
   constexpr int kSides = 44, kLeastWidth = 96, kSignWidth = 240;
   const float bubble = BubbleHeight(*line, text);
   const int least = line->HasSignHeight() ? kSignWidth : kLeastWidth;
-  const int width = static_cast<int>(std::ceil(lblSrcContent->PrintedSize().x)) + kSides;
-  src_bg->SetSize(std::max(width, least), static_cast<int>(bubble));
+  float letters = lblSrcContent->PrintedSize().x;
+  if (lblTransTip) {
+    lblTransTip->SetActive(line->IsShowTranslation());
+    lblTransTip->SetText(Text::Format(Language::GetLang("chat.trans.tip"), LanguageName(line->language)));
+    if (line->IsShowTranslation()) letters = std::max(letters, lblTransTip->PrintedSize().x);
+  }
+  src_bg->SetSize(std::max(static_cast<int>(std::ceil(letters)) + kSides, least), static_cast<int>(bubble));
   const float below =
       (line->HasSignHeight() ? kSignHeight : 0) + (line->IsShowTranslation() ? kTipHeight : 0);
   lblSrcContent->SetAnchor(Pivot::TopLeft, {kSides / 2, -(bubble - below - text) / 2});
   Get<Widget>()->SetHeight(static_cast<int>(GetItemHeight(*line)));
-  if (lblTransTip) {
-    lblTransTip->SetActive(line->IsShowTranslation());
-    lblTransTip->SetText(Text::Format(Language::GetLang("chat.trans.tip"), LanguageName(line->language)));
-  }
   if (translator) translator->SetActive(!line->IsSystem() && !line->HasSignHeight());
   if (content) {
     content->SetMargin({0, TimeHeight(*line), 0, 0});

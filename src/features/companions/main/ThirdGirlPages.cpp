@@ -80,8 +80,8 @@ void ThirdGirlPanelPanel1::Init() {
   Base->Init(ThirdGirlPanel::Overview);
   const int girl = GirlMainPanel::ShownGirl();
   ShowLevel(girl);
-  LabPower->SetText(Concat(Language::GetLang("general_upgrade_panel_2"),
-                           NumberUtils::GetNumberFormatComma(UserGirl::instance().GetGirlPower(girl))));
+  LabPower->SetText(Text::Format(Language::GetLang("general_upgrade_panel_2"),
+                                 NumberUtils::GetNumberFormatComma(UserGirl::instance().GetGirlPower(girl))));
   Love->Show(girl);
   LabUnlock->SetText(UserGirl::instance().GetNextPhase(girl));
   RefreshMeetings();
@@ -89,7 +89,7 @@ void ThirdGirlPanelPanel1::Init() {
 
 void ThirdGirlPanelPanel1::ShowLevel(int girl) {
   const int level = UserGirl::instance().GetGirlLevel(girl), highest = UserGirl::GetGirlMaxLevel(girl);
-  LabLevel->SetText(Concat(Language::GetLang("hero_update_success_level"), " : ", level, " / ", highest));
+  LabLevel->SetText(Text::Format(Language::GetLang("mail_detect_lv"), Concat(level, "/", highest)));
   auto* row = UserGirl::GetGirlLevelExcel(girl, level);
   if (!row) return;
   if (level == highest) {
@@ -210,7 +210,7 @@ bool ThirdGirlPanelPanel5::IsInView() const {
 }
 
 std::string ThirdGirlPanelPanel5::WaitText(const std::string& time) const {
-  return Language::GetLang("girl_panel_73") + time;
+  return Text::Format(Language::GetLang("girl_panel_73"), time);
 }
 
 void ThirdGirlPanelPanel5::GoToGifts() {

@@ -6,6 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
+#include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -61,8 +62,9 @@ void GirlWardrobePanelPanel1::RefreshList() {
 }
 
 void GirlWardrobePanelPanel1::SecUpdate() {
-  LabTime->SetText(Concat("[E8C48A]", Language::GetLang("girl_panel_28"), "[-][AEE75C]",
-                          UserGirl::instance().GetGirlShopTIme(), "[-]"));
+  LabTime->SetText("[E8C48A]" +
+                   Text::Format(Language::GetLang("girl_panel_28"),
+                                Concat("[AEE75C]", UserGirl::instance().GetGirlShopTIme(), "[-]")));
 }
 
 void GirlWardrobePanelPanel1Item::Init(int newShopId) {

@@ -27,8 +27,9 @@ void NewGirlPanelPanel2Item::Init(int girlId, int skillId, const GirlSkill& girl
   if (row->EffectBuff.begin() == row->EffectBuff.end()) return;
   const auto& [buff, value] = *row->EffectBuff.begin();
   const UserBuff::Content content = UserBuff::GetBuffContent(buff, value, true, true);
-  LabName->SetText(
-      Concat(Text::Format(Language::GetLang("hero_star_tip"), girlSkill.Need), ":", content.name));
+  LabName->SetText(Text::Format(Language::GetLang("common_caption"),
+                                Text::Format(Language::GetLang("hero_star_tip"), girlSkill.Need),
+                                content.name));
   LabValue->SetText(content.value);
 }
 

@@ -169,10 +169,11 @@ void BarbarianRankUI::BarbarianInfo() {
     shown.score = place.score();
     shown.name = UiUtils::AddBrackets(place.tag(), isOfPlayers ? place.name() : place.alliancename());
     if (isOfPlayers) {
-      if (place.aid() > 0) shown.detail = Language::GetLang("rank_panel_7") + place.alliancename();
+      if (place.aid() > 0)
+        shown.detail = Text::Format(Language::GetLang("rank_panel_7"), place.alliancename());
       shown.face = {place.head(), place.headurl(), place.headskin()};
     } else {
-      shown.detail = Language::GetLang("rank_panel_6") + place.name();
+      shown.detail = Text::Format(Language::GetLang("rank_panel_6"), place.name());
       shown.flag = place.headurl();
     }
   }

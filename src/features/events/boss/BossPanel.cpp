@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
 #include "player/widgets/ShowGoods.h"
@@ -57,8 +58,8 @@ void BossAlliancePanel::UpdateUI() {
   ShowCalls(*info, Bosses::allianceBossMaxScore(), isOver);
   ShowHard(std::max(info->defaultlevel(), 1));
   scoreTimeRecordLabel->SetText(
-      Language::GetLang("boss.maxhit.record") +
-      (info->maxkill() > 0 ? TimeUtils::FormatTimeWithNoDay(info->maxkill()) : "~"));
+      Text::Format(Language::GetLang("boss.maxhit.record"),
+                   info->maxkill() > 0 ? TimeUtils::FormatTimeWithNoDay(info->maxkill()) : "~"));
   callTipLabel->SetText(Language::GetLang(isOver ? "boss.assign.alliance_tip" : "boss.call.alliance_tip"));
   if (hasChests) {
     bossNameLabel->SetText(Language::GetLang("boss.alliance.receive_reward.title"));

@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/boss/NewbieBossManager.h"
 #include "player/widgets/ShowGoods.h"
@@ -64,7 +65,7 @@ void NewbieBossUI::UpdateUI() {
 void NewbieBossUI::UpdateTime() {
   if (!vo || vo->activityTimeList.empty()) return;
   const int left = std::max(ActivityVO::LeftTime(vo->activityTimeList.front()), 0);
-  timeLabel->SetText(Language::GetLang("open_server_3") + TimeUtils::FormatTimeWithDay(left));
+  timeLabel->SetText(Text::Format(Language::GetLang("open_server_3"), TimeUtils::FormatTimeWithDay(left)));
 }
 
 void NewbieBossUI::ClickReward() {

@@ -100,8 +100,9 @@ void ActivityCalendarPage::OnCreate() {
 void ActivityCalendarPage::Show() {
   for (int i = 0; i < kDays; ++i) {
     const DateTime date{std::chrono::seconds(TimeUtils::ServerTime() + i * kDay)};
-    const std::chrono::year_month_day calendar(std::chrono::floor<std::chrono::days>(date));
-    const std::string name = i == 0 ? Language::GetLang("common.today") : TimeUtils::GetWeekDay(date);
+    const auto days = std::chrono::floor<std::chrono::days>(date);
+    const std::chrono::year_month_day calendar(days);
+    const std::string name = i == 0 ? Language::GetLang("common.today") : Language::GetLang(Concat("weekday_short_", std::chrono::weekday(days).c_encoding()));
     const std::string day =
         Text::Format(Language::GetLang("common.monthandday"), static_cast<unsigned>(calendar.month()),
                      static_cast<unsigned>(calendar.day()));

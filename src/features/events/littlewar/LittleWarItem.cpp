@@ -26,15 +26,16 @@ void LittleWarItem::SetData(const pb::KingWarTowerOccupy& tower) {
   const auto buffs = NumberLists(row ? row->Buff : "");
   if (!buffs.empty() && buffs[0].size() > 1) {
     const UserBuff::Content buff = UserBuff::GetBuffContent(buffs[0][0], buffs[0][1], true, true);
-    label_bonus->SetText(
-        Text::Format("{0}：{1}[aee75c] {2}", Language::GetLang("little_war_lab2"), buff.name, buff.value));
+    label_bonus->SetText(Text::Format(Language::GetLang("common_caption"),
+                                      Language::GetLang("little_war_lab2"),
+                                      Concat(buff.name, "[aee75c] ", buff.value)));
   } else {
     label_bonus->SetText("");
   }
   label_alliance_name->SetActive(tower.has_alliance());
-  label_alliance_name->SetText(Text::Format(
-      "{0}[{1}]{2}", Language::GetLang(tower.isoccupyed() ? "little_war_lab1" : "little_war_lab6"),
-      tower.alliance().tag(), tower.alliance().name()));
+  label_alliance_name->SetText(
+      Text::Format(Language::GetLang(tower.isoccupyed() ? "little_war_lab1" : "little_war_lab6"),
+                   Concat('[', tower.alliance().tag(), ']', tower.alliance().name())));
 }
 
 void LittleWarItem::Fill(const std::vector<LittleWarItem*>& rows, const pb::KingWarActivityUIResp& round) {

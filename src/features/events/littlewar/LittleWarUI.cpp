@@ -73,8 +73,8 @@ void LittleWarUI::LoadLittleWar(const Message& message) {
   if (!round || !object->IsActive()) return;
   res = std::make_shared<pb::KingWarActivityUIResp>(*round);
   LittleWarItem::Fill(towerGa, *res);
-  integralLabel->SetText(Text::Format("{0}{1}", Language::GetLang("little_war_lab3"),
-                                      NumberUtils::GetNumberFormatComma(res->score())));
+  integralLabel->SetText(
+      Text::Format(Language::GetLang("little_war_lab3"), NumberUtils::GetNumberFormatComma(res->score())));
   lblDuration->SetText(Text::Format("UTC {0}-{1}", TimeUtils::GetTimeSecondsWithComma(res->starttime()),
                                     TimeUtils::GetTimeSecondsWithComma(res->endtime())));
   UpdateBox();
@@ -106,7 +106,7 @@ void LittleWarUI::UpdateTime() {
   startTimeLabel->SetActive(isAhead || isFought);
   if (!isAhead && !isFought) return;
   startTimeLabel->SetText(
-      Text::Format("{0}{1}", Language::GetLang(isAhead ? "little_war_lab4" : "little_war_lab5"),
+      Text::Format(Language::GetLang(isAhead ? "little_war_lab4" : "little_war_lab5"),
                    TimeUtils::FormatTimeWithDay((isAhead ? res->starttime() : res->rewardtime()) - now)));
 }
 

@@ -115,7 +115,7 @@ void FindNpcUI::ShowBoxes(const pb::NpcVisitActivityUIResp& told) {
 void FindNpcUI::SecUpdate() {
   if (!vo) return;
   const int left = std::max(vo->endTime - TimeUtils::GetCurrentTimeSec(), 0);
-  timeLabel->SetText(Language::GetLang("findnpc_des9") + TimeUtils::GetDDHHMMSS(left));
+  timeLabel->SetText(Text::Format(Language::GetLang("findnpc_des9"), TimeUtils::GetDDHHMMSS(left)));
 }
 
 void FindNpcUI::OnClickReward() {

@@ -117,7 +117,8 @@ void BattlePassUI::ShowUI() {
   lblLevel->SetText(Text::Format(Language::GetLang("common.battlepass.level"), pass->currentLevel));
   lblExp->SetText(isMax ? "~" : Comma(have) + "/" + Comma(need));
   sliderExp->SetValue(isMax ? 1 : static_cast<float>(have) / static_cast<float>(need));
-  btnAddExpLabel->SetText(isMax ? "~" : Comma(need - have) + Language::GetLang("common.levelexp"));
+  btnAddExpLabel->SetText(isMax ? "~"
+                                : Text::Format(Language::GetLang("common.levelexp"), Comma(need - have)));
   lblAdd->SetText(isMax ? "~" : Comma(Price()));
   btnAdd->SetUsable(!isMax);
   btnMedal->SetActive(!pass->IsEnabled(PassTrack::Gold) || !pass->IsEnabled(PassTrack::Diamond));

@@ -31,7 +31,8 @@ void DailyChallengeRankingGridItem::Init(const pb::DailyTrainRankItemData* entry
   const pb::SimpleUserProfileResp& player = entry->info();
   photo->Init(player);
   Lab1->SetText(UiUtils::NameOf(player));
-  Lab2->SetText(player.tag().empty() ? "-" : Language::GetLang("rank_panel_7") + player.alliancename());
+  Lab2->SetText(
+      player.tag().empty() ? "-" : Text::Format(Language::GetLang("rank_panel_7"), player.alliancename()));
   ShowRank(*RankIcon, *LabRank, entry->rank());
   LabNumber_3_1->SetText(NumberUtils::GetNumberFormatComma(entry->stagepass()));
   LabNumber_3_2->SetText(NumberUtils::GetNumberFormatComma(entry->deadsoldier()));

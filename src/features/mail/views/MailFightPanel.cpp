@@ -166,8 +166,9 @@ void MailFightItem::Show(const UserMailMsg& mail) {
   const pb::DBReportFight& report = mail.Msg().pvereportmsgs();
   const Fight fight = FightOf(mail);
   const std::string name = Language::GetLang(fight.name);
-  label_monster->SetText(fight.level < 1 ? name
-                                         : Concat(name, ' ', Language::GetLang("common_lv"), fight.level));
+  label_monster->SetText(
+      fight.level < 1 ? name
+                      : Concat(name, ' ', Text::Format(Language::GetLang("mail_detect_lv"), fight.level)));
   picture->SetSprite(fight.picture);
   label_point->Show(fight.place->x(), fight.place->y());
   label_time->SetText(TimeUtils::GetTimeSeconds_LocalZone_Des(mail.sendTime));

@@ -71,7 +71,9 @@ std::string NameOf(const pb::UserMailMsg& mail) {
   auto* field = ConfigLoader::Row<ConfMapResource>(mail.reportgather().resid());
   if (!field) return "";
   const std::string name = Language::GetLang(field->Name);
-  return field->Level < 1 ? name : Concat(name, ' ', Language::GetLang("common_lv"), field->Level);
+  return field->Level < 1
+             ? name
+             : Concat(name, ' ', Text::Format(Language::GetLang("mail_detect_lv"), field->Level));
 }
 
 // Resources first.

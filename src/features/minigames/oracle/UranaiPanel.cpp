@@ -243,7 +243,7 @@ void UranaiResPanel::Refresh() {
   const int gold = Oracle().TotalRechargeGoldNum;
   Title1->SetText(Text::Format(Language::GetLang("uranai_13"), Comma(recharge[0]), Comma(recharge[1])));
   ItemCommon1->InitItem(RewardIds::URANAI, recharge[1]);
-  LabTarget1->SetText(Language::GetLang("uranai_14") + Comma(gold));
+  LabTarget1->SetText(Text::Format(Language::GetLang("uranai_14"), Comma(gold)));
   LabGet1->SetText(Text::Format(Language::GetLang("alliance_gift_16_2"),
                                 Comma(recharge[0] > 0 ? gold / recharge[0] * recharge[1] : 0)));
   ItemCommon2->InitItem(RewardIds::URANAI, daily[1]);

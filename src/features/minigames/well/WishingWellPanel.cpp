@@ -54,7 +54,7 @@ void WishingWellPanel::OnShow(const Args&) {
 }
 
 void WishingWellPanel::RefreshCount() {
-  LabCount->SetText(Language::GetLang("wishing_panel_3") + std::to_string(Well::GetFreeCount()));
+  LabCount->SetText(Text::Format(Language::GetLang("wishing_panel_3"), Well::GetFreeCount()));
   for (int i = 0; i < std::ssize(items); ++i) items[i]->Init(i + 1);
 }
 

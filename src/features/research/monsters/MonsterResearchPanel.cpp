@@ -66,7 +66,7 @@ void MonsterResearchPanel::Refresh() {
   for (const auto& level : ConfigLoader::Get<ConfBuildingPolice>().dict) {
     if (level.Level == progress.tokenlevel()) exp = std::max(level.Exp, 1);
   }
-  grade->SetText(Concat("LV. ", progress.tokenlevel()));
+  grade->SetText(Text::Format(Language::GetLang("mail_detect_lv"), progress.tokenlevel()));
   expLabel->SetText(Concat(progress.currexp(), "/", exp));
   expSlider->SetPart(progress.currexp(), exp);
   monsterGrid->RefreshData();

@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
+#include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/PurchasePanel.h"
 #include "hud/AssistantHint.h"
@@ -82,11 +83,17 @@ Pack Recommended() {
   return first;
 }
 
+std::string TimeLeft(int seconds) {
+  constexpr int kHour = 3600, kDay = 24 * kHour;
+  if (seconds < kDay) return TimeUtils::GetDDHHMMSS(seconds);
+  return Text::Format(Language::GetLang("time_days_hours"), seconds / kDay, seconds % kDay / kHour);
+}
+
 std::string TimeOrName() {
   const Pack pack = Recommended();
   if (!pack) return "";
   const int left = UserPurchase::EndTime(*pack) - TimeUtils::GetCurrentTimeSec();
-  if (left >= 1) return TimeUtils::GetDDHHMMSS(left);
+  if (left >= 1) return TimeLeft(left);
   return Language::GetLang(ConfigLoader::Row<ConfPurchaseBundle>(pack->id())->Name);
 }
 

@@ -8,6 +8,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/ShopTables.h"
+#include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
 #include "hud/AssistantHint.h"
@@ -97,7 +98,7 @@ void VipPanel::ShowOwn() {
   const pb::UserGeneralMsg& own = Own();
   vipIcon->SetGrey(own.vipexpiretime() < 2);
   LabLevel->SetText(Concat(curVipLevel));
-  LabDays->SetText(Concat(Language::GetLang("vip_panel_2"), own.loginstreak()));
+  LabDays->SetText(Text::Format(Language::GetLang("vip_panel_2"), own.loginstreak()));
   const bool canRise = curVipLevel < VIP_MAX_LEVEL;
   BtnPlus->SetActive(canRise);
   auto* row = ConfigLoader::Row<ConfVip>(curVipLevel);

@@ -2,6 +2,7 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "player/Rewards.h"
 #include "sdk/SDKManager.h"
 
@@ -21,7 +22,8 @@ void VipBoxPanel::Show(const VipLevelBox& shown) {
 
 void VipPointPanel::Show(const pb::VipPointRewardMsg& points) {
   auto show = [](Label& label, const char* key, int number) {
-    label.SetText(Concat(Language::GetLang(key), ": ", NumberUtils::GetNumberFormatComma(number)));
+    label.SetText(Text::Format(Language::GetLang("common_caption"), Language::GetLang(key),
+                               NumberUtils::GetNumberFormatComma(number)));
   };
   show(*LabTodayPoint, "vip_point_panel_2", points.currentpoint());
   show(*LabDay, "vip_point_panel_3", points.loginsteak());

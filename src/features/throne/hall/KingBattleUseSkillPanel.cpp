@@ -31,9 +31,10 @@ std::string Offices(std::string_view condition) {
   if (ids.size() > 3) ids.resize(1);
   for (int id : ids) {
     auto* office = ConfigLoader::Row<ConfEventKingBattleOfficial>(id);
-    names += Concat(names.empty() ? "[FF0000]" : "、", office ? Language::GetLang(office->Name) : "");
+    const std::string name = office ? Language::GetLang(office->Name) : "";
+    names = names.empty() ? name : Filled("common_list", names, name);
   }
-  return names;
+  return "[FF0000]" + names;
 }
 
 }  // namespace
@@ -82,7 +83,7 @@ void KingBattleUseSkillPanel::RefreshUI() {
   desLabel->SetText(KingBattleManager::GetSkillDes(data->Id));
   oneLabel->SetText(Filled("king_battle_use_skill_panel_1", NumberUtils::GetNumberFormatComma(data->Cost)));
   timeGo->SetActive(hours > 0);
-  twoLabel->SetText(Filled("king_battle_use_skill_panel_2", Concat(hours, 'H')));
+  twoLabel->SetText(Filled("king_battle_use_skill_panel_2", Filled("common_hours", hours)));
   threeLabel->SetText(
       Filled("king_battle_use_skill_panel_3", std::max(0, data->Times - skill->todayused()), data->Times));
   fourLabel->SetText(Filled("king_battle_use_skill_panel_4", Offices(data->Condition)));
@@ -95,7 +96,7 @@ void KingBattleUseSkillPanel::SecUpdate() {
   const int left = skill->time() - TimeUtils::ServerTime();
   timeLabel->SetActive(left > 0);
   timeLabel->SetText(
-      Text::Format("{0} {1}", Language::GetLang("artifact_spec_cooldowncd"), TimeUtils::GetDDHHMMSS(left)));
+      Text::Format(Language::GetLang("artifact_spec_cooldowncd"), TimeUtils::GetDDHHMMSS(left)));
   btnUse->SetGrey(!Refusal(*data).empty());  // a tap tells why
 }
 

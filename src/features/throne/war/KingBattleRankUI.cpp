@@ -44,7 +44,7 @@ RankPlace PlaceOf(const pb::RankData& player) {
   return {.rank = player.rank(),
           .name = hasAlliance ? Text::Format("[{0}] {1}", info.tag(), info.name()) : info.name(),
           .score = player.score(),
-          .detail = hasAlliance ? Language::GetLang("rank_panel_7") + info.alliancename() : "",
+          .detail = hasAlliance ? Text::Format(Language::GetLang("rank_panel_7"), info.alliancename()) : "",
           .face = RankPlace::Face{info.head(), info.headurl(), info.headskin()}};
 }
 
@@ -92,8 +92,8 @@ void KingBattleMyScoreUI::AddRankData() {
   score1->SetText(Comma(own.integral2type1()));
   score2->SetText(Comma(own.integral2type2()));
   score3->SetText(Comma(own.integral2type3()));
-  myscore->SetText(
-      Concat(Language::GetLang("king_battle_mypoint"), ": ", Comma(KingBattleManager::Sum(own))));
+  myscore->SetText(Text::Format(Language::GetLang("common_caption"), Language::GetLang("king_battle_mypoint"),
+                                Comma(KingBattleManager::Sum(own))));
 }
 
 // ---- what they bring

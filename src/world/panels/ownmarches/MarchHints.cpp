@@ -30,8 +30,8 @@ AssistantRow Tell(const pb::WorldMarchResp& march, AssistantRow row) {
   row.note = Say("assistant_panel_17");
   row.progress = clock.progress;
   if (march.has_targetpoint()) {
-    row.progressText =
-        Concat(Say("assistant_panel_20"), "(", march.targetpoint().x(), ",", march.targetpoint().y(), ")");
+    row.progressText = Text::Format(Say("assistant_panel_20"),
+                                    Concat("(", march.targetpoint().x(), ",", march.targetpoint().y(), ")"));
   }
   row.otherProgressText = TimeUtils::GetDDHHMMSS(clock.left);
   return row;

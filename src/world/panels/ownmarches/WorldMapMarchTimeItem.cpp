@@ -94,10 +94,7 @@ void WorldMapMarchTimeItem::ShowState() {
     case March::ENCAMPING:
       return ShowStay();
     default:
-      shown != selfMarch && shown->marchstate() == March::MARCHING
-          ? say("time_item_state4")
-          : desLabel->SetText(Concat(Language::GetLang(Errand(*shown)), "  X:", shown->targetpoint().x(),
-                                     " Y:", shown->targetpoint().y()));
+      say(shown != selfMarch && shown->marchstate() == March::MARCHING ? "time_item_state4" : Errand(*shown));
   }
 }
 

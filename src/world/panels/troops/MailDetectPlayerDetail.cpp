@@ -71,10 +71,12 @@ void MailDetectPlayerDetail::SetData(Record newPlayer, Record self, bool isMail)
   Get<Widget>()->SetHeight(HeightOf(player, width));
   uiPlayerName->SetText(player.userprofile().name());
   const pb::ArmyInfo& troops = player.armyinfo();
-  uiTroop->SetText(player.has_armyinfo() ? Concat(Language::GetLang("mail_pvp_total_num"), ": ",
-                                                  NumberUtils::GetNumberFormatComma(troops.totalnum()),
-                                                  troops.belike() ? "+" : "")
-                                         : "");
+  uiTroop->SetText(
+      player.has_armyinfo()
+          ? Text::Format(
+                Language::GetLang("common_caption"), Language::GetLang("mail_pvp_total_num"),
+                Concat(NumberUtils::GetNumberFormatComma(troops.totalnum()), troops.belike() ? "+" : ""))
+          : "");
   const TroopButtons shown = TroopButtons::Of(player, isMail);
   uiContrastGO->SetActive(shown.contrast && selfPlayerInfo);
   uiDetailBtn->SetActive(shown.details);

@@ -107,7 +107,7 @@ void RallyItem::Init(const RallyUIItem& row) {
   const int64_t soldiers =
       player.armyinfo().totalnum() >= 1 ? player.armyinfo().totalnum() : march->totalarmy();
   troopLabel->SetText(
-      Concat(Language::GetLang("alliance_center_des3"), NumberUtils::GetNumberFormatComma(soldiers)));
+      Text::Format(Language::GetLang("alliance_center_des3"), NumberUtils::GetNumberFormatComma(soldiers)));
   const bool leads = row.gridInfo.pointMsg && march->teamid() <= 0;
   nameLabel->SetText(leads ? Text::Format(Language::GetLang("rally_item_leader_name"), march->ownername())
                            : march->ownername());

@@ -10,6 +10,7 @@
 #include "data/tables/AllianceTables.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
+#include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -30,7 +31,7 @@ namespace {
 using Point = pb::WorldPointMsg;
 
 std::string AtLevel(int level) {
-  return Concat(Language::GetLang("common_lv"), level);
+  return Text::Format(Language::GetLang("mail_detect_lv"), level);
 }
 
 template<class Table>
@@ -107,7 +108,8 @@ void WatchTowerClock::Tick() {
   const int64_t left = std::max<int64_t>(end - TimeUtils::GetCurrentTimeSec(), 0);
   const auto part = length > 0 ? static_cast<float>(left) / static_cast<float>(length) : 0;
   Get<ProgressBar>()->SetValue(1 - part);
-  object->InChildren<Label>(true)->SetText(text + TimeUtils::GetDDHHMMSS(left));  // its page may be hidden
+  object->InChildren<Label>(true)->SetText(
+      Text::Format(text, TimeUtils::GetDDHHMMSS(left)));  // its page may be hidden
 }
 
 // ---- a side

@@ -229,7 +229,7 @@ void WatchTowerPanelItemType4::SecUpdate() {
   }
   const double begun = isHealthKnown ? build->buildhp() / full : 1;
   ShowWork(begun * (1 - done),
-           Language::GetLang("alliance_build_state_dismantling") + TimeUtils::GetDDHHMMSS(left));
+           Concat(Language::GetLang("alliance_build_state_dismantling"), ' ', TimeUtils::GetDDHHMMSS(left)));
 }
 
 void WatchTowerPanelItemType4::ShowWork(double part, std::string text) {

@@ -127,9 +127,8 @@ void PurchaseOptional::Refresh() {
   buyBtn->SetActive(selectBoxRecord);
   if (!selectBoxRecord) return;
   const int bought = ChargeTimes(selectBoxRecord->Id);
-  addExp->SetText(Concat(Language::GetLang("purchase_optional_tips_1"),
-                         Text::Format(Language::GetLang("purchase_optional_tips_3"),
-                                      NumberUtils::GetNumberFormatComma(selectBoxRecord->Gold))));
+  addExp->SetText(Text::Format(Language::GetLang("purchase_optional_tips_1"),
+                               NumberUtils::GetNumberFormatComma(selectBoxRecord->Gold)));
   getTimes->SetText(Concat(bought, "/", selectBoxRecord->Count));
   needMoney->SetText(StorePrices::GetPrice(selectBoxRecord->Price));
   buyBtn->SetUsable(bought < selectBoxRecord->Count);

@@ -108,7 +108,7 @@ bool PurchaseRebate1::Describe(const pb::RechargeActData& record, StoreLine& lin
   if (!row) return false;
   line.picture = "gift_recharge";
   line.title = Text::Format(Language::GetLang("purchase_rebate_2"), StorePrices::GetPrice(row->TargetPrice));
-  line.note = Concat(Language::GetLang("purchase_rebate_3"), record.num(), "/", row->Count);
+  line.note = Text::Format(Language::GetLang("purchase_rebate_3"), Concat(record.num(), "/", row->Count));
   line.goods = Rewards::GetRewardMsgToDictionary(row->Reward);
   return true;
 }
