@@ -97,9 +97,9 @@ bool Open(const GridClickInfo&) {
   UIManager::instance().OpenUI(panel);
   return true;
 }
-template<UIDataInfo& panel>
+template<PanelAbout<GridClickInfo>& panel>
 bool OpenAt(const GridClickInfo& tile) {
-  UIManager::instance().OpenUI(panel, {tile});
+  UIManager::Open(panel, tile);
   return true;
 }
 // The hall opens by itself once the kingdom's record has come.
