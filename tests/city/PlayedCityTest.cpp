@@ -158,7 +158,8 @@ TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
     EXPECT_EQ(std::ranges::count(server.Seen(), deed.opcode), 1);
     EXPECT_EQ(deed.held(), before + deed.change);
   }
-  EXPECT_EQ(std::ranges::count(Heard(), MsgDef::MSG_NET_STATUSERROR), 0) << "nothing was refused";
+  EXPECT_EQ(std::ranges::count(Heard(), std::string_view(MsgDef::MSG_NET_STATUSERROR)), 0)
+      << "nothing was refused";
 }
 
 TEST_F(PlayedCityTest, TheGiftForBeingOnlineComesInItsTime) {

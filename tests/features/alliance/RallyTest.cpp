@@ -48,7 +48,7 @@ TEST(RallyTest, ThePlayerCanJoinWhileThereIsRoom) {
 
 // Its report was still under way, and comes before the new answer about its place.
 TEST_F(CityOnScreenTest, ARallyIsLookedAtTwiceInARow) {
-  for (int opcode : {ProtoDef::RALLY_POINT_REQ, ProtoDef::WORLD_SCOUT_RALLY}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::RALLY_POINT_REQ, ProtoDef::WORLD_SCOUT_RALLY}) {
     for (int i = 0; i < 3; ++i) server.SpoilNext(opcode, {.lost = true});
   }
   pb::ScoutReprot report;
