@@ -21,6 +21,7 @@ struct Hour {
 constexpr Hour kDusk{0x2a2438, 0xc8743c, 0xffd08a, 0x7a4a3a, 0x2c1a16, 0.44f};
 constexpr Hour kDay{0x4f7f9c, 0xe6d6ae, 0xfff4d0, 0xb08358, 0x5c3c26, 0.72f};
 constexpr Hour kNight{0x0d1424, 0x34465c, 0xdfe8f2, 0x26303e, 0x10141c, 0.76f};
+constexpr Hour kMoonless{0x0d1424, 0x3a4a66, 0xa9bcd8, 0x26303e, 0x10141c, 1.5f};
 constexpr Hour kMorning{0x6fb3dc, 0xf6e8cc, 0xfffae2, 0xa8b48c, 0x6f9a58, 0.80f};
 constexpr Hour kDawn{0x46506e, 0xe8a878, 0xffe6b8, 0x8c6454, 0x3a2620, 0.40f};
 
@@ -69,7 +70,7 @@ constexpr Backdrop kBackdrops[] = {
     {"uibg_wishing", &kNight, 0, 7, ""},
     {"NewWorldMapCampBg", &kDusk, 0, 9, ""},
     {"uibg_dailyltem", &kDawn, 0, 11, ""},
-    {"uibg_uranai", &kNight, 0, 12, ""},
+    {"uibg_uranai", &kMoonless, 0, 12, ""},
     {"activity_deco_bg_1", &kDusk, 0, 14, ""},
     {"uibg_consume", nullptr, 0x84552e, 3, "coin"},
     {"ranger_skill_bg", &kDawn, 0, 16, ""},

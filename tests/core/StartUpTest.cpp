@@ -123,7 +123,7 @@ class StartUpTest : public testing::Test {
 
 TEST_F(StartUpTest, GoesThroughAllStepsToTheCityAndAgainForANewLogin) {
   Start();
-  EXPECT_EQ(TextOf("AccountId"), "AID:0");
+  EXPECT_EQ(TextOf("AccountId"), "");
   ASSERT_TRUE(ReachesCity());
   // Two steps may pass in one frame; they never come in another order.
   const std::vector<int> chain{1, 3, 2, 4, 5, 6, 7, 8, 9, 10};

@@ -62,7 +62,10 @@ void Flowers(Solids& s) {
   for (int i = 0; i < 260; ++i) {
     Vector3 place(s.Between(1, 61), 0, s.Between(1, 61));
     if (i % 3) {
-      s.Round(place, s.Between(0.15f, 0.5f), 0, kLawn * s.Between(0.88f, 0.95f), 1, 6);
+      const Color blade = Lerp(Leaf, kLawn, 0.4f) * s.Between(1.25f, 1.45f);
+      for (float aside : {-0.13f, 0.0f, 0.14f}) {
+        s.Cone(place + Vector3(aside, 0, -aside), 0.07f, s.Between(0.22f, 0.42f), blade, 3);
+      }
       continue;
     }
     Color bloom = kBlooms[i / 3 % 3];

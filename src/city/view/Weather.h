@@ -28,13 +28,18 @@ class UIWeather : public Component {
   Enum_CityWeather DisplayWeather = Enum_CityWeather::Rain;
 };
 
-// Drops that fall over the whole screen, however small the interface that it lies on is drawn, and the dim
-// light of a rainy day (its colour). All of it is one draw.
+// Drops that fall over the whole screen, however small the interface that it lies on is drawn, rings where they
+// hit the ground, and the dim light of a rainy day (its colour). All of it is one draw. Shadows are pale
+// meanwhile.
 class RainCurtain : public Widget {
   COMPONENT(RainCurtain, Widget, drops)
  public:
   void Draw(Painter& painter) override;
 
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
  private:
-  int drops = 90;
+  int drops = 270;
 };

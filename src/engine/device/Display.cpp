@@ -50,8 +50,11 @@ void Display::Open(const DisplayOptions& options) {
     return;
   }
   std::unique_ptr<Renderer> renderer;
-  if (options.isAccelerated) {
-    GlRenderer::SetWindowAttributes();
+  // Not every device has smooth edges to offer.
+  for (int samples : {4, 0}) {
+    if (!options.isAccelerated || renderer) break;
+    if (state.window) SDL_DestroyWindow(state.window);
+    GlRenderer::SetWindowAttributes(samples);
     state.window = OpenWindow(options, SDL_WINDOW_OPENGL);
     if (state.window) renderer = GlRenderer::Create(state.window);
   }

@@ -357,7 +357,7 @@ void GlCanvasRenderer::Present(TexturePage&) {
 
 }  // namespace
 
-void GlRenderer::SetWindowAttributes() {
+void GlRenderer::SetWindowAttributes(int samples) {
 #if defined(__ANDROID__) || defined(__IPHONEOS__)
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
@@ -367,6 +367,8 @@ void GlRenderer::SetWindowAttributes() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
 #endif
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
 }
 
 std::unique_ptr<Renderer> GlRenderer::Create(SDL_Window* window) {

@@ -7,6 +7,7 @@ struct SDL_Window;
 
 class GlRenderer {
  public:
-  static void SetWindowAttributes();                            // before the window opens
+  // Before the window opens. So many samples a pixel smooth the edges of solids; 0 for none.
+  static void SetWindowAttributes(int samples);
   static std::unique_ptr<Renderer> Create(SDL_Window* window);  // none when the driver can't do it
 };

@@ -1,5 +1,6 @@
 #include "engine/drawing/SceneRenderers.h"
 
+#include "engine/drawing/CloudShadows.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Models.h"
 #include "engine/scene/Time.h"
@@ -82,7 +83,7 @@ void ShadowRenderer::Draw(Painter& painter) {
   if (IsOutside(painter, painter.PixelBounds(corners))) return;
   Vector2 pixels[4];
   for (int i = 0; i < 4; ++i) pixels[i] = painter.ToPixels(corners[i]);
-  Color color{0.12f, 0.10f, 0.20f, alpha};
+  Color color{0.12f, 0.10f, 0.20f, alpha * CloudShadows::sun};
   painter.canvas.Quad(picture ? picture : ScenePictures::Dot(), pixels, {0, 0, 1, 1}, color, color);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ReadTarget.h"
+#include "engine/models/Bust.h"
 #include "engine/models/Models.h"
 
 namespace {
@@ -11,7 +12,8 @@ constexpr int kFiner = 2;
 // Towns are seen as on the map; people in the face, below the brims of their hats.
 constexpr Vector3 kFromAbove{30, 45, 0}, kFace{9, 30, 0};
 
-std::shared_ptr<Texture> Draw(std::string_view name, int pixels) {
+// What is lower than `from`, as a part of its height, falls out of the picture.
+std::shared_ptr<Texture> Draw(std::string_view name, int pixels, Vector3 side, float from = 0) {
   auto texture = ReadTarget(pixels, pixels);
   // Neither stands in the scene, so no other camera sees them.
   SceneObject* lens = SceneObject::CreateTemplate("lens");
@@ -20,11 +22,14 @@ std::shared_ptr<Texture> Draw(std::string_view name, int pixels) {
   auto* renderer = solid->Add<MeshRenderer>();
   camera->target = texture;
   renderer->SetMesh(Models::Solid(name));
-  lens->SetLocalEuler(Models::KindOf(name) == Models::Kind::Figure ? kFace : kFromAbove);
+  lens->SetLocalEuler(side);
   // Framed by its points: the box around them is much larger when seen across a corner.
   const Matrix& view = lens->World();
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
+  const Mesh::Box& bounds = renderer->GetMesh()->Bounds();
+  const float foot = bounds.center.y + bounds.half.y * (2 * from - 1);
   for (Vector3 point : renderer->GetMesh()->vertices) {
+    if (from > 0 && point.y < foot) continue;
     Vector3 seen{point.Dot(view.x), point.Dot(view.y), point.Dot(view.z)};
     low = {std::min(low.x, seen.x), std::min(low.y, seen.y), std::min(low.z, seen.z)};
     high = {std::max(high.x, seen.x), std::max(high.y, seen.y), std::max(high.z, seen.z)};
@@ -45,18 +50,36 @@ std::shared_ptr<Texture> Draw(std::string_view name, int pixels) {
 
 }  // namespace
 
-const std::shared_ptr<Texture>& Models::Picture(std::string_view name, int pixels) {
-  static auto* pictures = new std::map<std::pair<std::string, int>, std::shared_ptr<Texture>>;
-  std::shared_ptr<Texture>& picture = (*pictures)[{std::string(name), pixels}];
-  if (picture) return picture;
-  std::shared_ptr<Texture> fine = Draw(name, pixels * kFiner);
+namespace {
+
+std::shared_ptr<Texture> Smooth(const std::shared_ptr<Texture>& fine, int pixels) {
   std::shared_ptr<Texture> small = ReadTarget(pixels, pixels);
   auto side = static_cast<float>(pixels);
   Canvas& canvas = Canvas::Main();
   canvas.Begin(small, {0, 0, 0, 0});
   canvas.Quad(fine, {{0, 0}, {0, side}, {side, side}, {side, 0}}, {0, 0, 1, 1}, {}, {});
   canvas.End();
-  return picture = Texture::FromPixels(pixels, pixels, small->Pixels().data());
+  return Texture::FromPixels(pixels, pixels, small->Pixels().data());
+}
+
+using Pictures = std::map<std::pair<std::string, int>, std::shared_ptr<Texture>>;
+
+}  // namespace
+
+const std::shared_ptr<Texture>& Models::Picture(std::string_view name, int pixels) {
+  static auto* pictures = new Pictures;
+  std::shared_ptr<Texture>& picture = (*pictures)[{std::string(name), pixels}];
+  const Vector3 side = KindOf(name) == Kind::Figure ? kFace : kFromAbove;
+  if (!picture) picture = Smooth(Draw(name, pixels * kFiner, side), pixels);
+  return picture;
+}
+
+const std::shared_ptr<Texture>& BustOf(std::string_view model, int pixels, float degrees) {
+  constexpr float kWaist = 0.48f, kDown = 5;
+  static auto* pictures = new Pictures;
+  std::shared_ptr<Texture>& picture = (*pictures)[{std::string(model), pixels}];
+  if (!picture) picture = Smooth(Draw(model, pixels * kFiner, {kDown, degrees, 0}, kWaist), pixels);
+  return picture;
 }
 
 const Models::Shadow& Models::ShadowOf(std::string_view name) {

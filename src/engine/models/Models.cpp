@@ -171,13 +171,27 @@ void Fit(Mesh& mesh, float scale) {
   mesh.ShapeChanged();
 }
 
+// What stands still in the yard, horses for one, becomes a part of the house.
+void Join(Mesh& house, const Solids::Limb& limb) {
+  const auto first = static_cast<int>(house.vertices.size());
+  for (Vector3 vertex : limb.mesh->vertices) house.vertices.push_back(limb.place * vertex);
+  for (Vector3 normal : limb.mesh->normals) house.normals.push_back(limb.place.Turn(normal).Normalized());
+  house.colors.insert(house.colors.end(), limb.mesh->colors.begin(), limb.mesh->colors.end());
+  for (int corner : limb.mesh->triangles) house.triangles.push_back(first + corner);
+}
+
 // Flags wave and chimneys smoke: the limbs of a building.
 void AddLife(SceneObject* solid, const Models::Family& family, std::string_view name) {
   Solids s(SeedOf(name));
   s.KeepLimbs();
   family.build(s, GradeOf(name), name);
-  const std::vector<Solids::Limb> limbs = s.FinishLimbs();
+  std::vector<Solids::Limb> limbs = s.FinishLimbs();
   if (limbs.size() < 2) return;
+  std::erase_if(limbs, [&](const Solids::Limb& limb) {
+    const bool isStill = !limb.path.empty() && limb.path != "flag" && limb.path != "smoke";
+    if (isStill) Join(*limbs[0].mesh, limb);
+    return isStill;
+  });
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
   for (const Solids::Limb& limb : limbs) {
     for (Vector3 vertex : limb.mesh->vertices) {

@@ -1,79 +1,65 @@
 // The buildings of the home city, and those of alliances on the world map.
 #include "engine/models/Beasts.h"
+#include "engine/models/Grades.h"
 #include "engine/models/Models.h"
 
 using namespace paint;
 
 namespace {
 
-float Of(int grade) {
-  return static_cast<float>(grade);
-}
-
-void Castle(Solids& s, int grade, std::string_view name) {
-  float g = Of(grade), wall = 0.7f + 0.08f * g;
-  bool isGolden = grade >= 5 || name.find("gold") != name.npos;
-  constexpr Color kCopper = Color::Rgb(0x4FA08A);
-  Color roof = isGolden ? Color::Rgb(0xE0A030) : grade >= 4 ? kCopper : grade >= 3 ? Slate : Tile;
-  s.Block({0, 0, 0}, {4.5f, 0.22f, 4.5f}, DarkStone, 0.97f);
-  // The yard's wall, with a tower at each corner.
-  s.Block({0, 0.22f, 1.85f}, {3.6f, wall, 0.34f}, Stone);
-  s.Block({1.85f, 0.22f, 0}, {0.34f, wall, 3.6f}, Stone);
-  s.Block({-1.85f, 0.22f, 0}, {0.34f, wall, 3.6f}, Stone);
-  s.Block({-1.2f, 0.22f, -1.85f}, {1.2f, wall, 0.34f}, Stone);
-  s.Block({1.2f, 0.22f, -1.85f}, {1.2f, wall, 0.34f}, Stone);
-  s.Block({0, 0.22f, -1.9f}, {1.3f, wall + 0.35f, 0.5f}, Cream).Door(0, 0.62f, wall * 0.9f, Timber);
-  s.Battlements({0, 0.57f + wall, -1.9f}, {1.3f, 0.18f, 0.5f}, Cream, 3);
-  for (float x : {-1.85f, 1.85f}) {
-    for (float z : {-1.85f, 1.85f}) s.Tower({x, 0.1f, z}, 0.42f, wall + 0.5f + 0.08f * g, Cream, roof);
-  }
-  // The keep grows floor by floor.
-  float width = 1.9f + 0.1f * g, height = 1.2f + 0.22f * g;
-  s.Block({0, 0.22f, 0.25f}, {width, height, width * 0.85f}, Plaster).Beams(Timber, 0.1f);
-  s.Windows(Solids::AllSides, 3, height * 0.55f, 0.2f, 0.34f, Glass);
-  if (grade >= 3) {
-    s.Block({0, 0.22f + height, 0.25f}, {width * 0.72f, 0.7f, width * 0.6f}, Cream);
-    s.Windows(Solids::AllSides, 2, 0.2f, 0.18f, 0.3f, Lamp);
-    height += 0.7f;
-    width *= 0.72f;
-  }
-  s.Hip({0, 0.22f + height, 0.25f}, {width, 0.85f + 0.08f * g, width * 0.85f}, roof, 0.35f);
-  s.Flag({0, 1 + height + 0.08f * g, 0.25f}, 0.95f, isGolden ? Red : Color::Rgb(0x3F6FB5));
-}
-
 void Gate(Solids& s, int grade, std::string_view) {
-  float h = 1.1f + 0.12f * Of(grade);
-  s.Block({-1.55f, 0, 0}, {1.5f, h, 0.7f}, Stone).Block({1.55f, 0, 0}, {1.5f, h, 0.7f}, Stone);
-  s.Battlements({-1.55f, h, 0}, {1.5f, 0.2f, 0.7f}, Stone, 4)
-      .Battlements({1.55f, h, 0}, {1.5f, 0.2f, 0.7f}, Stone, 4);
-  s.Block({0, 0, 0}, {1.7f, h + 0.45f, 1}, Cream).Door(0, 0.9f, h * 0.85f, Timber);
+  const float h = 0.85f + 0.17f * Of(grade);
+  const Color wall = grade == 1 ? Plank : Stone, roof = RoofOf(grade);
+  s.Block({-1.55f, 0, 0}, {1.5f, h, 0.7f}, wall).Block({1.55f, 0, 0}, {1.5f, h, 0.7f}, wall);
+  s.Battlements({-1.55f, h, 0}, {1.5f, 0.2f, 0.7f}, wall, 4)
+      .Battlements({1.55f, h, 0}, {1.5f, 0.2f, 0.7f}, wall, 4);
+  s.Block({0, 0, 0}, {1.7f, h + 0.45f, 1}, grade == 1 ? Plaster : Cream).Door(0, 0.9f, h * 0.85f, Timber);
   s.Patch(Solids::Front, 0, h * 0.95f, 0.5f, 0.3f, Gold);
-  s.Hip({0, h + 0.45f, 0}, {1.7f, 0.7f, 1}, Tile, 0.5f);
+  if (grade >= 4) {
+    for (float x : {-0.66f, 0.66f}) s.Patch(Solids::Front, x, h * 0.35f, 0.22f, h * 0.8f, Red);
+  }
+  s.Hip({0, h + 0.45f, 0}, {1.7f, 0.7f, 1}, roof, 0.5f);
+  if (grade >= 3) {
+    for (float x : {-2.05f, 2.05f}) s.Tower({x, 0, 0}, 0.4f, h + 0.15f + 0.15f * Of(grade), Cream, roof);
+  }
   s.Flag({-0.7f, h + 0.45f, -0.3f}, 0.9f, Red).Flag({0.7f, h + 0.45f, -0.3f}, 0.9f, Red);
 }
 
 void WatchTower(Solids& s, int grade, std::string_view) {
-  float h = 1.5f + 0.2f * Of(grade);
-  Color wall = grade >= 3 ? Stone : Plank;
-  s.Block({0, 0, 0}, {1.15f, h, 1.15f}, wall, 0.74f).Door(0, 0.34f, 0.6f, DarkWood);
-  s.Patch(Solids::AllSides, 0, h * 0.6f, 0.2f, 0.3f, Glass);
+  const float h = 1.25f + 0.3f * Of(grade);
+  s.Round({}, 0.95f, 0.06f, Sand, 1, 8);
+  if (grade >= 3) s.Block({}, {1.35f, 0.5f, 1.35f}, DarkStone, 0.9f);
+  s.Block({0, 0, 0}, {1.15f, h, 1.15f}, grade >= 3 ? Stone : Plank, 0.74f).Door(0, 0.34f, 0.6f, DarkWood);
+  s.Patch(Solids::AllSides, 0, h * 0.6f, 0.2f, 0.3f, grade >= 4 ? Lamp : Glass);
+  if (grade >= 4) s.Patch(Solids::AllSides, 0, h * 0.2f, 0.26f, h * 0.34f, Red);
   s.Block({0, h, 0}, {1.3f, 0.14f, 1.3f}, Timber);
   for (float x : {-0.5f, 0.5f}) {
     for (float z : {-0.5f, 0.5f}) s.Block({x, h + 0.14f, z}, {0.1f, 0.6f, 0.1f}, Timber);
   }
   s.Block({0, h + 0.14f, 0}, {0.4f, 0.3f, 0.4f}, Gold, 0.6f);  // the alarm bell
-  s.Hip({0, h + 0.74f, 0}, {1.2f, 0.7f, 1.2f}, Tile);
+  s.Hip({0, h + 0.74f, 0}, {1.2f, 0.7f, 1.2f}, grade == 1 ? Straw : RoofOf(grade));
+  if (grade >= 2) s.Flag({0, h + 1.35f, 0}, 0.7f, Red);
 }
 
 // All barracks share a yard with a hall; the arms in front tell them apart.
 void Yard(Solids& s, int grade, Color roof) {
   s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Sand);
-  s.House({0, 0, 0.65f}, {2.3f, 0.85f + 0.06f * Of(grade), 1.1f}, Plaster, roof, 0.75f).Back();
+  float h = 0.85f;
+  const float width = grade == 1 ? 1.8f : 2.3f;
+  if (grade >= 3) {  // a storey of stone below
+    s.Block({0, 0, 0.65f}, {width, 0.6f, 1.1f}, Stone).Windows(Solids::Front, 4, 0.18f, 0.2f, 0.26f, Lamp);
+    s.Push({0, 0.6f, 0});
+  } else {
+    s.Push({});
+  }
+  s.House({0, 0, 0.65f}, {width, h, 1.1f}, grade == 1 ? Plank : Plaster, roof, 0.75f).Back().Back();
+  if (grade >= 3) h += 0.6f;
   s.Fence({-1.35f, 0, -1.35f}, {-1.35f, 0, 0.9f}, Timber).Fence({1.35f, 0, -1.35f}, {1.35f, 0, 0.9f}, Timber);
-  float ridge = 1.55f + 0.06f * Of(grade);
-  s.Flag({0.95f, ridge, 0.65f}, 0.9f, roof);
-  if (grade >= 3) s.Tower({-1.05f, 0, 1.15f}, 0.3f, 1.2f, Cream, roof);
-  if (grade >= 5) s.Tower({1.05f, 0, 1.15f}, 0.3f, 1.2f, Cream, roof);
+  s.Flag({0.8f, h + 0.6f, 0.65f}, 0.9f, roof);
+  if (grade >= 4) s.Tower({-1.15f, 0, 0.85f}, 0.32f, h + 0.55f, Cream, roof);
+  if (grade < 5) return;
+  s.Tower({1.15f, 0, 0.85f}, 0.32f, h + 0.55f, Cream, roof);
+  for (float x : {-1.35f, 1.35f}) s.Flag({x, 0, -1.35f}, 1.4f, Red);
 }
 void Infantry(Solids& s, int grade, std::string_view) {
   Yard(s, grade, Tile);
@@ -114,49 +100,154 @@ void Gunners(Solids& s, int grade, std::string_view) {
 }
 
 void Warehouse(Solids& s, int grade, std::string_view) {
-  float h = 0.85f + 0.07f * Of(grade);
-  s.Block({0, 0, 0.2f}, {2.5f, h, 1.9f}, Plank).Beams(Timber, 0.1f).Door(0, 0.9f, h * 0.8f, DarkWood);
-  s.Gable({0, h, 0.2f}, {2.5f, 0.8f, 1.9f}, Color::Rgb(0xB5623C), Plank);
-  s.Crates({-0.95f, 0, -1.1f}, 1.1f).Barrel({0.85f, 0, -1.05f}, 1.1f).Barrel({1.15f, 0, -0.95f}, 1.1f);
+  const float h = 0.72f + 0.1f * Of(grade), wide = grade == 1 ? 1.9f : 2.1f;
+  const Color roof = grade == 1 ? Straw : RoofOf(grade);
+  s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Sand);
+  float foot = 0;
+  if (grade >= 2) {
+    foot = 0.22f;
+    s.Block({-0.3f, 0, 0.35f}, {wide + 0.1f, foot, 1.8f}, DarkStone);
+  }
+  s.Block({-0.3f, foot, 0.35f}, {wide, h, 1.7f}, grade >= 4 ? Brick : Plank)
+      .Beams(grade >= 4 ? Cream : Timber, 0.1f);
+  s.Door(0, 0.9f, h * 0.8f, DarkWood);
+  s.Gable({-0.3f, foot + h, 0.35f}, {wide, 0.8f, 1.7f}, roof, Plank);
+  if (grade >= 3) {  // a lower store beside it
+    s.Block({1.05f, 0, 0.5f}, {0.7f, 0.75f, 1.4f}, Stone).Door(0, 0.42f, 0.55f, DarkWood);
+    s.Hip({1.05f, 0.75f, 0.5f}, {0.7f, 0.45f, 1.4f}, roof, 0, 0.1f);
+  }
+  if (grade >= 4) {  // a loft, with a beam to lift sacks
+    s.Push({-0.3f, foot + h, -0.05f}, 90).House({}, {1.1f, 0.55f, 0.8f}, Cream, roof, 0.4f).Back();
+    s.Block({-0.3f, foot + h + 0.5f, -0.85f}, {0.08f, 0.08f, 0.6f}, DarkWood);
+    s.Ball({-0.3f, foot + h + 0.15f, -1.05f}, {0.14f, 0.18f, 0.14f}, Straw, 5);
+  }
+  if (grade >= 5) s.Flag({-1.2f, foot + h + 0.7f, 0.35f}, 1, Red).Flag({1.05f, 1.1f, 0.5f}, 0.7f, Red);
+  // Ever more goods that found no room.
+  s.Crates({-1.15f, 0, -1.05f}, 0.9f);
+  if (grade >= 2) s.Barrel({0.75f, 0, -1.05f}).Barrel({1.05f, 0, -1.15f});
+  if (grade >= 3) s.Barrel({0.9f, 0.36f, -1.1f}).Ball({0.35f, 0.14f, -1.15f}, {0.2f, 0.17f, 0.16f}, Straw, 6);
+  if (grade >= 5)
+    s.Crates({-1.1f, 0.33f, -1.05f}, 0.7f).Ball({0.4f, 0.38f, -1.15f}, {0.17f, 0.14f, 0.14f}, Gold, 6);
 }
 
 void Institute(Solids& s, int grade, std::string_view) {
-  float h = 0.95f + 0.08f * Of(grade);
-  s.Block({0, 0, 0.3f}, {2.3f, 0.24f, 1.9f}, Stone).Steps({0, 0, -0.95f}, {1.1f, 0.24f, 0.6f}, Stone);
-  s.Block({0, 0.24f, 0.35f}, {2, h, 1.5f}, Cream).Windows(Solids::AllSides, 3, h * 0.35f, 0.24f, 0.4f, Glass);
-  for (float x : {-0.8f, -0.27f, 0.27f, 0.8f}) s.Round({x, 0.24f, -0.62f}, 0.09f, h, White, 0.9f, 6);
-  s.Block({0, 0.24f + h, 0.1f}, {2.2f, 0.14f, 2.05f}, White);
-  s.Round({0, 0.38f + h, 0.25f}, 0.72f, 0.24f, Cream).Dome({0, 0.62f + h, 0.25f}, 0.7f, Teal, 0.9f);
-  s.Ball({0, 1.34f + h, 0.25f}, {0.1f, 0.14f, 0.1f}, Gold, 5);
+  const float h = 0.8f + 0.1f * Of(grade), wide = grade == 1 ? 1.5f : 2;
+  s.Block({0, 0, 0.1f}, {2.9f, 0.1f, 2.8f}, Stone);
+  s.Block({0, 0.1f, 0.3f}, {wide + 0.3f, 0.18f, 1.8f}, Stone)
+      .Steps({0, 0.1f, -0.9f}, {1.1f, 0.18f, 0.5f}, Stone);
+  s.Block({0, 0.28f, 0.4f}, {wide, h, 1.4f}, Cream).Door(0, 0.4f, 0.6f, Timber);
+  s.Windows(Solids::AllSides & ~Solids::Front, 3, h * 0.35f, 0.22f, 0.4f, grade >= 4 ? Lamp : Glass);
+  if (grade >= 2) {  // a portico
+    for (float x : {-0.85f, -0.4f, 0.4f, 0.85f}) s.Round({x, 0.28f, -0.52f}, 0.09f, h, White, 0.9f, 6);
+  }
+  s.Block({0, 0.28f + h, grade >= 2 ? 0.2f : 0.4f}, {wide + 0.2f, 0.14f, grade >= 2 ? 1.9f : 1.6f}, White);
+  float top = 0.42f + h;
+  if (grade >= 3) {  // wings with small domes
+    for (float x : {-1.15f, 1.15f}) {
+      s.Block({x, 0.1f, 0.5f}, {0.58f, 0.85f, 0.95f}, Cream)
+          .Windows(Solids::Front | Solids::Left | Solids::Right, 1, 0.3f, 0.2f, 0.34f, Lamp);
+      s.Dome({x, 0.95f, 0.5f}, 0.34f, Teal, 0.9f);
+    }
+  }
+  if (grade >= 4) {  // another floor, round
+    s.Round({0, top, 0.35f}, 0.82f, 0.6f, Cream, 1, 10);
+    for (int i = 0; i < 10; ++i) {
+      const float angle = static_cast<float>(i) / 10 * 2 * kPi;
+      s.Round({std::sin(angle) * 0.86f, top, 0.35f + std::cos(angle) * 0.86f}, 0.07f, 0.6f, White, 1, 5);
+    }
+    top += 0.6f;
+    s.Round({0, top, 0.35f}, 0.95f, 0.1f, White, 1, 10);
+    top += 0.1f;
+  }
+  const float dome = 0.5f + 0.07f * Of(grade);
+  s.Round({0, top, 0.35f}, dome, 0.2f, Cream)
+      .Dome({0, top + 0.2f, 0.35f}, dome, grade >= 5 ? Gold : Teal, 0.95f, 10);
+  top += 0.2f + dome * 0.93f;
+  if (grade >= 4) {  // the telescope looks out of the dome
+    s.Push({0.2f, top - 0.25f, 0.1f}, -35).Bar({}, {0, 0.35f, -0.75f}, 0.11f, Gold, 1.3f).Back();
+  } else {
+    s.Ball({0, top + 0.04f, 0.35f}, {0.09f, 0.13f, 0.09f}, Gold, 5);
+  }
+  if (grade >= 5) s.Flag({-1.3f, 0.1f, -1.15f}, 1.4f, Teal).Flag({1.2f, 0.1f, -1.15f}, 1.4f, Teal);
 }
 
 void Blacksmith(Solids& s, int grade, std::string_view) {
-  float h = 0.85f + 0.05f * Of(grade);
-  s.Block({0.35f, 0, 0.3f}, {1.7f, h, 1.6f}, DarkStone).Door(-0.3f, 0.6f, h * 0.8f, Color::Rgb(0xFF9A3D));
+  constexpr Color kFire = Color::Rgb(0xFF9A3D);
+  const float h = 0.75f + 0.09f * Of(grade);
+  const Color wall = grade == 1 ? Plank : DarkStone, roof = grade >= 4   ? Slate * 0.8f
+                                                            : grade == 1 ? Timber
+                                                                         : Coal;
+  s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Color::Rgb(0xB59B78));
+  s.Block({0.3f, 0, 0.4f}, {1.6f, h, 1.4f}, wall).Door(-0.25f, 0.6f, h * 0.8f, kFire);
   s.Windows(Solids::Left | Solids::Right, 1, h * 0.35f, 0.4f, 0.3f, Lamp);
-  s.Gable({0.35f, h, 0.3f}, {1.7f, 0.7f, 1.6f}, Coal, DarkStone);
-  s.Block({-0.85f, 0, 0.55f}, {0.6f, h + 1, 0.6f}, Brick, 0.72f)
-      .Block({-0.85f, h + 1, 0.55f}, {0.52f, 0.1f, 0.52f}, Coal);
-  s.Smoke({-0.85f, h + 1.1f, 0.55f});
-  s.Round({-0.6f, 0, -0.85f}, 0.16f, 0.26f, Timber, 1, 6)
-      .Block({-0.6f, 0.26f, -0.85f}, {0.5f, 0.16f, 0.2f}, Iron);
+  s.Gable({0.3f, h, 0.4f}, {1.6f, 0.7f, 1.4f}, roof, wall);
+  const float chimney = h + 0.55f + 0.17f * Of(grade);
+  s.Block({-0.9f, 0, 0.6f}, {0.6f, chimney, 0.6f}, Brick, 0.72f)
+      .Block({-0.9f, chimney, 0.6f}, {0.52f, 0.1f, 0.52f}, Coal)
+      .Smoke({-0.9f, chimney + 0.1f, 0.6f});
+  if (grade >= 3) {  // the furnace
+    s.Block({-0.95f, 0, -0.15f}, {0.75f, 0.62f, 0.75f}, Brick, 0.85f)
+        .Patch(Solids::Front, 0, 0.1f, 0.34f, 0.3f, kFire);
+  }
+  if (grade >= 4) {  // a second hearth
+    s.Block({0.85f, 0, 0.95f}, {0.46f, chimney * 0.95f, 0.46f}, Brick, 0.75f)
+        .Block({0.85f, chimney * 0.95f, 0.95f}, {0.42f, 0.1f, 0.42f}, Coal)
+        .Smoke({0.85f, chimney * 0.95f + 0.1f, 0.95f});
+  }
+  if (grade >= 5) {  // a shield over the door
+    s.Block({0.05f, h * 0.95f, -0.36f}, {0.5f, 0.5f, 0.1f}, Gold)
+        .Patch(Solids::Front, 0, 0.08f, 0.34f, 0.34f, Red);
+    s.Flag({1.2f, 0, -0.9f}, 1.5f, Red);
+  }
+  s.Round({-0.35f, 0, -0.95f}, 0.16f, 0.26f, Timber, 1, 6)
+      .Block({-0.35f, 0.26f, -0.95f}, {0.5f, 0.16f, 0.2f}, Iron);
+  if (grade < 2) return;
+  // What is for sale hangs beside the door.
+  s.Block({0.95f, 0, -0.75f}, {0.08f, 0.75f, 0.08f}, Timber)
+      .Block({0.45f, 0, -0.75f}, {0.08f, 0.75f, 0.08f}, Timber);
+  s.Block({0.7f, 0.68f, -0.75f}, {0.7f, 0.08f, 0.08f}, Timber);
+  for (float x : {0.55f, 0.7f, 0.85f}) s.Block({x, 0.2f, -0.78f}, {0.07f, 0.48f, 0.04f}, White * 0.85f);
 }
 
 void AllianceHall(Solids& s, int grade, std::string_view) {
-  float h = 1.05f + 0.08f * Of(grade);
-  s.Round({0, 0, 0}, 1.38f, 0.18f, Stone, 0.96f, 10);
-  s.Round({0, 0.18f, 0}, 1.12f, h, Cream, 1, 8).Round({0, 0.18f + h, 0}, 1.28f, 0.14f, Timber, 1, 8);
-  s.Cone({0, 0.32f + h, 0}, 1.3f, 1, Plum);
+  float h = 0.9f + 0.1f * Of(grade);
+  const float wide = grade == 1 ? 0.95f : 1.12f;
+  s.Round({0, 0, 0}, 1.45f, 0.18f, Stone, 0.96f, 10);
+  s.Round({0, 0.18f, 0}, wide, h, grade == 1 ? Plank : Cream, 1, 8);
+  s.Round({0, 0.18f + h, 0}, wide + 0.14f, 0.14f, Timber, 1, 8);
+  if (grade >= 3) {  // a gallery
+    s.Round({0, 0.32f + h, 0}, 0.85f, 0.7f, Lamp, 1, 8);
+    for (int i = 0; i < 8; ++i) {
+      const float angle = static_cast<float>(i) / 8 * 2 * kPi;
+      s.Block({std::sin(angle) * 0.84f, 0.32f + h, std::cos(angle) * 0.84f}, {0.18f, 0.7f, 0.18f}, Cream);
+    }
+    h += 0.7f;
+    s.Round({0, 0.32f + h, 0}, 1, 0.1f, Timber, 1, 8);
+  }
+  const float roof = 0.8f + 0.1f * Of(grade);
+  s.Cone({0, 0.32f + h, 0}, grade >= 3 ? 1.12f : wide + 0.18f, roof, Plum);
+  if (grade >= 4) {
+    for (float x : {-1.05f, 1.05f})
+      s.Tower({x, 0.1f, 0.55f}, 0.28f, 1.5f + 0.2f * Of(grade - 4), Cream, Plum);
+  }
   s.Block({0, 0.18f, -1.05f}, {0.8f, 0.8f, 0.4f}, Plaster).Door(0, 0.45f, 0.6f, DarkWood);
-  s.Gable({0, 0.98f, -1.05f}, {0.8f, 0.4f, 0.4f}, Plum, Plaster, 0.1f);
-  s.Flag({0, 1.2f + h, 0}, 0.9f, Gold)
+  s.Gable({0, 0.98f, -1.05f}, {0.8f, 0.4f, 0.4f}, grade >= 5 ? Gold : Plum, Plaster, 0.1f);
+  s.Flag({0, 0.2f + h + roof, 0}, 0.9f, Gold)
       .Flag({-1.1f, 0, -1.1f}, 1.4f, Plum)
       .Flag({0.95f, 0, -1.1f}, 1.4f, Plum);
 }
 
 void HornTower(Solids& s, int grade, std::string_view) {
-  s.Tower({0, 0, 0}, 0.55f, 1.5f + 0.15f * Of(grade), Cream, Teal);
-  s.Push({0.45f, 1.25f, -0.45f}, 45).Block({0, 0, -0.2f}, {0.16f, 0.16f, 0.6f}, Gold).Back();
+  const float h = 1.2f + 0.25f * Of(grade);
+  s.Round({}, 1.35f, 0.08f, Stone, 0.96f, 10);
+  if (grade >= 3) s.Round({}, 0.95f, 0.55f, DarkStone, 0.85f, 8);
+  s.Tower({0, 0, 0}, 0.55f, h, grade == 1 ? Plank : Cream, Teal);
+  for (int i = 0; i < (grade >= 4 ? 4 : 1); ++i) {
+    s.Push({0, h - 0.3f, 0}, 45 + 90 * static_cast<float>(i))
+        .Bar({0, 0, -0.5f}, {0, 0.15f, -1.05f}, 0.09f, Gold, 2.4f)
+        .Back();
+  }
+  if (grade >= 2) s.Flag({0, h + 1.2f, 0}, 0.7f, Red);
 }
 
 void WishingWell(Solids& s, int, std::string_view) {
@@ -179,22 +270,47 @@ void Stall(Solids& s, float x, float z, Color cloth) {
   for (float goods : {-0.22f, 0.02f, 0.24f})
     s.Ball({x + goods, 0.46f, z - 0.1f}, {0.09f, 0.09f, 0.09f}, goods > 0 ? Gold : Red, 4);
 }
-void Market(Solids& s, int, std::string_view) {
+void Market(Solids& s, int grade, std::string_view) {
   s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Sand);
   Stall(s, -0.75f, 0.85f, Red);
-  Stall(s, 0.75f, 0.85f, Teal);
-  Stall(s, 0.7f, -0.55f, Gold);
+  if (grade >= 2) Stall(s, 0.75f, 0.85f, Teal);
+  if (grade >= 3) Stall(s, 0.7f, -0.55f, Gold);
   s.Crates({-0.9f, 0, -0.7f}, 1.2f).Barrel({-0.2f, 0, -0.9f});
+  if (grade >= 4) {  // the hall behind the stalls, with a clock
+    s.House({0, 0, 1.1f}, {2.6f, 1.25f, 0.6f}, Brick, RoofOf(grade), 0.5f);
+    s.Block({0, 0, 1.1f}, {0.6f, 2.2f, 0.66f}, Cream).Patch(Solids::AllSides, 0, 1.7f, 0.36f, 0.36f, White);
+    s.Patch(Solids::AllSides, 0, 1.8f, 0.05f, 0.2f, Coal)
+        .Hip({0, 2.2f, 1.1f}, {0.6f, 0.5f, 0.66f}, RoofOf(grade));
+  }
+  if (grade >= 5) s.Flag({-1.3f, 0, -1.25f}, 1.4f, Red).Flag({1.25f, 0, -1.25f}, 1.4f, Red);
 }
 
 void Hospital(Solids& s, int grade, std::string_view) {
-  float h = 0.95f + 0.08f * Of(grade);
-  s.Block({0, 0, 0.25f}, {2.4f, h, 1.5f}, White).Windows(Solids::AllSides, 4, h * 0.4f, 0.22f, 0.32f, Glass);
-  s.Hip({0, h, 0.25f}, {2.4f, 0.65f, 1.5f}, Color::Rgb(0x6FBFA5), 0.55f);
-  s.Block({0, 0, -0.65f}, {0.9f, h + 0.3f, 0.5f}, White).Door(0, 0.5f, 0.55f, Teal);
+  constexpr Color kRoof = Color::Rgb(0x6FBFA5);
+  float h = 0.95f + 0.04f * Of(grade);
+  const float wide = grade == 1 ? 1.7f : 2.1f;
+  s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Sand);
+  if (grade >= 3) h += 0.55f;  // another floor
+  s.Block({0, 0, 0.35f}, {wide, h, 1.3f}, White);
+  s.Windows(Solids::AllSides, 4, 0.38f, 0.2f, 0.32f, Glass);
+  if (grade >= 3) s.Windows(Solids::AllSides, 4, 1, 0.2f, 0.32f, Lamp);
+  s.Hip({0, h, 0.35f}, {wide, 0.65f, 1.3f}, kRoof, 0.55f);
+  if (grade >= 4) {  // wings
+    for (float x : {-1.15f, 1.15f}) {
+      s.Block({x, 0, 0.1f}, {0.5f, 0.85f, 1.7f}, White).Windows(Solids::AllSides, 1, 0.3f, 0.2f, 0.3f, Lamp);
+      s.Hip({x, 0.85f, 0.1f}, {0.5f, 0.4f, 1.7f}, kRoof, 0, 0.08f);
+    }
+  }
+  s.Block({0, 0, -0.45f}, {0.9f, h + 0.3f, 0.5f}, White).Door(0, 0.5f, 0.55f, Teal);
   s.Patch(Solids::Front, 0, h - 0.22f, 0.42f, 0.14f, Red)
       .Patch(Solids::Front, 0, h - 0.36f, 0.14f, 0.42f, Red);
-  s.Hip({0, h + 0.3f, -0.65f}, {0.9f, 0.3f, 0.5f}, Color::Rgb(0x6FBFA5), 0.3f, 0.08f);
+  if (grade >= 5) {
+    s.Block({0, h + 0.3f, -0.45f}, {0.5f, 0.45f, 0.4f}, Cream)
+        .Patch(Solids::AllSides, 0, 0.1f, 0.22f, 0.24f, Lamp);
+    h += 0.45f;
+  }
+  s.Hip({0, h + 0.3f, -0.45f}, {grade >= 5 ? 0.6f : 0.9f, 0.4f, 0.5f}, kRoof, 0.3f, 0.08f);
+  if (grade >= 2) s.Flag({0.95f, 0, -1.1f}, 1.3f, White).Tree({-1.1f, 0, -1.05f}, 0.8f);
 }
 
 void Tavern(Solids& s, int grade, std::string_view) {
@@ -250,9 +366,16 @@ void Bank(Solids& s, int grade, std::string_view) {
   s.Round({0, 0.32f + h, -0.93f}, 0.17f, 0.1f, Gold, 1, 8);
 }
 
-void Cellar(Solids& s, int, std::string_view) {
-  s.Round({0, 0, 0.2f}, 1.25f, 0.62f, Grass, 0.62f, 9).Block({0, 0, -0.75f}, {0.95f, 0.78f, 0.6f}, Stone);
-  s.Door(0, 0.6f, 0.58f, DarkWood).Barrel({0.75f, 0, -0.95f}).Tree({-0.5f, 0.5f, 0.4f}, 0.7f);
+void Cellar(Solids& s, int grade, std::string_view) {
+  s.Ground({0, 0.012f, 0}, 2.9f, 2.9f, Grass * 0.96f);
+  const float hill = 1.05f + 0.07f * Of(grade), h = 0.66f + 0.06f * Of(grade);
+  s.Round({0, 0, 0.2f}, hill, 0.5f + 0.06f * Of(grade), Grass, 0.62f, 9);
+  s.Block({0, 0, -0.75f}, {0.95f, h, 0.6f}, grade == 1 ? Plank : Stone).Door(0, 0.6f, h * 0.75f, DarkWood);
+  s.Barrel({0.75f, 0, -0.95f}).Tree({-0.5f, 0.45f, 0.4f}, 0.7f);
+  if (grade >= 2) s.Crates({-0.95f, 0, -1}, 0.8f);
+  if (grade >= 3) s.Battlements({0, h, -0.75f}, {0.95f, 0.16f, 0.6f}, Cream, 3);
+  if (grade >= 4) s.Tower({0.45f, 0.4f, 0.35f}, 0.3f, 0.95f, Cream, RoofOf(grade));
+  if (grade >= 5) s.Flag({0.45f, 1.95f, 0.35f}, 0.8f, Gold).Flag({-0.7f, 0, -1.2f}, 1.2f, Red);
 }
 
 void Lodge(Solids& s, int, std::string_view) {
@@ -265,70 +388,6 @@ void Lodge(Solids& s, int, std::string_view) {
   s.Block({0, 0, -0.48f}, {0.6f, 0.72f, 0.08f}, DarkWood)
       .Pine({-1.15f, 0, -0.5f}, 1.2f)
       .Flag({1.1f, 0, -0.7f}, 1.3f, Gold);
-}
-
-void Farm(Solids& s, int grade, std::string_view) {
-  float size = 0.95f + 0.04f * Of(grade);
-  s.Rows({-0.55f, 0, 0}, 1.6f, 2.7f, 6, Soil, grade >= 3 ? Gold : Color::Rgb(0xDCC04C),
-         0.22f + 0.02f * Of(grade));
-  s.Push({0.85f, 0, 0.55f}, 0, size)
-      .Block({}, {0.95f, 0.72f, 1.15f}, Red)
-      .Beams(White, 0.07f)
-      .Door(0, 0.4f, 0.5f, White);
-  s.Push({}, 90).Gable({0, 0.72f, 0}, {1.15f, 0.55f, 0.95f}, Color::Rgb(0x8F5A45), Red, 0.1f).Back().Back();
-  s.Ball({0.95f, 0.2f, -0.65f}, {0.3f, 0.26f, 0.26f}, Straw, 6);
-  s.Fence({0.4f, 0, -1.3f}, {1.4f, 0, -1.3f}, Plank);
-}
-
-void Sawmill(Solids& s, int grade, std::string_view) {
-  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xC9A870));
-  float h = 0.8f + 0.05f * Of(grade);
-  s.House({-0.35f, 0, 0.6f}, {1.6f, h, 1.1f}, Plank, Color::Rgb(0x5E9150), 0.6f);
-  for (int i = 0; i < 3 + grade / 2; ++i) {  // logs, stacked
-    float row = static_cast<float>(i % 3), layer = static_cast<float>(i / 3);
-    s.Block({0.35f + 0.1f * layer, 0.24f * layer, -0.4f - 0.28f * row - 0.1f * layer}, {1.5f, 0.24f, 0.25f},
-            Timber);
-    s.Patch(Solids::Left | Solids::Right, 0, 0.03f, 0.19f, 0.18f, Sand);
-  }
-  s.Round({-0.95f, 0, -0.75f}, 0.2f, 0.26f, Timber, 1, 7).Pine({1.1f, 0, 0.95f}, 1.3f);
-  s.Block({-0.95f, 0.26f, -0.75f}, {0.3f, 0.22f, 0.07f}, Iron);
-}
-
-void Quarry(Solids& s, int grade, std::string_view) {
-  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xBFB49A));
-  s.Rock({-0.65f, 0, 0.75f}, 1.5f, Stone).Rock({0.55f, 0, 0.95f}, 1.1f + 0.08f * Of(grade), DarkStone);
-  for (int i = 0; i < 2 + grade; ++i) {  // cut blocks
-    float x = -0.9f + 0.5f * static_cast<float>(i % 3), y = 0.28f * static_cast<float>(i / 3);
-    s.Block({x, y, -0.75f}, {0.44f, 0.28f, 0.4f}, Cream);
-  }
-  // A crane
-  s.Block({0.95f, 0, -0.1f}, {0.13f, 1.45f, 0.13f}, Timber)
-      .Block({0.6f, 1.45f, -0.1f}, {1.1f, 0.1f, 0.1f}, Timber);
-  s.Block({0.12f, 0.95f, -0.1f}, {0.03f, 0.5f, 0.03f}, DarkWood)
-      .Block({0.12f, 0.7f, -0.1f}, {0.3f, 0.25f, 0.3f}, Cream);
-}
-
-void Mine(Solids& s, Color ore, int grade) {
-  s.Ground({0, 0.012f, 0}, 2.8f, 2.8f, Color::Rgb(0xB59B78));
-  s.Round({0, 0, 0.5f}, 1.2f, 1.05f, Color::Rgb(0x9C8F82), 0.55f, 7)
-      .Round({0.1f, 1.05f, 0.55f}, 0.62f, 0.35f, DarkStone, 0.5f, 6);
-  s.Block({0, 0, -0.55f}, {0.95f, 0.82f, 0.5f}, Timber).Door(0, 0.62f, 0.66f, Coal);
-  s.Block({0, 0.012f, -1.05f}, {0.4f, 0.04f, 0.7f}, DarkWood);
-  s.Block({0.8f, 0, -0.95f}, {0.55f, 0.32f, 0.4f}, Iron, 1.15f);
-  for (int i = 0; i < 1 + grade; ++i) {
-    float x = 0.62f + 0.14f * static_cast<float>(i % 4);
-    s.Ball({x, 0.36f, -0.98f + 0.1f * static_cast<float>(i % 2)}, {0.12f, 0.12f, 0.12f}, ore, 4);
-  }
-  s.Ball({-0.85f, 0.12f, -0.85f}, {0.2f, 0.16f, 0.2f}, ore, 5);
-}
-void IronMine(Solids& s, int grade, std::string_view) {
-  Mine(s, Color::Rgb(0x8FA3C4), grade);
-}
-void SilverMine(Solids& s, int grade, std::string_view) {
-  Mine(s, Color::Rgb(0xE4EAF2), grade);
-}
-void GoldMine(Solids& s, int grade, std::string_view) {
-  Mine(s, Gold, grade);
 }
 
 void Mint(Solids& s, int grade, std::string_view) {
@@ -358,20 +417,6 @@ void AllianceFort(Solids& s, int grade, std::string_view) {
 void AllianceFlag(Solids& s, int, std::string_view) {
   s.Round({0, 0, 0}, 0.55f, 0.24f, Stone, 0.8f, 8).Round({0, 0.24f, 0}, 0.3f, 0.3f, Cream, 0.8f, 8);
   s.Flag({0, 0.5f, 0}, 1.7f, Plum);
-}
-
-void Throne(Solids& s, int, std::string_view) {
-  s.Plinth({0, 0, 0}, {5.8f, 0.8f, 5.8f}, Stone, 3)
-      .Block({0, 0.8f, 0.2f}, {4.4f, 0.4f, 4.4f}, Cream)
-      .Steps({0, 0.8f, -2.2f}, {1.4f, 0.4f, 0.5f}, White);
-  s.Block({0, 1.2f, 0.5f}, {2.4f, 1.7f, 2}, White)
-      .Door(0, 0.8f, 1.2f, Gold)
-      .Windows(Solids::AllSides, 4, 1.15f, 0.22f, 0.34f, Lamp);
-  s.Block({0, 2.9f, 0.5f}, {2.7f, 0.2f, 2.3f}, Gold).Round({0, 3.1f, 0.5f}, 0.95f, 0.5f, White, 1, 10);
-  s.Dome({0, 3.6f, 0.5f}, 1, Gold, 1, 10).Flag({0, 4.5f, 0.5f}, 1.2f, Red);
-  for (float x : {-1.75f, 1.75f}) {
-    for (float z : {-1.45f, 2.0f}) s.Tower({x, 0.9f, z}, 0.36f, 1.7f, Cream, Slate);
-  }
 }
 
 void CannonTower(Solids& s, int, std::string_view) {
@@ -404,74 +449,32 @@ void Bivouac(Solids& s, int, std::string_view) {
 
 constexpr Models::Kind B = Models::Kind::Building;
 constexpr Models::Family kTown[] = {
-    {"castle", B, {6, 6}, Castle},
-    {"city", B, {6, 6}, Castle, true},
-    {"gate", B, {4, 2}, Gate},
-    {"wall", B, {4, 2}, Gate},
-    {"watch", B, {2, 2}, WatchTower},
-    {"tower", B, {2, 2}, WatchTower, true},
-    {"infantry", B, {4, 4}, Infantry},
-    {"mob", B, {4, 4}, Infantry},
-    {"barrack", B, {4, 4}, Infantry},
-    {"rider", B, {4, 4}, Riders},
-    {"cavalry", B, {4, 4}, Riders},
-    {"stable", B, {4, 4}, Riders},
-    {"rifle", B, {4, 4}, Riflemen},
-    {"rifleman", B, {4, 4}, Riflemen},
-    {"archer", B, {4, 4}, Riflemen},
-    {"gunner", B, {4, 4}, Gunners},
-    {"siege", B, {4, 4}, Gunners},
-    {"warehouse", B, {3, 3}, Warehouse},
-    {"depot", B, {3, 3}, Warehouse},
-    {"institute", B, {4, 4}, Institute},
-    {"research", B, {4, 4}, Institute},
-    {"science", B, {4, 4}, Institute},
-    {"academy", B, {4, 4}, Institute},
-    {"blacksmith", B, {3, 3}, Blacksmith},
-    {"forge", B, {3, 3}, Blacksmith},
-    {"alliance", B, {4, 4}, AllianceHall, true},
-    {"horn", B, {3, 3}, HornTower},
-    {"well", B, {2, 2}, WishingWell},
-    {"market", B, {3, 3}, Market},
-    {"farm", B, {3, 3}, Farm},
-    {"food", B, {3, 3}, Farm, true},
-    {"sawmill", B, {3, 3}, Sawmill},
-    {"wood", B, {3, 3}, Sawmill, true},
-    {"quarry", B, {3, 3}, Quarry},
-    {"stone", B, {3, 3}, Quarry, true},
-    {"mine", B, {3, 3}, IronMine},
-    {"iron", B, {3, 3}, IronMine, true},
-    {"ore", B, {3, 3}, IronMine, true},
-    {"silver", B, {3, 3}, SilverMine, true},
-    {"gold", B, {3, 3}, GoldMine, true},
-    {"silvermine", B, {3, 3}, SilverMine},
-    {"goldmine", B, {3, 3}, GoldMine},
-    {"mint", B, {3, 3}, Mint},
-    {"hospital", B, {3, 3}, Hospital},
-    {"tabernacle", B, {3, 3}, Tabernacle},
-    {"church", B, {3, 3}, Tabernacle},
-    {"drunkery", B, {4, 4}, Tavern},
-    {"saloon", B, {4, 4}, Tavern},
-    {"tavern", B, {4, 4}, Tavern},
-    {"notice", B, {2, 1}, Board},
-    {"bulletin", B, {2, 1}, Board},
-    {"board", B, {2, 1}, Board, true},
-    {"ranking", B, {2, 2}, Statue},
-    {"statue", B, {2, 2}, Statue},
-    {"store", B, {3, 3}, Shop},
-    {"shop", B, {3, 3}, Shop},
-    {"auction", B, {3, 3}, Shop},
-    {"rangerlodge", B, {3, 3}, Lodge},
-    {"shelter", B, {3, 3}, Cellar},
-    {"hide", B, {3, 3}, Cellar},
-    {"bank", B, {3, 3}, Bank},
-    {"fort", B, {3, 3}, AllianceFort},
-    {"flag", B, {1, 1}, AllianceFlag, true},
-    {"throne", B, {6, 6}, Throne},
-    {"cannon", B, {3, 3}, CannonTower},
-    {"camp", B, {3, 3}, Camp, true},
-    {"banditden", B, {3, 3}, Camp},
-    {"tent", B, {2, 2}, Bivouac},
+    {"gate", B, {4, 2}, Gate},          {"wall", B, {4, 2}, Gate},
+    {"watch", B, {2, 2}, WatchTower},   {"tower", B, {2, 2}, WatchTower, true},
+    {"infantry", B, {4, 4}, Infantry},  {"mob", B, {4, 4}, Infantry},
+    {"barrack", B, {4, 4}, Infantry},   {"rider", B, {4, 4}, Riders},
+    {"cavalry", B, {4, 4}, Riders},     {"stable", B, {4, 4}, Riders},
+    {"rifle", B, {4, 4}, Riflemen},     {"rifleman", B, {4, 4}, Riflemen},
+    {"archer", B, {4, 4}, Riflemen},    {"gunner", B, {4, 4}, Gunners},
+    {"siege", B, {4, 4}, Gunners},      {"warehouse", B, {3, 3}, Warehouse},
+    {"depot", B, {3, 3}, Warehouse},    {"institute", B, {4, 4}, Institute},
+    {"research", B, {4, 4}, Institute}, {"science", B, {4, 4}, Institute},
+    {"academy", B, {4, 4}, Institute},  {"blacksmith", B, {3, 3}, Blacksmith},
+    {"forge", B, {3, 3}, Blacksmith},   {"alliance", B, {4, 4}, AllianceHall, true},
+    {"horn", B, {3, 3}, HornTower},     {"well", B, {2, 2}, WishingWell},
+    {"market", B, {3, 3}, Market},      {"mint", B, {3, 3}, Mint},
+    {"hospital", B, {3, 3}, Hospital},  {"tabernacle", B, {3, 3}, Tabernacle},
+    {"church", B, {3, 3}, Tabernacle},  {"drunkery", B, {4, 4}, Tavern},
+    {"saloon", B, {4, 4}, Tavern},      {"tavern", B, {4, 4}, Tavern},
+    {"notice", B, {2, 1}, Board},       {"bulletin", B, {2, 1}, Board},
+    {"board", B, {2, 1}, Board, true},  {"ranking", B, {2, 2}, Statue},
+    {"statue", B, {2, 2}, Statue},      {"store", B, {3, 3}, Shop},
+    {"shop", B, {3, 3}, Shop},          {"auction", B, {3, 3}, Shop},
+    {"rangerlodge", B, {3, 3}, Lodge},  {"shelter", B, {3, 3}, Cellar},
+    {"hide", B, {3, 3}, Cellar},        {"bank", B, {3, 3}, Bank},
+    {"fort", B, {3, 3}, AllianceFort},  {"flag", B, {1, 1}, AllianceFlag, true},
+    {"cannon", B, {3, 3}, CannonTower}, {"camp", B, {3, 3}, Camp, true},
+    {"banditden", B, {3, 3}, Camp},     {"tent", B, {2, 2}, Bivouac},
 };
 const bool kIsAdded = Models::Add(kTown);
 

@@ -6,6 +6,7 @@
 #include "engine/models/Models.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/text/TextLayout.h"
+#include "engine/theme/FineSigns.h"
 #include "engine/theme/Theme.h"
 #include "engine/theme/ThemeIcons.h"
 
@@ -18,6 +19,7 @@ struct State {
   using ByName = std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>;
   ByName found;  // in the source, or drawn
   ByName drawn;  // the theme's and tiles, at this scale
+  ByName fine;   // some of them, at a multiple of it
   float scale = 1;
   size_t nextAhead = 0;  // of the theme's names
   int edition = 0;
@@ -111,12 +113,31 @@ std::shared_ptr<const Sprite> Drawn(std::string_view name) {
   return state.drawn[std::string(name)] = std::move(sprite);
 }
 
+std::shared_ptr<const Sprite> Finer(std::string_view name, const Sprite& usual, float times) {
+  constexpr float kLargest = 100;  // what is larger by itself, clouds for one, is meant to be soft
+  if (!usual.border.IsEmpty() || std::max(usual.size.x, usual.size.y) > kLargest) return nullptr;
+  if (name.starts_with("large_") || name.starts_with("castle_")) return nullptr;  // fine already
+  State& state = The();
+  auto drawn = state.drawn.find(name);
+  if (drawn == state.drawn.end() || drawn->second.get() != &usual) return nullptr;
+  const int factor = times > 2 ? 3 : 2;
+  std::string key = Concat(factor, name);
+  if (auto known = state.fine.find(key); known != state.fine.end()) return known->second;
+  if (!PictureTime::IsLeft()) return nullptr;
+  const PictureTime::Making making;
+  auto sprite = std::make_shared<Sprite>();
+  const float scale = state.scale * static_cast<float>(factor);
+  if (!Theme::Draw(name, scale, *sprite)) *sprite = DrawTile(name, scale);
+  return state.fine[std::move(key)] = std::move(sprite);
+}
+
 // A panel's first opening would wait for all that it shows.
 const bool isDrawnAhead = SpareTime::Add([] {
   State& state = The();
   const std::vector<std::string_view>& names = Theme::Names();
   if (state.nextAhead >= names.size()) return false;
-  Drawn(names[state.nextAhead++]);
+  const std::string_view name = names[state.nextAhead++];
+  if (!name.starts_with("start_")) Drawn(name);  // the first screen has come and gone
   return true;
 });
 
@@ -291,6 +312,10 @@ void SpriteLibrary::Renew() {
   ++The().edition;
 }
 
+std::shared_ptr<const Sprite> FineSigns::FindInTime(std::string_view name, const Sprite& usual, float times) {
+  return times > kSoft ? Finer(name, usual, times) : nullptr;
+}
+
 bool SpriteLibrary::Has(std::string_view name) {
   const std::vector<std::string_view>& names = Theme::Names();
   return InAtlases(name) || std::find(names.begin(), names.end(), name) != names.end();
@@ -327,6 +352,7 @@ void SpriteLibrary::SetPixelsPerUnit(float scale) {
   if (scale == The().scale) return;
   The().scale = scale;
   The().drawn.clear();
+  The().fine.clear();
   The().nextAhead = 0;
   Renew();
 }

@@ -260,21 +260,41 @@ void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::stri
   ThemeIcons::Draw(icon, sketch, area.Center(), area.width / 80);
 }
 
+// Uneven puffs that run into each other: warm white where the sun falls on it, pale blue below.
 void Cloud(Sketch& sketch, const Rect& area) {
-  constexpr struct {
+  struct Puff {
     float x, y, radius;
-  } kPuffs[] = {{0.58f, 0.6f, 0.31f},
-                {0.35f, 0.54f, 0.27f},
-                {0.79f, 0.42f, 0.23f},
-                {0.19f, 0.34f, 0.2f},
-                {0.5f, 0.34f, 0.26f}};
-  for (auto& puff : kPuffs) {
-    Vector2 center{area.x + area.width * puff.x, area.y + area.height * puff.y};
-    float radius = area.height * puff.radius;
-    Shape shape = Shape::Circle(center, radius);
-    sketch.Shadow(shape, 9, Color::Rgb(0xf2f5f7, 0.55f));
-    sketch.Fill(shape, Color::Rgb(0xfdfefe), Color::Rgb(0xcfd8de), {0, center.y - radius, 1, 2 * radius});
+  };
+  constexpr Puff kPuffs[] = {{0.46f, 0.70f, 0.23f}, {0.65f, 0.63f, 0.18f}, {0.29f, 0.58f, 0.15f},
+                             {0.79f, 0.47f, 0.16f}, {0.37f, 0.50f, 0.20f}, {0.57f, 0.48f, 0.22f},
+                             {0.19f, 0.42f, 0.14f}, {0.91f, 0.31f, 0.11f}, {0.09f, 0.28f, 0.10f},
+                             {0.72f, 0.33f, 0.18f}, {0.27f, 0.32f, 0.17f}, {0.48f, 0.30f, 0.20f},
+                             {0.17f, 0.25f, 0.11f}, {0.84f, 0.25f, 0.11f}};
+  constexpr Color kSunny = Color::Rgb(0xfffdf6), kShady = Color::Rgb(0xb9d2e8);
+  auto center = [&](const Puff& puff) {
+    return Vector2{area.x + area.width * puff.x, area.y + area.height * puff.y};
+  };
+  Shape whole = Shape::Circle(center(kPuffs[0]), area.height * kPuffs[0].radius);
+  for (const Puff& puff : std::span(kPuffs).subspan(1)) {
+    whole = whole | Shape::Circle(center(puff), area.height * puff.radius);
   }
+  sketch.Shadow(whole, 4, Lerp(kSunny, kShady, 0.3f).WithAlpha(0.8f));
+  sketch.Fill(whole, kSunny, kShady, {0, area.y + area.height * 0.1f, 1, area.height * 0.7f});
+  // Each puff is light above and lost in the next one below. Some discs make its edge soft.
+  for (const Puff& puff : kPuffs) {
+    const Vector2 middle = center(puff);
+    for (float part : {0.98f, 0.88f, 0.78f, 0.68f}) {
+      const float radius = area.height * puff.radius * part;
+      const Shape disc = Shape::Circle(middle, radius);
+      sketch.Fill(disc, kSunny.WithAlpha(0.38f), Lerp(kSunny, kShady, 0.9f).WithAlpha(0.1f),
+                  {0, middle.y - radius * 0.7f, 1, radius * 1.5f});
+    }
+  }
+}
+
+// Of a clear day.
+void Sky(Sketch& sketch, const Rect& area) {
+  sketch.Fill(Shape::Box(area), Color::Rgb(0x5aa6dc), Color::Rgb(0xcfe8f5));
 }
 
 using Recipe = Theme::Recipe;
@@ -401,7 +421,8 @@ constexpr Recipe kRecipes[] = {
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
     {"rays", {256, 256}, 0, 0, Rays},
-    {"cloud", {220, 140}, 0, 0, Cloud},
+    {"cloud", {150, 96}, 0, 6, Cloud},
+    {"sky", {8, 96}, 0, 0, Sky},
     {"solid", {8, 8}, 0, 0, [](Sketch& s, const Rect& a) { s.Fill(Shape::Box(a), Color()); }},
 };
 

@@ -1,5 +1,7 @@
 #include "engine/widgets/Image.h"
 
+#include "engine/theme/FineSigns.h"
+
 REGISTER_COMPONENT(Image)
 REGISTER_COMPONENT(Picture)
 
@@ -65,6 +67,9 @@ void Image::Draw(Painter& painter) {
   const Sprite* picture = Found(true);
   float visible = picture ? DrawnAlpha() : 0;
   if (visible <= 0.001f) return;
+  const float times = LocalRect().height / std::max(picture->size.y, 1.0f);
+  const std::shared_ptr<const Sprite> fine = FineSigns::FindInTime(sprite, *picture, times);
+  if (fine) picture = fine.get();
   std::shared_ptr<const Sprite> faded;
   if (saturation < 1 || isShadeGrey) {
     faded = picture->WithSaturationInTime(isShadeGrey ? 0 : saturation);

@@ -105,7 +105,7 @@ bool SkinModelView::ShowCity() {
   if (!view || !Camera::Main()) return false;
   if (cityCamera) return true;
   Hide();
-  constexpr float kAround = 5.2f, kAbove = 1.6f, kFar = 100;
+  constexpr float kAround = 5.7f, kAbove = 2.6f, kFar = 100;
   cityCamera = SceneObject::Create("cityCastleCamera", view->object);
   cityCamera->SetRotation(Camera::Main()->object->Rotation());
   cityCamera->SetPosition(view->object->Position() + Vector3(0, kAbove, 0) -

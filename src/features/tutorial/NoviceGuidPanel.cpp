@@ -6,8 +6,10 @@
 #include "core/flow/Game.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
+#include "engine/models/Bust.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/Collider.h"
+#include "engine/widgets/UiRoot.h"
 #include "features/tutorial/GuideKinds.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -27,7 +29,11 @@ NoviceGuid& Guide() {
 
 void GuideSpeech::Say(int role, const std::string& text) {
   object->SetActive(true);
-  figure->SetSprite(Concat("role", role));
+  constexpr const char* kFigures[] = {"sheriff_1", "girl_1"};
+  const size_t figureOf = static_cast<size_t>(std::clamp(role, 1, 2) - 1);
+  const int pixels =
+      std::min(static_cast<int>(static_cast<float>(figure->Width()) * UiRoot::PixelsPerUnit()), 640);
+  figure->SetTexture(BustOf(kFigures[figureOf], pixels));
   speaker->SetText(Language::GetLang(Concat("novice_role_", role)));
   context->SetText(text);
 }

@@ -18,7 +18,7 @@ class GuideSpeech : public Component {
   void Say(int role, const std::string& text);
 
  private:
-  Image* figure = nullptr;
+  Picture* figure = nullptr;
   Label *speaker = nullptr, *context = nullptr;
 };
 

@@ -40,11 +40,13 @@ void InitGameProcessPanel::OnStart() {
   StartRoutine(ShowTips());
 }
 
+// They help whoever looks into a player's trouble, and say nothing before there is an account.
 void InitGameProcessPanel::ShowNumbers() {
+  const VornSDK* startUp = VornSDK::instance();
+  if (!startUp || startUp->account_id == 0) return;
   LabVer->SetText(NuvraSettings::clientVersion);
   ResVer->SetText(Version::resVersion);
-  const VornSDK* startUp = VornSDK::instance();
-  AccountId->SetText(Concat("AID:", startUp ? startUp->account_id : 0));
+  AccountId->SetText(Concat("AID:", startUp->account_id));
 }
 
 void InitGameProcessPanel::OnFrame() {

@@ -48,12 +48,12 @@ bool WorldMapThroneItem::IsThrone() const {
 void WorldMapThroneItem::ShowPoint() {
   for (SceneObject* group : {keyLabel->object, throne->object, shell, garrison, superEncamp})
     group->SetActive(false);
-  // The towers stand close around the throne: its own name lies over its gate, and that of the tower behind
+  // The towers stand close around the throne: its own name lies on its steps, and that of the tower behind
   // it over the tower's roof.
-  constexpr float kOnGate = 8, kOnRoof = 130;
+  constexpr float kOnSteps = -24, kOnRoof = 130;
   const bool isBehind = !IsThrone() && point->point().y() > point->point().x();
   lines->SetLocalPosition({0,
-                           IsThrone() ? OnMap(kOnGate)
+                           IsThrone() ? OnMap(kOnSteps)
                            : isBehind ? OnMap(kOnRoof)
                                       : BelowFoot(2) + 15,
                            0});

@@ -62,6 +62,11 @@ Look CampLook(const Point&) {
   return {"tent_1", 1.8f};
 }
 
+// It towers above all that surrounds it.
+Look ThroneLook(const Point&) {
+  return {kThrone, 5.2f};
+}
+
 // Slender, so that the throne can be seen behind them.
 Look TowerLook(const Point&) {
   return {"tower_5", 1.5f};
@@ -83,7 +88,7 @@ constexpr WorldPointKind kKinds[] = {
     {Point::RESOURCE, Make<WorldPointResource>, kLevel, FieldLook},
     {Point::NPC_VISIT, Make<WorldPointNpc>, kBuilding, VisitorLook},
     {Point::DARKNESS, Make<WorldPointTower>, kWar, TowerLook},
-    {Point::THRONE, Make<WorldPointThrone>, kWar, Always<kThrone>},
+    {Point::THRONE, Make<WorldPointThrone>, kWar, ThroneLook},
     {Point::RALLY_BOSS, Make<WorldPointBase>, kLevel, Always<kBandits>},
     {Point::ALLIANCE_TOWER, Make<WorldPointFort>, kBuilding, Always<kFort>},
     {Point::ALLIANCE_FLAG, Make<WorldAllianceBuilding>, kBuilding, Always<kFlag>},

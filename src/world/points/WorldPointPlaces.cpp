@@ -64,7 +64,7 @@ void WorldAllianceBuilding::SecUpdate(int) {
 
 void WorldPointThrone::Show() {
   WorldPointBase::Show();
-  shield.Show(object, TimeUtils::GetCurrentTimeSec(), pointMsg->shieldtime(), 6, 0.9f);
+  shield.Show(object, TimeUtils::GetCurrentTimeSec(), pointMsg->shieldtime(), 8.5f, 1.4f);
 }
 
 // ---- its towers

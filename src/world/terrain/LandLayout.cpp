@@ -387,14 +387,17 @@ void LandLayout::PaintTufts() {
     const bool isDry = Dryness(place) > 0.64f || Ridges(place) > 0.86f;
     if (isBlack && (place - Vector2(kLength / 2, kLength / 2)).Length() < 12) continue;
     if (i % 3 || isDry || isBlack) {
-      const Color shade = isBlack ? kAshShade * 0.88f : isDry ? Rgb(0xC9B988) : kLawnShade * 0.93f;
-      const float size = 0.25f + 0.6f * Chance();
-      std::vector<Vector2> tuft;
-      for (int corner = 0; corner < 7; ++corner) {
-        const float angle = static_cast<float>(corner) / 7 * 2 * kPi;
-        tuft.push_back(place + Vector2(std::cos(angle), std::sin(angle)) * size);
+      const Color shade = isBlack ? kAshShade * 0.88f : isDry ? Rgb(0xBFAE7A) : kLawnShade * 0.86f;
+      // Three blades, upright as the map is seen.
+      const float size = 0.3f + 0.35f * Chance();
+      for (float lean : {-0.45f, 0.05f, 0.5f}) {
+        constexpr Vector2 kRight{0.7071f, 0.7071f}, kUp{-0.7071f, 0.7071f};
+        const Vector2 foot = place + kRight * (lean * 0.3f);
+        Fill(1,
+             {foot - kRight * 0.05f, foot + (kUp + kRight * lean) * (size * (1.2f - std::abs(lean))),
+              foot + kRight * 0.05f},
+             shade);
       }
-      Fill(1, tuft, shade);
       continue;
     }
     for (int j = 0; j < 5; ++j) {

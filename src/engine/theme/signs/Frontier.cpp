@@ -328,7 +328,7 @@ const ThemeIcons::Sign kTools[] = {
        b.Paint(Area({{0, -2}, {0, 8}, {8, 4}, {10, -2}}), 0xe08a1c, 0.85f);
        b.Paint(Path({{0, 6}, {0, -2}, {7, -2}}, 2.2f), 0x4a2a12);
      }},
-    {"calendar", " calendar day days daily week seven ",
+    {"calendar", " calendar day days daily week month seven ",
      [](SignBrush& b) {
        b.Piece(Box(-16, -18, 32, 33, 3), kPale);
        b.Piece(Box(-16, 6, 32, 10, 3), kRed);

@@ -8,6 +8,7 @@
 #include "engine/text/Text.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
+#include "world/panels/monsters/FigureView.h"
 
 REGISTER_COMPONENT(SingleOfferPage)
 REGISTER_COMPONENT(PurchaseFirst)
@@ -91,7 +92,9 @@ void SingleOfferPage::GetDatas() {
   Paint(*des1, row->Desc1color);
   Paint(*des2, row->Desc2color);
   Paint(*des3, row->Desc3color);
-  pre->SetActive(!row->Icon.empty());
+  figure->SetActive(!offer->figure.empty());
+  figure->Show(offer->figure);
+  pre->SetActive(offer->figure.empty() && !row->Icon.empty());
   pre->SetSprite(std::string(row->Icon));
 }
 

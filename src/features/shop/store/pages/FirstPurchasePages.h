@@ -4,8 +4,10 @@
 
 #include "features/shop/store/StoreLines.h"
 
+class FigureView;
+
 class SingleOfferPage : public PurchaseDetailPanel {
-  COMPONENT(SingleOfferPage, PurchaseDetailPanel, pre, loopGrid, des1, des2, des3, barValue, btn_buy,
+  COMPONENT(SingleOfferPage, PurchaseDetailPanel, pre, figure, loopGrid, des1, des2, des3, barValue, btn_buy,
             btn_buyLabel, btn_get, btn_geted, Buy, GetReward)
  public:
   void Show(int id) override;
@@ -22,6 +24,7 @@ class SingleOfferPage : public PurchaseDetailPanel {
   PurchaseType type;
   Pack pack;
   Image* pre = nullptr;
+  FigureView* figure = nullptr;  // instead of it: who comes with the pack
   UIGrid_SLG* loopGrid = nullptr;
   Label *des1 = nullptr, *des2 = nullptr, *des3 = nullptr;
   Label *barValue = nullptr, *btn_buyLabel = nullptr;
