@@ -49,6 +49,7 @@ enum Subject {
   Notice,
   Survey,
   Gift,
+  WarReward,  // of the fight for the throne
 };
 
 // A value that is itself the key of a text, such as a monster's name, is among `texts` by its key. Returns
@@ -63,7 +64,7 @@ int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
              const std::vector<std::string>& texts);
 
 // The goods are in his stores at once.
-void SendGift(Player& player, const Amounts& gift);
+void SendGift(Player& player, const Amounts& gift, Subject subject = Gift);
 
 // A banner at the top of the screen, which leads to a mail if there is one.
 void Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId = 0);

@@ -22,9 +22,11 @@ class ActivityContent : public Component {
   const ActivityPointer& Event() const { return vo; }
 
  protected:
+  void OnCreate() override;
   void OnDestroy() override;
 
  private:
+  void ShowTitle();
   void ShowPage(ActivityTemplate* page);
   void Push(SceneObject* page);
 
