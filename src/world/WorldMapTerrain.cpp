@@ -257,8 +257,12 @@ void WorldMapTerrain::OnPoint(const Message& message) {
 }
 
 void WorldMapTerrain::OnSearched(const Message& message) {
-  if (auto* found = MsgDef::MSG_WORLD_MONSTER_SEARCH.In(message))
-    WorldMapSearch::instance().SearchTarget(*found);
+  auto* found = MsgDef::MSG_WORLD_MONSTER_SEARCH.In(message);
+  if (!found) return;
+  // What the player looked at before slides away.
+  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  WorldMapSearch::instance().SearchTarget(*found);
 }
 
 // What another panel covers isn't what the player looks at any more.
