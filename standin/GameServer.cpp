@@ -129,6 +129,9 @@ void GameServer::Serve(Connection& connection, const RequestFrame& request) {
   auto [status, body] = fault.status != 0 ? std::pair(fault.status, fault.body) : Answer(connection, request);
   std::string frame = ReplyFrame(request.opcode, status, body);
   if (fault.wrongChecksum) frame[ReplyChecksumAt] ^= 1;
+  // The reply is newer than what was pushed while it was made. To a login nothing is known before its reply.
+  const bool isLogin = request.opcode == ProtoDef::LOGINREQ || request.opcode == ProtoDef::C2S_ReConnect;
+  if (!isLogin && !fault.lost) Flush();
   if (!fault.lost) connection.Send(std::move(frame));
   if (fault.isLast) connection.Finish();
   Flush();

@@ -5,7 +5,7 @@
 //   };
 //
 // where Build takes the player and the request's message and returns the reply's message. What else the
-// client has to hear goes out by player.Push, after the reply. A request that can't be granted throws a
+// client has to hear goes out by player.Push, before the reply. A request that can't be granted throws a
 // Refusal.
 #pragma once
 

@@ -2,7 +2,6 @@
 #include "city/CityManager.h"
 #include "city/view/CityGarden.h"
 #include "city/view/HomeMap.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/TableList.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
+#include "engine/values/Log.h"
 #include "net/ProtoDef.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
@@ -52,7 +52,7 @@ void BuildCity(int count, int apart = 2) {
     building.set_x((1 + i % row) * apart);
     building.set_y((1 + i / row) * apart);
   }
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
 }
 
 void StartCity() {
@@ -98,10 +98,10 @@ RATIO(EventsInALargeCity, 2) {
   Layout::ReadFrom(Folders::Source() + "/src");
   Scenes::LoadAsync("City");
   while (!HomeMap::instance) FrameLoop::Step(0.001f);
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   std::vector<double> ratios;
   for (int i = 0; i < 15; ++i) ratios.push_back(SecondsOfEvents(300) / SecondsOfEvents(30));
-  Logger::displayLog = true;
+  Log::SetLevel(Log::Level::Info);
   std::nth_element(ratios.begin(), ratios.begin() + ratios.size() / 2, ratios.end());
   return ratios[ratios.size() / 2];
 }
@@ -113,7 +113,7 @@ CityGarden* ShowCity() {
   Layout::ReadFrom(Folders::Source() + "/src");
   Scenes::LoadAsync("City");
   while (!HomeMap::instance) FrameLoop::Step(0.001f);
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   for (int i = 0; i < 300; ++i) FrameLoop::Step(0.016f);
   return HomeMap::instance->object->InChildren<CityGarden>();
 }

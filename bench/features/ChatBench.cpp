@@ -1,16 +1,16 @@
 // What a new line costs in a long conversation and in a short one, while the window shows it.
 #include "bench/Ratio.h"
-#include "core/Logger.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
+#include "engine/values/Log.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/ChatMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -55,11 +55,9 @@ void Listen(int64_t partner) {
 
 RATIO(ALineInALongConversation, 1.3) {
   constexpr int64_t kShort = 101, kLong = 102;
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   Language::instance().RefreshMyDict();
   UIManager::instance().CreateBaseUI();
   ChatManager::instance();

@@ -1,12 +1,12 @@
 // A mailbox costs what it shows, however much is in it.
 #include "bench/Ratio.h"
-#include "core/Logger.h"
-#include "data/ConfigLoader.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
+#include "engine/values/Log.h"
 #include "features/mail/MailPanel.h"
 #include "proto/MailMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"
 
@@ -39,11 +39,9 @@ std::string ListOf(int count) {
 // From the server's answer to the first frames of the open window.
 RATIO(AMailboxOf5000ToOneOf50, 2) {
   Renderer::Use(std::make_unique<BlankRenderer>());
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   UIManager& ui = UIManager::instance();
   ui.CreateBaseUI();
   auto open = [&](const std::string& list) {

@@ -3,9 +3,7 @@
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "data/ConfigLoader.h"
 #include "engine/drawing/PictureTime.h"
 #include "engine/drawing/SoftwareRenderer.h"
 #include "engine/files/FileWorker.h"
@@ -13,8 +11,10 @@
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/SpareTime.h"
+#include "engine/values/Log.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"
 
@@ -52,12 +52,9 @@ double Own(const std::function<void()>& work) {
 }
 
 void ShowCity() {
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().Clear();
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   CityManager::instance();
   FrameLoop::Step(0);
   pb::LoginResponseMsg login;
@@ -68,7 +65,7 @@ void ShowCity() {
     building.set_x(2 + type % 8 * 6);
     building.set_y(2 + type / 8 * 6);
   }
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
   UIManager& ui = UIManager::instance();
   ui.CreateBaseUI();
   Scenes::LoadAsync("City");

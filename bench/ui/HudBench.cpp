@@ -1,15 +1,15 @@
 #include "bench/Ratio.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "data/ConfigLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
+#include "engine/values/Log.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -17,12 +17,9 @@ namespace {
 // Frames of a city with the main screen at rest over it, drawn as on a phone, against those without it.
 RATIO(FramesWithTheMainScreen, 1.2) {
   constexpr int kBuildings = 40, kFrames = 10;
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().Clear();
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   CityManager::instance();
   FrameLoop::Step(0);
   pb::LoginResponseMsg login;
@@ -33,7 +30,7 @@ RATIO(FramesWithTheMainScreen, 1.2) {
     building.set_x(2 + i % 8 * 6);
     building.set_y(2 + i / 8 * 6);
   }
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
   UIManager& ui = UIManager::instance();
   ui.CreateBaseUI();
   Scenes::LoadAsync("City");

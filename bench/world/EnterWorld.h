@@ -2,28 +2,25 @@
 #pragma once
 
 #include "bench/Ratio.h"
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
-#include "data/ConfigLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
+#include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 
 // On a small screen, so that the work counted is ours and not the drawing of pixels.
 inline void EnterWorld() {
   Display::Resize(128, 58);
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().Clear();
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   Login::instance();
   WorldMap::instance();
   FrameLoop::Step(0);
@@ -38,7 +35,7 @@ inline void EnterWorld() {
   FrameLoop::Step(0);
   Dispatcher::Send(MsgDef::MSG_CONFIG_LOAD_COMPLETE);
   Layout::ReadFrom(Folders::Source() + "/src");
-  Logger::displayLog = false;
+  Log::SetLevel(Log::Level::Warning);
   Scenes::LoadAsync("WorldMap");
   while (!WorldMapCamera::Instance) FrameLoop::Step(0.02f);
   for (int i = 0; i < 90; ++i) FrameLoop::Step(0.02f);

@@ -57,7 +57,7 @@ void SendMarches(int count, int reach) {
       troops->set_type(type);
       troops->set_num(101010);
     }
-    Dispatcher::Send(MsgDef::MSG_SERVER_PUSH_MARCH, march);
+    MsgDef::MSG_SERVER_PUSH_MARCH.Send(march);
   }
 }
 

@@ -24,7 +24,7 @@ pb::WorldMarchResp MarchOf(int id) {
 }
 
 void Know(int from, int to) {
-  for (int id = from; id <= to; ++id) Dispatcher::Send(MsgDef::MSG_SERVER_PUSH_MARCH, MarchOf(id));
+  for (int id = from; id <= to; ++id) MsgDef::MSG_SERVER_PUSH_MARCH.Send(MarchOf(id));
   FrameLoop::Step(0.016f);
 }
 
@@ -34,7 +34,7 @@ double SecondsOfAPush() {
   double best = 1;
   for (int round = 0; round < 60; ++round) {
     best = std::min(best, Seconds([&] {
-                      for (int i = 0; i < 100; ++i) Dispatcher::Send(MsgDef::MSG_SERVER_PUSH_MARCH, march);
+                      for (int i = 0; i < 100; ++i) MsgDef::MSG_SERVER_PUSH_MARCH.Send(march);
                     }));
   }
   return best;

@@ -7,8 +7,6 @@
 #include <string>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
-#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Canvas.h"
@@ -25,7 +23,9 @@
 #include "sdk/nuvra/NuvraSettings.h"
 #include "standin/Commands.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "standin/Standin.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 
 namespace {
@@ -130,7 +130,7 @@ struct PanelToShow {
   UIDataInfo own;  // for one that no descriptor names
 
   void OnScene(const Message& message) {
-    if (name.empty() || message.data.ToText() != SceneLoader::CitySceneName) return;
+    if (name.empty() || MsgDef::MSG_POSTLOAD_SCENE.In(message) != SceneLoader::CitySceneName) return;
     Args args;
     if (size_t colon = name.find(':'); colon != std::string::npos) {
       for (std::string_view part : Text::Split(std::string_view(name).substr(colon + 1), ',')) {
@@ -196,9 +196,7 @@ int main(int count, char** arguments) {
   NuvraSettings::accountHosts.fill(options->accounts.empty() ? standin.account.Address() : options->accounts);
   static PanelToShow panel{options->panel, {}};
   if (options->widgets) {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Language::instance().RefreshMyDict();
     static UIDataInfo page("WidgetPage", false);
     UIManager::instance().OpenUI(page);

@@ -5,10 +5,10 @@
 
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "proto/BuildingMsg.pb.h"
 
 SCRIPT_CLASS(BaseBuilding, buildingConfigID, id, pos, level, state, Moving, IsType, IsRoad, GetPos,
@@ -45,7 +45,7 @@ std::unique_ptr<BaseBuilding> BaseBuilding::GetNewByType(const UserBuildingMsg& 
     if (ConfigLoader::Get<ConfCowboyShoot>().dict.contains(msg.itemId)) {
       return std::make_unique<MonsterBuilding>(msg);
     }
-    Logger::LogError("找不到建筑：", msg.itemId);
+    Log::Error("找不到建筑：", msg.itemId);
     return nullptr;
   }
   switch (row->BuildingType) {
@@ -78,7 +78,7 @@ const ConfBuilding::Item* BaseBuilding::BuildData() const {
   if (buildingConfigID == 0) return nullptr;
   if (buildData && buildData->Id == buildingConfigID) return buildData;
   buildData = CityManager::GetBuildData(buildingConfigID);
-  if (!buildData) Logger::LogError("获取建筑数据表失败:", buildingConfigID);
+  if (!buildData) Log::Error("获取建筑数据表失败:", buildingConfigID);
   return buildData;
 }
 
@@ -201,7 +201,7 @@ void BaseBuilding::UpdateByServer(const UserBuildingMsg& msg) {
   pos = MapUtil::GetPointId(msg.x, msg.y);
   BuildUpdateByServer(nullptr, msg);
   if (!IsDestroyed() && (msg.op == OP::BUILD_CANCEL || msg.op == OP::DESTROY_COMPLETE)) DelBuilding(true);
-  if (IsDestroyed()) return Dispatcher::Send(MsgDef::MSG_BUILD_UPDATEBYSERVER);
+  if (IsDestroyed()) return MsgDef::MSG_BUILD_UPDATEBYSERVER.Send(nullptr);
 
   if (isInCity) city.PutUpBuilding(*this);  // the view may have covered cells by the old size
   TakeOver(msg);
@@ -209,9 +209,9 @@ void BaseBuilding::UpdateByServer(const UserBuildingMsg& msg) {
   if (isInCity) city.PutDownBuilding(*this);
   DataUpdate(nullptr);
   if (IsType(BuildingType::CASTLE) && (msg.op == OP::BUILD_COMPLETE || msg.op == OP::UPGRADE_COMPLETE)) {
-    Dispatcher::Send(MsgDef::MSG_CASTE_UPDATE, level);
+    MsgDef::MSG_CASTE_UPDATE.Send(level);
   }
-  Dispatcher::Send(MsgDef::MSG_BUILD_UPDATEBYSERVER, this);
+  MsgDef::MSG_BUILD_UPDATEBYSERVER.Send(this);
 }
 
 void BaseBuilding::TakeOver(const UserBuildingMsg& msg) {

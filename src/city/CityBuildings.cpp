@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "city/CityGrid.h"
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "engine/values/Log.h"
 #include "player/BuffEffects.h"
 #include "player/UserBuff.h"
 #include "player/UserQueue.h"
@@ -107,7 +107,7 @@ int CityBuildings::GetAllowBuildCountByType(int type, int castleLevel) const {
   if (castleLevel == 0) castleLevel = GetBuildingLevel(BuildingType::CASTLE);
   auto* row = ConfigLoader::Row<ConfBuildingAmount>(castleLevel);
   if (auto* count = row ? row->BuildNum.TryGetValue(type) : nullptr) return *count;
-  Logger::LogWarning("???", type);
+  Log::Warning("???", type);
   return 0;
 }
 
@@ -139,7 +139,7 @@ const Row* CityBuildings::GetNextDataById(int rowId) {
   if (!row) return nullptr;
   auto& next = Rows().Where<&Row::BuildingType, &Row::Level>(row->BuildingType, row->Level + 1);
   if (next.size() > 1) {
-    Logger::LogError("建筑类型配置出错:Type:", row->BuildingType, " Level:", row->Level + 1);
+    Log::Error("建筑类型配置出错:Type:", row->BuildingType, " Level:", row->Level + 1);
   }
   return next.empty() ? nullptr : next.front();
 }
@@ -220,13 +220,13 @@ int CityBuildings::GetBuildingListRedPoint(int tab) const {
 
 bool CityBuildings::IsBuildingShowLevelBoard(int rowId) {
   auto* row = GetBuildData(rowId);
-  if (!row) Logger::Log("???:", rowId);
+  if (!row) Log::Info("???:", rowId);
   return row && GetBuildingMaxLevelInExcel(row->BuildingType) > 1;
 }
 
 bool CityBuildings::IsBuildingShowUpgradeArrow(int rowId) const {
   if (!GetBuildData(rowId)) {
-    Logger::Log("???:", rowId);
+    Log::Info("???:", rowId);
     return false;
   }
   return GetNextDataById(rowId) && UserQueue::instance().HaveFreeBuildingQueue() &&

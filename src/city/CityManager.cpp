@@ -6,10 +6,10 @@
 
 #include "city/BuildingKinds.h"
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Plain.h"
@@ -93,7 +93,7 @@ void CityManager::ClearBuilding() {
 // The list is the whole city. Buildings that the player had already stay the same objects, so that a new
 // login after a lost connection closes none of their panels; what he is placing stays in his hand.
 void CityManager::OnLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   if (std::exchange(owner, login->gameuid()) != login->gameuid()) ClearBuilding();
   ClearCells();
@@ -140,7 +140,7 @@ void CityManager::OnRecvBuildingBuildMsg(const Message& message) {
   if (!made) return;
   BaseBuilding& building = Add(std::move(made));
   PutDownBuilding(building);
-  Dispatcher::Send(this, MsgDef::MSG_BUILD_NEW, &building, 0);
+  MsgDef::MSG_BUILD_NEW.Send(&building);
 }
 
 void CityManager::BuildingUpgradeRequest(int64_t id, bool isImmediately, Callback callback) {
@@ -190,7 +190,7 @@ void CityManager::OnRecvBuildingMoveMsg(const Message& message) {
   UserBuildingMsg entry = GameBase::Packet::Read<pb::UserBuildingMsg>(message);
   if (entry.id < 1) return;
   BaseBuilding* building = Building(entry.id);
-  if (!building) return Logger::LogError(kUnknown, entry.id);
+  if (!building) return Log::Error(kUnknown, entry.id);
   PutUpBuilding(*building);
   building->pos = building->pos_Moving = MapUtil::GetPointId(entry.x, entry.y);
   building->MoveByServer();
@@ -245,9 +245,8 @@ void CityManager::BuildingRestoreRequest(int64_t id) {
 }
 
 // The reply holds the building as it is now.
-void CityManager::AskForBuilding(int opcode, int64_t id) {
-  Ask<pb::UserBuildingMsg>(this, opcode, Plain::Int64(id),
-                           [this](const pb::UserBuildingMsg& told) { UpdateBuilding(told); });
+void CityManager::AskForBuilding(Op<pb::Int64Req, pb::UserBuildingMsg> opcode, int64_t id) {
+  Ask(this, opcode, Plain::Int64(id), [this](const auto& told) { UpdateBuilding(told); });
 }
 
 // ---- what the server tells by itself
@@ -262,7 +261,7 @@ void CityManager::UpdateBuilding(const pb::UserBuildingMsg& told) {
   const UserBuildingMsg entry = told;
   if (entry.id < 1) return;
   BaseBuilding* building = Building(entry.id);
-  if (!building) return Logger::LogWarning(kUnknown, entry.id);
+  if (!building) return Log::Warning(kUnknown, entry.id);
   building->UpdateByServer(entry);
 }
 
@@ -272,14 +271,14 @@ void CityManager::OnRecvBuildingsMsg(const Message& message) {
     if (BaseBuilding* building = Building(entry.id())) {
       building->UpdateByServer(entry);
     } else {
-      Logger::LogError(kUnknown, entry.id());
+      Log::Error(kUnknown, entry.id());
     }
   }
 }
 
 void CityManager::OnReinforceInfo(const Message& message) {
   int count = GameBase::Packet::Read<pb::Int32Req>(message).param();
-  Logger::Log("收到援助消息", count);
+  Log::Info("收到援助消息", count);
   IsReinforceActice = count > 0;
 }
 
@@ -290,12 +289,12 @@ void CityManager::OnWallDestroyed(const Message&) {
 // ---- collecting
 
 void CityManager::OnReapResource(const Message& message) {
-  auto* building = dynamic_cast<ResourceBuilding*>(Building(message.data.ToInt()));
+  auto* building = dynamic_cast<ResourceBuilding*>(Building(MsgDef::MSG_REAPRESOURCE.In(message)));
   if (building) building->ShowReapRes();
 }
 
 void CityManager::OnReapResources(const Message& message) {
-  const int64_t resource = message.data.ToInt();
+  const int64_t resource = MsgDef::MSG_REAPRESOURCES.In(message);
   for (int type = BuildingType::FARMLAND; type <= BuildingType::IRON_MINE; ++type) {
     for (BaseBuilding* building : OfType(type)) {
       auto* producer = dynamic_cast<ResourceBuilding*>(building);

@@ -13,13 +13,15 @@
 
 #include "city/CityGrid.h"
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "net/Packet.h"
+#include "net/ProtoDef.h"
 
 class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   COMPONENT(CityManager, BaseGameSingleton<CityManager>)
  public:
   // Once the server has agreed; otherwise the player is told why not.
-  using Callback = std::function<void()>;
+  using Callback = Granted<>;
 
   // Sends nothing, and says so, when the ground has been taken meanwhile.
   void BuildingBuildRequest(const BaseBuilding& building, Callback callback = {});
@@ -57,7 +59,7 @@ class CityManager : public BaseGameSingleton<CityManager>, public CityGrid {
   void OnBuildsMoveMsg(const Message& message);
   void BuildingResAddEffectResponse(const Message& message);
   void OnPushBuildingMsg(const Message& message);
-  void AskForBuilding(int opcode, int64_t id);
+  void AskForBuilding(Op<pb::Int64Req, pb::UserBuildingMsg> opcode, int64_t id);
   void UpdateBuilding(const pb::UserBuildingMsg& told);
   void OnRecvBuildingsMsg(const Message& message);
   void OnReinforceInfo(const Message& message);

@@ -1,11 +1,11 @@
 #include "city/CityTimeManage.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/settings/Settings.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/Time.h"
 #include "features/tutorial/NoviceGuid.h"
+#include "startup/SceneLoader.h"
 
 REGISTER_COMPONENT(CityTimeManage)
 
@@ -41,7 +41,7 @@ void CityTimeManage::MinUpdate() {
 }
 
 void CityTimeManage::SetWeather(Enum_CityWeather value) {
-  if (std::exchange(weather, value) != value) Dispatcher::Send(MsgDef::MSG_CITYWEATHER_CHANGE, value);
+  if (std::exchange(weather, value) != value) MsgDef::MSG_CITYWEATHER_CHANGE.Send(value);
 }
 
 void CityTimeManage::ResetTimeWeather() {
@@ -50,8 +50,8 @@ void CityTimeManage::ResetTimeWeather() {
 }
 
 void CityTimeManage::OnChangeScene(const Message& message) {
-  if (message.data.ToText() != SceneLoader::LoginSceneName) return MinUpdate();
+  if (MsgDef::MSG_POSTLOAD_SCENE.In(message) != SceneLoader::LoginSceneName) return MinUpdate();
   ResetTimeWeather();
-  Dispatcher::Send(MsgDef::MSG_CITYTIME_CHANGE, time);
-  Dispatcher::Send(MsgDef::MSG_CITYWEATHER_CHANGE, weather);
+  MsgDef::MSG_CITYTIME_CHANGE.Send(time);
+  MsgDef::MSG_CITYWEATHER_CHANGE.Send(weather);
 }

@@ -1,10 +1,10 @@
 #include "core/AudioManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Button.h"
 
 REGISTER_COMPONENT(AudioManager)
@@ -39,7 +39,7 @@ std::shared_ptr<AudioClip> AudioManager::Load(const std::string& name) {
 
 bool AudioManager::IsHeard(const std::string& name) {
   if (name.empty() || !GameSetting::instance().Sound()) return false;
-  Logger::Log("#audio#", name);
+  Log::Info("#audio#", name);
   return true;
 }
 
@@ -104,7 +104,7 @@ void AudioManager::PlayLoopEffect(const std::string& name) {
   }
   auto clip = Load(name);
   if (!clip) return;
-  if (!free) return Logger::LogError("4个循环音效位已满，无法播放", name);
+  if (!free) return Log::Error("4个循环音效位已满，无法播放", name);
   free->SetClip(std::move(clip));
   free->isLooping = true;
   free->Play();

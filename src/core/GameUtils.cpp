@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Parameters.h"
 #include "engine/script/ScriptClass.h"

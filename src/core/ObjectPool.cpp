@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "core/flow/Global.h"
-
 REGISTER_COMPONENT(ObjectPoolManager)
 
 namespace {

@@ -2,11 +2,11 @@
 
 #include <fstream>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/tables/TableList.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(ConfigLoader)
 SCRIPT_CLASS(ConfigLoader, instance)
@@ -53,7 +53,7 @@ void ConfigLoader::Clear() {
 
 void ConfigLoader::LoadConfig(const TableType& type) {
   if (dic.contains(&type)) {
-    Logger::LogError("duplicated ", type.name);
+    Log::Error("duplicated ", type.name);
     return;
   }
   auto done = [self = Ref<ConfigLoader>(this), &type, asked = round](std::string bytes) {
@@ -63,7 +63,7 @@ void ConfigLoader::LoadConfig(const TableType& type) {
 }
 
 void ConfigLoader::Arrived(const TableType& type, std::string bytes) {
-  if (bytes.empty()) Logger::LogError("加载配置文件", type.name, "不存在");
+  if (bytes.empty()) Log::Error("加载配置文件", type.name, "不存在");
   TablePointer table = bytes.empty() ? nullptr : Open(type, std::move(bytes));
   type.use(table);
   dic[&type] = std::move(table);
@@ -78,7 +78,7 @@ ConfigLoader::TablePointer ConfigLoader::Open(const TableType& type, std::string
   try {
     return opened.emplace_back(std::make_shared<PackedTable>(type, std::move(bytes)));
   } catch (const std::runtime_error& error) {
-    Logger::LogError("the table ", type.name, " can't be used: ", error.what());
+    Log::Error("the table ", type.name, " can't be used: ", error.what());
     return nullptr;
   }
 }

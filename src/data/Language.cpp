@@ -1,6 +1,5 @@
 #include "data/Language.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/LoadingTexts.h"
@@ -8,6 +7,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/text/Text.h"
 #include "engine/text/Writing.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Label.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/NuvraFormatUtils.h"
@@ -87,7 +87,7 @@ void Language::RefreshMyDict() {
   for (SceneObject* root : std::vector(SceneObject::Roots())) {
     for (Label* label : root->AllInChildren<Label>(true)) label->Translate();
   }
-  Dispatcher::Send(MsgDef::MSG_LANGUAGE_CHANGE, type);
+  MsgDef::MSG_LANGUAGE_CHANGE.Send(type);
 }
 
 std::string Language::GetLang(std::string_view id, const Pairs& pairs) {
@@ -101,7 +101,7 @@ std::string Language::GetLang(std::string_view id, const Pairs& pairs) {
   const Language& language = instance();
   auto* row = language.texts.TryGetValue(id);
   if (row == nullptr) {
-    Logger::Log(id, " 这个key没有，找策划看看表");
+    Log::Info(id, " 这个key没有，找策划看看表");
     return std::string(id);
   }
 

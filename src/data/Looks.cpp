@@ -1,10 +1,10 @@
 #include "data/Looks.h"
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/HeroTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
+#include "engine/values/Log.h"
 
 std::string Looks::GetGeneralPhoto(int heroId) {
   auto* hero = ConfigLoader::Get<ConfHero>().dict.TryGetValue(heroId);
@@ -32,6 +32,6 @@ int Looks::GetCastleSkinId(int castleLevel) {
   if (!parameter) return 0;
   std::vector<int> skins = NumberList(parameter->Value);
   if (castleLevel >= 1 && castleLevel <= std::ssize(skins)) return skins[castleLevel - 1];
-  Logger::LogError("!!!", castleLevel);
+  Log::Error("!!!", castleLevel);
   return 0;
 }

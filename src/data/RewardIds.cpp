@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "core/Logger.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -14,6 +13,7 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Image.h"
 
 namespace {
@@ -48,7 +48,7 @@ int QualityOfSkin(int id) {
 
 std::string DescribeResource(int id) {
   if (auto* row = Row<ConfProperty>(id)) return Language::GetLang(row->Desc);
-  Logger::LogError("Property表找不到", id);
+  Log::Error("Property表找不到", id);
   return {};
 }
 
@@ -145,7 +145,7 @@ std::string RewardIds::GetItemNameById(int id) {
 
 std::string RewardIds::GetItemDesByID(int id) {
   if (auto* item = Row<ConfItem>(id)) return WithNumbers(Language::GetLang(item->Description), item->Param);
-  Logger::LogError("这不是道具！", id);
+  Log::Error("这不是道具！", id);
   return {};
 }
 
@@ -154,13 +154,13 @@ std::string RewardIds::GetResourceNameByType(int type) {
   if (kind == RewardType::ITEM) return GetItemNameById(type);
   if (kind != RewardType::RESOURCE) return {};
   if (auto* row = Row<ConfProperty>(type)) return Language::GetLang(row->Name);
-  Logger::LogError("Property表找不到", type);
+  Log::Error("Property表找不到", type);
   return {};
 }
 
 std::string RewardIds::GetResourceIconByType(int type) {
   if (auto* row = Row<ConfProperty>(type)) return std::string(row->Icon);
-  Logger::LogWarning("类型错误", type);
+  Log::Warning("类型错误", type);
   return {};
 }
 

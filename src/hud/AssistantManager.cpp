@@ -91,21 +91,18 @@ std::string AssistantManager::GetBubbleText() {
 
 void AssistantManager::ResetBubbleTime() {
   isShowBubble = false;
-  timer.Destroy();
-  timer = Timer::Countdown(HIDE_BUBBLE_TIME, [this] {
-    isShowBubble = true;
-    Dispatcher::Send(MsgDef::MSG_ASSISTANT_BUBBLE);
-  });
+  StopRepeating(&AssistantManager::ShowBubble);
+  Repeat(&AssistantManager::ShowBubble, HIDE_BUBBLE_TIME, 0);
+}
+
+void AssistantManager::ShowBubble() {
+  isShowBubble = true;
+  Dispatcher::Send(MsgDef::MSG_ASSISTANT_BUBBLE);
 }
 
 void AssistantManager::ClearData() {
   isShowBubble = true;
-  timer.Destroy();
-}
-
-void AssistantManager::OnDestroy() {
-  timer.Destroy();
-  BaseGameSingleton::OnDestroy();
+  StopRepeating(&AssistantManager::ShowBubble);
 }
 
 // ---- what to build next

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "core/Singleton.h"
-#include "core/time/Timer.h"
 #include "hud/AssistantHint.h"
 
 class BaseBuilding;
@@ -31,9 +30,9 @@ class AssistantManager : public BaseGameSingleton<AssistantManager> {
 
  protected:
   void ClearData() override;
-  void OnDestroy() override;
 
  private:
+  void ShowBubble();
+
   bool isShowBubble = true;
-  Timer timer;
 };

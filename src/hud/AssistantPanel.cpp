@@ -75,12 +75,14 @@ void AssistantPanel::Show() {
   ShowParts(!Bg->IsActiveSelf());
   if (!Bg->IsActiveSelf()) RefreshBubble();
   RefreshUI();
-  timer.Destroy();
+  StopRepeating(&AssistantPanel::TurnTexts);
   constexpr float kSeconds = 2;
-  timer = Timer::Repeater(kSeconds, [this] {
-    showText = showText == 1 ? 2 : 1;
-    Dispatcher::Send(MsgDef::MSG_ASSISTANT_CHANGE);
-  });
+  Repeat(&AssistantPanel::TurnTexts, kSeconds, kSeconds);
+}
+
+void AssistantPanel::TurnTexts() {
+  showText = showText == 1 ? 2 : 1;
+  Dispatcher::Send(MsgDef::MSG_ASSISTANT_CHANGE);
 }
 
 void AssistantPanel::RefreshUI() {
@@ -101,7 +103,7 @@ void AssistantPanel::Hide() {
 
 void AssistantPanel::HideUI() {
   constexpr float kSeconds = 0.2f;
-  timer.Destroy();
+  StopRepeating(&AssistantPanel::TurnTexts);
   CoroutineTool::DoActionDelay(kSeconds, [panel = Ref<AssistantPanel>(this)] {
     if (!panel) return;
     panel->ShowParts(false);

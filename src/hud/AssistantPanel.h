@@ -23,7 +23,6 @@ class AssistantPanel : public Component {
  protected:
   void OnCreate() override;
   void OnStart() override;
-  void OnDestroy() override { timer.Destroy(); }
 
  private:
   void BtnShowClick() { Show(); }
@@ -31,6 +30,7 @@ class AssistantPanel : public Component {
   void RefreshOpenNode();  // he comes once the castle has grown
   void RefreshBubble();
   void RefreshUI();
+  void TurnTexts();
   void HideUI();
   void ShowParts(bool isOpen);
 
@@ -42,5 +42,4 @@ class AssistantPanel : public Component {
   Label* LabBubble = nullptr;
 
   std::vector<AssistantPanelItemData> loopData;
-  Timer timer;
 };

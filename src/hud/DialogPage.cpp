@@ -21,12 +21,12 @@
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/AlertPanel.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "ui/dialogs/ConfirmPanelPropCommon.h"
 #include "ui/dialogs/ConfirmPanelTwoBtn.h"
 #include "ui/dialogs/NetConfirmPanel.h"
-#include "ui/startup/AlertPanel.h"
 #include "ui/toasts/UILogPanel.h"
 #include "ui/waiting/Indicator.h"
 

@@ -184,12 +184,11 @@ void HudButtons::Warn() {
   if (!isAttacked) return StopHorn();
   constexpr float kSeconds = 3;  // after the latest news
   AudioManager::instance().PlayLoopEffect(AudioManager::watchtower_circle);
-  watchtowerAudioTimer.Destroy();
-  watchtowerAudioTimer = Timer::Countdown(
-      kSeconds, [] { AudioManager::instance().StopLoopEffect(AudioManager::watchtower_circle); });
+  StopRepeating(&HudButtons::StopHorn);
+  Repeat(&HudButtons::StopHorn, kSeconds, 0);
 }
 
 void HudButtons::StopHorn() {
-  watchtowerAudioTimer.Destroy();
+  StopRepeating(&HudButtons::StopHorn);
   if (!AudioManager::IsDestroyed()) AudioManager::instance().StopLoopEffect(AudioManager::watchtower_circle);
 }

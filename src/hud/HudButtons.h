@@ -4,7 +4,6 @@
 
 #include <unordered_map>
 
-#include "core/time/Timer.h"
 #include "engine/widgets/Boxes.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -71,5 +70,4 @@ class HudButtons : public Component {
   std::unordered_map<std::string, std::vector<size_t>> concerned;  // by message
   bool isAnyDue = false, isFolded = false;
   bool isAlarmDue = false;
-  Timer watchtowerAudioTimer;  // ends the horn
 };

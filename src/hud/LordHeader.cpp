@@ -62,9 +62,8 @@ void LordHeader::OnPowerChanged(const Message& message) {
   const int64_t power = UserGeneral::instance().Power;
   tweener.Kill();
   if (!object->IsActive()) return;
-  tweener =
-      Tween::Number<int64_t>(this, power - message.data.ToInt(), power, kCountSeconds, [this](int64_t n) {
-        ShowPower(n);
-      }).Play();
+  tweener = Tween::Number<int64_t>(this, power - MsgDef::MSG_POWER_UPDATE.In(message), power, kCountSeconds,
+                                   [this](int64_t n) { ShowPower(n); })
+                .Play();
   powerUpdateEffect->Play();
 }

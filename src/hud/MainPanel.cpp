@@ -1,21 +1,21 @@
 #include "hud/MainPanel.h"
 
 #include "core/GameUtils.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
-#include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Layout.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "player/PlayerInfo.h"
 #include "player/rewards/ResFly.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/SceneLoader.h"
+#include "startup/SideScene.h"
 #include "ui/MapLinks.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
@@ -170,7 +170,7 @@ void MainPanel::BtnWorldClick() {
 }
 
 void MainPanel::BtnCityClick() {
-  Logger::Log("go city");
+  Log::Info("go city");
   Travel::Home();
 }
 

@@ -14,13 +14,8 @@ constexpr float CHANGE_TIME = 5, kFade = 0.3f;
 
 void MainPanelBuff::OnStart() {
   RefreshUI();
-  second = Timer::Repeater(1, [this] { SecUpdate(); });
+  Repeat(&MainPanelBuff::SecUpdate, 1, 1);
   Refresher::On(this, {MsgDef::MSG_USERSTATE_UPDATE}, &MainPanelBuff::RefreshUI);
-}
-
-void MainPanelBuff::OnDestroy() {
-  next.Destroy();
-  second.Destroy();
 }
 
 void MainPanelBuff::RefreshUI() {
@@ -28,7 +23,7 @@ void MainPanelBuff::RefreshUI() {
   std::erase_if(showList, [](const UserStateMsg& state) {
     return !ConfigLoader::Get<ConfEffectBuff>().dict.contains(state.effectId);
   });
-  next.Destroy();
+  StopRepeating(&MainPanelBuff::Hide);
   fade.Kill();
   showIndex = 0;
   Node->SetActive(!showList.empty());
@@ -43,7 +38,7 @@ void MainPanelBuff::Show() {
   }
   fade = Tween::Alpha(Node, 1, kFade).Play();
   SecUpdate();
-  if (showList.size() > 1) next = Timer::Countdown(CHANGE_TIME, [this] { Hide(); });
+  if (showList.size() > 1) Repeat(&MainPanelBuff::Hide, CHANGE_TIME, 0);
 }
 
 void MainPanelBuff::Hide() {

@@ -2,7 +2,6 @@
 // long it lasts. A tap lists them all.
 #pragma once
 
-#include "core/time/Timer.h"
 #include "engine/motion/Tween.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -15,7 +14,6 @@ class MainPanelBuff : public Component {
 
  protected:
   void OnStart() override;
-  void OnDestroy() override;
 
  private:
   void RefreshUI();
@@ -29,6 +27,5 @@ class MainPanelBuff : public Component {
 
   std::vector<UserStateMsg> showList;
   size_t showIndex = 0;
-  Timer next, second;
   TweenHandle fade;
 };

@@ -26,5 +26,5 @@ bool PurchaseEveryDayTip::HaveClick(Type type) {
 
 void PurchaseEveryDayTip::RedClick(Type type) {
   LocalDataManager::SetInt(KeyOf(type), Today());
-  Dispatcher::Send(MsgDef::MSG_MAIN_RED_CLICK, static_cast<int>(type));
+  MsgDef::MSG_MAIN_RED_CLICK.Send(static_cast<int>(type));
 }

@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
 
@@ -50,7 +50,7 @@ void Asking::Send(Component* owner, int opcode, const google::protobuf::Message&
 
 void Asking::SendFirst(Line& line, int opcode) {
   line.isFirstSent = true;
-  NetworkService::GameClientSend(opcode, *line.requests.front().data);
+  NetworkService::SendAny(opcode, *line.requests.front().data);
 }
 
 void Asking::Answer(const GameBase::Packet& packet) {
@@ -68,7 +68,7 @@ void Asking::Answer(const GameBase::Packet& packet) {
     } else {
       RunLater([answered = std::move(answered), packet] {
         if (!answered.owner || answered.then(packet)) return;
-        Logger::LogError(Concat("the reply to ", packet.PacketCmdID, " can't be read"));
+        Log::Error(Concat("the reply to ", packet.PacketCmdID, " can't be read"));
         if (answered.refused) answered.refused(kUnanswered);
       });
     }

@@ -1,7 +1,7 @@
 // The one way to ask the game server something whose answer matters:
 //
-//   Ask<pb::GetAllianceShopResp>(this, ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request,
-//                                [this](const pb::GetAllianceShopResp& shop) { ShowGoods(shop); });
+//   Ask(this, ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request,
+//       [this](const auto& shop) { ShowGoods(shop); });
 //
 // - It is dropped with its owner: neither function runs once that is destroyed, so both may use `this`.
 // - Replies are matched to requests by opcode alone, so of these only one of an opcode is under way; the next
@@ -17,6 +17,7 @@
 
 #include "engine/scene/Component.h"
 #include "net/Packet.h"
+#include "net/ProtoDef.h"
 
 namespace google::protobuf {
 class Message;
@@ -46,23 +47,24 @@ class Asking {
   static void Refuse(Request request, int status);
 };
 
-template<class Reply>
-void Ask(Component* owner, int opcode, const google::protobuf::Message& request,
+template<class Request, class Reply>
+void Ask(Component* owner, Op<Request, Reply> opcode, const std::type_identity_t<Request>& request,
          std::type_identity_t<std::function<void(const Reply&)>> then, Asking::Refused refused = {}) {
   Asking::Send(
       owner, opcode, request,
       [then = std::move(then)](const GameBase::Packet& packet) {
         Reply reply;
         if (!reply.ParseFromArray(packet.data.data(), static_cast<int>(packet.data.size()))) return false;
-        then(reply);
+        if (then) then(reply);
         return true;
       },
       std::move(refused));
 }
 
 // Where it only matters that the server has agreed.
-inline void Ask(Component* owner, int opcode, const google::protobuf::Message& request,
-                std::function<void()> then, Asking::Refused refused = {}) {
+template<class Request, class Reply>
+void Ask(Component* owner, Op<Request, Reply> opcode, const std::type_identity_t<Request>& request,
+         std::function<void()> then, Asking::Refused refused = {}) {
   Asking::Send(
       owner, opcode, request,
       [then = std::move(then)](const GameBase::Packet&) {
@@ -70,4 +72,11 @@ inline void Ask(Component* owner, int opcode, const google::protobuf::Message& r
         return true;
       },
       std::move(refused));
+}
+
+// Where only a refusal matters.
+template<class Request, class Reply>
+void Ask(Component* owner, Op<Request, Reply> opcode, const std::type_identity_t<Request>& request,
+         std::nullptr_t, Asking::Refused refused = {}) {
+  Ask(owner, opcode, request, Action(), std::move(refused));
 }

@@ -1,6 +1,6 @@
 #include "net/FrameBuffer.h"
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 
 namespace GameBase {
 
@@ -10,10 +10,10 @@ void FrameBuffer::Append(std::string_view bytes) {
   if (bufferIndex + bufferCount + size > capacity) {
     const char* unparsed = bytesBuffer.data() + bufferIndex;
     if (bufferCount + size < capacity) {
-      Logger::Log("~~超出buffer最大值: index=", bufferIndex, ", count=", bufferCount, ", size=", size);
+      Log::Info("~~超出buffer最大值: index=", bufferIndex, ", count=", bufferCount, ", size=", size);
       std::memmove(bytesBuffer.data(), unparsed, bufferCount);
     } else {
-      Logger::LogWarning("~~扩容:", bufferIndex, ", count=", bufferCount, ", size=", size);
+      Log::Warning("~~扩容:", bufferIndex, ", count=", bufferCount, ", size=", size);
       std::vector<char> larger(bytesBuffer.size() * 2);
       std::memcpy(larger.data(), unparsed, bufferCount);
       bytesBuffer = std::move(larger);

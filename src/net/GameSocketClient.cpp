@@ -3,14 +3,13 @@
 #include <algorithm>
 #include <charconv>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Global.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/values/Clock.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/Network.h"
@@ -64,7 +63,7 @@ void GameSocketClient::Hold(std::shared_ptr<GameBase::Network> connection) {
 }
 
 bool GameSocketClient::ContainCMD(int cmd) const {
-  return client && client->ContainCMD(cmd);
+  return unknown.contains(cmd) || (client && client->ContainCMD(cmd));
 }
 
 bool GameSocketClient::NetConnectState() const {
@@ -78,7 +77,7 @@ void GameSocketClient::Connect(const std::string& ip, int port, const std::strin
   serverId = server;
   isRelogging = false;
   if (account.empty()) {
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("general_panel_26"));
+    MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang("general_panel_26"));
     return;
   }
   if (NetConnectState()) {
@@ -114,12 +113,12 @@ void GameSocketClient::CreateClient() {
   };
   client->onError = [self = Ref<GameSocketClient>(this)](const std::string& text) {
     if (!self) return;
-    Logger::LogError("#NET#IP:", self->_ip, "socket error:", text);
-    Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, text, -1);
+    Log::Error("#NET#IP:", self->_ip, "socket error:", text);
+    MsgDef::MSG_CONNECT_ERROR.Send(text, -1);
   };
-  client->onGivenUp = [](int16_t opcode) {
-    Asking::GiveUp(opcode);
-    Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang("purchase_unanswered"), -1);
+  client->onGivenUp = [self = Ref<GameSocketClient>(this)](const std::vector<int16_t>& opcodes) {
+    for (int16_t opcode : opcodes) Asking::GiveUp(opcode);
+    if (self) self->unknown.insert(opcodes.begin(), opcodes.end());
   };
   client->onConfirmReconnectTime = [self = Ref<GameSocketClient>(this)] {
     if (self) self->ReloginTimeOut();
@@ -127,7 +126,7 @@ void GameSocketClient::CreateClient() {
 }
 
 void GameSocketClient::ConnectSuccessCallBack() {
-  Logger::Log("ConnectSuccessCallBack");
+  Log::Info("ConnectSuccessCallBack");
   if (!connectLogin) {
     // The first steps of the tutorial can't be resumed in the middle.
     if (hooks.isFirstTutorial()) return ReLogin("ConnectSuccessCallBack");
@@ -142,11 +141,11 @@ void GameSocketClient::ConnectSuccessCallBack() {
                       }
                     });
   }
-  Dispatcher::Send(MsgDef::MSG_CONNECT_SUCCESS, _accont, -1);
+  MsgDef::MSG_CONNECT_SUCCESS.Send(_accont, -1);
 }
 
 void GameSocketClient::OnConnect(const Message&) {
-  Logger::Log("#NET#OnConnect Success!!", client ? "False" : "True");
+  Log::Info("#NET#OnConnect Success!!", client ? "False" : "True");
   // A loss since then has been reported, and is met by OnError.
   if (!NetConnectState()) return;
   client->SendDataQueuAdded = [self = Ref<GameSocketClient>(this)] {
@@ -171,14 +170,14 @@ void GameSocketClient::LoginServer() {
   Preferences::SetString("serverID", std::to_string(serverId));
   if (!connectLogin || client->IsLoggingIn()) return;
 
-  Logger::Log("LoginServer 5");
+  Log::Info("LoginServer 5");
   curLoginData = request;
   client->Send(ProtoDef::LOGINREQ, *request,
                [self = Ref<GameSocketClient>(this)](bool success, const GameBase::Packet&) {
                  if (!success || !self) return;
                  self->connectLogin = false;
                  hooks.passPoint("loading_player_data_complete");
-                 Logger::Log("gameServerLogin 成功");
+                 Log::Info("gameServerLogin 成功");
                  Dispatcher::Send(MsgDef::MSG_LOADING_OK);
                });
 }
@@ -188,6 +187,9 @@ void GameSocketClient::OnLoginRecv(const Message& message) {
   connectNum = kAttempts;
   NewRole = false;
   curGameUid = 0;
+  // What the player sees from now on is true.
+  if (std::exchange(unknown, {}).empty()) return;
+  MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang("request_unanswered"), -1);
 }
 
 // ---- packets
@@ -225,7 +227,7 @@ void GameSocketClient::OnRefused(const GameBase::Packet& packet) {
     if (Device::IsDevelopmentBuild() && hasText) text = Concat("Error Code #", key, text);
     // Nothing goes on by itself after a refused login.
     if (packet.PacketCmdID == ProtoDef::LOGINREQ) return AskForReLogin(text, "ReTryLogin", "ReTryLogin");
-    Dispatcher::Send(MsgDef::MSG_NET_STATUSERROR, text, -1);
+    MsgDef::MSG_NET_STATUSERROR.Send(text, -1);
     // The session that was to be resumed is gone.
     if (packet.PacketCmdID == ProtoDef::C2S_ReConnect) LoginServer();
   }
@@ -258,9 +260,9 @@ void GameSocketClient::OnError(const Message&) {
   if (isRelogging || NetConnectState() || (client && client->IsConnecting()) || hooks.isConfirmOpen()) return;
   if (connectNum < 0) return AskForReconnect();
   const double now = RealSeconds();
-  if (now < netErrorTime) return Dispatcher::Send(MsgDef::MSG_CONNECT_ERROR, "ReConnect", 1);
+  if (now < netErrorTime) return MsgDef::MSG_CONNECT_ERROR.Send("ReConnect", 1);
   // Who comes back after so long logs in anew.
-  if (focusLost > 0 && now - focusLost > Global::FOCUS_TIME_OUT) return;
+  if (focusLost > 0 && now - focusLost > FOCUS_TIME_OUT) return;
   netErrorTime = now + connectCD;
   ConnectServer();
 }
@@ -291,16 +293,16 @@ void GameSocketClient::ReLogin(const std::string& message) {
   connectNum = kAttempts;
   connectLogin = true;
   isRelogging = true;
-  Dispatcher::Send(MsgDef::MSG_RELOGIN_CLIENT, message, -1);
+  MsgDef::MSG_RELOGIN_CLIENT.Send(message, -1);
 }
 
 void GameSocketClient::ReLoinByServer(const Message&) {
-  Logger::Log("ReLogin By Server~~");
+  Log::Info("ReLogin By Server~~");
   StartRoleChange("ReloginByServer", "ReLoinByServer");
 }
 
 void GameSocketClient::RoleCreateHander(const Message& message) {
-  auto* server = message.data.As<pb::SeverInfo>();
+  auto* server = MsgDef::MSG_ROLE_CREATE.In(message);
   if (!server) return;
   NewRole = true;
   CreateRoleIP = server->ip();
@@ -310,7 +312,7 @@ void GameSocketClient::RoleCreateHander(const Message& message) {
 }
 
 void GameSocketClient::RoleChangeHander(const Message& message) {
-  auto* role = message.data.As<pb::RoleCountOfServer>();
+  auto* role = MsgDef::MSG_ROLE_CHANGE.In(message);
   if (!role) return;
   CreateRoleIP = role->server().ip();
   CreateRolePort = role->server().port();

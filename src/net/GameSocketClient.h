@@ -10,6 +10,7 @@
 #include <functional>
 #include <limits>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -28,6 +29,7 @@ class LoginReq;
 class GameSocketClient : public BaseGameSingleton<GameSocketClient> {
   COMPONENT(GameSocketClient, BaseGameSingleton<GameSocketClient>)
  public:
+  static constexpr int64_t FOCUS_TIME_OUT = 1200;  // seconds away after which coming back means a new login
   enum SocketConnectState { FirstConnect, Reconnect };
 
   inline static LoginHooks hooks;
@@ -49,7 +51,8 @@ class GameSocketClient : public BaseGameSingleton<GameSocketClient> {
   void Connect(const std::string& ip, int port, const std::string& account, int serverId);
   // Drops the connection and starts the login from its beginning.
   void ReLogin(const std::string& message);
-  // Whether a request of this opcode waits to be sent or answered.
+  // Whether a request of this opcode waits to be sent or answered. One whose answer was lost waits for the
+  // next login, which brings what has come of it.
   bool ContainCMD(int cmd) const;
   bool NetConnectState() const;
   // Raises the events of a packet, and turns a refusal into a text or a dialog.
@@ -105,5 +108,6 @@ class GameSocketClient : public BaseGameSingleton<GameSocketClient> {
   double focusLost = 0;     // when the player left, 0 while he is here
   bool isRelogging = false;
   std::shared_ptr<pb::LoginReq> curLoginData;
+  std::set<int> unknown;  // opcodes of requests whose answers were lost since the last login
   std::vector<int16_t> errorQuit, errorNeedLogin;
 };

@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <chrono>
 
-#include "core/Logger.h"
 #include "engine/scene/MainThread.h"
 #include "engine/values/Clock.h"
+#include "engine/values/Log.h"
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
@@ -24,7 +24,7 @@ void Guard(F&& handler) {
   try {
     handler();
   } catch (const std::exception& error) {
-    Logger::LogError(error.what());
+    Log::Error(error.what());
   }
 }
 
@@ -59,14 +59,14 @@ void Network::Register(std::function<void(const Packet&)> packetHandler,
 
 void Network::Connect(const std::string& ip, int port, std::function<void()> onConnected) {
   if (isDestroyed) return;
-  if (id == 0) Logger::Log("开始连接游戏服务器:", ip);
+  if (id == 0) Log::Info("开始连接游戏服务器:", ip);
   connectTime = Clock::RealNow();
   connecting = true;
   isUp = false;
   onConnect = std::move(onConnected);
   ++attempt;
   client->On([weak = weak_from_this(), ip](const std::string& failure) {
-    Logger::Log("连接游戏服务器失败:", ip, " ", failure);
+    Log::Info("连接游戏服务器失败:", ip, " ", failure);
     auto self = weak.lock();
     if (!self) return;
     std::lock_guard lock(self->mutex);
@@ -83,7 +83,7 @@ void Network::Connect(const std::string& ip, int port, std::function<void()> onC
 }
 
 void Network::FinishConnect() {
-  Logger::Log("连接游戏服务器成功:", client->IP());
+  Log::Info("连接游戏服务器成功:", client->IP());
   connecting = false;
   isUp = true;
   // The count of unanswered heartbeats starts anew, so those that never left must not leave now.
@@ -114,11 +114,11 @@ void Network::Disconnect() {
   connecting = false;
   isUp = false;
   loginCmd = 0;
-  std::vector<int16_t> givenUp;
+  std::vector<int16_t> lost;
   std::erase_if(pending, [&](auto& request) {
-    const bool isPurchase = ProtoDef::IsPurchase(request->cmdID);
-    if (isPurchase) givenUp.push_back(request->cmdID);
-    return isPurchase;
+    const bool isLost = !ProtoDef::MerelyAsks(request->cmdID);
+    if (isLost) lost.push_back(request->cmdID);
+    return isLost;
   });
   for (auto& request : pending) {
     request->timeNum = 1;
@@ -130,10 +130,11 @@ void Network::Disconnect() {
   sendPacketList.insert(sendPacketList.begin(), pending.begin(), pending.end());
   StartTrace();
   if (!isDestroyed) client->Disconnect();
-  for (int16_t opcode : givenUp) {
-    CMDOnceCallBack.erase(opcode);
-    if (onGivenUp) onGivenUp(opcode);
+  for (int16_t opcode : lost) {
+    if (!ContainCMD(opcode)) CMDOnceCallBack.erase(opcode);  // else it belongs to one that is still to go out
   }
+  givenUp.insert(lost.begin(), lost.end());
+  if (onGivenUp && !lost.empty()) onGivenUp(lost);
 }
 
 void Network::OnDestroy() {
@@ -221,9 +222,14 @@ bool Network::HandlePacket() {
   std::optional<Packet> packet = TakePacket();
   if (!packet) return false;
   const bool isOld = oldPackets > 0;
-  if (isOld) --oldPackets;
   const int16_t opcode = packet->PacketCmdID;
-  Logger::Log("#NET#<<<==获取数据成功协议:", opcode, " Status:", packet->Status, " clientID:", id);
+  if (isOld) {
+    --oldPackets;
+    if (givenUp.contains(opcode)) return true;
+  } else {
+    givenUp.clear();
+  }
+  Log::Info("#NET#<<<==获取数据成功协议:", opcode, " Status:", packet->Status, " clientID:", id);
   const bool isLogin = IsLogin(*packet);
   if (isLogin) {
     // What an earlier socket's server said of a login says nothing about this one.
@@ -256,7 +262,7 @@ void Network::DropAnswered(const Packet& packet) {
       std::find_if(pending.begin(), pending.end(), [&](auto& request) { return request->cmdID == opcode; });
   if (answered != pending.end()) {
     if (opcode <= kLastTraced) Trace("#NET#recvMessageSDK=>>", recieveCMdDic, opcode, packet.Status);
-    // When it waits to be written again, the server would do it twice.
+    // It may wait to be asked again.
     std::erase(sendPacketList, *answered);
     pending.erase(answered);
   } else if (id == 0 && opcode != ProtoDef::HEARTBEAT && opcode <= kLastTraced) {
@@ -286,7 +292,7 @@ void Network::WriteNext() {
     if (std::find(pending.begin(), pending.end(), request) == pending.end()) pending.push_back(request);
     if (opcode <= kLastTraced) Trace("#NET#sendMessageSDK=>>", sendCMdDic, opcode, 0);
   }
-  Logger::Log("#NET#发送协议==>>:", opcode, " Data:", LogText(*request->data_editor), " clientID:", id);
+  Log::Info("#NET#发送协议==>>:", opcode, " Data:", LogText(*request->data_editor), " clientID:", id);
   client->Send(request->data, [weak = weak_from_this(), opcode](bool success) {
     auto self = weak.lock();
     if (self && success && self->sendDataSuccess) Guard([&] { self->sendDataSuccess(opcode); });
@@ -306,15 +312,10 @@ void Network::CheckReplies() {
   } else if (request->reconnect > kMostWrites) {
     if (onConfirmReconnectTime) onConfirmReconnectTime();
     Disconnect();
-  } else if (ProtoDef::IsPurchase(request->cmdID)) {
+  } else {
+    // What was written arrives, or the connection breaks: writing it again could only double it.
     ++request->timeNum;
     request->sendTime = now;
-  } else {
-    ++request->timeNum;
-    request->sendTime.reset();
-    Logger::Log("#NET#重新发送协议>>:", request->cmdID, " Data:", LogText(*request->data_editor),
-                " Time:", request->timeNum, " clientID:", id);
-    sendPacketList.push_back(request);
   }
 }
 
@@ -332,7 +333,7 @@ void Network::CheckLogin() {
 void Network::Send(int16_t cmdId, const google::protobuf::Message& data, ReplyCallback callBack) {
   std::string frame = PacketParser::Serialize(cmdId, protoParser.Serialize(data));
   if (callBack) CMDOnceCallBack[cmdId] = std::make_shared<ReplyCallback>(std::move(callBack));
-  Logger::Log("#NET#发送协议入队列==>>:", cmdId, " Data:", LogText(data), " clientID:", id);
+  Log::Info("#NET#发送协议入队列==>>:", cmdId, " Data:", LogText(data), " clientID:", id);
   if (cmdId == ProtoDef::LOGINREQ) {
     WriteLogin(cmdId, frame);
   } else {
@@ -351,7 +352,7 @@ void Network::Send(int16_t cmdId, const google::protobuf::Message& data, ReplyCa
 void Network::ReLogin(const google::protobuf::Message& data, ReplyCallback callBack) {
   std::string frame = PacketParser::Serialize(ProtoDef::C2S_ReConnect, protoParser.Serialize(data));
   CMDOnceCallBack[ProtoDef::C2S_ReConnect] = std::make_shared<ReplyCallback>(std::move(callBack));
-  Logger::Log("重新登录~~");
+  Log::Info("重新登录~~");
   WriteLogin(ProtoDef::C2S_ReConnect, frame);
 }
 
@@ -379,8 +380,8 @@ void Network::StartTrace() {
 
 void Network::Trace(const char* text, Counts& counts, int16_t opcode, int16_t status) {
   const int count = ++counts[opcode];
-  Logger::Log(text, R"({"cmd":")", opcode, R"(","time":")", cmdIdPrefix, opcode, "-", count, R"(","status":)",
-              status, "}");
+  Log::Info(text, R"({"cmd":")", opcode, R"(","time":")", cmdIdPrefix, opcode, "-", count, R"(","status":)",
+            status, "}");
 }
 
 }  // namespace GameBase

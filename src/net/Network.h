@@ -1,9 +1,9 @@
 // One connection to a game server: requests out, packets in.
 //
 // - Requests and replies are matched by opcode alone; of several requests of one opcode, a reply answers the
-//   first. A request is queued, written one a frame, written again after 10 seconds without a reply, and
-//   queued again when the connection is lost, so that it survives a reconnect. A purchase is written once: it
-//   waits as long, and is given up when the connection is lost.
+//   first. A request is queued and written one a frame. What was written arrives, or the connection breaks:
+//   so a reply is waited for, and nothing is written twice on one connection. After a loss, what merely asks
+//   is asked again, and what would be done twice is given up (Opcodes.inc says which is which).
 // - One packet a frame is handled: its request counts as answered, then its one-shot callback runs, then the
 //   owner's handler. What arrived before a loss is handled before the loss is reported.
 // - The game connection (number 0) sends its queue only after the server has accepted a login.
@@ -20,6 +20,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,11 +52,11 @@ class Network : public std::enable_shared_from_this<Network> {
   // The owner's. The first two must be set before the connection is used.
   std::function<void(const Packet&)> serverCmd;
   std::function<void(const std::string& text)> onError;
-  std::function<void()> onConfirmReconnectTime;            // a request has outlived three reconnects
-  std::function<void(int16_t opcode)> onGivenUp;           // nobody knows whether the server has heard it
-  std::function<void()> SendDataQueuAdded;                 // after every request, heartbeats left out
-  std::function<void(int16_t opcode)> recieveDataSuccess;  // for every packet
-  std::function<void(int16_t opcode)> sendDataSuccess;     // a frame has left; called on the socket worker
+  std::function<void()> onConfirmReconnectTime;                // a request has outlived three reconnects
+  std::function<void(const std::vector<int16_t>&)> onGivenUp;  // nobody knows whether the server heard them
+  std::function<void()> SendDataQueuAdded;                     // after every request, heartbeats left out
+  std::function<void(int16_t opcode)> recieveDataSuccess;      // for every packet
+  std::function<void(int16_t opcode)> sendDataSuccess;  // a frame has left; called on the socket worker
 
   void Init();
   void Register(std::function<void(const Packet&)> serverCmd,
@@ -141,8 +142,9 @@ class Network : public std::enable_shared_from_this<Network> {
   std::function<void()> onConnect;
   int attempt = 0;
   bool isUp = false;
-  size_t oldPackets = 0;  // at the front of packetList, from earlier sockets
-  int16_t loginCmd = 0;   // the login request that waits for its reply, 0 for none
+  size_t oldPackets = 0;      // at the front of packetList, from earlier sockets
+  std::set<int16_t> givenUp;  // opcodes whose answers among them come too late
+  int16_t loginCmd = 0;       // the login request that waits for its reply, 0 for none
   int64_t loginTime = 0;
 
   std::string cmdIdPrefix;

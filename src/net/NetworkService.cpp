@@ -55,8 +55,8 @@ NetworkService::Client NetworkService::GameClient() {
   return GameSocketClient::instance().client;
 }
 
-void NetworkService::GameClientSend(int cmdId, const google::protobuf::Message& data,
-                                    GameBase::ReplyCallback callBack) {
+void NetworkService::SendAny(int cmdId, const google::protobuf::Message& data,
+                             GameBase::ReplyCallback callBack) {
   Client client = GameClient();
   if (!client) return;
   client->Send(static_cast<int16_t>(cmdId), data, std::move(callBack));

@@ -13,6 +13,7 @@
 
 #include "engine/scene/Component.h"
 #include "net/Packet.h"
+#include "net/ProtoDef.h"
 
 namespace google::protobuf {
 class Message;
@@ -28,8 +29,14 @@ class NetworkService : public Component {
 
   static NetworkService& instance();
 
-  static void GameClientSend(int cmdId, const google::protobuf::Message& data,
-                             GameBase::ReplyCallback callBack = {});
+  template<class Request, class Reply>
+  static void GameClientSend(Op<Request, Reply> cmdId, const std::type_identity_t<Request>& data,
+                             GameBase::ReplyCallback callBack = {}) {
+    SendAny(cmdId, data, std::move(callBack));
+  }
+  // For scripts, which name opcode and message while they run.
+  static void SendAny(int cmdId, const google::protobuf::Message& data,
+                      GameBase::ReplyCallback callBack = {});
 
   // Carries what Ask runs behind a packet's event.
   static constexpr std::string_view kAnswered = "MSG_REQUEST_ANSWERED";

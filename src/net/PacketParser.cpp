@@ -3,7 +3,7 @@
 #include <google/protobuf/message.h>
 #include <zlib.h>
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 
 namespace GameBase {
 
@@ -98,7 +98,7 @@ bool PacketParser::Parse(const char* buffer, int& index, int& count) {
   }
   const int size = curPacket.PacketDataSize;
   if (count < size) {
-    Logger::Log("RecieveData:===>>>  ", count, "....", size);
+    Log::Info("RecieveData:===>>>  ", count, "....", size);
     return false;
   }
   std::string_view body(buffer + index, size);

@@ -1,6 +1,6 @@
 // The messages that are no more than a number or two, as most requests are:
 //
-//   Ask<pb::RewardMsg>(this, ProtoDef::OPEN_SERVER_BOX, Plain::Int32(box), ...);
+//   Ask(this, ProtoDef::OPEN_SERVER_BOX, Plain::Int32(box), ...);
 #pragma once
 
 #include "proto/CommonMsg.pb.h"

@@ -5,12 +5,12 @@
 namespace {
 
 constexpr std::string_view FullName(std::string_view name) {
-  return name == "pb." ? "" : name;
+  return name == "pb.None" ? "" : name;
 }
 
 constexpr Opcode kOpcodes[] = {
-#define OPCODE(name, number, request, reply) \
-  {number, #name, FullName("pb." #request), FullName("pb." #reply)},
+#define OPCODE(name, number, kind, request, reply) \
+  {number, Opcode::Kind::kind, #name, FullName("pb." #request), FullName("pb." #reply)},
 #include "net/Opcodes.inc"
 #undef OPCODE
 };
@@ -32,19 +32,7 @@ const Opcode* ProtoDef::Find(std::string_view name) {
   return found != std::end(kOpcodes) ? found : nullptr;
 }
 
-bool ProtoDef::IsPurchase(int number) {
-  static constexpr int kPurchases[] = {QUEUE_BUY,
-                                       MARKET_BUY_MERCHANT,
-                                       RESOURCE_BUY,
-                                       C2S_ITEM_BUY,
-                                       C2S_ITEMSHOP_BUY,
-                                       C2S_VIPSHOP_BUY,
-                                       C2S_HEROSHARD_BUY,
-                                       DailyTrainShopBuy,
-                                       GIRL_SHOP_BUY,
-                                       ZERO_BUY_GET_HERO,
-                                       ALLIANCE_BUY_STORE_ITEM,
-                                       BUY_BATTLE_PASS_LEVEL,
-                                       USERSKIN_BUY_BY_RESOURCE};
-  return std::ranges::find(kPurchases, number) != std::end(kPurchases);
+bool ProtoDef::MerelyAsks(int number) {
+  const Opcode* found = Find(number);
+  return found && found->kind == Opcode::Kind::Asks;
 }

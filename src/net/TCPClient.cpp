@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 
 namespace GameBase {
 
@@ -128,7 +128,7 @@ void TCPClient::OnReceived(const Socket* from, std::string_view bytes, const std
                            const std::function<void(std::string_view)>& onRecv) {
   std::string reason = failure;
   if (reason.empty() && bytes.empty()) {
-    Logger::Log("recv size=0 ");
+    Log::Info("recv size=0 ");
     reason = Concat("recv size=0  server disconnect unexpected", connection);
   } else {
     try {
@@ -136,7 +136,7 @@ void TCPClient::OnReceived(const Socket* from, std::string_view bytes, const std
     } catch (const std::exception& error) {
       reason = error.what();
     }
-    Logger::Log("recv failed! ", connection, "::", reason);
+    Log::Info("recv failed! ", connection, "::", reason);
   }
   if (from != Current().get()) return;
   // In this order the reason is known when the loss shows.
@@ -148,7 +148,7 @@ void TCPClient::Send(const std::string& bytes, std::function<void(bool)> onSend)
   std::shared_ptr<Socket> to = Current();
   if (!to || !to->IsConnected()) return;
   to->Write(bytes, [weak = weak_from_this(), onSend = std::move(onSend)](const std::string& failure) {
-    if (!failure.empty()) Logger::LogError("send failed! ", failure);
+    if (!failure.empty()) Log::Error("send failed! ", failure);
     if (onSend) onSend(failure.empty());
     auto self = weak.lock();
     if (self && !failure.empty()) self->Fail(failure);
@@ -172,7 +172,7 @@ void TCPClient::Release(const Socket* which) {
     if (!socket || socket.get() != which) return;
     old = std::move(socket);
   }
-  Logger::Log("#NET#SocketClose", connection);
+  Log::Info("#NET#SocketClose", connection);
   old->Close();
 }
 

@@ -1,4 +1,6 @@
 // On an object of a layout: it shows only while the server has switched a feature on.
+//
+// For layouts, also downloaded ones. Code asks SwitchServerData.
 #pragma once
 
 #include "engine/scene/Component.h"

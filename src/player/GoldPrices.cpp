@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
@@ -13,7 +12,9 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/SystemTables.h"
+#include "engine/values/Log.h"
 #include "features/shop/QuickShopPanel.h"
+#include "features/shop/store/StorePage.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/PlayerInfo.h"
 #include "player/UserResource.h"
@@ -43,8 +44,7 @@ int64_t PriceOf(const sintint& cost, int64_t times, bool resourcesOnly) {
 }
 
 void OfferGold() {
-  static constexpr int kGoldPage = 2;
-  std::function<void()> recharge = [] { UIManager::instance().OpenUI(UIConst::RechargePanel, {kGoldPage}); };
+  std::function<void()> recharge = [] { UIManager::Open(RechargePage{Gold}); };
   ConfirmPanel::OpenConfirmPanel(recharge, Language::GetLang("corfirm_4"), Language::GetLang("corfirm_5"),
                                  Language::GetLang("corfirm_6"));
 }
@@ -62,7 +62,7 @@ double GoldPrices::CalcResource2GoldByTypePrivate(int type, int64_t cost) {
   if (missing <= 0) return 0;
   auto* level = ConfigLoader::Row<ConfPlayerLevel>(PlayerInfo::LordLevel());
   if (!level || type < RewardIds::FOOD || type > RewardIds::ORE) {
-    Logger::Log("资源类型不支持直接购买");
+    Log::Info("资源类型不支持直接购买");
     return -1;
   }
   const int perGold[] = {level->FoodToTime, level->WoodToTime, level->StoneToTime, level->IronToTime};
@@ -156,11 +156,8 @@ bool GoldPrices::CanBuyResource(int type) {
 }
 
 void GoldPrices::BuyResource(int type, int64_t target) {
+  if (!CanBuyResource(type)) return UIManager::Tell("purchase_notturnedon_tip");
   auto* row = ConfigLoader::Row<ConfProperty>(type);
-  if (!row) return;
-  if (row->ShopQuick != 0) {
-    QuickShop::OpenForResource(type, std::max<int64_t>(target, 0));
-  } else if (row->BundleType != 0) {
-    UserPurchase::instance().GetItemByPurchase({row->BundleType});
-  }
+  row->ShopQuick != 0 ? QuickShop::OpenForResource(type, std::max<int64_t>(target, 0))
+                      : UserPurchase::instance().GetItemByPurchase({row->BundleType});
 }

@@ -41,6 +41,6 @@ class GoldPrices {
   // Whether the city is far enough to know this resource.
   static bool IsShowResByType(int type);
   static bool CanBuyResource(int type);  // whether the game has the shop for it
-  // Opens the shop that sells the resource. The target is the amount wanted, if any.
+  // Opens the shop that sells the resource, or says that none does. The target is the amount wanted, if any.
   static void BuyResource(int type, int64_t target = -1);
 };

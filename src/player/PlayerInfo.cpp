@@ -1,14 +1,17 @@
 #include "player/PlayerInfo.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 
 REGISTER_COMPONENT(PlayerInfo)
+
+namespace {
+int64_t allianceId = 0;
+}
 
 int64_t PlayerInfo::Uid() {
   return Login::instance().UserID();
@@ -18,12 +21,20 @@ int PlayerInfo::Kingdom() {
   return Login::instance().loginMsg().serverid();
 }
 
+int PlayerInfo::Zone() {
+  return Login::instance().ZoneID();
+}
+
 Vector2Int PlayerInfo::City() {
   return Login::instance().city;
 }
 
 int64_t PlayerInfo::AllianceId() {
-  return NewAllianceManager::IsDestroyed() ? 0 : NewAllianceManager::instance().AllianceId;
+  return allianceId;
+}
+
+void PlayerInfo::SetAllianceId(int64_t id) {
+  allianceId = id;
 }
 
 void PlayerInfo::OnStart() {
@@ -33,7 +44,7 @@ void PlayerInfo::OnStart() {
 }
 
 void PlayerInfo::OnLogin(const Message& message) {
-  if (auto* login = message.data.As<pb::LoginResponseMsg>())
+  if (auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message))
     lordLevel = std::max(login->general().level(), 1);
 }
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <limits>
 
-#include "core/Logger.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "player/UserReward.h"
 #include "player/rewards/GetRewardPanel.h"
 #include "player/rewards/GetRewardWindowPanel.h"
@@ -67,7 +67,7 @@ sintint Rewards::GetRewardMsgToDictionary(int rewardID, int level) {
   sintint rewards;
   auto* row = ConfigLoader::Row<ConfReward>(rewardID);
   if (!row || row->Reward.empty()) {
-    Logger::LogError("rewardID", rewardID, "配表找不到");
+    Log::Error("rewardID", rewardID, "配表找不到");
     return rewards;
   }
   for (const std::vector<int>& entry : NumberLists(row->Reward)) {
@@ -84,7 +84,7 @@ sintint Rewards::GetRewardMsgToDictionary(int rewardID, int level) {
 sintint Rewards::GetRewardMsgToDictionary(const pb::RewardMsg& rewardMsg) {
   sintint rewards;
   for (const pb::ItemSpecMsg& item : rewardMsg.itemlist()) {
-    if (rewards.contains(item.itemid())) Logger::LogError("reward错误，含有重复奖励", item.itemid());
+    if (rewards.contains(item.itemid())) Log::Error("reward错误，含有重复奖励", item.itemid());
     Add(rewards[item.itemid()], item.itemcount());
   }
   return rewards;

@@ -1,8 +1,8 @@
 #include "player/RoleData.h"
 
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
+#include "engine/values/Log.h"
 #include "net/Messages.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -25,14 +25,14 @@ void RoleData::Init(const pb::LoginResponseMsg& msg) {
 
 void RoleData::OnRecvRoleData(const Message& message) {
   auto changed = GameBase::Packet::Read<pb::MultiRoleDataMsg>(message);
-  Logger::Log("#NET# OnRecvRoleData:", LogText(changed));
+  Log::Info("#NET# OnRecvRoleData:", LogText(changed));
   for (const pb::RoleDataMsg& entry : changed.roledatas()) dict[entry.type()] = entry.value();
 }
 
 int64_t RoleData::GetValue(int type) {
   auto found = instance().dict.find(type);
   if (found != instance().dict.end()) return found->second;
-  Logger::LogError("服务器说RoleData不应该取不到值");
+  Log::Error("服务器说RoleData不应该取不到值");
   return 0;
 }
 
@@ -56,6 +56,6 @@ void DayCount::OnRecvDayCount(const Message& message) {
 int64_t DayCount::GetValue(int type) {
   auto found = instance().dict.find(type);
   if (found != instance().dict.end()) return found->second;
-  Logger::LogError("DayCount获取不到，type=", type);
+  Log::Error("DayCount获取不到，type=", type);
   return 0;
 }

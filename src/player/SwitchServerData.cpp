@@ -12,7 +12,7 @@ void SwitchServerData::OnStart() {
 
 void SwitchServerData::OnLogin(const Message& message) {
   open.clear();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   for (const pb::SwitchMsg& entry : login->switchlist().switchlist()) {
     if (entry.isopen()) open.insert(entry.switchid());

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -21,7 +21,7 @@ namespace {
 
 const ConfEffectBuff::Item* FindBuff(int id) {
   auto* buff = ConfigLoader::Row<ConfEffectBuff>(id);
-  if (!buff) Logger::LogError(id, "不是buff");
+  if (!buff) Log::Error(id, "不是buff");
   return buff;
 }
 
@@ -51,7 +51,7 @@ void UserBuff::OnStart() {
 
 void UserBuff::OnRecvLogin(const Message& message) {
   buffValues.clear();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   for (const pb::BuffMsg& buff : login->bufflist().bufflist()) ParseBuffMsg(buff);
 }
@@ -78,11 +78,11 @@ const BuffValue& UserBuff::GetBuffValue(int type) const {
   return found == buffValues.end() ? none : found->second;
 }
 
-void UserBuff::GetBuffListRequest(std::function<void(const pb::BuffList&)> action,
-                                  const std::vector<BuffDef::OriginType>& types) {
+void UserBuff::GetBuffListRequest(const std::vector<BuffDef::OriginType>& types,
+                                  Granted<pb::BuffList> action) {
   pb::MultiInt32Req request;
   for (BuffDef::OriginType type : types) request.add_params(static_cast<int>(type));
-  Ask<pb::BuffList>(this, ProtoDef::GET_BUFF_LIST_BY_TYPE, request, std::move(action));
+  Ask(this, ProtoDef::GET_BUFF_LIST_BY_TYPE, request, action);
 }
 
 UserBuff::Content UserBuff::GetBuffContent(int id, int64_t value, bool showPlus, bool showSmallIcon) {

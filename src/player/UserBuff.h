@@ -2,12 +2,12 @@
 // told by "MSG_BUFF_UPDATE".
 #pragma once
 
-#include <functional>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "player/BuffDef.h"
 #include "player/BuffValue.h"
 
@@ -23,8 +23,7 @@ class UserBuff : public BaseGameSingleton<UserBuff> {
   const BuffValue& GetBuffValue(int type) const;
 
   // Asks for the buffs that come from these sources.
-  void GetBuffListRequest(std::function<void(const pb::BuffList&)> action,
-                          const std::vector<BuffDef::OriginType>& types);
+  void GetBuffListRequest(const std::vector<BuffDef::OriginType>& types, Granted<pb::BuffList> action);
 
   // How a panel shows a buff. The texts are empty for an id that is no buff.
   struct Content {

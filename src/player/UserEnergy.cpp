@@ -17,13 +17,13 @@ void UserEnergy::OnStart() {
 
 void UserEnergy::ClearData() {
   energies.clear();
-  pveTimer.Destroy();
+  StopRepeating(&UserEnergy::RefreshPve);
   curPveEnergy = 0;
 }
 
 void UserEnergy::OnRecvLoginMsg(const Message& message) {
   energies.clear();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login || login->energylist().energylist().empty()) return;
   for (const pb::EnergyMsg& energy : login->energylist().energylist()) UpdateEnergy(energy);
   RefreshPve();
@@ -49,7 +49,7 @@ int UserEnergy::GetMaxEnergy(EnergyType type) const {
 
 // Reckoned from the server's last word each time, so that it never drifts.
 void UserEnergy::RefreshPve() {
-  pveTimer.Destroy();
+  StopRepeating(&UserEnergy::RefreshPve);
   const Energy* energy = energies.TryGetValue(PVE);
   if (!energy) return;
   curPveEnergy = energy->actionEnergy;
@@ -60,7 +60,7 @@ void UserEnergy::RefreshPve() {
     curPveEnergy = static_cast<int>(std::min<int64_t>(grown, energy->energyMax));
     if (grown < energy->energyMax) {
       auto left = static_cast<float>(energy->energyRestore - elapsed % energy->energyRestore);
-      pveTimer = Timer::Countdown(left, [this] { RefreshPve(); });
+      Repeat(&UserEnergy::RefreshPve, left, 0);
     }
   }
   Dispatcher::Send(MsgDef::MSG_ENERGY_UPDATE);

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "core/Singleton.h"
-#include "core/time/Timer.h"
 #include "engine/values/OrderedMap.h"
 
 namespace pb {
@@ -39,5 +38,4 @@ class UserEnergy : public BaseGameSingleton<UserEnergy> {
 
   OrderedMap<int, Energy> energies;
   int curPveEnergy = 0;
-  Timer pveTimer;
 };

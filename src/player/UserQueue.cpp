@@ -36,22 +36,36 @@ pb::BuildingReqMsg About(int queueId) {
 void UserQueue::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserQueue::OnRecvLogin);
-  for (int opcode : {ProtoDef::PUSH_QUEUE_MSG, ProtoDef::QUEUE_Cancel, ProtoDef::QUEUE_SpeedUp,
-                     ProtoDef::QUEUE_ReqMsg, ProtoDef::QUEUE_BUY}) {
+  for (int opcode :
+       std::initializer_list<int>{ProtoDef::PUSH_QUEUE_MSG, ProtoDef::QUEUE_Cancel, ProtoDef::QUEUE_SpeedUp,
+                                  ProtoDef::QUEUE_ReqMsg, ProtoDef::QUEUE_BUY}) {
     Listen(Packet(opcode), &UserQueue::OnRecvQueueMsg);
   }
   Listen(Packet(ProtoDef::QUEUE_ALLIANCE_HELP_REQUEST), &UserQueue::OnRecvAllianceHelp);
 }
 
+void UserQueue::ClearData() {
+  if (!queueList.empty()) former = std::exchange(queueList, {});
+}
+
+// Queues that the player had before stay the same objects, so that who speeds one up goes on with it.
 void UserQueue::OnRecvLogin(const Message& message) {
+  QueueObjects known = std::exchange(former, {});
   queueList.clear();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
-  for (const pb::UserQueueMsg& queue : login->queuelist().queuelist()) {
-    queueList.push_back(std::make_unique<UserQueueMsg>(queue));
+  for (const pb::UserQueueMsg& told : login->queuelist().queuelist()) {
+    auto same = std::ranges::find_if(known, [&](const auto& queue) {
+      return queue && queue->qid == told.qid() && queue->type == told.type();
+    });
+    if (same == known.end()) {
+      queueList.push_back(std::make_unique<UserQueueMsg>(told));
+    } else {
+      queueList.emplace_back(std::move(*same))->CloneFrom(told);
+    }
   }
   // What shows a queue of the old login takes the new one, once all managers have their part of the reply.
-  Dispatcher::Send(this, MsgDef::MSG_QUEUE_UPDATE, {}, -1);
+  MsgDef::MSG_QUEUE_UPDATE.Send(nullptr, -1);
 }
 
 void UserQueue::OnRecvQueueMsg(const Message& message) {
@@ -70,7 +84,7 @@ void UserQueue::QueueUpdate(const pb::UserQueueMsg& queueMsg) {
   } else {
     queue = queueList.emplace_back(std::make_unique<UserQueueMsg>(queueMsg)).get();
   }
-  Dispatcher::Send(this, MsgDef::MSG_QUEUE_UPDATE, queue, 0);
+  MsgDef::MSG_QUEUE_UPDATE.Send(queue);
 }
 
 template<class Condition>

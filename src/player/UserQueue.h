@@ -34,7 +34,8 @@ class UserQueue : public BaseGameSingleton<UserQueue> {
     WALL_REPAIR,
   };
 
-  // Queues live until the next login. Where one is asked for, it may be none.
+  // A queue stays the same object, also after a new login that tells of it again. Where one is asked for, it
+  // may be none.
   std::vector<UserQueueMsg*> QueueList(int type) const;
   UserQueueMsg* GetQueueByType(int type) const;
   UserQueueMsg* GetQueueByType(int type, int64_t targetID) const;
@@ -66,7 +67,7 @@ class UserQueue : public BaseGameSingleton<UserQueue> {
 
  protected:
   void OnStart() override;
-  void ClearData() override { queueList.clear(); }
+  void ClearData() override;
 
  private:
   void OnRecvLogin(const Message& message);
@@ -75,5 +76,7 @@ class UserQueue : public BaseGameSingleton<UserQueue> {
   template<class Condition>
   UserQueueMsg* First(Condition condition) const;
 
-  std::vector<std::unique_ptr<UserQueueMsg>> queueList;  // in the order in which the server told of them
+  using QueueObjects = std::vector<std::unique_ptr<UserQueueMsg>>;
+  QueueObjects queueList;  // in the order in which the server told of them
+  QueueObjects former;     // kept from a new login's reply until it tells of the queues
 };

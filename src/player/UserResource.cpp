@@ -1,12 +1,10 @@
 #include "player/UserResource.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
-#include "features/events/training/DailyChallengeManage.h"
-#include "features/shop/vip/VipShopRecord.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Messages.h"
 #include "net/NetworkService.h"
@@ -84,11 +82,8 @@ void UserResource::OnStart() {
   Listen(Packet(ProtoDef::C2S_ITEM_BUY), &UserResource::OnBuyItemMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETRESOURCE), &UserResource::OnRecGetResourcesMsg);
   Listen(Packet(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE), &UserResource::OnRecGetResourceMsg);
-  for (int opcode : {ProtoDef::C2S_ITEMSHOP_BUY, ProtoDef::C2S_VIPSHOP_BUY, ProtoDef::DailyTrainShopBuy}) {
-    Listen(Packet(opcode), &UserResource::OnBuyItemByShopMsg);
-  }
-  for (int opcode :
-       {ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY, ProtoDef::C2S_PROMOTION_ARMY}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::PUSH_USERARMYMSG, ProtoDef::C2S_BUILDING_TRAINARMY,
+                                               ProtoDef::C2S_PROMOTION_ARMY}) {
     Listen(Packet(opcode), &UserResource::OnPushArmyMsg);
   }
   Listen(Packet(ProtoDef::PUSH_USERARMYSMSG), &UserResource::OnPushArmysMsg);
@@ -103,7 +98,7 @@ void UserResource::ClearData() {
 }
 
 void UserResource::OnRecvLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   UpdateUserRes(login->has_resource() ? &login->resource() : nullptr);
   UpdateUserItem(login->items(), false);
@@ -116,7 +111,7 @@ void UserResource::OnRecvLoginMsg(const Message& message) {
 void UserResource::OnRecvResourceMsg(const Message& message) {
   auto amounts = GameBase::Packet::Read<pb::UserResourceMsg>(message);
   UpdateUserRes(&amounts);
-  Logger::Log("10001资源更新内容：：：", LogText(amounts));
+  Log::Info("10001资源更新内容：：：", LogText(amounts));
 }
 
 void UserResource::UpdateUserRes(const pb::UserResourceMsg* userRes) {
@@ -127,25 +122,25 @@ void UserResource::UpdateUserRes(const pb::UserResourceMsg* userRes) {
 }
 
 void UserResource::GetResType(int resourceType) {
-  Dispatcher::Send(MsgDef::MSG_REAPRESOURCES, resourceType);
+  MsgDef::MSG_REAPRESOURCES.Send(resourceType);
   pb::BuildingReqMsg request;
   request.set_itemid(resourceType);
   NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_GETRESOURCE, request);
 }
 
 void UserResource::GetResSingleType(int64_t buildingID) {
-  Dispatcher::Send(MsgDef::MSG_REAPRESOURCE, buildingID);
+  MsgDef::MSG_REAPRESOURCE.Send(buildingID);
   pb::BuildingReqMsg request;
   request.set_id(buildingID);
   NetworkService::GameClientSend(ProtoDef::C2S_BUILDING_GETBUILDINGRESOURCE, request);
 }
 
 void UserResource::OnRecGetResourcesMsg(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_BUILD_REAPTYPERESOURCE, GameBase::Packet::Read<pb::CollectResList>(message));
+  MsgDef::MSG_BUILD_REAPTYPERESOURCE.Send(GameBase::Packet::Read<pb::CollectResList>(message));
 }
 
 void UserResource::OnRecGetResourceMsg(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_BUILD_REAPSINGLERESOURCE, GameBase::Packet::Read<pb::CollectResMsg>(message));
+  MsgDef::MSG_BUILD_REAPSINGLERESOURCE.Send(GameBase::Packet::Read<pb::CollectResMsg>(message));
 }
 
 void UserResource::ResourceBuyRequest(const sintlong& resources, const sintint& items) {
@@ -215,9 +210,9 @@ void UserResource::UseItem(int id, int num, int chosenID) {
   request.set_itemid(chosenID);
   if (!UserItem{id, num}.CanUseInBagByVersion()) return UIManager::Tell("common_not_open");
   const ConfItem::Item& item = *GetItemData(id);
-  int opcode = Does(item, BuffDef::USEITEM_USERSEL) ? ProtoDef::C2S_ITEM_USERSEL : ProtoDef::C2S_ITEM_USE;
-  Ask<pb::RewardMsg>(this, opcode, request,
-                     [&item](const pb::RewardMsg& rewards) { ShowWhatCame(item, rewards); });
+  const auto opcode =
+      Does(item, BuffDef::USEITEM_USERSEL) ? ProtoDef::C2S_ITEM_USERSEL : ProtoDef::C2S_ITEM_USE;
+  Ask(this, opcode, request, [&item](const auto& rewards) { ShowWhatCame(item, rewards); });
 }
 
 void UserResource::UseItemForHero(int heroID, int id, int num, int chosenID) {
@@ -237,25 +232,4 @@ void UserResource::BuyItem(int itemID, bool use, int heroID) {
 
 void UserResource::OnBuyItemMsg(const Message& message) {
   Rewards::ShowRewardTips(GameBase::Packet::Read<pb::RewardMsg>(message), "");
-}
-
-void UserResource::BuyItemByItemShop(int shopID, int num) {
-  NetworkService::GameClientSend(ProtoDef::C2S_ITEMSHOP_BUY, AboutItem(shopID, num));
-}
-
-void UserResource::BuyItemByVipShop(int shopID, int num) {
-  Ask(this, ProtoDef::C2S_VIPSHOP_BUY, AboutItem(shopID, num),
-      [=] { VipShopRecord::instance().CountPurchase(shopID, num); });
-}
-
-void UserResource::BuyItemByEventShop(int shopID, int num) {
-  pb::ItemSpecMsg request;
-  request.set_itemid(shopID);
-  request.set_itemcount(num);
-  Ask(this, ProtoDef::DailyTrainShopBuy, request,
-      [=] { DailyChallengeManage::instance().CountPurchase(shopID, num); });
-}
-
-void UserResource::OnBuyItemByShopMsg(const Message&) {
-  UIManager::Tell("vipshop_buy_tips_0");
 }

@@ -43,10 +43,6 @@ class UserResource : public BaseGameSingleton<UserResource> {
   void UseItemForHero(int heroID, int id, int num, int chosenID = 0);
   // Buys one for gold, and uses it at once if wanted, on a hero if one is given.
   void BuyItem(int itemID, bool use, int heroID = 0);
-  // By the rows of the shops, not by item.
-  void BuyItemByItemShop(int shopID, int num);
-  void BuyItemByVipShop(int shopID, int num);
-  void BuyItemByEventShop(int shopID, int num);
   // What a cost lacks, for gold. Anything but food, wood, stone, ore and items is left out.
   void ResourceBuyRequest(const sintlong& resources, const sintint& items);
 
@@ -74,7 +70,6 @@ class UserResource : public BaseGameSingleton<UserResource> {
   void OnRecGetResourcesMsg(const Message& message);
   void OnRecGetResourceMsg(const Message& message);
   void OnBuyItemMsg(const Message& message);
-  void OnBuyItemByShopMsg(const Message& message);
 
   void OnPushArmyMsg(const Message& message);
   void OnPushArmysMsg(const Message& message);

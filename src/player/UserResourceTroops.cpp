@@ -65,11 +65,10 @@ void UserResource::OnGetArmyMsg(const Message& message) {
 }
 
 void UserResource::DelArmy(int armyID, int num) {
-  Ask<pb::UserArmyMsg>(this, ProtoDef::CS_DELARMYS, AboutTroops(armyID, num),
-                       [this](const pb::UserArmyMsg& left) {
-                         SetArmyKeyValue(left);
-                         ArmysChanged();
-                       });
+  Ask(this, ProtoDef::CS_DELARMYS, AboutTroops(armyID, num), [this](const auto& left) {
+    SetArmyKeyValue(left);
+    ArmysChanged();
+  });
 }
 
 void UserResource::HealArmyRequest(const sintint& counts, bool immediately) {

@@ -54,7 +54,7 @@ void UserState::ClearData() {
 
 void UserState::OnRecvLoginMsg(const Message& message) {
   ClearData();
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   powerRecoveryValue = login->losspower();
   powerRecovery2Value = login->kingskillefficienttrainpower();

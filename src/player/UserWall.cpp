@@ -12,7 +12,7 @@ REGISTER_COMPONENT(UserWall)
 
 namespace {
 
-void Send(int opcode, int itemID, bool isImmediately) {
+void Send(Op<pb::BuildingReqMsg, pb::UserWallMsg> opcode, int itemID, bool isImmediately) {
   pb::BuildingReqMsg request;
   request.set_itemid(itemID);
   request.set_isimmediately(isImmediately);
@@ -24,14 +24,15 @@ void Send(int opcode, int itemID, bool isImmediately) {
 void UserWall::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserWall::OnRecvLoginMsg);
-  for (int opcode : {ProtoDef::C2S_WALL_INFO, ProtoDef::C2S_WALL_REPAIR, ProtoDef::PUSH_USERWALL_MSG}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::C2S_WALL_INFO, ProtoDef::C2S_WALL_REPAIR,
+                                               ProtoDef::PUSH_USERWALL_MSG}) {
     Listen(Packet(opcode), &UserWall::OnGetWallInfoMsg);
   }
   Listen(Packet(ProtoDef::C2S_WALL_EXTINGUISHING), &UserWall::OnGetEXTINGUISHINGMsg);
 }
 
 void UserWall::OnRecvLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   SetWall(login && login->has_userwall() ? &login->userwall() : nullptr);
 }
 

@@ -1,6 +1,5 @@
 #include "sdk/SDKManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/nuvra/NuvraManager.h"
@@ -43,14 +43,14 @@ void SDKManager::RecvLoginMsg(const std::string& str) {
     return ChangeRole();
   }
   TrackLoginState("KeshsdkLoginSuccess");
-  Logger::Log("KeshSDK登录成功");
+  Log::Info("KeshSDK登录成功");
   hooks.loggedIn();
 }
 
 void SDKManager::onSDKSwitchSuccess(const std::string& str) {
   auto info = ReadRecord<IOSSDKLoginInfo>("onSDKSwitchSuccess", str);
   if (!info) return;
-  Logger::Log("onSDKSwitchSuccess");
+  Log::Info("onSDKSwitchSuccess");
   iOSSDKLoginInfo = *info;
   ChangeRole();
 }
@@ -66,20 +66,20 @@ void SDKManager::FristBindSuccess(const std::string& str) {
 }
 
 void SDKManager::onSDKBindSuccess(const std::string& str) {
-  Logger::Log("onSDKBindSuccess");
+  Log::Info("onSDKBindSuccess");
   if (auto info = ReadRecord<IOSSDKLoginInfo>("onSDKBindSuccess", str)) iOSSDKLoginInfo = *info;
 }
 
 void SDKManager::onSDKBindFail(const std::string& str) {
-  Logger::Log("onSDKBindFail", str);
+  Log::Info("onSDKBindFail", str);
 }
 
 void SDKManager::onSDKLogoutSuccess(const std::string& str) {
-  Logger::Log("onSDKLogoutSuccess", str);
+  Log::Info("onSDKLogoutSuccess", str);
 }
 
 void SDKManager::onSDKLogoutFail(const std::string& str) {
-  Logger::Log("onSDKLogoutFail", str);
+  Log::Info("onSDKLogoutFail", str);
 }
 
 void SDKManager::SDKUserProfile() {
@@ -96,50 +96,50 @@ void SDKManager::ChangeLanguage(const std::string& LanguageId) {
 
 void SDKManager::RecvVornSDKInitSuccess() {
   TrackLoginState("VornSdkInitSuccess");
-  Logger::Log("VornSDK初始化完成");
+  Log::Info("VornSDK初始化完成");
 }
 
 void SDKManager::onVornSDKInitSuccess() {
   RecvVornSDKInitSuccess();
-  Logger::Log("IOS_VornSDK初始化完成");
+  Log::Info("IOS_VornSDK初始化完成");
 }
 
 void SDKManager::onVornSDKInitFail() {
-  Logger::LogError("VornSDK初始化失败");
+  Log::Error("VornSDK初始化失败");
 }
 
 void SDKManager::RecvKeshStartInit() {
   TrackLoginState("KeshsdkInitStart");
-  Logger::Log("KeshSDK初始化开始");
+  Log::Info("KeshSDK初始化开始");
 }
 
 void SDKManager::RecvPhoneInfo(const std::string& str) {
-  Logger::Log("手机信息：", str);
+  Log::Info("手机信息：", str);
   if (auto info = ReadRecord<PhoneInfo>("RecvPhoneInfo", str)) phoneInfo = *info;
 }
 
 Routine SDKManager::Get(std::string url, std::function<bool(const std::string& reply)> accept) {
   while (!url.empty()) {
-    Logger::Log("ServerListUrl:", url);
+    Log::Info("ServerListUrl:", url);
     AnalyticsSendLoginBefore("get_server_info_start");
     const double next = Time::UnscaledNow() + kServerInfoInterval;
     HttpRequest request = HttpRequest::Get(url);
     while (!request.IsDone()) co_await NextFrame();
     if (request.IsSuccess() && accept(request.Body())) {
       TrackLoginState("serverListSuccess");
-      Logger::Log("serverList请求成功打点");
+      Log::Info("serverList请求成功打点");
       co_return;
     }
     const std::string error = request.IsSuccess() ? "the reply can't be read" : request.Error();
-    Logger::LogWarning("错误", error);
+    Log::Warning("错误", error);
     SDKSendGameEvent("serverListFail", ToJson(GameserverConnectFailEvent1{error, loginState}));
     while (Time::UnscaledNow() < next) co_await NextFrame();
-    Logger::Log("serverList000请求失败打点", TimeUtils::GetCurrentTimeSec());
+    Log::Info("serverList000请求失败打点", TimeUtils::GetCurrentTimeSec());
   }
 }
 
 void SDKManager::ActivityNotification(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!reply || !reply->activitydatainfo().has_allactinfos() || Device::IsDevelopmentBuild()) return;
   hooks.seedEvents(reply->activitydatainfo().allactinfos());
 }
@@ -148,7 +148,7 @@ void SDKManager::UpdateActivity(const Message&) {
   if (Device::IsDevelopmentBuild() || !isFristUpdateActivity) return;
   isFristUpdateActivity = false;
   const std::vector<int> leads = Parameters::Ints("EventPushTime");
-  if (leads.size() < 2) return Logger::LogError("EventPushTime names no two times, so no event is announced");
+  if (leads.size() < 2) return Log::Error("EventPushTime names no two times, so no event is announced");
 
   const int now = TimeUtils::GetCurrentTimeSec();
   for (const SdkHooks::Event& event : hooks.calendar()) {

@@ -1,11 +1,11 @@
 // Payments and prices of the store.
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PurchaseTables.h"
 #include "data/tables/ShopTables.h"
+#include "engine/values/Log.h"
 #include "proto/PaymentMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/JObjectEx.h"
@@ -87,7 +87,7 @@ std::string SDKManager::BeginPurchase(const std::string& serverId, const std::st
                                       const char* cause) {
   auto* row = ConfigLoader::Row<ConfPurchase>(Text::Parse<int>(productId).value_or(0));
   if (!row) {
-    Logger::LogError("there is no product ", productId, " to buy");
+    Log::Error("there is no product ", productId, " to buy");
     return "";
   }
   AnalyticsSendPayment(0, row->US, productId, orderId, "turn_paymentpage", 1, cause);
@@ -150,19 +150,19 @@ void SDKManager::RecvPaySuccessMsg(const std::string& str) {
 }
 
 void SDKManager::onSDKPaySuccess(const std::string& str) {
-  Logger::Log("SDKPaySuccessNotifyMethod", str);
+  Log::Info("SDKPaySuccessNotifyMethod", str);
   auto message = ReadRecord<IosPaySuccessMessage>("onSDKPaySuccess", str);
   if (message) TrackPayment("startCallPaySuccess", *message);
 }
 
 void SDKManager::RecvPayFailMsg(const std::string& str) {
-  Logger::Log("startCallPayFail：：：", str);
+  Log::Info("startCallPayFail：：：", str);
   auto message = ReadRecord<PayFailMessage>("RecvPayFailMsg", str);
   if (message) TrackPayment("startCallPayFail", *message);
 }
 
 void SDKManager::onSDKPayFail(const std::string& str) {
-  Logger::Log("SDKPayFailNotifyMethod", str);
+  Log::Info("SDKPayFailNotifyMethod", str);
   auto message = ReadRecord<IosPayFailMessage>("onSDKPayFail", str);
   if (!message) return;
   Json event{{"ErrorMsg", message->msg},
@@ -179,7 +179,7 @@ void SDKManager::onSDKPayFail(const std::string& str) {
 }
 
 void SDKManager::RecvRchargeMsg(const std::string& str) {
-  Dispatcher::Send(MsgDef::MSG_SDK_RCHARGE, str);
+  MsgDef::MSG_SDK_RCHARGE.Send(str);
 }
 
 void SDKManager::RecvGoodsInfo(const std::string& str) {
@@ -201,7 +201,7 @@ void SDKManager::RecvGoodsInfoFail() {
 }
 
 void SDKManager::onSDKGetProductSuccess(const std::string& str) {
-  Logger::Log("onSDKGetProductSuccess", str);
+  Log::Info("onSDKGetProductSuccess", str);
   auto info = ReadRecord<IOSSDKProductInfo>("onSDKGetProductSuccess", str);
   if (!info) return;
   isGetSkuDetailSuccess = true;
@@ -209,7 +209,7 @@ void SDKManager::onSDKGetProductSuccess(const std::string& str) {
 }
 
 void SDKManager::onSDKGetProductFail() {
-  Logger::Log("onSDKGetProductFail");
+  Log::Info("onSDKGetProductFail");
   RecvGoodsInfoFail();
 }
 

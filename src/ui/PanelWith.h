@@ -15,10 +15,11 @@
 // `static Params From(const Args&)` in its parameters. Any other closes, with a line in the log.
 //
 // What is about a single thing that many panels show needs no type of its own: PanelWith<GridClickInfo> takes
-// a tile of the world map, PanelWith<BaseBuilding> a building.
+// a tile of the world map, PanelWith<BaseBuilding> a building. The panel's row in Panels.inc names that
+// thing, and UIManager::Open(UIConst::wallPanel, building) opens it.
 #pragma once
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "ui/BaseUI.h"
 #include "ui/UIConst.h"
 
@@ -33,7 +34,7 @@ class PanelWith : public Base {
     if constexpr (requires { Params::From(args); }) {
       Show(Params::From(args));
     } else {
-      Logger::LogError(this->Class().name, " was opened without its parameters");
+      Log::Error(this->Class().name, " was opened without its parameters");
       this->CloseSelf();
     }
   }

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "core/Logger.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/models/Models.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(RTInfoTemp)
 REGISTER_COMPONENT(RTUtils)
@@ -72,7 +72,7 @@ RTInfoTemp* RTUtils::Find(const std::string& prefabName) const {
 
 std::shared_ptr<Texture> RTUtils::TakeTexture(int width, int height) {
   if (rtInfos.size() >= RT_COUNT_MAX) {
-    Logger::LogError("RT Texture 超出限制");
+    Log::Error("RT Texture 超出限制");
     return nullptr;
   }
   auto idle = std::find_if(rtCaches.begin(), rtCaches.end(), [&](auto& texture) {

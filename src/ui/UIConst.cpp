@@ -22,7 +22,7 @@ struct Flags {
   bool hasMusic = false;
 };
 
-template<UIDataInfo& panel>
+template<auto& panel>
 constexpr Flags kFlags;
 #define FLAGS(field, ...) \
   template<>              \
@@ -48,13 +48,14 @@ UIDataInfo Describe(const char* name, const Flags& flags) {
 
 }  // namespace
 
-#define PANEL(field, name) UIDataInfo UIConst::field = Describe(name, kFlags<UIConst::field>);
+#define PANEL(field, name, ...) \
+  decltype(UIConst::field) UIConst::field{Describe(name, kFlags<UIConst::field>)};
 #include "ui/Panels.inc"
 #undef PANEL
 
 std::span<UIDataInfo* const> UIConst::All() {
   static UIDataInfo* const all[] = {
-#define PANEL(field, name) &field,
+#define PANEL(field, name, ...) &field,
 #include "ui/Panels.inc"
 #undef PANEL
   };

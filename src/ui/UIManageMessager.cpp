@@ -2,7 +2,6 @@
 
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "engine/input/Input.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
@@ -13,10 +12,6 @@ REGISTER_COMPONENT(UIManageMessager)
 namespace {
 
 constexpr int kMainPopups = 200;  // the exclusive key that makes them wait for each other
-
-bool IsInLogin() {
-  return SceneLoader::instance().CurSceneName == SceneLoader::LoginSceneName;
-}
 
 // Told every frame what the connection is waiting for.
 void ShowWhile(UIDataInfo& info, bool isOpen) {
@@ -62,16 +57,17 @@ void UIManageMessager::OpenMainUIS() {
 void UIManageMessager::OnFrame() {
   if (!Input::WasPressed(Key::Back)) return;
   UIManager& ui = UIManager::instance();
-  if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || IsInLogin()) return;
+  if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || isInLogin) return;
   ui.OpenUI(UIConst::BackButtonConfirmPanel);
 }
 
 void UIManageMessager::ShowToast(const Message& message) {
-  UIManager::ShowLog(message.data.ToText());
+  UIManager::ShowLog(MsgDef::MSG_NET_STATUSERROR.In(message));
 }
 
-void UIManageMessager::OnPostScene(const Message&) {
-  if (IsInLogin()) showMainUIS = true;
+void UIManageMessager::OnPostScene(const Message& message) {
+  isInLogin = message.data.ToText() == "Login";
+  if (isInLogin) showMainUIS = true;
 }
 
 void UIManageMessager::OnLoginMsg(const Message&) {
@@ -79,7 +75,7 @@ void UIManageMessager::OnLoginMsg(const Message&) {
 }
 
 void UIManageMessager::CLOSEUI(const Message& message) {
-  auto* closed = message.data.As<UIDataInfo*>();
-  if (closed && (*closed)->hasMusic) AudioManager::instance().PlayBG(AudioManager::music_city);
+  auto* closed = MsgDef::MSG_CLOSEUI.In(message);
+  if (closed && closed->hasMusic) AudioManager::instance().PlayBG(AudioManager::music_city);
   if (UIManager::instance().MainUI_NotCanBack()) OpenMainUIS();
 }

@@ -33,4 +33,5 @@ class UIManageMessager : public BaseGameSingleton<UIManageMessager> {
   void CLOSEUI(const Message& message);
 
   std::deque<MainInfo> MainInfos;
+  bool isInLogin = true;  // until the first scene after it stands
 };

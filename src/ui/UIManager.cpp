@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetComponents.h"
@@ -11,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Image.h"
 #include "ui/ScreenCover.h"
 #include "ui/TapBeside.h"
@@ -50,7 +50,7 @@ int UIManager::GetMinDefaultDepth(UILayType layer) {
 }
 
 void UIManager::UILog(const std::string& message) {
-  Logger::Log("#UI#", message);
+  Log::Info("#UI#", message);
 }
 
 void UIManager::ShowLog(const std::string& text) {
@@ -174,7 +174,7 @@ BaseUI* UIManager::Instantiate(UIDataInfo& info, SceneObject* stored) {
   SceneObject* shown = stored->Copy(info.uIType == UIType::_3D ? _3DParent() : _2DParent());
   auto* panel = shown->Get<BaseUI>();
   if (!panel) {
-    Logger::LogError("layout ", info.uIName, " is no panel");
+    Log::Error("layout ", info.uIName, " is no panel");
     shown->Destroy();
     ReleaseKey(info);
     return nullptr;
@@ -240,9 +240,9 @@ void UIManager::Show(BaseUI* panel, const Args& args) {
   try {
     if (shown) panel->OnShow(args);
   } catch (const std::exception& error) {
-    Logger::LogError(info->uIName, " can't be filled: ", error.what());
+    Log::Error(info->uIName, " can't be filled: ", error.what());
   }
-  Dispatcher::Send(this, MsgDef::MSG_OPENUI, info, 0);
+  MsgDef::MSG_OPENUI.Send(info);
 }
 
 // A panel that was given another key while it was open holds both.
@@ -278,7 +278,7 @@ void UIManager::CloseUI(UIDataInfo& info) {
   if (closed != curUIs.end()) Remove(**closed);
   ReleaseKey(info);
   ResetUIPanelDepth();
-  Dispatcher::Send(this, MsgDef::MSG_CLOSEUI, &info, 0);
+  MsgDef::MSG_CLOSEUI.Send(&info);
 }
 
 void UIManager::CloseUI(UIDataInfo& info, float delay) {
@@ -302,7 +302,7 @@ void UIManager::CloseThose(const std::function<bool(const UIDataInfo&)>& isSkipp
       Remove(*panel);
       keys.push_back(info);
     }
-    Dispatcher::Send(this, MsgDef::MSG_CLOSEUI, info, 0);
+    MsgDef::MSG_CLOSEUI.Send(info);
   }
   // Released last, so that a waiting panel isn't closed with the rest.
   for (UIDataInfo* info : keys) ReleaseKey(*info);

@@ -28,6 +28,17 @@ class UIManager : public CM_Singleton<UIManager> {
   static void Open(Params params) {
     instance().OpenUI(Params::panel, {std::move(params)});
   }
+  // Opens a panel about one thing; without a building it doesn't show.
+  template<class Thing>
+  static void Open(PanelAbout<Thing>& panel, const std::type_identity_t<Thing>& thing) {
+    instance().OpenUI(static_cast<UIDataInfo&>(panel), {thing});
+  }
+  template<class Thing>
+  static void Open(PanelAbout<Thing>& panel, std::type_identity_t<Thing>* thing) {
+    instance().OpenUI(static_cast<UIDataInfo&>(panel), {thing});
+  }
+  template<class Thing>
+  void OpenUI(PanelAbout<Thing>& panel, Args args = {}) = delete;
   // Calls back once the panel is shown, or when its layout can't be loaded. Never for a request that has to
   // wait for an exclusive key.
   void OpenUIWithCallback(UIDataInfo& info, std::function<void()> finished, bool async, Args args = {});

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "city/view/HomeMap.h"
-#include "core/flow/SceneLoader.h"
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"

@@ -1,10 +1,9 @@
 #include "world/WorldMap.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Game.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Plain.h"
@@ -14,6 +13,7 @@
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "sdk/SDKManager.h"
+#include "startup/Game.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 #include "world/WorldMapCamera.h"
@@ -25,11 +25,12 @@ REGISTER_COMPONENT(WorldMap)
 
 namespace {
 
-void Send(int opcode, const google::protobuf::Message& body = pb::EmptyReq()) {
+template<class Request, class Reply>
+void Send(Op<Request, Reply> opcode, const std::type_identity_t<Request>& body = {}) {
   NetworkService::GameClientSend(opcode, body);
 }
-template<class Request>
-void SendPlace(int opcode, int x, int y) {
+template<class Request, class Reply>
+void SendPlace(Op<Request, Reply> opcode, int x, int y) {
   Request request;
   request.set_x(x);
   request.set_y(y);
@@ -49,7 +50,7 @@ void WorldMap::OnStart() {
 // ---- points and marches
 
 void WorldMap::SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch) {
-  Logger::Log("#world# SendReqPoint:", x, ",", y, " k=", k);
+  Log::Info("#world# SendReqPoint:", x, ",", y, " k=", k);
   pb::WorldPointLoadReq request;
   request.mutable_point()->set_x(x);
   request.mutable_point()->set_y(y);
@@ -65,9 +66,8 @@ void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
   };
   switch (req.marchtype()) {
     case pb::WorldMarchReq::DESTORY_MONSTER:
-      return Ask<pb::MultiInt32Resp>(
-          this, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, req,
-          [](const pb::MultiInt32Resp& result) { UIManager::Open(MonsterBuildingResult{result}); });
+      return Ask(this, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, req,
+                 [](const auto& result) { UIManager::Open(MonsterBuildingResult{result}); });
     case pb::WorldMarchReq::RALLY_KING_WAR:
     case pb::WorldMarchReq::RALLY_KING_WAR_JOINER:
       track("attack_capitol");
@@ -84,9 +84,8 @@ void WorldMap::SendReqMarch(const pb::WorldMarchReq& req) {
   Send(ProtoDef::WORLDMAP_MARCH, req);
 }
 
-void WorldMap::SendReqMarchTime(Component* owner, const pb::WorldMarchTimeReq& req,
-                                Answer<pb::WorldMarchTimeResp> then) {
-  Ask<pb::WorldMarchTimeResp>(owner, ProtoDef::WORLDMAP_MARCH_TIME, req, std::move(then));
+void WorldMap::SendReqMarchTime(const pb::WorldMarchTimeReq& req, Granted<pb::WorldMarchTimeResp> then) {
+  Ask(this, ProtoDef::WORLDMAP_MARCH_TIME, req, then);
 }
 void WorldMap::SendWorldPointMoveReq(const pb::WorldPointMoveReq& req) {
   Send(ProtoDef::WORLDMAP_POINT_MOVE, req);
@@ -113,8 +112,9 @@ void WorldMap::SendMarchFormationReq() {
 namespace {
 
 // Tells the server where the march stood when the player gave the order.
-void SendMarchChange(int opcode, const pb::EffectCostReq& cost, int64_t marchId, bool isRally,
-                     Vector2 place) {
+template<class Reply>
+void SendMarchChange(Op<pb::WorldMarchSpeedUp, Reply> opcode, const pb::EffectCostReq& cost, int64_t marchId,
+                     bool isRally, Vector2 place) {
   pb::WorldMarchSpeedUp request;
   *request.mutable_speedup() = cost;
   request.set_marchid(marchId);
@@ -187,21 +187,17 @@ void WorldMap::SendReqScoutList() {
 void WorldMap::SendScoutMarch(int64_t marchId) {
   Send(ProtoDef::SCOUT_MARCHING, Plain::Int64(marchId));
 }
-void WorldMap::SendScoutReinforce(Component* owner, int64_t uid, int inCity, Answer<pb::ScoutReprot> then) {
+void WorldMap::SendScoutReinforce(int64_t uid, int inCity, Granted<pb::ScoutReprot> then) {
   pb::WorldScoutCityReq request;
   request.set_incity(inCity);
   request.set_uid(uid);
-  Ask<pb::ScoutReprot>(owner, ProtoDef::SCOUT_REINFORCE_CITY, request, std::move(then));
+  Ask(this, ProtoDef::SCOUT_REINFORCE_CITY, request, then);
 }
-void WorldMap::SendScoutRally(Component* owner, int64_t marchId, Answer<pb::ScoutReprot> then,
-                              std::function<void(int)> refused) {
-  Ask<pb::ScoutReprot>(owner, ProtoDef::WORLD_SCOUT_RALLY, Plain::Int64(marchId), std::move(then),
-                       std::move(refused));
+void WorldMap::SendScoutRally(int64_t marchId, Granted<pb::ScoutReprot> then) {
+  Ask(this, ProtoDef::WORLD_SCOUT_RALLY, Plain::Int64(marchId), then, then.Refused());
 }
-void WorldMap::IsRallyCancel(int64_t marchId, std::function<void(bool)> callback) {
-  SendScoutRally(this, marchId, [callback = std::move(callback)](const pb::ScoutReprot& report) {
-    callback(report.playerinfos().empty());
-  });
+void WorldMap::IsRallyCancel(int64_t marchId, Granted<bool> callback) {
+  SendScoutRally(marchId, {this, [callback](const auto& report) { callback(report.playerinfos().empty()); }});
 }
 void WorldMap::SendCampScoutRally(const pb::Int64Req& req) {
   Send(ProtoDef::CAMP_SCOUT_RALLY, req);
@@ -218,21 +214,17 @@ void WorldMap::SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid) {
 void WorldMap::SendRallyDissolve(int64_t id) {
   Send(ProtoDef::RALLY_DISSOLVE, Plain::Int64(id));
 }
-void WorldMap::SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Answer<pb::WorldPointMsg> then,
-                                    std::function<void(int)> refused) {
-  Ask<pb::WorldPointMsg>(owner, ProtoDef::RALLY_POINT_REQ, Plain::Int64(leaderMarchId), std::move(then),
-                         std::move(refused));
+void WorldMap::SendRallyLeaderPoint(int64_t leaderMarchId, Granted<pb::WorldPointMsg> then) {
+  Ask(this, ProtoDef::RALLY_POINT_REQ, Plain::Int64(leaderMarchId), then, then.Refused());
 }
 void WorldMap::SendRallyMarchReq(int64_t marchId, int reason) {
-  Ask<pb::WorldMarchResp>(this, ProtoDef::RALLY_MARCH_REQ, Plain::Int64(marchId),
-                          [reason](const auto& march) {
-                            if (reason == 3) Dispatcher::Send(MsgDef::MSG_RALLY_CAMP_MARCH, march);
-                            if (reason == 1) Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, march);
-                          });
+  Ask(this, ProtoDef::RALLY_MARCH_REQ, Plain::Int64(marchId), [reason](const auto& march) {
+    if (reason == 3) MsgDef::MSG_RALLY_CAMP_MARCH.Send(march);
+    if (reason == 1) MsgDef::MSG_WATCH_TOWER_MARCH.Send(march);
+  });
 }
-void WorldMap::SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req,
-                                    std::function<void()> then) {
-  Ask(owner, ProtoDef::ALLIANCE_CALLBACK, req, std::move(then));
+void WorldMap::SendAllianceCallBack(const pb::MultiInt64Req& req, Granted<> then) {
+  Ask(this, ProtoDef::ALLIANCE_CALLBACK, req, then);
 }
 
 // ---- alliance buildings
@@ -245,19 +237,19 @@ void WorldMap::SendAllianceBuild(int buildId, int x, int y) {
   Send(ProtoDef::WORLD_ALLIANCE_BUILDING_REQ, request);
 }
 void WorldMap::SendScoutAllianceBuild(int x, int y) {
-  SendPlace<pb::WorldAllianceBuildingReq>(ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, x, y);
+  SendPlace(ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, x, y);
 }
 void WorldMap::SendAllianceGather(int x, int y) {
-  SendPlace<pb::PointMsg>(ProtoDef::ALLIANCE_GATHER_SCOUT, x, y);
+  SendPlace(ProtoDef::ALLIANCE_GATHER_SCOUT, x, y);
 }
 void WorldMap::SendSuperEncampment(int x, int y) {
-  SendPlace<pb::AllianceBuildSuperEncampingReq>(ProtoDef::ALLIANCE_SUPER_ENCAMPING, x, y);
+  SendPlace(ProtoDef::ALLIANCE_SUPER_ENCAMPING, x, y);
 }
 void WorldMap::SendAllianceFortRecall(int64_t marchId) {
   Send(ProtoDef::ALLIANCE_FORT_RECALL, Plain::Int64(marchId));
 }
 void WorldMap::SendAllianceBuildDis(int x, int y) {
-  SendPlace<pb::AllianceBuildDismissReq>(ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, x, y);
+  SendPlace(ProtoDef::ALLIANCE_BUILD_DISMISS_REQ, x, y);
 }
 void WorldMap::SendAllianceLeaderInfo(int allianceId) {
   Send(ProtoDef::ALLIANCE_LEADER_INFO_REQ, Plain::Int32(allianceId));
@@ -278,19 +270,18 @@ void WorldMap::SendGetWarehouseFetch() {
 // ---- moving the city, resources, artifacts, events and the throne's war
 
 void WorldMap::SendCityMoveGetPoint(int itemId) {
-  Ask<pb::PointMsg>(this, ProtoDef::CITY_MOVE_GET_POINT, Plain::Int32(itemId),
-                    [=, this](const pb::PointMsg& place) {
-                      cityMove = std::make_unique<pb::ItemCityMoveExcuteReq>();
-                      cityMove->set_type(itemId);
-                      *cityMove->mutable_point() = place;
-                      if (Travel::IsOnMap()) UIManager::instance().CloseUI(UIConst::bagPanel);
-                      Travel::OnMap([place, isAlliance = itemId == WorldMapMarch::ALLIANCE_MOVE_CITY] {
-                        if (!WorldMapCamera::Instance || !WorldMapTerrain::Instance) return;
-                        const auto x = static_cast<float>(place.x()), y = static_cast<float>(place.y());
-                        WorldMapCamera::Instance->QuickLocateCity(x, y, 0);
-                        WorldMapTerrain::Instance->ShowMovingCity(place.x(), place.y(), isAlliance);
-                      });
-                    });
+  Ask(this, ProtoDef::CITY_MOVE_GET_POINT, Plain::Int32(itemId), [=, this](const auto& place) {
+    cityMove = std::make_unique<pb::ItemCityMoveExcuteReq>();
+    cityMove->set_type(itemId);
+    *cityMove->mutable_point() = place;
+    if (Travel::IsOnMap()) UIManager::instance().CloseUI(UIConst::bagPanel);
+    Travel::OnMap([place, isAlliance = itemId == WorldMapMarch::ALLIANCE_MOVE_CITY] {
+      if (!WorldMapCamera::Instance || !WorldMapTerrain::Instance) return;
+      const auto x = static_cast<float>(place.x()), y = static_cast<float>(place.y());
+      WorldMapCamera::Instance->QuickLocateCity(x, y, 0);
+      WorldMapTerrain::Instance->ShowMovingCity(place.x(), place.y(), isAlliance);
+    });
+  });
 }
 void WorldMap::SendExcuteCityMove() {
   if (cityMove) Send(ProtoDef::ITEM_CITY_MOVE_EXCUTE, *cityMove);
@@ -301,8 +292,8 @@ void WorldMap::SendGetResourceLevel() {
 void WorldMap::SendGetArtifactInfo() {
   Send(ProtoDef::GET_ARTIFACT_LIST);
 }
-void WorldMap::SendOpenFindNpcBox(int value, std::function<void()> then) {
-  Ask(this, ProtoDef::VISIT_NPC_OPEN_BOX, Plain::Int32(value), std::move(then));
+void WorldMap::SendOpenFindNpcBox(int value, Granted<> then) {
+  Ask(this, ProtoDef::VISIT_NPC_OPEN_BOX, Plain::Int32(value), then);
 }
 void WorldMap::SendGetVisitNpcUIInfo() {
   Send(ProtoDef::VISIT_NPC_OPEN_UI);
@@ -311,7 +302,7 @@ void WorldMap::SendGetVisitNpcRankInfo() {
   Send(ProtoDef::VISIT_NPC_RANK);
 }
 void WorldMap::SendThroneOccupyTimeReq(int x, int y) {
-  SendPlace<pb::PointMsg>(ProtoDef::THRONE_OCCUPY_RANK, x, y);
+  SendPlace(ProtoDef::THRONE_OCCUPY_RANK, x, y);
 }
 void WorldMap::SendLittleThroneTowerOpenUI() {
   Send(ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI);

@@ -2,16 +2,16 @@
 // in which its answers and pushes arrive.
 //
 //   WorldMap::instance().SendReqMarch(order);
-//   Listen(MsgDef::MSG_SERVER_PUSH_MARCH, ...);   message.data.As<pb::WorldMarchResp>()
+//   Listen(MsgDef::MSG_SERVER_PUSH_MARCH, ...);   MsgDef::MSG_SERVER_PUSH_MARCH.In(message)
 //
 // An event carries the parsed message. Which packet raises which event is the table in WorldMapPushes.cpp.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "net/Packet.h"
 #include "world/WorldServerList.h"
 
@@ -38,10 +38,6 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   WorldMap();
   ~WorldMap() override;
 
-  // What is asked for an owner is dropped with him, see net/Ask.h.
-  template<class Reply>
-  using Answer = std::function<void(const Reply&)>;
-
   WorldServerList worldServerlist;
   // Around the buildings of the player's alliance: where his city may move to with it.
   std::vector<pb::AllianceBuildingPointResp> allianceBuildingPoints;
@@ -50,8 +46,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   // Points and marches
   void SendReqPoint(int x, int y, int k, bool needLoadPoint, bool needPushMarch);
   void SendReqMarch(const pb::WorldMarchReq& req);
-  void SendReqMarchTime(Component* owner, const pb::WorldMarchTimeReq& req,
-                        Answer<pb::WorldMarchTimeResp> then);
+  void SendReqMarchTime(const pb::WorldMarchTimeReq& req, Granted<pb::WorldMarchTimeResp> then);
   void SendWorldPointMoveReq(const pb::WorldPointMoveReq& req);
   void SendCheckMyMarchIsOk(int64_t targetId, int marchType, int64_t teamId);
   void SendCheckMyMarchIsRight(int64_t marchId);
@@ -69,20 +64,18 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   // Scouting and rallies
   void SendReqScoutList();
   void SendScoutMarch(int64_t marchId);
-  void SendScoutReinforce(Component* owner, int64_t uid, int inCity, Answer<pb::ScoutReprot> then);
-  void SendScoutRally(Component* owner, int64_t marchId, Answer<pb::ScoutReprot> then,
-                      std::function<void(int status)> refused = {});
-  void IsRallyCancel(int64_t marchId, std::function<void(bool)> callback);
+  void SendScoutReinforce(int64_t uid, int inCity, Granted<pb::ScoutReprot> then);
+  void SendScoutRally(int64_t marchId, Granted<pb::ScoutReprot> then = {});
+  void IsRallyCancel(int64_t marchId, Granted<bool> callback);
   void SendCampScoutRally(const pb::Int64Req& req);
   void SendThroneScoutRally(const pb::Int64Req& req);
   void SendRallyCallBack(int64_t leaderMarchId, int64_t playerUid);
   void SendRallyDissolve(int64_t id);
   // The point from which a rally sets out, with how many may join.
-  void SendRallyLeaderPoint(Component* owner, int64_t leaderMarchId, Answer<pb::WorldPointMsg> then,
-                            std::function<void(int status)> refused = {});
+  void SendRallyLeaderPoint(int64_t leaderMarchId, Granted<pb::WorldPointMsg> then);
   // The reason decides who is told: 1 the watch tower, 3 the panel of camps.
   void SendRallyMarchReq(int64_t marchId, int reason);
-  void SendAllianceCallBack(Component* owner, const pb::MultiInt64Req& req, std::function<void()> then);
+  void SendAllianceCallBack(const pb::MultiInt64Req& req, Granted<> then = {});
 
   // Alliance buildings
   void SendAllianceBuild(int buildId, int x, int y);
@@ -103,7 +96,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
   void SendExcuteCityMove();  // there
   void SendGetResourceLevel();
   void SendGetArtifactInfo();
-  void SendOpenFindNpcBox(int value, std::function<void()> then);
+  void SendOpenFindNpcBox(int value, Granted<> then);
   void SendGetVisitNpcUIInfo();
   void SendGetVisitNpcRankInfo();
   void SendThroneOccupyTimeReq(int x, int y);
@@ -118,7 +111,7 @@ class WorldMap : public BaseGameSingleton<WorldMap> {
 
  private:
   void ListenToPushes();
-  template<class Reply, const std::string_view& event>
+  template<const auto& event>
   void Raise(const Message& message);
 
   void OnTablesLoaded(const Message&);

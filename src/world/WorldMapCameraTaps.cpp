@@ -4,13 +4,13 @@
 
 #include "city/CityManager.h"
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/WorldTables.h"
+#include "engine/values/Log.h"
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/hall/KingBattleUseSkillForWorldPanel.h"
 #include "proto/WorldMsg.pb.h"
@@ -91,7 +91,7 @@ GridClickInfo TileAt(Vector3 place, Vector2 finger) {
 }
 
 void LogPoint(const Point& point) {
-  if (Logger::displayLog) Logger::Log("当前点击中的物体信息:", point.ShortDebugString());
+  if (Log::Enabled(Log::Level::Info)) Log::Info("当前点击中的物体信息:", point.ShortDebugString());
 }
 
 }  // namespace
@@ -130,11 +130,11 @@ void WorldMapCamera::TouchTile(const RayHit& touched, Vector2 finger) {
 bool WorldMapCamera::TouchArmy() {
   const bool isAlone = !gridInfo.pointMsg || gridInfo.pointMsg->pointtype() == Point::WONDER_NEAR;
   if (!isAlone && !GameSetting::instance().Priorityselection()) return false;
-  Logger::Log("点击到了军队");
+  Log::Info("点击到了军队");
   const FootPrint* line = WorldMapFootManager::OfArmy(hit);
   if (!line) return true;  // it has just gone
   UIManager::instance().OpenUI(UIConst::worldMapArmyPanel, {line->troop, line->March()->Resp()});
-  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, line->March()->MarchId());
+  MsgDef::MSG_OPEN_ARMY_PANEL.Send(line->March()->MarchId());
   return true;
 }
 

@@ -1,8 +1,8 @@
 // What the game server tells about the world map, and the events that pass it on.
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/events/littlewar/LittleWarManager.h"
 #include "net/ProtoDef.h"
 #include "proto/ActivityMsg.pb.h"
@@ -22,17 +22,17 @@ namespace {
 
 void LogArrival(const pb::WorldPointLoadResp& points) {
   const pb::PointMsg& asked = points.reqpoint();
-  Logger::Log("#world# Worldpoints:", points.worldpoints_size(), " req:", asked.x(), ",", asked.y());
+  Log::Info("#world# Worldpoints:", points.worldpoints_size(), " req:", asked.x(), ",", asked.y());
 }
 void LogArrival(const pb::WorldMarchLoadResp& marches) {
   const pb::PointMsg& asked = marches.reqpoint();
-  Logger::Log("~!load marches:", marches.marchs_size(), " req:", asked.x(), ",", asked.y());
+  Log::Info("~!load marches:", marches.marchs_size(), " req:", asked.x(), ",", asked.y());
 }
 void LogArrival(const pb::WorldPointMsg& point) {
-  Logger::Log("10551地图点信息更新：：：", point.ShortDebugString());
+  Log::Info("10551地图点信息更新：：：", point.ShortDebugString());
 }
 void LogArrival(const pb::ScoutReprot& report) {
-  Logger::Log("#world# march army:", report.ShortDebugString());
+  Log::Info("#world# march army:", report.ShortDebugString());
 }
 template<class Reply>
 void LogArrival(const Reply&) {}
@@ -40,17 +40,17 @@ void LogArrival(const Reply&) {}
 bool MoveCity(const pb::PointMsg& place) {
   const bool isPossible = WorldMapUtils::IsInKingdom(place.x(), place.y());
   if (isPossible) Login::instance().city = {place.x(), place.y()};
-  if (!isPossible) Logger::LogError(Concat("no city can stand at ", place.x(), ',', place.y()));
+  if (!isPossible) Log::Error(Concat("no city can stand at ", place.x(), ',', place.y()));
   return isPossible;
 }
 
 }  // namespace
 
-template<class Reply, const std::string_view& event>
+template<const auto& event>
 void WorldMap::Raise(const Message& message) {
-  auto reply = GameBase::Packet::Read<Reply>(message);
-  if (Logger::displayLog) LogArrival(reply);
-  Dispatcher::Send(this, event, std::move(reply), 0);
+  auto reply = GameBase::Packet::Read<typename std::remove_cvref_t<decltype(event)>::Carried>(message);
+  if (Log::Enabled(Log::Level::Info)) LogArrival(reply);
+  event.Send(std::move(reply));
 }
 
 void WorldMap::ListenToPushes() {
@@ -58,58 +58,57 @@ void WorldMap::ListenToPushes() {
     int opcode;
     void (WorldMap::*hear)(const Message&);
   };
-#define RAISE(Reply, event) &WorldMap::Raise<pb::Reply, MsgDef::event>
   static constexpr Push kPushes[] = {
       // Points and marches
       {ProtoDef::RALLY_MARCH_REQ, &WorldMap::OnRallyMarch},
-      {ProtoDef::PUSH_MAP_LAOD_WORLDPOINTS, RAISE(WorldPointLoadResp, MSG_WORLD_LOAD_POINTS)},
-      {ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, RAISE(WorldMarchLoadResp, MSG_SERVER_PUSH_MARCHES)},
-      {ProtoDef::WORLDMAP_MARCH, RAISE(WorldMarchReq, MSG_WORLD_MARCH)},
-      {ProtoDef::PUSH_WORLDMARCHRESP, RAISE(WorldMarchResp, MSG_SERVER_PUSH_MARCH)},
+      {ProtoDef::PUSH_MAP_LAOD_WORLDPOINTS, &WorldMap::Raise<MsgDef::MSG_WORLD_LOAD_POINTS>},
+      {ProtoDef::PUSH_MAP_LOAD_WORLDMARCHES, &WorldMap::Raise<MsgDef::MSG_SERVER_PUSH_MARCHES>},
+      {ProtoDef::WORLDMAP_MARCH, &WorldMap::Raise<MsgDef::MSG_WORLD_MARCH>},
+      {ProtoDef::PUSH_WORLDMARCHRESP, &WorldMap::Raise<MsgDef::MSG_SERVER_PUSH_MARCH>},
       {ProtoDef::PUSH_CHANGEWORLDMARCHRESP, &WorldMap::OnMarchChanged},
-      {ProtoDef::PUSH_MAP_MARCH_RALLY_JOINER, RAISE(WorldMarchResp, MSG_MARCH_RALLY_JOINE)},
-      {ProtoDef::PUSH_WORLDPOINTMSG, RAISE(WorldPointMsg, MSG_SERVER_PUSH_POINT)},
+      {ProtoDef::PUSH_MAP_MARCH_RALLY_JOINER, &WorldMap::Raise<MsgDef::MSG_MARCH_RALLY_JOINE>},
+      {ProtoDef::PUSH_WORLDPOINTMSG, &WorldMap::Raise<MsgDef::MSG_SERVER_PUSH_POINT>},
       {ProtoDef::PUSH_NEW_CITY_POINT, &WorldMap::OnNewCityPoint},
       {ProtoDef::PUSH_CITY_MOVE, &WorldMap::OnCityMoved},
-      {ProtoDef::WORLDMAP_MARCH_TIME, RAISE(WorldMarchTimeResp, MSG_WORLD_MARCH_TIME)},
-      {ProtoDef::CHECK_MYMARCH_ISOK, RAISE(ValidateMyMarchResp, MSG_CHECK_MY_MARCH_IS_OK)},
+      {ProtoDef::WORLDMAP_MARCH_TIME, &WorldMap::Raise<MsgDef::MSG_WORLD_MARCH_TIME>},
+      {ProtoDef::CHECK_MYMARCH_ISOK, &WorldMap::Raise<MsgDef::MSG_CHECK_MY_MARCH_IS_OK>},
       {ProtoDef::CAMP_TEMPLATE, &WorldMap::OnFormationSaved},
-      {ProtoDef::CAMP_TEMPLATE_REQ, RAISE(WorldCampTemplatesResp, MSG_WORLD_CAMP_TEMPLATES_RESP)},
-      {ProtoDef::PUSH_SERVER_ERROR_CODE, RAISE(Key2ValueInt32, MSG_SERVER_PUSH_TIP)},
+      {ProtoDef::CAMP_TEMPLATE_REQ, &WorldMap::Raise<MsgDef::MSG_WORLD_CAMP_TEMPLATES_RESP>},
+      {ProtoDef::PUSH_SERVER_ERROR_CODE, &WorldMap::Raise<MsgDef::MSG_SERVER_PUSH_TIP>},
       {ProtoDef::PUSH_SERVER_LIST, &WorldMap::OnServerList},
       // Search and mini map
-      {ProtoDef::WORLD_MONSTER_SEARCH, RAISE(WorldSearchResp, MSG_WORLD_MONSTER_SEARCH)},
-      {ProtoDef::MINIMAP_REQ, RAISE(WorldMiniMapResp, MSG_MINIMAP_LIST)},
+      {ProtoDef::WORLD_MONSTER_SEARCH, &WorldMap::Raise<MsgDef::MSG_WORLD_MONSTER_SEARCH>},
+      {ProtoDef::MINIMAP_REQ, &WorldMap::Raise<MsgDef::MSG_MINIMAP_LIST>},
       // Scouting and rallies
       {ProtoDef::SCOUT_LIST, &WorldMap::OnScoutList},
-      {ProtoDef::SCOUT_MARCHING, RAISE(ScoutReprot, MSG_PLAYER_ARMY_DETAIL)},
-      {ProtoDef::SCOUT_REINFORCE_CITY, RAISE(ScoutReprot, MSG_PLAYER_REINFORCE_ARMY_DETAIL)},
-      {ProtoDef::WORLD_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
-      {ProtoDef::CAMP_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
-      {ProtoDef::THRONE_SCOUT_RALLY, RAISE(ScoutReprot, MSG_SCOUT_RALLY)},
-      {ProtoDef::RALLY_POINT_REQ, RAISE(WorldPointMsg, MSG_LEADER_POINT)},
+      {ProtoDef::SCOUT_MARCHING, &WorldMap::Raise<MsgDef::MSG_PLAYER_ARMY_DETAIL>},
+      {ProtoDef::SCOUT_REINFORCE_CITY, &WorldMap::Raise<MsgDef::MSG_PLAYER_REINFORCE_ARMY_DETAIL>},
+      {ProtoDef::WORLD_SCOUT_RALLY, &WorldMap::Raise<MsgDef::MSG_SCOUT_RALLY>},
+      {ProtoDef::CAMP_SCOUT_RALLY, &WorldMap::Raise<MsgDef::MSG_SCOUT_RALLY>},
+      {ProtoDef::THRONE_SCOUT_RALLY, &WorldMap::Raise<MsgDef::MSG_SCOUT_RALLY>},
+      {ProtoDef::RALLY_POINT_REQ, &WorldMap::Raise<MsgDef::MSG_LEADER_POINT>},
       {ProtoDef::RALLY_DISSOLVE, &WorldMap::OnRallyDissolved},
       // Alliance buildings
-      {ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, RAISE(ScoutReprot, MSG_SCOUT_ALLIANCE_BUILD)},
-      {ProtoDef::ALLIANCE_GATHER_SCOUT, RAISE(ScoutReprot, MSG_SCOUT_ALLIANCE_BUILD)},
-      {ProtoDef::ALLIANCE_LEADER_INFO_REQ, RAISE(AllianceLeaderResp, MSG_ALLIANCE_LEADER_INFO)},
+      {ProtoDef::WORLD_SCOUT_ALLIANCE_BUILD_REQ, &WorldMap::Raise<MsgDef::MSG_SCOUT_ALLIANCE_BUILD>},
+      {ProtoDef::ALLIANCE_GATHER_SCOUT, &WorldMap::Raise<MsgDef::MSG_SCOUT_ALLIANCE_BUILD>},
+      {ProtoDef::ALLIANCE_LEADER_INFO_REQ, &WorldMap::Raise<MsgDef::MSG_ALLIANCE_LEADER_INFO>},
       {ProtoDef::ALLIANCE_DEFAULT_POS, &WorldMap::OnAllianceDefaultPos},
       {ProtoDef::PUSH_ALLIANCE_RANGE_POINTS, &WorldMap::OnAllianceRanges},
-      {ProtoDef::WAREHOUSE_INFO_LIST, RAISE(WareHouseInfoListResp, MSG_WAREHOUSE_INFO_LIST)},
-      {ProtoDef::WAREHOUSE_FETCH, RAISE(WareHouseFetchResp, MSG_WAREHOUSE_FETCH)},
+      {ProtoDef::WAREHOUSE_INFO_LIST, &WorldMap::Raise<MsgDef::MSG_WAREHOUSE_INFO_LIST>},
+      {ProtoDef::WAREHOUSE_FETCH, &WorldMap::Raise<MsgDef::MSG_WAREHOUSE_FETCH>},
       // Moving the city, resources, artifacts, events and the throne's war
-      {ProtoDef::CITY_MOVE_GET_POINT, RAISE(PointMsg, MSG_CITY_MOVE_GET_POINT)},
+      {ProtoDef::CITY_MOVE_GET_POINT, &WorldMap::Raise<MsgDef::MSG_CITY_MOVE_GET_POINT>},
       {ProtoDef::GET_RESOURCE_LEVEL, &WorldMap::OnResourceLevel},
-      {ProtoDef::GET_ARTIFACT_LIST, RAISE(ArtifactInfoList, MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO)},
-      {ProtoDef::VISIT_NPC_OPEN_UI, RAISE(NpcVisitActivityUIResp, MSG_VISIT_NPC_OPEN_UI)},
-      {ProtoDef::VISIT_NPC_RANK, RAISE(NpcVisitRanklistResp, MSG_VISIT_NPC_RANK)},
-      {ProtoDef::VISIT_NPC_OPEN_BOX, RAISE(EmptyResp, MSG_VISIT_NPC_OPEN_BOX)},
+      {ProtoDef::GET_ARTIFACT_LIST, &WorldMap::Raise<MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO>},
+      {ProtoDef::VISIT_NPC_OPEN_UI, &WorldMap::Raise<MsgDef::MSG_VISIT_NPC_OPEN_UI>},
+      {ProtoDef::VISIT_NPC_RANK, &WorldMap::Raise<MsgDef::MSG_VISIT_NPC_RANK>},
+      {ProtoDef::VISIT_NPC_OPEN_BOX, &WorldMap::Raise<MsgDef::MSG_VISIT_NPC_OPEN_BOX>},
       {ProtoDef::LITTLE_THRONE_TOWER_OPEN_UI, &WorldMap::OnLittleThrone},
-      {ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD, RAISE(RewardMsg, MSG_ACTIVITY_LITTLE_THRONE_GET_REWARD)},
-      {ProtoDef::GET_AWARD_ALLOCATION_INFO, RAISE(KingWarBoxAppointResp, MSG_AWARD_ALLOCATION_INFO)},
-      {ProtoDef::SEND_ALLOCATION_INFO, RAISE(KingWarBoxAppointItem, MSG_AWARD_ALLOCATION_RESP)},
+      {ProtoDef::LITTLE_THRONE_TOWER_GET_REWARD,
+       &WorldMap::Raise<MsgDef::MSG_ACTIVITY_LITTLE_THRONE_GET_REWARD>},
+      {ProtoDef::GET_AWARD_ALLOCATION_INFO, &WorldMap::Raise<MsgDef::MSG_AWARD_ALLOCATION_INFO>},
+      {ProtoDef::SEND_ALLOCATION_INFO, &WorldMap::Raise<MsgDef::MSG_AWARD_ALLOCATION_RESP>},
   };
-#undef RAISE
   for (const Push& push : kPushes) Listen(Packet(push.opcode), push.hear);
   Listen(MsgDef::MSG_CONFIG_LOAD_COMPLETE, &WorldMap::OnTablesLoaded);
 }
@@ -127,14 +126,14 @@ void WorldMap::OnServerList(const Message& message) {
 void WorldMap::OnMarchChanged(const Message& message) {
   auto march = GameBase::Packet::Read<pb::WorldMarchResp>(message);
   if (march.marchstate() == pb::WorldMarchResp::RALLY_ASSEMBLED && MarchKinds::LeadsRally(march.type())) {
-    Logger::Log("startRallychat2::", march.marchid());
-    Dispatcher::Send(MsgDef::MSG_RALLY_START, march);
+    Log::Info("startRallychat2::", march.marchid());
+    MsgDef::MSG_RALLY_START.Send(march);
   }
-  Dispatcher::Send(this, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, std::move(march), 0);
+  MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.Send(std::move(march));
 }
 
 void WorldMap::OnRallyMarch(const Message& message) {
-  Dispatcher::Send(this, MsgDef::MSG_RALLY_MARCH_REQ, GameBase::Packet::Read<pb::WorldMarchResp>(message), 0);
+  MsgDef::MSG_RALLY_MARCH_REQ.Send(GameBase::Packet::Read<pb::WorldMarchResp>(message));
 }
 
 void WorldMap::OnRallyDissolved(const Message&) {
@@ -146,7 +145,7 @@ void WorldMap::OnFormationSaved(const Message& message) {
   UIManager& panels = UIManager::instance();
   panels.OpenUI(UIConst::uiLogPanel, {Language::GetLang("formation_succeed")});
   if (panels.Opening(UIConst::worldMapMarchPanel)) panels.CloseUI(UIConst::worldMapMarchPanel);
-  Dispatcher::Send(this, MsgDef::MSG_WORLD_CAMP_TEMPLATES_RESP, std::move(formations), 0);
+  MsgDef::MSG_WORLD_CAMP_TEMPLATES_RESP.Send(std::move(formations));
 }
 
 void WorldMap::OnScoutList(const Message& message) {
@@ -163,13 +162,13 @@ void WorldMap::OnNewCityPoint(const Message& message) {
 void WorldMap::OnCityMoved(const Message& message) {
   auto move = GameBase::Packet::Read<pb::WorldMapTeleportResp>(message);
   if (!MoveCity(move.curpoint())) return;
-  Dispatcher::Send(this, MsgDef::MSG_CITY_MOVE, std::move(move), 0);
+  MsgDef::MSG_CITY_MOVE.Send(std::move(move));
 }
 
 void WorldMap::OnResourceLevel(const Message& message) {
   auto level = GameBase::Packet::Read<pb::Int32Resp>(message);
   resourceLevel = level.param();
-  Dispatcher::Send(this, MsgDef::MSG_RESOURCE_LEVEL, std::move(level), 0);
+  MsgDef::MSG_RESOURCE_LEVEL.Send(std::move(level));
 }
 
 // ---- alliance buildings and events
@@ -189,5 +188,5 @@ void WorldMap::OnAllianceRanges(const Message& message) {
 void WorldMap::OnLittleThrone(const Message& message) {
   auto state = GameBase::Packet::Read<pb::KingWarActivityUIResp>(message);
   LittleWarManager::instance().Take(state);
-  Dispatcher::Send(this, MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI, std::move(state), 0);
+  MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI.Send(std::move(state));
 }

@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
+#include "features/events/boss/MoveBossPanel.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
@@ -17,7 +18,6 @@
 #include "world/WorldMapDef.h"
 #include "world/bookmarks/WorldMapSearch.h"
 #include "world/marches/WorldMapFootManager.h"
-#include "world/panels/moving/MoveBossPanel.h"
 #include "world/panels/moving/MoveCityPanel.h"
 #include "world/panels/moving/MoveFortPanel.h"
 #include "world/points/WorldMapPoints.h"
@@ -157,7 +157,7 @@ bool WorldMapTerrain::ShowBlocks(Vector2Int focus) {
     if (isSeen || !shown.block) return !isSeen;
     shown.block->SetActive(false);
     spareBlocks.push_back(shown.block);
-    Logger::Log("#temp# ~~remove block:", shown.number);
+    Log::Info("#temp# ~~remove block:", shown.number);
     return true;
   });
   bool isAnyNew = false;
@@ -171,7 +171,7 @@ bool WorldMapTerrain::ShowBlocks(Vector2Int focus) {
       block->UpdatePosition({x, y});
       blocks[{x, y}] = {number, block};
       isAnyNew = true;
-      Logger::Log("#temp# ~~new block pos:", number);
+      Log::Info("#temp# ~~new block pos:", number);
     }
   }
   return isAnyNew;
@@ -234,12 +234,12 @@ bool WorldMapTerrain::IsCityAndHavePieceShield(int worldX, int worldY) {
 // ---- what the server tells
 
 void WorldMapTerrain::OnPoints(const Message& message) {
-  if (auto* points = message.data.As<pb::WorldPointLoadResp>())
+  if (auto* points = MsgDef::MSG_WORLD_LOAD_POINTS.In(message))
     WorldMapPoints::instance().LoadWorldPoints(*points);
 }
 
 void WorldMapTerrain::OnPoint(const Message& message) {
-  auto* point = message.data.As<pb::WorldPointMsg>();
+  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
   if (!point) return;
   const bool isPlace = WorldMapUtils::IsInKingdom(point->point().x(), point->point().y());
   if (isPlace && (point->pointtype() == pb::WorldPointMsg::NONE || IsBeast(point->pointtype()))) {
@@ -250,19 +250,20 @@ void WorldMapTerrain::OnPoint(const Message& message) {
     // It lives until the army that fights it has struck.
     if (before.pointMsg && IsBeast(before.pointMsg->pointtype()) &&
         WorldMapFootManager::instance().HasAttackingFootPrint(x, y)) {
-      return Dispatcher::Send(MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE, *point);
+      return MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE.Send(*point);
     }
   }
   WorldMapPoints::instance().LoadWorldOnePoint(*point);
 }
 
 void WorldMapTerrain::OnSearched(const Message& message) {
-  if (auto* found = message.data.As<pb::WorldSearchResp>()) WorldMapSearch::instance().SearchTarget(*found);
+  if (auto* found = MsgDef::MSG_WORLD_MONSTER_SEARCH.In(message))
+    WorldMapSearch::instance().SearchTarget(*found);
 }
 
 // What another panel covers isn't what the player looks at any more.
 void WorldMapTerrain::OnPanelOpened(const Message& message) {
-  auto* opened = message.data.As<UIDataInfo>();
+  auto* opened = MsgDef::MSG_OPENUI.In(message);
   if (!opened) return;
   for (const UIDataInfo* panel : {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel,
                                   &UIConst::uiLogPanel, &UIConst::guidePanel}) {

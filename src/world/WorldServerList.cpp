@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "world/WorldMapDef.h"
@@ -104,18 +104,18 @@ const pb::SeverInfo* WorldServerList::GetServerInfo(int serverId) const {
 void WorldServerList::RecvServerListInfo(const pb::ServerListResp& resp) {
   serverListInfos.clear();
   sortedServerInfos.clear();
-  Logger::Log("!!!测试 ServerList： ", resp.servers_size(), "   ", maxId);
+  Log::Info("!!!测试 ServerList： ", resp.servers_size(), "   ", maxId);
   for (const pb::SeverInfo& server : resp.servers()) {
     auto info = std::make_shared<const pb::SeverInfo>(server);
     serverListInfos[server.serverid()] = info;
     sortedServerInfos.push_back(std::move(info));
     maxId = std::max(maxId, server.serverid());
-    Logger::Log("!!!测试 ServerID： ", server.serverid(), "   ", maxId);
+    Log::Info("!!!测试 ServerID： ", server.serverid(), "   ", maxId);
   }
   std::stable_sort(sortedServerInfos.begin(), sortedServerInfos.end(),
                    [](auto& one, auto& other) { return one->serverid() < other->serverid(); });
   const int count = resp.servers_size();
-  Logger::Log(count, " ..", maxId, ".. ", 3 * count);
+  Log::Info(count, " ..", maxId, ".. ", 3 * count);
   serverMatrix = {};
   serverMatrix.side = 3 * count;
   matCenterX = matCenterY = count;

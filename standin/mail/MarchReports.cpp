@@ -204,7 +204,7 @@ int64_t MarchReports::Scout(Player& player, const March& march, const Point& pla
   pb::ScoutReprotOtherMessage& other = *seen.mutable_othermessage();
   *other.mutable_point() = place.point();
   other.set_marchid(march.marchid());
-  other.set_targetitemid(place.abuildid());
+  other.set_targetitemid(place.abuildid() > 0 ? place.abuildid() : place.resourceid());
   if (place.pointtype() == Point::PLAYER_CITY) {
     AddPlayer(player,
               Battles::Defenders(place, Battles::kDefence * static_cast<double>(place.owner().power())),

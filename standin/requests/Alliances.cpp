@@ -524,7 +524,6 @@ std::string InviteHim(Player& player, std::istringstream& words) {
 
 const Command allianceCommand{
     "alliance", "alliance ID RANK: puts him into 9001 to 9004, or 0 for none; rank 60 leads", Alliance};
-const Command inviteCommand{
-    "invite", "invite ID: an alliance asks him to join; the first after a login shows", InviteHim};
+const Command inviteCommand{"invite", "invite ID: an alliance asks him to join", InviteHim};
 
 }  // namespace

@@ -40,6 +40,14 @@ class CityOnScreenTest : public PlayedCityTest {
     }
     return true;
   }
+  // The connection breaks, and comes back by itself.
+  void LogInAnew() {
+    Hear({MsgDef::LOGIN_RELOGIN_SUCCESS});
+    Heard();
+    server.DropConnections();
+    EXPECT_TRUE(Shows([&] { return !Heard().empty(); }));
+    for (int i = 0; i < 5; ++i) FrameLoop::Step(0.05f);  // all managers take their part
+  }
   // Taps one after another, with time between for the camera to come to rest.
   static void Taps(std::initializer_list<std::string> names) {
     std::string script;

@@ -3,6 +3,7 @@
 #include "city/opening/HomeMap_Guid.h"
 #include "city/panels/BuildingListPanel.h"
 #include "city/panels/BuildingWorkerPanel.h"
+#include "city/ring/BuildingTools.h"
 #include "city/view/CityCameraController.h"
 #include "data/RewardIds.h"
 #include "engine/input/Input.h"
@@ -83,7 +84,7 @@ TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
   const auto& wall = UserWall::instance().WallData();
   const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   const int item = ItemThatDoes(BuffDef::FIRE_EXTINGUISHER), count = owned.GetItemAmout(item);
-  UIManager::instance().OpenUI(UIConst::wallPanel, {city.GetMaxBuildByType(BuildingType::GATE)});
+  UIManager::Open(UIConst::wallPanel, city.GetMaxBuildByType(BuildingType::GATE));
   ASSERT_TRUE(Shows([&] { return wall && wall->fireTime > 0; }));
   const int health = wall->health;
   Taps({"WallPanel/btn_repair"});
@@ -187,6 +188,14 @@ TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
   EXPECT_LT(way.y, -5);
   for (auto& [piece, start] : pieces) EXPECT_EQ(piece->StartPos(), start + way);
   ExpectSameCity();
+}
+
+TEST_F(CityOnScreenTest, ARunOfRoadTurnsWithoutAPieceThatIsGone) {
+  Taps({At(city.Building(city.BuildingAt({22, 27}))), "BtnSelLine"});
+  ASSERT_GT(HomeMap::instance->LineBuilding.size(), 2u);
+  city.Building(city.BuildingAt({30, 27}))->DelBuilding(false);
+  BuildingTools::TurnLine();
+  EXPECT_EQ(std::ranges::count(HomeMap::instance->LineBuilding, nullptr), 0);
 }
 
 TEST_F(CityOnScreenTest, TheViewStaysWithinTheCity) {

@@ -1,30 +1,22 @@
 // The city as it is played: against the game server, over a real connection.
 #pragma once
 
-#include "standin/Folders.h"
 #include "standin/GameServer.h"
+#include "standin/GameTables.h"
 #include "tests/city/CityFixture.h"
 #include "tests/net/FarEnd.h"
 
 class PlayedCityTest : public PlayerTest {
  protected:
   PlayedCityTest() {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().Clear();
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Clock::Unfreeze();
     Hear({MsgDef::MSG_NET_STATUSERROR, MsgDef::MSG_BUILD_MOVEREBACK, MsgDef::MSG_BUILD_NEW});
     Start<CityManager, UserResource, UserQueue, UserBuff, GameSocketClient>();
-    server.SetClock(server.Now(), 0);
-    server.Start();
-    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
-    GameSocketClient::instance().connectLogin = true;
-    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+    PlayOn(server, server.Now());
     EXPECT_TRUE(StepUntil([&] { return !city.MyAllBuildings().empty(); }));
     castle = city.GetMaxBuildByType(BuildingType::CASTLE);
   }
-  ~PlayedCityTest() override { GameSocketClient::hooks = {}; }
 
   bool Hears(std::string_view event) {
     return StepUntil([&] { return std::ranges::count(Heard(), event) > 0; });

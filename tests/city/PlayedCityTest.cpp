@@ -1,7 +1,9 @@
 #include "data/RewardIds.h"
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
+#include "net/NetworkService.h"
 #include "player/RoleData.h"
+#include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "tests/city/PlayedCity.h"
@@ -124,6 +126,42 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
   ExpectSameCity();
 }
 
+TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
+  const int food = ItemThatDoes(BuffDef::PROMPTLY_ADD_FOOD);
+  const int soldier = CityManager::GetBuildTrainArmys(city.GetMaxBuildByType(BuildingType::MOB_CAMP))[0]->Id;
+  auto soldiers = [&]() -> int64_t { return owned.Armys().at(soldier).freeCount; };
+  auto foods = [&]() -> int64_t { return owned.GetItemAmout(food); };
+  auto level = [&]() -> int64_t { return castle->level; };
+  NuvraSettings::clientVersion = "1.0.0";
+  struct Deed {
+    int opcode;
+    std::function<void()> act;
+    std::function<int64_t()> held;
+    int64_t change;
+  };
+  for (const Deed& deed : std::vector<Deed>{
+           {ProtoDef::C2S_BUILDING_TRAINARMY, [&] { owned.TrainArmy(soldier, 20, true); }, soldiers, 20},
+           {ProtoDef::CS_DELARMYS, [&] { owned.DelArmy(soldier, 10); }, soldiers, -10},
+           {ProtoDef::C2S_ITEM_BUY, [&] { owned.BuyItem(food, false, 0); }, foods, 1},
+           {ProtoDef::C2S_ITEM_USE, [&] { owned.UseItem(food, 1); }, foods, -1},
+           {ProtoDef::BUILDING_UPGRADE, [&] { city.BuildingUpgradeRequest(castle->id, true); }, level, 1}}) {
+    SCOPED_TRACE(deed.opcode);
+    const int64_t before = deed.held();
+    server.SpoilNext(deed.opcode, {.lost = true, .isLast = true});
+    deed.act();
+    EXPECT_TRUE(StepUntil([&] { return deed.held() == before + deed.change; })) << "the login tells";
+    ASSERT_TRUE(StepUntil([&] { return !GameSocketClient::instance().ContainCMD(deed.opcode); }));
+    bool isAnswered = false;  // what was on its way before this has arrived
+    NetworkService::GameClientSend(ProtoDef::RoleList, pb::EmptyReq(),
+                                   [&](bool, const auto&) { isAnswered = true; });
+    ASSERT_TRUE(StepUntil([&] { return isAnswered; }));
+    EXPECT_EQ(std::ranges::count(server.Seen(), deed.opcode), 1);
+    EXPECT_EQ(deed.held(), before + deed.change);
+  }
+  EXPECT_EQ(std::ranges::count(Heard(), std::string_view(MsgDef::MSG_NET_STATUSERROR)), 0)
+      << "nothing was refused";
+}
+
 TEST_F(PlayedCityTest, TheGiftForBeingOnlineComesInItsTime) {
   Start<ActivityManager, DayCount>();
   Hear({MsgDef::MSG_ONLINE_REWARD_GET, MsgDef::MSG_DAY_COUNT_UPDATE});
@@ -139,7 +177,8 @@ TEST_F(PlayedCityTest, TheGiftForBeingOnlineComesInItsTime) {
 TEST_F(PlayedCityTest, BuffsAreToldByWhereTheyComeFrom) {
   auto ask = [&](BuffDef::OriginType origin) {
     std::optional<pb::BuffList> told;
-    UserBuff::instance().GetBuffListRequest([&](const pb::BuffList& list) { told = list; }, {origin});
+    UserBuff& buffs = UserBuff::instance();
+    buffs.GetBuffListRequest({origin}, {&buffs, [&](const pb::BuffList& list) { told = list; }});
     EXPECT_TRUE(StepUntil([&] { return told.has_value(); }));
     return told.value_or(pb::BuffList());
   };
@@ -164,8 +203,7 @@ TEST_F(PlayedCityTest, BanditsYieldTheirDenToEnoughSoldiers) {
     army.set_armyid(1020101);
     army.set_armynum(soldiers);
     std::optional<pb::MultiInt32Resp> result;
-    Ask<pb::MultiInt32Resp>(&city, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, order,
-                            [&](const pb::MultiInt32Resp& reply) { result = reply; });
+    Ask(&city, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, order, [&](const auto& reply) { result = reply; });
     ASSERT_TRUE(StepUntil([&] { return result.has_value(); }));
     EXPECT_EQ(result->params(0), soldiers == 100);
     EXPECT_EQ(result->itemlist_size() > 0, soldiers == 100);

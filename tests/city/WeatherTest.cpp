@@ -1,7 +1,7 @@
 #include "city/CityTimeManage.h"
-#include "core/flow/SceneLoader.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -33,11 +33,11 @@ TEST_F(WeatherTest, ItRainsForAMinuteNowAndThenWhereItCanBeSeen) {
 
   pb::LoginResponseMsg login;
   login.set_guidestep(1);
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);  // the tutorial begins
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);  // the tutorial begins
   sky.MinUpdate();
   EXPECT_EQ(sky.CityWeather(), Enum_CityWeather::Sun);
   EXPECT_EQ(Heard().size(), 1u) << "the rain on the screen ends too";
-  Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, SceneLoader::LoginSceneName);
+  MsgDef::MSG_POSTLOAD_SCENE.Send(SceneLoader::LoginSceneName);
   EXPECT_EQ(sky.CityWeather(), Enum_CityWeather::Sun);
 }
 

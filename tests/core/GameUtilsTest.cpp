@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "core/EventSender.h"
 #include "core/GameDef.h"
-#include "core/flow/EasterEgg.h"
-#include "core/flow/EventSender.h"
 #include "engine/device/Display.h"
+#include "startup/EasterEgg.h"
 
 using testing::ElementsAre;
 

@@ -1,14 +1,14 @@
-#include "core/flow/Login.h"
+#include "core/Login.h"
 
 #include <gmock/gmock.h>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/settings/LocalDataManager.h"
 #include "engine/scene/FrameLoop.h"
 #include "net/GameSocketClient.h"
 #include "net/Packet.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/SceneLoader.h"
 
 using testing::ElementsAre;
 
@@ -25,8 +25,9 @@ class Listening : public BaseGameSingleton<Listening> {
  protected:
   void OnStart() override {
     BaseGameSingleton::OnStart();
-    for (auto type :
-         {MsgDef::LOGIN_CONNECTION_SUCCESS, MsgDef::LOGIN_RELOGIN_SUCCESS, MsgDef::MSG_LOGIN_SUCCESS_DATA}) {
+    for (std::string_view type : std::initializer_list<std::string_view>{MsgDef::LOGIN_CONNECTION_SUCCESS,
+                                                                         MsgDef::LOGIN_RELOGIN_SUCCESS,
+                                                                         MsgDef::MSG_LOGIN_SUCCESS_DATA}) {
       Listen(type, &Listening::Hear);
     }
     Login::fillCounters.Add(this, &Listening::Fill);
@@ -76,7 +77,7 @@ TEST(Login, TellsTheFirstLoginFromLaterOnesAndHandsTheReplyOn) {
   EXPECT_EQ(GameSocketClient::CreateRoleServerId, 2);
   EXPECT_THAT(Reply(0, 100),
               ElementsAre("counters", "LOGIN_RELOGIN_SUCCESS", "clear", "MSG_LOGIN_SUCCESS_DATA 100"));
-  Dispatcher::Send(MsgDef::MSG_ROLE_CHANGE);
+  MsgDef::MSG_ROLE_CHANGE.Send({});
   EXPECT_THAT(Reply(0, 200),
               ElementsAre("counters", "login_connection_success", "clear", "MSG_LOGIN_SUCCESS_DATA 200"));
 }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/MsgDef.h"
-#include "core/flow/Platform.h"
+#include "core/Platform.h"
 #include "core/settings/GameSetting.h"
 #include "engine/device/Display.h"
 #include "engine/scene/FrameLoop.h"

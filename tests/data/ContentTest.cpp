@@ -21,17 +21,14 @@
 #include "engine/theme/Sprites.h"
 #include "engine/theme/ThemeIcons.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/data/TableFixture.h"
 
 namespace {
 
 class ContentTest : public testing::Test {
  protected:
-  void SetUp() override {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
-  }
+  void SetUp() override { LoadGameTables(); }
 
   // Calls back with where it stands and the text of each cell of these columns, in all tables.
   void ForEachCell(const std::set<std::string_view>& columns, ColumnType type,

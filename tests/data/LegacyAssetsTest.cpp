@@ -4,8 +4,8 @@
 #include "data/bundles/legacy/AssetDownload.h"
 #include "data/bundles/legacy/CoroutineSystem.h"
 #include "data/bundles/legacy/ResourceDB.h"
-#include "data/lua/LuaManager.h"
 #include "engine/scene/MainThread.h"
+#include "scripts/LuaManager.h"
 #include "tests/data/BundleFixture.h"
 
 using testing::ElementsAre;

@@ -1,11 +1,11 @@
 // The game's own content, as the build packs it, goes from the bundle server to the screen.
-#include "data/lua/LuaManager.h"
 #include "data/tables/BuildingTables.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "net/GameSocketClient.h"
 #include "proto/LoginMsg.pb.h"
+#include "scripts/LuaManager.h"
 #include "standin/Folders.h"
 #include "standin/GameServer.h"
 #include "tests/data/BundleFixture.h"

@@ -5,7 +5,9 @@
 #include "engine/widgets/Button.h"
 #include "hud/HudEntry.h"
 #include "hud/MainPanel.h"
+#include "player/UserQueueMsg.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/data/TableFixture.h"
 #include "tests/ui/UiFixture.h"
 #include "ui/widgets/RedPoint.h"
@@ -38,9 +40,7 @@ class HudButtonsTest : public UiFixture {
  protected:
   HudButtonsTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     LocalDataManager::ClearData();
     Clock::Freeze(kToday);
@@ -67,12 +67,12 @@ TEST_F(HudButtonsTest, ADailyDotGoesWhenItsEntryWasOpened) {
   EXPECT_EQ(opened, 1);
   EXPECT_FALSE(HasDot());
   waiting = 2;
-  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  MsgDef::MSG_QUEUE_UPDATE.Send(nullptr);
   Steps(1);
   EXPECT_TRUE(HasDot()) << "something waits there";
   waiting = 0;
   Clock::Freeze(kToday + kMonth);
-  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+  MsgDef::MSG_QUEUE_UPDATE.Send(nullptr);
   Steps(1);
   EXPECT_TRUE(HasDot()) << "another day";
 }
@@ -120,7 +120,7 @@ TEST_F(HudButtonsTest, ManyEventsOfAFrameRefreshABadgeOnce) {
   for (int i = 0; i < 7; ++i) {
     Dispatcher::Send(MsgDef::MSG_USERRESOURCE_UPDATE);
     Dispatcher::Send(MsgDef::MSG_MAINQUEST_UPDATE);
-    Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE);
+    MsgDef::MSG_QUEUE_UPDATE.Send(nullptr);
   }
   Steps(3);
   EXPECT_EQ(asked, 1);

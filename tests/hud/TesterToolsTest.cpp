@@ -93,7 +93,7 @@ TEST_F(TesterToolsTest, CommandsTravelWhole) {
   for (const char* server : {"", "127.0.0.1"}) {
     GmAccess::otherServer = server;
     const size_t before = history().size();
-    Dispatcher::Send(MsgDef::MSG_CMD_SEND, "say a&b=c 金");
+    MsgDef::MSG_CMD_SEND.Send("say a&b=c 金");
     ASSERT_TRUE(StepUntil([&] { return history().size() == before + 2; }));
     EXPECT_EQ(asked["command"], "say a&b=c 金");
     EXPECT_EQ(asked["_pass"], *server ? "second" : "first");

@@ -3,13 +3,13 @@
 #include <map>
 #include <set>
 
-#include "core/flow/SceneLoader.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/TextInput.h"
+#include "startup/SceneLoader.h"
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Play.h"
 #include "tests/ui/PanelSamples.h"

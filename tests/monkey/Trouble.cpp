@@ -170,9 +170,7 @@ void Trouble::Compare() {
   Play::isTimeStill = true;
   Play::StepUntil([] { return false; }, 1);
   const std::map<std::string, std::string> before = WhatIsHeld();
-  FarEnd().DropConnections();
-  Play::StepUntil([] { return false; }, 1);
-  Settle(60);
+  LogInAnew();
   std::map<std::string, std::string> after = WhatIsHeld();
   Play::isTimeStill = false;
   std::string differences;
@@ -180,4 +178,10 @@ void Trouble::Compare() {
     if (after[name] != value) differences += Concat("\n    ", name, ": ", value, "| ", after[name]);
   }
   if (!differences.empty()) Play::Report("DIFFERENT, held before a new login | after it:" + differences);
+}
+
+bool Trouble::LogInAnew() {
+  FarEnd().DropConnections();
+  Play::StepUntil([] { return false; }, 1);
+  return Settle(60);
 }

@@ -9,4 +9,5 @@ class Trouble {
 
   // Logs in anew when all is quiet, and compares what the client holds of the player before and after.
   static void Compare();
+  static bool LogInAnew();  // after a break; false when it doesn't come to that
 };

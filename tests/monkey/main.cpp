@@ -7,6 +7,10 @@
 // with the deeds before it. With "mad" the server talks nonsense too, and the two ends aren't compared.
 // Features teach it what they are in a lesson (Lesson.h).
 //
+//   marchland_monkey SEED 0 rich reconnects [PANEL]
+//
+// opens one panel after another instead, and lets the connection break under each (Reconnects.h).
+//
 // At the end it names the texts that couldn't be read whole, in the language of LANG.
 #include <unistd.h>
 
@@ -22,6 +26,7 @@
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Nonsense.h"
 #include "tests/monkey/Play.h"
+#include "tests/monkey/Reconnects.h"
 #include "tests/monkey/Trouble.h"
 #include "tests/ui/TextFaults.h"
 #include "ui/UIManager.h"
@@ -59,6 +64,13 @@ int main(int count, char** arguments) {
   const double seconds = 60 * (count > 2 ? std::atof(arguments[2]) : 15);
   const char* kind = count > 3 ? arguments[3] : "rich";
   Play::Begin(seed, *kind == 'n' ? Play::New : *kind == 'm' ? Play::Middling : Play::Rich);
+  if (count > 4 && std::string_view(arguments[4]) == "reconnects") {
+    Trouble::Begin(false);
+    Reconnects::Try(count > 5 ? arguments[5] : "");
+    std::printf("%d faults\n", Play::faults);
+    std::fflush(stdout);
+    _exit(Play::faults > 0);
+  }
   const bool isMad = count > 4;
   Trouble::Begin(isMad);
   if (isMad) Nonsense::Begin();

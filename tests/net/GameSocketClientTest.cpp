@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/flow/Game.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/device/Device.h"
@@ -13,9 +12,11 @@
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/GameServer.h"
+#include "startup/Game.h"
 #include "tests/data/TableFixture.h"
 #include "tests/net/FarEnd.h"
 
@@ -158,14 +159,14 @@ TEST_F(GameSocketClientTest, AnotherDeviceLeavesTheFirstWithAQuestion) {
   EXPECT_EQ(server.Seen(), (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::RoleList}));
 }
 
-TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLostButForPurchases) {
+TEST_F(GameSocketClientTest, AfterALossOnlyQuestionsAreRepeated) {
   LogIn();
   GameServer::Fault lost;
   lost.lost = true;
   server.SpoilNext(ProtoDef::C2S_ITEM_BUY, lost);
   int refusal = 0;
   Ask(
-      &client, ProtoDef::C2S_ITEM_BUY, pb::EmptyReq(), [] {}, [&](int status) { refusal = status; });
+      &client, ProtoDef::C2S_ITEM_BUY, pb::BuildingReqMsg(), [] {}, [&](int status) { refusal = status; });
   ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_ITEM_BUY; }));
   server.SpoilNext(ProtoDef::RoleList, lost);
   bool isAnswered = false;
@@ -173,13 +174,16 @@ TEST_F(GameSocketClientTest, ResumesALostSessionAndRepeatsWhatWasLostButForPurch
                                  [&](bool, const auto&) { isAnswered = true; });
   ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::RoleList; }));
   EXPECT_TRUE(client.ContainCMD(ProtoDef::RoleList));
+  heard.clear();
   BadDay day;
   day.pieces = 7;
   server.SetBadDay(day);
   server.DropConnections();
-  EXPECT_TRUE(Hears("MSGP_1"));
+  ASSERT_TRUE(StepUntil([&] { return refusal == kUnanswered; }));
+  EXPECT_TRUE(client.ContainCMD(ProtoDef::C2S_ITEM_BUY)) << "only the login tells what has come of it";
   EXPECT_TRUE(StepUntil([&] { return isAnswered && !isWaiting; }));
-  EXPECT_EQ(refusal, kUnanswered);
+  EXPECT_FALSE(client.ContainCMD(ProtoDef::C2S_ITEM_BUY));
+  EXPECT_EQ(std::ranges::count(heard, "MSG_LOG_UIMSG request_unanswered"), 1);
   EXPECT_EQ(server.Seen(), (std::vector<int>{ProtoDef::LOGINREQ, ProtoDef::C2S_ITEM_BUY, ProtoDef::RoleList,
                                              ProtoDef::C2S_ReConnect, ProtoDef::RoleList}));
 }

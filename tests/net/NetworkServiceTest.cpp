@@ -7,6 +7,7 @@
 #include "net/GameSocketClient.h"
 #include "net/HeartbeatManager.h"
 #include "net/Network.h"
+#include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 
 namespace {
@@ -43,7 +44,7 @@ TEST(HeartbeatManagerTest, TellsEachSubscriberTheTimeSinceTheLastFrame) {
 }
 
 TEST(NetworkServiceTest, ConnectionsComeAndGoWithinAFrame) {
-  NetworkService::GameClientSend(150, pb::EmptyReq(), [](bool, const auto&) { ADD_FAILURE(); });
+  NetworkService::GameClientSend(ProtoDef::BUILDING_BUILD, {}, [](bool, const auto&) { ADD_FAILURE(); });
   EXPECT_EQ(NetworkService::GameClient(), nullptr);
 
   std::vector<NetworkService::Client> clients;

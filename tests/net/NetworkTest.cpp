@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "core/time/TimeUtils.h"
 #include "engine/values/Clock.h"
 #include "net/ProtoDef.h"
@@ -10,7 +12,8 @@
 
 namespace {
 
-constexpr int16_t kBuy = 150, kBuild = 151;
+constexpr int16_t kRanks = ProtoDef::RANK_GET_LIST, kMails = ProtoDef::MAIL_GETMAIL;  // merely ask
+constexpr int16_t kPay = ProtoDef::C2S_ITEM_BUY;
 
 class NetworkTest : public testing::Test {
  protected:
@@ -68,26 +71,26 @@ class NetworkTest : public testing::Test {
 
 TEST_F(NetworkTest, RequestsWaitForTheLoginAndLeaveInOrder) {
   Connect();
-  network->Send(kBuy, empty);
-  network->Send(kBuild, empty);
+  network->Send(kRanks, empty);
+  network->Send(kMails, empty);
   network->Send(ProtoDef::LOGINREQ, empty);
-  EXPECT_TRUE(Arrives(kBuild));
-  EXPECT_EQ(server.Seen(), (std::vector<int>{1, kBuy, kBuild}));
-  EXPECT_TRUE(network->ContainCMD(kBuy));
+  EXPECT_TRUE(Arrives(kMails));
+  EXPECT_EQ(server.Seen(), (std::vector<int>{1, kRanks, kMails}));
+  EXPECT_TRUE(network->ContainCMD(kRanks));
   EXPECT_FALSE(network->ContainCMD(kLast));
 }
 
 TEST_F(NetworkTest, OnePacketAFrameAndItsCallbackOnce) {
   LogIn();
   std::string heard;
-  network->Send(kBuy, empty, [&](bool, const auto&) { heard += "replaced "; });
-  network->Send(kBuy, empty, [&](bool success, const auto& packet) {
+  network->Send(kRanks, empty, [&](bool, const auto&) { heard += "replaced "; });
+  network->Send(kRanks, empty, [&](bool success, const auto& packet) {
     heard += success ? "yes " : "no " + std::to_string(packet.Status) + " ";
-    network->Send(kBuy, empty, [&](bool success, const auto&) { heard += success ? "next" : "?"; });
+    network->Send(kRanks, empty, [&](bool success, const auto&) { heard += success ? "next" : "?"; });
   });
-  ASSERT_TRUE(Arrives(kBuy, 2));
+  ASSERT_TRUE(Arrives(kRanks, 2));
   packets.clear();
-  server.Send(ReplyFrame(kBuy, 5, "") + ReplyFrame(kBuy, 0, "") + ReplyFrame(kBuild, 0, ""));
+  server.Send(ReplyFrame(kRanks, 5, "") + ReplyFrame(kRanks, 0, "") + ReplyFrame(kMails, 0, ""));
   size_t most = 0;
   EXPECT_TRUE(StepUntil([&, before = size_t{0}]() mutable {
     most = std::max(most, packets.size() - before);
@@ -95,80 +98,82 @@ TEST_F(NetworkTest, OnePacketAFrameAndItsCallbackOnce) {
     return before == 3;
   }));
   EXPECT_EQ(most, 1u);
-  EXPECT_EQ(packets, (std::vector<int>{kBuy, kBuy, kBuild}));
+  EXPECT_EQ(packets, (std::vector<int>{kRanks, kRanks, kMails}));
   EXPECT_EQ(heard, "no 5 next");
 }
 
-TEST_F(NetworkTest, AnUnansweredRequestIsWrittenFourTimes) {
+TEST_F(NetworkTest, ALateAnswerIsWaitedFor) {
   LogIn();
-  network->Send(kBuy, empty);
-  for (int times = 1; times <= 4; ++times) {
-    ASSERT_TRUE(Arrives(kBuy, times));
-    Clock::SetWallClock(1'600'000'000 + times * 100'000);  // ages don't care
-    Pass(10);
-    ASSERT_TRUE(errors.empty());
-    Pass(1);
-  }
-  EXPECT_EQ(errors, (std::vector<std::string>{"150超时30S 且次数超出3次"}));
+  for (int16_t opcode : {kRanks, kPay}) network->Send(opcode, empty);
+  ASSERT_TRUE(Arrives(kPay));
+  Clock::SetWallClock(1'600'000'000);  // ages don't care
+  Pass(43);
+  EXPECT_TRUE(errors.empty());
+  EXPECT_TRUE(network->ContainCMD(kPay)) << "its answer may still come";
+  Pass(1);
+  EXPECT_EQ(errors, (std::vector<std::string>{"700超时30S 且次数超出3次"}));
   EXPECT_FALSE(network->ConnectState());
-  EXPECT_EQ(server.Seen(kBuy), 4);
-  EXPECT_EQ(network->RecieveTimeOut()[0]->timeNum, 1);
-  EXPECT_EQ(network->RecieveTimeOut()[0]->reconnect, 2);
+  EXPECT_EQ(server.Seen(kRanks), 1);
+  EXPECT_EQ(server.Seen(kPay), 1);
 }
 
-TEST_F(NetworkTest, APurchaseIsWrittenOnceWhateverBecomesOfIt) {
-  constexpr int16_t kPurchase = ProtoDef::C2S_ITEM_BUY;
-  std::vector<int> givenUp;
-  network->onGivenUp = [&](int16_t opcode) { givenUp.push_back(opcode); };
+TEST_F(NetworkTest, ALossGivesUpWhatWouldBeDoneTwice) {
+  std::vector<int16_t> givenUp;
+  network->onGivenUp = [&](auto& opcodes) { givenUp = opcodes; };
   LogIn();
-  network->Send(kPurchase, empty);
-  ASSERT_TRUE(Arrives(kPurchase));
-  for (int times = 1; times <= 3; ++times) Pass(11);
-  EXPECT_TRUE(network->ContainCMD(kPurchase)) << "its answer may still come";
+  for (int16_t opcode : {kPay, kRanks}) network->Send(opcode, empty);
+  ASSERT_TRUE(Arrives(kRanks));
+  // Its answer is there when the connection is left, but not handled yet.
+  packets.clear();
+  server.Send(ReplyFrame(kMails, 0, "") + ReplyFrame(kPay, 0, ""));
+  ASSERT_TRUE(StepUntil([&] { return packets.size() == 1; }));
   network->Disconnect();
-  EXPECT_EQ(givenUp, std::vector<int>{kPurchase});
-  network->Send(kPurchase, empty);
+  EXPECT_EQ(givenUp, std::vector<int16_t>{kPay});
+  int16_t status = 0;
+  network->Send(kPay, empty, [&](bool, const auto& packet) { status = packet.Status; });
   LogIn();
-  ASSERT_TRUE(Arrives(kPurchase, 2)) << "the player has asked again";
-  RoundTrip();
-  EXPECT_EQ(server.Seen(kPurchase), 2);
+  ASSERT_TRUE(Arrives(kPay, 2)) << "the player has asked again";
+  EXPECT_EQ(server.Seen(kRanks), 2);
+  EXPECT_EQ(std::ranges::count(packets, kPay), 0) << "the old answer isn't that of the new request";
+  server.Send(ReplyFrame(kPay, 7, ""));
+  EXPECT_TRUE(StepUntil([&] { return status == 7; }));
 }
 
 TEST_F(NetworkTest, AnAnsweredRequestIsNotRepeated) {
   LogIn();
-  network->Send(kBuy, empty);
-  ASSERT_TRUE(Arrives(kBuy));
+  network->Send(kRanks, empty);
+  ASSERT_TRUE(Arrives(kRanks));
   // The reply is there when the request's time is up, but not handled yet.
   packets.clear();
-  server.Send(ReplyFrame(kBuild, 0, "") + ReplyFrame(kBuy, 0, ""));
+  server.Send(ReplyFrame(kMails, 0, "") + ReplyFrame(kRanks, 0, ""));
   ASSERT_TRUE(StepUntil([&] { return packets.size() == 1; }));
   network->Disconnect();
   LogIn();
   RoundTrip();
-  EXPECT_EQ(server.Seen(kBuy), 1);
+  EXPECT_EQ(server.Seen(kRanks), 1);
 }
 
 TEST_F(NetworkTest, ALossIsReportedAndLosesNoRequest) {
   LogIn();
-  network->Send(kBuy, empty);
-  ASSERT_TRUE(Arrives(kBuy));
-  server.Send(ReplyFrame(kBuild, 0, std::string(400, 'x')).substr(0, 100));
+  network->Send(kRanks, empty);
+  ASSERT_TRUE(Arrives(kRanks));
+  server.Send(ReplyFrame(kMails, 0, std::string(400, 'x')).substr(0, 100));
   server.DropConnections();
   ASSERT_TRUE(StepUntil([&] { return !errors.empty(); }));
   EXPECT_EQ(errors, (std::vector<std::string>{"recv size=0  server disconnect unexpected0"}));
 
-  network->Send(kBuild, empty);
+  network->Send(kMails, empty);
   EXPECT_EQ(errors.back(), "消息断开的时候发送消息检测");
   // The half frame of the old connection doesn't reach into the new one.
   Connect();
   network->ReLogin(empty, {});
-  EXPECT_TRUE(Arrives(kBuild));
-  EXPECT_EQ(server.Seen(), (std::vector<int>{1, kBuy, 3, kBuy, kBuild}));
+  EXPECT_TRUE(Arrives(kMails));
+  EXPECT_EQ(server.Seen(), (std::vector<int>{1, kRanks, 3, kRanks, kMails}));
 }
 
 TEST_F(NetworkTest, AfterALongLossEveryRequestIsWrittenOnce) {
   LogIn();
-  const std::vector<int> requests{kBuy, kBuild, 160, 200};
+  const std::vector<int> requests{kRanks, kMails, ProtoDef::RoleList, ProtoDef::GIRL_INFO};
   for (int opcode : requests) network->Send(static_cast<int16_t>(opcode), empty);
   ASSERT_TRUE(Arrives(requests.back()));
   server.DropConnections();
@@ -185,7 +190,7 @@ TEST_F(NetworkTest, WhatCameBeforeALossIsHeardFirst) {
   packets.clear();
   std::vector<size_t> heard;  // packets, at each error
   network->onError = [&](auto&) { heard.push_back(packets.size()); };
-  server.SendAndClose(ReplyFrame(kBuild, 0, "") + ReplyFrame(kBuy, 20, "") + ReplyFrame(kLast, 0, ""));
+  server.SendAndClose(ReplyFrame(kMails, 0, "") + ReplyFrame(kRanks, 20, "") + ReplyFrame(kLast, 0, ""));
   ASSERT_TRUE(StepUntil([&] { return !heard.empty(); }));
   EXPECT_EQ(heard, std::vector<size_t>{3});
   EXPECT_FALSE(network->ConnectState());
@@ -215,16 +220,16 @@ TEST_F(NetworkTest, OfTwoRequestsOfOneKindOnlyTheAnsweredOneIsOver) {
   first.set_param(1);
   second.set_param(2);
   third.set_param(3);
-  network->Send(kBuy, first);
-  network->Send(kBuy, second);
-  ASSERT_TRUE(Arrives(kBuy, 2));
+  network->Send(kRanks, first);
+  network->Send(kRanks, second);
+  ASSERT_TRUE(Arrives(kRanks, 2));
   packets.clear();
-  server.Send(ReplyFrame(kBuy, 0, ""));
+  server.Send(ReplyFrame(kRanks, 0, ""));
   ASSERT_TRUE(StepUntil([&] { return packets.size() == 1; }));
   network->Disconnect();
-  network->Send(kBuy, third);
+  network->Send(kRanks, third);
   LogIn();
-  EXPECT_TRUE(Arrives(kBuy, 4));
+  EXPECT_TRUE(Arrives(kRanks, 4));
   ASSERT_EQ(network->RecieveTimeOut().size(), 2u);
   EXPECT_EQ(network->RecieveTimeOut()[0]->data_editor->SerializeAsString(), second.SerializeAsString());
   EXPECT_EQ(network->RecieveTimeOut()[1]->data_editor->SerializeAsString(), third.SerializeAsString());
@@ -232,7 +237,7 @@ TEST_F(NetworkTest, OfTwoRequestsOfOneKindOnlyTheAnsweredOneIsOver) {
 
 TEST_F(NetworkTest, ABadFrameClosesTheConnection) {
   LogIn();
-  std::string frame = ReplyFrame(kBuild, 0, "body");
+  std::string frame = ReplyFrame(kMails, 0, "body");
   frame[ReplyChecksumAt] ^= 1;
   server.Send(frame);
   ASSERT_TRUE(StepUntil([&] { return !errors.empty(); }));
@@ -245,7 +250,7 @@ TEST_F(NetworkTest, AFrameLongerThanTheBufferArrives) {
   for (size_t i = 0; i < body.size(); ++i) body[i] = static_cast<char>(i * i >> 7);
   size_t length = 0;
   network->serverCmd = [&](const GameBase::Packet& packet) { length = packet.data.size(); };
-  server.Send(ReplyFrame(kBuild, 0, body));
+  server.Send(ReplyFrame(kMails, 0, body));
   EXPECT_TRUE(StepUntil([&] { return length == body.size(); }));
 }
 

@@ -4,15 +4,15 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Global.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/Global.h"
 #include "tests/data/TableFixture.h"
 #include "tests/engine/BlankRenderer.h"
 #include "ui/UIManager.h"
@@ -60,6 +60,7 @@ class PlayerTest : public testing::Test {
     Global::instance().object->DestroyNow();  // and the managers with it
     Dispatcher::Clear();
     Clock::Unfreeze();
+    GameSocketClient::hooks = {};
   }
 
   // Managers hear only what comes after their start.
@@ -68,6 +69,15 @@ class PlayerTest : public testing::Test {
     (Managers::instance(), ...);
     ::Login::instance();
     FrameLoop::Step(0);
+  }
+  // Logs in to the stand-in's game server.
+  template<class Server>
+  static void PlayOn(Server& server, int64_t now = kNow) {
+    server.SetClock(now, 0);
+    server.Start();
+    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
+    GameSocketClient::instance().connectLogin = true;
+    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
   }
   static void SetTime(int seconds) {
     Clock::Freeze(seconds);

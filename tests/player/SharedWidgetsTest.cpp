@@ -156,7 +156,7 @@ TEST_F(SharedWidgetsTest, TheChosenSpeedUpStaysChosen) {
   pb::UserQueueMsg other;
   other.set_qid(2);
   UserQueue::instance().QueueUpdate(other);
-  Dispatcher::Send(MsgDef::MSG_QUEUE_UPDATE, work);
+  MsgDef::MSG_QUEUE_UPDATE.Send(work);
   Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
   Frames(1);
   EXPECT_TRUE(panel->IsSelected(five));
@@ -202,7 +202,7 @@ TEST_F(SharedWidgetsTest, AQuestionAboutAMarchGoesWhenTheMarchIsOver) {
   auto push = [&](int64_t id, pb::WorldMarchResp::MarchState state) {
     march.set_marchid(id);
     march.set_marchstate(state);
-    Dispatcher::Send(MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, march);
+    MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.Send(march);
     return ui.GetUI(UIConst::confirmPanelProp) != nullptr;
   };
   EXPECT_TRUE(push(5, pb::WorldMarchResp::MARCHING));

@@ -1,5 +1,5 @@
 // Speed-ups as a player uses them.
-#include "player/speedup/SpeedUps.h"
+#include "player/speedup/QueueSpeedUpPanel.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {
@@ -23,6 +23,21 @@ TEST_F(CityOnScreenTest, SpeedUpsAreWastedOnlyAfterAQuestion) {
   Taps({"\"OK\""});
   EXPECT_TRUE(Shows([&] { return castle->level == 2; }));
   EXPECT_EQ(longest.Owned(), before - 1);
+}
+
+TEST_F(CityOnScreenTest, WhoSpeedsUpAJobGoesOnWithItAfterALostConnection) {
+  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnUpgrade"});
+  ASSERT_TRUE(Shows([&] { return castle->state == BuildingState::UPGRADING; }));
+  Taps({At(castle), "BtnSpeedUp"});
+  Ref<QueueSpeedUpPanel> panel = UIManager::instance().Get<QueueSpeedUpPanel>(UIConst::queueSpeedUpPanel);
+  ASSERT_TRUE(panel);
+  LogInAnew();
+  ASSERT_TRUE(panel && panel->object->IsActive());
+
+  // The job is done by now, and the panel closes within a second.
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(pb::LoginResponseMsg());
+  panel->Select({});
+  EXPECT_TRUE(Shows([&] { return !UIManager::instance().Opening(UIConst::queueSpeedUpPanel); }));
 }
 
 }  // namespace

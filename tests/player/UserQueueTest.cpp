@@ -40,7 +40,7 @@ class UserQueueTest : public PlayerTest {
     Start<UserQueue, UserResource, UserBuff, UserEquipment, PlayerInfo>();
     Dispatcher::Add(MsgDef::MSG_QUEUE_UPDATE, this, &UserQueueTest::Hear);
   }
-  void Hear(const Message& message) { changed = message.data.As<UserQueueMsg>(); }
+  void Hear(const Message& message) { changed = MsgDef::MSG_QUEUE_UPDATE.In(message); }
   void LoginWith(std::initializer_list<Job> jobs) {
     pb::LoginResponseMsg reply;
     for (const Job& job : jobs) *reply.mutable_queuelist()->add_queuelist() = job;
@@ -61,6 +61,10 @@ TEST_F(UserQueueTest, PanelsKeepTheQueueThatTheyWereGiven) {
   EXPECT_EQ(held->GetEndTime(), 100);
   EXPECT_FLOAT_EQ(held->GetProcess(), 0.75f);
   Receive(ProtoDef::QUEUE_BUY, Job{12, UserQueue::BUILDING, 0, 0});
+  EXPECT_EQ(queues.QueueList(UserQueue::ALL).size(), 2u);
+  LoginWith({{12, UserQueue::BUILDING, 0, 0}, {11, UserQueue::BUILDING, 5, 60, 7}});
+  EXPECT_EQ(held, queues.GetQueueById(11)) << "a login that tells of it again closes no panel";
+  EXPECT_EQ(held->GetEndTime(), 60);
   EXPECT_EQ(queues.QueueList(UserQueue::ALL).size(), 2u);
   Login({});
   EXPECT_EQ(held, nullptr);
@@ -100,6 +104,7 @@ TEST_F(UserQueueTest, TheLastMinutesOfABuilderAreFree) {
              {21, UserQueue::SCIENCE, 5, 24},
              {91, UserQueue::WALL_REPAIR, 5, 24}});
   NewAllianceManager::instance().AllianceId = 1;
+  PlayerInfo::SetAllianceId(1);
   UserQueueMsg &builder = Queue(11), &research = Queue(21), &wall = Queue(91);
   EXPECT_EQ(builder.GetRealEndTime(), 24);
   EXPECT_EQ(builder.GetCost(), 1);

@@ -2,16 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "data/ConfigLoader.h"
 #include "sdk/SDKManager.h"
-#include "standin/Folders.h"
+#include "standin/GameTables.h"
 
 namespace {
 
 TEST(StorePrices, AreInDollarsUntilTheStoreHasTold) {
-  ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-  ConfigLoader::instance().LoadAllConfig();
-  ConfigLoader::instance().LoadConfigList();
+  LoadGameTables();
   constexpr int kFive = 1460004;  // 4.99 dollars
 
   EXPECT_EQ(StorePrices::GetPrice(kFive), "$ 4.99");

@@ -93,8 +93,9 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   EXPECT_GT(Statistics::Battles(player).killarmy(), 0);
   std::vector<int> told;
   for (auto& [opcode, body] : player.TakePushes()) told.push_back(opcode);
-  for (int opcode : {ProtoDef::PUSH_WORLDPOINTMSG, ProtoDef::PUSH_CHANGEWORLDMARCHRESP,
-                     ProtoDef::PUSH_WORLDMARCHRESP, ProtoDef::PUSH_USERARMYSMSG}) {
+  for (int opcode :
+       std::initializer_list<int>{ProtoDef::PUSH_WORLDPOINTMSG, ProtoDef::PUSH_CHANGEWORLDMARCHRESP,
+                                  ProtoDef::PUSH_WORLDMARCHRESP, ProtoDef::PUSH_USERARMYSMSG}) {
     EXPECT_EQ(std::ranges::count(told, opcode) > 0, true) << opcode;
   }
 

@@ -22,6 +22,7 @@
 #include "engine/widgets/Button.h"
 #include "features/bank/BankSecondPanel.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/data/TableFixture.h"
 #include "tests/engine/BlankRenderer.h"
 #include "tests/ui/PanelSamples.h"
@@ -76,9 +77,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
     Display::Resize(wide, high);
     if (pictures) AddPictures();
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     static constexpr std::string_view kLanguages[] = {"", "CN", "EN", "DE", "FR", "RU", "JA", "KO", "TW"};
     const auto* chosen = std::ranges::find(kLanguages, language ? language : "EN");
     ASSERT_NE(chosen, std::end(kLanguages)) << "there is no such PANEL_LANGUAGE";

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "engine/drawing/Particles.h"
 #include "engine/input/Input.h"
 #include "engine/scene/FrameLoop.h"
@@ -12,8 +11,10 @@
 #include "net/Network.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "standin/Folders.h"
+#include "startup/SceneLoader.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManageMessager.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -94,7 +95,7 @@ TEST_F(DialogsTest, TwoToastsShowAtMostAndAreGoneAfterThreeAndAHalfSeconds) {
     }
     return shown;
   };
-  for (const char* text : {"one", "two", "three"}) Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, text);
+  for (const char* text : {"one", "two", "three"}) MsgDef::MSG_LOG_UIMSG.Send(text);
   EXPECT_EQ(lines(), (std::vector<std::string>{"two", "three"}));
   Frames(8);
   EXPECT_EQ(lines(), (std::vector<std::string>{"three"}));
@@ -126,7 +127,7 @@ TEST_F(DialogsTest, TipsStackUpAndAreUsedAgain) {
 TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {
   Back();
   EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));  // not in the login scene
-  SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
+  MsgDef::MSG_POSTLOAD_SCENE.Send(SceneLoader::CitySceneName);
   ConfirmPanel::OpenConfirmPanel({}, "Title", "Sure?");
   Frames(2);
   Back();
@@ -134,7 +135,7 @@ TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {
   EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));
   Back();
   EXPECT_TRUE(ui.GetUI(UIConst::BackButtonConfirmPanel));
-  SceneLoader::instance().CurSceneName = SceneLoader::LoginSceneName;
+  MsgDef::MSG_POSTLOAD_SCENE.Send(SceneLoader::LoginSceneName);
 }
 
 TEST_F(DialogsTest, AnIndicatorBlocksWhatItCoversUntilTheAnswerComes) {
@@ -173,7 +174,7 @@ TEST_F(DialogsTest, AButtonIsCoveredWhileItsRequestWaits) {
   game.client = std::make_shared<GameBase::Network>();
   game.client->Init();
   game.client->Register([](const GameBase::Packet&) {}, [](const std::string&) {});
-  game.client->Send(ProtoDef::BUILDING_UPGRADE, pb::EmptyReq());
+  game.client->Send(ProtoDef::BUILDING_UPGRADE, pb::BuildingReqMsg());
   game.SendDataEnQueue(nullptr);
   auto* spinner = button->InChildren<NetWaitingBtn>();
   ASSERT_TRUE(spinner);
@@ -198,7 +199,7 @@ TEST_F(DialogsTest, AButtonRestsUntilTheAnswerHasChangedWhatItAsksFor) {
   auto tap = [area = button->Get<Collider>()] { area->onClick(area, area); };
   button->onClick.Add(button, [&] {
     ++taps;
-    NetworkService::GameClientSend(ProtoDef::BUILDING_UPGRADE, pb::EmptyReq());
+    NetworkService::GameClientSend(ProtoDef::BUILDING_UPGRADE, pb::BuildingReqMsg());
   });
   GameSocketClient& game = GameSocketClient::instance();
   game.client = std::make_shared<GameBase::Network>();

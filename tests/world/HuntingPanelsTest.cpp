@@ -13,6 +13,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "standin/Folders.h"
 #include "standin/GameServer.h"
+#include "standin/GameTables.h"
 #include "tests/net/FarEnd.h"
 #include "tests/player/PlayerFixture.h"
 #include "tests/ui/UiFixture.h"
@@ -34,10 +35,7 @@ struct Finger : UiFixture {
 class HuntingPanelsTest : public PlayerTest {
  protected:
   HuntingPanelsTest() {
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().Clear();
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     // Panels that lie behind these are only noted.
     std::map<std::string, std::string, std::less<>> files;
@@ -54,14 +52,9 @@ class HuntingPanelsTest : public PlayerTest {
       return std::string(std::istreambuf_iterator<char>(file), {});
     });
     Start<WorldMap, WorldMapMarch, CityManager, UserEnergy, UserBuff, RoleData, UserGeneral>();
-    server.SetClock(kNow, 0);
-    server.Start();
-    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
-    GameSocketClient::instance().connectLogin = true;
-    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+    PlayOn(server);
     EXPECT_TRUE(StepUntil([] { return UserEnergy::instance().CurPveEnergy() > 0; }));
   }
-  ~HuntingPanelsTest() override { GameSocketClient::hooks = {}; }
 
   static GridClickInfo At(Point point, int kingdom = 1) {
     point.mutable_point()->set_x(20);

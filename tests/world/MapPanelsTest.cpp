@@ -1,12 +1,13 @@
 // Bookmarks and the maps of kingdoms, as the player uses them on the world map against the game server.
-#include "core/flow/SceneLoader.h"
 #include "core/settings/GameSetting.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Scenes.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/throne/war/WorldMapThroneRankingPanel.h"
 #include "proto/AllianceMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "tests/city/PlayedCity.h"
 #include "tests/ui/UiFixture.h"
 #include "world/WorldMap.h"
@@ -18,7 +19,6 @@
 #include "world/panels/maps/MiniMapPanel.h"
 #include "world/panels/maps/WorldMapBackCityPanel.h"
 #include "world/panels/maps/WorldMapServerlist.h"
-#include "world/panels/maps/WorldMapThroneRankingPanel.h"
 #include "world/points/WorldMapPoints.h"
 
 namespace {

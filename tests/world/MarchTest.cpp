@@ -1,5 +1,6 @@
 // Marches on the world map: which are known, and how they move along their lines.
 #include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/GameServer.h"
 #include "standin/world/Map.h"
@@ -199,6 +200,14 @@ TEST_F(MarchTest, TheTroopsGoOnFromWhereTheyStand) {
   EXPECT_FALSE(Line(1)) << "its time is over, though the server says nothing";
 }
 
+TEST_F(MarchTest, TheTroopsKeepToTheServersClockWhileTheAppIsAway) {
+  See(Make(1));
+  Run(2);
+  passed += 10;
+  Run(0.2f);
+  EXPECT_NEAR(Way(1), 12, 1);
+}
+
 TEST_F(MarchTest, WhoReturnsFromAFightWaitsUntilItHasBeenSeen) {
   See(Make(1, March::ATTACK_MONSTER));
   const int x = focus.x + 10, y = focus.y;
@@ -224,6 +233,7 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
   reply.set_gameuid(5);
   Login(reply);
   NewAllianceManager::instance().AllianceId = 9;
+  PlayerInfo::SetAllianceId(9);
   struct Case {
     int type, owner, alliance, kingdom, victim;
     Color color;
@@ -250,7 +260,7 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
 TEST_F(MarchTest, TheCameraFindsAMarchThatItDoesntShowYet) {
   March far = Make(1);
   for (pb::MarchPoint* point : {far.mutable_startpoint(), far.mutable_targetpoint()}) point->set_y(900);
-  Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_MARCH, far);
+  MsgDef::MSG_WATCH_TOWER_MARCH.Send(far);
   EXPECT_EQ(TheCamera().GetFocusPoint().y, 900);
   Run(0.5f);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapArmyPanel));
@@ -264,13 +274,8 @@ class MarchOrderTest : public PlayerTest {
  protected:
   MarchOrderTest() {
     Start<WorldMap, WorldMapMarch, WorldMapFootManager>();
-    server.SetClock(kNow, 0);
-    server.Start();
-    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
-    GameSocketClient::instance().connectLogin = true;
-    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+    PlayOn(server);
   }
-  ~MarchOrderTest() override { GameSocketClient::hooks = {}; }
 
   // The only march is in this state; or there is none, for ARRIVED_HOME.
   static bool Reaches(int state) {

@@ -4,6 +4,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "hud/AssistantManager.h"
+#include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
@@ -122,6 +123,7 @@ TEST_F(OwnMarchesTest, ThePanelOverTroopsOffersWhatCanBeDone) {
     std::vector<std::string> buttons;
   };
   NewAllianceManager::instance().AllianceId = 9;
+  PlayerInfo::SetAllianceId(9);
   const std::string troops = "btnArmyDetail", speed = "btnAccelerate", recall = "btnCallback",
                     lord = "btnLoadDetail";
   int64_t id = 100;
@@ -191,7 +193,7 @@ TEST_F(OwnMarchesTest, TheSpeedUpPanelClosesWhenThereIsNothingToSave) {
   };
   March march = Make(1, March::BATTLE, March::MARCHING);
   for (bool isCalledBack : {true, false}) {
-    UIManager::instance().OpenUI(UIConst::worldMapMarchingAcceleratePanel, {march});
+    UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, march);
     EXPECT_TRUE(isOpen());
     March next = march;
     isCalledBack ? next.set_marchstate(March::RETURNING) : next.set_endtime(kNow + 1);

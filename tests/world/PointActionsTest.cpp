@@ -1,5 +1,6 @@
 // What is offered at a tile of the world map, by what stands there and whose it is.
 #include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "world/panels/PointActions.h"
 
 #include "city/CityManager.h"
@@ -42,6 +43,7 @@ class PointActionsTest : public PlayerTest {
     }
     Login(reply);
     NewAllianceManager::instance().AllianceId = kMyAlliance;
+    PlayerInfo::SetAllianceId(kMyAlliance);
   }
 
   static std::string At(const std::shared_ptr<Point>& point, int kingdom = kOwn) {

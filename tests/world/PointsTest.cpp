@@ -1,5 +1,5 @@
 // What stands on the world map: who is told apart from whom, and what each point does while it is seen.
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/throne/KingBattleManager.h"
@@ -88,7 +88,7 @@ TEST_F(PointsTest, ACityTellsWhoseItIs) {
   }
   // Whoever joins the foe's alliance sees him as a friend at once.
   alliance = 8;
-  Dispatcher::Send(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE);
+  MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.Send(0);
   auto* label = Terrain().GetGridInfo(focus.x, focus.y).showInfo->label3d->object->InChildren<Label>();
   EXPECT_EQ(label->GetColor(), Color::Rgb(0x00FF00));
 }
@@ -111,7 +111,7 @@ TEST_F(PointsTest, AnAllianceBuildingTellsItsState) {
   march.set_marchid(3);
   march.set_allianceid(8);
   march.set_marchstate(pb::WorldMarchResp::ENCAMPING);
-  Dispatcher::Send(MsgDef::MSG_SERVER_PUSH_MARCH, march);
+  MsgDef::MSG_SERVER_PUSH_MARCH.Send(march);
   struct Case {
     Point::WorldPointType type;
     int level, marchId, aid;

@@ -106,7 +106,7 @@ class TerritoryServerTest : public PlayerTest {
   }
   void Take(const Message& message) {
     ++told;
-    land = *message.data.As<const WorldMapATGrid*>();
+    land = MsgDef::MSG_WORLD_TERRITORY_CHANGED.In(message);
   }
   static void Push(int opcode, const Building& building) {
     pb::WorldPushAllianceBuilds push;
@@ -150,7 +150,7 @@ TEST_F(TerritoryServerTest, LandFollowsTheServer) {
   Push(ProtoDef::PUSH_ALLIANCE_BUILD_LIST, {300, 300, kFlag, 1, kOther});
   Wait(2);
   const int before = told;
-  Dispatcher::Send(MsgDef::MSG_POSTLOAD_SCENE, "WorldMap");
+  MsgDef::MSG_POSTLOAD_SCENE.Send("WorldMap");
   Wait(2);
   EXPECT_EQ(told, before + 1);
 

@@ -78,13 +78,8 @@ class TroopsPanelTest : public PlayerTest {
     Layout::ReadFrom(Folders::Source() + "/src");
     LoadTables({{"ConfArmy", "Id\tArmyType\tLevel\n1020101\t1\t1\n"}});
     Start<WorldMap, WorldMapMarch, WorldMapFootManager>();
-    server.SetClock(kNow, 0);
-    server.Start();
-    GameSocketClient::hooks.describePlayer = [](pb::LoginReq& request) { request.set_uuid("player"); };
-    GameSocketClient::instance().connectLogin = true;
-    GameSocketClient::instance().Connect("127.0.0.1", server.Port(), "account", 1);
+    PlayOn(server);
   }
-  ~TroopsPanelTest() override { GameSocketClient::hooks = {}; }
 
   static bool Shows(const std::string& text) {
     BaseUI* panel = UIManager::instance().GetUI(UIConst::worldMapTroopsDetailsPanel);
@@ -111,7 +106,7 @@ TEST_F(TroopsPanelTest, AMarchIsToldWithItsSoldiersUntilItTurnsBack) {
   auto& marches = WorldMapMarch::instance().GetMyMarchList();
   ASSERT_TRUE(StepUntil([&] { return !marches.empty(); }));
   const int64_t id = marches.begin()->first;
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel, {MarchArmyDetailParam{.marchId = id}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = id});
   EXPECT_TRUE(StepUntil([] { return Shows("78"); })) << "one kind, in two parts";
 
   March other;

@@ -2,8 +2,10 @@
 #include "engine/widgets/Label.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/panels/watchtower/WatchTowerRows.h"
 #include "world/watchtower/WatchTowerManager.h"
@@ -18,11 +20,10 @@ class WatchTowerPanelTest : public PlayerTest {
 
   WatchTowerPanelTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     Start<NewAllianceManager, UserGeneral, WatchTowerManager>();
     NewAllianceManager::instance().AllianceId = kMyAlliance;
+    PlayerInfo::SetAllianceId(kMyAlliance);
   }
   static pb::WatchTowerResp Make(int64_t id, int type, int state) {
     pb::WatchTowerResp march;

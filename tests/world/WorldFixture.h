@@ -3,12 +3,12 @@
 
 #include <fstream>
 
-#include "core/flow/SceneLoader.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Scenes.h"
 #include "features/throne/KingBattleManager.h"
 #include "player/SwitchServerData.h"
 #include "standin/Folders.h"
+#include "startup/SceneLoader.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"

@@ -1,4 +1,4 @@
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "engine/drawing/Camera.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/monkey/Hand.h"

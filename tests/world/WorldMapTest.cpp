@@ -1,9 +1,9 @@
 // The requests of the world map and the events in which the server's answers arrive.
 #include "world/WorldMap.h"
 
-#include "core/flow/Game.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/Game.h"
 #include "tests/net/FarEnd.h"
 #include "tests/player/PlayerFixture.h"
 

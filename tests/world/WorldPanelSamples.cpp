@@ -1,5 +1,6 @@
 // What the panels of the world map are about when all panels are opened.
 #include "city/BaseBuilding.h"
+#include "features/events/boss/MoveBossPanel.h"
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
 #include "proto/LoginMsg.pb.h"
@@ -11,7 +12,6 @@
 #include "world/panels/march/AssemblyChooseTimePanel.h"
 #include "world/panels/march/MarchGoal.h"
 #include "world/panels/monsters/WorldMapMonsterSearchPanel.h"
-#include "world/panels/moving/MoveBossPanel.h"
 #include "world/panels/moving/MoveCityPanel.h"
 #include "world/panels/moving/MoveFortPanel.h"
 
@@ -76,6 +76,7 @@ const PanelSample samples[]{
     {UIConst::worldMapTroopsDetailsPanel, {MarchArmyDetailParam{.marchId = 1}}},
     {UIConst::worldMapMarchingAcceleratePanel, {March()}},
     {UIConst::worldMapExplainPanel, {1}},
+    {UIConst::WatchTowerHistoryPanel, {pb::AllianceCampHistoriesResp()}},
     {UIConst::worldMapBackCityPanel, PanelSample::kAbsent},  // only over the map
     {UIConst::moveCityPanel, [] { return Args{CityToMove{Ghost()}}; }},
     {UIConst::moveBossPanel,

@@ -1,8 +1,8 @@
 // The world map as it is looked at and touched: its ground, the camera, and taps.
-#include "core/flow/SceneLoader.h"
 #include "core/settings/GameSetting.h"
 #include "engine/input/Input.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "tests/world/WorldFixture.h"
 #include "world/WorldMapDef.h"
 #include "world/points/WorldMapPoints.h"
@@ -194,8 +194,8 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
   }
   // The body of a monster hides the ground behind it.
   const int seen = static_cast<int>(TheCamera().worldCamera->PixelSize().y);
-  for (auto [above, panel] :
-       {std::pair(seen / 25, &UIConst::worldMapMonsterPanel), {seen / 6, &UIConst::worldMapInfoPanel}}) {
+  for (auto [above, panel] : {std::pair<int, UIDataInfo*>(seen / 25, &UIConst::worldMapMonsterPanel),
+                              {seen / 6, &UIConst::worldMapInfoPanel}}) {
     point.set_pointtype(pb::WorldPointMsg::MONSTER);
     WorldMapPoints::instance().LoadWorldOnePoint(point);
     UIManager::instance().ClearUI();
@@ -234,6 +234,20 @@ TEST_F(WorldSceneTest, ATapAnswersByWhatIsThere) {
   // A tap first closes what tells about the last one.
   Tap(middle);
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::worldMapInfoPanel));
+}
+
+TEST_F(WorldSceneTest, TheButtonsOverATileGoWhenAWindowOpens) {
+  UIManager& ui = UIManager::instance();
+  auto stayUnder = [&](UIDataInfo& other) {
+    ui.OpenUI(UIConst::worldMapInfoPanel);
+    for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
+    EXPECT_TRUE(ui.Opening(UIConst::worldMapInfoPanel));
+    ui.OpenUI(other);
+    for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
+    return ui.Opening(UIConst::worldMapInfoPanel);
+  };
+  EXPECT_TRUE(stayUnder(UIConst::uiLogPanel));  // a toast
+  EXPECT_FALSE(stayUnder(UIConst::bagPanel));
 }
 
 TEST_F(WorldSceneTest, PointsStandWhereTheServerPutsThem) {

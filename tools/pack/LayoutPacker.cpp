@@ -35,7 +35,7 @@ bool Includes(const Sources& layouts, const std::string& layout, const std::stri
 
 // What the start-up shows before any bundle has come.
 bool IsBuiltIn(const std::string& bundle) {
-  return bundle.starts_with("layouts_core") ||
+  return bundle.starts_with("layouts_startup") || bundle.starts_with("layouts_core") ||
          (bundle.starts_with("layouts_ui") && !bundle.starts_with("layouts_ui_hud"));
 }
 

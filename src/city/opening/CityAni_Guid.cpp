@@ -4,9 +4,9 @@
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "features/tutorial/NoviceGuid.h"
 
 REGISTER_COMPONENT(CityAni_Guid)
@@ -107,7 +107,7 @@ void CityAni_Guid::Pause() {
 
 void CityAni_Guid::Next() {
   if (isDestroy) {
-    return Logger::LogError(
+    return Log::Error(
         Concat("cityani[", assetName, "]已经结束了，但是又执行了next方法 是不是设置循环播放了"));
   }
   Pause();

@@ -1,5 +1,7 @@
 // On an object of the scene that only the beginning of the tutorial needs: it goes once the main tutorial has
 // come to this step, and also when none runs.
+//
+// For scenes that are downloaded; no scene that comes with the game has such an object.
 #pragma once
 
 #include "engine/scene/Component.h"

@@ -2,6 +2,8 @@
 //
 // Once the tables are there it shows the city that every player begins with; CreateCityByStirng shows any
 // other, given as "row,x,y;row,x,y".
+//
+// For scenes and scripts that are downloaded; no scene that comes with the game has one.
 #pragma once
 
 #include <memory>

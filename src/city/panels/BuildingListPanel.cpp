@@ -4,7 +4,6 @@
 
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/CoroutineTool.h"
@@ -12,6 +11,7 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/tutorial/GuidePanel.h"
 #include "player/UserResource.h"
 #include "ui/ModelSprites.h"
@@ -46,7 +46,7 @@ int UsualTab() {
 void BuildingListPanel::OpenUI(int buildingType) {
   auto* row = buildingType != 0 ? CityManager::GetBuildingByTypeAndLevelInExcel(buildingType, 1) : nullptr;
   int tab = row ? CityManager::GetBuildingListTabById(row->Id) : 0;
-  if (row) Logger::Log("#BuildingList=>>>#", tab, "..", row->Id, "==>>>", buildingType);
+  if (row) Log::Info("#BuildingList=>>>#", tab, "..", row->Id, "==>>>", buildingType);
   const bool isListed = tab > 0;
   UIManager::Open(BuildMenu{isListed ? tab : UsualTab(), isListed ? row->Id : 0});
 }

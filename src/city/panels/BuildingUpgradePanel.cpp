@@ -123,7 +123,7 @@ void BuildingUpgradePanel::GoToBuilding(int type) {
   UserQueueMsg* queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(building);
   const bool isIdle = !queue || queue->GetState() == UserQueueMsg::QueueState::DIE;
   if (isIdle && building->level >= 1 && building->level < CityManager::GetBuildingMaxLevelInExcel(type)) {
-    return UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {building});
+    return UIManager::Open(UIConst::buildingUpgradePanel, building);
   }
   CloseSelf();
   // A tip above the building already offers to finish it.
@@ -205,9 +205,8 @@ void BuildingUpgradePanel::UpgrageBuild() {
           CityManager::instance().BuildingRestoreRequest(id);
           return panel->CloseSelf();
         }
-        CityManager::instance().BuildingUpgradeRequest(id, false, [panel] {
-          if (panel) panel->CloseSelf();
-        });
+        CityManager::instance().BuildingUpgradeRequest(id, false,
+                                                       {panel.Get(), [panel] { panel->CloseSelf(); }});
       },
       &resources, &nextData->CostItem);
 }

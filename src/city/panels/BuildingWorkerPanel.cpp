@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/shop/store/StorePage.h"
 #include "hud/AssistantManager.h"
 #include "player/GoldPrices.h"
 #include "player/UserQueue.h"
@@ -162,7 +163,7 @@ void BuildingWorkerPanel::BtnGoClick() {
 
 void BuildingWorkerPanel::BtnRechargeClick() {
   constexpr int kBuilders = 15;  // the shop's page
-  UIManager::instance().OpenUI(UIConst::PurchasePanel, {kBuilders});
+  UIManager::Open(StorePage{kBuilders});
 }
 
 // ---- longer

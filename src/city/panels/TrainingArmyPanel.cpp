@@ -255,7 +255,7 @@ void TrainingArmyPanel::GoBuilding() {
   if (!camp) return;
   if (CityCameraController* camera = CityCameraController::Instance)
     camera->MoveToTransCenter(camp->GetMovingPos(), true, 0.2f);
-  UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {camp});
+  UIManager::Open(UIConst::buildingUpgradePanel, camp);
 }
 
 // ---- what they are worth

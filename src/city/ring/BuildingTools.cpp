@@ -38,7 +38,8 @@ void Remove(const std::vector<Ref<BaseBuilding>>& buildings) {
     if (building) ids.push_back(building->id);
   }
   if (ids.empty()) return;
-  CityManager::instance().BuildingRecoverRequest(ids, EndSelection);
+  CityManager& city = CityManager::instance();
+  city.BuildingRecoverRequest(ids, {&city, EndSelection});
   if (HomeMap::instance) HomeMap::instance->LineBuilding.clear();
 }
 
@@ -102,7 +103,8 @@ void BuildingTools::Building_DelOrRecover(BaseBuilding& building, SceneObject* r
   if (!row) return;
   if (row->Recovery == kClearable) Clear(building, ring);
   if (row->Recovery == kRecoverable) AskToRecover(building);
-  if (row->Recovery == kLocked) CityManager::instance().BuildingUnlockRequest(building.id, EndSelection);
+  CityManager& city = CityManager::instance();
+  if (row->Recovery == kLocked) city.BuildingUnlockRequest(building.id, {&city, EndSelection});
 }
 
 void BuildingTools::SelBuildLine(BaseBuilding& piece) {

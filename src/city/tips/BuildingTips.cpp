@@ -133,7 +133,7 @@ void BuildingTips::OpenResearch() {
 }
 
 void BuildingTips::OpenWallPanel() {
-  UIManager::instance().OpenUI(UIConst::wallPanel, {m_BaseBuild.Get()});
+  UIManager::Open(UIConst::wallPanel, m_BaseBuild.Get());
 }
 
 void BuildingTips::GetHealArmy() {

@@ -165,7 +165,7 @@ void Tip_DestroyMonsterBuilding::SecUpdate() {
 }
 
 void Tip_DestroyMonsterBuilding::DestroyMonsterBuilding() {
-  UIManager::instance().OpenUI(UIConst::selectDestroyMonsterBuilding, {m_BaseBuild.Get()});
+  UIManager::Open(UIConst::selectDestroyMonsterBuilding, m_BaseBuild.Get());
 }
 
 void Tip_Monster::Init(SceneObject* target, const Value& building) {
@@ -178,6 +178,6 @@ void Tip_Monster::Init(SceneObject* target, const Value& building) {
 }
 
 void Tip_Monster::OpenWildShootingPanel() {
-  if (dynamic_cast<MonsterBuilding*>(m_BaseBuild.Get()))
-    UIManager::instance().OpenUI(UIConst::wildShootingSelectMonsterPanel, {m_BaseBuild.Get()});
+  if (auto* monster = dynamic_cast<MonsterBuilding*>(m_BaseBuild.Get()))
+    UIManager::Open(UIConst::wildShootingSelectMonsterPanel, monster);
 }

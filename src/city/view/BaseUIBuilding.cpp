@@ -303,7 +303,7 @@ void BaseUIBuilding::RoadUpdatePos(const Message&) {
 
 void BaseUIBuilding::ChangeCastleSkin(const Message& message) {
   if (!baseData || !baseData->IsType(BuildingType::CASTLE)) return;
-  castleSkinID = static_cast<int>(message.data.ToInt());
+  castleSkinID = MsgDef::MSG_MY_CASTLE_SKIN_UPDATE.In(message);
   ShowOwnModel();
 }
 

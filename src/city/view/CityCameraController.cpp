@@ -2,7 +2,6 @@
 
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
-#include "core/flow/SceneLoader.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
 #include "engine/input/Physics.h"
@@ -11,6 +10,7 @@
 #include "features/events/sevenday/SevenDayReward.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/tutorial/NoviceGuid.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManageMessager.h"
 #include "ui/pinned/Pin.h"
 

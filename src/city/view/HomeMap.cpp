@@ -128,7 +128,7 @@ void HomeMap::OnQueueUpdate(const Message& message) {
                                 BuildingType::HOSPITAL,
                                 BuildingType::BLACKSMITH,
                                 BuildingType::GATE};
-  auto* queue = message.data.As<UserQueueMsg>();
+  auto* queue = MsgDef::MSG_QUEUE_UPDATE.In(message);
   if (!queue || queue->type < 0 || queue->type >= static_cast<int>(std::size(kWorkshops))) return;
   const CityManager& city = CityManager::instance();
   std::vector<BaseBuilding*> concerned = city.OfType(kWorkshops[queue->type]);
@@ -139,7 +139,7 @@ void HomeMap::OnQueueUpdate(const Message& message) {
 }
 
 void HomeMap::AddBuildByServer(const Message& message) {
-  auto* building = message.data.As<BaseBuilding>();
+  auto* building = MsgDef::MSG_BUILD_NEW.In(message);
   auto* row = building ? building->BuildData() : nullptr;
   if (!row) return;
   AudioManager::instance().PlayEffect(AudioManager::building_startbuild);
@@ -293,6 +293,7 @@ void HomeMap::MoveLine(Vector3 tarPoint) {
 }
 
 void HomeMap::ShowLineSel(ShowBuildType type) {
+  std::erase(LineBuilding, nullptr);
   if (LineBuilding.empty() || !curBuilding) return;
   Vector3 middle;
   for (BaseBuilding* piece : LineBuilding) middle += piece->GetMovingPos();

@@ -4,12 +4,12 @@
 
 #include "city/view/CityCameraController.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/time/TimeUtils.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/drawing/CloudShadows.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/UiRoot.h"
+#include "startup/SceneLoader.h"
 
 REGISTER_COMPONENT(CityLight)
 REGISTER_COMPONENT(UIWeather)
@@ -29,8 +29,8 @@ float Fraction(int drop, float by) {
 }  // namespace
 
 void CityLight::OnCreate() {
-  for (std::string_view event :
-       {MsgDef::MSG_POSTLOAD_SCENE, MsgDef::MSG_CITYTIME_CHANGE, MsgDef::MSG_CITYWEATHER_CHANGE}) {
+  for (std::string_view event : std::initializer_list<std::string_view>{
+           MsgDef::MSG_POSTLOAD_SCENE, MsgDef::MSG_CITYTIME_CHANGE, MsgDef::MSG_CITYWEATHER_CHANGE}) {
     Listen(event, &CityLight::ShowLight);
   }
 }

@@ -1,6 +1,6 @@
 #include "core/settings/Ability.h"
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 
 Ability::Ability(std::string name, float cooldown_time, float cast_time, std::function<void()> onActivate,
                  CooldownType type)
@@ -51,7 +51,7 @@ void Ability::Cast() {
 
 void Ability::PutOnCooldown() {
   if (firstUse || OnCooldown) {
-    Logger::Log(name, "Already on cooldown");
+    Log::Info(name, "Already on cooldown");
     return;
   }
   OnCooldown = true;

@@ -2,6 +2,8 @@
 //
 //   Ability roll("roll", 2, 0, [this] { Roll(); });
 //   if (!roll.Use()) ShowCooldown(roll.cooldown_left);
+//
+// For any feature whose deeds have to cool down. None has one so far.
 #pragma once
 
 #include <string>

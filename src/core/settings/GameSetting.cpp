@@ -1,14 +1,14 @@
 #include "core/settings/GameSetting.h"
 
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/settings/Settings.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/device/Device.h"
 #include "engine/device/Display.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
@@ -94,13 +94,13 @@ void GameSetting::OnRoleList(const Message& message) {
   for (pb::RoleCountOfServer& role : *reply.mutable_roles()) {
     if (role.has_player() && role.has_server()) RoleList.push_back(std::move(role));
   }
-  Dispatcher::Send(MsgDef::MSG_ROLELIST, RoleList);
+  MsgDef::MSG_ROLELIST.Send(RoleList);
 }
 
 void GameSetting::OnServerList(const Message& message) {
   auto push = GameBase::Packet::Read<pb::ServerListResp>(message);
   ServerList.assign(push.servers().begin(), push.servers().end());
-  Dispatcher::Send(MsgDef::MSG_SERVERLIST, ServerList);
+  MsgDef::MSG_SERVERLIST.Send(ServerList);
 }
 
 // The server keeps what it shall be silent about.
@@ -128,5 +128,5 @@ void GameSetting::OnLowMemory() {
   if (unloadTime >= Time::Now()) return;
   unloadTime = Time::Now() + kUnloadInterval;
   AssetLoader::UnloadUnused();
-  Logger::LogError("Unload Asset Auto!");
+  Log::Error("Unload Asset Auto!");
 }

@@ -3,7 +3,7 @@
 #include <cctype>
 #include <optional>
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "engine/files/Preferences.h"
 #include "engine/text/Text.h"
 #include "engine/values/Concat.h"

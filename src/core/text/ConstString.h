@@ -2,6 +2,8 @@
 //
 // The text that ToString returns is shared: the next ToString overwrites it. It never gets shorter; a text
 // below its length ends with a NUL.
+//
+// For who builds a text in each frame. Panels write theirs with Text::Format.
 #pragma once
 
 #include "engine/text/Text.h"

@@ -1,4 +1,6 @@
 // Text keys that several panels share.
+//
+// For panels in C++ that set such a text themselves; layouts name the key.
 #pragma once
 
 #include <string_view>

@@ -3,6 +3,8 @@
 //   std::string text = NumberConvertCache::ToString(-1234567, true);  // "-1,234,567"
 //   ...
 //   NumberConvertCache::Free(std::move(text));
+//
+// For who writes many numbers in each frame. Panels take NumberUtils, which is simpler.
 #pragma once
 
 #include <array>

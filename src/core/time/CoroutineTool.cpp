@@ -1,7 +1,7 @@
 #include "core/time/CoroutineTool.h"
 
-#include "core/Logger.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(SecupdateMono)
 
@@ -12,7 +12,7 @@ void Run(const std::function<void()>& action) {
   try {
     action();
   } catch (const std::exception& error) {
-    Logger::LogError(error.what());
+    Log::Error(error.what());
   }
 }
 

@@ -4,9 +4,9 @@
 #include <deque>
 #include <vector>
 
-#include "core/Logger.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 
 struct Timer::Entry {
   uint32_t index = 0;
@@ -108,7 +108,7 @@ void Timer::UpdateAllTimers() {
 
 void Timer::Tick(Entry& entry) {
   if (!entry.callback) {
-    Logger::LogError(
+    Log::Error(
         "Timer cant have zero callbacks, such timer is useless. Make sure to add a callback before the "
         "timerstarts execution");
   }

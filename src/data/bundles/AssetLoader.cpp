@@ -1,11 +1,11 @@
 #include "data/bundles/AssetLoader.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/BuiltInAssets.h"
 #include "data/bundles/BundleUpdate.h"
 #include "engine/scene/Dispatcher.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
 namespace {
@@ -82,7 +82,7 @@ struct AssetLoader::Listeners {
   }
   void InitBundleSuccess(const Message&) {
     Dispatcher::Remove(MsgDef::MSG_BUNDLE_INITSUCCESS, this, &Listeners::InitBundleSuccess);
-    Logger::Log("文件更新完成");
+    Log::Info("文件更新完成");
   }
   void OnPreSceneGame(const Message&) {
     for (const std::string& atlas : std::exchange(The().loadAtlas, {})) UnloadAsset(atlas);
@@ -103,7 +103,7 @@ struct AssetLoader::Listeners {
   }
 
   static std::shared_ptr<Atlas> RequestAtlas(const std::string& tag) {
-    Logger::Log("#Atlas# Load Atlas:", tag);
+    Log::Info("#Atlas# Load Atlas:", tag);
     std::shared_ptr<Atlas> atlas;
     LoadAsset<Atlas>(
         tag, [&](const auto& loaded) { atlas = loaded; }, false);
@@ -117,7 +117,7 @@ void AssetLoader::BootStrap() {
   static auto* listeners = new Listeners;
   listeners->Each([](std::string_view type, auto method) { Dispatcher::Add(type, listeners, method); });
   AssetManifest::hooks.showStep(LoadingProgress::LOAD_BUNDLE_CONFIG);
-  Logger::Log("InitLocalConfig");
+  Log::Info("InitLocalConfig");
   AssetManifest::InitRes();
 }
 

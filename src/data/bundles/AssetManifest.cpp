@@ -1,21 +1,21 @@
 #include "data/bundles/AssetManifest.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/bundles/BundleUpdate.h"
 #include "data/bundles/Version.h"
 #include "engine/network/Http.h"
 #include "engine/scene/Dispatcher.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraNetUtils.h"
 
 void AssetManifest::InitRes() {
-  Logger::Log("initRes");
+  Log::Info("initRes");
   Dispatcher::Send(MsgDef::MSG_ASSET_INITSUCCESS, {}, -1);
 }
 
 void AssetManifest::InitBundles() {
-  Logger::Log("获取 bundle");
+  Log::Info("获取 bundle");
   BundleUpdate::Start();
 }
 

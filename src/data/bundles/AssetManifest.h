@@ -14,7 +14,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/flow/LoadingProgress.h"
+#include "core/LoadingProgress.h"
 #include "data/bundles/BundleManifest.h"
 
 // What the start-up tells the update, and hears of it. Whoever shows or reports it fills these in.

@@ -1,7 +1,7 @@
 #include "data/bundles/AssetRef.h"
 
-#include "core/Logger.h"
 #include "data/bundles/Assets.h"
+#include "engine/values/Log.h"
 
 AssetRef::AssetRef(std::string key, std::string bundleName)
     : Reference(key), assetName(key.substr(key.rfind('@') + 1)), assetBundleName(std::move(bundleName)) {}
@@ -27,7 +27,7 @@ void AssetRef::Step() {
 
 void AssetRef::Finish(bool async) {
   const AssetBundle::Asset* found = bundle->IsWhole() ? bundle->assetBundle->Find(assetName) : nullptr;
-  if (!found && bundle->IsWhole()) Logger::LogError("the bundle ", assetBundleName, " has no ", assetName);
+  if (!found && bundle->IsWhole()) Log::Error("the bundle ", assetBundleName, " has no ", assetName);
   if (!found || !async || !CanPrepare(found->kind)) {
     Keep(found ? ReadAsset(bundle->assetBundle, *found) : Value());
     return;
@@ -61,7 +61,7 @@ void AssetRef::Call(const Handler& handler) {
   try {
     handler(IsDone() ? asset : Value());
   } catch (const std::exception& error) {
-    Logger::LogError("what ", name, " was loaded for failed: ", error.what());
+    Log::Error("what ", name, " was loaded for failed: ", error.what());
   }
 }
 

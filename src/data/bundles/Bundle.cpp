@@ -1,9 +1,9 @@
 #include "data/bundles/Bundle.h"
 
-#include "core/Logger.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/VornStream.h"
 #include "engine/files/Files.h"
+#include "engine/values/Log.h"
 
 constexpr double kPause = 10;
 
@@ -56,14 +56,14 @@ void Bundle::Take(Reading& done) {
   if (assetBundle) {
     loadState = LoadState::Loaded;
     BundleCache::SetChecked(name, done.written);
-    Logger::Log("#bundle# Load: ", name, " url:", BundleCache::FileOf(name).native());
+    Log::Info("#bundle# Load: ", name, " url:", BundleCache::FileOf(name).native());
     return;
   }
   std::filesystem::path url = BundleCache::FileOf(name);
   if (Files::Exists(url)) {
-    Logger::LogError("加载bundle失败:", url.native(), ": ", error);
+    Log::Error("加载bundle失败:", url.native(), ": ", error);
   } else {
-    Logger::LogError("加载bundle不存在:", url.native());
+    Log::Error("加载bundle不存在:", url.native());
   }
   BundleCache::SetHash(name, 0);  // so that the next start fetches it if this one can't
   BundleCache::Save();
@@ -185,7 +185,7 @@ void Bundles::Update() {
 }
 
 void Bundles::DropUnused(bool isShort) {
-  The().bundles.DropUnused([](auto& bundle) { Logger::Log("#bundle# UnLoad: ", bundle->name); }, isShort);
+  The().bundles.DropUnused([](auto& bundle) { Log::Info("#bundle# UnLoad: ", bundle->name); }, isShort);
 }
 
 void Bundles::UnLoadAll() {

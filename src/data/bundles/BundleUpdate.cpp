@@ -1,14 +1,14 @@
 #include "data/bundles/BundleUpdate.h"
 
-#include "core/Logger.h"
+#include "core/ErrorHandle.h"
 #include "core/MsgDef.h"
-#include "core/flow/ErrorHandle.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
 #include "data/bundles/BundleSignature.h"
 #include "engine/files/Files.h"
 #include "engine/files/Zip.h"
 #include "engine/scene/Dispatcher.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
 namespace {
@@ -47,8 +47,8 @@ Routine BundleUpdate::Run() {
   if (outcome == Outcome::Whole) {
     Dispatcher::Send(MsgDef::MSG_BUNDLE_INITSUCCESS, {}, -1);
   } else {
-    Logger::LogWarning("load bundle version fail", retryCount);
-    Dispatcher::Send(MsgDef::MSG_BUNDLE_INITFAIL, outcome == Outcome::DiskFull, -1);
+    Log::Warning("load bundle version fail", retryCount);
+    MsgDef::MSG_BUNDLE_INITFAIL.Send(outcome == Outcome::DiskFull, -1);
   }
 }
 
@@ -102,7 +102,7 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
       co_await NextFrame();
     }
     if (!download->Error().empty()) {
-      Logger::LogWarning("下载更新文件失败：", download->Url());
+      Log::Warning("下载更新文件失败：", download->Url());
       if (!download->IsWorthRepeating()) *outcome = Outcome::DiskFull;
       co_return;
     }
@@ -161,7 +161,7 @@ Routine BundleUpdate::FetchManifest(Manifest* manifest) {
   }
   if (*manifest) co_return;
   ErrorHandleManager::HandleGlobalError({ErrorHandle::BUNDLE, Concat(url, "::", error)});
-  Logger::Log("getbundleManifestFail");
+  Log::Info("getbundleManifestFail");
 }
 
 Routine BundleUpdate::TakeShippedBundles(Manifest manifest) {

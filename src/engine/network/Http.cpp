@@ -226,16 +226,8 @@ int64_t HttpRequest::TotalBytes() const {
 }
 
 std::string PercentEncode(std::string_view value) {
-  static constexpr char kDigits[] = "0123456789ABCDEF";
-  std::string encoded;
-  for (unsigned char c : value) {
-    bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' ||
-                   c == '.' || c == '_' || c == '~';
-    if (isPlain) {
-      encoded += static_cast<char>(c);
-    } else {
-      encoded += {'%', kDigits[c >> 4], kDigits[c & 15]};
-    }
-  }
-  return encoded;
+  if (value.empty()) return {};  // whose length of 0 would mean one that isn't known
+  const std::unique_ptr<char, decltype(&curl_free)> encoded(
+      curl_easy_escape(nullptr, value.data(), static_cast<int>(value.size())), curl_free);
+  return encoded ? encoded.get() : "";
 }

@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "core/Logger.h"
 #include "engine/text/Text.h"
 #include "engine/theme/signs/SignShapes.h"
+#include "engine/values/Log.h"
 #include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(AllianceFlag)
@@ -109,7 +109,7 @@ void AllianceFlag::SetData(const std::string& flagData, bool showEffect) {
     isValid = id.has_value();
     ids[i] = id.value_or(0);
   }
-  if (!isValid) return Logger::LogError("Invalid flagData: ", flagData);
+  if (!isValid) return Log::Error("Invalid flagData: ", flagData);
   SetBadge(ids[0], showEffect);
   SetPattern(ids[1]);
   SetMainColor(ids[2]);

@@ -3,14 +3,15 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/alliance/join/AllianceBeInvitedPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/PlayerText.h"
@@ -48,7 +49,8 @@ void NewAllianceManager::OnStart() {
 }
 
 void NewAllianceManager::TellAlliance() {
-  Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, AllianceId, 0);
+  PlayerInfo::SetAllianceId(AllianceId);
+  MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.Send(AllianceId);
 }
 
 void NewAllianceManager::EnterAllianceData(const Info& allianceBasicInfo, bool isCreat) {
@@ -61,13 +63,17 @@ void NewAllianceManager::EnterAllianceData(const Info& allianceBasicInfo, bool i
   TellAlliance();
 }
 
-void NewAllianceManager::LeaveAllianceData() {
+void NewAllianceManager::ClearData() {
   AllianceId = AllianceLevel = 0;
   AllianceTag.clear();
   AllianceName.clear();
   MyRank = AllianceRank::NONE;
   AllianceApprovalCount = AllianceHelpCount = AllianceGiftPanel1Count = AllianceGiftPanel3Count = 0;
   ClearAllCache();
+}
+
+void NewAllianceManager::LeaveAllianceData() {
+  ClearData();
   TellAlliance();
 }
 
@@ -122,13 +128,13 @@ void NewAllianceManager::OnRecvCount(const Message& message) {
   const int value = ParamOf(message);
   switch (GameBase::Packet::Of(message).PacketCmdID) {
     case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL:
-      Logger::Log("联盟帮助红点=", value);
+      Log::Info("联盟帮助红点=", value);
       return SetAllianceHelpCountTotal(value);
     case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD:
-      Logger::Log("联盟帮助红点+", value);
+      Log::Info("联盟帮助红点+", value);
       return SetAllianceHelpCountAdd(value);
     case ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB:
-      Logger::Log("联盟帮助红点-", value);
+      Log::Info("联盟帮助红点-", value);
       return SetAllianceHelpCountSub(value);
     case ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT:
       return SetAllianceApprovalCount(value);
@@ -178,6 +184,7 @@ void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {
   UIManageMessager& popups = UIManageMessager::instance();
+  popups.showMainUIS = true;
   popups.EqueueMainUI(AllianceInvitation::panel,
                       {AllianceInvitation{GameBase::Packet::Read<pb::AllianceCreateResp>(message).info()}});
   if (UIManager::instance().MainUI_NotCanBack()) popups.OpenMainUIS();
@@ -192,7 +199,7 @@ void NewAllianceManager::OnRecvNameOrTagChangePush(const Message& message) {
 void NewAllianceManager::OnRecvExpChangePush(const Message& message) {
   const int level = GameBase::Packet::Read<pb::ItemLongSpecMsg>(message).itemid();
   if (std::exchange(AllianceLevel, level) == level) return;
-  Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE, level, 0);
+  MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE.Send(level);
 }
 
 void NewAllianceManager::OnRecvMyRankChange(const Message& message) {

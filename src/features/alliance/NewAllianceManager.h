@@ -1,19 +1,15 @@
 // The player's own alliance: which one it is, his rank in it, and all that is asked of the server about
 // alliances.
 //
-//   NewAllianceManager::instance().GetAllianceMemberInfoRequest(id, [panel = Ref<MyPanel>(this)](const auto&
-//   members)
-//   {
-//     if (panel) panel->Fill(*members);
-//   });
+//   NewAllianceManager::instance().GetAllianceMemberInfoRequest(
+//       id, {this, [this](const auto& members) { Fill(*members); }});
 //
 // "MSG_ALLIANCE_MYALLIANCE_UPDATE" carries the id of his new alliance, 0 when he has left.
 //
 // A reply goes to the request that asked for it, whatever else is asked meanwhile. A request that fails is
-// told to the player by the connection; its callback runs only where a code says why.
+// told to the player by the connection.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -22,6 +18,7 @@
 #include "core/Singleton.h"
 #include "data/tables/AllianceTables.h"
 #include "features/alliance/AllianceRank.h"
+#include "net/Granted.h"
 #include "proto/AllianceMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 
@@ -53,13 +50,13 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   // --- Requests ---
 
   template<class M>
-  using Action = std::function<void(const std::shared_ptr<M>&)>;
-  using Code = std::function<void(int)>;
-  using Done = std::function<void()>;
+  using Action = Granted<std::shared_ptr<M>>;
+  using Code = Granted<int>;
+  using Done = Granted<>;
   using Info = pb::AllianceBasicInfo;
 
-  // Called only on failure, with the status.
-  void CreateAllianceRequest(const Info& basicInfo, int itemId, bool useGold, Code action);
+  // The founder finds himself in his alliance, so that only a refusal is left to tell.
+  void CreateAllianceRequest(const Info& basicInfo, int itemId, bool useGold, Done action);
   // 1: free, 0: taken, 2: not allowed. One of the two texts is empty.
   void CheckTagOrNameRequest(const std::string& tag, const std::string& name, Code action);
   // Those of the own alliance, and its record, are kept for a moment and then told at once.
@@ -73,14 +70,14 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   void GetAllianceJoinListRequest();  // opens the list
   void AllianceSearchRequest(const std::string& text, Action<pb::RecommendAllianceResp> action);
   void GetApplyListRequest(Action<pb::ApplyMemberListResp> action);
-  // 1: take in, 2: refuse, 3: refuse all. `failed` hears the status, if it comes to that.
-  void ApprovalRequest(int type, int64_t uid, const std::string& name, Code failed = {});
+  // 1: take in, 2: refuse, 3: refuse all.
+  void ApprovalRequest(int type, int64_t uid, const std::string& name, Done action = {});
   // 1: up, 2: down, 51 to 53: to this post, 6: he leads from now on, 7: out.
   void ChangeMemberRankRequest(int type, int64_t uid, const std::string& playerName, AllianceRank newRank);
   void ReplaceLeaderRequest(int itemId, bool useGold, const std::string& playerName);
   // 1: those whom the server suggests, 2: by name.
   void GetInvitePlayerListRequest(int type, const std::string& name, Action<pb::InviteMemberListResp> action);
-  void InvitePlayerRequest(int64_t uid, Action<Info> action);
+  void InvitePlayerRequest(const pb::AllianceMemberInfo& player, Done action);  // he gets it in the chat
   void AcceptInviteRequest(int allianceId, Done action);
   // "1": the tag, "2": the name.
   void ModifyAllianceNameRequest(const std::string& type, const std::string& name, Done action);
@@ -131,7 +128,8 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
 
  protected:
   void OnStart() override;
-  void ClearData() override { LeaveAllianceData(); }
+  // The login's own push tells which alliance the player is in, so that he doesn't seem to have left it.
+  void ClearData() override;
 
  private:
   // The latest reply, as long as it is good.

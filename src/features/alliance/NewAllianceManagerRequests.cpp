@@ -16,11 +16,9 @@
 namespace {
 
 // The reply as the record that panels and the manager share.
-template<class M>
-std::function<void(const M&)> Shared(NewAllianceManager::Action<M> then) {
-  return [then = std::move(then)](const M& reply) {
-    if (then) then(std::make_shared<M>(reply));
-  };
+template<class Then>
+auto Shared(Then then) {
+  return [then = std::move(then)]<class M>(const M& reply) { then(std::make_shared<M>(reply)); };
 }
 
 std::string MyName() {
@@ -50,19 +48,19 @@ void NewAllianceManager::ClearAllCache() {
 
 // --- Founding, joining and leaving ---
 
-void NewAllianceManager::CreateAllianceRequest(const Info& basicInfo, int itemId, bool useGold, Code action) {
+void NewAllianceManager::CreateAllianceRequest(const Info& basicInfo, int itemId, bool useGold, Done action) {
   pb::AllianceCreateReq request;
   *request.mutable_info() = basicInfo;
   request.set_itemid(itemId);
   request.set_isimmediately(useGold);
-  Ask<pb::AllianceCreateResp>(
+  Ask(
       this, ProtoDef::ALLIANCE_CREATION, request,
-      [this](const pb::AllianceCreateResp& founded) {
+      [this](const auto& founded) {
         EnterAllianceData(founded.info(), true);
         UIManager::instance().ClearPopUI();
         UIManager::Open(OwnAlliance{std::make_shared<Info>(founded.info())});
       },
-      std::move(action));
+      action.Refused());
   SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "set_alliance", "1");
 }
 
@@ -70,8 +68,8 @@ void NewAllianceManager::CheckTagOrNameRequest(const std::string& tag, const std
   pb::AllianceCreateReq request;
   request.mutable_info()->set_tag(tag);
   request.mutable_info()->set_name(name);
-  Ask<pb::Int32Req>(this, ProtoDef::ALLIANCE_VERIFY_NAME_TAG, request,
-                    [action = std::move(action)](const pb::Int32Req& verdict) { action(verdict.param()); });
+  Ask(this, ProtoDef::ALLIANCE_VERIFY_NAME_TAG, request,
+      [action](const auto& verdict) { action(verdict.param()); });
 }
 
 // The player is taken in at once.
@@ -85,10 +83,7 @@ void NewAllianceManager::Join(const Info& alliance) {
 
 void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
   enum { Recorded = 2, Repeated, Full, Failed, TooWeak };
-  auto answer = [action = std::move(action)](int code) {
-    if (action) action(code);
-  };
-  auto answered = [this, answer](const pb::AllianceApplyResp& reply) {
+  auto answered = [this, action](const pb::AllianceApplyResp& reply) {
     if (reply.result() == 0 && reply.has_info()) return Join(reply.info());
     constexpr std::pair<int, const char*> kAnswers[] = {{Recorded, "alliance_label_apply_succeed"},
                                                         {Repeated, "alliance_label_apply_repeated"},
@@ -96,24 +91,21 @@ void NewAllianceManager::AllianceApplyRequest(int allianceId, Code action) {
     if (reply.result() < 0 || reply.result() >= std::ssize(kAnswers)) return;
     const auto [code, text] = kAnswers[reply.result()];
     UIManager::Tell(text);
-    answer(code);
+    action(code);
   };
-  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_APPLY_TO_JOIN, Plain::Int32(allianceId), answered,
-                             [answer](int status) {
-                               constexpr int kFull = 2011;
-                               answer(status == kFull ? Full : Failed);
-                             });
+  Ask(this, ProtoDef::ALLIANCE_APPLY_TO_JOIN, Plain::Int32(allianceId), answered, [action](int status) {
+    constexpr int kFull = 2011;
+    action(status == kFull ? Full : Failed);
+  });
 }
 
 void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
-  Ask<pb::AllianceApplyResp>(this, ProtoDef::ALLIANCE_ACCEPT_INVITE, Plain::Int32(allianceId),
-                             [this, action = std::move(action)](const pb::AllianceApplyResp& reply) {
-                               if (!reply.has_info()) return;
-                               EnterAllianceData(reply.info(), false);
-                               if (action) action();
-                               ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "",
-                                                                                "");
-                             });
+  Ask(this, ProtoDef::ALLIANCE_ACCEPT_INVITE, Plain::Int32(allianceId), [this, action](const auto& reply) {
+    if (!reply.has_info()) return;
+    EnterAllianceData(reply.info(), false);
+    action();
+    ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, MyName(), "", "");
+  });
 }
 
 void NewAllianceManager::LeaveAllianceRequest() {
@@ -130,17 +122,14 @@ void NewAllianceManager::OpenJoinPanel(const std::shared_ptr<pb::RecommendAllian
 
 void NewAllianceManager::GetAllianceJoinListRequest() {
   if (allianceJoinListCache.IsFresh()) return OpenJoinPanel(allianceJoinListCache.data);
-  Ask<pb::RecommendAllianceResp>(
-      this, ProtoDef::ALLIANCE_OBTAIN_RECOMMENDED_LIST, pb::EmptyReq(),
-      [this](const pb::RecommendAllianceResp& list) {
-        OpenJoinPanel(allianceJoinListCache.Keep(std::make_shared<pb::RecommendAllianceResp>(list)));
-      });
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_RECOMMENDED_LIST, pb::EmptyReq(), [this](const auto& list) {
+    OpenJoinPanel(allianceJoinListCache.Keep(std::make_shared<pb::RecommendAllianceResp>(list)));
+  });
 }
 
 void NewAllianceManager::AllianceSearchRequest(const std::string& text,
                                                Action<pb::RecommendAllianceResp> action) {
-  Ask<pb::RecommendAllianceResp>(this, ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Plain::Texts("", text),
-                                 Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_SEARCH_ALLIANCE, Plain::Texts("", text), Shared(action));
 }
 
 // --- Records and members ---
@@ -148,43 +137,42 @@ void NewAllianceManager::AllianceSearchRequest(const std::string& text,
 void NewAllianceManager::GetAllianceMemberInfoRequest(int allianceId, Action<pb::MemberListResp> action,
                                                       bool needNewest) {
   if (!needNewest && allianceId == AllianceId && myAllianceMemberInfoCache.IsFresh()) {
-    return action ? action(myAllianceMemberInfoCache.data) : void();
+    return action(myAllianceMemberInfoCache.data);
   }
-  auto keep = [this, allianceId, action = std::move(action)](const auto& list) {
+  auto keep = [this, allianceId, action](const auto& list) {
     if (allianceId == AllianceId) myAllianceMemberInfoCache.Keep(list);
-    if (action) action(list);
+    action(list);
   };
-  Ask<pb::MemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Plain::Int32(allianceId),
-                          Shared<pb::MemberListResp>(keep));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_INFOS, Plain::Int32(allianceId), Shared(keep));
 }
 
 void NewAllianceManager::GetAllianceInfoRequest(int allianceId, Action<Info> action, bool needNewest) {
   if (!needNewest && allianceId == AllianceId && myAllianceInfoCache.IsFresh()) {
-    return action ? action(myAllianceInfoCache.data) : void();
+    return action(myAllianceInfoCache.data);
   }
-  Ask<pb::AllianceCreateResp>(this, ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Plain::Int32(allianceId),
-                              [this, action = std::move(action)](const pb::AllianceCreateResp& reply) {
-                                const auto info = std::make_shared<Info>(reply.info());
-                                if (info->allianceid() == AllianceId) myAllianceInfoCache.Keep(info);
-                                if (action) action(info);
-                              });
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_BASIC_INFOS, Plain::Int32(allianceId),
+      [this, action](const auto& reply) {
+        const auto info = std::make_shared<Info>(reply.info());
+        if (info->allianceid() == AllianceId) myAllianceInfoCache.Keep(info);
+        action(info);
+      });
 }
 
 void NewAllianceManager::GetApplyListRequest(Action<pb::ApplyMemberListResp> action) {
-  auto count = [this, action = std::move(action)](const auto& list) {
-    if (action) action(list);
+  auto count = [this, action](const auto& list) {
+    action(list);
     SetAllianceApprovalCount(list->members_size());
   };
-  Ask<pb::ApplyMemberListResp>(this, ProtoDef::ALLIANCE_OBTAIN_APPLY_LIST, pb::EmptyReq(),
-                               Shared<pb::ApplyMemberListResp>(count));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_APPLY_LIST, pb::EmptyReq(), Shared(count));
 }
 
-void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::string& name, Code failed) {
+void NewAllianceManager::ApprovalRequest(int type, int64_t uid, const std::string& name, Done action) {
   constexpr int kAccept = 1;
-  auto decided = [type, name] {
+  auto decided = [type, name, action] {
     if (type == kAccept) ChatManager::instance().SendAlliancePosToMessage(JOIN_ALLIANCE, name, "", "");
+    action();
   };
-  Ask(this, ProtoDef::ALLIANCE_APPROVAL, Plain::Pair(type, uid), decided, std::move(failed));
+  Ask(this, ProtoDef::ALLIANCE_APPROVAL, Plain::Pair(type, uid), decided, action.Refused());
 }
 
 void NewAllianceManager::ChangeMemberRankRequest(int type, int64_t uid, const std::string& playerName,
@@ -232,18 +220,22 @@ void NewAllianceManager::ReplaceLeaderRequest(int itemId, bool useGold, const st
 
 void NewAllianceManager::GetInvitePlayerListRequest(int type, const std::string& name,
                                                     Action<pb::InviteMemberListResp> action) {
-  Ask<pb::InviteMemberListResp>(this, ProtoDef::ALLIANCE_OBTAION_INVITE_PLAYER_LIST,
-                                Plain::Texts(std::to_string(type), name), Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAION_INVITE_PLAYER_LIST, Plain::Texts(std::to_string(type), name),
+      Shared(action));
 }
 
-void NewAllianceManager::InvitePlayerRequest(int64_t uid, Action<Info> action) {
-  Ask<Info>(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Plain::Pair(0, uid), Shared(std::move(action)));
+void NewAllianceManager::InvitePlayerRequest(const pb::AllianceMemberInfo& player, Done action) {
+  Ask(this, ProtoDef::ALLIANCE_INVITE_PLAYER, Plain::Pair(0, player.uid()),
+      [player, action](const Info& alliance) {
+        ChatManager::instance().SendInvitePlayer(player.uid(), player.nickname(), player.photo(), alliance);
+        action();
+      });
 }
 
 void NewAllianceManager::ModifyAllianceNameRequest(const std::string& type, const std::string& name,
                                                    Done action) {
-  Ask(this, ProtoDef::ALLIANCE_MODIFY_NAME, Plain::Texts(type, name), [action = std::move(action)] {
-    if (action) action();
+  Ask(this, ProtoDef::ALLIANCE_MODIFY_NAME, Plain::Texts(type, name), [action] {
+    action();
     UIManager::Tell("collect_update_des");
   });
   ClearAllCache();
@@ -259,8 +251,7 @@ void NewAllianceManager::ModifyAllianceInfoRequest(const Info& basicInfo) {
 // --- Help, store, logs, rankings and gifts ---
 
 void NewAllianceManager::GetHelpInfoListRequest(Action<pb::AllianceHelpListResp> action) {
-  Ask<pb::AllianceHelpListResp>(this, ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(),
-                                Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq(), Shared(action));
 }
 
 void NewAllianceManager::HelpAllRequest() {
@@ -271,8 +262,7 @@ void NewAllianceManager::HelpAllRequest() {
 void NewAllianceManager::GetAllianceStoreInfoRequest(int type, Action<pb::GetAllianceShopResp> action) {
   pb::GetAllianceShopReq request;
   request.set_shoptype(type);
-  Ask<pb::GetAllianceShopResp>(this, ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request,
-                               Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_STORE_ITEM_LIST, request, Shared(action));
 }
 
 void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t itemCount, Done action) {
@@ -280,66 +270,59 @@ void NewAllianceManager::AllianceStoreBuyRequest(int type, int shopId, int64_t i
   request.set_shoptype(type);
   request.mutable_itemmsg()->set_itemid(shopId);
   request.mutable_itemmsg()->set_itemcount(itemCount);
-  Ask(this, ProtoDef::ALLIANCE_BUY_STORE_ITEM, request, [type, action = std::move(action)] {
+  Ask(this, ProtoDef::ALLIANCE_BUY_STORE_ITEM, request, [type, action] {
     if (type == 2) UIManager::Tell("alliance_purchase_item_succeed");
     if (type == 1) UIManager::Tell("alliance_panel_20");
-    if (action) action();
+    action();
   });
 }
 
 void NewAllianceManager::GetAllianceStoreLogRequest(int type, Action<pb::GetAllianceShopLogResp> action) {
   pb::GetAllianceShopLogReq request;
   request.set_shoptype(type);
-  Ask<pb::GetAllianceShopLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_STORE_LOG_LIST, request,
-                                  Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_STORE_LOG_LIST, request, Shared(action));
 }
 
 void NewAllianceManager::GetMemberLogListRequest(Action<pb::GetAllianceMemberLogResp> action) {
-  Ask<pb::GetAllianceMemberLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_LOG_LIST, pb::EmptyReq(),
-                                    Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_MEMBER_LOG_LIST, pb::EmptyReq(), Shared(action));
 }
 
 void NewAllianceManager::GetEventLogListRequest(Action<pb::GetAllianceEventLogResp> action) {
-  Ask<pb::GetAllianceEventLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_EVENT_LOG_LIST, pb::EmptyReq(),
-                                   Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_EVENT_LOG_LIST, pb::EmptyReq(), Shared(action));
 }
 
 void NewAllianceManager::GetBattleLogListRequest(Action<pb::GetAllianceBattleLogResp> action) {
-  Ask<pb::GetAllianceBattleLogResp>(this, ProtoDef::ALLIANCE_OBTAIN_BATTLE_LOG_LIST, pb::EmptyReq(),
-                                    Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_BATTLE_LOG_LIST, pb::EmptyReq(), Shared(action));
 }
 
 void NewAllianceManager::AllianceRankRequest(int type, Action<pb::GetAllianceRankResp> action) {
   if (const auto& cache = allianceRankCache[type]; cache.IsFresh()) {
-    return action ? action(cache.data) : void();
+    return action(cache.data);
   }
   pb::GetAllianceRankReq request;
   request.set_type(type);
-  auto keep = [this, action = std::move(action)](const auto& ranking) {
+  auto keep = [this, action](const auto& ranking) {
     allianceRankCache[ranking->type()].Keep(ranking);
-    if (action) action(ranking);
+    action(ranking);
   };
-  Ask<pb::GetAllianceRankResp>(this, ProtoDef::ALLIANCE_RANK, request, Shared<pb::GetAllianceRankResp>(keep));
+  Ask(this, ProtoDef::ALLIANCE_RANK, request, Shared(keep));
 }
 
 void NewAllianceManager::GetAllianceBuildingListRequest(Action<pb::WorldAllianceBuildListResp> action) {
-  Ask<pb::WorldAllianceBuildListResp>(this, ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, pb::EmptyReq(),
-                                      Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_OBTAIN_BUILDING_INFO_LIST, pb::EmptyReq(), Shared(action));
 }
 
 void NewAllianceManager::GetAllianceGiftPanel1InfoRequest(Action<pb::GetAllianceMainBoxResp> action) {
-  Ask<pb::GetAllianceMainBoxResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, pb::GetAllianceMainBoxReq(),
-                                  Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, pb::GetAllianceMainBoxReq(), Shared(action));
 }
 
 // What comes of it is told by the counts of gifts.
 void NewAllianceManager::SendAllianceGiftRequest() {
-  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL1_SNED, pb::SendAllianceBoxReq(), Done());
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL1_SNED, pb::SendAllianceBoxReq(), {});
 }
 
 void NewAllianceManager::GetAllianceGiftPanel3InfoRequest(Action<pb::GetAllianceBoxListResp> action) {
-  Ask<pb::GetAllianceBoxListResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, pb::GetAllianceBoxListReq(),
-                                  Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, pb::GetAllianceBoxListReq(), Shared(action));
 }
 
 void NewAllianceManager::AllianceGiftGetOrViewRequest(int boxId, int param,
@@ -347,11 +330,9 @@ void NewAllianceManager::AllianceGiftGetOrViewRequest(int boxId, int param,
   pb::GetAllianceBoxOpenInfoReq request;
   request.set_boxid(boxId);
   request.set_type(param);
-  Ask<pb::GetAllianceBoxOpenInfoResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_GET, request,
-                                      Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL3_GET, request, Shared(action));
 }
 
 void NewAllianceManager::GetAllianceGiftHistoryRequest(Action<pb::GetAllianceBoxOpenInfoListResp> action) {
-  Ask<pb::GetAllianceBoxOpenInfoListResp>(this, ProtoDef::ALLIANCE_GIFT_PANEL3_HISTORY,
-                                          pb::GetAllianceBoxOpenInfoListReq(), Shared(std::move(action)));
+  Ask(this, ProtoDef::ALLIANCE_GIFT_PANEL3_HISTORY, pb::GetAllianceBoxOpenInfoListReq(), Shared(action));
 }

@@ -1,8 +1,8 @@
 // Who may do what in an alliance, and what its numbers mean.
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/SystemTables.h"
+#include "engine/values/Log.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/join/AllianceVisitPanel.h"
 #include "features/alliance/members/AllianceManagementPanel.h"
@@ -40,7 +40,7 @@ const ConfAllianceOfficial::Item* NewAllianceManager::GetAllianceOfficialData(in
   for (const ConfAllianceOfficial::Item& row : ConfigLoader::Get<ConfAllianceOfficial>().dict) {
     if (row.Type == rank) return &row;
   }
-  Logger::LogError("联盟Rank错误 rank=", rank);
+  Log::Error("联盟Rank错误 rank=", rank);
   return nullptr;
 }
 
@@ -85,7 +85,7 @@ int NewAllianceManager::GetAllowBuildCount(int allianceBuildingId, int allianceL
       if (building == allianceBuildingId) return count;
     }
   }
-  Logger::LogError("???");
+  Log::Error("???");
   return 0;
 }
 
@@ -101,10 +101,11 @@ int NewAllianceManager::GetAllowLevelByAllianceBuildingIndex(int allianceBuildin
 
 void NewAllianceManager::BtnAllianceClick() {
   if (AllianceId < 1) return UIManager::instance().OpenUI(UIConst::AllianceEnteryPanel);
-  GetAllianceInfoRequest(AllianceId, [](const auto& alliance) { UIManager::Open(OwnAlliance{alliance}); });
+  GetAllianceInfoRequest(AllianceId,
+                         {this, [](const auto& alliance) { UIManager::Open(OwnAlliance{alliance}); }});
 }
 
 void NewAllianceManager::OpenAllianceVisitPanel(int id) {
-  GetAllianceInfoRequest(
-      id, [](const auto& alliance) { UIManager::Open(AllianceVisit{alliance}); }, true);
+  GetAllianceInfoRequest(id, {this, [](const auto& alliance) { UIManager::Open(AllianceVisit{alliance}); }},
+                         true);
 }

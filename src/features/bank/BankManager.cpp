@@ -20,7 +20,7 @@ REGISTER_COMPONENT(BankManager)
 namespace {
 
 void TellChange(int id) {
-  Dispatcher::Send(MsgDef::MSG_BANK_UPDATE, id);
+  MsgDef::MSG_BANK_UPDATE.Send(id);
 }
 
 void ShowGain(int64_t gold) {
@@ -42,7 +42,7 @@ void BankManager::OnStart() {
 
 void BankManager::ClearData() {
   bankData.clear();
-  timer.Destroy();
+  StopRepeating(&BankManager::TellMaturity);
 }
 
 void BankManager::OnLoginPush(const Message& message) {
@@ -64,8 +64,14 @@ void BankManager::OnUnlocked(const Message& message) {
 void BankManager::AwaitMaturity(const GoldBankInfo& info) {
   const int left = GetCollectTime(info) - TimeUtils::GetCurrentTimeSec();
   if (left < 1) return;
-  timer.Destroy();
-  timer = Timer::Countdown(static_cast<float>(left), [id = info.id] { TellChange(id); });
+  StopRepeating(&BankManager::TellMaturity);
+  Repeat(&BankManager::TellMaturity, static_cast<float>(left), 0);
+}
+
+void BankManager::TellMaturity() {
+  for (const auto& [id, info] : bankData) {
+    if (info.money > 0) return TellChange(id);
+  }
 }
 
 // The answers don't say all of what was asked for.
@@ -73,29 +79,27 @@ void BankManager::SaveMoneyRequest(int id, int64_t money) {
   pb::GoldBankSaveMoneyReq request;
   request.set_id(id);
   request.set_money(money);
-  Ask<pb::GoldBankSaveMoneyResp>(this, ProtoDef::BANK_SAVE, request,
-                                 [this, money](const pb::GoldBankSaveMoneyResp& reply) {
-                                   if (!bankData.contains(reply.id())) bankData[reply.id()].unlock = true;
-                                   GoldBankInfo& info = bankData[reply.id()];
-                                   info.id = reply.id();
-                                   info.money = money;
-                                   info.saveTime = reply.savetime();
-                                   TellChange(info.id);
-                                   AwaitMaturity(info);
-                                 });
+  Ask(this, ProtoDef::BANK_SAVE, request, [this, money](const auto& reply) {
+    if (!bankData.contains(reply.id())) bankData[reply.id()].unlock = true;
+    GoldBankInfo& info = bankData[reply.id()];
+    info.id = reply.id();
+    info.money = money;
+    info.saveTime = reply.savetime();
+    TellChange(info.id);
+    AwaitMaturity(info);
+  });
 }
 
 void BankManager::TakeMoneyRequest(int id, TakeType type) {
   pb::GoldBankTakeMoneyReq request;
   request.set_id(id);
   request.set_taketype(type);
-  Ask<pb::GoldBankTakeMoneyResp>(this, ProtoDef::BANK_TAKE, request,
-                                 [this, id](const pb::GoldBankTakeMoneyResp& reply) {
-                                   if (auto* info = bankData.TryGetValue(id)) info->money = 0;
-                                   timer.Destroy();
-                                   TellChange(id);
-                                   ShowGain(reply.money() + reply.gainmoney());
-                                 });
+  Ask(this, ProtoDef::BANK_TAKE, request, [this, id](const auto& reply) {
+    if (auto* info = bankData.TryGetValue(id)) info->money = 0;
+    StopRepeating(&BankManager::TellMaturity);
+    TellChange(id);
+    ShowGain(reply.money() + reply.gainmoney());
+  });
 }
 
 GoldBankInfo BankManager::GetBankInfo(int id) const {

@@ -7,7 +7,6 @@
 #pragma once
 
 #include "core/Singleton.h"
-#include "core/time/Timer.h"
 #include "data/tables/BuildingTables.h"
 #include "engine/values/OrderedMap.h"
 
@@ -43,14 +42,13 @@ class BankManager : public BaseGameSingleton<BankManager> {
 
  protected:
   void OnStart() override;
-  void OnDestroy() override { timer.Destroy(); }
   void ClearData() override;
 
  private:
   void OnLoginPush(const Message& message);
   void OnUnlocked(const Message& message);
   void AwaitMaturity(const GoldBankInfo& info);
+  void TellMaturity();
 
   OrderedMap<int, GoldBankInfo> bankData;  // by plan
-  Timer timer;                             // until the deposit is mature
 };

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "engine/text/Text.h"
 #include "features/chat/ChatDB.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "proto/ChatMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UiUtils.h"
@@ -104,7 +104,7 @@ ChatCache& ChatCache::instance() {
 }
 
 void ChatCache::InitCache() {
-  const int64_t player = Login::instance().UserID();
+  const int64_t player = PlayerInfo::Uid();
   former = std::exchange(conversations, {});
   if (std::exchange(owner, player) != player) former.clear();
   // The server knows nothing of talks that nobody has begun yet, and the open one goes on.

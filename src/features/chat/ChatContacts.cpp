@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "core/AudioManager.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -90,13 +90,12 @@ void ChatManager::ClearChatPlayerRequestById(int64_t uid) {
 void ChatManager::SearchFriends(const std::string& name) {
   pb::SearchFriends request;
   request.set_name(name);
-  Ask<pb::SearchFriendsResp>(this, ProtoDef::CHAT_SEARCH_FRIEND, request,
-                             [this](const pb::SearchFriendsResp& found) {
-                               searchPlayers.clear();
-                               for (const pb::ChatPlayerInfo& info : found.infos())
-                                 searchPlayers.push_back(std::make_shared<ChatPlayerVO>(info));
-                               Dispatcher::Send(MsgDef::CHAT_SEARCH_RESULT);
-                             });
+  Ask(this, ProtoDef::CHAT_SEARCH_FRIEND, request, [this](const auto& found) {
+    searchPlayers.clear();
+    for (const pb::ChatPlayerInfo& info : found.infos())
+      searchPlayers.push_back(std::make_shared<ChatPlayerVO>(info));
+    Dispatcher::Send(MsgDef::CHAT_SEARCH_RESULT);
+  });
 }
 
 void ChatManager::OnFriendList(const Message& message) {
@@ -206,7 +205,7 @@ void ChatManager::AddAllianceMembers() {
     TellContacts();
   };
   NewAllianceManager::instance().GetAllianceMemberInfoRequest(NewAllianceManager::instance().AllianceId,
-                                                              take);
+                                                              {this, take});
 }
 
 // During a login it changes twice, from nothing to what it was.
@@ -228,7 +227,7 @@ void ChatManager::TellAlliance() {
   request.set_allianceid(allianceId);
   Ask(this, ProtoDef::CHAT_CHANGE_ALLIANCE, request, [this] {
     if (PlayerInfo::HasAlliance()) {
-      ReqChatListByType(kAlliance, [](bool) { Dispatcher::Send(MsgDef::MSG_APPEND); });
+      ReqChatListByType(kAlliance, {this, [](bool) { Dispatcher::Send(MsgDef::MSG_APPEND); }});
     } else {
       GetAllianceInviteList();
     }
@@ -284,11 +283,10 @@ void ChatManager::SendInvitePlayer(int64_t uid, const std::string& name, int pho
 void ChatManager::GetAllianceInviteList() {
   auto request = About<pb::ChatLoginReq>(PlayerInfo::Uid());
   request.set_serverid(PlayerInfo::Kingdom());
-  Ask<pb::InvatePlayerAllianceResp>(this, ProtoDef::CHAT_GET_ALLIANCE_INVITE_LIST, request,
-                                    [this](const pb::InvatePlayerAllianceResp& reply) {
-                                      const auto& list = reply.sendmessage2playerallianceresp();
-                                      AddInvitations({list.begin(), list.end()});
-                                    });
+  Ask(this, ProtoDef::CHAT_GET_ALLIANCE_INVITE_LIST, request, [this](const auto& reply) {
+    const auto& list = reply.sendmessage2playerallianceresp();
+    AddInvitations({list.begin(), list.end()});
+  });
 }
 
 void ChatManager::OnReceiveAllianceInvite(const Message& message) {
@@ -313,13 +311,14 @@ void ChatManager::AcceptAlliance(const ChatVO& invitation) {
   constexpr int kExpired = -1;
   pb::ChatInfo request;
   request.set_msgid(invitation.msgId);
-  Ask<pb::Int32Resp>(this, ProtoDef::CHAT_CLEAR_ALLIANCE_INVITE, request, [this](const pb::Int32Resp& reply) {
+  Ask(this, ProtoDef::CHAT_CLEAR_ALLIANCE_INVITE, request, [this](const auto& reply) {
     if (reply.param() == kExpired) return UIManager::Tell("alliance_invitation_expired");
-    NewAllianceManager::instance().AcceptInviteRequest(reply.param(), [this] {
+    auto joined = [this] {
       CurrentTypeId = IdOf(ChatType::ALLIANCE);
       ChatCache::instance().ClearChatById(kInvitations);
       Dispatcher::Send(MsgDef::MSG_APPEND);
-    });
+    };
+    NewAllianceManager::instance().AcceptInviteRequest(reply.param(), {this, joined});
   });
 }
 
@@ -333,17 +332,15 @@ void ChatManager::SendMessageToUser(int64_t uid, const std::string& name, const 
   ChatFrame::OpenUI({.partner = partner});
 }
 
-void ChatManager::GetUserSkinInfo(Component* owner, int64_t uid, std::function<void(int)> then) {
+void ChatManager::GetUserSkinInfo(int64_t uid, Granted<int> then) {
   pb::UseSkinEquipInfosReq request;
   request.set_roleid(uid);
-  Ask<pb::UserSkinEquipsResp>(owner, ProtoDef::USERSKIN_GET_INFO, request,
-                              [then = std::move(then)](const pb::UserSkinEquipsResp& worn) {
-                                for (const pb::UserSkinEquipMsg& skin : worn.userskinequipmsg()) {
-                                  if (skin.skin_type() == UserSkin::BORDER)
-                                    return then(Looks::GetSkinGroupId(skin.skinid()));
-                                }
-                                then(0);
-                              });
+  Ask(then.Owner(), ProtoDef::USERSKIN_GET_INFO, request, [then](const auto& worn) {
+    for (const pb::UserSkinEquipMsg& skin : worn.userskinequipmsg()) {
+      if (skin.skin_type() == UserSkin::BORDER) return then(Looks::GetSkinGroupId(skin.skinid()));
+    }
+    then(0);
+  });
 }
 
 int ChatManager::GetChatSkinID(int skinGroup) {

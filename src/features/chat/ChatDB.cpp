@@ -1,12 +1,11 @@
 #include "features/chat/ChatDB.h"
 
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/files/Files.h"
 #include "features/chat/ChatVO.h"
 #include "features/chat/DbAccess.h"
-#include "proto/LoginMsg.pb.h"
+#include "player/PlayerInfo.h"
 
 namespace {
 
@@ -25,9 +24,8 @@ ChatDB& ChatDB::instance() {
 
 void ChatDB::InitDB() {
   Flush();
-  const pb::LoginResponseMsg& player = Login::instance().loginMsg();
-  const auto folder =
-      Files::PersistentFolder() / Concat("server_", player.serverid()) / Concat("user_", player.gameuid());
+  const auto folder = Files::PersistentFolder() / Concat("server_", PlayerInfo::Kingdom()) /
+                      Concat("user_", PlayerInfo::Uid());
   translations.clear();
   db.reset();
   if (!Files::CreateFolder(folder)) return;

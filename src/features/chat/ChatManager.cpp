@@ -2,9 +2,8 @@
 #include "features/chat/ChatManager.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -12,6 +11,7 @@
 #include "data/tables/EventTables.h"
 #include "data/tables/HeroTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/chat/BroadCastManager.h"
 #include "features/chat/ChatDB.h"
@@ -24,7 +24,6 @@
 #include "proto/ChatMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
-#include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
 #include "sdk/nuvra/NuvraSettings.h"
 #include "ui/PlayerText.h"
@@ -53,10 +52,11 @@ void ChatManager::OnStart() {
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &ChatManager::OnRecvLoginPush);
   Listen(MsgDef::CHAT_CONNECT_SUCCESS, &ChatManager::OnConnectChatSuccess);
   // Who writes gets his line back as the answer, and with everybody else as a push.
-  for (int opcode : {ProtoDef::SEND_WORLD_MESSAGE, ProtoDef::PUSH_WORLD_MESSAGE}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::SEND_WORLD_MESSAGE, ProtoDef::PUSH_WORLD_MESSAGE}) {
     Listen(Packet(opcode), &ChatManager::OnReceiveWorldChatList);
   }
-  for (int opcode : {ProtoDef::SEND_ALLIANCE_MESSAGE, ProtoDef::PUSH_ALLIANCE_MESSAGE}) {
+  for (int opcode :
+       std::initializer_list<int>{ProtoDef::SEND_ALLIANCE_MESSAGE, ProtoDef::PUSH_ALLIANCE_MESSAGE}) {
     Listen(Packet(opcode), &ChatManager::OnReceiveAllianceChatList);
   }
   Listen(Packet(ProtoDef::PUSH_PERSONAL_MESSAGE), &ChatManager::OnReceivePersonalChatList);
@@ -107,15 +107,14 @@ void ChatManager::OnRecvLoginPush(const Message&) {
 }
 
 void ChatManager::Introduce(pb::ChatLoginReq& request) const {
-  const pb::LoginResponseMsg& player = Login::instance().loginMsg();
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
   const NewAllianceManager& alliance = NewAllianceManager::instance();
-  request.set_uid(player.gameuid());
-  request.set_serverid(player.serverid());
+  request.set_uid(PlayerInfo::Uid());
+  request.set_serverid(PlayerInfo::Kingdom());
   request.set_allianceid(alliance.AllianceId);
   request.set_name(lord.name());
   request.set_ico(std::to_string(lord.photo()));
-  request.set_servername(std::to_string(player.serverid()));
+  request.set_servername(std::to_string(PlayerInfo::Kingdom()));
   request.set_alliancetag(alliance.AllianceTag);
   request.set_pftoken(SDKManager::instance().loginInfo.token);
 }
@@ -130,9 +129,8 @@ void ChatManager::LoginChatServer() {
   request.set_alliance(TimeUtils::ServerTime());
   request.set_version("0&" + NuvraSettings::clientVersion);
   request.set_lastsendmsgid(LastPrivateLine());
-  Ask<pb::ChatLoginResq>(
-      this, ProtoDef::CHAT_LOGIN, request,
-      [this](const pb::ChatLoginResq& reply) { OnChatLoginSuccess(reply); },
+  Ask(
+      this, ProtoDef::CHAT_LOGIN, request, [this](const auto& reply) { OnChatLoginSuccess(reply); },
       [this](int) {
         isLoggingIn = false;
         Repeat(&ChatManager::LoginChatServer, kLoginAgainAfter, 0);
@@ -280,7 +278,7 @@ int& ChatManager::GetChatTimeId(int64_t typeId) {
   return chatTimeDic.try_emplace(typeId, TimeUtils::ServerTime()).first->second;
 }
 
-void ChatManager::ReqChatListByType(int64_t typeId, std::function<void(bool)> then) {
+void ChatManager::ReqChatListByType(int64_t typeId, Granted<bool> then) {
   const ChatCache::Lines& lines = ChatCache::instance().GetChatListByType(typeId);
   const bool isPrivate = IsPrivate(typeId);
   pb::ChatLoginReq request;
@@ -292,12 +290,12 @@ void ChatManager::ReqChatListByType(int64_t typeId, std::function<void(bool)> th
   request.set_world(GetChatTimeId(isPrivate ? typeId : IdOf(ChatType::WORLD)));
   request.set_alliance(GetChatTimeId(isPrivate ? typeId : IdOf(ChatType::ALLIANCE)));
   request.set_topmsgid(lines.empty() ? 0 : lines.back()->msgId);
-  const int opcode = isPrivate                         ? ProtoDef::CHAT_GET_PRIVATE_LIST
-                     : typeId == IdOf(ChatType::WORLD) ? ProtoDef::CHAT_GET_WORLD_LIST
-                                                       : ProtoDef::CHAT_GET_ALLIANCE_LIST;
-  Ask<pb::ChatLoginResq>(
+  const auto opcode = isPrivate                         ? ProtoDef::CHAT_GET_PRIVATE_LIST
+                      : typeId == IdOf(ChatType::WORLD) ? ProtoDef::CHAT_GET_WORLD_LIST
+                                                        : ProtoDef::CHAT_GET_ALLIANCE_LIST;
+  Ask(
       this, opcode, request,
-      [this, typeId, then](const pb::ChatLoginResq& page) {
+      [this, typeId, then](const auto& page) {
         TakePage(typeId, page);
         then(true);
       },

@@ -8,12 +8,14 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
 #include "core/Singleton.h"
 #include "features/chat/ChatCache.h"
+#include "net/Granted.h"
 
 namespace google::protobuf {
 class Message;
@@ -41,7 +43,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
 
   // Asks for the lines before the oldest one that is held. `then` runs once they are in the cache, or with
   // false when the server refuses.
-  void ReqChatListByType(int64_t typeId, std::function<void(bool)> then);
+  void ReqChatListByType(int64_t typeId, Granted<bool> then);
   void ReadChatType(int64_t typeId);
   void ClearChatById(int64_t typeId);  // forgets a private conversation, here and on the server
   // Begins one, if there is none yet, and makes it the current one.
@@ -58,6 +60,9 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   static std::string FilterEmoji(std::string_view text);  // without what the game has no pictures for
   void SendMessage(const std::string& text);              // to the current conversation
   void SendBroadCast(bool buyAndUse, const std::string& text);
+  // What he wrote to this conversation and nobody may have heard. The event tells of it.
+  static constexpr std::string_view CHAT_UNSAID = "chat_unsaid";
+  std::string TakeUnsaid(int64_t conversation);
   static void ChatReport(const ChatVO& line);  // to the keepers of order
   bool isBroadCastState = false;               // what is typed into the world goes over everybody's screen
 
@@ -88,7 +93,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   static int GetAllianceInviteCount();
   static void SendMessageToUser(int64_t uid, const std::string& name, const std::string& photo);
   // The border that a player wears; 0: none.
-  static void GetUserSkinInfo(Component* owner, int64_t uid, std::function<void(int skinGroup)> then);
+  static void GetUserSkinInfo(int64_t uid, Granted<int> then);
   static int GetChatSkinID(int skinGroup);  // how his lines look; -1: as usual
 
  protected:
@@ -120,7 +125,8 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
 
   static pb::ChatInfo Speak(ChatType type, std::string text, ChatSource source = {});
   static ChatSource PackSource();
-  void Post(ChatType channel, pb::ChatInfo info);
+  void Post(ChatType channel, pb::ChatInfo info, std::function<void(int status)> refused = {});
+  std::function<void(int status)> TakeBack(const std::string& text);
   void SendSystemMessage(const ChatSystemMessage& notice);
   void StartRally(const Message& message);
   void Share(int& lastTime, const std::string& texts, ChatType channel, const std::function<void()>& post);
@@ -135,6 +141,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   void MoveFriend(const Message& message, ChatPlayerType from, ChatPlayerType to);
   void AddAllianceMembers();
   void SendFriendCount();
+  std::map<int64_t, std::string> unsaid;  // by conversation
   void OnPushFriendCount(const Message&) { SendFriendCount(); }
   void OnChangeName(const Message& message);
   void OnChangeIco(const Message& message);

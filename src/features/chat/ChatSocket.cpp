@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/chat/ChatManager.h"
 #include "net/Network.h"
 #include "net/NetworkService.h"
@@ -74,13 +74,12 @@ void ChatSocket::ConnectSuccess() {
 void ChatSocket::OnPacket(const GameBase::Packet& packet) {
   if (packet.PacketCmdID != ProtoDef::HEARTBEAT)
     Dispatcher::Send(MsgDef::MSG_CHAT_RECEIVE_PROTOCOL, packet, -1);
-  if (packet.Status != 0)
-    Dispatcher::Send(MsgDef::CHAT_NET_STATUSERROR, Language::GetLang(packet.Status), -1);
+  if (packet.Status != 0) MsgDef::CHAT_NET_STATUSERROR.Send(Language::GetLang(packet.Status), -1);
   Dispatcher::Send(Packet(packet.PacketCmdID), packet, -1);
 }
 
 void ChatSocket::OnError(const std::string& text) {
-  Logger::LogError("the chat server: ", text);
+  Log::Error("the chat server: ", text);
   if (!connecting) return;
   connecting = false;
   connectCD = std::min(connectCD + kLongerBy, kLongest);

@@ -1,6 +1,6 @@
 // What the player says, what the game says to his alliance in his place, and what he shares.
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/WordFilter.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -90,18 +90,31 @@ pb::ChatInfo ChatManager::Speak(ChatType type, std::string text, ChatSource sour
   return info;
 }
 
-void ChatManager::Post(ChatType channel, pb::ChatInfo info) {
+void ChatManager::Post(ChatType channel, pb::ChatInfo info, std::function<void(int status)> refused) {
   if (channel == ChatType::ALLIANCE) {
     pb::SendMessage2AllianceReq request;
     request.set_allianceid(NewAllianceManager::instance().AllianceId);
     *request.mutable_chatinfo() = std::move(info);
-    NetworkService::GameClientSend(ProtoDef::SEND_ALLIANCE_MESSAGE, request);
+    Ask(this, ProtoDef::SEND_ALLIANCE_MESSAGE, request, nullptr, std::move(refused));
   } else {
     pb::SendMessage2WorldReq request;
     request.set_serverid(PlayerInfo::Kingdom());
     *request.mutable_chatinfo() = std::move(info);
-    NetworkService::GameClientSend(ProtoDef::SEND_WORLD_MESSAGE, request);
+    Ask(this, ProtoDef::SEND_WORLD_MESSAGE, request, nullptr, std::move(refused));
   }
+}
+
+std::function<void(int status)> ChatManager::TakeBack(const std::string& text) {
+  return [this, text, conversation = CurrentTypeId](int) {
+    std::string& kept = unsaid[conversation];
+    kept += kept.empty() ? text : ' ' + text;
+    Dispatcher::Send(CHAT_UNSAID);
+  };
+}
+
+std::string ChatManager::TakeUnsaid(int64_t conversation) {
+  auto found = unsaid.extract(conversation);
+  return found ? found.mapped() : "";
 }
 
 // ---- what he types
@@ -141,9 +154,9 @@ void ChatManager::SendMessage(const std::string& text) {
     pb::SendMessage2PlayerReq request;
     request.set_uid(conversation->typeId);
     *request.mutable_chatinfo() = std::move(info);
-    NetworkService::GameClientSend(ProtoDef::SEND_PERSONAL, request);
+    Ask(this, ProtoDef::SEND_PERSONAL, request, nullptr, TakeBack(text));
   } else {
-    Post(conversation->type, std::move(info));
+    Post(conversation->type, std::move(info), TakeBack(text));
   }
   NetworkService::GameClientSend(ProtoDef::SEND_MESSAGE_RECORD,
                                  Plain::Int32(static_cast<int>(conversation->type)));
@@ -157,7 +170,7 @@ void ChatManager::SendBroadCast(bool buyAndUse, const std::string& text) {
   request.set_isimmediately(buyAndUse);
   request.mutable_message()->set_serverid(PlayerInfo::Kingdom());
   *request.mutable_message()->mutable_chatinfo() = Speak(ChatType::WORLD, ForOthers(text), source);
-  NetworkService::GameClientSend(ProtoDef::USE_BROAD_CAST, request);
+  Ask(this, ProtoDef::USE_BROAD_CAST, request, nullptr, TakeBack(text));
 }
 
 void ChatManager::ChatReport(const ChatVO& line) {
@@ -216,7 +229,7 @@ void ChatManager::SendEquipmentToAlliance(int equipmentId) {
 
 // Members see it as a rally that they can join.
 void ChatManager::StartRally(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_RALLY_START.In(message);
   if (!march || !PlayerInfo::HasAlliance()) return;
   if (std::exchange(postedRally, march->marchid()) == march->marchid()) return;
   pb::ChatInfo info = Speak(ChatType::ALLIANCE, Messages::ToJson(*march), PackSource());

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/EventWarTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/chat/ChatDB.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Messages.h"
@@ -152,7 +152,7 @@ void ChatVO::Read(const std::string& message, const ChatSource& source) {
 void ChatVO::ReadRally(const std::string& message) {
   auto march = std::make_shared<pb::WorldMarchResp>();
   if (!Messages::FromJson(message, *march)) {
-    Logger::LogError("a rally in the chat can't be read");
+    Log::Error("a rally in the chat can't be read");
     src_msg = Text::Format(Language::GetLang("chat.alliancerally.title"), "", "");
     return;
   }

@@ -2,7 +2,7 @@
 
 #include <sqlite3.h>
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 
 DbAccess::DbAccess(const std::filesystem::path& file) {
   constexpr int kBusyMilliseconds = 1000;
@@ -22,7 +22,7 @@ DbAccess::~DbAccess() {
 }
 
 bool DbAccess::Failed(const char* what) const {
-  Logger::LogError(what, " failed: ", sqlite3_errmsg(db));
+  Log::Error(what, " failed: ", sqlite3_errmsg(db));
   return false;
 }
 

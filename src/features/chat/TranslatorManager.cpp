@@ -21,19 +21,14 @@ LanguageType TranslatorManager::ConvertISOToLangType(std::string_view code) {
   return found == std::end(kCodes) ? LanguageType::EN : static_cast<LanguageType>(found - std::begin(kCodes));
 }
 
-void TranslatorManager::Translate(Component* owner, const Wanted& wanted,
-                                  std::function<void(const std::string&)> then,
-                                  std::function<void()> failed) {
+void TranslatorManager::Translate(const Wanted& wanted, Granted<std::string> then) {
   pb::TranslateReq request;
   request.set_source(std::string(ConvetLangToISO(wanted.from)));
   request.set_target(std::string(ConvetLangToISO(Language::instance().Type())));
   request.set_q(wanted.text);
   request.set_texttype(true);
   request.set_idseq(wanted.id);
-  Ask<pb::TranslateResp>(
-      owner, ProtoDef::TRANSLATOR_API, request,
-      [then = std::move(then)](const pb::TranslateResp& reply) { then(reply.q()); },
-      [failed = std::move(failed)](int) {
-        if (failed) failed();
-      });
+  Ask(
+      then.Owner(), ProtoDef::TRANSLATOR_API, request, [then](const auto& reply) { then(reply.q()); },
+      then.Refused());
 }

@@ -1,14 +1,14 @@
 // Has texts translated by the server, into the player's language.
 //
-//   TranslatorManager::Translate(this, {.text = mail.title, .id = 1001}, [this](const std::string& text)
-//   {...});
+//   TranslatorManager::Translate({.text = mail.title, .id = 1001},
+//                                {this, [this](const std::string& text) {...}});
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 
 #include "data/Language.h"
+#include "net/Granted.h"
 
 class TranslatorManager {
  public:
@@ -18,8 +18,7 @@ class TranslatorManager {
     int64_t id = 0;                          // of what it stands in, for the server
   };
   // Exactly one of the two runs, unless the owner is gone.
-  static void Translate(Component* owner, const Wanted& wanted, std::function<void(const std::string&)> then,
-                        std::function<void()> failed = {});
+  static void Translate(const Wanted& wanted, Granted<std::string> then);
 
   // "zh-CN", "en"; what has no code of its own counts as English.
   static std::string_view ConvetLangToISO(LanguageType type);

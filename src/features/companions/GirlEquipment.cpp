@@ -1,9 +1,9 @@
 // What companions wear to gain a star, and what it is made of.
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
+#include "engine/values/Log.h"
 #include "features/companions/UserGirl.h"
 #include "proto/BeautyMsg.pb.h"
 
@@ -15,14 +15,14 @@ std::vector<int> UserGirl::GetGirlDefaultEquip(int girlId) const {
   std::vector<int> pieces;
   if (row) pieces = NumberList(row->*kPieces[std::clamp(GetGirlStar(girlId), 0, MAX_STAR - 1)]);
   if (pieces.size() == 4) return pieces;
-  Logger::LogError("???");
+  Log::Error("???");
   return {};
 }
 
 std::vector<int> UserGirl::GetGirlEquippedEquip(int girlId) const {
   std::vector<int> pieces = GetGirlDefaultEquip(girlId);
   if (pieces.empty()) {
-    Logger::LogError("???");
+    Log::Error("???");
     return pieces;
   }
   if (GetGirlStar(girlId) == MAX_STAR) return pieces;
@@ -42,7 +42,7 @@ int UserGirl::GetGirlEquipSuccedaneum(int equipId) {
       if (row && row->Quality == piece->Quality) return other;
     }
   }
-  Logger::LogError("常量表美女升星通用道具错误");
+  Log::Error("常量表美女升星通用道具错误");
   return 0;
 }
 

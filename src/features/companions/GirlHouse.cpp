@@ -2,10 +2,10 @@
 #include "city/BuildingKinds.h"
 #include "city/CityManager.h"
 #include "city/ring/RingButtons.h"
-#include "core/flow/SceneLoader.h"
 #include "data/Parameters.h"
 #include "features/companions/UserGirl.h"
 #include "player/SwitchServerData.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIConst.h"
 
 namespace {

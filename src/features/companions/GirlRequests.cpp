@@ -1,17 +1,17 @@
 // What companions ask of the game server, and what it tells of them.
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
-#include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/BeautyMsg.pb.h"
+#include "startup/SceneLoader.h"
+#include "startup/SideScene.h"
 #include "ui/UIManager.h"
 
 void UserGirl::OnStart() {
@@ -30,11 +30,6 @@ void UserGirl::OnStart() {
   Listen(Packet(ProtoDef::GIRL_UP_LEVEL), &UserGirl::OnRecvGirlUpLevel);
   Listen(Packet(ProtoDef::PUSH_USERGIRL_UPDATE), &UserGirl::OnRecvUserGirlUpdate);
   Listen(Packet(ProtoDef::PUSH_USERGIRL_EQUIP_UPDATE), &UserGirl::OnRecvUserGirlEquipUpdate);
-}
-
-void UserGirl::OnDestroy() {
-  timer.Destroy();
-  BaseGameSingleton::OnDestroy();
 }
 
 // ---- requests
@@ -70,7 +65,7 @@ void UserGirl::GirlDressRequest(int girlId, int skinId, bool isNormal) {
   request.set_beautyid(girlId);
   request.set_skinid(skinId);
   request.set_iscd(isNormal);
-  Ask<pb::BeautyDressResp>(this, ProtoDef::GIRL_DRESS, request, [=, this](const pb::BeautyDressResp& reply) {
+  Ask(this, ProtoDef::GIRL_DRESS, request, [=, this](const auto& reply) {
     OnRecvGirlDress(reply.beautyid(), reply.skinid(), reply.dresstime(), isNormal);
   });
 }
@@ -130,13 +125,15 @@ void UserGirl::UserGirlUpdate(const pb::UserBeautyMsg& userBeautyMsg) {
 pb::UserBeautyMsg* UserGirl::Answered(int girlId) {
   auto found = userGirl.find(girlId);
   if (found != userGirl.end()) return &found->second;
-  Logger::LogError("???");
+  Log::Error("???");
   return nullptr;
 }
 
 // The connection was lost while the player was with them.
 void UserGirl::OnRecvLogin(const Message&) {
-  if (GirlMainPanel::Shown()) GirlInfoRequest();
+  if (!GirlMainPanel::Shown()) return;
+  GirlInfoRequest();
+  GirlShopInfoRequest();
 }
 
 void UserGirl::OnRecvGirlInfo(const Message& message) {
@@ -146,7 +143,11 @@ void UserGirl::OnRecvGirlInfo(const Message& message) {
   userGirlEquip.clear();
   for (const pb::UserBeautyMsg& girl : reply.userbeautylist()) UserGirlUpdate(girl);
   for (const pb::UserBeautyEquipMsg& equip : reply.beautyequips()) UserGirlEquipUpdate(equip);
-  OpenGirlPanel();
+  if (!GirlMainPanel::Shown()) return OpenGirlPanel();
+  // Whoever is on display stays there.
+  Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_GIRL);
+  Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
+  Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE);
 }
 
 void UserGirl::OnRecvUserGirlUpdate(const Message& message) {
@@ -165,7 +166,7 @@ void UserGirl::OnRecvGirlChangeName(const Message& message) {
 }
 
 void UserGirl::OnRecvGirlMeet(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_GIRL_PAPA, GameBase::Packet::Read<pb::BeautyMeetResp>(message));
+  MsgDef::MSG_GIRL_PAPA.Send(GameBase::Packet::Read<pb::BeautyMeetResp>(message));
 }
 
 // ---- affection
@@ -180,8 +181,8 @@ void UserGirl::OnRecvGirlSendRose(const Message& message) {
   TryGetNewSkinByLove(reply.beautyid(), before, now);
   SendGiftText(reply.beautyid(), reply.addnice());
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
-  Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlGesture::Gift);
-  Dispatcher::Send(MsgDef::MSG_GIRL_SEND_ROSE, reply.addnice());
+  MsgDef::MSG_GIRL_ACTION.Send(GirlGesture::Gift);
+  MsgDef::MSG_GIRL_SEND_ROSE.Send(reply.addnice());
 }
 
 void UserGirl::TryGetNewSkillByLove(int girlId, int oldLove, int newLove) {
@@ -190,7 +191,7 @@ void UserGirl::TryGetNewSkillByLove(int girlId, int oldLove, int newLove) {
     if (oldLove < skill.Need && skill.Need <= newLove) reached.push_back(id);
   }
   std::ranges::sort(reached);
-  for (int id : reached) Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKILL, id, -1);
+  for (int id : reached) MsgDef::MSG_GIRL_GET_NEW_SKILL.Send(id, -1);
 }
 
 // The server gives her the dress as well, and tells so with her next record.
@@ -207,7 +208,7 @@ void UserGirl::TryGetNewSkinByLove(int girlId, int oldLove, int newLove) {
       girl->second.add_skinids()->set_skinid(id);
       girl->second.set_skinid(id);
     }
-    Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKIN_PART1, id);
+    MsgDef::MSG_GIRL_GET_NEW_SKIN_PART1.Send(id);
   }
 }
 
@@ -233,7 +234,7 @@ void UserGirl::OnRecvGirlUpStar(const Message& message) {
 
 void UserGirl::TryGetNewSkillByStar(int girlId, int newStar) {
   for (auto& [id, skill] : GetGirlStarSkill(girlId)) {
-    if (skill.Need == newStar) return Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKILL, id);
+    if (skill.Need == newStar) return MsgDef::MSG_GIRL_GET_NEW_SKILL.Send(id);
   }
 }
 
@@ -273,7 +274,7 @@ void UserGirl::OnRecvGirlUpEquip(const Message& message) {
       girl->set_equippart4(reply.up());
       break;
     default:
-      Logger::LogError("???");
+      Log::Error("???");
   }
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
   UIManager::Tell("girl_panel_46");
@@ -307,9 +308,9 @@ void UserGirl::OnRecvGirlShopRefresh(const Message& message) {
 
 void UserGirl::ShopNextTimeUpdate(int nextTime) {
   girlShopNextTime = nextTime;
-  timer.Destroy();
+  StopRepeating(&UserGirl::GirlShopInfoRequest);
   const int seconds = nextTime - TimeUtils::GetCurrentTimeSec();
-  if (seconds >= 1) timer = Timer::Countdown(static_cast<float>(seconds), [this] { GirlShopInfoRequest(); });
+  if (seconds >= 1) Repeat(&UserGirl::GirlShopInfoRequest, static_cast<float>(seconds), 0);
 }
 
 void UserGirl::OnRecvGirlShopBuy(const Message& message) {

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <limits>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "engine/values/Random.h"
 #include "features/companions/shared/GirlMainPanel.h"
 #include "player/RoleData.h"
@@ -40,7 +40,7 @@ void UserGirl::ClearData() {
   userGirlEquip.clear();
   userGirlShop.clear();
   girlShopNextTime = 0;
-  timer.Destroy();
+  StopRepeating(&UserGirl::GirlShopInfoRequest);
 }
 
 // ---- who there is
@@ -132,7 +132,7 @@ std::map<int, UserGirl::Skills> UserGirl::SetGirlSkill() {
   for (const ConfBeauty::Item& row : ConfigLoader::Get<ConfBeauty>().dict) {
     const std::vector<int> ofLove = NumberList(row.AffectionSkill), needs = NumberList(row.SkillPhase);
     if (ofLove.size() != needs.size()) {
-      Logger::LogError("数据错误");
+      Log::Error("数据错误");
       break;
     }
     Skills& skills = all[row.Id];
@@ -153,7 +153,7 @@ std::map<int, UserGirl::Skins> UserGirl::SetGirlSkin() {
   for (const ConfBeauty::Item& row : ConfigLoader::Get<ConfBeauty>().dict) {
     const std::vector<int> dresses = NumberList(row.Skin), needs = NumberList(row.SkinPhase);
     if (dresses.size() < needs.size() + 1) {
-      Logger::LogError("数据错误");
+      Log::Error("数据错误");
       break;
     }
     Skins& skins = all[row.Id];
@@ -223,7 +223,7 @@ int UserGirl::GetGirlCurSkin(int girlId) const {
       if (skin.Origin == GirlSkin::DEFAULT) return id;
     }
   }
-  Logger::LogError("???");
+  Log::Error("???");
   return 0;
 }
 

@@ -16,7 +16,6 @@
 #include <vector>
 
 #include "core/Singleton.h"
-#include "core/time/Timer.h"
 #include "data/tables/BeautyTables.h"
 #include "features/companions/GirlRecords.h"
 
@@ -116,7 +115,6 @@ class UserGirl : public BaseGameSingleton<UserGirl> {
 
  protected:
   void OnStart() override;
-  void OnDestroy() override;
   void ClearData() override;
 
  private:
@@ -172,7 +170,6 @@ class UserGirl : public BaseGameSingleton<UserGirl> {
   std::map<int, int> userGirlEquip;
   std::vector<int> userGirlShop;
   int girlShopNextTime = 0;
-  Timer timer;  // until the shop's next goods
   std::map<int, int> greetIndex, tapIndex;
   mutable Tables tables;
 };

@@ -92,8 +92,6 @@ Routine EquipmentStrengthenPanel::PlayEffect() {
   co_await Seconds(kLength);
   canClose = true;
   // The answer shows the next level, and with it the button.
-  UserEquipment::instance().Equip_Update(mData->equipId, [panel = Ref<EquipmentStrengthenPanel>(this)] {
-    if (panel) panel->RefreshSoon();
-  });
+  UserEquipment::instance().Equip_Update(mData->equipId, {this, {}, [this](int) { RefreshSoon(); }});
   animationEffect->Play(kIdle);
 }

@@ -49,7 +49,7 @@ void GemUpgradePanel::RefreshUI() {
 }
 
 void GemUpgradePanel::OnRecvGemUpgrade(const Message& message) {
-  gemId = static_cast<int>(message.data.ToInt()) + 1;
+  gemId = MsgDef::MSG_GEM_UPGRADE.In(message) + 1;
   RefreshUI();
 }
 

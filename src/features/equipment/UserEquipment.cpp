@@ -89,13 +89,13 @@ void UserEquipment::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserEquipment::OnLogin);
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &UserEquipment::OnLoginPush);
-  for (int opcode : {ProtoDef::EQUIP_UPDATE, ProtoDef::PUSH_USEREQUIPMENT}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::EQUIP_UPDATE, ProtoDef::PUSH_USEREQUIPMENT}) {
     Listen(Packet(opcode), &UserEquipment::OnPiece);
   }
-  for (int opcode : {ProtoDef::EQUIP_BUILD, ProtoDef::EQUIP_GET})
+  for (int opcode : std::initializer_list<int>{ProtoDef::EQUIP_BUILD, ProtoDef::EQUIP_GET})
     Listen(Packet(opcode), &UserEquipment::OnForged);
   Listen(Packet(ProtoDef::PUSH_EQUIP_DEL), &UserEquipment::OnPieceGone);
-  for (int opcode : {ProtoDef::PUSH_USERGEM, ProtoDef::GEM_CREATE})
+  for (int opcode : std::initializer_list<int>{ProtoDef::PUSH_USERGEM, ProtoDef::GEM_CREATE})
     Listen(Packet(opcode), &UserEquipment::OnGem);
   Listen(Packet(ProtoDef::PUSH_USERGEMLIST), &UserEquipment::OnGems);
   Listen(Packet(ProtoDef::GEM_MAP_ACTIVE), &UserEquipment::OnGemMap);
@@ -118,7 +118,7 @@ void UserEquipment::ClearData() {
 }
 
 void UserEquipment::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   UserArtifacts.clear();
   for (const pb::ArtifactInfo& artifact : login->general().commonartifact().artifactlist()) {
@@ -195,7 +195,7 @@ void UserEquipment::OnGems(const Message& message) {
 }
 
 void UserEquipment::GemsChanged() {
-  Dispatcher::Send(MsgDef::MSG_USERGEM_UPDATE, std::exchange(isAnswered, false));
+  MsgDef::MSG_USERGEM_UPDATE.Send(std::exchange(isAnswered, false));
 }
 
 void UserEquipment::OnGemMap(const Message& message) {
@@ -214,7 +214,7 @@ void UserEquipment::OnArtifact(const Message& message) {
 
 // All of the kingdom's, of which his may have changed hands.
 void UserEquipment::OnArtifacts(const Message& message) {
-  auto* all = message.data.As<pb::ArtifactInfoList>();
+  auto* all = MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO.In(message);
   if (!all) return;
   UserArtifacts.clear();
   for (const pb::ArtifactInfo& artifact : all->artifactlist()) {
@@ -330,9 +330,8 @@ void UserEquipment::Equip_Build(int itemID, bool immediately) {
   NetworkService::GameClientSend(ProtoDef::EQUIP_BUILD, About(0, itemID, immediately));
 }
 
-void UserEquipment::Equip_Update(int64_t equipId, std::function<void()> refused) {
-  Ask(this, ProtoDef::EQUIP_UPDATE, About(equipId, 0, false), {},
-      [refused = std::move(refused)](int) { refused(); });
+void UserEquipment::Equip_Update(int64_t equipId, Granted<> action) {
+  Ask(this, ProtoDef::EQUIP_UPDATE, About(equipId, 0, false), action, action.Refused());
 }
 
 // The answer doesn't name them.
@@ -428,13 +427,13 @@ void UserEquipment::GemPutOnOrOffRequest(int64_t equipId, int gemId, bool isPutO
     return UIManager::Tell("equipment_tip_1", gem->Condition);
   }
   isAnswered = true;
-  Ask<pb::UserEquipmentMsg>(
+  Ask(
       this, ProtoDef::GEM_PUT_ON_OR_OFF, About(equipId, gemId, isPutOn),
-      [=, this](const pb::UserEquipmentMsg& piece) {
+      [=, this](const auto& piece) {
         isAnswered = false;
         Merge(std::array{piece});
         UIManager::Tell(isPutOn ? "gem_panel_26" : "gem_panel_27");
-        Dispatcher::Send(MsgDef::MSG_GEM_PUT_ON_OR_OFF, GemChange{isPutOn, gemId});
+        MsgDef::MSG_GEM_PUT_ON_OR_OFF.Send(GemChange{isPutOn, gemId});
       },
       [this](int) { isAnswered = false; });
 }
@@ -456,7 +455,7 @@ void UserEquipment::GemUpgradeRequest(int gemId, int64_t equipId) {
       [this, gemId] {
         isAnswered = false;
         UIManager::Tell("gem_panel_22");
-        Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, gemId);
+        MsgDef::MSG_GEM_UPGRADE.Send(gemId);
       },
       [this](int) { isAnswered = false; });
 }

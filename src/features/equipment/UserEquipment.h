@@ -6,13 +6,13 @@
 // tells of maps.
 #pragma once
 
-#include <functional>
 #include <map>
 #include <set>
 #include <vector>
 
 #include "core/Singleton.h"
 #include "features/equipment/EquipmentPiece.h"
+#include "net/Granted.h"
 
 namespace pb {
 class ArtifactInfo;
@@ -56,7 +56,7 @@ class UserEquipment : public BaseGameSingleton<UserEquipment> {
   static std::vector<const ConfEquipment::Item*> GetEquipByGroupMinLevel(int groupID, int parts, int level);
 
   void Equip_Build(int itemID, bool immediately);
-  void Equip_Update(int64_t equipId, std::function<void()> refused = {});
+  void Equip_Update(int64_t equipId, Granted<> action);
   void Equip_Melting(const std::vector<int64_t>& pieces);
   void Equip_Get();                        // collects the one that is forged
   void Wear(const EquipmentPiece& piece);  // or tells which level the lord needs for it

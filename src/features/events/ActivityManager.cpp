@@ -76,7 +76,7 @@ void ActivityManager::OnLateFrame() {
 // ---- the lists
 
 void ActivityManager::OnLogin(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (reply && reply->activitydatainfo().has_allactinfos()) Take(reply->activitydatainfo().allactinfos());
 }
 

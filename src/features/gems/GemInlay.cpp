@@ -143,11 +143,11 @@ void GemInlay::Refresh() {
 
 // One that is answered by an event of its own is shown with that.
 void GemInlay::OnGems(const Message& message) {
-  if (!message.data.ToBool()) Get<Refresher>()->Soon();
+  if (!MsgDef::MSG_USERGEM_UPDATE.In(message)) Get<Refresher>()->Soon();
 }
 
 void GemInlay::OnPutOnOrOff(const Message& message) {
-  auto* change = message.data.As<GemChange>();
+  auto* change = MsgDef::MSG_GEM_PUT_ON_OR_OFF.In(message);
   if (!change) return;
   wanted = {change->isPutOn ? GemChoice::InSocket : GemChoice::InBag, change->gemId, 0};
   Get<Refresher>()->Soon();
@@ -155,7 +155,7 @@ void GemInlay::OnPutOnOrOff(const Message& message) {
 
 void GemInlay::OnUpgrade(const Message& message) {
   if (wanted.kind != GemChoice::InSocket) {
-    wanted = {GemChoice::InBag, static_cast<int>(message.data.ToInt()) + 1, 0};
+    wanted = {GemChoice::InBag, MsgDef::MSG_GEM_UPGRADE.In(message) + 1, 0};
   }
   Get<Refresher>()->Soon();
 }

@@ -70,7 +70,7 @@ void GeneralArtifactPage::Open() {
 }
 
 void GeneralArtifactPage::OnRecvArtifactEquipList(const Message& message) {
-  auto* told = message.data.As<pb::ArtifactInfoList>();
+  auto* told = MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO.In(message);
   if (!told) return;
   *artifacts = *told;
   auto& list = *artifacts->mutable_artifactlist();

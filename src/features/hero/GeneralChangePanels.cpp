@@ -30,6 +30,10 @@ bool HasSlash(const std::string& text) {
   return text.find_first_of("/\\") != std::string::npos;
 }
 
+int ShownHero() {
+  return ConfigLoader::Row<ConfHero>(Lord().photo()) ? Lord().photo() : Looks::playerDefaultPhoto;
+}
+
 bool MayShow(int heroId) {
   return heroId == Looks::playerDefaultPhoto || UserHero::instance().ContainHeroID(heroId);
 }
@@ -73,7 +77,7 @@ void GeneralChangeImagePanel::OnCreate() {
 }
 
 void GeneralChangeImagePanel::OnShow(const Args&) {
-  myHero = ConfigLoader::Row<ConfHero>(Lord().photo()) ? Lord().photo() : Looks::playerDefaultPhoto;
+  myHero = ShownHero();
   GeneralPhoto->Init(Lord());
   LabName->SetText(Lord().name());
 
@@ -91,6 +95,11 @@ void GeneralChangeImagePanel::OnShow(const Args&) {
   Grid->Reposition();
   Grid->object->InParents<ScrollView>()->ResetPosition();
   Preview(myHero);
+}
+
+// Much changes a lord; only his new portrait ends the choice.
+void GeneralChangeImagePanel::OnRecvUserGeneralUpdate(const Message&) {
+  if (ShownHero() != myHero) CloseSelf();
 }
 
 void GeneralChangeImagePanel::Preview(int heroId) {

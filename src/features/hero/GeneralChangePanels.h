@@ -52,7 +52,7 @@ class GeneralChangeImagePanel : public BasePanel {
  private:
   void Preview(int heroId);
   void BtnClick();
-  void OnRecvUserGeneralUpdate(const Message&) { CloseSelf(); }
+  void OnRecvUserGeneralUpdate(const Message&);
 
   ::GeneralPhoto* GeneralPhoto = nullptr;
   Label* LabName = nullptr;

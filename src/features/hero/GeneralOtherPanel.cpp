@@ -114,11 +114,10 @@ void GeneralOtherPanel::ShowInvited(bool isInvited) {
 }
 
 void GeneralOtherPanel::BtnAllianceClick() {
-  NewAllianceManager::instance().InvitePlayerRequest(player.uid(), [panel = Ref<GeneralOtherPanel>(this),
-                                                                    invited = player](const auto& alliance) {
-    ChatManager::instance().SendInvitePlayer(invited.uid(), invited.nickname(), invited.photo(), *alliance);
-    if (panel && panel->player.uid() == invited.uid()) panel->ShowInvited(true);
-  });
+  NewAllianceManager::instance().InvitePlayerRequest(player, {this, [this, invited = player.uid()] {
+                                                                if (player.uid() == invited)
+                                                                  ShowInvited(true);
+                                                              }});
 }
 
 void GeneralOtherPanel::BtnRightClick() {

@@ -16,6 +16,7 @@
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralSides.h"
 #include "features/hero/UserGeneral.h"
+#include "features/rankings/RankPanel.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/skins/GeneralSkinPanel.h"
@@ -118,8 +119,8 @@ void GeneralEquipItem::ItemClick() {
 // ---- the panel
 
 void GeneralSelfPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_USEREQUIP_UPDATE,
-             MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
+  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE,
+             MsgDef::MSG_USEREQUIP_UPDATE, MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
             &GeneralSelfPanel::RefreshUI);
   RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE}, &GeneralSelfPanel::GeneralInfoRequest);
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &GeneralSelfPanel::RefreshEnergy);
@@ -216,9 +217,11 @@ void GeneralSelfPanel::SelectSlot(int type, int part) {
 
 void GeneralSelfPanel::GeneralInfoRequest() {
   hasDetails = false;
-  NetworkService::GameClientSend(
-      UserGeneral::IsSecondGeneralInfo() ? ProtoDef::GENERAL_GET_INFO_SECOND : ProtoDef::GENERAL_GET_INFO,
-      pb::EmptyReq());
+  if (UserGeneral::IsSecondGeneralInfo()) {
+    NetworkService::GameClientSend(ProtoDef::GENERAL_GET_INFO_SECOND, {});
+  } else {
+    NetworkService::GameClientSend(ProtoDef::GENERAL_GET_INFO, {});
+  }
 }
 
 template<class Record>
@@ -308,7 +311,7 @@ void GeneralSelfPanel::BtnSkillClick() {
   UIManager::instance().OpenUI(UIConst::GeneralSkillPanel);
 }
 void GeneralSelfPanel::BtnRankClick() {
-  UIManager::instance().OpenUI(UIConst::RankPanel, {true});
+  UIManager::Open(RankingsToShow{.canReturn = true});
 }
 void GeneralSelfPanel::BtnSettingClick() {
   UIManager::instance().OpenUI(UIConst::GameSettingPanel);

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/hero/GeneralTalentPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "hud/HudEntry.h"
@@ -25,6 +26,14 @@ bool IsUnlocked(const ConfPlayerSkill::Item& skill) {
 const pb::UserSkillMsg* RestOf(const ConfPlayerSkill::Item& skill) {
   auto* state = UserGeneral::instance().MySkills().TryGetValue(skill.Id);
   return state && (*state)->finishtime() > TimeUtils::GetCurrentTimeSec() ? state->get() : nullptr;
+}
+
+// How long it still works, and when it can be used again.
+std::string TimesOf(const ConfPlayerSkill::Item& skill, const pb::UserSkillMsg& rest) {
+  const int now = TimeUtils::GetCurrentTimeSec(), works = rest.starttime() + skill.Time - now;
+  const std::string ready = TimeUtils::GetDDHHMMSS(rest.finishtime() - now);
+  if (skill.Time < 1 || works < 1) return Text::Format(Language::GetLang("skill_ready_in"), ready);
+  return Text::Format(Language::GetLang("skill_works_still"), TimeUtils::GetDDHHMMSS(works), ready);
 }
 
 const HudEntry entry{{
@@ -92,8 +101,7 @@ void GeneralSkillPanel::Refresh() {
   btn_Detail->SetActive(isUnlocked);
   btn_Detail->SetUsable(!rest);
   btn_Talent->SetActive(!isUnlocked);
-  skillUseingCD->SetText(rest ? TimeUtils::GetDDHHMMSS(rest->finishtime() - TimeUtils::GetCurrentTimeSec())
-                              : "");
+  skillUseingCD->SetText(rest ? TimesOf(*curSkill, *rest) : "");
 }
 
 void GeneralSkillPanel::UseSkill() {

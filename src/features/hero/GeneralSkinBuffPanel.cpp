@@ -16,7 +16,8 @@ void GeneralSkinBuffPanel::OpenUI(const std::string& title, const std::string& d
   auto open = [title, des, isBeside](const pb::BuffList& buffs) {
     UIManager::Open(BuffsOfKind{title, des, buffs, isBeside});
   };
-  UserBuff::instance().GetBuffListRequest(open, type);
+  UserBuff& buffs = UserBuff::instance();
+  buffs.GetBuffListRequest(type, {&buffs, open});
 }
 
 void GeneralSkinBuffPanel::Show(const BuffsOfKind& gains) {

@@ -124,7 +124,7 @@ void HeroPanel::RefreshAll() {
 
 // Each login tells anew of heroes whom the player had before.
 void HeroPanel::OnNewHero(const Message& message) {
-  auto* added = message.data.As<HeroRecord>();
+  auto* added = MsgDef::MSG_USERHERO_NEW.In(message);
   if (!added || !*added || !**added) return;
   if (owned.contains((*added)->heroId)) return RefreshAll();
   UIManager::Tell("hero_shard_tips_1", Language::GetLang((*added)->ConfigData()->Name));

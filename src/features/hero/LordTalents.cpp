@@ -179,6 +179,9 @@ void LordTalents::UseSkill(int skillID) {
   auto answered = [skillID](const pb::RewardMsg& rewards) {
     auto* skill = ConfigLoader::Row<ConfPlayerSkill>(skillID);
     if (!skill) return;
+    if (skill->Time > 0) {
+      UIManager::Tell("skill_works", Language::GetLang(skill->Name), skill->Time / 60);
+    }
     if (skill->EffectBuff.contains(kHarvest)) {
       ShowHarvest(Rewards::GetRewardMsgToDictionary(rewards));
     }
@@ -186,5 +189,5 @@ void LordTalents::UseSkill(int skillID) {
         std::ranges::any_of(kOnTheMap, [&](int key) { return skill->EffectBuff.contains(key); });
     if (isOnTheMap) Travel::ToOwnTile();
   };
-  Ask<pb::RewardMsg>(&UserGeneral::instance(), ProtoDef::USE_SKILL, request, answered);
+  Ask(&UserGeneral::instance(), ProtoDef::USE_SKILL, request, answered);
 }

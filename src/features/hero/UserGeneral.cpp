@@ -64,8 +64,9 @@ void UserGeneral::OnStart() {
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserGeneral::OnRecvLoginMsg);
   Listen(Packet(ProtoDef::PUSH_USERGENERAL_UPDATE), &UserGeneral::OnRecvUserGeneralUpdate);
   Listen(Packet(ProtoDef::EQUIP_UPBODY), &UserGeneral::OnRecvUserGeneralUpdate);
-  for (int opcode : {ProtoDef::GENERAL_CHANGE_NAME, ProtoDef::GENERAL_CHANGE_PHOTO,
-                     ProtoDef::GENERAL_CHANGE_CATCH, ProtoDef::GENERAL_CHANGE_IMAGE}) {
+  for (int opcode :
+       std::initializer_list<int>{ProtoDef::GENERAL_CHANGE_NAME, ProtoDef::GENERAL_CHANGE_PHOTO,
+                                  ProtoDef::GENERAL_CHANGE_CATCH, ProtoDef::GENERAL_CHANGE_IMAGE}) {
     Listen(Packet(opcode), &UserGeneral::OnRecvGeneralChange);
   }
   Listen(Packet(ProtoDef::PUSH_GENERALVIEW_MSG), &UserGeneral::OnRecvGeneralOtherView);
@@ -86,7 +87,7 @@ void UserGeneral::ClearData() {
 }
 
 void UserGeneral::OnRecvLoginMsg(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   *general = login->general();
   *profile = login->profile();
@@ -108,7 +109,7 @@ void UserGeneral::OnRecvUserGeneralUpdate(const Message& message) {
     UIManager::Tell("vip_panel_10", general->viplevel());
   }
   if (int64_t gained = GetTotalExp() - oldExp) {
-    Dispatcher::Send(MsgDef::MSG_GENERAL_EXP_ADD, gained);
+    MsgDef::MSG_GENERAL_EXP_ADD.Send(gained);
     UILogPanel::ShowExpChange(gained);
   }
 }
@@ -129,7 +130,7 @@ void UserGeneral::OnRecvPowerMsg(const Message& message) {
   const int64_t old = Power;
   Power = GameBase::Packet::Read<pb::LongPairMsg>(message).val();
   if (old < 1 || Power == old) return;
-  Dispatcher::Send(MsgDef::MSG_POWER_UPDATE, Power - old);
+  MsgDef::MSG_POWER_UPDATE.Send(Power - old);
   UILogPanel::ShowPowerChange(Power - old);
 }
 
@@ -229,7 +230,7 @@ void UserGeneral::OnRecvVipGetFree(const Message& message) {
 
 void UserGeneral::OnRecvVipGetPoint(const Message& message) {
   auto points = GameBase::Packet::Read<pb::VipPointRewardMsg>(message);
-  if (IsVipOpen()) UIManager::instance().OpenUI(UIConst::VipPointPanel, {points});
+  if (IsVipOpen()) UIManager::Open(UIConst::VipPointPanel, points);
   Dispatcher::Send(MsgDef::MSG_VIP_UPDATE);
 }
 
@@ -266,9 +267,9 @@ void UserGeneral::GeneralChangeImageRequest(int id) {
 }
 
 void UserGeneral::GeneralOtherViewRequest(int64_t id) {
-  GetOtherGeneralInfoRequest(id, [id](const pb::GeneralViewMsg& view) {
-    UIManager::Open(OtherLord{view, id});
-  });
+  GetOtherGeneralInfoRequest(id, {this, [id](const pb::GeneralViewMsg& view) {
+                                    UIManager::Open(OtherLord{view, id});
+                                  }});
 }
 
 // One after another, since an answer doesn't say whom it is about.
@@ -295,11 +296,10 @@ UserGeneral::ViewCallback UserGeneral::TakeViewer() {
 }
 
 void UserGeneral::OnRecvGeneralOtherView(const Message& message) {
-  auto view = GameBase::Packet::Read<pb::GeneralViewMsg>(message);
-  if (ViewCallback action = TakeViewer()) action(view);
+  TakeViewer()(GameBase::Packet::Read<pb::GeneralViewMsg>(message));
 }
 
-void UserGeneral::GetPlayerPower(int64_t userId, std::function<void(int64_t)> action) {
-  Ask<pb::LongPairMsg>(this, ProtoDef::CHAT_GET_PLAYER_POWER, Plain::Pair(userId, 0),
-                       [action = std::move(action)](const pb::LongPairMsg& power) { action(power.val()); });
+void UserGeneral::GetPlayerPower(int64_t userId, Granted<int64_t> action) {
+  Ask(this, ProtoDef::CHAT_GET_PLAYER_POWER, Plain::Pair(userId, 0),
+      [action](const auto& power) { action(power.val()); });
 }

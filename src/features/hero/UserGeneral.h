@@ -12,6 +12,7 @@
 
 #include "core/Singleton.h"
 #include "features/hero/LordTalents.h"
+#include "net/Granted.h"
 
 namespace pb {
 class GeneralViewMsg;
@@ -63,10 +64,9 @@ class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
 
   // Another player's lord, in his panel or for whoever asks.
   void GeneralOtherViewRequest(int64_t id);
-  using ViewCallback = std::function<void(const pb::GeneralViewMsg&)>;
+  using ViewCallback = Granted<pb::GeneralViewMsg>;
   void GetOtherGeneralInfoRequest(int64_t id, ViewCallback action);
-  // `action` isn't called when the server refuses.
-  void GetPlayerPower(int64_t userId, std::function<void(int64_t)> action);
+  void GetPlayerPower(int64_t userId, Granted<int64_t> action);
 
  protected:
   void OnStart() override;

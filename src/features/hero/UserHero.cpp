@@ -33,14 +33,15 @@ pb::BuildingReqMsg About(int64_t id) {
 void UserHero::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &UserHero::OnLogin);
-  for (int opcode : {ProtoDef::C2S_HEROSHARD_BUY, ProtoDef::PUSH_USERHEROMSG, ProtoDef::C2S_HERO_CONTROL}) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::C2S_HEROSHARD_BUY, ProtoDef::PUSH_USERHEROMSG,
+                                               ProtoDef::C2S_HERO_CONTROL}) {
     Listen(Packet(opcode), &UserHero::OnHero);
   }
   Listen(Packet(ProtoDef::C2S_WALL_HERO_LEAVE), &UserHero::OnLeftWall);
 }
 
 void UserHero::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   MyHeros.clear();  // of those whom somebody has asked for meanwhile, nothing was known
   UpdateHero(login->userherolist().userherolist());
@@ -71,7 +72,7 @@ void UserHero::UpdateHero(const List& heroes) {
     known->CloneFrom(told);
   }
   if (added) {
-    Dispatcher::Send(this, MsgDef::MSG_USERHERO_NEW, added, 0);
+    MsgDef::MSG_USERHERO_NEW.Send(added);
   } else {
     Dispatcher::Send(this, MsgDef::MSG_USERHERO_UPDATE, {}, 0);
   }

@@ -34,8 +34,9 @@ void AllianceMailPanel::OnShow(const Args&) {
 
 void AllianceMailPanel::BtnClick() {
   if (const char* fault = FaultOf(Title->Text(), Content->Text())) return UIManager::Tell(fault);
-  UserMail::instance().AllianceMailSendRequest(Title->Text(), Content->Text(), this, [this] {
-    UIManager::Tell("alliance_mail_panel_6");
-    CloseSelf();
-  });
+  UserMail::instance().AllianceMailSendRequest(Title->Text(), Content->Text(),
+                                               {this, [this] {
+                                                  UIManager::Tell("alliance_mail_panel_6");
+                                                  CloseSelf();
+                                                }});
 }

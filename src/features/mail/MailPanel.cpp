@@ -150,11 +150,11 @@ void MailPanel::ShowChosen(const MailRow& row) {
   inView = mails;
   NoReport->SetActive(false);
   if (!MailKind::Find(mail.mailType)->needsReport) return ShowView(std::move(mails), nullptr);
-  Mails().GetReport(this, mail.reportId, [this, mails](const ReportPtr& report) {
-    if (inView != mails) return;
-    NoReport->SetActive(!report);
-    if (report) ShowView(mails, report);
-  });
+  Mails().GetReport(mail.reportId, {this, [this, mails](const ReportPtr& report) {
+                                      if (inView != mails) return;
+                                      NoReport->SetActive(!report);
+                                      if (report) ShowView(mails, report);
+                                    }});
 }
 
 void MailPanel::ShowButtons(const UserMailMsg& mail) {
@@ -215,7 +215,7 @@ void MailPanel::BtnTranslateClick() {
 void MailPanel::BtnShareClick() {
   const MailPtr mail = Chosen();
   if (!mail) return;
-  Mails().GetReport(this, mail->reportId, [mail](const ReportPtr& report) {
-    if (report) ChatManager::instance().ShareReport(mail->Msg(), *report);
-  });
+  Mails().GetReport(mail->reportId, {this, [mail](const ReportPtr& report) {
+                                       if (report) ChatManager::instance().ShareReport(mail->Msg(), *report);
+                                     }});
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
+#include "engine/values/Log.h"
 #include "features/chat/TranslatorManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/mail/MailPanel.h"
@@ -70,14 +70,14 @@ void UserMail::ClearData() {
 
 // An open mailbox asks for its tab again.
 void UserMail::OnLoginSuccess(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!reply) return;
   for (const pb::ItemSpecMsg& tab : reply->unreadamount().mailunreadlist()) {
     if (IsTab(tab.itemid())) tabs[static_cast<MailTab>(tab.itemid())].unread = tab.itemcount();
   }
   for (MailTab tab : kTabs) {
-    Dispatcher::Send(MsgDef::MSG_MAIL_REDPOINT_UPDATE, tab);
-    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tab);
+    MsgDef::MSG_MAIL_REDPOINT_UPDATE.Send(tab);
+    MsgDef::MSG_MAIL_LIST_UPDATE.Send(tab);
   }
 }
 
@@ -150,12 +150,12 @@ void UserMail::CountUnread(int tag, int more) {
   if (more == 0 || !IsTab(tag)) return;
   int& unread = tabs[static_cast<MailTab>(tag)].unread;
   unread = std::max(unread + more, 0);
-  Dispatcher::Send(MsgDef::MSG_MAIL_REDPOINT_UPDATE, tag);
+  MsgDef::MSG_MAIL_REDPOINT_UPDATE.Send(static_cast<MailTab>(tag));
 }
 
 // In place of the one that is held. A translation that has been made stays with it.
 void UserMail::Store(MailPtr mail) {
-  if (mail->id == 0) return Logger::LogError("a mail without a number");
+  if (mail->id == 0) return Log::Error("a mail without a number");
   MailPtr& held = mails[mail->id];
   if (held && !held->translation.title.empty()) {
     const pb::UserMailMsg &before = held->Msg(), &now = mail->Msg();
@@ -167,8 +167,10 @@ void UserMail::Store(MailPtr mail) {
 
 void UserMail::MailTabRequest(MailTab tab) {
   if (std::exchange(tabs[tab].isAsked, true)) return;
-  Ask<PackedMails>(
-      this, ProtoDef::MAIL_GETMAIL, Plain::Int32(static_cast<int>(tab)),
+  // Read by hand: thousands of mails come at once.
+  constexpr Op<pb::Int32Req, PackedMails> kGetMails{ProtoDef::MAIL_GETMAIL};
+  Ask(
+      this, kGetMails, Plain::Int32(static_cast<int>(tab)),
       [this, tab](const PackedMails& reply) { TakeTab(tab, reply.mails); },
       [this, tab](int) { tabs[tab].isAsked = false; });
 }
@@ -205,7 +207,7 @@ void UserMail::MarkRead(const std::vector<int64_t>& ids) {
     }
   }
   for (auto [tag, count] : read) CountUnread(tag, -count);
-  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, ids);
+  MsgDef::MSG_MAIL_UPDATE.Send(ids);
 }
 
 void UserMail::Remove(const std::vector<int64_t>& ids) {
@@ -221,7 +223,7 @@ void UserMail::Remove(const std::vector<int64_t>& ids) {
   }
   for (auto [tag, count] : unread) {
     CountUnread(tag, -count);
-    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
+    MsgDef::MSG_MAIL_LIST_UPDATE.Send(static_cast<MailTab>(tag));
   }
 }
 
@@ -236,21 +238,21 @@ void UserMail::OnChanged(const Message& message) {
   auto mail = std::make_shared<UserMailMsg>(std::string_view(GameBase::Packet::Of(message).data));
   const int64_t id = mail->id;
   Change(std::move(mail));
-  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{id});
+  MsgDef::MSG_MAIL_UPDATE.Send(std::vector{id});
 }
 
 void UserMail::OnManyChanged(const Message& message) {
   const GameBase::Packet& packet = GameBase::Packet::Of(message);
   PackedMails list;
   if (!list.ParseFromArray(packet.data.data(), static_cast<int>(packet.data.size()))) {
-    return Logger::LogError("the changed mails can't be read");
+    return Log::Error("the changed mails can't be read");
   }
   std::vector<int64_t> ids;
   for (MailPtr& mail : list.mails) {
     ids.push_back(mail->id);
     Change(std::move(mail));
   }
-  Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::move(ids));
+  MsgDef::MSG_MAIL_UPDATE.Send(std::move(ids));
 }
 
 void UserMail::OnAdded(const Message& message) {
@@ -260,7 +262,7 @@ void UserMail::OnAdded(const Message& message) {
   const int unread = int{mail->isUnread} - (before && before->isUnread ? 1 : 0);
   Store(std::move(mail));
   CountUnread(tag, unread);
-  Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, tag);
+  MsgDef::MSG_MAIL_LIST_UPDATE.Send(static_cast<MailTab>(tag));
 }
 
 void UserMail::OnDeleted(const Message& message) {
@@ -292,53 +294,51 @@ void UserMail::Read(const UserMailMsg& mail) {
 
 void UserMail::Delete(const UserMailMsg& mail) {
   if (MailKind::IsShrunk(mail.mailType)) {
-    return Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TYPE_DELETE,
-                                   Plain::Int32(static_cast<int>(mail.mailType)),
-                                   [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
+    return Ask(this, ProtoDef::MAIL_TYPE_DELETE, Plain::Int32(static_cast<int>(mail.mailType)),
+               [this](const auto& reply) { Remove(IdsOf(reply)); });
   }
-  Ask<pb::Int64Resp>(this, ProtoDef::MAIL_DELETE, Plain::Int64(mail.id),
-                     [this](const pb::Int64Resp& reply) { Remove({reply.param()}); });
+  Ask(this, ProtoDef::MAIL_DELETE, Plain::Int64(mail.id),
+      [this](const auto& reply) { Remove({reply.param()}); });
 }
 
 void UserMail::MailTabDeleteRequest(MailTab tab) {
-  Ask<pb::MultiInt64Resp>(this, ProtoDef::MAIL_TAB_DELETE, Plain::Int32(static_cast<int>(tab)),
-                          [this](const pb::MultiInt64Resp& reply) { Remove(IdsOf(reply)); });
+  Ask(this, ProtoDef::MAIL_TAB_DELETE, Plain::Int32(static_cast<int>(tab)),
+      [this](const auto& reply) { Remove(IdsOf(reply)); });
 }
 
 void UserMail::MailTabReadAndGiftRequest(MailTab tab) {
-  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_TAB_READ_AND_GIFT, Plain::Int32(static_cast<int>(tab)),
-                     [this, tab](const pb::RewardMsg& reward) {
-                       std::vector<int64_t> unread;
-                       for (const auto& [id, mail] : mails) {
-                         if (mail->isUnread && IsIn(*mail, tab)) unread.push_back(id);
-                       }
-                       MarkRead(unread);
-                       Rewards::ShowRewardMsg(reward);
-                     });
+  Ask(this, ProtoDef::MAIL_TAB_READ_AND_GIFT, Plain::Int32(static_cast<int>(tab)),
+      [this, tab](const auto& reward) {
+        std::vector<int64_t> unread;
+        for (const auto& [id, mail] : mails) {
+          if (mail->isUnread && IsIn(*mail, tab)) unread.push_back(id);
+        }
+        MarkRead(unread);
+        Rewards::ShowRewardMsg(reward);
+      });
 }
 
 void UserMail::MailFavoriteRequest(int64_t id) {
-  Ask<pb::UserMailMsg>(this, ProtoDef::MAIL_FAVORITE, Plain::Int64(id), [this](const pb::UserMailMsg& reply) {
+  Ask(this, ProtoDef::MAIL_FAVORITE, Plain::Int64(id), [this](const auto& reply) {
     Change(std::make_shared<UserMailMsg>(reply));
-    Dispatcher::Send(MsgDef::MSG_MAIL_UPDATE, std::vector{reply.id()});
-    Dispatcher::Send(MsgDef::MSG_MAIL_LIST_UPDATE, MailTab::FAVORITES);
+    MsgDef::MSG_MAIL_UPDATE.Send(std::vector{reply.id()});
+    MsgDef::MSG_MAIL_LIST_UPDATE.Send(MailTab::FAVORITES);
     UIManager::Tell(reply.isfavorites() != 0 ? "mail_favorite_1" : "mail_favorite_0");
   });
 }
 
 void UserMail::MailGiftRequest(int64_t id) {
-  Ask<pb::RewardMsg>(this, ProtoDef::MAIL_GIFT, Plain::Int64(id),
-                     [](const pb::RewardMsg& reward) { Rewards::ShowRewardMsg(reward); });
+  Ask(this, ProtoDef::MAIL_GIFT, Plain::Int64(id),
+      [](const auto& reward) { Rewards::ShowRewardMsg(reward); });
 }
 
-void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
-                                       std::function<void()> sent) {
+void UserMail::AllianceMailSendRequest(const std::string& title, const std::string& content, Granted<> sent) {
   SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_SOCIAL, "mail_behavior", "1");
   pb::WriteAllianceMailReq request;
   request.set_title(title);
   request.set_subtitle(UserGeneral::instance().UserGeneralMsg().name());
   request.set_content(content);
-  Ask(owner, ProtoDef::ALLIANCE_MAIL_SEND, request, std::move(sent));
+  Ask(this, ProtoDef::ALLIANCE_MAIL_SEND, request, sent);
 }
 
 // The mail may have come again by the time that its texts are translated.
@@ -352,14 +352,13 @@ void UserMail::Translate(int64_t mailId) {
     return ShowTranslation(mailId, std::move(made));
   }
   constexpr int kTitle = 1001, kContent = 1002;  // how the server tells the texts of mails from chat's
-  TranslatorManager::Translate(
-      this, {.text = mail->Msg().title(), .id = kTitle},
-      [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
-        TranslatorManager::Translate(this, {.text = content, .id = kContent},
-                                     [this, mailId, language, title](const std::string& text) {
-                                       ShowTranslation(mailId, {title, text, language, true});
-                                     });
-      });
+  auto onTitle = [this, mailId, language, content = mail->Msg().content()](const std::string& title) {
+    auto onContent = [this, mailId, language, title](const std::string& text) {
+      ShowTranslation(mailId, {title, text, language, true});
+    };
+    TranslatorManager::Translate({.text = content, .id = kContent}, {this, onContent});
+  };
+  TranslatorManager::Translate({.text = mail->Msg().title(), .id = kTitle}, {this, onTitle});
 }
 
 void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translation) {
@@ -369,13 +368,13 @@ void UserMail::ShowTranslation(int64_t mailId, UserMailMsg::Translation translat
   Dispatcher::Send(MsgDef::MSG_MAIL_TRANSLATE_COMPLETE);
 }
 
-void UserMail::GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then) {
+void UserMail::GetReport(int64_t id, Granted<ReportPtr> then) {
   if (auto known = reports.find(id); known != reports.end()) return then(known->second);
-  Ask<pb::ReportFightResp>(
-      owner, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
-      [id, then](const pb::ReportFightResp& reply) {
+  Ask(
+      this, ProtoDef::MAIL_GET_REPORT, Plain::Int64(id),
+      [this, id, then](const auto& reply) {
         const auto report = std::make_shared<const pb::ReportFightResp>(reply);
-        instance().reports[id] = report;
+        reports[id] = report;
         then(report);
       },
       [then](int) { then(nullptr); });

@@ -19,6 +19,7 @@
 #include "core/Singleton.h"
 #include "features/mail/MailKind.h"
 #include "features/mail/UserMailMsg.h"
+#include "net/Granted.h"
 
 namespace pb {
 class ReportFightResp;
@@ -58,11 +59,10 @@ class UserMail : public BaseGameSingleton<UserMail> {
   void MailTabDeleteRequest(MailTab tab);
   // Shows it in the player's language, or as it was written again. "MSG_MAIL_TRANSLATE_COMPLETE" follows.
   void Translate(int64_t mailId);
-  // To every member of the alliance. `sent` runs once the server has taken it.
-  void AllianceMailSendRequest(const std::string& title, const std::string& content, Component* owner,
-                               std::function<void()> sent);
+  // To every member of the alliance.
+  void AllianceMailSendRequest(const std::string& title, const std::string& content, Granted<> sent);
   // From memory at once, or from the server; none when that doesn't have it any more.
-  void GetReport(Component* owner, int64_t id, std::function<void(const ReportPtr&)> then);
+  void GetReport(int64_t id, Granted<ReportPtr> then);
 
   // A mail that is none of the tab, or not there any more, counts for the tab alone.
   void OpenMailPanel(int64_t mailId = 0, int mailTab = 0);

@@ -6,8 +6,8 @@
 #include <array>
 #include <map>
 
-#include "core/Logger.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/mail/MailKind.h"
 #include "proto/MailMsg.pb.h"
 #include "ui/PlayerText.h"
@@ -118,7 +118,7 @@ std::optional<std::vector<MailPtr>> UserMailMsg::ReadList(std::string_view bytes
 const pb::UserMailMsg& UserMailMsg::Msg() const {
   if (message) return *message;
   message = std::make_unique<pb::UserMailMsg>();
-  if (!message->ParseFromString(bytes)) Logger::LogError("mail ", id, " can't be read");
+  if (!message->ParseFromString(bytes)) Log::Error("mail ", id, " can't be read");
   return *message;
 }
 
@@ -150,10 +150,10 @@ std::string UserMailMsg::Translated(Part part) const {
   std::string& text = texts[part];
   if (count != static_cast<size_t>(given.size())) {
     if (count > 0) {
-      Logger::LogWarning("邮件参数对不上数量=", given.size(), "标题id=", *keys[Title],
-                         "标题参数=", parameters[Title].size(), "副标题id=", *keys[SubTitle],
-                         "副标题参数=", parameters[SubTitle].size(), "正文id=", *keys[Content],
-                         "正文参数=", parameters[Content].size());
+      Log::Warning("邮件参数对不上数量=", given.size(), "标题id=", *keys[Title],
+                   "标题参数=", parameters[Title].size(), "副标题id=", *keys[SubTitle],
+                   "副标题参数=", parameters[SubTitle].size(), "正文id=", *keys[Content],
+                   "正文参数=", parameters[Content].size());
     }
     return text;
   }

@@ -8,13 +8,13 @@
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "core/GameUtils.h"
-#include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/quests/QuestTargets.h"
 #include "features/quests/UserMission.h"
 #include "features/ranger/RangerManager.h"
@@ -393,7 +393,7 @@ void SpeedUp(Trip trip) {
 
 // So many buildings of a type, each of a level: the one that is nearest to it first, then the others.
 void RaiseSeveral(Trip trip) {
-  if (trip.parm3 < 1) return Logger::Log(Text::Format("#Mission Type:{0} 尚未实现！", trip.kind));
+  if (trip.parm3 < 1) return Log::Info(Text::Format("#Mission Type:{0} 尚未实现！", trip.kind));
   if (!trip.ReachCity()) return;
   trip.CloseSelf();
   auto isOne = [&](BaseBuilding& building) { return building.IsType(trip.parm1); };
@@ -419,7 +419,7 @@ void GotoRanger(Trip trip) {
 void GotoShot(Trip trip) {
   if (!trip.ReachCity()) return;
   trip.CloseSelf();
-  if (!WildPoint::instance) return Logger::LogWarning("wildPoint null");
+  if (!WildPoint::instance) return Log::Warning("wildPoint null");
   FocusOn(WildPoint::instance->object->Position());
 }
 

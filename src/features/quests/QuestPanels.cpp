@@ -71,8 +71,9 @@ Target ForMembers(Target target) {
 
 void ShowAllianceHelp(Trip trip) {
   trip.CloseSelf();
-  NewAllianceManager::instance().GetHelpInfoListRequest(
-      [](const auto& list) { UIManager::Open(AllianceHelpRequests{list}); });
+  NewAllianceManager& alliance = NewAllianceManager::instance();
+  alliance.GetHelpInfoListRequest(
+      {&alliance, [](const auto& list) { UIManager::Open(AllianceHelpRequests{list}); }});
 }
 
 void ShowAllianceButton(Trip trip) {

@@ -4,16 +4,16 @@
 #include <stdexcept>
 
 #include "city/view/HomeMap.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/MissionTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/tutorial/NoviceGuid.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 
@@ -48,7 +48,7 @@ void QuestInfo::GoTo() {
   if (!row) return;
   const QuestTrip trip{shared_from_this(), row->kind, row->condition, row->num, row->num2};
   if (auto* target = QuestTargets::Find(row->kind)) return (*target)(trip);
-  Logger::Log(Text::Format("#Mission Type:{0} 尚未实现！", row->kind));
+  Log::Info(Text::Format("#Mission Type:{0} 尚未实现！", row->kind));
 }
 
 // ---- on the way

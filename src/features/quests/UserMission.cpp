@@ -1,10 +1,10 @@
 #include "features/quests/UserMission.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
@@ -95,11 +95,11 @@ void UserMission::Mission_GetData(int type) {
   NetworkService::GameClientSend(ProtoDef::MISSION_GET, request);
 }
 
-void UserMission::Mission_RecieveData(int type, int configID, Action claimed) {
+void UserMission::Mission_RecieveData(int type, int configID) {
   pb::FinishQuestReq request;
   request.set_type(type);
   request.set_id(configID);
-  Ask(this, ProtoDef::MISSION_RECIEVE, request, std::move(claimed));
+  Ask(this, ProtoDef::MISSION_RECIEVE, request, {});
 }
 
 void UserMission::Mission_Daily_GetInfo() {
@@ -169,13 +169,13 @@ void UserMission::SetMissionData(const List& quests) {
 }
 
 void UserMission::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   if (login->has_chapterquestinfo()) {
     ChapterQuestInfo = std::make_unique<pb::ChapterQuestInfoResp>(login->chapterquestinfo());
-    Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, *ChapterQuestInfo, -1);
+    MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo, -1);
   } else {
-    Logger::Log("登陆未下发章节信息～～");
+    Log::Info("登陆未下发章节信息～～");
   }
   const pb::UserQuestInfoList& lists = login->questlist();
   for (const pb::GetMainQuestResp* list :
@@ -229,7 +229,7 @@ void UserMission::OnDailyReward(const Message& message) {
 void UserMission::OnChapterInfo(const Message& message) {
   ChapterQuestInfo =
       std::make_unique<pb::ChapterQuestInfoResp>(GameBase::Packet::Read<pb::ChapterQuestInfoResp>(message));
-  Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, *ChapterQuestInfo);
+  MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo);
 }
 
 void UserMission::OnChapterReward(const Message& message) {
@@ -240,7 +240,7 @@ void UserMission::OnChapterReward(const Message& message) {
   ChapterQuestInfo->set_staus(reply.staus());
   if (finished != reply.id()) UIManager::Open(ChapterFinished{finished});
   UIManager::Tell("mission_rewardsucess");
-  Dispatcher::Send(MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, reply);
+  MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo);
 }
 
 // ---- questions

@@ -51,7 +51,7 @@ class UserMission : public BaseGameSingleton<UserMission> {
   std::unique_ptr<pb::ChapterQuestInfoResp> ChapterQuestInfo;  // none until the server tells of it
 
   void Mission_GetData(int type);
-  void Mission_RecieveData(int type, int configID, Action claimed = {});  // claims
+  void Mission_RecieveData(int type, int configID);  // claims
   void Mission_Daily_GetInfo();
   void Mission_Daily_GetReward(int id);
   void Mission_Chapter_GetInfo();  // asks once, however often it is called before the answer

@@ -13,7 +13,8 @@ bool VisitRanger(BuildingFunctionPanel&) {
 }
 
 bool OpenGear(BuildingFunctionPanel&) {
-  RangerManager::instance().RangerMainInfoRequest(RangerMainPanel::OpenEquipment);
+  RangerManager& ranger = RangerManager::instance();
+  ranger.RangerMainInfoRequest({&ranger, RangerMainPanel::OpenEquipment});
   return true;
 }
 

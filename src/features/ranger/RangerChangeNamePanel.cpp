@@ -12,7 +12,5 @@ void RangerChangeNamePanel::OnShow(const Args&) {
 
 void RangerChangeNamePanel::Rename(const std::string& name, bool isForGold) {
   RangerManager::instance().RangerChangeNameRequest(name, ITEM_ID, isForGold,
-                                                    [panel = Ref<RangerChangeNamePanel>(this)] {
-                                                      if (panel) panel->CloseSelf();
-                                                    });
+                                                    {this, [this] { CloseSelf(); }});
 }

@@ -61,7 +61,7 @@ void RangerMainPanelPanel3::OnLevel() {
 }
 
 void RangerMainPanelPanel3::OnHeld(const Message& message) {
-  auto* held = message.data.As<IntAndInt>();
+  auto* held = MsgDef::MSG_RANGER_PRESS_EXP_ITEM.In(message);
   if (!held) return;
   addExp = held->IntValue2;
   RefreshWithOutItem();
@@ -151,14 +151,11 @@ void RangerMainPanelPanel3::BtnReturn() {
 // ---- its cells
 
 void RangerMainPanelPanel3Item::Preview(int64_t exp) {
-  Dispatcher::Send(MsgDef::MSG_RANGER_PRESS_EXP_ITEM, IntAndInt{itemId, static_cast<int32_t>(exp)});
+  MsgDef::MSG_RANGER_PRESS_EXP_ITEM.Send(IntAndInt{itemId, static_cast<int32_t>(exp)});
 }
 
 void RangerMainPanelPanel3Item::Use(int count) {
-  Ranger().RangerLevelUpgradeRequest({{itemId, count}}, {},
-                                     [cell = Ref<RangerMainPanelPanel3Item>(this)](int) {
-                                       if (cell) cell->TakeBack();
-                                     });
+  Ranger().RangerLevelUpgradeRequest({{itemId, count}}, {this, {}, [this](int) { TakeBack(); }});
 }
 
 void RangerMainPanelPanel3Item::ShowSource() {
@@ -192,7 +189,5 @@ void RangerLevelUpgradePanel::ShowChosen() {
 }
 
 void RangerLevelUpgradePanel::BtnConfirmClick() {
-  Ranger().RangerLevelUpgradeRequest(chooseDic, [panel = Ref<RangerLevelUpgradePanel>(this)] {
-    if (panel) panel->CloseSelf();
-  });
+  Ranger().RangerLevelUpgradeRequest(chooseDic, {this, [this] { CloseSelf(); }});
 }

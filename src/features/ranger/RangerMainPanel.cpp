@@ -169,7 +169,7 @@ void RangerMainPanelPanel2::BtnReturn() {
 // ---- the panel
 
 void RangerMainPanel::OpenUI() {
-  Ranger().RangerMainInfoRequest([] { UIManager::instance().OpenUI(UIConst::RangerMainPanel); });
+  Ranger().RangerMainInfoRequest({&Ranger(), [] { UIManager::instance().OpenUI(UIConst::RangerMainPanel); }});
 }
 
 void RangerMainPanel::OpenEquipment() {

@@ -1,9 +1,9 @@
 #include "features/ranger/RangerManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/chat/ChatManager.h"
 #include "features/ranger/equipment/RangerEquipmentTipsPanel.h"
 #include "net/Ask.h"
@@ -190,7 +190,7 @@ RangerEquipMsgData* RangerManager::PlaceOf(const pb::RangerEquipInfo& piece) {
   auto* row = ConfigLoader::Row<ConfRangerEquipment>(piece.modelid());
   auto* parts = row ? rangerEquipsDic.TryGetValue(row->Group) : nullptr;
   auto* place = parts ? parts->TryGetValue(row->Parts) : nullptr;
-  if (!place) Logger::LogWarning("no place is known for the ranger's equipment ", piece.modelid());
+  if (!place) Log::Warning("no place is known for the ranger's equipment ", piece.modelid());
   return place;
 }
 
@@ -207,22 +207,23 @@ void RangerManager::TakeRecord(const Message& message) {
   *record = GameBase::Packet::Read<pb::RangerBaseInfo>(message);
 }
 
-void RangerManager::RangerMainInfoRequest(Action action) {
-  Ask(this, ProtoDef::RANGER_GET_MAIN_INFO, pb::EmptyReq(), std::move(action));
+void RangerManager::RangerMainInfoRequest(Granted<> action) {
+  Ask(this, ProtoDef::RANGER_GET_MAIN_INFO, pb::EmptyReq(), action);
 }
 
 // A lost connection leaves panels open that tell of the ranger.
 void RangerManager::OnLogin(const Message&) {
   if (record->levelmodelid() == 0) return;
-  RangerMainInfoRequest([] {
+  auto tell = [this] {
     for (auto changed : {MsgDef::MSG_RANGER_EXP_UPDATE, MsgDef::MSG_RANGER_MODEL_UPDATE,
                          MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE}) {
       Dispatcher::Send(changed);
     }
-    instance().isQuickUpgrade = false;
-    const auto skills = instance().record->skilllist();
-    for (const pb::RangerSkillInfo& skill : skills) Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_UPGRADE, skill);
-  });
+    isQuickUpgrade = false;
+    const auto skills = record->skilllist();
+    for (const pb::RangerSkillInfo& skill : skills) MsgDef::MSG_RANGER_SKILL_UPGRADE.Send(skill);
+  };
+  RangerMainInfoRequest({this, tell});
 }
 
 void RangerManager::OnInfo(const Message& message) {
@@ -231,20 +232,20 @@ void RangerManager::OnInfo(const Message& message) {
 }
 
 void RangerManager::RangerChangeNameRequest(const std::string& name, int itemId, bool isUseGold,
-                                            Action action) {
+                                            Granted<> action) {
   pb::RangeRenameReq request;
   request.set_newname(name);
   request.set_itemid(itemId);
   request.set_immediately(isUseGold);
-  Ask(this, ProtoDef::RANGER_CHANGE_NAME, request, [name, action = std::move(action)] {
-    instance().record->set_name(name);
-    if (action) action();
+  Ask(this, ProtoDef::RANGER_CHANGE_NAME, request, [this, name, action] {
+    record->set_name(name);
+    action();
     UIManager::Tell("ranger_mail_panel_15");
     Dispatcher::Send(MsgDef::MSG_RANGER_NAME_UPDATE);
   });
 }
 
-void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action, Asking::Refused refused) {
+void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Granted<> action) {
   pb::RangerUpGradeReq request;
   for (auto [item, count] : cost) {
     if (count < 1) continue;
@@ -252,7 +253,7 @@ void RangerManager::RangerLevelUpgradeRequest(const sintint& cost, Action action
     entry.set_key(item);
     entry.set_value(count);
   }
-  Ask(this, ProtoDef::RANGER_LEVEL_UPGRADE, request, std::move(action), std::move(refused));
+  Ask(this, ProtoDef::RANGER_LEVEL_UPGRADE, request, action, action.Refused());
 }
 
 void RangerManager::OnLevel(const Message& message) {
@@ -260,8 +261,8 @@ void RangerManager::OnLevel(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_RANGER_EXP_UPDATE);
 }
 
-void RangerManager::RangerStarUpgradeRequest(Action action) {
-  Ask(this, ProtoDef::RANGER_STAR_UPGRADE, pb::EmptyReq(), std::move(action));
+void RangerManager::RangerStarUpgradeRequest() {
+  Ask(this, ProtoDef::RANGER_STAR_UPGRADE, pb::EmptyReq(), {});
 }
 
 void RangerManager::OnStar(const Message& message) {
@@ -273,15 +274,16 @@ void RangerManager::OnStar(const Message& message) {
 // ---- requests about skills
 
 void RangerManager::RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
-                                              Asking::Refused refused) {
-  if (!itemList.empty()) Logger::LogWarning("使用了", itemList[0].itemcount(), "个");
+                                              Granted<> action) {
+  if (!itemList.empty()) Log::Warning("使用了", itemList[0].itemcount(), "个");
   pb::RangerSkillOperateReq request;
   request.set_skillgroupid(skillType);
   for (const pb::ItemSpecMsg& item : itemList) *request.add_costitemlist() = item;
-  Ask(this, ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, request, {}, std::move(refused));
+  Ask(this, ProtoDef::RANGER_SKILL_LEVEL_UPGRADE, request, action, action.Refused());
 }
 
-void RangerManager::AskAboutSkill(int opcode, int skillType, int itemId, bool isCost) {
+void RangerManager::AskAboutSkill(Op<pb::RangerSkillOperateReq, pb::RangerSkillInfo> opcode, int skillType,
+                                  int itemId, bool isCost) {
   pb::RangerSkillOperateReq request;
   request.set_skillgroupid(skillType);
   request.set_itemid(itemId);
@@ -316,7 +318,7 @@ void RangerManager::OnSkillLevel(const Message& message) {
   UIManager::instance().CloseUI(UIConst::rangerSkillQuickUpgradePanel);
   if (isQuickUpgrade) UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
   if (TakeSkill(skill)) UIManager::Tell("ranger_skill_panel_18");
-  Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_UPGRADE, skill);
+  MsgDef::MSG_RANGER_SKILL_UPGRADE.Send(skill);
 }
 
 void RangerManager::OnSkillStar(const Message& message) {
@@ -324,7 +326,7 @@ void RangerManager::OnSkillStar(const Message& message) {
   UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
   UIManager::Tell("ranger_skill_panel_19");
   TakeSkill(skill);
-  Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_STAR_UPGRADE, skill);
+  MsgDef::MSG_RANGER_SKILL_STAR_UPGRADE.Send(skill);
 }
 
 void RangerManager::OnSkillReset(const Message& message) {
@@ -334,7 +336,7 @@ void RangerManager::OnSkillReset(const Message& message) {
   UIManager::instance().CloseUI(UIConst::rangerSkillUpgradePanel);
   TakeSkill(skill);
   const bool isStar = packet.PacketCmdID == ProtoDef::RANGER_SKILL_STAR_RESET;
-  Dispatcher::Send(isStar ? MsgDef::MSG_RANGER_SKILL_STAR_RESET : MsgDef::MSG_RANGER_SKILL_RESET, skill);
+  (isStar ? MsgDef::MSG_RANGER_SKILL_STAR_RESET : MsgDef::MSG_RANGER_SKILL_RESET).Send(skill);
 }
 
 // ---- requests about equipment

@@ -1,6 +1,6 @@
 // The player's ranger: level, stars, skills and equipment, and the requests that change them.
 //
-//   RangerManager::instance().RangerMainInfoRequest([] { UIManager::instance().OpenUI(...); });
+//   RangerManager::instance().RangerMainInfoRequest({this, [this] { Open(); }});
 //
 // The server tells of the ranger only when it is asked, so whoever opens a panel about the ranger asks first.
 //
@@ -17,7 +17,8 @@
 #include "core/Singleton.h"
 #include "engine/values/OrderedMap.h"
 #include "features/ranger/RangerRules.h"
-#include "net/Ask.h"
+#include "net/Granted.h"
+#include "net/ProtoDef.h"
 
 namespace pb {
 class ItemSpecMsg;
@@ -93,13 +94,13 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   std::vector<RangerPiece> GetEquipMeltingInfos() const;  // all that aren't worn
 
   // ---- requests; an action runs when the server has granted it
-  void RangerMainInfoRequest(Action action);
-  void RangerChangeNameRequest(const std::string& name, int itemId, bool isUseGold, Action action);
-  void RangerLevelUpgradeRequest(const sintint& cost, Action action = {}, Asking::Refused refused = {});
-  void RangerStarUpgradeRequest(Action action = {});
+  void RangerMainInfoRequest(Granted<> action);
+  void RangerChangeNameRequest(const std::string& name, int itemId, bool isUseGold, Granted<> action);
+  void RangerLevelUpgradeRequest(const sintint& cost, Granted<> action);
+  void RangerStarUpgradeRequest();
 
   void RangerSkillUpgradeRequest(int skillType, const std::vector<pb::ItemSpecMsg>& itemList,
-                                 Asking::Refused refused = {});
+                                 Granted<> action = {});
   void RangerSkillStarUpgradeRequest(int skillType);
   // With the item, or with its price in gold.
   void RangerSkillLevelRestRequest(int skillType, int itemId, bool isCost);
@@ -128,7 +129,8 @@ class RangerManager : public BaseGameSingleton<RangerManager>, public RangerRule
   void OnWorn(const Message& message);
 
   bool TakeSkill(const pb::RangerSkillInfo& skill);
-  void AskAboutSkill(int opcode, int skillType, int itemId = 0, bool isCost = false);
+  void AskAboutSkill(Op<pb::RangerSkillOperateReq, pb::RangerSkillInfo> opcode, int skillType, int itemId = 0,
+                     bool isCost = false);
   void UpdateRangerEquipsData();
   RangerEquipMsgData* PlaceOf(const pb::RangerEquipInfo& piece);
   void Replace(const RangerPiece& piece);

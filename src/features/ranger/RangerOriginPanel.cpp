@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "features/quests/panels/MissionPanel.h"
 #include "player/MissingItem.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
@@ -36,8 +37,7 @@ void RangerOriginPanel::Show(const RangerItemOrigin& wanted) {
     LabDes->SetText(Language::GetLang("ranger_mail_panel_30"));
     AddRow("2641014", true, [this] {
       CloseSelfAndParents();
-      constexpr int kDaily = 1;
-      UIManager::instance().OpenUI(UIConst::missionPanel, {kDaily});
+      UIManager::Open(MissionsToShow{MissionTab::Daily});
     });
   }
   auto* item = UserResource::GetItemData(wanted.item);

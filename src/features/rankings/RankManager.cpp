@@ -65,19 +65,18 @@ void RankManager::OnAllianceChanged(const Message&) {
   std::erase_if(rankData, [](auto& entry) { return IsAllianceRank(entry.first); });
 }
 
-void RankManager::Find(Component* owner, RankType type, std::function<void(const List&)> then) {
+void RankManager::Find(RankType type, Granted<List> then) {
   auto known = rankData.find(type);
   if (known != rankData.end() && Time::UnscaledNow() < known->second.until) return then(known->second.list);
   constexpr int kLast = 99;
   Request request;
   request.set_type(type);
   request.set_end(kLast);
-  Ask<pb::RankListResp>(owner, ProtoDef::RANK_GET_LIST, request,
-                        [this, type, then = std::move(then)](const pb::RankListResp& reply) {
-                          auto list = std::make_shared<const pb::RankListResp>(reply);
-                          rankData[type] = {list, Time::UnscaledNow() + RANK_DATA_VALID_TIME};
-                          then(list);
-                        });
+  Ask(this, ProtoDef::RANK_GET_LIST, request, [this, type, then](const auto& reply) {
+    auto list = std::make_shared<const pb::RankListResp>(reply);
+    rankData[type] = {list, Time::UnscaledNow() + RANK_DATA_VALID_TIME};
+    then(list);
+  });
 }
 
 void RankManager::RankGiveLikeRequest(RankType type) {

@@ -7,6 +7,7 @@
 #include <span>
 
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "proto/WorldMsg.pb.h"
 
 class RankManager : public BaseGameSingleton<RankManager> {
@@ -19,7 +20,7 @@ class RankManager : public BaseGameSingleton<RankManager> {
   static constexpr double RANK_DATA_VALID_TIME = 60;  // seconds
 
   // Asks the server, unless it has answered a moment ago. The list goes to who asked, while that exists.
-  void Find(Component* owner, RankType type, std::function<void(const List&)> then);
+  void Find(RankType type, Granted<List> then);
   void RankGiveLikeRequest(RankType type);
 
   static std::span<const RankType> GetFirstPageType(View view);  // as their cards stand

@@ -149,8 +149,8 @@ void RankPanel::ShowPanel1() {
 
 void RankPanel::TabClick(int index) {
   view = static_cast<RankManager::View>(index + 1);
-  Ask<pb::RankMainUIResp>(this, ProtoDef::RANK_GET_FIRST_PAGE, pb::EmptyReq(),
-                          [this](const pb::RankMainUIResp& leaders) { ShowLeaders(leaders); });
+  Ask(this, ProtoDef::RANK_GET_FIRST_PAGE, pb::EmptyReq(),
+      [this](const auto& leaders) { ShowLeaders(leaders); });
 }
 
 void RankPanel::ShowLeaders(const pb::RankMainUIResp& leaders) {
@@ -164,7 +164,7 @@ void RankPanel::ShowLeaders(const pb::RankMainUIResp& leaders) {
 }
 
 void RankPanel::OpenList(RankManager::RankType ranking) {
-  RankManager::instance().Find(this, ranking, [this](const RankManager::List& list) { ShowPanel2(list); });
+  RankManager::instance().Find(ranking, {this, [this](const RankManager::List& list) { ShowPanel2(list); }});
 }
 
 void RankPanel::ShowPanel2(const RankManager::List& list) {

@@ -75,7 +75,7 @@ void ScienceHomeItem::Init(int scienceTag) {
 }
 
 void ScienceHomeItem::Click() {
-  Dispatcher::Send(MsgDef::MSG_SCIENCE_OPENTAG, curScienceTAG);
+  MsgDef::MSG_SCIENCE_OPENTAG.Send(curScienceTAG);
 }
 
 // ---- the first page
@@ -151,7 +151,7 @@ void ScienceTagItem::Init(int type) {
 }
 
 void ScienceTagItem::BtnClick() {
-  if (curItem) Dispatcher::Send(MsgDef::MSG_SCIENCE_OPENRESEARCH, curItem->Id);
+  if (curItem) MsgDef::MSG_SCIENCE_OPENRESEARCH.Send(curItem->Id);
 }
 
 void ScienceTagGridItem::Show(const TreeTier& tier) {
@@ -200,7 +200,7 @@ void SciencePanel::Refresh() {
 }
 
 void SciencePanel::OpenTag(const Message& message) {
-  const auto tag = static_cast<int>(message.data.ToInt());
+  const auto tag = MsgDef::MSG_SCIENCE_OPENTAG.In(message);
   title->InitTitle(
       "", ScienceHomeItem::NameOf(tag), [this] { CloseSelf(); }, [this] { ShowHome(); });
   home->SetActive(false);
@@ -215,7 +215,7 @@ void SciencePanel::OpenTag(const Message& message) {
 }
 
 void SciencePanel::OpenResearch(const Message& message) {
-  if (auto* row = ConfigLoader::Row<ConfResearch>(static_cast<int>(message.data.ToInt()))) {
+  if (auto* row = ConfigLoader::Row<ConfResearch>(MsgDef::MSG_SCIENCE_OPENRESEARCH.In(message))) {
     ScienceResearchPanel::Open(*row);
   }
 }

@@ -114,7 +114,7 @@ void ScienceResearchPanel::ShowNeeds() {
       BaseBuilding* building = CityManager::instance().GetMaxBuildByType(kInstitute);
       if (!building || !CityCameraController::Instance) return;
       CityCameraController::Instance->MoveToTransCenter(building->GetMovingPos(), true, 0.2f);
-      UIManager::instance().OpenUI(UIConst::buildingUpgradePanel, {building});
+      UIManager::Open(UIConst::buildingUpgradePanel, building);
       UIManager::instance().CloseUI(UIConst::sciencePanel);
       CloseSelf();
     });

@@ -32,7 +32,7 @@ void UserScience::OnStart() {
 }
 
 void UserScience::OnLogin(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!reply) return;
   Sciences.clear();
   for (const pb::UserScienceMsg& science : reply->sciencelist().sciencelist()) {

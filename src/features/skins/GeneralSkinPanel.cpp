@@ -228,7 +228,7 @@ void GeneralSkinPanelPanel::RefreshTopLeft() {
   Frame->Hide();
   if (type == UserSkin::TROOPS) return Model->Show(group ? std::string(group->TroopModel) : kUsualTroops);
   if (showsWorld || !Model->ShowCity()) return Model->Show(CastleModel(group));
-  Dispatcher::Send(MsgDef::MSG_MY_CASTLE_SKIN_UPDATE, showSkinGroup);
+  MsgDef::MSG_MY_CASTLE_SKIN_UPDATE.Send(showSkinGroup);
 }
 
 void GeneralSkinPanelPanel::SecUpdate() {
@@ -302,6 +302,5 @@ void GeneralSkinPanel::SecUpdate() {
 // The castle in the city takes off what was tried on.
 void GeneralSkinPanel::OnDisable() {
   if (UserSkin::IsDestroyed()) return;
-  Dispatcher::Send(MsgDef::MSG_MY_CASTLE_SKIN_UPDATE,
-                   UserSkin::instance().GetCurSkinGroupByType(UserSkin::CASTLE));
+  MsgDef::MSG_MY_CASTLE_SKIN_UPDATE.Send(UserSkin::instance().GetCurSkinGroupByType(UserSkin::CASTLE));
 }

@@ -1,13 +1,13 @@
 #include "features/skins/GeneralSkinShopPanel.h"
 
 #include "core/GameUtils.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/shop/store/pages/PurchaseRecommend.h"
 #include "features/skins/UserSkin.h"
@@ -72,7 +72,7 @@ void GeneralSkinShopPanelItem::RefreshUI() {
   if (!BtnRes->object->IsActiveSelf()) return;
   const std::optional<Price> price = PriceOf(*skin);
   BtnRes->SetUsable(price && price->resource == RewardIds::GOLD);
-  if (!price) return Logger::LogError(Concat("皮肤购买参数错误", skinId));
+  if (!price) return Log::Error(Concat("皮肤购买参数错误", skinId));
   GameUtils::GetTranformChildByName(BtnRes->object, "icon")
       ->Get<Image>()
       ->SetSprite(RewardIds::GetResourceIconByType(price->resource));

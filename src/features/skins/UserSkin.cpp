@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
@@ -19,8 +19,8 @@ REGISTER_COMPONENT(UserSkin)
 
 namespace {
 
-template<class Request>
-void Send(int opcode, int64_t copyId) {
+template<class Request, class Reply>
+void Send(Op<Request, Reply> opcode, int64_t copyId) {
   Request request;
   request.set_id(copyId);
   NetworkService::GameClientSend(opcode, request);
@@ -47,19 +47,18 @@ const UserSkin::Copy* UserSkin::First(int skinId, bool isWaiting) const {
 void UserSkin::ActivateAndTakeOnRequest(int skinId) {
   const Copy* copy = First(skinId, true);
   if (!copy) copy = First(skinId, false);
-  if (copy) Send<pb::ActivateUserSkinReq>(ProtoDef::USERSKIN_ACTIVATE_AND_TAKEON, copy->id);
+  if (copy) Send(ProtoDef::USERSKIN_ACTIVATE_AND_TAKEON, copy->id);
 }
 
 void UserSkin::TakeOnRequest(int skinGroupId) {
   for (const auto& [id, copy] : copies) {
     if (Looks::GetSkinGroupId(copy.skinId) == skinGroupId && copy.IsActive())
-      return Send<pb::UserSkinPutOnReq>(ProtoDef::USERSKIN_TAKEON, id);
+      return Send(ProtoDef::USERSKIN_TAKEON, id);
   }
 }
 
 void UserSkin::TakeOffRequest(Type type) {
-  if (auto* equip = worn.TryGetValue(type))
-    Send<pb::UserSkinTakeOffReq>(ProtoDef::USERSKIN_TAKEOFF, equip->id);
+  if (auto* equip = worn.TryGetValue(type)) Send(ProtoDef::USERSKIN_TAKEOFF, equip->id);
 }
 
 void UserSkin::BuySkinByResourceRequest(int skinId) {
@@ -115,7 +114,7 @@ int UserSkin::GetCurSkinGroupByType(Type type) const {
 
 const ConfPlayerSkinGroup::Item* UserSkin::GetSkinGroupExcel(int skinId) {
   auto* group = ConfigLoader::Row<ConfPlayerSkinGroup>(Looks::GetSkinGroupId(skinId));
-  if (!group) Logger::LogError(Concat(skinId, "皮肤id的group填错了"));
+  if (!group) Log::Error(Concat(skinId, "皮肤id的group填错了"));
   return group;
 }
 
@@ -207,7 +206,7 @@ void UserSkin::OnRecvPushDead(const Message& message) {
   auto* equip = worn.TryGetValue(type);
   if (equip && equip->id == id) {
     worn.erase(type);
-    if (type == CASTLE) Dispatcher::Send(MsgDef::MSG_MY_CASTLE_SKIN_UPDATE, GetCurSkinGroupByType(CASTLE));
+    if (type == CASTLE) MsgDef::MSG_MY_CASTLE_SKIN_UPDATE.Send(GetCurSkinGroupByType(CASTLE));
   }
   copies.erase(id);
   Dispatcher::Send(MsgDef::MSG_SKIN_STATE_UPDATE);

@@ -83,18 +83,17 @@ void StatueMainPanelPage1::InitBuilding(int statueType) {
   Fill(*mapGrid, Mode::Map, MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT);
   Fill(*statueGrid, Mode::Statue, MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT);
   const std::vector<int> offered = NumberList(slots[0]->WallDecorGroup);
-  if (!offered.empty()) Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT, offered[0]);
+  if (!offered.empty()) MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT.Send(offered[0]);
 }
 
 void StatueMainPanelPage1::Fill(UIGrid_SLG& grid, StatueBuildingPart::StatueMapOrStatue mode,
-                                std::string_view selected) {
+                                const Told<int>& selected) {
   auto* slot = ConfigLoader::Row<ConfWallDecorBuildingType>(buildingId);
   grid.Clear();
   for (int id : NumberList(slot->WallDecorGroup)) {
     auto* statue = ConfigLoader::Row<ConfWallDecor>(id);
     if (!statue) continue;
-    grid.AddItem<StatueBuildingPart>(false)->InitData(mode, statue,
-                                                      [selected, id] { Dispatcher::Send(selected, id); });
+    grid.AddItem<StatueBuildingPart>(false)->InitData(mode, statue, [selected, id] { selected.Send(id); });
   }
   grid.Reposition();
 }

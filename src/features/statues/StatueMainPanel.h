@@ -3,6 +3,7 @@
 //   UIManager::Open(StatueSlots{.slot = slotId});
 #pragma once
 
+#include "core/MsgDef.h"
 #include "features/gems/GemSmelting.h"
 #include "features/statues/StatueWidgets.h"
 #include "player/widgets/Catalogue.h"
@@ -20,10 +21,12 @@ class StatueMainPanelPage1 : public Component {
   void OnCreate() override;
 
  private:
-  void RefreshData(const Message& message) { Init(static_cast<int>(message.data.ToInt())); }
+  void RefreshData(const Message& message) {
+    Init(MsgDef::MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT.In(message));
+  }
   void ToggleClick(const std::string& index);
   void InitBuilding(int statueType);
-  void Fill(UIGrid_SLG& grid, StatueBuildingPart::StatueMapOrStatue mode, std::string_view selected);
+  void Fill(UIGrid_SLG& grid, StatueBuildingPart::StatueMapOrStatue mode, const Told<int>& selected);
 
   std::vector<Toggle*> statueTypesList;          // by kind of statue
   std::vector<StatueSelectBuilding*> buildings;  // the chosen one stands first

@@ -63,7 +63,7 @@ void StatueSelectBuilding::RefreshData(const StatueManager::Slot& slot) {
 }
 
 void StatueSelectBuilding::StatueClick() {
-  if (buildingRecord) Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT, buildingRecord->Id);
+  if (buildingRecord) MsgDef::MSG_STATUE_MAIN_PANEL1_BUILDING_SELECT.Send(buildingRecord->Id);
 }
 
 // ---- the chosen one
@@ -71,6 +71,13 @@ void StatueSelectBuilding::StatueClick() {
 void StatueItemDetail::OnCreate() {
   WhileShown::Listen(this, MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT, &StatueItemDetail::RefreshMap);
   WhileShown::Listen(this, MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, &StatueItemDetail::RefreshStatue);
+}
+
+void StatueItemDetail::RefreshMap(const Message& message) {
+  Init(MsgDef::MSG_STATUE_MAIN_PANEL1_MAP_SELECT.In(message), true);
+}
+void StatueItemDetail::RefreshStatue(const Message& message) {
+  Init(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT.In(message), false);
 }
 
 void StatueItemDetail::Init(int id, bool isMap) {

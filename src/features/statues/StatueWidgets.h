@@ -58,8 +58,8 @@ class StatueItemDetail : public Component {
   void OnCreate() override;
 
  private:
-  void RefreshMap(const Message& message) { Init(static_cast<int>(message.data.ToInt()), true); }
-  void RefreshStatue(const Message& message) { Init(static_cast<int>(message.data.ToInt()), false); }
+  void RefreshMap(const Message& message);
+  void RefreshStatue(const Message& message);
   // The server takes no requests about statues.
   void TellNotOpen();
 

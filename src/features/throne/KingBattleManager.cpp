@@ -81,17 +81,17 @@ void KingBattleManager::TakeActInfo(const pb::LoginKingActInfo& info) {
 
 // Only the next update finds all managers with what the login has brought, the switches among it.
 void KingBattleManager::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (login && login->has_loginkingactinfo()) {
     TakeActInfo(login->loginkingactinfo());
-    Dispatcher::Send(this, MsgDef::MSG_KINGACTINFO_UPDATE, *kingActInfo, -1);
+    MsgDef::MSG_KINGACTINFO_UPDATE.Send(*kingActInfo, -1);
   }
   AskAgain();
 }
 
 void KingBattleManager::OnKingInfo(const Message& message) {
   TakeActInfo(GameBase::Packet::Read<pb::LoginKingActInfo>(message));
-  Dispatcher::Send(MsgDef::MSG_KINGACTINFO_UPDATE, *kingActInfo);
+  MsgDef::MSG_KINGACTINFO_UPDATE.Send(*kingActInfo);
 }
 
 // ---- the towers' shots
@@ -140,7 +140,7 @@ void KingBattleManager::GetBasePageInfo() {
 void KingBattleManager::OnBaseInfo(const Message& message) {
   baseInfo = std::make_shared<const pb::KingCityStateInfoResp>(
       GameBase::Packet::Read<pb::KingCityStateInfoResp>(message));
-  Dispatcher::Send(MsgDef::MSG_KINGBASEPAGEINFOUPDATE, *baseInfo);
+  MsgDef::MSG_KINGBASEPAGEINFOUPDATE.Send(*baseInfo);
 }
 
 void KingBattleManager::GetRankInfo() {
@@ -150,7 +150,7 @@ void KingBattleManager::GetRankInfo() {
 void KingBattleManager::OnRankInfo(const Message& message) {
   rankInfo =
       std::make_shared<const pb::KingCityRankResp>(GameBase::Packet::Read<pb::KingCityRankResp>(message));
-  Dispatcher::Send(MsgDef::MSG_KINGRANKINFOUPDATE, *rankInfo);
+  MsgDef::MSG_KINGRANKINFOUPDATE.Send(*rankInfo);
 }
 
 int64_t KingBattleManager::Sum(const pb::KingCityIntegral& points) {
@@ -158,7 +158,7 @@ int64_t KingBattleManager::Sum(const pb::KingCityIntegral& points) {
 }
 
 void KingBattleManager::SendOpenBuffPanel(Granted<pb::KingCityTowerRatioResp> action) {
-  Ask<pb::KingCityTowerRatioResp>(this, ProtoDef::KING_BATTLE_OPEN_BUFF_PANEL, pb::Int32Req(), action);
+  Ask(this, ProtoDef::KING_BATTLE_OPEN_BUFF_PANEL, pb::Int32Req(), action);
 }
 
 void KingBattleManager::SendSetLeader(const pb::PointMsg& pointMsg, int64_t uid, int64_t marchId) {
@@ -167,7 +167,7 @@ void KingBattleManager::SendSetLeader(const pb::PointMsg& pointMsg, int64_t uid,
   request.set_nowleaderuid(uid);
   request.set_nowleadermarchid(marchId);
   Ask(this, ProtoDef::KING_BATTLE_SET_LEADER, request,
-      [this, marchId] { WorldMap::instance().SendScoutRally(this, marchId, {}); });
+      [marchId] { WorldMap::instance().SendScoutRally(marchId); });
 }
 
 void KingBattleManager::SendKingBattleOpenUI() {
@@ -175,8 +175,7 @@ void KingBattleManager::SendKingBattleOpenUI() {
 }
 
 void KingBattleManager::OnOpenUI(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_KING_BATTLE_OPEN_UI,
-                   GameBase::Packet::Read<pb::KingCityNewActInfoResp>(message));
+  MsgDef::MSG_KING_BATTLE_OPEN_UI.Send(GameBase::Packet::Read<pb::KingCityNewActInfoResp>(message));
 }
 
 void KingBattleManager::SendKingBattleOpenRankUI(int x, int y) {
@@ -187,12 +186,11 @@ void KingBattleManager::SendKingBattleOpenRankUI(int x, int y) {
 }
 
 void KingBattleManager::OnRankList(const Message& message) {
-  Dispatcher::Send(MsgDef::MSG_KING_BATTLE_OPEN_RANK_UI,
-                   GameBase::Packet::Read<pb::KingWarRankListResp>(message));
+  MsgDef::MSG_KING_BATTLE_OPEN_RANK_UI.Send(GameBase::Packet::Read<pb::KingWarRankListResp>(message));
 }
 
 void KingBattleManager::GetKingCandidates(People action) {
-  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_GET_PRESON_INFO, pb::EmptyReq(), action);
+  Ask(this, ProtoDef::KING_BATTLE_GET_PRESON_INFO, pb::EmptyReq(), action);
 }
 
 void KingBattleManager::SetKing(int64_t uid) {

@@ -20,6 +20,8 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "net/Granted.h"
+#include "net/ProtoDef.h"
 
 namespace pb {
 class KingCityGetAllyInfoResp;
@@ -33,22 +35,6 @@ class LoginKingActInfo;
 class PointMsg;
 }  // namespace pb
 struct Kingdom;
-
-// What a panel does once its request has been granted: nothing when it has gone by then.
-template<class... Reply>
-class Granted {
- public:
-  Granted() = default;
-  Granted(Component* panel, std::function<void(const Reply&...)> then)
-      : panel(panel), then(std::move(then)) {}
-  void operator()(const Reply&... reply) const {
-    if (panel && then) then(reply...);
-  }
-
- private:
-  Ref<Component> panel;
-  std::function<void(const Reply&...)> then;
-};
 
 class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   COMPONENT(KingBattleManager, BaseGameSingleton<KingBattleManager>)
@@ -153,8 +139,8 @@ class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   void OnMyOffice(const Message& message);
   Kingdom& Known(int server);
   void AskAgain();  // after a login, what open panels still show
-  template<class Request>
-  void SetKingdom(int opcode, const Request& request, const char* told, Done action,
+  template<class Request, class Reply>
+  void SetKingdom(Op<Request, Reply> opcode, const Request& request, const char* told, Done action,
                   std::function<void(pb::KingdomInfoResp&)> change);
 
   std::shared_ptr<const pb::LoginKingActInfo> kingActInfo;

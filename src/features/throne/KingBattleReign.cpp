@@ -84,17 +84,17 @@ std::string KingBattleManager::GetKingdomName(const std::string& name) {
 // ---- the kingdom's record
 
 void KingBattleManager::GetKingdomInfoRequest(Done action, int server) {
-  Ask<pb::KingdomInfoResp>(this, ProtoDef::KING_BATTLE_GET_KINGDOM_INFO, Plain::Int32(server),
-                           [this, server, action](const pb::KingdomInfoResp& info) {
-                             Known(server).KingdomInfo = info;
-                             action();
-                           });
+  Ask(this, ProtoDef::KING_BATTLE_GET_KINGDOM_INFO, Plain::Int32(server),
+      [this, server, action](const auto& info) {
+        Known(server).KingdomInfo = info;
+        action();
+      });
 }
 
 // What the player has set is known once the server agrees, since its reply is empty.
-template<class Request>
-void KingBattleManager::SetKingdom(int opcode, const Request& request, const char* told, Done action,
-                                   std::function<void(pb::KingdomInfoResp&)> change) {
+template<class Request, class Reply>
+void KingBattleManager::SetKingdom(Op<Request, Reply> opcode, const Request& request, const char* told,
+                                   Done action, std::function<void(pb::KingdomInfoResp&)> change) {
   Ask(this, opcode, request, [this, told, action, change = std::move(change)] {
     if (auto& info = Known(0).KingdomInfo) change(*info);
     action();
@@ -126,33 +126,32 @@ void KingBattleManager::SetKingdomIconRequest(int id, Done action) {
 // ---- offices
 
 void KingBattleManager::GetOfficialInfoRequest(Done action, int server) {
-  Ask<pb::KingdomOfficialInfoResp>(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_INFO, Plain::Int32(server),
-                                   [this, server, action](const pb::KingdomOfficialInfoResp& offices) {
-                                     Kingdom& kingdom = Known(server);
-                                     for (const pb::KingdomOfficial& office : offices.officiallist()) {
-                                       kingdom.KingdomOfficialInfo[office.id()] = office;
-                                     }
-                                     action();
-                                   });
+  Ask(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_INFO, Plain::Int32(server),
+      [this, server, action](const auto& offices) {
+        Kingdom& kingdom = Known(server);
+        for (const pb::KingdomOfficial& office : offices.officiallist()) {
+          kingdom.KingdomOfficialInfo[office.id()] = office;
+        }
+        action();
+      });
 }
 
 void KingBattleManager::GetOfficialListRequest(int type, People action) {
-  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_LIST, Plain::Int32(type), action);
+  Ask(this, ProtoDef::KING_BATTLE_GET_OFFICIAL_LIST, Plain::Int32(type), action);
 }
 
 void KingBattleManager::AppointOfficialRequest(int id, int64_t uid, Done action) {
-  Ask<pb::KingdomOfficial>(this, ProtoDef::KING_BATTLE_APPOINT_OFFICIAL, Plain::Pair(id, uid),
-                           [this, action](const pb::KingdomOfficial& office) {
-                             Kingdom& kingdom = Known(0);
-                             // Nobody has two offices.
-                             if (int former = kingdom.GetOfficialByUser(office.player().uid())) {
-                               kingdom.KingdomOfficialInfo[former].clear_player();
-                             }
-                             kingdom.KingdomOfficialInfo[office.id()] = office;
-                             Dispatcher::Send(MsgDef::MSG_KING_BATTLE_OFFICIAL_UPDATE);
-                             UIManager::Tell("king_hall_panel_27");
-                             action();
-                           });
+  Ask(this, ProtoDef::KING_BATTLE_APPOINT_OFFICIAL, Plain::Pair(id, uid), [this, action](const auto& office) {
+    Kingdom& kingdom = Known(0);
+    // Nobody has two offices.
+    if (int former = kingdom.GetOfficialByUser(office.player().uid())) {
+      kingdom.KingdomOfficialInfo[former].clear_player();
+    }
+    kingdom.KingdomOfficialInfo[office.id()] = office;
+    Dispatcher::Send(MsgDef::MSG_KING_BATTLE_OFFICIAL_UPDATE);
+    UIManager::Tell("king_hall_panel_27");
+    action();
+  });
 }
 
 void KingBattleManager::CancelOfficialRequest(int id, Done action) {
@@ -167,18 +166,18 @@ void KingBattleManager::CancelOfficialRequest(int id, Done action) {
 // ---- boxes
 
 void KingBattleManager::SendGetBoxInfo(Done action, int server) {
-  Ask<pb::KingdomBoxInfoResp>(this, ProtoDef::KING_BATTLE_GET_BOX_INFO, Plain::Int32(server),
-                              [this, server, action](const pb::KingdomBoxInfoResp& boxes) {
-                                Kingdom& kingdom = Known(server);
-                                for (const pb::KingdomBoxInfo& box : boxes.infolist()) {
-                                  kingdom.KingdomBoxInfo[box.id()] = {box.users().begin(), box.users().end()};
-                                }
-                                action();
-                              });
+  Ask(this, ProtoDef::KING_BATTLE_GET_BOX_INFO, Plain::Int32(server),
+      [this, server, action](const auto& boxes) {
+        Kingdom& kingdom = Known(server);
+        for (const pb::KingdomBoxInfo& box : boxes.infolist()) {
+          kingdom.KingdomBoxInfo[box.id()] = {box.users().begin(), box.users().end()};
+        }
+        action();
+      });
 }
 
 void KingBattleManager::SendGetSelectBoxList(People action) {
-  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_GET_SELECT_BOX_LIST, pb::EmptyReq(), action);
+  Ask(this, ProtoDef::KING_BATTLE_GET_SELECT_BOX_LIST, pb::EmptyReq(), action);
 }
 
 void KingBattleManager::SendAllocationBox(int id, int64_t uid, Done action) {
@@ -193,7 +192,7 @@ void KingBattleManager::SendAllocationBox(int id, int64_t uid, Done action) {
 
 void KingBattleManager::SendGetAllocationBoxHistoryList(Granted<pb::KingdomBoxHistoryResp> action,
                                                         int server) {
-  Ask<pb::KingdomBoxHistoryResp>(this, ProtoDef::KING_BATTLE_BOX_HISTROY_LIST, Plain::Int32(server), action);
+  Ask(this, ProtoDef::KING_BATTLE_BOX_HISTROY_LIST, Plain::Int32(server), action);
 }
 
 // ---- skills
@@ -203,30 +202,28 @@ void KingBattleManager::SendUseSkill(int id, int64_t uid, const std::string& nam
   request.set_skillid(id);
   request.set_targetuid(uid);
   request.set_targetname(name);
-  Ask<pb::KingSkillUseResp>(this, ProtoDef::KING_BATTLE_USE_SKILL, request,
-                            [this](const pb::KingSkillUseResp& used) {
-                              UIManager::Tell("king_battle_use_skill_panel_14");
-                              GetKingdomInfoRequest({}, 0);
-                              if (used.skillid() == GIFT) {
-                                pb::RewardMsg gold;
-                                pb::ItemSpecMsg& item = *gold.add_itemlist();
-                                item.set_itemid(RewardIds::GOLD);
-                                item.set_itemcount(SkillValue(GIFT));
-                                Rewards::ShowRewardMsg(gold);
-                              } else if (used.skillid() == CALL_PLAYER) {
-                                UIManager::instance().ClearUI();
-                                Travel::ToTile(used.x(), used.y());
-                              }
-                            });
+  Ask(this, ProtoDef::KING_BATTLE_USE_SKILL, request, [this](const auto& used) {
+    UIManager::Tell("king_battle_use_skill_panel_14");
+    GetKingdomInfoRequest({}, 0);
+    if (used.skillid() == GIFT) {
+      pb::RewardMsg gold;
+      pb::ItemSpecMsg& item = *gold.add_itemlist();
+      item.set_itemid(RewardIds::GOLD);
+      item.set_itemcount(SkillValue(GIFT));
+      Rewards::ShowRewardMsg(gold);
+    } else if (used.skillid() == CALL_PLAYER) {
+      UIManager::instance().ClearUI();
+      Travel::ToTile(used.x(), used.y());
+    }
+  });
 }
 
 void KingBattleManager::SendGetSkillHistoryList(Granted<pb::KingdomSkillHistoryResp> action, int server) {
-  Ask<pb::KingdomSkillHistoryResp>(this, ProtoDef::KING_BATTLE_SKILL_HISTORY_LIST, Plain::Int32(server),
-                                   action);
+  Ask(this, ProtoDef::KING_BATTLE_SKILL_HISTORY_LIST, Plain::Int32(server), action);
 }
 
 void KingBattleManager::SearchRequest(const std::string& name, People action) {
-  Ask<pb::KingCityGetAllyInfoResp>(this, ProtoDef::KING_BATTLE_SEARCH, Plain::Texts(name), action);
+  Ask(this, ProtoDef::KING_BATTLE_SEARCH, Plain::Texts(name), action);
 }
 
 int64_t KingBattleManager::SkillValue(int id) {
@@ -266,13 +263,13 @@ void KingBattleManager::OnSkillPush(const Message& message) {
       if (known.id() == skill.id()) known = skill;
     }
   }
-  Dispatcher::Send(MsgDef::MSG_KING_UPDATE_SKILL, skill);
+  MsgDef::MSG_KING_UPDATE_SKILL.Send(skill);
 }
 
 void KingBattleManager::OnMoneyPush(const Message& message) {
   const auto coins = GameBase::Packet::Read<pb::Int64Resp>(message);
   if (auto& info = Known(0).KingdomInfo) info->set_kingdomcoin(coins.param());
-  Dispatcher::Send(MsgDef::MSG_KING_PUSH_MONEY, coins);
+  MsgDef::MSG_KING_PUSH_MONEY.Send(coins);
 }
 
 void KingBattleManager::OnMyOffice(const Message& message) {

@@ -6,10 +6,10 @@
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "core/GameUtils.h"
-#include "core/Logger.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/quests/panels/ChapterMissionPanel.h"
 #include "hud/MainPanel.h"
 #include "net/NetworkService.h"
@@ -58,7 +58,7 @@ void PointAtBuilding(NoviceGuidPanel& panel, BaseBuilding* building) {
 void PointAtControl(NoviceGuidPanel& panel, SceneObject* within, const Step& step) {
   SceneObject* control = within ? GameUtils::GetTranformChildByName(within, step.GuidPara) : nullptr;
   if (!control || !control->IsActive()) {
-    Logger::Log("#NoviceGuid#.. 没找到对应的按钮！", step.UIPanelType, " 按钮：", step.GuidPara);
+    Log::Info("#NoviceGuid#.. 没找到对应的按钮！", step.UIPanelType, " 按钮：", step.GuidPara);
     return panel.TryAgain();
   }
   panel.PointAt(control, [control = Ref<SceneObject>(control)] { NoviceGuidPanel::Tap(control); });

@@ -1,17 +1,17 @@
 #include "features/tutorial/NoviceGuid.h"
 
 #include "city/view/HomeMap.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(NoviceGuid)
@@ -93,7 +93,7 @@ std::deque<NoviceGuid::Step> NoviceGuid::StepsOf(int motherGroup, int mask) cons
 
 void NoviceGuid::Play(int motherGroup) {
   std::deque<Step> steps = StepsOf(motherGroup, 0);
-  if (steps.empty()) return Logger::LogError("播放motherGroup失败：", motherGroup);
+  if (steps.empty()) return Log::Error("播放motherGroup失败：", motherGroup);
   TmpNovices = std::move(steps);
   CurGuidMotherGroup = motherGroup;
   CurGuidGroupMask = 0;
@@ -197,7 +197,7 @@ void NoviceGuid::OnAccountRecords(const Message& message) {
 
 // Also after a lost connection: the step on the screen is then the first of its group again.
 void NoviceGuid::OnLogin(const Message& message) {
-  auto* login = message.data.As<pb::LoginResponseMsg>();
+  auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
   ClearData();
   CanSkipGuid = login->accguideflag();
@@ -205,7 +205,7 @@ void NoviceGuid::OnLogin(const Message& message) {
   KeepRecords(RoleFunctionGuidStep, login->functioninfo());
   CurGuidMotherGroup = login->guidestep();
   CurGuidGroupMask = login->guidestepmask();
-  Logger::Log("#Novices#", CurGuidMotherGroup, ",", CurGuidGroupMask);
+  Log::Info("#Novices#", CurGuidMotherGroup, ",", CurGuidGroupMask);
   if (IsRunning()) {
     TmpNovices = StepsOf(CurGuidMotherGroup, CurGuidGroupMask);
     const Step* step = TmpNovices.empty() ? GetNext() : (Take(), Current());

@@ -1,19 +1,19 @@
 #include "features/tutorial/NoviceGuidPanel.h"
 
 #include "core/AudioManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Game.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
 #include "engine/models/Bust.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Collider.h"
 #include "engine/widgets/UiRoot.h"
 #include "features/tutorial/GuideKinds.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "sdk/SDKManager.h"
+#include "startup/Game.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GuideSpeech)
@@ -137,8 +137,7 @@ void NoviceGuidPanel::PlaceLabel() {
 
 void NoviceGuidPanel::Tap(SceneObject* target) {
   auto* collider = target ? target->Get<Collider>() : nullptr;
-  if (!collider)
-    return Logger::LogError("#NoviceGuid#..按钮没有事件可委托过来！！ ", target ? target->Name() : "");
+  if (!collider) return Log::Error("#NoviceGuid#..按钮没有事件可委托过来！！ ", target ? target->Name() : "");
   collider->onClick(collider, collider);
 }
 
@@ -157,7 +156,7 @@ void NoviceGuidPanel::OnPacket(const Message& message) {
   auto* packet = message.data.As<GameBase::Packet>();
   if (!packet || curWaitingCMD == 0 || packet->PacketCmdID != curWaitingCMD || Doed) return;
   if (packet->Status == 0) return NextTrueNovice();
-  Logger::Log("消息回来错误Status，重置引导");
+  Log::Info("消息回来错误Status，重置引导");
   if (curWaitingCMD != ProtoDef::WORLD_MONSTER_SEARCH) return ShowNovice();
   UIManager::instance().CloseUI(UIConst::worldMapMonsterSearchPanel);
   NextTrueNovice();
@@ -167,7 +166,7 @@ void NoviceGuidPanel::NextTrueNovice() {
   constexpr int kSpeaks = 0, kTells = 13;  // kinds of steps
   const NoviceGuid::Step* step = NoviceGuid::Current();
   if (!step) return CloseSelf();
-  Logger::Log("#Novice#NextNovice=>>>>>>", step->Id);
+  Log::Info("#Novice#NextNovice=>>>>>>", step->Id);
   if (step->point_sort > 0 || !step->point_name.empty() || !step->point_id.empty()) {
     SDKManager::instance().AnalyticsSendNewuserPoint(step->point_sort, std::string(step->point_id),
                                                      std::string(step->point_name));

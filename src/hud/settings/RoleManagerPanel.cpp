@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
@@ -58,7 +58,7 @@ void RoleManagerItem::ClickGameOject() {
   if (!mRole) {
     UIManager::instance().OpenUI(UIConst::serverListPanel);
   } else if (mRole->player().uid() != PlayerInfo::Uid()) {
-    Dispatcher::Send(MsgDef::MSG_ROLE_CHANGE, *mRole);
+    MsgDef::MSG_ROLE_CHANGE.Send(*mRole);
   }
 }
 
@@ -84,7 +84,7 @@ void RoleManagerPanel::RoleHandler(const Message&) {
 
 void ServerListItem::Show(const pb::SeverInfo& server) {
   mSerVer = server;
-  Logger::Log("server ", server.serverid(), " port ", server.port());
+  Log::Info("server ", server.serverid(), " port ", server.port());
   serverName->SetText(server.name());
   kingName->SetText(server.king().name());
   const int roles = GameSetting::instance().GetRoleCount(server.serverid());
@@ -95,7 +95,7 @@ void ServerListItem::Show(const pb::SeverInfo& server) {
 void ServerListItem::AddNewRole() {
   const int allowed = Text::Parse<int>(RolesAllowed()).value_or(0);
   if (GameSetting::instance().GetRoleCount(mSerVer.serverid()) < allowed) {
-    Dispatcher::Send(MsgDef::MSG_ROLE_CREATE, mSerVer);
+    MsgDef::MSG_ROLE_CREATE.Send(mSerVer);
   } else {
     UIManager::Tell("server_role_max");
   }

@@ -1,19 +1,20 @@
 #include "hud/tools/CMDPanel.h"
 
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
-#include "core/flow/Platform.h"
+#include "core/Platform.h"
 #include "engine/network/Http.h"
 #include "engine/text/Text.h"
 #include "engine/values/Clock.h"
 #include "engine/values/Json.h"
+#include "engine/values/Log.h"
 #include "features/quests/QuestInfo.h"
 #include "hud/HudEntry.h"
 #include "hud/settings/GameLanguageSettingPanel.h"
 #include "hud/tools/GmAccess.h"
 #include "hud/tools/LogConsole.h"
 #include "net/GameSocketClient.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(CMDBtnItem)
@@ -57,14 +58,13 @@ std::string LocalTime() {
 
 std::string AddressOf(const std::string& cmd) {
   const std::string& server = GameSocketClient::instance().Ip();
-  const Login& login = Login::instance();
   const std::pair<const char*, std::string> query[] = {
       {"_cmd", "cmd.command"},
       {"_user", "admin"},
       {"_pass", GmAccess::PasswordFor(server)},
-      {"_zoneId", std::to_string(login.ZoneID())},
+      {"_zoneId", std::to_string(PlayerInfo::Zone())},
       {"_timestamp", GmAccess::timestamp},
-      {"uid", std::to_string(login.UserID())},
+      {"uid", std::to_string(PlayerInfo::Uid())},
       {"command", cmd},
   };
   std::string address = Concat("http://", server, ":", CMDPanel::port, "/api");
@@ -89,7 +89,7 @@ void CMDBtnItem::SendCMD() {
   if (cmd == "buildings") return UIManager::instance().OpenUI(UIConst::cmdBuildingPanel);
   if (cmd == "buff") return UIManager::instance().OpenUI(UIConst::cmdBuffPanel);
   if (cmd == "chinese") return GameLanguageSettingPanel::Use(LanguageType::CN);
-  Dispatcher::Send(MsgDef::MSG_CMD_SEND, cmd);
+  MsgDef::MSG_CMD_SEND.Send(cmd);
 }
 
 void CMDItem::Show(const std::string& line) {
@@ -98,7 +98,7 @@ void CMDItem::Show(const std::string& line) {
 }
 
 void CMDItem::SendCMD() {
-  Dispatcher::Send(MsgDef::MSG_CMD_SEND, text);
+  MsgDef::MSG_CMD_SEND.Send(text);
 }
 
 // ---- the panel
@@ -129,7 +129,7 @@ void CMDPanel::SubmitCMD() {
 }
 
 void CMDPanel::SendCMD(const Message& message) {
-  const std::string cmd = message.data.ToText();
+  const std::string cmd = MsgDef::MSG_CMD_SEND.In(message);
   StartRoutine(Submit(cmd, cmd == "buff"));
 }
 
@@ -154,15 +154,15 @@ Routine CMDPanel::Submit(std::string cmd, bool isBuff) {
   co_await Until([&] { return request.IsDone(); });
   Note(Concat(cmd, "==>>", LocalTime()));
   if (request.Status() == 200 && !request.IsNetworkError()) {
-    Logger::Log("CMD Success==>", request.Body());
+    Log::Info("CMD Success==>", request.Body());
     auto reply = FromJson<Json>(request.Body());
     if (reply && reply->is_object()) {
       const std::string result = JsonValue(*reply, "result", "");
       Note(Concat(LocalTime(), "==>>", result));
-      if (isBuff) Dispatcher::Send(MsgDef::MSG_CMD_BUFF, result);
+      if (isBuff) MsgDef::MSG_CMD_BUFF.Send(result);
     }
   } else {
-    Logger::Log("CMD Error==>", request.Error());
+    Log::Info("CMD Error==>", request.Error());
   }
   loopGrid->ResetToBegin();
 }

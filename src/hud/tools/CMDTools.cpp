@@ -26,7 +26,7 @@ int HighestLevel(const BaseBuilding& building) {
 }
 
 void SendLevel(int64_t building, std::string_view level) {
-  Dispatcher::Send(MsgDef::MSG_CMD_SEND, Concat("building ", building, " ", level));
+  MsgDef::MSG_CMD_SEND.Send(Concat("building ", building, " ", level));
 }
 
 // Some servers send the list as a JSON text within the JSON text.
@@ -105,11 +105,11 @@ void CMDBuffPanel::OnCreate() {
 void CMDBuffPanel::OnShow(const Args&) {
   Popup->SetTitle(kTitle);
   Grid->CreateScrollView<CMDBuffPanelItem>(&rows);
-  Dispatcher::Send(MsgDef::MSG_CMD_SEND, "buff");
+  MsgDef::MSG_CMD_SEND.Send("buff");
 }
 
 void CMDBuffPanel::OnRecvCmd(const Message& message) {
-  auto buffs = ReadBuffs(message.data.ToText());
+  auto buffs = ReadBuffs(MsgDef::MSG_CMD_BUFF.In(message));
   std::ranges::stable_sort(buffs, {}, IdOf);
   rows.clear();
   for (const Json& buff : buffs) {

@@ -1,12 +1,12 @@
 #include "hud/tools/ConsolePanel.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/VornSDK.h"
 #include "engine/text/Text.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
+#include "startup/VornSDK.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ConsoleButton)
@@ -29,7 +29,7 @@ void VornConsoleItem::Show(const ConsoleLine& line) {
 }
 
 void VornConsoleItem::OnClickItem() {
-  Dispatcher::Send(MsgDef::MSG_CLICK_CONSOLE_LOG_ITEM, itemData);
+  MsgDef::MSG_CLICK_CONSOLE_LOG_ITEM.Send(itemData);
 }
 
 // ---- the panel
@@ -70,7 +70,7 @@ void VornConsolePanel::Refresh() {
 }
 
 void VornConsolePanel::OnClickItem(const Message& message) {
-  auto* line = message.data.As<ConsoleLine>();
+  auto* line = MsgDef::MSG_CLICK_CONSOLE_LOG_ITEM.In(message);
   if (!line) return;
   detailScroll->SetActive(!detailScroll->IsActive());
   detailLabel->SetText(Concat(line->message, "\n\n", line->stackTrace));

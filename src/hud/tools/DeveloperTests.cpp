@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "core/GameUtils.h"
-#include "core/flow/Global.h"
 #include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/input/RawInput.h"
@@ -18,6 +17,7 @@
 #include "player/UserBuff.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
+#include "startup/Global.h"
 #include "world/WorldMapDef.h"
 
 REGISTER_COMPONENT(TestTCP)
@@ -38,13 +38,13 @@ void TestTCP::OnStart() {
   net = std::make_shared<GameBase::Network>();
   net->Register(
       [](const GameBase::Packet& packet) {
-        Logger::Log("serverCmd:", packet.PacketCmdID, " ", packet.data.size());
+        Log::Info("serverCmd:", packet.PacketCmdID, " ", packet.data.size());
         pb::LoginResponseMsg reply;
         const bool isRead = reply.ParseFromArray(packet.data.data(), static_cast<int>(packet.data.size()));
-        Logger::Log("loginRes:", isRead ? reply.gameuid() : 0);
+        Log::Info("loginRes:", isRead ? reply.gameuid() : 0);
       },
-      [](const std::string& text) { Logger::LogError("socket error:", text); });
-  net->Connect(address, kPort, [] { Logger::Log("connection ok"); });
+      [](const std::string& text) { Log::Error("socket error:", text); });
+  net->Connect(address, kPort, [] { Log::Info("connection ok"); });
 }
 
 void TestTCP::OnFrame() {
@@ -57,8 +57,8 @@ void TestTCP::OnDestroy() {
 
 void TestTCP::Test2() {
   pb::LoginReq request;
-  Logger::Log(request.ParseFromString(pb::LoginReq().SerializeAsString()) ? request.ShortDebugString()
-                                                                          : "can't be read");
+  Log::Info(request.ParseFromString(pb::LoginReq().SerializeAsString()) ? request.ShortDebugString()
+                                                                        : "can't be read");
 }
 
 // ---- messages
@@ -67,10 +67,10 @@ static constexpr std::string_view kStarted = "STARTED";
 static constexpr const char* kData = "Whoo Hoo!";
 
 void TestMsg::OnStarted(const Message& message) {
-  Logger::Log(message.data.ToText());
+  Log::Info(message.data.ToText());
 }
 void TestMsg::OnOwn(const Message& message) {
-  if (message.sender.Get() == object) Logger::Log(object->Name(), ": ", message.data.ToText());
+  if (message.sender.Get() == object) Log::Info(object->Name(), ": ", message.data.ToText());
 }
 
 void TestMsg::TestGO() {
@@ -110,18 +110,18 @@ int TestGame::Rotate(Vector3 direction) {
   const float length = std::hypot(direction.x, direction.y, direction.z);
   const float angle = length > 0 ? std::acos(std::clamp(direction.z / length, -1.0f, 1.0f)) : 0;
   const int sector = 1 + std::min(static_cast<int>((angle + kStep / 2) / kStep), 4);
-  Logger::Log(sector);
+  Log::Info(sector);
   return sector;
 }
 
 void TestGame::OnStart() {
-  Logger::Log(std::floor(-0.01));
-  Logger::Log(GetBlockNo(-1, 0));
+  Log::Info(std::floor(-0.01));
+  Log::Info(GetBlockNo(-1, 0));
 }
 
 void TestGame::TestNet() {
   pb::LoginResponseMsg reply;
-  Logger::Log("login reply: ", reply.ParseFromString(pb::LoginResponseMsg().SerializeAsString()));
+  Log::Info("login reply: ", reply.ParseFromString(pb::LoginResponseMsg().SerializeAsString()));
 }
 
 void TestGame::TestBuff() {
@@ -137,9 +137,9 @@ void TestGame::TestBuff() {
   };
   feed(1050145, 10000);
   feed(1050146, 10000);
-  Logger::Log(buffs.GetBuffValue(1050140).GetRate({1000001}));
+  Log::Info(buffs.GetBuffValue(1050140).GetRate({1000001}));
   feed(1050300, 100);
-  Logger::Log(buffs.GetBuffValue(1050300).GetRate({}));
+  Log::Info(buffs.GetBuffValue(1050300).GetRate({}));
 }
 
 // ---- assets
@@ -179,7 +179,7 @@ void TestGame::TestAbLoaderUnload() {
 
 void TestGame::TestAssetLoader() {
   AssetLoader::LoadAsset<TextAsset>(
-      "1", [](const auto& text) { Logger::Log("test:", text ? text->Text() : std::string_view("none")); },
+      "1", [](const auto& text) { Log::Info("test:", text ? text->Text() : std::string_view("none")); },
       true);
 }
 
@@ -198,7 +198,7 @@ void TestFootPrint::OnStart() {
 
 Routine TestCo::PrintStringAfterDelay(std::string text, float delay) {
   co_await Seconds(delay);
-  Logger::Log(text);
+  Log::Info(text);
 }
 
 Routine TestCo::RunBoth() {
@@ -211,7 +211,7 @@ void TestCo::OnStart() {
 }
 
 void Test::OnStart() {
-  repeater = Timer::Repeater(1, [] { Logger::Log("Repeater test"); });
+  repeater = Timer::Repeater(1, [] { Log::Info("Repeater test"); });
   repeater.Pause();
   Timer::Countdown(5, [timer = repeater]() mutable { timer.Unpause(); });
 }
@@ -224,7 +224,7 @@ void Test::OnDestroy() {
 void Test::Draw() {
   if (sphere) return;
   sphere = SceneObject::Create("Sphere", object);
-  Logger::Log("Started RepositioningSphere");
+  Log::Info("Started RepositioningSphere");
   sphereRepeater = Timer::Repeater(0.1f, [self = Ref<Test>(this)] {
     if (self) self->Reposition();
   });
@@ -235,7 +235,7 @@ void Test::Reposition() {
 }
 
 void Test::SpawnTimers() {
-  Timer::Countdown(5, {}).SetCallbacks([] { Logger::Log("Countdown test"); });
+  Timer::Countdown(5, {}).SetCallbacks([] { Log::Info("Countdown test"); });
 }
 
 // ---- pools
@@ -270,7 +270,7 @@ namespace {
 template<class T>
 struct AA {
   static std::shared_ptr<T> Create() {
-    Logger::Log("AA");
+    Log::Info("AA");
     auto made = std::make_shared<T>();
     G::Add(made);
     return made;
@@ -284,7 +284,7 @@ struct BB : AA<BB> {
 void Temp::OnStart() {
   BB::Create()->a = 10;
   BB::Create();
-  Logger::Log(G::Get<BB>()->a);
+  Log::Info(G::Get<BB>()->a);
   Global::instance();
 }
 

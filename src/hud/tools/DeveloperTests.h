@@ -8,11 +8,11 @@
 #include <memory>
 #include <typeindex>
 
-#include "core/Logger.h"
 #include "core/ObjectPool.h"
 #include "core/RectPoint.h"
 #include "core/time/Timer.h"
 #include "engine/scene/Component.h"
+#include "engine/values/Log.h"
 #include "engine/values/Math.h"
 #include "engine/widgets/TextInput.h"
 #include "ui/BaseUI.h"
@@ -90,7 +90,7 @@ class TestCo : public Component {
   COMPONENT(TestCo, Component)
  protected:
   void OnStart() override;
-  void OnDestroy() override { Logger::Log("~TestCo"); }
+  void OnDestroy() override { Log::Info("~TestCo"); }
 
  private:
   Routine PrintStringAfterDelay(std::string text, float delay);
@@ -145,7 +145,7 @@ class G {
  public:
   template<class T>
   static void Add(std::shared_ptr<T> object) {
-    if (!dic.try_emplace(typeid(T), object).second) Logger::LogError("duplicated ", typeid(T).name());
+    if (!dic.try_emplace(typeid(T), object).second) Log::Error("duplicated ", typeid(T).name());
   }
   template<class T>
   static T* Get() {

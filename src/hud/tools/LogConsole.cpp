@@ -1,9 +1,9 @@
 #include "hud/tools/LogConsole.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/Platform.h"
+#include "core/Platform.h"
 #include "engine/scene/MainThread.h"
+#include "engine/values/Log.h"
 #include "features/hero/UserGeneral.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
@@ -40,7 +40,7 @@ void VornConsoleConfig::BeginCreate(const Message&) {
 
 void VornConsoleConfig::OnUpdateUserGeneral(const Message&) {
   const bool isOpen = UIManager::instance().Opening(UIConst::vornConsoleButton);
-  Logger::Log("!!!!OnUpdateUserGeneral   ", TesterFlag(), "  ", isOpen ? "True" : "False");
+  Log::Info("!!!!OnUpdateUserGeneral   ", TesterFlag(), "  ", isOpen ? "True" : "False");
   if (IsTester() && !isOpen) Offer();
 }
 

@@ -1,6 +1,6 @@
 // How many of a shop's good to buy, with the whole price.
 //
-//   ConfirmBuyVipShopPanel::OpenConfirmPanelByShop([=](int count) { BuyItemByItemShop(id, count); }, *good,
+//   ConfirmBuyVipShopPanel::OpenConfirmPanelByShop([=](int count) { Order(id, count); }, *good,
 //   99);
 //
 // It checks neither purse nor limits: the action does.

@@ -29,7 +29,7 @@ void ConfirmPanelProp::OnCreate() {
 }
 
 void ConfirmPanelProp::OnMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (march && march->marchid() == marchId && march->marchstate() != pb::WorldMarchResp::MARCHING)
     CloseSelf();
 }

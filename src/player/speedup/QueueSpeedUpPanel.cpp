@@ -101,6 +101,7 @@ void QueueSpeedUpPanel::Select(const SpeedUpItemData& item) {
 }
 
 void QueueSpeedUpPanel::RefreshBar(int wanted) {
+  if (!queue) return;
   auto counts = SpeedUps::GetDefaultCountAndMaxCount(loopData, useItem, queue->GetRealEndTime());
   const int most = std::max(counts.most, 1);
   Bar->Init(1, most, wanted > 0 ? std::min(wanted, most) : counts.chosen, [this](int64_t count) {

@@ -1,6 +1,5 @@
 #include "player/widgets/WorldPointIcon.h"
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Looks.h"
 #include "data/tables/AllianceTables.h"
@@ -8,7 +7,9 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Collider.h"
+#include "features/throne/war/ThroneTower.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WorldPointIcon)
@@ -43,20 +44,21 @@ void WorldPointIcon::InitResIcon(int mapResourceType) {
   Show(*Sprite, Concat("icon_res_", mapResourceType));
 }
 
-void WorldPointIcon::InitBanditIcon() {
-  Show(*Sprite, "bandit");
+void WorldPointIcon::InitSign(std::string_view sign) {
+  Show(*Sprite, sign);
 }
 
 void WorldPointIcon::InitAllianceBuildingIcon(int allianceBuildingId) {
   auto name = IconOf<ConfAllianceBuilding, &ConfAllianceBuilding::Item::Icon>(allianceBuildingId);
-  if (name.empty()) Logger::LogWarning("???");
+  if (name.empty()) Log::Warning("???");
   Show(*Sprite, name);
 }
 
 void WorldPointIcon::InitWorldBuildingIcon(int x, int y) {
+  const Vector2Int tile = ThroneTower::KnownTile({x, y});
   auto* building = ConfigLoader::Get<ConfWorldBuilding>().dict.First<&ConfWorldBuilding::Item::Position>(
-      std::string_view(Concat(x, ",", y)));
-  if (!building) Logger::LogWarning("???");
+      std::string_view(Concat(tile.x, ",", tile.y)));
+  if (!building) Log::Warning("???");
   Show(*Sprite, building ? building->Icon : "");
 }
 

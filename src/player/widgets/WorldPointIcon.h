@@ -8,7 +8,8 @@ class WorldPointIcon : public Component {
  public:
   void InitCastleIcon(int castleLevel, int skinGroupId);
   void InitResIcon(int mapResourceType);
-  void InitBanditIcon();
+  void InitSign(std::string_view sign);
+  void InitBanditIcon() { InitSign("bandit"); }
   void InitAllianceBuildingIcon(int allianceBuildingId);
   void InitWorldBuildingIcon(int x, int y);
   void InitKingBattle();

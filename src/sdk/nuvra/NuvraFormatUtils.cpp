@@ -1,6 +1,6 @@
 #include "sdk/nuvra/NuvraFormatUtils.h"
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/NuvraSettings.h"
 
 namespace {
@@ -28,7 +28,7 @@ std::string_view LocaleOf(std::string_view device) {
 
 std::string NuvraFormatUtils::GetGameLocale(std::string_view deviceLocale) {
   std::string locale(LocaleOf(deviceLocale));
-  Logger::Log("NuvraFormatUtils -> GetGameLocale():locale = ", locale);
+  Log::Info("NuvraFormatUtils -> GetGameLocale():locale = ", locale);
   return locale;
 }
 

@@ -1,8 +1,8 @@
 #include "sdk/nuvra/NuvraHelper.h"
 
-#include "core/Logger.h"
 #include "engine/device/Device.h"
 #include "engine/network/Http.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/JObjectEx.h"
 #include "sdk/nuvra/NuvraFormatUtils.h"
 #include "sdk/nuvra/NuvraManager.h"
@@ -146,10 +146,10 @@ void NuvraHelper::SetManager(NuvraManager& value) {
 void NuvraHelper::HandleNativeMessage(const std::string& data) {
   auto message = JObjectEx::Parse(data);
   const int action = message ? JObjectEx::OptInt(*message, "action", 0) : 0;
-  if (action == 0) return Logger::LogError("the phone sent a message that can't be read");
+  if (action == 0) return Log::Error("the phone sent a message that can't be read");
   const auto state = static_cast<State>(JObjectEx::OptInt(*message, "state", static_cast<int>(State::ERROR)));
   // The rest of a message may hold tickets.
-  Logger::Log("NuvraHelper -> HandleNativeMessage():action = ", action, ", state = ", state);
+  Log::Info("NuvraHelper -> HandleNativeMessage():action = ", action, ", state = ", state);
   if (action == 1001 && state == State::SUCCESS) loginData = *message;
   for (const NativeMessage& native : kNativeMessages) {
     if (native.action == action && manager) native.call(*manager, state, *message);
@@ -159,7 +159,7 @@ void NuvraHelper::HandleNativeMessage(const std::string& data) {
 void NuvraHelper::HandleSdkInitCallback(State state, const std::string& data) {
   if (state != State::SUCCESS) return;
   if (!isReady && !InitOnMobilePlatform(data)) {
-    return Logger::LogError("the phone's settings can't be read");
+    return Log::Error("the phone's settings can't be read");
   }
   RequestVornClientProfile();
 }
@@ -167,7 +167,7 @@ void NuvraHelper::HandleSdkInitCallback(State state, const std::string& data) {
 bool NuvraHelper::InitOnMobilePlatform(const std::string& data) {
   auto settings = JObjectEx::Parse(data);
   if (!settings) return false;
-  Logger::Log("NuvraHelper -> InitOnMobilePlatform():data = ", data);
+  Log::Info("NuvraHelper -> InitOnMobilePlatform():data = ", data);
   for (auto& [key, value] : kInitTexts) *value = TextOf(*settings, key);
   Settings::serverType = static_cast<NuvraConsts::ServerType>(JObjectEx::OptInt(*settings, "serverType", 0));
   Settings::sdkType = static_cast<NuvraConsts::SdkType>(JObjectEx::OptInt(*settings, "sdkType", 0));
@@ -184,8 +184,8 @@ bool NuvraHelper::InitOnMobilePlatform(const std::string& data) {
 void NuvraHelper::HandleSdkLoginCallback(State state, const std::string& token, const std::string& uid,
                                          const std::string& accountType, const std::string& nickname,
                                          const std::string& message) {
-  Logger::Log("NuvraHelper -> HandleSdkLoginCallback():state = ", state, ", uid = ", uid,
-              ", accountType = ", accountType, ", nickname = ", nickname, ", message = ", message);
+  Log::Info("NuvraHelper -> HandleSdkLoginCallback():state = ", state, ", uid = ", uid,
+            ", accountType = ", accountType, ", nickname = ", nickname, ", message = ", message);
   if (state != State::SUCCESS) return;
   mVornPlayer = {};
   mVornPlayer.token = token;
@@ -226,14 +226,14 @@ void NuvraHelper::RequestVornAccountLogin() {
 void NuvraHelper::Send(Request request, const std::string& url) {
   if (!isReady || !manager) return;
   // The query holds the ticket.
-  Logger::Log("NuvraHelper -> Send():request = ", request, ", url = ", url.substr(0, url.find('?')));
+  Log::Info("NuvraHelper -> Send():request = ", request, ", url = ", url.substr(0, url.find('?')));
   manager->StartRoutine(HttpGet(request, url, mVornPlayer));
 }
 
 Routine NuvraHelper::HttpGet(Request request, std::string url, VornPurchase purchase) {
   HttpRequest http = HttpRequest::Get(url);
   while (!http.IsDone()) co_await NextFrame();
-  if (!http.IsSuccess()) Logger::LogError("account service, request ", request, ": ", http.Error());
+  if (!http.IsSuccess()) Log::Error("account service, request ", request, ": ", http.Error());
   // The order belongs to the purchase that asked for it, though another may have begun since.
   if (request == Request::CLIENT_PAY_TRADE) static_cast<VornPurchase&>(mVornPlayer) = purchase;
   HandlePlatformResult(request, http.IsNetworkError() ? 0 : http.Status(), http.Body());
@@ -289,9 +289,9 @@ void NuvraHelper::OnProfile(Request request, const std::string& result) {
   auto profile = JObjectEx::Parse(result);
   const bool isWhole = profile && TakeProfile(*profile);
   if (isWhole) {
-    Logger::Log("NuvraHelper -> OnProfile():profile = ", result);
+    Log::Info("NuvraHelper -> OnProfile():profile = ", result);
   } else {
-    Logger::LogError("the account service sent a profile that can't be read");
+    Log::Error("the account service sent a profile that can't be read");
   }
   const State state = isWhole && !Settings::passportUrl.empty() ? State::SUCCESS : State::ERROR;
   if (request == Request::CLIENT_REQUEST_POLICY) {
@@ -326,8 +326,8 @@ void NuvraHelper::OnPriceList(const std::string& result) {
   commonPurchaseProductList = ProductsOf(*reply, "priceList", false);
   directPurchaseProductList = ProductsOf(*reply, "goodsPurchasePrices", false);
   subscriptionProductList = ProductsOf(*reply, "subscriptionPrices", true);
-  Logger::Log("NuvraHelper -> OnPriceList():", commonPurchaseProductList.size(), ", ",
-              directPurchaseProductList.size(), ", ", subscriptionProductList.size());
+  Log::Info("NuvraHelper -> OnPriceList():", commonPurchaseProductList.size(), ", ",
+            directPurchaseProductList.size(), ", ", subscriptionProductList.size());
   manager->OnClientPayBuildChannelCallback(State::SUCCESS, commonPurchaseProductList,
                                            directPurchaseProductList, subscriptionProductList);
 }
@@ -338,8 +338,8 @@ void NuvraHelper::OnAccountLogin(Request request, const std::string& result) {
   const auto code = static_cast<size_t>(JObjectEx::OptInt(*reply, "code", 0));
   auto account = JObjectEx::Parse(TextOf(*reply, "data"));
   if (code != 0 || !account) {
-    Logger::LogError("the account service refused a login: ", code, " ",
-                     code < std::size(NuvraConsts::Response) ? NuvraConsts::Response[code] : "");
+    Log::Error("the account service refused a login: ", code, " ",
+               code < std::size(NuvraConsts::Response) ? NuvraConsts::Response[code] : "");
     return OnFailure(request, 200);
   }
   const bool isGuest = request == Request::SDK_AUTH_GUEST;

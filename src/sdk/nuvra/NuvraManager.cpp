@@ -1,11 +1,11 @@
 #include "sdk/nuvra/NuvraManager.h"
 
-#include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "engine/device/Device.h"
 #include "engine/device/PhoneChannel.h"
 #include "engine/device/Reports.h"
 #include "engine/input/Input.h"
+#include "engine/values/Log.h"
 #include "sdk/nuvra/ChannelRecords.h"
 #include "sdk/nuvra/JObjectEx.h"
 #include "sdk/nuvra/NuvraHelper.h"
@@ -25,7 +25,7 @@ VornPlayer& Player() {
 void Trace(std::string_view) {}
 template<class Value, class... Rest>
 void Trace(std::string_view method, std::string_view name, const Value& value, const Rest&... rest) {
-  Logger::Log("NuvraManager -> ", method, "():", name, " = ", value);
+  Log::Info("NuvraManager -> ", method, "():", name, " = ", value);
   Trace(method, rest...);
 }
 
@@ -162,7 +162,7 @@ void NuvraManager::StartPurchase(Json purchase) {
   auto roleLevel = Text::Parse<int>(JObjectEx::OptString(purchase, "roleLevel", "1"));
   auto vipLevel = Text::Parse<int>(JObjectEx::OptString(purchase, "vipLevel", "0"));
   if (!purchase.is_object() || !roleLevel || !vipLevel) {
-    return Logger::LogError("a purchase was given up: what it should buy can't be read");
+    return Log::Error("a purchase was given up: what it should buy can't be read");
   }
   NuvraHelper& helper = NuvraHelper::GetInstance();
   VornPlayer& player = Player();

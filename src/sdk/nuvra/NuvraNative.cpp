@@ -2,7 +2,7 @@
 
 #include <dlfcn.h>
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 
 std::optional<std::string> NuvraNative::MyDesEncrypt(const std::string& text) {
   using Encrypt = const char* (*)(const char*);
@@ -12,6 +12,6 @@ std::optional<std::string> NuvraNative::MyDesEncrypt(const std::string& text) {
   }();
   const char* enciphered = DesEncrypt ? DesEncrypt(text.c_str()) : nullptr;  // the library keeps it
   if (enciphered) return enciphered;
-  Logger::LogError("no password can be enciphered: ", library, " is missing or refuses");
+  Log::Error("no password can be enciphered: ", library, " is missing or refuses");
   return std::nullopt;
 }

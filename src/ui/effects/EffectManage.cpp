@@ -1,11 +1,11 @@
 #include "ui/effects/EffectManage.h"
 
-#include "core/Logger.h"
 #include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Effects.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(EffectManage)
 REGISTER_COMPONENT(EffectItem)
@@ -31,7 +31,7 @@ ObjectPool* EffectManage::Pool(const std::string& itemKey) {
 
 SceneObject* EffectManage::GetItem(const std::string& itemKey) {
   ObjectPool* pool = Pool(itemKey);
-  if (!pool) Logger::LogError("#Effect#找不到对应资源！！", itemKey);
+  if (!pool) Log::Error("#Effect#找不到对应资源！！", itemKey);
   return pool ? pool->Spawn() : nullptr;
 }
 

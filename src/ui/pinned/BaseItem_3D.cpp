@@ -1,7 +1,7 @@
 #include "ui/pinned/BaseItem_3D.h"
 
-#include "core/Logger.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BaseItemByPool)
@@ -32,7 +32,7 @@ void BaseItemByPool::DestoryAll(const std::string& itemKey) {
 }
 
 void BaseItemByPool::InPool() {
-  Logger::Log("Item InPool:", _resKey);
+  Log::Info("Item InPool:", _resKey);
   if (ObjectPool* pool = ObjectPoolManager::Get(_resKey)) pool->Despawn(object);
 }
 

@@ -1,8 +1,8 @@
 #include "ui/waiting/NetWaitBtn.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "ui/effects/EffectManage.h"
 
@@ -27,7 +27,7 @@ void NetWaitBtn::OnDisable() {
 
 void NetWaitBtn::StartWaitCMDListening() {
   if (netWaitCMD <= 0 || !GameSocketClient::instance().ContainCMD(netWaitCMD)) return DelWaitBtn();
-  Logger::Log(netWaitCMD, "..New WaitBtn");
+  Log::Info(netWaitCMD, "..New WaitBtn");
   if (!WaitingGa) ShowWaitCMD();
 }
 

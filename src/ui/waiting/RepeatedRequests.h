@@ -1,7 +1,7 @@
 // The requests that the server has left unanswered so far that they had to be sent again.
 #pragma once
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/Messages.h"
 #include "net/Network.h"
@@ -14,7 +14,7 @@ inline int LogRepeatedRequests(std::string_view prefix) {
   for (auto& request : connection->RecieveTimeOut()) {
     if (request->reconnect <= 1 && request->timeNum <= 1) continue;
     opcode = request->cmdID;
-    Logger::LogWarning(prefix, "CMD:", opcode, "  Content:", LogText(*request->data_editor));
+    Log::Warning(prefix, "CMD:", opcode, "  Content:", LogText(*request->data_editor));
   }
   return opcode;
 }

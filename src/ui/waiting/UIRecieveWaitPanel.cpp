@@ -18,7 +18,7 @@ void UIRecieveWaitPanel::SecUpdate() {
   timeOut->SetText("");
   const std::string& server = GameSocketClient::instance().Ip();
   if (server.empty()) return;
-  Logger::LogWarning("ip:", server);
+  Log::Warning("ip:", server);
   NetPing::CreatePing(server, [panel = Ref<UIRecieveWaitPanel>(this)](int milliseconds) {
     if (panel && milliseconds >= 0)
       panel->timeOut->SetText(Concat(panel->waitingCMD, "  ", milliseconds, "ms"));

@@ -1,4 +1,6 @@
 // Keeps the outlines of a button's texts in step with whether the button can be used.
+//
+// For layouts whose buttons have outlined texts, also downloaded ones. The theme's own buttons need none.
 #pragma once
 
 #include "engine/widgets/Button.h"

@@ -136,7 +136,7 @@ void BaseTabNewItem::OnCreate() {
 }
 
 void BaseTabNewItem::OnRecvBaseTabNewSelect(const Message& message) {
-  auto* selected = message.data.As<BaseTabNewAndInt>();
+  auto* selected = MsgDef::MSG_BASE_TAB_NEW_SELECT.In(message);
   if (selected && selected->BaseTabNew == baseTabNew) SetSelect(index == selected->IntValue);
 }
 
@@ -200,7 +200,7 @@ SceneObject* BaseTabNew::GetTabByIndex(int i) const {
 }
 
 void BaseTabNew::Announce(int index) {
-  Dispatcher::Send(this, MsgDef::MSG_BASE_TAB_NEW_SELECT, BaseTabNewAndInt{this, index}, 0);
+  MsgDef::MSG_BASE_TAB_NEW_SELECT.Send(BaseTabNewAndInt{this, index});
 }
 
 void BaseSimpleTabItem::Init(BaseSimpleTab* bar, int newIndex, int defaultTab, int size,
@@ -218,7 +218,7 @@ void BaseSimpleTabItem::OnCreate() {
 }
 
 void BaseSimpleTabItem::OnRecvBaseSimpleTabSelect(const Message& message) {
-  auto* selected = message.data.As<BaseSimpleTabAndInt>();
+  auto* selected = MsgDef::MSG_BASE_SIMPLE_TAB_SELECT.In(message);
   if (selected && selected->Bar == baseSimpleTab) SetSelect(index == selected->IntValue);
 }
 
@@ -256,7 +256,7 @@ SceneObject* BaseSimpleTab::GetTabByIndex(int i) const {
 }
 
 void BaseSimpleTab::Announce(int index) {
-  Dispatcher::Send(this, MsgDef::MSG_BASE_SIMPLE_TAB_SELECT, BaseSimpleTabAndInt{this, index}, 0);
+  MsgDef::MSG_BASE_SIMPLE_TAB_SELECT.Send(BaseSimpleTabAndInt{this, index});
 }
 
 void BaseTab::InitTab(const std::vector<std::string>& tab, std::function<void(int)> tabClick,

@@ -1,9 +1,9 @@
 #include "world/armies/TroopColumn.h"
 
-#include "core/Logger.h"
 #include "core/settings/GameSetting.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/armies/MarchHeading.h"
 
@@ -83,11 +83,11 @@ void TroopColumn::SetTroops(const Troops& troops, float front) {
   int row = 0;
   for (const pb::WorldMarchThumbnail& entry : troops) {
     if (currentArmies.size() >= lines.size()) {
-      Logger::LogWarning("an army has more lines than are shown");
+      Log::Warning("an army has more lines than are shown");
       break;
     }
     if (entry.type() < 1 || entry.type() > kLooks) {
-      Logger::LogWarning("an army has troops of an unknown kind: ", entry.type());
+      Log::Warning("an army has troops of an unknown kind: ", entry.type());
       continue;
     }
     const ArmyData line{entry.type() - 1, entry.type(), row++, entry.num() <= kFew ? 0 : 2};

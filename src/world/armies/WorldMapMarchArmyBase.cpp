@@ -147,7 +147,7 @@ void WorldMapMarchArmyBase::StopCallback() {
 }
 
 void WorldMapMarchArmyBase::MonsterDeadHandler(const Message& message) {
-  auto* changed = message.data.As<Point>();
+  auto* changed = MsgDef::MSG_WORLD_MONSTER_NEED_REMOVE.In(message);
   if (!changed || !target || TileOf(*changed) != *target) return;
   const bool isNews = !poingMsg || poingMsg->pointtype() != changed->pointtype();
   poingMsg = std::make_shared<Point>(*changed);

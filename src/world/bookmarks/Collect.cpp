@@ -1,7 +1,7 @@
 #include "world/bookmarks/Collect.h"
 
-#include "core/Logger.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Collect)
 namespace {
 
 void LogReply(const char* what, const google::protobuf::Message& reply) {
-  if (Logger::displayLog) Logger::Log(what, reply.ShortDebugString());
+  if (Log::Enabled(Log::Level::Info)) Log::Info(what, reply.ShortDebugString());
 }
 
 }  // namespace

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "core/time/TimeUtils.h"
+#include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
@@ -147,10 +147,10 @@ void FootPrint::OnDisable() {
 }
 
 void FootPrint::OnArmyPanelOpened(const Message& message) {
-  if (marchResp && message.data.ToInt() == marchResp->MarchId()) hero->Hide();
+  if (marchResp && MsgDef::MSG_OPEN_ARMY_PANEL.In(message) == marchResp->MarchId()) hero->Hide();
 }
 void FootPrint::OnArmyPanelClosed(const Message& message) {
-  if (!marchResp || message.data.ToInt() != marchResp->MarchId()) return;
+  if (!marchResp || MsgDef::MSG_CLOSE_ARMY_PANEL.In(message) != marchResp->MarchId()) return;
   hero->Show(marchResp->Heroes(), marchArmy, false);
 }
 
@@ -218,10 +218,20 @@ void FootPrint::TweenPosition(int now) {
   footTween = std::move(way).Unscaled().Play();
 }
 
+// While the app was away no frame ran, but the march went on.
+bool FootPrint::HasClockLeapt() {
+  constexpr int kLeap = 2;  // seconds
+  const int now = TimeUtils::ServerTime(), before = std::exchange(seenTime, now);
+  return before != 0 && std::abs(now - before) >= kLeap;
+}
+
 void FootPrint::OnFrame() {
+  const bool hasLeapt = HasClockLeapt();
   if (!isInited || isAttacking) return;
   UpdatePrintColor();
-  if (marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // it was sped up
+  if (hasLeapt) isInited = false;  // its place is worked out anew
+  if (hasLeapt || marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // or it was sped up
+  isInited = true;
   if (followCamera) Follow();
   if (marchArmy && InScreenRect(troop->Position())) marchArmy->ShowArmies(hero);
 }
@@ -266,7 +276,7 @@ void FootPrint::PlayAttack() {
   isAttacking = true;
   footTween.Kill();
   footprint->SetActive(false);
-  Logger::LogWarning("ShowAttack:::");
+  Log::Warning("ShowAttack:::");
   // When the server was faster than the troops, they run the rest. Their places in the fight are counted from
   // where they will stand.
   constexpr float kRun = 0.3f;
@@ -278,7 +288,7 @@ void FootPrint::PlayAttack() {
 }
 
 void FootPrint::StopAttack(std::function<void()> callback) {
-  Logger::LogWarning("StopAttack::");
+  Log::Warning("StopAttack::");
   auto done = [self = Ref<FootPrint>(this), callback = std::move(callback)] {
     if (!self) return;
     self->StopSound();

@@ -67,6 +67,7 @@ class FootPrint : public Component {
 
   void UpdatePositionAndDuration();
   void TweenPosition(int now);
+  bool HasClockLeapt();
   void OnComplete();
   bool IsFightSeen() const;
   std::vector<Vector3> GetBlackLand() const;
@@ -81,6 +82,7 @@ class FootPrint : public Component {
   float distance = 0;
   bool isInited = false;  // the army walks, and goes on from where it is
   int endTime = 0;        // for which the motion was worked out
+  int seenTime = 0;       // the server's clock at the last frame
   float speed = 1;
   bool endsInFight = false;
   bool isAttacking = false;

@@ -36,7 +36,7 @@ void MarchItems::CallBack(int64_t marchId) {
   });
 }
 
-void MarchItems::AskToCallBack(const pb::WorldMarchResp& march, std::function<void()> done) {
+void MarchItems::AskToCallBack(const pb::WorldMarchResp& march, Granted<> done) {
   using March = pb::WorldMarchResp;
   const bool isRally =
       MarchKinds::IsOneOf(march.type(), {March::ALLIANCE_RALLY_BATTLE, March::RALLY_BOSS,
@@ -44,11 +44,11 @@ void MarchItems::AskToCallBack(const pb::WorldMarchResp& march, std::function<vo
   const ConfItem::Item* item =
       ItemThatDoes(isRally ? BuffDef::RALLY_MARCH_CALL_BACK : BuffDef::MARCH_CALL_BACK);
   if (!item) return;
-  auto callBack = [done = std::move(done), item, isRally, id = march.marchid()] {
+  auto callBack = [done, item, isRally, id = march.marchid()] {
     UseItem(*item, [id, isRally](const pb::EffectCostReq& cost) {
       WorldMap::instance().SendMarchCallbackReq(cost, id, isRally);
     });
-    if (done) done();
+    done();
   };
   UIManager::Open(MarchItemToSpend{callBack, Language::GetLang("troops_callback_btn"),
                                    Language::GetLang("call_back_tips"), 1, item->Id, march.marchid()});

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "data/tables/ItemTables.h"
+#include "net/Granted.h"
 
 namespace pb {
 class EffectCostReq;
@@ -27,5 +28,5 @@ class MarchItems {
   static void CallBack(int64_t marchId);
   // One on its way, or a rally with all who have joined it. Asks first; `done` runs once the player has
   // agreed.
-  static void AskToCallBack(const pb::WorldMarchResp& march, std::function<void()> done = {});
+  static void AskToCallBack(const pb::WorldMarchResp& march, Granted<> done = {});
 };

@@ -3,20 +3,20 @@
 #include <cmath>
 #include <unordered_set>
 
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/ObjectPool.h"
-#include "core/flow/Game.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "engine/values/Random.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "startup/Game.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/Travel.h"
@@ -54,7 +54,7 @@ WorldMapMarch::Record WorldMapMarch::GetMarchResp(int64_t marchId) const {
 
 void WorldMapMarch::OnLogin(const Message& message) {
   myMarchJob.clear();
-  if (auto* reply = message.data.As<pb::LoginResponseMsg>()) {
+  if (auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message)) {
     for (const pb::WorldMarchResp& march : reply->marchs().marchs()) {
       myMarchJob[march.marchid()] = std::make_shared<const pb::WorldMarchResp>(march);
     }
@@ -65,7 +65,7 @@ void WorldMapMarch::OnLogin(const Message& message) {
 }
 
 void WorldMapMarch::OnMyMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.In(message);
   if (!march) return;
   if (march->marchstate() == pb::WorldMarchResp::ARRIVED_HOME) {
     myMarchJob.erase(march->marchid());
@@ -85,7 +85,7 @@ std::vector<int> WorldMapMarch::FormationsOfHero(int heroId) const {
 }
 
 void WorldMapMarch::OnFormations(const Message& message) {
-  auto* formations = message.data.As<pb::WorldCampTemplatesResp>();
+  auto* formations = MsgDef::MSG_WORLD_CAMP_TEMPLATES_RESP.In(message);
   if (!formations) return;
   formationLib.clear();
   for (const pb::CampTemplate& formation : formations->templates()) {
@@ -104,7 +104,7 @@ WorldMapMarch::Marches WorldMapMarch::GetMyMarchSplitMarketList() const {
 // ---- those around the camera
 
 void WorldMapMarch::OnMarches(const Message& message) {
-  auto* pushed = message.data.As<pb::WorldMarchLoadResp>();
+  auto* pushed = MsgDef::MSG_SERVER_PUSH_MARCHES.In(message);
   if (!pushed || !WorldMapCamera::Instance) return;
   // Well inside the kingdom the server tells all that are near, so the others have gone.
   const Vector2Int focus = WorldMapCamera::Instance->GetFocusPoint();
@@ -120,7 +120,7 @@ void WorldMapMarch::OnMarches(const Message& message) {
 }
 
 void WorldMapMarch::OnMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!march) return;
   if (march->marchstate() == pb::WorldMarchResp::ARRIVED_HOME) {
     Forget(march->marchid());
@@ -146,8 +146,8 @@ void WorldMapMarch::SeedMarchLine(const pb::WorldMarchResp& march, bool isStartM
     const bool isOnItsWay = march.marchstate() == pb::WorldMarchResp::MARCHING ||
                             march.marchstate() == pb::WorldMarchResp::RETURNING;
     if (isOnItsWay && !seen->HasLeg()) {
-      Logger::LogWarning("the march ", march.marchid(), " of type ", static_cast<int>(march.type()),
-                         " can't be shown on its way");
+      Log::Warning("the march ", march.marchid(), " of type ", static_cast<int>(march.type()),
+                   " can't be shown on its way");
     }
   }
   WorldMapFootManager::instance().UpdateOnceFootPrints(seen);
@@ -160,7 +160,7 @@ void WorldMapMarch::GotoMarchArmy(int64_t marchId) {
 }
 
 void WorldMapMarch::OnLocate(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_WATCH_TOWER_MARCH.In(message);
   if (!march) return;
   Travel::OnMap([march = *march] {
     if (!WorldMapCamera::Instance) return;
@@ -187,7 +187,7 @@ int WorldMapMarch::CalcMarchTime(double normalOne, double normalTwo, double blac
 // ---- what the server has to say
 
 void WorldMapMarch::OnTip(const Message& message) {
-  auto* tip = message.data.As<pb::Key2ValueInt32>();
+  auto* tip = MsgDef::MSG_SERVER_PUSH_TIP.In(message);
   if (!tip) return;
   const std::string text = Language::GetLang(Concat(tip->key()));
   if (tip->value() == 1) ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), text);

@@ -1,7 +1,6 @@
 // What panels, the map's objects and the watch tower ask about marches.
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Looks.h"
@@ -9,7 +8,9 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/war/ThroneTower.h"
 #include "player/PlayerInfo.h"
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
@@ -318,13 +319,14 @@ std::string WorldMapMarch::GetCastleSkinName(int castleLevel) {
 }
 
 std::string WorldMapMarch::GetWorldPointName_WorldBuilding(int x, int y) {
-  const std::string place = Concat(x, ',', y);
+  const Vector2Int tile = ThroneTower::KnownTile({x, y});
+  const std::string place = Concat(tile.x, ',', tile.y);
   for (const auto& building : ConfigLoader::Get<ConfWorldBuilding>().dict) {
     if (building.Position == place) return Language::GetLang(building.Name);
   }
   constexpr Vector2Int kThrone = WorldMapDef::WorldThronePosByServer;
   if (Vector2Int{x, y} == kThrone) return Language::GetLang("worldmap_throne_label");
-  Logger::LogWarning("???");
+  Log::Warning("???");
   return "";
 }
 

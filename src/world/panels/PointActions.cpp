@@ -1,15 +1,14 @@
 #include "world/panels/PointActions.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "city/CityManager.h"
-#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "data/tables/AllianceTables.h"
 #include "engine/text/Text.h"
-#include "features/throne/KingBattleManager.h"
 #include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "proto/WorldMsg.pb.h"
@@ -20,11 +19,37 @@
 
 namespace {
 
-using Point = pb::WorldPointMsg;
-using Names = std::vector<std::string_view>;
-using War = KingBattleManager::KingBattleState;
+std::deque<PointAction>& Actions() {
+  static std::deque<PointAction> actions;
+  return actions;
+}
+std::vector<PointKind>& Kinds() {
+  static std::vector<PointKind> kinds;
+  return kinds;
+}
 
-const PointAction kActions[] = {
+}  // namespace
+
+PointActions::PointActions(std::initializer_list<PointAction> actions) {
+  Actions().insert(Actions().end(), actions);
+}
+
+PointKinds::PointKinds(std::initializer_list<PointKind> kinds) {
+  Kinds().insert(Kinds().end(), kinds);
+}
+
+const PointKind* PointKinds::Of(int pointType) {
+  auto found = std::ranges::find_if(
+      Kinds(), [&](const PointKind& kind) { return kind.first <= pointType && pointType <= kind.last; });
+  return found == Kinds().end() ? nullptr : &*found;
+}
+
+namespace {
+
+using Point = pb::WorldPointMsg;
+using Names = PointKind::Names;
+
+const PointActions actions{
     {"BtnMyDetail", "lord", "point_my_lord", PointHandlers::MyDetail, &UIConst::generalSelfPanel},
     {"BtnIntoCity", "house", "point_into_city", PointHandlers::IntoCity},
     {"BtnBuffCity", "shield", "point_city_buffs", PointHandlers::BuffCity, &UIConst::mainCityEffectPanel},
@@ -47,25 +72,15 @@ const PointAction kActions[] = {
     {"BtnTroopsDetail", "troops", "point_troops", PointHandlers::TroopsDetail},
     {"BtnCheckSoldier", "troops", "point_troops", PointHandlers::CheckSoldier,
      &UIConst::worldMapTroopsDetailsPanel},
-    {"BtnRanking", "ranking", "worldmap_btn25", PointHandlers::Ranking, &UIConst::worldMapThroneRankingPanel},
     {"BtnWarehouseSave", "warehouse", "point_store", PointHandlers::WarehouseSave,
      &UIConst::allianceWarehouseDetailPanel},
     {"BtnWarehouseOut", "goods", "point_fetch", PointHandlers::WarehouseOut,
      &UIConst::allianceWarehouseDetailPanel},
-    {"BtnTowerDetail", "tower", "point_details", PointHandlers::TowerDetail, &UIConst::kingBattleTowerPanel},
-    {"BtnGarrisonGain", "power", "worldmap_btn27", PointHandlers::GarrisonGain,
-     &UIConst::kingBattleBuffsPanel},
-    {"BtnThroneTime", "clock", "point_throne", PointHandlers::ThroneState, &UIConst::KingBattleWaitingPanel},
-    {"BtnThroneState", "throne", "point_throne", PointHandlers::ThroneState,
-     &UIConst::KingBattleWaitingPanel},
-    {"BtnKingHall", "crown", "point_king", PointHandlers::KingHall, &UIConst::KingBattleHallPanel},
-    {"BtnActivityDetail", "scroll", "point_rules", PointHandlers::ActivityDetail,
-     &UIConst::KingBattleIntroUIPanel},
 };
 
 const PointAction* Find(std::string_view name) {
-  auto found = std::ranges::find(kActions, name, &PointAction::name);
-  return found == std::end(kActions) ? nullptr : found;
+  auto found = std::ranges::find(Actions(), name, &PointAction::name);
+  return found == Actions().end() ? nullptr : &*found;
 }
 
 // A panel by the kind of point decides only for these.
@@ -81,29 +96,13 @@ bool HasPlaceToGo(const PointAction& action, int pointType) {
   return !action.panel || UIManager::HasPanel(*action.panel);
 }
 
-// What the rules ask about a tile.
-struct Facts {
-  const GridClickInfo& tile;
-  const Point& point;
-  const WorldMapMarch& marches = WorldMapMarch::instance();
-  int64_t alliance = PlayerInfo::AllianceId();
-  bool isMine = point.owner().uid() != 0 && point.owner().uid() == PlayerInfo::Uid();
-  bool isAlly = !isMine && alliance > 0 && point.owner().aid() == alliance;
-  bool canRally = PointActions::CanRally();
-
-  bool IsOfMyAlliance() const { return alliance > 0 && point.allianceid() == alliance; }
-  bool IsStationed() const { return marches.CheckFortMarch(tile, WorldMapMarch::InPlace); }
-  bool IsGarrisoned() const { return marches.CheckFortMarch(tile, WorldMapMarch::OfMyAlliance); }
-  bool IsFull() const { return marches.IsShowBuildBtn(tile); }
-};
-
 bool Has(int type) {
   return CityManager::instance().GetMaxBuildByType(type) != nullptr;
 }
 
 // ---- the player's own kingdom
 
-Names City(const Facts& at) {
+Names City(const PointState& at) {
   const bool isReinforced = at.marches.GetReinforceArmyCount(at.point.point().x(), at.point.point().y()) >= 1;
   if (at.isMine) {
     if (isReinforced) return {"BtnMyDetail", "BtnIntoCity", "BtnCheckSoldier", "BtnBuffCity"};
@@ -126,70 +125,24 @@ Names City(const Facts& at) {
   return {"BtnLordDetail", "BtnAct", "BtnSpy"};
 }
 
-Names Camp(const Facts& at) {
+Names Camp(const PointState& at) {
   if (at.isMine) return {"BtnTroopsDetail", "BtnBack"};
   if (at.isAlly) return {"BtnLordDetail"};
   return {"BtnSpy", "BtnQuarter"};
 }
 
-Names Resource(const Facts& at) {
+Names Resource(const PointState& at) {
   if (!at.point.has_owner()) return {"BtnExplain", "BtnGather"};
   if (at.isMine) return {"BtnGatherDetail", "BtnBack"};
   if (at.isAlly) return {"BtnExplain", "BtnLordDetail"};
   return {"BtnExplain", "BtnOccupy", "BtnLordDetail", "BtnSpy"};
 }
 
-Names SmallWarTower(const Facts& at) {
-  if (at.point.shieldtime() >= TimeUtils::GetCurrentTimeSec()) return {"BtnRanking"};
-  if (at.IsStationed()) return {"BtnTroopsDetail", "BtnBack", "BtnRanking"};
-  if (at.IsGarrisoned()) return {"BtnTroopsDetail", "BtnReinforce", "BtnRanking"};
-  const bool isHeld = at.point.allianceid() >= 1;
-  if (!at.canRally) return isHeld ? Names{"BtnSpy", "BtnRanking"} : Names{"BtnRanking"};
-  return isHeld ? Names{"BtnSpy", "BtnMass", "BtnRanking"} : Names{"BtnRanking", "BtnMass"};
-}
-
-Names Tower(const Facts& at) {
-  const War war = KingBattleManager::instance().CurState();
-  if (war == War::SmallBattle) return SmallWarTower(at);
-  if (war == War::OnBigBattle) return {"BtnTowerDetail"};
-  if (at.point.shieldtime() >= TimeUtils::GetCurrentTimeSec()) return {"BtnTowerDetail"};
-  const bool isStationed = at.IsStationed();
-  if (isStationed || at.IsGarrisoned()) {
-    Names names = isStationed ? Names{"BtnTroopsDetail", "BtnBack", "BtnTowerDetail"}
-                              : Names{"BtnTowerDetail", "BtnTroopsDetail", "BtnReinforce"};
-    if (at.point.expandinfo().currtowerbufflevel() > 1) names.push_back("BtnGarrisonGain");
-    return names;
-  }
-  const bool isHeld = at.point.allianceid() > 0;
-  if (!at.canRally) return isHeld ? Names{"BtnSpy", "BtnTowerDetail"} : Names{"BtnTowerDetail"};
-  return isHeld ? Names{"BtnTowerDetail", "BtnMass", "BtnSpy"} : Names{"BtnTowerDetail", "BtnMass"};
-}
-
-Names Throne(const Facts& at) {
-  const War war = KingBattleManager::instance().CurState();
-  if (war == War::KingSetting) return {"BtnThroneState", "BtnRanking"};
-  if (war == War::King) return {"BtnThroneState", "BtnKingHall", "BtnRanking"};
-  if (war != War::BigBattle) return {"BtnThroneTime"};
-  if (at.IsStationed()) {
-    return {"BtnTroopsDetail", "BtnBack", "BtnThroneState", "BtnActivityDetail", "BtnRanking"};
-  }
-  if (at.IsGarrisoned()) {
-    return {"BtnTroopsDetail", "BtnReinforce", "BtnThroneState", "BtnActivityDetail", "BtnRanking"};
-  }
-  const bool isHeld = at.point.allianceid() >= 1;
-  if (!at.canRally) {
-    return isHeld ? Names{"BtnThroneState", "BtnSpy", "BtnActivityDetail", "BtnRanking"}
-                  : Names{"BtnThroneState", "BtnActivityDetail", "BtnRanking"};
-  }
-  return isHeld ? Names{"BtnThroneState", "BtnSpy", "BtnMass", "BtnRanking"}
-                : Names{"BtnThroneState", "BtnMass", "BtnActivityDetail", "BtnRanking"};
-}
-
-Names RallyBoss(const Facts&) {
+Names RallyBoss(const PointState&) {
   return {"BtnExplain", "BtnMass"};
 }
 
-Names Fort(const Facts& at) {
+Names Fort(const PointState& at) {
   if (at.IsStationed()) return {"BtnExplain", "BtnBack", "BtnTroopsDetail"};
   auto garrison = at.marches.GetMarchResp(at.point.marchid());
   const bool isOurs = garrison && at.alliance > 0 && garrison->allianceid() == at.alliance;
@@ -206,20 +159,20 @@ Names Fort(const Facts& at) {
 }
 
 // An alliance's building that is no fort, while it is being built.
-Names BuildingSite(const Facts& at) {
+Names BuildingSite(const PointState& at) {
   if (at.IsStationed()) return {"BtnExplain", "BtnBack", "BtnTroopsDetail"};
   if (at.marches.GetMarchResp(at.point.marchid()) && at.IsFull()) return {"BtnExplain", "BtnTroopsDetail"};
   return {"BtnExplain", "BtnBuild", "BtnTroopsDetail"};
 }
 
-Names AllianceField(const Facts& at) {
+Names AllianceField(const PointState& at) {
   if (!at.IsOfMyAlliance()) return {"BtnExplain"};
   if (at.point.level() == 0) return BuildingSite(at);
   return at.IsStationed() ? Names{"BtnExplain", "BtnBack", "BtnGatherDetail"}
                           : Names{"BtnExplain", "BtnGather"};
 }
 
-Names Depot(const Facts& at) {
+Names Depot(const PointState& at) {
   if (!at.IsOfMyAlliance()) return {"BtnExplain"};
   if (at.point.level() == 0) return BuildingSite(at);
   constexpr int kStoredGoods = 35;
@@ -229,35 +182,22 @@ Names Depot(const Facts& at) {
   return {"BtnExplain", "BtnWarehouseSave", "BtnTroopsDetail", "BtnWarehouseOut"};
 }
 
-Names Hospital(const Facts& at) {
+Names Hospital(const PointState& at) {
   return at.IsOfMyAlliance() && at.point.level() == 0 ? BuildingSite(at) : Names{"BtnExplain"};
 }
 
 // ---- other kingdoms
 
-Names OnlyLord(const Facts&) {
+Names OnlyLord(const PointState&) {
   return {"BtnLordDetail"};
 }
-Names OnlyExplain(const Facts&) {
+Names OnlyExplain(const PointState&) {
   return {"BtnExplain"};
 }
-Names ForeignTower(const Facts& at) {
-  Facts alone = at;
-  alone.canRally = false;
-  return Tower(alone);
-}
-
-struct Rule {
-  int first, last;  // types of points
-  Names (*own)(const Facts&);
-  Names (*other)(const Facts&);
-};
-constexpr Rule kRules[] = {
+const PointKinds kinds{
     {Point::PLAYER_CITY, Point::PLAYER_CITY, City, OnlyLord},
     {Point::ENCAMPMENT, Point::ENCAMPMENT, Camp, nullptr},
     {Point::RESOURCE, Point::RESOURCE, Resource, OnlyExplain},
-    {Point::DARKNESS, Point::DARKNESS, Tower, ForeignTower},
-    {Point::THRONE, Point::THRONE, Throne, Throne},
     {Point::RALLY_BOSS, Point::RALLY_BOSS, RallyBoss, OnlyExplain},
     {Point::ALLIANCE_TOWER, Point::ALLIANCE_FLAG, Fort, OnlyExplain},
     {Point::ALLIANCE_RESOURCE_FOOD, Point::ALLIANCE_RESOURCE_ORE, AllianceField, OnlyExplain},
@@ -269,13 +209,9 @@ constexpr Rule kRules[] = {
 Names NamesAt(const GridClickInfo& tile) {
   const bool isOwn = WorldServerList::IsMyMap(tile.k);
   if (!tile.pointMsg) return isOwn ? Names{"BtnMoveCity", "BtnQuarter"} : Names{};
-  const int type = tile.pointMsg->pointtype();
-  for (const Rule& rule : kRules) {
-    if (type < rule.first || type > rule.last) continue;
-    auto* names = isOwn ? rule.own : rule.other;
-    return names ? names({tile, *tile.pointMsg}) : Names{};
-  }
-  return {};
+  const PointKind* kind = PointKinds::Of(tile.pointMsg->pointtype());
+  auto* names = !kind ? nullptr : isOwn ? kind->own : kind->other;
+  return names ? names(PointState(tile)) : Names{};
 }
 
 bool IsForeignCamp(const GridClickInfo& tile) {
@@ -283,6 +219,28 @@ bool IsForeignCamp(const GridClickInfo& tile) {
 }
 
 }  // namespace
+
+PointState::PointState(const GridClickInfo& tile)
+    : tile(tile),
+      point(*tile.pointMsg),
+      marches(WorldMapMarch::instance()),
+      alliance(PlayerInfo::AllianceId()),
+      isMine(point.owner().uid() != 0 && point.owner().uid() == PlayerInfo::Uid()),
+      isAlly(!isMine && alliance > 0 && point.owner().aid() == alliance),
+      canRally(PointActions::CanRally()) {}
+
+bool PointState::IsOfMyAlliance() const {
+  return alliance > 0 && point.allianceid() == alliance;
+}
+bool PointState::IsStationed() const {
+  return marches.CheckFortMarch(tile, WorldMapMarch::InPlace);
+}
+bool PointState::IsGarrisoned() const {
+  return marches.CheckFortMarch(tile, WorldMapMarch::OfMyAlliance);
+}
+bool PointState::IsFull() const {
+  return marches.IsShowBuildBtn(tile);
+}
 
 bool PointActions::CanRally() {
   return PlayerInfo::AllianceId() >= 1 && Has(BuildingType::HORN_TOWER);

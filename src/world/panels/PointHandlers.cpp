@@ -1,14 +1,11 @@
 #include "world/panels/PointHandlers.h"
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/values/Log.h"
 #include "features/alliance/buildings/AllianceWarehouseDetailPanel.h"
 #include "features/hero/UserGeneral.h"
-#include "features/throne/KingBattleManager.h"
-#include "features/throne/hall/KingBattleHallPanel.h"
-#include "player/PlayerInfo.h"
 #include "player/UserState.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
@@ -22,6 +19,7 @@
 #include "world/bookmarks/Collect.h"
 #include "world/marches/MarchItems.h"
 #include "world/marches/WorldMapMarch.h"
+#include "world/panels/PointActions.h"
 #include "world/panels/bookmarks/WorldMapCollectPanel.h"
 #include "world/panels/march/AssemblyChooseTimePanel.h"
 #include "world/panels/march/MarchGoal.h"
@@ -145,18 +143,11 @@ bool PointHandlers::Build(const GridClickInfo& tile) {
 
 bool PointHandlers::Rally(const GridClickInfo& tile) {
   const int type = TypeOf(tile);
-  const WorldMapMarch& marches = WorldMapMarch::instance();
+  const PointKind* kind = PointKinds::Of(type);
   if (IsShielded(tile)) return Refuse("scout_tip1");
   if (IsEveryMarchOut()) return false;
-  if (IsOfThroneWar(type)) {
-    if (marches.CheckHasMyMarch()) return Refuse("alliance_troops_detail_tips1");
-    const bool isBattle = KingBattleManager::instance().IsKingBattle();
-    if (!isBattle && marches.CheckOccupyState()) return Refuse("king_war_alliance_occupy_des");
-    if (type == Point::THRONE) {
-      if (PlayerInfo::AllianceId() < 1) return Refuse("alliance_need_tips");
-      if (!HasHornTower()) return Refuse("camp_panel_tips2");
-    }
-  }
+  if (const char* refusal = kind && kind->whyNoRally ? kind->whyNoRally(tile) : nullptr)
+    return Refuse(refusal);
   auto choose = [tile, type] {
     if (WorldMapMarch::instance().CheckTargetIsAssembly(tile)) {
       Refuse("assembly_tip1");
@@ -204,7 +195,7 @@ bool PointHandlers::Return(const GridClickInfo& tile) {
   const auto& place = tile.pointMsg->point();
   auto march = WorldMapMarch::instance().GetMarchRespByXY(place.x(), place.y());
   if (!march) {
-    Logger::Log("no own march stands at ", place.x(), ",", place.y());
+    Log::Info("no own march stands at ", place.x(), ",", place.y());
     return true;
   }
   MarchItems::CallBack(march->marchid());
@@ -247,8 +238,6 @@ constexpr struct {
     {Point::ALLIANCE_RESOURCE_ORE, 1220600, &UIConst::allianceTroopsDetailPanel},
     {Point::ALLIANCE_DEPOT, 1220700, &UIConst::allianceTroopsDetailPanel},
     {Point::ALLIANCE_HOSPITAL, 1220800, &UIConst::allianceTroopsDetailPanel},
-    {Point::DARKNESS, 1000006, &UIConst::throneTroopsDetailPanel},
-    {Point::THRONE, 1000007, &UIConst::throneTroopsDetailPanel},
 };
 
 }  // namespace
@@ -257,7 +246,8 @@ const UIDataInfo* PointHandlers::TroopsPanelOf(int type) {
   for (auto& garrison : kGarrisons) {
     if (garrison.type == type) return garrison.panel;
   }
-  return &UIConst::worldMapTroopsDetailsPanel;
+  const PointKind* kind = PointKinds::Of(type);
+  return kind && kind->troops ? kind->troops : &UIConst::worldMapTroopsDetailsPanel;
 }
 
 bool PointHandlers::TroopsDetail(const GridClickInfo& tile) {
@@ -268,6 +258,8 @@ bool PointHandlers::TroopsDetail(const GridClickInfo& tile) {
   for (auto& garrison : kGarrisons) {
     if (garrison.type == type) return Open(*garrison.panel, {tile, garrison.building});
   }
+  const PointKind* kind = PointKinds::Of(type);
+  if (kind && kind->troops) return Open(*kind->troops, {tile, kind->building});
   return Open(UIConst::worldMapTroopsDetailsPanel,
               {MarchArmyDetailParam{.marchId = tile.pointMsg->marchid()}});
 }
@@ -283,38 +275,10 @@ bool PointHandlers::Bookmark(const GridClickInfo& tile) {
   return true;
 }
 
-bool PointHandlers::Ranking(const GridClickInfo& tile) {
-  return Open(UIConst::worldMapThroneRankingPanel, {tile});
-}
-
 bool PointHandlers::WarehouseSave(const GridClickInfo& tile) {
   return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::Store, tile}});
 }
 
 bool PointHandlers::WarehouseOut(const GridClickInfo& tile) {
   return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::Fetch, tile}});
-}
-
-// ---- the throne's war
-
-bool PointHandlers::TowerDetail(const GridClickInfo& tile) {
-  return Open(UIConst::kingBattleTowerPanel, {tile});
-}
-
-bool PointHandlers::GarrisonGain(const GridClickInfo&) {
-  return Open(UIConst::kingBattleBuffsPanel);
-}
-
-bool PointHandlers::ThroneState(const GridClickInfo&) {
-  return Open(UIConst::KingBattleWaitingPanel);
-}
-
-// The hall opens by itself once the kingdom's record has come.
-bool PointHandlers::KingHall(const GridClickInfo&) {
-  KingBattleHallPanel::OpenUI(UserGeneral::instance().UserProfileMsg().serverid());
-  return true;
-}
-
-bool PointHandlers::ActivityDetail(const GridClickInfo&) {
-  return Open(UIConst::KingBattleIntroUIPanel);
 }

@@ -31,16 +31,8 @@ struct PointHandlers {
   static bool TroopsDetail(const GridClickInfo& tile);
   static bool CheckSoldier(const GridClickInfo& tile);
   static bool Bookmark(const GridClickInfo& tile);
-  static bool Ranking(const GridClickInfo& tile);
   static bool WarehouseSave(const GridClickInfo& tile);
   static bool WarehouseOut(const GridClickInfo& tile);
-
-  // The throne's war
-  static bool TowerDetail(const GridClickInfo& tile);
-  static bool GarrisonGain(const GridClickInfo& tile);
-  static bool ThroneState(const GridClickInfo& tile);
-  static bool KingHall(const GridClickInfo& tile);
-  static bool ActivityDetail(const GridClickInfo& tile);
 
   // Where a button leads whose panel goes by the kind of point; none when it leads nowhere there.
   static const UIDataInfo* ExplainPanelOf(int pointType);

@@ -154,7 +154,7 @@ void WorldMapInfoPanel::OnBtnCollectClick() {
 // ---- its end
 
 void WorldMapInfoPanel::OnRecvLoadOnePoints(const Message& message) {
-  auto* point = message.data.As<Point>();
+  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
   if (!point) return;
   const Vector2Int corner = gridInfo.pointMsg
                                 ? Vector2Int{gridInfo.pointMsg->point().x(), gridInfo.pointMsg->point().y()}

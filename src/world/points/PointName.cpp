@@ -4,8 +4,8 @@
 #include "data/Language.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "features/throne/war/ThroneTower.h"
 #include "proto/WorldMsg.pb.h"
-#include "world/ThroneTower.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include <set>
 #include <unordered_set>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "engine/scene/Time.h"
+#include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -85,7 +85,7 @@ std::optional<Vector2Int> WorldMapPoints::WorldTile(const pb::WorldPointMsg& poi
   const bool isInside = x >= 0 && y >= 0 && x < kKingdom && y < kKingdom;
   if (!isInside || point.width() > kLargestSide || point.height() > kLargestSide ||
       Kingdoms().GetServerId(tile.x, tile.y) != kingdom) {
-    Logger::LogWarning("a point of the world map can't stand at ", x, ",", y, " in kingdom ", kingdom);
+    Log::Warning("a point of the world map can't stand at ", x, ",", y, " in kingdom ", kingdom);
     return std::nullopt;
   }
   return tile;
@@ -109,7 +109,7 @@ void WorldMapPoints::ShowFocus(const std::vector<Vector2Int>& wanted) {
   grids = std::move(kept);
   if (wanted.empty()) return;
   AskMarches(wanted);
-  const Vector2Int middle = wanted[wanted.size() / 2];
+  const Vector2Int middle = wanted.front();
   auto distance = [middle](Vector2Int at) { return std::abs(at.x - middle.x) + std::abs(at.y - middle.y); };
   std::ranges::stable_sort(missing, std::greater(), distance);
   AskNext();
@@ -163,6 +163,7 @@ void WorldMapPoints::Reload() {
   }
   grids.clear();
   underWay.clear();
+  if (auto middle = std::ranges::find(all, marchesAt); middle != all.end()) std::swap(all.front(), *middle);
   marchesAt = kNowhere;
   ShowFocus(all);
 }
@@ -170,8 +171,8 @@ void WorldMapPoints::Reload() {
 // What has stayed as it was keeps its object: a tower's grid may be asked for each second.
 void WorldMapPoints::LoadWorldPoints(const pb::WorldPointLoadResp& answer) {
   if (!answer.has_reqpoint()) {
-    return Logger::LogError("世界刷新点有误:loadPointResp == null || loadPointResp.ReqPoint == null ", false,
-                            ' ', true);
+    return Log::Error("世界刷新点有误:loadPointResp == null || loadPointResp.ReqPoint == null ", false, ' ',
+                      true);
   }
   const pb::PointMsg& asked = answer.reqpoint();
   const Vector2Int offset = Kingdoms().GetMapOffset(asked.k());

@@ -1,6 +1,6 @@
 #include "world/points/WorldPointNpc.h"
 
-#include "core/Logger.h"
+#include "engine/values/Log.h"
 #include "engine/values/Random.h"
 #include "features/events/boss/BossActivityManager.h"
 #include "proto/WorldMsg.pb.h"
@@ -36,7 +36,7 @@ void WorldPointNpc::Show() {
   const WorldPointKind* kind = pointMsg ? WorldPointKind::Of(pointMsg->pointtype()) : nullptr;
   if (!kind) return;
   const WorldPointLook look = kind->look(*pointMsg);
-  if (look.model.empty()) Logger::LogWarning("找不到对应的怪物模型 ", pointMsg->monsterid());
+  if (look.model.empty()) Log::Warning("找不到对应的怪物模型 ", pointMsg->monsterid());
   turn.Kill();
   figure->SetModel(look.model, -look.size);
   figure->alpha = 1;

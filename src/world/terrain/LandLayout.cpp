@@ -213,6 +213,13 @@ LandLayout::Paint& LandLayout::PaintAround(int layer, Vector2 place) {
   return cells[Cell(cell(place.x), cell(place.y))].paints[static_cast<size_t>(layer)];
 }
 
+// The dark land begins a little way inside its edge.
+float LandLayout::Darkness(Vector2 at) const {
+  const float edge = std::min({at.x, at.y, kLength - at.x, kLength - at.y});
+  if (kind != Kind::Black || edge <= 0) return 0;
+  return Between(1, 12, edge + 5 * Noise(at, 40, 8) * Clamp01(edge));
+}
+
 void LandLayout::PaintSoil() {
   constexpr int kStep = 2, kPoints = kCell / kStep + 1;
   auto colorAt = [this](int x, int y) {
@@ -223,11 +230,7 @@ void LandLayout::PaintSoil() {
     color = Lerp(color, kWood, Between(0.5f, 0.62f, Woods(at)) * 0.75f);
     color = Lerp(color, kSand, Between(0.6f, 0.74f, Dryness(at)) * 0.85f);
     color = Lerp(color, kScree, Between(0.8f, 0.92f, Ridges(at)) * 0.7f);
-    if (kind == Kind::Normal) return color;
-    // The dark land takes over a little way inside its edge.
-    const float edge = std::min({at.x, at.y, kLength - at.x, kLength - at.y});
-    return Lerp(color, Lerp(kAsh, kAshShade, patch),
-                Between(1, 12, edge + 5 * Noise(at, 40, 8) * Clamp01(edge)));
+    return Lerp(color, Lerp(kAsh, kAshShade, patch), Darkness(at));
   };
   // Blocks overlap by a hair, or the dark behind them would show between two.
   auto place = [](int at) {
@@ -253,7 +256,7 @@ void LandLayout::PaintSoil() {
   }
 }
 
-void LandLayout::Fill(int layer, const std::vector<Vector2>& outline, const Color& color) {
+LandLayout::Paint& LandLayout::Fill(int layer, const std::vector<Vector2>& outline, const Color& color) {
   Vector2 middle;
   for (Vector2 point : outline) middle += point / static_cast<float>(outline.size());
   Paint& paint = PaintAround(layer, middle);
@@ -263,23 +266,27 @@ void LandLayout::Fill(int layer, const std::vector<Vector2>& outline, const Colo
   for (int i = 2; i < count; ++i) {
     paint.triangles.insert(paint.triangles.end(), {first, first + i - 1, first + i});
   }
+  return paint;
 }
 
-void LandLayout::Ribbon(int layer, const std::vector<Vector2>& way, float width, const Color& color) {
+void LandLayout::Ribbon(int layer, const std::vector<Vector2>& way, float width, const Color& color,
+                        const Color& dark) {
   auto side = [&](size_t i) {
     const Vector2 along = way[std::min(i + 1, way.size() - 1)] - way[i > 0 ? i - 1 : 0];
     return Vector2(-along.y, along.x) * (width / 2 / std::max(along.Length(), 0.01f));
   };
   for (size_t i = 2; i + 1 < way.size(); ++i) {
     const Vector2 before = side(i - 1), after = side(i);
-    Fill(layer, {way[i - 1] - before, way[i - 1] + before, way[i] + after, way[i] - after}, color);
+    const std::vector<Vector2> part = {way[i - 1] - before, way[i - 1] + before, way[i] + after,
+                                       way[i] - after};
+    std::vector<Color>& colors = Fill(layer, part, color).colors;
+    for (size_t corner = 0; corner < part.size(); ++corner) {
+      colors[colors.size() - part.size() + corner] = Lerp(color, dark, Darkness(part[corner]));
+    }
   }
 }
 
 void LandLayout::PaintRivers() {
-  const bool isBlack = kind == Kind::Black;
-  const Color bank = isBlack ? Rgb(0x6D6157) : Rgb(0xD8CF93), water = isBlack ? Rgb(0x4B5A6E) : paint::Lake,
-              light = isBlack ? Rgb(0x5E7086) : Rgb(0x7CC6E0);
   constexpr float kStep = 2.5f, kWidth = 3.4f;
   for (bool isAcross : {true, false}) {
     std::vector<Vector2> way;
@@ -295,9 +302,9 @@ void LandLayout::PaintRivers() {
       }
     }
     // The banks end at the edge: beyond it the river may run into the sea.
-    Ribbon(2, {way.begin() + 1, way.end() - 1}, kWidth + 1.3f, bank);
-    Ribbon(3, way, kWidth, water);
-    Ribbon(4, way, kWidth * 0.36f, light);
+    Ribbon(2, {way.begin() + 1, way.end() - 1}, kWidth + 1.3f, Rgb(0xD8CF93), Rgb(0x6D6157));
+    Ribbon(3, way, kWidth, paint::Lake, Rgb(0x4B5A6E));
+    Ribbon(4, way, kWidth * 0.36f, Rgb(0x7CC6E0), Rgb(0x5E7086));
   }
 }
 

@@ -79,8 +79,11 @@ class LandLayout {
   void PlacePieces();
   bool Place(int look, int size, ToolWorld::GridType type, int x, int y, float jitter);
   Paint& PaintAround(int layer, Vector2 place);
-  void Fill(int layer, const std::vector<Vector2>& outline, const Color& color);
-  void Ribbon(int layer, const std::vector<Vector2>& way, float width, const Color& color);
+  float Darkness(Vector2 at) const;  // how far the dark land has taken over, 0 to 1
+  Paint& Fill(int layer, const std::vector<Vector2>& outline, const Color& color);
+  // Of the second colour where the land is dark.
+  void Ribbon(int layer, const std::vector<Vector2>& way, float width, const Color& color,
+              const Color& dark = {});
   float Chance();
 
   Kind kind;

@@ -1,10 +1,10 @@
 #include "world/territory/WorldMapAllianceTerritory.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "features/alliance/NewAllianceManager.h"
+#include "engine/values/Log.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
@@ -16,7 +16,7 @@ namespace {
 
 bool IsSound(const pb::PushAllianceBuild& build) {
   if (WorldMapUtils::IsInKingdom(build.x(), build.y()) && build.aid() > 0) return true;
-  Logger::LogWarning("no alliance ", build.aid(), " can have land at ", build.x(), ",", build.y());
+  Log::Warning("no alliance ", build.aid(), " can have land at ", build.x(), ",", build.y());
   return false;
 }
 
@@ -51,20 +51,20 @@ void WorldMapAllianceTerritory::OnRecvAllianceList(const Message& message) {
   }
   wasListed = true;
   if (atGrid.IsChanged()) StartProcessing();
-  Logger::Log("#line# recv count:", push.builds_size());
-  Dispatcher::Send(this, MsgDef::MSG_ALLIANCE_BUILD_LIST, std::move(push), 0);
+  Log::Info("#line# recv count:", push.builds_size());
+  MsgDef::MSG_ALLIANCE_BUILD_LIST.Send(std::move(push));
 }
 
 void WorldMapAllianceTerritory::OnRecvRemoveAlliance(const Message& message) {
   auto push = GameBase::Packet::Read<pb::WorldPushAllianceBuilds>(message);
   for (const pb::PushAllianceBuild& build : push.builds()) atGrid.Remove(build.x(), build.y());
   if (atGrid.IsChanged()) StartProcessing();
-  if (Logger::displayLog) Logger::Log("#line# OnRecvRemoveAlliance:", push.ShortDebugString());
-  Dispatcher::Send(this, MsgDef::MSG_REMOVE_ALLIANCE_BUILD, std::move(push), 0);
+  if (Log::Enabled(Log::Level::Info)) Log::Info("#line# OnRecvRemoveAlliance:", push.ShortDebugString());
+  MsgDef::MSG_REMOVE_ALLIANCE_BUILD.Send(std::move(push));
 }
 
 void WorldMapAllianceTerritory::OnMyAllianceChanged(const Message& message) {
-  const auto mine = static_cast<int>(message.data.ToInt());
+  const auto mine = MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.In(message);
   if (mine < 1) return Dispatcher::Send(MsgDef::MSG_WT_MOVINGLINE_REMOVE);
   if (atGrid.allTerritories.contains(mine)) StartProcessing();
 }
@@ -92,9 +92,9 @@ Routine WorldMapAllianceTerritory::ProcessAllTerritoryBorder() {
       atGrid.TraceBorders();
       co_await NextFrame();
     }
-    WorldMapMyLineEfx::instance().Init(atGrid, NewAllianceManager::instance().AllianceId);
+    WorldMapMyLineEfx::instance().Init(atGrid, PlayerInfo::AllianceId());
     co_await NextFrame();
-    Dispatcher::Send(MsgDef::MSG_WORLD_TERRITORY_CHANGED, static_cast<const WorldMapATGrid*>(&atGrid));
+    MsgDef::MSG_WORLD_TERRITORY_CHANGED.Send(static_cast<const WorldMapATGrid*>(&atGrid));
     co_await Seconds(kPause);
   }
 }
@@ -103,5 +103,5 @@ Routine WorldMapAllianceTerritory::ProcessAllTerritoryBorder() {
 
 bool WorldMapAllianceTerritory::IsPosConstructValid(int x, int y, int buildId) const {
   if (WorldMapMarch::IsBlackPoint(x, y)) return false;
-  return atGrid.IsPosConstructValid(x, y, buildId, NewAllianceManager::instance().AllianceId);
+  return atGrid.IsPosConstructValid(x, y, buildId, PlayerInfo::AllianceId());
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 
 REGISTER_COMPONENT(WorldMapMyLineEfx)
@@ -181,12 +181,12 @@ void WorldMapMyLineEfx::Clear() {
 }
 
 void WorldMapMyLineEfx::OnRemoveAllianceTerritory(const Message& message) {
-  auto* push = message.data.As<pb::WorldPushAllianceBuilds>();
-  const int mine = NewAllianceManager::instance().AllianceId;
+  auto* push = MsgDef::MSG_REMOVE_ALLIANCE_BUILD.In(message);
+  const int mine = PlayerInfo::AllianceId();
   auto isMine = [mine](const pb::PushAllianceBuild& build) { return build.aid() == mine; };
   if (push && mine > 0 && std::ranges::any_of(push->builds(), isMine)) Clear();
 }
 
 void WorldMapMyLineEfx::OnEnterWorld(const Message& message) {
-  if (message.data.ToText() == "WorldMap") Tell();
+  if (MsgDef::MSG_POSTLOAD_SCENE.In(message) == "WorldMap") Tell();
 }

@@ -1,7 +1,7 @@
 #include "world/territory/WorldMapTerritoryLines.h"
 
 #include "core/MsgDef.h"
-#include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/territory/BorderRibbon.h"
 
@@ -25,15 +25,15 @@ void WorldMapTerritoryLines::OnDisable() {
 }
 
 void WorldMapTerritoryLines::OnTerritoryChanged(const Message& message) {
-  auto* land = message.data.As<const WorldMapATGrid*>();
+  auto* land = MsgDef::MSG_WORLD_TERRITORY_CHANGED.In(message);
   if (!land) return;
   std::vector<int> gone;
   for (const auto& [aid, drawn] : lines) {
-    if (!(*land)->allTerritories.contains(aid)) gone.push_back(aid);
+    if (!land->allTerritories.contains(aid)) gone.push_back(aid);
   }
   for (int aid : gone) RemoveOneLineRenderer(aid);
-  const int mine = NewAllianceManager::instance().AllianceId;
-  for (const auto& [aid, info] : (*land)->allTerritories) DrawTerritory(info, aid == mine ? green : red);
+  const int mine = PlayerInfo::AllianceId();
+  for (const auto& [aid, info] : land->allTerritories) DrawTerritory(info, aid == mine ? green : red);
 }
 
 void WorldMapTerritoryLines::DrawTerritory(const WorldMapATGrid::TerritoryInfo& info, const Color& color) {
@@ -78,13 +78,13 @@ void WorldMapTerritoryLines::RemoveOneLineRenderer(int aid) {
 
 // Until the land has been worked out anew, which comes soon.
 void WorldMapTerritoryLines::OnTerritoryRemove(const Message& message) {
-  auto* push = message.data.As<pb::WorldPushAllianceBuilds>();
+  auto* push = MsgDef::MSG_REMOVE_ALLIANCE_BUILD.In(message);
   if (!push) return;
   for (const pb::PushAllianceBuild& build : push->builds()) RemoveOneLineRenderer(build.aid());
 }
 
 void WorldMapTerritoryLines::OnMyAllianceChanged(const Message& message) {
-  const int64_t mine = message.data.ToInt();
+  const int64_t mine = MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.In(message);
   for (auto& [aid, drawn] : lines) {
     for (MeshRenderer* line : drawn.lines) line->color = aid == mine ? green : red;
   }

@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/AllianceTables.h"
-#include "features/alliance/NewAllianceManager.h"
+#include "engine/values/Log.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -34,7 +33,7 @@ bool IsAimedAtMe(const pb::WatchTowerResp& resp) {
   return resp.has_targetplayer() && IsMe(resp.targetplayer());
 }
 int MyAlliance() {
-  return NewAllianceManager::instance().AllianceId;
+  return PlayerInfo::AllianceId();
 }
 bool IsFromMyAlliance(const pb::WatchTowerResp& resp) {
   return MyAlliance() > 0 && resp.has_srcplayer() && resp.srcplayer().allianceid() == MyAlliance();
@@ -132,7 +131,7 @@ void WatchTowerManager::UpdateRally(const Resp& msg) {
   const WorldMapMarch::Record& leader = WorldMapMarch::instance().curLeader;
   if (!leader || !UIManager::instance().Opening(UIConst::rallyDetailPanel)) return;
   if (leader->marchid() != msg.leaderid() && leader->marchid() != msg.marchid()) return;
-  Dispatcher::Send(&instance(), MsgDef::MSG_RALLY_UPDATE, msg.marchstate(), 0);
+  MsgDef::MSG_RALLY_UPDATE.Send(msg.marchstate());
 }
 
 void WatchTowerManager::OnRecvWatchTowerBuild(const Message& message) {
@@ -140,8 +139,8 @@ void WatchTowerManager::OnRecvWatchTowerBuild(const Message& message) {
 }
 
 void WatchTowerManager::OnRecvWatchTowerHistory(const Message& message) {
-  UIManager::instance().OpenUI(UIConst::WatchTowerHistoryPanel,
-                               {GameBase::Packet::Read<pb::AllianceCampHistoriesResp>(message)});
+  UIManager::Open(UIConst::WatchTowerHistoryPanel,
+                  GameBase::Packet::Read<pb::AllianceCampHistoriesResp>(message));
 }
 
 // ---- marches
@@ -169,7 +168,7 @@ void WatchTowerManager::TellNew(const Resp& msg) const {
       return Tell(MsgDef::MSG_WATCH_TOWER_PANEL2_ADD_OR_REMOVE);
     case ItemType::RALLY_WAITING_MEMBER:
     case ItemType::ALLIANCE_BUILDING_MEMBER:
-      return Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_CHANGE, msg.leaderid());
+      return MsgDef::MSG_WATCH_TOWER_CHANGE.Send(msg.leaderid());
     case ItemType::BARBARIAN:
       if (IsAimedAtMe(msg)) Tell(MsgDef::MSG_WATCH_TOWER_PANEL1_ADD_OR_REMOVE);
       return Tell(MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE);
@@ -186,7 +185,7 @@ void WatchTowerManager::TellChanged(const Resp& old, const Resp& msg) const {
   if (type == ItemType::RALLY_WAITING_MEMBER || type == ItemType::ALLIANCE_BUILDING_MEMBER) {
     return Tell(MsgDef::MSG_WATCH_TOWER_PANEL2_ADD_OR_REMOVE);
   }
-  if (isSame) return Dispatcher::Send(MsgDef::MSG_WATCH_TOWER_CHANGE, msg.marchid());
+  if (isSame) return MsgDef::MSG_WATCH_TOWER_CHANGE.Send(msg.marchid());
   if (type == ItemType::BARBARIAN) {
     if (IsAimedAtMe(msg.has_targetplayer() ? msg : old)) Tell(MsgDef::MSG_WATCH_TOWER_PANEL1_ADD_OR_REMOVE);
     return Tell(MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE);
@@ -415,7 +414,7 @@ void WatchTowerManager::IgnoreAll() {
 int WatchTowerManager::GetItemHeight(int64_t marchId) const {
   const Resp* resp = watchTowerData.TryGetValue(marchId);
   if (!resp) {
-    Logger::LogError("???");
+    Log::Error("???");
     return 0;
   }
   switch (GetItemType(*resp, false)) {

@@ -12,6 +12,7 @@
 #include "player/UserResource.h"
 #include "proto/Report.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
@@ -31,10 +32,7 @@ class AllianceBuildingsTest : public PlayerTest {
   AllianceBuildingsTest() {
     Layout::ForgetAll();
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().Clear();
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     Start<WorldMap, WorldMapMarch, CityManager, UserResource, NewAllianceManager>();
   }
@@ -82,7 +80,7 @@ pb::AllianceBuildInfo& Add(pb::WorldAllianceBuildListResp& list, int kind, int t
 }
 
 // "standing 3, buildable 2, locked 45 from 5"
-std::string Told(const AllianceBuildingRows& all, int kind) {
+std::string Counted(const AllianceBuildingRows& all, int kind) {
   std::array<int, 4> counts{};
   int first = -1;
   for (const Row& row : all.rows) {
@@ -97,19 +95,20 @@ std::string Told(const AllianceBuildingRows& all, int kind) {
 TEST_F(AllianceBuildingsTest, TheListTellsWhatCanBeBuiltNow) {
   NewAllianceManager::instance().AllianceLevel = 2;  // ten flags, a farm and a sawmill
   pb::WorldAllianceBuildListResp list;
-  EXPECT_EQ(Told({list, 0}, kFort), "standing 0, buildable 1, locked 0 from -1");
-  EXPECT_EQ(Told({list, 0}, kFlag), "standing 0, buildable 0, locked 50 from 0");
+  EXPECT_EQ(Counted({list, 0}, kFort), "standing 0, buildable 1, locked 0 from -1");
+  EXPECT_EQ(Counted({list, 0}, kFlag), "standing 0, buildable 0, locked 50 from 0");
 
   constexpr int kBeingBuilt = 4;
   Add(list, kFort, 1, kBeingBuilt);
   EXPECT_FALSE(AllianceBuildingRows(list, 0).IsHaveFort);
-  EXPECT_EQ(Told({list, 0}, kFlag), "standing 0, buildable 0, locked 50 from 0") << "the fort isn't complete";
+  EXPECT_EQ(Counted({list, 0}, kFlag), "standing 0, buildable 0, locked 50 from 0")
+      << "the fort isn't complete";
 
   list.Clear();
   Add(list, kFort, 1);
   for (int time : {30, 10, 20}) Add(list, kFlag, time);
   const AllianceBuildingRows forts(list, 0);
-  EXPECT_EQ(Told(forts, kFlag), "standing 3, buildable 7, locked 40 from 10");
+  EXPECT_EQ(Counted(forts, kFlag), "standing 3, buildable 7, locked 40 from 10");
   std::vector<int> times;
   for (const Row& row : forts.rows) {
     if (row.AllianceBuildInfo) times.push_back(row.AllianceBuildInfo->time());
@@ -117,9 +116,9 @@ TEST_F(AllianceBuildingsTest, TheListTellsWhatCanBeBuiltNow) {
   EXPECT_EQ(times, (std::vector{1, 10, 20, 30}));
 
   // There is one field for each alliance.
-  EXPECT_EQ(Told({list, 1}, kFarm), "standing 0, buildable 1, locked 0 from -1");
+  EXPECT_EQ(Counted({list, 1}, kFarm), "standing 0, buildable 1, locked 0 from -1");
   Add(list, kSawmill, 40, kBeingBuilt);
-  EXPECT_EQ(Told({list, 1}, kFarm), "standing 0, buildable 0, locked 1 from 0");
+  EXPECT_EQ(Counted({list, 1}, kFarm), "standing 0, buildable 0, locked 1 from 0");
 }
 
 // ---- garrisons

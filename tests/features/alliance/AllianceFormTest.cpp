@@ -92,6 +92,14 @@ TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {
   EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceBeInvitedPanel); }));
 }
 
+TEST_F(CityOnScreenTest, AnInvitationComesAlsoAfterTheLoginsPopups) {
+  NewAllianceManager::instance();
+  UIManager::instance().OpenUI(UIConst::mainPanel);
+  FrameLoop::Step(0.1f);
+  server.WithPlayer([](Player& player) { Command::Run(player, "invite 9001"); });
+  EXPECT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::AllianceBeInvitedPanel); }));
+}
+
 // Two were tapped before the server answered.
 TEST_F(CityOnScreenTest, AnAllianceThatIsVisitedGivesWayToTheNext) {
   auto shown = [](const char* name) {
@@ -119,7 +127,7 @@ TEST_F(CityOnScreenTest, OfficersChangeWhatTheirAllianceTells) {
   auto record = [&] { return server.WithPlayer([](Player& player) { return Alliances::Own(player); }); };
   ASSERT_TRUE(join(AllianceRank::R4));
   auto open = [](const auto& own) { UIManager::Open(AllianceSettings{own}); };
-  alliance.GetAllianceInfoRequest(alliance.AllianceId, open);
+  alliance.GetAllianceInfoRequest(alliance.AllianceId, {&alliance, open});
   ASSERT_TRUE(Shows([] { return AllianceForm::instance != nullptr; }));
   AllianceForm& form = *AllianceForm::instance;
   const std::string name = record().name();

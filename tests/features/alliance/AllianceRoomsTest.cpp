@@ -20,7 +20,7 @@ class AllianceRoomsTest : public PlayedCityTest {
   template<class M, class... Parameters, class... Arguments>
   std::shared_ptr<M> Ask(void (NewAllianceManager::*request)(Parameters...), Arguments... arguments) {
     std::shared_ptr<M> reply;
-    (alliance.*request)(arguments..., [&](const std::shared_ptr<M>& told) { reply = told; });
+    (alliance.*request)(arguments..., {&alliance, [&](const std::shared_ptr<M>& told) { reply = told; }});
     EXPECT_TRUE(StepUntil([&] { return reply != nullptr; }));
     return reply;
   }
@@ -46,14 +46,14 @@ TEST_F(AllianceRoomsTest, TheShopSellsWhatWasStocked) {
   const pb::ItemLongSpecMsg good = before->itemlist(0);
   auto inStock = [&] { return shop()->itemlist(0).itemcount(); };
   int done = 0;
-  alliance.AllianceStoreBuyRequest(Stock, good.itemid(), 2, [&] { ++done; });
+  alliance.AllianceStoreBuyRequest(Stock, good.itemid(), 2, {&alliance, [&] { ++done; }});
   ASSERT_TRUE(StepUntil([&] { return done == 1; }));
   EXPECT_EQ(inStock(), good.itemcount() + 2);
   EXPECT_LT(shop()->honnor(), before->honnor());
 
   constexpr int kHonour = 1000010;
   server.WithPlayer([](Player& player) { player.Give(kHonour, 1000); });
-  alliance.AllianceStoreBuyRequest(Store, good.itemid(), 3, [&] { ++done; });
+  alliance.AllianceStoreBuyRequest(Store, good.itemid(), 3, {&alliance, [&] { ++done; }});
   ASSERT_TRUE(StepUntil([&] { return done == 2; }));
   EXPECT_EQ(inStock(), good.itemcount() - 1);
   const auto sold = Ask<pb::GetAllianceShopLogResp>(&NewAllianceManager::GetAllianceStoreLogRequest, Store);

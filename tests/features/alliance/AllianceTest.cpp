@@ -27,7 +27,8 @@ TEST_F(AllianceTest, IsFoundedByItsLeader) {
   riders.set_name("Riders");
   int failure = 0;
   constexpr int kCharter = 1040015;
-  alliance.CreateAllianceRequest(riders, kCharter, true, [&](int status) { failure = status; });
+  alliance.CreateAllianceRequest(riders, kCharter, true,
+                                 {&alliance, {}, [&](int status) { failure = status; }});
   ASSERT_TRUE(StepUntil([&] { return failure != 0; }));
   EXPECT_EQ(failure, 2004) << "the tag is taken";
   EXPECT_EQ(alliance.AllianceId, 0);
@@ -46,7 +47,7 @@ TEST_F(AllianceTest, IsFoundedByItsLeader) {
 
 TEST_F(AllianceTest, IsJoinedAtOnceOrOnApplication) {
   std::vector<int> codes;
-  auto answered = [&](int code) { codes.push_back(code); };
+  const Granted<int> answered(&alliance, [&](int code) { codes.push_back(code); });
   constexpr int kOfficersLookEvery = 30;
   auto untilTheyLook = [&] {
     return static_cast<int>(kOfficersLookEvery - server.Now() % kOfficersLookEvery);
@@ -76,7 +77,8 @@ TEST_F(AllianceTest, ItsRecordIsKeptForAMoment) {
   alliance.AllianceApplyRequest(kOpen);
   ASSERT_TRUE(IsIn(kOpen, AllianceRank::R1));
   std::vector<int> told;
-  auto tell = [&](const auto& info) { told.push_back(info->allianceid()); };
+  const NewAllianceManager::Action<pb::AllianceBasicInfo> tell(
+      &alliance, [&](const auto& info) { told.push_back(info->allianceid()); });
   // The one that he visits meanwhile never takes the place of his own.
   alliance.GetAllianceInfoRequest(kOpen, tell);
   alliance.GetAllianceInfoRequest(kOnApplication, tell, true);

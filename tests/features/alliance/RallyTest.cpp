@@ -1,9 +1,8 @@
 // What a report says of a rally: who is there, how many soldiers, and whether the player can still join.
 #include "features/alliance/rally/RallyDetailPanel.h"
 
-#include <gtest/gtest.h>
-
 #include "proto/Report.pb.h"
+#include "tests/city/CityOnScreen.h"
 
 namespace {
 
@@ -45,6 +44,23 @@ TEST(RallyTest, ThePlayerCanJoinWhileThereIsRoom) {
   point->set_rallymaxtroop(2);
   EXPECT_EQ(RallyState(report, 7, tile).rows.size(), 3u);
   EXPECT_FALSE(RallyState(report, 5, tile).leader);
+}
+
+// Its report was still under way, and comes before the new answer about its place.
+TEST_F(CityOnScreenTest, ARallyIsLookedAtTwiceInARow) {
+  for (int opcode : std::initializer_list<int>{ProtoDef::RALLY_POINT_REQ, ProtoDef::WORLD_SCOUT_RALLY}) {
+    for (int i = 0; i < 3; ++i) server.SpoilNext(opcode, {.lost = true});
+  }
+  pb::ScoutReprot report;
+  Add(report, 7, 0, March::RALLY_ASSEMBLED, 500);
+  UIManager::Open(Rally{7});
+  FrameLoop::Step(0.1f);
+  Receive(ProtoDef::RALLY_POINT_REQ, pb::WorldPointMsg());
+  FrameLoop::Step(0.1f);
+  UIManager::Open(Rally{7});
+  Receive(ProtoDef::WORLD_SCOUT_RALLY, report);
+  FrameLoop::Step(0.1f);
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::rallyDetailPanel));
 }
 
 }  // namespace

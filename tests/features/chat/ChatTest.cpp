@@ -151,7 +151,7 @@ TEST_F(ChatTest, OlderLinesComeByPagesUntilTheFirst) {
   int pages = 0;
   while (static_cast<int>(cache.GetChatListByType(kWorld).size()) < cache.GetCountByType(kWorld)) {
     bool isDone = false;
-    chat.ReqChatListByType(kWorld, [&](bool) { isDone = true; });
+    chat.ReqChatListByType(kWorld, {&chat, [&](bool) { isDone = true; }});
     ASSERT_TRUE(StepUntil([&] { return isDone; }));
     ASSERT_LT(++pages, 20);
   }
@@ -161,7 +161,7 @@ TEST_F(ChatTest, OlderLinesComeByPagesUntilTheFirst) {
   server.SpoilNext(ProtoDef::CHAT_GET_WORLD_LIST, {.status = 1});
   cache.SetCountByType(kWorld, ChatCache::kMany);
   bool isAnswered = false, isThere = true;
-  chat.ReqChatListByType(kWorld, [&](bool success) { isAnswered = true, isThere = success; });
+  chat.ReqChatListByType(kWorld, {&chat, [&](bool success) { isAnswered = true, isThere = success; }});
   ASSERT_TRUE(StepUntil([&] { return isAnswered; }));
   EXPECT_FALSE(isThere);
   EXPECT_EQ(cache.GetCountByType(kWorld), ChatCache::kMany) << "they can still be asked for";

@@ -5,6 +5,7 @@
 #include "engine/device/PhoneChannel.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/ui/ChatFrame.h"
+#include "features/chat/ui/ChatNewBottom.h"
 #include "features/chat/ui/ChatPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "standin/chat/Talk.h"
@@ -51,6 +52,15 @@ class ChatWindowTest : public CityOnScreenTest {
     return {};
   }
 };
+
+TEST_F(ChatWindowTest, ALineThatMayNotHaveBeenHeardComesBack) {
+  server.SpoilNext(ProtoDef::SEND_WORLD_MESSAGE, {.lost = true, .isLast = true});
+  ChatManager::instance().SendMessage("meet me at the mill");
+  auto& field = *SceneObject::FindOfType<ChatNewBottom>()->object->InChildren<TextInput>();
+  EXPECT_TRUE(Shows([&] { return field.Text() == "meet me at the mill"; }));
+  EXPECT_TRUE(Shows([] { return ChatManager::instance().isConnect; }));
+  EXPECT_EQ(std::ranges::count(server.Seen(), int{ProtoDef::SEND_WORLD_MESSAGE}), 1);
+}
 
 TEST_F(ChatWindowTest, WhoReadsOlderLinesStaysThere) {
   Say("first");

@@ -1,7 +1,7 @@
 // What the random player is taught of the companions.
-#include "core/flow/SceneLoader.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/popups/GirlEquipPanel.h"
+#include "startup/SceneLoader.h"
 #include "tests/monkey/Lesson.h"
 #include "ui/UIManager.h"
 

@@ -1,12 +1,12 @@
 // A visit to the companions as a player makes it: from the saloon to their garden and back.
 #include "core/GameUtils.h"
-#include "core/flow/SceneLoader.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/cards/GirlPokerGame.h"
 #include "features/companions/main/ThirdGirlPanel.h"
 #include "features/companions/popups/GirlEquipPanel.h"
 #include "net/Ask.h"
 #include "standin/Commands.h"
+#include "startup/SceneLoader.h"
 #include "tests/city/CityOnScreen.h"
 
 namespace {
@@ -39,7 +39,7 @@ TEST_F(CompanionsOnScreenTest, WhoVisitsThemGetsToKnowThem) {
 
   Taps({"BtnExpPlus", "BtnUpgrade"});
   EXPECT_TRUE(Shows([&] { return girls.GetGirlLevel(kClara) == 2; }));
-  Dispatcher::Send(MsgDef::MSG_GIRL_SEND_FLOWR, 2);
+  MsgDef::MSG_GIRL_SEND_FLOWR.Send(2);
   Taps({"Panel3/BtnReturn", "BtnLovePlus"});
   EXPECT_EQ(girls.GetGirlLove(kClara), 90) << "no roses are given but on their page";
 
@@ -81,7 +81,7 @@ TEST_F(CompanionsOnScreenTest, ADressThatFriendshipHasWonIsPutOnAtOnce) {
 TEST_F(CompanionsOnScreenTest, WhoJoinsWhileSheIsLookedAtIsThere) {
   constexpr int kMei = 1290500;
   Visit();
-  Dispatcher::Send(MsgDef::MSG_THIRD_PHOTO_SELECT, kMei);
+  MsgDef::MSG_THIRD_PHOTO_SELECT.Send(kMei);
   EXPECT_EQ(Panel()->ShowPanel(), ThirdGirlPanel::Profile);
   Command("add 1310052 1");
   EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kMei); }));

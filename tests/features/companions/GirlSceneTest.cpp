@@ -66,13 +66,13 @@ TEST_F(GirlSceneTest, WhoIsThePlayersGreetsHimAndOthersLookAtTheGarden) {
 
 TEST_F(GirlSceneTest, GesturesWaitForNobodyAndInterruptNone) {
   image->Init(1, true);
-  Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Gift);
+  MsgDef::MSG_GIRL_ACTION.Send(GirlModel::Gift);
   EXPECT_EQ(State(), "switch on");
   Pass(3);
   EXPECT_THAT(State(), testing::StartsWith("idle"));
-  Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Date);
+  MsgDef::MSG_GIRL_ACTION.Send(GirlModel::Date);
   EXPECT_EQ(State(), "date of feedback");
-  Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlModel::Idle);
+  MsgDef::MSG_GIRL_ACTION.Send(GirlModel::Idle);
   EXPECT_THAT(State(), testing::StartsWith("idle"));
 }
 
@@ -80,7 +80,7 @@ TEST_F(GirlSceneTest, ADressThatAffectionHasWonIsPutOnOnceThePlayerHasTapped) {
   image->Init(1, true);
   for (int dress : {2, 3}) {
     Heard();
-    Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKIN_PART2, dress);
+    MsgDef::MSG_GIRL_GET_NEW_SKIN_PART2.Send(dress);
     Pass(4);
     EXPECT_THAT(Heard(), ElementsAre("MSG_GIRL_AUTO_CD_START"));
     Dispatcher::Send(MsgDef::MSG_GIRL_AUTO_CD_GUIDE);
@@ -107,7 +107,7 @@ class GirlPokerGameTest : public GirlSceneTest {
     page->SetActive(true);
     Pass(1);
   }
-  void OnResult(const Message& message) { results.push_back(static_cast<int>(message.data.ToInt())); }
+  void OnResult(const Message& message) { results.push_back(MsgDef::MSG_GIRL_SEND_FLOWR.In(message)); }
   void Shuffle() {
     game->StartAni();
     EXPECT_FALSE(game->btnGirlFlow->IsActiveSelf());

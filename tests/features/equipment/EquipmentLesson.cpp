@@ -25,7 +25,8 @@ void Hold(Held& held) {
 
 template<UIDataInfo& panel>
 void OpenRanger() {
-  RangerManager::instance().RangerMainInfoRequest([] { UIManager::instance().OpenUI(panel); });
+  RangerManager& ranger = RangerManager::instance();
+  ranger.RangerMainInfoRequest({&ranger, [] { UIManager::instance().OpenUI(panel); }});
 }
 
 const Lesson equipment{

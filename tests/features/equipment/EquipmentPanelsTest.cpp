@@ -116,9 +116,9 @@ TEST_F(EquipmentPanelsTest, AGemIsFollowedUpToItsHighestLevel) {
         ->itemKey;
   };
   EXPECT_EQ(next(), kRuby + 1);
-  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, bestRuby - 2);
+  MsgDef::MSG_GEM_UPGRADE.Send(bestRuby - 2);
   EXPECT_EQ(next(), bestRuby);
-  Dispatcher::Send(MsgDef::MSG_GEM_UPGRADE, bestRuby - 1);
+  MsgDef::MSG_GEM_UPGRADE.Send(bestRuby - 1);
   EXPECT_TRUE(Shows([] { return !IsOpen(UIConst::GemUpgradePanel); }));
 }
 

@@ -49,7 +49,7 @@ class EventBossTest : public CityOnScreenTest {
 
 TEST_F(EventBossTest, TheCalledOneLosesHealthAndItsDamageIsRewarded) {
   std::optional<pb::PointMsg> place;
-  bosses.RequestBossPos(&bosses, BossType::Personal, [&](const pb::PointMsg& told) { place = told; });
+  bosses.RequestBossPos(BossType::Personal, {&bosses, [&](const auto& told) { place = told; }});
   ASSERT_TRUE(Shows([&] { return place.has_value(); }));
   bosses.CallBoss(BossType::Personal, 0, place->x(), place->y());
   bosses.RequestBossActivityInfo();
@@ -77,7 +77,7 @@ TEST_F(EventBossTest, TheCalledOneLosesHealthAndItsDamageIsRewarded) {
 
 TEST_F(EventBossTest, NewcomersHaveTheirOwn) {
   std::optional<pb::PointMsg> place;
-  newcomers.RequestNewBossPos(&newcomers, [&](const pb::PointMsg& told) { place = told; });
+  newcomers.RequestNewBossPos({&newcomers, [&](const auto& told) { place = told; }});
   ASSERT_TRUE(Shows([&] { return place.has_value(); }));
   newcomers.CallNewBoss(place->x(), place->y());
   newcomers.RequestNewBossActivityInfo();

@@ -60,7 +60,7 @@ TEST_F(WorldEventsTest, WhoeverHoldsTheBarbariansOffWinsPoints) {
   FrameLoop::Step(0);
   server.WithPlayer([](Player& player) { Begin(player, ActivityManager::BARBARIAN); });
   bool isRefused = true;
-  manager.StartActivity(1, [&](const pb::PointMsg&) { isRefused = false; });
+  manager.StartActivity(1, {&manager, [&](const auto&) { isRefused = false; }});
   manager.GetInfo();
   ASSERT_TRUE(Shows([&] { return manager.Data.has_value(); }));
   EXPECT_TRUE(isRefused) << "he isn't in any alliance";
@@ -69,7 +69,7 @@ TEST_F(WorldEventsTest, WhoeverHoldsTheBarbariansOffWinsPoints) {
   server.WithPlayer(
       [](Player& player) { Alliances::Enter(player, Alliances::All(player).front(), Alliances::R4); });
   pb::PointMsg camp;
-  manager.StartActivity(1, [&](const pb::PointMsg& told) { camp = told; });
+  manager.StartActivity(1, {&manager, [&](const auto& told) { camp = told; }});
   ASSERT_TRUE(Shows([&] { return camp.x() > 0; }));
   manager.GetInfo();
   ASSERT_TRUE(Shows([&] { return manager.IsRunning(); }));

@@ -8,6 +8,7 @@
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralDetails.h"
 #include "features/hero/UserGeneral.h"
+#include "player/PlayerInfo.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
@@ -122,6 +123,7 @@ TEST_F(GeneralPanelsTest, AManagerInvitesWhoHasNoAlliance) {
     return Alliances::Strangers(player).at(0).uid();
   });
   alliance.AllianceId = 9001;
+  PlayerInfo::SetAllianceId(9001);
   alliance.MyRank = AllianceRank::R4;
   lord.GeneralOtherViewRequest(stranger);
   ASSERT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::generalOtherPanel) != nullptr; }));

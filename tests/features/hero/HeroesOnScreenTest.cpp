@@ -7,7 +7,7 @@ namespace {
 
 TEST_F(CityOnScreenTest, HeroesGuardTheWall) {
   const auto& wall = UserWall::instance().WallData();
-  UIManager::instance().OpenUI(UIConst::wallPanel, {city.GetMaxBuildByType(BuildingType::GATE)});
+  UIManager::Open(UIConst::wallPanel, city.GetMaxBuildByType(BuildingType::GATE));
   Taps({"WallPanel/1", "SelectHeroPanel/btn_green"});
   ASSERT_TRUE(Shows([&] { return wall->heroes[0] > 0; }));
   EXPECT_EQ(UserHero::instance().GetWallHero()[0]->ConfigData()->ArmyType, 1);

@@ -22,7 +22,8 @@ TEST_F(CityOnScreenTest, TheLordTakesAnotherName) {
   for (const char* refused : {before.c_str(), "Bo", " Bob", "Bob ", "B/ob", "B\\ob"}) {
     input->SetText(refused);
     Taps({"GeneralRenamePanel/BtnItem"});
-    EXPECT_EQ(std::ranges::count(Heard(), MsgDef::MSG_NET_STATUSERROR), 0) << refused << " was sent";
+    EXPECT_EQ(std::ranges::count(Heard(), std::string_view(MsgDef::MSG_NET_STATUSERROR)), 0)
+        << refused << " was sent";
     EXPECT_EQ(lord.UserGeneralMsg().name(), before);
   }
   input->SetText("Old Bob");
@@ -47,8 +48,9 @@ TEST_F(CityOnScreenTest, EachAnswerAboutAnotherLordReachesWhoAsked) {
   const int64_t nobody = 7;
   const int64_t asked[] = {owners[0], nobody, owners[1]};
   for (size_t i = 0; i < 3; ++i) {
-    UserGeneral::instance().GetOtherGeneralInfoRequest(
-        asked[i], [&names, i](const pb::GeneralViewMsg& view) { names[i] = view.general().name(); });
+    UserGeneral& lord = UserGeneral::instance();
+    lord.GetOtherGeneralInfoRequest(
+        asked[i], {&lord, [&names, i](const auto& view) { names[i] = view.general().name(); }});
   }
   ASSERT_TRUE(Shows([&] { return !names[0].empty() && !names[2].empty(); }));
   EXPECT_NE(names[0], names[2]);

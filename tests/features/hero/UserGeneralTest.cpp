@@ -50,7 +50,7 @@ TEST_F(UserGeneralTest, RecordsAndPowerTellWhatChanged) {
   int64_t gained = 0;
   struct Ear {
     int64_t* to;
-    void Hear(const Message& message) { *to = message.data.ToInt(); }
+    void Hear(const Message& message) { *to = MsgDef::MSG_GENERAL_EXP_ADD.In(message); }
   } ear{&gained};
   Dispatcher::Add(MsgDef::MSG_GENERAL_EXP_ADD, &ear, &Ear::Hear);
   Receive(ProtoDef::PUSH_USERGENERAL_UPDATE, Lord(2, 20));

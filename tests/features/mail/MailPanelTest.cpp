@@ -1,11 +1,14 @@
 // The mailbox as a player uses it, against the game server.
+#include "data/Language.h"
 #include "data/RewardIds.h"
 #include "features/mail/MailPanel.h"
 
 #include "features/mail/BattleMessagePanel.h"
 #include "features/mail/battle/MailContrastPanel.h"
 #include "features/mail/battle/MailDetailPanel.h"
+#include "features/mail/views/MailDetectPanel.h"
 #include "features/mail/views/MailInfoBase.h"
+#include "player/widgets/WorldPointIcon.h"
 #include "standin/Commands.h"
 #include "standin/mail/Mails.h"
 #include "standin/world/Wars.h"
@@ -135,6 +138,28 @@ TEST_F(MailPanelTest, AScoutWhoSawNobodysTroopsStillLeadsToTheLord) {
     Mails::Send(player, Mails::Scouted, seen, {"nobody"});
   });
   Play("tap GridTab/1\nwait 1\ntap BtnLord\nuntil GeneralOtherPanel");
+}
+
+TEST_F(MailPanelTest, AScoutNamesThePlaceAlsoWhenNobodyIsThere) {
+  const struct {
+    int type, x, y;
+    const char *name, *picture;
+  } cases[] = {{pb::WorldPointMsg::DARKNESS, 594, 594, "2440001", "world_tower_1"},  // its first tile
+               {pb::WorldPointMsg::DARKNESS, 604, 594, "2440003", "world_tower_3"},
+               {pb::WorldPointMsg::RESOURCE, 20, 30, "worldmap_res_title", "gather"},
+               {pb::WorldPointMsg::ENCAMPMENT, 20, 30, "worldmap_info_camp_level", "tent"}};
+  SceneObject* report = Layout::Create("MailDetectPanel", UIManager::instance()._2DParent());
+  auto* card = report->InChildren<MailDetectMain>();
+  for (auto& one : cases) {
+    pb::ScoutReprot seen;
+    seen.set_pointtype(one.type);
+    seen.mutable_othermessage()->mutable_point()->set_x(one.x);
+    seen.mutable_othermessage()->mutable_point()->set_y(one.y);
+    card->SetData(seen);
+    EXPECT_EQ(card->object->InChildren<Label>()->Text(), Language::GetLang(one.name));
+    auto* icon = card->object->InChildren<WorldPointIcon>();
+    EXPECT_EQ(icon->object->InChildren<Image>()->SpriteName(), one.picture);
+  }
 }
 
 }  // namespace

@@ -23,14 +23,14 @@ class OracleTest : public CityOnScreenTest {
 TEST_F(OracleTest, TheLastDrawEmptiesTheTable) {
   server.WithPlayer([](Player& player) { player.Give(RewardIds::URANAI, 1000); });
   bool isSet = false;
-  oracle.SetGiftRequest(SomeGifts(), [&] { isSet = true; });
+  oracle.SetGiftRequest(SomeGifts(), {&oracle, [&] { isSet = true; }});
   ASSERT_TRUE(Shows([&] { return isSet; }));
   const int count = static_cast<int>(SomeGifts().size());
   EXPECT_EQ(std::ssize(oracle.GetAliveGift()), count);
   EXPECT_EQ(oracle.GetGetGiftCost(), 0) << "the first is free";
   for (int draw = 1; draw <= count; ++draw) {
     int won = -1;
-    oracle.GetGiftRequest([&](const pb::DivinationDarwInfoResp& reply) { won = reply.rewardindex(); }, [] {});
+    oracle.GetGiftRequest({&oracle, [&](const auto& reply) { won = reply.rewardindex(); }});
     ASSERT_TRUE(Shows([&] { return won >= 0; }));
     EXPECT_EQ(oracle.GetLastGift(), won);
     EXPECT_EQ(std::ssize(oracle.GetAliveGift()), count - draw);

@@ -7,7 +7,7 @@ namespace {
 void ChooseMonster() {
   auto& monsters = WildShootingManager::instance().CityMonster();
   if (monsters.size() > 0) {
-    UIManager::instance().OpenUI(UIConst::wildShootingSelectMonsterPanel, {monsters.begin()->second.get()});
+    UIManager::Open(UIConst::wildShootingSelectMonsterPanel, monsters.begin()->second.get());
   }
 }
 void Fight() {

@@ -80,6 +80,26 @@ TEST_F(SlotMachineTest, ARefusedSpinHasNotTakenPlace) {
   EXPECT_TRUE(Shows([&] { return SlotData::instance().chip == before; }));
 }
 
+TEST_F(SlotMachineTest, ChipsThatComeDuringASpinStay) {
+  SlotData& machine = SlotData::instance();
+  ASSERT_TRUE(Shows([&] { return machine.chip > 0; }));
+  const int64_t before = machine.chip;
+  auto tell = [&](int64_t chips) {
+    pb::SlotMachineChipResp told;
+    told.set_chip(chips);
+    Receive(ProtoDef::SLOT_INFO, told);
+  };
+  server.SpoilNext(ProtoDef::SLOT_GAME_OVER, {.lost = true, .isLast = true});
+  machine.Settle(50, 20);
+  EXPECT_NE(SlotData::Awaited(), 0) << "the next spin would report too few";
+  tell(before + 100);
+  EXPECT_EQ(machine.chip, before + 70) << "counted before the spin was heard";
+  tell(before - 30);
+  EXPECT_EQ(machine.chip, before - 30) << "counted with it";
+  EXPECT_TRUE(Shows([&] { return SlotData::Awaited() == 0 && machine.chip == before - 30; }));
+  EXPECT_EQ(std::ranges::count(server.Seen(), int{ProtoDef::SLOT_GAME_OVER}), 1);
+}
+
 TEST_F(SlotMachineTest, ASimulationTakesWhatWasTyped) {
   UIManager::instance().OpenUI(UIConst::SlotSimulatorPanel);
   Play("type initChipInput 19\ntype lineInput 20\ntap SlotSimulatorPanel/buttons\nwait 0.5");

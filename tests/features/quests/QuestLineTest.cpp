@@ -4,8 +4,8 @@
 #include "features/quests/UserMission.h"
 
 #include "city/ring/BuildingFunctionPanel.h"
-#include "core/flow/SceneLoader.h"
 #include "hud/QuestMain.h"
+#include "startup/SceneLoader.h"
 #include "tests/features/quests/FirstQuests.h"
 
 namespace {

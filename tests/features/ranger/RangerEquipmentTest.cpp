@@ -12,7 +12,8 @@ constexpr int kScout = 1, kSharpshooter = 4, kCoat = 2, kCoatOfScout = 1731021;
 class RangerEquipmentTest : public CityOnScreenTest {
  protected:
   static Component* Open() {
-    RangerManager::instance().RangerMainInfoRequest(RangerMainPanel::OpenEquipment);
+    RangerManager& ranger = RangerManager::instance();
+    ranger.RangerMainInfoRequest({&ranger, RangerMainPanel::OpenEquipment});
     EXPECT_TRUE(Shows([] { return Panel(); }));
     return Panel();
   }

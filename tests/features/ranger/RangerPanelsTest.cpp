@@ -12,6 +12,7 @@
 #include "player/UserResource.h"
 #include "proto/RangerMsg.pb.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
 
@@ -23,9 +24,7 @@ class RangerPanelsTest : public testing::Test {
  protected:
   RangerPanelsTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     ui.CreateBaseUI();
     RangerManager::instance();

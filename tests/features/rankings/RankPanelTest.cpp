@@ -34,9 +34,9 @@ TEST_F(RankPanelTest, AListIsKeptForAMoment) {
   int asked = 0;
   auto ask = [&](pb::RankListReq::RankType type) {
     bool isThere = false;
-    RankManager::instance().Find(&Panel(), type, [&](const RankManager::List& list) {
-      isThere = list->type() == type && list->ranks_size() > 5;
-    });
+    RankManager::instance().Find(type, {&Panel(), [&](const RankManager::List& list) {
+                                          isThere = list->type() == type && list->ranks_size() > 5;
+                                        }});
     asked += !isThere;
     EXPECT_TRUE(Shows([&] { return isThere; }));
   };
@@ -44,7 +44,7 @@ TEST_F(RankPanelTest, AListIsKeptForAMoment) {
   ask(pb::RankListReq::POWER);
   EXPECT_EQ(asked, 1);
   ask(pb::RankListReq::ALLIANCE_POWER);
-  Dispatcher::Send(MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE);
+  MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.Send(0);
   ask(pb::RankListReq::ALLIANCE_POWER);
   ask(pb::RankListReq::POWER);
   EXPECT_EQ(asked, 3) << "another alliance changes the lists of alliances alone";

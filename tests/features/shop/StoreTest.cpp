@@ -38,8 +38,7 @@ class StoreTest : public PlayedCityTest {
  protected:
   StoreTest() {
     Start<SwitchServerData, UserPurchase>();
-    Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA,
-                     server.WithPlayer([](Player& player) { return player.state; }));
+    MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(server.WithPlayer([](Player& player) { return player.state; }));
     Dispatcher::Add(UserPurchase::kOrdered, this, &StoreTest::OnOrder);
     store.GetPurchaseData();
     EXPECT_TRUE(StepUntil([&] { return !store.UserPurchaseDic.empty(); }));

@@ -24,7 +24,7 @@ void OpenVip() {
   pb::SwitchMsg& vip = *login.mutable_switchlist()->add_switchlist();
   vip.set_switchid(8);
   vip.set_isopen(true);
-  Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+  MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
 }
 const PanelSample vip{UIConst::VipPanel, {}, OpenVip}, shop{UIConst::vipShopPanel, {}, OpenVip};
 

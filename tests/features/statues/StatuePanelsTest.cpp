@@ -8,6 +8,7 @@
 #include "features/statues/StatueBuildingPanel.h"
 #include "features/statues/StatueMainPanel.h"
 #include "standin/Folders.h"
+#include "standin/GameTables.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
 
@@ -17,9 +18,7 @@ class StatuePanelsTest : public testing::Test {
  protected:
   StatuePanelsTest() {
     Layout::ReadFrom(Folders::Source() + "/src");
-    ConfigLoader::source = ConfigLoader::FromFolder(Folders::Tables());
-    ConfigLoader::instance().LoadAllConfig();
-    ConfigLoader::instance().LoadConfigList();
+    LoadGameTables();
     UseLanguage(LanguageType::EN);
     ui.CreateBaseUI();
     Frames(1);
@@ -88,9 +87,9 @@ TEST_F(StatuePanelsTest, ADrawingShowsItsOwnCostAndAStatueThatOfItsNextLevel) {
 
   int last = id;
   while (ConfigLoader::Get<ConfWallDecor>().dict.contains(last + 1)) ++last;
-  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, id);
+  MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT.Send(id);
   EXPECT_TRUE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable());
-  Dispatcher::Send(MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT, last);
+  MsgDef::MSG_STATUE_MAIN_PANEL1_STATUE_SELECT.Send(last);
   EXPECT_FALSE(Named<Button>(detail->object, "BtnUpgrate")->IsUsable()) << "there is no next level";
 }
 

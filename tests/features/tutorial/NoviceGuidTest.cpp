@@ -2,12 +2,12 @@
 #include "features/tutorial/NoviceGuid.h"
 
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
 #include "features/tutorial/GuidePanel.h"
 #include "features/tutorial/GuideTriggers.h"
 #include "features/tutorial/GuildeFightPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Commands.h"
+#include "startup/SceneLoader.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
 
@@ -32,7 +32,7 @@ class NoviceGuidTest : public CityOnScreenTest {
       player.state.set_guidestepmask(mask);
       return player.state;
     });
-    Dispatcher::Send(MsgDef::MSG_LOGIN_SUCCESS_DATA, login);
+    MsgDef::MSG_LOGIN_SUCCESS_DATA.Send(login);
     EXPECT_TRUE(Shows([&] { return Views().size() == city.MyAllBuildings().size(); }));
     guide.Run();
   }

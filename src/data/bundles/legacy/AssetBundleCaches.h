@@ -1,4 +1,6 @@
 // An older cache of bundles: files named by their hash, of two types.
+//
+// For tools that read such a cache. The game keeps its bundles in BundleCache.
 #pragma once
 
 #include <filesystem>

@@ -1,4 +1,6 @@
 // Downloads that go on where they were broken off, and the list of what has been downloaded.
+//
+// For tools that fetch large single files. The game's own bundles come by BundleUpdate.
 #pragma once
 
 #include <filesystem>

@@ -1,4 +1,6 @@
 // JSON shapes of earlier bundle layouts, and their settings.
+//
+// For tools that read bundles of earlier versions, and for the rest of this folder.
 #pragma once
 
 #include <filesystem>

@@ -1,10 +1,10 @@
 #include "data/bundles/legacy/CoroutineSystem.h"
 
-#include "core/Logger.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/files/AssetBundle.h"
 #include "engine/network/Http.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 
 REGISTER_COMPONENT(CoroutineSystem)
 SCRIPT_CLASS(CoroutineSystem, Instance, SyncDownload, LoadFile)
@@ -23,7 +23,7 @@ static Value ContentOf(DownLoadType type, const std::string& body, const std::st
 }
 
 CoroutineSystem* CoroutineSystem::Instance() {
-  if (!current) Logger::LogError("you should put it on gameobject in scene!");
+  if (!current) Log::Error("you should put it on gameobject in scene!");
   return current;
 }
 
@@ -56,9 +56,9 @@ Routine CoroutineSystem::Download(std::string url, Handler handler, DownLoadRequ
     response.result = 1;
     response.data = ContentOf(request.Type, web.Body(), url);
     response.headers = web.Headers();
-    Logger::LogWarning("download from=>", url, "costime=>", timer);
+    Log::Warning("download from=>", url, "costime=>", timer);
   } else if (web.IsDone()) {
-    Logger::LogError(url, web.Error());
+    Log::Error(url, web.Error());
   }
   if (handler) handler(response);
 }

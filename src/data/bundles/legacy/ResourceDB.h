@@ -1,4 +1,6 @@
 // An index of resources: a tree of folders and assets, by name and by path.
+//
+// For tools that list what a bundle holds. The game finds its assets by AssetLoader.
 #pragma once
 
 #include <map>

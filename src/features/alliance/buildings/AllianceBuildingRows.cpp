@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <set>
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
+#include "engine/values/Log.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "world/territory/WorldMapATGrid.h"
 
@@ -13,7 +13,7 @@ namespace {
 enum State { Garrisoned = 1, Complete, Repairing, Building, Dismantling };
 
 int NotNegative(int count, const char* complaint) {
-  if (count < 0) Logger::LogError(complaint);
+  if (count < 0) Log::Error(complaint);
   return std::max(count, 0);
 }
 

@@ -121,10 +121,8 @@ void AllianceFortBuildPanel::RefreshUI() {
 }
 
 void AllianceFortBuildPanel::OnListChanged(const Message&) {
-  NewAllianceManager::instance().GetAllianceBuildingListRequest(
-      [panel = Ref<AllianceFortBuildPanel>(this)](const auto& list) {
-        if (!panel) return;
-        panel->worldAllianceBuildListResp = list;
-        panel->RefreshUI();
-      });
+  NewAllianceManager::instance().GetAllianceBuildingListRequest({this, [this](const auto& list) {
+                                                                   worldAllianceBuildListResp = list;
+                                                                   RefreshUI();
+                                                                 }});
 }

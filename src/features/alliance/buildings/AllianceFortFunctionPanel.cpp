@@ -47,7 +47,7 @@ void AllianceFortFunctionPanel::Show(const GridClickInfo& fort) {
 }
 
 void AllianceFortFunctionPanel::OnAllianceLeaderInfo(const Message& message) {
-  auto* alliance = message.data.As<pb::AllianceLeaderResp>();
+  auto* alliance = MsgDef::MSG_ALLIANCE_LEADER_INFO.In(message);
   if (!alliance || !gridInfo.pointMsg || alliance->aid() != gridInfo.pointMsg->allianceid()) return;
   btnDismantle->SetUsable(alliance->leaderuid() == PlayerInfo::Uid());
   grid->Clear();
@@ -59,7 +59,7 @@ void AllianceFortFunctionPanel::OnAllianceLeaderInfo(const Message& message) {
 }
 
 void AllianceFortFunctionPanel::OnPoint(const Message& message) {
-  auto* point = message.data.As<pb::WorldPointMsg>();
+  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
   const bool isGone = point && gridInfo.pointMsg && point->pointid() == gridInfo.pointMsg->pointid() &&
                       point->pointtype() == pb::WorldPointMsg::NONE;
   if (isGone) CloseSelf();

@@ -102,7 +102,7 @@ void AllianceTroopsDetailPanel::AskAgain() {
 
 // Of all marches that are told, only those from or to the building matter.
 void AllianceTroopsDetailPanel::OnRecvPushMarch(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!march || !gridInfo.pointMsg || !IsAt(march->targetpointinfo().point(), *gridInfo.pointMsg)) return;
   switch (march->marchstate()) {
     case March::MARCHING:
@@ -116,7 +116,7 @@ void AllianceTroopsDetailPanel::OnRecvPushMarch(const Message& message) {
 }
 
 void AllianceTroopsDetailPanel::OnRecvPushOnePoint(const Message& message) {
-  auto* point = message.data.As<Point>();
+  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
   if (!point || !gridInfo.pointMsg || !IsAt(point->point(), *gridInfo.pointMsg)) return;
   // It is gone, or foes have taken it.
   if (!IsAllianceBuilding(point->pointtype()) || WorldMapMarch::instance().IsAttackFort(*point)) {
@@ -136,7 +136,7 @@ void AllianceTroopsDetailPanel::OnUpdateHp(const Message& message) {
 // ---- the report
 
 void AllianceTroopsDetailPanel::OnRecvScoutRally(const Message& message) {
-  auto* report = message.data.As<pb::ScoutReprot>();
+  auto* report = MsgDef::MSG_SCOUT_ALLIANCE_BUILD.In(message);
   if (!report || !gridInfo.pointMsg) return;
   scoutReprot = std::make_shared<pb::ScoutReprot>(*report);
   // Whoever is on his way has a place already.

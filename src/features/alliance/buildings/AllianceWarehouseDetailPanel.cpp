@@ -103,9 +103,10 @@ void AllianceWarehouseDetailPanel::Show(const AllianceWarehouse& warehouse) {
   }
   if (state == Store || state == Fetch) {
     timeLabel->SetText("");
-    MarchWay::Measure(this, gridInfo, [this](const MarchWay& way) {
-      timeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedTransport")));
-    });
+    MarchWay::Measure(gridInfo,
+                      {this, [this](const MarchWay& way) {
+                         timeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedTransport")));
+                       }});
   }
   if (state == Store) {
     SaveInit();
@@ -182,7 +183,7 @@ void AllianceWarehouseDetailPanel::ShowLimits() {
 }
 
 void AllianceWarehouseDetailPanel::OnStored(const Message& message) {
-  auto* reply = message.data.As<pb::WareHouseFetchResp>();
+  auto* reply = MsgDef::MSG_WAREHOUSE_FETCH.In(message);
   if (!reply || state == View) return;
   stored = std::make_shared<pb::RewardMsg>(reply->storeinfo());
   for (size_t i = 0; i < sliders.size(); ++i) {
@@ -208,7 +209,7 @@ void AllianceWarehouseDetailPanel::OnBtnClick() {
 // ---- what the members have there
 
 void AllianceWarehouseDetailPanel::OnMembers(const Message& message) {
-  auto* reply = message.data.As<pb::WareHouseInfoListResp>();
+  auto* reply = MsgDef::MSG_WAREHOUSE_INFO_LIST.In(message);
   if (!reply || state != View) return;
   warehouseList.clear();
   int64_t load = 0;

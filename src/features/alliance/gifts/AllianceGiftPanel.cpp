@@ -10,6 +10,7 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/gifts/AllianceGiftWindows.h"
+#include "features/quests/panels/MissionPanel.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
@@ -94,7 +95,7 @@ void AllianceGiftPanelPanel1::BtnSendClick() {
 // To the daily missions, which bring points.
 void AllianceGiftPanelPanel1::BtnJumpClick() {
   UIManager::instance().ClearPopUI();
-  UIManager::instance().OpenUI(UIConst::missionPanel, {1});
+  UIManager::Open(MissionsToShow{MissionTab::Daily});
 }
 
 // ---- a box
@@ -134,7 +135,7 @@ void AllianceGiftPanelPanel3Item::BtnGetGrayClick() {
 // The box is the list's own record, whatever the list shows by the time of the reply.
 void AllianceGiftPanelPanel3Item::Open(int type) {
   const auto box = allianceBoxListInfo;
-  Alliance().AllianceGiftGetOrViewRequest(box->id(), type, [box](const auto& reply) {
+  auto opened = [box](const auto& reply) {
     constexpr int kGet = 1;
     box->set_allreadygetnum(reply->boxopeninfos_size());
     UIManager::Open(AllianceGiftOpeners{reply});
@@ -151,7 +152,8 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
       Rewards::ShowRewardMsg(reward);
     }
     Dispatcher::Send(MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_COVER);
-  });
+  };
+  Alliance().AllianceGiftGetOrViewRequest(box->id(), type, {&Alliance(), opened});
 }
 
 // ---- the panel
@@ -159,7 +161,7 @@ void AllianceGiftPanelPanel3Item::Open(int type) {
 void AllianceGiftPanel::OnCreate() {
   RefreshOn(
       {Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT), Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT),
-       Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD)},
+       Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD), Packet(ProtoDef::PUSH_LOGIN_PUSH)},
       &AllianceGiftPanel::Request);
   RefreshOn({MsgDef::MSG_ALLIANCE_GIFT_TIME_OUT, MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_COVER},
             &AllianceGiftPanel::ShowBoxes);
@@ -190,30 +192,27 @@ void AllianceGiftPanel::TabClick(int index) {
 
 // The page follows its reply.
 void AllianceGiftPanel::Request() {
-  const Ref<AllianceGiftPanel> panel(this);
-  auto isWanted = [panel, wanted = tab] { return panel && panel->tab == wanted; };
-  auto turnTo = [panel](int page) {
-    panel->Panel1->object->SetActive(page == 0);
-    panel->Panel3->SetActive(page == 1);
+  auto turnTo = [this](int page) {
+    Panel1->object->SetActive(page == 0);
+    Panel3->SetActive(page == 1);
   };
-  if (tab == 0) {
-    Alliance().GetAllianceGiftPanel1InfoRequest([=](const auto& reply) {
-      if (!isWanted()) return;
-      turnTo(0);
-      panel->Panel1->Show(reply);
-    });
-  } else {
-    Alliance().GetAllianceGiftPanel3InfoRequest([=](const auto& reply) {
-      if (!isWanted()) return;
-      turnTo(1);
-      panel->isNewMember = reply->isnewmember();
-      panel->boxes.clear();
-      for (const pb::AllianceBoxListInfo& box : reply->boxinfolists()) {
-        panel->boxes.push_back(std::make_shared<pb::AllianceBoxListInfo>(box));
-      }
-      panel->ShowBoxes();
-    });
-  }
+  auto showPoints = [this, turnTo](const auto& reply) {
+    if (tab != 0) return;
+    turnTo(0);
+    Panel1->Show(reply);
+  };
+  auto showBoxes = [this, turnTo](const auto& reply) {
+    if (tab != 1) return;
+    turnTo(1);
+    isNewMember = reply->isnewmember();
+    boxes.clear();
+    for (const pb::AllianceBoxListInfo& box : reply->boxinfolists()) {
+      boxes.push_back(std::make_shared<pb::AllianceBoxListInfo>(box));
+    }
+    ShowBoxes();
+  };
+  tab == 0 ? Alliance().GetAllianceGiftPanel1InfoRequest({this, showPoints})
+           : Alliance().GetAllianceGiftPanel3InfoRequest({this, showBoxes});
 }
 
 // Those that can be opened come first, then those that are gone the soonest.
@@ -242,5 +241,5 @@ void AllianceGiftPanel::ShowTips() {
 
 void AllianceGiftPanel::BtnHistoryClick() {
   Alliance().GetAllianceGiftHistoryRequest(
-      [](const auto& reply) { UIManager::Open(AllianceGiftHistory{reply}); });
+      {this, [](const auto& reply) { UIManager::Open(AllianceGiftHistory{reply}); }});
 }

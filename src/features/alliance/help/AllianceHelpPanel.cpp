@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/Label.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "hud/HudEntry.h"
@@ -40,7 +40,7 @@ std::string Describe(int itemId) {
   };
   if (auto* row = ConfigLoader::Row<ConfBuilding>(itemId)) return text("alliance_panel_7", *row);
   if (auto* row = ConfigLoader::Row<ConfResearch>(itemId)) return text("alliance_panel_8", *row);
-  Logger::LogError(itemId, "不是建筑也不是科技");
+  Log::Error(itemId, "不是建筑也不是科技");
   return "";
 }
 
@@ -56,7 +56,8 @@ void AllianceHelpInfoItem::Show(const pb::AllianceHelp& help) {
 
 void AllianceHelpPanel::OnCreate() {
   RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_TOTAL), Packet(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP),
-             Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD), Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB)},
+             Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_ADD), Packet(ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB),
+             Packet(ProtoDef::PUSH_LOGIN_PUSH)},
             &AllianceHelpPanel::OnHelpDataChange);
   LoopGrid->CreateScrollView<AllianceHelpInfoItem>(&loopData);
 }
@@ -67,9 +68,7 @@ void AllianceHelpPanel::Show(const AllianceHelpRequests& requests) {
 
 void AllianceHelpPanel::OnHelpDataChange() {
   NewAllianceManager::instance().GetHelpInfoListRequest(
-      [panel = Ref<AllianceHelpPanel>(this)](const auto& data) {
-        if (panel) panel->RefreshUI(*data);
-      });
+      {this, [this](const auto& data) { RefreshUI(*data); }});
 }
 
 void AllianceHelpPanel::RefreshUI(const pb::AllianceHelpListResp& data) {

@@ -28,7 +28,7 @@ bool AllianceApplication::IsOpen(const Info& alliance) {
   return alliance.condition() == 0 || !alliance.allready();
 }
 
-void AllianceApplication::Apply(const Info& alliance, std::function<void(int)> answered) {
+void AllianceApplication::Apply(const Info& alliance, Granted<int> answered) {
   if (IsFull(alliance)) return UIManager::Tell("2011");
   if (UserGeneral::instance().Power <= alliance.powerlimit()) {
     return UIManager::Tell("alliance_label_power_not_enough");

@@ -13,7 +13,8 @@ REGISTER_COMPONENT(AllianceApplyApprovalPanelItem)
 
 void AllianceApplyApprovalPanel::OnCreate() {
   loopGrid->CreateScrollView<AllianceApplyApprovalPanelItem>(&players);
-  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT)}, &AllianceApplyApprovalPanel::GetNewData);
+  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_APPROVAL_COUNT), Packet(ProtoDef::PUSH_LOGIN_PUSH)},
+            &AllianceApplyApprovalPanel::GetNewData);
 }
 
 void AllianceApplyApprovalPanel::Show(const AllianceApplicants& applicants) {
@@ -29,9 +30,7 @@ void AllianceApplyApprovalPanel::ShowList(const List& newList) {
 
 void AllianceApplyApprovalPanel::GetNewData() {
   NewAllianceManager::instance().GetApplyListRequest(
-      [panel = Ref<AllianceApplyApprovalPanel>(this)](const List& players) {
-        if (panel) panel->ShowList(players);
-      });
+      {this, [this](const List& players) { ShowList(players); }});
 }
 
 void AllianceApplyApprovalPanel::RefuseAll() {
@@ -57,10 +56,10 @@ void AllianceApplyApprovalPanelItem::Decide(int kind) {
   }
   const auto& player = m_datas.At<pb::AllianceMemberInfo>(m_index);
   // Somebody else may have decided meanwhile.
-  auto failed = [panel =
-                     Ref<AllianceApplyApprovalPanel>(handleUI<AllianceApplyApprovalPanel>())](int status) {
+  auto* panel = handleUI<AllianceApplyApprovalPanel>();
+  auto refused = [panel](int status) {
     constexpr int kGone = 2008;
-    if (panel && status == kGone) panel->GetNewData();
+    if (status == kGone) panel->GetNewData();
   };
-  manager.ApprovalRequest(kind, player.uid(), player.nickname(), failed);
+  manager.ApprovalRequest(kind, player.uid(), player.nickname(), {panel, {}, refused});
 }

@@ -20,8 +20,5 @@ void AllianceBeInvitedPanel::Show(const AllianceInvitation& invitation) {
 
 // Taken in at once, he finds himself in his new alliance.
 void AllianceBeInvitedPanel::BtnClick() {
-  NewAllianceManager::instance().AllianceApplyRequest(allianceId,
-                                                      [panel = Ref<AllianceBeInvitedPanel>(this)](int) {
-                                                        if (panel) panel->CloseSelf();
-                                                      });
+  NewAllianceManager::instance().AllianceApplyRequest(allianceId, {this, [this](int) { CloseSelf(); }});
 }

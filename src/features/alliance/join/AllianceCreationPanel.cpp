@@ -92,10 +92,9 @@ void AllianceCreationPanel::Create(bool useGold) {
   alliance.set_tag(tagInput->Text());
   alliance.set_name(nameInput->Text());
   alliance.set_message(announcemenInput->Text());
-  auto failed = [panel = Ref<AllianceCreationPanel>(this)](int errorCode) {
-    if (panel) panel->OnCreateAllianceFinish(errorCode);
-  };
-  NewAllianceManager::instance().CreateAllianceRequest(alliance, createAllianceItem, useGold, failed);
+  auto refused = [this](int errorCode) { OnCreateAllianceFinish(errorCode); };
+  NewAllianceManager::instance().CreateAllianceRequest(alliance, createAllianceItem, useGold,
+                                                       {this, {}, refused});
 }
 
 void AllianceCreationPanel::OnCreateAllianceFinish(int errorCode) {

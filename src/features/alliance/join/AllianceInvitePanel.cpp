@@ -5,7 +5,6 @@
 #include "engine/widgets/TextInput.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/join/AllianceSearch.h"
-#include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
 #include "ui/UIManager.h"
 
@@ -26,24 +25,18 @@ void AllianceInvitePanel::ShowList(const List& newList) {
 void AllianceInvitePanel::Search() {
   if (!AllianceSearch::IsLongEnough(input->Text())) return;
   constexpr int kByName = 2;
-  auto found = [panel = Ref<AllianceInvitePanel>(this)](const List& result) {
-    if (!panel) return;
-    panel->ShowList(result);
+  auto found = [this](const List& result) {
+    ShowList(result);
     if (result->members().empty()) UIManager::Tell("alliance_panel_5");
   };
-  NewAllianceManager::instance().GetInvitePlayerListRequest(kByName, input->Text(), found);
+  NewAllianceManager::instance().GetInvitePlayerListRequest(kByName, input->Text(), {this, found});
 }
 
-// The server has taken the invitation, so that the player gets it in the chat even when the panel has gone.
 void AllianceInvitePanel::Invite(const pb::AllianceMemberInfo& player) {
-  auto invited = [panel = Ref<AllianceInvitePanel>(this),
-                  player](const std::shared_ptr<pb::AllianceBasicInfo>& alliance) {
-    ChatManager::instance().SendInvitePlayer(player.uid(), player.nickname(), player.photo(), *alliance);
-    if (!panel) return;
-    panel->inviteList.insert(player.uid());
-    panel->loopGrid->RefreshData();
-  };
-  NewAllianceManager::instance().InvitePlayerRequest(player.uid(), invited);
+  NewAllianceManager::instance().InvitePlayerRequest(player, {this, [this, uid = player.uid()] {
+                                                                inviteList.insert(uid);
+                                                                loopGrid->RefreshData();
+                                                              }});
 }
 
 void AllianceInviteInfoListItem::Show(const pb::AllianceMemberInfo& player) {

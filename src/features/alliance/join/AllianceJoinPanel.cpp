@@ -30,10 +30,8 @@ void AllianceJoinPanel::ShowList(const List& newList) {
 
 void AllianceJoinPanel::Search() {
   if (!AllianceSearch::IsLongEnough(input->Text())) return;
-  auto found = [panel = Ref<AllianceJoinPanel>(this)](const List& result) {
-    if (panel) panel->ShowList(result);
-  };
-  NewAllianceManager::instance().AllianceSearchRequest(input->Text(), found);
+  NewAllianceManager::instance().AllianceSearchRequest(
+      input->Text(), {this, [this](const List& result) { ShowList(result); }});
 }
 
 void AllianceJoinPanel::JoinQuickly() {
@@ -60,10 +58,9 @@ void AllianceJoinInfoListItem::Show(const pb::AllianceBasicInfo& alliance) {
 }
 
 void AllianceJoinInfoListItem::Join() {
-  AllianceApplication::Apply(Alliance(), [panel = Ref<AllianceJoinPanel>(handleUI<AllianceJoinPanel>()),
-                                          id = Alliance().allianceid()](int code) {
-    if (panel) panel->OnApplied(id, code);
-  });
+  auto* panel = handleUI<AllianceJoinPanel>();
+  AllianceApplication::Apply(
+      Alliance(), {panel, [panel, id = Alliance().allianceid()](int code) { panel->OnApplied(id, code); }});
 }
 
 void AllianceJoinInfoListItem::Visit() {

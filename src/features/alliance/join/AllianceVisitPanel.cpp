@@ -39,23 +39,20 @@ void AllianceVisitPanel::TabClick(int tab) {
   const int id = info->allianceid();
   if (id < 1) return;
   NewAllianceManager& manager = NewAllianceManager::instance();
-  Ref<AllianceVisitPanel> panel = this;
-  auto isAwaited = [panel, tab, id] {
-    return panel && panel->baseTab->GetTab() == tab && panel->info->allianceid() == id;
-  };
+  auto isAwaited = [this, tab, id] { return baseTab->GetTab() == tab && info->allianceid() == id; };
   if (tab == Card) {
-    auto show = [panel, isAwaited](const Record& alliance) {
+    auto show = [this, isAwaited](const Record& alliance) {
       if (!isAwaited()) return;
-      alliance->allianceid() > 0 ? panel->ShowCard(alliance) : panel->ShowPage(Card);
+      alliance->allianceid() > 0 ? ShowCard(alliance) : ShowPage(Card);
     };
-    return manager.GetAllianceInfoRequest(id, show, true);
+    return manager.GetAllianceInfoRequest(id, {this, show}, true);
   }
-  auto show = [panel, isAwaited](const std::shared_ptr<pb::MemberListResp>& list) {
+  auto show = [this, isAwaited](const std::shared_ptr<pb::MemberListResp>& list) {
     if (!isAwaited()) return;
-    panel->ShowPage(Members);
-    panel->members->Init(list);
+    ShowPage(Members);
+    members->Init(list);
   };
-  manager.GetAllianceMemberInfoRequest(id, show, true);
+  manager.GetAllianceMemberInfoRequest(id, {this, show}, true);
 }
 
 void AllianceVisitPanel::ShowCard(const Record& alliance) {
@@ -80,9 +77,9 @@ void AllianceVisitPanel::ShowApplyButton() {
 }
 
 void AllianceVisitPanel::OnApplyButtonClick() {
-  AllianceApplication::Apply(*info, [panel = Ref<AllianceVisitPanel>(this), shown = info](int code) {
-    if (panel && panel->info == shown) panel->OnApplied(code);
-  });
+  AllianceApplication::Apply(*info, {this, [this, shown = info](int code) {
+                                       if (info == shown) OnApplied(code);
+                                     }});
 }
 
 void AllianceVisitPanel::OnApplied(int code) {
@@ -102,9 +99,10 @@ void AllianceVisitPanel::OnApplied(int code) {
 
 void AllianceVisitPanel::OnContactLeaderButtonClick() {
   const int64_t leader = info->leaderuid();
-  UserGeneral::instance().GetOtherGeneralInfoRequest(leader, [leader](const pb::GeneralViewMsg& view) {
+  auto write = [leader](const pb::GeneralViewMsg& view) {
     UIManager::instance().ClearPopUI();
     const pb::UserGeneralMsg& lord = view.general();
     ChatManager::SendMessageToUser(leader, lord.name(), std::to_string(lord.photo()));
-  });
+  };
+  UserGeneral::instance().GetOtherGeneralInfoRequest(leader, {this, write});
 }

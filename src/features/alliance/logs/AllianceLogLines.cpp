@@ -1,6 +1,5 @@
 #include "features/alliance/logs/AllianceLogLines.h"
 
-#include "core/Logger.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -8,6 +7,7 @@
 #include "data/tables/AllianceTables.h"
 #include "data/tables/ShopTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/alliance/AllianceRank.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "ui/PlayerText.h"
@@ -36,15 +36,15 @@ std::string Say(const char* key, const Parts&... parts) {
   return Text::Format(Language::GetLang(key), parts...);
 }
 
-template<class Log>
-AllianceLogLine Tell(const Log& log, std::string_view background, const std::string& content) {
+template<class Entry>
+AllianceLogLine Tell(const Entry& log, std::string_view background, const std::string& content) {
   return {log.time(), background,
           Concat("[EBDEC0]", TimeUtils::GetTimeSecondsDes(log.time()), "  ", content)};
 }
 
-template<class Log>
-AllianceLogLine Unknown(const Log& log, std::string_view background, const char* reason) {
-  Logger::LogError(reason, log.type());
+template<class Entry>
+AllianceLogLine Unknown(const Entry& log, std::string_view background, const char* reason) {
+  Log::Error(reason, log.type());
   return Tell(log, background, "");
 }
 
@@ -122,7 +122,7 @@ AllianceLogLine LogLineOf(const pb::AllianceEventLog& log) {
     case Built: {
       const std::string building = NameOf<ConfAllianceBuilding>(log.buildeid());
       if (building.empty()) {
-        Logger::LogError("log.BuildeId=", log.buildeid());
+        Log::Error("log.BuildeId=", log.buildeid());
         return Tell(log, kGood, "");
       }
       return Tell(log, kGood, Say("alliance_log_science_build_finish", In(kPost, building)));

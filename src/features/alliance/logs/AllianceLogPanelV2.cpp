@@ -32,10 +32,10 @@ void AllianceLogPanelV2::Show(const AllianceMemberLogs& logs) {
 
 // A page shows with its log, unless the player has gone on to another one by then.
 template<class Reply>
-auto AllianceLogPanelV2::Filler(int tab) {
-  return [tab, panel = Ref<AllianceLogPanelV2>(this)](const std::shared_ptr<Reply>& reply) {
-    if (panel && panel->baseTab->GetTab() == tab) panel->Fill(reply->logs());
-  };
+Granted<std::shared_ptr<Reply>> AllianceLogPanelV2::Filler(int tab) {
+  return {this, [this, tab](const auto& reply) {
+            if (baseTab->GetTab() == tab) Fill(reply->logs());
+          }};
 }
 
 void AllianceLogPanelV2::TabClick(int index) {

@@ -7,6 +7,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "features/alliance/logs/AllianceLogLines.h"
+#include "net/Granted.h"
 #include "proto/AllianceMsg.pb.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
@@ -38,7 +39,7 @@ class AllianceLogPanelV2 : public PanelWith<AllianceMemberLogs> {
   template<class Logs>
   void Fill(const Logs& logs);
   template<class Reply>
-  auto Filler(int tab);
+  Granted<std::shared_ptr<Reply>> Filler(int tab);
 
   BaseTabNew* baseTab = nullptr;
   UILoopGrid* grid = nullptr;

@@ -5,13 +5,13 @@
 #include <limits>
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
+#include "engine/values/Log.h"
 #include "features/alliance/market/MarketInfoPanel.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
@@ -90,13 +90,16 @@ void MarketManager::OnMembers(const Message& message) {
   } else {
     UIManager::instance().OpenUI(UIConst::MarketPanel);
   }
-  // The answer opens the panel, so nobody asks for it once the player has turned to something else.
   constexpr int kLeast = 5;
-  timer.Destroy();
-  timer = Timer::Countdown(static_cast<float>(std::max(refreshTime - TimeUtils::GetCurrentTimeSec(), kLeast)),
-                           [this] {
-                             if (UIManager::instance().Opening(UIConst::MarketPanel)) GetMemberRequest();
-                           });
+  StopRepeating(&MarketManager::Renew);
+  Repeat(&MarketManager::Renew,
+         static_cast<float>(std::max(refreshTime - TimeUtils::GetCurrentTimeSec(), kLeast)), 0);
+}
+
+// The offer has changed. The answer opens the panel, so nobody asks once the player has turned to something
+// else.
+void MarketManager::Renew() {
+  if (UIManager::instance().Opening(UIConst::MarketPanel)) GetMemberRequest();
 }
 
 void MarketManager::OnTrade(const Message&) {
@@ -105,9 +108,9 @@ void MarketManager::OnTrade(const Message&) {
 
 void MarketManager::OnMerchantBought(const Message& message) {
   const int merchantId = GameBase::Packet::Read<pb::Int32Resp>(message).param();
-  if (IsHaveMerchant(merchantId)) return Logger::LogError("???", merchantId);
+  if (IsHaveMerchant(merchantId)) return Log::Error("???", merchantId);
   myMerchant.push_back(merchantId);
-  Dispatcher::Send(MsgDef::MSG_MARKET_NEW_MERCHANT, merchantId);
+  MsgDef::MSG_MARKET_NEW_MERCHANT.Send(merchantId);
 }
 
 void MarketManager::OnInfo(const Message& message) {
@@ -118,7 +121,7 @@ void MarketManager::OnInfo(const Message& message) {
 
 const ConfBuildingMatket::Item* MarketManager::MerchantOf(int merchantId) {
   auto* row = ConfigLoader::Row<ConfBuildingMatket>(merchantId);
-  if (!row) Logger::LogError("???", merchantId);
+  if (!row) Log::Error("???", merchantId);
   return row;
 }
 
@@ -161,7 +164,7 @@ int MarketManager::GetAccessUnlockLevel(int index) {
   for (int level = 1; level <= highest; ++level) {
     if (GetAccessCount(level) == index) return level;
   }
-  Logger::LogError("???", index);
+  Log::Error("???", index);
   return 0;
 }
 

@@ -11,7 +11,6 @@
 #include <vector>
 
 #include "core/Singleton.h"
-#include "core/time/Timer.h"
 #include "data/tables/BuildingTables.h"
 
 namespace pb {
@@ -67,10 +66,11 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
 
  protected:
   void OnStart() override;
-  void OnDestroy() override { timer.Destroy(); }
-  void ClearData() override { timer.Destroy(); }  // the next list takes the place of the last
+  // The next list takes the place of the last, and who looks at it gets one.
+  void ClearData() override { StopRepeating(&MarketManager::Renew); }
 
  private:
+  void Renew();
   void OnMembers(const Message& message);
   void OnTrade(const Message& message);
   void OnMerchantBought(const Message& message);
@@ -80,5 +80,4 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
   Members allianceMember;  // as the server lists them
   std::vector<int> myMerchant;
   int freeMerchant = 0, refreshTime = 0;
-  Timer timer;  // until the offer changes
 };

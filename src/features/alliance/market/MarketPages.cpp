@@ -78,7 +78,7 @@ void MarketPanelItem::ShowSelected() {
 }
 
 void MarketPanelItem::ItemClick() {
-  if (slot == 0) return Dispatcher::Send(MsgDef::MSG_MARKET_PANEL2_SELECT_PART1, member);
+  if (slot == 0) return MsgDef::MSG_MARKET_PANEL2_SELECT_PART1.Send(member);
   auto* panel = object->InParents<MarketPanel>();
   if (panel && !lock->IsActive()) panel->ShowPanel2();
 }
@@ -178,7 +178,7 @@ bool MarketPanelPanel2::IsSelect(const MarketManager::Member& member) const {
 }
 
 void MarketPanelPanel2::OnSelect(const Message& message) {
-  auto* member = message.data.As<MarketManager::Member>();
+  auto* member = MsgDef::MSG_MARKET_PANEL2_SELECT_PART1.In(message);
   if (!member) return;
   if (IsSelect(*member)) {
     std::erase(tempSelect, *member);

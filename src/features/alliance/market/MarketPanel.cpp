@@ -27,7 +27,7 @@ void MarketPanel::SecUpdate() {
 // ---- what happens meanwhile
 
 void MarketPanel::OnAllianceChanged(const Message& message) {
-  if (message.data.ToInt() == 0) CloseSelf();
+  if (MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.In(message) == 0) CloseSelf();
 }
 
 void MarketPanel::OnTradeStarted(const Message&) {

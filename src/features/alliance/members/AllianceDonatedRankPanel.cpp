@@ -75,10 +75,9 @@ void AllianceDonatedRankPanel::OnShow(const Args&) {
 
 void AllianceDonatedRankPanel::ShowItemsData(int tab) {
   ShowResetTime(tab + 1);
-  NewAllianceManager::instance().AllianceRankRequest(
-      tab + 1, [tab, panel = Ref<AllianceDonatedRankPanel>(this)](const auto& ranking) {
-        if (panel && panel->baseTab->GetTab() == tab) panel->Fill(*ranking);
-      });
+  NewAllianceManager::instance().AllianceRankRequest(tab + 1, {this, [this, tab](const auto& ranking) {
+                                                                 if (baseTab->GetTab() == tab) Fill(*ranking);
+                                                               }});
 }
 
 void AllianceDonatedRankPanel::Fill(const pb::GetAllianceRankResp& ranking) {

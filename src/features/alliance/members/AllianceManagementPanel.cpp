@@ -69,19 +69,17 @@ void AllianceManagementPanel::TabClick(int index) {
     card->Init(*std::exchange(opened, nullptr));
     ShowPage(Alliance);
   } else if (index == Alliance) {
-    alliance.GetAllianceInfoRequest(alliance.AllianceId,
-                                    [panel = Ref<AllianceManagementPanel>(this)](const auto& info) {
-                                      if (!panel || panel->baseTab->GetTab() != Alliance) return;
-                                      panel->ShowPage(Alliance);
-                                      panel->card->Init(*info);
-                                    });
+    alliance.GetAllianceInfoRequest(alliance.AllianceId, {this, [this](const auto& info) {
+                                                            if (baseTab->GetTab() != Alliance) return;
+                                                            ShowPage(Alliance);
+                                                            card->Init(*info);
+                                                          }});
   } else if (index == Members) {
-    alliance.GetAllianceMemberInfoRequest(alliance.AllianceId,
-                                          [panel = Ref<AllianceManagementPanel>(this)](const auto& list) {
-                                            if (!panel || panel->baseTab->GetTab() != Members) return;
-                                            panel->ShowPage(Members);
-                                            panel->members->Init(list);
-                                          });
+    alliance.GetAllianceMemberInfoRequest(alliance.AllianceId, {this, [this](const auto& list) {
+                                                                  if (baseTab->GetTab() != Members) return;
+                                                                  ShowPage(Members);
+                                                                  members->Init(list);
+                                                                }});
   } else {
     ShowPage(Management);
   }
@@ -90,12 +88,8 @@ void AllianceManagementPanel::TabClick(int index) {
 void AllianceManagementPanel::RefreshCard() {
   NewAllianceManager& alliance = NewAllianceManager::instance();
   if (alliance.AllianceId < 1 || !card->object->IsActive()) return;
-  alliance.GetAllianceInfoRequest(
-      alliance.AllianceId,
-      [shown = Ref<AllianceCard>(card)](const auto& info) {
-        if (shown) shown->Init(*info);
-      },
-      true);
+  alliance.GetAllianceInfoRequest(alliance.AllianceId,
+                                  {card, [this](const auto& info) { card->Init(*info); }}, true);
 }
 
 void AllianceManagementPanel::RefreshMembers() {
@@ -103,10 +97,11 @@ void AllianceManagementPanel::RefreshMembers() {
   if (alliance.AllianceId < 1 || !members->object->IsActive()) return;
   alliance.GetAllianceMemberInfoRequest(
       alliance.AllianceId,
-      [shown = Ref<AllianceMembers>(members)](const auto& list) {
-        UIManager::instance().CloseUI(UIConst::AllianceAppointOfficerPanel);
-        if (shown) shown->Init(list);
-      },
+      {this,
+       [this](const auto& list) {
+         UIManager::instance().CloseUI(UIConst::AllianceAppointOfficerPanel);
+         members->Init(list);
+       }},
       true);
 }
 

@@ -99,10 +99,12 @@ void AllianceMemberOperatePanel::PlaceBeside(const SceneObject& row, int buttons
 
 void AllianceMemberOperatePanel::OnMessageButtonClick() {
   HideClick();
-  UserGeneral::instance().GetOtherGeneralInfoRequest(target.uid, [uid = target.uid](const auto& view) {
+  auto write = [uid = target.uid](const pb::GeneralViewMsg& view) {
     UIManager::instance().ClearPopUI();
     ChatManager::SendMessageToUser(uid, view.general().name(), std::to_string(view.general().photo()));
-  });
+  };
+  UserGeneral& lord = UserGeneral::instance();  // the menu has closed by the time of the answer
+  lord.GetOtherGeneralInfoRequest(target.uid, {&lord, write});
 }
 
 void AllianceMemberOperatePanel::OnVisitButtonClick() {

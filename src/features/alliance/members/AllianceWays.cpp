@@ -28,9 +28,12 @@ NewAllianceManager& Alliance() {
 
 // Opens the panel with what the server has answered.
 template<class Params>
-auto Into() {
-  return [](const auto& reply) { UIManager::Open(Params{reply}); };
-}
+struct Into {
+  template<class Reply>
+  operator Granted<Reply>() const {
+    return {&Alliance(), [](const Reply& reply) { UIManager::Open(Params{reply}); }};
+  }
+};
 
 void TellClosed() {
   UIManager::Tell("common_not_open");
@@ -68,7 +71,8 @@ const AllianceWay kFeatures[] = {
          [] {
            constexpr int kMembers = 2;
            Alliance().GetAllianceStoreInfoRequest(
-               kMembers, [](const auto&) { UIManager::instance().OpenUI(UIConst::AllianceStorePanel); });
+               kMembers,
+               {&Alliance(), [](const auto&) { UIManager::instance().OpenUI(UIConst::AllianceStorePanel); }});
          }},
     {.icon = "mail",
      .caption = "alliance_btn_mail",

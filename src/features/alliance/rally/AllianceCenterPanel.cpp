@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -33,13 +33,13 @@ void AllianceCenterPanel::OnShow(const Args&) {
 }
 
 void AllianceCenterPanel::Ask() {
-  WorldMap::instance().SendScoutReinforce(this, PlayerInfo::Uid(), 1,
-                                          [this](const pb::ScoutReprot& report) { RefreshData(report); });
+  WorldMap::instance().SendScoutReinforce(
+      PlayerInfo::Uid(), 1, {this, [this](const pb::ScoutReprot& report) { RefreshData(report); }});
 }
 
 // Troops on their way to the player, or from him to others.
 void AllianceCenterPanel::OnRecvPushMarche(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!march || march->type() != March::ALLIANCE_REINFORCE) return;
   const Vector2Int home = PlayerInfo::City();
   const bool isFromHere = march->startpoint().x() == home.x && march->startpoint().y() == home.y;
@@ -66,8 +66,8 @@ void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {
 }
 
 void AllianceCenterPanel::OnBtnRecallAllClick() {
-  Logger::Log("遣返全部");
+  Log::Info("遣返全部");
   pb::MultiInt64Req request;
   request.mutable_params()->Assign(marches.begin(), marches.end());
-  WorldMap::instance().SendAllianceCallBack(this, request, [this] { RefreshData({}); });
+  WorldMap::instance().SendAllianceCallBack(request, {this, [this] { RefreshData({}); }});
 }

@@ -85,24 +85,21 @@ void RallyDetailPanel::Show(const Rally& rally) {
 
 // An answer about the rally that the panel shows by then.
 template<class Reply>
-std::function<void(const Reply&)> RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
-  return [this, asked = leaderMarchId, take](const Reply& reply) {
+Granted<Reply> RallyDetailPanel::Answer(void (RallyDetailPanel::*take)(const Reply&)) {
+  auto told = [this, asked = leaderMarchId, take](const Reply& reply) {
     if (leaderMarchId == asked) (this->*take)(reply);
   };
-}
-
-// One that can't be told is over.
-std::function<void(int)> RallyDetailPanel::Refused() {
-  return [this, asked = leaderMarchId](int) {
+  // One that can't be told is over.
+  auto refused = [this, asked = leaderMarchId](int) {
     if (leaderMarchId != asked) return;
     Indicator::Instance().Hide(ProtoDef::WORLD_SCOUT_RALLY);
     CloseSelf();
   };
+  return {this, told, refused};
 }
 
 void RallyDetailPanel::Ask() {
-  WorldMap::instance().SendRallyLeaderPoint(this, leaderMarchId, Answer(&RallyDetailPanel::OnPoint),
-                                            Refused());
+  WorldMap::instance().SendRallyLeaderPoint(leaderMarchId, Answer(&RallyDetailPanel::OnPoint));
 }
 
 void RallyDetailPanel::OnPoint(const Point& point) {
@@ -115,10 +112,11 @@ void RallyDetailPanel::OnPoint(const Point& point) {
 
 void RallyDetailPanel::AskReport() {
   if (!gridInfo.pointMsg) return;  // it follows the point
-  WorldMap::instance().SendScoutRally(this, leaderMarchId, Answer(&RallyDetailPanel::OnReport), Refused());
+  WorldMap::instance().SendScoutRally(leaderMarchId, Answer(&RallyDetailPanel::OnReport));
 }
 
 void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
+  if (!gridInfo.pointMsg) return;  // opened anew meanwhile: the next report follows the point
   Indicator::Instance().Hide(ProtoDef::WORLD_SCOUT_RALLY);
   RallyState rally(report, leaderMarchId, gridInfo);
   // It has set out, or was disbanded.
@@ -155,13 +153,13 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
 }
 
 void RallyDetailPanel::OnMarch(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_RALLY_MARCH_REQ.In(message);
   if (march && march->marchid() == leaderMarchId) Ask();
 }
 
 // He wants to join a rally against bandits, which costs energy.
 void RallyDetailPanel::OnCampMarch(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_RALLY_CAMP_MARCH.In(message);
   if (!march || march->marchid() != leaderMarchId || march->type() != March::RALLY_BOSS) return;
   auto* bandit = ConfigLoader::Row<ConfMapBandit>(march->rallybossid());
   if (bandit && HuntingEnergy::IsShort(bandit->EnergyCost)) return;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/widgets/ProgressBar.h"
+#include "net/Granted.h"
 #include "net/Packet.h"
 #include "player/widgets/WorldPointIcon.h"
 #include "ui/PanelWith.h"
@@ -43,8 +44,7 @@ class RallyDetailPanel : public PanelWith<Rally> {
   void OnPoint(const pb::WorldPointMsg& point);
   void OnReport(const pb::ScoutReprot& report);
   template<class Reply>
-  std::function<void(const Reply&)> Answer(void (RallyDetailPanel::*take)(const Reply&));
-  std::function<void(int status)> Refused();
+  Granted<Reply> Answer(void (RallyDetailPanel::*take)(const Reply&));
   void OnMarch(const Message& message);
   void OnCampMarch(const Message& message);
   void OnDissolved(const Message&) { CloseSelf(); }

@@ -98,16 +98,14 @@ bool AllianceScienceManage::IsDonateCritical() {
   return SwitchServerData::instance().GetSwitchBool(kSwitch);
 }
 
-void AllianceScienceManage::Research(int scienceId, Gift type, std::function<void(int)> callBack) {
+void AllianceScienceManage::Research(int scienceId, Gift type, Granted<int> callBack) {
   pb::DonateSciencesReq request;
   request.set_type(type);
   request.set_scienceid(scienceId);
-  const int opcode =
+  const auto opcode =
       IsDonateCritical() ? ProtoDef::ALLIANCE_SCIENCE_DONATE_CRITICAL : ProtoDef::ALLIANCE_SCIENCE_DONATE;
-  Ask<pb::DonateSciencesResp>(this, opcode, request,
-                              [callBack = std::move(callBack)](const pb::DonateSciencesResp& reply) {
-                                callBack(std::max(reply.criticalstrike(), 1));
-                              });
+  Ask(this, opcode, request,
+      [callBack](const auto& reply) { callBack(std::max(reply.criticalstrike(), 1)); });
 }
 
 void AllianceScienceManage::UpdateData(int scienceID) {

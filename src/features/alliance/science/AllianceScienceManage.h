@@ -8,13 +8,13 @@
 // donations.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <unordered_map>
 #include <vector>
 
 #include "core/Singleton.h"
 #include "data/tables/AllianceTables.h"
+#include "net/Granted.h"
 #include "proto/AllianceMsg.pb.h"
 
 class AllianceScienceManage : public BaseGameSingleton<AllianceScienceManage> {
@@ -31,7 +31,7 @@ class AllianceScienceManage : public BaseGameSingleton<AllianceScienceManage> {
 
   void GetScienceData();
   // Told how many times the gain of a donation counts.
-  void Research(int scienceId, Gift type, std::function<void(int criticalStrike)> callBack);
+  void Research(int scienceId, Gift type, Granted<int> callBack);
   void UpdateData(int scienceID);  // starts its research
   void Recommond(int scienceID);   // 0: none any more
   static bool IsDonateCritical();

@@ -160,10 +160,9 @@ void AllianceScienceResarchPanel::UpdateResearchingRemainTime() {
 
 void AllianceScienceResarchPanel::Donate(AllianceScienceManage::Gift type) {
   if (!m_ScienceInfoItem) return;
-  Science().Research(DonationId(*m_ScienceInfoItem), type,
-                     [panel = Ref<AllianceScienceResarchPanel>(this)](int times) {
-                       if (panel && panel->object->IsActive()) panel->ShowGain(times);
-                     });
+  Science().Research(DonationId(*m_ScienceInfoItem), type, {this, [this](int times) {
+                                                              if (object->IsActive()) ShowGain(times);
+                                                            }});
 }
 
 void AllianceScienceResarchPanel::OnGoldDonateButtonClick() {

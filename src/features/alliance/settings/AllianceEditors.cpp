@@ -33,12 +33,11 @@ void AllianceSettingNamePanel::OnCreateButtonClick() {
   NewAllianceManager& manager = NewAllianceManager::instance();
   const char* refusal = manager.IsAtLeastR4() ? input->Refusal() : "alliance_common_permission_denied";
   if (refusal) return UIManager::Tell(refusal);
-  auto changed = [panel = Ref<AllianceSettingNamePanel>(this), text = input->Text()] {
-    if (!panel) return;
-    if (panel->action) panel->action(text);
-    panel->CloseSelf();
+  auto changed = [this, text = input->Text()] {
+    if (action) action(text);
+    CloseSelf();
   };
-  manager.ModifyAllianceNameRequest(input->isTag ? "1" : "2", input->Text(), changed);
+  manager.ModifyAllianceNameRequest(input->isTag ? "1" : "2", input->Text(), {this, changed});
 }
 
 void AllianceSettingAnnouncemenPanel::OnCreate() {

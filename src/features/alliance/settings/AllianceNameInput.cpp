@@ -43,10 +43,10 @@ void AllianceNameInput::OnValueChange(std::string typed, bool) {
   }
   result = Unknown;
   if (isTag && !current) mark->Show(true);
-  auto told = [self = Ref<AllianceNameInput>(this), text](int verdict) {
-    if (self && self->Text() == text) self->OnRecvCheckTagOrName(verdict);
+  auto told = [this, text](int verdict) {
+    if (Text() == text) OnRecvCheckTagOrName(verdict);
   };
-  NewAllianceManager::instance().CheckTagOrNameRequest(isTag ? text : "", isTag ? "" : text, told);
+  NewAllianceManager::instance().CheckTagOrNameRequest(isTag ? text : "", isTag ? "" : text, {this, told});
 }
 
 void AllianceNameInput::OnRecvCheckTagOrName(int verdict) {

@@ -68,7 +68,7 @@ void AllianceStorePanelItem::ItemClick() {
   if (!IsIndexExit()) return;
   const AllianceStorePanelItemData& data = m_datas.At<AllianceStorePanelItemData>(m_index);
   if (Alliance().AllianceLevel < data.row->Unlock) return UIManager::Tell("alliance_panel_14");
-  Dispatcher::Send(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK, m_index);
+  MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK.Send(m_index);
 }
 
 // ---- the shop
@@ -76,6 +76,7 @@ void AllianceStorePanelItem::ItemClick() {
 void AllianceStorePanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &AllianceStorePanel::RefreshRes);
   RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_LEVEL_UPDATE}, &AllianceStorePanel::RefreshItemList);
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &AllianceStorePanel::AskAgain);
   LoopGrid->CreateScrollView<AllianceStorePanelItem>(&loopData);
   WhileShown::Listen(this, Packet(ProtoDef::PUSH_ALLIANCE_INFO_MODIFIED),
                      &AllianceStorePanel::OnRecvStoreInfoChange);
@@ -97,15 +98,14 @@ void AllianceStorePanel::TabClick(int index) {
 // The page follows its reply; one that is no longer wanted is left out.
 void AllianceStorePanel::Request(ShopType wanted) {
   asked = wanted;
-  Alliance().GetAllianceStoreInfoRequest(wanted,
-                                         [panel = Ref<AllianceStorePanel>(this), wanted](const auto& reply) {
-                                           if (!panel || panel->asked != wanted) return;
-                                           panel->type = wanted;
-                                           panel->shop = reply;
-                                           panel->Page->SetActive(true);
-                                           panel->RefreshRes();
-                                           panel->RefreshItemList();
-                                         });
+  Alliance().GetAllianceStoreInfoRequest(wanted, {this, [this, wanted](const auto& reply) {
+                                                    if (asked != wanted) return;
+                                                    type = wanted;
+                                                    shop = reply;
+                                                    Page->SetActive(true);
+                                                    RefreshRes();
+                                                    RefreshItemList();
+                                                  }});
 }
 
 void AllianceStorePanel::RefreshRes() {
@@ -141,7 +141,7 @@ void AllianceStorePanel::OnRecvStoreInfoChange(const Message& message) {
 }
 
 void AllianceStorePanel::OnRecvItemClick(const Message& message) {
-  const auto index = static_cast<size_t>(message.data.ToInt(-1));
+  const auto index = static_cast<size_t>(MsgDef::MSG_ALLIANCE_STORE_ITEM_CLICK.In(message));
   if (index >= loopData.size()) return;
   type == Store ? Buy(loopData[index]) : Restock(loopData[index]);
 }
@@ -171,7 +171,7 @@ void AllianceStorePanel::Restock(const AllianceStorePanelItemData& item) {
 }
 
 void AllianceStorePanel::BtnInfoClick() {
-  Alliance().GetAllianceStoreLogRequest(type, [isStock = type == Stock](const auto& reply) {
-    UIManager::Open(AllianceShopLog{isStock, reply});
-  });
+  Alliance().GetAllianceStoreLogRequest(type, {this, [isStock = type == Stock](const auto& reply) {
+                                                 UIManager::Open(AllianceShopLog{isStock, reply});
+                                               }});
 }

@@ -43,6 +43,7 @@ class AllianceStorePanel : public BasePanel {
 
   void TabClick(int index);
   void Request(ShopType wanted);
+  void AskAgain() { Request(asked); }
   void RefreshRes();
   void RefreshItemList();
   void OnRecvStoreInfoChange(const Message& message);

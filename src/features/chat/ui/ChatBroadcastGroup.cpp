@@ -31,16 +31,13 @@ bool IsTitleShown() {
 void ChatBroadcast::Show(ChatLine line) {
   chatVO = std::move(line);
   SetActive(true);
-  timer.Destroy();
-  timer = Timer::Countdown(kShown, [banner = Ref<ChatBroadcast>(this)] {
-    if (banner) banner->Hide();
-  });
-  timer.SetIgnoreTimeScale(true);
+  StopRepeating(&ChatBroadcast::Hide);
+  Repeat(&ChatBroadcast::Hide, kShown, 0);
   Run();
 }
 
 void ChatBroadcast::Hide() {
-  timer.Destroy();
+  StopRepeating(&ChatBroadcast::Hide);
   tween.Kill();
   chatVO = nullptr;
   SetActive(false);
@@ -81,14 +78,15 @@ void ChatBroadcast::OnTranslator() {
   }
   chatVO->IsTranslating = true;
   TranslatorManager::Translate(
-      this, {chatVO->src_msg, TranslatorManager::ConvertISOToLangType(chatVO->language), chatVO->Key()},
-      [this, line = chatVO](const std::string& text) {
-        line->IsTranslating = false;
-        line->trans_msg = text;
-        line->isShowTranslation = true;
-        if (chatVO == line) Run();
-      },
-      [line = chatVO] { line->IsTranslating = false; });
+      {chatVO->src_msg, TranslatorManager::ConvertISOToLangType(chatVO->language), chatVO->Key()},
+      {this,
+       [this, line = chatVO](const std::string& text) {
+         line->IsTranslating = false;
+         line->trans_msg = text;
+         line->isShowTranslation = true;
+         if (chatVO == line) Run();
+       },
+       [line = chatVO](int) { line->IsTranslating = false; }});
 }
 
 // ---- both

@@ -2,7 +2,6 @@
 // Over a panel they lie on its title, between its buttons. A toast takes their place for as long as it shows.
 #pragma once
 
-#include "core/time/Timer.h"
 #include "engine/motion/Tween.h"
 #include "engine/widgets/Label.h"
 #include "features/chat/ChatVO.h"
@@ -28,7 +27,6 @@ class ChatBroadcast : public Component {
   Label* lblMessage = nullptr;
   ChatLine chatVO;
   TweenHandle tween;
-  Timer timer;
 };
 
 class ChatBroadcastGroup : public Component {

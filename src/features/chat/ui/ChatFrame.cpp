@@ -99,8 +99,8 @@ void ChatFrame::OnDisable() {
 }
 
 void ChatFrame::OnOtherUIOpen(const Message& message) {
-  auto* panel = message.data.As<UIDataInfo*>();
-  if (isOpen && panel && !(*panel)->CanDragMap && !IsPartOfChat(*panel)) CloseSelf();
+  auto* panel = MsgDef::MSG_OPENUI.In(message);
+  if (isOpen && panel && !panel->CanDragMap && !IsPartOfChat(panel)) CloseSelf();
 }
 
 // What is typed stands above the phone's keyboard.

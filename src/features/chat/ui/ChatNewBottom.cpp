@@ -14,6 +14,7 @@ REGISTER_COMPONENT(ChatNewBottom)
 
 void ChatNewBottom::OnCreate() {
   txtInput->label->SetEmoji(&DefaultEmojiProvider::instance());
+  Listen(ChatManager::CHAT_UNSAID, &ChatNewBottom::OnUnsaid);
   chatEmoji->clickEmoji = [this](const std::string& name) { txtInput->OnText(Concat('[', name, ']')); };
 }
 
@@ -49,6 +50,7 @@ void ChatNewBottom::ShowEmoji(bool isShown) {
 }
 
 void ChatNewBottom::SetChannel(int64_t typeId) {
+  conversation = typeId;
   SetActive(typeId != IdOf(ChatType::ALLIANCE_INVITE));
   btnBroadcast->SetActive(typeId == IdOf(ChatType::WORLD));
   const char* channel = typeId == IdOf(ChatType::WORLD)      ? "chat.type.world.name"
@@ -57,6 +59,13 @@ void ChatNewBottom::SetChannel(int64_t typeId) {
   const std::string hint = Language::GetLang("chat.input.tip");
   txtInput->SetPlaceholder(channel ? Concat('[', Language::GetLang(channel), "] ", hint) : hint);
   ShowBroadCast();
+  TakeBack();
+}
+
+void ChatNewBottom::TakeBack() {
+  const std::string text = ChatManager::instance().TakeUnsaid(conversation);
+  if (text.empty()) return;
+  txtInput->SetText(txtInput->Text().empty() ? text : Concat(text, ' ', txtInput->Text()));
 }
 
 void ChatNewBottom::ShowBroadCast() {

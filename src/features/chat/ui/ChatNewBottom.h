@@ -31,8 +31,10 @@ class ChatNewBottom : public Component {
   void OnNativeKeyboard(float height) { Device::SetKeyboardHeight(static_cast<int>(height)); }
   void OnNativeKeyboardHidden() { Device::SetKeyboardHeight(0); }
   void SendMessage(bool useBroadCast, bool buyAndUse);
-  void BuyBroadCast();
+  void TakeBack();  // what nobody may have heard
+  void OnUnsaid(const Message&) { TakeBack(); }
 
+  int64_t conversation = 0;
   Image* bg = nullptr;
   TextInput* txtInput = nullptr;
   Button* btnBroadcast = nullptr;  // in the world's channel

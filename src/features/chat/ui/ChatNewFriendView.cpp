@@ -34,10 +34,9 @@ void ChatNewFriendView::AskForPower() {
                                    power < 0 ? "" : NumberUtils::GetNumberFormatComma(power)));
   };
   show(vo.power);
-  UserGeneral::instance().GetPlayerPower(
-      vo.id, [card = Ref<ChatNewFriendView>(this), id = vo.id, show](int64_t power) {
-        if (card && card->vo.id == id) show(std::max<int64_t>(power, 0));
-      });
+  UserGeneral::instance().GetPlayerPower(vo.id, {this, [this, id = vo.id, show](int64_t power) {
+                                                   if (vo.id == id) show(std::max<int64_t>(power, 0));
+                                                 }});
 }
 
 // The lists say it, whatever he was when the card was opened.

@@ -48,13 +48,12 @@ void Leave(const Component* row) {
 void JoinRally(Component* owner, const pb::WorldMarchResp& march) {
   auto isOver = [] { UIManager::Tell("battlemessage_cancel_des"); };
   if (march.gatherendtime() < TimeUtils::GetCurrentTimeSec()) return isOver();
-  WorldMap::instance().IsRallyCancel(
-      march.marchid(), [owner = Ref<Component>(owner), id = march.marchid(), isOver](bool isCancelled) {
-        if (!owner) return;
-        if (isCancelled) return isOver();
-        Leave(owner.Get());
-        UIManager::Open(Rally{id});
-      });
+  WorldMap::instance().IsRallyCancel(march.marchid(),
+                                     {owner, [owner, id = march.marchid(), isOver](bool isCancelled) {
+                                        if (isCancelled) return isOver();
+                                        Leave(owner);
+                                        UIManager::Open(Rally{id});
+                                      }});
 }
 
 }  // namespace
@@ -176,10 +175,10 @@ void ChatNewItem::OnClickSign() {
   const ChatSignVO& shown = *chatVO->signVo;
   switch (shown.type) {
     case ChatSignVO::REPORT:
-      return UserMail::instance().GetReport(this, shown.report.id,
-                                            [shared = shown.report](const ReportPtr& report) {
-                                              if (report) UIManager::Open(SharedBattle{shared, report});
-                                            });
+      return UserMail::instance().GetReport(shown.report.id,
+                                            {this, [shared = shown.report](const ReportPtr& report) {
+                                               if (report) UIManager::Open(SharedBattle{shared, report});
+                                             }});
     case ChatSignVO::RALLY:
       return JoinRally(this, *shown.march);
     case ChatSignVO::ALLIANCE:

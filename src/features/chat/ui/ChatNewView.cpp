@@ -109,10 +109,10 @@ void ChatNewView::LoadOlder() {
   if (chatList.size() < ChatCache::instance().GetChatListByType(typeId).size())
     return listView->RefreshLater(), TakeLines();
   ChatManager::instance().ReqChatListByType(
-      typeId, [view = Ref<ChatNewView>(this), asked = typeId](bool isThere) {
-        if (!view || view->typeId != asked) return;
-        isThere ? view->TakeLines() : view->Repeat(&ChatNewView::TakeLines, kAskAgainAfter, 0);
-      });
+      typeId, {this, [this, asked = typeId](bool isThere) {
+                 if (typeId != asked) return;
+                 isThere ? TakeLines() : Repeat(&ChatNewView::TakeLines, kAskAgainAfter, 0);
+               }});
 }
 
 // ---- translations
@@ -120,13 +120,14 @@ void ChatNewView::LoadOlder() {
 void ChatNewView::Translate(const ChatLine& line) {
   line->IsTranslating = true;
   TranslatorManager::Translate(
-      this, {line->src_msg, TranslatorManager::ConvertISOToLangType(line->language), line->Key()},
-      [this, line](const std::string& text) {
-        line->IsTranslating = false;
-        line->trans_msg = text;
-        line->isShowTranslation = true;
-        ChatDB::instance().UpdateChatById(*line);
-        Reload();
-      },
-      [line] { line->IsTranslating = false; });
+      {line->src_msg, TranslatorManager::ConvertISOToLangType(line->language), line->Key()},
+      {this,
+       [this, line](const std::string& text) {
+         line->IsTranslating = false;
+         line->trans_msg = text;
+         line->isShowTranslation = true;
+         ChatDB::instance().UpdateChatById(*line);
+         Reload();
+       },
+       [line](int) { line->IsTranslating = false; }});
 }

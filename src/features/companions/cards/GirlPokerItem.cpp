@@ -6,6 +6,7 @@
 #include "data/tables/BeautyTables.h"
 #include "features/companions/cards/GirlPokerGame.h"
 #include "features/companions/shared/GirlMainPanel.h"
+#include "ui/UIManager.h"
 #include "ui/WhileShown.h"
 #include "ui/effects/EffectManage.h"
 
@@ -52,9 +53,8 @@ void GirlPokerItem::TellResult() {
   if (girl && GirlMainPanel::Shown())
     AudioManager::instance().PlayEffect(*GirlMainPanel::Shown()->object,
                                         std::string(isWon ? girl->PokerSuccessSound : girl->PokerFailSound));
-  Dispatcher::Send(this, MsgDef::MSG_LOG_UIMSG,
-                   Language::GetLang(isWon ? "pokergame_success" : "pokergame_fafail"), 0);
-  Dispatcher::Send(this, MsgDef::MSG_GIRL_SEND_FLOWR, isWon ? 2 : 1, 0);
+  UIManager::Tell(isWon ? "pokergame_success" : "pokergame_fafail");
+  MsgDef::MSG_GIRL_SEND_FLOWR.Send(isWon ? 2 : 1);
 }
 
 // The cards that weren't picked show what they are.

@@ -31,7 +31,7 @@ void ThirdGirlPanelLeftTittleItem::Init(bool newHave, bool isOpen) {
 }
 
 void ThirdGirlPanelLeftTittleItem::ItemClick() {
-  Dispatcher::Send(MsgDef::MSG_THIRD_TITTLE_SELECT, have);
+  MsgDef::MSG_THIRD_TITTLE_SELECT.Send(have);
 }
 
 // ---- a companion
@@ -59,10 +59,10 @@ void ThirdGirlPanelLeftPhotoItem::ShowName() {
 }
 
 void ThirdGirlPanelLeftPhotoItem::OnSelect(const Message& message) {
-  select = message.data.ToInt() == id;
+  select = MsgDef::MSG_THIRD_PHOTO_SELECT.In(message) == id;
   Select->SetActive(select);
 }
 
 void ThirdGirlPanelLeftPhotoItem::ItemClick() {
-  if (!select) Dispatcher::Send(MsgDef::MSG_THIRD_PHOTO_SELECT, id);
+  if (!select) MsgDef::MSG_THIRD_PHOTO_SELECT.Send(id);
 }

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/flow/SideScene.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
+#include "startup/SideScene.h"
 #include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -130,13 +130,13 @@ void ThirdGirlPanel::RefreshLeft() {
 }
 
 void ThirdGirlPanel::OnTittleSelect(const Message& message) {
-  bool& isOpen = message.data.ToBool() ? HaveExpend : NoExpend;
+  bool& isOpen = MsgDef::MSG_THIRD_TITTLE_SELECT.In(message) ? HaveExpend : NoExpend;
   isOpen = !isOpen;
   RefreshLeft();
 }
 
 void ThirdGirlPanel::OnPhotoSelect(const Message& message) {
-  Choose(static_cast<int>(message.data.ToInt()));
+  Choose(MsgDef::MSG_THIRD_PHOTO_SELECT.In(message));
   for (ThirdGirlPanelLeftData& row : loopData) {
     if (row.Id != 0) row.isOn = row.Id == ShowGirlId;
   }

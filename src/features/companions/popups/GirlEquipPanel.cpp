@@ -40,7 +40,7 @@ void OfferPack(int equipId) {
 
 void GirlEquipPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE}, &GirlEquipPanel::RefreshUI);
-  WhileShown::Listen(this, MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &GirlEquipPanel::OnWorn);
+  WhileShown::Listen(this, Packet(ProtoDef::GIRL_UP_EQUIP), &GirlEquipPanel::OnWorn);
 }
 
 void GirlEquipPanel::Show(const GirlPart& part) {
@@ -52,7 +52,7 @@ void GirlEquipPanel::Show(const GirlPart& part) {
   }
   const std::vector<int> pieces = girls.GetGirlDefaultEquip(girlId);
   if (index < 0 || index >= std::ssize(pieces)) {
-    Logger::LogError("no companion wears a part ", index);
+    Log::Error("no companion wears a part ", index);
     return CloseSelf();
   }
   equipId = pieces[static_cast<size_t>(index)];

@@ -17,7 +17,7 @@ void GirlImage::OnCreate() {
 }
 
 void GirlImage::Init(int skinId, bool isGirlHaveSkin) {
-  Dispatcher::Send(this, MsgDef::MSG_GIRL_LOAD_MODEL, BoolAndInt{isGirlHaveSkin, skinId}, 0);
+  MsgDef::MSG_GIRL_LOAD_MODEL.Send(BoolAndInt{isGirlHaveSkin, skinId});
   HideText();
 }
 

@@ -1,6 +1,5 @@
 #include "features/companions/scene/GirlScene.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/bundles/AssetComponents.h"
@@ -10,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Physics.h"
 #include "engine/models/Models.h"
+#include "engine/values/Log.h"
 #include "engine/widgets/UiRoot.h"
 #include "features/companions/UserGirl.h"
 
@@ -47,7 +47,7 @@ void GirlScene::OnStart() {
 }
 
 void GirlScene::OnRecvLoadModel(const Message& message) {
-  auto* asked = message.data.As<BoolAndInt>();
+  auto* asked = MsgDef::MSG_GIRL_LOAD_MODEL.In(message);
   if (!asked) return;
   const bool hasJoined = asked->BoolValue && !girlState.BoolValue && asked->IntValue == _skinId;
   girlState = *asked;
@@ -56,7 +56,7 @@ void GirlScene::OnRecvLoadModel(const Message& message) {
 }
 
 void GirlScene::OnRecvAction(const Message& message) {
-  if (model) model->Play(message.data.Or(GirlModel::Idle));
+  if (model) model->Play(static_cast<GirlModel::AnimEvent>(MsgDef::MSG_GIRL_ACTION.In(message)));
 }
 
 // ---- dresses
@@ -78,7 +78,7 @@ void GirlScene::LoadGirlModel(int skinId) {
   if (GirlModel* known = Cached(assetName)) return CompleteLoadGirlModel(known, assetName, false);
   if (!loadingModels.contains(assetName)) Load(assetName, true);
   auto asset = AssetLoader::GetAssetByName(assetName);
-  if (asset && !asset->IsDone()) Dispatcher::Send(this, MsgDef::MSG_GIRL_LOADING_MODEL, assetName, 0);
+  if (asset && !asset->IsDone()) MsgDef::MSG_GIRL_LOADING_MODEL.Send(assetName);
 }
 
 // Each load of a bundle's asset is one use of it. The model made from it gives that back when it goes; what
@@ -101,7 +101,7 @@ void GirlScene::Load(const std::string& assetName, bool async) {
 }
 
 void GirlScene::LoadModelCallback(const std::string& assetName, SceneObject* asset) {
-  Logger::Log("#girl# load girl start:", assetName);
+  Log::Info("#girl# load girl start:", assetName);
   loadingModels.erase(assetName);
   const bool isWanted = modelInfo && modelInfo->Model == assetName;
   const bool isForChange = tempInfo && tempInfo->Model == assetName;
@@ -121,7 +121,7 @@ void GirlScene::LoadModelCallback(const std::string& assetName, SceneObject* ass
     made->SetActive(false);
     cacheGirlModels[assetName] = made;
   } else {
-    Logger::LogError("there is no model ", assetName);
+    Log::Error("there is no model ", assetName);
   }
   if (isForChange) {
     loadAssetDone = true;
@@ -131,7 +131,7 @@ void GirlScene::LoadModelCallback(const std::string& assetName, SceneObject* ass
   if (made) {
     CompleteLoadGirlModel(made, assetName, false);
   } else {  // whoever waits for it waits no longer
-    Dispatcher::Send(this, MsgDef::MSG_GIRL_MODEL_LOADED, assetName, 0);
+    MsgDef::MSG_GIRL_MODEL_LOADED.Send(assetName);
   }
 }
 
@@ -145,8 +145,8 @@ void GirlScene::CompleteLoadGirlModel(GirlModel* girlModel, const std::string& a
   model->Play(autoCD                ? GirlModel::Change_Dress
               : girlState.BoolValue ? GirlModel::EnterScene
                                     : GirlModel::Idle);
-  Logger::Log("#girl# load girl done:", assetName);
-  Dispatcher::Send(this, MsgDef::MSG_GIRL_MODEL_LOADED, assetName, 0);
+  Log::Info("#girl# load girl done:", assetName);
+  MsgDef::MSG_GIRL_MODEL_LOADED.Send(assetName);
 }
 
 void GirlScene::Release() {
@@ -165,7 +165,7 @@ void GirlScene::Release() {
 // ---- the dress that she puts on by herself
 
 void GirlScene::OnRecvNewSkin(const Message& message) {
-  girlState = {true, static_cast<int32_t>(message.data.ToInt())};
+  girlState = {true, MsgDef::MSG_GIRL_GET_NEW_SKIN_PART2.In(message)};
   if (girlState.IntValue != _skinId) AutoLoadGirlModel(girlState.IntValue);
 }
 

@@ -24,7 +24,7 @@ void NewGirlPanelPanel1Item::OnCreate() {
 }
 
 void NewGirlPanelPanel1Item::OnNewSkill(const Message& message) {
-  if (message.data.ToInt() == skillId) Effect->Play();
+  if (MsgDef::MSG_GIRL_GET_NEW_SKILL.In(message) == skillId) Effect->Play();
 }
 
 void NewGirlPanelPanel1Item::Init(int girlId, int newSkillId, const GirlSkill& girlSkill, bool isLast) {

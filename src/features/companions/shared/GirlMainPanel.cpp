@@ -92,8 +92,12 @@ void GirlMainPanel::OnRecvNewGirl(const Message&) {
   OnWon();
 }
 
+void GirlMainPanel::OnRecvGirlShowSkin(const Message& message) {
+  RefreshModel(MsgDef::MSG_GIRL_SHOW_SKIN.In(message));
+}
+
 void GirlMainPanel::OnLoadGirlStart(const Message& message) {
-  loadingAssetName = message.data.ToText();
+  loadingAssetName = MsgDef::MSG_GIRL_LOADING_MODEL.In(message);
   loading = true;
   Indicator::Instance().Show(indicateId, {.trigger = Loading, .POS = INDICATOR_POS::DIALOG});
   ShowProgress();
@@ -113,7 +117,7 @@ void GirlMainPanel::EndLoading() {
 // ---- a meeting: behind the curtain they walk through the garden and talk
 
 void GirlMainPanel::OnRecvGirlPapa(const Message& message) {
-  auto* reply = message.data.As<pb::BeautyMeetResp>();
+  auto* reply = MsgDef::MSG_GIRL_PAPA.In(message);
   if (!reply) return;
   meeting.Stop();
   meeting = StartRoutine(Func(reply->reward()));
@@ -129,7 +133,7 @@ Routine GirlMainPanel::Func(pb::RewardMsg rewardMsg) {
   AnimatorPaPa->Play("chuanglian_on");
   co_await Seconds(1.25f);
   curtain->SetActive(false);
-  Dispatcher::Send(MsgDef::MSG_GIRL_ACTION, GirlGesture::Date);
+  MsgDef::MSG_GIRL_ACTION.Send(GirlGesture::Date);
   co_await Seconds(0.5f);
   Rewards::ShowRewardMsg(rewardMsg);
 }
@@ -137,8 +141,8 @@ Routine GirlMainPanel::Func(pb::RewardMsg rewardMsg) {
 // ---- a dress that affection has won: she puts it on by herself
 
 void GirlMainPanel::OnRecvGetNewSkin(const Message& message) {
-  getNewSkin = static_cast<int>(message.data.ToInt());
-  Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_SKIN_PART2, getNewSkin);
+  getNewSkin = MsgDef::MSG_GIRL_GET_NEW_SKIN_PART1.In(message);
+  MsgDef::MSG_GIRL_GET_NEW_SKIN_PART2.Send(getNewSkin);
 }
 
 void GirlMainPanel::Dim(bool isDimmed) {
@@ -168,7 +172,6 @@ void GirlMainPanel::OnRecvAutoCdFinish(const Message&) {
 
 // The tutorial has spoken over the hint.
 void GirlMainPanel::OnCloseUI(const Message& message) {
-  auto* closed = message.data.As<UIDataInfo*>();
-  if (closed && (*closed)->uIName == UIConst::noviceGuidPanel.uIName)
-    AutoChangeSkinGuideClick->SetActive(true);
+  auto* closed = MsgDef::MSG_CLOSEUI.In(message);
+  if (closed && closed->uIName == UIConst::noviceGuidPanel.uIName) AutoChangeSkinGuideClick->SetActive(true);
 }

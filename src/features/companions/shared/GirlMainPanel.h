@@ -48,7 +48,7 @@ class GirlMainPanel : public BasePanel {
   };
   static const Listener kListeners[];
   void OnRecvUserGirlSkinUpdate(const Message&) { RefreshModel(0); }
-  void OnRecvGirlShowSkin(const Message& message) { RefreshModel(static_cast<int>(message.data.ToInt())); }
+  void OnRecvGirlShowSkin(const Message& message);
   void OnRecvNewGirl(const Message& message);
   void OnRecvGirlPapa(const Message& message);
   void OnLoadGirlStart(const Message& message);

@@ -108,7 +108,7 @@ void GirlGiftPage::Give(int roses) {
 
 void GirlGiftPage::OnSendRose(const Message& message) {
   if (!IsInView()) return;
-  UserGirl::instance().GirlSendRoseRequest(cardGirl, static_cast<int>(message.data.ToInt()), cardBeiShu);
+  UserGirl::instance().GirlSendRoseRequest(cardGirl, MsgDef::MSG_GIRL_SEND_FLOWR.In(message), cardBeiShu);
 }
 
 void GirlGiftPage::PlayEffect(const Message&) {
@@ -119,7 +119,8 @@ void GirlGiftPage::PlayEffect(const Message&) {
 
 void GirlGiftPage::OnRecvSendRose(const Message& message) {
   if (!IsInView()) return;
-  LabEffect->SetText(Text::Format(Language::GetLang("girl_panel_64"), message.data.ToInt()));
+  LabEffect->SetText(
+      Text::Format(Language::GetLang("girl_panel_64"), MsgDef::MSG_GIRL_SEND_ROSE.In(message)));
   LabEffect->SetActive(true);
   curSeq.Kill();
   LabEffect->object->SetLocalPosition({-232, 227, 0});
@@ -196,7 +197,7 @@ void GirlSkinPage::SecUpdate() {
 
 void GirlSkinPage::ItemClickCallBack(int skinId) {
   showSkin = skinId;
-  Dispatcher::Send(MsgDef::MSG_GIRL_SHOW_SKIN, skinId);
+  MsgDef::MSG_GIRL_SHOW_SKIN.Send(skinId);
   RefreshInfo();
 }
 

@@ -15,6 +15,7 @@ void GirlResBar::OnCreate() {
 
 void GirlResBar::Refresh() {
   LabCount->SetText(NumberUtils::GetNumberFormatComma(UserResource::instance().GetResourceByType(resource)));
+  BtnAdd->SetActive(GoldPrices::CanBuyResource(resource));
 }
 
 void GirlResBar::BtnAddClick() {

@@ -4,7 +4,7 @@
 #include "engine/widgets/Label.h"
 
 class GirlResBar : public Component {
-  COMPONENT(GirlResBar, Component, LabCount, resource, BtnAddClick)
+  COMPONENT(GirlResBar, Component, LabCount, BtnAdd, resource, BtnAddClick)
  protected:
   void OnCreate() override;
 
@@ -13,5 +13,6 @@ class GirlResBar : public Component {
   void BtnAddClick();
 
   Label* LabCount = nullptr;
+  SceneObject* BtnAdd = nullptr;
   int resource = 0;
 };

@@ -4,16 +4,16 @@
 
 #include "city/CityManager.h"
 #include "city/view/CityCameraController.h"
-#include "core/Logger.h"
 #include "core/MsgDef.h"
-#include "core/flow/SideScene.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/companions/UserGirl.h"
 #include "features/shop/store/UserPurchase.h"
 #include "player/UserResource.h"
+#include "startup/SideScene.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(NewGirlPanel)
@@ -58,7 +58,7 @@ void NewGirlPanel::OnShow(const Args&) {
 
 int NewGirlPanel::GetShowGirl() const {
   if (showGirlIndex < static_cast<int>(allGirl.size())) return allGirl[showGirlIndex];
-  Logger::LogError(showGirlIndex, "???", allGirl.size());
+  Log::Error(showGirlIndex, "???", allGirl.size());
   return 0;
 }
 

@@ -31,11 +31,10 @@ int BarbarianManage::MaxLevel() const {
 }
 
 void BarbarianManage::GetInfo() {
-  Ask<pb::RallyBossAttackActivityUIResp>(this, ProtoDef::C2S_GetSavageInfo, pb::EmptyReq(),
-                                         [this](const pb::RallyBossAttackActivityUIResp& told) {
-                                           Data = told;
-                                           Dispatcher::Send(MsgDef::MSG_BARBARIANINFO_UPDATE);
-                                         });
+  Ask(this, ProtoDef::C2S_GetSavageInfo, pb::EmptyReq(), [this](const auto& told) {
+    Data = told;
+    Dispatcher::Send(MsgDef::MSG_BARBARIANINFO_UPDATE);
+  });
 }
 
 // Answered by a push.
@@ -55,6 +54,6 @@ void BarbarianManage::RespSavageRanks(const Message& message) {
   Dispatcher::Send(MsgDef::MSG_BARBARIANRANK_UPDATE);
 }
 
-void BarbarianManage::StartActivity(int level, std::function<void(const pb::PointMsg& camp)> then) {
-  Ask<pb::PointMsg>(this, ProtoDef::C2S_StartSavage, Plain::Int32(level), std::move(then));
+void BarbarianManage::StartActivity(int level, Granted<pb::PointMsg> then) {
+  Ask(this, ProtoDef::C2S_StartSavage, Plain::Int32(level), then);
 }

@@ -4,10 +4,10 @@
 // "MSG_BARBARIANINFO_UPDATE" and "MSG_BARBARIANRANK_UPDATE" tell of each answer.
 #pragma once
 
-#include <functional>
 #include <optional>
 
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "proto/WorldMsg.pb.h"
 
 class BarbarianManage : public BaseGameSingleton<BarbarianManage> {
@@ -24,7 +24,7 @@ class BarbarianManage : public BaseGameSingleton<BarbarianManage> {
   void GetInfo();
   void GetRankInfo(Ranking ranking);
   // Where they come from.
-  void StartActivity(int level, std::function<void(const pb::PointMsg& camp)> then);
+  void StartActivity(int level, Granted<pb::PointMsg> then);
 
  protected:
   void OnStart() override;

@@ -133,11 +133,12 @@ void BarbarianStartUI::ShowLevel(int level) {
 
 void BarbarianStartUI::StartActivity() {
   if (!MayStart("mission_processing")) return;
-  Manager().StartActivity(CurLevel, [](const pb::PointMsg& camp) {
+  auto visit = [](const pb::PointMsg& camp) {
     UIManager::Tell("barbarian_started");
     UIManager::instance().ClearPopUI();
     Travel::ToTile(camp.x(), camp.y(), camp.k());
-  });
+  };
+  Manager().StartActivity(CurLevel, {&Manager(), visit});
 }
 
 // ---- the rankings

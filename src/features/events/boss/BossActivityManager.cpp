@@ -1,7 +1,7 @@
 #include "features/events/boss/BossActivityManager.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
@@ -11,6 +11,7 @@
 #include "net/NetworkService.h"
 #include "net/Plain.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 
 REGISTER_COMPONENT(BossActivityManager)
 
@@ -42,17 +43,15 @@ void BossActivityManager::ClearData() {
 }
 
 void BossActivityManager::RequestBossActivityInfo() {
-  Ask<pb::CallBossAttackActivityUIResp>(this, ProtoDef::BOSS_ACTIVITY_UI_INFO, pb::EmptyReq(),
-                                        [this](const pb::CallBossAttackActivityUIResp& told) {
-                                          info = told;
-                                          damage.haveDamageReward = told.isallowhurtreward();
-                                          Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_UI_INFO);
-                                        });
+  Ask(this, ProtoDef::BOSS_ACTIVITY_UI_INFO, pb::EmptyReq(), [this](const auto& told) {
+    info = told;
+    damage.haveDamageReward = told.isallowhurtreward();
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_UI_INFO);
+  });
 }
 
-void BossActivityManager::RequestBossPos(Component* owner, BossType type, Place then) {
-  Ask<pb::PointMsg>(owner, ProtoDef::BOSS_ACTIVITY_BOSS_POS, Plain::Int32(static_cast<int>(type)),
-                    std::move(then));
+void BossActivityManager::RequestBossPos(BossType type, Place then) {
+  Ask(this, ProtoDef::BOSS_ACTIVITY_BOSS_POS, Plain::Int32(static_cast<int>(type)), then);
 }
 
 void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos) {
@@ -61,7 +60,7 @@ void BossActivityManager::CallBoss(BossType type, int level, int xPos, int yPos)
   order.set_level(level);
   order.mutable_point()->set_x(xPos);
   order.mutable_point()->set_y(yPos);
-  order.mutable_point()->set_k(Login::instance().ZoneID());
+  order.mutable_point()->set_k(PlayerInfo::Zone());
   NetworkService::GameClientSend(ProtoDef::BOSS_ACTIVITY_CALL_BOSS, order);
 }
 
@@ -69,31 +68,27 @@ void BossActivityManager::RequestRankList(int start, int end) {
   pb::CakkBossRankListReq request;
   request.set_starat(start);
   request.set_end(end);
-  Ask<pb::CallBossRankListResp>(this, ProtoDef::BOSS_ACTIVITY_RANK_LIST, request,
-                                [this](const pb::CallBossRankListResp& told) {
-                                  ranking = told;
-                                  Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_ALLIANCE_RANKLIST);
-                                });
+  Ask(this, ProtoDef::BOSS_ACTIVITY_RANK_LIST, request, [this](const auto& told) {
+    ranking = told;
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_ALLIANCE_RANKLIST);
+  });
 }
 
 void BossActivityManager::RequestRewardAllocation() {
-  Ask<pb::AllianceBossDistributionInfo>(this, ProtoDef::BOSS_ACTIVITY_REWARD_ALLOCATION, pb::EmptyReq(),
-                                        [this](const pb::AllianceBossDistributionInfo& told) {
-                                          distribution = told;
-                                          Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION);
-                                        });
+  Ask(this, ProtoDef::BOSS_ACTIVITY_REWARD_ALLOCATION, pb::EmptyReq(), [this](const auto& told) {
+    distribution = told;
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION);
+  });
 }
 
 void BossActivityManager::AllocateReward(int64_t uid, int32_t rewardId) {
   pb::AllianceBossDistributionReq request;
   request.set_rewardid(rewardId);
   request.set_targetuid(uid);
-  Ask<pb::AllianceBossDistributionInfo>(
-      this, ProtoDef::BOSS_ACTIVITY_REWARD_ALLOCATION_SET, request,
-      [this](const pb::AllianceBossDistributionInfo& told) {
-        distribution = told;
-        Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION_SUCCESS);
-      });
+  Ask(this, ProtoDef::BOSS_ACTIVITY_REWARD_ALLOCATION_SET, request, [this](const auto& told) {
+    distribution = told;
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION_SUCCESS);
+  });
 }
 
 bool BossActivityManager::bossActivityRewarding() const {

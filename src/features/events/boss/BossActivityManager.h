@@ -3,11 +3,10 @@
 // the event's last days are for giving out the chests that they have won.
 #pragma once
 
-#include <functional>
-
 #include "core/Singleton.h"
 #include "data/tables/EventWarTables.h"
 #include "features/events/boss/BossDamage.h"
+#include "net/Granted.h"
 #include "proto/WorldMsg.pb.h"
 
 // As requests and the map name them.
@@ -18,10 +17,10 @@ class BossActivityManager : public BaseGameSingleton<BossActivityManager> {
  public:
   BossActivityManager();
 
-  using Place = std::function<void(const pb::PointMsg& place)>;
+  using Place = Granted<pb::PointMsg>;
 
-  void RequestBossActivityInfo();                                    // "MSG_ACTIVITY_BOSS_UI_INFO"
-  void RequestBossPos(Component* owner, BossType type, Place then);  // where it could stand
+  void RequestBossActivityInfo();                  // "MSG_ACTIVITY_BOSS_UI_INFO"
+  void RequestBossPos(BossType type, Place then);  // where it could stand
   void CallBoss(BossType type, int level, int xPos, int yPos);
   void RequestRankList(int start, int end);            // "MSG_ACTIVITY_BOSS_ALLIANCE_RANKLIST"
   void RequestRewardAllocation();                      // "MSG_ACTIVITY_BOSS_REWARD_ALLOCATION"

@@ -28,7 +28,7 @@ bool BossCallView::MayCall() const {
 // The server proposes a place, and the player moves the boss on the map until he likes it.
 void BossCallView::ClickCall() {
   if (!MayCall()) return;
-  AskForPlace([this](const pb::PointMsg& place) {
+  auto choose = [this](const pb::PointMsg& place) {
     if (!IsRunning()) return;  // he has gone elsewhere
     const int x = place.x(), y = place.y();
     const auto [type, difficulty] = Called();
@@ -37,7 +37,8 @@ void BossCallView::ClickCall() {
       Travel::ToTileOnMap(x, y);
       if (auto* terrain = WorldMapTerrain::Instance.Get()) terrain->ShowMovingBoss(x, y, type, difficulty);
     });
-  });
+  };
+  AskForPlace({this, choose});
 }
 
 void BossCallView::ClickGo() {

@@ -14,18 +14,15 @@ void BossDamage::Clear() {
   bossHurtList.clear();
 }
 
-// The answers of all kinds of bosses are built alike.
 void BossDamage::RequestDamageReward() {
-  Ask<pb::CallBossHurtUIResp>(manager, kind.list, pb::EmptyReq(),
-                              [this](const pb::CallBossHurtUIResp& told) { Take(told); });
+  Ask(manager, kind.list, pb::EmptyReq(), [this](const auto& told) { Take(told); });
 }
 
 void BossDamage::GetDamageReward(int damage) {
-  Ask<pb::CallBossHurtUIResp>(manager, kind.claim, Plain::Int32(damage),
-                              [this](const pb::CallBossHurtUIResp& told) {
-                                Rewards::ShowRewardMsg(told.reward());
-                                Take(told);
-                              });
+  Ask(manager, kind.claim, Plain::Int32(damage), [this](const auto& told) {
+    Rewards::ShowRewardMsg(told.reward());
+    Take(told);
+  });
 }
 
 // The table has the rewards, the server what has been claimed; a threshold joins them.

@@ -6,10 +6,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-
-namespace pb {
-class CallBossHurtUIResp;
-}
+#include "net/ProtoDef.h"
 
 struct BossDamageTier {
   enum State { Running, Claimable, Claimed };
@@ -22,7 +19,8 @@ class BossDamage {
  public:
   struct Kind {
     int eventId;
-    int list, claim;                         // requests
+    Op<pb::EmptyReq, pb::CallBossHurtUIResp> list;  // the answers of all kinds are built alike
+    Op<pb::Int32Req, pb::CallBossHurtUIResp> claim;
     std::string_view changed, redPoint;      // messages
     std::vector<BossDamageTier> (*tiers)();  // as the table has them
   };

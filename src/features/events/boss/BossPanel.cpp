@@ -45,7 +45,7 @@ void BossPersonalPanel::UpdateUI() {
 }
 
 void BossPersonalPanel::AskForPlace(const Bosses::Place& then) {
-  Manager().RequestBossPos(this, BossType::Personal, then);
+  Manager().RequestBossPos(BossType::Personal, then);
 }
 
 // ---- the alliance's
@@ -96,7 +96,7 @@ bool BossAlliancePanel::MayCall() const {
 }
 
 void BossAlliancePanel::AskForPlace(const Bosses::Place& then) {
-  Manager().RequestBossPos(this, BossType::OfAlliance, then);
+  Manager().RequestBossPos(BossType::OfAlliance, then);
 }
 
 void BossAlliancePanel::ClickAssign() {

@@ -8,8 +8,8 @@ class NewbieBossManager : public BaseGameSingleton<NewbieBossManager> {
  public:
   NewbieBossManager();
 
-  void RequestNewBossActivityInfo();  // "MSG_ACTIVITY_NEW_BOSS_UI_INFO"
-  void RequestNewBossPos(Component* owner, BossActivityManager::Place then);  // where it could stand
+  void RequestNewBossActivityInfo();                        // "MSG_ACTIVITY_NEW_BOSS_UI_INFO"
+  void RequestNewBossPos(BossActivityManager::Place then);  // where it could stand
   void CallNewBoss(int xPos, int yPos);
 
   const pb::RookieBossInfo& personalInfo() const { return info; }

@@ -37,7 +37,7 @@ void NewbieBossCallView::UpdateUI() {
 }
 
 void NewbieBossCallView::AskForPlace(const BossActivityManager::Place& then) {
-  Manager().RequestNewBossPos(this, then);
+  Manager().RequestNewBossPos(then);
 }
 
 void NewbieBossUI::OnCreate() {

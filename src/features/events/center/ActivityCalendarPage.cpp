@@ -87,7 +87,7 @@ void ActivityCalendarItem::OnFrame() {
 }
 
 void ActivityCalendarItem::OnTap() {
-  Dispatcher::Send(MsgDef::MSG_ACTIVITY_CALENDAR_INDEX, vo);
+  MsgDef::MSG_ACTIVITY_CALENDAR_INDEX.Send(vo);
 }
 
 // ---- the page

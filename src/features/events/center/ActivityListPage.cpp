@@ -13,7 +13,7 @@ namespace {
 constexpr float kRepeatTime = 5, kFocusTime = 0.8f;
 
 void Choose(const ActivityPointer& event) {
-  Dispatcher::Send(MsgDef::MSG_ACTIVITY_CALENDAR_INDEX, event);
+  MsgDef::MSG_ACTIVITY_CALENDAR_INDEX.Send(event);
 }
 
 }  // namespace

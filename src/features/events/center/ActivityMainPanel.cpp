@@ -64,7 +64,7 @@ void ActivityMainPanel::RefreshFrame() {
 }
 
 void ActivityMainPanel::OnChosen(const Message& message) {
-  if (auto* event = message.data.As<ActivityPointer>()) OpenEvent(*event);
+  if (auto* event = MsgDef::MSG_ACTIVITY_CALENDAR_INDEX.In(message)) OpenEvent(*event);
 }
 
 void ActivityMainPanel::OpenEvent(const ActivityPointer& event) {

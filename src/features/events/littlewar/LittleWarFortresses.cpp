@@ -40,7 +40,7 @@ void LittleWarFortresses::ClearAllGa() {
 }
 
 void LittleWarFortresses::LoadLittleWar(const Message& message) {
-  auto* round = message.data.As<pb::KingWarActivityUIResp>();
+  auto* round = MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI.In(message);
   if (!round || !object->IsActive()) return;
   ClearAllGa();
   isOpenLabel->SetText(

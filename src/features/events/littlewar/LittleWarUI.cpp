@@ -69,7 +69,7 @@ void LittleWarUI::Show(const ActivityPointer& event) {
 }
 
 void LittleWarUI::LoadLittleWar(const Message& message) {
-  auto* round = message.data.As<pb::KingWarActivityUIResp>();
+  auto* round = MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI.In(message);
   if (!round || !object->IsActive()) return;
   res = std::make_shared<pb::KingWarActivityUIResp>(*round);
   LittleWarItem::Fill(towerGa, *res);
@@ -82,7 +82,7 @@ void LittleWarUI::LoadLittleWar(const Message& message) {
 }
 
 void LittleWarUI::OnRecvBoxState(const Message& message) {
-  auto* reward = message.data.As<pb::RewardMsg>();
+  auto* reward = MsgDef::MSG_ACTIVITY_LITTLE_THRONE_GET_REWARD.In(message);
   if (!reward || !object->IsActive()) return;
   UpdateBox();
   Rewards::ShowRewardWindow(*reward);

@@ -30,6 +30,7 @@ void OpenExchangeItem::Exchange() {
 void OpenServerExchangeList::OnCreate() {
   RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE, MsgDef::MSG_USERGENERAL_UPDATE},
             &OpenServerExchangeList::Refresh);
+  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_OPEN_SERVER}, &OpenServerExchangeList::Restock);
   list->CreateScrollView<OpenExchangeItem>(&offers);
 }
 
@@ -39,9 +40,15 @@ void OpenServerExchangeList::OnShow(const Args&) {
   Refresh();
 }
 
+// After a new login the event comes without them.
+void OpenServerExchangeList::Restock() {
+  const auto& record = OpenServerManager::instance().Record();
+  if (record && record->exchangeList.empty()) OpenServerManager::instance().ReqOpenExchangeInfo();
+}
+
 void OpenServerExchangeList::Refresh() {
   const auto& record = OpenServerManager::instance().Record();
-  if (!record) return CloseSelf();
+  if (!record) return;  // a new login brings it again
   badges->SetText(NumberUtils::GetNumberFormatComma(record->badgePoint));
   offers = record->exchangeList;
   list->RefreshData();

@@ -34,6 +34,7 @@ class OpenServerExchangeList : public BasePanel {
 
  private:
   void Refresh();
+  void Restock();
   Label* badges = nullptr;
   UILoopGrid* list = nullptr;
   std::vector<OpenExchangeItemVO> offers;

@@ -81,24 +81,21 @@ void OpenServerManager::OnStart() {
 }
 
 void OpenServerManager::ReqOpenServerInfo() {
-  Ask<pb::GetUserServerActInfoResp>(this, ProtoDef::GET_USERSERVER_INFO, pb::GetUserServerActInfoReq(),
-                                    [this](const pb::GetUserServerActInfoResp& info) {
-                                      auto offers =
-                                          record ? record->exchangeList : std::vector<OpenExchangeItemVO>();
-                                      record = std::make_shared<OpenServerVO>();
-                                      record->id = kEvent;
-                                      record->startTime = info.starttime();
-                                      record->endTime = info.endttime();
-                                      record->info = info;
-                                      record->badgePoint = info.point();
-                                      for (const OpenExchangeItemVO& offer : offers)
-                                        record->badgePoint -= offer.Price() * offer.exchangeCount;
-                                      record->exchangeList = std::move(offers);
-                                      for (const auto& row : ConfigLoader::Get<ConfEventSevenDay>().dict) {
-                                        record->eventList.push_back({&row});
-                                      }
-                                      SeedEventList(info.useracttemps());
-                                    });
+  Ask(this, ProtoDef::GET_USERSERVER_INFO, pb::GetUserServerActInfoReq(), [this](const auto& info) {
+    auto offers = record ? record->exchangeList : std::vector<OpenExchangeItemVO>();
+    record = std::make_shared<OpenServerVO>();
+    record->id = kEvent;
+    record->startTime = info.starttime();
+    record->endTime = info.endttime();
+    record->info = info;
+    record->badgePoint = info.point();
+    for (const OpenExchangeItemVO& offer : offers) record->badgePoint -= offer.Price() * offer.exchangeCount;
+    record->exchangeList = std::move(offers);
+    for (const auto& row : ConfigLoader::Get<ConfEventSevenDay>().dict) {
+      record->eventList.push_back({&row});
+    }
+    SeedEventList(info.useracttemps());
+  });
 }
 
 void OpenServerManager::RespActivityOpenServerInfo(const Message& message) {
@@ -128,28 +125,26 @@ void OpenServerManager::Changed() const {
 void OpenServerManager::ReqOpenServerReward(int taskId) {
   pb::GetUserServerActRewardReq request;
   request.set_tempid(taskId);
-  Ask<pb::GetUserServerActRewardResp>(this, ProtoDef::SEND_USERSERVER_REWARD, request,
-                                      [this, taskId](const pb::GetUserServerActRewardResp& reply) {
-                                        Rewards::ShowRewardMsg(reply.reward());
-                                        if (!record) return;
-                                        record->info.set_point(reply.point());
-                                        for (OpenServerEventVO& task : record->eventList) {
-                                          if (task.item->Id == taskId) task.state = OpenServerEventVO::GOT;
-                                        }
-                                        Changed();
-                                      });
+  Ask(this, ProtoDef::SEND_USERSERVER_REWARD, request, [this, taskId](const auto& reply) {
+    Rewards::ShowRewardMsg(reply.reward());
+    if (!record) return;
+    record->info.set_point(reply.point());
+    for (OpenServerEventVO& task : record->eventList) {
+      if (task.item->Id == taskId) task.state = OpenServerEventVO::GOT;
+    }
+    Changed();
+  });
 }
 
 void OpenServerManager::OpenBoxRequest(int id, int parts) {
-  Ask<pb::RewardMsg>(this, ProtoDef::OPEN_SERVER_BOX, Plain::Int32(id),
-                     [this, id, parts](const pb::RewardMsg& reward) {
-                       Rewards::ShowRewardMsg(reward);
-                       UIManager::instance().CloseUI(UIConst::openServerExchagePanel);
-                       if (!record) return;
-                       if (parts & Free) record->info.add_freeboxids(id);
-                       if (parts & Vip) record->info.add_boxids(id);
-                       Changed();
-                     });
+  Ask(this, ProtoDef::OPEN_SERVER_BOX, Plain::Int32(id), [this, id, parts](const auto& reward) {
+    Rewards::ShowRewardMsg(reward);
+    UIManager::instance().CloseUI(UIConst::openServerExchagePanel);
+    if (!record) return;
+    if (parts & Free) record->info.add_freeboxids(id);
+    if (parts & Vip) record->info.add_boxids(id);
+    Changed();
+  });
 }
 
 // ---- the exchange
@@ -165,31 +160,27 @@ void OpenServerManager::SeedExchange(const pb::GetServerActExchangeInfoResp& tol
 }
 
 void OpenServerManager::ReqOpenExchangeInfo() {
-  Ask<pb::GetServerActExchangeInfoResp>(this, ProtoDef::GET_USERSERVER_EXCHANGE,
-                                        pb::GetServerActExchangeInfoReq(),
-                                        [this](const pb::GetServerActExchangeInfoResp& told) {
-                                          if (record) SeedExchange(told);
-                                        });
-  Ask<pb::GetServerActPointResp>(this, ProtoDef::GET_USERSERVER_CHEST, pb::GetServerActPointReq(),
-                                 [this](const pb::GetServerActPointResp& told) {
-                                   if (!record) return;
-                                   record->badgePoint = told.point();
-                                   Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE);
-                                 });
+  Ask(this, ProtoDef::GET_USERSERVER_EXCHANGE, pb::GetServerActExchangeInfoReq(), [this](const auto& told) {
+    if (record) SeedExchange(told);
+  });
+  Ask(this, ProtoDef::GET_USERSERVER_CHEST, pb::GetServerActPointReq(), [this](const auto& told) {
+    if (!record) return;
+    record->badgePoint = told.point();
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE);
+  });
 }
 
 void OpenServerManager::ReqOpenServerExchange(int id) {
   pb::ServerActExchangeReq request;
   request.set_exchangeid(id);
-  Ask<pb::ServerActExchangeResp>(
-      this, ProtoDef::SEND_USERSERVER_EXCHANGE, request, [this](const pb::ServerActExchangeResp& reply) {
-        Rewards::ShowRewardWindow(reply.reward());
-        if (!record) return;
-        auto offer = std::ranges::find(record->exchangeList, reply.exchangeid(),
-                                       [](const OpenExchangeItemVO& one) { return one.item->Id; });
-        if (offer == record->exchangeList.end()) return;
-        record->badgePoint -= offer->Price();
-        offer->exchangeCount = reply.exchangednum();
-        Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE);
-      });
+  Ask(this, ProtoDef::SEND_USERSERVER_EXCHANGE, request, [this](const auto& reply) {
+    Rewards::ShowRewardWindow(reply.reward());
+    if (!record) return;
+    auto offer = std::ranges::find(record->exchangeList, reply.exchangeid(),
+                                   [](const OpenExchangeItemVO& one) { return one.item->Id; });
+    if (offer == record->exchangeList.end()) return;
+    record->badgePoint -= offer->Price();
+    offer->exchangeCount = reply.exchangednum();
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_OPEN_EXCHANGE);
+  });
 }

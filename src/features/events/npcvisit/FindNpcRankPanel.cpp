@@ -22,7 +22,7 @@ void FindNpcRankPanel::OnShow(const Args&) {
 }
 
 void FindNpcRankPanel::OnRecvRankInfo(const Message& message) {
-  auto* told = message.data.As<pb::NpcVisitRanklistResp>();
+  auto* told = MsgDef::MSG_VISIT_NPC_RANK.In(message);
   if (!told) return;
   std::string own = "999+";
   std::vector<RankPlace> places;

@@ -57,9 +57,11 @@ void FindNpcBoxItem::Init(const ConfEventNpc::Item& newRow, const ActivityPointe
 void FindNpcBoxItem::OnClickOpenBox() {
   const sintint content = IsBox() ? Rewards::GetRewardMsgToDictionary(RewardOf(*curValue)) : sintint();
   if (state != Ready) return IsBox() ? UIManager::Open(RewardPreview{content}) : ShowBuff(*curValue, *vo);
-  WorldMap::instance().SendOpenFindNpcBox(curValue->Id, [content, row = curValue, event = vo] {
+  auto opened = [content, row = curValue, event = vo] {
     content.empty() ? ShowBuff(*row, *event) : UIManager::Open(FlyingRewards{content});
-  });
+  };
+  WorldMap& map = WorldMap::instance();
+  map.SendOpenFindNpcBox(curValue->Id, {&map, opened});
   AudioManager::instance().PlayEffect("U_020");
   burst->Play();
 }
@@ -81,7 +83,7 @@ void FindNpcUI::Show(const ActivityPointer& event) {
 }
 
 void FindNpcUI::OnRecvVisitNpcOpenUI(const Message& message) {
-  auto* told = message.data.As<pb::NpcVisitActivityUIResp>();
+  auto* told = MsgDef::MSG_VISIT_NPC_OPEN_UI.In(message);
   if (told && vo) ShowBoxes(*told);
 }
 

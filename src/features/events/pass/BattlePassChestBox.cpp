@@ -105,7 +105,10 @@ void BattlePassChestBox::OnCreate() {
 
 void BattlePassChestBox::Refresh() {
   const auto& pass = Manager().Pass();
-  if (!pass) return CloseSelf();
+  if (!pass) {  // a new login brings it again, unless the event is over
+    if (!ActivityManager::instance().IsActivityOpen(ActivityManager::BATTLE_PASS)) CloseSelf();
+    return;
+  }
   lblOpenBoxTimes->SetText(Text::Format(Language::GetLang("battlepass_opened"), pass->OpenBoxTimes));
   lblChestCount->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::chestBoxCount()));
   lblKeyCount->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::keyCount()));
@@ -125,7 +128,7 @@ void BattlePassChestBox::SetChestBoxList(const BattlePassVO& pass) {
 }
 
 void BattlePassChestBox::OpenBox(const Message& message) {
-  if (auto* rewards = message.data.As<pb::RewardMsg>()) openReward->Show(*rewards);
+  if (auto* rewards = MsgDef::MSG_BATTLEPASS_OPEN_BOX.In(message)) openReward->Show(*rewards);
 }
 
 void BattlePassChestBox::OnClickOne() {

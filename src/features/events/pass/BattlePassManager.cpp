@@ -1,11 +1,11 @@
 #include "features/events/pass/BattlePassManager.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
 #include "data/tables/ItemTables.h"
+#include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
 #include "features/quests/QuestInfo.h"
 #include "net/Ask.h"
@@ -197,7 +197,7 @@ void BattlePassManager::pushBattlePassTask(const Message& message) {
       }
     }
     if (!known) {
-      Logger::LogError("没有找到 task::", told.taskid());
+      Log::Error("没有找到 task::", told.taskid());
       continue;
     }
     known->process = told.process();
@@ -221,102 +221,94 @@ void BattlePassManager::OpenBattlePassChest() {
   auto open = [this] {
     if (pass) UIManager::instance().OpenUI(UIConst::battlePassChestBox);
   };
-  pass ? open() : ReqBattlePassInfo(open);
+  pass ? open() : ReqBattlePassInfo({this, open});
 }
 
-void BattlePassManager::ReqBattlePassInfo(std::function<void()> then) {
-  Ask<pb::GetBattlePassInfoResp>(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS, pb::GetBattlePassInfoReq(),
-                                 [this, then = std::move(then)](const pb::GetBattlePassInfoResp& info) {
-                                   Seed(info);
-                                   if (then) then();
-                                 });
+void BattlePassManager::ReqBattlePassInfo(Granted<> then) {
+  Ask(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS, pb::GetBattlePassInfoReq(), [this, then](const auto& info) {
+    Seed(info);
+    then();
+  });
 }
 
 void BattlePassManager::ReqBattlePassReward(int type, int taskId) {
   pb::GetBattlePassTaskAwardReq request;
   request.set_type(type);
   request.set_taskid(taskId);
-  Ask<pb::GetBattlePassTaskAwardResp>(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS_REWARD, request,
-                                      [this](const pb::GetBattlePassTaskAwardResp& reply) {
-                                        if (!pass) return;
-                                        pass->currentLevel = reply.lv();
-                                        pass->currentLevelExp = reply.exp();
-                                        reply.type() == 1 ? SeedTasks(reply.dailytasks(), 1)
-                                                          : SeedTasks(reply.challengetasks(), 2);
-                                        SeedAwards(reply.awardinfos());
-                                        UIManager::Tell("mission_rewardsucess");
-                                        Changed();
-                                      });
+  Ask(this, ProtoDef::GET_ACTIVITY_BATTLE_PASS_REWARD, request, [this](const auto& reply) {
+    if (!pass) return;
+    pass->currentLevel = reply.lv();
+    pass->currentLevelExp = reply.exp();
+    reply.type() == 1 ? SeedTasks(reply.dailytasks(), 1) : SeedTasks(reply.challengetasks(), 2);
+    SeedAwards(reply.awardinfos());
+    UIManager::Tell("mission_rewardsucess");
+    Changed();
+  });
 }
 
 void BattlePassManager::ReqGetBattlePassAward(int medalId, int level) {
   pb::GetBattlePassMedalAwardReq request;
   request.set_medalid(medalId);
   request.set_awardlv(level);
-  Ask<pb::GetBattlePassMedalAwardResp>(
-      this, ProtoDef::GET_BATTLE_PASS_AWARD, request, [this](const pb::GetBattlePassMedalAwardResp& reply) {
-        if (pass) {
-          for (BattleBassRewardVO& row : pass->rewardList) {
-            for (int track = 1; track <= 3; ++track) {
-              int& state = row.states[track - 1];
-              const bool isMeant = reply.awardlv() == 0
-                                       ? state == BattleBassRewardVO::Claimable
-                                       : row.item->Id == reply.awardlv() && track == reply.medalid();
-              if (isMeant) state = BattleBassRewardVO::Claimed;
-            }
-          }
-          Changed();
+  Ask(this, ProtoDef::GET_BATTLE_PASS_AWARD, request, [this](const auto& reply) {
+    if (pass) {
+      for (BattleBassRewardVO& row : pass->rewardList) {
+        for (int track = 1; track <= 3; ++track) {
+          int& state = row.states[track - 1];
+          const bool isMeant = reply.awardlv() == 0
+                                   ? state == BattleBassRewardVO::Claimable
+                                   : row.item->Id == reply.awardlv() && track == reply.medalid();
+          if (isMeant) state = BattleBassRewardVO::Claimed;
         }
-        Rewards::ShowRewardWindow(reply.reward());
-      });
+      }
+      Changed();
+    }
+    Rewards::ShowRewardWindow(reply.reward());
+  });
 }
 
 void BattlePassManager::ReqBuyBattlePass(int toLevel) {
   pb::BattlePassBuyLevelReq request;
   request.set_targetlv(toLevel);
-  Ask<pb::BattlePassBuyLevelResp>(this, ProtoDef::BUY_BATTLE_PASS_LEVEL, request,
-                                  [this](const pb::BattlePassBuyLevelResp& reply) {
-                                    if (!pass) return;
-                                    pass->currentLevel = reply.lv();
-                                    pass->currentLevelExp = reply.exp();
-                                    SeedAwards(reply.awardinfos());
-                                    Changed();
-                                    UIManager::Tell("activity.battlepass.lvup.tips");
-                                  });
+  Ask(this, ProtoDef::BUY_BATTLE_PASS_LEVEL, request, [this](const auto& reply) {
+    if (!pass) return;
+    pass->currentLevel = reply.lv();
+    pass->currentLevelExp = reply.exp();
+    SeedAwards(reply.awardinfos());
+    Changed();
+    UIManager::Tell("activity.battlepass.lvup.tips");
+  });
 }
 
 void BattlePassManager::ReqBattlePassOpenBox(int times, bool withKey) {
   pb::BattlePassOpenBoxReq request;
   request.set_opentype(withKey);
   request.set_opennum(times);
-  Ask<pb::BattlePassOpenBoxResp>(
-      this, ProtoDef::OPEN_BATTLE_PASS_BOX, request, [this](const pb::BattlePassOpenBoxResp& reply) {
-        if (pass) {
-          pass->OpenBoxTimes = reply.openboxtimes();
-          Changed();
-        }
-        // The panel lets the chest open. Without it they are told all the same.
-        const std::vector<pb::RewardMsg> parts(reply.rewards().begin(), reply.rewards().end());
-        const pb::RewardMsg rewards = Rewards::RewardMsgMerge(parts);
-        if (!UIManager::instance().Opening(UIConst::battlePassChestBox)) {
-          return Rewards::ShowRewardWindow(rewards);
-        }
-        Dispatcher::Send(MsgDef::MSG_BATTLEPASS_OPEN_BOX, rewards);
-      });
+  Ask(this, ProtoDef::OPEN_BATTLE_PASS_BOX, request, [this](const auto& reply) {
+    if (pass) {
+      pass->OpenBoxTimes = reply.openboxtimes();
+      Changed();
+    }
+    // The panel lets the chest open. Without it they are told all the same.
+    const std::vector<pb::RewardMsg> parts(reply.rewards().begin(), reply.rewards().end());
+    const pb::RewardMsg rewards = Rewards::RewardMsgMerge(parts);
+    if (!UIManager::instance().Opening(UIConst::battlePassChestBox)) {
+      return Rewards::ShowRewardWindow(rewards);
+    }
+    MsgDef::MSG_BATTLEPASS_OPEN_BOX.Send(rewards);
+  });
 }
 
 void BattlePassManager::ReqBattlePassTimes(int id) {
   pb::BattlePassOpenTimesAwardReq request;
   request.set_id(id);
-  Ask<pb::BattlePassOpenTimesAwardResp>(this, ProtoDef::OPEN_BATTLE_PASS_TIMES, request,
-                                        [this](const pb::BattlePassOpenTimesAwardResp& reply) {
-                                          if (pass) {
-                                            for (BattlePassTimesVO& milestone : pass->openBoxTimeStates) {
-                                              if (milestone.id == reply.id())
-                                                milestone.state = BattlePassEventVO::GOT;
-                                            }
-                                            Changed();
-                                          }
-                                          Rewards::ShowRewardWindow(reply.reward());
-                                        });
+  Ask(this, ProtoDef::OPEN_BATTLE_PASS_TIMES, request, [this](const auto& reply) {
+    if (pass) {
+      for (BattlePassTimesVO& milestone : pass->openBoxTimeStates) {
+        if (milestone.id == reply.id()) milestone.state = BattlePassEventVO::GOT;
+      }
+      Changed();
+    }
+    Rewards::ShowRewardWindow(reply.reward());
+  });
 }

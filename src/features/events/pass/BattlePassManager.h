@@ -6,6 +6,7 @@
 
 #include "core/Singleton.h"
 #include "features/events/ActivityVO.h"
+#include "net/Granted.h"
 #include "proto/ActivityMsg.pb.h"
 
 enum class PassTrack : int { Silver = 1, Gold, Diamond };
@@ -66,7 +67,7 @@ class BattlePassManager : public BaseGameSingleton<BattlePassManager> {
   const std::shared_ptr<BattlePassVO>& Pass() const { return pass; }  // none until the server tells of it
 
   void OpenBattlePassChest();  // once it is known what there is to open
-  void ReqBattlePassInfo(std::function<void()> then = nullptr);
+  void ReqBattlePassInfo(Granted<> then = {});
   void ReqBattlePassReward(int type, int taskId);      // 0: all
   void ReqGetBattlePassAward(int medalId, int level);  // 0, 0: all
   void ReqBuyBattlePass(int toLevel);                  // 0: the next one

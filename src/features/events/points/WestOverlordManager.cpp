@@ -127,11 +127,10 @@ WestOverlordManager::Record WestOverlordManager::Find(int activityId) {
 void WestOverlordManager::ReqWestOverLordInfo(int activityId) {
   pb::GetWestLordActInfoReq request;
   request.set_activityid(activityId);
-  Ask<pb::GetWestLordActInfoResp>(this, ProtoDef::GET_WESTLORD_INFO, request,
-                                  [record = Find(activityId)](const pb::GetWestLordActInfoResp& info) {
-                                    record->Seed(info);
-                                    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER);
-                                  });
+  Ask(this, ProtoDef::GET_WESTLORD_INFO, request, [record = Find(activityId)](const auto& info) {
+    record->Seed(info);
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER);
+  });
 }
 
 void WestOverlordManager::PushWestOverLordRank(const Message& message) {
@@ -149,22 +148,21 @@ void WestOverlordManager::ReqWestOverLordRank(int activityId, int step) {
   pb::GetWestLordActRankReq request;
   request.set_activityid(activityId);
   request.set_ranktype(static_cast<pb::GetWestLordActRankReq::RankType>(step));
-  Ask<pb::GetWestLordActRankResp>(this, ProtoDef::GET_WESTLORD_RANK, request,
-                                  [record = Find(activityId), step](const pb::GetWestLordActRankResp& reply) {
-                                    auto& places = record->dashBoardDic[step];
-                                    places.clear();
-                                    for (const pb::WestLordRankInfo& told : reply.rankinfos()) {
-                                      pb::PlayerRankInfo& place = places.emplace_back();
-                                      place.set_rank(told.rank());
-                                      place.set_uid(told.uid());
-                                      place.set_name(told.playername());
-                                      place.set_alliancetag(told.alliancetag());
-                                      place.set_score(told.point());
-                                    }
-                                    for (int day = 0; day < std::min(kDays, reply.ranks_size()); ++day)
-                                      record->points[day] = reply.ranks(day).rank();
-                                    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_RANK);
-                                  });
+  Ask(this, ProtoDef::GET_WESTLORD_RANK, request, [record = Find(activityId), step](const auto& reply) {
+    auto& places = record->dashBoardDic[step];
+    places.clear();
+    for (const pb::WestLordRankInfo& told : reply.rankinfos()) {
+      pb::PlayerRankInfo& place = places.emplace_back();
+      place.set_rank(told.rank());
+      place.set_uid(told.uid());
+      place.set_name(told.playername());
+      place.set_alliancetag(told.alliancetag());
+      place.set_score(told.point());
+    }
+    for (int day = 0; day < std::min(kDays, reply.ranks_size()); ++day)
+      record->points[day] = reply.ranks(day).rank();
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_RANK);
+  });
 }
 
 void WestOverlordManager::Claim(int activityId, int index) {
@@ -175,13 +173,12 @@ void WestOverlordManager::Claim(int activityId, int index) {
   request.set_activityid(activityId);
   request.set_conditionid(goals->item->Id);
   request.set_rank(index);
-  Ask<pb::GetWestLordRewardResp>(this, ProtoDef::GET_WESTLORD_REWARD, request,
-                                 [record, index](const pb::GetWestLordRewardResp& reply) {
-                                   Rewards::ShowRewardMsg(reply.reward());
-                                   record->rewardStatus[index] = WestOverlordVO::Claimed;
-                                   record->CountRewards();
-                                   Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER);
-                                 });
+  Ask(this, ProtoDef::GET_WESTLORD_REWARD, request, [record, index](const auto& reply) {
+    Rewards::ShowRewardMsg(reply.reward());
+    record->rewardStatus[index] = WestOverlordVO::Claimed;
+    record->CountRewards();
+    Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER);
+  });
 }
 
 // ---- how points are earned

@@ -38,8 +38,8 @@ void SevenDayReward::OnLogin(const Message&) {
 }
 
 void SevenDayReward::GetSevenDayRewardInfo() {
-  Ask<pb::GetSevenLoginInfoResp>(this, ProtoDef::GETSEVENLOGININFOREQ, pb::GetSevenLoginInfoReq(),
-                                 [this](const pb::GetSevenLoginInfoResp& told) { SetInfo(told); });
+  Ask(this, ProtoDef::GETSEVENLOGININFOREQ, pb::GetSevenLoginInfoReq(),
+      [this](const auto& told) { SetInfo(told); });
 }
 
 void SevenDayReward::OnInfo(const Message& message) {

@@ -123,33 +123,29 @@ void ConsumeManager::ReqConsumeActivity(int eventType) {
   if (!IsSwitchOpen()) return;
   pb::CostActivityInfoReq request;
   request.set_eventsubtype(eventType);
-  Ask<pb::CostActivityInfoResp>(this, ProtoDef::GET_CONSUME_ACTIVITY, request,
-                                [this](const pb::CostActivityInfoResp& info) { Take(info); });
+  Ask(this, ProtoDef::GET_CONSUME_ACTIVITY, request, [this](const auto& info) { Take(info); });
 }
 
 void ConsumeManager::ReqConsumeReward(int questId, int activityId) {
   pb::GetCostActivityRewardReq request;
   request.set_activityid(activityId);
   request.set_questid(questId);
-  Ask<pb::GetCostActivityRewardResp>(this, ProtoDef::GET_CONSUME_REWARD, request,
-                                     [this](const pb::GetCostActivityRewardResp& reply) {
-                                       Rewards::ShowRewardMsg(reply.reward());
-                                       if (Record record = Find(reply.activityid()))
-                                         record->Claim(reply.questid());
-                                       Dispatcher::Send(MsgDef::MSG_CONSUME_UPDATE_POINT, reply.questid());
-                                     });
+  Ask(this, ProtoDef::GET_CONSUME_REWARD, request, [this](const auto& reply) {
+    Rewards::ShowRewardMsg(reply.reward());
+    if (Record record = Find(reply.activityid())) record->Claim(reply.questid());
+    MsgDef::MSG_CONSUME_UPDATE_POINT.Send(reply.questid());
+  });
 }
 
 void ConsumeManager::ReqConsumeRank(int activityId) {
   pb::GetCostActivityRankReq request;
   request.set_activityid(activityId);
-  Ask<pb::GetCostActivityRankResp>(
-      this, ProtoDef::GET_CONSUME_RANK, request, [this](const pb::GetCostActivityRankResp& reply) {
-        if (Record record = Find(reply.activityid())) {
-          record->dashBoardList.assign(reply.playerrankinfos().begin(), reply.playerrankinfos().end());
-        }
-        Dispatcher::Send(MsgDef::MSG_CONSUME_LOAD_RANK);
-      });
+  Ask(this, ProtoDef::GET_CONSUME_RANK, request, [this](const auto& reply) {
+    if (Record record = Find(reply.activityid())) {
+      record->dashBoardList.assign(reply.playerrankinfos().begin(), reply.playerrankinfos().end());
+    }
+    Dispatcher::Send(MsgDef::MSG_CONSUME_LOAD_RANK);
+  });
 }
 
 ConsumeManager::Record ConsumeManager::Find(int activityId) const {

@@ -22,12 +22,12 @@ std::string DailyTraining::Progress() const {
 void DailyChallengeManage::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_DAILYTRINSTAGEINFO), &DailyChallengeManage::OnStageTold);
-  Listen(Packet(ProtoDef::DailyTrainShopBuy), &DailyChallengeManage::OnBought);
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &DailyChallengeManage::OnGreeted);
 }
 
 void DailyChallengeManage::ClearData() {
   AllTrainInfo.clear();
+  wasShopKnown |= ShopRecord.nextRefresh != 0;
   ShopRecord = {};
 }
 
@@ -88,19 +88,17 @@ std::optional<int> DailyChallengeManage::Progress(int type) const {
 // ---- trainings and stages
 
 void DailyChallengeManage::Daily_GetInfo() {
-  Ask<pb::DailyTrainRsp>(this, ProtoDef::DailyTrainInfo, pb::EmptyReq(),
-                         [this](const pb::DailyTrainRsp& told) {
-                           for (const pb::DailyTrainInfo& training : told.dailytrainlist())
-                             AllTrainInfo[training.type()].info = training;
-                           Dispatcher::Send(MsgDef::DAILY_TRAIN_INFO_UPDATE);
-                         });
+  Ask(this, ProtoDef::DailyTrainInfo, pb::EmptyReq(), [this](const auto& told) {
+    for (const pb::DailyTrainInfo& training : told.dailytrainlist())
+      AllTrainInfo[training.type()].info = training;
+    Dispatcher::Send(MsgDef::DAILY_TRAIN_INFO_UPDATE);
+  });
 }
 
 void DailyChallengeManage::Daily_Detail_GetInfo(int type) {
   pb::DailyTrainDetailReq request;
   request.set_type(type);
-  Ask<pb::DailyTrainDetailRsp>(this, ProtoDef::DailyTrainDetailInfo, request,
-                               [this](const pb::DailyTrainDetailRsp& told) { TakeDetails(told); });
+  Ask(this, ProtoDef::DailyTrainDetailInfo, request, [this](const auto& told) { TakeDetails(told); });
 }
 
 void DailyChallengeManage::TakeDetails(const pb::DailyTrainDetailRsp& told) {
@@ -121,19 +119,18 @@ void DailyChallengeManage::OnStageTold(const Message& message) {
 // The bubble over the training ground calls for chests that wait, also after a new login.
 void DailyChallengeManage::OnGreeted(const Message&) {
   if (IsDailyOpen()) Daily_GetInfo();
+  if (std::exchange(wasShopKnown, false)) Daily_GetShopRecord();  // it may be open
 }
 
 // ---- chests
 
 void DailyChallengeManage::Daily_GetTypeReward(int type) {
-  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainDailyReward, Plain::Int32(type),
-                     [=, this](const pb::RewardMsg& reward) {
-                       AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
-                       if (DailyTraining* training = Find(type))
-                         training->info.set_rewardstatus(DailyTraining::Claimed);
-                       Dispatcher::Send(MsgDef::DAILY_TRAIN_BOX, type);
-                       Rewards::ShowRewardMsg(reward);
-                     });
+  Ask(this, ProtoDef::DailyTrainDailyReward, Plain::Int32(type), [=, this](const auto& reward) {
+    AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_8);
+    if (DailyTraining* training = Find(type)) training->info.set_rewardstatus(DailyTraining::Claimed);
+    MsgDef::DAILY_TRAIN_BOX.Send(type);
+    Rewards::ShowRewardMsg(reward);
+  });
 }
 
 void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {
@@ -141,7 +138,7 @@ void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {
   request.set_type(stage.Type);
   request.set_stage(stage.Id);
   const int type = stage.Type, id = stage.Id;
-  Ask<pb::RewardMsg>(this, ProtoDef::DailyTrainBoxReward, request, [=, this](const pb::RewardMsg& reward) {
+  Ask(this, ProtoDef::DailyTrainBoxReward, request, [=, this](const auto& reward) {
     AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_9);
     DailyTraining* training = Find(type);
     auto* told = training ? training->AllInfo.TryGetValue(id) : nullptr;
@@ -153,20 +150,17 @@ void DailyChallengeManage::Daily_GetBoxReward(const Stage& stage) {
 
 // ---- battles
 
-void DailyChallengeManage::StartBattle(const Stage& stage, Component* asker, Fought then,
-                                       std::function<void()> refused) {
+void DailyChallengeManage::StartBattle(const Stage& stage, Granted<pb::DailyTrainChallengeRsp> then) {
   pb::DailyTrainChallengeReq request;
   request.set_type(stage.Type);
   request.set_stage(stage.Stage);
-  Ask<pb::DailyTrainChallengeRsp>(
+  Ask(
       this, ProtoDef::DailyTrainBattle, request,
-      [this, row = &stage, asker = Ref<Component>(asker), then](const pb::DailyTrainChallengeRsp& result) {
+      [this, row = &stage, then](const pb::DailyTrainChallengeRsp& result) {
         TakeResult(*row, result);
-        if (asker) then(result);
+        then(result);
       },
-      [asker = Ref<Component>(asker), refused](int) {
-        if (asker) refused();
-      });
+      then.Refused());
 }
 
 void DailyChallengeManage::TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result) {
@@ -183,15 +177,10 @@ void DailyChallengeManage::TakeResult(const Stage& stage, const pb::DailyTrainCh
 // ---- the shop
 
 void DailyChallengeManage::Daily_GetShopRecord() {
-  Ask<pb::DailyTrainShopRecordRsp>(this, ProtoDef::DailyTrainShopRecord, pb::EmptyReq(),
-                                   [this](const pb::DailyTrainShopRecordRsp& told) {
-                                     ShopRecord.Take(told);
-                                     Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
-                                   });
-}
-
-void DailyChallengeManage::OnBought(const Message& message) {
-  Rewards::ShowRewardMsg(GameBase::Packet::Read<pb::RewardMsg>(message));
+  Ask(this, ProtoDef::DailyTrainShopRecord, pb::EmptyReq(), [this](const auto& told) {
+    ShopRecord.Take(told);
+    Dispatcher::Send(MsgDef::DAILY_TRAIN_SHOPRECORD_UPDATE);
+  });
 }
 
 void DailyChallengeManage::CountPurchase(int shopId, int num) {

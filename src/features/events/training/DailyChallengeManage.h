@@ -11,6 +11,7 @@
 #include "data/tables/MissionTables.h"
 #include "engine/values/OrderedMap.h"
 #include "features/shop/shelves/ShopRecord.h"
+#include "net/Granted.h"
 #include "proto/DailyTrain.pb.h"
 
 struct DailyTraining {
@@ -62,8 +63,7 @@ class DailyChallengeManage : public BaseGameSingleton<DailyChallengeManage> {
   void Daily_GetBoxReward(const Stage& stage);
 
   // The result counts as soon as it is there. It is told to whoever asked, if he still exists.
-  using Fought = std::function<void(const pb::DailyTrainChallengeRsp& result)>;
-  void StartBattle(const Stage& stage, Component* asker, Fought then, std::function<void()> refused);
+  void StartBattle(const Stage& stage, Granted<pb::DailyTrainChallengeRsp> then);
 
  protected:
   void OnStart() override;
@@ -74,5 +74,5 @@ class DailyChallengeManage : public BaseGameSingleton<DailyChallengeManage> {
   void TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result);
   void OnGreeted(const Message& message);
   void OnStageTold(const Message& message);
-  void OnBought(const Message& message);
+  bool wasShopKnown = false;  // before the login
 };

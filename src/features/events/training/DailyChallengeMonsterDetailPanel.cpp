@@ -36,5 +36,5 @@ void DailyChallengeMonsterDetailPanel::AttackMonster() {
   }
   const int id = mData->Id;
   CloseSelf();
-  Dispatcher::Send(MsgDef::DAILY_TRAIN_STARTBATTLE, id);
+  MsgDef::DAILY_TRAIN_STARTBATTLE.Send(id);
 }

@@ -182,7 +182,7 @@ void DailyChallengeMonstersPanel::OpenBattleRecord() {
 // ---- a battle
 
 void DailyChallengeMonstersPanel::OnStartBattle(const Message& message) {
-  Select(static_cast<int>(message.data.ToInt()));
+  Select(MsgDef::DAILY_TRAIN_STARTBATTLE.In(message));
   AttackMonster();
 }
 
@@ -206,9 +206,8 @@ void DailyChallengeMonstersPanel::SetOut(const StageRow& stage) {
   before.set_id(stage.Id);
   Select(0);
   AudioManager::instance().PlayEffect(AudioManager::dailyChallenge_4);
-  Manager().StartBattle(
-      stage, this, [this, &stage](const pb::DailyTrainChallengeRsp& result) { March(stage, result); },
-      [this] { EndBattle(); });
+  auto fought = [this, &stage](const pb::DailyTrainChallengeRsp& result) { March(stage, result); };
+  Manager().StartBattle(stage, {this, fought, [this](int) { EndBattle(); }});
 }
 
 // The stage before it comes into sight too, since that is where they come from.

@@ -40,7 +40,7 @@ void DailyChallengePanelBoxPanel::BtnClick() {
 }
 
 void DailyChallengePanelBoxPanel::OnClaimed(const Message& message) {
-  if (item && message.data.ToInt() == item->Type) CloseSelf();
+  if (item && MsgDef::DAILY_TRAIN_BOX.In(message) == item->Type) CloseSelf();
 }
 
 // ---- a training and the buffs that count in it

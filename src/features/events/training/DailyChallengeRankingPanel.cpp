@@ -70,13 +70,12 @@ void DailyChallengeRankingPanel::AskFrom(int type, int start) {
   request.set_dailytraintype(std::max(type, 0));
   request.set_start(start);
   request.set_amount(kPart);
-  Ask<pb::DailyTrainRankDataRsp>(this, ProtoDef::DailyTrainRank, request,
-                                 [=, this, asked = round](const pb::DailyTrainRankDataRsp& told) {
-                                   if (asked != round) return;
-                                   Take(told);
-                                   const bool hasMore = told.list_size() >= kPart && start + kPart < kMost;
-                                   if (hasMore) AskFrom(type, start + kPart);
-                                 });
+  Ask(this, ProtoDef::DailyTrainRank, request, [=, this, asked = round](const auto& told) {
+    if (asked != round) return;
+    Take(told);
+    const bool hasMore = told.list_size() >= kPart && start + kPart < kMost;
+    if (hasMore) AskFrom(type, start + kPart);
+  });
 }
 
 void DailyChallengeRankingPanel::Take(const pb::DailyTrainRankDataRsp& told) {

@@ -74,12 +74,10 @@ void DailyChallengeTotalResultPanel::OnCreate() {
 }
 
 void DailyChallengeTotalResultPanel::OnShow(const Args&) {
-  Ask<pb::DailyTrainChallengeRecordRsp>(
-      this, ProtoDef::DailyTrainBattleRecord, pb::EmptyReq(),
-      [this](const pb::DailyTrainChallengeRecordRsp& told) {
-        AllResult.assign(told.resultlist().begin(), told.resultlist().end());
-        std::ranges::stable_sort(AllResult, std::greater(), &pb::DailyTrainFightResultInfo::time);
-        noneYet->SetActive(AllResult.empty());
-        loopGrid->RefreshData();
-      });
+  Ask(this, ProtoDef::DailyTrainBattleRecord, pb::EmptyReq(), [this](const auto& told) {
+    AllResult.assign(told.resultlist().begin(), told.resultlist().end());
+    std::ranges::stable_sort(AllResult, std::greater(), &pb::DailyTrainFightResultInfo::time);
+    noneYet->SetActive(AllResult.empty());
+    loopGrid->RefreshData();
+  });
 }

@@ -10,7 +10,9 @@
 #include "data/tables/ShopTables.h"
 #include "engine/text/Text.h"
 #include "features/events/training/DailyChallengeManage.h"
-#include "player/UserResource.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
+#include "player/Rewards.h"
 #include "ui/UIConst.h"
 
 REGISTER_COMPONENT(EventItemShopPanel)
@@ -76,5 +78,13 @@ void EventItemShopPanel::SecUpdate() {
 }
 
 void EventItemShopPanel::Order(int id, int count) {
-  UserResource::instance().BuyItemByEventShop(id, count);
+  DailyChallengeManage& training = DailyChallengeManage::instance();
+  pb::ItemSpecMsg request;
+  request.set_itemid(id);
+  request.set_itemcount(count);
+  Ask(&training, ProtoDef::DailyTrainShopBuy, request, [&training, id, count](const auto& goods) {
+    TellBought();
+    Rewards::ShowRewardMsg(goods);
+    training.CountPurchase(id, count);
+  });
 }

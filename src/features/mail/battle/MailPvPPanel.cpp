@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/mail/battle/BuffRows.h"
 #include "features/mail/battle/MailDetailPanel.h"
+#include "player/PlayerInfo.h"
 #include "proto/Report.pb.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -53,7 +53,7 @@ void MailPvPResourceItem::Init(int id, const std::string& number) {
 
 void MailPvPPanel::Show() {
   const pb::DBReportFight& fight = dBReportFight->pvpreport();
-  const int64_t me = Login::instance().loginMsg().gameuid();
+  const int64_t me = PlayerInfo::Uid();
   const Joiner* asAttacker = Find(fight.attacker(), me);
   const Joiner* asDefender = asAttacker ? nullptr : Find(fight.defender(), me);
   const Joiner* player = asAttacker ? asAttacker : asDefender;

@@ -2,7 +2,9 @@
 
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
+#include "data/ConfigLoader.h"
 #include "data/RewardIds.h"
+#include "data/tables/WorldTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
@@ -47,8 +49,9 @@ void MailDetectMain::ShowPlace(const pb::ScoutReprot& report) {
   const pb::ScoutReprotOtherMessage& seen = report.othermessage();
   const int x = seen.point().x(), y = seen.point().y(), type = report.pointtype();
   const bool isPlayers = type == Point::PLAYER_CITY || type == Point::ENCAMPMENT || type == Point::RESOURCE;
-  photo->SetActive(isPlayers && report.playerinfos_size() > 0);
-  otherIcon->SetActive(!isPlayers);
+  const bool isHeld = isPlayers && report.playerinfos_size() > 0;
+  photo->SetActive(isHeld);
+  otherIcon->SetActive(!isHeld);
   uiPlayerName->SetText("");
   if (type == Point::ALLIANCE_TOWER || type == Point::ALLIANCE_FLAG) {
     otherIcon->InitAllianceBuildingIcon(seen.targetitemid());
@@ -57,7 +60,7 @@ void MailDetectMain::ShowPlace(const pb::ScoutReprot& report) {
   } else if (type == Point::DARKNESS || type == Point::THRONE) {
     type == Point::THRONE ? otherIcon->InitKingBattle() : otherIcon->InitWorldBuildingIcon(x, y);
     uiPlayerName->SetText(WorldMapMarch::GetWorldPointName_WorldBuilding(x, y));
-  } else if (isPlayers && report.playerinfos_size() > 0) {
+  } else if (isHeld) {
     const pb::SimpleUserProfileResp& owner = report.playerinfos(0).userprofile();
     photo->Init(owner);
     std::string name = AsWritten(owner.name());
@@ -65,6 +68,13 @@ void MailDetectMain::ShowPlace(const pb::ScoutReprot& report) {
       name += Concat(' ', Text::Format(Language::GetLang("mail_detect_lv"), owner.level()));
     }
     uiPlayerName->SetText(name);
+  } else if (type == Point::RESOURCE) {  // whoever gathered there has left
+    auto* field = ConfigLoader::Row<ConfMapResource>(seen.targetitemid());
+    field ? otherIcon->InitResIcon(field->Resource - RewardIds::FOOD + 1) : otherIcon->InitSign("gather");
+    uiPlayerName->SetText(field ? Language::GetLang(field->Name) : Language::GetLang("worldmap_res_title"));
+  } else if (type == Point::ENCAMPMENT) {
+    otherIcon->InitSign("tent");
+    uiPlayerName->SetText(Language::GetLang("worldmap_info_camp_level"));
   }
 }
 

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "core/Logger.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "player/Rewards.h"
 #include "player/widgets/ItemCommon.h"
 #include "proto/MailMsg.pb.h"
@@ -156,7 +156,7 @@ int MailFightItem::HeightOf(const UserMailMsg& mail) {
   const auto type = static_cast<MailType>(mail.mailType);
   if (type == MailType::MONSTER || type == MailType::RALLY_BOSS) return kHead + kReward + kGap;
   if (!mail.Msg().has_pvereportmsgs()) {
-    Logger::LogError(mail.reportId, "!!!!!!无战报数据");
+    Log::Error(mail.reportId, "!!!!!!无战报数据");
     return 0;
   }
   return kHead + FightOf(mail).players->joiners_size() * kPlayer + kGap;

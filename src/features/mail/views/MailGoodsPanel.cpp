@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -10,6 +9,7 @@
 #include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/alliance/market/MarketInfoPanel.h"
 #include "player/Rewards.h"
 #include "proto/MailMsg.pb.h"
@@ -98,7 +98,7 @@ void MailGoodsLine::ShowItem(int id, int64_t count) {
 
 void MailGoodsLine::ShowMerchant(int id) {
   auto* merchant = ConfigLoader::Row<ConfBuildingMatket>(id);
-  if (!merchant) Logger::LogError("???");
+  if (!merchant) Log::Error("???");
   icon->SetSprite(std::string(merchant ? merchant->Icon : "PVE_icon_tips"));
   text->SetText(
       Text::Format(Language::GetLang("market_25"), merchant ? Language::GetLang(merchant->Name) : ""));

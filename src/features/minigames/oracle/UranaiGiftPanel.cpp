@@ -1,6 +1,5 @@
 #include "features/minigames/oracle/UranaiGiftPanel.h"
 
-#include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
@@ -61,6 +60,12 @@ void UranaiGiftPanelMiddleItem::ItemClick() {
 
 void UranaiGiftPanel::OnCreate() {
   GridMiddle->CreateScrollView<UranaiGiftPanelMiddleItem>(&gifts);
+  Listen(UranaiManager::MSG_URANAI_TABLE_UPDATE, &UranaiGiftPanel::OnTable);
+}
+
+// His choice has been heard, though its answer was lost.
+void UranaiGiftPanel::OnTable(const Message&) {
+  if (UranaiManager::instance().IsSetGift()) CloseSelf();
 }
 
 void UranaiGiftPanel::OnShow(const Args&) {
@@ -117,10 +122,8 @@ void UranaiGiftPanel::Confirm() {
   ConfirmPanel::OpenConfirmPanel(
       [self = Ref<UranaiGiftPanel>(this)] {
         if (!self) return;
-        UranaiManager::instance().SetGiftRequest(self->selectGift, [self] {
-          Dispatcher::Send(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS);
-          if (self) self->CloseSelf();
-        });
+        UranaiManager::instance().SetGiftRequest(self->selectGift,
+                                                 {self.Get(), [self] { self->CloseSelf(); }});
       },
       Language::GetLang("corfirm_1"), Language::GetLang("uranai_11"), Language::GetLang("button_confirm"));
 }

@@ -49,6 +49,7 @@ class UranaiGiftPanel : public BasePanel {
  private:
   void Refresh();
   void Confirm();
+  void OnTable(const Message& message);
 
   UIGrid_SLG *GridLeft = nullptr, *GridRight = nullptr;
   UILoopGrid* GridMiddle = nullptr;

@@ -37,51 +37,46 @@ bool UranaiManager::IsUranaiOpen() {
 // ---- requests
 
 void UranaiManager::OpenUI() {
-  Ask<pb::DivinationRewardPondResp>(this, ProtoDef::URANAI_GET_INFO, pb::EmptyReq(),
-                                    [this](const pb::DivinationRewardPondResp& table) {
-                                      Take(table);
-                                      UIManager::instance().OpenUI(UIConst::UranaiPanel);
-                                    });
+  Ask(this, ProtoDef::URANAI_GET_INFO, pb::EmptyReq(), [this](const auto& table) {
+    Take(table);
+    UIManager::instance().OpenUI(UIConst::UranaiPanel);
+  });
 }
 
 // They are mixed first, so that nobody knows where his gifts will lie.
-void UranaiManager::SetGiftRequest(std::vector<int> select, Action then) {
+void UranaiManager::SetGiftRequest(std::vector<int> select, Granted<> then) {
   std::ranges::shuffle(select, std::mt19937(std::random_device()()));
   pb::MultiInt32Req request;
   request.mutable_params()->Assign(select.begin(), select.end());
-  Ask<pb::DivinationRewardPondResp>(
-      this, ProtoDef::URANAI_SET_GIFT, request,
-      [this, then = std::move(then)](const pb::DivinationRewardPondResp& table) {
-        Take(table);
-        then();
-      });
+  Ask(this, ProtoDef::URANAI_SET_GIFT, request, [this, then](const auto& table) {
+    Take(table);
+    Dispatcher::Send(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS);
+    then();
+  });
 }
 
-void UranaiManager::GetGiftRequest(std::function<void(const pb::DivinationDarwInfoResp&)> then,
-                                   Action refused) {
-  Ask<pb::DivinationDarwInfoResp>(
+void UranaiManager::GetGiftRequest(Granted<pb::DivinationDarwInfoResp> then) {
+  Ask(
       this, ProtoDef::URANAI_GET_GIFT, pb::EmptyReq(),
-      [this, then = std::move(then)](const pb::DivinationDarwInfoResp& draw) {
+      [this, then](const auto& draw) {
         TakeGifts(draw.rewardinfo(), draw.currdrawnum());
         then(draw);
       },
-      [refused = std::move(refused)](int) { refused(); });
+      then.Refused());
 }
 
 void UranaiManager::GetResByDailyRequest() {
-  Ask<pb::DivinationMoneyUIResp>(this, ProtoDef::URANAI_GET_RES_BY_DAILY, pb::EmptyReq(),
-                                 [this](const pb::DivinationMoneyUIResp& coins) {
-                                   Take(coins);
-                                   Dispatcher::Send(MsgDef::MSG_URANAI_DAILY_STATE_UPDATE);
-                                 });
+  Ask(this, ProtoDef::URANAI_GET_RES_BY_DAILY, pb::EmptyReq(), [this](const auto& coins) {
+    Take(coins);
+    Dispatcher::Send(MsgDef::MSG_URANAI_DAILY_STATE_UPDATE);
+  });
 }
 
-void UranaiManager::GetResInfoRequest(Action then) {
-  Ask<pb::DivinationMoneyUIResp>(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(),
-                                 [this, then = std::move(then)](const pb::DivinationMoneyUIResp& coins) {
-                                   Take(coins);
-                                   then();
-                                 });
+void UranaiManager::GetResInfoRequest(Granted<> then) {
+  Ask(this, ProtoDef::URANAI_GET_RES_INFO, pb::EmptyReq(), [this, then](const auto& coins) {
+    Take(coins);
+    then();
+  });
 }
 
 // ---- what the server tells
@@ -105,6 +100,7 @@ void UranaiManager::Take(const pb::DivinationMoneyUIResp& coins) {
 void UranaiManager::OnRecvLogin(const Message& message) {
   const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
   if (push.has_divinationinfo()) Take(push.divinationinfo());
+  Dispatcher::Send(MSG_URANAI_TABLE_UPDATE);
 }
 
 void UranaiManager::OnRecvPushDailyState(const Message& message) {

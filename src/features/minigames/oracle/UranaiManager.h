@@ -5,12 +5,14 @@
 #include "core/Singleton.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/values/OrderedMap.h"
+#include "net/Granted.h"
 #include "proto/ActivityMsg.pb.h"
 
 class UranaiManager : public BaseGameSingleton<UranaiManager> {
   COMPONENT(UranaiManager, BaseGameSingleton<UranaiManager>)
  public:
   static constexpr int EVENT_TYPE = 505;
+  static constexpr std::string_view MSG_URANAI_TABLE_UPDATE = "MSG_URANAI_TABLE_UPDATE";  // by a login
   enum DailyState : int { Working = 1, Claimable, Claimed };  // of the day's coins
   using Gift = const ConfPurchaseFreeDrawShop::Item*;
 
@@ -19,11 +21,11 @@ class UranaiManager : public BaseGameSingleton<UranaiManager> {
   int GiftCount = 0;  // slots on the table, which tells so as it opens
 
   static bool IsUranaiOpen();
-  void OpenUI();  // once the server has told how things stand
-  void SetGiftRequest(std::vector<int> select, Action then);
-  void GetGiftRequest(std::function<void(const pb::DivinationDarwInfoResp&)> then, Action refused);
+  void OpenUI();                                                 // once the server has told how things stand
+  void SetGiftRequest(std::vector<int> select, Granted<> then);  // "MSG_URANAI_SET_GIFT_SUCCESS"
+  void GetGiftRequest(Granted<pb::DivinationDarwInfoResp> then);
   void GetResByDailyRequest();
-  void GetResInfoRequest(Action then);
+  void GetResInfoRequest(Granted<> then);
 
   bool IsSetGift() const { return !GetAliveGift().empty(); }
   int GetGetGiftCost() const;  // of the next draw; -1 when the tables name none

@@ -97,6 +97,7 @@ void UranaiPanel::OnCreate() {
   RefreshOn(
       {MsgDef::MSG_DAILYQUEST_UPDATE, MsgDef::MSG_URANAI_DAILY_STATE_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE},
       &UranaiPanel::RefreshRight);
+  Listen(UranaiManager::MSG_URANAI_TABLE_UPDATE, &UranaiPanel::OnTable);
   Listen(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS, &UranaiPanel::OnRecvSetGiftSuccess);
 }
 
@@ -131,6 +132,13 @@ void UranaiPanel::RefreshRight() {
   Red->SetActive(Oracle().GetDailyState() == UranaiManager::Claimable);
 }
 
+// A draw that is being shown comes to its end first.
+void UranaiPanel::OnTable(const Message&) {
+  if (Block->IsActive()) return;
+  RefreshLeft();
+  RefreshRight();
+}
+
 void UranaiPanel::OnRecvSetGiftSuccess(const Message&) {
   RefreshLeft();
   RefreshRight();
@@ -158,17 +166,13 @@ std::vector<int> UranaiPanel::PathOf(std::vector<int> alive, int last, int won) 
 
 void UranaiPanel::BtnGetGiftClick() {
   Block->SetActive(true);
-  Oracle().GetGiftRequest(
-      [self = Ref<UranaiPanel>(this), last = Oracle().GetLastGift(),
-       alive = Oracle().GetAliveGift()](const pb::DivinationDarwInfoResp& draw) {
-        if (!self) return;
-        const bool isLast = !Oracle().IsSetGift();
-        self->RefreshRight();
-        self->StartRoutine(self->Walk(PathOf(alive, last, draw.rewardindex()), isLast));
-      },
-      [self = Ref<UranaiPanel>(this)] {
-        if (self) self->Block->SetActive(false);
-      });
+  auto won = [this, last = Oracle().GetLastGift(),
+              alive = Oracle().GetAliveGift()](const pb::DivinationDarwInfoResp& draw) {
+    const bool isLast = !Oracle().IsSetGift();
+    RefreshRight();
+    StartRoutine(Walk(PathOf(alive, last, draw.rewardindex()), isLast));
+  };
+  Oracle().GetGiftRequest({this, won, [this](int) { Block->SetActive(false); }});
 }
 
 Routine UranaiPanel::Walk(std::vector<int> path, bool isLast) {
@@ -202,7 +206,7 @@ void UranaiPanel::BtnHistoryClick() {
 }
 
 void UranaiPanel::BtnResClick() {
-  Oracle().GetResInfoRequest([] { UIManager::instance().OpenUI(UIConst::UranaiResPanel); });
+  Oracle().GetResInfoRequest({this, [] { UIManager::instance().OpenUI(UIConst::UranaiResPanel); }});
 }
 
 void UranaiPanel::OpenDesPanel() {

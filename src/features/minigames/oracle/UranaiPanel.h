@@ -42,6 +42,7 @@ class UranaiPanel : public BasePanel {
  private:
   void RefreshLeft();
   void RefreshRight();
+  void OnTable(const Message& message);
   void OnRecvSetGiftSuccess(const Message& message);
   Routine Walk(std::vector<int> path, bool isLast);
   Routine FlyIn();

@@ -1,7 +1,6 @@
 #include "features/minigames/shooting/WildShootingConfirmPanel.h"
 
 #include "core/AudioManager.h"
-#include "core/flow/SideScene.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
@@ -11,6 +10,7 @@
 #include "features/tutorial/NoviceGuid.h"
 #include "player/widgets/ShowGoods.h"
 #include "proto/CowboyMsg.pb.h"
+#include "startup/SideScene.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WildShootingConfirmPanel)
@@ -30,9 +30,9 @@ bool IsRewarded(const ConfCowboyShoot::Item& monster) {
 DuelResult DuelResult::From(const Args& args) {
   const Value& id = args[0];
   if (!id.Is<int32_t>() && !id.Is<int64_t>()) {
-    Logger::LogError("WildShootingConfirmPanel type error:", id.IsNone()            ? "none"
-                                                             : id.Is<std::string>() ? "string"
-                                                                                    : "object");
+    Log::Error("WildShootingConfirmPanel type error:", id.IsNone()            ? "none"
+                                                       : id.Is<std::string>() ? "string"
+                                                                              : "object");
     return {0, args[1].ToBool()};
   }
   return {static_cast<int>(id.ToInt()), args[1].ToBool()};

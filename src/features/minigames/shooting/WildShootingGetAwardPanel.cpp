@@ -1,10 +1,10 @@
 #include "features/minigames/shooting/WildShootingGetAwardPanel.h"
 
-#include "core/flow/SideScene.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/minigames/shooting/WildShootingManager.h"
 #include "player/widgets/ShowGoods.h"
+#include "startup/SideScene.h"
 
 REGISTER_COMPONENT(WildShootingGetAwardPanel)
 

@@ -3,7 +3,6 @@
 #include "core/AudioManager.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
-#include "data/lua/LuaManager.h"
 #include "engine/drawing/Particles.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
@@ -11,6 +10,7 @@
 #include "features/minigames/shooting/WildShootingConfirmPanel.h"
 #include "features/minigames/shooting/WildShootingManager.h"
 #include "features/minigames/shooting/WildShootingScene.h"
+#include "scripts/LuaManager.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WildShootingMainPanel)

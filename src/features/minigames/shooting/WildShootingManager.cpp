@@ -4,8 +4,6 @@
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
-#include "core/flow/SceneLoader.h"
-#include "core/flow/SideScene.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
@@ -22,6 +20,8 @@
 #include "net/ProtoDef.h"
 #include "player/SwitchServerData.h"
 #include "proto/CowboyMsg.pb.h"
+#include "startup/SceneLoader.h"
+#include "startup/SideScene.h"
 
 REGISTER_COMPONENT(WildShootingManager)
 REGISTER_COMPONENT(WildShootingOpen)

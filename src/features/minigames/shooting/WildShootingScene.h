@@ -5,10 +5,10 @@
 //   WildShootingScene::instance->PlayWalk();
 #pragma once
 
-#include "core/flow/SideScene.h"
 #include "engine/drawing/Camera.h"
 #include "engine/motion/Tween.h"
 #include "features/minigames/shooting/WildShootingMonsterModel.h"
+#include "startup/SideScene.h"
 
 class WildShootingScene : public SideScene {
   COMPONENT(WildShootingScene, SideScene, modelMonsterRoot, modelSelfRoot, modelMonsterAnimation,

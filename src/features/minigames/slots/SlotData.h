@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "core/Singleton.h"
@@ -20,6 +21,8 @@ class SlotData : public BaseGameSingleton<SlotData> {
 
   // Takes the stake, adds what was won and tells the server. The chips won are a part of the new count.
   void Settle(int64_t stake, int64_t won);
+  // The request whose answer has to be heard first, since each spin tells the server of all chips; 0: none.
+  static int Awaited();
   void AskForRanking();  // answered by "MSG_SLOT_RANK_INFO_UPDATEs"
 
  protected:
@@ -28,5 +31,10 @@ class SlotData : public BaseGameSingleton<SlotData> {
 
  private:
   void OnReceiveSlotInfo(const Message& message);
-  int64_t owner = 0;  // whose chips they are
+
+  struct Spin {
+    int64_t told, change;  // the chips after it, and what it brought
+  };
+  std::optional<Spin> unheard;  // the spin that the server hasn't answered yet
+  int64_t owner = 0;            // whose chips they are
 };

@@ -1,7 +1,7 @@
 #include "features/minigames/slots/SlotMain.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/text/NumberUtils.h"
 #include "data/RewardIds.h"
 #include "engine/files/Preferences.h"
@@ -9,7 +9,9 @@
 #include "features/minigames/slots/SlotData.h"
 #include "net/NetworkService.h"
 #include "player/GoldPrices.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
+#include "ui/waiting/NetWaitBtn.h"
 
 REGISTER_COMPONENT(SlotMain)
 
@@ -32,7 +34,7 @@ const bool kAreAdded = ThemeIcons::Add(kSymbols);
 
 // What the player chose last, kept for each of his roles.
 std::string KeyOf(const char* choice) {
-  return Concat(Login::instance().ZoneID(), Login::instance().UserID(), choice);
+  return Concat(PlayerInfo::Zone(), PlayerInfo::Uid(), choice);
 }
 
 SlotData& Machine() {
@@ -110,6 +112,7 @@ void SlotMain::OnSlotStart() {
   const int64_t stake = Bet() * Lines();
   if (Machine().gameState == SlotDefines::Running || !SlotUtils::GetSlotData(rollerID)) return;
   if (!NetworkService::GameClient()) return;  // nobody would hear how it ended
+  if (IsAwaiting(*startBtn->object)) return;
   if (stake > Machine().chip) return UIManager::Tell("slot_chip_not_enough");
   ResetSlotState();
   UpdateRollerID();
@@ -220,7 +223,15 @@ void SlotMain::OnClickRankButton() {
   Machine().AskForRanking();
 }
 
+// A circle on the button says so.
+bool SlotMain::IsAwaiting(SceneObject& button) const {
+  const int request = SlotData::Awaited();
+  if (request != 0 && !button.InChildren<NetWaitingBtn>()) NetWaitingBtn::InitCMDWait(request, &button);
+  return request != 0;
+}
+
 void SlotMain::OnClickChipButton() {
+  if (IsAwaiting(*chipNum->object)) return;
   GoldPrices::BuyResource(RewardIds::SLOT_CHIP, -1);
 }
 

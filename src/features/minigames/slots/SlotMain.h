@@ -30,6 +30,7 @@ class SlotMain : public BasePanel {
   void OnClickRankButton();
   void OnClickChipButton();
   void OnClickLabelWithBtn();
+  bool IsAwaiting(SceneObject& button) const;  // chips of the last spin or purchase
 
   void OnUpdateChip(const Message&) { ShowChips(); }
   void ShowChips();

@@ -1,10 +1,10 @@
 #include "features/minigames/slots/SlotUtils.h"
 
-#include "core/Logger.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/tables/Cells.h"
 #include "data/tables/MiniGameTables.h"
+#include "engine/values/Log.h"
 #include "engine/values/Random.h"
 
 namespace {
@@ -42,7 +42,7 @@ const SlotUtils::Strips* SlotUtils::GetSlotData(int rollerID) {
   }
   const bool isWhole = std::ranges::none_of(strips, [](auto& strip) { return strip.empty(); });
   if (isWhole) return &(known[rollerID] = strips);
-  Logger::LogError("the slot machine's reels ", rollerID, " lack symbols");
+  Log::Error("the slot machine's reels ", rollerID, " lack symbols");
   return nullptr;
 }
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Logger.h"
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "data/tables/Cells.h"
+#include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Plain.h"
 #include "net/ProtoDef.h"
@@ -69,8 +69,8 @@ bool WishingWellManager::IsItemUnLock(int id) {
 
 // The amount is that before the wish, which has changed the day's counts by the time of the answer.
 void WishingWellManager::Request(int id) {
-  Ask<pb::Int32Resp>(this, ProtoDef::WISHING_WELL, Plain::Int32(id),
-                     [resource = GetResourceType(id), reward = GetReward(id)](const pb::Int32Resp& reply) {
-                       UILogPanel::ShowWellItemAni(resource, static_cast<int>(reward), reply.param());
-                     });
+  Ask(this, ProtoDef::WISHING_WELL, Plain::Int32(id),
+      [resource = GetResourceType(id), reward = GetReward(id)](const auto& reply) {
+        UILogPanel::ShowWellItemAni(resource, static_cast<int>(reward), reply.param());
+      });
 }

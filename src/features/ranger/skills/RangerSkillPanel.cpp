@@ -86,14 +86,14 @@ void RangerSkillItem::Refresh() {
 }
 
 void RangerSkillItem::OnUpgrade(const Message& message) {
-  auto* skill = message.data.As<pb::RangerSkillInfo>();
+  auto* skill = MsgDef::MSG_RANGER_SKILL_UPGRADE.In(message);
   // Of a skill that is fed item by item, the window that is open tells.
   if (skill && skill->skillgroupid() == skillType && RangerManager::instance().isQuickUpgrade)
     levelPar->Play();
 }
 
 void RangerSkillItem::OnStar(const Message& message) {
-  auto* skill = message.data.As<pb::RangerSkillInfo>();
+  auto* skill = MsgDef::MSG_RANGER_SKILL_STAR_UPGRADE.In(message);
   if (skill && skill->skillgroupid() == skillType) starPar->Play();
 }
 

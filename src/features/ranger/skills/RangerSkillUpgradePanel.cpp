@@ -62,15 +62,13 @@ void RangerSkillUpgradeItem::OnCreate() {
 }
 
 void RangerSkillUpgradeItem::Preview(int64_t exp) {
-  Dispatcher::Send(MsgDef::MSG_RANGER_SKILL_PRESS_EXP_ITEM, IntAndInt{itemId, static_cast<int32_t>(exp)});
+  MsgDef::MSG_RANGER_SKILL_PRESS_EXP_ITEM.Send(IntAndInt{itemId, static_cast<int32_t>(exp)});
 }
 
 void RangerSkillUpgradeItem::Use(int count) {
   Ranger().isQuickUpgrade = false;
   Ranger().RangerSkillUpgradeRequest(skillType, {Spec(itemId, count)},
-                                     [cell = Ref<RangerSkillUpgradeItem>(this)](int) {
-                                       if (cell) cell->TakeBack();
-                                     });
+                                     {this, {}, [this](int) { TakeBack(); }});
 }
 
 void RangerSkillUpgradeItem::ShowSource() {
@@ -118,14 +116,14 @@ void RangerSkillUpgradePanel::Refresh() {
 
 // An item may be held already when the answer for another one comes.
 void RangerSkillUpgradePanel::OnUpgraded(const Message& message) {
-  auto* skill = message.data.As<pb::RangerSkillInfo>();
+  auto* skill = MsgDef::MSG_RANGER_SKILL_UPGRADE.In(message);
   if (!skill || !skillInfo || skill->skillgroupid() != skillInfo->skillgroupid()) return;
   skillInfo = std::make_shared<pb::RangerSkillInfo>(*skill);
   Init();
 }
 
 void RangerSkillUpgradePanel::OnHeld(const Message& message) {
-  auto* held = message.data.As<IntAndInt>();
+  auto* held = MsgDef::MSG_RANGER_SKILL_PRESS_EXP_ITEM.In(message);
   if (!held || !conf || state != RangerSkillPage::Levels) return;
   if (held->IntValue2 == 0) return Init();  // the hold has come to nothing
   conf = ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid());

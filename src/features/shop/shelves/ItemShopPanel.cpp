@@ -6,7 +6,10 @@
 #include "data/Language.h"
 #include "data/tables/ShopTables.h"
 #include "features/hero/UserGeneral.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
 #include "player/UserResource.h"
+#include "proto/BuildingMsg.pb.h"
 
 REGISTER_COMPONENT(ItemShopPanel)
 
@@ -33,5 +36,8 @@ void ItemShopPanel::ShowItems(int tab) {
 }
 
 void ItemShopPanel::Order(int id, int count) {
-  UserResource::instance().BuyItemByItemShop(id, count);
+  pb::BuildingReqMsg request;
+  request.mutable_item1()->set_itemid(id);
+  request.mutable_item1()->set_itemcount(count);
+  Ask(&UserResource::instance(), ProtoDef::C2S_ITEMSHOP_BUY, request, TellBought);
 }

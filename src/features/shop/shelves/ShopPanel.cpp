@@ -58,6 +58,10 @@ void ShopPanel::Buy(const ShopGood& good) {
                             .action = std::move(pay)});
 }
 
+void ShopPanel::TellBought() {
+  UIManager::Tell("vipshop_buy_tips_0");
+}
+
 bool ShopPanel::ShowRenewal(int time) {
   const int left = time - TimeUtils::GetCurrentTimeSec();
   const std::string text = TimeUtils::GetDDHHMMSS(std::max(left, 0));

@@ -3,7 +3,7 @@
 //
 //   class ItemShopPanel : public ShopPanel {
 //     COMPONENT(ItemShopPanel, ShopPanel)
-//     void Order(int id, int count) override { UserResource::instance().BuyItemByItemShop(id, count); }
+//     void Order(int id, int count) override;  // asks the server, and then TellBought()
 //
 // A shop fills `goods` from the rows of its table and says what keeps the player from buying one.
 #pragma once
@@ -63,6 +63,7 @@ class ShopPanel : public BasePanel {
   void OnCreate() override;
   virtual bool IsRefused(const ShopGood& /*good*/) const { return false; }  // tells the player why
   virtual void Order(int id, int count) = 0;
+  static void TellBought();
   // How long it is until the goods are renewed. True once that time has come, and once only for each time:
   // the server then has to be asked.
   bool ShowRenewal(int time);

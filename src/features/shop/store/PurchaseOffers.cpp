@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/spending/ConsumeManager.h"
+#include "features/shop/store/StorePage.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/SwitchServerData.h"
@@ -137,7 +138,7 @@ bool UserPurchase::GetPurchaseByType(int bundleType) {
   const Pack pack = PackFor(bundleType);
   if (!pack) return false;
   if (pack == FirstExchangeInfo) {
-    UIManager::instance().OpenUI(UIConst::PurchasePanel, {FIRSTRECHARGE});
+    UIManager::Open(StorePage{FIRSTRECHARGE});
   } else {
     UIManager::Open(RecommendedPack{pack->id()});
   }

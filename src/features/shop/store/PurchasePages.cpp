@@ -38,9 +38,9 @@ void PurchaseDetailPanel::ReportOpened() const {
 // ---- red points
 
 void PurchaseRedPointTip::OnCreate() {
-  for (std::string_view change :
-       {MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
-        MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, MsgDef::MSG_CONSUME_UPDATE_POINT}) {
+  for (std::string_view change : std::initializer_list<std::string_view>{
+           MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
+           MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, MsgDef::MSG_CONSUME_UPDATE_POINT}) {
     Listen(change, &PurchaseRedPointTip::RefreshData);
   }
 }

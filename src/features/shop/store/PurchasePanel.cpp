@@ -23,7 +23,7 @@ void PurchaseLeftItem::Show(const PurchaseTabRow& tab) {
 }
 
 void PurchaseLeftItem::SelTrue() {
-  if (!isChosen) Dispatcher::Send(MsgDef::MSG_PURCHASETAB_CHANGE, type);
+  if (!isChosen) MsgDef::MSG_PURCHASETAB_CHANGE.Send(type);
 }
 
 // ---- the panel
@@ -78,7 +78,7 @@ void PurchasePanel::ListTabs() {
 }
 
 void PurchasePanel::OnTab(const Message& message) {
-  curType = static_cast<int>(message.data.ToInt());
+  curType = MsgDef::MSG_PURCHASETAB_CHANGE.In(message);
   ListTabs();
   ShowDetailData();
 }

@@ -2,18 +2,9 @@
 #pragma once
 
 #include "features/shop/store/PurchasePages.h"
+#include "features/shop/store/StorePage.h"
 #include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
-
-struct StorePage {
-  static constexpr UIDataInfo& panel = UIConst::PurchasePanel;
-  int type = 0;    // a PurchaseType; 0: what is best just now
-  int detail = 0;  // for the page
-
-  static StorePage From(const Args& args) {
-    return {static_cast<int>(args[0].ToInt()), static_cast<int>(args[1].ToInt())};
-  }
-};
 
 struct PurchaseTabRow {
   const PurchaseTab::Kind* kind;

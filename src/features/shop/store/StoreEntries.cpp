@@ -7,6 +7,7 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/PurchasePanel.h"
+#include "hud/AssistantHint.h"
 #include "hud/HudEntry.h"
 #include "ui/UIManager.h"
 
@@ -42,6 +43,29 @@ const HudEntry store{{.name = "BtnPurchase",
                       .badge = Waiting,
                       .changedBy = {MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
                                     MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX}}};
+
+// ---- the month card
+
+bool IsMonthCardReady() {
+  return UserPurchase::instance().IsMonthCardCanGetReward();
+}
+
+AssistantRow LookAtMonthCard(int) {
+  AssistantRow row{.name = Language::GetLang("purchase_type_3")};
+  row.state = Language::GetLang("assistant_panel_11");
+  row.button = {.caption = Language::GetLang("assistant_panel_4"),
+                .press = [] { UIManager::Open(StorePage{.type = MonthCard}); },
+                .closesList = true};
+  return row;
+}
+
+const AssistantHint monthCard{{
+    .firstRow = 7020,
+    .count = []() -> int { return IsMonthCardReady(); },
+    .look = LookAtMonthCard,
+    .bubbleRank = 3,
+    .bubble = [] { return IsMonthCardReady() ? Language::GetLang("assistant_bubble_14") : ""; },
+}};
 
 // ---- the recommended pack
 
@@ -89,8 +113,7 @@ const HudEntry recommended{{.name = "BtnPurchaseNew",
 template<PurchaseType type>
 void OpenPage() {
   if (PurchaseTab::Of(type)->isListed()) return UIManager::Open(StorePage{.type = type});
-  constexpr int kEventOver = 400;
-  UIManager::ShowLog(Language::GetLang(kEventOver));
+  UIManager::Tell("400");  // the event is over
 }
 
 template<PurchaseType type>

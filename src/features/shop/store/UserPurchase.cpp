@@ -1,11 +1,11 @@
 #include "features/shop/store/UserPurchase.h"
 
 #include "core/GameUtils.h"
-#include "core/Logger.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/time/TimeUtils.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/store/StoreOffer.h"
@@ -15,6 +15,7 @@
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
 #include "proto/CommonMsg.pb.h"
@@ -127,7 +128,7 @@ void UserPurchase::OnSingleInfoRecv(const Message& message) {
 }
 
 void UserPurchase::OnLoginRecv(const Message& message) {
-  auto* reply = message.data.As<pb::LoginResponseMsg>();
+  auto* reply = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!reply) return;
   const pb::ExchangeDataInfo& told = reply->exchangedatainfo();
   if (told.has_tescoawardstate()) Purchase_DailySpe_RewardState = told.tescoawardstate().param();
@@ -187,7 +188,7 @@ void UserPurchase::BuyTmpPurchaseData(int payType, int chaseid, int productid) {
   const std::string product = std::to_string(productid);
   curChaseId = chaseid;
   curChaseType = payType;
-  curTalkId = GameUtils::CreateRandomPurchaseId(std::to_string(::Login::instance().loginMsg().gameuid()));
+  curTalkId = GameUtils::CreateRandomPurchaseId(std::to_string(PlayerInfo::Uid()));
   auto report = [&phone, product](bool isSent, const char* cause) {
     phone.AnalyticsSendPayment(0, 0, product, "", "click_purchase", isSent, cause);
   };
@@ -201,7 +202,7 @@ void UserPurchase::BuyTmpPurchaseData(int payType, int chaseid, int productid) {
   request.set_type(payType);
   request.set_talkid(curTalkId);
   report(true, "");
-  Logger::Log("getorder");
+  Log::Info("getorder");
   unpaid.insert(curTalkId);
   Ask(
       this, ProtoDef::KESHOV_PAY, request, [] {}, [report](int) { report(false, "getorderFail"); });
@@ -218,15 +219,14 @@ void UserPurchase::OnOrder(const Message& message) {
   }
   curOderid = order.orderid();
   phone.orderDic[order.talkid()] = order.orderid();
-  const pb::LoginResponseMsg& login = ::Login::instance().loginMsg();
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
   const auto pay = order.type() == SUBSCRIPTION ? &SDKManager::SDKRchargeBySubs : &SDKManager::SDKRcharge;
-  (phone.*pay)(std::to_string(login.serverid()), std::to_string(login.gameuid()), lord.name(),
+  (phone.*pay)(std::to_string(PlayerInfo::Kingdom()), std::to_string(PlayerInfo::Uid()), lord.name(),
                std::to_string(lord.level()), std::to_string(lord.viplevel()), order.productid(),
                order.orderid(), phone.GetRemarkJson(order));
   // Offers with something to choose tell the server what was chosen.
   Dispatcher::Send(kOrdered, order);
-  Logger::Log("getorderSuccessAndCallPay");
+  Log::Info("getorderSuccessAndCallPay");
 }
 
 void UserPurchase::OnPayResponseRecv(const Message& message) {
@@ -248,11 +248,10 @@ void UserPurchase::GetPurchaseReward(int type, int id) {
   pb::Key2ValueInt32 request;
   request.set_key(type);
   request.set_value(id);
-  Ask<pb::RewardMsg>(this, ProtoDef::RECHARGE_GET_REWARD, request,
-                     [this, type, id](const pb::RewardMsg& reward) {
-                       Rewards::ShowRewardMsg(reward);
-                       OnClaimed(type, id);
-                     });
+  Ask(this, ProtoDef::RECHARGE_GET_REWARD, request, [this, type, id](const auto& reward) {
+    Rewards::ShowRewardMsg(reward);
+    OnClaimed(type, id);
+  });
 }
 
 void UserPurchase::OnClaimed(int type, int id) {
@@ -268,7 +267,7 @@ void UserPurchase::OnClaimed(int type, int id) {
   }
   if (type == OPTIONAL) {
     if (id == 0) Purchase_Optional_HasFreeBoxCanGet = false;
-    return Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX);
+    return MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX.Send(false);
   }
   if (const Pack pack = Find(id)) pack->set_state(kClaimed);
   if (type == SUBSCRIPTION && subscriptionInfoResp) {

@@ -11,7 +11,9 @@
 #include "features/hero/UserGeneral.h"
 #include "features/shop/QuickShopPanel.h"
 #include "features/shop/vip/VipShopRecord.h"
-#include "player/UserResource.h"
+#include "net/Ask.h"
+#include "net/ProtoDef.h"
+#include "proto/BuildingMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -82,7 +84,13 @@ bool VipShopPanel::IsRefused(const ShopGood& good) const {
 }
 
 void VipShopPanel::Order(int id, int count) {
-  UserResource::instance().BuyItemByVipShop(id, count);
+  pb::BuildingReqMsg request;
+  request.mutable_item1()->set_itemid(id);
+  request.mutable_item1()->set_itemcount(count);
+  Ask(&VipShopRecord::instance(), ProtoDef::C2S_VIPSHOP_BUY, request, [id, count] {
+    TellBought();
+    VipShopRecord::instance().CountPurchase(id, count);
+  });
 }
 
 void VipShopPanel::OpenVipPointShop() {

@@ -14,5 +14,10 @@ class VipShopRecord : public BaseGameSingleton<VipShopRecord> {
   void GetVipShopRecord();  // asks the server
 
  protected:
-  void ClearData() override { Record = {}; }
+  void OnStart() override;
+  void ClearData() override;
+
+ private:
+  void OnGreeted(const Message& message);
+  bool wasKnown = false;  // before the login, so that an open shop goes on with it
 };

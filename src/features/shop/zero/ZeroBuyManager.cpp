@@ -37,12 +37,11 @@ bool ZeroBuyManager::IsZeroBuyOpen() {
 }
 
 void ZeroBuyManager::Ask(const std::function<void()>& then) {
-  ::Ask<pb::ZeroBuyOpenUiResp>(this, ProtoDef::ZERO_BUY_OPEN_UI, pb::EmptyReq(),
-                               [this, then](const pb::ZeroBuyOpenUiResp& told) {
-                                 ZeroBuyVO = told;
-                                 if (then) then();
-                                 Dispatcher::Send(MsgDef::MSG_ZERO_BUY_OPEN_UI);
-                               });
+  ::Ask(this, ProtoDef::ZERO_BUY_OPEN_UI, pb::EmptyReq(), [this, then](const auto& told) {
+    ZeroBuyVO = told;
+    if (then) then();
+    Dispatcher::Send(MsgDef::MSG_ZERO_BUY_OPEN_UI);
+  });
 }
 
 void ZeroBuyManager::OpenPanel() {
@@ -54,27 +53,25 @@ void ZeroBuyManager::SendOpenUI() {
 }
 
 void ZeroBuyManager::SendBuyHero(int id) {
-  ::Ask<pb::Int32Req>(this, ProtoDef::ZERO_BUY_GET_HERO, Plain::Int32(id),
-                      [this](const pb::Int32Req& bought) {
-                        pb::ZeroBuyBuyItem& item = *ZeroBuyVO.add_buyitems();
-                        item.set_id(bought.param());
-                        item.set_state(1);
-                        if (auto* row = ConfigLoader::Row<ConfPurchaseReturn>(bought.param())) {
-                          Rewards::ShowRewardMsg(row->Reward);
-                        }
-                        Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_HERO);
-                      });
+  ::Ask(this, ProtoDef::ZERO_BUY_GET_HERO, Plain::Int32(id), [this](const auto& bought) {
+    pb::ZeroBuyBuyItem& item = *ZeroBuyVO.add_buyitems();
+    item.set_id(bought.param());
+    item.set_state(1);
+    if (auto* row = ConfigLoader::Row<ConfPurchaseReturn>(bought.param())) {
+      Rewards::ShowRewardMsg(row->Reward);
+    }
+    Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_HERO);
+  });
 }
 
 void ZeroBuyManager::SendGetReward(int id) {
-  ::Ask<pb::Int32Req>(this, ProtoDef::ZERO_BUY_GET_REWARD, Plain::Int32(id),
-                      [this](const pb::Int32Req& claimed) {
-                        ZeroBuyVO.add_charges()->set_id(claimed.param());
-                        if (auto* row = ConfigLoader::Row<ConfPurchaseTotal>(claimed.param())) {
-                          Rewards::ShowRewardMsg(row->Reward);
-                        }
-                        Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_REWARD);
-                      });
+  ::Ask(this, ProtoDef::ZERO_BUY_GET_REWARD, Plain::Int32(id), [this](const auto& claimed) {
+    ZeroBuyVO.add_charges()->set_id(claimed.param());
+    if (auto* row = ConfigLoader::Row<ConfPurchaseTotal>(claimed.param())) {
+      Rewards::ShowRewardMsg(row->Reward);
+    }
+    Dispatcher::Send(MsgDef::MSG_ZERO_BUY_GET_REWARD);
+  });
 }
 
 int ZeroBuyManager::StateOf(int offer) const {

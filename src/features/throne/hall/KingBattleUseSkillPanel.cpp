@@ -64,7 +64,7 @@ void KingBattleUseSkillPanel::OnCreate() {
 void KingBattleUseSkillPanel::Show(const KingdomSkillUse& use) {
   data = ConfigLoader::Row<ConfEventKingBattleSkill>(use.id);
   if (!data || !KingBattleManager::instance().KingdomOf().Skill(use.id)) {
-    Logger::LogWarning(use.id, "没有找到++++++");
+    Log::Warning(use.id, "没有找到++++++");
     return CloseSelf();
   }
   popup->SetTitle(Language::GetLang(data->Name));

@@ -96,7 +96,7 @@ void KingBattleIntroUI::OnRecvInfoMsg(const Message& message) {
 }
 
 void KingBattleIntroUI::OnRecvRankInfoMsg(const Message& message) {
-  auto* ranking = message.data.As<pb::KingCityRankResp>();
+  auto* ranking = MsgDef::MSG_KINGRANKINFOUPDATE.In(message);
   if (ranking && ranking->has_ownerinteger()) ShowScore(KingBattleManager::Sum(ranking->ownerinteger()));
 }
 

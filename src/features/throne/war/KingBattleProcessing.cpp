@@ -9,13 +9,13 @@
 #include "engine/theme/ThemeIcons.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/hall/KingBattleHallPanel.h"
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "player/PlayerInfo.h"
 #include "ui/PlayerText.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/marches/WorldMapMarch.h"
-#include "world/panels/PointHandlers.h"
 
 REGISTER_COMPONENT(KingBattleCombatrecordGridItem)
 REGISTER_COMPONENT(KingBattlePreviousGridItem)
@@ -194,7 +194,7 @@ void KingBattleProcessing::ShowState() {
 void KingBattleProcessing::SettingKing() {
   const Phase phase = War().CurState();
   if (phase == Phase::King) {
-    PointHandlers::KingHall({});
+    KingBattleHallPanel::OpenUI(PlayerInfo::Kingdom());
     return;
   }
   const auto page = War().myKingBaseInfo();

@@ -5,9 +5,9 @@
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
 #include "features/throne/KingBattleManager.h"
+#include "features/throne/war/ThroneTower.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UiUtils.h"
-#include "world/ThroneTower.h"
 #include "world/WorldMapDef.h"
 #include "world/WorldMapTerrain.h"
 

@@ -122,7 +122,7 @@ void KingBattleUI::OnPhase() {
 
 // The throne stands anywhere in the list.
 void KingBattleUI::OnRecvKingBattleOpenUI(const Message& message) {
-  auto* buildings = message.data.As<pb::KingCityNewActInfoResp>();
+  auto* buildings = MsgDef::MSG_KING_BATTLE_OPEN_UI.In(message);
   if (!buildings) return;
   size_t tower = 0;
   for (const pb::KingBuildStateInfo& building : buildings->infos()) {

@@ -62,7 +62,7 @@ void WorldMapResourceDetailsPanel::SecUpdate() {
 // ---- what the server tells
 
 void WorldMapResourceDetailsPanel::OnRecvMarchState(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.In(message);
   if (!march || march->owneruid() != PlayerInfo::Uid() || !gridInfo.pointMsg) return;
   const bool isHere =
       march->marchid() == gridInfo.pointMsg->marchid() || (res && march->marchid() == res->marchid());
@@ -76,12 +76,12 @@ void WorldMapResourceDetailsPanel::OnRecvMarchState(const Message& message) {
 }
 
 void WorldMapResourceDetailsPanel::OnRecvMarch(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (march && res && march->marchid() == res->marchid()) res = std::make_shared<March>(*march);
 }
 
 void WorldMapResourceDetailsPanel::OnRecvLoadOnePoint(const Message& message) {
-  auto* point = message.data.As<pb::WorldPointMsg>();
+  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
   if (!point || !gridInfo.pointMsg || point->pointid() != gridInfo.pointMsg->pointid()) return;
   gridInfo.pointMsg = std::make_shared<pb::WorldPointMsg>(*point);
   Init();
@@ -91,8 +91,7 @@ void WorldMapResourceDetailsPanel::OnRecvLoadOnePoint(const Message& message) {
 
 void WorldMapResourceDetailsPanel::BtnArmyClick() {
   if (!res) return;
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel,
-                               {MarchArmyDetailParam{.marchId = res->marchid()}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = res->marchid()});
 }
 
 void WorldMapResourceDetailsPanel::OnBtnGatherSpeedClick() {

@@ -5,15 +5,12 @@
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
 
-void MarchWay::Measure(Component* owner, const GridClickInfo& target,
-                       std::function<void(const MarchWay&)> tell) {
+void MarchWay::Measure(const GridClickInfo& target, Granted<MarchWay> tell) {
   pb::WorldMarchTimeReq request;
   request.set_x(target.pointMsg ? target.pointMsg->point().x() : target.x);
   request.set_y(target.pointMsg ? target.pointMsg->point().y() : target.y);
-  WorldMap::instance().SendReqMarchTime(owner, request,
-                                        [tell = std::move(tell)](const pb::WorldMarchTimeResp& way) {
-                                          tell({way.one(), way.heitu(), way.two()});
-                                        });
+  auto told = [tell](const pb::WorldMarchTimeResp& way) { tell({way.one(), way.heitu(), way.two()}); };
+  WorldMap::instance().SendReqMarchTime(request, {tell.Owner(), told});
 }
 
 int MarchWay::Seconds(std::string_view speedParameter) const {

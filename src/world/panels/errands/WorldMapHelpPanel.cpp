@@ -63,6 +63,6 @@ void WorldMapHelpPanel::OnCheckBtnClick() {
   } else {
     return;
   }
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel, {army});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, army);
   CloseSelf();
 }

@@ -46,10 +46,10 @@ void WorldMapResTransportItem::Init(const std::string& spriteName, int id, int64
 void WorldMapResTransportPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   way = {};
-  MarchWay::Measure(this, gridInfo, [this](const MarchWay& measured) {
-    way = measured;
-    ShowLoad();
-  });
+  MarchWay::Measure(gridInfo, {this, [this](const MarchWay& measured) {
+                                 way = measured;
+                                 ShowLoad();
+                               }});
 
   const UserBuff& buffs = UserBuff::instance();
   capacity = buffs.GetBuffValue(BuffDef::Buff_TRADE_LOAD).GetValue();

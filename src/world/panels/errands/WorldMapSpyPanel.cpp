@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -14,6 +13,7 @@
 #include "features/mail/UserMail.h"
 #include "player/GoldPrices.h"
 #include "player/PlayerInfo.h"
+#include "ui/UIManager.h"
 #include "ui/UiUtils.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
@@ -40,9 +40,9 @@ void WorldMapSpyPanel::Show(const GridClickInfo& tile) {
   const pb::PointMsg& place = gridInfo.pointMsg->point();
   posLabel->SetText(Concat("[u]X:", place.x(), " Y:", place.y(), " K:", gridInfo.pointMsg->k()));
   costFoodLabel->SetText(NumberUtils::GetNumberFormatComma(Cost()));
-  MarchWay::Measure(this, gridInfo, [this](const MarchWay& way) {
-    costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
-  });
+  MarchWay::Measure(gridInfo, {this, [this](const MarchWay& way) {
+                                 costTimeLabel->SetText(TimeUtils::GetDDHHMMSS(way.Seconds("MarchSpeedSpy")));
+                               }});
 }
 
 int WorldMapSpyPanel::Cost() {
@@ -140,12 +140,11 @@ void WorldMapSpyPanel::OnBtnPosClick() {
 
 void WorldMapSpyPanel::OnBtnScout() {
   if (WorldMapMarch::instance().CheckMarchCount()) return;
-  auto refuse = [](const char* key) { Dispatcher::Send(MsgDef::MSG_LOG_UIMSG, Language::GetLang(key)); };
   const WorldMapTerrain* map = WorldMapTerrain::Instance;
   const auto now = map ? map->GetGridInfo(gridInfo.x, gridInfo.y).pointMsg : nullptr;
-  if (!now || now->pointtype() != gridInfo.pointMsg->pointtype()) return refuse("march_tip2");
+  if (!now || now->pointtype() != gridInfo.pointMsg->pointtype()) return UIManager::Tell("march_tip2");
   if (now->owner().aid() > 0 && now->owner().aid() == PlayerInfo::AllianceId()) {
-    return refuse("scout_tip2");
+    return UIManager::Tell("scout_tip2");
   }
   const sintint cost{{RewardIds::FOOD, Cost()}};
   GoldPrices::SpendResourceAndItem(

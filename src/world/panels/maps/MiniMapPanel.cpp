@@ -134,7 +134,7 @@ void MiniMapPanel::Step(const std::string& direction) {
 // ---- the signs
 
 void MiniMapPanel::OnRecvMinimapList(const Message& message) {
-  auto* places = message.data.As<pb::WorldMiniMapResp>();
+  auto* places = MsgDef::MSG_MINIMAP_LIST.In(message);
   if (!places) return;
   UiUtils::Clear(center);
   UiUtils::Clear(selfPos);

@@ -1,5 +1,7 @@
 #include "world/panels/march/WorldMapMarchPanel.h"
 
+#include <algorithm>
+
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -42,6 +44,7 @@ bool WorldMapMarchPanel::IsFormationOpen(int formation) {
 
 void WorldMapMarchPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_BUFF_UPDATE}, &WorldMapMarchPanel::RefreshUI);
+  RefreshOn({MsgDef::MSG_USERARMY_UPDATE}, &WorldMapMarchPanel::OnArmyChanged);
 }
 
 void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
@@ -52,7 +55,7 @@ void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
   way = {};
   const bool hasWay = !isFormation && !goal.IsInCity();
   if (hasWay) {
-    MarchWay::Measure(this, goal.tile, [this](const MarchWay& measured) { SetWay(measured); });
+    MarchWay::Measure(goal.tile, {this, [this](const MarchWay& measured) { SetWay(measured); }});
   }
 
   auto close = [this] { CloseSelf(); };
@@ -110,6 +113,27 @@ void WorldMapMarchPanel::ListTroops() {
   }
   soldierScroll->SetActive(!rows.empty());
   noSoldier->SetActive(rows.empty());
+}
+
+// Who came home can be chosen too; the choice so far stays, as far as its troops do.
+void WorldMapMarchPanel::OnArmyChanged() {
+  const std::vector<MarchForce::Row> before = force.rows;
+  force.Muster(goal.Point());
+  auto isSame = [](const MarchForce::Row& one, const MarchForce::Row& other) {
+    return one.army == other.army && one.free == other.free;
+  };
+  if (std::ranges::equal(before, force.rows, isSame)) {
+    force.rows = before;
+    return;
+  }
+  ListTroops();
+  if (before.empty()) return Choose(QuickSelect);
+  for (MarchForce::Row& row : force.rows) {
+    auto known = std::ranges::find(before, row.army, &MarchForce::Row::army);
+    if (known != before.end()) force.Set(row, std::min(known->num, row.free));
+  }
+  ShowChoice();
+  RefreshUI();
 }
 
 // ---- the choice of troops and heroes

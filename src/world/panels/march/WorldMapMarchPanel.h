@@ -58,6 +58,7 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
 
   void ShowTarget();
   void ListTroops();
+  void OnArmyChanged();
   void Choose(CurrentSelectSate way);
   void ShowChoice();
   void RefreshUI();

@@ -43,7 +43,7 @@ void ShowResearch() {
     return AssistantManager::ShowBuilding(*building, true);
   }
   auto* row = CityManager::GetBuildDataByType(kType);
-  if (row) UIManager::ShowLog(Text::Format(Say("build_need_tips"), Language::GetLang(row->Name)));
+  if (row) UIManager::Tell("build_need_tips", Language::GetLang(row->Name));
 }
 
 AssistantRow LookAtMarch(int index) {

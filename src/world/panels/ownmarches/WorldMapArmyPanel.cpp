@@ -64,7 +64,7 @@ void WorldMapArmyPanel::Follow() {
   if (!line || line == followed || !line->object->IsActive()) return;
   followed = line;
   line->SetFollowCamera(true);
-  Dispatcher::Send(MsgDef::MSG_OPEN_ARMY_PANEL, res->marchid());  // its badge makes room
+  MsgDef::MSG_OPEN_ARMY_PANEL.Send(res->marchid());  // its badge makes room
   Init(line->troop, nullptr);
 }
 
@@ -83,12 +83,12 @@ void WorldMapArmyPanel::Leave() {
   if (!left) return;
   if (followed) followed->SetFollowCamera(false);
   followed = nullptr;
-  Dispatcher::Send(MsgDef::MSG_CLOSE_ARMY_PANEL, left->marchid());
+  MsgDef::MSG_CLOSE_ARMY_PANEL.Send(left->marchid());
   WorldMapMarch::instance().StopClickMarchAudio(*left);
 }
 
 void WorldMapArmyPanel::OnMarch(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!res || !march || march->marchid() != res->marchid()) return;
   const bool isNewState = march->marchstate() != res->marchstate();
   res = std::make_shared<const March>(*march);
@@ -173,19 +173,16 @@ std::vector<const WorldMapArmyPanel::Choice*> WorldMapArmyPanel::Offered() const
 }
 
 void WorldMapArmyPanel::OnBtnArmyDetailClick() {
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel,
-                               {MarchArmyDetailParam{.marchId = res->marchid()}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = res->marchid()});
   CloseSelf();
 }
 
 void WorldMapArmyPanel::OnBtnAccelerateClick() {
-  UIManager::instance().OpenUI(UIConst::worldMapMarchingAcceleratePanel, {*res});
+  UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, *res);
 }
 
 void WorldMapArmyPanel::OnBtnCallbackClick() {
-  MarchItems::AskToCallBack(*res, [panel = Ref<WorldMapArmyPanel>(this)] {
-    if (panel) panel->CloseSelf();
-  });
+  MarchItems::AskToCallBack(*res, {this, [this] { CloseSelf(); }});
 }
 
 void WorldMapArmyPanel::OnBtnLoadDetailClick() {

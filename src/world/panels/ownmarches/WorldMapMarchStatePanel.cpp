@@ -56,7 +56,7 @@ WorldMapMarchStatePanel::Record WorldMapMarchStatePanel::Followed(const Record& 
 }
 
 void WorldMapMarchStatePanel::OnRecvMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   auto leader = march ? leaders.find(march->marchid()) : leaders.end();
   if (leader == leaders.end()) return;
   leader->second = std::make_shared<const pb::WorldMarchResp>(*march);
@@ -65,6 +65,6 @@ void WorldMapMarchStatePanel::OnRecvMarch(const Message& message) {
 
 // A building site has come further, or was given up.
 void WorldMapMarchStatePanel::OnRecvLoadOnePoint(const Message& message) {
-  auto* point = message.data.As<pb::WorldPointMsg>();
+  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
   if (point && point->pointtype() >= pb::WorldPointMsg::ALLIANCE_TOWER) RefreshSoon();
 }

@@ -167,10 +167,10 @@ void WorldMapMarchTimeItem::OnBtnCommonClick() {
       MarchItems::CallBack(selfMarch->marchid());
       break;
     case LookAtTroops:
-      panels.OpenUI(UIConst::worldMapTroopsDetailsPanel, {MarchArmyDetailParam{.marchId = shown->marchid()}});
+      UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = shown->marchid()});
       break;
     case SpeedUp:
-      panels.OpenUI(UIConst::worldMapMarchingAcceleratePanel, {*selfMarch});
+      UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, *selfMarch);
       break;
     case None:
       return;

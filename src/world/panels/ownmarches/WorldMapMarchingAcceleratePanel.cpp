@@ -78,7 +78,7 @@ void WorldMapMarchingAccPanel::SecUpdate() {
 }
 
 void WorldMapMarchingAccPanel::MarchHandler(const Message& message) {
-  auto* march = message.data.As<March>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!res || !march || march->marchid() != res->marchid()) return;
   const bool goesOn = march->marchstate() == res->marchstate();
   res = std::make_shared<const March>(*march);

@@ -112,7 +112,7 @@ void MailDetectPlayerDetail::OnClickPlayerRecall() {
   if (march.type() == March::ALLIANCE_REINFORCE) {
     pb::MultiInt64Req request;
     request.add_params(march.marchid());
-    WorldMap::instance().SendAllianceCallBack(this, request, nullptr);
+    WorldMap::instance().SendAllianceCallBack(request);
   } else if (march.type() == March::ALLIANCE_BUILDING) {
     WorldMap::instance().SendAllianceFortRecall(march.marchid());
   } else if (MarchKinds::IsOfRally(march.type())) {

@@ -136,7 +136,7 @@ void RallyItem::OnFrame() {
 }
 
 void RallyItem::SpeedUp() {
-  UIManager::instance().OpenUI(UIConst::worldMapMarchingAcceleratePanel, {*march});
+  UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, *march);
 }
 
 void RallyItem::Detail() {

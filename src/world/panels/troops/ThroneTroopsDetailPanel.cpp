@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/flow/Login.h"
+#include "core/Login.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -34,13 +34,14 @@ void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
   activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
   ShowGarrison({});
   const int64_t asked = point.marchid();
-  WorldMap::instance().SendScoutRally(this, asked, [this, asked](const pb::ScoutReprot& report) {
+  auto show = [this, asked](const pb::ScoutReprot& report) {
     if (gridInfo.pointMsg->marchid() != asked) return;
     Garrison garrison(report, gridInfo);
     grid->CompareWith(report);
     if (!garrison.rows.empty()) garrison.OfferPlace(garrison.members, gridInfo);
     ShowGarrison(garrison);
-  });
+  };
+  WorldMap::instance().SendScoutRally(asked, {this, show});
 }
 
 void ThroneTroopsDetailPanel::ShowGarrison(const Garrison& garrison) {

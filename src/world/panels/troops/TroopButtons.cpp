@@ -1,7 +1,7 @@
 #include "world/panels/troops/TroopButtons.h"
 
-#include "core/flow/Login.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/Report.pb.h"
 #include "world/marches/MarchKinds.h"
 #include "world/marches/WorldMapMarch.h"
@@ -58,7 +58,7 @@ TroopButtons TroopButtons::Of(const pb::ScoutReprotPlayerInfo& player, bool isMa
   TroopButtons shown;
   if (player.has_march()) {
     const March& march = player.march();
-    const bool isOwn = player.userprofile().uid() == Login::instance().UserID();
+    const bool isOwn = player.userprofile().uid() == PlayerInfo::Uid();
     const bool isOfficer = !isMail && NewAllianceManager::instance().IsAtLeastR4();
     const bool isGarrison =
         MarchKinds::IsOneOf(

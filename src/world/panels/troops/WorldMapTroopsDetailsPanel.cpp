@@ -24,18 +24,18 @@ void WorldMapTroopsDetailsPanel::Show(const MarchArmyDetailParam& asked) {
   const bool isMarch = param.marchId != 0;
   popup->SetTitle(Language::GetLang(isMarch ? "troops_detail_title2" : "troops_detail_title1"));
   isMarch ? WorldMap::instance().SendRallyMarchReq(param.marchId, 0)
-          : WorldMap::instance().SendScoutReinforce(this, param.userUid, param.inCity, ShowAnswer());
+          : WorldMap::instance().SendScoutReinforce(param.userUid, param.inCity, ShowAnswer());
 }
 
 // It is still under way.
 void WorldMapTroopsDetailsPanel::OnRallyMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_RALLY_MARCH_REQ.In(message);
   if (!march || param.marchId == 0 || march->marchid() != param.marchId) return;
-  WorldMap::instance().SendScoutRally(this, param.marchId, ShowAnswer());
+  WorldMap::instance().SendScoutRally(param.marchId, ShowAnswer());
 }
 
-std::function<void(const pb::ScoutReprot&)> WorldMapTroopsDetailsPanel::ShowAnswer() {
-  return [this, asked = param](const pb::ScoutReprot& report) {
+Granted<pb::ScoutReprot> WorldMapTroopsDetailsPanel::ShowAnswer() {
+  auto show = [this, asked = param](const pb::ScoutReprot& report) {
     if (param.marchId != asked.marchId || param.userUid != asked.userUid) return;
     std::vector<RallyUIItem> rows;
     for (const pb::ScoutReprotPlayerInfo& player : report.playerinfos()) {
@@ -51,11 +51,12 @@ std::function<void(const pb::ScoutReprot&)> WorldMapTroopsDetailsPanel::ShowAnsw
     players->CompareWith(report);
     players->Show(std::move(rows));
   };
+  return {this, show};
 }
 
 // What was told no longer holds once the troops have arrived or turned back.
 void WorldMapTroopsDetailsPanel::OnMarch(const Message& message) {
-  auto* march = message.data.As<pb::WorldMarchResp>();
+  auto* march = MsgDef::MSG_SERVER_PUSH_MARCH.In(message);
   if (!march || param.marchId == 0 || march->marchid() != param.marchId) return;
   if (march->marchstate() >= pb::WorldMarchResp::ARRIVED &&
       march->marchstate() <= pb::WorldMarchResp::ENCAMPING) {

@@ -1,6 +1,7 @@
 // The troops of a march with all who have joined it, or those who help to defend a city.
 #pragma once
 
+#include "net/Granted.h"
 #include "ui/PanelWith.h"
 #include "ui/widgets/BasePopup.h"
 #include "world/panels/troops/RallyGridItem.h"
@@ -18,7 +19,7 @@ class WorldMapTroopsDetailsPanel : public PanelWith<MarchArmyDetailParam> {
   void OnCreate() override;
 
  private:
-  std::function<void(const pb::ScoutReprot&)> ShowAnswer();
+  Granted<pb::ScoutReprot> ShowAnswer();
   void OnRallyMarch(const Message& message);
   void OnMarch(const Message& message);
 

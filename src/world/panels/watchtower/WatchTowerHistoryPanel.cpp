@@ -40,11 +40,9 @@ const Telling* Find(const Battle& battle) {
 WatchTowerHistoryPanel::WatchTowerHistoryPanel() = default;
 WatchTowerHistoryPanel::~WatchTowerHistoryPanel() = default;
 
-void WatchTowerHistoryPanel::OnShow(const Args& args) {
+void WatchTowerHistoryPanel::Show(const pb::AllianceCampHistoriesResp& answer) {
   loopData.clear();
-  if (auto* answer = args.empty() ? nullptr : args[0].As<pb::AllianceCampHistoriesResp>()) {
-    std::ranges::copy_if(answer->histories(), std::back_inserter(loopData), Find);
-  }
+  std::ranges::copy_if(answer.histories(), std::back_inserter(loopData), Find);
   std::ranges::stable_sort(loopData, std::greater(), &Battle::time);
   LabNo->SetActive(loopData.empty());
   LoopGrid->CreateScrollView<WatchTowerHistoryPanelItem>(&loopData);

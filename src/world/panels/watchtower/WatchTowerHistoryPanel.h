@@ -2,21 +2,24 @@
 #pragma once
 
 #include "engine/widgets/Label.h"
-#include "ui/BaseUI.h"
+#include "ui/PanelWith.h"
 #include "ui/lists/UILoopGrid.h"
 
 namespace pb {
+class AllianceCampHistoriesResp;
 class AllianceCampHistory;
-}
+}  // namespace pb
 
-class WatchTowerHistoryPanel : public BasePanel {
-  COMPONENT(WatchTowerHistoryPanel, BasePanel, LoopGrid, LabNo)
+class WatchTowerHistoryPanel : public PanelWith<pb::AllianceCampHistoriesResp> {
+  COMPONENT(WatchTowerHistoryPanel, PanelWith<pb::AllianceCampHistoriesResp>, LoopGrid, LabNo)
  public:
   enum Type { ATTACK = 1, DEFEND = 2, RALLY = 3, BE_RALLY = 5, REINFORCE = 7 };
 
   WatchTowerHistoryPanel();
   ~WatchTowerHistoryPanel() override;
-  void OnShow(const Args& args) override;  // the server's answer
+
+ protected:
+  void Show(const pb::AllianceCampHistoriesResp& answer) override;
 
  private:
   UILoopGrid* LoopGrid = nullptr;

@@ -3,7 +3,7 @@
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
-#include "features/alliance/NewAllianceManager.h"
+#include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/watchtower/WatchTowerManager.h"
@@ -122,7 +122,7 @@ void WatchTowerPanelPage::BtnIgnoreAllClick() {
 }
 
 void WatchTowerPanelPage::BtnClick() {
-  if (NewAllianceManager::instance().AllianceId < 1) {
+  if (!PlayerInfo::HasAlliance()) {
     return UIManager::Tell("tower_history_10");
   }
   WatchTowerManager::instance().WatchTowerHistoryRequest();

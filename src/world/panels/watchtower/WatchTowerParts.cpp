@@ -11,7 +11,6 @@
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -59,7 +58,7 @@ std::string WatchTowerTexts::PlayerName(const pb::WatchTowerPlayer& player) {
 }
 
 bool WatchTowerTexts::IsMeOrFriend(const pb::WatchTowerPlayer& player) {
-  const int own = NewAllianceManager::instance().AllianceId;
+  const int own = PlayerInfo::AllianceId();
   return player.uid() == PlayerInfo::Uid() || (own > 0 && player.allianceid() == own);
 }
 
@@ -69,8 +68,7 @@ bool WatchTowerTexts::CanShowArmyInfo() {
 }
 
 void WatchTowerTexts::OpenArmyInfo(int64_t marchId) {
-  UIManager::instance().OpenUI(UIConst::worldMapTroopsDetailsPanel,
-                               {MarchArmyDetailParam{.marchId = marchId}});
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = marchId});
 }
 
 // ---- a place

@@ -11,8 +11,8 @@
 #include "data/tables/AllianceTables.h"
 #include "engine/scene/Layout.h"
 #include "engine/text/Text.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/rally/RallyDetailPanel.h"
+#include "player/PlayerInfo.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/marches/WorldMapMarch.h"
@@ -221,7 +221,7 @@ void WatchTowerPanelItemType4::SecUpdate() {
   const int64_t length = int64_t{crew->endtime()} - crew->starttime(),
                 left = std::max<int64_t>(crew->endtime() - now, 0);
   const double done = length > 0 ? 1 - static_cast<double>(left) / static_cast<double>(length) : 1;
-  const int own = NewAllianceManager::instance().AllianceId;
+  const int own = PlayerInfo::AllianceId();
   if (own > 0 && own == build->allianceid()) {
     const double begun = isHealthKnown ? build->buildhp() / full : 0;
     return ShowWork(begun + (1 - begun) * done, Concat(Language::GetLang("alliance_build_state_building"),

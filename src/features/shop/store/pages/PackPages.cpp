@@ -7,6 +7,7 @@
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
+#include "features/shop/store/StorePage.h"
 #include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
@@ -118,7 +119,7 @@ void PurchaseSpecialsDaily::GetDailyreward() {
 
 void PurchaseSpecialsDaily::OpenSubscription() {
   if (!UserPurchase::instance().IsShowSubscription()) return;
-  UIManager::instance().OpenUI(UIConst::PurchasePanel, {SUBSCRIPTION});
+  UIManager::Open(StorePage{SUBSCRIPTION});
 }
 
 // ---- cards

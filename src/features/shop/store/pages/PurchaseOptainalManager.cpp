@@ -1,12 +1,13 @@
 #include "features/shop/store/pages/PurchaseOptainalManager.h"
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
-#include "core/flow/Login.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
 #include "features/shop/store/UserPurchase.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/Rewards.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
@@ -66,18 +67,17 @@ void PurchaseOptainalManager::Take(const pb::ChooseActivityInfoResp& told) {
   info = told;
   const bool isFree = info.freereward() == 0;
   if (std::exchange(UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet, isFree) == isFree) return;
-  Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, isFree);
+  MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX.Send(isFree);
 }
 
 void PurchaseOptainalManager::ClaimFreeBox() {
   if (!UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet) return;
-  Ask<pb::GetChooseActivityRewardResp>(this, ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, pb::EmptyReq(),
-                                       [this](const pb::GetChooseActivityRewardResp& reply) {
-                                         pb::ChooseActivityInfoResp claimed = info;
-                                         claimed.set_freereward(std::max(reply.freereward(), 1));
-                                         Take(claimed);
-                                         Rewards::ShowRewardMsg(reply.reward());
-                                       });
+  Ask(this, ProtoDef::GET_PURCHASE_OPTAINAL_GET_FREE_BOX, pb::EmptyReq(), [this](const auto& reply) {
+    pb::ChooseActivityInfoResp claimed = info;
+    claimed.set_freereward(std::max(reply.freereward(), 1));
+    Take(claimed);
+    Rewards::ShowRewardMsg(reply.reward());
+  });
 }
 
 // ---- what goes with an order
@@ -92,7 +92,7 @@ void PurchaseOptainalManager::OnOrdered(const Message& message) {
   picked.set_activityid(info.activityid());
   picked.set_orderid(order->orderid());
   for (auto* row : SavedPicks(box->Type)) picked.add_items(row->Id);
-  waiting[order->orderid()] = {::Login::instance().loginMsg().gameuid(), std::move(picked)};
+  waiting[order->orderid()] = {PlayerInfo::Uid(), std::move(picked)};
   SendPicks(order->orderid());
 }
 
@@ -111,7 +111,7 @@ void PurchaseOptainalManager::SendPicks(const std::string& orderId) {
 
 // The connection was lost before they had arrived.
 void PurchaseOptainalManager::SendWaiting(const Message&) {
-  const int64_t player = ::Login::instance().loginMsg().gameuid();
+  const int64_t player = PlayerInfo::Uid();
   for (const auto& [orderId, picked] : waiting) {
     if (picked.player == player && !picked.isUnderWay) SendPicks(orderId);
   }

@@ -66,7 +66,7 @@ void PurchaseOptionalBoxItem::Init(const ConfPurchaseOptional::Item& row, bool i
 }
 
 void PurchaseOptionalBoxItem::Select() {
-  Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_BOX, boxType);
+  MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_BOX.Send(boxType);
 }
 
 void PurchaseOptionalAwardItem::Init(const ConfPurchaseOptionalShop::Item* award) {
@@ -99,7 +99,7 @@ void PurchaseOptional::Show(int) {
 }
 
 void PurchaseOptional::OnSelectBox(const Message& message) {
-  selectBoxType = static_cast<int>(message.data.ToInt());
+  selectBoxType = MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_BOX.In(message);
   Refresh();
 }
 
@@ -161,7 +161,7 @@ void PurchaseOptionalSelectedAwardItem::Show(const AwardData& row) {
 }
 
 void PurchaseOptionalSelectedAwardItem::Select() {
-  Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_AWARD_INDEX, id);
+  MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_AWARD_INDEX.Send(id);
 }
 
 void PurchaseOptionalSelectAwardPanel::OnCreate() {
@@ -189,7 +189,8 @@ void PurchaseOptionalSelectAwardPanel::Refresh() {
 }
 
 void PurchaseOptionalSelectAwardPanel::OnSelect(const Message& message) {
-  auto* row = ConfigLoader::Row<ConfPurchaseOptionalShop>(static_cast<int>(message.data.ToInt()));
+  auto* row = ConfigLoader::Row<ConfPurchaseOptionalShop>(
+      MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_AWARD_INDEX.In(message));
   if (!row) return;
   if (std::erase(picks, row) == 0) {
     if (picks.size() >= Manager::kPicks) return UIManager::Tell("purchase_optional_tips_10");
@@ -201,6 +202,6 @@ void PurchaseOptionalSelectAwardPanel::OnSelect(const Message& message) {
 void PurchaseOptionalSelectAwardPanel::Confirm() {
   if (picks.size() < Manager::kPicks) return UIManager::Tell("purchase_optional_tips_11", Manager::kPicks);
   Manager::SavePicks(boxType, picks);
-  Dispatcher::Send(MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD_OK, boxType);
+  MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD_OK.Send(boxType);
   CloseSelf();
 }

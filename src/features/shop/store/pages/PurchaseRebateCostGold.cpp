@@ -21,7 +21,7 @@ const PurchaseTab tab{{.type = COST_GOLD,
                        .marquee = "purchasehorselight_rebate_cost_gold",
                        .hasRules = true}};
 
-ConsumeManager::Record Told() {
+ConsumeManager::Record RunningEvent() {
   return ConsumeManager::instance().GetConsumeByEventType(UserPurchase::RebateCostGold);
 }
 
@@ -42,14 +42,14 @@ void PurchaseRebateCostGold::OnCreate() {
 }
 
 int PurchaseRebateCostGold::EndTime() const {
-  const ConsumeManager::Record event = Told();
+  const ConsumeManager::Record event = RunningEvent();
   return event ? event->endTime : 0;
 }
 
 std::vector<StoreLine> PurchaseRebateCostGold::Lines() const {
   std::vector<StoreLine> lines;
   std::map<int, int> states;
-  const ConsumeManager::Record event = Told();
+  const ConsumeManager::Record event = RunningEvent();
   if (!event) return lines;
   for (const ConfPurchaseTotal::Item& row : ConfigLoader::Get<ConfPurchaseTotal>().dict) {
     if (row.EventId != event->id) continue;

@@ -1,6 +1,5 @@
 #include "features/shop/store/pages/PurchaseRecommend.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
@@ -8,6 +7,7 @@
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "sdk/SDKManager.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
@@ -100,7 +100,7 @@ void PurchaseRecommendItemPanel::Show(const RecommendedPack& shown) {
 void PurchaseRecommendItemPanel::ShowDataInfo() {
   const Pack pack = UserPurchase::instance().Find(id);
   if (pack && card->ShowDataInfo(*pack)) return;
-  if (pack) Logger::LogError(Text::Format("#Config# 特惠礼包找不到ID:{0}数据", id));
+  if (pack) Log::Error(Text::Format("#Config# 特惠礼包找不到ID:{0}数据", id));
   CloseSelf();
 }
 

@@ -1,12 +1,13 @@
 #include "features/shop/store/pages/RechargeEventPages.h"
 
-#include "core/Logger.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
+#include "features/shop/store/StorePage.h"
 #include "player/Rewards.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
@@ -78,7 +79,7 @@ std::vector<StoreLine> RechargeGoalsPage::Lines() const {
   const UserPurchase::Records* records = UserPurchase::instance().RecordsOf(event);
   if (!records) {
     const int open = ActivityManager::instance().GetActivityOpen(event);
-    if (open) Logger::LogError("小额充值-充值活动数据不包含", open);
+    if (open) Log::Error("小额充值-充值活动数据不包含", open);
     return lines;
   }
   for (const auto& [id, record] : *records) {
@@ -89,9 +90,8 @@ std::vector<StoreLine> RechargeGoalsPage::Lines() const {
     } else if (record.state() == Claimable) {
       line.Claim(Language::GetLang("general_upgrade_panel_5"), Claiming(type, event, id));
     } else {
-      line.Buy(Language::GetLang("purchase_pay"), WhileOpen(event, [args = toGold ? Args{Gold} : Args{}] {
-                 UIManager::instance().OpenUI(UIConst::RechargePanel, args);
-               }));
+      line.Buy(Language::GetLang("purchase_pay"),
+               WhileOpen(event, [page = RechargePage{toGold ? Gold : 0}] { UIManager::Open(page); }));
     }
     lines.push_back(std::move(line));
   }

@@ -1,18 +1,9 @@
 // Where gold and packs are bought: a tab for each group of packs that has some left, and the gold.
 #pragma once
 
+#include "features/shop/store/StorePage.h"
 #include "features/shop/store/pages/PackPages.h"
 #include "ui/widgets/TabBars.h"
-
-struct RechargePage {
-  static constexpr UIDataInfo& panel = UIConst::RechargePanel;
-  int type = 0;  // Specials or Gold; 0: what is best just now
-  int pack = 0;  // to move to
-
-  static RechargePage From(const Args& args) {
-    return {static_cast<int>(args[0].ToInt()), static_cast<int>(args[1].ToInt())};
-  }
-};
 
 class RechargePanel : public PanelWith<RechargePage> {
   COMPONENT(RechargePanel, PanelWith<RechargePage>, baseTab, specials, gold)

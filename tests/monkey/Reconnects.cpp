@@ -1,0 +1,143 @@
+#include "tests/monkey/Reconnects.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Panel.h"
+#include "tests/monkey/Play.h"
+#include "tests/monkey/Trouble.h"
+#include "tests/ui/PanelSamples.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/TabBars.h"
+
+namespace {
+
+UIManager& Ui() {
+  return UIManager::instance();
+}
+
+void PlayFor(double seconds) {
+  Play::StepUntil([] { return false; }, seconds);
+}
+
+// Numbers run, and say nothing of where one is.
+std::string Words(const std::string& text) {
+  std::string words;
+  for (char c : text) {
+    if (!std::isdigit(static_cast<unsigned char>(c))) words += c;
+  }
+  return words;
+}
+
+std::string PathBelow(const SceneObject& object, const SceneObject& top) {
+  return &object == &top ? "" : Concat(PathBelow(*object.Parent(), top), "/", object.Name());
+}
+
+// What can be read in it, and which tabs are chosen.
+std::map<std::string, std::string> LookOf(const BaseUI& panel) {
+  std::map<std::string, std::string> look;
+  for (Label* label : panel.object->AllInChildren<Label>()) {
+    const std::string words = Words(label->Text());
+    if (label->object->IsActive() && !words.empty()) look[PathBelow(*label->object, *panel.object)] += words;
+  }
+  for (TabBar* bar : panel.object->AllInChildren<TabBar>()) {
+    if (bar->object->IsActive())
+      look["tab of " + PathBelow(*bar->object, *panel.object)] = Concat(bar->GetTab());
+  }
+  return look;
+}
+
+std::string Differences(const std::map<std::string, std::string>& before,
+                        const std::map<std::string, std::string>& after) {
+  constexpr int kTold = 12;
+  std::string differences;
+  int count = 0;
+  auto tell = [&](const std::string& where, const std::string& was, const std::string& is) {
+    if (++count <= kTold) differences += Concat("\n    ", where, ": \"", was, "\" | \"", is, "\"");
+  };
+  for (const auto& [where, was] : before) {
+    auto now = after.find(where);
+    if (now == after.end() || now->second != was) tell(where, was, now == after.end() ? "-" : now->second);
+  }
+  for (const auto& [where, is] : after) {
+    if (!before.contains(where)) tell(where, "-", is);
+  }
+  return count > kTold ? Concat(differences, "\n    ... ", count) : differences;
+}
+
+std::vector<std::string> Shown() {
+  std::vector<std::string> names;
+  for (BaseUI* panel : Ui().CurUIs()) {
+    if (panel && panel->object->IsActive()) names.push_back(panel->info->uIName);
+  }
+  return names;
+}
+
+void BreakUnder(UIDataInfo& info, const std::string& where) {
+  BaseUI* panel = Ui().GetUI(info);
+  if (!panel || !panel->object->IsActive()) return;
+  const auto before = LookOf(*panel);
+  const std::vector<std::string> open = Shown();
+  Play::Note(Concat("the connection breaks under ", info.uIName, where));
+  if (!Trouble::LogInAnew()) return Play::Report(Concat("STUCK: no new login under ", info.uIName, where));
+  panel = Ui().GetUI(info);
+  if (!panel || !panel->object->IsActive()) {
+    std::printf("CLOSED: %s%s\n", info.uIName.c_str(), where.c_str());
+    ++Play::faults;
+    return;
+  }
+  const std::string differences = Differences(before, LookOf(*panel));
+  if (!differences.empty())
+    std::printf("CHANGED: %s%s%s\n", info.uIName.c_str(), where.c_str(), differences.c_str());
+  for (const std::string& other : Shown()) {
+    if (std::ranges::count(open, other) == 0) {
+      std::printf("NEW: %s over %s%s\n", other.c_str(), info.uIName.c_str(), where.c_str());
+    }
+  }
+  std::fflush(stdout);
+}
+
+bool Open(UIDataInfo& info) {
+  Ui().ClearPopUI();
+  PlayFor(0.3);
+  // What the sample would prepare, the server knows nothing of.
+  const PanelSample::Opening sample = PanelSample::Of(info);
+  Ui().OpenUI(info, sample.make ? sample.make() : sample.args);
+  PlayFor(1.5);
+  return Ui().Opening(info);
+}
+
+}  // namespace
+
+void Reconnects::Try(const std::string& only) {
+  Play::isTimeStill = true;
+  Trouble::LogInAnew();
+  for (UIDataInfo* info : UIConst::All()) {
+    const bool isWindow = info->UI_LayType == UILayType::GAME || info->UI_LayType == UILayType::CHAT;
+    if (!isWindow || info->staysInScene || info == &UIConst::loginPanel || !UIManager::HasPanel(*info))
+      continue;
+    if (info->uIName.find(only) == std::string::npos) continue;
+    if (!Open(*info)) {
+      std::printf("not open: %s\n", info->uIName.c_str());
+      continue;
+    }
+    BreakUnder(*info, "");
+    if (!Ui().Opening(*info)) Open(*info);
+    if (!Ui().Opening(*info)) continue;
+    // The last tab of each bar, where a list scrolls too.
+    bool isElsewhere = false;
+    for (Ref<TabBar> bar : Ui().GetUI(*info)->object->AllInChildren<TabBar>()) {
+      if (!bar || !bar->object->IsActive() || !bar->GetTabByIndex(1)) continue;
+      int last = 1;
+      while (bar->GetTabByIndex(last + 1)) ++last;
+      bar->SetTab(last);
+      PlayFor(1);
+      isElsewhere = true;
+      if (!Ui().Opening(*info)) break;
+    }
+    if (isElsewhere) BreakUnder(*info, ", last tab");
+    Ui().CloseUI(*info);
+  }
+  Ui().ClearPopUI();
+}
