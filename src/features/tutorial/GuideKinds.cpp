@@ -166,11 +166,14 @@ const GuideKind chapter{10, [](NoviceGuidPanel& panel, const Step&) {
 const GuideKind show{8, [](NoviceGuidPanel& panel, const Step& step) {
                        const auto parts = Text::Split(step.GuidPara, ',');
                        const bool isNamed = parts.size() == 2;
+                       auto next = [panel = Ref<NoviceGuidPanel>(&panel), id = step.Id] {
+                         const Step* current = NoviceGuid::Current();
+                         if (panel && current && current->Id == id) return panel->Complete();
+                         // The player has skipped it before it was there.
+                         if (CityAni_Guid::current) CityAni_Guid::current->Skip();
+                       };
                        CityAni_Guid::Show(isNamed ? std::string(parts[0]) : "CityAni",
-                                          Number(parts[isNamed ? 1 : 0]),
-                                          [panel = Ref<NoviceGuidPanel>(&panel)] {
-                                            if (panel) panel->Complete();
-                                          });
+                                          Number(parts[isNamed ? 1 : 0]), next);
                      }};
 
 const GuideKind restore{996, [](NoviceGuidPanel& panel, const Step& step) {
