@@ -66,6 +66,5 @@ bool ShopPanel::ShowRenewal(int time) {
   const int left = time - TimeUtils::GetCurrentTimeSec();
   const std::string text = TimeUtils::GetDDHHMMSS(std::max(left, 0));
   resetTime->SetText(time == 0 ? "" : Text::Format(Language::GetLang("vipshop_reset_time"), text));
-  if (left >= 0) askedFor = -1;  // a new login forgets the time, and it is asked for again
   return left < 0 && std::exchange(askedFor, time) != time;
 }
