@@ -128,7 +128,6 @@ void ChatBroadcastGroup::Hide() {
 }
 
 void ChatBroadcastGroup::Return() {
-  StopRepeating(&ChatBroadcastGroup::Return);
   for (ChatBroadcast* slot : slots) slot->SetActive(slot->IsShow());
   Show();
 }
