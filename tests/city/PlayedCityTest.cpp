@@ -14,8 +14,8 @@ TEST_F(PlayedCityTest, TheCastleIsRaisedAndTheBuilderHurried) {
   const int64_t food = owned.GetResourceByType(RewardIds::FOOD);
   const auto* next = CityManager::GetNextDataById(castle->buildingConfigID);
   city.BuildingUpgradeRequest(castle->id, false);
-  ASSERT_TRUE(StepUntil([&] { return !queues.HaveFreeBuildingQueue(); }));
-  EXPECT_EQ(castle->state, BuildingState::UPGRADING);
+  ASSERT_TRUE(StepUntil([&] { return castle->state == BuildingState::UPGRADING; }));
+  EXPECT_FALSE(queues.HaveFreeBuildingQueue());
   Ref<UserQueueMsg> builder = queues.GetUserQueueMsgByBaseBuilding(castle);
   ASSERT_TRUE(builder);
   ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(RewardIds::FOOD) < food; }));
@@ -129,7 +129,10 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
 TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
   const int food = ItemThatDoes(BuffDef::PROMPTLY_ADD_FOOD);
   const int soldier = CityManager::GetBuildTrainArmys(city.GetMaxBuildByType(BuildingType::MOB_CAMP))[0]->Id;
-  auto soldiers = [&]() -> int64_t { return owned.Armys().at(soldier).freeCount; };
+  auto soldiers = [&]() -> int64_t {
+    const UserArmyMsg* army = owned.Armys().TryGetValue(soldier);
+    return army ? army->freeCount : 0;
+  };
   auto foods = [&]() -> int64_t { return owned.GetItemAmout(food); };
   auto level = [&]() -> int64_t { return castle->level; };
   NuvraSettings::clientVersion = "1.0.0";

@@ -4,7 +4,6 @@
 
 #include "city/CityManager.h"
 #include "core/GameUtils.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "player/RoleData.h"
@@ -15,6 +14,7 @@
 #include "standin/GameServer.h"
 #include "standin/GameTables.h"
 #include "tests/net/FarEnd.h"
+#include "tests/player/InAlliance.h"
 #include "tests/player/PlayerFixture.h"
 #include "tests/ui/UiFixture.h"
 #include "world/WorldMap.h"
@@ -109,7 +109,6 @@ class HuntingPanelsTest : public PlayerTest {
   UIManager& ui = UIManager::instance();
   CityManager& city = CityManager::instance();
   SceneObject* panel = nullptr;
-  int& alliance = NewAllianceManager::instance().AllianceId;
 };
 
 TEST_F(HuntingPanelsTest, AMonsterIsAttackedOrTheSearchHelps) {
@@ -214,7 +213,7 @@ TEST_F(HuntingPanelsTest, OnlyWhoCalledABossOrHisAllianceAttacksIt) {
   boss.set_currenthp(5000);
   boss.set_leavetime(kNow + 86400 + 3723);
   for (auto& one : cases) {
-    alliance = one.mine;
+    BeInAlliance(one.mine);
     boss.set_type(one.type);
     boss.set_callowneruid(one.caller);
     point.set_allianceid(one.theirs);
@@ -230,7 +229,7 @@ TEST_F(HuntingPanelsTest, OnlyWhoCalledABossOrHisAllianceAttacksIt) {
   FrameLoop::Step(1.1f);
   EXPECT_EQ(Shown("timeLabel"), "00:00:00");
 
-  alliance = 5;
+  BeInAlliance(5);
   Point rookie;
   rookie.mutable_expandinfo()->mutable_rookieboss()->set_callowneruid(me);
   for (bool hasTower : {false, true}) {
@@ -276,7 +275,7 @@ TEST_F(HuntingPanelsTest, ACampShowsItsBanditsAndBeginsRallies) {
   };
   EXPECT_FALSE(rally());
   EXPECT_EQ(Toast(), Language::GetLang("camp_panel_tips1"));
-  alliance = 5;
+  BeInAlliance(5);
   EXPECT_FALSE(rally());
   EXPECT_EQ(Toast(), Language::GetLang("camp_panel_tips2"));
   Build(BuildingType::HORN_TOWER, 1);
