@@ -1,4 +1,5 @@
 #include "data/RewardIds.h"
+#include "data/tables/ShopTables.h"
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
@@ -135,6 +136,9 @@ TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
   };
   auto foods = [&]() -> int64_t { return owned.GetItemAmout(food); };
   auto level = [&]() -> int64_t { return castle->level; };
+  const auto& sales = ConfigLoader::Get<ConfShopQuick>().dict;
+  const auto sale = std::ranges::find(sales, food, &ConfShopQuick::Item::ItemId);
+  ASSERT_NE(sale, sales.end());
   NuvraSettings::clientVersion = "1.0.0";
   struct Deed {
     int opcode;
@@ -145,7 +149,7 @@ TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
   for (const Deed& deed : std::vector<Deed>{
            {ProtoDef::C2S_BUILDING_TRAINARMY, [&] { owned.TrainArmy(soldier, 20, true); }, soldiers, 20},
            {ProtoDef::CS_DELARMYS, [&] { owned.DelArmy(soldier, 10); }, soldiers, -10},
-           {ProtoDef::C2S_ITEM_BUY, [&] { owned.BuyItem(food, false, 0); }, foods, 1},
+           {ProtoDef::C2S_ITEM_BUY, [&] { owned.BuyItem(sale->Id, false, 0); }, foods, sale->Num},
            {ProtoDef::C2S_ITEM_USE, [&] { owned.UseItem(food, 1); }, foods, -1},
            {ProtoDef::BUILDING_UPGRADE, [&] { city.BuildingUpgradeRequest(castle->id, true); }, level, 1}}) {
     SCOPED_TRACE(deed.opcode);

@@ -1,5 +1,6 @@
 #include "data/RewardIds.h"
 #include "features/shop/store/StorePage.h"
+#include "features/shop/store/UserPurchase.h"
 #include "player/BuffEffects.h"
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"

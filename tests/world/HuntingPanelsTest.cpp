@@ -41,7 +41,8 @@ class HuntingPanelsTest : public PlayerTest {
     std::map<std::string, std::string, std::less<>> files;
     for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::Source() + "/src")) {
       const std::string name = file.path().stem();
-      const bool isBehind = name.ends_with("Panel") && file.path().parent_path().filename() != "monsters";
+      const std::string folder = file.path().parent_path().filename();
+      const bool isBehind = name.ends_with("Panel") && folder != "monsters" && folder != "boss";
       if (file.path().extension() == ".xml" && !isBehind) files[name] = file.path();
     }
     Layout::SetSource([files](std::string_view name) -> std::optional<std::string> {
