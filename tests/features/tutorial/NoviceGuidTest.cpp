@@ -72,7 +72,7 @@ TEST_F(NoviceGuidTest, ANewPlayerIsLedToHisCastleAndAnInterruptedGroupBeginsAnew
   ASSERT_TRUE(Shows([&] { return Kept() == std::pair(1, 15); }));
 
   Tap("NoviceGuidPanel");
-  ASSERT_EQ(Step(), 11);
+  ASSERT_EQ(Step(), 12) << "nothing has grown yet";
   UIManager::instance().OpenUI(UIConst::bagPanel);
   LogIn(1, 15);
   EXPECT_EQ(Step(), 10) << "the harvest is explained again";
