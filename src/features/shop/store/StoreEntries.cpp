@@ -42,7 +42,8 @@ const HudEntry store{{.name = "BtnPurchase",
                       .isShown = UserPurchase::IsStoreOpen,
                       .badge = Waiting,
                       .changedBy = {MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
-                                    MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX}}};
+                                    MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, MsgDef::MSG_CONSUME_MESSAGE,
+                                    MsgDef::MSG_CONSUME_UPDATE_POINT}}};
 
 // ---- the month card
 
