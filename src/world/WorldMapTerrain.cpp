@@ -269,8 +269,11 @@ void WorldMapTerrain::OnSearched(const Message& message) {
 void WorldMapTerrain::OnPanelOpened(const Message& message) {
   auto* opened = MsgDef::MSG_OPENUI.In(message);
   if (!opened) return;
-  for (const UIDataInfo* panel : {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel,
-                                  &UIConst::uiLogPanel, &UIConst::guidePanel}) {
+  // The last four come by themselves, with a slow answer and after a new login.
+  for (const UIDataInfo* panel :
+       {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel, &UIConst::uiLogPanel,
+        &UIConst::guidePanel, &UIConst::UIRecieveWaitPanel, &UIConst::waitingPanel, &UIConst::mainPanel,
+        &UIConst::worldMapMarchStatePanel}) {
     if (opened->uIName == panel->uIName) return;
   }
   UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
