@@ -25,7 +25,8 @@ class UIManagerTest : public testing::Test {
     Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
       if (name == "Missing") return std::nullopt;
       if (name == "Pages")
-        return "<SamplePanel><BaseTitle><Widget field='BtnReturn' active='false'/></BaseTitle></SamplePanel>";
+        return "<SamplePanel><Widget also='BasePopup'><Widget field='BtnReturn' "
+               "active='false'/></Widget></SamplePanel>";
       return "<SamplePanel width='400' height='300'/>";
     });
   }
