@@ -314,7 +314,13 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   const bool isPlain =
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
-  SetOut(march, March::MARCHING, home, PlaceOf(target), player.now, leg.Seconds(SpeedOf(player, order)));
+  int seconds = leg.Seconds(SpeedOf(player, order));
+  // The tutorial waits for the end of the first hunt.
+  constexpr int kFirstHunt = 12;
+  const bool isFirst =
+      player.state.guidestep() != 0 && order.marchtype() == pb::WorldMarchReq::ATTACK_MONSTER;
+  if (isFirst) seconds = std::min(seconds, kFirstHunt);
+  SetOut(march, March::MARCHING, home, PlaceOf(target), player.now, seconds);
   if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;
   Tell(player, march);
