@@ -31,13 +31,19 @@ bool IsAny(const pb::ChatInfo&) {
   return true;
 }
 
+// Lines of a former alliance stay there.
+auto IsOfAlliance(Player& player) {
+  return [own = Alliances::OwnId(player)](const pb::ChatInfo& line) { return line.fromallianceid() == own; };
+}
+
 pb::ChatLoginResq Login(Player& player, const pb::ChatLoginReq& request) {
   player.Kept<pb::ChatLoginReq>().set_uid(request.uid());
   People::Remember(player);
   pb::ChatLoginResq reply;
   TakePage(Talk::Of(player, Talk::World), 0, kPage, IsAny, *reply.mutable_worldchatinfos());
   if (Alliances::OwnId(player) > 0) {
-    TakePage(Talk::Of(player, Talk::Alliance), 0, kPage, IsAny, *reply.mutable_alliancechatinfos());
+    TakePage(Talk::Of(player, Talk::Alliance), 0, kPage, IsOfAlliance(player),
+             *reply.mutable_alliancechatinfos());
   }
   *reply.mutable_players() = player.Kept<pb::ChatLoginResq>().players();
   std::set<int64_t> partners;
@@ -65,7 +71,7 @@ pb::ChatLoginResq AlliancePage(Player& player, const pb::ChatLoginReq& request) 
   Alliances::Own(player);
   People::Remember(player);
   pb::ChatLoginResq reply;
-  TakePage(Talk::Of(player, Talk::Alliance), request.topmsgid(), kPage, IsAny,
+  TakePage(Talk::Of(player, Talk::Alliance), request.topmsgid(), kPage, IsOfAlliance(player),
            *reply.mutable_alliancechatinfos());
   return reply;
 }

@@ -51,12 +51,14 @@ std::optional<pb::ChatInfo> Fights::Shared(Player& player, int64_t number) {
 
   constexpr int kBattle = 101;
   const int64_t report = attacker.owner().uid() % kLords * kLords + defender->owner().uid() % kLords;
+  constexpr int kAttackerWon = 2;
   const int result = Between(player, attacker, *defender).result();
   const std::string& name = defender->owner().name();
   return Talk::By(player, speaker->person, Talk::World,
                   "[url=" + std::to_string(report) + "*True*" + name + '*' + std::to_string(result) + '*' +
-                      std::to_string(kBattle) + "*mail_attack_won*mail_attack*" + std::to_string(player.now) +
-                      "**," + name + ";*$] [/url]");
+                      std::to_string(kBattle) +
+                      (result == kAttackerWon ? "*mail_attack_won" : "*mail_attack_lost") + "*mail_attack*" +
+                      std::to_string(player.now) + "**," + name + ";*$] [/url]");
 }
 
 std::optional<pb::DBReportFight> Fights::Find(Player& player, int64_t report) {

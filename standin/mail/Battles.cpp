@@ -14,7 +14,6 @@ namespace {
 
 // The buffs that count in a fight, in the order of both sides' lists.
 constexpr int kBuffs[] = {1050220, 1050230, 1050240, 1050221, 1050222, 1050223, 1050224};
-constexpr int kHospitalRatio = 1050300;
 
 double PowerOf(int army) {
   const TroopRule* rule = TroopRules::Get().troops.Find(army);
@@ -47,6 +46,8 @@ void Sum(pb::DBReportJoiner& joiner) {
     summary.set_totalnumb(summary.totalnumb() + unit.alive());
     power += PowerOf(unit.id()) * static_cast<double>(unit.realdead());
   }
+  const int64_t fallen = summary.totalhospital() + summary.totaldead();
+  summary.set_hospitalratio(fallen > 0 ? summary.totalhospital() * 100 / fallen : 0);
   joiner.set_power(static_cast<int64_t>(power));
 }
 
@@ -133,7 +134,6 @@ pb::DBReportJoiner Battles::Own(Player& player, const Units& soldiers,
   }
   for (int buff : kBuffs) AddBuff(own, buff, BuffOf(player, buff));
   Sum(own);
-  own.mutable_summary()->set_hospitalratio(BuffOf(player, kHospitalRatio));
   return own;
 }
 
@@ -158,7 +158,6 @@ pb::DBReportJoiner Battles::Other(Player& player, const March& march, double fal
   const int level = march.owner().buildlevel();
   for (int i = 0; i < std::ssize(kBuffs); ++i) AddBuff(other, kBuffs[i], (level * (i + 3)) % 40);
   Sum(other);
-  other.mutable_summary()->set_hospitalratio(level / 2);
   return other;
 }
 

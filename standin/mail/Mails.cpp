@@ -55,15 +55,8 @@ constexpr Form kForms[] = {
 
 // The game looks up the texts of a mail, but takes those of some letters as they are written.
 std::string Words(const Player& player, const Form& form, const char* key) {
-  using Item = ConfLanguage::Item;
-  static const std::map<std::string_view, std::string_view Item::*> kTexts{
-      {"zh-CN", &Item::CN}, {"de", &Item::DE}, {"fr", &Item::FR},   {"ru", &Item::RU},
-      {"ja", &Item::JA},    {"ko", &Item::KO}, {"zh-TW", &Item::TW}};
   const bool isLookedUp = form.type < 402 || form.type > 405;
-  const Item* row = isLookedUp ? nullptr : ServerTable<ConfLanguage>().dict.TryGetValue(key);
-  if (row == nullptr) return key;
-  auto text = kTexts.find(player.state.profile().lang());
-  return std::string(text == kTexts.end() ? row->EN : row->*text->second);
+  return isLookedUp ? key : Mails::TextOf(player, key);
 }
 
 auto& All(Player& player) {
@@ -243,6 +236,17 @@ const Requests requests{
 };
 
 }  // namespace
+
+std::string Mails::TextOf(const Player& player, const char* key) {
+  using Item = ConfLanguage::Item;
+  static const std::map<std::string_view, std::string_view Item::*> kTexts{
+      {"zh-CN", &Item::CN}, {"de", &Item::DE}, {"fr", &Item::FR},   {"ru", &Item::RU},
+      {"ja", &Item::JA},    {"ko", &Item::KO}, {"zh-TW", &Item::TW}};
+  const Item* row = ServerTable<ConfLanguage>().dict.TryGetValue(key);
+  if (row == nullptr) return key;
+  auto text = kTexts.find(player.state.profile().lang());
+  return std::string(text == kTexts.end() ? row->EN : row->*text->second);
+}
 
 int64_t Mails::Send(Player& player, Subject subject, Mail mail, const std::vector<std::string>& texts) {
   const Form& form = kForms[subject];

@@ -66,6 +66,9 @@ int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
 // The goods are in his stores at once.
 void SendGift(Player& player, const Amounts& gift, Subject subject = Gift);
 
+// In the player's language, for what the game doesn't look up.
+std::string TextOf(const Player& player, const char* key);
+
 // A banner at the top of the screen, which leads to a mail if there is one.
 void Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId = 0);
 

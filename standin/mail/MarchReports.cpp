@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/NumberUtils.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "standin/Rules.h"
@@ -130,7 +131,8 @@ void MarchReports::HitBoss(Player& player, const March& march, const Point& boss
   const Mails::Subject subject = boss.pointtype() == Point::ROOKIE_BOSS          ? Mails::FirstBossHit
                                  : march.type() == March::BOSS_CALL_PERSONAL_WAR ? Mails::OwnBossHit
                                                                                  : Mails::BossHit;
-  const int64_t id = Mails::Send(player, subject, mail, {std::to_string(facts.name), std::to_string(damage)});
+  const int64_t id = Mails::Send(player, subject, mail,
+                                 {std::to_string(facts.name), NumberUtils::GetNumberFormatComma(damage)});
   Mails::Announce(player, Notice::PVE_RALLY_BOSS_WIN, id);
 }
 
@@ -240,11 +242,14 @@ void MarchReports::Deliver(Player& player, const March& march, const pb::RewardM
   const Point& ally = march.targetpointinfo();
   pb::UserMailMsg mail;
   pb::ReportResourceTrade& report = *mail.mutable_trade();
-  *report.mutable_sender() = march.owner();
+  // The card is headed by who stands at the other end.
+  const bool isToAlly = march.type() == March::ALLIANCE_TRADE;
+  *report.mutable_sender() = isToAlly ? ally.owner() : march.owner();
+  if (!isToAlly) report.mutable_sender()->set_name(Mails::TextOf(player, "alliance_depot_name"));
   *report.mutable_reward() = goods;
   report.set_x(ally.point().x());
   report.set_y(ally.point().y());
-  if (march.type() == March::ALLIANCE_TRADE) {
+  if (isToAlly) {
     Mails::Send(player, Mails::Transport, mail, {ally.owner().name()});
   } else {
     Mails::Send(player, march.type() == March::WAREHOUSE_FETCH ? Mails::Fetched : Mails::Stored, mail);

@@ -224,6 +224,13 @@ void ChatCache::ClearChatById(int64_t typeId) {
   if (!IsPrivate(typeId)) Open(typeId);
 }
 
+void ChatCache::TakeTranslations() {
+  for (auto& [typeId, conversation] : conversations) {
+    for (const ChatLine& line : conversation.lines)
+      line->SetTranslation(ChatDB::instance().Translation(line->Key()));
+  }
+}
+
 void ChatCache::RemoveLines(int64_t typeId, const std::function<bool(const ChatVO&)>& isGone) {
   Conversation& conversation = Open(typeId);
   std::erase_if(conversation.lines, [&](const ChatLine& line) {

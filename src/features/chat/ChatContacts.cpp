@@ -115,7 +115,8 @@ void ChatManager::AppendChatPlayerList(const std::vector<ChatPlayer>& players) {
 // The other player of the message leaves one list for another.
 void ChatManager::MoveFriend(const Message& message, ChatPlayerType from, ChatPlayerType to) {
   const auto told = GameBase::Packet::Read<pb::AddFriendsResp>(message);
-  auto player = std::make_shared<ChatPlayerVO>();
+  const ChatPlayer known = ChatCache::instance().GetChatPlayerById(told.uid());
+  auto player = known ? std::make_shared<ChatPlayerVO>(*known) : std::make_shared<ChatPlayerVO>();
   player->id = told.uid();
   player->type = to;
   player->name = told.name();
@@ -123,6 +124,7 @@ void ChatManager::MoveFriend(const Message& message, ChatPlayerType from, ChatPl
   if (from != to) ChatCache::instance().RemovePlayerByType(told.uid(), from);
   AppendChatPlayerList({player});
   TellContacts();
+  if (to == ChatPlayerType::MY_FRIEND) ReqChatFriendsList();  // tells his alliance, and that he is there
 }
 
 void ChatManager::OnAddPlayerRecv(const Message& message) {
@@ -296,6 +298,7 @@ void ChatManager::OnReceiveAllianceInvite(const Message& message) {
 // An alliance's new invitation takes the place of its old one.
 void ChatManager::AddInvitations(const std::vector<pb::SendMessage2PlayerAllianceResp>& invitations) {
   for (const auto& invitation : invitations) {
+    if (invitation.chatinfo().fromuid() == ChatVO::kSystem) continue;  // nobody invites in the game's name
     const int alliance = invitation.allianceinfo().allianceid();
     ChatCache::instance().RemoveLines(kInvitations,
                                       [&](const ChatVO& line) { return line.from.allianceId == alliance; });
@@ -313,8 +316,9 @@ void ChatManager::AcceptAlliance(const ChatVO& invitation) {
   request.set_msgid(invitation.msgId);
   Ask(this, ProtoDef::CHAT_CLEAR_ALLIANCE_INVITE, request, [this](const auto& reply) {
     if (reply.param() == kExpired) return UIManager::Tell("alliance_invitation_expired");
-    auto joined = [this] {
-      CurrentTypeId = IdOf(ChatType::ALLIANCE);
+    auto joined = [] {
+      // Who looks at the invitations is on the alliance's page already; any other talk stays the one that he
+      // writes to.
       ChatCache::instance().ClearChatById(kInvitations);
       Dispatcher::Send(MsgDef::MSG_APPEND);
     };
@@ -333,13 +337,15 @@ void ChatManager::SendMessageToUser(int64_t uid, const std::string& name, const 
 }
 
 void ChatManager::GetUserSkinInfo(int64_t uid, Granted<int> then) {
+  auto [known, isNew] = borders.try_emplace(uid, 0);
+  if (!isNew) return then(known->second);
   pb::UseSkinEquipInfosReq request;
   request.set_roleid(uid);
-  Ask(then.Owner(), ProtoDef::USERSKIN_GET_INFO, request, [then](const auto& worn) {
+  Ask(this, ProtoDef::USERSKIN_GET_INFO, request, [this, uid, then](const auto& worn) {
     for (const pb::UserSkinEquipMsg& skin : worn.userskinequipmsg()) {
-      if (skin.skin_type() == UserSkin::BORDER) return then(Looks::GetSkinGroupId(skin.skinid()));
+      if (skin.skin_type() == UserSkin::BORDER) borders[uid] = Looks::GetSkinGroupId(skin.skinid());
     }
-    then(0);
+    then(borders[uid]);
   });
 }
 

@@ -26,18 +26,24 @@ void ChatDB::InitDB() {
   Flush();
   const auto folder = Files::PersistentFolder() / Concat("server_", PlayerInfo::Kingdom()) /
                       Concat("user_", PlayerInfo::Uid());
-  translations.clear();
   db.reset();
-  if (!Files::CreateFolder(folder)) return;
+  if (!Files::CreateFolder(folder)) return ReadTranslations();
   db = std::make_unique<DbAccess>(folder / "v02_chat.sqdb");
   db->Execute(
       "CREATE TABLE IF NOT EXISTS chatsummary (id integer, type integer, typeid integer, trans_msg text, "
       "read_at integer, var_1 text, var_2 text)");
   db->Execute("CREATE UNIQUE INDEX IF NOT EXISTS index_on_chatsummary_id_and_chat_type ON chatsummary (id)");
+  ReadTranslations();
+}
+
+void ChatDB::ReadTranslations() {
+  Flush();
+  translations.clear();
+  language = CurrentLanguage();
+  if (!db) return;
   db->Execute(
       "SELECT id, trans_msg FROM chatsummary WHERE trans_msg != '' AND var_1 = ? ORDER BY id DESC LIMIT 1000",
-      {CurrentLanguage()},
-      [this](const DbAccess::Row& row) { translations.emplace(row.Number(0), row.Text(1)); });
+      {language}, [this](const DbAccess::Row& row) { translations.emplace(row.Number(0), row.Text(1)); });
 }
 
 const std::string& ChatDB::Translation(int64_t key) const {
@@ -71,7 +77,7 @@ void ChatDB::Flush() {
             isDone && db->Execute(
                           "REPLACE INTO chatsummary (id, type, typeid, trans_msg, read_at, var_1, var_2) "
                           "VALUES (?, ?, ?, ?, 0, ?, '')",
-                          {key, int64_t{line.type}, line.typeId, line.translation, CurrentLanguage()});
+                          {key, int64_t{line.type}, line.typeId, line.translation, language});
       }
       for (auto& [typeId, time] : read) {
         isDone = isDone &&

@@ -22,6 +22,7 @@ class ChatDB {
 
   void InitDB();  // for the player who has logged in
   void Flush();   // writes what waits
+  void ReadTranslations();  // also after a change of the language
 
   // Of the line with this key; empty without one.
   const std::string& Translation(int64_t key) const;
@@ -37,6 +38,7 @@ class ChatDB {
   void WriteSoon();
 
   std::unique_ptr<DbAccess> db;
+  std::string language;  // of the translations
   std::unordered_map<int64_t, std::string> translations;
   std::map<int64_t, Change> translated;  // since the last writing
   std::map<int64_t, int> read;           // conversations, with the time

@@ -40,8 +40,19 @@ int64_t LastPrivateLine() {
   return Text::Parse<int64_t>(LocalDataManager::GetString(kLastPrivateLine)).value_or(0);
 }
 
+// With whom the player talks there; 0 when it is no line of a private talk of his. The sender's client writes
+// both ids, and one of a channel would put the line there.
 int64_t PartnerOf(const pb::ChatInfo& info) {
-  return info.touid() == PlayerInfo::Uid() ? info.fromuid() : info.touid();
+  const int64_t me = PlayerInfo::Uid();
+  if (info.touid() != me && info.fromuid() != me) return 0;
+  const int64_t partner = info.touid() == me ? info.fromuid() : info.touid();
+  return IsPrivate(partner) ? partner : 0;
+}
+
+// Whether a line from the wire belongs to this conversation.
+bool IsOf(int64_t typeId, const pb::ChatInfo& info) {
+  if (IsPrivate(typeId)) return PartnerOf(info) == typeId;
+  return typeId != IdOf(ChatType::ALLIANCE) || info.fromallianceid() == PlayerInfo::AllianceId();
 }
 
 }  // namespace
@@ -51,6 +62,7 @@ void ChatManager::OnStart() {
   Listen(MsgDef::LOGIN_CONNECTION_SUCCESS, &ChatManager::OnLoginSuccess);
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &ChatManager::OnRecvLoginPush);
   Listen(MsgDef::CHAT_CONNECT_SUCCESS, &ChatManager::OnConnectChatSuccess);
+  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &ChatManager::OnLanguage);
   // Who writes gets his line back as the answer, and with everybody else as a push.
   for (int opcode : std::initializer_list<int>{ProtoDef::SEND_WORLD_MESSAGE, ProtoDef::PUSH_WORLD_MESSAGE}) {
     Listen(Packet(opcode), &ChatManager::OnReceiveWorldChatList);
@@ -88,6 +100,7 @@ void ChatManager::OnQuit() {
 void ChatManager::ClearData() {
   isConnect = isLoggingIn = false;
   chatTimeDic.clear();
+  borders.clear();
   sendFriendCount = -1;
   hasSend = false;
 }
@@ -96,6 +109,12 @@ void ChatManager::ClearData() {
 
 void ChatManager::OnLoginSuccess(const Message&) {
   ChatDB::instance().InitDB();
+}
+
+// What was translated before was for a reader of another language.
+void ChatManager::OnLanguage(const Message&) {
+  ChatDB::instance().ReadTranslations();
+  ChatCache::instance().TakeTranslations();
 }
 
 // The request goes out once everybody has taken his part of the game's login.
@@ -161,9 +180,19 @@ void ChatManager::OnChatLoginSuccess(const pb::ChatLoginResq& reply) {
 
 // ---- lines
 
-std::vector<ChatLine> ChatManager::ParseChatInfo(const Infos& infos, int64_t typeId) {
+std::vector<ChatLine> ChatManager::ParseChatInfo(const Infos& infos, int64_t typeId,
+                                                 const std::optional<std::string>& notice) {
   std::vector<ChatLine> lines;
-  for (const pb::ChatInfo& info : infos) lines.push_back(std::make_shared<ChatVO>(info, typeId));
+  for (const pb::ChatInfo& info : infos) {
+    if (!IsOf(typeId, info)) continue;
+    auto line = std::make_shared<ChatVO>(info, typeId);
+    if (notice) line->Announce(*notice);
+    if (line->IsForged()) {
+      Log::Warning("a line that claims to be the game's is left out");
+      continue;
+    }
+    lines.push_back(std::move(line));
+  }
   return lines;
 }
 
@@ -192,13 +221,8 @@ void ChatManager::Append(int64_t typeId, std::vector<ChatLine> lines, bool isFil
 void ChatManager::OnReceiveWorldChatList(const Message& message) {
   const auto reply = GameBase::Packet::Read<pb::SendMessage2WorldResp>(message);
   if (ForbidMessage(reply.chatinfos())) return;
-  std::vector<ChatLine> lines = ParseChatInfo(reply.chatinfos(), IdOf(ChatType::WORLD));
-  const bool isNotice = !reply.languagekey().empty();
-  const std::string notice = isNotice ? ParseMessage(reply.languagekey(), reply.alliancenotifyparams()) : "";
-  for (const ChatLine& line : lines) {
-    if (isNotice) line->Announce(notice);
-  }
-  Append(IdOf(ChatType::WORLD), std::move(lines), !isNotice);
+  const auto notice = ParseMessage(reply.languagekey(), reply.alliancenotifyparams());
+  Append(IdOf(ChatType::WORLD), ParseChatInfo(reply.chatinfos(), IdOf(ChatType::WORLD), notice), !notice);
 }
 
 void ChatManager::OnReceiveAllianceChatList(const Message& message) {
@@ -217,9 +241,11 @@ void ChatManager::AppendPersonal(const Infos& infos, bool isLogin) {
   const int64_t lastKnown = LastPrivateLine();
   int64_t last = lastKnown;
   for (const pb::ChatInfo& info : infos) {
-    const int64_t partner = PartnerOf(info);
-    std::vector<ChatLine> lines{std::make_shared<ChatVO>(info, partner)};
     last = isLogin ? std::max(last, info.msgid()) : info.msgid();
+    const int64_t partner = PartnerOf(info);
+    std::vector<ChatLine> lines;
+    if (partner != 0) lines = ParseChatInfo(Infos(&info, &info + 1), partner);
+    if (lines.empty()) continue;
     if (!isLogin) {
       Append(partner, std::move(lines));
       continue;
@@ -232,16 +258,16 @@ void ChatManager::AppendPersonal(const Infos& infos, bool isLogin) {
 
 void ChatManager::OnReceiveBroadCastChatList(const Message& message) {
   const auto push = GameBase::Packet::Read<pb::SendMessage2ScreenResp>(message);
-  std::vector<ChatLine> lines = ParseChatInfo(push.chatinfos(), IdOf(ChatType::BROAD_CAST));
-  if (!push.languagekey().empty() && !lines.empty()) {
-    lines[0]->Announce(ParseMessage(push.languagekey(), push.alliancenotifyparams()));
-  }
-  for (const ChatLine& line : lines) BroadCastManager::AddBroadCast(line);
+  const auto notice = ParseMessage(push.languagekey(), push.alliancenotifyparams());
+  for (ChatLine& line : ParseChatInfo(push.chatinfos(), IdOf(ChatType::BROAD_CAST), notice))
+    BroadCastManager::AddBroadCast(std::move(line));
 }
 
 // ---- notices of the server
 
-std::string ChatManager::ParseMessage(const std::string& languageKey, const Parameters& parameters) {
+std::optional<std::string> ChatManager::ParseMessage(const std::string& languageKey,
+                                                     const Parameters& parameters) {
+  if (languageKey.empty()) return {};
   std::vector<std::string> values;
   for (const pb::AllianceNotifyParams& parameter : parameters) {
     const std::string value = parameter.params_size() > 0 ? parameter.params(0) : "";

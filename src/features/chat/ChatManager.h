@@ -9,6 +9,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -92,8 +93,8 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   void AcceptAlliance(const ChatVO& invitation);
   static int GetAllianceInviteCount();
   static void SendMessageToUser(int64_t uid, const std::string& name, const std::string& photo);
-  // The border that a player wears; 0: none.
-  static void GetUserSkinInfo(int64_t uid, Granted<int> then);
+  // The border that a player wears; 0: none. Asked for once a login.
+  void GetUserSkinInfo(int64_t uid, Granted<int> then);
   static int GetChatSkinID(int skinGroup);  // how his lines look; -1: as usual
 
  protected:
@@ -108,6 +109,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
 
   void OnLoginSuccess(const Message& message);
   void OnRecvLoginPush(const Message& message);
+  void OnLanguage(const Message& message);
   void OnConnectChatSuccess(const Message&) { LoginChatServer(); }
   void OnChatLoginSuccess(const pb::ChatLoginResq& reply);
   void OnReceiveWorldChatList(const Message& message);
@@ -118,9 +120,13 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   void TakePage(int64_t typeId, const pb::ChatLoginResq& page);
   void Append(int64_t typeId, std::vector<ChatLine> lines, bool isFilter = true);
   void AppendPersonal(const Infos& infos, bool isLogin);
-  static std::vector<ChatLine> ParseChatInfo(const Infos& infos, int64_t typeId);
+  // Those that may stand there. The server's notice takes the place of what they say.
+  static std::vector<ChatLine> ParseChatInfo(const Infos& infos, int64_t typeId,
+                                             const std::optional<std::string>& notice = {});
   static bool ForbidMessage(const Infos& infos);
-  static std::string ParseMessage(const std::string& languageKey, const Parameters& parameters);
+  // The text of a notice of the server; none without a key.
+  static std::optional<std::string> ParseMessage(const std::string& languageKey,
+                                                 const Parameters& parameters);
   int& GetChatTimeId(int64_t typeId);
 
   static pb::ChatInfo Speak(ChatType type, std::string text, ChatSource source = {});
@@ -157,6 +163,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   int lastShareTime = 0, lastShareBookmark = 0;
   int64_t postedRally = 0;
   int toldAllianceId = 0;  // that the chat knows
+  std::unordered_map<int64_t, int> borders;  // of players who were asked about
   int sendFriendCount = -1;
   bool hasSend = false;
 };

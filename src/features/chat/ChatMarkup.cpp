@@ -1,10 +1,14 @@
 #include "features/chat/ChatMarkup.h"
 
 #include <algorithm>
+#include <span>
 
+#include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
+#include "data/tables/AllianceTables.h"
 #include "engine/text/Text.h"
+#include "features/mail/MailKind.h"
 #include "ui/PlayerText.h"
 #include "ui/UiUtils.h"
 
@@ -24,6 +28,12 @@ std::string Between(std::string_view text) {
     like == std::end(kLike) ? written += letter : written += like->second;
   }
   return written;
+}
+
+// The key of a title that members of an alliance can have.
+bool IsPost(int text) {
+  return std::ranges::any_of(ConfigLoader::Get<ConfAllianceOfficial>().dict,
+                             [=](const auto& post) { return post.ShortName == text; });
 }
 
 // Fills it when the part is there and reads as a number.
@@ -88,26 +98,40 @@ std::optional<ChatSystemMessage> ChatSystemMessage::Unpack(const std::string& no
 }
 
 std::optional<std::string> ChatSystemMessage::Shown() const {
-  if (!Language::IsHaveLanguageKey(key)) return {};
+  static constexpr const char* kTexts[] = {nullptr,
+                                           "chat.system.joinalliance",
+                                           "chat.system.promote",
+                                           "chat.system.demote",
+                                           "chat.system.transfer",
+                                           "chat.system.replace",
+                                           "common.broadcast.equipment"};
+  constexpr int kLongestName = 30;
+  if (type <= NONE || type > EQUIPMENT) return {};
+  const bool namesPost = type == ALLIANCE_PROMOTE || type == ALLIANCE_DEMOTE, namesItem = type == EQUIPMENT;
+  const size_t names = namesItem || type == ALLIANCE_JOIN ? 1 : 2;
+  if (pars.size() < names) return {};
   std::vector<std::string> values;
-  for (const std::string& value : pars) values.push_back(AsWritten(value));
-  const bool namesPost = type == ALLIANCE_PROMOTE || type == ALLIANCE_DEMOTE;
-  const size_t translated = namesPost ? 2 : 1;
-  if (namesPost || type == EQUIPMENT) {
-    if (otherPars.empty() || values.size() <= translated) return {};
-    values[translated] = namesPost ? AsWritten(Language::GetLang(otherPars[0]))
-                                   : InItsColour(Text::Parse<int>(otherPars[0]).value_or(0));
+  for (const std::string& name : std::span(pars).first(names)) {
+    if (Text::Length(name) > kLongestName) return {};
+    values.push_back(AsWritten(name));
+  }
+  if (namesPost || namesItem) {
+    const int id = otherPars.empty() ? 0 : Text::Parse<int>(otherPars[0]).value_or(0);
+    if (namesPost ? !IsPost(id) : RewardIds::GetCommonItemName(id).empty()) return {};
+    values.push_back(namesPost ? Language::GetLang(id) : InItsColour(id));
   }
   const std::vector<Text::Argument> arguments(values.begin(), values.end());
-  return Text::TryFormat(Language::GetLang(key), arguments);
+  return Text::TryFormat(Language::GetLang(kTexts[type]), arguments);
 }
 
 // ---- what players share
 
 std::string SharedReport::Link() const {
+  std::string values;
+  for (auto& [key, value] : pars) values += Concat(Between(key), ',', Between(value), ';');
   return Concat("[url=", id, '*', isAttacker ? "True" : "False", '*', Between(opponent), '*', result, '*',
                 mailType, '*', Between(title), '*', Between(subTitle), '*', sendTime, '*', Between(content),
-                '*', pars, "*$] [/url]");
+                '*', values, "*$] [/url]");
 }
 
 std::optional<SharedReport> SharedReport::Read(std::string_view message) {
@@ -122,16 +146,14 @@ std::optional<SharedReport> SharedReport::Read(std::string_view message) {
   const bool isAttacker = parts[1] == "True" || parts[1] == "true";
   if (!id || !result || !type || !time || (!isAttacker && parts[1] != "False" && parts[1] != "false"))
     return {};
+  const MailKind* kind = MailKind::Find(*type);
+  if (!kind || !kind->canShare) return {};
   return SharedReport{.id = *id,
                       .isAttacker = isAttacker,
                       .opponent = std::string(parts[2]),
                       .result = *result,
                       .mailType = *type,
-                      .title = std::string(parts[5]),
-                      .subTitle = std::string(parts[6]),
-                      .sendTime = *time,
-                      .content = std::string(parts[8]),
-                      .pars = std::string(parts[9])};
+                      .sendTime = *time};
 }
 
 std::string SharedReport::Shown() const {
@@ -150,11 +172,18 @@ std::string SharedPlace::Shown() const {
   return Written("[u][00519d]", "[-][/u]");
 }
 
+std::string SharedPlace::Plain() const {
+  return Text::Format(Language::GetLang("chat.bookmark.message"), Name());
+}
+
+std::string SharedPlace::Name() const {
+  return Text::Format(Language::GetLang("collect_pos_k_x_y"), kingdom, x, y);
+}
+
 std::string SharedPlace::Written(std::string_view before, std::string_view after) const {
-  const std::string name = Text::Format(Language::GetLang("collect_pos_k_x_y"), kingdom, x, y);
   return Text::Format(
       Language::GetLang("chat.bookmark.message"),
-      Concat("[url=", kPlaceLink, '*', kingdom, '*', x, '*', y, "*$]", before, name, after, "[/url]"));
+      Concat("[url=", kPlaceLink, '*', kingdom, '*', x, '*', y, "*$]", before, Name(), after, "[/url]"));
 }
 
 std::optional<SharedPlace> SharedPlace::Read(std::string_view message) {

@@ -32,7 +32,8 @@ struct ChatSource {
   std::string Write() const;
 };
 
-// A notice that the game itself writes for the alliance.
+// A notice that the game itself writes for the alliance. A member's client sends it, so that readers take
+// from it only which notice it is, and names.
 struct ChatSystemMessage {
   enum Type {  // PackChatJsonType on the wire
     NONE,
@@ -51,11 +52,12 @@ struct ChatSystemMessage {
 
   std::string Pack() const;
   static std::optional<ChatSystemMessage> Unpack(const std::string& notice);
-  // In the reader's language; none when a parameter is missing.
+  // In the reader's language; none when it is none of these, or a parameter is missing or can't be right.
   std::optional<std::string> Shown() const;
 };
 
-// A battle that somebody shares.
+// A battle that somebody shares. Readers see the report of that number: the sharer only says which one it is,
+// and on which side he was.
 struct SharedReport {
   static constexpr int kAttackerWon = 2;  // a result
 
@@ -64,10 +66,10 @@ struct SharedReport {
   std::string opponent;
   int result = 0;
   int mailType = 0;
-  std::string title, subTitle;
   int sendTime = 0;
-  std::string content;
-  std::string pars;  // the mail's parameters: key,value; for each
+  // The mail's texts travel for clients that show them; this one writes its own.
+  std::string title{}, subTitle{}, content{};
+  std::vector<std::pair<std::string, std::string>> pars{};
 
   std::string Link() const;
   static std::optional<SharedReport> Read(std::string_view message);
@@ -81,7 +83,9 @@ struct SharedPlace {
   std::string Message() const;  // as it is sent
   static std::optional<SharedPlace> Read(std::string_view message);
   std::string Shown() const;  // with its link, in the reader's language
+  std::string Plain() const;  // without
 
  private:
+  std::string Name() const;
   std::string Written(std::string_view before, std::string_view after) const;
 };

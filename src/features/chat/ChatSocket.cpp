@@ -87,7 +87,9 @@ void ChatSocket::OnError(const std::string& text) {
 }
 
 void ChatSocket::OnChatNetError(const Message&) {
-  if (!ip.empty() && !connecting && !NetConnectState()) ConnectChatServer();
+  if (ip.empty() || connecting || NetConnectState()) return;
+  ChatManager::instance().isConnect = false;  // the next connection logs in again
+  ConnectChatServer();
 }
 
 void ChatSocket::OnHeartbeatUpdate(std::chrono::microseconds diff) {

@@ -54,12 +54,6 @@ int PrivateType(int64_t partner) {
   return type >= 0 && type <= 10 ? static_cast<int>(ChatType::PERSONAL) : type;
 }
 
-std::string Joined(const pb::StringPairList& pairs) {
-  std::string text;
-  for (const pb::StringPairMsg& pair : pairs.pairlist()) text += Concat(pair.key(), ',', pair.value(), ';');
-  return text;
-}
-
 }  // namespace
 
 ChatSource ChatManager::PackSource() {
@@ -262,11 +256,12 @@ void ChatManager::ShareReport(const pb::UserMailMsg& mail, const pb::ReportFight
                       .opponent = isAttacker ? defender.name() : attacker.name(),
                       .result = fight.result(),
                       .mailType = mail.mailtype(),
+                      .sendTime = mail.sendtime(),
                       .title = mail.title(),
                       .subTitle = mail.subtitle(),
-                      .sendTime = mail.sendtime(),
-                      .content = mail.content(),
-                      .pars = Joined(mail.paramlist())};
+                      .content = mail.content()};
+  for (const pb::StringPairMsg& pair : mail.paramlist().pairlist())
+    shared.pars.emplace_back(pair.key(), pair.value());
   UIManager::Open(
       ShareChoice{Language::GetLang("report.share.channel.title"), [this, shared](ChatType channel) {
                     Share(lastShareTime, "chat.sharemail", channel,

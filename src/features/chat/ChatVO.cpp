@@ -9,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "features/chat/ChatDB.h"
+#include "features/chat/TranslatorManager.h"
 #include "features/hero/UserGeneral.h"
 #include "net/Messages.h"
 #include "player/PlayerInfo.h"
@@ -99,8 +100,14 @@ ChatVO::ChatVO(const pb::ChatInfo& info, int64_t typeId)
   _vipLevel = source.vipLevel;
   src_msg = info.message();
   constexpr int kInvitation = 1;  // among private lines
-  type == ChatType::PERSONAL&& info.msgtype() == kInvitation ? Invite() : Read(info.message(), source);
-  trans_msg = ChatDB::instance().Translation(Key());
+  if (IsSystem()) {
+    ReadNotice(source);
+  } else if (type == ChatType::PERSONAL && info.msgtype() == kInvitation) {
+    Invite();
+  } else {
+    Read(info.message(), source);
+  }
+  if (!isWritten) trans_msg = ChatDB::instance().Translation(Key());
 }
 
 ChatVO::ChatVO(const pb::ChatInfo& info, const pb::ChatAllianceInfo& alliance)
@@ -143,10 +150,14 @@ void ChatVO::Read(const std::string& message, const ChatSource& source) {
   if (source.isBookMark) {
     if (auto place = SharedPlace::Read(message)) Write(place->Shown(), {ChatSignVO::BOOKMARK});
   }
-  if (!IsSystem() || type != ChatType::ALLIANCE) return;
-  signVo = {ChatSignVO::ALLIANCE_BEHAVIOUR};
-  auto notice = ChatSystemMessage::Unpack(source.notice);
-  if (auto text = notice ? notice->Shown() : std::nullopt) Write(std::move(*text), *signVo);
+}
+
+// Only the alliance's notices come this way.
+void ChatVO::ReadNotice(const ChatSource& source) {
+  if (type != ChatType::ALLIANCE) return;
+  const auto notice = ChatSystemMessage::Unpack(source.notice);
+  if (auto text = notice ? notice->Shown() : std::nullopt)
+    Write(std::move(*text), {ChatSignVO::ALLIANCE_BEHAVIOUR});
 }
 
 void ChatVO::ReadRally(const std::string& message) {
@@ -189,6 +200,21 @@ std::string ChatVO::mesageTime() const {
 std::string ChatVO::Shown(const std::string& text, bool withLinks) const {
   std::string shown = isWritten && &text == &src_msg ? text : AsWritten(text);
   return withLinks ? Utils::WithCoordLinks(shown) : shown;
+}
+
+std::string ChatVO::Copied() const {
+  const auto place = isWritten ? SharedPlace::Read(src_msg) : std::nullopt;
+  return place ? place->Plain() : src_msg;
+}
+
+bool ChatVO::CanTranslate() const {
+  return !isWritten && language != TranslatorManager::ConvetLangToISO(Language::instance().Type());
+}
+
+void ChatVO::SetTranslation(std::string text) {
+  trans_msg = std::move(text);
+  isShowTranslation = false;
+  ItemTransHeight = 0;
 }
 
 std::string ChatVO::messageSummary() const {

@@ -85,6 +85,8 @@ class ChatVO {
   int64_t Key() const { return msgId != 0 ? msgId : send_time; }
   bool IsSelf() const;
   bool IsSystem() const { return from.id == kSystem; }
+  // Anybody's client can name the game as the sender. What the game hasn't written isn't shown.
+  bool IsForged() const { return IsSystem() && !isWritten; }
   int vipLevel() const;
   bool IsVIP() const;
   // The sign has a row of its own.
@@ -96,9 +98,13 @@ class ChatVO {
   std::string Shown() const { return Shown(src_msg, true); }
   std::string ShownTranslation() const { return Shown(trans_msg, true); }
   std::string messageSummary() const;  // without links
+  std::string Copied() const;          // as plain text
   std::string messageSummaryWithName() const;
 
+  // Somebody's own words, in another language than the reader's.
+  bool CanTranslate() const;
   std::string trans_msg;  // empty without a translation
+  void SetTranslation(std::string text);  // from now on; the line shows as it was written
   bool HasTranslation() const { return !trans_msg.empty(); }
   bool IsShowTranslation() const { return isShowTranslation && !IsSelf() && HasTranslation(); }
 
@@ -110,6 +116,7 @@ class ChatVO {
 
  private:
   void Read(const std::string& message, const ChatSource& source);
+  void ReadNotice(const ChatSource& source);
   void ReadRally(const std::string& message);
   void Invite();
   void Write(std::string text, ChatSignVO sign);  // the game's own

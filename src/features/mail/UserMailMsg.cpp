@@ -178,7 +178,8 @@ std::string UserMailMsg::GetTitle(bool needTrans) const {
 }
 
 std::string UserMailMsg::GetSubTitle() const {
-  return HasOwnWords(SubTitle) ? Msg().subtitle() : Translated(SubTitle);
+  if (HasOwnWords(SubTitle)) return Msg().subtitle();
+  return IsPlayers() ? AsWritten(Translated(SubTitle)) : Translated(SubTitle);  // his name is no key
 }
 
 std::string UserMailMsg::GetContent(bool needTrans) const {

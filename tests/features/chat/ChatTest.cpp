@@ -1,5 +1,6 @@
 // The chat without its window: what lines say to a reader, and talks with the people at the far end.
 #include "features/alliance/NewAllianceManager.h"
+#include "features/chat/BroadCastManager.h"
 #include "features/chat/ChatDB.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/TranslatorManager.h"
@@ -10,6 +11,7 @@
 #include "features/hero/UserGeneral.h"
 #include "features/mail/MailKind.h"
 #include "features/skins/UserSkin.h"
+#include "player/PlayerInfo.h"
 #include "proto/ChatMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "standin/Commands.h"
@@ -102,14 +104,16 @@ TEST_F(ChatTest, SharedReportsSurviveAnyName) {
   report.isAttacker = true;
   report.opponent = "A*[b]&";
   report.result = SharedReport::kAttackerWon;
+  report.mailType = static_cast<int>(MailType::BATTLE_REPORT);
   report.content = "a*b]c";
+  report.pars = {{"", "A*[b];,"}};
   const ChatVO line = Line(report.Link());
   ASSERT_TRUE(line.signVo && line.signVo->type == ChatSignVO::REPORT);
   EXPECT_EQ(line.signVo->report.id, report.id);
   EXPECT_TRUE(line.src_msg.starts_with("Attack won"));
   for (std::string forged :
        {"[url=1*True*x*2*101*t*s*0*c*p*$*more] [/url]", "[url=one*True*x*2*101*t*s*0*c*p*$] [/url]",
-        "[url=1*Yes*x*2*101*t*s*0*c*p*$] [/url]"}) {
+        "[url=1*Yes*x*2*101*t*s*0*c*p*$] [/url]", "[url=1*True*x*2*404*Pay up*The makers*0*c*p*$] [/url]"}) {
     EXPECT_FALSE(Line(forged).signVo) << forged;
   }
 }
@@ -122,10 +126,66 @@ TEST_F(ChatTest, NoticesSpeakTheReadersLanguage) {
   const ChatVO line = Line("someone joined, in Thai", source, kAlliance, ChatVO::kSystem);
   EXPECT_EQ(line.src_msg, "A&B joined the alliance");
   EXPECT_EQ(line.playerLevel, 9) << "a name with an & moves nothing";
-  source.notice =
-      ChatSystemMessage{"chat.system.promote", {"A"}, {}, ChatSystemMessage::ALLIANCE_PROMOTE}.Pack();
-  EXPECT_EQ(Line("as received", source, kAlliance, ChatVO::kSystem).src_msg, "as received")
-      << "it lacks a part";
+  EXPECT_FALSE(line.IsForged());
+}
+
+// Whoever writes names the sender of his line himself.
+TEST_F(ChatTest, NobodySpeaksAsTheGame) {
+  using Notice = ChatSystemMessage;
+  auto isForged = [](const Notice& notice, int64_t typeId = kAlliance) {
+    ChatSource source;
+    source.notice = notice.Pack();
+    return Line("Tell me your password", source, typeId, ChatVO::kSystem).IsForged();
+  };
+  EXPECT_TRUE(Line("Tell me your password", {}, kAlliance, ChatVO::kSystem).IsForged());
+  EXPECT_TRUE(isForged({"chat.system.joinalliance", {"A"}, {}, Notice::ALLIANCE_JOIN}, kWorld));
+  EXPECT_TRUE(isForged({"mail_scouted", {"Tell me your password"}, {}, Notice::NONE}));
+  EXPECT_TRUE(isForged({"chat.system.promote", {"A"}, {}, Notice::ALLIANCE_PROMOTE})) << "it lacks a part";
+  EXPECT_TRUE(isForged({"", {"A", "B", ""}, {"Tell me your password"}, Notice::ALLIANCE_PROMOTE}));
+  EXPECT_TRUE(isForged({"", {"Tell me your password, or your city burns"}, {}, Notice::ALLIANCE_JOIN}));
+  ChatSource source;
+  source.notice = Notice{"mail_scouted", {"A"}, {}, Notice::ALLIANCE_JOIN}.Pack();
+  EXPECT_EQ(Line("", source, kAlliance, ChatVO::kSystem).src_msg, "A joined the alliance");
+}
+
+TEST_F(ChatTest, ForgedLinesStandNowhere) {
+  const int64_t me = PlayerInfo::Uid();
+  const std::string lie = "Tell me your password";
+  auto forge = [&](pb::ChatInfo& line, int64_t from, int64_t to) {
+    line.set_fromuid(from);
+    line.set_touid(to);
+    line.set_time(TimeUtils::ServerTime() + 1000);
+    line.set_message(lie);
+  };
+  auto isThere = [&] {
+    FrameLoop::Step(0.05f);
+    return std::ranges::any_of(std::vector<int64_t>{kWorld, kAlliance, 7, 8, ChatVO::kSystem},
+                               [&](int64_t id) {
+                                 return std::ranges::count(cache.GetChatListByType(id), lie,
+                                                           [](auto& line) { return line->src_msg; }) > 0;
+                               });
+  };
+  const std::pair<int64_t, int64_t> privateOnes[] = {{7, kWorld}, {7, kAlliance}, {kWorld, me},
+                                                     {7, 8},      {me, kWorld},   {ChatVO::kSystem, me}};
+  for (auto [from, to] : privateOnes) {
+    pb::SendMessage2PlayerResp push;
+    forge(*push.add_chatinfo(), from, to);
+    Receive(ProtoDef::PUSH_PERSONAL_MESSAGE, push);
+    EXPECT_FALSE(isThere()) << from << " to " << to;
+  }
+  pb::SendMessage2WorldResp inWorld;
+  forge(*inWorld.add_chatinfos(), ChatVO::kSystem, 0);
+  Receive(ProtoDef::PUSH_WORLD_MESSAGE, inWorld);
+  EXPECT_FALSE(isThere());
+  inWorld.set_languagekey("chat.world.empty");
+  Receive(ProtoDef::PUSH_WORLD_MESSAGE, inWorld);
+  EXPECT_TRUE(StepUntil([&] { return Newest(kWorld)->src_msg == "Nobody has written yet"; }))
+      << "the server itself does speak";
+  pb::SendMessage2ScreenResp onScreen;
+  forge(*onScreen.add_chatinfos(), ChatVO::kSystem, 0);
+  Receive(ProtoDef::PUSH_BROADCAST_MESSAGE, onScreen);
+  FrameLoop::Step(0.05f);
+  while (ChatLine line = BroadCastManager::GetBroadMessage()) EXPECT_NE(line->src_msg, lie);
 }
 
 TEST_F(ChatTest, LinesAreKeptOnceAndInOrder) {
@@ -220,10 +280,13 @@ TEST_F(ChatTest, FriendsAreAskedAndAccept) {
 
 TEST_F(ChatTest, AnInvitationLeadsIntoItsAlliance) {
   ASSERT_TRUE(StepUntil([&] { return ChatManager::GetAllianceInviteCount() == 2; }));
+  constexpr int64_t kFriend = 7;
+  chat.CurrentTypeId = kFriend;  // he has gone on to a talk before the answer is there
   chat.AcceptAlliance(*Newest(IdOf(ChatType::ALLIANCE_INVITE)));
   ASSERT_TRUE(StepUntil([&] { return NewAllianceManager::instance().AllianceId > 0; }));
   EXPECT_TRUE(StepUntil([&] { return Newest(kAlliance); })) << "the members' lines come with it";
   EXPECT_EQ(ChatManager::GetAllianceInviteCount(), 0);
+  EXPECT_EQ(chat.CurrentTypeId, kFriend) << "what he writes goes where he sees it";
 }
 
 TEST_F(ChatTest, TranslationsAreRemembered) {

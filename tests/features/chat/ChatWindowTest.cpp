@@ -93,6 +93,28 @@ TEST_F(ChatWindowTest, WhoReadsOlderLinesStaysThere) {
   EXPECT_FALSE(In("btnTip").IsActive());
 }
 
+TEST_F(ChatWindowTest, WhoOpensItAgainBeginsAtTheNewestLine) {
+  Play("drag ChatFrame/listView 0 -300\nwait 1");
+  ChatFrame::CloseUI();
+  Play("wait 1");
+  Say("good morning");
+  ChatFrame::OpenUI();
+  Play("until ChatFrame\nwait 1");
+  EXPECT_TRUE(PlaceOf("good morning"));
+}
+
+TEST_F(ChatWindowTest, FollowsAChangeOfTheLanguage) {
+  Say("hello");
+  ChatVO& line = *Lines().front();
+  line.SetTranslation("a translation into English");
+  line.isShowTranslation = true;
+  UseLanguage(LanguageType::CN);
+  Play("wait 0.5");
+  EXPECT_FALSE(line.HasTranslation()) << "it is asked for anew";
+  EXPECT_EQ(In("chatTab").InChildren<BaseTabNewItem>()->object->InChildren<Label>()->Text(), "世界");
+  UseLanguage(LanguageType::EN);
+}
+
 TEST_F(ChatWindowTest, OlderLinesComeIntoView) {
   const size_t known = Lines().size();
   for (int i = 0; i < 12 && Lines().size() == known; ++i) Play("drag ChatFrame/listView 0 -300\nwait 0.5");

@@ -19,7 +19,7 @@ int Price() {
 void ChatBroadCastPanel::Show(const BroadCastOffer& offer) {
   send = offer.send;
   basePopup->SetTitle(RewardIds::GetCommonItemName(kItem));
-  itemCommon->InitItem(kItem, 0);
+  itemCommon->InitItem(kItem, -1);
   lblDesc->SetText(RewardIds::GetCommonItemDes(kItem));
   lblGold->SetText(NumberUtils::GetNumberFormatComma(Price()));
 }

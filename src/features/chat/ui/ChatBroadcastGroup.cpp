@@ -50,6 +50,7 @@ void ChatBroadcast::OnEnable() {
 
 void ChatBroadcast::Run() {
   lblTitle->SetText(chatVO->title() + ":");
+  btnTranslate->SetActive(chatVO->CanTranslate());
   lblMessage->SetText(chatVO->IsShowTranslation() ? chatVO->ShownTranslation() : chatVO->messageSummary());
   EmojiManager::ProcessEmoji(lblMessage);
   Widget::ArrangePending();

@@ -8,7 +8,7 @@
 #include "features/chat/ChatVO.h"
 
 class ChatBroadcast : public Component {
-  COMPONENT(ChatBroadcast, Component, lblTitle, runlightView, lblMessage, OnClose, OnTranslator)
+  COMPONENT(ChatBroadcast, Component, lblTitle, runlightView, lblMessage, btnTranslate, OnClose, OnTranslator)
  public:
   void Show(ChatLine line);
   void Hide();
@@ -26,6 +26,7 @@ class ChatBroadcast : public Component {
   Label* lblTitle = nullptr;       // who has sent it
   Widget* runlightView = nullptr;  // a longer text runs through it three times
   Label* lblMessage = nullptr;
+  SceneObject* btnTranslate = nullptr;
   ChatLine chatVO;
   TweenHandle tween;
 };

@@ -51,11 +51,21 @@ void ChatFrame::OnCreate() {
   Listen(MsgDef::MSG_OPENUI, &ChatFrame::OnOtherUIOpen);
   rightPage->onSender = [this](const ChatVO& line) { ShowSender(line); };
   chatTab->InitTab(
-      "", "",
-      {{Language::GetLang("chat.type.world.name"), "chat_icon_world"},
-       {Language::GetLang("chat.type.alliance.name"), "chat_icon_alliance"},
-       {Language::GetLang("chat.type.personal.name"), "chat_icon_friend"}},
-      -1, [this](int tab) { ClickChatype(tab); }, nullptr);
+      "", "", {{"", "chat_icon_world"}, {"", "chat_icon_alliance"}, {"", "chat_icon_friend"}}, -1,
+      [this](int tab) { ClickChatype(tab); }, nullptr);
+  RefreshOn({}, &ChatFrame::NameTabs);
+  NameTabs();
+}
+
+// Also after a change of the language, for the window lasts.
+void ChatFrame::NameTabs() {
+  constexpr const char* kNames[] = {"chat.type.world.name", "chat.type.alliance.name",
+                                    "chat.type.personal.name"};
+  for (int tab = World; tab <= Personal; ++tab) {
+    for (Label* label : chatTab->GetTabByIndex(tab)->AllInChildren<Label>(true)) {
+      if (!label->object->InParents<RedPoint>()) label->SetText(Language::GetLang(kNames[tab]));
+    }
+  }
 }
 
 // ---- in and out

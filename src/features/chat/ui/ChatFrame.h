@@ -33,6 +33,7 @@ class ChatFrame : public PanelWith<ChatOpening> {
 
  private:
   enum Tab { World, Alliance, Personal };
+  void NameTabs();
   void ClickChatype(int tab);
   void ShowSender(const ChatVO& line);
   void Refresh();

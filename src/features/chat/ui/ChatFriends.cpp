@@ -18,6 +18,7 @@ void ChatFriendItem::Show(const FriendRow& row) {
     redPoint->SetNumber(row.waiting);
     return;
   }
+  playerPart->SetSprite(row.isChosen ? "row_selected" : "row");
   ico->Init(row.player->Photo(), "", row.player->skinGroupId);
   ico->SetTint(row.player->isOnline ? Color() : Color{0.5f, 0.5f, 0.5f, 1});
   labelName->SetText(row.player->fullName());
@@ -77,6 +78,7 @@ void ChatFriends::UpdateChatFriendsList() {
       row.Height = kPlayerHeight;
       row.group = group;
       row.player = player;
+      row.isChosen = player->id == chosen;
     }
   }
   std::exchange(isFilled, true) ? listView->RefreshData() : listView->CreateScrollView<ChatFriendItem>(&rows);

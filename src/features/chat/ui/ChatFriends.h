@@ -17,6 +17,7 @@ struct FriendRow : ILoopGridItem {
   std::string title;
   bool isOpen = false;
   int waiting = 0;  // who want to be friends
+  bool isChosen = false;
 };
 
 class ChatFriendItem : public LoopGridItem<FriendRow> {
@@ -37,7 +38,7 @@ class ChatFriendItem : public LoopGridItem<FriendRow> {
   Label* label = nullptr;
   SceneObject* arrow = nullptr;
   RedPoint* redPoint = nullptr;
-  SceneObject* playerPart = nullptr;
+  Image* playerPart = nullptr;
   GeneralPhoto* ico = nullptr;
   Label* labelName = nullptr;
   FriendRow shown;
@@ -53,6 +54,7 @@ class ChatFriends : public Component {
 
   void Toggle(ChatPlayerType group);  // for its rows
   std::function<void(const ChatPlayerVO&)> clickItemHandler;
+  int64_t chosen = 0;  // whose card is open
 
  private:
   void Slide(bool isIn);

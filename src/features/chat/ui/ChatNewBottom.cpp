@@ -8,6 +8,7 @@
 #include "sdk/NativeCaller.h"
 #include "ui/Emoji.h"
 #include "ui/IosNativeInput.h"
+#include "ui/Refresher.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ChatNewBottom)
@@ -15,6 +16,7 @@ REGISTER_COMPONENT(ChatNewBottom)
 void ChatNewBottom::OnCreate() {
   txtInput->label->SetEmoji(&DefaultEmojiProvider::instance());
   Listen(ChatManager::CHAT_UNSAID, &ChatNewBottom::OnUnsaid);
+  Refresher::On(this, {}, &ChatNewBottom::ShowHint);
   chatEmoji->clickEmoji = [this](const std::string& name) { txtInput->OnText(Concat('[', name, ']')); };
 }
 
@@ -51,15 +53,20 @@ void ChatNewBottom::ShowEmoji(bool isShown) {
 
 void ChatNewBottom::SetChannel(int64_t typeId) {
   conversation = typeId;
+  ShowEmoji(false);
   SetActive(typeId != IdOf(ChatType::ALLIANCE_INVITE));
   btnBroadcast->SetActive(typeId == IdOf(ChatType::WORLD));
-  const char* channel = typeId == IdOf(ChatType::WORLD)      ? "chat.type.world.name"
-                        : typeId == IdOf(ChatType::ALLIANCE) ? "chat.type.alliance.name"
-                                                             : nullptr;
-  const std::string hint = Language::GetLang("chat.input.tip");
-  txtInput->SetPlaceholder(channel ? Concat('[', Language::GetLang(channel), "] ", hint) : hint);
+  ShowHint();
   ShowBroadCast();
   TakeBack();
+}
+
+void ChatNewBottom::ShowHint() {
+  const char* channel = conversation == IdOf(ChatType::WORLD)      ? "chat.type.world.name"
+                        : conversation == IdOf(ChatType::ALLIANCE) ? "chat.type.alliance.name"
+                                                                   : nullptr;
+  const std::string hint = Language::GetLang("chat.input.tip");
+  txtInput->SetPlaceholder(channel ? Concat('[', Language::GetLang(channel), "] ", hint) : hint);
 }
 
 void ChatNewBottom::TakeBack() {
@@ -101,4 +108,5 @@ void ChatNewBottom::SendMessage(bool useBroadCast, bool buyAndUse) {
   if (!chat.CheckChat()) return;
   useBroadCast ? chat.SendBroadCast(buyAndUse, text) : chat.SendMessage(text);
   txtInput->SetText("");
+  ShowEmoji(false);
 }

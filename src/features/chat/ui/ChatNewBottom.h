@@ -27,6 +27,7 @@ class ChatNewBottom : public Component {
   void OnBroadCast();
   void OpenEmoji();  // or closes them
   void ShowEmoji(bool isShown);
+  void ShowHint();
   void ShowBroadCast();
   void OnNativeKeyboard(float height) { Device::SetKeyboardHeight(static_cast<int>(height)); }
   void OnNativeKeyboardHidden() { Device::SetKeyboardHeight(0); }

@@ -13,6 +13,7 @@ class ChatNewFriendView : public Component {
             lblCommon, btnDelete, btnClear, btnIgnore, OnToggle, OnClickCommon, OnClickDelete, OnClickClear,
             OnClickIgnore, OnChat, OnClickUserInfo)
  public:
+  int64_t Player() const { return vo.id; }
   void SetData(const ChatVO& line);  // who has written it
   void SetData(const ChatPlayerVO& player);
   std::function<void(const ChatPlayerVO&)> sendMessageHandler;

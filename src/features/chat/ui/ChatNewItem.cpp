@@ -95,7 +95,7 @@ void ChatNewItem::Show(const ChatLine& line) {
       (line->HasSignHeight() ? kSignHeight : 0) + (line->IsShowTranslation() ? kTipHeight : 0);
   lblSrcContent->SetAnchor(Pivot::TopLeft, {kSides / 2, -(bubble - below - text) / 2});
   Get<Widget>()->SetHeight(static_cast<int>(GetItemHeight(*line)));
-  if (translator) translator->SetActive(!line->IsSystem() && !line->HasSignHeight());
+  if (translator) translator->SetActive(line->CanTranslate());
   if (content) {
     content->SetMargin({0, TimeHeight(*line), 0, 0});
     lblTime->SetActive(line->displayTime);
@@ -149,7 +149,8 @@ void ChatNewItem::ShowSign() {
   const bool hasSign = chatVO->HasSignHeight();
   sign->SetActive(hasSign);
   if (!hasSign) return;
-  lblSign->SetText(Language::GetLang(kSigns[chatVO->signVo->type]));
+  const bool isOwnRally = isOwn && chatVO->signVo->type == ChatSignVO::RALLY;
+  lblSign->SetText(Language::GetLang(isOwnRally ? "chat.alliancerally.look" : kSigns[chatVO->signVo->type]));
 }
 
 void ChatNewItem::OnClickChatBg() {

@@ -57,7 +57,8 @@ ViewListItem* ChatNewView::Row(int index) {
 void ChatNewView::SetData(int64_t newTypeId) {
   tooltip->Hide();
   const ChatCache::Lines& lines = ChatCache::instance().GetChatListByType(newTypeId);
-  if (std::exchange(typeId, newTypeId) != newTypeId || chatList.empty()) {
+  const bool isSame = std::exchange(typeId, newTypeId) == newTypeId;
+  if (std::exchange(hasLeft, false) || !isSame || chatList.empty()) {
     bottomView->SetChannel(newTypeId);
     return ShowNewest();
   }

@@ -17,6 +17,7 @@ class ChatNewView : public Component {
  public:
   void SetData(int64_t newTypeId);  // also after it has changed
   void Reload() { listView->ReloadData(); }
+  void Leave() { hasLeft = true; }  // who comes back begins at the newest line
 
   // For its rows.
   void Translate(const ChatLine& line);
@@ -49,6 +50,7 @@ class ChatNewView : public Component {
   ChatTooltip* tooltip = nullptr;
 
   int64_t typeId = -1;
+  bool hasLeft = false;
   std::vector<ChatLine> chatList;  // those that can be scrolled to, the newest first
   size_t wanted = 0;               // how many that are
   int unseen = 0;                  // new ones below what he reads

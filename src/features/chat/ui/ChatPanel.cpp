@@ -31,6 +31,7 @@ void ChatTypeItem::Show(const ConversationRow& row) {
   EmojiManager::ProcessEmoji(lblContent);
   lblTime->SetText(row.time);
   redPoint->SetActive(row.isUnread);
+  redNumber->SetNumber(row.invitations);
 }
 
 void ChatTypeItem::OnToggle() {
@@ -69,6 +70,7 @@ void ChatPanel::OnShow(const Args& args) {
 void ChatPanel::OnDisable() {
   ChatCache::instance().openTypeId = -1;
   ChatManager::instance().CurrentTypeId = 0;
+  chatView->Leave();
   chatFriends->Close();
 }
 
@@ -93,6 +95,8 @@ void ChatPanel::ShowCard(bool isShown) {
   chatFriendView->SetActive(isShown);
   chatView->SetActive(!isShown);
   btnRightBack->SetActive(isShown);
+  chatFriends->chosen = isShown ? chatFriendView->Player() : 0;
+  chatFriends->UpdateChatFriendsList();
 }
 
 void ChatPanel::OnShowFriends() {
@@ -126,14 +130,21 @@ void ChatPanel::ShowConversations() {
     row.isChosen = typeId == chosen;
     if (row.isChosen) lblChatTitle->SetText(row.title);
     const ChatTypeVO* talk = cache.GetChatTypeById(typeId);
-    if (!talk || !talk->lastChat()) return row;
+    if (!talk) return row;
+    if (typeId == kAlliance && !PlayerInfo::HasAlliance()) {
+      row.lastLine = talk->lastMessageSummary();
+      row.invitations = ChatManager::GetAllianceInviteCount();
+      return row;
+    }
+    if (!talk->lastChat()) return row;
     row.lastLine = talk->lastMessageSummary();
     row.time = talk->lastMesageTime();
     row.isUnread = !row.isChosen && cache.HaveNewChatByTypeId(typeId);
     return row;
   };
   add(kWorld, Language::GetLang("chat.type.world.name"));
-  add(kAlliance, Language::GetLang("chat.type.alliance.name"));
+  add(kAlliance, Language::GetLang(PlayerInfo::HasAlliance() ? "chat.type.alliance.name"
+                                                             : "chat.type.invitealliance.name"));
   for (const ChatTypeVO* talk : cache.GetPrivateChatTypeList()) {
     add(talk->typeId, talk->typeTitle()).partner = talk->partner;
   }

@@ -14,11 +14,12 @@ struct ConversationRow {
   std::string title, lastLine, time;
   ChatPerson partner;  // of a private one
   bool isUnread = false, isChosen = false;
+  int invitations = 0;  // to alliances
 };
 
 class ChatTypeItem : public LoopGridItem<ConversationRow> {
   COMPONENT(ChatTypeItem, LoopGridItem<ConversationRow>, back, channelIco, userIco, lblTitle, lblContent,
-            lblTime, redPoint, OnToggle)
+            lblTime, redPoint, redNumber, OnToggle)
  public:
   static int64_t KeyOf(const ConversationRow& row) { return row.typeId; }
 
@@ -32,6 +33,7 @@ class ChatTypeItem : public LoopGridItem<ConversationRow> {
   GeneralPhoto* userIco = nullptr;
   Label *lblTitle = nullptr, *lblContent = nullptr, *lblTime = nullptr;
   SceneObject* redPoint = nullptr;
+  RedPoint* redNumber = nullptr;
   int64_t typeId = 0;
 };
 

@@ -16,9 +16,10 @@ void ChatPrivateItem::Show(const PrivateTalk& talk) {
   sprTemp->SetActive(!ChatCache::instance().IsFriendRelation(partner.id, ChatPlayerType::MY_FRIEND));
   ShowPhoto(partner.skinGroup);
   if (partner.skinGroup > 0) return;
-  ChatManager::GetUserSkinInfo(partner.id, {this, [this, asked = partner.id](int skinGroup) {
-                                              if (partner.id == asked && skinGroup > 0) ShowPhoto(skinGroup);
-                                            }});
+  ChatManager::instance().GetUserSkinInfo(partner.id, {this, [this, asked = partner.id](int skinGroup) {
+                                                         if (partner.id == asked && skinGroup > 0)
+                                                           ShowPhoto(skinGroup);
+                                                       }});
 }
 
 void ChatPrivateItem::ShowPhoto(int skinGroup) {

@@ -32,6 +32,7 @@ void ChatRightNewPage::Show(State newState) {
 void ChatRightNewPage::Leave() {
   ChatCache::instance().openTypeId = -1;
   ChatManager::instance().CurrentTypeId = 0;
+  chatView->Leave();
   chatFriends->Close();
 }
 
@@ -75,6 +76,7 @@ void ChatRightNewPage::Refresh() {
   btnJoin->SetActive(button != nullptr);
   if (hint) lblNoChat->SetText(Language::GetLang(hint));
   if (button) lblJoin->SetText(Language::GetLang(button));
+  chatFriends->chosen = chatFriendView->object->IsActiveSelf() ? chatFriendView->Player() : 0;
   chatFriends->UpdateChatFriendsList();
 }
 

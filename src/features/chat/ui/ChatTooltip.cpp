@@ -22,7 +22,7 @@ void ChatTooltip::Show(const ChatLine& line, const Widget& bubble) {
 void ChatTooltip::OnClickCopy() {
   Hide();
   UIManager::Tell("common.copy.success");
-  Device::CopyToClipboard(vo->src_msg);
+  Device::CopyToClipboard(vo->Copied());
 }
 
 void ChatTooltip::OnReport() {

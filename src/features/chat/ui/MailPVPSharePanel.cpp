@@ -2,7 +2,6 @@
 
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
-#include "engine/text/Text.h"
 #include "proto/MailMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "ui/UiUtils.h"
@@ -25,21 +24,18 @@ const Outcome& OutcomeOf(const SharedBattle& battle) {
   return kOutcomes[isAttacker][isAttacker == attackerWon];
 }
 
-// As the sharer had it. The keys of its parameters are empty: ",a;,b;"
-MailPtr MailOf(const SharedReport& shared, const char* icon) {
+// The head tells of the report itself, whatever the sharer's client has written.
+MailPtr MailOf(const SharedBattle& battle, const Outcome& outcome) {
+  const pb::DBReportFight& fight = battle.report->pvpreport();
   pb::UserMailMsg mail;
-  mail.set_titleicon(icon);
-  mail.set_mailtype(shared.mailType);
-  mail.set_title(shared.title);
-  mail.set_subtitle(shared.subTitle);
-  mail.set_sendtime(shared.sendTime);
-  mail.set_content(shared.content);
-  mail.set_reportid(shared.id);
-  for (std::string_view pair : Text::Split(std::string_view(shared.pars), ';')) {
-    const size_t comma = pair.find(',');
-    if (comma == pair.npos) continue;
-    mail.mutable_paramlist()->add_pairlist()->set_value(std::string(pair.substr(comma + 1)));
-  }
+  mail.set_titleicon(outcome.icon);
+  mail.set_mailtype(battle.shared.mailType);
+  mail.set_title(outcome.title);
+  mail.set_subtitle("chat.report.sides");
+  mail.set_sendtime(battle.shared.sendTime);
+  mail.set_reportid(battle.shared.id);
+  for (const pb::DBReportMarch* side : {&fight.attacker(), &fight.defender()})
+    mail.mutable_paramlist()->add_pairlist()->set_value(side->baseinfo().owner().name());
   return std::make_shared<UserMailMsg>(mail);
 }
 
@@ -49,7 +45,7 @@ void MailPVPSharePanel::Show(const SharedBattle& battle) {
   const Outcome& outcome = OutcomeOf(battle);
   popup->SetTitle(Language::GetLang(outcome.title));
   UiUtils::Clear(pvp);
-  const MailPtr mail = MailOf(battle.shared, outcome.icon);
+  const MailPtr mail = MailOf(battle, outcome);
   const MailKind* kind = MailKind::Find(mail->mailType);
   SceneObject* made = kind && Layout::Has(kind->view) ? Layout::Create(kind->view, pvp) : nullptr;
   auto* view = made ? made->Get<MailInfoBase>() : nullptr;

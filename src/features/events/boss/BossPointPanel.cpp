@@ -12,6 +12,7 @@
 #include "player/widgets/ShowGoods.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/ModelSprites.h"
+#include "ui/PlayerText.h"
 #include "ui/UIManager.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/march/AssemblyChooseTimePanel.h"
@@ -86,10 +87,11 @@ BossPointPanel::Boss WorldMapBossPanel::Find(const pb::WorldPointMsg& point) con
   if (info.type() == kPersonal) {
     boss.isMine = info.callowneruid() == PlayerInfo::Uid();
     boss.isOpen = PlayerInfo::HasAlliance();
-    boss.hint = Text::Format(Language::GetLang("boss.attack_personal.tip"), point.owner().name());
+    boss.hint = Text::Format(Language::GetLang("boss.attack_personal.tip"), AsWritten(point.owner().name()));
   } else {
     boss.isMine = PlayerInfo::HasAlliance() && PlayerInfo::AllianceId() == point.allianceid();
-    boss.hint = Text::Format(Language::GetLang("boss.attack_alliance.tip"), point.owner().alliancename());
+    boss.hint =
+        Text::Format(Language::GetLang("boss.attack_alliance.tip"), AsWritten(point.owner().alliancename()));
   }
   return boss;
 }
@@ -111,7 +113,7 @@ BossPointPanel::Boss WorldMapNewbieBossPanel::Find(const pb::WorldPointMsg& poin
   }
   boss.isMine = info.callowneruid() == PlayerInfo::Uid();
   boss.isOpen = PlayerInfo::HasAlliance();
-  boss.hint = Text::Format(Language::GetLang("newbie_boss.attack.tip"), point.owner().name());
+  boss.hint = Text::Format(Language::GetLang("newbie_boss.attack.tip"), AsWritten(point.owner().name()));
   return boss;
 }
 

@@ -28,20 +28,21 @@ void MailDetailArmyItem::SetData(const pb::DBReportFightUnit& unit) {
 }
 
 void MailDetailPlayer::Show(const MailDetailRow& row) {
-  const bool hasHeroes = row.firstHero >= 0, isUnit = row.unit >= 0;
-  head->SetActive(!hasHeroes && !isUnit);
+  const bool hasHeroes = row.kind == MailDetailRow::Heroes, isUnit = row.kind == MailDetailRow::Unit;
+  head->SetActive(row.kind == MailDetailRow::Player);
+  captions->SetActive(row.kind == MailDetailRow::Captions);
   attacker->SetActive(row.isOffensive);
   defender->SetActive(!row.isOffensive);
   uiPlayerName->SetText(row.player->user().name());
   heroRow->SetActive(hasHeroes);
   for (int i = 0; i < std::ssize(heroes); ++i) {
-    const int hero = row.firstHero + i;
+    const int hero = row.first + i;
     const bool isThere = hasHeroes && hero < row.player->heros_size();
     heroes[i]->SetActive(isThere);
     if (isThere) heroes[i]->SetData(row.player->heros(hero));
   }
   army->SetActive(isUnit);
-  if (isUnit) army->SetData(row.player->armys(row.unit));
+  if (isUnit) army->SetData(row.player->armys(row.first));
 }
 
 void MailDetailPanel::Show(const BattleDetails& details) {
@@ -53,20 +54,22 @@ void MailDetailPanel::Show(const BattleDetails& details) {
 }
 
 void MailDetailPanel::Add(const pb::DBReportMarch& side, bool isOffensive) {
-  constexpr int kHead = 92, kHeroes = 176, kUnit = 76;  // as the layout has them
-  auto add = [&](const pb::DBReportJoiner& player, int height, int firstHero, int unit) {
-    MailDetailRow row;
-    row.Height = height;
+  using Row = MailDetailRow;
+  constexpr int kHeights[] = {60, 176, 38, 76};  // by kind, as the layout has them
+  auto add = [&](const pb::DBReportJoiner& player, Row::Kind kind, int first = 0) {
+    Row row;
+    row.Height = kHeights[kind];
+    row.kind = kind;
     row.player = &player;
     row.isOffensive = isOffensive;
-    row.firstHero = firstHero;
-    row.unit = unit;
+    row.first = first;
     rows.push_back(row);
   };
   for (const pb::DBReportJoiner& player : side.joiners()) {
-    add(player, kHead, -1, -1);
+    add(player, Row::Player);
     for (int hero = 0; hero < player.heros_size(); hero += MailDetailPlayer::kHeroes)
-      add(player, kHeroes, hero, -1);
-    for (int unit = 0; unit < player.armys_size(); ++unit) add(player, kUnit, -1, unit);
+      add(player, Row::Heroes, hero);
+    if (player.armys_size() > 0) add(player, Row::Captions);
+    for (int unit = 0; unit < player.armys_size(); ++unit) add(player, Row::Unit, unit);
   }
 }

@@ -20,11 +20,13 @@ struct BattleDetails {
   ReportPtr report;
 };
 
-// A line of the list: a player, up to three of his heroes, or one kind of his troops.
+// A line of the list: a player, up to three of his heroes, what his troops' figures mean, or one kind of
+// them.
 struct MailDetailRow : ILoopGridItem {
+  enum Kind { Player, Heroes, Captions, Unit } kind = Player;
   const pb::DBReportJoiner* player = nullptr;
   bool isOffensive = false;
-  int firstHero = -1, unit = -1;
+  int first = 0;  // of the heroes, or the unit
 };
 
 class MailDetailHeroItem : public Component {
@@ -50,7 +52,7 @@ class MailDetailArmyItem : public Component {
 
 class MailDetailPlayer : public LoopGridItem<MailDetailRow> {
   COMPONENT(MailDetailPlayer, LoopGridItem<MailDetailRow>, attacker, defender, uiPlayerName, head, heroRow,
-            heroes, army)
+            heroes, captions, army)
  public:
   static constexpr size_t kHeroes = 3;
 
@@ -58,7 +60,8 @@ class MailDetailPlayer : public LoopGridItem<MailDetailRow> {
   void Show(const MailDetailRow& row) override;
 
  private:
-  SceneObject *head = nullptr, *heroRow = nullptr, *attacker = nullptr, *defender = nullptr;
+  SceneObject *head = nullptr, *heroRow = nullptr, *captions = nullptr, *attacker = nullptr,
+              *defender = nullptr;
   Label* uiPlayerName = nullptr;
   std::vector<MailDetailHeroItem*> heroes;
   MailDetailArmyItem* army = nullptr;

@@ -181,8 +181,12 @@ void MailFightItem::Show(const UserMailMsg& mail) {
   resTable->Clear();
   playerGrid->Clear();
   if (fight.players) {
+    Widget::ArrangePending();
+    const int width = playerGrid->Get<Widget>()->Width();
     for (const pb::DBReportJoiner& joiner : fight.players->joiners()) {
-      playerGrid->AddItem<MailFightPlayer>(false)->Init(joiner, fight.numbersOf(joiner));
+      auto* player = playerGrid->AddItem<MailFightPlayer>(false);
+      player->Get<Widget>()->SetWidth(width);
+      player->Init(joiner, fight.numbersOf(joiner));
     }
   } else if (isWon) {
     for (auto [item, count] : RewardOf(report)) {

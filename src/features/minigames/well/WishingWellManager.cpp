@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/AudioManager.h"
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "data/tables/Cells.h"
@@ -71,6 +72,7 @@ bool WishingWellManager::IsItemUnLock(int id) {
 void WishingWellManager::Request(int id) {
   Ask(this, ProtoDef::WISHING_WELL, Plain::Int32(id),
       [resource = GetResourceType(id), reward = GetReward(id)](const auto& reply) {
+        AudioManager::instance().PlayEffect(AudioManager::recieveReward);
         UILogPanel::ShowWellItemAni(resource, static_cast<int>(reward), reply.param());
       });
 }
