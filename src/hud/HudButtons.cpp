@@ -7,6 +7,8 @@
 #include "data/Language.h"
 #include "engine/motion/Tween.h"
 #include "hud/MainPanel.h"
+#include "ui/UIManager.h"
+#include "ui/pinned/BasePanel_3D.h"
 
 REGISTER_COMPONENT(HudButtonItem)
 REGISTER_COMPONENT(HudButtons)
@@ -143,6 +145,10 @@ void HudButtons::ShowCurrent() {
 }
 
 void HudButtons::OnLateFrame() {
+  const bool isSceneInUse = std::ranges::any_of(UIManager::instance().CurUIs(), [](BaseUI* panel) {
+    return panel && panel->object->IsActive() && dynamic_cast<BasePanel_3D*>(panel);
+  });
+  events->object->SetActive(areEventsWanted && !isSceneInUse);
   if (!std::exchange(isAnyDue, false)) return;
   int64_t waiting = 0;
   for (Entry& entry : entries) {

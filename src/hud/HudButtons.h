@@ -38,7 +38,8 @@ class HudButtons : public Component {
   // All of them, when what every feature depends on has changed: the scene, for one.
   void RefreshAll();
   void ShowTotal(bool isFolded);
-  void ShowEvents(bool value) { events->object->SetActive(value); }
+  // They step aside while buttons stand over a thing in the scene, which they would lie on.
+  void ShowEvents(bool value) { areEventsWanted = value; }
   void ShowCurrent();
 
  protected:
@@ -70,4 +71,5 @@ class HudButtons : public Component {
   std::unordered_map<std::string, std::vector<size_t>> concerned;  // by message
   bool isAnyDue = false, isFolded = false;
   bool isAlarmDue = false;
+  bool areEventsWanted = true;
 };

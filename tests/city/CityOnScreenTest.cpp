@@ -175,6 +175,20 @@ TEST_F(CityOnScreenTest, ABuildingLeftOverOthersGoesBackWhenThePlayerTurnsToAnot
   ExpectSameCity();
 }
 
+TEST_F(CityOnScreenTest, ARoadGoesOnPieceByPiece) {
+  auto built = [&] {  // beside the one in hand
+    return std::ranges::count_if(city.OfType(BuildingType::ROAD_1),
+                                 [](auto* piece) { return piece->state != BuildingState::OnBuilding; });
+  };
+  const auto before = built();
+  ASSERT_TRUE(HomeMap::instance->NewBuild(city.OfType(BuildingType::ROAD_1).front()->buildingConfigID));
+  for (int piece = 1; piece <= 2; ++piece) {
+    Taps({"BuildingConfirmPanel/RoundButton"});
+    EXPECT_TRUE(Shows([&] { return built() == before + piece; }));
+    EXPECT_TRUE(HomeMap::instance->IsPlacing());
+  }
+}
+
 TEST_F(CityOnScreenTest, ARunOfRoadMovesAsOne) {
   std::map<BaseBuilding*, Cell> pieces;
   for (int x = 22; x <= 40; ++x) pieces[city.Building(city.BuildingAt({x, 27}))] = {x, 27};
@@ -222,6 +236,19 @@ TEST_F(CityOnScreenTest, TheViewStaysWithinTheCity) {
 }
 
 // A login builds the city anew, also while the player holds a building that isn't there yet.
+TEST_F(CityOnScreenTest, AThingAtTheEdgeIsBroughtAsNearFromAfar) {
+  CityCameraController& view = *CityCameraController::Instance;
+  Camera& camera = *Camera::Main();
+  auto visit = [&] {
+    view.MoveToTransCenter(HomeMap::instance->RightUp->Position(), true, 0.2f);
+    Play("wait 1");
+    return view.object->Position();
+  };
+  camera.orthographicSize = 24;
+  const Vector3 fromAfar = visit();
+  EXPECT_LT((visit() - fromAfar).Length(), 0.1f);
+}
+
 TEST_F(CityOnScreenTest, ALoginLeavesWhatIsPlacedInHand) {
   BuildingListPanel::OpenUI(0);
   Taps({"buildtype_15"});

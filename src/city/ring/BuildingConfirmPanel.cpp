@@ -29,7 +29,10 @@ void BuildingConfirmPanel::Sure() {
 void BuildingConfirmPanel::Build() {
   auto build = [panel = Ref<BuildingConfirmPanel>(this), building = buildingTarget] {
     if (!building) return;
-    CityManager::instance().BuildingBuildRequest(*building, {panel.Get(), [panel] { panel->Close(); }});
+    CityManager::instance().BuildingBuildRequest(*building, {panel.Get(), [panel, building] {
+                                                               // After a piece of road the next one waits.
+                                                               if (building) panel->Close();
+                                                             }});
   };
   if (UserResource::instance().GetItemAmout(buildingTarget->buildingConfigID) > 0) return build();
   const sintint cost = CityManager::GetBuildingCostResource(buildingTarget->BuildData()->CostResource);

@@ -140,7 +140,7 @@ void Tip_RestoreBuilding::SecUpdate() {
 }
 
 void Tip_RestoreBuilding::RestoreBuilding() {
-  if (m_BaseBuild) CityManager::instance().BuildingRestoreRequest(m_BaseBuild->id);
+  UIManager::Open(UIConst::buildingUpgradePanel, m_BaseBuild.Get());
 }
 
 SceneObject* Tip_RecaptureBuilding::GetButton() const {

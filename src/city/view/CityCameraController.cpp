@@ -244,12 +244,17 @@ Vector2 CityCameraController::ClampViewTrInRange(Vector2 screen) const {
 }
 
 void CityCameraController::MoveToTransCenter(Vector3 tarPos, bool moveSize, float duration) {
+  // A near view may go further to the sides than a wide one.
+  constexpr float kNear = 12;
+  const float size = MyCamera->orthographicSize;
+  if (moveSize) MyCamera->orthographicSize = kNear;
   const Vector2 middle = ClampViewTrInRange(MyCamera->WorldToScreen(tarPos));
   Vector3 place = MyCamera->ScreenToWorld({middle.x, middle.y, 0});
+  MyCamera->orthographicSize = size;
   if (SceneObject* parent = object->Parent()) place = parent->ToLocal(place);
   needAutoMove = false;
   Tween::MoveLocal(object, {place.x, place.y, kFocusDepth}, duration).Play();
-  if (moveSize) MoveToSize(12);
+  if (moveSize) MoveToSize(kNear);
 }
 
 void CityCameraController::MoveToSize(float size) {

@@ -125,7 +125,7 @@ void Tuft(Solids& s, int, std::string_view) {
 void Stroller(Solids& s, int, std::string_view name) {
   constexpr float kSteps = 6;
   const size_t first = name.find_first_of("0123456789"), last = name.rfind('_');
-  const int look = std::atoi(name.data() + first), step = std::atoi(name.data() + last + 1);
+  const int look = Models::NumberAt(name, first), step = Models::NumberAt(name, last + 1);
   s.Pose(motions::Walking(static_cast<float>(step - 1) / kSteps));
   Models::Make(s, Concat("settler_", look));
 }

@@ -18,7 +18,7 @@ int NumberOf(std::string_view name) {
   if (end == name.npos) return 0;
   size_t begin = end;
   while (begin > 0 && name[begin - 1] >= '0' && name[begin - 1] <= '9') --begin;
-  return std::atoi(name.data() + begin);
+  return Models::NumberAt(name, begin);
 }
 
 void Stand(Solids& s, Look look, float size = kGrownUp) {

@@ -146,7 +146,7 @@ Look LookOf(std::string_view name) {
   int numbers[2] = {1, 1}, count = 0;
   for (size_t i = 0; i < name.size() && count < 2; ++i) {
     if (name[i] < '0' || name[i] > '9') continue;
-    numbers[count] = std::max(std::atoi(name.data() + i), 1);
+    numbers[count] = std::max(Models::NumberAt(name, i), 1);
     while (i < name.size() && name[i] >= '0' && name[i] <= '9') ++i;
     ++count;
   }

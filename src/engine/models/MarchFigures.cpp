@@ -311,13 +311,14 @@ void SteamEngine(Solids& s, const Pose& pose, int) {
   Shot(s, pose, {0, 0.72f, -0.95f}, 0.2f);
 }
 
-// What usually marches: a little of everything.
+// What usually marches: a little of everything, in a row for who looks from a corner as for who looks from
+// before it.
 void Usual(Solids& s, const Pose& pose, int) {
-  s.Push({-0.55f, 0, 0.1f});
+  s.Push({-0.55f, 0, -0.5f});
   Infantry(s, pose, 0);
-  s.Back().Push({0.6f, 0, 0.1f});
+  s.Back().Push({0.6f, 0, 0.3f});
   Rifleman(s, pose, 0);
-  s.Back().Push({0, 0, -0.35f});
+  s.Back().Push({0, 0, -0.1f});
   Rider(s, pose, 0);
   s.Back();
 }

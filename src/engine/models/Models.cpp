@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <charconv>
 #include <map>
 
 #include "engine/drawing/Effects.h"
@@ -238,6 +239,12 @@ Models::Kind Models::KindOf(std::string_view name) {
 Vector2 Models::Footprint(std::string_view name) {
   const Family* family = FamilyOf(name);
   return family ? family->cells : Vector2{2, 2};
+}
+
+int Models::NumberAt(std::string_view name, size_t begin) {
+  int number = 0;
+  if (begin < name.size()) std::from_chars(name.data() + begin, name.data() + name.size(), number);
+  return number;
 }
 
 void Models::Make(Solids& solids, std::string_view name) {

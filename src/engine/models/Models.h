@@ -47,6 +47,9 @@ class Models {
   // Whether a word of the name is known.
   static bool IsKnown(std::string_view name);
 
+  // The number in it whose digits begin there; 0: none does.
+  static int NumberAt(std::string_view name, size_t begin);
+
   using Build = void (*)(Solids& solids, int grade, std::string_view name);
   // Sorting orders: ground -100, flat things on it -90, shadows -80, everything else 0.
   enum class Kind { Building, Land, Figure, Flat, Ground };

@@ -181,7 +181,7 @@ void Troop(Solids& s, int, std::string_view name) {
   const size_t first = name.find_first_of("1234"), last = name.rfind('_');
   const int kind = first == name.npos ? 0 : name[first] - '1';
   const int rank =
-      last != name.npos && last > first ? std::clamp(std::atoi(name.data() + last + 1), 1, 10) : 1;
+      last != name.npos && last > first ? std::clamp(Models::NumberAt(name, last + 1), 1, 10) : 1;
   s.Push({}, 0, 0.55f);
   kKinds[kind](s, kRanks[rank - 1], rank);
   s.Back();

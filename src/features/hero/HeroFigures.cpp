@@ -145,8 +145,7 @@ constexpr Look kCast[] = {
 };
 
 const Look& LookOf(std::string_view name) {
-  const size_t digit = name.find_first_of("0123456789");
-  const int number = digit == name.npos ? 0 : std::atoi(name.data() + digit);
+  const int number = Models::NumberAt(name, name.find_first_of("0123456789"));
   constexpr int kMarshal = 16;
   if (!name.starts_with("hero") || number < 1) return kLord;
   if (number == kMarshal) return kCast[7];

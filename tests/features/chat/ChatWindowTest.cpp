@@ -3,7 +3,9 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/PhoneChannel.h"
+#include "features/chat/BroadCastManager.h"
 #include "features/chat/ChatManager.h"
+#include "features/chat/ui/ChatBroadcastGroup.h"
 #include "features/chat/ui/ChatFrame.h"
 #include "features/chat/ui/ChatNewBottom.h"
 #include "features/chat/ui/ChatPanel.h"
@@ -60,6 +62,20 @@ TEST_F(ChatWindowTest, ALineThatMayNotHaveBeenHeardComesBack) {
   EXPECT_TRUE(Shows([&] { return field.Text() == "meet me at the mill"; }));
   EXPECT_TRUE(Shows([] { return ChatManager::instance().isConnect; }));
   EXPECT_EQ(std::ranges::count(server.Seen(), int{ProtoDef::SEND_WORLD_MESSAGE}), 1);
+}
+
+TEST_F(ChatWindowTest, ANoticeWaitsForTheToastInItsPlace) {
+  auto isShown = [] { return SceneObject::FindOfType<ChatBroadcast>() != nullptr; };
+  SceneObject* window = UIManager::instance().GetUI(UIConst::ChatFrame)->object;
+  auto* notices = Layout::Create("ChatBroadcastGroup", window)->Get<ChatBroadcastGroup>();
+  notices->Hide();
+  Say("hear, hear");
+  BroadCastManager::AddBroadCast(Lines().back());
+  notices->Show();
+  Play("wait 1");
+  EXPECT_FALSE(isShown());
+  Play("wait 4");
+  EXPECT_TRUE(isShown());
 }
 
 TEST_F(ChatWindowTest, WhoReadsOlderLinesStaysThere) {

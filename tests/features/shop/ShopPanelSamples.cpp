@@ -13,8 +13,8 @@ const PanelSample samples[] = {
     {UIConst::heroQuickShopPanel,
      {Subject{.shopType = QuickShop::HEROEXP, .id = RewardIds::HEROEXP, .hero = hero}}},
     {UIConst::heroShardShopPanel, {Subject{.id = 1160001, .hero = hero}}},
-    {UIConst::itemQuickShopPanel, {Subject{.id = 1040005}}},
-    {UIConst::resourceShopPanel, {Subject{.id = RewardIds::FOOD}}},
+    {UIConst::itemQuickShopPanel, {Subject{.id = 1040005, .count = 1000}}},
+    {UIConst::resourceShopPanel, {Subject{.id = RewardIds::FOOD, .count = 1'000'000'000}}},
     {UIConst::resourceOtherShopPanel, {Subject{.id = RewardIds::INGOT}}},
 };
 

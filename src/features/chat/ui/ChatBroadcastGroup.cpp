@@ -97,6 +97,7 @@ void ChatBroadcastGroup::OnCreate() {
 
 void ChatBroadcastGroup::Show() {
   if (NoviceGuid::IsRunning()) return;  // they wait until he has learnt to find his way
+  if (IsRepeating(&ChatBroadcastGroup::Return)) return;
   while (ChatLine line = BroadCastManager::GetBroadMessage()) {
     auto free = std::ranges::find_if(slots, [](auto* slot) { return !slot->IsShow(); });
     if (free == slots.end()) free = slots.begin();
@@ -122,9 +123,11 @@ void ChatBroadcastGroup::OnFrame() {
 
 void ChatBroadcastGroup::Hide() {
   for (ChatBroadcast* slot : slots) slot->SetActive(false);
+  StopRepeating(&ChatBroadcastGroup::Return);
   Repeat(&ChatBroadcastGroup::Return, kToast, 0);
 }
 
 void ChatBroadcastGroup::Return() {
   for (ChatBroadcast* slot : slots) slot->SetActive(slot->IsShow());
+  Show();
 }

@@ -44,6 +44,7 @@ void KingBattleUseSkillForWorldPanel::OnDisable() {
 
 void KingBattleUseSkillForWorldPanel::OnFrame() {
   PanelWith::OnFrame();
+  if (main && main->IsActiveSelf()) main->SetActive(false);  // a new login has brought it up
   WorldMapCamera* camera = WorldMapCamera::Instance;
   if (!camera || camera->GetFocusPoint() == curFocusPoint) return;
   curFocusPoint = camera->GetFocusPoint();

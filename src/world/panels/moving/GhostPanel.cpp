@@ -1,30 +1,12 @@
 #include "world/panels/moving/GhostPanel.h"
 
 #include "data/Language.h"
-#include "hud/HudButtons.h"
-#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GhostPanel)
-
-namespace {
-
-// The buttons of the events would lie over those of the panel.
-void ShowEvents(bool value) {
-  BaseUI* main = UIManager::instance().GetUI(UIConst::mainPanel);
-  if (auto* buttons = main ? main->Get<HudButtons>() : nullptr) buttons->ShowEvents(value);
-}
-
-}  // namespace
 
 void GhostPanel::GoWith(WorldGhost* placed) {
   ghost = placed;
   Init(placed->Anchor(), nullptr);
-  ShowEvents(false);
-}
-
-void GhostPanel::OnDisable() {
-  BasePanel_3D::OnDisable();
-  ShowEvents(true);
 }
 
 void GhostPanel::OnFrame() {

@@ -15,7 +15,6 @@ class GhostPanel : public BasePanel_3D {
  protected:
   void GoWith(WorldGhost* placed);
   void OnFrame() override;
-  void OnDisable() override;
   virtual bool IsBlocked() const { return ghost->occupy; }
 
   std::vector<Button*> sureBtn;      // all that give the order
