@@ -54,7 +54,7 @@ TEST_F(BattlePassTest, TasksBringLevelsAndLevelsRewards) {
 TEST_F(BattlePassTest, ATapOnAHighlightedRewardClaimsIt) {
   ASSERT_EQ(StateOf(1, PassTrack::Silver), BattleBassRewardVO::Claimable);
   UIManager::Open(ActivityCenter{ActivityManager::BATTLE_PASS});
-  Play("until BattlePassUI/effect\ntap BattlePassUI/effect");
+  Play("until BattlePassUI/effect\nwait 1\ntap BattlePassUI/effect");
   EXPECT_TRUE(Shows([] { return StateOf(1, PassTrack::Silver) == BattleBassRewardVO::Claimed; }));
 }
 
