@@ -9,6 +9,8 @@ struct SoundNames {
   static constexpr char open_general_upgrade_panel[] = "U_018";
   static constexpr char recieveReward[] = "U_020";
   static constexpr char get_online_reward[] = "U_040";
+  static constexpr char battle_won[] = "battle_won";
+  static constexpr char battle_lost[] = "battle_lost";
   static constexpr char rank_give_like[] = "U_039";
   static constexpr char NEW_CHAT[] = "U_042";
 

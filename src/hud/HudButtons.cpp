@@ -148,7 +148,9 @@ void HudButtons::OnLateFrame() {
   const bool isSceneInUse = std::ranges::any_of(UIManager::instance().CurUIs(), [](BaseUI* panel) {
     return panel && panel->object->IsActive() && dynamic_cast<BasePanel_3D*>(panel);
   });
-  events->object->SetActive(areEventsWanted && !isSceneInUse);
+  const HomeMap* city = HomeMap::instance;
+  const bool isInHand = city && city->curBuilding && city->curBuilding->Moving;
+  events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand);
   if (!std::exchange(isAnyDue, false)) return;
   int64_t waiting = 0;
   for (Entry& entry : entries) {

@@ -45,7 +45,9 @@ bool IsItself(int id) {
 
 std::string LineOf(int id, int count) {
   using RewardType = RewardIds::RewardType;
-  switch (RewardIds::GetRewardTypeByID(id)) {
+  // Chips have the number of a buff.
+  const bool isChips = id == RewardIds::SLOT_CHIP;
+  switch (isChips ? RewardType::RESOURCE : RewardIds::GetRewardTypeByID(id)) {
     case RewardType::RESOURCE:
     case RewardType::BUILDING:
     case RewardType::ARMY:

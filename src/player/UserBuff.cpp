@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PlayerTables.h"
@@ -29,7 +30,18 @@ bool IsNumber(const ConfEffectBuff::Item& buff) {
   return buff.ValueType == 1;
 }
 
+bool IsTime(const ConfEffectBuff::Item& buff) {
+  return buff.Id == BuffDef::Buff_FREE_TIME || buff.Id == BuffDef::Buff_HELP_TIME;
+}
+
+std::string TimeOf(int seconds) {
+  constexpr int kMinute = 60, kHour = 3600;
+  if (seconds >= kHour || seconds % kMinute != 0) return TimeUtils::GetTimeDesc(seconds);
+  return Text::Format(Language::GetLang("time_minutes"), seconds / kMinute);
+}
+
 std::string NumberOf(const ConfEffectBuff::Item& buff, int64_t value) {
+  if (IsTime(buff)) return TimeOf(static_cast<int>(value));
   if (IsNumber(buff)) return NumberUtils::GetNumberFormatComma(value);
   double whole = buff.ValueType != 0 ? buff.ValueType : 10000;
   return Text::Number(static_cast<double>(value) * 100 / whole) + "%";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/GameUtils.h"
 #include "core/MsgDef.h"
 #include "core/time/CoroutineTool.h"
 #include "data/bundles/AssetComponents.h"
@@ -17,6 +18,7 @@
 #include "ui/UIBlurBg.h"
 #include "ui/UIManageMessager.h"
 #include "ui/waiting/ButtonRequests.h"
+#include "ui/widgets/BasePopup.h"
 
 REGISTER_COMPONENT(UIManager)
 SCRIPT_CLASS(UIManager, instance, ClearPopUI, CleartAllUI, CloseCurBackUI, ContainFullScreenPanel,
@@ -344,7 +346,10 @@ bool UIManager::CloseCurBackUI() {
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = curUIs[i];
     if (!panel || !panel->IsRunning() || !closes(*panel->info)) continue;
-    panel->CloseSelf();
+    // From a page further in it leads to the one before, as the arrow in the panel's frame does.
+    auto* frame = panel->object->InChildren<BasePopup>();
+    SceneObject* arrow = frame ? GameUtils::GetTranformChildByName(frame->object, "BtnReturn") : nullptr;
+    arrow && arrow->IsActive() ? frame->BtnReturnClick() : panel->CloseSelf();
     return true;
   }
   return false;
@@ -384,7 +389,7 @@ bool UIManager::Opening(const UIDataInfo& info) const {
 bool UIManager::MainUI_NotCanBack() const {
   bool mainIsShown = false;
   for (BaseUI* panel : Shown()) {
-    if (panel->info->canback) return false;
+    if (panel->info->canback || panel->info->popType == UIPopType::FullScreen) return false;
     mainIsShown = mainIsShown || panel->info->uIName == UIConst::mainPanel.uIName;
   }
   return mainIsShown;

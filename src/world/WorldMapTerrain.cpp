@@ -257,16 +257,23 @@ void WorldMapTerrain::OnPoint(const Message& message) {
 }
 
 void WorldMapTerrain::OnSearched(const Message& message) {
-  if (auto* found = MsgDef::MSG_WORLD_MONSTER_SEARCH.In(message))
-    WorldMapSearch::instance().SearchTarget(*found);
+  auto* found = MsgDef::MSG_WORLD_MONSTER_SEARCH.In(message);
+  if (!found) return;
+  // What the player looked at before slides away.
+  UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);
+  UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
+  WorldMapSearch::instance().SearchTarget(*found);
 }
 
 // What another panel covers isn't what the player looks at any more.
 void WorldMapTerrain::OnPanelOpened(const Message& message) {
   auto* opened = MsgDef::MSG_OPENUI.In(message);
   if (!opened) return;
-  for (const UIDataInfo* panel : {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel,
-                                  &UIConst::uiLogPanel, &UIConst::guidePanel}) {
+  // The last four come by themselves, with a slow answer and after a new login.
+  for (const UIDataInfo* panel :
+       {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel, &UIConst::uiLogPanel,
+        &UIConst::guidePanel, &UIConst::UIRecieveWaitPanel, &UIConst::waitingPanel, &UIConst::mainPanel,
+        &UIConst::worldMapMarchStatePanel}) {
     if (opened->uIName == panel->uIName) return;
   }
   UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);

@@ -32,7 +32,7 @@ const std::vector<Phrase> kWorld{
     {"Use the bottles in your bag, or wait.", "用背包里的药水，或者等一等。",
      "Nimm die Flaschen im Beutel oder warte.", "Prends les bouteilles de ton sac, ou attends."},
     {"[#012] [#012] [#012]", "[#012] [#012] [#012]", "[#012] [#012] [#012]", "[#012] [#012] [#012]"},
-    {"Bandits near the river, level 5 and easy.", "河边有五级强盗，很好打。",
+    {"Bandits near the river, level 5 and easy.", "河边有五级匪徒，很好打。",
      "Banditen am Fluss, Stufe 5 und leicht.", "Des bandits près de la rivière, niveau 5 et faciles."},
     {"[b]Free gold[/b] [url=http://gold.example]here[/url] & 1 + 1 < 3",
      "[b]免费金币[/b] [url=http://gold.example]点这里[/url]",

@@ -134,6 +134,7 @@ void Begin(Player& player) {
 const Beginning beginning{"items", Begin};
 
 const ItemEffects effects{
+    {1050001, GiveResource<1050001>},
     {1051000, GiveResource<1000000>},
     {1051001, GiveResource<1000001>},
     {1051002, GiveResource<1000002>},

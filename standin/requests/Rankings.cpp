@@ -67,8 +67,9 @@ std::vector<pb::RankData> Listed(Player& player, int type) {
     }
     for (const auto& [member, alliance, isPlayer] : Lord::All(player)) {
       if (isPlayer && kingdom != home) continue;
-      pb::SimpleUserProfileResp& lord =
-          *add(member.uid(), member.power(), member.maincitylevel()).mutable_info();
+      const bool isAboutLords = type == Type::LEVEL || type == Type::FULL_LEVEL;
+      const int level = isPlayer && isAboutLords ? player.state.general().level() : member.maincitylevel();
+      pb::SimpleUserProfileResp& lord = *add(member.uid(), member.power(), level).mutable_info();
       lord = Alliances::ProfileOf(player, member, alliance);
       lord.set_k(kingdom);
     }

@@ -210,6 +210,24 @@ void Renew(Player& player) {
 }
 const Due due{Renew};
 
+// What the store offers by itself when the castle has grown.
+void OfferForCastle(Player& player) {
+  constexpr int kCastle = 1, kByCastle = 1;
+  pb::PushBundleInfo& last = player.Kept<pb::PushBundleInfo>();
+  for (const ConfPurchaseBundlePush::Item& row : ServerTable<ConfPurchaseBundlePush>().dict) {
+    const bool isDue = row.Condition == kByCastle && player.BuildingLevel(kCastle) >= row.Param;
+    pb::ExchangeMsg* pack = isDue && row.Id > last.pushid() ? Find(player, row.Bundle) : nullptr;
+    if (!pack) continue;
+    pack->set_currenttimes(0);
+    pack->set_finishtime(Player::Moment(player.now + row.Time));
+    last.set_pushid(row.Id);
+    last.set_param(row.Param);
+    *last.mutable_exchangeinfo() = *pack;
+    player.Push(ProtoDef::PUSH_PURCHASE_NEW, last);
+  }
+}
+const Due offers{OfferForCastle};
+
 pb::ExchangePanelInfo OnSale(Player& player, const pb::PaymentReq&) {
   return Store(player).exchangepanelinfo();
 }

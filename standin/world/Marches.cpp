@@ -310,8 +310,12 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
   const int seconds = leg.Seconds(SpeedOf(player, order));
-  SetOut(march, March::MARCHING, home, there, player.now,
-         errand->longest > 0 ? std::min(seconds, errand->longest) : seconds);
+  // The tutorial waits for the end of the first hunt.
+  constexpr int kFirstHunt = 12;
+  const bool isFirst =
+      player.state.guidestep() != 0 && order.marchtype() == pb::WorldMarchReq::ATTACK_MONSTER;
+  const int longest = isFirst ? kFirstHunt : errand->longest;
+  SetOut(march, March::MARCHING, home, there, player.now, longest > 0 ? std::min(seconds, longest) : seconds);
   if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;
   Tell(player, march);

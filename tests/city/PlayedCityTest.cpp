@@ -1,4 +1,5 @@
 #include "data/RewardIds.h"
+#include "data/tables/ShopTables.h"
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "net/NetworkService.h"
@@ -14,8 +15,8 @@ TEST_F(PlayedCityTest, TheCastleIsRaisedAndTheBuilderHurried) {
   const int64_t food = owned.GetResourceByType(RewardIds::FOOD);
   const auto* next = CityManager::GetNextDataById(castle->buildingConfigID);
   city.BuildingUpgradeRequest(castle->id, false);
-  ASSERT_TRUE(StepUntil([&] { return !queues.HaveFreeBuildingQueue(); }));
-  EXPECT_EQ(castle->state, BuildingState::UPGRADING);
+  ASSERT_TRUE(StepUntil([&] { return castle->state == BuildingState::UPGRADING; }));
+  EXPECT_FALSE(queues.HaveFreeBuildingQueue());
   Ref<UserQueueMsg> builder = queues.GetUserQueueMsgByBaseBuilding(castle);
   ASSERT_TRUE(builder);
   ASSERT_TRUE(StepUntil([&] { return owned.GetResourceByType(RewardIds::FOOD) < food; }));
@@ -129,9 +130,15 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
 TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
   const int food = ItemThatDoes(BuffDef::PROMPTLY_ADD_FOOD);
   const int soldier = CityManager::GetBuildTrainArmys(city.GetMaxBuildByType(BuildingType::MOB_CAMP))[0]->Id;
-  auto soldiers = [&]() -> int64_t { return owned.Armys().at(soldier).freeCount; };
+  auto soldiers = [&]() -> int64_t {
+    const UserArmyMsg* army = owned.Armys().TryGetValue(soldier);
+    return army ? army->freeCount : 0;
+  };
   auto foods = [&]() -> int64_t { return owned.GetItemAmout(food); };
   auto level = [&]() -> int64_t { return castle->level; };
+  const auto& sales = ConfigLoader::Get<ConfShopQuick>().dict;
+  const auto sale = std::ranges::find(sales, food, &ConfShopQuick::Item::ItemId);
+  ASSERT_NE(sale, sales.end());
   NuvraSettings::clientVersion = "1.0.0";
   struct Deed {
     int opcode;
@@ -142,7 +149,7 @@ TEST_F(PlayedCityTest, ADeedWithoutAnAnswerIsDoneOnce) {
   for (const Deed& deed : std::vector<Deed>{
            {ProtoDef::C2S_BUILDING_TRAINARMY, [&] { owned.TrainArmy(soldier, 20, true); }, soldiers, 20},
            {ProtoDef::CS_DELARMYS, [&] { owned.DelArmy(soldier, 10); }, soldiers, -10},
-           {ProtoDef::C2S_ITEM_BUY, [&] { owned.BuyItem(food, false, 0); }, foods, 1},
+           {ProtoDef::C2S_ITEM_BUY, [&] { owned.BuyItem(sale->Id, false, 0); }, foods, sale->Num},
            {ProtoDef::C2S_ITEM_USE, [&] { owned.UseItem(food, 1); }, foods, -1},
            {ProtoDef::BUILDING_UPGRADE, [&] { city.BuildingUpgradeRequest(castle->id, true); }, level, 1}}) {
     SCOPED_TRACE(deed.opcode);

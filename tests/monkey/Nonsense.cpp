@@ -44,7 +44,7 @@ void Set(Body& message, const Field& field, int depth) {
   int count = 1;
   if (field.is_repeated()) {
     access.ClearField(&message, &field);
-    count = depth < 2 && Play::Dice(25) == 0 ? kMany : Play::Dice(4);
+    count = depth == 0 && Play::Dice(25) == 0 ? kMany : Play::Dice(4);
   }
 #define SET(Type, value) \
   field.is_repeated() ? access.Add##Type(&message, &field, value) : access.Set##Type(&message, &field, value)

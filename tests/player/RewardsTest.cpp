@@ -56,7 +56,7 @@ TEST_F(RewardsTest, MessagesAddUp) {
 }
 
 TEST_F(RewardsTest, AToastTellsWhatCame) {
-  EXPECT_EQ(Rewards::GetRewardTip(Given({{1000001, 1500}, {1130001, 1}, {1050001, 1}}), "Got "),
+  EXPECT_EQ(Rewards::GetRewardTip(Given({{1000001, 1500}, {1130001, 1}, {1050250, 1}}), "Got "),
             "Got +1,500 FoodDone");
   EXPECT_EQ(Rewards::GetRewardTip({}, "Got "), "Got Done");
   EXPECT_EQ(Rewards::GetRewardTip(Given({{1130001, 1}}), ""), "");

@@ -7,6 +7,7 @@
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/GeneralMsg.pb.h"
+#include "tests/player/InAlliance.h"
 #include "tests/player/PlayerFixture.h"
 
 namespace {
@@ -103,8 +104,7 @@ TEST_F(UserQueueTest, TheLastMinutesOfABuilderAreFree) {
   LoginWith({{11, UserQueue::BUILDING, 5, 324},
              {21, UserQueue::SCIENCE, 5, 24},
              {91, UserQueue::WALL_REPAIR, 5, 24}});
-  NewAllianceManager::instance().AllianceId = 1;
-  PlayerInfo::SetAllianceId(1);
+  BeInAlliance(1);
   UserQueueMsg &builder = Queue(11), &research = Queue(21), &wall = Queue(91);
   EXPECT_EQ(builder.GetRealEndTime(), 24);
   EXPECT_EQ(builder.GetCost(), 1);

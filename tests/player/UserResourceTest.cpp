@@ -1,4 +1,6 @@
 #include "data/RewardIds.h"
+#include "features/shop/store/StorePage.h"
+#include "features/shop/store/UserPurchase.h"
 #include "player/BuffEffects.h"
 #include "player/GoldPrices.h"
 #include "player/UserResource.h"
@@ -164,7 +166,9 @@ TEST_F(UserResourceTest, GoldIsSpentOnceThePlayerAgrees) {
   if (UIManager::HasPanel(UIConst::RechargePanel)) {
     EXPECT_EQ(OpenedPanel::Of(UIConst::confirmPanel)[1].ToText(), "corfirm_4");
     (*OpenedPanel::Of(UIConst::confirmPanel)[0].As<std::function<void()>>())();
-    EXPECT_EQ(OpenedPanel::Of(UIConst::RechargePanel)[0].ToInt(), 2);
+    const auto page = OpenedPanel::With<RechargePage>();
+    ASSERT_TRUE(page);
+    EXPECT_EQ(page->type, Gold);
   } else {
     EXPECT_FALSE(UIManager::instance().GetUI(UIConst::confirmPanel)) << "there is nowhere to get more";
   }

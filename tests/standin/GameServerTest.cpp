@@ -26,6 +26,7 @@ class Client {
   }
 
   void Send(int opcode, const google::protobuf::Message& message) {
+    passed.clear();
     std::string body = message.SerializeAsString();
     std::string frame("\x0A\xAA\0\0\0\0\0\0\x34\0\0\0\0", 13);
     frame[3] = static_cast<char>(opcode >> 8);
@@ -57,12 +58,11 @@ class Client {
     return frame;
   }
 
-  // The next frame of an opcode; the ones before it are passed over.
+  // The next frame of an opcode that has come since the last request: pushes arrive before the reply.
   template<class Message>
   Message Await(int opcode) {
     Message message;
-    while (auto frame = Read()) {
-      if (frame->opcode != opcode) continue;
+    while (auto frame = Next(opcode)) {
       EXPECT_EQ(frame->status, 0);
       EXPECT_TRUE(message.ParseFromString(frame->body));
       return message;
@@ -79,6 +79,19 @@ class Client {
   }
 
  private:
+  std::optional<Frame> Next(int opcode) {
+    auto found = std::ranges::find(passed, opcode, &Frame::opcode);
+    while (found == passed.end()) {
+      std::optional<Frame> frame = Read();
+      if (!frame || frame->opcode == opcode) return frame;
+      passed.push_back(*std::move(frame));
+      found = passed.end();
+    }
+    Frame frame = std::move(*found);
+    passed.erase(found);
+    return frame;
+  }
+
   static void Inflate(std::string& body) {
     std::string plain(1 << 20, '\0');
     uLongf size = plain.size();
@@ -88,6 +101,7 @@ class Client {
     body = plain.substr(0, size);
   }
 
+  std::vector<Frame> passed;
   asio::io_context io;
   tcp::socket socket{io};
 };

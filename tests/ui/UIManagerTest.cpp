@@ -6,6 +6,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "ui/UIManageMessager.h"
+#include "ui/widgets/BasePopup.h"
 
 namespace {
 
@@ -23,6 +24,9 @@ class UIManagerTest : public testing::Test {
     SamplePanel::shown.clear();
     Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
       if (name == "Missing") return std::nullopt;
+      if (name == "Pages")
+        return "<SamplePanel><Widget also='BasePopup'><Widget field='BtnReturn' "
+               "active='false'/></Widget></SamplePanel>";
       return "<SamplePanel width='400' height='300'/>";
     });
   }
@@ -118,6 +122,17 @@ TEST_F(UIManagerTest, APanelOverABlurWaitsForThePictureAndCanBeClosedBefore) {
   FrameLoop::Step(0.1f);
   EXPECT_EQ(SamplePanel::shown.size(), 2u);
   EXPECT_EQ(ui._2DParent()->Child("Blur"), nullptr);
+}
+
+TEST_F(UIManagerTest, TheBackKeyLeadsToThePageBefore) {
+  UIDataInfo pages = Info("Pages");
+  ui.OpenUI(pages);
+  auto* frame = ui.GetUI(pages)->object->InChildren<BasePopup>();
+  frame->InitPopup("Second", nullptr, [frame] { frame->InitPopup("First", nullptr); });
+  EXPECT_TRUE(ui.CloseCurBackUI());
+  EXPECT_TRUE(ui.Opening(pages));
+  EXPECT_TRUE(ui.CloseCurBackUI());
+  EXPECT_FALSE(ui.Opening(pages));
 }
 
 TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {

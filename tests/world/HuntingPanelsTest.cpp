@@ -4,7 +4,6 @@
 
 #include "city/CityManager.h"
 #include "core/GameUtils.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "player/RoleData.h"
@@ -15,6 +14,7 @@
 #include "standin/GameServer.h"
 #include "standin/GameTables.h"
 #include "tests/net/FarEnd.h"
+#include "tests/player/InAlliance.h"
 #include "tests/player/PlayerFixture.h"
 #include "tests/ui/UiFixture.h"
 #include "world/WorldMap.h"
@@ -41,7 +41,8 @@ class HuntingPanelsTest : public PlayerTest {
     std::map<std::string, std::string, std::less<>> files;
     for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::Source() + "/src")) {
       const std::string name = file.path().stem();
-      const bool isBehind = name.ends_with("Panel") && file.path().parent_path().filename() != "monsters";
+      const std::string folder = file.path().parent_path().filename();
+      const bool isBehind = name.ends_with("Panel") && folder != "monsters" && folder != "boss";
       if (file.path().extension() == ".xml" && !isBehind) files[name] = file.path();
     }
     Layout::SetSource([files](std::string_view name) -> std::optional<std::string> {
@@ -109,7 +110,6 @@ class HuntingPanelsTest : public PlayerTest {
   UIManager& ui = UIManager::instance();
   CityManager& city = CityManager::instance();
   SceneObject* panel = nullptr;
-  int& alliance = NewAllianceManager::instance().AllianceId;
 };
 
 TEST_F(HuntingPanelsTest, AMonsterIsAttackedOrTheSearchHelps) {
@@ -214,7 +214,7 @@ TEST_F(HuntingPanelsTest, OnlyWhoCalledABossOrHisAllianceAttacksIt) {
   boss.set_currenthp(5000);
   boss.set_leavetime(kNow + 86400 + 3723);
   for (auto& one : cases) {
-    alliance = one.mine;
+    BeInAlliance(one.mine);
     boss.set_type(one.type);
     boss.set_callowneruid(one.caller);
     point.set_allianceid(one.theirs);
@@ -230,7 +230,7 @@ TEST_F(HuntingPanelsTest, OnlyWhoCalledABossOrHisAllianceAttacksIt) {
   FrameLoop::Step(1.1f);
   EXPECT_EQ(Shown("timeLabel"), "00:00:00");
 
-  alliance = 5;
+  BeInAlliance(5);
   Point rookie;
   rookie.mutable_expandinfo()->mutable_rookieboss()->set_callowneruid(me);
   for (bool hasTower : {false, true}) {
@@ -276,7 +276,7 @@ TEST_F(HuntingPanelsTest, ACampShowsItsBanditsAndBeginsRallies) {
   };
   EXPECT_FALSE(rally());
   EXPECT_EQ(Toast(), Language::GetLang("camp_panel_tips1"));
-  alliance = 5;
+  BeInAlliance(5);
   EXPECT_FALSE(rally());
   EXPECT_EQ(Toast(), Language::GetLang("camp_panel_tips2"));
   Build(BuildingType::HORN_TOWER, 1);

@@ -5,6 +5,7 @@
 #include "standin/GameServer.h"
 #include "standin/world/Map.h"
 #include "tests/net/FarEnd.h"
+#include "tests/player/InAlliance.h"
 #include "tests/world/WorldFixture.h"
 #include "world/marches/WorldMapFootManager.h"
 #include "world/marches/WorldMapMarch.h"
@@ -232,8 +233,7 @@ TEST_F(MarchTest, ColoursTellFriendsFromFoes) {
   reply.set_serverid(kOwn);
   reply.set_gameuid(5);
   Login(reply);
-  NewAllianceManager::instance().AllianceId = 9;
-  PlayerInfo::SetAllianceId(9);
+  BeInAlliance(9);
   struct Case {
     int type, owner, alliance, kingdom, victim;
     Color color;

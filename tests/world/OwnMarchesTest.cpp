@@ -8,6 +8,7 @@
 #include "player/UserBuff.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
+#include "tests/player/InAlliance.h"
 #include "tests/world/WorldFixture.h"
 #include "ui/pinned/BasePanel_3D.h"
 #include "world/marches/WorldMapFootManager.h"
@@ -122,8 +123,7 @@ TEST_F(OwnMarchesTest, ThePanelOverTroopsOffersWhatCanBeDone) {
     int type, state, owner, alliance, rallyType;
     std::vector<std::string> buttons;
   };
-  NewAllianceManager::instance().AllianceId = 9;
-  PlayerInfo::SetAllianceId(9);
+  BeInAlliance(9);
   const std::string troops = "btnArmyDetail", speed = "btnAccelerate", recall = "btnCallback",
                     lord = "btnLoadDetail";
   int64_t id = 100;

@@ -9,6 +9,7 @@
 #include "player/SwitchServerData.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "tests/player/InAlliance.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/WorldMap.h"
 #include "world/marches/WorldMapMarch.h"
@@ -42,8 +43,7 @@ class PointActionsTest : public PlayerTest {
       record.set_y(building);
     }
     Login(reply);
-    NewAllianceManager::instance().AllianceId = kMyAlliance;
-    PlayerInfo::SetAllianceId(kMyAlliance);
+    BeInAlliance(kMyAlliance);
   }
 
   static std::string At(const std::shared_ptr<Point>& point, int kingdom = kOwn) {

@@ -1,11 +1,11 @@
 // What stands on the world map: who is told apart from whom, and what each point does while it is seen.
 #include "core/Login.h"
 #include "engine/text/Text.h"
-#include "features/alliance/NewAllianceManager.h"
 #include "features/throne/KingBattleManager.h"
 #include "proto/ActivityMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "tests/net/FarEnd.h"
+#include "tests/player/InAlliance.h"
 #include "tests/world/WorldFixture.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/points/WorldMapOverlay.h"
@@ -23,7 +23,7 @@ class PointsTest : public WorldSceneTest {
  protected:
   PointsTest() {
     ::Login::instance().SetUserID(kMe);
-    alliance = kMyAlliance;
+    BeInAlliance(kMyAlliance);
     focus = TheCamera().GetFocusPoint();
   }
 
@@ -65,7 +65,6 @@ class PointsTest : public WorldSceneTest {
   }
 
   Vector2Int focus;
-  int& alliance = NewAllianceManager::instance().AllianceId;
 };
 
 TEST_F(PointsTest, ACityTellsWhoseItIs) {
@@ -87,7 +86,7 @@ TEST_F(PointsTest, ACityTellsWhoseItIs) {
     EXPECT_EQ(label->GetColor(), Color::Rgb(color)) << name;
   }
   // Whoever joins the foe's alliance sees him as a friend at once.
-  alliance = 8;
+  BeInAlliance(8);
   MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.Send(0);
   auto* label = Terrain().GetGridInfo(focus.x, focus.y).showInfo->label3d->object->InChildren<Label>();
   EXPECT_EQ(label->GetColor(), Color::Rgb(0x00FF00));
@@ -208,7 +207,7 @@ TEST_F(PointsTest, AFieldTellsWhoGathersThere) {
                                        {3, 8, 5, WorldPointResource::Other},
                                        {3, 0, 0, WorldPointResource::Other}}) {
     Own(field, uid, aid, "");
-    alliance = mine;
+    BeInAlliance(mine);
     EXPECT_EQ(WorldPointResource::OwnerOf(field), owner);
   }
 }

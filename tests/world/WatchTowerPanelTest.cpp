@@ -6,6 +6,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "standin/Folders.h"
 #include "standin/GameTables.h"
+#include "tests/player/InAlliance.h"
 #include "tests/player/PlayerFixture.h"
 #include "world/panels/watchtower/WatchTowerRows.h"
 #include "world/watchtower/WatchTowerManager.h"
@@ -22,8 +23,7 @@ class WatchTowerPanelTest : public PlayerTest {
     Layout::ReadFrom(Folders::Source() + "/src");
     LoadGameTables();
     Start<NewAllianceManager, UserGeneral, WatchTowerManager>();
-    NewAllianceManager::instance().AllianceId = kMyAlliance;
-    PlayerInfo::SetAllianceId(kMyAlliance);
+    BeInAlliance(kMyAlliance);
   }
   static pb::WatchTowerResp Make(int64_t id, int type, int state) {
     pb::WatchTowerResp march;

@@ -38,7 +38,8 @@ class WorldSceneTest : public PlayerTest {
     Receive(ProtoDef::PUSH_SERVER_LIST, open);
     Layout::SetSource([](std::string_view name) -> std::optional<std::string> {
       if (name.ends_with("Panel")) return "<OpenedPanel width='400' height='300'/>";
-      for (const char* folder : {"/src/world/", "/src/world/points/", "/src/features/alliance/"}) {
+      for (const char* folder : {"/src/world/", "/src/world/points/", "/src/features/alliance/",
+                                 "/src/features/throne/war/", "/src/features/events/boss/"}) {
         std::ifstream file(Folders::Source() + folder + std::string(name) + ".xml");
         if (file) return std::string(std::istreambuf_iterator<char>(file), {});
       }

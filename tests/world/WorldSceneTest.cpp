@@ -246,7 +246,8 @@ TEST_F(WorldSceneTest, TheButtonsOverATileGoWhenAWindowOpens) {
     for (int i = 0; i < 4; ++i) FrameLoop::Step(0.02f);
     return ui.Opening(UIConst::worldMapInfoPanel);
   };
-  EXPECT_TRUE(stayUnder(UIConst::uiLogPanel));  // a toast
+  EXPECT_TRUE(stayUnder(UIConst::uiLogPanel));          // a toast
+  EXPECT_TRUE(stayUnder(UIConst::UIRecieveWaitPanel));  // an answer is late
   EXPECT_FALSE(stayUnder(UIConst::bagPanel));
 }
 

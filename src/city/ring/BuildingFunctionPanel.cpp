@@ -50,6 +50,16 @@ void BuildingFunctionPanel::OnShow(const Args& args) {
   if (data && data->UICompent && camera) camera->MoveToTransCenter(data->GetMovingPos(), false, 0.2f);
 }
 
+bool BuildingFunctionPanel::IsBeside(const BaseBuilding* building) {
+  return current && current->data && current->data != building;
+}
+
+void BuildingFunctionPanel::OnDestroy() {
+  BasePanel_3D::OnDestroy();
+  if (current == this) current = nullptr;
+  Dispatcher::Send(kMoved);
+}
+
 void BuildingFunctionPanel::InitBuilding(BaseBuilding* building) {
   if (data == building) return;
   if (data) data->DataUpdate.Remove(this, &BuildingFunctionPanel::RefreshUI);
@@ -57,6 +67,8 @@ void BuildingFunctionPanel::InitBuilding(BaseBuilding* building) {
   auto* row = data ? data->BuildData() : nullptr;
   if (!row) return;
   data->DataUpdate.Add(this, &BuildingFunctionPanel::RefreshUI);
+  current = this;
+  Dispatcher::Send(kMoved);
   shown.clear();
   RefreshUI();
   AudioManager::instance().PlayEffect(std::string(row->Sound));

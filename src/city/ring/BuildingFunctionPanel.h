@@ -18,6 +18,9 @@ class BuildingFunctionPanel : public BasePanel_3D {
   static int BoostItemOf(const BaseBuilding& building);  // that boosts its production; 0: none does
   int BoostGold() const { return data ? data->level * 2 : 0; }
   Button* ButtonOf(std::string_view name) const;  // none while it isn't offered
+  // Whether a ring is open over another building. What floats here then makes room for it.
+  static bool IsBeside(const BaseBuilding* building);
+  static constexpr std::string_view kMoved = "MSG_RING_MOVED";  // to another building, or away
   // Whether a button lies within the rectangle between two points of the flat interface.
   bool IsInWidget(const SceneObject& lb, const SceneObject& rt) const;
 
@@ -25,6 +28,7 @@ class BuildingFunctionPanel : public BasePanel_3D {
 
  protected:
   void OnCreate() override;
+  void OnDestroy() override;
   void SecUpdate() override { RefreshUI(); }
 
  private:
@@ -39,6 +43,7 @@ class BuildingFunctionPanel : public BasePanel_3D {
   Label *LabName = nullptr, *LabLevel = nullptr;
   std::vector<SceneObject*> Shadows;
 
+  inline static Ref<BuildingFunctionPanel> current;
   Ref<BaseBuilding> data;
   Ref<UserQueueMsg> curQueue;
   int64_t costGold = 0;

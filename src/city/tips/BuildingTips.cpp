@@ -56,6 +56,8 @@ void BuildingTips::Init(SceneObject* target, const Value& building) {
     commonQueue->SliderBar->object->SetLocalPosition({0, below, 0});
     const float x = commonQueue->SliderIcon->LocalPosition().x;
     commonQueue->SliderIcon->SetLocalPosition({x, below, 0});
+    constexpr float kUnderBar = 30;
+    commonQueue->LabBarDes->object->SetLocalPosition({0, below - kUnderBar, 0});
   }
   SecUpdate();
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "city/BuildingKinds.h"
+#include "city/ring/BuildingFunctionPanel.h"
 #include "city/tips/TipKinds.h"
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
@@ -69,6 +70,7 @@ void BaseUIBuilding::OnStart() {
   Listen(MsgDef::MSG_CITYTIME_CHANGE, &BaseUIBuilding::OnCityTimeChange);
   Listen(MsgDef::MSG_MY_CASTLE_SKIN_UPDATE, &BaseUIBuilding::ChangeCastleSkin);
   Listen(MsgDef::MSG_TIP_VISIBLE_CHANGE, &BaseUIBuilding::TipVisableChange);
+  Listen(BuildingFunctionPanel::kMoved, &BaseUIBuilding::TipVisableChange);
 }
 
 void BaseUIBuilding::OnDisable() {
@@ -369,7 +371,7 @@ void BaseUIBuilding::TipVisableChange(const Message&) {
   SetInFog(isCovered);
   const auto* row = baseData->BuildData();
   const auto* step = NoviceGuid::MainStep();
-  const bool isQuiet = (step && step->productingVisible == 0) ||
+  const bool isQuiet = (step && step->productingVisible == 0) || BuildingFunctionPanel::IsBeside(baseData) ||
                        (row && (NoviceGuid::Names(&NoviceGuid::Step::popUnvisible, row->BuildingType) ||
                                 NoviceGuid::Names(&NoviceGuid::Step::whoisfeixu, row->BuildingType)));
   if (BuildingTips* tip = tipUI()) tip->SetActive(!isCovered && !isQuiet);

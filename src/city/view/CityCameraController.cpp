@@ -57,7 +57,8 @@ void CityCameraController::ShowMainUI() {
   }
   if (SevenDayReward::instance().CanGetReward()) popups.EqueueMainUI(UIConst::sevenDayRewadPanel);
   UserPurchase::instance().OfferOnArrival();
-  popups.OpenMainUIS();
+  // Whoever has opened something meanwhile gets them when he closes it.
+  if (UIManager::instance().MainUI_NotCanBack()) popups.OpenMainUIS();
 }
 
 void CityCameraController::ResetPosSize() {

@@ -12,7 +12,7 @@ namespace WholeLines {
 
 // How far lines of this length, the gap included, move apart so that whole ones fill the view.
 inline float Apart(float view, float length, float gap, int count) {
-  constexpr float kMost = 0.25f;  // of a line's length
+  constexpr float kMost = 0.15f;  // of a line's length
   view += 0.1f;                   // lines that fill it already are left as they are
   const float own = length - gap, whole = std::floor((view + gap) / length);
   if (whole <= 0 || static_cast<float>(count) <= whole) return 0;

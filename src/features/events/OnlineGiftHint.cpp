@@ -21,7 +21,7 @@ std::string TimeLeft() {
 const HudEntry entry{{
     .name = "BtnOnlineGift",
     .place = HudPlace::Events,
-    .icon = "gift",
+    .icon = "online_gift_time",
     .caption = "",
     .open =
         [] {

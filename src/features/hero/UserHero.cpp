@@ -66,8 +66,8 @@ void UserHero::UpdateHero(const List& heroes) {
     }
     if (!known->IsOwned() && told.state() != UserHeroMsg::kNotOwned) added = known;
     if (known->level != told.level()) {
-      UIManager::Open(
-          ReachedHeroLevel{told.heroid(), known->level, told.level(), known->heroStar, told.herostar()});
+      UIManager::Open(ReachedHeroLevel{told.heroid(), known->level, told.level(), known->heroStar,
+                                       std::min(told.herostar(), UserHeroMsg::kMostStars)});
     }
     known->CloneFrom(told);
   }

@@ -1,5 +1,6 @@
 #include "features/mail/BattleMessagePanel.h"
 
+#include "core/AudioManager.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/mail/UserMail.h"
@@ -65,8 +66,12 @@ void BattleMessagePanel::Show(const BattleNotice& notice) {
   btn_mail->SetActive(mBattleMessage.mailid() > 0);
   auto kind = std::ranges::find(kKinds, mBattleMessage.type(), &Kind::type);
   if (kind == std::end(kKinds)) return des->SetText("");
+  const bool isWon = kind->title == kWon, isLost = kind->title == kLost;
+  if (isWon || isLost) {
+    AudioManager::instance().PlayEffect(isWon ? AudioManager::battle_won : AudioManager::battle_lost);
+  }
   tittle->SetText(Language::GetLang(kind->title));
-  tittle->SetColor(kind->title == kLost ? Theme::kWarning : Theme::kGood);
+  tittle->SetColor(isLost ? Theme::kWarning : Theme::kGood);
   icon->SetSprite(kind->icon);
   des->SetText(Description(kind->description));
 }

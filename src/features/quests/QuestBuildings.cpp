@@ -360,13 +360,13 @@ void DefeatMonster(Trip trip) {
          [](BaseBuilding& building) { PointAtTip(building, "equipment"); });
 }
 
-// Whatever runs; the list of quests stays open.
+// Whatever runs.
 void SpeedUp(Trip trip) {
   if (!trip.ReachCity()) return;
   if (UserQueueMsg* queue = Processing(UserQueue::BUILDING)) {
     BaseBuilding* building = City().Building(queue->targetId);
     if (!building) return;
-    Select(*building);
+    Visit(trip, *building);
     return PointAtButton("BtnSpeedUp");
   }
   constexpr std::pair<int, int> kPlaces[] = {
@@ -380,13 +380,13 @@ void SpeedUp(Trip trip) {
   for (auto [queueType, type] : kPlaces) {
     if (!Processing(queueType)) continue;
     if (BaseBuilding* building = Highest(type)) {
-      Select(*building);
+      Visit(trip, *building);
       PointAtButton("BtnSpeedUp");
     }
     return;
   }
   if (BaseBuilding* lowest = City().GetMinBuildByType()) {
-    Select(*lowest);
+    Visit(trip, *lowest);
     PointAtButton("BtnUpgrade");
   }
 }

@@ -47,9 +47,14 @@ void SearchResource(Trip trip) {
   Search(trip, type >= 0 && type < 4 ? FOOD + type : int{None}, 0);
 }
 
+// Where that level is still closed, the search leads to what opens it.
 void SearchMonster(Trip trip) {
   auto* monster = ConfigLoader::Row<ConfMapMonster>(trip.parm1);
-  if (monster) Search(trip, Monster, monster->Level);
+  if (!monster) return;
+  Search(trip, Monster, monster->Level);
+  const int64_t highest = WorldMapMonsterSearchPanel::HighestMonster();
+  const bool isThere = UIManager::instance().GetUI(UIConst::worldMapMonsterSearchPanel);
+  if (isThere && monster->Level > highest) UIManager::Tell("monster_level_tip", highest);
 }
 
 void ShowOwnCity(Trip trip) {

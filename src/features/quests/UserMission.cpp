@@ -10,6 +10,7 @@
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "player/UserQueue.h"
+#include "player/rewards/ResFly.h"
 #include "proto/LoginMsg.pb.h"
 #include "ui/UIManager.h"
 
@@ -56,6 +57,12 @@ std::string_view MessageOf(int type) {
 
 int CountReady(const UserMission::Quests& quests) {
   return static_cast<int>(std::ranges::count_if(quests, [](auto& entry) { return entry.second->IsReady(); }));
+}
+
+// What its last quests gave flies to its place first, and not over the window.
+Routine ShowFinished(int chapter) {
+  while (ResFly::IsOverPanels()) co_await NextFrame();
+  UIManager::Open(ChapterFinished{chapter});
 }
 
 }  // namespace
@@ -238,7 +245,7 @@ void UserMission::OnChapterReward(const Message& message) {
   const int finished = ChapterQuestInfo->id();
   ChapterQuestInfo->set_id(reply.id());
   ChapterQuestInfo->set_staus(reply.staus());
-  if (finished != reply.id()) UIManager::Open(ChapterFinished{finished});
+  if (finished != reply.id()) StartRoutine(ShowFinished(finished));
   UIManager::Tell("mission_rewardsucess");
   MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE.Send(*ChapterQuestInfo);
 }

@@ -61,6 +61,13 @@ void RankPanelPanel1Item::ItemClick() {
 
 // ---- a place in a list
 
+void RankPanelPanel2Item::OnCreate() {
+  if (!isMyRank) return;
+  Bg->SetActive(false);
+  for (Label* label : {LabRank, Lab2, LabServer, LabValue, LabSecond}) label->SetColor(Color::Rgb(0xd2c4ab));
+  Lab1->SetColor(Color::Rgb(0xffa63e));
+}
+
 void RankPanelPanel2Item::Show(const pb::RankData& row) {
   Init(&row, handleUI<RankPanel>()->ShownType());
 }

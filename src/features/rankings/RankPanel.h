@@ -50,16 +50,19 @@ class RankPanelPanel1Item : public Component {
 
 class RankPanelPanel2Item : public LoopGridItem<pb::RankData> {
   COMPONENT(RankPanelPanel2Item, LoopGridItem<pb::RankData>, RankIcon, LabRank, Lab1, Lab2, LabServer,
-            LabValue, LabSecond, ArrowUp, ArrowDown, face, ItemClick)
+            LabValue, LabSecond, ArrowUp, ArrowDown, face, Bg, isMyRank, ItemClick)
  public:
   void Init(const pb::RankData* newData, RankManager::RankType newType);  // none: dashes
 
  protected:
+  void OnCreate() override;
   void Show(const pb::RankData& row) override;
 
  private:
   void ShowValues();
   void ItemClick();
+  bool isMyRank = false;  // from the layout: the player's own place, below the list
+  SceneObject* Bg = nullptr;
   Image* RankIcon = nullptr;
   Label *LabRank = nullptr, *Lab1 = nullptr, *Lab2 = nullptr;
   Label *LabServer = nullptr, *LabValue = nullptr, *LabSecond = nullptr;

@@ -9,19 +9,43 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
+#include "data/tables/ItemTables.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
+#include "player/BuffDef.h"
+#include "player/Rewards.h"
 #include "sdk/StorePrices.h"
 #include "ui/Refresher.h"
 
 REGISTER_COMPONENT(PackAdvert)
 
+namespace {
+
+struct Brought {
+  std::string icon;
+  int64_t amount = 0;
+};
+
+// The goods of a reward that turn into the resource.
+Brought OfResource(int reward, int resource) {
+  const int effect = BuffDef::PROMPTLY_ADD_GOLD + resource - RewardIds::GOLD;
+  for (auto [id, count] : Rewards::GetRewardMsgToDictionary(reward)) {
+    auto* item = ConfigLoader::Row<ConfItem>(id);
+    const std::vector<int> does = NumberList(item ? item->EffectBuff : "");
+    if (does.size() > 1 && does[0] == effect) return {std::string(item->Icon), int64_t{does[1]} * count};
+  }
+  return {};
+}
+
+}  // namespace
+
 void PackAdvert::OnStart() {
   Refresher::On(this, {MsgDef::MSG_USERPURCHASE_UPDATE}, &PackAdvert::ShowPurchase);
 }
 
-void PackAdvert::Init(int newBundleType) {
+void PackAdvert::Init(int newBundleType, int newResource) {
   bundleType = newBundleType;
+  resource = newResource;
   ShowPurchase();
 }
 
@@ -30,11 +54,13 @@ void PackAdvert::ShowPurchase() {
   auto* row = pack ? ConfigLoader::Row<ConfPurchaseBundle>(pack->id()) : nullptr;
   object->SetActive(row != nullptr);
   if (!row) return;
-  purchaseIcon->SetSprite(std::string(row->IconBundle));
+  const Brought brought = OfResource(row->Reward, resource);
+  purchaseIcon->SetSprite(brought.icon.empty() ? std::string(row->IconBundle) : brought.icon);
   purchaseName->SetText(Language::GetLang(std::string(row->Name)));
-  purchaseDes->SetText(Text::Format(Language::GetLang("respurchase_tittle_1"),
-                                    NumberUtils::GetNumberFormatComma(row->Gold),
-                                    RewardIds::GetCommonItemName(RewardIds::GOLD)));
+  purchaseDes->SetText(Text::Format(
+      Language::GetLang("respurchase_tittle_1"), NumberUtils::GetNumberFormatComma(row->Gold),
+      RewardIds::GetCommonItemName(RewardIds::GOLD), NumberUtils::GetNumberFormatComma(brought.amount),
+      RewardIds::GetCommonItemName(resource)));
   purchasePrice->SetText(StorePrices::GetPrice(row->Price));
   CoroutineTool::SecDoAction(object, [this] { ShowTime(); });
 }

@@ -9,8 +9,8 @@ class PackAdvert : public Component {
   COMPONENT(PackAdvert, Component, purchaseIcon, purchaseName, purchaseDes, purchaseTime, purchasePrice,
             BuyPurchase, ShowPurchasePanel)
  public:
-  // 0 advertises nothing.
-  void Init(int newBundleType);
+  // The pack's type, 0 for none, and the resource that it brings.
+  void Init(int newBundleType, int newResource);
 
  protected:
   void OnStart() override;
@@ -23,7 +23,7 @@ class PackAdvert : public Component {
 
   Image* purchaseIcon = nullptr;
   Label *purchaseName = nullptr, *purchaseDes = nullptr, *purchaseTime = nullptr, *purchasePrice = nullptr;
-  int bundleType = 0;
+  int bundleType = 0, resource = 0;
   int askedAt = 0;  // the end of an offer, for which the list has been asked for
   Pack pack;
 };

@@ -12,6 +12,7 @@
 #include "engine/text/Text.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
+#include "features/minigames/slots/SlotData.h"
 #include "player/GoldPrices.h"
 #include "player/UserEnergy.h"
 #include "player/UserResource.h"
@@ -112,7 +113,9 @@ std::string ResourceTitle(const Subject&) {
   return Language::GetLang("resourceShop_tips_2");
 }
 Need ResourceNeed(const Subject& subject) {
-  const int64_t have = UserResource::instance().GetResourceByType(subject.id);
+  const int64_t have = subject.id == RewardIds::SLOT_CHIP
+                           ? SlotData::instance().chip
+                           : UserResource::instance().GetResourceByType(subject.id);
   if (subject.count < 1) {
     return {have, std::max<int64_t>(have, 1),
             Text::Format(Language::GetLang("resourceShop_tips_1"), RewardIds::GetCommonItemName(subject.id),
@@ -216,7 +219,7 @@ UIDataInfo& QuickShop::PanelOf(int resource) {
 
 void QuickShopPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_USERHERO_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
-             MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ENERGY_UPDATE},
+             MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ENERGY_UPDATE, MsgDef::MSG_SLOT_INFO_UPDATE},
             &QuickShopPanel::Refresh);
 }
 
@@ -276,7 +279,7 @@ void QuickShop::ShowTabs() {
 void QuickShop::ListGoods() {
   sprite_curRes->SetSprite(kind->icon(subject));
   auto* resource = kind->need == ResourceNeed ? ConfigLoader::Row<ConfProperty>(subject.id) : nullptr;
-  topPurchase->Init(resource ? resource->BundleType : 0);
+  topPurchase->Init(resource ? resource->BundleType : 0, subject.id);
   constexpr int kHigh = 400, kBelowPack = 290;
   list->SetHeight(topPurchase->object->IsActive() ? kBelowPack : kHigh);
 

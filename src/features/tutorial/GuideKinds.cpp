@@ -1,5 +1,6 @@
 #include "features/tutorial/GuideKinds.h"
 
+#include "city/BuildingKinds.h"
 #include "city/CityManager.h"
 #include "city/opening/CityAni_Guid.h"
 #include "city/view/BaseUIBuilding.h"
@@ -55,11 +56,13 @@ void PointAtBuilding(NoviceGuidPanel& panel, BaseBuilding* building) {
   });
 }
 
-void PointAtControl(NoviceGuidPanel& panel, SceneObject* within, const Step& step) {
+void PointAtControl(NoviceGuidPanel& panel, SceneObject* within, const Step& step, Action open = nullptr) {
   SceneObject* control = within ? GameUtils::GetTranformChildByName(within, step.GuidPara) : nullptr;
   if (!control || !control->IsActive()) {
-    Log::Info("#NoviceGuid#.. 没找到对应的按钮！", step.UIPanelType, " 按钮：", step.GuidPara);
-    return panel.TryAgain();
+    if (panel.IsFirstTry()) {
+      Log::Info("#NoviceGuid#.. 没找到对应的按钮！", step.UIPanelType, " 按钮：", step.GuidPara);
+    }
+    return panel.TryAgain(std::move(open));
   }
   panel.PointAt(control, [control = Ref<SceneObject>(control)] { NoviceGuidPanel::Tap(control); });
 }
@@ -97,18 +100,32 @@ void ShowControl(NoviceGuidPanel& panel, const Step& step) {
   constexpr std::string_view kFolded[] = {"BtnMission", "BtnAlliance", "BtnMail", "BtnBag"};
   if (std::ranges::count(kFolded, step.GuidPara) > 0) MainPanel::Unfold(std::string(step.GuidPara));
   const bool isOpen = shown && shown->object->IsActive();
-  // Nothing to close: the player begins here again after a break.
-  if (!isOpen && step.GuidPara == "CloseButton") return panel.After(0, [&panel] { panel.Complete(); });
-  if (!isOpen) OpenAgain(step);
-  PointAtControl(panel, isOpen ? shown->object : nullptr, step);
+  // The player begins here again after a break, and has done it already.
+  const bool isDone =
+      step.GuidPara == "CloseButton" ? !isOpen : step.GuidPara == "BtnCity" && HomeMap::instance;
+  if (isDone) return panel.After(0, [&panel] { panel.Complete(); });
+  PointAtControl(
+      panel, isOpen ? shown->object : nullptr, step, isOpen ? Action() : [step] { OpenAgain(step); });
 }
 const GuideKind control{3, ShowControl}, hiddenControl{100, ShowControl};
 
+// What the sign over a building offers was done before, or has come to its end by itself.
+bool HasDone(const BaseBuilding& building, std::string_view sign) {
+  const bool isRuin = building.level < 1, rests = building.state == BuildingState::NORMAL;
+  auto* producer = dynamic_cast<const ResourceBuilding*>(&building);
+  return sign == "btn"           ? !isRuin
+         : sign == "freeTips"    ? !isRuin && rests
+         : sign == "resIconTips" ? producer && !producer->HasHarvest()
+                                 : false;
+}
 const GuideKind sign{4, [](NoviceGuidPanel& panel, const Step& step) {
                        const BaseBuilding* of =
                            CityManager::instance().GetMaxBuildByType(Number(step.UIPanelType));
                        BaseUIBuilding* view = of ? static_cast<BaseUIBuilding*>(of->UICompent) : nullptr;
-                       if (of) LookAt(*of);
+                       if (of && panel.IsFirstTry()) LookAt(*of);
+                       if (of && HasDone(*of, step.GuidPara)) {
+                         return panel.After(0, [&panel] { panel.Complete(); });
+                       }
                        PointAtControl(panel, view && view->tipUI() ? view->tipUI()->object : nullptr, step);
                      }};
 
@@ -149,11 +166,14 @@ const GuideKind chapter{10, [](NoviceGuidPanel& panel, const Step&) {
 const GuideKind show{8, [](NoviceGuidPanel& panel, const Step& step) {
                        const auto parts = Text::Split(step.GuidPara, ',');
                        const bool isNamed = parts.size() == 2;
+                       auto next = [panel = Ref<NoviceGuidPanel>(&panel), id = step.Id] {
+                         const Step* current = NoviceGuid::Current();
+                         if (panel && current && current->Id == id) return panel->Complete();
+                         // The player has skipped it before it was there.
+                         if (CityAni_Guid::current) CityAni_Guid::current->Skip();
+                       };
                        CityAni_Guid::Show(isNamed ? std::string(parts[0]) : "CityAni",
-                                          Number(parts[isNamed ? 1 : 0]),
-                                          [panel = Ref<NoviceGuidPanel>(&panel)] {
-                                            if (panel) panel->Complete();
-                                          });
+                                          Number(parts[isNamed ? 1 : 0]), next);
                      }};
 
 const GuideKind restore{996, [](NoviceGuidPanel& panel, const Step& step) {

@@ -1,5 +1,6 @@
 #include "features/tutorial/GuidePointer.h"
 
+#include "city/view/BaseUIBuilding.h"
 #include "engine/motion/Tween.h"
 #include "engine/theme/signs/SignShapes.h"
 #include "engine/widgets/Collider.h"
@@ -21,10 +22,22 @@ const ThemeIcons::Sign kSigns[] = {
      }}};
 const bool kAreAdded = ThemeIcons::Add(kSigns);
 
-Rect AreaOf(const SceneObject& object) {
-  if (auto* collider = object.Get<Collider>()) return collider->Area();
-  if (auto* widget = object.Get<Widget>()) return widget->LocalRect();
-  return {};
+// Where a tap reaches it. A building is tapped on its ground.
+std::array<Vector3, 4> CornersOf(const SceneObject& object) {
+  if (auto* view = object.Get<BaseUIBuilding>()) {
+    auto* row = view->BaseData() ? view->BaseData()->BuildData() : nullptr;
+    const float x = row ? static_cast<float>(row->GridX) / 2 : 0,
+                z = row ? static_cast<float>(row->GridY) / 2 : 0;
+    return {{{-x, 0, -z}, {-x, 0, z}, {x, 0, z}, {x, 0, -z}}};
+  }
+  Rect area;
+  if (auto* collider = object.Get<Collider>()) {
+    area = collider->Area();
+  } else if (auto* widget = object.Get<Widget>()) {
+    area = widget->LocalRect();
+  }
+  const float right = area.x + area.width, top = area.y + area.height;
+  return {{{area.x, area.y, 0}, {area.x, top, 0}, {right, top, 0}, {right, area.y, 0}}};
 }
 
 }  // namespace
@@ -54,14 +67,17 @@ Vector3 GuidePointer::FingerPlace() const {
 void GuidePointer::Place() {
   Camera* from = Holds() ? Camera::OfLayer(target->Layer()) : nullptr;
   if (!from) return;
-  const Rect area = AreaOf(*target);
-  const Vector3 low = from->WorldToScreen(target->ToWorld({area.x, area.y, 0}));
-  const Vector3 high = from->WorldToScreen(target->ToWorld({area.x + area.width, area.y + area.height, 0}));
+  constexpr float kMuch = 1e9f;
+  Vector2 low{kMuch, kMuch}, high{-kMuch, -kMuch};
+  for (const Vector3& corner : CornersOf(*target)) {
+    const Vector2 at = from->WorldToScreen(target->ToWorld(corner));
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+  }
   const float unit = UiRoot::PixelsPerUnit();
-  Get<Widget>()->SetSize(std::max(static_cast<int>(std::abs(high.x - low.x) / unit), kLeast),
-                         std::max(static_cast<int>(std::abs(high.y - low.y) / unit), kLeast));
-  const float lowest = std::min(low.y, high.y);
-  effect_pos->SetLocalScale({1, lowest < kFinger * unit ? -1.0f : 1.0f, 1});
+  Get<Widget>()->SetSize(std::max(static_cast<int>((high.x - low.x) / unit), kLeast),
+                         std::max(static_cast<int>((high.y - low.y) / unit), kLeast));
+  effect_pos->SetLocalScale({1, low.y < kFinger * unit ? -1.0f : 1.0f, 1});
   object->SetPosition(
       UIManager::instance().Camera_2D().ScreenToWorld({(low.x + high.x) / 2, (low.y + high.y) / 2, 0}));
 }

@@ -13,6 +13,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "startup/SceneLoader.h"
 #include "ui/UIManager.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(NoviceGuid)
 SCRIPT_CLASS(NoviceGuid, instance, IsRunning)
@@ -26,6 +27,11 @@ const char* SceneOf(const NoviceGuid::Step& step) {
   return step.SceneType == World  ? SceneLoader::WorldMapSceneName
          : step.SceneType == Girl ? SceneLoader::GirlSceneName
                                   : SceneLoader::CitySceneName;
+}
+
+bool IsHere(const NoviceGuid::Step& step) {
+  const std::string& scene = SceneLoader::instance().CurSceneName;
+  return step.SceneType == Anywhere ? scene != SceneLoader::LoginSceneName : scene == SceneOf(step);
 }
 
 void KeepRecords(std::set<int>& records, const pb::UserItemList& told) {
@@ -139,12 +145,26 @@ const NoviceGuid::Step* NoviceGuid::GetNext() {
 
 void NoviceGuid::Run() {
   if (!CurNoviceGuid) return;
-  const std::string& scene = SceneLoader::instance().CurSceneName;
-  const bool isHere = CurNoviceGuid->SceneType == Anywhere ? scene != SceneLoader::LoginSceneName
-                                                           : scene == SceneOf(*CurNoviceGuid);
-  if (!isHere) return UIManager::instance().CloseUI(UIConst::noviceGuidPanel);
+  if (!IsHere(*CurNoviceGuid)) return UIManager::instance().CloseUI(UIConst::noviceGuidPanel);
   if (HomeMap::instance) HomeMap::instance->SetBlackGridData(std::string(CurNoviceGuid->frogVisible));
   UIManager::instance().OpenUI(UIConst::noviceGuidPanel);
+}
+
+// A lost connection throws a group back to its begin, which may lie in another scene. It then goes on with
+// its steps for this one, or leads the player home.
+void NoviceGuid::GoOnHere() {
+  if (const Step* step = MainStep(); step && !IsHere(*step)) {
+    const int group = step->Group;
+    auto next =
+        std::ranges::find_if(TmpNovices, [&](const Step& one) { return one.Group != group || IsHere(one); });
+    if (next == TmpNovices.end() || next->Group != group) {
+      Run();
+      return Travel::Home();
+    }
+    TmpNovices.erase(TmpNovices.begin(), next);
+    Take();
+  }
+  Run();
 }
 
 void NoviceGuid::Finish() {
@@ -155,7 +175,7 @@ void NoviceGuid::Finish() {
 // After each change of scene the step goes on there, if it is the step's.
 void NoviceGuid::KeepForScene() {
   auto& next = SceneLoader::instance().sceneParam.noviceGuidGoTo;
-  next = IsRunning() ? [] { NoviceGuid::instance().Run(); } : std::function<void()>();
+  next = IsRunning() ? [] { NoviceGuid::instance().GoOnHere(); } : std::function<void()>();
 }
 
 // ---- what the server remembers
@@ -195,7 +215,7 @@ void NoviceGuid::OnAccountRecords(const Message& message) {
   KeepRecords(AccountFunctionGuidStep, GameBase::Packet::Read<pb::UserItemList>(message));
 }
 
-// Also after a lost connection: the step on the screen is then the first of its group again.
+// Also after a lost connection: the group on the screen then begins anew.
 void NoviceGuid::OnLogin(const Message& message) {
   auto* login = MsgDef::MSG_LOGIN_SUCCESS_DATA.In(message);
   if (!login) return;
@@ -217,8 +237,10 @@ void NoviceGuid::OnLogin(const Message& message) {
     }
   }
   KeepForScene();
-  if (UIManager::instance().GetUI(UIConst::noviceGuidPanel)) {
-    IsRunning() ? Run() : UIManager::instance().CloseUI(UIConst::noviceGuidPanel);
+  if (SceneLoader::instance().CurSceneName != SceneLoader::LoginSceneName) {
+    UIManager& panels = UIManager::instance();
+    if (IsRunning()) panels.ClearPopUI();  // the first step knows nothing of them
+    IsRunning() ? GoOnHere() : panels.CloseUI(UIConst::noviceGuidPanel);
   }
   if (!IsRunning()) Dispatcher::Send(MsgDef::ROLEGUIDCHANGE);
 }

@@ -58,6 +58,7 @@ class NoviceGuid : public BaseGameSingleton<NoviceGuid> {
   void KeepForScene();
   void AskForRecords();
   void OnLogin(const Message& message);
+  void GoOnHere();
   void OnRoleRecords(const Message& message);
   void OnAccountRecords(const Message& message);
 

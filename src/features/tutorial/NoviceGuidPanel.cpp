@@ -1,5 +1,6 @@
 #include "features/tutorial/NoviceGuidPanel.h"
 
+#include "city/opening/CityAni_Guid.h"
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
@@ -45,7 +46,8 @@ void NoviceGuidPanel::OnCreate() {
 }
 
 void NoviceGuidPanel::OnShow(const Args&) {
-  findTargetNum = unanswered = 0;
+  StopSearch();
+  unanswered = 0;
   ShowNovice();
   const NoviceGuid::Step* step = NoviceGuid::Current();
   SkipGa->SetActive(step && step->SkipIndex != -1 && Guide().CanSkipGuid);
@@ -64,7 +66,7 @@ void NoviceGuidPanel::ShowNovice() {
   CallBack = nullptr;
   afterWait = nullptr;
   curWaitingCMD = step ? step->waitcmd : 0;
-  blackLabel->object->SetActive(step && !step->guidlabel.empty());
+  blackLabel->object->SetActive(false);
   if (!step) return;
   curGuidID->SetText(Game::IsDev() ? Concat(step->Id) : "");
   tarpos_label->SetText(Language::GetLang(step->guidlabel));
@@ -87,8 +89,12 @@ void NoviceGuidPanel::ShowText(const std::string& text) {
 }
 
 void NoviceGuidPanel::PointAt(SceneObject* target, Action onTap) {
+  const NoviceGuid::Step* step = NoviceGuid::Current();
   guidPos->object->SetActive(true);
   guidPos->Follow(target);
+  StopSearch();
+  blackLabel->object->SetActive(step && !step->guidlabel.empty());
+  PlaceLabel();
   Arm(std::move(onTap));
 }
 
@@ -102,11 +108,24 @@ void NoviceGuidPanel::After(float seconds, Action then) {
   afterWait = std::move(then);
 }
 
-void NoviceGuidPanel::TryAgain() {
-  constexpr int kTries = 5;
-  if (findTargetNum++ < kTries) return After(1, [this] { ShowNovice(); });
-  curWaitingCMD = 0;
-  After(0, [this] { Complete(); });
+void NoviceGuidPanel::TryAgain(Action open) {
+  constexpr float kPatience = 5, kBetween = 1;
+  searched += std::max(Time::Frame(), 1e-3f);
+  if (searched > kPatience) {
+    curWaitingCMD = 0;
+    return After(0, [this] { Complete(); });
+  }
+  if (open && searched >= opens) {
+    opens = searched + kBetween;
+    open();
+  }
+  After(0, [this] { ShowNovice(); });
+}
+
+// What the last step opened by itself takes a moment to appear.
+void NoviceGuidPanel::StopSearch() {
+  searched = 0;
+  opens = 0.4f;
 }
 
 void NoviceGuidPanel::OnFrame() {
@@ -143,7 +162,7 @@ void NoviceGuidPanel::Tap(SceneObject* target) {
 
 void NoviceGuidPanel::NextNovice() {
   if (!std::exchange(Doed, false)) return;
-  findTargetNum = 0;
+  StopSearch();
   if (auto onTap = std::exchange(CallBack, nullptr)) onTap();
   if (curWaitingCMD == 0) return NextTrueNovice();
   constexpr float kPatience = 10;
@@ -180,11 +199,17 @@ void NoviceGuidPanel::NextTrueNovice() {
 
 void NoviceGuidPanel::SkipGuid() {
   const NoviceGuid::Step* step = NoviceGuid::Current();
-  if (step) Guide().Play(step->SkipIndex);
+  if (!step) return;
+  UIManager::instance().ClearPopUI();
+  if (CityAni_Guid::current) CityAni_Guid::current->Skip();
+  Guide().Play(step->SkipIndex);
 }
 
-// Darkens all but what to tap.
+// Darkens all but what to tap. Who doesn't want to watch a fight until its end goes on.
 void NoviceGuidPanel::ShowBlack() {
+  constexpr int kPauses = 7;  // kind of step
+  const NoviceGuid::Step* step = NoviceGuid::Current();
+  if (step && step->GuidType == kPauses && curWaitingCMD != 0 && !Doed) return NextTrueNovice();
   if (dialog_left->object->IsActive() || dialog_right->object->IsActive() || blackdialog->IsActive()) {
     return NextNovice();
   }

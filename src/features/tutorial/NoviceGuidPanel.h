@@ -37,7 +37,9 @@ class NoviceGuidPanel : public BasePanel {
   void Arm(Action onTap = nullptr);
   void Complete() { Arm(), NextNovice(); }
   void After(float seconds, Action then);  // unless the step is over by then
-  void TryAgain();                         // in a second; after some tries the step is passed over
+  // In the next frame; after some seconds the step is passed over. `open` runs from time to time meanwhile.
+  void TryAgain(Action open = nullptr);
+  bool IsFirstTry() const { return searched == 0; }
   // The tap goes to what it was meant for.
   static void Tap(SceneObject* target);
 
@@ -47,6 +49,7 @@ class NoviceGuidPanel : public BasePanel {
 
  private:
   void ShowNovice();
+  void StopSearch();
   void NextNovice();
   void NextTrueNovice();
   void SkipGuid();
@@ -68,7 +71,7 @@ class NoviceGuidPanel : public BasePanel {
   bool Doed = false;  // armed
   Action CallBack;    // of the tap
   int curWaitingCMD = 0;
-  int findTargetNum = 0, unanswered = 0;
-  float wait = 0;
+  int unanswered = 0;
+  float wait = 0, searched = 0, opens = 0;  // seconds
   Action afterWait;
 };

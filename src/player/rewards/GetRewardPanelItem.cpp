@@ -1,5 +1,6 @@
 #include "player/rewards/GetRewardPanelItem.h"
 
+#include "core/AudioManager.h"
 #include "data/RewardIds.h"
 #include "engine/motion/Tween.h"
 #include "engine/widgets/ScrollView.h"
@@ -21,6 +22,7 @@ void GetRewardPanelItem::Fill(UIGrid_SLG& grid, const sintint& rewards) {
 }
 
 void GetRewardPanelItem::Celebrate(const UIGrid_SLG& grid) {
+  if (!grid.ChildList().empty()) AudioManager::instance().PlayEffect(AudioManager::recieveReward);
   float delay = 0.15f;
   for (SceneObject* line : grid.ChildList()) {
     auto* widget = line->Get<Widget>();

@@ -97,6 +97,11 @@ void ResFly::AddFlyItems(const std::vector<FlyData>& flyDatas) {
   if (last) PulseLater(last, 2);
 }
 
+bool ResFly::IsOverPanels() {
+  auto* panel = UIManager::instance().GetUI(UIConst::UIResFlyPanel);
+  return panel && panel->object->InChildren<ResFlyItem>();
+}
+
 void ResFlyItem::Init(SceneObject* from, SceneObject* target, int type, float newDelay, int targetID,
                       int64_t num, bool overPanels) {
   to = target;

@@ -33,6 +33,7 @@ class ResFly {
   static int GetResNum(int64_t num);
   static void Fly(int type, int64_t flyNum, SceneObject* from, int targetID = -1, int64_t num = -1);
   static void AddFlyItems(const std::vector<FlyData>& flyDatas);
+  static bool IsOverPanels();  // whether any still fly above them
 
  private:
   friend class ResFlyItem;

@@ -120,6 +120,14 @@ constexpr struct {
      }},
 };
 
+// On a small icon the tag leaves the picture in sight.
+void FitTag(const Widget& icon, SceneObject& tag, std::string_view text) {
+  constexpr int kSmall = 76;
+  constexpr size_t kShort = 3;
+  const bool isSmall = icon.Width() < kSmall;
+  tag.Get<Widget>()->SetSize(isSmall && text.size() <= kShort ? 46 : 58, isSmall ? 21 : 28);
+}
+
 bool Find(int id, Look& look) {
   Kind kind = RewardIds::GetRewardTypeByID(id);
   for (auto& known : kKinds) {
@@ -180,6 +188,7 @@ void ItemCommon::InitItem(int itemId, int64_t num) {
     if (LabQ) LabQ->SetText(Text::Format(Language::GetLang("item_common_quality"), look.quality));
   }
   if (ItemTag) ItemTag->SetActive(!look.tag.empty());
+  if (ItemTag && !look.tag.empty()) FitTag(*Get<Widget>(), *ItemTag, look.tag);
   if (LabItemTag) LabItemTag->SetText(look.tag);
   SetEffect(std::string(look.effect));
 }

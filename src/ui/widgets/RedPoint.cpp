@@ -12,6 +12,6 @@ void RedPoint::SetNumber(int number) {
   lblNumber->SetText(std::to_string(number));
   if (auto* badge = Get<Widget>()) {
     int digits = static_cast<int>(lblNumber->Text().size());
-    badge->SetWidth(std::max(kSmallest, kAround + digits * lblNumber->FontSize() * 3 / 5));
+    badge->SetSize(std::max(kSmallest, kAround + digits * lblNumber->FontSize() * 3 / 5), kSmallest);
   }
 }

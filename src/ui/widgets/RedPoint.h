@@ -1,4 +1,4 @@
-// A red badge with a number, or with none; it hides itself at 0.
+// A red badge with a number, which hides itself at 0. One that gets no number is a small dot.
 #pragma once
 
 #include "engine/widgets/Label.h"

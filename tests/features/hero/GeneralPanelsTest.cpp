@@ -111,7 +111,7 @@ TEST_F(GeneralPanelsTest, WithoutAnItemGoldPaysForTheName) {
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::GOLD) == gold - kPrice; }));
   Open(UIConst::generalSelfPanel);
   ASSERT_EQ(SDL_VideoInit("dummy"), 0);  // has a clipboard
-  Taps({"\"Copy\""});
+  Taps({"\"Copy name\""});
   EXPECT_EQ(Device::Clipboard(), "Governor[b]");
   SDL_VideoQuit();
 }

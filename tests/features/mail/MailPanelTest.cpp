@@ -113,7 +113,7 @@ TEST_F(MailPanelTest, CountsAnewWhenALoginComesBetweenADeletionAndItsAnswer) {
   ASSERT_GT(row.unread, 0);
   UIManager::instance().CloseUI(UIConst::mailPanel);
   const int before = mails.GetUnreadTotal();
-  server.SpoilNext(ProtoDef::MAIL_DELETE, {.status = 1, .lost = true, .isLast = true});
+  server.SpoilNext(ProtoDef::MAIL_DELETE, {.lost = true, .isLast = true});
   mails.Delete(*row.mail);
   EXPECT_TRUE(Shows([&] { return mails.GetUnreadTotal() == before - 1; }));
 }

@@ -48,12 +48,12 @@ class NoviceGuidTest : public CityOnScreenTest {
 
 TEST_F(NoviceGuidTest, ANewPlayerIsLedToHisCastleAndAnInterruptedGroupBeginsAnew) {
   LogIn(1, 0);
-  ASSERT_EQ(Step(), 1);
+  ASSERT_TRUE(Shows([] { return Step() == 1; })) << "the settlers have come";
   EXPECT_FALSE(NoviceGuid::IsCanShowGuidPanel());
   const auto* ruin = city.GetMaxBuildByType(BuildingType::RESEARCH_INSTITUTE)->UICompent->tipUI();
   EXPECT_FALSE(ruin->object->IsActive()) << "the town is quiet at first";
   for (int words = 0; words < 2; ++words) Tap("NoviceGuidPanel");
-  ASSERT_EQ(Step(), 3);
+  ASSERT_TRUE(Shows([] { return Step() == 3; })) << "the town has risen";
   EXPECT_TRUE(ruin->object->IsActive());
   EXPECT_TRUE(Shows([&] { return Kept() == std::pair(1, 1); }));
 
@@ -72,21 +72,36 @@ TEST_F(NoviceGuidTest, ANewPlayerIsLedToHisCastleAndAnInterruptedGroupBeginsAnew
   ASSERT_TRUE(Shows([&] { return Kept() == std::pair(1, 15); }));
 
   Tap("NoviceGuidPanel");
-  ASSERT_EQ(Step(), 11);
+  ASSERT_EQ(Step(), 12) << "nothing has grown yet";
+  UIManager::instance().OpenUI(UIConst::bagPanel);
   LogIn(1, 15);
   EXPECT_EQ(Step(), 10) << "the harvest is explained again";
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::bagPanel)) << "nothing lies over what he points at";
   LogIn(0, 0);
   EXPECT_EQ(Step(), 0);
   EXPECT_TRUE(NoviceGuid::IsCanShowGuidPanel());
 }
 
 TEST_F(NoviceGuidTest, NobodyIsStuckInAStepWhoseTargetIsMissing) {
-  LogIn(1, 511);
-  ASSERT_EQ(Step(), 33);
+  LogIn(1, 127);
+  ASSERT_EQ(Step(), 24);
   Tap("NoviceGuidPanel");
-  ASSERT_EQ(Step(), 34);  // on the main screen, which this city lacks
-  EXPECT_TRUE(Shows([] { return Step() == 35; }));
+  ASSERT_EQ(Step(), 25);  // on the main screen, which this city lacks
+  EXPECT_TRUE(Shows([] { return Step() == 26; }));
+
+  LogIn(1, 255);
+  ASSERT_EQ(Step(), 33) << "who begins again at home needs no way home";
+  Tap("NoviceGuidPanel");
+  EXPECT_TRUE(Shows([] { return Step() == 35; })) << "the page of the chapter has gone";
   EXPECT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::chapterMissionPanel); }));
+}
+
+TEST_F(NoviceGuidTest, ALostConnectionOnTheMapGoesOnThere) {
+  SceneLoader::instance().CurSceneName = SceneLoader::WorldMapSceneName;
+  LogIn(1, 127);
+  EXPECT_GT(Step(), 25) << "he has left the city already";
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::noviceGuidPanel));
+  SceneLoader::instance().CurSceneName = SceneLoader::CitySceneName;
 }
 
 TEST_F(NoviceGuidTest, AGuideOfAFeatureIsRememberedAsSeen) {

@@ -35,7 +35,7 @@ constexpr Look kCast[] = {
     {kTanned, 0x4a2c1a, Hair::Short, Hat::Cowboy, kLeather, kCoal, Beard::Moustache, Extra::Badge, false,
      kDusk},
     {kFair, 0xe8b450, Hair::Braids, Hat::Cowboy, kCream, kRed, Beard::None, Extra::Scarf, true, kSky},
-    {kBrown, 0x1c1414, Hair::Long, Hat::Feathers, kRed, kLeather, Beard::None, Extra::None, false, kSage},
+    {kBrown, 0x1c1414, Hair::Long, Hat::Bandana, kBlue, kLeather, Beard::None, Extra::None, false, kSage},
     {kFair, 0xf0ece4, Hair::Short, Hat::Cavalry, kNavy, kNavy, Beard::Goatee, Extra::None, false, kDusk},
     {kTanned, 0xa8502a, Hair::None, Hat::None, kCoal, kOlive, Beard::Full, Extra::None, false, kSky},
     {kFair, 0x8c8c8c, Hair::Short, Hat::Bowler, kCoal, kWine, Beard::None, Extra::Glasses, false, kSage},

@@ -17,7 +17,7 @@ const HudEntry button{{
     .name = "BtnSevenReward",
     .place = HudPlace::Events,
     .order = 20,
-    .icon = "gift",
+    .icon = "chest_3",
     .caption = "sevenday_hud",
     .open = [] { UIManager::instance().OpenUI(UIConst::sevenDayRewadPanel); },
     .isShown = [] { return SevenDayReward::instance().CanGetReward(); },

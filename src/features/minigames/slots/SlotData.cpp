@@ -32,7 +32,8 @@ void SlotData::OnReceiveSlotInfo(const Message& message) {
 }
 
 int SlotData::Awaited() {
-  for (int request : {int{ProtoDef::SLOT_GAME_OVER}, int{ProtoDef::RESOURCE_BUY}}) {
+  for (int request : {int{ProtoDef::SLOT_GAME_OVER}, int{ProtoDef::RESOURCE_BUY}, int{ProtoDef::C2S_ITEM_BUY},
+                      int{ProtoDef::C2S_ITEM_USE}}) {
     if (GameSocketClient::instance().ContainCMD(request)) return request;
   }
   return 0;

@@ -1,5 +1,6 @@
 #include "features/minigames/slots/SlotMain.h"
 
+#include "core/AudioManager.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
@@ -123,6 +124,7 @@ void SlotMain::OnSlotStart() {
   chipNum->SetText(
       NumberUtils::GetNumberFormatComma(Machine().chip - stake));  // what was won comes at the end
   Machine().Settle(stake, curTurnTotalWin * curMag);
+  AudioManager::instance().PlayEffect("slot_spin");
   StartRoutine(Launch());
 }
 
@@ -135,6 +137,7 @@ Routine SlotMain::Launch() {
 }
 
 void SlotMain::OnReelStopped() {
+  AudioManager::instance().PlayEffect("slot_stop");
   if (--runningReels > 0) return;
   SwitchButtonState(true);
   ShowChips();
@@ -166,6 +169,7 @@ Routine SlotMain::ShowWinLines() {
   totalWinChip->SetText(Concat('+', NumberUtils::GetNumberFormatComma(curMag * curTurnTotalWin)));
   totalWinChipNode->SetActive(true);
   totalWinEffect->Play();
+  AudioManager::instance().PlayEffect("slot_win");
   co_await Seconds(kShowTotal);
   totalWinChipNode->SetActive(false);
   winLineNode->SetActive(true);

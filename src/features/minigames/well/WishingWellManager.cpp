@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
@@ -81,6 +82,7 @@ void WishingWellManager::Request(int id) {
   Ask(
       this, ProtoDef::WISHING_WELL, Plain::Int32(id),
       [resource = GetResourceType(id), reward = GetReward(id)](const auto& reply) {
+        AudioManager::instance().PlayEffect(AudioManager::recieveReward);
         UILogPanel::ShowWellItemAni(resource, static_cast<int>(reward), reply.param());
       },
       [this](int) { isWishing = false; });

@@ -25,7 +25,8 @@ UserMission& Missions() {
 }  // namespace
 
 void ChapterMissionPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, MsgDef::MSG_CHAPTERQUEST_UPDATE},
+  // With the tutorial its finger goes, and the one for this list may show.
+  RefreshOn({MsgDef::MSG_CHAPTERQUEST_INFO_UPDATE, MsgDef::MSG_CHAPTERQUEST_UPDATE, MsgDef::ROLEGUIDCHANGE},
             &ChapterMissionPanel::QuestUpdateHandler);
   chaptersGrid->CreateScrollView<MissionCell>(&Quests);
 }

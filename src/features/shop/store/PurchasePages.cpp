@@ -1,5 +1,7 @@
 #include "features/shop/store/PurchasePages.h"
 
+#include <cmath>
+
 #include "core/MsgDef.h"
 #include "engine/motion/Tween.h"
 #include "sdk/SDKManager.h"
@@ -61,23 +63,25 @@ void PurchaseRedPointTip::Refresh() {
 // ---- the running line
 
 void PurchaseHorseRunLight::InitLight(const std::string& text) {
-  constexpr float kSpeed = 40;  // units a second
+  constexpr float kSpeed = 80;  // units a second
   const auto view = static_cast<float>(Get<Widget>()->Width());
   for (Label* label : {pre, next}) {
     Tween::KillAll(label->object);
     label->SetText(text);
   }
   const auto width = static_cast<float>(pre->Width());
-  const float way = view + width, gap = std::max(width - view, 0.25f * view);
-  const float seconds = way / kSpeed, pause = 0.5f * seconds + gap / kSpeed;
-  auto run = [=](Label* label) {
-    label->object->SetLocalPosition({way / 2, 0, 0});
-    return Tween::Number<float>(label, way / 2, -way / 2, seconds,
-                                [label](float x) {
-                                  label->object->SetLocalPosition({x, 0, 0});
-                                })
-        .With(Ease::Linear);
-  };
-  Sequence().Append(run(pre)).Pause(pause).Loops(-1).Play();
-  Sequence().Pause(pause).Append(run(next)).Loops(-1).Play();
+  const float way = view + width, apart = std::max(width + 0.25f * view, 0.5f * way);
+  // The first text begins in view.
+  Sequence()
+      .Append(Tween::Number<float>(pre, view, view + 2 * apart, 2 * apart / kSpeed,
+                                   [=, this](float run) {
+                                     for (Label* label : {pre, next}) {
+                                       const float gone =
+                                           std::fmod(run + (label == next ? apart : 0), 2 * apart);
+                                       label->object->SetLocalPosition({way / 2 - std::min(gone, way), 0, 0});
+                                     }
+                                   })
+                  .With(Ease::Linear))
+      .Loops(-1)
+      .Play();
 }

@@ -53,6 +53,7 @@ void PurchasePanel::Show(const StorePage& page) {
   curType = isOffered ? page.type : BestTab();
   curDetailId = isOffered ? page.detail : 0;
   Tabs.clear();
+  marquee.clear();
   ListTabs();
   ShowDetailData();
   const auto found = std::ranges::find(Tabs, true, &PurchaseTabRow::isChosen);
@@ -87,7 +88,22 @@ void PurchasePanel::OnTab(const Message& message) {
 void PurchasePanel::OnStoreChanged() {
   const int before = curType;
   ListTabs();
-  if (curType != before || !AllDetails.contains(curType)) ShowDetailData();
+  if (curType != before || !AllDetails.contains(curType)) return ShowDetailData();
+  ShowMarquee();
+}
+
+// Another line begins anew.
+void PurchasePanel::ShowMarquee() {
+  const PurchaseTab::Kind* kind = PurchaseTab::Of(curType);
+  std::string line;
+  if (kind && !Tabs.empty()) {
+    line = kind->currentMarquee    ? kind->currentMarquee()
+           : kind->marquee.empty() ? ""
+                                   : Language::GetLang(kind->marquee);
+  }
+  runLight->SetActive(!line.empty());
+  if (line != marquee && !line.empty()) runLight->InitLight(line);
+  marquee = std::move(line);
 }
 
 void PurchasePanel::ShowDetailData() {
@@ -96,12 +112,8 @@ void PurchasePanel::ShowDetailData() {
   }
   const PurchaseTab::Kind* kind = PurchaseTab::Of(curType);
   BtnInfo->SetActive(kind && kind->hasRules);
-  if (!kind || Tabs.empty()) return runLight->SetActive(false);
-  const std::string line = kind->currentMarquee    ? kind->currentMarquee()
-                           : kind->marquee.empty() ? ""
-                                                   : Language::GetLang(kind->marquee);
-  runLight->SetActive(!line.empty());
-  if (!line.empty()) runLight->InitLight(line);
+  ShowMarquee();
+  if (!kind || Tabs.empty()) return;
   const int detail = std::exchange(curDetailId, 0);
   if (PurchaseDetailPanel* page = AllDetails[curType]) {
     page->SetActive(true);

@@ -38,6 +38,7 @@ class PurchasePanel : public PanelWith<StorePage> {
   void OnStoreChanged();
   void ListTabs();
   void ShowDetailData();
+  void ShowMarquee();
   void BtnInfoClick();
 
   SceneObject *detailTr = nullptr, *BtnInfo = nullptr, *labNo = nullptr;
@@ -46,4 +47,5 @@ class PurchasePanel : public PanelWith<StorePage> {
   std::vector<PurchaseTabRow> Tabs;
   std::map<int, Ref<PurchaseDetailPanel>> AllDetails;  // by type
   int curType = 0, curDetailId = 0;
+  std::string marquee;  // that runs
 };

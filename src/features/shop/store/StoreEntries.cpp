@@ -42,7 +42,8 @@ const HudEntry store{{.name = "BtnPurchase",
                       .isShown = UserPurchase::IsStoreOpen,
                       .badge = Waiting,
                       .changedBy = {MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
-                                    MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX}}};
+                                    MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, MsgDef::MSG_CONSUME_MESSAGE,
+                                    MsgDef::MSG_CONSUME_UPDATE_POINT}}};
 
 // ---- the month card
 
@@ -100,7 +101,7 @@ std::string TimeOrName() {
 const HudEntry recommended{{.name = "BtnPurchaseNew",
                             .place = HudPlace::Events,
                             .order = 30,
-                            .icon = "gift_recommended",
+                            .icon = "cornucopia",
                             .caption = "purchase_type_14",
                             .open = [] { UIManager::Open(StorePage{.type = RECOMMEND}); },
                             .isShown = [] { return UserPurchase::IsStoreOpen() && Recommended(); },
@@ -134,13 +135,13 @@ HudButton Event(std::string_view name, int order, std::string_view icon, std::st
 }
 
 const HudEntry events[]{
-    HudEntry(
-        Event<COST_GOLD>("BtnRebateCostGold", 46, "gold_pack_4", "store_hud_spend", Daily::REBATE_COST_GOLD)),
-    HudEntry(
-        Event<OPTIONAL>("BtnPurchaseOptainal", 45, "chest_3", "store_hud_choice", Daily::PURCHASE_OPTAINAL)),
-    HudEntry(Event<REBATE_1>("BtnRebate1", 40, "gift_recharge", "purchase_type_12", Daily::REBATE_1)),
-    HudEntry(Event<REBATE_2>("BtnRebate2", 41, "gold_pack_2", "store_hud_total", Daily::REBATE_2)),
-    HudEntry(Event<SMALL>("BtnSmall", 42, "gold_pack_1", "store_hud_small", Daily::SMALL)),
-    HudEntry(Event<CONTINUOUS>("BtnContinuous", 43, "event_calendar", "store_hud_days", Daily::CONTINUOUS))};
+    HudEntry(Event<COST_GOLD>("BtnRebateCostGold", 46, "golden_ingot", "purchase_type_99",
+                              Daily::REBATE_COST_GOLD)),
+    HudEntry(Event<OPTIONAL>("BtnPurchaseOptainal", 45, "item_crate", "purchase_type_16",
+                             Daily::PURCHASE_OPTAINAL)),
+    HudEntry(Event<REBATE_1>("BtnRebate1", 40, "purse", "purchase_type_12", Daily::REBATE_1)),
+    HudEntry(Event<REBATE_2>("BtnRebate2", 41, "gold_pack_4", "purchase_type_11", Daily::REBATE_2)),
+    HudEntry(Event<SMALL>("BtnSmall", 42, "item_coin", "purchase_type_10", Daily::SMALL)),
+    HudEntry(Event<CONTINUOUS>("BtnContinuous", 43, "ladder", "purchase_type_13", Daily::CONTINUOUS))};
 
 }  // namespace

@@ -29,6 +29,10 @@ void StoreRow::Show(const StoreLine& newLine) {
   }
   goods->SetActive(!line.goods.empty());
   ShowGoods(*goods, line.goods);
+  if (subscribers) {
+    subscribers->SetActive(!line.forSubscribers.empty());
+    ShowGoods(*subscriberGoods, line.forSubscribers);
+  }
 
   const bool isRunning = line.endTime > TimeUtils::GetCurrentTimeSec();
   if (left) left->SetActive(isRunning);

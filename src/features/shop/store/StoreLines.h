@@ -24,8 +24,9 @@ struct StoreLine {
   std::string picture = {}, tag = {};  // the tag stands on the picture
   std::string title = {}, note = {};
   int gold = 0;
-  sintint goods = {};  // besides the gold
-  int endTime = 0;     // 0: none
+  sintint goods = {};           // besides the gold
+  sintint forSubscribers = {};  // and what only they get
+  int endTime = 0;              // 0: none
   Kind kind = Told;
   std::string button = {};  // its text, or what stands in its place
   bool canTap = true;
@@ -48,7 +49,8 @@ struct StoreLine {
 
 class StoreRow : public LoopGridItem<StoreLine> {
   COMPONENT(StoreRow, LoopGridItem<StoreLine>, frame, picture, tag, labTag, labTitle, labNote, gold, labGold,
-            goods, left, btnBuy, labBuy, btnClaim, labClaim, labTold, Tap, Details, AskForOffers)
+            goods, subscribers, subscriberGoods, left, btnBuy, labBuy, btnClaim, labClaim, labTold, Tap,
+            Details, AskForOffers)
  public:
   static int KeyOf(const StoreLine& line) { return line.id; }
   void Show(const StoreLine& newLine) override;
@@ -67,7 +69,8 @@ class StoreRow : public LoopGridItem<StoreLine> {
   SceneObject *frame = nullptr, *tag = nullptr, *gold = nullptr;
   Image* picture = nullptr;
   Label *labTag = nullptr, *labTitle = nullptr, *labNote = nullptr, *labGold = nullptr;
-  UIGrid_SLG* goods = nullptr;
+  UIGrid_SLG *goods = nullptr, *subscriberGoods = nullptr;
+  SceneObject* subscribers = nullptr;  // with their goods
   TimeCompent* left = nullptr;
   Button *btnBuy = nullptr, *btnClaim = nullptr;
   Label *labBuy = nullptr, *labClaim = nullptr, *labTold = nullptr;

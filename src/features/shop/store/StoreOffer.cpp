@@ -83,7 +83,7 @@ std::optional<StoreOffer> StoreOffer::Of(const pb::ExchangeMsg& pack) {
     case OPTIONAL:
       return From<ConfPurchaseOptional>(pack.id(), [](auto& row) {
         return StoreOffer{Language::GetLang(row.name),
-                          Concat("chest_", row.Type),
+                          Concat("chest_0", 2 * (row.Type - 1)),
                           row.Price,
                           row.Discount,
                           row.Gold,

@@ -32,6 +32,12 @@ namespace {
 
 enum Switch : int { Payments = 2, Store = 12 };
 
+// A payment may be confirmed at the next login, before anything of the game can be seen.
+bool IsArriving() {
+  const UIManager& ui = UIManager::instance();
+  return !NoviceGuid::IsRunning() && (!ui.GetUI(UIConst::mainPanel) || ui.GetUI(UIConst::loadingScenePanel));
+}
+
 }  // namespace
 
 void UserPurchase::OnStart() {
@@ -236,7 +242,8 @@ void UserPurchase::OnPayResponseRecv(const Message& message) {
   if (!isKnown) {
     shownOrders.push_back(paid.orderid());
     if (shownOrders.size() > kRemembered) shownOrders.erase(shownOrders.begin());
-    Rewards::ShowRewardMsg(Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()}));
+    const pb::RewardMsg goods = Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()});
+    IsArriving() ? late.push_back(goods) : Rewards::ShowRewardMsg(goods);
   }
   UIManager::instance().CloseUI(UIConst::purchaseRecommendItemPanel);
   GetPurchaseData();

@@ -106,7 +106,7 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   void GetItemByPurchase(
       const std::vector<int>& bundleTypes);  // the first of them, or says that none is on sale
   // Queues what the player is offered when he comes into the city.
-  void OfferOnArrival() const;
+  void OfferOnArrival();
   static int GetDesGold(int gold, int discount);  // the extra gold of a pack with a discount
 
  protected:
@@ -136,4 +136,5 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   std::string curTalkId, curOderid;
   std::set<std::string> unpaid;          // talk ids of purchases whose order hasn't come yet
   std::vector<std::string> shownOrders;  // whose goods have been told
+  std::vector<pb::RewardMsg> late;       // goods that came before the city stood
 };

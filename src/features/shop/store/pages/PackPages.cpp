@@ -90,13 +90,10 @@ std::vector<StoreLine> PurchaseSpecials::Lines() const {
 // ---- daily specials
 
 std::vector<StoreLine> PurchaseSpecialsDaily::Lines() const {
-  const bool isSubscribed = UserPurchase::instance().IsSubscribed();
-  return Of(TESCO, [isSubscribed](const pb::ExchangeMsg& pack, StoreLine& line) {
+  return Of(TESCO, [](const pb::ExchangeMsg& pack, StoreLine& line) {
     const auto* row = ConfigLoader::Row<ConfPurchaseDaily>(pack.id());
     line.note = StoreOffer::Left(row->Count, pack.currenttimes());
-    if (IsOn<Daily>() && isSubscribed) {
-      line.goods.Add(Rewards::GetRewardMsgToDictionary(row->SubscribeReward));
-    }
+    if (IsOn<Daily>()) line.forSubscribers = Rewards::GetRewardMsgToDictionary(row->SubscribeReward);
     if (row->Count > 0 && pack.currenttimes() >= row->Count) {
       line.Tell(Language::GetLang("mainCity_buyed"));
     }

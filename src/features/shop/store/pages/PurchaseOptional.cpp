@@ -58,7 +58,7 @@ void PurchaseOptionalBoxItem::Init(const ConfPurchaseOptional::Item& row, bool i
   static constexpr Color kColors[]{Color::Rgb(0xe8ff97), Color::Rgb(0xdbf4ff), Color::Rgb(0xffd0fc),
                                    Color::Rgb(0xffd0fc)};
   boxType = row.Type;
-  box->SetSprite(Concat("chest_", boxType, isChosen ? "_open" : ""));
+  box->SetSprite(Concat("chest_0", 2 * (boxType - 1) + isChosen));
   selectSpr->SetActive(isChosen);
   addNum->SetText(Concat(row.Discount, "%"));
   boxName->SetText(Language::GetLang(row.name));

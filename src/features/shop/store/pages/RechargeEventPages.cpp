@@ -152,6 +152,9 @@ void PurchaseContinuous::Show(int) {
   LabTime->InitEndTime(end, Language::GetLang("purchase_rebate_4"));
   Refresh();
   list->ResetToBegin();
+  constexpr int kStrength = 8;
+  const auto today = std::ranges::find(days, StoreLine::Claiming, [](auto& day) { return day.free.kind; });
+  if (today != days.end()) list->MoveToIndex(static_cast<int>(today - days.begin()), kStrength);
 }
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
@@ -43,22 +44,45 @@ std::string NameOf(int group) {
 
 }  // namespace
 
+void RechargePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE}, &RechargePanel::OnStoreChanged);
+}
+
+// A group whose last pack is gone takes its tab along, and the next one shows.
+void RechargePanel::OnStoreChanged() {
+  std::vector<int> now = GroupsOnSale();
+  if (now == groups) return;
+  const auto chosen = static_cast<size_t>(std::max(baseTab->GetTab(), 0));
+  size_t next = std::min(chosen, now.size());
+  if (chosen >= groups.size()) next = now.size();
+  if (chosen < groups.size()) {
+    const auto same = std::ranges::find(now, groups[chosen]);
+    if (same != now.end()) next = same - now.begin();
+  }
+  groups = std::move(now);
+  baseTab->PlayAni = false;  // the bar stands already
+  ListTabs(next);
+}
+
 void RechargePanel::Show(const RechargePage& page) {
   UserPurchase::instance().GetPurchaseData();
   groups = GroupsOnSale();
   packToShow = page.pack;
-  std::vector<BaseTabNewData> tabs;
-  for (int group : groups) tabs.push_back({NameOf(group)});
-  tabs.push_back({Language::GetLang("purchase_type_2")});
-
   size_t first = page.type == Gold ? groups.size() : 0;
   if (auto* row = ConfigLoader::Row<ConfPurchaseBundle>(page.pack); row && page.type != Gold) {
     const auto found = std::ranges::find(groups, GroupOf(*row));
     if (found != groups.end()) first = found - groups.begin();
   }
+  ListTabs(first);
+}
+
+void RechargePanel::ListTabs(size_t chosen) {
+  std::vector<BaseTabNewData> tabs;
+  for (int group : groups) tabs.push_back({NameOf(group)});
+  tabs.push_back({Language::GetLang("purchase_type_2")});
   baseTab->InitTab(
-      "", Language::GetLang("purchase_pay"), tabs, static_cast<int>(first), [this](int tab) { ShowTab(tab); },
-      [this] { CloseSelf(); });
+      "", Language::GetLang("purchase_pay"), tabs, static_cast<int>(chosen),
+      [this](int tab) { ShowTab(tab); }, [this] { CloseSelf(); });
 }
 
 void RechargePanel::ShowTab(int tab) {

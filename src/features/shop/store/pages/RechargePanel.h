@@ -8,9 +8,12 @@
 class RechargePanel : public PanelWith<RechargePage> {
   COMPONENT(RechargePanel, PanelWith<RechargePage>, baseTab, specials, gold)
  protected:
+  void OnCreate() override;
   void Show(const RechargePage& page) override;
 
  private:
+  void OnStoreChanged();
+  void ListTabs(size_t chosen);
   void ShowTab(int tab);
 
   BaseTabNew* baseTab = nullptr;
