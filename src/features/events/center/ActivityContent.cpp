@@ -30,6 +30,7 @@ void ActivityContent::Open(const ActivityPointer& event) {
   SetActive(true);
   title->InitTitle(
       "", event->tabTitle(), [this] { CloseUI(); }, [this] { OnReturn(); });
+  btnInfo->SetActive(!event->Desc().empty());
   const ActivityTemplateVO* info = event->templateInfo();
   const bool isIntro = !event->IsOpen() || (info && info->isIntro && info->isIntro());
   if (isIntro && info && !info->introPath.empty()) {
