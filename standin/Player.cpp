@@ -10,6 +10,7 @@
 #include "net/Messages.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/requests/Missions.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/world/Map.h"
@@ -205,6 +206,7 @@ pb::RewardMsg Player::Reward(const Amounts& amounts, int64_t times) {
   pb::RewardMsg reward;
   for (const auto& [id, amount] : amounts) {
     Give(id, amount * times);
+    Missions::Count(*this, Missions::Gain, id, amount * times);
     pb::ItemSpecMsg& entry = *reward.add_itemlist();
     entry.set_itemid(id);
     entry.set_itemcount(static_cast<int32_t>(amount * times));

@@ -73,7 +73,7 @@ const std::map<int, std::vector<Member>>& Neighbours(Player& player) {
   if (!people.empty()) return people;
   constexpr int kFar = 14;
   constexpr size_t kMost = 30;
-  for (int ring = 1; ring <= kFar; ++ring) {
+  for (int ring = 0; ring <= kFar; ++ring) {
     for (int x = -ring; x <= ring; ++x) {
       for (int y = -ring; y <= ring; y += std::abs(x) == ring ? 1 : 2 * ring) {
         const int tileX = player.state.x() + x * WorldMapRules::kGrid;

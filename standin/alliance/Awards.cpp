@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr int kTowers = 2;
 constexpr int64_t kLowestScore = 5000;
 
 // All that has been given.
@@ -19,11 +18,15 @@ auto& Given(Player& player) {
   return *player.Kept<pb::KingWarBoxAppointResp>().mutable_items();
 }
 
-int CountOf(int rewardId) {
+int Towers(Player& player) {
+  return Throne::TowersOf(player, Alliances::OwnId(player));
+}
+
+int CountOf(Player& player, int rewardId) {
   constexpr int kThroneWar = 4;
   auto* event = ServerTable<ConfEvent>().dict.TryGetValue(kThroneWar);
   for (const std::vector<int>& tier : NumberLists(event ? event->Param2 : "")) {
-    if (tier.front() == rewardId) return tier.back() * kTowers;
+    if (tier.front() == rewardId) return tier.back() * Towers(player);
   }
   return 0;
 }
@@ -32,7 +35,7 @@ pb::KingWarBoxAppointResp Tell(Player& player, const pb::EmptyReq&) {
   pb::KingWarBoxAppointResp told;
   if (Alliances::OwnId(player) > 0) {
     told.set_issuccess(1);
-    told.set_towernum(kTowers);
+    told.set_towernum(Towers(player));
     *told.mutable_items() = Given(player);
     for (const Alliances::Member& member : Alliances::Members(player)) {
       pb::KingWarBoxMemberItem& listed = *told.add_members();
@@ -53,9 +56,9 @@ pb::KingWarBoxAppointItem Give(Player& player, const pb::KingWarBoxAppointExecut
       std::ranges::count_if(Given(player), [&](auto& item) { return item.uid() == member.uid(); });
   const auto same =
       std::ranges::count_if(Given(player), [&](auto& item) { return item.rewardid() == request.rewardid(); });
-  if (Throne::PointsOf(player, member.uid()) < kLowestScore || his >= kTowers)
+  if (Throne::PointsOf(player, member.uid()) < kLowestScore || his >= Towers(player))
     throw Refusal("he can't get a chest");
-  if (same >= CountOf(request.rewardid())) throw Refusal("no such chest is left");
+  if (same >= CountOf(player, request.rewardid())) throw Refusal("no such chest is left");
   pb::KingWarBoxAppointItem& item = *Given(player).Add();
   item.set_uid(member.uid());
   item.set_playername(member.nickname());

@@ -50,6 +50,7 @@ constexpr Form kForms[] = {
     {404, 4, "mail_gift", "mail_excuses", "mail_keepers", "mail_excuses_text"},
     {405, 4, "mail_scroll", "mail_questions", "mail_keepers", "mail_questions_text"},
     {406, 4, "mail_gift", "mail_present", "mail_keepers", "mail_present_text"},
+    {406, 4, "mail_gift", "mail_war_reward", "mail_keepers", "mail_war_reward_text"},
 };
 
 // The game looks up the texts of a mail, but takes those of some letters as they are written.
@@ -289,10 +290,10 @@ int64_t Mails::Send(Player& player, Subject subject, const pb::ScoutReprot& seen
   return Send(player, subject, std::move(mail), texts);
 }
 
-void Mails::SendGift(Player& player, const Amounts& gift) {
+void Mails::SendGift(Player& player, const Amounts& gift, Subject subject) {
   pb::UserMailMsg mail;
   *mail.mutable_reward() = player.Reward(gift);
-  Send(player, Gift, mail);
+  Send(player, subject, mail);
 }
 
 void Mails::Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId) {

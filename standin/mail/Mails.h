@@ -49,6 +49,7 @@ enum Subject {
   Notice,
   Survey,
   Gift,
+  WarReward,  // of the fight for the throne
 };
 
 // A value that is itself the key of a text, such as a monster's name, is among `texts` by its key. Returns
@@ -63,7 +64,7 @@ int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
              const std::vector<std::string>& texts);
 
 // The goods are in his stores at once.
-void SendGift(Player& player, const Amounts& gift);
+void SendGift(Player& player, const Amounts& gift, Subject subject = Gift);
 
 // In the player's language, for what the game doesn't look up.
 std::string TextOf(const Player& player, const char* key);

@@ -38,15 +38,13 @@ pb::EmptyResp SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request) {
 }
 
 pb::WorldMarchTimeResp Measure(Player& player, const pb::WorldMarchTimeReq& request) {
-  pb::MarchPoint there;
-  there.set_x(request.x());
-  there.set_y(request.y());
-  there.set_width(1);
-  there.set_height(1);
+  pb::WorldPointMsg there;
+  there.mutable_point()->set_x(request.x());
+  there.mutable_point()->set_y(request.y());
   if (auto point = WorldMapRules::At(player, player.state.serverid(), request.x(), request.y())) {
-    there = PlaceOf(*point);
+    there = *point;
   }
-  const Leg leg = Leg::Between(PlaceOf(WorldMapRules::OwnCity(player)), there);
+  const Leg leg = Leg::To(PlaceOf(WorldMapRules::OwnCity(player)), there);
   pb::WorldMarchTimeResp lengths;
   lengths.set_one(leg.one);
   lengths.set_heitu(leg.black);

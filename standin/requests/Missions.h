@@ -21,7 +21,11 @@ enum Goal {
   HuntAny = 52,
   SpeedUp = 66,
   Train = 68,
-  VisitNpc = 1000,  // by its row; only events count it
+  Spin = 83,  // the slot machine
+  // Only events count these.
+  VisitNpc = 1000,  // by its row
+  Defeat,           // soldiers of others, by their power
+  Gain,             // a resource or item, as a reward
 };
 
 void Count(Player& player, Goal goal, int what = 0, int64_t amount = 1);

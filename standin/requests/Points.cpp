@@ -1,5 +1,6 @@
 // Events of five days, one after another: what the player does brings points, each day in another way.
 #include <algorithm>
+#include <cmath>
 
 #include "data/tables/Cells.h"
 #include "data/tables/EventTables.h"
@@ -95,7 +96,8 @@ int RankOf(Player& player, int points, int seed) {
 void Earn(Player& player, int type, double points) {
   pb::GetWestLordActInfoResp& course = Today(player);
   auto* goals = course.activityid() ? GoalsOf(course) : nullptr;
-  if (!goals || goals->Type != type || points < 1) return;
+  if (!goals || goals->Type != type || points <= 0) return;
+  points = std::max(std::round(points), 1.0);
   course.set_mypoint(course.mypoint() + static_cast<int32_t>(std::min(points, 1e8)));
   course.set_myrank(RankOf(player, course.mypoint(), course.day()));
   pb::ViewPointInfo& info = *course.mutable_pointinfos(0);
@@ -129,6 +131,12 @@ void Count(Player& player, Missions::Goal goal, int what, int64_t amount) {
   } else if (goal == Missions::TrainTroop) {
     auto* row = ServerTable<ConfArmy>().dict.TryGetValue(what);
     if (row) Earn(player, 10004, row->TrainScore * count);
+  } else if (goal == Missions::Defeat) {
+    Earn(player, 10005, count);
+  } else if (goal == Missions::Gain) {
+    auto* resource = ServerTable<ConfProperty>().dict.TryGetValue(what);
+    auto* item = ServerTable<ConfItem>().dict.TryGetValue(what);
+    Earn(player, 10010, (resource ? resource->EventScore : item ? item->EventScore : 0) * count);
   }
 }
 const Missions::Listener deeds{Count};

@@ -2,6 +2,7 @@
 #include "net/ProtoDef.h"
 #include "proto/CowboyMsg.pb.h"
 #include "standin/Requests.h"
+#include "standin/requests/Missions.h"
 
 namespace {
 
@@ -31,6 +32,7 @@ pb::EmptyResp End(Player& player, const pb::SlotMachineReq& spin) {
   if (spin.newchip() < 0 || spin.magnification() < 0) throw Refusal("no spin ends like this");
   Game(player).set_newchip(spin.newchip());
   Game(player).set_magnification(Game(player).magnification() + spin.magnification());  // of all spins
+  Missions::Count(player, Missions::Spin);
   return {};
 }
 

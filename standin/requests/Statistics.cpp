@@ -8,6 +8,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Missions.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ResearchRules.h"
 #include "standin/rules/TroopRules.h"
@@ -178,7 +179,9 @@ const Requests requests{
 void Statistics::CountFight(Player& player, Side side, bool isWon, double foes) {
   constexpr double kOfWinners = 0.3;  // fall all the same
   pb::GeneralBattleMsg& battles = Battles(player);
-  battles.set_killarmy(battles.killarmy() + static_cast<int64_t>(isWon ? foes : kOfWinners * foes));
+  const auto killed = static_cast<int64_t>(isWon ? foes : kOfWinners * foes);
+  battles.set_killarmy(battles.killarmy() + killed);
+  Missions::Count(player, Missions::Defeat, 0, killed);
   if (isWon) {
     battles.set_fightwin(battles.fightwin() + 1);
     side == Attack ? battles.set_attackwin(battles.attackwin() + 1)

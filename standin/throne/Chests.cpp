@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int kShared = 180;  // seconds at the end, for giving out what the towers have brought
-
 constexpr int kTaken = 24;  // type of role data: a bit for each chest
 
 bool IsTaken(Player& player, int chest) {
@@ -40,7 +38,7 @@ pb::KingWarActivityUIResp Tell(Player& player, const pb::EmptyReq&) {
   told.set_score(Score(player));
   told.set_starttime(static_cast<int32_t>(Throne::Begin(player)));
   told.set_endtime(static_cast<int32_t>(Throne::End(player)));
-  told.set_rewardtime(told.endtime() - kShared);
+  told.set_rewardtime(told.endtime() - Throne::kShared);
   for (const pb::KingBuildStateInfo& tower : Throne::All(player)) {
     if (&tower == &Throne::All(player)[0]) continue;  // the throne
     pb::KingWarTowerOccupy& occupied = *told.add_alliances();
@@ -66,7 +64,8 @@ pb::RewardMsg Claim(Player& player, const pb::Int32Req& request) {
 }
 
 void Earn(Player& player, int64_t points) {
-  if (Throne::Now(player) != Throne::SmallBattle || player.now >= Throne::End(player) - kShared) return;
+  if (Throne::Now(player) != Throne::SmallBattle || player.now >= Throne::End(player) - Throne::kShared)
+    return;
   const int waited = Throne::WaitingChests(player);
   pb::KingCityIntegral& own = player.Kept<pb::KingCityIntegral>();
   own.set_integral2type3(own.integral2type3() + points);

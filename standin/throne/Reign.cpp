@@ -4,9 +4,12 @@
 #include "data/tables/Cells.h"
 #include "data/tables/EventWarTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/throne/Throne.h"
+#include "standin/world/Map.h"
+#include "standin/world/Traces.h"
 
 namespace {
 
@@ -59,11 +62,21 @@ void NeedKing(Player& player) {
     throw Refusal("only the king can do it");
 }
 
+// Also the lords of cities far away on the map, whom no list has.
 Person Find(Player& player, auto&& fits) {
   for (Person& person : Throne::Everybody(player)) {
     if (fits(person.profile)) return std::move(person);
   }
-  throw Refusal("there is no such player");
+  for (int x = 0; x < WorldMapRules::kTiles; x += WorldMapRules::kGrid) {
+    for (int y = 0; y < WorldMapRules::kTiles; y += WorldMapRules::kGrid) {
+      for (const auto& point : WorldMapRules::Grid(player, player.state.serverid(), x, y)) {
+        const bool isCity = point.pointtype() == pb::WorldPointMsg::PLAYER_CITY;
+        if (isCity && fits(point.owner())) return {.profile = point.owner(), .flag = ""};
+      }
+    }
+  }
+  constexpr int16_t kNobody = 2103;  // has a text of its own
+  throw Refusal("there is no such player", kNobody);
 }
 Person Find(Player& player, int64_t uid) {
   return Find(player, [uid](const pb::SimpleUserProfileResp& one) { return one.uid() == uid; });
@@ -261,6 +274,29 @@ pb::KingdomSkill& StartSkill(Player& player, const ConfEventKingBattleSkill::Ite
   throw Refusal("no such skill");
 }
 
+// His city is gone from where it stood.
+void Exile(Player& player, const pb::SimpleUserProfileResp& lord, int seconds) {
+  const auto city = WorldMapRules::At(player, player.state.serverid(), lord.x(), lord.y());
+  if (city && city->owner().uid() == lord.uid()) Traces::Leave(player, *city, Traces::kAll, seconds);
+}
+
+// What skills for the whole kingdom still give.
+Amounts OfSkills(const Player& player) {
+  Amounts buffs;
+  for (const pb::KingdomSkill& skill : player.Kept<pb::KingdomInfoResp>().skilllist()) {
+    auto* row = ServerTable<ConfEventKingBattleSkill>().dict.TryGetValue(skill.id());
+    const bool isForAll =
+        row && row->Id != kGift && row->Id != kPipe && row->Id != kExile && row->Id != kCall;
+    if (!isForAll || skill.time() == 0) continue;
+    const int64_t usedAt = int64_t{skill.time()} - row->CoolDown;
+    if (player.now >= usedAt + row->Time) continue;
+    for (auto [buff, value] : row->EffectBuff) buffs.emplace_back(buff, value);
+  }
+  return buffs;
+}
+constexpr int kOrigin = 25;
+const Buffs::Source skills{kOrigin, OfSkills};
+
 pb::KingSkillUseResp UseSkill(Player& player, const pb::KingSkillUseReq& request) {
   Throne::Kingdom(player);
   auto* row = ServerTable<ConfEventKingBattleSkill>().dict.TryGetValue(request.skillid());
@@ -276,6 +312,7 @@ pb::KingSkillUseResp UseSkill(Player& player, const pb::KingSkillUseReq& request
   coins.set_param(Info(player).kingdomcoin());
   player.Push(ProtoDef::PUSH_KING_MONEY, coins);
   if (row->Id == kGift) player.Give(Player::Gold, row->EffectBuff.begin()->second);
+  if (row->Id == kExile) Exile(player, target, row->Time);
   NoteSkill(player, row->Id, player.state.loginkingactinfo().owneroffical(), Self(player), target);
   pb::KingSkillUseResp reply;
   reply.set_skillid(row->Id);

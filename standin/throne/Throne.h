@@ -36,6 +36,9 @@ void Apply(Player& player, pb::WorldPointMsg& building);  // as it is now
 void TellMap(Player& player, int place);
 int64_t HeldFor(Player& player, int place, int alliance);  // in this battle, in seconds
 int BuffLevel(Player& player, int place);
+int TowersOf(Player& player, int alliance);
+
+constexpr int kShared = 180;  // seconds at the end of the little battle, for giving out what towers bring
 
 // ---- the chests that points open while the towers are fought for
 void CloseChests(Player& player);  // a new fight begins

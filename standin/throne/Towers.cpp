@@ -211,7 +211,8 @@ void Throne::Skirmish(Player& player) {
   static int64_t last = 0;
   if (!IsBattle(player) || std::exchange(last, player.now) == player.now) return;
   const int place = 1 + static_cast<int>(player.now / kPause % (kPlaces - 1));
-  if (player.now % kPause == 0 && !Garrison(player, place)) {
+  const bool isShared = Now(player) == SmallBattle && player.now >= End(player) - kShared;
+  if (player.now % kPause == 0 && !isShared && !Garrison(player, place)) {
     Conquer(player, place, Rival(player, player.now / kPause));
     TellMap(player, place);
   }
@@ -228,6 +229,12 @@ int Throne::BuffLevel(Player& player, int place) {
   if (place == 0 || !building.has_allianceid() || Now(player) != BigBattle) return 0;
   return static_cast<int>(
       std::min<int64_t>(1 + (player.now - building.allianceid().occuptiontime()) / kStep, kHighest));
+}
+
+int Throne::TowersOf(Player& player, int alliance) {
+  int towers = 0;
+  for (int place = 1; place < kPlaces; ++place) towers += HolderOf(player, place) == alliance;
+  return towers;
 }
 
 void Throne::Apply(Player& player, Point& building) {
@@ -258,6 +265,8 @@ void Throne::Apply(Player& player, Point& building) {
     building.set_marchid(kFirstId + int64_t{holder.occuptiontime()} * kPlaces + place);
     building.mutable_owner()->set_aid(holder.allianceid());
     building.mutable_owner()->set_tag(holder.allianceiconid());
+    building.mutable_owner()->set_head(1030001);
+    building.mutable_owner()->set_buildlevel(9);
     building.mutable_owner()->set_name(kCaptains[(holder.occuptiontime() + place) % std::ssize(kCaptains)]);
   }
 }

@@ -3,16 +3,21 @@
 #include <array>
 
 #include "data/tables/Cells.h"
+#include "data/tables/EventWarTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Commands.h"
 #include "standin/Events.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/mail/Mails.h"
+#include "standin/rules/ItemRules.h"
 #include "standin/throne/Throne.h"
 #include "standin/world/Lands.h"
 
 namespace {
+
+constexpr int kLittle = 1, kGreat = 2;  // as the table of rewards calls the battles
 
 // In their order, from the beginning of the great battle on.
 struct Part {
@@ -65,6 +70,29 @@ void LetLeaderChoose(Player& player) {
   NameKing(player, hasFought ? *own : members.front());
 }
 
+// ---- what points and places bring
+
+pb::KingCityRankResp Rank(Player& player, const pb::EmptyReq&);
+
+// Each goal that the player has reached, and after the great battle his place among all.
+void Pay(Player& player, int battle) {
+  const int64_t points = Throne::PointsOf(player, player.state.gameuid());
+  if (points == 0) return;
+  Amounts rewards;
+  auto add = [&](int reward) {
+    for (const auto& one : RewardOf(reward)) rewards.push_back(one);
+  };
+  for (const auto& row : ServerTable<ConfEventKingBattleScoreReward>().dict) {
+    if (row.Type == battle && points >= row.Score) add(row.Reward);
+  }
+  const int rank = battle == kGreat ? Rank(player, {}).ownerinteger().rank() : 0;
+  for (const auto& row : ServerTable<ConfEventKingBattleRankReward>().dict) {
+    const std::vector<int> ranks = NumberList(row.Rank);
+    if (rank >= ranks.front() && rank <= ranks.back()) add(row.Reward);
+  }
+  if (!rewards.empty()) Mails::SendGift(player, rewards, Mails::WarReward);
+}
+
 // ---- the phases
 
 void Enter(Player& player, Throne::Phase phase) {
@@ -79,6 +107,7 @@ void Enter(Player& player, Throne::Phase phase) {
       break;
     case Throne::KingSetting:
       Throne::EndBattle(player);
+      Pay(player, kGreat);
       page.set_currallianceid(Throne::HolderOf(player, 0));
       break;
     case Throne::King:
@@ -91,6 +120,7 @@ void Enter(Player& player, Throne::Phase phase) {
       break;
     case Throne::OnBigBattle:
       Throne::EndBattle(player);
+      Pay(player, kLittle);
       break;
   }
   State(player).set_actstate(phase);
@@ -247,8 +277,11 @@ std::string Steer(Player& player, std::istringstream& words) {
   std::string word;
   words >> word;
   if (word == "take") {
-    Throne::Conquer(player, 0, Alliances::Own(player).allianceid());
-    Throne::TellMap(player, 0);
+    int place = 0;
+    words >> place;
+    place = std::clamp(place, 0, Throne::All(player).size() - 1);
+    Throne::Conquer(player, place, Alliances::Own(player).allianceid());
+    Throne::TellMap(player, place);
     return "ok";
   }
   if (word == "crown") {
@@ -266,8 +299,8 @@ std::string Steer(Player& player, std::istringstream& words) {
 }
 
 const Command throne{"throne",
-                     "throne battle: towers, pause, battle, naming or reign begins; throne take: for the "
-                     "player's alliance; throne crown: he is king",
+                     "throne battle: towers, pause, battle, naming or reign begins; throne take 1: the "
+                     "player's alliance has this tower, or the throne (0); throne crown: he is king",
                      Steer};
 }  // namespace
 

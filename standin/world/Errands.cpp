@@ -214,7 +214,8 @@ void Storm(Player& player, March& march, const Point& target) {
   if (foes == 0) return Throne::Attacked(player, march, target, true);
   const Fight fight(PowerOf(player, march), foes);
   Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
-  Marches::Lose(player, march, fight.lost, kRelive, kHospital);
+  MarchReports::Raid(player, march, Battles::Defenders(target, foes), fight.beaten, TeamOf(player, march),
+                     fight.lost, {fight.isWon, Marches::Lose(player, march, fight.lost, kRelive, kHospital)});
   Throne::Attacked(player, march, target, fight.isWon);
 }
 
@@ -382,8 +383,6 @@ bool IsAllianceBuilding(const Point& target) {
   return target.pointtype() >= Point::ALLIANCE_TOWER && target.pointtype() <= Point::ALLIANCE_TRANSFER_DOOR;
 }
 
-constexpr int kToThrone = 180;  // from everywhere, as its battles are short
-
 constexpr Errand kErrands[] = {
     {March::SCOUT, IsLandmark, Scout, nullptr, false},
     {March::BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome},
@@ -402,10 +401,10 @@ constexpr Errand kErrands[] = {
     {March::ALLIANCE_RALLY_BATTLE, Is<Point::PLAYER_CITY>, Raid, Cargo::BringHome, true, true},
     {March::ALLIANCE_RALLY_ASSEMBLY, Is<Point::PLAYER_CITY>, JoinRally, Cargo::BringHome, true, false,
      Rallies::Join},
-    {March::RALLY_KING_WAR, IsOfThrone, Storm, nullptr, true, true, nullptr, kToThrone},
-    {March::RALLY_KING_WAR_JOINER, IsOfThrone, Storm, nullptr, true, false, nullptr, kToThrone},
-    {March::KING_CITY_LEADER_MARCH, IsOfThrone, Storm, nullptr, true, true, nullptr, kToThrone},
-    {March::KING_REINFORCE, IsOfThrone, Storm, nullptr, true, false, nullptr, kToThrone},
+    {March::RALLY_KING_WAR, IsOfThrone, Storm, nullptr, true, true},
+    {March::RALLY_KING_WAR_JOINER, IsOfThrone, Storm, nullptr},
+    {March::KING_CITY_LEADER_MARCH, IsOfThrone, Storm, nullptr, true, true},
+    {March::KING_REINFORCE, IsOfThrone, Storm, nullptr},
     {March::RALLY_BOSS, Is<Point::RALLY_BOSS>, StormCamp, BringSpoils, true, true},
     {March::RALLY_BOSS_JOINER, IsCityOrCamp, JoinRally, BringSpoils, true, false, Rallies::Join},
     {March::BOSS_CALL_PERSONAL_WAR, Is<Point::ALLIANCE_BOSS>, HitBoss, BringShare, true, true},

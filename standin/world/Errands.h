@@ -20,7 +20,6 @@ struct Errand {
   bool isRally = false;
   // What it takes along. Refuses what can't be sent.
   void (*load)(Player& player, March& march, const pb::WorldMarchReq& order) = nullptr;
-  int longest = 0;  // seconds of its way at most; 0: as many as it takes
 
   static const Errand* Find(int type);
 

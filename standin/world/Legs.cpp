@@ -33,6 +33,15 @@ Leg Leg::Between(const pb::MarchPoint& from, const pb::MarchPoint& to) {
   return leg;
 }
 
+Leg Leg::To(const pb::MarchPoint& from, const pb::WorldPointMsg& target) {
+  constexpr double kShorter = 36;
+  Leg leg = Between(from, PlaceOf(target));
+  const bool isOfThrone =
+      target.pointtype() == pb::WorldPointMsg::THRONE || target.pointtype() == pb::WorldPointMsg::DARKNESS;
+  if (isOfThrone) leg = {leg.one / kShorter, leg.black / kShorter, leg.two / kShorter, leg.crossings};
+  return leg;
+}
+
 int Leg::Seconds(double speed) const {
   static const int slowed = ParameterNumber("MapBlackLandMarchParam", 50);
   constexpr double kDistance = 35;

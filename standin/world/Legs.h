@@ -11,6 +11,8 @@ struct Leg {
   std::vector<Vector2> crossings;      // of its edge
 
   static Leg Between(const pb::MarchPoint& from, const pb::MarchPoint& to);
+  // The battles for the throne are short, and so is every way there.
+  static Leg To(const pb::MarchPoint& from, const pb::WorldPointMsg& target);
   // At a speed as the tables state it.
   int Seconds(double speed) const;
 };

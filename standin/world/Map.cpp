@@ -374,7 +374,7 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
     std::erase_if(points, [](const Point& one) { return one.pointtype() == Point::PLAYER_CITY; });
   if (rare < 6) {
     add(BanditCamp, strength);
-  } else if (rare < 8) {
+  } else if (rare < 8 || (rare >= 10 && rare < 20)) {  // there is one near each city
     add(Visitor, strength);
   } else if (rare == 8) {
     add(Boss, nearness * 0.7f);

@@ -10,6 +10,7 @@
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/alliance/Alliances.h"
 #include "standin/mail/Mails.h"
 #include "standin/requests/Hospital.h"
 #include "standin/requests/Skins.h"
@@ -294,6 +295,10 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   march.set_armyskinid(Skins::Worn(player, Skins::Troops));
   march.set_allianceid(Lands::Own(player));
   march.mutable_owner()->set_aid(Lands::Own(player));
+  if (Lands::Own(player) > 0) {
+    march.mutable_owner()->set_tag(Alliances::Own(player).tag());
+    march.set_allianceflag(Alliances::Own(player).flag());
+  }
   *march.mutable_heroes() = order.hero();
   *march.mutable_targetpointinfo() = target;
   if (errand->load) errand->load(player, march, order);
@@ -304,18 +309,18 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
     player.Give(army.armyid(), -army.armynum());
   }
   CountSoldiers(player, march);
-  const pb::MarchPoint home = Home(player), there = PlaceOf(target);
-  Leg leg = Leg::Between(home, there);
+  const pb::MarchPoint home = Home(player);
+  Leg leg = Leg::To(home, target);
   const bool isPlain =
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
-  const int seconds = leg.Seconds(SpeedOf(player, order));
+  int seconds = leg.Seconds(SpeedOf(player, order));
   // The tutorial waits for the end of the first hunt.
   constexpr int kFirstHunt = 12;
   const bool isFirst =
       player.state.guidestep() != 0 && order.marchtype() == pb::WorldMarchReq::ATTACK_MONSTER;
-  const int longest = isFirst ? kFirstHunt : errand->longest;
-  SetOut(march, March::MARCHING, home, there, player.now, longest > 0 ? std::min(seconds, longest) : seconds);
+  if (isFirst) seconds = std::min(seconds, kFirstHunt);
+  SetOut(march, March::MARCHING, home, PlaceOf(target), player.now, seconds);
   if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;
   Tell(player, march);

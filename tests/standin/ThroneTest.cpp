@@ -67,6 +67,33 @@ TEST_F(ThroneTest, ARallyTakesTheThroneAndItsAllianceProvidesTheKing) {
   EXPECT_EQ(player.state.loginkingactinfo().owneroffical(), Throne::kKing);
 }
 
+TEST_F(ThroneTest, TheKingReachesWhoeverLivesOnTheMap) {
+  Command::Run(player, "throne crown");
+  auto use = [&](int skill, int64_t uid, const std::string& name) {
+    pb::KingSkillUseReq request;
+    request.set_skillid(skill);
+    request.set_targetuid(uid);
+    request.set_targetname(name);
+    (*Requests::Find(ProtoDef::KING_BATTLE_USE_SKILL))(player, request.SerializeAsString());
+  };
+  constexpr int kExile = 1681004, kManhunt = 1681005;
+  pb::WorldPointMsg city;
+  for (int x = 900; !city.has_owner(); x += WorldMapRules::kGrid) {
+    for (const auto& point : WorldMapRules::Grid(player, player.state.serverid(), x, 900)) {
+      if (point.pointtype() == pb::WorldPointMsg::PLAYER_CITY) city = point;
+    }
+  }
+  try {
+    use(kManhunt, 0, "Nobody at all");
+    ADD_FAILURE() << "somebody was found";
+  } catch (const Refusal& refusal) {
+    EXPECT_NE(refusal.status, Refusal::General) << "the player isn't told that the name is wrong";
+  }
+  use(kManhunt, 0, city.owner().name());
+  use(kExile, city.owner().uid(), "");
+  EXPECT_FALSE(WorldMapRules::At(player, player.state.serverid(), city.point().x(), city.point().y()));
+}
+
 TEST_F(ThroneTest, AfterALongAbsenceEverythingHasTakenItsCourse) {
   Pass(player.now + 50 * 3600 + 1700);
   EXPECT_EQ(Throne::Now(player), Throne::SmallBattle);

@@ -3,10 +3,12 @@
 #include "city/view/CityCameraController.h"
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
+#include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/bundles/AssetLoader.h"
 #include "engine/input/Physics.h"
+#include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/theme/Sprites.h"
 #include "player/UserQueue.h"
@@ -39,7 +41,21 @@ std::optional<Cell> MiddleOfView(const Camera& camera, const ConfBuilding::Item&
   return Cell{startOf(ground->x, row.GridX), startOf(ground->z, row.GridY)};
 }
 
+Routine AwaitBuildings(std::function<void()> action) {
+  constexpr double kLongestWait = 5;
+  const double start = Time::Now();
+  while (!HomeMap::instance || !HomeMap::instance->AreBuildingsShown()) {
+    if (Time::Now() - start > kLongestWait) co_return;
+    co_await NextFrame();
+  }
+  action();
+}
+
 }  // namespace
+
+void HomeMap::OnceShown(std::function<void()> action) {
+  CoroutineTool::DoIe(AwaitBuildings(std::move(action)));
+}
 
 void HomeMap::OnCreate() {
   instance = this;

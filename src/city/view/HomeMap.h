@@ -7,6 +7,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 
 #include "city/CityManager.h"
 #include "city/view/BaseUIBuilding.h"
@@ -27,6 +28,8 @@ class HomeMap : public CityMarkers {
   void Forget(int64_t id) { views.erase(id); }
   // They appear one after another when the city is entered; decorations come last and don't count here.
   bool AreBuildingsShown() const { return areBuildingsShown; }
+  // For who has just led to the city and wants to choose one there. Given up when none comes for long.
+  static void OnceShown(std::function<void()> action);
 
   // The selected one, or the one that is being placed.
   Ref<BaseBuilding> curBuilding;

@@ -103,8 +103,13 @@ void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
       calendarActivityList.push_back(std::move(event));
     }
   }
-  for (auto* list : {&calendarActivityList, &otherActivityList}) std::ranges::stable_sort(*list, {}, OrderOf);
+  std::ranges::stable_sort(otherActivityList, {}, OrderOf);
   TellChange();
+}
+
+const std::vector<ActivityPointer>& ActivityManager::ActivityList() {
+  std::ranges::stable_sort(calendarActivityList, {}, OrderOf);
+  return calendarActivityList;
 }
 
 // The managers of open events ask for their own data now.

@@ -32,7 +32,8 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   };
 
   // ---- the lists
-  const std::vector<ActivityPointer>& ActivityList() const { return calendarActivityList; }
+  // Open ones first, as they are now.
+  const std::vector<ActivityPointer>& ActivityList();
   std::vector<ActivityPointer> GetAllActivityList() const;  // the other ones first
   ActivityPointer GetActivityByEventID(int eventId) const;  // or none
   bool IsActivityOpen(int eventId) const;

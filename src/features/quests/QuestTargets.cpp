@@ -5,11 +5,9 @@
 
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
-#include "core/time/CoroutineTool.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/MissionTables.h"
 #include "engine/scene/Layout.h"
-#include "engine/scene/Time.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "features/tutorial/NoviceGuid.h"
@@ -53,17 +51,6 @@ void QuestInfo::GoTo() {
 
 // ---- on the way
 
-// A quest that has led to the city goes on there once it can choose a building.
-static Routine GoOnInCity(std::shared_ptr<QuestInfo> quest) {
-  constexpr double kLongestWait = 5;
-  const double start = Time::Now();
-  while (!HomeMap::instance || !HomeMap::instance->AreBuildingsShown()) {
-    if (Time::Now() - start > kLongestWait) co_return;
-    co_await NextFrame();
-  }
-  if (QuestTrip::IsInCity()) quest->GoTo();
-}
-
 void QuestTrip::CloseSelf() const {
   UIDataInfo& list = quest->type == QuestInfo::Chapter ? UIConst::chapterMissionPanel
                      : quest->type <= QuestInfo::Main2 ? UIConst::missionPanel
@@ -78,7 +65,11 @@ bool QuestTrip::IsInCity() {
 bool QuestTrip::ReachCity() const {
   if (IsInCity()) return true;
   CloseSelf();
-  SceneLoader::instance().sceneParam.questGoTo = [quest = quest] { CoroutineTool::DoIe(GoOnInCity(quest)); };
+  SceneLoader::instance().sceneParam.questGoTo = [quest = quest] {
+    HomeMap::OnceShown([quest] {
+      if (IsInCity()) quest->GoTo();
+    });
+  };
   Travel::Home();
   return false;
 }

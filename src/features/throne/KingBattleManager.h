@@ -115,7 +115,7 @@ class KingBattleManager : public BaseGameSingleton<KingBattleManager> {
   void SendGetAllocationBoxHistoryList(Granted<pb::KingdomBoxHistoryResp> action, int server);
 
   // `uid` for those on a city of the map, `name` for those on a player by name.
-  void SendUseSkill(int id, int64_t uid, const std::string& name);
+  void SendUseSkill(int id, int64_t uid, const std::string& name, Done action = {});
   void SendGetSkillHistoryList(Granted<pb::KingdomSkillHistoryResp> action, int server);
   void SearchRequest(const std::string& name, People action);
 

@@ -197,12 +197,13 @@ void KingBattleManager::SendGetAllocationBoxHistoryList(Granted<pb::KingdomBoxHi
 
 // ---- skills
 
-void KingBattleManager::SendUseSkill(int id, int64_t uid, const std::string& name) {
+void KingBattleManager::SendUseSkill(int id, int64_t uid, const std::string& name, Done action) {
   pb::KingSkillUseReq request;
   request.set_skillid(id);
   request.set_targetuid(uid);
   request.set_targetname(name);
-  Ask(this, ProtoDef::KING_BATTLE_USE_SKILL, request, [this](const auto& used) {
+  Ask(this, ProtoDef::KING_BATTLE_USE_SKILL, request, [this, action](const auto& used) {
+    action();
     UIManager::Tell("king_battle_use_skill_panel_14");
     GetKingdomInfoRequest({}, 0);
     if (used.skillid() == GIFT) {

@@ -97,6 +97,12 @@ bool WorldGhost::IsTaken() const {
   return isTaken;
 }
 
+bool WorldGhost::IsOnBlackLand() const {
+  bool isBlack = false;
+  ForEachCell([&](int, int x, int y) { isBlack |= WorldMapMarch::IsBlackPoint(x, y); });
+  return isBlack;
+}
+
 void WorldGhost::UpdatePosition(float x, float y) {
   const Vector2Int tile = WorldMapUtils::PositionToPoint({x, 0, y});
   if (tile == Vector2Int{curX, curY}) return;

@@ -24,7 +24,10 @@ class WorldGhost : public Component {
   virtual void UpdatePosition(float x, float y);
   virtual void Hide() { SetActive(false); }
   bool IsShow() const { return object->IsActive(); }
-  bool IsTaken() const;  // something stands in the way, else it is the land that is wrong
+  // Why it can't stand there: something is in the way, or it is the throne's land; else it is another
+  // alliance's.
+  bool IsTaken() const;
+  bool IsOnBlackLand() const;
   // What the panel that asks for its place is held to.
   virtual SceneObject* Anchor() const { return object; }
 

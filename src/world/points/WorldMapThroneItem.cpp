@@ -12,6 +12,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
@@ -26,10 +27,6 @@ using Point = pb::WorldPointMsg;
 
 constexpr Color kFree = Color::Rgb(0xFFFFFF), kFriend = Color::Rgb(0xAEE75C), kFoe = Color::Rgb(0xFF0000);
 constexpr int kTurn = 6;  // seconds for each of the two texts of a tower's buff
-
-std::string WithTag(const std::string& tag, const std::string& name) {
-  return Concat('[', tag, ']', name);
-}
 
 bool IsWar() {
   return KingBattleManager::instance().IsKingBattle();
@@ -52,7 +49,13 @@ void WorldMapThroneItem::ShowPoint() {
   // it over the tower's roof.
   constexpr float kOnSteps = -24, kOnRoof = 130;
   const bool isBehind = !IsThrone() && point->point().y() > point->point().x();
-  lines->SetLocalPosition({0,
+  // Those beside it keep theirs away from the throne's.
+  constexpr float kAside = 50;
+  constexpr int kMiddle = 1198, kNear = 4;
+  const int aside = IsThrone() ? 0 : point->point().x() + point->point().y() - kMiddle;
+  lines->SetLocalPosition({aside > kNear    ? kAside
+                           : aside < -kNear ? -kAside
+                                            : 0,
                            IsThrone() ? OnMap(kOnSteps)
                            : isBehind ? OnMap(kOnRoof)
                                       : BelowFoot(2) + 15,
@@ -64,8 +67,9 @@ void WorldMapThroneItem::ShowName() {
   if (point->allianceid() > 0 || point->marchid() > 0) {
     auto march = MarchOn(*point);
     const int64_t holder = march ? march->owner().aid() : point->allianceid();
-    throneNameLabel->SetText(march ? WithTag(march->owner().tag(), march->owner().name())
-                                   : WithTag(point->atag(), point->expandinfo().occupyname()));
+    throneNameLabel->SetText(
+        march ? UiUtils::NameOf(march->owner())
+              : UiUtils::GetUserNameWithAllianceTag(point->expandinfo().occupyname(), point->atag()));
     throneNameLabel->SetColor(holder > 0 && holder == MyAlliance() ? kFriend : kFoe);
     const std::string& banner = march ? march->allianceflag() : point->expandinfo().allianceflag();
     flag->SetActive(!banner.empty());
@@ -98,8 +102,7 @@ void WorldMapThroneItem::SecUpdate() {
 
 void WorldMapThroneItem::UpdateOccupation(int now) {
   const pb::SimpleUserProfileResp& owner = point->owner();
-  const std::string holder =
-      point->allianceid() > 0 && !owner.tag().empty() ? WithTag(owner.tag(), owner.name()) : "";
+  const std::string holder = point->allianceid() > 0 && !owner.tag().empty() ? UiUtils::NameOf(owner) : "";
   if (IsThrone()) {
     if (!IsWar()) return;
     ShowOccupation(holder, OccupyTime() + point->firetime() - now, now);
@@ -113,9 +116,8 @@ void WorldMapThroneItem::UpdateOccupation(int now) {
     keyLabel->SetText(isOver ? holder : Language::GetLang("alliance_build_state_garrisoned"));
     return UpdateGarrison(now);
   }
-  ShowOccupation(
-      march->owner().tag().empty() ? march->ownername() : WithTag(march->owner().tag(), march->ownername()),
-      OccupyTime() + march->arrivaltime() - now, now);
+  ShowOccupation(UiUtils::GetUserNameWithAllianceTag(march->ownername(), march->owner().tag()),
+                 OccupyTime() + march->arrivaltime() - now, now);
 }
 
 void WorldMapThroneItem::ShowOccupation(const std::string& name, int secondsLeft, int now) {

@@ -139,6 +139,7 @@ TEST_F(AllianceMembersTest, LogsNameRanksAndShowNamesAsTheyAreWritten) {
 
 TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
   Join(Alliances::Leader);
+  server.WithPlayer([](Player& player) { return Command::Run(player, "throne towers; throne take 1"); });
   UIManager::instance().OpenUI(UIConst::allianceAwardAllocationPanel);
   auto* panel =
       UIManager::instance().Get<AllianceAwardAllocationPanel>(UIConst::allianceAwardAllocationPanel);

@@ -1,5 +1,6 @@
 // The battle pass: tasks bring experience, levels bring rewards, and each is claimed once.
 #include "features/events/ActivityManager.h"
+#include "features/events/center/ActivityMainPanel.h"
 #include "features/events/pass/BattlePassBuyLevel.h"
 #include "features/events/pass/BattlePassChestBox.h"
 #include "features/events/pass/BattlePassUI.h"
@@ -48,6 +49,13 @@ TEST_F(BattlePassTest, TasksBringLevelsAndLevelsRewards) {
   manager.ReqGetBattlePassAward(0, 0);
   ASSERT_TRUE(Shows([&] { return !manager.Pass()->HaveReward(); }));
   EXPECT_EQ(StateOf(2, PassTrack::Silver), BattleBassRewardVO::Claimed);
+}
+
+TEST_F(BattlePassTest, ATapOnAHighlightedRewardClaimsIt) {
+  ASSERT_EQ(StateOf(1, PassTrack::Silver), BattleBassRewardVO::Claimable);
+  UIManager::Open(ActivityCenter{ActivityManager::BATTLE_PASS});
+  Play("until BattlePassUI/effect\nwait 1\ntap BattlePassUI/effect");
+  EXPECT_TRUE(Shows([] { return StateOf(1, PassTrack::Silver) == BattleBassRewardVO::Claimed; }));
 }
 
 TEST_F(BattlePassTest, ATrackThatWasBoughtOpensOnAllLevels) {

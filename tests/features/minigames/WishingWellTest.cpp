@@ -31,10 +31,14 @@ TEST_F(WishingWellTest, FreeWishesComeFirstAndEachBringsMore) {
   const int64_t first = WishingWellManager::GetReward(1);
   const int64_t food = owned.Resource().at(RewardIds::FOOD), gold = owned.Resource().at(RewardIds::GOLD);
   EXPECT_EQ(first, 20000) << "as the building says";
-  for (int wish = 1; wish <= 3; ++wish) {
+  for (int wish = 1; wish <= 2; ++wish) {
     Taps({"WishingWellPanel/BtnFree"});
     ASSERT_TRUE(Shows([&] { return WishingWellManager::GetUsedFreeCount(1) == wish; }));
   }
+  for (int well : {1, 2}) WishingWellManager::instance().Request(well);  // two taps in a hurry
+  ASSERT_TRUE(Shows([] { return WishingWellManager::GetUsedFreeCount(1) == 3; }));
+  Play("wait 1");
+  EXPECT_EQ(WishingWellManager::GetUsedGoldCount(2), 0) << "nobody has asked whether he would pay";
   EXPECT_GE(owned.Resource().at(RewardIds::FOOD), food + 3 * first + 3000) << "a thousand more each time";
   EXPECT_EQ(WishingWellManager::GetFreeCount(), 0);
   Taps({"WishingWellPanel/BtnUseGold", "\"OK\""});

@@ -180,7 +180,7 @@ const ThemeIcons::Sign kInterface[] = {
                       {-18, 5},
                       {-15, 14},
                       {-6, 16}}),
-               {0xff9a8a, 0xc0302a});
+               b.Material({0xff9a8a, 0xc0302a}));
        b.Paint(Oval(-9, 8, 3.5f, 2.5f), 0xffffff, 0.55f);
      }},
     {"flame", " fire flame burn hot rage campfire melt melting ",

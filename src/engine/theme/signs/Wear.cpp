@@ -222,13 +222,15 @@ const ThemeIcons::Sign kWear[] = {
      }},
     {"mask", " mask thief ",
      [](SignBrush& b) {
-       b.Piece(Dot(0, 0, 13), {0xf0c49a, 0xb87a50});
-       b.Paint(Dot(-5, 2.5f, 2) | Dot(5, 2.5f, 2), 0x1f130c);
-       b.Piece(Area({{-14, -1}, {0, -3}, {14, -1}, {9, -11}, {0, -20}, {-9, -11}}), kRed);
-       b.Paint(Dot(-6, -6, 1.2f) | Dot(0, -7.5f, 1.2f) | Dot(6, -6, 1.2f) | Dot(-3, -12, 1.2f) |
-                   Dot(3, -12, 1.2f),
+       // The hat makes him higher than the square.
+       auto fit = [](const Shape& shape) { return shape.Scaled(0.84f).Moved({0, -2.5f}); };
+       b.Piece(fit(Dot(0, 0, 13)), {0xf0c49a, 0xb87a50});
+       b.Paint(fit(Dot(-5, 2.5f, 2) | Dot(5, 2.5f, 2)), 0x1f130c);
+       b.Piece(fit(Area({{-14, -1}, {0, -3}, {14, -1}, {9, -11}, {0, -20}, {-9, -11}})), kRed);
+       b.Paint(fit(Dot(-6, -6, 1.2f) | Dot(0, -7.5f, 1.2f) | Dot(6, -6, 1.2f) | Dot(-3, -12, 1.2f) |
+                   Dot(3, -12, 1.2f)),
                0xffe8c8);
-       b.Piece(Hat().Scaled(0.92f).Moved({0, 14}), kCoal);
+       b.Piece(fit(Hat().Scaled(0.92f).Moved({0, 14})), kCoal);
      }},
 };
 const bool kIsAdded = ThemeIcons::Add(kWear);

@@ -21,12 +21,12 @@ REGISTER_COMPONENT(AllianceAwardPanel)
 
 namespace {
 
+// The king's chests, further down in the table, hold the same under other names.
 std::string BoxName(int rewardId) {
-  int name = 0;
-  for (const ConfEventKingBattleBundle::Item& row : ConfigLoader::Get<ConfEventKingBattleBundle>().dict) {
-    if (row.Reward == rewardId) name = row.Name;
-  }
-  return Language::GetLang(name);
+  auto* row =
+      ConfigLoader::Get<ConfEventKingBattleBundle>().dict.First<&ConfEventKingBattleBundle::Item::Reward>(
+          rewardId);
+  return row ? Language::GetLang(row->Name) : "";
 }
 
 // A member gets one for each tower at most.

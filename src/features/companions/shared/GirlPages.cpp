@@ -123,7 +123,7 @@ void GirlGiftPage::OnRecvSendRose(const Message& message) {
       Text::Format(Language::GetLang("girl_panel_64"), MsgDef::MSG_GIRL_SEND_ROSE.In(message)));
   LabEffect->SetActive(true);
   curSeq.Kill();
-  LabEffect->object->SetLocalPosition({-232, 227, 0});
+  LabEffect->object->SetLocalPosition({0, 227, 0});
   curSeq = Tween::MoveLocalAxis(LabEffect->object, Tween::Y, 300, 1)
                .OnComplete([label = Ref<Label>(LabEffect)] { label->SetActive(false); })
                .Play();

@@ -4,6 +4,7 @@
 
 #include "city/CityManager.h"
 #include "city/view/CityCameraController.h"
+#include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
@@ -117,11 +118,13 @@ void NewGirlPanel::BtnLockClick() {
 // She joins when the castle has grown.
 void NewGirlPanel::LeaveToCastle() {
   SideScene::Leave([] {
-    BaseBuilding* castle = CityManager::instance().GetMaxBuildByType(BuildingType::CASTLE);
-    if (!castle) return;
-    if (CityCameraController* camera = CityCameraController::Instance)
-      camera->MoveToTransCenter(castle->GetPos(), true, 0.2f);
-    castle->Click();
+    HomeMap::OnceShown([] {
+      BaseBuilding* castle = CityManager::instance().GetMaxBuildByType(BuildingType::CASTLE);
+      if (!castle) return;
+      if (CityCameraController* camera = CityCameraController::Instance)
+        camera->MoveToTransCenter(castle->GetPos(), true, 0.2f);
+      castle->Click();
+    });
   });
 }
 

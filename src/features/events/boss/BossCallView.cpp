@@ -1,5 +1,6 @@
 #include "features/events/boss/BossCallView.h"
 
+#include "city/CityManager.h"
 #include "data/Language.h"
 #include "player/PlayerInfo.h"
 #include "ui/ModelSprites.h"
@@ -14,15 +15,24 @@ void BossCallView::ShowBoss(int name, std::string_view model) {
   picture->SetSprite(model.empty() ? "" : ModelSprites::Large(model));
 }
 
+void BossCallView::ShowMoreCalls(bool isOver) {
+  moreCallsLabel->SetText(Language::GetLang(isOver ? "boss_calls_over" : "boss_more_calls"));
+}
+
 void BossCallView::ShowScore(int calls, int64_t score, int maxScore) {
   callNumberLabel->SetText(Concat(Language::GetLang("boss.call_number.title"), ' ', calls));
   scoreNumberLabel->SetText(Concat(score, '/', maxScore));
   sliderScore->SetPart(score, maxScore);
 }
 
+// Only he can begin the rally against his boss, who doesn't wait for long.
 bool BossCallView::MayCall() const {
-  if (!PlayerInfo::HasAlliance()) UIManager::Tell("alliance_need_tips");
-  return PlayerInfo::HasAlliance();
+  const char* refusal = !PlayerInfo::HasAlliance() ? "alliance_need_tips"
+                        : !CityManager::instance().GetMaxBuildByType(BuildingType::HORN_TOWER)
+                            ? "camp_panel_tips2"
+                            : nullptr;
+  if (refusal) UIManager::Tell(refusal);
+  return !refusal;
 }
 
 // The server proposes a place, and the player moves the boss on the map until he likes it.

@@ -8,7 +8,7 @@
 
 class BossCallView : public Component {
   COMPONENT(BossCallView, Component, picture, bossNameLabel, callNumberLabel, sliderScore, scoreNumberLabel,
-            callBtn, goBtn, ClickCall, ClickGo)
+            moreCallsLabel, callBtn, goBtn, ClickCall, ClickGo)
  public:
   void ClickCall();
   void ClickGo();
@@ -19,6 +19,7 @@ class BossCallView : public Component {
   template<class Info>
   void ShowCalls(const Info& info, int maxScore, bool isOver = false) {
     ShowScore(info.calltimes(), info.score(), maxScore);
+    ShowMoreCalls(isOver);
     const bool isThere = info.has_bossinfo();
     if (isThere) standing = info.bossinfo().point();
     callBtn->SetActive(isOver || !isThere);
@@ -35,9 +36,10 @@ class BossCallView : public Component {
 
  private:
   void ShowScore(int calls, int64_t score, int maxScore);
+  void ShowMoreCalls(bool isOver);  // how the player gets them
 
   Image* picture = nullptr;
-  Label *callNumberLabel = nullptr, *scoreNumberLabel = nullptr;
+  Label *callNumberLabel = nullptr, *scoreNumberLabel = nullptr, *moreCallsLabel = nullptr;
   ProgressBar* sliderScore = nullptr;
   pb::PointMsg standing;  // where he is
 };

@@ -119,8 +119,9 @@ void BossClickItem::SetSelected(bool isSelected) {
 // ---- the page
 
 void BossPanel::OnCreate() {
-  Refresher::On(this, {MsgDef::MSG_ACTIVITY_BOSS_UI_INFO, MsgDef::MSG_ACTIVITY_BOSS_DAMAGE_REWARD_UPDATE_RED},
-                &BossPanel::UpdateUI);
+  Refresher::On(this, {MsgDef::MSG_ACTIVITY_BOSS_UI_INFO}, &BossPanel::UpdateUI);
+  // By itself, as the chosen difficulty stays.
+  Refresher::On(this, {MsgDef::MSG_ACTIVITY_BOSS_DAMAGE_REWARD_UPDATE_RED}, &BossPanel::UpdateRedPoint);
   auto* own = Bosses::GetPersonalBossItem();
   auto* ofAlliance = Bosses::GetAllianceBossItemByDifficult(1);
   personalItem->Init(own ? own->Model : "", [this] { Choose(false); });
@@ -150,9 +151,13 @@ void BossPanel::Choose(bool alliances) {
 void BossPanel::UpdateUI() {
   personalPanel->UpdateUI();
   alliancePanel->UpdateUI();
-  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
+  UpdateRedPoint();
   if (isAlliances && !Manager().allianceInfo()) Choose(false);  // he has left it
   UpdateRewards();
+}
+
+void BossPanel::UpdateRedPoint() {
+  rewardRedPoint->SetActive(Manager().damage.haveDamageReward);
 }
 
 void BossPanel::UpdateRewards() {

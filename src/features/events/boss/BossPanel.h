@@ -69,6 +69,7 @@ class BossPanel : public ActivityTemplate {
  private:
   void Choose(bool alliances);
   void UpdateUI();
+  void UpdateRedPoint();
   void UpdateRewards();
   void ClickRequestBossUIInfo();  // what has become of the bosses
   void ClickReward();

@@ -1,5 +1,7 @@
 #include "features/events/center/ActivityCalendarPage.h"
 
+#include <algorithm>
+
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -14,7 +16,7 @@ REGISTER_COMPONENT(ActivityCalendarPage)
 namespace {
 
 constexpr int kDays = 14, kDay = 86400;
-constexpr float kSlideSeconds = 0.3f, kWayToLater = 770;  // seven days
+constexpr float kSlideSeconds = 0.3f;
 constexpr const char *kIdle = "well", *kBusy = "row_selected";
 
 int Midnight() {
@@ -102,7 +104,9 @@ void ActivityCalendarPage::Show() {
     const DateTime date{std::chrono::seconds(TimeUtils::ServerTime() + i * kDay)};
     const auto days = std::chrono::floor<std::chrono::days>(date);
     const std::chrono::year_month_day calendar(days);
-    const std::string name = i == 0 ? Language::GetLang("common.today") : Language::GetLang(Concat("weekday_short_", std::chrono::weekday(days).c_encoding()));
+    const std::string name =
+        i == 0 ? Language::GetLang("common.today")
+               : Language::GetLang(Concat("weekday_short_", std::chrono::weekday(days).c_encoding()));
     const std::string day =
         Text::Format(Language::GetLang("common.monthandday"), static_cast<unsigned>(calendar.month()),
                      static_cast<unsigned>(calendar.day()));
@@ -115,7 +119,10 @@ void ActivityCalendarPage::Show() {
 void ActivityCalendarPage::OnClickArrow() {
   isLeft = !isLeft;
   arrow->SetLocalScale({isLeft ? -1.0f : 1.0f, 1, 1});
-  Tween::Number<float>(this, slide, isLeft ? kWayToLater : 0, kSlideSeconds, [this](float way) {
+  // As far as the last day, of which a wide screen shows more from the start.
+  const int hidden = header->Get<Widget>()->Width() - header->Parent()->Get<Widget>()->Width();
+  const auto later = static_cast<float>(std::max(hidden, 0));
+  Tween::Number<float>(this, slide, isLeft ? later : 0, kSlideSeconds, [this](float way) {
     slide = way;
     header->Get<Widget>()->SetAnchor(Pivot::Left, {-way, 0});
   }).Play();

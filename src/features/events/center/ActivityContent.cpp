@@ -1,11 +1,23 @@
 #include "features/events/center/ActivityContent.h"
 
+#include "core/MsgDef.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "features/events/center/PopUpActivityDesc.h"
+#include "ui/Refresher.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ActivityContent)
+
+// The name of the throne war changes with its phase.
+void ActivityContent::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_KINGACTINFO_UPDATE},
+                &ActivityContent::ShowTitle);
+}
+
+void ActivityContent::ShowTitle() {
+  if (vo) title->SetTitle(vo->tabTitle());
+}
 
 void ActivityContent::OnDestroy() {
   if (vo) ActivityTemplateManager::Instance().Unload(vo->templateInfo());
@@ -18,6 +30,7 @@ void ActivityContent::Open(const ActivityPointer& event) {
   SetActive(true);
   title->InitTitle(
       "", event->tabTitle(), [this] { CloseUI(); }, [this] { OnReturn(); });
+  btnInfo->SetActive(!event->Desc().empty());
   const ActivityTemplateVO* info = event->templateInfo();
   const bool isIntro = !event->IsOpen() || (info && info->isIntro && info->isIntro());
   if (isIntro && info && !info->introPath.empty()) {

@@ -6,7 +6,7 @@
 #include "ui/widgets/BasePopup.h"
 
 class ActivityContent : public Component {
-  COMPONENT(ActivityContent, Component, title, bg_default, pages)
+  COMPONENT(ActivityContent, Component, title, bg_default, pages, btnInfo, OnClickInfo)
  public:
   Action OnBackHandler;  // nothing is left to go back to
 
@@ -22,14 +22,16 @@ class ActivityContent : public Component {
   const ActivityPointer& Event() const { return vo; }
 
  protected:
+  void OnCreate() override;
   void OnDestroy() override;
 
  private:
+  void ShowTitle();
   void ShowPage(ActivityTemplate* page);
   void Push(SceneObject* page);
 
   BaseTitle* title = nullptr;
-  SceneObject *bg_default = nullptr, *pages = nullptr;
+  SceneObject *bg_default = nullptr, *pages = nullptr, *btnInfo = nullptr;
   ActivityPointer vo;
   std::vector<Ref<SceneObject>> stack;            // the last one is in sight
   std::map<std::string, Ref<SceneObject>> views;  // by layout

@@ -10,6 +10,8 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/ChestBar.h"
+#include "features/events/center/ActivityContent.h"
+#include "features/throne/KingBattleManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
@@ -23,6 +25,19 @@
 
 REGISTER_COMPONENT(LittleWarBox)
 REGISTER_COMPONENT(LittleWarUI)
+
+namespace {
+
+// Rounds are short: "UTC 2024.02.01 13:05-13:17".
+std::string Duration(int start, int end) {
+  const std::string day = TimeUtils::GetTimeSecondsWithComma(start),
+                    lastDay = TimeUtils::GetTimeSecondsWithComma(end);
+  if (day != lastDay) return Text::Format("UTC {0}-{1}", day, lastDay);
+  auto clock = [](int time) { return TimeUtils::GetTimeSecondsDes(time).substr(11, 5); };
+  return Text::Format("UTC {0} {1}-{2}", day, clock(start), clock(end));
+}
+
+}  // namespace
 
 // ---- chests
 
@@ -54,14 +69,21 @@ void LittleWarUI::OnCreate() {
   Listen(MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI, &LittleWarUI::LoadLittleWar);
   Listen(MsgDef::MSG_ACTIVITY_LITTLE_THRONE_GET_REWARD, &LittleWarUI::OnRecvBoxState);
   Listen(Packet(ProtoDef::PUSH_ROLE_DATA), &LittleWarUI::OnRoleData);
+  Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST}, &LittleWarUI::OnPhase);
   for (LittleWarItem* tower : towerGa) tower->SetActive(false);
+}
+
+// With the round its chests are gone.
+void LittleWarUI::OnPhase() {
+  if (!KingBattleManager::instance().IsLittleWar() && Content()) Content()->OnReturn();
 }
 
 void LittleWarUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());
   const bool isAhead = event->startTime >= TimeUtils::ServerTime();
-  activityTimeCommon->InitEndTime(isAhead ? event->startTime : event->endTime, "");
+  activityTimeCommon->InitEndTime(isAhead ? event->startTime : event->endTime,
+                                  isAhead ? "" : Language::GetLang("little_war_chests_until"));
   const ConfEvent::Item* row = LittleWarManager::Row();
   ShowKinds(*itemGrid, row ? row->ItemShow : "");
   UpdateBox();
@@ -75,8 +97,7 @@ void LittleWarUI::LoadLittleWar(const Message& message) {
   LittleWarItem::Fill(towerGa, *res);
   integralLabel->SetText(
       Text::Format(Language::GetLang("little_war_lab3"), NumberUtils::GetNumberFormatComma(res->score())));
-  lblDuration->SetText(Text::Format("UTC {0}-{1}", TimeUtils::GetTimeSecondsWithComma(res->starttime()),
-                                    TimeUtils::GetTimeSecondsWithComma(res->endtime())));
+  lblDuration->SetText(Duration(res->starttime(), res->endtime()));
   UpdateBox();
   UpdateTime();
 }

@@ -39,6 +39,7 @@ class LittleWarUI : public ActivityTemplate {
   void SecUpdate() override { UpdateTime(); }
 
  private:
+  void OnPhase();
   void LoadLittleWar(const Message& message);
   void OnRecvBoxState(const Message& message);
   void OnRoleData(const Message&) { UpdateBox(); }

@@ -82,7 +82,17 @@ void OpenServerExchangeUI::Show(const OpenServerChest& chest) {
   vipTitle->SetText(Text::Format(Language::GetLang("open_server_vip"), row->VipLimit));
   ShowGoods(*free, row->FreeReward);
   ShowGoods(*vip, row->Reward);
-  btnTake->SetUsable(PartsOf(*row) != 0);
+  const int parts = PartsOf(*row);
+  const auto& record = Manager().Record();
+  const auto state = record ? record->StateOf(row->Id) : OpenServerVO::Nothing;
+  auto mark = [&](Image& image, OpenServerManager::Parts part, bool isTaken) {
+    image.SetActive(isTaken || !(parts & part));
+    image.SetSprite(isTaken ? "check" : "lock");
+  };
+  mark(*freeMark, OpenServerManager::Free, state != OpenServerVO::Nothing);
+  mark(*vipMark, OpenServerManager::Vip, state == OpenServerVO::AllTaken);
+  vipNote->SetActive(state != OpenServerVO::AllTaken && !UserGeneral::instance().IsVipActive());
+  btnTake->SetUsable(parts != 0);
 }
 
 void OpenServerExchangeUI::BtnCanClick() {

@@ -84,8 +84,8 @@ struct OpenServerChest {
 };
 
 class OpenServerExchangeUI : public PanelWith<OpenServerChest> {
-  COMPONENT(OpenServerExchangeUI, PanelWith<OpenServerChest>, title, free, vipTitle, vip, btnTake,
-            BtnCanClick, BtnCanNotClick)
+  COMPONENT(OpenServerExchangeUI, PanelWith<OpenServerChest>, title, freeMark, free, vipTitle, vipMark, vip,
+            vipNote, btnTake, BtnCanClick, BtnCanNotClick)
  public:
   // The parts that the player can take now.
   static int PartsOf(const ConfSevenDayReward::Item& row);
@@ -97,7 +97,9 @@ class OpenServerExchangeUI : public PanelWith<OpenServerChest> {
   void BtnCanClick();
   void BtnCanNotClick();  // more VIP levels
   Label *title = nullptr, *vipTitle = nullptr;
+  Image *freeMark = nullptr, *vipMark = nullptr;  // taken, or still locked
   UIGrid_SLG *free = nullptr, *vip = nullptr;
+  SceneObject* vipNote = nullptr;
   Button* btnTake = nullptr;
   const ConfSevenDayReward::Item* row = nullptr;
 };

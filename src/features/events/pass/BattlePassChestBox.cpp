@@ -110,8 +110,10 @@ void BattlePassChestBox::Refresh() {
     return;
   }
   lblOpenBoxTimes->SetText(Text::Format(Language::GetLang("battlepass_opened"), pass->OpenBoxTimes));
-  lblChestCount->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::chestBoxCount()));
-  lblKeyCount->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::keyCount()));
+  for (Label* label : lblChestCount)
+    label->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::chestBoxCount()));
+  for (Label* label : lblKeyCount)
+    label->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::keyCount()));
   SetChestBoxList(*pass);
 }
 

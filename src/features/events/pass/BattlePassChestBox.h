@@ -60,11 +60,12 @@ class BattlePassChestBox : public BasePanel {
   void OnClickKey();
   void OnClickInfo();
 
-  Label *lblOpenBoxTimes = nullptr, *lblChestCount = nullptr, *lblKeyCount = nullptr;
+  Label* lblOpenBoxTimes = nullptr;
+  std::vector<Label*> lblChestCount, lblKeyCount;  // in the panel, and beside an open chest
   std::vector<BattlePassBoxItem*> boxitems;
   ProgressBar* slider = nullptr;  // from the first milestone to the last, which stand at equal distances
   BattlePassReward* openReward = nullptr;
-  std::vector<Button*> btnOne, btnTen;  // in the panel, and beside an open chest
+  std::vector<Button*> btnOne, btnTen;  // likewise
 };
 
 class BattlePassBoxRewardInfo : public BasePanel {

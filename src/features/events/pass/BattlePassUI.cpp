@@ -38,18 +38,15 @@ std::string Comma(int64_t number) {
 
 // ---- levels
 
-void BattlePassTrackItem::Init(const BattleBassRewardVO& level, PassTrack track) {
-  const auto [id, count] = level.FirstOf(track);
-  const int state = level.states[static_cast<int>(track) - 1], medal = static_cast<int>(track),
-            row = level.item->Id;
+void BattlePassTrackItem::Init(const BattleBassRewardVO& newLevel, PassTrack newTrack) {
+  level = newLevel.item->Id;
+  track = newTrack;
+  const auto [id, count] = newLevel.FirstOf(track);
+  const int state = newLevel.states[static_cast<int>(track) - 1];
   icon->InitItem(id, count);
   get->SetActive(state == BattleBassRewardVO::Claimed);
   effect->SetActive(state == BattleBassRewardVO::Claimable);
   mask->SetActive(state == BattleBassRewardVO::Locked);
-  const bool canClaim = state == BattleBassRewardVO::Claimable;
-  icon->showTips = !canClaim;
-  icon->showTipsCallback =
-      canClaim ? [=](int) { Manager().ReqGetBattlePassAward(medal, row); } : std::function<void(int)>();
 }
 
 void BattlePassRewardItem::Show(const BattleBassRewardVO& level) {
@@ -64,7 +61,6 @@ void BattlePassRewardItem::Show(const BattleBassRewardVO& level) {
 void BattlePassEventItem::Show(const BattlePassEventVO& task) {
   icoEvent->SetSprite(std::string(task.item->Icon));
   lblTitle->SetText(task.eventDesc());
-  lblDesc->SetText(Language::GetLang("common.battlepass.task.tip"));
   lblRewardCount->SetText("+" + Comma(task.item->Exp));
   btnGet->SetActive(task.state == BattlePassEventVO::CAN);
   btnGoto->SetActive(task.state == BattlePassEventVO::NONE);

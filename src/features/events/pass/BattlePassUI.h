@@ -12,13 +12,17 @@
 
 // A track's reward of a level. A tap claims it, or tells what it is.
 class BattlePassTrackItem : public Component {
-  COMPONENT(BattlePassTrackItem, Component, icon, get, effect, mask)
+  COMPONENT(BattlePassTrackItem, Component, icon, get, effect, mask, Claim)
  public:
-  void Init(const BattleBassRewardVO& level, PassTrack track);
+  void Init(const BattleBassRewardVO& newLevel, PassTrack newTrack);
 
  private:
+  void Claim() { BattlePassManager::instance().ReqGetBattlePassAward(static_cast<int>(track), level); }
   ItemCommon* icon = nullptr;
-  SceneObject *get = nullptr, *effect = nullptr, *mask = nullptr;
+  SceneObject *get = nullptr, *mask = nullptr;
+  SceneObject* effect = nullptr;  // the frame of what can be claimed, which takes the tap
+  PassTrack track = PassTrack::Silver;
+  int level = 0;
 };
 
 class BattlePassRewardItem : public LoopGridItem<BattleBassRewardVO> {
@@ -32,8 +36,8 @@ class BattlePassRewardItem : public LoopGridItem<BattleBassRewardVO> {
 };
 
 class BattlePassEventItem : public LoopGridItem<BattlePassEventVO> {
-  COMPONENT(BattlePassEventItem, LoopGridItem<BattlePassEventVO>, icoEvent, lblTitle, lblDesc, lblRewardCount,
-            btnGet, btnGoto, btnGeted, OnClickGet, OnClickGoto)
+  COMPONENT(BattlePassEventItem, LoopGridItem<BattlePassEventVO>, icoEvent, lblTitle, lblRewardCount, btnGet,
+            btnGoto, btnGeted, OnClickGet, OnClickGoto)
  public:
   static int64_t KeyOf(const BattlePassEventVO& task) { return task.item->Id; }
 
@@ -44,7 +48,7 @@ class BattlePassEventItem : public LoopGridItem<BattlePassEventVO> {
   void OnClickGet();
   void OnClickGoto();
   Image* icoEvent = nullptr;
-  Label *lblTitle = nullptr, *lblDesc = nullptr, *lblRewardCount = nullptr;
+  Label *lblTitle = nullptr, *lblRewardCount = nullptr;
   SceneObject *btnGet = nullptr, *btnGoto = nullptr, *btnGeted = nullptr;
 };
 

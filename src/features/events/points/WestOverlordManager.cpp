@@ -1,5 +1,7 @@
 #include "features/events/points/WestOverlordManager.h"
 
+#include <numeric>
+
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -14,6 +16,7 @@
 #include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/Rewards.h"
 
 REGISTER_COMPONENT(WestOverlordManager)
@@ -45,6 +48,11 @@ int WestOverlordPointVO::Reward(int index) const {
 
 int WestOverlordVO::LeftTime() const {
   return std::max(endTime - TimeUtils::GetCurrentTimeSec(), 0);
+}
+
+int WestOverlordVO::StepLeftTime() const {
+  constexpr int kDay = 86400;
+  return currentStep < kDays ? LeftTime() % kDay : LeftTime();
 }
 
 const WestOverlordPointVO* WestOverlordVO::Today() const {
@@ -98,6 +106,16 @@ void WestOverlordVO::CountRewards() const {
   const auto count = std::ranges::count_if(
       rewardStatus, [](auto& entry) { return entry.second == WestOverlordVO::Claimable; });
   ActivityManager::instance().UpdateEventRedPoint(id, static_cast<int>(count));
+}
+
+// Pushes tell it too, but only when points come in.
+void WestOverlordVO::FindOwnPlace() {
+  const auto& places = dashBoardDic[0];
+  const auto own = std::ranges::find(places, PlayerInfo::Uid(), &pb::PlayerRankInfo::uid);
+  totalPoint = std::accumulate(points.begin(), points.end(), 0);
+  if (own == places.end()) return;
+  totalPoint = static_cast<int>(own->score());
+  totalRank = own->rank();
 }
 
 // A day without rewards of its own has those of the whole event.
@@ -161,6 +179,7 @@ void WestOverlordManager::ReqWestOverLordRank(int activityId, int step) {
     }
     for (int day = 0; day < std::min(kDays, reply.ranks_size()); ++day)
       record->points[day] = reply.ranks(day).rank();
+    if (step == 0) record->FindOwnPlace();
     Dispatcher::Send(MsgDef::MSG_ACTIVITY_LOAD_WEST_RANK);
   });
 }

@@ -29,12 +29,14 @@ struct WestOverlordVO : ActivityContentVO {
   std::array<int, 5> points{};                                  // of each day, as the rankings tell them
 
   int LeftTime() const;
+  int StepLeftTime() const;                  // until the next day's goals
   const WestOverlordPointVO* Today() const;  // or none
   std::vector<RankReward> GetRewardList(int step) const;
 
   void Seed(const pb::GetWestLordActInfoResp& info);
   template<class Points>
   void SeedPointInfos(const Points& points, bool isWhole);
+  void FindOwnPlace();        // in the ranking of all days
   void CountRewards() const;  // for the event's red point
 
  private:

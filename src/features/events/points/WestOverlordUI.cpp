@@ -22,13 +22,13 @@ void AskFor(const ActivityPointer& event) {
   WestOverlordManager::instance().ReqWestOverLordInfo(event->id);
 }
 
-const EventPage pages[]{
-    EventPage{
-        {.templateId = ActivityManager::WEST_OVERLORD_1, .templatepath = "WestOverlordUI", .ask = AskFor}},
-    EventPage{
-        {.templateId = ActivityManager::WEST_OVERLORD_2, .templatepath = "WestOverlordUI", .ask = AskFor}},
-    EventPage{
-        {.templateId = ActivityManager::WEST_OVERLORD_3, .templatepath = "WestOverlordUI", .ask = AskFor}}};
+EventPage PageOf(int event) {
+  return EventPage{
+      {.templateId = event, .templatepath = "WestOverlordUI", .introPath = "EventIntroUI", .ask = AskFor}};
+}
+
+const EventPage pages[]{PageOf(ActivityManager::WEST_OVERLORD_1), PageOf(ActivityManager::WEST_OVERLORD_2),
+                        PageOf(ActivityManager::WEST_OVERLORD_3)};
 
 }  // namespace
 
@@ -64,8 +64,12 @@ void WestOverlordUI::Show(const ActivityPointer& event) {
 
 void WestOverlordUI::ShowUI() {
   if (!loardVO) return;
-  for (int step = 0; step < std::ssize(stepList); ++step) {
-    stepList[step]->SetSprite(step == loardVO->currentStep - 1 ? "tab_on" : "tab_off");
+  way->SetPart(loardVO->currentStep - 1, static_cast<int>(stepList.size()) - 1);
+  for (int step = 1; step <= std::ssize(stepList); ++step) {
+    const bool isPast = step < loardVO->currentStep;
+    Image* mark = stepList[step - 1];
+    mark->SetSprite(isPast ? "check" : step == loardVO->currentStep ? "slider_knob" : "radio_off");
+    mark->object->Child("number")->SetActive(!isPast);
   }
   const WestOverlordPointVO* goals = loardVO->Today();
   for (int i = 0; i < std::ssize(itemList); ++i) {
@@ -77,11 +81,18 @@ void WestOverlordUI::ShowUI() {
   myPoint->SetText(RankPlace::OwnPoints(loardVO->curPoint));
   myRank->SetText(RankPlace::Own("common.myrank", NumberUtils::GetNumberFormatComma(loardVO->curRank)));
   ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(loardVO->id));
+  stepLeft = loardVO->StepLeftTime();
   UpdateTime();
 }
 
 void WestOverlordUI::UpdateTime() {
-  if (loardVO) endTime->SetText(TimeUtils::GetDDHHMMSS(loardVO->LeftTime()));
+  if (!loardVO) return;
+  endTime->SetText(TimeUtils::GetDDHHMMSS(loardVO->LeftTime()));
+  const int before = std::exchange(stepLeft, loardVO->StepLeftTime());
+  if (stepLeft > before) AskFor(Event());  // the next stage has begun
+  stepTime->SetText(stepLeft > 0 ? Text::Format(Language::GetLang("common.finishin"),
+                                                TimeUtils::FormatTimeWithNoDay(stepLeft))
+                                 : "");
 }
 
 void WestOverlordUI::OnClickPoint() {

@@ -23,8 +23,8 @@ class WestOverlordItem : public Component {
 };
 
 class WestOverlordUI : public ActivityTemplate {
-  COMPONENT(WestOverlordUI, ActivityTemplate, stepList, lblStepDesc, endTime, itemList, myPoint, myRank,
-            rewardGrid, OnClickPoint, OnClickRank)
+  COMPONENT(WestOverlordUI, ActivityTemplate, way, stepList, lblStepDesc, stepTime, endTime, itemList,
+            myPoint, myRank, rewardGrid, OnClickPoint, OnClickRank)
  public:
   void Show(const ActivityPointer& event) override;
 
@@ -38,11 +38,14 @@ class WestOverlordUI : public ActivityTemplate {
   void OnClickPoint();
   void OnClickRank();
 
+  ProgressBar* way = nullptr;  // from the first stage to the last
   std::vector<Image*> stepList;
-  Label *lblStepDesc = nullptr, *endTime = nullptr, *myPoint = nullptr, *myRank = nullptr;
+  Label *lblStepDesc = nullptr, *stepTime = nullptr, *endTime = nullptr, *myPoint = nullptr,
+        *myRank = nullptr;
   std::vector<WestOverlordItem*> itemList;
   UIGrid_SLG* rewardGrid = nullptr;
   WestOverlordManager::Record loardVO;
+  int stepLeft = 0;  // seconds
 };
 
 struct WestRankRules {

@@ -92,10 +92,14 @@ void ConsumeManager::OnStart() {
   Listen(Packet(ProtoDef::PUSH_CONSUM_ACTIVITY), &ConsumeManager::RespConsumeActivity);
 }
 
+bool ConsumeManager::IsConsumeSwitchOpen() {
+  constexpr int kSpending = 20;
+  return SwitchServerData::instance().GetSwitchBool(kSpending);
+}
+
 bool ConsumeManager::IsSwitchOpen() {
-  constexpr int kSpending = 20, kRebate = 23;
-  const SwitchServerData& switches = SwitchServerData::instance();
-  return switches.GetSwitchBool(kSpending) || switches.GetSwitchBool(kRebate);
+  constexpr int kRebate = 23;
+  return IsConsumeSwitchOpen() || SwitchServerData::instance().GetSwitchBool(kRebate);
 }
 
 void ConsumeManager::OnRecvLoginPush(const Message& message) {

@@ -37,7 +37,8 @@ class ConsumeManager : public BaseGameSingleton<ConsumeManager> {
   static constexpr int CONSUME_TYPE = 1101;
   using Record = std::shared_ptr<ConsumeVO>;
 
-  static bool IsSwitchOpen();
+  static bool IsConsumeSwitchOpen();  // what the main screen's button goes by
+  static bool IsSwitchOpen();         // the store's rebates go by it too
   void ReqConsumeActivity(int eventType);
   void ReqConsumeReward(int questId, int activityId);
   void ReqConsumeRank(int activityId);

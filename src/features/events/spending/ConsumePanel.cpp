@@ -25,17 +25,18 @@ ConsumeManager& Spending() {
   return ConsumeManager::instance();
 }
 
-const HudEntry entry{{.name = "btnConsume",
-                      .place = HudPlace::Events,
-                      .order = 50,
-                      .icon = "cup",
-                      .caption = "2401101",
-                      .open = [] { UIManager::instance().OpenUI(UIConst::consumePanel); },
-                      .isShown = [] { return ConsumeManager::IsSwitchOpen() && Spending().IsOpen(kType); },
-                      .badge = [] { return int64_t{Spending().HaveRedPoint(kType)}; },
-                      .isDot = true,
-                      .daily = PurchaseEveryDayTip::CONSUME,
-                      .changedBy = {MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_CONSUME_UPDATE_POINT}}};
+const HudEntry entry{
+    {.name = "btnConsume",
+     .place = HudPlace::Events,
+     .order = 50,
+     .icon = "cup",
+     .caption = "2401101",
+     .open = [] { UIManager::instance().OpenUI(UIConst::consumePanel); },
+     .isShown = [] { return ConsumeManager::IsConsumeSwitchOpen() && Spending().IsOpen(kType); },
+     .badge = [] { return int64_t{Spending().HaveRedPoint(kType)}; },
+     .isDot = true,
+     .daily = PurchaseEveryDayTip::CONSUME,
+     .changedBy = {MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_CONSUME_UPDATE_POINT}}};
 
 }  // namespace
 

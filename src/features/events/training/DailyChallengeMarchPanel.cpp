@@ -25,11 +25,12 @@ void DailyChallengeMarchPanel::Show(const TrainingMarch& march) {
   const HeroRecords heroes = UserHero::instance().GetWallHero();
   for (size_t i = 0; i < heroTable.size(); ++i) {
     const UserHeroMsg* hero = i < heroes.size() ? heroes[i].get() : nullptr;
-    heroTable[i]->SetActive(hero != nullptr);
+    heroSlots[i]->SetActive(hero != nullptr);
     if (!hero) continue;
     heroTable[i]->Init(hero);
     power += hero->Power();
   }
+  noHeroes->SetActive(heroes.empty());
   soldierGrid->Clear();
   for (auto [army, count] : TrainingMarch::ArmiesOf(*march.troop)) {
     soldierGrid->AddItem<CampSoldierItem>(false)->Init(Concat(army->Id, ',', count));

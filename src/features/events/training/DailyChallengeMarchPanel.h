@@ -17,14 +17,16 @@ struct TrainingMarch {
 };
 
 class DailyChallengeMarchPanel : public PanelWith<TrainingMarch> {
-  COMPONENT(DailyChallengeMarchPanel, PanelWith<TrainingMarch>, heroTable, soldierGrid, powerLabel,
-            troopsLabel, troopLoadLabel, Attack)
+  COMPONENT(DailyChallengeMarchPanel, PanelWith<TrainingMarch>, heroSlots, heroTable, noHeroes, soldierGrid,
+            powerLabel, troopsLabel, troopLoadLabel, Attack)
  protected:
   void Show(const TrainingMarch& march) override;
 
  private:
   void Attack();
+  std::vector<SceneObject*> heroSlots;
   std::vector<WorldMapHeroItem*> heroTable;
+  SceneObject* noHeroes = nullptr;  // stand on the wall
   UIGrid_SLG* soldierGrid = nullptr;
   Label *powerLabel = nullptr, *troopsLabel = nullptr, *troopLoadLabel = nullptr;
   std::function<void()> CallBack;

@@ -84,6 +84,7 @@ MonsterBuilding* WildShootingManager::GetBoss() const {
 
 void WildShootingManager::WildShootingInfo(const Message& message) {
   CDNeedWaitTime = Parameters::Int("CowBoyShootRefresh", 0);
+  if (!wildShootingInfo) CDTime = static_cast<float>(CDNeedWaitTime);  // what is overdue comes at once
   wildShootingInfo =
       std::make_unique<pb::CowboyInfoResp>(GameBase::Packet::Read<pb::CowboyInfoResp>(message));
   cityMonster.clear();

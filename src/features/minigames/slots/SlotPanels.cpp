@@ -99,6 +99,7 @@ void SlotLineTablePanel::OnShow(const Args&) {
 }
 
 void SlotWinListItem::Show(const SlotWinListItemData& win) {
+  card->SetActive(win.patternNum > 0);
   for (int i = 0; i < std::ssize(patternList); ++i) {
     patternList[i]->SetActive(i < win.patternNum);
     patternList[i]->SetSprite(SlotUtils::GetPatternName(win.patternID));
@@ -106,12 +107,16 @@ void SlotWinListItem::Show(const SlotWinListItemData& win) {
   magNum->SetText(Concat('x', win.magNum));
 }
 
+// A line for each symbol, a column for each length.
 void SlotWinListPanel::OnShow(const Args&) {
+  constexpr int kShortest = 2, kLongest = 5;
   wins.clear();
   for (const ConfSlotRule::Item& row : ConfigLoader::Get<ConfSlotRule>().dict) {
     const std::vector<int> runs = NumberList(row.Number), bets = NumberList(row.Bet);
-    for (size_t i = 0; i < std::min(runs.size(), bets.size()); ++i) {
-      wins.push_back({row.Id - 1000000, runs[i], bets[i]});
+    for (int length = kShortest; length <= kLongest; ++length) {
+      const auto place = static_cast<size_t>(std::ranges::find(runs, length) - runs.begin());
+      const bool pays = place < std::min(runs.size(), bets.size());
+      wins.push_back({row.Id - 1000000, pays ? length : 0, pays ? bets[place] : 0});
     }
   }
   loopGrid->CreateScrollView<SlotWinListItem>(&wins);

@@ -95,14 +95,15 @@ class SlotLineTablePanel : public BasePanel {
 };
 
 struct SlotWinListItemData {
-  int patternID, patternNum, magNum;
+  int patternID, patternNum, magNum;  // a run of none leaves its place free
 };
 class SlotWinListItem : public LoopGridItem<SlotWinListItemData> {
-  COMPONENT(SlotWinListItem, LoopGridItem<SlotWinListItemData>, patternList, magNum)
+  COMPONENT(SlotWinListItem, LoopGridItem<SlotWinListItemData>, card, patternList, magNum)
  protected:
   void Show(const SlotWinListItemData& win) override;
 
  private:
+  SceneObject* card = nullptr;
   std::vector<Image*> patternList;
   Label* magNum = nullptr;
 };

@@ -1,8 +1,10 @@
 #include "features/minigames/well/WishingWellManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/AudioManager.h"
+#include "core/MsgDef.h"
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "data/tables/Cells.h"
@@ -68,11 +70,20 @@ bool WishingWellManager::IsItemUnLock(int id) {
   return GoldPrices::IsShowResByType(GetResourceType(id));
 }
 
-// The amount is that before the wish, which has changed the day's counts by the time of the answer.
+void WishingWellManager::OnStart() {
+  BaseGameSingleton::OnStart();
+  Listen(MsgDef::MSG_DAY_COUNT_UPDATE, &WishingWellManager::OnCounted);
+}
+
+// The amount is that before the wish, which has changed the day's counts by the time of the answer. What the
+// next wish costs is known only once this one is counted.
 void WishingWellManager::Request(int id) {
-  Ask(this, ProtoDef::WISHING_WELL, Plain::Int32(id),
+  if (std::exchange(isWishing, true)) return;
+  Ask(
+      this, ProtoDef::WISHING_WELL, Plain::Int32(id),
       [resource = GetResourceType(id), reward = GetReward(id)](const auto& reply) {
         AudioManager::instance().PlayEffect(AudioManager::recieveReward);
         UILogPanel::ShowWellItemAni(resource, static_cast<int>(reward), reply.param());
-      });
+      },
+      [this](int) { isWishing = false; });
 }

@@ -22,5 +22,10 @@ class WishingWellManager : public BaseGameSingleton<WishingWellManager> {
   void Request(int id);
 
  protected:
-  void ClearData() override {}
+  void OnStart() override;
+  void ClearData() override { isWishing = false; }
+
+ private:
+  void OnCounted(const Message&) { isWishing = false; }
+  bool isWishing = false;  // and it isn't counted yet
 };

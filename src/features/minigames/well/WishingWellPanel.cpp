@@ -45,6 +45,12 @@ void WishingWellPanelItem::ItemClick() {
   haveFreeCount ? wish() : GoldPrices::SpendGold(wish, cost);
 }
 
+void WishingWellPanelItem::CardClick() {
+  if (!unLock) return ItemClick();
+  auto* button = (haveFreeCount ? BtnFree : BtnUseGold)->Get<Collider>();
+  button->onClick(button, button);
+}
+
 void WishingWellPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_DAY_COUNT_UPDATE}, &WishingWellPanel::RefreshCount);
 }

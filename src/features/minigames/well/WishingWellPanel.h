@@ -1,16 +1,18 @@
 #pragma once
 
+#include "engine/widgets/Collider.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "ui/BaseUI.h"
 
 class WishingWellPanelItem : public Component {
   COMPONENT(WishingWellPanelItem, Component, Icon, LabReward, LabName, Lock, LabLock, BtnUseGold, BtnFree,
-            LabCost, ItemClick)
+            LabCost, ItemClick, CardClick)
  public:
   void Init(int wellId);
   void RefreshUI();
   void ItemClick();
+  void CardClick();  // as a tap on its button, which then shows that the wish is under way
 
  private:
   Image* Icon = nullptr;

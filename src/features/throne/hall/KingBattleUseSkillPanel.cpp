@@ -105,8 +105,9 @@ void KingBattleUseSkillPanel::UseSkill() {
   if (const std::string_view reason = Refusal(*data); !reason.empty()) return UIManager::Tell(reason);
   const Target target = TargetOf(data->Id);
   if (target == City) return UseSkillByMove();
-  KingBattleManager::instance().SendUseSkill(data->Id, 0, target == Name ? input->Text() : "");
-  CloseSelf();
+  // A name may be mistyped: it stays until the skill has worked.
+  KingBattleManager::instance().SendUseSkill(data->Id, 0, target == Name ? input->Text() : "",
+                                             {this, [this] { CloseSelf(); }});
 }
 
 void KingBattleUseSkillPanel::UseSkillByMove() const {

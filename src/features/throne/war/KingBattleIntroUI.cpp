@@ -45,7 +45,8 @@ void KingBattleAlliance::Count(int seconds, bool isHolding) {
 void KingBattleIntroUI::OnCreate() {
   Listen(Packet(ProtoDef::KING_BATTLE_ACTIVITY_INFO), &KingBattleIntroUI::OnRecvInfoMsg);
   Listen(MsgDef::MSG_KINGRANKINFOUPDATE, &KingBattleIntroUI::OnRecvRankInfoMsg);
-  Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE}, &KingBattleIntroUI::OnPhase);
+  Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+                &KingBattleIntroUI::OnPhase);
   for (KingBattleAlliance* block : {leftalliance, myalliancescore, zhanjualliancescore}) {
     block->SetActive(false);
   }
@@ -64,7 +65,10 @@ void KingBattleIntroUI::Show(const ActivityPointer& event) {
   lblDesc->SetText(row ? Language::GetLang(row->Desc) : "");
   const int end = event->activityTimeList.empty() ? event->startTime
                                                   : ActivityVO::GetLeftTime(event->activityTimeList.front());
-  activityTimeCommon->InitEndTime(state == State::OnBigBattle ? War().NextActOpenTime() : end, "");
+  activityTimeCommon->InitEndTime(state == State::OnBigBattle ? War().NextActOpenTime() : end,
+                                  state == State::King          ? Language::GetLang("kingbattle_reign_ends")
+                                  : state == State::OnBigBattle ? Language::GetLang("little_war_lab4")
+                                                                : "");
   ShowKinds(*loopGrid, row ? row->ItemShow : "");
   NetworkService::GameClientSend(ProtoDef::KING_BATTLE_ACTIVITY_INFO, pb::EmptyReq());
 }

@@ -104,14 +104,16 @@ void KingBattleRewardReviewUI::OnCreate() {
 }
 
 void KingBattleRewardReviewUI::OnShow(const Args&) {
-  const int type = War().IsKingBattle() ? 2 : War().IsLittleWar() ? 1 : 0;
+  // Between the battles those of both, each named.
+  constexpr int kTowers = 1, kThrone = 2;
+  const int type = War().IsKingBattle() ? kThrone : War().IsLittleWar() ? kTowers : 0;
   rewards.clear();
   for (const auto& row : ConfigLoader::Get<ConfEventKingBattleScoreReward>().dict) {
-    if (row.Type != type) continue;
-    rewards.push_back(
-        {Text::Format(Language::GetLang("king_battle_rankpoint"), Comma(row.Score)), row.Reward});
+    if (type != 0 && row.Type != type) continue;
+    const std::string points = Text::Format(Language::GetLang("king_battle_rankpoint"), Comma(row.Score));
+    const char* battle = row.Type == kTowers ? "kingbattle_des1" : "kingbattle_des2";
+    rewards.push_back({type != 0 ? points : Concat(Language::GetLang(battle), '\n', points), row.Reward});
   }
-  noRewards->SetActive(rewards.empty());
   rewardUIGrid->RefreshData();
   AddRankData();
   War().GetRankInfo();

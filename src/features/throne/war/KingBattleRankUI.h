@@ -33,7 +33,7 @@ class KingBattleMyScoreUI : public BaseUI {
 };
 
 class KingBattleRewardReviewUI : public BaseUI {
-  COMPONENT(KingBattleRewardReviewUI, BaseUI, rewardUIGrid, noRewards, myRankLabel, myScoreLabel, ShowMyScore)
+  COMPONENT(KingBattleRewardReviewUI, BaseUI, rewardUIGrid, myRankLabel, myScoreLabel, ShowMyScore)
  public:
   void OnShow(const Args& args) override;
 
@@ -44,7 +44,6 @@ class KingBattleRewardReviewUI : public BaseUI {
   void AddRankData();
   void ShowMyScore();
   UILoopGrid* rewardUIGrid = nullptr;
-  SceneObject* noRewards = nullptr;
   Label *myRankLabel = nullptr, *myScoreLabel = nullptr;
   std::vector<RankReward> rewards;
 };

@@ -7,9 +7,11 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "engine/theme/ThemeIcons.h"
+#include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityContent.h"
 #include "features/throne/KingBattleManager.h"
+#include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
@@ -83,6 +85,7 @@ std::string KingBattleUIItem::StateText() const {
 
 void KingBattleUIItem::SecUpdate() {
   stateLabel->SetText(StateText());
+  stateLabel->SetActive(!War().IsLittleWar());  // towers don't fire yet
 }
 
 void KingBattleUIItem::Go() {
@@ -98,7 +101,8 @@ void KingBattleUIItem::Go() {
 
 void KingBattleUI::OnCreate() {
   Listen(MsgDef::MSG_KING_BATTLE_OPEN_UI, &KingBattleUI::OnRecvKingBattleOpenUI);
-  Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE}, &KingBattleUI::OnPhase);
+  Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+                &KingBattleUI::OnPhase);
 }
 
 void KingBattleUI::Show(const ActivityPointer& event) {
@@ -108,9 +112,12 @@ void KingBattleUI::Show(const ActivityPointer& event) {
   rewardBtn->SetActive(!isLittle);
   chestBtn->SetActive(isLittle && Content());
   titleLabel->SetText(Language::GetLang(isLittle ? "kingbattle_des1" : "kingbattle_des2"));
-  desLabel->SetText(Language::GetLang(isLittle ? "kingbattle_des3" : "kingbattle_des4"));
+  kingBtn->SetActive(false);  // until it is known who holds the throne
+  desLabel->SetText(Language::GetLang(isLittle   ? "kingbattle_des3"
+                                      : isBattle ? "kingbattle_des4"
+                                                 : "kingbattleinfo_window"));
   stateLabel->SetText(Language::GetLang(isLittle || isBattle ? "kingbattle_des8" : "kingbattle_des13"));
-  const bool isAhead = TimeUtils::GetCurrentTimeSec() <= event->startTime;
+  const bool isAhead = War().CurState() == KingBattleManager::KingBattleState::OnBigBattle;
   activityTimeCommon->InitEndTime(isAhead ? event->startTime : event->endTime, "");
   War().SendKingBattleOpenUI();
 }
@@ -128,6 +135,9 @@ void KingBattleUI::OnRecvKingBattleOpenUI(const Message& message) {
   for (const pb::KingBuildStateInfo& building : buildings->infos()) {
     if (IsThroneAt(building.point())) {
       throne->Init(building);
+      const bool isOurs =
+          PlayerInfo::HasAlliance() && building.allianceid().allianceid() == PlayerInfo::AllianceId();
+      kingBtn->SetActive(War().IsKingSetting() && isOurs && NewAllianceManager::instance().IsR6());
     } else if (tower < itemList.size()) {
       itemList[tower++]->Init(building);
     }
@@ -147,6 +157,10 @@ void KingBattleUI::ShowRank() {
 
 void KingBattleUI::ShowReward() {
   UIManager::instance().OpenUI(UIConst::KingBattleRewardReviewUI);
+}
+
+void KingBattleUI::NameKing() {
+  UIManager::instance().OpenUI(UIConst::KingBattleWaitingPanel);
 }
 
 void KingBattleUI::ShowChests() {

@@ -25,7 +25,7 @@ class KingBattleUIItem : public Component {
 
 class KingBattleUI : public ActivityTemplate {
   COMPONENT(KingBattleUI, ActivityTemplate, titleLabel, desLabel, stateLabel, activityTimeCommon, throneGo,
-            throne, itemList, rewardBtn, chestBtn, ShowRank, ShowReward, ShowChests)
+            throne, itemList, rewardBtn, chestBtn, kingBtn, ShowRank, ShowReward, ShowChests, NameKing)
  public:
   void Show(const ActivityPointer& event) override;
 
@@ -39,10 +39,12 @@ class KingBattleUI : public ActivityTemplate {
   void ShowRank();
   void ShowReward();
   void ShowChests();
+  void NameKing();
 
   Label *titleLabel = nullptr, *desLabel = nullptr, *stateLabel = nullptr;
   TimeCompent* activityTimeCommon = nullptr;
   SceneObject *throneGo = nullptr, *rewardBtn = nullptr, *chestBtn = nullptr;
+  SceneObject* kingBtn = nullptr;  // for the leader who has won
   KingBattleUIItem* throne = nullptr;
   std::vector<KingBattleUIItem*> itemList;  // of the towers
 };

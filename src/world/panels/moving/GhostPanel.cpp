@@ -15,7 +15,10 @@ void GhostPanel::OnFrame() {
   const bool isFree = !IsBlocked();
   for (Button* button : sureBtn) button->SetUsable(isFree);
   objection->SetActive(!isFree);
-  if (!isFree) reason->SetText(Language::GetLang(ghost->IsTaken() ? "moving_taken" : "moving_outside"));
+  if (isFree) return;
+  reason->SetText(Language::GetLang(ghost->IsTaken()         ? "moving_taken"
+                                    : ghost->IsOnBlackLand() ? "moving_black"
+                                                             : "moving_outside"));
 }
 
 void GhostPanel::OnCancelBtnClick() {
