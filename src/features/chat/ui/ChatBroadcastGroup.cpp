@@ -70,6 +70,9 @@ void ChatBroadcast::Run() {
                           .With(Ease::Linear))
               .Pause(kBetween)
               .Loops(kPlayCount)
+              .OnComplete([text = Ref<SceneObject>(text), at = left + length / 2] {
+                if (text) text->SetLocalPosition({at, 0});  // its beginning stays in view
+              })
               .Play();
 }
 
