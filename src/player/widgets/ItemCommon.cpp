@@ -125,7 +125,7 @@ void FitTag(const Widget& icon, SceneObject& tag, std::string_view text) {
   constexpr int kSmall = 76;
   constexpr size_t kShort = 3;
   const bool isSmall = icon.Width() < kSmall;
-  tag.Get<Widget>()->SetSize(isSmall && text.size() <= kShort ? 46 : 58, isSmall ? 21 : 28);
+  tag.Get<Widget>()->SetSize(isSmall && text.size() <= kShort ? 50 : 58, isSmall ? 21 : 28);
 }
 
 bool Find(int id, Look& look) {
