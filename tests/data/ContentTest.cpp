@@ -117,14 +117,13 @@ TEST_F(ContentTest, TextsThatTheTablesNameExist) {
   EXPECT_THAT(missing, testing::IsEmpty());
 }
 
-// The build lists what a language lacks. Those that are still being written may lack texts.
+// The build lists what a language lacks. The settings don't offer one that lacks a text.
 TEST_F(ContentTest, LanguagesLackNoText) {
-  const std::set<std::string> beingWritten{"DE", "FR", "RU", "JA", "KO", "TW"};
   for (const std::string language : {"CN", "DE", "FR", "RU", "JA", "KO", "TW"}) {
     std::ifstream list(Concat(Folders::Build(), "/content/missing/", language, ".tsv"));
     std::string line;
     ASSERT_TRUE(std::getline(list, line)) << language;
-    if (!beingWritten.contains(language)) EXPECT_FALSE(std::getline(list, line)) << language << ": " << line;
+    EXPECT_FALSE(std::getline(list, line)) << language << ": " << line;
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/drawing/GlRenderer.h"
 #include "engine/drawing/SoftwareRenderer.h"
+#include "engine/drawing/StillFrames.h"
 #include "engine/values/Log.h"
 
 namespace {
@@ -15,6 +16,7 @@ struct State {
   std::shared_ptr<TexturePage> screen = std::make_shared<TexturePage>(1334, 750, true);
   int frameRate = 60;
   bool waitsForScreen = false;  // showing a frame waits until the screen takes it
+  bool hasShown = false;        // the last frame
   uint64_t lastFrame = 0;
 };
 State& The() {
@@ -68,7 +70,7 @@ void Display::Open(const DisplayOptions& options) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return;
   }
-  Renderer::Use(std::move(renderer));
+  Renderer::Use(std::make_unique<StillFrames>(std::move(renderer)));
   state.waitsForScreen = SDL_GL_GetCurrentContext() && SDL_GL_GetSwapInterval() != 0;
   FitWindow();
 }
@@ -146,7 +148,7 @@ float Display::WaitForFrame() {
                               ticksPerSecond);
   };
   if (state.lastFrame == 0) state.lastFrame = SDL_GetPerformanceCounter();
-  float slack = state.waitsForScreen ? length / 4 : 0;  // or the two clocks would fight
+  float slack = state.waitsForScreen && state.hasShown ? length / 4 : 0;  // or the two clocks would fight
   if (float left = length - slack - elapsed(); left > 0) SDL_Delay(static_cast<uint32_t>(left * 1000));
   float seconds = std::min(elapsed(), kLongestFrame);
   state.lastFrame = SDL_GetPerformanceCounter();
@@ -162,7 +164,12 @@ void Display::SetNeverSleep(bool staysAwake) {
 }
 
 void Display::Present() {
-  if (The().window) Renderer::Current().Present(*The().screen);
+  State& state = The();
+  // Nobody sees it while another app is in front of a phone's screen.
+  state.hasShown = state.window && !(SDL_GetWindowFlags(state.window) & SDL_WINDOW_MINIMIZED);
+  if (!state.hasShown) return;
+  Renderer::Current().Present(*state.screen);
+  state.hasShown = !Renderer::Current().IsStill();
 }
 
 const std::shared_ptr<TexturePage>& Display::Screen() {

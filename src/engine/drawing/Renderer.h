@@ -38,6 +38,10 @@ class Renderer {
   virtual void Read(TexturePage& page) = 0;
   // Shows a page in the window, if there is one.
   virtual void Present(TexturePage& screen) = 0;
+  // Whether the last frame was equal to the one before it, so that it wasn't sent.
+  virtual bool IsStill() const { return false; }
+  // The window has lost what it showed.
+  virtual void Forget() {}
   // Whether the screen's rows run from the bottom when it is drawn as a picture.
   virtual bool IsScreenTurned() const { return false; }
   // All that the graphics processor knew is lost.

@@ -110,6 +110,7 @@ void TexturePage::Release::operator()(uint32_t* pixels) const {
 void TexturePage::MarkChanged(PixelRect part) {
   constexpr int kCall = 64 * 64;  // so many pixels more cost as much as another call
   constexpr size_t kMost = 64;
+  ++version;
   used = used.Around(part);
   auto area = [](const PixelRect& rect) { return rect.width * rect.height; };
   auto isNear = [&](const PixelRect& other) {

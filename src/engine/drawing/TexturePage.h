@@ -41,6 +41,7 @@ struct TexturePage : std::enable_shared_from_this<TexturePage> {
   std::span<uint32_t> pixels;      // and four more, as rows are drawn four pixels at a time
   std::vector<PixelRect> changed;  // newer than what the renderer has
   PixelRect used;                  // has been written at all
+  uint32_t version = 0;            // grows with every change
   std::unique_ptr<DevicePage> device;
 
   void MarkChanged(PixelRect part);

@@ -111,6 +111,8 @@ void TranslateWindow(const SDL_WindowEvent& event, std::vector<InputEvent>& even
     events.push_back({.kind = InputEvent::FocusGained});
   } else if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
     events.push_back({.kind = InputEvent::Resized});
+  } else if (event.event == SDL_WINDOWEVENT_EXPOSED) {
+    Renderer::Current().Forget();
   }
 }
 

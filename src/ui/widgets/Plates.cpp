@@ -6,7 +6,7 @@ REGISTER_COMPONENT(Caption)
 REGISTER_COMPONENT(Plate)
 
 void Caption::Draw(Painter& painter) {
-  constexpr float kRoomBeside = 9, kRoomAbove = 1;
+  constexpr float kRoomBeside = 6, kRoomAbove = 1;
   const Vector2 printed = PrintedSize();
   if (printed.x > 0) {
     const Rect box = LocalRect();

@@ -16,7 +16,9 @@ namespace {
 constexpr float kShown = 60, kToast = 4;       // seconds
 constexpr float kSpeed = 40, kBetween = 0.4f;  // units a second, and seconds
 constexpr int kPlayCount = 3;
-constexpr float kNextSlot = -60, kOnTitle = 81;
+constexpr float kNextSlot = -60;
+// Between the lord's head and the events' icons, and on a title bar beside the title.
+constexpr Vector2 kOnMainScreen{-46, 0}, kOnTitle{385, 81};
 
 bool IsTitleShown() {
   return std::ranges::any_of(UIManager::instance().CurUIs(), [](const Ref<BaseUI>& panel) {
@@ -68,6 +70,9 @@ void ChatBroadcast::Run() {
                           .With(Ease::Linear))
               .Pause(kBetween)
               .Loops(kPlayCount)
+              .OnComplete([text = Ref<SceneObject>(text), at = left + length / 2] {
+                if (text) text->SetLocalPosition({at, 0});  // its beginning stays in view
+              })
               .Play();
 }
 
@@ -111,8 +116,8 @@ void ChatBroadcastGroup::Show() {
 void ChatBroadcastGroup::Place() {
   std::ranges::stable_partition(slots, &ChatBroadcast::IsShow);
   for (size_t place = 0; place < slots.size(); ++place) {
-    const float first = areOnTitle ? kOnTitle : 0;
-    slots[place]->object->SetLocalPosition({0, first + kNextSlot * static_cast<float>(place)});
+    const Vector2 first = areOnTitle ? kOnTitle : kOnMainScreen;
+    slots[place]->object->SetLocalPosition({first.x, first.y + kNextSlot * static_cast<float>(place)});
   }
 }
 

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "engine/motion/Tween.h"
 #include "sdk/SDKManager.h"
+#include "ui/widgets/RedPoint.h"
 
 REGISTER_COMPONENT(PurchaseDetailPanel)
 REGISTER_COMPONENT(PurchaseRedPointTip)
@@ -55,9 +56,7 @@ void PurchaseRedPointTip::InitType(int type) {
 void PurchaseRedPointTip::Refresh() {
   constexpr int kMost = 99;
   const int count = UserPurchase::instance().GetRedPoint(static_cast<PurchaseType>(questType));
-  if (!num) num = object->InChildren<Label>(true);
-  if (num) num->SetText(std::to_string(std::min(count, kMost)));
-  SetActive(count > 0);
+  Get<RedPoint>()->SetNumber(std::min(count, kMost));
 }
 
 // ---- the running line

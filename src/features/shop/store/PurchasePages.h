@@ -51,10 +51,9 @@ class PurchaseTab {
 
 // How many things can be claimed under a tab or behind a button.
 class PurchaseRedPointTip : public Component {
-  COMPONENT(PurchaseRedPointTip, Component, num)
+  COMPONENT(PurchaseRedPointTip, Component)
  public:
   void InitType(int type);
-  bool IsOptional(std::string_view) const override { return true; }
 
  protected:
   void OnCreate() override;
@@ -62,7 +61,6 @@ class PurchaseRedPointTip : public Component {
  private:
   void RefreshData(const Message&) { Refresh(); }
   void Refresh();
-  Label* num = nullptr;
   int questType = 0;
 };
 

@@ -1,0 +1,116 @@
+#include "engine/drawing/StillFrames.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/device/Display.h"
+
+bool StillFrames::IsScreen(const TexturePage& page) {
+  return &page == Display::Screen().get();
+}
+
+bool StillFrames::IsUsed(const TexturePage& page) const {
+  return sent < next.steps.size() &&
+         std::any_of(next.batches.begin(), next.batches.begin() + static_cast<ptrdiff_t>(next.used),
+                     [&](const Batch& batch) { return batch.page.get() == &page; });
+}
+
+void StillFrames::Clear(TexturePage& target, uint32_t color) {
+  if (!IsScreen(target)) {
+    if (IsUsed(target)) Send();
+    ++target.version;
+    return renderer->Clear(target, color);
+  }
+  // Whatever waited is painted over.
+  for (size_t i = 0; i < next.used; ++i) next.batches[i].page.reset();
+  next.steps.assign(1, {Step::Clear, color});
+  next.vertices.clear();
+  next.used = sent = 0;
+  next.screen = target.shared_from_this();
+}
+
+void StillFrames::ClearDepth(TexturePage& target) {
+  if (!IsScreen(target)) return renderer->ClearDepth(target);
+  next.steps.push_back({Step::ClearDepth});
+}
+
+void StillFrames::Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
+                       std::span<const Batch> batches) {
+  if (!IsScreen(target)) {
+    const bool showsScreen =
+        std::ranges::any_of(batches, [](const Batch& batch) { return IsScreen(*batch.page); });
+    if (showsScreen || IsUsed(target)) Send();
+    ++target.version;
+    return renderer->Draw(target, vertices, batches);
+  }
+  next.steps.push_back({Step::Draw, 0, vertices.size(), batches.size()});
+  next.vertices.insert(next.vertices.end(), vertices.begin(), vertices.end());
+  if (next.batches.size() < next.used + batches.size()) next.batches.resize(next.used + batches.size());
+  std::ranges::copy(batches, next.batches.begin() + static_cast<ptrdiff_t>(next.used));
+  next.used += batches.size();
+}
+
+void StillFrames::Send() {
+  size_t vertex = 0, batch = 0;
+  for (size_t i = 0; i < next.steps.size(); ++i) {
+    const Step& step = next.steps[i];
+    if (i >= sent) {
+      switch (step.kind) {
+        case Step::Clear:
+          renderer->Clear(*next.screen, step.color);
+          break;
+        case Step::ClearDepth:
+          renderer->ClearDepth(*next.screen);
+          break;
+        case Step::Draw:
+          renderer->Draw(*next.screen, {next.vertices.data() + vertex, step.vertices},
+                         {next.batches.data() + batch, step.batches});
+          break;
+      }
+    }
+    vertex += step.vertices;
+    batch += step.batches;
+  }
+  sent = next.steps.size();
+}
+
+void StillFrames::Read(TexturePage& page) {
+  if (IsScreen(page)) Send();
+  renderer->Read(page);
+}
+
+bool StillFrames::EqualsShown() const {
+  if (next.screen != shown.screen || next.steps != shown.steps || next.used != shown.used ||
+      next.vertices.size() != shown.vertices.size() ||
+      std::memcmp(next.vertices.data(), shown.vertices.data(), next.vertices.size() * sizeof(DeviceVertex)) !=
+          0) {
+    return false;
+  }
+  for (size_t i = 0; i < next.used; ++i) {
+    const Batch &now = next.batches[i], &before = shown.batches[i];
+    if (now.page != before.page || now.page->version != shown.versions[i] || IsScreen(*now.page) ||
+        now.clip != before.clip || now.depth != before.depth || now.indices != before.indices) {
+      return false;
+    }
+  }
+  return true;
+}
+
+void StillFrames::Present(TexturePage& screen) {
+  isStill = EqualsShown();
+  if (isStill) return;
+  Send();
+  renderer->Present(screen);
+  std::swap(shown, next);
+  shown.versions.clear();
+  for (size_t i = 0; i < shown.used; ++i) shown.versions.push_back(shown.batches[i].page->version);
+  for (size_t i = 0; i < next.used; ++i) next.batches[i].page.reset();
+  next.steps.clear();
+  next.vertices.clear();
+  next.used = sent = 0;
+}
+
+void StillFrames::Reset() {
+  Forget();
+  renderer->Reset();
+}
