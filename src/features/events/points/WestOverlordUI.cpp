@@ -30,6 +30,10 @@ EventPage PageOf(int event) {
 const EventPage pages[]{PageOf(ActivityManager::WEST_OVERLORD_1), PageOf(ActivityManager::WEST_OVERLORD_2),
                         PageOf(ActivityManager::WEST_OVERLORD_3)};
 
+std::string RankText(int rank) {
+  return rank < 1 ? "~" : NumberUtils::GetNumberFormatComma(rank);  // without points there is none
+}
+
 }  // namespace
 
 void WestOverlordItem::SetData(const WestOverlordVO& event, const WestOverlordPointVO& goals, int newIndex) {
@@ -79,7 +83,7 @@ void WestOverlordUI::ShowUI() {
   }
   lblStepDesc->SetText(goals ? Language::GetLang(goals->item->Title) : "");
   myPoint->SetText(RankPlace::OwnPoints(loardVO->curPoint));
-  myRank->SetText(RankPlace::Own("common.myrank", NumberUtils::GetNumberFormatComma(loardVO->curRank)));
+  myRank->SetText(RankPlace::Own("common.myrank", RankText(loardVO->curRank)));
   ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(loardVO->id));
   stepLeft = loardVO->StepLeftTime();
   UpdateTime();
@@ -147,6 +151,6 @@ void WestOverlordRankUI::UpdateUI() {
     lblStepPoints[day]->SetText(points < 1 ? "-" : NumberUtils::GetNumberFormatComma(points));
     lblStepPoints[day]->SetColor(isToday ? Theme::kTitle : Theme::kText);
   }
-  board->ShowPlayers(vo->dashBoardDic[isDay ? vo->currentStep : 0], Concat(rank),
+  board->ShowPlayers(vo->dashBoardDic[isDay ? vo->currentStep : 0], RankText(rank),
                      isDay ? vo->curPoint : vo->totalPoint);
 }
