@@ -39,16 +39,17 @@ TEST(Scenes, SpareTimeWaitsUntilANewSceneStands) {
   Layout::SetSource([](std::string_view) { return "<Object/>"; });
   static int steps = 0;
   SpareTime::Add([] { return ++steps % 3 != 0; });
-  SpareTime::Use(1);
+  constexpr float kPlenty = 60;  // pictures that the game draws ahead come first
+  SpareTime::Use(kPlenty);
   EXPECT_EQ(steps, 3) << "until there is nothing to do for now";
   Scenes::LoadAsync("City");
   for (int i = 0; i < 3; ++i) {
     FrameLoop::Step(0.5f);
-    SpareTime::Use(1);
+    SpareTime::Use(kPlenty);
   }
   EXPECT_EQ(steps, 3);
   FrameLoop::Step(1);
-  SpareTime::Use(1);
+  SpareTime::Use(kPlenty);
   EXPECT_EQ(steps, 6);
   Layout::ForgetAll();
 }
