@@ -269,11 +269,11 @@ void WorldMapTerrain::OnSearched(const Message& message) {
 void WorldMapTerrain::OnPanelOpened(const Message& message) {
   auto* opened = MsgDef::MSG_OPENUI.In(message);
   if (!opened) return;
-  // The last four come by themselves, with a slow answer and after a new login.
+  // The last six come by themselves: with a slow answer, after a new login and when an army has struck.
   for (const UIDataInfo* panel :
        {&UIConst::worldMapInfoPanel, &UIConst::worldMapBackCityPanel, &UIConst::uiLogPanel,
         &UIConst::guidePanel, &UIConst::UIRecieveWaitPanel, &UIConst::waitingPanel, &UIConst::mainPanel,
-        &UIConst::worldMapMarchStatePanel}) {
+        &UIConst::worldMapMarchStatePanel, &UIConst::BattleMessagePanel, &UIConst::UIResFlyPanel}) {
     if (opened->uIName == panel->uIName) return;
   }
   UIManager::instance().CloseUI(UIConst::worldMapInfoPanel);

@@ -248,6 +248,7 @@ TEST_F(WorldSceneTest, TheButtonsOverATileGoWhenAWindowOpens) {
   };
   EXPECT_TRUE(stayUnder(UIConst::uiLogPanel));          // a toast
   EXPECT_TRUE(stayUnder(UIConst::UIRecieveWaitPanel));  // an answer is late
+  EXPECT_TRUE(stayUnder(UIConst::BattleMessagePanel));  // an army has struck
   EXPECT_FALSE(stayUnder(UIConst::bagPanel));
 }
 
