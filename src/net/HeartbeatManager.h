@@ -1,7 +1,8 @@
 // Calls its subscribers once a frame with the real time since the call before. They may come and go inside
 // their calls, and from any thread; a change counts from the next frame on.
 //
-// For connections, which go on while no scene object does; so far for ChatSocket alone. Components take OnFrame.
+// For connections, which go on while no scene object does; so far for ChatSocket alone. Components take
+// OnFrame.
 #pragma once
 
 #include <chrono>

@@ -28,8 +28,8 @@ class UIWeather : public Component {
   Enum_CityWeather DisplayWeather = Enum_CityWeather::Rain;
 };
 
-// Drops that fall over the whole screen, however small the interface that it lies on is drawn, rings where they
-// hit the ground, and the dim light of a rainy day (its colour). All of it is one draw. Shadows are pale
+// Drops that fall over the whole screen, however small the interface that it lies on is drawn, rings where
+// they hit the ground, and the dim light of a rainy day (its colour). All of it is one draw. Shadows are pale
 // meanwhile.
 class RainCurtain : public Widget {
   COMPONENT(RainCurtain, Widget, drops)

@@ -8,6 +8,7 @@ struct Sprite;
 
 struct FineSigns {
   static constexpr float kSoft = 1.5f;  // what is drawn that many times as large begins to look soft
-  // None for frames, large pictures and those that aren't drawn by the theme; also while the frame has no time.
+  // None for frames, large pictures and those that aren't drawn by the theme; also while the frame has no
+  // time.
   static std::shared_ptr<const Sprite> FindInTime(std::string_view name, const Sprite& usual, float times);
 };

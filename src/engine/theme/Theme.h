@@ -12,7 +12,8 @@
 //   fields           tab_on, tab_off, toggle_on, toggle_off, check_on, check_off, radio_on, radio_off, input,
 //                    input_selected, slider_track, slider_knob, scroll_track, scroll_thumb
 //   amounts          bar_back, bar_front (also _red, _yellow, _blue)
-//   the rest         selection, badge, tag, divider, glow, rays, cloud, sky, solid, the icons of ThemeIcons.cpp
+//   the rest         selection, badge, tag, divider, glow, rays, cloud, sky, solid, the icons of
+//                    ThemeIcons.cpp
 //                    and what features add
 #pragma once
 

@@ -20,8 +20,8 @@ class ChatDB {
  public:
   static ChatDB& instance();
 
-  void InitDB();  // for the player who has logged in
-  void Flush();   // writes what waits
+  void InitDB();            // for the player who has logged in
+  void Flush();             // writes what waits
   void ReadTranslations();  // also after a change of the language
 
   // Of the line with this key; empty without one.

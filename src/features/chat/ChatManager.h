@@ -162,7 +162,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   int lastChatTime = 0;
   int lastShareTime = 0, lastShareBookmark = 0;
   int64_t postedRally = 0;
-  int toldAllianceId = 0;  // that the chat knows
+  int toldAllianceId = 0;                    // that the chat knows
   std::unordered_map<int64_t, int> borders;  // of players who were asked about
   int sendFriendCount = -1;
   bool hasSend = false;

@@ -103,7 +103,7 @@ class ChatVO {
 
   // Somebody's own words, in another language than the reader's.
   bool CanTranslate() const;
-  std::string trans_msg;  // empty without a translation
+  std::string trans_msg;                  // empty without a translation
   void SetTranslation(std::string text);  // from now on; the line shows as it was written
   bool HasTranslation() const { return !trans_msg.empty(); }
   bool IsShowTranslation() const { return isShowTranslation && !IsSelf() && HasTranslation(); }

@@ -1,6 +1,6 @@
 // Broadcasts near the top of the screen, over whatever panel is open: two at a time, the newer one below.
-// Over a panel they lie on its title bar, beside the title. A toast takes their place for as long as it shows,
-// and what comes meanwhile waits.
+// Over a panel they lie on its title bar, beside the title. A toast takes their place for as long as it
+// shows, and what comes meanwhile waits.
 #pragma once
 
 #include "engine/motion/Tween.h"
