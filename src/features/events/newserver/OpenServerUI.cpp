@@ -58,7 +58,7 @@ void OpenSeverItem::OnClickGOTO() {
 
 void OpenServerBox::Init(const ConfSevenDayReward::Item& newRow) {
   row = &newRow;
-  label->SetText(Concat(row->Score));
+  label->SetText(Text::Grouped(row->Score));
   icon->SetSprite(Manager().Record()->StateOf(row->Id) == OpenServerVO::Nothing ? "chest_04" : "chest_05");
   effect->SetActive(OpenServerExchangeUI::PartsOf(*row) != 0);
 }
