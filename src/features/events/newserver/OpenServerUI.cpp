@@ -133,7 +133,7 @@ void OpenServerUI::ShowUI() {
     boxes[place]->object->SetLocalPosition({part * static_cast<float>(progress->Width()), 0, 0});
     boxes[place++]->Init(row);
   }
-  lblPoint->SetText(Concat(record->info.point(), '/', most));
+  lblPoint->SetText(Text::Format("{0}/{1}", record->info.point(), most));
   progress->SetPart(record->info.point(), most);
   if (day < 0) {
     day = record->unlockIndex();
