@@ -7,7 +7,7 @@
 #include "ui/dialogs/ConfirmPanel.h"
 
 void HuntingEnergy::Show(Label& label, float cost) {
-  label.SetText(Text::Grouped(cost));
+  label.SetText(Text::Number(cost));
   label.SetColor(HasEnough(cost) ? Theme::kText : Theme::kWarning);
 }
 
