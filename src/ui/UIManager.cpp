@@ -351,11 +351,12 @@ bool UIManager::CloseCurBackUI() {
     // From a page further in it leads to the one before, as the arrow in the panel's frame does.
     auto* frame = panel->object->InChildren<BasePopup>();
     SceneObject* arrow = frame ? GameUtils::GetTranformChildByName(frame->object, "BtnReturn") : nullptr;
-    const bool endsScene = panel->info->popType == UIPopType::FullScreen && !panel->info->canback;
-    if (arrow && arrow->IsActive()) {
-      frame->BtnReturnClick();
-    } else if (frame && endsScene) {
+    // The close button of a scene's own panel ends the scene too.
+    const bool isOfScene = panel->info->popType == UIPopType::FullScreen && !panel->info->canback;
+    if (frame && isOfScene) {
       frame->BtnCloseClick();
+    } else if (arrow && arrow->IsActive()) {
+      frame->BtnReturnClick();
     } else {
       panel->CloseSelf();
     }
