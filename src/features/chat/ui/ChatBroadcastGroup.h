@@ -46,6 +46,6 @@ class ChatBroadcastGroup : public Component {
   void Return();
   void Place();
 
-  Vector2 first;  // where the upper one is
+  Vector2 first;                      // where the upper one is
   std::vector<ChatBroadcast*> slots;  // in the order in which they were shown
 };
