@@ -66,6 +66,18 @@ std::vector<int> GameServer::Seen() {
   return Do([&] { return seen; });
 }
 
+std::vector<int> GameServer::HeardAgain() {
+  return Do([&] { return std::exchange(heardAgain, {}); });
+}
+
+void GameServer::NoteDeed(const RequestFrame& request) {
+  const Opcode* row = ProtoDef::Find(request.opcode);
+  if (!row || row->kind != Opcode::Kind::Acts) return;
+  std::pair<int, std::string> deed(request.opcode, request.body);
+  if (earlierDeeds.contains(deed)) heardAgain.push_back(request.opcode);
+  deeds.insert(std::move(deed));
+}
+
 int64_t GameServer::Time() const {
   std::chrono::duration<double> elapsed = Clock::now() - clockSet;
   return clockBase + static_cast<int64_t>(elapsed.count() * clockSpeed);
@@ -150,6 +162,7 @@ std::pair<int16_t, std::string> GameServer::Answer(Connection& connection, const
         return {0, Login(connection, request.body)};
     }
     if (session != &connection) throw Refusal("nobody is logged in");
+    NoteDeed(request);
     // What has come due since the last tick comes first, so that the request meets the city as it is now.
     Update();
     changed = true;
@@ -172,6 +185,7 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
   player.port = Port();
   roles.Enter(player, login);
   session = &connection;
+  earlierDeeds = std::exchange(deeds, {});
   player.Welcome();
   player.state.set_servertime(static_cast<int32_t>(player.now));
   player.state.clear_switchlist();

@@ -5,6 +5,7 @@
 #include <deque>
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 
 #include "standin/Frames.h"
@@ -57,6 +58,9 @@ class GameServer : public Server {
 
   // The opcodes asked for since the start, heartbeats left out.
   std::vector<int> Seen();
+  // Deeds that came word for word as on the connection before, since this was last asked. They are faults of
+  // the client unless the player has done the same again.
+  std::vector<int> HeardAgain();
 
  protected:
   void OnData(Connection& connection) override;
@@ -71,6 +75,7 @@ class GameServer : public Server {
   // The reply's status and body.
   std::pair<int16_t, std::string> Answer(Connection& connection, const RequestFrame& request);
   std::string Login(Connection& connection, const std::string& body);
+  void NoteDeed(const RequestFrame& request);
   Fault NextFault(int opcode);
   void Tick();
   void Update();
@@ -83,7 +88,8 @@ class GameServer : public Server {
   Roles roles{saved};
   Connection* session = nullptr;  // where the player is logged in
   std::map<int, std::deque<Fault>> faults;
-  std::vector<int> seen;
+  std::vector<int> seen, heardAgain;
+  std::set<std::pair<int, std::string>> deeds, earlierDeeds;  // on this connection, and on the one before
   asio::steady_timer timer{io};
   bool changed = false;
 

@@ -31,7 +31,7 @@ GameServer& FarEnd() {
 
 // What the player has just asked for gets no answer, or a refusal. Where the server did it all the same, the
 // connection ends with the answer: nothing else loses one, and the next login tells what has come of it.
-void SpoilRequests() {
+void SpoilRequests(bool& isLost) {
   static std::set<std::shared_ptr<GameBase::SendPacketData>> known;
   const auto& client = GameSocketClient::instance().client;
   if (!client || (toLose == 0 && toRefuse == 0)) return;
@@ -42,6 +42,7 @@ void SpoilRequests() {
     --(fault.lost ? toLose : toRefuse);
     const bool isDone = fault.lost && Play::Dice(2);
     if (isDone) fault = {.lost = true, .isLast = true};
+    isLost |= isDone;
     FarEnd().SpoilNext(request->cmdID, fault);
     Play::Note(Concat("request ", request->cmdID,
                       isDone       ? " is done, and its answer lost with the connection"
@@ -97,6 +98,19 @@ bool Settle(double seconds) {
       seconds);
 }
 
+// After half of the losses the player keeps still until all is well again. What the server then hears a
+// second time, the client has said by itself.
+void KeepStill() {
+  if (Play::Dice(2)) return;
+  FarEnd().HeardAgain();
+  Play::StepUntil([] { return false; }, 1);
+  FarEnd().SetBadDay({});
+  wellAgain = 0;
+  if (!Settle(150)) return;
+  for (int opcode : FarEnd().HeardAgain())
+    Play::Report(Concat("TWICE: deed ", opcode, " after a lost connection"));
+}
+
 std::map<std::string, std::string> WhatIsHeld() {
   Held held;
   for (const Lesson::Content& lesson : Lesson::All()) {
@@ -114,7 +128,9 @@ void Trouble::Begin(bool isServerMad) {
 }
 
 void Trouble::Act() {
-  SpoilRequests();
+  bool isLost = false;
+  SpoilRequests(isLost);
+  if (isLost) KeepStill();
   if (wellAgain > 0 && Play::time > wellAgain) {
     FarEnd().SetBadDay({});
     wellAgain = 0;
@@ -126,13 +142,17 @@ void Trouble::Act() {
       [] {
         Say("the connection breaks");
         FarEnd().DropConnections();
+        KeepStill();
       },
       [] {
         BadDayOf("nobody listens", {.refuse = true}, 40);
         FarEnd().DropConnections();
       },
       [] { BadDayOf("answers are late", {.late = true}, Play::Dice(2) ? 4 : 45); },
-      [] { BadDayOf("a reply is cut off", {.breakAfter = static_cast<size_t>(Play::Dice(60))}, 5); },
+      [] {
+        BadDayOf("a reply is cut off", {.breakAfter = static_cast<size_t>(Play::Dice(60))}, 5);
+        KeepStill();
+      },
       [] { BadDayOf("replies come in pieces", {.pieces = static_cast<size_t>(1 + Play::Dice(5))}, 10); },
       [] {
         Say("another device logs in");
@@ -181,7 +201,14 @@ void Trouble::Compare() {
 }
 
 bool Trouble::LogInAnew() {
+  const size_t before = FarEnd().Seen().size();
   FarEnd().DropConnections();
   Play::StepUntil([] { return false; }, 1);
-  return Settle(60);
+  const bool isBack = Settle(60);
+  const std::vector<int> seen = FarEnd().Seen();
+  for (size_t i = before; i < seen.size(); ++i) {
+    if (seen[i] <= ProtoDef::C2S_ReConnect || ProtoDef::MerelyAsks(seen[i])) continue;
+    Play::Report(Concat("BY ITSELF: deed ", seen[i], " at a new login"));
+  }
+  return isBack;
 }
