@@ -20,6 +20,12 @@ int64_t SystemTime() {
       .count();
 }
 
+// Logins are for the connection, not for the player.
+bool IsDeed(int opcode) {
+  const Opcode* row = ProtoDef::Find(opcode);
+  return row && row->kind == Opcode::Kind::Acts && opcode > ProtoDef::C2S_ReConnect;
+}
+
 }  // namespace
 
 GameServer::GameServer(std::filesystem::path saved)
@@ -71,8 +77,7 @@ std::vector<int> GameServer::HeardAgain() {
 }
 
 void GameServer::NoteDeed(const RequestFrame& request) {
-  const Opcode* row = ProtoDef::Find(request.opcode);
-  if (!row || row->kind != Opcode::Kind::Acts) return;
+  if (!IsDeed(request.opcode)) return;
   std::pair<int, std::string> deed(request.opcode, request.body);
   if (earlierDeeds.contains(deed)) heardAgain.push_back(request.opcode);
   deeds.insert(std::move(deed));
@@ -202,7 +207,8 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
 }
 
 GameServer::Fault GameServer::NextFault(int opcode) {
-  std::deque<Fault>& waiting = faults[opcode];
+  const bool hasOwn = !faults[opcode].empty();
+  std::deque<Fault>& waiting = faults[hasOwn || !IsDeed(opcode) ? opcode : AnyDeed];
   if (waiting.empty()) return {};
   Fault fault = std::move(waiting.front());
   waiting.pop_front();

@@ -28,6 +28,7 @@ class GameServer : public Server {
   explicit GameServer(std::filesystem::path saved = {});
   ~GameServer() override { Stop(); }
 
+  static constexpr int AnyDeed = 0;  // in place of an opcode: the next request that changes something
   // Several faults of one opcode befall its replies in turn.
   void SpoilNext(int opcode, const Fault& fault);
   void SpoilNothing();  // forgets those that haven't befallen a reply yet

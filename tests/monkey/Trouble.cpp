@@ -24,6 +24,8 @@ constexpr int16_t kAnotherDevice = 1001, kRefused = 1;
 double wellAgain = 0, next = 20, lastPacket = 0;
 int toLose = 0, toRefuse = 0;
 bool isMad = false;
+double deedSince = 0;      // from when on the next deed's answer gets lost with its connection; 0: it doesn't
+bool hasReturned = false;  // to the server, since then
 
 GameServer& FarEnd() {
   return Play::standin->game;
@@ -31,7 +33,7 @@ GameServer& FarEnd() {
 
 // What the player has just asked for gets no answer, or a refusal. Where the server did it all the same, the
 // connection ends with the answer: nothing else loses one, and the next login tells what has come of it.
-void SpoilRequests(bool& isLost) {
+void SpoilRequests() {
   static std::set<std::shared_ptr<GameBase::SendPacketData>> known;
   const auto& client = GameSocketClient::instance().client;
   if (!client || (toLose == 0 && toRefuse == 0)) return;
@@ -42,7 +44,6 @@ void SpoilRequests(bool& isLost) {
     --(fault.lost ? toLose : toRefuse);
     const bool isDone = fault.lost && Play::Dice(2);
     if (isDone) fault = {.lost = true, .isLast = true};
-    isLost |= isDone;
     FarEnd().SpoilNext(request->cmdID, fault);
     Play::Note(Concat("request ", request->cmdID,
                       isDone       ? " is done, and its answer lost with the connection"
@@ -57,8 +58,9 @@ struct Ear : Entity {
     auto* packet = message.data.As<GameBase::Packet>();
     if (!packet || packet->PacketCmdID == ProtoDef::HEARTBEAT) return;
     lastPacket = Play::time;
-    if (packet->PacketCmdID <= ProtoDef::C2S_ReConnect)
-      Play::Note(Concat("login ", packet->PacketCmdID, " is answered"));
+    if (packet->PacketCmdID > ProtoDef::C2S_ReConnect) return;
+    Play::Note(Concat("login ", packet->PacketCmdID, " is answered"));
+    hasReturned = true;
   }
 };
 
@@ -98,17 +100,32 @@ bool Settle(double seconds) {
       seconds);
 }
 
-// After half of the losses the player keeps still until all is well again. What the server then hears a
-// second time, the client has said by itself.
-void KeepStill() {
-  if (Play::Dice(2)) return;
-  FarEnd().HeardAgain();
-  Play::StepUntil([] { return false; }, 1);
-  FarEnd().SetBadDay({});
-  wellAgain = 0;
-  if (!Settle(150)) return;
-  for (int opcode : FarEnd().HeardAgain())
-    Play::Report(Concat("TWICE: deed ", opcode, " after a lost connection"));
+void LoseNextDeed() {
+  static double next = 10;
+  if (Play::time < next || wellAgain > 0 || toLose + toRefuse > 0) return;
+  next = Play::time + 30 + Play::Dice(60);
+  FarEnd().SpoilNothing();
+  FarEnd().SpoilNext(GameServer::AnyDeed, {.lost = true, .isLast = true});
+  deedSince = Play::time;
+  hasReturned = false;
+}
+
+// The player keeps still from the loss on, until all is well again. What the server hears a second time then,
+// the client has said by itself.
+void WatchDeed() {
+  constexpr double kPatience = 20;
+  const bool isLost = hasReturned || !GameSocketClient::instance().NetConnectState();
+  if (!isLost && Play::time - deedSince < kPatience) {
+    FarEnd().HeardAgain();  // what the player has repeated himself
+    return;
+  }
+  deedSince = 0;
+  FarEnd().SpoilNothing();
+  if (!isLost || !Settle(150)) return;
+  ++Trouble::lostDeeds;
+  for (int opcode : FarEnd().HeardAgain()) {
+    Play::Report(Concat("TWICE: deed ", opcode, ", whose answer was lost with the connection"));
+  }
 }
 
 std::map<std::string, std::string> WhatIsHeld() {
@@ -128,31 +145,27 @@ void Trouble::Begin(bool isServerMad) {
 }
 
 void Trouble::Act() {
-  bool isLost = false;
-  SpoilRequests(isLost);
-  if (isLost) KeepStill();
+  if (deedSince > 0) return WatchDeed();
+  SpoilRequests();
   if (wellAgain > 0 && Play::time > wellAgain) {
     FarEnd().SetBadDay({});
     wellAgain = 0;
   }
-  if (Play::time < next) return;
+  LoseNextDeed();
+  if (Play::time < next || deedSince > 0) return;
   static const int calm = 40 + Play::Dice(160);  // some are luckier than others
   next = Play::time + 5 + Play::Dice(calm);
   static void (*const kinds[])(){
       [] {
         Say("the connection breaks");
         FarEnd().DropConnections();
-        KeepStill();
       },
       [] {
         BadDayOf("nobody listens", {.refuse = true}, 40);
         FarEnd().DropConnections();
       },
       [] { BadDayOf("answers are late", {.late = true}, Play::Dice(2) ? 4 : 45); },
-      [] {
-        BadDayOf("a reply is cut off", {.breakAfter = static_cast<size_t>(Play::Dice(60))}, 5);
-        KeepStill();
-      },
+      [] { BadDayOf("a reply is cut off", {.breakAfter = static_cast<size_t>(Play::Dice(60))}, 5); },
       [] { BadDayOf("replies come in pieces", {.pieces = static_cast<size_t>(1 + Play::Dice(5))}, 10); },
       [] {
         Say("another device logs in");
@@ -178,7 +191,7 @@ void Trouble::Act() {
 void Trouble::Compare() {
   FarEnd().SetBadDay({});
   FarEnd().SpoilNothing();
-  wellAgain = 0;
+  wellAgain = deedSince = 0;
   toLose = toRefuse = 0;
   FarEnd().WithPlayer([](Player& player) {
     for (const Lesson::Content& lesson : Lesson::All()) {
