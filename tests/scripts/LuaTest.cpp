@@ -185,3 +185,18 @@ TEST_F(LuaTest, MessagesAreTables) {
   EXPECT_EQ(read.SerializeAsString(), sent.SerializeAsString());
   EXPECT_THROW(ScriptMessages::Fill(read, Eval("{army = 1}").Or(ScriptTable())), ScriptError);
 }
+
+TEST_F(LuaTest, DownloadedScriptsFindTheClassesTheyCountOn) {
+  for (const char* name :
+       {"AssetLoader", "AudioManager", "BaseBuilding", "BaseUI", "BaseUIBuilding", "BuildingFunctionPanel",
+        "BuildingTips", "BuildingType", "BundleRequire", "CityAni_Guid", "CityCameraController", "CityManager",
+        "CompentTool", "ConfigLoader", "Coroutine_Runner", "VornSDK", "GameUtils", "HomeMap", "Language",
+        "LuaBehaviour", "LuaManager", "LuaNet", "LuaPanel", "MainPanel", "NetworkService", "NoviceGuid",
+        "NoviceGuidPanel", "RenderQueueEdit", "S2CLoginInfo", "SDKManager", "AnalyticsAttr", "UIBlurBg",
+        "UIButtonClick", "UIDataInfo", "UILayType", "UIManager", "UIPopType", "UIType", "UserMission",
+        "UserPurchase", "WildShootingManager"}) {
+    EXPECT_FALSE(Eval(name).IsNone()) << name;
+  }
+  EXPECT_FALSE(Eval("UserPurchase.instance()").IsNone());
+  EXPECT_EQ(Eval("NoviceGuid.IsRunning()").ToBool(), false);
+}
