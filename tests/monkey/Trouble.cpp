@@ -102,7 +102,7 @@ bool Settle(double seconds) {
 
 void LoseNextDeed() {
   static double next = 10;
-  if (Play::time < next || wellAgain > 0 || toLose + toRefuse > 0) return;
+  if (Play::time < next || wellAgain > 0 || toLose + toRefuse > 0 || !IsQuiet()) return;
   next = Play::time + 30 + Play::Dice(60);
   FarEnd().SpoilNothing();
   FarEnd().SpoilNext(GameServer::AnyDeed, {.lost = true, .isLast = true});
