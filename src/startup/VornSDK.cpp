@@ -12,6 +12,7 @@
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "data/bundles/PictureSheets.h"
 #include "engine/device/Device.h"
 #include "engine/device/Display.h"
 #include "engine/device/Reports.h"
@@ -303,6 +304,7 @@ void VornSDK::InitBundleFail(const Message& message) {
 
 void VornSDK::OnConfigLoadComplete() {
   PassPoint("load_game_configuration_complete");
+  PictureSheets::Load();
   if (ConfigLoader::instance().IsConfigLoadComplete()) Language::instance().RefreshMyDict();
   PassPoint("lua_vm_start");
   Show(LoadingProgress::LOAD_LUA);

@@ -73,6 +73,8 @@ class PageTexture : public Texture {
   void Update(int x, int y, int width, int height, const uint32_t* pixels) override;
   void UpdatePremultiplied(const PixelRect& part, const uint32_t* pixels);
   std::vector<uint32_t> Pixels() const override;
+  // It has a page of its own, which goes to the graphics processor in spare time, before it is drawn from.
+  void SendAhead() const;
   // A copy with so much of its colours, 0 to 100; the rest of them is grey.
   std::shared_ptr<Texture> Faded(int percent) const;
 
