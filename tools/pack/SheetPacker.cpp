@@ -10,6 +10,8 @@
 #include "data/tables/BuildingTables.h"
 #include "engine/drawing/PackedPictures.h"
 #include "engine/models/Models.h"
+#include "engine/scene/Layout.h"
+#include "engine/values/Log.h"
 #include "world/points/PointPictures.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
@@ -95,6 +97,9 @@ bool WriteSheet(std::vector<Drawn>& rest, const fs::path& file, std::string& lis
 void SheetPacker::Pack(const PackFolders& folders, BundleSet& bundles,
                        std::vector<std::string>& faults) const {
   if (!faults.empty()) return;  // the tables may lack something
+  // With the tables' loader come all services of the game, and some have layouts.
+  Log::SetLevel(Log::Level::Warning);
+  Layout::ReadFrom((folders.source / "src").string());
   ConfigLoader::source = ConfigLoader::FromFolder((folders.build / "content/tables").string());
   ConfigLoader::instance().LoadAllConfig();
   ConfigLoader::instance().LoadConfigList();

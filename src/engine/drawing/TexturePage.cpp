@@ -3,10 +3,13 @@
 #include <sys/mman.h>
 
 #include <algorithm>
+#include <atomic>
 #include <new>
 
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/files/FileWorker.h"
+#include "engine/scene/MainThread.h"
 #include "engine/scene/SpareTime.h"
 
 namespace {
@@ -71,6 +74,18 @@ const bool isSentAhead = SpareTime::Add([] {
   };
   return std::ranges::any_of(Sheets(), send) || std::ranges::any_of(SharedPages(), send);
 });
+
+// The system hands memory out piece by piece as it is first written to, which takes longer than copying a
+// picture there. So the file worker writes to each piece, changing nothing.
+void PrepareMemory(const std::shared_ptr<TexturePage>& page) {
+  FileWorker::Start([page](const FileTask&) mutable {
+    constexpr size_t kPiece = 4096 / sizeof(uint32_t);
+    for (size_t i = 0; i < page->pixels.size(); i += kPiece)
+      std::atomic_ref(page->pixels[i]).fetch_or(0, std::memory_order_relaxed);
+    MainThread::Post([page = std::move(page)] {});  // only there may a page go
+    return true;
+  });
+}
 
 }  // namespace
 
@@ -215,6 +230,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   }
   page->MarkChanged(place);
   SharedPages().push_back(page);
+  PrepareMemory(page);
   page->Take(width + 2, height + 2, place);
   return on(page);
 }

@@ -52,6 +52,7 @@ void WorldMapATGrid::ForEachClaimed(const Building& building, Visit visit) {
 // ---- processing
 
 void WorldMapATGrid::ClaimTiles() {
+  if (tiles.empty()) tiles.resize(static_cast<size_t>(kSide) * kSide);
   for (const Building& building : buildsSorted) {
     ForEachClaimed(building, [&](int x, int y) { At(x, y) = 0; });
   }
@@ -85,9 +86,8 @@ void WorldMapATGrid::TraceBorders() {
 }
 
 int WorldMapATGrid::OwnerOf(int x, int y) const {
-  if (!WorldMapUtils::IsInKingdom(x, y)) return 0;
-  const std::vector<int>& column = tiles[static_cast<size_t>(x)];
-  return column.empty() ? 0 : std::abs(column[static_cast<size_t>(y)]);
+  if (tiles.empty() || !WorldMapUtils::IsInKingdom(x, y)) return 0;
+  return std::abs(tiles[static_cast<size_t>(x * kSide + y)]);
 }
 
 // Walks along the land's edge, from the left side of this tile upwards until it comes there again.

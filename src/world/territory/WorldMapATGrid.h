@@ -67,11 +67,7 @@ class WorldMapATGrid {
   static RectPoint ClaimOf(const Building& building);
   template<class Visit>
   void ForEachClaimed(const Building& building, Visit visit);
-  int& At(int x, int y) {
-    std::vector<int>& column = tiles[static_cast<size_t>(x)];
-    if (column.empty()) column.resize(kSide);
-    return column[static_cast<size_t>(y)];
-  }
+  int& At(int x, int y) { return tiles[static_cast<size_t>(x * kSide + y)]; }
   Border Follow(int x, int y);
 
   static constexpr int kSide = WorldMapDef::TerritoryGridMaxLen;
@@ -79,7 +75,6 @@ class WorldMapATGrid {
   OrderedMap<int, Building> builds;    // by the numbers of their tiles
   std::vector<Building> buildsSorted;  // the oldest first, as of the last processing
   // The owners; below 0 where the line along the tile's left side has been traced.
-  // Columns are made when somebody claims a tile there: all of a kingdom at once would hold up a frame.
-  std::vector<std::vector<int>> tiles = std::vector<std::vector<int>>(kSide);
+  std::vector<int> tiles;
   bool changed = false;
 };
