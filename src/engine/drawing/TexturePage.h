@@ -85,6 +85,6 @@ class PageTexture : public Texture {
   // The outermost pixels are repeated around a picture on a shared page, or its neighbours would shine in.
   void RepeatEdges();
   void Changed(const PixelRect& part);
-  static constexpr int kLargestShared = 1024;
+  static constexpr int kLargestShared = 512;
   bool hasBorder;
 };
