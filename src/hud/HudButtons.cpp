@@ -35,7 +35,10 @@ void HudButtonItem::ShowTexts() {
 }
 
 void HudButtonItem::Refresh() {
-  const bool isHere = button->place != HudPlace::Map || object->InParents<MainPanel>()->InWorldMap(),
+  const auto* panel = object->InParents<MainPanel>();
+  const bool isOffer = button->place == HudPlace::Events && button->order >= HudButtons::kOffers,
+             isHere = panel->InWorldMap() ? !isOffer || !panel->Get<HudButtons>()->AreOffersFolded()
+                                          : button->place != HudPlace::Map,
              isShown = isHere && (!button->isShown || button->isShown());
   if (button->place != HudPlace::Header) object->SetActive(isShown);
   if (!isShown) return;
@@ -136,6 +139,11 @@ void HudButtons::RefreshAll() {
 void HudButtons::ShowTotal(bool value) {
   isFolded = value;
   isAnyDue = true;
+}
+
+void HudButtons::FoldOffers() {
+  areOffersFolded = !areOffersFolded;
+  RefreshAll();
 }
 
 void HudButtons::ShowCurrent() {

@@ -439,10 +439,10 @@ void VornSDK::LoginIn() {
   Client& client = Client::instance();
   client.connectLogin = true;
   if (Client::CreateRoleIP.empty()) {
-    Log::Info(Text::Format("连接参数:{0}:{1} id:{2} account:{3}", IP, Port, ServerID, Account));
+    Log::Info(Text::Format("连接参数:{0}:{1:d} id:{2:d} account:{3}", IP, Port, ServerID, Account));
     client.Connect(IP, Port, Account, ServerID);
   } else {
-    Log::Info(Text::Format("连接创建角色参数:{0}:{1} id:{2} account:{3}", Client::CreateRoleIP,
+    Log::Info(Text::Format("连接创建角色参数:{0}:{1:d} id:{2:d} account:{3}", Client::CreateRoleIP,
                            Client::CreateRolePort, Client::CreateRoleServerId, Account));
     client.Connect(Client::CreateRoleIP, Client::CreateRolePort, Account, Client::CreateRoleServerId);
   }

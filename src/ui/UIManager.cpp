@@ -339,9 +339,10 @@ void UIManager::CloseTo(UIDataInfo& info) {
 }
 
 bool UIManager::CloseCurBackUI() {
-  // A dialog that a tap beside it closes goes before what it covers.
+  // A dialog that a tap beside it closes goes before what it covers, and so do the buttons over a building or
+  // a tile.
   auto closes = [](const UIDataInfo& info) {
-    return info.canback || (info.backCloseUI && !info.backPNGName.empty());
+    return info.canback || info.uIType == UIType::_3D || (info.backCloseUI && !info.backPNGName.empty());
   };
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = curUIs[i];

@@ -56,7 +56,7 @@ TEST_F(CompanionsOnScreenTest, WhoVisitsThemGetsToKnowThem) {
   Taps({"BtnPaNormal"});
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserGirl::kRose) == roses - 2; }));
   EXPECT_EQ(UserGirl::GetGirlPaCount(), left - 1);
-  Play("wait 10\nuntil BtnPaGray\ntap ThirdGirlPanel/CloseButton");
+  Play("wait 10\nuntil BtnPaNormal\ntap ThirdGirlPanel/CloseButton");
   EXPECT_TRUE(Shows([&] { return SceneLoader::instance().CurSceneName == SceneLoader::CitySceneName; }));
   EXPECT_FALSE(Panel());
 }
