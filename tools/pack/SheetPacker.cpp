@@ -64,7 +64,8 @@ void Copy(const Drawn& drawn, std::vector<uint32_t>& sheet) {
 
 void DrawCity() {
   for (const auto& row : ConfigLoader::Get<ConfBuilding>().dict) {
-    if (Models::KindOf(row.Model) == Models::Kind::Building) Models::ShadowOf(row.Model);
+    const Models::Kind kind = Models::KindOf(row.Model);
+    if (kind == Models::Kind::Building || kind == Models::Kind::Land) Models::ShadowOf(row.Model);
   }
   CityGarden::DrawPictures();
 }
