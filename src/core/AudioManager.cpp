@@ -14,7 +14,6 @@ void AudioManager::OnCreate() {
   CM_Singleton::OnCreate();
   Listen(MsgDef::MSG_MUSIC_SETTING_CHANGE, &AudioManager::FollowSettings);
   Listen(MsgDef::MSG_SOUND_SETTING_CHANGE, &AudioManager::FollowSettings);
-  Listen(MsgDef::MSG_BUNDLE_INITSUCCESS, &AudioManager::KeepEffects);
   Button::onAnyClick = [self = Ref<AudioManager>(this)](Button& button) {
     if (self) self->PlayEffect(button.Sound().empty() ? ui_button_click : button.Sound());
   };
@@ -27,12 +26,6 @@ void AudioManager::OnStart() {
 void AudioManager::FollowSettings(const Message&) {
   if (musicGa) musicGa->SetActive(GameSetting::instance().Music());
   if (audioGa) audioGa->SetActive(GameSetting::instance().Sound());
-}
-
-// They lie in one bundle, too large to be read when a sound is due. The one that is never given back keeps
-// it.
-void AudioManager::KeepEffects(const Message&) {
-  if (!std::exchange(keepsEffects, true)) AssetLoader::LoadAsset<AudioClip>(ui_button_click, {}, true);
 }
 
 // The source holds the clip, so the loader may count it as given back.

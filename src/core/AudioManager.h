@@ -41,7 +41,6 @@ class AudioManager : public CM_Singleton<AudioManager>, public SoundNames {
 
  private:
   void FollowSettings(const Message&);
-  void KeepEffects(const Message&);
   static bool IsHeard(const std::string& name);
   static std::shared_ptr<AudioClip> Load(const std::string& name);
 
@@ -50,6 +49,5 @@ class AudioManager : public CM_Singleton<AudioManager>, public SoundNames {
   SceneObject *musicGa = nullptr, *audioGa = nullptr;  // hold the sources; active while they may be heard
   float volume = 1;
   size_t audioEffectIndex = 0;
-  bool keepsEffects = false;
   std::string music;  // asked for last
 };

@@ -8,10 +8,12 @@
 #include "data/ConfigLoader.h"
 #include "data/bundles/PictureSheets.h"
 #include "data/tables/BuildingTables.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/drawing/PackedPictures.h"
 #include "engine/models/Models.h"
 #include "engine/scene/Layout.h"
 #include "engine/values/Log.h"
+#include "ui/ModelSprites.h"
 #include "world/points/PointPictures.h"
 #include "world/terrain/WorldMapGridPiece.h"
 
@@ -70,6 +72,11 @@ void DrawCity() {
   CityGarden::DrawPictures();
 }
 
+// Panels show many of them at once.
+void DrawTroops() {
+  for (const auto& row : ConfigLoader::Get<ConfArmy>().dict) ModelSprites::Of(row.Icon);
+}
+
 bool Save(std::vector<uint32_t>& pixels, int height, const fs::path& file) {
   fs::create_directories(file.parent_path());
   SDL_Surface* surface =
@@ -105,7 +112,8 @@ void SheetPacker::Pack(const PackFolders& folders, BundleSet& bundles,
   ConfigLoader::instance().LoadAllConfig();
   ConfigLoader::instance().LoadConfigList();
   // In the order in which the game needs them.
-  constexpr void (*kScenes[])() = {DrawCity, WorldMapGridPiece::DrawPictures, PointPictures::Draw};
+  constexpr void (*kScenes[])() = {DrawCity, WorldMapGridPiece::DrawPictures, PointPictures::Draw,
+                                   DrawTroops};
   int number = 0;
   for (auto draw : kScenes) {
     std::vector<Drawn> all;

@@ -55,8 +55,7 @@ Value ReadAsset(const std::shared_ptr<const AssetBundle>& bundle, const AssetBun
 using AssetMaker = std::function<Value()>;
 AssetMaker PrepareAsset(const std::shared_ptr<const AssetBundle>& bundle, const AssetBundle::Asset& asset);
 inline bool CanPrepare(AssetBundle::Kind kind) {
-  return kind == AssetBundle::Kind::Picture || kind == AssetBundle::Kind::Atlas ||
-         kind == AssetBundle::Kind::Sound;
+  return kind == AssetBundle::Kind::Picture || kind == AssetBundle::Kind::Atlas;
 }
 
 // A picture file's bytes as a sprite of its size.

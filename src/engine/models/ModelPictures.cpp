@@ -71,7 +71,10 @@ const std::shared_ptr<Texture>& Models::Picture(std::string_view name, int pixel
   static auto* pictures = new Pictures;
   std::shared_ptr<Texture>& picture = (*pictures)[{std::string(name), pixels}];
   const Vector3 side = KindOf(name) == Kind::Figure ? kFace : kFromAbove;
-  if (!picture) picture = Smooth(Draw(name, pixels * kFiner, side), pixels);
+  if (!picture) {
+    auto draw = [&] { return PackedPicture{Smooth(Draw(name, pixels * kFiner, side), pixels), {}, {}}; };
+    picture = PackedPictures::Of(Concat("model ", name, ' ', pixels), draw).texture;
+  }
   return picture;
 }
 
