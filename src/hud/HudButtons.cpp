@@ -5,7 +5,9 @@
 #include "core/GameUtils.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/MainPanel.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/BasePanel_3D.h"
@@ -158,7 +160,9 @@ void HudButtons::OnLateFrame() {
   });
   const HomeMap* city = HomeMap::instance;
   const bool isInHand = city && city->curBuilding && city->curBuilding->Moving;
-  events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand);
+  // A finger that points at a building isn't to land on an event. It goes as soon as the player touches.
+  isPointed = GuidePanel::PointsIntoScene() || (isPointed && Input::TouchCount() > 0);
+  events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand && !isPointed);
   if (!std::exchange(isAnyDue, false)) return;
   int64_t waiting = 0;
   for (Entry& entry : entries) {

@@ -77,5 +77,5 @@ class HudButtons : public Component {
   std::unordered_map<std::string, std::vector<size_t>> concerned;  // by message
   bool isAnyDue = false, isFolded = false;
   bool isAlarmDue = false;
-  bool areEventsWanted = true, areOffersFolded = true;
+  bool areEventsWanted = true, areOffersFolded = true, isPointed = false;
 };
