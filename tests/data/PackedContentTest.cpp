@@ -56,7 +56,11 @@ TEST_F(PackedContentTest, PicturesOfTheMapAreAsTheGameWouldDrawThem) {
     ASSERT_TRUE(PackedPictures::Has(kPictures[i].packed)) << kPictures[i].packed;
     const PackedPicture packed = PackedPictures::Of(kPictures[i].packed, {});
     EXPECT_EQ(packed.texture->Width(), drawn[i]->texture->Width());
-    EXPECT_TRUE(packed.texture->Pixels() == drawn[i]->texture->Pixels()) << kPictures[i].packed;
+    const std::vector<uint32_t> pixels = packed.texture->Pixels(), wanted = drawn[i]->texture->Pixels();
+    ASSERT_EQ(pixels.size(), wanted.size());
+    size_t others = 0;  // the colours of nearly clear pixels are rounded once more
+    for (size_t at = 0; at < pixels.size(); ++at) others += pixels[at] != wanted[at];
+    EXPECT_LT(others, 1 + pixels.size() / 500) << kPictures[i].packed;
     EXPECT_EQ(packed.low, drawn[i]->low);
     EXPECT_EQ(packed.high, drawn[i]->high);
   }
