@@ -160,6 +160,11 @@ void VornSDK::Await() {
   }(loadingProcessGa));
 }
 
+// Without a text the connection is to blame, which Await tells.
+void VornSDK::TellRefusal(const std::string& text) {
+  if (!text.empty() && loadingProcessGa) loadingProcessGa->SetTrouble(text);
+}
+
 void VornSDK::PlayLoginBGMusic() {
   if (GameSetting::instance().Music()) {
     AudioManager::instance().PlayBG(AssetLoader::LoadBuiltIn<AudioClip>(AudioManager::music_login));
@@ -266,6 +271,7 @@ void VornSDK::OnSdkLoginCallback(State state, const std::string& newToken, const
   }
   NuvraManager::OnSdkLoginCallback(state, newToken, newUid, accountType, nickname, message);
   if (state == State::SUCCESS) return;
+  TellRefusal(message);
   Log::Error("SDK登录失败2,尝试从新登录");
   LoginAgain("SDK登录失败3,尝试从新登录");
 }
@@ -275,8 +281,7 @@ void VornSDK::OnClientLoginServerCallback(State state, int code, const std::stri
   if (waiting.IsRunning()) return;  // from before a new start, which is about to ask again
   // The service tells a refusal by its code alone.
   if (state != State::SUCCESS || code != 0) {
-    const bool isRefusal = state == State::SUCCESS && !message.empty();
-    if (isRefusal && loadingProcessGa) loadingProcessGa->SetTrouble(message);
+    TellRefusal(message);
     return LoginAgain("Client登录失败,尝试从新登录");
   }
   Show(LoadingProgress::CONNECT_SERVERLIST);

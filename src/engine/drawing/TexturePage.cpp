@@ -3,13 +3,11 @@
 #include <sys/mman.h>
 
 #include <algorithm>
-#include <atomic>
 #include <new>
 
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/files/FileWorker.h"
-#include "engine/scene/MainThread.h"
+#include "engine/drawing/RestingPages.h"
 #include "engine/scene/SpareTime.h"
 
 namespace {
@@ -75,18 +73,6 @@ const bool isSentAhead = SpareTime::Add([] {
   return std::ranges::any_of(Sheets(), send) || std::ranges::any_of(SharedPages(), send);
 });
 
-// The system hands memory out piece by piece as it is first written to, which takes longer than copying a
-// picture there. So the file worker writes to each piece, changing nothing.
-void PrepareMemory(const std::shared_ptr<TexturePage>& page) {
-  FileWorker::Start([page](const FileTask&) mutable {
-    constexpr size_t kPiece = 4096 / sizeof(uint32_t);
-    for (size_t i = 0; i < page->pixels.size(); i += kPiece)
-      std::atomic_ref(page->pixels[i]).fetch_or(0, std::memory_order_relaxed);
-    MainThread::Post([page = std::move(page)] {});  // only there may a page go
-    return true;
-  });
-}
-
 }  // namespace
 
 void Premultiply(const uint32_t* from, uint32_t* to, size_t count) {
@@ -115,10 +101,6 @@ TexturePage::TexturePage(int width, int height, bool isTarget)
   void* fresh = isTarget ? TakeSpare(size) : nullptr;
   if (!fresh) fresh = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
   if (fresh == MAP_FAILED) throw std::bad_alloc();
-#ifdef MADV_HUGEPAGE
-  // In few large pieces, where the system has them: thousands of small ones take longer than the drawing.
-  madvise(fresh, size, MADV_HUGEPAGE);
-#endif
   memory = {static_cast<uint32_t*>(fresh), Release{size, isTarget}};
   pixels = {memory.get(), count};
 }
@@ -210,6 +192,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   height = std::max(height, 1);
   if (IsAlone(width, height)) {
     auto page = std::make_shared<TexturePage>(width, height, false);
+    RestingPages::Watch(page);
     return std::make_shared<PageTexture>(page, PixelRect{0, 0, width, height}, false);
   }
   std::erase_if(SharedPages(), [](auto& page) { return page.expired(); });
@@ -224,13 +207,13 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   }
   auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
   page->isShared = true;
+  RestingPages::Watch(page);
   page->Take(TexturePage::kWhite, TexturePage::kWhite, place);
   for (int y = 0; y < TexturePage::kWhite; ++y) {
     std::fill_n(page->pixels.begin() + y * page->width, TexturePage::kWhite, ~0u);
   }
   page->MarkChanged(place);
   SharedPages().push_back(page);
-  PrepareMemory(page);
   page->Take(width + 2, height + 2, place);
   return on(page);
 }

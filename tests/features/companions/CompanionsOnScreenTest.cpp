@@ -89,6 +89,15 @@ TEST_F(CompanionsOnScreenTest, WhoJoinsWhileSheIsLookedAtIsThere) {
   EXPECT_FALSE(GameUtils::GetTranformChildByName(Panel()->object, "AnimatorLock")->IsActive());
 }
 
+TEST_F(CompanionsOnScreenTest, WhoIsMissedLeadsToTheCastleThatBringsHer) {
+  constexpr int kMei = 1290500;
+  Visit();
+  MsgDef::MSG_THIRD_PHOTO_SELECT.Send(kMei);
+  Play("wait 1\ntap BtnLock");
+  EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingFunctionPanel) != nullptr; }));
+  EXPECT_FALSE(Panel());
+}
+
 TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {
   Command("add 1300101 3");
   Visit();
