@@ -23,7 +23,8 @@ pb::WorldMarchReq Send(Player& player, const pb::WorldMarchReq& order) {
                               pb::WorldMarchReq::ALLIANCE_RALLY_BATTLE,
                               pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY,
                               pb::WorldMarchReq::RALLY_KING_WAR,
-                              pb::WorldMarchReq::RALLY_KING_WAR_JOINER};
+                              pb::WorldMarchReq::RALLY_KING_WAR_JOINER,
+                              pb::WorldMarchReq::KING_REINFORCE};
   const pb::WorldPointMsg& target = player.state.marchs().marchs().rbegin()->targetpointinfo();
   const bool isAgainstSomebody = target.has_owner() || target.allianceid() > 0;
   if (isAgainstSomebody && std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);
