@@ -1,6 +1,7 @@
 #include "features/events/center/ActivityContent.h"
 
 #include "core/MsgDef.h"
+#include "core/time/TimeUtils.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "features/events/ActivityManager.h"
@@ -22,6 +23,7 @@ bool HasIntro(const ActivityVO& event) {
 void ActivityContent::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_KINGACTINFO_UPDATE},
                 &ActivityContent::OnPhase);
+  Repeat(&ActivityContent::OnPhase, 1, 1);  // an event begins by the clock
 }
 
 // The throne war changes its name and its page with its phase, and an event that begins has its page at once.
@@ -29,7 +31,11 @@ void ActivityContent::OnPhase() {
   if (!vo) return;
   title->SetTitle(vo->tabTitle());
   const ActivityPointer event = ActivityManager::instance().GetActivityByEventID(vo->id);
-  if (!event || !event->IsOpen() || HasIntro(*event) == showsIntro) return;
+  if (!event || HasIntro(*event) == showsIntro) return;
+  // When its time is over, the list with its next window is still on its way. Other pages stay as they are.
+  const ActivityTemplateVO* info = event->templateInfo();
+  const bool isAhead = info && info->isIntro && TimeUtils::ServerTime() < event->startTime;
+  if (!event->IsOpen() && !isAhead) return;
   vo = nullptr;
   Open(event);
 }
