@@ -20,6 +20,12 @@ int64_t SystemTime() {
       .count();
 }
 
+// Logins are for the connection, not for the player.
+bool IsDeed(int opcode) {
+  const Opcode* row = ProtoDef::Find(opcode);
+  return row && row->kind == Opcode::Kind::Acts && opcode > ProtoDef::C2S_ReConnect;
+}
+
 }  // namespace
 
 GameServer::GameServer(std::filesystem::path saved)
@@ -64,6 +70,17 @@ int64_t GameServer::Now() {
 
 std::vector<int> GameServer::Seen() {
   return Do([&] { return seen; });
+}
+
+std::vector<int> GameServer::HeardAgain() {
+  return Do([&] { return std::exchange(heardAgain, {}); });
+}
+
+void GameServer::NoteDeed(const RequestFrame& request) {
+  if (!IsDeed(request.opcode)) return;
+  std::pair<int, std::string> deed(request.opcode, request.body);
+  if (earlierDeeds.contains(deed)) heardAgain.push_back(request.opcode);
+  deeds.insert(std::move(deed));
 }
 
 int64_t GameServer::Time() const {
@@ -150,6 +167,7 @@ std::pair<int16_t, std::string> GameServer::Answer(Connection& connection, const
         return {0, Login(connection, request.body)};
     }
     if (session != &connection) throw Refusal("nobody is logged in");
+    NoteDeed(request);
     // What has come due since the last tick comes first, so that the request meets the city as it is now.
     Update();
     changed = true;
@@ -172,6 +190,7 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
   player.port = Port();
   roles.Enter(player, login);
   session = &connection;
+  earlierDeeds = std::exchange(deeds, {});
   player.Welcome();
   player.state.set_servertime(static_cast<int32_t>(player.now));
   player.state.clear_switchlist();
@@ -188,7 +207,8 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
 }
 
 GameServer::Fault GameServer::NextFault(int opcode) {
-  std::deque<Fault>& waiting = faults[opcode];
+  const bool hasOwn = !faults[opcode].empty();
+  std::deque<Fault>& waiting = faults[hasOwn || !IsDeed(opcode) ? opcode : AnyDeed];
   if (waiting.empty()) return {};
   Fault fault = std::move(waiting.front());
   waiting.pop_front();

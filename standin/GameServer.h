@@ -5,6 +5,7 @@
 #include <deque>
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 
 #include "standin/Frames.h"
@@ -27,6 +28,7 @@ class GameServer : public Server {
   explicit GameServer(std::filesystem::path saved = {});
   ~GameServer() override { Stop(); }
 
+  static constexpr int AnyDeed = 0;  // in place of an opcode: the next request that changes something
   // Several faults of one opcode befall its replies in turn.
   void SpoilNext(int opcode, const Fault& fault);
   void SpoilNothing();  // forgets those that haven't befallen a reply yet
@@ -57,6 +59,9 @@ class GameServer : public Server {
 
   // The opcodes asked for since the start, heartbeats left out.
   std::vector<int> Seen();
+  // Deeds that came word for word as on the connection before, since this was last asked. They are faults of
+  // the client unless the player has done the same again.
+  std::vector<int> HeardAgain();
 
  protected:
   void OnData(Connection& connection) override;
@@ -71,6 +76,7 @@ class GameServer : public Server {
   // The reply's status and body.
   std::pair<int16_t, std::string> Answer(Connection& connection, const RequestFrame& request);
   std::string Login(Connection& connection, const std::string& body);
+  void NoteDeed(const RequestFrame& request);
   Fault NextFault(int opcode);
   void Tick();
   void Update();
@@ -83,7 +89,8 @@ class GameServer : public Server {
   Roles roles{saved};
   Connection* session = nullptr;  // where the player is logged in
   std::map<int, std::deque<Fault>> faults;
-  std::vector<int> seen;
+  std::vector<int> seen, heardAgain;
+  std::set<std::pair<int, std::string>> deeds, earlierDeeds;  // on this connection, and on the one before
   asio::steady_timer timer{io};
   bool changed = false;
 

@@ -89,8 +89,8 @@ constexpr Backdrop kEvents[] = {
     {"1400014", &kDawn, 0, 7, "trophy"},
 };
 
-Landscape Paint(const Backdrop& backdrop, float signAlpha) {
-  Landscape scene(kWidth, kHeight);
+Landscape Paint(const Backdrop& backdrop, float signAlpha, int width = kWidth, int height = kHeight) {
+  Landscape scene(width, height);
   if (backdrop.hour) {
     Outside(scene, *backdrop.hour, backdrop.variant);
   } else {
@@ -120,7 +120,7 @@ int main(int count, char** arguments) {
     const std::string id = event.name;
     const bool isSaved = Save(Paint(event, 0.14f), folder / ("bg_" + id)) &&
                          Save(Paint(event, 0.22f), folder / ("intro_" + id)) &&
-                         Save(Paint(event, 0.95f), folder / ("banner_" + id));
+                         Save(Paint(event, 0.95f, 960, 540), folder / ("banner_" + id));  // its sign is sharp
     if (!isSaved) return 1;
   }
   // Under the road of the daily training, by turns.

@@ -5,7 +5,9 @@
 #include "core/GameUtils.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/MainPanel.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/BasePanel_3D.h"
@@ -35,7 +37,10 @@ void HudButtonItem::ShowTexts() {
 }
 
 void HudButtonItem::Refresh() {
-  const bool isHere = button->place != HudPlace::Map || object->InParents<MainPanel>()->InWorldMap(),
+  const auto* panel = object->InParents<MainPanel>();
+  const bool isOffer = button->place == HudPlace::Events && button->order >= HudButtons::kOffers,
+             isHere = panel->InWorldMap() ? !isOffer || !panel->Get<HudButtons>()->AreOffersFolded()
+                                          : button->place != HudPlace::Map,
              isShown = isHere && (!button->isShown || button->isShown());
   if (button->place != HudPlace::Header) object->SetActive(isShown);
   if (!isShown) return;
@@ -138,6 +143,11 @@ void HudButtons::ShowTotal(bool value) {
   isAnyDue = true;
 }
 
+void HudButtons::FoldOffers() {
+  areOffersFolded = !areOffersFolded;
+  RefreshAll();
+}
+
 void HudButtons::ShowCurrent() {
   for (const Entry& entry : entries) {
     if (entry.item->object->IsActiveSelf()) entry.item->ShowCurrent();
@@ -150,7 +160,9 @@ void HudButtons::OnLateFrame() {
   });
   const HomeMap* city = HomeMap::instance;
   const bool isInHand = city && city->curBuilding && city->curBuilding->Moving;
-  events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand);
+  // A finger that points at a building isn't to land on an event. It goes as soon as the player touches.
+  isPointed = GuidePanel::PointsIntoScene() || (isPointed && Input::TouchCount() > 0);
+  events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand && !isPointed);
   if (!std::exchange(isAnyDue, false)) return;
   int64_t waiting = 0;
   for (Entry& entry : entries) {

@@ -38,8 +38,14 @@ class HudButtons : public Component {
   // All of them, when what every feature depends on has changed: the scene, for one.
   void RefreshAll();
   void ShowTotal(bool isFolded);
+  // Events from this order on are offers. On the map they are folded until the player wants to see them.
+  static constexpr int kOffers = 30;
+  void FoldOffers();
+  bool AreOffersFolded() const { return areOffersFolded; }
   // They step aside while buttons stand over a thing in the scene, which they would lie on.
   void ShowEvents(bool value) { areEventsWanted = value; }
+  // Those of the map's corner, which a speech would cut in half.
+  void ShowMap(bool isShown) { map->object->SetActive(isShown); }
   void ShowCurrent();
 
  protected:
@@ -71,5 +77,5 @@ class HudButtons : public Component {
   std::unordered_map<std::string, std::vector<size_t>> concerned;  // by message
   bool isAnyDue = false, isFolded = false;
   bool isAlarmDue = false;
-  bool areEventsWanted = true;
+  bool areEventsWanted = true, areOffersFolded = true, isPointed = false;
 };

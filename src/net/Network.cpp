@@ -117,8 +117,11 @@ void Network::Disconnect() {
   std::vector<int16_t> lost;
   std::erase_if(pending, [&](auto& request) {
     const bool isLost = !ProtoDef::MerelyAsks(request->cmdID);
-    if (isLost) lost.push_back(request->cmdID);
-    return isLost;
+    if (!isLost) return false;
+    lost.push_back(request->cmdID);
+    // The same once more, from a second tap: the player looks first whether it is done already.
+    std::erase_if(sendPacketList, [&](auto& waiting) { return waiting->data == request->data; });
+    return true;
   });
   for (auto& request : pending) {
     request->timeNum = 1;

@@ -16,7 +16,22 @@ Shape Mesa(float left, float width, float foot, float height) {
                          at(1.08f, 0.32f), at(1.4f, 0)});
 }
 
-void Evening(Sketch& sketch, const Rect& area) {
+// Fills the screen, so it is painted several times as large as it is written.
+struct Fine {
+  static constexpr float kTimes = 2;
+  Sketch& sketch;
+  void Fill(const Shape& shape, const Color& top, const Color& bottom, const Rect& area) const {
+    sketch.Fill(shape.Scaled(kTimes), top, bottom,
+                {area.x * kTimes, area.y * kTimes, area.width * kTimes, area.height * kTimes});
+  }
+  void Shadow(const Shape& shape, float reach, const Color& color) const {
+    sketch.Shadow(shape.Scaled(kTimes), reach * kTimes, color);
+  }
+};
+
+void Evening(Sketch& fine, const Rect& whole) {
+  const Fine sketch{fine};
+  const Rect area{0, 0, whole.width / Fine::kTimes, whole.height / Fine::kTimes};
   constexpr struct {
     float height;
     uint32_t color;
@@ -55,7 +70,12 @@ void Evening(Sketch& sketch, const Rect& area) {
   }
   for (const auto& [left, width, height] :
        {std::tuple{34.0f, 40.0f, 44.0f}, {128.0f, 22.0f, 30.0f}, {252.0f, 34.0f, 40.0f}}) {
-    sketch.Fill(Mesa(left, width, horizon - 8, height), Rgb(0x7c3f58), Rgb(0xd07a5c), rocks);
+    const Shape mesa = Mesa(left, width, horizon - 8, height);
+    sketch.Fill(mesa, Rgb(0x7c3f58), Rgb(0xd07a5c), rocks);
+    for (float layer : {0.52f, 0.66f, 0.73f, 0.88f}) {  // of harder stone
+      const Rect band{left - width, horizon - 8 + height * layer, width * 3, 0.9f};
+      sketch.Fill(mesa & Shape::Box(band), Rgb(0x5a2c48, 0.3f), Rgb(0x5a2c48, 0.3f), band);
+    }
   }
   const Rect land{0, 0, area.width, horizon};
   sketch.Fill(Shape::Box(land), Rgb(0xd98a5a), Rgb(0x8a9a4e), {0, horizon * 0.4f, 1, horizon * 0.6f});
@@ -174,7 +194,7 @@ void Sign(Sketch& sketch, const Rect& area) {
 }
 
 constexpr Theme::Recipe kPictures[] = {
-    {"start_evening", {334, 188}, 0, 0, Evening},
+    {"start_evening", {334 * Fine::kTimes, 188 * Fine::kTimes}, 0, 0, Evening},
     {"start_dusk", {8, 120}, 0, 0, Dusk},
     {"start_sign", {576, 122}, 0, 16, Sign},
 };

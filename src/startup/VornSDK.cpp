@@ -159,6 +159,11 @@ void VornSDK::Await() {
   }(loadingProcessGa));
 }
 
+// Without a text the connection is to blame, which Await tells.
+void VornSDK::TellRefusal(const std::string& text) {
+  if (!text.empty() && loadingProcessGa) loadingProcessGa->SetTrouble(text);
+}
+
 void VornSDK::PlayLoginBGMusic() {
   if (GameSetting::instance().Music()) {
     AudioManager::instance().PlayBG(AssetLoader::LoadBuiltIn<AudioClip>(AudioManager::music_login));
@@ -265,6 +270,7 @@ void VornSDK::OnSdkLoginCallback(State state, const std::string& newToken, const
   }
   NuvraManager::OnSdkLoginCallback(state, newToken, newUid, accountType, nickname, message);
   if (state == State::SUCCESS) return;
+  TellRefusal(message);
   Log::Error("SDK登录失败2,尝试从新登录");
   LoginAgain("SDK登录失败3,尝试从新登录");
 }
@@ -274,8 +280,7 @@ void VornSDK::OnClientLoginServerCallback(State state, int code, const std::stri
   if (waiting.IsRunning()) return;  // from before a new start, which is about to ask again
   // The service tells a refusal by its code alone.
   if (state != State::SUCCESS || code != 0) {
-    const bool isRefusal = state == State::SUCCESS && !message.empty();
-    if (isRefusal && loadingProcessGa) loadingProcessGa->SetTrouble(message);
+    TellRefusal(message);
     return LoginAgain("Client登录失败,尝试从新登录");
   }
   Show(LoadingProgress::CONNECT_SERVERLIST);
@@ -437,10 +442,10 @@ void VornSDK::LoginIn() {
   Client& client = Client::instance();
   client.connectLogin = true;
   if (Client::CreateRoleIP.empty()) {
-    Log::Info(Text::Format("连接参数:{0}:{1} id:{2} account:{3}", IP, Port, ServerID, Account));
+    Log::Info(Text::Format("连接参数:{0}:{1:d} id:{2:d} account:{3}", IP, Port, ServerID, Account));
     client.Connect(IP, Port, Account, ServerID);
   } else {
-    Log::Info(Text::Format("连接创建角色参数:{0}:{1} id:{2} account:{3}", Client::CreateRoleIP,
+    Log::Info(Text::Format("连接创建角色参数:{0}:{1:d} id:{2:d} account:{3}", Client::CreateRoleIP,
                            Client::CreateRolePort, Client::CreateRoleServerId, Account));
     client.Connect(Client::CreateRoleIP, Client::CreateRolePort, Account, Client::CreateRoleServerId);
   }

@@ -112,6 +112,7 @@ class VornSDK : public NuvraManager {
   void CloseAlert();
   // A server is being asked. When it is silent or fails for long, the loading panel says so.
   void Await();
+  void TellRefusal(const std::string& text);
   void OfferDownload();
   // The chain waits for one thing at a time; a new wait ends the old one.
   void After(float seconds, std::function<void()> step);

@@ -57,6 +57,7 @@ void UIManageMessager::OpenMainUIS() {
 void UIManageMessager::OnFrame() {
   if (!Input::WasPressed(Key::Back)) return;
   UIManager& ui = UIManager::instance();
+  if (ui.Opening(UIConst::BackButtonConfirmPanel)) return ui.CloseUI(UIConst::BackButtonConfirmPanel);
   if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || isInLogin) return;
   ui.OpenUI(UIConst::BackButtonConfirmPanel);
 }

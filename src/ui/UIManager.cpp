@@ -339,9 +339,11 @@ void UIManager::CloseTo(UIDataInfo& info) {
 }
 
 bool UIManager::CloseCurBackUI() {
-  // A dialog that a tap beside it closes goes before what it covers.
+  // What covers the screen goes before what it covers, and so do a dialog that a tap beside it closes and the
+  // buttons over a building or a tile.
   auto closes = [](const UIDataInfo& info) {
-    return info.canback || (info.backCloseUI && !info.backPNGName.empty());
+    return info.canback || info.uIType == UIType::_3D || info.popType == UIPopType::FullScreen ||
+           (info.backCloseUI && !info.backPNGName.empty());
   };
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = curUIs[i];
@@ -349,7 +351,15 @@ bool UIManager::CloseCurBackUI() {
     // From a page further in it leads to the one before, as the arrow in the panel's frame does.
     auto* frame = panel->object->InChildren<BasePopup>();
     SceneObject* arrow = frame ? GameUtils::GetTranformChildByName(frame->object, "BtnReturn") : nullptr;
-    arrow && arrow->IsActive() ? frame->BtnReturnClick() : panel->CloseSelf();
+    // The close button of a scene's own panel ends the scene too.
+    const bool isOfScene = panel->info->popType == UIPopType::FullScreen && !panel->info->canback;
+    if (frame && isOfScene) {
+      frame->BtnCloseClick();
+    } else if (arrow && arrow->IsActive()) {
+      frame->BtnReturnClick();
+    } else {
+      panel->CloseSelf();
+    }
     return true;
   }
   return false;

@@ -6,6 +6,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
 
 namespace {
@@ -57,6 +58,7 @@ pb::EmptyResp HelpAll(Player& player, const pb::EmptyReq&) {
   Tell(player, ProtoDef::PUSH_ALLIANCE_HELP_COUNT_SUB, count);
   constexpr int kHonour = 1000010;
   player.Give(kHonour, count);
+  Missions::Count(player, Missions::HelpAllies, 0, count);
   return {};
 }
 

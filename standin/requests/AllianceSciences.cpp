@@ -9,6 +9,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/requests/Missions.h"
 
 namespace {
 
@@ -125,6 +126,7 @@ pb::DonateSciencesResp Donate(Player& player, int id, int type, int times) {
       throw Refusal("there is no donation left");
     }
   });
+  Missions::Count(player, Missions::Donate);
   player.Give(kHonour, ParameterNumber("AlliancePlayerHonour"));
   Alliances::Own(player).set_honnor(Alliances::Own(player).honnor() + ParameterNumber("AllianceExp"));
   Alliances::GiveExp(player, ParameterNumber("AllianceExp"));

@@ -22,8 +22,9 @@ pb::WorldMarchReq Send(Player& player, const pb::WorldMarchReq& order) {
                               pb::WorldMarchReq::ENCAMPMENT,
                               pb::WorldMarchReq::ALLIANCE_RALLY_BATTLE,
                               pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY,
-                              pb::WorldMarchReq::RALLY_KING_WAR,
-                              pb::WorldMarchReq::RALLY_KING_WAR_JOINER,
+                              pb::WorldMarchReq::KING_CITY_ATTACK_MARCH,
+                              pb::WorldMarchReq::KING_CITY_LEADER_MARCH,
+                              pb::WorldMarchReq::KING_JOIN_MARCH,
                               pb::WorldMarchReq::KING_REINFORCE};
   const pb::WorldPointMsg& target = player.state.marchs().marchs().rbegin()->targetpointinfo();
   const bool isAgainstSomebody = target.has_owner() || target.allianceid() > 0;

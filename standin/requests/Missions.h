@@ -15,6 +15,9 @@ enum Goal {
   Hunt = 8,        // a monster by its row
   Heal = 10,
   Research = 14,
+  Wish = 20,
+  HelpAllies = 32,
+  Donate = 33,
   Upgrade = 44,
   GatherOnce = 48,
   TrainKind = 47,  // infantry, gunners, ...

@@ -83,6 +83,18 @@ void GiveExp(pb::GetBattlePassInfoResp& pass, int exp) {
   }
 }
 
+// Each track that was bought brings more of it, by so many in a hundred.
+int WithBonus(pb::GetBattlePassInfoResp& pass, int exp) {
+  const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(kEvent);
+  const std::vector<int> bonus = NumberList(row->Param4);
+  int percent = 100;
+  for (int track = 2; track <= kTracks; ++track) {
+    const pb::MedalAwardInfo* first = AwardOf(pass, track, 1);
+    if (first && first->awardstate() != Locked) percent += bonus.at(static_cast<size_t>(track) - 2);
+  }
+  return exp * percent / 100;
+}
+
 const Missions::Listener deeds{[](Player& player, Missions::Goal goal, int what, int64_t amount) {
   if (!TimedEvent::IsOpen(player, kEvent)) return;
   pb::GetBattlePassInfoResp& pass = Pass(player);
@@ -127,7 +139,8 @@ pb::GetBattlePassTaskAwardResp ClaimTask(Player& player, const pb::GetBattlePass
     const bool isMeant = request.taskid() == 0 || request.taskid() == task.taskid();
     if (!isMeant || task.taskstate() != Claimable) continue;
     task.set_taskstate(Claimed);
-    GiveExp(pass, ServerTable<ConfEventBattlePassMission>().dict.TryGetValue(task.taskid())->Exp);
+    GiveExp(pass,
+            WithBonus(pass, ServerTable<ConfEventBattlePassMission>().dict.TryGetValue(task.taskid())->Exp));
     hasAny = true;
   }
   if (!hasAny) throw Refusal("no task is done");

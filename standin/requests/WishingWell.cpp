@@ -3,6 +3,7 @@
 #include "standin/DayCounts.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/requests/Missions.h"
 
 namespace {
 
@@ -41,6 +42,7 @@ pb::Int32Resp Wish(Player& player, const pb::Int32Req& request) {
   }
   const pb::DayCountMsg& count = free > 0 ? Free(player, well) : Paid(player, well);
   DayCounts::Set(player, count.type(), count.value() + 1);
+  Missions::Count(player, Missions::Wish);
   // Every fifth wish of a day is heard twice.
   const int times = (Free(player, well).value() + Paid(player, well).value()) % 5 == 0 ? 2 : 1;
   player.Give(kResources[well - 1], amount * times);

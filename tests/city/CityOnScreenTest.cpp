@@ -110,6 +110,18 @@ TEST_F(CityOnScreenTest, TheWallIsRepairedAndItsFirePutOut) {
   }));
 }
 
+TEST_F(CityOnScreenTest, ATapOnARoofMeansTheHouseAndNotWhatLiesBehind) {
+  HomeMap& map = *HomeMap::instance;
+  const Vector3 middle = castle->UICompent->object->Position();
+  bool isRoofMet = false;
+  for (float height = 1; height < 6; height += 0.2f) {
+    const Vector2 pixel(Camera::Main()->WorldToScreen(middle + Vector3(0, height, 0)));
+    const BaseBuilding* behind = city.GetBuildingByPoint(map.GetTouchPoint(pixel, {0.5f, 0, 0.5f}));
+    isRoofMet = isRoofMet || (behind != castle && map.GetTouchBuild(pixel, false) == castle);
+  }
+  EXPECT_TRUE(isRoofMet);
+}
+
 TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
   const size_t count = city.MyAllBuildings().size();
   HomeMap& map = *HomeMap::instance;

@@ -10,6 +10,7 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -40,7 +41,7 @@ struct BundleUpdateTest : BundleFixture {
 
 TEST_F(BundleUpdateTest, EachStartFetchesWhatHasChangedAndNoMore) {
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");
-  EXPECT_THAT(asked, ElementsAre("manifest.bin", "tables", "texts"));
+  EXPECT_THAT(asked, UnorderedElementsAre("manifest.bin", "tables", "texts"));
   ExpectWholeCache();
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");
   EXPECT_THAT(asked, ElementsAre("manifest.bin"));
@@ -126,7 +127,7 @@ TEST_F(BundleUpdateTest, NamesFromOutsideStayInTheCache) {
   ServeManifest();
   LogLines log;
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");
-  EXPECT_THAT(asked, ElementsAre("manifest.bin", "tables", "texts"));
+  EXPECT_THAT(asked, UnorderedElementsAre("manifest.bin", "tables", "texts"));
   EXPECT_EQ(log.lines.size(), 4u);
   EXPECT_EQ(Files::Read(TestFolder() / "preferences.json"), "mine");
 }

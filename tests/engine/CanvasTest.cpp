@@ -98,6 +98,23 @@ TEST_F(CanvasTest, NearerSolidsHideFartherOnesInAnyOrder) {
   EXPECT_EQ(At(5, 5), kGreen);
 }
 
+TEST_F(CanvasTest, TheOutlineOfAFigureIsSmooth) {
+  const Vertex corners[3] = {
+      {{6, 5}, {}, kRedColor, 1}, {{10, 25}, {}, kRedColor, 1}, {{14, 5}, {}, kRedColor, 1}};
+  constexpr int kIndices[3] = {0, 1, 2};
+  canvas.Begin(nullptr, {0, 0, 0});
+  canvas.Solids(nullptr, corners, kIndices);
+  Fill({30, 0, 10, 30}, kGreenColor);
+  canvas.End();
+  int mixed = 0;
+  for (int y = 0; y < 30; ++y) {
+    for (int x = 0; x < 30; ++x) mixed += At(x, y) != kRed && At(x, y) != kBlack;
+  }
+  EXPECT_GT(mixed, 16) << "about one in each line of either side";
+  EXPECT_EQ(At(10, 8), kRed);
+  EXPECT_EQ(At(30, 8), kGreen) << "what is drawn later isn't touched";
+}
+
 TEST_F(CanvasTest, APictureThatIsNearlyUprightStaysWithinItsCorners) {
   const std::vector<uint32_t> pixels(64, kRed);
   std::shared_ptr<Texture> texture = Texture::FromPixels(8, 8, pixels.data());

@@ -48,6 +48,7 @@ TEST(TextTest, NumbersInEveryNotation) {
 TEST(TextTest, PlaceholdersThatCantBeFilledAreReportedAndStay) {
   EXPECT_EQ(Text::TryFormat("{1}{{{0}}} {0,-4}|{0,4}|{2:d2}", 7, "a", 3), "a{7} 7   |   7|03");
   EXPECT_EQ(Text::TryFormat("plain"), "plain");
+  EXPECT_EQ(Text::Format("{0}/{1} at {2:d}", 3500, "5800", 1004), "3,500/5800 at 1004");
   for (std::string_view bad :
        {"{0} {1}", "{0", "0}", "{}", "{x}", "{-1}", "{0:q}", "{0:f1000}", "{0,x}", "{0,-2147483648}", "{"}) {
     EXPECT_EQ(Text::TryFormat(bad, 5), std::nullopt) << bad;

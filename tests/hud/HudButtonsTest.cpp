@@ -3,6 +3,7 @@
 #include "core/settings/LocalDataManager.h"
 #include "engine/values/Clock.h"
 #include "engine/widgets/Button.h"
+#include "features/tutorial/GuidePanel.h"
 #include "hud/HudEntry.h"
 #include "hud/MainPanel.h"
 #include "player/UserQueueMsg.h"
@@ -26,6 +27,13 @@ const HudEntry sample{
      .badge = [] { return ++asked, int64_t{waiting}; },
      .daily = PurchaseEveryDayTip::SMALL,
      .changedBy = {MsgDef::MSG_USERRESOURCE_UPDATE, MsgDef::MSG_MAINQUEST_UPDATE, MsgDef::MSG_QUEUE_UPDATE}}};
+
+const HudEntry offer{{.name = "BtnOffer",
+                      .place = HudPlace::Events,
+                      .order = HudButtons::kOffers,
+                      .icon = "gift",
+                      .caption = "",
+                      .changedBy = {}}};
 
 bool isAttacked = false;
 const HudEntry alarm{{.name = "BtnAlarm",
@@ -113,6 +121,37 @@ TEST_F(HudButtonsTest, TheMapMovesOnlyWhenTheFingerCameDownOnIt) {
     Input::FingerUp(0, drag.to);
     Steps(1);
   }
+}
+
+TEST_F(HudButtonsTest, EventsStepAsideForAFingerThatPointsIntoTheScene) {
+  SceneObject* building = SceneObject::Create("building");
+  GuidePanel::ShowGuid(building, true);
+  Steps(2);
+  EXPECT_FALSE(button->IsActive());
+  Input::FingerDown(0, {1, 1});
+  Steps(2);
+  EXPECT_FALSE(button->IsActive()) << "the tap hasn't ended";
+  Input::FingerUp(0, {1, 1});
+  Steps(2);
+  EXPECT_TRUE(button->IsActive());
+  GuidePanel::ShowGuid(button, true);
+  Steps(2);
+  EXPECT_TRUE(button->IsActive()) << "the finger points at one of them";
+  building->DestroyNow();
+}
+
+TEST_F(HudButtonsTest, OnTheMapOffersWaitUnderOneButton) {
+  const auto* offer = GameUtils::GetTranformChildByName(MainPanel::Instance->object, "BtnOffer");
+  ASSERT_TRUE(offer);
+  EXPECT_TRUE(offer->IsActive());
+  MainPanel::Instance->curState = MainPanel::WORLD;
+  MainPanel::Instance->ChangeComActive();
+  Steps(1);
+  EXPECT_FALSE(offer->IsActive());
+  EXPECT_TRUE(button->IsActive());
+  SceneObject::Find("BtnOffers")->Get<Button>()->Click();
+  Steps(1);
+  EXPECT_TRUE(offer->IsActive());
 }
 
 TEST_F(HudButtonsTest, ManyEventsOfAFrameRefreshABadgeOnce) {

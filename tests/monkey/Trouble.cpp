@@ -24,6 +24,8 @@ constexpr int16_t kAnotherDevice = 1001, kRefused = 1;
 double wellAgain = 0, next = 20, lastPacket = 0;
 int toLose = 0, toRefuse = 0;
 bool isMad = false;
+double deedSince = 0;      // from when on the next deed's answer gets lost with its connection; 0: it doesn't
+bool hasReturned = false;  // to the server, since then
 
 GameServer& FarEnd() {
   return Play::standin->game;
@@ -56,8 +58,9 @@ struct Ear : Entity {
     auto* packet = message.data.As<GameBase::Packet>();
     if (!packet || packet->PacketCmdID == ProtoDef::HEARTBEAT) return;
     lastPacket = Play::time;
-    if (packet->PacketCmdID <= ProtoDef::C2S_ReConnect)
-      Play::Note(Concat("login ", packet->PacketCmdID, " is answered"));
+    if (packet->PacketCmdID > ProtoDef::C2S_ReConnect) return;
+    Play::Note(Concat("login ", packet->PacketCmdID, " is answered"));
+    hasReturned = true;
   }
 };
 
@@ -97,6 +100,34 @@ bool Settle(double seconds) {
       seconds);
 }
 
+void LoseNextDeed() {
+  static double next = 10;
+  if (Play::time < next || wellAgain > 0 || toLose + toRefuse > 0 || !IsQuiet()) return;
+  next = Play::time + 30 + Play::Dice(60);
+  FarEnd().SpoilNothing();
+  FarEnd().SpoilNext(GameServer::AnyDeed, {.lost = true, .isLast = true});
+  deedSince = Play::time;
+  hasReturned = false;
+}
+
+// The player keeps still from the loss on, until all is well again. What the server hears a second time then,
+// the client has said by itself.
+void WatchDeed() {
+  constexpr double kPatience = 20;
+  const bool isLost = hasReturned || !GameSocketClient::instance().NetConnectState();
+  if (!isLost && Play::time - deedSince < kPatience) {
+    FarEnd().HeardAgain();  // what the player has repeated himself
+    return;
+  }
+  deedSince = 0;
+  FarEnd().SpoilNothing();
+  if (!isLost || !Settle(150)) return;
+  ++Trouble::lostDeeds;
+  for (int opcode : FarEnd().HeardAgain()) {
+    Play::Report(Concat("TWICE: deed ", opcode, ", whose answer was lost with the connection"));
+  }
+}
+
 std::map<std::string, std::string> WhatIsHeld() {
   Held held;
   for (const Lesson::Content& lesson : Lesson::All()) {
@@ -114,12 +145,14 @@ void Trouble::Begin(bool isServerMad) {
 }
 
 void Trouble::Act() {
+  if (deedSince > 0) return WatchDeed();
   SpoilRequests();
   if (wellAgain > 0 && Play::time > wellAgain) {
     FarEnd().SetBadDay({});
     wellAgain = 0;
   }
-  if (Play::time < next) return;
+  LoseNextDeed();
+  if (Play::time < next || deedSince > 0) return;
   static const int calm = 40 + Play::Dice(160);  // some are luckier than others
   next = Play::time + 5 + Play::Dice(calm);
   static void (*const kinds[])(){
@@ -158,7 +191,7 @@ void Trouble::Act() {
 void Trouble::Compare() {
   FarEnd().SetBadDay({});
   FarEnd().SpoilNothing();
-  wellAgain = 0;
+  wellAgain = deedSince = 0;
   toLose = toRefuse = 0;
   FarEnd().WithPlayer([](Player& player) {
     for (const Lesson::Content& lesson : Lesson::All()) {
@@ -181,7 +214,14 @@ void Trouble::Compare() {
 }
 
 bool Trouble::LogInAnew() {
+  const size_t before = FarEnd().Seen().size();
   FarEnd().DropConnections();
   Play::StepUntil([] { return false; }, 1);
-  return Settle(60);
+  const bool isBack = Settle(60);
+  const std::vector<int> seen = FarEnd().Seen();
+  for (size_t i = before; i < seen.size(); ++i) {
+    if (seen[i] <= ProtoDef::C2S_ReConnect || ProtoDef::MerelyAsks(seen[i])) continue;
+    Play::Report(Concat("BY ITSELF: deed ", seen[i], " at a new login"));
+  }
+  return isBack;
 }

@@ -98,8 +98,8 @@ int main(int count, char** arguments) {
     }
   }
   for (const std::string& text : texts) std::printf("text: %s\n", text.c_str());
-  std::printf("seed %u, %s: %.0f s played, %zu panels seen, %d faults\n", seed, kind, Play::time,
-              panels.size(), Play::faults);
+  std::printf("seed %u, %s: %.0f s played, %zu panels seen, %d deeds lost, %d faults\n", seed, kind,
+              Play::time, panels.size(), Trouble::lostDeeds, Play::faults);
   std::printf("seen:");
   for (const std::string& panel : panels) std::printf(" %s", panel.c_str());
   std::printf("\nasked:");

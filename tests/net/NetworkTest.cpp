@@ -127,6 +127,7 @@ TEST_F(NetworkTest, ALossGivesUpWhatWouldBeDoneTwice) {
   packets.clear();
   server.Send(ReplyFrame(kMails, 0, "") + ReplyFrame(kPay, 0, ""));
   ASSERT_TRUE(StepUntil([&] { return packets.size() == 1; }));
+  network->Send(kPay, empty);  // a second tap, which hasn't left yet
   network->Disconnect();
   EXPECT_EQ(givenUp, std::vector<int16_t>{kPay});
   int16_t status = 0;
@@ -137,6 +138,8 @@ TEST_F(NetworkTest, ALossGivesUpWhatWouldBeDoneTwice) {
   EXPECT_EQ(std::ranges::count(packets, kPay), 0) << "the old answer isn't that of the new request";
   server.Send(ReplyFrame(kPay, 7, ""));
   EXPECT_TRUE(StepUntil([&] { return status == 7; }));
+  RoundTrip();
+  EXPECT_EQ(server.Seen(kPay), 2) << "the second tap was given up with the first";
 }
 
 TEST_F(NetworkTest, AnAnsweredRequestIsNotRepeated) {

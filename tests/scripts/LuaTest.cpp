@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <sstream>
+
 #include "engine/input/Input.h"
 #include "engine/values/Clock.h"
 #include "engine/widgets/Button.h"
@@ -184,4 +186,16 @@ TEST_F(LuaTest, MessagesAreTables) {
   ScriptMessages::Fill(read, table);
   EXPECT_EQ(read.SerializeAsString(), sent.SerializeAsString());
   EXPECT_THROW(ScriptMessages::Fill(read, Eval("{army = 1}").Or(ScriptTable())), ScriptError);
+}
+
+TEST_F(LuaTest, DownloadedScriptsFindTheClassesTheyCountOn) {
+  std::istringstream names(
+      "AssetLoader AudioManager BaseBuilding BaseUIBuilding BuildingType CityAni_Guid "
+      "CityCameraController CityManager CompentTool ConfigLoader VornSDK GameUtils HomeMap "
+      "Language LuaManager LuaNet MainPanel NetworkService NoviceGuid S2CLoginInfo SDKManager "
+      "AnalyticsAttr UIDataInfo UILayType UIManager UIPopType UIType UserMission UserPurchase "
+      "WildShootingManager");
+  for (std::string name; names >> name;) EXPECT_FALSE(Eval(name).IsNone()) << name;
+  EXPECT_FALSE(Eval("UserPurchase.instance()").IsNone());
+  EXPECT_EQ(Eval("NoviceGuid.IsRunning()").ToBool(), false);
 }

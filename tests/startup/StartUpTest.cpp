@@ -184,7 +184,7 @@ TEST_F(StartUpTest, SurvivesServicesThatFailForAWhile) {
   EXPECT_EQ(Step(), 2);
   EXPECT_NE(TextOf("processTip"), silent);
   standin.account.Answer("/passport/vorn/client/login",
-                         {.body = R"({"code":3,"message":"locked","data":{"uid":"player-1"}})"});
+                         {.body = R"({"code":3,"message":"locked","data":""})"});
   Run(4);
   EXPECT_EQ(Step(), 2);
   EXPECT_EQ(TextOf("processTip"), "locked");

@@ -141,6 +141,7 @@ class AllPanelsTest : public testing::TestWithParam<std::string> {
   void SavePicture(const std::string& name) {
     if (!pictures) return;
     Frames(10);
+    std::filesystem::create_directories(pictures);
     Canvas::Main().SavePicture(Concat(pictures, "/", name, ".png"));
   }
 

@@ -152,6 +152,12 @@ TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
   EXPECT_TRUE(ui.CloseCurBackUI());
   EXPECT_FALSE(ui.Opening(a));
   EXPECT_TRUE(ui.Opening(b));
+
+  UIDataInfo ring("Ring", false, UIType::_3D);  // buttons over a building
+  ui.OpenUI(ring);
+  EXPECT_TRUE(ui.CloseCurBackUI());
+  EXPECT_FALSE(ui.Opening(ring));
+  EXPECT_TRUE(ui.Opening(b));
 }
 
 TEST_F(UIManagerTest, PopupsWaitForTheMainScreenAndComeOneAfterAnother) {

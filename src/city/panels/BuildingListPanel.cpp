@@ -63,8 +63,9 @@ void BuildingListPanel::OnCityChange() {
 }
 
 void BuildingListPanel::ShowRedPoints() {
-  for (int i = 0; i < std::ssize(RedPoints); ++i) {
-    RedPoints[i]->SetNumber(CityManager::instance().GetBuildingListRedPoint(i + 1));
+  constexpr int kRoads = 3;  // and ornaments, of which there is always one more to build
+  for (int tab = 1; tab <= std::ssize(RedPoints); ++tab) {
+    RedPoints[tab - 1]->SetNumber(tab == kRoads ? 0 : CityManager::instance().GetBuildingListRedPoint(tab));
   }
 }
 

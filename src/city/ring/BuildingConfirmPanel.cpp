@@ -39,7 +39,7 @@ void BuildingConfirmPanel::Build() {
   GoldPrices::SpendResourceAndItem(build, &cost, nullptr);
 }
 
-void BuildingConfirmPanel::Close() {
+void BuildingConfirmPanel::CloseSelf() {
   if (HomeMap::instance) HomeMap::instance->ClearOnBuilding();
-  CloseSelf();
+  BasePanel_3D::CloseSelf();
 }

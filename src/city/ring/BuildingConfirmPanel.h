@@ -8,10 +8,11 @@ class BuildingConfirmPanel : public BasePanel_3D {
   COMPONENT(BuildingConfirmPanel, BasePanel_3D, Sure, Close)
  public:
   void OnShow(const Args& args) override;  // the building's view, and the building
+  void CloseSelf() override;               // the building goes too, unless it has been ordered
 
  private:
   void Sure();
   void Build();
-  void Close();
+  void Close() { CloseSelf(); }
   Ref<BaseBuilding> buildingTarget;
 };

@@ -7,6 +7,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/bundles/AssetLoader.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/input/Physics.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptClass.h"
@@ -39,6 +40,39 @@ std::optional<Cell> MiddleOfView(const Camera& camera, const ConfBuilding::Item&
     return static_cast<int>(std::floor(middle) - std::nearbyint(static_cast<float>(size) * 0.5f));
   };
   return Cell{startOf(ground->x, row.GridX), startOf(ground->z, row.GridY)};
+}
+
+// How far away the ray meets a model above its ground; none when it misses it.
+std::optional<float> Meet(const Ray& ray, const SceneObject& model) {
+  constexpr float kAboveGround = 0.2f;
+  const Vector3 along = ray.direction.Normalized();
+  const float lowest = model.Position().y + kAboveGround;
+  std::optional<float> nearest;
+  for (const MeshRenderer* part : model.AllInChildren<MeshRenderer>()) {
+    const Mesh* mesh = part->GetMesh().get();
+    if (!mesh) continue;
+    const Matrix& world = part->object->World();
+    const Mesh::Box& box = mesh->Bounds();
+    const Vector3 away = world * box.center - ray.origin;
+    const float radius =
+        (world.x * box.half.x).Length() + (world.y * box.half.y).Length() + (world.z * box.half.z).Length();
+    if ((away - along * away.Dot(along)).Length() > radius) continue;
+    for (size_t i = 0; i + 2 < mesh->triangles.size(); i += 3) {
+      auto corner = [&](size_t n) {
+        return world * mesh->vertices[static_cast<size_t>(mesh->triangles[i + n])];
+      };
+      const Vector3 a = corner(0), ab = corner(1) - a, ac = corner(2) - a, across = along.Cross(ac);
+      const float slant = ab.Dot(across);
+      if (std::abs(slant) < 1e-6f) continue;
+      const Vector3 from = ray.origin - a, turned = from.Cross(ab);
+      const float u = from.Dot(across) / slant, v = along.Dot(turned) / slant;
+      if (u < 0 || v < 0 || u + v > 1) continue;
+      const float distance = ac.Dot(turned) / slant;
+      if ((ray.origin + along * distance).y > lowest)
+        nearest = std::min(nearest.value_or(distance), distance);
+    }
+  }
+  return nearest;
 }
 
 Routine AwaitBuildings(std::function<void()> action) {
@@ -191,14 +225,35 @@ Vector3 HomeMap::GetTouchPoint(Vector2 screenpos, Vector3 wuchai) {
   return ground ? *ground - object->LocalPosition() - wuchai : Vector3();
 }
 
+// A house whose roof or tower is under the finger, and not what lies behind it.
+BaseBuilding* HomeMap::SeenAt(Vector2 screenpos) const {
+  if (!MCamera) return nullptr;
+  const Ray ray = MCamera->ScreenRay(screenpos);
+  BaseBuilding* seen = nullptr;
+  float nearest = kFarthest;
+  for (auto& [id, view] : views) {
+    BaseBuilding* building = view ? view->BaseData() : nullptr;
+    if (!building || !view->Model() || !view->object->IsActive()) continue;
+    const std::optional<float> distance = Meet(ray, *view->Model());
+    if (!distance || *distance >= nearest) continue;
+    nearest = *distance;
+    seen = building;
+  }
+  auto* row = seen ? seen->BuildData() : nullptr;
+  const Cell cell = MapUtil::GetPointByPointId(seen ? seen->pos : 0);
+  return row && row->Recovery == 0 && !IsInBlack(cell.x, cell.y) ? seen : nullptr;
+}
+
 BaseBuilding* HomeMap::GetTouchBuild(Vector2 screenpos, bool isDrag) {
+  BaseBuilding* seen = SeenAt(screenpos);
   const Vector3 point = GetTouchPoint(screenpos, kHalfCell);
   if (isDrag && curBuilding) {
-    if (curBuilding->IsPointInMovingBuilding(point)) return curBuilding;
+    if (seen == curBuilding || curBuilding->IsPointInMovingBuilding(point)) return curBuilding;
     for (BaseBuilding* piece : LineBuilding) {
       if (piece && piece->IsPointInMovingBuilding(point)) return piece;
     }
   }
+  if (seen) return seen;
   const CityManager& city = CityManager::instance();
   BaseBuilding* found = city.GetBuildingByPoint(point);
   auto* row = found ? found->BuildData() : nullptr;

@@ -73,6 +73,7 @@ class HomeMap : public CityMarkers {
   bool HasLine() const override { return !LineBuilding.empty(); }
 
  private:
+  BaseBuilding* SeenAt(Vector2 screenpos) const;
   bool areBuildingsShown = false;
   void OnLoginMsg(const Message& message);
   void PreLoadScene(const Message& message);

@@ -1,5 +1,7 @@
 #include "data/bundles/BundleUpdate.h"
 
+#include <deque>
+
 #include "core/ErrorHandle.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
@@ -14,6 +16,9 @@
 namespace {
 
 constexpr float kMegabyte = 1 << 20;
+// Downloads on their way at the same time: most bundles are small, and one after the other would each wait
+// for the way to the server, and for the frame that asks for the next.
+constexpr int kAtOnce = 4;
 constexpr std::chrono::seconds kManifestStall{10};  // each attempt; the player waits for all of them
 
 // The store's archive beside an Android app, with bundles in it.
@@ -88,19 +93,28 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
     missing.push_back(&bundle);
     total += static_cast<float>(bundle.size) / kMegabyte;
   }
-  std::unique_ptr<BundleDownload> next;
-  for (size_t i = 0; i < missing.size(); ++i) {
-    const AssetBundleMeta* bundle = missing[i];
-    auto download = next ? std::move(next) : std::make_unique<BundleDownload>(*bundle);
-    float before = current;
-    while (!download->IsDone()) {
-      // The next one is on its way while this one is stored.
-      if (download->HasArrived() && !next && i + 1 < missing.size()) {
-        next = std::make_unique<BundleDownload>(*missing[i + 1]);
+  std::deque<std::unique_ptr<BundleDownload>> coming;
+  auto onTheirWay = [&] {
+    return std::ranges::count_if(coming, [](auto& download) { return !download->HasArrived(); });
+  };
+  size_t asked = 0;
+  for (const AssetBundleMeta* bundle : missing) {
+    const float before = current;
+    while (true) {
+      while (asked < missing.size() && onTheirWay() < kAtOnce) {
+        coming.push_back(std::make_unique<BundleDownload>(*missing[asked++]));
       }
-      current = before + static_cast<float>(download->ReceivedBytes()) / kMegabyte;
+      int64_t received = 0;
+      for (auto& download : coming) {
+        download->IsDone();  // moves on
+        received += download->ReceivedBytes();
+      }
+      if (coming.front()->IsDone()) break;
+      current = before + static_cast<float>(received) / kMegabyte;
       co_await NextFrame();
     }
+    const std::unique_ptr<BundleDownload> download = std::move(coming.front());
+    coming.pop_front();
     if (!download->Error().empty()) {
       Log::Warning("下载更新文件失败：", download->Url());
       if (!download->IsWorthRepeating()) *outcome = Outcome::DiskFull;

@@ -541,6 +541,81 @@ void DrawBatch(Rasterizer rasterizer, std::span<const DeviceVertex> vertices,
   }
 }
 
+// Solids that stand alone, such as a figure in a panel, end in steps of whole pixels, and so do their parts
+// that stand before others. Where such an outline climbs by one line, the pixels on both sides are mixed as a
+// straight line between the steps would cut them.
+class Outline {
+ public:
+  Outline(TexturePage& target, const std::vector<float>& nearest, const PixelRect& area)
+      : target(target),
+        area(area),
+        before(static_cast<size_t>(area.width) * area.height),
+        depths(before.size()) {
+    for (int y = 0; y < area.height; ++y) {
+      const size_t from = static_cast<size_t>(area.y + y) * target.width + area.x,
+                   to = static_cast<size_t>(y) * area.width;
+      std::copy_n(&target.pixels[from], area.width, &before[to]);
+      std::copy_n(&nearest[from], area.width, &depths[to]);
+    }
+  }
+  void Smooth() {
+    Smooth(area.height, area.width, area.width, 1);
+    Smooth(area.width, area.height, 1, area.width);
+  }
+
+ private:
+  // The border between each line and the next, which lies `across` pixels further.
+  void Smooth(int lines, int length, int across, int along) {
+    constexpr float kGap = 5;  // the same surface may be as steep: then both sides look alike
+    for (int line = 1; line + 2 < lines; ++line) {
+      const int start = line * across;
+      auto gap = [&](int i) { return depths[start + i * along + across] - depths[start + i * along]; };
+      for (int first = 0; first < length; ++first) {
+        const float step = gap(first);
+        if (std::abs(step) <= kGap) continue;
+        const bool isNear = step > 0;  // the nearer solid lies on this line, not on the next
+        int last = first;
+        while (last + 1 < length && (isNear ? gap(last + 1) > kGap : gap(last + 1) < -kGap)) ++last;
+        if (first > 0) End(start, across, along, isNear, first, first - 1, last - first + 1);
+        if (last + 1 < length) End(start, across, along, isNear, last, last + 1, last - first + 1);
+        first = last;
+      }
+    }
+  }
+  // One end of a straight piece of the outline, and what lies beyond it.
+  void End(int start, int across, int along, bool isNear, int end, int beyond, int length) {
+    const int edge = start + end * along, next = start + beyond * along;
+    const float between = depths[edge] / 2 + depths[edge + across] / 2;
+    auto isSolid = [&](int place) { return depths[place] < between; };
+    const bool grows = isSolid(next);
+    if (grows != isSolid(next + across)) return;
+    if (isSolid(grows == isNear ? next + 2 * across : next - across) == grows) return;  // a corner
+    const int changed = grows == isNear ? across : 0, other = across - changed;
+    const float half = static_cast<float>(length) / 2;
+    for (int i = 0; static_cast<float>(i) < half; ++i) {
+      const auto from = static_cast<float>(i);
+      const float to = std::min(from + 1, half);
+      const float share = ((to - from) - (to * to - from * from) / (2 * half)) / 2;
+      const int place = edge + (end - beyond) * i * along;
+      Mix(place + changed, before[place + other], share);
+    }
+  }
+  void Mix(int place, uint32_t color, float share) {
+    uint32_t& pixel = target.pixels[static_cast<size_t>(area.y + place / area.width) * target.width + area.x +
+                                    place % area.width];
+    const auto part = static_cast<uint32_t>(share * 256);
+    const uint32_t odd = 0xff00ff;
+    const uint32_t low = ((pixel & odd) * (256 - part) + (color & odd) * part) >> 8 & odd;
+    const uint32_t high = ((pixel >> 8 & odd) * (256 - part) + (color >> 8 & odd) * part) & ~odd;
+    pixel = low | high;
+  }
+
+  TexturePage& target;
+  const PixelRect area;
+  std::vector<uint32_t> before;
+  std::vector<float> depths;
+};
+
 }  // namespace
 
 void SoftwareRenderer::Clear(TexturePage& target, uint32_t color) {
@@ -574,13 +649,33 @@ void SoftwareRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> v
     page.solidTop = std::min(page.solidTop, covered.y);
     page.solidBottom = std::max(page.solidBottom, covered.Bottom());
   }
-  // Band by band, so that the pixels and depths at hand stay in the processor's cache.
-  for (int top = 0; top < target.height; top += kBandHeight) {
-    PixelRect band{0, top, target.width, std::min(kBandHeight, target.height - top)};
-    for (const Batch& batch : batches) {
-      PixelRect clip = batch.clip.Cut(band);
-      if (!clip.Cut(batch.bounds).IsEmpty()) DrawBatch({target, page, batch, clip}, vertices, batch.indices);
+  // What is drawn over solids waits until their outline is smooth.
+  while (!batches.empty()) {
+    size_t count = 0;
+    PixelRect solids;
+    for (; count < batches.size() && (solids.IsEmpty() || batches[count].depth != Depth::None); ++count) {
+      if (batches[count].depth != Depth::Write) continue;
+      const PixelRect covered = batches[count].clip.Cut(batches[count].bounds);
+      if (!covered.IsEmpty()) solids = solids.IsEmpty() ? covered : solids.Around(covered);
     }
+    // Band by band, so that the pixels and depths at hand stay in the processor's cache.
+    for (int top = 0; top < target.height; top += kBandHeight) {
+      PixelRect band{0, top, target.width, std::min(kBandHeight, target.height - top)};
+      for (const Batch& batch : batches.first(count)) {
+        PixelRect clip = batch.clip.Cut(band);
+        if (!clip.Cut(batch.bounds).IsEmpty())
+          DrawBatch({target, page, batch, clip}, vertices, batch.indices);
+      }
+    }
+    // A scene fills the screen and has hardly an outline.
+    const bool isAlone = int64_t{2} * solids.width * solids.height < int64_t{target.width} * target.height;
+    if (isAlone && !solids.IsEmpty()) {
+      constexpr int kAround = 3;  // pixels that its outline is told by
+      const PixelRect around{solids.x - kAround, solids.y - kAround, solids.width + 2 * kAround,
+                             solids.height + 2 * kAround};
+      Outline(target, page.nearest, around.Cut({0, 0, target.width, target.height})).Smooth();
+    }
+    batches = batches.subspan(count);
   }
 }
 

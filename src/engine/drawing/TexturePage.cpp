@@ -7,6 +7,7 @@
 
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/RestingPages.h"
 #include "engine/scene/SpareTime.h"
 
 namespace {
@@ -179,6 +180,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   height = std::max(height, 1);
   if (IsAlone(width, height)) {
     auto page = std::make_shared<TexturePage>(width, height, false);
+    RestingPages::Watch(page);
     return std::make_shared<PageTexture>(page, PixelRect{0, 0, width, height}, false);
   }
   std::erase_if(SharedPages(), [](auto& page) { return page.expired(); });
@@ -193,6 +195,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   }
   auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
   page->isShared = true;
+  RestingPages::Watch(page);
   page->Take(TexturePage::kWhite, TexturePage::kWhite, place);
   for (int y = 0; y < TexturePage::kWhite; ++y) {
     std::fill_n(page->pixels.begin() + y * page->width, TexturePage::kWhite, ~0u);

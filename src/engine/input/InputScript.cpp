@@ -130,8 +130,8 @@ Routine InputScript::Run() {
       Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
       continue;
     }
-    constexpr std::string_view kOnObjects[] = {"until", "tap",  "may",   "poke", "hold",
-                                               "drag",  "type", "wheel", "names"};
+    constexpr std::string_view kOnObjects[] = {"until", "tap",  "may",   "poke",  "hold",
+                                               "drag",  "type", "wheel", "names", "clear"};
     bool isKnown = std::ranges::count(kOnObjects, command.verb) > 0;
     if (!isKnown) {
       Fail("there is no command " + command.verb);
@@ -152,6 +152,15 @@ Routine InputScript::Run() {
     if (command.verb == "until") continue;
     if (command.verb == "names") {
       LogNames(*object, "");
+      continue;
+    }
+    if (command.verb == "clear") {
+      constexpr int kMostPanels = 10;
+      for (int i = 0; i < kMostPanels && object && CoverOf(object, pixel); ++i) {
+        Input::KeyDown(Key::Back);
+        co_await Seconds(1);
+        object = FindShown(command.target);
+      }
       continue;
     }
     for (const double first = Time::UnscaledNow(); command.verb != "poke" && object;) {

@@ -11,6 +11,7 @@
 //   wheel rig -3               turns the mouse's wheel over it: the map zooms out
 //   type btnSearch Bob         taps it and types
 //   key back                   or return
+//   clear MainPanel/btnBag     goes back until nothing covers it
 //   wait 1.5                   seconds of game time
 //   picture bag.png            saves the screen
 //   names BagPanel             logs the names of what is shown in it

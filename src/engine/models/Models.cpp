@@ -9,6 +9,8 @@
 #include "engine/drawing/SceneRenderers.h"
 #include "engine/models/Motions.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/SpareTime.h"
+#include "engine/scene/Time.h"
 #include "engine/values/Log.h"
 
 REGISTER_COMPONENT(Model)
@@ -218,6 +220,28 @@ void AddLife(SceneObject* solid, const Models::Family& family, std::string_view 
   }
 }
 
+struct KnownSolid {
+  std::shared_ptr<Mesh> mesh;
+  double lastAsked;
+};
+std::map<std::string, KnownSolid, std::less<>>& KnownSolids() {
+  static auto* solids = new std::map<std::string, KnownSolid, std::less<>>;
+  return *solids;
+}
+
+// Most are made for one picture of them, and then stand nowhere.
+const bool isForgetting = SpareTime::Add([] {
+  constexpr double kKeptFor = 120, kEvery = 10;  // seconds
+  static double next = 0;
+  const double now = Time::UnscaledNow();
+  if (now < next) return false;
+  next = now + kEvery;
+  std::erase_if(KnownSolids(), [now](const auto& entry) {
+    return entry.second.mesh.use_count() == 1 && now - entry.second.lastAsked > kKeptFor;
+  });
+  return false;
+});
+
 }  // namespace
 
 bool Models::Add(const Family* rows, size_t count) {
@@ -252,8 +276,11 @@ void Models::Make(Solids& solids, std::string_view name) {
 }
 
 const std::shared_ptr<Mesh>& Models::Solid(std::string_view name) {
-  static auto* solids = new std::map<std::string, std::shared_ptr<Mesh>, std::less<>>;
-  if (auto found = solids->find(name); found != solids->end()) return found->second;
+  auto& solids = KnownSolids();
+  if (auto found = solids.find(name); found != solids.end()) {
+    found->second.lastAsked = Time::UnscaledNow();
+    return found->second.mesh;
+  }
   Solids s(SeedOf(name));
   const Family* family = FamilyOf(name);
   if (family) {
@@ -264,7 +291,7 @@ const std::shared_ptr<Mesh>& Models::Solid(std::string_view name) {
   }
   std::shared_ptr<Mesh> solid = s.Finish();
   if (family && family->kind == Kind::Building) Fit(*solid, ScaleToFit(solid->Bounds().half, family->cells));
-  return solids->emplace(name, std::move(solid)).first->second;
+  return solids.emplace(name, KnownSolid{std::move(solid), Time::UnscaledNow()}).first->second.mesh;
 }
 
 SceneObject* Models::Template(std::string_view name) {

@@ -19,7 +19,8 @@ CURLM* Multi() {
   return multi;
 }
 
-int running = 0;  // transfers that the multi handle holds
+int running = 0;       // transfers that the multi handle holds
+bool hasCome = false;  // something, in the last turn
 
 void Detach(CURL* handle) {
   curl_multi_remove_handle(Multi(), handle);
@@ -51,6 +52,7 @@ struct HttpRequest::Transfer {
 
   static size_t Write(char* bytes, size_t, size_t count, void* self) {
     auto* transfer = static_cast<Transfer*>(self);
+    hasCome = true;
     transfer->written += static_cast<int64_t>(count);
     if (transfer->IsTooLong()) return CURL_WRITEFUNC_ERROR;
     if (transfer->file) return std::fwrite(bytes, 1, count, transfer->file);
@@ -157,6 +159,8 @@ HttpRequest HttpRequest::Start(const std::string& url, HttpOptions options, bool
   curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, stall);
   curl_multi_add_handle(multi, handle);
   ++running;
+  int left = 0;
+  curl_multi_perform(multi, &left);  // it leaves now, not in the next frame
   return HttpRequest(std::move(transfer));
 }
 
@@ -164,17 +168,23 @@ void HttpRequest::UpdateAll(std::chrono::milliseconds wait) {
   if (running == 0) return;
   CURLM* multi = Multi();
   if (wait.count() > 0) curl_multi_poll(multi, nullptr, 0, static_cast<int>(wait.count()), nullptr);
-  int left = 0;
-  curl_multi_perform(multi, &left);
-  while (CURLMsg* message = curl_multi_info_read(multi, &left)) {
-    if (message->msg != CURLMSG_DONE) continue;
-    CURL* handle = message->easy_handle;
-    CURLcode result = message->data.result;  // the message goes with the handle
-    Transfer* transfer = nullptr;
-    curl_easy_getinfo(handle, CURLINFO_PRIVATE, &transfer);
-    Detach(handle);
-    transfer->Finish(result);
-  }
+  // One turn takes a small part of what has come: with no more of them a frame, a fast line would be slow.
+  constexpr std::chrono::milliseconds kLongest{1};
+  const auto start = std::chrono::steady_clock::now();
+  do {
+    hasCome = false;
+    int left = 0;
+    curl_multi_perform(multi, &left);
+    while (CURLMsg* message = curl_multi_info_read(multi, &left)) {
+      if (message->msg != CURLMSG_DONE) continue;
+      CURL* handle = message->easy_handle;
+      CURLcode result = message->data.result;  // the message goes with the handle
+      Transfer* transfer = nullptr;
+      curl_easy_getinfo(handle, CURLINFO_PRIVATE, &transfer);
+      Detach(handle);
+      transfer->Finish(result);
+    }
+  } while (hasCome && std::chrono::steady_clock::now() - start < kLongest);
 }
 
 bool HttpRequest::IsDone() const {

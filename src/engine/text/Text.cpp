@@ -200,7 +200,9 @@ std::optional<std::string> Text::FillPlaceholder(std::string_view placeholder,
   auto width = comma < placeholder.size() ? Parse<int>(placeholder.substr(comma + 1)) : 0;
   if (!index || *index >= args.size() || !width || *width < -1000 || *width > 1000) return {};
 
-  auto text = Write(args[*index], notation);
+  const Argument& argument = args[*index];
+  if (notation.empty() && std::holds_alternative<int64_t>(argument.value)) notation = "n0";
+  auto text = Write(argument, notation);
   if (text) text->insert(*width < 0 ? text->size() : 0, std::max(std::abs(*width) - Length(*text), 0), ' ');
   return text;
 }

@@ -172,7 +172,7 @@ void GeneralSelfPanel::RefreshEnergy() {
   const int have = UserEnergy::instance().CurPveEnergy(),
             most = UserEnergy::instance().GetMaxEnergy(UserEnergy::PVE);
   Slider2->SetPart(have, most);
-  LabSlider2->SetText(Concat(have, "/", most));
+  LabSlider2->SetText(Text::Format("{0}/{1}", have, most));
 }
 
 // ---- its pages

@@ -39,7 +39,7 @@ bool UserHeroMsg::CanCall() const {
 }
 
 std::string UserHeroMsg::GetDebrisStr() const {
-  return IsOwned() ? "" : Concat(debris, "/", CallCost());
+  return IsOwned() ? "" : Text::Format("{0}/{1}", debris, CallCost());
 }
 
 int UserHeroMsg::MaxStar() const {

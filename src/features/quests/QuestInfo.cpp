@@ -109,7 +109,7 @@ struct QuestInfo::Filling {
   static std::string NameOf(const Row& row) {
     return Language::GetLang(row.Name);
   }
-  static std::string Number(int value) { return Concat(value); }
+  static std::string Number(int value) { return Text::Grouped(value); }
   static std::string Channel(int channel) {
     constexpr const char* kNames[] = {"chat.type.world.name", "chat.type.alliance.name", "chat.menu.myfriend",
                                       "chat.menu.creategroup"};
@@ -254,7 +254,7 @@ QuestInfo::Texts QuestInfo::GetDes() const {
 
 std::string QuestInfo::formatParam1(int param) const {
   const auto count = Text::Parse<int>(param1);
-  return count ? Concat(std::min(*count, param), '/', param) : Concat(param);
+  return count ? Text::Format("{0}/{1}", std::min(*count, param), param) : Text::Grouped(param);
 }
 
 std::string QuestInfo::GetProcessStr() const {

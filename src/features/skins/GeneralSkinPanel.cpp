@@ -10,6 +10,7 @@
 #include "data/tables/BuildingTables.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/text/Text.h"
+#include "engine/widgets/UiRoot.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/hero/GeneralSkinBuffPanel.h"
 #include "features/hero/UserGeneral.h"
@@ -76,9 +77,10 @@ void GeneralSkinPanelRightItemItem::ItemClick() {
 // ---- previews
 
 std::pair<int, int> SkinModelView::PixelSize() const {
-  constexpr float kFiner = 1.5f;  // than the design, for larger screens
+  // Twice as fine as the screen, which smooths the edges: a texture has none of the window's own smoothing.
+  const float finer = std::min(2 * UiRoot::PixelsPerUnit(), 3.0f);
   Widget::ArrangePending();
-  auto pixels = [](int units) { return std::max(static_cast<int>(static_cast<float>(units) * kFiner), 1); };
+  auto pixels = [&](int units) { return std::max(static_cast<int>(static_cast<float>(units) * finer), 1); };
   return {pixels(render->Width()), pixels(render->Height())};
 }
 

@@ -11,6 +11,12 @@ void GuidePanel::ShowGuid(SceneObject* target, bool stays) {
   if (target && NoviceGuid::IsCanShowGuidPanel()) UIManager::Open(Hint{target, stays});
 }
 
+bool GuidePanel::PointsIntoScene() {
+  const auto* panel = UIManager::instance().Get<GuidePanel>(UIConst::guidePanel);
+  return panel && panel->object->IsActive() && panel->pointer->Holds() &&
+         !panel->pointer->Target()->InParents<BaseUI>();
+}
+
 void GuidePanel::Show(const Hint& hint) {
   constexpr float kSeconds = 1.6f;
   if (permanent && !hint.stays && pointer->Holds()) return;

@@ -17,6 +17,8 @@ class GuidePanel : public PanelWith<Hint> {
  public:
   // Nothing while the tutorial speaks.
   static void ShowGuid(SceneObject* target, bool stays);
+  // At a building or its sign, and at no button of a panel.
+  static bool PointsIntoScene();
 
  protected:
   void Show(const Hint& hint) override;

@@ -53,7 +53,7 @@ void WorldMapMarchHero::Show(const std::vector<const ConfHero::Item*>& value, Wo
   army = newArmy;
   StopRepeating(&WorldMapMarchHero::updateHeroIco);
   fade.Kill();
-  heroIco->alpha = 1;
+  SetAlpha(1);
   object->SetLocalScale({1, 1, 1});
   SetActive(!heros.empty());
   if (heros.empty()) {
@@ -73,7 +73,7 @@ void WorldMapMarchHero::Hide() {
   SetActive(false);
   StopRepeating(&WorldMapMarchHero::updateHeroIco);
   fade.Kill();
-  heroIco->alpha = 1;
+  SetAlpha(1);
   currentIndex = 0;
 }
 
@@ -119,9 +119,14 @@ void WorldMapMarchHero::updateHeroIco() {
   });
 }
 
+// With its frame, which is no empty box while the heroes change.
+void WorldMapMarchHero::SetAlpha(float alpha) {
+  heroIco->alpha = heroQuality->alpha = alpha;
+}
+
 void WorldMapMarchHero::Fade(float from, float to, std::function<void()> then) {
   fade.Kill();
-  fade = Tween::Number<float>(this, from, to, kFade, [this](float alpha) { heroIco->alpha = alpha; })
+  fade = Tween::Number<float>(this, from, to, kFade, [this](float alpha) { SetAlpha(alpha); })
              .OnComplete(std::move(then))
              .Play();
 }

@@ -23,6 +23,7 @@ class WorldMapMarchHero : public Component {
   void ShowFace();
   void ShowSign();
   void updateHeroIco();
+  void SetAlpha(float alpha);
   void Fade(float from, float to, std::function<void()> then);
 
   SceneObject* heroBorder = nullptr;  // what is placed over the column

@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "core/time/TimeUtils.h"
+#include "engine/scene/Time.h"
 #include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "proto/WorldMsg.pb.h"
@@ -218,19 +219,22 @@ void FootPrint::TweenPosition(int now) {
   footTween = std::move(way).Unscaled().Play();
 }
 
-// While the app was away no frame ran, but the march went on.
-bool FootPrint::HasClockLeapt() {
-  constexpr int kLeap = 2;  // seconds
-  const int now = TimeUtils::ServerTime(), before = std::exchange(seenTime, now);
-  return before != 0 && std::abs(now - before) >= kLeap;
+// While the app was away no frame ran, and on a slow device frames stand for less time than they take, but
+// the march went on.
+bool FootPrint::HasFallenBehind() {
+  constexpr double kLag = 2;  // seconds
+  const double ahead = TimeUtils::ServerTime() - Time::UnscaledNow();
+  const bool isBehind = clockAhead != 0 && ahead - clockAhead >= kLag;
+  clockAhead = isBehind || clockAhead == 0 ? ahead : std::min(ahead, clockAhead);
+  return isBehind;
 }
 
 void FootPrint::OnFrame() {
-  const bool hasLeapt = HasClockLeapt();
+  const bool isBehind = HasFallenBehind();
   if (!isInited || isAttacking) return;
   UpdatePrintColor();
-  if (hasLeapt) isInited = false;  // its place is worked out anew
-  if (hasLeapt || marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // or it was sped up
+  if (isBehind) isInited = false;  // its place is worked out anew
+  if (isBehind || marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // or it was sped up
   isInited = true;
   if (followCamera) Follow();
   if (marchArmy && InScreenRect(troop->Position())) marchArmy->ShowArmies(hero);

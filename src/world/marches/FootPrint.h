@@ -67,7 +67,7 @@ class FootPrint : public Component {
 
   void UpdatePositionAndDuration();
   void TweenPosition(int now);
-  bool HasClockLeapt();
+  bool HasFallenBehind();
   void OnComplete();
   bool IsFightSeen() const;
   std::vector<Vector3> GetBlackLand() const;
@@ -82,7 +82,7 @@ class FootPrint : public Component {
   float distance = 0;
   bool isInited = false;  // the army walks, and goes on from where it is
   int endTime = 0;        // for which the motion was worked out
-  int seenTime = 0;       // the server's clock at the last frame
+  double clockAhead = 0;  // the server's, of the time that frames have counted
   float speed = 1;
   bool endsInFight = false;
   bool isAttacking = false;

@@ -56,7 +56,7 @@ TEST_F(CompanionsOnScreenTest, WhoVisitsThemGetsToKnowThem) {
   Taps({"BtnPaNormal"});
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserGirl::kRose) == roses - 2; }));
   EXPECT_EQ(UserGirl::GetGirlPaCount(), left - 1);
-  Play("wait 10\nuntil BtnPaGray\ntap ThirdGirlPanel/CloseButton");
+  Play("wait 10\nuntil BtnPaNormal\ntap ThirdGirlPanel/CloseButton");
   EXPECT_TRUE(Shows([&] { return SceneLoader::instance().CurSceneName == SceneLoader::CitySceneName; }));
   EXPECT_FALSE(Panel());
 }
@@ -87,6 +87,15 @@ TEST_F(CompanionsOnScreenTest, WhoJoinsWhileSheIsLookedAtIsThere) {
   EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kMei); }));
   EXPECT_EQ(Panel()->ShowPanel(), ThirdGirlPanel::Overview);
   EXPECT_FALSE(GameUtils::GetTranformChildByName(Panel()->object, "AnimatorLock")->IsActive());
+}
+
+TEST_F(CompanionsOnScreenTest, WhoIsMissedLeadsToTheCastleThatBringsHer) {
+  constexpr int kMei = 1290500;
+  Visit();
+  MsgDef::MSG_THIRD_PHOTO_SELECT.Send(kMei);
+  Play("wait 1\ntap BtnLock");
+  EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::buildingFunctionPanel) != nullptr; }));
+  EXPECT_FALSE(Panel());
 }
 
 TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {

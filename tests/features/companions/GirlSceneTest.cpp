@@ -111,9 +111,9 @@ class GirlPokerGameTest : public GirlSceneTest {
   void Shuffle() {
     game->StartAni();
     EXPECT_FALSE(game->btnGirlFlow->IsActiveSelf());
-    Pass(8);
+    Pass(5);
     EXPECT_FALSE(game->CanSend) << "they still move";
-    Pass(1.5f);
+    Pass(2);
     EXPECT_TRUE(game->CanSend);
   }
   GirlPokerItem* Card(int number) const {

@@ -66,6 +66,12 @@ TEST_F(BattlePassTest, ATrackThatWasBoughtOpensOnAllLevels) {
   EXPECT_EQ(StateOf(1, PassTrack::Gold), BattleBassRewardVO::Claimable);
   EXPECT_EQ(StateOf(5, PassTrack::Gold), BattleBassRewardVO::Open);
   EXPECT_FALSE(manager.Pass()->IsEnabled(PassTrack::Diamond));
+
+  server.WithPlayer([](Player& player) { Missions::Count(player, Missions::HuntAny, 0, 3); });
+  ASSERT_TRUE(Shows([&] { return BattlePassVO::HaveTaskReward(manager.Pass()->dailyTaskList); }));
+  const int plain = manager.Pass()->dailyTaskList.front().item->Exp;
+  manager.ReqBattlePassReward(1, 0);
+  EXPECT_TRUE(Shows([&] { return manager.Pass()->currentLevelExp > plain; })) << "it brings more experience";
 }
 
 TEST_F(BattlePassTest, LevelsAreSoldAndChestsOpened) {

@@ -17,13 +17,16 @@ using FirstDaysTest = CityOnScreenTest;
 TEST_F(FirstDaysTest, TasksBringPointsAndPointsOpenChests) {
   OpenServerManager& manager = OpenServerManager::instance();
   FrameLoop::Step(0);  // it hears only what comes after its start
+  static constexpr Missions::Goal kDeeds[] = {Missions::Train, Missions::HuntAny, Missions::GatherOnce,
+                                              Missions::SpeedUp};
   server.WithPlayer([](Player& player) {
-    for (int goal : {Missions::Train, Missions::HuntAny, Missions::GatherOnce, Missions::SpeedUp}) {
-      Missions::Count(player, static_cast<Missions::Goal>(goal), 0, 100'000);
-    }
+    for (Missions::Goal goal : kDeeds) Missions::Count(player, goal, 0, 100'000);
   });
   manager.ReqOpenServerInfo();
-  ASSERT_TRUE(Shows([&] { return manager.Record() && manager.Record()->HaveReward(1); }));
+  ASSERT_TRUE(Shows([&] {
+    return manager.Record() && std::ranges::count(manager.Record()->eventList, OpenServerEventVO::CAN,
+                                                  &OpenServerEventVO::state) >= std::ssize(kDeeds);
+  }));
   const auto& first = ConfigLoader::Get<ConfSevenDayReward>().dict.begin();
   for (const OpenServerEventVO& task : std::vector(manager.Record()->eventList)) {
     if (task.state != OpenServerEventVO::CAN) continue;

@@ -96,7 +96,7 @@ TEST_F(UserMissionTest, TextsAndProgressComeFromTheRow) {
     int type, id;
     const char *name, *des;
   } cases[] = {{1, 11, "Do Infantry", "50 of Infantry"},
-               {1, 12, "Do Farm", "1500 of Farm"},
+               {1, 12, "Do Farm", "1,500 of Farm"},
                {1, 13, "Do {0}", "{1} of {0}"},
                {2, 21, "Do {0}", "{1} of {0}"},  // a monster that no table knows
                {3, 31, "Do 5", "Do 5"},
@@ -110,7 +110,7 @@ TEST_F(UserMissionTest, TextsAndProgressComeFromTheRow) {
     EXPECT_EQ(texts.des, one.des) << one.id;
   }
   QuestInfo quest(QuestInfo::Main, 12, "2000");
-  EXPECT_EQ(quest.GetDes().des, "1500/1500 of Farm");
+  EXPECT_EQ(quest.GetDes().des, "1,500/1,500 of Farm");
   quest.process = 300;
   EXPECT_EQ(quest.GetProcessStr(), "300/1,500");
   EXPECT_FLOAT_EQ(quest.GetProcessValue(), 0.2f);

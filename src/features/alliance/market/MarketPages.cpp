@@ -32,7 +32,7 @@ MarketManager& Market() {
 
 template<class A, class B>
 std::string Share(std::string_view key, A part, B whole) {
-  return Text::Format(Language::GetLang(key), Concat(part, "/", whole));
+  return Text::Format(Language::GetLang(key), Text::Format("{0}/{1}", part, whole));
 }
 
 }  // namespace

@@ -33,5 +33,5 @@ void AllianceCard::ShowProgress(int level, int64_t exp) {
   const int64_t shown = std::min(exp, most);
   const float part = most > 0 ? static_cast<float>(shown) / static_cast<float>(most) : 0;
   progressBar->SetValue(row && isLast ? 1 : part);
-  progressLabel->SetText(Concat(shown, '/', std::max<int64_t>(most, 1)));
+  progressLabel->SetText(Text::Format("{0}/{1}", shown, std::max<int64_t>(most, 1)));
 }

@@ -111,9 +111,13 @@ void AllianceManagementPanel::OnMemberCount(const Message& message) {
 
 void AllianceManagementPanel::Leave() {
   const auto* panel = UIManager::instance().Get<AllianceManagementPanel>(UIConst::AllianceManagementPanel);
-  if (panel && panel->memberCount > 1 && NewAllianceManager::instance().IsR6()) {
+  const bool isLeader = NewAllianceManager::instance().IsR6();
+  if (panel && panel->memberCount > 1 && isLeader) {
     return ConfirmPanel::OpenConfirmInfoPanel(T("corfirm_1"), T("alliance_label_can_not_leave_tip"));
   }
-  ConfirmPanel::OpenConfirmPanel([] { NewAllianceManager::instance().LeaveAllianceRequest(); },
-                                 T("alliance_label_leave_warning_title"), T("alliance_label_leave_warning"));
+  // With its leader the alliance goes too.
+  ConfirmPanel::OpenConfirmPanel(
+      [] { NewAllianceManager::instance().LeaveAllianceRequest(); },
+      T(isLeader ? "alliance_btn_dssolve" : "alliance_label_leave_warning_title"),
+      T(isLeader ? "alliance_label_dissolve_warning" : "alliance_label_leave_warning"));
 }

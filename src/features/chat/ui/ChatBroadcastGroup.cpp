@@ -17,14 +17,20 @@ constexpr float kShown = 60, kToast = 4;       // seconds
 constexpr float kSpeed = 40, kBetween = 0.4f;  // units a second, and seconds
 constexpr int kPlayCount = 3;
 constexpr float kNextSlot = -60;
-// Between the lord's head and the events' icons, and on a title bar beside the title.
-constexpr Vector2 kOnMainScreen{-46, 0}, kOnTitle{385, 81};
+// Between the lord's head and the events' icons; on a title bar beside the title; over a window's left
+// corner, as its close button is at the right one.
+constexpr Vector2 kOnMainScreen{-46, 0}, kOnTitle{385, 81}, kOverWindow{-385, 81};
 
-bool IsTitleShown() {
-  return std::ranges::any_of(UIManager::instance().CurUIs(), [](const Ref<BaseUI>& panel) {
-    return panel && panel->object->IsActive() &&
-           (panel->info->popType == UIPopType::FullScreen || !panel->info->backPNGName.empty());
-  });
+Vector2 FreePlace() {
+  const auto& panels = UIManager::instance().CurUIs();
+  for (size_t i = panels.size(); i-- > 0;) {
+    const BaseUI* panel = panels[i];
+    if (!panel || !panel->object->IsActive()) continue;
+    const std::string& background = panel->info->backPNGName;
+    if (panel->info->popType == UIPopType::FullScreen) return kOnTitle;
+    if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
+  }
+  return kOnMainScreen;
 }
 }  // namespace
 
@@ -114,16 +120,15 @@ void ChatBroadcastGroup::Show() {
 }
 
 void ChatBroadcastGroup::Place() {
+  first = FreePlace();
   std::ranges::stable_partition(slots, &ChatBroadcast::IsShow);
   for (size_t place = 0; place < slots.size(); ++place) {
-    const Vector2 first = areOnTitle ? kOnTitle : kOnMainScreen;
     slots[place]->object->SetLocalPosition({first.x, first.y + kNextSlot * static_cast<float>(place)});
   }
 }
 
 void ChatBroadcastGroup::OnFrame() {
-  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow) || areOnTitle == IsTitleShown()) return;
-  areOnTitle = !areOnTitle;
+  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow) || first == FreePlace()) return;
   Place();
 }
 

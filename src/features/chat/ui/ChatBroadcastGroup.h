@@ -46,6 +46,6 @@ class ChatBroadcastGroup : public Component {
   void Return();
   void Place();
 
-  bool areOnTitle = false;
+  Vector2 first;                      // where the upper one is
   std::vector<ChatBroadcast*> slots;  // in the order in which they were shown
 };

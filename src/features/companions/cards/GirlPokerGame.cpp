@@ -148,6 +148,7 @@ Routine GirlPokerGame::CardAni() {
     co_await Seconds(movetime);
   }
   CanSend = true;
+  UIManager::Tell("girl_pick_card");
 }
 
 void GirlPokerGame::Shuffle() {

@@ -9,7 +9,6 @@
 #include "engine/text/Text.h"
 #include "features/companions/main/ThirdGirlPanel.h"
 #include "player/UserResource.h"
-#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(ThirdGirlPanelBase)
 REGISTER_COMPONENT(ThirdGirlPanelPanel1)
@@ -73,7 +72,7 @@ void ThirdGirlPanelBase::Return() {
 
 void ThirdGirlPanelPanel1::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_DAY_COUNT_UPDATE}, &ThirdGirlPanelPanel1::RefreshMeetings);
-  WhileShown::Listen(this, MsgDef::MSG_GIRL_PAPA, &ThirdGirlPanelPanel1::OnMet);
+  Refresher::On(this, {MsgDef::MSG_USERRESOURCE_UPDATE}, &ThirdGirlPanelPanel1::RefreshLevel);
 }
 
 void ThirdGirlPanelPanel1::Init() {
@@ -83,7 +82,8 @@ void ThirdGirlPanelPanel1::Init() {
   LabPower->SetText(Text::Format(Language::GetLang("general_upgrade_panel_2"),
                                  NumberUtils::GetNumberFormatComma(UserGirl::instance().GetGirlPower(girl))));
   Love->Show(girl);
-  LabUnlock->SetText(UserGirl::instance().GetNextPhase(girl));
+  const std::string next = UserGirl::instance().GetNextPhase(girl);
+  LabUnlock->SetText(next.empty() ? Language::GetLang("girl_best_friends") : next);
   RefreshMeetings();
 }
 
@@ -103,13 +103,14 @@ void ThirdGirlPanelPanel1::ShowLevel(int girl) {
   SliderExp->SetValue(held < cost ? static_cast<float>(held) / static_cast<float>(cost) : 1);
 }
 
-void ThirdGirlPanelPanel1::ShowMeetings(bool areLeft) {
-  BtnPaNormal->SetActive(areLeft);
-  BtnPaGray->SetActive(!areLeft);
+void ThirdGirlPanelPanel1::RefreshLevel() {
+  ShowLevel(GirlMainPanel::ShownGirl());
 }
 
-void ThirdGirlPanelPanel1::OnMet(const Message&) {
-  if (Shows(*this, ThirdGirlPanel::Overview)) ShowMeetings(false);
+void ThirdGirlPanelPanel1::RefreshMeetings() {
+  const bool areLeft = UserGirl::GetGirlPaCount() > 0;
+  BtnPaNormal->SetActive(areLeft);
+  BtnPaGray->SetActive(!areLeft);
 }
 
 void ThirdGirlPanelPanel1::BtnExpPlusClick() {
@@ -128,8 +129,14 @@ void ThirdGirlPanelPanel1::BtnPaClick() {
 // ---- 2, who she is
 
 void ThirdGirlPanelPanel2::Init() {
+  const int girl = GirlMainPanel::ShownGirl();
   Base->Init(ThirdGirlPanel::Profile);
-  ShowProfile(GirlMainPanel::ShownGirl());
+  ShowProfile(girl);
+  BtnLock->SetActive(!UserGirl::instance().IsHaveGirl(girl));
+}
+
+void ThirdGirlPanelPanel2::BtnLockClick() {
+  GirlMainPanel::WinHer();
 }
 
 // ---- 3, her level

@@ -39,9 +39,8 @@ class ThirdGirlPanelPanel1 : public Component {
 
  private:
   void ShowLevel(int girl);
-  void ShowMeetings(bool areLeft);
-  void RefreshMeetings() { ShowMeetings(UserGirl::GetGirlPaCount() > 0); }
-  void OnMet(const Message& message);
+  void RefreshLevel();
+  void RefreshMeetings();
   void BtnExpPlusClick();
   void BtnLovePlusClick();
   void BtnSkinClick();
@@ -57,12 +56,15 @@ class ThirdGirlPanelPanel1 : public Component {
 };
 
 class ThirdGirlPanelPanel2 : public GirlProfilePage {
-  COMPONENT(ThirdGirlPanelPanel2, GirlProfilePage, Base)
+  COMPONENT(ThirdGirlPanelPanel2, GirlProfilePage, Base, BtnLock, BtnLockClick)
  public:
   void Init();
 
  private:
+  void BtnLockClick();
+
   ThirdGirlPanelBase* Base = nullptr;
+  SceneObject* BtnLock = nullptr;
 };
 
 class ThirdGirlPanelPanel3 : public Component {

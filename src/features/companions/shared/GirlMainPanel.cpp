@@ -1,11 +1,16 @@
 #include "features/companions/shared/GirlMainPanel.h"
 
+#include "city/CityManager.h"
+#include "city/view/CityCameraController.h"
+#include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/bundles/AssetLoader.h"
 #include "features/companions/UserGirl.h"
 #include "features/hero/GeneralSkinBuffPanel.h"
+#include "features/shop/store/UserPurchase.h"
 #include "player/Rewards.h"
+#include "startup/SideScene.h"
 #include "ui/UIManager.h"
 #include "ui/waiting/Indicator.h"
 
@@ -64,6 +69,22 @@ void GirlMainPanel::Meet() {
   if (!girls.IsHaveGirl(ShownGirl())) return UIManager::Tell("girl_panel_52");
   if (UserGirl::GetGirlPaCount() < 1) return UIManager::Tell("girl_panel_51");
   girls.GirlMeetRequest(ShownGirl());
+}
+
+void GirlMainPanel::WinHer() {
+  auto* row = ConfigLoader::Row<ConfBeauty>(ShownGirl());
+  if (!row) return;
+  if (row->Unlock < 1) return UserPurchase::instance().GetItemByPurchase({row->BundleType});
+  Shown()->CloseSelf();
+  SideScene::Leave([] {
+    HomeMap::OnceShown([] {
+      BaseBuilding* castle = CityManager::instance().GetMaxBuildByType(BuildingType::CASTLE);
+      if (!castle) return;
+      if (CityCameraController* camera = CityCameraController::Instance)
+        camera->MoveToTransCenter(castle->GetPos(), true, 0.2f);
+      castle->Click();
+    });
+  });
 }
 
 void GirlMainPanel::BtnBuffClick() {

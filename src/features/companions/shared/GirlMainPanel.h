@@ -25,6 +25,8 @@ class GirlMainPanel : public BasePanel {
   // For whom it shows. Each says so when she hasn't joined yet.
   static void ChangeName();
   static void Meet();
+  // Leads to how she joins the player: with a pack, or as his castle grows.
+  static void WinHer();
 
   // Whom the player gave roses last, and who is shown first.
   static constexpr char kLastGirl[] = "playCardGirlId";

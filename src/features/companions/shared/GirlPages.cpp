@@ -123,8 +123,11 @@ void GirlGiftPage::OnRecvSendRose(const Message& message) {
       Text::Format(Language::GetLang("girl_panel_64"), MsgDef::MSG_GIRL_SEND_ROSE.In(message)));
   LabEffect->SetActive(true);
   curSeq.Kill();
-  LabEffect->object->SetLocalPosition({0, 227, 0});
-  curSeq = Tween::MoveLocalAxis(LabEffect->object, Tween::Y, 300, 1)
+  // It rises from the bar, wherever the screen's shape has put that.
+  constexpr float kAbove = 20, kWay = 73;
+  const float from = LabEffect->object->Parent()->ToLocal(Love->object->Position()).y + kAbove;
+  LabEffect->object->SetLocalPosition({0, from, 0});
+  curSeq = Tween::MoveLocalAxis(LabEffect->object, Tween::Y, from + kWay, 1)
                .OnComplete([label = Ref<Label>(LabEffect)] { label->SetActive(false); })
                .Play();
 }

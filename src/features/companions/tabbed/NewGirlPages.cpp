@@ -8,7 +8,6 @@
 #include "features/companions/UserGirl.h"
 #include "features/companions/tabbed/NewGirlPanel.h"
 #include "player/UserBuff.h"
-#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(NewGirlPanelPanel1)
 REGISTER_COMPONENT(NewGirlPanelPanel2Item)
@@ -87,7 +86,6 @@ void NewGirlPanelPanel4::OnCreate() {
                 {MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, MsgDef::MSG_GIRL_SHOW_GIRL_CHANGE,
                  MsgDef::MSG_DAY_COUNT_UPDATE},
                 &NewGirlPanelPanel4::RefreshUI);
-  WhileShown::Listen(this, MsgDef::MSG_GIRL_PAPA, &NewGirlPanelPanel4::OnRecvGirlPapa);
 }
 
 void NewGirlPanelPanel4::RefreshUI() {
@@ -101,9 +99,4 @@ void NewGirlPanelPanel4::RefreshUI() {
 
 void NewGirlPanelPanel4::BtnPaClick() {
   GirlMainPanel::Meet();
-}
-
-void NewGirlPanelPanel4::OnRecvGirlPapa(const Message&) {
-  BtnPaNormal->SetActive(false);
-  BtnPaGray->SetActive(true);
 }

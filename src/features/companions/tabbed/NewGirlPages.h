@@ -60,7 +60,6 @@ class NewGirlPanelPanel4 : public GirlProfilePage {
  private:
   void RefreshUI();
   void BtnPaClick();
-  void OnRecvGirlPapa(const Message& message);
 
   SceneObject *BtnPaNormal = nullptr, *BtnPaGray = nullptr;
   int showGirl = 0;

@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "city/CityManager.h"
-#include "city/view/CityCameraController.h"
-#include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
 #include "core/settings/LocalDataManager.h"
 #include "data/ConfigLoader.h"
@@ -12,7 +9,6 @@
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "features/companions/UserGirl.h"
-#include "features/shop/store/UserPurchase.h"
 #include "player/UserResource.h"
 #include "startup/SideScene.h"
 #include "ui/dialogs/ConfirmPanel.h"
@@ -105,27 +101,6 @@ void NewGirlPanel::RefreshRight() {
   if (!row) return;
   LabLock->SetText(row->Unlock < 1 ? Language::GetLang("girl_panel_58")
                                    : Text::Format(Language::GetLang("girl_panel_6"), row->Unlock));
-}
-
-void NewGirlPanel::BtnLockClick() {
-  auto* row = ConfigLoader::Row<ConfBeauty>(GetShowGirl());
-  if (!row) return;
-  if (row->Unlock < 1) return UserPurchase::instance().GetItemByPurchase({row->BundleType});
-  CloseSelf();
-  LeaveToCastle();
-}
-
-// She joins when the castle has grown.
-void NewGirlPanel::LeaveToCastle() {
-  SideScene::Leave([] {
-    HomeMap::OnceShown([] {
-      BaseBuilding* castle = CityManager::instance().GetMaxBuildByType(BuildingType::CASTLE);
-      if (!castle) return;
-      if (CityCameraController* camera = CityCameraController::Instance)
-        camera->MoveToTransCenter(castle->GetPos(), true, 0.2f);
-      castle->Click();
-    });
-  });
 }
 
 // What waits behind the tabs: roses to give, and meetings.

@@ -34,13 +34,12 @@ class NewGirlPanel : public GirlMainPanel {
   void BtnLeftClick() { Browse(-1); }
   void BtnRightClick() { Browse(1); }
   void BtnChangeNameClick() { ChangeName(); }
-  void BtnLockClick();
+  void BtnLockClick() { WinHer(); }
   void BtnQuestionClick();
   void ShowOrHidePoker() { girlPokerGame->ShowOrHidePoker(); }
   void RefreshPage();
   void RefreshRight();
   void RefreshTips();
-  static void LeaveToCastle();
 
   ::BaseTabNew* BaseTabNew = nullptr;
   NewGirlPanelPanel1* Panel1 = nullptr;

@@ -16,7 +16,7 @@ void OpenExchangeItem::Show(const OpenExchangeItemVO& offer) {
   left->SetText(Text::Format(Language::GetLang("vipshop_buynum"), offer.LeftExchangeNumber()));
   vip->SetActive(offer.item->Vip > 0);
   vip->SetText(Text::Format(Language::GetLang("open_server_vip"), offer.item->Vip));
-  price->SetText(Concat(offer.Price()));
+  price->SetText(Text::Grouped(offer.Price()));
   const auto& record = OpenServerManager::instance().Record();
   btnExchange->SetUsable(offer.LeftExchangeNumber() > 0 && offer.IsReachVIPLevel() && record &&
                          record->badgePoint >= offer.Price());

@@ -4,6 +4,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
+#include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/quests/QuestInfo.h"
@@ -17,8 +18,8 @@
 REGISTER_COMPONENT(OpenServerManager)
 
 std::string OpenServerEventVO::Desc() const {
-  return Concat('(', std::min(item->Num, process), '/', item->Num, ") ",
-                QuestInfo(QuestInfo::Activity, item->Id).GetDes().des);
+  return Text::Format("({0}/{1}) {2}", std::min(item->Num, process), item->Num,
+                      QuestInfo(QuestInfo::Activity, item->Id).GetDes().des);
 }
 
 bool OpenServerEventVO::HasGoTo() const {

@@ -58,7 +58,7 @@ void OpenSeverItem::OnClickGOTO() {
 
 void OpenServerBox::Init(const ConfSevenDayReward::Item& newRow) {
   row = &newRow;
-  label->SetText(Concat(row->Score));
+  label->SetText(Text::Grouped(row->Score));
   icon->SetSprite(Manager().Record()->StateOf(row->Id) == OpenServerVO::Nothing ? "chest_04" : "chest_05");
   effect->SetActive(OpenServerExchangeUI::PartsOf(*row) != 0);
 }
@@ -133,7 +133,7 @@ void OpenServerUI::ShowUI() {
     boxes[place]->object->SetLocalPosition({part * static_cast<float>(progress->Width()), 0, 0});
     boxes[place++]->Init(row);
   }
-  lblPoint->SetText(Concat(record->info.point(), '/', most));
+  lblPoint->SetText(Text::Format("{0}/{1}", record->info.point(), most));
   progress->SetPart(record->info.point(), most);
   if (day < 0) {
     day = record->unlockIndex();

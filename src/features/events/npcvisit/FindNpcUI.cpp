@@ -45,7 +45,7 @@ void FindNpcBoxItem::Init(const ConfEventNpc::Item& newRow, const ActivityPointe
   curValue = &newRow;
   vo = newEvent;
   state = newState;
-  scoreLabel->SetText(Concat(newRow.Unlock));
+  scoreLabel->SetText(Text::Grouped(newRow.Unlock));
   boxIcon->SetActive(IsBox());
   buffIcon->SetActive(!IsBox());
   boxIcon->SetSprite(state == Opened ? "chest_03" : std::string(newRow.Icon));

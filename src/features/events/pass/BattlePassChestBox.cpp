@@ -47,7 +47,7 @@ const BagUse chests{
 void BattlePassBoxItem::SetData(const BattlePassTimesVO& milestone, bool newCanGet) {
   vo = milestone;
   canGet = newCanGet;
-  lblPoint->SetText(Concat(vo.point));
+  lblPoint->SetText(Text::Grouped(vo.point));
   icon->SetSprite(vo.state == BattlePassEventVO::GOT ? "chest_05" : "chest_04");
   effect->SetActive(canGet);
 }

@@ -5,6 +5,7 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
 #include "data/tables/ItemTables.h"
+#include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
 #include "features/quests/QuestInfo.h"
@@ -43,8 +44,8 @@ std::pair<int, int> BattleBassRewardVO::FirstOf(PassTrack track) const {
 
 std::string BattlePassEventVO::eventDesc() const {
   const int quest = type == 1 ? QuestInfo::BattlePassDaily : QuestInfo::BattlePassGlory;
-  return Concat('(', std::min(item->Num, process), '/', item->Num, ") ",
-                QuestInfo(quest, item->Id).GetDes().des);
+  return Text::Format("({0}/{1}) {2}", std::min(item->Num, process), item->Num,
+                      QuestInfo(quest, item->Id).GetDes().des);
 }
 
 void BattlePassEventVO::Goto() const {

@@ -18,8 +18,8 @@ REGISTER_COMPONENT(ConsumeManager)
 // ---- records
 
 std::string ConsumePointVO::eventDesc() const {
-  return Concat('(', std::min(item->Num, currentPoint), '/', item->Num, ") ",
-                QuestInfo(QuestInfo::ConsumeActivity, item->Id).GetDes().des);
+  return Text::Format("({0}/{1}) {2}", std::min(item->Num, currentPoint), item->Num,
+                      QuestInfo(QuestInfo::ConsumeActivity, item->Id).GetDes().des);
 }
 
 ConsumeVO::ConsumeVO(const pb::CostActivityInfoResp& info)

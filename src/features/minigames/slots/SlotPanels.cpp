@@ -129,7 +129,7 @@ void SlotWinListPanel::OnShow(const Args&) {
 void SlotSimulatorItem::Show(const SlotSimulatorItemData& line) {
   lineIDLabel->SetText(Concat(line.lineID));
   winNumLabel->SetText(Concat(line.winNum));
-  winChipLabel->SetText(Concat(line.winChip));
+  winChipLabel->SetText(Text::Grouped(line.winChip));
 }
 
 void SlotSimulatorPatternItem::Show(const SlotSimulatorPatternItemData& run) {
@@ -160,5 +160,5 @@ void SlotSimulatorPanel::OnClickConfirm() {
   chipInfoLoopGrid->RefreshData();
   patternInfoLoopGrid->RefreshData();
   executeNumLabel->SetText(Concat(result.executeNum));
-  totalChipLabel->SetText(Concat(result.finalChip));
+  totalChipLabel->SetText(Text::Grouped(result.finalChip));
 }

@@ -67,7 +67,7 @@ void MonsterResearchPanel::Refresh() {
     if (level.Level == progress.tokenlevel()) exp = std::max(level.Exp, 1);
   }
   grade->SetText(Text::Format(Language::GetLang("mail_detect_lv"), progress.tokenlevel()));
-  expLabel->SetText(Concat(progress.currexp(), "/", exp));
+  expLabel->SetText(Text::Format("{0}/{1}", progress.currexp(), exp));
   expSlider->SetPart(progress.currexp(), exp);
   monsterGrid->RefreshData();
   SecUpdate();

@@ -84,7 +84,7 @@ std::vector<StoreLine> StoreListPage::Of(
     if (!offer) continue;
     StoreLine line{.id = id,
                    .picture = offer->picture,
-                   .tag = offer->discount > 0 ? Concat(offer->discount, "%") : "",
+                   .tag = offer->discount > 0 ? Text::Format("{0}%", offer->discount) : "",
                    .title = offer->name,
                    .note = StoreOffer::Left(pack->limited(), pack->currenttimes()),
                    .gold = offer->gold,

@@ -44,7 +44,7 @@ void CollectItem::Show(const PBPointCollectUIItem& row) {
   point = row.Data;
   curSelect->SetValue(row.seled);
   nameLabel->SetText(point->title());
-  posLabel->SetText(Text::Format("[u]K:{0} X:{1} Y:{2}", point->k(), point->x(), point->y()));
+  posLabel->SetText(Text::Format("[u]K:{0:d} X:{1:d} Y:{2:d}", point->k(), point->x(), point->y()));
   static constexpr const char* kSigns[] = {"blueIcon", "coordinateIcon", "redIcon"};
   const int kind = point->type();
   if (kind >= 1 && kind <= std::ssize(kSigns)) head->SetSprite(kSigns[kind - 1]);

@@ -21,7 +21,7 @@ void GhostPanel::OnFrame() {
                                                              : "moving_outside"));
 }
 
-void GhostPanel::OnCancelBtnClick() {
+void GhostPanel::CloseSelf() {
   if (ghost) ghost->Hide();
-  CloseSelf();
+  BasePanel_3D::CloseSelf();
 }

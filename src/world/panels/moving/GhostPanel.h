@@ -10,7 +10,8 @@
 class GhostPanel : public BasePanel_3D {
   COMPONENT(GhostPanel, BasePanel_3D, sureBtn, objection, reason, OnCancelBtnClick)
  public:
-  void OnCancelBtnClick();
+  void OnCancelBtnClick() { CloseSelf(); }
+  void CloseSelf() override;
 
  protected:
   void GoWith(WorldGhost* placed);

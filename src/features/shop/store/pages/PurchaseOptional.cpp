@@ -60,7 +60,7 @@ void PurchaseOptionalBoxItem::Init(const ConfPurchaseOptional::Item& row, bool i
   boxType = row.Type;
   box->SetSprite(Concat("chest_0", 2 * (boxType - 1) + isChosen));
   selectSpr->SetActive(isChosen);
-  addNum->SetText(Concat(row.Discount, "%"));
+  addNum->SetText(Text::Format("{0}%", row.Discount));
   boxName->SetText(Language::GetLang(row.name));
   boxName->SetColor(kColors[std::clamp(boxType, 1, 4) - 1]);
 }

@@ -59,7 +59,7 @@ bool PurchaseRecommendItem::ShowDataInfo(const pb::ExchangeMsg& pack) {
   figure->SetActive(!offer->figure.empty());
   figure->Show(offer->figure);
   tittle->SetText(offer->name);
-  discount->SetText(Concat(offer->discount, "%"));
+  discount->SetText(Text::Format("{0}%", offer->discount));
   tag->SetActive(offer->discount > 0);
   gold2->SetText(Concat("+", NumberUtils::GetNumberFormatComma(offer->gold)));
   limit->SetText(StoreOffer::Left(pack.limited(), pack.currenttimes()));

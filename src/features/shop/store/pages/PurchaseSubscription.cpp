@@ -72,7 +72,7 @@ void PurchaseSubscription::ShowButtons() {
   labGet->SetText(Language::GetLang(AwardNow() == kClaimed ? "reward_panel_2" : "general_upgrade_panel_5"));
   btn_buy->SetActive(state == Subscribed || state == Open);
   btn_buy->SetUsable(state != Subscribed);
-  labBuy->SetText(Language::GetLang(state == Subscribed ? "purchase_subscriptioned" : "purchase_type_8"));
+  labBuy->SetText(Language::GetLang(state == Subscribed ? "purchase_subscriptioned" : "store_subscribe"));
   btn_recover->SetActive(state == Restorable);
   btngray->SetActive(state == Unavailable || state == NotHere);
 }
