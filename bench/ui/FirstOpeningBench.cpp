@@ -4,9 +4,14 @@
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
+#include "data/bundles/AssetLoader.h"
+#include "data/bundles/AssetManifest.h"
+#include "data/bundles/PictureSheets.h"
+#include "engine/drawing/PackedPictures.h"
 #include "engine/drawing/PictureTime.h"
 #include "engine/drawing/SoftwareRenderer.h"
 #include "engine/files/FileWorker.h"
+#include "engine/files/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
@@ -51,9 +56,23 @@ double Own(const std::function<void()>& work) {
   return (WorkedSeconds() - start - (drawing - drawn)) * 1000;
 }
 
+// Pictures that were drawn when the game was built are there, as they are for a player.
+void LoadBundles() {
+  const std::filesystem::path packed = Folders::Bundles() + "/android/140",
+                              own = Folders::Build() + "/bench-files";
+  std::error_code isKnown;
+  std::filesystem::create_directories(own);
+  std::filesystem::create_directory_symlink(packed / "assets", own / "assets", isKnown);
+  Files::SetPersistentFolder(own);
+  std::string error;
+  AssetManifest::Accept(BundleManifest::Read(Files::Read(packed / "manifest.bin").value_or(""), error));
+  for (PictureSheets::Load(); PackedPictures::isComing; AssetLoader::UpdateBundle()) FileWorker::Finish();
+}
+
 void ShowCity() {
   Log::SetLevel(Log::Level::Warning);
   Layout::ReadFrom(Folders::Source() + "/src");
+  LoadBundles();
   LoadGameTables();
   CityManager::instance();
   FrameLoop::Step(0);

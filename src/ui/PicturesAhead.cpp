@@ -5,9 +5,12 @@
 #include <vector>
 
 #include "data/ConfigLoader.h"
+#include "data/bundles/AssetLoader.h"
+#include "data/bundles/AssetManifest.h"
 #include "data/tables/BuildingTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
+#include "engine/drawing/PackedPictures.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/text/Font.h"
@@ -71,6 +74,8 @@ bool DrawMainScreen() {
   return true;
 }
 
+std::vector<std::string> inBundles;
+
 // Reads the next panel's layout, or draws the next picture that the last one names.
 bool ReadNextPanel() {
   static size_t next = 0;
@@ -90,13 +95,41 @@ bool ReadNextPanel() {
   SceneObject* layout = Layout::Template(panel.uIName);
   if (!layout) return true;
   for (Image* image : layout->AllInChildren<Image>(true)) {
-    if (!image->SpriteName().empty()) pictures.push_back(image->SpriteName());
+    const std::string& name = image->SpriteName();
+    if (!name.empty()) (AssetManifest::IsInBundle(name) ? inBundles : pictures).push_back(name);
   }
   return true;
 }
 
+// Pictures out of bundles are decoded by the file worker, one after the other, and stay: first what lies
+// behind panels that cover the screen, then what layouts name. Most are small, and several panels share them.
+bool LoadNextPicture() {
+  static size_t next = 0;
+  static bool isLoading = false;
+  static std::unordered_set<std::string> known;
+  if (isLoading || !UIManager::instance().Opening(UIConst::mainPanel)) return false;
+  const auto panels = UIConst::All();
+  std::string name;
+  if (next < panels.size()) {
+    name = panels[next++]->backPNGName;
+  } else if (!inBundles.empty()) {
+    name = std::move(inBundles.back());
+    inBundles.pop_back();
+  } else {
+    return false;
+  }
+  if (!AssetManifest::IsInBundle(name) || !known.insert(name).second) return true;
+  isLoading = true;
+  AssetLoader::LoadAsset<Texture>(
+      name, [](const auto&) { isLoading = false; }, true);
+  return true;
+}
+
+const bool isLoadedAhead = SpareTime::Add(LoadNextPicture);
 const bool isAdded = SpareTime::Add([] {
-  return DrawMainScreen() || DrawNext<ConfBuilding, &ConfBuilding::Item::Model>(DrawModel) ||
+  if (DrawMainScreen()) return true;
+  if (PackedPictures::isComing) return false;
+  return DrawNext<ConfBuilding, &ConfBuilding::Item::Model>(DrawModel) ||
          DrawNext<ConfArmy, &ConfArmy::Item::Icon>(DrawTroops) ||
          DrawNext<ConfItem, &ConfItem::Item::Icon>(DrawSprite) || ReadNextPanel();
 });

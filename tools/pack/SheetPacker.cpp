@@ -73,8 +73,9 @@ void DrawCity() {
 }
 
 // Panels show many of them at once.
-void DrawTroops() {
+void DrawForPanels() {
   for (const auto& row : ConfigLoader::Get<ConfArmy>().dict) ModelSprites::Of(row.Icon);
+  for (const auto& row : ConfigLoader::Get<ConfBuilding>().dict) ModelSprites::Of(row.Model);
 }
 
 bool Save(std::vector<uint32_t>& pixels, int height, const fs::path& file) {
@@ -113,7 +114,7 @@ void SheetPacker::Pack(const PackFolders& folders, BundleSet& bundles,
   ConfigLoader::instance().LoadConfigList();
   // In the order in which the game needs them.
   constexpr void (*kScenes[])() = {DrawCity, WorldMapGridPiece::DrawPictures, PointPictures::Draw,
-                                   DrawTroops};
+                                   DrawForPanels};
   int number = 0;
   for (auto draw : kScenes) {
     std::vector<Drawn> all;

@@ -66,6 +66,8 @@ std::optional<std::string> LayoutText(std::string_view name) {
 
 // Asked for while layouts are built, so it must not load the layout of that name.
 std::shared_ptr<const Sprite> Picture(std::string_view name) {
+  const std::shared_ptr<AssetRef> loaded = Find(name);
+  if (auto sprite = loaded && loaded->IsDone() ? AssetAs<Sprite>(loaded->Asset()) : nullptr) return sprite;
   auto bytes = BytesOf(name, AssetBundle::Kind::Picture);
   return bytes ? AssetAs<Sprite>(ReadPicture(*bytes, name)) : nullptr;
 }

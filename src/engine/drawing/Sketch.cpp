@@ -1,5 +1,7 @@
 #include "engine/drawing/Sketch.h"
 
+#include <algorithm>
+
 namespace {
 
 using Floats = Shape::Floats;
@@ -298,15 +300,15 @@ void Sketch::Relief(const Shape& shape, const Color& top, const Color& bottom, f
 }
 
 const std::vector<uint32_t>& Sketch::Pixels() {
-  pixels.clear();
-  for (const Color& color : paint) {
+  pixels.resize(paint.size());
+  std::ranges::transform(paint, pixels.begin(), [](const Color& color) {
     float alpha = Clamp01(color.a);
     auto channel = [&](float value) {
       return static_cast<uint32_t>(Clamp01(alpha > 0 ? value / alpha : 0) * 255 + 0.5f);
     };
-    pixels.push_back(static_cast<uint32_t>(alpha * 255 + 0.5f) << 24 | channel(color.b) << 16 |
-                     channel(color.g) << 8 | channel(color.r));
-  }
+    return static_cast<uint32_t>(alpha * 255 + 0.5f) << 24 | channel(color.b) << 16 | channel(color.g) << 8 |
+           channel(color.r);
+  });
   return pixels;
 }
 

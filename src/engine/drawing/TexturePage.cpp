@@ -4,10 +4,12 @@
 
 #include <algorithm>
 #include <new>
+#include <utility>
 
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/RestingPages.h"
+#include "engine/files/FileWorker.h"
 #include "engine/scene/SpareTime.h"
 
 namespace {
@@ -72,6 +74,28 @@ const bool isSentAhead = SpareTime::Add([] {
   };
   return std::ranges::any_of(Sheets(), send) || std::ranges::any_of(SharedPages(), send);
 });
+
+// Each row of a picture on a shared page lies in other memory, so that its first writing would make the
+// system find hundreds of pieces. The file worker has them found before. It doesn't matter if a page has gone
+// by then.
+std::vector<std::span<std::byte>>& NewMemory() {
+  static auto* memory = new std::vector<std::span<std::byte>>;
+  return *memory;
+}
+#ifdef MADV_POPULATE_WRITE
+const bool isFoundAhead = SpareTime::Add([] {
+  for (std::span<std::byte> memory : std::exchange(NewMemory(), {})) {
+    FileWorker::Start([memory](auto&) {
+      constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
+      for (size_t at = 0; at < memory.size(); at += kPart) {
+        madvise(&memory[at], std::min(kPart, memory.size() - at), MADV_POPULATE_WRITE);
+      }
+      return true;
+    });
+  }
+  return false;
+});
+#endif
 
 }  // namespace
 
@@ -207,6 +231,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   }
   auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
   page->isShared = true;
+  NewMemory().push_back(std::as_writable_bytes(page->pixels));
   RestingPages::Watch(page);
   page->Take(TexturePage::kWhite, TexturePage::kWhite, place);
   for (int y = 0; y < TexturePage::kWhite; ++y) {

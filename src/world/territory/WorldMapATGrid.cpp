@@ -1,6 +1,7 @@
 #include "world/territory/WorldMapATGrid.h"
 
 #include <algorithm>
+#include <new>
 
 namespace {
 
@@ -52,7 +53,8 @@ void WorldMapATGrid::ForEachClaimed(const Building& building, Visit visit) {
 // ---- processing
 
 void WorldMapATGrid::ClaimTiles() {
-  if (tiles.empty()) tiles.resize(static_cast<size_t>(kSide) * kSide);
+  if (!tiles) tiles.reset(static_cast<int*>(std::calloc(static_cast<size_t>(kSide) * kSide, sizeof(int))));
+  if (!tiles) throw std::bad_alloc();
   for (const Building& building : buildsSorted) {
     ForEachClaimed(building, [&](int x, int y) { At(x, y) = 0; });
   }
@@ -86,7 +88,7 @@ void WorldMapATGrid::TraceBorders() {
 }
 
 int WorldMapATGrid::OwnerOf(int x, int y) const {
-  if (tiles.empty() || !WorldMapUtils::IsInKingdom(x, y)) return 0;
+  if (!tiles || !WorldMapUtils::IsInKingdom(x, y)) return 0;
   return std::abs(tiles[static_cast<size_t>(x * kSide + y)]);
 }
 

@@ -5,6 +5,8 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
+#include <memory>
 #include <vector>
 
 #include "core/RectPoint.h"
@@ -75,6 +77,10 @@ class WorldMapATGrid {
   OrderedMap<int, Building> builds;    // by the numbers of their tiles
   std::vector<Building> buildsSorted;  // the oldest first, as of the last processing
   // The owners; below 0 where the line along the tile's left side has been traced.
-  std::vector<int> tiles;
+  // Cleared memory straight from the system: what nobody claims takes up neither room nor time.
+  struct Free {
+    void operator()(int* memory) const { std::free(memory); }
+  };
+  std::unique_ptr<int[], Free> tiles;
   bool changed = false;
 };
