@@ -1,6 +1,7 @@
 #include "engine/drawing/Sketch.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -180,13 +181,32 @@ Shape operator-(const Shape& a, const Shape& b) {
   return Shape([a, b](Floats x, Floats y) { return Max(a.At(x, y), -b.At(x, y)); }, a.bounds);
 }
 
+namespace {
+
+// Fresh memory costs more than the strokes of a small picture, so that of the last one serves the next.
+struct Used {
+  std::vector<Color> paint;
+  std::vector<uint32_t> pixels;
+};
+thread_local Used used;
+
+}  // namespace
+
 Sketch::Sketch(float width, float height, float pixelsPerUnit)
     : width(width),
       height(height),
       scale(pixelsPerUnit),
       columns(std::max(static_cast<int>(std::lround(width * scale)), 1)),
       rows(std::max(static_cast<int>(std::lround(height * scale)), 1)),
-      paint(static_cast<size_t>(columns) * rows, Color{0, 0, 0, 0}) {}
+      paint(std::move(used.paint)),
+      pixels(std::move(used.pixels)) {
+  paint.assign(static_cast<size_t>(columns) * rows, Color{0, 0, 0, 0});
+}
+
+Sketch::~Sketch() {
+  constexpr size_t kMost = 512 * 512;
+  if (paint.size() <= kMost) used = {std::move(paint), std::move(pixels)};
+}
 
 // The middles of four pixels side by side.
 Shape::Floats Sketch::ColumnsAt(int column) const {

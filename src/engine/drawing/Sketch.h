@@ -55,6 +55,8 @@ class Shape {
 class Sketch {
  public:
   Sketch(float width, float height, float pixelsPerUnit);
+  ~Sketch();
+  Sketch(const Sketch&) = delete;
 
   // A colour that runs from the top of `area` to its bottom; without an area, over the whole picture.
   void Fill(const Shape& shape, const Color& top, const Color& bottom, const Rect& area = {});
