@@ -184,6 +184,13 @@ TEST_F(CityOnScreenTest, ABuildingLeftOverOthersGoesBackWhenThePlayerTurnsToAnot
   HomeMap::instance->ClearOnBuilding();  // as the main screen's buttons do
   EXPECT_FALSE(store->Moving);
   EXPECT_TRUE(Shows([&] { return View(store).object->LocalPosition() == store->GetPos(); }));
+
+  Taps({At(store)});
+  Drag(store, onto.x, onto.y);
+  ASSERT_TRUE(store->Moving);
+  Input::KeyDown(Key::Back);
+  EXPECT_TRUE(Shows([&] { return !store->Moving; }));
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::BackButtonConfirmPanel));
   ExpectSameCity();
 }
 
