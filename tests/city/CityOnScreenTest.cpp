@@ -12,6 +12,7 @@
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
 #include "tests/city/CityOnScreen.h"
+#include "ui/BackKey.h"
 
 namespace {
 
@@ -188,9 +189,9 @@ TEST_F(CityOnScreenTest, ABuildingLeftOverOthersGoesBackWhenThePlayerTurnsToAnot
   Taps({At(store)});
   Drag(store, onto.x, onto.y);
   ASSERT_TRUE(store->Moving);
-  Input::KeyDown(Key::Back);
-  EXPECT_TRUE(Shows([&] { return !store->Moving; }));
-  EXPECT_FALSE(UIManager::instance().Opening(UIConst::BackButtonConfirmPanel));
+  EXPECT_TRUE(BackKey::scene());
+  EXPECT_FALSE(store->Moving);
+  EXPECT_FALSE(BackKey::scene());
   ExpectSameCity();
 }
 
