@@ -55,14 +55,14 @@ bool IsKatakana(char32_t c) {
   return c >= 0x30A1 && c <= 0x30FF && c != 0x30FB;
 }
 
-// Where a reader of Japanese would pause: behind a particle or the end of a verb, and where the letters of
-// foreign words begin or end.
+// Where a reader of Japanese would pause: behind a mark, a particle or the end of a verb, and where the
+// letters of foreign words begin or end.
 bool StartsPhrase(char32_t before, char32_t after) {
-  static constexpr std::u32string_view ends = U"はがをにでともへやのてるたないら";
+  static constexpr std::u32string_view ends = U"はがをにでともへやのてるたないら", marks = U" 、。・！？";
   if (IsHiragana(before)) return !IsHiragana(after) && ends.find(before) != ends.npos;
   if (IsKatakana(before)) return !IsKatakana(after) && !IsHiragana(after);
   if (IsKatakana(after)) return !(before >= '0' && before <= '9');
-  return before == U'、' || before == U'。' || before == U'・' || before == U'！' || before == U'？';
+  return marks.find(before) != marks.npos;
 }
 
 // Whether a text still takes as few lines when its first one ends early. Each line between the first and the
