@@ -55,8 +55,8 @@ void WallPanel::Show(BaseBuilding& chosen) {
 
 void WallPanel::RefreshData() {
   if (auto* row = building ? building->BuildData() : nullptr) {
-    wallInfo->SetText(
-        Text::Format(Language::GetLang("worldmap_camp_des3"), Language::GetLang(row->Name), row->Level));
+    wallInfo->SetText(Concat(Language::GetLang(row->Name), " ",
+                             Text::Format(Language::GetLang("mail_detect_lv"), row->Level)));
     Icon->SetSprite(ModelSprites::Of(row->Model));
   }
   const auto& wall = UserWall::instance().WallData();
