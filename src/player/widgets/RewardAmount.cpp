@@ -2,8 +2,10 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
+#include "engine/text/Text.h"
 #include "player/Rewards.h"
 
 REGISTER_COMPONENT(RewardAmount)
@@ -16,10 +18,17 @@ std::string Worth(int id, int64_t count, bool isShort) {
   const bool isItem = RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::ITEM;
   const auto* item = isItem ? ConfigLoader::Row<ConfItem>(id) : nullptr;
   if (!item || item->Tag.empty()) return number;
-  return count == 1 ? std::string(item->Tag) : Concat(item->Tag, " x", number);
+  const std::string tag = RewardAmount::TagOf(item->Tag);
+  return count == 1 ? tag : Concat(tag, " x", number);
 }
 
 }  // namespace
+
+std::string RewardAmount::TagOf(std::string_view tag) {
+  constexpr std::string_view kUnits = "mhd";
+  if (tag.empty() || kUnits.find(tag.back()) == kUnits.npos) return std::string(tag);
+  return Text::Format(Language::GetLang(Concat("item_tag_", tag.back())), tag.substr(0, tag.size() - 1));
+}
 
 void RewardAmount::Init(int id, const std::string& text) {
   RewardIds::SetIconByID(id, *icon);

@@ -5,6 +5,9 @@
 //   RewardAmount::Fill(*rewards, rewardId);
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "ui/lists/PooledLayouts.h"
@@ -17,6 +20,9 @@ class RewardAmount : public Component {
 
   // What a row of ConfReward gives, in place of what the table has shown.
   static void Fill(UITable_SLG& table, int rewardId, bool isShort = true);  // "12K" for 12000
+
+  // The "8h" on an item's picture, with the player's own letter for the hours.
+  static std::string TagOf(std::string_view tag);
 
  private:
   Image* icon = nullptr;
