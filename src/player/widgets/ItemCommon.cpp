@@ -190,7 +190,7 @@ void ItemCommon::InitItem(int itemId, int64_t num) {
   }
   if (ItemTag) ItemTag->SetActive(!look.tag.empty());
   if (ItemTag && !look.tag.empty()) FitTag(*Get<Widget>(), *ItemTag, look.tag);
-  if (LabItemTag) LabItemTag->SetText(RewardAmount::TagOf(look.tag));
+  if (LabItemTag) LabItemTag->SetText(RewardAmount::Written(look.tag));
   SetEffect(std::string(look.effect));
 }
 

@@ -6,6 +6,7 @@
 #include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
 #include "engine/text/Text.h"
+#include "engine/text/Writing.h"
 #include "player/Rewards.h"
 
 REGISTER_COMPONENT(RewardAmount)
@@ -18,16 +19,18 @@ std::string Worth(int id, int64_t count, bool isShort) {
   const bool isItem = RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::ITEM;
   const auto* item = isItem ? ConfigLoader::Row<ConfItem>(id) : nullptr;
   if (!item || item->Tag.empty()) return number;
-  const std::string tag = RewardAmount::TagOf(item->Tag);
+  const std::string tag = RewardAmount::Written(item->Tag);
   return count == 1 ? tag : Concat(tag, " x", number);
 }
 
 }  // namespace
 
-std::string RewardAmount::TagOf(std::string_view tag) {
+std::string RewardAmount::Written(std::string_view tag) {
+  std::string text(tag);
+  if (size_t dot = text.find('.'); dot != text.npos) text.replace(dot, 1, Writing::Now().decimal);
   constexpr std::string_view kUnits = "mhd";
-  if (tag.empty() || kUnits.find(tag.back()) == kUnits.npos) return std::string(tag);
-  return Text::Format(Language::GetLang(Concat("item_tag_", tag.back())), tag.substr(0, tag.size() - 1));
+  if (text.empty() || kUnits.find(text.back()) == kUnits.npos) return text;
+  return Text::Format(Language::GetLang(Concat("item_tag_", text.back())), text.substr(0, text.size() - 1));
 }
 
 void RewardAmount::Init(int id, const std::string& text) {

@@ -36,10 +36,9 @@ float EnergyOf(int bandit) {
   return row ? static_cast<float>(row->EnergyCost) : 0;
 }
 
-std::string LevelAndName(const ConfMapBandit::Item& bandit) {
-  return Text::Format(Language::GetLang("common_level_name"),
-                      Text::Format(Language::GetLang("mail_detect_lv"), bandit.Level),
-                      Language::GetLang(bandit.Name));
+std::string NameAndLevel(const ConfMapBandit::Item& bandit) {
+  return Concat(Language::GetLang(bandit.Name), " ",
+                Text::Format(Language::GetLang("mail_detect_lv"), bandit.Level));
 }
 
 int SecondsLeft(const GridClickInfo& tile) {
@@ -68,7 +67,7 @@ void CampHeadItem::Init(const CampUIItem& campUIItem, std::function<void()> pull
   pullBtn->object->SetLocalEuler({0, 0, campUIItem.isPull ? -90.0f : 0});
   auto* bandit = BanditOf(curBossId);
   if (!bandit) return;
-  upLabel->SetText(LevelAndName(*bandit));
+  upLabel->SetText(NameAndLevel(*bandit));
   downLabel->SetText(Text::Format(Language::GetLang("common_caption"),
                                   Language::GetLang("world_map_march_btn3"),
                                   NumberUtils::GetNumberFormatComma(bandit->TroopsNum)));
@@ -174,7 +173,7 @@ void WorldMapCampPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   auto* bandit = gridInfo.pointMsg ? BanditOf(gridInfo.pointMsg->monsterid()) : nullptr;
   if (!bandit) return CloseSelf();
-  popup->SetTitle(LevelAndName(*bandit));
+  popup->SetTitle(NameAndLevel(*bandit));
   HuntingEnergy::Show(*energyLabel, EnergyOf(bandit->Id));
   constexpr int kMostRewards = 4;
   WorldMapResourceItem::Fill(*grid, bandit->RewardIconList, kMostRewards);
