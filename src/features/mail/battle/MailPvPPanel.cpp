@@ -40,7 +40,7 @@ void MailPvPRoleItem::SetData(const Joiner& joiner, bool hasWon) {
   photo->Init(user);
   playerName->SetText(user.name());
   position->Show(user.x(), user.y(), user.k(), true);
-  powerValue->SetText(Concat(Language::GetLang("army_power"), " [FF3030]-",
+  powerValue->SetText(Concat(Language::GetLang("army_power"), joiner.power() > 0 ? " [FF3030]-" : " [FF3030]",
                              NumberUtils::GetNumberFormatComma(joiner.power()), "[-]"));
   victory->SetActive(hasWon);
   defeat->SetActive(!hasWon);
