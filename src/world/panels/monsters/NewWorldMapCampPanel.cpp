@@ -36,11 +36,6 @@ float EnergyOf(int bandit) {
   return row ? static_cast<float>(row->EnergyCost) : 0;
 }
 
-std::string NameAndLevel(const ConfMapBandit::Item& bandit) {
-  return Concat(Language::GetLang(bandit.Name), " ",
-                Text::Format(Language::GetLang("mail_detect_lv"), bandit.Level));
-}
-
 int SecondsLeft(const GridClickInfo& tile) {
   return tile.pointMsg ? std::max(tile.pointMsg->expiretime() - TimeUtils::GetCurrentTimeSec(), 0) : 0;
 }
@@ -67,7 +62,8 @@ void CampHeadItem::Init(const CampUIItem& campUIItem, std::function<void()> pull
   pullBtn->object->SetLocalEuler({0, 0, campUIItem.isPull ? -90.0f : 0});
   auto* bandit = BanditOf(curBossId);
   if (!bandit) return;
-  upLabel->SetText(NameAndLevel(*bandit));
+  upLabel->SetText(Concat(Language::GetLang(bandit->Name), " ",
+                          Text::Format(Language::GetLang("mail_detect_lv"), bandit->Level)));
   downLabel->SetText(Text::Format(Language::GetLang("common_caption"),
                                   Language::GetLang("world_map_march_btn3"),
                                   NumberUtils::GetNumberFormatComma(bandit->TroopsNum)));
@@ -173,7 +169,8 @@ void WorldMapCampPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   auto* bandit = gridInfo.pointMsg ? BanditOf(gridInfo.pointMsg->monsterid()) : nullptr;
   if (!bandit) return CloseSelf();
-  popup->SetTitle(NameAndLevel(*bandit));
+  popup->SetTitle(Concat(Language::GetLang(bandit->Name), " ",
+                         Text::Format(Language::GetLang("mail_detect_lv"), bandit->Level)));
   HuntingEnergy::Show(*energyLabel, EnergyOf(bandit->Id));
   constexpr int kMostRewards = 4;
   WorldMapResourceItem::Fill(*grid, bandit->RewardIconList, kMostRewards);
