@@ -95,9 +95,10 @@ TEST(TextLayout, BreaksLinesWhereReadersExpectIt) {
       {"send the army now", 125, "send the |army now"},
       {"Отправьте войска", 130, "Отправьте |войска"},
       {"城市正在遭受", 75, "城市正|在遭受"},
-      {"城市正。在遭受", 75, "城市|正。在|遭受"},  // no full stop at the start of a line
-      {"城市「正在」", 75, "城市|「正|在」"},      // brackets stay with what they enclose
-      {"왕국을 지켜라", 100, "왕국을 |지켜라"},    // Korean words stay whole
+      {"城市正。在遭受", 75, "城市|正。在|遭受"},            // no full stop at the start of a line
+      {"城市「正在」", 75, "城市|「正|在」"},                // brackets stay with what they enclose
+      {"加速（5\u00A0分鐘）", 130, "加速|（5\u00A0分鐘）"},  // and units with their numbers
+      {"왕국을 지켜라", 100, "왕국을 |지켜라"},              // Korean words stay whole
       {"a 12345678", 60, "a |1234|5678"},
       {"WWWW", 1, "W|W|W|W"},
   };

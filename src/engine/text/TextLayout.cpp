@@ -15,6 +15,9 @@ constexpr float kLinkReach = 10;  // a line of text is lower than a finger is wi
 // Where a word may be parted. Only there it shows, as a hyphen.
 constexpr char32_t kSoftHyphen = 0xAD;
 
+// Ends no line, nor does the unit behind it: Chinese writes minutes with two signs.
+constexpr char32_t kFixedBlank = 0xA0;
+
 bool EndsInHyphen(const auto& glyphs, const auto& line) {
   return line.end > line.first && line.end < glyphs.size() && !line.cut &&
          glyphs[line.end - 1].character == kSoftHyphen;
@@ -280,7 +283,10 @@ bool TextLayout::MayBreakBefore(uint32_t index) const {
   if (IsBlank(after) || NeverFirst(after)) return false;  // French puts a blank before "!" and its like
   if (IsBlank(before) || before == kSoftHyphen) return true;
   if (NeverLast(before)) return false;
-  if (IsIdeographic(before) || IsIdeographic(after)) return true;
+  if (IsIdeographic(before) || IsIdeographic(after)) {
+    return before != kFixedBlank && after != kFixedBlank &&
+           (index < 2 || glyphs[index - 2].character != kFixedBlank);
+  }
   if (!joints.empty() && joints[index].startsWord) return true;
   if (glyphs[index - 1].emoji >= 0 || glyphs[index].emoji >= 0) return true;
   return before == '-' && index > 1 && !IsBlank(glyphs[index - 2].character) &&
