@@ -17,6 +17,7 @@
 #include "engine/device/Display.h"
 #include "engine/device/Reports.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/text/Writing.h"
 #include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
@@ -222,6 +223,7 @@ void VornSDK::GameBegin() {
   AssetLoader::BootStrap();
   Log::Info("BootStrap end");
   Language::instance().ReadType();
+  Writing::Use(Language::LocaleOf(Language::instance().Type()));  // the loading screen shows numbers already
 }
 
 void VornSDK::InitAssetSucces() {

@@ -95,10 +95,14 @@ TEST(TextLayout, BreaksLinesWhereReadersExpectIt) {
       {"send the army now", 125, "send the |army now"},
       {"Отправьте войска", 130, "Отправьте |войска"},
       {"城市正在遭受", 75, "城市正|在遭受"},
-      {"城市正。在遭受", 75, "城市|正。在|遭受"},            // no full stop at the start of a line
-      {"城市「正在」", 75, "城市|「正|在」"},                // brackets stay with what they enclose
-      {"加速（5\u00A0分鐘）", 130, "加速|（5\u00A0分鐘）"},  // and units with their numbers
-      {"왕국을 지켜라", 100, "왕국을 |지켜라"},              // Korean words stay whole
+      {"城市正。在遭受", 75, "城市|正。在|遭受"},  // no full stop at the start of a line
+      {"城市「正在」", 75, "城市|「正|在」"},      // brackets stay with what they enclose
+      {"我が家 (1/3)", 100, "我が家 |(1/3)"},
+      {"加速（1時間）", 110, "加速|（1時間）"},
+      {"7日間ギフト", 125, "7日間|ギフト"},  // Japanese lines end with a phrase,
+      {"商隊を送ります", 150, "商隊を|送ります"},
+      {"商隊を送りました", 100, "商隊を送|りました"},  // unless the next one would be too long
+      {"왕국을 지켜라", 100, "왕국을 |지켜라"},        // Korean words stay whole
       {"a 12345678", 60, "a |1234|5678"},
       {"WWWW", 1, "W|W|W|W"},
   };

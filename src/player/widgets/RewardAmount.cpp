@@ -2,8 +2,10 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
+#include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
+#include "engine/text/Writing.h"
 #include "player/Rewards.h"
 
 REGISTER_COMPONENT(RewardAmount)
@@ -16,10 +18,18 @@ std::string Worth(int id, int64_t count, bool isShort) {
   const bool isItem = RewardIds::GetRewardTypeByID(id) == RewardIds::RewardType::ITEM;
   const auto* item = isItem ? ConfigLoader::Row<ConfItem>(id) : nullptr;
   if (!item || item->Tag.empty()) return number;
-  return count == 1 ? std::string(item->Tag) : Concat(item->Tag, " x", number);
+  const std::string tag = RewardAmount::Written(item->Tag);
+  return count == 1 ? tag : Concat(tag, " x", number);
 }
 
 }  // namespace
+
+std::string RewardAmount::Written(std::string_view tag) {
+  std::string text(tag);
+  if (size_t dot = text.find('.'); dot != text.npos) text.replace(dot, 1, Writing::Now().decimal);
+  if (text.ends_with('d')) text.replace(text.size() - 1, 1, Language::GetLang("time_display_day"));
+  return text;
+}
 
 void RewardAmount::Init(int id, const std::string& text) {
   RewardIds::SetIconByID(id, *icon);

@@ -17,6 +17,8 @@ class RewardAmount : public Component {
 
   // What a row of ConfReward gives, in place of what the table has shown.
   static void Fill(UITable_SLG& table, int rewardId, bool isShort = true);  // "12K" for 12000
+  // An item's tag as the player's language writes it: "2d" is "2j" in French, and "2.5K" is "2,5K".
+  static std::string Written(std::string_view tag);
 
  private:
   Image* icon = nullptr;
