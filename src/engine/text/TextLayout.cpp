@@ -296,8 +296,10 @@ uint32_t TextLayout::LineEnd(uint32_t first, float ems) const {
     if (i > first && hasRoom && MayBreakBefore(i)) {
       lastChance = i;
       const char32_t before = glyphs[i - 1].character;
-      if ((IsIdeographic(before) && NeverLast(glyph.character)) ||
-          (isJapanese && StartsPhrase(before, glyph.character))) {
+      const bool opensBracket =
+          NeverLast(glyph.character) &&
+          (IsIdeographic(before) || (i + 1 < glyphs.size() && IsIdeographic(glyphs[i + 1].character)));
+      if (opensBracket || (isJapanese && StartsPhrase(before, glyph.character))) {
         lastPhrase = i;
         phraseWidth = x;
       }
