@@ -57,7 +57,7 @@ void DefaultFormationPanel::Init() {
   numLabel->SetText(number(all));
   cityArmyNumLabel->SetText(number(free));
   woundedLabel->SetText(number(wounded));
-  foodCostLabel->SetText(Concat(number(static_cast<int64_t>(WorldMapMarch::GetCurrentUpKeep())), "/H"));
+  foodCostLabel->SetText(Concat(number(static_cast<int64_t>(WorldMapMarch::GetCurrentUpKeep())), "/h"));
   const BuffValue& beds = UserBuff::instance().GetBuffValue(BuffDef::Buff_HOSPITAL_CAPACITY);
   hospitalNumLabel->SetText(
       number(static_cast<int64_t>((1 + beds.GetRate()) * static_cast<float>(beds.GetValue()))));
