@@ -10,7 +10,8 @@
 namespace {
 
 constexpr float kRounding = 0.01f;
-constexpr float kLinkReach = 10;  // a line of text is lower than a finger is wide
+constexpr float kShortestPhrase = 0.35f;  // of a line
+constexpr float kLinkReach = 10;          // a line of text is lower than a finger is wide
 
 // Where a word may be parted. Only there it shows, as a hyphen.
 constexpr char32_t kSoftHyphen = 0xAD;
@@ -44,6 +45,31 @@ bool NeverLast(char32_t c) {
       U"([{$\u00A3\u00A5\u2018\u201C\u2039\u3008\u300A\u300C\u300E\u3010\u3014\u3016\u3018\u301D"
       U"\uFF04\uFF08\uFF3B\uFF5B\uFF62\uFFE5";
   return marks.find(c) != marks.npos;
+}
+
+bool IsHiragana(char32_t c) {
+  return c >= 0x3041 && c <= 0x309F;
+}
+
+bool IsKatakana(char32_t c) {
+  return c >= 0x30A1 && c <= 0x30FF && c != 0x30FB;
+}
+
+// Where a reader of Japanese would pause: behind a mark, a particle or the end of a verb, and where the
+// letters of foreign words begin or end.
+bool StartsPhrase(char32_t before, char32_t after) {
+  static constexpr std::u32string_view ends = U"はがをにでともへやのてるたないら", marks = U" 、。・！？";
+  if (IsHiragana(before)) return !IsHiragana(after) && ends.find(before) != ends.npos;
+  if (IsKatakana(before)) return !IsKatakana(after) && !IsHiragana(after);
+  if (IsKatakana(after)) return !(before >= '0' && before <= '9');
+  return marks.find(before) != marks.npos;
+}
+
+// Whether a text still takes as few lines when its first one ends early. Each line between the first and the
+// last may lose some room as well.
+bool FitsAsWell(float text, float firstLine, float line) {
+  const float others = std::ceil(text / line) - 1;
+  return text - firstLine <= others * line - (others - 1) * 2;
 }
 
 // How far it is to the nearer end of a stretch.
@@ -259,16 +285,31 @@ void TextLayout::Break(float ems) {
 
 uint32_t TextLayout::LineEnd(uint32_t first, float ems) const {
   const float hyphen = FontFaces::Advance('-', style.bold);
-  float x = 0;
-  uint32_t lastChance = first;
+  float x = 0, phraseWidth = 0;
+  uint32_t lastChance = first, lastPhrase = first;
+  bool isJapanese = false;
   for (uint32_t i = first; i < glyphs.size(); ++i) {
     const Glyph& glyph = glyphs[i];
     if (glyph.character == '\n') return i + 1;
+    isJapanese = isJapanese || IsHiragana(glyph.character) || IsKatakana(glyph.character);
     const bool hasRoom = i == first || glyphs[i - 1].character != kSoftHyphen || x + hyphen <= ems;
-    if (i > first && hasRoom && MayBreakBefore(i)) lastChance = i;
+    if (i > first && hasRoom && MayBreakBefore(i)) {
+      lastChance = i;
+      const char32_t before = glyphs[i - 1].character;
+      if ((IsIdeographic(before) && NeverLast(glyph.character)) ||
+          (isJapanese && StartsPhrase(before, glyph.character))) {
+        lastPhrase = i;
+        phraseWidth = x;
+      }
+    }
     x += glyph.advance;
     // Blanks may hang over the edge.
-    if (x > ems && i > first && !IsBlank(glyph.character)) return lastChance > first ? lastChance : i;
+    if (x <= ems || i == first || IsBlank(glyph.character)) continue;
+    if (lastPhrase < lastChance && phraseWidth > ems * kShortestPhrase) {
+      for (uint32_t k = i + 1; k < glyphs.size() && glyphs[k].character != '\n'; ++k) x += glyphs[k].advance;
+      if (FitsAsWell(x, phraseWidth, ems)) return lastPhrase;
+    }
+    return lastChance > first ? lastChance : i;
   }
   return static_cast<uint32_t>(glyphs.size());
 }

@@ -57,7 +57,8 @@ void DefaultFormationPanel::Init() {
   numLabel->SetText(number(all));
   cityArmyNumLabel->SetText(number(free));
   woundedLabel->SetText(number(wounded));
-  foodCostLabel->SetText(Concat(number(static_cast<int64_t>(WorldMapMarch::GetCurrentUpKeep())), "/h"));
+  const auto upkeep = static_cast<int64_t>(WorldMapMarch::GetCurrentUpKeep());
+  foodCostLabel->SetText(Text::Format(Language::GetLang("general_detail_other_1"), number(upkeep)));
   const BuffValue& beds = UserBuff::instance().GetBuffValue(BuffDef::Buff_HOSPITAL_CAPACITY);
   hospitalNumLabel->SetText(
       number(static_cast<int64_t>((1 + beds.GetRate()) * static_cast<float>(beds.GetValue()))));
