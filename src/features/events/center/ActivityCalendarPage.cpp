@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
+#include "core/time/TimeLeft.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
@@ -73,7 +74,7 @@ void ActivityCalendarItem::Tick() {
     // Today tells how much time is left, or until it begins.
     if (isToday && isHead && !isOver) {
       if (!text.empty()) text += '\n';
-      text += ActivityVO::CurrentStatus(*window);
+      text += Text::Format(ActivityVO::CurrentStatusDesc(*window), TimeLeft(ActivityVO::LeftTime(*window)));
     }
     cell->SetDay(text, number >= 1 && !isOver ? kBusy : kIdle);
     day += kDay;
