@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/time/TimeLeft.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
@@ -31,6 +30,14 @@ const ActivityTime* WindowOf(const ActivityVO& event, int midnight) {
     if (midnight < window.endTime) return &window;
   }
   return nullptr;
+}
+
+// What ends or begins in days is told without minutes: a cell holds three short lines.
+std::string StatusOf(const ActivityTime& window) {
+  const int left = ActivityVO::LeftTime(window);
+  if (left < kDay) return ActivityVO::CurrentStatus(window);
+  return Text::Format(ActivityVO::CurrentStatusDesc(window),
+                      Text::Format(Language::GetLang("time_days_hours"), left / kDay, left % kDay / 3600));
 }
 
 }  // namespace
@@ -74,7 +81,7 @@ void ActivityCalendarItem::Tick() {
     // Today tells how much time is left, or until it begins.
     if (isToday && isHead && !isOver) {
       if (!text.empty()) text += '\n';
-      text += Text::Format(ActivityVO::CurrentStatusDesc(*window), TimeLeft(ActivityVO::LeftTime(*window)));
+      text += StatusOf(*window);
     }
     cell->SetDay(text, number >= 1 && !isOver ? kBusy : kIdle);
     day += kDay;
