@@ -5,6 +5,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -27,9 +28,8 @@ int64_t AllOf(const UserArmyMsg& army) {
 }  // namespace
 
 void DefaultFormationArmyItemData::Init(const UserArmyMsg& army) {
-  auto number = NumberUtils::GetNumberFormatComma;
   nameLabel->SetText(WorldMapMarch::GetSoldierName(army.armyId));
-  numLabel->SetText(Concat(number(army.freeCount), "/", number(AllOf(army))));
+  numLabel->SetText(PartOf(army.freeCount, AllOf(army)));
 }
 
 void DefaultFormationPanel::OnCreate() {
