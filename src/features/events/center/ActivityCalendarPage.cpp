@@ -35,9 +35,11 @@ const ActivityTime* WindowOf(const ActivityVO& event, int midnight) {
 // What ends or begins in days is told without minutes: a cell holds three short lines.
 std::string StatusOf(const ActivityTime& window) {
   const int left = ActivityVO::LeftTime(window);
-  if (left < kDay) return ActivityVO::CurrentStatus(window);
-  return Text::Format(ActivityVO::CurrentStatusDesc(window),
-                      Text::Format(Language::GetLang("time_days_hours"), left / kDay, left % kDay / 3600));
+  const std::string time =
+      left < kDay ? TimeUtils::FormatTimeWithDay(left)
+                  : Text::Format(Language::GetLang("time_days_hours"), left / kDay, left % kDay / 3600);
+  return Text::Format(
+      Language::GetLang(ActivityVO::IsRunning(window) ? "calendar_ends_in" : "common.startin"), time);
 }
 
 }  // namespace
