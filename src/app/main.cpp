@@ -150,6 +150,7 @@ struct PanelToShow {
 // The first scene holds the object that the phone speaks to.
 void StartGame(PhoneSdk& phone) {
   for (auto loading = Scenes::LoadAsync("Login"); !loading->isDone;) FrameLoop::Step(0);
+  SpareTime::Rest(0);  // there is hardly anything in it
   phone.Start();
 }
 

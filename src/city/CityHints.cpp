@@ -157,7 +157,7 @@ AssistantRow LookAtCamp(int army) {
     row.button = {Say("assistant_panel_15"), look, true, true};
   } else {
     auto* troops = ConfigLoader::Row<ConfArmy>(static_cast<int>(queue->targetId));
-    ShowWork(row, *queue, troops ? Concat(Say(troops->Name), "(", queue->amount, ")") : "");
+    ShowWork(row, *queue, troops ? Concat(Say(troops->Name), " (", queue->amount, ")") : "");
     row.note = Say("assistant_panel_13");
   }
   return row;

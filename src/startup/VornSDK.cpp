@@ -12,10 +12,12 @@
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
 #include "data/bundles/AssetManifest.h"
+#include "data/bundles/PictureSheets.h"
 #include "engine/device/Device.h"
 #include "engine/device/Display.h"
 #include "engine/device/Reports.h"
 #include "engine/script/ScriptClass.h"
+#include "engine/text/Writing.h"
 #include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
@@ -221,6 +223,7 @@ void VornSDK::GameBegin() {
   AssetLoader::BootStrap();
   Log::Info("BootStrap end");
   Language::instance().ReadType();
+  Writing::Use(Language::LocaleOf(Language::instance().Type()));  // the loading screen shows numbers already
 }
 
 void VornSDK::InitAssetSucces() {
@@ -296,6 +299,10 @@ void VornSDK::InitBundleSucces() {
   PassPoint("load_game_configuration_start");
   ConfigLoader::instance().LoadAllConfig();
   ConfigLoader::instance().LoadConfigList();
+  // All effects lie in one bundle, too large to be read when a sound is due: one that stays in use keeps it.
+  static bool keepsEffects = false;
+  if (!std::exchange(keepsEffects, true))
+    AssetLoader::LoadAsset<AudioClip>(AudioManager::ui_button_click, {}, true);
 }
 
 void VornSDK::InitBundleFail(const Message& message) {
@@ -308,6 +315,7 @@ void VornSDK::InitBundleFail(const Message& message) {
 
 void VornSDK::OnConfigLoadComplete() {
   PassPoint("load_game_configuration_complete");
+  PictureSheets::Load();
   if (ConfigLoader::instance().IsConfigLoadComplete()) Language::instance().RefreshMyDict();
   PassPoint("lua_vm_start");
   Show(LoadingProgress::LOAD_LUA);

@@ -21,7 +21,11 @@ pb::WorldMarchReq Send(Player& player, const pb::WorldMarchReq& order) {
                               pb::WorldMarchReq::GATHER_RESOURCE,
                               pb::WorldMarchReq::ENCAMPMENT,
                               pb::WorldMarchReq::ALLIANCE_RALLY_BATTLE,
-                              pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY};
+                              pb::WorldMarchReq::ALLIANCE_RALLY_ASSEMBLY,
+                              pb::WorldMarchReq::KING_CITY_ATTACK_MARCH,
+                              pb::WorldMarchReq::KING_CITY_LEADER_MARCH,
+                              pb::WorldMarchReq::KING_JOIN_MARCH,
+                              pb::WorldMarchReq::KING_REINFORCE};
   const pb::WorldPointMsg& target = player.state.marchs().marchs().rbegin()->targetpointinfo();
   const bool isAgainstSomebody = target.has_owner() || target.allianceid() > 0;
   if (isAgainstSomebody && std::ranges::count(kHostile, order.marchtype()) > 0) Shield::End(player);

@@ -5,6 +5,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/mail/Battles.h"
+#include "standin/throne/Throne.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Lookout.h"
@@ -52,6 +53,8 @@ pb::ScoutReprot ReportMarch(Player& player, const pb::Int64Req& request) {
     Add(player, *own, report);
   } else if (auto other = Travellers::Find(player, request.param())) {
     Add(player, *other, report);
+  } else if (auto captain = Throne::Captain(player, request.param())) {
+    Add(player, *captain, report);
   }
   return report;
 }

@@ -5,6 +5,7 @@
 // the king. When he isn't the leader himself, whoever has fought is named, which may be he.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,7 +35,8 @@ void EndBattle(Player& player);
 void Skirmish(Player& player);                            // as time passes
 void Apply(Player& player, pb::WorldPointMsg& building);  // as it is now
 void TellMap(Player& player, int place);
-int64_t HeldFor(Player& player, int place, int alliance);  // in this battle, in seconds
+std::optional<pb::WorldMarchResp> Captain(Player& player, int64_t march);  // who holds one for an alliance
+int64_t HeldFor(Player& player, int place, int alliance);                  // in this battle, in seconds
 int BuffLevel(Player& player, int place);
 int TowersOf(Player& player, int alliance);
 

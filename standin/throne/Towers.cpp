@@ -3,6 +3,7 @@
 
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/alliance/Lords.h"
 #include "standin/throne/Throne.h"
@@ -95,6 +96,12 @@ std::string TileOf(int place) {
 void NoteAttack(Player& player, int place, int alliance, const std::string& name, bool isWon) {
   constexpr int kAttack = 1;
   Note(player, kAttack, alliance, {name, TileOf(place), isWon ? "0" : "1"});
+}
+
+// Of the soldiers who hold it for another alliance.
+double Strength(int place) {
+  constexpr double kTower = 2000, kThrone = 5000;
+  return place == 0 ? kThrone : kTower;
 }
 
 // The player's own troops there.
@@ -247,7 +254,10 @@ void Throne::Apply(Player& player, Point& building) {
   if (holder.allianceid() == 0) return;
   building.set_allianceid(holder.allianceid());
   building.set_atag(holder.allianceiconid());
-  building.set_firetime(holder.occuptiontime());
+  // The throne is won when the battle ends.
+  const bool isWon = place == 0 && Now(player) == BigBattle;
+  building.set_firetime(isWon ? static_cast<int32_t>(End(player)) - ParameterNumber("KingWarOccupyTime")
+                              : holder.occuptiontime());
   pb::WorldPointExpandInfo& more = *building.mutable_expandinfo();
   more.set_occupyname(holder.alliancename());
   more.set_allianceflag(holder.allianceflag());
@@ -271,15 +281,38 @@ void Throne::Apply(Player& player, Point& building) {
   }
 }
 
+std::optional<March> Throne::Captain(Player& player, int64_t id) {
+  for (const Place& place : kTiles) {
+    const auto point = WorldMapRules::At(player, player.state.serverid(), place.fromX, place.fromY);
+    if (!point || point->marchid() != id || point->allianceid() == 0) continue;
+    March march;
+    march.set_marchid(id);
+    march.set_marchstate(March::ENCAMPING);
+    march.set_allianceid(point->allianceid());
+    march.set_allianceflag(point->expandinfo().allianceflag());
+    *march.mutable_owner() = point->owner();
+    march.set_ownername(point->owner().name());
+    march.add_heroes(point->owner().head());
+    for (int kind = 1; kind <= 4; ++kind) {
+      pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
+      troop.set_type(kind);
+      troop.set_num(static_cast<int>(Strength(PlaceOf(*point))) / 4);
+      march.set_totalarmy(march.totalarmy() + troop.num());
+    }
+    *march.mutable_targetpointinfo() = *point;
+    return march;
+  }
+  return std::nullopt;
+}
+
 bool Throne::IsOpen(Player& player, const Point& building) {
   return Alliances::OwnId(player) > 0 && building.shieldtime() <= player.now;
 }
 
 double Throne::Defence(Player& player, const Point& building) {
-  constexpr double kTower = 2000, kThrone = 5000;
   const int holder = HolderOf(player, PlaceOf(building));
   if (holder == 0 || holder == Alliances::OwnId(player)) return 0;
-  return PlaceOf(building) == 0 ? kThrone : kTower;
+  return Strength(PlaceOf(building));
 }
 
 void Throne::Attacked(Player& player, March& march, const Point& building, bool isWon) {

@@ -103,6 +103,7 @@ void Enter(Player& player, Throne::Phase phase) {
       if (page.has_currkinginfo()) *page.add_kinglist() = page.currkinginfo();
       page.clear_currkinginfo();
       Throne::BeginBattle(player);
+      Throne::All(player)[0].clear_allianceid();  // what the last winner has held counts no more
       Throne::Conquer(player, 0, Throne::Rival(player, player.now / kRound));
       break;
     case Throne::KingSetting:

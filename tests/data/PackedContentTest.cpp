@@ -1,5 +1,7 @@
 // The game's own content, as the build packs it, goes from the bundle server to the screen.
+#include "data/bundles/PictureSheets.h"
 #include "data/tables/BuildingTables.h"
+#include "engine/drawing/PackedPictures.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -11,6 +13,7 @@
 #include "tests/data/BundleFixture.h"
 #include "tests/data/TableFixture.h"
 #include "ui/UIManager.h"
+#include "world/terrain/MapPicture.h"
 
 namespace {
 
@@ -33,6 +36,34 @@ TEST_F(PackedContentTest, AllTablesLoadAndTextsComeInEachLanguage) {
   EXPECT_EQ(Language::GetLang("gamesetting_help"), "Help");
   UseLanguage(LanguageType::CN);
   EXPECT_EQ(Language::GetLang("gamesetting_help"), "帮助");
+}
+
+// The game looks for them by these names, and without a packed one it draws.
+TEST_F(PackedContentTest, PicturesOfTheMapAreAsTheGameWouldDrawThem) {
+  const struct {
+    const char* model;
+    float scale, degrees;
+    const char* packed;
+  } kPictures[] = {{"tree_3", 1.2f, 0, "map tree_3 12000 0 0"},  // with a shadow
+                   {"stroller_2_3", 1, 90, "map stroller_2_3 10000 90 0"},
+                   {"monster_1", 0.0125f, 15, "map monster_1 125 15 0"}};
+  std::vector<std::shared_ptr<const MapPicture>> drawn;
+  for (const auto& picture : kPictures)
+    drawn.push_back(MapPicture::Of(picture.model, picture.scale, picture.degrees));
+  PictureSheets::Load();
+  RunUntil([] { return !PackedPictures::isComing; });
+  for (size_t i = 0; i < drawn.size(); ++i) {
+    ASSERT_TRUE(PackedPictures::Has(kPictures[i].packed)) << kPictures[i].packed;
+    const PackedPicture packed = PackedPictures::Of(kPictures[i].packed, {});
+    EXPECT_EQ(packed.texture->Width(), drawn[i]->texture->Width());
+    const std::vector<uint32_t> pixels = packed.texture->Pixels(), wanted = drawn[i]->texture->Pixels();
+    ASSERT_EQ(pixels.size(), wanted.size());
+    size_t others = 0;  // the colours of nearly clear pixels are rounded once more
+    for (size_t at = 0; at < pixels.size(); ++at) others += pixels[at] != wanted[at];
+    EXPECT_LT(others, 1 + pixels.size() / 500) << kPictures[i].packed;
+    EXPECT_EQ(packed.low, drawn[i]->low);
+    EXPECT_EQ(packed.high, drawn[i]->high);
+  }
 }
 
 TEST_F(PackedContentTest, ScriptsReadRowsOfTables) {

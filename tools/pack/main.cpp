@@ -2,6 +2,7 @@
 
 #include "FilePackers.h"
 #include "LayoutPacker.h"
+#include "SheetPacker.h"
 #include "TablePacker.h"
 
 int main(int count, char** arguments) {
@@ -15,7 +16,9 @@ int main(int count, char** arguments) {
   const PicturePacker pictures;
   const SoundPacker sounds;
   const ScriptPacker scripts;
-  const std::initializer_list<const ContentPacker*> packers{&tables, &layouts, &pictures, &sounds, &scripts};
+  const SheetPacker sheets;
+  const std::initializer_list<const ContentPacker*> packers{&tables, &layouts, &pictures,
+                                                            &sounds, &scripts, &sheets};
   BundleSet bundles;
   std::vector<std::string> faults;
   try {

@@ -265,7 +265,7 @@ void TrainingArmyPanel::ShowValues(Grid& table) {
   UiUtils::Clear(table.object);
   auto add = [&](const char* name, const auto& value, int buff, const std::string& icon) {
     AddRow(*attPrefab, table)
-        ->Init(Language::GetLang(name), Concat(value), buff != 0 ? Buff(buff).GetValue() : 0,
+        ->Init(Language::GetLang(name), Text::Number(value), buff != 0 ? Buff(buff).GetValue() : 0,
                buff != 0 ? std::string(BuffDef::GetIconName(buff)) : icon);
   };
   add("army_hp", army.Hp, BuffDef::Buff_TROOP_HP, "");

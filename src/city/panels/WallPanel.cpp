@@ -55,8 +55,8 @@ void WallPanel::Show(BaseBuilding& chosen) {
 
 void WallPanel::RefreshData() {
   if (auto* row = building ? building->BuildData() : nullptr) {
-    wallInfo->SetText(Concat(Text::Format(Language::GetLang("mail_detect_lv"), row->Level), " ",
-                             Language::GetLang(row->Name)));
+    wallInfo->SetText(Concat(Language::GetLang(row->Name), " ",
+                             Text::Format(Language::GetLang("mail_detect_lv"), row->Level)));
     Icon->SetSprite(ModelSprites::Of(row->Model));
   }
   const auto& wall = UserWall::instance().WallData();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "engine/scene/SpareTime.h"
 #include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(CityGarden)
@@ -76,28 +75,24 @@ Vector3 Middle(Cell cell) {
 }
 
 constexpr size_t kSteps = kLooks * 2 * kStepsOfWalk;
-std::shared_ptr<const MapPicture> PlantPicture(size_t kind) {
-  return MapPicture::Of(kKinds[kind].model, kKinds[kind].size);
-}
-std::shared_ptr<const MapPicture> StepPicture(size_t i) {
-  const int step = static_cast<int>(i) % kStepsOfWalk, look = static_cast<int>(i) / (2 * kStepsOfWalk);
-  const bool isTowards = static_cast<int>(i) / kStepsOfWalk % 2 == 0;
-  return MapPicture::Of(Concat("stroller_", look + 1, "_", step + 1), 1, isTowards ? 0.0f : 90.0f);
-}
 
-// While the player still waits for his city.
-const bool isDrawnAhead = SpareTime::Add([next = size_t{0}]() mutable {
-  if (next >= std::size(kKinds) + kSteps) return false;
-  next < std::size(kKinds) ? PlantPicture(next) : StepPicture(next - std::size(kKinds));
-  ++next;
-  return true;
-});
+// The plants by their kinds, then the people's steps.
+struct Wanted {
+  std::string model;
+  float size = 1, degrees = 0;
+};
+Wanted PictureAt(size_t i) {
+  if (i < std::size(kKinds)) return {kKinds[i].model, kKinds[i].size};
+  const int place = static_cast<int>(i - std::size(kKinds));
+  const int step = place % kStepsOfWalk, look = place / (2 * kStepsOfWalk);
+  const bool isTowards = place / kStepsOfWalk % 2 == 0;
+  return {Concat("stroller_", look + 1, "_", step + 1), 1, isTowards ? 0.0f : 90.0f};
+}
 
 }  // namespace
 
 void CityGarden::OnStart() {
-  pictures.resize(KindCount);
-  steps.resize(kSteps);
+  pictures.resize(KindCount + kSteps);
   worn = SceneObject::Create("worn", object->Parent())->Add<MeshRenderer>();
   worn->SetSortingOrder(kWornOrder);
   Listen(MsgDef::MSG_TIP_VISIBLE_CHANGE, &CityGarden::OnFogMoved);
@@ -114,16 +109,22 @@ void CityGarden::OnFrame() {
   if (quiet >= kPause && !wasQuiet) Grow();
   for (Walker& walker : walkers) Walk(walker, Time::Frame());
 
-  // One new picture a frame.
-  for (size_t i = 0; i < pictures.size(); ++i) {
+  // Of those that must be drawn, one a frame.
+  for (size_t i = found; i < pictures.size(); ++i) {
+    const Wanted wanted = PictureAt(i);
+    pictures[i] = MapPicture::Known(wanted.model, wanted.size, wanted.degrees);
+    if (!pictures[i] && PackedPictures::isComing) return;
+    found = i + 1;
     if (pictures[i]) continue;
-    pictures[i] = PlantPicture(i);
+    pictures[i] = MapPicture::Of(wanted.model, wanted.size, wanted.degrees);
     return;
   }
-  for (size_t i = 0; i < steps.size(); ++i) {
-    if (steps[i]) continue;
-    steps[i] = StepPicture(i);
-    return;
+}
+
+void CityGarden::DrawPictures() {
+  for (size_t i = 0; i < KindCount + kSteps; ++i) {
+    const Wanted wanted = PictureAt(i);
+    MapPicture::Of(wanted.model, wanted.size, wanted.degrees);
   }
 }
 
@@ -306,7 +307,8 @@ const MapPicture* CityGarden::PictureOf(const Walker& walker, bool& isMirrored) 
   const bool isTowards = step.x + step.y < 0;
   isMirrored = isTowards ? step.x < 0 : step.y > 0;
   const int pose = static_cast<int>(walker.way * 2 * kStepsOfWalk) % kStepsOfWalk;
-  return steps[static_cast<size_t>((walker.look * 2 + (isTowards ? 0 : 1)) * kStepsOfWalk + pose)].get();
+  const int place = (walker.look * 2 + (isTowards ? 0 : 1)) * kStepsOfWalk + pose;
+  return pictures[static_cast<size_t>(KindCount + place)].get();
 }
 
 // ---- on the screen

@@ -14,6 +14,7 @@ class CityGarden : public Renderable {
  public:
   static constexpr int KindCount = 15;  // of plants
   void Draw(Painter& painter) override;
+  static void DrawPictures();  // all that it shows, for the packing
 
  protected:
   void OnStart() override;
@@ -45,8 +46,9 @@ class CityGarden : public Renderable {
   CityPaths paths;
   std::vector<Plant> plants;  // far ones first
   std::vector<Walker> walkers;
-  std::vector<std::shared_ptr<const MapPicture>> pictures;  // by kind; drawn one a frame
-  std::vector<std::shared_ptr<const MapPicture>> steps;     // of the people
+  std::vector<std::shared_ptr<const MapPicture>>
+      pictures;      // of the plants by kind, and of the people's steps
+  size_t found = 0;  // so many of them
   MeshRenderer* worn = nullptr;
   uint32_t edition = 0;  // of the buildings' ground
   float quiet = 0;       // seconds since it last changed

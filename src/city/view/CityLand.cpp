@@ -1,9 +1,11 @@
 #include "city/view/CityLand.h"
 
 #include <array>
+#include <mutex>
 
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SceneRenderers.h"
+#include "engine/files/FileWorker.h"
 #include "engine/models/Solids.h"
 #include "engine/scene/SpareTime.h"
 
@@ -215,21 +217,30 @@ constexpr Part kParts[] = {
     {"fieldsRight", 0, [](Solids& s) { Fields(s, Seen(55.5f, 31), 90); }},
 };
 
-// It looks the same in every city, so it is made once; when the game starts, before the first city comes up.
+// It looks the same in every city, so it is made once.
 const std::shared_ptr<Mesh>& MeshOf(size_t part) {
-  static std::array<std::shared_ptr<Mesh>, std::size(kParts)> made;
-  if (!made[part]) {
+  struct Made {
+    std::once_flag isBegun;
+    std::shared_ptr<Mesh> mesh;
+  };
+  static auto* all = new std::array<Made, std::size(kParts)>;
+  Made& made = (*all)[part];
+  std::call_once(made.isBegun, [&] {
     Solids solids(static_cast<uint32_t>(part) + 2);
     kParts[part].draw(solids);
-    made[part] = solids.Finish();
-    if (kParts[part].draw == Country) CutOutLawn(*made[part]);
-  }
-  return made[part];
+    made.mesh = solids.Finish();
+    if (kParts[part].draw == Country) CutOutLawn(*made.mesh);
+  });
+  return made.mesh;
 }
 
-const bool isMadeAhead = SpareTime::Add([next = size_t{0}]() mutable {
-  if (next < std::size(kParts)) MeshOf(next++);
-  return next < std::size(kParts);
+// Beside the game, before the first city comes up.
+const bool isMadeAhead = SpareTime::Add([] {
+  static const auto task = FileWorker::Start([](const FileTask&) {
+    for (size_t part = 0; part < std::size(kParts); ++part) MeshOf(part);
+    return true;
+  });
+  return false;
 });
 
 }  // namespace

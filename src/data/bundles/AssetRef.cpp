@@ -28,7 +28,7 @@ void AssetRef::Step() {
 void AssetRef::Finish(bool async) {
   const AssetBundle::Asset* found = bundle->IsWhole() ? bundle->assetBundle->Find(assetName) : nullptr;
   if (!found && bundle->IsWhole()) Log::Error("the bundle ", assetBundleName, " has no ", assetName);
-  if (!found || !async || !CanPrepare(found->kind)) {
+  if (!found || !async || !(CanPrepare(found->kind) || found->kind == AssetBundle::Kind::Sound)) {
     Keep(found ? ReadAsset(bundle->assetBundle, *found) : Value());
     return;
   }

@@ -75,6 +75,7 @@ Value ReadPicture(std::string_view bytes, std::string_view name) {
 }
 
 AssetMaker PrepareAsset(const Holder& bundle, const Asset& asset) {
+  if (asset.kind == AssetBundle::Kind::Sound) return [sound = ReadSound(bundle, asset)] { return sound; };
   return asset.kind == AssetBundle::Kind::Atlas ? PrepareAtlas(bundle, asset) : PrepareSprite(bundle, asset);
 }
 

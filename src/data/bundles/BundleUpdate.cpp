@@ -82,6 +82,10 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
 
   hooks.showStep(LoadingProgress::COPY_FILE);
   hooks.passPoint("parse_asset_start");
+  if (retryCount > 0) {  // what the last attempt has stored may still be on its way to the disk
+    auto earlier = FileWorker::Start([](auto&) { return true; });
+    while (!earlier->IsDone()) co_await NextFrame();
+  }
   if (!BundleCache::Open()) co_await TakeShippedBundles(manifest);
   hooks.passPoint("parse_asset_complete");
 

@@ -127,7 +127,8 @@ class BatchingCanvas : public Canvas {
   void Flush();
 
   std::vector<Layer> layers;
-  std::vector<DeviceVertex> vertices;  // those behind `filled` are kept for their memory
+  // Those behind `filled` are kept for their memory. The first frame of a scene needs many at once.
+  std::vector<DeviceVertex> vertices = std::vector<DeviceVertex>(1 << 16);
   size_t filled = 0;
   std::vector<Batch> batches;  // those behind `used` are kept for their memory
   size_t used = 0;

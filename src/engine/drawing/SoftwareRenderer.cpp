@@ -16,6 +16,14 @@ constexpr float kFarthest = std::numeric_limits<float>::max();
 
 struct DrawnPage : DevicePage {
   explicit DrawnPage(int width) : row(static_cast<size_t>(width) + 4), tints(row.size()) {}
+  ~DrawnPage() override {
+    if (nearest.capacity() > Spare().capacity()) Spare().swap(nearest);
+  }
+  // Memory of a page that has gone: fresh one costs more than the drawing of a small picture.
+  static std::vector<float>& Spare() {
+    static auto* spare = new std::vector<float>;
+    return *spare;
+  }
   std::vector<float> nearest;         // the depths; empty until the first solid
   int solidTop = 0, solidBottom = 0;  // the lines where solids left theirs
   std::vector<uint32_t> row, tints;   // the pixels at hand
@@ -640,6 +648,7 @@ void SoftwareRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> v
   bool hasSolids =
       std::any_of(batches.begin(), batches.end(), [](auto& b) { return b.depth != Depth::None; });
   if (hasSolids && page.nearest.empty()) {
+    page.nearest.swap(DrawnPage::Spare());
     page.nearest.assign(target.pixels.size(), kFarthest);
     page.solidTop = target.height;
   }

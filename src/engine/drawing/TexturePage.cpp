@@ -38,28 +38,39 @@ struct Spare {
   uint32_t* pixels;
   size_t size;
 };
-constexpr size_t kMostSpares = 6, kLargestSpare = 4 << 20;
+constexpr size_t kMostSpares = 6, kLargestSpare = 8 << 20;
 std::vector<Spare>& Spares() {
   static auto* spares = new std::vector<Spare>;
   return *spares;
 }
 
-uint32_t* TakeSpare(size_t size) {
+// The smallest that is large enough, but none that would waste much. `size` becomes that of what is taken.
+uint32_t* TakeSpare(size_t& size) {
   auto& spares = Spares();
-  auto found = std::ranges::find(spares, size, &Spare::size);
-  if (found == spares.end()) return nullptr;
-  uint32_t* pixels = found->pixels;
-  spares.erase(found);
+  auto best = spares.end();
+  for (auto spare = spares.begin(); spare != spares.end(); ++spare) {
+    const bool fits = spare->size >= size && spare->size / 4 <= size;
+    if (fits && (best == spares.end() || spare->size < best->size)) best = spare;
+  }
+  if (best == spares.end()) return nullptr;
+  uint32_t* pixels = best->pixels;
+  size = best->size;
+  spares.erase(best);
   return pixels;
 }
 
 // What is drawn before it is needed also goes to the graphics processor before: else a whole page of it would
 // in the frame that shows the first of it.
+std::vector<std::weak_ptr<TexturePage>>& Sheets() {
+  static auto* pages = new std::vector<std::weak_ptr<TexturePage>>;
+  return *pages;
+}
 const bool isSentAhead = SpareTime::Add([] {
-  return std::ranges::any_of(SharedPages(), [](auto& known) {
+  auto send = [](auto& known) {
     const std::shared_ptr<TexturePage> page = known.lock();
     return page && Renderer::Current().Prepare(*page);
-  });
+  };
+  return std::ranges::any_of(Sheets(), send) || std::ranges::any_of(SharedPages(), send);
 });
 
 }  // namespace
@@ -85,7 +96,8 @@ TexturePage::TexturePage(int width, int height, bool isTarget)
     : width(width), height(height), isTarget(isTarget), holes{{0, 0, width, height}} {
   // Straight from the system, whose memory is cleared and takes up room and time only where something is
   // written. With a graphics processor that is nowhere in a target.
-  const size_t count = static_cast<size_t>(width) * height + 4, size = count * sizeof(uint32_t);
+  const size_t count = static_cast<size_t>(width) * height + 4;
+  size_t size = count * sizeof(uint32_t);
   void* fresh = isTarget ? TakeSpare(size) : nullptr;
   if (!fresh) fresh = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
   if (fresh == MAP_FAILED) throw std::bad_alloc();
@@ -204,6 +216,10 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   SharedPages().push_back(page);
   page->Take(width + 2, height + 2, place);
   return on(page);
+}
+
+void PageTexture::SendAhead() const {
+  if (!page->isShared) Sheets().push_back(page);
 }
 
 void PageTexture::Update(int x, int y, int width, int height, const uint32_t* source) {

@@ -73,6 +73,8 @@ class PageTexture : public Texture {
   void Update(int x, int y, int width, int height, const uint32_t* pixels) override;
   void UpdatePremultiplied(const PixelRect& part, const uint32_t* pixels);
   std::vector<uint32_t> Pixels() const override;
+  // It has a page of its own, which goes to the graphics processor in spare time, before it is drawn from.
+  void SendAhead() const;
   // A copy with so much of its colours, 0 to 100; the rest of them is grey.
   std::shared_ptr<Texture> Faded(int percent) const;
 
@@ -83,6 +85,6 @@ class PageTexture : public Texture {
   // The outermost pixels are repeated around a picture on a shared page, or its neighbours would shine in.
   void RepeatEdges();
   void Changed(const PixelRect& part);
-  static constexpr int kLargestShared = 1024;
+  static constexpr int kLargestShared = 512;
   bool hasBorder;
 };

@@ -130,8 +130,8 @@ Routine InputScript::Run() {
       Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
       continue;
     }
-    constexpr std::string_view kOnObjects[] = {"until", "tap",   "poke",  "hold", "drag",
-                                               "type",  "wheel", "names", "clear"};
+    constexpr std::string_view kOnObjects[] = {"until", "tap",  "may",   "poke",  "hold",
+                                               "drag",  "type", "wheel", "names", "clear"};
     bool isKnown = std::ranges::count(kOnObjects, command.verb) > 0;
     if (!isKnown) {
       Fail("there is no command " + command.verb);
@@ -140,9 +140,10 @@ Routine InputScript::Run() {
 
     SceneObject* object = nullptr;
     for (double start = Time::UnscaledNow(); !(object = FindShown(command.target));) {
-      if (Time::UnscaledNow() - start > kPatience) break;
+      if (command.verb == "may" || Time::UnscaledNow() - start > kPatience) break;
       co_await NextFrame();
     }
+    if (!object && command.verb == "may") continue;
     Vector2 pixel;
     if (!object || !PixelOf(object, pixel)) {
       Fail(command.target + " isn't shown");
@@ -180,7 +181,8 @@ Routine InputScript::Run() {
     const std::vector<std::string_view> numbers = Text::Split(std::string_view(command.rest), ' ');
     const Vector2 way{numbers.empty() ? 0 : Text::Parse<float>(numbers[0]).value_or(0),
                       numbers.size() > 1 ? Text::Parse<float>(numbers[1]).value_or(0) : 0};
-    if (command.verb == "tap" || command.verb == "poke") pixel += way * UiRoot::PixelsPerUnit();
+    if (command.verb == "tap" || command.verb == "may" || command.verb == "poke")
+      pixel += way * UiRoot::PixelsPerUnit();
     // Where it was tapped last a player looks at what has come up.
     if (command.verb != "poke" &&
         (pixel - std::exchange(lastPixel, pixel)).Length() < kSamePlace * UiRoot::PixelsPerUnit()) {

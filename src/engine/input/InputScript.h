@@ -5,6 +5,7 @@
 //   poke MainPanel/btnBag      taps it at once, whatever covers it, as a player in a hurry does
 //   tap "Upgrade"              or what shows this text
 //   tap rig 90 -40             so many units to the right of it and above
+//   may GiftPanel/CloseButton  taps it if it is shown, such as what comes up by itself on some days
 //   hold bread 2.5             keeps the finger on its middle for so many seconds
 //   drag bagGrid 0 200         drags it by so many units
 //   wheel rig -3               turns the mouse's wheel over it: the map zooms out

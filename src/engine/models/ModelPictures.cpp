@@ -1,6 +1,7 @@
 #include <map>
 
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/PackedPictures.h"
 #include "engine/drawing/ReadTarget.h"
 #include "engine/models/Bust.h"
 #include "engine/models/Models.h"
@@ -70,7 +71,10 @@ const std::shared_ptr<Texture>& Models::Picture(std::string_view name, int pixel
   static auto* pictures = new Pictures;
   std::shared_ptr<Texture>& picture = (*pictures)[{std::string(name), pixels}];
   const Vector3 side = KindOf(name) == Kind::Figure ? kFace : kFromAbove;
-  if (!picture) picture = Smooth(Draw(name, pixels * kFiner, side), pixels);
+  if (!picture) {
+    auto draw = [&] { return PackedPicture{Smooth(Draw(name, pixels * kFiner, side), pixels), {}, {}}; };
+    picture = PackedPictures::Of(Concat("model ", name, ' ', pixels), draw).texture;
+  }
   return picture;
 }
 
@@ -82,14 +86,14 @@ const std::shared_ptr<Texture>& BustOf(std::string_view model, int pixels, float
   return picture;
 }
 
-const Models::Shadow& Models::ShadowOf(std::string_view name) {
+namespace {
+
+// As low and high of the picture: its size and offset.
+PackedPicture CastShadow(std::string_view name) {
   // How far the shadow of a point falls for each unit of its height: to the right, as the city is seen.
   constexpr float kAlongX = 0.8f, kAlongZ = -0.22f;
   constexpr float kPixelsPerUnit = 24, kMargin = 0.15f;
   constexpr int kLargest = 256;
-  static auto* shadows = new std::map<std::string, Shadow, std::less<>>;
-  if (auto found = shadows->find(name); found != shadows->end()) return found->second;
-
   const Mesh& solid = *Models::Solid(name);
   auto flat = std::make_shared<Mesh>();
   Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -108,7 +112,7 @@ const Models::Shadow& Models::ShadowOf(std::string_view name) {
   flat->colors.assign(flat->vertices.size(), {0, 0, 0, 1});
   flat->ShapeChanged();
 
-  Shadow shadow{nullptr, high - low + Vector2(kMargin, kMargin) * 2, (high + low) / 2};
+  Models::Shadow shadow{nullptr, high - low + Vector2(kMargin, kMargin) * 2, (high + low) / 2};
   const float scale = std::min(kPixelsPerUnit, kLargest / std::max(shadow.size.x, shadow.size.y));
   const int width = std::max(1, static_cast<int>(shadow.size.x * scale)),
             height = std::max(1, static_cast<int>(shadow.size.y * scale));
@@ -136,5 +140,14 @@ const Models::Shadow& Models::ShadowOf(std::string_view name) {
   shadow.picture = Texture::FromPixels(width, height, pixels.data());
   lens->DestroyNow();
   cast->DestroyNow();
-  return shadows->emplace(name, std::move(shadow)).first->second;
+  return {shadow.picture, shadow.size, shadow.offset};
+}
+
+}  // namespace
+
+const Models::Shadow& Models::ShadowOf(std::string_view name) {
+  static auto* shadows = new std::map<std::string, Shadow, std::less<>>;
+  if (auto found = shadows->find(name); found != shadows->end()) return found->second;
+  PackedPicture cast = PackedPictures::Of(Concat("shadow ", name), [&] { return CastShadow(name); });
+  return shadows->emplace(name, Shadow{std::move(cast.texture), cast.low, cast.high}).first->second;
 }

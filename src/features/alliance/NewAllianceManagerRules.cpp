@@ -51,6 +51,7 @@ std::string NewAllianceManager::GetJoinConditionName(int type) {
 }
 
 std::string NewAllianceManager::GetLanguageName(int languageType) {
+  if (languageType == 0) return Language::GetLang("alliance_language_all");
   auto* row = ConfigLoader::Row<ConfLanguageType>(languageType);
   return row ? std::string(row->Name) : "";
 }

@@ -155,7 +155,7 @@ std::string ChatManager::GetFriendTypeTitle(ChatPlayerType type, std::string_vie
     ++all;
     online += player->isOnline ? 1 : 0;
   }
-  return Concat(Language::GetLang(kTitles[static_cast<int>(type)]), '(', online, '/', all, ')');
+  return Concat(Language::GetLang(kTitles[static_cast<int>(type)]), " (", online, '/', all, ')');
 }
 
 // The server counts a player's friends for his quests.

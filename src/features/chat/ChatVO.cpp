@@ -225,7 +225,7 @@ std::string ChatVO::messageSummary() const {
 std::string ChatVO::messageSummaryWithName() const {
   if (src_msg.empty()) return {};
   const std::string name = IsSystem() ? Language::GetLang("chat.system.playername") : from.FullName();
-  return Concat(AsWritten(name), ": ", messageSummary());
+  return Text::Format(Language::GetLang("common_caption"), AsWritten(name), messageSummary());
 }
 
 // ---- conversations

@@ -195,7 +195,8 @@ void ScienceMaxLevelPanel::Show(const ResearchLevels& research) {
   for (auto [id, next] : row->EffectBuff) {
     const int now = reached ? reached->EffectBuff.ValueOr(id, 0) : 0;
     const UserBuff::Content content = UserBuff::GetBuffContent(id, now, true);
-    if (!content.name.empty()) gains += Concat("\n", content.name, ": ", content.value);
+    if (!content.name.empty())
+      gains += "\n" + Text::Format(Language::GetLang("common_caption"), content.name, content.value);
   }
   scienceDes->SetText(gains);
   labMax->SetActive(Science().IsFinished(row->Type));

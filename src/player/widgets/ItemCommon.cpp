@@ -15,6 +15,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "player/UserItem.h"
 #include "player/tips/ItemTipsPanel.h"
+#include "player/widgets/RewardAmount.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
 
@@ -189,7 +190,7 @@ void ItemCommon::InitItem(int itemId, int64_t num) {
   }
   if (ItemTag) ItemTag->SetActive(!look.tag.empty());
   if (ItemTag && !look.tag.empty()) FitTag(*Get<Widget>(), *ItemTag, look.tag);
-  if (LabItemTag) LabItemTag->SetText(look.tag);
+  if (LabItemTag) LabItemTag->SetText(RewardAmount::Written(look.tag));
   SetEffect(std::string(look.effect));
 }
 

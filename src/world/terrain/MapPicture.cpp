@@ -21,7 +21,7 @@ constexpr int kFiner = 2;
 // The tilt of the map's camera, and the side from which the city is seen too.
 constexpr Vector3 kLens{36, 45, 0};
 
-MapPicture Make(std::string_view model, float scale, float degrees, float lean) {
+PackedPicture Make(std::string_view model, float scale, float degrees, float lean) {
   // They stand in no scene, so no other camera sees them.
   SceneObject* lens = SceneObject::CreateTemplate("lens");
   SceneObject* solid = SceneObject::CreateTemplate("solid");
@@ -50,7 +50,7 @@ MapPicture Make(std::string_view model, float scale, float degrees, float lean) 
   lens->SetLocalEuler(kLens);
 
   const Matrix& view = lens->World();
-  MapPicture picture{nullptr, {1e9f, 1e9f}, {-1e9f, -1e9f}};
+  PackedPicture picture{nullptr, {1e9f, 1e9f}, {-1e9f, -1e9f}};
   float nearest = 1e9f;
   auto include = [&](Vector3 point) {
     picture.low = {std::min(picture.low.x, point.Dot(view.x)), std::min(picture.low.y, point.Dot(view.y))};
@@ -101,19 +101,30 @@ std::map<Key, std::shared_ptr<const MapPicture>>& Pictures() {
   return *pictures;
 }
 
+// Rounded: processors differ in a number's last digit.
+std::string PackedName(std::string_view model, float scale, float degrees, float lean) {
+  return Concat("map ", model, ' ', std::lround(scale * 10000), ' ', std::lround(degrees), ' ',
+                std::lround(lean));
+}
+
 }  // namespace
 
 std::shared_ptr<const MapPicture> MapPicture::Of(std::string_view model, float scale, float degrees,
                                                  float lean) {
   auto& picture = Pictures()[{std::string(model), scale, degrees, lean}];
-  if (!picture) picture = std::make_shared<const MapPicture>(Make(model, scale, degrees, lean));
+  if (!picture) {
+    picture = std::make_shared<const MapPicture>(PackedPictures::Of(
+        PackedName(model, scale, degrees, lean), [&] { return Make(model, scale, degrees, lean); }));
+  }
   return picture;
 }
 
 std::shared_ptr<const MapPicture> MapPicture::Known(std::string_view model, float scale, float degrees,
                                                     float lean) {
   auto found = Pictures().find({std::string(model), scale, degrees, lean});
-  return found == Pictures().end() ? nullptr : found->second;
+  if (found != Pictures().end()) return found->second;
+  const bool isPacked = PackedPictures::Has(PackedName(model, scale, degrees, lean));
+  return isPacked ? Of(model, scale, degrees, lean) : nullptr;
 }
 
 void MapPicture::Draw(Painter& painter, const SceneObject& object, const Color& color, bool flipX) const {

@@ -10,24 +10,23 @@
 #include <memory>
 #include <string_view>
 
+#include "engine/drawing/PackedPictures.h"
 #include "engine/drawing/Renderable.h"
 
-struct MapPicture {
-  std::shared_ptr<Texture> texture;
-  Vector2 low, high;  // of the picture around the object's place, in units along the screen
-
+// Its corners lie around the object's place, in units along the screen.
+struct MapPicture : PackedPicture {
   // Buildings show the side that they show in the city. Who has to look along the map's own axes is turned by
   // so much more.
   static constexpr float kTurned = 90;
 
-  // Drawn when it is first asked for, which takes some milliseconds, and kept. A figure may lean: forward
-  // above 0.
+  // What isn't packed is drawn when it is first asked for, which takes some milliseconds, and kept. A figure
+  // may lean: forward above 0.
   static std::shared_ptr<const MapPicture> Of(std::string_view model, float scale = 1, float degrees = 0,
                                               float lean = 0);
 
-  // Only when it has been drawn before.
-  static std::shared_ptr<const MapPicture> Known(std::string_view model, float scale, float degrees,
-                                                 float lean);
+  // Only when it is packed or has been drawn before.
+  static std::shared_ptr<const MapPicture> Known(std::string_view model, float scale, float degrees = 0,
+                                                 float lean = 0);
 
   // At the place and in the size of an object.
   void Draw(Painter& painter, const SceneObject& object, const Color& color, bool flipX = false) const;

@@ -1,7 +1,6 @@
 #include "world/terrain/WorldMapGridPiece.h"
 
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/scene/SpareTime.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
 
@@ -41,15 +40,11 @@ const std::shared_ptr<Mesh>& Disc() {
   return disc;
 }
 
-// The land is laid out and its pictures are drawn while the player is in his city.
-const bool isAdded = SpareTime::Add([] {
-  static int next = 0;
-  if (!LandLayout::IsReady() || next >= static_cast<int>(LandLayout::Looks().size())) return false;
-  PictureOf(next++);
-  return true;
-});
-
 }  // namespace
+
+void WorldMapGridPiece::DrawPictures() {
+  for (size_t look = 0; look < LandLayout::Looks().size(); ++look) PictureOf(static_cast<int>(look));
+}
 
 void WorldMapGridPiece::InitData(SceneObject* pieceRoot) {
   DestoryOnLeaveWorld();

@@ -22,6 +22,8 @@ class WorldMapGridPiece : public BaseGameSingleton<WorldMapGridPiece> {
   // The world's scene goes.
   void DestoryOnLeaveWorld();
 
+  static void DrawPictures();  // all that can stand there, for the packing
+
   // Of a world tile: what the land is like there, and its kingdom.
   struct GridInfo {
     ToolWorld::GridType type = ToolWorld::PLAIN;

@@ -134,7 +134,7 @@ void AllianceScienceLevelFullPanel::Show(const FinishedAllianceScience& science)
   if (!row->EffectBuff.empty()) {
     const auto [id, value] = *row->EffectBuff.begin();
     const UserBuff::Content buff = UserBuff::GetBuffContent(id, value, true, true);
-    gain = Concat(buff.name, "(", buff.value, ")");
+    gain = Concat(buff.name, " (", buff.value, ")");
   }
   buttonAddtionalLabel->SetText(gain);
   stateLabel->SetText(Language::GetLang("alliance_science_complete"));

@@ -70,7 +70,7 @@ void AllianceLanguageSettingPanel::OnShow(const Args&) {
   for (const auto* row : rows) {
     SceneObject* cell = grid->AddItem<Widget>(false)->object;
     cell->SetName(std::to_string(row->Id));
-    cell->InChildren<Label>(true)->SetText(row->Name);
+    cell->InChildren<Label>(true)->SetText(NewAllianceManager::GetLanguageName(row->Id));
     auto* toggle = cell->InChildren<Toggle>(true);
     toggle->SetValue(false);
     if (form && form->GetAllianceLanguage() == row->Id) chosen.push_back(toggle);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/chat/BroadCastManager.h"
 #include "features/chat/ChatDB.h"
 #include "features/chat/TranslatorManager.h"
@@ -57,7 +59,7 @@ void ChatBroadcast::OnEnable() {
 }
 
 void ChatBroadcast::Run() {
-  lblTitle->SetText(chatVO->title() + ":");
+  lblTitle->SetText(Text::Format(Language::GetLang("common_caption"), chatVO->title(), ""));
   btnTranslate->SetActive(chatVO->CanTranslate());
   lblMessage->SetText(chatVO->IsShowTranslation() ? chatVO->ShownTranslation() : chatVO->messageSummary());
   EmojiManager::ProcessEmoji(lblMessage);

@@ -1,22 +1,43 @@
 #include "features/events/center/ActivityContent.h"
 
 #include "core/MsgDef.h"
+#include "core/time/TimeUtils.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
+#include "features/events/ActivityManager.h"
 #include "features/events/center/PopUpActivityDesc.h"
 #include "ui/Refresher.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(ActivityContent)
 
-// The name of the throne war changes with its phase.
-void ActivityContent::OnCreate() {
-  Refresher::On(this, {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_KINGACTINFO_UPDATE},
-                &ActivityContent::ShowTitle);
+namespace {
+
+bool HasIntro(const ActivityVO& event) {
+  const ActivityTemplateVO* info = event.templateInfo();
+  return !event.IsOpen() || (info && info->isIntro && info->isIntro());
 }
 
-void ActivityContent::ShowTitle() {
-  if (vo) title->SetTitle(vo->tabTitle());
+}  // namespace
+
+void ActivityContent::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_KINGACTINFO_UPDATE},
+                &ActivityContent::OnPhase);
+  Repeat(&ActivityContent::OnPhase, 1, 1);  // an event begins by the clock
+}
+
+// The throne war changes its name and its page with its phase, and an event that begins has its page at once.
+void ActivityContent::OnPhase() {
+  if (!vo) return;
+  title->SetTitle(vo->tabTitle());
+  const ActivityPointer event = ActivityManager::instance().GetActivityByEventID(vo->id);
+  if (!event || HasIntro(*event) == showsIntro) return;
+  // When its time is over, the list with its next window is still on its way. Other pages stay as they are.
+  const ActivityTemplateVO* info = event->templateInfo();
+  const bool isAhead = info && info->isIntro && TimeUtils::ServerTime() < event->startTime;
+  if (!event->IsOpen() && !isAhead) return;
+  vo = nullptr;
+  Open(event);
 }
 
 void ActivityContent::OnDestroy() {
@@ -32,8 +53,8 @@ void ActivityContent::Open(const ActivityPointer& event) {
       "", event->tabTitle(), [this] { CloseUI(); }, [this] { OnReturn(); });
   btnInfo->SetActive(!event->Desc().empty());
   const ActivityTemplateVO* info = event->templateInfo();
-  const bool isIntro = !event->IsOpen() || (info && info->isIntro && info->isIntro());
-  if (isIntro && info && !info->introPath.empty()) {
+  showsIntro = HasIntro(*event);
+  if (showsIntro && info && !info->introPath.empty()) {
     ActivityTemplateManager::Instance().Load(nullptr, [](auto) {});  // hides the page before it
     return ShowView(std::string(info->introPath));
   }

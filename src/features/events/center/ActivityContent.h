@@ -26,13 +26,14 @@ class ActivityContent : public Component {
   void OnDestroy() override;
 
  private:
-  void ShowTitle();
+  void OnPhase();
   void ShowPage(ActivityTemplate* page);
   void Push(SceneObject* page);
 
   BaseTitle* title = nullptr;
   SceneObject *bg_default = nullptr, *pages = nullptr, *btnInfo = nullptr;
   ActivityPointer vo;
+  bool showsIntro = false;
   std::vector<Ref<SceneObject>> stack;            // the last one is in sight
   std::map<std::string, Ref<SceneObject>> views;  // by layout
 };

@@ -3,6 +3,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/tables/Cells.h"
+#include "engine/text/Text.h"
 #include "player/widgets/ShowGoods.h"
 #include "player/widgets/ShowRank.h"
 #include "ui/UiUtils.h"
@@ -18,7 +19,7 @@ std::string RankReward::RangeOf(std::string_view rank) {
 }
 
 std::string RankPlace::Own(const char* what, const std::string& value) {
-  return Concat(Language::GetLang(what), ' ', value);
+  return Text::Format(Language::GetLang("common_caption"), Language::GetLang(what), value);
 }
 
 std::string RankPlace::OwnPoints(int64_t points) {

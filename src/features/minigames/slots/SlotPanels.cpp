@@ -75,10 +75,12 @@ void SlotRankPanel::RefreshUI() {
   const auto& all = SlotData::instance().slotRankInfoList;
   players->RefreshData();
   labNo->SetActive(all.empty());
-  const auto own = std::ranges::find(all, UserGeneral::instance().GameUid,
-                                     [](auto& entry) { return entry->userprofile().uid(); });
-  selfRanking->SetText(own == all.end() ? "" : Concat((*own)->rank()));
-  selfChip->SetText(own == all.end() ? "" : NumberUtils::GetNumberFormatComma((*own)->score()));
+  const auto place = std::ranges::find(all, UserGeneral::instance().GameUid,
+                                       [](auto& entry) { return entry->userprofile().uid(); });
+  const bool hasPlace = place != all.end();
+  own->SetActive(hasPlace);
+  selfRanking->SetText(hasPlace ? Concat((*place)->rank()) : "");
+  selfChip->SetText(hasPlace ? NumberUtils::GetNumberFormatComma((*place)->score()) : "");
 }
 
 // ---- pay lines and what symbols pay

@@ -55,7 +55,7 @@ class SlotRewardRankItem : public LoopGridItem<SlotRewardRankItemData> {
 };
 
 class SlotRankPanel : public BasePanel {
-  COMPONENT(SlotRankPanel, BasePanel, tab, pages, players, tiers, selfRanking, selfChip, labNo)
+  COMPONENT(SlotRankPanel, BasePanel, tab, pages, players, tiers, own, selfRanking, selfChip, labNo)
  public:
   void OnShow(const Args& args) override;
 
@@ -69,7 +69,7 @@ class SlotRankPanel : public BasePanel {
   std::vector<SceneObject*> pages;
   UILoopGrid *players = nullptr, *tiers = nullptr;
   Label *selfRanking = nullptr, *selfChip = nullptr;
-  SceneObject* labNo = nullptr;
+  SceneObject *own = nullptr, *labNo = nullptr;
   std::vector<SlotRewardRankItemData> rewards;
 };
 

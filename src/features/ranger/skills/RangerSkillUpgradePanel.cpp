@@ -50,7 +50,7 @@ UserBuff::Content Gain(const SkillRow& row) {
 }
 
 std::string Bonus(const StarRow& row) {
-  return Concat(static_cast<float>(row.Bouns) / 100, "%");
+  return Text::Number(static_cast<float>(row.Bouns) / 100) + "%";
 }
 
 }  // namespace

@@ -218,6 +218,6 @@ void KingBattleProcessing::GetPeople() {
 
 void KingBattleProcessing::SetKing(const pb::SimpleUserProfileResp& profile) {
   ConfirmPanel::OpenConfirmPanel(
-      [uid = profile.uid()] { War().SetKing(uid); }, Language::GetLang("alliance_btn_help"),
+      [uid = profile.uid()] { War().SetKing(uid); }, Language::GetLang("king_hall_panel_23"),
       Text::Format(Language::GetLang("king_battle_setting_confirm"), AsWritten(profile.name())));
 }

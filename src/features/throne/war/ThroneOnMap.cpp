@@ -15,10 +15,15 @@ using Point = pb::WorldPointMsg;
 using Names = PointKind::Names;
 using War = KingBattleManager::KingBattleState;
 
+// Also when the march of who stands there isn't known here.
+bool IsHeldByUs(const PointState& at) {
+  return at.IsGarrisoned() || at.IsOfMyAlliance();
+}
+
 Names SmallWarTower(const PointState& at) {
   if (at.point.shieldtime() >= TimeUtils::GetCurrentTimeSec()) return {"BtnRanking"};
   if (at.IsStationed()) return {"BtnTroopsDetail", "BtnBack", "BtnRanking"};
-  if (at.IsGarrisoned()) return {"BtnTroopsDetail", "BtnReinforce", "BtnRanking"};
+  if (IsHeldByUs(at)) return {"BtnTroopsDetail", "BtnReinforce", "BtnRanking"};
   const bool isHeld = at.point.allianceid() >= 1;
   if (!at.canRally) return isHeld ? Names{"BtnSpy", "BtnRanking"} : Names{"BtnRanking"};
   return isHeld ? Names{"BtnSpy", "BtnMass", "BtnRanking"} : Names{"BtnRanking", "BtnMass"};
@@ -30,7 +35,7 @@ Names Tower(const PointState& at) {
   if (war == War::OnBigBattle) return {"BtnTowerDetail"};
   if (at.point.shieldtime() >= TimeUtils::GetCurrentTimeSec()) return {"BtnTowerDetail"};
   const bool isStationed = at.IsStationed();
-  if (isStationed || at.IsGarrisoned()) {
+  if (isStationed || IsHeldByUs(at)) {
     Names names = isStationed ? Names{"BtnTroopsDetail", "BtnBack", "BtnTowerDetail"}
                               : Names{"BtnTowerDetail", "BtnTroopsDetail", "BtnReinforce"};
     if (at.point.expandinfo().currtowerbufflevel() > 1) names.push_back("BtnGarrisonGain");
@@ -49,7 +54,7 @@ Names Throne(const PointState& at) {
   if (at.IsStationed()) {
     return {"BtnTroopsDetail", "BtnBack", "BtnThroneState", "BtnActivityDetail", "BtnRanking"};
   }
-  if (at.IsGarrisoned()) {
+  if (IsHeldByUs(at)) {
     return {"BtnTroopsDetail", "BtnReinforce", "BtnThroneState", "BtnActivityDetail", "BtnRanking"};
   }
   const bool isHeld = at.point.allianceid() >= 1;

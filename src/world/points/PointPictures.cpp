@@ -1,0 +1,65 @@
+#include "world/points/PointPictures.h"
+
+#include "data/ConfigLoader.h"
+#include "data/tables/WorldTables.h"
+#include "proto/WorldMsg.pb.h"
+#include "world/points/WorldPoint.h"
+
+namespace {
+
+using Point = pb::WorldPointMsg;
+
+WorldPointLook LookOf(const Point& point) {
+  return WorldPointKind::Of(point.pointtype())->look(point);
+}
+
+Point PointOf(Point::WorldPointType type) {
+  Point point;
+  point.set_pointtype(type);
+  return point;
+}
+
+void DrawPlace(const Point& point) {
+  LookOf(point).Picture(point);
+}
+
+// As it looks around, from either side to which it may stand (WorldPointNpc).
+void DrawFigure(const Point& point) {
+  const WorldPointLook look = LookOf(point);
+  for (int side : {0, 90}) {
+    for (int turn = -30; turn <= 30; turn += 15)
+      MapPicture::Of(look.model, -look.size, static_cast<float>((side + turn + 360) % 360));
+  }
+}
+
+}  // namespace
+
+void PointPictures::Draw() {
+  constexpr int kHighestCastle = 30;
+  Point city = PointOf(Point::PLAYER_CITY);
+  for (int level = 1; level <= kHighestCastle; ++level) {
+    city.set_level(level);
+    DrawPlace(city);
+  }
+  Point field = PointOf(Point::RESOURCE);
+  for (const auto& row : ConfigLoader::Get<ConfMapResource>().dict) {
+    field.set_resourceid(row.Id);
+    DrawPlace(field);
+  }
+  for (auto [type, width] :
+       {std::pair(Point::ENCAMPMENT, 1), {Point::RALLY_BOSS, 2}, {Point::ALLIANCE_FLAG, 1}}) {
+    Point place = PointOf(type);
+    place.set_width(width);
+    DrawPlace(place);
+  }
+  DrawFigure(PointOf(Point::ROOKIE_BOSS));
+  Point monster = PointOf(Point::MONSTER), visitor = PointOf(Point::NPC_VISIT);
+  for (const auto& row : ConfigLoader::Get<ConfMapMonster>().dict) {
+    monster.set_monsterid(row.Id);
+    DrawFigure(monster);
+  }
+  for (const auto& row : ConfigLoader::Get<ConfMapNpc>().dict) {
+    visitor.set_monsterid(row.Id);
+    DrawFigure(visitor);
+  }
+}
