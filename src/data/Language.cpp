@@ -66,6 +66,7 @@ std::string_view Language::LocaleOf(LanguageType type) {
 void Language::OnCreate() {
   CM_Singleton::OnCreate();
   type = StoredType();
+  Writing::Use(LocaleOf(type));
   Label::translate = [](const std::string& key) { return ConfigReady() ? GetLang(key) : ""; };
 }
 

@@ -163,6 +163,7 @@ void HudButtons::OnLateFrame() {
   // A finger that points at a building isn't to land on an event. It goes as soon as the player touches.
   isPointed = GuidePanel::PointsIntoScene() || (isPointed && Input::TouchCount() > 0);
   events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand && !isPointed);
+  object->InParents<MainPanel>()->MakeWay(isSceneInUse);
   if (!std::exchange(isAnyDue, false)) return;
   int64_t waiting = 0;
   for (Entry& entry : entries) {

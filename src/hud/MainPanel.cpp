@@ -228,6 +228,12 @@ SceneObject* MainPanel::Unfold(const std::string& button) {
   return GameUtils::GetTranformChildByName(Instance->object, button);
 }
 
+void MainPanel::MakeWay(bool isRingOpen) {
+  const bool isCity = curState == CITY, isFree = !isCity || !isRingOpen || NoviceGuid::IsRunning();
+  Assistant->SetActive(isCity && isFree);
+  questLine->SetActive(isFree);
+}
+
 void MainPanel::ChangeBottomActive(bool isActive) {
   BottomLeft->SetActive(isActive);
   BottomRight->SetActive(isActive);

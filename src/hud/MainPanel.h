@@ -13,8 +13,8 @@
 #include "world/WorldMapCompass.h"
 
 class MainPanel : public BasePanel {
-  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, Move,
-            BottomLeft, BottomRight, chatBar, labelXY, compass, curState, moveState, FocusWorldPoint,
+  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, questLine,
+            Move, BottomLeft, BottomRight, chatBar, labelXY, compass, curState, moveState, FocusWorldPoint,
             SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
             BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick,
             BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick,
@@ -44,6 +44,8 @@ class MainPanel : public BasePanel {
   void BtnMoveClickByType(int state);
   // Unfolds the buttons and gives the one of this name; none while there is no main screen.
   static SceneObject* Unfold(const std::string& button);
+  // The buttons over a building may stand where the assistant and the quest line do.
+  void MakeWay(bool isRingOpen);
   void ChangeBottomActive(bool isActive);
   // The same, when there is a main screen.
   static void ShowBottom(bool isActive) {
@@ -121,7 +123,7 @@ class MainPanel : public BasePanel {
   Image* UTCIcon = nullptr;
   SceneObject *BtnCity = nullptr, *BtnWorld = nullptr;
   SceneObject* worldOnly = nullptr;
-  SceneObject* Assistant = nullptr;
+  SceneObject *Assistant = nullptr, *questLine = nullptr;
   SceneObject* Move = nullptr;  // the buttons that can be folded away
   SceneObject *BottomLeft = nullptr, *BottomRight = nullptr, *chatBar = nullptr;
   Label* labelXY = nullptr;

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "net/GameSocketClient.h"
 #include "net/ProtoDef.h"
+#include "ui/BackKey.h"
 #include "ui/dialogs/NetConfirmPanel.h"
 
 REGISTER_COMPONENT(UIManageMessager)
@@ -59,6 +60,7 @@ void UIManageMessager::OnFrame() {
   UIManager& ui = UIManager::instance();
   if (ui.Opening(UIConst::BackButtonConfirmPanel)) return ui.CloseUI(UIConst::BackButtonConfirmPanel);
   if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || isInLogin) return;
+  if (BackKey::scene && BackKey::scene()) return;
   ui.OpenUI(UIConst::BackButtonConfirmPanel);
 }
 

@@ -13,6 +13,7 @@
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Log.h"
 #include "engine/widgets/Image.h"
+#include "ui/BackKey.h"
 #include "ui/ScreenCover.h"
 #include "ui/TapBeside.h"
 #include "ui/UIBlurBg.h"
@@ -348,6 +349,10 @@ bool UIManager::CloseCurBackUI() {
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = curUIs[i];
     if (!panel || !panel->IsRunning() || !closes(*panel->info)) continue;
+    if (auto* popup = panel->object->InChildren<PopupWithin>()) {
+      popup->object->SetActive(false);
+      return true;
+    }
     // From a page further in it leads to the one before, as the arrow in the panel's frame does.
     auto* frame = panel->object->InChildren<BasePopup>();
     SceneObject* arrow = frame ? GameUtils::GetTranformChildByName(frame->object, "BtnReturn") : nullptr;

@@ -12,6 +12,7 @@
 #include "player/UserEnergy.h"
 #include "player/UserWall.h"
 #include "tests/city/CityOnScreen.h"
+#include "ui/BackKey.h"
 
 namespace {
 
@@ -184,6 +185,13 @@ TEST_F(CityOnScreenTest, ABuildingLeftOverOthersGoesBackWhenThePlayerTurnsToAnot
   HomeMap::instance->ClearOnBuilding();  // as the main screen's buttons do
   EXPECT_FALSE(store->Moving);
   EXPECT_TRUE(Shows([&] { return View(store).object->LocalPosition() == store->GetPos(); }));
+
+  Taps({At(store)});
+  Drag(store, onto.x, onto.y);
+  ASSERT_TRUE(store->Moving);
+  EXPECT_TRUE(BackKey::scene());
+  EXPECT_FALSE(store->Moving);
+  EXPECT_FALSE(BackKey::scene());
   ExpectSameCity();
 }
 

@@ -97,7 +97,14 @@ TEST(TextLayout, BreaksLinesWhereReadersExpectIt) {
       {"城市正在遭受", 75, "城市正|在遭受"},
       {"城市正。在遭受", 75, "城市|正。在|遭受"},  // no full stop at the start of a line
       {"城市「正在」", 75, "城市|「正|在」"},      // brackets stay with what they enclose
-      {"왕국을 지켜라", 100, "왕국을 |지켜라"},    // Korean words stay whole
+      {"我が家 (1/3)", 100, "我が家 |(1/3)"},
+      {"王座戦争 (決勝)", 150, "王座戦争 |(決勝)"},
+      {"守ります。同盟センターへ", 240, "守ります。|同盟センターへ"},
+      {"加速（1時間）", 110, "加速|（1時間）"},
+      {"7日間ギフト", 125, "7日間|ギフト"},  // Japanese lines end with a phrase,
+      {"商隊を送ります", 150, "商隊を|送ります"},
+      {"商隊を送りました", 100, "商隊を送|りました"},  // unless the next one would be too long
+      {"왕국을 지켜라", 100, "왕국을 |지켜라"},        // Korean words stay whole
       {"a 12345678", 60, "a |1234|5678"},
       {"WWWW", 1, "W|W|W|W"},
   };

@@ -114,7 +114,8 @@ void LoseNextDeed() {
 // the client has said by itself.
 void WatchDeed() {
   constexpr double kPatience = 20;
-  const bool isLost = hasReturned || !GameSocketClient::instance().NetConnectState();
+  const auto& client = GameSocketClient::instance().client;
+  const bool isLost = hasReturned || !client || !client->CanSendMessage();  // not before the new login
   if (!isLost && Play::time - deedSince < kPatience) {
     FarEnd().HeardAgain();  // what the player has repeated himself
     return;

@@ -13,6 +13,7 @@
 #include "engine/script/ScriptClass.h"
 #include "engine/theme/Sprites.h"
 #include "player/UserQueue.h"
+#include "ui/BackKey.h"
 #include "ui/UIManager.h"
 #include "ui/effects/EffectManage.h"
 
@@ -94,6 +95,12 @@ void HomeMap::OnceShown(std::function<void()> action) {
 void HomeMap::OnCreate() {
   instance = this;
   CityGrid::isInBlack = [map = Ref<HomeMap>(this)](int x, int y) { return map && map->IsInBlack(x, y); };
+  BackKey::scene = [map = Ref<HomeMap>(this)] {
+    // A building left where there is no room has no buttons that the key could close.
+    if (!map || !map->curBuilding || !map->curBuilding->Moving) return false;
+    map->ClearOnBuilding();
+    return true;
+  };
 }
 
 void HomeMap::OnStart() {

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float kRounding = 0.01f;
+constexpr float kShortestLine = 0.35f, kShortestOfMany = 0.6f;  // of the width, for the sake of a pause
 constexpr float kLinkReach = 10;  // a line of text is lower than a finger is wide
 
 // Where a word may be parted. Only there it shows, as a hyphen.
@@ -44,6 +45,52 @@ bool NeverLast(char32_t c) {
       U"([{$\u00A3\u00A5\u2018\u201C\u2039\u3008\u300A\u300C\u300E\u3010\u3014\u3016\u3018\u301D"
       U"\uFF04\uFF08\uFF3B\uFF5B\uFF62\uFFE5";
   return marks.find(c) != marks.npos;
+}
+
+bool IsHiragana(char32_t c) {
+  return c >= 0x3041 && c <= 0x309F;
+}
+
+bool IsKatakana(char32_t c) {
+  return c >= 0x30A1 && c <= 0x30FF && c != 0x30FB;
+}
+
+// How well a line can end between two characters, for a reader of Japanese: 2 behind a mark, a particle or
+// the end of a verb, 1 where the letters of a foreign word begin or end, 0 within a word.
+int Pause(char32_t before, char32_t after) {
+  static constexpr std::u32string_view ends = U"はがをにでともへやのてるたないら", marks = U" 、。・！？";
+  if (IsHiragana(before)) return !IsHiragana(after) && ends.find(before) != ends.npos ? 2 : 0;
+  if (marks.find(before) != marks.npos) return 2;
+  if (IsHiragana(after) || (before >= '0' && before <= '9')) return 0;
+  return IsKatakana(before) != IsKatakana(after) ? 1 : 0;
+}
+
+// A line that can go up to `last` ends at a pause, or before a bracket, if its text then takes as few lines.
+uint32_t LastPause(const auto& glyphs, auto mayBreakBefore, uint32_t first, uint32_t last, float ems) {
+  float text = 0, line = 0;
+  bool isJapanese = false;
+  for (uint32_t i = first; i < glyphs.size() && glyphs[i].character != '\n'; ++i) {
+    text += glyphs[i].advance;
+    if (i < last) line = text;
+    isJapanese = isJapanese || IsHiragana(glyphs[i].character) || IsKatakana(glyphs[i].character);
+  }
+  auto pauseBefore = [&](uint32_t i) {
+    const char32_t before = glyphs[i - 1].character, after = glyphs[i].character;
+    const char32_t next = i + 1 < glyphs.size() ? glyphs[i + 1].character : 0;
+    if (NeverLast(after) && (IsIdeographic(before) || IsIdeographic(next))) return 2;
+    return isJapanese ? Pause(before, after) : 0;
+  };
+  // Each line between the first and the last may lose some room as well.
+  const float others = std::ceil(text / ems) - 1;
+  const float shortest =
+      std::max(ems * (others > 1 ? kShortestOfMany : kShortestLine), text - others * ems + (others - 1) * 2);
+  for (int pause : {2, 1}) {
+    float width = line;
+    for (uint32_t i = last; i > first && width >= shortest; width -= glyphs[--i].advance) {
+      if (pauseBefore(i) >= pause && mayBreakBefore(i)) return i;
+    }
+  }
+  return last;
 }
 
 // How far it is to the nearer end of a stretch.
@@ -261,14 +308,19 @@ uint32_t TextLayout::LineEnd(uint32_t first, float ems) const {
   const float hyphen = FontFaces::Advance('-', style.bold);
   float x = 0;
   uint32_t lastChance = first;
+  bool isIdeographic = false;
   for (uint32_t i = first; i < glyphs.size(); ++i) {
     const Glyph& glyph = glyphs[i];
     if (glyph.character == '\n') return i + 1;
     const bool hasRoom = i == first || glyphs[i - 1].character != kSoftHyphen || x + hyphen <= ems;
     if (i > first && hasRoom && MayBreakBefore(i)) lastChance = i;
+    isIdeographic = isIdeographic || IsIdeographic(glyph.character);
     x += glyph.advance;
     // Blanks may hang over the edge.
-    if (x > ems && i > first && !IsBlank(glyph.character)) return lastChance > first ? lastChance : i;
+    if (x <= ems || i == first || IsBlank(glyph.character)) continue;
+    if (lastChance == first) return i;
+    auto mayBreakBefore = [this](uint32_t index) { return MayBreakBefore(index); };
+    return isIdeographic ? LastPause(glyphs, mayBreakBefore, first, lastChance, ems) : lastChance;
   }
   return static_cast<uint32_t>(glyphs.size());
 }

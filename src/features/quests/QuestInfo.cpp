@@ -1,7 +1,7 @@
 #include "features/quests/QuestInfo.h"
 
 #include "city/CityManager.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
@@ -260,8 +260,7 @@ std::string QuestInfo::formatParam1(int param) const {
 std::string QuestInfo::GetProcessStr() const {
   const std::optional<Row> row = type <= Main2 ? FindRow() : std::nullopt;
   if (!row) return "";
-  return NumberUtils::GetNumberFormatComma(resutl >= Claimable ? row->num : process) + "/" +
-         NumberUtils::GetNumberFormatComma(row->num);
+  return PartOf(resutl >= Claimable ? row->num : process, row->num);
 }
 
 float QuestInfo::GetProcessValue() const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Parameters.h"
 #include "data/tables/ItemTables.h"
@@ -124,7 +125,7 @@ int64_t RangerRules::GetNeedExpToSkillLevel(int level, int curLevel, int64_t cur
 RangerRules::Bar RangerRules::GetRangerSkillExp(int skillId, int64_t addExp) {
   auto* row = Rows<ConfRangerSkillLevel>().TryGetValue(skillId);
   if (!row) return {};
-  return {Fraction(addExp, row->SkillExp), Comma(addExp) + "/" + Comma(Lightened(row->SkillExp))};
+  return {Fraction(addExp, row->SkillExp), PartOf(addExp, Lightened(row->SkillExp))};
 }
 
 int RangerRules::GetEquipMaxlevel(int grop, int part) {

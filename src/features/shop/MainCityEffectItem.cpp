@@ -64,7 +64,7 @@ void MainCityEffectItem::Show(const ConfShopQuick::Item* const& row) {
   btn_nothaved->SetActive(!canUse);
   for (auto [currency, amount] : row->Price) {
     RewardIds::SetIconByID(currency, *costIcon);
-    label_gold->SetText(std::to_string(amount));
+    label_gold->SetText(Text::Grouped(amount));
   }
   btn_nothaved->object->InChildren<Label>(true)->SetText(
       Language::GetLang(row->BuyType == 1 ? "mainCity_buyanduse" : "mainCity_buy"));

@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -36,10 +37,6 @@ struct QuickShopKind {
 
 namespace {
 
-std::string Of(int64_t have, int64_t want) {
-  return Concat(NumberUtils::GetNumberFormatComma(have), "/", NumberUtils::GetNumberFormatComma(want));
-}
-
 // ---- the lord's experience and energy
 
 bool IsExp(const Subject& subject) {
@@ -55,7 +52,7 @@ Need GeneralNeed(const Subject& subject) {
   if (!IsExp(subject)) {
     const UserEnergy& energy = UserEnergy::instance();
     const int64_t have = energy.CurPveEnergy(), want = energy.GetMaxEnergy(UserEnergy::PVE);
-    return {have, want, Of(have, want)};
+    return {have, want, PartOf(have, want)};
   }
   const UserGeneral& lord = UserGeneral::instance();
   return {lord.GetExpCur(), lord.GetExpMax(), lord.GetExpSliderText(), !lord.CanUpGeneralLevel()};
@@ -75,7 +72,7 @@ Need HeroNeed(const Subject& subject) {
   if (subject.shopType == QuickShop::HEROEXP) {
     auto* level = ConfigLoader::Row<ConfHeroLevel>(hero.level);
     const int64_t want = level ? level->Exp : 0;
-    return {hero.heroExp, want, Of(std::min(hero.heroExp, want), want), hero.level >= hero.MaxLevel()};
+    return {hero.heroExp, want, PartOf(std::min(hero.heroExp, want), want), hero.level >= hero.MaxLevel()};
   }
   const ConfHero::Item* row = hero.ConfigData();
   auto* stars = row ? ConfigLoader::Row<ConfHeroStar>(row->StarCost) : nullptr;
@@ -83,7 +80,7 @@ Need HeroNeed(const Subject& subject) {
       stars ? std::array{stars->Star2, stars->Star3, stars->Star4, stars->Star5} : std::array<int, 4>{};
   const bool isMet = hero.heroStar > std::ssize(costs);
   const int64_t want = hero.heroStar >= 1 && !isMet ? costs[hero.heroStar - 1] : 0;
-  return {hero.starProgress, want, Of(std::min<int64_t>(hero.starProgress, want), want), isMet};
+  return {hero.starProgress, want, PartOf(std::min<int64_t>(hero.starProgress, want), want), isMet};
 }
 
 // ---- shards, items and resources
@@ -97,7 +94,7 @@ std::string ShardIcon(const Subject& subject) {
 }
 Need ShardNeed(const Subject& subject) {
   const int64_t have = subject.hero ? subject.hero->debris : 0;
-  return {have, subject.count, Of(have, subject.count), have >= subject.count};
+  return {have, subject.count, PartOf(have, subject.count), have >= subject.count};
 }
 
 std::string ItemIcon(const Subject& subject) {
@@ -106,7 +103,7 @@ std::string ItemIcon(const Subject& subject) {
 }
 Need ItemNeed(const Subject& subject) {
   const int64_t have = UserResource::instance().GetItemAmout(subject.id);
-  return {have, subject.count, Of(have, subject.count), have >= subject.count};
+  return {have, subject.count, PartOf(have, subject.count), have >= subject.count};
 }
 
 std::string ResourceTitle(const Subject&) {
@@ -121,7 +118,7 @@ Need ResourceNeed(const Subject& subject) {
             Text::Format(Language::GetLang("resourceShop_tips_1"), RewardIds::GetCommonItemName(subject.id),
                          NumberUtils::GetNumberFormatComma(have))};
   }
-  return {have, subject.count, Of(have, subject.count), have >= subject.count};
+  return {have, subject.count, PartOf(have, subject.count), have >= subject.count};
 }
 
 // ---- what runs for a time
@@ -162,7 +159,7 @@ Need VipNeed(const Subject& subject) {
   if (subject.shopType == QuickShop::VIPPOINT) {
     auto* level = ConfigLoader::Row<ConfVip>(own.viplevel());
     const int64_t want = level ? level->Exp : 0;
-    return {own.vippoints(), want, Of(own.vippoints(), want), !lord.CanUpVipLevel()};
+    return {own.vippoints(), want, PartOf(own.vippoints(), want), !lord.CanUpVipLevel()};
   }
   const int left = own.vipexpiretime() - TimeUtils::GetCurrentTimeSec();
   return TimeNeed(Language::GetLang("common_vip"), left < 0 ? 0 : left + 1, 1);

@@ -5,6 +5,7 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
+#include "engine/text/Text.h"
 #include "engine/text/Writing.h"
 #include "player/Rewards.h"
 
@@ -27,8 +28,9 @@ std::string Worth(int id, int64_t count, bool isShort) {
 std::string RewardAmount::Written(std::string_view tag) {
   std::string text(tag);
   if (size_t dot = text.find('.'); dot != text.npos) text.replace(dot, 1, Writing::Now().decimal);
-  if (text.ends_with('d')) text.replace(text.size() - 1, 1, Language::GetLang("time_display_day"));
-  return text;
+  constexpr std::string_view kUnits = "mhd";
+  if (text.empty() || kUnits.find(text.back()) == kUnits.npos) return text;
+  return Text::Format(Language::GetLang(Concat("item_tag_", text.back())), text.substr(0, text.size() - 1));
 }
 
 void RewardAmount::Init(int id, const std::string& text) {

@@ -5,6 +5,9 @@
 //   RewardAmount::Fill(*rewards, rewardId);
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "ui/lists/PooledLayouts.h"

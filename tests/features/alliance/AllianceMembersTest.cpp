@@ -1,4 +1,5 @@
 // What members see of their alliance, and what they may do with each other.
+#include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/logs/AllianceLogLines.h"
@@ -78,7 +79,12 @@ TEST_F(AllianceMembersTest, TheLeaderDemotesAnOfficerAndGivesHisPostToAnother) {
   const std::string warlord = HolderOf(Alliances::R51).nickname(), next = HolderOf(Alliances::R4).nickname();
   Alliance().BtnAllianceClick();
   ASSERT_TRUE(Shows([] { return IsShown(Language::GetLang("alliance_btn_member")); }));
-  Taps({Shown("alliance_btn_member"), Concat('"', warlord, '"'), Shown("alliance_btn_demote")});
+  Taps({Shown("alliance_btn_member"), Concat('"', warlord, '"')});
+  ASSERT_TRUE(Shows([] { return IsShown(Language::GetLang("alliance_btn_demote")); }));
+  Input::KeyDown(Key::Back);
+  EXPECT_TRUE(Shows([] { return !IsShown(Language::GetLang("alliance_btn_demote")); }));
+  EXPECT_TRUE(IsShown(warlord)) << "the back key leaves the list open";
+  Taps({Concat('"', warlord, '"'), Shown("alliance_btn_demote")});
   EXPECT_TRUE(Shows([] { return IsShown(Language::GetLang("alliance_seat_free")); }));
   EXPECT_EQ(HolderOf(Alliances::R51).uid(), 0);
 

@@ -1,7 +1,7 @@
 #include "features/alliance/buildings/AllianceFortBuildPanel.h"
 
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -28,7 +28,7 @@ std::string GetHp(const Entry& row, const ConfAllianceBuilding::Item& kind) {
                          !AllianceBuildingLooks::IsCanGarrison(kind.Id);
     hp = isWhole ? kind.MaxHp : building->amount();
   }
-  return Concat(NumberUtils::GetNumberFormatComma(hp), "/", NumberUtils::GetNumberFormatComma(kind.MaxHp));
+  return PartOf(hp, kind.MaxHp);
 }
 
 std::string ReasonFor(const Entry& row, const ConfAllianceBuilding::Item& kind) {

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -32,10 +32,6 @@ constexpr int kNever = 2147483647;
 // By types of points, from the fort on: as they stand on the map.
 constexpr const char* kPictures[] = {"fort_3",   "flag_1", "farm_5",  "sawmill_5",
                                      "quarry_5", "mine_5", "depot_3", "hospital_3"};
-
-std::string Share(int64_t part, int64_t whole) {
-  return Concat(NumberUtils::GetNumberFormatComma(part), "/", NumberUtils::GetNumberFormatComma(whole));
-}
 
 bool IsAllianceBuilding(int type) {
   return type >= Point::ALLIANCE_TOWER && type <= Point::ALLIANCE_HOSPITAL;
@@ -156,7 +152,7 @@ void AllianceTroopsDetailPanel::UpdateCutState() {
   const Point& point = *gridInfo.pointMsg;
   memberLabel->SetText(Concat(garrison.members, "/", point.rallymaxtroop() + 1));
   troopLabel->SetText(
-      Share(garrison.soldiers + garrison.ledByLeader, point.rallymaxarmy() + garrison.ledByLeader));
+      PartOf(garrison.soldiers + garrison.ledByLeader, point.rallymaxarmy() + garrison.ledByLeader));
   const bool isSuper = TimeUtils::GetCurrentTimeSec() < point.superencamptime();
   bottom->SetActive(IsFort() && !isSuper);
   superTimeLabel->SetActive(IsFort() && isSuper);
@@ -196,7 +192,7 @@ void AllianceTroopsDetailPanel::UpdateTimeLabel() {
   if (now >= point.buildtime() && curHp < MaxHp) ReckonHp(now);
   curHp = std::clamp<int64_t>(curHp, 0, MaxHp);
   bar->SetPart(curHp, MaxHp);
-  timeLabel->SetText(Share(curHp, MaxHp));
+  timeLabel->SetText(PartOf(curHp, MaxHp));
 
   const int left = point.flushtime() - now;
   const bool ends = point.marchid() > 0 && left >= 1 && point.flushtime() != kNever;

@@ -4,7 +4,7 @@
 
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "engine/values/Log.h"
 #include "net/Ask.h"
 #include "net/Packet.h"
@@ -56,8 +56,7 @@ void AllianceCenterPanel::RefreshData(const pb::ScoutReprot& report) {
     marches.push_back(player.march().marchid());
   }
   const int64_t capacity = UserBuff::instance().GetBuffValue(BuffDef::Buff_REINFORCEMENT_CAPACITY).GetValue();
-  troopsLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(soldierNum), "/",
-                              NumberUtils::GetNumberFormatComma(capacity)));
+  troopsLabel->SetText(PartOf(soldierNum, capacity));
   bar->SetPart(soldierNum, capacity);
   notroopsLabel->SetActive(rows.empty());
   btnRecallAll->SetActive(!rows.empty());

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -28,10 +28,6 @@ namespace {
 
 using March = pb::WorldMarchResp;
 using Point = pb::WorldPointMsg;
-
-std::string Share(int64_t part, int64_t whole) {
-  return Concat(NumberUtils::GetNumberFormatComma(part), "/", NumberUtils::GetNumberFormatComma(whole));
-}
 
 bool IsSuper(const March& leader) {
   return leader.rallytype() == 1;
@@ -130,8 +126,8 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
     UIManager::Tell("march_panel_tips");
   }
   known->SetActive(true);
-  memberLabel->SetText(Share(rally.members, places));
-  troopLabel->SetText(Share(rally.soldiers + rally.ledByLeader, room + rally.ledByLeader));
+  memberLabel->SetText(PartOf(rally.members, places));
+  troopLabel->SetText(PartOf(rally.soldiers + rally.ledByLeader, room + rally.ledByLeader));
   const pb::MarchPoint& target = leader->targetpoint();
   placeLabel->SetText("[u]" +
                       Text::Format(Language::GetLang("rally_detail_panel_x_y"), target.x(), target.y()));

@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -106,9 +107,7 @@ void AllianceScienceResarchPanel::ShowDonations(const Row& row) {
   const int given = science ? std::min(science->exp(), needed) : 0;
   part2GO->SetActive(!isLast);
   donateProgressBar->SetValue(isLast ? 1 : Part(given, needed));
-  donateProgressLabel->SetText(isLast ? "∞/∞"
-                                      : Concat(NumberUtils::GetNumberFormatComma(given), "/",
-                                               NumberUtils::GetNumberFormatComma(needed)));
+  donateProgressLabel->SetText(isLast ? "∞/∞" : PartOf(given, needed));
   if (!row.DonateCost.empty()) {
     const auto [id, amount] = *row.DonateCost.begin();
     resDonateIcon->SetSprite(RewardIds::GetResourceIconByType(id));

@@ -187,7 +187,7 @@ void ThirdGirlPanelPanel3::ShowNext(const ConfBeautyLevel::Item& level) {
   LabDes->SetText(Text::Format(Language::GetLang("ranger_mail_panel_17"), level.Level + 1));
   const auto [resource, cost] = FirstOf(level.ResourceCost);
   BtnUpgrade->SetUsable(Cost->Init(resource, static_cast<int>(cost)));
-  LabBtnUpgrade->SetText(Language::GetLang("common.upgrade"));
+  LabBtnUpgrade->SetText(Language::GetLang("ranger_mail_panel_11"));
 }
 
 void ThirdGirlPanelPanel3::BtnClick() {

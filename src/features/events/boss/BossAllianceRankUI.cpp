@@ -36,7 +36,7 @@ std::vector<BossAllianceRankUI::Chest> BossAllianceRankUI::ChestsOf(
 }
 
 void BossAllianceRankRewardItem::Show(const ConfEventBossAllianceRankReward::Item& row) {
-  lblRank->SetText(Concat(Language::GetLang("common.ranktitle"), ' ', row.Rank));
+  lblRank->SetText(Text::Format(Language::GetLang("common.ranktitle"), row.Rank));
   ShowGoods(*personalGrid, row.PlayerReward);
   allianceGrid->Clear();
   for (const auto& chest : BossAllianceRankUI::ChestsOf(row)) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "city/CityManager.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -42,8 +42,7 @@ void BossPointPanel::Show(const GridClickInfo& tile) {
   labelXY->SetText(Text::Format(Language::GetLang("monster_x_y"), place.x(), place.y()));
   leaveTime = boss.leaveTime;
   SecUpdate();
-  hpLabel->SetText(Concat(NumberUtils::GetNumberFormatComma(boss.hp), "/",
-                          NumberUtils::GetNumberFormatComma(boss.fullHp)));
+  hpLabel->SetText(PartOf(boss.hp, boss.fullHp));
   hpSlider->SetPart(boss.hp, boss.fullHp);
   ShowGoods(*rewardGrid, boss.reward);
   btnAttack->SetActive(boss.isMine);

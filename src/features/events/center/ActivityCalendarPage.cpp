@@ -32,6 +32,16 @@ const ActivityTime* WindowOf(const ActivityVO& event, int midnight) {
   return nullptr;
 }
 
+// What ends or begins in days is told without minutes: a cell holds three short lines.
+std::string StatusOf(const ActivityTime& window) {
+  const int left = ActivityVO::LeftTime(window);
+  const std::string time =
+      left < kDay ? TimeUtils::FormatTimeWithDay(left)
+                  : Text::Format(Language::GetLang("time_days_hours"), left / kDay, left % kDay / 3600);
+  return Text::Format(
+      Language::GetLang(ActivityVO::IsRunning(window) ? "calendar_ends_in" : "common.startin"), time);
+}
+
 }  // namespace
 
 std::vector<ActivityCalendarDay*> ActivityCalendarDay::Make(SceneObject* parent) {
@@ -73,7 +83,7 @@ void ActivityCalendarItem::Tick() {
     // Today tells how much time is left, or until it begins.
     if (isToday && isHead && !isOver) {
       if (!text.empty()) text += '\n';
-      text += ActivityVO::CurrentStatus(*window);
+      text += StatusOf(*window);
     }
     cell->SetDay(text, number >= 1 && !isOver ? kBusy : kIdle);
     day += kDay;

@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -111,7 +112,7 @@ void BattlePassUI::ShowUI() {
   const int need = pass->currentLevelTotalExp(), have = std::min(pass->currentLevelExp, need);
   const bool isMax = pass->IsMaxLevel();
   lblLevel->SetText(Text::Format(Language::GetLang("common.battlepass.level"), pass->currentLevel));
-  lblExp->SetText(isMax ? "~" : Comma(have) + "/" + Comma(need));
+  lblExp->SetText(isMax ? "~" : PartOf(have, need));
   sliderExp->SetValue(isMax ? 1 : static_cast<float>(have) / static_cast<float>(need));
   btnAddExpLabel->SetText(isMax ? "~"
                                 : Text::Format(Language::GetLang("common.levelexp"), Comma(need - have)));

@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -100,12 +101,11 @@ void ZeroBuyPanel::ListRewards() {
   rewards.clear();
   for (const ConfPurchaseTotal::Item& row : ConfigLoader::Get<ConfPurchaseTotal>().dict) {
     if (row.EventId != offer.ZeroBuyVO.actid()) continue;
-    StoreLine line{
-        .id = row.Id,
-        .picture = "gold_pack_2",
-        .title = Text::Format(Language::GetLang("zero_buy_8"), Comma(row.TargetGold)),
-        .note = Concat(Comma(std::min<int64_t>(recharged, row.TargetGold)), "/", Comma(row.TargetGold)),
-        .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
+    StoreLine line{.id = row.Id,
+                   .picture = "gold_pack_2",
+                   .title = Text::Format(Language::GetLang("zero_buy_8"), Comma(row.TargetGold)),
+                   .note = PartOf(std::min<int64_t>(recharged, row.TargetGold), row.TargetGold),
+                   .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
     if (recharged < row.TargetGold) {
       line.Buy(Language::GetLang("purchase_pay"),
                [] { UIManager::instance().OpenUI(UIConst::RechargePanel); });

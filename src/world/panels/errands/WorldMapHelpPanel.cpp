@@ -1,6 +1,6 @@
 #include "world/panels/errands/WorldMapHelpPanel.h"
 
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "features/throne/KingBattleManager.h"
@@ -28,8 +28,7 @@ void WorldMapHelpPanel::Show(const GridClickInfo& tile) {
                                                      : marches.GetReinforceArmyCount(x, y);
   const int64_t allSoldierNum =
       isOfThroneWar ? gridInfo.pointMsg->rallymaxarmy() : gridInfo.pointMsg->reinforcemaxarmy();
-  auto number = NumberUtils::GetNumberFormatComma;
-  numLabel->SetText(Concat(number(soldierNum), "/", number(allSoldierNum)));
+  numLabel->SetText(PartOf(soldierNum, allSoldierNum));
   room = allSoldierNum - soldierNum;
   const bool isAnyThere = soldierNum >= 1;
   checkBtn->SetActive(isAnyThere);

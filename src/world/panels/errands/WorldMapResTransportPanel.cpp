@@ -54,7 +54,8 @@ void WorldMapResTransportPanel::Show(const GridClickInfo& tile) {
   const UserBuff& buffs = UserBuff::instance();
   capacity = buffs.GetBuffValue(BuffDef::Buff_TRADE_LOAD).GetValue();
   auto* tax = ConfigLoader::Row<ConfEffectBuff>(BuffDef::Buff_TRADE_TAX_RATE);
-  tradeCostLabel->SetText(Text::Format("{0}:", tax ? Language::GetLang(tax->Name) : ""));
+  tradeCostLabel->SetText(
+      Text::Format(Language::GetLang("common_caption"), tax ? Language::GetLang(tax->Name) : "", ""));
   costLabel->SetText(Text::Format("{0}%", 100 * buffs.GetBuffValue(BuffDef::Buff_TRADE_TAX_RATE).GetRate()));
 
   weights = Parameters::Ints("ResLoad");

@@ -5,6 +5,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -27,9 +28,8 @@ int64_t AllOf(const UserArmyMsg& army) {
 }  // namespace
 
 void DefaultFormationArmyItemData::Init(const UserArmyMsg& army) {
-  auto number = NumberUtils::GetNumberFormatComma;
   nameLabel->SetText(WorldMapMarch::GetSoldierName(army.armyId));
-  numLabel->SetText(Concat(number(army.freeCount), "/", number(AllOf(army))));
+  numLabel->SetText(PartOf(army.freeCount, AllOf(army)));
 }
 
 void DefaultFormationPanel::OnCreate() {
@@ -57,7 +57,8 @@ void DefaultFormationPanel::Init() {
   numLabel->SetText(number(all));
   cityArmyNumLabel->SetText(number(free));
   woundedLabel->SetText(number(wounded));
-  foodCostLabel->SetText(Concat(number(static_cast<int64_t>(WorldMapMarch::GetCurrentUpKeep())), "/H"));
+  const auto upkeep = static_cast<int64_t>(WorldMapMarch::GetCurrentUpKeep());
+  foodCostLabel->SetText(Text::Format(Language::GetLang("general_detail_other_1"), number(upkeep)));
   const BuffValue& beds = UserBuff::instance().GetBuffValue(BuffDef::Buff_HOSPITAL_CAPACITY);
   hospitalNumLabel->SetText(
       number(static_cast<int64_t>((1 + beds.GetRate()) * static_cast<float>(beds.GetValue()))));

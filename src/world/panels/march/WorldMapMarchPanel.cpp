@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -194,7 +195,7 @@ void WorldMapMarchPanel::RefreshUI() {
   auto number = NumberUtils::GetNumberFormatComma;
   const int64_t count = force.Count(), capacity = force.Capacity();
   for (size_t i = 0; i < heroTable.size(); ++i) heroTable[i]->Init(force.heroes[i].get());
-  troopsLabel->SetText(Concat(number(count), "/", number(capacity)));
+  troopsLabel->SetText(PartOf(count, capacity));
   troopsLabel->SetColor(count > capacity ? Theme::kWarning : Theme::kText);
   powerLabel->SetText(number(force.Power()));
   troopLoadLabel->SetText(number(force.Load()));

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/Login.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -14,13 +14,7 @@
 
 REGISTER_COMPONENT(ThroneTroopsDetailPanel)
 
-namespace {
-
-std::string Share(int64_t part, int64_t whole) {
-  return Concat(NumberUtils::GetNumberFormatComma(part), "/", NumberUtils::GetNumberFormatComma(whole));
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
@@ -47,9 +41,9 @@ void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
 void ThroneTroopsDetailPanel::ShowGarrison(const Garrison& garrison) {
   const pb::WorldPointMsg& point = *gridInfo.pointMsg;
   grid->Show(garrison.rows);
-  memberLabel->SetText(Share(garrison.members, point.rallymaxtroop() + 1));
+  memberLabel->SetText(PartOf(garrison.members, point.rallymaxtroop() + 1));
   troopLabel->SetText(
-      Share(garrison.soldiers + garrison.ledByLeader, point.rallymaxarmy() + garrison.ledByLeader));
+      PartOf(garrison.soldiers + garrison.ledByLeader, point.rallymaxarmy() + garrison.ledByLeader));
   activeBtn->SetUsable(garrison.isLedByPlayer);
   UpdateTimeLabel();
 }

@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
@@ -59,7 +60,7 @@ std::vector<StoreLine> PurchaseRebateCostGold::Lines() const {
     StoreLine line{.id = row.Id,
                    .picture = "gold_pack_3",
                    .title = Text::Format(Language::GetLang("purchase_rebate_6"), comma(row.TargetGold)),
-                   .note = Concat(comma(std::min(goal.num(), row.TargetGold)), "/", comma(row.TargetGold)),
+                   .note = PartOf(std::min(goal.num(), row.TargetGold), row.TargetGold),
                    .goods = Rewards::GetRewardMsgToDictionary(row.Reward)};
     if (goal.state() == ConsumePointVO::Claimed) {
       line.Tell(Language::GetLang("reward_panel_2"));

@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -118,7 +119,7 @@ bool PurchaseRebate2::Describe(const pb::RechargeActData& record, StoreLine& lin
   if (!row) return false;
   line.picture = "gold_pack_2";
   line.title = Text::Format(Language::GetLang("purchase_small_1"), Comma(row->TargetGold));
-  line.note = Concat(Comma(std::min(record.num(), row->TargetGold)), "/", Comma(row->TargetGold));
+  line.note = PartOf(std::min(record.num(), row->TargetGold), row->TargetGold);
   line.goods = Rewards::GetRewardMsgToDictionary(row->Reward);
   return true;
 }

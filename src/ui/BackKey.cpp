@@ -1,0 +1,3 @@
+#include "ui/BackKey.h"
+
+REGISTER_COMPONENT(PopupWithin)

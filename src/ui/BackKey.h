@@ -1,0 +1,16 @@
+// What the phone's back key does besides closing panels.
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/Component.h"
+
+// A popup that belongs to a panel and lies over it: the key hides it before it closes the panel.
+class PopupWithin : public Component {
+  COMPONENT(PopupWithin, Component)
+};
+
+struct BackKey {
+  // What a scene does once no panel is left to close; false when it has nothing to do.
+  static inline std::function<bool()> scene;
+};
