@@ -10,6 +10,7 @@
 #include "standin/Folders.h"
 #include "standin/Standin.h"
 #include "startup/VornSDK.h"
+#include "tests/engine/BlankRenderer.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ constexpr double kClouds = 0.7;  // until they have closed
 }  // namespace
 
 // The time beyond the chain's own delays, against the one second that it may take. The bundles are here
-// already.
+// already, and a graphics processor fills the pixels.
 RATIO(FromTheFirstFrameToTheCityBeyondItsDelays, 1.0) {
   using Clock = std::chrono::steady_clock;
   Log::SetLevel(Log::Level::Error);
@@ -29,6 +30,7 @@ RATIO(FromTheFirstFrameToTheCityBeyondItsDelays, 1.0) {
   std::filesystem::copy(Folders::Bundles() + "/android/140/assets", folder / "assets");
   Files::SetPersistentFolder(folder);
   Display::Open({.title = "", .isHeadless = true});
+  Renderer::Use(std::make_unique<BlankRenderer>());
   Standin standin(Folders::Bundles(), "");
   standin.Start(0);
   NuvraSettings::accountHosts.fill(standin.account.Address());
