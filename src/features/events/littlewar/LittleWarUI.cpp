@@ -73,9 +73,10 @@ void LittleWarUI::OnCreate() {
   for (LittleWarItem* tower : towerGa) tower->SetActive(false);
 }
 
-// With the round its chests are gone.
+// New points may have opened a chest; with the round all are gone.
 void LittleWarUI::OnPhase() {
-  if (!KingBattleManager::instance().IsLittleWar() && Content()) Content()->OnReturn();
+  if (KingBattleManager::instance().IsLittleWar()) return WorldMap::instance().SendLittleThroneTowerOpenUI();
+  if (Content()) Content()->OnReturn();
 }
 
 void LittleWarUI::Show(const ActivityPointer& event) {
