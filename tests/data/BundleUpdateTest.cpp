@@ -120,8 +120,8 @@ TEST_F(BundleUpdateTest, BadFilesEndInOneFailureAndTheNextStartGoesOn) {
 TEST_F(BundleUpdateTest, WhatCameBeforeAFailureIsUsedAfterIt) {
   EXPECT_EQ(Update(), "msg_bundle_initsuccess");
   const std::shared_ptr<Bundle> before = Bundles::Load("texts", false);
-  Serve("texts", {{"ConfLanguage", Kind::Data, "other words"}});
   Serve("tables", {{"ConfItem", Kind::Data, std::string(8 << 20, 'x')}});  // comes after the texts
+  Serve("texts", {{"ConfLanguage", Kind::Data, "other words"}});
   const std::string good = *Files::Read(served / "assets/tables");
   std::string altered = good;
   altered.back() ^= 1;
