@@ -1,6 +1,7 @@
 #include "city/panels/WallPanel.h"
 
 #include "core/MsgDef.h"
+#include "core/text/NameAndLevel.h"
 #include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -56,8 +57,7 @@ void WallPanel::Show(BaseBuilding& chosen) {
 
 void WallPanel::RefreshData() {
   if (auto* row = building ? building->BuildData() : nullptr) {
-    wallInfo->SetText(Concat(Language::GetLang(row->Name), " ",
-                             Text::Format(Language::GetLang("mail_detect_lv"), row->Level)));
+    wallInfo->SetText(NameAndLevel(Language::GetLang(row->Name), row->Level));
     Icon->SetSprite(ModelSprites::Of(row->Model));
   }
   const auto& wall = UserWall::instance().WallData();
