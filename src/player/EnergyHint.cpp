@@ -1,8 +1,8 @@
 // What the assistant tells of the energy that marches against monsters cost.
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
-#include "engine/text/Text.h"
 #include "hud/AssistantHint.h"
 #include "player/UserEnergy.h"
 #include "world/Travel.h"
@@ -14,7 +14,7 @@ AssistantRow LookAtEnergy(int) {
   const int current = energy.CurPveEnergy(), most = energy.GetMaxEnergy(UserEnergy::PVE);
   AssistantRow row{.name = Language::GetLang("assistant_title_8")};
   row.progress = most > 0 ? static_cast<float>(current) / static_cast<float>(most) : 0;
-  row.progressText = Text::Format("{0}/{1}", current, most);
+  row.progressText = PartOf(current, most);
   if (current < most) row.otherProgressText = TimeUtils::GetDDHHMMSS(energy.GetPveFullTime());
   if (Layout::Has("WorldMapScene")) {  // where it is spent
     row.button = {Language::GetLang("assistant_panel_4"), Travel::ToOwnTile, false, true};

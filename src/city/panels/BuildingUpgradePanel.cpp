@@ -8,6 +8,7 @@
 #include "city/view/CityCameraController.h"
 #include "core/GameUtils.h"
 #include "core/MsgDef.h"
+#include "core/text/NameAndLevel.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
@@ -80,9 +81,8 @@ void BuildingUpgradePanel::ShowNeeds() {
     auto* row = CityManager::GetBuildData(id);
     if (!row) continue;
     PreContionItem* need =
-        AddNeed(Concat(Language::GetLang(row->Name), " ",
-                       Text::Format(Language::GetLang("mail_detect_lv"), row->Level)),
-                ModelSprites::Of(row->Model), [this, type = row->BuildingType] { GoToBuilding(type); });
+        AddNeed(NameAndLevel(Language::GetLang(row->Name), row->Level), ModelSprites::Of(row->Model),
+                [this, type = row->BuildingType] { GoToBuilding(type); });
     if (!way) way = need;
   }
   AddCosts(CityManager::GetBuildingCostResource(nextData->CostResource));

@@ -1,6 +1,8 @@
 #include "city/panels/WallPanel.h"
 
 #include "core/MsgDef.h"
+#include "core/text/NameAndLevel.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -55,8 +57,7 @@ void WallPanel::Show(BaseBuilding& chosen) {
 
 void WallPanel::RefreshData() {
   if (auto* row = building ? building->BuildData() : nullptr) {
-    wallInfo->SetText(Concat(Language::GetLang(row->Name), " ",
-                             Text::Format(Language::GetLang("mail_detect_lv"), row->Level)));
+    wallInfo->SetText(NameAndLevel(Language::GetLang(row->Name), row->Level));
     Icon->SetSprite(ModelSprites::Of(row->Model));
   }
   const auto& wall = UserWall::instance().WallData();
@@ -68,7 +69,7 @@ void WallPanel::RefreshData() {
   Label_cityStatus->SetText(Language::GetLang(ratio >= 1      ? "wall_status_1"
                                               : ratio >= 0.5f ? "wall_status_2"
                                                               : "wall_status_3"));
-  Label_Durability->SetText(Text::Format("{0}/{1}", wall->health, most));
+  Label_Durability->SetText(PartOf(wall->health, most));
   for (size_t i = 0; i < heroTable.size() && i < wall->heroes.size(); ++i) {
     heroTable[i]->Init(UserHero::instance().GetData(wall->heroes[i]).get());
   }

@@ -46,8 +46,8 @@ class CityGarden : public Renderable {
   CityPaths paths;
   std::vector<Plant> plants;  // far ones first
   std::vector<Walker> walkers;
-  std::vector<std::shared_ptr<const MapPicture>>
-      pictures;      // of the plants by kind, and of the people's steps
+  // Of the plants by kind, then of the people's steps.
+  std::vector<std::shared_ptr<const MapPicture>> pictures;
   size_t found = 0;  // so many of them
   MeshRenderer* worn = nullptr;
   uint32_t edition = 0;  // of the buildings' ground

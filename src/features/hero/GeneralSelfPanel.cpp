@@ -6,6 +6,7 @@
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/device/Device.h"
@@ -172,7 +173,7 @@ void GeneralSelfPanel::RefreshEnergy() {
   const int have = UserEnergy::instance().CurPveEnergy(),
             most = UserEnergy::instance().GetMaxEnergy(UserEnergy::PVE);
   Slider2->SetPart(have, most);
-  LabSlider2->SetText(Text::Format("{0}/{1}", have, most));
+  LabSlider2->SetText(PartOf(have, most));
 }
 
 // ---- its pages

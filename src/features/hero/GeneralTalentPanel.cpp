@@ -5,7 +5,7 @@
 
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/NameAndLevel.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
@@ -226,8 +226,7 @@ void GeneralTalentResarchPanel::ShowData() {
       SceneObject* entry = preItems->AddItem<Widget>(false)->object;
       entry->Child("icon")->Get<Image>()->SetSprite(std::string(needed->Icon));
       entry->Child("Label")->Get<Label>()->SetText(
-          Concat(Language::GetLang(needed->Name), " ",
-                 Text::Format(Language::GetLang("mail_detect_lv"), needed->Level)));
+          NameAndLevel(Language::GetLang(needed->Name), needed->Level));
       entry->Child("level")->Get<Label>()->SetText(Concat(Lord().GetTalentLevelByType(needed->Type), "/",
                                                           UserGeneral::GetByType(needed->Type).size()));
     }

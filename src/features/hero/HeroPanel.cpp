@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
@@ -168,7 +169,7 @@ void HeroPanel::ShowSelHeroData() {
   shardNode->SetActive(!isOwned);
   shardSlider->SetValue(shards > 0 ? Clamp01(static_cast<float>(hero.debris) / static_cast<float>(shards))
                                    : 1);
-  shardProcess->SetText(Text::Format("{0}/{1}", hero.debris, shards));
+  shardProcess->SetText(PartOf(hero.debris, shards));
   btn_Shard->object->InChildren<Label>(true)->SetText(
       Language::GetLang(hero.CanCall() ? "hero_summon" : "hero_get_shards"));
   btn_reset->SetActive(isOwned && hero.heroStar >= 2 && !isSecond);
@@ -184,9 +185,8 @@ void HeroPanel::ShowSelHeroData() {
     expSlider->SetValue(isMax || level->Exp < 1
                             ? 1
                             : Clamp01(static_cast<float>(hero.heroExp) / static_cast<float>(level->Exp)));
-    expProcess->SetText(
-        isMax ? Language::GetLang("hero_level_max")
-              : Text::Format("{0}/{1}", std::min<int64_t>(hero.heroExp, level->Exp), level->Exp));
+    expProcess->SetText(isMax ? Language::GetLang("hero_level_max")
+                              : PartOf(std::min<int64_t>(hero.heroExp, level->Exp), level->Exp));
   }
   ShowSkills();
   effects->ShowAll(shown != before);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
-#include "engine/text/Text.h"
 #include "features/hero/UserHero.h"
 #include "proto/GeneralMsg.pb.h"
 
@@ -39,7 +39,7 @@ bool UserHeroMsg::CanCall() const {
 }
 
 std::string UserHeroMsg::GetDebrisStr() const {
-  return IsOwned() ? "" : Text::Format("{0}/{1}", debris, CallCost());
+  return IsOwned() ? "" : PartOf(debris, CallCost());
 }
 
 int UserHeroMsg::MaxStar() const {

@@ -254,7 +254,7 @@ QuestInfo::Texts QuestInfo::GetDes() const {
 
 std::string QuestInfo::formatParam1(int param) const {
   const auto count = Text::Parse<int>(param1);
-  return count ? Text::Format("{0}/{1}", std::min(*count, param), param) : Text::Grouped(param);
+  return count ? PartOf(std::min(*count, param), param) : Text::Grouped(param);
 }
 
 std::string QuestInfo::GetProcessStr() const {

@@ -5,6 +5,7 @@
 #include "city/view/CityCameraController.h"
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
+#include "core/text/NameAndLevel.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -105,12 +106,10 @@ void ScienceResearchPanel::AddNeed(const std::string& text, const std::string& s
 void ScienceResearchPanel::ShowNeeds() {
   UiUtils::Clear(GridNeed->object);
   constexpr int kInstitute = BuildingType::RESEARCH_INSTITUTE;
-  auto nameOf = [](int name, int level) {
-    return Concat(Language::GetLang(name), " ", Text::Format(Language::GetLang("mail_detect_lv"), level));
-  };
+  auto nameOf = [](const auto& row) { return NameAndLevel(Language::GetLang(row.Name), row.Level); };
   auto* wanted = CityManager::GetBuildingByTypeAndLevelInExcel(kInstitute, curScience->Unlock);
   if (wanted && CityManager::instance().GetBuildingLevel(kInstitute) < curScience->Unlock) {
-    AddNeed(nameOf(wanted->Name, wanted->Level), ModelSprites::Of(wanted->Model), [this] {
+    AddNeed(nameOf(*wanted), ModelSprites::Of(wanted->Model), [this] {
       BaseBuilding* building = CityManager::instance().GetMaxBuildByType(kInstitute);
       if (!building || !CityCameraController::Instance) return;
       CityCameraController::Instance->MoveToTransCenter(building->GetMovingPos(), true, 0.2f);
@@ -120,7 +119,7 @@ void ScienceResearchPanel::ShowNeeds() {
     });
   }
   for (UserScience::Row missing : Science().MissingFor(*curScience)) {
-    AddNeed(nameOf(missing->Name, missing->Level), std::string(missing->Icon),
+    AddNeed(nameOf(*missing), std::string(missing->Icon),
             [id = missing->Id] { UIManager::Open(ResearchToShow{id}); });
   }
   for (auto [id, amount] : cost) {

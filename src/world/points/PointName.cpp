@@ -1,9 +1,9 @@
 #include "world/points/PointName.h"
 
+#include "core/text/NameAndLevel.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/WorldTables.h"
-#include "engine/text/Text.h"
 #include "features/throne/war/ThroneTower.h"
 #include "proto/WorldMsg.pb.h"
 
@@ -58,7 +58,5 @@ std::string PointName::Of(const GridClickInfo& tile) {
 }
 
 std::string PointName::WithLevel(const GridClickInfo& tile) {
-  const std::string name = Of(tile);
-  const int level = tile.pointMsg ? LevelOf(*tile.pointMsg) : 0;
-  return level > 0 ? Concat(name, ' ', Text::Format(Language::GetLang("mail_detect_lv"), level)) : name;
+  return NameAndLevel(Of(tile), tile.pointMsg ? LevelOf(*tile.pointMsg) : 0);
 }

@@ -1,11 +1,10 @@
 #include "world/points/WorldMapOverlay.h"
 
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
-#include "engine/text/Text.h"
 #include "engine/theme/signs/SignShapes.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
@@ -125,8 +124,7 @@ void WorldMapItem_3D_Boss::ShowPoint() {
 void WorldMapItem_3D_Boss::ShowHealth(int64_t current, int bossId) {
   auto* row = ConfigLoader::Row<ConfTroopBoss>(bossId);
   const int64_t whole = row ? row->Hp : 0;
-  sliderLabel->SetText(
-      Concat(NumberUtils::GetNumberFormatComma(current), '/', NumberUtils::GetNumberFormatComma(whole)));
+  sliderLabel->SetText(PartOf(current, whole));
   slider->SetPart(current, whole);
 }
 

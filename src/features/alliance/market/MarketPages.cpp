@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
@@ -32,7 +33,7 @@ MarketManager& Market() {
 
 template<class A, class B>
 std::string Share(std::string_view key, A part, B whole) {
-  return Text::Format(Language::GetLang(key), Text::Format("{0}/{1}", part, whole));
+  return Text::Format(Language::GetLang(key), PartOf(part, whole));
 }
 
 }  // namespace

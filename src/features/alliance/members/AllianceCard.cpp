@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -33,5 +34,5 @@ void AllianceCard::ShowProgress(int level, int64_t exp) {
   const int64_t shown = std::min(exp, most);
   const float part = most > 0 ? static_cast<float>(shown) / static_cast<float>(most) : 0;
   progressBar->SetValue(row && isLast ? 1 : part);
-  progressLabel->SetText(Text::Format("{0}/{1}", shown, std::max<int64_t>(most, 1)));
+  progressLabel->SetText(PartOf(shown, std::max<int64_t>(most, 1)));
 }

@@ -1,8 +1,8 @@
 #include "features/companions/shared/GirlLoveBar.h"
 
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
-#include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
 
 REGISTER_COMPONENT(GirlHeart)
@@ -16,7 +16,7 @@ void GirlLoveBar::Show(int girl) {
   const float filled = static_cast<float>(love) / whole;
   Slider->SetValue(filled);
   if (EffectSlider) EffectSlider->SetLocalScale({filled, 1, 1});
-  LabSlider->SetText(Text::Format("{0}/{1}", love, row->MaxAffection));
+  LabSlider->SetText(PartOf(love, row->MaxAffection));
 
   const std::vector<int> needs = NumberList(row->SkinPhase);
   while (hearts.size() < needs.size()) {

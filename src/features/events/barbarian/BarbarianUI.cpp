@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -48,7 +49,7 @@ bool MayStart(const char* runsAlready) {
 }
 
 void ShowProgress(Label& label, ProgressBar& bar, int64_t have, int64_t wanted) {
-  label.SetText(Concat(Comma(std::min(have, wanted)), '/', Comma(wanted)));
+  label.SetText(PartOf(std::min(have, wanted), wanted));
   bar.SetPart(have, wanted);
 }
 

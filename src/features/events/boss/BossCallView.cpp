@@ -1,8 +1,8 @@
 #include "features/events/boss/BossCallView.h"
 
 #include "city/CityManager.h"
+#include "core/text/PartOf.h"
 #include "data/Language.h"
-#include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "ui/ModelSprites.h"
 #include "ui/UIManager.h"
@@ -22,7 +22,7 @@ void BossCallView::ShowMoreCalls(bool isOver) {
 
 void BossCallView::ShowScore(int calls, int64_t score, int maxScore) {
   callNumberLabel->SetText(Concat(Language::GetLang("boss.call_number.title"), ' ', calls));
-  scoreNumberLabel->SetText(Text::Format("{0}/{1}", score, maxScore));
+  scoreNumberLabel->SetText(PartOf(score, maxScore));
   sliderScore->SetPart(score, maxScore);
 }
 

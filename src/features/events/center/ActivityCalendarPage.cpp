@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
+#include "core/time/BriefTime.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/scene/Layout.h"
@@ -34,12 +35,9 @@ const ActivityTime* WindowOf(const ActivityVO& event, int midnight) {
 
 // What ends or begins in days is told without minutes: a cell holds three short lines.
 std::string StatusOf(const ActivityTime& window) {
-  const int left = ActivityVO::LeftTime(window);
-  const std::string time =
-      left < kDay ? TimeUtils::FormatTimeWithDay(left)
-                  : Text::Format(Language::GetLang("time_days_hours"), left / kDay, left % kDay / 3600);
   return Text::Format(
-      Language::GetLang(ActivityVO::IsRunning(window) ? "calendar_ends_in" : "common.startin"), time);
+      Language::GetLang(ActivityVO::IsRunning(window) ? "calendar_ends_in" : "common.startin"),
+      BriefTime(ActivityVO::LeftTime(window)));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "features/events/newserver/OpenServerUI.h"
 
 #include "core/MsgDef.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -133,7 +134,7 @@ void OpenServerUI::ShowUI() {
     boxes[place]->object->SetLocalPosition({part * static_cast<float>(progress->Width()), 0, 0});
     boxes[place++]->Init(row);
   }
-  lblPoint->SetText(Text::Format("{0}/{1}", record->info.point(), most));
+  lblPoint->SetText(PartOf(record->info.point(), most));
   progress->SetPart(record->info.point(), most);
   if (day < 0) {
     day = record->unlockIndex();

@@ -1,5 +1,6 @@
 #include "features/mail/views/MailDetectPanel.h"
 
+#include "core/text/NameAndLevel.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -63,11 +64,7 @@ void MailDetectMain::ShowPlace(const pb::ScoutReprot& report) {
   } else if (isHeld) {
     const pb::SimpleUserProfileResp& owner = report.playerinfos(0).userprofile();
     photo->Init(owner);
-    std::string name = AsWritten(owner.name());
-    if (owner.level() >= 1) {
-      name += Concat(' ', Text::Format(Language::GetLang("mail_detect_lv"), owner.level()));
-    }
-    uiPlayerName->SetText(name);
+    uiPlayerName->SetText(NameAndLevel(AsWritten(owner.name()), owner.level()));
   } else if (type == Point::RESOURCE) {  // whoever gathered there has left
     auto* field = ConfigLoader::Row<ConfMapResource>(seen.targetitemid());
     field ? otherIcon->InitResIcon(field->Resource - RewardIds::FOOD + 1) : otherIcon->InitSign("gather");

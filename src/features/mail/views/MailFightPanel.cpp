@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/text/NameAndLevel.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -166,9 +167,7 @@ void MailFightItem::Show(const UserMailMsg& mail) {
   const pb::DBReportFight& report = mail.Msg().pvereportmsgs();
   const Fight fight = FightOf(mail);
   const std::string name = Language::GetLang(fight.name);
-  label_monster->SetText(
-      fight.level < 1 ? name
-                      : Concat(name, ' ', Text::Format(Language::GetLang("mail_detect_lv"), fight.level)));
+  label_monster->SetText(NameAndLevel(name, fight.level));
   picture->SetSprite(fight.picture);
   label_point->Show(fight.place->x(), fight.place->y());
   label_time->SetText(TimeUtils::GetTimeSeconds_LocalZone_Des(mail.sendTime));

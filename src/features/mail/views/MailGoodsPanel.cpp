@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/NameAndLevel.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -69,11 +70,7 @@ std::string NameOf(const pb::UserMailMsg& mail) {
   }
   if (mail.has_marketresp()) return Language::GetLang("mail_trades");
   auto* field = ConfigLoader::Row<ConfMapResource>(mail.reportgather().resid());
-  if (!field) return "";
-  const std::string name = Language::GetLang(field->Name);
-  return field->Level < 1
-             ? name
-             : Concat(name, ' ', Text::Format(Language::GetLang("mail_detect_lv"), field->Level));
+  return field ? NameAndLevel(Language::GetLang(field->Name), field->Level) : "";
 }
 
 // Resources first.

@@ -1,6 +1,7 @@
 #include "features/research/monsters/MonsterResearchPanel.h"
 
 #include "core/MsgDef.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -67,7 +68,7 @@ void MonsterResearchPanel::Refresh() {
     if (level.Level == progress.tokenlevel()) exp = std::max(level.Exp, 1);
   }
   grade->SetText(Text::Format(Language::GetLang("mail_detect_lv"), progress.tokenlevel()));
-  expLabel->SetText(Text::Format("{0}/{1}", progress.currexp(), exp));
+  expLabel->SetText(PartOf(progress.currexp(), exp));
   expSlider->SetPart(progress.currexp(), exp);
   monsterGrid->RefreshData();
   SecUpdate();

@@ -1,10 +1,10 @@
 // The store's buttons on the main screen: the store itself, the pack that it recommends, and the events.
 #include "core/MsgDef.h"
+#include "core/time/BriefTime.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
-#include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/shop/store/PurchasePanel.h"
 #include "hud/AssistantHint.h"
@@ -84,17 +84,11 @@ Pack Recommended() {
   return first;
 }
 
-std::string TimeLeft(int seconds) {
-  constexpr int kHour = 3600, kDay = 24 * kHour;
-  if (seconds < kDay) return TimeUtils::GetDDHHMMSS(seconds);
-  return Text::Format(Language::GetLang("time_days_hours"), seconds / kDay, seconds % kDay / kHour);
-}
-
 std::string TimeOrName() {
   const Pack pack = Recommended();
   if (!pack) return "";
   const int left = UserPurchase::EndTime(*pack) - TimeUtils::GetCurrentTimeSec();
-  if (left >= 1) return TimeLeft(left);
+  if (left >= 1) return BriefTime(left);
   return Language::GetLang(ConfigLoader::Row<ConfPurchaseBundle>(pack->id())->Name);
 }
 

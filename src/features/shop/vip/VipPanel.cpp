@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/MsgDef.h"
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -105,9 +105,7 @@ void VipPanel::ShowOwn() {
   const int wanted = canRise && row ? row->Exp : 0;
   SliderPoint->SetValue(wanted > 0 ? Clamp01(static_cast<float>(own.vippoints()) / static_cast<float>(wanted))
                                    : 1);
-  LabSlider->SetText(canRise ? Concat(NumberUtils::GetNumberFormatComma(own.vippoints()), '/',
-                                      NumberUtils::GetNumberFormatComma(wanted))
-                             : Language::GetLang("vip_panel_3"));
+  LabSlider->SetText(canRise ? PartOf(own.vippoints(), wanted) : Language::GetLang("vip_panel_3"));
   SecUpdate();
 }
 

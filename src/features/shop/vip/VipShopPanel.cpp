@@ -4,6 +4,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/ShopTables.h"
@@ -63,8 +64,7 @@ void VipShopPanel::ShowLevel() {
                               NumberUtils::GetNumberFormatComma(std::max<int64_t>(wanted - points, 0)))
                : Language::GetLang("vipshop_active"));
   vipPointSlider->SetPart(points, wanted);
-  vipPointProcess->SetText(
-      Concat(NumberUtils::GetNumberFormatComma(points), '/', NumberUtils::GetNumberFormatComma(wanted)));
+  vipPointProcess->SetText(PartOf(points, wanted));
 }
 
 void VipShopPanel::SecUpdate() {

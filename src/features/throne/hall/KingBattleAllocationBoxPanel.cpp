@@ -1,6 +1,7 @@
 #include "features/throne/hall/KingBattleAllocationBoxPanel.h"
 
 #include "core/MsgDef.h"
+#include "core/text/PartOf.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -53,7 +54,7 @@ void KingBattleAllocationItem::Show(const Box* const& box) {
   const bool isGiven = shown.kind == KingdomBoxes::BigKing;
   const auto* users = Manager().KingdomOf(shown.server).KingdomBoxInfo.TryGetValue(box->Id);
   const int left = box->Num - (isGiven && users ? static_cast<int>(users->size()) : 0);
-  numLabel->SetText(Text::Format("{0}/{1}", left, box->Num));
+  numLabel->SetText(PartOf(left, box->Num));
   const bool isOwnKingdom = shown.server == 0 || shown.server == PlayerInfo::Kingdom();
   btn->SetActive(isGiven && isOwnKingdom && KingBattleManager::IsMeKing());
   btn->SetUsable(left > 0);

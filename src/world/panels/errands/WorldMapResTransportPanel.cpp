@@ -4,6 +4,7 @@
 
 #include "city/CityManager.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -114,9 +115,8 @@ void WorldMapResTransportPanel::UpdateLoadNum(size_t changed) {
 }
 
 void WorldMapResTransportPanel::ShowLoad() {
-  auto number = NumberUtils::GetNumberFormatComma;
   const int64_t load = Load();
-  loadLabel->SetText(Text::Format("{0}/{1}", number(load), number(capacity)));
+  loadLabel->SetText(PartOf(load, capacity));
   transportBtn->SetUsable(load > 0);
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(load > 0 ? way.Seconds("MarchSpeedTransport") : 0));
 }

@@ -4,6 +4,7 @@
 
 #include "city/CityManager.h"
 #include "core/MsgDef.h"
+#include "core/text/NameAndLevel.h"
 #include "core/text/NumberUtils.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -62,8 +63,7 @@ void CampHeadItem::Init(const CampUIItem& campUIItem, std::function<void()> pull
   pullBtn->object->SetLocalEuler({0, 0, campUIItem.isPull ? -90.0f : 0});
   auto* bandit = BanditOf(curBossId);
   if (!bandit) return;
-  upLabel->SetText(Concat(Language::GetLang(bandit->Name), " ",
-                          Text::Format(Language::GetLang("mail_detect_lv"), bandit->Level)));
+  upLabel->SetText(NameAndLevel(Language::GetLang(bandit->Name), bandit->Level));
   downLabel->SetText(Text::Format(Language::GetLang("common_caption"),
                                   Language::GetLang("world_map_march_btn3"),
                                   NumberUtils::GetNumberFormatComma(bandit->TroopsNum)));
@@ -169,8 +169,7 @@ void WorldMapCampPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   auto* bandit = gridInfo.pointMsg ? BanditOf(gridInfo.pointMsg->monsterid()) : nullptr;
   if (!bandit) return CloseSelf();
-  popup->SetTitle(Concat(Language::GetLang(bandit->Name), " ",
-                         Text::Format(Language::GetLang("mail_detect_lv"), bandit->Level)));
+  popup->SetTitle(NameAndLevel(Language::GetLang(bandit->Name), bandit->Level));
   HuntingEnergy::Show(*energyLabel, EnergyOf(bandit->Id));
   constexpr int kMostRewards = 4;
   WorldMapResourceItem::Fill(*grid, bandit->RewardIconList, kMostRewards);

@@ -14,8 +14,6 @@
 
 REGISTER_COMPONENT(ThroneTroopsDetailPanel)
 
-namespace {}  // namespace
-
 void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
   if (!gridInfo.pointMsg) return CloseSelf();

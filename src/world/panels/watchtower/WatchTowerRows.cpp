@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/CoroutineTool.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -207,8 +207,7 @@ void WatchTowerPanelItemType4::RefreshUI() {
 void WatchTowerPanelItemType4::SecUpdate() {
   const double full = std::max(maxHp, 1);
   if (!crew) {
-    return ShowWork(build->buildhp() / full, Concat(NumberUtils::GetNumberFormatComma(build->buildhp()), '/',
-                                                    NumberUtils::GetNumberFormatComma(maxHp)));
+    return ShowWork(build->buildhp() / full, PartOf(build->buildhp(), maxHp));
   }
   const int64_t now = TimeUtils::GetCurrentTimeSec();
   if (isSpecial && now < crew->superendtime()) {
