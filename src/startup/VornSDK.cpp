@@ -300,9 +300,7 @@ void VornSDK::InitBundleSucces() {
   ConfigLoader::instance().LoadAllConfig();
   ConfigLoader::instance().LoadConfigList();
   // All effects lie in one bundle, too large to be read when a sound is due: one that stays in use keeps it.
-  static bool keepsEffects = false;
-  if (!std::exchange(keepsEffects, true))
-    AssetLoader::LoadAsset<AudioClip>(AudioManager::ui_button_click, {}, true);
+  AssetLoader::LoadAsset<AudioClip>(AudioManager::ui_button_click, {}, true);
 }
 
 void VornSDK::InitBundleFail(const Message& message) {

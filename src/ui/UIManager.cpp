@@ -405,6 +405,7 @@ bool UIManager::MainUI_NotCanBack() const {
   bool mainIsShown = false;
   for (BaseUI* panel : Shown()) {
     if (panel->info->canback || panel->info->popType == UIPopType::FullScreen) return false;
+    if (panel->info->uIName == UIConst::loadingScenePanel.uIName) return false;  // clouds lie over it
     mainIsShown = mainIsShown || panel->info->uIName == UIConst::mainPanel.uIName;
   }
   return mainIsShown;

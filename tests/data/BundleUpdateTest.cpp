@@ -117,6 +117,25 @@ TEST_F(BundleUpdateTest, BadFilesEndInOneFailureAndTheNextStartGoesOn) {
   }
 }
 
+TEST_F(BundleUpdateTest, WhatCameBeforeAFailureIsUsedAfterIt) {
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  const std::shared_ptr<Bundle> before = Bundles::Load("texts", false);
+  Serve("tables", {{"ConfItem", Kind::Data, std::string(8 << 20, 'x')}});  // comes after the texts
+  Serve("texts", {{"ConfLanguage", Kind::Data, "other words"}});
+  const std::string good = *Files::Read(served / "assets/tables");
+  std::string altered = good;
+  altered.back() ^= 1;
+  Files::Write(served / "assets/tables", altered);
+  EXPECT_EQ(Update(), "msg_bundle_initfail");
+  Files::Write(served / "assets/tables", good);
+  EXPECT_EQ(Update(), "msg_bundle_initsuccess");
+  EXPECT_THAT(asked, ElementsAre("manifest.bin", "tables"));
+  const std::shared_ptr<Bundle> after = Bundles::Load("texts", false);
+  EXPECT_NE(after, before);
+  Bundles::Unload(before);
+  Bundles::Unload(after);
+}
+
 TEST_F(BundleUpdateTest, NamesFromOutsideStayInTheCache) {
   Files::Write(TestFolder() / "preferences.json", "mine");
   for (const char* name : {"../preferences.json", "/tmp/x", "hash.json", "version"}) {

@@ -42,7 +42,7 @@ class UIManagerTest : public testing::Test {
   }
   UIManager& ui = UIManager::instance();
   UIDataInfo a = Info("A"), b = Info("B"), first = Info("First", 1), second = Info("Second", 1);
-  UIDataInfo main = Info("MainPanel"), third = Info("Third");
+  UIDataInfo main = Info("MainPanel"), third = Info("Third"), clouds = Info("LoadingScenePanel");
 };
 
 TEST_F(UIManagerTest, DepthsStayCompactInTheirLayer) {
@@ -163,14 +163,16 @@ TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
 TEST_F(UIManagerTest, PopupsWaitForTheMainScreenAndComeOneAfterAnother) {
   UIManageMessager& messager = UIManageMessager::instance();
   FrameLoop::Step(0.1f);
-  main.canback = false;
+  main.canback = clouds.canback = false;
   ui.OpenUI(main);
   ui.OpenUI(a);
+  ui.OpenUI(clouds);
   SamplePanel::shown.clear();
   messager.EqueueMainUI(b, {1});
   messager.EqueueMainUI(third, {2});
-  EXPECT_TRUE(SamplePanel::shown.empty());
   ui.CloseUI(a);
+  EXPECT_TRUE(SamplePanel::shown.empty());
+  ui.CloseUI(clouds);
   EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"B1"}));
   messager.EqueueMainUI(a, {3});  // too late for this login
   ui.CloseUI(b);

@@ -1,6 +1,7 @@
 #include "data/bundles/BundleDownload.h"
 
 #include "data/bundles/AssetManifest.h"
+#include "data/bundles/Bundle.h"
 #include "engine/values/Log.h"
 
 BundleDownload::BundleDownload(const AssetBundleMeta& bundle)
@@ -33,5 +34,6 @@ bool BundleDownload::IsDone() {
   BundleCache::SetHash(bundle.name, bundle.hashValue);
   BundleCache::SetChecked(bundle.name, storing->written);
   BundleCache::Save();
+  Bundles::Forget(bundle.name);  // here, since the update may end before it comes to this one
   return isDone = true;
 }

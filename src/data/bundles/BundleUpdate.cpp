@@ -126,7 +126,6 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
     }
     current = before + static_cast<float>(bundle->size) / kMegabyte;
     retryCount = 0;
-    Bundles::Forget(bundle->name);
     hasNews = true;
   }
   if (hasNews) {
