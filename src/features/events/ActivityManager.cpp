@@ -196,6 +196,9 @@ std::string ActivityManager::GetEventNameByEventId(int eventId) {
 }
 
 std::string ActivityManager::GetEventSummary(int eventId) {
+  // What ends then is his reign.
+  if (eventId == KING_BATTLE && KingBattleManager::instance().IsKing())
+    return Language::GetLang("king_battle_kingstate");
   return TextOf(eventId, &ConfEvent::Item::Summary);
 }
 

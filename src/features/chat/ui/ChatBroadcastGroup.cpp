@@ -18,10 +18,11 @@ namespace {
 constexpr float kShown = 60, kToast = 4;       // seconds
 constexpr float kSpeed = 40, kBetween = 0.4f;  // units a second, and seconds
 constexpr int kPlayCount = 3;
-constexpr float kNextSlot = -60;
-// Between the lord's head and the events' icons; on a title bar beside the title; over a window's left
-// corner, as its close button is at the right one.
-constexpr Vector2 kOnMainScreen{-46, 0}, kOnTitle{385, 81}, kOverWindow{-385, 81};
+// Below the lord's bars and the notice of a battle, left of the events' icons; on a title bar beside the
+// title; over a window's left corner, as its close button is at the right one.
+constexpr Vector2 kOnMainScreen{-270, -50}, kOnTitle{385, 81}, kOverWindow{-385, 81};
+// From the upper one to the lower. Below a title bar it would cover what the panel shows.
+constexpr Vector2 kNextSlot{0, -60}, kNextOnTitle{-770, 0};
 
 Vector2 FreePlace() {
   const auto& panels = UIManager::instance().CurUIs();
@@ -123,9 +124,10 @@ void ChatBroadcastGroup::Show() {
 
 void ChatBroadcastGroup::Place() {
   first = FreePlace();
+  const Vector2 next = first == kOnTitle ? kNextOnTitle : kNextSlot;
   std::ranges::stable_partition(slots, &ChatBroadcast::IsShow);
   for (size_t place = 0; place < slots.size(); ++place) {
-    slots[place]->object->SetLocalPosition({first.x, first.y + kNextSlot * static_cast<float>(place)});
+    slots[place]->object->SetLocalPosition(first + next * static_cast<float>(place));
   }
 }
 
