@@ -150,7 +150,10 @@ void GameServer::Serve(Connection& connection, const RequestFrame& request) {
   const bool isLogin = request.opcode == ProtoDef::LOGINREQ || request.opcode == ProtoDef::C2S_ReConnect;
   if (!isLogin && !fault.lost) Flush();
   if (!fault.lost) connection.Send(std::move(frame));
-  if (fault.isLast) connection.Finish();
+  if (fault.isLast) {
+    heardAgain.clear();  // until here it was the player who did the same again
+    connection.Finish();
+  }
   Flush();
 }
 
