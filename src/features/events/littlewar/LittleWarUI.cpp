@@ -73,10 +73,9 @@ void LittleWarUI::OnCreate() {
   for (LittleWarItem* tower : towerGa) tower->SetActive(false);
 }
 
-// New points may have opened a chest; with the round all are gone.
+// With the round its chests are gone.
 void LittleWarUI::OnPhase() {
-  if (KingBattleManager::instance().IsLittleWar()) return WorldMap::instance().SendLittleThroneTowerOpenUI();
-  if (Content()) Content()->OnReturn();
+  if (!KingBattleManager::instance().IsLittleWar() && Content()) Content()->OnReturn();
 }
 
 void LittleWarUI::Show(const ActivityPointer& event) {
