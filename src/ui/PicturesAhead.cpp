@@ -46,7 +46,7 @@ void DrawTroops(std::string_view name) {
   SpriteLibrary::Find(ModelSprites::Of(name))->WithSaturation(0);
 }
 void DrawSprite(std::string_view name) {
-  SpriteLibrary::Find(name);
+  SpriteLibrary::Prepare(name);
 }
 
 void DrawLetters() {
@@ -69,7 +69,7 @@ bool DrawMainScreen() {
     }
   }
   if (pictures.empty()) return false;
-  SpriteLibrary::Find(pictures.back());
+  SpriteLibrary::Prepare(pictures.back());
   pictures.pop_back();
   return true;
 }
@@ -81,7 +81,7 @@ bool ReadNextPanel() {
   static size_t next = 0;
   static std::vector<std::string> pictures;
   if (!pictures.empty()) {
-    SpriteLibrary::Find(pictures.back());
+    SpriteLibrary::Prepare(pictures.back());
     pictures.pop_back();
     return true;
   }

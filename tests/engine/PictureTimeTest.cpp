@@ -28,12 +28,20 @@ TEST(PictureTime, WhatAFrameHasNoTimeForComesUpInTheNextOnes) {
   }
   EXPECT_EQ(frames, 5);
 
+  auto paint = [](std::string_view name) {
+    const bool isThere = SpriteLibrary::FindInTime(name) != nullptr;
+    SpriteLibrary::AwaitPainter();
+    return isThere;
+  };
   FrameLoop::Step(0.01f);
-  EXPECT_NE(SpriteLibrary::FindInTime("qxz_first"), nullptr);
-  EXPECT_EQ(SpriteLibrary::FindInTime("qxz_second"), nullptr);
-  EXPECT_NE(SpriteLibrary::FindInTime("qxz_first"), nullptr) << "it is there already";
+  EXPECT_FALSE(paint("qxz_first")) << "another thread paints it";
+  FrameLoop::Step(0.01f);
+  EXPECT_FALSE(paint("qxz_second"));
+  EXPECT_FALSE(paint("qxz_first")) << "the frame has no time to finish it";
   EXPECT_NE(SpriteLibrary::Find("qxz_third"), nullptr) << "who needs it now gets it";
   FrameLoop::Step(0.01f);
-  EXPECT_NE(SpriteLibrary::FindInTime("qxz_second"), nullptr);
+  EXPECT_TRUE(paint("qxz_first"));
+  EXPECT_FALSE(paint("qxz_second"));
+  EXPECT_TRUE(paint("qxz_first")) << "it is there already";
   PictureTime::Limit(-1);
 }

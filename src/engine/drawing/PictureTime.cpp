@@ -20,6 +20,10 @@ void PictureTime::Limit(float seconds) {
   limit = seconds;
 }
 
+bool PictureTime::IsLimited() {
+  return limit >= 0;
+}
+
 bool PictureTime::IsLeft() {
   return limit < 0 || depth > 0 || frame != Time::FrameNumber() || used < limit;
 }

@@ -10,6 +10,7 @@ class PictureTime {
  public:
   // For each frame, in seconds. Below 0, as it is at first, there is no end to it.
   static void Limit(float seconds);
+  static bool IsLimited();
   // The first picture of a frame always has time, and so has all that another one is made of.
   static bool IsLeft();
 

@@ -72,6 +72,8 @@ class Sketch {
 
   float Width() const { return width; }
   float Height() const { return height; }
+  int Columns() const { return columns; }
+  int Rows() const { return rows; }
   const std::vector<uint32_t>& Pixels();
   std::shared_ptr<Texture> Finish();
 

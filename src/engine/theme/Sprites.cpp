@@ -1,5 +1,8 @@
 #include "engine/theme/Sprites.h"
 
+#include <atomic>
+#include <deque>
+
 #include "engine/drawing/PictureTime.h"
 #include "engine/drawing/ReadTarget.h"
 #include "engine/drawing/TexturePage.h"
@@ -7,21 +10,33 @@
 #include "engine/scene/SpareTime.h"
 #include "engine/text/TextLayout.h"
 #include "engine/theme/FineSigns.h"
+#include "engine/theme/Painting.h"
 #include "engine/theme/Theme.h"
 #include "engine/theme/ThemeIcons.h"
+#include "engine/values/WorkThread.h"
 
 namespace {
+
+// Painted on another thread.
+struct Coming {
+  std::atomic<bool> isDone{false};
+  bool isPainted = false;
+  Painting painting;
+};
 
 struct State {
   std::vector<std::shared_ptr<Atlas>> atlases;
   std::function<std::shared_ptr<Atlas>(const std::string&)> handler;
   SpriteLibrary::Source source;
   using ByName = std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>;
-  ByName found;  // in the source, or drawn
-  ByName drawn;  // the theme's and tiles, at this scale
-  ByName fine;   // some of them, at a multiple of it
+  ByName found;                                                        // in the source, or drawn
+  ByName drawn;                                                        // the theme's and tiles, at this scale
+  ByName fine;                                                         // some of them, at a multiple of it
+  std::map<std::string, std::shared_ptr<Coming>, std::less<>> coming;  // at this scale, and at multiples
   float scale = 1;
-  size_t nextAhead = 0;  // of the theme's names
+  std::deque<std::string> ahead;       // to be made before they are needed
+  std::vector<std::string> preparing;  // some of them
+  bool isThemeAhead = false;
   int edition = 0;
 };
 State& The() {
@@ -74,43 +89,85 @@ std::shared_ptr<Texture> WithInitials(const std::shared_ptr<Texture>& tile, std:
   return Texture::FromPixels(target->Width(), target->Height(), target->Pixels().data());
 }
 
-Sprite DrawTile(std::string_view name, float scale) {
-  constexpr float kSide = 80, kOver = 6;  // long things and their shadows reach beyond
-  Sprite sprite;
-  sprite.name = name;
-  sprite.size = {kSide, kSide};
-  if (name.starts_with("troop_") || name.starts_with("castle_")) {  // as they look on the map
-    const float fine = name.starts_with("castle_") ? 2 : 1;         // panels show castles large
-    sprite.texture = Models::Picture(name, static_cast<int>(kSide * scale * fine));
-    return sprite;
-  }
-  // For pictures that are shown several times as large as others.
-  constexpr float kFine = 3;
+constexpr float kTile = 80;
+
+bool IsModel(std::string_view name) {
+  return name.starts_with("troop_") || name.starts_with("castle_");
+}
+
+// All but letters and models, on any thread.
+bool Paint(std::string_view name, float scale, Painting& painting) {
+  if (Theme::Paint(name, scale, painting)) return true;
+  if (IsModel(name)) return false;
+  constexpr float kOver = 6;  // long things and their shadows reach beyond
+  constexpr float kFine = 3;  // for pictures that are shown several times as large as others
   if (name.starts_with("large_")) scale *= kFine;
   // Alone and large: it mostly lies on a frame or a button already.
-  Sketch sign(kSide + 2 * kOver, kSide + 2 * kOver, scale);
-  if (ThemeIcons::DrawFor(name, sign, {kSide / 2 + kOver, kSide / 2 + kOver}, 1.85f)) {
-    sprite.texture = sign.Finish();
-    sprite.overhang = Border::All(kOver);
+  Sketch sign(kTile + 2 * kOver, kTile + 2 * kOver, scale);
+  if (!ThemeIcons::DrawFor(name, sign, {kTile / 2 + kOver, kTile / 2 + kOver}, 1.85f)) return false;
+  painting.Take(sign);
+  painting.sprite.size = {kTile, kTile};
+  painting.sprite.overhang = Border::All(kOver);
+  return true;
+}
+
+std::shared_ptr<const Sprite> DrawTile(std::string_view name, float scale) {
+  auto sprite = std::make_shared<Sprite>();
+  sprite->name = name;
+  sprite->size = {kTile, kTile};
+  if (IsModel(name)) {                                       // as they look on the map
+    const float fine = name.starts_with("castle_") ? 2 : 1;  // panels show castles large
+    sprite->texture = Models::Picture(name, static_cast<int>(kTile * scale * fine));
     return sprite;
   }
-  Sketch sketch(kSide, kSide, scale);
+  Sketch sketch(kTile, kTile, scale);
   Color color = TileColor(name);
-  Shape tile = Shape::Box({1, 1, kSide - 2, kSide - 2}, 12);
+  Shape tile = Shape::Box({1, 1, kTile - 2, kTile - 2}, 12);
   sketch.Fill(tile, Theme::kDeepWood);
   sketch.Fill(tile.Grown(-1.5f), Theme::kBrass, Theme::kBrass * Color{0.55f, 0.5f, 0.45f});
   sketch.Fill(tile.Grown(-4), color * Color{1.25f, 1.25f, 1.25f}, color * Color{0.62f, 0.62f, 0.62f});
   sketch.Shade(tile.Grown(-4), 12, {0, 0, 0, 0.3f});
-  sprite.texture = WithInitials(sketch.Finish(), name, scale);
+  sprite->texture = WithInitials(sketch.Finish(), name, scale);
   return sprite;
+}
+
+std::shared_ptr<const Sprite> DrawNow(std::string_view name, float scale) {
+  Painting painting;
+  return Paint(name, scale, painting) ? painting.Finish() : DrawTile(name, scale);
+}
+
+WorkThread& ThePainter() {
+  static auto* painter = new WorkThread;
+  return *painter;
+}
+
+// None while it is being painted beside the game, or while the frame has no time to finish it.
+std::shared_ptr<const Sprite> DrawInTime(std::string_view name, int factor) {
+  State& state = The();
+  const float scale = state.scale * static_cast<float>(factor);
+  if (!PictureTime::IsLimited()) return DrawNow(name, scale);
+  std::string key = Concat(factor, name);
+  auto known = state.coming.find(key);
+  if (known == state.coming.end()) {
+    auto coming = std::make_shared<Coming>();
+    ThePainter().Add([coming, name = std::string(name), scale] {
+      Log::Guard(name, [&] { coming->isPainted = Paint(name, scale, coming->painting); });
+      coming->isDone.store(true, std::memory_order_release);
+    });
+    state.coming.emplace(std::move(key), std::move(coming));
+    return nullptr;
+  }
+  if (!known->second->isDone.load(std::memory_order_acquire) || !PictureTime::IsLeft()) return nullptr;
+  const PictureTime::Making making;
+  const std::shared_ptr<Coming> coming = std::move(known->second);
+  state.coming.erase(known);
+  return coming->isPainted ? coming->painting.Finish() : DrawTile(name, scale);
 }
 
 std::shared_ptr<const Sprite> Drawn(std::string_view name) {
   State& state = The();
   if (auto known = state.drawn.find(name); known != state.drawn.end()) return known->second;
-  auto sprite = std::make_shared<Sprite>();
-  if (!Theme::Draw(name, state.scale, *sprite)) *sprite = DrawTile(name, state.scale);
-  return state.drawn[std::string(name)] = std::move(sprite);
+  return state.drawn[std::string(name)] = DrawNow(name, state.scale);
 }
 
 std::shared_ptr<const Sprite> Finer(std::string_view name, const Sprite& usual, float times) {
@@ -123,21 +180,31 @@ std::shared_ptr<const Sprite> Finer(std::string_view name, const Sprite& usual, 
   const int factor = times > 2 ? 3 : 2;
   std::string key = Concat(factor, name);
   if (auto known = state.fine.find(key); known != state.fine.end()) return known->second;
-  if (!PictureTime::IsLeft()) return nullptr;
-  const PictureTime::Making making;
-  auto sprite = std::make_shared<Sprite>();
-  const float scale = state.scale * static_cast<float>(factor);
-  if (!Theme::Draw(name, scale, *sprite)) *sprite = DrawTile(name, scale);
-  return state.fine[std::move(key)] = std::move(sprite);
+  auto sprite = DrawInTime(name, factor);
+  if (sprite) state.fine.emplace(std::move(key), sprite);
+  return sprite;
+}
+
+void PrepareTheme() {
+  for (std::string_view name : Theme::Names()) {
+    if (!name.starts_with("start_")) SpriteLibrary::Prepare(name);  // the first screen has come and gone
+  }
 }
 
 // A panel's first opening would wait for all that it shows.
 const bool isDrawnAhead = SpareTime::Add([] {
+  constexpr size_t kAtOnce = 4;  // or what is needed now would wait for them
   State& state = The();
-  const std::vector<std::string_view>& names = Theme::Names();
-  if (state.nextAhead >= names.size()) return false;
-  const std::string_view name = names[state.nextAhead++];
-  if (!name.starts_with("start_")) Drawn(name);  // the first screen has come and gone
+  if (!std::exchange(state.isThemeAhead, true)) PrepareTheme();
+  const auto made = std::ranges::find_if(
+      state.preparing, [](const std::string& name) { return SpriteLibrary::FindInTime(name) != nullptr; });
+  if (made != state.preparing.end()) {
+    state.preparing.erase(made);
+    return true;
+  }
+  if (state.ahead.empty() || state.preparing.size() == kAtOnce) return false;
+  state.preparing.push_back(std::move(state.ahead.front()));
+  state.ahead.pop_front();
   return true;
 });
 
@@ -298,8 +365,26 @@ std::shared_ptr<const Sprite> SpriteLibrary::Find(std::string_view name) {
 }
 
 std::shared_ptr<const Sprite> SpriteLibrary::FindInTime(std::string_view name) {
-  const bool isMade = PictureTime::IsLeft() || The().found.contains(name) || InAtlases(name);
-  return isMade ? Find(name) : nullptr;
+  State& state = The();
+  const bool isMade = !PictureTime::IsLimited() || name.empty() || state.found.contains(name) ||
+                      state.drawn.contains(name) || InAtlases(name);
+  if (isMade) return Find(name);
+  if (!PictureTime::IsLeft()) return nullptr;
+  const PictureTime::Making making;
+  // The source is asked once: from then on the picture is being painted.
+  const bool isComing = state.coming.contains(Concat(1, name));
+  std::shared_ptr<const Sprite> found = state.source && !isComing ? state.source(name) : nullptr;
+  if (!found && (found = DrawInTime(name, 1))) state.drawn.emplace(name, found);
+  if (found) state.found.emplace(name, found);
+  return found;
+}
+
+void SpriteLibrary::Prepare(std::string_view name) {
+  if (!name.empty() && !The().found.contains(name)) The().ahead.emplace_back(name);
+}
+
+void SpriteLibrary::AwaitPainter() {
+  ThePainter().Finish();
 }
 
 void SpriteLibrary::SetSource(Source source) {
@@ -309,6 +394,7 @@ void SpriteLibrary::SetSource(Source source) {
 
 void SpriteLibrary::Renew() {
   The().found.clear();
+  The().coming.clear();
   ++The().edition;
 }
 
@@ -353,7 +439,7 @@ void SpriteLibrary::SetPixelsPerUnit(float scale) {
   The().scale = scale;
   The().drawn.clear();
   The().fine.clear();
-  The().nextAhead = 0;
+  The().isThemeAhead = false;
   Renew();
 }
 

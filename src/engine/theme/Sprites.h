@@ -79,8 +79,11 @@ class SpriteLibrary {
  public:
   // None for an empty name only.
   static std::shared_ptr<const Sprite> Find(std::string_view name);
-  // For what is drawn anew in each frame: also none while the frame has no time to make it.
+  // For what is drawn anew in each frame: also none while another thread paints it.
   static std::shared_ptr<const Sprite> FindInTime(std::string_view name);
+  // Has it made in spare time.
+  static void Prepare(std::string_view name);
+  static void AwaitPainter();              // for tests: blocks until that thread has nothing left
   static bool Has(std::string_view name);  // a picture made for it, not a tile
 
   // Sprites are found in any of the added atlases, the last one first.

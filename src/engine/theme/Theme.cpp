@@ -4,7 +4,7 @@
 #include <cmath>
 #include <span>
 
-#include "engine/theme/Sprites.h"
+#include "engine/theme/Painting.h"
 #include "engine/theme/ThemeFaces.h"
 #include "engine/theme/ThemeIcons.h"
 
@@ -433,14 +433,14 @@ std::vector<std::span<const Recipe>>& Recipes() {
   return *recipes;
 }
 
-void DrawRecipe(const Recipe& recipe, float scale, Sprite& sprite) {
+void Follow(const Recipe& recipe, float scale, Painting& painting) {
   const float over = recipe.overhang;
   Sketch sketch(recipe.size.x + 2 * over, recipe.size.y + 2 * over, scale);
   recipe.draw(sketch, {over, over, recipe.size.x, recipe.size.y});
-  sprite.texture = sketch.Finish();
-  sprite.size = recipe.size;
-  sprite.border = Border::All(recipe.border);
-  sprite.overhang = Border::All(over);
+  painting.Take(sketch);
+  painting.sprite.size = recipe.size;
+  painting.sprite.border = Border::All(recipe.border);
+  painting.sprite.overhang = Border::All(over);
 }
 
 }  // namespace
@@ -508,12 +508,12 @@ bool Theme::Add(const Recipe* rows, size_t count) {
   return true;
 }
 
-bool Theme::Draw(std::string_view name, float scale, Sprite& sprite) {
-  sprite.name = name;
+bool Theme::Paint(std::string_view name, float scale, Painting& painting) {
+  painting.sprite.name = name;
   for (std::span<const Recipe> rows : Recipes()) {
     auto known = std::ranges::find(rows, name, &Recipe::name);
     if (known == rows.end()) continue;
-    DrawRecipe(*known, scale, sprite);
+    Follow(*known, scale, painting);
     return true;
   }
   Sketch sketch(kIconSide, kIconSide, scale);
@@ -521,8 +521,8 @@ bool Theme::Draw(std::string_view name, float scale, Sprite& sprite) {
   if (!ThemeIcons::Draw(name, sketch, center, 0.95f) && !ThemeFaces::Draw(name, sketch, center, 20)) {
     return false;
   }
-  sprite.texture = sketch.Finish();
-  sprite.size = {kIconSide, kIconSide};
+  painting.Take(sketch);
+  painting.sprite.size = {kIconSide, kIconSide};
   return true;
 }
 

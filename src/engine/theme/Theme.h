@@ -23,7 +23,7 @@
 #include "engine/values/Math.h"
 
 class Sketch;
-struct Sprite;
+struct Painting;
 
 struct Theme {
   // Texts.
@@ -78,7 +78,8 @@ struct Theme {
     return Add(rows, count);
   }
 
-  // Draws a sprite of the theme at so many pixels a unit; false when there is none of that name.
-  static bool Draw(std::string_view name, float scale, Sprite& sprite);
+  // Paints a sprite of the theme at so many pixels a unit; false when there is none of that name. On any
+  // thread.
+  static bool Paint(std::string_view name, float scale, Painting& painting);
   static const std::vector<std::string_view>& Names();
 };
