@@ -1,6 +1,7 @@
 // How long the frame takes in which a panel opens for the first time, without the filling of pixels, which is
 // the graphics processor's work.
 #include "bench/Ratio.h"
+#include "bench/TimedRenderer.h"
 #include "city/CityManager.h"
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
@@ -9,13 +10,13 @@
 #include "data/bundles/PictureSheets.h"
 #include "engine/drawing/PackedPictures.h"
 #include "engine/drawing/PictureTime.h"
-#include "engine/drawing/SoftwareRenderer.h"
 #include "engine/files/FileWorker.h"
 #include "engine/files/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/SpareTime.h"
+#include "engine/theme/Sprites.h"
 #include "engine/values/Log.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
@@ -26,35 +27,6 @@
 namespace {
 
 constexpr float kSpare = 0.002f;  // seconds of each frame, as the program has it
-
-double drawing = 0;
-
-class TimedRenderer : public SoftwareRenderer {
- public:
-  TimedRenderer() : SoftwareRenderer(nullptr) {}
-  void Clear(TexturePage& target, uint32_t color) override {
-    double start = WorkedSeconds();
-    SoftwareRenderer::Clear(target, color);
-    drawing += WorkedSeconds() - start;
-  }
-  void ClearDepth(TexturePage& target) override {
-    double start = WorkedSeconds();
-    SoftwareRenderer::ClearDepth(target);
-    drawing += WorkedSeconds() - start;
-  }
-  void Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
-            std::span<const Batch> batches) override {
-    double start = WorkedSeconds();
-    SoftwareRenderer::Draw(target, vertices, batches);
-    drawing += WorkedSeconds() - start;
-  }
-};
-
-double Own(const std::function<void()>& work) {
-  const double start = WorkedSeconds(), drawn = drawing;
-  work();
-  return (WorkedSeconds() - start - (drawing - drawn)) * 1000;
-}
 
 // Pictures that were drawn when the game was built are there, as they are for a player.
 void LoadBundles() {
@@ -106,6 +78,7 @@ double Measure(const Opening& opening) {
   for (int i = 0; i < 3; ++i) {
     SpareTime::Use(60);
     FileWorker::Finish();
+    SpriteLibrary::AwaitPainter();
     FrameLoop::Step(0.016f);
   }
   PictureTime::Limit(0.001f);
@@ -113,7 +86,7 @@ double Measure(const Opening& opening) {
   BaseBuilding* building = CityManager::instance().GetMaxBuildByType(opening.building);
   double longest = 0;
   for (int frame = 0; frame < 10; ++frame) {
-    const double own = Own([&] {
+    const double own = TimedRenderer::Own([&] {
       if (frame == 0)
         UIManager::instance().OpenUI(*opening.info, building ? Args{building, 0, 0} : Args{1, 0});
       FrameLoop::Step(0.016f);
@@ -163,7 +136,7 @@ RATIO(SpareTimeOfAFrameToItsLimit, 3) {
   Renderer::Use(std::make_unique<BlankRenderer>());
   double longest = 0;
   for (int frame = 0; frame < 1500; ++frame) {
-    longest = std::max(longest, Own([] { SpareTime::Use(kSpare); }));
+    longest = std::max(longest, TimedRenderer::Own([] { SpareTime::Use(kSpare); }));
     FrameLoop::Step(0.016f);
   }
   return longest / (kSpare * 1000);

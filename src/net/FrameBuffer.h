@@ -1,8 +1,8 @@
 // The bytes of one connection that are no packets yet. Frames may be cut anywhere between two reads.
 #pragma once
 
+#include <memory>
 #include <string_view>
-#include <vector>
 
 #include "net/PacketParser.h"
 
@@ -15,7 +15,7 @@ class FrameBuffer {
   template<class F>
   void Receive(std::string_view bytes, F&& onPacket) {
     Append(bytes);
-    while (parser.Parse(bytesBuffer.data(), bufferIndex, bufferCount)) onPacket(parser.GetPacket());
+    while (parser.Parse(bytesBuffer.get(), bufferIndex, bufferCount)) onPacket(parser.GetPacket());
   }
   // Forgets what an earlier connection has left.
   void Reset() {
@@ -27,8 +27,9 @@ class FrameBuffer {
   void Append(std::string_view bytes);
 
   PacketParser parser;
-  std::vector<char> bytesBuffer = std::vector<char>(0x100000);  // grows for longer frames
-  int bufferIndex = 0;                                          // the first byte not parsed yet
+  int capacity = 0x100000;  // grows for longer frames
+  std::unique_ptr<char[]> bytesBuffer = std::make_unique_for_overwrite<char[]>(capacity);
+  int bufferIndex = 0;  // the first byte not parsed yet
   int bufferCount = 0;
 };
 

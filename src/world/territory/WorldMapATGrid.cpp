@@ -53,7 +53,10 @@ void WorldMapATGrid::ForEachClaimed(const Building& building, Visit visit) {
 // ---- processing
 
 void WorldMapATGrid::ClaimTiles() {
-  if (!tiles) tiles.reset(static_cast<int*>(std::calloc(static_cast<size_t>(kSide) * kSide, sizeof(int))));
+  if (!tiles) {
+    const size_t size = kSquares * kSquares * kSquare * kSquare;
+    tiles.reset(static_cast<int*>(std::calloc(size, sizeof(int))));
+  }
   if (!tiles) throw std::bad_alloc();
   for (const Building& building : buildsSorted) {
     ForEachClaimed(building, [&](int x, int y) { At(x, y) = 0; });
@@ -89,7 +92,7 @@ void WorldMapATGrid::TraceBorders() {
 
 int WorldMapATGrid::OwnerOf(int x, int y) const {
   if (!tiles || !WorldMapUtils::IsInKingdom(x, y)) return 0;
-  return std::abs(tiles[static_cast<size_t>(x * kSide + y)]);
+  return std::abs(tiles[PlaceOf(x, y)]);
 }
 
 // Walks along the land's edge, from the left side of this tile upwards until it comes there again.

@@ -69,10 +69,16 @@ class WorldMapATGrid {
   static RectPoint ClaimOf(const Building& building);
   template<class Visit>
   void ForEachClaimed(const Building& building, Visit visit);
-  int& At(int x, int y) { return tiles[static_cast<size_t>(x * kSide + y)]; }
+  // Squares of tiles lie together: claims touch few pages of memory, and each costs time when it comes up.
+  static size_t PlaceOf(int x, int y) {
+    const int square = x / kSquare * kSquares + y / kSquare;
+    return static_cast<size_t>((square * kSquare + x % kSquare) * kSquare + y % kSquare);
+  }
+  int& At(int x, int y) { return tiles[PlaceOf(x, y)]; }
   Border Follow(int x, int y);
 
   static constexpr int kSide = WorldMapDef::TerritoryGridMaxLen;
+  static constexpr int kSquare = 32, kSquares = (kSide + kSquare - 1) / kSquare;
 
   OrderedMap<int, Building> builds;    // by the numbers of their tiles
   std::vector<Building> buildsSorted;  // the oldest first, as of the last processing
