@@ -1,6 +1,7 @@
 #include "world/points/PointPictures.h"
 
 #include "data/ConfigLoader.h"
+#include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/points/WorldPoint.h"
@@ -41,13 +42,32 @@ void PointPictures::Draw() {
     city.set_level(level);
     DrawPlace(city);
   }
+  for (const auto& row : ConfigLoader::Get<ConfPlayerSkin>().dict) {
+    auto& skin = *city.mutable_expandinfo()->add_userskinequiplist();
+    skin.set_skinid(row.Id);
+    skin.set_end_time(-1);
+    DrawPlace(city);
+    city.clear_expandinfo();
+  }
   Point field = PointOf(Point::RESOURCE);
   for (const auto& row : ConfigLoader::Get<ConfMapResource>().dict) {
     field.set_resourceid(row.Id);
     DrawPlace(field);
   }
-  for (auto [type, width] :
-       {std::pair(Point::ENCAMPMENT, 1), {Point::RALLY_BOSS, 2}, {Point::ALLIANCE_FLAG, 1}}) {
+  for (const char* flag : {"gatherflag_1", "gatherflag_2", "gatherflag_3"}) MapPicture::Of(flag);
+  constexpr std::pair<Point::WorldPointType, int> kPlaces[] = {
+      {Point::ENCAMPMENT, 1},
+      {Point::RALLY_BOSS, 2},
+      {Point::ALLIANCE_FLAG, 1},
+      {Point::ALLIANCE_TOWER, 2},
+      {Point::ALLIANCE_RESOURCE_FOOD, 2},
+      {Point::ALLIANCE_RESOURCE_WOOD, 2},
+      {Point::ALLIANCE_RESOURCE_STONE, 2},
+      {Point::ALLIANCE_RESOURCE_ORE, 2},
+      {Point::ALLIANCE_DEPOT, 2},
+      {Point::ALLIANCE_HOSPITAL, 2},
+  };
+  for (auto [type, width] : kPlaces) {
     Point place = PointOf(type);
     place.set_width(width);
     DrawPlace(place);
