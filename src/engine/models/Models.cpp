@@ -102,14 +102,28 @@ SceneObject* AddSolid(SceneObject* parent, const std::string& name, std::shared_
   return object;
 }
 
-// A child for each limb, and the motions that it can make.
-void AddLimbs(SceneObject* solid, const Models::Family& family, std::string_view name) {
+std::vector<Solids::Limb> LimbsOf(const Models::Family& family, std::string_view name, float scale) {
   Solids s(SeedOf(name));
   s.KeepLimbs();
-  s.At({}, 0, family.scale);
+  s.At({}, 0, scale);
   family.build(s, GradeOf(name), name);
-  const std::vector<Solids::Limb> limbs = s.FinishLimbs();
-  solid->Get<MeshRenderer>()->SetMesh(limbs[0].mesh);
+  return s.FinishLimbs();
+}
+
+Mesh::Box BoundsOf(const std::vector<Solids::Limb>& limbs) {
+  Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
+  for (const Solids::Limb& limb : limbs) {
+    for (Vector3 vertex : limb.mesh->vertices) {
+      const Vector3 point = limb.place * vertex;
+      low = {std::min(low.x, point.x), std::min(low.y, point.y), std::min(low.z, point.z)};
+      high = {std::max(high.x, point.x), std::max(high.y, point.y), std::max(high.z, point.z)};
+    }
+  }
+  return {(low + high) * 0.5f, (high - low) * 0.5f};
+}
+
+// A child for each limb, and the motions that it can make.
+void AddLimbs(SceneObject* solid, const std::vector<Solids::Limb>& limbs, const Models::Family& family) {
   std::vector<SceneObject*> joints{solid};
   for (size_t i = 1; i < limbs.size(); ++i) {
     const Solids::Limb& limb = limbs[i];
@@ -185,25 +199,14 @@ void Join(Mesh& house, const Solids::Limb& limb) {
 
 // Flags wave and chimneys smoke: the limbs of a building.
 void AddLife(SceneObject* solid, const Models::Family& family, std::string_view name) {
-  Solids s(SeedOf(name));
-  s.KeepLimbs();
-  family.build(s, GradeOf(name), name);
-  std::vector<Solids::Limb> limbs = s.FinishLimbs();
+  std::vector<Solids::Limb> limbs = LimbsOf(family, name, 1);
   if (limbs.size() < 2) return;
   std::erase_if(limbs, [&](const Solids::Limb& limb) {
     const bool isStill = !limb.path.empty() && limb.path != "flag" && limb.path != "smoke";
     if (isStill) Join(*limbs[0].mesh, limb);
     return isStill;
   });
-  Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
-  for (const Solids::Limb& limb : limbs) {
-    for (Vector3 vertex : limb.mesh->vertices) {
-      const Vector3 point = limb.place * vertex;
-      low = {std::min(low.x, point.x), std::min(low.y, point.y), std::min(low.z, point.z)};
-      high = {std::max(high.x, point.x), std::max(high.y, point.y), std::max(high.z, point.z)};
-    }
-  }
-  const float scale = ScaleToFit((high - low) / 2, family.cells);
+  const float scale = ScaleToFit(BoundsOf(limbs).half, family.cells);
   Fit(*limbs[0].mesh, scale);
   solid->Get<MeshRenderer>()->SetMesh(limbs[0].mesh);
   for (size_t i = 1; i < limbs.size(); ++i) {
@@ -301,10 +304,12 @@ SceneObject* Models::Template(std::string_view name) {
   const Kind kind = KindOf(name);
   Vector2 cells = Footprint(name);
   SceneObject* root = SceneObject::CreateTemplate("Model");
+  const std::vector<Solids::Limb> limbs =
+      kind == Kind::Figure ? LimbsOf(*family, name, family->scale) : std::vector<Solids::Limb>();
   if (kind != Kind::Ground && kind != Kind::Flat) {
     auto* shadow = SceneObject::Create("shadow", root)->Add<ShadowRenderer>();
     if (kind == Kind::Figure) {  // it turns and moves
-      const Mesh::Box& bounds = Solid(name)->Bounds();
+      const Mesh::Box bounds = BoundsOf(limbs);
       shadow->size = {bounds.half.x * 2.5f, bounds.half.z * 2.5f};
       shadow->object->SetLocalPosition({bounds.center.x, 0, bounds.center.z});
     } else {
@@ -317,8 +322,9 @@ SceneObject* Models::Template(std::string_view name) {
     shadow->SetSortingOrder(kShadowOrder);
   }
   int order = kind == Kind::Ground ? kGroundOrder : kind == Kind::Flat ? kFlatOrder : 0;
-  SceneObject* solid = AddSolid(root, std::string(name), Solid(name), order);
-  if (kind == Kind::Figure) AddLimbs(solid, *family, name);
+  const std::shared_ptr<Mesh>& mesh = limbs.empty() ? Solid(name) : limbs[0].mesh;
+  SceneObject* solid = AddSolid(root, std::string(name), mesh, order);
+  if (!limbs.empty()) AddLimbs(solid, limbs, *family);
   if (kind == Kind::Building) {
     if (family) AddLife(solid, *family, name);
     AddBuildingParts(root, family, cells);
